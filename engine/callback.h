@@ -14,20 +14,21 @@ Value callByName(Object& owner, const Text& method, std::span<const Value> argum
 
 // A call to make later: a method of an object, by pointer or by name, or a function. It may take
 // fewer arguments than it is given. It keeps a plain owner alive and ends with a scene object.
-template <class... Args> class Callback {
+template<class... Args>
+class Callback {
 public:
     Callback() = default;
     Callback(std::nullptr_t) {}
 
-    template <class Owner, class Method>
-    requires std::is_member_function_pointer_v<Method> Callback(Owner* owner, Method method)
+    template<class Owner, class Method>
+        requires std::is_member_function_pointer_v<Method>
+    Callback(Owner* owner, Method method)
         : target_(std::make_shared<OfMethod<Owner, Method>>(owner, method))
     {
     }
-    template <class Owner, class Method>
-    requires std::is_member_function_pointer_v<Method> Callback(const Ref<Owner>& owner,
-                                                                Method method)
-        : Callback(owner.get(), method)
+    template<class Owner, class Method>
+        requires std::is_member_function_pointer_v<Method>
+    Callback(const Ref<Owner>& owner, Method method) : Callback(owner.get(), method)
     {
     }
     Callback(const Ref<Object>& owner, Text method)
@@ -35,17 +36,17 @@ public:
     {
     }
     // A function that ends with its owner.
-    template <class Function>
-    requires(std::is_class_v<Function> && !std::convertible_to<Function, Text>)
-        Callback(const Ref<Object>& owner, Function function)
+    template<class Function>
+        requires(std::is_class_v<Function> && !std::convertible_to<Function, Text>)
+    Callback(const Ref<Object>& owner, Function function)
         : target_(std::make_shared<OfFunction<Function>>(owner, std::move(function)))
     {
     }
-    template <class Function>
-    requires(!std::same_as<std::remove_cvref_t<Function>, Callback> &&
-             (std::is_class_v<std::remove_cvref_t<Function>> ||
-              std::is_function_v<std::remove_pointer_t<std::remove_cvref_t<Function>>>))
-        Callback(Function&& function)
+    template<class Function>
+        requires(!std::same_as<std::remove_cvref_t<Function>, Callback> &&
+                 (std::is_class_v<std::remove_cvref_t<Function>> ||
+                  std::is_function_v<std::remove_pointer_t<std::remove_cvref_t<Function>>>))
+    Callback(Function&& function)
         : target_(std::make_shared<OfFunction<std::decay_t<Function>>>(
               nullptr, std::forward<Function>(function)))
     {
@@ -60,7 +61,7 @@ public:
     void operator()(Args... args) const
     {
         if (live()) {
-            const std::shared_ptr<const Target> target = target_; // the call may replace this one
+            const std::shared_ptr<const Target> target = target_;  // the call may replace this one
             target->call(args...);
         }
     }
@@ -84,26 +85,24 @@ private:
     };
 
     // Calls with as many leading arguments as the function takes.
-    template <size_t count = sizeof...(Args), class Function, class... Bound>
+    template<size_t count = sizeof...(Args), class Function, class... Bound>
     static void callWithFitting(const Function& function, std::tuple<Args&...> args, Bound... bound)
     {
-        constexpr bool fits = []<size_t... i>(std::index_sequence<i...>)
-        {
+        constexpr bool fits = []<size_t... i>(std::index_sequence<i...>) {
             return std::is_invocable_v<const Function&, Bound...,
                                        std::tuple_element_t<i, std::tuple<Args&...>>...>;
-        }
-        (std::make_index_sequence<count>());
+        }(std::make_index_sequence<count>());
         static_assert(fits || count > 0, "the callback's arguments don't fit this function");
         if constexpr (fits)
-            [&]<size_t... i>(std::index_sequence<i...>)
-            {
+            [&]<size_t... i>(std::index_sequence<i...>) {
                 std::invoke(function, bound..., std::get<i>(args)...);
-            }
-        (std::make_index_sequence<count>());
-        else callWithFitting<count - 1>(function, args, bound...);
+            }(std::make_index_sequence<count>());
+        else
+            callWithFitting<count - 1>(function, args, bound...);
     }
 
-    template <class Owner, class Method> struct OfMethod final : Target {
+    template<class Owner, class Method>
+    struct OfMethod final : Target {
         Method method;
 
         OfMethod(Owner* owner, Method method) : Target(Ref<Owner>(owner)), method(method) {}
@@ -135,7 +134,8 @@ private:
             return same && same->owner == this->owner && same->method == method;
         }
     };
-    template <class Function> struct OfFunction final : Target {
+    template<class Function>
+    struct OfFunction final : Target {
         Function function;
 
         OfFunction(Ref<Object> owner, Function function)
@@ -153,7 +153,8 @@ private:
 
 // Those who want to be told. A call reaches the listeners present at its start, each guarded; dead
 // ones drop out.
-template <class... Args> class Event {
+template<class... Args>
+class Event {
 public:
     void add(Callback<Args...> listener) { listeners_.add(std::move(listener)); }
     void remove(const Callback<Args...>& listener) { listeners_.remove(listener); }

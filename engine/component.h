@@ -37,8 +37,8 @@ protected:
 
     virtual void onCreate() {}
     virtual void onEnable() {}
-    virtual void onStart() {}      // before the first frame
-    virtual void onFixedFrame() {} // once per fixed step of game time
+    virtual void onStart() {}       // before the first frame
+    virtual void onFixedFrame() {}  // once per fixed step of game time
     virtual void onFrame() {}
     virtual void onLateFrame() {}
     virtual void onDisable() {}
@@ -48,7 +48,7 @@ protected:
     virtual void onWillRender() {}
     virtual void onFocus(bool) {}
     virtual void onPause(bool) {}
-    virtual void onVisible(bool) {} // enters or leaves a camera's view
+    virtual void onVisible(bool) {}  // enters or leaves a camera's view
 
 private:
     friend class Node;
@@ -59,7 +59,7 @@ private:
     Node* node_ = nullptr;
     bool enabled_ = true;
     Stage stage_ = Stage::New;
-    bool running_ = false; // between onEnable and onDisable
+    bool running_ = false;  // between onEnable and onDisable
     bool started_ = false;
     bool dying_ = false;
 };

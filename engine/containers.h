@@ -18,7 +18,7 @@
 
 namespace engine {
 
-using Text = std::string; // UTF-8
+using Text = std::string;  // UTF-8
 using Bytes = std::vector<uint8_t>;
 
 [[noreturn]] void throwRange(int64_t index, size_t size);
@@ -26,7 +26,8 @@ using Bytes = std::vector<uint8_t>;
 
 // The shared, counted body behind a List or a Map. Assignment shares it, clone() copies it. An
 // empty one costs nothing: the body is made when it is first filled or shared.
-template <class Body> class SharedBody {
+template<class Body>
+class SharedBody {
 public:
     SharedBody() = default;
     SharedBody(std::nullptr_t) : body_(noneBody()) {}
@@ -42,7 +43,7 @@ public:
     // False for a container that was never made; a default one is there, and empty.
     explicit operator bool() const { return body_ != noneBody(); }
     bool operator==(std::nullptr_t) const { return body_ == noneBody(); }
-    bool operator==(const SharedBody& other) const { return body_ == other.body_; } // identity
+    bool operator==(const SharedBody& other) const { return body_ == other.body_; }  // identity
 
 protected:
     struct Counted : Body {
@@ -86,11 +87,13 @@ struct Flag {
     Flag(bool value) : value(value) {}
     operator bool() const { return value; }
 };
-template <class T> using Items = std::vector<std::conditional_t<std::is_same_v<T, bool>, Flag, T>>;
+template<class T>
+using Items = std::vector<std::conditional_t<std::is_same_v<T, bool>, Flag, T>>;
 
 // Items that stay in place while somebody walks them: a change made meanwhile goes to a fresh copy,
 // and the walker finishes what it began.
-template <class Item> struct Walkable {
+template<class Item>
+struct Walkable {
     Items<Item> items;
 
     std::span<Item> view() { return {reinterpret_cast<Item*>(items.data()), items.size()}; }
@@ -123,7 +126,8 @@ private:
 };
 
 // Walks the items that were there at its start. Keeps the container's body alive meanwhile.
-template <class Handle, class Item> class Walk {
+template<class Handle, class Item>
+class Walk {
 public:
     Walk(const Handle& handle, Walkable<Item>* walkable) : handle_(handle), walkable_(walkable)
     {
@@ -164,7 +168,8 @@ private:
     Item* end_ = nullptr;
 };
 
-template <class T> class List : public SharedBody<Walkable<T>> {
+template<class T>
+class List : public SharedBody<Walkable<T>> {
     using Base = SharedBody<Walkable<T>>;
 
 public:
@@ -218,7 +223,8 @@ public:
             removeAt(index);
         return index >= 0;
     }
-    template <class Predicate> int removeIf(Predicate matches) const
+    template<class Predicate>
+    int removeIf(Predicate matches) const
     {
         return int(std::erase_if(change(), matches));
     }
@@ -232,7 +238,8 @@ public:
     void resize(int size, const T& filler = T()) const { change().resize(size_t(size), filler); }
     void reserve(int size) const { change().reserve(size_t(size)); }
 
-    template <class Less = std::less<>> void sort(Less less = {}) const // stable
+    template<class Less = std::less<>>
+    void sort(Less less = {}) const  // stable
     {
         Items<T>& items = change();
         std::stable_sort(items.begin(), items.end(), less);
@@ -259,16 +266,18 @@ private:
     Items<T>& change() const { return this->body().forChange(); }
 };
 
-template <class K, class V> struct MapEntry {
+template<class K, class V>
+struct MapEntry {
     K key;
     V value;
     bool removed = false;
 };
 
 // Entries in the order of their insertion, found through a hash index once there are enough.
-template <class K, class V> struct MapBody : Walkable<MapEntry<K, V>> {
+template<class K, class V>
+struct MapBody : Walkable<MapEntry<K, V>> {
     static constexpr size_t unindexedSize = 8;
-    std::vector<int32_t> index; // open addressing; -1 free, -2 removed
+    std::vector<int32_t> index;  // open addressing; -1 free, -2 removed
     size_t live = 0;
 
     int32_t find(const K& key) const
@@ -348,7 +357,8 @@ private:
 
 // Walks in insertion order; a replaced value keeps its place. A walk yields entries with `key` and
 // `value`.
-template <class K, class V> class Map : public SharedBody<MapBody<K, V>> {
+template<class K, class V>
+class Map : public SharedBody<MapBody<K, V>> {
     using Base = SharedBody<MapBody<K, V>>;
     using Entry = MapEntry<K, V>;
 

@@ -9,19 +9,19 @@ struct Fault : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-struct NoneFault : Fault { // reached through a reference that refers to nothing
+struct NoneFault : Fault {  // reached through a reference that refers to nothing
     using Fault::Fault;
 };
-struct KindFault : Fault { // a value of another kind than asked for
+struct KindFault : Fault {  // a value of another kind than asked for
     using Fault::Fault;
 };
-struct RangeFault : Fault { // an index outside its list
+struct RangeFault : Fault {  // an index outside its list
     using Fault::Fault;
 };
-struct KeyFault : Fault { // a missing key, or a present one added again
+struct KeyFault : Fault {  // a missing key, or a present one added again
     using Fault::Fault;
 };
-struct NameFault : Fault { // an unknown class, method, field or layer
+struct NameFault : Fault {  // an unknown class, method, field or layer
     using Fault::Fault;
 };
 

@@ -14,7 +14,7 @@ void warning(const Text& text, const Ref<Object>& about = {});
 void error(const Text& text, const Ref<Object>& about = {});
 void exception(const std::exception& problem, std::string_view context);
 
-Event<Text, Text, LogType>& received(); // text, call stack, type
+Event<Text, Text, LogType>& received();  // text, call stack, type
 
 // Hands what was written since the last call to the listeners; the frame does it.
 void deliver();

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-inline constexpr float degrees = 3.14159265358979f / 180; // times an angle in degrees: radians
+inline constexpr float degrees = 3.14159265358979f / 180;  // times an angle in degrees: radians
 
 struct Vec2 {
     float x = 0, y = 0;
@@ -112,7 +112,8 @@ inline Vec3 normalized(Vec3 a)
     const float size = length(a);
     return size > 1e-5f ? a / size : Vec3();
 }
-template <class T> constexpr T lerp(T a, T b, float t)
+template<class T>
+constexpr T lerp(T a, T b, float t)
 {
     return a + (b - a) * t;
 }
@@ -121,10 +122,10 @@ template <class T> constexpr T lerp(T a, T b, float t)
 struct Quat {
     float x = 0, y = 0, z = 0, w = 1;
 
-    static Quat fromEuler(Vec3 angles); // degrees, applied in the order z, x, y
+    static Quat fromEuler(Vec3 angles);  // degrees, applied in the order z, x, y
     static Quat aroundAxis(Vec3 axis, float angle);
     static Quat looking(Vec3 forward, Vec3 up = {0, 1, 0});
-    Vec3 toEuler() const; // each from 0 to below 360
+    Vec3 toEuler() const;  // each from 0 to below 360
     Quat inverse() const { return {-x, -y, -z, w}; }
     bool operator==(const Quat&) const = default;
 };
@@ -136,7 +137,7 @@ struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
     static Color fromBytes(int r, int g, int b, int a = 255);
-    static Color fromHex(uint32_t rgb, float a = 1); // 0xRRGGBB
+    static Color fromHex(uint32_t rgb, float a = 1);  // 0xRRGGBB
     bool operator==(const Color&) const = default;
 };
 constexpr Color operator*(Color a, Color b)
@@ -156,7 +157,7 @@ constexpr Color operator-(Color a, Color b)
     return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a};
 }
 
-struct Rect { // x and y are its lower left corner
+struct Rect {  // x and y are its lower left corner
     float x = 0, y = 0, width = 0, height = 0;
     bool contains(Vec2 p) const
     {

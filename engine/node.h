@@ -34,34 +34,38 @@ public:
     void setParent(const Ref<Node>& parent, bool keepWorld = false);
     int childCount() const { return int(children_.size()); }
     Ref<Node> child(int index) const;
-    List<Ref<Node>> children() const; // as they are now: walk it to destroy or move them
+    List<Ref<Node>> children() const;  // as they are now: walk it to destroy or move them
     int index() const;
     void setIndex(int index);
     void moveFirst() { setIndex(0); }
     void moveLast();
 
-    Ref<Node> find(std::string_view path) const; // "A/B": exact names from a direct child down
-    Ref<Node> findBelow(std::string_view name);  // this node, then depth first
+    Ref<Node> find(std::string_view path) const;  // "A/B": exact names from a direct child down
+    Ref<Node> findBelow(std::string_view name);   // this node, then depth first
 
-    template <class T> Ref<T> component() const
+    template<class T>
+    Ref<T> component() const
     {
         for (const Ref<Component>& component : components_)
             if (Ref<T> found = component.as<T>())
                 return found;
         return nullptr;
     }
-    template <class T = Component> List<Ref<T>> components() const
+    template<class T = Component>
+    List<Ref<T>> components() const
     {
         List<Ref<T>> found;
         collect<T>(found);
         return found;
     }
     // The first one on this node or below it, depth first.
-    template <class T> Ref<T> below(bool hidden = false) const
+    template<class T>
+    Ref<T> below(bool hidden = false) const
     {
         return hidden || activeInTree() ? firstBelow<T>(hidden) : nullptr;
     }
-    template <class T> List<Ref<T>> allBelow(bool hidden = false) const
+    template<class T>
+    List<Ref<T>> allBelow(bool hidden = false) const
     {
         List<Ref<T>> found;
         if (hidden || activeInTree())
@@ -69,14 +73,16 @@ public:
         return found;
     }
     // The first one on this node or above it.
-    template <class T> Ref<T> above() const
+    template<class T>
+    Ref<T> above() const
     {
         for (const Node* node = this; node; node = node->parent_)
             if (Ref<T> found = node->component<T>())
                 return found;
         return nullptr;
     }
-    template <class T> Ref<T> add()
+    template<class T>
+    Ref<T> add()
     {
         Ref<T> component = make<T>();
         attach(component);
@@ -115,7 +121,7 @@ public:
     // Runs that method of every component that has it.
     void send(const Text& method, const Value& argument = {}, bool mustAnswer = false);
 
-    NodeEvents& events(); // the callbacks of pointer and keys
+    NodeEvents& events();  // the callbacks of pointer and keys
     bool hasEvents() const { return events_ != nullptr; }
 
 private:
@@ -124,9 +130,10 @@ private:
 
     Node();
     void attach(const Ref<Component>& component);
-    void touch(); // the place of this node and of all below has changed
+    void touch();  // the place of this node and of all below has changed
 
-    template <class T> Ref<T> firstBelow(bool hidden) const
+    template<class T>
+    Ref<T> firstBelow(bool hidden) const
     {
         Ref<T> found = component<T>();
         for (size_t i = 0; !found && i < children_.size(); ++i)
@@ -134,13 +141,15 @@ private:
                 found = children_[i]->firstBelow<T>(hidden);
         return found;
     }
-    template <class T> void collect(List<Ref<T>>& found) const
+    template<class T>
+    void collect(List<Ref<T>>& found) const
     {
         for (const Ref<Component>& component : components_)
             if (Ref<T> match = component.as<T>())
                 found.add(std::move(match));
     }
-    template <class T> void collectBelow(List<Ref<T>>& found, bool hidden) const
+    template<class T>
+    void collectBelow(List<Ref<T>>& found, bool hidden) const
     {
         collect<T>(found);
         for (const Ref<Node>& child : children_)
@@ -154,7 +163,7 @@ private:
     bool dying_ = false;
     bool inScene_ = false;
     bool changed_ = true;
-    mutable bool placed_ = false; // world_ is up to date
+    mutable bool placed_ = false;  // world_ is up to date
     Node* parent_ = nullptr;
     std::vector<Ref<Node>> children_;
     std::vector<Ref<Component>> components_;
@@ -174,12 +183,12 @@ Ref<Node> instantiate(const Ref<Node>& source, const Ref<Node>& parent = {});
 void destroy(const Ref<Object>& object, float gameSeconds = 0);
 void destroyNow(const Ref<Object>& object);
 
-Ref<Node> findNode(std::string_view path); // in the whole scene, active ones first
+Ref<Node> findNode(std::string_view path);  // in the whole scene, active ones first
 Ref<Node> findTagged(std::string_view tag);
 void keepOnReload(const Ref<Node>& node);
 void reloadScene();
 
-int layerNumber(std::string_view name); // a NameFault for an unknown one
+int layerNumber(std::string_view name);  // a NameFault for an unknown one
 uint32_t layerMask(std::initializer_list<std::string_view> names);
 
 }

@@ -35,7 +35,8 @@ protected:
     void die() { count_.fetch_or(deadBit, std::memory_order_relaxed); }
 
 private:
-    template <class T> friend class Ref;
+    template<class T>
+    friend class Ref;
 
     void retain() const { count_.fetch_add(1, std::memory_order_relaxed); }
     void release() const
@@ -45,7 +46,7 @@ private:
     }
 
     static constexpr uint32_t deadBit = 1u << 31;
-    mutable std::atomic<uint32_t> count_ = 1; // its maker's own, which make() takes over
+    mutable std::atomic<uint32_t> count_ = 1;  // its maker's own, which make() takes over
     mutable std::atomic<int32_t> id_ = 0;
 };
 
@@ -54,7 +55,8 @@ private:
 // The one kind of reference. It keeps its object in memory and sees a scene object die: from then
 // on it tests as none. Reaching through a none reference throws a NoneFault. T may be incomplete
 // where a Ref is only declared, held or dropped, and may be an interface outside Object.
-template <class T> class Ref {
+template<class T>
+class Ref {
 public:
     using Target = T;
 
@@ -63,9 +65,9 @@ public:
     Ref(T* object) : object_(object) { retain(); }
     Ref(const Ref& other) : object_(other.object_) { retain(); }
     Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
-    template <class U>
-    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
-        : object_(other.object_)
+    template<class U>
+        requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
+    Ref(const Ref<U>& other) : object_(other.object_)
     {
         retain();
     }
@@ -91,7 +93,8 @@ public:
     T* get() const { return *this ? target() : nullptr; }
 
     // The same object as another class; none if it is not one.
-    template <class U> Ref<U> as() const
+    template<class U>
+    Ref<U> as() const
     {
         Ref<U> result;
         if (*this && dynamic_cast<U*>(object_)) {
@@ -110,7 +113,8 @@ public:
     }
 
     // Identity; all references that test as none are equal.
-    template <class U> bool operator==(const Ref<U>& other) const
+    template<class U>
+    bool operator==(const Ref<U>& other) const
     {
         return alive() == other.alive();
     }
@@ -118,7 +122,8 @@ public:
     auto operator<=>(const Ref& other) const { return alive() <=> other.alive(); }
 
 private:
-    template <class U> friend class Ref;
+    template<class U>
+    friend class Ref;
     friend struct std::hash<Ref>;
 
     const Object* alive() const { return *this ? object_ : nullptr; }
@@ -143,14 +148,16 @@ private:
     Object* object_ = nullptr;
 };
 
-template <class T, class... Args> Ref<T> make(Args&&... args)
+template<class T, class... Args>
+Ref<T> make(Args&&... args)
 {
     return Ref<T>::adopt(new T(std::forward<Args>(args)...));
 }
 
 }
 
-template <class T> struct std::hash<engine::Ref<T>> {
+template<class T>
+struct std::hash<engine::Ref<T>> {
     size_t operator()(const engine::Ref<T>& ref) const noexcept
     {
         return std::hash<const void*>()(ref.alive());

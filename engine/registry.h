@@ -11,15 +11,15 @@ namespace engine {
 struct Field {
     const char* name;
     const Type& (*type)();
-    void* (*address)(void* self); // self is none for a static field
+    void* (*address)(void* self);  // self is none for a static field
     bool isStatic = false;
 };
 
 struct Method {
     const char* name;
-    int least = 0, most = 0; // how many arguments a call takes
+    int least = 0, most = 0;  // how many arguments a call takes
     Value (*call)(void* self, std::span<const Value> arguments);
-    void* (*entry)(); // where a patch hooks in; null where there is no body to patch
+    void* (*entry)();  // where a patch hooks in; null where there is no body to patch
     bool isStatic = false;
 };
 
@@ -30,9 +30,9 @@ struct BaseClass {
 };
 
 struct Class {
-    const char* name; // as scripts and messages write it: "LogicLibrary.GuideManagerLogic"
+    const char* name;  // as scripts and messages write it: "LogicLibrary.GuideManagerLogic"
     const std::type_info& info;
-    Ref<Object> (*create)(); // null for what can't be made without arguments
+    Ref<Object> (*create)();  // null for what can't be made without arguments
     std::span<const BaseClass> bases;
     std::span<const Field> fields;
     std::span<const Method> methods;
@@ -60,7 +60,7 @@ void setStatic(std::string_view className, std::string_view field, const Value& 
 // For those who walk the entries: templates, layouts, scripts, patches.
 const Class* find(std::string_view className);
 const Class* find(const std::type_info& info);
-const Class& classOf(const Object& object); // the nearest registered one
+const Class& classOf(const Object& object);  // the nearest registered one
 std::span<const Class* const> classes();
 
 // Takes over the entries of a folder; the generated code calls it before the program starts its

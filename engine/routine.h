@@ -43,7 +43,7 @@ private:
 
 struct Awaiter {
     Wait wait;
-    Routine inner; // runs in the place of the one that awaits it
+    Routine inner;  // runs in the place of the one that awaits it
 
     bool await_ready() const noexcept { return false; }
     void await_suspend(Routine::Handle waiting);
@@ -53,7 +53,7 @@ struct Awaiter {
 struct Routine::promise_type {
     Wait wait;
     Routine inner;
-    Value last; // what it yielded last
+    Value last;  // what it yielded last
     std::exception_ptr failure;
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
@@ -76,7 +76,7 @@ Wait endOfFrame();
 Wait seconds(double gameSeconds);
 Wait realSeconds(double seconds);
 Wait until(std::function<bool()> condition);
-Wait request(Ref<WebRequest> webRequest); // until it is done; stopping the routine aborts it
+Wait request(Ref<WebRequest> webRequest);  // until it is done; stopping the routine aborts it
 
 // A started routine, as its starter sees it.
 struct RunningRoutine;

@@ -24,7 +24,7 @@ struct ListType {
 struct MapType {
     int (*size)(const void* map);
     bool (*has)(const void* map, const Value& key);
-    Value (*get)(const void* map, const Value& key); // None for a missing key
+    Value (*get)(const void* map, const Value& key);  // None for a missing key
     void (*set)(const void* map, const Value& key, const Value&);
     bool (*remove)(const void* map, const Value& key);
     ValueList (*keys)(const void* map);
@@ -35,14 +35,16 @@ struct Type {
     const std::type_info& info;
     Value (*get)(const void* field);
     void (*set)(void* field, const Value&);
-    void (*copy)(void* to, const void* from, const CopyScope&); // null: copies start as constructed
-    void (*clear)(void* field);                                 // null: keeps nothing alive
+    void (*copy)(void* to, const void* from,
+                 const CopyScope&);  // null: copies start as constructed
+    void (*clear)(void* field);      // null: keeps nothing alive
     const ListType* list = nullptr;
     const MapType* map = nullptr;
 };
 
 // A field that every copy of a template starts anew: caches, running state.
-template <class T> struct Fresh {
+template<class T>
+struct Fresh {
     T value{};
     T* operator->() { return &value; }
     const T* operator->() const { return &value; }
@@ -52,10 +54,14 @@ template <class T> struct Fresh {
 
 namespace detail {
 
-template <class T> inline constexpr bool isList = false;
-template <class T> inline constexpr bool isList<List<T>> = true;
-template <class T> inline constexpr bool isMap = false;
-template <class K, class V> inline constexpr bool isMap<Map<K, V>> = true;
+template<class T>
+inline constexpr bool isList = false;
+template<class T>
+inline constexpr bool isList<List<T>> = true;
+template<class T>
+inline constexpr bool isMap = false;
+template<class K, class V>
+inline constexpr bool isMap<Map<K, V>> = true;
 
 void copyReference(void* to, const void* from, const CopyScope&);
 // Plain structs go field by field, through their class's entries.
@@ -63,26 +69,34 @@ void copyStruct(void* to, const void* from, const std::type_info&, const CopySco
 bool isRegistered(const std::type_info&);
 
 // Whether a value of T is complete in itself, so that its copy is a plain assignment.
-template <class T>
+template<class T>
 inline constexpr bool isPlain =
     std::is_arithmetic_v<T> || std::is_enum_v<T> || std::same_as<T, Text> || std::same_as<T, Bytes>;
-template <class T> inline constexpr bool isPlain<std::optional<T>> = isPlain<T>;
-template <class T, size_t n> inline constexpr bool isPlain<std::array<T, n>> = isPlain<T>;
+template<class T>
+inline constexpr bool isPlain<std::optional<T>> = isPlain<T>;
+template<class T, size_t n>
+inline constexpr bool isPlain<std::array<T, n>> = isPlain<T>;
 
-template <class T> void copyValue(T& to, const T& from, const CopyScope& scope);
+template<class T>
+void copyValue(T& to, const T& from, const CopyScope& scope);
 
 // Whether copies of a template take the field over at all.
-template <class T>
+template<class T>
 inline constexpr bool isCopied = isPlain<T> || isRef<T> || std::is_trivially_copyable_v<T>;
-template <class T>
-requires(std::is_pointer_v<T> ||
-         std::is_member_pointer_v<T>) inline constexpr bool isCopied<T> = false;
-template <class T> inline constexpr bool isCopied<Fresh<T>> = false;
-template <class T> inline constexpr bool isCopied<List<T>> = isCopied<T>;
-template <class T> inline constexpr bool isCopied<std::optional<T>> = isCopied<T>;
-template <class T, size_t n> inline constexpr bool isCopied<std::array<T, n>> = isCopied<T>;
+template<class T>
+    requires(std::is_pointer_v<T> || std::is_member_pointer_v<T>)
+inline constexpr bool isCopied<T> = false;
+template<class T>
+inline constexpr bool isCopied<Fresh<T>> = false;
+template<class T>
+inline constexpr bool isCopied<List<T>> = isCopied<T>;
+template<class T>
+inline constexpr bool isCopied<std::optional<T>> = isCopied<T>;
+template<class T, size_t n>
+inline constexpr bool isCopied<std::array<T, n>> = isCopied<T>;
 
-template <class T> void copyValue(T& to, const T& from, const CopyScope& scope)
+template<class T>
+void copyValue(T& to, const T& from, const CopyScope& scope)
 {
     if constexpr (isRef<T>)
         copyReference(&to, &from, scope);
@@ -98,7 +112,7 @@ template <class T> void copyValue(T& to, const T& from, const CopyScope& scope)
         to = from;
 }
 
-template <class T>
+template<class T>
 constexpr ListType listType = {
     [](const void* list) { return static_cast<const T*>(list)->size(); },
     [](const void* list, int index) { return Value((*static_cast<const T*>(list))[index]); },
@@ -111,7 +125,7 @@ constexpr ListType listType = {
     [](const void* list, int index) { static_cast<const T*>(list)->removeAt(index); },
 };
 
-template <class T>
+template<class T>
 constexpr MapType mapType = {
     [](const void* map) { return static_cast<const T*>(map)->size(); },
     [](const void* map, const Value& key) {
@@ -135,7 +149,8 @@ constexpr MapType mapType = {
     },
 };
 
-template <class T> constexpr Type describe()
+template<class T>
+constexpr Type describe()
 {
     Type type{typeid(T), nullptr, nullptr, nullptr, nullptr};
     if constexpr (std::copyable<T>) {
@@ -172,7 +187,8 @@ template <class T> constexpr Type describe()
 
 }
 
-template <class T> const Type& typeOf()
+template<class T>
+const Type& typeOf()
 {
     static constexpr Type type = detail::describe<T>();
     return type;

@@ -27,7 +27,7 @@ size_t Value::hash() const
             else if constexpr (requires { std::hash<T>()(value); })
                 return std::hash<T>()(value);
             else
-                return 0; // lists and maps as keys compare by identity; none is worth a hash
+                return 0;  // lists and maps as keys compare by identity; none is worth a hash
         },
         data_);
     return content ^ (data_.index() << 56);

@@ -13,7 +13,8 @@ namespace engine {
 
 class Value;
 struct Type;
-template <class T> const Type& typeOf();
+template<class T>
+const Type& typeOf();
 
 using ValueList = List<Value>;
 using ValueMap = Map<Value, Value>;
@@ -32,7 +33,8 @@ struct AnyBoxed : Object {
     virtual const Type& type() const = 0;
     virtual void* address() = 0;
 };
-template <class T> struct Boxed final : AnyBoxed {
+template<class T>
+struct Boxed final : AnyBoxed {
     T value;
 
     explicit Boxed(T value) : value(std::move(value)) {}
@@ -58,10 +60,14 @@ enum class Kind {
 };
 const char* kindName(Kind kind);
 
-template <class T> inline constexpr bool isRef = false;
-template <class T> inline constexpr bool isRef<Ref<T>> = true;
-template <class T> inline constexpr bool isOptional = false;
-template <class T> inline constexpr bool isOptional<std::optional<T>> = true;
+template<class T>
+inline constexpr bool isRef = false;
+template<class T>
+inline constexpr bool isRef<Ref<T>> = true;
+template<class T>
+inline constexpr bool isOptional = false;
+template<class T>
+inline constexpr bool isOptional<std::optional<T>> = true;
 
 // Anything that passes between scripts, events and the registry.
 class Value {
@@ -70,9 +76,9 @@ public:
     Value(std::nullptr_t) {}
     Value(const char* text) : data_(Text(text)) {}
     Value(std::string_view text) : data_(Text(text)) {}
-    template <class T>
-    requires(!std::same_as<std::remove_cvref_t<T>, Value>) Value(T&& value)
-        : data_(stored(std::forward<T>(value)))
+    template<class T>
+        requires(!std::same_as<std::remove_cvref_t<T>, Value>)
+    Value(T&& value) : data_(stored(std::forward<T>(value)))
     {
     }
 
@@ -80,29 +86,36 @@ public:
     explicit operator bool() const { return kind() != Kind::None; }
 
     // Whether exact<T>() would give a value.
-    template <class T> bool is() const;
+    template<class T>
+    bool is() const;
     // The value in the very kind of T; a KindFault for any other.
-    template <class T> T exact() const;
+    template<class T>
+    T exact() const;
     // As exact, but any integer that T can hold will do, a number for a float or double, and None
     // for a reference, a list, a map or an optional.
-    template <class T> T to() const;
+    template<class T>
+    T to() const;
 
-    bool operator==(const Value&) const = default; // kind and value: 100 is not "100"
+    bool operator==(const Value&) const = default;  // kind and value: 100 is not "100"
     size_t hash() const;
 
 private:
     using Data = std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, uint64_t, float,
                               double, Text, Bytes, Ref<Stream>, ValueList, ValueMap, Ref<Object>>;
-    template <class T> static Data stored(T&& value);
-    template <class T> static constexpr auto alternative();
-    template <class T> T convertNumber() const;
+    template<class T>
+    static Data stored(T&& value);
+    template<class T>
+    static constexpr auto alternative();
+    template<class T>
+    T convertNumber() const;
     [[noreturn]] void throwKind(const std::type_info& wanted) const;
 
     Data data_;
 };
 
 // The type in which a Value keeps a T: the standing integer of its width, a reference for objects.
-template <class T> constexpr auto Value::alternative()
+template<class T>
+constexpr auto Value::alternative()
 {
     if constexpr (std::same_as<T, bool> || std::same_as<T, float> || std::same_as<T, double> ||
                   std::same_as<T, Text> || std::same_as<T, Bytes> || std::same_as<T, ValueList> ||
@@ -118,7 +131,8 @@ template <class T> constexpr auto Value::alternative()
         return std::type_identity<Ref<Object>>();
 }
 
-template <class T> Value::Data Value::stored(T&& value)
+template<class T>
+Value::Data Value::stored(T&& value)
 {
     using Plain = std::remove_cvref_t<T>;
     using Stored = typename decltype(alternative<Plain>())::type;
@@ -139,7 +153,8 @@ template <class T> Value::Data Value::stored(T&& value)
         return static_cast<Stored>(std::forward<T>(value));
 }
 
-template <class T> bool Value::is() const
+template<class T>
+bool Value::is() const
 {
     using Stored = typename decltype(alternative<T>())::type;
     if constexpr (std::same_as<Stored, Ref<Object>>) {
@@ -152,7 +167,8 @@ template <class T> bool Value::is() const
         return std::holds_alternative<Stored>(data_);
 }
 
-template <class T> T Value::exact() const
+template<class T>
+T Value::exact() const
 {
     using Stored = typename decltype(alternative<T>())::type;
     if constexpr (std::same_as<Stored, Ref<Object>>) {
@@ -168,7 +184,8 @@ template <class T> T Value::exact() const
     throwKind(typeid(T));
 }
 
-template <class T> T Value::to() const
+template<class T>
+T Value::to() const
 {
     if constexpr (std::same_as<T, Value>)
         return *this;
@@ -191,7 +208,8 @@ template <class T> T Value::to() const
         return exact<T>();
 }
 
-template <class T> T Value::convertNumber() const
+template<class T>
+T Value::convertNumber() const
 {
     return std::visit(
         [this](const auto& number) -> T {
@@ -209,7 +227,8 @@ template <class T> T Value::convertNumber() const
 
 }
 
-template <> struct std::hash<engine::Value> {
+template<>
+struct std::hash<engine::Value> {
     size_t operator()(const engine::Value& value) const { return value.hash(); }
 };
 
