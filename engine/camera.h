@@ -5,6 +5,7 @@
 
 namespace engine {
 
+class CommandList;
 class RenderTexture;
 
 // Looks along its node's forward axis at the layers of its mask. Pixels count from the lower left
@@ -19,6 +20,7 @@ public:
     int order = 0;  // higher ones are drawn later
     Color background{0.1f, 0.12f, 0.16f, 1};
     Ref<RenderTexture> target;
+    List<Ref<CommandList>> commandsAfterEffects;
 
     float aspect() const;  // width by height
     Vec3 worldToScreen(Vec3 point) const;

@@ -94,6 +94,11 @@ public:
     Vec4 vector(const Text& name) const { return vectors_.get(name); }
     void setVector(const Text& name, Vec4 vector) { vectors_.set(name, vector); }
 
+    Vec2 textureOffset(const Text& name) const { return offsets_.get(name); }
+    void setTextureOffset(const Text& name, Vec2 offset) { offsets_.set(name, offset); }
+    Vec2 textureScale(const Text& name) const { return scales_.get(name, {1, 1}); }
+    void setTextureScale(const Text& name, Vec2 scale) { scales_.set(name, scale); }
+
     bool keyword(const Text& name) const { return keywords_.get(name); }
     void setKeyword(const Text& name, bool on) { keywords_.set(name, on); }
     bool pass(const Text& name) const { return passes_.get(name, true); }
@@ -106,6 +111,7 @@ private:
     Map<Text, float> numbers_;
     Map<Text, Color> colors_;
     Map<Text, Vec4> vectors_;
+    Map<Text, Vec2> offsets_, scales_;
     Map<Text, bool> keywords_, passes_;
 };
 
