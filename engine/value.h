@@ -1,0 +1,235 @@
+#pragma once
+
+#include "engine/containers.h"
+#include "engine/object.h"
+
+#include <concepts>
+#include <limits>
+#include <optional>
+#include <string_view>
+#include <variant>
+
+namespace engine {
+
+class Value;
+struct Type;
+template<class T>
+const Type& typeOf();
+
+using ValueList = List<Value>;
+using ValueMap = Map<Value, Value>;
+
+// Bytes with a reading position, as payloads travel.
+struct Stream : Object {
+    Bytes bytes;
+    size_t position = 0;
+
+    Stream() = default;
+    explicit Stream(Bytes bytes) : bytes(std::move(bytes)) {}
+};
+
+// A plain value on the heap, so that a Value can refer to it: vectors, colours, typed lists.
+struct AnyBoxed : Object {
+    virtual const Type& type() const = 0;
+    virtual void* address() = 0;
+};
+template<class T>
+struct Boxed final : AnyBoxed {
+    T value;
+
+    explicit Boxed(T value) : value(std::move(value)) {}
+    const Type& type() const override { return typeOf<T>(); }
+    void* address() override { return &value; }
+};
+
+enum class Kind {
+    None,
+    Bool,
+    Int32,
+    UInt32,
+    Int64,
+    UInt64,
+    Float,
+    Double,
+    Text,
+    Bytes,
+    Stream,
+    List,
+    Map,
+    Reference
+};
+const char* kindName(Kind kind);
+
+template<class T>
+inline constexpr bool isRef = false;
+template<class T>
+inline constexpr bool isRef<Ref<T>> = true;
+template<class T>
+inline constexpr bool isOptional = false;
+template<class T>
+inline constexpr bool isOptional<std::optional<T>> = true;
+
+// Anything that passes between scripts, events and the registry.
+class Value {
+public:
+    Value() = default;
+    Value(std::nullptr_t) {}
+    Value(const char* text) : data_(Text(text)) {}
+    Value(std::string_view text) : data_(Text(text)) {}
+    template<class T>
+        requires(!std::same_as<std::remove_cvref_t<T>, Value>)
+    Value(T&& value) : data_(stored(std::forward<T>(value)))
+    {
+    }
+
+    Kind kind() const { return Kind(data_.index()); }
+    explicit operator bool() const { return kind() != Kind::None; }
+
+    // Whether exact<T>() would give a value.
+    template<class T>
+    bool is() const;
+    // The value in the very kind of T; a KindFault for any other.
+    template<class T>
+    T exact() const;
+    // As exact, but any integer that T can hold will do, a number for a float or double, and None
+    // for a reference, a list, a map or an optional.
+    template<class T>
+    T to() const;
+
+    bool operator==(const Value&) const = default;  // kind and value: 100 is not "100"
+    size_t hash() const;
+
+private:
+    using Data = std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, uint64_t, float,
+                              double, Text, Bytes, Ref<Stream>, ValueList, ValueMap, Ref<Object>>;
+    template<class T>
+    static Data stored(T&& value);
+    template<class T>
+    static constexpr auto alternative();
+    template<class T>
+    T convertNumber() const;
+    [[noreturn]] void throwKind(const std::type_info& wanted) const;
+
+    Data data_;
+};
+
+// The type in which a Value keeps a T: the standing integer of its width, a reference for objects.
+template<class T>
+constexpr auto Value::alternative()
+{
+    if constexpr (std::same_as<T, bool> || std::same_as<T, float> || std::same_as<T, double> ||
+                  std::same_as<T, Text> || std::same_as<T, Bytes> || std::same_as<T, ValueList> ||
+                  std::same_as<T, ValueMap> || std::same_as<T, Ref<Stream>>)
+        return std::type_identity<T>();
+    else if constexpr (std::is_enum_v<T>)
+        return std::type_identity<int32_t>();
+    else if constexpr (std::integral<T> && sizeof(T) <= 4)
+        return std::type_identity<std::conditional_t<std::signed_integral<T>, int32_t, uint32_t>>();
+    else if constexpr (std::integral<T>)
+        return std::type_identity<std::conditional_t<std::signed_integral<T>, int64_t, uint64_t>>();
+    else
+        return std::type_identity<Ref<Object>>();
+}
+
+template<class T>
+Value::Data Value::stored(T&& value)
+{
+    using Plain = std::remove_cvref_t<T>;
+    using Stored = typename decltype(alternative<Plain>())::type;
+    if constexpr (isOptional<Plain>)
+        return value ? stored(*std::forward<T>(value)) : Data();
+    else if constexpr (isRef<Plain>) {
+        if (!value)
+            return Data();
+        if constexpr (std::same_as<Stored, Ref<Object>>)
+            if (const auto stream = value.template as<Stream>())
+                return stream;
+        return Stored(std::forward<T>(value));
+    } else if constexpr (std::same_as<Stored, Ref<Object>>)
+        return Ref<Object>(make<Boxed<Plain>>(std::forward<T>(value)));
+    else if constexpr (std::same_as<Stored, ValueList> || std::same_as<Stored, ValueMap>)
+        return value ? Data(std::forward<T>(value)) : Data();
+    else
+        return static_cast<Stored>(std::forward<T>(value));
+}
+
+template<class T>
+bool Value::is() const
+{
+    using Stored = typename decltype(alternative<T>())::type;
+    if constexpr (std::same_as<Stored, Ref<Object>>) {
+        const auto* object = std::get_if<Ref<Object>>(&data_);
+        if constexpr (isRef<T>)
+            return object && object->template as<typename T::Target>();
+        else
+            return object && object->template as<Boxed<T>>();
+    } else
+        return std::holds_alternative<Stored>(data_);
+}
+
+template<class T>
+T Value::exact() const
+{
+    using Stored = typename decltype(alternative<T>())::type;
+    if constexpr (std::same_as<Stored, Ref<Object>>) {
+        if (const auto* object = std::get_if<Ref<Object>>(&data_)) {
+            if constexpr (isRef<T>) {
+                if (auto found = object->template as<typename T::Target>())
+                    return found;
+            } else if (auto boxed = object->template as<Boxed<T>>())
+                return boxed->value;
+        }
+    } else if (const auto* stored = std::get_if<Stored>(&data_)) [[likely]]
+        return static_cast<T>(*stored);
+    throwKind(typeid(T));
+}
+
+template<class T>
+T Value::to() const
+{
+    if constexpr (std::same_as<T, Value>)
+        return *this;
+    else if constexpr (isOptional<T>)
+        return *this ? T(to<typename T::value_type>()) : T();
+    else if constexpr (isRef<T>) {
+        if (kind() == Kind::None)
+            return nullptr;
+        if constexpr (std::same_as<T, Ref<Object>>)
+            if (kind() == Kind::Stream)
+                return std::get<Ref<Stream>>(data_);
+        return exact<T>();
+    } else if constexpr (std::is_constructible_v<T, std::nullptr_t> && !std::same_as<T, Text>)
+        return kind() == Kind::None ? T(nullptr) : exact<T>();
+    else if constexpr (std::is_enum_v<T>)
+        return T(convertNumber<int32_t>());
+    else if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, bool>)
+        return convertNumber<T>();
+    else
+        return exact<T>();
+}
+
+template<class T>
+T Value::convertNumber() const
+{
+    return std::visit(
+        [this](const auto& number) -> T {
+            using Number = std::remove_cvref_t<decltype(number)>;
+            if constexpr (std::floating_point<T> && std::is_arithmetic_v<Number> &&
+                          !std::same_as<Number, bool>)
+                return static_cast<T>(number);
+            else if constexpr (std::integral<Number> && !std::same_as<Number, bool>)
+                if (std::in_range<T>(number))
+                    return static_cast<T>(number);
+            throwKind(typeid(T));
+        },
+        data_);
+}
+
+}
+
+template<>
+struct std::hash<engine::Value> {
+    size_t operator()(const engine::Value& value) const { return value.hash(); }
+};
+
+#include "engine/type.h"

@@ -1,0 +1,18 @@
+#include <gtest/gtest.h>
+
+// Records may know each other until the program ends; tests count live objects instead.
+extern "C" const char* __asan_default_options()
+{
+    return "detect_leaks=0";
+}
+
+extern "C" const char* __ubsan_default_options()
+{
+    return "print_stacktrace=1";
+}
+
+int main(int argc, char** argv)
+{
+    testing::InitGoogleTest(&argc, argv);
+    return RUN_ALL_TESTS();
+}
