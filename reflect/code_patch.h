@@ -1,21 +1,33 @@
 #pragma once
 
 #include "engine/fault.h"
+#include "engine/registry.h"
 
 namespace reflect {
 
-// A method that can't be replaced: its code has no room for the jump, or may not be written.
+// A function that can't be replaced: its code has no room for a jump, or may not be written.
 struct PatchFault : engine::Fault {
     using Fault::Fault;
 };
 
-// The compiler leaves five no-op bytes at the entry of every function of the client's own classes.
-// `redirect` writes a jump over them, so that each call runs `replacement`, a function of the same
-// signature; `restore` puts the no-ops back. Both change the code in one store. Main thread only.
-void redirect(void* function, void* replacement);
-void restore(void* function);
+// Leads all calls of a function to a replacement, as long as it lives. The compiler leaves five
+// no-op bytes at the entry of each function of the client; a jump takes their place, and one store
+// puts them back. Main thread only.
+class CodePatch {
+public:
+    CodePatch(void* function, void* standIn, engine::Replacement& replacement);
+    ~CodePatch();
+    CodePatch(const CodePatch&) = delete;
 
-// The function's own body, callable while the function is redirected.
+private:
+    struct Stub;
+    static std::vector<Stub*>& freeStubsNear(void* function);
+
+    void* function_;
+    Stub* stub_;
+};
+
+// The function's own body, which can be called while the function is replaced.
 void* bodyOf(void* function);
 
 }
