@@ -52,12 +52,11 @@ private:
     mutable std::atomic<int32_t> id_ = 0;
 };
 
-std::string typeName(const std::type_info& type);  // as written in the code, without "engine::"
-
 // Whether the object is of a class, which is told by the type of a pointer to it, because it may be
 // incomplete here.
 bool isKindOf(const Object& object, const std::type_info& pointerToWanted);
 
+std::string typeName(const std::type_info& type);  // as written in the code, without "engine::"
 [[noreturn]] void throwNone(const std::type_info& wanted);
 
 // The one kind of reference. It keeps its object in memory and sees a scene object die: from then
