@@ -184,13 +184,15 @@ void WrapList::gather()
 
 void WrapList::placeAll()
 {
-    const int step = horizontal() ? itemSize : -itemSize;
+    const int step = horizontal() ? 1 : -1;
     for (int i = 0; i < rows_.size(); ++i)
-        putRow(i, float(i * step));
+        putRow(i, i * step);
 }
 
 void WrapList::followView()
 {
+    if (const auto view = node()->above<ScrollView>())
+        view->setList(this);
     if (const auto panel = node()->above<Panel>())
         panel->clipMoved.add({this, &WrapList::wrap});
 }
@@ -202,24 +204,25 @@ void WrapList::wrap()
         return;
     const Vec4 region = panel->finalClipRegion();
     const float middle = along(node()->toLocal(panel->node()->toWorld({region.x, region.y})));
-    const float round = float(itemSize * rows_.size());
-    for (int i = 0; i < rows_.size(); ++i) {
-        const float present = along(rows_[i]->localPosition());
-        if (const float rounds = std::nearbyint((present - middle) / round); rounds != 0)
-            putRow(i, present - rounds * round);
+    const int count = rows_.size();
+    for (int i = 0; i < count; ++i) {
+        const float fromMiddle = along(rows_[i]->localPosition()) - middle;
+        const int rounds = int(std::nearbyint(fromMiddle / float(itemSize * count)));
+        const int index = indexOf(*rows_[i]) - rounds * count;
+        if (rounds != 0 && within(index))
+            putRow(i, index);
     }
 }
 
-void WrapList::putRow(int place, float along)
+void WrapList::putRow(int place, int index)
 {
     const Ref<Node>& row = rows_[place];
-    const int index = int(std::lround(along / float(itemSize)));
-    if (!within(index))
-        return;
-    const Vec3 present = row->localPosition();
-    row->setLocalPosition(horizontal() ? Vec3(along, present.y, present.z)
-                                       : Vec3(present.x, along, present.z));
-    guard("a list's row", [&] { bind(row, place, index); });
+    Vec3 position = row->localPosition();
+    (horizontal() ? position.x : position.y) = float(index * itemSize);
+    row->setLocalPosition(position);
+    row->setActive(within(index));
+    if (row->active())
+        guard("a list's row", [&] { bind(row, place, index); });
 }
 
 Bounds WrapList::wholeRange(const Ref<Node>& relativeTo) const

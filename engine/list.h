@@ -97,7 +97,7 @@ protected:
 
     void followView();
     void wrap();
-    void putRow(int place, float along);  // there, and bound if its index is within the limits
+    void putRow(int place, int index);  // and binds it; one beyond the limits is hidden
 
     List<Ref<Node>> rows_;
 

@@ -67,7 +67,7 @@ void ScrollView::resetPosition()
 
 void ScrollView::setOffset(Vec2 fraction)
 {
-    const Axis x = axis(true), y = axis(false);
+    const auto [x, y] = axes();
     shift({x.view.least - x.content.least - fraction.x * x.excess(),
            y.view.least - y.content.least - (1 - fraction.y) * y.excess()});
 }
@@ -117,15 +117,15 @@ void ScrollView::coverView()
     touchArea_->size = {region.z, region.w};
 }
 
-ScrollView::Axis ScrollView::axis(bool horizontal) const
+std::array<ScrollView::Axis, 2> ScrollView::axes() const
 {
     Bounds content = widgetBounds(node(), node());
-    if (const auto list = node()->below<WrapList>())
-        content.include(list->wholeRange(node()));
+    if (list_)
+        content.include(list_->wholeRange(node()));
     const Vec3 least = content.least, size = content.size();
     const Vec4 view = node()->component<Panel>()->finalClipRegion();
-    return horizontal ? Axis{{least.x, size.x}, {view.x - view.z / 2, view.z}}
-                      : Axis{{least.y, size.y}, {view.y - view.w / 2, view.w}};
+    return {Axis{{least.x, size.x}, {view.x - view.z / 2, view.z}},
+            Axis{{least.y, size.y}, {view.y - view.w / 2, view.w}}};
 }
 
 float ScrollView::Axis::wayBack(float pivot) const
@@ -139,35 +139,33 @@ float ScrollView::Axis::wayBack(float pivot) const
 
 Vec2 ScrollView::wayBack() const
 {
-    const auto list = node()->below<WrapList>();
-    if (list && !list->limited())
+    if (list_ && !list_->limited())
         return {};
+    const auto [x, y] = axes();
     const Vec2 pivot = pivotOffset(contentPivot);
-    return {canMoveX() ? axis(true).wayBack(pivot.x) : 0,
-            canMoveY() ? axis(false).wayBack(pivot.y) : 0};
+    return {canMoveX() ? x.wayBack(pivot.x) : 0, canMoveY() ? y.wayBack(pivot.y) : 0};
 }
 
 void ScrollView::updateBars()
 {
-    if (updatingBars_)
+    if (updatingBars_ || (!horizontalBar_ && !verticalBar_))
         return;
     updatingBars_ = true;
-    updateBar(horizontalBar_, true);
-    updateBar(verticalBar_, false);
+    const auto [x, y] = axes();
+    updateBar(horizontalBar_, x, false);
+    updateBar(verticalBar_, y, true);
     updatingBars_ = false;
 }
 
-void ScrollView::updateBar(const Ref<ScrollBar>& bar, bool horizontal)
+void ScrollView::updateBar(const Ref<ScrollBar>& bar, const Axis& axis, bool fromTop)
 {
     if (!bar)
         return;
-    const Axis way = axis(horizontal);
-    const bool needed = way.excess() > 0.5f;
-    const float fromLow = needed       ? (way.view.least - way.content.least) / way.excess()
-                          : horizontal ? 0.f
-                                       : 1.f;
-    bar->setValue(horizontal ? fromLow : 1 - fromLow);
-    bar->setBarSize(needed ? way.view.size / way.content.size : 1);
+    const bool needed = axis.excess() > 0.5f;
+    const float hidden = axis.view.least - axis.content.least;  // below or to the left
+    const float value = needed ? hidden / axis.excess() : 0;
+    bar->setValue(needed && fromTop ? 1 - value : value);
+    bar->setBarSize(needed ? axis.view.size / axis.content.size : 1);
     bar->node()->setActive(showBars == ShowBars::Always ||
                            (needed && (showBars == ShowBars::WhenNeeded || pressed_ || moving_)));
 }

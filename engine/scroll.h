@@ -7,6 +7,7 @@ namespace engine {
 
 class BoxCollider;
 class ScrollBar;
+class WrapList;
 
 // A view on more than it can show. It moves its own node, and the clip of its panel the other way,
 // so that the window on the content stays where it is.
@@ -43,6 +44,9 @@ public:
     void stop();
     Vec2 speed() const { return speed_; }  // units a second
 
+    // The list inside that makes its rows as they come into view.
+    void setList(const Ref<WrapList>& list) { list_ = list; }
+
 protected:
     void onStart() override;
     void onLateFrame() override;
@@ -56,15 +60,16 @@ private:
         float excess() const { return content.size - view.size; }
         float wayBack(float pivot) const;
     };
-    Axis axis(bool horizontal) const;
+    std::array<Axis, 2> axes() const;  // x and y
     Vec2 wayBack() const;
     void shift(Vec2 units);
     void link(const Ref<ScrollBar>& bar);
     void followBars();
-    void updateBar(const Ref<ScrollBar>& bar, bool horizontal);
+    void updateBar(const Ref<ScrollBar>& bar, const Axis& axis, bool fromTop);
     void coverView();
 
     Ref<ScrollBar> horizontalBar_, verticalBar_;
+    Ref<WrapList> list_;
     Ref<BoxCollider> touchArea_;  // for drags beside the rows
     Vec2 speed_, dragged_;
     bool pressed_ = false, dragging_ = false;
