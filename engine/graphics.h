@@ -122,5 +122,7 @@ private:
     Map<Text, Vec2> offsets_, scales_;
     Map<Text, bool> keywords_, passes_;
 };
+bool isGreying(const Ref<Material>& material);
+Color greyed(Color color);
 
 }
