@@ -107,6 +107,12 @@ public:
         return result;
     }
 
+    // Whether nobody else refers to the object.
+    bool isLast() const
+    {
+        return object_ && (object_->count_.load(std::memory_order_acquire) & ~Object::deadBit) == 1;
+    }
+
     // Takes over the reference that a new object is born with.
     static Ref adopt(T* fresh)
     {
