@@ -44,9 +44,9 @@ Ref<Bundle> Bundle::read(const Bytes& bytes, const Text& name)
         if (bytes.size() < signature.size() ||
             !std::equal(signature.begin(), signature.end(), bytes.begin()))
             throw Fault("it is no bundle");
-        protozero::pbf_reader message(
-            reinterpret_cast<const char*>(bytes.data()) + signature.size(),
-            bytes.size() - signature.size());
+        protozero::pbf_reader message(reinterpret_cast<const char*>(bytes.data()) +
+                                          signature.size(),
+                                      bytes.size() - signature.size());
         size_t count = 0;
         while (message.next()) {
             if (message.tag() == Count)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/object.h"
 #include "engine/containers.h"
+#include "engine/object.h"
 
 namespace engine {
 

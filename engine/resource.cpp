@@ -56,7 +56,7 @@ Ref<Object> makeSound(const Text& name, const ResourceFile& file, std::span<cons
 
 Ref<Object> makeNodes(const Text& name, const ResourceFile&, std::span<const ResourceFile> beside)
 {
-    return Layouts(beside).build(name);
+    return buildTemplate(name, beside);
 }
 
 Ref<Object> makeText(const Text& name, const ResourceFile& file, std::span<const ResourceFile>)
@@ -79,8 +79,8 @@ Ref<Object> makeData(const Text& className, const Text& name, const ResourceFile
 const Map<Text, Maker>& makers()
 {
     static const Map<Text, Maker> makers{
-        {"png", makeTexture},      {"jpg", makeTexture},        {"ogg", makeSound},
-        {"mp3", makeSound},        {"wav", makeSound},          {"template", makeNodes},
+        {"png", makeTexture},        {"jpg", makeTexture},      {"ogg", makeSound},
+        {"mp3", makeSound},          {"wav", makeSound},        {"template", makeNodes},
         {"atlas", makeNamed<Atlas>}, {"font", makeNamed<Font>}, {"shader", makeShader},
         {"material", makeMaterial},
     };
@@ -94,7 +94,8 @@ Ref<Object> readBuiltinFile(const Text& path)
     for (const auto& entry : fs::directory_iterator(place.parent_path(), missing))
         if (entry.path().stem() == place.filename())
             if (auto content = readFile(entry.path()))
-                return makeResource({path + entry.path().extension().string(), std::move(*content)});
+                return makeResource(
+                    {path + entry.path().extension().string(), std::move(*content)});
     return nullptr;
 }
 
