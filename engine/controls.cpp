@@ -11,6 +11,23 @@
 
 namespace engine {
 
+static List<Ref<Toggle>>& enabledToggles()
+{
+    static List<Ref<Toggle>>& toggles = *new List<Ref<Toggle>>;
+    return toggles;
+}
+
+void Toggle::onEnable()
+{
+    enabledToggles().add(this);
+    showMark();
+}
+
+void Toggle::onDisable()
+{
+    enabledToggles().remove(this);
+}
+
 void Toggle::onClick()
 {
     if (group == 0 || !value_)
@@ -23,6 +40,10 @@ void Toggle::setValue(bool value)
         return;
     value_ = value;
     showMark();
+    if (value && group != 0)
+        for (const Ref<Toggle>& other : enabledToggles())
+            if (other != this && other->group == group)
+                other->setValue(false);
     changed();
     EventBinding::tell(node(), "change");
 }

@@ -57,7 +57,8 @@ public:
     void onClick();
 
 protected:
-    void onStart() override { showMark(); }
+    void onEnable() override;
+    void onDisable() override;
 
 private:
     void showMark();

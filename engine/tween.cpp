@@ -72,7 +72,7 @@ class RunningTweens {
 public:
     static RunningTweens& all()
     {
-        static RunningTweens tweens;
+        static RunningTweens& tweens = *new RunningTweens;
         return tweens;
     }
 
