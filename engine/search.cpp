@@ -38,8 +38,9 @@ Ref<Node> findNode(std::string_view path)
 
 Ref<Node> findTagged(std::string_view tag)
 {
-    return search(
-        [&](const Ref<Node>& node) -> Ref<Node> { return node->tag() == tag ? node : nullptr; });
+    return search([&](const Ref<Node>& node) -> Ref<Node> {
+        return node->tag() == tag ? node : nullptr;
+    });
 }
 
 void keepOnReload(const Ref<Node>& node)
