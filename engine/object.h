@@ -53,6 +53,10 @@ private:
 };
 
 std::string typeName(const std::type_info& type);  // as written in the code, without "engine::"
+// Whether the object is of a class, which is told by the type of a pointer to it, because it may be
+// incomplete here.
+bool isKindOf(const Object& object, const std::type_info& pointerToWanted);
+
 [[noreturn]] void throwNone(const std::type_info& wanted);
 
 // The one kind of reference. It keeps its object in memory and sees a scene object die: from then
@@ -69,7 +73,7 @@ public:
     Ref(const Ref& other) : object_(other.object_) { retain(); }
     Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
     template<class U>
-        requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
+        requires(!std::same_as<U, T> && (std::same_as<T, Object> || std::convertible_to<U*, T*>))
     Ref(const Ref<U>& other) : object_(other.object_)
     {
         retain();
@@ -100,7 +104,7 @@ public:
     Ref<U> as() const
     {
         Ref<U> result;
-        if (*this && dynamic_cast<U*>(object_)) {
+        if (*this && isKindOf(*object_, typeid(std::remove_const_t<U>*))) {
             result.object_ = object_;
             result.retain();
         }

@@ -38,6 +38,7 @@ struct Type {
     void (*copy)(void* to, const void* from,
                  const CopyScope&);  // null: copies start as constructed
     void (*clear)(void* field);      // null: keeps nothing alive
+    size_t plainSize = 0;            // of what can be copied byte by byte
     const ListType* list = nullptr;
     const MapType* map = nullptr;
 };
@@ -84,7 +85,8 @@ bool copyValue(T& to, const T& from, const CopyScope& scope);
 
 // Whether copies of a template take the field over at all.
 template<class T>
-inline constexpr bool isCopied = isPlain<T> || isRef<T> || std::is_trivially_copyable_v<T>;
+inline constexpr bool isCopied =
+    isPlain<T> || isRef<T> || (std::is_trivially_copyable_v<T> && std::is_copy_assignable_v<T>);
 template<class T>
     requires(std::is_pointer_v<T> || std::is_member_pointer_v<T>)
 inline constexpr bool isCopied<T> = false;
@@ -181,6 +183,8 @@ constexpr Type describe()
     if constexpr (std::is_class_v<T> && !isPlain<T> && std::is_default_constructible_v<T> &&
                   std::is_move_assignable_v<T> && !std::is_trivially_copyable_v<T>)
         type.clear = [](void* field) { *static_cast<T*>(field) = T(); };
+    if constexpr (isCopied<T> && !isRef<T> && std::is_trivially_copyable_v<T>)
+        type.plainSize = sizeof(T);
     if constexpr (isList<T>)
         type.list = &listType<T>;
     if constexpr (isMap<T>)
