@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/callback.h"
 #include "engine/component.h"
 
 #include <span>

@@ -16,7 +16,7 @@ class RequestedLayouts {
 public:
     static void add(const Ref<ChildLayout>& layout)
     {
-        static RequestedLayouts requests;
+        static RequestedLayouts& requests = *new RequestedLayouts;
         requests.layouts_.push_back(layout);
     }
 

@@ -72,7 +72,7 @@ class RunningTweens {
 public:
     static RunningTweens& all()
     {
-        static RunningTweens tweens;
+        static RunningTweens& tweens = *new RunningTweens;
         return tweens;
     }
 
@@ -104,7 +104,7 @@ public:
 private:
     RunningTweens()
     {
-        App::addToFrame(App::Stage::Animation, [this] { step(); });
+        App::addToFrame(App::Stage::Tweens, [this] { step(); });
     }
 
     static void step(Tween& tween)

@@ -1,8 +1,8 @@
 #include "engine/tweener.h"
 
 #include "engine/clock.h"
-#include "engine/list.h"
 #include "engine/panel.h"
+#include "engine/scroll.h"
 #include "engine/widget.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ void Tweener::play(bool forward)
     setEnabled(true);
 }
 
-void Tweener::begin(float seconds)
+void Tweener::playOnce(float seconds)
 {
     duration = seconds;
     delay = share_ = waited_ = 0;

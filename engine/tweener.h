@@ -34,13 +34,13 @@ protected:
             tweener = node->add<T>();
         tweener->from = tweener->value();
         tweener->to = to;
-        tweener->begin(seconds);
+        tweener->playOnce(seconds);
         return tweener;
     }
 
 private:
     void play(bool forward);
-    void begin(float seconds);
+    void playOnce(float seconds);
 
     bool forward_ = true;
     float share_ = 0;   // of the way from `from` to `to`
