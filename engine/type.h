@@ -41,6 +41,7 @@ struct Type {
     size_t plainSize = 0;            // of what can be copied byte by byte
     const ListType* list = nullptr;
     const MapType* map = nullptr;
+    void (*call)(const void* callback, std::span<const Value> arguments) = nullptr;
 };
 
 // A field that every copy of a template starts anew: caches, running state.
@@ -54,15 +55,6 @@ struct Fresh {
 };
 
 namespace detail {
-
-template<class T>
-inline constexpr bool isList = false;
-template<class T>
-inline constexpr bool isList<List<T>> = true;
-template<class T>
-inline constexpr bool isMap = false;
-template<class K, class V>
-inline constexpr bool isMap<Map<K, V>> = true;
 
 // Gives false, and leaves `to` as it was constructed, for a reference to a record or logic object.
 bool copyReference(void* to, const void* from, const CopyScope&);
@@ -160,17 +152,7 @@ constexpr Type describe()
     Type type{typeid(T), nullptr, nullptr, nullptr, nullptr};
     if constexpr (std::copyable<T>) {
         type.get = [](const void* field) { return Value(*static_cast<const T*>(field)); };
-        type.set = [](void* field, const Value& value) {
-            if constexpr (isList<T>)
-                if (value.is<ValueList>() && !std::same_as<T, ValueList>) {
-                    T items;
-                    for (const Value& item : value.exact<ValueList>())
-                        items.add(item.to<typename T::Item>());
-                    *static_cast<T*>(field) = items;
-                    return;
-                }
-            *static_cast<T*>(field) = value.to<T>();
-        };
+        type.set = [](void* field, const Value& value) { *static_cast<T*>(field) = value.to<T>(); };
     }
     if constexpr (isCopied<T>)
         type.copy = [](void* to, const void* from, const CopyScope& scope) {
@@ -189,6 +171,10 @@ constexpr Type describe()
         type.list = &listType<T>;
     if constexpr (isMap<T>)
         type.map = &mapType<T>;
+    if constexpr (isCallback<T>)
+        type.call = [](const void* callback, std::span<const Value> arguments) {
+            static_cast<const T*>(callback)->callWith(arguments);
+        };
     return type;
 }
 
