@@ -100,10 +100,15 @@ void copyStruct(void* to, const void* from, const std::type_info& type, const Co
     }
 }
 
-void copyReference(void* to, const void* from, const CopyScope& scope)
+bool copyReference(void* to, const void* from, const CopyScope& scope)
 {
+    // All references are alike inside, whatever class they name.
     const auto& original = *static_cast<const Ref<Object>*>(from);
-    *static_cast<Ref<Object>*>(to) = original ? scope.copyOf(original) : nullptr;
+    const Ref<Object> copy = original ? scope.copyOf(original) : nullptr;
+    if (original && !copy)
+        return false;
+    *static_cast<Ref<Object>*>(to) = copy;
+    return true;
 }
 
 }
