@@ -101,7 +101,7 @@ struct Walkable {
     {
         if (walked) {
             Items<Item> fresh = items;
-            retired.push_back(std::exchange(items, std::move(fresh)));
+            retired.reset(new Retired{std::exchange(items, std::move(fresh)), std::move(retired)});
             walked = false;
         }
         return items;
@@ -115,12 +115,16 @@ struct Walkable {
     {
         if (--walkers == 0) {
             walked = false;
-            retired.clear();
+            retired.reset();
         }
     }
 
 private:
-    std::vector<Items<Item>> retired;
+    struct Retired {
+        Items<Item> items;
+        std::unique_ptr<Retired> next;
+    };
+    std::unique_ptr<Retired> retired;  // what walkers still look at
     uint32_t walkers = 0;
     bool walked = false;
 };
