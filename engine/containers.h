@@ -182,7 +182,10 @@ public:
     using Base::Base;
     List() = default;
     List(std::initializer_list<T> items) { this->body().items = items; }
-    explicit List(std::span<const T> items) { this->body().items.assign(items.begin(), items.end()); }
+    explicit List(std::span<const T> items)
+    {
+        this->body().items.assign(items.begin(), items.end());
+    }
 
     int size() const { return int(view().size()); }
     bool empty() const { return view().empty(); }
@@ -251,10 +254,7 @@ public:
         if (!empty())
             change().clear();
     }
-    List clone() const
-    {
-        return *this ? List(std::span<const T>(view())) : List(nullptr);
-    }
+    List clone() const { return *this ? List(std::span<const T>(view())) : List(nullptr); }
 
     // The bare items, for loops that neither add nor remove.
     std::span<T> view() const
@@ -263,10 +263,7 @@ public:
         return body ? body->view() : std::span<T>();
     }
 
-    Walk<List, T> begin() const
-    {
-        return {*this, const_cast<Walkable<T>*>(this->peek())};
-    }
+    Walk<List, T> begin() const { return {*this, const_cast<Walkable<T>*>(this->peek())}; }
     std::nullptr_t end() const { return nullptr; }
 
 private:
@@ -460,10 +457,7 @@ public:
         return copy;
     }
 
-    Walk<Map, Entry> begin() const
-    {
-        return {*this, const_cast<MapBody<K, V>*>(this->peek())};
-    }
+    Walk<Map, Entry> begin() const { return {*this, const_cast<MapBody<K, V>*>(this->peek())}; }
     std::nullptr_t end() const { return nullptr; }
 };
 

@@ -35,8 +35,9 @@ struct Type {
     const std::type_info& info;
     Value (*get)(const void* field);
     void (*set)(void* field, const Value&);
-    void (*copy)(void* to, const void* from, const CopyScope&);  // null: copies start as constructed
-    void (*clear)(void* field);                                  // null: keeps nothing alive
+    void (*copy)(void* to, const void* from,
+                 const CopyScope&);  // null: copies start as constructed
+    void (*clear)(void* field);      // null: keeps nothing alive
     const ListType* list = nullptr;
     const MapType* map = nullptr;
 };
@@ -69,8 +70,8 @@ bool isRegistered(const std::type_info&);
 
 // Whether a value of T is complete in itself, so that its copy is a plain assignment.
 template<class T>
-inline constexpr bool isPlain = std::is_arithmetic_v<T> || std::is_enum_v<T> ||
-                                std::same_as<T, Text> || std::same_as<T, Bytes>;
+inline constexpr bool isPlain =
+    std::is_arithmetic_v<T> || std::is_enum_v<T> || std::same_as<T, Text> || std::same_as<T, Bytes>;
 template<class T>
 inline constexpr bool isPlain<std::optional<T>> = isPlain<T>;
 template<class T, size_t n>

@@ -9,8 +9,8 @@ namespace engine {
 
 const char* kindName(Kind kind)
 {
-    static constexpr const char* names[] = {"None",  "Bool",   "Int32", "UInt32", "Int64",
-                                            "UInt64", "Float", "Double", "Text",  "Bytes",
+    static constexpr const char* names[] = {"None",   "Bool",  "Int32",  "UInt32",   "Int64",
+                                            "UInt64", "Float", "Double", "Text",     "Bytes",
                                             "Stream", "List",  "Map",    "Reference"};
     static_assert(std::size(names) == size_t(Kind::Reference) + 1);
     return names[size_t(kind)];

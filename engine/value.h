@@ -43,7 +43,20 @@ struct Boxed final : AnyBoxed {
 };
 
 enum class Kind {
-    None, Bool, Int32, UInt32, Int64, UInt64, Float, Double, Text, Bytes, Stream, List, Map, Reference
+    None,
+    Bool,
+    Int32,
+    UInt32,
+    Int64,
+    UInt64,
+    Float,
+    Double,
+    Text,
+    Bytes,
+    Stream,
+    List,
+    Map,
+    Reference
 };
 const char* kindName(Kind kind);
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/node.h"
+
+namespace engine {
+
+// The frame: time, input, handlers, routines, tweens, destruction, drawing, in this order.
+namespace App {
+
+void run();                     // frames until quit() or the window's end
+void step(double realSeconds);  // one frame; tests call it on a clock that they hold
+void quit();                    // asks quitRequests; one false keeps the program
+bool quitting();
+void addQuitRequest(std::function<bool()> request);
+
+// Parts of the engine enter themselves into the frame, each in its place.
+enum class Stage {
+    Input,      // finished requests, opened bundles, devices
+    Events,     // pointer and key events to the widgets
+    Animation,  // tweens, animation machines, timelines
+    Layout,     // anchors, requested layouts, draw-call numbers
+    Draw,
+};
+void addToFrame(Stage stage, std::function<void()> work);
+
+}
+
+// The live objects, for tests that look for leaks.
+struct LiveObjects {
+    int nodes, components, routines;
+};
+LiveObjects countLiveObjects();
+
+}
