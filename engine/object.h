@@ -63,7 +63,7 @@ bool isKindOf(const Object& object, const std::type_info& pointerToWanted);
 // on it tests as none. Reaching through a none reference throws a NoneFault. T may be incomplete
 // where a Ref is only declared, held or dropped, and may be an interface outside Object.
 template<class T>
-class Ref {
+class [[gnu::may_alias]] Ref {  // containers keep references to all classes as one type
 public:
     using Target = T;
 
