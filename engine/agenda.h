@@ -17,6 +17,7 @@ private:
     friend class RoutineHandle;
     using Timed = std::multimap<double, Ref<RunningRoutine>>;
 
+    Text description() const;  // for the log
     void advance();  // to its next wait or its end
     bool ready();    // whether the condition that it waits for has come true
 

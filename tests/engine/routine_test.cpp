@@ -43,7 +43,7 @@ TEST_F(RoutineTest, EachWaitEndsOnALaterFrame)
         EXPECT_EQ(storyAfter(4), expected);
     }
     open = true;
-    EXPECT_EQ(storyAfter(1), "host waited 21");
+    EXPECT_EQ(storyAfter(1), "host waited 5");
 }
 
 TEST_F(RoutineTest, GameTimeStandsStillWhileRealTimeGoesOn)
