@@ -211,6 +211,8 @@ T Value::to() const
 template<class T>
 T Value::convertNumber() const
 {
+    if (const T* same = std::get_if<typename decltype(alternative<T>())::type>(&data_)) [[likely]]
+        return *same;
     return std::visit(
         [this](const auto& number) -> T {
             using Number = std::remove_cvref_t<decltype(number)>;
