@@ -215,6 +215,8 @@ T Value::to() const
 {
     if constexpr (std::same_as<T, Value>)
         return *this;
+    else if constexpr (requires { T::fromValue(*this); })  // the type knows what it is made of
+        return T::fromValue(*this);
     else if constexpr (isOptional<T>)
         return *this ? T(to<typename T::value_type>()) : T();
     else if constexpr (isRef<T>) {
