@@ -38,7 +38,7 @@ EventHandler::EventHandler(Callback<Value> callback)
 
 EventHandler EventHandler::fromValue(const Value& value)
 {
-    return value.exact<Callback<Value>>();
+    return value.to<Callback<Value>>();
 }
 
 Text EventHandler::place() const
