@@ -69,8 +69,9 @@ void GameConfigManager::onCreate()
     STREAM_PLATFORM_PATH_D = folder("STREAM_PLATFORM_PATH_D", STREAM_PATH_D + PLATFORM_PATH);
     STREAM_PLATFORM_PATH = folder("STREAM_PLATFORM_PATH", STREAM_PLATFORM_PATH_D);
 
-    const auto agent =
-        Bridge::find("com.orvel.channel.ChannelAgent")->call("getInstance", {}).to<Ref<HostClass>>();
+    const auto agent = Bridge::find("com.orvel.channel.ChannelAgent")
+                           ->call("getInstance", {})
+                           .to<Ref<HostClass>>();
     isUseObb = agent->call("checkUseObb", {}).to<bool>();
     OBB_PLATFORM_PATH_D = agent->call("getObbDecoPath", {}).to<Text>();
     engine::Log::plain(Text("GameConfigManager------------------->>>>isUseObb:") +

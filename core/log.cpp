@@ -3,7 +3,6 @@
 #include "core/game_config.h"
 #include "core/thread_logger.h"
 #include "engine/clock.h"
-#include "engine/log.h"
 
 #include <cxxabi.h>
 #include <dlfcn.h>
@@ -130,12 +129,11 @@ void LoggerHelper::Log(const Text& message, ELogLevel level, const Ref<Object>& 
 
 void LoggerHelper::OnLogMessageReceived(const Text& message, const Text& stackTrace, LogType type)
 {
-    static const std::map<LogType, std::pair<ELogLevel, const char*>> levels = {
-        {LogType::Plain, {DEBUG, "DEBUG"}},       {LogType::Assert, {DEBUG, "DEBUG"}},
-        {LogType::Warning, {WARNING, "WARNING"}}, {LogType::Error, {ERROR, "ERROR"}},
-        {LogType::Exception, {EXCEPT, "EXCEPT"}},
+    static constexpr std::pair<ELogLevel, const char*> levels[] = {
+        {DEBUG, "DEBUG"}, {WARNING, "WARNING"}, {ERROR, "ERROR"},
+        {DEBUG, "DEBUG"}, {EXCEPT, "EXCEPT"},
     };
-    const auto& [level, name] = levels.at(type);
+    const auto [level, name] = levels[size_t(type)];
     if (!(CurrentLogLevels & level))
         return;
     tempMsg = fmt::format(" [SYS_{}]: {}\n{}", name, message, stackTrace);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/log.h"
 #include "engine/names.h"
 
 // The client's log lines: a time, a level, a text. Debug, information, critical and exception
