@@ -150,7 +150,8 @@ void Painter::polygon(std::span<const Vec2> corners, Color color)
 void Painter::start(const std::shared_ptr<const Pixels>& picture)
 {
     const bool same = !batches_.empty() && batches_.back().picture == picture &&
-                      batches_.back().grey == grey_ && SDL_RectEquals(&batches_.back().clip, &clip_);
+                      batches_.back().grey == grey_ &&
+                      SDL_RectEquals(&batches_.back().clip, &clip_);
     if (!same)
         batches_.push_back({picture, grey_, clip_, int(indices_.size()), 0});
 }
@@ -174,10 +175,9 @@ void Painter::addVertex(Vec2 pixel, Color color, Vec2 uv)
     const auto byte = [](float part) {
         return uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
     };
-    vertices_.push_back(
-        {{pixel.x, pixel.y},
-         {byte(color.r), byte(color.g), byte(color.b), byte(color.a * alpha_)},
-         {uv.x, uv.y}});
+    vertices_.push_back({{pixel.x, pixel.y},
+                         {byte(color.r), byte(color.g), byte(color.b), byte(color.a * alpha_)},
+                         {uv.x, uv.y}});
 }
 
 void Painter::addFan(int first, int count)

@@ -52,7 +52,10 @@ struct Field {
     bool isStatic = false;
     bool isConstant = false;
 
-    void* address(void* self) const { return isStatic ? shared : static_cast<char*>(self) + offset; }
+    void* address(void* self) const
+    {
+        return isStatic ? shared : static_cast<char*>(self) + offset;
+    }
 };
 
 struct Constant {

@@ -139,7 +139,8 @@ struct Shape {
     static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
     static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
 
-    static constexpr bool returnable = std::is_void_v<R> || (std::copyable<R> && !std::is_pointer_v<R>);
+    static constexpr bool returnable =
+        std::is_void_v<R> || (std::copyable<R> && !std::is_pointer_v<R>);
 };
 
 template<class R, class... A>

@@ -25,8 +25,7 @@ std::array<Vec3, 8> cornersOf(const Renderer& renderer)
     const Vec3 size = renderer.boxSize;
     std::array<Vec3, 8> corners;
     for (size_t i = 0; i < 8; ++i)
-        corners[i] = renderer.node()->toWorld({i & 1 ? size.x / 2 : -size.x / 2,
-                                               i & 2 ? size.y : 0,
+        corners[i] = renderer.node()->toWorld({i & 1 ? size.x / 2 : -size.x / 2, i & 2 ? size.y : 0,
                                                i & 4 ? size.z / 2 : -size.z / 2});
     return corners;
 }
@@ -117,8 +116,7 @@ void WorldPainter::paintGround()
     const std::optional<Hit> ground = raycast(view, camera_.farClip, layerMask({"MapCollider"}));
     if (!ground && view.direction.y >= -0.05f)
         return;
-    const Vec3 middle =
-        ground ? ground->point : view.at(view.origin.y / -view.direction.y);
+    const Vec3 middle = ground ? ground->point : view.at(view.origin.y / -view.direction.y);
     const float x = std::round(middle.x / gridStep) * gridStep;
     const float z = std::round(middle.z / gridStep) * gridStep;
     const float reach = gridLines * gridStep;
@@ -171,8 +169,8 @@ void WorldPainter::paintBox(const Renderer& renderer)
             area += a.x * b.y - b.x * a.y;
         }
         if (area > 0)  // it faces the camera
-            painter_.polygon(shape, {color.r * side.light, color.g * side.light,
-                                     color.b * side.light, 1});
+            painter_.polygon(shape,
+                             {color.r * side.light, color.g * side.light, color.b * side.light, 1});
     }
     const Vec2 top = pixel((corners[2] + corners[7]) / 2);
     paintName(name, {top.x, top.y - nameSize * 1.6f});
