@@ -164,7 +164,7 @@ void Label::draw(Painter& painter) const
                 const float thickness = std::max(1.0f, float(text.fontSize) / 16);
                 painter.box({pen.x, pen.y - float(text.fontSize) * 0.98f - thickness,
                              float(character.advance), thickness},
-                            color);
+                            color, color);
             }
         }
     };
