@@ -9,7 +9,7 @@ namespace engine::Clock {
 static constexpr double longestFrame = 1.0 / 3;
 static constexpr double stepSeconds = 0.02;
 
-static TimeSource systemTime()
+TimeSource systemTime()
 {
     using namespace std::chrono;
     return {

@@ -35,6 +35,7 @@ int64_t utcTicks();  // steps of 100 ns since the year 1
 LocalTime local();
 LocalTime toLocal(int64_t unixSeconds);
 
+TimeSource systemTime();
 void use(TimeSource source);
 
 // The frame begins with this. A step of more time than has really passed moves all clocks on, so

@@ -54,7 +54,7 @@ private:
     void copyComponent(const Component& source, Node& node)
     {
         const Class& type = Registry::classOf(source);
-        if (type.info != typeid(source) || !type.create) {
+        if (*type.info != typeid(source) || !type.create) {
             Log::error("a copy of '" + node.name_ + "' lacks its " + typeName(typeid(source)) +
                        ", which can't be made by name");
             return;
@@ -77,21 +77,6 @@ Ref<Node> instantiate(const Ref<Node>& source, const Ref<Node>& parent)
     if (copy->inScene())
         Lifecycle::show({&copy, 1});
     return copy;
-}
-
-namespace detail {
-
-// All references are alike inside, whatever class they name.
-bool copyReference(void* to, const void* from, const CopyScope& scope)
-{
-    const auto& original = *static_cast<const Ref<Object>*>(from);
-    const Ref<Object> copy = scope.copyOf(original);
-    if (original && !copy)
-        return false;
-    *static_cast<Ref<Object>*>(to) = copy;
-    return true;
-}
-
 }
 
 }

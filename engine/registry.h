@@ -31,17 +31,17 @@ struct Signature {
 // Whoever leads a call to a stand-in says here first, on the same thread, whom it is for.
 extern thread_local Replacement* arrivingAt;
 
-struct AnyClass {};
-using AnyMethod = void (AnyClass::*)();
-
 struct Method {
     const char* name;  // ".ctor" for a constructor
     const Signature* signature;
     void* code;   // the function itself; null where it is only declared
     void* entry;  // where a patch hooks in: null for a body that stands in a header
-    AnyMethod dispatch = nullptr;  // set for a virtual one
+    const void* dispatch = nullptr;  // of a virtual one: its member pointer
     bool isStatic = false;
     bool isShort = false;  // leaves out parameters of the entry before it, which have defaults
+
+    // What runs for an object: the body of its own class, where the method is virtual.
+    void* codeFor(void* self) const;
 };
 
 struct Field {
@@ -66,8 +66,9 @@ struct Constant {
 // A class, a plain struct, or an enumeration with its constants.
 struct Class {
     const char* name;  // as scripts and messages write it: "LogicLibrary.GuideManagerLogic"
-    const std::type_info& info;
-    Ref<Object> (*create)();  // null for what can't be made without arguments
+    const std::type_info* info;  // null where the class is only declared
+    Ref<Object> (*create)();     // null for what can't be made without arguments
+    size_t size;
     std::span<const Field> fields;
     std::span<const Method> methods;
     std::span<const Constant> constants;

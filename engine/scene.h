@@ -36,6 +36,7 @@ void addToFrame(Stage stage, std::function<void()> work);
 // The live objects, for tests that look for leaks.
 struct LiveObjects {
     int nodes, components, routines;
+    bool operator==(const LiveObjects&) const = default;
 };
 LiveObjects countLiveObjects();
 

@@ -11,11 +11,20 @@ class Argument {
     using Plain = std::remove_cvref_t<A>;
 
 public:
-    explicit Argument(const Value& value) : value_(value.to<Plain>()) {}
-    A pass() { return static_cast<A>(value_); }
+    explicit Argument(const Value& value) : value_(take(value)) {}
+    A pass() { return static_cast<A&&>(value_); }
     static int match(const Value& value) { return matchOf<Plain>(value); }
 
 private:
+    // What can't be copied moves out of its box: a routine on its way to its component.
+    static Plain take(const Value& value)
+    {
+        if constexpr (std::copyable<Plain>)
+            return value.to<Plain>();
+        else
+            return std::move(value.to<Ref<Boxed<Plain>>>()->value);
+    }
+
     Plain value_;
 };
 
@@ -24,12 +33,13 @@ int matchOf(const Value& value)
 {
     if (value.is<T>())
         return 3;
-    try {
-        value.to<T>();
-        return std::is_floating_point_v<T> ? 1 : 2;
-    } catch (const KindFault&) {
-        return 0;
-    }
+    if constexpr (std::copyable<T>)
+        try {
+            value.to<T>();
+            return std::is_floating_point_v<T> ? 1 : 2;
+        } catch (const KindFault&) {
+        }
+    return 0;
 }
 
 // Anything is a Value, so a method for the very kind goes first.
@@ -91,15 +101,13 @@ Value resultOf(R&& result)
 }
 
 template<class... A>
-int match(std::span<const Value> arguments)
+int match([[maybe_unused]] std::span<const Value> arguments)
 {
     int total = 1, worst = 1, i = 0;
-    const auto take = [&](int match) {
-        total += match;
-        worst = std::min(worst, match);
-        ++i;
-    };
-    (take(Argument<A>::match(arguments[i])), ...);
+    for (const int fit : {Argument<A>::match(arguments[i++])..., 1}) {
+        total += fit;
+        worst = std::min(worst, fit);
+    }
     return worst > 0 ? total : 0;
 }
 
@@ -143,42 +151,60 @@ struct Shape {
         std::is_void_v<R> || (std::copyable<R> && !std::is_pointer_v<R>);
 };
 
-template<class R, class... A>
-const Signature* methodSignature()
-{
-    using S = Shape<R, A...>;
-    void* standIn = nullptr;
-    if constexpr (S::returnable)
-        standIn = reinterpret_cast<void*>(&S::standInMethod);
-    static const Signature signature = {sizeof...(A), &match<A...>, &S::callMethod, standIn};
-    return &signature;
-}
+struct AnyClass;
 
+// One Signature for all methods of a shape, one for all static ones.
+template<class Function>
+extern const Signature signature;
 template<class R, class... A>
-const Signature* staticSignature()
-{
-    using S = Shape<R, A...>;
-    void* standIn = nullptr;
-    if constexpr (S::returnable)
-        standIn = reinterpret_cast<void*>(&S::standInStatic);
-    static const Signature signature = {sizeof...(A), &match<A...>, &S::callStatic, standIn};
-    return &signature;
-}
+const Signature signature<R (AnyClass::*)(A...)> = {
+    sizeof...(A), &match<A...>, &Shape<R, A...>::callMethod,
+    Shape<R, A...>::returnable ? (void*)&Shape<R, A...>::standInMethod : nullptr};
+template<class R, class... A>
+const Signature signature<R (*)(A...)> = {
+    sizeof...(A), &match<A...>, &Shape<R, A...>::callStatic,
+    Shape<R, A...>::returnable ? (void*)&Shape<R, A...>::standInStatic : nullptr};
 
 template<class R, class C, class... A>
-const Signature* signatureOf(R (C::*)(A...))
-{
-    return methodSignature<R, A...>();
-}
+auto shapeOf(R (C::*)(A...)) -> R (AnyClass::*)(A...);
 template<class R, class C, class... A>
-const Signature* signatureOf(R (C::*)(A...) const)
-{
-    return methodSignature<R, A...>();
-}
+auto shapeOf(R (C::*)(A...) const) -> R (AnyClass::*)(A...);
 template<class R, class... A>
-const Signature* signatureOf(R (*)(A...))
+auto shapeOf(R (*)(A...)) -> R (*)(A...);
+template<class Function>
+using ShapeOf = decltype(shapeOf(std::declval<Function>()));
+
+// A place for a constant, so that a table can refer to it.
+template<auto value>
+constexpr auto constant = value;
+
+// The type in which a field is described: plain arrays as std::array, which lies the same way.
+template<class T>
+struct StoredAs {
+    using Type = T;
+};
+template<class T, size_t n>
+struct StoredAs<T[n]> {
+    using Type = std::array<typename StoredAs<T>::Type, n>;
+};
+template<class T>
+using Stored = typename StoredAs<std::remove_cv_t<T>>::Type;
+
+template<class T>
+Ref<Object> makeDefault()
 {
-    return staticSignature<R, A...>();
+    if constexpr (std::derived_from<T, Object>)
+        return make<T>();
+    else
+        return make<Boxed<T>>(T());
 }
+
+// What makes a T without arguments, or null.
+template<class T>
+constexpr Ref<Object> (*maker)() = nullptr;
+template<class T>
+    requires(std::is_default_constructible_v<T> &&
+             (std::derived_from<T, Object> || std::copyable<T>))
+constexpr Ref<Object> (*maker<T>)() = &makeDefault<T>;
 
 }

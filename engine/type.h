@@ -38,8 +38,10 @@ struct Type {
     void (*copy)(void* to, const void* from,
                  const CopyScope&);  // null: copies start as constructed
     void (*clear)(void* field);      // null: keeps nothing alive
+    size_t plainSize = 0;            // of what can be copied byte by byte
     const ListType* list = nullptr;
     const MapType* map = nullptr;
+    void (*call)(const void* callback, std::span<const Value> arguments) = nullptr;
 };
 
 // A field that every copy of a template starts anew: caches, running state.
@@ -53,15 +55,6 @@ struct Fresh {
 };
 
 namespace detail {
-
-template<class T>
-inline constexpr bool isList = false;
-template<class T>
-inline constexpr bool isList<List<T>> = true;
-template<class T>
-inline constexpr bool isMap = false;
-template<class K, class V>
-inline constexpr bool isMap<Map<K, V>> = true;
 
 // Gives false, and leaves `to` as it was constructed, for a reference to a record or logic object.
 bool copyReference(void* to, const void* from, const CopyScope&);
@@ -84,7 +77,8 @@ bool copyValue(T& to, const T& from, const CopyScope& scope);
 
 // Whether copies of a template take the field over at all.
 template<class T>
-inline constexpr bool isCopied = isPlain<T> || isRef<T> || std::is_trivially_copyable_v<T>;
+inline constexpr bool isCopied =
+    isPlain<T> || isRef<T> || (std::is_trivially_copyable_v<T> && std::is_copy_assignable_v<T>);
 template<class T>
     requires(std::is_pointer_v<T> || std::is_member_pointer_v<T>)
 inline constexpr bool isCopied<T> = false;
@@ -158,17 +152,7 @@ constexpr Type describe()
     Type type{typeid(T), nullptr, nullptr, nullptr, nullptr};
     if constexpr (std::copyable<T>) {
         type.get = [](const void* field) { return Value(*static_cast<const T*>(field)); };
-        type.set = [](void* field, const Value& value) {
-            if constexpr (isList<T>)
-                if (value.is<ValueList>() && !std::same_as<T, ValueList>) {
-                    T items;
-                    for (const Value& item : value.exact<ValueList>())
-                        items.add(item.to<typename T::Item>());
-                    *static_cast<T*>(field) = items;
-                    return;
-                }
-            *static_cast<T*>(field) = value.to<T>();
-        };
+        type.set = [](void* field, const Value& value) { *static_cast<T*>(field) = value.to<T>(); };
     }
     if constexpr (isCopied<T>)
         type.copy = [](void* to, const void* from, const CopyScope& scope) {
@@ -181,10 +165,16 @@ constexpr Type describe()
     if constexpr (std::is_class_v<T> && !isPlain<T> && std::is_default_constructible_v<T> &&
                   std::is_move_assignable_v<T> && !std::is_trivially_copyable_v<T>)
         type.clear = [](void* field) { *static_cast<T*>(field) = T(); };
+    if constexpr (isCopied<T> && !isRef<T> && std::is_trivially_copyable_v<T>)
+        type.plainSize = sizeof(T);
     if constexpr (isList<T>)
         type.list = &listType<T>;
     if constexpr (isMap<T>)
         type.map = &mapType<T>;
+    if constexpr (isCallback<T>)
+        type.call = [](const void* callback, std::span<const Value> arguments) {
+            static_cast<const T*>(callback)->callWith(arguments);
+        };
     return type;
 }
 
