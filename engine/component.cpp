@@ -48,8 +48,12 @@ RoutineHandle Component::startRoutine(Routine routine, Text name)
 
 RoutineHandle Component::startRoutine(const Text& method, std::initializer_list<Value> arguments)
 {
-    const Value made = Registry::call(*this, method, std::span(arguments.begin(), arguments.size()));
-    return startRoutine(std::move(made.exact<Ref<Boxed<Routine>>>()->value), method);
+    const Value made =
+        Registry::call(*this, method, std::span(arguments.begin(), arguments.size()));
+    const auto routine = made.to<Ref<Object>>().as<Boxed<Routine>>();
+    if (!routine)
+        throw KindFault(method + " is no routine");
+    return startRoutine(std::move(routine->value), method);
 }
 
 void Component::stopRoutine(const RoutineHandle& routine)
