@@ -18,8 +18,8 @@ private:
     using Timed = std::multimap<double, Ref<RunningRoutine>>;
 
     Text description() const;  // for the log
-    void advance();  // to its next wait or its end
-    bool ready();    // whether the condition that it waits for has come true
+    void advance();            // to its next wait or its end
+    bool ready();              // whether the condition that it waits for has come true
 
     Component* host_;
     Text name_;

@@ -31,12 +31,9 @@ TEST_F(RoutineTest, EachWaitEndsOnALaterFrame)
         Wait wait;
         const char* story;
     } cases[] = {
-        {nextFrame(), "host waited 1"},
-        {endOfFrame(), "host waited 1"},
-        {seconds(0), "host waited 1"},
-        {seconds(0.3), "host waited 3"},
-        {realSeconds(0.3), "host waited 3"},
-        {until([&] { return open; }), ""},
+        {nextFrame(), "host waited 1"},      {endOfFrame(), "host waited 1"},
+        {seconds(0), "host waited 1"},       {seconds(0.3), "host waited 3"},
+        {realSeconds(0.3), "host waited 3"}, {until([&] { return open; }), ""},
     };
     for (const auto& [wait, expected] : cases) {
         host->startRoutine(waiting(wait));
