@@ -45,7 +45,17 @@ struct Target {
             return *known;
         throw engine::KindFault("this value has no fields");
     }
+    const Member<Field>* field(const Text& name) const { return Registry::field(describe(), name); }
+    void* addressOf(const Member<Field>& field) const
+    {
+        return field.entry->address(static_cast<char*>(start) + field.offset);
+    }
 };
+
+[[noreturn]] void throwUnknown(const Target& target, const Text& name)
+{
+    throw engine::NameFault(Text(target.describe().name) + " has no '" + name + "'");
+}
 
 int callMethod(lua_State* state)
 {
@@ -58,16 +68,14 @@ int callMethod(lua_State* state)
 
 int readMember(lua_State* state, const Target& target)
 {
-    const Text name = luaL_checkstring(state, 2);
-    const engine::Class& type = target.describe();
-    if (const Member<Field>* field = Registry::field(type, name)) {
-        char* const owner = static_cast<char*>(target.start) + field->offset;
-        push(state, field->entry->type().get(field->entry->address(owner)));
-    } else if (!Registry::methods(type, name).empty()) {
+    const Text name = readText(state, 2);
+    if (const Member<Field>* field = target.field(name))
+        push(state, field->entry->type().get(target.addressOf(*field)));
+    else if (!Registry::methods(target.describe(), name).empty()) {
         lua_pushvalue(state, 2);
         lua_pushcclosure(state, guarded<callMethod>, 1);
     } else
-        throw engine::NameFault(Text(type.name) + " has no field or method '" + name + "'");
+        throwUnknown(target, name);
     return 1;
 }
 
@@ -111,8 +119,10 @@ int writeIndex(lua_State* state)
             target.type->map->set(target.start, read(state, 2), value);
         else
             target.type->map->remove(target.start, read(state, 2));
-    } else
-        Registry::set(*target.object, luaL_checkstring(state, 2), value);
+    } else if (const Member<Field>* field = target.field(readText(state, 2)))
+        field->entry->type().set(target.addressOf(*field), value);
+    else
+        throwUnknown(target, readText(state, 2));
     return 0;
 }
 
@@ -203,10 +213,14 @@ int isAlive(lua_State* state)
 void openObjects(lua_State* state)
 {
     luaL_newmetatable(state, metatableName);
-    const luaL_Reg functions[] = {{"__index", guarded<readIndex>}, {"__newindex", guarded<writeIndex>},
-                                  {"__len", guarded<measure>},     {"__pairs", guarded<walk>},
-                                  {"__call", guarded<callValue>},  {"__tostring", guarded<describe>},
-                                  {"__gc", forget},                {nullptr, nullptr}};
+    const luaL_Reg functions[] = {{"__index", guarded<readIndex>},
+                                  {"__newindex", guarded<writeIndex>},
+                                  {"__len", guarded<measure>},
+                                  {"__pairs", guarded<walk>},
+                                  {"__call", guarded<callValue>},
+                                  {"__tostring", guarded<describe>},
+                                  {"__gc", forget},
+                                  {nullptr, nullptr}};
     luaL_setfuncs(state, functions, 0);
     lua_pop(state, 1);
 
