@@ -100,12 +100,6 @@ void copyStruct(void* to, const void* from, const std::type_info& type, const Co
     }
 }
 
-void copyReference(void* to, const void* from, const CopyScope& scope)
-{
-    const auto& original = *static_cast<const Ref<Object>*>(from);
-    *static_cast<Ref<Object>*>(to) = original ? scope.copyOf(original) : nullptr;
-}
-
 }
 
 void Registry::copyFields(Object& to, const Object& from, const CopyScope& scope)

@@ -6,6 +6,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <functional>
+#include <string>
 #include <typeinfo>
 #include <utility>
 
@@ -37,6 +38,7 @@ protected:
 private:
     template<class T>
     friend class Ref;
+    friend class Lifecycle;
 
     void retain() const { count_.fetch_add(1, std::memory_order_relaxed); }
     void release() const
@@ -57,6 +59,7 @@ private:
 // incomplete here.
 bool isKindOf(const Object& object, const std::type_info& pointerToWanted);
 
+std::string typeName(const std::type_info& type);  // as written in the code, without "engine::"
 [[noreturn]] void throwNone(const std::type_info& wanted);
 
 // The one kind of reference. It keeps its object in memory and sees a scene object die: from then

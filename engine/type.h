@@ -56,7 +56,8 @@ struct Fresh {
 
 namespace detail {
 
-void copyReference(void* to, const void* from, const CopyScope&);
+// Gives false, and leaves `to` as it was constructed, for a reference to a record or logic object.
+bool copyReference(void* to, const void* from, const CopyScope&);
 // Plain structs go field by field, through their class's entries.
 void copyStruct(void* to, const void* from, const std::type_info&, const CopyScope&);
 bool isRegistered(const std::type_info&);
@@ -70,8 +71,9 @@ inline constexpr bool isPlain<std::optional<T>> = isPlain<T>;
 template<class T, size_t n>
 inline constexpr bool isPlain<std::array<T, n>> = isPlain<T>;
 
+// Gives false for what copies start without.
 template<class T>
-void copyValue(T& to, const T& from, const CopyScope& scope);
+bool copyValue(T& to, const T& from, const CopyScope& scope);
 
 // Whether copies of a template take the field over at all.
 template<class T>
@@ -90,20 +92,21 @@ template<class T, size_t n>
 inline constexpr bool isCopied<std::array<T, n>> = isCopied<T>;
 
 template<class T>
-void copyValue(T& to, const T& from, const CopyScope& scope)
+bool copyValue(T& to, const T& from, const CopyScope& scope)
 {
     if constexpr (isRef<T>)
-        copyReference(&to, &from, scope);
+        return copyReference(&to, &from, scope);
     else if constexpr (isList<T>) {
         T items = from ? T() : T(nullptr);
         for (const auto& item : from.view()) {
             typename T::Item copy{};
-            copyValue(copy, item, scope);
-            items.add(std::move(copy));
+            if (copyValue(copy, item, scope))
+                items.add(std::move(copy));
         }
         to = std::move(items);
     } else
         to = from;
+    return true;
 }
 
 template<class T>
