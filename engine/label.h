@@ -32,7 +32,7 @@ public:
     Ref<Object> extra;   // for the client's own fields
 
     const Ref<Font>& font() const { return font_; }
-    void setFont(const Ref<Font>& font) { font_ = font; }
+    void setFont(const Ref<Font>& font);
     int fontSize() const { return fontSize_; }
     void setFontSize(int size);
     int spacingX() const { return spacingX_; }
