@@ -144,7 +144,9 @@ struct Shape {
     // A script that returns nothing gives the method's default result.
     static R returned(const Value& result)
     {
-        if constexpr (std::is_lvalue_reference_v<R>) {
+        if constexpr (!returnable)
+            std::terminate();  // nobody is sent here
+        else if constexpr (std::is_lvalue_reference_v<R>) {
             static thread_local std::remove_cvref_t<R> kept;
             return kept = Shape<std::remove_cvref_t<R>>::returned(result);
         } else if constexpr (!std::is_void_v<R>)
