@@ -15,7 +15,7 @@ struct Price {
 
 class Item : public Object {
 public:
-    explicit Item(Text name);
+    explicit Item(Text name = "Ring");
     ~Item() override;
 
     Text name;

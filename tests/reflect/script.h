@@ -4,6 +4,19 @@
 
 #include <gmock/gmock.h>
 
+namespace engine {
+
+inline void PrintTo(const Value& value, std::ostream* out)
+{
+    *out << kindName(value.kind());
+    if (value.is<Text>())
+        *out << " '" << value.exact<Text>() << "'";
+    else if (value.is<int>())
+        *out << " " << value.exact<int>();
+}
+
+}
+
 // An environment for scripts, with `Item` and `Sword` at hand.
 class Script : public testing::Test {
 protected:
