@@ -228,7 +228,7 @@ T Value::to() const
         if constexpr (std::same_as<T, Ref<Object>>)
             if (kind() == Kind::Stream)
                 return std::get<Ref<Stream>>(data_);
-        if constexpr (!std::same_as<T, Ref<Object>>)
+        if constexpr (!std::same_as<T, Ref<Object>> && requires { sizeof(typename T::Target); })
             if (kind() == Kind::Map)
                 return makeRecord(typeid(typename T::Target), std::get<ValueMap>(data_))
                     .template as<typename T::Target>();
