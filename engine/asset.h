@@ -13,7 +13,12 @@ public:
     bool linkedByCopies() const final { return true; }
 
 private:
+    friend void unloadAsset(const Ref<Asset>& asset);
+
     Text name_;
 };
+
+// Takes it away from all who use it: their references are none from then on.
+void unloadAsset(const Ref<Asset>& asset);
 
 }

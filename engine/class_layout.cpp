@@ -100,6 +100,17 @@ void copyStruct(void* to, const void* from, const std::type_info& type, const Co
     }
 }
 
+bool copyReference(void* to, const void* from, const CopyScope& scope)
+{
+    // All references are alike inside, whatever class they name.
+    const auto& original = *static_cast<const Ref<Object>*>(from);
+    const Ref<Object> copy = original ? scope.copyOf(original) : nullptr;
+    if (original && !copy)
+        return false;
+    *static_cast<Ref<Object>*>(to) = copy;
+    return true;
+}
+
 }
 
 void Registry::copyFields(Object& to, const Object& from, const CopyScope& scope)

@@ -80,28 +80,38 @@ private:
     mutable Counted* body_ = nullptr;
 };
 
-// Flags are stored as plain bytes: a std::vector<bool> has no items to refer to.
-struct Flag {
-    bool value = false;
-    Flag() = default;
-    Flag(bool value) : value(value) {}
-    operator bool() const { return value; }
+class Object;
+template<class T>
+class Ref;
+
+// What a container keeps for an item of type T, the same in memory. References to all classes are
+// kept as one type, so that the compiler makes their containers once and not for every class.
+template<class T>
+struct Kept {
+    using Type = T;
 };
 template<class T>
-using Items = std::vector<std::conditional_t<std::is_same_v<T, bool>, Flag, T>>;
+struct Kept<Ref<T>> {
+    using Type = Ref<Object>;
+};
+template<>
+struct Kept<bool> {
+    struct Type {  // a std::vector<bool> has no items to refer to
+        bool value = false;
+    };
+};
 
 // Items that stay in place while somebody walks them: a change made meanwhile goes to a fresh copy,
 // and the walker finishes what it began.
 template<class Item>
 struct Walkable {
-    Items<Item> items;
+    std::vector<Item> items;
 
-    std::span<Item> view() { return {reinterpret_cast<Item*>(items.data()), items.size()}; }
-    Items<Item>& forChange()
+    std::vector<Item>& forChange()
     {
         if (walked) {
-            Items<Item> fresh = items;
-            retired.push_back(std::exchange(items, std::move(fresh)));
+            std::vector<Item> fresh = items;
+            retired.reset(new Retired{std::exchange(items, std::move(fresh)), std::move(retired)});
             walked = false;
         }
         return items;
@@ -115,27 +125,31 @@ struct Walkable {
     {
         if (--walkers == 0) {
             walked = false;
-            retired.clear();
+            retired.reset();
         }
     }
 
 private:
-    std::vector<Items<Item>> retired;
+    struct Retired {
+        std::vector<Item> items;
+        std::unique_ptr<Retired> next;
+    };
+    std::unique_ptr<Retired> retired;  // what walkers still look at
     uint32_t walkers = 0;
     bool walked = false;
 };
 
 // Walks the items that were there at its start. Keeps the container's body alive meanwhile.
-template<class Handle, class Item>
+template<class Handle, class Item, class Kept>
 class Walk {
 public:
-    Walk(const Handle& handle, Walkable<Item>* walkable) : handle_(handle), walkable_(walkable)
+    Walk(const Handle& handle, const Walkable<Kept>* walkable)
+        : handle_(handle), walkable_(const_cast<Walkable<Kept>*>(walkable))
     {
         if (walkable_) {
             walkable_->beginWalk();
-            const std::span<Item> items = walkable_->view();
-            at_ = items.data();
-            end_ = at_ + items.size();
+            at_ = reinterpret_cast<Item*>(walkable_->items.data());
+            end_ = at_ + walkable_->items.size();
             skipRemoved();
         }
     }
@@ -163,28 +177,29 @@ private:
     }
 
     Handle handle_;
-    Walkable<Item>* walkable_;
+    Walkable<Kept>* walkable_;
     Item* at_ = nullptr;
     Item* end_ = nullptr;
 };
 
 template<class T>
-class List : public SharedBody<Walkable<T>> {
-    using Base = SharedBody<Walkable<T>>;
+class List : public SharedBody<Walkable<typename Kept<T>::Type>> {
+    using Kept = typename Kept<T>::Type;
+    using Base = SharedBody<Walkable<Kept>>;
 
 public:
     using Item = T;
 
     using Base::Base;
     List() = default;
-    List(std::initializer_list<T> items) { this->body().items = items; }
+    List(std::initializer_list<T> items) : List(std::span<const T>(items)) {}
     explicit List(std::span<const T> items)
     {
-        this->body().items.assign(items.begin(), items.end());
+        this->body().items.assign(kept(items.data()), kept(items.data() + items.size()));
     }
 
-    int size() const { return int(view().size()); }
-    bool empty() const { return view().empty(); }
+    int size() const { return this->peek() ? int(this->peek()->items.size()) : 0; }
+    bool empty() const { return size() == 0; }
 
     T& operator[](int index) const
     {
@@ -196,22 +211,23 @@ public:
     T& front() const { return (*this)[0]; }
     T& back() const { return (*this)[size() - 1]; }
 
-    void add(T item) const { change().push_back(std::move(item)); }
+    void add(T item) const { change().push_back(std::move(*kept(&item))); }
     void addAll(const List& others) const
     {
-        const Items<T> copy(others.view().begin(), others.view().end());
-        change().insert(change().end(), copy.begin(), copy.end());
+        const List copy = others.clone();  // it may be this list
+        const std::span<T> items = copy.view();
+        change().insert(change().end(), kept(items.data()), kept(items.data() + items.size()));
     }
     void insert(int index, T item) const
     {
-        Items<T>& items = change();
+        std::vector<Kept>& items = change();
         if (size_t(index) > items.size())
             throwRange(index, items.size());
-        items.insert(items.begin() + index, std::move(item));
+        items.insert(items.begin() + index, std::move(*kept(&item)));
     }
     void removeAt(int index) const
     {
-        Items<T>& items = change();
+        std::vector<Kept>& items = change();
         if (size_t(index) >= items.size())
             throwRange(index, items.size());
         items.erase(items.begin() + index);
@@ -226,7 +242,8 @@ public:
     template<class Predicate>
     int removeIf(Predicate matches) const
     {
-        return int(std::erase_if(change(), matches));
+        return int(std::erase_if(
+            change(), [&](Kept& item) { return matches(reinterpret_cast<T&>(item)); }));
     }
     int indexOf(const T& item) const
     {
@@ -235,13 +252,17 @@ public:
         return found == items.end() ? -1 : int(found - items.begin());
     }
     bool contains(const T& item) const { return indexOf(item) >= 0; }
-    void resize(int size, const T& filler = T()) const { change().resize(size_t(size), filler); }
+    void resize(int size, const T& filler = T()) const
+    {
+        change().resize(size_t(size), *kept(&filler));
+    }
     void reserve(int size) const { change().reserve(size_t(size)); }
 
     template<class Less = std::less<>>
     void sort(Less less = {}) const  // stable
     {
-        Items<T>& items = change();
+        change();
+        const std::span<T> items = view();
         std::stable_sort(items.begin(), items.end(), less);
     }
     void reverse() const { std::ranges::reverse(change()); }
@@ -255,19 +276,23 @@ public:
     // The bare items, for loops that neither add nor remove.
     std::span<T> view() const
     {
-        Walkable<T>* body = const_cast<Walkable<T>*>(this->peek());
-        return body ? body->view() : std::span<T>();
+        const Walkable<Kept>* body = this->peek();
+        return body ? std::span(reinterpret_cast<T*>(const_cast<Kept*>(body->items.data())),
+                                body->items.size())
+                    : std::span<T>();
     }
 
-    Walk<List, T> begin() const { return {*this, const_cast<Walkable<T>*>(this->peek())}; }
+    Walk<List, T, Kept> begin() const { return {*this, this->peek()}; }
     std::nullptr_t end() const { return nullptr; }
 
 private:
-    Items<T>& change() const { return this->body().forChange(); }
+    static Kept* kept(T* item) { return reinterpret_cast<Kept*>(item); }
+    static const Kept* kept(const T* item) { return reinterpret_cast<const Kept*>(item); }
+    std::vector<Kept>& change() const { return this->body().forChange(); }
 };
 
 template<class K, class V>
-struct MapEntry {
+struct [[gnu::may_alias]] MapEntry {
     K key;
     V value;
     bool removed = false;
@@ -358,8 +383,9 @@ private:
 // Walks in insertion order; a replaced value keeps its place. A walk yields entries with `key` and
 // `value`.
 template<class K, class V>
-class Map : public SharedBody<MapBody<K, V>> {
-    using Base = SharedBody<MapBody<K, V>>;
+class Map : public SharedBody<MapBody<K, typename Kept<V>::Type>> {
+    using Kept = typename Kept<V>::Type;
+    using Base = SharedBody<MapBody<K, Kept>>;
     using Entry = MapEntry<K, V>;
 
 public:
@@ -380,7 +406,7 @@ public:
     V* find(const K& key) const
     {
         const int32_t at = this->peek() ? this->peek()->find(key) : -1;
-        return at < 0 ? nullptr : &this->body().items[size_t(at)].value;
+        return at < 0 ? nullptr : typed(this->body().items[size_t(at)].value);
     }
     bool has(const K& key) const { return find(key); }
     V& at(const K& key) const
@@ -398,20 +424,20 @@ public:
     V& operator[](const K& key) const
     {
         V* value = find(key);
-        return value ? *value : this->body().append(key, V());
+        return value ? *value : *typed(this->body().append(key, Kept()));
     }
     void set(K key, V value) const
     {
         if (V* present = find(key))
             std::swap(*present, value);
         else
-            this->body().append(std::move(key), std::move(value));
+            append(std::move(key), std::move(value));
     }
     void add(K key, V value) const
     {
         if (find(key))
             throwKey("the key is there already");
-        this->body().append(std::move(key), std::move(value));
+        append(std::move(key), std::move(value));
     }
     bool remove(const K& key) const
     {
@@ -423,7 +449,7 @@ public:
     void clear() const
     {
         if (!empty()) {
-            MapBody<K, V>& body = this->body();
+            MapBody<K, Kept>& body = this->body();
             body.index.clear();
             body.live = 0;
             [[maybe_unused]] const auto last = std::exchange(body.forChange(), {});
@@ -449,12 +475,19 @@ public:
             return nullptr;
         Map copy;
         for (const Entry& entry : *this)
-            copy.body().append(entry.key, entry.value);
+            copy.append(entry.key, entry.value);
         return copy;
     }
 
-    Walk<Map, Entry> begin() const { return {*this, const_cast<MapBody<K, V>*>(this->peek())}; }
+    Walk<Map, Entry, MapEntry<K, Kept>> begin() const { return {*this, this->peek()}; }
     std::nullptr_t end() const { return nullptr; }
+
+private:
+    static V* typed(Kept& value) { return reinterpret_cast<V*>(&value); }
+    void append(K key, V value) const
+    {
+        this->body().append(std::move(key), std::move(reinterpret_cast<Kept&>(value)));
+    }
 };
 
 }

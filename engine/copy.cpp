@@ -79,19 +79,4 @@ Ref<Node> instantiate(const Ref<Node>& source, const Ref<Node>& parent)
     return copy;
 }
 
-namespace detail {
-
-// All references are alike inside, whatever class they name.
-bool copyReference(void* to, const void* from, const CopyScope& scope)
-{
-    const auto& original = *static_cast<const Ref<Object>*>(from);
-    const Ref<Object> copy = scope.copyOf(original);
-    if (original && !copy)
-        return false;
-    *static_cast<Ref<Object>*>(to) = copy;
-    return true;
-}
-
-}
-
 }

@@ -33,10 +33,9 @@ Network detectNetwork()
         return Network::None;
     Network found = Network::None;
     for (const ifaddrs* at = all; at; at = at->ifa_next) {
-        const bool connected = at->ifa_addr && (at->ifa_flags & IFF_RUNNING) &&
-                               !(at->ifa_flags & IFF_LOOPBACK) &&
-                               (at->ifa_addr->sa_family == AF_INET ||
-                                at->ifa_addr->sa_family == AF_INET6);
+        const bool connected =
+            at->ifa_addr && (at->ifa_flags & IFF_RUNNING) && !(at->ifa_flags & IFF_LOOPBACK) &&
+            (at->ifa_addr->sa_family == AF_INET || at->ifa_addr->sa_family == AF_INET6);
         if (connected && found != Network::Local)
             found = isCarrier(at->ifa_name) ? Network::Carrier : Network::Local;
     }

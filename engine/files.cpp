@@ -9,7 +9,7 @@ namespace fs = std::filesystem;
 std::optional<Bytes> readFile(const fs::path& path)
 {
     std::error_code problem;
-    const auto size = fs::is_regular_file(path, problem) ? fs::file_size(path, problem) : 0;
+    const auto size = fs::file_size(path, problem);
     std::ifstream file(path, std::ios::binary);
     if (problem || !file)
         return std::nullopt;

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-struct Pixels;  // a decoded picture in memory
+struct Pixels;
+class Glyphs;
 
 // A picture. Equal pictures are different objects.
 class Texture : public Asset {
@@ -16,7 +17,7 @@ public:
     ~Texture() override;
 
     // None, with a log line, for bytes that are no picture. The format is stored only.
-    static Ref<Texture> fromImage(const Bytes& bytes, int format = 0);
+    static Ref<Texture> fromImage(const Bytes& bytes, int format = 0, const Text& name = {});
     static Ref<Texture> fromFile(const Text& path);
 
     int width() const;
@@ -52,7 +53,14 @@ public:
 // Every font name of the game leads to the one font file with Latin and Chinese.
 class Font : public Asset {
 public:
+    explicit Font(const Text& path = {});
+    ~Font() override;
     static Ref<Font> standard();
+
+    Glyphs& glyphs() const { return *glyphs_; }
+
+private:
+    std::unique_ptr<Glyphs> glyphs_;
 };
 
 class Shader : public Asset {
@@ -114,5 +122,7 @@ private:
     Map<Text, Vec2> offsets_, scales_;
     Map<Text, bool> keywords_, passes_;
 };
+bool isGreying(const Ref<Material>& material);
+Color greyed(Color color);
 
 }

@@ -32,7 +32,7 @@ public:
     Ref<Object> extra;   // for the client's own fields
 
     const Ref<Font>& font() const { return font_; }
-    void setFont(const Ref<Font>& font) { font_ = font; }
+    void setFont(const Ref<Font>& font);
     int fontSize() const { return fontSize_; }
     void setFontSize(int size);
     int spacingX() const { return spacingX_; }
@@ -72,8 +72,11 @@ public:
     void fitToPixels() override;
 
 private:
+    TextLayout layOut(const Text& text) const;
     const TextLayout& layout() const;
+    Vec2 lineStart(int line) const;
     void changed() { *layout_ = nullptr; }
+    Ref<Asset> drawnFrom() const override { return text_.empty() ? nullptr : font_; }
     void draw(Painter& painter) const override;
 
     Text text_;

@@ -52,18 +52,18 @@ private:
     mutable std::atomic<int32_t> id_ = 0;
 };
 
+std::string typeName(const std::type_info& type);  // as written in the code, without "engine::"
 // Whether the object is of a class, which is told by the type of a pointer to it, because it may be
 // incomplete here.
 bool isKindOf(const Object& object, const std::type_info& pointerToWanted);
 
-std::string typeName(const std::type_info& type);  // as written in the code, without "engine::"
 [[noreturn]] void throwNone(const std::type_info& wanted);
 
 // The one kind of reference. It keeps its object in memory and sees a scene object die: from then
 // on it tests as none. Reaching through a none reference throws a NoneFault. T may be incomplete
 // where a Ref is only declared, held or dropped, and may be an interface outside Object.
 template<class T>
-class Ref {
+class [[gnu::may_alias]] Ref {  // containers keep references to all classes as one type
 public:
     using Target = T;
 
@@ -111,6 +111,12 @@ public:
         return result;
     }
 
+    // Whether nobody else refers to the object.
+    bool isLast() const
+    {
+        return object_ && (object_->count_.load(std::memory_order_acquire) & ~Object::deadBit) == 1;
+    }
+
     // Takes over the reference that a new object is born with.
     static Ref adopt(T* fresh)
     {
@@ -125,6 +131,7 @@ public:
     {
         return alive() == other.alive();
     }
+    bool operator==(const T* other) const { return alive() == other; }
     bool operator==(std::nullptr_t) const { return !*this; }
     auto operator<=>(const Ref& other) const { return alive() <=> other.alive(); }
 

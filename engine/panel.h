@@ -11,7 +11,7 @@ namespace engine {
 class DrawCall;
 
 enum class Clipping { None = 0, Soft = 3 };
-enum class QueueMode { Automatic, StartAt, Explicit };
+enum class QueueMode { Automatic, Explicit };
 
 // A layer of the interface: its widgets are drawn together, by their depth, and may be clipped.
 class Panel : public Component {
@@ -34,7 +34,8 @@ public:
     Vec2 clipSoftness() const { return clipSoftness_; }
     void setClipSoftness(Vec2 softness) { clipSoftness_ = softness; }
 
-    // The numbers of its draw calls: automatic ones follow the panel drawn before.
+    // The numbers of its draw calls: automatic ones follow the panel drawn before, explicit ones
+    // begin with `startQueue`.
     QueueMode queueMode() const { return queueMode_; }
     void setQueueMode(QueueMode mode) { queueMode_ = mode; }
     int startQueue() const { return startQueue_; }
@@ -73,8 +74,8 @@ public:
     int activeHeight() const { return manualHeight; }
 
 protected:
-    void onCreate() override;
-    void onLateFrame() override;
+    void onCreate() override { scaleNode(); }
+    void onLateFrame() override { scaleNode(); }
 
 private:
     void scaleNode();

@@ -27,6 +27,7 @@ private:
     friend class DrawList;
 
     int renderQueue_ = 0;
+    Ref<Asset> source_;
     Ref<Material> material_;
 };
 
@@ -55,8 +56,9 @@ public:
     void setMaterial(const Ref<Material>& material) { material_ = material; }
 
     Ref<Panel> panel() const;
-    const Ref<DrawCall>& drawCall() const { return *drawCall_; }  // none while not shown
-    bool visible() const;  // shown in the last frame, at least in part
+    // All of the last frame's drawing; none and -1 while not shown, or outside its panel's clip.
+    const Ref<DrawCall>& drawCall() const { return *drawCall_; }
+    int drawOrder() const { return *drawCall_ ? *drawOrder_ : -1; }  // grows towards the player
 
     virtual void fitToPixels() {}  // takes the size of its picture, or of its text
     void fitCollider();            // the node's box collider covers this widget
@@ -75,6 +77,7 @@ protected:
 
 private:
     friend class DrawList;
+    virtual Ref<Asset> drawnFrom() const { return nullptr; }  // none while it has nothing to show
     virtual void draw(Painter&) const {}
 
     int width_ = 100, height_ = 100, depth_ = 0;
@@ -82,6 +85,7 @@ private:
     Color color_;
     Ref<Material> material_;
     Fresh<Ref<DrawCall>> drawCall_;
+    Fresh<int> drawOrder_;
 };
 
 enum class FillDirection { Right, Left, Up, Down, Clockwise };  // clockwise from the top
@@ -99,6 +103,9 @@ public:
     void setGrey(bool grey) { grey_ = grey; }
 
 private:
+    void draw(Painter& painter) const final;
+    virtual void drawPicture(Painter& painter) const = 0;
+
     Flip flip_ = Flip::None;
     float fillAmount_ = 1;
     FillDirection fillDirection_ = FillDirection::Right;
@@ -116,7 +123,8 @@ public:
     void fitToPixels() override;
 
 private:
-    void draw(Painter& painter) const override;
+    Ref<Asset> drawnFrom() const override;
+    void drawPicture(Painter& painter) const override;
 
     Ref<Atlas> atlas_ = Atlas::standard();
     Text spriteName_;
@@ -133,7 +141,8 @@ public:
     void fitToPixels() override;
 
 private:
-    void draw(Painter& painter) const override;
+    Ref<Asset> drawnFrom() const override { return mainTexture_; }
+    void drawPicture(Painter& painter) const override;
 
     Ref<Texture> mainTexture_;
     Rect uv_{0, 0, 1, 1};
