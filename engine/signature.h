@@ -206,6 +206,20 @@ struct FieldAs<T[n]> {
 template<class T>
 using FieldType = typename FieldAs<std::remove_cv_t<T>>::Type;
 
+// Of a field that is its object's own business: it can only be emptied when the object is gone.
+template<class T>
+const Type& hiddenTypeOf()
+{
+    static constexpr Type type = [] {
+        Type type{typeid(T), nullptr, nullptr, nullptr, nullptr};
+        if constexpr (std::is_class_v<T> && std::is_default_constructible_v<T> &&
+                      std::is_move_assignable_v<T> && !std::is_trivially_copyable_v<T>)
+            type.clear = [](void* field) { *static_cast<T*>(field) = T(); };
+        return type;
+    }();
+    return type;
+}
+
 template<class T>
 Ref<Object> makeDefault()
 {
