@@ -1,8 +1,8 @@
 #include "engine/window.h"
 
-#include "engine/canvas.h"
 #include "engine/device.h"
-#include "engine/draw_list.h"
+#include "engine/drawing/canvas.h"
+#include "engine/drawing/draw_list.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 

@@ -1,10 +1,10 @@
-#include "engine/draw_list.h"
+#include "engine/drawing/draw_list.h"
 
 #include "engine/device.h"
-#include "engine/painter.h"
-#include "engine/projection.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/projection.h"
+#include "engine/drawing/world_painter.h"
 #include "engine/scene.h"
-#include "engine/world_painter.h"
 
 #include <numeric>
 #include <set>

@@ -1,8 +1,8 @@
-#include "engine/world_painter.h"
+#include "engine/drawing/world_painter.h"
 
 #include "engine/collider.h"
 #include "engine/device.h"
-#include "engine/glyphs.h"
+#include "engine/drawing/glyphs.h"
 #include "engine/utf8.h"
 
 namespace engine {
