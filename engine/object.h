@@ -131,6 +131,7 @@ public:
     {
         return alive() == other.alive();
     }
+    bool operator==(const T* other) const { return alive() == other; }
     bool operator==(std::nullptr_t) const { return !*this; }
     auto operator<=>(const Ref& other) const { return alive() <=> other.alive(); }
 
