@@ -17,9 +17,9 @@ Ref<ModelBase> ModelManager::Get(std::string_view className)
     const Class* type = Registry::find(className);
     if (!type)
         throw NameFault("no logic class " + Text(className));
-    if (const Ref<ModelBase>* model = models.find(type->info))
+    if (const Ref<ModelBase>* model = models.find(*type->info))
         return *model;
-    return keep(type->info, Registry::create(className).as<ModelBase>());
+    return keep(*type->info, Registry::create(className).as<ModelBase>());
 }
 
 Ref<ModelBase> ModelManager::keep(std::type_index type, Ref<ModelBase> model)

@@ -91,18 +91,6 @@ int suits(const Parameter& parameter, const Value& value)
     return given == Kind::None && wanted >= Kind::Stream ? 3 : 0;
 }
 
-int suits(const Signature& signature, std::span<const Value> arguments)
-{
-    int total = 1;
-    for (int i = 0; i < signature.parameters; ++i) {
-        const int one = suits(signature.parameter[i], arguments[size_t(i)]);
-        if (one == 0)
-            return 0;
-        total += one;
-    }
-    return total;
-}
-
 // Of the methods that take as many arguments as are given, or else the most of those that take
 // fewer, the one that they suit best; the most derived of equals.
 const Member<Method>* choose(std::span<const Member<Method>> methods,
@@ -119,7 +107,7 @@ const Member<Method>* choose(std::span<const Member<Method>> methods,
         const Signature& signature = *candidate.entry->signature;
         if (signature.parameters != count)
             continue;
-        const int match = methods.size() == 1 ? 1 : suits(signature, arguments);
+        const int match = methods.size() == 1 ? 1 : signature.match(arguments);
         if (match > bestMatch) {
             best = &candidate;
             bestMatch = match;
@@ -179,9 +167,9 @@ Ref<Object> construct(const Class& type, std::span<const Value> arguments)
         if (constructor.owner == &type)
             constructors.push_back(constructor);
 
-    const ClassLayout& layout = ClassLayout::of(type.info);
+    const ClassLayout& layout = ClassLayout::of(*type.info);
     const auto object = std::ranges::find(
-        layout.parts, typeid(Object), [](const auto& part) -> auto& { return part.type->info; });
+        layout.parts, typeid(Object), [](const auto& part) -> auto& { return *part.type->info; });
     if (object == layout.parts.end()) {
         Ref<Object> box = type.create();
         invoke(type.name, constructors, box.as<AnyBoxed>()->address(), ".ctor", arguments);
@@ -207,6 +195,18 @@ bool isUnfinished(const Class& type)
     });
 }
 
+}
+
+int Signature::match(std::span<const Value> arguments) const
+{
+    int total = 1;
+    for (int i = 0; i < parameters; ++i) {
+        const int one = suits(parameter[i], arguments[size_t(i)]);
+        if (one == 0)
+            return 0;
+        total += one;
+    }
+    return total;
 }
 
 Value callByName(Object& owner, const Text& method, std::span<const Value> arguments)
@@ -327,29 +327,26 @@ std::span<const Class* const> classes()
 
 std::span<const Class* const> bases(const Class& type)
 {
-    return ClassLayout::of(type.info).bases;
+    return ClassLayout::of(*type.info).bases;
 }
 
 std::span<const Member<Method>> methods(const Class& type, std::string_view name)
 {
-    return methodsOf(type.info, name);
+    return methodsOf(*type.info, name);
 }
 
 const Member<Field>* field(const Class& type, std::string_view name)
 {
-    return fieldOf(type.info, name);
+    return fieldOf(*type.info, name);
 }
 
 void add(std::span<const Class> classes)
 {
     Entries& entries = rawEntries();
     for (const Class& type : classes) {
-        // A class whose methods are still to be written has no type yet: nothing is there to refer
-        // to, which the compiler doesn't expect.
-        const std::type_info* const volatile info = &type.info;
-        if (!info || !entries.byName.try_emplace(type.name, &type).second)
+        if (!type.info || !entries.byName.try_emplace(type.name, &type).second)
             continue;
-        entries.byType.emplace(type.info.name(), &type);
+        entries.byType.emplace(type.info->name(), &type);
         entries.all.push_back(&type);
     }
     ClassLayout::forgetAll();

@@ -30,6 +30,9 @@ struct Signature {
     // A function of this shape that hands its call to `arrivingAt`. Null where a script's result
     // can't be returned.
     void* standIn;
+
+    // How well the arguments suit: 0 not at all, more for exact kinds.
+    int match(std::span<const Value> arguments) const;
 };
 
 // Whoever leads a call to a stand-in says here first, on the same thread, whom it is for.
@@ -70,7 +73,7 @@ struct Constant {
 // A class, a plain struct, or an enumeration with its constants.
 struct Class {
     const char* name;  // as scripts and messages write it: "LogicLibrary.GuideManagerLogic"
-    const std::type_info& info;
+    const std::type_info* info;  // null while its methods are still to be written
     Ref<Object> (*create)();     // null for what can't be made without arguments
     size_t size;
     std::span<const Field> fields;
