@@ -70,10 +70,10 @@ std::unique_ptr<const ClassLayout> build(const std::type_info& type)
 
 const ClassLayout& ClassLayout::of(const std::type_info& type)
 {
-    auto& known = layouts[&type];
-    if (!known)
-        known = build(type);
-    return *known;
+    if (const auto known = layouts.find(&type); known != layouts.end())
+        return *known->second;
+    auto layout = build(type);  // the first one enters all classes, which forgets the layouts
+    return *(layouts[&type] = std::move(layout));
 }
 
 void ClassLayout::forgetAll()
