@@ -1,4 +1,5 @@
 #include "engine/label.h"
+#include "engine/log.h"
 
 #include "tests/engine/interface.h"
 
