@@ -31,9 +31,14 @@ Ref<ModelBase> ModelManager::keep(std::type_index type, Ref<ModelBase> model)
 
 void ModelManager::Dispose()
 {
-    // One that fails must not hand its player's data on to the next account.
-    for (const auto& entry : std::exchange(models, {}))
-        guard("a logic object's end", [&] { entry.value->Dipsose(); });
+    const List<Ref<ModelBase>> disposed = std::exchange(models, {}).values();
+    for (const Ref<ModelBase>& model : disposed) {
+        // One that fails must not hand its player's data on to the next account.
+        guard("a logic object's end", [&] { model->Dipsose(); });
+        model->unlistenAll();
+    }
+    // The caller may be one of them, so they stay until the bus's next turn.
+    MsgDispatch::SendMsg("ModelManager_Dispose", disposed);
 }
 
 void BaseManager::RegisterListener() {}

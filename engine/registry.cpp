@@ -33,6 +33,13 @@ const Entries& entries()
     return rawEntries();
 }
 
+const Class* findByTypeName(std::string_view name)
+{
+    const auto& classes = entries().byType;
+    const auto found = classes.find(name);
+    return found == classes.end() ? nullptr : found->second;
+}
+
 const Class& existing(std::string_view className)
 {
     if (const Class* type = Registry::find(className))
@@ -310,9 +317,7 @@ const Class* find(std::string_view className)
 
 const Class* find(const std::type_info& info)
 {
-    const auto& classes = entries().byType;
-    const auto found = classes.find(info.name());
-    return found == classes.end() ? nullptr : found->second;
+    return findByTypeName(info.name());
 }
 
 const Class& classOf(const Object& object)
@@ -352,6 +357,18 @@ void add(std::span<const Class> classes)
     ClassLayout::forgetAll();
 }
 
+}
+
+Ref<Object> makeRecord(const std::type_info& pointer, const ValueMap& fields)
+{
+    const Class* known = findByTypeName(pointer.name() + 1);
+    if (!known || !known->create)
+        throw KindFault("a map is no " + typeName(pointer));
+    const Ref<Object> record = known->create();
+    for (const auto& entry : fields)
+        if (entry.value && Registry::field(*known, entry.key.to<Text>()))
+            Registry::set(*record, entry.key.to<Text>(), entry.value);
+    return record;
 }
 
 }

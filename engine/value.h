@@ -20,6 +20,10 @@ const Type& typeOf();
 using ValueList = List<Value>;
 using ValueMap = Map<Value, Value>;
 
+// A record with its fields set from a map of their names; defined beside the registry. The type is
+// that of a pointer to it.
+Ref<Object> makeRecord(const std::type_info& pointer, const ValueMap& fields);
+
 // Bytes with a reading position, as payloads travel.
 struct Stream : Object {
     Bytes bytes;
@@ -141,8 +145,8 @@ public:
     template<class T>
     T exact() const;
     // As exact, but any integer that T can hold will do, a number for a float or double, text for
-    // bytes, a list or map of fitting values for a typed one, a Callable for a callback, and None
-    // for a reference, a list, a map, a callback or an optional.
+    // bytes, a list or map of fitting values for a typed one, a map of its fields for a record, a
+    // Callable for a callback, and None for a reference, a list, a map, a callback or an optional.
     template<class T>
     T to() const;
 
@@ -221,6 +225,8 @@ T Value::to() const
 {
     if constexpr (std::same_as<T, Value>)
         return *this;
+    else if constexpr (requires { T::fromValue(*this); })  // the type knows what it is made of
+        return T::fromValue(*this);
     else if constexpr (isOptional<T>)
         return *this ? T(to<typename T::value_type>()) : T();
     else if constexpr (isRef<T>) {
@@ -229,6 +235,10 @@ T Value::to() const
         if constexpr (std::same_as<T, Ref<Object>>)
             if (const auto* stream = find<Ref<Stream>>())
                 return *stream;
+        if constexpr (!std::same_as<T, Ref<Object>>)
+            if (const auto* fields = find<ValueMap>())
+                return makeRecord(typeid(std::remove_const_t<typename T::Target>*), *fields)
+                    .template as<typename T::Target>();
         return exact<T>();
     } else if constexpr (std::is_constructible_v<T, std::nullptr_t> && !std::same_as<T, Text>) {
         if (kind() == Kind::None)
@@ -257,6 +267,9 @@ T Value::to() const
 template<class T>
 T Value::convertNumber() const
 {
+    if constexpr (std::same_as<T, StoredAs<T>>)
+        if (const T* same = find<T>()) [[likely]]
+            return *same;
     using Limits = std::numeric_limits<T>;
     if constexpr (std::integral<T>)
         return static_cast<T>(integer(Limits::min(), Limits::max(), typeid(T)));
