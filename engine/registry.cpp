@@ -330,14 +330,15 @@ void add(std::span<const Class> classes)
 
 }
 
-Ref<Object> makeRecord(const std::type_info& type, const ValueMap& fields)
+Ref<Object> makeRecord(const std::type_info& pointerToWanted, const ValueMap& fields)
 {
-    const Class* known = Registry::find(type);
-    if (!known || !known->create)
-        throw KindFault("a map is no " + typeName(type));
-    const Ref<Object> record = known->create();
+    const auto& classes = entries().byType;
+    const auto type = classes.find(pointerToWanted.name() + 1);  // behind the P of the pointer
+    if (type == classes.end() || !type->second->create)
+        throw KindFault("a map is no " + typeName(pointerToWanted));
+    const Ref<Object> record = type->second->create();
     for (const auto& entry : fields)
-        if (entry.value && Registry::field(*known, entry.key.to<Text>()))
+        if (entry.value && Registry::field(*type->second, entry.key.to<Text>()))
             Registry::set(*record, entry.key.to<Text>(), entry.value);
     return record;
 }

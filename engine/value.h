@@ -21,7 +21,7 @@ using ValueList = List<Value>;
 using ValueMap = Map<Value, Value>;
 
 // A record with its fields set from a map of their names; defined beside the registry.
-Ref<Object> makeRecord(const std::type_info& type, const ValueMap& fields);
+Ref<Object> makeRecord(const std::type_info& pointerToWanted, const ValueMap& fields);
 
 // Bytes with a reading position, as payloads travel.
 struct Stream : Object {
@@ -228,9 +228,9 @@ T Value::to() const
         if constexpr (std::same_as<T, Ref<Object>>)
             if (kind() == Kind::Stream)
                 return std::get<Ref<Stream>>(data_);
-        if constexpr (!std::same_as<T, Ref<Object>> && requires { sizeof(typename T::Target); })
+        if constexpr (!std::same_as<T, Ref<Object>>)
             if (kind() == Kind::Map)
-                return makeRecord(typeid(typename T::Target), std::get<ValueMap>(data_))
+                return makeRecord(typeid(typename T::Target*), std::get<ValueMap>(data_))
                     .template as<typename T::Target>();
         return exact<T>();
     } else if constexpr (std::is_constructible_v<T, std::nullptr_t> && !std::same_as<T, Text>) {
@@ -278,8 +278,9 @@ T Value::convertMap() const
 template<class T>
 T Value::convertNumber() const
 {
-    if (const T* same = std::get_if<typename decltype(alternative<T>())::type>(&data_)) [[likely]]
-        return *same;
+    if constexpr (std::same_as<T, typename decltype(alternative<T>())::type>)
+        if (const T* same = std::get_if<T>(&data_)) [[likely]]
+            return *same;
     return std::visit(
         [this](const auto& number) -> T {
             using Number = std::remove_cvref_t<decltype(number)>;
