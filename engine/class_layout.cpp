@@ -72,8 +72,8 @@ const ClassLayout& ClassLayout::of(const std::type_info& type)
 {
     if (const auto known = layouts.find(&type); known != layouts.end())
         return *known->second;
-    auto layout = build(type);  // the first one enters all classes, which empties the map
-    return *(layouts[&type] = std::move(layout));
+    auto layout = build(type);  // may be the first to ask for classes, which empties the table
+    return *layouts.insert_or_assign(&type, std::move(layout)).first->second;
 }
 
 void ClassLayout::forgetAll()
@@ -83,10 +83,14 @@ void ClassLayout::forgetAll()
 
 namespace detail {
 
-bool copyStruct(void* to, const void* from, const std::type_info& type, const CopyScope& scope)
+bool isRegistered(const std::type_info& type)
 {
-    const ClassLayout& layout = ClassLayout::of(type);
-    for (const auto& [offset, size, copy] : layout.copied) {
+    return Registry::find(type);
+}
+
+void copyStruct(void* to, const void* from, const std::type_info& type, const CopyScope& scope)
+{
+    for (const auto& [offset, size, copy] : ClassLayout::of(type).copied) {
         char* const target = static_cast<char*>(to) + offset;
         const char* const source = static_cast<const char*>(from) + offset;
         if (size > 0)
@@ -94,7 +98,6 @@ bool copyStruct(void* to, const void* from, const std::type_info& type, const Co
         else
             copy(target, source, scope);
     }
-    return !layout.parts.empty();
 }
 
 bool copyReference(void* to, const void* from, const CopyScope& scope)
