@@ -316,4 +316,16 @@ void add(std::span<const Class> classes)
 
 }
 
+Ref<Object> makeRecord(const std::type_info& type, const ValueMap& fields)
+{
+    const Class* known = Registry::find(type);
+    if (!known || !known->create)
+        throw KindFault("a map is no " + typeName(type));
+    const Ref<Object> record = known->create();
+    for (const auto& entry : fields)
+        if (entry.value && Registry::field(*known, entry.key.to<Text>()))
+            Registry::set(*record, entry.key.to<Text>(), entry.value);
+    return record;
+}
+
 }
