@@ -50,7 +50,7 @@ std::unique_ptr<const ClassLayout> build(const std::type_info& type)
     auto layout = std::make_unique<ClassLayout>();
     collectParts(*layout, type, 0);
     for (const auto& [part, offset] : layout->parts) {
-        if (*part->info != type)
+        if (part->info != type)
             layout->bases.push_back(part);
         for (const Method& method : part->methods)
             if (method.code || method.dispatch)

@@ -54,7 +54,7 @@ private:
     void copyComponent(const Component& source, Node& node)
     {
         const Class& type = Registry::classOf(source);
-        if (*type.info != typeid(source) || !type.create) {
+        if (type.info != typeid(source) || !type.create) {
             Log::error("a copy of '" + node.name_ + "' lacks its " + typeName(typeid(source)) +
                        ", which can't be made by name");
             return;

@@ -64,6 +64,45 @@ void* startOf(Object& object)
     return dynamic_cast<void*>(&object);
 }
 
+bool isInteger(Kind kind)
+{
+    return kind >= Kind::Int32 && kind <= Kind::UInt64;
+}
+
+bool isNumber(Kind kind)
+{
+    return isInteger(kind) || kind == Kind::Float || kind == Kind::Double;
+}
+
+// How well a value suits a parameter: not at all, after a conversion, or just so.
+int suits(const Parameter& parameter, const Value& value)
+{
+    const Kind wanted = parameter.kind, given = value.kind();
+    if (wanted == Kind::None)
+        return 1;
+    if (wanted == Kind::Reference && given == Kind::Reference)
+        return isKindOf(*value.exact<Ref<Object>>(), *parameter.pointer) ? 4 : 0;
+    if (wanted == given)
+        return 4;
+    if (isInteger(wanted) && isInteger(given))
+        return 3;
+    if (isNumber(wanted) && isNumber(given))
+        return isInteger(wanted) ? 0 : 2;
+    return given == Kind::None && wanted >= Kind::Stream ? 3 : 0;
+}
+
+int suits(const Signature& signature, std::span<const Value> arguments)
+{
+    int total = 1;
+    for (int i = 0; i < signature.parameters; ++i) {
+        const int one = suits(signature.parameter[i], arguments[size_t(i)]);
+        if (one == 0)
+            return 0;
+        total += one;
+    }
+    return total;
+}
+
 // Of the methods that take as many arguments as are given, or else the most of those that take
 // fewer, the one that they suit best; the most derived of equals.
 const Member<Method>* choose(std::span<const Member<Method>> methods,
@@ -80,8 +119,7 @@ const Member<Method>* choose(std::span<const Member<Method>> methods,
         const Signature& signature = *candidate.entry->signature;
         if (signature.parameters != count)
             continue;
-        // Matching costs more than the call: most methods have no rival.
-        const int match = methods.size() == 1 ? 1 : signature.match(arguments.first(size_t(count)));
+        const int match = methods.size() == 1 ? 1 : suits(signature, arguments);
         if (match > bestMatch) {
             best = &candidate;
             bestMatch = match;
@@ -141,9 +179,9 @@ Ref<Object> construct(const Class& type, std::span<const Value> arguments)
         if (constructor.owner == &type)
             constructors.push_back(constructor);
 
-    const ClassLayout& layout = ClassLayout::of(*type.info);
+    const ClassLayout& layout = ClassLayout::of(type.info);
     const auto object = std::ranges::find(
-        layout.parts, typeid(Object), [](const auto& part) -> auto& { return *part.type->info; });
+        layout.parts, typeid(Object), [](const auto& part) -> auto& { return part.type->info; });
     if (object == layout.parts.end()) {
         Ref<Object> box = type.create();
         invoke(type.name, constructors, box.as<AnyBoxed>()->address(), ".ctor", arguments);
@@ -289,26 +327,29 @@ std::span<const Class* const> classes()
 
 std::span<const Class* const> bases(const Class& type)
 {
-    return ClassLayout::of(*type.info).bases;
+    return ClassLayout::of(type.info).bases;
 }
 
 std::span<const Member<Method>> methods(const Class& type, std::string_view name)
 {
-    return methodsOf(*type.info, name);
+    return methodsOf(type.info, name);
 }
 
 const Member<Field>* field(const Class& type, std::string_view name)
 {
-    return fieldOf(*type.info, name);
+    return fieldOf(type.info, name);
 }
 
 void add(std::span<const Class> classes)
 {
     Entries& entries = rawEntries();
     for (const Class& type : classes) {
-        if (!type.info || !entries.byName.try_emplace(type.name, &type).second)
+        // A class whose methods are still to be written has no type yet: nothing is there to refer
+        // to, which the compiler doesn't expect.
+        const std::type_info* const volatile info = &type.info;
+        if (!info || !entries.byName.try_emplace(type.name, &type).second)
             continue;
-        entries.byType.emplace(type.info->name(), &type);
+        entries.byType.emplace(type.info.name(), &type);
         entries.all.push_back(&type);
     }
     ClassLayout::forgetAll();

@@ -92,7 +92,7 @@ void writeMethod(std::string& out, const Method& method, const std::string& id)
 
 void writeField(std::string& out, const Field& field)
 {
-    out += fmt::format("    {{\"{0}\", &engine::typeOf<engine::Stored<decltype(C::{0})>>, ",
+    out += fmt::format("    {{\"{0}\", &engine::typeOf<engine::FieldType<decltype(C::{0})>>, ",
                        field.name);
     if (field.isStatic)
         out += fmt::format("0, (void*)&C::{}, true", field.name);
@@ -149,7 +149,7 @@ std::string write(const Headers& content, const std::vector<std::string>& header
         out += "\nconst engine::Class classes[] = {\n";
         for (size_t i = 0; i < classes.size(); ++i)
             out += fmt::format(
-                "    {{\"{}\", &typeid({}), engine::maker<{}>, sizeof({}), {}, {}, {}}},\n",
+                "    {{\"{}\", typeid({}), engine::maker<{}>, sizeof({}), {}, {}, {}}},\n",
                 classes[i].name, classes[i].type,
                 classes[i].isAbstract || classes[i].isEnum ? "void" : classes[i].type,
                 classes[i].type, spanOf(i, "fields", classes[i].fields.empty()),
