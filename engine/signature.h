@@ -118,6 +118,8 @@ Value resultOf(R&& result)
 
 template<class R, class... A>
 struct Shape {
+    using Plain = std::remove_cvref_t<R>;
+
     // `Self` is void* for a method, nothing for a static one.
     template<class... Self, size_t... i>
     static Value run(void* code, std::span<const Value> arguments, std::index_sequence<i...>,
@@ -144,40 +146,25 @@ struct Shape {
     {
         Replacement& replacement = *arrivingAt;
         const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
-<<<<<<< HEAD
-        return returned(replacement.called(self, values));
-    }
-    // A script that returns nothing gives the method's default result.
-    static R returned(const Value& result)
-    {
-        if constexpr (!returnable)
-            std::terminate();  // nobody is sent here
-        else if constexpr (std::is_lvalue_reference_v<R>) {
-            static thread_local std::remove_cvref_t<R> kept;
-            return kept = Shape<std::remove_cvref_t<R>>::returned(result);
-        } else if constexpr (!std::is_void_v<R>)
-            return result ? Argument<R>(result).pass() : R();
-=======
         const Value result = replacement.called(self, values);
-        if constexpr (std::is_default_constructible_v<R>)
-            if (!result)
-                return R();
-        if constexpr (!std::is_void_v<R>)
-            return taken<R>(result);
->>>>>>> refs/heads/build
+        if constexpr (std::is_reference_v<R>) {
+            static thread_local Plain kept;
+            return kept = result ? taken<Plain>(result) : Plain();
+        } else {
+            if constexpr (std::is_default_constructible_v<R>)
+                if (!result)
+                    return R();
+            if constexpr (!std::is_void_v<R>)
+                return taken<R>(result);
+        }
     }
     static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
     static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
 
-<<<<<<< HEAD
-    static constexpr bool returnable =
-        std::is_void_v<R> || (std::default_initializable<std::remove_cvref_t<R>> &&
-                              std::movable<std::remove_cvref_t<R>> && !std::is_pointer_v<R> &&
-                              !std::derived_from<std::remove_cvref_t<R>, Object>);
-=======
     static constexpr bool canReturn =
-        std::is_void_v<R> || (std::movable<R> && !std::is_pointer_v<R>);
->>>>>>> refs/heads/build
+        std::is_void_v<R> || (std::movable<Plain> && !std::is_pointer_v<R> &&
+                              (!std::is_reference_v<R> || (std::is_default_constructible_v<Plain> &&
+                                                           !std::derived_from<Plain, Object>)));
 };
 
 struct AnyClass;
