@@ -43,8 +43,11 @@ private:
     void retain() const { count_.fetch_add(1, std::memory_order_relaxed); }
     void release() const
     {
-        if ((count_.fetch_sub(1, std::memory_order_acq_rel) & ~deadBit) == 1)
+        if ((count_.fetch_sub(1, std::memory_order_acq_rel) & ~deadBit) == 1) {
+            // A reference made in its destructor tests as none and doesn't delete it again.
+            count_.store(deadBit | 1, std::memory_order_relaxed);
             delete this;
+        }
     }
 
     static constexpr uint32_t deadBit = 1u << 31;
