@@ -52,6 +52,14 @@ public:
     {
     }
 
+    // A function that came as a value.
+    static Callback of(Ref<Callable> function)
+    {
+        Callback callback;
+        callback.target_ = std::make_shared<OfCallable>(std::move(function));
+        return callback;
+    }
+
     explicit operator bool() const { return live(); }
     // False when there is nothing to call or the owner has died.
     bool live() const { return target_ && (!target_->owned || target_->owner); }
@@ -64,6 +72,17 @@ public:
             const std::shared_ptr<const Target> target = target_;  // the call may replace this one
             target->call(args...);
         }
+    }
+
+    // The same with values; missing ones are defaults.
+    void callWith(std::span<const Value> values) const
+    {
+        size_t i = 0;
+        const auto next = [&]<class T>(std::type_identity<T>) {
+            return i < values.size() ? values[i++].template to<T>() : T();
+        };
+        std::tuple arguments{next(std::type_identity<std::remove_cvref_t<Args>>())...};
+        std::apply(*this, arguments);
     }
 
     // Equal when owner and method are; of functions, only copies of one callback.
@@ -132,6 +151,23 @@ private:
         {
             const auto* same = dynamic_cast<const OfName*>(&other);
             return same && same->owner == this->owner && same->method == method;
+        }
+    };
+    struct OfCallable final : Target {
+        Ref<Callable> function;
+
+        explicit OfCallable(Ref<Callable> function) : Target(nullptr), function(std::move(function))
+        {
+        }
+        void call(Args&... args) const override
+        {
+            const std::array<Value, sizeof...(Args)> values{Value(args)...};
+            function->call(values);
+        }
+        bool equals(const Target& other) const override
+        {
+            const auto* same = dynamic_cast<const OfCallable*>(&other);
+            return same && same->function->isSame(*function);
         }
     };
     template<class Function>

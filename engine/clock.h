@@ -29,13 +29,23 @@ void setTargetFrameRate(int rate);
 double gameTime();        // sum of the frame times
 double realTime();        // since the start, neither scaled nor capped
 uint32_t milliseconds();  // the same in ms
+int64_t frame();          // how many frames have begun
 int64_t unixSeconds();
 int64_t utcTicks();  // steps of 100 ns since the year 1
 LocalTime local();
 LocalTime toLocal(int64_t unixSeconds);
 
+TimeSource systemTime();
 void use(TimeSource source);
-void advance(double realSeconds);  // the frame does it
+
+// The frame begins with this. A step of more time than has really passed moves all clocks on, so
+// that a caller who holds the clock need not wait.
+void advance(double realSeconds);
+bool takeFixedStep();        // whether another fixed step of game time is due
+double frameStartTime();     // real time as this frame began
+
+// Sums of frame times hit a round number only nearly.
+inline constexpr double tolerance = 1e-5;
 
 }
 

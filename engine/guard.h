@@ -2,6 +2,7 @@
 
 #include <exception>
 #include <string_view>
+#include <type_traits>
 #include <utility>
 
 namespace engine {
@@ -9,15 +10,19 @@ namespace engine {
 void logGuarded(const std::exception& problem, std::string_view context);
 
 // Every call from the engine into client code runs here: an exception ends that call, is logged
-// with its context, and the frame goes on. Returns whether the call came to its end.
-template<class Function>
-bool guard(std::string_view context, Function&& call)
+// with its context, and the frame goes on. Returns whether the call came to its end. The context is
+// a text or, where that takes work, a function that gives one.
+template<class Context, class Function>
+bool guard(const Context& context, Function&& call)
 {
     try {
         std::forward<Function>(call)();
         return true;
     } catch (const std::exception& problem) {
-        logGuarded(problem, context);
+        if constexpr (std::is_invocable_v<const Context&>)
+            logGuarded(problem, context());
+        else
+            logGuarded(problem, context);
         return false;
     }
 }

@@ -14,6 +14,7 @@ struct NodeEvents;
 class Node final : public Object {
 public:
     static Ref<Node> create(Text name, const Ref<Node>& parent = {});
+    static Ref<Node> createTemplate(Text name);  // outside the scene, as all that is put below it
     ~Node() override;
 
     const Text& name() const { return name_; }
@@ -26,8 +27,10 @@ public:
     void setLayerBelow(const Text& layerName);
 
     bool active() const { return active_; }
-    bool activeInTree() const;
+    bool activeInTree() const { return shown_; }
     void setActive(bool active);
+    bool inScene() const { return inScene_; }
+    bool dying() const;  // from the call of destroy on, for this node or one above it
 
     // Children in display order, without those being destroyed.
     Ref<Node> parent() const { return parent_; }
@@ -116,7 +119,7 @@ public:
 
     // Set by any change of place, and cleared only by whoever watches it.
     bool changed() const { return changed_; }
-    void setChanged(bool changed) { changed_ = changed; }
+    void setChanged(bool changed);
 
     // Runs that method of every component that has it.
     void send(const Text& method, const Value& argument = {}, bool mustAnswer = false);
@@ -124,11 +127,20 @@ public:
     NodeEvents& events();  // the callbacks of pointer and keys
     bool hasEvents() const { return events_ != nullptr; }
 
-private:
-    friend class Scene;
-    friend class Component;
+    // A renderer of this node enters or leaves a camera's view; the drawing says so.
+    void setVisible(bool visible);
 
-    Node();
+private:
+    friend class Component;
+    friend class Lifecycle;
+    friend class TreeCopy;
+    friend class Agenda;
+
+    Node(Text name, Node* parent, bool inScene);
+    std::vector<Ref<Node>>* siblings() const;  // null for a template
+    void leaveSiblings();
+    void enterScene();
+    void updateShown();
     void attach(const Ref<Component>& component);
     void touch();  // the place of this node and of all below has changed
 
@@ -160,8 +172,11 @@ private:
     Text name_, tag_;
     int layer_ = 0;
     bool active_ = true;
+    bool shown_ = true;  // active, and all above it too
     bool dying_ = false;
     bool inScene_ = false;
+    bool visible_ = false;
+    bool keptOnReload_ = false;
     bool changed_ = true;
     mutable bool placed_ = false;  // world_ is up to date
     Node* parent_ = nullptr;

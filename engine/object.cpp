@@ -24,11 +24,20 @@ int32_t Object::instanceId() const
     return id;
 }
 
+std::string typeName(const std::type_info& type)
+{
+    const std::unique_ptr<char, decltype(&std::free)> readable(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
+    std::string name = readable ? readable.get() : type.name();
+    constexpr std::string_view ours = "engine::";
+    for (size_t at = 0; (at = name.find(ours, at)) != std::string::npos;)
+        name.erase(at, ours.size());
+    return name;
+}
+
 void throwNone(const std::type_info& wanted)
 {
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(wanted.name(), nullptr, nullptr, nullptr), &std::free);
-    throw NoneFault("a " + std::string(name ? name.get() : wanted.name()) + " was none");
+    throw NoneFault("a " + typeName(wanted) + " was none");
 }
 
 }

@@ -6,6 +6,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <functional>
+#include <string>
 #include <typeinfo>
 #include <utility>
 
@@ -37,6 +38,7 @@ protected:
 private:
     template<class T>
     friend class Ref;
+    friend class Lifecycle;
 
     void retain() const { count_.fetch_add(1, std::memory_order_relaxed); }
     void release() const
@@ -49,6 +51,11 @@ private:
     mutable std::atomic<uint32_t> count_ = 1;  // its maker's own, which make() takes over
     mutable std::atomic<int32_t> id_ = 0;
 };
+
+std::string typeName(const std::type_info& type);  // as written in the code, without "engine::"
+// Whether the object is of a class, which is told by the type of a pointer to it, because it may be
+// incomplete here.
+bool isKindOf(const Object& object, const std::type_info& pointerToWanted);
 
 [[noreturn]] void throwNone(const std::type_info& wanted);
 
@@ -66,7 +73,7 @@ public:
     Ref(const Ref& other) : object_(other.object_) { retain(); }
     Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
     template<class U>
-        requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
+        requires(!std::same_as<U, T> && (std::same_as<T, Object> || std::convertible_to<U*, T*>))
     Ref(const Ref<U>& other) : object_(other.object_)
     {
         retain();
@@ -97,11 +104,17 @@ public:
     Ref<U> as() const
     {
         Ref<U> result;
-        if (*this && dynamic_cast<U*>(object_)) {
+        if (*this && isKindOf(*object_, typeid(std::remove_const_t<U>*))) {
             result.object_ = object_;
             result.retain();
         }
         return result;
+    }
+
+    // Whether nobody else refers to the object.
+    bool isLast() const
+    {
+        return object_ && (object_->count_.load(std::memory_order_acquire) & ~Object::deadBit) == 1;
     }
 
     // Takes over the reference that a new object is born with.
@@ -118,6 +131,7 @@ public:
     {
         return alive() == other.alive();
     }
+    bool operator==(const T* other) const { return alive() == other; }
     bool operator==(std::nullptr_t) const { return !*this; }
     auto operator<=>(const Ref& other) const { return alive() <=> other.alive(); }
 

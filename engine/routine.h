@@ -10,16 +10,17 @@ namespace engine {
 
 class WebRequest;
 
-// What a routine waits for: ready() is asked once a frame, from the next one on.
+// What a routine waits for. It ends on a later frame, the first at or after its time.
 struct Wait {
-    enum class Until { Frame, FrameEnd, GameTime, RealTime, Condition, Routine };
+    enum class Until { Frame, FrameEnd, GameTime, RealTime, Condition };
     Until until = Until::Frame;
-    double time = 0;
-    std::function<bool()> ready;
+    double seconds = 0;
+    std::function<bool()> condition;  // asked once a frame
 };
 
 // A member function that waits: co_await nextFrame(), seconds(2), request(r), another routine.
-// It runs on the component that starts it, on the main thread, and stops with it.
+// It runs on the component that starts it, on the main thread, and stops with it. A co_yield hands
+// a value to the starter and waits a frame.
 class Routine {
 public:
     struct promise_type;
@@ -41,9 +42,11 @@ private:
     Handle handle_;
 };
 
+// Stands in the waiting routine while it waits.
 struct Awaiter {
     Wait wait;
     Routine inner;  // runs in the place of the one that awaits it
+    std::exception_ptr failure;
 
     bool await_ready() const noexcept { return false; }
     void await_suspend(Routine::Handle waiting);
@@ -51,9 +54,8 @@ struct Awaiter {
 };
 
 struct Routine::promise_type {
-    Wait wait;
-    Routine inner;
-    Value last;  // what it yielded last
+    Awaiter* awaited = nullptr;  // null after a co_yield
+    std::optional<Value> yielded;
     std::exception_ptr failure;
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
@@ -63,34 +65,34 @@ struct Routine::promise_type {
     void unhandled_exception() { failure = std::current_exception(); }
     std::suspend_always yield_value(Value value)
     {
-        last = std::move(value);
-        wait = {};
+        yielded = std::move(value);
+        awaited = nullptr;
         return {};
     }
-    Awaiter await_transform(Wait wait) { return {std::move(wait), {}}; }
-    Awaiter await_transform(Routine inner) { return {{Wait::Until::Routine}, std::move(inner)}; }
+    Awaiter await_transform(Wait wait) { return {std::move(wait), {}, {}}; }
+    Awaiter await_transform(Routine inner) { return {{}, std::move(inner), {}}; }
 };
 
 Wait nextFrame();
-Wait endOfFrame();
+Wait endOfFrame();  // when this frame has been drawn
 Wait seconds(double gameSeconds);
 Wait realSeconds(double seconds);
 Wait until(std::function<bool()> condition);
 Wait request(Ref<WebRequest> webRequest);  // until it is done; stopping the routine aborts it
 
 // A started routine, as its starter sees it.
-struct RunningRoutine;
+class RunningRoutine;
 class RoutineHandle {
 public:
     RoutineHandle() = default;
     explicit RoutineHandle(Ref<RunningRoutine> routine) : routine_(std::move(routine)) {}
 
     bool running() const;
-    Value last() const;
+    Value last() const;  // what it yielded last
     std::exception_ptr failure() const;
-    Ref<RunningRoutine> routine() const { return routine_; }
 
 private:
+    friend class Agenda;
     Ref<RunningRoutine> routine_;
 };
 

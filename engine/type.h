@@ -38,8 +38,10 @@ struct Type {
     void (*copy)(void* to, const void* from,
                  const CopyScope&);  // null: copies start as constructed
     void (*clear)(void* field);      // null: keeps nothing alive
+    size_t plainSize = 0;            // of what can be copied byte by byte
     const ListType* list = nullptr;
     const MapType* map = nullptr;
+    void (*call)(const void* callback, std::span<const Value> arguments) = nullptr;
 };
 
 // A field that every copy of a template starts anew: caches, running state.
@@ -54,16 +56,8 @@ struct Fresh {
 
 namespace detail {
 
-template<class T>
-inline constexpr bool isList = false;
-template<class T>
-inline constexpr bool isList<List<T>> = true;
-template<class T>
-inline constexpr bool isMap = false;
-template<class K, class V>
-inline constexpr bool isMap<Map<K, V>> = true;
-
-void copyReference(void* to, const void* from, const CopyScope&);
+// Gives false, and leaves `to` as it was constructed, for a reference to a record or logic object.
+bool copyReference(void* to, const void* from, const CopyScope&);
 // Plain structs go field by field, through their class's entries.
 void copyStruct(void* to, const void* from, const std::type_info&, const CopyScope&);
 bool isRegistered(const std::type_info&);
@@ -77,12 +71,14 @@ inline constexpr bool isPlain<std::optional<T>> = isPlain<T>;
 template<class T, size_t n>
 inline constexpr bool isPlain<std::array<T, n>> = isPlain<T>;
 
+// Gives false for what copies start without.
 template<class T>
-void copyValue(T& to, const T& from, const CopyScope& scope);
+bool copyValue(T& to, const T& from, const CopyScope& scope);
 
 // Whether copies of a template take the field over at all.
 template<class T>
-inline constexpr bool isCopied = isPlain<T> || isRef<T> || std::is_trivially_copyable_v<T>;
+inline constexpr bool isCopied =
+    isPlain<T> || isRef<T> || (std::is_trivially_copyable_v<T> && std::is_copy_assignable_v<T>);
 template<class T>
     requires(std::is_pointer_v<T> || std::is_member_pointer_v<T>)
 inline constexpr bool isCopied<T> = false;
@@ -96,20 +92,21 @@ template<class T, size_t n>
 inline constexpr bool isCopied<std::array<T, n>> = isCopied<T>;
 
 template<class T>
-void copyValue(T& to, const T& from, const CopyScope& scope)
+bool copyValue(T& to, const T& from, const CopyScope& scope)
 {
     if constexpr (isRef<T>)
-        copyReference(&to, &from, scope);
+        return copyReference(&to, &from, scope);
     else if constexpr (isList<T>) {
         T items = from ? T() : T(nullptr);
         for (const auto& item : from.view()) {
             typename T::Item copy{};
-            copyValue(copy, item, scope);
-            items.add(std::move(copy));
+            if (copyValue(copy, item, scope))
+                items.add(std::move(copy));
         }
         to = std::move(items);
     } else
         to = from;
+    return true;
 }
 
 template<class T>
@@ -155,17 +152,7 @@ constexpr Type describe()
     Type type{typeid(T), nullptr, nullptr, nullptr, nullptr};
     if constexpr (std::copyable<T>) {
         type.get = [](const void* field) { return Value(*static_cast<const T*>(field)); };
-        type.set = [](void* field, const Value& value) {
-            if constexpr (isList<T>)
-                if (value.is<ValueList>() && !std::same_as<T, ValueList>) {
-                    T items;
-                    for (const Value& item : value.exact<ValueList>())
-                        items.add(item.to<typename T::Item>());
-                    *static_cast<T*>(field) = items;
-                    return;
-                }
-            *static_cast<T*>(field) = value.to<T>();
-        };
+        type.set = [](void* field, const Value& value) { *static_cast<T*>(field) = value.to<T>(); };
     }
     if constexpr (isCopied<T>)
         type.copy = [](void* to, const void* from, const CopyScope& scope) {
@@ -178,10 +165,16 @@ constexpr Type describe()
     if constexpr (std::is_class_v<T> && !isPlain<T> && std::is_default_constructible_v<T> &&
                   std::is_move_assignable_v<T> && !std::is_trivially_copyable_v<T>)
         type.clear = [](void* field) { *static_cast<T*>(field) = T(); };
+    if constexpr (isCopied<T> && !isRef<T> && std::is_trivially_copyable_v<T>)
+        type.plainSize = sizeof(T);
     if constexpr (isList<T>)
         type.list = &listType<T>;
     if constexpr (isMap<T>)
         type.map = &mapType<T>;
+    if constexpr (isCallback<T>)
+        type.call = [](const void* callback, std::span<const Value> arguments) {
+            static_cast<const T*>(callback)->callWith(arguments);
+        };
     return type;
 }
 

@@ -1,8 +1,5 @@
 #include "engine/value.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
 #include <iterator>
 
 namespace engine {
@@ -35,10 +32,8 @@ size_t Value::hash() const
 
 void Value::throwKind(const std::type_info& wanted) const
 {
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(wanted.name(), nullptr, nullptr, nullptr), &std::free);
     throw KindFault(std::string("a value of kind ") + kindName(kind()) + " is no " +
-                    (name ? name.get() : wanted.name()));
+                    typeName(wanted));
 }
 
 }

@@ -6,6 +6,7 @@
 #include <concepts>
 #include <limits>
 #include <optional>
+#include <span>
 #include <string_view>
 #include <variant>
 
@@ -42,6 +43,14 @@ struct Boxed final : AnyBoxed {
     void* address() override { return &value; }
 };
 
+// A function that travels as a value, as scripts hand them over.
+struct Callable : Object {
+    virtual Value call(std::span<const Value> arguments) = 0;
+    virtual bool isSame(const Callable& other) const { return this == &other; }
+};
+template<class... Args>
+class Callback;
+
 enum class Kind {
     None,
     Bool,
@@ -68,6 +77,18 @@ template<class T>
 inline constexpr bool isOptional = false;
 template<class T>
 inline constexpr bool isOptional<std::optional<T>> = true;
+template<class T>
+inline constexpr bool isCallback = false;
+template<class... Args>
+inline constexpr bool isCallback<Callback<Args...>> = true;
+template<class T>
+inline constexpr bool isList = false;
+template<class T>
+inline constexpr bool isList<List<T>> = true;
+template<class T>
+inline constexpr bool isMap = false;
+template<class K, class V>
+inline constexpr bool isMap<Map<K, V>> = true;
 
 // Anything that passes between scripts, events and the registry.
 class Value {
@@ -91,8 +112,9 @@ public:
     // The value in the very kind of T; a KindFault for any other.
     template<class T>
     T exact() const;
-    // As exact, but any integer that T can hold will do, a number for a float or double, and None
-    // for a reference, a list, a map or an optional.
+    // As exact, but any integer that T can hold will do, a number for a float or double, text for
+    // bytes, a list or map of fitting values for a typed one, a Callable for a callback, and None
+    // for a reference, a list, a map, a callback or an optional.
     template<class T>
     T to() const;
 
@@ -108,6 +130,10 @@ private:
     static constexpr auto alternative();
     template<class T>
     T convertNumber() const;
+    template<class T>
+    T convertList() const;
+    template<class T>
+    T convertMap() const;
     [[noreturn]] void throwKind(const std::type_info& wanted) const;
 
     Data data_;
@@ -198,14 +224,46 @@ T Value::to() const
             if (kind() == Kind::Stream)
                 return std::get<Ref<Stream>>(data_);
         return exact<T>();
-    } else if constexpr (std::is_constructible_v<T, std::nullptr_t> && !std::same_as<T, Text>)
-        return kind() == Kind::None ? T(nullptr) : exact<T>();
-    else if constexpr (std::is_enum_v<T>)
+    } else if constexpr (std::is_constructible_v<T, std::nullptr_t> && !std::same_as<T, Text>) {
+        if (kind() == Kind::None)
+            return T(nullptr);
+        if constexpr (isCallback<T>) {
+            if (is<Ref<Callable>>())
+                return T::of(exact<Ref<Callable>>());
+        } else if constexpr (isList<T>) {
+            if (kind() == Kind::List && !is<T>())
+                return convertList<T>();
+        } else if constexpr (isMap<T>)
+            if (kind() == Kind::Map && !is<T>())
+                return convertMap<T>();
+        return exact<T>();
+    } else if constexpr (std::same_as<T, Bytes>) {
+        const Text* text = std::get_if<Text>(&data_);
+        return text ? Bytes(text->begin(), text->end()) : exact<T>();
+    } else if constexpr (std::is_enum_v<T>)
         return T(convertNumber<int32_t>());
     else if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, bool>)
         return convertNumber<T>();
     else
         return exact<T>();
+}
+
+template<class T>
+T Value::convertList() const
+{
+    T items;
+    for (const Value& item : std::get<ValueList>(data_))
+        items.add(item.to<typename T::Item>());
+    return items;
+}
+
+template<class T>
+T Value::convertMap() const
+{
+    T entries;
+    for (const MapEntry<Value, Value>& entry : std::get<ValueMap>(data_))
+        entries.set(entry.key.to<typename T::Key>(), entry.value.to<typename T::Item>());
+    return entries;
 }
 
 template<class T>

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+// Enters the classes of the test headers; written by the build.
+void registerTestClasses();
+
 // Records may know each other until the program ends; tests count live objects instead.
 extern "C" const char* __asan_default_options()
 {
@@ -13,6 +16,7 @@ extern "C" const char* __ubsan_default_options()
 
 int main(int argc, char** argv)
 {
+    registerTestClasses();
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }

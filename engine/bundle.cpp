@@ -1,0 +1,142 @@
+#include "engine/bundle.h"
+
+#include "engine/files.h"
+#include "engine/loaded.h"
+#include "engine/log.h"
+
+#include <protozero/pbf_reader.hpp>
+#include <protozero/pbf_writer.hpp>
+
+namespace engine {
+
+namespace {
+
+enum BundleField { Count = 1, File = 2 };
+enum FileField { Name = 1, Content = 2 };
+
+ResourceFile readFile(protozero::pbf_reader message)
+{
+    ResourceFile file;
+    while (message.next()) {
+        if (message.tag() == Name)
+            file.name = message.get_string();
+        else if (message.tag() == Content) {
+            const auto content = message.get_view();
+            file.content.assign(content.data(), content.data() + content.size());
+        } else
+            message.skip();
+    }
+    return file;
+}
+
+bool isLayout(const ResourceFile& file)
+{
+    return file.name.ends_with(".yaml");
+}
+
+}
+
+Ref<Bundle> Bundle::read(const Bytes& bytes, const Text& name)
+{
+    const auto bundle = make<Bundle>();
+    bundle->setName(name);
+    try {
+        if (bytes.size() < signature.size() ||
+            !std::equal(signature.begin(), signature.end(), bytes.begin()))
+            throw Fault("it is no bundle");
+        protozero::pbf_reader message(reinterpret_cast<const char*>(bytes.data()) +
+                                          signature.size(),
+                                      bytes.size() - signature.size());
+        size_t count = 0;
+        while (message.next()) {
+            if (message.tag() == Count)
+                count = message.get_uint32();
+            else if (message.tag() == File)
+                bundle->files_.push_back(readFile(message.get_message()));
+            else
+                message.skip();
+        }
+        if (bundle->files_.size() != count)
+            throw Fault("it is not complete");
+        return bundle;
+    } catch (const std::exception& problem) {
+        Log::error("can't open the bundle " + name + ": " + problem.what());
+        return nullptr;
+    }
+}
+
+Bytes Bundle::write(std::span<const ResourceFile> files)
+{
+    Text data(signature.begin(), signature.end());
+    protozero::pbf_writer message(data);
+    message.add_uint32(Count, uint32_t(files.size()));
+    for (const ResourceFile& file : files) {
+        protozero::pbf_writer entry(message, File);
+        entry.add_string(Name, file.name);
+        entry.add_bytes(Content, reinterpret_cast<const char*>(file.content.data()),
+                        file.content.size());
+    }
+    return {data.begin(), data.end()};
+}
+
+Async<Ref<Bundle>> Bundle::openFile(const Text& path)
+{
+    return Async<Ref<Bundle>>([path]() -> Ref<Bundle> {
+        if (const auto bytes = engine::readFile(path))
+            return read(*bytes, path);
+        Log::error("can't read the bundle " + path);
+        return nullptr;
+    });
+}
+
+Async<Ref<Bundle>> Bundle::openBytes(Bytes bytes)
+{
+    return Async<Ref<Bundle>>([bytes = std::move(bytes)] { return read(bytes, "in memory"); });
+}
+
+List<Text> Bundle::names() const
+{
+    List<Text> names;
+    for (const ResourceFile& file : files_)
+        if (!isLayout(file))
+            names.add(resourceName(file.name));
+    return names;
+}
+
+Ref<Object> Bundle::get(const Text& name)
+{
+    if (auto loaded = Loaded::find(instanceId(), name))
+        return loaded;
+    for (const ResourceFile& file : files_)
+        if (!isLayout(file) && resourceName(file.name) == name) {
+            const Ref<Object> resource = makeResource(file, files_);
+            Loaded::add(instanceId(), name, resource);
+            return resource;
+        }
+    return nullptr;
+}
+
+Async<Ref<Object>> Bundle::load(const Text& name)
+{
+    return Async<Ref<Object>>([self = Ref<Bundle>(this), name] { return self->get(name); });
+}
+
+Async<List<Ref<Object>>> Bundle::loadAll()
+{
+    return Async<List<Ref<Object>>>([self = Ref<Bundle>(this)] {
+        List<Ref<Object>> all;
+        for (const Text& name : self->names())
+            if (auto resource = self->get(name))
+                all.add(std::move(resource));
+        return all;
+    });
+}
+
+void Bundle::unload(bool keepLoaded)
+{
+    files_.clear();
+    if (!keepLoaded)
+        Loaded::unloadAll(instanceId());
+}
+
+}

@@ -1,0 +1,223 @@
+#include "engine/events.h"
+
+#include "engine/binding.h"
+#include "engine/camera.h"
+#include "engine/clock.h"
+#include "engine/collider.h"
+#include "engine/controls.h"
+#include "engine/input.h"
+#include "engine/panel.h"
+#include "engine/registry.h"
+#include "engine/scene.h"
+#include "engine/scroll.h"
+
+#include <algorithm>
+#include <map>
+
+namespace engine {
+
+namespace {
+
+constexpr int mouse = -1;  // as a finger
+constexpr double doubleClickSeconds = 0.3;
+
+struct {
+    Touch touch;
+    Ref<Camera> camera;
+    int mask = -1;
+    float dragThreshold = 10;
+} ui;
+
+template<class... Args>
+void tell(const Ref<Node>& node, const char* event, const Text& method,
+          Callback<Ref<Node>, Args...> NodeEvents::* callback, Args... args)
+{
+    if (!node)
+        return;
+    const std::array<Value, sizeof...(Args)> values{Value(args)...};
+    for (const Ref<Component>& component : node->components())
+        if (component && Registry::has(*component, method))
+            guard(method, [&] { Registry::call(*component, method, values); });
+    if (!node)
+        return;
+    const std::array<Value, sizeof...(Args) + 1> withNode{Value(node), Value(args)...};
+    EventBinding::tell(node, event, withNode);
+    if (node && node->hasEvents())
+        guard(event, [&] { (node->events().*callback)(node, args...); });
+}
+
+bool takesDrags(const Ref<Node>& node)
+{
+    for (const Ref<Component>& component : node->components())
+        if (Registry::has(*component, "onDrag") || Registry::has(*component, "onDragStart"))
+            return true;
+    return EventBinding::has(*node, "drag") || EventBinding::has(*node, "dragStart") ||
+           (node->hasEvents() && (node->events().drag || node->events().dragStart));
+}
+
+// One finger, or the mouse, from its press to its release.
+class Pointer {
+public:
+    void follow(const Touch& touch)
+    {
+        ui.touch = touch;
+        if (touch.phase == Phase::Began)
+            press(touch.position);
+        else if (touch.position != at_)
+            move(touch.position);
+        if (touch.phase == Phase::Ended || touch.phase == Phase::Canceled)
+            release(touch.phase == Phase::Ended);
+    }
+
+private:
+    void press(Vec2 position)
+    {
+        at_ = start_ = position;
+        dragging_ = outside_ = false;
+        pressed_ = Ui::nodeAt(position);
+        TextInput::select(pressed_ ? pressed_->component<TextInput>() : nullptr);
+        tell(pressed_, "press", "onPress", &NodeEvents::press, true);
+        view_ = pressed_ && !takesDrags(pressed_) ? pressed_->above<ScrollView>() : nullptr;
+        if (view_)
+            view_->press(true);
+    }
+
+    void move(Vec2 position)
+    {
+        const bool begins = !dragging_ && length(position - start_) > ui.dragThreshold;
+        if (begins) {
+            dragging_ = true;
+            tell(pressed_, "dragStart", "onDragStart", &NodeEvents::dragStart);
+        }
+        const Vec2 way = position - (begins ? start_ : at_);
+        at_ = position;
+        if (!dragging_)
+            return;
+        tell(pressed_, "drag", "onDrag", &NodeEvents::drag, way);
+        if (view_)
+            view_->drag(way);
+        if (!outside_ && Ui::nodeAt(position) != pressed_) {
+            outside_ = true;
+            tell(pressed_, "dragOut", "onDragOut", &NodeEvents::dragOut);
+        }
+    }
+
+    void release(bool mayClick)
+    {
+        const bool clicks = mayClick && !dragging_ && pressed_ && Ui::nodeAt(at_) == pressed_;
+        if (dragging_)
+            tell(pressed_, "dragEnd", "onDragEnd", &NodeEvents::dragEnd);
+        tell(pressed_, "press", "onPress", &NodeEvents::press, false);
+        if (view_)
+            view_->press(false);
+        if (clicks)
+            click();
+        pressed_ = nullptr;
+        view_ = nullptr;
+    }
+
+    void click()
+    {
+        const double now = Clock::realTime();
+        const bool second = clicked_ == pressed_ && now - clickedAt_ <= doubleClickSeconds;
+        clicked_ = second ? nullptr : pressed_;
+        clickedAt_ = now;
+        const Ref<Node> node = pressed_;
+        tell(node, "click", "onClick", &NodeEvents::click);
+        if (second)
+            tell(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
+    }
+
+    Vec2 at_, start_;
+    Ref<Node> pressed_, clicked_;
+    Ref<ScrollView> view_;  // moves with the finger
+    double clickedAt_ = 0;
+    bool dragging_ = false, outside_ = false;
+};
+
+void followPointers()
+{
+    static std::map<int, Pointer> pointers;
+    const List<Touch> touches = Input::touches();
+    for (const Touch& touch : touches)
+        pointers[touch.finger].follow(touch);
+    if (!touches.empty() || !(Input::buttonHeld(0) || Input::buttonUp(0)))
+        return;
+    const Phase phase = Input::buttonDown(0) ? Phase::Began
+                        : Input::buttonUp(0) ? Phase::Ended
+                                             : Phase::Moved;
+    pointers[mouse].follow({mouse, phase, Input::pointer(), {}});
+}
+
+const bool inFrame = (App::addToFrame(App::Stage::Events, followPointers), true);
+
+// Where a node lies among all others, as they are drawn.
+auto drawingRank(const Node& node, const Panel& panel)
+{
+    int depth = std::numeric_limits<int>::max();
+    if (const auto widget = node.component<Widget>())
+        depth = widget->depth();
+    else
+        for (const Ref<Widget>& below : node.allBelow<Widget>())
+            depth = std::min(depth, below->depth());
+
+    std::vector<int> path;
+    for (Ref<Node> step = node.parent() ? Ref<Node>(const_cast<Node*>(&node)) : nullptr; step;
+         step = step->parent())
+        path.insert(path.begin(), step->index());
+    return std::tuple(panel.sortingOrder(), panel.depth(), depth, path);
+}
+
+}
+
+const Touch& Ui::currentTouch()
+{
+    return ui.touch;
+}
+Ref<Camera> Ui::currentCamera()
+{
+    return ui.camera;
+}
+int Ui::eventMask()
+{
+    return ui.mask;
+}
+void Ui::setEventMask(int mask)
+{
+    ui.mask = mask;
+}
+float Ui::dragThreshold()
+{
+    return ui.dragThreshold;
+}
+void Ui::setDragThreshold(float pixels)
+{
+    ui.dragThreshold = pixels;
+}
+
+Ref<Node> Ui::nodeAt(Vec2 pixel)
+{
+    const List<Ref<Camera>> cameras = Camera::all();
+    for (int i = cameras.size(); i-- > 0;) {
+        const uint32_t layers = cameras[i]->cullingMask & uint32_t(ui.mask);
+        Ref<Node> top;
+        decltype(drawingRank(*top, *top->component<Panel>())) topRank;
+        for (const Hit& hit : raycastAll(cameras[i]->screenRay(pixel), 1e9f, layers)) {
+            const auto panel = hit.node->above<Panel>();
+            if (!panel || !panel->shows(hit.point))
+                continue;
+            auto rank = drawingRank(*hit.node, *panel);
+            if (!top || rank > topRank) {
+                top = hit.node;
+                topRank = std::move(rank);
+            }
+        }
+        if (top) {
+            ui.camera = cameras[i];
+            return top;
+        }
+    }
+    return nullptr;
+}
+
+}

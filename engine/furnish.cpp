@@ -1,0 +1,239 @@
+#include "engine/furnish.h"
+
+#include "engine/collider.h"
+#include "engine/controls.h"
+#include "engine/label.h"
+#include "engine/panel.h"
+#include "engine/registry.h"
+#include "engine/scroll.h"
+
+namespace engine {
+
+namespace {
+
+bool namesButton(Text name)
+{
+    std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
+    return name.find("btn") != name.npos || name.find("button") != name.npos;
+}
+
+Ref<Sprite> addSprite(const Ref<Node>& node, const Text& spriteName)
+{
+    const auto sprite = node->add<Sprite>();
+    sprite->setSpriteName(spriteName);
+    sprite->fitToPixels();
+    return sprite;
+}
+
+Ref<Node> addPart(const Ref<Node>& node, const Text& name)
+{
+    const Ref<Node> part = Node::create(name, node);
+    part->setLayer(node->layer());
+    return part;
+}
+
+void furnishSprite(const Ref<Node>& node, const Ref<Sprite>& sprite)
+{
+    const Text& name = node->name();
+    const bool isButton = namesButton(name);
+    sprite->setSpriteName(isButton ? "button" : sprite->atlas()->has(name) ? name : "icon");
+    sprite->fitToPixels();
+    if (isButton) {
+        setCaption(node, name);
+        makeTouchable(node);
+    }
+}
+
+void furnishSlider(const Ref<Node>& node, const Ref<Slider>& slider)
+{
+    const auto back = addSprite(node, "barback");
+    const auto front = addSprite(addPart(node, "foreground"), "bar");
+    front->setSize(back->width(), back->height());
+    slider->foreground = front;
+    makeTouchable(node);
+}
+
+void furnishToggle(const Ref<Node>& node, const Ref<Toggle>& toggle)
+{
+    addSprite(node, "box")->setSize(36, 36);
+    toggle->mark = addSprite(addPart(node, "mark"), "tick");
+    makeTouchable(node);
+}
+
+void furnishInput(const Ref<Node>& node, const Ref<TextInput>& input)
+{
+    input->setSize(240, 40);
+    const auto back = addSprite(addPart(node, "back"), "box");
+    back->setSize(input->width(), input->height());
+    input->label = addPart(node, "line")->add<Label>();
+    makeTouchable(node);
+}
+
+void furnishScroll(const Ref<Node>& node)
+{
+    const auto panel = node->component<Panel>() ? node->component<Panel>() : node->add<Panel>();
+    panel->setClipping(Clipping::Soft);
+    panel->setDepth(1);
+}
+
+Rect around(Vec2 centre, Vec2 size)
+{
+    return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
+}
+
+Rect join(Rect a, Rect b)
+{
+    if (a.width <= 0 || a.height <= 0)
+        return b;
+    if (b.width <= 0 || b.height <= 0)
+        return a;
+    const float x = std::min(a.x, b.x), y = std::min(a.y, b.y);
+    return {x, y, std::max(a.x + a.width, b.x + b.width) - x,
+            std::max(a.y + a.height, b.y + b.height) - y};
+}
+
+bool overlap(Rect a, Rect b)
+{
+    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height &&
+           b.y < a.y + a.height;
+}
+
+Rect placeOf(const Ref<Node>& node)
+{
+    Rect place = extentOf(node);
+    const Vec3 position = node->localPosition(), scale = node->localScale();
+    return {position.x + place.x * scale.x, position.y + place.y * scale.y, place.width * scale.x,
+            place.height * scale.y};
+}
+
+}
+
+Ref<Component> furnish(const Ref<Node>& node, const Class* widget)
+{
+    if (!widget) {
+        if (namesButton(node->name()))
+            furnishSprite(node, node->add<Sprite>());
+        return nullptr;
+    }
+    const Ref<Component> component = node->add(widget->name);
+    if (const auto sprite = component.as<Sprite>())
+        furnishSprite(node, sprite);
+    else if (const auto label = component.as<Label>())
+        label->setText(node->name());
+    else if (const auto input = component.as<TextInput>())
+        furnishInput(node, input);
+    else if (const auto slider = component.as<Slider>())
+        furnishSlider(node, slider);
+    else if (const auto toggle = component.as<Toggle>())
+        furnishToggle(node, toggle);
+    else if (component.as<ScrollView>())
+        furnishScroll(node);
+    else if (component.as<TextureWidget>() && namesButton(node->name()))
+        makeTouchable(node);
+    return component;
+}
+
+Ref<Node> setCaption(const Ref<Node>& node, const Text& text)
+{
+    auto label = node->component<Label>();
+    if (!label) {
+        const Ref<Node> caption = node->find("caption");
+        label = caption ? caption->component<Label>() : addPart(node, "caption")->add<Label>();
+    }
+    label->setText(text);
+    return label->node();
+}
+
+void resize(const Ref<Node>& node, Vec2 size)
+{
+    const int width = int(size.x), height = int(size.y);
+    if (const auto panel = node->component<Panel>(); panel && node->component<ScrollView>())
+        panel->setBaseClipRegion({0, 0, size.x, size.y});
+    const auto widget = node->component<Widget>();
+    if (!widget)
+        return;
+    const Rect before = widget->localRect();
+    for (const Ref<Node>& part : node->children())
+        if (const auto covering = part->component<Widget>();
+            covering && covering->localRect() == before)
+            covering->setSize(width, height);
+    widget->setSize(width, height);
+}
+
+void makeTouchable(const Ref<Node>& node)
+{
+    auto collider = node->component<BoxCollider>();
+    if (!collider)
+        collider = node->add<BoxCollider>();
+    const Rect extent = extentOf(node);
+    collider->centre = {extent.x + extent.width / 2, extent.y + extent.height / 2};
+    collider->size = {extent.width, extent.height, 1};
+}
+
+Rect extentOf(const Ref<Node>& node)
+{
+    if (const auto panel = node->component<Panel>(); panel && panel->clipping() != Clipping::None) {
+        const Vec4 region = panel->baseClipRegion();
+        return around({region.x, region.y}, {region.z, region.w});
+    }
+    if (const auto widget = node->component<Widget>())
+        return widget->localRect();
+    Rect extent;
+    for (const Ref<Node>& child : node->children())
+        extent = join(extent, placeOf(child));
+    return extent;
+}
+
+Rect stack(const List<Ref<Node>>& nodes, const List<Ref<Node>>& others, Vec2 area)
+{
+    constexpr float gap = 8, margin = 24, freeHeight = 600;
+    const bool isFree = area.x <= 0;
+    const float top = isFree ? freeHeight / 2 : area.y / 2 - margin;
+    const float bottom = -top;
+    float x = isFree ? 0 : margin - area.x / 2, y = top, columnWidth = 0;
+
+    std::vector<Rect> taken;
+    for (const Ref<Node>& other : others)
+        taken.push_back(placeOf(other));
+    Rect covered;
+    for (const Ref<Node>& node : nodes) {
+        const Rect extent = extentOf(node);
+        Rect place{x, y - extent.height, extent.width, extent.height};
+        for (bool free = false; !free && extent.height > 0;) {
+            if (place.y < bottom && y < top) {  // the next column
+                x += columnWidth + gap;
+                y = top;
+                columnWidth = 0;
+                place = {x, y - extent.height, extent.width, extent.height};
+            }
+            const auto hit = std::ranges::find_if(taken, [&](Rect r) { return overlap(r, place); });
+            free = hit == taken.end();
+            if (!free) {
+                y = hit->y - gap;
+                place.y = y - extent.height;
+                columnWidth = std::max(columnWidth, hit->x + hit->width - x);
+            }
+        }
+        node->setLocalPosition({place.x - extent.x, place.y - extent.y});
+        if (extent.height > 0)
+            y = place.y - gap;
+        columnWidth = std::max(columnWidth, extent.width);
+        covered = join(covered, place);
+    }
+    if (!isFree)
+        return around({}, area);
+
+    // The whole stands around the parent.
+    for (const Rect& place : taken)
+        covered = join(covered, place);
+    const Vec3 middle{covered.x + covered.width / 2, covered.y + covered.height / 2};
+    if (others.empty()) {
+        for (const Ref<Node>& node : nodes)
+            node->setLocalPosition(node->localPosition() - middle);
+        covered = around({}, {covered.width, covered.height});
+    }
+    return {covered.x - margin, covered.y - margin, covered.width + 2 * margin,
+            covered.height + 2 * margin};
+}
+
+}

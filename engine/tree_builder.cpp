@@ -1,0 +1,335 @@
+#include "engine/tree_builder.h"
+
+#include "engine/binding.h"
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/controls.h"
+#include "engine/furnish.h"
+#include "engine/label.h"
+#include "engine/layout_value.h"
+#include "engine/list.h"
+#include "engine/panel.h"
+#include "engine/scroll.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+const std::set<Text> readBefore{"view", "type", "count", "background"};
+const std::set<Text> events{"click",   "press",       "drag",   "dragStart",
+                            "dragEnd", "doubleClick", "change", "submit"};
+
+bool isOfEngine(const Class& type)
+{
+    return std::string_view(type.name).starts_with("engine.");
+}
+
+bool isNode(const Class& type)
+{
+    return *type.info == typeid(Node);
+}
+
+// Whether a template has such a widget without being told. Other views, and the camera, are found
+// while the panel runs.
+bool comesByItself(const Class& type)
+{
+    if (isNode(type))
+        return true;
+    const auto isWidget = [](const Class* one) {
+        return isOfEngine(*one) && isA(*one, typeid(Component)) && *one->info != typeid(Component);
+    };
+    return type.create && *type.info != typeid(Camera) &&
+           (isWidget(&type) || std::ranges::any_of(Registry::bases(type), isWidget));
+}
+
+Ref<Object> partOf(const Ref<Node>& node, const Class& type)
+{
+    if (isNode(type))
+        return node;
+    for (const Ref<Component>& component : node->components())
+        if (isA(Registry::classOf(*component), *type.info))
+            return component;
+    return nullptr;
+}
+
+Ref<Node> findBelow(const Ref<Node>& top, const Text& name)
+{
+    for (const Ref<Node>& child : top->children())
+        if (const Ref<Node> found = child->findBelow(name))
+            return found;
+    return nullptr;
+}
+
+Vec3 toVector(const YAML::Node& yaml)
+{
+    return toValue(yaml, &typeOf<Vec3>()).exact<Vec3>();
+}
+
+Vec2 toSize(const YAML::Node& yaml)
+{
+    return toValue(yaml, &typeOf<Vec2>()).exact<Vec2>();
+}
+
+}
+
+std::vector<WidgetField> widgetFields(const Class& view)
+{
+    std::vector<const Class*> types(Registry::bases(view).begin(), Registry::bases(view).end());
+    std::ranges::reverse(types);
+    types.push_back(&view);
+
+    std::vector<WidgetField> fields;
+    for (const Class* type : types) {
+        if (isOfEngine(*type))
+            continue;
+        for (const Field& field : type->fields) {
+            const auto [target, isList] = referenceType(field.type());
+            if (target && !field.isStatic && (isNode(*target) || isA(*target, typeid(Component))))
+                fields.push_back({field.name, target, isList});
+        }
+    }
+    return fields;
+}
+
+Rect TreeBuilder::build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys)
+{
+    root_ = root;
+    view_ = view;
+    if (view)
+        fields_ = widgetFields(Registry::classOf(*view));
+    describe(root, keys);
+    for (const WidgetField& field : fields_)
+        if (!filled_.contains(field.name) && !field.isList)
+            fillFromTree(field);
+    for (const Link& link : links_)
+        resolve(link);
+    return view ? stackFree(root, keys) : Rect();
+}
+
+void TreeBuilder::describe(const Ref<Node>& node, const YAML::Node& keys)
+{
+    for (const auto& entry : keys)
+        try {
+            apply(node, entry.first.as<Text>(), entry.second);
+        } catch (const std::exception& problem) {
+            layout_.complain(entry.first, problem.what());
+        }
+}
+
+void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const YAML::Node& value)
+{
+    if (readBefore.contains(key) || place(node, key, value))
+        return;
+    if (events.contains(key))
+        bindEvent(node, key, value.as<Text>());
+    else if (key == "components")
+        addComponents(node, value);
+    else if (key == "text" && !node->component<TextInput>())
+        placed_.insert(setCaption(node, value.as<Text>()).get());
+    else if (value.IsMap() || value.IsNull())
+        addChild(node, key, value);
+    else if (node == root_ && fieldNamed(key) && value.as<Text>() == "none")
+        filled_.insert(key);
+    else
+        setMember(node, key == "sprite" ? "spriteName" : key, value);
+}
+
+bool TreeBuilder::place(const Ref<Node>& node, const Text& key, const YAML::Node& value)
+{
+    if (key == "at") {
+        node->setLocalPosition(toVector(value));
+        placed_.insert(node.get());
+    } else if (key == "rotation")
+        node->setLocalEuler(value.IsScalar() ? Vec3(0, 0, value.as<float>()) : toVector(value));
+    else if (key == "scale")
+        node->setLocalScale(value.IsScalar() ? Vec3(1, 1, 1) * value.as<float>() : toVector(value));
+    else if (key == "size")
+        resize(node, toSize(value));
+    else if (key == "layer")
+        node->setLayerBelow(value.as<Text>());
+    else if (key == "tag")
+        node->setTag(value.as<Text>());
+    else if (key == "hidden")
+        node->setActive(!value.as<bool>());
+    else
+        return false;
+    return true;
+}
+
+void TreeBuilder::addComponents(const Ref<Node>& node, const YAML::Node& components)
+{
+    for (const auto& entry : components)
+        try {
+            const Ref<Component> component = node->add(entry.first.as<Text>());
+            for (const auto& member : entry.second)
+                setMember(component, member.first.as<Text>(), member.second);
+        } catch (const std::exception& problem) {
+            layout_.complain(entry.first, problem.what());
+        }
+}
+
+void TreeBuilder::bindEvent(const Ref<Node>& node, const Text& event, const Text& method)
+{
+    if (!view_ || !Registry::has(*view_, method))
+        throw Fault("the view has no method " + method);
+    const auto binding = node->add<EventBinding>();
+    binding->event = event;
+    binding->target = view_;
+    binding->method = method;
+    makeTouchable(node);
+}
+
+void TreeBuilder::setMember(const Ref<Node>& node, const Text& key, const YAML::Node& value)
+{
+    for (const Ref<Component>& component : node->components())
+        if (hasMember(*component, key))
+            return setMember(component, key, value);
+    throw Fault("'" + node->name() + "' has no " + key);
+}
+
+void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
+                            const YAML::Node& value)
+{
+    const Class& owner = Registry::classOf(*component);
+    if (!hasMember(*component, key))
+        throw Fault(Text(owner.name) + " has no " + key);
+    const Type* type = memberType(owner, key);
+    const Class* target = type ? referenceType(*type).target : nullptr;
+    if (!target)
+        Registry::set(*component, key, toValue(value, type));
+    else if (value.IsMap())
+        Registry::set(*component, key, partOf(buildRow(value["template"]), *target));
+    else
+        links_.push_back({component, key, target, value});
+}
+
+void TreeBuilder::resolve(const Link& link)
+{
+    const auto path = link.path.as<Text>();
+    Ref<Node> node = root_->find(path);
+    if (!node)
+        node = findBelow(root_, path);
+    if (const Ref<Object> part = node ? partOf(node, *link.target) : nullptr)
+        Registry::set(*link.object, link.member, part);
+    else
+        layout_.complain(link.path, "there is no " + Text(link.target->name) + " '" + path + "'");
+}
+
+void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const YAML::Node& keys)
+{
+    if (const size_t slash = path.find('/'); slash != path.npos) {
+        const Text first = path.substr(0, slash);
+        Ref<Node> between = parent->find(first);
+        if (!between)
+            between = createWidget(first, parent, nullptr, {});
+        return addChild(between, path.substr(slash + 1), keys);
+    }
+    const WidgetField* field = fieldNamed(path);
+    List<Ref<Node>> nodes;
+    if (const YAML::Node row = keys["template"]) {
+        if (!field)
+            throw Fault("the view has no field " + path);
+        nodes.add(buildRow(row));
+    } else
+        for (int count = keys["count"].as<int>(1); count > 0; --count)
+            nodes.add(createWidget(path, parent, widgetClass(field, keys), keys));
+    if (field)
+        fill(*field, nodes);
+}
+
+// A component of the client's own finds its widgets below itself, as a view does.
+Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, const Class* widget,
+                                    const YAML::Node& keys)
+{
+    const Ref<Node> node = Node::create(name, parent);
+    node->setLayer(parent->layer());
+    const Ref<Component> component = furnish(node, widget);
+    for (const Ref<Node>& part : node->children())
+        placed_.insert(part.get());
+
+    if (component && !isOfEngine(*widget)) {
+        List<Text> outer = outer_.clone();
+        outer.add(widget->name);
+        TreeBuilder(layouts_, layout_, outer).build(node, component, keys);
+        if (keys["at"])
+            placed_.insert(node.get());
+    } else {
+        describe(node, keys);
+        stackFree(node, keys);
+    }
+    if (node->component<Widget>() && node->component<BoxCollider>())
+        makeTouchable(node);  // it may have grown
+    return node;
+}
+
+// What the layout says, or the view's field, or the keys that only one kind of widget has.
+const Class* TreeBuilder::widgetClass(const WidgetField* field, const YAML::Node& keys) const
+{
+    if (const YAML::Node type = keys["type"]) {
+        const Class* named = Registry::find(type.as<Text>());
+        if (!named || !named->create || !isA(*named, typeid(Component)))
+            throw Fault("there is no widget " + type.as<Text>());
+        return named;
+    }
+    if (field && !isNode(*field->target))
+        return field->target;
+    if (keys["sprite"])
+        return Registry::find(typeid(Sprite));
+    return keys["text"] && !keys["click"] ? Registry::find(typeid(Label)) : nullptr;
+}
+
+Ref<Node> TreeBuilder::buildRow(const YAML::Node& name) const
+{
+    if (const Ref<Node> row = layouts_.build(name.as<Text>(), outer_))
+        return row;
+    throw Fault("there is no template " + name.as<Text>());
+}
+
+const WidgetField* TreeBuilder::fieldNamed(const Text& name) const
+{
+    const auto found = std::ranges::find(fields_, name, &WidgetField::name);
+    return found == fields_.end() ? nullptr : &*found;
+}
+
+void TreeBuilder::fill(const WidgetField& field, const List<Ref<Node>>& nodes)
+{
+    ValueList parts;
+    for (const Ref<Node>& node : nodes) {
+        parts.add(partOf(node, *field.target));
+        if (!parts[parts.size() - 1])
+            throw Fault("'" + node->name() + "' is no " + field.target->name);
+    }
+    filled_.insert(field.name);
+    if (field.isList)
+        Registry::set(*view_, field.name, parts);
+    else if (!parts.empty())
+        Registry::set(*view_, field.name, parts[0]);
+}
+
+// A field that the layout doesn't speak of is a node that it placed deeper, or a new one.
+void TreeBuilder::fillFromTree(const WidgetField& field)
+{
+    if (const Ref<Node> found = findBelow(root_, field.name); found && partOf(found, *field.target))
+        fill(field, {found});
+    else if (*field.target->info == typeid(Panel) && root_->component<Panel>())
+        fill(field, {root_});
+    else if (comesByItself(*field.target) && outer_.indexOf(field.target->name) < 0)
+        fill(field,
+             {createWidget(field.name, root_, isNode(*field.target) ? nullptr : field.target, {})});
+}
+
+// Children without a place get one, unless a grid places them.
+Rect TreeBuilder::stackFree(const Ref<Node>& parent, const YAML::Node& keys)
+{
+    if (parent->component<ChildLayout>())
+        return {};
+    List<Ref<Node>> free, others;
+    for (const Ref<Node>& child : parent->children())
+        (placed_.contains(child.get()) ? others : free).add(child);
+    const YAML::Node size = keys["size"];
+    return stack(free, others, size ? toSize(size) : Vec2());
+}
+
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Reads the character at `at` and moves on behind it. A damaged one reads as U+FFFD.
+char32_t nextCharacter(std::string_view text, size_t& at);
+void appendCharacter(std::string& text, char32_t character);
+
+}

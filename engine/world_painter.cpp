@@ -1,0 +1,199 @@
+#include "engine/world_painter.h"
+
+#include "engine/collider.h"
+#include "engine/device.h"
+#include "engine/glyphs.h"
+#include "engine/utf8.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float gridStep = 48;  // a cell of the map
+constexpr int gridLines = 24;   // on each side of the middle
+constexpr int nameSize = 14;
+
+std::vector<Renderer*>& enabledRenderers()
+{
+    static std::vector<Renderer*> renderers;
+    return renderers;
+}
+
+// Corner 0 is the left lower front one; bits 0, 1 and 2 lead right, up and back.
+std::array<Vec3, 8> cornersOf(const Renderer& renderer)
+{
+    const Vec3 size = renderer.boxSize;
+    std::array<Vec3, 8> corners;
+    for (size_t i = 0; i < 8; ++i)
+        corners[i] = renderer.node()->toWorld({i & 1 ? size.x / 2 : -size.x / 2,
+                                               i & 2 ? size.y : 0,
+                                               i & 4 ? size.z / 2 : -size.z / 2});
+    return corners;
+}
+
+// The same name always has the same colour.
+Color colorOf(const Text& name)
+{
+    const float hue = float(std::hash<Text>()(name) % 360) * degrees;
+    return {0.55f + 0.3f * std::cos(hue), 0.55f + 0.3f * std::cos(hue - 120 * degrees),
+            0.55f + 0.3f * std::cos(hue + 120 * degrees), 1};
+}
+
+}
+
+void WorldPainter::add(Renderer& renderer)
+{
+    enabledRenderers().push_back(&renderer);
+}
+
+void WorldPainter::remove(Renderer& renderer)
+{
+    std::erase(enabledRenderers(), &renderer);
+    *renderer.inView_ = false;
+}
+
+void WorldPainter::updateVisibility()
+{
+    Painter unused;
+    const List<Ref<Camera>> cameras = Camera::all();
+    const std::vector<Renderer*> renderers = enabledRenderers();
+    for (Renderer* renderer : renderers)
+        *renderer->inView_ = std::ranges::any_of(cameras.view(), [&](const Ref<Camera>& camera) {
+            return WorldPainter(unused, *camera).sees(*renderer);
+        });
+}
+
+WorldPainter::WorldPainter(Painter& painter, const Camera& camera)
+    : painter_(painter), camera_(camera), projection_(camera)
+{
+}
+
+bool WorldPainter::isShown(const Renderer& renderer)
+{
+    const Transform& world = renderer.node()->world();
+    return renderer.visible && !renderer.node()->dying() &&
+           length(world.x) * length(world.y) * length(world.z) > 1e-9f;
+}
+
+bool WorldPainter::sees(const Renderer& renderer) const
+{
+    if (!isShown(renderer) || !camera_.sees(renderer.node()->layer()))
+        return false;
+    Bounds box;
+    for (const Vec3 corner : cornersOf(renderer))
+        if (const Vec3 at = projection_.toScreen(corner); at.z > projection_.nearClip())
+            box.include(at);
+    return !box.empty && box.least.z < projection_.farClip() && box.most.x > 0 && box.most.y > 0 &&
+           box.least.x < float(Device::screenWidth()) &&
+           box.least.y < float(Device::screenHeight());
+}
+
+Vec2 WorldPainter::pixel(Vec3 world) const
+{
+    const Vec3 at = projection_.toScreen(world);
+    return {at.x, float(Device::screenHeight()) - at.y};
+}
+
+void WorldPainter::paint()
+{
+    painter_.setClip({0, 0, Device::screenWidth(), Device::screenHeight()});
+    painter_.setAlpha(1);
+    if (!camera_.orthographic)
+        paintGround();
+    std::vector<std::pair<float, const Renderer*>> seen;
+    for (const Renderer* renderer : enabledRenderers())
+        if (sees(*renderer))
+            seen.emplace_back(projection_.toScreen(renderer->node()->position()).z, renderer);
+    std::ranges::stable_sort(seen, std::greater(), &std::pair<float, const Renderer*>::first);
+    for (const auto& [depth, renderer] : seen)
+        paintBox(*renderer);
+}
+
+// A grid around the place that the camera looks at, as high as the ground there.
+void WorldPainter::paintGround()
+{
+    const Ref<Node> eye = camera_.node();
+    const Ray view{eye->position(), eye->forward()};
+    const std::optional<Hit> ground = raycast(view, camera_.farClip, layerMask({"MapCollider"}));
+    if (!ground && view.direction.y >= -0.05f)
+        return;
+    const Vec3 middle =
+        ground ? ground->point : view.at(view.origin.y / -view.direction.y);
+    const float x = std::round(middle.x / gridStep) * gridStep;
+    const float z = std::round(middle.z / gridStep) * gridStep;
+    const float reach = gridLines * gridStep;
+    for (int i = -gridLines; i <= gridLines; ++i) {
+        const float along = float(i) * gridStep;
+        const Color color{0.55f, 0.65f, 0.8f, i % 4 == 0 ? 0.5f : 0.2f};
+        paintLine({x + along, middle.y, z - reach}, {x + along, middle.y, z + reach}, color);
+        paintLine({x - reach, middle.y, z + along}, {x + reach, middle.y, z + along}, color);
+    }
+}
+
+void WorldPainter::paintLine(Vec3 from, Vec3 to, Color color)
+{
+    // The part behind the eye has no place on the screen.
+    const float near = projection_.nearClip() + 0.01f;
+    const float start = projection_.toScreen(from).z, end = projection_.toScreen(to).z;
+    if (start < near && end < near)
+        return;
+    if (start < near)
+        from = lerp(from, to, (near - start) / (end - start));
+    else if (end < near)
+        to = lerp(to, from, (near - end) / (start - end));
+    const Vec2 a = pixel(from), b = pixel(to), way = b - a;
+    const float size = length(way);
+    if (size < 1e-3f)
+        return;
+    const Vec2 side = Vec2{-way.y, way.x} / (size * 2);
+    painter_.polygon(std::array{a + side, b + side, b - side, a - side}, color);
+}
+
+void WorldPainter::paintBox(const Renderer& renderer)
+{
+    static constexpr struct {
+        size_t corners[4];
+        float light;
+    } sides[] = {{{0, 2, 3, 1}, 0.85f}, {{5, 7, 6, 4}, 0.85f}, {{4, 6, 2, 0}, 0.7f},
+                 {{1, 3, 7, 5}, 0.7f},  {{2, 6, 7, 3}, 1.1f},  {{4, 0, 1, 5}, 0.5f}};
+    const std::array<Vec3, 8> corners = cornersOf(renderer);
+    Text name = renderer.node()->name();
+    if (const size_t copied = name.find("(Clone)"); copied != Text::npos)
+        name.resize(copied);
+    const Color color = colorOf(name);
+    for (const auto& side : sides) {
+        std::array<Vec2, 4> shape;
+        float area = 0;
+        for (size_t i = 0; i < 4; ++i)
+            shape[i] = pixel(corners[side.corners[i]]);
+        for (size_t i = 0; i < 4; ++i) {
+            const Vec2 a = shape[i], b = shape[(i + 1) % 4];
+            area += a.x * b.y - b.x * a.y;
+        }
+        if (area > 0)  // it faces the camera
+            painter_.polygon(shape, {color.r * side.light, color.g * side.light,
+                                     color.b * side.light, 1});
+    }
+    const Vec2 top = pixel((corners[2] + corners[7]) / 2);
+    paintName(name, {top.x, top.y - nameSize * 1.6f});
+}
+
+void WorldPainter::paintName(const Text& name, Vec2 middle)
+{
+    Glyphs& glyphs = Font::standard()->glyphs();
+    int width = 0;
+    for (size_t at = 0; at < name.size();)
+        width += glyphs.advance(nextCharacter(name, at), nameSize);
+    for (const Vec2 shift : {Vec2{1, 1}, Vec2{0, 0}}) {
+        const Color color = shift.x > 0 ? Color{0, 0, 0, 0.8f} : Color{1, 1, 1, 1};
+        painter_.place({{middle.x - float(width / 2) + shift.x, middle.y + shift.y}});
+        float x = 0;
+        for (size_t at = 0; at < name.size();) {
+            const char32_t character = nextCharacter(name, at);
+            painter_.character(glyphs.glyph(character, nameSize), {x, 0}, color, color);
+            x += float(glyphs.advance(character, nameSize));
+        }
+    }
+}
+
+}

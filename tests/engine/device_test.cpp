@@ -1,0 +1,105 @@
+#include "engine/device.h"
+
+#include "tests/engine/temporary_folder.h"
+
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+#include <csignal>
+#include <sys/wait.h>
+
+using namespace engine;
+
+TEST(Settings, ReadBackWhatWasSetAndTheDefaultForAnotherKind)
+{
+    TemporaryFolder first;
+    Settings::set("name", "张三 \"x\"");
+    Settings::set("level", 70);
+    Settings::set("volume", 0.3f);
+    Settings::set("whole", 2.0f);
+    Settings::set("gone", 1);
+    Settings::remove("gone");
+
+    {
+        TemporaryFolder other;
+        EXPECT_FALSE(Settings::has("level"));
+    }
+    // Read anew from the file.
+    EXPECT_EQ(Settings::getText("name"), "张三 \"x\"");
+    EXPECT_EQ(Settings::getInt("level"), 70);
+    EXPECT_EQ(Settings::getFloat("volume"), 0.3f);
+    EXPECT_EQ(Settings::getFloat("whole"), 2.0f);
+    EXPECT_FALSE(Settings::has("gone"));
+
+    EXPECT_EQ(Settings::getInt("name", 5), 5);
+    EXPECT_EQ(Settings::getText("level", "none"), "none");
+    EXPECT_EQ(Settings::getInt("volume", 5), 5);
+    EXPECT_THROW(Settings::set("list", ValueList{1}), KindFault);
+    EXPECT_FALSE(Settings::has("list"));
+}
+
+TEST(Settings, SurviveACrashWhileTheyAreWritten)
+{
+    TemporaryFolder folder;
+    Settings::set("first", Text(100'000, 'x'));
+    for (int round = 0; round < 20; ++round) {
+        const pid_t writer = fork();
+        if (writer == 0)
+            for (int i = 0;; ++i)
+                Settings::set("count", i);
+        usleep(useconds_t(2000 + round * 531));
+        kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+
+        const auto file = nlohmann::json::parse(folder.read("settings.json"), nullptr, false);
+        ASSERT_TRUE(file.is_object());
+        ASSERT_EQ(file["first"].get<Text>().size(), 100'000);
+    }
+}
+
+TEST(Settings, StartAnewFromADamagedFileAndKeepIt)
+{
+    for (const char* damaged : {"{\"level\": 7", "[1, 2]", "{\"level\": [7]}", ""}) {
+        TemporaryFolder folder;
+        folder.write("settings.json", damaged);
+        EXPECT_EQ(Settings::getInt("level", 1), 1);
+        Settings::set("level", 2);
+        EXPECT_EQ(folder.read("settings.json.damaged"), damaged);
+        EXPECT_EQ(Settings::getInt("level"), 2);
+    }
+}
+
+TEST(Device, OpensNothingButWebAddresses)
+{
+    TemporaryFolder folder;
+    List<Text> opened;
+    Device::setup().openExternal = [&](const Text& url) {
+        opened.add(url);
+        return true;
+    };
+    EXPECT_TRUE(Device::openExternal("https://a.example/x?y=1&z=$(ls)"));
+    for (const Text url : {"", "file:///etc/passwd", "-http://a", "javascript:alert(1)",
+                           "http://a b", "http://a\n-x", "/bin/sh"})
+        EXPECT_FALSE(Device::openExternal(url)) << url;
+    EXPECT_EQ(opened.size(), 1);
+}
+
+TEST(Device, KeepsItsIdFromStartToStart)
+{
+    TemporaryFolder folder;
+    const Text id = Device::id();
+    EXPECT_EQ(id.size(), 32);
+    EXPECT_EQ(Device::id(), id);
+    EXPECT_THAT(folder.read("settings.json"), testing::HasSubstr(id));
+}
+
+TEST(Files, StayInsideTheirFolder)
+{
+    for (const char* path : {"ab/shoppanel.assetbundle", "a..b/c", "图/一.png"})
+        EXPECT_TRUE(staysInside(path)) << path;
+    for (const std::string_view path :
+         {std::string_view(""), std::string_view("/etc/passwd"), std::string_view("../x"),
+          std::string_view("a/../../x"), std::string_view("a/.."), std::string_view("a\\b"),
+          std::string_view("a\0b", 3)})
+        EXPECT_FALSE(staysInside(path)) << path;
+}

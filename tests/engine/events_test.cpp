@@ -1,0 +1,248 @@
+#include "engine/binding.h"
+#include "engine/controls.h"
+#include "engine/label.h"
+#include "tests/engine/interface.h"
+
+namespace engine {
+namespace {
+
+struct PointerTest : Interface {
+    Ref<Panel> panel = makePanel("panel", 0);
+
+    static void logClicks(const Ref<Node>& button)
+    {
+        button->events().click = [](Ref<Node> node) { Listener::log += node->name() + " "; };
+    }
+    Text clickedAt(Vec2 at)
+    {
+        Listener::log.clear();
+        click(at);
+        return Listener::log;
+    }
+};
+
+TEST_F(PointerTest, TellsComponentsThenTheTemplateThenTheNodesOwner)
+{
+    const auto button = makeButton(panel->node(), "button", {}, 100, 50);
+    const auto listener = button->add<Listener>();
+    const auto binding = button->add<EventBinding>();
+    binding->event = "click";
+    binding->target = listener;
+    binding->method = "heard";
+    logClicks(button);
+
+    EXPECT_EQ(clickedAt({}), "press release click template:button button ");
+    frames(30);
+    Listener::log.clear();
+    drag({}, {40, 0}, 2);  // beyond the threshold there is no click
+    EXPECT_EQ(Listener::log, "press start drag drag end release ");
+}
+
+TEST_F(PointerTest, ASecondClickSoonAfterIsADoubleClick)
+{
+    makeButton(panel->node(), "button", {}, 100, 50)->add<Listener>();
+    click({});
+    EXPECT_EQ(clickedAt({}), "press release click double ");
+    EXPECT_EQ(clickedAt({}), "press release click ");
+    frames(20);
+    EXPECT_EQ(clickedAt({}), "press release click ");
+}
+
+TEST_F(PointerTest, ReachesTheTopmostColliderThatIsNotClipped)
+{
+    const auto below = makeButton(panel->node(), "below", {}, 400, 400, 9);
+    const auto window = makeClippedPanel("window", 5, {100, 100});
+    const auto back = makeButton(window->node(), "back", {}, 400, 400, 1);
+    const auto front = makeButton(window->node(), "front", {-25, 0}, 50, 400, 2);
+    for (const auto& button : {below, back, front})
+        logClicks(button);
+
+    EXPECT_EQ(clickedAt({-25, 0}), "front ");
+    EXPECT_EQ(clickedAt({25, 0}), "back ");
+    EXPECT_EQ(clickedAt({-25, 80}), "below ");  // outside the window's clip
+
+    front->component<BoxCollider>()->setEnabled(false);
+    EXPECT_EQ(clickedAt({-25, 0}), "back ");
+    back->setActive(false);
+    EXPECT_EQ(clickedAt({-25, 0}), "below ");
+    EXPECT_EQ(clickedAt({300, 0}), "");
+}
+
+TEST_F(PointerTest, OnlyLayersOfTheMaskHearEvents)
+{
+    const auto button = makeButton(panel->node(), "button", {}, 100, 50);
+    const auto cover = makeButton(panel->node(), "cover", {}, 400, 400, 5);
+    button->setLayer(12);
+    logClicks(button);
+    logClicks(cover);
+    EXPECT_EQ(clickedAt({}), "cover ");
+    Ui::setEventMask(1 << 12);
+    EXPECT_EQ(clickedAt({}), "button ");
+    Ui::setEventMask(-1);
+}
+
+TEST_F(PointerTest, AHandlerMayDestroyItsNode)
+{
+    const auto button = makeButton(panel->node(), "button", {}, 100, 50);
+    button->events().press = [](Ref<Node> node, bool) { destroyNow(node); };
+    logClicks(button);
+    EXPECT_EQ(clickedAt({}), "");
+    EXPECT_FALSE(button);
+}
+
+TEST(Input, LosesNoClickThatIsShorterThanAFrame)
+{
+    Input::feed(KeyChange{Key::F1, true});
+    Input::feed(KeyChange{Key::F1, false});
+    Input::feed(Touch{7, Phase::Began, {10, 20}});
+    Input::feed(Touch{7, Phase::Ended, {12, 20}});
+    App::step(0.02);
+    EXPECT_TRUE(Input::keyDown(Key::F1) && Input::keyHeld(Key::F1));
+    App::step(0.02);
+    EXPECT_FALSE(Input::keyDown(Key::F1) || Input::keyHeld(Key::F1));
+    EXPECT_TRUE(Input::buttonDown(0) && Input::buttonHeld(0));
+    EXPECT_EQ(Input::touches().size(), 1);
+    EXPECT_TRUE(Input::keysDown().empty());  // a button is no key
+    App::step(0.02);
+    EXPECT_TRUE(Input::buttonUp(0));
+    EXPECT_EQ(Input::touches()[0].phase, Phase::Ended);
+    EXPECT_EQ(Input::pointer(), (Vec2{12, 20}));
+    App::step(0.02);
+    EXPECT_TRUE(Input::touches().empty());
+}
+
+TEST(Input, MeasuresAxesAsTheGameExpects)
+{
+    Input::feed(PointerMove{{100, 100}});
+    App::step(0.02);
+    Input::feed(PointerMove{{140, 100}});
+    Input::feed(WheelTurn{-2});
+    Input::feed(AxisMove{"6th axis", -1});
+    Input::feed(KeyChange{Key(int(Key::JoystickButton0) + 3), true});
+    App::step(0.02);
+    EXPECT_FLOAT_EQ(Input::axis("pointer x"), 2);
+    EXPECT_FLOAT_EQ(Input::axis("wheel"), -0.004f);
+    EXPECT_FLOAT_EQ(Input::axis("6th axis"), -1);
+    EXPECT_TRUE(Input::padButton("joystick button 3"));
+    EXPECT_FALSE(Input::padButton("joystick button"));
+    Input::feed(AxisMove{"6th axis", 0});
+    App::step(0.02);
+    EXPECT_FLOAT_EQ(Input::axis("pointer x"), 0);
+    EXPECT_FALSE(Input::padButton("joystick button 3"));
+}
+
+TEST(Input, KeysHaveTheNumbersAndNamesOfStoredSettings)
+{
+    const std::pair<int, const char*> keys[] = {{0, "None"},        {32, "Space"},
+                                                {57, "Alpha9"},     {59, "Semicolon"},
+                                                {96, "BackQuote"},  {97, "A"},
+                                                {122, "Z"},         {127, "Delete"},
+                                                {265, "Keypad9"},   {272, "KeypadEquals"},
+                                                {281, "PageDown"},  {292, "F11"},
+                                                {304, "LeftShift"}, {319, "Menu"},
+                                                {329, "Mouse6"},    {200, "None"},
+                                                {-1, "None"}};
+    for (const auto& [number, name] : keys)
+        EXPECT_EQ(keyName(Key(number)), name) << number;
+}
+
+struct TextInputTest : PointerTest {
+    Ref<TextInput> input;
+
+    TextInputTest()
+    {
+        const auto node = makeButton(panel->node(), "input", {}, 200, 40);
+        input = node->add<TextInput>();
+        input->label = Node::create("label", node)->add<Label>();
+        input->setDefaultText("your name");
+    }
+    void type(const Text& text)
+    {
+        Input::feed(TypedText{text});
+        frames(1);
+    }
+};
+
+TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
+{
+    int changes = 0;
+    input->changed.add([&] { ++changes; });
+    input->characterLimit = 4;
+    EXPECT_EQ(input->label->text(), "your name");
+    type("lost");  // nobody listens yet
+    click({});
+    EXPECT_TRUE(input->selected());
+    type("龙😀x!");  // the second one counts twice
+    EXPECT_EQ(input->value(), "龙😀x");
+    type("\b\b");
+    EXPECT_EQ(input->value(), "龙");
+    EXPECT_EQ(changes, 5);
+
+    click({400, 0});
+    EXPECT_FALSE(input->selected());
+    EXPECT_EQ(input->label->text(), "龙");
+    click({});
+    type("a");  // replaces what was marked by the click
+    EXPECT_EQ(input->value(), "a");
+}
+
+TEST_F(PointerTest, OfAGroupOfTogglesOneIsOn)
+{
+    Ref<Toggle> toggles[3];
+    for (int i = 0; i < 3; ++i) {
+        toggles[i] = makeButton(panel->node(), "t", {float(i) * 100, 0}, 80, 40)->add<Toggle>();
+        toggles[i]->group = i < 2 ? 4 : 0;
+    }
+    click({0, 0});
+    click({100, 0});
+    click({100, 0});
+    click({200, 0});
+    EXPECT_FALSE(toggles[0]->value());
+    EXPECT_TRUE(toggles[1]->value());
+    EXPECT_TRUE(toggles[2]->value());
+    click({200, 0});
+    EXPECT_FALSE(toggles[2]->value());
+}
+
+TEST_F(PointerTest, ASliderFollowsTheFingerInSteps)
+{
+    const auto slider = makeButton(panel->node(), "slider", {}, 200, 20)->add<Slider>();
+    slider->steps = 5;
+    drag({-100, 0}, {60, 0});
+    EXPECT_FLOAT_EQ(slider->value(), 0.75f);
+    drag({60, 0}, {500, 0});
+    EXPECT_FLOAT_EQ(slider->value(), 1);
+}
+
+TEST_F(PointerTest, ALockedScrollBarKeepsItsSizeButTells)
+{
+    const auto bar = makeButton(panel->node(), "bar", {}, 20, 200)->add<ScrollBar>();
+    int changes = 0;
+    bar->changed.add([&] { ++changes; });
+    bar->setBarSize(0.2f);
+    bar->Bram_IsChange = true;
+    bar->setBarSize(0.7f);
+    EXPECT_FLOAT_EQ(bar->barSize(), 0.2f);
+    EXPECT_EQ(changes, 2);
+}
+
+TEST_F(PointerTest, ATypewriterKeepsMarkupWhole)
+{
+    const auto label = Node::create("label", panel->node())->add<Label>();
+    label->setText("a[ff0000]bc[-]d");
+    const auto writer = label->node()->add<Typewriter>();
+    writer->charsPerSecond = 50;  // one a frame
+    bool finished = false;
+    writer->finished.add([&] { finished = true; });
+    List<Text> seen;
+    for (int i = 0; i < 8 && !finished; ++i) {
+        frames(1);
+        seen.add(Label::strip(label->text()));
+    }
+    EXPECT_TRUE(finished);
+    EXPECT_TRUE(seen.contains("ab"));
+    EXPECT_EQ(label->text(), "a[ff0000]bc[-]d");
+}
+
+}
+}

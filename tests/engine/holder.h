@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/asset.h"
+#include "engine/callback.h"
+#include "engine/node.h"
+
+namespace engine {
+
+struct Note : Object {
+    int number = 0;
+};
+
+struct Link {
+    Text name;
+    Ref<Node> node;
+};
+
+// One field of every sort that copies of a template treat in its own way.
+class Holder : public Component {
+public:
+    int number = 0;
+    Text text;
+    Vec3 place;
+    std::optional<Color> color;
+    Ref<Node> inner, outer, none;
+    Ref<Holder> other;
+    List<Ref<Node>> nodes;
+    Link link;
+    List<Link> links;
+    Ref<Asset> asset;
+
+    Ref<Note> note = make<Note>();
+    List<Ref<Note>> notes;
+    Map<Text, int> counts;
+    Callback<> callback;
+    Fresh<int> state;
+
+    void setSecret(int secret);
+    int secret() const;
+
+private:
+    int secret_ = 0;
+};
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/input.h"
+#include "engine/panel.h"
+#include "engine/scene.h"
+#include "engine/widget.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+
+// A screen of 1280 x 720 pixels with a unit for each, and a finger. Places count from the middle.
+class Interface : public testing::Test {
+protected:
+    Interface();
+    ~Interface() override;
+
+    Ref<Panel> makePanel(const Text& name, int depth);
+    Ref<Panel> makeClippedPanel(const Text& name, int depth, Vec2 size);
+    static Ref<Node> makeButton(const Ref<Node>& parent, const Text& name, Vec3 at, int width,
+                                int height, int depth = 0);
+
+    void touch(Phase phase, Vec2 at);  // and lets a frame pass
+    void click(Vec2 at);
+    void drag(Vec2 from, Vec2 to, int frames = 5);
+    static void frames(int count);
+
+    Ref<Node> root;
+};
+
+// Writes down what it hears.
+class Listener : public Component {
+public:
+    void onPress(bool down);
+    void onDragStart();
+    void onDrag(Vec2 way);
+    void onDragEnd();
+    void onClick();
+    void onDoubleClick();
+    void heard(Ref<Node> from);
+
+    static Text log;
+};
+
+}

@@ -1,0 +1,309 @@
+#include "engine/controls.h"
+#include "engine/list.h"
+#include "engine/scroll.h"
+#include "tests/engine/interface.h"
+
+namespace engine {
+namespace {
+
+struct ListTest : Interface {
+    static List<Vec3> places(const Ref<Node>& parent)
+    {
+        List<Vec3> places;
+        for (const Ref<Node>& child : parent->children())
+            places.add(child->localPosition());
+        return places;
+    }
+    static void expectPlaces(const Ref<Node>& parent, std::initializer_list<Vec3> expected)
+    {
+        const List<Vec3> found = places(parent);
+        ASSERT_EQ(found.size(), int(expected.size()));
+        for (int i = 0; i < found.size(); ++i)
+            EXPECT_LT(distance(found[i], std::data(expected)[i]), 1e-3f)
+                << i << ": " << found[i].x << ", " << found[i].y;
+    }
+};
+
+struct GridTest : ListTest {
+    Ref<Grid> grid = makePanel("panel", 0)->node()->add<Grid>();
+
+    GridTest()
+    {
+        grid->cellWidth = 100;
+        grid->cellHeight = 50;
+        grid->perLine = 2;
+    }
+    void fill(std::initializer_list<const char*> names)
+    {
+        for (const char* name : names)
+            Node::create(name, grid->node());
+    }
+};
+
+TEST_F(GridTest, PlacesChildrenByItsSettings)
+{
+    fill({"a", "b", "c"});
+    grid->reposition();
+    expectPlaces(grid->node(), {{0, 0}, {100, 0}, {0, -50}});
+    grid->arrangement = Grid::Arrangement::Vertical;
+    grid->reposition();
+    expectPlaces(grid->node(), {{0, 0}, {0, -50}, {100, 0}});
+    grid->arrangement = Grid::Arrangement::Horizontal;
+    grid->rowsUp = true;
+    grid->reposition();
+    expectPlaces(grid->node(), {{0, 0}, {100, 0}, {0, 50}});
+    grid->rowsUp = false;
+    grid->pivot = Pivot::Centre;
+    grid->reposition();
+    expectPlaces(grid->node(), {{-50, 25}, {50, 25}, {-50, -25}});
+
+    grid->pivot = Pivot::TopLeft;
+    grid->arrangement = Grid::Arrangement::SnapToCells;
+    grid->node()->child(0)->setLocalPosition({149, -80});
+    grid->node()->child(1)->setLocalPosition({250, 0});
+    grid->reposition();
+    expectPlaces(grid->node(), {{100, -100}, {200, 0}, {-0, -50}});
+}
+
+TEST_F(GridTest, GivesHiddenChildrenNoCell)
+{
+    fill({"a", "b", "c"});
+    grid->node()->child(1)->setActive(false);
+    grid->reposition();
+    EXPECT_EQ(grid->node()->child(2)->localPosition(), Vec3(100, 0));
+    EXPECT_EQ(grid->indexOf(grid->node()->child(2)), 1);
+    EXPECT_EQ(grid->indexOf(grid->node()->child(1)), -1);
+}
+
+TEST_F(GridTest, SortsByNameAsTheIconsOfTheMainScreenNeed)
+{
+    fill({"0010_1", "0007_1300", "9999_5"});
+    grid->sorting = ChildLayout::Sorting::Name;
+    grid->reposition();
+    expectPlaces(grid->node(), {{100, 0}, {0, 0}, {0, -50}});
+}
+
+TEST_F(GridTest, RowsCanBeDestroyedRemadeAndPlacedInOneCall)
+{
+    fill({"old 1", "old 2", "old 3"});
+    grid->reposition();
+    for (const Ref<Node>& row : grid->node()->children())
+        destroy(row);
+    fill({"new 1", "new 2"});
+    grid->reposition();
+    expectPlaces(grid->node(), {{0, 0}, {100, 0}});
+}
+
+TEST_F(GridTest, LaysOutLaterOnceBeforeTheFrameIsDrawn)
+{
+    frames(2);
+    int times = 0;
+    grid->repositioned.add([&] { ++times; });
+    fill({"a", "b"});
+    grid->repositionLater();
+    grid->repositionLater();
+    EXPECT_EQ(times, 0);
+    frames(1);
+    EXPECT_EQ(times, 1);
+    expectPlaces(grid->node(), {{0, 0}, {100, 0}});
+
+    grid->setEnabled(false);
+    fill({"c"});
+    grid->reposition();
+    EXPECT_EQ(times, 1);
+}
+
+TEST_F(ListTest, ATableGivesEachRowTheRoomOfItsTallestCell)
+{
+    const auto table = makePanel("panel", 0)->node()->add<Table>();
+    table->columns = 2;
+    table->padding = {5, 10};
+    makeButton(table->node(), "a", {}, 100, 20);
+    makeButton(table->node(), "b", {}, 50, 40);
+    makeButton(table->node(), "c", {}, 60, 30);
+    table->reposition();
+    expectPlaces(table->node(), {{55, -20}, {140, -30}, {35, -75}});
+    table->cellAlignment = Pivot::BottomRight;
+    table->reposition();
+    expectPlaces(table->node(), {{55, -40}, {140, -30}, {75, -75}});
+    table->cellAlignment = Pivot::TopLeft;
+    table->upwards = true;
+    table->reposition();
+    expectPlaces(table->node(), {{55, 40}, {140, 30}, {35, 85}});
+}
+
+struct ScrollTest : ListTest {
+    Ref<Panel> panel = makeClippedPanel("list", 1, {200, 300});
+    Ref<ScrollView> view = panel->node()->add<ScrollView>();
+
+    // Rows of 100 units from the top of the view down.
+    void fill(int rows)
+    {
+        for (int i = 0; i < rows; ++i)
+            makeButton(panel->node(), std::to_string(i), {0, 100 - 100 * float(i)}, 200, 100);
+    }
+    float y() const { return panel->node()->localPosition().y; }
+};
+
+TEST_F(ScrollTest, MovesItsNodeAndKeepsItsWindowInPlace)
+{
+    fill(10);
+    view->setOffset({0, 1});
+    EXPECT_FLOAT_EQ(y(), 700);
+    EXPECT_FLOAT_EQ(panel->clipOffset().y, -700);
+    EXPECT_NEAR(panel->worldCorners()[0].y, -150, 1e-3);
+    view->setOffset({0, 0.5f});
+    EXPECT_FLOAT_EQ(y(), 350);
+    view->resetPosition();
+    EXPECT_FLOAT_EQ(y(), 0);
+    view->contentPivot = Pivot::BottomLeft;  // as a chat begins at its last line
+    view->resetPosition();
+    EXPECT_FLOAT_EQ(y(), 700);
+}
+
+TEST_F(ScrollTest, BringsBackWhatWasMovedTooFar)
+{
+    struct Case {
+        int rows;
+        float moved, confined;
+    };
+    for (const Case c : {Case{10, 250, 250}, {10, -80, 0}, {10, 900, 700}, {2, 60, 0}}) {
+        SCOPED_TRACE(c.moved);
+        for (const Ref<Node>& row : panel->node()->children())
+            destroyNow(row);
+        panel->node()->setLocalPosition({});
+        panel->setClipOffset({});
+        fill(c.rows);
+        view->moveBy({55, c.moved});
+        view->confine(true);
+        EXPECT_FLOAT_EQ(y(), c.confined);
+        EXPECT_FLOAT_EQ(panel->node()->localPosition().x, 0);  // it moves up and down only
+    }
+}
+
+TEST_F(ScrollTest, AFingerOnARowMovesItAndItSpringsBack)
+{
+    fill(10);
+    frames(1);
+    Text told;
+    view->dragStarted.add([&] { told += "started "; });
+    view->dragFinished.add([&] { told += "finished "; });
+    view->stopped.add([&] { told += "stopped "; });
+
+    touch(Phase::Began, {0, 0});
+    for (int i = 1; i <= 10; ++i)
+        touch(Phase::Moved, {0, float(i) * 10});
+    EXPECT_NEAR(y(), 100, 1);
+    EXPECT_EQ(told, "started ");
+    frames(30);  // the finger rests: no throw follows
+    touch(Phase::Ended, {0, 100});
+    frames(5);
+    EXPECT_NEAR(y(), 100, 1);
+    EXPECT_EQ(told, "started finished stopped ");
+
+    drag({0, 100}, {0, -140});
+    frames(150);
+    EXPECT_FLOAT_EQ(y(), 0);
+    EXPECT_EQ(told, "started finished stopped started finished stopped ");
+}
+
+TEST_F(ScrollTest, ARowWithDragsOfItsOwnKeepsThem)
+{
+    fill(10);
+    panel->node()->find("1")->events().drag = [](Ref<Node>, Vec2) {};
+    frames(1);
+    drag({0, 0}, {0, 100});
+    EXPECT_FLOAT_EQ(y(), 0);
+    drag({0, 100}, {0, 140});
+    EXPECT_GT(y(), 20);
+}
+
+TEST_F(ScrollTest, BarAndViewFollowEachOther)
+{
+    fill(10);
+    const auto bar =
+        makeButton(makePanel("bars", 2)->node(), "bar", {200, 0}, 20, 300)->add<ScrollBar>();
+    view->setVerticalBar(bar);
+    view->setOffset({0, 0.25f});
+    EXPECT_NEAR(bar->value(), 0.25f, 1e-4);
+    EXPECT_NEAR(bar->barSize(), 0.3f, 1e-4);
+    bar->setValue(1);
+    EXPECT_NEAR(y(), 700, 1e-2);
+    for (int i = 2; i < 10; ++i)
+        destroyNow(panel->node()->find(std::to_string(i)));
+    view->updateBars();
+    EXPECT_FALSE(bar->node()->active());  // there is nothing to scroll
+}
+
+TEST_F(ScrollTest, AfterADragTheNearestChildComesToTheMiddle)
+{
+    fill(10);
+    const auto centre = panel->node()->add<CentreOnChild>();
+    Ref<Node> arrived;
+    centre->finished.add([&](Ref<Node> child) { arrived = child; });
+    centre->centreOn(panel->node()->find("4"));
+    frames(150);
+    EXPECT_EQ(arrived, panel->node()->find("4"));
+    EXPECT_NEAR(y(), 300, 0.1);
+
+    touch(Phase::Began, {0, 0});
+    touch(Phase::Moved, {0, 130});
+    frames(40);
+    touch(Phase::Ended, {0, 130});
+    frames(150);
+    EXPECT_EQ(centre->centred(), panel->node()->find("5"));
+    EXPECT_NEAR(y(), 400, 0.1);
+}
+
+TEST_F(ScrollTest, TenThousandRowsNeedOnlyTheVisibleOnes)
+{
+    const auto list = Node::create("rows", panel->node());
+    list->setLocalPosition({0, 100});
+    for (int i = 0; i < 5; ++i)
+        makeButton(list, std::to_string(i), {}, 200, 100);
+    const auto wrap = list->add<WrapList>();
+    wrap->itemSize = 100;
+    wrap->minIndex = -9999;
+    Map<Ref<Node>, int> shown;
+    int binds = 0;
+    wrap->bind = [&](Ref<Node> row, int, int index) {
+        shown.set(row, index);
+        ++binds;
+    };
+    frames(1);
+    EXPECT_EQ(binds, 5);
+
+    const auto expectShown = [&](int first, int last) {
+        List<int> indices = shown.values();
+        indices.sort();
+        EXPECT_LE(indices.front(), first);
+        EXPECT_GE(indices.back(), last);
+        for (const auto& entry : shown)
+            EXPECT_FLOAT_EQ(entry.key->localPosition().y, float(entry.value) * 100);
+    };
+    view->moveBy({0, 250});
+    EXPECT_LE(binds, 8);
+    expectShown(-5, -3);
+    binds = 0;
+    view->setOffset({0, 1});  // a jump over all others
+    EXPECT_NEAR(y(), 999700, 1);
+    EXPECT_LE(binds, 5);
+    expectShown(-9999, -9997);
+    view->moveBy({0, 500});
+    view->confine(true);
+    EXPECT_NEAR(y(), 999700, 1);
+}
+
+TEST_F(ScrollTest, RowsWithoutAnEntryAreHidden)
+{
+    const auto list = Node::create("rows", panel->node());
+    for (int i = 0; i < 5; ++i)
+        makeButton(list, std::to_string(i), {}, 200, 100);
+    list->add<WrapList>()->minIndex = -2;
+    frames(1);
+    EXPECT_TRUE(list->child(2)->active());
+    EXPECT_FALSE(list->child(3)->active());
+}
+
+}
+}

@@ -1,0 +1,322 @@
+#include "tools/registry/classes.h"
+
+#include <clang-c/Index.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <functional>
+#include <set>
+#include <stdexcept>
+
+namespace registry {
+namespace {
+
+std::string text(CXString string)
+{
+    const char* characters = clang_getCString(string);
+    std::string result = characters ? characters : "";
+    clang_disposeString(string);
+    return result;
+}
+
+void forEachChild(CXCursor parent, const std::function<void(CXCursor)>& visit)
+{
+    clang_visitChildren(
+        parent,
+        [](CXCursor child, CXCursor, CXClientData data) {
+            (*static_cast<const std::function<void(CXCursor)>*>(data))(child);
+            return CXChildVisit_Continue;
+        },
+        const_cast<std::function<void(CXCursor)>*>(&visit));
+}
+
+std::string nameOf(CXCursor cursor)
+{
+    return text(clang_getCursorSpelling(cursor));
+}
+
+std::string canonical(CXType type)
+{
+    return text(clang_getTypeSpelling(clang_getCanonicalType(type)));
+}
+
+bool isIdentifier(const std::string& name)
+{
+    return !name.empty() && std::ranges::all_of(name, [](unsigned char character) {
+        return std::isalnum(character) || character == '_' || character >= 0x80;
+    });
+}
+
+bool isClass(CXCursor cursor)
+{
+    return (cursor.kind == CXCursor_ClassDecl || cursor.kind == CXCursor_StructDecl) &&
+           clang_isCursorDefinition(cursor) &&
+           clang_Type_getNumTemplateArguments(clang_getCursorType(cursor)) <= 0 &&
+           isIdentifier(nameOf(cursor)) && !clang_Cursor_isAnonymous(cursor);
+}
+
+bool isDerivedFromObject(CXCursor type)
+{
+    bool found = canonical(clang_getCursorType(type)) == "engine::Object";
+    forEachChild(type, [&](CXCursor child) {
+        if (child.kind == CXCursor_CXXBaseSpecifier)
+            found = found || isDerivedFromObject(clang_getCursorDefinition(child));
+    });
+    return found;
+}
+
+// Whether a value of the type can be made of, and into, what scripts pass around.
+bool canPass(CXType declared)
+{
+    const CXType type = clang_getCanonicalType(declared);
+    if (type.kind != CXType_Pointer && type.kind != CXType_LValueReference)
+        return type.kind != CXType_RValueReference && type.kind != CXType_MemberPointer &&
+               !canonical(type).starts_with("std::initializer_list<");
+    const CXType target = clang_getPointeeType(type);
+    if (type.kind == CXType_LValueReference)
+        return target.kind != CXType_Pointer && clang_Type_getSizeOf(target) >= 0;
+    return (target.kind == CXType_Char_S && clang_isConstQualifiedType(target)) ||
+           (target.kind == CXType_Record && isDerivedFromObject(clang_getTypeDeclaration(target)));
+}
+
+// A constructor has a symbol for making a base, then one for making a whole object.
+std::string symbolOf(CXCursor constructor)
+{
+    CXStringSet* symbols = clang_Cursor_getCXXManglings(constructor);
+    const std::string whole = clang_getCString(symbols->Strings[symbols->Count - 1]);
+    clang_disposeStringSet(symbols);
+    return whole;
+}
+
+class Reader {
+public:
+    Reader(const std::set<std::string>& wanted, Headers& result) : wanted_(wanted), result_(result)
+    {
+    }
+
+    void readScope(CXCursor scope, const std::string& prefix)
+    {
+        forEachChild(scope, [&](CXCursor child) {
+            if (!isWanted(child))
+                return;
+            const std::string name = nameOf(child);
+            if (child.kind == CXCursor_Namespace) {
+                if (isIdentifier(name) && name != "detail")
+                    readScope(child, prefix + name + ".");
+            } else if (isClass(child))
+                readClass(child, prefix + name);
+            else if (child.kind == CXCursor_EnumDecl && isIdentifier(name))
+                readEnum(child, prefix + name);
+        });
+    }
+
+private:
+    bool isWanted(CXCursor cursor) const
+    {
+        CXFile file;
+        clang_getFileLocation(clang_getCursorLocation(cursor), &file, nullptr, nullptr, nullptr);
+        return file && wanted_.contains(text(clang_getFileName(file)));
+    }
+
+    void readEnum(CXCursor cursor, const std::string& name)
+    {
+        if (!clang_isCursorDefinition(cursor))
+            return;
+        Class type{.name = name, .type = canonical(clang_getCursorType(cursor)), .isEnum = true};
+        readConstants(cursor, type);
+        result_.classes.push_back(std::move(type));
+    }
+
+    static void readConstants(CXCursor cursor, Class& type)
+    {
+        forEachChild(cursor, [&](CXCursor child) {
+            if (child.kind == CXCursor_EnumConstantDecl)
+                type.constants.push_back({nameOf(child), clang_getEnumConstantDeclValue(child)});
+        });
+    }
+
+    void readClass(CXCursor cursor, const std::string& name)
+    {
+        Class type{.name = name, .type = canonical(clang_getCursorType(cursor))};
+        type.isAbstract = clang_CXXRecord_isAbstract(cursor);
+        readMembers(cursor, type);
+        result_.classes.push_back(std::move(type));
+        readScope(cursor, name + ".");
+    }
+
+    void readMembers(CXCursor cursor, Class& type)
+    {
+        forEachChild(cursor, [&](CXCursor child) {
+            const std::string name = nameOf(child);
+            switch (child.kind) {
+            case CXCursor_CXXBaseSpecifier:
+                readTemplateBase(child);
+                break;
+            case CXCursor_FieldDecl:
+                if (isIdentifier(name) && !clang_Cursor_isBitField(child) && isHeld(child))
+                    type.fields.push_back({.name = name, .isConstant = isConstant(child)});
+                break;
+            case CXCursor_VarDecl:
+                if (isHeld(child))
+                    type.fields.push_back({name, true, isConstant(child)});
+                break;
+            case CXCursor_EnumDecl:
+                if (!isIdentifier(name) || clang_Cursor_isAnonymous(child))
+                    readConstants(child, type);
+                break;
+            case CXCursor_CXXMethod:
+            case CXCursor_Constructor:
+                readMethod(child, type);
+                break;
+            case CXCursor_FunctionTemplate:
+                hiddenOverloads_.insert(type.name + "." + name);
+                break;
+            default:
+                break;
+            }
+        });
+        for (Method& method : type.methods)
+            method.isOverloaded =
+                std::ranges::count(type.methods, method.name, &Method::name) > 1 ||
+                hiddenOverloads_.contains(type.name + "." + method.name);
+    }
+
+    static bool isConstant(CXCursor variable)
+    {
+        return clang_isConstQualifiedType(clang_getCanonicalType(clang_getCursorType(variable)));
+    }
+
+    // References have no place of their own, and what only one can own can't be read by others.
+    static bool isHeld(CXCursor variable)
+    {
+        const std::string type = canonical(clang_getCursorType(variable));
+        return !type.ends_with('&') && type.find("std::unique_ptr<") == std::string::npos;
+    }
+
+    void readMethod(CXCursor cursor, Class& type)
+    {
+        const bool isConstructor = cursor.kind == CXCursor_Constructor;
+        const std::string name = isConstructor ? "" : nameOf(cursor);
+        const CXType function = clang_getCursorType(cursor);
+        const CXType result = clang_getCursorResultType(cursor);
+        Method method{.name = name,
+                      .result = canonical(result),
+                      .symbol = isConstructor ? symbolOf(cursor) : "",
+                      .isInHeader = clang_isCursorDefinition(cursor) ||
+                                    clang_Cursor_isFunctionInlined(cursor),
+                      .isStatic = bool(clang_CXXMethod_isStatic(cursor)),
+                      .isConst = bool(clang_CXXMethod_isConst(cursor)),
+                      .isVirtual = bool(clang_CXXMethod_isVirtual(cursor))};
+        bool usable = (isConstructor || isIdentifier(name)) &&
+                      !clang_isFunctionTypeVariadic(function) &&
+                      clang_getCursorAvailability(cursor) != CXAvailability_NotAvailable &&
+                      clang_Type_getCXXRefQualifier(function) == CXRefQualifier_None &&
+                      (isConstructor || result.kind == CXType_Void || canPass(result));
+        for (int i = 0; i < clang_Cursor_getNumArguments(cursor); ++i) {
+            const CXCursor parameter = clang_Cursor_getArgument(cursor, unsigned(i));
+            method.parameters.push_back(
+                {canonical(clang_getCursorType(parameter)), hasDefault(parameter)});
+            usable = usable && canPass(clang_getCursorType(parameter));
+        }
+        if (isConstructor && (clang_CXXConstructor_isCopyConstructor(cursor) ||
+                              clang_CXXConstructor_isMoveConstructor(cursor)))
+            usable = false;
+        if (usable)
+            type.methods.push_back(std::move(method));
+        else
+            hiddenOverloads_.insert(type.name + "." + name);
+    }
+
+    static bool hasDefault(CXCursor parameter)
+    {
+        bool found = false;
+        forEachChild(parameter, [&](CXCursor child) {
+            found = found || clang_isExpression(child.kind) || clang_isUnexposed(child.kind);
+        });
+        return found;
+    }
+
+    // A class made of a template brings the template's members under its own name.
+    void readTemplateBase(CXCursor base)
+    {
+        const CXCursor type =
+            clang_getTypeDeclaration(clang_getCanonicalType(clang_getCursorType(base)));
+        const CXCursor pattern = clang_getSpecializedCursorTemplate(type);
+        if (clang_Cursor_isNull(pattern))
+            return;
+        const std::string spelled = canonical(clang_getCursorType(base));
+        if (spelled.starts_with("std::") || !seen_.insert(spelled).second)
+            return;
+        Class made{.name = spelled, .type = spelled};
+        readMembers(clang_getCursorDefinition(pattern), made);
+        // Types that depend on the template can't be spelled here.
+        std::erase_if(made.methods, [](const Method& method) {
+            return method.name.empty() || method.isOverloaded;
+        });
+        for (Method& method : made.methods) {
+            method.isInHeader = true;
+            for (Parameter& parameter : method.parameters)
+                parameter.hasDefault = false;
+        }
+        made.isAbstract = true;
+        result_.classes.push_back(std::move(made));
+    }
+
+    const std::set<std::string>& wanted_;
+    Headers& result_;
+    std::set<std::string> hiddenOverloads_, seen_;
+};
+
+void report(CXTranslationUnit unit)
+{
+    for (unsigned i = 0; i < clang_getNumDiagnostics(unit); ++i) {
+        CXDiagnostic problem = clang_getDiagnostic(unit, i);
+        if (clang_getDiagnosticSeverity(problem) >= CXDiagnostic_Error)
+            std::fprintf(
+                stderr, "%s\n",
+                text(clang_formatDiagnostic(problem, CXDiagnostic_DisplaySourceLocation)).c_str());
+        clang_disposeDiagnostic(problem);
+    }
+}
+
+}
+
+Headers read(const std::vector<std::string>& headers, const std::vector<std::string>& arguments)
+{
+    std::string source;
+    for (const std::string& header : headers)
+        source += "#include \"" + header + "\"\n";
+    CXUnsavedFile file = {"registry.cpp", source.c_str(), source.size()};
+    std::vector<const char*> flags;
+    for (const std::string& argument : arguments)
+        flags.push_back(argument.c_str());
+
+    CXIndex index = clang_createIndex(0, 0);
+    CXTranslationUnit unit = nullptr;
+    if (clang_parseTranslationUnit2(index, file.Filename, flags.data(), int(flags.size()), &file, 1,
+                                    CXTranslationUnit_SkipFunctionBodies |
+                                        CXTranslationUnit_KeepGoing,
+                                    &unit) != CXError_Success)
+        throw std::runtime_error("the headers can't be read");
+    report(unit);  // the compiler, which sees the headers next, decides whether they are wrong
+
+    Headers result;
+    clang_getInclusions(
+        unit,
+        [](CXFile file, CXSourceLocation*, unsigned depth, CXClientData data) {
+            if (depth > 0)
+                static_cast<Headers*>(data)->included.push_back(text(clang_getFileName(file)));
+        },
+        &result);
+    std::set<std::string> wanted;
+    for (const std::string& path : result.included)
+        for (const std::string& header : headers)
+            if (path == header || path.ends_with("/" + header))
+                wanted.insert(path);
+    Reader(wanted, result).readScope(clang_getTranslationUnitCursor(unit), "");
+    clang_disposeTranslationUnit(unit);
+    clang_disposeIndex(index);
+    return result;
+}
+
+}
