@@ -90,6 +90,10 @@ inline constexpr bool isMap = false;
 template<class K, class V>
 inline constexpr bool isMap<Map<K, V>> = true;
 
+// A wrapper that passes as the value in it, like an optional field of a message.
+template<class T>
+concept PassesAsValue = requires { typename T::PassesAs; };
+
 // Anything that passes between scripts, events and the registry.
 class Value {
 public:
@@ -134,6 +138,8 @@ private:
     T convertList() const;
     template<class T>
     T convertMap() const;
+    // Where the box holds its value, if it is of that type.
+    const void* boxed(const std::type_info& wanted) const;
     [[noreturn]] void throwKind(const std::type_info& wanted) const;
 
     Data data_;
@@ -164,6 +170,8 @@ Value::Data Value::stored(T&& value)
     using Stored = typename decltype(alternative<Plain>())::type;
     if constexpr (isOptional<Plain>)
         return value ? stored(*std::forward<T>(value)) : Data();
+    else if constexpr (PassesAsValue<Plain>)
+        return stored(static_cast<const typename Plain::PassesAs&>(value));
     else if constexpr (isRef<Plain>) {
         if (!value)
             return Data();
@@ -188,7 +196,7 @@ bool Value::is() const
         if constexpr (isRef<T>)
             return object && object->template as<typename T::Target>();
         else
-            return object && object->template as<Boxed<T>>();
+            return boxed(typeid(T));
     } else
         return std::holds_alternative<Stored>(data_);
 }
@@ -202,8 +210,8 @@ T Value::exact() const
             if constexpr (isRef<T>) {
                 if (auto found = object->template as<typename T::Target>())
                     return found;
-            } else if (auto boxed = object->template as<Boxed<T>>())
-                return boxed->value;
+            } else if (const void* found = boxed(typeid(T)))
+                return *static_cast<const T*>(found);
         }
     } else if (const auto* stored = std::get_if<Stored>(&data_)) [[likely]]
         return static_cast<T>(*stored);
@@ -217,6 +225,8 @@ T Value::to() const
         return *this;
     else if constexpr (isOptional<T>)
         return *this ? T(to<typename T::value_type>()) : T();
+    else if constexpr (PassesAsValue<T>)
+        return *this ? T(to<typename T::PassesAs>()) : T();
     else if constexpr (isRef<T>) {
         if (kind() == Kind::None)
             return nullptr;

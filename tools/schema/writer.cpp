@@ -46,6 +46,21 @@ std::string cppName(const Type& type, const Descriptor& user)
     return package.empty() ? "::" + type.name() : "::" + package + "::" + type.name();
 }
 
+// The field's own name, but for the words of C++.
+std::string cppName(const FieldDescriptor& field)
+{
+    static const std::set<std::string> words = {
+        "auto",   "bool",   "break",   "case",     "catch",  "char",   "class",  "const",
+        "default", "delete", "do",      "double",   "else",   "enum",   "explicit", "export",
+        "extern", "false",  "float",   "for",      "friend", "goto",   "if",     "inline",
+        "int",    "long",   "mutable", "namespace", "new",   "not",    "operator", "or",
+        "private", "protected", "public", "register", "return", "short", "signed", "sizeof",
+        "static", "struct", "switch",  "template", "this",   "throw",  "true",   "try",
+        "typedef", "typeid", "typename", "union",  "unsigned", "using", "virtual", "void",
+        "volatile", "while"};
+    return words.contains(field.name()) ? field.name() + '_' : field.name();
+}
+
 std::string cppItem(const FieldDescriptor& field)
 {
     const Descriptor& user = *field.containing_type();
@@ -115,13 +130,13 @@ std::string structOf(const Descriptor& message)
         const std::string type = cppType(field);
         const bool isNumber = !field.is_repeated() && !mayBeAbsent(field) &&
                               field.cpp_type() < FieldDescriptor::CPPTYPE_STRING;
-        result += fmt::format("    {} {}{};{}\n", type, field.name(), isNumber ? "{}" : "",
+        result += fmt::format("    {} {}{};{}\n", type, cppName(field), isNumber ? "{}" : "",
                               commentBehind(field));
     }
     for (int i = 0; i < message.field_count(); ++i)
         if (message.field(i)->is_optional() && !message.field(i)->message_type())
-            result += fmt::format("    bool {0}Specified() const {{ return {0}.specified(); }}\n",
-                                  message.field(i)->name());
+            result += fmt::format("    bool {}Specified() const {{ return {}.specified(); }}\n",
+                                  message.field(i)->name(), cppName(*message.field(i)));
     result += "\n    static const protocol::MessageType messageType;\n";
     if (isByValue(message))
         result += fmt::format("    bool operator==(const {}&) const = default;\n", message.name());
@@ -213,19 +228,30 @@ std::string_view shapeOf(const FieldDescriptor& field)
     return mayBeAbsent(field) && !field.message_type() ? "Optional" : "Plain";
 }
 
+// How scripts see a field that holds messages. Maps of them are the table store's business.
+std::string scriptType(const FieldDescriptor& field)
+{
+    if (field.is_map())
+        return "nullptr";
+    if (isByValue(*field.message_type()))
+        return fmt::format("engine::typeOf<{}>", cppType(field));
+    return fmt::format("{}<{}>", field.is_repeated() ? "messageList" : "messageField",
+                       cppName(*field.message_type(), *field.containing_type()));
+}
+
 std::string fieldEntry(const FieldDescriptor& field)
 {
     const FieldDescriptor& item = field.is_map() ? *field.message_type()->map_value() : field;
-    const std::string start = fmt::format("field<offsetof({}, {})>(\"{}\", {}, Shape::{}",
-                                          field.containing_type()->name(), field.name(),
-                                          field.name(), field.number(), shapeOf(field));
+    std::string result = fmt::format("    {{\"{}\", {}, Shape::{}, Kind::{}, offsetof({}, {})",
+                                     field.name(), field.number(), shapeOf(field), kindOf(item),
+                                     field.containing_type()->name(), cppName(field));
+    if (item.message_type())
+        result += fmt::format(", &{}::messageType, {}",
+                              cppName(*item.message_type(), *field.containing_type()),
+                              scriptType(field));
     if (item.enum_type())
-        return fmt::format("    enumF{}, {}),\n", start.substr(1), item.enum_type()->value_count());
-    if (!item.message_type())
-        return fmt::format("    {}, Kind::{}),\n", start, kindOf(item));
-    return fmt::format("    {}, Kind::{}, &{}::messageType, engine::typeOf<{}>),\n", start,
-                       kindOf(item), cppName(*item.message_type(), *field.file()->message_type(0)),
-                       cppType(field));
+        result += fmt::format(", nullptr, nullptr, {}", item.enum_type()->value_count());
+    return result + "},\n";
 }
 
 std::string tableOf(const Descriptor& message)
@@ -242,37 +268,78 @@ std::string tableOf(const Descriptor& message)
                                 message.name(), message.full_name(), table);
 }
 
+std::string baseName(const FileDescriptor& file)
+{
+    return file.name().substr(0, file.name().rfind('.'));
+}
+
 std::string source(const FileDescriptor& file, const std::string& folder)
 {
-    std::string includes = "#include \"protocol/message_type.h\"\n", content;
-    if (!file.package().empty())
-        includes += fmt::format("#include \"{}/{}.h\"\n", folder, file.package());
+    const bool hasRows = file.package().empty();
+    std::string includes = "#include \"protocol/message_type.h\"\n", tables, types;
+    if (!hasRows)
+        includes += fmt::format("#include \"{}/{}.h\"\n", folder, baseName(file));
     for (int i = 0; i < file.message_type_count(); ++i) {
         const Descriptor& message = *file.message_type(i);
-        if (file.package().empty()) {
+        if (hasRows) {
             includes += fmt::format("#include \"{}/{}.h\"\n", folder, message.name());
             for (const Descriptor* type : typesIn(message, true))
                 includes += fmt::format("#include \"{}/{}.h\"\n", folder, type->name());
         }
-        content += tableOf(message);
+        tables += tableOf(message);
+        types += fmt::format("    &{}::{}::messageType,\n", file.package(), message.name());
     }
-    return includes + "\nusing namespace protocol;\n\n" + inNamespace(file.package(), content);
+    return fmt::format("{0}\nusing namespace protocol;\n\n{1}\n"
+                       "static const MessageType* const {2}_{3}_types[] = {{\n{4}}};\n"
+                       "extern const MessageFile {2}_{3} = {2}_{3}_types;\n",
+                       includes, inNamespace(file.package(), tables), folder, baseName(file),
+                       types);
+}
+
+// The list of all files and enumerations, for those who need every type.
+std::string index(const std::vector<const FileDescriptor*>& files, const std::string& folder)
+{
+    std::string includes, declarations, entries, enums;
+    for (const FileDescriptor* file : files) {
+        if (!file->message_type_count())
+            continue;
+        declarations += fmt::format("extern const MessageFile {}_{};\n", folder, baseName(*file));
+        entries += fmt::format("    &{}_{},\n", folder, baseName(*file));
+        if (file->enum_type_count())
+            includes += fmt::format("#include \"{}/{}.h\"\n", folder, baseName(*file));
+        for (int i = 0; i < file->enum_type_count(); ++i)
+            enums += fmt::format("        {{\"{0}.{1}\", typeid({0}::{1}), {2}}},\n",
+                                 file->package(), file->enum_type(i)->name(),
+                                 file->enum_type(i)->value_count());
+    }
+    std::string result = fmt::format(
+        "#include \"protocol/message_type.h\"\n{0}\nusing namespace protocol;\n\n{1}\n"
+        "std::span<const MessageFile* const> protocol::{2}Files()\n"
+        "{{\n    static const MessageFile* const files[] = {{\n{3}    }};\n    return files;\n}}\n\n"
+        "std::span<const EnumType> protocol::{2}Enums()\n{{\n",
+        includes, declarations, folder, entries);
+    if (enums.empty())
+        return result + "    return {};\n}\n";
+    return result + fmt::format("    static const EnumType enums[] = {{\n{}    }};\n"
+                                "    return enums;\n}}\n", enums);
 }
 
 }
 
 GeneratedFiles write(const std::vector<const FileDescriptor*>& files, const std::string& folder)
 {
-    GeneratedFiles result;
+    GeneratedFiles result{{"index.cpp", index(files, folder)}};
     for (const FileDescriptor* file : files) {
-        const std::string name = file->name().substr(0, file->name().rfind('.'));
-        if (file->package().empty())
-            for (int i = 0; i < file->message_type_count(); ++i)
-                result[file->message_type(i)->name() + ".h"] =
-                    rowHeader(*file->message_type(i), folder);
+        if (!file->message_type_count())
+            continue;
+        result[baseName(*file) + ".cpp"] = source(*file, folder);
+        if (!file->package().empty())
+            result[baseName(*file) + ".h"] = messageHeader(*file, folder);
         else
-            result[name + ".h"] = messageHeader(*file, folder);
-        result[name + ".cpp"] = source(*file, folder);
+            for (int i = 0; i < file->message_type_count(); ++i) {
+                const Descriptor& row = *file->message_type(i);
+                result[row.name() + ".h"] = rowHeader(row, folder);
+            }
     }
     return result;
 }
