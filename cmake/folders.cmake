@@ -30,6 +30,7 @@ function(add_client_library)
 
     if(objects)
         # Last, so that of functions in both the folders' own are taken, which the sanitizers watch.
+        list(REMOVE_ITEM ARGN reflect)
         add_registry(client_classes registerClasses ${ARGN})
         list(APPEND objects $<TARGET_OBJECTS:client_classes>)
         add_library(client_objects SHARED ${objects})

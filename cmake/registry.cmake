@@ -13,6 +13,11 @@ set(unregistered_headers
     loaded names registry routine signature template tree_builder type value)
 list(TRANSFORM unregistered_headers REPLACE "(.+)" "engine/\\1.h")
 
+set(reading_options -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_BINARY_DIR}/generated)
+foreach(path IN LISTS client_packages_INCLUDE_DIRS)
+    list(APPEND reading_options -isystem${path})
+endforeach()
+
 # An object library whose `function` enters the classes of these folders. Some headers share a
 # source, so that large folders compile in parallel.
 function(add_registry target function)
@@ -29,7 +34,7 @@ function(add_registry target function)
             add_custom_command(
                 OUTPUT ${output}
                 COMMAND registry_writer ${output} register_${name}_${part} ${some}
-                    -- -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_BINARY_DIR}/generated
+                    -- ${reading_options}
                 DEPENDS registry_writer ${some} $<TARGET_NAME_IF_EXISTS:schema_code>
                 DEPFILE ${output}.d
                 COMMENT "Reading the classes of ${folder}"
@@ -48,6 +53,5 @@ function(add_registry target function)
     set_target_properties(${target} PROPERTIES CXX_COMPILER_LAUNCHER
         "${CMAKE_SOURCE_DIR}/tools/registry/compile;${CMAKE_CXX_COMPILER_LAUNCHER}")
     target_compile_options(${target} PRIVATE
-        -O1 -g0 -fno-sanitize=all
-        -fno-access-control -Wno-pmf-conversions -Wno-cast-function-type -Wno-invalid-offsetof)
+        -O1 -g0 -w -fno-sanitize=all -fno-access-control)
 endfunction()

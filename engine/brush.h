@@ -15,8 +15,8 @@ public:
 
     void box(float inset, float liftBelow, float radius, uint32_t top, uint32_t bottom,
              float alpha = 1);
-    void shine(float inset, float alpha);    // light on the upper half
-    void hole(float inset, float radius);    // takes out what lies within
+    void shine(float inset, float alpha);  // light on the upper half
+    void hole(float inset, float radius);  // takes out what lies within
     void disc(float x, float y, float radius, uint32_t top, uint32_t bottom);
     void diamond(float radius, uint32_t top, uint32_t bottom);
     void star(float radius, uint32_t top, uint32_t bottom);

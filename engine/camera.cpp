@@ -18,11 +18,14 @@ static Vec2 screenSize()
 
 Projection::Projection(const Camera& camera)
     : eye_(Transform::from(camera.node()->position(), camera.node()->rotation(), {1, 1, 1})),
-      toEye_(eye_.inverse()), middle_(screenSize() / 2), orthographic_(camera.orthographic),
-      near_(camera.nearClip), far_(camera.farClip)
+      toEye_(eye_.inverse()),
+      middle_(screenSize() / 2),
+      orthographic_(camera.orthographic),
+      near_(camera.nearClip),
+      far_(camera.farClip)
 {
-    const float halfView = orthographic_ ? camera.orthographicSize
-                                         : std::tan(camera.fieldOfView / 2 * degrees);
+    const float halfView =
+        orthographic_ ? camera.orthographicSize : std::tan(camera.fieldOfView / 2 * degrees);
     pixels_ = middle_.y / std::max(halfView, 1e-6f);
 }
 
@@ -38,8 +41,8 @@ Vec3 Projection::toWorld(Vec3 pixelAndDepth) const
 {
     const float depth = pixelAndDepth.z;
     const float scale = orthographic_ ? 1 / pixels_ : depth / pixels_;
-    return eye_.point({(pixelAndDepth.x - middle_.x) * scale,
-                       (pixelAndDepth.y - middle_.y) * scale, depth});
+    return eye_.point(
+        {(pixelAndDepth.x - middle_.x) * scale, (pixelAndDepth.y - middle_.y) * scale, depth});
 }
 
 float Camera::aspect() const

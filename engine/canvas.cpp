@@ -45,9 +45,9 @@ SDL_Texture* Canvas::textureOf(const Painter::Batch& batch)
     if (!uploaded.texture) {
         uploaded.picture = batch.picture;
         uploaded.version = picture.version - 1;
-        uploaded.texture = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888,
-                                             SDL_TEXTUREACCESS_STATIC, picture.width,
-                                             picture.height);
+        uploaded.texture =
+            SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                              picture.width, picture.height);
         if (!uploaded.texture)
             return nullptr;  // larger than the card allows: a plain shape shows where it is
         SDL_SetTextureBlendMode(uploaded.texture, SDL_BLENDMODE_BLEND);
@@ -55,8 +55,7 @@ SDL_Texture* Canvas::textureOf(const Painter::Batch& batch)
     }
     if (uploaded.version != picture.version) {
         uploaded.version = picture.version;
-        const std::vector<uint32_t> grey =
-            batch.grey ? greyed(picture) : std::vector<uint32_t>();
+        const std::vector<uint32_t> grey = batch.grey ? greyed(picture) : std::vector<uint32_t>();
         SDL_UpdateTexture(uploaded.texture, nullptr,
                           batch.grey ? grey.data() : picture.colors.data(), picture.width * 4);
     }

@@ -14,9 +14,7 @@ TimeSource systemTime()
     using namespace std::chrono;
     return {
         [] { return duration<double>(steady_clock::now().time_since_epoch()).count(); },
-        [] {
-            return duration_cast<microseconds>(system_clock::now().time_since_epoch()).count();
-        },
+        [] { return duration_cast<microseconds>(system_clock::now().time_since_epoch()).count(); },
     };
 }
 
@@ -129,8 +127,14 @@ LocalTime toLocal(int64_t unixSeconds)
     const time_t seconds = unixSeconds;
     tm fields{};
     localtime_r(&seconds, &fields);
-    return {fields.tm_year + 1900, fields.tm_mon + 1, fields.tm_mday, fields.tm_hour,
-            fields.tm_min,         fields.tm_sec,     0,              fields.tm_wday};
+    return {fields.tm_year + 1900,
+            fields.tm_mon + 1,
+            fields.tm_mday,
+            fields.tm_hour,
+            fields.tm_min,
+            fields.tm_sec,
+            0,
+            fields.tm_wday};
 }
 
 void use(TimeSource source)

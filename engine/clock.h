@@ -41,8 +41,8 @@ void use(TimeSource source);
 // The frame begins with this. A step of more time than has really passed moves all clocks on, so
 // that a caller who holds the clock need not wait.
 void advance(double realSeconds);
-bool takeFixedStep();        // whether another fixed step of game time is due
-double frameStartTime();     // real time as this frame began
+bool takeFixedStep();     // whether another fixed step of game time is due
+double frameStartTime();  // real time as this frame began
 
 // Sums of frame times hit a round number only nearly.
 inline constexpr double tolerance = 1e-5;

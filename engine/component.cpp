@@ -48,7 +48,8 @@ RoutineHandle Component::startRoutine(Routine routine, Text name)
 
 RoutineHandle Component::startRoutine(const Text& method, std::initializer_list<Value> arguments)
 {
-    const Value made = Registry::call(*this, method, std::span(arguments.begin(), arguments.size()));
+    const Value made =
+        Registry::call(*this, method, std::span(arguments.begin(), arguments.size()));
     const auto routine = made.to<Ref<Object>>().as<Boxed<Routine>>();
     if (!routine)
         throw KindFault(method + " is no routine");

@@ -22,8 +22,8 @@ public:
     bool linkedByCopies() const final { return true; }
 
     // Runs a member function that waits, at once up to its first wait. It stops for good when the
-    // node is hidden or destroyed. On a hidden node nothing starts, and a log line says so; but on a
-    // component that was never enabled it begins with its first onEnable.
+    // node is hidden or destroyed. On a hidden node nothing starts, and a log line says so; but on
+    // a component that was never enabled it begins with its first onEnable.
     RoutineHandle startRoutine(Routine routine, Text name = {});
     RoutineHandle startRoutine(const Text& method, std::initializer_list<Value> arguments = {});
     void stopRoutine(const RoutineHandle& routine);

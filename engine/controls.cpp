@@ -42,7 +42,7 @@ void Toggle::setValue(bool value)
     showMark();
     if (value && group != 0)
         for (const Ref<Toggle>& other : enabledToggles())
-            if (other != this && other->group == group)
+            if (other.get() != this && other->group == group)
                 other->setValue(false);
     changed();
     EventBinding::tell(node(), "change");

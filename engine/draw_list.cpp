@@ -135,12 +135,13 @@ bool DrawList::isInClip(const Widget& widget, int layer) const
 // Neighbours with the same source and material share a draw call.
 void DrawList::number(Layer& layer, int& queue, int& place)
 {
-    std::stable_sort(layer.widgets.begin(), layer.widgets.end(), [](const Shown& a, const Shown& b) {
-        return a.widget->depth() < b.widget->depth();
-    });
+    std::stable_sort(
+        layer.widgets.begin(), layer.widgets.end(),
+        [](const Shown& a, const Shown& b) { return a.widget->depth() < b.widget->depth(); });
     const bool ownNumbers = layer.panel && layer.panel->queueMode() == QueueMode::Explicit;
     int next = ownNumbers ? layer.panel->startQueue() : queue;
-    const List<Ref<DrawCall>> before = layer.panel ? *layer.panel->drawCalls_ : List<Ref<DrawCall>>();
+    const List<Ref<DrawCall>> before =
+        layer.panel ? *layer.panel->drawCalls_ : List<Ref<DrawCall>>();
     List<Ref<DrawCall>> calls;
     for (const Shown& shown : layer.widgets) {
         const Widget& widget = *shown.widget;

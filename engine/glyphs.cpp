@@ -70,8 +70,8 @@ Glyph Glyphs::drawGlyph(Sized& sized, char32_t character)
     // The surface reaches over the whole line; what is kept is the character's own box.
     const int fromX = std::max(left, 0);
     const int fromY = std::max(TTF_FontAscent(font) - top, 0);
-    Glyph glyph = place(std::min(right - left, drawn->w - fromX),
-                        std::min(top - bottom, drawn->h - fromY));
+    Glyph glyph =
+        place(std::min(right - left, drawn->w - fromX), std::min(top - bottom, drawn->h - fromY));
     glyph.left = left;
     glyph.top = sized.ascent - top;
     for (int y = 0; y < glyph.height; ++y) {

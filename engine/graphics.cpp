@@ -61,8 +61,7 @@ Vec2 Atlas::size(std::string_view sprite) const
 
 static constexpr const char* standardFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
-Font::Font(const Text& path)
-    : glyphs_(std::make_unique<Glyphs>(path.empty() ? standardFont : path))
+Font::Font(const Text& path) : glyphs_(std::make_unique<Glyphs>(path.empty() ? standardFont : path))
 {
     setName(path);
 }
@@ -111,8 +110,9 @@ bool Material::has(const Text& name) const
 
 bool isGreying(const Ref<Material>& material)
 {
-    return material && (material->name().find("Grey") != Text::npos ||
-                        (material->shader() && material->shader()->name().find("Grey") != Text::npos));
+    return material &&
+           (material->name().find("Grey") != Text::npos ||
+            (material->shader() && material->shader()->name().find("Grey") != Text::npos));
 }
 
 Color greyed(Color color)

@@ -67,9 +67,9 @@ int Label::height() const
 
 TextLayout Label::layOut(const Text& text) const
 {
-    return engine::layOut(text, {(font_ ? font_ : Font::standard())->glyphs(), fontSize_, spacingX_,
-                                 spacingY_, maxLines_, overflow_, Widget::width(),
-                                 Widget::height()});
+    return engine::layOut(text,
+                          {(font_ ? font_ : Font::standard())->glyphs(), fontSize_, spacingX_,
+                           spacingY_, maxLines_, overflow_, Widget::width(), Widget::height()});
 }
 
 const TextLayout& Label::layout() const
@@ -104,11 +104,10 @@ Vec2 Label::lineStart(int line) const
     const int freeWidth = int(area.width) - text.lineWidths[size_t(line)];
     const int freeHeight = int(area.height) - text.height;
     const Vec2 pivot = pivotOffset(this->pivot());
-    const int x = alignment_ == Alignment::Left    ? 0
-                  : alignment_ == Alignment::Right ? freeWidth
-                  : alignment_ == Alignment::Centre
-                      ? freeWidth / 2
-                      : int(float(freeWidth) * pivot.x);
+    const int x = alignment_ == Alignment::Left     ? 0
+                  : alignment_ == Alignment::Right  ? freeWidth
+                  : alignment_ == Alignment::Centre ? freeWidth / 2
+                                                    : int(float(freeWidth) * pivot.x);
     const int y = int(float(freeHeight) * (1 - pivot.y)) + line * text.lineHeight;
     return {area.x + float(x), area.y + area.height - float(y)};
 }
@@ -165,7 +164,7 @@ void Label::draw(Painter& painter) const
                 const float thickness = std::max(1.0f, float(text.fontSize) / 16);
                 painter.box({pen.x, pen.y - float(text.fontSize) * 0.98f - thickness,
                              float(character.advance), thickness},
-                            color);
+                            color, color);
             }
         }
     };

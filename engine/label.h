@@ -72,8 +72,11 @@ public:
     void fitToPixels() override;
 
 private:
+    TextLayout layOut(const Text& text) const;
     const TextLayout& layout() const;
+    Vec2 lineStart(int line) const;
     void changed() { *layout_ = nullptr; }
+    Ref<Asset> drawnFrom() const override { return text_.empty() ? nullptr : font_; }
     void draw(Painter& painter) const override;
 
     Text text_;

@@ -191,8 +191,8 @@ void Lifecycle::tellAll(const char* call, bool hidden, Tell tell)
         if (hidden || root->active_)
             collect(*root, hidden, components);
     for (const Ref<Component>& component : components)
-        if (component && (component->running_ ||
-                          (hidden && component->stage_ == Component::Stage::Created)))
+        if (component &&
+            (component->running_ || (hidden && component->stage_ == Component::Stage::Created)))
             guard([&] { return describe(*component, call); }, [&] { tell(*component); });
 }
 

@@ -28,8 +28,8 @@ static void write(LogType type, Text text, Text stack = {})
 {
     static constexpr const char* marks[] = {"", "Warning: ", "Error: ", "Error: ", "Error: "};
     const std::lock_guard hold(lock);
-    std::fprintf(stderr, "%s%s%s%s\n", marks[size_t(type)], text.c_str(), stack.empty() ? "" : " in ",
-                 stack.c_str());
+    std::fprintf(stderr, "%s%s%s%s\n", marks[size_t(type)], text.c_str(),
+                 stack.empty() ? "" : " in ", stack.c_str());
     undelivered.push_back({std::move(text), std::move(stack), type});
 }
 
@@ -38,7 +38,8 @@ static Text naming(const Text& text, const Ref<Object>& about)
     const Object* object = about.get();
     if (!object)
         return text;
-    return text + " (" + typeName(typeid(*object)) + " " + std::to_string(object->instanceId()) + ")";
+    return text + " (" + typeName(typeid(*object)) + " " + std::to_string(object->instanceId()) +
+           ")";
 }
 
 void plain(const Text& text, const Ref<Object>& about)

@@ -34,8 +34,7 @@ Node::~Node()
 Ref<Node> Node::create(Text name, const Ref<Node>& parent)
 {
     Node* above = parent.get();
-    const auto node =
-        Ref<Node>::adopt(new Node(std::move(name), above, !above || above->inScene_));
+    const auto node = Ref<Node>::adopt(new Node(std::move(name), above, !above || above->inScene_));
     if (std::vector<Ref<Node>>* siblings = node->siblings())
         siblings->push_back(node);
     return node;
@@ -132,8 +131,8 @@ void Node::setParent(const Ref<Node>& parent, bool keepWorld)
         const auto shared = [](float size, float by) { return by != 0 ? size / by : 0; };
         setPosition(place.origin);
         setRotation(turned);
-        setLocalScale({shared(scale.x, around.x), shared(scale.y, around.y),
-                       shared(scale.z, around.z)});
+        setLocalScale(
+            {shared(scale.x, around.x), shared(scale.y, around.y), shared(scale.z, around.z)});
     }
 
     updateShown();

@@ -75,12 +75,12 @@ void Painter::picture(const std::shared_ptr<const Pixels>& picture, Rect source,
                              {low, {left, bottom}}};
     start(picture);
     if (fill_.empty())
-        return add(corners, color);
+        return add(corners, color, color);
     for (const std::vector<HalfPlane>& corner : fill_) {
         Polygon shown = corners;
         for (const HalfPlane& half : corner)
             shown = cut(shown, half);
-        add(shown, color);
+        add(shown, color, color);
     }
 }
 
@@ -130,32 +130,43 @@ void Painter::character(const Glyph& glyph, Vec2 pen, Color top, Color bottom)
     addFan(first, 4);
 }
 
-void Painter::box(Rect area, Color color)
+void Painter::box(Rect area, Color top, Color bottom)
 {
     start(nullptr);
     const Vec2 high{area.x + area.width, area.y + area.height};
-    add({{{area.x, high.y}, {}}, {high, {}}, {{high.x, area.y}, {}}, {{area.x, area.y}, {}}},
-        color);
+    add({{{area.x, high.y}, {}}, {high, {}}, {{high.x, area.y}, {}}, {{area.x, area.y}, {}}}, top,
+        bottom);
 }
 
 void Painter::polygon(std::span<const Vec2> corners, Color color)
 {
+    Polygon shown;
+    for (const Vec2 corner : corners)
+        shown.push_back({corner, {}});
+    const Vec2 low{float(clip_.x), float(clip_.y)};
+    const Vec2 high = low + Vec2{float(clip_.w), float(clip_.h)};
+    for (const HalfPlane& half : {HalfPlane{low, {1, 0}}, HalfPlane{low, {0, 1}},
+                                  HalfPlane{high, {-1, 0}}, HalfPlane{high, {0, -1}}})
+        shown = cut(shown, half);
+    if (shown.size() < 3)
+        return;
     start(nullptr);
     const int first = int(vertices_.size());
-    for (const Vec2 corner : corners)
-        addVertex(corner, color, {});
-    addFan(first, int(corners.size()));
+    for (const Corner& corner : shown)
+        addVertex(corner.local, color, {});
+    addFan(first, int(shown.size()));
 }
 
 void Painter::start(const std::shared_ptr<const Pixels>& picture)
 {
     const bool same = !batches_.empty() && batches_.back().picture == picture &&
-                      batches_.back().grey == grey_ && SDL_RectEquals(&batches_.back().clip, &clip_);
+                      batches_.back().grey == grey_ &&
+                      SDL_RectEquals(&batches_.back().clip, &clip_);
     if (!same)
         batches_.push_back({picture, grey_, clip_, int(indices_.size()), 0});
 }
 
-void Painter::add(const Polygon& polygon, Color color)
+void Painter::add(const Polygon& polygon, Color top, Color bottom)
 {
     if (polygon.size() < 3)
         return;
@@ -163,8 +174,9 @@ void Painter::add(const Polygon& polygon, Color color)
     const bool upright = placement_.upright();
     for (const Corner& corner : polygon) {
         const Vec2 pixel = placement_.at(corner.local);
-        addVertex(upright ? Vec2{std::round(pixel.x), std::round(pixel.y)} : pixel, color,
-                  corner.uv);
+        const bool isLow = corner.local.y <= polygon.back().local.y;
+        addVertex(upright ? Vec2{std::round(pixel.x), std::round(pixel.y)} : pixel,
+                  isLow ? bottom : top, corner.uv);
     }
     addFan(first, int(polygon.size()));
 }
@@ -174,10 +186,9 @@ void Painter::addVertex(Vec2 pixel, Color color, Vec2 uv)
     const auto byte = [](float part) {
         return uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
     };
-    vertices_.push_back(
-        {{pixel.x, pixel.y},
-         {byte(color.r), byte(color.g), byte(color.b), byte(color.a * alpha_)},
-         {uv.x, uv.y}});
+    vertices_.push_back({{pixel.x, pixel.y},
+                         {byte(color.r), byte(color.g), byte(color.b), byte(color.a * alpha_)},
+                         {uv.x, uv.y}});
 }
 
 void Painter::addFan(int first, int count)

@@ -47,8 +47,8 @@ public:
     void picture(const std::shared_ptr<const Pixels>& picture, Rect source, Rect area, Color color);
     void sliced(const SkinPicture& picture, Rect area, Color color);
     void character(const Glyph& glyph, Vec2 pen, Color top, Color bottom);
-    void box(Rect area, Color color);
-    // In pixels, whatever the placement.
+    void box(Rect area, Color top, Color bottom);
+    // In pixels, whatever the placement. It may reach far beyond the screen.
     void polygon(std::span<const Vec2> corners, Color color);
 
 private:
@@ -61,7 +61,7 @@ private:
     };
 
     void start(const std::shared_ptr<const Pixels>& picture);
-    void add(const Polygon& polygon, Color color);
+    void add(const Polygon& polygon, Color top, Color bottom);
     void addVertex(Vec2 pixel, Color color, Vec2 uv);
     void addFan(int first, int count);
     static Polygon cut(const Polygon& polygon, const HalfPlane& half);

@@ -28,7 +28,8 @@ Vec4 Panel::finalClipRegion() const
     if (clipping_ == Clipping::None) {
         const Ref<Root> root = node()->above<Root>();
         const float height = float(root ? root->activeHeight() : Device::screenHeight());
-        return {0, 0, height * float(Device::screenWidth()) / float(Device::screenHeight()), height};
+        return {0, 0, height * float(Device::screenWidth()) / float(Device::screenHeight()),
+                height};
     }
     return {baseClipRegion_.x + clipOffset_.x, baseClipRegion_.y + clipOffset_.y, baseClipRegion_.z,
             baseClipRegion_.w};

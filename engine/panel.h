@@ -74,8 +74,8 @@ public:
     int activeHeight() const { return manualHeight; }
 
 protected:
-    void onCreate() override;
-    void onLateFrame() override;
+    void onCreate() override { scaleNode(); }
+    void onLateFrame() override { scaleNode(); }
 
 private:
     void scaleNode();

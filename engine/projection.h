@@ -17,7 +17,7 @@ public:
 
 private:
     Transform eye_, toEye_;
-    Vec2 middle_;  // of the screen
+    Vec2 middle_;   // of the screen
     float pixels_;  // for a unit of the view, at depth 1 where the view is a cone
     bool orthographic_;
     float near_, far_;

@@ -10,7 +10,7 @@ namespace App {
 void run();                     // frames until quit() or the window's end
 void step(double realSeconds);  // one frame; tests call it on a clock that they hold
 void quit();                    // asks quitRequests; one false keeps the program
-bool quitting();  // until the end of the frame, which then ends the scene
+bool quitting();                // until the end of the frame, which then ends the scene
 void addQuitRequest(std::function<bool()> request);
 
 void setFocus(bool focused);  // the window gains or loses it

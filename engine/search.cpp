@@ -38,9 +38,8 @@ Ref<Node> findNode(std::string_view path)
 
 Ref<Node> findTagged(std::string_view tag)
 {
-    return search([&](const Ref<Node>& node) -> Ref<Node> {
-        return node->tag() == tag ? node : nullptr;
-    });
+    return search(
+        [&](const Ref<Node>& node) -> Ref<Node> { return node->tag() == tag ? node : nullptr; });
 }
 
 void keepOnReload(const Ref<Node>& node)

@@ -141,8 +141,10 @@ struct Shape {
         const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
         if constexpr (std::is_void_v<R>)
             replacement.called(self, values);
-        else
+        else if constexpr (returnable)
             return replacement.called(self, values).template to<R>();
+        else
+            std::terminate();  // nobody is sent here
     }
     static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
     static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }

@@ -14,6 +14,13 @@ bool breaksAround(char32_t code)
     return code >= 0x2E80;
 }
 
+// No line begins with what closes a sentence or a bracket.
+bool keepsToPrevious(char32_t code)
+{
+    return std::u32string_view(U"，。！？；：、）》〉」』】〕”’…—·,.!?;:)]}%").find(code) !=
+           std::u32string_view::npos;
+}
+
 class Breaker {
 public:
     Breaker(const MarkedText& text, const TextStyle& style, int fontSize)
@@ -37,7 +44,7 @@ public:
             character.advance =
                 style_.glyphs.advance(character.code, result_.fontSize) + style_.spacingX;
             const size_t at = result_.chars.size();
-            if (at > lineStart &&
+            if (at > lineStart && !keepsToPrevious(character.code) &&
                 (breaksAround(character.code) || breaksAround(result_.chars.back().code) ||
                  result_.chars.back().code == ' '))
                 breakAt = at;

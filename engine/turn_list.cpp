@@ -26,6 +26,11 @@ void TurnList::join(Component& component)
     joining_.push_back(&component);
 }
 
+void TurnList::leave(const Component& component)
+{
+    anyLeft_ |= (component.listed_ & bit_) != 0;
+}
+
 void TurnList::run()
 {
     tidy();

@@ -10,8 +10,10 @@ namespace engine {
 namespace {
 
 constexpr float gridStep = 48;  // a cell of the map
-constexpr int gridLines = 24;   // on each side of the middle
+constexpr int gridLines = 40;   // on each side of the middle
 constexpr int nameSize = 14;
+constexpr Color sky{0.11f, 0.16f, 0.27f, 1}, haze{0.42f, 0.52f, 0.6f, 1};
+constexpr Color ground{0.2f, 0.28f, 0.27f, 1};
 
 std::vector<Renderer*>& enabledRenderers()
 {
@@ -25,8 +27,7 @@ std::array<Vec3, 8> cornersOf(const Renderer& renderer)
     const Vec3 size = renderer.boxSize;
     std::array<Vec3, 8> corners;
     for (size_t i = 0; i < 8; ++i)
-        corners[i] = renderer.node()->toWorld({i & 1 ? size.x / 2 : -size.x / 2,
-                                               i & 2 ? size.y : 0,
+        corners[i] = renderer.node()->toWorld({i & 1 ? size.x / 2 : -size.x / 2, i & 2 ? size.y : 0,
                                                i & 4 ? size.z / 2 : -size.z / 2});
     return corners;
 }
@@ -98,8 +99,10 @@ void WorldPainter::paint()
 {
     painter_.setClip({0, 0, Device::screenWidth(), Device::screenHeight()});
     painter_.setAlpha(1);
-    if (!camera_.orthographic)
+    if (!camera_.orthographic) {
+        paintSky();
         paintGround();
+    }
     std::vector<std::pair<float, const Renderer*>> seen;
     for (const Renderer* renderer : enabledRenderers())
         if (sees(*renderer))
@@ -109,31 +112,56 @@ void WorldPainter::paint()
         paintBox(*renderer);
 }
 
-// A grid around the place that the camera looks at, as high as the ground there.
+void WorldPainter::paintSky()
+{
+    const Vec3 eye = camera_.node()->position(), view = camera_.node()->forward();
+    const Vec3 ahead = eye + Vec3{view.x, 0, view.z} * camera_.farClip;
+    const float width = float(Device::screenWidth()), height = float(Device::screenHeight());
+    const float horizon = std::clamp(pixel(ahead).y, 0.0f, height);
+    painter_.place({});
+    painter_.box({0, -horizon, width, horizon}, sky, haze);
+    painter_.box({0, -height, width, height - horizon}, haze, haze);
+}
+
+// A grid around the place that the camera looks at, as high as the ground there. It fades into the
+// haze.
 void WorldPainter::paintGround()
 {
     const Ref<Node> eye = camera_.node();
     const Ray view{eye->position(), eye->forward()};
-    const std::optional<Hit> ground = raycast(view, camera_.farClip, layerMask({"MapCollider"}));
-    if (!ground && view.direction.y >= -0.05f)
+    const std::optional<Hit> hit = raycast(view, camera_.farClip, layerMask({"MapCollider"}));
+    if (!hit && view.direction.y >= -0.05f)
         return;
-    const Vec3 middle =
-        ground ? ground->point : view.at(view.origin.y / -view.direction.y);
+    const Vec3 middle = hit ? hit->point : view.at(view.origin.y / -view.direction.y);
+    const float y = middle.y;
     const float x = std::round(middle.x / gridStep) * gridStep;
     const float z = std::round(middle.z / gridStep) * gridStep;
     const float reach = gridLines * gridStep;
+    const float depth = projection_.toScreen(middle).z;
+    const auto fade = [&](Vec3 place, Color color) {
+        const float far = (projection_.toScreen(place).z - depth) / (reach * 0.8f);
+        return lerp(color, Color{haze.r, haze.g, haze.b, color.a}, std::clamp(far, 0.0f, 1.0f));
+    };
+    for (float near = z - reach; near < z + reach; near += gridStep)
+        paintShape(std::array<Vec3, 4>{{{x - reach, y, near},
+                                        {x - reach, y, near + gridStep},
+                                        {x + reach, y, near + gridStep},
+                                        {x + reach, y, near}}},
+                   fade({x, y, near}, ground));
     for (int i = -gridLines; i <= gridLines; ++i) {
         const float along = float(i) * gridStep;
-        const Color color{0.55f, 0.65f, 0.8f, i % 4 == 0 ? 0.5f : 0.2f};
-        paintLine({x + along, middle.y, z - reach}, {x + along, middle.y, z + reach}, color);
-        paintLine({x - reach, middle.y, z + along}, {x + reach, middle.y, z + along}, color);
+        const Color color{0.62f, 0.74f, 0.78f, i % 4 == 0 ? 0.4f : 0.16f};
+        paintLine({x + along, y, z - reach}, {x + along, y, z + reach},
+                  fade({x + along, y, z}, color));
+        paintLine({x - reach, y, z + along}, {x + reach, y, z + along},
+                  fade({x, y, z + along}, color));
     }
 }
 
+// As wide as a pixel, at any distance.
 void WorldPainter::paintLine(Vec3 from, Vec3 to, Color color)
 {
-    // The part behind the eye has no place on the screen.
-    const float near = projection_.nearClip() + 0.01f;
+    const float near = projection_.nearClip();
     const float start = projection_.toScreen(from).z, end = projection_.toScreen(to).z;
     if (start < near && end < near)
         return;
@@ -142,11 +170,26 @@ void WorldPainter::paintLine(Vec3 from, Vec3 to, Color color)
     else if (end < near)
         to = lerp(to, from, (near - end) / (start - end));
     const Vec2 a = pixel(from), b = pixel(to), way = b - a;
-    const float size = length(way);
-    if (size < 1e-3f)
+    if (length(way) < 1e-3f)
         return;
-    const Vec2 side = Vec2{-way.y, way.x} / (size * 2);
+    const Vec2 side = Vec2{-way.y, way.x} / (length(way) * 2);
     painter_.polygon(std::array{a + side, b + side, b - side, a - side}, color);
+}
+
+// What lies behind the eye has no place on the screen and is cut off.
+void WorldPainter::paintShape(std::span<const Vec3> corners, Color color)
+{
+    const float near = projection_.nearClip();
+    std::vector<Vec2> seen;
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const Vec3 corner = corners[i], next = corners[(i + 1) % corners.size()];
+        const float here = projection_.toScreen(corner).z, there = projection_.toScreen(next).z;
+        if (here >= near)
+            seen.push_back(pixel(corner));
+        if ((here >= near) != (there >= near))
+            seen.push_back(pixel(lerp(corner, next, (near - here) / (there - here))));
+    }
+    painter_.polygon(seen, color);
 }
 
 void WorldPainter::paintBox(const Renderer& renderer)
@@ -161,18 +204,15 @@ void WorldPainter::paintBox(const Renderer& renderer)
     if (const size_t copied = name.find("(Clone)"); copied != Text::npos)
         name.resize(copied);
     const Color color = colorOf(name);
+    const Vec3 eye = camera_.node()->position(), view = camera_.node()->forward();
     for (const auto& side : sides) {
-        std::array<Vec2, 4> shape;
-        float area = 0;
+        std::array<Vec3, 4> shape;
         for (size_t i = 0; i < 4; ++i)
-            shape[i] = pixel(corners[side.corners[i]]);
-        for (size_t i = 0; i < 4; ++i) {
-            const Vec2 a = shape[i], b = shape[(i + 1) % 4];
-            area += a.x * b.y - b.x * a.y;
-        }
-        if (area > 0)  // it faces the camera
-            painter_.polygon(shape, {color.r * side.light, color.g * side.light,
-                                     color.b * side.light, 1});
+            shape[i] = corners[side.corners[i]];
+        const Vec3 outwards = cross(shape[1] - shape[0], shape[2] - shape[0]);
+        if (dot(outwards, camera_.orthographic ? view : shape[0] - eye) < 0)
+            paintShape(shape,
+                       {color.r * side.light, color.g * side.light, color.b * side.light, 1});
     }
     const Vec2 top = pixel((corners[2] + corners[7]) / 2);
     paintName(name, {top.x, top.y - nameSize * 1.6f});

@@ -20,8 +20,10 @@ private:
     static bool isShown(const Renderer& renderer);
     bool sees(const Renderer& renderer) const;
     Vec2 pixel(Vec3 world) const;
+    void paintSky();
     void paintGround();
     void paintLine(Vec3 from, Vec3 to, Color color);
+    void paintShape(std::span<const Vec3> corners, Color color);
     void paintBox(const Renderer& renderer);
     void paintName(const Text& name, Vec2 middle);
 
