@@ -22,6 +22,10 @@ endforeach()
 # source, so that large folders compile in parallel.
 function(add_registry target function)
     unset(written)
+    if(schema IN_LIST ARGN)  # enters its classes itself, from the tables of their fields
+        string(APPEND declarations "void registerMessages();\n")
+        string(APPEND calls "    registerMessages();\n")
+    endif()
     foreach(folder IN LISTS ARGN)
         file(GLOB_RECURSE headers RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.h)
         list(REMOVE_ITEM headers ${unregistered_headers})

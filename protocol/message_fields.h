@@ -41,6 +41,26 @@ constexpr engine::ListType messageListType = {
 
 }
 
+// Of the presence of an Optional, which scripts see beside it as "<name>Specified".
+template<class Optional>
+const engine::Type& presenceOf()
+{
+    static constexpr engine::Type type{
+        typeid(bool),
+        [](const void* field) {
+            return engine::Value(static_cast<const Optional*>(field)->specified());
+        },
+        [](void* field, const engine::Value& value) {
+            auto& optional = *static_cast<Optional*>(field);
+            if (!value.to<bool>())
+                optional.clear();
+            else if (!optional.specified())
+                optional = typename Optional::PassesAs(optional);
+        },
+        nullptr, nullptr};
+    return type;
+}
+
 // Of a Ref<T>.
 template<class T>
 const engine::Type& messageField()

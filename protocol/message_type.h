@@ -29,9 +29,10 @@ struct Field {
     Shape shape;
     Kind kind;
     uint32_t offset;
-    const MessageType* message = nullptr;         // of a Message or Record
-    const engine::Type& (*type)() = nullptr;      // of a Message or Record, as scripts see it
-    int32_t enumSize = 0;                         // an enum's values count from 0
+    const MessageType* message = nullptr;  // of a Message or Record
+    // How scripts see a Message or Record, or the presence of an Optional that can tell it.
+    const engine::Type& (*type)() = nullptr;
+    int32_t enumSize = 0;  // an enum's values count from 0
 };
 
 struct MessageType {

@@ -1,10 +1,11 @@
 #include "protocol/reader.h"
 
-#include "protocol/utf8.h"
+#include "engine/utf8.h"
 
 #include <protozero/byteswap.hpp>
 #include <protozero/varint.hpp>
 
+#include <algorithm>
 #include <cmath>
 #include <cstring>
 #include <limits>
@@ -19,6 +20,11 @@ namespace protocol {
 
 // The containers of all messages are the same in memory, and so are the references in them.
 using Messages = List<Ref<Object>>;
+
+static bool isAscii(std::string_view text)
+{
+    return std::ranges::none_of(text, [](char c) { return c < 0; });
+}
 
 Reader::Reader(std::span<const uint8_t> bytes)
     : start_(reinterpret_cast<const char*>(bytes.data())), at_(start_), end_(start_ + bytes.size())
@@ -60,7 +66,7 @@ void Reader::readFields(void* message, const MessageType& type, uint32_t group)
 }
 
 // False at the end of the message, or of the group.
-bool Reader::openField(uint32_t group)
+inline bool Reader::openField(uint32_t group)
 {
     if (at_ == end_) {
         if (group)
@@ -82,7 +88,7 @@ bool Reader::openField(uint32_t group)
 }
 
 // Whether the next field is another one of the same number; goes to it.
-bool Reader::isRepeated()
+inline bool Reader::isRepeated()
 {
     if (at_ == end_)
         return false;
@@ -96,7 +102,23 @@ bool Reader::isRepeated()
     return true;
 }
 
-void Reader::readField(const Field& field, void* place)
+// How many fields like the present one follow each other, itself included, where that is easily
+// told. Lists are made no larger than they need to be.
+int Reader::countRepeated() const
+{
+    int count = 1;
+    const ptrdiff_t headerSize = number_ < 16 ? 1 : 2;
+    for (const char* at = at_; at < end_ && *at >= 0 && *at < end_ - at;) {
+        at += 1 + *at;
+        if (end_ - at <= headerSize || std::memcmp(at, fieldStart_, size_t(headerSize)) != 0)
+            break;
+        at += headerSize;
+        ++count;
+    }
+    return count;
+}
+
+[[gnu::always_inline]] inline void Reader::readField(const Field& field, void* place)
 {
     switch (field.shape) {
     case Shape::Map: return readEntries<int32_t>(field, place);
@@ -119,7 +141,7 @@ void Reader::readField(const Field& field, void* place)
 }
 
 template<class T>
-void Reader::readValues(const Field& field, void* place)
+[[gnu::always_inline]] inline void Reader::readValues(const Field& field, void* place)
 {
     if (field.shape == Shape::Plain) {
         *static_cast<T*>(place) = value<T>(field);
@@ -164,12 +186,16 @@ void Reader::readMessages(const Field& field, void* place)
         if (!message)
             message = type.create();
         readNested(message.get(), type);
-    } else
-        do {
-            Ref<Object> message = type.create();
-            readNested(message.get(), type);
-            static_cast<const Messages*>(place)->add(std::move(message));
-        } while (isRepeated());
+        return;
+    }
+    const auto& list = *static_cast<const Messages*>(place);
+    if (list.empty())
+        list.reserve(countRepeated());
+    do {
+        Ref<Object> message = type.create();
+        readNested(message.get(), type);
+        list.add(std::move(message));
+    } while (isRepeated());
 }
 
 void Reader::readRecords(const Field& field, void* place)
@@ -232,7 +258,7 @@ void Reader::readInside(Function read)
 }
 
 template<class T>
-T Reader::value(const Field& field)
+[[gnu::always_inline]] inline T Reader::value(const Field& field)
 {
     constexpr bool isReal = std::is_floating_point_v<T>;
     if (wire_ == Wire::Varint && !isReal) [[likely]] {
@@ -270,7 +296,7 @@ T Reader::value(const Field& field)
     }
 }
 
-std::string_view Reader::bytes()
+inline std::string_view Reader::bytes()
 {
     if (wire_ != Wire::Bytes)
         fail(Problem::WrongWireKind, "a value has a form that its field does not take");
@@ -284,7 +310,14 @@ std::string_view Reader::bytes()
 
 Text Reader::text()
 {
-    return validUtf8(bytes());
+    const std::string_view text = bytes();
+    if (isAscii(text)) [[likely]]
+        return Text(text);
+    Text result;  // with what is damaged replaced
+    result.reserve(text.size());
+    for (size_t at = 0; at < text.size();)
+        engine::appendCharacter(result, engine::nextCharacter(text, at));
+    return result;
 }
 
 void Reader::keepUnknown(void* message, const MessageType& type)
@@ -314,7 +347,7 @@ void Reader::skipValue(int depth)
     }
 }
 
-uint64_t Reader::varint()
+uint64_t Reader::longVarint()
 {
     try {
         return protozero::decode_varint(&at_, end_);

@@ -43,6 +43,7 @@ private:
 
     bool openField(uint32_t group);
     bool isRepeated();
+    int countRepeated() const;
     template<class T>
     T value(const Field& field);
     std::string_view bytes();
@@ -50,7 +51,19 @@ private:
     void keepUnknown(void* message, const MessageType& type);
     void skipValue(int depth);
 
-    uint64_t varint();
+    // Most numbers take one byte or two.
+    uint64_t varint()
+    {
+        const ptrdiff_t left = end_ - at_;
+        if (left >= 1 && at_[0] >= 0) [[likely]]
+            return uint64_t(*at_++);
+        if (left >= 2 && at_[1] >= 0) {
+            at_ += 2;
+            return (uint64_t(at_[-2]) & 0x7F) | uint64_t(at_[-1]) << 7;
+        }
+        return longVarint();
+    }
+    uint64_t longVarint();
     template<class T>
     T fixed();
     [[noreturn]] void fail(Problem problem, const char* text) const;

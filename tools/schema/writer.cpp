@@ -249,8 +249,12 @@ std::string fieldEntry(const FieldDescriptor& field)
         result += fmt::format(", &{}::messageType, {}",
                               cppName(*item.message_type(), *field.containing_type()),
                               scriptType(field));
+    else if (field.is_optional())
+        result += fmt::format(", nullptr, presenceOf<{}>", cppType(field));
+    else if (item.enum_type())
+        result += ", nullptr, nullptr";
     if (item.enum_type())
-        result += fmt::format(", nullptr, nullptr, {}", item.enum_type()->value_count());
+        result += fmt::format(", {}", item.enum_type()->value_count());
     return result + "},\n";
 }
 
