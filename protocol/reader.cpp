@@ -21,6 +21,25 @@ namespace protocol {
 // The containers of all messages are the same in memory, and so are the references in them.
 using Messages = List<Ref<Object>>;
 
+template<class T>
+static void store(const Field& field, void* place, T value)
+{
+    if (field.shape == Shape::Plain)
+        *static_cast<T*>(place) = value;
+    else
+        *static_cast<Optional<T>*>(place) = value;
+}
+
+// Where the value begins, if the header of such a varint field is at hand.
+static const char* behindHeader(const char* at, const char* end, uint32_t number)
+{
+    const uint32_t header = number << 3;
+    if (header < 0x80)
+        return at != end && *at == char(header) ? at + 1 : nullptr;
+    const bool isMatch = end - at > 1 && at[0] == char(header | 0x80) && at[1] == char(header >> 7);
+    return isMatch ? at + 2 : nullptr;
+}
+
 static bool isAscii(std::string_view text)
 {
     return std::ranges::none_of(text, [](char c) { return c < 0; });
@@ -51,18 +70,53 @@ void Reader::readFields(void* message, const MessageType& type, uint32_t group)
     if (++depth_ > deepest)
         fail(Problem::TooDeep, "too many messages in one another");
     // Fields mostly come in the order of their numbers.
-    const Field* expected = type.fields.data();
-    const Field* const last = expected + type.fields.size();
-    while (openField(group)) {
-        const Field* field =
-            expected != last && expected->number == number_ ? expected : type.field(number_);
-        if (field) {
-            readField(*field, static_cast<std::byte*>(message) + field->offset);
-            expected = field + 1;
-        } else
+    const Field* next = type.fields.data();
+    const Field* const last = next + type.fields.size();
+    auto* const start = static_cast<std::byte*>(message);
+    while (next = readIntegers(next, last, start), openField(group)) {
+        while (next != last && next->number < number_)
+            ++next;
+        if (next == last || next->number != number_)
+            next = type.field(number_);
+        if (next) {
+            readField(*next, start + next->offset);
+            ++next;
+        } else {
             keepUnknown(message, type);
+            next = last;
+        }
     }
     --depth_;
+}
+
+// Reads the run of small integers at hand, which most messages are made of. What is out of order,
+// large or damaged is left to the general way.
+const Field* Reader::readIntegers(const Field* next, const Field* last, std::byte* message)
+{
+    const char* at = at_;
+    for (; next != last && next->shape <= Shape::Optional && next->kind <= Kind::Int64; ++next) {
+        const char* after = behindHeader(at, end_, next->number);
+        if (!after)
+            break;
+        uint64_t value = 0;
+        int shift = 0;
+        while (after != end_ && *after < 0 && shift < 21) {
+            value |= (uint64_t(*after++) & 0x7F) << shift;
+            shift += 7;
+        }
+        if (after == end_ || *after < 0)
+            break;
+        value |= uint64_t(*after++) << shift;
+        at = after;
+
+        std::byte* const place = message + next->offset;
+        if (next->kind == Kind::Int32)
+            store(*next, place, int32_t(value));
+        else
+            store(*next, place, int64_t(value));
+    }
+    at_ = at;
+    return next;
 }
 
 // False at the end of the message, or of the group.
@@ -143,14 +197,8 @@ int Reader::countRepeated() const
 template<class T>
 [[gnu::always_inline]] inline void Reader::readValues(const Field& field, void* place)
 {
-    if (field.shape == Shape::Plain) {
-        *static_cast<T*>(place) = value<T>(field);
-        return;
-    }
-    if (field.shape == Shape::Optional) {
-        *static_cast<Optional<T>*>(place) = value<T>(field);
-        return;
-    }
+    if (field.shape != Shape::List)
+        return store(field, place, value<T>(field));
     const auto& list = *static_cast<const List<T>*>(place);
     if (wire_ == Wire::Bytes)
         readInside([&] {

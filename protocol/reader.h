@@ -29,6 +29,7 @@ public:
 
 private:
     void readFields(void* message, const MessageType& type, uint32_t group);
+    const Field* readIntegers(const Field* next, const Field* last, std::byte* message);
     void readField(const Field& field, void* place);
     template<class T>
     void readValues(const Field& field, void* place);
