@@ -4,6 +4,9 @@ target_include_directories(client_options INTERFACE
     ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/generated)
 target_link_libraries(client_options INTERFACE PkgConfig::client_packages)
 
+# A jump fits in at the entry of each function, and is written in one store.
+set(with_room_for_patches -fpatchable-function-entry=5 -falign-functions=8)
+
 # client_library: one shared library of all folders, because a folder may define what another one
 # declares. Each folder is a target of its own, and may be missing.
 function(add_client_library)
@@ -24,7 +27,7 @@ function(add_client_library)
         if(folder IN_LIST unpatched_folders)
             target_compile_options(${folder} PRIVATE -fno-semantic-interposition)
         else()
-            target_compile_options(${folder} PRIVATE -fpatchable-function-entry=5)
+            target_compile_options(${folder} PRIVATE ${with_room_for_patches})
         endif()
         if(TARGET schema_code)
             add_dependencies(${folder} schema_code)
@@ -59,6 +62,7 @@ function(add_folder_tests)
         add_executable(${folder}_test EXCLUDE_FROM_ALL tests/main.cpp ${sources})
         target_link_libraries(${folder}_test PRIVATE
             ${folder}_test_classes client_library GTest::gmock)
+        target_compile_options(${folder}_test PRIVATE ${with_room_for_patches})
         add_test(NAME ${folder} COMMAND ${folder}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
         set_tests_properties(${folder} PROPERTIES TIMEOUT 300)
         add_dependencies(tests ${folder}_test)

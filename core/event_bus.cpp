@@ -1,7 +1,7 @@
 #include "core/event_bus.h"
 
 #include "core/engine_root.h"
-#include "engine/log.h"
+#include "engine/registry.h"
 #include "engine/scene.h"
 
 #include <iterator>
@@ -38,7 +38,13 @@ EventHandler::EventHandler(Callback<Value> callback)
 
 EventHandler EventHandler::fromValue(const Value& value)
 {
-    return value.exact<Callback<Value>>();
+    return value.to<Callback<Value>>();
+}
+
+Text EventHandler::place() const
+{
+    const auto* object = dynamic_cast<const Object*>(owner_);
+    return object ? Registry::classOf(*object).name : "a function";
 }
 
 void EventSystem::AddListener(EventId id, EventHandler listener)
@@ -48,77 +54,83 @@ void EventSystem::AddListener(EventId id, EventHandler listener)
         if (std::ranges::find(heard, id) == heard.end())
             heard.push_back(id);
     }
-    events_[id].entries.push_back({std::move(listener)});
+    std::unique_ptr<Listeners>& listeners = events_[id];
+    if (!listeners)
+        listeners = std::make_unique<Listeners>();
+    listeners->entries.push_back({std::move(listener)});
 }
 
 void EventSystem::RemoveListener(EventId id, const EventHandler& listener)
 {
-    const auto event = events_.find(id);
-    if (event == events_.end())
+    Listeners* listeners = find(id);
+    if (!listeners)
         return;
-    for (Entry& entry : event->second.entries)
+    for (Entry& entry : listeners->entries)
         if (!entry.removed && entry.handler == listener) {
-            entry.removed = event->second.anyRemoved = true;
+            entry.removed = listeners->anyRemoved = true;
             break;
         }
-    sweep(event);
+    sweep(id, *listeners);
 }
 
 void EventSystem::Trigger(EventId id, const Value& param)
 {
-    const auto event = events_.find(id);
-    if (event == events_.end())
+    Listeners* listeners = find(id);
+    if (!listeners)
         return;
-    Listeners& listeners = event->second;
-    ++listeners.passes;
-    const size_t count = listeners.entries.size();
+    ++listeners->passes;
+    const size_t count = listeners->entries.size();
     for (size_t i = 0; i < count; ++i)
-        guard("a listener of an event", [&] {
-            if (!listeners.entries[i].handler(param))
-                listeners.entries[i].removed = listeners.anyRemoved = true;
-        });
-    --listeners.passes;
-    sweep(event);
-}
-
-void EventSystem::sweep(Table::iterator event)
-{
-    Listeners& listeners = event->second;
-    if (listeners.passes > 0 || !listeners.anyRemoved)
-        return;
-    const auto kept = std::ranges::stable_partition(
-        listeners.entries, [](const Entry& entry) { return !entry.removed; });
-    // Their end may reach back into this table, so it comes last.
-    const std::vector<Entry> removed(std::move_iterator(kept.begin()),
-                                     std::move_iterator(kept.end()));
-    listeners.entries.erase(kept.begin(), kept.end());
-    listeners.anyRemoved = false;
-    if (listeners.entries.empty())
-        events_.erase(event);
-}
-
-void EventSystem::forget(EventId id, const Listener& owner)
-{
-    const auto event = events_.find(id);
-    if (event == events_.end())
-        return;
-    for (Entry& entry : event->second.entries)
-        if (entry.handler.owner() == &owner) {
-            entry.handler = {};
-            entry.removed = event->second.anyRemoved = true;
+        try {
+            if (!listeners->entries[i].handler(param))
+                listeners->entries[i].removed = listeners->anyRemoved = true;
+        } catch (const std::exception& problem) {
+            logGuarded(problem, "an event's listener in " + listeners->entries[i].handler.place());
         }
-    sweep(event);
+    --listeners->passes;
+    if (listeners->anyRemoved)
+        sweep(id, *listeners);
 }
 
 void EventSystem::Clear()
 {
-    for (auto event = events_.begin(); event != events_.end();) {
-        const auto next = std::next(event);
-        for (Entry& entry : event->second.entries)
-            entry.removed = event->second.anyRemoved = true;
-        sweep(event);
-        event = next;
+    std::vector<EventId> ids;
+    for (const auto& [id, listeners] : events_)
+        ids.push_back(id);
+    for (const EventId id : ids) {
+        Listeners& listeners = *events_.at(id);
+        for (Entry& entry : listeners.entries)
+            entry.removed = listeners.anyRemoved = true;
+        sweep(id, listeners);
     }
+}
+
+void EventSystem::forget(EventId id, const Listener& owner)
+{
+    Listeners* listeners = find(id);
+    if (!listeners)
+        return;
+    for (Entry& entry : listeners->entries)
+        if (entry.handler.owner() == &owner) {
+            entry.handler = {};  // a trigger under way may still come to it
+            entry.removed = listeners->anyRemoved = true;
+        }
+    sweep(id, *listeners);
+}
+
+void EventSystem::sweep(EventId id, Listeners& listeners)
+{
+    if (listeners.passes > 0 || !listeners.anyRemoved)
+        return;
+    const auto gone =
+        std::ranges::stable_partition(listeners.entries, std::logical_not(), &Entry::removed);
+    // Their end may reach back into this table, so it comes last.
+    const std::vector<Entry> removed(std::move_iterator(gone.begin()),
+                                     std::move_iterator(gone.end()));
+    listeners.entries.erase(gone.begin(), gone.end());
+    listeners.anyRemoved = false;
+    if (listeners.entries.empty())
+        events_.erase(id);
 }
 
 MsgModule::~MsgModule()
@@ -137,63 +149,66 @@ void MsgModule::Destroy(const Ref<MsgModule>& module)
     destroy(module->node());
 }
 
-void MsgModule::SendMsg(EventId id, Value param, bool executeRightNow)
+void MsgModule::SendMsg(EventId id, Value&& param, bool executeRightNow)
 {
     if (executeRightNow) {
         eventSystem.Trigger(id, param);
         return;
     }
     const std::lock_guard lock(lock_);
-    msgQueue.push_back({id, std::move(param)});
+    msgQueue.emplace_back(id, std::move(param));
 }
 
 void MsgModule::InsertMsg(EventId id, Value param)
 {
     const std::lock_guard lock(lock_);
-    inserted_.push_back({id, std::move(param)});
-    anyInserted_ = true;
+    msgQueue.insert(msgQueue.begin(), {id, std::move(param)});
+    ++inserted_;
 }
 
-bool MsgModule::ProcessOneMsg()
+void MsgModule::onFrame()
 {
-    if (next_ == delivered_.size() || anyInserted_)
-        takeQueue();
-    if (next_ == delivered_.size())
-        return false;
-    const Message message = std::move(delivered_[next_++]);
-    eventSystem.Trigger(message.id, message.param);
-    return true;
+    std::vector<Message> batch;
+    while (takeQueue(batch))
+        for (const Message& message : batch) {
+            while (inserted_ > 0)
+                ProcessOneMsg();
+            eventSystem.Trigger(message.id, message.param);
+        }
 }
 
-void MsgModule::takeQueue()
+bool MsgModule::takeQueue(std::vector<Message>& batch)
 {
+    batch.clear();
     const std::lock_guard lock(lock_);
-    if (next_ == delivered_.size()) {
-        delivered_.clear();
-        next_ = 0;
-        delivered_.swap(msgQueue);
-    }
-    delivered_.insert(delivered_.begin() + ptrdiff_t(next_), std::move_iterator(inserted_.rbegin()),
-                      std::move_iterator(inserted_.rend()));
-    inserted_.clear();
-    anyInserted_ = false;
+    batch.swap(msgQueue);
+    inserted_ = 0;
+    return !batch.empty();
+}
+
+void MsgModule::ProcessOneMsg()
+{
+    std::unique_lock lock(lock_);
+    if (msgQueue.empty())
+        return;
+    const Message message = std::move(msgQueue.front());
+    msgQueue.erase(msgQueue.begin());
+    if (inserted_ > 0)
+        --inserted_;
+    lock.unlock();
+    eventSystem.Trigger(message.id, message.param);
 }
 
 bool MsgModule::isMsgQueueEmpty()
 {
     const std::lock_guard lock(lock_);
-    return next_ == delivered_.size() && msgQueue.empty() && inserted_.empty();
+    return msgQueue.empty();
 }
 
 void MsgModule::ClearMsg()
 {
-    std::vector<Message> dropped[3];  // parameters end outside the lock
-    const std::lock_guard lock(lock_);
-    dropped[0].swap(delivered_);
-    dropped[1].swap(msgQueue);
-    dropped[2].swap(inserted_);
-    next_ = 0;
-    anyInserted_ = false;
+    std::vector<Message> dropped;
+    takeQueue(dropped);
 }
 
 void MsgModule::AddListener(EventId id, EventHandler listener)
@@ -217,11 +232,6 @@ void MsgModule::Clear()
     ClearListener();
 }
 
-void MsgModule::onFrame()
-{
-    while (ProcessOneMsg()) {}
-}
-
 void MsgModule::onDestroy()
 {
     Clear();
@@ -242,7 +252,7 @@ MsgModule* MsgDispatch::instance()
 
 void MsgDispatch::SendMsg(EventId id, Value param, bool executeRightNow)
 {
-    if (MsgModule* module = instance())
+    if (MsgModule* module = _instance ? _instance : instance())
         module->SendMsg(id, std::move(param), executeRightNow);
 }
 

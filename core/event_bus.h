@@ -5,7 +5,8 @@
 
 #include <atomic>
 #include <mutex>
-#include <unordered_map>
+
+#include <tsl/robin_map.h>
 
 namespace BrindleEngine {
 
@@ -30,10 +31,15 @@ private:
         int passes = 0;  // triggers under way; entries stay in place until the last has ended
         bool anyRemoved = false;
     };
-    using Table = std::unordered_map<EventId, Listeners>;
+    using Table = tsl::robin_map<EventId, std::unique_ptr<Listeners>>;
 
+    Listeners* find(EventId id)
+    {
+        const auto event = events_.find(id);
+        return event == events_.end() ? nullptr : event->second.get();
+    }
     void forget(EventId id, const Listener& owner);
-    void sweep(Table::iterator event);
+    void sweep(EventId id, Listeners& listeners);
 
     Table events_;
 };
@@ -46,21 +52,22 @@ public:
     static void Destroy(const Ref<MsgModule>& module);
 
     // Any thread may send; with executeRightNow the listeners run on it before this returns.
-    void SendMsg(EventId id, Value param = {}, bool executeRightNow = false);
+    void SendMsg(EventId id, Value&& param = {}, bool executeRightNow = false);
     void InsertMsg(EventId id, Value param = {});  // before all that wait
 
     void AddListener(EventId id, EventHandler listener);
     void RemoveListener(EventId id, const EventHandler& listener);
 
-    bool ProcessOneMsg();  // false when none waited
+    void ProcessOneMsg();
     bool isMsgQueueEmpty();
     void ClearMsg();
     void ClearListener();
     void Clear();
 
+    void onFrame() override;
+
 protected:
     int frameOrder() const override { return -500; }
-    void onFrame() override;
     void onDestroy() override;
 
 private:
@@ -71,16 +78,12 @@ private:
         Value param;
     };
 
-    void takeQueue();
+    bool takeQueue(std::vector<Message>& batch);
 
     EventSystem eventSystem;
-    std::vector<Message> delivered_;  // the main thread's share of the queue, from next_ on
-    size_t next_ = 0;
-
-    std::mutex lock_;  // guards the two below
+    std::mutex lock_;
     std::vector<Message> msgQueue;
-    std::vector<Message> inserted_;  // the last one goes first
-    std::atomic<bool> anyInserted_ = false;
+    std::atomic<int> inserted_ = 0;  // so many at the queue's head go before this frame's rest
 };
 
 // The event bus. Features talk through it: one sends, others listen, neither knows the other.

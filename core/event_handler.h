@@ -15,6 +15,7 @@ class EventSystem;
 class Listener {
 public:
     virtual ~Listener();
+    void unlistenAll();
 
 protected:
     // Calls the method with the event's parameter, in the type that the method declares.
@@ -22,7 +23,6 @@ protected:
     void listen(EventId id, Result (Class::*method)(Parameter...));
     template<class Class, class Result, class... Parameter>
     void unlisten(EventId id, Result (Class::*method)(Parameter...));
-    void unlistenAll();
 
 private:
     friend class BrindleEngine::EventSystem;
@@ -53,7 +53,6 @@ public:
               Owner& owner = static_cast<Owner&>(*self.owner_);
               if (owner.dead())
                   return false;
-              const engine::Ref<engine::Object> untilReturn(&owner);
               const auto method = std::bit_cast<Result (Class::*)(Parameter...)>(self.method_);
               (owner.*method)(as<std::remove_cvref_t<Parameter>>(parameter)...);
               return true;
@@ -80,6 +79,7 @@ public:
     bool operator==(const EventHandler&) const = default;
 
     Listener* owner() const { return owner_; }
+    engine::Text place() const;  // for the log
 
 private:
     using Method = void (Listener::*)();

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "engine/log.h"
 #include "engine/names.h"
 
-#include <mutex>
-
-// The client's log lines: a level, a time, a text. Debug, information, critical and exception
+// The client's log lines: a time, a level, a text. Debug, information, critical and exception
 // lines are written in demo builds only.
 class LoggerHelper {
 public:
@@ -16,7 +15,6 @@ public:
         ERROR = 8,
         EXCEPT = 16,
         CRITICAL = 32,
-        ALL = 63,
     };
 
     // Any thread may write these three; the others belong to the main thread. With isShowStack a
@@ -35,7 +33,20 @@ public:
     static void Except(const std::exception& ex, const std::optional<Text>& message = {},
                        const Ref<Object>& context = {});
 
-    static bool IsMainThread();
+    static bool IsMainThread();  // the thread that wrote the first line
+
+    // The functions on the way here, from the one that called the caller on.
+    static Text GetStackInfo();   // only the first: "Class.Method(): "
+    static Text GetStacksInfo();  // a line each
+
+private:
+    static void Log(const Text& message, ELogLevel level, const Ref<Object>& context);
+    static void OnLogMessageReceived(const Text& message, const Text& stackTrace, LogType type);
+
+    static inline Text outpath;  // keeps the engine's log, where that is wanted
+    static inline Text tempMsg;
+    static inline int CurrentLogLevels = 63;
+    static inline uint64_t index = 0;  // debug lines so far
 };
 
 namespace BrindleEngine::BQUtil {

@@ -121,7 +121,8 @@ void NewLuaManager::CallChildDestroyEvent()
     for (const auto& [obj, actions, removed] : _kilnEventActions) {
         if (!obj || obj == node())
             continue;
-        const Ref<LuaFunction> disable = actions.get("OnDisable"), destroy = actions.get("OnDestroy");
+        const Ref<LuaFunction> disable = actions.get("OnDisable"),
+                               destroy = actions.get("OnDestroy");
         if (obj->activeInTree())
             guard("the end of a script", [&] { call(disable); });
         guard("the end of a script", [&] { call(destroy); });

@@ -45,8 +45,11 @@ private:
     {
         // The only one who holds it needs no atomic change.
         if ((count_.load(std::memory_order_acquire) & ~deadBit) == 1 ||
-            (count_.fetch_sub(1, std::memory_order_acq_rel) & ~deadBit) == 1)
+            (count_.fetch_sub(1, std::memory_order_acq_rel) & ~deadBit) == 1) {
+            // A reference made in its destructor tests as none and doesn't delete it again.
+            count_.store(deadBit | 1, std::memory_order_relaxed);
             delete this;
+        }
     }
 
     static constexpr uint32_t deadBit = 1u << 31;

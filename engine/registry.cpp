@@ -59,10 +59,21 @@ const Member<Field>* fieldOf(const std::type_info& type, std::string_view name)
     return found == fields.end() ? nullptr : &found->second;
 }
 
-void* startOf(Object& object)
-{
-    return dynamic_cast<void*>(&object);
-}
+// Whose members a name means: the object's, or those of the plain struct in a box.
+struct Target {
+    const std::type_info* type;
+    void* start;
+
+    explicit Target(Object& object) : type(&typeid(object)), start(dynamic_cast<void*>(&object))
+    {
+        auto* box = dynamic_cast<AnyBoxed*>(&object);
+        if (box && Registry::find(box->type().info)) {
+            type = &box->type().info;
+            start = box->address();
+        }
+    }
+    const Class& known() const { return *ClassLayout::of(*type).parts.front().type; }
+};
 
 // Of the methods that take as many arguments as are given, or else the most of those that take
 // fewer, the one that they suit best; the most derived of equals.
@@ -199,8 +210,9 @@ Ref<Object> create(std::string_view className, std::span<const Value> arguments)
 
 Value call(Object& object, std::string_view method, std::span<const Value> arguments)
 {
-    const Class& type = classOf(object);
-    return invoke(type.name, methodsOf(typeid(object), method), startOf(object), method, arguments);
+    const Target target(object);
+    return invoke(target.known().name, methodsOf(*target.type, method), target.start, method,
+                  arguments);
 }
 
 Value callStatic(std::string_view className, std::string_view method,
@@ -211,15 +223,17 @@ Value callStatic(std::string_view className, std::string_view method,
 
 Value get(Object& object, std::string_view name)
 {
-    if (const Member<Field>* found = fieldOf(typeid(object), name))
-        return readField(classOf(object).name, *found, startOf(object));
+    const Target target(object);
+    if (const Member<Field>* found = fieldOf(*target.type, name))
+        return readField(target.known().name, *found, target.start);
     return call(object, name);
 }
 
 void set(Object& object, std::string_view name, const Value& value)
 {
-    if (const Member<Field>* found = fieldOf(typeid(object), name))
-        writeField(classOf(object).name, *found, startOf(object), value);
+    const Target target(object);
+    if (const Member<Field>* found = fieldOf(*target.type, name))
+        writeField(target.known().name, *found, target.start, value);
     else
         call(object, setterOf(name), {&value, 1});
 }
@@ -258,7 +272,7 @@ bool has(std::string_view className, std::string_view method)
 
 bool has(const Object& object, std::string_view method)
 {
-    return !methodsOf(typeid(object), method).empty();
+    return !methodsOf(*Target(const_cast<Object&>(object)).type, method).empty();
 }
 
 const Class* find(std::string_view className)
@@ -279,7 +293,7 @@ const Class* find(const std::type_info& info)
 
 const Class& classOf(const Object& object)
 {
-    return *ClassLayout::of(typeid(object)).parts.front().type;
+    return Target(const_cast<Object&>(object)).known();
 }
 
 std::span<const Class* const> classes()
@@ -314,6 +328,18 @@ void add(std::span<const Class> classes)
     ClassLayout::forgetAll();
 }
 
+}
+
+Ref<Object> makeRecord(const std::type_info& type, const ValueMap& fields)
+{
+    const Class* known = Registry::find(type);
+    if (!known || !known->create)
+        throw KindFault("a map is no " + typeName(type));
+    const Ref<Object> record = known->create();
+    for (const auto& entry : fields)
+        if (entry.value && Registry::field(*known, entry.key.to<Text>()))
+            Registry::set(*record, entry.key.to<Text>(), entry.value);
+    return record;
 }
 
 }

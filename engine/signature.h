@@ -139,18 +139,26 @@ struct Shape {
     {
         Replacement& replacement = *arrivingAt;
         const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
-        if constexpr (std::is_void_v<R>)
-            replacement.called(self, values);
-        else if constexpr (returnable)
-            return replacement.called(self, values).template to<R>();
-        else
+        return returned(replacement.called(self, values));
+    }
+    // A script that returns nothing gives the method's default result.
+    static R returned(const Value& result)
+    {
+        if constexpr (!returnable)
             std::terminate();  // nobody is sent here
+        else if constexpr (std::is_lvalue_reference_v<R>) {
+            static thread_local std::remove_cvref_t<R> kept;
+            return kept = Shape<std::remove_cvref_t<R>>::returned(result);
+        } else if constexpr (!std::is_void_v<R>)
+            return result ? Argument<R>(result).pass() : R();
     }
     static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
     static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
 
     static constexpr bool returnable =
-        std::is_void_v<R> || (std::copyable<R> && !std::is_pointer_v<R>);
+        std::is_void_v<R> || (std::default_initializable<std::remove_cvref_t<R>> &&
+                              std::movable<std::remove_cvref_t<R>> && !std::is_pointer_v<R> &&
+                              !std::derived_from<std::remove_cvref_t<R>, Object>);
 };
 
 struct AnyClass;

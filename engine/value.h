@@ -20,6 +20,9 @@ const Type& typeOf();
 using ValueList = List<Value>;
 using ValueMap = Map<Value, Value>;
 
+// A record with its fields set from a map of their names; defined beside the registry.
+Ref<Object> makeRecord(const std::type_info& type, const ValueMap& fields);
+
 // Bytes with a reading position, as payloads travel.
 struct Stream : Object {
     Bytes bytes;
@@ -117,8 +120,8 @@ public:
     template<class T>
     T exact() const;
     // As exact, but any integer that T can hold will do, a number for a float or double, text for
-    // bytes, a list or map of fitting values for a typed one, a Callable for a callback, and None
-    // for a reference, a list, a map, a callback or an optional.
+    // bytes, a list or map of fitting values for a typed one, a map of its fields for a record, a
+    // Callable for a callback, and None for a reference, a list, a map, a callback or an optional.
     template<class T>
     T to() const;
 
@@ -223,6 +226,8 @@ T Value::to() const
 {
     if constexpr (std::same_as<T, Value>)
         return *this;
+    else if constexpr (requires { T::fromValue(*this); })  // the type knows what it is made of
+        return T::fromValue(*this);
     else if constexpr (isOptional<T>)
         return *this ? T(to<typename T::value_type>()) : T();
     else if constexpr (PassesAsValue<T>)
@@ -233,6 +238,10 @@ T Value::to() const
         if constexpr (std::same_as<T, Ref<Object>>)
             if (kind() == Kind::Stream)
                 return std::get<Ref<Stream>>(data_);
+        if constexpr (!std::same_as<T, Ref<Object>> && requires { sizeof(typename T::Target); })
+            if (kind() == Kind::Map)
+                return makeRecord(typeid(typename T::Target), std::get<ValueMap>(data_))
+                    .template as<typename T::Target>();
         return exact<T>();
     } else if constexpr (std::is_constructible_v<T, std::nullptr_t> && !std::same_as<T, Text>) {
         if (kind() == Kind::None)
@@ -279,6 +288,8 @@ T Value::convertMap() const
 template<class T>
 T Value::convertNumber() const
 {
+    if (const T* same = std::get_if<typename decltype(alternative<T>())::type>(&data_)) [[likely]]
+        return *same;
     return std::visit(
         [this](const auto& number) -> T {
             using Number = std::remove_cvref_t<decltype(number)>;

@@ -11,7 +11,8 @@ namespace {
 
 void load(lua_State* state, std::string_view code, const Text& chunkName)
 {
-    if (luaL_loadbufferx(state, code.data(), code.size(), ('=' + chunkName).c_str(), "t") != LUA_OK) {
+    if (luaL_loadbufferx(state, code.data(), code.size(), ('=' + chunkName).c_str(), "t") !=
+        LUA_OK) {
         const Text problem = lua_tostring(state, -1);
         lua_pop(state, 1);
         throw ScriptFault(problem);
@@ -21,8 +22,8 @@ void load(lua_State* state, std::string_view code, const Text& chunkName)
 // Calls the finder of the environment for a module that `require` doesn't know.
 int findModule(lua_State* state)
 {
-    const auto& finder = *static_cast<const LuaEnvironment::Finder*>(
-        lua_touserdata(state, lua_upvalueindex(1)));
+    const auto& finder =
+        *static_cast<const LuaEnvironment::Finder*>(lua_touserdata(state, lua_upvalueindex(1)));
     const Text module = luaL_checkstring(state, 1);
     const std::optional<Text> code = finder(module);
     if (!code) {
@@ -49,7 +50,8 @@ LuaEnvironment& environmentOf(lua_State* state)
     return **static_cast<LuaEnvironment**>(lua_getextraspace(state));
 }
 
-Entered::Entered(lua_State* state) : environment_(environmentOf(state)), before_(environment_.running_)
+Entered::Entered(lua_State* state)
+    : environment_(environmentOf(state)), before_(environment_.running_)
 {
     environment_.running_ = state;
 }

@@ -104,7 +104,8 @@ private:
     }
 
     lua_State* state_;
-    std::vector<int64_t> places_;  // of the open tables: the next index of an array, 0 for an object
+    std::vector<int64_t>
+        places_;  // of the open tables: the next index of an array, 0 for an object
 };
 
 int decode(lua_State* state)

@@ -8,8 +8,6 @@ namespace {
 
 using engine::AnyBoxed;
 using engine::Boxed;
-using engine::Field;
-using engine::Member;
 using engine::Type;
 using engine::ValueList;
 using engine::ValueMap;
@@ -23,27 +21,18 @@ Ref<Object>& objectAt(lua_State* state, int index)
     return *static_cast<Ref<Object>*>(luaL_checkudata(state, index, metatableName));
 }
 
-// What a value is made of: an object and its class, or the struct, list, map or callback in a box.
+// An object, or the list, map or callback in a box.
 struct Target {
     Ref<Object> object;
-    void* start;
-    const Type* type = nullptr;  // none for objects
+    void* value = nullptr;
+    const Type* type = nullptr;
 
     explicit Target(lua_State* state) : object(objectAt(state, 1))
     {
-        if (const auto boxed = object.as<AnyBoxed>()) {
-            start = boxed->address();
-            type = &boxed->type();
-        } else
-            start = dynamic_cast<void*>(&*object);
-    }
-    const engine::Class& describe() const
-    {
-        if (!type)
-            return Registry::classOf(*object);
-        if (const engine::Class* known = Registry::find(type->info))
-            return *known;
-        throw engine::KindFault("this value has no fields");
+        if (const auto box = object.as<AnyBoxed>()) {
+            value = box->address();
+            type = &box->type();
+        }
     }
 };
 
@@ -56,18 +45,17 @@ int callMethod(lua_State* state)
     return 1;
 }
 
-int readMember(lua_State* state, const Target& target)
+int readMember(lua_State* state, Object& object)
 {
-    const Text name = luaL_checkstring(state, 2);
-    const engine::Class& type = target.describe();
-    if (const Member<Field>* field = Registry::field(type, name)) {
-        char* const owner = static_cast<char*>(target.start) + field->offset;
-        push(state, field->entry->type().get(field->entry->address(owner)));
-    } else if (!Registry::methods(type, name).empty()) {
+    const Text name = readText(state, 2);
+    const engine::Class& type = Registry::classOf(object);
+    if (Registry::field(type, name))
+        push(state, Registry::get(object, name));
+    else if (!Registry::methods(type, name).empty()) {
         lua_pushvalue(state, 2);
         lua_pushcclosure(state, guarded<callMethod>, 1);
     } else
-        throw engine::NameFault(Text(type.name) + " has no field or method '" + name + "'");
+        throw engine::NameFault(Text(type.name) + " has no '" + name + "'");
     return 1;
 }
 
@@ -76,12 +64,12 @@ int readIndex(lua_State* state)
     const Target target(state);
     if (target.type && target.type->list) {
         const int64_t index = luaL_checkinteger(state, 2);
-        const bool inside = index >= 1 && index <= target.type->list->size(target.start);
-        push(state, inside ? target.type->list->get(target.start, int(index - 1)) : Value());
+        const bool inside = index >= 1 && index <= target.type->list->size(target.value);
+        push(state, inside ? target.type->list->get(target.value, int(index - 1)) : Value());
     } else if (target.type && target.type->map)
-        push(state, target.type->map->get(target.start, read(state, 2)));
+        push(state, target.type->map->get(target.value, read(state, 2)));
     else
-        return readMember(state, target);
+        return readMember(state, *target.object);
     return 1;
 }
 
@@ -105,14 +93,14 @@ int writeIndex(lua_State* state)
     const Target target(state);
     const Value value = read(state, 3);
     if (target.type && target.type->list)
-        writeItem(*target.type->list, target.start, luaL_checkinteger(state, 2), value);
+        writeItem(*target.type->list, target.value, luaL_checkinteger(state, 2), value);
     else if (target.type && target.type->map) {
         if (value)
-            target.type->map->set(target.start, read(state, 2), value);
+            target.type->map->set(target.value, read(state, 2), value);
         else
-            target.type->map->remove(target.start, read(state, 2));
+            target.type->map->remove(target.value, read(state, 2));
     } else
-        Registry::set(*target.object, luaL_checkstring(state, 2), value);
+        Registry::set(*target.object, readText(state, 2), value);
     return 0;
 }
 
@@ -121,8 +109,8 @@ int measure(lua_State* state)
     const Target target(state);
     if (!target.type || !(target.type->list || target.type->map))
         throw engine::KindFault("only lists and maps have a length");
-    lua_pushinteger(state, target.type->list ? target.type->list->size(target.start)
-                                             : target.type->map->size(target.start));
+    lua_pushinteger(state, target.type->list ? target.type->list->size(target.value)
+                                             : target.type->map->size(target.value));
     return 1;
 }
 
@@ -132,14 +120,14 @@ int nextEntry(lua_State* state)
     const Target map(state);
     const auto keys = objectAt(state, lua_upvalueindex(1)).as<Boxed<ValueList>>();
     int64_t at = lua_tointeger(state, lua_upvalueindex(2));
-    while (at < keys->value.size() && !map.type->map->has(map.start, keys->value[int(at)]))
+    while (at < keys->value.size() && !map.type->map->has(map.value, keys->value[int(at)]))
         ++at;
     lua_pushinteger(state, at + 1);
     lua_replace(state, lua_upvalueindex(2));
     if (at >= keys->value.size())
         return 0;
     push(state, keys->value[int(at)]);
-    push(state, map.type->map->get(map.start, keys->value[int(at)]));
+    push(state, map.type->map->get(map.value, keys->value[int(at)]));
     return 2;
 }
 
@@ -147,7 +135,7 @@ int walk(lua_State* state)
 {
     const Target target(state);
     if (target.type && target.type->map) {
-        push(state, target.type->map->keys(target.start));
+        push(state, target.type->map->keys(target.value));
         lua_pushinteger(state, 0);
         lua_pushcclosure(state, guarded<nextEntry>, 2);
         lua_pushvalue(state, 1);
@@ -166,7 +154,7 @@ int callValue(lua_State* state)
     if (const auto function = target.object.as<engine::Callable>())
         push(state, function->call(arguments));
     else if (target.type && target.type->call) {
-        target.type->call(target.start, arguments);
+        target.type->call(target.value, arguments);
         return 0;
     } else
         throw engine::KindFault("only functions can be called");
@@ -176,13 +164,10 @@ int callValue(lua_State* state)
 int describe(lua_State* state)
 {
     const Ref<Object>& object = objectAt(state, 1);
-    const auto boxed = object.as<AnyBoxed>();
-    if (!object)
-        lua_pushliteral(state, "none");
-    else if (boxed && !Registry::find(boxed->type().info))
-        lua_pushliteral(state, "value");
+    if (object)
+        lua_pushfstring(state, "%s %d", Registry::classOf(*object).name, object->instanceId());
     else
-        lua_pushfstring(state, "%s %d", Target(state).describe().name, object->instanceId());
+        lua_pushliteral(state, "none");
     return 1;
 }
 
@@ -203,10 +188,14 @@ int isAlive(lua_State* state)
 void openObjects(lua_State* state)
 {
     luaL_newmetatable(state, metatableName);
-    const luaL_Reg functions[] = {{"__index", guarded<readIndex>}, {"__newindex", guarded<writeIndex>},
-                                  {"__len", guarded<measure>},     {"__pairs", guarded<walk>},
-                                  {"__call", guarded<callValue>},  {"__tostring", guarded<describe>},
-                                  {"__gc", forget},                {nullptr, nullptr}};
+    const luaL_Reg functions[] = {{"__index", guarded<readIndex>},
+                                  {"__newindex", guarded<writeIndex>},
+                                  {"__len", guarded<measure>},
+                                  {"__pairs", guarded<walk>},
+                                  {"__call", guarded<callValue>},
+                                  {"__tostring", guarded<describe>},
+                                  {"__gc", forget},
+                                  {nullptr, nullptr}};
     luaL_setfuncs(state, functions, 0);
     lua_pop(state, 1);
 

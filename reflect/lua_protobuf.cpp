@@ -19,8 +19,8 @@ struct Messages : google::protobuf::DescriptorPool::ErrorCollector {
     google::protobuf::DynamicMessageFactory factory{&pool};
     std::string problem;
 
-    void AddError(const std::string& file, const std::string& element, const Message*, ErrorLocation,
-                  const std::string& message) override
+    void AddError(const std::string& file, const std::string& element, const Message*,
+                  ErrorLocation, const std::string& message) override
     {
         problem = file + ": " + element + ": " + message;
     }
@@ -56,7 +56,8 @@ template<class T>
 using Store = void (Reflection::*)(Message*, const FieldDescriptor*, T) const;
 
 template<class T>
-void store(Message& message, const FieldDescriptor& field, const Value& value, Store<T> set, Store<T> add)
+void store(Message& message, const FieldDescriptor& field, const Value& value, Store<T> set,
+           Store<T> add)
 {
     (message.GetReflection()->*(field.is_repeated() ? add : set))(&message, &field, value.to<T>());
 }

@@ -12,7 +12,7 @@ namespace reflect {
 LuaEnvironment& environmentOf(lua_State* state);
 void push(lua_State* state, const Value& value);
 Value read(lua_State* state, int index);
-Text readText(lua_State* state, int index);  // of a text or number; throws for others
+Text readText(lua_State* state, int index);                // of a text or number; throws for others
 std::vector<Value> readFrom(lua_State* state, int first);  // all from there to the top
 
 // Leaves the stack as it was found.

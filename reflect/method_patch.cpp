@@ -39,35 +39,40 @@ Value callBody(const Method& method, void* self, Arguments arguments)
 class Patch final : public engine::Replacement {
 public:
     Patch(const Class& type, const Method& method, Ref<engine::Callable> replacement)
-        : method_(method), objectOffset_(method.isStatic ? 0 : objectOffset(type)),
-          replacement_(std::move(replacement)), code_(method.entry, method.signature->standIn, *this)
+        : method_(method),
+          objectOffset_(method.isStatic ? 0 : objectOffset(type)),
+          replacement_(std::move(replacement)),
+          code_(method.entry, method.signature->standIn, *this)
     {
     }
 
-    // The replacement may end this patch, so nothing of it is used after that call.
     Value called(void* self, Arguments arguments) override
     {
+        if (isConstructor(method_)) {
+            callBody(method_, self, arguments);
+            engine::guard(method_.name, [&] { replace(objectOf(self), arguments); });
+            return {};
+        }
         Object* const object = objectOf(self);
-        const bool canReplace = std::this_thread::get_id() == mainThread && !(object && object->dead());
-        if (!canReplace)
-            return callBody(method_, self, arguments);
-
-        const Ref<engine::Callable> replacement = replacement_;
-        std::vector<Value> all;
-        if (object)
-            all.push_back(Ref<Object>(object));
-        all.insert(all.end(), arguments.begin(), arguments.end());
-        if (!isConstructor(method_))
-            return replacement->call(all);
-        callBody(method_, self, arguments);
-        engine::guard(method_.name, [&] { replacement->call(all); });
-        return {};
+        const bool canReplace =
+            std::this_thread::get_id() == mainThread && !(object && object->dead());
+        return canReplace ? replace(object, arguments) : callBody(method_, self, arguments);
     }
 
 private:
     Object* objectOf(void* self) const
     {
         return self ? reinterpret_cast<Object*>(static_cast<char*>(self) + objectOffset_) : nullptr;
+    }
+
+    Value replace(Object* object, Arguments arguments) const
+    {
+        std::vector<Value> all;
+        if (object)
+            all.push_back(Ref<Object>(object));
+        all.insert(all.end(), arguments.begin(), arguments.end());
+        const Ref<engine::Callable> replacement = replacement_;  // it may end this patch
+        return replacement->call(all);
     }
 
     const Method& method_;
@@ -81,7 +86,8 @@ auto& patches = *new std::unordered_map<void*, std::unique_ptr<Patch>>;
 
 }
 
-void MethodPatch::install(const Class& type, const Method& method, Ref<engine::Callable> replacement)
+void MethodPatch::install(const Class& type, const Method& method,
+                          Ref<engine::Callable> replacement)
 {
     if (!method.entry || !method.signature->standIn)
         throw PatchFault(std::string(type.name) + "." + method.name + " can't be replaced");

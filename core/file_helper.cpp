@@ -1,0 +1,143 @@
+#include "core/file_helper.h"
+
+#include "core/encodings.h"
+#include "core/game_config.h"
+#include "core/log.h"
+#include "core/md5.h"
+#include "engine/files.h"
+
+#include <fmt/format.h>
+
+#include <fstream>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+static void write(const Text& path, std::span<const uint8_t> bytes)
+{
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    if (!file.flush())
+        throw Fault("can't write " + path);
+}
+
+static std::span<const uint8_t> bytesOf(const Text& text)
+{
+    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
+
+void FileHelper::WriteBytes(const Text& filePath, const Bytes& bytes)
+{
+    try {
+        const size_t folder = filePath.rfind('/');
+        if (folder == Text::npos)
+            throw Fault("no folder in " + filePath);
+        CreateDirectory(filePath.substr(0, folder));
+        write(filePath, bytes);
+    } catch (const std::exception& problem) {
+        LoggerHelper::Error(Text("WriteBytes--->>") + problem.what());
+    }
+}
+
+std::optional<Bytes> FileHelper::ReadBytes(const Text& filePath)
+{
+    std::optional<Bytes> bytes = readFile(filePath);
+    if (!bytes)
+        LoggerHelper::Error("ReadBytes--->>can't read " + filePath);
+    return bytes;
+}
+
+void FileHelper::CreateDirectory(const Text& path)
+{
+    if (!path.empty())
+        fs::create_directories(path);
+}
+
+bool FileHelper::IsDirectoryExists(const Text& path)
+{
+    return fs::is_directory(path);
+}
+
+void FileHelper::SaveLog(const Text& log)
+{
+    WriteBytes(GameConfigManager::APP_PATH_D + "cache/PlayerLog.txt", {log.begin(), log.end()});
+}
+
+int64_t FileHelper::GetFileLength(const Text& url)
+{
+    std::error_code missing;
+    const auto length = fs::file_size(url, missing);
+    return missing ? 0 : int64_t(length);
+}
+
+Text FileHelper::GetFileText(const Text& url)
+{
+    const std::optional<Bytes> bytes = readFile(url);
+    return bytes ? decodeText(*bytes) : Text();
+}
+
+List<Text> FileHelper::GetFileLines(const Text& url)
+{
+    List<Text> lines;
+    std::istringstream text(GetFileText(url));
+    for (Text line; std::getline(text, line);) {
+        if (line.ends_with('\r'))
+            line.pop_back();
+        lines.add(line);
+    }
+    return lines;
+}
+
+void FileHelper::WriteFileText(const Text& url, const Text& text)
+{
+    if (fs::exists(url))
+        write(url, bytesOf(text));
+}
+
+void FileHelper::DeleteFile(const Text& url)
+{
+    if (fs::is_regular_file(url))
+        fs::remove(url);
+}
+
+Text FileHelper::ConvertToFileSizeString(int32_t current, int32_t total)
+{
+    return total > 1023 ? fmt::format("{} / {} KB", current / 1024, total / 1024)
+                        : fmt::format("{} / {} B", current, total);
+}
+
+void FileHelper::SaveStreamToFile(const Text& path, const Ref<Stream>& ms)
+{
+    write(path, std::span(ms->bytes).subspan(std::min(ms->position, ms->bytes.size())));
+}
+
+Text FileHelper::GetMD5HashHex(const Text& input)
+{
+    return md5(input);
+}
+
+void GameStateXML::CreateXML(const Text& _FileName, const Text& _data)
+{
+    const Text path = GameConfigManager::APP_PATH_D + _FileName;
+    LoggerHelper::Debug(path);
+    write(path, bytesOf(_data));
+}
+
+Text GameStateXML::LoadXML(const Text& _FileName)
+{
+    const Text path = GameConfigManager::APP_PATH_D + _FileName;
+    const std::optional<Bytes> bytes = readFile(path);
+    if (!bytes)
+        throw Fault("no file " + path);
+    return decodeText(*bytes);
+}
+
+Text GameStateXML::UTF8ByteArrayToString(const Bytes& characters)
+{
+    return decodeText(characters);
+}
+
+Bytes GameStateXML::StringToUTF8ByteArray(const Text& pXmlString)
+{
+    return encodeText(pXmlString);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace engine {
+class WebRequest;
+}
+
+#undef NAN  // <cmath> has another one
+
+struct Sex {
+    static constexpr int32_t NAN = 200, NV = 201;  // male, female
+};
+
+struct UtilRedPointType {
+    static constexpr int32_t RedP_SZ_ZQ_103502 = 0, RedP_ZQ_XS_123504 = 123504;
+};
+
+// A setting and its value, as the automatic breaking of equipment keeps them.
+struct setInfo : Object {
+    int32_t k = 0, v = 0;
+};
+
+// A scene object under the name by which a script finds it.
+struct StringToSceneNode : Object {
+    Text name;
+    Ref<Node> sceneNode;
+};
+
+// The tables of configuration texts: by row, then by column.
+using DetailDBDictSerializableDictionary = Map<int32_t, Text>;
+using DetailDictSerializableDictionary = Map<Text, Text>;
+using ItemDBDictSerializableDictionary = Map<Text, DetailDBDictSerializableDictionary>;
+using ItemDictSerializableDictionary = Map<Text, DetailDictSerializableDictionary>;
+
+// Marks the scene object that carries the connection.
+class Recieve : public Component {};
+
+class WWWExt {
+public:
+    static bool HasNoError(const Ref<WebRequest>& request);
+};

@@ -1,0 +1,177 @@
+#include "core/model_manager.h"
+
+#include "engine/scene.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Note : Object {
+    int number = 0;
+};
+
+// Writes down what it hears.
+struct Hearer : ModelBase {
+    std::vector<Text>& heard;
+    std::function<void()> then = [] {};
+
+    explicit Hearer(std::vector<Text>& heard) : heard(heard) {}
+    void HearNumber(int number) { hear("number " + std::to_string(number)); }
+    void HearText(const Text& text) { hear("text " + text); }
+    void HearNote(const Ref<Note>& note) { hear("note " + std::to_string(note->number)); }
+    void HearAnything(Value) { hear("anything"); }
+    void HearCall() { hear("call"); }
+    void hear(const Text& what)
+    {
+        heard.push_back(what);
+        const auto now = std::exchange(then, [] {});
+        now();
+    }
+    using Listener::listen;
+    using Listener::unlisten;
+};
+
+struct EventBus : testing::Test {
+    std::vector<Text> heard;
+    Ref<Hearer> hearer = make<Hearer>(heard);
+
+    void frame() { App::step(0.02); }
+};
+
+TEST_F(EventBus, GivesTheParameterInTheTypeThatTheMethodDeclares)
+{
+    const auto note = make<Note>();
+    note->number = 3;
+    hearer->listen("Test_Number", &Hearer::HearNumber);
+    hearer->listen("Test_Text", &Hearer::HearText);
+    hearer->listen("Test_Note", &Hearer::HearNote);
+    hearer->listen("Test_Any", &Hearer::HearAnything);
+    hearer->listen("Test_Any", &Hearer::HearCall);
+    MsgDispatch::SendMsg("Test_Number", uint8_t(7), true);
+    MsgDispatch::SendMsg("Test_Number", "no number", true);  // only logged
+    MsgDispatch::SendMsg("Test_Text", "words", true);
+    MsgDispatch::SendMsg("Test_Note", note, true);
+    MsgDispatch::SendMsg("Test_Any", note, true);
+    EXPECT_THAT(heard, ElementsAre("number 7", "text words", "note 3", "anything", "call"));
+}
+
+TEST_F(EventBus, KnowsNumbersFromTexts)
+{
+    hearer->listen(100, &Hearer::HearCall);
+    MsgDispatch::SendMsg("100", {}, true);
+    EXPECT_TRUE(heard.empty());
+    MsgDispatch::SendMsg(int64_t(100), {}, true);
+    MsgDispatch::SendMsg(Value(int64_t(100)).to<EventId>(), {}, true);
+    EXPECT_EQ(heard.size(), 2u);
+    EXPECT_THROW(MsgDispatch::SendMsg(int64_t(1) << 32, {}, true), KindFault);
+    EXPECT_EQ(EventId("Chat_Send"), EventId(Text("Chat_") + "Send"));
+}
+
+TEST_F(EventBus, DeliversWhatWaitsWithTheNextFrame)
+{
+    hearer->listen("Test_Number", &Hearer::HearNumber);
+    hearer->then = [&] {
+        MsgDispatch::SendMsg("Test_Number", 4);
+        MsgDispatch::instance()->InsertMsg("Test_Number", 2);
+    };
+    MsgDispatch::SendMsg("Test_Number", 1);
+    MsgDispatch::SendMsg("Test_Number", 3);
+    EXPECT_TRUE(heard.empty());
+    frame();
+    EXPECT_THAT(heard, ElementsAre("number 1", "number 2", "number 3", "number 4"));
+}
+
+TEST_F(EventBus, LetsListenersComeAndGoWhileItCallsThem)
+{
+    const auto later = make<Hearer>(heard);
+    hearer->listen("Test_Call", &Hearer::HearCall);
+    later->listen("Test_Call", &Hearer::HearAnything);
+    hearer->then = [&] {
+        hearer->unlisten("Test_Call", &Hearer::HearCall);
+        later->unlisten("Test_Call", &Hearer::HearAnything);
+        hearer->listen("Test_Call", &Hearer::HearNumber);
+
+        MsgDispatch::SendMsg("Test_Call", 5, true);  // a pass within the pass changes nothing
+        heard.push_back("inner end");
+    };
+    MsgDispatch::SendMsg("Test_Call", 6, true);
+    EXPECT_THAT(heard,
+                ElementsAre("call", "call", "anything", "number 5", "inner end", "anything"));
+    heard.clear();
+    MsgDispatch::SendMsg("Test_Call", 7, true);
+    EXPECT_THAT(heard, ElementsAre("number 7"));
+}
+
+TEST_F(EventBus, CallsWhoListensTwiceTwice)
+{
+    hearer->listen("Test_Call", &Hearer::HearCall);
+    hearer->listen("Test_Call", &Hearer::HearCall);
+    MsgDispatch::SendMsg("Test_Call", {}, true);
+    EXPECT_EQ(heard.size(), 2u);
+    hearer->unlisten("Test_Call", &Hearer::HearCall);
+    MsgDispatch::SendMsg("Test_Call", {}, true);
+    EXPECT_EQ(heard.size(), 3u);
+}
+
+TEST_F(EventBus, ForgetsWhoIsGone)
+{
+    Ref<Hearer> last = make<Hearer>(heard);
+    hearer->listen("Test_Call", &Hearer::HearCall);
+    last->listen("Test_Call", &Hearer::HearCall);
+    hearer->then = [&] { last = nullptr; };  // while the bus is on its way to it
+    MsgDispatch::SendMsg("Test_Call", {}, true);
+    EXPECT_EQ(heard.size(), 1u);
+}
+
+struct Panel1 : Component, Listener {
+    int calls = 0;
+    void onCreate() override { listen("Test_Panel", &Panel1::Hear); }
+    void Hear() { ++calls; }
+};
+
+TEST_F(EventBus, EndsWithItsSceneObjects)
+{
+    const Ref<Panel1> panel = Node::create("panel")->add<Panel1>();
+    Panel1* const kept = panel.get();
+    MsgDispatch::SendMsg("Test_Panel", {}, true);
+    destroyNow(panel->node());
+    MsgDispatch::SendMsg("Test_Panel", {}, true);
+    EXPECT_FALSE(panel);
+    EXPECT_EQ(kept->calls, 1);
+}
+
+TEST_F(EventBus, TakesEventsFromAnyThread)
+{
+    constexpr int threads = 4, each = 5000;
+    struct Counter : ModelBase {
+        std::array<int, threads> next{};
+        int total = 0, disorder = 0;
+        void Count(int number)
+        {
+            int& expected = next[size_t(number / each)];
+            disorder += number % each != expected++;
+            ++total;
+        }
+        Counter() { listen("Test_Count", &Counter::Count); }
+    };
+    const auto counter = make<Counter>();
+    MsgModule& module = *MsgDispatch::instance();
+    std::vector<std::jthread> senders;
+    for (int thread = 0; thread < threads; ++thread)
+        senders.emplace_back([thread] {
+            for (int i = 0; i < each; ++i)
+                MsgDispatch::SendMsg("Test_Count", thread * each + i);
+        });
+    while (counter->total < threads * each / 2)
+        module.onFrame();
+    senders.clear();
+    module.onFrame();
+    EXPECT_EQ(counter->total, threads * each);
+    EXPECT_EQ(counter->disorder, 0);
+}
+
+}
