@@ -48,31 +48,34 @@ constexpr std::string_view namespaces[] = {
     "AchieveSystem", "BossStateDis",
 };
 
-size_t placeOf(const MessageFile* file)
+size_t placeOf(std::string_view className)
 {
-    const std::string_view name = file->front()->name;
-    return size_t(std::ranges::find(namespaces, name.substr(0, name.find('.'))) - namespaces);
+    const std::string_view wanted = className.substr(0, className.find('.'));
+    return size_t(std::ranges::find(namespaces, wanted) - namespaces);
 }
 
 // All messages by key, behind them the enumerations that fields use.
 struct Model {
     std::vector<const MessageType*> messages;
-    std::span<const EnumType> enums = protocol::messagesEnums();
+    std::vector<const EnumType*> enums;
     std::unordered_map<std::type_index, int32_t> knownTypes;
 
     Model()
     {
-        const auto all = protocol::messagesFiles();
-        std::vector<const MessageFile*> files(all.begin(), all.end());
-        std::ranges::stable_sort(files, {}, placeOf);
-        for (const MessageFile* file : files)
+        for (const MessageFile* file : protocol::messagesFiles())
             messages.insert(messages.end(), file->begin(), file->end());
+        for (const EnumType& type : protocol::messagesEnums())
+            enums.push_back(&type);
+        enter(messages);
+        enter(enums);
+    }
 
-        knownTypes.reserve(messages.size() + enums.size());
-        for (const MessageType* type : messages)
+    template<class Type>
+    void enter(std::vector<const Type*>& types)
+    {
+        std::ranges::stable_sort(types, {}, [](const Type* type) { return placeOf(type->name); });
+        for (const Type* type : types)
             knownTypes.emplace(type->info, int32_t(knownTypes.size()));
-        for (const EnumType& type : enums)
-            knownTypes.emplace(type.info, int32_t(knownTypes.size()));
     }
 
     const MessageType* message(int32_t key) const
@@ -82,7 +85,7 @@ struct Model {
     const EnumType* enumeration(int32_t key) const
     {
         const size_t index = size_t(key) - messages.size();
-        return key >= 0 && index < enums.size() ? &enums[index] : nullptr;
+        return key >= 0 && index < enums.size() ? enums[index] : nullptr;
     }
 };
 
