@@ -12,6 +12,9 @@ set(unregistered_headers
     bases callback class_layout containers fault furnish guard layout_value layouts
     loaded names registry routine signature template tree_builder type value)
 list(TRANSFORM unregistered_headers REPLACE "(.+)" "engine/\\1.h")
+set(codec_headers fault message message_fields message_type model_serializer optional reader writer)
+list(TRANSFORM codec_headers REPLACE "(.+)" "protocol/\\1.h")
+list(APPEND unregistered_headers ${codec_headers})
 
 set(reading_options -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_BINARY_DIR}/generated)
 foreach(path IN LISTS client_packages_INCLUDE_DIRS)
