@@ -2,8 +2,6 @@
 
 #include "protocol/message_type.h"
 
-using engine::Object;
-using engine::Ref;
 using engine::Type;
 using engine::Value;
 
@@ -22,9 +20,9 @@ struct BoxedMessages final : engine::AnyBoxed {
 
 }
 
-Ref<Object> toMessage(const Value& value, const MessageType& type)
+AnyMessage toMessage(const Value& value, const MessageType& type)
 {
-    Ref<Object> message = value.to<Ref<Object>>();
+    AnyMessage message = value.to<AnyMessage>();
     if (message && typeid(*message) != type.info)
         throw engine::KindFault(std::string("this is no ") + type.name);
     return message;
@@ -34,8 +32,8 @@ Messages toMessages(const Value& value, const MessageType& type, const std::type
 {
     if (!value)
         return nullptr;
-    if (value.is<Ref<engine::AnyBoxed>>()) {
-        const auto boxed = value.exact<Ref<engine::AnyBoxed>>();
+    if (value.is<engine::Ref<engine::AnyBoxed>>()) {
+        const auto boxed = value.exact<engine::Ref<engine::AnyBoxed>>();
         if (boxed->type().info == list)
             return *static_cast<Messages*>(boxed->address());
     }
@@ -47,12 +45,12 @@ Messages toMessages(const Value& value, const MessageType& type, const std::type
 
 Value getMessage(const void* field)
 {
-    return *static_cast<const Ref<Object>*>(field);
+    return *static_cast<const AnyMessage*>(field);
 }
 
 void clearMessage(void* field)
 {
-    *static_cast<Ref<Object>*>(field) = nullptr;
+    *static_cast<AnyMessage*>(field) = nullptr;
 }
 
 Value boxMessages(const void* list, const Type& type)

@@ -2,42 +2,65 @@
 
 #include "engine/type.h"
 
-// How scripts see the fields that hold messages. All of them share their code, because a schema has
-// hundreds of types of messages.
+// How scripts see the fields of messages. All fields that hold messages share their code, because a
+// schema has hundreds of types of messages.
 namespace protocol {
 
 struct MessageType;
 
 namespace detail {
 
-using Messages = engine::List<engine::Ref<engine::Object>>;
-template<class K>
-using MessagesByKey = engine::Map<K, engine::Ref<engine::Object>>;
+using AnyMessage = engine::Ref<engine::Object>;
+using Messages = engine::List<AnyMessage>;
 
-engine::Ref<engine::Object> toMessage(const engine::Value& value, const MessageType& type);
-Messages toMessages(const engine::Value& value, const MessageType& type, const std::type_info& list);
+AnyMessage toMessage(const engine::Value& value, const MessageType& type);
+Messages toMessages(const engine::Value& value, const MessageType& type,
+                    const std::type_info& list);
+engine::Value boxMessages(const void* list, const engine::Type& type);
 
 engine::Value getMessage(const void* field);
 void clearMessage(void* field);
+template<class T>
+void setMessage(void* field, const engine::Value& value)
+{
+    *static_cast<AnyMessage*>(field) = toMessage(value, T::messageType);
+}
 
-engine::Value boxMessages(const void* list, const engine::Type& type);
 void clearMessages(void* list);
 int countMessages(const void* list);
 engine::Value messageAt(const void* list, int index);
 void removeMessage(const void* list, int index);
-
 template<class T>
-constexpr engine::ListType messageListType = {
-    countMessages,
-    messageAt,
-    [](const void* list, int index, const engine::Value& value) {
-        (*static_cast<const Messages*>(list))[index] = toMessage(value, T::messageType);
-    },
-    [](const void* list, const engine::Value& value) {
-        static_cast<const Messages*>(list)->add(toMessage(value, T::messageType));
-    },
-    removeMessage,
-};
+void replaceMessage(const void* list, int index, const engine::Value& value)
+{
+    (*static_cast<const Messages*>(list))[index] = toMessage(value, T::messageType);
+}
+template<class T>
+void addMessage(const void* list, const engine::Value& value)
+{
+    static_cast<const Messages*>(list)->add(toMessage(value, T::messageType));
+}
+template<class T>
+void setMessages(void* list, const engine::Value& value)
+{
+    *static_cast<Messages*>(list) =
+        toMessages(value, T::messageType, typeid(engine::List<engine::Ref<T>>));
+}
+
+template<class Optional>
+engine::Value isSpecified(const void* field)
+{
+    return static_cast<const Optional*>(field)->specified();
+}
+template<class Optional>
+void setSpecified(void* field, const engine::Value& value)
+{
+    auto& optional = *static_cast<Optional*>(field);
+    if (!value.to<bool>())
+        optional.clear();
+    else if (!optional.specified())
+        optional = typename Optional::PassesAs(optional);
+}
 
 }
 
@@ -45,19 +68,8 @@ constexpr engine::ListType messageListType = {
 template<class Optional>
 const engine::Type& presenceOf()
 {
-    static constexpr engine::Type type{
-        typeid(bool),
-        [](const void* field) {
-            return engine::Value(static_cast<const Optional*>(field)->specified());
-        },
-        [](void* field, const engine::Value& value) {
-            auto& optional = *static_cast<Optional*>(field);
-            if (!value.to<bool>())
-                optional.clear();
-            else if (!optional.specified())
-                optional = typename Optional::PassesAs(optional);
-        },
-        nullptr, nullptr};
+    static constexpr engine::Type type{typeid(bool), detail::isSpecified<Optional>,
+                                       detail::setSpecified<Optional>, nullptr, nullptr};
     return type;
 }
 
@@ -65,13 +77,8 @@ const engine::Type& presenceOf()
 template<class T>
 const engine::Type& messageField()
 {
-    static constexpr engine::Type type{
-        typeid(engine::Ref<T>), detail::getMessage,
-        [](void* field, const engine::Value& value) {
-            *static_cast<engine::Ref<engine::Object>*>(field) =
-                detail::toMessage(value, T::messageType);
-        },
-        nullptr, detail::clearMessage};
+    static constexpr engine::Type type{typeid(engine::Ref<T>), detail::getMessage,
+                                       detail::setMessage<T>, nullptr, detail::clearMessage};
     return type;
 }
 
@@ -79,18 +86,16 @@ const engine::Type& messageField()
 template<class T>
 const engine::Type& messageList()
 {
-    using List = engine::List<engine::Ref<T>>;
+    static constexpr engine::ListType items{detail::countMessages, detail::messageAt,
+                                            detail::replaceMessage<T>, detail::addMessage<T>,
+                                            detail::removeMessage};
     static constexpr engine::Type type{
-        typeid(List),
-        [](const void* field) { return detail::boxMessages(field, messageList<T>()); },
-        [](void* field, const engine::Value& value) {
-            *static_cast<detail::Messages*>(field) =
-                detail::toMessages(value, T::messageType, typeid(List));
-        },
-        nullptr,
-        detail::clearMessages,
-        0,
-        &detail::messageListType<T>};
+        .info = typeid(engine::List<engine::Ref<T>>),
+        .get = [](const void* field) { return detail::boxMessages(field, messageList<T>()); },
+        .set = detail::setMessages<T>,
+        .copy = nullptr,
+        .clear = detail::clearMessages,
+        .list = &items};
     return type;
 }
 

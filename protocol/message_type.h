@@ -18,7 +18,15 @@ enum class Shape : uint8_t {
 };
 
 enum class Kind : uint8_t {
-    Int32, Int64, UInt32, UInt64, Bool, Float, Double, Enum, Text,
+    Int32,  // these two first: the codec has a short cut for them
+    Int64,
+    UInt32,
+    UInt64,
+    Bool,
+    Float,
+    Double,
+    Enum,
+    Text,
     Message,  // a Ref to a message
     Record,   // a small struct that lies inside its row
 };
@@ -39,7 +47,7 @@ struct MessageType {
     const char* name;  // "Mount.S_C_MountData"
     const std::type_info& info;
     size_t size;
-    std::span<const Field> fields;           // by number
+    std::span<const Field> fields;                      // by number
     engine::Ref<engine::Object> (*create)() = nullptr;  // null for a record
     // Of a record: a new one at the end of a List of them, and all in the List.
     void* (*addTo)(const void* list) = nullptr;

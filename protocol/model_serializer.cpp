@@ -1,7 +1,6 @@
 #include "protocol/model_serializer.h"
 
 #include <algorithm>
-#include <iterator>
 #include <typeindex>
 #include <unordered_map>
 
@@ -19,39 +18,35 @@ using protocol::Problem;
 namespace {
 
 // Keys count through the namespaces in this order, and through each in the order of its file.
-constexpr std::string_view namespaces[] = {
-    "task", "JinJieProto", "FriendWndMsg", "NpcContentSpace", "SlaveMine", "SkillUpgrade",
-    "TalentSystem", "QuanMinDaTiSpace", "IconWindowSpace", "Npc", "TaskGuide", "sjsp",
-    "bagdepotsystem", "DeadHelpSysSpace", "upgrade", "tehui", "spiritPet", "shopsystem", "qrhl",
-    "equippray", "player_sys_eqp", "lxmk", "lxgj", "itemnotenough", "itemRecycle", "item",
-    "headIcon", "guildpack", "godhoodsystem", "genius", "funcsystem", "fashion", "djlb", "dbcz",
-    "copy_checkpoint", "copy", "amulet", "alchemy", "Zdfb", "WorldBoss", "Wing", "WeekSignSpace",
-    "WeddingParty", "Vipwindow", "Treasure", "TitleSystem", "TipsPanelSpace", "TeamPickUp",
-    "TaskRunBusiness", "TaskInfoSpace", "TaskGuideDone", "SupremeBoss", "SupporResPavilion",
-    "StoryCopy", "StoneInlay", "StarPulse", "SpiritEquip", "SlaveSoulSkill", "Slave", "Shenqi",
-    "SevenDayPacket", "ServerOperBackClientSpace", "SendVersion", "SecretBoss", "Sauna",
-    "SServerGiftSpace", "RedPoint", "RedPacket", "RechargePanelNamespace", "Realm",
-    "PushPanelNamespace", "PublicProtoSpace", "PrivilegeCard", "PowerBoss", "Plugin",
-    "PlayerSystemIDSpace", "PeakednessFight", "OnLineSendRechargeCard", "OnLineReward",
-    "OnLineMeditation", "NewGMShop", "MountBoss", "Mount", "Misc", "MarrySystem", "MarriageRing",
-    "KingKneel", "JingYanFuBen", "InfiniteResourse", "Immortal", "IconOpen", "Guildtree",
-    "GuildWar", "GuildSkill", "GuildHunt", "GuildDonate", "GuildBless", "GroupProto", "GrabFlagWar",
-    "GodsSystem", "GodSkill", "GodPowerEquip", "GameActivity2", "GameActivity", "GMShop",
-    "GMRecharge", "GMPrivilege", "GMFirstRecharge", "Fusionsystem", "FundNamespace",
-    "FuBenDisplayInfo", "FriendProto", "FlyingShoes", "FlowerSystem", "FirstRecharge",
-    "EquipTreasureHunt", "EquipFusion", "EquipAppendSpirit", "DragonGod", "DisItem", "DigSystem",
-    "DiamondTurnTable", "DayGoalsSpace", "DayDayUp", "DanMu", "DaiBiFuLi", "ServerInfoProto",
-    "CrackTool", "Counterattack", "Cornucopia", "ConsignmentAuction", "CommonSpace",
-    "ChangeStronger", "CashPoint", "CareerFirstRecharge", "Bulletin", "Bosswindow", "BossTarget",
-    "BossPrivilege", "BossMeet", "BossAttention", "BigEvent", "BeautySystem", "AwakeSysSpace",
-    "AutoPushFunction", "Arena", "AnswerQuestion", "AllTargetSpace", "Activitywindow",
-    "AchieveSystem", "BossStateDis",
-};
+constexpr std::string_view namespaces =
+    " task JinJieProto FriendWndMsg NpcContentSpace SlaveMine SkillUpgrade TalentSystem "
+    "QuanMinDaTiSpace IconWindowSpace Npc TaskGuide sjsp bagdepotsystem DeadHelpSysSpace "
+    "upgrade tehui spiritPet shopsystem qrhl equippray player_sys_eqp lxmk lxgj itemnotenough "
+    "itemRecycle item headIcon guildpack godhoodsystem genius funcsystem fashion djlb dbcz "
+    "copy_checkpoint copy amulet alchemy Zdfb WorldBoss Wing WeekSignSpace WeddingParty "
+    "Vipwindow Treasure TitleSystem TipsPanelSpace TeamPickUp TaskRunBusiness TaskInfoSpace "
+    "TaskGuideDone SupremeBoss SupporResPavilion StoryCopy StoneInlay StarPulse SpiritEquip "
+    "SlaveSoulSkill Slave Shenqi SevenDayPacket ServerOperBackClientSpace SendVersion "
+    "SecretBoss Sauna SServerGiftSpace RedPoint RedPacket RechargePanelNamespace Realm "
+    "PushPanelNamespace PublicProtoSpace PrivilegeCard PowerBoss Plugin PlayerSystemIDSpace "
+    "PeakednessFight OnLineSendRechargeCard OnLineReward OnLineMeditation NewGMShop MountBoss "
+    "Mount Misc MarrySystem MarriageRing KingKneel JingYanFuBen InfiniteResourse Immortal "
+    "IconOpen Guildtree GuildWar GuildSkill GuildHunt GuildDonate GuildBless GroupProto "
+    "GrabFlagWar GodsSystem GodSkill GodPowerEquip GameActivity2 GameActivity GMShop "
+    "GMRecharge GMPrivilege GMFirstRecharge Fusionsystem FundNamespace FuBenDisplayInfo "
+    "FriendProto FlyingShoes FlowerSystem FirstRecharge EquipTreasureHunt EquipFusion "
+    "EquipAppendSpirit DragonGod DisItem DigSystem DiamondTurnTable DayGoalsSpace DayDayUp "
+    "DanMu DaiBiFuLi ServerInfoProto CrackTool Counterattack Cornucopia ConsignmentAuction "
+    "CommonSpace ChangeStronger CashPoint CareerFirstRecharge Bulletin Bosswindow BossTarget "
+    "BossPrivilege BossMeet BossAttention BigEvent BeautySystem AwakeSysSpace "
+    "AutoPushFunction Arena AnswerQuestion AllTargetSpace Activitywindow AchieveSystem "
+    "BossStateDis ";
 
+// Namespaces that are not listed come last.
 size_t placeOf(std::string_view className)
 {
-    const std::string_view wanted = className.substr(0, className.find('.'));
-    return size_t(std::ranges::find(namespaces, wanted) - namespaces);
+    const Text name(className.substr(0, className.find('.')));
+    return namespaces.find(' ' + name + ' ');
 }
 
 // All messages by key, behind them the enumerations that fields use.

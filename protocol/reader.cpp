@@ -260,8 +260,8 @@ void Reader::readRecords(const Field& field, void* place)
 template<class K>
 void Reader::readEntries(const Field& field, void* place)
 {
-    const Field keyField{"key", 1, Shape::Plain,
-                         std::is_same_v<K, Text> ? Kind::Text : Kind::Int32, 0};
+    const Field keyField{"key", 1, Shape::Plain, std::is_same_v<K, Text> ? Kind::Text : Kind::Int32,
+                         0};
     const Field valueField{"value", 2, Shape::Plain, field.kind, 0, field.message};
     do {
         K key{};

@@ -66,7 +66,8 @@ TEST(Codec, WritesWhatItReadInTheServersForm)
         {"a message in two parts", smelting, "0A 02 08 07 0A 02 10 02", "0A 06 08 07 10 02 18 00"},
         {"an empty message", smelting, "0A 00", "0A 06 08 00 10 00 18 00"},
         {"a message as a group", smelting, "0B 08 07 0C", "0A 06 08 07 10 00 18 00"},
-        {"a list of messages", sweep, "0A 05 08 E9 07 10 05 0A 00", "0A 05 08 E9 07 10 05 0A 02 08 00"},
+        {"a list of messages", sweep, "0A 05 08 E9 07 10 05 0A 00",
+         "0A 05 08 E9 07 10 05 0A 02 08 00"},
         {"a double", dungeon, "09 00 00 00 00 00 00 F8 3F", "09 00 00 00 00 00 00 F8 3F"},
         {"a double in 32 bits", dungeon, "0D 00 00 C0 3F", "09 00 00 00 00 00 00 F8 3F"},
         {"a float", dungeon, "1D 00 00 00 3F", "1D 00 00 00 3F"},
@@ -87,8 +88,10 @@ TEST(Codec, TellsWhatIsWrongWithTheData)
         Problem problem;
     } cases[] = {
         {"a number of 33 bits", item, "08 80 80 80 80 10", Problem::NumberTooLarge},
-        {"a number without end", item, "08 FF FF FF FF FF FF FF FF FF FF 01", Problem::NumberTooLarge},
-        {"a flag that is 2", CommonSpace::sSlaveInfo::messageType, "48 02", Problem::NumberTooLarge},
+        {"a number without end", item, "08 FF FF FF FF FF FF FF FF FF FF 01",
+         Problem::NumberTooLarge},
+        {"a flag that is 2", CommonSpace::sSlaveInfo::messageType, "48 02",
+         Problem::NumberTooLarge},
         {"a number as a text", item, "0A 01 01", Problem::WrongWireKind},
         {"a text as a number", address, "08 01", Problem::WrongWireKind},
         {"a packed block among single numbers", numbersAndTexts, "08 01 0A 01 02",
@@ -211,7 +214,8 @@ TEST(ModelSerializer, KnowsEachClassByItsKey)
 
     protocol::Writer writer;
     serializer.Serialize(1319, node, writer);
-    EXPECT_THROW(serializer.Serialize(1186, make<CommonSpace::AwardItemNode>(), writer), CodecFault);
+    EXPECT_THROW(serializer.Serialize(1186, make<CommonSpace::AwardItemNode>(), writer),
+                 CodecFault);
     EXPECT_TRUE(writer.bytes().empty());
     serializer.Serialize(1318, 3, writer);
     EXPECT_EQ(toHex(writer.bytes()), "08 03");

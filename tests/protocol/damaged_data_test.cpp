@@ -40,7 +40,8 @@ TEST(DamagedData, IsRefusedOrReadSoundly)
         types.insert(types.end(), file->begin(), file->end());
 
     std::minstd_rand random(7);
-    for (uint32_t round = 0; std::chrono::steady_clock::now() < end && !testing::Test::HasFailure(); ++round) {
+    for (uint32_t round = 0; std::chrono::steady_clock::now() < end && !testing::Test::HasFailure();
+         ++round) {
         const MessageType& type = *types[random() % types.size()];
         const std::string text = official.filled(type.name, round)->SerializeAsString();
         const engine::Bytes whole(text.begin(), text.end());

@@ -8,11 +8,20 @@ using namespace google::protobuf;
 
 namespace {
 
-constexpr int64_t integers[] = {0, 1, -1, 127, 128, 300, 70'000, 2'147'483'647, -2'147'483'648,
+constexpr int64_t integers[] = {0,
+                                1,
+                                -1,
+                                127,
+                                128,
+                                300,
+                                70'000,
+                                2'147'483'647,
+                                -2'147'483'648,
                                 std::numeric_limits<int64_t>::max(),
                                 std::numeric_limits<int64_t>::min()};
 constexpr double reals[] = {0, 1.5, -2.25, 1e30, 0.0009765625};
-const std::string texts[] = {"", "a", "Night Wind", "\xE4\xB8\xAD\xE6\x96\x87", std::string(200, 'x')};
+const std::string texts[] = {"", "a", "Night Wind", "\xE4\xB8\xAD\xE6\x96\x87",
+                             std::string(200, 'x')};
 
 }
 

@@ -15,7 +15,8 @@ namespace {
 
 struct ErrorPrinter : compiler::MultiFileErrorCollector {
     fs::path folder;
-    void AddError(const std::string& file, int line, int column, const std::string& problem) override
+    void AddError(const std::string& file, int line, int column,
+                  const std::string& problem) override
     {
         std::cerr << (folder / file).string() << ':' << line + 1 << ':' << column + 1 << ": "
                   << problem << '\n';

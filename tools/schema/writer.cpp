@@ -50,13 +50,13 @@ std::string cppName(const Type& type, const Descriptor& user)
 std::string cppName(const FieldDescriptor& field)
 {
     static const std::set<std::string> words = {
-        "auto",   "bool",   "break",   "case",     "catch",  "char",   "class",  "const",
-        "default", "delete", "do",      "double",   "else",   "enum",   "explicit", "export",
-        "extern", "false",  "float",   "for",      "friend", "goto",   "if",     "inline",
-        "int",    "long",   "mutable", "namespace", "new",   "not",    "operator", "or",
-        "private", "protected", "public", "register", "return", "short", "signed", "sizeof",
-        "static", "struct", "switch",  "template", "this",   "throw",  "true",   "try",
-        "typedef", "typeid", "typename", "union",  "unsigned", "using", "virtual", "void",
+        "auto",     "bool",      "break",    "case",      "catch",    "char",  "class",    "const",
+        "default",  "delete",    "do",       "double",    "else",     "enum",  "explicit", "export",
+        "extern",   "false",     "float",    "for",       "friend",   "goto",  "if",       "inline",
+        "int",      "long",      "mutable",  "namespace", "new",      "not",   "operator", "or",
+        "private",  "protected", "public",   "register",  "return",   "short", "signed",   "sizeof",
+        "static",   "struct",    "switch",   "template",  "this",     "throw", "true",     "try",
+        "typedef",  "typeid",    "typename", "union",     "unsigned", "using", "virtual",  "void",
         "volatile", "while"};
     return words.contains(field.name()) ? field.name() + '_' : field.name();
 }
@@ -121,6 +121,16 @@ std::string commentBehind(const FieldDescriptor& field)
     return "  //" + comment;
 }
 
+std::string_view initialValue(const FieldDescriptor& field)
+{
+    if (field.is_repeated() || mayBeAbsent(field) || field.message_type() ||
+        field.type() == FieldDescriptor::TYPE_STRING)
+        return "";
+    return field.enum_type()                            ? "{}"
+           : field.type() == FieldDescriptor::TYPE_BOOL ? " = false"
+                                                        : " = 0";
+}
+
 std::string structOf(const Descriptor& message)
 {
     std::string result = commentAbove(message) + "struct " + message.name();
@@ -128,9 +138,7 @@ std::string structOf(const Descriptor& message)
     for (int i = 0; i < message.field_count(); ++i) {
         const FieldDescriptor& field = *message.field(i);
         const std::string type = cppType(field);
-        const bool isNumber = !field.is_repeated() && !mayBeAbsent(field) &&
-                              field.cpp_type() < FieldDescriptor::CPPTYPE_STRING;
-        result += fmt::format("    {} {}{};{}\n", type, cppName(field), isNumber ? "{}" : "",
+        result += fmt::format("    {} {}{};{}\n", type, cppName(field), initialValue(field),
                               commentBehind(field));
     }
     for (int i = 0; i < message.field_count(); ++i)
@@ -169,8 +177,7 @@ std::set<const Descriptor*> typesIn(const Descriptor& message, bool ofMaps)
 
 std::string inNamespace(const std::string& package, const std::string& content)
 {
-    return package.empty() ? content
-                           : fmt::format("namespace {} {{\n\n{}}}\n", package, content);
+    return package.empty() ? content : fmt::format("namespace {} {{\n\n{}}}\n", package, content);
 }
 
 std::string messageHeader(const FileDescriptor& file, const std::string& folder)
@@ -246,9 +253,9 @@ std::string fieldEntry(const FieldDescriptor& field)
                                      field.name(), field.number(), shapeOf(field), kindOf(item),
                                      field.containing_type()->name(), cppName(field));
     if (item.message_type())
-        result += fmt::format(", &{}::messageType, {}",
-                              cppName(*item.message_type(), *field.containing_type()),
-                              scriptType(field));
+        result +=
+            fmt::format(", &{}::messageType, {}",
+                        cppName(*item.message_type(), *field.containing_type()), scriptType(field));
     else if (field.is_optional())
         result += fmt::format(", nullptr, presenceOf<{}>", cppType(field));
     else if (item.enum_type())
@@ -268,8 +275,9 @@ std::string tableOf(const Descriptor& message)
             result += fieldEntry(*message.field(i));
         result += "};\n";
     }
-    return result + fmt::format("const MessageType {0}::messageType = describe<{0}>(\"{1}\", {2});\n\n",
-                                message.name(), message.full_name(), table);
+    return result +
+           fmt::format("const MessageType {0}::messageType = describe<{0}>(\"{1}\", {2});\n\n",
+                       message.name(), message.full_name(), table);
 }
 
 std::string baseName(const FileDescriptor& file)
@@ -312,20 +320,22 @@ std::string index(const std::vector<const FileDescriptor*>& files, const std::st
         if (file->enum_type_count())
             includes += fmt::format("#include \"{}/{}.h\"\n", folder, baseName(*file));
         for (int i = 0; i < file->enum_type_count(); ++i)
-            enums += fmt::format("        {{\"{0}.{1}\", typeid({0}::{1}), {2}}},\n",
-                                 file->package(), file->enum_type(i)->name(),
-                                 file->enum_type(i)->value_count());
+            enums +=
+                fmt::format("        {{\"{0}.{1}\", typeid({0}::{1}), {2}}},\n", file->package(),
+                            file->enum_type(i)->name(), file->enum_type(i)->value_count());
     }
-    std::string result = fmt::format(
-        "#include \"protocol/message_type.h\"\n{0}\nusing namespace protocol;\n\n{1}\n"
-        "std::span<const MessageFile* const> protocol::{2}Files()\n"
-        "{{\n    static const MessageFile* const files[] = {{\n{3}    }};\n    return files;\n}}\n\n"
-        "std::span<const EnumType> protocol::{2}Enums()\n{{\n",
-        includes, declarations, folder, entries);
+    std::string result =
+        fmt::format("#include \"protocol/message_type.h\"\n{0}\nusing namespace protocol;\n\n{1}\n"
+                    "std::span<const MessageFile* const> protocol::{2}Files()\n"
+                    "{{\n    static const MessageFile* const files[] = {{\n{3}    }};\n    return "
+                    "files;\n}}\n\n"
+                    "std::span<const EnumType> protocol::{2}Enums()\n{{\n",
+                    includes, declarations, folder, entries);
     if (enums.empty())
         return result + "    return {};\n}\n";
     return result + fmt::format("    static const EnumType enums[] = {{\n{}    }};\n"
-                                "    return enums;\n}}\n", enums);
+                                "    return enums;\n}}\n",
+                                enums);
 }
 
 }
