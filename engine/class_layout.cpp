@@ -70,10 +70,10 @@ std::unique_ptr<const ClassLayout> build(const std::type_info& type)
 
 const ClassLayout& ClassLayout::of(const std::type_info& type)
 {
-    auto& known = layouts[&type];
-    if (!known)
-        known = build(type);
-    return *known;
+    if (const auto known = layouts.find(&type); known != layouts.end())
+        return *known->second;
+    auto layout = build(type);  // may be the first to ask for classes, which empties the table
+    return *layouts.insert_or_assign(&type, std::move(layout)).first->second;
 }
 
 void ClassLayout::forgetAll()

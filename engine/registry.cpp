@@ -33,6 +33,13 @@ const Entries& entries()
     return rawEntries();
 }
 
+const Class* findByTypeName(std::string_view name)
+{
+    const auto& classes = entries().byType;
+    const auto found = classes.find(name);
+    return found == classes.end() ? nullptr : found->second;
+}
+
 const Class& existing(std::string_view className)
 {
     if (const Class* type = Registry::find(className))
@@ -75,6 +82,33 @@ struct Target {
     const Class& known() const { return *ClassLayout::of(*type).parts.front().type; }
 };
 
+bool isInteger(Kind kind)
+{
+    return kind >= Kind::Int32 && kind <= Kind::UInt64;
+}
+
+bool isNumber(Kind kind)
+{
+    return isInteger(kind) || kind == Kind::Float || kind == Kind::Double;
+}
+
+// How well a value suits a parameter: not at all, after a conversion, or just so.
+int suits(const Parameter& parameter, const Value& value)
+{
+    const Kind wanted = parameter.kind, given = value.kind();
+    if (wanted == Kind::None)
+        return 1;
+    if (wanted == Kind::Reference && given == Kind::Reference)
+        return isKindOf(*value.exact<Ref<Object>>(), *parameter.pointer) ? 4 : 0;
+    if (wanted == given)
+        return 4;
+    if (isInteger(wanted) && isInteger(given))
+        return 3;
+    if (isNumber(wanted) && isNumber(given))
+        return isInteger(wanted) ? 0 : 2;
+    return given == Kind::None && wanted >= Kind::Stream ? 3 : 0;
+}
+
 // Of the methods that take as many arguments as are given, or else the most of those that take
 // fewer, the one that they suit best; the most derived of equals.
 const Member<Method>* choose(std::span<const Member<Method>> methods,
@@ -91,8 +125,7 @@ const Member<Method>* choose(std::span<const Member<Method>> methods,
         const Signature& signature = *candidate.entry->signature;
         if (signature.parameters != count)
             continue;
-        // Matching costs more than the call: most methods have no rival.
-        const int match = methods.size() == 1 ? 1 : signature.match(arguments.first(size_t(count)));
+        const int match = methods.size() == 1 ? 1 : signature.match(arguments);
         if (match > bestMatch) {
             best = &candidate;
             bestMatch = match;
@@ -180,6 +213,18 @@ bool isUnfinished(const Class& type)
     });
 }
 
+}
+
+int Signature::match(std::span<const Value> arguments) const
+{
+    int total = 1;
+    for (int i = 0; i < parameters; ++i) {
+        const int one = suits(parameter[i], arguments[size_t(i)]);
+        if (one == 0)
+            return 0;
+        total += one;
+    }
+    return total;
 }
 
 Value callByName(Object& owner, const Text& method, std::span<const Value> arguments)
@@ -286,9 +331,7 @@ const Class* find(std::string_view className)
 
 const Class* find(const std::type_info& info)
 {
-    const auto& classes = entries().byType;
-    const auto found = classes.find(info.name());
-    return found == classes.end() ? nullptr : found->second;
+    return findByTypeName(info.name());
 }
 
 const Class& classOf(const Object& object)
@@ -330,11 +373,11 @@ void add(std::span<const Class> classes)
 
 }
 
-Ref<Object> makeRecord(const std::type_info& type, const ValueMap& fields)
+Ref<Object> makeRecord(const std::type_info& pointer, const ValueMap& fields)
 {
-    const Class* known = Registry::find(type);
+    const Class* known = findByTypeName(pointer.name() + 1);
     if (!known || !known->create)
-        throw KindFault("a map is no " + typeName(type));
+        throw KindFault("a map is no " + typeName(pointer));
     const Ref<Object> record = known->create();
     for (const auto& entry : fields)
         if (entry.value && Registry::field(*known, entry.key.to<Text>()))

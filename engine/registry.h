@@ -17,15 +17,22 @@ public:
     virtual Value called(void* self, std::span<const Value> arguments) = 0;
 };
 
+struct Parameter {
+    Kind kind;                    // None takes any value
+    const std::type_info* pointer;  // of a reference: the type of a pointer to what it refers to
+};
+
 // How functions of one shape are called with values; methods of the same shape share it.
 struct Signature {
     int parameters;
-    // How well the arguments suit: 0 not at all, more for exact kinds.
-    int (*match)(std::span<const Value> arguments);
+    const Parameter* parameter;
     Value (*call)(void* code, void* self, std::span<const Value> arguments);
     // A function of this shape that hands its call to `arrivingAt`. Null where a script's result
     // can't be returned.
     void* standIn;
+
+    // How well the arguments suit: 0 not at all, more for exact kinds.
+    int match(std::span<const Value> arguments) const;
 };
 
 // Whoever leads a call to a stand-in says here first, on the same thread, whom it is for.
@@ -66,7 +73,7 @@ struct Constant {
 // A class, a plain struct, or an enumeration with its constants.
 struct Class {
     const char* name;  // as scripts and messages write it: "LogicLibrary.GuideManagerLogic"
-    const std::type_info* info;  // null where the class is only declared
+    const std::type_info* info;  // null while its methods are still to be written
     Ref<Object> (*create)();     // null for what can't be made without arguments
     size_t size;
     std::span<const Field> fields;

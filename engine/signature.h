@@ -5,59 +5,38 @@
 // What the generated entries of the registry are made of.
 namespace engine {
 
+// What can't be copied moves out of its box: a routine on its way to its component.
+template<class T>
+T taken(const Value& value)
+{
+    if constexpr (std::copyable<T>)
+        return value.to<T>();
+    else
+        return std::move(value.to<Ref<Boxed<T>>>()->value);
+}
+
 // An argument of type A, taken from a Value for the length of a call.
 template<class A>
 class Argument {
+public:
     using Plain = std::remove_cvref_t<A>;
 
-public:
-    explicit Argument(const Value& value) : value_(take(value)) {}
+    explicit Argument(const Value& value) : value_(taken<Plain>(value)) {}
     A pass() { return static_cast<A&&>(value_); }
-    static int match(const Value& value) { return matchOf<Plain>(value); }
 
 private:
-    // What can't be copied moves out of its box: a routine on its way to its component.
-    static Plain take(const Value& value)
-    {
-        if constexpr (std::copyable<Plain>)
-            return value.to<Plain>();
-        else
-            return std::move(value.to<Ref<Boxed<Plain>>>()->value);
-    }
-
     Plain value_;
 };
-
-template<class T>
-int matchOf(const Value& value)
-{
-    if (value.is<T>())
-        return 3;
-    if constexpr (std::copyable<T>)
-        try {
-            value.to<T>();
-            return std::is_floating_point_v<T> ? 1 : 2;
-        } catch (const KindFault&) {
-        }
-    return 0;
-}
-
-// Anything is a Value, so a method for the very kind goes first.
-template<>
-inline int matchOf<Value>(const Value&)
-{
-    return 1;
-}
 
 // Objects by plain reference or pointer.
 template<class A>
     requires std::derived_from<std::remove_cvref_t<std::remove_pointer_t<A>>, Object> &&
              (std::is_pointer_v<A> || std::is_reference_v<A>)
 class Argument<A> {
-    using Target = std::remove_cvref_t<std::remove_pointer_t<A>>;
-
 public:
-    explicit Argument(const Value& value) : object_(value.to<Ref<Target>>()) {}
+    using Plain = Ref<std::remove_cvref_t<std::remove_pointer_t<A>>>;
+
+    explicit Argument(const Value& value) : object_(value.to<Plain>()) {}
     A pass()
     {
         if constexpr (std::is_pointer_v<A>)
@@ -65,23 +44,60 @@ public:
         else
             return static_cast<A>(*object_);
     }
-    static int match(const Value& value) { return matchOf<Ref<Target>>(value); }
 
 private:
-    Ref<Target> object_;
+    Plain object_;
 };
 
 template<class A>
     requires std::same_as<A, const char*> || std::same_as<std::remove_cvref_t<A>, std::string_view>
 class Argument<A> {
 public:
-    explicit Argument(const Value& value) : text_(value.to<Text>()) {}
+    using Plain = Text;
+
+    explicit Argument(const Value& value) : text_(value.exact<Text>()) {}
     const char* pass() { return text_.c_str(); }
-    static int match(const Value& value) { return matchOf<Text>(value); }
 
 private:
     Text text_;
 };
+
+template<class Stored>
+constexpr Kind kindOf = std::same_as<Stored, bool>       ? Kind::Bool
+                        : std::same_as<Stored, int32_t>  ? Kind::Int32
+                        : std::same_as<Stored, uint32_t> ? Kind::UInt32
+                        : std::same_as<Stored, int64_t>  ? Kind::Int64
+                        : std::same_as<Stored, uint64_t> ? Kind::UInt64
+                        : std::same_as<Stored, float>    ? Kind::Float
+                        : std::same_as<Stored, double>   ? Kind::Double
+                        : std::same_as<Stored, Text>     ? Kind::Text
+                                                         : Kind::Bytes;
+
+template<class T>
+constexpr Parameter parameterFor()
+{
+    using Stored = StoredAs<T>;
+    if constexpr (std::same_as<T, Value>)
+        return {Kind::None, nullptr};
+    else if constexpr (isOptional<T>)
+        return parameterFor<typename T::value_type>();
+    else if constexpr (isRef<T>)
+        return {Kind::Reference, &typeid(std::remove_const_t<typename T::Target>*)};
+    else if constexpr (isCallback<T>)
+        return {Kind::Reference, &typeid(Callable*)};
+    else if constexpr (isList<T>)
+        return {Kind::List, nullptr};
+    else if constexpr (isMap<T>)
+        return {Kind::Map, nullptr};
+    else if constexpr (std::same_as<Stored, Ref<Object>>)
+        return {Kind::Reference, &typeid(Boxed<T>*)};
+    else
+        return {kindOf<Stored>, nullptr};
+}
+
+template<class... A>
+constexpr Parameter parametersOf[sizeof...(A) + 1] = {
+    parameterFor<typename Argument<A>::Plain>()..., {}};
 
 template<class R>
 Value resultOf(R&& result)
@@ -100,45 +116,35 @@ Value resultOf(R&& result)
         return Value(std::forward<R>(result));
 }
 
-template<class... A>
-int match([[maybe_unused]] std::span<const Value> arguments)
-{
-    int total = 1, worst = 1, i = 0;
-    for (const int fit : {Argument<A>::match(arguments[i++])..., 1}) {
-        total += fit;
-        worst = std::min(worst, fit);
-    }
-    return worst > 0 ? total : 0;
-}
-
-// `Self` is void* for a method, nothing for a static one.
 template<class R, class... A>
 struct Shape {
-    template<class... Self>
-    static Value call(void* code, std::span<const Value> arguments, Self... self)
+    // `Self` is void* for a method, nothing for a static one.
+    template<class... Self, size_t... i>
+    static Value run(void* code, std::span<const Value> arguments, std::index_sequence<i...>,
+                     Self... self)
     {
-        return [&]<size_t... i>(std::index_sequence<i...>) -> Value {
-            const auto function = reinterpret_cast<R (*)(Self..., A...)>(code);
-            if constexpr (std::is_void_v<R>) {
-                function(self..., Argument<A>(arguments[i]).pass()...);
-                return {};
-            } else
-                return resultOf<R>(function(self..., Argument<A>(arguments[i]).pass()...));
-        }(std::index_sequence_for<A...>());
+        const auto function = reinterpret_cast<R (*)(Self..., A...)>(code);
+        if constexpr (std::is_void_v<R>) {
+            function(self..., Argument<A>(arguments[i]).pass()...);
+            return {};
+        } else
+            return resultOf<R>(function(self..., Argument<A>(arguments[i]).pass()...));
     }
     static Value callMethod(void* code, void* self, std::span<const Value> arguments)
     {
-        return call<void*>(code, arguments, self);
+        return run(code, arguments, std::index_sequence_for<A...>(), self);
     }
     static Value callStatic(void* code, void*, std::span<const Value> arguments)
     {
-        return call<>(code, arguments);
+        return run(code, arguments, std::index_sequence_for<A...>());
     }
 
+    // A replacement that returns nothing gives the default result.
     static R arrive(void* self, A&... arguments)
     {
         Replacement& replacement = *arrivingAt;
         const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
+<<<<<<< HEAD
         return returned(replacement.called(self, values));
     }
     // A script that returns nothing gives the method's default result.
@@ -151,29 +157,51 @@ struct Shape {
             return kept = Shape<std::remove_cvref_t<R>>::returned(result);
         } else if constexpr (!std::is_void_v<R>)
             return result ? Argument<R>(result).pass() : R();
+=======
+        const Value result = replacement.called(self, values);
+        if constexpr (std::is_default_constructible_v<R>)
+            if (!result)
+                return R();
+        if constexpr (!std::is_void_v<R>)
+            return taken<R>(result);
+>>>>>>> refs/heads/build
     }
     static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
     static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
 
+<<<<<<< HEAD
     static constexpr bool returnable =
         std::is_void_v<R> || (std::default_initializable<std::remove_cvref_t<R>> &&
                               std::movable<std::remove_cvref_t<R>> && !std::is_pointer_v<R> &&
                               !std::derived_from<std::remove_cvref_t<R>, Object>);
+=======
+    static constexpr bool canReturn =
+        std::is_void_v<R> || (std::movable<R> && !std::is_pointer_v<R>);
+>>>>>>> refs/heads/build
 };
 
 struct AnyClass;
 
-// One Signature for all methods of a shape, one for all static ones.
+// One Signature for all methods of a shape, one for all static ones. Without a stand-in where a
+// result can't be handed over.
 template<class Function>
 extern const Signature signature;
 template<class R, class... A>
 const Signature signature<R (AnyClass::*)(A...)> = {
-    sizeof...(A), &match<A...>, &Shape<R, A...>::callMethod,
-    Shape<R, A...>::returnable ? (void*)&Shape<R, A...>::standInMethod : nullptr};
+    sizeof...(A), parametersOf<A...>, &Shape<R, A...>::callMethod, nullptr};
 template<class R, class... A>
-const Signature signature<R (*)(A...)> = {
-    sizeof...(A), &match<A...>, &Shape<R, A...>::callStatic,
-    Shape<R, A...>::returnable ? (void*)&Shape<R, A...>::standInStatic : nullptr};
+    requires(Shape<R, A...>::canReturn)
+const Signature signature<R (AnyClass::*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                                    &Shape<R, A...>::callMethod,
+                                                    (void*)&Shape<R, A...>::standInMethod};
+template<class R, class... A>
+const Signature signature<R (*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                          &Shape<R, A...>::callStatic, nullptr};
+template<class R, class... A>
+    requires(Shape<R, A...>::canReturn)
+const Signature signature<R (*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                          &Shape<R, A...>::callStatic,
+                                          (void*)&Shape<R, A...>::standInStatic};
 
 template<class R, class C, class... A>
 auto shapeOf(R (C::*)(A...)) -> R (AnyClass::*)(A...);
@@ -190,15 +218,29 @@ constexpr auto constant = value;
 
 // The type in which a field is described: plain arrays as std::array, which lies the same way.
 template<class T>
-struct StoredAs {
+struct FieldAs {
     using Type = T;
 };
 template<class T, size_t n>
-struct StoredAs<T[n]> {
-    using Type = std::array<typename StoredAs<T>::Type, n>;
+struct FieldAs<T[n]> {
+    using Type = std::array<typename FieldAs<T>::Type, n>;
 };
 template<class T>
-using Stored = typename StoredAs<std::remove_cv_t<T>>::Type;
+using FieldType = typename FieldAs<std::remove_cv_t<T>>::Type;
+
+// Of a field that is its object's own business: it can only be emptied when the object is gone.
+template<class T>
+const Type& hiddenTypeOf()
+{
+    static constexpr Type type = [] {
+        Type type{typeid(T), nullptr, nullptr, nullptr, nullptr};
+        if constexpr (std::is_class_v<T> && std::is_default_constructible_v<T> &&
+                      std::is_move_assignable_v<T> && !std::is_trivially_copyable_v<T>)
+            type.clear = [](void* field) { *static_cast<T*>(field) = T(); };
+        return type;
+    }();
+    return type;
+}
 
 template<class T>
 Ref<Object> makeDefault()

@@ -13,6 +13,79 @@ const char* kindName(Kind kind)
     return names[size_t(kind)];
 }
 
+Value::Value() = default;
+Value::Value(const Value&) = default;
+Value::Value(Value&&) noexcept = default;
+Value& Value::operator=(const Value&) = default;
+Value& Value::operator=(Value&&) noexcept = default;
+Value::~Value() = default;
+bool Value::operator==(const Value&) const = default;
+
+template<class Stored>
+Value::Value(Exact, Stored value)
+{
+    if constexpr (std::same_as<Stored, Ref<Object>>) {
+        if (const Ref<Stream> stream = value.template as<Stream>())
+            data_ = stream;
+        else if (value)
+            data_ = std::move(value);
+    } else if constexpr (std::is_constructible_v<Stored, std::nullptr_t> &&
+                         !std::same_as<Stored, Text>) {
+        if (value)
+            data_ = std::move(value);
+    } else
+        data_ = std::move(value);
+}
+
+template<class Stored>
+const Stored* Value::find() const
+{
+    return std::get_if<Stored>(&data_);
+}
+
+#define STORED(Type)                     \
+    template Value::Value(Exact, Type);  \
+    template const Type* Value::find() const;
+STORED(bool)
+STORED(int32_t)
+STORED(uint32_t)
+STORED(int64_t)
+STORED(uint64_t)
+STORED(float)
+STORED(double)
+STORED(Text)
+STORED(Bytes)
+STORED(Ref<Stream>)
+STORED(ValueList)
+STORED(ValueMap)
+STORED(Ref<Object>)
+#undef STORED
+
+int64_t Value::integer(int64_t least, uint64_t most, const std::type_info& wanted) const
+{
+    return std::visit(
+        [&](const auto& number) -> int64_t {
+            using Number = std::remove_cvref_t<decltype(number)>;
+            if constexpr (std::integral<Number> && !std::same_as<Number, bool>)
+                if (std::cmp_greater_equal(number, least) && std::cmp_less_equal(number, most))
+                    return int64_t(number);
+            throwKind(wanted);
+        },
+        data_);
+}
+
+double Value::real(const std::type_info& wanted) const
+{
+    return std::visit(
+        [&](const auto& number) -> double {
+            using Number = std::remove_cvref_t<decltype(number)>;
+            if constexpr (std::is_arithmetic_v<Number> && !std::same_as<Number, bool>)
+                return double(number);
+            throwKind(wanted);
+        },
+        data_);
+}
+
 size_t Value::hash() const
 {
     const size_t content = std::visit(

@@ -20,8 +20,9 @@ const Type& typeOf();
 using ValueList = List<Value>;
 using ValueMap = Map<Value, Value>;
 
-// A record with its fields set from a map of their names; defined beside the registry.
-Ref<Object> makeRecord(const std::type_info& type, const ValueMap& fields);
+// A record with its fields set from a map of their names; defined beside the registry. The type is
+// that of a pointer to it.
+Ref<Object> makeRecord(const std::type_info& pointer, const ValueMap& fields);
 
 // Bytes with a reading position, as payloads travel.
 struct Stream : Object {
@@ -97,16 +98,44 @@ inline constexpr bool isMap<Map<K, V>> = true;
 template<class T>
 concept PassesAsValue = requires { typename T::PassesAs; };
 
-// Anything that passes between scripts, events and the registry.
+// How a Value keeps a T: as the standing integer of its width, and what has no kind of its own as an
+// object.
+template<class T>
+constexpr auto storedAs()
+{
+    if constexpr (std::same_as<T, bool> || std::same_as<T, float> || std::same_as<T, double> ||
+                  std::same_as<T, Text> || std::same_as<T, Bytes> || std::same_as<T, ValueList> ||
+                  std::same_as<T, ValueMap> || std::same_as<T, Ref<Stream>>)
+        return std::type_identity<T>();
+    else if constexpr (std::is_enum_v<T>)
+        return std::type_identity<int32_t>();
+    else if constexpr (std::integral<T> && sizeof(T) <= 4)
+        return std::type_identity<std::conditional_t<std::signed_integral<T>, int32_t, uint32_t>>();
+    else if constexpr (std::integral<T>)
+        return std::type_identity<std::conditional_t<std::signed_integral<T>, int64_t, uint64_t>>();
+    else
+        return std::type_identity<Ref<Object>>();
+}
+template<class T>
+using StoredAs = typename decltype(storedAs<T>())::type;
+
+// Anything that passes between scripts, events and the registry. What its templates leave to the
+// source file keeps the many files that use values quick to compile.
 class Value {
 public:
-    Value() = default;
-    Value(std::nullptr_t) {}
-    Value(const char* text) : data_(Text(text)) {}
-    Value(std::string_view text) : data_(Text(text)) {}
+    Value();
+    Value(const Value&);
+    Value(Value&&) noexcept;
+    Value& operator=(const Value&);
+    Value& operator=(Value&&) noexcept;
+    ~Value();
+
+    Value(std::nullptr_t) : Value() {}
+    Value(const char* text) : Value(Exact(), Text(text)) {}
+    Value(std::string_view text) : Value(Exact(), Text(text)) {}
     template<class T>
         requires(!std::same_as<std::remove_cvref_t<T>, Value>)
-    Value(T&& value) : data_(stored(std::forward<T>(value)))
+    Value(T&& value) : Value(Exact(), stored(std::forward<T>(value)))
     {
     }
 
@@ -125,16 +154,21 @@ public:
     template<class T>
     T to() const;
 
-    bool operator==(const Value&) const = default;  // kind and value: 100 is not "100"
+    bool operator==(const Value&) const;  // kind and value: 100 is not "100"
     size_t hash() const;
 
 private:
-    using Data = std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, uint64_t, float,
-                              double, Text, Bytes, Ref<Stream>, ValueList, ValueMap, Ref<Object>>;
+    struct Exact {};
+    template<class Stored>
+    Value(Exact, Stored value);  // a none reference, list or map becomes None
+    Value(Exact, Value value) : Value(std::move(value)) {}
     template<class T>
-    static Data stored(T&& value);
-    template<class T>
-    static constexpr auto alternative();
+    static auto stored(T&& value);
+
+    template<class Stored>
+    const Stored* find() const;  // null for another kind
+    int64_t integer(int64_t least, uint64_t most, const std::type_info& wanted) const;
+    double real(const std::type_info& wanted) const;
     template<class T>
     T convertNumber() const;
     template<class T>
@@ -145,78 +179,51 @@ private:
     const void* boxed(const std::type_info& wanted) const;
     [[noreturn]] void throwKind(const std::type_info& wanted) const;
 
-    Data data_;
+    std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, uint64_t, float, double, Text,
+                 Bytes, Ref<Stream>, ValueList, ValueMap, Ref<Object>>
+        data_;
 };
 
-// The type in which a Value keeps a T: the standing integer of its width, a reference for objects.
 template<class T>
-constexpr auto Value::alternative()
-{
-    if constexpr (std::same_as<T, bool> || std::same_as<T, float> || std::same_as<T, double> ||
-                  std::same_as<T, Text> || std::same_as<T, Bytes> || std::same_as<T, ValueList> ||
-                  std::same_as<T, ValueMap> || std::same_as<T, Ref<Stream>>)
-        return std::type_identity<T>();
-    else if constexpr (std::is_enum_v<T>)
-        return std::type_identity<int32_t>();
-    else if constexpr (std::integral<T> && sizeof(T) <= 4)
-        return std::type_identity<std::conditional_t<std::signed_integral<T>, int32_t, uint32_t>>();
-    else if constexpr (std::integral<T>)
-        return std::type_identity<std::conditional_t<std::signed_integral<T>, int64_t, uint64_t>>();
-    else
-        return std::type_identity<Ref<Object>>();
-}
-
-template<class T>
-Value::Data Value::stored(T&& value)
+auto Value::stored(T&& value)
 {
     using Plain = std::remove_cvref_t<T>;
-    using Stored = typename decltype(alternative<Plain>())::type;
+    using Stored = StoredAs<Plain>;
     if constexpr (isOptional<Plain>)
-        return value ? stored(*std::forward<T>(value)) : Data();
+        return value ? Value(*std::forward<T>(value)) : Value();
     else if constexpr (PassesAsValue<Plain>)
-        return stored(static_cast<const typename Plain::PassesAs&>(value));
-    else if constexpr (isRef<Plain>) {
-        if (!value)
-            return Data();
-        if constexpr (std::same_as<Stored, Ref<Object>>)
-            if (const auto stream = value.template as<Stream>())
-                return stream;
-        return Stored(std::forward<T>(value));
-    } else if constexpr (std::same_as<Stored, Ref<Object>>)
+        return Value(static_cast<const typename Plain::PassesAs&>(value));
+    else if constexpr (std::same_as<Stored, Ref<Object>> && !isRef<Plain>)
         return Ref<Object>(make<Boxed<Plain>>(std::forward<T>(value)));
-    else if constexpr (std::same_as<Stored, ValueList> || std::same_as<Stored, ValueMap>)
-        return value ? Data(std::forward<T>(value)) : Data();
     else
-        return static_cast<Stored>(std::forward<T>(value));
+        return Stored(std::forward<T>(value));
 }
 
 template<class T>
 bool Value::is() const
 {
-    using Stored = typename decltype(alternative<T>())::type;
-    if constexpr (std::same_as<Stored, Ref<Object>>) {
-        const auto* object = std::get_if<Ref<Object>>(&data_);
+    if constexpr (std::same_as<StoredAs<T>, Ref<Object>>) {
+        const auto* object = find<Ref<Object>>();
         if constexpr (isRef<T>)
             return object && object->template as<typename T::Target>();
         else
             return boxed(typeid(T));
     } else
-        return std::holds_alternative<Stored>(data_);
+        return find<StoredAs<T>>();
 }
 
 template<class T>
 T Value::exact() const
 {
-    using Stored = typename decltype(alternative<T>())::type;
-    if constexpr (std::same_as<Stored, Ref<Object>>) {
-        if (const auto* object = std::get_if<Ref<Object>>(&data_)) {
+    if constexpr (std::same_as<StoredAs<T>, Ref<Object>>) {
+        if (const auto* object = find<Ref<Object>>()) {
             if constexpr (isRef<T>) {
                 if (auto found = object->template as<typename T::Target>())
                     return found;
             } else if (const void* found = boxed(typeid(T)))
                 return *static_cast<const T*>(found);
         }
-    } else if (const auto* stored = std::get_if<Stored>(&data_)) [[likely]]
+    } else if (const auto* stored = find<StoredAs<T>>()) [[likely]]
         return static_cast<T>(*stored);
     throwKind(typeid(T));
 }
@@ -236,11 +243,11 @@ T Value::to() const
         if (kind() == Kind::None)
             return nullptr;
         if constexpr (std::same_as<T, Ref<Object>>)
-            if (kind() == Kind::Stream)
-                return std::get<Ref<Stream>>(data_);
-        if constexpr (!std::same_as<T, Ref<Object>> && requires { sizeof(typename T::Target); })
-            if (kind() == Kind::Map)
-                return makeRecord(typeid(typename T::Target), std::get<ValueMap>(data_))
+            if (const auto* stream = find<Ref<Stream>>())
+                return *stream;
+        if constexpr (!std::same_as<T, Ref<Object>>)
+            if (const auto* fields = find<ValueMap>())
+                return makeRecord(typeid(std::remove_const_t<typename T::Target>*), *fields)
                     .template as<typename T::Target>();
         return exact<T>();
     } else if constexpr (std::is_constructible_v<T, std::nullptr_t> && !std::same_as<T, Text>) {
@@ -257,7 +264,7 @@ T Value::to() const
                 return convertMap<T>();
         return exact<T>();
     } else if constexpr (std::same_as<T, Bytes>) {
-        const Text* text = std::get_if<Text>(&data_);
+        const Text* text = find<Text>();
         return text ? Bytes(text->begin(), text->end()) : exact<T>();
     } else if constexpr (std::is_enum_v<T>)
         return T(convertNumber<int32_t>());
@@ -268,10 +275,23 @@ T Value::to() const
 }
 
 template<class T>
+T Value::convertNumber() const
+{
+    if constexpr (std::same_as<T, StoredAs<T>>)
+        if (const T* same = find<T>()) [[likely]]
+            return *same;
+    using Limits = std::numeric_limits<T>;
+    if constexpr (std::integral<T>)
+        return static_cast<T>(integer(Limits::min(), Limits::max(), typeid(T)));
+    else
+        return static_cast<T>(real(typeid(T)));
+}
+
+template<class T>
 T Value::convertList() const
 {
     T items;
-    for (const Value& item : std::get<ValueList>(data_))
+    for (const Value& item : *find<ValueList>())
         items.add(item.to<typename T::Item>());
     return items;
 }
@@ -280,28 +300,9 @@ template<class T>
 T Value::convertMap() const
 {
     T entries;
-    for (const MapEntry<Value, Value>& entry : std::get<ValueMap>(data_))
+    for (const MapEntry<Value, Value>& entry : *find<ValueMap>())
         entries.set(entry.key.to<typename T::Key>(), entry.value.to<typename T::Item>());
     return entries;
-}
-
-template<class T>
-T Value::convertNumber() const
-{
-    if (const T* same = std::get_if<typename decltype(alternative<T>())::type>(&data_)) [[likely]]
-        return *same;
-    return std::visit(
-        [this](const auto& number) -> T {
-            using Number = std::remove_cvref_t<decltype(number)>;
-            if constexpr (std::floating_point<T> && std::is_arithmetic_v<Number> &&
-                          !std::same_as<Number, bool>)
-                return static_cast<T>(number);
-            else if constexpr (std::integral<Number> && !std::same_as<Number, bool>)
-                if (std::in_range<T>(number))
-                    return static_cast<T>(number);
-            throwKind(typeid(T));
-        },
-        data_);
 }
 
 }

@@ -11,6 +11,7 @@ struct Field {
     std::string name;
     bool isStatic = false;
     bool isConstant = false;
+    bool isValue = true;  // can be read, written and copied
 };
 
 struct Parameter {
@@ -39,7 +40,7 @@ struct Class {
     std::string name;  // "LogicLibrary.GuideManagerLogic"
     std::string type;  // "LogicLibrary::GuideManagerLogic"
     bool isEnum = false;
-    bool isAbstract = false;
+    bool canBeMade = false;  // without arguments, as far as these headers tell
     std::vector<Field> fields;
     std::vector<Method> methods;
     std::vector<Constant> constants;

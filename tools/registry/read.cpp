@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <functional>
+#include <map>
 #include <set>
 #include <stdexcept>
 
@@ -65,16 +66,69 @@ bool isDerivedFromObject(CXCursor type)
     return found;
 }
 
+bool isAnyOf(const std::string& type, std::initializer_list<const char*> beginnings)
+{
+    return std::ranges::any_of(beginnings, [&](const char* one) { return type.starts_with(one); });
+}
+
+// The language takes a list of things that can't be copied for one that can; so look at its items,
+// and at the fields of plain classes.
+bool canCopy(CXType declared)
+{
+    static std::map<std::string, bool> known;
+    const CXType type = clang_getCanonicalType(declared);
+    if (type.kind == CXType_ConstantArray)
+        return canCopy(clang_getArrayElementType(type));
+    if (type.kind != CXType_Record)
+        return true;
+    const std::string name = canonical(type);
+    if (isAnyOf(name, {"engine::Ref<", "engine::Callback<", "const engine::Ref<"}))
+        return true;
+    if (isAnyOf(name, {"std::unique_ptr<", "std::atomic<", "std::mutex", "std::thread"}))
+        return false;
+    const auto [answer, isNew] = known.try_emplace(name, true);
+    if (!isNew)
+        return answer->second;
+    bool copies = true;
+    for (int i = 0; i < clang_Type_getNumTemplateArguments(type); ++i)
+        copies = copies && canCopy(clang_Type_getTemplateArgumentAsType(type, unsigned(i)));
+    if (!isAnyOf(name, {"std::"}))
+        forEachChild(clang_getTypeDeclaration(type), [&](CXCursor child) {
+            if (child.kind == CXCursor_FieldDecl || child.kind == CXCursor_CXXBaseSpecifier)
+                copies = copies && canCopy(clang_getCursorType(child));
+        });
+    return known[name] = copies;
+}
+
+// Whether scripts can read a field of the type, and templates hand it on. The rest is an object's
+// own business.
+bool isValue(CXType declared)
+{
+    const CXType type = clang_getCanonicalType(declared);
+    const std::string name = canonical(type);
+    if (type.kind == CXType_Pointer || type.kind == CXType_MemberPointer)
+        return name == "const char *" || name == "const char *const";
+    if (type.kind == CXType_ConstantArray)
+        return isValue(clang_getArrayElementType(type));
+    if (name.find("std::") == 0 || name.find("const std::") == 0)
+        return name.find("std::basic_string<char>") != std::string::npos ||
+               name.find("std::vector<unsigned char>") != std::string::npos ||
+               name.find("std::optional<") != std::string::npos ||
+               name.find("std::array<") != std::string::npos;
+    return canCopy(type);
+}
+
 // Whether a value of the type can be made of, and into, what scripts pass around.
 bool canPass(CXType declared)
 {
     const CXType type = clang_getCanonicalType(declared);
     if (type.kind != CXType_Pointer && type.kind != CXType_LValueReference)
         return type.kind != CXType_RValueReference && type.kind != CXType_MemberPointer &&
-               !canonical(type).starts_with("std::initializer_list<");
+               !canonical(type).starts_with("std::initializer_list<") && canCopy(type);
     const CXType target = clang_getPointeeType(type);
     if (type.kind == CXType_LValueReference)
-        return target.kind != CXType_Pointer && clang_Type_getSizeOf(target) >= 0;
+        return target.kind != CXType_Pointer && clang_Type_getSizeOf(target) >= 0 &&
+               (canCopy(target) || isDerivedFromObject(clang_getTypeDeclaration(target)));
     return (target.kind == CXType_Char_S && clang_isConstQualifiedType(target)) ||
            (target.kind == CXType_Record && isDerivedFromObject(clang_getTypeDeclaration(target)));
 }
@@ -138,7 +192,8 @@ private:
     void readClass(CXCursor cursor, const std::string& name)
     {
         Class type{.name = name, .type = canonical(clang_getCursorType(cursor))};
-        type.isAbstract = clang_CXXRecord_isAbstract(cursor);
+        type.canBeMade = !clang_CXXRecord_isAbstract(cursor) &&
+                         (isDerivedFromObject(cursor) || canCopy(clang_getCursorType(cursor)));
         readMembers(cursor, type);
         result_.classes.push_back(std::move(type));
         readScope(cursor, name + ".");
@@ -154,11 +209,11 @@ private:
                 break;
             case CXCursor_FieldDecl:
                 if (isIdentifier(name) && !clang_Cursor_isBitField(child) && isHeld(child))
-                    type.fields.push_back({.name = name, .isConstant = isConstant(child)});
+                    type.fields.push_back({name, false, isConstant(child), isValueField(child)});
                 break;
             case CXCursor_VarDecl:
                 if (isHeld(child))
-                    type.fields.push_back({name, true, isConstant(child)});
+                    type.fields.push_back({name, true, isConstant(child), isValueField(child)});
                 break;
             case CXCursor_EnumDecl:
                 if (!isIdentifier(name) || clang_Cursor_isAnonymous(child))
@@ -186,11 +241,12 @@ private:
         return clang_isConstQualifiedType(clang_getCanonicalType(clang_getCursorType(variable)));
     }
 
-    // References have no place of their own, and what only one can own can't be read by others.
+    static bool isValueField(CXCursor variable) { return isValue(clang_getCursorType(variable)); }
+
+    // References have no place of their own.
     static bool isHeld(CXCursor variable)
     {
-        const std::string type = canonical(clang_getCursorType(variable));
-        return !type.ends_with('&') && type.find("std::unique_ptr<") == std::string::npos;
+        return !canonical(clang_getCursorType(variable)).ends_with('&');
     }
 
     void readMethod(CXCursor cursor, Class& type)
@@ -258,7 +314,6 @@ private:
             for (Parameter& parameter : method.parameters)
                 parameter.hasDefault = false;
         }
-        made.isAbstract = true;
         result_.classes.push_back(std::move(made));
     }
 

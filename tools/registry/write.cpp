@@ -92,8 +92,8 @@ void writeMethod(std::string& out, const Method& method, const std::string& id)
 
 void writeField(std::string& out, const Field& field)
 {
-    out += fmt::format("    {{\"{0}\", &engine::typeOf<engine::Stored<decltype(C::{0})>>, ",
-                       field.name);
+    out += fmt::format("    {{\"{0}\", &engine::{1}<engine::FieldType<decltype(C::{0})>>, ",
+                       field.name, field.isValue ? "typeOf" : "hiddenTypeOf");
     if (field.isStatic)
         out += fmt::format("0, (void*)&C::{}, true", field.name);
     else
@@ -151,7 +151,7 @@ std::string write(const Headers& content, const std::vector<std::string>& header
             out += fmt::format(
                 "    {{\"{}\", &typeid({}), engine::maker<{}>, sizeof({}), {}, {}, {}}},\n",
                 classes[i].name, classes[i].type,
-                classes[i].isAbstract || classes[i].isEnum ? "void" : classes[i].type,
+                classes[i].canBeMade ? classes[i].type : "void",
                 classes[i].type, spanOf(i, "fields", classes[i].fields.empty()),
                 spanOf(i, "methods", classes[i].methods.empty()),
                 spanOf(i, "constants", classes[i].constants.empty()));

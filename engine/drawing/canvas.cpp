@@ -1,4 +1,4 @@
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 
 #include "engine/log.h"
 

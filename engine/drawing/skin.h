@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/drawing/pixels.h"
 #include "engine/math.h"
-#include "engine/pixels.h"
 
 namespace engine {
 

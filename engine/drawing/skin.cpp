@@ -1,6 +1,6 @@
-#include "engine/skin.h"
+#include "engine/drawing/skin.h"
 
-#include "engine/brush.h"
+#include "engine/drawing/brush.h"
 
 #include <map>
 

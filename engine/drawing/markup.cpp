@@ -1,4 +1,4 @@
-#include "engine/text_layout.h"
+#include "engine/drawing/text_layout.h"
 #include "engine/utf8.h"
 
 #include <charconv>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/pixels.h"
+#include "engine/drawing/pixels.h"
 
 #include <map>
 #include <unordered_map>

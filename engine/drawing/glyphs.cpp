@@ -1,4 +1,4 @@
-#include "engine/glyphs.h"
+#include "engine/drawing/glyphs.h"
 
 #include "engine/log.h"
 

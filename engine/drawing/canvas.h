@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/painter.h"
+#include "engine/drawing/painter.h"
 
 #include <map>
 

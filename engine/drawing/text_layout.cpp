@@ -1,6 +1,6 @@
-#include "engine/text_layout.h"
+#include "engine/drawing/text_layout.h"
 
-#include "engine/glyphs.h"
+#include "engine/drawing/glyphs.h"
 
 namespace engine {
 

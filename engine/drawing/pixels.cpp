@@ -1,4 +1,4 @@
-#include "engine/pixels.h"
+#include "engine/drawing/pixels.h"
 
 #include "engine/log.h"
 

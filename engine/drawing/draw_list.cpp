@@ -1,10 +1,10 @@
-#include "engine/draw_list.h"
+#include "engine/drawing/draw_list.h"
 
 #include "engine/device.h"
-#include "engine/painter.h"
-#include "engine/projection.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/projection.h"
+#include "engine/drawing/world_painter.h"
 #include "engine/scene.h"
-#include "engine/world_painter.h"
 
 #include <numeric>
 #include <set>
@@ -26,15 +26,16 @@ DrawList::DrawList()
 
 void DrawList::add(Widget& widget)
 {
-    nodes_[widget.node().get()].widgets.push_back(&widget);
+    std::vector<Ref<Widget>>& widgets = nodes_[widget.node().get()].widgets;
+    if (std::ranges::find(widgets, Ref<Widget>(&widget)) == widgets.end())
+        widgets.emplace_back(&widget);
 }
 
 void DrawList::remove(Widget& widget)
 {
     *widget.drawCall_ = nullptr;
-    const auto found = nodes_.find(widget.node().get());
-    std::erase(found->second.widgets, &widget);
-    forgetEmpty(found);
+    if (const auto found = nodes_.find(widget.node().get()); found != nodes_.end())
+        std::erase(found->second.widgets, Ref<Widget>(&widget));
 }
 
 void DrawList::add(Panel& panel)
@@ -45,23 +46,26 @@ void DrawList::add(Panel& panel)
 void DrawList::remove(Panel& panel)
 {
     *panel.drawCalls_ = {};
-    const auto found = nodes_.find(panel.node().get());
-    found->second.panel = nullptr;
-    forgetEmpty(found);
+    if (const auto found = nodes_.find(panel.node().get()); found != nodes_.end())
+        found->second.panel = nullptr;
 }
 
-void DrawList::forgetEmpty(std::unordered_map<const Node*, OnNode>::iterator found)
+void DrawList::forgetDead()
 {
-    if (found->second.widgets.empty() && !found->second.panel)
-        nodes_.erase(found);
+    for (auto at = nodes_.begin(); at != nodes_.end();) {
+        OnNode& on = at->second;
+        std::erase(on.widgets, nullptr);
+        at = on.widgets.empty() && !on.panel ? nodes_.erase(at) : std::next(at);
+    }
 }
 
 void DrawList::arrange()
 {
+    forgetDead();
     // Widgets may stand anywhere in the scene; their trees are walked in the scene's order.
     std::set<std::pair<int, Ref<Node>>> tops;
     for (const auto& [node, on] : nodes_) {
-        for (Widget* widget : on.widgets)
+        for (const Ref<Widget>& widget : on.widgets)
             *widget->drawCall_ = nullptr;
         const Node* top = node;
         while (const Node* above = top->parent().get())
@@ -100,9 +104,9 @@ void DrawList::gather(const Ref<Node>& node, int layer, float alpha)
             layer = int(layers_.size()) - 1;
         }
         const float inherited = alpha;
-        for (Widget* widget : on.widgets) {
-            if (inherited * widget->alpha() > 0 && seenLayers_ >> node->layer() & 1 &&
-                widget->drawnFrom() && isInClip(*widget, layer))
+        for (const Ref<Widget>& widget : on.widgets) {
+            if (widget->enabled() && inherited * widget->alpha() > 0 &&
+                seenLayers_ >> node->layer() & 1 && widget->drawnFrom() && isInClip(*widget, layer))
                 layers_[size_t(layer)].widgets.push_back({widget, inherited});
             alpha *= widget->alpha();
         }

@@ -1,4 +1,4 @@
-#include "engine/brush.h"
+#include "engine/drawing/brush.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
-#include "engine/painter.h"
+#include "engine/drawing/painter.h"
 
-#include "engine/glyphs.h"
+#include "engine/drawing/glyphs.h"
 
 namespace engine {
 

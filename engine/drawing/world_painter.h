@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/painter.h"
-#include "engine/projection.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/projection.h"
 #include "engine/renderer.h"
 
 namespace engine {

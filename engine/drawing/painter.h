@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/pixels.h"
-#include "engine/skin.h"
+#include "engine/drawing/pixels.h"
+#include "engine/drawing/skin.h"
 #include "engine/widget.h"
 
 #include <SDL_render.h>

@@ -1,9 +1,8 @@
-#include "engine/world_painter.h"
+#include "engine/drawing/world_painter.h"
 
 #include "engine/collider.h"
 #include "engine/device.h"
-#include "engine/glyphs.h"
-#include "engine/utf8.h"
+#include "engine/drawing/plain_text.h"
 
 namespace engine {
 
@@ -220,20 +219,9 @@ void WorldPainter::paintBox(const Renderer& renderer)
 
 void WorldPainter::paintName(const Text& name, Vec2 middle)
 {
-    Glyphs& glyphs = Font::standard()->glyphs();
-    int width = 0;
-    for (size_t at = 0; at < name.size();)
-        width += glyphs.advance(nextCharacter(name, at), nameSize);
-    for (const Vec2 shift : {Vec2{1, 1}, Vec2{0, 0}}) {
-        const Color color = shift.x > 0 ? Color{0, 0, 0, 0.8f} : Color{1, 1, 1, 1};
-        painter_.place({{middle.x - float(width / 2) + shift.x, middle.y + shift.y}});
-        float x = 0;
-        for (size_t at = 0; at < name.size();) {
-            const char32_t character = nextCharacter(name, at);
-            painter_.character(glyphs.glyph(character, nameSize), {x, 0}, color, color);
-            x += float(glyphs.advance(character, nameSize));
-        }
-    }
+    const Vec2 place{middle.x - float(plainTextWidth(name, nameSize) / 2), middle.y};
+    paintPlainText(painter_, name, place + Vec2{1, 1}, nameSize, {0, 0, 0, 0.8f});
+    paintPlainText(painter_, name, place, nameSize, {});
 }
 
 }

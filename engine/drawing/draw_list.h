@@ -26,8 +26,8 @@ public:
 
 private:
     struct OnNode {
-        std::vector<Widget*> widgets;
-        Panel* panel = nullptr;
+        std::vector<Ref<Widget>> widgets;
+        Ref<Panel> panel;
     };
     struct Shown {
         Ref<Widget> widget;
@@ -40,7 +40,7 @@ private:
     };
 
     DrawList();
-    void forgetEmpty(std::unordered_map<const Node*, OnNode>::iterator found);
+    void forgetDead();
     void gather(const Ref<Node>& node, int layer, float alpha);
     bool isInClip(const Widget& widget, int layer) const;
     void number(Layer& layer, int& queue, int& place);
