@@ -10,7 +10,7 @@ target_link_options(registry_writer PRIVATE -fno-sanitize=all)
 # What the engine is made of, rather than classes of its own.
 set(unregistered_headers
     bases callback class_layout containers fault furnish guard layout_value layouts
-    loaded names registry routine signature template tree_builder type value)
+    glyphs loaded names registry routine signature template tree_builder type value)
 list(TRANSFORM unregistered_headers REPLACE "(.+)" "engine/\\1.h")
 set(codec_headers fault message message_fields message_type model_serializer optional reader writer)
 list(TRANSFORM codec_headers REPLACE "(.+)" "protocol/\\1.h")

@@ -139,45 +139,28 @@ struct Shape {
         return run(code, arguments, std::index_sequence_for<A...>());
     }
 
-    // A replacement that returns nothing gives the default result.
     static R arrive(void* self, A&... arguments)
     {
         Replacement& replacement = *arrivingAt;
         const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
-<<<<<<< HEAD
         return returned(replacement.called(self, values));
     }
     // A script that returns nothing gives the method's default result.
     static R returned(const Value& result)
     {
-        if constexpr (!returnable)
-            std::terminate();  // nobody is sent here
-        else if constexpr (std::is_lvalue_reference_v<R>) {
+        if constexpr (std::is_lvalue_reference_v<R>) {
             static thread_local std::remove_cvref_t<R> kept;
             return kept = Shape<std::remove_cvref_t<R>>::returned(result);
         } else if constexpr (!std::is_void_v<R>)
-            return result ? Argument<R>(result).pass() : R();
-=======
-        const Value result = replacement.called(self, values);
-        if constexpr (std::is_default_constructible_v<R>)
-            if (!result)
-                return R();
-        if constexpr (!std::is_void_v<R>)
-            return taken<R>(result);
->>>>>>> refs/heads/build
+            return result ? taken<R>(result) : R();
     }
     static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
     static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
 
-<<<<<<< HEAD
-    static constexpr bool returnable =
+    static constexpr bool canReturn =
         std::is_void_v<R> || (std::default_initializable<std::remove_cvref_t<R>> &&
                               std::movable<std::remove_cvref_t<R>> && !std::is_pointer_v<R> &&
                               !std::derived_from<std::remove_cvref_t<R>, Object>);
-=======
-    static constexpr bool canReturn =
-        std::is_void_v<R> || (std::movable<R> && !std::is_pointer_v<R>);
->>>>>>> refs/heads/build
 };
 
 struct AnyClass;
