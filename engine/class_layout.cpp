@@ -83,14 +83,10 @@ void ClassLayout::forgetAll()
 
 namespace detail {
 
-bool isRegistered(const std::type_info& type)
+bool copyStruct(void* to, const void* from, const std::type_info& type, const CopyScope& scope)
 {
-    return Registry::find(type);
-}
-
-void copyStruct(void* to, const void* from, const std::type_info& type, const CopyScope& scope)
-{
-    for (const auto& [offset, size, copy] : ClassLayout::of(type).copied) {
+    const ClassLayout& layout = ClassLayout::of(type);
+    for (const auto& [offset, size, copy] : layout.copied) {
         char* const target = static_cast<char*>(to) + offset;
         const char* const source = static_cast<const char*>(from) + offset;
         if (size > 0)
@@ -98,6 +94,7 @@ void copyStruct(void* to, const void* from, const std::type_info& type, const Co
         else
             copy(target, source, scope);
     }
+    return !layout.parts.empty();
 }
 
 bool copyReference(void* to, const void* from, const CopyScope& scope)
