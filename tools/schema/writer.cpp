@@ -41,7 +41,7 @@ std::string cppName(const Type& type, const Descriptor& user)
 {
     const bool hidden = user.FindFieldByName(type.name());
     const std::string& package = type.file()->package();
-    if (type.file() == user.file() && !hidden)
+    if (package == user.file()->package() && !hidden)
         return type.name();
     return package.empty() ? "::" + type.name() : "::" + package + "::" + type.name();
 }
