@@ -115,12 +115,16 @@ TEST(Template, LeavesNothingBehind)
         destroyNow(panel);
         destroyNow(source);
     };
+    // Rows go a frame after their panel.
+    const auto countLater = [] {
+        App::step(0.01);
+        App::step(0.01);
+        return countLiveObjects();
+    };
     openAndClose();
-    App::step(0.01);
-    const auto before = countLiveObjects();
+    const auto before = countLater();
     openAndClose();
-    App::step(0.01);
-    EXPECT_EQ(countLiveObjects(), before);
+    EXPECT_EQ(countLater(), before);
 }
 
 TEST(Template, CanBeReadAndClickedWithoutALayout)
