@@ -1,6 +1,7 @@
 #include "engine/template.h"
 
 #include "engine/binding.h"
+#include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/furnish.h"
 #include "engine/log.h"
@@ -217,4 +218,13 @@ View: {tag: MainCamera, rotation: [30, 0, 0]}
     EXPECT_EQ(nodes[0]->find("Window")->layer(), layerNumber("Quill"));
     EXPECT_EQ(nodes[1]->name(), "Main");
     EXPECT_EQ(nodes[2]->tag(), "MainCamera");
+}
+
+TEST(Scene, OfThePackageHasWhatPanelsStandOn)
+{
+    const auto nodes = readScene();
+    ASSERT_FALSE(nodes.empty());
+    EXPECT_EQ(nodes[0]->name(), "UI");
+    EXPECT_TRUE(nodes[0]->component<Root>());
+    EXPECT_TRUE(nodes[0]->find("Camera")->component<Camera>()->sees(layerNumber("Quill")));
 }
