@@ -4,6 +4,7 @@
 #include "engine/panel.h"
 #include "engine/resource.h"
 #include "engine/scene.h"
+#include "engine/template.h"
 #include "engine/window.h"
 
 #include <cstdio>
@@ -50,6 +51,7 @@ int main(int argc, char** argv)
         std::fputs(usage, stderr);
         return 2;
     }
+    App::useScene(readScene);
     Window::open(Device::productName());
     App::run();
     Window::close();
