@@ -24,10 +24,10 @@ using Messages = List<Ref<Object>>;
 template<class T>
 static void store(const Field& field, void* place, T value)
 {
-    if (field.shape == Shape::Plain)
-        *static_cast<T*>(place) = value;
-    else
+    if (field.shape == Shape::Optional)
         *static_cast<Optional<T>*>(place) = value;
+    else
+        *static_cast<T*>(place) = value;
 }
 
 // Where the value begins, if the header of such a varint field is at hand.
