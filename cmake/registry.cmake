@@ -10,7 +10,7 @@ target_link_options(registry_writer PRIVATE -fno-sanitize=all)
 # What the engine is made of, rather than classes of its own.
 set(unregistered_headers
     bases callback class_layout containers fault furnish guard layout_value layouts
-    loaded names registry routine signature template tree_builder type value)
+    glyphs loaded names registry routine signature template tree_builder type value)
 list(TRANSFORM unregistered_headers REPLACE "(.+)" "engine/\\1.h")
 
 set(reading_options -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_BINARY_DIR}/generated)
@@ -25,7 +25,7 @@ function(add_registry target function)
     foreach(folder IN LISTS ARGN)
         file(GLOB_RECURSE headers RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.h)
         list(REMOVE_ITEM headers ${unregistered_headers})
-        list(FILTER headers EXCLUDE REGEX "^reflect/")
+        list(FILTER headers EXCLUDE REGEX "^(reflect|engine/drawing)/")
         string(MAKE_C_IDENTIFIER ${folder} name)
         set(part 0)
         while(headers)

@@ -1,10 +1,10 @@
 #include "core/json.h"
 
+#include "core/format_text.h"
 #include "core/log.h"
 #include "core/parse.h"
 #include "engine/registry.h"
 
-#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 using nlohmann::ordered_json;
@@ -51,21 +51,6 @@ static Value fromJson(const ordered_json& json, int depth = 0)
 }
 
 static ordered_json toJson(const Value& value, int depth = 0);
-
-static Text textOf(const Value& value)
-{
-    switch (value.kind()) {
-    case Kind::Text:
-        return value.exact<Text>();
-    case Kind::Bool:
-        return value.exact<bool>() ? "True" : "False";
-    case Kind::Float:
-    case Kind::Double:
-        return fmt::format("{:.15G}", value.to<double>());
-    default:
-        return writeJson(value);
-    }
-}
 
 static ordered_json recordToJson(Object& record, int depth)
 {

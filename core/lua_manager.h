@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/names.h"
-#include "engine/node.h"
+#include "engine/resource.h"
 #include "reflect/lua.h"
 
 using reflect::LuaEnvironment;

@@ -1,5 +1,7 @@
 #include "core/parse.h"
 
+#include "core/format_text.h"
+
 #include <fmt/format.h>
 
 #include <charconv>
@@ -68,7 +70,7 @@ Text BQUtil::ToString(uint32_t number)
 
 Text BQUtil::ToString(float number)
 {
-    return fmt::format("{:.7G}", number);
+    return textOf(number);
 }
 
 Color BQUtil::BuildColor(float r, float g, float b, float a)

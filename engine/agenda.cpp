@@ -39,6 +39,11 @@ RunningRoutine::~RunningRoutine()
     --liveRoutines;
 }
 
+Text RunningRoutine::description() const
+{
+    return Lifecycle::describe(*host_, name_.empty() ? "a routine" : name_);
+}
+
 void RunningRoutine::advance()
 {
     while (!ended_) {
@@ -76,14 +81,16 @@ bool RunningRoutine::ready()
 
 RoutineHandle Agenda::start(Component& host, Routine routine, Text name)
 {
+    if (!routine.handle())
+        return {};
+    const auto running = make<RunningRoutine>(host, std::move(routine), std::move(name));
     const bool shown = host.node_ && host.node_->inScene_ && host.node_->shown_;
     const bool ended = host.stage_ == Component::Stage::Destroyed;
-    if (!routine.handle() || ended || (!shown && host.wasEnabled_)) {
-        Log::warning(Lifecycle::describe(host, name.empty() ? "a routine" : name) +
-                     " does not start: its node is " + (ended ? "destroyed" : "hidden"));
+    if (ended || (!shown && host.wasEnabled_)) {
+        Log::warning(running->description() + " does not start: its node is " +
+                     (ended ? "destroyed" : "hidden"));
         return {};
     }
-    const auto running = make<RunningRoutine>(host, std::move(routine), std::move(name));
     if (!host.activity_)
         host.activity_ = std::make_unique<Activity>();
     host.activity_->routines.push_back(running);
@@ -140,7 +147,7 @@ void Agenda::run(RunningRoutine& routine)
     routine.busy_ = false;
 
     if (routine.failure_)
-        guard([&] { return Lifecycle::describe(*routine.host_, "the routine " + routine.name_); },
+        guard([&] { return routine.description(); },
               [&] { std::rethrow_exception(routine.failure_); });
     if (routine.ended_)
         routine.routine_ = {};

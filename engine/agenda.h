@@ -17,8 +17,9 @@ private:
     friend class RoutineHandle;
     using Timed = std::multimap<double, Ref<RunningRoutine>>;
 
-    void advance();  // to its next wait or its end
-    bool ready();    // whether the condition that it waits for has come true
+    Text description() const;  // for the log
+    void advance();            // to its next wait or its end
+    bool ready();              // whether the condition that it waits for has come true
 
     Component* host_;
     Text name_;

@@ -29,6 +29,8 @@ public:
     // Closes it. What it gave is kept, or taken away from all who use it.
     void unload(bool keepLoaded);
 
+    const std::vector<ResourceFile>& files() const { return files_; }
+
 private:
     std::vector<ResourceFile> files_;
 };

@@ -1,7 +1,7 @@
 #include "engine/camera.h"
 
 #include "engine/device.h"
-#include "engine/projection.h"
+#include "engine/drawing/projection.h"
 
 namespace engine {
 

@@ -70,10 +70,10 @@ std::unique_ptr<const ClassLayout> build(const std::type_info& type)
 
 const ClassLayout& ClassLayout::of(const std::type_info& type)
 {
-    auto& known = layouts[&type];
-    if (!known)
-        known = build(type);
-    return *known;
+    if (const auto known = layouts.find(&type); known != layouts.end())
+        return *known->second;
+    auto layout = build(type);  // the first one enters all classes, which empties the map
+    return *(layouts[&type] = std::move(layout));
 }
 
 void ClassLayout::forgetAll()
@@ -83,14 +83,10 @@ void ClassLayout::forgetAll()
 
 namespace detail {
 
-bool isRegistered(const std::type_info& type)
+bool copyStruct(void* to, const void* from, const std::type_info& type, const CopyScope& scope)
 {
-    return Registry::find(type);
-}
-
-void copyStruct(void* to, const void* from, const std::type_info& type, const CopyScope& scope)
-{
-    for (const auto& [offset, size, copy] : ClassLayout::of(type).copied) {
+    const ClassLayout& layout = ClassLayout::of(type);
+    for (const auto& [offset, size, copy] : layout.copied) {
         char* const target = static_cast<char*>(to) + offset;
         const char* const source = static_cast<const char*>(from) + offset;
         if (size > 0)
@@ -98,6 +94,7 @@ void copyStruct(void* to, const void* from, const std::type_info& type, const Co
         else
             copy(target, source, scope);
     }
+    return !layout.parts.empty();
 }
 
 bool copyReference(void* to, const void* from, const CopyScope& scope)

@@ -54,7 +54,7 @@ std::optional<float> BoxCollider::hit(const Ray& ray) const
             continue;
         }
         const auto [first, second] =
-            std::minmax((low.*axis - start) / speed, (high.*axis - start) / speed);
+            std::minmax({(low.*axis - start) / speed, (high.*axis - start) / speed});
         enter = std::max(enter, first);
         leave = std::min(leave, second);
     }

@@ -117,6 +117,7 @@ void readPackageFile(Device::Setup& setup)
         setup.platform = platformNamed(file["platform"].as<Text>("android"));
         setup.productName = file["productName"].as<Text>(setup.productName);
         setup.version = file["version"].as<Text>(setup.version);
+        setup.moviePlayer = {};
         for (const YAML::Node& part : file["moviePlayer"])
             setup.moviePlayer.add(part.as<Text>());
         if (const YAML::Node channel = file["channel"])
@@ -173,6 +174,12 @@ Device::Setup& Device::setup()
 {
     static Setup setup = detect();
     return setup;
+}
+
+void Device::usePackage(const Text& folder)
+{
+    setup().packagePath = folder;
+    readPackageFile(setup());
 }
 
 Platform Device::platform()

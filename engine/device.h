@@ -48,6 +48,7 @@ struct Setup {
     std::function<void(bool)> keepAwake;
 };
 Setup& setup();
+void usePackage(const Text& folder);  // and what its "device.yaml" says
 
 Platform platform();
 int screenWidth();

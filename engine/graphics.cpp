@@ -1,9 +1,9 @@
 #include "engine/graphics.h"
 
+#include "engine/drawing/glyphs.h"
+#include "engine/drawing/skin.h"
 #include "engine/files.h"
-#include "engine/glyphs.h"
 #include "engine/log.h"
-#include "engine/skin.h"
 
 namespace engine {
 

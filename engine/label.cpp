@@ -1,8 +1,8 @@
 #include "engine/label.h"
 
-#include "engine/glyphs.h"
-#include "engine/painter.h"
-#include "engine/text_layout.h"
+#include "engine/drawing/glyphs.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/text_layout.h"
 
 namespace engine {
 
@@ -65,17 +65,18 @@ int Label::height() const
                                                                             : Widget::height();
 }
 
-TextLayout Label::layOut(const Text& text) const
+std::shared_ptr<const TextLayout> Label::layOut(const Text& text) const
 {
-    return engine::layOut(text,
-                          {(font_ ? font_ : Font::standard())->glyphs(), fontSize_, spacingX_,
-                           spacingY_, maxLines_, overflow_, Widget::width(), Widget::height()});
+    Glyphs& glyphs = (font_ ? font_ : Font::standard())->glyphs();
+    return std::make_shared<TextLayout>(
+        engine::layOut(text, {glyphs, fontSize_, spacingX_, spacingY_, maxLines_, overflow_,
+                              Widget::width(), Widget::height()}));
 }
 
 const TextLayout& Label::layout() const
 {
     if (!*layout_)
-        *layout_ = std::make_shared<TextLayout>(layOut(text_));
+        *layout_ = layOut(text_);
     return **layout_;
 }
 
@@ -86,8 +87,8 @@ Vec2 Label::printedSize() const
 
 Vec2 Label::measure(const Text& text) const
 {
-    const TextLayout layout = layOut(text);
-    return {float(layout.width), float(layout.height)};
+    const std::shared_ptr<const TextLayout> layout = layOut(text);
+    return {float(layout->width), float(layout->height)};
 }
 
 void Label::fitToPixels()

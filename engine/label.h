@@ -72,7 +72,7 @@ public:
     void fitToPixels() override;
 
 private:
-    TextLayout layOut(const Text& text) const;
+    std::shared_ptr<const TextLayout> layOut(const Text& text) const;
     const TextLayout& layout() const;
     Vec2 lineStart(int line) const;
     void changed() { *layout_ = nullptr; }

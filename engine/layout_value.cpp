@@ -132,11 +132,15 @@ ReferenceType referenceType(const Type& type)
     return result;
 }
 
+bool isA(const Class& type, const Class& base)
+{
+    const auto bases = Registry::bases(type);
+    return &type == &base || std::ranges::find(bases, &base) != bases.end();
+}
+
 bool isA(const Class& type, const std::type_info& base)
 {
-    return *type.info == base || std::ranges::any_of(Registry::bases(type), [&](const Class* one) {
-        return *one->info == base;
-    });
+    return isA(type, *Registry::find(base));
 }
 
 }

@@ -22,6 +22,7 @@ struct ReferenceType {
 };
 ReferenceType referenceType(const Type& type);
 
+bool isA(const Class& type, const Class& base);
 bool isA(const Class& type, const std::type_info& base);
 
 }

@@ -22,6 +22,8 @@ public:
     explicit Layouts(std::span<const ResourceFile> files);
 
     const Map<Text, Layout>& all() const { return byName_; }
+    List<Text> names() const;                    // with those of views that have no layout
+    List<Text> filesOf(const Text& name) const;  // that a template needs, for its rows too
 
     // None when there is neither a layout nor a view of that name. A template within others is a
     // row: it has no panel and no frame of its own.

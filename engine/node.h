@@ -16,6 +16,7 @@ public:
     static Ref<Node> create(Text name, const Ref<Node>& parent = {});
     static Ref<Node> createTemplate(Text name);  // outside the scene, as all that is put below it
     ~Node() override;
+    bool linkedByCopies() const override { return true; }
 
     const Text& name() const { return name_; }
     void setName(Text name) { name_ = std::move(name); }

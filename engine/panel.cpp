@@ -2,7 +2,7 @@
 
 #include "engine/camera.h"
 #include "engine/device.h"
-#include "engine/draw_list.h"
+#include "engine/drawing/draw_list.h"
 #include "engine/node.h"
 
 namespace engine {

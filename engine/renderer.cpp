@@ -1,8 +1,8 @@
 #include "engine/renderer.h"
 
 #include "engine/clock.h"
+#include "engine/drawing/world_painter.h"
 #include "engine/node.h"
-#include "engine/world_painter.h"
 
 namespace engine {
 

@@ -87,6 +87,14 @@ const Map<Text, Maker>& makers()
     return makers;
 }
 
+// What the engine has under any name.
+constexpr std::pair<const std::type_info*, const char*> namedKinds[] = {
+    {&typeid(Atlas), ".atlas"},
+    {&typeid(Font), ".font"},
+    {&typeid(Shader), ".shader"},
+    {&typeid(Material), ".material"},
+};
+
 Ref<Object> readBuiltinFile(const Text& path)
 {
     const fs::path place = fs::path(Device::packagePath()) / "builtin" / path;
@@ -112,14 +120,15 @@ Ref<Object> readTemplate(Text name)
 
 Text resourceName(const Text& fileName)
 {
-    return fs::path(fileName).stem();
+    const Text name = fs::path(fileName).filename();
+    return name.substr(0, name.find('.'));
 }
 
 Ref<Object> makeResource(const ResourceFile& file, std::span<const ResourceFile> beside)
 {
     const Text name = resourceName(file.name);
-    const Text extension = fs::path(file.name).extension();
-    const Text kind = extension.substr(std::min<size_t>(1, extension.size()));
+    const size_t dot = file.name.find('.', file.name.rfind('/') + 1);
+    const Text kind = dot == Text::npos ? Text() : file.name.substr(dot + 1);
     try {
         if (const Maker* maker = makers().find(kind))
             return (*maker)(name, file, beside);
@@ -140,6 +149,9 @@ Ref<Object> findBuiltin(const Text& path, const std::type_info& type)
     Ref<Object> resource = readBuiltinFile(path);
     if (!resource && type == typeid(Node))
         resource = readTemplate(resourceName(path));
+    for (const auto& [named, kind] : namedKinds)
+        if (!resource && type == *named)
+            resource = makeResource({path + kind, {}});
     Loaded::add(builtinOrigin, path, resource);
     return resource;
 }

@@ -148,18 +148,16 @@ struct Shape {
     // A script that returns nothing gives the method's default result.
     static R returned(const Value& result)
     {
-        if constexpr (!returnable)
-            std::terminate();  // nobody is sent here
-        else if constexpr (std::is_lvalue_reference_v<R>) {
+        if constexpr (std::is_lvalue_reference_v<R>) {
             static thread_local std::remove_cvref_t<R> kept;
             return kept = Shape<std::remove_cvref_t<R>>::returned(result);
         } else if constexpr (!std::is_void_v<R>)
-            return result ? Argument<R>(result).pass() : R();
+            return result ? taken<R>(result) : R();
     }
     static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
     static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
 
-    static constexpr bool returnable =
+    static constexpr bool canReturn =
         std::is_void_v<R> || (std::default_initializable<std::remove_cvref_t<R>> &&
                               std::movable<std::remove_cvref_t<R>> && !std::is_pointer_v<R> &&
                               !std::derived_from<std::remove_cvref_t<R>, Object>);
@@ -167,17 +165,26 @@ struct Shape {
 
 struct AnyClass;
 
-// One Signature for all methods of a shape, one for all static ones.
+// One Signature for all methods of a shape, one for all static ones. Without a stand-in where a
+// result can't be handed over.
 template<class Function>
 extern const Signature signature;
 template<class R, class... A>
 const Signature signature<R (AnyClass::*)(A...)> = {
-    sizeof...(A), parametersOf<A...>, &Shape<R, A...>::callMethod,
-    Shape<R, A...>::returnable ? (void*)&Shape<R, A...>::standInMethod : nullptr};
+    sizeof...(A), parametersOf<A...>, &Shape<R, A...>::callMethod, nullptr};
 template<class R, class... A>
-const Signature signature<R (*)(A...)> = {
-    sizeof...(A), parametersOf<A...>, &Shape<R, A...>::callStatic,
-    Shape<R, A...>::returnable ? (void*)&Shape<R, A...>::standInStatic : nullptr};
+    requires(Shape<R, A...>::canReturn)
+const Signature signature<R (AnyClass::*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                                    &Shape<R, A...>::callMethod,
+                                                    (void*)&Shape<R, A...>::standInMethod};
+template<class R, class... A>
+const Signature signature<R (*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                          &Shape<R, A...>::callStatic, nullptr};
+template<class R, class... A>
+    requires(Shape<R, A...>::canReturn)
+const Signature signature<R (*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                          &Shape<R, A...>::callStatic,
+                                          (void*)&Shape<R, A...>::standInStatic};
 
 template<class R, class C, class... A>
 auto shapeOf(R (C::*)(A...)) -> R (AnyClass::*)(A...);

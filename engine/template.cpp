@@ -84,6 +84,32 @@ Layouts::Layouts(std::span<const ResourceFile> files)
             }
 }
 
+List<Text> Layouts::names() const
+{
+    List<Text> names = byName_.keys();
+    for (const Class* type : Registry::classes())
+        if (isView(*type) && !widgetFields(*type).empty())
+            if (const Text name = templateOf(*type); !byName_.has(name))
+                names.add(name);
+    return names;
+}
+
+List<Text> Layouts::filesOf(const Text& name) const
+{
+    List<Text> templates{name}, files;
+    for (int i = 0; i < templates.size(); ++i)
+        if (const Layout* layout = byName_.find(templates[i])) {
+            if (files.indexOf(layout->file) < 0)
+                files.add(layout->file);
+            List<Text> rows;
+            collectRows(layout->keys, rows);
+            for (const Text& row : rows)
+                if (templates.indexOf(row) < 0)
+                    templates.add(row);
+        }
+    return files;
+}
+
 Ref<Node> Layouts::build(const Text& name, const List<Text>& outer) const
 {
     const bool isRow = !outer.empty();
@@ -118,46 +144,17 @@ Ref<Node> buildTemplate(const Text& name, std::span<const ResourceFile> layouts)
     return Layouts(layouts).build(name);
 }
 
-List<Ref<Node>> buildScene(const ResourceFile& file)
-{
-    const Layouts layouts({&file, 1});
-    List<Ref<Node>> nodes;
-    for (const auto& [name, layout, removed] : layouts.all()) {
-        nodes.add(Node::createTemplate(name));
-        TreeBuilder(layouts, layout, {name}).build(nodes[nodes.size() - 1], nullptr, layout.keys);
-    }
-    return nodes;
-}
-
-List<Text> templateNames(std::span<const ResourceFile> files)
-{
-    List<Text> names = Layouts(files).all().keys();
-    for (const Class* type : Registry::classes())
-        if (isView(*type) && !widgetFields(*type).empty())
-            if (const Text name = templateOf(*type); names.indexOf(name) < 0)
-                names.add(name);
-    return names;
-}
-
-std::vector<ResourceFile> layoutsOf(const Text& name, std::span<const ResourceFile> files)
+List<Ref<Node>> buildScene(std::span<const ResourceFile> files)
 {
     const Layouts layouts(files);
-    List<Text> templates{name}, fileNames;
-    for (int i = 0; i < templates.size(); ++i)
-        if (const Layout* layout = layouts.all().find(templates[i])) {
-            if (fileNames.indexOf(layout->file) < 0)
-                fileNames.add(layout->file);
-            List<Text> rows;
-            collectRows(layout->keys, rows);
-            for (const Text& row : rows)
-                if (templates.indexOf(row) < 0)
-                    templates.add(row);
+    List<Ref<Node>> nodes;
+    for (const auto& [name, layout, removed] : layouts.all())
+        if (layout.file == files.front().name) {
+            const Ref<Node> node = Node::createTemplate(name);
+            TreeBuilder(layouts, layout, {name}).build(node, nullptr, layout.keys);
+            nodes.add(node);
         }
-    std::vector<ResourceFile> needed;
-    for (const ResourceFile& file : files)
-        if (fileNames.indexOf(file.name) >= 0)
-            needed.push_back(file);
-    return needed;
+    return nodes;
 }
 
 }

@@ -32,12 +32,7 @@ namespace engine {
 // layout nor a class of that name is there.
 Ref<Node> buildTemplate(const Text& name, std::span<const ResourceFile> layouts);
 
-// The nodes of a layout file in their order, as a scene begins with them.
-List<Ref<Node>> buildScene(const ResourceFile& layout);
-
-// For those who pack templates: all that have a layout there or a view class of their own, and the
-// layouts that one of them needs.
-List<Text> templateNames(std::span<const ResourceFile> layouts);
-std::vector<ResourceFile> layoutsOf(const Text& name, std::span<const ResourceFile> layouts);
+// The nodes of the first layout file in their order, as a scene begins with them.
+List<Ref<Node>> buildScene(std::span<const ResourceFile> layouts);
 
 }

@@ -28,7 +28,7 @@ bool isOfEngine(const Class& type)
 
 bool isNode(const Class& type)
 {
-    return *type.info == typeid(Node);
+    return isA(type, typeid(Node));
 }
 
 // Whether a template has such a widget without being told. Other views, and the camera, are found
@@ -38,9 +38,10 @@ bool comesByItself(const Class& type)
     if (isNode(type))
         return true;
     const auto isWidget = [](const Class* one) {
-        return isOfEngine(*one) && isA(*one, typeid(Component)) && *one->info != typeid(Component);
+        return isOfEngine(*one) && isA(*one, typeid(Component)) &&
+               one != Registry::find(typeid(Component));
     };
-    return type.create && *type.info != typeid(Camera) &&
+    return type.create && !isA(type, typeid(Camera)) &&
            (isWidget(&type) || std::ranges::any_of(Registry::bases(type), isWidget));
 }
 
@@ -49,7 +50,7 @@ Ref<Object> partOf(const Ref<Node>& node, const Class& type)
     if (isNode(type))
         return node;
     for (const Ref<Component>& component : node->components())
-        if (isA(Registry::classOf(*component), *type.info))
+        if (isA(Registry::classOf(*component), type))
             return component;
     return nullptr;
 }
@@ -313,7 +314,7 @@ void TreeBuilder::fillFromTree(const WidgetField& field)
 {
     if (const Ref<Node> found = findBelow(root_, field.name); found && partOf(found, *field.target))
         fill(field, {found});
-    else if (*field.target->info == typeid(Panel) && root_->component<Panel>())
+    else if (isA(*field.target, typeid(Panel)) && root_->component<Panel>())
         fill(field, {root_});
     else if (comesByItself(*field.target) && outer_.indexOf(field.target->name) < 0)
         fill(field,

@@ -58,9 +58,8 @@ namespace detail {
 
 // Gives false, and leaves `to` as it was constructed, for a reference to a record or logic object.
 bool copyReference(void* to, const void* from, const CopyScope&);
-// Plain structs go field by field, through their class's entries.
-void copyStruct(void* to, const void* from, const std::type_info&, const CopyScope&);
-bool isRegistered(const std::type_info&);
+// Plain structs go field by field, through their class's entries. False when it has none.
+bool copyStruct(void* to, const void* from, const std::type_info&, const CopyScope&);
 
 // Whether a value of T is complete in itself, so that its copy is a plain assignment.
 template<class T>
@@ -71,17 +70,13 @@ inline constexpr bool isPlain<std::optional<T>> = isPlain<T>;
 template<class T, size_t n>
 inline constexpr bool isPlain<std::array<T, n>> = isPlain<T>;
 
-// Gives false for what copies start without.
+// Whether copies of a template take over fields of this type: not what others own or what is under
+// way, as pointers, maps and callbacks.
 template<class T>
-bool copyValue(T& to, const T& from, const CopyScope& scope);
-
-// Whether copies of a template take the field over at all.
-template<class T>
-inline constexpr bool isCopied =
-    isPlain<T> || isRef<T> || (std::is_trivially_copyable_v<T> && std::is_copy_assignable_v<T>);
-template<class T>
-    requires(std::is_pointer_v<T> || std::is_member_pointer_v<T>)
-inline constexpr bool isCopied<T> = false;
+inline constexpr bool isCopied = isPlain<T> || isRef<T> ||
+                                 (std::copyable<T> && std::default_initializable<T> &&
+                                  !std::is_pointer_v<T> && !std::is_member_pointer_v<T> &&
+                                  !isMap<T> && !isCallback<T>);
 template<class T>
 inline constexpr bool isCopied<Fresh<T>> = false;
 template<class T>
@@ -91,11 +86,14 @@ inline constexpr bool isCopied<std::optional<T>> = isCopied<T>;
 template<class T, size_t n>
 inline constexpr bool isCopied<std::array<T, n>> = isCopied<T>;
 
+// Gives false for what copies start without.
 template<class T>
 bool copyValue(T& to, const T& from, const CopyScope& scope)
 {
     if constexpr (isRef<T>)
         return copyReference(&to, &from, scope);
+    else if constexpr (isPlain<T> || std::is_trivially_copyable_v<T>)
+        to = from;
     else if constexpr (isList<T>) {
         T items = from ? T() : T(nullptr);
         for (const auto& item : from.view()) {
@@ -104,8 +102,15 @@ bool copyValue(T& to, const T& from, const CopyScope& scope)
                 items.add(std::move(copy));
         }
         to = std::move(items);
+    } else if constexpr (isOptional<T>) {
+        to.reset();
+        if (from && !copyValue(to.emplace(), *from, scope))
+            to.reset();
+    } else if constexpr (requires { std::tuple_size<T>::value; from.begin(); }) {
+        for (size_t i = 0; i < from.size(); ++i)
+            copyValue(to[i], from[i], scope);
     } else
-        to = from;
+        return copyStruct(&to, &from, typeid(T), scope);
     return true;
 }
 
@@ -157,10 +162,6 @@ constexpr Type describe()
     if constexpr (isCopied<T>)
         type.copy = [](void* to, const void* from, const CopyScope& scope) {
             copyValue(*static_cast<T*>(to), *static_cast<const T*>(from), scope);
-        };
-    else if constexpr (std::is_class_v<T> && std::copyable<T> && !isList<T> && !isMap<T>)
-        type.copy = [](void* to, const void* from, const CopyScope& scope) {
-            copyStruct(to, from, typeid(T), scope);
         };
     if constexpr (std::is_class_v<T> && !isPlain<T> && std::is_default_constructible_v<T> &&
                   std::is_move_assignable_v<T> && !std::is_trivially_copyable_v<T>)

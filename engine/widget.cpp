@@ -1,9 +1,9 @@
 #include "engine/widget.h"
 
 #include "engine/collider.h"
-#include "engine/draw_list.h"
+#include "engine/drawing/draw_list.h"
+#include "engine/drawing/painter.h"
 #include "engine/node.h"
-#include "engine/painter.h"
 #include "engine/panel.h"
 
 namespace engine {

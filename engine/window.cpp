@@ -1,10 +1,12 @@
 #include "engine/window.h"
 
-#include "engine/canvas.h"
 #include "engine/device.h"
-#include "engine/draw_list.h"
+#include "engine/drawing/canvas.h"
+#include "engine/drawing/draw_list.h"
+#include "engine/drawing/tool_painter.h"
 #include "engine/log.h"
 #include "engine/scene.h"
+#include "engine/window_events.h"
 
 #include <SDL.h>
 
@@ -26,6 +28,7 @@ void draw(Canvas& canvas)
 {
     static Painter painter;
     DrawList::current().paint(painter);
+    paintTools(painter);
     SDL_SetRenderDrawColor(canvas.renderer(), background.r, background.g, background.b, 255);
     SDL_RenderClear(canvas.renderer());
     canvas.draw(painter);
@@ -37,6 +40,24 @@ void takeSize()
                               &Device::setup().screenHeight);
 }
 
+void takeWindowEvent(const SDL_WindowEvent& event)
+{
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        takeSize();
+        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        App::setFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+        break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_RESTORED:
+        App::setPause(event.event == SDL_WINDOWEVENT_MINIMIZED);
+        break;
+    }
+}
+
+// What the player did meanwhile, for the next frame.
 void takeEvents()
 {
     SDL_Event event;
@@ -44,23 +65,9 @@ void takeEvents()
         if (event.type == SDL_QUIT)
             App::quit();
         else if (event.type == SDL_WINDOWEVENT)
-            switch (event.window.event) {
-            case SDL_WINDOWEVENT_SIZE_CHANGED:
-                takeSize();
-                break;
-            case SDL_WINDOWEVENT_FOCUS_GAINED:
-                App::setFocus(true);
-                break;
-            case SDL_WINDOWEVENT_FOCUS_LOST:
-                App::setFocus(false);
-                break;
-            case SDL_WINDOWEVENT_MINIMIZED:
-                App::setPause(true);
-                break;
-            case SDL_WINDOWEVENT_RESTORED:
-                App::setPause(false);
-                break;
-            }
+            takeWindowEvent(event.window);
+        else
+            feedInput(event);
     }
 }
 
@@ -77,13 +84,13 @@ void drawFrame()
 
 bool open(const Text& title)
 {
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_JOYSTICK) != 0) {
         Log::plain(Text("No display: the client runs without a window. ") + SDL_GetError());
         return false;
     }
-    SDL_Window* window = SDL_CreateWindow(
-        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Device::screenWidth(),
-        Device::screenHeight(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_Window* window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                         Device::screenWidth(), Device::screenHeight(), SDL_WINDOW_RESIZABLE);
     SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, 0) : nullptr;
     if (!renderer) {
         Log::error(Text("Can't open a window: ") + SDL_GetError());

@@ -93,6 +93,31 @@ TEST(Device, KeepsItsIdFromStartToStart)
     EXPECT_THAT(folder.read("settings.json"), testing::HasSubstr(id));
 }
 
+TEST(Device, TakesOverWhatThePackageSays)
+{
+    TemporaryFolder folder;
+    folder.write("device.yaml", R"(
+platform: windows
+version: 2.1.0
+moviePlayer: [cp, /dev/null]
+channel: {id: "7", initUrl: "http://127.0.0.1/init", info: {cldir: assets/}}
+)");
+    Device::usePackage(folder.path);
+    EXPECT_EQ(Device::platform(), Platform::Windows);
+    EXPECT_EQ(Device::version(), "2.1.0");
+    EXPECT_EQ(Device::setup().channel.id, "7");
+    EXPECT_EQ(Device::setup().channel.info.get("cldir"), "assets/");
+
+    // The player gets the path as its last argument, and has ended when the call returns.
+    const Text movie = folder.path + "/a movie; x.mp4";
+    Device::playMovie(movie, MovieMode::PlaysToTheEnd);
+    EXPECT_TRUE(std::filesystem::exists(movie));
+
+    folder.write("device.yaml", "platform: [");
+    Device::usePackage(folder.path);
+    EXPECT_EQ(Device::version(), "2.1.0");
+}
+
 TEST(Files, StayInsideTheirFolder)
 {
     for (const char* path : {"ab/shoppanel.assetbundle", "a..b/c", "图/一.png"})

@@ -31,19 +31,16 @@ TEST_F(RoutineTest, EachWaitEndsOnALaterFrame)
         Wait wait;
         const char* story;
     } cases[] = {
-        {nextFrame(), "host waited 1"},
-        {endOfFrame(), "host waited 1"},
-        {seconds(0), "host waited 1"},
-        {seconds(0.3), "host waited 3"},
-        {realSeconds(0.3), "host waited 3"},
-        {until([&] { return open; }), ""},
+        {nextFrame(), "host waited 1"},      {endOfFrame(), "host waited 1"},
+        {seconds(0), "host waited 1"},       {seconds(0.3), "host waited 3"},
+        {realSeconds(0.3), "host waited 3"}, {until([&] { return open; }), ""},
     };
     for (const auto& [wait, expected] : cases) {
         host->startRoutine(waiting(wait));
         EXPECT_EQ(storyAfter(4), expected);
     }
     open = true;
-    EXPECT_EQ(storyAfter(1), "host waited 21");
+    EXPECT_EQ(storyAfter(1), "host waited 5");
 }
 
 TEST_F(RoutineTest, GameTimeStandsStillWhileRealTimeGoesOn)

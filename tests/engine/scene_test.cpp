@@ -38,7 +38,8 @@ TEST_F(SceneTest, TheTopOfAHiddenCopyIsCreatedAtOnce)
 TEST_F(SceneTest, TheSceneIsCreatedWholeBeforeItIsEnabled)
 {
     App::useScene([] {
-        const Ref<Node> first = Node::createTemplate("first"), second = Node::createTemplate("second");
+        const Ref<Node> first = Node::createTemplate("first"),
+                        second = Node::createTemplate("second");
         first->add<Witness>();
         second->add<Witness>();
         return List<Ref<Node>>{first, second};

@@ -1,0 +1,20 @@
+# The folder "package" beside the programs: templates, the scene and all other resources.
+function(add_package)
+    add_executable(package_writer EXCLUDE_FROM_ALL tools/package/main.cpp)
+    target_link_libraries(package_writer PRIVATE client_library crypto)
+
+    file(GLOB_RECURSE resources CONFIGURE_DEPENDS resources/*)
+    foreach(folder client ${ARGN})
+        file(GLOB_RECURSE layouts CONFIGURE_DEPENDS ${folder}/*.yaml)
+        list(APPEND resources ${layouts})
+    endforeach()
+    add_custom_command(
+        OUTPUT package.written
+        COMMAND env ASAN_OPTIONS=detect_leaks=0
+            $<TARGET_FILE:package_writer> ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/package
+        COMMAND ${CMAKE_COMMAND} -E touch package.written
+        DEPENDS package_writer client_objects ${resources}
+        COMMENT "Packing the resources"
+        VERBATIM)
+    add_custom_target(resources DEPENDS package.written)
+endfunction()

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/names.h"
+
+// A number, flag or text as players read it; nothing for None.
+Text textOf(const Value& value);
+
+// Puts the arguments into {0}, {1} and so on; {{ and }} are single braces. What refers to no
+// argument stays as it is.
+Text formatText(std::string_view format, std::span<const Value> arguments);

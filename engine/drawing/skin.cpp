@@ -1,0 +1,276 @@
+#include "engine/drawing/skin.h"
+
+#include "engine/drawing/brush.h"
+
+#include <map>
+
+namespace engine::Skin {
+
+namespace {
+
+struct Shades {
+    uint32_t light, dark, edge;
+};
+
+// How the game's names call colours.
+struct NamedColor {
+    std::string_view word;
+    Shades shades;
+};
+constexpr Shades bronze = {0xC9803A, 0x8A4719, 0xF3CF86};
+constexpr NamedColor namedColors[] = {
+    {"huise", {0x8B919C, 0x565C68, 0xB9C0CC}}, {"hui", {0x8B919C, 0x565C68, 0xB9C0CC}},
+    {"hei", {0x3A4152, 0x1D2230, 0x6C7690}},   {"lan", {0x3F86D8, 0x1F4E98, 0xA7D2FF}},
+    {"lv", {0x57B058, 0x2A7138, 0xBDF0B0}},    {"ls", {0x57B058, 0x2A7138, 0xBDF0B0}},
+    {"hong", {0xDB5A48, 0x95291F, 0xFFC0A8}},  {"hs", {0xDB5A48, 0x95291F, 0xFFC0A8}},
+    {"zi", {0x9A63D4, 0x5B3194, 0xDDBEFF}},    {"huang", {0xEBB741, 0xA87316, 0xFFE9A6}},
+};
+
+Shades shadesOf(std::string_view sprite)
+{
+    for (const NamedColor& color : namedColors)
+        if (sprite.find(color.word) != sprite.npos)
+            return color.shades;
+    return bronze;
+}
+
+void button(Brush& brush, Shades shades)
+{
+    brush.box(0, 0, 8, 0x140C06, 0x140C06, 0.55f);  // its shadow, seen at the lower edge
+    brush.box(0, 1.5f, 8, shades.edge, shades.dark);
+    brush.box(1.5f, 1.5f, 6.5f, shades.light, shades.dark);
+    brush.shine(3, 0.22f);
+}
+
+void panel(Brush& brush, Shades)
+{
+    brush.box(0, 0, 10, 0x05070C, 0x05070C, 0.6f);
+    brush.box(1, 0, 9, 0xD9B470, 0x7C5A2B);
+    brush.box(2.5f, 0, 7.5f, 0x1A1410, 0x1A1410);
+    brush.box(3.5f, 0, 6.5f, 0x2C3548, 0x1C2232);
+}
+
+void box(Brush& brush, Shades)
+{
+    brush.box(0, 0, 6, 0x55617A, 0x3A4459, 0.8f);
+    brush.box(1, 0, 5, 0x12161F, 0x181D29, 0.86f);
+}
+
+void strip(Brush& brush, Shades)
+{
+    brush.box(0, 0, 5, 0x0B0E15, 0x0B0E15, 0.55f);
+}
+
+void selection(Brush& brush, Shades)
+{
+    brush.box(0, 0, 8, 0xFFE7A3, 0xF0A93C);
+    brush.hole(2.5f, 5.5f);
+}
+
+void barBack(Brush& brush, Shades)
+{
+    brush.box(0, 0, 6, 0x5D4A2E, 0x8D713F);
+    brush.box(1.5f, 0, 4.5f, 0x10131B, 0x1D222E);
+}
+
+void barFill(Brush& brush, Shades shades)
+{
+    brush.box(0, 0, 5, shades.edge, shades.dark);
+    brush.box(1, 0, 4, shades.light, shades.dark);
+    brush.shine(2, 0.25f);
+}
+
+void icon(Brush& brush, Shades shades)
+{
+    box(brush, shades);
+    brush.diamond(0.62f, shades.edge, shades.dark);
+    brush.diamond(0.5f, shades.light, shades.dark);
+}
+
+void face(Brush& brush, Shades)
+{
+    brush.disc(0, 0, 0.92f, 0xFFE07A, 0xF0A62E);
+    brush.disc(-0.32f, -0.18f, 0.13f, 0x4A2A10, 0x4A2A10);
+    brush.disc(0.32f, -0.18f, 0.13f, 0x4A2A10, 0x4A2A10);
+    brush.line({-0.4f, 0.3f}, {0, 0.48f}, 0.07f, 0x4A2A10);
+    brush.line({0, 0.48f}, {0.4f, 0.3f}, 0.07f, 0x4A2A10);
+}
+
+void head(Brush& brush, Shades shades)
+{
+    brush.disc(0, 0, 1, 0xE2BE78, 0x8B6431);
+    brush.disc(0, 0, 0.88f, 0x3B465E, 0x1D2435);
+    brush.disc(0, -0.2f, 0.32f, shades.edge, shades.light);
+    brush.disc(0, 0.62f, 0.42f, shades.light, shades.dark);
+}
+
+void close(Brush& brush, Shades)
+{
+    brush.disc(0, 0, 1, 0xF3CF86, 0x7C4A20);
+    brush.disc(0, 0, 0.86f, 0xC9503C, 0x7E2018);
+    brush.line({-0.34f, -0.34f}, {0.34f, 0.34f}, 0.1f, 0xFFF3DA);
+    brush.line({0.34f, -0.34f}, {-0.34f, 0.34f}, 0.1f, 0xFFF3DA);
+}
+
+void redPoint(Brush& brush, Shades)
+{
+    brush.disc(0, 0, 0.95f, 0xFFE3D0, 0xFFC0A0);
+    brush.disc(0, 0, 0.75f, 0xFF5A42, 0xC81E14);
+}
+
+void tick(Brush& brush, Shades)
+{
+    brush.line({-0.6f, 0.05f}, {-0.15f, 0.5f}, 0.16f, 0x7BE06A);
+    brush.line({-0.15f, 0.5f}, {0.65f, -0.5f}, 0.16f, 0x7BE06A);
+}
+
+void arrow(Brush& brush, Shades shades)
+{
+    brush.line({-0.3f, -0.6f}, {0.35f, 0}, 0.17f, shades.edge);
+    brush.line({0.35f, 0}, {-0.3f, 0.6f}, 0.17f, shades.edge);
+}
+
+void star(Brush& brush, Shades)
+{
+    brush.star(0.98f, 0x8A4E12, 0x8A4E12);
+    brush.star(0.8f, 0xFFE684, 0xF3A52B);
+}
+
+void lock(Brush& brush, Shades)
+{
+    brush.disc(0, -0.25f, 0.48f, 0xD8DCE4, 0x9AA3B2);
+    brush.disc(0, -0.25f, 0.28f, 0x2A3040, 0x2A3040);
+    brush.block({-0.6f, -0.15f}, {0.6f, 0.75f}, 0xE6BE6A, 0x9A6A28);
+    brush.disc(0, 0.25f, 0.14f, 0x4A2A10, 0x4A2A10);
+}
+
+void plain(Brush& brush, Shades)
+{
+    brush.block({-1, -1}, {1, 1}, 0xFFFFFF, 0xFFFFFF);
+}
+
+enum class Match { Whole, Start, Part };
+
+// The first row that fits a name says what it looks like.
+struct Family {
+    std::string_view word;
+    Match match;
+    void (*draw)(Brush&, Shades);
+    int width, height;
+    int border;  // units that keep their size; 0: the picture stretches as a whole
+};
+constexpr Family families[] = {
+    {"null", Match::Whole, nullptr, 0, 0, 0},
+    {"none", Match::Whole, nullptr, 0, 0, 0},
+    {"_effect", Match::Part, nullptr, 0, 0, 0},
+    {"white", Match::Whole, plain, 16, 16, 0},
+
+    {"btn_gb", Match::Start, close, 48, 48, 0},
+    {"close", Match::Part, close, 48, 48, 0},
+    {"redpoint", Match::Part, redPoint, 22, 22, 0},
+    {"redPoint", Match::Part, redPoint, 22, 22, 0},
+    {"duihao", Match::Part, tick, 32, 32, 0},
+    {"tick", Match::Whole, tick, 32, 32, 0},
+    {"xing", Match::Start, star, 28, 28, 0},
+    {"star", Match::Part, star, 28, 28, 0},
+    {"suo", Match::Part, lock, 32, 32, 0},
+    {"jiantou", Match::Part, arrow, 28, 28, 0},
+    {"arrow", Match::Whole, arrow, 28, 28, 0},
+
+    {"btn", Match::Start, button, 140, 48, 12},
+    {"button", Match::Whole, button, 140, 48, 12},
+    {"anniu", Match::Part, button, 140, 48, 12},
+    {"lingqu", Match::Start, button, 140, 48, 12},
+
+    {"xuanzhong", Match::Part, selection, 96, 96, 12},
+    {"xzk", Match::Part, selection, 96, 96, 12},
+    {"selection", Match::Whole, selection, 96, 96, 12},
+    {"wupink", Match::Start, selection, 80, 80, 12},
+    {"jindutiao", Match::Part, barFill, 160, 14, 6},
+    {"jdt", Match::Part, barFill, 160, 14, 6},
+    {"bar", Match::Whole, barFill, 160, 14, 6},
+    {"barback", Match::Whole, barBack, 160, 18, 8},
+    {"wenzidi", Match::Part, strip, 160, 32, 8},
+    {"strip", Match::Whole, strip, 160, 32, 8},
+    {"panel", Match::Whole, panel, 400, 300, 16},
+    {"bg", Match::Start, panel, 400, 300, 16},
+    {"kuang", Match::Part, box, 96, 96, 10},
+    {"di", Match::Whole, box, 96, 96, 10},
+    {"box", Match::Whole, box, 96, 96, 10},
+
+    {"head", Match::Start, head, 72, 72, 0},
+    {"Big_head", Match::Start, head, 96, 96, 0},
+    {"Boss_head", Match::Start, head, 96, 96, 0},
+    {"word_", Match::Start, strip, 96, 32, 8},
+    {"img_", Match::Start, icon, 64, 64, 0},
+    {"icon", Match::Start, icon, 64, 64, 0},
+    {"jinbi", Match::Start, icon, 32, 32, 0},
+    {"goto_", Match::Start, icon, 64, 64, 0},
+};
+constexpr Family emoticon = {"", Match::Whole, face, 40, 40, 0};
+
+bool fits(const Family& family, std::string_view sprite)
+{
+    switch (family.match) {
+    case Match::Whole:
+        return sprite == family.word;
+    case Match::Start:
+        return sprite.starts_with(family.word);
+    case Match::Part:
+        return sprite.find(family.word) != sprite.npos;
+    }
+    return false;
+}
+
+// Short numbers are emoticons; long ones name items, whose pictures are files.
+bool isEmoticon(std::string_view sprite)
+{
+    return !sprite.empty() && (sprite.size() <= 3 || sprite == "9542") &&
+           sprite.find_first_not_of("0123456789") == sprite.npos;
+}
+
+const Family* familyOf(std::string_view sprite)
+{
+    if (isEmoticon(sprite))
+        return &emoticon;
+    for (const Family& family : families)
+        if (fits(family, sprite))
+            return family.draw ? &family : nullptr;
+    return nullptr;
+}
+
+}
+
+bool has(std::string_view sprite)
+{
+    return familyOf(sprite);
+}
+
+Vec2 size(std::string_view sprite)
+{
+    const Family* family = familyOf(sprite);
+    return family ? Vec2{float(family->width), float(family->height)} : Vec2();
+}
+
+SkinPicture picture(std::string_view sprite, float pixelsPerUnit)
+{
+    const Family* family = familyOf(sprite);
+    if (!family)
+        return {};
+    const int density = std::clamp(int(std::ceil(pixelsPerUnit - 0.01f)), 1, 4);
+    const Shades shades = shadesOf(sprite);
+
+    static std::map<std::tuple<void (*)(Brush&, Shades), uint32_t, int, int>, SkinPicture> drawn;
+    SkinPicture& picture = drawn[{family->draw, shades.light, family->height, density}];
+    if (!picture.pixels) {
+        // Stretched pictures need their borders and a middle as high as a common widget.
+        const int width = family->border ? family->border * 2 + 4 : family->width;
+        auto pixels = std::make_shared<Pixels>(width * density, family->height * density);
+        Brush brush(*pixels, float(density));
+        family->draw(brush, shades);
+        picture = {std::move(pixels), family->border * density, float(density)};
+    }
+    return picture;
+}
+
+}

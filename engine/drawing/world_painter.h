@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/drawing/painter.h"
+#include "engine/drawing/projection.h"
+#include "engine/renderer.h"
+
+namespace engine {
+
+// Draws what a camera sees of the world: models as boxes with their name, the ground as a grid.
+class WorldPainter {
+public:
+    static void add(Renderer& renderer);
+    static void remove(Renderer& renderer);
+    static void updateVisibility();  // tells those who come into a view or leave it
+
+    WorldPainter(Painter& painter, const Camera& camera);
+    void paint();
+
+private:
+    static bool isShown(const Renderer& renderer);
+    bool sees(const Renderer& renderer) const;
+    Vec2 pixel(Vec3 world) const;
+    void paintSky();
+    void paintGround();
+    void paintLine(Vec3 from, Vec3 to, Color color);
+    void paintShape(std::span<const Vec3> corners, Color color);
+    void paintBox(const Renderer& renderer);
+    void paintName(const Text& name, Vec2 middle);
+
+    Painter& painter_;
+    const Camera& camera_;
+    Projection projection_;
+};
+
+}

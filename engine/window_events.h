@@ -1,0 +1,10 @@
+#pragma once
+
+union SDL_Event;
+
+namespace engine {
+
+// Hands on what the player did, as the window's system tells it.
+void feedInput(const SDL_Event& event);
+
+}

@@ -1,0 +1,105 @@
+#include "core/game_config.h"
+#include "core/log.h"
+#include "core/thread_logger.h"
+
+#include "engine/scene.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::MatchesRegex;
+using testing::Pair;
+
+namespace {
+
+// Collects what reaches the engine's log.
+struct LogLines : testing::Test {
+    std::vector<std::pair<LogType, Text>> lines;
+    Callback<Text, Text, LogType> collect = [this](const Text& text, const Text&, LogType type) {
+        lines.emplace_back(type, text);
+    };
+
+    void SetUp() override
+    {
+        LoggerHelper::IsMainThread();  // this one from now on
+        engine::Log::deliver();
+        engine::Log::received().add(collect);
+    }
+    void TearDown() override
+    {
+        engine::Log::received().remove(collect);
+        GameConfigManager::SET_BQ_DEMO(false);
+    }
+    void writeAll()
+    {
+        LoggerHelper::Debug("d");
+        LoggerHelper::Info("i");
+        LoggerHelper::Warning("w", {}, false);
+        LoggerHelper::Error("e", {}, false);
+        LoggerHelper::Critical("c", {}, false);
+        LoggerHelper::Except(Fault("broken"), "x");
+        engine::Log::deliver();
+    }
+};
+
+constexpr char stamp[] = R"(\[LoggerHelper\]....-..-.. ..:..:..,... )";
+
+TEST_F(LogLines, HaveAStampALevelAndAText)
+{
+    GameConfigManager::SET_BQ_DEMO(true);
+    writeAll();
+    const Text start = stamp;
+    EXPECT_THAT(
+        lines,
+        ElementsAre(Pair(LogType::Plain, MatchesRegex(start + R"(\[DEBUG\]: d Index = [0-9]+)")),
+                    Pair(LogType::Plain, MatchesRegex(start + R"(\[INFO\]: i)")),
+                    Pair(LogType::Warning, MatchesRegex(start + R"(\[WARNING\]: w)")),
+                    Pair(LogType::Error, MatchesRegex(start + "\\[ERROR\\]: e\n")),
+                    Pair(LogType::Plain, MatchesRegex(start + "\\[CRITICAL\\]: c\n")),
+                    Pair(LogType::Plain, MatchesRegex(start + "\\[EXCEPT\\]: x\nbroken"))));
+}
+
+TEST_F(LogLines, ReleasesWriteWarningsAndErrorsOnly)
+{
+    writeAll();
+    EXPECT_THAT(lines, ElementsAre(Pair(LogType::Warning, HasSubstr(": w")),
+                                   Pair(LogType::Error, HasSubstr(": e"))));
+}
+
+TEST_F(LogLines, NameTheirCaller)
+{
+    ThreadLogger::Warn("from a thread");
+    ThreadLogger::Instance();
+    App::step(0.02);
+    engine::Log::deliver();
+    EXPECT_THAT(lines,
+                testing::Contains(
+                    Pair(LogType::Warning, HasSubstr("ThreadLogger.onFrame(): ThreadWarn:from"))));
+}
+
+TEST_F(LogLines, OfOtherThreadsWaitForTheNextFrame)
+{
+    const Ref<ThreadLogger> logger = ThreadLogger::Instance();
+    std::jthread([] {
+        LoggerHelper::Error("lost");
+        LoggerHelper::Debug("unseen");
+    }).join();
+    engine::Log::deliver();
+    EXPECT_THAT(lines, ElementsAre());
+    App::step(0.02);
+    engine::Log::deliver();
+    EXPECT_THAT(lines, testing::Contains(Pair(LogType::Error, HasSubstr("ThreadError:lost"))));
+
+    destroyNow(logger->node());
+    lines.clear();
+    std::jthread([] { LoggerHelper::Error("too late"); }).join();
+    ThreadLogger::Instance();
+    App::step(0.02);
+    engine::Log::deliver();
+    EXPECT_THAT(lines, ElementsAre());
+}
+
+}

@@ -1,0 +1,6 @@
+#include "tests/core/sum.h"
+
+void Sum::Add(int number)
+{
+    total += number;
+}

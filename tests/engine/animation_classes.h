@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/timeline.h"
+
+namespace engine {
+
+// Writes down when its state is entered and left.
+class NotingState : public StateBehaviour {
+public:
+    static inline std::vector<Text> journal;
+
+    int entries = 0;
+
+    void onEnter(Animator& animator) override;
+    void onExit(Animator& animator) override;
+};
+
+class NotingClip : public ClipBehaviour {
+public:
+    static inline std::vector<Text> journal;
+
+    Text name;
+
+    void onPlay() override;
+    void onPause() override;
+};
+
+class NotingClipAsset : public ClipAsset {
+public:
+    Ref<ClipBehaviour> createBehaviour() override;
+};
+
+}

@@ -1,0 +1,167 @@
+#include "engine/drawing/pixels.h"
+#include "engine/files.h"
+#include "engine/graphics.h"
+#include "engine/label.h"
+#include "engine/log.h"
+#include "engine/window.h"
+
+#include "tests/engine/interface.h"
+#include "tests/engine/temporary_folder.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+class DrawingTest : public Interface {
+protected:
+    static Ref<Sprite> makeSprite(const Ref<Node>& parent, Vec3 at, int size, int depth,
+                                  Color color = {})
+    {
+        const Ref<Node> node = Node::create("sprite", parent);
+        node->setLocalPosition(at);
+        const Ref<Sprite> sprite = node->add<Sprite>();
+        sprite->setSpriteName("white");
+        sprite->setSize(size, size);
+        sprite->setDepth(depth);
+        sprite->setColor(color);
+        return sprite;
+    }
+
+    // The colour of a place that counts from the middle of the screen.
+    uint32_t pixelAt(Vec2 place)
+    {
+        if (!picture_) {
+            const Text path = folder_.path + "/screen.png";
+            EXPECT_TRUE(Window::savePicture(path));
+            Text problem;
+            picture_ = decodePicture(readFile(path).value_or(Bytes()), problem);
+        }
+        return picture_->row(360 - int(place.y))[640 + int(place.x)] & 0xFFFFFF;
+    }
+
+    TemporaryFolder folder_;
+    std::shared_ptr<Pixels> picture_;
+};
+
+}
+
+TEST_F(DrawingTest, DrawCallsAreNumberedInDrawingOrder)
+{
+    const auto front = makePanel("front", 20), back = makePanel("back", 10);
+    const auto first = makeSprite(front->node(), {}, 10, 1);
+    const auto label = Node::create("label", front->node())->add<Label>();
+    label->setText("between");
+    label->setDepth(2);
+    const auto last = makeSprite(front->node(), {}, 10, 3);
+    const auto below = makeSprite(back->node(), {}, 10, 9),
+               beside = makeSprite(back->node(), {}, 10, 9);
+    const auto hidden = makeSprite(back->node(), {}, 10, 9);
+    hidden->setAlpha(0);
+    const auto nameless = makeSprite(back->node(), {}, 10, 9);
+    nameless->setSpriteName("null");
+
+    List<int> told;
+    front->refreshRenderQueue.add([&] { told.add(last->drawCall()->renderQueue()); });
+    frames(1);
+    EXPECT_EQ(below->drawCall()->renderQueue(), 3000);
+    EXPECT_EQ(beside->drawCall(), below->drawCall());
+    EXPECT_EQ(first->drawCall()->renderQueue(), 3001);
+    EXPECT_EQ(label->drawCall()->renderQueue(), 3002);
+    EXPECT_EQ(last->drawCall()->renderQueue(), 3003);
+    EXPECT_THAT(std::vector(told.view().begin(), told.view().end()), ElementsAre(3003));
+    EXPECT_LT(below->drawOrder(), beside->drawOrder());
+    EXPECT_FALSE(hidden->drawCall());
+    EXPECT_FALSE(nameless->drawCall());
+
+    front->setQueueMode(QueueMode::Explicit);
+    front->setStartQueue(3100);
+    back->setSortingOrder(1);
+    label->node()->setActive(false);
+    frames(1);
+    EXPECT_EQ(last->drawCall()->renderQueue(), 3100);
+    EXPECT_EQ(last->drawCall(), first->drawCall());
+    EXPECT_FALSE(label->drawCall());
+    EXPECT_GT(below->drawOrder(), last->drawOrder());
+}
+
+TEST_F(DrawingTest, PanelsClipAndAlphasMultiply)
+{
+    const auto list = makeClippedPanel("list", 1, {100, 100});
+    const auto inner = Node::create("inner", list->node())->add<Panel>();
+    inner->setDepth(2);
+    const auto wide = makeSprite(inner->node(), {}, 300, 1, {1, 0, 0, 1});
+    const auto scrolledOut = makeSprite(list->node(), {0, 200}, 50, 2);
+    frames(1);
+    EXPECT_EQ(pixelAt({0, 0}), 0xFF0000u);
+    EXPECT_EQ(pixelAt({-49, 49}), 0xFF0000u);
+    const uint32_t background = pixelAt({-52, 0});
+    EXPECT_NE(background, 0xFF0000u);
+    EXPECT_EQ(pixelAt({0, 52}), background);
+    EXPECT_FALSE(scrolledOut->drawCall());
+
+    list->setClipOffset({0, 200});
+    frames(1);
+    EXPECT_TRUE(scrolledOut->drawCall());
+    EXPECT_FALSE(wide->drawCall());
+
+    list->setClipOffset({});
+    list->setAlpha(0.5f);
+    inner->setAlpha(0.5f);
+    wide->setAlpha(0.8f);
+    const auto child = makeSprite(wide->node(), {}, 20, 2, {0, 0, 1, 1});
+    EXPECT_FLOAT_EQ(child->finalAlpha(), 0.2f);
+    picture_ = nullptr;
+    frames(1);
+    EXPECT_NEAR(int(pixelAt({-30, 0}) >> 16), 0.2 * 255 + 0.8 * int(background >> 16), 2);
+}
+
+TEST_F(DrawingTest, SpritesFillFlipAndTurnGrey)
+{
+    const auto panel = makePanel("panel", 1);
+    const auto bar = makeSprite(panel->node(), {-200, 0}, 100, 1, {1, 0, 0, 1});
+    bar->setFillAmount(0.25f);
+    const auto cooldown = makeSprite(panel->node(), {0, 0}, 100, 1, {1, 0, 0, 1});
+    cooldown->setFillDirection(FillDirection::Clockwise);
+    cooldown->setFillAmount(0.75f);
+    // Red above blue.
+    Bytes bitmap = {'P', '6', ' ', '1', ' ', '2', ' ', '2', '5', '5', '\n', 255, 0, 0, 0, 0, 255};
+    const auto picture = Node::create("picture", panel->node())->add<TextureWidget>();
+    picture->setMainTexture(Texture::fromImage(bitmap));
+    picture->setSize(100, 100);
+    picture->node()->setLocalPosition({200, 0});
+    picture->setFlip(Flip::Vertical);
+    frames(1);
+    const uint32_t background = pixelAt({0, 300});
+    EXPECT_EQ(pixelAt({-230, 0}), 0xFF0000u);
+    EXPECT_EQ(pixelAt({-220, 0}), background);
+    EXPECT_EQ(pixelAt({30, 30}), 0xFF0000u);
+    EXPECT_EQ(pixelAt({-30, -30}), 0xFF0000u);
+    EXPECT_EQ(pixelAt({-30, 30}), background);
+    EXPECT_EQ(pixelAt({200, 40}), 0x0000FFu);
+    EXPECT_EQ(pixelAt({200, -40}), 0xFF0000u);
+
+    picture->setGrey(true);
+    picture_ = nullptr;
+    const uint32_t grey = pixelAt({200, 40});
+    EXPECT_EQ(grey >> 16, grey & 0xFF);
+}
+
+TEST_F(DrawingTest, ADamagedPictureIsNoneAndTold)
+{
+    List<Text> errors;
+    Log::deliver();
+    Log::received().add({root, [&](Text text, Text, LogType) { errors.add(text); }});
+    folder_.write("good.bin", "P6 1 1 255\nabc");
+    folder_.write("cut.png", "\x89PNG\r\n\x1a\n\0\0\0\rIHDR");
+    EXPECT_EQ(Texture::fromFile(folder_.path + "/good.bin")->width(), 1);
+    EXPECT_FALSE(Texture::fromFile(folder_.path + "/cut.png"));
+    EXPECT_FALSE(Texture::fromFile(folder_.path + "/missing.png"));
+    EXPECT_FALSE(Texture::fromImage({}));
+    Log::deliver();
+    ASSERT_EQ(errors.size(), 3);
+    EXPECT_THAT(errors[0], testing::HasSubstr("cut.png"));
+    EXPECT_THAT(errors[1], testing::HasSubstr("missing.png"));
+}

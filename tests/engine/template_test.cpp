@@ -1,0 +1,199 @@
+#include "engine/template.h"
+
+#include "engine/binding.h"
+#include "engine/collider.h"
+#include "engine/furnish.h"
+#include "engine/log.h"
+#include "engine/panel.h"
+#include "tests/engine/shop_view.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using namespace TemplateTest;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+ResourceFile layout(std::string_view text, Text name = "shop/shoppanel.yaml")
+{
+    return {std::move(name), Bytes(text.begin(), text.end())};
+}
+
+// The lines that the log receives meanwhile.
+std::vector<Text> errorsOf(const std::function<void()>& work)
+{
+    std::vector<Text> lines;
+    const Callback<Text, Text, LogType> listener = [&](const Text& line) { lines.push_back(line); };
+    Log::deliver();
+    Log::received().add(listener);
+    work();
+    Log::deliver();
+    Log::received().remove(listener);
+    return lines;
+}
+
+constexpr std::string_view shop = R"(
+shoppanel:
+  view: TemplateTest.ShopPanelData
+  size: [900, 560]
+  columns: 3
+  title_lbl: {at: [0, 250], text: 商店, fontSize: 28, color: "#ff8000", pivot: Top}
+  close_btn: {at: [430, 260], size: [48, 40], click: Close_Click}
+  offers_sv:
+    size: [400, 300]
+    offers_grid: {perLine: 2}
+  offer: {template: offeritem}
+  total: {price_lbl: {text: 100}}
+  stars: {count: 5, sprite: star}
+  Level/level_lbl: {type: Label, text: Lv}
+  chosen: none
+  panel: none
+  hint: {text: hint, hidden: true, components: {Typewriter: {charsPerSecond: 30}}}
+
+offeritem:
+  view: TemplateTest.OfferItemData
+  buy_btn: {text: 购买, click: Buy_Click}
+)";
+
+}
+
+TEST(Template, IsBuiltAsItsLayoutAndItsViewSay)
+{
+    Ref<Node> source;
+    EXPECT_THAT(errorsOf([&] { source = buildTemplate("shoppanel", {{layout(shop)}}); }),
+                IsEmpty());
+    ASSERT_TRUE(source);
+    const auto panel = instantiate(source);
+    const auto view = panel->component<ShopPanelData>();
+
+    EXPECT_EQ(view->columns, 3);
+    EXPECT_EQ(view->title_lbl->node()->localPosition(), Vec3(0, 250));
+    EXPECT_EQ(view->title_lbl->text(), "商店");
+    EXPECT_EQ(view->title_lbl->fontSize(), 28);
+    EXPECT_EQ(view->title_lbl->color(), Color::fromHex(0xff8000));
+    EXPECT_EQ(view->title_lbl->pivot(), Pivot::Top);
+    EXPECT_EQ(view->offers_grid->node()->parent(), view->offers_sv->node());
+    EXPECT_EQ(view->offers_grid->perLine, 2);
+    EXPECT_EQ(view->offers_sv->node()->component<Panel>()->baseClipRegion(),
+              (Vec4{0, 0, 400, 300}));
+    EXPECT_EQ(view->total->price_lbl->text(), "100");
+    EXPECT_EQ(view->stars.size(), 5);
+    EXPECT_EQ(view->stars[4]->spriteName(), "star");
+    EXPECT_EQ(panel->find("Level/level_lbl")->component<Label>()->text(), "Lv");
+    EXPECT_FALSE(panel->find("hint")->active());
+    EXPECT_EQ(panel->find("hint")->component<Typewriter>()->charsPerSecond, 30);
+    EXPECT_FALSE(view->chosen);
+    EXPECT_FALSE(view->other);
+    EXPECT_FALSE(view->panel);
+
+    EventBinding::tell(view->close_btn, "click", {{Value(view->close_btn)}});
+    EXPECT_EQ(view->closedBy, "close_btn");
+    EXPECT_EQ(source->component<ShopPanelData>()->closedBy, "");
+    EXPECT_EQ(view->close_btn->component<BoxCollider>()->size, Vec3(48, 40, 1));
+
+    // The row is no child. Its copies have their own widgets, and no panel.
+    EXPECT_FALSE(panel->findBelow("offeritem"));
+    const auto row = instantiate(view->offer->node(), view->offers_grid->node());
+    const auto offer = row->component<OfferItemData>();
+    EventBinding::tell(offer->buy_btn->node(), "click");
+    EXPECT_EQ(offer->bought, 1);
+    EXPECT_EQ(view->offer->bought, 0);
+    EXPECT_FALSE(row->component<Panel>());
+    destroyNow(panel);
+    destroyNow(source);
+}
+
+TEST(Template, CanBeReadAndClickedWithoutALayout)
+{
+    const auto root = buildTemplate("shoppanel", {});
+    ASSERT_TRUE(root);
+    const auto view = root->component<ShopPanelData>();
+    EXPECT_EQ(view->title_lbl->text(), "title_lbl");
+    EXPECT_TRUE(view->close_btn->component<Sprite>());
+    EXPECT_TRUE(view->close_btn->component<BoxCollider>());
+    EXPECT_TRUE(view->search_input->label);
+    EXPECT_TRUE(view->cheap_tgl->mark);
+    EXPECT_TRUE(view->amount_sld->foreground);
+    EXPECT_EQ(view->panel, root->component<Panel>());
+    EXPECT_TRUE(view->stars.empty());
+    EXPECT_FALSE(view->offer);
+
+    const auto frame = root->find("background")->component<Widget>()->localRect();
+    std::vector<std::pair<Text, Rect>> places;
+    for (const auto& child : root->children()) {
+        const Rect extent = extentOf(child);
+        const Vec3 at = child->localPosition();
+        const Rect place{at.x + extent.x, at.y + extent.y, extent.width, extent.height};
+        if (child->name() == "background" || extent.width <= 0)
+            continue;
+        EXPECT_TRUE(frame.contains({place.x, place.y})) << child->name();
+        EXPECT_TRUE(frame.contains({place.x + place.width, place.y + place.height}));
+        for (const auto& [name, other] : places)
+            EXPECT_TRUE(place.x >= other.x + other.width || other.x >= place.x + place.width ||
+                        place.y >= other.y + other.height || other.y >= place.y + place.height)
+                << child->name() << " covers " << name;
+        places.emplace_back(child->name(), place);
+    }
+    EXPECT_GE(places.size(), 5);
+    destroyNow(root);
+    EXPECT_FALSE(buildTemplate("nosuchpanel", {}));
+}
+
+TEST(Template, TellsMistakesWithFileAndLineAndGoesOn)
+{
+    const struct {
+        const char* keys;
+        const char* line;
+    } mistakes[] = {
+        {"  clsoe_btn: 5", "shop/shoppanel.yaml:3: 'shoppanel' has no clsoe_btn"},
+        {"  title_lbl: {fontSize: big}", "shop/shoppanel.yaml:3: 'big' is no whole number"},
+        {"  title_lbl: {pivot: Middle}",
+         "shop/shoppanel.yaml:3: there is no engine.Pivot 'Middle'"},
+        {"  title_lbl: {at: [1]}", "shop/shoppanel.yaml:3: '[1]' should be 2 numbers"},
+        {"  close_btn:\n    click: Clsoe_Click",
+         "shop/shoppanel.yaml:4: the view has no method Clsoe_Click"},
+        {"  offer: {template: nosuchrow}", "shop/shoppanel.yaml:3: there is no template nosuchrow"},
+        {"  offer: {template: shoppanel}",
+         "shop/shoppanel.yaml:3: the template shoppanel contains itself"},
+        {"  a: {type: Lable}", "shop/shoppanel.yaml:3: there is no widget Lable"},
+        {"  a: {layer: Nowhere}", "shop/shoppanel.yaml:3: "},
+        {"  offers_sv: {verticalBar: bar}",
+         "shop/shoppanel.yaml:3: there is no engine.ScrollBar 'bar'"},
+        {"  components: {Nothing: }", "shop/shoppanel.yaml:3: "},
+    };
+    for (const auto& [keys, line] : mistakes) {
+        Ref<Node> root;
+        const Text text = "shoppanel:\n  columns: 2\n" + Text(keys);
+        EXPECT_THAT(errorsOf([&] { root = buildTemplate("shoppanel", {{layout(text)}}); }),
+                    ElementsAre(HasSubstr(line)));
+        ASSERT_TRUE(root);
+        EXPECT_EQ(root->component<ShopPanelData>()->columns, 2);
+        EXPECT_TRUE(root->component<ShopPanelData>()->close_btn);
+        destroyNow(root);
+    }
+    EXPECT_THAT(errorsOf([] { buildTemplate("x", {{layout("shoppanel:\n  a: [1,\n  b: }")}}); }),
+                ElementsAre(HasSubstr("shop/shoppanel.yaml:3: ")));
+}
+
+TEST(Template, OfASceneHasItsNodesInOrder)
+{
+    const auto nodes = buildScene({{layout(R"(
+UI:
+  components: {Root: {manualHeight: 640}}
+  Camera: {at: [0, 0, -10], components: {Camera: {orthographic: true, orthographicSize: 150}}}
+  Window: {layer: Quill}
+Main:
+  components: {NotYetThere: }
+View: {tag: MainCamera, rotation: [30, 0, 0]}
+)")}});
+    ASSERT_EQ(nodes.size(), 3);
+    EXPECT_EQ(nodes[0]->component<Root>()->manualHeight, 640);
+    EXPECT_EQ(nodes[0]->child(0)->name(), "Camera");
+    EXPECT_EQ(nodes[0]->find("Camera")->localPosition(), Vec3(0, 0, -10));
+    EXPECT_EQ(nodes[0]->find("Window")->layer(), layerNumber("Quill"));
+    EXPECT_EQ(nodes[1]->name(), "Main");
+    EXPECT_EQ(nodes[2]->tag(), "MainCamera");
+}

@@ -1,0 +1,179 @@
+// package SOURCE TARGET: writes the package folder that the program reads its resources from.
+//
+//   and/ab/<template>.assetbundle   a bundle for each template
+//   and/unpack.json                 the list of all files below "and/", with their digests
+//   scene.assetbundle               the scene that the program begins with
+//   everything else                 as it stands in SOURCE/resources; a folder whose name ends with
+//                                   ".assetbundle" becomes such a bundle
+//
+// Files that are as they should be keep their time, and others are removed.
+
+#include "engine/bundle.h"
+#include "engine/files.h"
+#include "engine/layouts.h"
+
+#include <nlohmann/json.hpp>
+#include <openssl/evp.h>
+
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+#include <set>
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+// Sorted, so that equal sources give equal packages.
+std::set<fs::path> filesBelow(const fs::path& folder)
+{
+    std::set<fs::path> files;
+    if (fs::exists(folder))
+        for (const auto& entry : fs::recursive_directory_iterator(folder))
+            if (entry.is_regular_file())
+                files.insert(entry.path());
+    return files;
+}
+
+Bytes contentOf(const fs::path& path)
+{
+    if (auto content = readFile(path))
+        return std::move(*content);
+    throw std::runtime_error("can't read " + path.string());
+}
+
+std::vector<ResourceFile> readLayouts(const fs::path& source)
+{
+    const std::set<Text> withoutLayouts{"build", "resources", "tests", "tools", "docs", "schema"};
+    std::vector<ResourceFile> layouts;
+    for (const auto& folder : fs::directory_iterator(source)) {
+        const Text name = folder.path().filename();
+        if (!folder.is_directory() || name.starts_with('.') || withoutLayouts.contains(name))
+            continue;
+        for (const fs::path& path : filesBelow(folder))
+            if (path.extension() == ".yaml")
+                layouts.push_back({path.lexically_relative(source), contentOf(path)});
+    }
+    std::ranges::sort(layouts, {}, &ResourceFile::name);
+    return layouts;
+}
+
+class Package {
+public:
+    explicit Package(fs::path target) : target_(std::move(target)) {}
+
+    void add(const fs::path& path, const Bytes& content)
+    {
+        written_.insert(path);
+        if (readFile(target_ / path) == content)
+            return;
+        if (!replaceFile(target_ / path,
+                         {reinterpret_cast<const char*>(content.data()), content.size()}))
+            throw std::runtime_error("can't write " + (target_ / path).string());
+    }
+
+    void addTemplates(std::span<const ResourceFile> files)
+    {
+        const Layouts layouts(files);
+        for (const Text& name : layouts.names()) {
+            const List<Text> needed = layouts.filesOf(name);
+            if (needed.indexOf(scene) >= 0)
+                continue;
+            std::vector<ResourceFile> content{{name + ".template", {}}};
+            std::ranges::copy_if(files, std::back_inserter(content), [&](const ResourceFile& file) {
+                return needed.indexOf(file.name) >= 0;
+            });
+            add("and/ab/" + name + ".assetbundle", Bundle::write(content));
+        }
+    }
+
+    // The scene may use any template.
+    void addScene(std::vector<ResourceFile> layouts)
+    {
+        std::ranges::stable_partition(layouts, [](const auto& file) { return file.name == scene; });
+        add("scene.assetbundle", Bundle::write(layouts));
+    }
+
+    void addResources(const fs::path& resources)
+    {
+        std::map<fs::path, std::vector<ResourceFile>> bundles;
+        for (const fs::path& file : filesBelow(resources)) {
+            const fs::path path = file.lexically_relative(resources);
+            if (path.parent_path().extension() == ".assetbundle")
+                bundles[path.parent_path()].push_back({path.filename(), contentOf(file)});
+            else
+                add(path, contentOf(file));
+        }
+        for (const auto& [path, files] : bundles)
+            add(path, Bundle::write(files));
+    }
+
+    void addFileList()
+    {
+        auto list = nlohmann::ordered_json::array();
+        for (const fs::path& path : written_) {
+            const Text name = path.lexically_relative("and");
+            if (!path.string().starts_with("and/") || name == "version.txt")
+                continue;
+            const Bytes content = contentOf(target_ / path);
+            const bool isNeededAtStart = name.starts_with("json/") || name.starts_with("patch/");
+            list.push_back({{"n", path.filename().string()},
+                            {"m", digest(content)},
+                            {"p", name},
+                            {"a", ""},
+                            {"f", isNeededAtStart ? 1 : 0},
+                            {"s", content.size()}});
+        }
+        const Text text = list.dump(0);
+        add("and/unpack.json", {text.begin(), text.end()});
+    }
+
+    void removeOthers() const
+    {
+        for (const fs::path& file : filesBelow(target_))
+            if (!written_.contains(file.lexically_relative(target_)))
+                fs::remove(file);
+    }
+
+private:
+    static constexpr const char* scene = "client/scene.yaml";
+
+    static Text digest(const Bytes& content)
+    {
+        unsigned char bytes[EVP_MAX_MD_SIZE];
+        size_t size = 0;
+        EVP_Q_digest(nullptr, "MD5", nullptr, content.data(), content.size(), bytes, &size);
+        Text text;
+        for (size_t i = 0; i < size; ++i)
+            text += "0123456789abcdef"[bytes[i] >> 4], text += "0123456789abcdef"[bytes[i] & 15];
+        return text;
+    }
+
+    const fs::path target_;
+    std::set<fs::path> written_;
+};
+
+}
+
+int main(int argc, char** argv)
+{
+    if (argc != 3) {
+        std::fputs("package SOURCE TARGET\n", stderr);
+        return 2;
+    }
+    try {
+        const fs::path source = argv[1];
+        const std::vector<ResourceFile> layouts = readLayouts(source);
+        Package package(argv[2]);
+        package.addTemplates(layouts);
+        package.addScene(layouts);
+        package.addResources(source / "resources");
+        package.addFileList();
+        package.removeOthers();
+        return 0;
+    } catch (const std::exception& problem) {
+        std::fprintf(stderr, "package: %s\n", problem.what());
+        return 1;
+    }
+}
