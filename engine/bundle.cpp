@@ -47,7 +47,7 @@ Ref<Bundle> Bundle::read(const Bytes& bytes, const Text& name)
         protozero::pbf_reader message(reinterpret_cast<const char*>(bytes.data()) +
                                           signature.size(),
                                       bytes.size() - signature.size());
-        size_t count = 0;
+        std::optional<size_t> count;
         while (message.next()) {
             if (message.tag() == Count)
                 count = message.get_uint32();

@@ -2,7 +2,7 @@
 #include "engine/log.h"
 #include "engine/registry.h"
 
-#include <unordered_map>
+#include <tsl/robin_map.h>
 
 namespace engine {
 
@@ -67,7 +67,7 @@ private:
         node.components_.push_back(copy);
     }
 
-    std::unordered_map<const Object*, Object*> copies_;
+    tsl::robin_map<const Object*, Object*> copies_;
     std::vector<std::pair<const Component*, Component*>> components_;
 };
 

@@ -61,7 +61,7 @@ Vec2 Atlas::size(std::string_view sprite) const
 
 static constexpr const char* standardFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
-Font::Font(const Text& path) : glyphs_(std::make_unique<Glyphs>(path.empty() ? standardFont : path))
+Font::Font(const Text& path) : glyphs_(std::make_shared<Glyphs>(path.empty() ? standardFont : path))
 {
     setName(path);
 }

@@ -60,7 +60,7 @@ public:
     Glyphs& glyphs() const { return *glyphs_; }
 
 private:
-    std::unique_ptr<Glyphs> glyphs_;
+    std::shared_ptr<Glyphs> glyphs_;
 };
 
 class Shader : public Asset {

@@ -118,6 +118,8 @@ Value resultOf(R&& result)
 
 template<class R, class... A>
 struct Shape {
+    using Plain = std::remove_cvref_t<R>;
+
     // `Self` is void* for a method, nothing for a static one.
     template<class... Self, size_t... i>
     static Value run(void* code, std::span<const Value> arguments, std::index_sequence<i...>,
@@ -139,28 +141,30 @@ struct Shape {
         return run(code, arguments, std::index_sequence_for<A...>());
     }
 
+    // A replacement that returns nothing gives the default result.
     static R arrive(void* self, A&... arguments)
     {
         Replacement& replacement = *arrivingAt;
         const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
-        return returned(replacement.called(self, values));
-    }
-    // A script that returns nothing gives the method's default result.
-    static R returned(const Value& result)
-    {
-        if constexpr (std::is_lvalue_reference_v<R>) {
-            static thread_local std::remove_cvref_t<R> kept;
-            return kept = Shape<std::remove_cvref_t<R>>::returned(result);
-        } else if constexpr (!std::is_void_v<R>)
-            return result ? taken<R>(result) : R();
+        const Value result = replacement.called(self, values);
+        if constexpr (std::is_reference_v<R>) {
+            static thread_local Plain kept;
+            return kept = result ? taken<Plain>(result) : Plain();
+        } else {
+            if constexpr (std::is_default_constructible_v<R>)
+                if (!result)
+                    return R();
+            if constexpr (!std::is_void_v<R>)
+                return taken<R>(result);
+        }
     }
     static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
     static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
 
     static constexpr bool canReturn =
-        std::is_void_v<R> || (std::default_initializable<std::remove_cvref_t<R>> &&
-                              std::movable<std::remove_cvref_t<R>> && !std::is_pointer_v<R> &&
-                              !std::derived_from<std::remove_cvref_t<R>, Object>);
+        std::is_void_v<R> || (std::movable<Plain> && !std::is_pointer_v<R> &&
+                              (!std::is_reference_v<R> || (std::is_default_constructible_v<Plain> &&
+                                                           !std::derived_from<Plain, Object>)));
 };
 
 struct AnyClass;

@@ -9,6 +9,7 @@
 #include "engine/layout_value.h"
 #include "engine/list.h"
 #include "engine/panel.h"
+#include "engine/rows.h"
 #include "engine/scroll.h"
 
 #include <algorithm>
@@ -283,9 +284,15 @@ const Class* TreeBuilder::widgetClass(const WidgetField* field, const YAML::Node
 
 Ref<Node> TreeBuilder::buildRow(const YAML::Node& name) const
 {
-    if (const Ref<Node> row = layouts_.build(name.as<Text>(), outer_))
-        return row;
-    throw Fault("there is no template " + name.as<Text>());
+    const auto row = make<Row>();
+    row->node = layouts_.build(name.as<Text>(), outer_);
+    if (!row->node)
+        throw Fault("there is no template " + name.as<Text>());
+    auto rows = root_->component<Rows>();
+    if (!rows)
+        rows = root_->add<Rows>();
+    rows->rows.add(row);
+    return row->node;
 }
 
 const WidgetField* TreeBuilder::fieldNamed(const Text& name) const

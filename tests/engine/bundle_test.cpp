@@ -75,6 +75,7 @@ TEST(Bundle, TakesAwayWhatItGaveUnlessToldToKeepIt)
 TEST(Bundle, LetsGoOfWhatNobodyUses)
 {
     unloadUnused();
+    App::step(0.01);
     const auto before = countLiveObjects();
     const auto bundle = Bundle::read(Bundle::write(files), "shop");
     Ref<Object> panel = bundle->get("shoppanel");
@@ -83,8 +84,8 @@ TEST(Bundle, LetsGoOfWhatNobodyUses)
     EXPECT_TRUE(panel.as<Node>()->component<TemplateTest::ShopPanelData>()->title_lbl);
     panel = nullptr;
     unloadUnused();
-    EXPECT_EQ(countLiveObjects().nodes, before.nodes);
-    EXPECT_EQ(countLiveObjects().components, before.components);
+    App::step(0.01);
+    EXPECT_EQ(countLiveObjects(), before);
 }
 
 TEST(Bundle, OpensNoDamagedOne)

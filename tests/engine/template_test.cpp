@@ -5,6 +5,7 @@
 #include "engine/furnish.h"
 #include "engine/log.h"
 #include "engine/panel.h"
+#include "engine/scene.h"
 #include "tests/engine/shop_view.h"
 
 #include <gmock/gmock.h>
@@ -104,6 +105,22 @@ TEST(Template, IsBuiltAsItsLayoutAndItsViewSay)
     EXPECT_FALSE(row->component<Panel>());
     destroyNow(panel);
     destroyNow(source);
+}
+
+TEST(Template, LeavesNothingBehind)
+{
+    const auto openAndClose = [] {
+        const auto source = buildTemplate("shoppanel", {{layout(shop)}});
+        const auto panel = instantiate(source);
+        destroyNow(panel);
+        destroyNow(source);
+    };
+    openAndClose();
+    App::step(0.01);
+    const auto before = countLiveObjects();
+    openAndClose();
+    App::step(0.01);
+    EXPECT_EQ(countLiveObjects(), before);
 }
 
 TEST(Template, CanBeReadAndClickedWithoutALayout)

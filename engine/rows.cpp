@@ -1,0 +1,10 @@
+#include "engine/rows.h"
+
+namespace engine {
+
+Row::~Row()
+{
+    destroyNow(node);
+}
+
+}
