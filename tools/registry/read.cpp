@@ -243,10 +243,11 @@ private:
 
     static bool isValueField(CXCursor variable) { return isValue(clang_getCursorType(variable)); }
 
-    // References have no place of their own.
+    // References have no place of their own, and parts that an object keeps to itself end with it.
     static bool isHeld(CXCursor variable)
     {
-        return !canonical(clang_getCursorType(variable)).ends_with('&');
+        const std::string type = canonical(clang_getCursorType(variable));
+        return !type.ends_with('&') && type.find("std::unique_ptr<") == std::string::npos;
     }
 
     void readMethod(CXCursor cursor, Class& type)
