@@ -14,6 +14,10 @@ function(add_client_library)
     target_link_libraries(client_library INTERFACE client_options)
 
     foreach(folder IN LISTS ARGN)
+        if(TARGET ${folder})  # schema
+            list(APPEND objects $<TARGET_OBJECTS:${folder}>)
+            continue()
+        endif()
         file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
         if(NOT sources)
             continue()

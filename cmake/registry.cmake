@@ -12,6 +12,9 @@ set(unregistered_headers
     bases callback class_layout containers fault furnish guard layout_value layouts
     glyphs loaded names registry routine signature template tree_builder type value)
 list(TRANSFORM unregistered_headers REPLACE "(.+)" "engine/\\1.h")
+set(codec_headers fault message message_fields message_type model_serializer optional reader writer)
+list(TRANSFORM codec_headers REPLACE "(.+)" "protocol/\\1.h")
+list(APPEND unregistered_headers ${codec_headers})
 
 set(reading_options -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_BINARY_DIR}/generated)
 foreach(path IN LISTS client_packages_INCLUDE_DIRS)
@@ -22,6 +25,10 @@ endforeach()
 # source, so that large folders compile in parallel.
 function(add_registry target function)
     unset(written)
+    if(schema IN_LIST ARGN)  # enters its classes itself, from the tables of their fields
+        string(APPEND declarations "void registerMessages();\n")
+        string(APPEND calls "    registerMessages();\n")
+    endif()
     foreach(folder IN LISTS ARGN)
         file(GLOB_RECURSE headers RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.h)
         list(REMOVE_ITEM headers ${unregistered_headers})

@@ -54,9 +54,9 @@ void EventSystem::AddListener(EventId id, EventHandler listener)
         if (std::ranges::find(heard, id) == heard.end())
             heard.push_back(id);
     }
-    std::unique_ptr<Listeners>& listeners = events_[id];
+    std::shared_ptr<Listeners>& listeners = events_[id];
     if (!listeners)
-        listeners = std::make_unique<Listeners>();
+        listeners = std::make_shared<Listeners>();
     listeners->entries.push_back({std::move(listener)});
 }
 

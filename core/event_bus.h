@@ -31,7 +31,7 @@ private:
         int passes = 0;  // triggers under way; entries stay in place until the last has ended
         bool anyRemoved = false;
     };
-    using Table = tsl::robin_map<EventId, std::unique_ptr<Listeners>>;
+    using Table = tsl::robin_map<EventId, std::shared_ptr<Listeners>>;
 
     Listeners* find(EventId id)
     {

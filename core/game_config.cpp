@@ -5,6 +5,7 @@
 #include "engine/device.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/registry.h"
 
 #include <sstream>
 
@@ -77,6 +78,38 @@ void GameConfigManager::onCreate()
     engine::Log::plain(Text("GameConfigManager------------------->>>>isUseObb:") +
                        (isUseObb ? "True" : "False") +
                        "    OBB_PLATFORM_PATH_D:" + OBB_PLATFORM_PATH_D);
+
+    guard("the loader's start", [] { InitLoader(); });
+    guard("the loading of the settings",
+          [] { Registry::callStatic("Setting3DStatic", "LoadData"); });
+}
+
+// The loader and the web configuration build on this class, so they are reached by name.
+static Ref<Object> loader()
+{
+    return Registry::callStatic("BrindleEngine.Loader", "Instance").to<Ref<Object>>();
+}
+
+void GameConfigManager::InitLoader()
+{
+    const Text folder = APP_PATH_D + ASSET_CACHE_NAME_D;
+    LoggerHelper::Debug("InitLoader缓存目录: " + folder);
+    Registry::call(*loader(), "Init", std::array<Value, 2>{folder, false});
+}
+
+void GameConfigManager::SaveLoaderPath()
+{
+    LoggerHelper::Debug("SaveLoaderPath缓存目录: " + APP_PATH_D + ASSET_CACHE_NAME_D);
+}
+
+void GameConfigManager::SetServerPath()
+{
+    const auto server = [](const char* address) {
+        return Registry::getStatic("config", address).to<Text>() + PLATFORM_SERVER_PATH;
+    };
+    LoggerHelper::Debug("服务器地址: " + server("assetsURL"));
+    Registry::call(*loader(), "SetServerPath",
+                   std::array<Value, 2>{server("assetsURL"), server("assetsURL2")});
 }
 
 static Text folderNamed(size_t line)

@@ -43,7 +43,9 @@ private:
     void retain() const { count_.fetch_add(1, std::memory_order_relaxed); }
     void release() const
     {
-        if ((count_.fetch_sub(1, std::memory_order_acq_rel) & ~deadBit) == 1) {
+        // The only one who holds it needs no atomic change.
+        if ((count_.load(std::memory_order_acquire) & ~deadBit) == 1 ||
+            (count_.fetch_sub(1, std::memory_order_acq_rel) & ~deadBit) == 1) {
             // A reference made in its destructor tests as none and doesn't delete it again.
             count_.store(deadBit | 1, std::memory_order_relaxed);
             delete this;

@@ -118,6 +118,8 @@ Value resultOf(R&& result)
 
 template<class R, class... A>
 struct Shape {
+    using Plain = std::remove_cvref_t<R>;
+
     // `Self` is void* for a method, nothing for a static one.
     template<class... Self, size_t... i>
     static Value run(void* code, std::span<const Value> arguments, std::index_sequence<i...>,
@@ -139,45 +141,54 @@ struct Shape {
         return run(code, arguments, std::index_sequence_for<A...>());
     }
 
+    // A replacement that returns nothing gives the default result.
     static R arrive(void* self, A&... arguments)
     {
         Replacement& replacement = *arrivingAt;
         const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
-        return returned(replacement.called(self, values));
-    }
-    // A script that returns nothing gives the method's default result.
-    static R returned(const Value& result)
-    {
-        if constexpr (!returnable)
-            std::terminate();  // nobody is sent here
-        else if constexpr (std::is_lvalue_reference_v<R>) {
-            static thread_local std::remove_cvref_t<R> kept;
-            return kept = Shape<std::remove_cvref_t<R>>::returned(result);
-        } else if constexpr (!std::is_void_v<R>)
-            return result ? Argument<R>(result).pass() : R();
+        const Value result = replacement.called(self, values);
+        if constexpr (std::is_reference_v<R>) {
+            static thread_local Plain kept;
+            return kept = result ? taken<Plain>(result) : Plain();
+        } else {
+            if constexpr (std::is_default_constructible_v<R>)
+                if (!result)
+                    return R();
+            if constexpr (!std::is_void_v<R>)
+                return taken<R>(result);
+        }
     }
     static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
     static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
 
-    static constexpr bool returnable =
-        std::is_void_v<R> || (std::default_initializable<std::remove_cvref_t<R>> &&
-                              std::movable<std::remove_cvref_t<R>> && !std::is_pointer_v<R> &&
-                              !std::derived_from<std::remove_cvref_t<R>, Object>);
+    static constexpr bool canReturn =
+        std::is_void_v<R> || (std::movable<Plain> && !std::is_pointer_v<R> &&
+                              (!std::is_reference_v<R> || (std::is_default_constructible_v<Plain> &&
+                                                           !std::derived_from<Plain, Object>)));
 };
 
 struct AnyClass;
 
-// One Signature for all methods of a shape, one for all static ones.
+// One Signature for all methods of a shape, one for all static ones. Without a stand-in where a
+// result can't be handed over.
 template<class Function>
 extern const Signature signature;
 template<class R, class... A>
 const Signature signature<R (AnyClass::*)(A...)> = {
-    sizeof...(A), parametersOf<A...>, &Shape<R, A...>::callMethod,
-    Shape<R, A...>::returnable ? (void*)&Shape<R, A...>::standInMethod : nullptr};
+    sizeof...(A), parametersOf<A...>, &Shape<R, A...>::callMethod, nullptr};
 template<class R, class... A>
-const Signature signature<R (*)(A...)> = {
-    sizeof...(A), parametersOf<A...>, &Shape<R, A...>::callStatic,
-    Shape<R, A...>::returnable ? (void*)&Shape<R, A...>::standInStatic : nullptr};
+    requires(Shape<R, A...>::canReturn)
+const Signature signature<R (AnyClass::*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                                    &Shape<R, A...>::callMethod,
+                                                    (void*)&Shape<R, A...>::standInMethod};
+template<class R, class... A>
+const Signature signature<R (*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                          &Shape<R, A...>::callStatic, nullptr};
+template<class R, class... A>
+    requires(Shape<R, A...>::canReturn)
+const Signature signature<R (*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                          &Shape<R, A...>::callStatic,
+                                          (void*)&Shape<R, A...>::standInStatic};
 
 template<class R, class C, class... A>
 auto shapeOf(R (C::*)(A...)) -> R (AnyClass::*)(A...);

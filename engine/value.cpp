@@ -1,4 +1,4 @@
-#include "engine/value.h"
+#include "engine/type.h"
 
 #include <iterator>
 
@@ -101,6 +101,13 @@ size_t Value::hash() const
         },
         data_);
     return content ^ (data_.index() << 56);
+}
+
+const void* Value::boxed(const std::type_info& wanted) const
+{
+    const auto* object = std::get_if<Ref<Object>>(&data_);
+    const Ref<AnyBoxed> box = object ? object->as<AnyBoxed>() : nullptr;
+    return box && box->type().info == wanted ? box->address() : nullptr;
 }
 
 void Value::throwKind(const std::type_info& wanted) const

@@ -94,6 +94,10 @@ inline constexpr bool isMap = false;
 template<class K, class V>
 inline constexpr bool isMap<Map<K, V>> = true;
 
+// A wrapper that passes as the value in it, like an optional field of a message.
+template<class T>
+concept PassesAsValue = requires { typename T::PassesAs; };
+
 // How a Value keeps a T: as the standing integer of its width, and what has no kind of its own as an
 // object.
 template<class T>
@@ -171,6 +175,8 @@ private:
     T convertList() const;
     template<class T>
     T convertMap() const;
+    // Where the box holds its value, if it is of that type.
+    const void* boxed(const std::type_info& wanted) const;
     [[noreturn]] void throwKind(const std::type_info& wanted) const;
 
     std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, uint64_t, float, double, Text,
@@ -185,6 +191,8 @@ auto Value::stored(T&& value)
     using Stored = StoredAs<Plain>;
     if constexpr (isOptional<Plain>)
         return value ? Value(*std::forward<T>(value)) : Value();
+    else if constexpr (PassesAsValue<Plain>)
+        return Value(static_cast<const typename Plain::PassesAs&>(value));
     else if constexpr (std::same_as<Stored, Ref<Object>> && !isRef<Plain>)
         return Ref<Object>(make<Boxed<Plain>>(std::forward<T>(value)));
     else
@@ -199,7 +207,7 @@ bool Value::is() const
         if constexpr (isRef<T>)
             return object && object->template as<typename T::Target>();
         else
-            return object && object->template as<Boxed<T>>();
+            return boxed(typeid(T));
     } else
         return find<StoredAs<T>>();
 }
@@ -212,8 +220,8 @@ T Value::exact() const
             if constexpr (isRef<T>) {
                 if (auto found = object->template as<typename T::Target>())
                     return found;
-            } else if (auto boxed = object->template as<Boxed<T>>())
-                return boxed->value;
+            } else if (const void* found = boxed(typeid(T)))
+                return *static_cast<const T*>(found);
         }
     } else if (const auto* stored = find<StoredAs<T>>()) [[likely]]
         return static_cast<T>(*stored);
@@ -229,6 +237,8 @@ T Value::to() const
         return T::fromValue(*this);
     else if constexpr (isOptional<T>)
         return *this ? T(to<typename T::value_type>()) : T();
+    else if constexpr (PassesAsValue<T>)
+        return *this ? T(to<typename T::PassesAs>()) : T();
     else if constexpr (isRef<T>) {
         if (kind() == Kind::None)
             return nullptr;

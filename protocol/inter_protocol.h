@@ -1,0 +1,391 @@
+#pragma once
+
+#include <cstdint>
+
+namespace InterMsg {
+
+// The message ids of the binary game protocol, which also name the events that the bus raises for
+// them. cReq and C_S_ go to the server; cRes, cNotify and S_C_ come from it.
+struct InterProtocol {
+    // Session, login and characters.
+    static constexpr int32_t cReqAuthenticate = 1;
+    static constexpr int32_t cResAuthenticate = 2;
+    static constexpr int32_t cReqListCharacter = 3;
+    static constexpr int32_t cResListCharacter = 4;
+    static constexpr int32_t cReqCreateCharacter = 5;
+    static constexpr int32_t cResCreateCharacter = 6;
+    static constexpr int32_t cReqDeleteCharacter = 7;
+    static constexpr int32_t cResDeleteCharacter = 8;
+    static constexpr int32_t cReqEnterGame = 9;
+    static constexpr int32_t cResEnterGame = 10;
+    static constexpr int32_t cNotifyCharacterLoad = 11;
+    static constexpr int32_t cReqUpdateTicket = 12;
+    static constexpr int32_t cResUpdateTicket = 13;
+    static constexpr int32_t cReqCrossPlay = 14;
+    static constexpr int32_t cResCrossPlay = 15;
+    static constexpr int32_t cNotifyYouKeSessionID = 16;
+    static constexpr int32_t cNotifySessionClosed = 17;
+
+    // World actions, character state and items.
+    static constexpr int32_t cReqSlowWalk = 101;
+    static constexpr int32_t cResWalk = 102;
+    static constexpr int32_t cNotifyWalk = 103;
+    static constexpr int32_t cReqTurn = 104;
+    static constexpr int32_t cNotifyTurn = 105;
+    static constexpr int32_t cReqPickUp = 106;
+    static constexpr int32_t cReqTriggerGhostItem = 107;
+    static constexpr int32_t cNotifyTriggerGhostItem = 108;
+    static constexpr int32_t cReqUseSkill = 109;
+    static constexpr int32_t cResUseSkill = 110;
+    static constexpr int32_t cNotifyUseSkill = 111;
+    static constexpr int32_t cNotifyBossUseSkill = 112;
+    static constexpr int32_t cNotifyPlayerRoleID = 113;
+    static constexpr int32_t cReqRelive = 114;
+    static constexpr int32_t cNotifyRelive = 115;
+    static constexpr int32_t cReqFreshHPMP = 116;
+    static constexpr int32_t cReqInfoPlayer = 117;
+    static constexpr int32_t cResInfoPlayer = 118;
+    static constexpr int32_t C_S_Info_Get_Status = 119;
+    static constexpr int32_t cNotifyStatusChangePacket = 120;
+    static constexpr int32_t cNotifyStatusChange = 121;
+    static constexpr int32_t cReqCollectPlant = 122;
+    static constexpr int32_t cResPlayerStatusCollecting = 123;
+    static constexpr int32_t cResPPlayerStatusEndCollect = 124;
+    static constexpr int32_t cReqCancelCollect = 125;
+    static constexpr int32_t S_C_OnLineMeditationStatusChange = 126;
+    static constexpr int32_t C_S_TriggerJump = 127;
+    static constexpr int32_t S_C_TriggerJump = 128;
+    static constexpr int32_t C_S_Trigger_Newer_MountJump = 129;
+    static constexpr int32_t S_C_DynamicOwnerInfoChange = 130;
+    static constexpr int32_t S_C_SKILLBUFF_PICTURE_Ntfy = 131;
+    static constexpr int32_t S_C_ChangeName = 132;
+    static constexpr int32_t cReqChangeAttackMode = 133;
+    static constexpr int32_t cResChangeAttackMode = 134;
+    static constexpr int32_t cReqBagUseItem = 135;
+    static constexpr int32_t cReqUndressItem = 136;
+    static constexpr int32_t cReqItemPositionExchange = 137;
+    static constexpr int32_t cReqDropItem = 138;
+    static constexpr int32_t cReqDestoryItem = 139;
+    static constexpr int32_t cReqSortItem = 140;
+    static constexpr int32_t S_C_Sort_Item_Begin = 141;
+    static constexpr int32_t S_C_Sort_Item_End = 142;
+    static constexpr int32_t cReqItemTalk = 143;
+    static constexpr int32_t cNotifyItemTalk = 144;
+    static constexpr int32_t cReqTaskClick = 145;
+    static constexpr int32_t cRes_Task_Forbit_Staus = 146;
+    static constexpr int32_t cReqCancelTask = 147;
+    static constexpr int32_t cReqSwithSlaveAIMode = 148;
+    static constexpr int32_t cReqDiamondShopList = 149;
+    static constexpr int32_t cResDiamondShopList = 150;
+    static constexpr int32_t cReqSaveSetting = 151;
+    static constexpr int32_t cNotLoadSetting = 152;
+    static constexpr int32_t cReqGemStoneFusion = 153;
+    static constexpr int32_t cReqUpgradeEquip = 154;
+    static constexpr int32_t cReqAddDepotSlot = 155;
+    static constexpr int32_t cNotifyWorldLevelEffectExp = 156;
+    static constexpr int32_t cReqPing = 157;
+    static constexpr int32_t cResPing = 158;
+    static constexpr int32_t cReqUpdateChinaLimit = 159;
+    static constexpr int32_t cReqGetChartInfo = 160;
+    static constexpr int32_t cResGetChartInfo = 161;
+    static constexpr int32_t cReqServerScript = 162;
+    static constexpr int32_t cNotifyGhostGuildInfo = 163;
+    static constexpr int32_t S_C_Item_Refine_Change_Ntfy = 164;
+    static constexpr int32_t cNotifyInfoItemStrongChange = 165;
+    static constexpr int32_t cNotifyInfoItemTalismanChange = 166;
+    static constexpr int32_t S_C_Info_Item_Refine_Change_Ntfy = 167;
+    static constexpr int32_t S_C_Info_Item_Spirit_Equip_Purify_Change_Ntfy = 168;
+    static constexpr int32_t cNotifyInjury = 169;
+    static constexpr int32_t cNotifyDie = 170;
+    static constexpr int32_t cNotifyPlayerChange = 171;
+    static constexpr int32_t cNotifySkillChange = 172;
+    static constexpr int32_t cNotifyAttributeChange = 173;
+    static constexpr int32_t cNotifyActiveObjAttChange = 174;
+    static constexpr int32_t cNotifyGameMoneyChange = 175;
+    static constexpr int32_t cNotifyHPMPChange = 176;
+    static constexpr int32_t cNotifyTaskChange = 177;
+    static constexpr int32_t cNotifyExpChange = 178;
+    static constexpr int32_t cNotifyLevelChange = 179;
+    static constexpr int32_t cNotifyForceMove = 180;
+    static constexpr int32_t cResCommonItem = 181;
+    static constexpr int32_t cNotifyAlert = 182;
+    static constexpr int32_t cNotifyCharmChange = 183;
+    static constexpr int32_t cNotifyFindRoadGotoNotify = 184;
+    static constexpr int32_t cNotifyPKStateChange = 185;
+    static constexpr int32_t cNotifyCountDown = 186;
+    static constexpr int32_t cNotifyPlayEffect = 187;
+    static constexpr int32_t cNotifyGameParam = 188;
+    static constexpr int32_t cNotifyInfoItemChange = 189;
+    static constexpr int32_t cNotifyWarInfo = 190;
+    static constexpr int32_t cNotifySlotAdd = 191;
+    static constexpr int32_t cNotifyInPositionReliveLevel = 192;
+    static constexpr int32_t cNotifyGotoEnd = 193;
+    static constexpr int32_t cNotifyPlayerTalk = 194;
+    static constexpr int32_t cReqGroupOneWorldDirectFly = 195;
+    static constexpr int32_t cNotifyGroupOneWorldDirectFly = 196;
+    static constexpr int32_t cReqFly = 197;
+    static constexpr int32_t cNotifySlaveState = 198;
+    static constexpr int32_t cNotifyAutoFight = 199;
+    static constexpr int32_t cNotifyVipChange = 200;
+    static constexpr int32_t cNotifyTitleSysAttributeChange = 201;
+    static constexpr int32_t cReqPrayerEquip = 202;
+    static constexpr int32_t cNotifyRebornAttributeChange = 203;
+    static constexpr int32_t cNotifyFBCountDown = 204;
+    static constexpr int32_t cNotifyEnableWindown = 205;
+    static constexpr int32_t cNotifyEveryDayWindowid = 206;
+    static constexpr int32_t cReqMainPlayerLocalPosition = 207;
+    static constexpr int32_t cResMainPlayerLocalPosition = 208;
+    static constexpr int32_t cReqOperatorMount = 209;
+    static constexpr int32_t cReqSuperEquipComposite = 210;
+    static constexpr int32_t cReqGetChartPlayerFacade = 211;
+    static constexpr int32_t cResChartPlayerFacade = 212;
+    static constexpr int32_t cNotyfyInfoAvatarChange = 213;
+    static constexpr int32_t cReqOneKeyDecomposeEquip = 214;
+    static constexpr int32_t cReqDecomposeEquip = 215;
+    static constexpr int32_t cNotifyItemChangePack = 216;
+    static constexpr int32_t cNotifyGemStonePosChange = 217;
+    static constexpr int32_t cReqCommonLuaMsg = 218;
+    static constexpr int32_t cResCommonLuaMsg = 219;
+    static constexpr int32_t cNotifyPlayerSystemData = 220;
+    static constexpr int32_t cNotifyPlayerSystemInfo = 221;
+    static constexpr int32_t cNotifyWindowIcon = 222;
+    static constexpr int32_t cReqAutoDecomQualitySet = 223;
+    static constexpr int32_t cNtyPickUpEffect = 224;
+    static constexpr int32_t S_C_Online_Load_Json = 225;
+    static constexpr int32_t S_C_Equip_CE_Change = 226;
+    static constexpr int32_t cReqAutoBrokenSetting = 227;
+    static constexpr int32_t cNtyAutoBrokenSetting = 228;
+
+    // Chat.
+    static constexpr int32_t cReqMapChat = 601;
+    static constexpr int32_t cResMapChat = 602;
+    static constexpr int32_t cNotifyMapChat = 603;
+    static constexpr int32_t cReqPrivateChat = 604;
+    static constexpr int32_t cResPrivateChat = 605;
+    static constexpr int32_t cNotifyPrivateChat = 606;
+    static constexpr int32_t cReqGuildChat = 607;
+    static constexpr int32_t cResGuildChat = 608;
+    static constexpr int32_t cNotifyGuildChat = 609;
+    static constexpr int32_t cReqGroupChat = 610;
+    static constexpr int32_t cResGroupChat = 611;
+    static constexpr int32_t cNotifyGroupChat = 612;
+    static constexpr int32_t cReqNormalChat = 613;
+    static constexpr int32_t cResNormalChat = 614;
+    static constexpr int32_t cNotifyNoramlChat = 615;
+    static constexpr int32_t cReqHornChat = 616;
+    static constexpr int32_t cResHornChat = 617;
+    static constexpr int32_t cNotifyHornChat = 618;
+    static constexpr int32_t cReqWorldChat = 619;
+    static constexpr int32_t cResWorldChat = 620;
+    static constexpr int32_t cNotifyWorldChat = 621;
+    static constexpr int32_t C_S_Cross_Server_Horn_Chat = 622;
+    static constexpr int32_t S_C_Cross_Server_Horn_Chat = 623;
+    static constexpr int32_t S_C_Cross_Server_Horn_Chat_Ntfy = 624;
+    static constexpr int32_t S_C_GM_Chat_Ntfy = 625;
+    static constexpr int32_t C_S_GM_Chat = 626;
+
+    // NPC talk and shops.
+    static constexpr int32_t cReqNPCTalk = 701;
+    static constexpr int32_t cResNPCTalk = 702;
+    static constexpr int32_t S_C_NPCProtoTalk = 703;
+    static constexpr int32_t cResNPCTalkWindow = 704;
+    static constexpr int32_t cReqIconTalk = 705;
+    static constexpr int32_t cReqNPCShop = 706;
+    static constexpr int32_t cResNPCShop = 707;
+    static constexpr int32_t cReqNPCRepair = 708;
+    static constexpr int32_t cReqNPCBuy = 709;
+    static constexpr int32_t cReqNPCSell = 710;
+    static constexpr int32_t cReqPlayerTalk = 711;
+    static constexpr int32_t cReqDirectFly = 712;
+    static constexpr int32_t cReqBatchNpcSell = 713;
+
+    // Treasure depot.
+    static constexpr int32_t cResTreasuresFind = 751;
+    static constexpr int32_t cReqGetAllFromTreasuresDepot = 752;
+    static constexpr int32_t cReqEquipmentRecycleFromTreasuresDepot = 753;
+
+    // Guilds.
+    static constexpr int32_t cReqListGuild = 781;
+    static constexpr int32_t cNotifyListGuildItem = 782;
+    static constexpr int32_t cReqGetGuildInfo = 783;
+    static constexpr int32_t cResGetGuildInfo = 784;
+    static constexpr int32_t cReqCreateGuild = 785;
+    static constexpr int32_t cReqJoinGuild = 786;
+    static constexpr int32_t cReqSetGuildInfo = 787;
+    static constexpr int32_t cReqListGuildMember = 788;
+    static constexpr int32_t cResListGuildMember = 789;
+    static constexpr int32_t cReqListGuildEnemy = 790;
+    static constexpr int32_t cResListGuildEnemy = 791;
+    static constexpr int32_t cReqListGuildFriend = 792;
+    static constexpr int32_t cResListGuildFriend = 793;
+    static constexpr int32_t cReqChangeGuildMemberTitle = 794;
+    static constexpr int32_t cReqChangeEnemyGuild = 795;
+    static constexpr int32_t cReqChangeFriendGuild = 796;
+    static constexpr int32_t cReqLeaveGuild = 797;
+    static constexpr int32_t cNotApplyGuildChange = 798;
+    static constexpr int32_t cReqUnapplyGuild = 799;
+    static constexpr int32_t cNotGuildStateChange = 800;
+    static constexpr int32_t cReqGuildEventLog = 801;
+    static constexpr int32_t cNotifyGuildEventLog = 802;
+    static constexpr int32_t cNotifyGuildInfo = 803;
+    static constexpr int32_t cNotifyListGuildBegin = 804;
+    static constexpr int32_t cNotifyListGuildEnd = 805;
+    static constexpr int32_t cReqDonate = 806;
+    static constexpr int32_t cReqGuildShop = 807;
+    static constexpr int32_t cResGuildShop = 808;
+    static constexpr int32_t cRefreshGuildShop = 809;
+    static constexpr int32_t GuildShop_Update = 810;
+    static constexpr int32_t GuildBuy = 811;
+    static constexpr int32_t cNotifyGuildLevel = 812;
+    static constexpr int32_t cReqChangeGuildSet = 813;
+
+    // Teams.
+    static constexpr int32_t C_S_Create_Group = 881;
+    static constexpr int32_t S_C_Create_Group = 882;
+    static constexpr int32_t C_S_Group_Get_Group_List_By_Type = 883;
+    static constexpr int32_t S_C_Group_Get_Group_List_By_Type = 884;
+    static constexpr int32_t C_S_Group_Match = 885;
+    static constexpr int32_t S_C_Group_Match = 886;
+    static constexpr int32_t C_S_Group_Get_Match_Status = 887;
+    static constexpr int32_t C_S_Join_Group = 888;
+    static constexpr int32_t S_C_Join_Group = 889;
+    static constexpr int32_t C_S_Agree_Join_Group = 890;
+    static constexpr int32_t S_C_Agree_Join_Group = 891;
+    static constexpr int32_t C_S_Leave_Group = 892;
+    static constexpr int32_t S_C_Leave_Group = 893;
+    static constexpr int32_t C_S_Get_Group_Member_List = 894;
+    static constexpr int32_t S_C_Get_Group_Member_List = 895;
+    static constexpr int32_t S_C_Add_Group_Member = 896;
+    static constexpr int32_t S_C_Update_Group_Member = 897;
+    static constexpr int32_t S_C_Del_Group_Member = 898;
+    static constexpr int32_t C_S_Kick_Member_Group = 899;
+    static constexpr int32_t C_S_Group_Get_Can_Join_Player = 900;
+    static constexpr int32_t S_C_Group_Get_Can_Join_Player = 901;
+    static constexpr int32_t C_S_Invite_Group = 902;
+    static constexpr int32_t S_C_Invite_Group = 903;
+    static constexpr int32_t S_C_Be_Invite_Group = 904;
+    static constexpr int32_t C_S_Group_Get_Invite_List = 905;
+    static constexpr int32_t S_C_Group_Get_Invite_List = 906;
+    static constexpr int32_t C_S_Group_Clear_GroupInvitor = 907;
+    static constexpr int32_t C_S_Agree_Invite_Group = 908;
+    static constexpr int32_t S_C_Agree_Invite_Group = 909;
+    static constexpr int32_t C_S_Group_Set_Leader = 910;
+    static constexpr int32_t C_S_Group_Disband = 911;
+    static constexpr int32_t C_S_Group_One_Key = 912;
+    static constexpr int32_t C_S_Group_GET_SET_INFO = 913;
+    static constexpr int32_t S_C_Group_GET_SET_INFO = 914;
+    static constexpr int32_t C_S_Group_SET = 915;
+    static constexpr int32_t S_C_Group_SET = 916;
+    static constexpr int32_t C_S_Group_Leader_Follow = 917;
+    static constexpr int32_t S_C_Group_Leader_Follow = 918;
+    static constexpr int32_t S_C_Group_Update_Follow_OBJ_ID = 919;
+    static constexpr int32_t S_C_Someone_Want_To_Join_Group = 920;
+    static constexpr int32_t C_S_Want_To_Join_List_Group = 921;
+    static constexpr int32_t S_C_Want_To_Join_List_Group = 922;
+    static constexpr int32_t C_S_Group_Clear_GroupInvite = 925;
+    static constexpr int32_t C_S_Group_FindRoadAndGoTo = 926;
+    static constexpr int32_t C_S_Group_Cancel_Follow = 927;
+    static constexpr int32_t cNotifyGroupInfo = 928;
+
+    // Friends.
+    static constexpr int32_t cReqFriendChange = 981;
+    static constexpr int32_t cResFriendChange = 982;
+    static constexpr int32_t S_C_Been_Friend_By = 983;
+    static constexpr int32_t cReqFriendFresh = 984;
+    static constexpr int32_t cResFriendFresh = 985;
+
+    // Mail.
+    static constexpr int32_t cNotifyNewMail = 1001;
+    static constexpr int32_t C_S_Delete_Mail = 1002;
+    static constexpr int32_t cNotifyDeleteMessages = 1003;
+    static constexpr int32_t cReqMail = 1004;
+    static constexpr int32_t cResMail = 1005;
+    static constexpr int32_t cReqMailTitle = 1006;
+    static constexpr int32_t cResMailTitle = 1007;
+    static constexpr int32_t cReqMailData = 1008;
+    static constexpr int32_t cResMailData = 1009;
+    static constexpr int32_t cReqMailItem = 1010;
+    static constexpr int32_t cResMailItem = 1011;
+    static constexpr int32_t cNotifyEmailChangePack = 1012;
+    static constexpr int32_t S_C_EmailItem_StrongInfo_Ntfy = 1013;
+    static constexpr int32_t S_C_EmailItem_WashPrayInfo_Ntfy = 1014;
+    static constexpr int32_t S_C_EmailItem_RefineInfo_Ntfy = 1015;
+    static constexpr int32_t S_C_EmailItem_PurifyInfo_Ntfy = 1016;
+    static constexpr int32_t S_C_EmailItem_CommonInfo_Ntfy = 1017;
+    static constexpr int32_t S_C_EmailItem_AttrInfo_Ntfy = 1018;
+
+    // Team information.
+    static constexpr int32_t cNotifyTeamInfo = 1051;
+    static constexpr int32_t S_C_Team_Member_Change = 1052;
+    static constexpr int32_t C_S_Get_Page_Team_Member = 1053;
+    static constexpr int32_t S_C_Page_Team_Member = 1054;
+    static constexpr int32_t S_C_Team_Member_Info_Change_Packet = 1055;
+
+    // Map and world objects.
+    static constexpr int32_t cNotifyMapEnter = 1071;
+    static constexpr int32_t cNotifyMapMeet = 1072;
+    static constexpr int32_t cNotifyMapLeave = 1073;
+    static constexpr int32_t cNotifyMapBye = 1074;
+    static constexpr int32_t S_C_Scene_Line_Map_Info = 1075;
+    static constexpr int32_t C_S_Scene_Change_Line_Map = 1076;
+    static constexpr int32_t S_C_Map_DBlock_Key_Change = 1077;
+    static constexpr int32_t cNotifyNpcShowFlags = 1078;
+    static constexpr int32_t cNotifyMapItemOwner = 1079;
+    static constexpr int32_t cNotifyMonsterAddInfo = 1080;
+    static constexpr int32_t S_C_Monster_Title_Info_Ntfy = 1081;
+    static constexpr int32_t S_C_Plant_Add_InfoNtfy = 1082;
+    static constexpr int32_t cNotifyPlayerAddInfo = 1083;
+    static constexpr int32_t cNotifyMapOption = 1084;
+    static constexpr int32_t cNotifyNameAdd = 1085;
+    static constexpr int32_t cNotifyMonsterChat = 1086;
+    static constexpr int32_t cNotifyMapMiniNpc = 1087;
+    static constexpr int32_t cNotifySlaveAddInfo = 1088;
+    static constexpr int32_t cNotifyBossDie = 1089;
+    static constexpr int32_t S_C_Monster_Dead_Effect_Ntfy = 1090;
+    static constexpr int32_t cNotifyNpcName = 1091;
+    static constexpr int32_t cNotifyTitleUsed = 1092;
+    static constexpr int32_t cNotifyNPCNameChange = 1093;
+    static constexpr int32_t cNtyNpcAddInfo = 1094;
+    static constexpr int32_t S_C_NPC_Team_ID = 1095;
+    static constexpr int32_t S_C_MapItemOwner_Ntfy = 1096;
+    static constexpr int32_t S_C_Ntfy_Realm_Info = 1097;
+    static constexpr int32_t S_C_DoubleMount_State_Ntfy = 1098;
+    static constexpr int32_t S_C_UpdateShipInfo_Ntfy = 1099;
+    static constexpr int32_t cNotifyBodyChange = 1100;
+
+    // Trade and consignment.
+    static constexpr int32_t cReqTradeInvite = 1171;
+    static constexpr int32_t cReqAgreeTradeInvite = 1172;
+    static constexpr int32_t cReqCloseTrade = 1173;
+    static constexpr int32_t cReqTradeSubmit = 1174;
+    static constexpr int32_t cReqTradeAddGameMoney = 1175;
+    static constexpr int32_t cReqTradeAddDiamond = 1176;
+    static constexpr int32_t cReqTradeAddItem = 1177;
+    static constexpr int32_t cReqFreshDiamond = 1178;
+    static constexpr int32_t S_C_Consign_Item_Change_Ntfy = 1181;
+    static constexpr int32_t cNotifyTradeItemStrongChange = 1182;
+    static constexpr int32_t cNotifyTradeItemTalismanChange = 1183;
+    static constexpr int32_t S_C_Trade_Item_Spirit_Equip_Purify_Change_Ntfy = 1185;
+    static constexpr int32_t S_C_Consign_Item_WashPray_Change_Ntfy = 1186;
+    static constexpr int32_t S_C_Consign_Item_Strong_Change_Ntfy = 1187;
+    static constexpr int32_t S_C_Consign_Item_Refine_Change_Ntfy = 1188;
+    static constexpr int32_t S_C_Consign_Item_Spirit_Equip_Purify_Change_Ntfy = 1189;
+    static constexpr int32_t cNotifyTradeInvite = 1190;
+    static constexpr int32_t cNotifyTradeInfo = 1191;
+
+    // Events of the client, which never travel.
+    static constexpr int32_t cReqDebug = 1000000;
+    static constexpr int32_t cResConnetSta = 1000001;
+    static constexpr int32_t cResRun = 1000002;
+    static constexpr int32_t cNotifyItemChange = 1000003;
+    static constexpr int32_t cNotifyItemStrongChange = 1000004;
+    static constexpr int32_t cNotifyItemTalismanChange = 1000005;
+    static constexpr int32_t S_C_Item_Spirit_Equip_Purify_Change_Ntfy = 1000006;
+    static constexpr int32_t S_C_Item_Extra_Param_Common_Change_Ntfy = 1000007;
+    static constexpr int32_t S_C_Item_Extra_Attr_List_Change_Ntfy = 1000008;
+
+    // Item descriptions.
+    static constexpr int32_t cReqGetItemDesp = -9999;
+};
+
+}

@@ -1,0 +1,95 @@
+#include "tests/protocol/official_messages.h"
+
+#include <filesystem>
+#include <limits>
+#include <stdexcept>
+
+using namespace google::protobuf;
+
+namespace {
+
+constexpr int64_t integers[] = {0,
+                                1,
+                                -1,
+                                127,
+                                128,
+                                300,
+                                70'000,
+                                2'147'483'647,
+                                -2'147'483'648,
+                                std::numeric_limits<int64_t>::max(),
+                                std::numeric_limits<int64_t>::min()};
+constexpr double reals[] = {0, 1.5, -2.25, 1e30, 0.0009765625};
+const std::string texts[] = {"", "a", "Night Wind", "\xE4\xB8\xAD\xE6\x96\x87",
+                             std::string(200, 'x')};
+
+}
+
+OfficialMessages::OfficialMessages(const std::string& folder)
+{
+    sources_.MapPath("", "schema/" + folder);
+    sources_.MapPath("", "/usr/include");
+    for (const auto& file : std::filesystem::directory_iterator("schema/" + folder))
+        if (!importer_.Import(file.path().filename()))
+            throw std::runtime_error(file.path().string() + " can't be read");
+}
+
+std::unique_ptr<Message> OfficialMessages::filled(const std::string& name, uint32_t seed)
+{
+    random_.seed(seed + 1);
+    const Descriptor* type = importer_.pool()->FindMessageTypeByName(name);
+    if (!type)
+        throw std::runtime_error("the schema has no " + name);
+    std::unique_ptr<Message> message(factory_.GetPrototype(type)->New());
+    fill(*message, 0);
+    return message;
+}
+
+void OfficialMessages::fill(Message& message, int depth)
+{
+    const Descriptor& type = *message.GetDescriptor();
+    for (int i = 0; i < type.field_count(); ++i) {
+        const FieldDescriptor& field = *type.field(i);
+        const uint32_t most = field.is_map() ? 1 : 3;  // the library writes maps in any order
+        uint32_t count = field.is_required() ? 1 : random_() % (field.is_repeated() ? most + 1 : 2);
+        if (depth > 3 && field.message_type())
+            count = 0;
+        while (count--)
+            fillField(message, field, depth);
+    }
+}
+
+void OfficialMessages::fillField(Message& message, const FieldDescriptor& field, int depth)
+{
+    const Reflection& access = *message.GetReflection();
+    const auto set = [&](auto setter, auto adder, auto value) {
+        (access.*(field.is_repeated() ? adder : setter))(&message, &field, value);
+    };
+    const int64_t integer = integers[random_() % std::size(integers)];
+    const double real = reals[random_() % std::size(reals)];
+    switch (field.cpp_type()) {
+    case FieldDescriptor::CPPTYPE_INT32:
+        return set(&Reflection::SetInt32, &Reflection::AddInt32, int32_t(integer));
+    case FieldDescriptor::CPPTYPE_INT64:
+        return set(&Reflection::SetInt64, &Reflection::AddInt64, integer);
+    case FieldDescriptor::CPPTYPE_UINT32:
+        return set(&Reflection::SetUInt32, &Reflection::AddUInt32, uint32_t(integer));
+    case FieldDescriptor::CPPTYPE_UINT64:
+        return set(&Reflection::SetUInt64, &Reflection::AddUInt64, uint64_t(integer));
+    case FieldDescriptor::CPPTYPE_BOOL:
+        return set(&Reflection::SetBool, &Reflection::AddBool, integer % 2 != 0);
+    case FieldDescriptor::CPPTYPE_FLOAT:
+        return set(&Reflection::SetFloat, &Reflection::AddFloat, float(real));
+    case FieldDescriptor::CPPTYPE_DOUBLE:
+        return set(&Reflection::SetDouble, &Reflection::AddDouble, real);
+    case FieldDescriptor::CPPTYPE_ENUM:
+        return set(&Reflection::SetEnumValue, &Reflection::AddEnumValue, int(random_() % 4));
+    case FieldDescriptor::CPPTYPE_STRING:
+        return set(&Reflection::SetString, &Reflection::AddString,
+                   texts[random_() % std::size(texts)]);
+    case FieldDescriptor::CPPTYPE_MESSAGE:
+        return fill(field.is_repeated() ? *access.AddMessage(&message, &field)
+                                        : *access.MutableMessage(&message, &field),
+                    depth + 1);
+    }
+}
