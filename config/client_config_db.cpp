@@ -11,6 +11,7 @@
 using protocol::MessageType;
 using protozero::data_view;
 using protozero::pbf_reader;
+using protozero::pbf_wire_type;
 
 namespace {
 
@@ -41,56 +42,76 @@ const MessageType& rowOf(const Table& table)
     return *rows[size_t(&table - tables)];
 }
 
+// The library leaves it to its user that a value has the expected form.
+pbf_reader& expect(pbf_reader& field, pbf_wire_type form)
+{
+    if (field.wire_type() != form)
+        throw Fault("a value has an unknown form");
+    return field;
+}
+
+Text readText(pbf_reader& field)
+{
+    return expect(field, pbf_wire_type::length_delimited).get_string();
+}
+
+pbf_reader readMessage(pbf_reader& field)
+{
+    return expect(field, pbf_wire_type::length_delimited).get_message();
+}
+
 template<class Key>
 Key readKey(pbf_reader& entry)
 {
     if constexpr (std::is_same_v<Key, Text>)
-        return entry.get_string();
+        return readText(entry);
     else
-        return entry.get_int32();
+        return expect(entry, pbf_wire_type::varint).get_int32();
+}
+
+// Keys and values, of dictionaries and of tables, are fields 1 and 2 of their entry.
+template<class Key, class ReadValue>
+Key readEntry(pbf_reader entry, ReadValue readValue)
+{
+    Key key{};
+    while (entry.next())
+        switch (entry.tag()) {
+        case 1: key = readKey<Key>(entry); break;
+        case 2: readValue(entry); break;
+        default: entry.skip();
+        }
+    return key;
 }
 
 template<class Key>
 TablePair<Key> readPair(pbf_reader entry, const MessageType& type)
 {
-    TablePair<Key> pair{{}, type.create()};
-    while (entry.next())
-        switch (entry.tag()) {
-        case 1: pair.Key = readKey<Key>(entry); break;
-        case 2: {
-            const data_view row = entry.get_view();
-            protocol::Reader({reinterpret_cast<const uint8_t*>(row.data()), row.size()})
-                .read(pair.Value.get(), type);
-            break;
-        }
-        default: entry.skip();
-        }
-    return pair;
+    const Ref<Object> row = type.create();
+    Key key = readEntry<Key>(entry, [&](pbf_reader& value) {
+        const data_view bytes = expect(value, pbf_wire_type::length_delimited).get_view();
+        protocol::Reader({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()})
+            .read(row.get(), type);
+    });
+    return {std::move(key), row};
 }
 
-// The entries of a dictionary lie in field 1; those of its values do so in their turn.
 template<class Key, class Item, class ReadItem>
-void readEntries(pbf_reader dictionary, const Map<Key, Item>& result, ReadItem readItem)
+void readDictionary(pbf_reader dictionary, const Map<Key, Item>& result, ReadItem readItem)
 {
     while (dictionary.next(1)) {
-        Key key{};
         Item item;
-        for (pbf_reader entry = dictionary.get_message(); entry.next();)
-            switch (entry.tag()) {
-            case 1: key = readKey<Key>(entry); break;
-            case 2: readItem(entry, item); break;
-            default: entry.skip();
-            }
+        Key key = readEntry<Key>(readMessage(dictionary),
+                                 [&](pbf_reader& value) { readItem(value, item); });
         result.set(std::move(key), std::move(item));
     }
 }
 
 void readGrids(pbf_reader grids, const ClientConfigDBDictSerializableDictionary& result)
 {
-    readEntries(grids, result, [](pbf_reader& grid, ItemDBDictSerializableDictionary& rows) {
-        readEntries(grid.get_message(), rows, [](pbf_reader& row, auto& cells) {
-            readEntries(row.get_message(), cells,
-                        [](pbf_reader& cell, Text& text) { text = cell.get_string(); });
+    readDictionary(grids, result, [](pbf_reader& grid, auto& rows) {
+        readDictionary(readMessage(grid), rows, [](pbf_reader& row, auto& cells) {
+            readDictionary(readMessage(row), cells,
+                           [](pbf_reader& cell, Text& text) { text = readText(cell); });
         });
     });
 }
@@ -109,15 +130,15 @@ void ClientConfigDB::read(const Bytes& content)
                 part = table.name;
                 std::visit(
                     [&]<class Key>(PairList<Key> ClientConfigDB::* pairs) {
-                        (this->*pairs).add(readPair<Key>(asset.get_message(), rowOf(table)));
+                        (this->*pairs).add(readPair<Key>(readMessage(asset), rowOf(table)));
                     },
                     table.pairs);
             } else if (number == std::size(tables) + 1) {
                 part = "newJsonKeysList";
-                newJsonKeysList.add(asset.get_string());
+                newJsonKeysList.add(readText(asset));
             } else if (number == std::size(tables) + 2) {
                 part = "newJson";
-                readGrids(asset.get_message(), newJson);
+                readGrids(readMessage(asset), newJson);
             } else
                 asset.skip();
         }

@@ -16,7 +16,7 @@ template<class Pair>
 static List<Pair> pairsOf(const Text& text)
 {
     List<Pair> result;
-    for (const Text& entry : TableText::entries(text).view()) {
+    for (const Text& entry : TableText::entries(text)) {
         const List<Text> values = TableText::entries(entry, ';');
         if (values.size() < 2)
             continue;
@@ -44,7 +44,7 @@ List<Text> TableText::entries(const Text& text, char separator)
 List<int32_t> TableText::numbers(const Text& text, char separator)
 {
     List<int32_t> result;
-    for (const Text& entry : entries(text, separator).view())
+    for (const Text& entry : entries(text, separator))
         if (const auto number = toNumber<int32_t>(entry))
             result.add(*number);
     return result;
@@ -62,7 +62,7 @@ List<DBVectorL2> TableText::longPairs(const Text& text)
 
 Text TableText::inRange(const Text& text, int32_t number)
 {
-    for (const Text& group : entries(text, '#').view()) {
+    for (const Text& group : entries(text, '#')) {
         const List<Text> parts = entries(group, '*');
         const List<int32_t> range = parts.empty() ? List<int32_t>() : numbers(parts[0], '-');
         if (parts.size() == 2 && range.size() == 2 && range[0] <= number && number <= range[1])

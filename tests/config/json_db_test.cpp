@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 
 #include "core/game_config.h"
+#include "core/log.h"
 #include "engine/bundle.h"
 #include "engine/log.h"
 #include "engine/registry.h"
@@ -15,7 +16,6 @@
 
 #include <random>
 
-using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -34,6 +34,7 @@ struct Tables : testing::Test {
         JsonDB::itemdefDBDict.clear();
         JsonDB::words_configDBDict.clear();
         JsonDB::newJsonKeys.clear();
+        LoggerHelper::IsMainThread();  // this one from now on
         GameConfigManager::SET_BQ_DEMO(true);
         Log::deliver();
         Log::received().add(collect);
@@ -151,8 +152,7 @@ TEST_F(Tables, OfADamagedAssetGiveOneErrorLine)
         Bundle::read(Bundle::write(std::vector<ResourceFile>{{"jsondb.ClientConfigDB", asset}}),
                      "json/jsondb.assetbundle");
     EXPECT_FALSE(bundle->get("jsondb"));
-    EXPECT_THAT(logged(),
-                ElementsAre(AllOf(HasSubstr("json/jsondb.assetbundle"), HasSubstr("damaged"))));
+    EXPECT_THAT(logged(), ElementsAre(HasSubstr("itemdefDB is damaged")));
 }
 
 TEST_F(Tables, SurviveAnyDamage)

@@ -50,7 +50,7 @@ TEST(TableFiles, SayWhereTheyAreWrong)
         Text table, rows, error;
     } cases[] = {
         {"itemdefDB", "1: {_name: x}\n2: {_name: x, _price: 3}",
-         ":2:14: itemdefDB has no column _price"},
+         ":2:15: itemdefDB has no column _price"},
         {"itemdefDB", "1:\n  _quality: high", ":2:13: this is no whole number that fits"},
         {"itemdefDB", "1: {_quality: 3000000000}", ":1:15: this is no whole number that fits"},
         {"itemdefDB", "1: {_quality: 3, _quality: 4}", ":1:18: _quality is there already"},
