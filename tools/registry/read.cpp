@@ -204,9 +204,7 @@ private:
         forEachChild(cursor, [&](CXCursor child) {
             const std::string name = nameOf(child);
             switch (child.kind) {
-            case CXCursor_CXXBaseSpecifier:
-                readTemplateBase(child);
-                break;
+            case CXCursor_CXXBaseSpecifier: readTemplateBase(child); break;
             case CXCursor_FieldDecl:
                 if (isIdentifier(name) && !clang_Cursor_isBitField(child) && isHeld(child))
                     type.fields.push_back({name, false, isConstant(child), isValueField(child)});
@@ -220,14 +218,9 @@ private:
                     readConstants(child, type);
                 break;
             case CXCursor_CXXMethod:
-            case CXCursor_Constructor:
-                readMethod(child, type);
-                break;
-            case CXCursor_FunctionTemplate:
-                hiddenOverloads_.insert(type.name + "." + name);
-                break;
-            default:
-                break;
+            case CXCursor_Constructor: readMethod(child, type); break;
+            case CXCursor_FunctionTemplate: hiddenOverloads_.insert(type.name + "." + name); break;
+            default: break;
             }
         });
         for (Method& method : type.methods)
