@@ -107,10 +107,14 @@ bool canCopy(CXType declared)
     bool copies = true;
     for (int i = 0; i < clang_Type_getNumTemplateArguments(type); ++i)
         copies = copies && canCopy(clang_Type_getTemplateArgumentAsType(type, unsigned(i)));
+    const CXCursor declaration = clang_getTypeDeclaration(type);
+    copies = copies && !clang_CXXRecord_isAbstract(declaration);
     if (!isAnyOf(name, {"std::"}))
-        forEachChild(clang_getTypeDeclaration(type), [&](CXCursor child) {
+        forEachChild(declaration, [&](CXCursor child) {
             if (child.kind == CXCursor_FieldDecl || child.kind == CXCursor_CXXBaseSpecifier)
                 copies = copies && canCopy(clang_getCursorType(child));
+            else if (clang_CXXConstructor_isCopyConstructor(child))
+                copies = copies && clang_getCursorAvailability(child) == CXAvailability_Available;
         });
     return known[name] = copies;
 }
