@@ -46,6 +46,7 @@ shoppanel:
   close_btn: {at: [430, 260], size: [48, 40], click: Close_Click}
   offers_sv:
     size: [400, 300]
+    movement: Horizontal
     offers_grid: {perLine: 2}
   offer: {template: offeritem}
   total: {price_lbl: {text: 100}}
@@ -81,6 +82,7 @@ TEST(Template, IsBuiltAsItsLayoutAndItsViewSay)
     EXPECT_EQ(view->offers_grid->perLine, 2);
     EXPECT_EQ(view->offers_sv->node()->component<Panel>()->baseClipRegion(),
               (Vec4{0, 0, 400, 300}));
+    EXPECT_EQ(view->offers_sv->movement, ScrollView::Movement::Horizontal);
     EXPECT_EQ(view->total->price_lbl->text(), "100");
     EXPECT_EQ(view->stars.size(), 5);
     EXPECT_EQ(view->stars[4]->spriteName(), "star");
