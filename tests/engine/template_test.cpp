@@ -49,7 +49,7 @@ shoppanel:
     movement: Horizontal
     offers_grid: {perLine: 2}
   offer: {template: offeritem}
-  total: {price_lbl: {text: 100}}
+  total: {price_lbl: {text: 100, click: Close_Click}}
   stars: {count: 5, sprite: star}
   Level/level_lbl: {type: Label, text: Lv}
   chosen: none
@@ -96,6 +96,9 @@ TEST(Template, IsBuiltAsItsLayoutAndItsViewSay)
     EventBinding::tell(view->close_btn, "click", {{Value(view->close_btn)}});
     EXPECT_EQ(view->closedBy, "close_btn");
     EXPECT_EQ(source->component<ShopPanelData>()->closedBy, "");
+    const Ref<Node> price = view->total->price_lbl->node();
+    EventBinding::tell(price, "click", {{Value(price)}});
+    EXPECT_EQ(view->closedBy, "price_lbl");
     EXPECT_EQ(view->close_btn->component<BoxCollider>()->size, Vec3(48, 40, 1));
 
     // The row is no child. Its copies have their own widgets, and no panel.
