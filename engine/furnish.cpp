@@ -11,10 +11,16 @@ namespace engine {
 
 namespace {
 
-bool namesButton(Text name)
+// Whether a name tells of any of these, in small or capital letters.
+bool tellsOf(Text name, std::initializer_list<std::string_view> words)
 {
     std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
-    return name.find("btn") != name.npos || name.find("button") != name.npos;
+    return std::ranges::any_of(words, [&](auto word) { return name.find(word) != name.npos; });
+}
+
+bool namesButton(const Text& name)
+{
+    return tellsOf(name, {"btn", "button"});
 }
 
 Ref<Sprite> addSprite(const Ref<Node>& node, const Text& spriteName)
@@ -32,16 +38,29 @@ Ref<Node> addPart(const Ref<Node>& node, const Text& name)
     return part;
 }
 
+void furnishButton(const Ref<Node>& node, const Ref<Sprite>& sprite)
+{
+    const bool closes = tellsOf(node->name(), {"close", "guanbi"});
+    sprite->setSpriteName(closes ? "close" : "button");
+    sprite->fitToPixels();
+    makeTouchable(node);
+    if (closes)
+        return;
+    const auto caption = setCaption(node, node->name())->component<Label>();
+    caption->setOverflow(Overflow::Shrink);
+    caption->setSize(sprite->width(), sprite->height());
+    caption->setEffectStyle(Effect::Outline);
+    caption->setEffectColor({0, 0, 0, 0.5f});
+    caption->setDepth(sprite->depth() + 1);
+}
+
 void furnishSprite(const Ref<Node>& node, const Ref<Sprite>& sprite)
 {
     const Text& name = node->name();
-    const bool isButton = namesButton(name);
-    sprite->setSpriteName(isButton ? "button" : sprite->atlas()->has(name) ? name : "icon");
+    if (namesButton(name))
+        return furnishButton(node, sprite);
+    sprite->setSpriteName(sprite->atlas()->has(name) ? name : "icon");
     sprite->fitToPixels();
-    if (isButton) {
-        setCaption(node, name);
-        makeTouchable(node);
-    }
 }
 
 void furnishSlider(const Ref<Node>& node, const Ref<Slider>& slider)
