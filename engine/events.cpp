@@ -152,20 +152,21 @@ void followPointers()
 const bool inFrame = (App::addToFrame(App::Stage::Events, followPointers), true);
 
 // Where a node lies among all others, as they are drawn.
-auto drawingRank(const Node& node, const Panel& panel)
+using DrawingRank = std::tuple<int, int, int, std::vector<int>>;
+
+DrawingRank drawingRank(const Ref<Node>& node, const Panel& panel)
 {
     int depth = std::numeric_limits<int>::max();
-    if (const auto widget = node.component<Widget>())
+    if (const auto widget = node->component<Widget>())
         depth = widget->depth();
     else
-        for (const Ref<Widget>& below : node.allBelow<Widget>())
+        for (const Ref<Widget>& below : node->allBelow<Widget>())
             depth = std::min(depth, below->depth());
 
     std::vector<int> path;
-    for (Ref<Node> step = node.parent() ? Ref<Node>(const_cast<Node*>(&node)) : nullptr; step;
-         step = step->parent())
+    for (Ref<Node> step = node; step; step = step->parent())
         path.insert(path.begin(), step->index());
-    return std::tuple(panel.sortingOrder(), panel.depth(), depth, path);
+    return {panel.sortingOrder(), panel.depth(), depth, path};
 }
 
 }
@@ -200,21 +201,18 @@ Ref<Node> Ui::nodeAt(Vec2 pixel)
     const List<Ref<Camera>> cameras = Camera::all();
     for (int i = cameras.size(); i-- > 0;) {
         const uint32_t layers = cameras[i]->cullingMask & uint32_t(ui.mask);
-        Ref<Node> top;
-        decltype(drawingRank(*top, *top->component<Panel>())) topRank;
+        std::pair<DrawingRank, Ref<Node>> top;
         for (const Hit& hit : raycastAll(cameras[i]->screenRay(pixel), 1e9f, layers)) {
             const auto panel = hit.node->above<Panel>();
             if (!panel || !panel->shows(hit.point))
                 continue;
-            auto rank = drawingRank(*hit.node, *panel);
-            if (!top || rank > topRank) {
-                top = hit.node;
-                topRank = std::move(rank);
-            }
+            DrawingRank rank = drawingRank(hit.node, *panel);
+            if (!top.second || rank > top.first)
+                top = {std::move(rank), hit.node};
         }
-        if (top) {
+        if (top.second) {
             ui.camera = cameras[i];
-            return top;
+            return top.second;
         }
     }
     return nullptr;

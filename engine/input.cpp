@@ -88,12 +88,14 @@ private:
         if (size_t(change.key) >= keyCount)
             return true;
         KeyState& key = keys_[size_t(change.key)];
-        if (key.held == change.down)
-            return true;
-        if (key.down || key.up)
-            return false;
-        key.held = change.down;
-        (change.down ? key.down : key.up) = true;
+        if (key.held != change.down) {
+            if (key.down || key.up)
+                return false;
+            key.held = change.down;
+            (change.down ? key.down : key.up) = true;
+        }
+        if (change.key == Key::Backspace && change.down)
+            typed += '\b';  // also while it is held and repeats
         return true;
     }
 

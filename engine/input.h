@@ -50,7 +50,7 @@ struct Touch {
     Vec2 position, delta;
 };
 
-struct KeyChange {  // also of mouse and pad buttons
+struct KeyChange {  // also of mouse and pad buttons; held keys may repeat
     Key key;
     bool down;
 };
@@ -84,7 +84,7 @@ bool buttonHeld(int button);
 bool keyDown(Key key);
 bool keyHeld(Key key);
 List<Key> keysDown();  // of the keyboard, pressed in this frame
-const Text& typed();   // as the keyboard's layout and input method made it
+const Text& typed();   // as the keyboard and its input method made it; '\b' takes one away
 
 bool padButton(std::string_view name);  // "joystick button 0": pressed in this frame
 

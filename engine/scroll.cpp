@@ -229,7 +229,9 @@ void ScrollView::onLateFrame()
     } else
         speed_ = {};
 
-    const bool wasMoving = std::exchange(moving_, std::exchange(movedNow_, false) || pressed_);
+    const auto spring = node()->component<SpringMove>();
+    const bool moves = std::exchange(movedNow_, false) || pressed_ || (spring && spring->enabled());
+    const bool wasMoving = std::exchange(moving_, moves);
     if (wasMoving && !moving_) {
         updateBars();
         stopped();

@@ -106,7 +106,7 @@ void feedInput(const SDL_Event& event)
     switch (event.type) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        if (const Key key = keyOf(event.key.keysym.sym); key != Key::None && !event.key.repeat)
+        if (const Key key = keyOf(event.key.keysym.sym); key != Key::None)
             Input::feed(KeyChange{key, event.type == SDL_KEYDOWN});
         break;
     case SDL_TEXTINPUT:

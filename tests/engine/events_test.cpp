@@ -174,7 +174,10 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
     EXPECT_TRUE(input->selected());
     type("龙😀x!");  // the second one counts twice
     EXPECT_EQ(input->value(), "龙😀x");
-    type("\b\b");
+    Input::feed(KeyChange{Key::Backspace, true});
+    Input::feed(KeyChange{Key::Backspace, true});  // held, it repeats
+    Input::feed(KeyChange{Key::Backspace, false});
+    frames(2);
     EXPECT_EQ(input->value(), "龙");
     EXPECT_EQ(changes, 5);
 

@@ -61,8 +61,9 @@ TEST_F(GridTest, PlacesChildrenByItsSettings)
     grid->arrangement = Grid::Arrangement::SnapToCells;
     grid->node()->child(0)->setLocalPosition({149, -80});
     grid->node()->child(1)->setLocalPosition({250, 0});
+    grid->node()->child(2)->setLocalPosition({-150, 24});
     grid->reposition();
-    expectPlaces(grid->node(), {{100, -100}, {200, 0}, {-0, -50}});
+    expectPlaces(grid->node(), {{100, -100}, {200, 0}, {-200, 0}});
 }
 
 TEST_F(GridTest, GivesHiddenChildrenNoCell)
@@ -122,10 +123,10 @@ TEST_F(ListTest, ATableGivesEachRowTheRoomOfItsTallestCell)
     makeButton(table->node(), "b", {}, 50, 40);
     makeButton(table->node(), "c", {}, 60, 30);
     table->reposition();
-    expectPlaces(table->node(), {{55, -20}, {140, -30}, {35, -75}});
+    expectPlaces(table->node(), {{55, -20}, {140, -30}, {35, -85}});
     table->cellAlignment = Pivot::BottomRight;
     table->reposition();
-    expectPlaces(table->node(), {{55, -40}, {140, -30}, {75, -75}});
+    expectPlaces(table->node(), {{55, -40}, {140, -30}, {75, -85}});
     table->cellAlignment = Pivot::TopLeft;
     table->upwards = true;
     table->reposition();

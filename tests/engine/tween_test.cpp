@@ -46,9 +46,9 @@ TEST(Ease, GoesFromStartToEndInItsOwnShape)
 TEST_F(TweenTest, StartsFromTheValueAtItsFirstStep)
 {
     Tweens::moveLocalX(node, 100, 1)->ease(Ease::Linear)->delay(0.5f);
-    pass(0.5);
+    pass(0.4);
     node->setLocalPosition({50, 0});  // moved by somebody else meanwhile
-    pass(0.5);
+    pass(0.6);
     EXPECT_NEAR(x(), 75, 3);
     pass(0.6);
     EXPECT_FLOAT_EQ(x(), 100);
