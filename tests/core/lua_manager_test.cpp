@@ -1,4 +1,5 @@
 #include "core/lua_behaviour.h"
+#include "engine/layouts.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "tests/engine/temporary_folder.h"
@@ -170,6 +171,26 @@ TEST_F(LuaManager, RegistersAnObjectOnceAndOnlyWithItsOwnFunctions)
     manager->CallKilnEvent(node, "OnFrame");
     EXPECT_THAT(journal(), ElementsAre("first"));
     destroyNow(node);
+}
+
+// The scripts that come with the game.
+TEST_F(LuaManager, SharesDataAmongScriptsWhileThePlayerIsInTheGame)
+{
+    unloadUnused();
+    Device::setup().packagePath = "resources";
+    const ResourceFile file{"core/luaglobaldata.yaml", *readFile("core/luaglobaldata.yaml")};
+    const Ref<Node> data = instantiate(Layouts({&file, 1}).build("luaglobaldata"));
+    const auto isThere = [] {
+        const Ref<Node> reader = Node::create("reader");
+        const auto names = NewLuaManager::Instance()->LoadScriptSceneNode(
+            "there = GlobalData ~= nil", "reader", reader);
+        destroyNow(reader);
+        return names->get("there");
+    };
+    EXPECT_EQ(isThere(), Value(true));
+    destroyNow(data);
+    EXPECT_EQ(isThere(), Value(false));
+    unloadUnused();
 }
 
 }
