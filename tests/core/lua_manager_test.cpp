@@ -1,3 +1,4 @@
+#include "core/file_helper.h"
 #include "core/lua_behaviour.h"
 #include "engine/layouts.h"
 #include "engine/log.h"
@@ -136,6 +137,19 @@ TEST_F(LuaManager, RunsOnlyThePatchThatTheServiceAnnounced)
     EXPECT_THAT(journal(), ElementsAre("entry of NewLuaManager", "first", "first ends", "second"));
     EXPECT_EQ(NewLuaManager::DigestOf("abc"),
               "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+}
+
+TEST_F(LuaManager, APatchReplacesTheClientsMethods)
+{
+    ASSERT_TRUE(patch(R"(
+        local size
+        size = patch(client.FileHelper, 'ConvertToFileSizeString',
+                     function(current, total) return '<' .. size(current, total) .. '>' end)
+        function OnDestroy() unpatch(client.FileHelper, 'ConvertToFileSizeString') end
+    )"));
+    const Text patched = FileHelper::ConvertToFileSizeString(1, 2);
+    EXPECT_TRUE(patch(""));
+    EXPECT_EQ(patched, "<" + FileHelper::ConvertToFileSizeString(1, 2) + ">");
 }
 
 TEST_F(LuaManager, ClosesAllScriptsAtItsEnd)
