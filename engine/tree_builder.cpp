@@ -71,6 +71,13 @@ void startGrid(Grid& grid, Rect area)
         {area.x + grid.cellWidth / 2, area.y + area.height - grid.cellHeight / 2});
 }
 
+Ref<Object> packaged(const Text& path, const Class& type)
+{
+    if (const Ref<Object> resource = findBuiltin(path, *type.info))
+        return resource;
+    throw Fault("there is no " + Text(type.name) + " '" + path + "' in the package");
+}
+
 Vec3 toVector(const YAML::Node& yaml)
 {
     return toValue(yaml, &typeOf<Vec3>()).exact<Vec3>();
@@ -216,6 +223,8 @@ void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
         Registry::set(*component, key, toValue(value, type));
     else if (value.IsMap())
         Registry::set(*component, key, partOf(buildRow(value["template"]), *target));
+    else if (isA(*target, typeid(Asset)))
+        Registry::set(*component, key, packaged(value.as<Text>(), *target));
     else
         links_.push_back({component, key, target, value});
 }
