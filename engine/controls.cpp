@@ -91,6 +91,11 @@ void Slider::show()
         picture->setFillDirection(direction);
         picture->setFillAmount(value_);
     }
+    putOnTrack(thumb);
+}
+
+void Slider::putOnTrack(const Ref<Widget>& thumb)
+{
     const auto track = node() ? node()->component<Widget>() : nullptr;
     if (!thumb || !track)
         return;

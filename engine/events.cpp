@@ -119,8 +119,9 @@ private:
     void click()
     {
         const double now = Clock::realTime();
-        const bool second = clicked_ == pressed_ && now - clickedAt_ <= doubleClickSeconds;
-        clicked_ = second ? nullptr : pressed_;
+        const int32_t id = pressed_->instanceId();
+        const bool second = clickedId_ == id && now - clickedAt_ <= doubleClickSeconds;
+        clickedId_ = second ? 0 : id;
         clickedAt_ = now;
         const Ref<Node> node = pressed_;
         tell(node, "click", "onClick", &NodeEvents::click);
@@ -129,8 +130,9 @@ private:
     }
 
     Vec2 at_, start_;
-    Ref<Node> pressed_, clicked_;
+    Ref<Node> pressed_;
     Ref<ScrollView> view_;  // moves with the finger
+    int32_t clickedId_ = 0;
     double clickedAt_ = 0;
     bool dragging_ = false, outside_ = false;
 };

@@ -64,8 +64,8 @@ private:
     friend class RunningTweens;
 
     bool done() const { return killed_ || completed_; }
-    float length() const;
-    void seek(float time);  // to that time after its making; before 0: back to its start
+    double length() const;
+    void seek(double time);  // to that time after its making; before 0: back to its start
     void moveWithin(int turn, float share);
 
     Ref<Object> target_;
@@ -76,8 +76,8 @@ private:
     Loop loop_ = Loop::Restart;
     int loops_ = 1;
     float delay_ = 0;
-    float time_ = 0;
-    int turn_ = -1;  // the loop it is in; -1 before its first step
+    double time_ = 0;  // endless ones grow old
+    int turn_ = -1;    // the loop it is in; -1 before its first step
     bool realTime_ = false;
     bool playing_ = true;
     bool killed_ = false, completed_ = false;

@@ -189,6 +189,19 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
     EXPECT_EQ(input->value(), "a");
 }
 
+TEST_F(TextInputTest, KeepsTheCaretInViewInALongLine)
+{
+    click({});
+    type(Text(200, 'm') + "end");
+    EXPECT_LE(input->label->width(), input->width());
+    EXPECT_NE(input->label->text().find("end"), Text::npos);
+    Input::feed(KeyChange{Key::Home, true});
+    frames(1);
+    type("start");
+    EXPECT_NE(input->label->text().find("start"), Text::npos);
+    EXPECT_EQ(input->value().size(), 208u);
+}
+
 TEST_F(PointerTest, OfAGroupOfTogglesOneIsOn)
 {
     Ref<Toggle> toggles[3];
