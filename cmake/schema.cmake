@@ -10,7 +10,6 @@ target_link_options(schema_compiler PRIVATE -fno-sanitize=all)
 set(generated ${CMAKE_BINARY_DIR}/generated)
 file(GLOB message_files CONFIGURE_DEPENDS schema/messages/*.proto)
 file(GLOB table_files CONFIGURE_DEPENDS schema/tables/*.proto)
-list(REMOVE_ITEM table_files ${CMAKE_SOURCE_DIR}/schema/tables/options.proto)
 
 set(schema_sources ${generated}/messages/index.cpp ${generated}/tables/index.cpp)
 foreach(file IN LISTS message_files)
@@ -33,7 +32,7 @@ endforeach()
 add_custom_command(
     OUTPUT ${schema_sources} ${schema_headers}
     COMMAND schema_compiler ${CMAKE_SOURCE_DIR}/schema ${generated}
-    DEPENDS schema_compiler ${message_files} ${table_files} schema/tables/options.proto
+    DEPENDS schema_compiler ${message_files} ${table_files} schema/options.proto
     COMMENT "Reading the schema"
     VERBATIM)
 add_custom_target(schema_code DEPENDS ${schema_headers})

@@ -18,10 +18,13 @@
     std::array<void*, 64> addresses;
     const int count = backtrace(addresses.data(), int(addresses.size()));
     std::vector<Text> names;
-    for (int i = 1; i < count; ++i) {
+    // Sanitizers put a frame of their own before this function's.
+    const auto end = addresses.begin() + count;
+    for (auto at = std::find(addresses.begin(), end, __builtin_return_address(0)); at != end;
+         ++at) {
         Dl_info function{};
-        if (!dladdr(addresses[size_t(i)], &function) || !function.dli_sname) {
-            names.push_back(fmt::format("{}", addresses[size_t(i)]));
+        if (!dladdr(*at, &function) || !function.dli_sname) {
+            names.push_back(fmt::format("{}", *at));
             continue;
         }
         const std::unique_ptr<char, decltype(&std::free)> name(

@@ -24,8 +24,8 @@ void LuaBehaviour::RegisterProtobuf()
 
 void LuaBehaviour::InitSceneNode()
 {
-    for (const Ref<StringToSceneNode>& entry : sceneNodes)
-        scriptTable->set(entry->name, entry->sceneNode);
+    for (const StringToSceneNode& entry : sceneNodes)
+        scriptTable->set(entry.name, entry.sceneNode);
 }
 
 Ref<LuaFunction> LuaBehaviour::GetAction(const Text& actionStr) const

@@ -7,9 +7,9 @@
 class LuaBehaviour : public Component {
 public:
     Ref<TextAsset> luaAsset;
-    Text chunkName;                           // how error messages call the script
-    List<Ref<TextAsset>> protobufAssets;      // descriptions of the messages that the script reads
-    List<Ref<StringToSceneNode>> sceneNodes;  // scene objects that the script finds by name
+    Text chunkName;                       // how error messages call the script
+    List<Ref<TextAsset>> protobufAssets;  // descriptions of the messages that the script reads
+    List<StringToSceneNode> sceneNodes;   // scene objects that the script finds by name
     Ref<LuaTable> scriptTable;
 
     Ref<LuaFunction> GetAction(const Text& actionStr) const;

@@ -22,7 +22,7 @@ struct setInfo : Object {
 };
 
 // A scene object under the name by which a script finds it.
-struct StringToSceneNode : Object {
+struct StringToSceneNode {
     Text name;
     Ref<Node> sceneNode;
 };

@@ -6,13 +6,6 @@
 
 namespace engine {
 
-static int liveRoutines = 0;
-
-int countLiveRoutines()
-{
-    return liveRoutines;
-}
-
 namespace {
 struct Queues {
     std::multimap<double, TimedCall> calls;
@@ -31,12 +24,12 @@ static Queues& queues()
 RunningRoutine::RunningRoutine(Component& host, Routine routine, Text name)
     : host_(&host), name_(std::move(name)), routine_(std::move(routine)), stack_{routine_.handle()}
 {
-    ++liveRoutines;
+    ++Lifecycle::live.routines;
 }
 
 RunningRoutine::~RunningRoutine()
 {
-    --liveRoutines;
+    --Lifecycle::live.routines;
 }
 
 Text RunningRoutine::description() const

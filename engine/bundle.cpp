@@ -109,7 +109,7 @@ Ref<Object> Bundle::get(const Text& name)
         return loaded;
     for (const ResourceFile& file : files_)
         if (!isLayout(file) && resourceName(file.name) == name) {
-            const Ref<Object> resource = makeResource(file, files_);
+            const Ref<Object> resource = makeResource(file, files_, this->name());
             Loaded::add(instanceId(), name, resource);
             return resource;
         }

@@ -72,8 +72,8 @@ const ClassLayout& ClassLayout::of(const std::type_info& type)
 {
     if (const auto known = layouts.find(&type); known != layouts.end())
         return *known->second;
-    auto layout = build(type);  // may be the first to ask for classes, which empties the table
-    return *layouts.insert_or_assign(&type, std::move(layout)).first->second;
+    auto layout = build(type);  // the first one enters all classes, which empties the map
+    return *(layouts[&type] = std::move(layout));
 }
 
 void ClassLayout::forgetAll()

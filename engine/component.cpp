@@ -6,21 +6,14 @@
 
 namespace engine {
 
-static int liveComponents = 0;
-
-int countLiveComponents()
-{
-    return liveComponents;
-}
-
 Component::Component()
 {
-    ++liveComponents;
+    ++Lifecycle::live.components;
 }
 
 Component::~Component()
 {
-    --liveComponents;
+    --Lifecycle::live.components;
     stopRoutines();
     cancelCalls();
 }

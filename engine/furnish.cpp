@@ -11,10 +11,16 @@ namespace engine {
 
 namespace {
 
-bool namesButton(Text name)
+// Whether a name tells of any of these, in small or capital letters.
+bool tellsOf(Text name, std::initializer_list<std::string_view> words)
 {
     std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
-    return name.find("btn") != name.npos || name.find("button") != name.npos;
+    return std::ranges::any_of(words, [&](auto word) { return name.find(word) != name.npos; });
+}
+
+bool namesButton(const Text& name)
+{
+    return tellsOf(name, {"btn", "button"});
 }
 
 Ref<Sprite> addSprite(const Ref<Node>& node, const Text& spriteName)
@@ -32,16 +38,29 @@ Ref<Node> addPart(const Ref<Node>& node, const Text& name)
     return part;
 }
 
+void furnishButton(const Ref<Node>& node, const Ref<Sprite>& sprite)
+{
+    const bool closes = tellsOf(node->name(), {"close", "guanbi"});
+    sprite->setSpriteName(closes ? "close" : "button");
+    sprite->fitToPixels();
+    makeTouchable(node);
+    if (closes)
+        return;
+    const auto caption = setCaption(node, node->name())->component<Label>();
+    caption->setOverflow(Overflow::Shrink);
+    caption->setSize(sprite->width(), sprite->height());
+    caption->setEffectStyle(Effect::Outline);
+    caption->setEffectColor({0, 0, 0, 0.5f});
+    caption->setDepth(sprite->depth() + 1);
+}
+
 void furnishSprite(const Ref<Node>& node, const Ref<Sprite>& sprite)
 {
     const Text& name = node->name();
-    const bool isButton = namesButton(name);
-    sprite->setSpriteName(isButton ? "button" : sprite->atlas()->has(name) ? name : "icon");
+    if (namesButton(name))
+        return furnishButton(node, sprite);
+    sprite->setSpriteName(sprite->atlas()->has(name) ? name : "icon");
     sprite->fitToPixels();
-    if (isButton) {
-        setCaption(node, name);
-        makeTouchable(node);
-    }
 }
 
 void furnishSlider(const Ref<Node>& node, const Ref<Slider>& slider)
@@ -97,6 +116,57 @@ bool overlap(Rect a, Rect b)
     return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height &&
            b.y < a.y + a.height;
 }
+
+// Free places from the upper left on, one below the other, column by column.
+class Columns {
+public:
+    Columns(Rect room, std::vector<Rect> taken)
+        : room_(room), taken_(std::move(taken)), x_(room.x), y_(top())
+    {
+    }
+
+    Rect next(Vec2 size, bool besideLast)
+    {
+        const Rect beside{last_.x + last_.width + gap, last_.y, size.x, size.y};
+        if (besideLast && beside.x + beside.width <= room_.x + room_.width && !obstacle(beside))
+            return take(beside);
+        for (;;) {
+            const Rect place{x_, y_ - size.y, size.x, size.y};
+            if (size.y <= 0)
+                return place;
+            if (place.y < room_.y && y_ < top()) {
+                x_ += width_ + gap;
+                y_ = top();
+                width_ = 0;
+            } else if (const Rect* hit = obstacle(place)) {
+                y_ = hit->y - gap;
+                width_ = std::max(width_, hit->x + hit->width - x_);
+            } else
+                return take(place);
+        }
+    }
+
+private:
+    static constexpr float gap = 8;
+
+    float top() const { return room_.y + room_.height; }
+    const Rect* obstacle(Rect place) const
+    {
+        const auto hit = std::ranges::find_if(taken_, [&](Rect r) { return overlap(r, place); });
+        return hit == taken_.end() ? nullptr : &*hit;
+    }
+    Rect take(Rect place)
+    {
+        width_ = std::max(width_, place.x + place.width - x_);
+        y_ = std::min(y_, place.y - gap);
+        return last_ = place;
+    }
+
+    const Rect room_;
+    const std::vector<Rect> taken_;
+    float x_, y_, width_ = 0;
+    Rect last_;
+};
 
 Rect placeOf(const Ref<Node>& node)
 {
@@ -186,48 +256,29 @@ Rect extentOf(const Ref<Node>& node)
 
 Rect stack(const List<Ref<Node>>& nodes, const List<Ref<Node>>& others, Vec2 area)
 {
-    constexpr float gap = 8, margin = 24, freeHeight = 600;
+    constexpr float margin = 24;
     const bool isFree = area.x <= 0;
-    const float top = isFree ? freeHeight / 2 : area.y / 2 - margin;
-    const float bottom = -top;
-    float x = isFree ? 0 : margin - area.x / 2, y = top, columnWidth = 0;
-
     std::vector<Rect> taken;
     for (const Ref<Node>& other : others)
         taken.push_back(placeOf(other));
+    const Vec2 room = isFree ? Vec2{600, 600} : area - Vec2{2 * margin, 2 * margin};
+    Columns columns(around({}, room), taken);
+
     Rect covered;
+    for (const Rect& place : taken)
+        covered = join(covered, place);
+    Text lastName;
     for (const Ref<Node>& node : nodes) {
         const Rect extent = extentOf(node);
-        Rect place{x, y - extent.height, extent.width, extent.height};
-        for (bool free = false; !free && extent.height > 0;) {
-            if (place.y < bottom && y < top) {  // the next column
-                x += columnWidth + gap;
-                y = top;
-                columnWidth = 0;
-                place = {x, y - extent.height, extent.width, extent.height};
-            }
-            const auto hit = std::ranges::find_if(taken, [&](Rect r) { return overlap(r, place); });
-            free = hit == taken.end();
-            if (!free) {
-                y = hit->y - gap;
-                place.y = y - extent.height;
-                columnWidth = std::max(columnWidth, hit->x + hit->width - x);
-            }
-        }
+        const Rect place = columns.next({extent.width, extent.height},
+                                        node->name() == std::exchange(lastName, node->name()));
         node->setLocalPosition({place.x - extent.x, place.y - extent.y});
-        if (extent.height > 0)
-            y = place.y - gap;
-        columnWidth = std::max(columnWidth, extent.width);
         covered = join(covered, place);
     }
     if (!isFree)
         return around({}, area);
-
-    // The whole stands around the parent.
-    for (const Rect& place : taken)
-        covered = join(covered, place);
-    const Vec3 middle{covered.x + covered.width / 2, covered.y + covered.height / 2};
     if (others.empty()) {
+        const Vec3 middle{covered.x + covered.width / 2, covered.y + covered.height / 2};
         for (const Ref<Node>& node : nodes)
             node->setLocalPosition(node->localPosition() - middle);
         covered = around({}, {covered.width, covered.height});

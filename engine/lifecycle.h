@@ -28,6 +28,7 @@ private:
 // What nodes and components live through, from their creation to their end.
 class Lifecycle {
 public:
+    static inline LiveObjects live;
     static std::vector<Ref<Node>>& roots();
 
     static void create(Component& component);

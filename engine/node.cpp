@@ -7,22 +7,15 @@
 
 namespace engine {
 
-static int liveNodes = 0;
-
-int countLiveNodes()
-{
-    return liveNodes;
-}
-
 Node::Node(Text name, Node* parent, bool inScene)
     : name_(std::move(name)), shown_(!parent || parent->shown_), inScene_(inScene), parent_(parent)
 {
-    ++liveNodes;
+    ++Lifecycle::live.nodes;
 }
 
 Node::~Node()
 {
-    --liveNodes;
+    --Lifecycle::live.nodes;
     for (const Ref<Node>& child : children_)
         if (child)
             child->parent_ = nullptr;

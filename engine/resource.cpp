@@ -4,8 +4,8 @@
 #include "engine/device.h"
 #include "engine/files.h"
 #include "engine/graphics.h"
+#include "engine/guard.h"
 #include "engine/loaded.h"
-#include "engine/log.h"
 #include "engine/registry.h"
 #include "engine/sound.h"
 #include "engine/template.h"
@@ -18,73 +18,54 @@ namespace {
 
 namespace fs = std::filesystem;
 
-using Maker = Ref<Object> (*)(const Text& name, const ResourceFile&,
-                              std::span<const ResourceFile> beside);
+struct Source {
+    const Text& name;
+    const Text& path;  // for the log
+    const Bytes& content;
+    std::span<const ResourceFile> beside;
+};
+using Maker = Ref<Object> (*)(const Source&);
 
-template<class T>
-Ref<Object> makeNamed(const Text& name, const ResourceFile&, std::span<const ResourceFile>)
+Ref<Object> makeTexture(const Source& source)
 {
-    const auto asset = make<T>();
-    asset->setName(name);
-    return asset;
+    return Texture::fromImage(source.content, 0, source.path);
 }
 
-Ref<Object> makeShader(const Text& name, const ResourceFile&, std::span<const ResourceFile>)
+Ref<Object> makeSound(const Source& source)
 {
-    return Shader::named(name);
-}
-
-Ref<Object> makeMaterial(const Text& name, const ResourceFile&, std::span<const ResourceFile>)
-{
-    const auto material = make<Material>(Shader::named(name));
-    material->setName(name);
-    return material;
-}
-
-Ref<Object> makeTexture(const Text& name, const ResourceFile& file, std::span<const ResourceFile>)
-{
-    const auto texture = Texture::fromImage(file.content);
-    if (texture)
-        texture->setName(name);
-    return texture;
-}
-
-Ref<Object> makeSound(const Text& name, const ResourceFile& file, std::span<const ResourceFile>)
-{
-    return AudioClip::fromBytes(file.content, name);
-}
-
-Ref<Object> makeNodes(const Text& name, const ResourceFile&, std::span<const ResourceFile> beside)
-{
-    return buildTemplate(name, beside);
-}
-
-Ref<Object> makeText(const Text& name, const ResourceFile& file, std::span<const ResourceFile>)
-{
-    const auto text = make<TextAsset>(file.content);
-    text->setName(name);
-    return text;
-}
-
-Ref<Object> makeData(const Text& className, const Text& name, const ResourceFile& file)
-{
-    const auto data = Registry::create(className).as<DataAsset>();
-    if (!data)
-        throw Fault(className + " can't be read from a file");
-    data->setName(name);
-    data->read(file.content);
-    return data;
+    return AudioClip::fromBytes(source.content, source.path);
 }
 
 const Map<Text, Maker>& makers()
 {
     static const Map<Text, Maker> makers{
-        {"png", makeTexture},        {"jpg", makeTexture},      {"ogg", makeSound},
-        {"mp3", makeSound},          {"wav", makeSound},        {"template", makeNodes},
-        {"atlas", makeNamed<Atlas>}, {"font", makeNamed<Font>}, {"shader", makeShader},
-        {"material", makeMaterial},
+        {"png", makeTexture},
+        {"jpg", makeTexture},
+        {"ogg", makeSound},
+        {"mp3", makeSound},
+        {"wav", makeSound},
+        {"template",
+         [](const Source& source) -> Ref<Object> {
+             return buildTemplate(source.name, source.beside);
+         }},
+        {"atlas", [](const Source&) -> Ref<Object> { return make<Atlas>(); }},
+        {"font", [](const Source&) -> Ref<Object> { return make<Font>(); }},
+        {"shader", [](const Source& source) -> Ref<Object> { return Shader::named(source.name); }},
+        {"material",
+         [](const Source& source) -> Ref<Object> {
+             return make<Material>(Shader::named(source.name));
+         }},
     };
     return makers;
+}
+
+Ref<Object> makeData(const Text& className, const Source& source)
+{
+    const auto data = Registry::create(className).as<DataAsset>();
+    if (!data)
+        throw Fault("a " + className + " comes from no file");
+    data->read(source.content);
+    return data;
 }
 
 // What the engine has under any name.
@@ -124,19 +105,27 @@ Text resourceName(const Text& fileName)
     return name.substr(0, name.find('.'));
 }
 
-Ref<Object> makeResource(const ResourceFile& file, std::span<const ResourceFile> beside)
+Ref<Object> makeResource(const ResourceFile& file, std::span<const ResourceFile> beside,
+                         const Text& folder)
 {
     const Text name = resourceName(file.name);
+    const Text path = folder.empty() ? file.name : folder + "/" + file.name;
     const size_t dot = file.name.find('.', file.name.rfind('/') + 1);
     const Text kind = dot == Text::npos ? Text() : file.name.substr(dot + 1);
-    try {
+    const Source source{name, path, file.content, beside};
+
+    Ref<Object> resource;
+    guard(path, [&] {
         if (const Maker* maker = makers().find(kind))
-            return (*maker)(name, file, beside);
-        return Registry::has(kind) ? makeData(kind, name, file) : makeText(name, file, beside);
-    } catch (const std::exception& problem) {
-        Log::error("can't read " + file.name + ": " + problem.what());
-        return nullptr;
-    }
+            resource = (*maker)(source);
+        else if (Registry::has(kind))
+            resource = makeData(kind, source);
+        else
+            resource = make<TextAsset>(file.content);
+    });
+    if (const auto asset = resource.as<Asset>())
+        asset->setName(name);
+    return resource;
 }
 
 Ref<Object> findBuiltin(const Text& path, const std::type_info& type)

@@ -10,13 +10,9 @@
 
 namespace engine {
 
-int countLiveNodes();
-int countLiveComponents();
-int countLiveRoutines();
-
 LiveObjects countLiveObjects()
 {
-    return {countLiveNodes(), countLiveComponents(), countLiveRoutines()};
+    return Lifecycle::live;
 }
 
 namespace App {

@@ -81,7 +81,7 @@ Ref<AudioClip> AudioClip::fromBytes(const Bytes& bytes, Text name)
     mixer();
     Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
     if (!chunk) {
-        Log::error("the sound \"" + name + "\" can't be read: " + Mix_GetError());
+        Log::error((name.empty() ? "A sound" : name) + ": can't read the sound: " + Mix_GetError());
         return nullptr;
     }
     constexpr float bytesPerSecond = Mixer::rate * Mixer::channels * sizeof(int16_t);

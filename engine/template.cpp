@@ -1,5 +1,8 @@
 #include "engine/template.h"
 
+#include "engine/bundle.h"
+#include "engine/device.h"
+#include "engine/files.h"
 #include "engine/layout_value.h"
 #include "engine/layouts.h"
 #include "engine/log.h"
@@ -155,6 +158,14 @@ List<Ref<Node>> buildScene(std::span<const ResourceFile> files)
             nodes.add(node);
         }
     return nodes;
+}
+
+List<Ref<Node>> readScene()
+{
+    const Text path = Device::packagePath() + "/scene.assetbundle";
+    const auto content = readFile(path);
+    const auto scene = Bundle::read(content.value_or(Bytes()), path);
+    return scene && !scene->files().empty() ? buildScene(scene->files()) : List<Ref<Node>>();
 }
 
 }

@@ -34,5 +34,6 @@ Ref<Node> buildTemplate(const Text& name, std::span<const ResourceFile> layouts)
 
 // The nodes of the first layout file in their order, as a scene begins with them.
 List<Ref<Node>> buildScene(std::span<const ResourceFile> layouts);
+List<Ref<Node>> readScene();  // the one of the package
 
 }

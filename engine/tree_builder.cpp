@@ -64,6 +64,13 @@ Ref<Node> findBelow(const Ref<Node>& top, const Text& name)
     return nullptr;
 }
 
+// Its first cell stands in the upper left corner.
+void startGrid(Grid& grid, Rect area)
+{
+    grid.node()->setLocalPosition(
+        {area.x + grid.cellWidth / 2, area.y + area.height - grid.cellHeight / 2});
+}
+
 Vec3 toVector(const YAML::Node& yaml)
 {
     return toValue(yaml, &typeOf<Vec3>()).exact<Vec3>();
@@ -235,8 +242,13 @@ void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const YAML::Node&
             throw Fault("the view has no field " + path);
         nodes.add(buildRow(row));
     } else
-        for (int count = keys["count"].as<int>(1); count > 0; --count)
-            nodes.add(createWidget(path, parent, widgetClass(field, keys), keys));
+        for (int i = 0; i < keys["count"].as<int>(1); ++i) {
+            const Ref<Node> node = createWidget(path, parent, widgetClass(field, keys), keys);
+            if (i > 0 && keys["at"])  // to the right of the first
+                node->setLocalPosition(nodes[0]->localPosition() +
+                                       Vec3(float(i) * (extentOf(node).width + 4), 0));
+            nodes.add(node);
+        }
     if (field)
         fill(*field, nodes);
 }
@@ -316,7 +328,8 @@ void TreeBuilder::fill(const WidgetField& field, const List<Ref<Node>>& nodes)
         Registry::set(*view_, field.name, parts[0]);
 }
 
-// A field that the layout doesn't speak of is a node that it placed deeper, or a new one.
+// A field that the layout doesn't speak of is a node that it placed deeper, or a new one. A grid
+// goes into the scroll view before it.
 void TreeBuilder::fillFromTree(const WidgetField& field)
 {
     if (const Ref<Node> found = findBelow(root_, field.name); found && partOf(found, *field.target))
@@ -335,7 +348,18 @@ Rect TreeBuilder::stackFree(const Ref<Node>& parent, const YAML::Node& keys)
         return {};
     List<Ref<Node>> free, others;
     for (const Ref<Node>& child : parent->children())
-        (placed_.contains(child.get()) ? others : free).add(child);
+        if (placed_.contains(child.get()))
+            others.add(child);
+        else if (const auto grid = child->component<Grid>();
+                 grid && parent->component<ScrollView>())
+            startGrid(*grid, extentOf(parent));
+        else
+            free.add(child);
+    // As the view declares them, with what only the layout knows behind.
+    free.sort([this](const Ref<Node>& a, const Ref<Node>& b) {
+        return std::ranges::find(fields_, a->name(), &WidgetField::name) <
+               std::ranges::find(fields_, b->name(), &WidgetField::name);
+    });
     const YAML::Node size = keys["size"];
     return stack(free, others, size ? toSize(size) : Vec2());
 }

@@ -69,6 +69,7 @@ private:
     std::set<Text> filled_;  // the fields that are done, or left to the running panel
     std::vector<Link> links_;
     std::set<const Node*> placed_;
+    Ref<Node> openScroll_;  // a scroll view that still has nothing to show
 };
 
 }

@@ -19,7 +19,8 @@ template<class T>
 TypeGetter typeIn(Shape shape)
 {
     switch (shape) {
-    case Shape::Plain: return typeOf<T>;
+    case Shape::Plain:
+    case Shape::NonZero: return typeOf<T>;
     case Shape::Optional: return typeOf<Optional<T>>;
     case Shape::List: return typeOf<List<T>>;
     default: return nullptr;

@@ -11,6 +11,7 @@ namespace protocol {
 
 enum class Shape : uint8_t {
     Plain,     // T
+    NonZero,   // T, left out while it is 0
     Optional,  // Optional<T>
     List,      // engine::List<T>
     Map,       // engine::Map<int32_t, T>

@@ -21,17 +21,19 @@ namespace protocol {
 // The containers of all messages are the same in memory, and so are the references in them.
 using Messages = List<Ref<Object>>;
 
+namespace {
+
 template<class T>
-static void store(const Field& field, void* place, T value)
+void store(const Field& field, void* place, T value)
 {
-    if (field.shape == Shape::Plain)
-        *static_cast<T*>(place) = value;
-    else
+    if (field.shape == Shape::Optional)
         *static_cast<Optional<T>*>(place) = value;
+    else
+        *static_cast<T*>(place) = value;
 }
 
 // Where the value begins, if the header of such a varint field is at hand.
-static const char* behindHeader(const char* at, const char* end, uint32_t number)
+const char* behindHeader(const char* at, const char* end, uint32_t number)
 {
     const uint32_t header = number << 3;
     if (header < 0x80)
@@ -40,9 +42,18 @@ static const char* behindHeader(const char* at, const char* end, uint32_t number
     return isMatch ? at + 2 : nullptr;
 }
 
-static bool isAscii(std::string_view text)
+// The text, with U+FFFD in place of what is no UTF-8.
+Text repaired(std::string_view text)
 {
-    return std::ranges::none_of(text, [](char c) { return c < 0; });
+    if (std::ranges::none_of(text, [](char c) { return c < 0; }))
+        return Text(text);
+    Text result;
+    result.reserve(text.size());
+    for (size_t at = 0; at < text.size();)
+        engine::appendCharacter(result, engine::nextCharacter(text, at));
+    return result;
+}
+
 }
 
 Reader::Reader(std::span<const uint8_t> bytes)
@@ -217,12 +228,12 @@ template<class T>
 void Reader::readText(const Field& field, void* place)
 {
     if (field.shape == Shape::Plain)
-        *static_cast<Text*>(place) = text();
+        static_cast<Text*>(place)->assign(bytes());  // of a row, which our own tools have written
     else if (field.shape == Shape::Optional)
-        *static_cast<Optional<Text>*>(place) = text();
+        *static_cast<Optional<Text>*>(place) = repaired(bytes());
     else
         do
-            static_cast<const List<Text>*>(place)->add(text());
+            static_cast<const List<Text>*>(place)->add(repaired(bytes()));
         while (isRepeated());
 }
 
@@ -353,18 +364,6 @@ inline std::string_view Reader::bytes()
         fail(Problem::CutShort, "the data ends inside a field");
     const std::string_view result(at_, size_t(length));
     at_ += length;
-    return result;
-}
-
-Text Reader::text()
-{
-    const std::string_view text = bytes();
-    if (isAscii(text)) [[likely]]
-        return Text(text);
-    Text result;  // with what is damaged replaced
-    result.reserve(text.size());
-    for (size_t at = 0; at < text.size();)
-        engine::appendCharacter(result, engine::nextCharacter(text, at));
     return result;
 }
 

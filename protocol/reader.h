@@ -48,7 +48,6 @@ private:
     template<class T>
     T value(const Field& field);
     std::string_view bytes();
-    engine::Text text();
     void keepUnknown(void* message, const MessageType& type);
     void skipValue(int depth);
 

@@ -38,6 +38,8 @@ bool isGiven(const Field& field, const void* place)
 {
     if (field.shape == Shape::Plain)
         return true;
+    if (field.shape == Shape::NonZero)
+        return *static_cast<const int32_t*>(place) != 0;
     return field.kind == Kind::Int32 ? static_cast<const Optional<int32_t>*>(place)->specified()
                                      : static_cast<const Optional<int64_t>*>(place)->specified();
 }

@@ -9,14 +9,19 @@ extern "C" {
 namespace reflect {
 namespace {
 
+// Takes the message from the top of the stack. Lua breaks some of them into lines.
+[[noreturn]] void throwTop(lua_State* state)
+{
+    Text problem = luaL_tolstring(state, -1, nullptr);
+    lua_pop(state, 2);
+    std::ranges::replace_if(problem, [](unsigned char c) { return c < ' '; }, ' ');
+    throw ScriptFault(problem);
+}
+
 void load(lua_State* state, std::string_view code, const Text& chunkName)
 {
-    if (luaL_loadbufferx(state, code.data(), code.size(), ('=' + chunkName).c_str(), "t") !=
-        LUA_OK) {
-        const Text problem = lua_tostring(state, -1);
-        lua_pop(state, 1);
-        throw ScriptFault(problem);
-    }
+    if (luaL_loadbufferx(state, code.data(), code.size(), ('=' + chunkName).c_str(), "t") != LUA_OK)
+        throwTop(state);
 }
 
 // Calls the finder of the environment for a module that `require` doesn't know.
@@ -71,11 +76,8 @@ int raise(lua_State* state, const std::exception& problem)
 
 void callProtected(lua_State* state, int arguments, int results)
 {
-    if (lua_pcall(state, arguments, results, 0) != LUA_OK) {
-        const Text problem = luaL_tolstring(state, -1, nullptr);
-        lua_pop(state, 2);
-        throw ScriptFault(problem);
-    }
+    if (lua_pcall(state, arguments, results, 0) != LUA_OK)
+        throwTop(state);
 }
 
 LuaEnvironment::LuaEnvironment(Finder finder)

@@ -127,19 +127,14 @@ json toJson(lua_State* state, int index, int depth)
     index = lua_absindex(state, index);
     switch (lua_type(state, index)) {
     case LUA_TNIL:
-    case LUA_TLIGHTUSERDATA:
-        return nullptr;
-    case LUA_TBOOLEAN:
-        return bool(lua_toboolean(state, index));
+    case LUA_TLIGHTUSERDATA: return nullptr;
+    case LUA_TBOOLEAN: return bool(lua_toboolean(state, index));
     case LUA_TNUMBER:
         return lua_isinteger(state, index) ? json(lua_tointeger(state, index))
                                            : json(lua_tonumber(state, index));
-    case LUA_TSTRING:
-        return readText(state, index);
-    case LUA_TTABLE:
-        break;
-    default:
-        throw engine::KindFault(std::string("JSON has no ") + luaL_typename(state, index));
+    case LUA_TSTRING: return readText(state, index);
+    case LUA_TTABLE: break;
+    default: throw engine::KindFault(std::string("JSON has no ") + luaL_typename(state, index));
     }
 
     const int64_t size = int64_t(lua_rawlen(state, index));

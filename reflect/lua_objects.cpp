@@ -212,6 +212,8 @@ void openObjects(lua_State* state)
 // One userdata an object, so that scripts can compare objects and use them as keys.
 void pushObject(lua_State* state, const Ref<Object>& object)
 {
+    if (!object)
+        return lua_pushnil(state);
     // What came from these scripts goes back as it was.
     const auto isOwn = [&](const auto& part) {
         return part && part->reference.environment.get() == &environmentOf(state);

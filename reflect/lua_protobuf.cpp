@@ -70,20 +70,16 @@ void storeTop(Message& message, const FieldDescriptor& field, lua_State* state)
         store(message, field, read(state, -1), set, add);
     };
     switch (field.cpp_type()) {
-    case FieldDescriptor::CPPTYPE_INT32:
-        return put(&Reflection::SetInt32, &Reflection::AddInt32);
-    case FieldDescriptor::CPPTYPE_INT64:
-        return put(&Reflection::SetInt64, &Reflection::AddInt64);
+    case FieldDescriptor::CPPTYPE_INT32: return put(&Reflection::SetInt32, &Reflection::AddInt32);
+    case FieldDescriptor::CPPTYPE_INT64: return put(&Reflection::SetInt64, &Reflection::AddInt64);
     case FieldDescriptor::CPPTYPE_UINT32:
         return put(&Reflection::SetUInt32, &Reflection::AddUInt32);
     case FieldDescriptor::CPPTYPE_UINT64:
         return put(&Reflection::SetUInt64, &Reflection::AddUInt64);
     case FieldDescriptor::CPPTYPE_DOUBLE:
         return put(&Reflection::SetDouble, &Reflection::AddDouble);
-    case FieldDescriptor::CPPTYPE_FLOAT:
-        return put(&Reflection::SetFloat, &Reflection::AddFloat);
-    case FieldDescriptor::CPPTYPE_BOOL:
-        return put(&Reflection::SetBool, &Reflection::AddBool);
+    case FieldDescriptor::CPPTYPE_FLOAT: return put(&Reflection::SetFloat, &Reflection::AddFloat);
+    case FieldDescriptor::CPPTYPE_BOOL: return put(&Reflection::SetBool, &Reflection::AddBool);
     case FieldDescriptor::CPPTYPE_ENUM:
         return put(&Reflection::SetEnumValue, &Reflection::AddEnumValue);
     case FieldDescriptor::CPPTYPE_STRING:

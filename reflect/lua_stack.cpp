@@ -17,27 +17,21 @@ Value read(lua_State* state, int index, int depth)
     case LUA_TNIL:
     case LUA_TLIGHTUSERDATA:  // how modules write the null of their formats
         return {};
-    case LUA_TBOOLEAN:
-        return bool(lua_toboolean(state, index));
+    case LUA_TBOOLEAN: return bool(lua_toboolean(state, index));
     case LUA_TNUMBER: {
         if (!lua_isinteger(state, index))
             return lua_tonumber(state, index);
         const int64_t number = lua_tointeger(state, index);
         return number == int32_t(number) ? Value(int32_t(number)) : Value(number);
     }
-    case LUA_TSTRING:
-        return readText(state, index);
-    case LUA_TFUNCTION:
-        lua_pushvalue(state, index);
-        return engine::make<LuaFunction>(state);
+    case LUA_TSTRING: return readText(state, index);
+    case LUA_TFUNCTION: lua_pushvalue(state, index); return engine::make<LuaFunction>(state);
     case LUA_TTABLE:
         if (depth == deepestTable)
             throw engine::KindFault("a table inside itself can't leave the scripts");
         return readTable(state, lua_absindex(state, index), depth + 1);
-    case LUA_TUSERDATA:
-        return readObject(state, index);
-    default:
-        throw engine::KindFault("a coroutine can't leave the scripts");
+    case LUA_TUSERDATA: return readObject(state, index);
+    default: throw engine::KindFault("a coroutine can't leave the scripts");
     }
 }
 
@@ -69,19 +63,14 @@ Value readTable(lua_State* state, int table, int depth)
 void push(lua_State* state, const Value& value)
 {
     switch (value.kind()) {
-    case Kind::None:
-        return lua_pushnil(state);
-    case Kind::Bool:
-        return lua_pushboolean(state, value.exact<bool>());
+    case Kind::None: return lua_pushnil(state);
+    case Kind::Bool: return lua_pushboolean(state, value.exact<bool>());
     case Kind::Int32:
     case Kind::UInt32:
-    case Kind::Int64:
-        return lua_pushinteger(state, value.to<int64_t>());
-    case Kind::UInt64:
-        return lua_pushinteger(state, int64_t(value.exact<uint64_t>()));
+    case Kind::Int64: return lua_pushinteger(state, value.to<int64_t>());
+    case Kind::UInt64: return lua_pushinteger(state, int64_t(value.exact<uint64_t>()));
     case Kind::Float:
-    case Kind::Double:
-        return lua_pushnumber(state, value.to<double>());
+    case Kind::Double: return lua_pushnumber(state, value.to<double>());
     case Kind::Text: {
         const Text text = value.exact<Text>();
         lua_pushlstring(state, text.data(), text.size());
@@ -97,8 +86,7 @@ void push(lua_State* state, const Value& value)
     case Kind::Map:
         return pushObject(state, engine::make<engine::Boxed<ValueMap>>(value.exact<ValueMap>()));
     case Kind::Stream:
-    case Kind::Reference:
-        return pushObject(state, value.to<Ref<Object>>());
+    case Kind::Reference: return pushObject(state, value.to<Ref<Object>>());
     }
 }
 

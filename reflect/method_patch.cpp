@@ -48,14 +48,15 @@ public:
 
     Value called(void* self, Arguments arguments) override
     {
+        const bool isMainThread = std::this_thread::get_id() == mainThread;
+        Object* const object = objectOf(self);
         if (isConstructor(method_)) {
             callBody(method_, self, arguments);
-            engine::guard(method_.name, [&] { replace(objectOf(self), arguments); });
+            if (isMainThread)
+                engine::guard(method_.name, [&] { replace(object, arguments); });
             return {};
         }
-        Object* const object = objectOf(self);
-        const bool canReplace =
-            std::this_thread::get_id() == mainThread && !(object && object->dead());
+        const bool canReplace = isMainThread && !(object && object->dead());
         return canReplace ? replace(object, arguments) : callBody(method_, self, arguments);
     }
 

@@ -1,3 +1,5 @@
+#include "tests/engine/temporary_folder.h"
+
 #include <gtest/gtest.h>
 
 // Enters the classes of the test headers; written by the build.
@@ -18,5 +20,10 @@ int main(int argc, char** argv)
 {
     registerTestClasses();
     testing::InitGoogleTest(&argc, argv);
+
+    // The player's own settings stay as they are.
+    const std::string package = engine::Device::packagePath();
+    const TemporaryFolder data;
+    engine::Device::setup().packagePath = package;
     return RUN_ALL_TESTS();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/collider.h"
 #include "engine/device.h"
+#include "engine/drawing/draw_list.h"
 #include "engine/drawing/plain_text.h"
 
 namespace engine {
@@ -43,6 +44,7 @@ Color colorOf(const Text& name)
 
 void WorldPainter::add(Renderer& renderer)
 {
+    DrawList::current();  // it looks after all that is shown
     enabledRenderers().push_back(&renderer);
 }
 
@@ -50,17 +52,32 @@ void WorldPainter::remove(Renderer& renderer)
 {
     std::erase(enabledRenderers(), &renderer);
     *renderer.inView_ = false;
+    tellOf(renderer.node());
+}
+
+void WorldPainter::tellOf(const Ref<Node>& node)
+{
+    const List<Ref<Renderer>> renderers = node->components<Renderer>();
+    node->setVisible(
+        std::ranges::any_of(renderers.view(), &Renderer::inView, &Ref<Renderer>::operator*));
 }
 
 void WorldPainter::updateVisibility()
 {
     Painter unused;
-    const List<Ref<Camera>> cameras = Camera::all();
-    const std::vector<Renderer*> renderers = enabledRenderers();
-    for (Renderer* renderer : renderers)
-        *renderer->inView_ = std::ranges::any_of(cameras.view(), [&](const Ref<Camera>& camera) {
-            return WorldPainter(unused, *camera).sees(*renderer);
-        });
+    std::vector<WorldPainter> views;
+    for (const Ref<Camera>& camera : Camera::all())
+        views.emplace_back(unused, *camera);
+    List<Ref<Node>> changed;
+    for (Renderer* renderer : enabledRenderers()) {
+        const bool inView = std::ranges::any_of(
+            views, [&](const WorldPainter& view) { return view.sees(*renderer); });
+        if (std::exchange(*renderer->inView_, inView) != inView)
+            changed.add(renderer->node());
+    }
+    for (const Ref<Node>& node : changed)
+        if (node)
+            tellOf(node);
 }
 
 WorldPainter::WorldPainter(Painter& painter, const Camera& camera)

@@ -17,6 +17,7 @@ public:
     void paint();
 
 private:
+    static void tellOf(const Ref<Node>& node);
     static bool isShown(const Renderer& renderer);
     bool sees(const Renderer& renderer) const;
     Vec2 pixel(Vec3 world) const;

@@ -110,10 +110,7 @@ TEST_F(LuaManager, GivesAScriptItsObjectsAndMessages)
     behaviour->luaAsset =
         asset("function OnStart() note(this:name() .. ' sees ' .. lamp:name()) end", "code");
     behaviour->protobufAssets = {asset("bad", "first"), asset("good", "second")};
-    const auto entry = make<StringToSceneNode>();
-    entry->name = "lamp";
-    entry->sceneNode = Node::create("Lamp", source);
-    behaviour->sceneNodes = {entry};
+    behaviour->sceneNodes = {{"lamp", Node::create("Lamp", source)}};
 
     const Ref<Node> shop = instantiate(source);
     EXPECT_TRUE(shop->component<LuaBehaviour>()->GetAction("OnStart"));

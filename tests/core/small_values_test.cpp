@@ -87,7 +87,9 @@ TEST_F(Clocks, SayWhenAnIntervalIsOver)
 
 TEST_F(Clocks, KnowHowFarTheServerIsAhead)
 {
-    EXPECT_EQ(TimerManager::GetCurrentTime(), 1'700'000'000);
+    const int32_t before = TimerManager::GetCurrentTime();
+    microseconds += 5'000'000;
+    EXPECT_EQ(TimerManager::GetCurrentTime(), before + 5);
     const LocalTime own = TimerManager::serverNowTime();
     TimerManager::mServerTimeDiff = 3600;
     EXPECT_EQ((own.hour + 1) % 24, TimerManager::serverNowTime().hour);

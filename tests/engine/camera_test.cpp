@@ -1,12 +1,25 @@
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/node.h"
+#include "engine/renderer.h"
+#include "engine/scene.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
 
 namespace {
+
+struct Watcher : Component {
+    Text told;
+    bool visible = false;
+
+    void onVisible(bool now) override
+    {
+        visible = now;
+        told += now ? "in " : "out ";
+    }
+};
 
 class CameraTest : public testing::Test {
 protected:
@@ -51,6 +64,29 @@ TEST_F(CameraTest, ScreenAndWorldLeadToEachOther)
         EXPECT_GT(camera->worldToScreen({5, 0, 0}).x, middle.x);
         EXPECT_LT(camera->worldToScreen({20, 100, -160}).z, 0);  // behind it
     }
+}
+
+TEST_F(CameraTest, ARendererTellsItsNodeWhenItComesIntoView)
+{
+    const Ref<Node> model = add("model", {});
+    const Ref<Renderer> renderer = model->add<Renderer>();
+    const Ref<Watcher> watcher = model->add<Watcher>();
+    const auto seenAfter = [&](const std::function<void()>& change) {
+        watcher->told.clear();
+        change();
+        App::step(0.02);
+        EXPECT_EQ(renderer->inView(), watcher->visible);
+        return watcher->told;
+    };
+    EXPECT_EQ(seenAfter([] {}), "in ");
+    EXPECT_EQ(seenAfter([] {}), "");
+    EXPECT_EQ(seenAfter([&] { model->setLocalPosition({500, 0, 0}); }), "out ");
+    EXPECT_EQ(seenAfter([&] { model->setLocalPosition({}); }), "in ");
+    EXPECT_EQ(seenAfter([&] { renderer->visible = false; }), "out ");
+    EXPECT_EQ(seenAfter([&] { renderer->visible = true; }), "in ");
+    EXPECT_EQ(seenAfter([&] { camera->cullingMask = ~1u; }), "out ");
+    EXPECT_EQ(seenAfter([&] { camera->cullingMask = 1; }), "in ");
+    EXPECT_EQ(seenAfter([&] { model->setLocalScale({0, 0, 0}); }), "out ");
 }
 
 TEST_F(CameraTest, ARayHitsTheNearestColliderOfItsLayers)

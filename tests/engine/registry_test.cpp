@@ -130,9 +130,8 @@ TEST(Registry, CopiesWhatATemplateHandsOn)
     EXPECT_EQ("silver", to->price.currency);
     EXPECT_EQ(8, to->price.amount);
     EXPECT_EQ(scope.copy, to->friendOfDog);
-    ASSERT_EQ(2, to->pack.size());
+    ASSERT_EQ(1, to->pack.size());  // without what stays with its owner
     EXPECT_EQ(scope.copy, to->pack[0]);
-    EXPECT_FALSE(to->pack[1]);
     EXPECT_FALSE(to->whenFed);
     EXPECT_NE(from->instanceId(), to->instanceId());
 

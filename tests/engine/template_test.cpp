@@ -1,6 +1,7 @@
 #include "engine/template.h"
 
 #include "engine/binding.h"
+#include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/furnish.h"
 #include "engine/log.h"
@@ -115,12 +116,16 @@ TEST(Template, LeavesNothingBehind)
         destroyNow(panel);
         destroyNow(source);
     };
+    // Rows go a frame after their panel.
+    const auto countLater = [] {
+        App::step(0.01);
+        App::step(0.01);
+        return countLiveObjects();
+    };
     openAndClose();
-    App::step(0.01);
-    const auto before = countLiveObjects();
+    const auto before = countLater();
     openAndClose();
-    App::step(0.01);
-    EXPECT_EQ(countLiveObjects(), before);
+    EXPECT_EQ(countLater(), before);
 }
 
 TEST(Template, CanBeReadAndClickedWithoutALayout)
@@ -213,4 +218,13 @@ View: {tag: MainCamera, rotation: [30, 0, 0]}
     EXPECT_EQ(nodes[0]->find("Window")->layer(), layerNumber("Quill"));
     EXPECT_EQ(nodes[1]->name(), "Main");
     EXPECT_EQ(nodes[2]->tag(), "MainCamera");
+}
+
+TEST(Scene, OfThePackageHasWhatPanelsStandOn)
+{
+    const auto nodes = readScene();
+    ASSERT_FALSE(nodes.empty());
+    EXPECT_EQ(nodes[0]->name(), "UI");
+    EXPECT_TRUE(nodes[0]->component<Root>());
+    EXPECT_TRUE(nodes[0]->find("Camera")->component<Camera>()->sees(layerNumber("Quill")));
 }

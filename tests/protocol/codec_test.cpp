@@ -4,6 +4,7 @@
 #include "messages/Mount.h"
 #include "messages/PublicProtoSpace.h"
 #include "messages/Vipwindow.h"
+#include "messages/bagdepotsystem.h"
 #include "messages/copy_checkpoint.h"
 #include "messages/spiritPet.h"
 #include "protocol/model_serializer.h"
@@ -26,6 +27,7 @@ const MessageType& address = Misc::Msg_S_C_Third_Part_Skip_addr::messageType;
 const MessageType& smelting = Mount::S_C_SmeltResult::messageType;
 const MessageType& sweep = copy_checkpoint::SweepNode::messageType;
 const MessageType& dungeon = JingYanFuBen::SaoDang::messageType;
+const MessageType& slots = bagdepotsystem::bagslot::messageType;
 const MessageType& membership = Vipwindow::VipLevelInfo::messageType;
 
 std::string rewritten(const MessageType& type, const std::string& hex)
@@ -68,6 +70,8 @@ TEST(Codec, WritesWhatItReadInTheServersForm)
         {"a message as a group", smelting, "0B 08 07 0C", "0A 06 08 07 10 00 18 00"},
         {"a list of messages", sweep, "0A 05 08 E9 07 10 05 0A 00",
          "0A 05 08 E9 07 10 05 0A 02 08 00"},
+        {"a number that is left out while 0", slots, "08 00 10 00", "08 00"},
+        {"the same above 0", slots, "10 05", "08 00 10 05"},
         {"a double", dungeon, "09 00 00 00 00 00 00 F8 3F", "09 00 00 00 00 00 00 F8 3F"},
         {"a double in 32 bits", dungeon, "0D 00 00 C0 3F", "09 00 00 00 00 00 00 F8 3F"},
         {"a float", dungeon, "1D 00 00 00 3F", "1D 00 00 00 3F"},

@@ -53,7 +53,8 @@ void expectSameFields(engine::Object& ours, const google::protobuf::Message& off
             EXPECT_TRUE(value) << field.full_name();
         else if (!field.message_type())
             EXPECT_EQ(value, officialValue(official, field)) << field.full_name();
-        if (field.is_optional() && !field.message_type())
+        const bool isOmittedWhileZero = field.options().unknown_fields().field_count();
+        if (field.is_optional() && !field.message_type() && !isOmittedWhileZero)
             EXPECT_EQ(engine::Registry::get(ours, field.name() + "Specified"),
                       Value(official.GetReflection()->HasField(official, &field)))
                 << field.full_name();

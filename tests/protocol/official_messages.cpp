@@ -28,6 +28,7 @@ const std::string texts[] = {"", "a", "Night Wind", "\xE4\xB8\xAD\xE6\x96\x87",
 OfficialMessages::OfficialMessages(const std::string& folder)
 {
     sources_.MapPath("", "schema/" + folder);
+    sources_.MapPath("", "schema");
     sources_.MapPath("", "/usr/include");
     for (const auto& file : std::filesystem::directory_iterator("schema/" + folder))
         if (!importer_.Import(file.path().filename()))
@@ -54,6 +55,8 @@ void OfficialMessages::fill(Message& message, int depth)
         uint32_t count = field.is_required() ? 1 : random_() % (field.is_repeated() ? most + 1 : 2);
         if (depth > 3 && field.message_type())
             count = 0;
+        if (field.options().unknown_fields().field_count())
+            count = 0;  // left out while it is 0, which the library doesn't know
         while (count--)
             fillField(message, field, depth);
     }

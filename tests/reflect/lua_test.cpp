@@ -108,7 +108,7 @@ TEST_F(Lua, TellsThePlaceOfAnErrorInOneLine)
         {"string.dump(print)", "test:1: unable to dump given function"},
     };
     for (const auto& [code, message] : cases)
-        EXPECT_THAT(errorOf(code), StartsWith(message)) << code;
+        EXPECT_THAT(errorOf(code), AllOf(StartsWith(message), Not(HasSubstr("\n")))) << code;
 }
 
 TEST_F(Lua, SurvivesErrorsThatCrossTheBorder)

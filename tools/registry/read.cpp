@@ -92,10 +92,14 @@ bool canCopy(CXType declared)
     bool copies = true;
     for (int i = 0; i < clang_Type_getNumTemplateArguments(type); ++i)
         copies = copies && canCopy(clang_Type_getTemplateArgumentAsType(type, unsigned(i)));
+    const CXCursor declaration = clang_getTypeDeclaration(type);
+    copies = copies && !clang_CXXRecord_isAbstract(declaration);
     if (!isAnyOf(name, {"std::"}))
-        forEachChild(clang_getTypeDeclaration(type), [&](CXCursor child) {
+        forEachChild(declaration, [&](CXCursor child) {
             if (child.kind == CXCursor_FieldDecl || child.kind == CXCursor_CXXBaseSpecifier)
                 copies = copies && canCopy(clang_getCursorType(child));
+            else if (clang_CXXConstructor_isCopyConstructor(child))
+                copies = copies && clang_getCursorAvailability(child) == CXAvailability_Available;
         });
     return known[name] = copies;
 }
@@ -243,10 +247,11 @@ private:
 
     static bool isValueField(CXCursor variable) { return isValue(clang_getCursorType(variable)); }
 
-    // References have no place of their own.
+    // References have no place of their own, and parts that an object keeps to itself end with it.
     static bool isHeld(CXCursor variable)
     {
-        return !canonical(clang_getCursorType(variable)).ends_with('&');
+        const std::string type = canonical(clang_getCursorType(variable));
+        return !type.ends_with('&') && type.find("std::unique_ptr<") == std::string::npos;
     }
 
     void readMethod(CXCursor cursor, Class& type)

@@ -57,6 +57,7 @@ int main(int argc, char** argv)
         ErrorPrinter errors;
         errors.folder = fs::path(argv[1]) / folder;
         sources.MapPath("", errors.folder);
+        sources.MapPath("", argv[1]);         // options.proto
         sources.MapPath("", "/usr/include");  // google/protobuf/descriptor.proto
         compiler::Importer importer(&sources, &errors);
 

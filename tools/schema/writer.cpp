@@ -11,15 +11,27 @@ namespace {
 
 using namespace google::protobuf;
 
-constexpr int byValueOption = 50000;  // of tables/options.proto
+// Each kind of things has one option of its own, declared in schema/options.proto.
+template<class Described>
+bool hasOwnOption(const Described& described)
+{
+    const UnknownFieldSet& options = described.options().unknown_fields();
+    for (int i = 0; i < options.field_count(); ++i)
+        if (options.field(i).number() == 50000)
+            return options.field(i).varint();
+    return false;
+}
 
 bool isByValue(const Descriptor& message)
 {
-    const UnknownFieldSet& options = message.options().unknown_fields();
-    for (int i = 0; i < options.field_count(); ++i)
-        if (options.field(i).number() == byValueOption)
-            return options.field(i).varint();
-    return false;
+    return hasOwnOption(message);
+}
+
+bool isOmittedWhileZero(const FieldDescriptor& field)
+{
+    if (hasOwnOption(field) && field.type() != FieldDescriptor::TYPE_INT32)
+        throw std::runtime_error(field.full_name() + ": only an int32 is left out while it is 0");
+    return hasOwnOption(field);
 }
 
 // A text of a row is there in any case; in a message, absent and empty differ.
@@ -30,8 +42,19 @@ bool isRow(const Descriptor& message)
 
 bool mayBeAbsent(const FieldDescriptor& field)
 {
-    return field.is_optional() ||
+    return (field.is_optional() && !isOmittedWhileZero(field)) ||
            (field.type() == FieldDescriptor::TYPE_STRING && !isRow(*field.containing_type()));
+}
+
+std::string baseName(const FileDescriptor& file)
+{
+    return file.name().substr(0, file.name().rfind('.'));
+}
+
+// Whether the game asks if the field is given.
+bool hasPresence(const FieldDescriptor& field)
+{
+    return field.is_optional() && !field.message_type() && !isOmittedWhileZero(field);
 }
 
 // The type's name as the fields of `user` write it: in full where the short name would mean one of
@@ -142,7 +165,7 @@ std::string structOf(const Descriptor& message)
                               commentBehind(field));
     }
     for (int i = 0; i < message.field_count(); ++i)
-        if (message.field(i)->is_optional() && !message.field(i)->message_type())
+        if (hasPresence(*message.field(i)))
             result += fmt::format("    bool {}Specified() const {{ return {}.specified(); }}\n",
                                   message.field(i)->name(), cppName(*message.field(i)));
     result += "\n    static const protocol::MessageType messageType;\n";
@@ -183,10 +206,9 @@ std::string inNamespace(const std::string& package, const std::string& content)
 std::string messageHeader(const FileDescriptor& file, const std::string& folder)
 {
     std::string result = "#pragma once\n\n#include \"protocol/message.h\"\n";
-    for (int i = 0; i < file.dependency_count(); ++i) {
-        const std::string name = file.dependency(i)->name();
-        result += fmt::format("#include \"{}/{}.h\"\n", folder, name.substr(0, name.rfind('.')));
-    }
+    for (int i = 0; i < file.dependency_count(); ++i)
+        if (file.dependency(i)->message_type_count())
+            result += fmt::format("#include \"{}/{}.h\"\n", folder, baseName(*file.dependency(i)));
     std::string content;
     for (int i = 0; i < file.enum_type_count(); ++i)
         content += enumOf(*file.enum_type(i));
@@ -232,6 +254,8 @@ std::string_view shapeOf(const FieldDescriptor& field)
                                                                                        : "Map";
     if (field.is_repeated())
         return "List";
+    if (isOmittedWhileZero(field))
+        return "NonZero";
     return mayBeAbsent(field) && !field.message_type() ? "Optional" : "Plain";
 }
 
@@ -256,7 +280,7 @@ std::string fieldEntry(const FieldDescriptor& field)
         result +=
             fmt::format(", &{}::messageType, {}",
                         cppName(*item.message_type(), *field.containing_type()), scriptType(field));
-    else if (field.is_optional())
+    else if (hasPresence(field))
         result += fmt::format(", nullptr, presenceOf<{}>", cppType(field));
     else if (item.enum_type())
         result += ", nullptr, nullptr";
@@ -278,11 +302,6 @@ std::string tableOf(const Descriptor& message)
     return result +
            fmt::format("const MessageType {0}::messageType = describe<{0}>(\"{1}\", {2});\n\n",
                        message.name(), message.full_name(), table);
-}
-
-std::string baseName(const FileDescriptor& file)
-{
-    return file.name().substr(0, file.name().rfind('.'));
 }
 
 std::string source(const FileDescriptor& file, const std::string& folder)
