@@ -115,7 +115,7 @@ void Slider::putOnTrack(const Ref<Widget>& thumb)
 
 float Slider::pointedShare() const
 {
-    const auto camera = Camera::forLayer(node()->layer());
+    const auto camera = Ui::currentCamera();
     const auto track = node()->component<Widget>();
     if (!camera || !track)
         return value_;

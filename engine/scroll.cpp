@@ -196,7 +196,7 @@ void ScrollView::drag(Vec2 pixels)
         dragStarted();
 
     Vec2 way = pixels;
-    if (const auto camera = Camera::forLayer(node()->layer())) {
+    if (const auto camera = Ui::currentCamera()) {
         const Vec3 moved = camera->screenToWorld(Vec3(pixels)) - camera->screenToWorld({});
         way = Vec2(node()->parent() ? node()->parent()->world().inverse().direction(moved) : moved);
     }

@@ -91,10 +91,8 @@ public:
     Sequence() : Tween(nullptr, 0, nullptr, Ease::Linear) {}
 
     Ref<Sequence> append(const Ref<Tween>& tween) { return insert(duration_, tween); }
-    Ref<Sequence> join(const Ref<Tween>& tween)
-    {
-        return insert(lastAt_, tween);
-    }  // beside the last
+    // Beginning together with the last one.
+    Ref<Sequence> join(const Ref<Tween>& tween) { return insert(lastAt_, tween); }
     Ref<Sequence> insert(float at, const Ref<Tween>& tween);
     Ref<Sequence> wait(float seconds);
     Ref<Sequence> call(Callback<> callback);

@@ -83,11 +83,17 @@ TEST_F(PointerTest, OnlyLayersOfTheMaskHearEvents)
 
 TEST_F(PointerTest, AHandlerMayDestroyItsNode)
 {
-    const auto button = makeButton(panel->node(), "button", {}, 100, 50);
-    button->events().press = [](Ref<Node> node, bool) { destroyNow(node); };
-    logClicks(button);
-    EXPECT_EQ(clickedAt({}), "");
-    EXPECT_FALSE(button);
+    for (const bool atPress : {true, false}) {
+        const auto button = makeButton(panel->node(), "button", {}, 100, 50);
+        button->events().press = [=](Ref<Node> node, bool down) {
+            if (down == atPress)
+                destroyNow(node);
+        };
+        logClicks(button);
+        EXPECT_EQ(clickedAt({}), "");
+        EXPECT_FALSE(button);
+        EXPECT_EQ(clickedAt({}), "");
+    }
 }
 
 TEST(Input, LosesNoClickThatIsShorterThanAFrame)
