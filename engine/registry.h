@@ -18,7 +18,7 @@ public:
 };
 
 struct Parameter {
-    Kind kind;                    // None takes any value
+    Kind kind;                      // None takes any value
     const std::type_info* pointer;  // of a reference: the type of a pointer to what it refers to
 };
 

@@ -212,12 +212,9 @@ constexpr Family emoticon = {"", Match::Whole, face, 40, 40, 0};
 bool fits(const Family& family, std::string_view sprite)
 {
     switch (family.match) {
-    case Match::Whole:
-        return sprite == family.word;
-    case Match::Start:
-        return sprite.starts_with(family.word);
-    case Match::Part:
-        return sprite.find(family.word) != sprite.npos;
+    case Match::Whole: return sprite == family.word;
+    case Match::Start: return sprite.starts_with(family.word);
+    case Match::Part: return sprite.find(family.word) != sprite.npos;
     }
     return false;
 }
