@@ -109,12 +109,16 @@ std::vector<WidgetField> widgetFields(const Class& view)
     return fields;
 }
 
-Rect TreeBuilder::build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys)
+Rect TreeBuilder::build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys,
+                        const List<Ref<Component>>& around)
 {
     root_ = root;
     view_ = view;
-    if (view)
+    listeners_ = around.clone();
+    if (view) {
+        listeners_.insert(0, view);
         fields_ = widgetFields(Registry::classOf(*view));
+    }
     describe(root, keys);
     for (const WidgetField& field : fields_)
         if (!filled_.contains(field.name) && !field.isList)
@@ -188,13 +192,15 @@ void TreeBuilder::addComponents(const Ref<Node>& node, const YAML::Node& compone
 
 void TreeBuilder::bindEvent(const Ref<Node>& node, const Text& event, const Text& method)
 {
-    if (!view_ || !Registry::has(*view_, method))
-        throw Fault("the view has no method " + method);
-    const auto binding = node->add<EventBinding>();
-    binding->event = event;
-    binding->target = view_;
-    binding->method = method;
-    makeTouchable(node);
+    for (const Ref<Component>& listener : listeners_)
+        if (Registry::has(*listener, method)) {
+            const auto binding = node->add<EventBinding>();
+            binding->event = event;
+            binding->target = listener;
+            binding->method = method;
+            return makeTouchable(node);
+        }
+    throw Fault("the view has no method " + method);
 }
 
 void TreeBuilder::setMember(const Ref<Node>& node, const Text& key, const YAML::Node& value)
@@ -275,13 +281,15 @@ Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, c
     if (component && !isOfEngine(*widget)) {
         List<Text> outer = outer_.clone();
         outer.add(widget->name);
-        TreeBuilder(layouts_, layout_, outer).build(node, component, keys);
+        TreeBuilder(layouts_, layout_, outer).build(node, component, keys, listeners_);
         if (keys["at"])
             placed_.insert(node.get());
     } else {
         describe(node, keys);
         stackFree(node, keys);
     }
+    if (const auto sprite = node->component<Sprite>(); sprite && keys["sprite"] && !keys["size"])
+        sprite->fitToPixels();
     if (node->component<Widget>() && node->component<BoxCollider>())
         makeTouchable(node);  // it may have grown
     return node;
