@@ -1,0 +1,64 @@
+#pragma once
+
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+
+#include <variant>
+
+// What the readers of replies share, besides the reading of ByteArray.
+
+using Id = InterMsg::InterProtocol;
+
+// How wide a field of a message is. A byte or short reaches listeners as an int.
+enum class Width : uint8_t { Byte, Short, Int, UInt, Long, String };
+using enum Width;
+
+// A field by the name under which listeners get it, and where it is kept besides.
+struct Field {
+    const char* name = nullptr;  // without one it is read and dropped
+    Width width;
+    void* keptIn = nullptr;
+
+    Field(Width width) : width(width) {}
+    Field(const char* name, Width width) : name(name), width(width) {}
+    Field(const char* name, int32_t* keptIn) : name(name), width(Int), keptIn(keptIn) {}
+    Field(const char* name, uint32_t* keptIn) : name(name), width(UInt), keptIn(keptIn) {}
+    Field(const char* name, int64_t* keptIn) : name(name), width(Long), keptIn(keptIn) {}
+    Field(const char* name, Text* keptIn) : name(name), width(String), keptIn(keptIn) {}
+
+    Value read(ByteArray& msg) const;
+};
+using Fields = std::initializer_list<Field>;
+
+// Reads the fields in their order: readFields(msg, {{"srcid", UInt}, {"newx", &ghost->mX}}).
+ValueMap readFields(ByteArray& msg, Fields fields);
+int32_t leastSize(Fields fields);  // for ByteArray::readCount
+
+// What a message becomes that changes nothing here: the event of its id with no parameter, with the
+// value of its one nameless field, or with a map of its fields.
+struct Raise {
+    std::vector<Field> fields;
+
+    Raise(Fields fields = {}) : fields(fields) {}
+};
+
+// One row for each message that the game server sends. Each source file of replies enters its own:
+//
+//     static const Replies replies = {
+//         {Id::cResUpdateTicket, Raise{}},
+//         {Id::cNotifySlaveState, Raise{Int}},
+//         {Id::cNotifyAlert, Raise{{"lv", Int}, {"flags", Int}, {"msg", String}}},
+//         {Id::cNotifyTurn, &InterClient::onTurn},
+//     };
+class Replies {
+public:
+    struct Row {
+        int32_t id;
+        std::variant<Raise, void (InterClient::*)(ByteArray&),
+                     void (InterClient::*)(ByteArray&, int32_t command)>  // command: the id
+            reading;
+    };
+
+    Replies(std::initializer_list<Row> rows);
+    static const Row* find(int32_t id);  // null for an unknown message
+};
