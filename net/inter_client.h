@@ -22,12 +22,6 @@ struct WashPrayData;
 // event bus. There is one for each connection; features reach it as Global::mInterClient.
 class InterClient : public ClientRequests, public Listener {
 public:
-    using DispatchMsgCb = Callback<int32_t, Value, bool>;
-
-    // Everything that the client has to tell goes here: event, parameter, whether at once.
-    Event<int32_t, Value, bool> fdispatchmsg;
-    void dispatchMsg(int32_t id, const Value& param = {}, bool executeRightNow = false);
-
     void OnConnectHandler(const Value& param);
     void TimerBegin();
     void Closed();
@@ -328,7 +322,7 @@ public:
 
     static inline int32_t PintMaxTime = 15;  // unanswered pings that are no reason for alarm
     Text mSessionID;
-    int32_t mLastCommand = 0;
+    int32_t mLastCommand = 0;  // the message read last
     uint32_t mPingTick = 0;
     uint32_t mPingWatchDog = 0;  // pings since the last answer
 

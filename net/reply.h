@@ -32,6 +32,7 @@ using Fields = std::initializer_list<Field>;
 
 // Reads the fields in their order: readFields(msg, {{"srcid", UInt}, {"newx", &ghost->mX}}).
 ValueMap readFields(ByteArray& msg, Fields fields);
+ValueMap readFields(ByteArray& msg, std::span<const Field> fields);
 int32_t leastSize(Fields fields);  // for ByteArray::readCount
 
 // What a message becomes that changes nothing here: the event of its id with no parameter, with the
@@ -40,6 +41,7 @@ struct Raise {
     std::vector<Field> fields;
 
     Raise(Fields fields = {}) : fields(fields) {}
+    void run(InterClient& client, int32_t id, ByteArray& msg) const;
 };
 
 // One row for each message that the game server sends. Each source file of replies enters its own:
@@ -52,13 +54,16 @@ struct Raise {
 //     };
 class Replies {
 public:
+    using Method = void (InterClient::*)(ByteArray&);
+    using MethodWithId = void (InterClient::*)(ByteArray&, int32_t command);
     struct Row {
         int32_t id;
-        std::variant<Raise, void (InterClient::*)(ByteArray&),
-                     void (InterClient::*)(ByteArray&, int32_t command)>  // command: the id
-            reading;
+        std::variant<Raise, Method, MethodWithId> reading;
     };
 
     Replies(std::initializer_list<Row> rows);
     static const Row* find(int32_t id);  // null for an unknown message
+
+private:
+    std::vector<Row> rows_;
 };
