@@ -3,7 +3,9 @@
 #include "core/event_handler.h"
 #include "net/client_requests.h"
 
+namespace engine {
 class Label;
+}
 
 namespace InterMsg {
 struct InterItem;
@@ -333,6 +335,7 @@ protected:
     void onFrame() override;
 
 private:
+    void readFrame(ByteArray& frame);
     Routine DelayToProcessDelayTimerSafe();
     Routine DownTime(int32_t seconds, Ref<Label> label);
 };

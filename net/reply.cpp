@@ -11,7 +11,7 @@ static Value readInto(ByteArray& msg, void* keptIn)
     return value;
 }
 
-Value Field::read(ByteArray& msg) const
+Value WireField::read(ByteArray& msg) const
 {
     switch (width) {
     case Byte: return msg.readByte();
@@ -29,10 +29,10 @@ ValueMap readFields(ByteArray& msg, Fields fields)
     return readFields(msg, std::span(fields.begin(), fields.size()));
 }
 
-ValueMap readFields(ByteArray& msg, std::span<const Field> fields)
+ValueMap readFields(ByteArray& msg, std::span<const WireField> fields)
 {
     ValueMap map;
-    for (const Field& field : fields) {
+    for (const WireField& field : fields) {
         Value value = field.read(msg);
         if (field.name)
             map.set(field.name, std::move(value));
@@ -44,7 +44,7 @@ int32_t leastSize(Fields fields)
 {
     static constexpr std::array<int32_t, 6> sizes = {1, 2, 4, 4, 8, 1};  // by width
     int32_t size = 0;
-    for (const Field& field : fields)
+    for (const WireField& field : fields)
         size += sizes[size_t(field.width)];
     return size;
 }

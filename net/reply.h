@@ -14,31 +14,31 @@ enum class Width : uint8_t { Byte, Short, Int, UInt, Long, String };
 using enum Width;
 
 // A field by the name under which listeners get it, and where it is kept besides.
-struct Field {
+struct WireField {
     const char* name = nullptr;  // without one it is read and dropped
     Width width;
     void* keptIn = nullptr;
 
-    Field(Width width) : width(width) {}
-    Field(const char* name, Width width) : name(name), width(width) {}
-    Field(const char* name, int32_t* keptIn) : name(name), width(Int), keptIn(keptIn) {}
-    Field(const char* name, uint32_t* keptIn) : name(name), width(UInt), keptIn(keptIn) {}
-    Field(const char* name, int64_t* keptIn) : name(name), width(Long), keptIn(keptIn) {}
-    Field(const char* name, Text* keptIn) : name(name), width(String), keptIn(keptIn) {}
+    WireField(Width width) : width(width) {}
+    WireField(const char* name, Width width) : name(name), width(width) {}
+    WireField(const char* name, int32_t* keptIn) : name(name), width(Int), keptIn(keptIn) {}
+    WireField(const char* name, uint32_t* keptIn) : name(name), width(UInt), keptIn(keptIn) {}
+    WireField(const char* name, int64_t* keptIn) : name(name), width(Long), keptIn(keptIn) {}
+    WireField(const char* name, Text* keptIn) : name(name), width(String), keptIn(keptIn) {}
 
     Value read(ByteArray& msg) const;
 };
-using Fields = std::initializer_list<Field>;
+using Fields = std::initializer_list<WireField>;
 
 // Reads the fields in their order: readFields(msg, {{"srcid", UInt}, {"newx", &ghost->mX}}).
 ValueMap readFields(ByteArray& msg, Fields fields);
-ValueMap readFields(ByteArray& msg, std::span<const Field> fields);
+ValueMap readFields(ByteArray& msg, std::span<const WireField> fields);
 int32_t leastSize(Fields fields);  // for ByteArray::readCount
 
 // What a message becomes that changes nothing here: the event of its id with no parameter, with the
 // value of its one nameless field, or with a map of its fields.
 struct Raise {
-    std::vector<Field> fields;
+    std::vector<WireField> fields;
 
     Raise(Fields fields = {}) : fields(fields) {}
     void run(InterClient& client, int32_t id, ByteArray& msg) const;
