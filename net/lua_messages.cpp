@@ -6,7 +6,6 @@
 #include "protocol/model_serializer.h"
 
 static const Replies replies = {
-    {Id::cResCommonItem, &InterClient::netcResCommonItemMsg},
     {Id::cResCommonLuaMsg, &InterClient::netResCommonLuaMsg},
 };
 
@@ -39,11 +38,6 @@ void InterClient::netResCommonLuaMsg(ByteArray& mMsg)
     dispatchMsg(Id::cResCommonLuaMsg,
                 ValueMap{{"windowid", windowid}, {"talkid", talkid}, {"msg", payload}});
     TranslateMsg(windowid, talkid, payload);
-}
-
-void InterClient::netcResCommonItemMsg(ByteArray& mMsg)
-{
-    UpdateItemSystemDate(mMsg.readPayload());
 }
 
 // Who digs for a treasure must stand on a map.
