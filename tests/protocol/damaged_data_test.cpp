@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <random>
 
 using namespace protocol;
 
@@ -34,7 +35,7 @@ void expectSound(const MessageType& type, const engine::Bytes& data)
 TEST(DamagedData, IsRefusedOrReadSoundly)
 {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(3);
-    OfficialMessages official("messages");
+    const OfficialMessages official = officialMessages("messages");
     std::vector<const MessageType*> types;
     for (const MessageFile* file : messagesFiles())
         types.insert(types.end(), file->begin(), file->end());
@@ -43,7 +44,7 @@ TEST(DamagedData, IsRefusedOrReadSoundly)
     for (uint32_t round = 0; std::chrono::steady_clock::now() < end && !testing::Test::HasFailure();
          ++round) {
         const MessageType& type = *types[random() % types.size()];
-        const std::string text = official.filled(type.name, round)->SerializeAsString();
+        const std::string text = official(type.name, round)->SerializeAsString();
         const engine::Bytes whole(text.begin(), text.end());
         if (whole.empty())
             continue;

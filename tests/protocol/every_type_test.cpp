@@ -3,6 +3,7 @@
 #include "protocol/writer.h"
 #include "tests/protocol/official_messages.h"
 
+#include <google/protobuf/descriptor.pb.h>
 #include <gtest/gtest.h>
 
 using namespace protocol;
@@ -49,12 +50,13 @@ void expectSameFields(engine::Object& ours, const google::protobuf::Message& off
         if (field.is_map())
             continue;
         const Value value = engine::Registry::get(ours, field.name());
-        if (field.is_repeated())
-            EXPECT_TRUE(value) << field.full_name();
-        else if (!field.message_type())
-            EXPECT_EQ(value, officialValue(official, field)) << field.full_name();
-        const bool isOmittedWhileZero = field.options().unknown_fields().field_count();
-        if (field.is_optional() && !field.message_type() && !isOmittedWhileZero)
+        if (field.message_type() || field.is_repeated()) {
+            EXPECT_TRUE(value || !field.is_repeated()) << field.full_name();
+            continue;
+        }
+        EXPECT_EQ(value, officialValue(official, field)) << field.full_name();
+        const bool hasOwnOption = field.options().unknown_fields().field_count();
+        if (field.is_optional() && !hasOwnOption)
             EXPECT_EQ(engine::Registry::get(ours, field.name() + "Specified"),
                       Value(official.GetReflection()->HasField(official, &field)))
                 << field.full_name();
@@ -65,7 +67,7 @@ class EveryType : public testing::TestWithParam<const char*> {};
 
 TEST_P(EveryType, GivesAndTakesTheBytesOfTheOfficialLibrary)
 {
-    OfficialMessages official(GetParam());
+    const OfficialMessages official = officialMessages(GetParam());
     const auto files = std::string(GetParam()) == "messages" ? messagesFiles() : tablesFiles();
     ASSERT_FALSE(files.empty());
     for (const MessageFile* file : files)
@@ -73,11 +75,11 @@ TEST_P(EveryType, GivesAndTakesTheBytesOfTheOfficialLibrary)
             if (!type->create)
                 continue;  // records are tried in the rows that hold them
             for (uint32_t seed = 0; seed < 5; ++seed) {
-                const auto theirs = official.filled(type->name, seed);
+                const auto theirs = official(type->name, seed);
                 const std::string bytes = theirs->SerializeAsString();
                 const auto ours = type->create();
                 Reader(bytesOf(bytes)).read(ours.get(), *type);
-                EXPECT_EQ(written(ours.get(), *type), bytes) << type->name;
+                EXPECT_TRUE(written(ours.get(), *type) == bytes) << type->name;
                 EXPECT_TRUE(static_cast<Message&>(*ours).unknownFields.empty()) << type->name;
                 expectSameFields(*ours, *theirs);
             }

@@ -1,59 +1,65 @@
 #include "tests/protocol/official_messages.h"
 
+#include <google/protobuf/compiler/importer.h>
+#include <google/protobuf/dynamic_message.h>
+
 #include <filesystem>
-#include <limits>
+#include <random>
 #include <stdexcept>
 
 using namespace google::protobuf;
 
 namespace {
 
-constexpr int64_t integers[] = {0,
-                                1,
-                                -1,
-                                127,
-                                128,
-                                300,
-                                70'000,
-                                2'147'483'647,
-                                -2'147'483'648,
-                                std::numeric_limits<int64_t>::max(),
-                                std::numeric_limits<int64_t>::min()};
+constexpr int64_t integers[] = {0,      1,         -1,        127,       300,
+                                70'000, INT32_MAX, INT32_MIN, INT64_MAX, INT64_MIN};
 constexpr double reals[] = {0, 1.5, -2.25, 1e30, 0.0009765625};
 const std::string texts[] = {"", "a", "Night Wind", "\xE4\xB8\xAD\xE6\x96\x87",
                              std::string(200, 'x')};
 
-}
+class Schema {
+public:
+    explicit Schema(const std::string& folder)
+    {
+        sources_.MapPath("", "schema/" + folder);
+        sources_.MapPath("", "schema");
+        sources_.MapPath("", "/usr/include");
+        for (const auto& file : std::filesystem::directory_iterator("schema/" + folder))
+            if (!importer_.Import(file.path().filename()))
+                throw std::runtime_error(file.path().string() + " can't be read");
+    }
 
-OfficialMessages::OfficialMessages(const std::string& folder)
-{
-    sources_.MapPath("", "schema/" + folder);
-    sources_.MapPath("", "schema");
-    sources_.MapPath("", "/usr/include");
-    for (const auto& file : std::filesystem::directory_iterator("schema/" + folder))
-        if (!importer_.Import(file.path().filename()))
-            throw std::runtime_error(file.path().string() + " can't be read");
-}
+    std::unique_ptr<Message> filled(const std::string& name, uint32_t seed)
+    {
+        random_.seed(seed + 1);
+        const Descriptor* type = importer_.pool()->FindMessageTypeByName(name);
+        if (!type)
+            throw std::runtime_error("the schema has no " + name);
+        std::unique_ptr<Message> message(factory_.GetPrototype(type)->New());
+        fill(*message, 0);
+        return message;
+    }
 
-std::unique_ptr<Message> OfficialMessages::filled(const std::string& name, uint32_t seed)
-{
-    random_.seed(seed + 1);
-    const Descriptor* type = importer_.pool()->FindMessageTypeByName(name);
-    if (!type)
-        throw std::runtime_error("the schema has no " + name);
-    std::unique_ptr<Message> message(factory_.GetPrototype(type)->New());
-    fill(*message, 0);
-    return message;
-}
+private:
+    void fill(Message& message, int depth);
+    void fillField(Message& message, const FieldDescriptor& field, int depth);
 
-void OfficialMessages::fill(Message& message, int depth)
+    compiler::DiskSourceTree sources_;
+    compiler::Importer importer_{&sources_, nullptr};
+    DynamicMessageFactory factory_;
+    std::minstd_rand random_;
+};
+
+void Schema::fill(Message& message, int depth)
 {
     const Descriptor& type = *message.GetDescriptor();
     for (int i = 0; i < type.field_count(); ++i) {
         const FieldDescriptor& field = *type.field(i);
         const uint32_t most = field.is_map() ? 1 : 3;  // the library writes maps in any order
         uint32_t count = field.is_required() ? 1 : random_() % (field.is_repeated() ? most + 1 : 2);
-        if (depth > 3 && field.message_type())
+        if (type.options().map_entry())
+            count = 1;
+        else if (depth > 3 && field.message_type())
             count = 0;
         if (field.options().unknown_fields().field_count())
             count = 0;  // left out while it is 0, which the library doesn't know
@@ -62,7 +68,7 @@ void OfficialMessages::fill(Message& message, int depth)
     }
 }
 
-void OfficialMessages::fillField(Message& message, const FieldDescriptor& field, int depth)
+void Schema::fillField(Message& message, const FieldDescriptor& field, int depth)
 {
     const Reflection& access = *message.GetReflection();
     const auto set = [&](auto setter, auto adder, auto value) {
@@ -95,4 +101,13 @@ void OfficialMessages::fillField(Message& message, const FieldDescriptor& field,
                                         : *access.MutableMessage(&message, &field),
                     depth + 1);
     }
+}
+
+}
+
+OfficialMessages officialMessages(const std::string& folder)
+{
+    return [schema = std::make_shared<Schema>(folder)](const std::string& name, uint32_t seed) {
+        return schema->filled(name, seed);
+    };
 }

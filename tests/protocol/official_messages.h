@@ -1,27 +1,16 @@
 #pragma once
 
-#include <google/protobuf/compiler/importer.h>
-#include <google/protobuf/dynamic_message.h>
+#include <google/protobuf/message.h>
 
+#include <functional>
 #include <memory>
-#include <random>
 #include <string>
 
-// The schema as the official library reads it, to compare the client's codec with.
-class OfficialMessages {
-public:
-    explicit OfficialMessages(const std::string& folder);  // messages or tables
+// Gives messages of the official library, by class name and seed, with random values, the extreme
+// ones among them.
+using OfficialMessages =
+    std::function<std::unique_ptr<google::protobuf::Message>(const std::string&, uint32_t)>;
 
-    // A message with random values, the extreme ones among them.
-    std::unique_ptr<google::protobuf::Message> filled(const std::string& name, uint32_t seed);
-
-private:
-    void fill(google::protobuf::Message& message, int depth);
-    void fillField(google::protobuf::Message& message,
-                   const google::protobuf::FieldDescriptor& field, int depth);
-
-    google::protobuf::compiler::DiskSourceTree sources_;
-    google::protobuf::compiler::Importer importer_{&sources_, nullptr};
-    google::protobuf::DynamicMessageFactory factory_;
-    std::minstd_rand random_;
-};
+// Of one folder of the schema, messages or tables, as the library itself reads it. The client's
+// codec must agree with them.
+OfficialMessages officialMessages(const std::string& folder);
