@@ -19,6 +19,7 @@ public:
     int count = 0;
 };
 
+#pragma GCC diagnostic ignored "-Wpmf-conversions"
 const Method openMethod{"open", &signature<int (AnyClass::*)(int)>, (void*)&Counter::open,
                         (void*)&Counter::open};
 const Class counterClass{.name = "Counter", .info = &typeid(Counter), .methods = {&openMethod, 1}};

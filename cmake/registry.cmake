@@ -7,15 +7,6 @@ target_link_libraries(registry_writer PRIVATE /usr/lib/llvm-14/lib/libclang-14.s
 target_compile_options(registry_writer PRIVATE -O1 -fno-sanitize=all)
 target_link_options(registry_writer PRIVATE -fno-sanitize=all)
 
-# What the engine is made of, rather than classes of its own.
-set(unregistered_headers
-    bases callback class_layout containers fault furnish guard layout_value layouts
-    glyphs loaded names registry routine signature template tree_builder type value)
-list(TRANSFORM unregistered_headers REPLACE "(.+)" "engine/\\1.h")
-set(codec_headers fault message message_fields message_type model_serializer optional reader writer)
-list(TRANSFORM codec_headers REPLACE "(.+)" "protocol/\\1.h")
-list(APPEND unregistered_headers ${codec_headers})
-
 set(reading_options -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_BINARY_DIR}/generated)
 foreach(path IN LISTS client_packages_INCLUDE_DIRS)
     list(APPEND reading_options -isystem${path})
@@ -31,8 +22,6 @@ function(add_registry target function)
     endif()
     foreach(folder IN LISTS ARGN)
         file(GLOB_RECURSE headers RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.h)
-        list(REMOVE_ITEM headers ${unregistered_headers})
-        list(FILTER headers EXCLUDE REGEX "^(reflect|engine/drawing)/")
         string(MAKE_C_IDENTIFIER ${folder} name)
         set(part 0)
         while(headers)

@@ -174,8 +174,8 @@ struct AnyClass;
 template<class Function>
 extern const Signature signature;
 template<class R, class... A>
-const Signature signature<R (AnyClass::*)(A...)> = {
-    sizeof...(A), parametersOf<A...>, &Shape<R, A...>::callMethod, nullptr};
+const Signature signature<R (AnyClass::*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                                    &Shape<R, A...>::callMethod, nullptr};
 template<class R, class... A>
     requires(Shape<R, A...>::canReturn)
 const Signature signature<R (AnyClass::*)(A...)> = {sizeof...(A), parametersOf<A...>,

@@ -36,7 +36,7 @@ bool isView(const Class& type)
 const Class* findView(const Text& templateName)
 {
     for (const Class* type : Registry::classes())
-        if (isView(*type) && templateOf(*type) == templateName)
+        if (templateOf(*type) == templateName && isView(*type))
             return type;
     return nullptr;
 }

@@ -71,6 +71,13 @@ void startGrid(Grid& grid, Rect area)
         {area.x + grid.cellWidth / 2, area.y + area.height - grid.cellHeight / 2});
 }
 
+Ref<Object> packaged(const Text& path, const Class& type)
+{
+    if (const Ref<Object> resource = findBuiltin(path, *type.info))
+        return resource;
+    throw Fault("there is no " + Text(type.name) + " '" + path + "' in the package");
+}
+
 Vec3 toVector(const YAML::Node& yaml)
 {
     return toValue(yaml, &typeOf<Vec3>()).exact<Vec3>();
@@ -102,12 +109,16 @@ std::vector<WidgetField> widgetFields(const Class& view)
     return fields;
 }
 
-Rect TreeBuilder::build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys)
+Rect TreeBuilder::build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys,
+                        const List<Ref<Component>>& around)
 {
     root_ = root;
     view_ = view;
-    if (view)
+    listeners_ = around.clone();
+    if (view) {
+        listeners_.insert(0, view);
         fields_ = widgetFields(Registry::classOf(*view));
+    }
     describe(root, keys);
     for (const WidgetField& field : fields_)
         if (!filled_.contains(field.name) && !field.isList)
@@ -181,13 +192,15 @@ void TreeBuilder::addComponents(const Ref<Node>& node, const YAML::Node& compone
 
 void TreeBuilder::bindEvent(const Ref<Node>& node, const Text& event, const Text& method)
 {
-    if (!view_ || !Registry::has(*view_, method))
-        throw Fault("the view has no method " + method);
-    const auto binding = node->add<EventBinding>();
-    binding->event = event;
-    binding->target = view_;
-    binding->method = method;
-    makeTouchable(node);
+    for (const Ref<Component>& listener : listeners_)
+        if (Registry::has(*listener, method)) {
+            const auto binding = node->add<EventBinding>();
+            binding->event = event;
+            binding->target = listener;
+            binding->method = method;
+            return makeTouchable(node);
+        }
+    throw Fault("the view has no method " + method);
 }
 
 void TreeBuilder::setMember(const Ref<Node>& node, const Text& key, const YAML::Node& value)
@@ -210,6 +223,8 @@ void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
         Registry::set(*component, key, toValue(value, type));
     else if (value.IsMap())
         Registry::set(*component, key, partOf(buildRow(value["template"]), *target));
+    else if (isA(*target, typeid(Asset)))
+        Registry::set(*component, key, packaged(value.as<Text>(), *target));
     else
         links_.push_back({component, key, target, value});
 }
@@ -266,13 +281,15 @@ Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, c
     if (component && !isOfEngine(*widget)) {
         List<Text> outer = outer_.clone();
         outer.add(widget->name);
-        TreeBuilder(layouts_, layout_, outer).build(node, component, keys);
+        TreeBuilder(layouts_, layout_, outer).build(node, component, keys, listeners_);
         if (keys["at"])
             placed_.insert(node.get());
     } else {
         describe(node, keys);
         stackFree(node, keys);
     }
+    if (const auto sprite = node->component<Sprite>(); sprite && keys["sprite"] && !keys["size"])
+        sprite->fitToPixels();
     if (node->component<Widget>() && node->component<BoxCollider>())
         makeTouchable(node);  // it may have grown
     return node;

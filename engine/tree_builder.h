@@ -26,8 +26,10 @@ public:
         : layouts_(layouts), layout_(layout), outer_(std::move(outer))
     {
     }
-    // Returns the area that the widgets cover.
-    Rect build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys);
+    // Returns the area that the widgets cover. Events that the view has no method for go to the
+    // next of the views around it.
+    Rect build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys,
+               const List<Ref<Component>>& around = {});
 
 private:
     // A field that names a node, which may stand further below.
@@ -65,6 +67,7 @@ private:
     const List<Text> outer_;
     Ref<Node> root_;
     Ref<Component> view_;
+    List<Ref<Component>> listeners_;  // the view, and those around it
     std::vector<WidgetField> fields_;
     std::set<Text> filled_;  // the fields that are done, or left to the running panel
     std::vector<Link> links_;

@@ -1,5 +1,6 @@
 #include "engine/type.h"
 
+#include <cstring>
 #include <iterator>
 
 namespace engine {
@@ -15,7 +16,13 @@ const char* kindName(Kind kind)
 
 Value::Value() = default;
 Value::Value(const Value&) = default;
-Value::Value(Value&&) noexcept = default;
+Value::Value(Value&& other) noexcept
+{
+    if (other.kind() < Kind::Text)
+        std::memcpy(static_cast<void*>(this), &other, sizeof *this);  // numbers go by their bytes
+    else
+        data_ = std::move(other.data_);
+}
 Value& Value::operator=(const Value&) = default;
 Value& Value::operator=(Value&&) noexcept = default;
 Value::~Value() = default;
@@ -23,18 +30,17 @@ bool Value::operator==(const Value&) const = default;
 
 template<class Stored>
 Value::Value(Exact, Stored value)
+    : data_([&]() -> decltype(data_) {
+          if constexpr (std::same_as<Stored, Ref<Object>>)
+              if (const Ref<Stream> stream = value.template as<Stream>())
+                  return stream;
+          if constexpr (std::is_constructible_v<Stored, std::nullptr_t> &&
+                        !std::same_as<Stored, Text>)
+              if (!value)
+                  return {};
+          return std::move(value);
+      }())
 {
-    if constexpr (std::same_as<Stored, Ref<Object>>) {
-        if (const Ref<Stream> stream = value.template as<Stream>())
-            data_ = stream;
-        else if (value)
-            data_ = std::move(value);
-    } else if constexpr (std::is_constructible_v<Stored, std::nullptr_t> &&
-                         !std::same_as<Stored, Text>) {
-        if (value)
-            data_ = std::move(value);
-    } else
-        data_ = std::move(value);
 }
 
 template<class Stored>
@@ -43,8 +49,8 @@ const Stored* Value::find() const
     return std::get_if<Stored>(&data_);
 }
 
-#define STORED(Type)                     \
-    template Value::Value(Exact, Type);  \
+#define STORED(Type)                                                                               \
+    template Value::Value(Exact, Type);                                                            \
     template const Type* Value::find() const;
 STORED(bool)
 STORED(int32_t)

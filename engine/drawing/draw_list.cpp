@@ -4,10 +4,9 @@
 #include "engine/drawing/painter.h"
 #include "engine/drawing/projection.h"
 #include "engine/drawing/world_painter.h"
-#include "engine/scene.h"
+#include "engine/lifecycle.h"
 
 #include <numeric>
-#include <set>
 
 namespace engine {
 
@@ -62,16 +61,9 @@ void DrawList::forgetDead()
 void DrawList::arrange()
 {
     forgetDead();
-    // Widgets may stand anywhere in the scene; their trees are walked in the scene's order.
-    std::set<std::pair<int, Ref<Node>>> tops;
-    for (const auto& [node, on] : nodes_) {
+    for (const auto& [node, on] : nodes_)
         for (const Ref<Widget>& widget : on.widgets)
             *widget->drawCall_ = nullptr;
-        const Node* top = node;
-        while (const Node* above = top->parent().get())
-            top = above;
-        tops.emplace(top->index(), const_cast<Node*>(top));
-    }
     const List<Ref<Camera>> cameras = Camera::all();
     seenLayers_ = cameras.empty() ? ~0u : 0;
     for (const Ref<Camera>& camera : cameras)
@@ -79,8 +71,9 @@ void DrawList::arrange()
     WorldPainter::updateVisibility();
 
     layers_.assign(1, {nullptr, -1, {}});
-    for (const auto& [index, top] : tops)
-        gather(top, 0, 1);
+    for (const Ref<Node>& top : Lifecycle::roots())
+        if (top->active())
+            gather(top, 0, 1);
 
     order_.resize(layers_.size());
     std::iota(order_.begin(), order_.end(), 0);
@@ -176,7 +169,6 @@ void DrawList::paint(Painter& painter) const
     for (const Ref<Camera>& camera : Camera::all()) {
         if (camera->target)
             continue;
-        WorldPainter(painter, *camera).paint();
         paint(painter, *camera);
     }
 }
@@ -199,6 +191,8 @@ static SDL_Rect clipOn(const Panel& panel, const Projection& projection)
 
 void DrawList::paint(Painter& painter, const Camera& camera) const
 {
+    WorldPainter world(painter, camera);
+    world.paintSurroundings();
     const Projection projection(camera);
     const float height = float(Device::screenHeight());
     const auto pixel = [&](Vec3 world) {
@@ -216,20 +210,23 @@ void DrawList::paint(Painter& painter, const Camera& camera) const
             }
         if (SDL_RectEmpty(&clip))
             continue;
-        painter.setClip(clip);
         for (const Shown& shown : layers_[size_t(index)].widgets) {
             const Ref<Node> node = shown.widget ? shown.widget->node() : nullptr;
             if (!node || !camera.sees(node->layer()) ||
                 projection.toScreen(node->position()).z < projection.nearClip())
                 continue;
-            const Transform& world = node->world();
-            const Vec2 origin = pixel(world.origin);
-            painter.place({origin, pixel(world.origin + world.x) - origin,
-                           pixel(world.origin + world.y) - origin});
+            if (const Ref<DrawCall>& call = shown.widget->drawCall())
+                world.paintBefore(call->renderQueue());
+            const Transform& place = node->world();
+            const Vec2 origin = pixel(place.origin);
+            painter.place({origin, pixel(place.origin + place.x) - origin,
+                           pixel(place.origin + place.y) - origin});
+            painter.setClip(clip);
             painter.setAlpha(shown.alpha);
             shown.widget->draw(painter);
         }
     }
+    world.paintBefore(std::numeric_limits<int>::max());
 }
 
 }

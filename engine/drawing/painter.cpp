@@ -26,18 +26,10 @@ void Painter::setFill(FillDirection direction, float amount, Rect area)
     if (amount >= 1)
         return;
     switch (direction) {
-    case FillDirection::Right:
-        fill_ = {{{{lerp(low.x, high.x, amount), 0}, {-1, 0}}}};
-        break;
-    case FillDirection::Left:
-        fill_ = {{{{lerp(high.x, low.x, amount), 0}, {1, 0}}}};
-        break;
-    case FillDirection::Up:
-        fill_ = {{{{0, lerp(low.y, high.y, amount)}, {0, -1}}}};
-        break;
-    case FillDirection::Down:
-        fill_ = {{{{0, lerp(high.y, low.y, amount)}, {0, 1}}}};
-        break;
+    case FillDirection::Right: fill_ = {{{{lerp(low.x, high.x, amount), 0}, {-1, 0}}}}; break;
+    case FillDirection::Left: fill_ = {{{{lerp(high.x, low.x, amount), 0}, {1, 0}}}}; break;
+    case FillDirection::Up: fill_ = {{{{0, lerp(low.y, high.y, amount)}, {0, -1}}}}; break;
+    case FillDirection::Down: fill_ = {{{{0, lerp(high.y, low.y, amount)}, {0, 1}}}}; break;
     case FillDirection::Clockwise: {
         const float angle = amount * 360 * degrees;
         const HalfPlane right{centre, {1, 0}}, left{centre, {-1, 0}};

@@ -181,6 +181,14 @@ constexpr Family families[] = {
     {"button", Match::Whole, button, 140, 48, 12},
     {"anniu", Match::Part, button, 140, 48, 12},
     {"lingqu", Match::Start, button, 140, 48, 12},
+    {"lvan", Match::Whole, button, 140, 48, 12},
+    {"wanchengrw", Match::Whole, button, 140, 48, 12},
+    {"quxiaoguaji", Match::Whole, button, 140, 48, 12},
+    {"xuanzefangru", Match::Whole, button, 140, 48, 12},
+    {"yijianzhengyou", Match::Whole, button, 140, 48, 12},
+    {"jiaoyouqingqiu", Match::Whole, button, 140, 48, 12},
+    {"kaishikaohuo", Match::Whole, button, 140, 48, 12},
+    {"guanbikaohuo", Match::Whole, button, 140, 48, 12},
 
     {"xuanzhong", Match::Part, selection, 96, 96, 12},
     {"xzk", Match::Part, selection, 96, 96, 12},
@@ -206,18 +214,35 @@ constexpr Family families[] = {
     {"icon", Match::Start, icon, 64, 64, 0},
     {"jinbi", Match::Start, icon, 32, 32, 0},
     {"goto_", Match::Start, icon, 64, 64, 0},
+    {"godskill_", Match::Start, icon, 64, 64, 0},
+    {"fashionsuitType_", Match::Start, icon, 64, 64, 0},
+    {"feixie", Match::Start, icon, 48, 48, 0},
+    {"shangan_", Match::Start, icon, 48, 48, 0},
+    {"zuoan_", Match::Start, icon, 48, 48, 0},
+    {"zhuan", Match::Start, icon, 48, 48, 0},
+    {"txc", Match::Start, icon, 48, 48, 0},
+    {"19008", Match::Whole, icon, 32, 32, 0},
+    {"19009", Match::Whole, icon, 32, 32, 0},
+    {"19011", Match::Whole, icon, 32, 32, 0},
+    {"19020", Match::Whole, icon, 32, 32, 0},
+    {"lvse", Match::Whole, icon, 32, 32, 0},
+    {"hongse", Match::Whole, icon, 32, 32, 0},
+    {"new", Match::Whole, icon, 32, 32, 0},
+    {"vip", Match::Whole, icon, 48, 32, 0},
+    {"quan_a", Match::Whole, icon, 48, 48, 0},
+    {"zhanling", Match::Whole, icon, 48, 48, 0},
+    {"countdown", Match::Whole, icon, 48, 48, 0},
+    {"yilingqu", Match::Whole, strip, 96, 32, 8},
+    {"zhezhaohei", Match::Whole, strip, 96, 96, 8},
 };
 constexpr Family emoticon = {"", Match::Whole, face, 40, 40, 0};
 
 bool fits(const Family& family, std::string_view sprite)
 {
     switch (family.match) {
-    case Match::Whole:
-        return sprite == family.word;
-    case Match::Start:
-        return sprite.starts_with(family.word);
-    case Match::Part:
-        return sprite.find(family.word) != sprite.npos;
+    case Match::Whole: return sprite == family.word;
+    case Match::Start: return sprite.starts_with(family.word);
+    case Match::Part: return sprite.find(family.word) != sprite.npos;
     }
     return false;
 }

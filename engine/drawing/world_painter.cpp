@@ -111,7 +111,7 @@ Vec2 WorldPainter::pixel(Vec3 world) const
     return {at.x, float(Device::screenHeight()) - at.y};
 }
 
-void WorldPainter::paint()
+void WorldPainter::paintSurroundings()
 {
     painter_.setClip({0, 0, Device::screenWidth(), Device::screenHeight()});
     painter_.setAlpha(1);
@@ -119,13 +119,25 @@ void WorldPainter::paint()
         paintSky();
         paintGround();
     }
-    std::vector<std::pair<float, const Renderer*>> seen;
     for (const Renderer* renderer : enabledRenderers())
-        if (sees(*renderer))
-            seen.emplace_back(projection_.toScreen(renderer->node()->position()).z, renderer);
-    std::ranges::stable_sort(seen, std::greater(), &std::pair<float, const Renderer*>::first);
-    for (const auto& [depth, renderer] : seen)
-        paintBox(*renderer);
+        if (sees(*renderer)) {
+            const Ref<Material> material = renderer->sharedMaterial();
+            boxes_.push_back({material ? material->renderQueue() : 0,
+                              projection_.toScreen(renderer->node()->position()).z, renderer});
+        }
+    std::ranges::stable_sort(boxes_, [](const Box& a, const Box& b) {
+        return std::pair(-a.renderQueue, a.depth) < std::pair(-b.renderQueue, b.depth);
+    });
+}
+
+void WorldPainter::paintBefore(int renderQueue)
+{
+    if (boxes_.empty() || boxes_.back().renderQueue >= renderQueue)
+        return;
+    painter_.setClip({0, 0, Device::screenWidth(), Device::screenHeight()});
+    painter_.setAlpha(1);
+    for (; !boxes_.empty() && boxes_.back().renderQueue < renderQueue; boxes_.pop_back())
+        paintBox(*boxes_.back().renderer);
 }
 
 void WorldPainter::paintSky()

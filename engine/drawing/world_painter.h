@@ -14,7 +14,10 @@ public:
     static void updateVisibility();  // tells those who come into a view or leave it
 
     WorldPainter(Painter& painter, const Camera& camera);
-    void paint();
+    void paintSurroundings();
+    // The boxes whose materials stand before that number in the order of drawing, and that have not
+    // been painted yet: models on a panel lie between its widgets.
+    void paintBefore(int renderQueue);
 
 private:
     static void tellOf(const Ref<Node>& node);
@@ -31,6 +34,13 @@ private:
     Painter& painter_;
     const Camera& camera_;
     Projection projection_;
+
+    struct Box {
+        int renderQueue;
+        float depth;
+        const Renderer* renderer;
+    };
+    std::vector<Box> boxes_;  // the next one to paint last
 };
 
 }

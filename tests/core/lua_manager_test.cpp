@@ -1,4 +1,6 @@
+#include "core/file_helper.h"
 #include "core/lua_behaviour.h"
+#include "engine/layouts.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "tests/engine/temporary_folder.h"
@@ -137,6 +139,19 @@ TEST_F(LuaManager, RunsOnlyThePatchThatTheServiceAnnounced)
               "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
 }
 
+TEST_F(LuaManager, APatchReplacesTheClientsMethods)
+{
+    ASSERT_TRUE(patch(R"(
+        local size
+        size = patch(client.FileHelper, 'ConvertToFileSizeString',
+                     function(current, total) return '<' .. size(current, total) .. '>' end)
+        function OnDestroy() unpatch(client.FileHelper, 'ConvertToFileSizeString') end
+    )"));
+    const Text patched = FileHelper::ConvertToFileSizeString(1, 2);
+    EXPECT_TRUE(patch(""));
+    EXPECT_EQ(patched, "<" + FileHelper::ConvertToFileSizeString(1, 2) + ">");
+}
+
 TEST_F(LuaManager, ClosesAllScriptsAtItsEnd)
 {
     patch("function OnDestroy() note('patch ends') end");
@@ -170,6 +185,26 @@ TEST_F(LuaManager, RegistersAnObjectOnceAndOnlyWithItsOwnFunctions)
     manager->CallKilnEvent(node, "OnFrame");
     EXPECT_THAT(journal(), ElementsAre("first"));
     destroyNow(node);
+}
+
+// The scripts that come with the game.
+TEST_F(LuaManager, SharesDataAmongScriptsWhileThePlayerIsInTheGame)
+{
+    unloadUnused();
+    Device::setup().packagePath = "resources";
+    const ResourceFile file{"core/luaglobaldata.yaml", *readFile("core/luaglobaldata.yaml")};
+    const Ref<Node> data = instantiate(Layouts({&file, 1}).build("luaglobaldata"));
+    const auto isThere = [] {
+        const Ref<Node> reader = Node::create("reader");
+        const auto names = NewLuaManager::Instance()->LoadScriptSceneNode(
+            "there = GlobalData ~= nil", "reader", reader);
+        destroyNow(reader);
+        return names->get("there");
+    };
+    EXPECT_EQ(isThere(), Value(true));
+    destroyNow(data);
+    EXPECT_EQ(isThere(), Value(false));
+    unloadUnused();
 }
 
 }

@@ -46,9 +46,10 @@ shoppanel:
   close_btn: {at: [430, 260], size: [48, 40], click: Close_Click}
   offers_sv:
     size: [400, 300]
+    movement: Horizontal
     offers_grid: {perLine: 2}
   offer: {template: offeritem}
-  total: {price_lbl: {text: 100}}
+  total: {price_lbl: {text: 100, click: Close_Click}}
   stars: {count: 5, sprite: star}
   Level/level_lbl: {type: Label, text: Lv}
   chosen: none
@@ -81,6 +82,7 @@ TEST(Template, IsBuiltAsItsLayoutAndItsViewSay)
     EXPECT_EQ(view->offers_grid->perLine, 2);
     EXPECT_EQ(view->offers_sv->node()->component<Panel>()->baseClipRegion(),
               (Vec4{0, 0, 400, 300}));
+    EXPECT_EQ(view->offers_sv->movement, ScrollView::Movement::Horizontal);
     EXPECT_EQ(view->total->price_lbl->text(), "100");
     EXPECT_EQ(view->stars.size(), 5);
     EXPECT_EQ(view->stars[4]->spriteName(), "star");
@@ -94,6 +96,9 @@ TEST(Template, IsBuiltAsItsLayoutAndItsViewSay)
     EventBinding::tell(view->close_btn, "click", {{Value(view->close_btn)}});
     EXPECT_EQ(view->closedBy, "close_btn");
     EXPECT_EQ(source->component<ShopPanelData>()->closedBy, "");
+    const Ref<Node> price = view->total->price_lbl->node();
+    EventBinding::tell(price, "click", {{Value(price)}});
+    EXPECT_EQ(view->closedBy, "price_lbl");
     EXPECT_EQ(view->close_btn->component<BoxCollider>()->size, Vec3(48, 40, 1));
 
     // The row is no child. Its copies have their own widgets, and no panel.

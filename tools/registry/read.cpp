@@ -41,6 +41,13 @@ std::string canonical(CXType type)
     return text(clang_getTypeSpelling(clang_getCanonicalType(type)));
 }
 
+// The canonical name without "const", which isn't part of what a value can do.
+std::string plainName(CXType type)
+{
+    const std::string name = canonical(type);
+    return name.starts_with("const ") ? name.substr(6) : name;
+}
+
 bool isIdentifier(const std::string& name)
 {
     return !name.empty() && std::ranges::all_of(name, [](unsigned char character) {
@@ -71,8 +78,13 @@ bool isAnyOf(const std::string& type, std::initializer_list<const char*> beginni
     return std::ranges::any_of(beginnings, [&](const char* one) { return type.starts_with(one); });
 }
 
+bool isOfLibrary(CXCursor declaration)
+{
+    return clang_Location_isInSystemHeader(clang_getCursorLocation(declaration));
+}
+
 // The language takes a list of things that can't be copied for one that can; so look at its items,
-// and at the fields of plain classes.
+// and at the fields of plain classes. Those of other libraries are left to the code that uses them.
 bool canCopy(CXType declared)
 {
     static std::map<std::string, bool> known;
@@ -81,10 +93,13 @@ bool canCopy(CXType declared)
         return canCopy(clang_getArrayElementType(type));
     if (type.kind != CXType_Record)
         return true;
-    const std::string name = canonical(type);
-    if (isAnyOf(name, {"engine::Ref<", "engine::Callback<", "const engine::Ref<"}))
+    const std::string name = plainName(type);
+    if (isAnyOf(name, {"engine::Ref<", "engine::Callback<"}))
         return true;
-    if (isAnyOf(name, {"std::unique_ptr<", "std::atomic<", "std::mutex", "std::thread"}))
+    if (isAnyOf(name, {"std::unique_ptr<", "std::atomic<", "std::mutex", "std::thread",
+                       "std::type_info"}))
+        return false;
+    if (!isAnyOf(name, {"std::"}) && isOfLibrary(clang_getTypeDeclaration(type)))
         return false;
     const auto [answer, isNew] = known.try_emplace(name, true);
     if (!isNew)
@@ -109,17 +124,35 @@ bool canCopy(CXType declared)
 bool isValue(CXType declared)
 {
     const CXType type = clang_getCanonicalType(declared);
-    const std::string name = canonical(type);
+    const std::string name = plainName(type);
     if (type.kind == CXType_Pointer || type.kind == CXType_MemberPointer)
-        return name == "const char *" || name == "const char *const";
+        return isAnyOf(name, {"char *"});
     if (type.kind == CXType_ConstantArray)
         return isValue(clang_getArrayElementType(type));
-    if (name.find("std::") == 0 || name.find("const std::") == 0)
-        return name.find("std::basic_string<char>") != std::string::npos ||
-               name.find("std::vector<unsigned char>") != std::string::npos ||
-               name.find("std::optional<") != std::string::npos ||
-               name.find("std::array<") != std::string::npos;
+    if (isAnyOf(name, {"std::"}) &&
+        !isAnyOf(name, {"std::basic_string<char>", "std::vector<unsigned char>", "std::optional<",
+                        "std::array<"}))
+        return false;
     return canCopy(type);
+}
+
+// Of what the client is built on, scripts and templates meet objects and plain data; the rest is
+// machinery.
+bool isMachinery(CXCursor type, const std::string& name)
+{
+    if (!isAnyOf(name, {"engine.", "protocol.", "reflect."}) || isDerivedFromObject(type))
+        return false;
+    bool isData = false;
+    forEachChild(type, [&](CXCursor child) {
+        if (child.kind == CXCursor_FieldDecl)
+            isData = true;
+    });
+    forEachChild(type, [&](CXCursor child) {
+        if (child.kind == CXCursor_FieldDecl)
+            isData = isData && clang_getCXXAccessSpecifier(child) == CX_CXXPublic &&
+                     isValue(clang_getCursorType(child));
+    });
+    return !isData;
 }
 
 // Whether a value of the type can be made of, and into, what scripts pass around.
@@ -195,6 +228,8 @@ private:
 
     void readClass(CXCursor cursor, const std::string& name)
     {
+        if (isMachinery(cursor, name))
+            return;
         Class type{.name = name, .type = canonical(clang_getCursorType(cursor))};
         type.canBeMade = !clang_CXXRecord_isAbstract(cursor) &&
                          (isDerivedFromObject(cursor) || canCopy(clang_getCursorType(cursor)));
@@ -208,9 +243,7 @@ private:
         forEachChild(cursor, [&](CXCursor child) {
             const std::string name = nameOf(child);
             switch (child.kind) {
-            case CXCursor_CXXBaseSpecifier:
-                readTemplateBase(child);
-                break;
+            case CXCursor_CXXBaseSpecifier: readTemplateBase(child); break;
             case CXCursor_FieldDecl:
                 if (isIdentifier(name) && !clang_Cursor_isBitField(child) && isHeld(child))
                     type.fields.push_back({name, false, isConstant(child), isValueField(child)});
@@ -224,14 +257,9 @@ private:
                     readConstants(child, type);
                 break;
             case CXCursor_CXXMethod:
-            case CXCursor_Constructor:
-                readMethod(child, type);
-                break;
-            case CXCursor_FunctionTemplate:
-                hiddenOverloads_.insert(type.name + "." + name);
-                break;
-            default:
-                break;
+            case CXCursor_Constructor: readMethod(child, type); break;
+            case CXCursor_FunctionTemplate: hiddenOverloads_.insert(type.name + "." + name); break;
+            default: break;
             }
         });
         for (Method& method : type.methods)

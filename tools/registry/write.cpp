@@ -150,8 +150,7 @@ std::string write(const Headers& content, const std::vector<std::string>& header
         for (size_t i = 0; i < classes.size(); ++i)
             out += fmt::format(
                 "    {{\"{}\", &typeid({}), engine::maker<{}>, sizeof({}), {}, {}, {}}},\n",
-                classes[i].name, classes[i].type,
-                classes[i].canBeMade ? classes[i].type : "void",
+                classes[i].name, classes[i].type, classes[i].canBeMade ? classes[i].type : "void",
                 classes[i].type, spanOf(i, "fields", classes[i].fields.empty()),
                 spanOf(i, "methods", classes[i].methods.empty()),
                 spanOf(i, "constants", classes[i].constants.empty()));
