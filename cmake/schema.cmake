@@ -32,7 +32,8 @@ endforeach()
 add_custom_command(
     OUTPUT ${schema_sources} ${schema_headers}
     COMMAND schema_compiler ${CMAKE_SOURCE_DIR}/schema ${generated}
-    DEPENDS schema_compiler ${message_files} ${table_files} schema/options.proto
+    DEPENDS schema_compiler schema/messages schema/tables ${message_files} ${table_files}
+            schema/options.proto
     COMMENT "Reading the schema"
     VERBATIM)
 add_custom_target(schema_code DEPENDS ${schema_headers})
