@@ -44,3 +44,7 @@ target_link_libraries(schema PRIVATE client_options)
 target_compile_options(schema PRIVATE
     -O2 -fno-sanitize=all -fno-semantic-interposition -Wno-invalid-offsetof)
 set_target_properties(schema PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 12)
+
+# Writing gains a third from it.
+set_source_files_properties(protocol/writer.cpp
+    PROPERTIES COMPILE_OPTIONS $<$<CONFIG:Release>:-O3>)
