@@ -155,6 +155,12 @@ bool isMachinery(CXCursor type, const std::string& name)
     return !isData;
 }
 
+// A template's class has no size as long as nobody in the headers looked into it.
+bool isDefined(CXType type)
+{
+    return clang_Type_getSizeOf(type) >= 0 || clang_Type_getNumTemplateArguments(type) > 0;
+}
+
 // Whether a value of the type can be made of, and into, what scripts pass around.
 bool canPass(CXType declared)
 {
@@ -164,7 +170,7 @@ bool canPass(CXType declared)
                !canonical(type).starts_with("std::initializer_list<") && canCopy(type);
     const CXType target = clang_getPointeeType(type);
     if (type.kind == CXType_LValueReference)
-        return target.kind != CXType_Pointer && clang_Type_getSizeOf(target) >= 0 &&
+        return target.kind != CXType_Pointer && isDefined(target) &&
                (canCopy(target) || isDerivedFromObject(clang_getTypeDeclaration(target)));
     return (target.kind == CXType_Char_S && clang_isConstQualifiedType(target)) ||
            (target.kind == CXType_Record && isDerivedFromObject(clang_getTypeDeclaration(target)));
