@@ -9,18 +9,12 @@
 Text textOf(const Value& value)
 {
     switch (value.kind()) {
-    case Kind::None:
-        return {};
-    case Kind::Text:
-        return value.exact<Text>();
-    case Kind::Bool:
-        return value.exact<bool>() ? "True" : "False";
-    case Kind::Float:
-        return fmt::format("{:.7G}", value.exact<float>());
-    case Kind::Double:
-        return fmt::format("{:.15G}", value.exact<double>());
-    default:
-        return writeJson(value);
+    case Kind::None: return {};
+    case Kind::Text: return value.exact<Text>();
+    case Kind::Bool: return value.exact<bool>() ? "True" : "False";
+    case Kind::Float: return fmt::format("{:.7G}", value.exact<float>());
+    case Kind::Double: return fmt::format("{:.15G}", value.exact<double>());
+    default: return writeJson(value);
     }
 }
 
