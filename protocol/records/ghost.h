@@ -147,7 +147,7 @@ struct InterGhost : Object {
     int32_t GetExpGuardEquipModelId() const;
     int32_t GetReduceGuardEquipModelId() const;
     bool HasMountAvata() const;
-    int32_t GetTalismanItemID() const;
+    int32_t GetTalismanItemID() const;  // config/record_rows.cpp
 
     // On the mini map: the cell, or -10000 once the object was found hidden.
     int32_t DDX();

@@ -89,7 +89,6 @@ struct InterItemDef : Object {
     static bool IsMountSkill(int32_t subType);
 
     // Where a position lies.
-    static bool IsPosInBag(int32_t pos);
     static bool IsTreasureHuntWareHourse(int32_t pos);
     static bool IsDragonWareHourse(int32_t pos);
     static bool IsLingFuItem(int32_t mPosition);
@@ -99,8 +98,9 @@ struct InterItemDef : Object {
     static bool IsGodPowerEquipWearedPos(int32_t position);
     static int32_t GetEquipPosition(int32_t typeID);  // where the hero wears it
 
-    // Sizes of the own character's bag and depot: with all slots that can be bought, the part that
-    // everybody has, and what is open now.
+    // items/bag_size.cpp: the own character's bag and depot, with all slots that can be opened, the
+    // part that everybody has, and what is open now.
+    static bool IsPosInBag(int32_t pos);
     static int32_t BagSize();
     static int32_t GetBagBasicSize();
     static int32_t GetBagSlotNum();

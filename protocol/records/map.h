@@ -31,7 +31,7 @@ struct InterMapMiniNpc : Object {
     int32_t mX = 0, mY = 0, mNpcDefId = 0;
 
     Text DDMapID() const;
-    Text DDNpcName() const;  // as the player reads it
+    Text DDNpcName() const;  // as the player reads it; config/record_rows.cpp
     Text DDFullNpcName() const;
     int32_t DDX() const;
     int32_t DDY() const;
