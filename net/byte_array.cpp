@@ -2,9 +2,8 @@
 
 #include "core/encodings.h"
 
+#include <fmt/format.h>
 #include <zlib.h>
-
-#include <cstring>
 
 static_assert(std::endian::native == std::endian::little);
 
@@ -25,24 +24,26 @@ ByteArray::ByteArray(int32_t length) : bytes(size_t(length)) {}
 
 ByteArray::ByteArray(Bytes content) : bytes(std::move(content)), wpos(int32_t(bytes.size())) {}
 
-template<class T>
-T ByteArray::read()
+void ByteArray::append(const void* value, size_t size)
 {
-    T value{};
-    if (size_t(rpos) + sizeof(T) > bytes.size())
-        return value;
-    std::memcpy(&value, &bytes[size_t(rpos)], sizeof(T));
-    rpos += int32_t(sizeof(T));
-    return value;
+    if (size_t(wpos) + size > bytes.size())
+        bytes.resize(bytes.size() + 64);
+    std::memcpy(&bytes[size_t(wpos)], value, size);
+    wpos += int32_t(size);
 }
 
-template<class T>
-void ByteArray::write(T value)
+int32_t ByteArray::readCount(int32_t leastSize)
 {
-    if (size_t(wpos) + sizeof(T) > bytes.size())
-        bytes.resize(bytes.size() + 64);
-    std::memcpy(&bytes[size_t(wpos)], &value, sizeof(T));
-    wpos += int32_t(sizeof(T));
+    const int32_t count = std::max(readInt(), 0);
+    if (count > (wpos - rpos) / leastSize)
+        throw Fault(fmt::format("{} records can't lie in {} bytes", count, wpos - rpos));
+    return count;
+}
+
+Ref<Stream> ByteArray::readPayload()
+{
+    const int32_t length = readCount(1);
+    return length > 0 ? make<Stream>(readBytes(length)) : nullptr;
 }
 
 int32_t ByteArray::readByte()
@@ -93,6 +94,16 @@ Text ByteArray::readMultiByte(int32_t length, const Text& charSet)
     const Text text = decodeText(readBytes(length), charSet);
     ++rpos;
     return text;
+}
+
+Text ByteArray::readText()
+{
+    constexpr int32_t longest = 65536;
+    const int32_t room = std::clamp(wpos - rpos, 0, longest);
+    const auto begin = bytes.begin() + std::min(rpos, wpos);
+    const auto end = std::find(begin, begin + room, 0);
+    rpos += int32_t(end - begin) + 1;
+    return decodeText(std::span(begin, end));
 }
 
 void ByteArray::writeByte(int32_t value)
@@ -147,6 +158,13 @@ void ByteArray::writeBytesHead(const Bytes& data, int32_t offset, int32_t length
 void ByteArray::writeMultiByte(const Text& text, const Text& charSet)
 {
     writeBytes(encodeText(text, charSet));
+}
+
+void ByteArray::writeText(std::string_view text)
+{
+    const std::string_view whole = text.substr(0, text.find('\0'));
+    writeBytes(Bytes(whole.begin(), whole.end()));
+    writeByte(0);
 }
 
 static Bytes pack(std::span<const uint8_t> data)

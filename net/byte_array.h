@@ -2,6 +2,8 @@
 
 #include "engine/names.h"
 
+#include <cstring>
+
 namespace InterMsg {
 
 // The bytes of a message of the game server, written or read field by field, lowest byte first.
@@ -16,6 +18,24 @@ public:
     explicit ByteArray(int32_t length);
     explicit ByteArray(Bytes content);  // ready to be read
 
+    // Fields in their order, each as wide as the variable that takes it; texts end with a zero.
+    template<class... Fields>
+    void read(Fields&... fields)
+    {
+        ((fields = read<Fields>()), ...);
+    }
+    template<class Field>
+    Field read();
+    template<class... Fields>
+    void write(const Fields&... fields)
+    {
+        (writeField(fields), ...);
+    }
+    // How many records follow, none for a negative number. A Fault where what is left can't hold so
+    // many of the least size.
+    int32_t readCount(int32_t leastSize);
+    Ref<Stream> readPayload();  // a length and so many bytes; none for a length below 1
+
     int32_t readByte();  // 0 to 255
     int32_t readShort();
     uint32_t readUnsignedShort();
@@ -27,6 +47,7 @@ public:
     // At most what is left of the content.
     Bytes readBytes(int32_t length);
     Text readMultiByte(int32_t length, const Text& charSet);  // and steps over the zero behind it
+    Text readText();                                          // up to a zero
 
     void writeByte(int32_t value);
     void writeShort(int32_t value);
@@ -37,6 +58,7 @@ public:
     void writeBytes(const Bytes& data, int32_t offset, int32_t length);
     void writeBytesHead(const Bytes& data, int32_t offset, int32_t length);  // before the content
     void writeMultiByte(const Text& text, const Text& charSet);              // without a zero
+    void writeText(std::string_view text);  // up to a zero in it, and a zero
 
     // Packs or unpacks a zlib stream; a Fault for a damaged one.
     static Bytes ZOutput(const Bytes& data, int32_t offset, int32_t count, bool compress);
@@ -44,10 +66,35 @@ public:
     static Ref<Stream> BytesToStream(const Bytes& data, int32_t position, int32_t length);
 
 private:
-    template<class T>
-    T read();
-    template<class T>
-    void write(T value);
+    template<class Field>
+    void writeField(const Field& field);
+    void append(const void* value, size_t size);
 };
+
+template<class Field>
+Field ByteArray::read()
+{
+    if constexpr (std::same_as<Field, Text>)
+        return readText();
+    else {
+        Field value{};
+        if (size_t(rpos) + sizeof(Field) <= bytes.size()) {
+            std::memcpy(&value, bytes.data() + rpos, sizeof(Field));
+            rpos += int32_t(sizeof(Field));
+        }
+        return value;
+    }
+}
+
+template<class Field>
+void ByteArray::writeField(const Field& field)
+{
+    if constexpr (std::convertible_to<const Field&, std::string_view>)
+        writeText(field);
+    else {
+        static_assert(std::integral<Field> && !std::same_as<Field, bool>);
+        append(&field, sizeof(Field));
+    }
+}
 
 }

@@ -1,0 +1,250 @@
+#include "core/event_ids.h"
+#include "core/model_manager.h"
+#include "net/bq_socket.h"
+#include "net/reply.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
+#include "tests/net/client_test.h"
+#include "tests/net/game_server.h"
+#include "ui/ui_msg_receive.h"
+
+#include <thread>
+
+using InterMsg::InterGhost;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int32_t plainNote = 2001, listNote = 2002, brokenNote = 2003;
+
+const Replies replies = {
+    {plainNote, Raise{Int}},
+    {listNote, Raise{{"name", String}, {"level", Short}, {"power", Long}}},
+};
+
+// What the bus says of the connection.
+struct Watcher : ModelBase {
+    std::vector<Text> heard;
+
+    Watcher()
+    {
+        listen(Id::cResConnetSta, &Watcher::HearState);
+        listen(Id::cNotifySessionClosed, &Watcher::HearEnd);
+        listen(LocalMsgType::CONNECTCALLBACK, &Watcher::HearConnected);
+        listen(LocalMsgType::CONNECT_AGAIN, &Watcher::HearAgain);
+        listen(plainNote, &Watcher::HearNote);
+    }
+    void HearState(int reason) { heard.push_back("state " + std::to_string(reason)); }
+    void HearEnd(const Text& why) { heard.push_back("closed: " + why); }
+    void HearConnected() { heard.push_back("connected"); }
+    void HearAgain() { heard.push_back("again"); }
+    void HearNote(int number) { heard.push_back("note " + std::to_string(number)); }
+};
+
+struct Connection : testing::Test {
+    Ref<Node> holder = Node::create("BQ_Recieve");
+    Ref<Watcher> watcher = make<Watcher>();
+    Ref<BQSocket> socket;
+    Ref<InterClient> client;
+
+    Connection() { renew(); }
+    ~Connection() override
+    {
+        destroyNow(holder);
+        if (Global::uiMsgReceive)
+            destroyNow(Global::uiMsgReceive->node());
+    }
+
+    // As the login does it for each connection.
+    void renew()
+    {
+        socket = holder->add<BQSocket>();
+        client = holder->add<InterClient>();
+        client->SetSocket(socket);
+        client->fdispatchmsg.add(&MsgDispatch::SendMsg);
+        Global::mInterClient = client;
+    }
+
+    template<class Condition>
+    bool until(Condition holds)
+    {
+        for (int i = 0; i < 500; ++i) {
+            if (holds())
+                return true;
+            App::step(0.02);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+    bool hears(std::initializer_list<Text> wanted)
+    {
+        return until([&] { return std::ranges::equal(watcher->heard, wanted); });
+    }
+};
+
+TEST_F(Connection, CarriesRequestsAndReplies)
+{
+    for (const char* address : {"127.0.0.1", "::1"}) {
+        GameServer server(address);
+        socket->OnStartConnect_Click(address, server.port());
+        ASSERT_TRUE(hears({"state 0", "connected"})) << address;
+
+        client->Authenticate(3, "session", 4, 5, "uid", 6, "");
+        std::optional<GameServer::Request> login;
+        ASSERT_TRUE(until([&] { return (login = server.next()).has_value(); }));
+        EXPECT_EQ(login->id, Id::cReqAuthenticate);
+        EXPECT_EQ(login->fields->readInt(), 3);
+        EXPECT_EQ(login->fields->readText(), "session");
+        EXPECT_EQ(login->fields->readInt(), 4);
+        EXPECT_EQ(login->fields->readInt(), 5);
+        EXPECT_EQ(login->fields->readText(), "1");
+        EXPECT_EQ(login->fields->readText(), "2");
+        EXPECT_EQ(login->fields->readText(), "uid");
+        EXPECT_EQ(login->fields->readInt(), 6);
+        EXPECT_EQ(login->fields->readText(), "");
+
+        server.reply(plainNote, 7);
+        EXPECT_TRUE(hears({"state 0", "connected", "note 7"}));
+        client->DestroyTheEnd();
+        watcher->heard.clear();
+        renew();
+    }
+}
+
+TEST_F(Connection, TriesTheAddressesOfAHostInTheirOrder)
+{
+    GameServer server;
+    socket->InitSocket("game", server.port(), {"127.0.0.2", "::1", "127.0.0.1"});
+    EXPECT_TRUE(hears({"state 0", "connected"}));
+    EXPECT_TRUE(server.hasClient());
+
+    watcher->heard.clear();
+    renew();
+    socket->InitSocket("game", server.port(), {"127.0.0.2", "127.0.0.3"});
+    EXPECT_TRUE(hears({"state 1"}));
+
+    watcher->heard.clear();
+    renew();
+    socket->OnStartConnect_Click("256.0.0.1", server.port());  // no address, so a name, of nobody
+    EXPECT_TRUE(hears({"state 1"}));
+}
+
+TEST_F(Connection, ResumesASessionThatTheServerHasClosed)
+{
+    const auto controller = Node::create("UIMsgReceive")->add<UIMsgReceive>();
+    controller->mIsSessionClosed = true;
+    controller->mSessionCloseDesp = "2#later";
+    auto server = std::make_unique<GameServer>();
+    const int port = server->port();
+    server.reset();
+    socket->InitSocket("127.0.0.1", port);
+    EXPECT_TRUE(hears({"closed: 2#later"}));
+
+    watcher->heard.clear();
+    GameServer back;
+    socket->InitSocket("127.0.0.1", back.port());
+    EXPECT_TRUE(hears({"again"}));
+    EXPECT_FALSE(controller->mIsSessionClosed);
+}
+
+TEST_F(Connection, TellsWhenItIsCutOff)
+{
+    GameServer server;
+    socket->InitSocket("127.0.0.1", server.port());
+    ASSERT_TRUE(until([&] { return socket->Connected() && server.hasClient(); }));
+    server.disconnect();
+    EXPECT_TRUE(until([&] {
+        client->Ping();
+        return std::ranges::find(watcher->heard, "state 3") != watcher->heard.end();
+    }));
+}
+
+TEST_F(Connection, TheNextOneOutlivesTheEndOfTheLast)
+{
+    GameServer server;
+    socket->InitSocket("127.0.0.1", server.port());
+    ASSERT_TRUE(until([&] { return socket->Connected(); }));
+    const Ref<InterClient> last = client;
+    last->DestroyTheEnd();
+    renew();
+    socket->InitSocket("127.0.0.1", server.port());
+    ASSERT_TRUE(until([&] { return socket->Connected(); }));
+    EXPECT_FALSE(last);
+    EXPECT_TRUE(client);
+    EXPECT_EQ(holder->components().size(), 2);
+
+    MsgDispatch::SendMsg(LocalMsgType::CLEARSOCKET);  // whichever there is
+    EXPECT_TRUE(until([&] { return !socket && !client; }));
+}
+
+TEST_F(Connection, LosesOnlyWhatADamagedFrameHolds)
+{
+    GameServer server;
+    socket->InitSocket("127.0.0.1", server.port());
+    ASSERT_TRUE(hears({"state 0", "connected"}));
+    const auto both = [](Bytes first, const Bytes& second) {
+        first.insert(first.end(), second.begin(), second.end());
+        return GameServer::frame(first);
+    };
+    watcher->heard.clear();
+    server.send(both(GameServer::message(plainNote, 1), GameServer::message(plainNote, 2)));
+    server.send(both(GameServer::message(plainNote, 3, 0), GameServer::message(plainNote, 4)));
+    server.send(both(GameServer::message(brokenNote, 5), GameServer::message(plainNote, 6)));
+    server.send(both(GameServer::message(Id::cResCommonLuaMsg, 1, 1, 0x7fffffff),
+                     GameServer::message(plainNote, 7)));
+    server.reply(plainNote, 8);
+    EXPECT_TRUE(hears({"note 1", "note 2", "note 3", "note 8"}));
+
+    server.send({0, uint8_t(2 ^ frames::masks.header), uint8_t(frames::masks.header >> 8), 0});
+    EXPECT_TRUE(hears({"note 1", "note 2", "note 3", "note 8", "state 2"}));
+    EXPECT_FALSE(socket->Connected());
+}
+
+struct Client : ClientTest {};
+
+TEST_F(Client, AMessageBecomesItsEventWithItsFieldsByName)
+{
+    receive(listNote, Text("Ann"), int16_t(-5), int64_t(1) << 40);
+    EXPECT_EQ(lastFields().at("name"), Value("Ann"));
+    EXPECT_EQ(lastFields().at("level"), Value(-5));
+    EXPECT_EQ(lastFields().at("power"), Value(int64_t(1) << 40));
+    EXPECT_EQ(client->mLastCommand, listNote);
+}
+
+TEST_F(Client, ASilentServerIsNoticedAtTheSixteenthPing)
+{
+    for (int i = 0; i < 15; ++i)
+        client->Ping();
+    EXPECT_TRUE(raised.empty());
+    client->Ping();
+    EXPECT_EQ(raised, (std::vector<Raised>{{Id::cResConnetSta, 2}}));
+}
+
+TEST_F(Client, AHealthChangeWaitsForItsTimeAndYieldsToNewerOnes)
+{
+    const Ref<InterGhost> wolf = client->ghostOrCreate(0x80000001);
+    wolf->mHp = 100;
+    const auto hurt = [&](int64_t change, int64_t health, int32_t delay) {
+        client->mDelayMsg.add({{"msgid", Id::cNotifyInjury},
+                               {"srcid", wolf->mID},
+                               {"change", change},
+                               {"newhp", health},
+                               {"tttime", int32_t(client->getcurtime()) + delay}});
+    };
+    hurt(-30, 70, 0);
+    client->processDelayTimer();
+    EXPECT_TRUE(raised.empty());  // strictly later only
+
+    hurt(-20, 90, 1);  // was sent before the first
+    hurt(-10, 40, 60000);
+    App::step(0.1);
+    client->processDelayTimer();
+    EXPECT_EQ(wolf->mHp, 70);
+    ASSERT_EQ(raised.size(), 2u);
+    EXPECT_EQ(lastFields().at("newhp"), Value(int64_t(50)));
+    EXPECT_EQ(client->mDelayMsg.size(), 1);
+    client->dropDelayed(wolf->mID);
+    EXPECT_TRUE(client->mDelayMsg.empty());
+}
+
+}

@@ -1,0 +1,68 @@
+#include "ui/connection/check_net_sta.h"
+
+#include "core/global.h"
+#include "engine/panel.h"
+#include "net/network_helper.h"
+
+void checkNetSta::onStart()
+{
+    if (NetworkHelper::isLocalAreaNetwork()) {
+        destroy(node());
+        return;
+    }
+    const bool isReachable = NetworkHelper::isNetworkReachable();
+    NetStateLabel->setFontSize(22);
+    NetStateLabel->setSpacingX(1);
+    NetStateLabel->setSpacingY(6);
+    NetStateLabel->setColor(isReachable ? Color{1, 1, 1, 1}
+                                        : Color{203 / 255.f, 10 / 255.f, 5 / 255.f, 1});
+    NetStateLabel->setText(Global::GetTip(isReachable ? "c_N_S_11487" : "c_N_S_11486"));
+    callLater("SetBGSize", 0.1f);
+}
+
+void checkNetSta::SetBGSize()
+{
+    const Vec2 size = NetStateLabel->printedSize();
+    NetStateBG->setSize(int(size.x + 10), int(size.y + 10));
+    ShowTipAnim();
+}
+
+static float screenTop()
+{
+    return Global::mRTAnchor->node()->localPosition().y;
+}
+
+void checkNetSta::ShowTipAnim()
+{
+    node()->setLocalPosition({0, screenTop(), 0});
+    slideTo(screenTop() - float(NetStateBG->height()));
+    callLater("HideTipAnim", animtime + showtime);
+}
+
+void checkNetSta::HideTipAnim()
+{
+    slideTo(screenTop());
+    callLater("StopAnim", animtime);
+}
+
+void checkNetSta::StopAnim()
+{
+    destroy(node());
+}
+
+void checkNetSta::slideTo(float y)
+{
+    const Vec3 from = node()->localPosition();
+    slide_ = make<Tween>(
+        node(), animtime,
+        [moved = node().get(), from, y](float share) {
+            moved->setLocalPosition(lerp(from, {from.x, y, from.z}, share));
+        },
+        Ease::Linear);
+}
+
+void checkNetSta::onDestroy()
+{
+    if (slide_)
+        slide_->kill();
+}

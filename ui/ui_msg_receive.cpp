@@ -1,0 +1,26 @@
+#include "ui/ui_msg_receive.h"
+
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/global.h"
+#include "messages/SendVersion.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+
+void UIMsgReceive::onCreate()
+{
+    Global::uiMsgReceive = Ref(this);
+    listen(InterMsg::InterProtocol::cResCommonLuaMsg, &UIMsgReceive::CommonLuaMsg);
+}
+
+void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
+{
+    if (reply.at("windowid") != Value(78) || reply.at("talkid") != Value(1))
+        return;
+    const auto version =
+        Global::ProtoDeserialize<SendVersion::S2C_SendVersion>(reply.at("msg").to<Ref<Stream>>());
+    if (!version)
+        return;
+    Global::mInterClient->nVersion = version->nVersion;
+    MsgDispatch::SendMsg(LocalMsgType::NOTIFY_SYSTEM_VERSION, {}, true);
+}
