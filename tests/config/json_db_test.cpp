@@ -143,6 +143,16 @@ TEST_F(Tables, TakeOnlyPairsOfTheirOwn)
     EXPECT_THAT(logged(), ElementsAre(HasSubstr("找不到对应的类: ItemdefDBPair")));
 }
 
+TEST(PackedTables, OpenAsTheProgramOpensThem)
+{
+    const Text path = Device::packagePath() + "/and/json/jsondb.assetbundle";
+    const auto bundle = Bundle::read(readFile(path).value(), path);
+    JsonDB::Init(bundle->get("jsondb").as<ClientConfigDB>());
+    bundle->unload(false);
+    EXPECT_EQ(JsonDB::Get_itemdefDB(4001)->_name, "初级经验丹");
+    EXPECT_FALSE(JsonDB::words_configDBDict.empty());
+}
+
 TEST_F(Tables, OfADamagedAssetGiveOneErrorLine)
 {
     files.write("itemdefDB", "1: {_name: 木剑}");
@@ -155,10 +165,11 @@ TEST_F(Tables, OfADamagedAssetGiveOneErrorLine)
     EXPECT_THAT(logged(), ElementsAre(HasSubstr("itemdefDB is damaged")));
 }
 
+// Other damage in each round: --gtest_shuffle --gtest_repeat=1000
 TEST_F(Tables, SurviveAnyDamage)
 {
     const Bytes sound = packTables("sandbox/tables");
-    std::minstd_rand random;
+    std::minstd_rand random(uint32_t(testing::UnitTest::GetInstance()->random_seed()));
     int refused = 0;
     for (int i = 0; i < 5000; ++i) {
         Bytes damaged = sound;
