@@ -18,7 +18,6 @@ class RowFiller {
 public:
     void fill(google::protobuf::Message& message)
     {
-        const auto& access = *message.GetReflection();
         const auto& type = *message.GetDescriptor();
         for (int i = 0; i < type.field_count(); ++i) {
             const FieldDescriptor& field = *type.field(i);
@@ -28,7 +27,6 @@ public:
                 for (uint32_t count = random_() % 5; count > 0; --count)
                     fillField(message, field);
         }
-        (void)access;
     }
 
 private:
@@ -74,21 +72,19 @@ private:
 const std::string asset = [] {
     official::ClientConfigDB tables;
     RowFiller filler;
-    const auto& access = *tables.GetReflection();
-    const auto& type = *tables.GetDescriptor();
-    for (int i = 0; i < type.field_count(); ++i) {
-        const FieldDescriptor& table = *type.field(i);
-        if (!table.is_map())
+    for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
+        const FieldDescriptor& table = *tables.GetDescriptor()->field(i);
+        if (!table.name().ends_with("PairList"))
             continue;
         for (int key = 1; key <= 295; ++key) {
-            auto& pair = *access.AddMessage(&tables, &table);
-            const FieldDescriptor& keyField = *table.message_type()->map_key();
+            auto& pair = *tables.GetReflection()->AddMessage(&tables, &table);
+            const auto& access = *pair.GetReflection();
+            const FieldDescriptor& keyField = *pair.GetDescriptor()->field(0);
             if (keyField.cpp_type() == FieldDescriptor::CPPTYPE_INT32)
-                pair.GetReflection()->SetInt32(&pair, &keyField, key);
+                access.SetInt32(&pair, &keyField, key);
             else
-                pair.GetReflection()->SetString(&pair, &keyField, std::to_string(key));
-            filler.fill(
-                *pair.GetReflection()->MutableMessage(&pair, table.message_type()->map_value()));
+                access.SetString(&pair, &keyField, std::to_string(key));
+            filler.fill(*access.MutableMessage(&pair, pair.GetDescriptor()->field(1)));
         }
     }
     return tables.SerializeAsString();

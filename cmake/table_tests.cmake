@@ -9,7 +9,11 @@ foreach(file IN ITEMS client_config.proto options.proto ${table_files})
     set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS schema/${file})
     file(READ schema/${file} text)
     string(REPLACE "syntax = \"proto2\";" "syntax = \"proto2\";\npackage official;" text "${text}")
-    string(REGEX REPLACE "import \"([a-z_]+).proto" "import \"official_tables/\\1.proto" text "${text}")
+    string(REGEX REPLACE "import \"([a-z_]+)[.]proto" "import \"official_tables/\\1.proto" text "${text}")
+    # As lists of pairs, which are the same bytes: its maps take minutes to compile.
+    string(REGEX REPLACE "map<([a-z0-9]+), ([A-Za-z0-9_]+)> ([A-Za-z0-9_]+PairList)"
+        "message \\2Pair { optional \\1 key = 1; optional \\2 value = 2; }\n  repeated \\2Pair \\3"
+        text "${text}")
     file(CONFIGURE OUTPUT official_tables/${name}.proto CONTENT "${text}" @ONLY)
     list(APPEND official_tables official_tables/${name}.proto)
     list(APPEND official_table_sources ${CMAKE_BINARY_DIR}/official_tables/${name}.pb.cc)
