@@ -1,7 +1,7 @@
 #include "net/client_state.h"
 
-#include "protocol/records/inter_character.h"
-#include "protocol/records/inter_map.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
 
 ClientState::ClientState()
     : mMainCharacter(make<InterMsg::InterCharacter>()),

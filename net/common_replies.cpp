@@ -14,7 +14,7 @@
 #include "messages/funcsystem.h"
 #include "net/features.h"
 #include "net/inter_client.h"
-#include "protocol/records/inter_character.h"
+#include "protocol/records/character.h"
 
 void CommonReplies::SetServerTime(const Ref<Misc::Msg_S_C_Send_Cur_Time>& time)
 {

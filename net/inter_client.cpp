@@ -11,8 +11,8 @@
 #include "net/bq_socket.h"
 #include "net/kept_session.h"
 #include "protocol/inter_protocol.h"
-#include "protocol/records/inter_character.h"
-#include "protocol/records/inter_map.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
 
 #include <fmt/format.h>
 
