@@ -7,9 +7,9 @@
 #include "net/kept_session.h"
 #include "protocol/inter_protocol.h"
 
+#include <arpa/inet.h>
 #include <fmt/format.h>
 
-#include <regex>
 #include <thread>
 
 using InterMsg::InterProtocol;
@@ -28,9 +28,8 @@ void BQSocket::OnStartConnect_Click(const Text& host, int32_t port)
 
 bool BQSocket::IsCorrectIP(const Text& text)
 {
-    static const std::regex pattern(
-        R"(((2[0-4]\d|25[0-5]|[01]?\d\d?)\.){3}(2[0-4]\d|25[0-5]|[01]?\d\d?))");
-    return std::regex_match(text, pattern);
+    in_addr address;
+    return inet_pton(AF_INET, text.c_str(), &address) == 1;
 }
 
 List<Text> BQSocket::GetSocketIPArray(const Text& host)

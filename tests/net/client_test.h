@@ -9,7 +9,10 @@
 
 using Id = InterMsg::InterProtocol;
 
-// A client without a server: the test hands it messages and sees the events that they become.
+namespace {  // the registry passes over it: a test can't be made by name
+
+// A client without a server: the test hands it messages and sees the events that they become. Each
+// file derives a class of its own from it.
 struct ClientTest : testing::Test {
     struct Raised {
         int32_t id;
@@ -45,3 +48,5 @@ struct ClientTest : testing::Test {
     // The map that came with the last event.
     ValueMap lastFields() const { return raised.back().param.to<ValueMap>(); }
 };
+
+}

@@ -68,11 +68,13 @@ struct Connection : testing::Test {
     template<class Condition>
     bool until(Condition holds)
     {
-        for (int i = 0; i < 500 && !holds(); ++i) {
+        for (int i = 0; i < 500; ++i) {
+            if (holds())
+                return true;
             App::step(0.02);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        return holds();
+        return false;
     }
     bool hears(std::initializer_list<Text> wanted)
     {
@@ -95,7 +97,8 @@ TEST_F(Connection, CarriesRequestsAndReplies)
         EXPECT_EQ(login->fields->readText(), "session");
         EXPECT_EQ(login->fields->readInt(), 4);
         EXPECT_EQ(login->fields->readInt(), 5);
-        EXPECT_EQ(login->fields->readText() + login->fields->readText(), "12");
+        EXPECT_EQ(login->fields->readText(), "1");
+        EXPECT_EQ(login->fields->readText(), "2");
         EXPECT_EQ(login->fields->readText(), "uid");
         EXPECT_EQ(login->fields->readInt(), 6);
         EXPECT_EQ(login->fields->readText(), "");
@@ -178,7 +181,7 @@ TEST_F(Connection, LosesOnlyWhatADamagedFrameHolds)
 {
     GameServer server;
     socket->InitSocket("127.0.0.1", server.port());
-    ASSERT_TRUE(until([&] { return socket->Connected(); }));
+    ASSERT_TRUE(hears({"state 0", "connected"}));
     const auto both = [](Bytes first, const Bytes& second) {
         first.insert(first.end(), second.begin(), second.end());
         return GameServer::frame(first);
@@ -197,7 +200,9 @@ TEST_F(Connection, LosesOnlyWhatADamagedFrameHolds)
     EXPECT_FALSE(socket->Connected());
 }
 
-TEST_F(ClientTest, AMessageBecomesItsEventWithItsFieldsByName)
+struct Client : ClientTest {};
+
+TEST_F(Client, AMessageBecomesItsEventWithItsFieldsByName)
 {
     receive(listNote, Text("Ann"), int16_t(-5), int64_t(1) << 40);
     EXPECT_EQ(lastFields().at("name"), Value("Ann"));
@@ -206,7 +211,7 @@ TEST_F(ClientTest, AMessageBecomesItsEventWithItsFieldsByName)
     EXPECT_EQ(client->mLastCommand, listNote);
 }
 
-TEST_F(ClientTest, ASilentServerIsNoticedAtTheSixteenthPing)
+TEST_F(Client, ASilentServerIsNoticedAtTheSixteenthPing)
 {
     for (int i = 0; i < 15; ++i)
         client->Ping();
@@ -215,7 +220,7 @@ TEST_F(ClientTest, ASilentServerIsNoticedAtTheSixteenthPing)
     EXPECT_EQ(raised, (std::vector<Raised>{{Id::cResConnetSta, 2}}));
 }
 
-TEST_F(ClientTest, AHealthChangeWaitsForItsTimeAndYieldsToNewerOnes)
+TEST_F(Client, AHealthChangeWaitsForItsTimeAndYieldsToNewerOnes)
 {
     const Ref<InterGhost> wolf = client->ghostOrCreate(0x80000001);
     wolf->mHp = 100;

@@ -26,7 +26,9 @@ TEST(WindowRoutes, LeadToMethodsThatAreThere)
     RecordProperty("missing", missing);
 }
 
-TEST_F(ClientTest, AReplyReachesItsLogicDecodedAndBeforeItsEvent)
+struct FeatureChannel : ClientTest {};
+
+TEST_F(FeatureChannel, AReplyReachesItsLogicDecodedAndBeforeItsEvent)
 {
     const auto time = make<Misc::Msg_S_C_Send_Cur_Time>();
     time->nCurTime = TimerManager::GetCurrentTime() - 200;
@@ -43,7 +45,7 @@ TEST_F(ClientTest, AReplyReachesItsLogicDecodedAndBeforeItsEvent)
     EXPECT_FALSE(lastFields().at("msg"));
 }
 
-TEST_F(ClientTest, LearnsTheVersionOfTheServersContent)
+TEST_F(FeatureChannel, LearnsTheVersionOfTheServersContent)
 {
     const auto controller = Node::create("UIMsgReceive")->add<UIMsgReceive>();
     const auto version = make<SendVersion::S2C_SendVersion>();

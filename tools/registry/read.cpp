@@ -163,8 +163,11 @@ bool canPass(CXType declared)
         return type.kind != CXType_RValueReference && type.kind != CXType_MemberPointer &&
                !canonical(type).starts_with("std::initializer_list<") && canCopy(type);
     const CXType target = clang_getPointeeType(type);
+    // A template that nothing has used yet has no size either, but is no unknown type.
+    const bool isKnown =
+        clang_Type_getSizeOf(target) >= 0 || clang_Type_getNumTemplateArguments(target) > 0;
     if (type.kind == CXType_LValueReference)
-        return target.kind != CXType_Pointer && clang_Type_getSizeOf(target) >= 0 &&
+        return target.kind != CXType_Pointer && isKnown &&
                (canCopy(target) || isDerivedFromObject(clang_getTypeDeclaration(target)));
     return (target.kind == CXType_Char_S && clang_isConstQualifiedType(target)) ||
            (target.kind == CXType_Record && isDerivedFromObject(clang_getTypeDeclaration(target)));
