@@ -146,15 +146,14 @@ public:
     static bool IsVietnam();
     static bool GetBranchiEnvironment(const Text& branch);
     static int32_t GetHitOutLevel();  // from which the hero's hits knock monsters back
-    static Text GetTeamSetKey();
     static void FirstChargeZ();
     static Text GetOpenFirstCharge();
     static void SendPlayerLimitInfo(int32_t realName, int32_t adult);
     static bool IsNull(const Ref<Object>& object);
     static ValueMap GetIDictionary(const Value& object);
 
-    // core/global_attributes.cpp: attributes by their codes, as AttriType names them. A job of 0 is
-    // that of the own character.
+    // actors/global_attributes.cpp: attributes by their codes, as AttriType names them. A job of 0
+    // is that of the own character.
     static Map<int32_t, int64_t> GetBasicAttribute(int32_t itemID);
     static int64_t GetBasicAttributeValue(int32_t typeId, int32_t attrType);
     static Text GetAttributeName(int32_t type, int32_t job = 0);
@@ -168,7 +167,7 @@ public:
     static int64_t ComputeFightByAttri(const Map<int32_t, int64_t>& attris);
     static Text GetAttrItem(const Ref<itemdefDB>& db);
 
-    // core/global_levels.cpp: levels, jobs, tiers and portraits.
+    // actors/global_levels.cpp: levels, jobs, tiers and portraits.
     static Text GetJobString(int32_t job);
     static Text GetJobSpr(int32_t id);
     static Color GetJobColor(int32_t job);
@@ -314,6 +313,7 @@ public:
     static Text GetDoubleMountModeName(int32_t ntype, const Text& name);
     static int32_t SetMountRateStar(int64_t sum);
     static bool IsMainPlayerInBodyChanging();
+    static Text GetTeamSetKey();  // of his stored choice to let others join
 
     // equipment/global_slots.cpp: names and placeholders of empty equipment slots, by position.
     static Text GetFourSystemEquipNameByPos(int32_t pos);
