@@ -25,3 +25,11 @@ int32_t SkillUtil::GetSkillLevelByID(int32_t skillID)
         Global::mInterClient->mMainCharacter->mSkills.get(skillID);
     return learnt ? learnt->mLevel : playerSoulSkillDict.get(skillID, 1);
 }
+
+bool InterMsg::InterSkill::IsAttack(int32_t skill_type)
+{
+    if (Global::IsGodsSystemAttackSkill(skill_type))
+        return true;
+    const Ref<skilldefDB> row = SkillUtil::GetDefByIDAndLevel(skill_type, 1);
+    return row && row->_skill_attack_type == 0;
+}

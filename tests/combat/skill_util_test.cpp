@@ -50,4 +50,17 @@ TEST_F(Skills, AreFoundAtTheLevelThatWasLearnt)
     EXPECT_EQ(SkillUtil::GetDefByIDAndLevel(900, -1), soul);
 }
 
+TEST_F(Skills, ArePlayedAsAttacksByTheirFirstLevel)
+{
+    define("100_1_0", 0);
+    define("401_1_0", 1);
+    define("401_2_0", 0);
+    EXPECT_TRUE(InterSkill::IsAttack(100));
+    EXPECT_FALSE(InterSkill::IsAttack(401));
+    EXPECT_FALSE(InterSkill::IsAttack(402));  // not in the table
+    EXPECT_TRUE(InterSkill::IsAttack(6200));  // of a god form
+    EXPECT_TRUE(InterSkill::IsAttack(6999));
+    EXPECT_FALSE(InterSkill::IsAttack(7000));
+}
+
 }
