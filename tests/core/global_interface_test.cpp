@@ -129,11 +129,31 @@ TEST_F(Interface, AListScrollsToAnItem)
             App::step(0.02);
         return std::round(view->node()->localPosition().y);
     };
-    const float top = place(0), middle = place(4), bottom = place(9);
-    EXPECT_FLOAT_EQ(place(3), top + 0 + (middle - top) - 100);
-    EXPECT_GT(middle, top);
-    EXPECT_GT(bottom, middle);
-    EXPECT_LE(bottom - top, 300 + 2 * panel->clipSoftness().y);
+    // The item's line comes to the middle, unless the view would show what is beyond the content
+    // and more of its edge than the 4 soft units.
+    EXPECT_THAT((std::array{place(0), place(2), place(4), place(9)}),
+                ElementsAre(46, 100, 200, 354));
+}
+
+TEST_F(Interface, TurntablesStopAtTheirPrizeAfterFullTurns)
+{
+    struct {
+        bool clockwise;
+        float
+            early;  // a fiftieth of the time makes 3.14 % of the way, which is 810 or -990 degrees
+    } const cases[] = {{false, 25.44f}, {true, 360 - 31.1f}};
+    for (const auto& [clockwise, early] : cases) {
+        const Ref<Node> arrow = Node::create("arrow", root);
+        int stops = 0;
+        Global::DoTurntableAnim(arrow, 90, 2, 2, clockwise, [&] { ++stops; });
+        App::step(0.02);
+        App::step(0.02);
+        EXPECT_NEAR(arrow->localEuler().z, early, 0.1);
+        for (int frame = 0; frame < 100; ++frame)
+            App::step(0.02);
+        EXPECT_NEAR(arrow->localEuler().z, 90, 0.01);
+        EXPECT_EQ(stops, 1);
+    }
 }
 
 TEST_F(Interface, NodesAreFoundDeepFirst)

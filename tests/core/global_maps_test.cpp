@@ -6,7 +6,9 @@
 
 namespace {
 
-TEST_F(GlobalTest, WhatAMapShowsFollowsFromItsId)
+struct Maps : GlobalTest {};
+
+TEST_F(Maps, WhatAMapShowsFollowsFromItsId)
 {
     using G = Global;
     struct {
@@ -45,7 +47,7 @@ TEST_F(GlobalTest, WhatAMapShowsFollowsFromItsId)
     EXPECT_FALSE(Global::IsMainPlayerInBodyChanging());
 }
 
-TEST_F(GlobalTest, ServerAreasCountFromOne)
+TEST_F(Maps, ServerAreasCountFromOne)
 {
     const std::pair<int32_t, int32_t> cases[] = {
         {3300, 3300}, {3301, 1}, {3600, 300}, {3601, 1}, {3900, 300}, {3901, 3901},
@@ -54,7 +56,7 @@ TEST_F(GlobalTest, ServerAreasCountFromOne)
         EXPECT_EQ(Global::GetServerAreaChange(area), shown) << area;
 }
 
-TEST_F(GlobalTest, SettingsAndTablesDecideWhatIsShown)
+TEST_F(Maps, SettingsAndTablesDecideWhatIsShown)
 {
     setting("CURRENT_WING_TASK_ID", "101|none|103");
     EXPECT_TRUE(Global::NeedNowShowPanelTask(103));
@@ -67,7 +69,7 @@ TEST_F(GlobalTest, SettingsAndTablesDecideWhatIsShown)
     EXPECT_EQ(Global::GetPlantIDByName(9), 0);
 }
 
-TEST_F(GlobalTest, RidingTogetherEndsOnceThePlayerConfirms)
+TEST_F(Maps, RidingTogetherEndsOnceThePlayerConfirms)
 {
     tips({"TIP_CANCEL_DOUBLE_MOUNT", "TIP_CANCEL_DOUBLE_SAUAN"});
     tip("G_10456", "with {0}");
@@ -88,7 +90,7 @@ TEST_F(GlobalTest, RidingTogetherEndsOnceThePlayerConfirms)
     EXPECT_EQ(Global::GetDoubleMountModeName(1, "【一服】李白(12)"), "with 李白");
 }
 
-TEST_F(GlobalTest, ShortNamesLoseTheirServer)
+TEST_F(Maps, ShortNamesLoseTheirServer)
 {
     tip("S_H_10527", "【.*】");
     const std::pair<const char*, const char*> cases[] = {
