@@ -137,10 +137,10 @@ TEST_F(Interface, AListScrollsToAnItem)
 
 TEST_F(Interface, TurntablesStopAtTheirPrizeAfterFullTurns)
 {
+    // After a fiftieth of the time it has made 3.14 % of the way, which is 810 or -990 degrees.
     struct {
         bool clockwise;
-        float
-            early;  // a fiftieth of the time makes 3.14 % of the way, which is 810 or -990 degrees
+        float early;
     } const cases[] = {{false, 25.44f}, {true, 360 - 31.1f}};
     for (const auto& [clockwise, early] : cases) {
         const Ref<Node> arrow = Node::create("arrow", root);
