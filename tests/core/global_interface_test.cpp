@@ -1,3 +1,4 @@
+#include "engine/animator.h"
 #include "engine/device.h"
 #include "engine/label.h"
 #include "engine/list.h"
@@ -6,6 +7,7 @@
 #include "engine/scene.h"
 #include "engine/scroll.h"
 #include "tests/core/global_test.h"
+#include "ui/ui_msg_receive.h"
 
 using testing::ElementsAre;
 
@@ -153,6 +155,34 @@ TEST_F(Interface, TurntablesStopAtTheirPrizeAfterFullTurns)
             App::step(0.02);
         EXPECT_NEAR(arrow->localEuler().z, 90, 0.01);
         EXPECT_EQ(stops, 1);
+    }
+}
+
+TEST_F(Interface, ShakesAsOftenAsWanted)
+{
+    const auto controller = widget<UIMsgReceive>("controller");
+    for (int time = 0; time < 2; ++time) {
+        controller->mShakeAnimClip = make<AnimationClip>();
+        Global::DoShake(root);
+        EXPECT_EQ(root->component<ClipPlayer>()->playing(), controller->mShakeAnimClip);
+    }
+    EXPECT_EQ(root->components<ClipPlayer>().size(), 1);
+}
+
+TEST_F(Interface, ASelectedThingFadesInAndOutWithoutEnd)
+{
+    const auto sprite = widget<Sprite>("sprite");
+    Global::AddSelectTween(sprite->node());
+    App::step(0.02);
+    for (int round = 0; round < 3; ++round) {
+        float least = 1, most = 0;
+        for (int frame = 0; frame < 71; ++frame) {
+            App::step(0.02);
+            least = std::min(least, sprite->alpha());
+            most = std::max(most, sprite->alpha());
+        }
+        EXPECT_NEAR(least, 0.3f, 0.03f);
+        EXPECT_NEAR(most, 1, 0.03f);
     }
 }
 
