@@ -4,10 +4,17 @@
 
 #include <cstdlib>
 #include <deque>
+#include <new>
 
 static int64_t allocations = 0;
 
 void* operator new(size_t size)
+{
+    ++allocations;
+    return std::malloc(size);
+}
+
+void* operator new(size_t size, const std::nothrow_t&) noexcept
 {
     ++allocations;
     return std::malloc(size);

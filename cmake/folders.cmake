@@ -62,7 +62,9 @@ function(add_folder_tests)
         add_executable(${folder}_test EXCLUDE_FROM_ALL tests/main.cpp ${sources})
         target_link_libraries(${folder}_test PRIVATE
             ${folder}_test_classes client_library GTest::gmock)
-        target_compile_options(${folder}_test PRIVATE ${with_room_for_patches})
+        # A failure names its file from the root: the shared cache may hold another worktree's path.
+        target_compile_options(${folder}_test PRIVATE
+            ${with_room_for_patches} -fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=)
         add_test(NAME ${folder} COMMAND ${folder}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
         set_tests_properties(${folder} PROPERTIES TIMEOUT 300)
         add_dependencies(${folder}_test resources)

@@ -1,7 +1,10 @@
 # The folder "package" beside the programs: templates, the scene and all other resources.
 function(add_package)
+    add_library(table_packer OBJECT EXCLUDE_FROM_ALL tools/package/tables.cpp)
+    target_link_libraries(table_packer PRIVATE client_options)
+    add_dependencies(table_packer schema_code)
     add_executable(package_writer EXCLUDE_FROM_ALL tools/package/main.cpp)
-    target_link_libraries(package_writer PRIVATE client_library crypto)
+    target_link_libraries(package_writer PRIVATE client_library table_packer crypto)
 
     file(GLOB_RECURSE resources CONFIGURE_DEPENDS resources/*)
     foreach(folder client ${ARGN})

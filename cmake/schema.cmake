@@ -32,7 +32,8 @@ endforeach()
 add_custom_command(
     OUTPUT ${schema_sources} ${schema_headers}
     COMMAND schema_compiler ${CMAKE_SOURCE_DIR}/schema ${generated}
-    DEPENDS schema_compiler ${message_files} ${table_files} schema/options.proto
+    DEPENDS schema_compiler schema/messages schema/tables ${message_files} ${table_files}
+            schema/options.proto
     COMMENT "Reading the schema"
     VERBATIM)
 add_custom_target(schema_code DEPENDS ${schema_headers})
@@ -43,3 +44,7 @@ target_link_libraries(schema PRIVATE client_options)
 target_compile_options(schema PRIVATE
     -O2 -fno-sanitize=all -fno-semantic-interposition -Wno-invalid-offsetof)
 set_target_properties(schema PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 12)
+
+# Writing gains a third from it.
+set_source_files_properties(protocol/writer.cpp
+    PROPERTIES COMPILE_OPTIONS $<$<CONFIG:Release>:-O3>)

@@ -5,22 +5,17 @@
 #include <fmt/format.h>
 
 #include <charconv>
+#include <cmath>
 
 Text textOf(const Value& value)
 {
     switch (value.kind()) {
-    case Kind::None:
-        return {};
-    case Kind::Text:
-        return value.exact<Text>();
-    case Kind::Bool:
-        return value.exact<bool>() ? "True" : "False";
-    case Kind::Float:
-        return fmt::format("{:.7G}", value.exact<float>());
-    case Kind::Double:
-        return fmt::format("{:.15G}", value.exact<double>());
-    default:
-        return writeJson(value);
+    case Kind::None: return {};
+    case Kind::Text: return value.exact<Text>();
+    case Kind::Bool: return value.exact<bool>() ? "True" : "False";
+    case Kind::Float: return fmt::format("{:.7G}", value.exact<float>());
+    case Kind::Double: return fmt::format("{:.15G}", value.exact<double>());
+    default: return writeJson(value);
     }
 }
 
@@ -47,5 +42,26 @@ Text formatText(std::string_view format, std::span<const Value> arguments)
             ++at;
         }
     }
+    return text;
+}
+
+Text decimalText(float number, int least, int most)
+{
+    // Halves are those of the written number, not of the nearest binary one.
+    const double written = std::stod(fmt::format("{}", number));
+    const double scale = std::pow(10, most);
+    Text text = fmt::format("{:.{}f}", std::round(written * scale) / scale, most);
+    for (int spare = most - least; spare > 0 && text.back() == '0'; --spare)
+        text.pop_back();
+    if (text.back() == '.')
+        text.pop_back();
+    return text;
+}
+
+Text replaceAll(Text text, std::string_view what, std::string_view by)
+{
+    if (!what.empty())
+        for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size())
+            text.replace(at, what.size(), by);
     return text;
 }

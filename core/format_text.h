@@ -8,3 +8,8 @@ Text textOf(const Value& value);
 // Puts the arguments into {0}, {1} and so on; {{ and }} are single braces. What refers to no
 // argument stays as it is.
 Text formatText(std::string_view format, std::span<const Value> arguments);
+
+// With so many decimals at least and at most; halves go away from zero.
+Text decimalText(float number, int least, int most);
+
+Text replaceAll(Text text, std::string_view what, std::string_view by);

@@ -38,15 +38,11 @@ void GameConfigManager::SET_Intranet(bool state)
 Text GameConfigManager::GetOs()
 {
     switch (Device::platform()) {
-    case Platform::Windows:
-        return "windows";
+    case Platform::Windows: return "windows";
     case Platform::IPhone:
-    case Platform::Mac:
-        return "ios";
-    case Platform::Android:
-        return "android";
-    default:
-        return "unknown";
+    case Platform::Mac: return "ios";
+    case Platform::Android: return "android";
+    default: return "unknown";
     }
 }
 

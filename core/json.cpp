@@ -33,20 +33,15 @@ static Value fromJson(const ordered_json& json, int depth = 0)
             items.add(fromJson(item, depth + 1));
         return items;
     }
-    case ordered_json::value_t::string:
-        return json.get<Text>();
-    case ordered_json::value_t::boolean:
-        return json.get<bool>();
-    case ordered_json::value_t::number_integer:
-        return whole(json.get<int64_t>());
+    case ordered_json::value_t::string: return json.get<Text>();
+    case ordered_json::value_t::boolean: return json.get<bool>();
+    case ordered_json::value_t::number_integer: return whole(json.get<int64_t>());
     case ordered_json::value_t::number_unsigned: {
         const auto number = json.get<uint64_t>();
         return std::in_range<int64_t>(number) ? whole(int64_t(number)) : Value(number);
     }
-    case ordered_json::value_t::number_float:
-        return json.get<double>();
-    default:
-        return {};
+    case ordered_json::value_t::number_float: return json.get<double>();
+    default: return {};
     }
 }
 
@@ -94,23 +89,16 @@ static ordered_json toJson(const Value& value, int depth)
     if (depth > deepest)
         throw Fault("records nested too deeply for JSON");
     switch (value.kind()) {
-    case Kind::None:
-        return nullptr;
-    case Kind::Bool:
-        return value.exact<bool>();
+    case Kind::None: return nullptr;
+    case Kind::Bool: return value.exact<bool>();
     case Kind::Int32:
     case Kind::UInt32:
-    case Kind::Int64:
-        return value.to<int64_t>();
-    case Kind::UInt64:
-        return value.exact<uint64_t>();
+    case Kind::Int64: return value.to<int64_t>();
+    case Kind::UInt64: return value.exact<uint64_t>();
     case Kind::Float:
-    case Kind::Double:
-        return value.to<double>();
-    case Kind::Text:
-        return value.exact<Text>();
-    case Kind::Bytes:
-        return value.exact<Bytes>();
+    case Kind::Double: return value.to<double>();
+    case Kind::Text: return value.exact<Text>();
+    case Kind::Bytes: return value.exact<Bytes>();
     case Kind::List: {
         ordered_json json = ordered_json::array();
         for (const Value& item : value.exact<ValueList>())

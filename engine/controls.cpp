@@ -91,6 +91,11 @@ void Slider::show()
         picture->setFillDirection(direction);
         picture->setFillAmount(value_);
     }
+    putOnTrack(thumb);
+}
+
+void Slider::putOnTrack(const Ref<Widget>& thumb)
+{
     const auto track = node() ? node()->component<Widget>() : nullptr;
     if (!thumb || !track)
         return;
@@ -110,7 +115,7 @@ void Slider::show()
 
 float Slider::pointedShare() const
 {
-    const auto camera = Camera::forLayer(node()->layer());
+    const auto camera = Ui::currentCamera();
     const auto track = node()->component<Widget>();
     if (!camera || !track)
         return value_;

@@ -37,6 +37,7 @@ private:
     size_t before(size_t at) const;
     size_t behind(size_t at) const;
     void show();
+    Text visiblePart() const;
 
     Text value_, defaultText_;
     size_t caret_ = 0;
@@ -83,17 +84,19 @@ public:
 
 protected:
     void onStart() override { show(); }
+    virtual void show();
     virtual float thumbShare() const { return 0; }  // of the track
+    void putOnTrack(const Ref<Widget>& thumb);
     void notify();
 
 private:
-    void show();
     float pointedShare() const;
 
     float value_ = 0;
     float grip_ = 0;  // from the thumb's middle to where the finger took it
 };
 
+// Shows with its foreground which part of a content is seen.
 class ScrollBar : public Slider {
 public:
     float barSize() const { return barSize_; }  // the part of the content that is seen
@@ -105,6 +108,7 @@ public:
     void onPress(bool down) override;
 
 protected:
+    void show() override { putOnTrack(foreground); }
     float thumbShare() const override { return barSize_; }
 
 private:

@@ -55,12 +55,53 @@ bool takesDrags(const Ref<Node>& node)
            (node->hasEvents() && (node->events().drag || node->events().dragStart));
 }
 
+// Where a node lies among all others, as they are drawn.
+using DrawingRank = std::tuple<int, int, int, std::vector<int>>;
+
+DrawingRank drawingRank(const Ref<Node>& node, const Panel& panel)
+{
+    int depth = std::numeric_limits<int>::max();
+    if (const auto widget = node->component<Widget>())
+        depth = widget->depth();
+    else
+        for (const Ref<Widget>& below : node->allBelow<Widget>())
+            depth = std::min(depth, below->depth());
+
+    std::vector<int> path;
+    for (Ref<Node> step = node; step; step = step->parent())
+        path.insert(path.begin(), step->index());
+    return {panel.sortingOrder(), panel.depth(), depth, path};
+}
+
+// Whom an event at that place reaches, and the camera that sees it there.
+std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
+{
+    const List<Ref<Camera>> cameras = Camera::all();
+    for (int i = cameras.size(); i-- > 0;) {
+        const uint32_t layers = cameras[i]->cullingMask & uint32_t(ui.mask);
+        std::pair<DrawingRank, Ref<Node>> top;
+        for (const Hit& hit : raycastAll(cameras[i]->screenRay(pixel), 1e9f, layers)) {
+            const auto panel = hit.node->above<Panel>();
+            if (!panel || !panel->shows(hit.point))
+                continue;
+            DrawingRank rank = drawingRank(hit.node, *panel);
+            if (!top.second || rank > top.first)
+                top = {std::move(rank), hit.node};
+        }
+        if (top.second)
+            return {top.second, cameras[i]};
+    }
+    return {};
+}
+
 // One finger, or the mouse, from its press to its release.
 class Pointer {
 public:
     void follow(const Touch& touch)
     {
         ui.touch = touch;
+        if (camera_)
+            ui.camera = camera_;
         if (touch.phase == Phase::Began)
             press(touch.position);
         else if (touch.position != at_)
@@ -74,7 +115,9 @@ private:
     {
         at_ = start_ = position;
         dragging_ = outside_ = false;
-        pressed_ = Ui::nodeAt(position);
+        std::tie(pressed_, camera_) = hitAt(position);
+        if (camera_)
+            ui.camera = camera_;
         TextInput::select(pressed_ ? pressed_->component<TextInput>() : nullptr);
         tell(pressed_, "press", "onPress", &NodeEvents::press, true);
         view_ = pressed_ && !takesDrags(pressed_) ? pressed_->above<ScrollView>() : nullptr;
@@ -110,7 +153,7 @@ private:
         tell(pressed_, "press", "onPress", &NodeEvents::press, false);
         if (view_)
             view_->press(false);
-        if (clicks)
+        if (clicks && pressed_)
             click();
         pressed_ = nullptr;
         view_ = nullptr;
@@ -119,8 +162,9 @@ private:
     void click()
     {
         const double now = Clock::realTime();
-        const bool second = clicked_ == pressed_ && now - clickedAt_ <= doubleClickSeconds;
-        clicked_ = second ? nullptr : pressed_;
+        const int32_t id = pressed_->instanceId();
+        const bool second = clickedId_ == id && now - clickedAt_ <= doubleClickSeconds;
+        clickedId_ = second ? 0 : id;
         clickedAt_ = now;
         const Ref<Node> node = pressed_;
         tell(node, "click", "onClick", &NodeEvents::click);
@@ -129,8 +173,10 @@ private:
     }
 
     Vec2 at_, start_;
-    Ref<Node> pressed_, clicked_;
+    Ref<Node> pressed_;
+    Ref<Camera> camera_;    // sees it
     Ref<ScrollView> view_;  // moves with the finger
+    int32_t clickedId_ = 0;
     double clickedAt_ = 0;
     bool dragging_ = false, outside_ = false;
 };
@@ -151,24 +197,6 @@ void followPointers()
 
 const bool inFrame = (App::addToFrame(App::Stage::Events, followPointers), true);
 
-// Where a node lies among all others, as they are drawn.
-using DrawingRank = std::tuple<int, int, int, std::vector<int>>;
-
-DrawingRank drawingRank(const Ref<Node>& node, const Panel& panel)
-{
-    int depth = std::numeric_limits<int>::max();
-    if (const auto widget = node->component<Widget>())
-        depth = widget->depth();
-    else
-        for (const Ref<Widget>& below : node->allBelow<Widget>())
-            depth = std::min(depth, below->depth());
-
-    std::vector<int> path;
-    for (Ref<Node> step = node; step; step = step->parent())
-        path.insert(path.begin(), step->index());
-    return {panel.sortingOrder(), panel.depth(), depth, path};
-}
-
 }
 
 const Touch& Ui::currentTouch()
@@ -177,7 +205,7 @@ const Touch& Ui::currentTouch()
 }
 Ref<Camera> Ui::currentCamera()
 {
-    return ui.camera;
+    return ui.camera ? ui.camera : Camera::forLayer(layerNumber("Quill"));
 }
 int Ui::eventMask()
 {
@@ -198,24 +226,7 @@ void Ui::setDragThreshold(float pixels)
 
 Ref<Node> Ui::nodeAt(Vec2 pixel)
 {
-    const List<Ref<Camera>> cameras = Camera::all();
-    for (int i = cameras.size(); i-- > 0;) {
-        const uint32_t layers = cameras[i]->cullingMask & uint32_t(ui.mask);
-        std::pair<DrawingRank, Ref<Node>> top;
-        for (const Hit& hit : raycastAll(cameras[i]->screenRay(pixel), 1e9f, layers)) {
-            const auto panel = hit.node->above<Panel>();
-            if (!panel || !panel->shows(hit.point))
-                continue;
-            DrawingRank rank = drawingRank(hit.node, *panel);
-            if (!top.second || rank > top.first)
-                top = {std::move(rank), hit.node};
-        }
-        if (top.second) {
-            ui.camera = cameras[i];
-            return top.second;
-        }
-    }
-    return nullptr;
+    return hitAt(pixel).first;
 }
 
 }

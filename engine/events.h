@@ -22,8 +22,8 @@ struct NodeEvents {
 namespace Ui {
 
 const Touch& currentTouch();  // of the event that is being handed out
-Ref<Camera> currentCamera();
-int eventMask();  // the layers that hear of events
+Ref<Camera> currentCamera();  // that sees its node; before the first one the interface's
+int eventMask();              // the layers that hear of events
 void setEventMask(int mask);
 float dragThreshold();  // pixels: beyond it a press is no click
 void setDragThreshold(float pixels);

@@ -11,27 +11,16 @@ namespace engine {
 
 namespace {
 
-// Layouts asked for in this frame.
-class RequestedLayouts {
-public:
-    static void add(const Ref<ChildLayout>& layout)
-    {
-        static RequestedLayouts& requests = *new RequestedLayouts;
-        requests.layouts_.push_back(layout);
-    }
+std::vector<Ref<ChildLayout>> requestedLayouts;
 
-private:
-    RequestedLayouts()
-    {
-        App::addToFrame(App::Stage::Layout, [this] {
-            for (const Ref<ChildLayout>& layout : std::exchange(layouts_, {}))
-                if (layout)
-                    guard("a requested layout", [&] { layout->reposition(); });
-        });
-    }
+void layOutRequested()
+{
+    for (const Ref<ChildLayout>& layout : std::exchange(requestedLayouts, {}))
+        if (layout)
+            guard("a requested layout", [&] { layout->reposition(); });
+}
 
-    std::vector<Ref<ChildLayout>> layouts_;
-};
+const bool inFrame = (App::addToFrame(App::Stage::Layout, layOutRequested), true);
 
 float roundTo(float value, float step)
 {
@@ -69,7 +58,7 @@ void ChildLayout::reposition()
 void ChildLayout::repositionLater()
 {
     if (!std::exchange(requested_, true))
-        RequestedLayouts::add(this);
+        requestedLayouts.emplace_back(this);
 }
 
 void ChildLayout::alignToPivot(Vec2 size)

@@ -10,7 +10,7 @@ void registerClasses();
 
 namespace engine {
 
-thread_local Replacement* arrivingAt = nullptr;
+constinit thread_local Replacement* arrivingAt = nullptr;
 
 namespace {
 

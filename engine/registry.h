@@ -35,8 +35,9 @@ struct Signature {
     int match(std::span<const Value> arguments) const;
 };
 
-// Whoever leads a call to a stand-in says here first, on the same thread, whom it is for.
-extern thread_local Replacement* arrivingAt;
+// Whoever leads a call to a stand-in says here first, on the same thread, whom it is for. Its place
+// is the same distance from each thread's pointer.
+[[gnu::tls_model("initial-exec")]] extern constinit thread_local Replacement* arrivingAt;
 
 struct Method {
     const char* name;  // ".ctor" for a constructor

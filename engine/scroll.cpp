@@ -30,19 +30,20 @@ Vec2 middleOf(const Panel& panel)
 void ScrollView::setHorizontalBar(const Ref<ScrollBar>& bar)
 {
     horizontalBar_ = bar;
-    link(bar);
+    link(bar, FillDirection::Right);
 }
 
 void ScrollView::setVerticalBar(const Ref<ScrollBar>& bar)
 {
     verticalBar_ = bar;
-    link(bar);
+    link(bar, FillDirection::Down);
 }
 
-void ScrollView::link(const Ref<ScrollBar>& bar)
+void ScrollView::link(const Ref<ScrollBar>& bar, FillDirection direction)
 {
     if (!bar)
         return;
+    bar->direction = direction;
     const Callback<> follow(this, &ScrollView::followBars);
     bar->changed.remove(follow);
     bar->changed.add(follow);
@@ -50,8 +51,8 @@ void ScrollView::link(const Ref<ScrollBar>& bar)
 
 void ScrollView::onStart()
 {
-    link(horizontalBar_);
-    link(verticalBar_);
+    link(horizontalBar_, FillDirection::Right);
+    link(verticalBar_, FillDirection::Down);
     if (!node()->component<Collider>())
         touchArea_ = node()->add<BoxCollider>();
     coverView();
@@ -195,7 +196,7 @@ void ScrollView::drag(Vec2 pixels)
         dragStarted();
 
     Vec2 way = pixels;
-    if (const auto camera = Camera::forLayer(node()->layer())) {
+    if (const auto camera = Ui::currentCamera()) {
         const Vec3 moved = camera->screenToWorld(Vec3(pixels)) - camera->screenToWorld({});
         way = Vec2(node()->parent() ? node()->parent()->world().inverse().direction(moved) : moved);
     }

@@ -63,7 +63,7 @@ private:
     std::array<Axis, 2> axes() const;  // x and y
     Vec2 wayBack() const;
     void shift(Vec2 units);
-    void link(const Ref<ScrollBar>& bar);
+    void link(const Ref<ScrollBar>& bar, FillDirection direction);
     void followBars();
     void updateBar(const Ref<ScrollBar>& bar, const Axis& axis, bool fromTop);
     void coverView();

@@ -159,9 +159,25 @@ void TextInput::show()
     if (!label)
         return;
     if (selected())
-        label->setText(Text(value_).insert(caret_, caretShown_ ? "|" : ""));
+        label->setText(visiblePart());
     else
         label->setText(value_.empty() ? defaultText_ : value_);
+}
+
+// With the caret. In a field of one line it is the part around the caret that fits.
+Text TextInput::visiblePart() const
+{
+    constexpr float margin = 16;
+    const auto fits = [&](size_t from, size_t to) {
+        return label->overflow() != Overflow::Free ||
+               label->measure(value_.substr(from, to - from)).x <= float(width()) - margin;
+    };
+    size_t from = caret_, to = caret_;
+    while (from > 0 && fits(before(from), to))
+        from = before(from);
+    while (to < value_.size() && fits(from, behind(to)))
+        to = behind(to);
+    return value_.substr(from, to - from).insert(caret_ - from, caretShown_ ? "|" : "");
 }
 
 }

@@ -187,9 +187,10 @@ void Tween::complete()
     killed_ = true;
 }
 
-float Tween::length() const
+double Tween::length() const
 {
-    return loops_ < 0 ? std::numeric_limits<float>::infinity() : delay_ + duration_ * float(loops_);
+    return loops_ < 0 ? std::numeric_limits<double>::infinity()
+                      : delay_ + duration_ * double(loops_);
 }
 
 void Tween::move(float share)
@@ -203,10 +204,10 @@ bool Tween::allTargets(Test test, const Ref<Object>& wanted) const
     return targeted_ && test(target_, wanted);
 }
 
-void Tween::seek(float time)
+void Tween::seek(double time)
 {
     const bool ends = time >= length();
-    const float turns = duration_ > 0 ? std::max(time - delay_, 0.f) / duration_ : 1;
+    const double turns = duration_ > 0 ? std::max(time - delay_, 0.0) / duration_ : 1;
     const int turn = ends ? std::max(loops_, 1) - 1 : int(turns);
     time_ = time;
     if (killed_ || (time < delay_ && turn_ < 0))
@@ -218,7 +219,7 @@ void Tween::seek(float time)
             moveWithin(turn, turn > turn_ ? 0 : 1);
     }
     turn_ = turn;
-    moveWithin(turn, ends ? 1 : turns - float(turn));
+    moveWithin(turn, ends ? 1 : float(turns - turn));
     guard("a tween's step", [this] { onStep_(); });
     if (!killed_ && !std::exchange(completed_, ends) && ends)
         guard("a tween's completion", [this] { onComplete_(); });
@@ -234,10 +235,11 @@ void Tween::moveWithin(int turn, float share)
 Ref<Sequence> Sequence::insert(float at, const Ref<Tween>& tween)
 {
     tween->sequenced_ = true;
+    tween->loops_ = std::max(tween->loops_, 1);  // a part has an end
     const auto place = std::ranges::upper_bound(items_, at, {}, &Item::at);
     items_.insert(place, {at, tween});
     lastAt_ = at;
-    duration_ = std::max(duration_, at + tween->length());
+    duration_ = std::max(duration_, at + float(tween->length()));
     return this;
 }
 
@@ -258,7 +260,7 @@ void Sequence::move(float share)
     const float to = position_;
     const auto passes = [&](const Item& item) {
         return item.at <= std::max(from, to) &&
-               item.at + item.tween->length() >= std::min(from, to);
+               item.at + float(item.tween->length()) >= std::min(from, to);
     };
     const std::vector<Item> items = items_;
     if (to >= from) {

@@ -64,8 +64,8 @@ private:
     friend class RunningTweens;
 
     bool done() const { return killed_ || completed_; }
-    float length() const;
-    void seek(float time);  // to that time after its making; before 0: back to its start
+    double length() const;
+    void seek(double time);  // to that time after its making; before 0: back to its start
     void moveWithin(int turn, float share);
 
     Ref<Object> target_;
@@ -76,8 +76,8 @@ private:
     Loop loop_ = Loop::Restart;
     int loops_ = 1;
     float delay_ = 0;
-    float time_ = 0;
-    int turn_ = -1;  // the loop it is in; -1 before its first step
+    double time_ = 0;  // endless ones grow old
+    int turn_ = -1;    // the loop it is in; -1 before its first step
     bool realTime_ = false;
     bool playing_ = true;
     bool killed_ = false, completed_ = false;
@@ -91,10 +91,8 @@ public:
     Sequence() : Tween(nullptr, 0, nullptr, Ease::Linear) {}
 
     Ref<Sequence> append(const Ref<Tween>& tween) { return insert(duration_, tween); }
-    Ref<Sequence> join(const Ref<Tween>& tween)
-    {
-        return insert(lastAt_, tween);
-    }  // beside the last
+    // Beginning together with the last one.
+    Ref<Sequence> join(const Ref<Tween>& tween) { return insert(lastAt_, tween); }
     Ref<Sequence> insert(float at, const Ref<Tween>& tween);
     Ref<Sequence> wait(float seconds);
     Ref<Sequence> call(Callback<> callback);

@@ -1,6 +1,5 @@
 #include "engine/type.h"
 
-#include <cstring>
 #include <iterator>
 
 namespace engine {
@@ -14,23 +13,40 @@ const char* kindName(Kind kind)
     return names[size_t(kind)];
 }
 
-Value::Value() = default;
-Value::Value(const Value&) = default;
-Value::Value(Value&& other) noexcept
+Value::Value() : data_() {}
+
+Value::Value(const Value& other) : data_(other.data_) {}
+
+Value& Value::operator=(const Value& other)
 {
-    if (other.kind() < Kind::Text)
-        std::memcpy(static_cast<void*>(this), &other, sizeof *this);  // numbers go by their bytes
-    else
-        data_ = std::move(other.data_);
+    data_ = other.data_;
+    return *this;
 }
-Value& Value::operator=(const Value&) = default;
-Value& Value::operator=(Value&&) noexcept = default;
-Value::~Value() = default;
-bool Value::operator==(const Value&) const = default;
+
+Value& Value::operator=(Value&& other) noexcept
+{
+    data_ = std::move(other.data_);
+    return *this;
+}
+
+bool Value::operator==(const Value& other) const
+{
+    return data_ == other.data_;
+}
+
+void Value::take(Value& other) noexcept
+{
+    new (&data_) Data(std::move(other.data_));
+}
+
+void Value::release()
+{
+    data_.~Data();
+}
 
 template<class Stored>
 Value::Value(Exact, Stored value)
-    : data_([&]() -> decltype(data_) {
+    : data_([&]() -> Data {
           if constexpr (std::same_as<Stored, Ref<Object>>)
               if (const Ref<Stream> stream = value.template as<Stream>())
                   return stream;

@@ -4,6 +4,7 @@
 #include "engine/object.h"
 
 #include <concepts>
+#include <cstring>
 #include <limits>
 #include <optional>
 #include <span>
@@ -98,8 +99,8 @@ inline constexpr bool isMap<Map<K, V>> = true;
 template<class T>
 concept PassesAsValue = requires { typename T::PassesAs; };
 
-// How a Value keeps a T: as the standing integer of its width, and what has no kind of its own as an
-// object.
+// How a Value keeps a T: as the standing integer of its width, and what has no kind of its own as
+// an object.
 template<class T>
 constexpr auto storedAs()
 {
@@ -125,10 +126,21 @@ class Value {
 public:
     Value();
     Value(const Value&);
-    Value(Value&&) noexcept;
+    // Numbers move by their bytes and need no end: events and calls by name are full of them.
+    Value(Value&& other) noexcept
+    {
+        if (other.kind() < Kind::Text)
+            std::memcpy(static_cast<void*>(&data_), &other.data_, sizeof data_);
+        else
+            take(other);
+    }
     Value& operator=(const Value&);
     Value& operator=(Value&&) noexcept;
-    ~Value();
+    ~Value()
+    {
+        if (kind() >= Kind::Text)
+            release();
+    }
 
     Value(std::nullptr_t) : Value() {}
     Value(const char* text) : Value(Exact(), Text(text)) {}
@@ -179,9 +191,14 @@ private:
     const void* boxed(const std::type_info& wanted) const;
     [[noreturn]] void throwKind(const std::type_info& wanted) const;
 
-    std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, uint64_t, float, double, Text,
-                 Bytes, Ref<Stream>, ValueList, ValueMap, Ref<Object>>
-        data_;
+    void take(Value& other) noexcept;
+    void release();
+
+    using Data = std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, uint64_t, float,
+                              double, Text, Bytes, Ref<Stream>, ValueList, ValueMap, Ref<Object>>;
+    union {
+        Data data_;  // in a union, so that its end is left to release()
+    };
 };
 
 template<class T>

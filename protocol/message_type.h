@@ -11,8 +11,8 @@ namespace protocol {
 
 enum class Shape : uint8_t {
     Plain,     // T
-    NonZero,   // T, left out while it is 0
     Optional,  // Optional<T>
+    NonZero,   // int32_t, left out while it is 0
     List,      // engine::List<T>
     Map,       // engine::Map<int32_t, T>
     TextMap,   // engine::Map<engine::Text, T>

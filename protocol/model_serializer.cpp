@@ -151,10 +151,10 @@ Bytes ModelSerializer::write(const Value& root) const
         writer.write(root.exact<Text>());
     else {
         const auto object = root.is<Ref<Object>>() ? root.exact<Ref<Object>>() : nullptr;
-        const int32_t key = object ? GetKeyImpl(typeid(*object)) : -1;
-        if (key < 0)
+        const MessageType* type = object ? model().message(GetKeyImpl(typeid(*object))) : nullptr;
+        if (!type)
             throw CodecFault(Problem::UnknownClass, "only messages and texts can be sent");
-        Serialize(key, root, writer);
+        writer.write(object.get(), *type);
     }
     return writer.bytes();
 }

@@ -33,15 +33,21 @@ uint8_t* header(uint8_t* at, uint32_t number, Wire wire)
     return varint(at, number << 3 | uint32_t(wire));
 }
 
-// Of an Int32 or Int64, plain or optional; an Optional holds its value first.
-bool isGiven(const Field& field, const void* place)
+uint8_t* integer(uint8_t* at, const Field& field, int64_t value)
 {
-    if (field.shape == Shape::Plain)
-        return true;
-    if (field.shape == Shape::NonZero)
-        return *static_cast<const int32_t*>(place) != 0;
-    return field.kind == Kind::Int32 ? static_cast<const Optional<int32_t>*>(place)->specified()
-                                     : static_cast<const Optional<int64_t>*>(place)->specified();
+    return varint(header(at, field.number, Wire::Varint), uint64_t(value));
+}
+
+template<class T>
+uint8_t* optional(uint8_t* at, const Field& field, const void* place)
+{
+    const auto& value = *static_cast<const Optional<T>*>(place);
+    return value.specified() ? integer(at, field, T(value)) : at;
+}
+
+constexpr int form(Shape shape, Kind kind)
+{
+    return int(shape) << 4 | int(kind);
 }
 
 uint8_t* copy(uint8_t* at, const void* bytes, size_t count)
@@ -73,14 +79,20 @@ Writer::At Writer::fields(At at, const void* message, const MessageType& type)
     if (++depth_ > deepest)
         throw CodecFault(Problem::TooDeep,
                          std::string(type.name) + ": too many messages in one another");
+    const size_t enough = type.fields.size() * numberSize;
+    at = room(at, enough);
     for (const Field& field : type.fields) {
         const void* place = static_cast<const std::byte*>(message) + field.offset;
-        if (field.shape > Shape::Optional || field.kind > Kind::Int64)
-            at = this->field(at, field, place);
-        else if (isGiven(field, place)) {  // most fields are such integers
-            const int64_t value = field.kind == Kind::Int32 ? *static_cast<const int32_t*>(place)
-                                                            : *static_cast<const int64_t*>(place);
-            at = varint(header(room(at, numberSize), field.number, Wire::Varint), uint64_t(value));
+        switch (form(field.shape, field.kind)) {  // most fields are plain or optional integers
+        case form(Shape::Plain, Kind::Int32):
+            at = integer(at, field, *static_cast<const int32_t*>(place));
+            break;
+        case form(Shape::Plain, Kind::Int64):
+            at = integer(at, field, *static_cast<const int64_t*>(place));
+            break;
+        case form(Shape::Optional, Kind::Int32): at = optional<int32_t>(at, field, place); break;
+        case form(Shape::Optional, Kind::Int64): at = optional<int64_t>(at, field, place); break;
+        default: at = room(this->field(at, field, place), enough);
         }
     }
     if (type.create)
@@ -117,7 +129,9 @@ Writer::At Writer::field(At at, const Field& field, const void* place)
 template<class T>
 Writer::At Writer::numbers(At at, const Field& field, const void* place)
 {
-    if (field.shape == Shape::Plain)
+    if (field.shape == Shape::NonZero && *static_cast<const T*>(place) == T())
+        return at;
+    if (field.shape == Shape::Plain || field.shape == Shape::NonZero)
         return number(at, field, *static_cast<const T*>(place));
     if (field.shape == Shape::Optional) {
         const auto& optional = *static_cast<const Optional<T>*>(place);

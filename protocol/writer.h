@@ -42,7 +42,7 @@ private:
     At room(At at, size_t count) { return size_t(end_ - at) < count ? grow(at, count) : at; }
     At grow(At at, size_t count);
 
-    std::array<uint8_t, 1024> small_;  // enough for nearly all requests
+    std::array<uint8_t, 4096> small_;  // enough for nearly all requests
     std::unique_ptr<uint8_t[]> large_;
     At start_ = small_.data();
     At at_ = start_;

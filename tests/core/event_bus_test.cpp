@@ -1,5 +1,6 @@
 #include "core/model_manager.h"
 
+#include "engine/registry.h"
 #include "engine/scene.h"
 
 #include <gmock/gmock.h>
@@ -142,6 +143,31 @@ TEST_F(EventBus, EndsWithItsSceneObjects)
     MsgDispatch::SendMsg("Test_Panel", {}, true);
     EXPECT_FALSE(panel);
     EXPECT_EQ(kept->calls, 1);
+}
+
+TEST_F(EventBus, ServesScriptsByName)
+{
+    struct Script : Callable {
+        std::vector<Text>& heard;
+        explicit Script(std::vector<Text>& heard) : heard(heard) {}
+        Value call(std::span<const Value> arguments) override
+        {
+            heard.push_back("script " + arguments[0].to<Text>());
+            return {};
+        }
+    };
+    const auto bus = [](const char* method, std::initializer_list<Value> arguments) {
+        Registry::callStatic("BrindleEngine.MsgDispatch", method, std::vector(arguments));
+    };
+    const auto script = make<Script>(heard);
+    bus("AddListener", {"Test_Script", script});
+    bus("AddListener", {int64_t(100100), script});
+    bus("SendMsg", {"Test_Script", "a", true});
+    MsgDispatch::SendMsg(100100, "b", true);
+    bus("RemoveListener", {"Test_Script", script});
+    bus("SendMsg", {"Test_Script", "c", true});
+    EXPECT_THAT(heard, ElementsAre("script a", "script b"));
+    bus("RemoveListener", {100100, script});
 }
 
 TEST_F(EventBus, TakesEventsFromAnyThread)

@@ -83,11 +83,17 @@ TEST_F(PointerTest, OnlyLayersOfTheMaskHearEvents)
 
 TEST_F(PointerTest, AHandlerMayDestroyItsNode)
 {
-    const auto button = makeButton(panel->node(), "button", {}, 100, 50);
-    button->events().press = [](Ref<Node> node, bool) { destroyNow(node); };
-    logClicks(button);
-    EXPECT_EQ(clickedAt({}), "");
-    EXPECT_FALSE(button);
+    for (const bool atPress : {true, false}) {
+        const auto button = makeButton(panel->node(), "button", {}, 100, 50);
+        button->events().press = [=](Ref<Node> node, bool down) {
+            if (down == atPress)
+                destroyNow(node);
+        };
+        logClicks(button);
+        EXPECT_EQ(clickedAt({}), "");
+        EXPECT_FALSE(button);
+        EXPECT_EQ(clickedAt({}), "");
+    }
 }
 
 TEST(Input, LosesNoClickThatIsShorterThanAFrame)
@@ -187,6 +193,19 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
     click({});
     type("a");  // replaces what was marked by the click
     EXPECT_EQ(input->value(), "a");
+}
+
+TEST_F(TextInputTest, KeepsTheCaretInViewInALongLine)
+{
+    click({});
+    type(Text(200, 'm') + "end");
+    EXPECT_LE(input->label->width(), input->width());
+    EXPECT_NE(input->label->text().find("end"), Text::npos);
+    Input::feed(KeyChange{Key::Home, true});
+    frames(1);
+    type("start");
+    EXPECT_NE(input->label->text().find("start"), Text::npos);
+    EXPECT_EQ(input->value().size(), 208u);
 }
 
 TEST_F(PointerTest, OfAGroupOfTogglesOneIsOn)

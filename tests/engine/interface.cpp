@@ -14,6 +14,7 @@ Interface::Interface() : root(Node::create("root"))
 Interface::~Interface()
 {
     destroyNow(root);
+    App::step(0.02);  // what moved here is let go
 }
 
 Ref<Panel> Interface::makePanel(const Text& name, int depth)

@@ -3,6 +3,9 @@
 #include "engine/callback.h"
 #include "engine/registry.h"
 
+#include <memory>
+#include <unordered_map>
+
 namespace RegistryTest {
 
 using namespace engine;
@@ -12,6 +15,9 @@ class Unknown;  // a class whose header isn't included here
 enum class Mood { Calm = 3, Angry = -7 };
 
 struct Price {
+    Price() = default;
+    Price(Text currency, int amount) : currency(std::move(currency)), amount(amount) {}
+
     Text currency = "gold";
     int amount = 5;
 };
@@ -47,6 +53,8 @@ public:
     List<Ref<Creature>> pack;
     Price price;
     Callback<> whenFed;
+    std::vector<Ref<Creature>> bitten;
+    std::unordered_map<int, std::unique_ptr<Price>> toys;  // can't be copied
     static int count;
     static constexpr int most = 12;
 

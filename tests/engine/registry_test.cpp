@@ -21,6 +21,10 @@ TEST(Registry, MakesClassesByName)
     EXPECT_EQ("Rex", dog->name);
     EXPECT_EQ(3, dog->legs);
 
+    const Value amount[] = {"silver", 8};
+    const Ref<Object> price = Registry::create("RegistryTest.Price", amount);
+    EXPECT_EQ(8, price.as<Boxed<Price>>()->value.amount);  // a plain struct comes in a box
+
     EXPECT_THROW(Registry::create("RegistryTest.Cat"), NameFault);
     EXPECT_THROW(Registry::create("RegistryTest.Unknown"), NameFault);
     EXPECT_FALSE(Registry::has("Dog"));
@@ -121,6 +125,7 @@ TEST(Registry, CopiesWhatATemplateHandsOn)
     from->pack = {from->friendOfDog, make<Creature>()};
     from->price = {"silver", 8};
     from->whenFed = [] {};
+    from->bitten = {make<Creature>()};
     from->volume = 2;
     Registry::copyFields(*to, *from, scope);
 
@@ -133,12 +138,14 @@ TEST(Registry, CopiesWhatATemplateHandsOn)
     ASSERT_EQ(1, to->pack.size());  // without what stays with its owner
     EXPECT_EQ(scope.copy, to->pack[0]);
     EXPECT_FALSE(to->whenFed);
+    EXPECT_TRUE(to->bitten.empty());
     EXPECT_NE(from->instanceId(), to->instanceId());
 
     Registry::clearFields(*from);
     EXPECT_FALSE(from->friendOfDog);
     EXPECT_FALSE(from->whenFed);
     EXPECT_TRUE(from->pack.empty());
+    EXPECT_TRUE(from->bitten.empty());
 }
 
 TEST(Registry, StandsInForAMethod)

@@ -17,7 +17,11 @@ struct TweenTest : testing::Test {
     Ref<Node> node = Node::create("moved");
 
     float x() const { return node->localPosition().x; }
-    void TearDown() override { destroyNow(node); }
+    void TearDown() override
+    {
+        destroyNow(node);
+        pass(0.05);  // its tweens let go of it
+    }
 };
 
 TEST(Ease, GoesFromStartToEndInItsOwnShape)

@@ -1,6 +1,7 @@
 // package SOURCE TARGET: writes the package folder that the program reads its resources from.
 //
 //   and/ab/<template>.assetbundle   a bundle for each template
+//   and/json/jsondb.assetbundle     the configuration tables, from SOURCE/sandbox/tables
 //   and/unpack.json                 the list of all files below "and/", with their digests
 //   scene.assetbundle               the scene that the program begins with
 //   everything else                 as it stands in SOURCE/resources; a folder whose name ends with
@@ -11,6 +12,7 @@
 #include "engine/bundle.h"
 #include "engine/files.h"
 #include "engine/layouts.h"
+#include "tools/package/tables.h"
 
 #include <nlohmann/json.hpp>
 #include <openssl/evp.h>
@@ -45,7 +47,8 @@ Bytes contentOf(const fs::path& path)
 
 std::vector<ResourceFile> readLayouts(const fs::path& source)
 {
-    const std::set<Text> withoutLayouts{"build", "resources", "tests", "tools", "docs", "schema"};
+    const std::set<Text> withoutLayouts{"build", "resources", "sandbox", "tests",
+                                        "tools", "docs",      "schema"};
     std::vector<ResourceFile> layouts;
     for (const auto& folder : fs::directory_iterator(source)) {
         const Text name = folder.path().filename();
@@ -109,6 +112,12 @@ public:
             add(path, Bundle::write(files));
     }
 
+    void addTables(const fs::path& folder)
+    {
+        add("and/json/jsondb.assetbundle", Bundle::write(std::vector<ResourceFile>{
+                                               {"jsondb.ClientConfigDB", packTables(folder)}}));
+    }
+
     void addFileList()
     {
         auto list = nlohmann::ordered_json::array();
@@ -169,6 +178,7 @@ int main(int argc, char** argv)
         package.addTemplates(layouts);
         package.addScene(layouts);
         package.addResources(source / "resources");
+        package.addTables(source / "sandbox/tables");
         package.addFileList();
         package.removeOthers();
         return 0;

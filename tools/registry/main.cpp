@@ -26,9 +26,11 @@ void writeDependencies(const std::string& output, const std::vector<std::string>
 {
     std::ofstream out(output + ".d");
     out << output << ":";
-    for (const std::string& file : files)
-        if (!file.starts_with("/usr/"))
-            out << " \\\n  " << file;
+    for (const std::string& file : files) {
+        const std::string path = std::filesystem::canonical(file);
+        if (!path.starts_with("/usr/"))
+            out << " \\\n  " << path;
+    }
     out << "\n";
 }
 

@@ -43,32 +43,41 @@ std::vector<std::string> protoFiles(const fs::path& folder)
     return names;
 }
 
+// False when a file of the folder is wrong; the errors are printed.
+bool compile(const fs::path& source, const std::string& folder, const fs::path& output)
+{
+    compiler::DiskSourceTree sources;
+    ErrorPrinter errors;
+    errors.folder = source / folder;
+    sources.MapPath("", errors.folder);
+    sources.MapPath("", source);          // options.proto
+    sources.MapPath("", "/usr/include");  // google/protobuf/descriptor.proto
+    compiler::Importer importer(&sources, &errors);
+
+    std::vector<const google::protobuf::FileDescriptor*> files;
+    for (const std::string& name : protoFiles(errors.folder)) {
+        files.push_back(importer.Import(name));
+        if (!files.back())
+            return false;
+    }
+    for (const auto& [name, content] : schema::write(files, folder))
+        writeIfChanged(output / folder / name, content);
+    return true;
+}
+
 }
 
 // Makes the C++ structs and field tables of the messages and tables declared in SCHEMA.
 int main(int argc, char** argv)
-{
+try {
     if (argc != 3) {
         std::cerr << "usage: schema_compiler SCHEMA OUTPUT\n";
         return 2;
     }
-    for (const std::string folder : {"messages", "tables"}) {
-        compiler::DiskSourceTree sources;
-        ErrorPrinter errors;
-        errors.folder = fs::path(argv[1]) / folder;
-        sources.MapPath("", errors.folder);
-        sources.MapPath("", argv[1]);         // options.proto
-        sources.MapPath("", "/usr/include");  // google/protobuf/descriptor.proto
-        compiler::Importer importer(&sources, &errors);
-
-        std::vector<const google::protobuf::FileDescriptor*> files;
-        for (const std::string& name : protoFiles(errors.folder)) {
-            const auto* file = importer.Import(name);
-            if (!file)
-                return 1;
-            files.push_back(file);
-        }
-        for (const auto& [name, content] : schema::write(files, folder))
-            writeIfChanged(fs::path(argv[2]) / folder / name, content);
-    }
+    const bool isSound =
+        compile(argv[1], "messages", argv[2]) && compile(argv[1], "tables", argv[2]);
+    return isSound ? 0 : 1;
+} catch (const std::exception& problem) {
+    std::cerr << problem.what() << '\n';
+    return 1;
 }

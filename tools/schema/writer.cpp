@@ -186,14 +186,14 @@ std::string enumOf(const EnumDescriptor& type)
 }
 
 // What a message's fields refer to; for the values of maps, a declaration is enough.
-std::set<const Descriptor*> typesIn(const Descriptor& message, bool ofMaps)
+std::set<std::string> typesIn(const Descriptor& message, bool ofMaps)
 {
-    std::set<const Descriptor*> result;
+    std::set<std::string> result;
     for (int i = 0; i < message.field_count(); ++i) {
         const FieldDescriptor& field = *message.field(i);
         const FieldDescriptor& item = field.is_map() ? *field.message_type()->map_value() : field;
         if (field.is_map() == ofMaps && item.message_type())
-            result.insert(item.message_type());
+            result.insert(item.message_type()->name());
     }
     return result;
 }
@@ -223,11 +223,11 @@ std::string messageHeader(const FileDescriptor& file, const std::string& folder)
 std::string rowHeader(const Descriptor& row, const std::string& folder)
 {
     std::string result = "#pragma once\n\n#include \"protocol/message.h\"\n";
-    for (const Descriptor* type : typesIn(row, false))
-        result += fmt::format("#include \"{}/{}.h\"\n", folder, type->name());
+    for (const std::string& type : typesIn(row, false))
+        result += fmt::format("#include \"{}/{}.h\"\n", folder, type);
     result += '\n';
-    for (const Descriptor* type : typesIn(row, true))
-        result += fmt::format("struct {};\n", type->name());
+    for (const std::string& type : typesIn(row, true))
+        result += fmt::format("struct {};\n", type);
     return result + structOf(row);
 }
 
@@ -294,9 +294,12 @@ std::string tableOf(const Descriptor& message)
     const std::string table = message.field_count() ? message.name() + "_fields" : "{}";
     std::string result;
     if (message.field_count()) {
-        result = fmt::format("static constexpr Field {}[] = {{\n", table);
+        std::map<int, std::string> entries;  // by number, as the codec wants them
         for (int i = 0; i < message.field_count(); ++i)
-            result += fieldEntry(*message.field(i));
+            entries[message.field(i)->number()] = fieldEntry(*message.field(i));
+        result = fmt::format("static constexpr Field {}[] = {{\n", table);
+        for (const auto& [number, entry] : entries)
+            result += entry;
         result += "};\n";
     }
     return result +
@@ -314,8 +317,8 @@ std::string source(const FileDescriptor& file, const std::string& folder)
         const Descriptor& message = *file.message_type(i);
         if (hasRows) {
             includes += fmt::format("#include \"{}/{}.h\"\n", folder, message.name());
-            for (const Descriptor* type : typesIn(message, true))
-                includes += fmt::format("#include \"{}/{}.h\"\n", folder, type->name());
+            for (const std::string& type : typesIn(message, true))
+                includes += fmt::format("#include \"{}/{}.h\"\n", folder, type);
         }
         tables += tableOf(message);
         types += fmt::format("    &{}::{}::messageType,\n", file.package(), message.name());

@@ -1,0 +1,194 @@
+#include "config/json_db.h"
+#include "protocol/message_type.h"
+
+#include "official_tables/client_config.pb.h"
+
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+
+#include <random>
+
+// Opening the table asset beside the official library's generated code, on the same bytes: 339
+// tables of 295 rows, 100,005 in all.
+namespace {
+
+using google::protobuf::FieldDescriptor;
+
+class RowFiller {
+public:
+    void fill(google::protobuf::Message& message)
+    {
+        const auto& access = *message.GetReflection();
+        const auto& type = *message.GetDescriptor();
+        for (int i = 0; i < type.field_count(); ++i) {
+            const FieldDescriptor& field = *type.field(i);
+            if (!field.is_repeated())
+                fillField(message, field);
+            else
+                for (uint32_t count = random_() % 5; count > 0; --count)
+                    fillField(message, field);
+        }
+        (void)access;
+    }
+
+private:
+    void fillField(google::protobuf::Message& message, const FieldDescriptor& field)
+    {
+        const auto& access = *message.GetReflection();
+        const bool isList = field.is_repeated();
+        const int32_t number =
+            random_() % 3 ? int32_t(random_() % 100) : int32_t(random_() % 200'000);
+        switch (field.cpp_type()) {
+        case FieldDescriptor::CPPTYPE_INT32:
+            return isList ? access.AddInt32(&message, &field, number)
+                          : access.SetInt32(&message, &field, number);
+        case FieldDescriptor::CPPTYPE_INT64:
+            return isList ? access.AddInt64(&message, &field, number)
+                          : access.SetInt64(&message, &field, number);
+        case FieldDescriptor::CPPTYPE_FLOAT:
+            return isList ? access.AddFloat(&message, &field, float(number))
+                          : access.SetFloat(&message, &field, float(number));
+        case FieldDescriptor::CPPTYPE_DOUBLE:
+            return isList ? access.AddDouble(&message, &field, number)
+                          : access.SetDouble(&message, &field, number);
+        case FieldDescriptor::CPPTYPE_STRING:
+            return isList ? access.AddString(&message, &field, text())
+                          : access.SetString(&message, &field, text());
+        default:
+            return fill(isList ? *access.AddMessage(&message, &field)
+                               : *access.MutableMessage(&message, &field));
+        }
+    }
+
+    // A number, a name, a cost or a sentence.
+    std::string text()
+    {
+        static const std::string texts[] = {"0", "10452", "青铜剑", "4001;3|4002;1",
+                                            "使用后获得大量经验，可在背包中打开"};
+        return texts[random_() % std::size(texts)];
+    }
+
+    std::minstd_rand random_;
+};
+
+const std::string asset = [] {
+    official::ClientConfigDB tables;
+    RowFiller filler;
+    const auto& access = *tables.GetReflection();
+    const auto& type = *tables.GetDescriptor();
+    for (int i = 0; i < type.field_count(); ++i) {
+        const FieldDescriptor& table = *type.field(i);
+        if (!table.is_map())
+            continue;
+        for (int key = 1; key <= 295; ++key) {
+            auto& pair = *access.AddMessage(&tables, &table);
+            const FieldDescriptor& keyField = *table.message_type()->map_key();
+            if (keyField.cpp_type() == FieldDescriptor::CPPTYPE_INT32)
+                pair.GetReflection()->SetInt32(&pair, &keyField, key);
+            else
+                pair.GetReflection()->SetString(&pair, &keyField, std::to_string(key));
+            filler.fill(
+                *pair.GetReflection()->MutableMessage(&pair, table.message_type()->map_value()));
+        }
+    }
+    return tables.SerializeAsString();
+}();
+
+void clearTables()
+{
+#define TABLE(Key, Row) JsonDB::Row##Dict.clear();
+    ALL_TABLES(TABLE)
+#undef TABLE
+}
+
+void openTables()
+{
+    const auto tables = make<ClientConfigDB>();
+    tables->read({asset.begin(), asset.end()});
+    JsonDB::Init(tables);
+}
+
+// What the rows hold, without the cost of allocating it.
+size_t ownSize(const void* record, const protocol::MessageType& type);
+
+size_t ownSize(const void* place, const protocol::Field& field)
+{
+    using protocol::Kind;
+    const auto heapOf = [](const Text& text) { return text.size() > 15 ? text.size() + 1 : 0; };
+    size_t size = 0;
+    if (field.shape != protocol::Shape::List) {
+        if (field.kind == Kind::Text)
+            return heapOf(*static_cast<const Text*>(place));
+        if (field.kind == Kind::Record)
+            return ownSize(place, *field.message) - field.message->size;
+        return 0;
+    }
+    switch (field.kind) {
+    case Kind::Text:
+        for (const Text& text : static_cast<const List<Text>*>(place)->view())
+            size += sizeof text + heapOf(text);
+        return size;
+    case Kind::Record: return field.message->itemsOf(place).size();
+    case Kind::Message:
+        for (const auto& item : static_cast<const List<Ref<Object>>*>(place)->view())
+            size += sizeof item + ownSize(item.get(), *field.message);
+        return size;
+    default: return size_t(static_cast<const List<int32_t>*>(place)->size()) * 4;
+    }
+}
+
+size_t ownSize(const void* record, const protocol::MessageType& type)
+{
+    size_t size = type.size;
+    for (const protocol::Field& field : type.fields)
+        size += ownSize(static_cast<const std::byte*>(record) + field.offset, field);
+    return size;
+}
+
+size_t ownSizeOfAllRows()
+{
+    std::map<Text, const protocol::MessageType*> types;
+    for (const protocol::MessageFile* file : protocol::tablesFiles())
+        for (const protocol::MessageType* type : *file)
+            types[type->name] = type;
+    size_t size = 0;
+#define TABLE(Key, Row)                                                                            \
+    for (const auto& entry : JsonDB::Row##Dict)                                                    \
+        size += ownSize(reinterpret_cast<const Ref<Object>&>(entry.value).get(), *types[#Row]);
+    ALL_TABLES(TABLE)
+#undef TABLE
+    return size;
+}
+
+void openOurs(benchmark::State& state)
+{
+    const size_t before = mallinfo2().uordblks + mallinfo2().hblkhd;
+    for (auto _ : state) {
+        state.PauseTiming();
+        clearTables();
+        state.ResumeTiming();
+        openTables();
+    }
+    const size_t used = mallinfo2().uordblks + mallinfo2().hblkhd - before;
+    state.counters["MB"] = double(used) / 1e6;
+    state.counters["times_the_rows"] = double(used) / double(ownSizeOfAllRows());
+    clearTables();
+}
+
+void openOfficial(benchmark::State& state)
+{
+    std::unique_ptr<official::ClientConfigDB> tables;
+    const size_t before = mallinfo2().uordblks + mallinfo2().hblkhd;
+    for (auto _ : state) {
+        state.PauseTiming();
+        tables = std::make_unique<official::ClientConfigDB>();
+        state.ResumeTiming();
+        tables->ParseFromString(asset);
+    }
+    state.counters["MB"] = double(mallinfo2().uordblks + mallinfo2().hblkhd - before) / 1e6;
+}
+
+BENCHMARK(openOurs)->Unit(benchmark::kMillisecond);
+BENCHMARK(openOfficial)->Unit(benchmark::kMillisecond);
+
+}

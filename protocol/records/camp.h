@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace InterMsg {
+
+// A member of a camp, as the dungeon panel lists them.
+struct InterCampMunber : Object {
+    int32_t iGameID = 0;
+    Text mName;
+    int32_t mjob = 0;
+    int32_t level = -1;  // unknown
+};
+
+}

@@ -1,0 +1,17 @@
+#include "protocol/records/skill.h"
+
+namespace InterMsg {
+
+bool InterSkill::IsServerTrigger(int32_t skill_type)
+{
+    switch (skill_type) {
+    case 1901:
+    case 1902:
+    case 1903:
+    case 1906:
+    case 1908: return true;
+    default: return skill_type >= 6000 && skill_type <= 6004;
+    }
+}
+
+}

@@ -1,0 +1,169 @@
+#include "engine/device.h"
+#include "engine/label.h"
+#include "engine/list.h"
+#include "engine/panel.h"
+#include "engine/resource.h"
+#include "engine/scene.h"
+#include "engine/scroll.h"
+#include "tests/core/global_test.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Interface : testing::Test {
+    Ref<Node> root = Node::create("root");
+    const Device::Setup device = Device::setup();
+
+    ~Interface() override
+    {
+        Device::setup() = device;
+        destroyNow(root);
+    }
+    template<class T>
+    Ref<T> widget(const Text& name, const Ref<Node>& parent = {})
+    {
+        return Node::create(name, parent ? parent : root)->add<T>();
+    }
+    void screen(int width, int height)
+    {
+        Device::setup().screenWidth = width;
+        Device::setup().screenHeight = height;
+    }
+};
+
+TEST_F(Interface, StarsAreColouredInRounds)
+{
+    struct {
+        int32_t value;
+        bool grey;
+        const char* row;  // as it looks: hidden, plain, or the colour's first letter
+    } const cases[] = {
+        {0, false, "-----"}, {0, true, "hhhhh"},   {3, false, "...--"},  {7, false, "ll..."},
+        {7, true, "llhhh"},  {12, false, "zzlll"}, {21, false, "HHHHH"}, {16, false, "Hzzzz"},
+    };
+    for (const auto& [value, grey, wanted] : cases) {
+        List<Ref<Sprite>> stars;
+        for (int i = 0; i < 5; ++i)
+            stars.add(widget<Sprite>("star"));
+        Global::SetStar(value, stars, grey);
+        Text row;
+        for (const Ref<Sprite>& star : stars) {
+            const Text& name = star->spriteName();
+            row += !star->node()->active()  ? '-'
+                   : name.empty()           ? '.'
+                   : name == "img_hongsexx" ? 'H'
+                                            : name[4];
+        }
+        EXPECT_EQ(row, wanted) << value;
+    }
+}
+
+TEST_F(Interface, GreyGoesAllTheWayDownAndBack)
+{
+    const auto sprite = widget<Sprite>("sprite");
+    const auto label = widget<Label>("label", sprite->node());
+    const auto texture = widget<TextureWidget>("texture", label->node());
+    label->setEffectStyle(Effect::Shadow);
+    Global::SetGreyRecursively(root, true);
+    EXPECT_TRUE(isGreying(sprite->material()));
+    EXPECT_TRUE(isGreying(label->material()));
+    EXPECT_EQ(texture->material(), sprite->material());
+    EXPECT_EQ(label->effectStyle(), Effect::Shadow);
+    Global::SetGreyRecursively(root, false);
+    EXPECT_FALSE(sprite->material() || label->material() || texture->material());
+
+    Global::SetGrey(nullptr, label, true, true, Effect::Outline);
+    EXPECT_EQ(label->effectStyle(), Effect::None);
+    Global::SetGrey(nullptr, label, false, true, Effect::Outline);
+    EXPECT_EQ(label->effectStyle(), Effect::Outline);
+}
+
+TEST_F(Interface, PanelsFitScreensOfOtherShapes)
+{
+    struct {
+        int width, height;
+        bool isHeightPriority, isIpad;
+        float scale;
+    } const cases[] = {
+        {1920, 1080, true, false, 1},      {1920, 1080, false, false, 1},
+        {2000, 1000, true, false, 1},      {2000, 1000, false, false, 1.125f},
+        {2048, 1536, true, true, 4 / 3.f}, {2048, 1536, false, true, 1},
+        {2560, 1600, false, true, 1},
+    };
+    for (const auto& [width, height, isHeightPriority, isIpad, scale] : cases) {
+        screen(width, height);
+        EXPECT_FLOAT_EQ(Global::ComputeAndSetUIScale(root, isHeightPriority, 1280, 720), scale);
+        EXPECT_FLOAT_EQ(root->localScale().x, scale);
+        EXPECT_EQ(Global::IsIpadScreen(), isIpad) << width << "x" << height;
+    }
+    EXPECT_EQ(Global::ComputeAndSetUIScale(nullptr, true, 1280, 720), 0);
+}
+
+TEST_F(Interface, AListScrollsToAnItem)
+{
+    const auto view = widget<Panel>("view")->node()->add<ScrollView>();
+    const auto panel = view->node()->component<Panel>();
+    panel->setClipping(Clipping::Soft);
+    panel->setBaseClipRegion({0, 0, 300, 200});
+    const auto grid = widget<Grid>("grid", view->node());
+    grid->cellHeight = 100;
+    grid->perLine = 2;
+    for (int i = 0; i < 10; ++i) {
+        const auto cell = widget<Sprite>("cell", grid->node());
+        cell->setWidth(100);
+        cell->setHeight(100);
+    }
+    grid->reposition();
+
+    // Five lines, two of them in view.
+    const std::pair<int, float> cases[] = {{0, 0}, {1, 0}, {2, 1 / 3.f}, {5, 2 / 3.f}, {9, 1}};
+    for (const auto& [index, position] : cases)
+        EXPECT_FLOAT_EQ(Global::GetScrollBarValue(grid, view, grid->node()->child(index)),
+                        position);
+    EXPECT_EQ(Global::GetScrollBarValue(nullptr, view, root), 0);
+
+    const auto place = [&](int index) {
+        Global::CenterOnScrollView(view, grid->node()->child(index));
+        for (int frame = 0; frame < 200; ++frame)
+            App::step(0.02);
+        return std::round(view->node()->localPosition().y);
+    };
+    const float top = place(0), middle = place(4), bottom = place(9);
+    EXPECT_FLOAT_EQ(place(3), top + 0 + (middle - top) - 100);
+    EXPECT_GT(middle, top);
+    EXPECT_GT(bottom, middle);
+    EXPECT_LE(bottom - top, 300 + 2 * panel->clipSoftness().y);
+}
+
+TEST_F(Interface, NodesAreFoundDeepFirst)
+{
+    const Ref<Node> first = Node::create("first", root), second = Node::create("second", root);
+    const Ref<Node> deep = Node::create("wanted", Node::create("deeper", first));
+    Node::create("wanted", second);
+    EXPECT_EQ(Global::FindChild(root, "wanted"), deep);
+    EXPECT_FALSE(Global::FindChild(root, "missing"));
+    const Ref<Node> direct = Node::create("wanted", root);
+    EXPECT_EQ(Global::FindChild(root, "wanted"), direct);
+
+    const auto hidden = widget<Label>("name", second);
+    hidden->node()->setActive(false);
+    EXPECT_EQ(Global::GetComponentInChild<Label>(root, "name"), hidden);
+    EXPECT_FALSE(Global::GetComponentInChild<Sprite>(root, "name"));
+
+    const auto copy = Global::AddWidget<Label>(first, hidden->node());
+    EXPECT_EQ(copy->node()->parent(), first);
+
+    Global::SetLayer(root, "Quill");
+    Global::SetLayer(root, "no such layer");  // only logged
+    EXPECT_EQ(hidden->node()->layer(), layerNumber("Quill"));
+}
+
+TEST_F(Interface, WhiteTextTakesAnotherColour)
+{
+    EXPECT_EQ(Global::ChangeWhiteToMyColor("[FFFFFF]a[ffffff]b[F2F2F2]c[fFfFfF]", "[123456]"),
+              "[123456]a[123456]b[123456]c[fFfFfF]");
+    EXPECT_EQ(Global::ChangeWhiteToMyColor("[FFFFFF]a", ""), "[633a14]a");
+}
+
+}

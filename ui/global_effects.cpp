@@ -1,0 +1,58 @@
+#include "core/global.h"
+#include "engine/animator.h"
+#include "engine/tweener.h"
+#include "engine/widget.h"
+#include "net/features.h"
+#include "ui/ui_effect_node.h"
+#include "ui/ui_msg_receive.h"
+
+void Global::DoShake(const Ref<Node>& node)
+{
+    Ref<ClipPlayer> player = node->component<ClipPlayer>();
+    if (!player)
+        player = node->add<ClipPlayer>();
+    player->addClip(uiMsgReceive->mShakeAnimClip, "shake");
+    player->play("shake");
+}
+
+void Global::AddSelectTween(const Ref<Node>& node)
+{
+    const Ref<AlphaTween> tween = AlphaTween::begin(node, 0.7f, 1);
+    tween->from = 0.3f;
+    tween->style = Tweener::Style::PingPong;
+}
+
+void Global::DoTurntableAnim(const Ref<Node>& arrow_tf, float end_rat_z, int32_t loop_count,
+                             float duration, bool clockwise, const Callback<>& completed)
+{
+    const float turns = 360.f * float(loop_count);
+    const float angle = clockwise ? end_rat_z - 360 - turns : end_rat_z + turns;
+    Tweens::rotate(arrow_tf, {0, 0, angle}, duration, true)
+        ->ease(Ease::OutSine)
+        ->onComplete(completed);
+}
+
+Ref<UIEffectNode> Global::ShowUIEffectPanel(const Text& effect_name, float duration,
+                                            float interval_time, float begin_delayTime,
+                                            bool isScene, const Callback<>& disposed)
+{
+    static constexpr int32_t foreground = 3;
+    callFeature("UIManager", "ChangeSpecificLayer", uiMsgReceive->uiEffectPanel, foreground);
+    const Ref<Object> pools = featureInstance("PoolManager", "Instance");
+    const auto pooled = callFeature(pools, "Spawn", "UIEffectPool", nullptr).to<Ref<Node>>();
+    const Ref<UIEffectNode> effect = pooled ? pooled->component<UIEffectNode>() : nullptr;
+    if (effect)
+        callFeature(effect, "SetEffect", effect_name, duration, interval_time, begin_delayTime,
+                    isScene, disposed);
+    return effect;
+}
+
+void Global::LoadEffect(const Text& effect_name, const Ref<Sprite>& center_spr,
+                        const Callback<Ref<Node>>& loadDoneAction)
+{
+    const ValueMap effect = {{"effectName", effect_name},
+                             {"uiCenterSprite", center_spr},
+                             {"parentTf", center_spr->node()},
+                             {"loadDoneAction", loadDoneAction}};
+    callFeature(featureInstance("UIEffectManager", "Instance"), "LoadUIEffect", effect);
+}
