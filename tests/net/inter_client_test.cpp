@@ -1,5 +1,6 @@
 #include "core/event_ids.h"
 #include "core/model_manager.h"
+#include "engine/label.h"
 #include "net/bq_socket.h"
 #include "net/reply.h"
 #include "protocol/records/character.h"
@@ -173,6 +174,14 @@ TEST_F(Connection, TheNextOneOutlivesTheEndOfTheLast)
     EXPECT_TRUE(client);
     EXPECT_EQ(holder->components().size(), 2);
 
+    client->DestroyTheEnd();
+    destroyNow(socket);
+    socket = holder->add<BQSocket>();  // only tries whether the server is back
+    App::step(0.02);
+    App::step(0.02);
+    EXPECT_TRUE(socket);
+    EXPECT_FALSE(client);
+
     MsgDispatch::SendMsg(LocalMsgType::CLEARSOCKET);  // whichever there is
     EXPECT_TRUE(until([&] { return !socket && !client; }));
 }
@@ -209,6 +218,33 @@ TEST_F(Client, AMessageBecomesItsEventWithItsFieldsByName)
     EXPECT_EQ(lastFields().at("level"), Value(-5));
     EXPECT_EQ(lastFields().at("power"), Value(int64_t(1) << 40));
     EXPECT_EQ(client->mLastCommand, listNote);
+}
+
+TEST_F(Client, HandsThePrivateChatsToTheNextSession)
+{
+    const auto controller = Node::create("UIMsgReceive")->add<UIMsgReceive>();
+    client->mMainCharacter->roleID = 77;
+    client->mMainCharacter->mListPrivate.set(5, {{"name", "Ann"}});
+    controller->mListPrivate.set(6, {{"name", "of an older session"}});
+    client->DestroyTheEnd();
+    EXPECT_EQ(controller->mPlayerRoleId, 77);
+    EXPECT_THAT(controller->mListPrivate.keys().view(), ElementsAre(5));
+    EXPECT_FALSE(client->mMap);
+    EXPECT_FALSE(client->ghost(1));
+    destroyNow(controller->node());
+}
+
+TEST_F(Client, CountsDownInALabel)
+{
+    const auto label = Node::create("label", node)->add<Label>();
+    client->SetDownTime(2, label);
+    std::vector<Text> shown = {label->text()};
+    for (int i = 0; i < 25; ++i) {
+        App::step(0.1);
+        if (label->text() != shown.back())
+            shown.push_back(label->text());
+    }
+    EXPECT_THAT(shown, ElementsAre("1s", "0s", ""));
 }
 
 TEST_F(Client, ASilentServerIsNoticedAtTheSixteenthPing)
