@@ -60,6 +60,8 @@ public:
     void settleInjury(const ValueMap& injury);
     void dropDelayed(uint32_t srcid);  // what waits for one object
 
+    void readFrame(ByteArray& frame);  // the messages of one frame
+
     // Reads one message and leaves the buffer behind its fields. Which method reads which message
     // stands in the Replies table at the head of each file named below.
     void ParseMsg(ByteArray& mMsg);
@@ -335,7 +337,6 @@ protected:
     void onFrame() override;
 
 private:
-    void readFrame(ByteArray& frame);
     Routine DelayToProcessDelayTimerSafe();
     Routine DownTime(int32_t seconds, Ref<Label> label);
 };
