@@ -218,7 +218,9 @@ public:
     void netNotifyGuildLevel(ByteArray& msg);
 
     // group_replies.cpp
-    void onGroupMatch(ByteArray& msg);
+    // Below 0 where the first goes before the second: the leader, then the higher level and power.
+    static int32_t TeamMemberCompared(const Ref<InterMsg::InterGroupMember>& a,
+                                      const Ref<InterMsg::InterGroupMember>& b);
     void onGroupLeft(ByteArray& msg);
     void onGhostGroup(ByteArray& msg);
     void S_C_Group_Get_Group_List_By_Type(ByteArray& msg);
