@@ -29,19 +29,29 @@ Value& Value::operator=(Value&& other) noexcept
     return *this;
 }
 
+// Texts are the keys of all field maps: from here on they go without the variant's detour.
+
 bool Value::operator==(const Value& other) const
 {
-    return data_ == other.data_;
+    const Text* text = std::get_if<Text>(&data_);
+    const Text* otherText = std::get_if<Text>(&other.data_);
+    return text && otherText ? *text == *otherText : data_ == other.data_;
 }
 
 void Value::take(Value& other) noexcept
 {
-    new (&data_) Data(std::move(other.data_));
+    if (Text* text = std::get_if<Text>(&other.data_))
+        new (&data_) Data(std::move(*text));
+    else
+        new (&data_) Data(std::move(other.data_));
 }
 
 void Value::release()
 {
-    data_.~Data();
+    if (Text* text = std::get_if<Text>(&data_))
+        text->~Text();
+    else
+        data_.~Data();
 }
 
 template<class Stored>

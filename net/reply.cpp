@@ -29,9 +29,15 @@ ValueMap readFields(ByteArray& msg, Fields fields)
     return readFields(msg, std::span(fields.begin(), fields.size()));
 }
 
+// Has room for a message's fields, and for what its reader adds: growing step by step would take
+// longer than all the rest.
+struct FieldMap : ValueMap {
+    explicit FieldMap(size_t fields) { body().items.reserve(fields + 2); }
+};
+
 ValueMap readFields(ByteArray& msg, std::span<const WireField> fields)
 {
-    ValueMap map;
+    FieldMap map(fields.size());
     readFieldsInto(map, msg, fields);
     return map;
 }
