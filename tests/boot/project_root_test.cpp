@@ -1,0 +1,100 @@
+#include "boot/project_root.h"
+
+#include "boot/game_http_manager.h"
+#include "core/engine_root.h"
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/game_config.h"
+#include "core/global.h"
+#include "engine/bundle.h"
+#include "engine/panel.h"
+#include "engine/scene.h"
+#include "engine/template.h"
+#include "tests/engine/temporary_folder.h"
+#include "ui/ui_msg_receive.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<Text> childrenOf(const Ref<Node>& node)
+{
+    std::vector<Text> names;
+    for (const Ref<Node>& child : node->children())
+        names.push_back(child->name());
+    return names;
+}
+
+// The scene with which the program begins, after its first frame.
+struct StartUp : testing::Test {
+    StartUp()
+    {
+        App::useScene(readScene);
+        App::step(0.02);
+    }
+    ~StartUp() override
+    {
+        App::useScene([] { return List<Ref<Node>>(); });
+        reloadScene();
+        App::step(0.02);
+    }
+};
+
+TEST_F(StartUp, MakesTheServicesInTheirOrderAndThenShowsTheGame)
+{
+    std::vector<int> places;
+    for (const char* name : {"uiroot", "Dispatcher", "BQ_Recieve", "Notification",
+                             "poolmanager(Clone)", "audiomanager(Clone)", "GameConfigManager",
+                             "assetcache(Clone)", "GameHttpManager", "GameHttpReportedManager"}) {
+        ASSERT_TRUE(findNode(name)) << name;
+        places.push_back(findNode(name)->index());
+    }
+    EXPECT_EQ(places[0], 0) << "the interface's root comes first in the scene";
+    EXPECT_TRUE(std::ranges::is_sorted(places));
+    EXPECT_TRUE(findNode("GameRoot")->active());
+
+    const UIMsgReceive& ui = *Global::uiMsgReceive;
+    EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("netloading"));
+    EXPECT_THAT(childrenOf(ui.Login), ElementsAre("logincontroller"));
+    EXPECT_EQ(ui.mNetLoadingIcon, ui.outputPanel->child(0));
+    EXPECT_TRUE(ui.loginController);
+}
+
+TEST_F(StartUp, PutsTheMainScreenBehindAllPanelsWhenTheUpdateHasFinished)
+{
+    const TemporaryFolder package;
+    GameConfigManager::STREAM_PLATFORM_PATH = package.path + "/and/";
+    const auto finishUpdate = [] {
+        MsgDispatch::SendMsg("GameHttpManager_UpdateFinish");
+        App::step(0.02);
+        App::step(0.02);
+    };
+    const UIMsgReceive& ui = *Global::uiMsgReceive;
+    finishUpdate();
+    EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("netloading")) << "there is no main screen";
+
+    const Text layout = "mainpanel: {components: {Panel: }}";
+    const Bytes bundle = Bundle::write(std::vector<ResourceFile>{
+        {"mainpanel.template", {}}, {"mainpanel.yaml", {layout.begin(), layout.end()}}});
+    package.write("and/ab/mainpanel.assetbundle",
+                  {reinterpret_cast<const char*>(bundle.data()), bundle.size()});
+    finishUpdate();
+    EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("mainpanel(Clone)", "netloading"));
+    EXPECT_EQ(ui.mMainPanel, ui.outputPanel->child(0)->component<Panel>());
+}
+
+TEST_F(StartUp, MakesTheStandingWindowsOnceWhenTheirResourcesAreThere)
+{
+    const auto window = [](const char* name) { return Node::createTemplate(name); };
+    ProjectRoot::_instance()->dontDestroyWindow = {window("bag"), nullptr, window("shop")};
+    const Ref<Node> parent = Global::uiMsgReceive->longstandingWindow;
+    EXPECT_EQ(parent->childCount(), 0);
+    for (int i = 0; i < 2; ++i) {
+        MsgDispatch::SendMsg(LocalMsgType::UPDATE_LOAD_DEP_COMPLETE, {}, true);
+        EXPECT_THAT(childrenOf(parent), ElementsAre("bag", "shop"));
+    }
+}
+
+}
