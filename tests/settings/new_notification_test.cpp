@@ -44,7 +44,9 @@ struct Reminders : testing::Test {
     Reminders()
     {
         setTimeZone("CST-8");
-        Clock::use({[] { return 0.0; }, [] { return now * 1'000'000; }});
+        const double before = Clock::realTime();  // frames of other tests have moved the clock on
+        Clock::use({[] { return 0.0; },
+                    [=] { return int64_t((double(now) - before) * 1'000'000) + 1000; }});
         Bridge::add("com.orvel.android.LocalNotification", make<Phone>(asked));
         node->add<NewNotification>();
     }
