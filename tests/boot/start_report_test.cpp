@@ -20,6 +20,7 @@ TEST(StartReport, GoesToTheOperatorOnceARun)
         records.push_back(request.get_param_value("data"));
         ++count;
     });
+    server.set_keep_alive_max_count(1);
     const int port = server.bind_to_any_port("127.0.0.1");
     std::thread thread([&] { server.listen_after_bind(); });
 
