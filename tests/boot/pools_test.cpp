@@ -1,33 +1,20 @@
-#include "boot/net_load_data.h"
 #include "boot/object_pool.h"
 #include "boot/pool_manager.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
-#include "core/game_config.h"
-#include "core/global.h"
-#include "engine/bundle.h"
 #include "engine/scene.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/boot/test_package.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
 struct Pools : testing::Test {
-    TemporaryFolder package;
+    TestPackage package;
     Ref<PoolManager> pools = PoolManager::Instance();
     Ref<Node> node = Node::create("pools");
 
-    Pools()
-    {
-        GameConfigManager::STREAM_PLATFORM_PATH = package.path + "/and/";
-        Global::netload = make<InterSource::NetLoadData>();
-        const Text layout = "label:\n  text:\n";
-        const Bytes bundle = Bundle::write(std::vector<ResourceFile>{
-            {"label.template", {}}, {"label.yaml", {layout.begin(), layout.end()}}});
-        package.write("and/ab/label.assetbundle",
-                      {reinterpret_cast<const char*>(bundle.data()), bundle.size()});
-    }
+    Pools() { package.addTemplate("label", "{text: }"); }
     ~Pools() override { destroyNow(node); }
 
     Ref<ObjectPool> pool(const Text& name, int preload, int limit, const Text& blueprint = "label")

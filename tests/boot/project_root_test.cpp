@@ -1,16 +1,11 @@
 #include "boot/project_root.h"
 
-#include "boot/game_http_manager.h"
-#include "core/engine_root.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
-#include "core/game_config.h"
-#include "core/global.h"
-#include "engine/bundle.h"
 #include "engine/panel.h"
 #include "engine/scene.h"
 #include "engine/template.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/boot/test_package.h"
 #include "ui/ui_msg_receive.h"
 
 #include <gmock/gmock.h>
@@ -64,8 +59,7 @@ TEST_F(StartUp, MakesTheServicesInTheirOrderAndThenShowsTheGame)
 
 TEST_F(StartUp, PutsTheMainScreenBehindAllPanelsWhenTheUpdateHasFinished)
 {
-    const TemporaryFolder package;
-    GameConfigManager::STREAM_PLATFORM_PATH = package.path + "/and/";
+    const TestPackage package;
     const auto finishUpdate = [] {
         MsgDispatch::SendMsg("GameHttpManager_UpdateFinish");
         App::step(0.02);
@@ -75,11 +69,7 @@ TEST_F(StartUp, PutsTheMainScreenBehindAllPanelsWhenTheUpdateHasFinished)
     finishUpdate();
     EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("netloading")) << "there is no main screen";
 
-    const Text layout = "mainpanel: {components: {Panel: }}";
-    const Bytes bundle = Bundle::write(std::vector<ResourceFile>{
-        {"mainpanel.template", {}}, {"mainpanel.yaml", {layout.begin(), layout.end()}}});
-    package.write("and/ab/mainpanel.assetbundle",
-                  {reinterpret_cast<const char*>(bundle.data()), bundle.size()});
+    package.addTemplate("mainpanel", "{components: {Panel: }}");
     finishUpdate();
     EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("mainpanel(Clone)", "netloading"));
     EXPECT_EQ(ui.mMainPanel, ui.outputPanel->child(0)->component<Panel>());

@@ -1,17 +1,14 @@
 #include "settings/sound/audio_manager.h"
 
-#include "boot/net_load_data.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
-#include "core/game_config.h"
-#include "engine/bundle.h"
 #include "engine/scene.h"
 #include "protocol/inter_protocol.h"
 #include "settings/setting3d_static.h"
 #include "tables/mapinfoDB.h"
 #include "tables/preload_audioDB.h"
+#include "tests/boot/test_package.h"
 #include "tests/core/global_test.h"
-#include "tests/engine/temporary_folder.h"
 #include "tests/settings/mixed_sound.h"
 
 namespace {
@@ -26,17 +23,15 @@ struct Sounds : GlobalTest {
         return mixed;
     }
 
-    TemporaryFolder package;
+    TestPackage package;
     Ref<AudioManager> audio;
 
     Sounds()
     {
         mixed();
-        GameConfigManager::STREAM_PLATFORM_PATH = package.path + "/and/";
-        Global::netload = make<InterSource::NetLoadData>();
-        add("audio_16", 16);
-        add("audio_32", 32);
-        add("audio_Click", 64);
+        package.add("audio_16", {{"audio_16.wav", makeSound(16, 60)}});
+        package.add("audio_32", {{"audio_32.wav", makeSound(32, 60)}});
+        package.add("audio_Click", {{"audio_Click.wav", makeSound(64, 60)}});
         Setting3DStatic::musicValue = Setting3DStatic::soundValue = 1;
         audio = AudioManager::_instance();
     }
@@ -47,13 +42,6 @@ struct Sounds : GlobalTest {
         Setting3DStatic::musicValue = Setting3DStatic::soundValue = 0.5f;
     }
 
-    void add(const Text& name, int level) const
-    {
-        const Bytes bundle =
-            Bundle::write(std::vector<ResourceFile>{{name + ".wav", makeSound(level, 60)}});
-        package.write("and/ab/" + name + ".assetbundle",
-                      {reinterpret_cast<const char*>(bundle.data()), bundle.size()});
-    }
     static void send(int32_t id, const Value& param = {}) { MsgDispatch::SendMsg(id, param, true); }
     static void pass(double seconds)
     {
