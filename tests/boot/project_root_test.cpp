@@ -5,7 +5,9 @@
 #include "engine/panel.h"
 #include "engine/scene.h"
 #include "engine/template.h"
+#include "net/features.h"
 #include "tests/boot/test_package.h"
+#include "ui/ui_effect_node.h"
 #include "ui/ui_msg_receive.h"
 
 #include <gmock/gmock.h>
@@ -55,6 +57,16 @@ TEST_F(StartUp, MakesTheServicesInTheirOrderAndThenShowsTheGame)
     EXPECT_THAT(childrenOf(ui.Login), ElementsAre("logincontroller"));
     EXPECT_EQ(ui.mNetLoadingIcon, ui.outputPanel->child(0));
     EXPECT_TRUE(ui.loginController);
+}
+
+TEST_F(StartUp, OpensThePoolsWhenTheUpdateCheckIsDone)
+{
+    MsgDispatch::SendMsg(LocalMsgType::UPDATE_CHECK_COMPLETE, {}, true);
+    App::step(0.02);
+    const Ref<Object> pools = featureInstance("PoolManager", "Instance");
+    const auto holder = callFeature(pools, "Spawn", "UIEffectPool", nullptr).to<Ref<Node>>();
+    ASSERT_TRUE(holder);
+    EXPECT_TRUE(holder->component<UIEffectNode>());
 }
 
 TEST_F(StartUp, PutsTheMainScreenBehindAllPanelsWhenTheUpdateHasFinished)
