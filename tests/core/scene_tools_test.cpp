@@ -4,9 +4,12 @@
 #include "core/mouse_event_dispatch.h"
 #include "core/sorting_object.h"
 
+#include "engine/bundle.h"
+#include "engine/clock.h"
 #include "engine/input.h"
 #include "engine/renderer.h"
 #include "engine/scene.h"
+#include "tests/engine/temporary_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -65,6 +68,48 @@ TEST(SceneGraphExtractor, ListsANodeAndAllBelow)
     const auto none = make<SceneGraphExtractor>(make<Asset>());
     EXPECT_TRUE(none->SceneNodeIDs.empty());
     EXPECT_EQ(none->MemObjectIDs.size(), 6);
+}
+
+TEST(Planter, PutsATreeAtEachMarkedPlace)
+{
+    const TemporaryFolder package;
+    const Text name = "baum ld1(enhanced)", layout = name + ": {scale: 5}";
+    const Bytes bundle = Bundle::write(std::vector<ResourceFile>{
+        {name + ".template", {}}, {"tree.yaml", {layout.begin(), layout.end()}}});
+    package.write("and/ab/" + name + ".assetbundle",
+                  {reinterpret_cast<const char*>(bundle.data()), bundle.size()});
+    const Ref<Node> garden = Node::create("garden");
+    const auto plant = [&](const char* place) {
+        const Ref<Planter> planter = Node::create("planter", garden)->add<Planter>();
+        App::step(0.02);
+        planter->PlantAt(place);
+    };
+    const Ref<Node> first = Node::create("PlantPos_00", garden),
+                    second = Node::create("PlantPos_01", garden);
+    plant("PlantPos_01");
+    EXPECT_EQ(second->childCount(), 0) << "a place is missing";
+
+    Node::create("PlantPos_02", garden);
+    plant("PlantPos_00");
+    EXPECT_EQ(first->childCount(), 0) << "there is no such tree";
+    plant("PlantPos_01");
+    ASSERT_EQ(second->childCount(), 1);
+    EXPECT_EQ(second->child(0)->localScale(), Vec3(0.3f, 0.3f, 0.3f));
+    destroyNow(garden);
+}
+
+TEST(QuarnReplay, SetsThePaceAndBeginsTheSceneAnew)
+{
+    const Ref<Node> node = Node::create("replay");
+    node->add<QuarnReplay>()->播放速度 = 2;
+    App::step(0.1);
+    EXPECT_EQ(Clock::timeScale(), 2);
+    Input::feed(KeyChange{Key::Space, true});
+    App::step(0.1);
+    App::step(0.1);
+    EXPECT_FALSE(node);
+    Input::feed(KeyChange{Key::Space, false});
+    Clock::setTimeScale(1);
 }
 
 }
