@@ -2,7 +2,6 @@
 #include "boot/pool_manager.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
-#include "engine/scene.h"
 #include "tests/boot/test_package.h"
 
 #include <gtest/gtest.h>
@@ -28,7 +27,7 @@ struct Pools : testing::Test {
     void finishUpdateCheck()
     {
         MsgDispatch::SendMsg(LocalMsgType::UPDATE_CHECK_COMPLETE, {}, true);
-        App::step(0.02);
+        package.load();
     }
 };
 

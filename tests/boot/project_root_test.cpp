@@ -62,7 +62,7 @@ TEST_F(StartUp, MakesTheServicesInTheirOrderAndThenShowsTheGame)
 TEST_F(StartUp, OpensThePoolsWhenTheUpdateCheckIsDone)
 {
     MsgDispatch::SendMsg(LocalMsgType::UPDATE_CHECK_COMPLETE, {}, true);
-    App::step(0.02);
+    TestPackage::load();
     const Ref<Object> pools = featureInstance("PoolManager", "Instance");
     const auto holder = callFeature(pools, "Spawn", "UIEffectPool", nullptr).to<Ref<Node>>();
     ASSERT_TRUE(holder);
@@ -74,8 +74,7 @@ TEST_F(StartUp, PutsTheMainScreenBehindAllPanelsWhenTheUpdateHasFinished)
     const TestPackage package;
     const auto finishUpdate = [] {
         MsgDispatch::SendMsg("GameHttpManager_UpdateFinish");
-        App::step(0.02);
-        App::step(0.02);
+        TestPackage::load();
     };
     const UIMsgReceive& ui = *Global::uiMsgReceive;
     finishUpdate();

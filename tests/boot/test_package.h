@@ -4,11 +4,19 @@
 #include "core/game_config.h"
 #include "core/global.h"
 #include "engine/bundle.h"
+#include "engine/scene.h"
 #include "tests/engine/temporary_folder.h"
 
 // A package for one test, whose bundles the client loads by their names.
 class TestPackage {
 public:
+    // Frames enough for all that was asked for.
+    static void load()
+    {
+        for (int i = 0; i < 20; ++i)
+            App::step(0.001);
+    }
+
     TestPackage()
     {
         GameConfigManager::STREAM_PLATFORM_PATH = folder_.path + "/";

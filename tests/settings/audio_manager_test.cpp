@@ -55,7 +55,7 @@ TEST_F(Sounds, MusicPlaysOverAndOverUntilItIsStopped)
 {
     send(Id::PLAY_BACKGROUND_SOUND, "16");
     send(Id::PLAY_BACKGROUND_SOUND, 32);  // the map has changed before the first clip came
-    pass(0.1);
+    package.load();
     EXPECT_NEAR(heard(), 32, 1);
     send(Id::PLAY_BACKGROUND_SOUND, "audio_16");
     EXPECT_NEAR(heard(), 16, 1);
@@ -73,7 +73,7 @@ TEST_F(Sounds, MusicStartsWhenItsClipWasBeingLoadedForAnotherReason)
     send(Id::PLAY_LOGIN_SOUND, "16");
     send(Id::PLAY_BACKGROUND_SOUND, "32");
     send(Id::STOP_MAP_MUSIC);  // before it could begin
-    pass(0.1);
+    package.load();
     EXPECT_NEAR(heard(), 16, 1);
 }
 
@@ -82,7 +82,7 @@ TEST_F(Sounds, EachMapHasItsMusic)
     map->mMap_ID = "town#2";
     row(JsonDB::mapinfoDBDict, "town")._musicid = 32;
     send(InterMsg::InterProtocol::cNotifyMapEnter);
-    pass(0.3);
+    package.load();
     EXPECT_NEAR(heard(), 32, 1);
 }
 
@@ -90,19 +90,19 @@ TEST_F(Sounds, EffectsAddUpAndBeginAgain)
 {
     send(Id::PLAY_SOUND, "Click");
     send(Id::PLAY_SOUND, "Click");  // its clip is still on the way
-    pass(0.1);
+    package.load();
     EXPECT_NEAR(heard(), 64, 1);
     send(Id::PLAY_SOUND, "Click");
     EXPECT_NEAR(heard(), 64, 1);
     send(Id::PLAY_SOUND, "16");
-    pass(0.1);
+    package.load();
     EXPECT_NEAR(heard(), 80, 1);
     EXPECT_EQ(audio->node()->childCount(), 4) << "login, map and two effects";
 
     send(Id::STOP_SOUND, "Click");
     EXPECT_NEAR(heard(), 16, 1);
     send(Id::PLAY_SOUND, "32");
-    pass(0.1);
+    package.load();
     EXPECT_NEAR(heard(), 48, 1);
     EXPECT_EQ(audio->node()->childCount(), 4);
 }
@@ -112,7 +112,7 @@ TEST_F(Sounds, PlayOnlyWhatThePlayerWantsToHear)
     Setting3DStatic::openSound = Setting3DStatic::openMusic = false;
     send(Id::PLAY_SOUND, "Click");
     send(Id::PLAY_BACKGROUND_SOUND, "16");
-    pass(0.1);
+    package.load();
     EXPECT_EQ(heard(), 0);
     Setting3DStatic::openSound = Setting3DStatic::openMusic = true;
     send(Id::PLAY_SOUND, "Click");
@@ -128,7 +128,7 @@ TEST_F(Sounds, FallSilentAndComeBackByAndBy)
 {
     send(Id::PLAY_BACKGROUND_SOUND, "32");
     send(Id::PLAY_SOUND, "Click");
-    pass(0.1);
+    package.load();
     send(Id::SET_SOUND_VOLUME, 0);
     EXPECT_EQ(heard(), 0);
 
@@ -150,7 +150,7 @@ TEST_F(Sounds, FallSilentAndComeBackByAndBy)
 TEST_F(Sounds, LoginMusicFadesAway)
 {
     send(Id::PLAY_LOGIN_SOUND, "32");
-    pass(0.1);
+    package.load();
     audio->ReduceLoginMusic();
     pass(1);
     EXPECT_NEAR(heard(), 16, 2);
