@@ -7,4 +7,11 @@ class config {
 public:
     static inline Text defaultIP = "127.0.0.1";
     static inline Text defaultPort = "80";
+
+    static inline Text configDomainName;
+    static inline bool useHttps = false;
+    static inline Text assetsVersion = "0";
+    static inline Text assetsURL, assetsURL2;  // of the resource servers
+
+    static Text GetLogReportDataUrl();
 };

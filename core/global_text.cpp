@@ -80,7 +80,7 @@ void Global::InitPromptString()
 // Comes with the channel's assets, for the screens before the tables.
 static Text preloadText(const Text& key)
 {
-    if (!Registry::has("AssetsManager"))
+    if (!Registry::has("AssetsManager", "GetPreLoadConfigConfig"))
         return {};
     const auto assets = Registry::getStatic("AssetsManager", "_instance").to<Ref<Object>>();
     return assets ? Registry::call(*assets, "GetPreLoadConfigConfig", std::array{Value(key)})

@@ -5,14 +5,30 @@
 
 namespace engine {
 class AnimationClip;
+class Panel;
 }
+class FriendAttributePanelData;
+class GamePanelController;
+class LessLifeWarn;
+class LoginController;
 
 // The in-game controller: it lives from the start to the end, whatever connection there is.
 class UIMsgReceive : public Component, public Listener, public KeptSession {
 public:
     void CommonLuaMsg(const ValueMap& reply);
 
-    Ref<Node> uiEffectPanel;  // parent of effects above all panels
+    // Parents of panels, from the scene.
+    Ref<Node> outputPanel, Login, longstandingWindow;
+    Ref<Node> uiEffectPanel;  // of effects above all panels
+
+    // What the start-up root puts there.
+    Ref<Node> mNetLoadingIcon;
+    Ref<LoginController> loginController;
+    Ref<FriendAttributePanelData> _PlayerAttributePanel;  // of another player
+    Ref<LessLifeWarn> _LessLifeWarn;
+    Ref<GamePanelController> _GamePanelController;  // the main screen
+    Ref<Panel> mMainPanel;
+
     Ref<AnimationClip> mShakeAnimClip;
 
     int32_t worldLevel = 0;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/names.h"
+
+class ObjectPool;
+
+// The pools of scene objects by name. A pool is there once its template has been loaded.
+class PoolManager : public Object {
+public:
+    static Ref<PoolManager> Instance();
+
+    void AddPool(const Text& name, const Ref<ObjectPool>& pool);
+    void RemovePool(const Text& name);
+    int32_t Count() const;
+    bool ContainsKey(const Text& name) const;
+
+    Ref<Node> Spawn(const Text& poolName, const Ref<Node>& parent = {});  // none without that pool
+    void Recycle(const Text& poolName, const Ref<Node>& node);
+    void RecycleAll(const Text& poolName);
+
+    Map<Text, Ref<ObjectPool>> ObjectPools;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/names.h"
+
+// What the player has set on this device.
+class Setting3DStatic {
+public:
+    static void LoadData();
+
+    static inline bool openMusic = true, openSound = true;
+    static inline float musicValue = 0.5f, soundValue = 0.5f;  // volumes
+
+    // Which picked-up equipment is broken down by itself.
+    static inline bool autoBreakDown = false;
+    static inline bool breakDownGreenBlue = false;
+    static inline bool breakDownPurple = false;
+    static inline bool breakDownPurpleHuFu = false;
+    static void RefreshAutoBreakDown();
+
+    static void HideEffect();
+};

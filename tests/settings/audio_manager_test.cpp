@@ -1,0 +1,164 @@
+#include "settings/sound/audio_manager.h"
+
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "engine/scene.h"
+#include "protocol/inter_protocol.h"
+#include "settings/setting3d_static.h"
+#include "tables/mapinfoDB.h"
+#include "tables/preload_audioDB.h"
+#include "tests/boot/test_package.h"
+#include "tests/core/global_test.h"
+#include "tests/settings/mixed_sound.h"
+
+namespace {
+
+using Id = LocalMsgType;
+
+// Sounds of the levels 16, 32 and 64, which add up to what is heard.
+struct Sounds : GlobalTest {
+    static const MixedSound& mixed()
+    {
+        static const MixedSound mixed;
+        return mixed;
+    }
+
+    TestPackage package;
+    Ref<AudioManager> audio;
+
+    Sounds()
+    {
+        mixed();
+        package.add("audio_16", {{"audio_16.wav", makeSound(16, 60)}});
+        package.add("audio_32", {{"audio_32.wav", makeSound(32, 60)}});
+        package.add("audio_Click", {{"audio_Click.wav", makeSound(64, 60)}});
+        Setting3DStatic::musicValue = Setting3DStatic::soundValue = 1;
+        audio = AudioManager::_instance();
+    }
+    ~Sounds() override
+    {
+        destroyNow(audio->node());
+        Setting3DStatic::openMusic = Setting3DStatic::openSound = true;
+        Setting3DStatic::musicValue = Setting3DStatic::soundValue = 0.5f;
+    }
+
+    static void send(int32_t id, const Value& param = {}) { MsgDispatch::SendMsg(id, param, true); }
+    static void pass(double seconds)
+    {
+        for (double step = 0; step < seconds - 0.01; step += 0.1)
+            App::step(0.1);
+    }
+    static float heard() { return mixed().level(); }
+};
+
+TEST_F(Sounds, MusicPlaysOverAndOverUntilItIsStopped)
+{
+    send(Id::PLAY_BACKGROUND_SOUND, "16");
+    send(Id::PLAY_BACKGROUND_SOUND, 32);  // the map has changed before the first clip came
+    package.load();
+    EXPECT_NEAR(heard(), 32, 1);
+    send(Id::PLAY_BACKGROUND_SOUND, "audio_16");
+    EXPECT_NEAR(heard(), 16, 1);
+    pass(100);  // longer than the clip
+    send(Id::PLAY_BACKGROUND_SOUND, "16");
+    EXPECT_NEAR(heard(), 16, 1);
+    send(Id::STOP_BACKGROUND_SOUND);
+    EXPECT_EQ(heard(), 0);
+}
+
+TEST_F(Sounds, MusicStartsWhenItsClipWasBeingLoadedForAnotherReason)
+{
+    row(JsonDB::preload_audioDBDict, 1)._audio_name = "16";
+    audio->PreLoadAudio();
+    send(Id::PLAY_LOGIN_SOUND, "16");
+    send(Id::PLAY_BACKGROUND_SOUND, "32");
+    send(Id::STOP_MAP_MUSIC);  // before it could begin
+    package.load();
+    EXPECT_NEAR(heard(), 16, 1);
+}
+
+TEST_F(Sounds, EachMapHasItsMusic)
+{
+    map->mMap_ID = "town#2";
+    row(JsonDB::mapinfoDBDict, "town")._musicid = 32;
+    send(InterMsg::InterProtocol::cNotifyMapEnter);
+    package.load();
+    EXPECT_NEAR(heard(), 32, 1);
+}
+
+TEST_F(Sounds, EffectsAddUpAndBeginAgain)
+{
+    send(Id::PLAY_SOUND, "Click");
+    send(Id::PLAY_SOUND, "Click");  // its clip is still on the way
+    package.load();
+    EXPECT_NEAR(heard(), 64, 1);
+    send(Id::PLAY_SOUND, "Click");
+    EXPECT_NEAR(heard(), 64, 1);
+    send(Id::PLAY_SOUND, "16");
+    package.load();
+    EXPECT_NEAR(heard(), 80, 1);
+    EXPECT_EQ(audio->node()->childCount(), 4) << "login, map and two effects";
+
+    send(Id::STOP_SOUND, "Click");
+    EXPECT_NEAR(heard(), 16, 1);
+    send(Id::PLAY_SOUND, "32");
+    package.load();
+    EXPECT_NEAR(heard(), 48, 1);
+    EXPECT_EQ(audio->node()->childCount(), 4);
+}
+
+TEST_F(Sounds, PlayOnlyWhatThePlayerWantsToHear)
+{
+    Setting3DStatic::openSound = Setting3DStatic::openMusic = false;
+    send(Id::PLAY_SOUND, "Click");
+    send(Id::PLAY_BACKGROUND_SOUND, "16");
+    package.load();
+    EXPECT_EQ(heard(), 0);
+    Setting3DStatic::openSound = Setting3DStatic::openMusic = true;
+    send(Id::PLAY_SOUND, "Click");
+    send(Id::PLAY_BACKGROUND_SOUND, "16");
+    EXPECT_NEAR(heard(), 80, 1);
+    Setting3DStatic::soundValue = 0.5f;
+    Setting3DStatic::openMusic = false;
+    audio->InitUserConfig();
+    EXPECT_NEAR(heard(), 32, 1);
+}
+
+TEST_F(Sounds, FallSilentAndComeBackByAndBy)
+{
+    send(Id::PLAY_BACKGROUND_SOUND, "32");
+    send(Id::PLAY_SOUND, "Click");
+    package.load();
+    send(Id::SET_SOUND_VOLUME, 0);
+    EXPECT_EQ(heard(), 0);
+
+    Setting3DStatic::openSound = false;
+    send(Id::SET_SOUND_VOLUME, 1);
+    EXPECT_NEAR(heard(), 32 * 0.15, 0.5);
+    pass(0.6);
+    EXPECT_NEAR(heard(), 32 * 0.3, 0.5);
+    pass(3);
+    EXPECT_NEAR(heard(), 32, 0.5);
+
+    send(Id::SET_SOUND_VOLUME, 0);
+    send(Id::SET_SOUND_VOLUME, 1);
+    send(Id::SET_SOUND_VOLUME, 0);
+    pass(1);
+    EXPECT_EQ(heard(), 0) << "the fade-in has ended too";
+}
+
+TEST_F(Sounds, LoginMusicFadesAway)
+{
+    send(Id::PLAY_LOGIN_SOUND, "32");
+    package.load();
+    audio->ReduceLoginMusic();
+    pass(1);
+    EXPECT_NEAR(heard(), 16, 2);
+    pass(1.2);
+    EXPECT_EQ(heard(), 0);
+    send(Id::PLAY_LOGIN_SOUND, "32");
+    pass(1);
+    EXPECT_NEAR(heard(), 32, 1);
+}
+
+}

@@ -1,0 +1,13 @@
+#include "world/path_finding/class_pool_manager.h"
+
+Ref<ClassPoolManager> ClassPoolManager::Instance()
+{
+    static const auto instance = make<ClassPoolManager>();
+    return instance;
+}
+
+ClassPoolManager::ClassPoolManager()
+{
+    m_ToolsAStarPool = ClassObjectPool<Check>(1024);
+    m_ToolsAStarPool.PreCreate(512);
+}
