@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/names.h"
+
+// Which method of another node's components a button calls, and when.
+struct ButtonCall {
+    enum Trigger { OnClick, OnPressUp, OnPressDown };
+
+    Ref<Node> target;
+    Text functionName;
+    Text Msg;  // the argument, unless it is empty
+    Trigger trigger = OnClick;
+
+    bool isOnPress(bool down) const { return trigger == (down ? OnPressDown : OnPressUp); }
+    void send() const;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/names.h"
+
+// A picture that turns while the player waits.
+class BQLoading : public Component {
+public:
+    int32_t depth = 0;  // of the picture that it makes where there is none
+    Vec3 v3{0, 0, -8};  // degrees for each turn
+
+protected:
+    void onCreate() override;
+    void onFrame() override;
+
+private:
+    float time = 0;
+};
