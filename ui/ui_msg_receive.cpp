@@ -11,6 +11,8 @@ void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = Ref(this);
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &UIMsgReceive::CommonLuaMsg);
+    listen(LocalMsgType::SHOW_PUBBGBLUEPRINT, &UIMsgReceive::ShowPubBgBlueprint);
+    listen(LocalMsgType::SHOW_PUBYYBGBLUEPRINT, &UIMsgReceive::ShowPubYYBgBlueprint);
 }
 
 void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)

@@ -28,7 +28,7 @@ struct TipParam : Object {
     Callback<> XXCallBack;    // closed without a choice
     bool isAutoClose = true;  // a button closes the dialog before its callback runs
     // A message for the server instead of the right button's callback, or of the single button's
-    // with a count-down: "lua#system#id#text", or the same with "_".
+    // with a count-down: "system#id#text", or the same with "_".
     engine::Text mCallBackData;
 
     engine::Text GouFont;      // beside the tick box

@@ -83,7 +83,7 @@ private:
         int32_t modelZ = 0;
     };
 
-    static void LoadResourceDone(const Ref<Object>& asset, const Value& request);
+    static void LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourceData>& request);
     static int32_t SetLayerData(const Ref<Node>& panel, int32_t depth, int32_t z);
     static void AddCacheUIPanel(const Ref<Node>& panel, const Ref<CacheUIPanelData>& data);
     static void ChangeOtherPanelLayer(const Ref<Node>& panel, bool internalPanel, bool haveModel,
