@@ -1,4 +1,7 @@
+#include "config/json_db.h"
+#include "engine/bundle.h"
 #include "engine/device.h"
+#include "engine/files.h"
 #include "engine/resource.h"
 #include "engine/scene.h"
 #include "engine/template.h"
@@ -26,6 +29,14 @@ List<Ref<Node>> readInterface()
     return nodes;
 }
 
+// The texts that panels show come from the tables.
+void loadTables()
+{
+    const Text path = Device::packagePath() + "/and/json/jsondb.assetbundle";
+    if (const auto bundle = Bundle::read(readFile(path).value_or(Bytes()), path))
+        JsonDB::Init(bundle->get("jsondb").as<ClientConfigDB>());
+}
+
 // A panel, as it looks when it has just been opened.
 int shoot(const Text& path, const Text& name)
 {
@@ -33,6 +44,7 @@ int shoot(const Text& path, const Text& name)
         std::fprintf(stderr, "There is no template \"%s\".\n", name.c_str());
         return 1;
     }
+    loadTables();
     App::useScene(readInterface);
     App::step(0.02);
     UIManager::CloseAll();
