@@ -5,6 +5,7 @@
 
 namespace engine {
 class AnimationClip;
+class ScreenAnchor;
 }
 
 class UIEffectNode;
@@ -26,6 +27,7 @@ public:
     Ref<Node> longstandingWindow;  // what lives as long as the client, such as the common dialog
     Ref<Node> uiEffectPanel;       // effects above all panels
 
+    Ref<ScreenAnchor> righttopAnchor;
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint;
     Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
     Ref<AnimationClip> mShakeAnimClip;

@@ -232,6 +232,7 @@ constexpr Family families[] = {
     {"xing", Match::Start, star, 28, 28, 0},
     {"star", Match::Part, star, 28, 28, 0},
     {"suo", Match::Part, lock, 32, 32, 0},
+    {"zhuanquan", Match::Whole, spinner, 40, 40, 0},
     {"jiantou", Match::Part, arrow, 28, 28, 0},
     {"arrow", Match::Whole, arrow, 28, 28, 0},
 
@@ -291,7 +292,6 @@ constexpr Family families[] = {
     {"vip", Match::Whole, icon, 48, 32, 0},
     {"quan_a", Match::Whole, pageDot, 48, 48, 0},
     {"quan_l", Match::Whole, litPageDot, 48, 48, 0},
-    {"zhuanquan", Match::Whole, spinner, 40, 40, 0},
     {"zhanling", Match::Whole, icon, 48, 48, 0},
     {"countdown", Match::Whole, icon, 48, 48, 0},
     {"yilingqu", Match::Whole, strip, 96, 32, 8},

@@ -66,7 +66,9 @@ bool isClass(CXCursor cursor)
 bool isDerivedFromObject(CXCursor type)
 {
     bool found = canonical(clang_getCursorType(type)) == "engine::Object";
-    forEachChild(type, [&](CXCursor child) {
+    // The bases of a template's class stand in the template.
+    const CXCursor pattern = clang_getSpecializedCursorTemplate(type);
+    forEachChild(clang_Cursor_isNull(pattern) ? type : pattern, [&](CXCursor child) {
         if (child.kind == CXCursor_CXXBaseSpecifier)
             found = found || isDerivedFromObject(clang_getCursorDefinition(child));
     });

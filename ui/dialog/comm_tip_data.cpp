@@ -32,7 +32,7 @@ void CommTipData::pubConfirm(const Ref<TipParam>& param)
 {
     stopRoutine(TimeDownTasklet);
     isAutoClose = param->isAutoClose;
-    mBtnLoading_spr->node()->setActive(param->mShowLoading);
+    showBusy(param->mShowLoading);
     RButton_btn->node()->component<BoxCollider>()->setEnabled(!param->mShowLoading);
 
     normal_go->setActive(!param->isFDJ);
@@ -58,6 +58,7 @@ void CommTipData::ClosePubConfirm()
 void CommTipData::InitDefault()
 {
     mObj_go->setActive(false);
+    showBusy(false);
     normal_go->setActive(true);
     magnifier_go->setActive(false);
     buyDiamondPanel_go->setActive(false);
@@ -80,6 +81,15 @@ void CommTipData::InitDefault()
     }
     for (const Ref<Node>& frame : bg_tex->node()->children())
         destroy(frame);
+}
+
+void CommTipData::showBusy(bool busy)
+{
+    const Ref<Node> mark = mBtnLoading_spr->node();
+    Tweens::kill(mark);
+    mark->setActive(busy);
+    if (busy)
+        Tweens::rotate(mark, {0, 0, -360}, 1, true)->ease(Ease::Linear)->loops(-1)->realTime();
 }
 
 void CommTipData::showNormal(const Ref<TipParam>& param)

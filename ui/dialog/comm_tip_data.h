@@ -50,6 +50,7 @@ protected:
     void onCreate() override;
 
 private:
+    void showBusy(bool busy);
     void showNormal(const Ref<TipParam>& param);
     void showMagnifier(const TipParam& param);
     void showButtons(const Ref<TipParam>& param);
