@@ -200,8 +200,7 @@ Ref<Component> furnish(const Ref<Node>& node, const Class* widget)
     else if (const auto label = component.as<Label>()) {
         label->setColor(Color::fromHex(Skin::ink));
         label->setText(node->name());
-    }
-    else if (const auto input = component.as<TextInput>())
+    } else if (const auto input = component.as<TextInput>())
         furnishInput(node, input);
     else if (const auto slider = component.as<Slider>())
         furnishSlider(node, slider);

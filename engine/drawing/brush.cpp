@@ -77,9 +77,8 @@ void Brush::band(float from, float to, float inset, uint32_t top, uint32_t botto
     const Color begin = Color::fromHex(top, alpha);
     const Color change = (Color::fromHex(bottom, alpha) - begin) * (1 / (lower - upper));
     const Color first = begin - change * upper;
-    fill(
-        [=](Vec2 at) { return std::max({upper - at.y, at.y - lower, left - at.x, at.x - right}); },
-        first, first + change * float(picture_.height));
+    fill([=](Vec2 at) { return std::max({upper - at.y, at.y - lower, left - at.x, at.x - right}); },
+         first, first + change * float(picture_.height));
 }
 
 void Brush::shine(float inset, float alpha)

@@ -126,8 +126,8 @@ void selection(Brush& brush, Shades)
 
 void barBack(Brush& brush, Shades)
 {
-    brush.box(0, 0, 6, 0x5D4A2E, 0x8D713F);
-    brush.box(1.5f, 0, 4.5f, 0x10131B, 0x1D222E);
+    brush.box(0, 0, 6, 0x7A5730, 0xB8935A);
+    brush.box(1.5f, 0, 4.5f, 0x3E2713, 0x5E4022);
 }
 
 void barFill(Brush& brush, Shades shades)
@@ -183,8 +183,10 @@ void tick(Brush& brush, Shades)
 
 void arrow(Brush& brush, Shades shades)
 {
-    brush.line({-0.3f, -0.6f}, {0.35f, 0}, 0.17f, shades.edge);
-    brush.line({0.35f, 0}, {-0.3f, 0.6f}, 0.17f, shades.edge);
+    for (const auto& [halfWidth, color] : {std::pair(0.24f, shades.dark), {0.13f, shades.edge}}) {
+        brush.line({-0.3f, -0.6f}, {0.35f, 0}, halfWidth, color);
+        brush.line({0.35f, 0}, {-0.3f, 0.6f}, halfWidth, color);
+    }
 }
 
 void star(Brush& brush, Shades)
