@@ -124,19 +124,18 @@ void ClientConfigDB::read(const Bytes& content)
     try {
         pbf_reader asset(reinterpret_cast<const char*>(content.data()), content.size());
         while (asset.next()) {
-            const size_t number = asset.tag();
-            if (number <= std::size(tables)) {
-                const Table& table = tables[number - 1];
+            if (asset.tag() <= std::size(tables)) {
+                const Table& table = tables[asset.tag() - 1];
                 part = table.name;
                 std::visit(
                     [&]<class Key>(PairList<Key> ClientConfigDB::* pairs) {
                         (this->*pairs).add(readPair<Key>(readMessage(asset), rowOf(table)));
                     },
                     table.pairs);
-            } else if (number == std::size(tables) + 1) {
+            } else if (asset.tag() == 1000) {
                 part = "newJsonKeysList";
                 newJsonKeysList.add(readText(asset));
-            } else if (number == std::size(tables) + 2) {
+            } else if (asset.tag() == 1001) {
                 part = "newJson";
                 readGrids(readMessage(asset), newJson);
             } else

@@ -28,7 +28,8 @@ public:
     ALL_TABLES(TABLE)
 #undef TABLE
 
-    // The text grids: tables of plain texts by table, row and number of the column.
+    // The text grids: tables of plain texts by table, row and number of the column. In the asset
+    // they are fields 1000 and 1001; the tables count from 1.
     List<Text> newJsonKeysList;  // the columns' names, by number
     ClientConfigDBDictSerializableDictionary newJson;
 };

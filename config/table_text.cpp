@@ -13,11 +13,11 @@ static std::optional<Integer> toNumber(const Text& text)
 }
 
 template<class Pair>
-static List<Pair> pairsOf(const Text& text)
+static List<Pair> pairsOf(const Text& text, char separator, char within)
 {
     List<Pair> result;
-    for (const Text& entry : TableText::entries(text)) {
-        const List<Text> values = TableText::entries(entry, ';');
+    for (const Text& entry : TableText::entries(text, separator)) {
+        const List<Text> values = TableText::entries(entry, within);
         if (values.size() < 2)
             continue;
         const auto key = toNumber<decltype(Pair::_key)>(values[0]);
@@ -50,14 +50,14 @@ List<int32_t> TableText::numbers(const Text& text, char separator)
     return result;
 }
 
-List<DBVector2> TableText::pairs(const Text& text)
+List<DBVector2> TableText::pairs(const Text& text, char separator, char within)
 {
-    return pairsOf<DBVector2>(text);
+    return pairsOf<DBVector2>(text, separator, within);
 }
 
-List<DBVectorL2> TableText::longPairs(const Text& text)
+List<DBVectorL2> TableText::longPairs(const Text& text, char separator, char within)
 {
-    return pairsOf<DBVectorL2>(text);
+    return pairsOf<DBVectorL2>(text, separator, within);
 }
 
 Text TableText::inRange(const Text& text, int32_t number)

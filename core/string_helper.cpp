@@ -3,6 +3,8 @@
 #include "core/global.h"
 #include "engine/utf8.h"
 
+// The compiler's false alarm about its own expressions.
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"
 #include <regex>
 
 static std::wstring wide(const Text& text)

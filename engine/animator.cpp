@@ -190,6 +190,7 @@ bool Animator::holds(const Controller::Condition& condition)
 
 void ClipPlayer::addClip(Ref<AnimationClip> clip, Text name)
 {
+    clips_.removeIf([&](const Named& one) { return one.name == name; });
     clips_.add({std::move(name), std::move(clip)});
 }
 

@@ -92,7 +92,7 @@ Bytes ByteArray::readBytes(int32_t length)
 Text ByteArray::readMultiByte(int32_t length, const Text& charSet)
 {
     const Text text = decodeText(readBytes(length), charSet);
-    ++rpos;
+    rpos += rpos <= wpos;
     return text;
 }
 
@@ -102,7 +102,7 @@ Text ByteArray::readText()
     const int32_t room = std::clamp(wpos - rpos, 0, longest);
     const auto begin = bytes.begin() + std::min(rpos, wpos);
     const auto end = std::find(begin, begin + room, 0);
-    rpos += int32_t(end - begin) + 1;
+    rpos += int32_t(end - begin) + (rpos <= wpos);  // its zero, which may be missing
     return decodeText(std::span(begin, end));
 }
 

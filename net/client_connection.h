@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/callback.h"
 #include "net/byte_array.h"
 #include "net/client_state.h"
 

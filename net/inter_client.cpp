@@ -2,7 +2,6 @@
 
 #include "core/event_bus.h"
 #include "core/event_ids.h"
-#include "core/game_config.h"
 #include "core/global.h"
 #include "core/log.h"
 #include "engine/device.h"
@@ -170,9 +169,7 @@ void InterClient::Authenticate(int32_t authType, const Text& session_id, int32_t
 
 void InterClient::EnterGame(const Text& character_name, int64_t charcter_uid)
 {
-    const Text channel = Device::setup().channel.id;
-    send(InterProtocol::cReqEnterGame, charcter_uid, character_name,
-         channel.empty() && GameConfigManager::IS_BQ_DEMO() ? "dev" : channel, Device::id());
+    send(InterProtocol::cReqEnterGame, charcter_uid, character_name, channelName(), Device::id());
 }
 
 void InterClient::UpdateTicket()

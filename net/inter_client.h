@@ -60,6 +60,8 @@ public:
     void settleInjury(const ValueMap& injury);
     void dropDelayed(uint32_t srcid);  // what waits for one object
 
+    void readFrame(ByteArray& frame);  // the messages of one frame
+
     // Reads one message and leaves the buffer behind its fields. Which method reads which message
     // stands in the Replies table at the head of each file named below.
     void ParseMsg(ByteArray& mMsg);
@@ -216,7 +218,9 @@ public:
     void netNotifyGuildLevel(ByteArray& msg);
 
     // group_replies.cpp
-    void onGroupMatch(ByteArray& msg);
+    // Below 0 where the first goes before the second: the leader, then the higher level and power.
+    static int32_t TeamMemberCompared(const Ref<InterMsg::InterGroupMember>& a,
+                                      const Ref<InterMsg::InterGroupMember>& b);
     void onGroupLeft(ByteArray& msg);
     void onGhostGroup(ByteArray& msg);
     void S_C_Group_Get_Group_List_By_Type(ByteArray& msg);
@@ -335,7 +339,6 @@ protected:
     void onFrame() override;
 
 private:
-    void readFrame(ByteArray& frame);
     Routine DelayToProcessDelayTimerSafe();
     Routine DownTime(int32_t seconds, Ref<Label> label);
 };

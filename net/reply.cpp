@@ -32,12 +32,17 @@ ValueMap readFields(ByteArray& msg, Fields fields)
 ValueMap readFields(ByteArray& msg, std::span<const WireField> fields)
 {
     ValueMap map;
+    readFieldsInto(map, msg, fields);
+    return map;
+}
+
+void readFieldsInto(const ValueMap& map, ByteArray& msg, std::span<const WireField> fields)
+{
     for (const WireField& field : fields) {
         Value value = field.read(msg);
         if (field.name)
             map.set(field.name, std::move(value));
     }
-    return map;
 }
 
 int32_t leastSize(Fields fields)

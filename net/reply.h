@@ -33,6 +33,7 @@ using Fields = std::initializer_list<WireField>;
 // Reads the fields in their order: readFields(msg, {{"srcid", UInt}, {"newx", &ghost->mX}}).
 ValueMap readFields(ByteArray& msg, Fields fields);
 ValueMap readFields(ByteArray& msg, std::span<const WireField> fields);
+void readFieldsInto(const ValueMap& map, ByteArray& msg, std::span<const WireField> fields);
 int32_t leastSize(Fields fields);  // for ByteArray::readCount
 
 // What a message becomes that changes nothing here: the event of its id with no parameter, with the

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/names.h"
-
-struct itemdefDB;
+#include "protocol/records/item_def.h"
 
 namespace InterMsg {
 
@@ -71,42 +69,6 @@ struct InterItem : Object {
 
 private:
     int32_t show_flags_ = 0;
-};
-
-// What an item type is, and the rules that follow from type ids and positions.
-struct InterItemDef : Object {
-    enum ItemFlag { Bind = 1, Use_Bind = 2, JiPin = 4, JianDing = 8, TimeLimit = 16 };
-
-    Ref<itemdefDB> DB;
-
-    InterItemDef() = default;
-    InterItemDef(int32_t key, Ref<itemdefDB> row);
-
-    // Kinds of item types.
-    static bool IsEquip(int32_t typeid_);
-    static bool IsGuardEquip(int32_t typeid_);
-    static bool IsMountSkillBook(int32_t subType);
-    static bool IsMountSkill(int32_t subType);
-
-    // Where a position lies.
-    static bool IsTreasureHuntWareHourse(int32_t pos);
-    static bool IsDragonWareHourse(int32_t pos);
-    static bool IsLingFuItem(int32_t mPosition);
-    static bool IsBaGuaItem(int32_t mPosition);
-    static bool IsDragonGodBagItem(int32_t pos);
-    static bool IsDragonGodDressBagItem(int32_t pos);
-    static bool IsGodPowerEquipWearedPos(int32_t position);
-    static int32_t GetEquipPosition(int32_t typeID);  // where the hero wears it
-
-    // items/bag_size.cpp: the own character's bag and depot, with all slots that can be opened, the
-    // part that everybody has, and what is open now.
-    static bool IsPosInBag(int32_t pos);
-    static int32_t BagSize();
-    static int32_t GetBagBasicSize();
-    static int32_t GetBagSlotNum();
-    static int32_t DepotSize();
-    static int32_t GetDepotBasicSize();
-    static int32_t GetDepotSlotNum();
 };
 
 // A task of the own character.

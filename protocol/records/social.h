@@ -4,6 +4,20 @@
 
 namespace InterMsg {
 
+// A member of the own team.
+struct InterGroupMember : Object {
+    int64_t rollid = 0;
+    Text name;         // with the tag of the server
+    int32_t type = 0;  // 1 is the leader
+    int32_t job = 0, level = 0;
+    int64_t curHp = 0, maxHp = 0;
+    int64_t compat = 0;  // fight power
+    int32_t clothId = 0, weaponId = 0;
+    int32_t status = 0;  // 1 offline, 2 following the leader, 3 far away
+    int32_t isFriend = 0, headIconID = 0, frameID = 0, sex = 0;
+    Text guildName;
+};
+
 // A team that the player can ask to join.
 struct InterGroup : Object {
     int32_t m_groupId = 0, m_groupType = 0;

@@ -22,6 +22,8 @@ TEST(TableText, ReadsPairs)
 {
     EXPECT_THAT(TableText::pairs("4001;3|4002|;|4003;x|4004;1;9").view(),
                 ElementsAre(DBVector2{4001, 3}, DBVector2{4004, 1}));
+    EXPECT_THAT(TableText::pairs("19001;100:4001;2", ':').view(),
+                ElementsAre(DBVector2{19001, 100}, DBVector2{4001, 2}));
     EXPECT_THAT(TableText::longPairs("7;9000000000").view(),
                 ElementsAre(DBVectorL2{7, 9'000'000'000}));
     EXPECT_TRUE(TableText::pairs("7;9000000000").empty());

@@ -1,3 +1,4 @@
+#include "engine/animator.h"
 #include "engine/device.h"
 #include "engine/label.h"
 #include "engine/list.h"
@@ -6,6 +7,7 @@
 #include "engine/scene.h"
 #include "engine/scroll.h"
 #include "tests/core/global_test.h"
+#include "ui/ui_msg_receive.h"
 
 using testing::ElementsAre;
 
@@ -129,11 +131,59 @@ TEST_F(Interface, AListScrollsToAnItem)
             App::step(0.02);
         return std::round(view->node()->localPosition().y);
     };
-    const float top = place(0), middle = place(4), bottom = place(9);
-    EXPECT_FLOAT_EQ(place(3), top + 0 + (middle - top) - 100);
-    EXPECT_GT(middle, top);
-    EXPECT_GT(bottom, middle);
-    EXPECT_LE(bottom - top, 300 + 2 * panel->clipSoftness().y);
+    // The item's line comes to the middle, unless the view would show what is beyond the content
+    // and more of its edge than the 4 soft units.
+    EXPECT_THAT((std::array{place(0), place(2), place(4), place(9)}),
+                ElementsAre(46, 100, 200, 354));
+}
+
+TEST_F(Interface, TurntablesStopAtTheirPrizeAfterFullTurns)
+{
+    // After a fiftieth of the time it has made 3.14 % of the way, which is 810 or -990 degrees.
+    struct {
+        bool clockwise;
+        float early;
+    } const cases[] = {{false, 25.44f}, {true, 360 - 31.1f}};
+    for (const auto& [clockwise, early] : cases) {
+        const Ref<Node> arrow = Node::create("arrow", root);
+        int stops = 0;
+        Global::DoTurntableAnim(arrow, 90, 2, 2, clockwise, [&] { ++stops; });
+        App::step(0.02);
+        App::step(0.02);
+        EXPECT_NEAR(arrow->localEuler().z, early, 0.1);
+        for (int frame = 0; frame < 100; ++frame)
+            App::step(0.02);
+        EXPECT_NEAR(arrow->localEuler().z, 90, 0.01);
+        EXPECT_EQ(stops, 1);
+    }
+}
+
+TEST_F(Interface, ShakesAsOftenAsWanted)
+{
+    const auto controller = widget<UIMsgReceive>("controller");
+    for (int time = 0; time < 2; ++time) {
+        controller->mShakeAnimClip = make<AnimationClip>();
+        Global::DoShake(root);
+        EXPECT_EQ(root->component<ClipPlayer>()->playing(), controller->mShakeAnimClip);
+    }
+    EXPECT_EQ(root->components<ClipPlayer>().size(), 1);
+}
+
+TEST_F(Interface, ASelectedThingFadesInAndOutWithoutEnd)
+{
+    const auto sprite = widget<Sprite>("sprite");
+    Global::AddSelectTween(sprite->node());
+    App::step(0.02);
+    for (int round = 0; round < 3; ++round) {
+        float least = 1, most = 0;
+        for (int frame = 0; frame < 71; ++frame) {
+            App::step(0.02);
+            least = std::min(least, sprite->alpha());
+            most = std::max(most, sprite->alpha());
+        }
+        EXPECT_NEAR(least, 0.3f, 0.03f);
+        EXPECT_NEAR(most, 1, 0.03f);
+    }
 }
 
 TEST_F(Interface, NodesAreFoundDeepFirst)

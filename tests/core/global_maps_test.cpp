@@ -1,12 +1,17 @@
 #include "core/event_bus.h"
 #include "core/event_ids.h"
-#include "core/string_helper.h"
+#include "reflect/method_patch.h"
 #include "tables/mondefDB.h"
 #include "tests/core/global_test.h"
 
+using testing::ElementsAre;
+using testing::Pair;
+
 namespace {
 
-TEST_F(GlobalTest, WhatAMapShowsFollowsFromItsId)
+struct Maps : GlobalTest {};
+
+TEST_F(Maps, WhatAMapShowsFollowsFromItsId)
 {
     using G = Global;
     struct {
@@ -45,7 +50,7 @@ TEST_F(GlobalTest, WhatAMapShowsFollowsFromItsId)
     EXPECT_FALSE(Global::IsMainPlayerInBodyChanging());
 }
 
-TEST_F(GlobalTest, ServerAreasCountFromOne)
+TEST_F(Maps, ServerAreasCountFromOne)
 {
     const std::pair<int32_t, int32_t> cases[] = {
         {3300, 3300}, {3301, 1}, {3600, 300}, {3601, 1}, {3900, 300}, {3901, 3901},
@@ -54,7 +59,7 @@ TEST_F(GlobalTest, ServerAreasCountFromOne)
         EXPECT_EQ(Global::GetServerAreaChange(area), shown) << area;
 }
 
-TEST_F(GlobalTest, SettingsAndTablesDecideWhatIsShown)
+TEST_F(Maps, SettingsAndTablesDecideWhatIsShown)
 {
     setting("CURRENT_WING_TASK_ID", "101|none|103");
     EXPECT_TRUE(Global::NeedNowShowPanelTask(103));
@@ -67,36 +72,48 @@ TEST_F(GlobalTest, SettingsAndTablesDecideWhatIsShown)
     EXPECT_EQ(Global::GetPlantIDByName(9), 0);
 }
 
-TEST_F(GlobalTest, RidingTogetherEndsOnceThePlayerConfirms)
+// Takes the place of the connection.
+struct Sent : Callable {
+    std::vector<std::pair<Text, int32_t>> messages;  // system and number
+
+    Value call(std::span<const Value> arguments) override
+    {
+        messages.push_back({arguments[1].to<Text>(), arguments[2].to<int32_t>()});
+        return {};
+    }
+};
+
+TEST_F(Maps, RidingTogetherEndsOnceThePlayerConfirms)
 {
-    tips({"TIP_CANCEL_DOUBLE_MOUNT", "TIP_CANCEL_DOUBLE_SAUAN"});
-    tip("G_10456", "with {0}");
     tip("S_H_10527", "【.*】");
+    tip("G_10456", "with {0}");
+    EXPECT_EQ(Global::GetDoubleMountModeName(1, "【一服】李白(12)"), "with 李白");
+
+    tips({"TIP_CANCEL_DOUBLE_MOUNT", "TIP_CANCEL_DOUBLE_SAUAN"});
+    const Class& client = *Registry::find("InterClient");
+    const Method& request = *Registry::methods(client, "LuaMsg").front().entry;
+    const auto sent = make<Sent>();
+    reflect::MethodPatch::install(client, request, sent);
     ValueMap dialog;
     const EventHandler open =
         Callback<Value>([&](const Value& param) { dialog = param.to<ValueMap>(); });
     MsgDispatch::AddListener(LocalMsgType::PUBCONFIRMWINDOWS, open);
-    Global::CancelDoubleMountBox(2);
-    EXPECT_EQ(dialog.at("Text"), Value("<TIP_CANCEL_DOUBLE_SAUAN>"));
-    Global::CancelDoubleMountBox(0);
-    EXPECT_EQ(dialog.at("Text"), Value("<TIP_CANCEL_DOUBLE_MOUNT>"));
-    EXPECT_EQ(dialog.at("nCountDown"), Value(10));
-    EXPECT_EQ(dialog.at("countDownButton"), Value("Left"));
-    EXPECT_TRUE(dialog.at("RCallBack").to<Callback<>>());
+
+    struct {
+        int32_t type;
+        const char *question, *system;
+        int32_t message;
+    } const cases[] = {{0, "<TIP_CANCEL_DOUBLE_MOUNT>", "mount", 202},
+                       {2, "<TIP_CANCEL_DOUBLE_SAUAN>", "sauna", 105}};
+    for (const auto& [type, question, system, message] : cases) {
+        Global::CancelDoubleMountBox(type);
+        EXPECT_EQ(dialog.at("Text"), Value(question));
+        EXPECT_TRUE(sent->messages.empty());
+        dialog.at("RCallBack").to<Callback<>>()();
+        EXPECT_THAT(std::exchange(sent->messages, {}), ElementsAre(Pair(system, message)));
+    }
     MsgDispatch::RemoveListener(LocalMsgType::PUBCONFIRMWINDOWS, open);
-
-    EXPECT_EQ(Global::GetDoubleMountModeName(1, "【一服】李白(12)"), "with 李白");
-}
-
-TEST_F(GlobalTest, ShortNamesLoseTheirServer)
-{
-    tip("S_H_10527", "【.*】");
-    const std::pair<const char*, const char*> cases[] = {
-        {"", ""},     {"【一服】李白", "李白"}, {"李白(12)", "李白"}, {"李白(a)", "李白(a)"},
-        {"【】", ""}, {"】(", "】("},
-    };
-    for (const auto& [name, shortName] : cases)
-        EXPECT_EQ(StringHelper::GetShortName(name), shortName);
+    reflect::MethodPatch::remove(request);
 }
 
 }

@@ -10,8 +10,10 @@
 
 #include <gmock/gmock.h>
 
-// A player on a map, with tables that each test fills. The text of a key is the key in brackets,
-// until a test sets another.
+namespace {  // the registry passes over it: a test can't be made by name
+
+// A player on a map, with tables that each test fills. Each file derives a class of its own from
+// it.
 struct GlobalTest : testing::Test {
     Ref<Node> node = Node::create("BQ_Recieve");
     Ref<InterClient> client = node->add<InterClient>();
@@ -41,6 +43,7 @@ struct GlobalTest : testing::Test {
         emptied_.push_back([table] { table.clear(); });
         return *table.at(key);
     }
+    // Their texts are the keys in brackets.
     void tips(std::initializer_list<const char*> keys)
     {
         for (const char* key : keys)
@@ -58,3 +61,5 @@ struct GlobalTest : testing::Test {
 private:
     std::vector<std::function<void()>> emptied_;
 };
+
+}

@@ -8,7 +8,9 @@ using testing::ElementsAre;
 
 namespace {
 
-TEST_F(GlobalTest, TextsTakeTheirArgumentsAndUnknownKeysAreEmpty)
+struct Texts : GlobalTest {};
+
+TEST_F(Texts, TextsTakeTheirArgumentsAndUnknownKeysAreEmpty)
 {
     tip("greeting", "{0}, {1}! {{1}}");
     EXPECT_EQ(Global::GetTip("greet\r\ring\r", "Hello", 7), "Hello, 7! {1}");
@@ -19,7 +21,7 @@ TEST_F(GlobalTest, TextsTakeTheirArgumentsAndUnknownKeysAreEmpty)
     EXPECT_EQ(Global::GetGlobalConfig("unknown"), "");
 }
 
-TEST_F(GlobalTest, AlertsFloatUnlessTheyHoldTheUnwantedText)
+TEST_F(Texts, AlertsFloatUnlessTheyHoldTheUnwantedText)
 {
     std::vector<Text> shown;
     const EventHandler show =
@@ -38,7 +40,7 @@ TEST_F(GlobalTest, AlertsFloatUnlessTheyHoldTheUnwantedText)
     MsgDispatch::RemoveListener(LocalMsgType::ADDTASKTIPS, show);
 }
 
-TEST_F(GlobalTest, GridCellsAreFoundByTableRowAndColumn)
+TEST_F(Texts, GridCellsAreFoundByTableRowAndColumn)
 {
     JsonDB::newJsonKeys = {{"id", 0}, {"price", 1}};
     JsonDB::newJson = {{"CardDB", {{"1", {{0, "1"}, {1, "30"}}}, {"2", {{0, "2"}}}}}};
@@ -60,7 +62,7 @@ TEST_F(GlobalTest, GridCellsAreFoundByTableRowAndColumn)
     JsonDB::newJson.clear();
 }
 
-TEST_F(GlobalTest, ABranchIsAWholePartOfTheSetting)
+TEST_F(Texts, ABranchIsAWholePartOfTheSetting)
 {
     struct {
         const char *setting, *branch;
@@ -78,7 +80,7 @@ TEST_F(GlobalTest, ABranchIsAWholePartOfTheSetting)
     }
 }
 
-TEST_F(GlobalTest, SharedTextsAreFilledAgainWithNewOnes)
+TEST_F(Texts, SharedTextsAreFilledAgainWithNewOnes)
 {
     tips({"G_10389", "G_10395", "G_10396", "G_10416", "NumToChar_30", "P_S_10297", "G_10427"});
     Global::dic_DropTips.set(99, "old");
@@ -93,7 +95,7 @@ TEST_F(GlobalTest, SharedTextsAreFilledAgainWithNewOnes)
     EXPECT_EQ(Global::dic_DropTips.get(15), "<G_10427>");
 }
 
-TEST_F(GlobalTest, TheKnockBackLevelIsReadOnce)
+TEST_F(Texts, TheKnockBackLevelIsReadOnce)
 {
     Global::hitOutLevel = -1;
     client_configDB& config = row(JsonDB::client_configDBDict, 1);

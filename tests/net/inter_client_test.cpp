@@ -1,14 +1,12 @@
 #include "core/event_ids.h"
 #include "core/model_manager.h"
+#include "engine/label.h"
 #include "net/bq_socket.h"
 #include "net/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "tests/net/client_test.h"
-#include "tests/net/game_server.h"
-#include "ui/ui_msg_receive.h"
-
-#include <thread>
+#include "tests/net/server_test.h"
 
 using InterMsg::InterGhost;
 using testing::ElementsAre;
@@ -22,64 +20,8 @@ const Replies replies = {
     {listNote, Raise{{"name", String}, {"level", Short}, {"power", Long}}},
 };
 
-// What the bus says of the connection.
-struct Watcher : ModelBase {
-    std::vector<Text> heard;
-
-    Watcher()
-    {
-        listen(Id::cResConnetSta, &Watcher::HearState);
-        listen(Id::cNotifySessionClosed, &Watcher::HearEnd);
-        listen(LocalMsgType::CONNECTCALLBACK, &Watcher::HearConnected);
-        listen(LocalMsgType::CONNECT_AGAIN, &Watcher::HearAgain);
-        listen(plainNote, &Watcher::HearNote);
-    }
-    void HearState(int reason) { heard.push_back("state " + std::to_string(reason)); }
-    void HearEnd(const Text& why) { heard.push_back("closed: " + why); }
-    void HearConnected() { heard.push_back("connected"); }
-    void HearAgain() { heard.push_back("again"); }
-    void HearNote(int number) { heard.push_back("note " + std::to_string(number)); }
-};
-
-struct Connection : testing::Test {
-    Ref<Node> holder = Node::create("BQ_Recieve");
-    Ref<Watcher> watcher = make<Watcher>();
-    Ref<BQSocket> socket;
-    Ref<InterClient> client;
-
-    Connection() { renew(); }
-    ~Connection() override
-    {
-        destroyNow(holder);
-        if (Global::uiMsgReceive)
-            destroyNow(Global::uiMsgReceive->node());
-    }
-
-    // As the login does it for each connection.
-    void renew()
-    {
-        socket = holder->add<BQSocket>();
-        client = holder->add<InterClient>();
-        client->SetSocket(socket);
-        client->fdispatchmsg.add(&MsgDispatch::SendMsg);
-        Global::mInterClient = client;
-    }
-
-    template<class Condition>
-    bool until(Condition holds)
-    {
-        for (int i = 0; i < 500; ++i) {
-            if (holds())
-                return true;
-            App::step(0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return false;
-    }
-    bool hears(std::initializer_list<Text> wanted)
-    {
-        return until([&] { return std::ranges::equal(watcher->heard, wanted); });
-    }
+struct Connection : ServerTest {
+    Connection() { watcher->listen(plainNote, &Watcher::HearNote); }
 };
 
 TEST_F(Connection, CarriesRequestsAndReplies)
@@ -122,6 +64,13 @@ TEST_F(Connection, TriesTheAddressesOfAHostInTheirOrder)
     renew();
     socket->InitSocket("game", server.port(), {"127.0.0.2", "127.0.0.3"});
     EXPECT_TRUE(hears({"state 1"}));
+
+    watcher->heard.clear();
+    renew();
+    server.disconnect();
+    socket->OnStartConnect_Click("localhost", server.port());
+    EXPECT_TRUE(hears({"state 0", "connected"}));
+    EXPECT_TRUE(server.hasClient());
 
     watcher->heard.clear();
     renew();
@@ -173,6 +122,14 @@ TEST_F(Connection, TheNextOneOutlivesTheEndOfTheLast)
     EXPECT_TRUE(client);
     EXPECT_EQ(holder->components().size(), 2);
 
+    client->DestroyTheEnd();
+    destroyNow(socket);
+    socket = holder->add<BQSocket>();  // only tries whether the server is back
+    App::step(0.02);
+    App::step(0.02);
+    EXPECT_TRUE(socket);
+    EXPECT_FALSE(client);
+
     MsgDispatch::SendMsg(LocalMsgType::CLEARSOCKET);  // whichever there is
     EXPECT_TRUE(until([&] { return !socket && !client; }));
 }
@@ -209,6 +166,33 @@ TEST_F(Client, AMessageBecomesItsEventWithItsFieldsByName)
     EXPECT_EQ(lastFields().at("level"), Value(-5));
     EXPECT_EQ(lastFields().at("power"), Value(int64_t(1) << 40));
     EXPECT_EQ(client->mLastCommand, listNote);
+}
+
+TEST_F(Client, HandsThePrivateChatsToTheNextSession)
+{
+    const auto controller = Node::create("UIMsgReceive")->add<UIMsgReceive>();
+    client->mMainCharacter->roleID = 77;
+    client->mMainCharacter->mListPrivate.set(5, {{"name", "Ann"}});
+    controller->mListPrivate.set(6, {{"name", "of an older session"}});
+    client->DestroyTheEnd();
+    EXPECT_EQ(controller->mPlayerRoleId, 77);
+    EXPECT_THAT(controller->mListPrivate.keys().view(), ElementsAre(5));
+    EXPECT_FALSE(client->mMap);
+    EXPECT_FALSE(client->ghost(1));
+    destroyNow(controller->node());
+}
+
+TEST_F(Client, CountsDownInALabel)
+{
+    const auto label = Node::create("label", node)->add<Label>();
+    client->SetDownTime(2, label);
+    std::vector<Text> shown = {label->text()};
+    for (int i = 0; i < 25; ++i) {
+        App::step(0.1);
+        if (label->text() != shown.back())
+            shown.push_back(label->text());
+    }
+    EXPECT_THAT(shown, ElementsAre("1s", "0s", ""));
 }
 
 TEST_F(Client, ASilentServerIsNoticedAtTheSixteenthPing)

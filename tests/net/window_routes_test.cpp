@@ -3,12 +3,18 @@
 #include "core/timers.h"
 #include "engine/registry.h"
 #include "messages/Misc.h"
+#include "messages/PrivilegeCard.h"
 #include "messages/SendVersion.h"
+#include "net/bq_socket.h"
 #include "net/window_routes.h"
+#include "protocol/records/character.h"
 #include "tests/net/client_test.h"
+#include "tests/net/game_server.h"
 #include "ui/ui_msg_receive.h"
 
 #include <iostream>
+
+using testing::ElementsAre;
 
 namespace {
 
@@ -43,6 +49,52 @@ TEST_F(FeatureChannel, AReplyReachesItsLogicDecodedAndBeforeItsEvent)
 
     receive(Id::cResCommonLuaMsg, 6, 1, 0);  // an unknown window, without a payload
     EXPECT_FALSE(lastFields().at("msg"));
+}
+
+TEST_F(FeatureChannel, KeepsThePrivilegeCardsThatAreActive)
+{
+    const auto card = [](int32_t id, int32_t time) {
+        const auto card = make<PrivilegeCard::PrivilegeCardNode>();
+        card->nId = id;
+        card->nActTime = time;
+        return card;
+    };
+    const auto update = [&](int32_t id, int32_t time) {
+        const auto message = make<PrivilegeCard::S_C_UpdateData>();
+        message->data = card(id, time);
+        client->TranslateMsg(122, 2, Global::ProtoSerialize(message));
+    };
+    const auto& held = client->mMainCharacter->privilegeCardDic;
+    const auto all = make<PrivilegeCard::S_C_PrivilegeCardData>();
+    all->list = {card(1, 30), card(2, -1)};
+    client->TranslateMsg(122, 1, Global::ProtoSerialize(all));
+    EXPECT_THAT(held.keys().view(), ElementsAre(1, 2));
+    update(2, 0);
+    update(3, 0);  // was never held
+    update(4, 9);
+    EXPECT_THAT(held.keys().view(), ElementsAre(1, 4));
+}
+
+TEST_F(FeatureChannel, SendsTextsWithoutAndMessagesWithAZeroBehind)
+{
+    GameServer server;
+    const auto socket = node->add<BQSocket>();
+    client->SetSocket(socket);
+    socket->InitSocket("127.0.0.1", server.port());
+    while (!socket->Connected())
+        App::step(0.02);
+    const auto sent = [&] {
+        const auto request = server.next();
+        EXPECT_EQ(request->id, Id::cReqCommonLuaMsg);
+        return request->fields->readBytes(100);
+    };
+    client->LuaMsg("task", 101, "ab");
+    EXPECT_EQ(sent(), (Bytes{'t', 'a', 's', 'k', 0, 101, 0, 0, 0, 2, 0, 0, 0, 'a', 'b'}));
+    client->LuaMsg("", 101, "ab");  // to nobody
+    client->ByteLuaMsg("x", 1, {1, 2, 3});
+    EXPECT_EQ(sent(), (Bytes{'x', 0, 1, 0, 0, 0, 3, 0, 0, 0, 1, 2, 3, 0}));
+    Global::SendLuaMsg("x", 1, nullptr);
+    EXPECT_EQ(sent(), (Bytes{'x', 0, 1, 0, 0, 0, 2, 0, 0, 0, 10, 0, 0}));
 }
 
 TEST_F(FeatureChannel, LearnsTheVersionOfTheServersContent)

@@ -221,8 +221,8 @@ public:
     void writeTo(pbf_writer& asset) const
     {
         for (const Text& column : columns_)
-            asset.add_string(uint32_t(tables().size() + 1), column);
-        asset.add_message(uint32_t(tables().size() + 2), content_);
+            asset.add_string(1000, column);
+        asset.add_message(1001, content_);
     }
 
 private:

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/model_manager.h"
+
+namespace EquipTreasureHunt {
+struct S_C_OpenEquipTreasureHuntPanel;
+struct S_C_TreasureHunt;
+struct S_C_TreasureHuntBagIsFull;
+}
+
+namespace LogicLibrary {
+
+// The two treasure hunts, 1 for equipment and 2 for dragons, and the warehouses of what they won.
+class TreasureHuntSystemLogic : public ModelBase {
+public:
+    bool isPopWindow = true;  // ask before items that are missing are bought
+    int32_t AutoType = 0;     // 1 once the player has agreed to buy them
+
+    void Send_OpenInfo(int32_t nTreasureHuntType);
+    void Send_TreasureHunt(int32_t nTreasureHuntType, int32_t nType);
+    // Out of the warehouse 2 (equipment) or 3 (dragons).
+    void Send_pickItem(int32_t nPosFlag, int32_t nPos);
+    void Send_pickAllItem(int32_t nPosFlag);
+
+    void Result_OpenInfo(const Ref<EquipTreasureHunt::S_C_OpenEquipTreasureHuntPanel>& state);
+    void Result_TreasureHunt(const Ref<EquipTreasureHunt::S_C_TreasureHunt>& result);
+    void
+    Result_TreasureHuntBagIsFull(const Ref<EquipTreasureHunt::S_C_TreasureHuntBagIsFull>& full);
+};
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/names.h"
+
+// Where a position lies, as far as equipment is concerned.
+class EquipUtil {
+public:
+    static bool IsItemEquiping(int32_t pos);
+    static bool IsItemInSpiritEquip(int32_t pos);
+
+    // The bags of the growth systems.
+    static bool IsInFourSysEquipBag(int32_t pos);
+    static bool IsInHorseEquipBag(int32_t pos);
+    static bool IsInWingEquipBag(int32_t pos);
+    static bool IsInFazhenEquipBag(int32_t pos);
+    static bool IsInTraceEquipBag(int32_t pos);
+    static bool IsInJadeEquipBag(int32_t pos);
+    static bool IsInCloakEquipBag(int32_t pos);
+    static bool IsInTrumpEquipBag(int32_t pos);
+    static bool IsHunHuanEquipBag(int32_t pos);
+    static bool IsHuDunEquipBag(int32_t pos);
+};

@@ -1,0 +1,20 @@
+#include "settings/outside_link/third_part_skip_addr_panel_logic.h"
+
+#include "core/global.h"
+#include "messages/Misc.h"
+#include "net/inter_client.h"
+
+namespace LogicLibrary {
+
+void ThirdPartSkipAddrPanelLogic::Request_ThirdPartSkipAddrInfo()
+{
+    Global::mInterClient->LuaMsg("misc", 102, "");
+}
+
+void ThirdPartSkipAddrPanelLogic::UpdateThirdPartSkipAddr(
+    const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page)
+{
+    MsgDispatch::SendMsg("ThirdPartSkipAddrPanelLogic_UpdateThird_Part_Skip_addr", page);
+}
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/model_manager.h"
+
+namespace Misc {
+struct Msg_S_C_Third_Part_Skip_addr;
+}
+
+namespace LogicLibrary {
+
+// Asks the server for the web page behind a function that lies outside the game.
+class ThirdPartSkipAddrPanelLogic : public ModelBase {
+public:
+    void Request_ThirdPartSkipAddrInfo();
+    void UpdateThirdPartSkipAddr(const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page);
+};
+
+}

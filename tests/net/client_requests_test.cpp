@@ -1,0 +1,167 @@
+#include "core/event_bus.h"
+#include "core/small_records.h"
+#include "engine/clock.h"
+#include "messages/RedPacket.h"
+#include "net/bq_socket.h"
+#include "protocol/records/character.h"
+#include "protocol/records/social.h"
+#include "tests/net/client_test.h"
+#include "tests/net/game_server.h"
+
+#include <thread>
+
+namespace {
+
+struct Requests : testing::Test {
+    GameServer server;
+    Ref<Node> holder = Node::create("BQ_Recieve");
+    Ref<InterClient> client;
+    double seconds = 0;  // the clock of the run
+
+    Requests()
+    {
+        const auto socket = holder->add<BQSocket>();
+        client = holder->add<InterClient>();
+        client->SetSocket(socket);
+        Global::mInterClient = client;
+        socket->InitSocket("127.0.0.1", server.port());
+        for (int i = 0; i < 500 && !(socket->Connected() && server.hasClient()); ++i) {
+            App::step(0.02);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        Clock::use({[this] { return seconds; }, [] { return int64_t(0); }});
+    }
+    ~Requests() override
+    {
+        Clock::use(Clock::systemTime());
+        destroyNow(holder);
+        MsgDispatch::instance()->ClearMsg();  // the news of the connection
+    }
+
+    // All bytes that reached the server, behind one another.
+    Bytes sent()
+    {
+        client->Turn(0);  // after it nothing more can come
+        Bytes all;
+        for (int i = 0; i < 2000; ++i)
+            if (const auto request = server.next()) {
+                if (request->id == Id::cReqTurn)
+                    return all;
+                const Bytes& bytes = request->fields->bytes;
+                all.insert(all.end(), bytes.begin(), bytes.begin() + request->fields->wpos);
+            } else
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        ADD_FAILURE() << "nothing arrived";
+        return all;
+    }
+};
+
+// Fields are as wide as the types given here.
+template<class... Fields>
+Bytes bytes(int id, const Fields&... fields)
+{
+    ByteArray message;
+    message.write(int16_t(id), fields...);
+    message.bytes.resize(size_t(message.wpos));
+    return message.bytes;
+}
+
+Ref<setInfo> setting(int32_t k, int32_t v)
+{
+    const auto setting = make<setInfo>();
+    setting->k = k;
+    setting->v = v;
+    return setting;
+}
+
+TEST_F(Requests, ReachTheServerAsItReadsThem)
+{
+    constexpr int32_t none = 2147483647;
+    const Text face = "\U0001F600";  // two UTF-16 units
+    const auto line = [](size_t units) { return Text(units, 'a'); };
+    struct Case {
+        std::function<void(InterClient&)> ask;
+        Bytes expected;
+    };
+    const std::vector<Case> cases = {
+        {[](auto& c) { c.CancelCollectPlant(); }, {125, 0}},
+        {[](auto& c) { c.PickUp(0x80000001, 2, -3); }, bytes(106, 0x80000001u, 2, -3)},
+        {[](auto& c) { c.FriendChange(1ll << 40, -1); }, bytes(981, int64_t(1) << 40, -1)},
+        {[](auto& c) { c.ReqGroupList(7); }, bytes(883, 7)},
+        {[](auto& c) { c.ReqGroupList(); }, bytes(921)},
+        {[](auto& c) { c.ChangeGroupSet(1, 50, -1, 1); }, bytes(915, 1, 50, int64_t(-1), 1)},
+        {[](auto& c) { c.GetItemDesp(4, "Ring"); }, bytes(0xd8f1, 4, "Ring", 0)},
+        {[](auto& c) { c.SavePlayerSetting(2, {5, 7, 9}); }, bytes(151, 2, 5, 7)},
+        {[](auto& c) { c.BatchNpcSell(9, {}); }, bytes(713, 9)},
+        {[](auto& c) { c.BatchNpcSell(9, {3, 4}); }, bytes(713, 9, 3, 4)},
+        {[](auto& c) { c.ReqAutoDecomQualitySet({}); }, bytes(223, 0)},
+        {[](auto& c) { c.ReqAutoDecomQualitySet({setting(1, 2)}); }, bytes(223, 1, 1, 2)},
+        {[&](auto& c) { c.WorldChat(line(600), none); }, bytes(619, line(511), none)},
+        {[&](auto& c) { c.GuildChat(line(510) + "是", 3); }, bytes(607, line(510) + "是", 3)},
+        {[&](auto& c) { c.PrivateChat(5, line(510) + face, 3); },
+         bytes(604, int64_t(5), line(510) + "\uFFFD", 3)},
+        {[&](auto& c) { c.HornChat(line(300), none); }, bytes(616, line(256), none)},
+        {[&](auto& c) { c.SendHornChat(line(600)); }, bytes(622, line(600), none)},
+        {[](auto& c) { c.C_S_GM_Chat(Text("a\0b", 3)); }, bytes(626, "a")},
+    };
+    for (const Case& request : cases) {
+        request.ask(*client);
+        EXPECT_EQ(sent(), request.expected) << "message " << &request - cases.data();
+    }
+}
+
+TEST_F(Requests, OfOneKindAreCounted)
+{
+    client->SlowWalk(3, 10, 20);
+    client->SlowWalk(4, 11, 21);
+    seconds = 1;
+    client->BagUseItem(1, 2, 3, 4, 5);
+    client->BagUseItem(1, 2, 3, 4, 5);
+    Bytes expected;
+    const uint32_t start = client->getcurtime() - 1000;
+    for (const Bytes& request : {bytes(101, 20, 10, start, 3, 1), bytes(101, 21, 11, start, 4, 2),
+                                 bytes(135, 1, 2, 3, 4, 5, 101), bytes(135, 1, 2, 3, 4, 5, 102)})
+        expected.insert(expected.end(), request.begin(), request.end());
+    EXPECT_EQ(sent(), expected);
+}
+
+TEST_F(Requests, UseASkillTwiceASecondAtMost)
+{
+    const auto use = [&](int32_t skill) { client->UseSkill(skill, 1, 2, 0xfffffff0, 3, 4, 45); };
+    const auto used = [&](int32_t skill, int32_t tag) {
+        return bytes(109, skill, 45000, 1, 2, 0xfffffff0u, 3, 4, tag, client->getcurtime());
+    };
+    use(0);  // the plain attack
+    EXPECT_EQ(sent(), used(100, 101));
+    seconds = 0.499;
+    use(100);
+    EXPECT_EQ(sent(), Bytes());
+    use(401);
+    EXPECT_EQ(sent(), used(401, 102));
+    seconds = 0.5;
+    use(100);
+    EXPECT_EQ(sent(), used(100, 103));
+}
+
+TEST_F(Requests, ForgetTheGuildsGoodsEvenWithoutAConnection)
+{
+    client->mMainCharacter->mGuildGoods.set(1, make<InterMsg::InterGoods>());
+    client->Closed();
+    client->ReqGuildShop(1);
+    EXPECT_TRUE(client->mMainCharacter->mGuildGoods.empty());
+}
+
+TEST_F(Requests, StopWhereAnArgumentIsMissing)
+{
+    EXPECT_THROW(client->SavePlayerSetting(3, {5, 7}), Fault);
+    EXPECT_EQ(sent(), Bytes());
+}
+
+TEST_F(Requests, GrabARedPacketThroughItsFeature)
+{
+    client->GrabRedPacket(300);
+    EXPECT_EQ(sent(), bytes(218, "red_packet", 103, 3, int8_t(0x08), int8_t(0xac), int8_t(0x02),
+                            int8_t(0)));
+}
+
+}

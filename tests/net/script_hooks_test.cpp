@@ -1,0 +1,54 @@
+#include "net/reply.h"
+#include "protocol/records/character.h"
+#include "reflect/lua.h"
+#include "tests/net/client_test.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+// Scripts take part in the replies through methods that do nothing by themselves.
+struct ScriptHooks : ClientTest {
+    Ref<reflect::LuaEnvironment> lua =
+        make<reflect::LuaEnvironment>([](const Text&) { return std::nullopt; });
+    Ref<reflect::LuaTable> names = lua->newTable();
+
+    void run(const Text& code)
+    {
+        lua->run("local Client = client.InterClient\n" + code, "test", names);
+    }
+    std::vector<Text> heard()
+    {
+        std::vector<Text> lines;
+        for (const Value& line : names->get("heard").to<ValueList>())
+            lines.push_back(line.to<Text>());
+        return lines;
+    }
+};
+
+TEST_F(ScriptHooks, StandBeforeInPlaceOfAndBehindTheFeatures)
+{
+    run(R"(
+        heard = {}
+        patch(Client, 'HotluaChangeTranslate', function(_, window) return window == 13 end)
+        patch(Client, 'HotluaTransLate', function(_, window) heard[#heard + 1] = 'new ' .. window end)
+        patch(Client, 'HotluaAddTransLate', function(_, window) heard[#heard + 1] = 'after ' .. window end)
+    )");
+    for (const int window : {13, 6, 2})  // taken by the script, unknown, known
+        client->TranslateMsg(window, 99, nullptr);
+    EXPECT_THAT(heard(), ElementsAre("new 6", "after 6", "after 2"));
+}
+
+TEST_F(ScriptHooks, ReadMessagesThatTheClientDoesNotKnow)
+{
+    run(R"(
+        heard = {}
+        patch(Client, 'GetNewMsgReceived', function(_, messages)
+            heard[1] = messages[2100]:readText() .. messages[2100]:readInt()
+        end)
+    )");
+    receive(2100, Text("Ann"), 5);
+    EXPECT_THAT(heard(), ElementsAre("Ann5"));
+}
+
+}

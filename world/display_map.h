@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/names.h"
+
+class DisplayGround;
+class DisplayLayer;
+class Player3DMain;
+
+// What is on show of the world; all of it is none outside the game.
+class DisplayMap {
+public:
+    static bool IsSameMapVdm();  // the map before had the same data
+
+    static inline Ref<DisplayGround> mGround;
+    static inline Ref<DisplayLayer> mLayerMid;             // the objects of the map
+    static inline Ref<Player3DMain> mTarget;               // the own character
+    static inline int32_t mEnterMapX = 0, mEnterMapY = 0;  // the cell where it came in
+    static inline Text mServerId, mServerCrossId;
+};
