@@ -1,9 +1,12 @@
-#include "engine/camera.h"
+#include "config/json_db.h"
+#include "engine/bundle.h"
 #include "engine/device.h"
-#include "engine/panel.h"
+#include "engine/files.h"
+#include "engine/resource.h"
 #include "engine/scene.h"
 #include "engine/template.h"
 #include "engine/window.h"
+#include "ui/framework/ui_manager.h"
 
 #include <cstdio>
 
@@ -16,21 +19,36 @@ client --headless                 plays without a window
 client --shot FILE.png TEMPLATE   draws a template into a picture
 )";
 
-// A template alone, as it looks when a panel has just been opened.
+// The interface alone, without the start of the game.
+List<Ref<Node>> readInterface()
+{
+    List<Ref<Node>> nodes;
+    for (const Ref<Node>& node : readScene())
+        if (node->name() == "UI")
+            nodes.add(node);
+    return nodes;
+}
+
+// The texts that panels show come from the tables.
+void loadTables()
+{
+    const Text path = Device::packagePath() + "/and/json/jsondb.assetbundle";
+    if (const auto bundle = Bundle::read(readFile(path).value_or(Bytes()), path))
+        JsonDB::Init(bundle->get("jsondb").as<ClientConfigDB>());
+}
+
+// A panel, as it looks when it has just been opened.
 int shoot(const Text& path, const Text& name)
 {
-    const Ref<Node> blueprint = builtin<Node>(name);
-    if (!blueprint) {
+    if (!builtin<Node>(name)) {
         std::fprintf(stderr, "There is no template \"%s\".\n", name.c_str());
         return 1;
     }
-    const Ref<Camera> camera = Node::create("Camera")->add<Camera>();
-    camera->node()->setLocalPosition({0, 0, -50000});
-    camera->orthographic = true;
-    camera->orthographicSize = 150;
-    const Ref<Node> root = Node::create("UI");
-    root->add<Root>();
-    instantiate(blueprint, root);
+    loadTables();
+    App::useScene(readInterface);
+    App::step(0.02);
+    UIManager::CloseAll();
+    UIManager::Open(name);
     for (int frame = 0; frame < 3; ++frame)
         App::step(0.02);
     return Window::savePicture(path) ? 0 : 1;

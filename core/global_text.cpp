@@ -6,6 +6,7 @@
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/log.h"
+#include "core/preload_text.h"
 #include "engine/registry.h"
 #include "messages/Misc.h"
 #include "tables/client_configDB.h"
@@ -77,8 +78,7 @@ void Global::InitPromptString()
     setFeatureText("InterMsg.PromptString", "cColorEquipMentTips", "ffcc00");
 }
 
-// Comes with the channel's assets, for the screens before the tables.
-static Text preloadText(const Text& key)
+Text preloadText(const Text& key)
 {
     if (!Registry::has("AssetsManager", "GetPreLoadConfigConfig"))
         return {};

@@ -2,6 +2,7 @@
 
 #include "engine/collider.h"
 #include "engine/controls.h"
+#include "engine/drawing/skin.h"
 #include "engine/label.h"
 #include "engine/panel.h"
 #include "engine/registry.h"
@@ -38,6 +39,13 @@ Ref<Node> addPart(const Ref<Node>& node, const Text& name)
     return part;
 }
 
+Ref<Label> addLabel(const Ref<Node>& node)
+{
+    const auto label = node->add<Label>();
+    label->setColor(Color::fromHex(Skin::ink));
+    return label;
+}
+
 void furnishButton(const Ref<Node>& node, const Ref<Sprite>& sprite)
 {
     const bool closes = tellsOf(node->name(), {"close", "guanbi"});
@@ -49,6 +57,7 @@ void furnishButton(const Ref<Node>& node, const Ref<Sprite>& sprite)
     const auto caption = setCaption(node, node->name())->component<Label>();
     caption->setOverflow(Overflow::Shrink);
     caption->setSize(sprite->width(), sprite->height());
+    caption->setColor(Color::fromHex(Skin::buttonCaption));
     caption->setEffectStyle(Effect::Outline);
     caption->setEffectColor({0, 0, 0, 0.5f});
     caption->setDepth(sprite->depth() + 1);
@@ -84,7 +93,7 @@ void furnishInput(const Ref<Node>& node, const Ref<TextInput>& input)
     input->setSize(240, 40);
     const auto back = addSprite(addPart(node, "back"), "box");
     back->setSize(input->width(), input->height());
-    input->label = addPart(node, "line")->add<Label>();
+    input->label = addLabel(addPart(node, "line"));
     makeTouchable(node);
 }
 
@@ -188,9 +197,10 @@ Ref<Component> furnish(const Ref<Node>& node, const Class* widget)
     const Ref<Component> component = node->add(widget->name);
     if (const auto sprite = component.as<Sprite>())
         furnishSprite(node, sprite);
-    else if (const auto label = component.as<Label>())
+    else if (const auto label = component.as<Label>()) {
+        label->setColor(Color::fromHex(Skin::ink));
         label->setText(node->name());
-    else if (const auto input = component.as<TextInput>())
+    } else if (const auto input = component.as<TextInput>())
         furnishInput(node, input);
     else if (const auto slider = component.as<Slider>())
         furnishSlider(node, slider);
@@ -208,7 +218,7 @@ Ref<Node> setCaption(const Ref<Node>& node, const Text& text)
     auto label = node->component<Label>();
     if (!label) {
         const Ref<Node> caption = node->find("caption");
-        label = caption ? caption->component<Label>() : addPart(node, "caption")->add<Label>();
+        label = caption ? caption->component<Label>() : addLabel(addPart(node, "caption"));
     }
     label->setText(text);
     return label->node();
@@ -228,6 +238,15 @@ void resize(const Ref<Node>& node, Vec2 size)
             covering && covering->localRect() == before)
             covering->setSize(width, height);
     widget->setSize(width, height);
+}
+
+void raise(const Ref<Node>& node, int depth)
+{
+    const auto widget = node->component<Widget>();
+    for (const Ref<Node>& part : node->children())
+        if (const auto above = part->component<Widget>())
+            above->setDepth(above->depth() + depth - widget->depth());
+    widget->setDepth(depth);
 }
 
 void makeTouchable(const Ref<Node>& node)

@@ -16,6 +16,9 @@ Ref<Node> setCaption(const Ref<Node>& node, const Text& text);
 // What covers the whole node keeps doing so; a scroll view shows that much.
 void resize(const Ref<Node>& node, Vec2 size);
 
+// Changes the depth of the node's widget; what lies on it goes along.
+void raise(const Ref<Node>& node, int depth);
+
 // Gives the node a collider that covers what is seen of it.
 void makeTouchable(const Ref<Node>& node);
 

@@ -167,6 +167,8 @@ bool TreeBuilder::place(const Ref<Node>& node, const Text& key, const YAML::Node
         node->setLocalScale(value.IsScalar() ? Vec3(1, 1, 1) * value.as<float>() : toVector(value));
     else if (key == "size")
         resize(node, toSize(value));
+    else if (key == "depth" && node->component<Widget>())
+        raise(node, value.as<int>());
     else if (key == "layer")
         node->setLayerBelow(value.as<Text>());
     else if (key == "tag")

@@ -10,7 +10,10 @@
 void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = Ref(this);
+    Global::mRTAnchor = righttopAnchor;
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &UIMsgReceive::CommonLuaMsg);
+    listen(LocalMsgType::SHOW_PUBBGBLUEPRINT, &UIMsgReceive::ShowPubBgBlueprint);
+    listen(LocalMsgType::SHOW_PUBYYBGBLUEPRINT, &UIMsgReceive::ShowPubYYBgBlueprint);
 }
 
 void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)

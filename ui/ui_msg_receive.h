@@ -6,20 +6,32 @@
 namespace engine {
 class AnimationClip;
 class Panel;
+class ScreenAnchor;
 }
+
 class FriendAttributePanelData;
 class GamePanelController;
 class LessLifeWarn;
 class LoginController;
+class UIEffectNode;
+struct PubBgBlueprintParam;
+struct PubYYbgParam;
 
 // The in-game controller: it lives from the start to the end, whatever connection there is.
 class UIMsgReceive : public Component, public Listener, public KeptSession {
 public:
     void CommonLuaMsg(const ValueMap& reply);
 
-    // Parents of panels, from the scene.
-    Ref<Node> outputPanel, Login, longstandingWindow;
-    Ref<Node> uiEffectPanel;  // of effects above all panels
+    // ui/frames/common_frames.cpp: the frames that panels ask for.
+    void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);
+    void ShowPubYYBgBlueprint(const Ref<PubYYbgParam>& param);
+
+    // Where the parts of the interface are put.
+    Ref<Node> outputPanel;         // the main screen
+    Ref<Node> Login;               // the login's panels
+    Ref<Node> Windows;             // all other panels
+    Ref<Node> longstandingWindow;  // what lives as long as the client, such as the common dialog
+    Ref<Node> uiEffectPanel;       // effects above all panels
 
     // What the start-up root puts there.
     Ref<Node> mNetLoadingIcon;
@@ -29,6 +41,9 @@ public:
     Ref<GamePanelController> _GamePanelController;  // the main screen
     Ref<Panel> mMainPanel;
 
+    Ref<ScreenAnchor> righttopAnchor;
+    Ref<Node> PubBgBlueprint, PubYYBgBlueprint;
+    Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
     Ref<AnimationClip> mShakeAnimClip;
 
     int32_t worldLevel = 0;

@@ -69,6 +69,18 @@ void Brush::box(float inset, float liftBelow, float radius, uint32_t top, uint32
          Color::fromHex(bottom, alpha));
 }
 
+void Brush::band(float from, float to, float inset, uint32_t top, uint32_t bottom, float alpha)
+{
+    const float upper = from * density_, lower = to * density_;
+    const float left = inset * density_, right = float(picture_.width) - left;
+    // The shades run over the whole picture, so that the band begins and ends with its own.
+    const Color begin = Color::fromHex(top, alpha);
+    const Color change = (Color::fromHex(bottom, alpha) - begin) * (1 / (lower - upper));
+    const Color first = begin - change * upper;
+    fill([=](Vec2 at) { return std::max({upper - at.y, at.y - lower, left - at.x, at.x - right}); },
+         first, first + change * float(picture_.height));
+}
+
 void Brush::shine(float inset, float alpha)
 {
     const Shape box = roundedBox(inset, 0, 4);

@@ -15,6 +15,8 @@ public:
 
     void box(float inset, float liftBelow, float radius, uint32_t top, uint32_t bottom,
              float alpha = 1);
+    // Across the picture, from and to so far below its upper edge.
+    void band(float from, float to, float inset, uint32_t top, uint32_t bottom, float alpha = 1);
     void shine(float inset, float alpha);  // light on the upper half
     void hole(float inset, float radius);  // takes out what lies within
     void disc(float x, float y, float radius, uint32_t top, uint32_t bottom);

@@ -34,6 +34,8 @@ Shades shadesOf(std::string_view sprite)
     return bronze;
 }
 
+constexpr int windowHeight = 616;
+
 void button(Brush& brush, Shades shades)
 {
     brush.box(0, 0, 8, 0x140C06, 0x140C06, 0.55f);  // its shadow, seen at the lower edge
@@ -42,23 +44,78 @@ void button(Brush& brush, Shades shades)
     brush.shine(3, 0.22f);
 }
 
+// Paper in a wooden frame with a golden edge.
+void sheet(Brush& brush, float inset)
+{
+    brush.box(inset, 0, 11, 0x5A3318, 0x35200F);
+    brush.box(inset + 2, 0, 9.5f, 0xF4D592, 0xA8752F);
+    brush.box(inset + 3.5f, 0, 8, 0x4A2A14, 0x2E1A0C);
+    brush.box(inset + 5, 0, 7, 0xF8ECD2, 0xEAD6AE);
+    brush.box(inset + 9, 0, 4, 0xDCC292, 0xC9AB76);
+    brush.box(inset + 10, 0, 3, 0xF8ECD2, 0xEAD6AE);
+}
+
 void panel(Brush& brush, Shades)
 {
-    brush.box(0, 0, 10, 0x05070C, 0x05070C, 0.6f);
-    brush.box(1, 0, 9, 0xD9B470, 0x7C5A2B);
-    brush.box(2.5f, 0, 7.5f, 0x1A1410, 0x1A1410);
-    brush.box(3.5f, 0, 6.5f, 0x2C3548, 0x1C2232);
+    brush.box(0, 0, 12, 0x000000, 0x000000, 0.35f);
+    sheet(brush, 1);
+}
+
+// With a head for the title, and room around it for a button on its corner.
+void window(Brush& brush, Shades)
+{
+    constexpr float room = 30, head = room + 5, foot = room + 50;
+    for (const float soft : {6.f, 4.f, 2.f})
+        brush.box(room - soft, 0, 11 + soft, 0x000000, 0x000000, 0.14f);
+    sheet(brush, room);
+    brush.box(head, float(windowHeight) - head - foot, 7, 0x8F4428, 0x8F4428);
+    brush.band(head + 7, foot, head, 0x8F4428, 0x54200F);
+    brush.band(foot, foot + 2, head, 0xF0CF8A, 0xC9984A);
+    brush.band(foot + 2, foot + 7, head, 0x3A1C08, 0xEAD6AE, 0.3f);
+}
+
+// An area on paper.
+void field(Brush& brush, Shades)
+{
+    brush.box(0, 0, 7, 0xC7A874, 0xDCC292);
+    brush.box(1, 0, 6, 0xEBD9B2, 0xF1E3C2);
 }
 
 void box(Brush& brush, Shades)
 {
-    brush.box(0, 0, 6, 0x55617A, 0x3A4459, 0.8f);
-    brush.box(1, 0, 5, 0x12161F, 0x181D29, 0.86f);
+    brush.box(0, 0, 6, 0xA9824C, 0xC9A56C);
+    brush.box(1.5f, 0, 4.5f, 0xD9C091, 0xE6D2A8);
 }
 
+// Behind text, on paper and on the world.
 void strip(Brush& brush, Shades)
 {
-    brush.box(0, 0, 5, 0x0B0E15, 0x0B0E15, 0.55f);
+    brush.box(0, 0, 5, 0x4A2A12, 0x4A2A12, 0.22f);
+}
+
+void shield(Brush& brush, Shades)
+{
+    brush.block({-1, -1}, {1, 1}, 0x000000, 0x000000);
+}
+
+void spinner(Brush& brush, Shades)
+{
+    for (int i = 0; i < 8; ++i) {
+        const float angle = float(i) * 45 * degrees, size = 0.09f + 0.012f * float(i);
+        brush.disc(0.7f * std::sin(angle), -0.7f * std::cos(angle), size, 0xFFF3D6, 0xFFD98A);
+    }
+}
+
+void pageDot(Brush& brush, Shades)
+{
+    brush.disc(0, 0, 0.5f, 0x8A6A3E, 0x6B4E2A);
+    brush.disc(0, 0, 0.38f, 0xE6D2A8, 0xD9C091);
+}
+
+void litPageDot(Brush& brush, Shades)
+{
+    brush.disc(0, 0, 0.6f, 0x8A4E12, 0x6B3A0C);
+    brush.disc(0, 0, 0.46f, 0xFFE684, 0xF3A52B);
 }
 
 void selection(Brush& brush, Shades)
@@ -69,8 +126,8 @@ void selection(Brush& brush, Shades)
 
 void barBack(Brush& brush, Shades)
 {
-    brush.box(0, 0, 6, 0x5D4A2E, 0x8D713F);
-    brush.box(1.5f, 0, 4.5f, 0x10131B, 0x1D222E);
+    brush.box(0, 0, 6, 0x7A5730, 0xB8935A);
+    brush.box(1.5f, 0, 4.5f, 0x3E2713, 0x5E4022);
 }
 
 void barFill(Brush& brush, Shades shades)
@@ -126,8 +183,10 @@ void tick(Brush& brush, Shades)
 
 void arrow(Brush& brush, Shades shades)
 {
-    brush.line({-0.3f, -0.6f}, {0.35f, 0}, 0.17f, shades.edge);
-    brush.line({0.35f, 0}, {-0.3f, 0.6f}, 0.17f, shades.edge);
+    for (const auto& [halfWidth, color] : {std::pair(0.24f, shades.dark), {0.13f, shades.edge}}) {
+        brush.line({-0.3f, -0.6f}, {0.35f, 0}, halfWidth, color);
+        brush.line({0.35f, 0}, {-0.3f, 0.6f}, halfWidth, color);
+    }
 }
 
 void star(Brush& brush, Shades)
@@ -166,6 +225,7 @@ constexpr Family families[] = {
     {"white", Match::Whole, plain, 16, 16, 0},
 
     {"btn_gb", Match::Start, close, 48, 48, 0},
+    {"btn_2jjmgb", Match::Start, close, 52, 52, 0},
     {"close", Match::Part, close, 48, 48, 0},
     {"redpoint", Match::Part, redPoint, 22, 22, 0},
     {"redPoint", Match::Part, redPoint, 22, 22, 0},
@@ -174,6 +234,7 @@ constexpr Family families[] = {
     {"xing", Match::Start, star, 28, 28, 0},
     {"star", Match::Part, star, 28, 28, 0},
     {"suo", Match::Part, lock, 32, 32, 0},
+    {"zhuanquan", Match::Whole, spinner, 40, 40, 0},
     {"jiantou", Match::Part, arrow, 28, 28, 0},
     {"arrow", Match::Whole, arrow, 28, 28, 0},
 
@@ -201,7 +262,9 @@ constexpr Family families[] = {
     {"wenzidi", Match::Part, strip, 160, 32, 8},
     {"strip", Match::Whole, strip, 160, 32, 8},
     {"panel", Match::Whole, panel, 400, 300, 16},
+    {"bg_2jjm", Match::Start, window, 992, windowHeight, 96},
     {"bg", Match::Start, panel, 400, 300, 16},
+    {"neirongdi", Match::Whole, field, 96, 96, 10},
     {"kuang", Match::Part, box, 96, 96, 10},
     {"di", Match::Whole, box, 96, 96, 10},
     {"box", Match::Whole, box, 96, 96, 10},
@@ -229,11 +292,12 @@ constexpr Family families[] = {
     {"hongse", Match::Whole, icon, 32, 32, 0},
     {"new", Match::Whole, icon, 32, 32, 0},
     {"vip", Match::Whole, icon, 48, 32, 0},
-    {"quan_a", Match::Whole, icon, 48, 48, 0},
+    {"quan_a", Match::Whole, pageDot, 48, 48, 0},
+    {"quan_l", Match::Whole, litPageDot, 48, 48, 0},
     {"zhanling", Match::Whole, icon, 48, 48, 0},
     {"countdown", Match::Whole, icon, 48, 48, 0},
     {"yilingqu", Match::Whole, strip, 96, 32, 8},
-    {"zhezhaohei", Match::Whole, strip, 96, 96, 8},
+    {"zhezhaohei", Match::Whole, shield, 16, 16, 0},
 };
 constexpr Family emoticon = {"", Match::Whole, face, 40, 40, 0};
 

@@ -63,12 +63,21 @@ bool isClass(CXCursor cursor)
            isIdentifier(nameOf(cursor)) && !clang_Cursor_isAnonymous(cursor);
 }
 
+// What a template's instance is derived from stands with the template.
+CXCursor baseOf(CXCursor specifier)
+{
+    const CXCursor type =
+        clang_getTypeDeclaration(clang_getCanonicalType(clang_getCursorType(specifier)));
+    const CXCursor pattern = clang_getSpecializedCursorTemplate(type);
+    return clang_getCursorDefinition(clang_Cursor_isNull(pattern) ? type : pattern);
+}
+
 bool isDerivedFromObject(CXCursor type)
 {
     bool found = canonical(clang_getCursorType(type)) == "engine::Object";
     forEachChild(type, [&](CXCursor child) {
         if (child.kind == CXCursor_CXXBaseSpecifier)
-            found = found || isDerivedFromObject(clang_getCursorDefinition(child));
+            found = found || isDerivedFromObject(baseOf(child));
     });
     return found;
 }

@@ -1,0 +1,170 @@
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "engine/collider.h"
+#include "engine/label.h"
+#include "engine/resource.h"
+#include "tests/ui/screen.h"
+#include "ui/dialog/comm_tip_data.h"
+#include "ui/frames/pub_bg_blueprint.h"
+#include "ui/ui_msg_receive.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class Dialog : public Screen {
+protected:
+    Dialog()
+    {
+        tip->LButtonFont = "no";
+        tip->RButtonFont = "yes";
+        tip->MButtonFont = "fine";
+        tip->LCallBack = [this] { chosen.push_back("left"); };
+        tip->RCallBack = [this] { chosen.push_back("right"); };
+        tip->MCallBack = [this] { chosen.push_back("middle"); };
+        tip->XXCallBack = [this] { chosen.push_back("closed"); };
+    }
+
+    void show() const { MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, tip, true); }
+    bool shown() const { return view->mObj_go->active(); }
+    Ref<PubBgBlueprintData> frame() const
+    {
+        return view->bg_tex->node()->below<PubBgBlueprintData>();
+    }
+
+    const Ref<CommTipData> view =
+        instantiate(builtin<Node>("commtip"), Global::uiMsgReceive->longstandingWindow)
+            ->component<CommTipData>();
+    Ref<TipParam> tip = make<TipParam>();
+    std::vector<Text> chosen;
+};
+
+TEST_F(Dialog, PlayerChoosesOneOfItsButtons)
+{
+    show();
+    tap(view->RButton_btn->node());
+    EXPECT_FALSE(shown());
+    show();
+    tap(view->LButton_btn->node());
+    show();
+    tap(frame()->closeSpr->node());
+    EXPECT_THAT(chosen, ElementsAre("right", "left", "closed"));
+    EXPECT_FALSE(shown());
+}
+
+TEST_F(Dialog, WhoMustAnswerCannotCloseIt)
+{
+    tip->isOneButton = true;
+    show();
+    EXPECT_FALSE(frame()->closeTrans->active());
+    tap(view->black_go->node());
+    EXPECT_TRUE(shown());
+    EXPECT_FALSE(view->LButton_btn->node()->active());
+    tap(view->MButton_btn->node());
+    EXPECT_THAT(chosen, ElementsAre("middle"));
+
+    tip->isOneButton = false;
+    show();
+    EXPECT_TRUE(frame()->closeTrans->active()) << "the next one can be closed again";
+}
+
+TEST_F(Dialog, ButtonOpensTheNextOneAtOnce)
+{
+    const auto next = make<TipParam>();
+    next->Text = "next";
+    tip->RCallBack = [&] { MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, next, true); };
+    tip->XXCallBack = tip->RCallBack;
+    for (const bool closes : {false, true}) {
+        show();
+        tap(closes ? frame()->closeSpr->node() : view->RButton_btn->node());
+        EXPECT_TRUE(shown());
+        EXPECT_EQ(Label::strip(view->content_lbl->text()), "next");
+        EXPECT_TRUE(frame()) << "the new frame outlives the old one";
+    }
+}
+
+TEST_F(Dialog, CountDownPressesItsButton)
+{
+    const struct {
+        const char* button;
+        bool isOneButton;
+        const char* pressed;
+        Ref<Sprite> counts;
+    } cases[] = {
+        {"Left", false, "left", view->LButton_btn},
+        {"Right", false, "right", view->RButton_btn},
+        {"Right", true, "middle", view->MButton_btn},
+    };
+    for (const auto& [button, isOneButton, pressed, counts] : cases) {
+        chosen.clear();
+        tip->countDownButton = button;
+        tip->isOneButton = isOneButton;
+        tip->nCountDown = 2;
+        show();
+        EXPECT_THAT(read(counts->node()), testing::EndsWith("(1)"));
+        pass(1.2);
+        EXPECT_THAT(read(counts->node()), testing::EndsWith("(0)"));
+        EXPECT_TRUE(shown());
+        pass(1);
+        EXPECT_THAT(chosen, ElementsAre(pressed));
+    }
+}
+
+TEST_F(Dialog, CountDownEndsWithTheNextDialog)
+{
+    tip->nCountDown = 3;
+    show();
+    pass(1);
+    tip = make<TipParam>(*tip);
+    tip->nCountDown = 0;
+    show();
+    pass(4);
+    EXPECT_TRUE(shown());
+    EXPECT_THAT(chosen, ElementsAre());
+}
+
+TEST_F(Dialog, TickBoxTellsItsState)
+{
+    std::vector<bool> ticked;
+    show();
+    EXPECT_FALSE(view->gouObj_go->active());
+    tip->GCallBack = [&](bool on) { ticked.push_back(on); };
+    show();
+    const Ref<Node> box = view->gouObj_go->find("box");
+    tap(box);
+    tap(box);
+    EXPECT_THAT(ticked, ElementsAre(true, false));
+}
+
+TEST_F(Dialog, BusyOneWaits)
+{
+    tip->mShowLoading = true;
+    tip->isAutoClose = false;
+    show();
+    tap(view->RButton_btn->node());
+    tap(view->black_go->node());
+    EXPECT_THAT(chosen, ElementsAre());
+    tip->mShowLoading = false;
+    show();
+    tap(view->RButton_btn->node());
+    EXPECT_THAT(chosen, ElementsAre("right"));
+    EXPECT_TRUE(shown()) << "it stays until the caller closes it";
+    MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, {}, true);
+    EXPECT_FALSE(shown());
+}
+
+TEST_F(Dialog, ButtonsFindTheirPlaceAndWords)
+{
+    tip->Width = 640;
+    tip->LButtonFont = "";
+    tip->RButtonFont = "";
+    show();
+    EXPECT_FLOAT_EQ(view->LButton_btn->node()->localPosition().x, -142.08f);
+    EXPECT_EQ(read(view->LButton_btn->node()), "取消");
+    EXPECT_EQ(read(view->RButton_btn->node()), "确定");
+    tip->Width = 400;
+    show();
+    EXPECT_FLOAT_EQ(view->RButton_btn->node()->localPosition().x, 100);
+}
+
+}

@@ -1,0 +1,73 @@
+#include "tests/ui/screen.h"
+
+#include "config/json_db.h"
+#include "engine/bundle.h"
+#include "engine/camera.h"
+#include "engine/device.h"
+#include "engine/files.h"
+#include "engine/input.h"
+#include "engine/label.h"
+#include "engine/loaded.h"
+#include "engine/panel.h"
+#include "engine/scene.h"
+#include "engine/template.h"
+
+// The package has the templates of the client; those of the tests and the texts come to it once.
+static void addResources()
+{
+    Loaded::add(0, "plainpanel", buildTemplate("plainpanel", {}));
+    const Text path = Device::packagePath() + "/and/json/jsondb.assetbundle";
+    const auto tables = Bundle::read(readFile(path).value(), path);
+    JsonDB::Init(tables->get("jsondb").as<ClientConfigDB>());
+}
+
+Screen::Screen()
+{
+    static const bool areAdded = (addResources(), true);
+    (void)areAdded;
+    for (const Ref<Node>& node : readScene())
+        if (node->name() == "UI") {
+            root = instantiate(node);
+            root->setName("UI");
+        }
+    App::step(0.02);
+}
+
+Screen::~Screen()
+{
+    UIManager::CloseAll();
+    destroyNow(root);
+    App::step(0.02);  // what was on the way is let go
+}
+
+void Screen::tap(const Ref<Node>& widget)
+{
+    const Rect area = widget->component<Widget>()->localRect();
+    const Vec3 middle = widget->toWorld({area.x + area.width / 2, area.y + area.height / 2});
+    const Vec3 pixel = Camera::forLayer(widget->layer())->worldToScreen(middle);
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Input::feed(Touch{0, phase, {pixel.x, pixel.y}});
+        App::step(0.02);
+    }
+}
+
+void Screen::pass(double seconds)
+{
+    for (; seconds > 0; seconds -= 0.1)
+        App::step(0.1);
+}
+
+Text Screen::read(const Ref<Node>& button)
+{
+    return Label::strip(button->find("caption")->component<Label>()->text());
+}
+
+int Screen::depthOf(const Ref<Node>& panel)
+{
+    return panel->below<Panel>(true)->depth();
+}
+
+void PlainPanelData::Init(const Value& param)
+{
+    openedWith = param;
+}

@@ -1,0 +1,151 @@
+#include "engine/panel.h"
+#include "engine/scene.h"
+#include "tests/ui/screen.h"
+
+namespace {
+
+class Panels : public Screen {
+protected:
+    // Opened by name; closed with the test.
+    static Ref<Node> open(const Text& name, const Value& param = {}, int32_t modelZ = 0,
+                          UILayerType layer = UILayerType::Default)
+    {
+        Ref<Node> opened;
+        UIManager::Open(
+            name, param, modelZ, nullptr, [&](const Ref<Node>& panel) { opened = panel; }, false,
+            layer);
+        return opened;
+    }
+    // One that is not opened by name.
+    Ref<Node> make(const Text& name) const
+    {
+        const Ref<Node> panel = Node::create(name, root);
+        panel->add<Panel>();
+        return panel;
+    }
+};
+
+TEST_F(Panels, ViewKnowsWhatItWasOpenedWithBeforeTheOpenerHearsOfIt)
+{
+    Value seen;
+    UIManager::Open("plainpanel", 7, 0, nullptr, [&](const Ref<Node>& panel, const Value& param) {
+        const auto view = panel->component<PlainPanelData>();
+        EXPECT_EQ(view->PanelInstanceId, panel->instanceId());
+        EXPECT_EQ(view->openedWith, param);
+        seen = param;
+    });
+    EXPECT_EQ(seen, Value(7));
+    EXPECT_TRUE(UIManager::IsPanelDisplay("plainpanel"));
+    EXPECT_FALSE(open("plainpanel")) << "one is open already";
+    UIManager::Close("plainpanel");
+    EXPECT_FALSE(UIManager::IsPanelDisplay("plainpanel"));
+}
+
+TEST_F(Panels, WindowsStandInFrontOfTheLastOne)
+{
+    const Ref<Node> first = open("plainpanel");
+    EXPECT_EQ(depthOf(first), 201);
+    EXPECT_EQ(first->localPosition().z, -1000);
+
+    const Ref<Node> second = open("commtip", {}, 1000);
+    EXPECT_EQ(second->localPosition().z, -2000);
+    const int top = depthOf(second);
+    EXPECT_GT(top, 300);
+
+    UIManager::Close("plainpanel");
+    EXPECT_GT(depthOf(open("plainpanel")), top + 99);
+}
+
+TEST_F(Panels, FixedLayersLeaveTheStackAlone)
+{
+    const struct {
+        UILayerType layer;
+        int depth;
+        float z;
+    } cases[] = {
+        {UILayerType::Background, 11, 0},        {UILayerType::BackgroundTip, 21, 100},
+        {UILayerType::Foreground, 5001, -28000}, {UILayerType::ForegroundTip, 5101, -29000},
+        {UILayerType::ItemTips, 5151, -29500},   {UILayerType::ForegroundPanel, 5201, -30000},
+        {UILayerType::Chapter, 5251, 0},         {UILayerType::Loading, 6001, -31000},
+        {UILayerType::SystemTip, 6101, -32000},
+    };
+    for (const auto& [layer, depth, z] : cases) {
+        const Ref<Node> panel = open("plainpanel", {}, 0, layer);
+        EXPECT_EQ(depthOf(panel), depth);
+        EXPECT_EQ(panel->localPosition().z, z);
+        UIManager::Close("plainpanel");
+    }
+    EXPECT_EQ(depthOf(open("plainpanel")), 201);
+}
+
+TEST_F(Panels, SubPanelStandsInsideItsWindow)
+{
+    const Ref<Node> part = make("part");
+    UIManager::ChangeInternalLayer(part, 10, 0);
+    EXPECT_EQ(depthOf(part), 0) << "there is no window";
+
+    const Ref<Node> window = open("plainpanel");
+    const Ref<Node> above = make("above");
+    UIManager::AddOtherPanelLayer(above, false, 0);
+    EXPECT_EQ(depthOf(above), 302);
+
+    UIManager::ChangeInternalLayer(window->instanceId(), part, 20, -500);
+    EXPECT_EQ(depthOf(part), 222);
+    EXPECT_EQ(part->localPosition().z, -500);
+
+    UIManager::ChangeInternalLayer(part, 10, 0);
+    EXPECT_EQ(depthOf(part), 313);
+    const Ref<Node> next = make("next");
+    UIManager::AddOtherPanelLayer(next, false, 0);
+    EXPECT_EQ(depthOf(next), 413);
+    UIManager::RemoveOtherPanelLayer(next);
+    UIManager::RemoveOtherPanelLayer(above);
+}
+
+TEST_F(Panels, TabbedWindowsAreLeftToTheirManager)
+{
+    std::vector<Text> heard;
+    UIManager::SetFullShiledOpenImpl(
+        [&](const Value& param) { heard.push_back(param.to<Text>()); });
+    UIManager::SetFullShiledCloseImpl([&](bool all) { heard.push_back(all ? "all" : "one"); });
+    open("plainpanel");
+    open("commtip");
+    UIManager::Open("bqmenu", "shop", 0, nullptr, {}, true);
+    UIManager::Close("bqmenu");
+    UIManager::CloseAll("commtip");
+    EXPECT_THAT(heard, testing::ElementsAre("shop", "one", "all"));
+    EXPECT_FALSE(UIManager::IsPanelDisplay("plainpanel"));
+    EXPECT_TRUE(UIManager::IsPanelDisplay("commtip"));
+    UIManager::SetFullShiledOpenImpl({});
+    UIManager::SetFullShiledCloseImpl({});
+}
+
+TEST_F(Panels, HiddenPanelStopsNobody)
+{
+    EXPECT_FALSE(UIManager::HasStopTaskPanel());
+    const Ref<Node> panel = open("plainpanel");
+    EXPECT_TRUE(UIManager::HasStopTaskPanel());
+    panel->setActive(false);
+    EXPECT_FALSE(UIManager::HasStopTaskPanel());
+}
+
+TEST_F(Panels, ThousandOpeningsLeaveNoMoreThanOne)
+{
+    const auto openAndClose = [] {
+        open("commtip");
+        open("plainpanel");
+        App::step(0.02);
+        UIManager::CloseAll();
+        App::step(0.02);
+        return countLiveObjects();
+    };
+    const LiveObjects once = openAndClose();
+    for (int i = 1; i < 1000; ++i)
+        openAndClose();
+    const LiveObjects now = openAndClose();
+    EXPECT_EQ(now.nodes, once.nodes);
+    EXPECT_EQ(now.components, once.components);
+    EXPECT_EQ(now.routines, once.routines);
+}
+
+}

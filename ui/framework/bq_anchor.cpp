@@ -1,0 +1,57 @@
+#include "ui/framework/bq_anchor.h"
+
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/global.h"
+#include "engine/bridge.h"
+#include "engine/device.h"
+#include "engine/panel.h"
+
+// Where each side lies from the middle of the screen.
+static constexpr Vec2 directions[] = {{-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1},
+                                      {1, 0},   {1, -1}, {0, -1}, {0, 0}};
+
+void BQAnchor::onCreate()
+{
+    listen(LocalMsgType::CHANGE_UI_SIZE, &BQAnchor::InitPosition);
+}
+
+void BQAnchor::onStart()
+{
+    InitPosition({});
+}
+
+void BQAnchor::SetSide(Side side)
+{
+    this->side = side;
+    InitPosition({});
+}
+
+void BQAnchor::InitPosition(const Value&)
+{
+    if (!Global::mRTAnchor)
+        if (const Ref<Node> corner = findNode("RTanchor"))
+            Global::mRTAnchor = corner->component<ScreenAnchor>();
+    const Vec3 corner = Global::mRTAnchor->node()->localPosition();
+    const Vec2 direction = directions[int(side)];
+
+    Vec3 place{direction.x * (corner.x - inset()), direction.y * corner.y};
+    for (Ref<Node> above = node()->parent(); above; above = above->parent())
+        place = place - above->localPosition();
+    place.z = node()->localPosition().z;
+    node()->setLocalPosition(place);
+}
+
+float BQAnchor::inset() const
+{
+    if (!adjustIPhoneX)
+        return 0;
+    if (Global::IsIPhoneX())
+        return offsetIPhoneX;
+    const auto notch = Bridge::find("com.orvel.android.DeviceTool")
+                           ->call("getNotchScreenHeight", ValueList())
+                           .to<float>();
+    const Ref<Node> interface = findNode("UI");
+    const Ref<Root> root = interface ? interface->component<Root>() : nullptr;
+    return root ? notch * float(root->activeHeight()) / float(Device::screenHeight()) : notch;
+}

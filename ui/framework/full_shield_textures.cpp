@@ -1,0 +1,43 @@
+#include "ui/framework/full_shield_textures.h"
+
+class BqMenuContent;
+class BqMenuController;
+
+FuBenSetTexturesUnderFullShield::FuBenSetTexturesUnderFullShield(
+    const List<DepthWidgetPairs>& maskList, const Ref<Node>& dataObject)
+    : needMaskList(maskList), panelDataTrans(dataObject)
+{
+}
+
+// The background of the tabbed window in which a panel stands.
+static Ref<Node> backgroundAround(const Ref<Node>& panel)
+{
+    const Ref<Component> content = panel->above<BqMenuContent>().as<Component>();
+    const Ref<Component> controller =
+        content->node()->parent()->below<BqMenuController>().as<Component>();
+    return controller->node()->find("BG");
+}
+
+void FuBenSetTexturesUnderFullShield::HandleNeedMaskList(HandleMaskListEnum handleType)
+{
+    if (needMaskList.empty())
+        return;
+    const Ref<Node> background = backgroundAround(panelDataTrans);
+    const auto handle = [&](const Ref<Widget>& widget, int32_t depth) {
+        if (!widget)
+            return;
+        switch (handleType) {
+        case HandleMaskListEnum::SetDepth:
+            widget->setDepth(depth);
+            widget->node()->setParent(background, true);
+            break;
+        case HandleMaskListEnum::SetEnable: widget->node()->setActive(true); break;
+        case HandleMaskListEnum::SetUnEnable: widget->node()->setActive(false); break;
+        case HandleMaskListEnum::SetDestroy: destroy(widget->node()); break;
+        }
+    };
+    for (const DepthWidgetPairs& pair : needMaskList) {
+        handle(pair.texture, pair.texDepth);
+        handle(pair.sprite, pair.sprDepth);
+    }
+}

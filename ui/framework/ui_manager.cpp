@@ -1,0 +1,292 @@
+#include "ui/framework/ui_manager.h"
+
+#include "core/custom_behavior.h"
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/global.h"
+#include "core/log.h"
+#include "core/transform_helpers.h"
+#include "engine/panel.h"
+#include "engine/resource.h"
+#include "net/features.h"
+#include "ui/ui_effect_node.h"
+#include "ui/ui_msg_receive.h"
+
+namespace {
+
+struct FixedLayer {
+    UILayerType layer;
+    int32_t depth, z;
+};
+constexpr FixedLayer fixedLayers[] = {
+    {UILayerType::Background, 10, 0},        {UILayerType::BackgroundTip, 20, 100},
+    {UILayerType::Foreground, 5000, -28000}, {UILayerType::ForegroundTip, 5100, -29000},
+    {UILayerType::ItemTips, 5150, -29500},   {UILayerType::ForegroundPanel, 5200, -30000},
+    {UILayerType::Chapter, 5250, 0},         {UILayerType::Loading, 6000, -31000},
+    {UILayerType::SystemTip, 6100, -32000},
+};
+
+constexpr const char* tabbedWindow = "bqmenu";
+
+}
+
+UIManager& UIManager::GetInstance()
+{
+    if (!instance)
+        instance = make<UIManager>();
+    return *instance;
+}
+
+void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
+                     const Ref<Node>& tfParent, const OpenCallBack& callback, bool clearOther,
+                     UILayerType layerT)
+{
+    if (name == tabbedWindow)
+        return fullShiledOpenImpl(param);
+    if (clearOther)
+        CloseAll();
+    if (displayDic.find(name))
+        return LoggerHelper::Warning("same key: " + name);
+
+    const auto request = make<LoadResourceData>();
+    request->name = name;
+    request->param = param;
+    request->tfParent = tfParent ? tfParent : Global::uiMsgReceive->Windows;
+    request->openCallBack = callback;
+    request->layerT = layerT;
+    request->modelZ = modelZ;
+    LoadResourceDone(builtin<Node>(name), request);
+}
+
+// The view is filled before it is put on its layer.
+void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourceData>& request)
+{
+    const Ref<Node> blueprint = asset.as<Node>();
+    if (!blueprint)
+        return;
+    if (displayDic.find(request->name))
+        return LoggerHelper::Warning("same key: " + request->name);
+
+    const Ref<Node> panel = instantiate(blueprint, request->tfParent);
+    panel->setLocalScale({1, 1, 1});
+    panel->setLocalPosition({});
+    displayDic.add(request->name, panel);
+    if (const auto view = panel->component<CustomBehavior>()) {
+        view->PanelInstanceId = panel->instanceId();
+        view->Init(request->param);
+    }
+    request->openCallBack(panel, request->param);
+
+    if (request->layerT == UILayerType::Default)
+        ChangeSortLayer(panel, request->modelZ, false);
+    else
+        ChangeSpecificLayer(panel, request->layerT);
+}
+
+void UIManager::Close(const Text& name)
+{
+    if (const auto effect = std::exchange(Global::uiMsgReceive->mUIEffectNode, nullptr))
+        callFeature(effect, "DestroyNow");
+    if (name == tabbedWindow)
+        fullShiledCloseImpl(false);
+    else if (const Ref<Node>* panel = displayDic.find(name)) {
+        RemoveCacheUIPanel(*panel);
+        destroy(*panel);
+        displayDic.remove(name);
+    }
+    Global::CloseButtonSound();
+}
+
+void UIManager::CloseAll(const Text& ignore)
+{
+    CloseAllCommon(ignore);
+    CloseAllBqwindow();
+    MsgDispatch::SendMsg("PubHelp_Close_Click");
+}
+
+void UIManager::CloseAllCommon(const Text& ignore)
+{
+    for (const Text& name : displayDic.keys())
+        if (name != ignore)
+            Close(name);
+}
+
+void UIManager::CloseAllBqwindow()
+{
+    fullShiledCloseImpl(true);
+}
+
+bool UIManager::IsPanelDisplay(const Text& name)
+{
+    return displayDic.find(name);
+}
+
+int32_t UIManager::GetDisplayPanelCount()
+{
+    return displayDic.size();
+}
+
+bool UIManager::HasStopTaskPanel()
+{
+    for (const auto& [name, panel, removed] : displayDic)
+        if (panel && panel->active())
+            return true;
+    return false;
+}
+
+bool UIManager::HasLimitFramePanel()
+{
+    return false;
+}
+
+int32_t UIManager::UILayerTypeLastDepth()
+{
+    return defaultPanelList.empty() ? UIBaseDepth
+                                    : defaultPanelList[defaultPanelList.size() - 1]->_lastDepth;
+}
+
+int32_t UIManager::UILayerTypeLastZ()
+{
+    return defaultPanelList.empty() ? UIBaseZ
+                                    : defaultPanelList[defaultPanelList.size() - 1]->_lastZ;
+}
+
+// All widget panels move as one block, in their own order. Returns the depth of the last.
+int32_t UIManager::SetLayerData(const Ref<Node>& panel, int32_t depth, int32_t z)
+{
+    List<Ref<Panel>> panels = panel->allBelow<Panel>(true);
+    panels.sort([](const Ref<Panel>& a, const Ref<Panel>& b) { return a->depth() < b->depth(); });
+    TransformUtil::SetZ(panel, float(z));
+    if (panels.empty())
+        return 0;
+    for (const Ref<Panel>& widgets : panels)
+        widgets->setDepth(++depth);
+    return depth;
+}
+
+void UIManager::ChangeSpecificLayer(const Ref<Node>& panel, UILayerType layer)
+{
+    for (const FixedLayer& fixed : fixedLayers)
+        if (fixed.layer == layer)
+            SetLayerData(panel, fixed.depth, fixed.z);
+}
+
+void UIManager::ChangeSortLayer(const Ref<Node>& panel, int32_t zInterval, bool internalPanel)
+{
+    const auto data = make<CacheUIPanelData>();
+    data->objName = panel->name();
+    data->_panelZ = -zInterval;
+    data->_baseZ = data->_lastZ = UILayerTypeLastZ() - (internalPanel ? 0 : zInterval);
+    const int32_t depth = UILayerTypeLastDepth() + (internalPanel ? 0 : UILayerIntervalDepth);
+    data->_baseDepth = data->_lastDepth =
+        SetLayerData(panel, depth, internalPanel ? -zInterval : data->_baseZ);
+    AddCacheUIPanel(panel, data);
+}
+
+void UIManager::AddCacheUIPanel(const Ref<Node>& panel, const Ref<CacheUIPanelData>& data)
+{
+    if (defaultPanelDic.find(panel->instanceId()))
+        return;
+    defaultPanelDic.add(panel->instanceId(), data);
+    defaultPanelList.add(data);
+}
+
+void UIManager::AddOtherPanelLayer(const Ref<Node>& panel, bool haveModel, int32_t zInterval)
+{
+    ChangeOtherPanelLayer(panel, false, haveModel, zInterval);
+}
+
+void UIManager::AddInternalPanelLayer(const Ref<Node>& panel, bool haveModel, int32_t zInterval)
+{
+    ChangeOtherPanelLayer(panel, true, haveModel, zInterval);
+}
+
+void UIManager::ChangeOtherPanelLayer(const Ref<Node>& panel, bool internalPanel, bool haveModel,
+                                      int32_t zInterval)
+{
+    if (defaultPanelDic.find(panel->instanceId())) {
+        LoggerHelper::Debug("-----------------------?????直接删除旧的，重新创建一个,,," +
+                            panel->name());
+        RemoveCacheUIPanel(panel);
+    }
+    ChangeSortLayer(panel, haveModel ? zInterval : 0, internalPanel);
+}
+
+void UIManager::ChangeInternalLayer(const Ref<Node>& panel, int32_t depth, int32_t zInterval)
+{
+    if (defaultPanelList.empty())
+        return LoggerHelper::Warning("ChangeInternalLayer---------------------------------->>>"
+                                     "defaultPanelList count is 0 " +
+                                     panel->name());
+    placeInside(*defaultPanelList[defaultPanelList.size() - 1], panel, depth, zInterval);
+}
+
+void UIManager::ChangeInternalLayer(int32_t parentId, const Ref<Node>& panel, int32_t depth,
+                                    int32_t zInterval)
+{
+    const Ref<CacheUIPanelData>* window = defaultPanelDic.find(parentId);
+    if (!window)
+        return LoggerHelper::Warning("ChangeInternalLayer---------------------------------->>>"
+                                     "parentId is 0  " +
+                                     panel->name());
+    placeInside(**window, panel, depth, zInterval);
+}
+
+void UIManager::placeInside(CacheUIPanelData& window, const Ref<Node>& panel, int32_t depth,
+                            int32_t z)
+{
+    window._lastDepth = std::max(window._lastDepth, window._baseDepth + depth);
+    window._lastZ = std::max(window._lastZ, window._baseZ + z);
+    SetLayerData(panel, window._baseDepth + depth, z);
+}
+
+void UIManager::RefreshInternalPanelPos(const Ref<Node>& panel)
+{
+    if (const Ref<CacheUIPanelData>* data = defaultPanelDic.find(panel->instanceId()))
+        TransformUtil::SetZ(panel, float((*data)->_panelZ));
+}
+
+void UIManager::RefreshOtherPanelPos(const Ref<Node>& panel, bool useLastZ)
+{
+    if (const Ref<CacheUIPanelData>* data = defaultPanelDic.find(panel->instanceId()))
+        TransformUtil::SetZ(panel, float(useLastZ ? (*data)->_lastZ : (*data)->_baseZ));
+}
+
+void UIManager::RemoveOtherPanelLayer(const Ref<Node>& panel)
+{
+    RemoveCacheUIPanel(panel);
+}
+
+void UIManager::RemoveInternalPanelLayer(const Ref<Node>& panel)
+{
+    RemoveCacheUIPanel(panel);
+}
+
+void UIManager::RemoveCacheUIPanel(const Ref<Node>& panel)
+{
+    if (!panel)
+        return;
+    if (const Ref<CacheUIPanelData>* data = defaultPanelDic.find(panel->instanceId())) {
+        defaultPanelList.remove(*data);
+        defaultPanelDic.remove(panel->instanceId());
+    }
+}
+
+void UIManager::ChangePanelDepthsFromAPanel(const Ref<Node>& start, const Ref<Node>& target)
+{
+    if (!start || !target)
+        return;
+    int32_t depth = start->component<Panel>()->depth();
+    for (const Ref<Panel>& widgets : target->allBelow<Panel>())
+        widgets->setDepth(++depth);
+}
+
+void UIManager::SetFullShiledOpenImpl(const FullShiledOpenImpl& hook)
+{
+    fullShiledOpenImpl = hook;
+}
+
+void UIManager::SetFullShiledCloseImpl(const FullShiledCloseImpl& hook)
+{
+    fullShiledCloseImpl = hook;
+}
