@@ -1,7 +1,7 @@
 #include "boot/game_http_reported_manager.h"
 
 #include "boot/config.h"
-#include "boot/game_http_manager.h"
+#include "boot/update/game_http_manager.h"
 #include "core/encodings.h"
 #include "core/game_config.h"
 #include "core/timers.h"
