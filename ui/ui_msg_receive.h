@@ -41,6 +41,10 @@ public:
     Ref<GamePanelController> _GamePanelController;  // the main screen
     Ref<Panel> mMainPanel;
 
+    // The panels that were opened since unused resources were last let go.
+    Map<Text, int32_t> panelDic;
+    int32_t openTimes = 0;
+
     Ref<ScreenAnchor> righttopAnchor;
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint;
     Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
