@@ -1,7 +1,7 @@
 #include "boot/project_root.h"
 
 #include "boot/game_http_manager.h"
-#include "boot/game_http_reported_manager.h"
+#include "boot/reports/game_http_reported_manager.h"
 #include "boot/net_load_data.h"
 #include "core/event_bus.h"
 #include "core/game_config.h"
