@@ -1,6 +1,6 @@
 #include "boot/config.h"
 
-#include "boot/game_http_manager.h"
+#include "boot/update/game_http_manager.h"
 #include "core/deployment.h"
 
 Text config::serverIP()

@@ -2,9 +2,9 @@
 
 #include "boot/config.h"
 #include "boot/device/device_tool.h"
-#include "boot/game_http_manager.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/sdk/interface_pc_sdk.h"
+#include "boot/update/game_http_manager.h"
 #include "core/encodings.h"
 #include "core/format_text.h"
 #include "core/game_config.h"
