@@ -3,7 +3,7 @@
 #include "engine/tweener.h"
 #include "engine/widget.h"
 #include "net/features.h"
-#include "ui/ui_effect_node.h"
+#include "ui/assets/ui_effect_node.h"
 #include "ui/ui_msg_receive.h"
 
 void Global::DoShake(const Ref<Node>& node)

@@ -9,7 +9,7 @@
 #include "engine/panel.h"
 #include "engine/resource.h"
 #include "net/features.h"
-#include "ui/ui_effect_node.h"
+#include "ui/assets/ui_effect_node.h"
 #include "ui/ui_msg_receive.h"
 
 namespace {
