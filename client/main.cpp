@@ -6,6 +6,7 @@
 #include "engine/scene.h"
 #include "engine/template.h"
 #include "engine/window.h"
+#include "sandbox/samples/sample.h"
 #include "ui/framework/ui_manager.h"
 
 #include <cstdio>
@@ -48,8 +49,8 @@ int shoot(const Text& path, const Text& name)
     App::useScene(readInterface);
     App::step(0.02);
     UIManager::CloseAll();
-    UIManager::Open(name);
-    for (int frame = 0; frame < 3; ++frame)
+    Sample::show(name);
+    for (int frame = 0; frame < 50; ++frame)
         App::step(0.02);
     return Window::savePicture(path) ? 0 : 1;
 }

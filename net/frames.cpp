@@ -6,34 +6,47 @@
 
 namespace frames {
 
-static uint32_t wordAt(const uint8_t* place, size_t index)
+enum class Way { IntoFrame, OutOfFrame };
+
+// Scrambling and unscrambling are the same but for which side counts the words.
+static void scramble(std::span<const uint8_t> from, uint8_t* to, Sender sender, Way way)
 {
-    uint32_t word;
-    std::memcpy(&word, place, sizeof(word));
-    return word ^ masks.word[index % masks.word.size()];
+    const bool isReversed = sender == Sender::Client;
+    const size_t words = from.size() / 4;
+    for (size_t i = 0; i < words; ++i) {
+        const size_t place = isReversed ? words - 1 - i : i;
+        uint32_t word;
+        std::memcpy(&word, from.data() + 4 * i, sizeof(word));
+        word ^= masks.word[(way == Way::IntoFrame ? i : place) % masks.word.size()];
+        std::memcpy(to + 4 * place, &word, sizeof(word));
+    }
+    for (size_t i = 4 * words; i < from.size(); ++i)
+        to[i] = from[i] ^ masks.tail[isReversed ? from.size() - 1 - i : i - 4 * words];
 }
 
-Bytes pack(std::span<const uint8_t> request)
+static Bytes frameOf(std::span<const uint8_t> content, Sender sender)
 {
-    if (request.size() > longestRequest)
-        throw Fault(fmt::format("a request of {} bytes is too long to send", request.size()));
-    const uint32_t length = uint32_t(request.size() + headerSize);
+    if (content.size() > longestRequest)
+        throw Fault(fmt::format("a request of {} bytes is too long to send", content.size()));
+    const uint32_t length = uint32_t(content.size() + headerSize);
     const uint32_t header = ((65535 - length) << 16 | length) ^ masks.header;
     Bytes frame(length);
     frame[0] = uint8_t(header >> 24);
     frame[1] = uint8_t(header);
     frame[2] = uint8_t(header >> 8);
     frame[3] = uint8_t(header >> 16);
-
-    uint8_t* to = frame.data() + headerSize;
-    const size_t words = request.size() / 4;
-    for (size_t i = words; i-- > 0; to += 4) {
-        const uint32_t word = wordAt(request.data() + 4 * i, i);
-        std::memcpy(to, &word, sizeof(word));
-    }
-    for (size_t i = 4 * words; i < request.size(); ++i)
-        *to++ = request[i] ^ masks.tail[request.size() - i - 1];
+    scramble(content, frame.data() + headerSize, sender, Way::IntoFrame);
     return frame;
+}
+
+Bytes pack(std::span<const uint8_t> request)
+{
+    return frameOf(request, Sender::Client);
+}
+
+Bytes packReplies(std::span<const uint8_t> messages)
+{
+    return frameOf(messages, Sender::Server);
 }
 
 void Reader::add(std::span<const uint8_t> received)
@@ -57,16 +70,10 @@ Ref<InterMsg::ByteArray> Reader::next()
     if (length < headerSize)
         throw Fault(fmt::format("a frame of {} bytes", length));
 
-    const uint8_t* from = waiting_.data() + at_ + headerSize;
-    at_ += length;
     Bytes content(length - headerSize);
-    const size_t words = content.size() / 4;
-    for (size_t i = 0; i < words; ++i) {
-        const uint32_t word = wordAt(from + 4 * i, i);
-        std::memcpy(content.data() + 4 * i, &word, sizeof(word));
-    }
-    for (size_t i = 4 * words; i < content.size(); ++i)
-        content[i] = from[i] ^ masks.tail[i - 4 * words];
+    scramble({waiting_.data() + at_ + headerSize, content.size()}, content.data(), sender_,
+             Way::OutOfFrame);
+    at_ += length;
     return make<InterMsg::ByteArray>(std::move(content));
 }
 

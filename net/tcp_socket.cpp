@@ -39,20 +39,27 @@ List<Text> TcpSocket::addressesOf(const Text& host)
     return addresses;
 }
 
-TcpSocket::TcpSocket(const Text& address, int port)
+// A socket on which `begin` has connected or bound itself to the address. Connections that it
+// accepts send at once too.
+static int openSocket(const Text& address, int port, int (*begin)(int, const sockaddr*, socklen_t))
 {
-    const Addresses target = resolve(address, std::to_string(port), AI_NUMERICHOST);
-    handle_ = socket(target->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    if (handle_ < 0)
+    const Addresses place = resolve(address, std::to_string(port), AI_NUMERICHOST);
+    const int handle = socket(place->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    if (handle < 0)
         fail(errno);
     const int atOnce = 1;
-    setsockopt(handle_, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof(atOnce));
-    if (connect(handle_, target->ai_addr, target->ai_addrlen) != 0 && errno != EINPROGRESS) {
+    setsockopt(handle, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof(atOnce));
+    if (begin(handle, place->ai_addr, place->ai_addrlen) != 0 && errno != EINPROGRESS) {
         const int problem = errno;
-        close(handle_);
+        close(handle);
         fail(problem);
     }
+    return handle;
 }
+
+TcpSocket::TcpSocket(const Text& address, int port) : handle_(openSocket(address, port, connect)) {}
+
+TcpSocket::TcpSocket(int accepted) : handle_(accepted) {}
 
 TcpSocket::~TcpSocket()
 {
@@ -70,6 +77,11 @@ bool TcpSocket::isConnected()
     if (problem != 0)
         fail(problem);
     return true;
+}
+
+bool TcpSocket::isEnded() const
+{
+    return isEnded_;
 }
 
 Bytes TcpSocket::receive()
@@ -100,4 +112,28 @@ void TcpSocket::flush()
         unsent_.erase(unsent_.begin(), unsent_.begin() + size);
     else if (errno != EAGAIN && errno != EINTR)
         fail(errno);
+}
+
+TcpListener::TcpListener(const Text& address, int port) : handle_(openSocket(address, port, bind))
+{
+    listen(handle_, SOMAXCONN);
+}
+
+TcpListener::~TcpListener()
+{
+    close(handle_);
+}
+
+int TcpListener::port() const
+{
+    sockaddr_in6 place{};  // has its port where an IPv4 address has it
+    socklen_t size = sizeof(place);
+    getsockname(handle_, reinterpret_cast<sockaddr*>(&place), &size);
+    return ntohs(place.sin6_port);
+}
+
+std::unique_ptr<TcpSocket> TcpListener::accept()
+{
+    const int accepted = accept4(handle_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    return accepted < 0 ? nullptr : std::make_unique<TcpSocket>(accepted);
 }

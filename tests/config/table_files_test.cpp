@@ -44,6 +44,18 @@ TEST(TableFiles, HoldEveryKindOfColumn)
     EXPECT_EQ(monster->_select_effect_zoom, (DBVector2{1, 2}));
 }
 
+TEST(TableFiles, OfAFolderMakeOneTable)
+{
+    const TableFiles files;
+    files.write("words_configDB/bag", "full: 背包已满");
+    files.write("words_configDB/guild", "join: 加入");
+    EXPECT_EQ(files.read()->words_configDBPairList.size(), 2);
+
+    files.write("words_configDB/team", "join: 入队");
+    EXPECT_THAT([&] { files.packed(); }, testing::ThrowsMessage<Fault>(testing::EndsWith(
+                                             "team.yaml:1:1: join is in guild.yaml already")));
+}
+
 TEST(TableFiles, SayWhereTheyAreWrong)
 {
     const struct {

@@ -176,23 +176,52 @@ private:
     const Source& source_;
 };
 
-void packTable(pbf_writer& asset, const fs::path& path)
+std::set<fs::path> filesIn(const fs::path& folder)
 {
-    const Text name = path.stem();
+    std::set<fs::path> files;
+    if (fs::exists(folder))
+        for (const auto& entry : fs::directory_iterator(folder))
+            if (entry.path().extension() == ".yaml")
+                files.insert(entry.path());
+    return files;
+}
+
+// A table is a file of its name, or all files in a folder of its name.
+std::map<Text, std::set<fs::path>> tableFilesIn(const fs::path& folder)
+{
+    std::map<Text, std::set<fs::path>> files;
+    for (const fs::path& path : filesIn(folder))
+        files[path.stem()].insert(path);
+    if (fs::exists(folder))
+        for (const auto& entry : fs::directory_iterator(folder))
+            if (entry.is_directory() && entry.path().filename() != "grids")
+                for (const fs::path& path : filesIn(entry))
+                    files[entry.path().filename()].insert(path);
+    return files;
+}
+
+void packTable(pbf_writer& asset, const Text& name, const std::set<fs::path>& files)
+{
     const auto table = tables().find(name);
     if (table == tables().end())
-        throw Fault(fmt::format("{}: there is no table {}", path.string(), name));
+        throw Fault(fmt::format("{}: there is no table {}", files.begin()->string(), name));
     const MessageType& type = rowType(name);
-    const Source source(path);
-    source.forEach(source.rows(), [&](const YAML::Node& key, const YAML::Node& row) {
-        pbf_writer pair(asset, table->second.number);
-        if (table->second.hasTextKeys)
-            pair.add_string(1, source.text(key));
-        else
-            pair.add_int32(1, source.number<int32_t>(key));
-        pbf_writer columns(pair, 2);
-        RowWriter(source).row(columns, row, type);
-    });
+    std::map<Text, fs::path> origins;
+    for (const fs::path& path : files) {
+        const Source source(path);
+        source.forEach(source.rows(), [&](const YAML::Node& key, const YAML::Node& row) {
+            if (const auto [origin, isNew] = origins.emplace(source.text(key), path); !isNew)
+                source.fail(key, key.Scalar() + " is in " + origin->second.filename().string() +
+                                     " already");
+            pbf_writer pair(asset, table->second.number);
+            if (table->second.hasTextKeys)
+                pair.add_string(1, source.text(key));
+            else
+                pair.add_int32(1, source.number<int32_t>(key));
+            pbf_writer columns(pair, 2);
+            RowWriter(source).row(columns, row, type);
+        });
+    }
 }
 
 // The columns of all text grids share their numbers.
@@ -240,24 +269,14 @@ private:
     pbf_writer grids_{content_};
 };
 
-std::set<fs::path> filesIn(const fs::path& folder)
-{
-    std::set<fs::path> files;
-    if (fs::exists(folder))
-        for (const auto& entry : fs::directory_iterator(folder))
-            if (entry.path().extension() == ".yaml")
-                files.insert(entry.path());
-    return files;
-}
-
 }
 
 engine::Bytes packTables(const fs::path& folder)
 {
     std::string content;
     pbf_writer asset(content);
-    for (const fs::path& path : filesIn(folder))
-        packTable(asset, path);
+    for (const auto& [name, files] : tableFilesIn(folder))
+        packTable(asset, name, files);
     GridPacker grids;
     for (const fs::path& path : filesIn(folder / "grids"))
         grids.add(path);

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/names.h"
+
+// A panel that shows nothing without a parameter or some state has a sample: a static method of the
+// template's name, in a class derived from this one, that opens it as the game would.
+struct Sample : Object {
+    // Opens the template by its sample, or plainly if it has none.
+    static void show(const Text& name);
+};

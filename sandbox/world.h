@@ -1,0 +1,24 @@
+#pragma once
+
+#include "sandbox/game_server.h"
+#include "sandbox/web_service.h"
+
+namespace sandbox {
+
+// A small world on this machine, in the place of the operator's: while it lives, the client's init
+// query goes to its web service, which leads to its game server.
+class World {
+public:
+    explicit World(int webPort = 0);  // 0 takes a free one; a Fault if it is taken
+    World(const World&) = delete;
+    ~World();
+
+    Accounts accounts;
+    Ref<GameServer> game;
+    WebService web;
+
+private:
+    Text initUrlBefore_;
+};
+
+}
