@@ -186,15 +186,25 @@ void buildPetAwakenings()
 
 }
 
-// A damaged table costs its own lookup and no other.
+// A damaged table ends the building, but not the start.
 void NetLoaderMaster::SetDBGlobalDic()
 {
-    Ground::taskPublicDef = JsonDB::Get_taskpublicdefDB(1);
-    for (const auto build :
-         {buildGrowthStages, buildSkills, buildRunes, buildLightRings, buildMenus, buildItems,
-          buildBuffs, buildModelSettings, buildTipPanels, buildPlantPlaces, buildDungeonWays,
-          buildGodSkillLooks, buildPetAwakenings})
-        guard("the lookups of the tables", build);
+    guard("the lookups of the tables", [] {
+        Ground::taskPublicDef = JsonDB::Get_taskpublicdefDB(1);
+        buildGrowthStages();
+        buildSkills();
+        buildRunes();
+        buildLightRings();
+        buildMenus();
+        buildItems();
+        buildBuffs();
+        buildModelSettings();
+        buildTipPanels();
+        buildPlantPlaces();
+        buildDungeonWays();
+        buildGodSkillLooks();
+        buildPetAwakenings();
+    });
 }
 
 List<Vec2> NetLoaderMaster::MakeMapPointList(const Ref<fb_find_wayDB>& row)
