@@ -5,14 +5,19 @@
 
 namespace engine {
 class AnimationClip;
+class Atlas;
 class Panel;
 class ScreenAnchor;
 }
 
+class BaseManager;
+class BaseProxy;
 class FriendAttributePanelData;
 class GamePanelController;
 class LessLifeWarn;
+class LoadingPanelData;
 class LoginController;
+class PubPowerData;
 class UIEffectNode;
 struct PubBgBlueprintParam;
 struct PubYYbgParam;
@@ -22,9 +27,26 @@ class UIMsgReceive : public Component, public Listener, public KeptSession {
 public:
     void CommonLuaMsg(const ValueMap& reply);
 
+    // boot/update/check_update_ui.cpp: the start-up root sets the update going.
+    void OpenCheckUpdateUI();
+    void loadCheckUpdatePanel();
+    void ObbCheckFinishCallback(const Value& param);
+    void GameHttpManagerInitCallback();
+    void loadCheckUpdatePanelDown();
+
+    // ui/feature_managers.cpp: makes all that the table of modules lists, and starts those of the
+    // phase: 1 at the login, 0 when the character has loaded.
+    void InitManagersProxy(int32_t initType);
+    Map<Text, Ref<BaseManager>> allManagers;  // by class name
+    Map<Text, Ref<BaseProxy>> allProxys;
+
     // ui/frames/common_frames.cpp: the frames that panels ask for.
     void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);
     void ShowPubYYBgBlueprint(const Ref<PubYYbgParam>& param);
+
+    // ui/widgets/common_widgets.cpp: the widgets that they ask for.
+    void NumKeyBoard(const Value& options);  // in the place of the one that is open
+    Ref<PubPowerData> AddPubPower(const Ref<Node>& parent, int64_t power);
 
     // Where the parts of the interface are put.
     Ref<Node> outputPanel;         // the main screen
@@ -32,6 +54,7 @@ public:
     Ref<Node> Windows;             // all other panels
     Ref<Node> longstandingWindow;  // what lives as long as the client, such as the common dialog
     Ref<Node> uiEffectPanel;       // effects above all panels
+    Ref<Node> sceneEffectPanel;    // effects above the scene, below the panels
 
     // What the start-up root puts there.
     Ref<Node> mNetLoadingIcon;
@@ -40,6 +63,7 @@ public:
     Ref<LessLifeWarn> _LessLifeWarn;
     Ref<GamePanelController> _GamePanelController;  // the main screen
     Ref<Panel> mMainPanel;
+    Ref<LoadingPanelData> loadController;  // while the game connects again
 
     // The panels that were opened since unused resources were last let go.
     Map<Text, int32_t> panelDic;
@@ -49,6 +73,8 @@ public:
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint;
     Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
     Ref<AnimationClip> mShakeAnimClip;
+    Ref<Atlas> Res_ItemEffect, ButtonEffect, SelectedEffect;  // frames: quality, glow, selection
+    Ref<Node> pubPowerBlueprint;
 
     int32_t worldLevel = 0;
     int32_t worldLevelExpAddPec = 0;  // in percent
