@@ -2,9 +2,11 @@
 
 #include "engine/names.h"
 
-// Where a position lies, as far as equipment is concerned.
+// What panels ask about equipment and its positions.
 class EquipUtil {
 public:
+    static Text GetEffectLabelColor(int32_t quality);  // the tag in front of a name
+
     static bool IsItemEquiping(int32_t pos);
     static bool IsItemInSpiritEquip(int32_t pos);
 
@@ -19,4 +21,9 @@ public:
     static bool IsInTrumpEquipBag(int32_t pos);
     static bool IsHunHuanEquipBag(int32_t pos);
     static bool IsHuDunEquipBag(int32_t pos);
+
+    // Where they wear their six pieces. Soul rings share the slots of mounts, shields those of
+    // wings.
+    static List<int32_t> horseEquipPos, wingEquipPos, fazhenEquipPos, traceEquipPos, jadeEquipPos,
+        cloakEquipPos, trumpEquipPos, hunHuanEquipPos, huDunEquipPos;
 };

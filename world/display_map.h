@@ -11,9 +11,12 @@ class DisplayMap {
 public:
     static bool IsSameMapVdm();  // the map before had the same data
 
+    static inline bool mMapVDMLoadDone = false;  // the data of the current map has arrived
     static inline Ref<DisplayGround> mGround;
     static inline Ref<DisplayLayer> mLayerMid;             // the objects of the map
     static inline Ref<Player3DMain> mTarget;               // the own character
     static inline int32_t mEnterMapX = 0, mEnterMapY = 0;  // the cell where it came in
     static inline Text mServerId, mServerCrossId;
+    static inline Text mServerName, mLoginName;
+    static inline bool mIsAutoLogin = false;
 };

@@ -23,7 +23,6 @@ protected:
 
 private:
     void UpdateLoadingTip(const Text& text);
-    void SetLableText(const Text& text);
     void PlayAni();
 
     int32_t loadingType = 0;

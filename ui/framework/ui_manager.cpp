@@ -1,5 +1,6 @@
 #include "ui/framework/ui_manager.h"
 
+#include "boot/net_load_data.h"
 #include "core/custom_behavior.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
@@ -9,7 +10,7 @@
 #include "engine/panel.h"
 #include "engine/resource.h"
 #include "net/features.h"
-#include "ui/ui_effect_node.h"
+#include "ui/assets/ui_effect_node.h"
 #include "ui/ui_msg_receive.h"
 
 namespace {
@@ -55,7 +56,16 @@ void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
     request->openCallBack = callback;
     request->layerT = layerT;
     request->modelZ = modelZ;
-    LoadResourceDone(builtin<Node>(name), request);
+
+    // The package's own templates are at hand; one that an update has replaced takes its time.
+    const Text bundle = AssetsManager::ab_dir + name + ".assetbundle";
+    if (!AssetsManager::_instance()->IsNewerThanPackage(bundle))
+        return LoadResourceDone(builtin<Node>(name), request);
+    const auto done = [request](const Value& asset) {
+        LoadResourceDone(asset.to<Ref<Object>>(), request);
+    };
+    if (const Value kept = Global::netload->LoadPanelAsset(bundle, done))
+        done(kept);
 }
 
 // The view is filled before it is put on its layer.
@@ -86,7 +96,7 @@ void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourc
 void UIManager::Close(const Text& name)
 {
     if (const auto effect = std::exchange(Global::uiMsgReceive->mUIEffectNode, nullptr))
-        callFeature(effect, "DestroyNow");
+        effect->DestroyNow();
     if (name == tabbedWindow)
         fullShiledCloseImpl(false);
     else if (const Ref<Node>* panel = displayDic.find(name)) {
