@@ -2,7 +2,11 @@
 
 #include "engine/names.h"
 
-// Where a position lies, as far as equipment is concerned.
+namespace engine {
+class Sprite;
+}
+
+// Where equipment lies, and how its cells look.
 class EquipUtil {
 public:
     static bool IsItemEquiping(int32_t pos);
@@ -19,4 +23,8 @@ public:
     static bool IsInTrumpEquipBag(int32_t pos);
     static bool IsHunHuanEquipBag(int32_t pos);
     static bool IsHuDunEquipBag(int32_t pos);
+
+    // quality_frames.cpp: the frame of an item's quality goes by a code of one digit.
+    static Text GetEffectColor(int32_t quality);
+    static void AddItemEffect(const Ref<Sprite>& sprite, const Text& effectColor, int32_t size);
 };
