@@ -6,9 +6,11 @@ namespace engine {
 class Sprite;
 }
 
-// Where equipment lies, and how its cells look.
+// What panels ask about equipment and its positions.
 class EquipUtil {
 public:
+    static Text GetEffectLabelColor(int32_t quality);  // the tag in front of a name
+
     static bool IsItemEquiping(int32_t pos);
     static bool IsItemInSpiritEquip(int32_t pos);
 
@@ -27,4 +29,9 @@ public:
     // quality_frames.cpp: the frame of an item's quality goes by a code of one digit.
     static Text GetEffectColor(int32_t quality);
     static void AddItemEffect(const Ref<Sprite>& sprite, const Text& effectColor, int32_t size);
+
+    // Where they wear their six pieces. Soul rings share the slots of mounts, shields those of
+    // wings.
+    static List<int32_t> horseEquipPos, wingEquipPos, fazhenEquipPos, traceEquipPos, jadeEquipPos,
+        cloakEquipPos, trumpEquipPos, hunHuanEquipPos, huDunEquipPos;
 };
