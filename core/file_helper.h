@@ -5,8 +5,9 @@
 // Whole files, read and written in one go.
 class FileHelper {
 public:
-    // These two log what goes wrong.
-    static void WriteBytes(const Text& filePath, const Bytes& bytes);  // makes missing folders
+    // These two log what goes wrong. Writing makes missing folders; where it fails, the old file
+    // stays as it was.
+    static bool WriteBytes(const Text& filePath, const Bytes& bytes);
     static std::optional<Bytes> ReadBytes(const Text& filePath);
 
     static void CreateDirectory(const Text& path);

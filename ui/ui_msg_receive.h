@@ -5,6 +5,7 @@
 
 namespace engine {
 class AnimationClip;
+class Atlas;
 class Panel;
 class ScreenAnchor;
 }
@@ -13,6 +14,7 @@ class FriendAttributePanelData;
 class GamePanelController;
 class LessLifeWarn;
 class LoginController;
+class PubPowerData;
 class UIEffectNode;
 struct PubBgBlueprintParam;
 struct PubYYbgParam;
@@ -26,12 +28,17 @@ public:
     void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);
     void ShowPubYYBgBlueprint(const Ref<PubYYbgParam>& param);
 
+    // ui/widgets/common_widgets.cpp: the widgets that they ask for.
+    void NumKeyBoard(const Value& options);  // in the place of the one that is open
+    Ref<PubPowerData> AddPubPower(const Ref<Node>& parent, int64_t power);
+
     // Where the parts of the interface are put.
     Ref<Node> outputPanel;         // the main screen
     Ref<Node> Login;               // the login's panels
     Ref<Node> Windows;             // all other panels
     Ref<Node> longstandingWindow;  // what lives as long as the client, such as the common dialog
     Ref<Node> uiEffectPanel;       // effects above all panels
+    Ref<Node> sceneEffectPanel;    // effects above the scene, below the panels
 
     // What the start-up root puts there.
     Ref<Node> mNetLoadingIcon;
@@ -45,6 +52,8 @@ public:
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint;
     Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
     Ref<AnimationClip> mShakeAnimClip;
+    Ref<Atlas> Res_ItemEffect, ButtonEffect, SelectedEffect;  // frames: quality, glow, selection
+    Ref<Node> pubPowerBlueprint;
 
     int32_t worldLevel = 0;
     int32_t worldLevelExpAddPec = 0;  // in percent

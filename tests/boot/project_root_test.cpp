@@ -7,7 +7,7 @@
 #include "engine/template.h"
 #include "net/features.h"
 #include "tests/boot/test_package.h"
-#include "ui/ui_effect_node.h"
+#include "ui/assets/ui_effect_node.h"
 #include "ui/ui_msg_receive.h"
 
 #include <gmock/gmock.h>

@@ -9,7 +9,7 @@
 #include "engine/panel.h"
 #include "engine/resource.h"
 #include "net/features.h"
-#include "ui/ui_effect_node.h"
+#include "ui/assets/ui_effect_node.h"
 #include "ui/ui_msg_receive.h"
 
 namespace {
@@ -86,7 +86,7 @@ void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourc
 void UIManager::Close(const Text& name)
 {
     if (const auto effect = std::exchange(Global::uiMsgReceive->mUIEffectNode, nullptr))
-        callFeature(effect, "DestroyNow");
+        effect->DestroyNow();
     if (name == tabbedWindow)
         fullShiledCloseImpl(false);
     else if (const Ref<Node>* panel = displayDic.find(name)) {
