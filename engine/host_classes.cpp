@@ -24,7 +24,7 @@ Value readPackageText(const ValueList& arguments)
     return content ? Text(content->begin(), content->end()) : Text();
 }
 
-// The channel's account is the one of the device file: a login answers at once.
+// The channel's account is the one of the deployment file: a login answers at once.
 Ref<HostClass> makeChannelAgent()
 {
     const auto listener = std::make_shared<Ref<HostClass>>();
@@ -52,7 +52,7 @@ Ref<HostClass> makeChannelAgent()
         {"login",
          [=](const ValueList&) {
              if (channel().account.empty())
-                 Log::warning("device.yaml names no account to log in with");
+                 Log::warning("deployment.yaml names no account to log in with");
              return tell("onLogin", {channel().account});
          }},
         {"logout", [=](const ValueList&) { return tell("onLogout", {}); }},

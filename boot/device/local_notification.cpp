@@ -1,4 +1,4 @@
-#include "boot/local_notification.h"
+#include "boot/device/local_notification.h"
 
 #include "engine/bridge.h"
 

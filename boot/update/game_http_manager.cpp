@@ -1,4 +1,4 @@
-#include "boot/game_http_manager.h"
+#include "boot/update/game_http_manager.h"
 
 #include "boot/config.h"
 #include "boot/project_root.h"
