@@ -21,4 +21,6 @@ public:
     static inline bool mOrangeEffectFlag = true, mRedEffectFlag = true, mPinkEffectFlag = true;
 
     static inline Text mServerId, mServerCrossId;
+    static inline Text mServerName, mLoginName;
+    static inline bool mIsAutoLogin = false;
 };
