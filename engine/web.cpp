@@ -78,6 +78,7 @@ int onProgress(void* context, curl_off_t total, curl_off_t done, curl_off_t send
 CURL* openConnection(Transfer& transfer)
 {
     CURL* curl = curl_easy_init();
+    constexpr long longestSilence = 15;  // seconds; nobody waits for a stalled server for ever
     curl_easy_setopt(curl, CURLOPT_URL, transfer.url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -85,6 +86,9 @@ CURL* openConnection(Transfer& transfer)
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, long(transfer.limits.seconds * 1000));
+    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, longestSilence);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, longestSilence);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &onReceive);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
     curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, &onProgress);

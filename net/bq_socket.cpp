@@ -136,7 +136,7 @@ void BQSocket::Close()
     mSock.reset();
     _connected = false;
     lookup_.value = {};
-    received_ = {};
+    received_ = frames::Reader();
     msgBuffer = {};
 }
 

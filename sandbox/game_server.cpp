@@ -8,10 +8,10 @@ using Id = InterMsg::InterProtocol;
 
 namespace sandbox {
 
-void GameServer::open(Accounts& accounts)
+void GameServer::open(Accounts& accounts, const Text& loopback)
 {
     accounts_ = &accounts;
-    listener_ = std::make_unique<TcpListener>("127.0.0.1");
+    listener_ = std::make_unique<TcpListener>(loopback);
 }
 
 int GameServer::port() const

@@ -11,7 +11,7 @@ namespace sandbox {
 // A feature adds its answers to the two tables in game_server.cpp.
 class GameServer : public Component {
 public:
-    void open(Accounts& accounts);
+    void open(Accounts& accounts, const Text& loopback = "127.0.0.1");
     int port() const;
 
     enum class Trouble {

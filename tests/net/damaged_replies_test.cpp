@@ -7,7 +7,7 @@
 
 namespace {
 
-// Run it for long with --gtest_repeat=10000 --gtest_shuffle.
+// A glance; `tools/fuzz replies` takes the long look.
 struct DamagedReplies : ClientTest {
     std::mt19937 random{uint32_t(testing::UnitTest::GetInstance()->random_seed())};
 

@@ -1,0 +1,20 @@
+// Tells the fuzzer which ways the readers took. The compiler calls the function at each branch.
+
+#include <cstdint>
+#include <iterator>
+
+static uint8_t counters[1 << 16];
+
+extern "C" [[gnu::weak]] void __sanitizer_cov_8bit_counters_init(uint8_t* begin, uint8_t* end);
+
+extern "C" [[gnu::no_sanitize_address]] void __sanitizer_cov_trace_pc()
+{
+    const auto place = reinterpret_cast<uintptr_t>(__builtin_return_address(0));
+    ++counters[(place ^ place >> 16) % std::size(counters)];
+}
+
+[[gnu::constructor]] static void announceCounters()
+{
+    if (__sanitizer_cov_8bit_counters_init)  // the build's own tools have no fuzzer
+        __sanitizer_cov_8bit_counters_init(std::begin(counters), std::end(counters));
+}

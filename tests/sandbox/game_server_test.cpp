@@ -1,0 +1,161 @@
+#include "core/global.h"
+#include "engine/scene.h"
+#include "net/bq_socket.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
+#include "sandbox/game_server.h"
+
+#include <gmock/gmock.h>
+
+#include <map>
+#include <thread>
+
+using Id = InterMsg::InterProtocol;
+using sandbox::GameServer;
+
+namespace {
+
+template<class Condition>
+bool until(Condition holds)
+{
+    for (int i = 0; i < 2000 && !holds(); ++i) {
+        App::step(0.02);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return holds();
+}
+
+// A network client of its own, without the panels.
+struct Player {
+    Ref<Node> node = Node::create("BQ_Recieve");
+    Ref<BQSocket> socket = node->add<BQSocket>();
+    Ref<InterClient> client = node->add<InterClient>();
+    std::map<int32_t, Value> events;
+
+    explicit Player(int port)
+    {
+        client->SetSocket(socket);
+        client->fdispatchmsg.add(
+            [this](int32_t id, const Value& with, bool) { events[id] = with; });
+        socket->InitSocket("game", port, {"127.0.0.2", "::1", "127.0.0.1"});
+        EXPECT_TRUE(until([&] { return socket->Connected(); }));
+    }
+    ~Player() { destroyNow(node); }
+
+    Value awaits(int32_t id)
+    {
+        EXPECT_TRUE(until([&] { return events.contains(id); })) << "message " << id;
+        return events.contains(id) ? events.extract(id).mapped() : Value();
+    }
+    Value awaits(int32_t id, const char* field) { return awaits(id).to<ValueMap>().at(field); }
+
+    int32_t signIn(const Text& account, const Text& signature = {})
+    {
+        client->Authenticate(101, signature, 1999, 0, account, 7, "1");
+        return awaits(Id::cResAuthenticate).to<int32_t>();
+    }
+    ValueMap create(const Text& name)
+    {
+        client->CreateCharacter(name, 100, 200, 1, {});
+        return awaits(Id::cResCreateCharacter).to<ValueMap>();
+    }
+    int32_t enter(int64_t role)
+    {
+        client->EnterGame({}, role);
+        return awaits(Id::cResEnterGame).to<int32_t>();
+    }
+    int64_t beginAs(const Text& name)
+    {
+        signIn(name);
+        const auto role = create(name).at("ullRoleID").to<int64_t>();
+        enter(role);
+        awaits(Id::cNotifyMapEnter);
+        return role;
+    }
+    const InterMsg::InterCharacter& hero() const { return *client->mMainCharacter; }
+};
+
+struct LocalServer : testing::TestWithParam<const char*> {
+    sandbox::Accounts accounts;
+    Ref<GameServer> server = Node::create("LocalWorld")->add<GameServer>();
+
+    LocalServer() { server->open(accounts, GetParam()); }
+    ~LocalServer() override { destroyNow(server->node()); }
+};
+INSTANTIATE_TEST_SUITE_P(OnLoopback, LocalServer, testing::Values("127.0.0.1", "::1"));
+
+TEST_P(LocalServer, KeepsARoleAndItsPlaceOverACutConnection)
+{
+    Player first(server->port());
+    const int64_t role = first.beginAs("阿青");
+    EXPECT_EQ(first.hero().mName, "阿青");
+    first.client->SlowWalk(2, 31, 33);
+    EXPECT_EQ(first.awaits(Id::cResRun, "moveStep"), Value(1));
+    first.client->WorldChat("你好", 0);
+    EXPECT_EQ(first.awaits(Id::cResWorldChat, "msg"), Value("你好"));
+
+    server->spoil(Id::cReqPing, GameServer::Trouble::Cut);
+    EXPECT_TRUE(until([&] {
+        first.client->send(Id::cReqPing);
+        return first.events.contains(Id::cResConnetSta);
+    }));
+
+    Player again(server->port());
+    ASSERT_EQ(again.signIn("阿青", accounts.signature("阿青", 7)), 100);
+    again.client->ListCharacter(1);
+    ASSERT_EQ(again.awaits(Id::cResListCharacter), Value(1));
+    EXPECT_EQ(again.client->mCharList[0]->mName, "阿青");
+    ASSERT_EQ(again.enter(role), 100);
+    again.awaits(Id::cNotifyMapEnter);
+    EXPECT_EQ(std::tuple(again.hero().mX, again.hero().mY, again.hero().mDir),
+              std::tuple(31, 33, 2));
+}
+
+TEST_P(LocalServer, TellsTwoPlayersOfEachOther)
+{
+    Player host(server->port());
+    host.beginAs("阿青");
+    auto guest = std::make_unique<Player>(server->port());
+    guest->beginAs("小白");
+    const uint32_t guestId = guest->hero().mID;
+
+    host.awaits(Id::cNotifyPlayerAddInfo);
+    guest->awaits(Id::cNotifyPlayerAddInfo);
+    EXPECT_EQ(host.client->ghost(guestId)->mName, "小白");
+    EXPECT_EQ(guest->client->ghost(host.hero().mID)->mName, "阿青");
+
+    guest->client->SlowWalk(4, 29, 32);
+    host.awaits(Id::cNotifyWalk);
+    EXPECT_EQ(host.client->ghost(guestId)->mX, 29);
+    EXPECT_EQ(host.client->ghost(guestId)->mY, 32);
+
+    guest->client->NormalChat("你好", 0);
+    const auto line = host.awaits(Id::cNotifyNoramlChat).to<ValueMap>();
+    EXPECT_EQ(line.at("name"), Value("小白"));
+    EXPECT_EQ(line.at("msg"), Value("你好"));
+    host.client->WorldChat("欢迎", 0);
+    EXPECT_EQ(guest->awaits(Id::cNotifyWorldChat, "msg"), Value("欢迎"));
+
+    guest.reset();
+    EXPECT_EQ(host.awaits(Id::cNotifyMapBye), Value(guestId));
+    EXPECT_FALSE(host.client->ghost(guestId));
+}
+
+TEST_P(LocalServer, RefusesWhatIsNotThePlayersOwn)
+{
+    Player owner(server->port()), stranger(server->port()), twin(server->port());
+    const int64_t role = owner.beginAs("阿青");
+
+    EXPECT_EQ(stranger.signIn("阿青", "forged"), 101);
+    ASSERT_EQ(stranger.signIn("小白"), 100);
+    EXPECT_EQ(stranger.create("阿青").at("result"), Value(102));
+    EXPECT_EQ(stranger.enter(role), 101);
+
+    twin.signIn("阿青");
+    EXPECT_EQ(twin.enter(role), 100);
+    EXPECT_THAT(owner.awaits(Id::cNotifySessionClosed).to<Text>(), testing::StartsWith("1#"));
+}
+
+}
