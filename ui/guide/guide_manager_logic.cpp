@@ -6,6 +6,7 @@
 #include "messages/TaskGuideDone.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "protocol/records/item.h"
 #include "protocol/records/map.h"
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
@@ -54,7 +55,7 @@ bool GuideManagerLogic::CheckAllGuideEnd() const
 
 int32_t GuideManagerLogic::GetTaskGuideId(int32_t taskId, int32_t state) const
 {
-    return taskId == 150 ? state : taskId;
+    return InterMsg::InterTask::IsMainTask(taskId) ? state : taskId;
 }
 
 int32_t GuideManagerLogic::GetLevelGuideId() const
@@ -126,6 +127,9 @@ void GuideManagerLogic::EndGuide(int32_t state, int32_t id, bool disconnected)
         Global::SendLuaMsg("task", 106, done);
     ClearEndGuide();
     CloseGuideTipPanel(true);
+    if (CheckNextGuide())
+        return;
+    //AUTO
 }
 
 void GuideManagerLogic::ClearEndGuide()
@@ -207,6 +211,8 @@ void GuideManagerLogic::CloseGuideTipPanel(bool needDestroy)
 {
     MsgDispatch::SendMsg(GuidePanelData_CloseGuideTip, needDestroy);
 }
+
+//FINISH
 
 Routine GuideManagerLogic::UnlockCountDownEffect()
 {
