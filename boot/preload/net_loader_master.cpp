@@ -18,8 +18,8 @@
 #include "tables/ani_dicDB.h"
 #include "tables/buff_msgDB.h"
 #include "tables/client_configDB.h"
-#include "ui/ui_msg_receive.h"
 #include "world/display_ground.h"
+#include "world/display_map.h"
 
 namespace InterSource {
 
@@ -90,7 +90,7 @@ void NetLoaderMaster::LoadBuffPre()
             effects.add(buff->_effect_blueprint);
     for (const Text& effect : effects) {
         LoggerHelper::Debug("LoadBuffPre-->" + effect);
-        Player3DBuffManager::LoadBuff(effect, {}, {});
+        Player3DBuffManager::LoadBuff(effect);
     }
 }
 
@@ -107,7 +107,7 @@ void NetLoaderMaster::TheInit()
 
 void NetLoaderMaster::InitOtherJson()
 {
-    if (const Ref<DisplayGround> ground = Global::uiMsgReceive->_DisplayGround) {
+    if (const Ref<DisplayGround> ground = DisplayMap::mGround) {
         const Ref<client_configDB> settings = JsonDB::Get_client_configDB(1);
         ground->isConfigSongShen = settings && settings->_is_songshen == 1;
     }
@@ -157,7 +157,7 @@ void NetLoaderMaster::LoadAnimationDone()
 
 void NetLoaderMaster::LoadABDependencyPre()
 {
-    if (!mDependencyFirstTime)
+    if (std::exchange(mLoaded, true))
         return;
     for (const Text& name : ABDNames)
         Global::netload->LoadABDependencyPre(AssetsManager::ab_dir + name,
@@ -176,12 +176,10 @@ void NetLoaderMaster::LoadMainCharacterResource()
     const Ref<InterMsg::InterChar> character = firstCharacter();
     if (!character)
         return;
-    Model3DLoader& models = *Model3DLoader::Instance();
-    const Model3DLoader::Request kept{.DontDestroy = true};
     if (character->wing != 0)
-        models.LoadOther(character->wing, kept);
-    models.LoadCloth(character->cloth, character->mJob, character->mGender, kept);
-    models.LoadWeapon(character->weapon, character->mJob, kept);
+        Model3DLoader::LoadOther(character->wing, true);
+    Model3DLoader::LoadCloth(character->cloth, character->mJob, character->mGender, true);
+    Model3DLoader::LoadWeapon(character->weapon, character->mJob, true);
 }
 
 void NetLoaderMaster::loadok()
