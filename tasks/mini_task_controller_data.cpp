@@ -1,6 +1,6 @@
 #include "tasks/mini_task_controller_data.h"
 
-#include "settings/system_open_util.h"
+#include "settings/functions/system_open_util.h"
 
 void MiniTaskControllerData::onCreate()
 {

@@ -1,6 +1,6 @@
 #include "social/chat/little_chat_panel_data.h"
 
-#include "settings/system_open_util.h"
+#include "settings/functions/system_open_util.h"
 
 void LittleChatPanelData::onCreate()
 {

@@ -1,7 +1,7 @@
 #include "ui/emoticons/emotion_label.h"
 
 #include "core/global.h"
-#include "ui/emoticons/emotion_data.h"
+#include "ui/assets/emotion_data.h"
 
 #include <cmath>
 

@@ -10,7 +10,9 @@
 #include "protocol/records/map.h"
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
+#include "tasks/xml_data_parse.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/guide/guide_panel_data.h"
 
 #include <fmt/format.h>
 
@@ -129,7 +131,9 @@ void GuideManagerLogic::EndGuide(int32_t state, int32_t id, bool disconnected)
     CloseGuideTipPanel(true);
     if (CheckNextGuide())
         return;
-    //AUTO
+    const Ref<guide_configDB> guide = JsonDB::guide_configDBDict.get(done->nID);
+    if (guide && guide->_auto_do_task > 0)
+        XmlDataParse::mInstance->StartToDoTask(InterMsg::InterTask::mainTask);
 }
 
 void GuideManagerLogic::ClearEndGuide()
@@ -171,7 +175,7 @@ void GuideManagerLogic::AddGuideAllBtnDic(int32_t step, const Ref<Node>& target,
     const auto param = make<GuideTipParam>();
     param->step = step;
     param->target = target;
-    // By name of the class, so that the table doesn't keep its own owner alive.
+    // Holds no reference, or the table would keep its own owner alive.
     param->clickFunc = [clickFunc, needNext] {
         ModelManager::Get<GuideManagerLogic>()->useTarget(clickFunc, needNext);
     };
@@ -212,7 +216,12 @@ void GuideManagerLogic::CloseGuideTipPanel(bool needDestroy)
     MsgDispatch::SendMsg(GuidePanelData_CloseGuideTip, needDestroy);
 }
 
-//FINISH
+void GuideManagerLogic::GuideUnlockFinish()
+{
+    GuidePanelData& view = *GuidePanelData::GetInstance();
+    view.stopRoutine(view.unlockCountDownEffect);
+    view.unlockCountDownEffect = view.startRoutine(UnlockCountDownEffect());
+}
 
 Routine GuideManagerLogic::UnlockCountDownEffect()
 {

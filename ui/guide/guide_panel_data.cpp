@@ -13,7 +13,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "settings/system_open_util.h"
+#include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"

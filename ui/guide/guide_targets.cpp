@@ -1,7 +1,7 @@
 #include "config/json_db.h"
 #include "core/event_ids.h"
 #include "core/global.h"
-#include "settings/system_open_util.h"
+#include "settings/functions/system_open_util.h"
 #include "social/chat/little_chat_panel_data.h"
 #include "tables/guide_step_configDB.h"
 #include "tables/mapinfoDB.h"

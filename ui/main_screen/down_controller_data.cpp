@@ -1,6 +1,6 @@
 #include "ui/main_screen/down_controller_data.h"
 
-#include "settings/system_open_util.h"
+#include "settings/functions/system_open_util.h"
 #include "ui/guide/guide_manager_logic.h"
 
 void DownControllerData::onCreate()

@@ -1,6 +1,6 @@
 #include "ui/main_screen/icons_manager_data.h"
 
-#include "settings/system_open_util.h"
+#include "settings/functions/system_open_util.h"
 
 void IconButtonData::OnButtonClicked()
 {

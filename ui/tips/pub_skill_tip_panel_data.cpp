@@ -2,9 +2,9 @@
 
 #include "combat/skill_tip_param.h"
 #include "combat/skill_util.h"
+#include "core/format_text.h"
 #include "core/global.h"
 #include "core/log.h"
-#include "core/transform_helpers.h"
 #include "tables/bufftriggerDB.h"
 #include "tables/skilldefDB.h"
 #include "ui/color_format_helper.h"
@@ -38,7 +38,7 @@ Text onDark(const Text& desc, std::initializer_list<ColorReplace> colors)
 {
     Text text = Global::ChangeWhiteToMyColor(desc, "");
     for (const ColorReplace& color : colors)
-        text = StringHelper::replaced(text, color.oldColor, color.targetColor);
+        text = replaceAll(text, color.oldColor, color.targetColor);
     return text;
 }
 
@@ -73,7 +73,7 @@ void PubSkillTipPanelData::Init(const Value& param)
     skillTipParam = param.is<Ref<SkillTipParam>>() ? param.to<Ref<SkillTipParam>>() : nullptr;
     if (!skillTipParam)
         return LoggerHelper::Debug("PubSkillTipPanelData.Init，初始化参数类型不对，param:" +
-                                   param.text());
+                                   textOf(param));
     const SkillTipParam& tip = *skillTipParam;
     LoggerHelper::Debug(fmt::format("技能tips==skillType-->{}==skillID-->{}==skillLevel-->{}",
                                     nameOf(tip.skillType), tip.skillID, tip.skillLevel));

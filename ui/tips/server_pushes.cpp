@@ -7,14 +7,14 @@
 #include "core/log.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/TipsPanelSpace.h"
-#include "settings/system_open_util.h"
+#include "settings/functions/system_open_util.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/framework/ui_manager.h"
 #include "ui/tips/tips_panel_def.h"
 #include "ui/ui_msg_receive.h"
 #include "world/display_ground.h"
-#include "world/map_loading.h"
+#include "boot/loading/map_loading.h"
 
 void UIMsgReceive::HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>& info)
 {
