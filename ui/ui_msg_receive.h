@@ -96,6 +96,10 @@ public:
     Ref<LittleMapData> littleMap;
     Ref<RotaryContrillers> Rotary;  // the combat pad
 
+    // The panels that were opened since unused resources were last let go.
+    Map<Text, int32_t> panelDic;
+    int32_t openTimes = 0;
+
     Ref<ScreenAnchor> righttopAnchor;
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint;
     Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes

@@ -11,6 +11,7 @@ class DisplayMap {
 public:
     static bool IsSameMapVdm();  // the map before had the same data
 
+    static inline bool mMapVDMLoadDone = false;  // the data of the current map has arrived
     static inline Ref<DisplayGround> mGround;
     static inline Ref<DisplayLayer> mLayerMid;             // the objects of the map
     static inline Ref<Player3DMain> mTarget;               // the own character
