@@ -10,9 +10,12 @@ class Panel;
 class ScreenAnchor;
 }
 
+class BaseManager;
+class BaseProxy;
 class FriendAttributePanelData;
 class GamePanelController;
 class LessLifeWarn;
+class LoadingPanelData;
 class LoginController;
 class PubPowerData;
 class UIEffectNode;
@@ -23,6 +26,19 @@ struct PubYYbgParam;
 class UIMsgReceive : public Component, public Listener, public KeptSession {
 public:
     void CommonLuaMsg(const ValueMap& reply);
+
+    // boot/update/check_update_ui.cpp: the start-up root sets the update going.
+    void OpenCheckUpdateUI();
+    void loadCheckUpdatePanel();
+    void ObbCheckFinishCallback(const Value& param);
+    void GameHttpManagerInitCallback();
+    void loadCheckUpdatePanelDown();
+
+    // ui/feature_managers.cpp: makes all that the table of modules lists, and starts those of the
+    // phase: 1 at the login, 0 when the character has loaded.
+    void InitManagersProxy(int32_t initType);
+    Map<Text, Ref<BaseManager>> allManagers;  // by class name
+    Map<Text, Ref<BaseProxy>> allProxys;
 
     // ui/frames/common_frames.cpp: the frames that panels ask for.
     void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);
@@ -47,6 +63,11 @@ public:
     Ref<LessLifeWarn> _LessLifeWarn;
     Ref<GamePanelController> _GamePanelController;  // the main screen
     Ref<Panel> mMainPanel;
+    Ref<LoadingPanelData> loadController;  // while the game connects again
+
+    // The panels that were opened since unused resources were last let go.
+    Map<Text, int32_t> panelDic;
+    int32_t openTimes = 0;
 
     Ref<ScreenAnchor> righttopAnchor;
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint;

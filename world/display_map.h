@@ -11,6 +11,7 @@ class DisplayMap {
 public:
     static bool IsSameMapVdm();  // the map before had the same data
 
+    static inline bool mMapVDMLoadDone = false;  // the data of the current map has arrived
     static inline Ref<DisplayGround> mGround;
     static inline Ref<DisplayLayer> mLayerMid;             // the objects of the map
     static inline Ref<Player3DMain> mTarget;               // the own character
@@ -21,4 +22,6 @@ public:
     static inline bool mOrangeEffectFlag = true, mRedEffectFlag = true, mPinkEffectFlag = true;
 
     static inline Text mServerId, mServerCrossId;
+    static inline Text mServerName, mLoginName;
+    static inline bool mIsAutoLogin = false;
 };

@@ -1,5 +1,5 @@
 #include "boot/config.h"
-#include "boot/game_http_reported_manager.h"
+#include "boot/reports/game_http_reported_manager.h"
 #include "core/encodings.h"
 #include "engine/scene.h"
 #include "tests/engine/temporary_folder.h"

@@ -1,0 +1,15 @@
+#include "boot/login/login_controller.h"
+
+void LoginController::onCreate()
+{
+    mRecieve = findNode("BQ_Recieve");
+}
+
+void LoginController::onEnable() {}
+
+void LoginController::onStart() {}
+
+void LoginController::onDisable()
+{
+    unlistenAll();
+}
