@@ -80,6 +80,13 @@ void window(Brush& brush, Shades)
     brush.band(foot + 2, foot + 7, head, 0x3A1C08, 0xEAD6AE, 0.3f);
 }
 
+// For light text.
+void darkPanel(Brush& brush, Shades)
+{
+    brush.box(0, 0, 11, 0xE2BE78, 0x8B6431);
+    brush.box(2, 0, 9, 0x3A2A20, 0x221812);
+}
+
 // An area on paper.
 void field(Brush& brush, Shades)
 {
@@ -195,6 +202,18 @@ void arrow(Brush& brush, Shades shades)
     }
 }
 
+// Points upwards.
+void finger(Brush& brush, Shades)
+{
+    for (const auto& [edge, color] : {std::pair(0.07f, 0x6B3A0Cu), {0.f, 0xFFEBD0u}}) {
+        brush.line({0, -0.76f}, {0, 0.3f}, 0.15f + edge, color);
+        brush.line({0.28f, 0}, {0.26f, 0.5f}, 0.14f + edge, color);
+        brush.line({0.54f, 0.1f}, {0.5f, 0.5f}, 0.14f + edge, color);
+        brush.line({-0.42f, 0.2f}, {-0.1f, 0.58f}, 0.14f + edge, color);
+        brush.disc(0.2f, 0.5f, 0.42f + edge, color, color);
+    }
+}
+
 void star(Brush& brush, Shades)
 {
     brush.star(0.98f, 0x8A4E12, 0x8A4E12);
@@ -287,6 +306,7 @@ constexpr Family families[] = {
     {"zhuanquan", Match::Whole, spinner, 40, 40, 0},
     {"yuanl", Match::Whole, spinner, 96, 96, 0},
     {"jiantou", Match::Part, arrow, 28, 28, 0},
+    {"shouzhi", Match::Whole, finger, 64, 64, 0},
     {"arrow", Match::Whole, arrow, 28, 28, 0},
 
     {"btn", Match::Start, button, 140, 48, 12},
@@ -317,6 +337,7 @@ constexpr Family families[] = {
     {"wenzidi", Match::Part, strip, 160, 32, 8},
     {"strip", Match::Whole, strip, 160, 32, 8},
     {"panel", Match::Whole, panel, 400, 300, 16},
+    {"tipsdi", Match::Whole, darkPanel, 400, 300, 16},
     {"bg_2jjm", Match::Start, window, 992, windowHeight, 96},
     {"bg", Match::Start, panel, 400, 300, 16},
     {"neirongdi", Match::Whole, field, 96, 96, 10},
