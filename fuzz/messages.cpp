@@ -29,12 +29,11 @@ static engine::Bytes rewrite(const MessageType& type, std::span<const uint8_t> b
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
-    if (size < 2)
-        return 0;
-    const MessageType& type = typeAt(data[0] | data[1] << 8);
+    const size_t head = std::min<size_t>(size, 2);
+    const MessageType& type = typeAt(head == 2 ? data[0] | data[1] << 8 : 0);
     engine::Bytes once;
     try {
-        once = rewrite(type, {data + 2, size - 2});
+        once = rewrite(type, {data + head, size - head});
     } catch (const CodecFault&) {
         return 0;
     }
