@@ -67,6 +67,7 @@ void ProjectRoot::StartGame()
     LoadVoiceController();
     LoadCommonTipsPanel();
     SceneNodeExpand::BQShow(sceneGameBlueprint);
+    Global::uiMsgReceive->OpenCheckUpdateUI();
 }
 
 void ProjectRoot::LoadUIRoot()

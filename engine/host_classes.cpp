@@ -126,6 +126,35 @@ Value showDialog(const ValueList& arguments)
     return {};
 }
 
+// A desktop has no service to send crash reports to: it keeps the last one in the data folder.
+class CrashReport final : public HostClass {
+public:
+    Value call(const Text& method, const ValueList& arguments) override
+    {
+        if (method == "setDefaults")
+            channel_ = arguments[0].to<Text>();
+        else if (method == "setUserId")
+            user_ = arguments[0].to<Text>();
+        else if (method == "enableExceptionHandler" && !std::exchange(isWatching_, true))
+            Log::received().add({this, &CrashReport::keep});
+        return {};
+    }
+
+private:
+    void keep(const Text& text, const Text& place, LogType type)
+    {
+        if (type != LogType::Exception)
+            return;
+        const Text report = "version: " + Device::version() + "\nchannel: " + channel_ +
+                            "\nuser: " + user_ + "\n" + text + " in " + place + "\n";
+        if (std::exchange(last_, report) != report)  // one may come with every frame
+            replaceFile(Device::dataPath() + "/last_crash.txt", report);
+    }
+
+    Text channel_, user_, last_;
+    bool isWatching_ = false;
+};
+
 Ref<HostClass> makeWebView()
 {
     return make<HostMethods>("GameWebView", Map<Text, HostMethods::Body>{
@@ -146,6 +175,7 @@ Map<Text, Ref<HostClass>> makeHostClasses()
         {"com.orvel.android.DialogManager",
          make<HostMethods>("DialogManager",
                            Methods{{"showMessage", showDialog}, {"showConfirm", showDialog}})},
+        {"com.orvel.android.CrashReport", make<CrashReport>()},
         {"com.orvel.android.GameWebView", makeWebView()},
         {"com.orvel.android.AudioPlayer", makeVoicePlayer()},
         {"com.orvel.android.AudioRecorder", makeVoiceRecorder()},

@@ -2,11 +2,11 @@
 
 #include "engine/names.h"
 
+class TipsPanelDef;
 struct MapBlockItemData;
 struct MapLightRingDef;
 struct PlayerSystemDef;
 struct RuneSystemAttribute;
-struct TipsPanelDef;
 struct bufftriggerDB;
 struct plant_posDB;
 struct taskpublicdefDB;

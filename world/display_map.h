@@ -16,4 +16,6 @@ public:
     static inline Ref<Player3DMain> mTarget;               // the own character
     static inline int32_t mEnterMapX = 0, mEnterMapY = 0;  // the cell where it came in
     static inline Text mServerId, mServerCrossId;
+    static inline Text mServerName, mLoginName;
+    static inline bool mIsAutoLogin = false;
 };

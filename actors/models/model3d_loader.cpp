@@ -1,5 +1,9 @@
 #include "actors/models/model3d_loader.h"
 
+#include "boot/net_load_data.h"
+#include "core/global.h"
+#include "core/parse.h"
+
 static const Map<ModelLayer, Text> layerDic{
     {ModelLayer::Game, "Game"},
     {ModelLayer::Quill, "Quill"},
@@ -35,4 +39,49 @@ Ref<Node> Model3DLoader::Clone(const Ref<Node>& cloneSource, ModelLayer layer,
         layer == ModelLayer::Quill || layer == ModelLayer::UIMODE || layer == ModelLayer::Temporary;
     spreadLayer(copy, copy->layer(), onInterface ? 0 : layerMask({"Effect", "EffectYinJi"}));
     return copy;
+}
+
+static int32_t orPlain(int32_t id, const Text& setting, int32_t otherwise)
+{
+    return id == 0 || id == -1 ? StringExpand::BQToInt(Global::GetGlobalConfig(setting), otherwise)
+                               : id;
+}
+
+void Model3DLoader::LoadCloth(int32_t id, int32_t job, int32_t gender, bool DontDestroy)
+{
+    constexpr int32_t plainCreature = 30002;
+    if (!Global::IsCharacter(job) && (id == 0 || id == -1))
+        return LoadOther(plainCreature, DontDestroy);
+    id = orPlain(id, "PLAYER_BASE_CLOTH_ID", 60001);
+    const bool isPlayers = Global::GetModelType(id) == 0;
+    LoadOther(isPlayers ? GetClothResID(id, gender, 0) : id, DontDestroy);
+}
+
+void Model3DLoader::LoadWeapon(int32_t id, int32_t job, bool DontDestroy)
+{
+    constexpr int32_t hand = 2;
+    if (id != -2)
+        LoadOther(GetWeaponResID(orPlain(id, "PLAYER_BASE_WEAPON_ID", 50002), hand, job),
+                  DontDestroy);
+}
+
+void Model3DLoader::LoadOther(int32_t id, bool DontDestroy)
+{
+    if (id != -2)
+        Global::netload->LoadGameAsset(std::to_string(id), {}, {}, "model3d", DontDestroy);
+}
+
+int32_t Model3DLoader::GetClothResID(int32_t id, int32_t sex, int32_t job)
+{
+    return int32_t(int64_t(id) * 10000 + job * 10 + (sex == 0 ? 0 : sex % 200 + 1));
+}
+
+int32_t Model3DLoader::GetWeaponResID(int32_t id, int32_t weaponHand, int32_t job)
+{
+    return int32_t(int64_t(id) * 10000 + job * 10 + weaponHand);
+}
+
+int32_t Model3DLoader::GetAniControlKey(int32_t sex, int32_t job)
+{
+    return job * 1000 + sex;
 }

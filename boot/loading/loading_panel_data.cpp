@@ -85,7 +85,7 @@ void LoadingPanelLogic::showBackground()
     const auto picture = make<UITextureParam>(loadingPanel->node());
     picture->texture = loadingPanel->mLoadTexture;
     picture->texturePath = ofChannel ? ofChannel->GetPath() : AssetsManager::data_loginbjPath + name;
-    UITextureManager::Instance()->LoadTexture(picture, !ofChannel);
+    UITextureManager::Instance().LoadTexture(picture, !ofChannel);
 }
 
 void LoadingPanelLogic::Update(const Ref<LoadingPanelData>& view)

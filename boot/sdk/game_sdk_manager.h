@@ -8,6 +8,7 @@ struct ChannelUserInfo;
 }
 
 struct RechargeGradeDB;
+struct WebPayCallInfo;
 struct WebPayInfo;
 
 // The client's side of the channel through which the player came: his login and its verification by
@@ -142,6 +143,7 @@ private:
     void offerOtherCurrency(int32_t key, int32_t price, const Text& name);
     void offerCashPoints(const Ref<RechargeGradeDB>& grade, const Text& name);
     void payGrade(const Ref<RechargeGradeDB>& grade, const Text& name);
+    void askWebPay(const Ref<WebPayCallInfo>& purchase);
     Text GetProductId(float amount, const Text& product_id) const;
     double GetAmount(float amount) const;
     Text SetProductDesc(const Text& product_id, float amount, const Text& product_name) const;

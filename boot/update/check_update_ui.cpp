@@ -17,10 +17,12 @@ void UIMsgReceive::OpenCheckUpdateUI()
 // An expansion file has to be unpacked first; the channel's SDK tells when it is.
 void UIMsgReceive::loadCheckUpdatePanel()
 {
-    GameConfigManager::isUseObb = GameSdkManager::_instance()->GetIsUseObb();
+    GameConfigManager::isUseObb = GameSdkManager::GetIsUseObb();
     engine::Log::plain("UIMsgReceive(loadCheckUpdatePanel)isUseObb------------------->>>>" +
                        textOf(GameConfigManager::isUseObb));
-    if (!GameConfigManager::isUseObb)
+    if (GameConfigManager::isUseObb)
+        listen(LocalMsgType::OBB_CHECK_COMPLETE, &UIMsgReceive::ObbCheckFinishCallback);
+    else
         GameHttpManager::_instance()->Init({this, &UIMsgReceive::GameHttpManagerInitCallback});
 }
 
@@ -28,6 +30,7 @@ void UIMsgReceive::ObbCheckFinishCallback(const Value& param)
 {
     engine::Log::plain("UIMsgReceive(ObbCheckFinishCallback)------------------->>>>" +
                        textOf(param));
+    unlisten(LocalMsgType::OBB_CHECK_COMPLETE, &UIMsgReceive::ObbCheckFinishCallback);
     GameHttpManager::_instance()->Init({this, &UIMsgReceive::GameHttpManagerInitCallback});
 }
 

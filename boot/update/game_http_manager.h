@@ -17,7 +17,7 @@ public:
 
     // local_records.cpp: reads what the package and earlier runs left, then calls back.
     void Init(const Callback<>& initCallback);
-    FileList ParseAssetsUpdateFileJson(const Text& jsonStr);  // none for an unreadable one
+    static FileList ParseAssetsUpdateFileJson(const Text& jsonStr);  // none for an unreadable one
 
     // init_query.cpp: the operator's addresses, switches, servers and versions.
     static Text GetDomainName();  // empty where the channel names none
@@ -69,15 +69,18 @@ protected:
 
 private:
     // local_records.cpp
-    Routine readLocalRecords();
+    void readRecords(size_t first);
     void GetAssetsLocalServerFile();
 
     // init_query.cpp
     void R_Get_Http_InitInfo();
     void Http_InitInfo_Callback(const Value& retValue);
     void Http_InitInfoAgain_Callback(const Value& retValue);
+    void readParameters();
+    bool readVersions();
 
     // server_list.cpp
+    void readPages();
     bool ParseServerListInfo();
     List<Ref<ServerInfo>> ParseServerArea();
     bool ParsePackageInfoInfo();
@@ -87,14 +90,18 @@ private:
     void HttpInitSucceed();
     bool CheckApkVersionUpdate();
     bool CheckAssetsVersionUpdate();
+    bool isPackageOlderThan(const Text& version);
 
     // resource_update.cpp
     void Get_Http_AssetsUpdateFile();
     void R_Get_Http_AssetsUpdateFile();
     void Http_AssetsUpdateFile_Callback(const Value& retValue);
+    void offerListAgain();
     void CheckAssetsUpdate();
+    void startDownloads();
     void NetLoadAsset(Ref<UnpackAssetsData> downloadI);
     void NetAssetsLoadDown(const Value& retValue, const Value& param);
+    void downloadFailed(const Ref<UnpackAssetsData>& file);
     void AssetsUpdateComplete();
     void UpdateFinish();
 
@@ -104,6 +111,11 @@ private:
     void ShowError(const Text& desp, const Callback<>& callback);
     void LoadDepeAbCallback();
     void OpenLogin();
+    static Text textIn(const Value& loaded);  // empty where the load failed
+    static void tell(const Text& text);       // on the loading panel
+    // The system dialog, with the channel's texts of these keys.
+    static void ask(const Text& title, const Text& text, const Text& button,
+                    const Callback<>& action);
 
     static inline Ref<GameHttpManager> instance;
     Callback<> InitCallback;
