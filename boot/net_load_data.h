@@ -80,6 +80,7 @@ public:
     static Text ReplaceSuffix(const Text& url);
 
 private:
+    Value LoadTextureAt(const Text& url, const Ref<NetloadParam>& asker);
     static void ParseTextureFormat(const Ref<BrindleEngine::LoadInfo>& loadInfo);
     static void CheckAudioUseUnloadFalse(const Ref<BrindleEngine::LoadInfo>& loadInfo);
 

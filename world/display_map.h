@@ -11,10 +11,16 @@ class DisplayMap {
 public:
     static bool IsSameMapVdm();  // the map before had the same data
 
+    static inline bool mMapVDMLoadDone = false;  // the data of the current map has arrived
     static inline Ref<DisplayGround> mGround;
     static inline Ref<DisplayLayer> mLayerMid;             // the objects of the map
     static inline Ref<Player3DMain> mTarget;               // the own character
     static inline int32_t mEnterMapX = 0, mEnterMapY = 0;  // the cell where it came in
+
+    // Which qualities of items have a frame of their own.
+    static inline bool mBlueEffectFlag = true, mPurpleEffectFlag = true, mGoldenEffectFlag = true;
+    static inline bool mOrangeEffectFlag = true, mRedEffectFlag = true, mPinkEffectFlag = true;
+
     static inline Text mServerId, mServerCrossId;
     static inline Text mServerName, mLoginName;
     static inline bool mIsAutoLogin = false;

@@ -51,6 +51,7 @@ private:
     bool IsUrlHandled(LoadInfo& info);
     void ProcessLocalExist(LoadInfo& info);
     Ref<LoadInfoQueue> SpawnTasklet(int32_t key);
+    Ref<LoadInfoQueue> QueueOf(const Text& url) const;
     Routine RoutineUpdate(int32_t key);
     size_t ServeAtHand(LoadInfoQueue& queue, const Ref<LoadInfo>& info);
     Routine Download(Ref<LoadInfoQueue> queue, Ref<LoadInfo> info);
@@ -63,7 +64,8 @@ private:
 
     // loader_results.cpp: from the bytes to the result.
     Value MakeResult(const Party& party, Bytes bytes);
-    static Ref<Object> Open(const LoadInfo& info, Bytes& bytes);
+    Value MakeRawResult(const Party& party, Bytes bytes);
+    static Ref<Object> Open(LoadInfo& info, Bytes& bytes);
     static void CheckIsDecrypt(LoadInfo& info, const Bytes& bytes);
     static bool Is3GLoadFail(const LoadInfo& info, const Bytes& bytes);
     static bool IsBytesValid(const Bytes& bytes);

@@ -61,6 +61,7 @@ TEST_F(StartUp, MakesTheServicesInTheirOrderAndThenShowsTheGame)
 
 TEST_F(StartUp, OpensThePoolsWhenTheUpdateCheckIsDone)
 {
+    usePackageOnly();
     MsgDispatch::SendMsg(LocalMsgType::UPDATE_CHECK_COMPLETE, {}, true);
     TestPackage::load();
     const Ref<Object> pools = featureInstance("PoolManager", "Instance");

@@ -37,6 +37,7 @@ protected:
 private:
     static Ref<Atlas> LoadAtlas(const Text& atlasName, const Text& path);
     void OnLoadAtlasAssetDone(const Text& atlasName);
+    void StopWaiting();
 
     int32_t loadedAtlasNum = 0;
 };

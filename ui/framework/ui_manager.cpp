@@ -1,5 +1,6 @@
 #include "ui/framework/ui_manager.h"
 
+#include "boot/net_load_data.h"
 #include "core/custom_behavior.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
@@ -55,7 +56,16 @@ void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
     request->openCallBack = callback;
     request->layerT = layerT;
     request->modelZ = modelZ;
-    LoadResourceDone(builtin<Node>(name), request);
+
+    // The package's own templates are at hand; one that an update has replaced takes its time.
+    const Text bundle = AssetsManager::ab_dir + name + ".assetbundle";
+    if (!AssetsManager::_instance()->IsNewerThanPackage(bundle))
+        return LoadResourceDone(builtin<Node>(name), request);
+    const auto done = [request](const Value& asset) {
+        LoadResourceDone(asset.to<Ref<Object>>(), request);
+    };
+    if (const Value kept = Global::netload->LoadPanelAsset(bundle, done))
+        done(kept);
 }
 
 // The view is filled before it is put on its layer.
