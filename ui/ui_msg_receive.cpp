@@ -11,6 +11,9 @@ void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = Ref(this);
     Global::mRTAnchor = righttopAnchor;
+    UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
+    UIManager::SetFullShiledCloseImpl({this, &UIMsgReceive::FullShiledCloseImpl});
+    listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &UIMsgReceive::askForRedPoints);
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &UIMsgReceive::CommonLuaMsg);
     listen(LocalMsgType::NUM_KEY_BOARD, &UIMsgReceive::NumKeyBoard);
     listen(LocalMsgType::SHOW_PUBBGBLUEPRINT, &UIMsgReceive::ShowPubBgBlueprint);
