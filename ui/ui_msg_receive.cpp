@@ -3,9 +3,12 @@
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
+#include "messages/RedPoint.h"
 #include "messages/SendVersion.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
+#include "ui/assets/ui_effect_node.h"
+#include "ui/framework/ui_manager.h"
 
 void UIMsgReceive::onCreate()
 {
@@ -30,4 +33,10 @@ void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
         return;
     Global::mInterClient->nVersion = version->nVersion;
     MsgDispatch::SendMsg(LocalMsgType::NOTIFY_SYSTEM_VERSION, {}, true);
+}
+
+void UIMsgReceive::endUIEffect()
+{
+    if (const auto effect = std::exchange(mUIEffectNode, nullptr))
+        effect->DestroyNow();
 }
