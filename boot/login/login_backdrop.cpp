@@ -37,9 +37,9 @@ void LoginController::loadPicture(const Text& name)
     if (const auto asset = AssetsManager::_instance()->GetChannelAssetsConfig(name))
         Global::netload->LoadTextureNoBytes(asset->GetPath(), show, name);
     else if (name == "update")  // asked for before the channel's list has been read
-        Global::netload->LoadTextureNoBytes(
-            GameConfigManager::STREAM_PATH_D + AssetsManager::GetChannelassetsDir() + "update.jpg",
-            show, name);
+        Global::netload->LoadTextureNoBytes(GameConfigManager::STREAM_PATH_D +
+                                                AssetsManager::GetChannelassetsDir() + "update.jpg",
+                                            show, name);
     else
         Global::netload->LoadTexture(AssetsManager::data_loginbjPath + name, show, name);
 }
@@ -93,9 +93,9 @@ void LoginController::onEffectLoaded(const Text& name, const Ref<Node>& effect)
         return destroy(effect);
     loginEffect = effect;
     if (name == "login_effect")
-        Global::netload->LoadGameAsset("login_animal_model",
-                                       {this, &LoginController::OnLoadAnimalModelDone}, {}, {}, false,
-                                       true, InterSource::StaticData::SourceLoderType::BQASSET);
+        Global::netload->LoadGameAsset(
+            "login_animal_model", {this, &LoginController::OnLoadAnimalModelDone}, {}, {}, false,
+            true, InterSource::StaticData::SourceLoderType::BQASSET);
 }
 
 void LoginController::OnLoadAnimalModelDone(const Value& model)

@@ -1,4 +1,4 @@
-#include "boot/device/config.h"
+#include "boot/config.h"
 #include "boot/login/login_controller.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "core/game_config.h"

@@ -1,4 +1,4 @@
-#include "boot/device/config.h"
+#include "boot/config.h"
 #include "boot/login/login_controller.h"
 #include "boot/preload/net_loader_master.h"
 #include "boot/reports/game_http_reported_manager.h"

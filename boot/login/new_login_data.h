@@ -23,7 +23,8 @@ public:
     void ChangeAccount();
     void Help();
 
-    Ref<Node> loginPanel;  // all of it; hidden until there is a server, and while it enters by itself
+    Ref<Node>
+        loginPanel;  // all of it; hidden until there is a server, and while it enters by itself
     Ref<TextureWidget> gameLogoTex;
     Ref<Node> changeServer_tf;
     Ref<Label> CurServer, mArea;

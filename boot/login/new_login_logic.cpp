@@ -1,7 +1,7 @@
 #include "boot/login/new_login_logic.h"
 
 #include "boot/assets/assets_manager.h"
-#include "boot/device/config.h"
+#include "boot/config.h"
 #include "boot/login/login_controller.h"
 #include "boot/net_load_data.h"
 #include "boot/sdk/game_sdk_manager.h"
@@ -313,7 +313,8 @@ void NewLoginLogic::offerVerification()
 
 void NewLoginLogic::LoginVerifyCompleted(bool issucceed)
 {
-    LoggerHelper::Debug(fmt::format("NewLoginLogic LoginVerifyCompleted--->issucceed:{}", issucceed));
+    LoggerHelper::Debug(
+        fmt::format("NewLoginLogic LoginVerifyCompleted--->issucceed:{}", issucceed));
     LoggerHelper::Debug("NewLoginLogic LoginVerifyCompleted--->Enter_Game!");
     if (Data)
         Enter_Game();

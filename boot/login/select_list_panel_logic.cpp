@@ -1,6 +1,6 @@
 #include "boot/login/select_list_panel_logic.h"
 
-#include "boot/device/config.h"
+#include "boot/config.h"
 #include "boot/login/server_item_data.h"
 #include "boot/update/game_http_manager.h"
 #include "core/event_ids.h"
@@ -76,8 +76,8 @@ void SelectListPanelLogic::GenerateLeftArea()
     if (serverListInfo.empty())
         return;
     curServerArea = 0;
-    const Ref<Node> first =
-        addLeftButton(Global::GetTip("S_L_P_L_10836"), {this, &SelectListPanelLogic::OnOneItemClick});
+    const Ref<Node> first = addLeftButton(Global::GetTip("S_L_P_L_10836"),
+                                          {this, &SelectListPanelLogic::OnOneItemClick});
     for (const Text& page : GameHttpManager::_instance()->serverPageDic.keys())
         addLeftButton(page, {this, &SelectListPanelLogic::OnLeftItemClick});
     Data->leftGrid->reposition();
@@ -92,7 +92,8 @@ void SelectListPanelLogic::OnOneItemClick(const Ref<Node>& button)
 
 void SelectListPanelLogic::OnLeftItemClick(const Ref<Node>& button)
 {
-    const Ref<ServerPageData> page = GameHttpManager::_instance()->serverPageDic.get(button->name());
+    const Ref<ServerPageData> page =
+        GameHttpManager::_instance()->serverPageDic.get(button->name());
     if (!page)
         return;
     ShowAllPanel();
@@ -179,8 +180,9 @@ void SelectListPanelLogic::DragFinished()
     constexpr int32_t pageLength = 30;
     const Ref<Node> view = Data->right->node();
     const Vec4 window = view->component<Panel>()->finalClipRegion();
-    const bool isAtEnd = widgetBounds(view, view).min().y >= window.y - window.w / 2 - 1;
-    if (isAtEnd && curServerArea >= 0 && serverListInfo[curServerArea]->server_list.size() >= nowPage) {
+    const bool isAtEnd = widgetBounds(view, view).least.y >= window.y - window.w / 2 - 1;
+    if (isAtEnd && curServerArea >= 0 &&
+        serverListInfo[curServerArea]->server_list.size() >= nowPage) {
         nowPage += pageLength;
         RefreshRightArea();
     }

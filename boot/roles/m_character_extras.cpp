@@ -17,8 +17,8 @@ void mCharacterLogic::ShowSkillEffect()
     const Text suffix = chosenJob() ? chosenJob()->skillPreview : "skill3d";
     if (const Ref<Node> preview = skillDic.get(suffix))
         return SceneNodeExpand::BQSwitchActive(preview);
-    Global::netload->LoadGameAsset("skill3d" + suffix, {this, &mCharacterLogic::onSkillPreview}, suffix,
-                                   "skill3d", true, true,
+    Global::netload->LoadGameAsset("skill3d" + suffix, {this, &mCharacterLogic::onSkillPreview},
+                                   suffix, "skill3d", true, true,
                                    InterSource::StaticData::SourceLoderType::BQASSET);
 }
 

@@ -55,7 +55,8 @@ mCharacterLogic::mCharacterLogic() : ViewLogic("mCharacter_Awake")
     listen("mCharacter_RandomName_Click", &mCharacterLogic::RandomName_Click);
     listen("mCharacter_CreatRole_Click", &mCharacterLogic::CreatRole_Click);
     listen("mCharacter_Back_Click", &mCharacterLogic::Back_Click);
-    listen(InterMsg::InterProtocol::cResCreateCharacter, &mCharacterLogic::Process_CREATE_CHARACTER);
+    listen(InterMsg::InterProtocol::cResCreateCharacter,
+           &mCharacterLogic::Process_CREATE_CHARACTER);
 }
 
 void mCharacterLogic::bind()
@@ -195,7 +196,8 @@ void mCharacterLogic::proposeName()
         return row ? (*row).*part : Text();
     };
     randomName = draw(&name_libraryDB::_t_first);
-    randomName += draw(mSex == male ? &name_libraryDB::_t_malelast : &name_libraryDB::_t_femalelast);
+    randomName +=
+        draw(mSex == male ? &name_libraryDB::_t_malelast : &name_libraryDB::_t_femalelast);
     Data->NameInput->setValue(randomName);
 }
 
@@ -203,7 +205,7 @@ void mCharacterLogic::Name_Input()
 {
     constexpr int longestName = 6;
     const Text name = Data->NameInput->value();
-    if (const Text allowed = firstUnits(name, longestName); allowed != name) {
+    if (const Text allowed(firstUnits(name, longestName)); allowed != name) {
         Global::Alert("mC_L_10823", true);
         Data->NameInput->setValue(allowed);
     }

@@ -19,7 +19,8 @@ std::optional<int32_t> numberIn(const List<Text>& fields, Column column)
 RoleOffer RoleOffer::read()
 {
     RoleOffer offer;
-    for (const Text& entry : TableText::entries(Global::GetGlobalConfig("CREATE_ROLE_MODEL_CONFIG")))
+    for (const Text& entry :
+         TableText::entries(Global::GetGlobalConfig("CREATE_ROLE_MODEL_CONFIG")))
         offer.entries.add(TableText::entries(entry, ';'));
     return offer;
 }
