@@ -1,8 +1,8 @@
 #include "boot/project_root.h"
 
-#include "boot/game_http_manager.h"
-#include "boot/game_http_reported_manager.h"
 #include "boot/net_load_data.h"
+#include "boot/reports/game_http_reported_manager.h"
+#include "boot/update/game_http_manager.h"
 #include "core/event_bus.h"
 #include "core/game_config.h"
 #include "core/global.h"
@@ -67,6 +67,7 @@ void ProjectRoot::StartGame()
     LoadVoiceController();
     LoadCommonTipsPanel();
     SceneNodeExpand::BQShow(sceneGameBlueprint);
+    Global::uiMsgReceive->OpenCheckUpdateUI();
 }
 
 void ProjectRoot::LoadUIRoot()
@@ -107,7 +108,8 @@ void ProjectRoot::LoadVoiceController()
 
 void ProjectRoot::LoadCommonTipsPanel()
 {
-    namesake(commonTipsPanelBlueprint, Global::uiMsgReceive->longstandingWindow);
+    for (const Ref<Node>& panel : {commonTipsPanelBlueprint, helpPanelBlueprint})
+        namesake(panel, Global::uiMsgReceive->longstandingWindow);
 }
 
 void ProjectRoot::UpdateFinish()

@@ -1,3 +1,4 @@
+#include "boot/assets/package_only.h"
 #include "config/json_db.h"
 #include "engine/bundle.h"
 #include "engine/device.h"
@@ -45,6 +46,7 @@ int shoot(const Text& path, const Text& name)
         std::fprintf(stderr, "There is no template \"%s\".\n", name.c_str());
         return 1;
     }
+    usePackageOnly();
     loadTables();
     App::useScene(readInterface);
     App::step(0.02);

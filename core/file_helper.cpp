@@ -26,17 +26,13 @@ static std::span<const uint8_t> bytesOf(const Text& text)
     return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
 }
 
-void FileHelper::WriteBytes(const Text& filePath, const Bytes& bytes)
+bool FileHelper::WriteBytes(const Text& filePath, const Bytes& bytes)
 {
-    try {
-        const size_t folder = filePath.rfind('/');
-        if (folder == Text::npos)
-            throw Fault("no folder in " + filePath);
-        CreateDirectory(filePath.substr(0, folder));
-        write(filePath, bytes);
-    } catch (const std::exception& problem) {
-        LoggerHelper::Error(Text("WriteBytes--->>") + problem.what());
-    }
+    const bool hasFolder = filePath.find('/') != Text::npos;
+    if (hasFolder && replaceFile(filePath, asText(bytes)))
+        return true;
+    LoggerHelper::Error("WriteBytes--->>can't write " + filePath);
+    return false;
 }
 
 std::optional<Bytes> FileHelper::ReadBytes(const Text& filePath)
@@ -140,4 +136,14 @@ Text GameStateXML::UTF8ByteArrayToString(const Bytes& characters)
 Bytes GameStateXML::StringToUTF8ByteArray(const Text& pXmlString)
 {
     return encodeText(pXmlString);
+}
+
+Text GameStateXML::SerializeObject(const Value&, const Text&)
+{
+    return {};
+}
+
+Value GameStateXML::DeserializeObject(const Text&, const Text&)
+{
+    return {};
 }

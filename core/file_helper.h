@@ -5,8 +5,9 @@
 // Whole files, read and written in one go.
 class FileHelper {
 public:
-    // These two log what goes wrong.
-    static void WriteBytes(const Text& filePath, const Bytes& bytes);  // makes missing folders
+    // These two log what goes wrong. Writing makes missing folders; where it fails, the old file
+    // stays as it was.
+    static bool WriteBytes(const Text& filePath, const Bytes& bytes);
     static std::optional<Bytes> ReadBytes(const Text& filePath);
 
     static void CreateDirectory(const Text& path);
@@ -32,4 +33,8 @@ public:
     static Text LoadXML(const Text& _FileName);  // a Fault for a missing file
     static Text UTF8ByteArrayToString(const Bytes& characters);
     static Bytes StringToUTF8ByteArray(const Text& pXmlString);
+
+    // For scripts to fill: an empty text, and none.
+    static Text SerializeObject(const Value& pObject, const Text& typeName);
+    static Value DeserializeObject(const Text& pXmlizedString, const Text& myType);
 };

@@ -50,7 +50,8 @@ Text decimalText(float number, int least, int most)
     // Halves are those of the written number, not of the nearest binary one.
     const double written = std::stod(fmt::format("{}", number));
     const double scale = std::pow(10, most);
-    Text text = fmt::format("{:.{}f}", std::round(written * scale) / scale, most);
+    const double rounded = std::round(written * scale) / scale;
+    Text text = fmt::format("{:.{}f}", rounded == 0 ? 0 : rounded, most);  // never "-0"
     for (int spare = most - least; spare > 0 && text.back() == '0'; --spare)
         text.pop_back();
     if (text.back() == '.')

@@ -55,16 +55,7 @@ void GameConfigManager::onCreate()
 {
     LoggerHelper::Debug("GameConfigManager----------> created");
     instance = this;
-
-    const auto folder = [](const char* name, Text path) {
-        LoggerHelper::Debug(name + Text("----------> ") + path);
-        return path;
-    };
-    PLATFORM_PATH = "and/";
-    APP_PATH_D = folder("APP_PATH_D", Device::dataPath() + "/");
-    STREAM_PATH_D = folder("STREAM_PATH_D", Device::packagePath() + "/");
-    STREAM_PLATFORM_PATH_D = folder("STREAM_PLATFORM_PATH_D", STREAM_PATH_D + PLATFORM_PATH);
-    STREAM_PLATFORM_PATH = folder("STREAM_PLATFORM_PATH", STREAM_PLATFORM_PATH_D);
+    FindFolders();
 
     const auto agent = Bridge::find("com.orvel.channel.ChannelAgent")
                            ->call("getInstance", {})
@@ -78,6 +69,19 @@ void GameConfigManager::onCreate()
     guard("the loader's start", [] { InitLoader(); });
     guard("the loading of the settings",
           [] { Registry::callStatic("Setting3DStatic", "LoadData"); });
+}
+
+void GameConfigManager::FindFolders()
+{
+    const auto folder = [](const char* name, Text path) {
+        LoggerHelper::Debug(name + Text("----------> ") + path);
+        return path;
+    };
+    PLATFORM_PATH = "and/";
+    APP_PATH_D = folder("APP_PATH_D", Device::dataPath() + "/");
+    STREAM_PATH_D = folder("STREAM_PATH_D", Device::packagePath() + "/");
+    STREAM_PLATFORM_PATH_D = folder("STREAM_PLATFORM_PATH_D", STREAM_PATH_D + PLATFORM_PATH);
+    STREAM_PLATFORM_PATH = folder("STREAM_PLATFORM_PATH", STREAM_PLATFORM_PATH_D);
 }
 
 // The loader and the web configuration build on this class, so they are reached by name.

@@ -15,6 +15,7 @@ public:
     static Text GetOs();
     static bool IsMarlSDK();  // another answer comes from scripts
 
+    static void FindFolders();  // as the device names them
     static void InitLoader();
     static void SaveLoaderPath();
     static void SetServerPath();

@@ -78,16 +78,6 @@ void Global::InitPromptString()
     setFeatureText("InterMsg.PromptString", "cColorEquipMentTips", "ffcc00");
 }
 
-Text preloadText(const Text& key)
-{
-    if (!Registry::has("AssetsManager", "GetPreLoadConfigConfig"))
-        return {};
-    const auto assets = Registry::getStatic("AssetsManager", "_instance").to<Ref<Object>>();
-    return assets ? Registry::call(*assets, "GetPreLoadConfigConfig", std::array{Value(key)})
-                        .to<Text>()
-                  : Text();
-}
-
 Text Global::GetTip(const Text& key, const ValueList& args)
 {
     Text plainKey = key;

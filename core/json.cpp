@@ -127,6 +127,16 @@ JsonData parseJson(std::string_view text)
     }
 }
 
+JsonData parseJsonObject(std::string_view text)
+{
+    try {
+        const JsonData json = parseJson(text);
+        return json.is<ValueMap>() ? json : JsonData();
+    } catch (const Fault&) {
+        return {};
+    }
+}
+
 Text writeJson(const Value& value)
 {
     return toJson(value).dump(-1, ' ', false, ordered_json::error_handler_t::replace);

@@ -6,8 +6,9 @@
 // integer that holds it.
 using JsonData = Value;
 
-JsonData parseJson(std::string_view text);  // a Fault for a damaged one
-Text writeJson(const Value& value);         // records and structs as objects of their fields
+JsonData parseJson(std::string_view text);        // a Fault for a damaged one
+JsonData parseJsonObject(std::string_view text);  // a web reply: none for all but an object
+Text writeJson(const Value& value);               // records and structs as objects of their fields
 
 // Members of an object, as JSON texts and web replies bring them.
 class JsonCastHelper {

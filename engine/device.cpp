@@ -109,7 +109,7 @@ void readChannel(Device::Channel& channel, const YAML::Node& file)
 
 void readPackageFile(Device::Setup& setup)
 {
-    const Text path = setup.packagePath + "/device.yaml";
+    const Text path = setup.packagePath + "/deployment.yaml";
     if (!std::filesystem::exists(path))
         return;
     try {

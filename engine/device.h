@@ -31,7 +31,7 @@ struct Channel {
 };
 
 // All of it, to be changed by tests and by the window. It starts with what the system tells and
-// the file "device.yaml" of the package folder says.
+// the file "deployment.yaml" of the package folder says.
 struct Setup {
     Platform platform = Platform::Android;
     int screenWidth = 1280, screenHeight = 720, memoryMb = 0;
@@ -48,7 +48,7 @@ struct Setup {
     std::function<void(bool)> keepAwake;
 };
 Setup& setup();
-void usePackage(const Text& folder);  // and what its "device.yaml" says
+void usePackage(const Text& folder);  // and what its "deployment.yaml" says
 
 Platform platform();
 int screenWidth();

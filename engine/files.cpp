@@ -19,6 +19,11 @@ std::optional<Bytes> readFile(const fs::path& path)
     return content;
 }
 
+std::string_view asText(const Bytes& bytes)
+{
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
 bool replaceFile(const fs::path& path, std::string_view content)
 {
     std::error_code problem;
@@ -30,7 +35,10 @@ bool replaceFile(const fs::path& path, std::string_view content)
     file.close();
     if (file)
         fs::rename(fresh, path, problem);
-    return file && !problem;
+    const bool isReplaced = file && !problem;
+    if (!isReplaced)
+        fs::remove(fresh, problem);  // a full disk gets its room back
+    return isReplaced;
 }
 
 bool staysInside(std::string_view path)

@@ -10,6 +10,8 @@ namespace engine {
 // The whole file; nothing when it can't be read.
 std::optional<Bytes> readFile(const std::filesystem::path& path);
 
+std::string_view asText(const Bytes& bytes);  // the same bytes, no copy
+
 // Writes the file whole or not at all: a crash meanwhile leaves the old one.
 bool replaceFile(const std::filesystem::path& path, std::string_view content);
 

@@ -24,7 +24,7 @@ Value readPackageText(const ValueList& arguments)
     return content ? Text(content->begin(), content->end()) : Text();
 }
 
-// The channel's account is the one of the device file: a login answers at once.
+// The channel's account is the one of the deployment file: a login answers at once.
 Ref<HostClass> makeChannelAgent()
 {
     const auto listener = std::make_shared<Ref<HostClass>>();
@@ -52,7 +52,7 @@ Ref<HostClass> makeChannelAgent()
         {"login",
          [=](const ValueList&) {
              if (channel().account.empty())
-                 Log::warning("device.yaml names no account to log in with");
+                 Log::warning("deployment.yaml names no account to log in with");
              return tell("onLogin", {channel().account});
          }},
         {"logout", [=](const ValueList&) { return tell("onLogout", {}); }},
@@ -126,6 +126,35 @@ Value showDialog(const ValueList& arguments)
     return {};
 }
 
+// A desktop has no service to send crash reports to: it keeps the last one in the data folder.
+class CrashReport final : public HostClass {
+public:
+    Value call(const Text& method, const ValueList& arguments) override
+    {
+        if (method == "setDefaults")
+            channel_ = arguments[0].to<Text>();
+        else if (method == "setUserId")
+            user_ = arguments[0].to<Text>();
+        else if (method == "enableExceptionHandler" && !std::exchange(isWatching_, true))
+            Log::received().add({this, &CrashReport::keep});
+        return {};
+    }
+
+private:
+    void keep(const Text& text, const Text& place, LogType type)
+    {
+        if (type != LogType::Exception)
+            return;
+        const Text report = "version: " + Device::version() + "\nchannel: " + channel_ +
+                            "\nuser: " + user_ + "\n" + text + " in " + place + "\n";
+        if (std::exchange(last_, report) != report)  // one may come with every frame
+            replaceFile(Device::dataPath() + "/last_crash.txt", report);
+    }
+
+    Text channel_, user_, last_;
+    bool isWatching_ = false;
+};
+
 Ref<HostClass> makeWebView()
 {
     return make<HostMethods>("GameWebView", Map<Text, HostMethods::Body>{
@@ -146,6 +175,7 @@ Map<Text, Ref<HostClass>> makeHostClasses()
         {"com.orvel.android.DialogManager",
          make<HostMethods>("DialogManager",
                            Methods{{"showMessage", showDialog}, {"showConfirm", showDialog}})},
+        {"com.orvel.android.CrashReport", make<CrashReport>()},
         {"com.orvel.android.GameWebView", makeWebView()},
         {"com.orvel.android.AudioPlayer", makeVoicePlayer()},
         {"com.orvel.android.AudioRecorder", makeVoiceRecorder()},

@@ -1,5 +1,6 @@
 #include "engine/resource.h"
 
+#include "engine/animator.h"
 #include "engine/bundle.h"
 #include "engine/device.h"
 #include "engine/files.h"
@@ -50,6 +51,7 @@ const Map<Text, Maker>& makers()
          }},
         {"atlas", [](const Source&) -> Ref<Object> { return make<Atlas>(); }},
         {"font", [](const Source&) -> Ref<Object> { return make<Font>(); }},
+        {"controller", [](const Source&) -> Ref<Object> { return make<AnimatorController>(); }},
         {"shader", [](const Source& source) -> Ref<Object> { return Shader::named(source.name); }},
         {"material",
          [](const Source& source) -> Ref<Object> {

@@ -42,15 +42,6 @@ bool receive(Transfer& transfer, const void* data, size_t size)
     return true;
 }
 
-// The path of a local file, empty for a web address. Paths stand in file URLs exactly as they are.
-Text localPath(const Text& url)
-{
-    if (!url.starts_with("file://"))
-        return url.starts_with('/') ? url : Text();
-    const size_t start = url.find_first_not_of('/', 7);
-    return start == Text::npos ? "/" : "/" + url.substr(start);
-}
-
 void readLocal(Transfer& transfer, const Text& path)
 {
     if (auto content = readFile(path))
@@ -68,6 +59,8 @@ int onProgress(void* context, curl_off_t total, curl_off_t done, curl_off_t send
                curl_off_t sent)
 {
     auto& transfer = *static_cast<Transfer*>(context);
+    if (total > 0 && total <= transfer.limits.bytes)
+        transfer.received.reserve(size_t(total));  // growing would hold it twice for a moment
     if (total > 0)
         transfer.progress = float(double(done) / double(total));
     else if (sendTotal > 0)
@@ -258,6 +251,15 @@ Text encode(std::string_view text)
 
 }
 
+// Paths stand in file URLs exactly as they are.
+Text localPath(const Text& url)
+{
+    if (!url.starts_with("file://"))
+        return url.starts_with('/') ? url : Text();
+    const size_t start = url.find_first_not_of('/', 7);
+    return start == Text::npos ? "/" : "/" + url.substr(start);
+}
+
 void Form::add(std::string_view name, std::string_view value)
 {
     if (!encoded_.empty())
@@ -325,6 +327,11 @@ const Bytes& WebRequest::bytes() const
 {
     static const Bytes none;
     return done() ? transfer_->received : none;
+}
+
+Bytes WebRequest::takeBytes()
+{
+    return done() ? std::move(transfer_->received) : Bytes();
 }
 
 Text WebRequest::text() const

@@ -21,6 +21,9 @@ struct WebLimits {
     int64_t bytes = 512 << 20;
 };
 
+// The path that a file's URL names, or the path itself; empty for a web address.
+Text localPath(const Text& url);
+
 struct Transfer;
 
 // One transfer over http or https, or the reading of a local file ("file:///" and its path, or just
@@ -44,6 +47,7 @@ public:
     Text error() const;                  // also set for a status from 400 on
     int status() const;                  // 0 for a local file
     const Bytes& bytes() const;
+    Bytes takeBytes();  // without a copy; none are left
     Text text() const;
 
 private:

@@ -1,6 +1,27 @@
 #include "equipment/equip_util.h"
 
 #include "protocol/records/item.h"
+#include "ui/color_format_helper.h"
+
+static List<int32_t> slotsFrom(int32_t first)
+{
+    return {first, first - 2, first - 4, first - 6, first - 8, first - 10};
+}
+
+List<int32_t> EquipUtil::horseEquipPos = slotsFrom(-3602);
+List<int32_t> EquipUtil::wingEquipPos = slotsFrom(-3702);
+List<int32_t> EquipUtil::fazhenEquipPos = slotsFrom(-3802);
+List<int32_t> EquipUtil::traceEquipPos = slotsFrom(-3902);
+List<int32_t> EquipUtil::jadeEquipPos = slotsFrom(-4602);
+List<int32_t> EquipUtil::cloakEquipPos = slotsFrom(-4702);
+List<int32_t> EquipUtil::trumpEquipPos = slotsFrom(-4802);
+List<int32_t> EquipUtil::hunHuanEquipPos = slotsFrom(-3602);
+List<int32_t> EquipUtil::huDunEquipPos = slotsFrom(-3702);
+
+Text EquipUtil::GetEffectLabelColor(int32_t quality)
+{
+    return ColorFormatHelper::GetHexColorByQuality(quality, false);
+}
 
 bool EquipUtil::IsItemEquiping(int32_t pos)
 {

@@ -1,5 +1,7 @@
 #include "net/client_state.h"
 
+#include "core/global.h"
+#include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 
@@ -15,4 +17,9 @@ ClientState::ClientState()
 Ref<InterMsg::InterItemDef> ClientState::TryGetItemDesp(int32_t typeId)
 {
     return mItemDesp2.get(typeId);
+}
+
+void Global::DeleteSocialMessage()
+{
+    mInterClient->mMainCharacter->mListPrivate.clear();
 }

@@ -1,5 +1,7 @@
 #include "net/frames.h"
 
+#include "core/deployment.h"
+
 #include <fmt/format.h>
 
 #include <cstring>
@@ -11,6 +13,7 @@ enum class Way { IntoFrame, OutOfFrame };
 // Scrambling and unscrambling are the same but for which side counts the words.
 static void scramble(std::span<const uint8_t> from, uint8_t* to, Sender sender, Way way)
 {
+    const Deployment::FrameMasks masks = deployment().frameMasks;
     const bool isReversed = sender == Sender::Client;
     const size_t words = from.size() / 4;
     for (size_t i = 0; i < words; ++i) {
@@ -29,7 +32,7 @@ static Bytes frameOf(std::span<const uint8_t> content, Sender sender)
     if (content.size() > longestRequest)
         throw Fault(fmt::format("a request of {} bytes is too long to send", content.size()));
     const uint32_t length = uint32_t(content.size() + headerSize);
-    const uint32_t header = ((65535 - length) << 16 | length) ^ masks.header;
+    const uint32_t header = ((65535 - length) << 16 | length) ^ deployment().frameMasks.header;
     Bytes frame(length);
     frame[0] = uint8_t(header >> 24);
     frame[1] = uint8_t(header);
@@ -61,7 +64,7 @@ Ref<InterMsg::ByteArray> Reader::next()
     size_t length = 0;
     for (; waiting_.size() - at_ >= headerSize; at_ += headerSize) {
         const uint8_t* header = waiting_.data() + at_;
-        length = size_t(header[1] | header[2] << 8) ^ (masks.header & 0xffff);
+        length = size_t(header[1] | header[2] << 8) ^ (deployment().frameMasks.header & 0xffff);
         if (length != 0)  // an empty header is skipped
             break;
     }

@@ -3,16 +3,8 @@
 #include "net/byte_array.h"
 
 // The game server's frames: a header of four bytes with the frame's length, then the content, all
-// of it scrambled.
+// of it scrambled with the masks of the deployment.
 namespace frames {
-
-// Both sides mix these into every frame. They must match the server's.
-struct Masks {
-    uint32_t header = 0x5ac3917e;
-    std::array<uint32_t, 4> word = {0x9e3779b9, 0x7f4a7c15, 0xbf58476d, 0x94d049bb};
-    std::array<uint8_t, 3> tail = {0x5b, 0xe1, 0x36};
-};
-inline Masks masks;
 
 constexpr size_t headerSize = 4;
 constexpr size_t longestRequest = 65535 - headerSize;

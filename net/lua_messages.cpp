@@ -7,6 +7,7 @@
 
 static const Replies replies = {
     {Id::cResCommonLuaMsg, &InterClient::netResCommonLuaMsg},
+    {Id::cResCommonItem, &InterClient::netcResCommonItemMsg},
 };
 
 void InterClient::LuaMsg(const Text& sysname, int32_t msgid, const Text& data)
@@ -38,6 +39,11 @@ void InterClient::netResCommonLuaMsg(ByteArray& mMsg)
     dispatchMsg(Id::cResCommonLuaMsg,
                 ValueMap{{"windowid", windowid}, {"talkid", talkid}, {"msg", payload}});
     TranslateMsg(windowid, talkid, payload);
+}
+
+void InterClient::netcResCommonItemMsg(ByteArray& mMsg)
+{
+    UpdateItemSystemDate(mMsg.readPayload());
 }
 
 // Who digs for a treasure must stand on a map.

@@ -1,3 +1,4 @@
+#include "core/deployment.h"
 #include "tests/engine/temporary_folder.h"
 
 #include <gtest/gtest.h>
@@ -25,5 +26,6 @@ int main(int argc, char** argv)
     const std::string package = engine::Device::packagePath();
     const TemporaryFolder data;
     engine::Device::setup().packagePath = package;
+    deployment();  // read before a test puts another package in its place
     return RUN_ALL_TESTS();
 }

@@ -1,9 +1,11 @@
+#include "boot/pool_manager.h"
 #include "core/global.h"
 #include "engine/animator.h"
 #include "engine/tweener.h"
 #include "engine/widget.h"
-#include "net/features.h"
-#include "ui/ui_effect_node.h"
+#include "ui/assets/ui_effect_manager.h"
+#include "ui/assets/ui_effect_node.h"
+#include "ui/framework/ui_manager.h"
 #include "ui/ui_msg_receive.h"
 
 void Global::DoShake(const Ref<Node>& node)
@@ -36,23 +38,21 @@ Ref<UIEffectNode> Global::ShowUIEffectPanel(const Text& effect_name, float durat
                                             float interval_time, float begin_delayTime,
                                             bool isScene, const Callback<>& disposed)
 {
-    static constexpr int32_t foreground = 3;
-    callFeature("UIManager", "ChangeSpecificLayer", uiMsgReceive->uiEffectPanel, foreground);
-    const Ref<Object> pools = featureInstance("PoolManager", "Instance");
-    const auto pooled = callFeature(pools, "Spawn", "UIEffectPool", nullptr).to<Ref<Node>>();
+    UIManager::ChangeSpecificLayer(uiMsgReceive->uiEffectPanel, UILayerType::Foreground);
+    const Ref<Node> pooled = PoolManager::Instance()->Spawn("UIEffectPool");
     const Ref<UIEffectNode> effect = pooled ? pooled->component<UIEffectNode>() : nullptr;
     if (effect)
-        callFeature(effect, "SetEffect", effect_name, duration, interval_time, begin_delayTime,
-                    isScene, disposed);
+        effect->SetEffect(effect_name, duration, interval_time, begin_delayTime, isScene, disposed);
     return effect;
 }
 
 void Global::LoadEffect(const Text& effect_name, const Ref<Sprite>& center_spr,
                         const Callback<Ref<Node>>& loadDoneAction)
 {
-    const ValueMap effect = {{"effectName", effect_name},
-                             {"uiCenterSprite", center_spr},
-                             {"parentTf", center_spr->node()},
-                             {"loadDoneAction", loadDoneAction}};
-    callFeature(featureInstance("UIEffectManager", "Instance"), "LoadUIEffect", effect);
+    const auto request = make<UIEffectParam>();
+    request->effectName = effect_name;
+    request->uiCenterSprite = center_spr;
+    request->parentTf = center_spr->node();
+    request->loadDoneAction = loadDoneAction;
+    UIEffectManager::Instance().LoadUIEffect(request);
 }

@@ -1,6 +1,6 @@
 #include "settings/notifications/new_notification.h"
 
-#include "boot/local_notification.h"
+#include "boot/device/local_notification.h"
 #include "core/json.h"
 #include "core/time_format.h"
 #include "engine/device.h"

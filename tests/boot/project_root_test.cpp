@@ -7,7 +7,7 @@
 #include "engine/template.h"
 #include "net/features.h"
 #include "tests/boot/test_package.h"
-#include "ui/ui_effect_node.h"
+#include "ui/assets/ui_effect_node.h"
 #include "ui/ui_msg_receive.h"
 
 #include <gmock/gmock.h>
@@ -61,6 +61,7 @@ TEST_F(StartUp, MakesTheServicesInTheirOrderAndThenShowsTheGame)
 
 TEST_F(StartUp, OpensThePoolsWhenTheUpdateCheckIsDone)
 {
+    usePackageOnly();
     MsgDispatch::SendMsg(LocalMsgType::UPDATE_CHECK_COMPLETE, {}, true);
     TestPackage::load();
     const Ref<Object> pools = featureInstance("PoolManager", "Instance");

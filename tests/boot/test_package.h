@@ -1,5 +1,7 @@
 #pragma once
 
+#include "boot/assets/package_only.h"
+#include "boot/loader/loader.h"
 #include "boot/net_load_data.h"
 #include "core/game_config.h"
 #include "core/global.h"
@@ -7,7 +9,8 @@
 #include "engine/scene.h"
 #include "tests/engine/temporary_folder.h"
 
-// A package for one test, whose bundles the client loads by their names.
+// A package for one test, whose files the client loads by their names. Its folder is also the one
+// that the client writes to.
 class TestPackage {
 public:
     // Frames enough for all that was asked for.
@@ -17,17 +20,18 @@ public:
             App::step(0.001);
     }
 
-    TestPackage()
-    {
-        GameConfigManager::STREAM_PLATFORM_PATH = folder_.path + "/";
-        Global::netload = make<InterSource::NetLoadData>();
-    }
+    TestPackage() { usePackageOnly(); }
 
+    void addFile(const Text& path, std::string_view content) const  // "data/i/1.bytes"
+    {
+        folder.write("and/" + path, content);
+        const auto entry = make<UnpackAssetsData>();
+        entry->p = path;
+        AssetsManager::_instance()->AddStreamingAssetsUnpackAssetsDic({entry});
+    }
     void add(const Text& bundle, const std::vector<ResourceFile>& files) const
     {
-        const Bytes content = Bundle::write(files);
-        folder_.write("ab/" + bundle + ".assetbundle",
-                      {reinterpret_cast<const char*>(content.data()), content.size()});
+        addFile("ab/" + bundle + ".assetbundle", asText(Bundle::write(files)));
     }
     void addTemplate(const Text& name, const Text& keys) const
     {
@@ -36,5 +40,15 @@ public:
     }
 
 private:
-    TemporaryFolder folder_;
+    struct Forgetting {  // ends after the folder, when the real package is back
+        ~Forgetting()
+        {
+            destroyNow(BrindleEngine::Loader::Instance());
+            destroyNow(AssetsManager::_instance()->node());
+            GameConfigManager::FindFolders();
+        }
+    } forgetting_;
+
+public:
+    TemporaryFolder folder;
 };

@@ -96,7 +96,7 @@ TEST(Device, KeepsItsIdFromStartToStart)
 TEST(Device, TakesOverWhatThePackageSays)
 {
     TemporaryFolder folder;
-    folder.write("device.yaml", R"(
+    folder.write("deployment.yaml", R"(
 platform: windows
 version: 2.1.0
 moviePlayer: [cp, /dev/null]
@@ -113,7 +113,7 @@ channel: {id: "7", initUrl: "http://127.0.0.1/init", info: {cldir: assets/}}
     Device::playMovie(movie, MovieMode::PlaysToTheEnd);
     EXPECT_TRUE(std::filesystem::exists(movie));
 
-    folder.write("device.yaml", "platform: [");
+    folder.write("deployment.yaml", "platform: [");
     Device::usePackage(folder.path);
     EXPECT_EQ(Device::version(), "2.1.0");
 }

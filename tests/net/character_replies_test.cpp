@@ -1,4 +1,4 @@
-#include "boot/login_controller.h"
+#include "boot/login/login_controller.h"
 #include "core/event_ids.h"
 #include "core/small_records.h"
 #include "protocol/records/character.h"

@@ -1,3 +1,4 @@
+#include "core/deployment.h"
 #include "net/frames.h"
 #include "tests/net/game_server.h"
 
@@ -9,8 +10,8 @@ namespace {
 
 // Lets the layout show: without masks the bytes go as they are.
 struct PlainFrames : testing::Test {
-    const frames::Masks usual = std::exchange(frames::masks, {0, {}, {}});
-    ~PlainFrames() override { frames::masks = usual; }
+    const Deployment::FrameMasks usual = std::exchange(deployment().frameMasks, {0, {}, {}});
+    ~PlainFrames() override { deployment().frameMasks = usual; }
 };
 
 TEST_F(PlainFrames, ARequestGoesWithItsLastWordFirst)

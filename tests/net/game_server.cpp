@@ -1,5 +1,6 @@
 #include "tests/net/game_server.h"
 
+#include "core/deployment.h"
 #include "net/frames.h"
 
 #include <arpa/inet.h>
@@ -60,13 +61,13 @@ void GameServer::send(const Bytes& bytes)
 Bytes GameServer::frame(const Bytes& messages)
 {
     const size_t length = messages.size() + frames::headerSize;
-    const uint32_t header = uint32_t(length) ^ frames::masks.header;
+    const uint32_t header = uint32_t(length) ^ deployment().frameMasks.header;
     Bytes frame = {0, uint8_t(header), uint8_t(header >> 8), 0};
     const size_t tail = messages.size() / 4 * 4;
     for (size_t i = 0; i < messages.size(); ++i)
         frame.push_back(messages[i] ^
-                        (i < tail ? uint8_t(frames::masks.word[i / 4 % 4] >> i % 4 * 8)
-                                  : frames::masks.tail[i - tail]));
+                        (i < tail ? uint8_t(deployment().frameMasks.word[i / 4 % 4] >> i % 4 * 8)
+                                  : deployment().frameMasks.tail[i - tail]));
     return frame;
 }
 
@@ -80,7 +81,7 @@ std::optional<GameServer::Request> GameServer::next()
     if (received_.size() < frames::headerSize)
         return {};
     const size_t length =
-        size_t(received_[1] | received_[2] << 8) ^ (frames::masks.header & 0xffff);
+        size_t(received_[1] | received_[2] << 8) ^ (deployment().frameMasks.header & 0xffff);
     if (received_.size() < length)
         return {};
 
@@ -91,8 +92,8 @@ std::optional<GameServer::Request> GameServer::next()
         std::swap_ranges(request.begin() + ptrdiff_t(4 * i), request.begin() + ptrdiff_t(4 * i + 4),
                          request.begin() + ptrdiff_t(4 * (words - i - 1)));
     for (size_t i = 0; i < request.size(); ++i)
-        request[i] ^= i < 4 * words ? uint8_t(frames::masks.word[i / 4 % 4] >> i % 4 * 8)
-                                    : frames::masks.tail[request.size() - i - 1];
+        request[i] ^= i < 4 * words ? uint8_t(deployment().frameMasks.word[i / 4 % 4] >> i % 4 * 8)
+                                    : deployment().frameMasks.tail[request.size() - i - 1];
     const auto fields = make<ByteArray>(std::move(request));
     const int32_t id = fields->readShort();
     return Request{id, fields};

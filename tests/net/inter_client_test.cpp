@@ -1,3 +1,4 @@
+#include "core/deployment.h"
 #include "core/event_ids.h"
 #include "core/model_manager.h"
 #include "engine/label.h"
@@ -152,7 +153,8 @@ TEST_F(Connection, LosesOnlyWhatADamagedFrameHolds)
     server.reply(plainNote, 8);
     EXPECT_TRUE(hears({"note 1", "note 2", "note 3", "note 8"}));
 
-    server.send({0, uint8_t(2 ^ frames::masks.header), uint8_t(frames::masks.header >> 8), 0});
+    server.send({0, uint8_t(2 ^ deployment().frameMasks.header),
+                 uint8_t(deployment().frameMasks.header >> 8), 0});
     EXPECT_TRUE(hears({"note 1", "note 2", "note 3", "note 8", "state 2"}));
     EXPECT_FALSE(socket->Connected());
 }

@@ -34,7 +34,10 @@ struct ItemStore : ClientTest {
         const auto message = make<item::s_c_item_list_res>();
         message->itemList.add(change);
         const Bytes payload = Global::ProtoSerialize(message)->bytes;
-        client->UpdateItemSystemDate(make<Stream>(payload));
+        ByteArray reply;
+        reply.write(int16_t(Id::cResCommonItem), int32_t(payload.size()));
+        reply.writeBytes(payload);
+        client->ParseMsg(reply);
     }
     void put(int32_t position, int32_t typeId, int32_t count, int32_t bagType = own)
     {

@@ -1,5 +1,6 @@
 #include "tests/ui/screen.h"
 
+#include "boot/assets/package_only.h"
 #include "config/json_db.h"
 #include "engine/bundle.h"
 #include "engine/camera.h"
@@ -25,6 +26,7 @@ Screen::Screen()
 {
     static const bool areAdded = (addResources(), true);
     (void)areAdded;
+    usePackageOnly();
     for (const Ref<Node>& node : readScene())
         if (node->name() == "UI") {
             root = instantiate(node);

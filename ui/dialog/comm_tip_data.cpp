@@ -316,7 +316,7 @@ void CommTipData::ShowBuyDiamond(const TipParam& param)
     buyTitle_lbl->setText(Global::GetTip("P&N_T_P&1"));
     buyDesc_lbl->setText(Global::GetTip("P&N_T_P&3"));
     buyLimit_lbl->setText(Global::GetTip("P&N_T_P&2", limit - param.buyDiamondTimes, limit));
-    const Value price = callFeature(featureInstance("GameSdkManager", "Instance"), "GetAmountShow",
+    const Value price = callFeature(featureInstance("GameSdkManager", "_instance"), "GetAmountShow",
                                     BQUtil::ParseInt(offer("rechargeMoney")));
     buyPrice_lbl->setText(price.to<Text>());
     showAwards(offer("awards"));
@@ -354,7 +354,7 @@ void CommTipData::BuyDiamondClick()
     const Text type = offer("rechargeType");
     if (type.empty())
         return;
-    callFeature(featureInstance("GameSdkManager", "Instance"), "SDK_Pay", BQUtil::ParseInt(type),
+    callFeature(featureInstance("GameSdkManager", "_instance"), "SDK_Pay", BQUtil::ParseInt(type),
                 "");
     Close();
 }

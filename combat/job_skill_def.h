@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/names.h"
+
+struct jobskilldefDB;
+
+// The skills of a job, and those that auto-combat uses on near and far targets.
+struct JobSkillDef : Object {
+    explicit JobSkillDef(const Ref<jobskilldefDB>& row);
+
+    Ref<jobskilldefDB> DB;
+    List<int32_t> fightlist_near, fightlist_far;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/names.h"
+
+struct talentsystemattriDB;
+
+// What a rune gives.
+struct RuneSystemAttribute : Object {
+    explicit RuneSystemAttribute(const Ref<talentsystemattriDB>& row);
+
+    Ref<talentsystemattriDB> DB;
+    Text attributecolumn;  // the attribute's code
+    float column1 = 0;     // its value
+};

@@ -1,0 +1,125 @@
+#include "config/json_db.h"
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/global.h"
+#include "core/log.h"
+#include "core/parse.h"
+#include "core/string_helper.h"
+#include "items/client_get_item_data.h"
+#include "net/features.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "tables/Guild_bossDB.h"
+#include "tables/grab_flag_war_rank_awardDB.h"
+#include "tables/itemdefDB.h"
+#include "tables/jinjie_fb_configDB.h"
+#include "tables/peakedness_fight_rank_awardDB.h"
+
+#include <fmt/format.h>
+
+// "4001;3|4002;1" as pairs of an item and its count. An entry with more fields is left out.
+static List<Vec2> itemsAndCounts(const Text& config, int mostFields)
+{
+    List<Vec2> items;
+    for (const Text& entry : StringHelper::SplitString(config, '|')) {
+        const List<Text> fields = StringHelper::SplitString(entry, ';');
+        if (fields.size() >= 2 && fields.size() <= mostFields)
+            items.add(
+                {float(StringExpand::BQToInt(fields[0])), float(StringExpand::BQToInt(fields[1]))});
+    }
+    return items;
+}
+
+List<Vec2> Global::SplitItemConfig(const Text& config)
+{
+    return itemsAndCounts(config, 2);
+}
+
+List<Vec2> Global::SplitItemConfig2(const Text& config)
+{
+    return itemsAndCounts(config, std::numeric_limits<int>::max());
+}
+
+namespace {
+
+template<auto getRow, auto column>
+Text cell(int32_t id)
+{
+    const auto row = getRow(id);
+    return row ? *row.*column : Text();
+}
+
+struct RewardColumn {
+    std::string_view table, key;
+    Text (*read)(int32_t id);
+};
+
+constexpr RewardColumn rewardColumns[] = {
+    {"Guild_boss", "reward_show", cell<JsonDB::Get_Guild_bossDB, &Guild_bossDB::_reward_show>},
+    {"grab_flag_war_rank_award", "awards",
+     cell<JsonDB::Get_grab_flag_war_rank_awardDB, &grab_flag_war_rank_awardDB::_awards>},
+    {"jinjie_fb_config", "pass_awards1",
+     cell<JsonDB::Get_jinjie_fb_configDB, &jinjie_fb_configDB::_pass_awards1>},
+    {"jinjie_fb_config", "pass_awards2",
+     cell<JsonDB::Get_jinjie_fb_configDB, &jinjie_fb_configDB::_pass_awards2>},
+    {"jinjie_fb_config", "pass_awards3",
+     cell<JsonDB::Get_jinjie_fb_configDB, &jinjie_fb_configDB::_pass_awards3>},
+    {"jinjie_fb_config", "pass_awards4",
+     cell<JsonDB::Get_jinjie_fb_configDB, &jinjie_fb_configDB::_pass_awards4>},
+    {"jinjie_fb_config", "pass_awards5",
+     cell<JsonDB::Get_jinjie_fb_configDB, &jinjie_fb_configDB::_pass_awards5>},
+    {"peakedness_fight_rank_award", "awards",
+     cell<JsonDB::Get_peakedness_fight_rank_awardDB, &peakedness_fight_rank_awardDB::_awards>},
+};
+
+}
+
+Text Global::GetDBRewardStr(const Text& jsonName, const Text& id, const Text& key)
+{
+    if (Text scripted = Lua_GetDBRewardStr(jsonName, id, key); !scripted.empty())
+        return scripted;
+    for (const RewardColumn& column : rewardColumns)
+        if (column.table == jsonName && column.key == key)
+            return column.read(StringExpand::BQToInt(id));
+
+    if (std::ranges::count(rewardColumns, jsonName, &RewardColumn::table) == 0)
+        LoggerHelper::Warning("can not find jsonName: " + jsonName);
+    else
+        LoggerHelper::Warning(
+            fmt::format("jsonName: {}   id: {}   can not find key: {}", jsonName, id, key));
+    return {};
+}
+
+// For scripts to fill, when they add tables.
+Text Global::Lua_GetDBRewardStr(const Text&, const Text&, const Text&)
+{
+    return {};
+}
+
+void Global::ShowItemTips(int32_t itemId)
+{
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", itemId}}, true);
+}
+
+void Global::ShowItemInsufficientTips(int32_t itemID, bool needShowItemTips)
+{
+    const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(itemID);
+    if (!item)
+        return;
+    const Value color = callFeature("EquipUtil", "GetEffectLabelColor", item->_quality);
+    Alert(GetTip("TIP_ITEM_INSUFFICIENT", color, item->_name), false);
+    if (needShowItemTips)
+        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", itemID}});
+}
+
+void Global::ShowGetItemTips(const List<Ref<ClientGetItemData>>& itemList)
+{
+    for (const Ref<ClientGetItemData>& item : itemList)
+        MsgDispatch::SendMsg(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE,
+                             ValueMap{{"typeId", item->typeId}, {"num", item->num}});
+}
+
+Text Global::GetMoneyTypeSpriteName(int32_t itemID)
+{
+    return std::to_string(itemID);
+}

@@ -1,0 +1,36 @@
+#include "ui/dialog/system_dialog.h"
+
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/global.h"
+
+void showSystemDialog(const Text& title, const Text& text, const Text& button,
+                      const Callback<>& action)
+{
+    showDialog(systemDialog(title, text, button, action));
+}
+
+void showNoticeDialog(const Text& text, const Callback<>& action)
+{
+    showSystemDialog(Global::GetTip("A_U_G_P_L_10119"), text, Global::GetTip("Sure_tip2"), action);
+}
+
+Ref<TipParam> systemDialog(const Text& title, const Text& text, const Text& button,
+                           const Callback<>& action)
+{
+    const auto dialog = make<TipParam>();
+    dialog->Width = 640;
+    dialog->Height = 360;
+    dialog->isOneButton = true;
+    dialog->isSystemTip = true;
+    dialog->Title = title;
+    dialog->Text = text;
+    dialog->MButtonFont = button;
+    dialog->MCallBack = action;
+    return dialog;
+}
+
+void showDialog(const Ref<TipParam>& dialog)
+{
+    MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, dialog);
+}
