@@ -137,3 +137,13 @@ Bytes GameStateXML::StringToUTF8ByteArray(const Text& pXmlString)
 {
     return encodeText(pXmlString);
 }
+
+Text GameStateXML::SerializeObject(const Value&, const Text&)
+{
+    return {};
+}
+
+Value GameStateXML::DeserializeObject(const Text&, const Text&)
+{
+    return {};
+}

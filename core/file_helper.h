@@ -33,4 +33,8 @@ public:
     static Text LoadXML(const Text& _FileName);  // a Fault for a missing file
     static Text UTF8ByteArrayToString(const Bytes& characters);
     static Bytes StringToUTF8ByteArray(const Text& pXmlString);
+
+    // For scripts to fill: an empty text, and none.
+    static Text SerializeObject(const Value& pObject, const Text& typeName);
+    static Value DeserializeObject(const Text& pXmlizedString, const Text& myType);
 };

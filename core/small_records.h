@@ -16,6 +16,8 @@ struct UtilRedPointType {
     static constexpr int32_t RedP_SZ_ZQ_103502 = 0, RedP_ZQ_XS_123504 = 123504;
 };
 
+struct UtilGameType {};  // for scripts to fill
+
 // A setting and its value, as the automatic breaking of equipment keeps them.
 struct setInfo : Object {
     int32_t k = 0, v = 0;
@@ -33,8 +35,10 @@ using DetailDictSerializableDictionary = Map<Text, Text>;
 using ItemDBDictSerializableDictionary = Map<Text, DetailDBDictSerializableDictionary>;
 using ItemDictSerializableDictionary = Map<Text, DetailDictSerializableDictionary>;
 
-// Marks the scene object that carries the connection.
-class Recieve : public Component {};
+// The range that the scene editor offers for a field.
+struct MinMaxRangeAttribute {
+    float minLimit = 0, maxLimit = 0;
+};
 
 class WWWExt {
 public:

@@ -2,6 +2,10 @@
 
 #include "engine/names.h"
 
+namespace engine {
+class Sprite;
+}
+
 // What panels ask about equipment and its positions.
 class EquipUtil {
 public:
@@ -21,6 +25,10 @@ public:
     static bool IsInTrumpEquipBag(int32_t pos);
     static bool IsHunHuanEquipBag(int32_t pos);
     static bool IsHuDunEquipBag(int32_t pos);
+
+    // quality_frames.cpp: the frame of an item's quality goes by a code of one digit.
+    static Text GetEffectColor(int32_t quality);
+    static void AddItemEffect(const Ref<Sprite>& sprite, const Text& effectColor, int32_t size);
 
     // Where they wear their six pieces. Soul rings share the slots of mounts, shields those of
     // wings.

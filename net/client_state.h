@@ -106,6 +106,8 @@ public:
     int32_t mNpcNameHeight = 80;
     int32_t mTradeLimitDiamondDay = 0;
     int32_t mMaxWarEmailNum = 0;
+    int32_t mFeatherFusionNum = 4, mUpStoneFusionNum = 4, mGemStoneFusionNum = 4;  // make one
+    int32_t mGemStoneMaxLevel = 9, mGemStoneTypeMax = 4;
 
     // Guilds, groups, rankings.
     int32_t mWarState = 0;

@@ -99,6 +99,9 @@ void GameServer::answerScript(Session& session, Request& request)
         void (GameServer::*answer)(Session&, const Bytes& payload);
     } requests[] = {
         {"redpoint", 100, &GameServer::sendRedPoints},
+        {"task", 106, &GameServer::endGuide},
+        {"task", 107, &GameServer::beginGuide},
+        {"task", 108, &GameServer::sendGuides},
     };
     const Text part = request.readText();
     const int32_t id = request.readInt();

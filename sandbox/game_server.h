@@ -65,6 +65,11 @@ private:
     void sendRedPoints(Session& session, const Bytes& payload);
     void tellOthers(const Session& session, const Bytes& messages);
 
+    // sandbox/server_guides.cpp
+    void sendGuides(Session& session, const Bytes& payload);
+    void beginGuide(Session& session, const Bytes& payload);
+    void endGuide(Session& session, const Bytes& payload);
+
     Accounts* accounts_ = nullptr;
     std::unique_ptr<TcpListener> listener_;
     std::vector<Spoiled> spoiled_;

@@ -12,6 +12,7 @@ void UIMsgReceive::onCreate()
     Global::uiMsgReceive = Ref(this);
     Global::mRTAnchor = righttopAnchor;
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &UIMsgReceive::CommonLuaMsg);
+    listen(LocalMsgType::NUM_KEY_BOARD, &UIMsgReceive::NumKeyBoard);
     listen(LocalMsgType::SHOW_PUBBGBLUEPRINT, &UIMsgReceive::ShowPubBgBlueprint);
     listen(LocalMsgType::SHOW_PUBYYBGBLUEPRINT, &UIMsgReceive::ShowPubYYBgBlueprint);
 }

@@ -10,14 +10,25 @@ class Panel;
 class ScreenAnchor;
 }
 
+namespace PushPanelNamespace {
+struct PushModel;
+struct PushPanel;
+}
+namespace TipsPanelSpace {
+struct TipsPanelInfo;
+}
+
 class BaseManager;
 class BaseProxy;
+class ChatMessage;
 class FriendAttributePanelData;
 class GamePanelController;
 class LessLifeWarn;
+class LittleMapData;
 class LoadingPanelData;
 class LoginController;
 class PubPowerData;
+class RotaryContrillers;
 class UIEffectNode;
 struct PubBgBlueprintParam;
 struct PubYYbgParam;
@@ -39,6 +50,21 @@ public:
     void InitManagersProxy(int32_t initType);
     Map<Text, Ref<BaseManager>> allManagers;  // by class name
     Map<Text, Ref<BaseProxy>> allProxys;
+
+    // ui/tips/server_pushes.cpp: dialogs and panels that the server opens.
+    void HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>& info);
+    void pushPanel(const Ref<PushPanelNamespace::PushPanel>& push);
+    void pushTrial(const Ref<PushPanelNamespace::PushModel>& trial);
+    // Opens a function once nothing is loading, in the place of one that still waits.
+    void OpenLastPanel(int32_t uid, const Value& param);
+    Routine DelayToOpenLastPanel(int32_t uid, Value param);
+    bool isLoading() const;
+    RoutineHandle openpanelcor;
+
+    // ui/guide/welcome.cpp: the main screen makes way for the welcome of a new character.
+    void showMainScreen(bool shown);
+    void CloseNewPlayerTip();
+    Routine fadeMainScreenIn();
 
     // ui/frames/common_frames.cpp: the frames that panels ask for.
     void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);
@@ -64,6 +90,11 @@ public:
     Ref<GamePanelController> _GamePanelController;  // the main screen
     Ref<Panel> mMainPanel;
     Ref<LoadingPanelData> loadController;  // while the game connects again
+
+    // Parts of the main screen; none until it is built.
+    Ref<ChatMessage> _ChatMessage;
+    Ref<LittleMapData> littleMap;
+    Ref<RotaryContrillers> Rotary;  // the combat pad
 
     // The panels that were opened since unused resources were last let go.
     Map<Text, int32_t> panelDic;

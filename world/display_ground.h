@@ -16,7 +16,11 @@ struct ui_model_settingDB;
 class DisplayGround : public Component {
 public:
     static int32_t bufftriggerKey(int32_t type, int32_t level);
+    static Ref<bufftriggerDB> GetBufftriggerDB(int32_t buffType, int32_t level);
     static int32_t GetMapFindMonsterKey(int32_t x, int32_t y);
+
+    // ui/guide/welcome.cpp: when a map has loaded, or a cutscene has ended.
+    static void ShowNewPlayerTipsPanel();
 
     bool isConfigSongShen = false;  // the tables say that this build is under review
 

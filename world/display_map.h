@@ -16,6 +16,11 @@ public:
     static inline Ref<DisplayLayer> mLayerMid;             // the objects of the map
     static inline Ref<Player3DMain> mTarget;               // the own character
     static inline int32_t mEnterMapX = 0, mEnterMapY = 0;  // the cell where it came in
+
+    // Which qualities of items have a frame of their own.
+    static inline bool mBlueEffectFlag = true, mPurpleEffectFlag = true, mGoldenEffectFlag = true;
+    static inline bool mOrangeEffectFlag = true, mRedEffectFlag = true, mPinkEffectFlag = true;
+
     static inline Text mServerId, mServerCrossId;
     static inline Text mServerName, mLoginName;
     static inline bool mIsAutoLogin = false;

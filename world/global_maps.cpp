@@ -9,6 +9,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "tables/mondefDB.h"
+#include "world/display_map.h"
 
 List<Text> Global::mapNeedShowHPBar = {
     "mwmk",     "zysxzs11", "zysxzs12", "zysxzs13",  "zysxzs14", "zysxzs15", "zysxzs16",
@@ -88,8 +89,7 @@ Text Global::GetMapID()
 
 bool Global::IsInCrossServer()
 {
-    return Registry::getStatic("DisplayMap", "mServerId") ==
-           Registry::getStatic("DisplayMap", "mServerCrossId");
+    return DisplayMap::mServerId == DisplayMap::mServerCrossId;
 }
 
 Ref<InterMsg::InterGhost> Global::GetMiniPlayer(uint32_t targetID)

@@ -19,11 +19,17 @@ struct NamedColor {
 };
 constexpr Shades bronze = {0xC9803A, 0x8A4719, 0xF3CF86};
 constexpr NamedColor namedColors[] = {
-    {"huise", {0x8B919C, 0x565C68, 0xB9C0CC}}, {"hui", {0x8B919C, 0x565C68, 0xB9C0CC}},
-    {"hei", {0x3A4152, 0x1D2230, 0x6C7690}},   {"lan", {0x3F86D8, 0x1F4E98, 0xA7D2FF}},
-    {"lv", {0x57B058, 0x2A7138, 0xBDF0B0}},    {"ls", {0x57B058, 0x2A7138, 0xBDF0B0}},
-    {"hong", {0xDB5A48, 0x95291F, 0xFFC0A8}},  {"hs", {0xDB5A48, 0x95291F, 0xFFC0A8}},
-    {"zi", {0x9A63D4, 0x5B3194, 0xDDBEFF}},    {"huang", {0xEBB741, 0xA87316, 0xFFE9A6}},
+    // The frames of qualities.
+    {"kuang01", {0xE8893A, 0x9C4A12, 0xFFD2A0}}, {"kuang02", {0x9A63D4, 0x5B3194, 0xDDBEFF}},
+    {"kuang03", {0xEBB741, 0xA87316, 0xFFE9A6}}, {"kuang04", {0x8B919C, 0x565C68, 0xB9C0CC}},
+    {"kuang05", {0xDB5A48, 0x95291F, 0xFFC0A8}}, {"kuang06", {0x3F86D8, 0x1F4E98, 0xA7D2FF}},
+    {"kuang07", {0xE871B0, 0x9C2F6B, 0xFFCBE6}},
+
+    {"huise", {0x8B919C, 0x565C68, 0xB9C0CC}},   {"hui", {0x8B919C, 0x565C68, 0xB9C0CC}},
+    {"hei", {0x3A4152, 0x1D2230, 0x6C7690}},     {"lan", {0x3F86D8, 0x1F4E98, 0xA7D2FF}},
+    {"lv", {0x57B058, 0x2A7138, 0xBDF0B0}},      {"ls", {0x57B058, 0x2A7138, 0xBDF0B0}},
+    {"hong", {0xDB5A48, 0x95291F, 0xFFC0A8}},    {"hs", {0xDB5A48, 0x95291F, 0xFFC0A8}},
+    {"zi", {0x9A63D4, 0x5B3194, 0xDDBEFF}},      {"huang", {0xEBB741, 0xA87316, 0xFFE9A6}},
 };
 
 Shades shadesOf(std::string_view sprite)
@@ -74,6 +80,13 @@ void window(Brush& brush, Shades)
     brush.band(foot + 2, foot + 7, head, 0x3A1C08, 0xEAD6AE, 0.3f);
 }
 
+// For light text.
+void darkPanel(Brush& brush, Shades)
+{
+    brush.box(0, 0, 11, 0xE2BE78, 0x8B6431);
+    brush.box(2, 0, 9, 0x3A2A20, 0x221812);
+}
+
 // An area on paper.
 void field(Brush& brush, Shades)
 {
@@ -91,6 +104,40 @@ void box(Brush& brush, Shades)
 void strip(Brush& brush, Shades)
 {
     brush.box(0, 0, 5, 0x4A2A12, 0x4A2A12, 0.22f);
+}
+
+// Behind white text.
+void slate(Brush& brush, Shades)
+{
+    brush.box(0, 0, 7, 0xA8752F, 0xC9A56C);
+    brush.box(1.5f, 0, 5.5f, 0x3E2713, 0x54371D);
+}
+
+// The tabs of a window, chosen or not.
+void goldenTab(Brush& brush, Shades)
+{
+    button(brush, {0xFFE9A6, 0xF0B64E, 0xB9782A});
+}
+
+void woodenTab(Brush& brush, Shades)
+{
+    button(brush, {0x8A5A30, 0x5A3318, 0xC9A56C});
+}
+
+void redTab(Brush& brush, Shades)
+{
+    button(brush, shadesOf("hong"));
+}
+
+// The picture of a chosen sub-tab has room above and below it.
+template<int room>
+void subTab(Brush& brush, Shades)
+{
+    constexpr uint32_t light = room ? 0xC9503C : 0x9C7448, dark = room ? 0x8F2A1E : 0x74502C;
+    brush.band(room, room + 46, 0, 0xF3CF86, 0x7C4A20);
+    brush.band(room + 1.5f, room + 44.5f, 1.5f, light, dark);
+    if (room)
+        brush.band(room + 42, room + 47, 0, 0xFFE684, 0xF3A52B);
 }
 
 void shield(Brush& brush, Shades)
@@ -189,6 +236,18 @@ void arrow(Brush& brush, Shades shades)
     }
 }
 
+// Points upwards.
+void finger(Brush& brush, Shades)
+{
+    for (const auto& [edge, color] : {std::pair(0.07f, 0x6B3A0Cu), {0.f, 0xFFEBD0u}}) {
+        brush.line({0, -0.76f}, {0, 0.3f}, 0.15f + edge, color);
+        brush.line({0.28f, 0}, {0.26f, 0.5f}, 0.14f + edge, color);
+        brush.line({0.54f, 0.1f}, {0.5f, 0.5f}, 0.14f + edge, color);
+        brush.line({-0.42f, 0.2f}, {-0.1f, 0.58f}, 0.14f + edge, color);
+        brush.disc(0.2f, 0.5f, 0.42f + edge, color, color);
+    }
+}
+
 void star(Brush& brush, Shades)
 {
     brush.star(0.98f, 0x8A4E12, 0x8A4E12);
@@ -201,6 +260,38 @@ void lock(Brush& brush, Shades)
     brush.disc(0, -0.25f, 0.28f, 0x2A3040, 0x2A3040);
     brush.block({-0.6f, -0.15f}, {0.6f, 0.75f}, 0xE6BE6A, 0x9A6A28);
     brush.disc(0, 0.25f, 0.14f, 0x4A2A10, 0x4A2A10);
+}
+
+void qualityFrame(Brush& brush, Shades shades)
+{
+    brush.box(0, 0, 6, shades.edge, shades.light);
+    brush.box(2, 0, 4, shades.dark, shades.light);
+}
+
+void glow(Brush& brush, Shades shades)
+{
+    for (const float inset : {0.f, 1.f, 2.f})
+        brush.box(inset, 0, 12 - inset, shades.edge, shades.light, 0.45f);
+    brush.hole(4, 8);
+}
+
+void disc(Brush& brush, Shades)
+{
+    brush.disc(0, 0, 1, 0xFFFFFF, 0xFFFFFF);
+}
+
+// Of seven strokes: the top one, then clockwise, the middle one last.
+template<int strokes>
+void digit(Brush& brush, Shades)
+{
+    constexpr float x = 0.38f, y = 0.72f;
+    constexpr Vec2 ends[][2] = {{{-x, -y}, {x, -y}}, {{x, -y}, {x, 0}},  {{x, 0}, {x, y}},
+                                {{x, y}, {-x, y}},   {{-x, y}, {-x, 0}}, {{-x, 0}, {-x, -y}},
+                                {{-x, 0}, {x, 0}}};
+    for (const auto& [halfWidth, color] : {std::pair(0.24f, 0x6B3A0Cu), {0.14f, 0xFFD24Au}})
+        for (int i = 0; i < 7; ++i)
+            if (strokes >> i & 1)
+                brush.line(ends[i][0], ends[i][1], halfWidth, color);
 }
 
 void plain(Brush& brush, Shades)
@@ -223,6 +314,18 @@ constexpr Family families[] = {
     {"none", Match::Whole, nullptr, 0, 0, 0},
     {"_effect", Match::Part, nullptr, 0, 0, 0},
     {"white", Match::Whole, plain, 16, 16, 0},
+    {"disc", Match::Whole, disc, 96, 96, 0},
+
+    {"num_0", Match::Whole, digit<0b0111111>, 30, 36, 0},
+    {"num_1", Match::Whole, digit<0b0000110>, 30, 36, 0},
+    {"num_2", Match::Whole, digit<0b1011011>, 30, 36, 0},
+    {"num_3", Match::Whole, digit<0b1001111>, 30, 36, 0},
+    {"num_4", Match::Whole, digit<0b1100110>, 30, 36, 0},
+    {"num_5", Match::Whole, digit<0b1101101>, 30, 36, 0},
+    {"num_6", Match::Whole, digit<0b1111101>, 30, 36, 0},
+    {"num_7", Match::Whole, digit<0b0000111>, 30, 36, 0},
+    {"num_8", Match::Whole, digit<0b1111111>, 30, 36, 0},
+    {"num_9", Match::Whole, digit<0b1101111>, 30, 36, 0},
 
     {"btn_gb", Match::Start, close, 48, 48, 0},
     {"btn_2jjmgb", Match::Start, close, 52, 52, 0},
@@ -235,7 +338,9 @@ constexpr Family families[] = {
     {"star", Match::Part, star, 28, 28, 0},
     {"suo", Match::Part, lock, 32, 32, 0},
     {"zhuanquan", Match::Whole, spinner, 40, 40, 0},
+    {"yuanl", Match::Whole, spinner, 96, 96, 0},
     {"jiantou", Match::Part, arrow, 28, 28, 0},
+    {"shouzhi", Match::Whole, finger, 64, 64, 0},
     {"arrow", Match::Whole, arrow, 28, 28, 0},
 
     {"btn", Match::Start, button, 140, 48, 12},
@@ -251,9 +356,23 @@ constexpr Family families[] = {
     {"kaishikaohuo", Match::Whole, button, 140, 48, 12},
     {"guanbikaohuo", Match::Whole, button, 140, 48, 12},
 
+    {"img_scxzk1", Match::Whole, redTab, 136, 56, 12},
+    {"img_scxzk2", Match::Whole, woodenTab, 136, 56, 12},
+    {"img_gmqx_yqxz", Match::Whole, goldenTab, 136, 56, 12},
+    {"img_gmqx_yqwxz", Match::Whole, woodenTab, 136, 56, 12},
+    {"img_vipxztu", Match::Whole, litPageDot, 28, 28, 0},
+    {"img_viptu", Match::Whole, pageDot, 28, 28, 0},
+    {"shangan_hong", Match::Whole, subTab<24>, 138, 94, 4},
+    {"shangan_hei", Match::Whole, subTab<0>, 138, 46, 4},
+    {"heidi", Match::Whole, slate, 96, 96, 10},
+
     {"xuanzhong", Match::Part, selection, 96, 96, 12},
     {"xzk", Match::Part, selection, 96, 96, 12},
     {"selection", Match::Whole, selection, 96, 96, 12},
+    {"000", Match::Start, selection, 96, 96, 12},
+    {"lvan", Match::Start, glow, 140, 72, 14},
+    {"hongan", Match::Start, glow, 140, 72, 14},
+    {"head_kuang0", Match::Start, qualityFrame, 68, 68, 10},
     {"wupink", Match::Start, selection, 80, 80, 12},
     {"jindutiao", Match::Part, barFill, 160, 14, 6},
     {"jdt", Match::Part, barFill, 160, 14, 6},
@@ -262,6 +381,7 @@ constexpr Family families[] = {
     {"wenzidi", Match::Part, strip, 160, 32, 8},
     {"strip", Match::Whole, strip, 160, 32, 8},
     {"panel", Match::Whole, panel, 400, 300, 16},
+    {"tipsdi", Match::Whole, darkPanel, 400, 300, 16},
     {"bg_2jjm", Match::Start, window, 992, windowHeight, 96},
     {"bg", Match::Start, panel, 400, 300, 16},
     {"neirongdi", Match::Whole, field, 96, 96, 10},
@@ -311,10 +431,10 @@ bool fits(const Family& family, std::string_view sprite)
     return false;
 }
 
-// Short numbers are emoticons; long ones name items, whose pictures are files.
+// Short numbers are emoticons, but for "00", which is no picture; long ones name items, whose pictures are files.
 bool isEmoticon(std::string_view sprite)
 {
-    return !sprite.empty() && (sprite.size() <= 3 || sprite == "9542") &&
+    return !sprite.empty() && sprite != "00" && (sprite.size() <= 3 || sprite == "9542") &&
            sprite.find_first_not_of("0123456789") == sprite.npos;
 }
 

@@ -20,4 +20,9 @@ Ref<InterItem> InterItem::Clone() const
     return copy;
 }
 
+bool InterTask::IsMainTask(int32_t taskId)
+{
+    return taskId == mainTask;
+}
+
 }

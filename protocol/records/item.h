@@ -73,6 +73,9 @@ private:
 
 // A task of the own character.
 struct InterTask : Object {
+    static constexpr int32_t mainTask = 150;  // its state tells how far the story has come
+    static bool IsMainTask(int32_t taskId);
+
     int32_t mTaskID = 0, mState = 0, mFlags = 0;
     int32_t mParam_1 = 0, mParam_2 = 0, mParam_3 = 0, mParam_4 = 0;
     int32_t mDespState = 0;

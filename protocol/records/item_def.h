@@ -63,6 +63,7 @@ struct InterItemDef : Object {
 
     Ref<itemdefDB> DB;
     List<Ref<InterItemPlusDef>> mPlusA;
+    int32_t mTeXiao = 0;  // which tag its icon has
 
     InterItemDef() = default;
     InterItemDef(int32_t key, Ref<itemdefDB> row);

@@ -56,12 +56,12 @@ void UIEffectManager::LoadUIEffect(const Ref<UIEffectParam>& effectParam)
 void UIEffectManager::await(const Ref<UIEffectParam>& effectParam)
 {
     const Text name = effectParam->effectName;
-    if (loads.has(name))
-        return effParamDic[name].add(effectParam);
-    effParamDic.set(name, {effectParam});  // in the place of those whose load has failed
-    Global::netload->LoadGameAsset(name, loads.watch(name, {this, &UIEffectManager::LoadCompleted}),
-                                   name, {}, false, true,
-                                   InterSource::StaticData::SourceLoderType::EFECT);
+    if (const auto* waiting = effParamDic.find(name))
+        return waiting->add(effectParam);
+    effParamDic.set(name, {effectParam});
+    const auto failed = [this, name] { effParamDic.remove(name); };  // the next request tries again
+    Global::netload->LoadGameAsset(name, {this, &UIEffectManager::LoadCompleted}, name, {}, false,
+                                   true, InterSource::StaticData::SourceLoderType::EFECT, failed);
 }
 
 void UIEffectManager::LoadCompleted(const Value& retVal, const Value& param)
@@ -70,7 +70,6 @@ void UIEffectManager::LoadCompleted(const Value& retVal, const Value& param)
     const Text name = param.is<Text>() ? param.to<Text>() : Text();
     const List<Ref<UIEffectParam>> waiting = effParamDic.get(name);
     effParamDic.remove(name);
-    loads.forget(name);
     if (!effect) {
         LoggerHelper::Error("加载UI特效出错！！！");
         return LoggerHelper::Error("找不到特效资源：" + name);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/assets/loads_under_way.h"
 #include "ui/framework/ui_effect_param.h"
 
 class RenderQueueBySprite;
@@ -44,6 +43,4 @@ private:
     void await(const Ref<UIEffectParam>& effectParam);
     void DoComplete(const Ref<UIEffectParam>& effectParam);
     void SetController(const Ref<Node>& copy, const Text& name, bool needDelay);
-
-    LoadsUnderWay loads;
 };

@@ -49,19 +49,18 @@ void UITextureManager::LoadTexture(const Ref<UITextureParam>& textureParam, bool
     ClearTexture(textureParam->texture);
     if (path.empty())
         return;
-    if (!loads.has(path))
-        texCallCount.remove(path);  // of loads that failed
     SetCallCount(path);
     if (textureParam->texture)
         textureParam->callIndex = SetIndexController(textureParam->texture->node())->GetIndex();
     if (texDic.get(path))
         return DoCompleted(textureParam);
 
-    const auto completed = loads.watch(path, {this, &UITextureManager::LoadCompleted});
+    const BrindleEngine::LoadCallback completed{this, &UITextureManager::LoadCompleted};
+    const auto failed = [this, path] { CheckHasCallCount(path); };
     if (isBytes)
-        Global::netload->LoadTexture(path, completed, textureParam, {});
+        Global::netload->LoadTexture(path, completed, textureParam, {}, failed);
     else
-        Global::netload->LoadTextureNoBytes(path, completed, textureParam);
+        Global::netload->LoadTextureNoBytes(path, completed, textureParam, failed);
 }
 
 void UITextureManager::show(const Ref<TextureWidget>& widget, const Text& path)
@@ -173,7 +172,6 @@ bool UITextureManager::CheckHasCallCount(const Text& path)
     if (calls && --*calls > 0)
         return true;
     texCallCount.remove(path);
-    loads.forget(path);
     return false;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/assets/loads_under_way.h"
 #include "ui/framework/ui_texture_param.h"
 
 // Stands beside a widget that asked for a picture, and gives that back when the widget ends.
@@ -51,6 +50,4 @@ private:
     bool CheckHasCallCount(const Text& path);  // takes one away; whether others still wait
     Ref<UITextureController> SetIndexController(const Ref<Node>& node);
     Ref<UITextureController> SetController(const Ref<Node>& node, const Text& path);
-
-    LoadsUnderWay loads;
 };

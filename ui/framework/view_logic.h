@@ -17,7 +17,7 @@ class ViewLogic : public Object, public Listener {
 protected:
     explicit ViewLogic(const char* awakeEvent) { listen(EventId(awakeEvent), &ViewLogic::adopt); }
 
-    virtual void bind() = 0;  // fills the view's calls; `Data` is set
+    virtual void bind() {}  // fills the view's calls; `Data` is set
 
     Ref<View> Data;
 

@@ -6,10 +6,13 @@
 #include "messages/TaskGuideDone.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "protocol/records/item.h"
 #include "protocol/records/map.h"
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
+#include "tasks/xml_data_parse.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/guide/guide_panel_data.h"
 
 #include <fmt/format.h>
 
@@ -54,7 +57,7 @@ bool GuideManagerLogic::CheckAllGuideEnd() const
 
 int32_t GuideManagerLogic::GetTaskGuideId(int32_t taskId, int32_t state) const
 {
-    return taskId == 150 ? state : taskId;
+    return InterMsg::InterTask::IsMainTask(taskId) ? state : taskId;
 }
 
 int32_t GuideManagerLogic::GetLevelGuideId() const
@@ -126,6 +129,11 @@ void GuideManagerLogic::EndGuide(int32_t state, int32_t id, bool disconnected)
         Global::SendLuaMsg("task", 106, done);
     ClearEndGuide();
     CloseGuideTipPanel(true);
+    if (CheckNextGuide())
+        return;
+    const Ref<guide_configDB> guide = JsonDB::guide_configDBDict.get(done->nID);
+    if (guide && guide->_auto_do_task > 0)
+        XmlDataParse::mInstance->StartToDoTask(InterMsg::InterTask::mainTask);
 }
 
 void GuideManagerLogic::ClearEndGuide()
@@ -167,7 +175,7 @@ void GuideManagerLogic::AddGuideAllBtnDic(int32_t step, const Ref<Node>& target,
     const auto param = make<GuideTipParam>();
     param->step = step;
     param->target = target;
-    // By name of the class, so that the table doesn't keep its own owner alive.
+    // Holds no reference, or the table would keep its own owner alive.
     param->clickFunc = [clickFunc, needNext] {
         ModelManager::Get<GuideManagerLogic>()->useTarget(clickFunc, needNext);
     };
@@ -206,6 +214,13 @@ bool GuideManagerLogic::CheckNeedEndGuide()
 void GuideManagerLogic::CloseGuideTipPanel(bool needDestroy)
 {
     MsgDispatch::SendMsg(GuidePanelData_CloseGuideTip, needDestroy);
+}
+
+void GuideManagerLogic::GuideUnlockFinish()
+{
+    GuidePanelData& view = *GuidePanelData::GetInstance();
+    view.stopRoutine(view.unlockCountDownEffect);
+    view.unlockCountDownEffect = view.startRoutine(UnlockCountDownEffect());
 }
 
 Routine GuideManagerLogic::UnlockCountDownEffect()

@@ -17,6 +17,7 @@ Ref<SelectNumberPanel> SelectNumberPanel::Create(const Ref<Node>& blueprint, con
     panel->maxNumber = maxNumber;
     panel->nowNumber = nowNumber;
     panel->itemIcon->setMaterial(icon);
+    panel->itemIcon->setMainTexture(icon ? icon->mainTexture() : nullptr);
     panel->CALLBACK = callback;
     callFeature("EquipUtil", "AddItemEffect", panel->itemEffect, effectColor, 68);
     return panel;

@@ -5,8 +5,7 @@
 struct Tips_PanelDB;
 
 // The buttons of a dialog that the server can ask for: their captions, and the links that they run.
-class TipsPanelDef : public Object {
-public:
+struct TipsPanelDef : Object {
     TipsPanelDef(int32_t key, const Ref<Tips_PanelDB>& jd);
 
     Text GetLeftButton() const;

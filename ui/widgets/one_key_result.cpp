@@ -42,6 +42,7 @@ int32_t OneKeyResult::fillRows(const List<Text>& rows)
 Ref<ResultObj> OneKeyResult::addRow()
 {
     const Ref<Node> row = instantiate(ObjBlueprint, ObjTran);
+    row->setActive(false);
     row->setLocalPosition({});
     AllObjs.add(row->component<ResultObj>());
     return AllObjs.back();

@@ -17,13 +17,12 @@ public:
     Callback<Ref<Node>> PonCenter;
 
     void onCenterFinished(const Ref<Node>& centred);
+    void SendMsg();
 
 protected:
     void onStart() override;
 
 private:
-    void SendMsg();
-
     Ref<Node> mNowCenterObject;
     Ref<Node> tran;
 };

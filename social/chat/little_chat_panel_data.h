@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/names.h"
+
+// The chat box of the main screen.
+class LittleChatPanelData : public Component {
+public:
+    void OnClickTokenFuLiBtn();
+
+    static inline Ref<LittleChatPanelData> Instance;
+
+    Ref<Node> tokenFuLi_btn;  // of the token welfare
+
+protected:
+    void onCreate() override;
+};

@@ -1,0 +1,32 @@
+#include "tests/core/global_test.h"
+
+namespace {
+
+struct EmptySlots : GlobalTest {};
+
+TEST_F(EmptySlots, HaveANameAndAPlaceholder)
+{
+    tips({"H_H_S_Tip_1", "H_H_S_Tip_5", "H_D_S_Tip_6", "F_Z_S_P_12", "G_10500", "G_10447"});
+    const std::pair<Text, const char*> cases[] = {
+        {Global::GetFourSystemEquipNameByPos(-3602), "<H_H_S_Tip_1>"},  // not the mount's name
+        {Global::GetFourSystemEquipNameByPos(-3710), "<H_H_S_Tip_5>"},
+        {Global::GetFourSystemEquipNameByPos(-3712), "<H_D_S_Tip_6>"},
+        {Global::GetFourSystemEquipNameByPos(-3804), "<F_Z_S_P_12>"},
+        {Global::GetFourSystemEquipNameByPos(-4812), "<G_10500>"},
+        {Global::GetFourSystemEquipNameByPos(-4814), ""},
+        {Global::GetEquipPosDefaultSpriteName(-6), "img_kuijia01"},
+        {Global::GetEquipPosDefaultLabelName(-6), "<G_10447>"},
+        {Global::GetEquipPosDefaultSpriteName(-36), ""},
+        {Global::GetEquipPosDefaultLabelName(-36), ""},
+        {Global::GetSpritPosDefaultTextureName(6004), "130000"},
+        {Global::GetSpritPosDefaultTextureName(6018), "137000"},
+        {Global::GetSpritPosDefaultTextureName(6005), ""},
+        {Global::GetSpritPosDefaultTextureName(6020), ""},
+        {Global::GetPetPosDefaultTextureName(3306), "155000"},
+        {Global::GetPetPosDefaultTextureName(3300), ""},
+    };
+    for (const auto& row : cases)
+        EXPECT_EQ(row.first, row.second) << "row " << &row - cases;
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+// A short cut of the main screen.
+class BQQuickButton : public Component {
+public:
+    Text function;  // such as "OnBag"
+
+    void onClick();
+};
+
+// Does what the short cuts stand for, as long as it lives.
+class BQQuickButtonHandlerData : public BQBaseData {
+protected:
+    void onStart() override;
+};
+
+namespace LogicLibrary {
+
+class BQQuickButtonHandlerLogic : public Object, public Listener {
+public:
+    BQQuickButtonHandlerLogic();
+    void OnQuickButton(const Value& function);
+};
+
+}

@@ -1,0 +1,140 @@
+#include "ui/emoticons/emotion_label.h"
+
+#include "core/global.h"
+#include "ui/assets/emotion_data.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr const char* atlasName = "RVMQ_Atlas3";
+constexpr const char* neverScaled = "9542";
+
+// The text with each code, "#" and up to four digits and "$", replaced. `write` gets the text so far
+// and the digits, and adds what stands for them; where it says no, the code stays.
+Text replaceCodes(const Text& text, const std::function<bool(Text&, const Text&)>& write)
+{
+    Text result;
+    for (size_t at = 0; at < text.size(); ++at) {
+        const size_t end = text[at] == '#' ? text.find_first_not_of("0123456789", at + 1) : at;
+        const size_t digits = end - at - 1;
+        const bool isCode = end != Text::npos && text[end] == '$' && digits >= 1 && digits <= 4;
+        if (isCode && write(result, text.substr(at + 1, digits)))
+            at = end;
+        else
+            result += text[at];
+    }
+    return result;
+}
+
+Text blanks(const Label& label, float width, int32_t more = 0)
+{
+    const float blank = label.measure("| |").x - label.measure("||").x;
+    return Text(size_t(std::max(0, int(std::ceil(width / (blank > 0 ? blank : 6))) + more)), ' ');
+}
+
+// Whether blanks behind the text would reach beyond the label. They never wrap by themselves.
+bool overrun(Label& label, const Text& text, const Text& room)
+{
+    if (label.overflow() == Overflow::Free || room.empty())
+        return false;
+    label.setText(text + room);
+    const List<CharBox> boxes = label.charBoxes();
+    int first = boxes.size() - 1;
+    while (first > 0 && boxes[first - 1].box.y == boxes.back().box.y)
+        --first;
+    const Rect last = boxes.back().box;
+    const bool beginsLine = boxes[first].index >= int(text.size());
+    return !beginsLine && last.x + last.width - boxes[first].box.x > float(label.width());
+}
+
+}
+
+void EmotionLabel::ShowEmotionLabel(const Ref<Label>& label, bool, int32_t space_offeset,
+                                    float scale)
+{
+    auto emoticons = label->node()->component<EmotionLabel>();
+    if (!emoticons)
+        emoticons = label->node()->add<EmotionLabel>();
+    emoticons->MyLabel = label;
+    emoticons->show(space_offeset, scale);
+}
+
+Text EmotionLabel::GetTextOutEmotion(const Ref<Label>& label, const Text& text, int32_t width,
+                                     float scale)
+{
+    return replaceCodes(text, [&](Text& front, const Text&) {
+        front += blanks(*label, float(width) * scale);
+        return true;
+    });
+}
+
+Text EmotionLabel::GetSpaceTextOutPic(const Ref<Label>& label, int32_t width)
+{
+    return blanks(*label, float(width));
+}
+
+void EmotionLabel::show(int32_t moreBlanks, float scale)
+{
+    for (const Ref<Node>& picture : mBiaoqingList)
+        destroy(picture);
+    mBiaoqingList.clear();
+    m_spriteList.clear();
+    const Ref<Atlas> atlas = Global::AtlasDic.get(atlasName);
+    if (!atlas)
+        return;
+
+    const Text typed = MyLabel->text();
+    MyLabel->setText(replaceCodes(typed, [&](Text& front, const Text& name) {
+        if (!atlas->has(name))
+            return false;
+        const Ref<Sprite> picture = addPicture(atlas, name, name == neverScaled ? 1 : scale);
+        const Text room = blanks(*MyLabel, float(picture->width()), moreBlanks);
+        if (overrun(*MyLabel, front, room))
+            front += '\n';
+        const auto emoticon = make<EmotionData>();
+        emoticon->start_index = int32_t(front.size());
+        emoticon->end_index = int32_t(front.size() + room.size());
+        emoticon->sprite_name = name;
+        emoticon->go = picture->node();
+        m_spriteList.add(emoticon);
+        front += room;
+        return true;
+    }));
+    placePictures();
+}
+
+Ref<Sprite> EmotionLabel::addPicture(const Ref<Atlas>& atlas, const Text& name, float scale)
+{
+    const Ref<Node> picture = Node::create("(clone)emotion_sprite", node());
+    picture->setLayer(node()->layer());
+    if (const float labelScale = node()->localScale().x; labelScale != 0)
+        picture->setLocalScale(Vec3(1, 1, 1) * (1 / labelScale));
+    mBiaoqingList.add(picture);
+
+    const auto sprite = picture->add<Sprite>();
+    const Vec2 size = atlas->size(name) * scale;
+    sprite->setAtlas(atlas);
+    sprite->setSpriteName(name);
+    sprite->setSize(int(size.x), int(size.y));
+    sprite->setPivot(Pivot::Left);
+    sprite->setDepth(201);
+    return sprite;
+}
+
+// Only the whole text tells where its lines stand. A picture whose blanks are cut off is hidden.
+void EmotionLabel::placePictures()
+{
+    const List<CharBox> boxes = MyLabel->charBoxes();
+    for (const Ref<EmotionData>& emoticon : m_spriteList) {
+        const auto blank = std::ranges::find(boxes.view(), emoticon->start_index, &CharBox::index);
+        emoticon->go->setActive(blank != boxes.view().end());
+        if (!emoticon->go->active())
+            continue;
+        const Rect box = blank->box;
+        const float lineHeight = box.height + float(MyLabel->spacingY());
+        emoticon->line_index = int32_t(std::lround((boxes.front().box.y - box.y) / lineHeight));
+        emoticon->pos = {box.x, box.y + box.height / 2};
+        emoticon->go->setLocalPosition(emoticon->pos);
+    }
+}
