@@ -14,6 +14,9 @@ namespace PushPanelNamespace {
 struct PushModel;
 struct PushPanel;
 }
+namespace SendVersion {
+struct S2C_SendVersion;
+}
 namespace TipsPanelSpace {
 struct TipsPanelInfo;
 }
@@ -37,6 +40,7 @@ struct PubYYbgParam;
 class UIMsgReceive : public Component, public Listener, public KeptSession {
 public:
     void CommonLuaMsg(const ValueMap& reply);
+    void takeVersion(const Ref<SendVersion::S2C_SendVersion>& version);
 
     // boot/update/check_update_ui.cpp: the start-up root sets the update going.
     void OpenCheckUpdateUI();
