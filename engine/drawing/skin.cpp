@@ -25,11 +25,11 @@ constexpr NamedColor namedColors[] = {
     {"kuang05", {0xDB5A48, 0x95291F, 0xFFC0A8}}, {"kuang06", {0x3F86D8, 0x1F4E98, 0xA7D2FF}},
     {"kuang07", {0xE871B0, 0x9C2F6B, 0xFFCBE6}},
 
-    {"huise", {0x8B919C, 0x565C68, 0xB9C0CC}}, {"hui", {0x8B919C, 0x565C68, 0xB9C0CC}},
-    {"hei", {0x3A4152, 0x1D2230, 0x6C7690}},   {"lan", {0x3F86D8, 0x1F4E98, 0xA7D2FF}},
-    {"lv", {0x57B058, 0x2A7138, 0xBDF0B0}},    {"ls", {0x57B058, 0x2A7138, 0xBDF0B0}},
-    {"hong", {0xDB5A48, 0x95291F, 0xFFC0A8}},  {"hs", {0xDB5A48, 0x95291F, 0xFFC0A8}},
-    {"zi", {0x9A63D4, 0x5B3194, 0xDDBEFF}},    {"huang", {0xEBB741, 0xA87316, 0xFFE9A6}},
+    {"huise", {0x8B919C, 0x565C68, 0xB9C0CC}},   {"hui", {0x8B919C, 0x565C68, 0xB9C0CC}},
+    {"hei", {0x3A4152, 0x1D2230, 0x6C7690}},     {"lan", {0x3F86D8, 0x1F4E98, 0xA7D2FF}},
+    {"lv", {0x57B058, 0x2A7138, 0xBDF0B0}},      {"ls", {0x57B058, 0x2A7138, 0xBDF0B0}},
+    {"hong", {0xDB5A48, 0x95291F, 0xFFC0A8}},    {"hs", {0xDB5A48, 0x95291F, 0xFFC0A8}},
+    {"zi", {0x9A63D4, 0x5B3194, 0xDDBEFF}},      {"huang", {0xEBB741, 0xA87316, 0xFFE9A6}},
 };
 
 Shades shadesOf(std::string_view sprite)
@@ -104,6 +104,40 @@ void box(Brush& brush, Shades)
 void strip(Brush& brush, Shades)
 {
     brush.box(0, 0, 5, 0x4A2A12, 0x4A2A12, 0.22f);
+}
+
+// Behind white text.
+void slate(Brush& brush, Shades)
+{
+    brush.box(0, 0, 7, 0xA8752F, 0xC9A56C);
+    brush.box(1.5f, 0, 5.5f, 0x3E2713, 0x54371D);
+}
+
+// The tabs of a window, chosen or not.
+void goldenTab(Brush& brush, Shades)
+{
+    button(brush, {0xFFE9A6, 0xF0B64E, 0xB9782A});
+}
+
+void woodenTab(Brush& brush, Shades)
+{
+    button(brush, {0x8A5A30, 0x5A3318, 0xC9A56C});
+}
+
+void redTab(Brush& brush, Shades)
+{
+    button(brush, shadesOf("hong"));
+}
+
+// The picture of a chosen sub-tab has room above and below it.
+template<int room>
+void subTab(Brush& brush, Shades)
+{
+    constexpr uint32_t light = room ? 0xC9503C : 0x9C7448, dark = room ? 0x8F2A1E : 0x74502C;
+    brush.band(room, room + 46, 0, 0xF3CF86, 0x7C4A20);
+    brush.band(room + 1.5f, room + 44.5f, 1.5f, light, dark);
+    if (room)
+        brush.band(room + 42, room + 47, 0, 0xFFE684, 0xF3A52B);
 }
 
 void shield(Brush& brush, Shades)
@@ -322,6 +356,16 @@ constexpr Family families[] = {
     {"kaishikaohuo", Match::Whole, button, 140, 48, 12},
     {"guanbikaohuo", Match::Whole, button, 140, 48, 12},
 
+    {"img_scxzk1", Match::Whole, redTab, 136, 56, 12},
+    {"img_scxzk2", Match::Whole, woodenTab, 136, 56, 12},
+    {"img_gmqx_yqxz", Match::Whole, goldenTab, 136, 56, 12},
+    {"img_gmqx_yqwxz", Match::Whole, woodenTab, 136, 56, 12},
+    {"img_vipxztu", Match::Whole, litPageDot, 28, 28, 0},
+    {"img_viptu", Match::Whole, pageDot, 28, 28, 0},
+    {"shangan_hong", Match::Whole, subTab<24>, 138, 94, 4},
+    {"shangan_hei", Match::Whole, subTab<0>, 138, 46, 4},
+    {"heidi", Match::Whole, slate, 96, 96, 10},
+
     {"xuanzhong", Match::Part, selection, 96, 96, 12},
     {"xzk", Match::Part, selection, 96, 96, 12},
     {"selection", Match::Whole, selection, 96, 96, 12},
@@ -387,10 +431,10 @@ bool fits(const Family& family, std::string_view sprite)
     return false;
 }
 
-// Short numbers are emoticons; long ones name items, whose pictures are files.
+// Short numbers are emoticons, but for "00", which is no picture; long ones name items, whose pictures are files.
 bool isEmoticon(std::string_view sprite)
 {
-    return !sprite.empty() && (sprite.size() <= 3 || sprite == "9542") &&
+    return !sprite.empty() && sprite != "00" && (sprite.size() <= 3 || sprite == "9542") &&
            sprite.find_first_not_of("0123456789") == sprite.npos;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/renderer.h"
 #include "engine/names.h"
+#include "engine/renderer.h"
 
 // A mesh of an effect that the engine has no shader for: the picture on its node shows instead what
 // the game sets on the material.

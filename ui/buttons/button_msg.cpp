@@ -1,6 +1,6 @@
 #include "ui/buttons/button_msg.h"
 
-#include "core/timers.h"
+#include "core/check_func_helper.h"
 
 void ButtonCall::send() const
 {
@@ -9,12 +9,8 @@ void ButtonCall::send() const
 
 void ButtonMsg::onClick()
 {
-    constexpr float doubleClick = 0.3f;  // seconds
-    const float now = RealTime::time();
-    if (trigger != OnClick || (clickTime > 0 && now - clickTime <= doubleClick))
-        return;
-    clickTime = now;
-    send();
+    if (trigger == OnClick && CheckFuncHelper::CheckClickTime(clickTime))
+        send();
 }
 
 void ButtonMsg::onPress(bool down)

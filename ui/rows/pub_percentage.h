@@ -11,7 +11,7 @@ class PubPercentageData : public CustomBehavior {
 public:
     Ref<Node> effectParent_tf;  // has the sprite that the globe is drawn above
     Text EFFECT_NAME = "effect_percentage";
-    float highMaxNum = 1;  // the liquid's height when it is full
+    float highMaxNum = 1;                               // the liquid's height when it is full
     float rippleYPosMaxNum = 66, rippleYInitPos = -33;  // the surface's whole way, and its start
 
     void SetPercentageNum(int32_t percent);

@@ -44,7 +44,8 @@ void PubPowerData::SetPower(const Text& power)
 void PubPowerData::SetBgWidth(const Text& power)
 {
     // Characters, not bytes: a large power ends with a word.
-    const auto length = std::ranges::count_if(power, [](char byte) { return (byte & 0xC0) != 0x80; });
+    const auto length =
+        std::ranges::count_if(power, [](char byte) { return (byte & 0xC0) != 0x80; });
     if (length > 4)
         powerWordTf->setLocalPosition({-float(length * 11 - 8), 0});
 }
