@@ -4,15 +4,21 @@
 #include "core/event_ids.h"
 #include "core/global.h"
 #include "messages/PushPanelNamespace.h"
+#include "messages/RedPoint.h"
 #include "messages/SendVersion.h"
 #include "messages/TipsPanelSpace.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
+#include "ui/assets/ui_effect_node.h"
+#include "ui/framework/ui_manager.h"
 
 void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = Ref(this);
     Global::mRTAnchor = righttopAnchor;
+    UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
+    UIManager::SetFullShiledCloseImpl({this, &UIMsgReceive::FullShiledCloseImpl});
+    listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &UIMsgReceive::askForRedPoints);
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &UIMsgReceive::CommonLuaMsg);
     listen(LocalMsgType::NUM_KEY_BOARD, &UIMsgReceive::NumKeyBoard);
     listen(LocalMsgType::SHOW_PUBBGBLUEPRINT, &UIMsgReceive::ShowPubBgBlueprint);
@@ -38,6 +44,8 @@ void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
     route(67, 1, &UIMsgReceive::pushPanel);
     route(67, 2, &UIMsgReceive::pushTrial);
     route(78, 1, &UIMsgReceive::takeVersion);
+    route(999, 1, &UIMsgReceive::takeRedPoints);
+    route(999, 2, &UIMsgReceive::takeRedPoint);
     route(1003, 1, &UIMsgReceive::HandleTipsPanelInfo);
 }
 
@@ -45,4 +53,10 @@ void UIMsgReceive::takeVersion(const Ref<SendVersion::S2C_SendVersion>& version)
 {
     Global::mInterClient->nVersion = version->nVersion;
     MsgDispatch::SendMsg(LocalMsgType::NOTIFY_SYSTEM_VERSION, {}, true);
+}
+
+void UIMsgReceive::endUIEffect()
+{
+    if (const auto effect = std::exchange(mUIEffectNode, nullptr))
+        effect->DestroyNow();
 }
