@@ -1,77 +1,92 @@
-#include "boot/assets/package_only.h"
-#include "config/json_db.h"
-#include "engine/bundle.h"
 #include "engine/device.h"
 #include "engine/files.h"
-#include "engine/resource.h"
 #include "engine/scene.h"
 #include "engine/template.h"
 #include "engine/window.h"
-#include "sandbox/samples/sample.h"
-#include "ui/framework/ui_manager.h"
+#include "sandbox/shot.h"
+#include "sandbox/tour.h"
+#include "sandbox/world.h"
 
-#include <cstdio>
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
 
-using namespace engine;
+using sandbox::Tour;
+using sandbox::World;
 
 namespace {
 
-constexpr const char* usage = R"(client                            plays
-client --headless                 plays without a window
-client --shot FILE.png TEMPLATE   draws a template into a picture
-)";
-
-// The interface alone, without the start of the game.
-List<Ref<Node>> readInterface()
+int explain()
 {
-    List<Ref<Node>> nodes;
-    for (const Ref<Node>& node : readScene())
-        if (node->name() == "UI")
-            nodes.add(node);
-    return nodes;
+    fmt::print(
+        stderr,
+        R"(client [--headless]                  plays, in the local world unless the deployment names another
+client --as ACCOUNT                  plays as somebody else, with settings and files of their own
+client --tour DIR [TROUBLE]          plays its way into the game, and leaves pictures in DIR
+client --shot FILE.png TEMPLATE      draws a template into a picture
+
+Troubles: {}
+)",
+        Tour::troubles());
+    return 2;
 }
 
-// The texts that panels show come from the tables.
-void loadTables()
+void begin(bool headless)
 {
-    const Text path = Device::packagePath() + "/and/json/jsondb.assetbundle";
-    if (const auto bundle = Bundle::read(readFile(path).value_or(Bytes()), path))
-        JsonDB::Init(bundle->get("jsondb").as<ClientConfigDB>());
+    App::useScene(readScene);
+    if (!headless)
+        Window::open(Device::productName());
 }
 
-// A panel, as it looks when it has just been opened.
-int shoot(const Text& path, const Text& name)
+int play(bool headless)
 {
-    if (!builtin<Node>(name)) {
-        std::fprintf(stderr, "There is no template \"%s\".\n", name.c_str());
-        return 1;
-    }
-    usePackageOnly();
-    loadTables();
-    App::useScene(readInterface);
-    App::step(0.02);
-    UIManager::CloseAll();
-    Sample::show(name);
-    for (int frame = 0; frame < 50; ++frame)
-        App::step(0.02);
-    return Window::savePicture(path) ? 0 : 1;
+    const std::unique_ptr<World> world = World::openForDeployment();
+    begin(headless);
+    App::run();
+    Window::close();
+    return 0;
+}
+
+int playAs(const Text& account, bool headless)
+{
+    if (!staysInside(account))
+        return explain();
+    Device::setup().channel.account = nlohmann::json{{"user", account}}.dump();
+    Device::setup().dataPath += "/accounts/" + account;
+    return play(headless);
+}
+
+// Always as a first start, in a world of its own.
+int tour(const Text& folder, const Text& trouble, bool headless)
+{
+    Text data = std::filesystem::temp_directory_path() / "client-tour-XXXXXX";
+    World world;
+    if ((!trouble.empty() && !Tour::cause(trouble, world)) || !mkdtemp(data.data()))
+        return explain();
+    Device::setup().dataPath = data;
+    world.publishNewerTables();
+    begin(headless);
+    const bool hasArrived = Tour::play(folder);
+    Window::close();
+    std::filesystem::remove_all(data);
+    return hasArrived ? 0 : 1;
 }
 
 }
 
 int main(int argc, char** argv)
-{
-    std::vector<Text> arguments(argv + 1, argv + argc);
-    const bool headless = std::erase(arguments, "--headless") > 0;
-    if (arguments.size() == 3 && arguments[0] == "--shot")
-        return shoot(arguments[1], arguments[2]);
-    if (!arguments.empty()) {
-        std::fputs(usage, stderr);
-        return 2;
-    }
-    App::useScene(readScene);
-    if (!headless)
-        Window::open(Device::productName());
-    App::run();
-    Window::close();
+try {
+    std::vector<Text> words(argv + 1, argv + argc);
+    const bool headless = std::erase(words, "--headless") > 0;
+    if (words.empty())
+        return play(headless);
+    if (words[0] == "--as" && words.size() == 2)
+        return playAs(words[1], headless);
+    if (words[0] == "--tour" && (words.size() == 2 || words.size() == 3))
+        return tour(words[1], words.size() == 3 ? words[2] : "", headless);
+    if (words[0] == "--shot" && words.size() == 3)
+        return sandbox::shoot(words[2], words[1]) ? 0 : 1;
+    return explain();
+} catch (const std::exception& problem) {
+    fmt::print(stderr, "{}\n", problem.what());
+    return 1;
 }

@@ -1,6 +1,11 @@
 #include "sandbox/world.h"
 
+#include "engine/bundle.h"
 #include "engine/device.h"
+#include "engine/files.h"
+#include "engine/log.h"
+
+#include <cstdio>
 
 namespace sandbox {
 
@@ -19,6 +24,30 @@ World::~World()
     Device::setup().channel.initUrl = initUrlBefore_;
     if (game)
         destroyNow(game->node());
+}
+
+std::unique_ptr<World> World::openForDeployment()
+{
+    int port = 0;
+    if (std::sscanf(Device::setup().channel.initUrl.c_str(), "http://127.0.0.1:%5d", &port) != 1)
+        return nullptr;
+    try {
+        auto world = std::make_unique<World>(port);
+        world->publishNewerTables();
+        return world;
+    } catch (const Fault& problem) {
+        engine::Log::plain(Text("Joining the world that runs already: ") + problem.what());
+        return nullptr;
+    }
+}
+
+void World::publishNewerTables()
+{
+    const Text path = "json/jsondb.assetbundle";
+    const Bytes packaged = readFile(Device::packagePath() + "/and/" + path).value_or(Bytes());
+    std::vector<ResourceFile> files = Bundle::read(packaged, path)->files();
+    files.push_back({"edition.txt", {'2'}});
+    web.publish(path, Bundle::write(files));
 }
 
 }

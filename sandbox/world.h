@@ -13,6 +13,13 @@ public:
     World(const World&) = delete;
     ~World();
 
+    // The one that the deployment's init address means, if that is on this machine. Null also where
+    // another client holds it already: this one plays in it too.
+    static std::unique_ptr<World> openForDeployment();
+
+    // An edition of the tables that the package doesn't have: a first start has an update to fetch.
+    void publishNewerTables();
+
     Accounts accounts;
     Ref<GameServer> game;
     WebService web;

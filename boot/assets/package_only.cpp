@@ -2,9 +2,13 @@
 
 #include "boot/loader/loader.h"
 #include "boot/net_load_data.h"
+#include "config/json_db.h"
 #include "core/file_helper.h"
 #include "core/game_config.h"
 #include "core/global.h"
+#include "engine/bundle.h"
+#include "engine/device.h"
+#include "engine/files.h"
 
 static Text readRecord(const Text& path, const Text& missing)
 {
@@ -27,4 +31,10 @@ void usePackageOnly()
         readRecord(assets.GetChannelAssetsStreamingLocalUrl(), "[]")));
     assets.AddPreLoadConfigAssetsDic(
         assets.ParsePreLoadConfig(readRecord(assets.GetPreLoadConfigLocalUrl(), "{}")));
+}
+
+void usePackagedTables()
+{
+    const Text path = Device::packagePath() + "/and/" + AssetsManager::GetJsondb();
+    JsonDB::Init(Bundle::read(readFile(path).value(), path)->get("jsondb").as<ClientConfigDB>());
 }

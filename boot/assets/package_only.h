@@ -3,3 +3,4 @@
 // Lets the client load what its package holds, without the start-up and the update: for pictures
 // of panels, and for tests. What was loaded or asked for before is forgotten.
 void usePackageOnly();
+void usePackagedTables();

@@ -1,10 +1,6 @@
 #include "tests/ui/screen.h"
 
 #include "boot/assets/package_only.h"
-#include "config/json_db.h"
-#include "engine/bundle.h"
-#include "engine/device.h"
-#include "engine/files.h"
 #include "engine/label.h"
 #include "engine/loaded.h"
 #include "engine/panel.h"
@@ -16,9 +12,7 @@
 static void addResources()
 {
     Loaded::add(0, "plainpanel", buildTemplate("plainpanel", {}));
-    const Text path = Device::packagePath() + "/and/json/jsondb.assetbundle";
-    const auto tables = Bundle::read(readFile(path).value(), path);
-    JsonDB::Init(tables->get("jsondb").as<ClientConfigDB>());
+    usePackagedTables();
 }
 
 Screen::Screen()

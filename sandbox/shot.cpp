@@ -1,0 +1,40 @@
+#include "sandbox/shot.h"
+
+#include "boot/assets/package_only.h"
+#include "engine/log.h"
+#include "engine/scene.h"
+#include "engine/template.h"
+#include "engine/window.h"
+#include "sandbox/samples/sample.h"
+
+namespace sandbox {
+
+// The interface alone, without the start of the game.
+static List<Ref<Node>> readInterface()
+{
+    const List<Ref<Node>> nodes = readScene();
+    nodes.removeIf([](const Ref<Node>& node) { return node->name() != "UI"; });
+    return nodes;
+}
+
+bool shoot(const Text& name, const Text& path)
+{
+    if (!builtin<Node>(name)) {
+        engine::Log::error("There is no template \"" + name + "\".");
+        return false;
+    }
+    const auto errors = std::make_shared<int>();
+    engine::Log::received().add(
+        [errors](const Text&, const Text&, LogType type) { *errors += type >= LogType::Error; });
+
+    usePackageOnly();
+    usePackagedTables();
+    App::useScene(readInterface);
+    App::step(0.02);
+    Sample::show(name);
+    for (int frame = 0; frame < 50; ++frame)  // what slides or fades in has come to rest
+        App::step(0.02);
+    return Window::savePicture(path) && *errors == 0;
+}
+
+}
