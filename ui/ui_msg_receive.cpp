@@ -3,14 +3,20 @@
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
+#include "messages/RedPoint.h"
 #include "messages/SendVersion.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
+#include "ui/assets/ui_effect_node.h"
+#include "ui/framework/ui_manager.h"
 
 void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = Ref(this);
     Global::mRTAnchor = righttopAnchor;
+    UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
+    UIManager::SetFullShiledCloseImpl({this, &UIMsgReceive::FullShiledCloseImpl});
+    listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &UIMsgReceive::askForRedPoints);
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &UIMsgReceive::CommonLuaMsg);
     listen(LocalMsgType::NUM_KEY_BOARD, &UIMsgReceive::NumKeyBoard);
     listen(LocalMsgType::SHOW_PUBBGBLUEPRINT, &UIMsgReceive::ShowPubBgBlueprint);
@@ -27,4 +33,10 @@ void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
         return;
     Global::mInterClient->nVersion = version->nVersion;
     MsgDispatch::SendMsg(LocalMsgType::NOTIFY_SYSTEM_VERSION, {}, true);
+}
+
+void UIMsgReceive::endUIEffect()
+{
+    if (const auto effect = std::exchange(mUIEffectNode, nullptr))
+        effect->DestroyNow();
 }

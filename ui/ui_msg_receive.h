@@ -14,6 +14,10 @@ namespace PushPanelNamespace {
 struct PushModel;
 struct PushPanel;
 }
+namespace RedPoint {
+struct RedPointInfo;
+struct RedPointMsg;
+}
 namespace TipsPanelSpace {
 struct TipsPanelInfo;
 }
@@ -66,6 +70,15 @@ public:
     void CloseNewPlayerTip();
     Routine fadeMainScreenIn();
 
+    // ui/windows/bq_window_mgr.cpp: the panel manager hands tabbed windows to their own.
+    void FullShiledOpenImpl(const Value& msg);
+    void FullShiledCloseImpl(bool all);
+
+    // ui/red_points/server_red_points.cpp: all of them for a character that has loaded, then changes.
+    void askForRedPoints();
+    void takeRedPoints(const Ref<RedPoint::RedPointMsg>& list);
+    void takeRedPoint(const Ref<RedPoint::RedPointInfo>& point);
+
     // ui/frames/common_frames.cpp: the frames that panels ask for.
     void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);
     void ShowPubYYBgBlueprint(const Ref<PubYYbgParam>& param);
@@ -103,6 +116,7 @@ public:
     Ref<ScreenAnchor> righttopAnchor;
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint;
     Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
+    void endUIEffect();
     Ref<AnimationClip> mShakeAnimClip;
     Ref<Atlas> Res_ItemEffect, ButtonEffect, SelectedEffect;  // frames: quality, glow, selection
     Ref<Node> pubPowerBlueprint;
