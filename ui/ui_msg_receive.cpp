@@ -15,6 +15,7 @@
 void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = Ref(this);
+    Global::mUIReceive = node();
     Global::mRTAnchor = righttopAnchor;
     UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
     UIManager::SetFullShiledCloseImpl({this, &UIMsgReceive::FullShiledCloseImpl});

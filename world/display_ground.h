@@ -27,6 +27,8 @@ public:
     static inline List<int32_t> mBlockKeyList;  // of the barriers that the server has opened
     static inline List<Ref<MapBlockItemData>> mBlockList;  // all barriers
 
+    static Map<Text, Map<Text, Value>> otherJson;  // more tables, which scripts add
+
     // Lookups made of the configuration tables.
     static inline Ref<taskpublicdefDB> taskPublicDef;
     static inline Map<int32_t, Ref<PlayerSystemDef>> playerSystemDefDic;
