@@ -17,6 +17,7 @@ void UIMsgReceive::onCreate()
     Global::uiMsgReceive = Ref(this);
     Global::mUIReceive = node();
     Global::mRTAnchor = righttopAnchor;
+    listenToLogin();
     UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
     UIManager::SetFullShiledCloseImpl({this, &UIMsgReceive::FullShiledCloseImpl});
     listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &UIMsgReceive::askForRedPoints);
