@@ -225,7 +225,12 @@ void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
         Registry::set(*component, key, toValue(value, type));
     else if (value.IsMap())
         Registry::set(*component, key, partOf(buildRow(value["template"]), *target));
-    else if (isA(*target, typeid(Asset)))
+    else if (value.IsSequence()) {
+        ValueList parts;
+        for (const YAML::Node& item : value)
+            parts.add(partOf(buildRow(item["template"]), *target));
+        Registry::set(*component, key, parts);
+    } else if (isA(*target, typeid(Asset)))
         Registry::set(*component, key, packaged(value.as<Text>(), *target));
     else
         links_.push_back({component, key, target, value});

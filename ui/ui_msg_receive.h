@@ -18,6 +18,9 @@ namespace RedPoint {
 struct RedPointInfo;
 struct RedPointMsg;
 }
+namespace SendVersion {
+struct S2C_SendVersion;
+}
 namespace TipsPanelSpace {
 struct TipsPanelInfo;
 }
@@ -41,6 +44,7 @@ struct PubYYbgParam;
 class UIMsgReceive : public Component, public Listener, public KeptSession {
 public:
     void CommonLuaMsg(const ValueMap& reply);
+    void takeVersion(const Ref<SendVersion::S2C_SendVersion>& version);
 
     // boot/update/check_update_ui.cpp: the start-up root sets the update going.
     void OpenCheckUpdateUI();

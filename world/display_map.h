@@ -17,6 +17,13 @@ public:
     static inline Ref<Player3DMain> mTarget;               // the own character
     static inline int32_t mEnterMapX = 0, mEnterMapY = 0;  // the cell where it came in
 
+    // What the own character does by itself.
+    static inline bool mIsDoTask = false, mIsDoingTask = false;
+    static inline bool mIsCrossAuto = false;  // travels across maps
+    static inline bool mStartFindTarget = false;
+    static inline Text mLastFindTargetName;
+    static inline uint32_t mLastFindTargetID = 0;
+
     // Which qualities of items have a frame of their own.
     static inline bool mBlueEffectFlag = true, mPurpleEffectFlag = true, mGoldenEffectFlag = true;
     static inline bool mOrangeEffectFlag = true, mRedEffectFlag = true, mPinkEffectFlag = true;
