@@ -16,6 +16,7 @@ void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = Ref(this);
     Global::mRTAnchor = righttopAnchor;
+    listenToLogin();
     UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
     UIManager::SetFullShiledCloseImpl({this, &UIMsgReceive::FullShiledCloseImpl});
     listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &UIMsgReceive::askForRedPoints);

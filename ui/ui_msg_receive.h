@@ -39,6 +39,7 @@ class RotaryContrillers;
 class UIEffectNode;
 struct PubBgBlueprintParam;
 struct PubYYbgParam;
+struct UnusualTipParam;
 
 // The in-game controller: it lives from the start to the end, whatever connection there is.
 class UIMsgReceive : public Component, public Listener, public KeptSession {
@@ -78,10 +79,34 @@ public:
     void FullShiledOpenImpl(const Value& msg);
     void FullShiledCloseImpl(bool all);
 
-    // ui/red_points/server_red_points.cpp: all of them for a character that has loaded, then changes.
+    // ui/red_points/server_red_points.cpp: all of them for a character that has loaded, then
+    // changes.
     void askForRedPoints();
     void takeRedPoints(const Ref<RedPoint::RedPointMsg>& list);
     void takeRedPoint(const Ref<RedPoint::RedPointInfo>& point);
+
+    // boot/login/login_screens.cpp: into the game, what has gone wrong, and out of it.
+    void OpenLoginPanel();  // when the update has ended
+    Routine DelayOpenLoginPanel();
+    void loadLogin(const Value& param);
+    void loadChar();
+    void PlayDengLuSound();
+    void showLoadingIcon(bool shown);
+    void processUIentergame(int32_t result);
+    void InGame();  // the character has loaded
+    void AddTaskTips(const Text& notice);
+    void processUnusualtip(const Ref<UnusualTipParam>& param);
+    void DisconnectNet(int32_t reason);
+    void loadNoNetworkTips(int32_t reason);  // a NoNetworkTipsType
+    void ShowFailTips(const Text& text);
+    void offerReconnect();
+    void ConnectAgain();
+    void BackLogin(std::optional<bool> shouldCallLogin);
+    void BackToLogin(bool shouldCallLogin);  // with it the channel asks for the account again
+    void ResetGameData();
+    void listenToLogin();
+    bool needPushBullentinPanel = true;  // once a run
+    bool isInGame = false;
 
     // ui/frames/common_frames.cpp: the frames that panels ask for.
     void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);

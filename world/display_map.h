@@ -2,6 +2,10 @@
 
 #include "engine/names.h"
 
+namespace InterSource {
+class NetLoaderMaster;
+}
+
 class DisplayGround;
 class DisplayLayer;
 class Player3DMain;
@@ -31,4 +35,10 @@ public:
     static inline Text mServerId, mServerCrossId;
     static inline Text mServerName, mLoginName;
     static inline bool mIsAutoLogin = false;
+    static inline Text mGameArea;  // the id of the chosen server, also on its cross server
+    static inline Text mMapName;
+    static inline Ref<InterSource::NetLoaderMaster> netloaderM;  // the preload of the last entry
+    static inline bool CrtDependency = false;   // what the making of a character needs is loaded
+    static inline bool mIsFirstInGame = false;  // the character has just been made
+    static inline float ChangeCameraParam = 1;  // the interface's zoom in the world
 };
