@@ -1,6 +1,7 @@
 #include "boot/net_load_data.h"
 
 #include "boot/loader/loader.h"
+#include "core/check_func_helper.h"
 #include "core/format_text.h"
 #include "core/game_config.h"
 #include "core/global.h"
@@ -343,7 +344,7 @@ void NetLoadData::Deliver(const Value& retValue, const Value& param, const Text&
     if (!retValue)
         return asker->failed();
     try {
-        asker->loadcb(retValue, asker->param);
+        CheckFuncHelper::SafeCallBack(asker->loadcb, retValue, asker->param);
         SetLocalCache(asker);
     } catch (const std::exception& problem) {
         logFailure(handler, problem, namesFile ? "  " + asker->unpackAssetsData->p : Text());

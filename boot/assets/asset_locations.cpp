@@ -1,10 +1,10 @@
 #include "boot/assets/assets_manager.h"
 #include "boot/config.h"
 #include "boot/loader/loader.h"
+#include "boot/sdk/game_sdk_manager.h"
 #include "core/game_config.h"
 #include "core/log.h"
 #include "core/parse.h"
-#include "engine/bridge.h"
 
 #include <filesystem>
 
@@ -127,11 +127,7 @@ void AssetsManager::LoadAsset(const Text& url, BrindleEngine::WWWEnum Enum,
 
 static Text named(const Text& key, const Text& otherwise)
 {
-    const Text name = Bridge::find("com.orvel.channel.ChannelAgent")
-                          ->call("getInstance", {})
-                          .to<Ref<HostClass>>()
-                          ->call("getSdkInfo", {key})
-                          .to<Text>();
+    const Text name = GameSdkManager::GetSdkInfoByKey(key);
     return name.empty() ? otherwise : name;
 }
 

@@ -1,6 +1,7 @@
 #include "boot/assets/assets_cache_manager.h"
 
 #include "boot/net_load_data.h"
+#include "boot/preload/net_loader_master.h"
 #include "core/global.h"
 #include "core/log.h"
 #include "engine/graphics.h"
@@ -56,6 +57,14 @@ void AssetsCacheManager::OnLoadAtlasDone(const Value& retVal, const Value& param
         return;
     Global::AtlasDic.set(param.to<Text>(), retVal.to<Ref<Atlas>>());
     onLoadAtlasAssetDone(param.to<Text>());
+}
+
+void AssetsCacheManager::LoadPreAssets()
+{
+    LoggerHelper::Debug("加载依赖包");
+    InterSource::NetLoaderMaster::LoadABDependencyPreAsync();
+    InterSource::NetLoaderMaster::LoadAudio();
+    LuaLoadPreAssets();
 }
 
 void AssetsCacheManager::LuaLoadPreAssets() {}

@@ -1,6 +1,8 @@
 #include "boot/assets/assets_manager.h"
 
 #include "boot/config.h"
+#include "boot/sdk/game_sdk_manager.h"
+#include "boot/update/game_http_manager.h"
 #include "core/file_helper.h"
 #include "core/json.h"
 #include "core/log.h"
@@ -108,9 +110,7 @@ int64_t AssetsManager::CalculateUpdateSize(const FileList& entries)
 
 Text AssetsManager::ConvertToFileSizeString(int64_t current, int64_t total)
 {
-    if (Registry::has("GameHttpManager", "CheckIosAuditShowPercent") &&
-        callFeature(featureInstance("GameHttpManager", "_instance"), "CheckIosAuditShowPercent")
-            .to<bool>())
+    if (GameHttpManager::_instance()->CheckIosAuditShowPercent())
         return fmt::format("{}%",
                            total > 0 ? std::lrint(100.0 * double(current) / double(total)) : 0);
     if (total >= pivotMB)
@@ -226,7 +226,7 @@ void AssetsManager::onQuit()
         return;
     LoggerHelper::Debug("OnApplicationQuit----------------call sdkRelease>>>>>");
     Save_Local_Assets_Unpack();
-    tellManager("GameSdkManager", "ReportLogoutRole");
+    guard("the report of the logout", [] { GameSdkManager::_instance()->ReportLogoutRole(); });
     callFeature("VoiceController", "DeleteAllSoundFile");
 }
 

@@ -13,7 +13,7 @@
 #include "core/transform_helpers.h"
 #include "engine/device.h"
 #include "engine/label.h"
-#include "engine/registry.h"
+#include "world/display_map.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/framework/ui_manager.h"
 
@@ -68,7 +68,7 @@ void MapLoading::OpenMapLoading(int32_t isSameMapData)
 
     loadAnyPicture(BG, {this, &MapLoading::MapLoadDown});
     ComputeUI(defaultLoadingTex->mainTexture());
-    TransformExpand::BQSetScaleAll(mObj, Registry::getStatic("DisplayMap", "UICameraSize").to<float>());
+    TransformExpand::BQSetScaleAll(mObj, DisplayMap::UICameraSize());
     mObj->setActive(true);
 
     showNextTip();

@@ -84,8 +84,13 @@ void GameHttpManager::LoadJsonsDB()
 
 void GameHttpManager::LoadDone(const Value& retval)
 {
-    if (!retval.is<Ref<ClientConfigDB>>())
+    if (!retval.is<Ref<ClientConfigDB>>()) {
+        // If it is the cache's copy that is damaged, the next start downloads it again.
+        AssetsManager& assets = *AssetsManager::_instance();
+        if (assets.LocalUnpackAssetsDataDic.remove(AssetsManager::GetJsondb()))
+            assets.Save_Local_Assets_Unpack();
         return ShowError(preloadText("Config_Error"), {});
+    }
     JsonDB::Init(retval.exact<Ref<ClientConfigDB>>());
     InterSource::NetLoaderMaster::SetDBGlobalDic();
     Global::JsonSetGlobalText();

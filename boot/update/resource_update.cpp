@@ -21,8 +21,11 @@ bool isDueAtStart(const UnpackAssetsData& newest, const AssetsManager& assets)
 {
     if (newest.f != 1)
         return false;
-    for (const auto& list : {assets.LocalUnpackAssetsDataDic, assets.StreamingAssetsDataDic,
-                             assets.ObbUnpackAssetsDataDic})
+    // The cache's list also names files that were cleaned away, or lie in an earlier cache folder.
+    if (const Ref<UnpackAssetsData> cached = assets.LocalUnpackAssetsDataDic.get(newest.p);
+        cached && FileHelper::GetFileLength(cached->GetCachePath()) > 0)
+        return cached->m != newest.m;
+    for (const auto& list : {assets.StreamingAssetsDataDic, assets.ObbUnpackAssetsDataDic})
         if (const Ref<UnpackAssetsData> local = list.get(newest.p))
             return local->m != newest.m;
     return true;

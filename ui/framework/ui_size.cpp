@@ -2,6 +2,13 @@
 
 #include "engine/camera.h"
 
+float UISize::zoom()
+{
+    static constexpr float normalSize = 150;
+    const Ref<Camera> camera = Camera::forLayer(layerNumber("Quill"));
+    return camera ? camera->orthographicSize / normalSize : 1;
+}
+
 void AutoAdjustScaleOnEnable::onEnable()
 {
     AdjustScreen();
@@ -9,8 +16,6 @@ void AutoAdjustScaleOnEnable::onEnable()
 
 void AutoAdjustScaleOnEnable::AdjustScreen()
 {
-    static constexpr float normalSize = 150;
-    const Ref<Camera> camera = Camera::forLayer(layerNumber("Quill"));
-    const float zoom = camera ? camera->orthographicSize / normalSize : 1;
+    const float zoom = UISize::zoom();
     node()->setLocalScale({zoom, zoom, zoom});
 }

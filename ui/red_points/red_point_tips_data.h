@@ -6,7 +6,7 @@ namespace InterMsg {
 struct InterItem;
 struct InterItemDef;
 }
-class PlayerSystemDef;
+struct PlayerSystemDef;
 
 // Whether the badge of a red-point id shows: the server says so, the client sees that something can
 // be done there, or the same holds for an id below it in the tree. A view asks when it is shown, and

@@ -87,7 +87,8 @@ private:
     Look lookOf(int32_t panelType) const;
     void decorateList(const Menu& menu, BQWindowType type);
     void addRow(const Ref<BqMenuItem>& tab, int32_t panelType, BQWindowType type);
-    void makeScrollable(BQWindowType type);
+    void makeScrollable();
+    void scrollTo(const Ref<Node>& row);
     void fitMenuBarLine();
     void clearRows();
 };

@@ -52,7 +52,7 @@ private:
     void makeWindow();
     void applyScale(const Text& tabName);
     void takeOffStack(const Ref<Node>& window);
-    void discard(const Ref<Node>& window);
+    void discard(Ref<Node> window);
     void bringBackLast();
     void backgroundLoaded(const Value& picture);
 

@@ -1,0 +1,169 @@
+#pragma once
+
+#include "boot/config.h"
+#include "boot/device/channel_agent.h"
+#include "boot/device/scheduler.h"
+#include "boot/net_load_data.h"
+#include "boot/reports/game_http_reported_manager.h"
+#include "boot/sdk/game_sdk_manager.h"
+#include "boot/update/game_http_manager.h"
+#include "core/deployment.h"
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/game_config.h"
+#include "core/log.h"
+#include "core/model_manager.h"
+#include "engine/clock.h"
+#include "engine/scene.h"
+#include "reflect/method_patch.h"
+#include "sandbox/web_service.h"
+#include "tests/boot/device_spy.h"
+#include "tests/core/global_test.h"
+#include "tests/engine/temporary_folder.h"
+#include "ui/dialog/tip_param.h"
+#include "world/display_map.h"
+
+#include <thread>
+
+namespace {  // the registry passes over it: a test can't be made by name
+
+// What the player gets to see, what the game server would be sent, and what the log keeps.
+struct Onlooker : Callable, Listener {
+    std::vector<Ref<TipParam>> dialogs;
+    std::vector<Text> notices, toServer;
+    int returnsToLogin = 0;
+    Text log;
+
+    Onlooker()
+    {
+        listen(LocalMsgType::PUBCONFIRMWINDOWS, &Onlooker::seeDialog);
+        listen(LocalMsgType::ADDTASKTIPS, &Onlooker::seeNotice);
+        listen(LocalMsgType::BACKLOGIN, &Onlooker::seeReturn);
+    }
+    void seeDialog(const Ref<TipParam>& dialog) { dialogs.push_back(dialog); }
+    void seeNotice(const Text& notice) { notices.push_back(notice); }
+    void seeReturn() { ++returnsToLogin; }
+    void seeLog(const Text& line) { log += line + "\n"; }
+
+    // In the place of the client's two ways to send a script's message: "misc 110 [8,1]".
+    Value call(std::span<const Value> sent) override
+    {
+        toServer.push_back(textOf(sent[1]) + " " + textOf(sent[2]) + " " + textOf(sent[3]));
+        return {};
+    }
+};
+
+// The role (12)Hero of the account "ann" on server 12, a desktop's channel, and the operator's web
+// service on loopback. The time stands at 1700000000. Each file derives a class of its own.
+struct ChannelTest : GlobalTest {
+    using Trouble = sandbox::WebService::Trouble;
+
+    const TemporaryFolder folder;
+    sandbox::Accounts accounts;
+    sandbox::WebService web{accounts};
+    const DeviceSpy channel{"com.orvel.channel.ChannelAgent", true};
+    const Ref<Onlooker> seen = make<Onlooker>();
+    const Ref<Orvel::Scheduler> scheduler = Orvel::Scheduler::Instance();
+    const Ref<GameSdkManager> sdk = fresh<GameSdkManager>();
+    const Ref<GameHttpManager> start = fresh<GameHttpManager>();
+    const Ref<GameHttpReportedManager> reports = fresh<GameHttpReportedManager>();
+
+    ChannelTest()
+    {
+        Clock::use({[] { return 0.0; }, [] { return int64_t(1'700'000'000'000'000); }});
+        Log::deliver();
+        Log::received().add({seen, &Onlooker::seeLog});
+        for (const Method* way : waysToServer())
+            reflect::MethodPatch::install(*Registry::find("InterClient"), *way, seen);
+        Global::netload = make<InterSource::NetLoadData>();
+
+        Device::Setup& device = Device::setup();
+        device.id = "phone 1";
+        device.version = "2.1.0";
+        device.network = [] { return Network::Local; };
+        device.channel = {"7", "3", web.url() + "/init",
+                          R"({"user": "ann", "token": "t0ps3cret"})"};
+        deployment().reportHost = deployment().payHost = "";
+        deployment().roleRecordSalt = "the-salt";
+        deployment().giftFetchKey = "the-gift-key";
+        config::configDomainName = web.url().substr(Text("http://").size());
+        config::useHttps = false;
+        config::serverVerify = web.url() + "/verify";
+        config::giftFetchUrl = web.url() + "/gift";
+        config::serverThisID = 1012;
+
+        DisplayMap::mServerId = "12";
+        DisplayMap::mServerName = "青云";
+        sdk->login_user->user_id = "ann";
+        self->roleID = 1234567;
+        self->mName = "(12)Hero";
+        self->mLevel = 30;
+        self->mDiamond = 50;
+        tips({"G_S_M_10380", "G_S_M_10381", "p_10209"});
+    }
+
+    ~ChannelTest() override
+    {
+        for (const Ref<Node>& made :
+             {sdk->node(), start->node(), reports->node(), scheduler->node()})
+            destroyNow(made);
+        for (const Method* way : waysToServer())
+            reflect::MethodPatch::remove(*way);
+        Log::received().remove({seen, &Onlooker::seeLog});
+        MsgDispatch::instance()->ClearMsg();
+        Clock::use(Clock::systemTime());
+        GameConfigManager::SET_BQ_DEMO(false);
+        deployment() = deploymentBefore_;
+        config::configDomainName = config::serverVerify = config::giftFetchUrl = "";
+        config::serverThisID = 1001;
+        DisplayMap::mServerId = DisplayMap::mServerName = DisplayMap::mLoginName = "";
+    }
+
+    // Frames until it holds, and one for the events that it brought. The game's time hardly moves.
+    void waitFor(const std::function<bool()>& holds)
+    {
+        for (int i = 0; i < 20'000 && !holds(); ++i) {
+            App::step(0.0001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_TRUE(holds());
+        App::step(0.0001);
+    }
+    void waitForLog(const Text& line)
+    {
+        waitFor([&] { return seen->log.find(line) != Text::npos; });
+    }
+    // Until all reports that it sends have been answered.
+    void reporting(const std::function<void()>& action)
+    {
+        const int before = countLiveObjects().routines;
+        action();
+        waitFor([&] { return countLiveObjects().routines <= before; });
+    }
+    // What was asked of a service, with the queries as they came.
+    std::vector<Text> asked(const Text& path) const
+    {
+        std::vector<Text> targets;
+        for (const auto& request : web.requests(path))
+            targets.push_back(request.target);
+        return targets;
+    }
+
+private:
+    template<class Manager>
+    static Ref<Manager> fresh()
+    {
+        destroyNow(Manager::_instance()->node());
+        return Manager::_instance();
+    }
+    static std::array<const Method*, 2> waysToServer()
+    {
+        const Class& client = *Registry::find("InterClient");
+        return {Registry::methods(client, "LuaMsg")[0].entry,
+                Registry::methods(client, "ByteLuaMsg")[0].entry};
+    }
+
+    const Deployment deploymentBefore_ = deployment();
+};
+
+}

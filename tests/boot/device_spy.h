@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/format_text.h"
+#include "engine/bridge.h"
+#include "engine/registry.h"
+
+namespace {  // the registry passes over it
+
+// Stands before a class of the device for one test, and notes what is asked of it.
+class DeviceSpy {
+public:
+    struct Call {
+        Text method;
+        ValueList arguments;
+    };
+
+    // With `passOn` the device's own class still answers.
+    DeviceSpy(Text className, bool passOn) : className_(std::move(className))
+    {
+        Bridge::add(className_, watching(passOn ? own_ : nullptr));
+        forgetHandles();
+    }
+    DeviceSpy(const DeviceSpy&) = delete;
+    ~DeviceSpy()
+    {
+        Bridge::add(className_, own_);
+        forgetHandles();
+    }
+
+    std::vector<Text> methods() const
+    {
+        std::vector<Text> names;
+        for (const Call& call : *calls_)
+            names.push_back(call.method);
+        return names;
+    }
+    // The arguments of each call of that method since the last asking.
+    std::vector<ValueList> take(const Text& method) const
+    {
+        std::vector<ValueList> found;
+        for (const Call& call : *calls_)
+            if (call.method == method)
+                found.push_back(call.arguments);
+        std::erase_if(*calls_, [&](const Call& call) { return call.method == method; });
+        return found;
+    }
+
+private:
+    Ref<HostClass> watching(Ref<HostClass> host) const
+    {
+        return Bridge::proxy(
+            "", [=, this, calls = calls_](const Text& method, const ValueList& arguments) {
+                calls->push_back({method, arguments});
+                const Value answer = host ? host->call(method, arguments) : Value();
+                return answer.is<Ref<HostClass>>() ? watching(answer.to<Ref<HostClass>>()) : answer;
+            });
+    }
+    void forgetHandles() const
+    {
+        if (className_.ends_with("ChannelAgent"))
+            Registry::setStatic("Orvel.ChannelAgent", "agentObject", {});
+        if (className_.ends_with("AudioPlayer"))
+            Registry::setStatic("Orvel.AudioPlayer", "audioPlayerClass", {});
+    }
+
+    Text className_;
+    Ref<HostClass> own_ = Bridge::find(className_);
+    std::shared_ptr<std::vector<Call>> calls_ = std::make_shared<std::vector<Call>>();
+};
+
+}

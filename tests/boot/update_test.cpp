@@ -1,0 +1,318 @@
+#include "boot/config.h"
+#include "boot/loading/auto_point_point_point.h"
+#include "boot/loading/loading_panel.h"
+#include "boot/update/game_http_manager.h"
+#include "core/format_text.h"
+#include "core/global.h"
+#include "core/lua_manager.h"
+#include "core/preload_text.h"
+#include "engine/label.h"
+#include "engine/scene.h"
+#include "net/client_state.h"
+#include "tests/boot/program_start.h"
+#include "ui/framework/ui_manager.h"
+#include "ui/ui_msg_receive.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using Trouble = sandbox::WebService::Trouble;
+
+namespace {
+
+constexpr const char* list = "/files/unpackServer.json";
+constexpr const char* noFile = "(no file)";
+
+struct Update : ProgramStart {
+    Text start()
+    {
+        launch();
+        return run();
+    }
+    static Text retry()
+    {
+        pressButton();
+        return run();
+    }
+    static Text lineOnScreen()
+    {
+        const auto panel = Global::uiMsgReceive->Windows->below<LoadingPanel>();
+        return panel && panel->ActiveSelf() ? panel->ProgressTextAutoPoint->label->text() : "";
+    }
+    static Text downloadFailure(const Text& name)
+    {
+        return replaceAll(preloadText("Download_Res_Fail"), "{0}", name);
+    }
+};
+
+TEST_F(Update, LeadsFromTheFirstFrameToTheLoginWithoutAnError)
+{
+    ClientState::mItemDesp2.clear();
+    web.spoil("/init", Trouble::Stalls);
+    launch();
+    ASSERT_TRUE(runUntil([&] { return !web.requests("/init").empty(); }));
+    EXPECT_THAT(lineOnScreen(), HasSubstr(preloadText("Get_Version_Info")));
+    EXPECT_THAT(web.requests("/init")[0].target,
+                "/init?plat=1&pkg=1.0.0&asset=20261226000000&device=" + Device::id() +
+                    "&os=android");
+
+    web.mend();
+    ASSERT_EQ(run(), "login");
+    EXPECT_FALSE(UIManager::IsPanelDisplay("loadingpanel"));
+    EXPECT_TRUE(Global::uiMsgReceive->mMainPanel);
+    EXPECT_TRUE(ClientState::mItemDesp2.has(4001)) << "the lookups are made of the tables";
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(Update, DownloadsOnceAndLaterOnlyWhatChanged)
+{
+    publish("data/a.bytes", "first a");
+    publish("data/b.bytes", "first b");
+    publish("data/on_demand.bytes", "later", false);
+    ASSERT_EQ(start(), "login");
+    EXPECT_THAT(downloads(), ElementsAre(list, "/files/data/a.bytes", "/files/data/b.bytes"));
+    EXPECT_EQ(device.read("cache/data/a.bytes"), "first a");
+    EXPECT_EQ(device.read("version.txt"), web.resourceVersion());
+
+    ASSERT_EQ(start(), "login");
+    EXPECT_THAT(downloads(), IsEmpty());
+
+    publish("data/b.bytes", "second b");
+    ASSERT_EQ(start(), "login");
+    EXPECT_THAT(downloads(), ElementsAre(list, "/files/data/b.bytes"));
+    EXPECT_EQ(device.read("cache/data/b.bytes"), "second b");
+
+    std::filesystem::remove(device.path + "/cache/data/a.bytes");
+    ASSERT_EQ(start(), "login");
+    EXPECT_THAT(downloads(), ElementsAre("/files/data/a.bytes")) << "a cleaner took it away";
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(Update, TellsHowMuchHasCome)
+{
+    publish("data/a.bytes", Text(1 << 20, 'a'));
+    publish("data/b.bytes", Text(2 << 20, 'b'));
+    web.spoil("b.bytes", Trouble::Stalls);
+    launch();
+    EXPECT_TRUE(runUntil([] { return lineOnScreen().ends_with("1.00 / 3.00 MB"); }));
+}
+
+TEST_F(Update, GoesOnAtTheNextStartWhereItWasCut)
+{
+    publish("data/b.bytes", "old b");
+    ASSERT_EQ(start(), "login");
+    const Text oldVersion = web.resourceVersion();
+
+    for (const Text name : {"a", "b", "c"})
+        publish("data/" + name + ".bytes", "new " + name + Text(5000, '.'));
+    web.spoil("b.bytes", Trouble::Cut, 5);
+    EXPECT_EQ(start(), downloadFailure("b.bytes"));
+    EXPECT_EQ(device.read("cache/data/b.bytes"), "old b");
+    EXPECT_EQ(device.read("version.txt"), oldVersion);
+
+    downloads();
+    ASSERT_EQ(start(), "login");
+    EXPECT_THAT(downloads(), ElementsAre(list, "/files/data/b.bytes", "/files/data/c.bytes"));
+    EXPECT_EQ(device.read("cache/data/b.bytes"), "new b" + Text(5000, '.'));
+}
+
+TEST_F(Update, TriesBothServersInTurnBeforeItAsksAndAgainAfterwards)
+{
+    publish("a.bytes", "content");
+    web.spoil("a.bytes", Trouble::WrongFile, 3);
+    web.spoil("a.bytes", Trouble::Fails, 3);
+    const Text first = "/files/a.bytes", second = "/mirror/a.bytes";
+    ASSERT_EQ(start(), downloadFailure("a.bytes"));
+    EXPECT_THAT(downloads(), ElementsAre(list, first, second, first, second, first));
+    EXPECT_EQ(device.read("cache/a.bytes"), noFile);
+
+    EXPECT_EQ(retry(), "login");
+    EXPECT_THAT(downloads(), ElementsAre(first, second));
+    EXPECT_EQ(device.read("cache/a.bytes"), "content");
+}
+
+TEST_F(Update, CountsAFileThatCannotBeWrittenAsNotDownloaded)
+{
+    publish("data/a.bytes", "content");
+    const Text obstacle = device.write("cache/data", "a file in the place of the folder");
+    ASSERT_EQ(start(), downloadFailure("a.bytes"));
+    EXPECT_THAT(device.read("unpackCache.json"), Not(HasSubstr("a.bytes")));
+
+    std::filesystem::remove(obstacle);
+    EXPECT_EQ(retry(), "login");
+    EXPECT_EQ(device.read("cache/data/a.bytes"), "content");
+}
+
+TEST_F(Update, StoresNoVersionWithoutItsList)
+{
+    std::filesystem::create_directories(device.path + "/unpackServer.json/in the way");
+    ASSERT_EQ(start(), "login");
+    EXPECT_EQ(device.read("version.txt"), noFile);
+}
+
+TEST_F(Update, FetchesNothingThatWouldLeaveTheCache)
+{
+    publish("../version.txt", "overwritten");
+    publish("data/../../escaped", "outside");
+    ASSERT_EQ(start(), "login");
+    EXPECT_THAT(downloads(), ElementsAre(list));
+    EXPECT_EQ(device.read("escaped"), noFile);
+}
+
+TEST_F(Update, SaysWhatWentWrongWithAnAnswerAndTriesAgain)
+{
+    const struct {
+        const char* path;
+        Trouble trouble;
+        const char* text;
+    } cases[] = {
+        {"/init", Trouble::Fails, "Failed_To_Get_Server_List"},
+        {"/init", Trouble::Cut, "Failed_To_Get_Server_List"},
+        {"/init", Trouble::WrongFile, "Server_List_Data_Format_Error"},
+        {list, Trouble::Fails, "Resource_File_Update_Failed"},
+        {list, Trouble::WrongFile, "Resource_File_Update_Failed"},
+    };
+    for (const auto& [path, trouble, text] : cases) {
+        SCOPED_TRACE(path + Text(" ") + text);
+        std::filesystem::remove(device.path + "/version.txt");
+        web.spoil(path, trouble);
+        const Text shown = start();
+        ASSERT_EQ(shown, preloadText(text));
+        EXPECT_EQ(retry(), "login");
+    }
+}
+
+TEST_F(Update, ShowsTheComplaintOfTheService)
+{
+    web.answer("/init", "HttpError:停服维护中");
+    EXPECT_EQ(start(), "停服维护中");
+    web.answer("/init", "HttpError:即将开服");
+    EXPECT_EQ(retry(), "即将开服");
+}
+
+TEST_F(Update, FetchesALostListWhenThePlayerAsks)
+{
+    ASSERT_EQ(start(), "login");
+    device.write("unpackServer.json", "[{\"n\":");
+    const Text shown = start();
+    ASSERT_EQ(shown, preloadText("Resource_File_Update_Failed"));
+    EXPECT_EQ(retry(), "login");
+    EXPECT_EQ(start(), "login");
+}
+
+TEST_F(Update, KeepsItsVersionWhenTheServiceAnnouncesNone)
+{
+    ASSERT_EQ(start(), "login");
+    web.changeInit(R"({"param_list": {"switch_list": null}})");
+    ASSERT_EQ(start(), "login");
+    EXPECT_EQ(device.read("version.txt"), web.resourceVersion());
+    EXPECT_EQ(config::assetsVersion, web.resourceVersion());
+}
+
+TEST_F(Update, LetsNoStoredVersionChangeTheQuery)
+{
+    device.write("version.txt", "7&os=ios\n");
+    ASSERT_EQ(start(), "login");
+    EXPECT_EQ(web.requests("/init")[0].values["asset"], "7&os=ios\n");
+    EXPECT_EQ(web.requests("/init")[0].values["os"], "android");
+}
+
+TEST_F(Update, SendsThePlayerToANewerPackageAndGoesNoFurther)
+{
+    Text opened;
+    Device::setup().openExternal = [&](const Text& url) { return opened = url, true; };
+    web.changeInit(R"({"version_info": {"package_info":
+        {"version": "1.0.1", "msg": "新版本来了", "url": "https://example.org/new"}}})");
+    ASSERT_EQ(start(), "新版本来了");
+    pressButton();
+    EXPECT_EQ(opened, "https://example.org/new");
+    EXPECT_TRUE(runUntil([] { return lineOnScreen() == preloadText("Hard_Download_Update_Res"); }));
+    EXPECT_THAT(downloads(), IsEmpty());
+
+    web.changeInit(R"({"param_list": {"switch_list": {"update_package": false}}})");
+    EXPECT_EQ(start(), "login");
+}
+
+TEST_F(Update, AsksBeforeItDownloadsWhileUnderReview)
+{
+    publish("a.bytes", Text(3 << 19, 'a'));
+    web.changeInit(R"({"param_list": {"switch_list":
+        {"audit_version": true, "audit_version_confirm": true}}})");
+    ASSERT_THAT(start(), HasSubstr(" 1.5 MB"));
+    EXPECT_THAT(downloads(), ElementsAre(list));
+    EXPECT_EQ(retry(), "login");
+    EXPECT_THAT(downloads(), ElementsAre("/files/a.bytes"));
+}
+
+TEST_F(Update, ReplacesDamagedTablesAtTheNextStart)
+{
+    // The same rows in a bundle that differs from the package's, by a field that nobody knows.
+    Bytes tables = readFile(package + "/and/json/jsondb.assetbundle").value();
+    tables.insert(tables.end(), {0x78, 0x01});
+    web.publish("json/jsondb.assetbundle", tables);
+    ASSERT_EQ(start(), "login");
+
+    device.write("cache/json/jsondb.assetbundle", "what a failing disk has left");
+    const Text shown = start();
+    ASSERT_EQ(shown, preloadText("Config_Error"));
+    downloads();
+    EXPECT_EQ(start(), "login");
+    EXPECT_THAT(downloads(), ElementsAre("/files/json/jsondb.assetbundle"));
+}
+
+TEST_F(Update, OpensTheLoginThoughADependencyIsMissing)
+{
+    publish("ab/common_dependency.assetbundle", "no bundle", false);
+    EXPECT_EQ(start(), "login");
+}
+
+struct Patch : Update {
+    // Whether the patch has run by the time of the login.
+    bool runs(const Text& code, const Text& announced)
+    {
+        publish("patch/patch_p1.lua.txt", code);
+        web.changeInit(R"({"version_info": {"assets_info": {"patch_sha256": ")" +
+                       NewLuaManager::DigestOf(announced) + "\"}}}");
+        EXPECT_EQ(start(), "login");
+        return std::exchange(Global::serverkey, "") == "patched";
+    }
+    const Text mark = "client.Global.serverkey = 'patched' ";
+};
+
+TEST_F(Patch, RunsOnlyWhenTheServiceVouchesForIt)
+{
+    EXPECT_TRUE(runs(mark, mark));
+    EXPECT_FALSE(runs(mark + "-- changed on the way", mark));
+
+    // To the client this is a host like any other, reached without encryption.
+    Device::setup().channel.initUrl = replaceAll(web.url(), "127.0.0.1", "127.1") + "/init";
+    EXPECT_FALSE(runs(mark, mark));
+}
+
+TEST_F(Patch, ThatFailsDoesNotStopTheStart)
+{
+    const Text code = mark + "error('a slip of the pen')";
+    EXPECT_TRUE(runs(code, code));
+    EXPECT_THAT(errors(), Contains(HasSubstr("a slip of the pen")));
+}
+
+TEST_F(Update, EndsTheProgramWhenTheAccountsServerWantsOtherVersions)
+{
+    ASSERT_EQ(start(), "login");
+    GameHttpManager& manager = *GameHttpManager::_instance();
+    EXPECT_FALSE(manager.CheckResVersionUpdateByVerifyLogin(""));
+    EXPECT_FALSE(manager.CheckResVersionUpdateByVerifyLogin(web.resourceVersion()));
+    for (const char* notNewer : {"", "1.0.0", "0.9.9", "beta"})
+        EXPECT_FALSE(manager.CheckApkVersionUpdateByVerifyLogin(notNewer)) << notNewer;
+
+    EXPECT_TRUE(manager.CheckApkVersionUpdateByVerifyLogin("1.0.1"));
+    EXPECT_EQ(run(), preloadText("Download_Game"));
+    EXPECT_TRUE(manager.CheckResVersionUpdateByVerifyLogin("an earlier one"));
+    EXPECT_EQ(run(), preloadText("Download_Res"));
+    pressButton();
+    EXPECT_FALSE(Global::uiMsgReceive) << "the scene has ended";
+}
+
+}

@@ -1,0 +1,90 @@
+#include "boot/loading/auto_point_point_point.h"
+#include "boot/loading/loading_panel_data.h"
+#include "boot/loading/progress_ui_panel.h"
+#include "core/event_ids.h"
+#include "core/preload_text.h"
+#include "engine/camera.h"
+#include "engine/label.h"
+#include "engine/scene.h"
+#include "tests/ui/screen.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct LoadingScreens : Screen {
+    template<class View>
+    Ref<View> open(const Text& name)
+    {
+        UIManager::Open(name);
+        return root->below<View>(true);
+    }
+};
+
+TEST_F(LoadingScreens, TheLoginsBarTellsOfOneStageAfterAnother)
+{
+    const auto bar = open<ProgressUIPanel>("progressuipanel");
+    MsgDispatch::SendMsg(LocalMsgType::UPDATE_CHECK_COMPLETE, {}, true);
+    bar->ShowProgressUI();
+    std::vector<Text> shown;
+    for (const int progress : {10, 20, 30, 40, 100, -1, 10}) {
+        bar->UpdateProgress(progress);
+        App::step(0.02);
+        shown.push_back(bar->labelProgress->text());
+    }
+    const Text first = preloadText("Initializing_Environment"), last = preloadText("Entering_World ");
+    ASSERT_NE(last, "");
+    EXPECT_THAT(shown, ElementsAre(first, preloadText("Map_Being_Created"), last, last,
+                                   Global::GetTip("P_UIP_11513"), "", first));
+    pass(2);
+    EXPECT_EQ(bar->labelProgress->text(), first + "..");
+    EXPECT_THAT(Global::GetGlobalConfig("TIPS_RANDOM_LOADING"),
+                testing::HasSubstr(bar->ProgressTextAutoPoint->label->text()));
+    EXPECT_NE(bar->ProgressTextAutoPoint->label->text(), "");
+}
+
+TEST_F(LoadingScreens, TheLoginsBarRunsInAPausedGameAndBeginsAnewWhenShownAgain)
+{
+    const auto bar = open<ProgressUIPanel>("progressuipanel");
+    Clock::setTimeScale(0);
+    bar->ShowProgressUI();
+    pass(5);
+    const float filled = bar->progressSprite->fillAmount();
+    Clock::setTimeScale(1);
+    EXPECT_GT(filled, 0.5f);
+    EXPECT_LT(filled, 1) << "in its second round";
+    EXPECT_FLOAT_EQ(bar->progressEffect->localPosition().x, filled * 1000);
+
+    bar->HideProgressUI();
+    bar->ShowProgressUI();
+    App::step(0.02);
+    EXPECT_GT(bar->progressSprite->fillAmount(), 0);
+    EXPECT_LT(bar->progressSprite->fillAmount(), 0.1f);
+}
+
+TEST_F(LoadingScreens, TheReconnectBarGivesUpOnceAndGivesTheZoomBack)
+{
+    std::vector<Text> heard;
+    const EventHandler connect(Callback<Value>([&] { heard.push_back("connect"); }));
+    const EventHandler gone(Callback<Value>([&] { heard.push_back("no network"); }));
+    MsgDispatch::AddListener(LocalMsgType::CONNECTSERVER, connect);
+    MsgDispatch::AddListener(LocalMsgType::SHOWNONETWORKTIPS, gone);
+    const Ref<Camera> camera = root->below<Camera>();
+    Global::SetUICameraSize(1.5f);
+
+    open<LoadingPanelData>("reconnectbar")->StartLoadProcess(0, false);
+    EXPECT_EQ(camera->orthographicSize, 150);
+    for (int step = 0; step < 247; ++step)
+        App::step(0.05);
+    EXPECT_THAT(heard, ElementsAre("connect"));
+    App::step(0.05);
+    EXPECT_THAT(heard, ElementsAre("connect", "no network"));
+    EXPECT_EQ(camera->orthographicSize, 225);
+    pass(1);
+    EXPECT_EQ(heard.size(), 2);
+
+    MsgDispatch::RemoveListener(LocalMsgType::CONNECTSERVER, connect);
+    MsgDispatch::RemoveListener(LocalMsgType::SHOWNONETWORKTIPS, gone);
+}
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+// A red point that the client works out by itself, from the bag, the equipment or the main screen.
+struct OwnRedPoint {
+    int32_t id;
+    bool (*isRed)();
+    bool heedsServer = false;  // it is also red when the server says so
+
+    static std::span<const OwnRedPoint> all();
+    static const OwnRedPoint* find(int32_t id);
+};
