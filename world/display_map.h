@@ -20,7 +20,6 @@ public:
     static inline Ref<DisplayLayer> mLayerMid;             // the objects of the map
     static inline Ref<Player3DMain> mTarget;               // the own character
     static inline int32_t mEnterMapX = 0, mEnterMapY = 0;  // the cell where it came in
-    static inline bool mIsFirstInGame = false;  // the character was just created
 
     // What the own character does by itself.
     static inline bool mIsDoTask = false, mIsDoingTask = false;
