@@ -12,11 +12,11 @@
 #include "engine/scroll.h"
 #include "engine/template.h"
 #include "net/inter_client.h"
+#include "sandbox/samples/number_row.h"
 #include "sandbox/samples/windows.h"
 #include "ui/framework/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/ui_msg_receive.h"
-#include "ui/widgets/infinite_scroll.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_window_mgr.h"
 #include "ui/windows/menu_info.h"
@@ -40,7 +40,8 @@ void enterGame()
         return;
     usePackageOnly();
     const Text tables = Device::packagePath() + "/and/json/jsondb.assetbundle";
-    JsonDB::Init(Bundle::read(readFile(tables).value(), tables)->get("jsondb").as<ClientConfigDB>());
+    JsonDB::Init(
+        Bundle::read(readFile(tables).value(), tables)->get("jsondb").as<ClientConfigDB>());
     for (const Ref<Node>& node : readScene())
         if (node->name() == "UI")
             instantiate(node)->setName("UI");
@@ -67,12 +68,14 @@ void openFirstWindow(int rows)
     std::vector<Text> tabs;
     for (int32_t uid = firstTab; uid < firstTab + rows; ++uid) {
         Global::mInterClient->serverSystemOpenDic.set(uid, 1);
-        tabs.push_back(fmt::format(R"({{"UID": {}, "Name": "页签{}", "ShowCoinBar": true, "Path": "handbookpage.assetbundle"}})",
-                                   uid, uid - firstTab));
+        tabs.push_back(fmt::format(
+            R"({{"UID": {}, "Name": "页签{}", "ShowCoinBar": true, "Path": "handbookpage.assetbundle"}})",
+            uid, uid - firstTab));
     }
     BqWindow::cacheMenuDic.set(
-        "menu_bench", BqWindow::CreateMenuNew(fmt::format(
-                          R"({{"title": "bench", "nolist": false, "menus": [{}]}})", fmt::join(tabs, ","))));
+        "menu_bench",
+        BqWindow::CreateMenuNew(fmt::format(
+            R"({{"title": "bench", "nolist": false, "menus": [{}]}})", fmt::join(tabs, ","))));
     openWindow();
     while (!BqWindowMgr::Instance->node()->below<MenuInfo>()->effect_go)
         frame();
@@ -89,14 +92,6 @@ void openAndCloseWindow(benchmark::State& state)
     }
 }
 BENCHMARK(openAndCloseWindow)->Arg(5)->Arg(50)->Unit(benchmark::kMicrosecond);
-
-class NumberRow : public QuillScrollItemBase {
-public:
-    void DataConfig(int32_t index) override
-    {
-        node()->component<Label>()->setText(std::to_string(index));
-    }
-};
 
 // A frame in which a list of so many entries moves by one row, down and up again.
 void scrollList(benchmark::State& state)
@@ -149,7 +144,13 @@ void changeRedPoint(benchmark::State& state, bool namesLeaf)
     }
     closeWindow();
 }
-BENCHMARK_CAPTURE(changeRedPoint, ancestors, true)->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(changeRedPoint, wholeTree, false)->Arg(10)->Arg(100)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(changeRedPoint, ancestors, true)
+    ->Arg(10)
+    ->Arg(100)
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(changeRedPoint, wholeTree, false)
+    ->Arg(10)
+    ->Arg(100)
+    ->Unit(benchmark::kMicrosecond);
 
 }

@@ -98,7 +98,8 @@ TEST_F(RedPoints, TheServerIsAskedForAllOfThemAndThenTellsOfChanges)
         return point;
     };
     const auto receive = [](int32_t talk, const Ref<Object>& message) {
-        const ValueMap reply = {{"windowid", 999}, {"talkid", talk}, {"msg", Global::ProtoSerialize(message)}};
+        const ValueMap reply = {
+            {"windowid", 999}, {"talkid", talk}, {"msg", Global::ProtoSerialize(message)}};
         MsgDispatch::SendMsg(InterMsg::InterProtocol::cResCommonLuaMsg, reply, true);
     };
     const ValueList fresh = hear(LocalMsgType::FRESH_RED_POINT);
@@ -125,7 +126,8 @@ TEST_F(RedPoints, TheServerIsAskedForAllOfThemAndThenTellsOfChanges)
 TEST_F(RedPoints, AnIconGroupIsRedWithAShownIconEvenIfItHoldsItself)
 {
     EXPECT_FALSE(Points::HasRedPoint(9999)) << "there is no main screen";
-    const auto map = Global::uiMsgReceive->littleMap = Node::create("map", root)->add<LittleMapData>();
+    const auto map = Global::uiMsgReceive->littleMap =
+        Node::create("map", root)->add<LittleMapData>();
     map->iconsManagerData = map->node()->add<IconsManagerData>();
     const auto group = map->iconsManagerData->SubGrid = Node::create("group", root)->add<Grid>();
     for (const int32_t uid : {9999, 21, 22})
@@ -191,7 +193,8 @@ TEST_F(RedPoints, APieceAdvancesWithItsMaterialsAndWornOnlyIfItStillFits)
     client->serverSystemOpenDic = {{1051, 1}, {1052, 1}};
     EXPECT_FALSE(Points::HasRedPoint(1051) || Points::HasRedPoint(1052)) << "too few rebirths";
     player->mRebornLevel = 2;
-    EXPECT_TRUE(Points::HasRedPoint(1051) && Points::HasRedPoint(1052)) << "with the one in the bag";
+    EXPECT_TRUE(Points::HasRedPoint(1051) && Points::HasRedPoint(1052))
+        << "with the one in the bag";
     player->mLevel = 49;
     EXPECT_FALSE(Points::HasRedPoint(1051));
     player->mLevel = 50;

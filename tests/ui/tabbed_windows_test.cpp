@@ -62,8 +62,11 @@ struct TabbedWindows : InGame {
     }
     static Ref<Menu> menu(const Text& name, const Lines& tabs, int look = 0)
     {
-        return file(name, fmt::format(R"({{"title": "{}", "titleDisplayName": "Window {}", "nolist": false, "panelType": {}, "menus": [{}]}})",
-                                      name, name, look, fmt::join(tabs, ",")));
+        return file(
+            name,
+            fmt::format(
+                R"({{"title": "{}", "titleDisplayName": "Window {}", "nolist": false, "panelType": {}, "menus": [{}]}})",
+                name, name, look, fmt::join(tabs, ",")));
     }
 
     static void open(const Text& file, const Text& uid = {}, const Value& param = {})
@@ -100,7 +103,8 @@ struct TabbedWindows : InGame {
 
 TEST_F(TabbedWindows, MenuFilesGiveTabsWithTheTitlesOfTheirFile)
 {
-    const Ref<Menu> read = file("bag", R"({"title": 7, "titleDisplayName": "Bag", "nolist": true, "menus": [
+    const Ref<Menu> read =
+        file("bag", R"({"title": 7, "titleDisplayName": "Bag", "nolist": true, "menus": [
         {"UID": 1051, "Name": "first", "TipCount": "3", "SubMenus": [{"Name": "a", "Path": "a.assetbundle"}]},
         {"UID": "1051", "Name": "second", "TipCount": "x", "title": "own", "ShowBG": null},
         {"Name": "without an id", "unknown": []}]})");
@@ -108,8 +112,9 @@ TEST_F(TabbedWindows, MenuFilesGiveTabsWithTheTitlesOfTheirFile)
     EXPECT_EQ(first->Name, "first");
     EXPECT_EQ(first->TipCount, 3);
     EXPECT_EQ(second->TipCount, 0);
-    EXPECT_THAT((Lines{first->title, second->title, second->titleDisplayName, first->SubMenus[0]->title}),
-                ElementsAre("7", "own", "Bag", ""));
+    EXPECT_THAT(
+        (Lines{first->title, second->title, second->titleDisplayName, first->SubMenus[0]->title}),
+        ElementsAre("7", "own", "Bag", ""));
     EXPECT_EQ(first->GetSubPath("a"), "a.assetbundle");
     EXPECT_FALSE(second->HasSub());
     EXPECT_FALSE(read->Contain(""));
@@ -334,8 +339,10 @@ TEST_F(TabbedWindows, ActivitiesHavePicturesForTabsAndScrollSooner)
 {
     const Ref<Calls> pictures = replace("UITextureManager", "LoadTexture");
     Lines named;
-    for (const char* key : {"A_W_M_11234", "p_10154", "p_10155", "S_O_U_11179", "p_10158", "S_O_U_11162"})
-        named.push_back(tab(11 + int(named.size()), fmt::format(R"("Name": "{}")", Global::GetTip(key))));
+    for (const char* key :
+         {"A_W_M_11234", "p_10154", "p_10155", "S_O_U_11179", "p_10158", "S_O_U_11162"})
+        named.push_back(
+            tab(11 + int(named.size()), fmt::format(R"("Name": "{}")", Global::GetTip(key))));
     menu("menu_activity", named);
     open("menu_activity");
     EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("邮件 按钮没图")));
@@ -368,10 +375,12 @@ TEST_F(TabbedWindows, RowsFollowTheRedPointsBelowThemAndNoOthers)
 
 TEST_F(TabbedWindows, FunctionsOpenAtTheirTabOrTellWhyNot)
 {
-    menu("bag", {tab(11), tab(1071), tab(13, R"("OpenOther": 21)"), tab(14, R"("OpenOther": 2217)")});
+    menu("bag",
+         {tab(11), tab(1071), tab(13, R"("OpenOther": 21)"), tab(14, R"("OpenOther": 2217)")});
     menu("shop", {tab(21)});
     SystemOpenUtil::SetSpecialBqWindowPanelNameDic("bag", {10, 1042});
-    client->serverSystemOpenDic = {{10, 1}, {13, 1}, {14, 1}, {21, 1}, {1042, 1}, {1071, 1}, {2217, 1}};
+    client->serverSystemOpenDic = {{10, 1},   {13, 1},   {14, 1},  {21, 1},
+                                   {1042, 1}, {1071, 1}, {2217, 1}};
     system_openDB& byLevel = add(JsonDB::system_openDBDict, 11);
     byLevel._t_type = byLevel._t_active_way = 1;
     byLevel._t_level_active = 51;
@@ -409,7 +418,8 @@ TEST_F(TabbedWindows, TheServerAndThePlayersStateDecideBeforeTheLevel)
     client->serverSystemOpenDic = {{14, 2}, {15, 1}, {1126, 1}};
     const auto open = [] {
         Text ids;
-        for (const char* uid : {"0", "x", "11", "12", "13", "14", "15", "993", "995", "1126", "1182", "1183", "1210"})
+        for (const char* uid :
+             {"0", "x", "11", "12", "13", "14", "15", "993", "995", "1126", "1182", "1183", "1210"})
             if (SystemOpenUtil::CheckUIDOpen(uid))
                 ids += Text(uid) + " ";
         return ids;
@@ -499,7 +509,8 @@ TEST_F(TabbedWindows, ADragAreaFollowsTheFingerSidewaysBehindItsClip)
 
 TEST_F(TabbedWindows, ThousandOpeningsLeaveNoMoreThanOne)
 {
-    menu("bag", {tab(11), tab(12, R"("SubMenus": [{"Name": "a", "Path": "tabpage.assetbundle"}])")});
+    menu("bag",
+         {tab(11), tab(12, R"("SubMenus": [{"Name": "a", "Path": "tabpage.assetbundle"}])")});
     const auto openAndClose = [&] {
         open("bag", "12");
         const int depth = depthOf(windows->curWindow->node());
