@@ -15,6 +15,7 @@
 void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = Ref(this);
+    Global::mUIReceive = node();
     Global::mRTAnchor = righttopAnchor;
     listenToLogin();
     UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
