@@ -108,7 +108,8 @@ void ProjectRoot::LoadVoiceController()
 
 void ProjectRoot::LoadCommonTipsPanel()
 {
-    namesake(commonTipsPanelBlueprint, Global::uiMsgReceive->longstandingWindow);
+    for (const Ref<Node>& panel : {commonTipsPanelBlueprint, helpPanelBlueprint})
+        namesake(panel, Global::uiMsgReceive->longstandingWindow);
 }
 
 void ProjectRoot::UpdateFinish()

@@ -15,7 +15,7 @@ public:
     Ref<Node> assetCacheBlueprint, audioManagerBlueprint, poolManagerBlueprint;
     Ref<Node> uiRootBlueprint, loadingBlueprint, loginControllerBlueprint;
     Ref<Node> playerAttributeBlueprint, lessLeftWarnBlueprint;
-    Ref<Node> voiceControllerBlueprint, commonTipsPanelBlueprint;
+    Ref<Node> voiceControllerBlueprint, commonTipsPanelBlueprint, helpPanelBlueprint;
     List<Ref<Node>> dontDestroyWindow;
     bool needLoadLongstandingWindow = true;
 

@@ -51,6 +51,12 @@ Value guess(const YAML::Node& yaml)
             items.add(guess(item));
         return items;
     }
+    if (yaml.IsMap()) {
+        ValueMap members;
+        for (const auto& member : yaml)
+            members.set(member.first.as<Text>(), guess(member.second));
+        return members;
+    }
     const bool quoted = yaml.Tag() == "!";
     int32_t whole = 0;
     float number = 0;

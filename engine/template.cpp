@@ -90,8 +90,11 @@ Layouts::Layouts(std::span<const ResourceFile> files)
 List<Text> Layouts::names() const
 {
     List<Text> names = byName_.keys();
+    List<Text> laidOut;  // views whose template has another name
+    for (const auto& entry : byName_)
+        laidOut.add(std::as_const(entry.value.keys)["view"].as<Text>(""));
     for (const Class* type : Registry::classes())
-        if (isView(*type) && !widgetFields(*type).empty())
+        if (isView(*type) && !widgetFields(*type).empty() && !laidOut.contains(type->name))
             if (const Text name = templateOf(*type); !byName_.has(name))
                 names.add(name);
     return names;

@@ -16,6 +16,7 @@
 //     Level/level_lbl: {type: Label}       # found by name, no field
 //     list_sv: {size: [400, 300], grid: {cellHeight: 80}}
 //     chosen: none                         # set while the panel runs
+//     tabs: [Left/buy, Right/sell]         # fields for nodes of other names: a path, or several
 //
 // Keys of a node: at, rotation (degrees), scale, size, layer, tag, hidden, count, type, and
 // components with their values, such as {Typewriter: {charsPerSecond: 30}}; click, press, drag,

@@ -103,13 +103,7 @@ void TextInput::replace(size_t from, size_t to, const Text& text)
     Text value = value_.substr(0, from);
     const Text rest = value_.substr(to);
     const int room = characterLimit - unitsOf(value) - unitsOf(rest);
-    for (size_t at = 0; at < text.size();) {
-        const size_t start = at;
-        nextCharacter(text, at);
-        if (characterLimit > 0 && unitsOf(text.substr(0, at)) > room)
-            break;
-        value.append(text, start, at - start);
-    }
+    value += characterLimit > 0 ? firstUnits(text, room) : text;
     caret_ = value.size();
     allMarked_ = false;
     value += rest;

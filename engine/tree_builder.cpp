@@ -150,9 +150,11 @@ void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const YAML::Node
         placed_.insert(setCaption(node, value.as<Text>()).get());
     else if (value.IsMap() || value.IsNull())
         addChild(node, key, value);
-    else if (node == root_ && fieldNamed(key) && value.as<Text>() == "none")
+    else if (node == root_ && fieldNamed(key)) {
         filled_.insert(key);
-    else
+        if (value.IsSequence() || value.as<Text>() != "none")
+            setMember(view_, key, value);
+    } else
         setMember(node, key == "sprite" ? "spriteName" : key, value);
 }
 
@@ -225,7 +227,12 @@ void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
         Registry::set(*component, key, toValue(value, type));
     else if (value.IsMap())
         Registry::set(*component, key, partOf(buildRow(value["template"]), *target));
-    else if (isA(*target, typeid(Asset)))
+    else if (value.IsSequence()) {
+        ValueList parts;
+        for (const YAML::Node& item : value)
+            parts.add(partOf(buildRow(item["template"]), *target));
+        Registry::set(*component, key, parts);
+    } else if (isA(*target, typeid(Asset)))
         Registry::set(*component, key, packaged(value.as<Text>(), *target));
     else
         links_.push_back({component, key, target, value});
@@ -233,14 +240,20 @@ void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
 
 void TreeBuilder::resolve(const Link& link)
 {
-    const auto path = link.path.as<Text>();
-    Ref<Node> node = root_->find(path);
-    if (!node)
-        node = findBelow(root_, path);
-    if (const Ref<Object> part = node ? partOf(node, *link.target) : nullptr)
-        Registry::set(*link.object, link.member, part);
-    else
-        layout_.complain(link.path, "there is no " + Text(link.target->name) + " '" + path + "'");
+    const auto partAt = [&](const YAML::Node& where) {
+        const auto path = where.as<Text>("");
+        const Ref<Node> node = root_->find(path) ? root_->find(path) : findBelow(root_, path);
+        const Ref<Object> part = node ? partOf(node, *link.target) : nullptr;
+        if (!part)
+            layout_.complain(where, "there is no " + Text(link.target->name) + " '" + path + "'");
+        return part;
+    };
+    if (!link.path.IsSequence())
+        return Registry::set(*link.object, link.member, partAt(link.path));
+    ValueList parts;
+    for (const YAML::Node& path : link.path)
+        parts.add(partAt(path));
+    Registry::set(*link.object, link.member, parts);
 }
 
 void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const YAML::Node& keys)

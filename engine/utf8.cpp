@@ -32,4 +32,14 @@ void appendCharacter(std::string& text, char32_t character)
         text += char(0x80 | (character >> 6 * i & 0x3F));
 }
 
+std::string_view firstUnits(std::string_view text, int units)
+{
+    for (size_t at = 0, next = 0; at < text.size(); at = next) {
+        units -= nextCharacter(text, next) > 0xFFFF ? 2 : 1;
+        if (units < 0)
+            return text.substr(0, at);
+    }
+    return text;
+}
+
 }

@@ -13,6 +13,7 @@ static const MessageType& typeAt(size_t index)
         for (const auto& files : {messagesFiles(), tablesFiles()})
             for (const MessageFile* file : files)
                 all.insert(all.end(), file->begin(), file->end());
+        std::erase_if(all, [](const MessageType* type) { return !type->create; });  // parts of rows
         return all;
     }();
     return *types[index % types.size()];

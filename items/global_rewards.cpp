@@ -1,3 +1,4 @@
+#include "boot/assets/assets_manager.h"
 #include "config/json_db.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
@@ -5,17 +6,65 @@
 #include "core/log.h"
 #include "core/parse.h"
 #include "core/string_helper.h"
+#include "engine/label.h"
 #include "items/client_get_item_data.h"
+#include "messages/CommonSpace.h"
 #include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "tables/Guild_bossDB.h"
+#include "tables/common_front_award_showDB.h"
 #include "tables/grab_flag_war_rank_awardDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/jinjie_fb_configDB.h"
 #include "tables/peakedness_fight_rank_awardDB.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/rows/common_award_info.h"
 
 #include <fmt/format.h>
+
+static Ref<CommonAwardInfo> awardOf(int32_t typeId, int32_t num, int32_t bind)
+{
+    const auto award = make<CommonAwardInfo>();
+    award->typeId = typeId;
+    award->num = num;
+    award->bind = bind > 0;
+    return award;
+}
+
+List<Ref<CommonAwardInfo>> Global::ParseAwardMsg(int32_t id)
+{
+    const Ref<common_front_award_showDB> row = JsonDB::Get_common_front_award_showDB(id);
+    return row ? ParseAwardMsg(row->_award) : List<Ref<CommonAwardInfo>>();
+}
+
+// Of all groups that are meant for the player's level.
+List<Ref<CommonAwardInfo>> Global::ParseAwardMsg(const List<Ref<DBReward>>& award)
+{
+    const int32_t level = GetTotalLevel(mInterClient->mMainCharacter);
+    List<Ref<CommonAwardInfo>> awards;
+    for (const Ref<DBReward>& group : award)
+        if (level >= group->_min_level && level <= group->_max_level)
+            for (const DBVector3& item : group->_value)
+                awards.add(awardOf(item._value_x, item._value_y, item._value_z));
+    return awards;
+}
+
+List<Ref<CommonAwardInfo>> Global::ParseAwardMsg(const List<Ref<CommonSpace::AwardItemNode>>& award)
+{
+    List<Ref<CommonAwardInfo>> awards;
+    for (const Ref<CommonSpace::AwardItemNode>& item : award)
+        awards.add(awardOf(item->nItemID, item->nItemMinNum, item->nBind));
+    return awards;
+}
+
+List<Ref<CommonAwardInfo>> Global::ParseAwardMsg(const List<Ref<CommonSpace::ItemNode>>& award)
+{
+    List<Ref<CommonAwardInfo>> awards;
+    for (const Ref<CommonSpace::ItemNode>& item : award)
+        awards.add(awardOf(item->nItemID, item->nCount, item->nBind));
+    return awards;
+}
 
 // "4001;3|4002;1" as pairs of an item and its count. An entry with more fields is left out.
 static List<Vec2> itemsAndCounts(const Text& config, int mostFields)
@@ -122,4 +171,19 @@ void Global::ShowGetItemTips(const List<Ref<ClientGetItemData>>& itemList)
 Text Global::GetMoneyTypeSpriteName(int32_t itemID)
 {
     return std::to_string(itemID);
+}
+
+// The atlas has the common currencies; any other item shows its own picture.
+void Global::SetPrice(const Text& sprName, const Text& price, const Ref<Sprite>& spr,
+                      const Ref<TextureWidget>& tex, const Ref<Label>& lbl)
+{
+    lbl->setText(price);
+    spr->setSpriteName(sprName);
+    const bool isInAtlas = spr->atlas() && spr->atlas()->has(sprName);
+    if (!isInAtlas && !(tex->mainTexture() && tex->mainTexture()->name() == sprName)) {
+        UITextureManager::Instance().ClearTexture(tex);
+        UITextureManager::Instance().show(tex, AssetsManager::data_GoodIconPath + sprName);
+    }
+    spr->node()->setActive(isInAtlas);
+    tex->node()->setActive(!isInAtlas);
 }

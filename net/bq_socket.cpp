@@ -142,7 +142,7 @@ void BQSocket::Close()
 
 void BQSocket::DestoryToEnd(const Value& which)
 {
-    if (which && (!client || which.to<Ref<Object>>() != client))
+    if (which && (!client || which != Value(client)))
         return;
     Close();
     destroy(client);

@@ -11,8 +11,8 @@ struct Role {
     int64_t id = 0;
     Text account, name;
     int32_t server = 0, job = 0, gender = 0, level = 1;
-    int32_t x = 30, y = 30, dir = 0;  // on the map, in cells
-    uint32_t created = 0;             // in seconds since 1970
+    int32_t x = 30, y = 30, dir = 0;         // on the map, in cells
+    uint32_t created = 0;                    // in seconds since 1970
     std::map<int32_t, int32_t> guides = {};  // 0 begun, 1 broken off, 2 finished
 };
 

@@ -14,6 +14,13 @@ namespace PushPanelNamespace {
 struct PushModel;
 struct PushPanel;
 }
+namespace RedPoint {
+struct RedPointInfo;
+struct RedPointMsg;
+}
+namespace SendVersion {
+struct S2C_SendVersion;
+}
 namespace TipsPanelSpace {
 struct TipsPanelInfo;
 }
@@ -32,11 +39,13 @@ class RotaryContrillers;
 class UIEffectNode;
 struct PubBgBlueprintParam;
 struct PubYYbgParam;
+struct UnusualTipParam;
 
 // The in-game controller: it lives from the start to the end, whatever connection there is.
 class UIMsgReceive : public Component, public Listener, public KeptSession {
 public:
     void CommonLuaMsg(const ValueMap& reply);
+    void takeVersion(const Ref<SendVersion::S2C_SendVersion>& version);
 
     // boot/update/check_update_ui.cpp: the start-up root sets the update going.
     void OpenCheckUpdateUI();
@@ -65,6 +74,39 @@ public:
     void showMainScreen(bool shown);
     void CloseNewPlayerTip();
     Routine fadeMainScreenIn();
+
+    // ui/windows/bq_window_mgr.cpp: the panel manager hands tabbed windows to their own.
+    void FullShiledOpenImpl(const Value& msg);
+    void FullShiledCloseImpl(bool all);
+
+    // ui/red_points/server_red_points.cpp: all of them for a character that has loaded, then
+    // changes.
+    void askForRedPoints();
+    void takeRedPoints(const Ref<RedPoint::RedPointMsg>& list);
+    void takeRedPoint(const Ref<RedPoint::RedPointInfo>& point);
+
+    // boot/login/login_screens.cpp: into the game, what has gone wrong, and out of it.
+    void OpenLoginPanel();  // when the update has ended
+    Routine DelayOpenLoginPanel();
+    void loadLogin(const Value& param);
+    void loadChar();
+    void PlayDengLuSound();
+    void showLoadingIcon(bool shown);
+    void processUIentergame(int32_t result);
+    void InGame();  // the character has loaded
+    void AddTaskTips(const Text& notice);
+    void processUnusualtip(const Ref<UnusualTipParam>& param);
+    void DisconnectNet(int32_t reason);
+    void loadNoNetworkTips(int32_t reason);  // a NoNetworkTipsType
+    void ShowFailTips(const Text& text);
+    void offerReconnect();
+    void ConnectAgain();
+    void BackLogin(std::optional<bool> shouldCallLogin);
+    void BackToLogin(bool shouldCallLogin);  // with it the channel asks for the account again
+    void ResetGameData();
+    void listenToLogin();
+    bool needPushBullentinPanel = true;  // once a run
+    bool isInGame = false;
 
     // ui/frames/common_frames.cpp: the frames that panels ask for.
     void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);
@@ -103,6 +145,7 @@ public:
     Ref<ScreenAnchor> righttopAnchor;
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint;
     Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
+    void endUIEffect();
     Ref<AnimationClip> mShakeAnimClip;
     Ref<Atlas> Res_ItemEffect, ButtonEffect, SelectedEffect;  // frames: quality, glow, selection
     Ref<Node> pubPowerBlueprint;

@@ -26,6 +26,10 @@ public:
 
     static inline List<int32_t> mBlockKeyList;  // of the barriers that the server has opened
     static inline List<Ref<MapBlockItemData>> mBlockList;  // all barriers
+    // The animation controllers for the making of a character, by job * 1000 + sex.
+    static inline Map<int32_t, Text> createCharacterAniContr;
+
+    static Map<Text, Map<Text, Value>> otherJson;  // more tables, which scripts add
 
     // Lookups made of the configuration tables.
     static inline Ref<taskpublicdefDB> taskPublicDef;

@@ -4,6 +4,7 @@
 #include "boot/loader/load_info_queue.h"
 #include "core/engine_root.h"
 #include "core/log.h"
+#include "core/query.h"
 #include "engine/files.h"
 
 namespace BrindleEngine {
@@ -168,7 +169,8 @@ static std::optional<Bytes> received(WebRequest& transfer, const Text& url)
 {
     if (transfer.error().empty())
         return transfer.takeBytes();
-    LoggerHelper::Warning("can't load " + withoutQuery(url) + ": " + transfer.error(), {}, false);
+    LoggerHelper::Warning("can't load " + urlForLog(withoutQuery(url)) + ": " + transfer.error(),
+                          {}, false);
     return std::nullopt;
 }
 

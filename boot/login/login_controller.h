@@ -4,6 +4,7 @@
 #include "engine/names.h"
 
 namespace engine {
+class Sprite;
 class TextureWidget;
 }
 
@@ -63,7 +64,7 @@ public:
     // login_backdrop.cpp. True shows the login's picture and effect, false only ends the effect;
     // 0 shows the picture of the update, 1 one of bgNames.
     void ShowStaticBG(const Value& param);
-    void LoadDone(const Value& texture);
+    void LoadDone(const Value& texture, const Value& name);
     void HideStaticBG();
     void OnUpdateCheckComplete();
     void PlayLoginEffect(bool isPlay);
@@ -78,7 +79,7 @@ public:
     Ref<Node> LoginButtonA, LoginButtonB;
     Ref<Node> mBg;  // comes to the front with the progress bar
     Ref<TextureWidget> StaticBG;
-    Ref<Node> loginEffect_go;
+    Ref<Sprite> loginEffect_go;
     Ref<ProgressUIPanel> progressUIPanel;
 
     Text mCharacterName;  // who enters; kept for reconnects
@@ -104,14 +105,15 @@ protected:
 
 private:
     void openConnection();
-    void endConnection();
     void onAttemptBegins();
     void takeHandOver();
     void authenticate(const Text& sign, const Text& uid, int32_t time);
     void awaitReply();
     bool takeReply();
-    void giveBackStartButton();
-    static void showLoadingIcon(bool shown);
+    void endConnection();
+    void failWith(int32_t noNetworkTipsType);
+    void backToLoginPanel();
+    void stopWaiting();
 
     void enterAs(const ValueMap& entry);
     void enterFirstCharacter();
@@ -119,10 +121,14 @@ private:
 
     void loadPicture(const Text& name);
     void onEffectLoaded(const Text& name, const Ref<Node>& effect);
+    void endEffect();
 
-    // While above 0, the bus still hands out what earlier connections have left in its queue.
+    // Each attempt puts this event into the bus's queue. What comes before it is an earlier one's.
+    static constexpr char attemptBegins[] = "LoginController_AttemptBegins";
     int32_t attemptsQueued = 0;
+    bool awaitsVerdict = false;  // of the web verification
 
+    Text wantedPicture;
     bool isCheckUpdate = false;  // the resources are up to date
     bool isPlayLoginEffect = false;
     Ref<Node> loginEffect;

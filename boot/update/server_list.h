@@ -4,8 +4,8 @@
 
 // A game server, as the operator's service lists it.
 struct ServerItem : Object {
-    // The values of `flag` that keep players out; the others only colour the server's mark.
-    static constexpr int32_t hidden = 4, inMaintenance = 5;
+    // Values of `flag`; the last two keep players out.
+    static constexpr int32_t fresh = 2, recommended = 3, hidden = 4, inMaintenance = 5;
 
     int32_t id = 0;
     int32_t show_id = 0;  // the number that players see

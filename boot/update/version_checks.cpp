@@ -1,12 +1,13 @@
+#include "boot/assets/assets_manager.h"
 #include "boot/config.h"
 #include "boot/device/device_tool.h"
 #include "boot/reports/game_http_reported_manager.h"
-#include "boot/assets/assets_manager.h"
 #include "boot/update/game_http_manager.h"
 #include "core/format_text.h"
 #include "core/log.h"
 #include "core/parse.h"
 #include "core/preload_text.h"
+#include "core/query.h"
 #include "engine/device.h"
 #include "engine/scene.h"
 #include "ui/dialog/system_dialog.h"
@@ -61,7 +62,7 @@ bool GameHttpManager::CheckAssetsVersionUpdate()
     if (config::assetsURL.empty())
         return noUpdate("update_url is null!");
 
-    LoggerHelper::Debug("需要更新资源! update_assets is true! url=" + config::assetsURL);
+    LoggerHelper::Debug("需要更新资源! update_assets is true! url=" + urlForLog(config::assetsURL));
     return true;
 }
 

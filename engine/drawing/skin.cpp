@@ -294,6 +294,138 @@ void digit(Brush& brush, Shades)
                 brush.line(ends[i][0], ends[i][1], halfWidth, color);
 }
 
+// Behind light text on a picture.
+void plate(Brush& brush, Shades)
+{
+    brush.box(0, 0, 10, 0xF3CF86, 0xA8752F, 0.7f);
+    brush.hole(1.25f, 9);
+    brush.box(1.25f, 0, 9, 0x1A1C34, 0x0C0D1C, 0.68f);
+}
+
+template<uint32_t light, uint32_t dark>
+void lamp(Brush& brush, Shades)
+{
+    brush.disc(0, 0, 0.95f, 0xFFF3DA, 0xB8935A);
+    brush.disc(0, 0, 0.78f, light, dark);
+}
+
+template<uint32_t light, uint32_t dark>
+void tab(Brush& brush, Shades)
+{
+    button(brush, {light, dark, 0xFFE9A6});
+}
+
+// The signs of jobs and sexes, lit when they are chosen.
+constexpr uint32_t lit = 0xFFF3DA, unlit = 0xA9AEC8;
+
+template<uint32_t rim, uint32_t light, uint32_t dark>
+void medal(Brush& brush, Shades)
+{
+    brush.disc(0, 0, 0.98f, rim, 0x8B6431);
+    brush.disc(0, 0, 0.9f, light, dark);
+}
+
+void arc(Brush& brush, Vec2 centre, float radius, int from, int to, float halfWidth, uint32_t color)
+{
+    const auto at = [&](int angle) {
+        return centre +
+               Vec2{std::cos(float(angle) * degrees), std::sin(float(angle) * degrees)} * radius;
+    };
+    for (int angle = from; angle < to; angle += 15)
+        brush.line(at(angle), at(angle + 15), halfWidth, color);
+}
+
+// From the lower left to the upper right, or mirrored with a side of -1.
+void blade(Brush& brush, float side, uint32_t color)
+{
+    brush.line({-0.3f * side, 0.3f}, {0.62f * side, -0.62f}, 0.1f, color);
+    brush.line({-0.66f * side, 0.66f}, {0.74f * side, -0.74f}, 0.055f, color);
+    brush.line({-0.56f * side, 0.12f}, {-0.12f * side, 0.56f}, 0.06f, color);
+}
+
+template<uint32_t color>
+void sword(Brush& brush, Shades)
+{
+    blade(brush, 1, color);
+}
+
+template<uint32_t color>
+void twinBlades(Brush& brush, Shades)
+{
+    blade(brush, 1, color);
+    blade(brush, -1, color);
+}
+
+template<uint32_t color>
+void staff(Brush& brush, Shades)
+{
+    brush.line({-0.68f, 0.68f}, {0.1f, -0.1f}, 0.06f, color);
+    arc(brush, {0.36f, -0.36f}, 0.36f, 0, 270, 0.055f, color);
+    brush.disc(0.36f, -0.36f, 0.18f, color, color);
+}
+
+template<uint32_t color>
+void bow(Brush& brush, Shades)
+{
+    arc(brush, {-0.35f, 0}, 0.78f, -75, 75, 0.07f, color);
+    brush.line({-0.15f, -0.75f}, {-0.15f, 0.75f}, 0.025f, color);
+    brush.line({-0.7f, 0}, {0.85f, 0}, 0.04f, color);
+    for (const float side : {-0.17f, 0.17f})
+        brush.line({0.62f, side}, {0.85f, 0}, 0.04f, color);
+}
+
+template<uint32_t color, uint32_t ground>
+void man(Brush& brush, Shades shades)
+{
+    medal<0xF3CF86, ground, 0x1D2435>(brush, shades);
+    arc(brush, {-0.12f, 0.12f}, 0.28f, 0, 360, 0.055f, color);
+    for (const Vec2 from : {Vec2{0.1f, -0.1f}, Vec2{0.12f, -0.4f}, Vec2{0.4f, -0.12f}})
+        brush.line(from, {0.4f, -0.4f}, 0.055f, color);
+}
+
+template<uint32_t color, uint32_t ground>
+void woman(Brush& brush, Shades shades)
+{
+    medal<0xF3CF86, ground, 0x1D2435>(brush, shades);
+    arc(brush, {0, -0.2f}, 0.28f, 0, 360, 0.055f, color);
+    brush.line({0, 0.1f}, {0, 0.54f}, 0.055f, color);
+    brush.line({-0.2f, 0.32f}, {0.2f, 0.32f}, 0.055f, color);
+}
+
+void dice(Brush& brush, Shades)
+{
+    brush.box(0, 0, 9, 0xF3CF86, 0x8B6431);
+    brush.box(2, 0, 7, 0xFFFAF0, 0xE6D2A8);
+    for (const Vec2 pip : {Vec2{-1, -1}, Vec2{1, -1}, Vec2{0, 0}, Vec2{-1, 1}, Vec2{1, 1}})
+        brush.disc(pip.x * 0.44f, pip.y * 0.44f, 0.16f, 0xC9503C, 0x7E2018);
+}
+
+// Five strengths in tenths, clockwise from the top.
+void pentagon(Brush& brush, std::array<int, 5> tenths, Vec2 centre, float halfWidth, uint32_t color)
+{
+    const auto corner = [&](size_t i) {
+        const float angle = float(i) * 72 * degrees;
+        return centre + Vec2{std::sin(angle), -std::cos(angle)} * (0.07f * float(tenths[i % 5]));
+    };
+    for (size_t i = 0; i < 5; ++i) {
+        brush.line(centre, corner(i), 0.004f, color);
+        brush.line(corner(i), corner(i + 1), halfWidth, color);
+    }
+}
+
+void strengthsChart(Brush& brush, Shades)
+{
+    for (const int ring : {4, 7, 10})
+        pentagon(brush, {ring, ring, ring, ring, ring}, {}, 0.004f, 0x6C7690);
+}
+
+// The game puts each job's picture x and y units beside the middle of the chart.
+template<int x, int y, int... tenths>
+void strengths(Brush& brush, Shades)
+{
+    pentagon(brush, {tenths...}, Vec2{float(-x), float(y)} / 110, 0.014f, 0xFFD98A);
+}
+
 void plain(Brush& brush, Shades)
 {
     brush.block({-1, -1}, {1, 1}, 0xFFFFFF, 0xFFFFFF);
@@ -326,6 +458,33 @@ constexpr Family families[] = {
     {"num_7", Match::Whole, digit<0b0000111>, 30, 36, 0},
     {"num_8", Match::Whole, digit<0b1111111>, 30, 36, 0},
     {"num_9", Match::Whole, digit<0b1101111>, 30, 36, 0},
+
+    {"plate", Match::Whole, plate, 96, 96, 12},
+    {"dice", Match::Whole, dice, 48, 48, 0},
+    {"img_ddllvse", Match::Whole, lamp<0x7BE06A, 0x2A8138>, 22, 22, 0},
+    {"img_ddlhs", Match::Whole, lamp<0xFF6A52, 0xB8241A>, 22, 22, 0},
+    {"img_ddlhse", Match::Whole, lamp<0xB0B5BE, 0x666C78>, 22, 22, 0},
+    {"btn_xzfwq3", Match::Whole, tab<0xEBB741, 0xA87316>, 200, 56, 12},
+    {"btn_xzfwq4", Match::Whole, tab<0x9A7450, 0x63432A>, 200, 56, 12},
+    {"img_cjzyd11", Match::Whole, medal<0xB8935A, 0x3B465E, 0x1D2435>, 84, 84, 0},
+    {"img_cjzyd12", Match::Whole, medal<0xFFE9A6, 0xD9963A, 0x7E3A14>, 96, 96, 0},
+    {"img_cjzyjian1", Match::Whole, sword<unlit>, 60, 60, 0},
+    {"img_cjzyjian2", Match::Whole, sword<lit>, 70, 70, 0},
+    {"img_cjzyfazhang1", Match::Whole, staff<unlit>, 60, 60, 0},
+    {"img_cjzyfazhang2", Match::Whole, staff<lit>, 70, 70, 0},
+    {"img_cjzygong1", Match::Whole, bow<unlit>, 60, 60, 0},
+    {"img_cjzygong2", Match::Whole, bow<lit>, 70, 70, 0},
+    {"img_cjzyshuangdao1", Match::Whole, twinBlades<unlit>, 60, 60, 0},
+    {"img_cjzyshuangdao2", Match::Whole, twinBlades<lit>, 70, 70, 0},
+    {"img_cjnan1", Match::Whole, man<unlit, 0x3B465E>, 64, 64, 0},
+    {"img_cjnan2", Match::Whole, man<lit, 0x4F9CF0>, 72, 72, 0},
+    {"img_cjnv1", Match::Whole, woman<unlit, 0x3B465E>, 64, 64, 0},
+    {"img_cjnv2", Match::Whole, woman<lit, 0xF0608A>, 72, 72, 0},
+    {"img_cj_chart", Match::Whole, strengthsChart, 220, 220, 0},
+    {"img_cj_jian", Match::Whole, strengths<10, 17, 8, 10, 9, 5, 4>, 220, 220, 0},
+    {"img_cj_fazhang", Match::Whole, strengths<0, -16, 9, 4, 5, 5, 10>, 220, 220, 0},
+    {"img_cj_gong", Match::Whole, strengths<10, 0, 8, 5, 6, 9, 8>, 220, 220, 0},
+    {"img_cj_shuangdao", Match::Whole, strengths<-6, 25, 10, 6, 5, 10, 4>, 220, 220, 0},
 
     {"btn_gb", Match::Start, close, 48, 48, 0},
     {"btn_2jjmgb", Match::Start, close, 52, 52, 0},
@@ -431,7 +590,8 @@ bool fits(const Family& family, std::string_view sprite)
     return false;
 }
 
-// Short numbers are emoticons, but for "00", which is no picture; long ones name items, whose pictures are files.
+// Short numbers are emoticons, but for "00", which is no picture; long ones name items, whose
+// pictures are files.
 bool isEmoticon(std::string_view sprite)
 {
     return !sprite.empty() && sprite != "00" && (sprite.size() <= 3 || sprite == "9542") &&

@@ -26,7 +26,7 @@ struct Reports : ChannelTest {
         Global::serverPort = 9000;
         self->mJob = 100;
         self->mGhostGender = 201;
-        tip("JOBKEY", "Mage");
+        tip("G_10431", "Mage");
     }
     ~Reports() override
     {

@@ -3,15 +3,14 @@
 #include "boot/assets/package_only.h"
 #include "config/json_db.h"
 #include "engine/bundle.h"
-#include "engine/camera.h"
 #include "engine/device.h"
 #include "engine/files.h"
-#include "engine/input.h"
 #include "engine/label.h"
 #include "engine/loaded.h"
 #include "engine/panel.h"
 #include "engine/scene.h"
 #include "engine/template.h"
+#include "tests/ui/finger.h"
 
 // The package has the templates of the client; those of the tests and the texts come to it once.
 static void addResources()
@@ -44,13 +43,7 @@ Screen::~Screen()
 
 void Screen::tap(const Ref<Node>& widget)
 {
-    const Rect area = widget->component<Widget>()->localRect();
-    const Vec3 middle = widget->toWorld({area.x + area.width / 2, area.y + area.height / 2});
-    const Vec3 pixel = Camera::forLayer(widget->layer())->worldToScreen(middle);
-    for (const Phase phase : {Phase::Began, Phase::Ended}) {
-        Input::feed(Touch{0, phase, {pixel.x, pixel.y}});
-        App::step(0.02);
-    }
+    tapWithFinger(widget);
 }
 
 void Screen::pass(double seconds)

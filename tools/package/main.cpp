@@ -47,15 +47,15 @@ Bytes contentOf(const fs::path& path)
 
 std::vector<ResourceFile> readLayouts(const fs::path& source)
 {
-    const std::set<Text> withoutLayouts{"build", "resources", "sandbox", "tests",
-                                        "tools", "docs",      "schema"};
+    const std::set<Text> withoutLayouts{"build", "resources", "tests", "tools", "docs", "schema"};
+    const Text tables = source / "sandbox/tables/";
     std::vector<ResourceFile> layouts;
     for (const auto& folder : fs::directory_iterator(source)) {
         const Text name = folder.path().filename();
         if (!folder.is_directory() || name.starts_with('.') || withoutLayouts.contains(name))
             continue;
         for (const fs::path& path : filesBelow(folder))
-            if (path.extension() == ".yaml")
+            if (path.extension() == ".yaml" && !path.string().starts_with(tables))
                 layouts.push_back({path.lexically_relative(source), contentOf(path)});
     }
     std::ranges::sort(layouts, {}, &ResourceFile::name);

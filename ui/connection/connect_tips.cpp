@@ -1,8 +1,18 @@
 #include "ui/connection/connect_tips.h"
 
+#include "core/event_bus.h"
+#include "core/event_ids.h"
 #include "core/global.h"
 #include "engine/panel.h"
 #include "engine/resource.h"
+
+void showUnusualTip(int32_t type, const Text& text)
+{
+    const auto tip = make<UnusualTipParam>();
+    tip->Type = type;
+    tip->Tips = text;
+    MsgDispatch::SendMsg(LocalMsgType::UNUSUALTIPS, tip);
+}
 
 void ConnectFailTips::SetData(const Ref<UnusualTipParam>& param)
 {

@@ -8,6 +8,8 @@ struct UnusualTipParam : Object {
     Text Tips;
 };
 
+void showUnusualTip(int32_t type, const Text& text);  // from the next frame on
+
 // Tells why there is no connection, and closes itself.
 class ConnectFailTips : public Component {
 public:

@@ -2,11 +2,17 @@
 
 #include "core/event_bus.h"
 #include "core/event_ids.h"
+#include "core/global.h"
 
 void showSystemDialog(const Text& title, const Text& text, const Text& button,
                       const Callback<>& action)
 {
     showDialog(systemDialog(title, text, button, action));
+}
+
+void showNoticeDialog(const Text& text, const Callback<>& action)
+{
+    showSystemDialog(Global::GetTip("A_U_G_P_L_10119"), text, Global::GetTip("Sure_tip2"), action);
 }
 
 Ref<TipParam> systemDialog(const Text& title, const Text& text, const Text& button,

@@ -6,6 +6,8 @@
 // the only way on.
 void showSystemDialog(const Text& title, const Text& text, const Text& button,
                       const Callback<>& action = {});
+// With the usual title and button, once the tables have loaded.
+void showNoticeDialog(const Text& text, const Callback<>& action = {});
 
 // The same, not shown yet, for who has something to change in it.
 Ref<TipParam> systemDialog(const Text& title, const Text& text, const Text& button,

@@ -10,8 +10,8 @@ namespace {
 constexpr const char* atlasName = "RVMQ_Atlas3";
 constexpr const char* neverScaled = "9542";
 
-// The text with each code, "#" and up to four digits and "$", replaced. `write` gets the text so far
-// and the digits, and adds what stands for them; where it says no, the code stays.
+// The text with each code, "#" and up to four digits and "$", replaced. `write` gets the text so
+// far and the digits, and adds what stands for them; where it says no, the code stays.
 Text replaceCodes(const Text& text, const std::function<bool(Text&, const Text&)>& write)
 {
     Text result;

@@ -10,7 +10,6 @@
 #include "engine/panel.h"
 #include "engine/resource.h"
 #include "net/features.h"
-#include "ui/assets/ui_effect_node.h"
 #include "ui/ui_msg_receive.h"
 
 namespace {
@@ -56,16 +55,19 @@ void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
     request->openCallBack = callback;
     request->layerT = layerT;
     request->modelZ = modelZ;
+    loadTemplate(name, [request](const Value& asset) {
+        LoadResourceDone(asset.to<Ref<Object>>(), request);
+    });
+}
 
-    // The package's own templates are at hand; one that an update has replaced takes its time.
+void UIManager::loadTemplate(const Text& name, const Callback<Value, Value>& done,
+                             const Value& param)
+{
     const Text bundle = AssetsManager::ab_dir + name + ".assetbundle";
     if (!AssetsManager::_instance()->IsNewerThanPackage(bundle))
-        return LoadResourceDone(builtin<Node>(name), request);
-    const auto done = [request](const Value& asset) {
-        LoadResourceDone(asset.to<Ref<Object>>(), request);
-    };
-    if (const Value kept = Global::netload->LoadPanelAsset(bundle, done))
-        done(kept);
+        done(builtin<Node>(name), param);
+    else if (const Value kept = Global::netload->LoadPanelAsset(bundle, done, param))
+        done(kept, param);
 }
 
 // The view is filled before it is put on its layer.
@@ -95,8 +97,7 @@ void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourc
 
 void UIManager::Close(const Text& name)
 {
-    if (const auto effect = std::exchange(Global::uiMsgReceive->mUIEffectNode, nullptr))
-        effect->DestroyNow();
+    Global::uiMsgReceive->endUIEffect();
     if (name == tabbedWindow)
         fullShiledCloseImpl(false);
     else if (const Ref<Node>* panel = displayDic.find(name)) {

@@ -134,7 +134,8 @@ void GuideTipPanelData::SetTween(Vec3 to)
 
 void GuideTipPanelData::SetTipContentTrans(int32_t id)
 {
-    const Ref<GuideTipParam> param = ModelManager::Get<GuideManagerLogic>()->CheckAllBtnDicParam(id);
+    const Ref<GuideTipParam> param =
+        ModelManager::Get<GuideManagerLogic>()->CheckAllBtnDicParam(id);
     if (!param)
         return;
     node()->setLocalScale({});
@@ -157,7 +158,8 @@ Routine GuideTipPanelData::DelayedGuide(Ref<GuideTipParam> param)
 
 void GuideTipPanelData::ClickNextClick()
 {
-    if (const auto param = ModelManager::Get<GuideManagerLogic>()->CheckAllBtnDicParam(configdb->_id))
+    if (const auto param =
+            ModelManager::Get<GuideManagerLogic>()->CheckAllBtnDicParam(configdb->_id))
         param->clickFunc();
 }
 

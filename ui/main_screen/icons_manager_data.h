@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "engine/widget.h"
+#include "engine/list.h"
 
 // An icon that opens its function.
 class IconButtonData : public Component {
@@ -18,6 +18,7 @@ public:
     Ref<IconButtonData> btnAchieveTarget, btnMeiri, btnFuBen, btnAuctionBuy;
     Ref<IconButtonData> btnChaoJiShiZhuang, btnGM;
     Ref<Sprite> btnGMBg_spr;
+    Ref<Grid> SubGrid, MergeGrid1, MergeGrid2, MergeGrid3;  // the icons that one icon gathers
 
 protected:
     void onCreate() override;

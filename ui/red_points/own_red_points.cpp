@@ -11,8 +11,10 @@
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/FusionSystemDB.h"
+#include "ui/main_screen/icons_manager_data.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/ui_msg_receive.h"
+#include "world/little_map_data.h"
 
 using InterMsg::InterItem;
 using InterMsg::InterItemDef;

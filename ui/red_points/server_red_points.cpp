@@ -11,23 +11,20 @@ void UIMsgReceive::askForRedPoints()
     Global::mInterClient->LuaMsg("redpoint", 100, "");
 }
 
-void UIMsgReceive::takeRedPoints(int32_t talk, const Ref<Stream>& payload)
+void UIMsgReceive::takeRedPoints(const Ref<RedPoint::RedPointMsg>& list)
 {
-    enum { All = 1, One };
     constexpr int32_t forecast = 1305;
-    const Map<int32_t, int32_t> states = Global::mInterClient->mRedPointDic;
-    if (talk == One) {
-        const auto point = Global::ProtoDeserialize<RedPoint::RedPointInfo>(payload);
-        states.set(point->windowid, point->redpointnum);
-        MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, point->windowid, true);
-    } else if (talk == All) {
-        const auto list = Global::ProtoDeserialize<RedPoint::RedPointMsg>(payload);
-        for (const Ref<RedPoint::RedPointInfo>& point : list->pointlist) {
-            states.set(point->windowid, point->redpointnum);
-            if (point->windowid == forecast)
-                MsgDispatch::SendMsg("FunctionOfForecast");
-            MsgDispatch::SendMsg(LocalMsgType::HUODONG_RED_POINT, point->windowid, true);
-        }
-        MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, -1, true);
+    for (const Ref<RedPoint::RedPointInfo>& point : list->pointlist) {
+        Global::mInterClient->mRedPointDic.set(point->windowid, point->redpointnum);
+        if (point->windowid == forecast)
+            MsgDispatch::SendMsg("FunctionOfForecast");
+        MsgDispatch::SendMsg(LocalMsgType::HUODONG_RED_POINT, point->windowid, true);
     }
+    MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, -1, true);
+}
+
+void UIMsgReceive::takeRedPoint(const Ref<RedPoint::RedPointInfo>& point)
+{
+    Global::mInterClient->mRedPointDic.set(point->windowid, point->redpointnum);
+    MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, point->windowid, true);
 }

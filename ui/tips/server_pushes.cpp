@@ -1,4 +1,5 @@
 #include "boot/loading/loading_panel_data.h"
+#include "boot/loading/map_loading.h"
 #include "boot/loading/progress_ui_panel.h"
 #include "boot/login/login_controller.h"
 #include "core/event_bus.h"
@@ -14,7 +15,6 @@
 #include "ui/tips/tips_panel_def.h"
 #include "ui/ui_msg_receive.h"
 #include "world/display_ground.h"
-#include "boot/loading/map_loading.h"
 
 void UIMsgReceive::HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>& info)
 {

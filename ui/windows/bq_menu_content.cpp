@@ -1,6 +1,5 @@
 #include "ui/windows/bq_menu_content.h"
 
-#include "boot/net_load_data.h"
 #include "core/custom_behavior.h"
 #include "core/event_ids.h"
 #include "core/format_text.h"
@@ -9,6 +8,8 @@
 #include "engine/panel.h"
 #include "ui/framework/ui_manager.h"
 #include "ui/windows/bq_window.h"
+
+#include <fmt/format.h>
 
 static Text lowerCase(Text text)
 {
@@ -26,15 +27,7 @@ void BqMenuContent::ShowPanel(const Text& nameAssetbundle, const Value& initPara
     this->nameAssetbundle = nameAssetbundle;
     curPanelName = replaceAll(nameAssetbundle, ".assetbundle", "");
     destroy(std::exchange(curContent, nullptr));
-
-    if (nameAssetbundle.empty())
-        LoggerHelper::Error("the tab " + curMenuInfo->menuUid + " of " + curMenuInfo->assetKey +
-                            " has no Path");
-    else if (const Value loaded =
-                 Global::netload->LoadPanelAsset(AssetsManager::ab_dir + nameAssetbundle,
-                                                 {this, &BqMenuContent::LoadDone}, initParam, {},
-                                                 false))
-        LoadDone(loaded, initParam);
+    UIManager::loadTemplate(curPanelName, {this, &BqMenuContent::LoadDone}, initParam);
 
     // The frame stands in front, and can be closed, however long its content takes.
     if (!curContent)
@@ -43,9 +36,13 @@ void BqMenuContent::ShowPanel(const Text& nameAssetbundle, const Value& initPara
 
 void BqMenuContent::LoadDone(const Value& retval, const Value& param)
 {
-    const Ref<Node> blueprint = retval.is<Ref<Node>>() ? retval.exact<Ref<Node>>() : nullptr;
-    if (node()->dying() || curContent || !blueprint || lowerCase(blueprint->name()) != curPanelName)
-        return;
+    if (!retval.is<Ref<Node>>())
+        return LoggerHelper::Error(fmt::format("the tab {} of {} has no content '{}'",
+                                               curMenuInfo->menuUid, curMenuInfo->assetKey,
+                                               nameAssetbundle));
+    const auto blueprint = retval.exact<Ref<Node>>();
+    if (node()->dying() || curContent || lowerCase(blueprint->name()) != curPanelName)
+        return;  // the player has gone on meanwhile
     curContent = instantiate(blueprint, node());
     curContent->setLocalScale({1, 1, 1});
     curContent->setLocalPosition({});

@@ -1,0 +1,13 @@
+#include "actors/effects/effect_array_control.h"
+
+void EffectArrayControl::SetAllEffectState(bool shown)
+{
+    for (const Ref<Node>& effect : effects)
+        effect->setActive(shown);
+}
+
+void EffectArrayControl::SetEffectState(int32_t index, bool shown)
+{
+    if (index >= 0 && index < effects.size())
+        effects[index]->setActive(shown);
+}

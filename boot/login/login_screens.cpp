@@ -1,0 +1,222 @@
+#include "boot/assets/assets_manager.h"
+#include "boot/loader/loader.h"
+#include "boot/login/login_controller.h"
+#include "boot/sdk/game_sdk_manager.h"
+#include "boot/sdk/interface_pc_sdk.h"
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/game_config.h"
+#include "core/global.h"
+#include "core/log.h"
+#include "core/model_manager.h"
+#include "core/transform_helpers.h"
+#include "engine/panel.h"
+#include "engine/resource.h"
+#include "net/inter_client.h"
+#include "net/network_helper.h"
+#include "protocol/inter_protocol.h"
+#include "ui/connection/connect_tips.h"
+#include "ui/dialog/system_dialog.h"
+#include "ui/framework/ui_manager.h"
+#include "ui/ui_msg_receive.h"
+#include "world/display_map.h"
+
+#include <fmt/format.h>
+
+using Id = LocalMsgType;
+
+void UIMsgReceive::listenToLogin()
+{
+    listen(Id::LOGINPANEL, &UIMsgReceive::loadLogin);
+    listen(Id::BGPANEL, &UIMsgReceive::loadLogin);
+    listen(Id::SELECTCHARACTERPANEL, &UIMsgReceive::loadChar);
+    listen(Id::UIENTERGAME, &UIMsgReceive::processUIentergame);
+    listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &UIMsgReceive::InGame);
+    listen(Id::ADDTASKTIPS, &UIMsgReceive::AddTaskTips);
+    listen(Id::UNUSUALTIPS, &UIMsgReceive::processUnusualtip);
+    listen(Id::DISCONNECT, &UIMsgReceive::DisconnectNet);
+    listen(Id::SHOWNONETWORKTIPS, &UIMsgReceive::loadNoNetworkTips);
+    listen(Id::CONNECTAGAINTIPS, &UIMsgReceive::ConnectAgain);
+    listen(Id::BACKLOGIN, &UIMsgReceive::BackLogin);
+}
+
+// Into the game.
+
+void UIMsgReceive::OpenLoginPanel()
+{
+    startRoutine(DelayOpenLoginPanel());
+}
+
+// A PC platform names the server, so its login goes before the panel.
+Routine UIMsgReceive::DelayOpenLoginPanel()
+{
+    const auto sdk = GameSdkManager::_instance();
+    const bool isOnPc = GamePCSDK::InterfacePCsdk::PCSdkType != GamePCSDK::PCSdkTypeEnum::Defult;
+    co_await seconds(isOnPc ? 0.3 : 0.5);
+    if (isOnPc) {
+        sdk->SDK_Login();
+        while (sdk->LoginVerifying)
+            co_await seconds(0.2);
+    }
+    UIManager::Close("loadingpanel");
+    AssetsManager::FinishUpdateProcess = true;
+    if (!isOnPc)
+        sdk->SDK_Login();
+    loadLogin({});
+}
+
+void UIMsgReceive::loadLogin(const Value& param)
+{
+    LoginController::serverType = -1;
+    if (!UIManager::IsPanelDisplay("login"))
+        UIManager::Open("login", param, 0, Login);
+    MsgDispatch::SendMsg(Id::STOP_MAP_MUSIC);
+    PlayDengLuSound();
+}
+
+void UIMsgReceive::loadChar()
+{
+    MsgDispatch::SendMsg(Id::STOP_MAP_MUSIC);
+    PlayDengLuSound();
+    UIManager::Open("characterpanel", {}, 0, Login);
+}
+
+void UIMsgReceive::PlayDengLuSound()
+{
+    MsgDispatch::SendMsg(Id::PLAY_LOGIN_SOUND, "1003");
+}
+
+void UIMsgReceive::showLoadingIcon(bool shown)
+{
+    if (mNetLoadingIcon)
+        mNetLoadingIcon->setActive(shown);
+}
+
+void UIMsgReceive::processUIentergame(int32_t result)
+{
+    if (Global::mInterClient && (result == 100 || result == 106))
+        Global::mInterClient->IconTalk("czxg", {}, "100");
+}
+
+void UIMsgReceive::InGame()
+{
+    if (!Global::mInterClient)
+        return;
+    isInGame = true;
+    MsgDispatch::SendMsg(Id::HIDE_PROGRESS);
+    MsgDispatch::SendMsg(Id::HIDEBG);
+    if (mMainPanel) {
+        mMainPanel->node()->setActive(true);
+        mMainPanel->setAlpha(1);
+    }
+}
+
+// What has gone wrong.
+
+void UIMsgReceive::AddTaskTips(const Text& notice)
+{
+    if (UIManager::IsPanelDisplay("tasktipspanel"))
+        UIManager::Close("tasktipspanel");
+    UIManager::Open("tasktipspanel", notice, 0, {}, {}, false, UILayerType::ForegroundTip);
+}
+
+void UIMsgReceive::processUnusualtip(const Ref<UnusualTipParam>& param)
+{
+    const Ref<Node> tip = instantiate(builtin<Node>("Login/ConnectFailTipPanel"), Login);
+    UIManager::ChangeSpecificLayer(tip, UILayerType::SystemTip);
+    tip->component<ConnectFailTips>()->SetData(param);
+}
+
+void UIMsgReceive::DisconnectNet(int32_t reason)
+{
+    if (isInGame)
+        return offerReconnect();
+    LoggerHelper::Error(fmt::format("DisconnectInLogin UIM_R_10520{}", reason));
+    if (UIManager::IsPanelDisplay("characterpanel"))
+        UIManager::Close("characterpanel");
+    MsgDispatch::SendMsg(Id::HIDE_PROGRESS);
+    MsgDispatch::SendMsg(Id::SHOWBG, true);
+    MsgDispatch::SendMsg(Id::LOGINPANEL);
+    ShowFailTips(Global::GetTip("UIM_R_10520"));
+}
+
+static const char* failureKey(int32_t reason)
+{
+    switch (reason) {
+    case NoNetworkTipsType::SERVER_IP: return "UIM_R_10517";
+    case NoNetworkTipsType::NET_WORK: return "UIM_R_10518";
+    case NoNetworkTipsType::CONNECT_TIME_OUT: return "UIM_R_10519";
+    default: return "UIM_R_10520";
+    }
+}
+
+void UIMsgReceive::loadNoNetworkTips(int32_t reason)
+{
+    MsgDispatch::SendMsg(Id::STOP_MAP_MUSIC);
+    if (isInGame)
+        return offerReconnect();
+    BackToLogin(true);
+    ShowFailTips(Global::GetTip(failureKey(reason)));
+}
+
+void UIMsgReceive::ShowFailTips(const Text& text)
+{
+    showNoticeDialog(
+        text, [] { GameSdkManager::_instance()->CommonUToS("sdkupevent", "faileservernetwork"); });
+}
+
+// Out of the game, and in again.
+
+void UIMsgReceive::offerReconnect()
+{
+    showNoticeDialog(Global::GetTip("UIM_R_10516"), {this, &UIMsgReceive::ConnectAgain});
+}
+
+void UIMsgReceive::ConnectAgain()
+{
+    if (!NetworkHelper::isNetworkReachable())
+        return offerReconnect();
+    ResetGameData();
+    DisplayMap::mIsAutoLogin = true;
+    MsgDispatch::SendMsg(Id::SHOWBG, true, true);
+    MsgDispatch::SendMsg(Id::UPDATE_PROGRESS, 0, true);
+    MsgDispatch::SendMsg(Id::CONNECTSERVER);
+    MsgDispatch::SendMsg(Id::STOP_MAP_MUSIC);
+    PlayDengLuSound();
+}
+
+void UIMsgReceive::BackLogin(std::optional<bool> shouldCallLogin)
+{
+    BackToLogin(shouldCallLogin.value_or(true));
+}
+
+void UIMsgReceive::BackToLogin(bool shouldCallLogin)
+{
+    LoggerHelper::Debug(Text("BackToLogin------------------------------>>>>") +
+                        (shouldCallLogin ? "True" : "False"));
+    ResetGameData();
+    if (LoginController::crossPlayiMasterCrossServerID == 0)  // a hand-over goes on under the bar
+        MsgDispatch::SendMsg(Id::HIDE_PROGRESS);
+    MsgDispatch::SendMsg(Id::BGPANEL);
+    MsgDispatch::SendMsg(Id::SHOWBG, shouldCallLogin, true);
+    MsgDispatch::SendMsg(Id::STOP_MAP_MUSIC);
+    if (GameConfigManager::IS_BQ_DEMO())
+        return;
+    BrindleEngine::Loader::Instance()->ClearAllManaged(false);
+    DisplayMap::mIsAutoLogin = false;
+    if (shouldCallLogin)
+        GameSdkManager::_instance()->SwitchAccount(true);
+}
+
+void UIMsgReceive::ResetGameData()
+{
+    isInGame = false;
+    MsgDispatch::SendMsg(Id::ResetGameData);
+    UIManager::CloseAll();
+    if (mMainPanel)
+        SceneNodeExpand::BQHide(mMainPanel->node());
+    if (Global::mInterClient)
+        Global::mInterClient->DestroyTheEnd();
+    ModelManager::Dispose();
+    Global::mInterClient = nullptr;
+}

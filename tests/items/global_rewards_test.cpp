@@ -1,0 +1,134 @@
+#include "core/event_ids.h"
+#include "engine/label.h"
+#include "items/client_get_item_data.h"
+#include "messages/CommonSpace.h"
+#include "tables/common_front_award_showDB.h"
+#include "tables/itemdefDB.h"
+#include "tables/jinjie_fb_configDB.h"
+#include "tests/boot/test_package.h"
+#include "tests/core/global_test.h"
+#include "tests/core/heard.h"
+#include "ui/rows/common_award_info.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+struct Rewards : GlobalTest {};
+
+Text listed(const List<Vec2>& items)
+{
+    Text text;
+    for (const Vec2 item : items)
+        text += fmt::format("({} {})", item.x, item.y);
+    return text;
+}
+
+Text listed(const List<Ref<CommonAwardInfo>>& awards)
+{
+    Text text;
+    for (const Ref<CommonAwardInfo>& award : awards)
+        text += fmt::format("({} {}{})", award->typeId, award->num, award->bind ? " bound" : "");
+    return text;
+}
+
+TEST_F(Rewards, AreReadFromTexts)
+{
+    struct {
+        const char *text, *strictly, *leniently;
+    } const cases[] = {
+        {"1001;5||1002;3|", "(1001 5)(1002 3)", "(1001 5)(1002 3)"},
+        {"1001;5;1|7;;2", "(7 2)", "(1001 5)(7 2)"},
+        {"x;5|1001;|0", "(0 5)", "(0 5)"},
+    };
+    for (const auto& [text, strictly, leniently] : cases) {
+        EXPECT_EQ(listed(Global::SplitItemConfig(text)), strictly);
+        EXPECT_EQ(listed(Global::SplitItemConfig2(text)), leniently);
+    }
+}
+
+TEST_F(Rewards, OfTablesAreThoseOfThePlayersLevel)
+{
+    const auto addGroup = [&](int32_t from, int32_t to, const List<DBVector3>& items) {
+        const auto group = make<DBReward>();
+        group->_min_level = from;
+        group->_max_level = to;
+        group->_value = items;
+        row(JsonDB::common_front_award_showDBDict, 1)._award.add(group);
+    };
+    addGroup(10, 20, {{4001, 3, 0}, {4002, 1, 2}});
+    addGroup(20, 30, {{4003, 5, -1}});
+    const std::pair<int32_t, const char*> cases[] = {{9, ""},
+                                                     {10, "(4001 3)(4002 1 bound)"},
+                                                     {20, "(4001 3)(4002 1 bound)(4003 5)"},
+                                                     {21, "(4003 5)"}};
+    for (const auto& [level, awards] : cases) {
+        self->mLevel = level;
+        EXPECT_EQ(listed(Global::ParseAwardMsg(1)), awards);
+    }
+    EXPECT_TRUE(Global::ParseAwardMsg(2).empty());
+}
+
+TEST_F(Rewards, OfMessagesMayLackTheirCount)
+{
+    const auto bare = make<CommonSpace::AwardItemNode>(), full = make<CommonSpace::AwardItemNode>();
+    bare->nItemID = full->nItemID = 4001;
+    full->nItemMinNum = 2;
+    full->nItemMaxNum = 9;
+    full->nBind = 1;
+    EXPECT_EQ(listed(Global::ParseAwardMsg(List{bare, full})), "(4001 0)(4001 2 bound)");
+}
+
+TEST_F(Rewards, AreFoundByTableRowAndColumn)
+{
+    jinjie_fb_configDB& dungeon = row(JsonDB::jinjie_fb_configDBDict, 3);
+    dungeon._pass_awards5 = "5;5";
+    dungeon._pass_awards6 = "6;6";
+    struct {
+        const char *table, *id, *key, *reward;
+    } const cases[] = {
+        {"jinjie_fb_config", "3", "pass_awards5", "5;5"},
+        {"jinjie_fb_config", "3", "pass_awards6", ""},
+        {"jinjie_fb_config", "x", "pass_awards5", ""},
+        {"unknown", "3", "pass_awards5", ""},
+    };
+    for (const auto& [table, id, key, reward] : cases)
+        EXPECT_EQ(Global::GetDBRewardStr(table, id, key), reward) << table << id << key;
+}
+
+TEST_F(Rewards, OnlyAClickedItemsTipComesAtOnce)
+{
+    Heard tips("MatItemTip_Show_Tip"), chat(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
+    row(JsonDB::itemdefDBDict, 4002);
+    const auto gained = make<ClientGetItemData>();
+    gained->num = 3;
+    Global::ShowItemInsufficientTips(4002, true);
+    Global::ShowItemInsufficientTips(4003, true);  // there is no such item
+    Global::ShowItemTips(4001);
+    Global::ShowGetItemTips({gained});
+
+    const auto shown = tips.afterFrame<ValueMap>();
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_EQ(shown[0].at("typeid"), Value(4001));
+    EXPECT_EQ(shown[1].at("typeid"), Value(4002));
+    EXPECT_EQ(chat.atOnce<ValueMap>().at(0).at("num"), Value(3));
+}
+
+TEST_F(Rewards, APriceShowsThePictureOfACurrencyThatTheAtlasLacks)
+{
+    const TestPackage package;
+    package.addFile("data/i/4001.bytes", "P5 1 1 255\nx");
+    const auto sprite = Node::create("sprite", node)->add<Sprite>();
+    const auto picture = Node::create("picture", node)->add<TextureWidget>();
+    const auto label = node->add<Label>();
+    for (const Text currency : {"4001", "4001", "19008", "4001"}) {
+        Global::SetPrice(currency, "30", sprite, picture, label);
+        package.load();
+        EXPECT_EQ(sprite->node()->active(), currency == "19008");
+        EXPECT_EQ(picture->node()->active(), currency == "4001");
+        EXPECT_TRUE(picture->mainTexture());
+    }
+    EXPECT_EQ(label->text(), "30");
+}
+
+}

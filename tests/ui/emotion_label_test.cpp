@@ -1,0 +1,89 @@
+#include "ui/emoticons/emotion_label.h"
+
+#include "tests/ui/screen.h"
+
+namespace {
+
+class Emoticons : public Screen {
+protected:
+    Emoticons() { Global::AtlasDic.set("RVMQ_Atlas3", Atlas::standard()); }
+    ~Emoticons() override { Global::AtlasDic = atlases; }
+
+    // Where the pictures are, around the label.
+    std::vector<Rect> show(const Text& text, float scale = 1) const
+    {
+        label->setText(text);
+        EmotionLabel::ShowEmotionLabel(label, label->pivot() == Pivot::Right, 0, scale);
+        std::vector<Rect> pictures;
+        for (const Ref<Sprite>& sprite : label->node()->allBelow<Sprite>()) {
+            const Rect area = sprite->localRect();
+            const Vec3 at = sprite->node()->localPosition();
+            pictures.push_back({at.x + area.x, at.y + area.y, area.width, area.height});
+        }
+        return pictures;
+    }
+    Rect boxOf(char letter) const
+    {
+        for (const CharBox& character : label->charBoxes())
+            if (label->text()[size_t(character.index)] == letter)
+                return character.box;
+        return {};
+    }
+    static float middle(Rect box) { return box.y + box.height / 2; }
+
+    const Map<Text, Ref<Atlas>> atlases = Global::AtlasDic.clone();
+    const Ref<Label> label = Node::create("line", root)->add<Label>();
+};
+
+TEST_F(Emoticons, StandBetweenTheirNeighboursAtEveryPivot)
+{
+    for (const Pivot pivot : {Pivot::TopLeft, Pivot::Centre, Pivot::Right, Pivot::BottomLeft}) {
+        label->setPivot(pivot);
+        const std::vector<Rect> pictures = show("[ff0000]你a[-]#12$b\nc#12$d");
+        ASSERT_EQ(pictures.size(), 2u);
+        for (const auto& [picture, before, behind] :
+             {std::tuple(pictures[0], boxOf('a'), boxOf('b')), {pictures[1], boxOf('c'), boxOf('d')}}) {
+            EXPECT_EQ(picture.x, before.x + before.width);
+            EXPECT_GE(behind.x, picture.x + picture.width);
+            EXPECT_LT(behind.x, picture.x + picture.width + 10);
+            EXPECT_EQ(middle(picture), middle(before));
+        }
+    }
+    EXPECT_TRUE(show("plain").empty()) << "those of the text before are gone";
+}
+
+TEST_F(Emoticons, OneThatDoesNotFitBeginsTheNextLine)
+{
+    label->setPivot(Pivot::TopLeft);
+    label->setOverflow(Overflow::GrowHeight);
+    label->setWidth(130);
+    EXPECT_EQ(show("一二三a#1$").at(0).x, boxOf('a').x + boxOf('a').width);
+
+    const Rect picture = show("一二三四五a#1$b").at(0);
+    EXPECT_EQ(picture.x, 0);
+    EXPECT_LT(middle(picture), middle(boxOf('a')));
+    EXPECT_EQ(middle(picture), middle(boxOf('b')));
+}
+
+TEST_F(Emoticons, WhatHasNoPictureStaysAsItWasTyped)
+{
+    for (const char* text : {"#12345$", "#4321$", "#$", "#12", "12$", "#1 2$", "$#"}) {
+        EXPECT_TRUE(show(text).empty()) << text;
+        EXPECT_EQ(label->text(), text);
+    }
+    Global::AtlasDic.remove("RVMQ_Atlas3");
+    EXPECT_TRUE(show("a#12$").empty());
+    EXPECT_EQ(label->text(), "a#12$");
+}
+
+TEST_F(Emoticons, AllButOneAreScaledAndMeasuredAlike)
+{
+    const std::vector<Rect> pictures = show("##1$#9542$", 0.5f);
+    EXPECT_EQ(pictures.at(0).width, 20);
+    EXPECT_EQ(pictures.at(1).width, 40);
+
+    show("a#1$b#2$", 0.5f);
+    EXPECT_EQ(EmotionLabel::GetTextOutEmotion(label, "a#1$b#2$", 40, 0.5f), label->text());
+}
+
+}

@@ -1,0 +1,403 @@
+#include "config/json_db.h"
+#include "core/event_ids.h"
+#include "engine/resource.h"
+#include "messages/TaskGuideDone.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/map.h"
+#include "settings/unlock/un_lock_panel_data.h"
+#include "tables/guide_configDB.h"
+#include "tables/guide_step_configDB.h"
+#include "tasks/xml_data_parse.h"
+#include "tests/ui/playing.h"
+#include "ui/dialog/comm_tip_data.h"
+#include "ui/guide/guide_manager_logic.h"
+#include "ui/guide/guide_panel_data.h"
+#include "ui/guide/guide_tip_panel_data.h"
+#include "ui/guide/new_player_tips_data.h"
+#include "ui/main_screen/down_controller_data.h"
+#include "ui/main_screen/icons_manager_data.h"
+#include "ui/main_screen/rotary_contrillers.h"
+#include "ui/ui_msg_receive.h"
+#include "ui/windows/bq_window.h"
+#include "world/display_ground.h"
+#include "world/display_map.h"
+#include "world/little_map_data.h"
+
+using Id = InterMsg::InterProtocol;
+using LogicLibrary::GuideManagerLogic;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Pair;
+
+namespace {
+
+// Of the local world's tables.
+constexpr int32_t petGuide = 50000, forgeGuide = 100000, friendGuide = 12;
+constexpr int32_t petButton = 3, friendButton = 15;
+
+constexpr int32_t mainTask = 150;
+constexpr int32_t begun = 0, brokenOff = 1, finished = 2;
+
+class Guide : public Playing {
+protected:
+    Guide() { instantiate(builtin<Node>("guidepanel"), Global::uiMsgReceive->longstandingWindow); }
+
+    void reachLevel(int32_t level)
+    {
+        session().reply(Id::cNotifyLevelChange, level, 0);
+        frames();
+    }
+    void changeTask(int32_t task, int16_t state)
+    {
+        constexpr int16_t none = 0;
+        session().reply(Id::cNotifyTaskChange, task, 0, state, none, none, none, 0);
+    }
+    // A guide of the test's own, which its task starts.
+    void addGuide(int32_t task, const Text& steps)
+    {
+        addRow(JsonDB::guide_configDBDict, task)._step = steps;
+    }
+    guide_step_configDB& addStep(int32_t id, GuideType type)
+    {
+        guide_step_configDB& step = addRow(JsonDB::guide_step_configDBDict, id);
+        step._id = id;
+        step._guide_type = int32_t(type);
+        step._guide_tip_type = 1;
+        step._guide_tip_btn_size = {60, 60};
+        return step;
+    }
+
+    static GuideManagerLogic& guides() { return *ModelManager::Get<GuideManagerLogic>(); }
+    const std::map<int32_t, int32_t>& reported() const { return session().role->guides; }
+    Ref<GuideTipPanelData> tip() const { return shown<GuideTipPanelData>(); }
+    Ref<Node> place(const char* name) const { return Node::create(name, bar->node()); }
+
+    const Ref<DownControllerData> bar =
+        instantiate(builtin<Node>("downcontroller"), Global::uiMsgReceive->outputPanel)
+            ->component<DownControllerData>();
+};
+
+TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
+{
+    openPlainly(1087);
+    enterGame();
+    bar->ShowButtons(false);
+    reachLevel(5);
+    pass(0.5);
+    EXPECT_THAT(reported(), ElementsAre(Pair(petGuide, begun)));
+    const Ref<UnLockPanelData> unlock = shown<UnLockPanelData>();
+    EXPECT_EQ(unlock->iconName_lbl->text(), "灵宠");
+    EXPECT_TRUE(unlock->icon_tex->mainTexture());
+    bar->ShowButtons(false);
+    EXPECT_TRUE(bar->buttons->active()) << "the guide shows the buttons, and keeps them there";
+
+    const Ref<Node> button = bar->buttonList[petButton];
+    tap(unlock->mButton_btn->node());
+    pass(1);
+    EXPECT_NEAR(unlock->icon_tex->node()->position().x, button->position().x, 0.01);
+    pass(0.5);
+    EXPECT_FALSE(unlock);
+    ASSERT_TRUE(tip());
+    tap(button);
+    EXPECT_FALSE(shown<PlainPanelData>()) << "the tip is not there yet";
+
+    pass(1);
+    tap(bar->buttonList[petButton + 1]);
+    EXPECT_TRUE(guides().isGuiding);
+    EXPECT_EQ(XmlDataParse::mInstance->followedTask, 0);
+    tap(button);
+    frames();
+    EXPECT_TRUE(shown<PlainPanelData>());
+    EXPECT_FALSE(root->below<GuideTipPanelData>(true));
+    EXPECT_THAT(reported(), ElementsAre(Pair(petGuide, finished)));
+    EXPECT_EQ(XmlDataParse::mInstance->followedTask, mainTask);
+
+    // The server remembers it for the next login.
+    MsgDispatch::SendMsg(LocalMsgType::BACKSELECTCHAR, {}, true);
+    ModelManager::Dispose();
+    enterGame();
+    EXPECT_FALSE(guides().CheckNeedAddGuide(petGuide));
+    EXPECT_TRUE(guides().CheckNeedAddGuide(forgeGuide));
+}
+
+TEST_F(Guide, PlayerSkipsItAfterAQuestion)
+{
+    enterGame();
+    changeTask(mainTask, friendGuide);
+    pass(1.5);
+    const Ref<CommTipData> dialog = shown<CommTipData>();
+    tap(tip()->close_btn->node());
+    frames();
+    tap(dialog->LButton_btn->node());
+    frames();
+    EXPECT_THAT(reported(), ElementsAre(Pair(friendGuide, begun)));
+
+    tap(tip()->close_btn->node());
+    frames();
+    tap(dialog->RButton_btn->node());
+    frames();
+    EXPECT_FALSE(tip());
+    EXPECT_THAT(reported(), ElementsAre(Pair(friendGuide, brokenOff)));
+    changeTask(mainTask, friendGuide);
+    frames();
+    EXPECT_FALSE(guides().isGuiding) << "it doesn't come again";
+}
+
+TEST_F(Guide, PanelsGoOnWithItsSteps)
+{
+    addGuide(700, "105501|105502|105503");
+    addStep(105502, GuideType::Tip);
+    addStep(105503, GuideType::Tip);
+    openPlainly(1055);
+    enterGame();
+    changeTask(700, 1);
+    pass(1.5);
+    EXPECT_FALSE(guides().CheckIsGuideInPanel(GuideIdentify::GuidePet));
+    tap(bar->buttonList[friendButton]);
+    pass(1);
+    EXPECT_FALSE(tip()) << "it waits for the panel";
+    EXPECT_FALSE(guides().CheckNeedEndGuide()) << "a window may close for the one that opens";
+
+    std::vector<int> pressed;
+    ASSERT_TRUE(guides().CheckIsGuideInPanel(GuideIdentify::GuideSociality));
+    for (const int button : {2, 3})
+        guides().AddGuideAllBtnDic(
+            105500 + button, bar->buttonList[button], [&, button] { pressed.push_back(button); }, true);
+    guides().DoNextGuideStep();
+    for (const int button : {3, 2, 2, 3}) {
+        pass(1.2);
+        tap(bar->buttonList[button]);
+    }
+    frames();
+    EXPECT_THAT(pressed, ElementsAre(2, 3));
+    EXPECT_THAT(reported(), ElementsAre(Pair(700, finished)));
+}
+
+TEST_F(Guide, OpensAWindowForThePlayer)
+{
+    enterGame();
+    reachLevel(2);
+    EXPECT_FALSE(shown<BqWindow>());
+    pass(0.8);
+    EXPECT_TRUE(shown<BqWindow>());
+    EXPECT_THAT(reported(), ElementsAre(Pair(20000, finished)));
+}
+
+TEST_F(Guide, GivesThePanelItsParameter)
+{
+    addGuide(700, "7001|7002");
+    guide_step_configDB& step = addStep(7001, GuideType::OpenPanel);
+    step._guide_open_panel = 1232;
+    step._open_param = "4";
+    openPlainly(1232);
+    enterGame();
+    changeTask(700, 1);
+    pass(1);
+    EXPECT_EQ(shown<PlainPanelData>()->openedWith, Value(4));
+    EXPECT_TRUE(guides().CheckLastStepIsOpenPanel(1232));
+    EXPECT_FALSE(guides().CheckLastStepIsOpenPanel(1103));
+}
+
+TEST_F(Guide, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
+{
+    addGuide(700, "7001");
+    guide_step_configDB& step = addStep(7001, GuideType::Unlock);
+    step._guide_unlock_id = -1;
+    step._job_unlock_id = "1087|1048";
+    step._guide_move_target_id = 1064;
+    step._leave_count_down = 2;
+    client->serverSystemOpenDic.set(1064, 1);
+    const auto pad = Global::uiMsgReceive->Rotary = place("pad")->add<RotaryContrillers>();
+    for (int i = 0; i < 2; ++i) {
+        pad->ButtonTrans.add(place("skill")->add<RotaryButton>());
+        pad->ButtonTrans[i]->Bg = place("back")->add<Sprite>();
+        pad->ButtonTrans[i]->lock_go = place("lock");
+    }
+    enterGame();
+    changeTask(700, 1);
+    pass(1);
+    EXPECT_EQ(shown<UnLockPanelData>()->iconName_lbl->text(), "锻造");
+    EXPECT_FALSE(bar->buttons->active()) << "the combat pad has their place";
+    pass(3);
+    EXPECT_TRUE(pad->ButtonTrans[0]->lock_go->active());
+    EXPECT_FALSE(pad->ButtonTrans[1]->lock_go->active());
+    EXPECT_THAT(reported(), ElementsAre(Pair(700, finished)));
+}
+
+TEST_F(Guide, TipOnATopIconOpensItsFunction)
+{
+    addGuide(700, "117901");
+    addStep(117901, GuideType::Tip);
+    const auto icons = place("icons")->add<IconsManagerData>();
+    icons->btnBoss = bar->buttonList[9]->add<IconButtonData>();
+    icons->btnBoss->UID = 1009;
+    Global::uiMsgReceive->littleMap = place("map")->add<LittleMapData>();
+    Global::uiMsgReceive->littleMap->iconsManagerData = icons;
+    openPlainly(1009);
+    enterGame();
+    changeTask(700, 1);
+    pass(1.5);
+    tap(icons->btnBoss->node());
+    EXPECT_TRUE(shown<PlainPanelData>());
+}
+
+TEST_F(Guide, StartsOnlyWhereAndWhenItMay)
+{
+    addGuide(700, "105501");
+    JsonDB::guide_configDBDict.at(700)->_version = 3;
+    EXPECT_FALSE(guides().CheckNeedAddGuide(petGuide)) << "the server has told nothing yet";
+    enterGame();
+    changeTask(700, friendGuide);
+    frames();
+    EXPECT_THAT(reported(), IsEmpty()) << "the server's content is too old for it";
+    EXPECT_FALSE(guides().CheckGuideNeedStopAutoDoTask(700, 1));
+    client->nVersion = 3;
+    EXPECT_TRUE(guides().CheckGuideNeedStopAutoDoTask(700, 1));
+
+    client->mMap->mMap_ID = "arena";
+    changeTask(700, 1);
+    changeTask(mainTask, friendGuide);
+    frames();
+    EXPECT_THAT(reported(), ElementsAre(Pair(700, brokenOff))) << "only the last one waits";
+    client->mMap->mMap_ID = "village";
+    frames();
+    EXPECT_THAT(reported(), ElementsAre(Pair(friendGuide, begun), Pair(700, brokenOff)));
+}
+
+TEST_F(Guide, BreaksOffWhenItsButtonGoes)
+{
+    const std::pair<int32_t, double> goneAfter[] = {{700, 0}, {701, 0.5}, {702, 1.5}};
+    for (const auto& [guide, time] : goneAfter)
+        addGuide(guide, "7001");
+    addStep(7001, GuideType::Tip);
+    enterGame();
+    for (const auto& [guide, time] : goneAfter) {
+        const Ref<Node> button = place("button");
+        guides().AddGuideAllBtnDic(7001, button, [] { ADD_FAILURE() << "it was pressed"; }, true);
+        changeTask(guide, 1);
+        pass(time);
+        destroyNow(button);
+        pass(1.5);
+        if (time > 1)
+            tap(tip()->clickNext_btn);
+        frames();
+        EXPECT_EQ(reported().at(guide), brokenOff) << time;
+        EXPECT_FALSE(tip());
+    }
+}
+
+TEST_F(Guide, EndsWithTheSession)
+{
+    enterGame();
+    changeTask(mainTask, friendGuide);
+    pass(1.5);
+    MsgDispatch::SendMsg(Id::cResConnetSta, 0, true);
+    EXPECT_TRUE(guides().isGuiding);
+    GuidePanelData::GetInstance()->DisConnect(2);
+    frames();
+    EXPECT_FALSE(tip());
+    EXPECT_THAT(reported(), ElementsAre(Pair(friendGuide, begun))) << "nobody is there to be told";
+
+    enterGame();
+    reachLevel(2);
+    MsgDispatch::SendMsg(LocalMsgType::BACKSELECTCHAR, {}, true);
+    pass(1);
+    EXPECT_EQ(reported().at(20000), brokenOff);
+    EXPECT_FALSE(shown<BqWindow>()) << "the step that was still waiting is dropped";
+}
+
+TEST_F(Guide, FaultyRowsCostOneLineEach)
+{
+    const struct {
+        int32_t guide;
+        const char* steps;
+        const char* line;
+        int32_t state;
+    } faults[] = {
+        {700, "x|105501", "guide 700 has no step 0", brokenOff},
+        {701, "", "guide 701 has no step 0", brokenOff},
+        {702, "7002", "guide step 7002 has no type 9", brokenOff},
+        {703, "7003", "guide step 7003 has no function and type in 1", finished},
+        {704, "7004", "guide step 7004 has no function to announce", brokenOff},
+        {705, "105501", "guide step 105501 has no tip type 7", begun},
+    };
+    for (const auto& fault : faults)
+        addGuide(fault.guide, fault.steps);
+    addStep(7002, GuideType(9));
+    guide_step_configDB& trial = addStep(7003, GuideType::OpenPanel);
+    trial._guide_open_panel = 993;
+    trial._open_param = "1";
+    addStep(7004, GuideType::Unlock)._guide_unlock_id = -1;
+    addStep(105501, GuideType::Tip)._guide_tip_type = 7;
+    enterGame();
+    for (const auto& fault : faults) {
+        changeTask(fault.guide, 1);
+        pass(1.5);
+        EXPECT_THAT(errors(), ElementsAre(HasSubstr(fault.line)));
+        EXPECT_EQ(reported().at(fault.guide), fault.state) << fault.line;
+    }
+    tap(shown<UnLockPanelData>()->mButton_btn->node());
+    EXPECT_TRUE(tip());
+}
+
+TEST_F(Guide, TipKeepsItsWordsInItsBoxOnTheSideOfItsType)
+{
+    enterGame();
+    guide_step_configDB& step = addStep(108801, GuideType::Tip);
+    for (const int type : {1, 2, 3, 4})
+        for (const Text& words : {Text("点击"), Text(70, 'w')}) {
+            step._guide_tip_type = type;
+            step._guide_tip_text = words;
+            GuidePanelData::GetInstance()->GuideTip(Ref(&step));
+            pass(1);
+            const auto box = tip()->bg_spr->worldCorners(), text = tip()->desp_lbl->worldCorners();
+            EXPECT_TRUE(text[0].x > box[0].x && text[0].y > box[0].y) << type << words;
+            EXPECT_TRUE(text[2].x < box[2].x && text[2].y < box[2].y) << type << words;
+            const float target = bar->buttonList[petButton]->position().x;
+            EXPECT_TRUE(type % 2 ? box[0].x > target : box[2].x < target) << type;
+        }
+}
+
+class Welcome : public Playing {
+protected:
+    Welcome() { Global::uiMsgReceive->mMainPanel = mainScreen; }
+    ~Welcome() override { DisplayMap::mIsFirstInGame = false; }
+
+    static void arriveFirstTime()
+    {
+        DisplayMap::mIsFirstInGame = true;
+        DisplayGround::ShowNewPlayerTipsPanel();
+    }
+
+    const Ref<Panel> mainScreen = Node::create("main", root)->add<Panel>();
+};
+
+TEST_F(Welcome, HidesTheMainScreenUntilItHasFaded)
+{
+    arriveFirstTime();
+    pass(14.5);
+    EXPECT_EQ(shown<NewPlayerTipsData>()->mPanel->alpha(), 1);
+    EXPECT_LT(mainScreen->alpha(), 0.01f);
+    pass(2.5);
+    EXPECT_FALSE(shown<NewPlayerTipsData>());
+    EXPECT_EQ(mainScreen->alpha(), 1);
+    EXPECT_EQ(XmlDataParse::mInstance->followedTask, mainTask);
+
+    DisplayGround::ShowNewPlayerTipsPanel();
+    EXPECT_FALSE(shown<NewPlayerTipsData>()) << "not on the next map";
+}
+
+TEST_F(Welcome, EachTouchMakesItFadeFaster)
+{
+    arriveFirstTime();
+    frames();
+    tap(shown<NewPlayerTipsData>()->begin_btn->node());
+    tap(shown<NewPlayerTipsData>()->mask_btn->node());
+    frames(15);
+    EXPECT_TRUE(shown<NewPlayerTipsData>());
+    frames(15);
+    EXPECT_FALSE(shown<NewPlayerTipsData>());
+}
+
+}
