@@ -1,5 +1,6 @@
 #include "boot/preload/net_loader_master.h"
 #include "config/json_db.h"
+#include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
 #include "engine/scene.h"
