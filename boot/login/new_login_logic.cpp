@@ -7,6 +7,7 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/sdk/interface_pc_sdk.h"
 #include "boot/update/game_http_manager.h"
+#include "config/table_text.h"
 #include "core/event_ids.h"
 #include "core/game_config.h"
 #include "core/global.h"
@@ -27,8 +28,6 @@
 #include "world/display_map.h"
 
 #include <fmt/format.h>
-
-#include <regex>
 
 using GamePCSDK::InterfacePCsdk;
 
@@ -254,7 +253,7 @@ Routine NewLoginLogic::DelayEnterGame()
 {
     co_await seconds(2);
     Enter_Game();
-    if (Data->StartCollider->enabled()) {  // refused: the player must go on by hand
+    if (Data->StartCollider->enabled()) {  // refused
         MsgDispatch::SendMsg(LocalMsgType::HIDE_PROGRESS);
         DISCONNECTPanel();
     }
@@ -355,10 +354,15 @@ bool NewLoginLogic::takeLoginName()
     return false;
 }
 
+// A start that has failed, also one that ran by itself: from here on the player decides.
 void NewLoginLogic::DISCONNECTPanel()
 {
+    LoginController::crossPlayiMasterCrossServerID = 0;
+    LoginController::crossPlayName.clear();
+    if (std::exchange(isCrossServer, false))
+        publishServer();
     Data->StartCollider->setEnabled(true);
-    Data->loginPanel->setActive(bool(mServerData));  // it may have been entering by itself
+    Data->loginPanel->setActive(bool(mServerData));
 }
 
 void NewLoginLogic::setStarting(bool starting)
@@ -382,9 +386,11 @@ void NewLoginLogic::IPInput()
 
 bool NewLoginLogic::IsCorrectIP(const Text& text)
 {
-    static const std::regex address(
-        R"(((2[0-4]\d|25[0-5]|[01]?\d\d?)\.){3}(2[0-4]\d|25[0-5]|[01]?\d\d?))");
-    return std::regex_match(text, address);
+    const List<Text> parts = TableText::entries(text, '.');
+    return parts.size() == 4 && std::ranges::all_of(parts.view(), [](const Text& part) {
+               return part.size() <= 3 && part.find_first_not_of("0123456789") == Text::npos &&
+                      StringExpand::BQToInt(part, 256) <= 255;
+           });
 }
 
 void NewLoginLogic::ServerInput()
