@@ -99,11 +99,11 @@ TEST_F(DerivedLookups, AGrowthStageIsMadeOfTwoTables)
 TEST_F(DerivedLookups, AFunctionBelongsToTheMenuThatHasItsTab)
 {
     fill(JsonDB::bqwindow_panelDBDict,
-         {{{"_json_key", "menu_first"}, {"_json_value", "(@menus@:$(@UID@:@90001@)%)"}},
+         {{{"_json_key", "menu_first"}, {"_json_value", "(@nolist@:false,@menus@:$(@UID@:@90001@)%)"}},
           {{"_json_key", "menu_second"},
-           {"_json_value", "(@menus@:$%)"},
+           {"_json_value", "(@nolist@:false,@menus@:$%)"},
            {"_belong_id", List<int32_t>{90001, 90002}}}});
-    EXPECT_EQ(DisplayGround::bqwindowPanelJsonDic.at("menu_first"), R"({"menus":[{"UID":"90001"}]})");
+    EXPECT_EQ(DisplayGround::bqwindowPanelJsonDic.at("menu_first"), R"({"nolist":false,"menus":[{"UID":"90001"}]})");
     EXPECT_EQ(SystemOpenUtil::bqWindowPanelNameDic.get(90001), "menu_first");
     EXPECT_EQ(SystemOpenUtil::bqWindowPanelNameDic.get(90002), "menu_second");
 }
