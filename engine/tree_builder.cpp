@@ -227,7 +227,7 @@ void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
         Registry::set(*component, key, toValue(value, type));
     else if (value.IsMap())
         Registry::set(*component, key, partOf(buildRow(value["template"]), *target));
-    else if (value.IsSequence()) {
+    else if (value.IsSequence() && value.size() > 0 && value[0].IsMap()) {  // templates
         ValueList parts;
         for (const YAML::Node& item : value)
             parts.add(partOf(buildRow(item["template"]), *target));
