@@ -15,6 +15,7 @@
 void UIMsgReceive::onCreate()
 {
     Global::uiMsgReceive = Ref(this);
+    Global::mUIReceive = node();
     Global::mRTAnchor = righttopAnchor;
     listenToLogin();
     UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
@@ -45,6 +46,8 @@ void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
     route(67, 1, &UIMsgReceive::pushPanel);
     route(67, 2, &UIMsgReceive::pushTrial);
     route(78, 1, &UIMsgReceive::takeVersion);
+    route(999, 1, &UIMsgReceive::takeRedPoints);
+    route(999, 2, &UIMsgReceive::takeRedPoint);
     route(999, 1, &UIMsgReceive::takeRedPoints);
     route(999, 2, &UIMsgReceive::takeRedPoint);
     route(1003, 1, &UIMsgReceive::HandleTipsPanelInfo);

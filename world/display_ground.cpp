@@ -1,6 +1,9 @@
 #include "world/display_ground.h"
 
+#include "core/json.h"
 #include "core/log.h"
+
+Map<Text, Map<Text, Value>> DisplayGround::otherJson = BQJsonUtil::otherJson;  // the very same
 
 int32_t DisplayGround::bufftriggerKey(int32_t type, int32_t level)
 {

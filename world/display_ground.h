@@ -29,6 +29,8 @@ public:
     // The animation controllers for the making of a character, by job * 1000 + sex.
     static inline Map<int32_t, Text> createCharacterAniContr;
 
+    static Map<Text, Map<Text, Value>> otherJson;  // more tables, which scripts add
+
     // Lookups made of the configuration tables.
     static inline Ref<taskpublicdefDB> taskPublicDef;
     static inline Map<int32_t, Ref<PlayerSystemDef>> playerSystemDefDic;

@@ -15,6 +15,8 @@ class DisplayMap {
 public:
     static bool IsSameMapVdm();  // the map before had the same data
 
+    static inline float UICameraSize = 1;  // the zoom of the interface
+
     static inline bool mMapVDMLoadDone = false;  // the data of the current map has arrived
     static inline Ref<DisplayGround> mGround;
     static inline Ref<DisplayLayer> mLayerMid;             // the objects of the map

@@ -11,7 +11,8 @@ public:
     // Of the ground at the world's (curentPointX, -currentPointZ) in that cell; 0 outside the map.
     static float GetAreaHeight(int32_t logicX, int32_t logicY, int32_t curentPointX,
                                int32_t currentPointZ);
-    // Where a part of the interface covers a point of the world, and where a child of `parent` does.
+    // Where a part of the interface covers a point of the world, and where a child of `parent`
+    // does.
     static Vec3 WorldToScreenPos(Vec3 point, bool isKeepZAxis = false);
     static Vec3 WorldToScreenPosOverNode(Vec3 point, const Ref<Node>& parent,
                                          bool isKeepZAxis = false);

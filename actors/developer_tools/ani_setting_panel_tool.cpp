@@ -25,14 +25,10 @@ struct Cell {
 };
 
 constexpr Cell<Leap, int32_t> leapCells[] = {
-    {&Tool::jumpaniInput, &Leap::_jumpani},
-    {&Tool::pathtypeInput, &Leap::_pathtype},
-    {&Tool::jumphightInput, &Leap::_jumphight},
-    {&Tool::aniInput1, &Leap::_leaptime},
-    {&Tool::aniInput2, &Leap::_leapspeed},
-    {&Tool::aniInput3, &Leap::_flyingtime},
-    {&Tool::aniInput4, &Leap::_flyingspeed},
-    {&Tool::aniInput5, &Leap::_landingtime},
+    {&Tool::jumpaniInput, &Leap::_jumpani},     {&Tool::pathtypeInput, &Leap::_pathtype},
+    {&Tool::jumphightInput, &Leap::_jumphight}, {&Tool::aniInput1, &Leap::_leaptime},
+    {&Tool::aniInput2, &Leap::_leapspeed},      {&Tool::aniInput3, &Leap::_flyingtime},
+    {&Tool::aniInput4, &Leap::_flyingspeed},    {&Tool::aniInput5, &Leap::_landingtime},
     {&Tool::aniInput6, &Leap::_landingspeed},
 };
 constexpr Cell<Shake, int32_t> wholeShakeCells[] = {

@@ -13,14 +13,15 @@
 #include "core/transform_helpers.h"
 #include "engine/device.h"
 #include "engine/label.h"
-#include "world/display_map.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/framework/ui_manager.h"
+#include "world/display_map.h"
 
 static constexpr int32_t baseWidth = 1280, baseHeight = 720;
 
 // One of the login's pictures; the channel may have its own of that name.
-static void loadAnyPicture(const Ref<TextureWidget>& widget, const Callback<Ref<Texture>, Ref<UITextureParam>>& done = {})
+static void loadAnyPicture(const Ref<TextureWidget>& widget,
+                           const Callback<Ref<Texture>, Ref<UITextureParam>>& done = {})
 {
     const List<Text>& names = LoginController::bgNames;
     const Text name = names[Random::index(names.size())];
@@ -28,7 +29,8 @@ static void loadAnyPicture(const Ref<TextureWidget>& widget, const Callback<Ref<
 
     const auto request = make<UITextureParam>(widget->node());
     request->texture = widget;
-    request->texturePath = ofChannel ? ofChannel->GetPath() : AssetsManager::data_loginbjPath + name;
+    request->texturePath =
+        ofChannel ? ofChannel->GetPath() : AssetsManager::data_loginbjPath + name;
     request->loadDoneAction = done;
     UITextureManager::Instance().LoadTexture(request, !ofChannel);
 }
@@ -68,7 +70,7 @@ void MapLoading::OpenMapLoading(int32_t isSameMapData)
 
     loadAnyPicture(BG, {this, &MapLoading::MapLoadDown});
     ComputeUI(defaultLoadingTex->mainTexture());
-    TransformExpand::BQSetScaleAll(mObj, DisplayMap::UICameraSize());
+    TransformExpand::BQSetScaleAll(mObj, DisplayMap::UICameraSize);
     mObj->setActive(true);
 
     showNextTip();
@@ -87,8 +89,8 @@ void MapLoading::ComputeUI(const Ref<Texture>& tex)
     if (!tex)
         return;
     const int32_t width = tex->width(), height = tex->height();
-    const bool isHeightPriority =
-        float(Device::screenWidth()) / float(Device::screenHeight()) <= float(width) / float(height);
+    const bool isHeightPriority = float(Device::screenWidth()) / float(Device::screenHeight()) <=
+                                  float(width) / float(height);
     for (const Ref<TextureWidget>& picture : {defaultLoadingTex, BG}) {
         picture->setSize(width, height);
         Global::ComputeAndSetUIScale(picture->node(), isHeightPriority, width, height);

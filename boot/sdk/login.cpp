@@ -17,6 +17,7 @@
 #include "core/parse.h"
 #include "core/query.h"
 #include "ui/dialog/system_dialog.h"
+#include "ui/ui_msg_receive.h"
 #include "world/display_map.h"
 
 #include <fmt/format.h>
@@ -231,7 +232,8 @@ void GameSdkManager::SDK_Logout()
 
 void GameSdkManager::SwitchAccount(bool needLogout)
 {
-    MsgDispatch::SendMsg(LocalMsgType::PLAY_LOGIN_SOUND, "1003");
+    if (Global::uiMsgReceive)
+        Global::uiMsgReceive->PlayDengLuSound();
     if (needLogout)
         SDK_Logout();
     SDK_Login();

@@ -16,6 +16,7 @@ static void pointAt(GuideIdentify step)
     if (!Global::AtlasDic.has("RVMQ_Atlas3"))
         Global::AtlasDic.set("RVMQ_Atlas3", Atlas::standard());
     UIManager::Open("downcontroller");
+    UIManager::Open("guidepanel");
     GuidePanelData& guide = *GuidePanelData::GetInstance();
     guide.SetBtnDic();
     guide.GuideTip(JsonDB::Get_guide_step_configDB(int32_t(step)));

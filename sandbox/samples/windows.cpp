@@ -26,7 +26,8 @@ void WindowSamples::pubhelp()
 void WindowSamples::enterAs(int32_t level)
 {
     InterSource::NetLoaderMaster::SetDBGlobalDic();
-    Global::mInterClient = Node::create("BQ_Recieve", Global::uiMsgReceive->node())->add<InterClient>();
+    Global::mInterClient =
+        Node::create("BQ_Recieve", Global::uiMsgReceive->node())->add<InterClient>();
     InterMsg::InterCharacter& player = *Global::mInterClient->mMainCharacter;
     player.mLevel = level;
     player.mGold = 1286500;

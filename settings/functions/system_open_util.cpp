@@ -113,7 +113,8 @@ void openFunction(int32_t uid, const Value& param, bool skipzhiyin)
     else if (menu && !tab && !menu->Contain(std::to_string(uid)))
         SystemOpenUtil::OpenSystem(file, uid, param, skipzhiyin);  // the window as a whole
     else
-        UIManager::Open("bqmenu", make<FullShieldWindowMsg>(file, tab ? tab->Name : "", tabUid, param));
+        UIManager::Open("bqmenu",
+                        make<FullShieldWindowMsg>(file, tab ? tab->Name : "", tabUid, param));
 }
 
 }
@@ -221,7 +222,8 @@ void SystemOpenUtil::SetUIEffectNode(int32_t uid)
         return;
     const List<Text> effect = StringHelper::SplitString(function->_effect_t_uiid, '|');
     if (effect.size() < 3)
-        return LoggerHelper::Error(fmt::format("the effect of function {} is not name|duration|interval", uid));
+        return LoggerHelper::Error(
+            fmt::format("the effect of function {} is not name|duration|interval", uid));
     Global::uiMsgReceive->mUIEffectNode = Global::ShowUIEffectPanel(
         effect[0], BQUtil::ParseFloat(effect[1]), BQUtil::ParseFloat(effect[2]));
 }

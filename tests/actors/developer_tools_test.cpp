@@ -46,8 +46,9 @@ TEST_F(AnimationTools, AJumpChangesWholeOrNotAtAll)
     EXPECT_EQ(leap._flyingtime, 900);
     EXPECT_EQ(leap._jumpMiddlePointData[0].x, 0.5f);
     EXPECT_EQ(jump._donwplot.y, 6);
-    EXPECT_THAT(alerts.afterFrame<Text>(), ElementsAre(StartsWith("settingTool-->"),
-                                                       StartsWith("settingTool-->"), "设置跳跃数据成功"));
+    EXPECT_THAT(alerts.afterFrame<Text>(),
+                ElementsAre(StartsWith("settingTool-->"), StartsWith("settingTool-->"),
+                            "设置跳跃数据成功"));
 }
 
 TEST_F(AnimationTools, AShakeIsKeptUnderItsId)

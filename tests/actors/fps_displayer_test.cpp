@@ -53,7 +53,7 @@ TEST_F(FrameRate, LimitsEffectsFromTheFirstSlowMomentUntilFiveFastSeconds)
         double rate, seconds;
         bool isLow;
     } const course[] = {
-        {60, 2, false}, {8, 1, true},  {16, 8, true}, {32, 4, true},
+        {60, 2, false}, {8, 1, true},  {16, 8, true},  {32, 4, true},
         {8, 1, true},   {32, 4, true}, {32, 2, false},
     };
     for (const auto& row : course) {

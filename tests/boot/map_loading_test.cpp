@@ -109,7 +109,8 @@ TEST_F(BetweenMaps, DotsRunOnlyBehindTextsThatHaveSome)
         }
         return shown;
     };
-    EXPECT_THAT(eachSecond("Wait...", 4), ElementsAre("Wait", "Wait.", "Wait..", "Wait...", "Wait."));
+    EXPECT_THAT(eachSecond("Wait...", 4),
+                ElementsAre("Wait", "Wait.", "Wait..", "Wait...", "Wait."));
     EXPECT_THAT(eachSecond("12.5MB", 1), ElementsAre("12.5MB", "12.5MB"));
     EXPECT_THAT(eachSecond("Done", 1), ElementsAre("Done", "Done"));
     EXPECT_THAT(eachSecond("More.", 1), ElementsAre("More", "More.."));

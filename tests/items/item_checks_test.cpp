@@ -84,9 +84,9 @@ TEST_F(ItemChecks, RefinementsPassFromTheBagToAWornPieceThatIsNoWorse)
         int32_t type, position, quality, job;
         bool can;
     } const cases[] = {
-        {sword, 5, 5, 0, false},  {sword, 5, 2, 0, false},   {sword, 5, 3, 100, false},
-        {sword, 6, 3, 0, false},  {sword, 100, 3, 0, false}, {sword, -4, 3, 0, false},
-        {4001, 5, 3, 0, false},   {sword, 5, 3, 0, true},    {sword, 5, 4, 101, true},
+        {sword, 5, 5, 0, false}, {sword, 5, 2, 0, false},   {sword, 5, 3, 100, false},
+        {sword, 6, 3, 0, false}, {sword, 100, 3, 0, false}, {sword, -4, 3, 0, false},
+        {4001, 5, 3, 0, false},  {sword, 5, 3, 0, true},    {sword, 5, 4, 101, true},
     };
     for (const auto& row : cases) {
         item->mTypeID = row.type;

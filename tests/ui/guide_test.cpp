@@ -41,6 +41,8 @@ constexpr int32_t begun = 0, brokenOff = 1, finished = 2;
 
 class Guide : public Playing {
 protected:
+    Guide() { instantiate(builtin<Node>("guidepanel"), Global::uiMsgReceive->longstandingWindow); }
+
     void reachLevel(int32_t level)
     {
         session().reply(Id::cNotifyLevelChange, level, 0);

@@ -36,9 +36,9 @@ TEST(Ground, IsTwoTrianglesACellUpToTheMapsEdge)
         int32_t cellX, cellY, x, z;
         float height;
     } const cases[] = {
-        {0, 0, 0, 0, 10},    {0, 0, 24, 24, 15}, {0, 0, 24, 0, 30},  {0, 0, 0, 24, -10},
+        {0, 0, 0, 0, 10},     {0, 0, 24, 24, 15}, {0, 0, 24, 0, 30},  {0, 0, 0, 24, -10},
         {0, 0, 36, 12, 32.5}, {1, 0, 90, 24, 35}, {0, 1, 24, 90, -5}, {1, 1, 90, 60, 20},
-        {2, 0, 96, 0, 0},    {0, -1, 0, -5, 0},
+        {2, 0, 96, 0, 0},     {0, -1, 0, -5, 0},
     };
     for (const auto& [cellX, cellY, x, z, height] : cases)
         EXPECT_NEAR(Math::GetAreaHeight(cellX, cellY, x, z), height, 0.001) << x << ", " << z;
@@ -68,13 +68,17 @@ TEST(Geometry, TellsSidesAndTurns)
         Vec3 point;
         int32_t side;
         bool isInside;
-    } const cases[] = {{{5, 0, 3}, 1, true},  {{5, 0, -3}, -1, false}, {{5, 0, 0}, 0, false},
-                       {{9, 0, 9}, 1, false}, {{0, 0, 10}, 1, false}};
+    } const cases[] = {{{5, 0, 3}, 1, true},
+                       {{5, 0, -3}, -1, false},
+                       {{5, 0, 0}, 0, false},
+                       {{9, 0, 9}, 1, false},
+                       {{0, 0, 10}, 1, false}};
     for (const auto& [point, side, isInside] : cases) {
         EXPECT_EQ(Math::JudgePointToLine({}, {10, 0, 0}, point), side);
         EXPECT_EQ(Math().Isinside(point, {}, {10, 0, 0}, {0, 0, 10}), isInside);
     }
-    for (const auto& [from, to, turn] : {std::array{10.f, 50.f, 40.f}, {170, 190, 20}, {10, 200, -170}})
+    for (const auto& [from, to, turn] :
+         {std::array{10.f, 50.f, 40.f}, {170, 190, 20}, {10, 200, -170}})
         EXPECT_NEAR(Math::SignedAngle(Quat::fromEuler({20, from, 0}), Quat::fromEuler({0, to, 0})),
                     turn, 0.01);
 }
@@ -83,7 +87,8 @@ TEST(Cameras, PutTheInterfaceOverPointsOfTheWorld)
 {
     const Ref<Node> world = Node::create("GameCamera"), ui = Node::create("UI");
     world->setTag("MainCamera");
-    for (const auto& [node, halfHeight] : {std::pair(world, 96.f), {Node::create("Camera", ui), 360.f}}) {
+    for (const auto& [node, halfHeight] :
+         {std::pair(world, 96.f), {Node::create("Camera", ui), 360.f}}) {
         const Ref<Camera> camera = node->add<Camera>();
         camera->orthographic = true;
         camera->orthographicSize = halfHeight;

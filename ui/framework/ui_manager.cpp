@@ -60,7 +60,8 @@ void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
     });
 }
 
-void UIManager::loadTemplate(const Text& name, const Callback<Value, Value>& done, const Value& param)
+void UIManager::loadTemplate(const Text& name, const Callback<Value, Value>& done,
+                             const Value& param)
 {
     const Text bundle = AssetsManager::ab_dir + name + ".assetbundle";
     if (!AssetsManager::_instance()->IsNewerThanPackage(bundle))

@@ -41,7 +41,8 @@ public:
 
     // The package's own templates are at hand, or none for an unknown name; one that an update has
     // replaced takes its time.
-    static void loadTemplate(const Text& name, const Callback<Value, Value>& done, const Value& param = {});
+    static void loadTemplate(const Text& name, const Callback<Value, Value>& done,
+                             const Value& param = {});
 
     static bool IsPanelDisplay(const Text& name);  // open, whether it is seen or not
     static int32_t GetDisplayPanelCount();

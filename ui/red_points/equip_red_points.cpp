@@ -173,7 +173,8 @@ int32_t RedPointTipsData::CountItemNum(int32_t typeid_, const Ref<InterItem>& it
 {
     if (!player())
         return 0;
-    const bool isAmongThem = it && it->mTypeID == typeid_ && InterItemDef::IsPosInBag(it->mPosition);
+    const bool isAmongThem =
+        it && it->mTypeID == typeid_ && InterItemDef::IsPosInBag(it->mPosition);
     return InterItemDef::GetItemNumInBag(typeid_) - (isAmongThem ? it->mZipNum : 0);
 }
 

@@ -9,8 +9,8 @@ struct InterItemDef;
 struct PlayerSystemDef;
 
 // Whether the badge of a red-point id shows: the server says so, the client sees that something can
-// be done there, or the same holds for an id below it in the tree. A view asks when it is shown, and
-// again on FRESH_RED_POINT.
+// be done there, or the same holds for an id below it in the tree. A view asks when it is shown,
+// and again on FRESH_RED_POINT.
 class RedPointTipsData {
 public:
     using InterItem = InterMsg::InterItem;

@@ -37,7 +37,9 @@ void BqMenuContent::ShowPanel(const Text& nameAssetbundle, const Value& initPara
 void BqMenuContent::LoadDone(const Value& retval, const Value& param)
 {
     if (!retval.is<Ref<Node>>())
-        return LoggerHelper::Error(fmt::format("the tab {} of {} has no content '{}'", curMenuInfo->menuUid, curMenuInfo->assetKey, nameAssetbundle));
+        return LoggerHelper::Error(fmt::format("the tab {} of {} has no content '{}'",
+                                               curMenuInfo->menuUid, curMenuInfo->assetKey,
+                                               nameAssetbundle));
     const auto blueprint = retval.exact<Ref<Node>>();
     if (node()->dying() || curContent || lowerCase(blueprint->name()) != curPanelName)
         return;  // the player has gone on meanwhile

@@ -62,7 +62,8 @@ Ref<Menu> BqWindow::CheckMenuAndJsonFile(const Ref<FullShieldWindowMsg>& msg)
         msg->menu = first->Name;
     if (msg->menuUid.empty())
         msg->menuUid = first->UID;
-    if (const Ref<BqMenuItem> tab = menu->Get(msg->menuUid); tab && !tab->ContainSub(msg->submenu)) {
+    if (const Ref<BqMenuItem> tab = menu->Get(msg->menuUid);
+        tab && !tab->ContainSub(msg->submenu)) {
         const Ref<BqMenuItem> firstSub = firstOf(tab->SubMenus);
         msg->submenu = firstSub ? firstSub->Name : Text();
     }
@@ -98,10 +99,9 @@ void BqWindow::Show(const Ref<FullShieldWindowMsg>& msgValid, const Ref<Menu>& m
 // Offers and results that would stand in front of the window.
 void BqWindow::SendMsgCloseUnnecessary()
 {
-    for (const char* event :
-         {"MRCZ_Close_Click", "SCHL_Close_Click", "FanLi_Close_Click", "JiJin_Close_Click",
-          "YueKa_Close_Click", "HongBao_Close_Click", "QiTianLe_Close_Click",
-          "ZaiXianJiangLi_Close_Click"})
+    for (const char* event : {"MRCZ_Close_Click", "SCHL_Close_Click", "FanLi_Close_Click",
+                              "JiJin_Close_Click", "YueKa_Close_Click", "HongBao_Close_Click",
+                              "QiTianLe_Close_Click", "ZaiXianJiangLi_Close_Click"})
         MsgDispatch::SendMsg(EventId(event), {}, true);
     UIManager::Close("guildwarresult");
 }

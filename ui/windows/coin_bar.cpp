@@ -34,7 +34,8 @@ void BqMenuController::initOtherCoin()
     isOpenThirtPartyCoin = Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1";
     thirtPartyCoinGo->setActive(isOpenThirtPartyCoin);
     if (isOpenThirtPartyCoin)
-        UITextureManager::Instance().show(tpcIconTex, AssetsManager::data_GoodIconPath + std::to_string(otherCoin));
+        UITextureManager::Instance().show(tpcIconTex, AssetsManager::data_GoodIconPath +
+                                                          std::to_string(otherCoin));
 }
 
 void BqMenuController::ShowHuoBi(const Ref<BqMenuItem>& bqMenuItem)

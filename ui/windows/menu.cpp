@@ -1,6 +1,6 @@
 #include "ui/windows/menu.h"
 
-static Ref<BqMenuItem> findTab(const List<Ref<BqMenuItem>>& tabs, Text BqMenuItem::*key,
+static Ref<BqMenuItem> findTab(const List<Ref<BqMenuItem>>& tabs, Text BqMenuItem::* key,
                                const Text& value)
 {
     for (const Ref<BqMenuItem>& tab : tabs.view())

@@ -1,0 +1,8 @@
+#include "sandbox/samples/number_row.h"
+
+#include "engine/label.h"
+
+void NumberRow::DataConfig(int32_t index)
+{
+    node()->component<Label>()->setText(std::to_string(index));
+}

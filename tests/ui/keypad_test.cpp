@@ -1,0 +1,101 @@
+#include "core/event_ids.h"
+#include "engine/controls.h"
+#include "engine/label.h"
+#include "engine/resource.h"
+#include "tests/ui/widget_screen.h"
+#include "ui/keypad/numkeyboard.h"
+#include "ui/keypad/select_number_panel.h"
+
+using testing::ElementsAre;
+using testing::ElementsAreArray;
+
+namespace {
+
+class Keypad : public WidgetScreen {
+protected:
+    static void open(const ValueMap& options)
+    {
+        MsgDispatch::SendMsg(LocalMsgType::NUM_KEY_BOARD, options, true);
+    }
+    // Digits, '<' to delete, '=' to confirm.
+    void type(const Text& keys)
+    {
+        const Text signs = "0123456789<=";
+        const Text names[] = {"zero", "one",   "two",   "three", "four",  "five",
+                              "six",  "seven", "eight", "nine",  "delet", "enter"};
+        frames(1);
+        for (const char key : keys)
+            tap(root->findBelow(names[signs.find(key)] + "_btn"));
+        frames(1);
+    }
+
+    const ValueList counts = hear("Numkeyboard_CompleteEnter");
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    const ValueList tooMany = hear("Numkeyboard_MaxInputAlert");
+};
+
+TEST_F(Keypad, TellsTheCountAfterEachKey)
+{
+    const struct {
+        ValueMap options;
+        Text keys;
+        std::vector<Value> counts, notices;
+        int tooMany = 0;
+    } cases[] = {
+        {{}, "123=", {1, 12, 99, 99}, {}, 1},
+        {{{"max", 99999}}, "45689", {4, 45, 456, 4568, 45689}},
+        {{{"default", 5}}, "73", {7, 73}},
+        {{}, "007", {0, 0, 7}},
+        {{{"default", 28}}, "<<5", {2, 1, 5}},
+        {{{"max", 5}, {"outMaxTips", "太多"}}, "6", {5}, {"太多"}},
+        {{{"min", 10}, {"default", 5}}, "<=", {}, {"数量不能少于10", "数量不能少于10"}},
+        {{{"min", 10}, {"default", 5}, {"outMinTips", "太少"}}, "=", {10}, {"太少"}},
+    };
+    // Each opens in the place of the one before, which ends only afterwards.
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.keys);
+        for (const ValueList& heard : {counts, notices, tooMany})
+            heard.clear();
+        open(one.options);
+        type(one.keys);
+        EXPECT_THAT(counts.view(), ElementsAreArray(one.counts));
+        EXPECT_THAT(notices.view(), ElementsAreArray(one.notices));
+        EXPECT_EQ(tooMany.size(), one.tooMany);
+        EXPECT_EQ(UIManager::IsPanelDisplay("numkeyboard"), !one.keys.ends_with('='));
+    }
+}
+
+TEST_F(Keypad, StandsAboveItsField)
+{
+    const Ref<Node> field = addNode(panel);
+    field->setLocalPosition({200, -100});
+    open({{"pos", field->position()}});
+    const Vec3 place = root->below<NumkeyboardData>()->node()->localPosition();
+    EXPECT_NEAR(place.x, 200, 0.01);
+    EXPECT_NEAR(place.y, 26, 0.01);
+}
+
+TEST_F(Keypad, PickerGoesFromOneToAll)
+{
+    std::vector<int32_t> chosen;
+    const auto picker =
+        SelectNumberPanel::Create(builtin<Node>("selectnumberpanel"), "", "", 10, 9, nullptr, "2",
+                                  root, [&](int32_t count) { chosen.push_back(count); });
+    frames(1);
+    const auto press = [&](const char* button) {
+        tap(picker->node()->find(button));
+        return picker ? picker->number->text() : "";
+    };
+    EXPECT_EQ(press("add_btn"), "10");
+    EXPECT_EQ(press("add_btn"), "10");
+    EXPECT_EQ(press("slider"), "5");
+    picker->slider->setValue(0);
+    EXPECT_EQ(picker->number->text(), "1");
+    EXPECT_EQ(press("cut_btn"), "1");
+    EXPECT_EQ(press("add_btn"), "2");
+    press("enter_btn");
+    EXPECT_THAT(chosen, ElementsAre(2));
+    EXPECT_FALSE(picker);
+}
+
+}

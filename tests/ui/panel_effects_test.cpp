@@ -1,0 +1,231 @@
+#include "boot/assets/assets_manager.h"
+#include "boot/object_pool.h"
+#include "core/event_ids.h"
+#include "engine/label.h"
+#include "engine/renderer.h"
+#include "tests/ui/widget_screen.h"
+#include "ui/assets/render_order.h"
+#include "ui/assets/ui_effect_manager.h"
+#include "ui/assets/ui_effect_node.h"
+
+namespace {
+
+const Text sparkle = "effect_sparkle";
+
+class Effects : public WidgetScreen {
+protected:
+    Effects() { manager.UnloadEff(); }
+
+    void ask(const Ref<Sprite>& centre, const Text& name = sparkle)
+    {
+        Global::LoadEffect(name, centre, [this](const Ref<Node>& copy) { copies.add(copy); });
+    }
+
+    UIEffectManager& manager = UIEffectManager::Instance();
+    List<Ref<Node>> copies;
+};
+
+TEST_F(Effects, AreLoadedOnceAndKeptUntilTheNextMap)
+{
+    const auto first = add<Sprite>(), gone = add<Sprite>(), hidden = add<Sprite>();
+    hidden->node()->setActive(false);
+    for (const Ref<Sprite>& centre : {first, gone, hidden})
+        ask(centre);
+    destroy(gone->node());
+    load();
+    ASSERT_EQ(copies.size(), 2);
+    EXPECT_EQ(first->node()->find(sparkle), copies[0]);
+    EXPECT_EQ(copies[1]->parent(), hidden->node());
+
+    const auto destroyAll = [&] {
+        for (const Ref<Node>& copy : std::exchange(copies, {}))
+            destroy(copy);
+        frames(1);
+    };
+    destroyAll();
+    EXPECT_FALSE(manager.effCount.has(sparkle));
+    ask(first);
+    EXPECT_EQ(copies.size(), 1) << "it was kept";
+
+    destroyAll();
+    manager.UnloadEff();
+    ask(first);
+    EXPECT_EQ(copies.size(), 0);
+    load();
+    EXPECT_EQ(copies.size(), 1);
+}
+
+TEST_F(Effects, FailedLoadIsTriedAgain)
+{
+    const auto files = AssetsManager::_instance()->StreamingAssetsDataDic;
+    const Text path = "ab/" + sparkle + ".assetbundle";
+    const auto entry = files.at(path);
+    files.remove(path);
+    ask(add<Sprite>());
+    load();
+    EXPECT_TRUE(copies.empty());
+
+    files.set(path, entry);
+    ask(add<Sprite>());
+    load();
+    EXPECT_EQ(copies.size(), 1);
+}
+
+class TimedEffects : public Effects {
+protected:
+    TimedEffects()
+    {
+        pool->PoolName = "UIEffectPool";
+        pool->blueprintObjName = "uieffectnode";
+        MsgDispatch::SendMsg(LocalMsgType::UPDATE_CHECK_COMPLETE, {}, true);
+        load();
+    }
+
+    Ref<UIEffectNode> play(float duration, float interval, float delay)
+    {
+        return Global::ShowUIEffectPanel(sparkle, duration, interval, delay, false,
+                                         [this] { ++ends; });
+    }
+    // Whether it is seen in the middle of each of the next seconds.
+    Text watch(int seconds)
+    {
+        Text seen;
+        while (seconds-- > 0) {
+            frames(25);
+            const Ref<Node> copy = root->findBelow(sparkle);
+            seen += copy && copy->activeInTree() ? '*' : '.';
+            frames(25);
+        }
+        return seen;
+    }
+
+    const Ref<ObjectPool> pool = add<ObjectPool>();
+    int ends = 0;
+};
+
+TEST_F(TimedEffects, ShowAfterTheirDelayForTheirDuration)
+{
+    const auto holder = play(2, 0, 1);
+    load();
+    EXPECT_EQ(watch(4), ".**.");
+    EXPECT_EQ(pool->CacheCount(), 1);
+    holder->DestroyNow();
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(TimedEffects, RepeatUntilTheyAreEnded)
+{
+    const auto holder = play(1, 2, 0);
+    load();
+    EXPECT_EQ(watch(5), "*..*.");
+    holder->SetEffect(sparkle, 0, 0, 0, false, [this] { ends += 10; });
+    EXPECT_EQ(watch(3), "***");
+    holder->DestroyNow();
+    EXPECT_EQ(watch(1), ".");
+    EXPECT_EQ(ends, 10);
+}
+
+TEST_F(TimedEffects, HolderThatIsUsedAgainKnowsNothingOfItsLastEffect)
+{
+    const auto holder = play(1, 0, 0);
+    holder->DestroyNow();  // while the effect is being loaded
+    ASSERT_EQ(play(1, 0, 1), holder);
+    load();
+    EXPECT_EQ(holder->node()->childCount(), 1);
+
+    holder->DestroyNow();  // during the delay
+    ASSERT_EQ(play(1, 0, 3), holder);
+    EXPECT_EQ(watch(5), "...*.");
+    EXPECT_EQ(ends, 3);
+}
+
+TEST_F(TimedEffects, HiddenHolderEnds)
+{
+    const auto holder = play(1, 1, 0);
+    load();
+    holder->node()->parent()->setActive(false);
+    frames(60);
+    EXPECT_EQ(ends, 1);
+}
+
+class RenderOrder : public WidgetScreen {
+protected:
+    RenderOrder()
+    {
+        centre->setSpriteName("box");
+        centre->setDepth(5);
+        mesh->setSharedMaterial(shared);
+    }
+
+    // Another draw call before the centre's.
+    void addTextBehind() { add<Label>()->setText("text"); }
+    int queue() const { return centre->drawCall()->renderQueue(); }
+
+    const Ref<Sprite> centre = add<Sprite>();
+    const Ref<Node> model = addNode(panel);
+    const Ref<MeshRenderer> mesh = addNode(model)->add<MeshRenderer>();
+    const Ref<Material> shared = make<Material>();
+};
+
+TEST_F(RenderOrder, EffectFollowsItsSpriteInTheSameFrame)
+{
+    UIEffectManager::Instance().SetUICenterSprite(model, centre, true);
+    frames(1);
+    const int before = queue();
+    EXPECT_EQ(shared->renderQueue(), before);
+    addTextBehind();
+    frames(1);
+    EXPECT_EQ(shared->renderQueue(), before + 1);
+
+    shared->setRenderQueue(7);
+    frames(2);
+    EXPECT_EQ(shared->renderQueue(), 7) << "materials are touched only when the queue changes";
+}
+
+TEST_F(RenderOrder, ModelWaitsForItsSpriteAndLeavesSharedMaterialsAlone)
+{
+    const auto order = model->add<RenderQueueBySprite>();
+    order->centerSprite = centre;
+    order->useSharedMaterial = false;
+    order->_controlShowByRenderQ = true;
+    centre->setEnabled(false);
+    frames(2);
+    EXPECT_FALSE(mesh->node()->active());
+    centre->setEnabled(true);
+    frames(2);
+    EXPECT_TRUE(mesh->node()->active());
+    EXPECT_EQ(mesh->material()->renderQueue(), queue());
+    EXPECT_NE(shared->renderQueue(), queue());
+}
+
+TEST_F(RenderOrder, LateRenderersAreFoundAfterTheDelay)
+{
+    const auto picture = add<TextureWidget>();
+    picture->setMainTexture(make<Texture>());
+    const auto order = model->add<RenderQueueByTexture>();
+    order->centerTexture = picture;
+    order->delayUpdate = true;
+    order->EditorUpdate();
+    const auto late = addNode(model)->add<MeshRenderer>();
+    late->setSharedMaterial(make<Material>());
+    frames(15);
+    EXPECT_NE(late->sharedMaterial()->renderQueue(), picture->drawCall()->renderQueue());
+    frames(10);
+    EXPECT_EQ(late->sharedMaterial()->renderQueue(), picture->drawCall()->renderQueue());
+}
+
+TEST(MaterialQueue, IsCountedFromTheStartOfItsRange)
+{
+    const auto material = make<Material>(make<Shader>());
+    for (const auto& [own, changed] : {std::pair(1999, 1005), {2000, 2005}, {2460, 2455},
+                                       {2455, 2455}, {3999, 3005}, {4000, 4005}}) {
+        material->setRenderQueue(own);
+        MaterialChanger::OverrideQueue(material, 5);
+        EXPECT_EQ(material->renderQueue(), changed);
+    }
+    MaterialChanger::OverrideQueue(material, -1);
+    EXPECT_EQ(material->renderQueue(), material->shader()->renderQueue());
+    EXPECT_FALSE(material->keyword("BOOL_OVERRIDE_QUEUE"));
+}
+
+}

@@ -1,0 +1,123 @@
+#include "engine/widget.h"
+#include "tests/ui/widget_screen.h"
+#include "ui/assets/template_textures.h"
+#include "ui/assets/ui_texture_manager.h"
+
+namespace {
+
+const Text pill = "data/i/4001", coin = "data/i/19001", hills = "data/CommonTex/hills";
+
+class Pictures : public WidgetScreen {
+protected:
+    // Whatever a test did, nothing stays when its widgets are gone.
+    void TearDown() override
+    {
+        destroy(panel);
+        load();
+        EXPECT_TRUE(manager.texDic.empty());
+        EXPECT_TRUE(manager.texCount.empty());
+        EXPECT_TRUE(manager.texCallCount.empty());
+    }
+
+    Ref<TextureWidget> asking(const Text& path)
+    {
+        const auto widget = add<TextureWidget>();
+        manager.show(widget, path);
+        return widget;
+    }
+
+    UITextureManager& manager = UITextureManager::Instance();
+};
+
+TEST_F(Pictures, AreSharedAndEndWithTheirLastUser)
+{
+    const auto first = asking(pill), together = asking(pill);
+    load();
+    const auto later = asking(pill);  // served without a frame
+    const Ref<Texture> picture = first->mainTexture();
+    ASSERT_TRUE(picture);
+    EXPECT_EQ(together->mainTexture(), picture);
+    EXPECT_EQ(later->mainTexture(), picture);
+
+    manager.ClearTexture(first);
+    manager.ClearTexture(first);
+    destroy(together->node());
+    frames(1);
+    EXPECT_FALSE(first->mainTexture());
+    EXPECT_TRUE(picture);
+    manager.show(later, "");
+    EXPECT_FALSE(picture);
+
+    manager.show(later, pill);
+    load();
+    EXPECT_TRUE(later->mainTexture());
+}
+
+TEST_F(Pictures, LastRequestForAWidgetWins)
+{
+    const auto shown = asking(coin);
+    load();
+    const auto changed = asking(pill), cleared = asking(pill);
+    manager.show(changed, coin);
+    manager.ClearTexture(cleared);
+    load();
+    EXPECT_EQ(changed->mainTexture(), shown->mainTexture());
+    EXPECT_FALSE(cleared->mainTexture());
+    EXPECT_FALSE(manager.texDic.has(pill));
+}
+
+TEST_F(Pictures, AnswerThatNobodyWantsLeavesThoseOfOthers)
+{
+    const auto stays = asking(pill), goes = asking(pill);
+    destroy(goes->node());
+    load();
+    EXPECT_TRUE(stays->mainTexture());
+    EXPECT_EQ(manager.texCount.get(pill), 1);
+}
+
+TEST_F(Pictures, FailedLoadIsNotWaitedFor)
+{
+    const auto widget = asking("data/i/nothing");
+    load();
+    EXPECT_FALSE(widget->mainTexture());
+    EXPECT_TRUE(manager.texCallCount.empty());
+}
+
+TEST_F(Pictures, AreCountedRightForHiddenCopiedAndLostWidgets)
+{
+    const auto original = asking(pill);
+    const auto neverShown = add<TextureWidget>(), lost = add<TextureWidget>();
+    neverShown->node()->setActive(false);
+    manager.show(neverShown, coin);
+    const auto request = make<UITextureParam>(panel);
+    request->texture = lost;
+    request->texturePath = hills;
+    manager.LoadTexture(request);
+    destroy(lost->node());
+    load();
+    EXPECT_TRUE(neverShown->mainTexture());
+
+    destroy(instantiate(original->node(), panel));
+    frames(1);
+    EXPECT_TRUE(original->mainTexture());
+}
+
+TEST_F(Pictures, TemplateFillsItsWidgets)
+{
+    const Ref<Node> blueprint = Node::createTemplate("banner");
+    const auto common = blueprint->add<CommonTexture>();
+    common->name = "hills";
+    common->MakePixelPerfect = true;
+    common->textures = {nullptr, blueprint->add<TextureWidget>()};
+
+    const Ref<Node> early = instantiate(blueprint, panel);
+    const auto widget = instantiate(blueprint, panel)->component<TextureWidget>();
+    destroy(early);
+    load();
+    ASSERT_TRUE(widget->mainTexture());
+    EXPECT_EQ(widget->width(), 240);
+    EXPECT_TRUE(widget->mainTexture()->clamp());
+    EXPECT_EQ(manager.texCount.get(hills), 1);
+}
+
+}

@@ -1,0 +1,247 @@
+#include "engine/list.h"
+#include "messages/RedPoint.h"
+#include "protocol/inter_protocol.h"
+#include "tables/ActivitywindowDB.h"
+#include "tables/EquipImproveDB.h"
+#include "tables/EquipUpgradeDB.h"
+#include "tables/FusionSystemDB.h"
+#include "tables/client_redPoint_configDB.h"
+#include "tables/pray_consume_lua_jsonDB.h"
+#include "tables/upgradesys_luaDB.h"
+#include "tests/ui/in_game.h"
+#include "tests/ui/window_parts.h"
+#include "ui/main_screen/icons_manager_data.h"
+#include "ui/ui_msg_receive.h"
+#include "world/little_map_data.h"
+
+using InterMsg::InterItem;
+using testing::ElementsAre;
+using Points = RedPointTipsData;
+
+namespace {
+
+constexpr int32_t sword = 20001, betterSword = 20002, stone = 4001;
+
+struct RedPoints : InGame {
+    RedPoints()
+    {
+        player->mBagBasicSize = 40;
+        emptyForNow(JsonDB::ActivitywindowDBDict, JsonDB::EquipUpgradeDBDict,
+                    JsonDB::EquipImproveDBDict, JsonDB::upgradesys_luaDBDict,
+                    JsonDB::pray_consume_lua_jsonDBDict, JsonDB::FusionSystemDBDict);
+    }
+
+    static void parent(int32_t id, int32_t type, const List<int32_t>& children)
+    {
+        client_redPoint_configDB& row = add(JsonDB::client_redPoint_configDBDict, id);
+        row._id = id;
+        row._type = type;
+        row._value = children;
+    }
+    Ref<InterItem> hold(int32_t position, int32_t typeId, int32_t count = 1)
+    {
+        const auto item = make<InterItem>();
+        item->mPosition = position;
+        item->mTypeID = typeId;
+        item->mZipNum = count;
+        player->mItems.set(position, item);
+        if (position >= 0) {
+            client->BagItemDic.set(position, item);
+            client->BagItemNumDic[typeId] += count;
+        }
+        return item;
+    }
+};
+
+TEST_F(RedPoints, AChangeReachesItsAncestorsTwoLevelsUpAndNobodyElse)
+{
+    parent(1, 0, {2, 3, 8});
+    parent(2, 1, {4, 5});
+    parent(5, 1, {6});  // below a sub id it counts as a leaf
+    parent(8, 0, {9});  // below a main id it counts as a sub id
+    parent(7, 2, {4});
+    for (const auto& [id, red] : {std::pair(99, 3), {100, 9}, {300, 6}}) {
+        add(JsonDB::ActivitywindowDBDict, id)._id = id;
+        JsonDB::ActivitywindowDBDict[id]->_RedUid = red;
+    }
+    const struct {
+        int32_t changed;
+        std::vector<int32_t> red;
+    } cases[] = {{1, {1}},       {3, {1, 3}}, {4, {1, 2, 4}},
+                 {5, {1, 2, 5}}, {6, {5, 6}}, {9, {8, 9, 1093}}};
+    for (const auto& [changed, expected] : cases) {
+        client->mRedPointDic = {{changed, 2}, {7, -1}};
+        std::vector<int32_t> red, affected;
+        for (const int32_t id : {1, 2, 3, 4, 5, 6, 7, 8, 9, 1093}) {
+            if (Points::HasRedPoint(id))
+                red.push_back(id);
+            if (Points::IsAffected(id, changed))
+                affected.push_back(id);
+        }
+        EXPECT_EQ(red, expected) << changed;
+        EXPECT_EQ(affected, expected) << changed;
+    }
+
+    Points::subDic.set(3, {10, 1301});  // as a script does it
+    EXPECT_TRUE(Points::IsAffected(1, 10));
+    EXPECT_TRUE(Points::IsAffected(1, 77)) << "the client works 1301 out by itself";
+    EXPECT_FALSE(Points::IsAffected(2, 77));
+    EXPECT_TRUE(Points::IsAffected(2, {}));
+}
+
+TEST_F(RedPoints, TheServerIsAskedForAllOfThemAndThenTellsOfChanges)
+{
+    const auto info = [](int32_t id, int32_t value) {
+        const auto point = make<RedPoint::RedPointInfo>();
+        point->windowid = id;
+        point->redpointnum = value;
+        return point;
+    };
+    const auto receive = [](int32_t talk, const Ref<Object>& message) {
+        const ValueMap reply = {
+            {"windowid", 999}, {"talkid", talk}, {"msg", Global::ProtoSerialize(message)}};
+        MsgDispatch::SendMsg(InterMsg::InterProtocol::cResCommonLuaMsg, reply, true);
+    };
+    const ValueList fresh = hear(LocalMsgType::FRESH_RED_POINT);
+    const ValueList activities = hear(LocalMsgType::HUODONG_RED_POINT);
+    const ValueList forecasts = hear("FunctionOfForecast");
+    client->mRedPointDic.set(5, 1);
+    MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyCharacterLoad, player, true);
+    EXPECT_THAT(toServer->made, testing::Contains("redpoint 100 "));
+    EXPECT_FALSE(Points::HasRedPoint(5)) << "it was the last character's";
+
+    const auto all = make<RedPoint::RedPointMsg>();
+    all->pointlist = {info(7, 1), info(1305, 1), info(1130, 1)};
+    receive(1, all);
+    EXPECT_TRUE(Points::HasRedPoint(7));
+    EXPECT_FALSE(Points::HasRedPoint(1130)) << "it is never red";
+    receive(2, info(7, 0));
+    EXPECT_FALSE(Points::HasRedPoint(7));
+    App::step(0.02);
+    EXPECT_THAT(texts(fresh), ElementsAre("-1", "7"));
+    EXPECT_THAT(texts(activities), ElementsAre("7", "1305", "1130"));
+    EXPECT_EQ(forecasts.size(), 1);
+}
+
+TEST_F(RedPoints, AnIconGroupIsRedWithAShownIconEvenIfItHoldsItself)
+{
+    EXPECT_FALSE(Points::HasRedPoint(9999)) << "there is no main screen";
+    const auto map = Global::uiMsgReceive->littleMap =
+        Node::create("map", root)->add<LittleMapData>();
+    map->iconsManagerData = map->node()->add<IconsManagerData>();
+    const auto group = map->iconsManagerData->SubGrid = Node::create("group", root)->add<Grid>();
+    for (const int32_t uid : {9999, 21, 22})
+        Node::create("icon", group->node())->add<IconButtonData>()->UID = uid;
+    EXPECT_FALSE(Points::HasRedPoint(9999));
+    client->mRedPointDic.set(22, 1);
+    EXPECT_TRUE(Points::HasRedPoint(9999));
+    EXPECT_FALSE(Points::HasRedPoint(9998));
+    group->node()->child(2)->setActive(false);
+    EXPECT_FALSE(Points::HasRedPoint(9999));
+}
+
+TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
+{
+    const auto logic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
+    logic->materialTypeId_NeedNum = {{stone, {{{stone, 3}, {4002, 1}}}}};
+    FusionSystemDB& formula = add(JsonDB::FusionSystemDBDict, 1);
+    formula._type = 200;
+    formula._consume = {{stone, 3}, {4002, 1}};
+    formula._condition = {4.5f, 3, 2};
+    formula._jobLimit = 1;
+    logic->pieces = 3;
+    hold(0, stone, 3);
+    client->mRedPointDic = {{1047, 1}, {1301, 1}};
+    EXPECT_FALSE(Points::HasRedPoint(1047));
+    EXPECT_FALSE(Points::HasRedPoint(1301));
+    hold(1, 4002);
+    EXPECT_TRUE(Points::HasRedPoint(1047));
+    EXPECT_TRUE(Points::HasRedPoint(1301));
+    logic->pieces = 2;
+    EXPECT_FALSE(Points::HasRedPoint(1301));
+
+    formula._type = 300;
+    logic->pieces = 1;
+    EXPECT_FALSE(Points::HasRedPoint(1301)) << "pets are closed";
+    client->serverSystemOpenDic.set(1089, 1);
+    EXPECT_TRUE(Points::HasRedPoint(1301));
+}
+
+TEST_F(RedPoints, APieceAdvancesWithItsMaterialsAndWornOnlyIfItStillFits)
+{
+    itemdefDB& definition = define(sword);
+    definition._can_up_l = definition._can_up_q = 1;
+    define(betterSword)._need_param = 2;
+    EquipUpgradeDB& step = add(JsonDB::EquipUpgradeDBDict, sword);
+    EquipImproveDB& rise = add(JsonDB::EquipImproveDBDict, sword);
+    step._next_equip_id = rise._next_equip_id = betterSword;
+    step._need_level = 50;
+    const Ref<InterItem> inBag = hold(0, sword), worn = hold(-4, sword);
+    hold(1, stone, 2);
+
+    const struct {
+        const char* need;
+        bool advances, rises;
+    } needs[] = {{"", true, false},        {"0", true, false},     {"4001;2", true, true},
+                 {"4001;3", false, false}, {"4001", false, false}, {"20001;1", false, false}};
+    for (const auto& [need, advances, rises] : needs) {
+        step._need_equip = rise._need_item = need;
+        EXPECT_EQ(Points::ShengJiePoint(inBag, 0), advances) << need;
+        EXPECT_EQ(Points::ShengPinPoint(inBag), rises) << need;
+    }
+
+    client->serverSystemOpenDic = {{1051, 1}, {1052, 1}};
+    EXPECT_FALSE(Points::HasRedPoint(1051) || Points::HasRedPoint(1052)) << "too few rebirths";
+    player->mRebornLevel = 2;
+    EXPECT_TRUE(Points::HasRedPoint(1051) && Points::HasRedPoint(1052))
+        << "with the one in the bag";
+    player->mLevel = 49;
+    EXPECT_FALSE(Points::HasRedPoint(1051));
+    player->mLevel = 50;
+    definition._need_job = 101;
+    EXPECT_FALSE(Points::HasRedPoint(1051));
+
+    client->serverSystemOpenDic.clear();
+    EXPECT_FALSE(Points::HasRedPoint(1052));
+    client->mRedPointDic.set(1052, 1);
+    EXPECT_TRUE(Points::HasRedPoint(1052)) << "closed, it follows the server";
+    EXPECT_FALSE(Points::ShengJiePoint(hold(2, 777), 0)) << "of an unknown type";
+}
+
+TEST_F(RedPoints, StrengtheningWashingAndRefiningEndAtTheirLimits)
+{
+    itemdefDB& definition = define(sword);
+    definition._strengthen = 1;
+    definition._polished = 5;
+    definition._pol_att_cnt = 3;
+    for (const int32_t level : {0, 1})
+        add(JsonDB::upgradesys_luaDBDict, level)._consume = "4001;9";
+    add(JsonDB::pray_consume_lua_jsonDBDict, 2)._eqconsume = "4001;2";
+    const Ref<InterItem> worn = hold(-8, sword);
+    worn->mWashPrayflags1 = 3001;
+    worn->mWashPrayflags2 = 2002;
+    worn->mWashPrayflags3 = 1005;
+    hold(0, stone, 9);
+
+    EXPECT_TRUE(Points::QiangHuaPoint(worn));
+    worn->mUpgradeCount = 1;
+    EXPECT_FALSE(Points::QiangHuaPoint(worn));
+
+    EXPECT_FALSE(Points::XiLianPoint(worn)) << "not enough for five washes";
+    hold(1, stone);
+    EXPECT_TRUE(Points::XiLianPoint(worn));
+    worn->mWashPrayflags1 = worn->mWashPrayflags2 = 2005;
+    EXPECT_EQ(Points::getPrayLevel(worn, InterClient::mItemDesp2[sword]), INT32_MAX);
+
+    itemdefDB& material = define(4002);
+    material._sub_type = 34;
+    material._need_param = 4;
+    material._refine_price = 100;
+    hold(2, 4002);  // behind items without a definition
+    EXPECT_FALSE(Points::RefinePoint(worn));
+    player->mGold = 100;
+    EXPECT_TRUE(Points::RefinePoint(worn));
+    EXPECT_FALSE(Points::RefinePoint(hold(-9, sword)));
+}
+
+}
