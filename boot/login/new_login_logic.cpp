@@ -45,7 +45,9 @@ static bool isOnPcPlatform()
 
 static Ref<ServerItem> findServer(const Text& id)
 {
-    return GameHttpManager::_instance()->FindServer(StringExpand::BQToInt(id));
+    const int32_t number = StringExpand::BQToInt(id);
+    // 0 would fit every server that belongs to no cross server.
+    return number == 0 ? nullptr : GameHttpManager::_instance()->FindServer(number);
 }
 
 NewLoginLogic::NewLoginLogic() : ViewLogic("NewLogin_Awake")

@@ -51,7 +51,6 @@ TEST_F(LoginPanel, TheListShowsEachServerWhereItBelongsAndATapChoosesIt)
                 5);
     addRole("隐者", 1);
     addRole("老兵", 3);
-    Settings::set("lastserver_id", "77");
     arrive();
     ASSERT_TRUE(until([] { return !GameHttpManager::_instance()->roleServerIdList.empty(); }));
     EXPECT_EQ(read("CurServer"), "桃源");

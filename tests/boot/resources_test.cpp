@@ -1,4 +1,5 @@
 #include "boot/loader/bq_json_loader.h"
+#include "boot/update/game_http_manager.h"
 #include "core/json.h"
 #include "tests/boot/resource_server.h"
 
@@ -68,6 +69,7 @@ TEST_F(Resources, StayAsTheyWereWhenADownloadGoesWrong)
         spoil();
         EXPECT_EQ(load(), answer);
         EXPECT_THAT(log, HasSubstr(message));
+        EXPECT_THAT(log, testing::Not(HasSubstr("127.0.0.1")));
         EXPECT_THAT(written(), ElementsAre(cached));
         EXPECT_EQ(package.folder.read(cached), asText(bundleOf("old")));
         EXPECT_EQ(assets.LocalUnpackAssetsDataDic.at(path), old);
@@ -196,11 +198,18 @@ TEST_F(Resources, AreRecordedOnMapEntriesEveryThreeMinutesAtMost)
     EXPECT_EQ(enterMapAfter(2), R"([{"n":"","m":"1","p":"x","a":"","f":1,"s":9}])");
 }
 
-TEST_F(Resources, ShowTheirSizeInTheUnitOfTheWhole)
+TEST_F(Resources, ShowTheirSizeInTheUnitOfTheWholeOrInPercent)
 {
     EXPECT_EQ(assets.ConvertToFileSizeString(512, 1000), "512 / 1000 B");
     EXPECT_EQ(assets.ConvertToFileSizeString(1536, 2048), "1 / 2 KB");
     EXPECT_EQ(assets.ConvertToFileSizeString(524288, 1048576), "0.50 / 1.00 MB");
+
+    const auto driver = GameHttpManager::_instance();
+    driver->switch_listJson =
+        parseJson(R"({"audit_version": true, "audit_version_percent": true})");
+    EXPECT_EQ(assets.ConvertToFileSizeString(2, 3), "67%");
+    EXPECT_EQ(assets.ConvertToFileSizeString(0, 0), "0%");
+    destroyNow(driver->node());
 }
 
 TEST(JsonTables, AreFoundByTheEndOfTheirPath)

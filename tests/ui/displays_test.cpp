@@ -1,3 +1,4 @@
+#include "engine/clock.h"
 #include "engine/collider.h"
 #include "engine/controls.h"
 #include "tests/ui/widget_screen.h"

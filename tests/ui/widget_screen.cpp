@@ -1,6 +1,7 @@
 #include "tests/ui/widget_screen.h"
 
 #include "config/json_db.h"
+#include "engine/clock.h"
 #include "engine/panel.h"
 #include "engine/resource.h"
 #include "engine/scene.h"
