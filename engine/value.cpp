@@ -60,7 +60,7 @@ Value::Value(Exact, Stored value)
           if constexpr (std::same_as<Stored, Ref<Object>>)
               if (const Ref<Stream> stream = value.template as<Stream>())
                   return stream;
-          if constexpr (std::is_constructible_v<Stored, std::nullptr_t> &&
+          if constexpr (std::is_convertible_v<std::nullptr_t, Stored> &&
                         !std::same_as<Stored, Text>)
               if (!value)
                   return {};

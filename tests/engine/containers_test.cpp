@@ -90,4 +90,14 @@ TEST(Map, KeepsTheOrderOfInsertionThroughManyChanges)
     EXPECT_THROW(map.at(1), engine::KeyFault);
 }
 
+TEST(Value, OnlyWhatRefersToNothingIsNone)
+{
+    using engine::Value;
+    for (const Value& something : {Value(false), Value(0), Value(""), Value(engine::ValueList())})
+        EXPECT_NE(something.kind(), engine::Kind::None);
+    EXPECT_FALSE(Value(false).exact<bool>());
+    EXPECT_FALSE(Value(engine::Ref<Number>()));
+    EXPECT_FALSE(Value(engine::ValueList(nullptr)));
+}
+
 }

@@ -4,6 +4,7 @@
 #include "core/event_ids.h"
 #include "core/preload_text.h"
 #include "engine/camera.h"
+#include "engine/clock.h"
 #include "engine/label.h"
 #include "engine/scene.h"
 #include "tests/ui/screen.h"

@@ -8,11 +8,11 @@
 #include "net/inter_client.h"
 #include "tables/global_configDB.h"
 #include "ui/framework/ui_manager.h"
-#include "ui/framework/ui_size.h"
 #include "ui/ui_msg_receive.h"
 #include "ui/windows/bq_menu_content.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_sub_menu.h"
+#include "world/display_map.h"
 
 namespace {
 
@@ -53,7 +53,7 @@ void UIMsgReceive::FullShiledCloseImpl(bool all)
 void BqWindowMgr::onCreate()
 {
     Instance = Ref(this);
-    SetScaleSize(UISize::zoom());
+    SetScaleSize(DisplayMap::UICameraSize);
 }
 
 void BqWindowMgr::Show(const Ref<FullShieldWindowMsg>& msg)
