@@ -143,7 +143,9 @@ void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const YAML::Node
     if (readBefore.contains(key) || place(node, key, value))
         return;
     if (events.contains(key))
-        bindEvent(node, key, value.as<Text>());
+        for (const Text& method :
+             value.IsSequence() ? value.as<std::vector<Text>>() : std::vector{value.as<Text>()})
+            bindEvent(node, key, method);
     else if (key == "components")
         addComponents(node, value);
     else if (key == "text" && !node->component<TextInput>())

@@ -57,7 +57,8 @@ TEST_F(Emoticons, OneThatDoesNotFitBeginsTheNextLine)
     label->setPivot(Pivot::TopLeft);
     label->setOverflow(Overflow::GrowHeight);
     label->setWidth(130);
-    EXPECT_EQ(show("一二三a#1$").at(0).x, boxOf('a').x + boxOf('a').width);
+    const Rect fitting = show("一二三a#1$").at(0);
+    EXPECT_EQ(fitting.x, boxOf('a').x + boxOf('a').width);
 
     const Rect picture = show("一二三四五a#1$b").at(0);
     EXPECT_EQ(picture.x, 0);

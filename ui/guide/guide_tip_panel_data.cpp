@@ -99,7 +99,7 @@ void GuideTipPanelData::SetNpcTexAndDesp(GuideTipType type)
     }
     const Vec3 middle = box->localPosition();
     TransformUtil::SetXY(desp_lbl->node(), textX, middle.y + half.y - 10);
-    TransformUtil::SetXY(close_btn->node(), middle.x + half.x - 76, middle.y - half.y + 26);
+    TransformUtil::SetXY(close_btn->node(), middle.x + half.x - 76, middle.y - half.y + 29);
 }
 
 void GuideTipPanelData::SetIcon(GuideTipType type)
