@@ -132,13 +132,6 @@ struct ChannelTest : GlobalTest {
     {
         waitFor([&] { return seen->log.find(line) != Text::npos; });
     }
-    // Until all reports that it sends have been answered.
-    void reporting(const std::function<void()>& action)
-    {
-        const int before = countLiveObjects().routines;
-        action();
-        waitFor([&] { return countLiveObjects().routines <= before; });
-    }
     // What was asked of a service, with the queries as they came.
     std::vector<Text> asked(const Text& path) const
     {
