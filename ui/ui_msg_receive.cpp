@@ -48,8 +48,6 @@ void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
     route(78, 1, &UIMsgReceive::takeVersion);
     route(999, 1, &UIMsgReceive::takeRedPoints);
     route(999, 2, &UIMsgReceive::takeRedPoint);
-    route(999, 1, &UIMsgReceive::takeRedPoints);
-    route(999, 2, &UIMsgReceive::takeRedPoint);
     route(1003, 1, &UIMsgReceive::HandleTipsPanelInfo);
 }
 

@@ -178,7 +178,6 @@ TEST_F(TabbedWindows, PlayerGoesThroughTabsAndSubTabsAndClosesTheWindow)
     EXPECT_EQ(page()->openedWith, Value(42));
     EXPECT_EQ(page()->request->menuUid, "11");
     EXPECT_EQ(page()->PanelInstanceId, windows->curWindow->node()->instanceId());
-    EXPECT_EQ(frame()->titleLabel->text(), "Window bag");
     EXPECT_EQ(frame()->leftButtonList[0]->name(), "11") << "a closed function has no row";
 
     const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);
@@ -203,6 +202,7 @@ TEST_F(TabbedWindows, PlayerGoesThroughTabsAndSubTabsAndClosesTheWindow)
     EXPECT_FALSE(windows->GetSubBtnTransform("a"));
     choose(1008700);
     EXPECT_FALSE(page()->openedWith);
+    EXPECT_EQ(frame()->titleLabel->text(), "Window bag");
     EXPECT_THAT(toServer->made, IsEmpty());
     choose(1089);
     EXPECT_THAT(toServer->made, ElementsAre("slave 115 "));
@@ -444,7 +444,7 @@ TEST_F(TabbedWindows, TheCoinBarFollowsTheMoneyAndLeadsToMore)
     MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyGameMoneyChange, {}, true);
     EXPECT_EQ(frame()->YuanbaoLab->text(), "35");
 
-    const Ref<Node> moreSilver = frame()->coinBarObj->find("silver/more");
+    const Ref<Node> moreSilver = frame()->coinBarObj->find("silver/more_btn");
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS), tips = hear("MatItemTip_Show_Tip");
     tap(moreSilver);
     EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("不存在物品id：19011")));

@@ -30,7 +30,7 @@ void BqSubMenu::fill(const List<Text>& names, const Text& selected, Line line)
 void BqSubMenu::addButton(const Text& name, bool selected, Line line)
 {
     const int index = subBtns.size();
-    const Ref<Node> button = instantiate(buttonBlueprint, buttonsParent);
+    const Ref<Node> button = instantiate(buttonBlueprint, holder);
     subNames.add(name);
     subBtns.add(button);
     button->setLocalPosition({line.first.x + float(index) * line.step, line.first.y});
@@ -67,7 +67,7 @@ void BqSubMenu::SubBtnClick(const Ref<Node>& btn)
 
 void BqSubMenu::Close()
 {
-    for (const Ref<Node>& button : buttonsParent->children())
+    for (const Ref<Node>& button : holder->children())
         destroy(button);
     subNames.clear();
     subBtns.clear();

@@ -17,7 +17,7 @@ public:
     Ref<Node> GetBtnTransform(const Text& name) const;
     void ChangeLoc(Vec3 loc);
 
-    Ref<Node> buttonsParent;
+    Ref<Node> holder;  // of the buttons
     Ref<Node> buttonBlueprint;
     Ref<BqWindow> bqFullShiled;
 
