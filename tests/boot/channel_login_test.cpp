@@ -231,7 +231,7 @@ TEST_F(ChannelLogin, CrashReportsNameThePlayerAndNeverStopTheStart)
     sdk->SetCrashReportUserId("ann");
     guard("a panel", [] { throw Fault("no such row"); });
     Log::deliver();
-    EXPECT_EQ(folder.read("last_crash.txt"),
+    EXPECT_EQ(package.folder.read("last_crash.txt"),
               "version: 2.1.0\nchannel: 7\nuser: ann\nno such row in a panel\n");
 
     const DeviceSpy restoring("com.orvel.android.CrashReport", false);

@@ -60,6 +60,7 @@ void ProgramStart::launch()
 {
     kill();
     App::useScene(readScene);
+    UIManager::CloseAll();  // it remembers the panels of a scene that has ended by itself
     App::step(0.02);
 }
 
