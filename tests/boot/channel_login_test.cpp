@@ -81,7 +81,6 @@ TEST_F(ChannelLogin, AnyAnswerButZeroRefusesAndOffersANewLogin)
     }
 
     web.answer("/verify", R"({"ret": "0", "data": {"user_id": "bob", "user_type": "2"}})");
-    sdk->LoginVerifyAction = nullptr;
     seen->dialogs[0]->MCallBack();
     EXPECT_FALSE(sdk->mLoginSucceed);
     waitFor([&] { return sdk->LoginVerifySucceed; });
@@ -99,7 +98,6 @@ TEST_F(ChannelLogin, KeepsItsSecretsOutOfTheLog)
     web.spoil("/verify", Trouble::Fails);
     EXPECT_FALSE(verify());
     GameConfigManager::SET_BQ_DEMO(true);  // the debug lines too
-    sdk->LoginVerifyAction = nullptr;
     logIn();
     web.spoil("/gift", Trouble::Fails);
     tips({"p_10200"});
