@@ -149,8 +149,8 @@ TEST_F(LoginPanel, TheBulletinComesByItselfOnceAndLaterOnRequest)
     ASSERT_TRUE(opens("bullentinpanel"));
     EXPECT_EQ(web.requests("/notices")[0].target, "/notices?spid=1&server=1&type=1&vip_level=0");
     EXPECT_EQ(read("title") + read("mContent"), "一甲");
-    shown("mLeftItemGrid")->child(1)->setName("second");
-    tap("second");
+    shown("mLeftItemGrid")->child(1)->setName("second row");
+    tap("second row");
     EXPECT_EQ(read("title") + read("mContent"), "二");
     tap("ok_btn");
 

@@ -54,6 +54,7 @@ TEST_F(LoginRoad, OnlyTheSameCharacterKeepsItsChat)
         enter();
         EXPECT_EQ(Global::ShiJieChatList.size(), isSame ? 1 : 0);
         MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN);
+        ASSERT_TRUE(opens("login"));
     }
 }
 
@@ -147,7 +148,9 @@ TEST_F(LoginRoad, ALostConnectionIsMadeAgainWithTheSameCharacter)
 {
     arrive();
     enter();
-    game->sessions.back().sendRaw(Bytes(16, 0xFF));
+    game->sessions.back().close();
+    pass(0.2);
+    Global::mInterClient->Ping({}, {});
     EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10516"));
     errors();
 

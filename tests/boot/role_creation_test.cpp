@@ -108,7 +108,9 @@ TEST_F(RoleCreation, OpensWithoutItsSceneAndGivesWayWhenTheConnectionIsLost)
     open();
     EXPECT_FALSE(shown("terrace"));
 
-    game->sessions.back().sendRaw(Bytes(16, 0xFF));
+    game->sessions.back().close();
+    pass(0.2);
+    tap("create_btn");
     EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10520"));
     pressButton();
     EXPECT_TRUE(shown("mBg") && !shown("create_btn"));
