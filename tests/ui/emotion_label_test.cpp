@@ -42,7 +42,8 @@ TEST_F(Emoticons, StandBetweenTheirNeighboursAtEveryPivot)
         const std::vector<Rect> pictures = show("[ff0000]你a[-]#12$b\nc#12$d");
         ASSERT_EQ(pictures.size(), 2u);
         for (const auto& [picture, before, behind] :
-             {std::tuple(pictures[0], boxOf('a'), boxOf('b')), {pictures[1], boxOf('c'), boxOf('d')}}) {
+             {std::tuple(pictures[0], boxOf('a'), boxOf('b')),
+              {pictures[1], boxOf('c'), boxOf('d')}}) {
             EXPECT_EQ(picture.x, before.x + before.width);
             EXPECT_GE(behind.x, picture.x + picture.width);
             EXPECT_LT(behind.x, picture.x + picture.width + 10);
