@@ -7,7 +7,6 @@
 #include "settings/unlock/un_lock_panel_data.h"
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
-#include "tables/words_configDB.h"
 #include "tasks/xml_data_parse.h"
 #include "tests/ui/playing.h"
 #include "ui/dialog/comm_tip_data.h"
@@ -46,7 +45,6 @@ protected:
 
     void reachLevel(int32_t level)
     {
-        addRow(JsonDB::words_configDBDict, "G_10432");  // the report of a level names the job
         session().reply(Id::cNotifyLevelChange, level, 0);
         frames();
     }
