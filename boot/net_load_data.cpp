@@ -6,6 +6,7 @@
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/log.h"
+#include "core/query.h"
 #include "engine/bundle.h"
 #include "engine/device.h"
 #include "engine/graphics.h"
@@ -137,7 +138,7 @@ Value NetLoadData::LoadGameAsset(const Text& url, const LoadCallback& loadComple
     const auto info = resolveBundle(url, sourceLoderType, {this, &NetLoadData::LoadGameAssetDone},
                                     askedBy(loadCompleted, param, failed));
     if (info && GameConfigManager::IS_BQ_DEMO())
-        LoggerHelper::Debug("LoadGameAsset-------------finalPath>>" + info->Url);
+        LoggerHelper::Debug("LoadGameAsset-------------finalPath>>" + urlForLog(info->Url));
     return loadOrHandOver(keep(info, manageTag, DontDestroy, needDecode));
 }
 
@@ -190,7 +191,7 @@ Value NetLoadData::LoadPanelAsset(const Text& url, const LoadCallback& loadCompl
                 askedBy(loadCompleted, param, failed));
     if (!info)
         return {};
-    LoggerHelper::Debug("LoadPanelAsset-------------finalPath>>" + info->Url);
+    LoggerHelper::Debug("LoadPanelAsset-------------finalPath>>" + urlForLog(info->Url));
     info->InsertQueue = true;
     return Loader::Instance()->Load(keep(info, manageTag, false, needDecode));
 }
@@ -213,7 +214,7 @@ void NetLoadData::LoadABDependencyPre(const Text& url, const Callback<bool>& loa
         LoggerHelper::Warning("LoadABDependencyPre-----url is null!");
         return loadDoneAction(false);
     }
-    LoggerHelper::Debug("LoadABDependencyPre-->>" + info->Url);
+    LoggerHelper::Debug("LoadABDependencyPre-->>" + urlForLog(info->Url));
     if (Loader::Instance()->Load(keep(info, "dependency", true, true)))
         loadDoneAction(true);
 }

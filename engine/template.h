@@ -20,10 +20,10 @@
 //
 // Keys of a node: at, rotation (degrees), scale, size, layer, tag, hidden, count, type, and
 // components with their values, such as {Typewriter: {charsPerSecond: 30}}; click, press, drag,
-// dragStart, dragEnd, doubleClick, change and submit name methods of the view. Other keys with a
-// list of keys of their own are children, and those with a value are fields and properties of the
-// node's widget: text, sprite, color, pivot, depth, fontSize. A path as value refers to a node of
-// the template.
+// dragStart, dragEnd, doubleClick, change and submit name methods of the view, one or a list. Other
+// keys with a list of keys of their own are children, and those with a value are fields and
+// properties of the node's widget: text, sprite, color, pivot, depth, fontSize. A path as value
+// refers to a node of the template.
 //
 // Widgets without a place are stacked as declared, so that a panel can be read and clicked without
 // a layout. `background: none` leaves out the panel's frame.

@@ -143,7 +143,9 @@ void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const YAML::Node
     if (readBefore.contains(key) || place(node, key, value))
         return;
     if (events.contains(key))
-        bindEvent(node, key, value.as<Text>());
+        for (const Text& method :
+             value.IsSequence() ? value.as<std::vector<Text>>() : std::vector{value.as<Text>()})
+            bindEvent(node, key, method);
     else if (key == "components")
         addComponents(node, value);
     else if (key == "text" && !node->component<TextInput>())
@@ -227,7 +229,7 @@ void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
         Registry::set(*component, key, toValue(value, type));
     else if (value.IsMap())
         Registry::set(*component, key, partOf(buildRow(value["template"]), *target));
-    else if (value.IsSequence()) {
+    else if (value.IsSequence() && value.size() > 0 && value[0].IsMap()) {  // templates
         ValueList parts;
         for (const YAML::Node& item : value)
             parts.add(partOf(buildRow(item["template"]), *target));

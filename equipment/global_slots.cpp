@@ -2,7 +2,7 @@
 #include "core/parse.h"
 #include "core/string_helper.h"
 #include "equipment/equip_util.h"
-#include "net/features.h"
+#include "settings/functions/system_open_util.h"
 
 // Where two systems share their slots, the earlier one names them.
 Text Global::GetFourSystemEquipNameByPos(int32_t pos)
@@ -111,6 +111,6 @@ void Global::OpenSystemEquipSourceUI(int32_t type, int32_t model_z)
         return;
     const List<Text> source = StringHelper::SplitString(sources[type], ';');
     if (source.size() >= 2)
-        callFeature("SystemOpenUtil", "OpenPanel", StringExpand::BQToInt(source[0]),
-                    StringExpand::BQToInt(source[1]) - 1, false, nullptr, model_z);
+        SystemOpenUtil::OpenPanel(StringExpand::BQToInt(source[0]),
+                                  StringExpand::BQToInt(source[1]) - 1, false, nullptr, model_z);
 }

@@ -5,6 +5,7 @@
 #include "core/game_config.h"
 #include "core/log.h"
 #include "core/parse.h"
+#include "core/query.h"
 
 #include <filesystem>
 
@@ -112,7 +113,7 @@ void AssetsManager::LoadAsset(const Text& url, BrindleEngine::WWWEnum Enum,
                               const BrindleEngine::LoadCallback& callback, bool savefile,
                               bool decode, bool downloadnow, const Value& param, const Text& digest)
 {
-    LoggerHelper::Debug("加载资源------------->>>" + url);
+    LoggerHelper::Debug("加载资源------------->>>" + urlForLog(url));
     const auto info = make<BrindleEngine::LoadInfo>(url, Enum, int32_t(LoderType));
     info->Callback = callback;
     info->Param = param;

@@ -1,6 +1,7 @@
 #include "boot/loader/addresses.h"
 
 #include "core/format_text.h"
+#include "core/query.h"
 
 namespace BrindleEngine {
 
@@ -17,9 +18,9 @@ Text withSingleSlashes(const Text& url)
     return url.substr(0, slashes + 2) + replaceAll(url.substr(slashes + 2), "//", "/");
 }
 
-Text withoutQuery(const Text& url)
+Text forLog(const Text& url)
 {
-    return url.substr(0, url.find('?'));
+    return urlForLog(url.substr(0, url.find('?')));
 }
 
 Text withoutLastQuery(const Text& url)

@@ -6,7 +6,7 @@ namespace BrindleEngine {
 
 bool isWebAddress(const Text& url);
 Text withSingleSlashes(const Text& url);  // behind the scheme of a web address
-Text withoutQuery(const Text& url);       // up to the first "?": what the log may show
+Text forLog(const Text& url);             // without its host and its query, which may carry a login
 Text withoutLastQuery(const Text& url);   // up to the last "?": the name in the caches
 
 }

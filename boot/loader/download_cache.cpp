@@ -70,7 +70,7 @@ void Loader::SaveFile(const Party& party, const Bytes& bytes)
     const Text path = UrlToCachePath(info.Url);
     if (path.empty())
         BQUtil::LoggerHelper2::Error("!!! not saved, it would leave the cache: " +
-                                     withoutQuery(info.Url));
+                                     forLog(info.Url));
     if (path.empty() || !FileHelper::WriteBytes(withoutLastQuery(path), bytes)) {
         for (const Ref<LoadInfo>& one : party)
             one->SaveFailed();

@@ -4,7 +4,6 @@
 #include "boot/loader/load_info_queue.h"
 #include "core/engine_root.h"
 #include "core/log.h"
-#include "core/query.h"
 #include "engine/files.h"
 
 namespace BrindleEngine {
@@ -139,7 +138,7 @@ static std::optional<Bytes> readLocal(const Text& url)
 {
     std::optional<Bytes> bytes = readFile(localPath(url));
     if (!bytes)
-        LoggerHelper::Warning("can't read " + withoutQuery(url), {}, false);
+        LoggerHelper::Warning("can't read " + forLog(url), {}, false);
     return bytes;
 }
 
@@ -164,13 +163,11 @@ static Ref<WebRequest> send(const LoadInfo& info)
     return info.Form ? WebRequest::post(info.Url, *info.Form) : WebRequest::get(info.Url);
 }
 
-// The query stays out of the log: it may carry a login.
 static std::optional<Bytes> received(WebRequest& transfer, const Text& url)
 {
     if (transfer.error().empty())
         return transfer.takeBytes();
-    LoggerHelper::Warning("can't load " + urlForLog(withoutQuery(url)) + ": " + transfer.error(),
-                          {}, false);
+    LoggerHelper::Warning("can't load " + forLog(url) + ": " + transfer.error(), {}, false);
     return std::nullopt;
 }
 

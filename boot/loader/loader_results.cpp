@@ -35,7 +35,7 @@ static bool hasExpectedDigest(const List<Ref<LoadInfo>>& party, const Bytes& byt
         if (digest.empty())
             digest = md5(asText(bytes));
         if (strcasecmp(digest.c_str(), info->ExpectedDigest.c_str()) != 0) {
-            LoggerHelper2::Error("!!! wrong digest: " + withoutQuery(info->Url) + " has " + digest +
+            LoggerHelper2::Error("!!! wrong digest: " + forLog(info->Url) + " has " + digest +
                                  ", not " + info->ExpectedDigest);
             return false;
         }
@@ -47,7 +47,7 @@ static Value firstAsset(const LoadInfo& info, Bundle& bundle)
 {
     const List<Text> names = bundle.names();
     if (names.empty())
-        LoggerHelper2::Error("assetBundle " + info.Url + " has NO asset");
+        LoggerHelper2::Error("assetBundle " + forLog(info.Url) + " has NO asset");
     const Ref<Object> asset = names.empty() ? nullptr : bundle.get(names.front());
     if (info.AssetBundleUnloadFalse)
         bundle.unload(true);
@@ -93,19 +93,19 @@ Ref<Object> Loader::Open(LoadInfo& info, Bytes& bytes)
 {
     const bool isPlainFile = info.AssetBundleFromLocalFile;
     if (!isBundleKind(info) && !info.NeedDecode && !isPlainFile)
-        return Texture::fromImage(bytes, info.TextureFormat, info.Url);
+        return Texture::fromImage(bytes, info.TextureFormat, forLog(info.Url));
 
     CheckIsDecrypt(info, bytes);
     const bool isScrambled = info.NeedDecode && !isPlainFile;
     if (isScrambled)
         DecryptDataNoAlloc(bytes);
-    const Ref<Bundle> bundle = Bundle::read(bytes, info.Url);
+    const Ref<Bundle> bundle = Bundle::read(bytes, forLog(info.Url));
     if (isScrambled)
         EncryptDataNoAlloc(bytes);
     if (!bundle)
         LoggerHelper2::Error(
             (isScrambled || isPlainFile ? "!!! assetBundle error: " : "www.assetBundle is null! ") +
-            info.Url);
+            forLog(info.Url));
     return bundle;
 }
 
@@ -123,7 +123,7 @@ bool Loader::Is3GLoadFail(const LoadInfo& info, const Bytes& bytes)
     const bool fails =
         isBundleKind(info) && !IsBytesValid(bytes) && Device::network() == Network::Carrier;
     if (fails)
-        LoggerHelper2::Error("!!! no bundle came for " + info.Url);
+        LoggerHelper2::Error("!!! no bundle came for " + forLog(info.Url));
     return fails;
 }
 

@@ -7,6 +7,7 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/sdk/interface_pc_sdk.h"
 #include "boot/update/game_http_manager.h"
+#include "config/table_text.h"
 #include "core/event_ids.h"
 #include "core/game_config.h"
 #include "core/global.h"
@@ -28,8 +29,6 @@
 
 #include <fmt/format.h>
 
-#include <regex>
-
 using GamePCSDK::InterfacePCsdk;
 
 namespace LogicLibrary {
@@ -46,7 +45,9 @@ static bool isOnPcPlatform()
 
 static Ref<ServerItem> findServer(const Text& id)
 {
-    return GameHttpManager::_instance()->FindServer(StringExpand::BQToInt(id));
+    const int32_t number = StringExpand::BQToInt(id);
+    // 0 would fit every server that belongs to no cross server.
+    return number == 0 ? nullptr : GameHttpManager::_instance()->FindServer(number);
 }
 
 NewLoginLogic::NewLoginLogic() : ViewLogic("NewLogin_Awake")
@@ -254,7 +255,7 @@ Routine NewLoginLogic::DelayEnterGame()
 {
     co_await seconds(2);
     Enter_Game();
-    if (Data->StartCollider->enabled()) {  // refused: the player must go on by hand
+    if (Data->StartCollider->enabled()) {  // refused
         MsgDispatch::SendMsg(LocalMsgType::HIDE_PROGRESS);
         DISCONNECTPanel();
     }
@@ -355,10 +356,15 @@ bool NewLoginLogic::takeLoginName()
     return false;
 }
 
+// A start that has failed, also one that ran by itself: from here on the player decides.
 void NewLoginLogic::DISCONNECTPanel()
 {
+    LoginController::crossPlayiMasterCrossServerID = 0;
+    LoginController::crossPlayName.clear();
+    if (std::exchange(isCrossServer, false))
+        publishServer();
     Data->StartCollider->setEnabled(true);
-    Data->loginPanel->setActive(bool(mServerData));  // it may have been entering by itself
+    Data->loginPanel->setActive(bool(mServerData));
 }
 
 void NewLoginLogic::setStarting(bool starting)
@@ -382,9 +388,11 @@ void NewLoginLogic::IPInput()
 
 bool NewLoginLogic::IsCorrectIP(const Text& text)
 {
-    static const std::regex address(
-        R"(((2[0-4]\d|25[0-5]|[01]?\d\d?)\.){3}(2[0-4]\d|25[0-5]|[01]?\d\d?))");
-    return std::regex_match(text, address);
+    const List<Text> parts = TableText::entries(text, '.');
+    return parts.size() == 4 && std::ranges::all_of(parts.view(), [](const Text& part) {
+               return part.size() <= 3 && part.find_first_not_of("0123456789") == Text::npos &&
+                      StringExpand::BQToInt(part, 256) <= 255;
+           });
 }
 
 void NewLoginLogic::ServerInput()

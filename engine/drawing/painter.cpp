@@ -4,6 +4,16 @@
 
 namespace engine {
 
+// Drawing in software takes any rectangle along the screen's edges for an upright one. What is
+// turned by a quarter therefore leans, by less than can be seen.
+void Painter::place(const Placement& placement)
+{
+    constexpr float lean = 1e-4f;
+    placement_ = placement;
+    if (!placement.upright() && std::abs(placement.x.x) < lean)
+        placement_.x.x = lean;
+}
+
 void Painter::clear()
 {
     batches_.clear();

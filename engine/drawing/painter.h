@@ -35,7 +35,7 @@ public:
     const std::vector<int>& indices() const { return indices_; }
 
     // What the next shapes have in common.
-    void place(const Placement& placement) { placement_ = placement; }
+    void place(const Placement& placement);
     const Placement& placement() const { return placement_; }
     void setClip(SDL_Rect clip) { clip_ = clip; }
     void setAlpha(float alpha) { alpha_ = alpha; }

@@ -270,9 +270,9 @@ void qualityFrame(Brush& brush, Shades shades)
 
 void glow(Brush& brush, Shades shades)
 {
-    for (const float inset : {0.f, 1.f, 2.f})
-        brush.box(inset, 0, 12 - inset, shades.edge, shades.light, 0.45f);
-    brush.hole(4, 8);
+    for (float inset = 0; inset < 12; ++inset)
+        brush.box(inset, 0, 18 - inset, shades.light, shades.light, 0.1f);
+    brush.hole(13, 6);
 }
 
 void disc(Brush& brush, Shades)
@@ -529,8 +529,8 @@ constexpr Family families[] = {
     {"xzk", Match::Part, selection, 96, 96, 12},
     {"selection", Match::Whole, selection, 96, 96, 12},
     {"000", Match::Start, selection, 96, 96, 12},
-    {"lvan", Match::Start, glow, 140, 72, 14},
-    {"hongan", Match::Start, glow, 140, 72, 14},
+    {"lvan", Match::Start, glow, 140, 72, 20},
+    {"hongan", Match::Start, glow, 140, 72, 20},
     {"head_kuang0", Match::Start, qualityFrame, 68, 68, 10},
     {"wupink", Match::Start, selection, 80, 80, 12},
     {"jindutiao", Match::Part, barFill, 160, 14, 6},

@@ -105,9 +105,7 @@ void WidgetSamples::dropdownmenu()
     const auto menu = put<DropDownMenu>("dropdownmenu", sheet, {0, 170});
     menu->SetMenuParam(ValueMap{{"menuname", Global::GetTip("T_gem")}}, 2, sheet, false);
     menu->Click_Main();
-    menu->cancelCalls();  // the levels take their places now, so that the first can be opened
-    menu->Reposition();
-    menu->allGemMenu[0]->Click_Main();
+    menu->allGemMenu[0]->callLater("Click_Main", 0.1f);
 }
 
 void WidgetSamples::dropdownentry()

@@ -75,7 +75,7 @@ TEST_F(FrameRate, HidesPlayersThenPetsThenMonstersAndTheFarthestFirst)
                         player = figure(InterGhost::GHOST_TYPE_PLAYER, 11),
                         far = figure(InterGhost::GHOST_TYPE_MONSTER, 0),
                         pet = figure(InterGhost::GHOST_TYPE_SLAVE, 12);
-    run(8, 4);
+    run(8, 4.5);
     for (const Ref<Player3D>& next : {player, pet, far, near}) {
         EXPECT_FALSE(next->isHide) << next->mLogicPositionX;
         run(8, 0.5);

@@ -81,7 +81,6 @@ TEST_F(ChannelLogin, AnyAnswerButZeroRefusesAndOffersANewLogin)
     }
 
     web.answer("/verify", R"({"ret": "0", "data": {"user_id": "bob", "user_type": "2"}})");
-    sdk->LoginVerifyAction = nullptr;
     seen->dialogs[0]->MCallBack();
     EXPECT_FALSE(sdk->mLoginSucceed);
     waitFor([&] { return sdk->LoginVerifySucceed; });
@@ -99,7 +98,6 @@ TEST_F(ChannelLogin, KeepsItsSecretsOutOfTheLog)
     web.spoil("/verify", Trouble::Fails);
     EXPECT_FALSE(verify());
     GameConfigManager::SET_BQ_DEMO(true);  // the debug lines too
-    sdk->LoginVerifyAction = nullptr;
     logIn();
     web.spoil("/gift", Trouble::Fails);
     tips({"p_10200"});
@@ -231,7 +229,7 @@ TEST_F(ChannelLogin, CrashReportsNameThePlayerAndNeverStopTheStart)
     sdk->SetCrashReportUserId("ann");
     guard("a panel", [] { throw Fault("no such row"); });
     Log::deliver();
-    EXPECT_EQ(folder.read("last_crash.txt"),
+    EXPECT_EQ(package.folder.read("last_crash.txt"),
               "version: 2.1.0\nchannel: 7\nuser: ann\nno such row in a panel\n");
 
     const DeviceSpy restoring("com.orvel.android.CrashReport", false);

@@ -3,7 +3,6 @@
 #include "boot/config.h"
 #include "boot/device/channel_agent.h"
 #include "boot/device/scheduler.h"
-#include "boot/net_load_data.h"
 #include "boot/reports/game_http_reported_manager.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/update/game_http_manager.h"
@@ -18,8 +17,8 @@
 #include "reflect/method_patch.h"
 #include "sandbox/web_service.h"
 #include "tests/boot/device_spy.h"
+#include "tests/boot/test_package.h"
 #include "tests/core/global_test.h"
-#include "tests/engine/temporary_folder.h"
 #include "ui/dialog/tip_param.h"
 #include "world/display_map.h"
 
@@ -58,7 +57,7 @@ struct Onlooker : Callable, Listener {
 struct ChannelTest : GlobalTest {
     using Trouble = sandbox::WebService::Trouble;
 
-    const TemporaryFolder folder;
+    const TestPackage package;
     sandbox::Accounts accounts;
     sandbox::WebService web{accounts};
     const DeviceSpy channel{"com.orvel.channel.ChannelAgent", true};
@@ -70,12 +69,12 @@ struct ChannelTest : GlobalTest {
 
     ChannelTest()
     {
-        Clock::use({[] { return 0.0; }, [] { return int64_t(1'700'000'000'000'000); }});
+        Clock::use({[] { return 0.0; },
+                    [] { return int64_t((1'700'000'000.5 - Clock::realTime()) * 1e6); }});
         Log::deliver();
         Log::received().add({seen, &Onlooker::seeLog});
         for (const Method* way : waysToServer())
             reflect::MethodPatch::install(*Registry::find("InterClient"), *way, seen);
-        Global::netload = make<InterSource::NetLoadData>();
 
         Device::Setup& device = Device::setup();
         device.id = "phone 1";
@@ -132,13 +131,6 @@ struct ChannelTest : GlobalTest {
     void waitForLog(const Text& line)
     {
         waitFor([&] { return seen->log.find(line) != Text::npos; });
-    }
-    // Until all reports that it sends have been answered.
-    void reporting(const std::function<void()>& action)
-    {
-        const int before = countLiveObjects().routines;
-        action();
-        waitFor([&] { return countLiveObjects().routines <= before; });
     }
     // What was asked of a service, with the queries as they came.
     std::vector<Text> asked(const Text& path) const

@@ -28,6 +28,7 @@ struct DeviceBridge : testing::Test {
     DeviceBridge()
     {
         Clock::use({[] { return 0.0; }, [] { return int64_t(0); }});
+        frame();
     }
     ~DeviceBridge() override
     {

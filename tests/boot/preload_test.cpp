@@ -1,5 +1,6 @@
 #include "boot/preload/net_loader_master.h"
 #include "config/json_db.h"
+#include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
 #include "engine/scene.h"
@@ -98,11 +99,11 @@ TEST_F(DerivedLookups, AGrowthStageIsMadeOfTwoTables)
 TEST_F(DerivedLookups, AFunctionBelongsToTheMenuThatHasItsTab)
 {
     fill(JsonDB::bqwindow_panelDBDict,
-         {{{"_json_key", "menu_first"}, {"_json_value", "(@menus@:$(@UID@:@90001@)%)"}},
+         {{{"_json_key", "menu_first"}, {"_json_value", "(@nolist@:false,@menus@:$(@UID@:@90001@)%)"}},
           {{"_json_key", "menu_second"},
-           {"_json_value", "(@menus@:$%)"},
+           {"_json_value", "(@nolist@:false,@menus@:$%)"},
            {"_belong_id", List<int32_t>{90001, 90002}}}});
-    EXPECT_EQ(DisplayGround::bqwindowPanelJsonDic.at("menu_first"), R"({"menus":[{"UID":"90001"}]})");
+    EXPECT_EQ(DisplayGround::bqwindowPanelJsonDic.at("menu_first"), R"({"nolist":false,"menus":[{"UID":"90001"}]})");
     EXPECT_EQ(SystemOpenUtil::bqWindowPanelNameDic.get(90001), "menu_first");
     EXPECT_EQ(SystemOpenUtil::bqWindowPanelNameDic.get(90002), "menu_second");
 }

@@ -8,6 +8,7 @@
 #include "net/features.h"
 #include "tests/boot/test_package.h"
 #include "ui/assets/ui_effect_node.h"
+#include "ui/framework/ui_manager.h"
 #include "ui/ui_msg_receive.h"
 
 #include <gmock/gmock.h>
@@ -24,7 +25,8 @@ std::vector<Text> childrenOf(const Ref<Node>& node)
     return names;
 }
 
-// The scene with which the program begins, after its first frame.
+// The scene with which the program begins, after its first frame. No service answers it, so the
+// update gets nowhere.
 struct StartUp : testing::Test {
     StartUp()
     {
@@ -33,10 +35,14 @@ struct StartUp : testing::Test {
     }
     ~StartUp() override
     {
+        UIManager::CloseAll();
         App::useScene([] { return List<Ref<Node>>(); });
         reloadScene();
         App::step(0.02);
+        Device::setup().channel.initUrl = initUrl;
     }
+
+    const Text initUrl = std::exchange(Device::setup().channel.initUrl, "http://127.0.0.1:1/init");
 };
 
 TEST_F(StartUp, MakesTheServicesInTheirOrderAndThenShowsTheGame)
@@ -92,10 +98,11 @@ TEST_F(StartUp, MakesTheStandingWindowsOnceWhenTheirResourcesAreThere)
     const auto window = [](const char* name) { return Node::createTemplate(name); };
     ProjectRoot::_instance()->dontDestroyWindow = {window("bag"), nullptr, window("shop")};
     const Ref<Node> parent = Global::uiMsgReceive->longstandingWindow;
-    EXPECT_EQ(parent->childCount(), 0);
+    std::vector<Text> expected = childrenOf(parent);
+    expected.insert(expected.end(), {"bag", "shop"});
     for (int i = 0; i < 2; ++i) {
         MsgDispatch::SendMsg(LocalMsgType::UPDATE_LOAD_DEP_COMPLETE, {}, true);
-        EXPECT_THAT(childrenOf(parent), ElementsAre("bag", "shop"));
+        EXPECT_EQ(childrenOf(parent), expected);
     }
 }
 

@@ -38,6 +38,16 @@ struct Reports : ChannelTest {
         InterfaceKestrelsdk::argumentsDic.clear();
     }
 
+    // Until so many requests have reached the web service, and nothing that it sent is under way.
+    void reporting(size_t requests, const std::function<void()>& action)
+    {
+        const int routines = countLiveObjects().routines;
+        requests += web.requests().size();
+        action();
+        waitFor([&] {
+            return web.requests().size() >= requests && countLiveObjects().routines <= routines;
+        });
+    }
     // Decoded, with "|" for their tabs.
     std::vector<Text> records() const
     {
@@ -74,8 +84,8 @@ struct Reports : ChannelTest {
 
 TEST_F(Reports, EachStepIntoTheGameIsToldOnceARun)
 {
-    for (int login = 0; login < 2; ++login)
-        reporting([&] {
+    for (const size_t requests : {11, 1})  // two logins
+        reporting(requests, [&] {
             reports->StartApp();
             reports->ReportedFirstPHPLogBegin();
             reports->ReportedFirstPHPLogEnd();
@@ -101,7 +111,7 @@ TEST_F(Reports, EachStepIntoTheGameIsToldOnceARun)
 
 TEST_F(Reports, RolesAndChatGoWithTheirTextsEncoded)
 {
-    reporting([&] { playARole(); });
+    reporting(5, [&] { playARole(); });
 
     const Text hero = percentEncode("KDEyKUhlcm8=");
     const Text chat = "20100" + head + "|ann|1012|1234567|" + hero + "|30|50|";
@@ -123,13 +133,13 @@ TEST_F(Reports, RolesAndChatGoWithTheirTextsEncoded)
 TEST_F(Reports, ThePcPlatformGetsItsDotsOnceItsSdkIsReady)
 {
     runOnKestrel();
-    reporting([&] { sdk->ReportLogoutRole(); });
+    reporting(0, [&] { sdk->ReportLogoutRole(); });
     EXPECT_THAT(asked("/dot"), IsEmpty());
     EXPECT_THAT(seen->log, HasSubstr("SendKestrelLogDot sdk 未初始化成功！"));
 
     InterfacePCsdk::sdkInitSucceed = true;
     GameConfigManager::SET_BQ_DEMO(true);
-    reporting([&] {
+    reporting(11, [&] {
         playARole();
         sdk->ReportLogoutRole();
     });
@@ -159,9 +169,9 @@ TEST_F(Reports, ThePcPlatformGetsItsDotsOnceItsSdkIsReady)
 
 TEST_F(Reports, TheRebateIsToldOnlyWhereTheOperatorAsksForIt)
 {
-    reporting([&] { sdk->ReportRebateEvent(42); });
+    reporting(0, [&] { sdk->ReportRebateEvent(42); });
     start->param_listJson = parseJson(R"({"event_url": "on"})");
-    reporting([&] { sdk->ReportRebateEvent(43); });
+    reporting(1, [&] { sdk->ReportRebateEvent(43); });
 
     EXPECT_THAT(asked("report_event"),
                 ElementsAre("/api/plov/report_event.php?type=1&spid=7&user_id=ann&role_id=43"

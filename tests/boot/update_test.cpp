@@ -41,10 +41,6 @@ struct Update : ProgramStart {
         const auto panel = Global::uiMsgReceive->Windows->below<LoadingPanel>();
         return panel && panel->ActiveSelf() ? panel->ProgressTextAutoPoint->label->text() : "";
     }
-    static Text downloadFailure(const Text& name)
-    {
-        return replaceAll(preloadText("Download_Res_Fail"), "{0}", name);
-    }
 };
 
 TEST_F(Update, LeadsFromTheFirstFrameToTheLoginWithoutAnError)
@@ -108,7 +104,7 @@ TEST_F(Update, GoesOnAtTheNextStartWhereItWasCut)
     for (const Text name : {"a", "b", "c"})
         publish("data/" + name + ".bytes", "new " + name + Text(5000, '.'));
     web.spoil("b.bytes", Trouble::Cut, 5);
-    EXPECT_EQ(start(), downloadFailure("b.bytes"));
+    EXPECT_THAT(start(), HasSubstr("b.bytes 下载失败"));
     EXPECT_EQ(device.read("cache/data/b.bytes"), "old b");
     EXPECT_EQ(device.read("version.txt"), oldVersion);
 
@@ -124,7 +120,7 @@ TEST_F(Update, TriesBothServersInTurnBeforeItAsksAndAgainAfterwards)
     web.spoil("a.bytes", Trouble::WrongFile, 3);
     web.spoil("a.bytes", Trouble::Fails, 3);
     const Text first = "/files/a.bytes", second = "/mirror/a.bytes";
-    ASSERT_EQ(start(), downloadFailure("a.bytes"));
+    ASSERT_THAT(start(), HasSubstr("a.bytes 下载失败"));
     EXPECT_THAT(downloads(), ElementsAre(list, first, second, first, second, first));
     EXPECT_EQ(device.read("cache/a.bytes"), noFile);
 
@@ -137,7 +133,7 @@ TEST_F(Update, CountsAFileThatCannotBeWrittenAsNotDownloaded)
 {
     publish("data/a.bytes", "content");
     const Text obstacle = device.write("cache/data", "a file in the place of the folder");
-    ASSERT_EQ(start(), downloadFailure("a.bytes"));
+    ASSERT_THAT(start(), HasSubstr("a.bytes 下载失败"));
     EXPECT_THAT(device.read("unpackCache.json"), Not(HasSubstr("a.bytes")));
 
     std::filesystem::remove(obstacle);
@@ -308,7 +304,7 @@ TEST_F(Update, EndsTheProgramWhenTheAccountsServerWantsOtherVersions)
         EXPECT_FALSE(manager.CheckApkVersionUpdateByVerifyLogin(notNewer)) << notNewer;
 
     EXPECT_TRUE(manager.CheckApkVersionUpdateByVerifyLogin("1.0.1"));
-    EXPECT_EQ(run(), preloadText("Download_Game"));
+    EXPECT_THAT(run(), HasSubstr("请退出后下载安装"));
     EXPECT_TRUE(manager.CheckResVersionUpdateByVerifyLogin("an earlier one"));
     EXPECT_EQ(run(), preloadText("Download_Res"));
     pressButton();

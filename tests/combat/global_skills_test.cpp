@@ -7,9 +7,9 @@
 
 namespace {
 
-struct Skills : GlobalTest {};
+struct SkillHelpers : GlobalTest {};
 
-TEST_F(Skills, DescriptionsTakeTheValuesOfTheirLevel)
+TEST_F(SkillHelpers, DescriptionsTakeTheValuesOfTheirLevel)
 {
     tip("G_10444", "unknown");
     InterClient::skillDescDic.set(1, "@1 @2 @10");
@@ -28,7 +28,7 @@ TEST_F(Skills, DescriptionsTakeTheValuesOfTheirLevel)
     InterClient::skillDescDic.clear();
 }
 
-TEST_F(Skills, OfAGodFormAreNumberedByKind)
+TEST_F(SkillHelpers, OfAGodFormAreNumberedByKind)
 {
     row(JsonDB::GodsSystemDBDict, 5)._initative_id = {7001, 6300, 100, 6201, 7000};
     struct {
@@ -43,7 +43,7 @@ TEST_F(Skills, OfAGodFormAreNumberedByKind)
         EXPECT_EQ(Global::GetGodsAttackSkillID(5, index), skill);
 }
 
-TEST_F(Skills, DragonGodsHaveARangeOfModels)
+TEST_F(SkillHelpers, DragonGodsHaveARangeOfModels)
 {
     struct {
         const char* range;
@@ -56,7 +56,7 @@ TEST_F(Skills, DragonGodsHaveARangeOfModels)
     }
 }
 
-TEST_F(Skills, TheFirstCardThatGrantsAPrivilegeDecides)
+TEST_F(SkillHelpers, TheFirstCardThatGrantsAPrivilegeDecides)
 {
     JsonDB::newJsonKeys = {{"privilege", 0}};
     JsonDB::newJson = {

@@ -165,3 +165,24 @@ TEST_F(DrawingTest, ADamagedPictureIsNoneAndTold)
     EXPECT_THAT(errors[0], testing::HasSubstr("cut.png"));
     EXPECT_THAT(errors[1], testing::HasSubstr("missing.png"));
 }
+
+TEST_F(DrawingTest, ArrowPointsWhereItsNodeIsTurnedOrMirrored)
+{
+    const auto panel = makePanel("arrows", 1);
+    std::vector<Ref<Node>> arrows;
+    for (const float mirrored : {1.f, -1.f})
+        for (const float angle : {0.f, 90.f, 180.f, 270.f}) {
+            const auto arrow = makeSprite(panel->node(), {angle * 2 - 270, mirrored * 100}, 100, 1);
+            arrow->setSpriteName("arrow");
+            arrow->node()->setLocalEuler({0, 0, angle});
+            arrow->node()->setLocalScale({1, mirrored, 1});
+            arrows.push_back(arrow->node());
+        }
+    App::step(0.02);
+    const uint32_t ground = pixelAt({0, 300});
+    for (const Ref<Node>& arrow : arrows) {
+        const Vec3 toTip = arrow->right() * 18;
+        EXPECT_NE(pixelAt(Vec2(arrow->localPosition() + toTip)), ground);
+        EXPECT_EQ(pixelAt(Vec2(arrow->localPosition() - toTip)), ground);
+    }
+}

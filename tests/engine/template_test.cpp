@@ -113,6 +113,25 @@ TEST(Template, IsBuiltAsItsLayoutAndItsViewSay)
     destroyNow(source);
 }
 
+TEST(Template, FillsFieldsByThePathsOfOtherNodes)
+{
+    const ResourceFile file = layout(R"(
+shoppanel:
+  view: TemplateTest.ShopPanelData
+  title_lbl: left/words
+  stars: [right, left]
+  left: {sprite: star, words: {text: 一}}
+  right: {sprite: star, words: {text: 二}}
+)");
+    const Ref<Node> copy = instantiate(buildTemplate("shoppanel", {&file, 1}));
+    const auto view = copy->component<ShopPanelData>();
+    EXPECT_EQ(view->title_lbl->text(), "一");
+    EXPECT_FALSE(copy->find("title_lbl"));
+    ASSERT_EQ(view->stars.size(), 2);
+    EXPECT_EQ(view->stars[0]->node(), copy->find("right"));
+    destroyNow(copy);
+}
+
 TEST(Template, LeavesNothingBehind)
 {
     const auto openAndClose = [] {

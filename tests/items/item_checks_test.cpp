@@ -57,6 +57,7 @@ TEST_F(ItemChecks, WhoLacksSomethingIsToldWhereToGetIt)
     const auto offers = dialogs.atOnce<Ref<TipParam>>();
     ASSERT_EQ(offers.size(), 1u);
     EXPECT_EQ(offers[0]->Text, "<TIP_COMMON_FAST_RECHARGE>");
+    EXPECT_NO_THROW(offers[0]->RCallBack()) << "it reaches the recharge by name";
 }
 
 TEST_F(ItemChecks, TheBagIsFullWithItsLastOpenSlot)

@@ -5,6 +5,8 @@
 #include "ui/buttons/button_msg.h"
 #include "ui/buttons/button_msg_data.h"
 #include "ui/buttons/button_scale.h"
+#include "ui/buttons/quick_button.h"
+#include "ui/main_screen/down_controller_data.h"
 
 using testing::ElementsAre;
 using testing::StartsWith;
@@ -105,6 +107,25 @@ TEST_F(Buttons, HaveOneGlowEachHoweverOftenTheyAreShown)
     MsgDispatch::SendMsg("buttonEffect_ChangeColor", ValueMap{{"param", 1}}, true);
     EXPECT_EQ(glowOf(first), "");
     EXPECT_THAT(glowOf(second), StartsWith("hongan"));
+}
+
+TEST_F(Buttons, ShortCutsReachTheirFeatures)
+{
+    const ValueList settings = hear("BQQuickButton_ClickSetting");
+    const Ref<Node> rows = show<DownControllerData>("downcontroller")->buttons;
+    const bool wereShown = rows->active();
+    const auto handler = add<BQQuickButtonHandlerData>();
+    frames(1);
+    const auto button = add<BQQuickButton>();
+    button->function = "SwitchDown";
+    button->onClick();
+    EXPECT_NE(rows->active(), wereShown);
+
+    // Not through the bus, which would hide a call that fails.
+    const auto logic = handler->GetLogic<LogicLibrary::BQQuickButtonHandlerLogic>();
+    for (const Value& function : ValueList{"OnSetting", "OnBag", 1278})
+        logic->OnQuickButton(function);
+    EXPECT_EQ(settings.size(), 1);
 }
 
 TEST_F(Buttons, MarkStandsAtTheEndOfItsText)

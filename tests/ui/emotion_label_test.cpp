@@ -42,7 +42,8 @@ TEST_F(Emoticons, StandBetweenTheirNeighboursAtEveryPivot)
         const std::vector<Rect> pictures = show("[ff0000]你a[-]#12$b\nc#12$d");
         ASSERT_EQ(pictures.size(), 2u);
         for (const auto& [picture, before, behind] :
-             {std::tuple(pictures[0], boxOf('a'), boxOf('b')), {pictures[1], boxOf('c'), boxOf('d')}}) {
+             {std::tuple(pictures[0], boxOf('a'), boxOf('b')),
+              {pictures[1], boxOf('c'), boxOf('d')}}) {
             EXPECT_EQ(picture.x, before.x + before.width);
             EXPECT_GE(behind.x, picture.x + picture.width);
             EXPECT_LT(behind.x, picture.x + picture.width + 10);
@@ -57,7 +58,8 @@ TEST_F(Emoticons, OneThatDoesNotFitBeginsTheNextLine)
     label->setPivot(Pivot::TopLeft);
     label->setOverflow(Overflow::GrowHeight);
     label->setWidth(130);
-    EXPECT_EQ(show("一二三a#1$").at(0).x, boxOf('a').x + boxOf('a').width);
+    const Rect fitting = show("一二三a#1$").at(0);
+    EXPECT_EQ(fitting.x, boxOf('a').x + boxOf('a').width);
 
     const Rect picture = show("一二三四五a#1$b").at(0);
     EXPECT_EQ(picture.x, 0);

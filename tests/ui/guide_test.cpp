@@ -1,9 +1,9 @@
 #include "config/json_db.h"
 #include "core/event_ids.h"
 #include "engine/resource.h"
-#include "messages/TaskGuideDone.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/map.h"
+#include "settings/functions/system_open_util.h"
 #include "settings/unlock/un_lock_panel_data.h"
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
@@ -18,7 +18,7 @@
 #include "ui/main_screen/icons_manager_data.h"
 #include "ui/main_screen/rotary_contrillers.h"
 #include "ui/ui_msg_receive.h"
-#include "ui/windows/bq_window.h"
+#include "ui/windows/bq_window_mgr.h"
 #include "world/display_ground.h"
 #include "world/display_map.h"
 #include "world/little_map_data.h"
@@ -163,7 +163,8 @@ TEST_F(Guide, PanelsGoOnWithItsSteps)
     ASSERT_TRUE(guides().CheckIsGuideInPanel(GuideIdentify::GuideSociality));
     for (const int button : {2, 3})
         guides().AddGuideAllBtnDic(
-            105500 + button, bar->buttonList[button], [&, button] { pressed.push_back(button); }, true);
+            105500 + button, bar->buttonList[button], [&, button] { pressed.push_back(button); },
+            true);
     guides().DoNextGuideStep();
     for (const int button : {3, 2, 2, 3}) {
         pass(1.2);
@@ -182,6 +183,18 @@ TEST_F(Guide, OpensAWindowForThePlayer)
     pass(0.8);
     EXPECT_TRUE(shown<BqWindow>());
     EXPECT_THAT(reported(), ElementsAre(Pair(20000, finished)));
+}
+
+TEST_F(Guide, BreaksOffWhenTheWindowOfItsStepCloses)
+{
+    enterGame();
+    SystemOpenUtil::OpenPanel(8801);
+    changeTask(mainTask, friendGuide);
+    pass(1.5);
+    tap(BqWindowMgr::Instance->GetCloseTransform()->below<Widget>()->node());
+    frames();
+    EXPECT_FALSE(tip());
+    EXPECT_THAT(reported(), ElementsAre(Pair(friendGuide, brokenOff)));
 }
 
 TEST_F(Guide, GivesThePanelItsParameter)

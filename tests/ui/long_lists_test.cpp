@@ -71,7 +71,7 @@ TEST_F(LongList, ShowsTheRightRowsAfterAnyWayAtTheCostOfThoseInView)
             CountedRow::fills = 0;
             scrollTo(float(line) + float(random() % 2) * 0.4f);
             ASSERT_NO_FATAL_FAILURE(expectShown(count, line));
-            ASSERT_LE(CountedRow::fills, 12 * perLine);
+            ASSERT_LE(CountedRow::fills, 2 * rows->childCount());
         }
     }
 }

@@ -31,7 +31,7 @@ TEST_F(Effects, AreLoadedOnceAndKeptUntilTheNextMap)
     hidden->node()->setActive(false);
     for (const Ref<Sprite>& centre : {first, gone, hidden})
         ask(centre);
-    destroy(gone->node());
+    destroyNow(gone->node());
     load();
     ASSERT_EQ(copies.size(), 2);
     EXPECT_EQ(first->node()->find(sparkle), copies[0]);
@@ -217,8 +217,12 @@ TEST_F(RenderOrder, LateRenderersAreFoundAfterTheDelay)
 TEST(MaterialQueue, IsCountedFromTheStartOfItsRange)
 {
     const auto material = make<Material>(make<Shader>());
-    for (const auto& [own, changed] : {std::pair(1999, 1005), {2000, 2005}, {2460, 2455},
-                                       {2455, 2455}, {3999, 3005}, {4000, 4005}}) {
+    for (const auto& [own, changed] : {std::pair(1999, 1005),
+                                       {2000, 2005},
+                                       {2460, 2455},
+                                       {2455, 2455},
+                                       {3999, 3005},
+                                       {4000, 4005}}) {
         material->setRenderQueue(own);
         MaterialChanger::OverrideQueue(material, 5);
         EXPECT_EQ(material->renderQueue(), changed);

@@ -69,7 +69,7 @@ TEST_F(Pictures, LastRequestForAWidgetWins)
 TEST_F(Pictures, AnswerThatNobodyWantsLeavesThoseOfOthers)
 {
     const auto stays = asking(pill), goes = asking(pill);
-    destroy(goes->node());
+    destroyNow(goes->node());
     load();
     EXPECT_TRUE(stays->mainTexture());
     EXPECT_EQ(manager.texCount.get(pill), 1);
@@ -93,7 +93,7 @@ TEST_F(Pictures, AreCountedRightForHiddenCopiedAndLostWidgets)
     request->texture = lost;
     request->texturePath = hills;
     manager.LoadTexture(request);
-    destroy(lost->node());
+    destroyNow(lost->node());
     load();
     EXPECT_TRUE(neverShown->mainTexture());
 
@@ -112,7 +112,7 @@ TEST_F(Pictures, TemplateFillsItsWidgets)
 
     const Ref<Node> early = instantiate(blueprint, panel);
     const auto widget = instantiate(blueprint, panel)->component<TextureWidget>();
-    destroy(early);
+    destroyNow(early);
     load();
     ASSERT_TRUE(widget->mainTexture());
     EXPECT_EQ(widget->width(), 240);

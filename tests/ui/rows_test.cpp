@@ -77,8 +77,11 @@ TEST_F(Rows, GlobeFillsAlsoWhenItWasHiddenMeanwhile)
 TEST_F(Rows, RewardShortensLargeCounts)
 {
     const auto reward = show<RewardItem>("rewarditem");
-    for (const auto& [count, shown] : {std::pair("9999", "9999"), {"10000", "1.0w"},
-                                       {"12345", "1.2w"}, {"250000000", "2.5e"}, {"0", ""},
+    for (const auto& [count, shown] : {std::pair("9999", "9999"),
+                                       {"10000", "1.0w"},
+                                       {"12345", "1.2w"},
+                                       {"250000000", "2.5e"},
+                                       {"0", ""},
                                        {"many", "0"}}) {
         reward->AutoSetData(4001, count);
         EXPECT_EQ(reward->NumLab->text(), shown);
@@ -124,7 +127,8 @@ TEST_F(Rows, AttributeShowsWhatItGains)
     pair->InitData(critical, critical);
     pair->InitData(make<CommonAttrData>(Text("特效")), nullptr);
     EXPECT_EQ(Label::strip(pair->attrLeft_lbl->text()), "特效");
-    for (const auto& label : {pair->attrLeftValue_lbl, pair->attrRight_lbl, pair->attrRightValue_lbl})
+    for (const auto& label :
+         {pair->attrLeftValue_lbl, pair->attrRight_lbl, pair->attrRightValue_lbl})
         EXPECT_EQ(label->text(), "");
 }
 

@@ -35,8 +35,8 @@ protected:
 TEST_F(SkillTip, ShowsTheLevelAndWhatFollowsIt)
 {
     const auto breath = [](const char* level, const char* damage, const char* targets) {
-        return Text("[Lv.") + level + "]灵宠向前方喷出烈焰，造成" + damage + "%攻击的伤害，最多命中" +
-               targets + "个目标。";
+        return Text("[Lv.") + level + "]灵宠向前方喷出烈焰，造成" + damage +
+               "%攻击的伤害，最多命中" + targets + "个目标。";
     };
     const auto shield = [](const char* level, const char* share) {
         return Text("[Lv.") + level + "]生命低于三成时，受到的伤害降低" + share + "%。";
@@ -56,7 +56,8 @@ TEST_F(SkillTip, ShowsTheLevelAndWhatFollowsIt)
         {InterSkill::Active, 3001, 2, true, "LV2", second, "", 320, true, false},
         {InterSkill::Active, 9999, 0, true, "", "", "", 424, false, false},
         {InterSkill::Buff, 12, 0, true, "未激活", shield("0", "5"), "", 424, false, true},
-        {InterSkill::Buff, 12, 1, false, "LV1", shield("1", "5"), shield("2", "8"), 588, false, true},
+        {InterSkill::Buff, 12, 1, false, "LV1", shield("1", "5"), shield("2", "8"), 588, false,
+         true},
         {InterSkill::Buff, 12, 2, true, "LV2", shield("2", "8"), "", 320, true, false},
     };
     param->callBack = [] {};

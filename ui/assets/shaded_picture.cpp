@@ -6,13 +6,14 @@ void ShadedPicture::onCreate()
 {
     visible = false;
     setSharedMaterial(make<Material>());
-    sharedMaterial()->setColor(colorProperty, node()->component<Picture>()->color());
+    const auto picture = node()->component<Picture>();
+    sharedMaterial()->setColor(colorProperty, picture->color());
+    sharedMaterial()->setNumber(fillProperty, picture->fillAmount());
 }
 
 void ShadedPicture::onLateFrame()
 {
     const auto picture = node()->component<Picture>();
     picture->setColor(sharedMaterial()->color(colorProperty));
-    if (!fillProperty.empty())
-        picture->setFillAmount(sharedMaterial()->number(fillProperty));
+    picture->setFillAmount(sharedMaterial()->number(fillProperty));
 }

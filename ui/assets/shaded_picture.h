@@ -8,7 +8,7 @@
 class ShadedPicture : public MeshRenderer {
 public:
     Text colorProperty = "_Color";
-    Text fillProperty;  // 0 to 1; without it the picture is whole
+    Text fillProperty = "_Fill";  // 0 to 1
 
 protected:
     void onCreate() override;

@@ -45,7 +45,7 @@ void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
         return fullShiledOpenImpl(param);
     if (clearOther)
         CloseAll();
-    if (displayDic.find(name))
+    if (IsPanelDisplay(name))
         return LoggerHelper::Warning("same key: " + name);
 
     const auto request = make<LoadResourceData>();
@@ -76,13 +76,13 @@ void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourc
     const Ref<Node> blueprint = asset.as<Node>();
     if (!blueprint)
         return;
-    if (displayDic.find(request->name))
+    if (IsPanelDisplay(request->name))
         return LoggerHelper::Warning("same key: " + request->name);
 
     const Ref<Node> panel = instantiate(blueprint, request->tfParent);
     panel->setLocalScale({1, 1, 1});
     panel->setLocalPosition({});
-    displayDic.add(request->name, panel);
+    displayDic.set(request->name, panel);
     if (const auto view = panel->component<CustomBehavior>()) {
         view->PanelInstanceId = panel->instanceId();
         view->Init(request->param);
@@ -129,7 +129,7 @@ void UIManager::CloseAllBqwindow()
 
 bool UIManager::IsPanelDisplay(const Text& name)
 {
-    return displayDic.find(name);
+    return bool(displayDic.get(name));  // one that has ended with its scene is not
 }
 
 int32_t UIManager::GetDisplayPanelCount()

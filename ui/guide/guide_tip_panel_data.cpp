@@ -54,10 +54,8 @@ void GuideTipPanelData::onEnable()
 void GuideTipPanelData::Init(const Ref<guide_step_configDB>& db)
 {
     configdb = db;
-    if (db->_id == stepInItemTip) {
+    if (db->_id == stepInItemTip)
         tipLayer = UILayerType::ForegroundPanel;
-        UIManager::ChangeSpecificLayer(node(), tipLayer);
-    }
     desp_lbl->setText(db->_guide_tip_text);
     EmotionLabel::ShowEmotionLabel(desp_lbl);
     bg_spr->setHeight(std::max(desp_lbl->height() + 60, 100));
@@ -99,7 +97,7 @@ void GuideTipPanelData::SetNpcTexAndDesp(GuideTipType type)
     }
     const Vec3 middle = box->localPosition();
     TransformUtil::SetXY(desp_lbl->node(), textX, middle.y + half.y - 10);
-    TransformUtil::SetXY(close_btn->node(), middle.x + half.x - 76, middle.y - half.y + 26);
+    TransformUtil::SetXY(close_btn->node(), middle.x + half.x - 76, middle.y - half.y + 29);
 }
 
 void GuideTipPanelData::SetIcon(GuideTipType type)

@@ -35,7 +35,8 @@ TEST_F(Example, GreetsTheWorldAndKeepsItsCount)
 TEST(ExamplePage, ShowsTheFilesAsTheyAre)
 {
     const Text page = fileText("docs/architecture.md");
-    for (const auto& [ending, language] : {std::pair("h", "cpp"), {"cpp", "cpp"}, {"yaml", "yaml"}}) {
+    for (const auto& [ending, language] :
+         {std::pair("h", "cpp"), {"cpp", "cpp"}, {"yaml", "yaml"}}) {
         const Text path = Text("tests/ui/example/greet_panel.") + ending;
         const Text head = "(../" + path + ")\n\n```" + language + "\n";
         ASSERT_NE(page.find(head), Text::npos) << path;

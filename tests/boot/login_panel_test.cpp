@@ -1,0 +1,187 @@
+#include "boot/login/login_controller.h"
+#include "boot/login/select_list_panel_data.h"
+#include "boot/login/server_item_data.h"
+#include "boot/sdk/game_sdk_manager.h"
+#include "boot/update/game_http_manager.h"
+#include "config/json_db.h"
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/game_config.h"
+#include "core/global.h"
+#include "engine/input.h"
+#include "engine/scene.h"
+#include "engine/widget.h"
+#include "protocol/inter_protocol.h"
+#include "tables/global_configDB.h"
+#include "tests/boot/at_the_login.h"
+#include "ui/framework/ui_manager.h"
+#include "ui/ui_msg_receive.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct LoginPanel : AtTheLogin {
+    static std::vector<Text> rowsOf(const Text& grid)
+    {
+        std::vector<Text> names;
+        for (const Ref<Node>& row : shown(grid)->children())
+            if (row->active())
+                names.push_back(row->name());
+        return names;
+    }
+    static Text markOf(const Ref<Node>& node) { return node->component<Sprite>()->spriteName(); }
+    static int count(const Ref<Node>& top, const Text& name)
+    {
+        int found = top->name().starts_with(name);
+        for (const Ref<Node>& child : top->children())
+            found += count(child, name);
+        return found;
+    }
+};
+
+TEST_F(LoginPanel, TheListShowsEachServerWhereItBelongsAndATapChoosesIt)
+{
+    web.changeInit(R"({"page_server_info": [{"page_name": "old", "start_id": 1, "end_id": 4},
+                                            {"page_name": "young", "start_id": 5, "end_id": 9}]})");
+    listServers({R"("id": 1, "flag": 4)", R"("id": 2, "flag": 2, "show_id": 22, "name": "碧海")",
+                 R"("id": 3, "flag": 5)", R"("id": 4, "flag": 3, "change_name": 1)",
+                 R"("id": 5, "flag": 0, "name": "桃源")"},
+                5);
+    addRole("隐者", 1);
+    addRole("老兵", 3);
+    arrive();
+    ASSERT_TRUE(until([] { return !GameHttpManager::_instance()->roleServerIdList.empty(); }));
+    EXPECT_EQ(read("CurServer"), "桃源");
+
+    tap("changeServer_tf");
+    shown("recommendPanel")->above<SelectListPanelData>()->FindServerList();
+    EXPECT_THAT(rowsOf("leftGrid"), ElementsAre("推荐", "old", "young"));
+    EXPECT_THAT(rowsOf("lastServer_grid"), ElementsAre("server_3"));
+    EXPECT_THAT(rowsOf("recommedGird"), ElementsAre("server_4"));
+    ASSERT_TRUE(until([] { return bool(shown("ui_fuwuqiguanming")); }));
+    pass(0.2);
+    EXPECT_EQ(count(shown("server_4"), "ui_fuwuqiguanming"), 1);
+
+    tap("old");
+    EXPECT_THAT(rowsOf("rightGrid"), ElementsAre("server_2", "server_3", "server_4"));
+    EXPECT_TRUE(shown("IsNew"));
+    EXPECT_EQ(markOf(shown("server_3")->find("m_stateBg")), "img_ddlhse");
+    tap("young");
+    EXPECT_THAT(rowsOf("rightGrid"), ElementsAre("server_5"));
+    EXPECT_FALSE(shown("IsNew"));
+    tap("old");
+    tap("server_2");
+    EXPECT_FALSE(UIManager::IsPanelDisplay("serverlistpanel"));
+    EXPECT_EQ(read("mArea") + read("CurServer"), "22区碧海");
+    EXPECT_EQ(markOf(shown("statePoint")), "img_ddlhs");
+    EXPECT_FALSE(Settings::has("savedip"));
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginPanel, NothingStartsWithoutAgreementOpenServerAndVerification)
+{
+    Settings::set("lastserver_id", "3");  // in maintenance
+    arrive();
+    JsonDB::Get_global_configDB("AGREEMENT_IN_LOGIN_OPEN")->_var = "1";
+    const Ref<Node> tick =
+        Node::create("agreementSel|go|lua", Node::create("agreement|go|lua", shown("loginPanel")));
+    tick->setActive(false);
+    tap("start_btn");
+    EXPECT_EQ(dialogText(), Global::GetTip("LOGIN_AGREEMENT_9"));
+    pressButton();
+    JsonDB::Get_global_configDB("AGREEMENT_IN_LOGIN_OPEN")->_var = "0";
+
+    tap("start_btn");
+    EXPECT_EQ(read("TaskLabel"), Global::GetTip("G_H_M_10375"));
+    pass(3);
+    EXPECT_FALSE(shown("TaskLabel"));
+
+    tap("changeServer_tf");
+    tap("server_5");
+    GameSdkManager::_instance()->LoginVerifySucceed = false;
+    tap("start_btn");
+    EXPECT_EQ(dialogText(), Global::GetTip("N_L_L_10831"));
+    tap("RButton_btn");
+    ASSERT_TRUE(until([] { return GameSdkManager::_instance()->LoginVerifySucceed; }));
+    EXPECT_THAT(game->heard, IsEmpty());
+    tap("start_btn");
+    EXPECT_TRUE(opens("characterpanel"));
+}
+
+TEST_F(LoginPanel, ADemoBuildTakesOnlySoundNamesAndAddresses)
+{
+    arrive();
+    EXPECT_FALSE(shown("IDInput"));
+    GameConfigManager::SET_BQ_DEMO(true);
+    Global::uiMsgReceive->BackToLogin(true);
+    ASSERT_TRUE(opens("login"));
+
+    for (const auto& [name, key] : {std::pair("", "N_L_L_10832"), {"a:b", "N_L_L_10833"}}) {
+        type("IDInput", name);
+        tap("start_btn");
+        pass(0.3);
+        EXPECT_EQ(read("TaskLabel"), Global::GetTip(key));
+    }
+    for (const auto& [address, isSound] : {std::pair("10.0.0.255", true),
+                                           {"10.0.0.256", false},
+                                           {"1.2.3.4.5", false},
+                                           {"1.2.3.", false},
+                                           {"1.2.3.-4", false}}) {
+        type("mIPInput", address);
+        Input::feed(KeyChange{Key::Return, true});
+        App::step(0.02);
+        Input::feed(KeyChange{Key::Return, false});
+        EXPECT_EQ(Settings::getText("savedip"), isSound ? address : "");
+        EXPECT_EQ(Global::serverIP, isSound ? address : "127.0.0.1");
+    }
+    type("IDInput", "tester");
+    tap("start_btn");
+    EXPECT_TRUE(opens("characterpanel"));
+    EXPECT_EQ(Settings::getText("login_name"), "tester");
+}
+
+TEST_F(LoginPanel, TheBulletinComesByItselfOnceAndLaterOnRequest)
+{
+    web.answer("/notices", R"({"data": [{"title": "一", "content": "甲"}, {"title": "二"}]})");
+    arrive();
+    ASSERT_TRUE(opens("bullentinpanel"));
+    EXPECT_EQ(web.requests("/notices")[0].target, "/notices?spid=1&server=1&type=1&vip_level=0");
+    EXPECT_EQ(read("title") + read("mContent"), "一甲");
+    shown("mLeftItemGrid")->child(1)->setName("second row");
+    tap("second row");
+    EXPECT_EQ(read("title") + read("mContent"), "二");
+    tap("ok_btn");
+
+    Global::uiMsgReceive->BackToLogin(false);
+    ASSERT_TRUE(opens("login"));
+    for (const char* useless : {"<html>请先登录酒店网络</html>", "[1]", R"({"data": 3})", "{}"})
+        Global::uiMsgReceive->loginController->InitBullentin(useless);
+    EXPECT_FALSE(UIManager::IsPanelDisplay("bullentinpanel"));
+    tap("bulletin");
+    EXPECT_TRUE(opens("bullentinpanel"));
+    EXPECT_EQ(web.requests("/notices").size(), 2);
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginPanel, TheBackdropHasOneEffectWithFiveBirdsHoweverItIsSwitched)
+{
+    arrive();
+    const Ref<Node> backdrop = shown("mBg");
+    ASSERT_TRUE(until([&] { return count(backdrop, "animalParent") == 5; }));
+    const int routines = countLiveObjects().routines;
+    for (const Value& wish : {Value(false), Value(true), Value(1), Value(true)})
+        MsgDispatch::SendMsg(LocalMsgType::SHOWBG, wish, true);
+    ASSERT_TRUE(until([&] { return count(backdrop, "animalParent") == 5; }));
+    pass(6);
+    EXPECT_EQ(count(backdrop, "login_effect"), 1);
+    EXPECT_LE(countLiveObjects().routines, routines);
+
+    MsgDispatch::SendMsg(LocalMsgType::HIDEBG, {}, true);
+    pass(11);
+    EXPECT_EQ(count(backdrop, "login_effect"), 0);
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+}

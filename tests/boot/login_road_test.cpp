@@ -1,0 +1,216 @@
+#include "boot/login/login_controller.h"
+#include "boot/sdk/game_sdk_manager.h"
+#include "core/event_bus.h"
+#include "core/event_ids.h"
+#include "core/global.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "tests/boot/at_the_login.h"
+#include "ui/framework/ui_manager.h"
+#include "ui/ui_msg_receive.h"
+#include "world/display_map.h"
+
+using Id = InterMsg::InterProtocol;
+using Trouble = sandbox::GameServer::Trouble;
+using testing::IsEmpty;
+
+namespace {
+
+struct LoginRoad : AtTheLogin {
+    const int64_t roleId = addRole("沈听潮");
+
+    void enter()
+    {
+        ASSERT_TRUE(opens("login"));
+        tap("start_btn");
+        ASSERT_TRUE(entersTheGame());
+    }
+};
+
+TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
+{
+    addRole("第二个");
+    arrive();
+    tap("start_btn");
+    tap("start_btn");  // an impatient one
+    EXPECT_TRUE(shown("netloading"));
+    EXPECT_TRUE(until([] { return bool(shown("progressUI")); }));
+    ASSERT_TRUE(entersTheGame());
+
+    EXPECT_EQ(Global::mInterClient->mMainCharacter->mName, "沈听潮");
+    EXPECT_EQ(heard(Id::cReqAuthenticate), 1);
+    EXPECT_EQ(Settings::getText("lastserver_id"), "5");
+    pass(9);  // no time-out is left running
+    EXPECT_FALSE(dialog() || shown("netloading") || UIManager::IsPanelDisplay("login"));
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginRoad, OnlyTheSameCharacterKeepsItsChat)
+{
+    arrive();
+    for (const bool isSame : {false, true}) {
+        Global::ShiJieChatList.add(nullptr);
+        enter();
+        EXPECT_EQ(Global::ShiJieChatList.size(), isSame ? 1 : 0);
+        MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN);
+        ASSERT_TRUE(opens("login"));
+    }
+}
+
+TEST_F(LoginRoad, EachUnansweredRequestEndsAtAWorkingStartButton)
+{
+    arrive();
+    for (const int32_t request : {Id::cReqAuthenticate, Id::cReqListCharacter, Id::cReqEnterGame}) {
+        SCOPED_TRACE(request);
+        game->spoil(request, Trouble::Late);
+        ASSERT_TRUE(opens("login"));
+        tap("start_btn");
+        EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10519"));
+        pressButton();
+        pass(3);  // the answer would come now
+        EXPECT_TRUE(game->sessions.empty());
+        EXPECT_FALSE(shown("netloading") || shown("progressUI"));
+    }
+    enter();
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginRoad, AVerdictThatComesAfterTheTimeOutOrTwiceIsDropped)
+{
+    arrive();
+    const auto sdk = GameSdkManager::_instance();
+    web.setStall(60);
+    web.spoil("/verify", sandbox::WebService::Trouble::Stalls);
+    tap("start_btn");
+    ASSERT_TRUE(until([&] { return sdk->LoginVerifying; }));
+    const auto late = sdk->LoginVerifyAction;
+    pass(8.5);
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10519"));
+    late(true, sdk->login_user);
+    web.mend();
+    pressButton();
+
+    enter();
+    late(true, sdk->login_user);
+    pass(0.5);
+    EXPECT_EQ(heard(Id::cReqAuthenticate), 1);
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginRoad, ANewAttemptIgnoresWhatTheLastOneHasLeftOnTheBus)
+{
+    arrive();
+    game->spoil(Id::cReqAuthenticate, Trouble::Late);
+    tap("start_btn");
+    ASSERT_TRUE(until([&] { return heard(Id::cReqAuthenticate) == 1; }));
+    MsgDispatch::SendMsg(Id::cResConnetSta, 3);
+    MsgDispatch::SendMsg(Id::cResAuthenticate, 101);
+    MsgDispatch::SendMsg(LocalMsgType::CONNECTSERVER, {}, true);
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_FALSE(dialog());
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginRoad, RefusalsSayWhyAndLetThePlayerTryAgain)
+{
+    arrive();
+    for (const auto& [result, key] : {std::pair(102, "L_C_11490"), {106, "L_C_11494"}}) {
+        answerTo("start_btn", Id::cReqAuthenticate, result);
+        EXPECT_TRUE(until([&] { return read("mTipLabel") == Global::GetTip(key); })) << result;
+    }
+    for (const auto& [result, key] : {std::pair(104, "L_C_11498"), {177, "L_C_11500"}}) {
+        ASSERT_TRUE(opens("login"));
+        answerTo("start_btn", Id::cReqEnterGame, result);
+        EXPECT_EQ(dialogText(), Global::GetTip(key));
+        pressButton();
+    }
+    ASSERT_TRUE(opens("login"));
+    answerTo("start_btn", Id::cReqEnterGame, 106);  // asks for the request once more
+    EXPECT_TRUE(entersTheGame());
+    EXPECT_EQ(heard(Id::cReqEnterGame), 4);
+}
+
+TEST_F(LoginRoad, WithoutServerOrNetworkADialogSaysSo)
+{
+    listServers({R"("id": 5, "port": 1)"}, 5);
+    arrive();
+    tap("start_btn");
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10520"));
+    pressButton();
+
+    Device::setup().network = [] { return Network::None; };
+    tap("start_btn");
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10518"));
+}
+
+TEST_F(LoginRoad, ALostConnectionIsMadeAgainWithTheSameCharacter)
+{
+    arrive();
+    enter();
+    game->sessions.back().close();
+    pass(0.2);
+    Global::mInterClient->Ping({}, {});
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10516"));
+    errors();
+
+    const auto network = std::exchange(Device::setup().network, [] { return Network::None; });
+    pressButton();
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10516"));
+    Device::setup().network = network;
+    pressButton();
+    EXPECT_TRUE(shown("progressUI"));
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_EQ(game->sessions.back().role->id, roleId);
+    EXPECT_EQ(game->sessions.size(), 1);
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginRoad, ACharacterOnACrossServerIsFollowedThere)
+{
+    const auto cross = game->node()->add<sandbox::GameServer>();
+    cross->open(accounts);
+    listServers({R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": )" +
+                 std::to_string(cross->port())},
+                5);
+    arrive();
+    answerTo("start_btn", Id::cReqListCharacter, 0, 1, roleId, 1, 100, 200, 0, Text("沈听潮"), 900,
+             0, 0, 0, 0, 0, 0, 0);
+    ASSERT_TRUE(entersTheGame());
+
+    EXPECT_EQ(cross->sessions.back().role->id, roleId);
+    EXPECT_EQ(heard(Id::cReqEnterGame), 0);
+    EXPECT_EQ(DisplayMap::mServerId, "900");
+    EXPECT_EQ(LoginController::serverType, 1);
+    EXPECT_EQ(Settings::getText("lastserver_id"), "5");
+}
+
+TEST_F(LoginRoad, AHandOverThatFailsShowsTheLoginPanel)
+{
+    listServers({R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": 1)"}, 5);
+    arrive();
+    answerTo("start_btn", Id::cReqListCharacter, 0, 1, roleId, 1, 100, 200, 0, Text("沈听潮"), 900,
+             0, 0, 0, 0, 0, 0, 0);
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10520"));
+    pressButton();
+    tap("changeServer_tf");
+    tap("server_5");
+    tap("start_btn");  // the player has chosen: he goes to that server, and not by itself
+    EXPECT_TRUE(entersTheGame());
+    EXPECT_EQ(DisplayMap::mServerId, "5");
+}
+
+TEST_F(LoginRoad, AServerThatTakesNoNewCharactersOffersTheRecommendedOne)
+{
+    listServers({R"("id": 1, "role_limit": 1)", R"("id": 2)"}, 2);
+    Settings::set("lastserver_id", "1");
+    arrive();
+    tap("start_btn");
+    EXPECT_EQ(dialogText(), Global::GetTip("TIP_LIMIT_CREATECHARACTER"));
+    pass(0.2);
+    tap("RButton_btn");
+    EXPECT_TRUE(opens("characterpanel"));
+    EXPECT_EQ(DisplayMap::mGameArea, "2");
+}
+
+}

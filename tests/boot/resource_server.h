@@ -1,0 +1,84 @@
+#pragma once
+
+#include "boot/config.h"
+#include "core/md5.h"
+#include "engine/log.h"
+#include "sandbox/web_service.h"
+#include "tests/boot/test_package.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
+
+namespace {  // the registry passes over it
+
+// A client with an empty package and an empty cache, and a real resource server.
+struct ResourceServer : testing::Test {
+    using Trouble = sandbox::WebService::Trouble;
+
+    TestPackage package;
+    sandbox::Accounts accounts;
+    sandbox::WebService server{accounts};
+    BrindleEngine::Loader& loader = *BrindleEngine::Loader::Instance();
+    AssetsManager& assets = *AssetsManager::_instance();
+    Text log;
+
+    ResourceServer()
+    {
+        config::assetsURL = server.url() + "/files/";
+        GameConfigManager::SetServerPath();
+        server.setStall(600);
+        engine::Log::deliver();
+        engine::Log::received().add(collect_);
+    }
+    ~ResourceServer() override
+    {
+        server.mend();
+        engine::Log::received().remove(collect_);
+        config::assetsURL.clear();
+    }
+
+    // A bundle whose one asset is that text.
+    static Bytes bundleOf(const Text& text)
+    {
+        return Bundle::write(std::vector<ResourceFile>{{"note.txt", {text.begin(), text.end()}}});
+    }
+    // Puts a file on the server and, as the update does, into the client's copy of its list.
+    Ref<UnpackAssetsData> publish(const Text& path, const Bytes& content)
+    {
+        server.publish(path, content);
+        const auto entry = make<UnpackAssetsData>();
+        entry->p = path;
+        entry->m = md5(asText(content));
+        assets.AddServerUnpackAssetsDic({entry});
+        return entry;
+    }
+
+    template<class Condition>
+    void runUntil(Condition isMet)
+    {
+        for (int i = 0; i < 60'000 && !isMet(); ++i) {
+            App::step(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        engine::Log::deliver();
+        ASSERT_TRUE(isMet());
+    }
+    // All files of the writable folder, without the package.
+    std::vector<Text> written() const
+    {
+        namespace fs = std::filesystem;
+        std::vector<Text> names;
+        for (const auto& file : fs::recursive_directory_iterator(package.folder.path))
+            if (const Text name = file.path().lexically_relative(package.folder.path);
+                !file.is_directory() && !name.starts_with("and/"))
+                names.push_back(name);
+        std::ranges::sort(names);
+        return names;
+    }
+
+private:
+    Callback<Text, Text, LogType> collect_ = [this](const Text& line) { log += line + "\n"; };
+};
+
+}

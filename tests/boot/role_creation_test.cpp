@@ -1,0 +1,120 @@
+#include "actors/ui_models/ui_3d_model.h"
+#include "boot/assets/assets_manager.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/controls.h"
+#include "protocol/inter_protocol.h"
+#include "tables/global_configDB.h"
+#include "tables/name_libraryDB.h"
+#include "tests/boot/at_the_login.h"
+#include "ui/framework/ui_manager.h"
+
+using Id = InterMsg::InterProtocol;
+using testing::IsEmpty;
+
+namespace {
+
+struct RoleCreation : AtTheLogin {
+    RoleCreation() { arrive(); }
+
+    static void open()
+    {
+        ASSERT_TRUE(opens("login"));
+        tap("start_btn");
+        ASSERT_TRUE(opens("characterpanel"));
+    }
+    static void offer(const Text& characters)
+    {
+        JsonDB::Get_global_configDB("CREATE_ROLE_MODEL_CONFIG")->_var = characters;
+    }
+    static Text name() { return shown("NameInput")->component<TextInput>()->value(); }
+    static bool isProposedFor(Text name_libraryDB::* sex)
+    {
+        return std::ranges::any_of(JsonDB::name_libraryDBDict.values().view(),
+                                   [&](const auto& row) { return name().ends_with((*row).*sex); });
+    }
+    static bool showsBody(const Text& body)
+    {
+        return until([&] {
+            const Ref<Node> figure = shown("figure");
+            return figure && figure->component<TextureWidget>()->mainTexture()->name() == body;
+        });
+    }
+};
+
+TEST_F(RoleCreation, ANewPlayerChoosesJobSexAndNameAndEnters)
+{
+    accounts.add({.account = "another", .name = "独孤求败者也", .server = 5});
+    open();
+    tap("job102");
+    EXPECT_TRUE(shown("about102") && !shown("about100") && !shown("about103"));
+    EXPECT_TRUE(isProposedFor(&name_libraryDB::_t_malelast));
+    tap("_womanJob");
+    EXPECT_TRUE(isProposedFor(&name_libraryDB::_t_femalelast));
+    EXPECT_TRUE(showsBody("610030002"));
+    EXPECT_THAT(errors(), IsEmpty());
+
+    type("NameInput", "");
+    tap("create_btn");
+    EXPECT_EQ(read("TaskLabel"), Global::GetTip("c_1"));
+    EXPECT_EQ(heard(Id::cReqCreateCharacter), 0);
+    tap("dice");
+    EXPECT_NE(name(), "");
+
+    type("NameInput", "独孤求败者也罢了");
+    EXPECT_EQ(name(), "独孤求败者也");
+    EXPECT_EQ(read("TaskLabel"), Global::GetTip("mC_L_10823"));
+    tap("create_btn");
+    EXPECT_TRUE(until([] { return read("TaskLabel") == Global::GetTip("mC_L_10825"); }));
+
+    type("NameInput", "一二三四五😀");  // which counts twice
+    tap("_manJob");
+    tap("_womanJob");
+    tap("create_btn");
+    ASSERT_TRUE(entersTheGame());
+    const sandbox::Role role = accounts.rolesOf("player").at(0);
+    EXPECT_EQ(std::tuple(role.name, role.job, role.gender, role.server),
+              std::tuple("一二三四五", 102, 201, 5));
+    EXPECT_FALSE(UIManager::IsPanelDisplay("characterpanel"));
+}
+
+TEST_F(RoleCreation, OnlyWhatIsOfferedCanBeChosen)
+{
+    offer("61001;0;0;102;201|61004;0;0;102;201|61001;0;0;104;200|61001;0;0;x;200|7");
+    open();
+    EXPECT_TRUE(shown("job102") && !shown("job100") && !shown("job101") && !shown("job103"));
+    EXPECT_TRUE(shown("_womanJob") && !shown("_manJob"));
+    EXPECT_TRUE(showsBody("610040002"));
+    tap("back_btn");
+
+    offer("0;0;0;101");
+    open();
+    EXPECT_FALSE(shown("_womanJob") || shown("_manJob"));
+    EXPECT_TRUE(showsBody("610010001"));
+    tap("back_btn");
+
+    offer("");
+    open();
+    tap("create_btn");
+    EXPECT_FALSE(shown("figure"));
+    EXPECT_EQ(heard(Id::cReqCreateCharacter), 0);
+}
+
+TEST_F(RoleCreation, OpensWithoutItsSceneAndGivesWayWhenTheConnectionIsLost)
+{
+    const auto assets = AssetsManager::_instance();
+    assets->StreamingAssetsDataDic.remove("ab/k5_chuangjue_02.assetbundle");
+    assets->ServerUnpackAssetsDataDic.remove("ab/k5_chuangjue_02.assetbundle");
+    open();
+    EXPECT_FALSE(shown("terrace"));
+
+    game->sessions.back().close();
+    pass(0.2);
+    tap("create_btn");
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10520"));
+    pressButton();
+    EXPECT_TRUE(shown("mBg") && !shown("create_btn"));
+    open();
+}
+
+}
