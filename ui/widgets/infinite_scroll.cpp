@@ -141,17 +141,14 @@ void QuillInfiniteScroll::rollForward()
     }
 }
 
+// Only the rows of the last line move, which may be a short one.
 void QuillInfiniteScroll::rollBack()
 {
     SmoothOffextY -= 1;
-    lastY = mItemParent->child(MaxItemNum - 1)->localPosition().y;
-    for (int32_t i = 0; i < mRow; ++i) {
+    for (int32_t left = (NextIndex - 1) % mRow + 1; left > 0 && NextIndex > MaxItemNum; --left) {
         const Ref<Node> row = mItemParent->child(MaxItemNum - 1);
-        const int32_t index = NextIndex - MaxItemNum - 1;
-        if (row->localPosition().y != lastY || index < 0)
-            return;
         row->moveFirst();
-        place(row, index);
+        place(row, NextIndex - MaxItemNum - 1);
         lastIndex = NextIndex--;
     }
 }

@@ -55,6 +55,5 @@ private:
     Vec2 panelOffset;  // of the clip at the first list's start
     bool isCanUpdate = false;
     Ref<ScrollBar> scrollBar;  // not seen
-    float lastY = 0;           // of the last line
     int32_t startIndex = 0;
 };
