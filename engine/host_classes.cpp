@@ -133,6 +133,8 @@ public:
     {
         if (method == "setDefaults")
             channel_ = arguments[0].to<Text>();
+        else if (method == "initialize")
+            user_ = last_ = "";
         else if (method == "setUserId")
             user_ = arguments[0].to<Text>();
         else if (method == "enableExceptionHandler" && !std::exchange(isWatching_, true))
