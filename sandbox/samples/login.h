@@ -9,5 +9,6 @@ struct LoginSamples : Sample {
     static void bullentinpanel();
     static void characterpanel();
     static void connectfailtippanel();
+    static void netstatetip();
     static void tasktipspanel();
 };
