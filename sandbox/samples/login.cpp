@@ -80,10 +80,11 @@ void LoginSamples::connectfailtippanel()
 void LoginSamples::netstatetip()
 {
     login();
-    Device::setup().network = [] { return Network::Carrier; };
+    const auto usual = std::exchange(Device::setup().network, [] { return Network::Carrier; });
     instantiate(builtin<Node>("Login/NetStateTip"), Global::uiMsgReceive->Login);
     for (int frame = 0; frame < 25; ++frame)  // it slides in
         App::step(0.02);
+    Device::setup().network = usual;
 }
 
 void LoginSamples::tasktipspanel()

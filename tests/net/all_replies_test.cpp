@@ -1,4 +1,6 @@
+#include "boot/assets/package_only.h"
 #include "boot/login/login_controller.h"
+#include "config/json_db.h"
 #include "core/model_manager.h"
 #include "engine/log.h"
 #include "net/reply.h"
@@ -123,6 +125,7 @@ struct AllReplies : ClientTest {
 
     AllReplies()
     {
+        usePackagedTables();  // a text that the local world lacks is an error too
         Log::deliver();
         Log::received().add({node, [this](const Text& line, const Text&, LogType type) {
                                  if (type == LogType::Error || type == LogType::Exception)
@@ -136,6 +139,9 @@ struct AllReplies : ClientTest {
         LoginController::crossPlayiMasterCrossServerID = 0;
         Global::ShiJieChatList.clear();
         ModelManager::Dispose();
+#define TABLE(Key, Row) JsonDB::Row##Dict.clear();
+        ALL_TABLES(TABLE)
+#undef TABLE
     }
 
     // Hands it to a new client. Gives how many counts it had.

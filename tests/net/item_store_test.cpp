@@ -139,7 +139,7 @@ TEST_F(ItemStore, PutsOnEquipmentWithASoundAtOnce)
     for (const int32_t position : {-4, 6003, 18001, 5})
         put(position, sword, 1);
     MsgDispatch::RemoveListener(LocalMsgType::PLAY_SOUND, hear);
-    EXPECT_EQ(sounds.size(), 3u);
+    EXPECT_EQ(std::exchange(sounds, {}).size(), 3u);
 }
 
 TEST_F(ItemStore, KeepsTheGuildsDepotApart)
