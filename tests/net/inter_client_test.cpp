@@ -1,6 +1,7 @@
 #include "core/deployment.h"
 #include "core/event_ids.h"
 #include "core/model_manager.h"
+#include "engine/clock.h"
 #include "engine/label.h"
 #include "net/bq_socket.h"
 #include "net/reply.h"
@@ -165,7 +166,9 @@ TEST_F(Connection, LosesOnlyWhatADamagedFrameHolds)
     EXPECT_FALSE(socket->Connected());
 }
 
-struct Client : ClientTest {};
+struct Client : ClientTest {
+    ~Client() override { Clock::use(Clock::systemTime()); }
+};
 
 TEST_F(Client, AMessageBecomesItsEventWithItsFieldsByName)
 {
@@ -214,6 +217,7 @@ TEST_F(Client, ASilentServerIsNoticedAtTheSixteenthPing)
 
 TEST_F(Client, AHealthChangeWaitsForItsTimeAndYieldsToNewerOnes)
 {
+    Clock::use({[] { return 0.0; }, [] { return int64_t(0); }});  // moves with the frames only
     const Ref<InterGhost> wolf = client->ghostOrCreate(0x80000001);
     wolf->mHp = 100;
     const auto hurt = [&](int64_t change, int64_t health, int32_t delay) {
