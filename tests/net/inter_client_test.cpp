@@ -218,6 +218,7 @@ TEST_F(Client, ASilentServerIsNoticedAtTheSixteenthPing)
 TEST_F(Client, AHealthChangeWaitsForItsTimeAndYieldsToNewerOnes)
 {
     Clock::use({[] { return 0.0; }, [] { return int64_t(0); }});  // moves with the frames only
+    App::step(0.02);  // a step counts from the start of the frame before
     const Ref<InterGhost> wolf = client->ghostOrCreate(0x80000001);
     wolf->mHp = 100;
     const auto hurt = [&](int64_t change, int64_t health, int32_t delay) {
