@@ -111,6 +111,11 @@ int32_t TableKeys::fashionStar(int32_t fashionId, int32_t star)
     return fashionId * 1000 + star;
 }
 
+int32_t TableKeys::godEquipDressPos(int32_t position)
+{
+    return std::abs(position);
+}
+
 int32_t TableKeys::godLevel(int32_t godId, int32_t step, int32_t level)
 {
     return godId * 10000 + step * 100 + level;
@@ -164,11 +169,6 @@ int32_t TableKeys::systemAttr(int32_t systemId, int32_t entryId, int32_t level)
 TableKeys::StarPoint TableKeys::starPoint(int32_t starPulseKey)
 {
     return {starPulseKey / 10000 % 100, starPulseKey / 100 % 100, starPulseKey % 100};
-}
-
-int32_t TableKeys::animation(int32_t job, int32_t gender)
-{
-    return job * 1000 + gender;
 }
 
 int32_t TableKeys::copyLayer(int32_t copyType, int32_t layer)

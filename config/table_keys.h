@@ -33,6 +33,7 @@ public:
     static int32_t fashionStar(int32_t fashionId, int32_t star);
 
     // Gods and cultivation
+    static int32_t godEquipDressPos(int32_t position);
     static int32_t godLevel(int32_t godId, int32_t step, int32_t level);
     static int32_t godStar(int32_t godId, int32_t star);
     static int32_t dragonGodGrade(int32_t dragonGodId, int32_t grade);
@@ -52,7 +53,6 @@ public:
     static StarPoint starPoint(int32_t starPulseKey);
 
     // Others
-    static int32_t animation(int32_t job, int32_t gender);
     static int32_t copyLayer(int32_t copyType, int32_t layer);
     static int32_t vipPanel(int32_t vipLevel);
     static int32_t weekSignIn(int32_t week, int32_t index);

@@ -43,7 +43,8 @@ void InterClient::netResCommonLuaMsg(ByteArray& mMsg)
 
 void InterClient::netcResCommonItemMsg(ByteArray& mMsg)
 {
-    UpdateItemSystemDate(mMsg.readPayload());
+    const Ref<Stream> payload = mMsg.readPayload();
+    guard("changes of items", [&] { UpdateItemSystemDate(payload); });  // the frame goes on
 }
 
 // Who digs for a treasure must stand on a map.

@@ -3,12 +3,14 @@
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
+#include "messages/BossTarget.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/RedPoint.h"
 #include "messages/SendVersion.h"
 #include "messages/TipsPanelSpace.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
 #include "ui/assets/ui_effect_node.h"
 #include "ui/framework/ui_manager.h"
 
@@ -49,12 +51,22 @@ void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
     route(999, 1, &UIMsgReceive::takeRedPoints);
     route(999, 2, &UIMsgReceive::takeRedPoint);
     route(1003, 1, &UIMsgReceive::HandleTipsPanelInfo);
+    route(1009, 6, &UIMsgReceive::takeBossPoints);
 }
 
 void UIMsgReceive::takeVersion(const Ref<SendVersion::S2C_SendVersion>& version)
 {
     Global::mInterClient->nVersion = version->nVersion;
     MsgDispatch::SendMsg(LocalMsgType::NOTIFY_SYSTEM_VERSION, {}, true);
+}
+
+void UIMsgReceive::takeBossPoints(const Ref<BossTarget::S_C_BossTargetPoint>& points)
+{
+    constexpr int32_t currency = 19032;
+    if (!Global::mInterClient)
+        return;
+    Global::mInterClient->mMainCharacter->mBossTreasureScore = points->nPoint;
+    Global::mInterClient->CurrencyNumDic.set(currency, points->nPoint);
 }
 
 void UIMsgReceive::endUIEffect()

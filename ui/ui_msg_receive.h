@@ -3,6 +3,9 @@
 #include "core/event_handler.h"
 #include "net/kept_session.h"
 
+namespace BossTarget {
+struct S_C_BossTargetPoint;
+}
 namespace engine {
 class AnimationClip;
 class Atlas;
@@ -50,6 +53,7 @@ class UIMsgReceive : public Component, public Listener, public KeptSession {
 public:
     void CommonLuaMsg(const ValueMap& reply);
     void takeVersion(const Ref<SendVersion::S2C_SendVersion>& version);
+    void takeBossPoints(const Ref<BossTarget::S_C_BossTargetPoint>& points);
 
     // boot/update/check_update_ui.cpp: the start-up root sets the update going.
     void OpenCheckUpdateUI();

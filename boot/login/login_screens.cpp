@@ -103,6 +103,7 @@ void UIMsgReceive::InGame()
     if (!Global::mInterClient)
         return;
     isInGame = true;
+    InitManagersProxy(0);
     MsgDispatch::SendMsg(Id::HIDE_PROGRESS);
     MsgDispatch::SendMsg(Id::HIDEBG);
     if (mMainPanel) {

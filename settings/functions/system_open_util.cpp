@@ -103,6 +103,8 @@ void openFunction(int32_t uid, const Value& param, bool skipzhiyin)
     for (const auto& own : ownPanels)
         if (own.uid == uid)
             return UIManager::Open(own.panel, param, 1000, {}, {}, false, own.layer);
+    if (SystemOpenUtil::IsThirdPartSkipAddrPanelID(uid))
+        return UIManager::Open("thirdpartskipaddrpanel");
 
     const Text file = SystemOpenUtil::GetBqWindowPanelName(uid);
     const Ref<Menu> menu = file.empty() ? nullptr : BqWindow::ReadJson(file);
@@ -179,6 +181,11 @@ Ref<system_openDB> SystemOpenUtil::GetSystemOpenDef(const Text& uid)
 {
     const int32_t key = BQUtil::ParseInt(uid);
     return key == 0 ? nullptr : JsonDB::system_openDBDict.get(key);
+}
+
+bool SystemOpenUtil::IsThirdPartSkipAddrPanelID(int32_t uid)
+{
+    return uid >= 30000 && uid <= 31000;
 }
 
 void SystemOpenUtil::OpenPanel(int32_t uid, const Value& param, bool skipzhiyin,

@@ -14,6 +14,7 @@ public:
     static bool CheckSpecialForceOpenID(int32_t key);
     static Text GetUIDErrorText(int32_t uid);  // why it is closed, for the player
     static Ref<system_openDB> GetSystemOpenDef(const Text& uid);
+    static bool IsThirdPartSkipAddrPanelID(int32_t uid);  // it stands for a web page
 
     // Tells the player when it is closed. `skipzhiyin` skips its guide.
     static void OpenPanel(int32_t uid, const Value& param = {}, bool skipzhiyin = false,

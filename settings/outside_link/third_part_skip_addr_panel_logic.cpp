@@ -8,13 +8,14 @@ namespace LogicLibrary {
 
 void ThirdPartSkipAddrPanelLogic::Request_ThirdPartSkipAddrInfo()
 {
-    Global::mInterClient->LuaMsg("misc", 102, "");
+    if (Global::mInterClient)
+        Global::mInterClient->LuaMsg(ProtoName, 102, "");
 }
 
 void ThirdPartSkipAddrPanelLogic::UpdateThirdPartSkipAddr(
     const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page)
 {
-    MsgDispatch::SendMsg("ThirdPartSkipAddrPanelLogic_UpdateThird_Part_Skip_addr", page);
+    MsgDispatch::SendMsg(UpdateThird_Part_Skip_addr, page);
 }
 
 }

@@ -1,6 +1,6 @@
 #include "tables/DBReward.h"
 #include "tables/common_front_award_showDB.h"
-#include "tables/mapinfoDB.h"
+#include "tables/jumpmapDB.h"
 #include "tables/mondefDB.h"
 #include "tables/npcdefDB.h"
 #include "tests/config/table_assets.h"
@@ -44,6 +44,17 @@ TEST(TableFiles, HoldEveryKindOfColumn)
     EXPECT_EQ(monster->_select_effect_zoom, (DBVector2{1, 2}));
 }
 
+TEST(TableFiles, KeepLeadingZerosDecimalAndEmptyRecordsInTheirPlace)
+{
+    const TableFiles files;
+    files.write("jumpmapDB", "010: {_jumpAniID: [0830, 011], _jumpplot: [{}, [1, 2]]}");
+    const auto pairs = files.read()->jumpmapDBPairList;
+    EXPECT_EQ(pairs[0].Key, 10);
+    EXPECT_THAT(onlyRow<jumpmapDB>(pairs)->_jumpAniID.view(), ElementsAre(830, 11));
+    EXPECT_THAT(onlyRow<jumpmapDB>(pairs)->_jumpplot.view(),
+                ElementsAre(DBVector2{}, DBVector2{1, 2}));
+}
+
 TEST(TableFiles, OfAFolderMakeOneTable)
 {
     const TableFiles files;
@@ -68,6 +79,8 @@ TEST(TableFiles, SayWhereTheyAreWrong)
         {"itemdefDB", "1: {_quality: 3, _quality: 4}", ":1:18: _quality is there already"},
         {"itemdefDB", "1: {_name: [x]}", ":1:12: this is no text"},
         {"itemdefDB", "1: {}\n1: {}", ":2:1: 1 is there already"},
+        {"itemdefDB", "1: {}\n01: {}", ":2:1: 01 is in itemdefDB.yaml already"},
+        {"mapinfoDB", "town: {_littlemap_scale: nan}", ":1:26: this is no number"},
         {"itemdefDB", "one: {}", ":1:1: this is no whole number that fits"},
         {"itemdefDB", "1: sword", ":1:4: itemdefDB lists its columns by name"},
         {"itemdefDB", "- 1", ":1:1: a table lists its rows by their keys"},

@@ -3,6 +3,7 @@
 #include "messages/Misc.h"
 #include "messages/Mount.h"
 #include "messages/PublicProtoSpace.h"
+#include "messages/ServerInfoProto.h"
 #include "messages/Vipwindow.h"
 #include "messages/bagdepotsystem.h"
 #include "messages/copy_checkpoint.h"
@@ -201,6 +202,7 @@ TEST(ModelSerializer, KnowsEachClassByItsKey)
     EXPECT_EQ(serializer.GetKeyImpl(typeid(CommonSpace::ItemNode)), 1186);
     EXPECT_EQ(serializer.GetKeyImpl(typeid(CommonSpace::PlayerFacadeInfo)), 1188);
     EXPECT_EQ(serializer.GetKeyImpl(typeid(Misc::c_s_pickAllItem)), 619);
+    EXPECT_EQ(serializer.GetKeyImpl(typeid(ServerInfoProto::PlayInfoNode)), 1135);
     EXPECT_EQ(serializer.GetKeyImpl(typeid(Vipwindow::VipLevelType)), 1318);
     EXPECT_EQ(serializer.GetKeyImpl(typeid(engine::Text)), -1);
 

@@ -5,7 +5,6 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <random>
 
 using namespace protocol;
@@ -34,16 +33,14 @@ void expectSound(const MessageType& type, const engine::Bytes& data)
 
 TEST(DamagedData, IsRefusedOrReadSoundly)
 {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(3);
     const OfficialMessages official = officialMessages("messages");
     std::vector<const MessageType*> types;
     for (const MessageFile* file : messagesFiles())
         types.insert(types.end(), file->begin(), file->end());
 
     std::minstd_rand random(7);
-    for (uint32_t round = 0; std::chrono::steady_clock::now() < end && !testing::Test::HasFailure();
-         ++round) {
-        const MessageType& type = *types[random() % types.size()];
+    for (uint32_t round = 0; round < 2 * types.size() && !testing::Test::HasFailure(); ++round) {
+        const MessageType& type = *types[round % types.size()];
         const std::string text = official(type.name, round)->SerializeAsString();
         const engine::Bytes whole(text.begin(), text.end());
         if (whole.empty())

@@ -8,6 +8,8 @@
 #include <protozero/pbf_writer.hpp>
 #include <yaml-cpp/yaml.h>
 
+#include <charconv>
+#include <cmath>
 #include <map>
 #include <set>
 
@@ -85,11 +87,15 @@ public:
             fail(value, "this is no text");
         return value.Scalar();
     }
+    // In decimal only: the library would take 010 for 8.
     template<class T>
     T number(const YAML::Node& value) const
     {
+        const Text digits = value.IsScalar() ? value.Scalar() : Text();
+        const char* const end = digits.data() + digits.size();
         T result{};
-        if (!value.IsScalar() || !YAML::convert<T>::decode(value, result))
+        const auto [stop, error] = std::from_chars(digits.data(), end, result);
+        if (error != std::errc() || stop != end || !std::isfinite(result))
             fail(value, std::is_floating_point_v<T> ? "this is no number"
                                                     : "this is no whole number that fits");
         return result;
@@ -166,8 +172,10 @@ private:
         case Kind::Text: return out.add_string(field.number, source_.text(node));
         case Kind::Message:
         case Kind::Record: {
-            pbf_writer record(out, field.number);
-            return columns(record, node, *field.message);
+            std::string content;  // a nested writer would drop a record that is empty
+            pbf_writer record(content);
+            columns(record, node, *field.message);
+            return out.add_message(field.number, content);
         }
         default: source_.fail(node, fmt::format("{} has a type that no table has", field.name));
         }
@@ -210,12 +218,15 @@ void packTable(pbf_writer& asset, const Text& name, const std::set<fs::path>& fi
     for (const fs::path& path : files) {
         const Source source(path);
         source.forEach(source.rows(), [&](const YAML::Node& key, const YAML::Node& row) {
-            if (const auto [origin, isNew] = origins.emplace(source.text(key), path); !isNew)
+            const bool isText = table->second.hasTextKeys;
+            const Text name =
+                isText ? source.text(key) : std::to_string(source.number<int32_t>(key));
+            if (const auto [origin, isNew] = origins.emplace(name, path); !isNew)
                 source.fail(key, key.Scalar() + " is in " + origin->second.filename().string() +
                                      " already");
             pbf_writer pair(asset, table->second.number);
-            if (table->second.hasTextKeys)
-                pair.add_string(1, source.text(key));
+            if (isText)
+                pair.add_string(1, name);
             else
                 pair.add_int32(1, source.number<int32_t>(key));
             pbf_writer columns(pair, 2);

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "settings/outside_link/third_part_skip_addr_panel_logic.h"
+
+// Stands until the server has named a web page, and hands that to the player's browser.
+class ThirdPartSkipAddrPanelData : public CustomBehavior {
+public:
+    void OpenAddress(const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page);
+    void CloseClick();
+    void PlaySound();
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    Ref<LogicLibrary::ThirdPartSkipAddrPanelLogic> mLogic;
+};

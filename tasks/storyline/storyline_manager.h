@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace Misc {
+struct Msg_S_C_Send_Meal;
+}
+
+// Of the storyline, so far only its meals: rewards that can be claimed at certain times of day.
+class StorylineManager {
+public:
+    static void OnGetMeal(const Ref<Misc::Msg_S_C_Send_Meal>& obj);
+    static Ref<Misc::Msg_S_C_Send_Meal> GetMeal();  // none until the server tells of one
+
+private:
+    static inline Ref<Misc::Msg_S_C_Send_Meal> meal;
+};
