@@ -63,7 +63,7 @@ int tour(const Text& folder, const Text& trouble, bool headless)
     if ((!trouble.empty() && !Tour::cause(trouble, world)) || !mkdtemp(data.data()))
         return explain();
     Device::setup().dataPath = data;
-    world.publishNewerTables();
+    world.prepareForPlayers();
     begin(headless);
     const bool hasArrived = Tour::play(folder);
     Window::close();

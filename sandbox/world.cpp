@@ -33,7 +33,7 @@ std::unique_ptr<World> World::openForDeployment()
         return nullptr;
     try {
         auto world = std::make_unique<World>(port);
-        world->publishNewerTables();
+        world->prepareForPlayers();
         return world;
     } catch (const Fault& problem) {
         engine::Log::plain(Text("Joining the world that runs already: ") + problem.what());
@@ -41,8 +41,11 @@ std::unique_ptr<World> World::openForDeployment()
     }
 }
 
-void World::publishNewerTables()
+void World::prepareForPlayers()
 {
+    // All hosts below "localhost" are this machine.
+    Device::setup().channel.initUrl += ",localhost" + web.url().substr(web.url().rfind(':'));
+
     const Text path = "json/jsondb.assetbundle";
     const Bytes packaged = readFile(Device::packagePath() + "/and/" + path).value_or(Bytes());
     std::vector<ResourceFile> files = Bundle::read(packaged, path)->files();

@@ -17,8 +17,9 @@ public:
     // another client holds it already: this one plays in it too.
     static std::unique_ptr<World> openForDeployment();
 
-    // An edition of the tables that the package doesn't have: a first start has an update to fetch.
-    void publishNewerTables();
+    // What players meet and tests do without: the reports and payments of a domain, and an edition
+    // of the tables that the package doesn't have, so that a first start has an update to fetch.
+    void prepareForPlayers();
 
     Accounts accounts;
     Ref<GameServer> game;

@@ -50,7 +50,7 @@ static int32_t orPlain(int32_t id, const Text& setting, int32_t otherwise)
 void Model3DLoader::LoadCloth(int32_t id, int32_t job, int32_t gender, bool DontDestroy)
 {
     constexpr int32_t plainCreature = 30002;
-    if (!Global::IsCharacter(job) && (id == 0 || id == -1))
+    if ((job < 100 || job > 103) && (id == 0 || id == -1))
         return LoadOther(plainCreature, DontDestroy);
     id = orPlain(id, "PLAYER_BASE_CLOTH_ID", 60001);
     const bool isPlayers = Global::GetModelType(id) == 0;

@@ -1,5 +1,6 @@
 #include "actors/ui_models/ui_3d_model.h"
 
+#include "actors/models/model3d_loader.h"
 #include "boot/net_load_data.h"
 #include "core/global.h"
 #include "engine/widget.h"
@@ -7,7 +8,8 @@
 void UI3DModel::LoadClothModel(const Ref<PlayerSculptParam>& param)
 {
     wanted = param;
-    const int64_t body = int64_t(param->clothID) * 10000 + param->gender % 200 + 1;
+    const int32_t gender = std::max(param->gender, 200);  // a man where none is chosen
+    const int32_t body = Model3DLoader::GetClothResID(param->clothID, gender, 0);
     Global::netload->LoadGameAsset(std::to_string(body), {this, &UI3DModel::showBody}, param,
                                    "model3d", false, true, param->sourceLoderType);
 }

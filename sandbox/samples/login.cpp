@@ -81,3 +81,9 @@ void LoginSamples::tasktipspanel()
     login();
     Global::Alert("N_L_L_10834", true);
 }
+
+void LoginSamples::netloading()
+{
+    login();
+    instantiate(builtin<Node>("netloading"), Global::uiMsgReceive->outputPanel)->setActive(true);
+}

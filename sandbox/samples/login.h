@@ -10,4 +10,5 @@ struct LoginSamples : Sample {
     static void characterpanel();
     static void connectfailtippanel();
     static void tasktipspanel();
+    static void netloading();
 };
