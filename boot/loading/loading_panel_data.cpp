@@ -84,7 +84,8 @@ void LoadingPanelLogic::showBackground()
 
     const auto picture = make<UITextureParam>(loadingPanel->node());
     picture->texture = loadingPanel->mLoadTexture;
-    picture->texturePath = ofChannel ? ofChannel->GetPath() : AssetsManager::data_loginbjPath + name;
+    picture->texturePath =
+        ofChannel ? ofChannel->GetPath() : AssetsManager::data_loginbjPath + name;
     UITextureManager::Instance().LoadTexture(picture, !ofChannel);
 }
 

@@ -22,7 +22,7 @@ private:
     void PlayAni();
 
     List<Text> randomProgressStr{"", "", ""};  // the stages
-    int32_t randomStrID = 0;                // the next of them
-    Text labelProgressStr, loadingPoint;    // the label's text and its dots
-    float refreshTime = 1, curTime = 0;     // seconds from dot to dot, and since the last
+    int32_t randomStrID = 0;                   // the next of them
+    Text labelProgressStr, loadingPoint;       // the label's text and its dots
+    float refreshTime = 1, curTime = 0;        // seconds from dot to dot, and since the last
 };

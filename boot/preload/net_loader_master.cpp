@@ -30,8 +30,8 @@ using Category = StaticData::SourceLoderType;
 // For the whole run. `done` comes whether the thing does or not.
 void keepModelAsset(const Text& name, const Callback<>& done = {})
 {
-    Global::netload->LoadGameAsset(name, [done] { done(); }, {}, "model3dpre", true, true,
-                                   Category::BQASSET, done);
+    Global::netload->LoadGameAsset(
+        name, [done] { done(); }, {}, "model3dpre", true, true, Category::BQASSET, done);
 }
 
 void keepControllers()

@@ -51,8 +51,8 @@ bool isTamperProof(std::string_view url)
     constexpr std::string_view loopback = "http://127.0.0.1";
     if (!url.starts_with(loopback))
         return url.starts_with("https://");
-    const std::string_view port = url.substr(loopback.size(), url.find('/', loopback.size()) -
-                                                                  loopback.size());
+    const std::string_view port =
+        url.substr(loopback.size(), url.find('/', loopback.size()) - loopback.size());
     return port.empty() || (port[0] == ':' && port.find_first_not_of("0123456789", 1) == port.npos);
 }
 

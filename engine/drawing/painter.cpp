@@ -53,6 +53,22 @@ void Painter::setFill(FillDirection direction, float amount, Rect area)
     }
 }
 
+// The software renderer paints white what covers less than one pixel of its picture, as the first
+// bit of a long bar does.
+static void coverAPixel(auto& corners, float Vec2::* axis, int pixels)
+{
+    float low = 1, high = 0;
+    for (const auto& corner : corners) {
+        low = std::min(low, corner.uv.*axis);
+        high = std::max(high, corner.uv.*axis);
+    }
+    const float least = std::min(1.01f / float(pixels), 1.f);
+    if (high > low && high - low < least)
+        for (auto& corner : corners)
+            corner.uv.*axis =
+                std::min(low, 1 - least) + (corner.uv.*axis - low) / (high - low) * least;
+}
+
 void Painter::picture(const std::shared_ptr<const Pixels>& picture, Rect source, Rect area,
                       Color color)
 {
@@ -82,6 +98,8 @@ void Painter::picture(const std::shared_ptr<const Pixels>& picture, Rect source,
         Polygon shown = corners;
         for (const HalfPlane& half : corner)
             shown = cut(shown, half);
+        coverAPixel(shown, &Vec2::x, picture->width);
+        coverAPixel(shown, &Vec2::y, picture->height);
         add(shown, color, color);
     }
 }

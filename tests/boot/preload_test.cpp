@@ -65,7 +65,8 @@ TEST_F(DerivedLookups, InnateSkillsAreTheBuffsOfTheirModule)
     const auto buff = [](int type, int level, int module) {
         return ValueMap{{"_buff_type_id", type}, {"_buff_level", level}, {"_model_id", module}};
     };
-    fill(JsonDB::bufftriggerDBDict, {buff(12, 5, 4), buff(13, 1, 1), buff(12, 6, 4), buff(2, 1, 4)});
+    fill(JsonDB::bufftriggerDBDict,
+         {buff(12, 5, 4), buff(13, 1, 1), buff(12, 6, 4), buff(2, 1, 4)});
     EXPECT_THAT(DisplayGround::buffsDic.keys().view(), ElementsAre(12005, 13001, 12006, 2001));
     EXPECT_THAT(DisplayGround::InnateSkillsDic.keys().view(), ElementsAre(12005, 12006, 2001));
     EXPECT_THAT(DisplayGround::InnateSkillsTypeList.view(), ElementsAre(12, 2));
@@ -99,11 +100,13 @@ TEST_F(DerivedLookups, AGrowthStageIsMadeOfTwoTables)
 TEST_F(DerivedLookups, AFunctionBelongsToTheMenuThatHasItsTab)
 {
     fill(JsonDB::bqwindow_panelDBDict,
-         {{{"_json_key", "menu_first"}, {"_json_value", "(@nolist@:false,@menus@:$(@UID@:@90001@)%)"}},
+         {{{"_json_key", "menu_first"},
+           {"_json_value", "(@nolist@:false,@menus@:$(@UID@:@90001@)%)"}},
           {{"_json_key", "menu_second"},
            {"_json_value", "(@nolist@:false,@menus@:$%)"},
            {"_belong_id", List<int32_t>{90001, 90002}}}});
-    EXPECT_EQ(DisplayGround::bqwindowPanelJsonDic.at("menu_first"), R"({"nolist":false,"menus":[{"UID":"90001"}]})");
+    EXPECT_EQ(DisplayGround::bqwindowPanelJsonDic.at("menu_first"),
+              R"({"nolist":false,"menus":[{"UID":"90001"}]})");
     EXPECT_EQ(SystemOpenUtil::bqWindowPanelNameDic.get(90001), "menu_first");
     EXPECT_EQ(SystemOpenUtil::bqWindowPanelNameDic.get(90002), "menu_second");
 }

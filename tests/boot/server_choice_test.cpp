@@ -52,9 +52,12 @@ TEST_F(ServerChoice, PrefersWhereThePlayerWasLast)
         int id;
         const char *found, *platformAfter;
     } cases[] = {
-        {"", "", 2, "a2", "a"},           {"b", "", 2, "b2", "b"},
-        {"b", "", 1, "a1", "a"},          {"", "", 900, "a1", "a"},
-        {"", "10.0.0.2", 900, "a2", "a"}, {"a", "10.0.1.2", 2, "b2", "b"},
+        {"", "", 2, "a2", "a"},
+        {"b", "", 2, "b2", "b"},
+        {"b", "", 1, "a1", "a"},
+        {"", "", 900, "a1", "a"},
+        {"", "10.0.0.2", 900, "a2", "a"},
+        {"a", "10.0.1.2", 2, "b2", "b"},
         {"a", "10.9.9.9", 2, "none", "a"},
     };
     for (const auto& [lastPlatform, savedIp, id, found, platformAfter] : cases) {
@@ -73,7 +76,8 @@ TEST_F(ServerChoice, KeepsAllButTestersOutOfClosedServers)
     const struct {
         int flag, opensIn;
         bool isShown, isOpen;
-    } cases[] = {{0, 0, true, true}, {3, 3600, true, false}, {4, 0, false, false}, {5, 0, true, false}};
+    } cases[] = {
+        {0, 0, true, true}, {3, 3600, true, false}, {4, 0, false, false}, {5, 0, true, false}};
     for (const int userType : {0, 1})
         for (const auto& [flag, opensIn, isShown, isOpen] : cases) {
             GameSdkManager::_instance()->login_user->user_type = userType;
@@ -115,7 +119,8 @@ TEST(ServerAddress, IsFourNumbersUpTo255)
 {
     for (const char* good : {"0.0.0.0", "255.255.255.255", "010.001.2.3"})
         EXPECT_TRUE(GameHttpManager::IsIpValid(good)) << good;
-    for (const char* bad : {"", "1.2.3", "1.2.3.4.5", "1.2.3.256", "1..2.3", "1.2.3.0004", "1.2.3.-4"})
+    for (const char* bad :
+         {"", "1.2.3", "1.2.3.4.5", "1.2.3.256", "1..2.3", "1.2.3.0004", "1.2.3.-4"})
         EXPECT_FALSE(GameHttpManager::IsIpValid(bad)) << bad;
 }
 

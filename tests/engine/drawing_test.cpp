@@ -118,6 +118,19 @@ TEST_F(DrawingTest, PanelsClipAndAlphasMultiply)
     EXPECT_NEAR(int(pixelAt({-30, 0}) >> 16), 0.2 * 255 + 0.8 * int(background >> 16), 2);
 }
 
+TEST_F(DrawingTest, ALongBarHasItsColourFromItsFirstBitOn)
+{
+    const auto panel = makePanel("panel", 1);
+    for (const float y : {0.f, 100.f}) {
+        const auto bar = makeSprite(panel->node(), {0, y}, 1, 1);
+        bar->setSpriteName("bar");
+        bar->setSize(1000, 14);
+        bar->setFillAmount(y == 0 ? 0.05f : 1);
+    }
+    frames(1);
+    EXPECT_EQ(pixelAt({-475, 0}), pixelAt({-475, 100}));
+}
+
 TEST_F(DrawingTest, SpritesFillFlipAndTurnGrey)
 {
     const auto panel = makePanel("panel", 1);

@@ -33,7 +33,8 @@ TEST_F(LoadingScreens, TheLoginsBarTellsOfOneStageAfterAnother)
         App::step(0.02);
         shown.push_back(bar->labelProgress->text());
     }
-    const Text first = preloadText("Initializing_Environment"), last = preloadText("Entering_World ");
+    const Text first = preloadText("Initializing_Environment"),
+               last = preloadText("Entering_World ");
     ASSERT_NE(last, "");
     EXPECT_THAT(shown, ElementsAre(first, preloadText("Map_Being_Created"), last, last,
                                    Global::GetTip("P_UIP_11513"), "", first));
