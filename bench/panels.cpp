@@ -85,6 +85,7 @@ void openFirstWindow(int rows)
 void openAndCloseWindow(benchmark::State& state)
 {
     openFirstWindow(int(state.range(0)));
+    state.counters["rows"] = BqWindowMgr::Instance->curWindow->bqMenuBg->leftButtonList.size();
     closeWindow();
     for (auto _ : state) {
         openWindow();
