@@ -155,8 +155,9 @@ void InterClient::onHealthChange(ByteArray& msg)
     mp = std::max<int64_t>(mp, 0);
     const ValueMap change = {{"id", id}, {"hp", hp}, {"mp", mp}, {"flag", msg.readInt()}};
     if (const Ref<InterGhost> changed = ghost(id)) {
-        const uint32_t hero = mMainCharacter->mID;
-        if (id == hero || uint32_t(changed->mOwnerID) == hero)
+        if (id == mMainCharacter->mID)
+            change.set("hp_change", hp - mMainCharacter->mHp);
+        else if (uint32_t(changed->mOwnerID) == mMainCharacter->mID)
             change.set("hp_change", hp - changed->mHp);
         changed->mHp = hp;
         changed->mMp = mp;

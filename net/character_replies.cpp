@@ -2,6 +2,7 @@
 #include "core/event_ids.h"
 #include "core/global.h"
 #include "net/features.h"
+#include "net/records.h"
 #include "net/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -43,10 +44,7 @@ void InterClient::onDiamondShop(ByteArray& msg)
 
 void InterClient::onSettings(ByteArray& msg)
 {
-    List<int32_t> settings;
-    for (int32_t left = msg.readCount(4); left > 0; --left)
-        settings.add(msg.readInt());
-    dispatchMsg(Id::cNotLoadSetting, settings);
+    dispatchMsg(Id::cNotLoadSetting, readValues<int32_t>(msg));
 }
 
 void InterClient::onSkillChange(ByteArray& msg)

@@ -189,6 +189,8 @@ void InterClient::S_C_GetChatMsg(const Map<int32_t, Ref<ByteArray>>& msg)
 void InterClient::SetLabaChat(const ValueMap& tb)
 {
     const Ref<Object> controller = Global::uiMsgReceive;
+    if (!controller)
+        return;
     const auto strip = [&] {
         return callFeature(controller, "GetChatHornItemData").to<Ref<Component>>();
     };

@@ -1,12 +1,12 @@
 #include "net/client_requests.h"
 
-#include "core/game_config.h"
 #include "core/global.h"
 #include "core/log.h"
 #include "core/small_records.h"
 #include "engine/device.h"
 #include "engine/utf8.h"
 #include "messages/RedPacket.h"
+#include "net/features.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 
@@ -31,8 +31,7 @@ static Text cut(const Text& text, int32_t units)
 
 Text ClientRequests::channelName()
 {
-    const Text channel = Device::setup().channel.id;
-    return channel.empty() && GameConfigManager::IS_BQ_DEMO() ? "dev" : channel;
+    return callFeature(featureInstance("GameSdkManager", "_instance"), "GetChannel").to<Text>();
 }
 
 // clang-format off: a row for each request

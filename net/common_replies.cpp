@@ -5,8 +5,6 @@
 #include "core/log.h"
 #include "core/parse.h"
 #include "core/timers.h"
-#include "core/transform_helpers.h"
-#include "engine/panel.h"
 #include "messages/Misc.h"
 #include "messages/OnLineSendRechargeCard.h"
 #include "messages/PrivilegeCard.h"
@@ -58,7 +56,8 @@ void CommonReplies::KeepFinishedStories(const Ref<Misc::Msg_S_C_Send_Finish_Stor
 void CommonReplies::KeepSoulDiscount(const Ref<funcsystem::s_c_soul_discount>& discount)
 {
     Global::mInterClient->soulDiscountInfo = discount;
-    LoggerHelper::Warning("服务端主动推送主界面器魂折扣倒计时:");
+    LoggerHelper::Warning(Text("服务端主动推送主界面器魂折扣倒计时:") +
+                          (discount ? Registry::classOf(*discount).name : ""));
     MsgDispatch::SendMsg(LocalMsgType::SOUL_DISCOUNT, discount);
 }
 
@@ -106,11 +105,7 @@ void CommonReplies::TellExpiredPet(const Ref<Stream>& pet)
 
 void CommonReplies::WelcomeNewPlayer()
 {
-    Object& controller = *Ref<Object>(Global::uiMsgReceive);
-    for (const char* hidden : {"_ChatMessage", "_GamePanelController"})
-        if (const auto part = Registry::get(controller, hidden).to<Ref<Component>>())
-            SceneNodeExpand::BQHide(part->node());
-    Registry::get(controller, "mMainPanel").to<Ref<Panel>>()->setAlpha(0.001f);
+    callFeature(Ref<Object>(Global::uiMsgReceive), "showMainScreen", false);
     if (!callFeature("UIManager", "IsPanelDisplay", "btnewplayerpanel").to<bool>())
         openPanel("btnewplayerpanel");
     Registry::setStatic("DisplayMap", "mIsFirstInGame", false);
@@ -132,7 +127,8 @@ void CommonReplies::ShowRedPackage(const Ref<Misc::S_C_OnlineRedPackageIcon>& ic
 void CommonReplies::ShowRechargeCard(const Ref<OnLineSendRechargeCard::S_C_SendRewardIcon>& icon)
 {
     Global::mInterClient->rechargeCardMsg = icon;
-    if (const auto corner = featureInstance("LeftTopControllerData", "Instance"))
+    constexpr const char* view = "LeftTopControllerData";
+    if (const auto corner = Registry::has(view) ? featureInstance(view, "Instance") : nullptr)
         callFeature(corner, "ShowRechargeCard", icon->nHide, icon->sDesc, icon->nCountDown);
 }
 
@@ -144,7 +140,7 @@ void CommonReplies::OfferRecharge(const Ref<Misc::S_C_OneTimesDirectRecharge>& r
     if (StringExpand::BQToInt(wanted, 0) <= recharges->nRchgCnt)
         return;
     const Callback<> openRecharge = [] {
-        callFeature("SystemOpenUtil", "OpenPanel", rechargeFunction, nullptr, false, nullptr, 0);
+        callFeature("SystemOpenUtil", "OpenPanel", rechargeFunction);
     };
     const ValueMap dialog = {{"showBuyDiamondUI", true},
                              {"buyDiamondTimes", recharges->nRchgCnt},

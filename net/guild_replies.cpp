@@ -82,10 +82,8 @@ void InterClient::onGuildMembers(ByteArray& msg)
     const Ref<InterGuild> guild = mGuildList.get(msg.readText());
     const int32_t kind = msg.readInt();
     Map<Text, ValueMap> members;
-    for (int32_t left = msg.readCount(leastSize(member)); left > 0; --left) {
-        const ValueMap record = readFields(msg, member);
+    for (const ValueMap& record : readFieldMaps(msg, member))
         members.set(record.at("nick_name").to<Text>(), record);
-    }
     if (guild && kind == Applicants)
         guild->mEnteringMembers = members;
     if (guild && kind == Members)
@@ -152,10 +150,9 @@ void InterClient::onGuildEvents(ByteArray& msg)
 {
     static const Fields event = {{"nType", Int},      {"nTime", Int},   {"szName1", String},
                                  {"szName2", String}, {"nParam1", Int}, {"nParam2", Int}};
-    const int32_t count = msg.readCount(leastSize(event));
     Map<int32_t, ValueMap> events;
-    for (int32_t i = 0; i < count; ++i)
-        events.set(i, readFields(msg, event));
+    for (const ValueMap& entry : readFieldMaps(msg, event))
+        events.set(events.size(), entry);
     dispatchMsg(Id::cNotifyGuildEventLog, events);
 }
 

@@ -29,14 +29,6 @@ void itemDetails::read(ByteArray& msg, item::PurifyData& data)
     msg.read(data.purifyLevel);
 }
 
-List<int32_t> itemDetails::readRefineIds(ByteArray& msg)
-{
-    List<int32_t> ids;
-    for (int32_t left = msg.readCount(4); left > 0; --left)
-        ids.add(msg.readInt());
-    return ids;
-}
-
 void itemDetails::apply(const item::StrongData& data, InterItem& item)
 {
     item.mUpgradeCount = data.upgradeCount;
@@ -86,13 +78,11 @@ void itemDetails::lookUpType(InterItem& item)
         item.mSubType = definition->DB->_sub_type;
 }
 
-enum BagType { Own = 1, GuildDepot, Consigned, Shown };
-
 static ItemsByPosition itemsOf(const InterClient& client, int32_t bagType)
 {
     switch (bagType) {
-    case Own: return client.mMainCharacter->mItems;
-    case GuildDepot: return client.UnionDepotItemDic;
+    case BagType::Own: return client.mMainCharacter->mItems;
+    case BagType::GuildDepot: return client.UnionDepotItemDic;
     default: return {};
     }
 }
@@ -148,9 +138,11 @@ template<class Extra>
 static Ref<InterItem> owner(const InterClient& client, int32_t bagType, int32_t position,
                             const Extra& data)
 {
-    if (bagType == Consigned)
-        return client.mConsignEquipInfoMsgTb.get(data.ullZipConsignmentItemId);
-    if (bagType == Shown) {
+    if (bagType == BagType::Consigned) {
+        const int64_t id = data.ullZipConsignmentItemId;
+        return id > 0 ? client.mConsignEquipInfoMsgTb.get(id) : nullptr;
+    }
+    if (bagType == BagType::Shown) {
         const Ref<InterGhost> player = client.miniGhost(data.srcId);
         return player ? player->mInfoItems.get(position) : nullptr;
     }
@@ -185,7 +177,7 @@ void InterClient::parseExtraData(int32_t bagType, int32_t, int32_t position,
     };
     reset({});
     for (const Ref<item::ParamInfo>& entry : data->paramInfoList) {
-        if (entry->key == Pet || entry->kvList.empty())
+        if (entry->key == Pet || (entry->key == GrowthSystem && entry->kvList.empty()))
             reset(entry->key);
         for (const Ref<item::ParamKeyValue>& pair : entry->kvList) {
             const int32_t value = StringExpand::BQToInt(pair->value);

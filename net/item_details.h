@@ -5,9 +5,13 @@
 
 namespace item {
 struct PurifyData;
-struct RefineData;
 struct StrongData;
 struct WashPrayData;
+}
+
+// Whose an item of the server's list is.
+namespace BagType {
+enum : int32_t { Own = 1, GuildDepot, Consigned, Shown };
 }
 
 // What comes apart from an item and ends up in it, for whosever item it is.
@@ -20,7 +24,6 @@ using InterMsg::InterItem;
 void read(ByteArray& msg, item::StrongData& data);
 void read(ByteArray& msg, item::WashPrayData& data);
 void read(ByteArray& msg, item::PurifyData& data);
-List<int32_t> readRefineIds(ByteArray& msg);
 
 void apply(const item::StrongData& data, InterItem& item);
 void apply(const item::WashPrayData& data, InterItem& item);

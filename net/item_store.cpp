@@ -59,6 +59,14 @@ struct Place {
     ItemsByPosition InterClient::* items;
     void (InterClient::*add)(int32_t typeId, int32_t count) = nullptr;
     void (InterClient::*reduce)(int32_t typeId, int32_t count) = nullptr;
+
+    bool isBag() const { return items == &InterClient::BagItemDic; }
+    bool isBody() const { return items == &InterClient::EquipInRole; }
+    bool isDragonGodBag() const { return items == &InterClient::DragonGodBagItemDic; }
+    bool isOfDragonGod() const
+    {
+        return isDragonGodBag() || items == &InterClient::DragonGodDressBagItemDic;
+    }
 };
 
 bool isInDepot(int32_t position)
@@ -98,10 +106,6 @@ const Place places[] = {
     {InterItemDef::IsDragonGodDressBagItem, &InterClient::DragonGodDressBagItemDic},
     {isWorn, &InterClient::EquipInRole},
 };
-const Place& bag = std::begin(places)[0];
-const Place& dragonGodBag = std::end(places)[-3];
-const Place& dragonGodDressBag = std::end(places)[-2];
-const Place& worn = std::end(places)[-1];
 
 const Place* placeOf(int32_t position)
 {
@@ -134,44 +138,72 @@ void takeOver(InterItem& item, int32_t bagType, int32_t typeId, int32_t position
     itemDetails::lookUpType(item);
 }
 
+Ref<InterItem> heldOrNew(const ItemsByPosition& items, int32_t position)
+{
+    const Ref<InterItem> held = items.get(position);  // stays the same record: panels hold it
+    return held ? held : make<InterItem>();
+}
+
+void putIntoGuildDepot(InterClient& client, int32_t position, int32_t typeId,
+                       const item::BaseData& data)
+{
+    const Ref<InterItem> item = heldOrNew(client.UnionDepotItemDic, position);
+    takeOver(*item, BagType::GuildDepot, typeId, position, data);
+    client.UnionDepotItemDic.set(position, item);
+}
+
+// A place has counted only what is filed in it. The character may know more: what it had before it
+// was loaded again, or what lay beyond the end of a bag that has grown since.
+void recount(InterClient& client, int32_t position, int32_t typeId, int32_t count)
+{
+    const Place* place = placeOf(position);
+    if (!place || !place->add)
+        return;
+    if (const Ref<InterItem> counted = (client.*place->items).get(position))
+        (client.*place->reduce)(counted->mTypeID, counted->mZipNum);
+    (client.*place->add)(typeId, count);
+}
+
+void putOwn(InterClient& client, int32_t position, int32_t typeId, const item::BaseData& data)
+{
+    recount(client, position, typeId, data.zipNum);
+    const Ref<InterItem> item = heldOrNew(client.mMainCharacter->mItems, position);
+    takeOver(*item, BagType::Own, typeId, position, data);
+    item->serverEquipCE = data.equipCE;
+    client.mMainCharacter->mItems.set(position, item);
+    client.AddToDic(position, item);
+    if (callFeature("EquipUtil", "IsItemEquiping", position).to<bool>() ||
+        callFeature("EquipUtil", "IsItemInSpiritEquip", position).to<bool>())
+        MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "dressequip", true);
+}
+
+void removeOwn(InterClient& client, int32_t position, bool hasExpired)
+{
+    const Ref<InterItem> held = client.mMainCharacter->mItems.get(position);
+    const int32_t oldType = held ? held->mTypeID : 0;
+    if (hasExpired && InterItemDef::IsGuardEquip(oldType))
+        guard("the panel of an expired item", [&] { openPanel("guardexpirepanel", oldType); });
+    client.mMainCharacter->mItems.remove(position);
+    client.RemoveFromDic(position, oldType);
+    client.mEquipRefineDataDic.remove(position);
+}
+
 }
 
 void InterClient::parseBaseData(int32_t bagType, int32_t typeId, int32_t position,
                                 const Ref<item::BaseData>& data, int32_t expiredDelete)
 {
-    enum { own = 1, guildDepot = 2 };
-    if (bagType != own && bagType != guildDepot)
+    const bool isEmptied = typeId < 1;
+    if (bagType == BagType::Own && isEmptied)
+        removeOwn(*this, position, expiredDelete == 1);
+    else if (bagType == BagType::Own)
+        putOwn(*this, position, typeId, *data);
+    else if (bagType == BagType::GuildDepot && isEmptied)
+        UnionDepotItemDic.remove(position);
+    else if (bagType == BagType::GuildDepot)
+        putIntoGuildDepot(*this, position, typeId, *data);
+    else
         return;
-    const ItemsByPosition items = bagType == own ? mMainCharacter->mItems : UnionDepotItemDic;
-    const Ref<InterItem> held = items.get(position);
-    if (typeId < 1) {
-        items.remove(position);
-        if (bagType == own) {
-            const int32_t oldType = held ? held->mTypeID : 0;
-            if (expiredDelete == 1 && InterItemDef::IsGuardEquip(oldType))
-                guard("the panel of an expired item",
-                      [&] { openPanel("guardexpirepanel", oldType); });
-            RemoveFromDic(position, oldType);
-            mEquipRefineDataDic.remove(position);
-        }
-    } else {
-        const Ref<InterItem> item = held ? held : make<InterItem>();
-        if (const Place* place = bagType == own ? placeOf(position) : nullptr;
-            place && place->add) {
-            if (held)
-                (this->*place->reduce)(held->mTypeID, held->mZipNum);
-            (this->*place->add)(typeId, data->zipNum);
-        }
-        takeOver(*item, bagType, typeId, position, *data);
-        items.set(position, item);
-        if (bagType == own) {
-            item->serverEquipCE = data->equipCE;
-            AddToDic(position, item);
-            if (callFeature("EquipUtil", "IsItemEquiping", position).to<bool>() ||
-                callFeature("EquipUtil", "IsItemInSpiritEquip", position).to<bool>())
-                MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "dressequip", true);
-        }
-    }
     dispatchMsg(Id::cNotifyItemChange, ValueMap{{"position", position},
                                                 {"show_flags", data->showFlags},
                                                 {"typeID", typeId},
@@ -185,12 +217,12 @@ void InterClient::AddToDic(int32_t position, const Ref<InterItem>& item)
     if (!place)
         return;
     const bool isEquipment = InterItemDef::IsEquip(item->mTypeID);
-    if (place == &worn && !isEquipment)
+    if (place->isBody() && !isEquipment)
         EquipInRole.remove(position);
     else
         (this->*place->items).set(position, item);
 
-    if (place == &bag) {  // which sorts some kinds once more
+    if (place->isBag()) {  // which sorts some kinds once more
         const ItemsByPosition* kind =
             isEquipment                                      ? &EquipInBag
             : InterItemDef::IsMountSkillBook(item->mSubType) ? &MountSkillBookItemDic
@@ -202,9 +234,9 @@ void InterClient::AddToDic(int32_t position, const Ref<InterItem>& item)
                 items->set(position, item);
             else
                 items->remove(position);
-    } else if (place == &worn && canBeUpgraded(item->mTypeID))
+    } else if (place->isBody() && canBeUpgraded(item->mTypeID))
         FreshSJSPDic();
-    else if (place == &dragonGodBag || place == &dragonGodDressBag)
+    else if (place->isOfDragonGod())
         MsgDispatch::SendMsg("DragonGodPanelLogic_ItemChange");
 }
 
@@ -213,7 +245,7 @@ void InterClient::RemoveFromDic(int32_t position, int32_t oldTypeId)
     const Place* place = placeOf(position);
     if (!place)
         return;
-    if (place == &bag)
+    if (place->isBag())
         for (const ItemsByPosition* items :
              {&EquipInBag, &MountSkillBookItemDic, &MountSkilItemDic})
             items->remove(position);
@@ -229,11 +261,11 @@ void InterClient::RemoveFromDic(int32_t position, int32_t oldTypeId)
         }
     items.remove(position);
 
-    if (place == &worn && canBeUpgraded(oldTypeId))
+    if (place->isBody() && canBeUpgraded(oldTypeId))
         FreshSJSPDic();
-    if (held && (place == &dragonGodBag || place == &dragonGodDressBag)) {
+    if (held && place->isOfDragonGod()) {
         constexpr const char* logic = "LogicLibrary.DragonGodPanelLogic";
-        if (place == &dragonGodBag && Registry::has(logic))
+        if (place->isDragonGodBag() && Registry::has(logic))
             callFeature(ModelManager::Get(logic), "DragonGodBallBagGouItemsRemoveToPos", position);
         MsgDispatch::SendMsg("DragonGodPanelLogic_ItemChange");
     }
@@ -296,11 +328,8 @@ void InterClient::FreshSJSPDic()
 {
     ShengJieDic.clear();
     ShengPinDic.clear();
-    constexpr const char* redPoints = "RedPointTipsData";
-    if (!Registry::has(redPoints))  // nobody shows them
-        return;
-    const auto tells = [&](const char* test, const auto&... args) {
-        return callFeature(redPoints, test, args...).template to<bool>();
+    const auto tells = [](const char* test, const auto&... args) {
+        return callFeature("RedPointTipsData", test, args...).template to<bool>();
     };
     for (const auto& [position, item, _] : EquipInRole) {
         if (tells("ShengJiePoint", item, Pos2SyatemType(item->mPosition)))

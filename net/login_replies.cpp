@@ -31,7 +31,8 @@ void InterClient::onCharacterList(ByteArray& msg)
 {
     msg.read(mCharListChinaLimit);
     mCharListChinaLimitTick = getcurtime();
-    const int32_t count = msg.readCount(57);
+    constexpr int32_t leastCharacter = 57;  // bytes, without a name
+    const int32_t count = msg.readCount(leastCharacter);
     mCharList.clear();
     roleIds().clear();
     for (int32_t i = 0; i < count; ++i) {

@@ -1,4 +1,5 @@
 #include "core/parse.h"
+#include "net/records.h"
 #include "net/reply.h"
 
 static const Replies replies = {
@@ -22,22 +23,6 @@ void InterClient::DeletEmail(int32_t index)
     send(Id::C_S_Delete_Mail, index);
 }
 
-static List<ValueMap> readList(ByteArray& msg, Fields fields)
-{
-    List<ValueMap> list;
-    for (int32_t left = msg.readCount(leastSize(fields)); left > 0; --left)
-        list.add(readFields(msg, fields));
-    return list;
-}
-
-static List<int32_t> readNumbers(ByteArray& msg)
-{
-    List<int32_t> numbers;
-    for (int32_t left = msg.readCount(4); left > 0; --left)
-        numbers.add(msg.readInt());
-    return numbers;
-}
-
 void InterClient::netNotifyNewMail(ByteArray& msg)
 {
     dispatchMsg(Id::cNotifyNewMail,
@@ -46,7 +31,7 @@ void InterClient::netNotifyNewMail(ByteArray& msg)
 
 void InterClient::netNotifyDeleteMessages(ByteArray& msg)
 {
-    const List<int32_t> deleted = readNumbers(msg);
+    const List<int32_t> deleted = readValues<int32_t>(msg);
     dispatchMsg(Id::cNotifyDeleteMessages, ValueMap{{"size", deleted.size()}, {"index", deleted}});
 }
 
@@ -54,7 +39,8 @@ void InterClient::netNotifyMail(ByteArray& msg)
 {
     dispatchMsg(
         Id::cResMail,
-        readList(msg, {{"index", Int}, {"istate", Int}, {"mailtime", Int}, {"content_type", Int}}));
+        readFieldMaps(msg,
+                      {{"index", Int}, {"istate", Int}, {"mailtime", Int}, {"content_type", Int}}));
 }
 
 void InterClient::netNotifyMailTitle(ByteArray& msg)
@@ -67,7 +53,7 @@ void InterClient::netNotifyMailData(ByteArray& msg)
 {
     const ValueMap mail = readFields(
         msg, {{"strContent", String}, {"index", Int}, {"istate", Int}, {"recivetime", Int}});
-    mail.set("items", readList(msg, {{"type_id", Int}, {"num", Int}, {"flag", Int}}));
+    mail.set("items", readFieldMaps(msg, {{"type_id", Int}, {"num", Int}, {"flag", Int}}));
     dispatchMsg(Id::cResMailData, mail);
 }
 
@@ -128,7 +114,7 @@ void InterClient::netNotifyEmailItemWashPrayInfo(ByteArray& msg, int32_t command
 void InterClient::netNotifyEmailItemRefineInfo(ByteArray& msg, int32_t command)
 {
     const ValueMap item = readFields(msg, {{"mailIndex", Int}, {"subItemIndex", Int}, Int});
-    item.set("attrTb", readNumbers(msg));
+    item.set("attrTb", readValues<int32_t>(msg));
     dispatchMsg(command, item);
 }
 

@@ -1,5 +1,6 @@
 #include "core/model_manager.h"
 #include "net/features.h"
+#include "net/records.h"
 #include "net/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
@@ -200,20 +201,23 @@ void InterClient::onNpcShowFlags(ByteArray& msg)
     }
 }
 
+namespace InterMsg {
+
+static auto wireFields(InterGoods& goods)
+{
+    return std::tie(goods.pos, goods.good_id, goods.type_id, goods.number, goods.price_type,
+                    goods.price, goods.oldprice);
+}
+
+}
+
 void InterClient::onNpcShop(ByteArray& msg)
 {
     uint32_t id = 0;
     int32_t page = 0;
     const ValueMap shop = readFields(msg, {{"srcid", &id}, {"msg", String}, {"page", &page}});
-    const int32_t count = msg.readCount(28);
-    List<Ref<InterGoods>> goods;
-    for (int32_t i = 0; i < count; ++i) {
-        const auto offer = make<InterGoods>();
-        msg.read(offer->pos, offer->good_id, offer->type_id, offer->number, offer->price_type,
-                 offer->price, offer->oldprice);
-        goods.add(offer);
-    }
-    shop.set("num", count);
+    const List<Ref<InterGoods>> goods = readRecords<InterGoods>(msg);
+    shop.set("num", goods.size());
     shop.set("data", goods);
     for (const Ref<InterGhost>& npc : {ghost(id), id == mVcoinShopNpcID ? mVcoinShopNpc : nullptr})
         if (npc) {
@@ -323,10 +327,10 @@ void InterClient::S_C_GetNPCData(ByteArray& msg)
 
 void InterClient::OnS_C_NPCProtoTalk(ByteArray& msg)
 {
-    const ValueMap talk = readFields(msg, {{"npcID", UInt}, {"msgID", Int}});
-    const Ref<Stream> payload = msg.readPayload();
-    talk.set("length", payload ? int32_t(payload->bytes.size()) : 0);
-    talk.set("msg", payload);
+    int32_t length = 0;
+    const ValueMap talk = readFields(msg, {{"npcID", UInt}, {"msgID", Int}, {"length", &length}});
+    talk.set("msg", ByteArray::BytesToStream(msg.bytes, msg.rpos, length));  // empty, never none
+    msg.rpos += length;
     stopRoutine(NPCPanelTasklet);
     if (hasMainPanelOpen())
         NPCPanelTasklet = startRoutine(CheckCanShowNPCPanel(talk));
@@ -341,15 +345,12 @@ Routine InterClient::CheckCanShowNPCPanel(Value param)
     dispatchMsg(Id::S_C_NPCProtoTalk, param);
 }
 
-// A guide that runs, a tabbed window, or a panel. Without these there is nothing to wait for.
+// A guide that runs, a tabbed window, or a panel that people don't talk over.
 bool InterClient::hasMainPanelOpen()
 {
-    constexpr const char* guides = "LogicLibrary.GuideManagerLogic";
-    if (Registry::has(guides) && Registry::get(*ModelManager::Get(guides), "isGuiding").to<bool>())
-        return true;
-    if (Registry::has("BqWindowMgr"))
-        if (const Ref<Object> windows = featureInstance("BqWindowMgr", "Instance"))
-            if (Registry::get(*windows, "curWindow"))
-                return true;
-    return Registry::has("UIManager") && callFeature("UIManager", "HasStopTaskPanel").to<bool>();
+    const Ref<Object> guides = ModelManager::Get("LogicLibrary.GuideManagerLogic");
+    const Ref<Object> windows = featureInstance("BqWindowMgr", "Instance");
+    return Registry::get(*guides, "isGuiding").to<bool>() ||
+           (windows && Registry::get(*windows, "curWindow")) ||
+           callFeature("UIManager", "HasStopTaskPanel").to<bool>();
 }

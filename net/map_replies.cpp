@@ -44,11 +44,10 @@ void InterClient::onMapEnter(ByteArray& msg)
     InterCharacter& self = *mMainCharacter;
     InterMap& map = *mMap;
 
-    const Text id = msg.readText();  // may go on with "#" and the line
-    const size_t mark = id.find('#');
-    map.mMap_ID = id.substr(0, mark);
-    if (mark != id.npos)
-        map.mLine = BQUtil::ParseInt(id.substr(mark + 1));
+    const Text id = msg.readText();
+    map.mMap_ID = withoutLine(id);
+    if (id != map.mMap_ID)
+        map.mLine = BQUtil::ParseInt(id.substr(map.mMap_ID.size() + 1));
     msg.read(self.mX, self.mY, self.mDir, map.mMiniMapID, map.mMapFile, map.mName);
     const int32_t flags = msg.readInt();
     map.mRunMonster = flags & 1;
@@ -92,7 +91,7 @@ void InterClient::onMapMiniNpc(ByteArray& msg)
 {
     const auto npc = make<InterMapMiniNpc>();
     msg.read(npc->mMapID, npc->mNpcName, npc->mAliasName, npc->mX, npc->mY, npc->mNpcDefId);
-    if (npc->mMapID.substr(0, npc->mMapID.find('#')) == mMap->mMap_ID)
+    if (withoutLine(npc->mMapID) == mMap->mMap_ID)
         mMap->mMiniNpc.add(npc);
 }
 

@@ -133,7 +133,8 @@ void InterClient::netNotifyStatusChangePacket(ByteArray& msg)
 {
     const auto id = msg.read<int32_t>();
     const Ref<InterGhost> owner = ghost(uint32_t(id));
-    for (int32_t left = msg.readCount(25); left > 0; --left) {
+    constexpr int32_t leastStatus = 25;  // bytes, without a name and parameters
+    for (int32_t left = msg.readCount(leastStatus); left > 0; --left) {
         const InterStatus status = readStatus(msg);
         if (owner)
             dispatchMsg(Id::cNotifyStatusChange,
@@ -248,7 +249,7 @@ void InterClient::netNotifyPlayerSystem(ByteArray& msg)
 
 void InterClient::netNotifyPlayerSystemInfo(ByteArray& msg)
 {
-    static const std::vector<WireField> fields = {
+    static const Fields fields = {
         {"systemid", Int},
         {"attriid", Int},
         {"ce", Long},
@@ -277,7 +278,7 @@ void InterClient::netNotifyPlayerSystemInfo(ByteArray& msg)
     };
     msg.readUnsignedInt();
     ValueMap systems;
-    for (int32_t left = msg.readCount(108); left > 0; --left) {
+    for (int32_t left = msg.readCount(leastSize(fields)); left > 0; --left) {
         ValueMap attributes;
         for (const WireField& field : fields)
             attributes.set(field.name, field.read(msg).to<int64_t>());
@@ -413,7 +414,7 @@ void InterClient::netNotifyBodyChange(ByteArray& msg)
 
     auto model = Registry::getStatic("DisplayMap", isHero ? "mTarget" : "mLayerMid");
     if (model && !isHero)
-        model = callFeature(model.to<Ref<Object>>(), "find_object", int32_t(id));
+        model = callFeature(model.to<Ref<Object>>(), "find_object", id);
     if (model && Registry::has(*model.to<Ref<Object>>(), "RefreshBodyModel"))
         callFeature(model.to<Ref<Object>>(), "RefreshBodyModel", true);
 }

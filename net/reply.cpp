@@ -51,6 +51,14 @@ void readFieldsInto(const ValueMap& map, ByteArray& msg, std::span<const WireFie
     }
 }
 
+List<ValueMap> readFieldMaps(ByteArray& msg, Fields fields)
+{
+    List<ValueMap> maps;
+    for (int32_t left = msg.readCount(leastSize(fields)); left > 0; --left)
+        maps.add(readFields(msg, fields));
+    return maps;
+}
+
 int32_t leastSize(Fields fields)
 {
     static constexpr std::array<int32_t, 6> sizes = {1, 2, 4, 4, 8, 1};  // by width
@@ -58,6 +66,11 @@ int32_t leastSize(Fields fields)
     for (const WireField& field : fields)
         size += sizes[size_t(field.width)];
     return size;
+}
+
+std::string_view withoutLine(std::string_view mapId)
+{
+    return mapId.substr(0, mapId.find('#'));
 }
 
 // By id. The rows arrive while the program starts, before any table of this file.

@@ -34,7 +34,11 @@ using Fields = std::initializer_list<WireField>;
 ValueMap readFields(ByteArray& msg, Fields fields);
 ValueMap readFields(ByteArray& msg, std::span<const WireField> fields);
 void readFieldsInto(const ValueMap& map, ByteArray& msg, std::span<const WireField> fields);
-int32_t leastSize(Fields fields);  // for ByteArray::readCount
+List<ValueMap> readFieldMaps(ByteArray& msg, Fields fields);  // a count and so many of them
+int32_t leastSize(Fields fields);                             // for ByteArray::readCount
+
+// The server may write "#" and a line behind the id of a map.
+std::string_view withoutLine(std::string_view mapId);
 
 // What a message becomes that changes nothing here: the event of its id with no parameter, with the
 // value of its one nameless field, or with a map of its fields.

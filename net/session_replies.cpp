@@ -2,6 +2,7 @@
 #include "core/log.h"
 #include "core/small_records.h"
 #include "net/features.h"
+#include "net/records.h"
 #include "net/reply.h"
 #include "protocol/records/map.h"
 
@@ -88,23 +89,17 @@ void InterClient::S_C_OnlineLoadJson(ByteArray& msg)
     dispatchMsg(Id::S_C_Online_Load_Json, msg.readText());
 }
 
+static auto wireFields(setInfo& setting)
+{
+    return std::tie(setting.k, setting.v);
+}
+
 void InterClient::ReceiveBrokenSetting(ByteArray& msg)
 {
-    List<Ref<setInfo>> settings;
-    for (int32_t left = msg.readCount(8); left > 0; --left) {
-        const auto setting = make<setInfo>();
-        msg.read(setting->k, setting->v);
-        settings.add(setting);
-    }
-    dispatchMsg(Id::cNtyAutoBrokenSetting, settings);
+    dispatchMsg(Id::cNtyAutoBrokenSetting, readRecords<setInfo>(msg));
 }
 
 // All lines of a map have the same options.
-static std::string_view withoutLine(std::string_view mapId)
-{
-    return mapId.substr(0, mapId.find('#'));
-}
-
 void InterClient::netNotifyMapOption(ByteArray& msg)
 {
     const auto mapId = msg.read<Text>();

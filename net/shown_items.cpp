@@ -1,5 +1,6 @@
 #include "messages/item.h"
 #include "net/item_details.h"
+#include "net/records.h"
 #include "net/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -65,7 +66,7 @@ void InterClient::S_C_GetOtherPlayerEuqipRefineMsg(ByteArray& msg)
     const auto id = msg.read<uint32_t>();
     msg.readInt();  // its type
     const auto position = msg.read<int32_t>();
-    mOtherPlayerEquipRefineDataTb[id].set(position, itemDetails::readRefineIds(msg));
+    mOtherPlayerEquipRefineDataTb[id].set(position, readValues<int32_t>(msg));
 }
 
 void InterClient::onInfoItemPurify(ByteArray& msg)
@@ -82,8 +83,10 @@ void InterClient::netNotifyTradeInfo(ByteArray& msg)
     InterCharacter& hero = *mMainCharacter;
     msg.read(hero.mTradeGold, hero.mTradeDiamond, hero.mTradeSubmit, hero.mTradeTarget,
              hero.mTradeDesGold, hero.mTradeDesDiamond, hero.mTradeDesSubmit, hero.mTradeDesLevel);
-    if (hero.mTradeTarget.empty())
-        hero.mThisTradeItems = hero.mDesTradeItems = {};
+    if (hero.mTradeTarget.empty()) {
+        hero.mThisTradeItems = {};
+        hero.mDesTradeItems = {};
+    }
     dispatchMsg(Id::cNotifyTradeInfo);
 }
 
@@ -152,7 +155,7 @@ void InterClient::S_C_GetConsignItemWashPrayChangeMsg(ByteArray& msg)
 void InterClient::S_C_GetConsignItemRefineChangeMsg(ByteArray& msg)
 {
     const Ref<InterItem> item = readConsigned(*this, msg);
-    item->mRefineIds = itemDetails::readRefineIds(msg);
+    item->mRefineIds = readValues<int32_t>(msg);
 }
 
 void InterClient::onConsignItemPurify(ByteArray& msg)

@@ -105,13 +105,15 @@ void TcpSocket::flush()
 {
     if (unsent_.empty())
         return;
-    if (isEnded_)
-        fail(EPIPE);
-    const ssize_t size = ::send(handle_, unsent_.data(), unsent_.size(), MSG_NOSIGNAL);
+    const ssize_t size =
+        isEnded_ ? -1 : ::send(handle_, unsent_.data(), unsent_.size(), MSG_NOSIGNAL);
+    const int problem = isEnded_ ? EPIPE : errno;
     if (size >= 0)
         unsent_.erase(unsent_.begin(), unsent_.begin() + size);
-    else if (errno != EAGAIN && errno != EINTR)
-        fail(errno);
+    else if (problem != EAGAIN && problem != EINTR) {
+        unsent_.clear();  // or every later flush would tell of the same loss
+        fail(problem);
+    }
 }
 
 TcpListener::TcpListener(const Text& address, int port) : handle_(openSocket(address, port, bind))

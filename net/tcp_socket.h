@@ -18,7 +18,7 @@ public:
     bool isEnded() const;           // a receive() found that the other side sends nothing more
     Bytes receive();                // what has arrived
     void send(const Bytes& bytes);  // what doesn't leave now goes with the next flush()
-    void flush();                   // a Fault once the other side is gone
+    void flush();                   // a Fault for bytes that can never leave
 
 private:
     int handle_;

@@ -12,14 +12,10 @@ void InterClient::netNotifyTreasuresList(ByteArray& msg)
     const auto kind = msg.read<int32_t>();
     msg.readInt();
     const auto read = [&](const char* third) {
-        List<ValueMap> treasures;
-        for (int32_t left = msg.readCount(9); left > 0; --left)
-            treasures.add(
-                readFields(msg, {{"type_id", Int}, {"treasure_name", String}, {third, Int}}));
-        return treasures;
+        return readFieldMaps(msg, {{"type_id", Int}, {"treasure_name", String}, {third, Int}});
     };
     switch (kind) {
-    case found: mTreasureFindResult = read("treasure_color"); break;
+    case found: std::exchange(mTreasureFindResult, read("treasure_color")).clear(); break;
     case all: mTreasureList = read("treasure_color"); break;
     case recent: mTreasureRecentList = read("treasure_color"); break;
     case news:

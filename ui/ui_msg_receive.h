@@ -10,6 +10,10 @@ class Panel;
 class ScreenAnchor;
 }
 
+namespace Misc {
+struct s_c_directLevelup_cd;
+struct s_c_flyUpRoad_cd;
+}
 namespace PushPanelNamespace {
 struct PushModel;
 struct PushPanel;
@@ -152,6 +156,10 @@ public:
 
     int32_t worldLevel = 0;
     int32_t worldLevelExpAddPec = 0;  // in percent
+
+    // Count-downs of offers, which the main screen shows.
+    Ref<Misc::s_c_directLevelup_cd> zsbjData;
+    Ref<Misc::s_c_flyUpRoad_cd> flyUpRodeData;
 
 protected:
     void onCreate() override;

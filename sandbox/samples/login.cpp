@@ -3,6 +3,7 @@
 #include "boot/login/login_controller.h"
 #include "boot/update/game_http_manager.h"
 #include "core/global.h"
+#include "engine/device.h"
 #include "engine/resource.h"
 #include "engine/scene.h"
 #include "ui/connection/connect_tips.h"
@@ -74,6 +75,16 @@ void LoginSamples::connectfailtippanel()
 {
     login();
     showUnusualTip(106, Global::GetTip("L_C_11494"));
+}
+
+void LoginSamples::netstatetip()
+{
+    login();
+    const auto usual = std::exchange(Device::setup().network, [] { return Network::Carrier; });
+    instantiate(builtin<Node>("Login/NetStateTip"), Global::uiMsgReceive->Login);
+    for (int frame = 0; frame < 25; ++frame)  // it slides in
+        App::step(0.02);
+    Device::setup().network = usual;
 }
 
 void LoginSamples::tasktipspanel()

@@ -9,6 +9,7 @@ struct LoginSamples : Sample {
     static void bullentinpanel();
     static void characterpanel();
     static void connectfailtippanel();
+    static void netstatetip();
     static void tasktipspanel();
     static void netloading();
 };

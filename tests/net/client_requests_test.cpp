@@ -1,6 +1,9 @@
+#include "boot/sdk/game_sdk_manager.h"
 #include "core/event_bus.h"
 #include "core/small_records.h"
 #include "engine/clock.h"
+#include "engine/device.h"
+#include "engine/registry.h"
 #include "messages/RedPacket.h"
 #include "net/bq_socket.h"
 #include "protocol/records/character.h"
@@ -41,11 +44,12 @@ struct Requests : testing::Test {
     // All bytes that reached the server, behind one another.
     Bytes sent()
     {
-        client->Turn(0);  // after it nothing more can come
+        constexpr int32_t last = 32000;  // after it nothing more can come
+        client->send(last);
         Bytes all;
         for (int i = 0; i < 2000; ++i)
             if (const auto request = server.next()) {
-                if (request->id == Id::cReqTurn)
+                if (request->id == last)
                     return all;
                 const Bytes& bytes = request->fields->bytes;
                 all.insert(all.end(), bytes.begin(), bytes.begin() + request->fields->wpos);
@@ -108,6 +112,101 @@ TEST_F(Requests, ReachTheServerAsItReadsThem)
         request.ask(*client);
         EXPECT_EQ(sent(), request.expected) << "message " << &request - cases.data();
     }
+}
+
+// The requests whose fields are just their arguments: i, u and l are a signed, an unsigned and a
+// long number, s a text.
+// clang-format off
+constexpr struct {
+    int32_t id;
+    const char* method;
+    std::string_view fields;
+} plainRequests[] = {
+    {-9999, "GetItemDesp", "isi"}, {3, "ListCharacter", "i"}, {7, "DeleteCharacter", "s"},
+    {12, "UpdateTicket", ""}, {14, "ReqCrossPlay", "ii"}, {104, "Turn", "i"},
+    {106, "PickUp", "uii"}, {107, "TriggerGhostItem", "uiiii"}, {114, "Relive", "ii"},
+    {116, "freshHPMP", ""}, {117, "InfoPlayer", "ls"}, {119, "ReqGetStatus", "iii"},
+    {122, "CollectPlant", "u"}, {125, "CancelCollectPlant", ""}, {127, "UseLeap", "iiiiii"},
+    {129, "TriggerNewerMountJump", "iii"}, {133, "ChangeAttackMode", "i"},
+    {136, "UndressItem", "i"}, {137, "ItemPositionExchange", "ii"}, {138, "DropItem", "ii"},
+    {139, "DestoryItem", "ii"}, {140, "SortItem", "i"}, {140, "SortTreasureDepot", "i"},
+    {143, "ItemTalk", "iis"}, {145, "TaskClick", "is"}, {147, "CancelTask", "i"},
+    {148, "SwithSlaveAIMode", ""}, {149, "VcoinShopList", "ii"}, {153, "MaterialSynthesis", "iii"},
+    {154, "UpgradeEquip", "ii"}, {155, "AddDepotSlot", "i"}, {157, "Ping", ""},
+    {159, "UpdateChinaLimit", "ssi"}, {160, "GetChartInfo", "ii"}, {162, "ServerScript", "s"},
+    {195, "OneWorldGroup", "siii"}, {195, "OneWorldDirectFly", "iiii"}, {197, "Fly", "siiisi"},
+    {202, "EquipPrayerUpgrade", "ii"}, {207, "MainPlayerLocalPosition", "iii"},
+    {209, "OperatorMount", "ii"}, {210, "EquipComposite", "iii"},
+    {211, "GetChartPlayerFacade", "l"}, {214, "OneKeyDecomposeEquip", "is"},
+    {215, "DecomposeEquip", "ii"}, {601, "MapChat", "si"}, {604, "PrivateChat", "lsi"},
+    {607, "GuildChat", "si"}, {610, "GroupChat", "si"}, {613, "NormalChat", "si"},
+    {616, "HornChat", "si"}, {619, "WorldChat", "si"}, {626, "C_S_GM_Chat", "s"},
+    {701, "NpcTalk", "usii"}, {705, "IconTalk", "sss"}, {706, "NpcShop", "ui"},
+    {708, "NpcRepair", "uiii"}, {709, "NpcBuy", "uiiiii"}, {710, "NPCSell", "uii"},
+    {711, "PlayerTalk", "is"}, {712, "DirectFly", "i"}, {752, "GetFromTreasuresDepot", "ii"},
+    {753, "RecoverEquipmentFromTreasuresDepot", "i"}, {781, "ListGuild", "i"},
+    {783, "GetGuildInfo", "si"}, {785, "CreateGuild", "si"}, {786, "JoinGuild", "si"},
+    {787, "SetGuildInfo", "sss"}, {788, "ListGuildMember", "si"}, {790, "ListGuildEnemy", "s"},
+    {792, "ListGuildFriend", "s"}, {794, "ChangeGuildMemberTitle", "slii"},
+    {795, "ChangeEnemyGuild", "ssi"}, {796, "ChangeFriendGuild", "ssi"}, {797, "LeaveGuild", ""},
+    {799, "UnapplyGuild", "s"}, {801, "ReqGuildEvent", ""}, {806, "Donate", "i"},
+    {807, "ReqGuildShop", "i"}, {811, "GuildBuy", "iii"}, {813, "ChangeGuildSet", "suii"},
+    {881, "CreateGroup", "i"}, {883, "ReqGroupList", "i"}, {885, "MatchGroup", "ii"},
+    {887, "GetMatchStatus", ""}, {888, "JoinGroup", "i"}, {890, "AgreeJoinGroup", "li"},
+    {892, "LeaveGroup", ""}, {894, "ReqGroupMemberList", ""}, {899, "GroupKickMember", "l"},
+    {900, "ReqCanJoinGroupPlayer", "i"}, {902, "InviteGroup", "l"}, {905, "ReqGroupInviteList", ""},
+    {907, "ClearGroupInviteList", ""}, {908, "AgreeInviteGroup", "i"}, {910, "GroupSetLeader", "l"},
+    {911, "GroupDisband", ""}, {912, "OneKeyGroupTalk", "i"}, {913, "ReqGroupSet", ""},
+    {917, "GroupReqFollow", ""}, {921, "ReqGroupList", ""}, {925, "ClearReqList", ""},
+    {926, "ReqLeaderPos", ""}, {927, "GroupCancelFollow", ""}, {981, "FriendChange", "li"},
+    {984, "FriendFresh", ""}, {1002, "DeletEmail", "i"}, {1004, "OpenMail", ""},
+    {1006, "GetMailTitle", "i"}, {1008, "GetMailData", "i"}, {1010, "GetMailItem", "i"},
+    {1053, "GetCampPage", "i"}, {1076, "ReqChangeMapLine", "i"}, {1171, "TradeInvite", "s"},
+    {1172, "AgreeTradeInvite", "s"}, {1173, "CloseTrade", ""}, {1174, "TradeSubmit", ""},
+    {1175, "TradeAddGameMoney", "i"}, {1176, "TradeAddVcoin", "i"}, {1177, "TradeAddItem", "ii"},
+    {1178, "FreshVcoin", ""},
+};
+// clang-format on
+
+TEST_F(Requests, CarryTheirArgumentsInOrderAndAtFullWidth)
+{
+    for (const auto& [id, method, fields] : plainRequests) {
+        ByteArray expected(bytes(id));
+        std::vector<Value> arguments;
+        const auto pass = [&](const auto& argument) {
+            arguments.push_back(argument);
+            expected.write(argument);
+        };
+        for (const char field : fields) {
+            const int32_t place = int32_t(arguments.size()) + 1;
+            switch (field) {
+            case 'i': pass(-place); break;
+            case 'u': pass(0x80000000u + uint32_t(place)); break;
+            case 'l': pass((int64_t(1) << 40) + place); break;
+            default: pass("text " + std::to_string(place));
+            }
+        }
+        expected.bytes.resize(size_t(expected.wpos));
+        Registry::call(*client, method, arguments);
+        EXPECT_EQ(sent(), expected.bytes) << method;
+    }
+}
+
+TEST_F(Requests, ForACharacterNameTheChannelAndTheDevice)
+{
+    const Text channel = GameSdkManager::_instance()->GetChannel();
+    ASSERT_FALSE(channel.empty());
+    client->CreateCharacter("Ann", 100, 201, 7, "");
+    EXPECT_EQ(sent(), bytes(5, "Ann", 100, 201, 7, "", channel, Device::id()));
+    client->EnterGame("Ann", 12);
+    EXPECT_EQ(sent(), bytes(9, int64_t(12), "Ann", channel, Device::id()));
+}
+
+TEST_F(Requests, TooLongForAFrameAreDroppedAndTheNextOnesGo)
+{
+    client->ServerScript(Text(65529, 'a'));  // with its id and its zero one byte too many
+    client->CancelTask(4);
+    EXPECT_EQ(sent(), bytes(147, 4));
 }
 
 TEST_F(Requests, OfOneKindAreCounted)

@@ -20,12 +20,13 @@ struct ClientTest : testing::Test {
         bool operator==(const Raised&) const = default;
     };
     Ref<Node> node = Node::create("BQ_Recieve");
-    Ref<InterClient> client = node->add<InterClient>();
+    Ref<InterClient> client;
     std::vector<Raised> raised;
 
-    ClientTest()
+    ClientTest() { connect(); }
+    void connect()
     {
-        Global::mInterClient = client;
+        Global::mInterClient = client = node->add<InterClient>();
         client->fdispatchmsg.add(
             [this](int32_t id, const Value& param, bool) { raised.push_back({id, param}); });
     }

@@ -1,61 +1,29 @@
 #include "tests/net/game_server.h"
 
 #include "core/deployment.h"
-#include "net/frames.h"
-
-#include <arpa/inet.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 using InterMsg::ByteArray;
 
-GameServer::GameServer(const Text& address)
-{
-    sockaddr_in6 v6{.sin6_family = AF_INET6};
-    sockaddr_in v4{.sin_family = AF_INET};
-    const bool isV6 = inet_pton(AF_INET6, address.c_str(), &v6.sin6_addr) == 1;
-    if (!isV6 && inet_pton(AF_INET, address.c_str(), &v4.sin_addr) != 1)
-        throw Fault(address + " is no address");
-    auto* place = isV6 ? reinterpret_cast<sockaddr*>(&v6) : reinterpret_cast<sockaddr*>(&v4);
-    socklen_t size = isV6 ? sizeof(v6) : sizeof(v4);
-    listener_ = socket(place->sa_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    if (bind(listener_, place, size) != 0 || listen(listener_, 4) != 0)
-        throw Fault("no server on " + address);
-    getsockname(listener_, place, &size);
-    port_ = ntohs(isV6 ? v6.sin6_port : v4.sin_port);
-}
-
-GameServer::~GameServer()
-{
-    disconnect();
-    close(listener_);
-}
+GameServer::GameServer(const Text& address) : listener_(address) {}
 
 bool GameServer::hasClient()
 {
-    if (client_ < 0)
-        client_ = accept4(listener_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
-    return client_ >= 0;
+    if (!client_)
+        client_ = listener_.accept();
+    return client_ != nullptr;
 }
 
 void GameServer::disconnect()
 {
-    if (client_ >= 0)
-        close(client_);
-    client_ = -1;
+    client_.reset();
     received_.clear();
 }
 
 void GameServer::send(const Bytes& bytes)
 {
-    size_t sent = 0;
-    while (hasClient() && sent < bytes.size()) {
-        const ssize_t size =
-            ::send(client_, bytes.data() + sent, bytes.size() - sent, MSG_NOSIGNAL);
-        if (size < 0 && errno != EAGAIN)
-            throw Fault("the client is gone");
-        sent += size_t(std::max<ssize_t>(size, 0));
-    }
+    if (!hasClient())
+        throw Fault("no client has connected");
+    client_->send(bytes);
 }
 
 Bytes GameServer::frame(const Bytes& messages)
@@ -75,9 +43,8 @@ std::optional<GameServer::Request> GameServer::next()
 {
     if (!hasClient())
         return {};
-    std::array<uint8_t, 4096> part;
-    for (ssize_t size; (size = recv(client_, part.data(), part.size(), 0)) > 0;)
-        received_.insert(received_.end(), part.begin(), part.begin() + size);
+    const Bytes part = client_->receive();
+    received_.insert(received_.end(), part.begin(), part.end());
     if (received_.size() < frames::headerSize)
         return {};
     const size_t length =

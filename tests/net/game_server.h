@@ -1,14 +1,14 @@
 #pragma once
 
-#include "net/byte_array.h"
+#include "net/tcp_socket.h"
+#include "sandbox/session.h"
 
-// A game server on this machine, for one client at a time. It never waits.
+// A game server on this machine, for one client at a time. It never waits. It scrambles and
+// unscrambles by itself, so that a mistake in the client's frames can't cancel out.
 class GameServer {
 public:
     explicit GameServer(const Text& address = "127.0.0.1");
-    GameServer(const GameServer&) = delete;
-    ~GameServer();
-    int port() const { return port_; }
+    int port() const { return listener_.port(); }
 
     // The next request, behind its id in the reading; none while there is none.
     struct Request {
@@ -17,28 +17,18 @@ public:
     };
     std::optional<Request> next();
 
-    // A message with its end tag. Several may share a frame.
-    template<class... Fields>
-    static Bytes message(int32_t id, const Fields&... fields)
-    {
-        InterMsg::ByteArray message;
-        message.write(int16_t(id), fields..., int16_t(771));
-        message.bytes.resize(size_t(message.wpos));
-        return message.bytes;
-    }
     static Bytes frame(const Bytes& messages);
     template<class... Fields>
     void reply(int32_t id, const Fields&... fields)
     {
-        send(frame(message(id, fields...)));
+        send(frame(sandbox::message(id, fields...)));
     }
     void send(const Bytes& bytes);
     void disconnect();
     bool hasClient();
 
 private:
-    int listener_ = -1;
-    int client_ = -1;
-    int port_ = 0;
+    TcpListener listener_;
+    std::unique_ptr<TcpSocket> client_;
     Bytes received_;
 };

@@ -107,6 +107,12 @@ TEST_F(Connection, TellsWhenItIsCutOff)
         client->Ping();
         return std::ranges::find(watcher->heard, "state 3") != watcher->heard.end();
     }));
+
+    App::step(0.02);
+    watcher->heard.clear();
+    for (int frame = 0; frame < 5; ++frame)
+        App::step(0.02);
+    EXPECT_THAT(watcher->heard, testing::IsEmpty());  // a dialog for each would never end
 }
 
 TEST_F(Connection, TheNextOneOutlivesTheEndOfTheLast)
@@ -145,11 +151,11 @@ TEST_F(Connection, LosesOnlyWhatADamagedFrameHolds)
         return GameServer::frame(first);
     };
     watcher->heard.clear();
-    server.send(both(GameServer::message(plainNote, 1), GameServer::message(plainNote, 2)));
-    server.send(both(GameServer::message(plainNote, 3, 0), GameServer::message(plainNote, 4)));
-    server.send(both(GameServer::message(brokenNote, 5), GameServer::message(plainNote, 6)));
-    server.send(both(GameServer::message(Id::cResCommonLuaMsg, 1, 1, 0x7fffffff),
-                     GameServer::message(plainNote, 7)));
+    server.send(both(sandbox::message(plainNote, 1), sandbox::message(plainNote, 2)));
+    server.send(both(sandbox::message(plainNote, 3, 0), sandbox::message(plainNote, 4)));
+    server.send(both(sandbox::message(brokenNote, 5), sandbox::message(plainNote, 6)));
+    server.send(both(sandbox::message(Id::cResCommonLuaMsg, 1, 1, 0x7fffffff),
+                     sandbox::message(plainNote, 7)));
     server.reply(plainNote, 8);
     EXPECT_TRUE(hears({"note 1", "note 2", "note 3", "note 8"}));
 

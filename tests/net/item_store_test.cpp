@@ -73,6 +73,19 @@ TEST_F(ItemStore, CountsWhatLiesInTheBag)
     EXPECT_EQ(lastFields().at("bagType"), Value(own));
 }
 
+TEST_F(ItemStore, CountsRightWhenAllIsSentAgain)
+{
+    const auto load = [&] {
+        receive(Id::cNotifyCharacterLoad, 7L, "Ann", 1u, 0, 0, 0, 0, 0, 0, 0L, 0, 0L, 0L, 0L, 0L, 0,
+                0, 0, 0, 0, 0, 0, 0, 0u, 0);
+        put(3, potion, 3);
+        put(4, potion, 2);
+    };
+    load();
+    load();
+    EXPECT_EQ(client->BagItemNumDic.get(potion), 5);
+}
+
 TEST_F(ItemStore, KnowsThePlaceOfEachPosition)
 {
     const struct {
@@ -126,7 +139,7 @@ TEST_F(ItemStore, PutsOnEquipmentWithASoundAtOnce)
     for (const int32_t position : {-4, 6003, 18001, 5})
         put(position, sword, 1);
     MsgDispatch::RemoveListener(LocalMsgType::PLAY_SOUND, hear);
-    EXPECT_EQ(sounds.size(), 3u);
+    EXPECT_EQ(std::exchange(sounds, {}).size(), 3u);
 }
 
 TEST_F(ItemStore, KeepsTheGuildsDepotApart)
@@ -206,6 +219,12 @@ TEST_F(ItemStore, ExtraParametersReplaceAllEarlierOnes)
     EXPECT_FALSE(at(3)->mPetLockFlag);
     EXPECT_EQ(at(3)->mPetUpgradeCount, 0);  // the second group has none
     EXPECT_EQ(at(3)->mPetMainAttributeKey, 8);
+
+    extra->extData->paramInfoList = {parameters(5, {{100, "3"}}), parameters(7, {{201, "4"}}),
+                                     parameters(5, {}), parameters(7, {})};
+    receiveItem(extra);
+    EXPECT_EQ(at(3)->mSuitFlag, 0);  // only this one is taken back by an empty group
+    EXPECT_EQ(at(3)->mExcellentStar, 4);
 }
 
 TEST_F(ItemStore, OfSeveralListsOfAttributesTheLastHolds)

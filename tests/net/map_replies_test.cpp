@@ -112,6 +112,8 @@ TEST_F(MapReplies, CampsComeWithTheirMembers)
     const auto camps = raised.back().param.to<Camps>();
     EXPECT_EQ(camps.at(5)[0]->mName, "Ann");
     EXPECT_TRUE(camps.at(6).empty());
+    receive(Id::S_C_Team_Member_Info_Change_Packet, 2, 5, 0, 5, 1, 12, "Bob", 100, 80);
+    EXPECT_EQ(raised.back().param.to<Camps>().at(5)[0]->mName, "Bob");  // the last one counts
     receive(Id::S_C_Page_Team_Member, 5, 0);
     EXPECT_TRUE(raised.back().param.to<Camps>().empty());
 }

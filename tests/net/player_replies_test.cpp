@@ -1,8 +1,13 @@
+#include "engine/device.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "protocol/records/skill.h"
+#include "settings/setting3d_static.h"
 #include "tests/net/client_test.h"
+#include "tests/net/refreshed_figure.h"
 #include "ui/ui_msg_receive.h"
+#include "world/display_layer.h"
+#include "world/display_map.h"
 
 using InterMsg::InterGhost;
 using InterMsg::InterStatus;
@@ -124,6 +129,27 @@ TEST_F(PlayerReplies, SystemsChangeTheLooks)
             15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25);
     const auto attributes = lastFields().at(int64_t(100)).to<ValueMap>();
     EXPECT_EQ(attributes.at("pvp_dmg_reduce_rate"), Value(int64_t(25)));
+}
+
+TEST_F(PlayerReplies, ANewBodyReachesTheFigureOnTheMap)
+{
+    const auto figure = node->add<RefreshedFigure>();
+    DisplayMap::mLayerMid = make<DisplayLayer>();
+    DisplayMap::mLayerMid->mObjsDic.set(mei, figure);
+    client->ghostOrCreate(mei);
+    EXPECT_NO_THROW(receive(Id::cNotifyBodyChange, mei, 6));
+    EXPECT_EQ(figure->refreshes, 1);
+    DisplayMap::mLayerMid = nullptr;
+}
+
+TEST_F(PlayerReplies, TheFirstVipLevelTurnsOnTheBreakingOfEquipment)
+{
+    receive(Id::cNotifyVipChange, 1, 0);
+    EXPECT_EQ(Settings::getInt("Setting3DHookLogicbreakdown"), 1);
+    EXPECT_TRUE(std::exchange(Setting3DStatic::breakDownGreenBlue, false));
+    EXPECT_TRUE(std::exchange(Setting3DStatic::autoBreakDown, false));  // as the player may
+    receive(Id::cNotifyVipChange, 1, 1);
+    EXPECT_FALSE(Setting3DStatic::autoBreakDown);
 }
 
 TEST_F(PlayerReplies, NamesTitlesAndCompany)

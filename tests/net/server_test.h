@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
 #include "core/model_manager.h"
@@ -42,7 +43,11 @@ struct ServerTest : testing::Test {
     Ref<BQSocket> socket;
     Ref<InterClient> client;
 
-    ServerTest() { renew(); }
+    ServerTest()
+    {
+        MsgDispatch::instance()->ClearMsg();  // the news of earlier connections
+        renew();
+    }
     ~ServerTest() override
     {
         destroyNow(holder);

@@ -69,6 +69,9 @@ TEST_F(ShownItems, OfATradeEndWithIt)
     EXPECT_EQ(client->mMainCharacter->mTradeDesLevel, 7);
     receive(Id::cNotifyTradeInfo, 0, 0, 0, "", 0, 0, 0, 0);
     EXPECT_TRUE(client->mMainCharacter->mDesTradeItems.empty());
+
+    client->mMainCharacter->mThisTradeItems.set(2, offered);  // in the next trade
+    EXPECT_TRUE(client->mMainCharacter->mDesTradeItems.empty());
 }
 
 TEST_F(ShownItems, OfTheMarketAreKnownByTheirNumber)

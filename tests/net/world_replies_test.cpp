@@ -185,7 +185,11 @@ TEST_F(WorldReplies, AnNpcTalksInItsOwnFormat)
     EXPECT_EQ(lastFields().at("length"), Value(2));
     raised.clear();
     EXPECT_THROW(receive(Id::S_C_NPCProtoTalk, wolf, 3, 300, uint8_t(8)), Fault);
+    EXPECT_THROW(receive(Id::S_C_NPCProtoTalk, wolf, 3, -1), Fault);
     EXPECT_TRUE(raised.empty());
+
+    receive(Id::S_C_NPCProtoTalk, wolf, 3, 0);  // a message of nothing but defaults
+    EXPECT_EQ(lastFields().at("msg").to<Ref<Stream>>()->bytes, Bytes());
 }
 
 }

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "engine/panel.h"
 #include "net/network_helper.h"
+#include "ui/color_format_helper.h"
 
 void checkNetSta::onStart()
 {
@@ -14,14 +15,16 @@ void checkNetSta::onStart()
     NetStateLabel->setFontSize(22);
     NetStateLabel->setSpacingX(1);
     NetStateLabel->setSpacingY(6);
-    NetStateLabel->setColor(isReachable ? Color{1, 1, 1, 1}
-                                        : Color{203 / 255.f, 10 / 255.f, 5 / 255.f, 1});
+    NetStateLabel->setColor(
+        ColorFormatHelper::GetPanelColor(isReachable ? PanelColor::white_21 : PanelColor::red_6));
     NetStateLabel->setText(Global::GetTip(isReachable ? "c_N_S_11487" : "c_N_S_11486"));
     callLater("SetBGSize", 0.1f);
 }
 
 void checkNetSta::SetBGSize()
 {
+    if (!NetStateLabel->font())
+        NetStateLabel->setFont(Global::FontDic.get("A750-14"));
     const Vec2 size = NetStateLabel->printedSize();
     NetStateBG->setSize(int(size.x + 10), int(size.y + 10));
     ShowTipAnim();

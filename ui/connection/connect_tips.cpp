@@ -1,10 +1,11 @@
 #include "ui/connection/connect_tips.h"
 
+#include "boot/assets/assets_manager.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
 #include "engine/panel.h"
-#include "engine/resource.h"
+#include "ui/assets/ui_texture_manager.h"
 
 void showUnusualTip(int32_t type, const Text& text)
 {
@@ -35,7 +36,7 @@ void ConnectFailTips::DestroyThis()
 
 void ConnectAgainTips::onStart()
 {
-    mLoadBg->setMainTexture(builtin<Texture>("data/CommonTex/login_bj"));
+    UITextureManager::Instance().show(mLoadBg, AssetsManager::data_loginbjPath + "login_bj");
     const Vec3 corner = Global::mRTAnchor->node()->localPosition();
     BlackBG->setLocalScale({2 * corner.x, 2 * corner.y, 1});
 }

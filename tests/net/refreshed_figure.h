@@ -1,0 +1,10 @@
+#pragma once
+
+#include "world/display_pixes_object.h"
+
+// Counts how often it was told of a new body.
+class RefreshedFigure : public DisplayPixesObject {
+public:
+    int refreshes = 0;
+    void RefreshBodyModel(bool) { ++refreshes; }
+};

@@ -1,0 +1,74 @@
+#include "config/json_db.h"
+#include "core/model_manager.h"
+#include "messages/Misc.h"
+#include "protocol/inter_protocol.h"
+#include "tests/ui/playing.h"
+#include "ui/dialog/comm_tip_data.h"
+#include "ui/guide/guide_manager_logic.h"
+#include "ui/ui_msg_receive.h"
+
+using Id = InterMsg::InterProtocol;
+
+namespace {
+
+// The network knows the interface only by name: here the names meet the real classes.
+class CommonReply : public Playing {
+protected:
+    CommonReply() { enterGame(); }
+
+    void receive(int32_t talk, const Ref<Object>& message)
+    {
+        session().replyToWindow(2009, talk, message);
+        frames();
+    }
+};
+
+TEST_F(CommonReply, CountDownsOfOffersAreKeptForTheMainScreen)
+{
+    const auto levelUp = make<Misc::s_c_directLevelup_cd>();
+    levelUp->cd = 90;
+    receive(19, levelUp);
+    receive(21, make<Misc::s_c_flyUpRoad_cd>());
+    EXPECT_EQ(Global::uiMsgReceive->zsbjData->cd, 90);
+    EXPECT_TRUE(Global::uiMsgReceive->flyUpRodeData);
+}
+
+TEST_F(CommonReply, ARechargeIsOfferedUntilItWasTakenOftenEnough)
+{
+    const bool hadColumn = JsonDB::newJsonKeys.has("rechargeNum");
+    if (!hadColumn)
+        JsonDB::newJsonKeys.set("rechargeNum", 9001);
+    JsonDB::newJson["OneTimesDirectRechargeDB"]["1"][JsonDB::newJsonKeys.at("rechargeNum")] = "3";
+    const auto dialog = shown<CommTipData>();
+    const auto recharges = make<Misc::S_C_OneTimesDirectRecharge>();
+    recharges->nRchgCnt = 3;
+    receive(15, recharges);
+    EXPECT_FALSE(dialog->mObj_go->active());
+    recharges->nRchgCnt = 2;
+    receive(15, recharges);
+    EXPECT_TRUE(dialog->mObj_go->active());
+    EXPECT_TRUE(dialog->buyDiamondPanel_go->active());
+    JsonDB::newJson.remove("OneTimesDirectRechargeDB");
+    if (!hadColumn)
+        JsonDB::newJsonKeys.remove("rechargeNum");
+}
+
+TEST_F(CommonReply, OnlyTheLastWordsOfAnNpcWaitForAGuideToEnd)
+{
+    std::vector<int32_t> talks;
+    client->fdispatchmsg.add([&](int32_t id, const Value& talk, bool) {
+        if (id == Id::S_C_NPCProtoTalk)
+            talks.push_back(talk.to<ValueMap>().at("msgID").to<int32_t>());
+    });
+    const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    guides->isGuiding = true;
+    session().reply(Id::S_C_NPCProtoTalk, 9u, 1, 0);
+    session().reply(Id::S_C_NPCProtoTalk, 9u, 2, 0);
+    frames(15);
+    EXPECT_THAT(talks, testing::IsEmpty());
+    guides->isGuiding = false;
+    frames(15);
+    EXPECT_THAT(talks, testing::ElementsAre(2));
+}
+
+}
