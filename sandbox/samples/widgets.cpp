@@ -134,7 +134,7 @@ void WidgetSamples::infinitescroll()
 void WidgetSamples::onekeyresult()
 {
     open<OneKeyResult>("onekeyresult")
-        ->ShowResuilt("-500#初级经验丹_12;中级经验丹_3;铜币_800;青铜剑_1;攻击宝石_2");
+        ->ShowResuilt("-500#初级经验丹_12;中级经验丹_3;银两_800;青铜剑_1;攻击宝石_2");
 }
 
 void WidgetSamples::makenumber()
@@ -169,7 +169,7 @@ void WidgetSamples::rewarditem()
     const Ref<Node> sheet = openSheet(560, 130);
     play(sheet);
     const std::pair<int32_t, Text> rewards[] = {{4001, "5"},      {4002, "12"},
-                                                {19001, "12345"}, {19011, "250000000"},
+                                                {19011, "12345"}, {19001, "250000000"},
                                                 {105001, "0"},    {130101, "1"}};
     float x = -300;
     for (const auto& [type, count] : rewards)

@@ -1,5 +1,6 @@
 #include "boot/assets/package_only.h"
 #include "config/json_db.h"
+#include "core/file_helper.h"
 #include "engine/bundle.h"
 #include "engine/files.h"
 #include "tests/sandbox/client_program.h"
@@ -27,10 +28,11 @@ std::vector<Text> templates()
     return names;
 }
 
-// What the first group of the pattern holds, wherever the client's sources match it.
-std::set<Text> namedInSources(std::string_view hint, const std::regex& pattern)
+// What the first group of the pattern holds, wherever a statement with the hint matches it.
+std::set<Text> namedInSources(std::string_view hint, const char* expression)
 {
     const std::set<Text> others{"build", "tests", "bench", "tools", ".git"};
+    const std::regex pattern(expression);
     std::set<Text> names;
     for (fs::recursive_directory_iterator file("."), end; file != end; ++file) {
         if (others.contains(file->path().filename()))
@@ -38,13 +40,13 @@ std::set<Text> namedInSources(std::string_view hint, const std::regex& pattern)
         if (file->path().extension() != ".cpp")
             continue;
         std::ifstream source(file->path());
-        for (Text line; std::getline(source, line);)
-            if (line.find(hint) != Text::npos)
-                for (std::sregex_iterator at(line.begin(), line.end(), pattern), last; at != last;
-                     ++at)
+        for (Text statement; std::getline(source, statement, ';');)
+            if (statement.find(hint) != Text::npos)
+                for (std::sregex_iterator at(statement.begin(), statement.end(), pattern), last;
+                     at != last; ++at)
                     names.insert((*at)[1]);
     }
-    EXPECT_FALSE(names.empty());
+    EXPECT_FALSE(names.empty()) << expression;
     return names;
 }
 
@@ -67,18 +69,41 @@ TEST(LocalResources, EveryTemplateShowsWithoutAnError)
 TEST(LocalResources, HaveEveryTextThatTheClientAsksFor)
 {
     usePackagedTables();
-    std::set<Text> missing = namedInSources("GetTip", std::regex(R"re(GetTip\("([^"]+)"[,)])re"));
-    missing.merge(namedInSources("Alert", std::regex(R"re(Alert\("([^"]+)", true)re")));
+    std::set<Text> missing = namedInSources("GetTip", R"re(GetTip\(\s*"([^"]+)"[,)])re");
+    missing.merge(namedInSources("Alert", R"re(Alert\(\s*"([^"]+)",\s*true)re"));
+    // Keys in tables and conditions are known by their looks: "C_word", "UIM_R_10502",
+    // "TIP_CANCEL". "S_C_" begins the name of a message.
+    missing.merge(namedInSources("\"", R"re("((?!S_C_)[A-Za-z]_\w+|\w+_1\d{4}|TIP_\w+)")re"));
     std::erase_if(missing, [](const Text& key) { return JsonDB::words_configDBDict.has(key); });
+    EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+TEST(LocalResources, HaveEveryTextThatIsShownBeforeTheTablesLoad)
+{
+    const Text texts =
+        FileHelper::GetFileText("resources/channelassets/pre_load_configuration.json");
+    auto missing = namedInSources("preloadText", R"re(preloadText\w*\(\s*"([^"]+)")re");
+    std::erase_if(missing,
+                  [&](const Text& key) { return texts.find('"' + key + "\":") != Text::npos; });
+    EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+TEST(LocalResources, HaveEverySettingThatTheClientAsksFor)
+{
+    usePackagedTables();
+    auto missing = namedInSources("GetGlobalConfig", R"re(GetGlobalConfig\(\s*"([^"]+)"[,)])re");
+    std::erase_if(missing, [](const Text& key) { return JsonDB::global_configDBDict.has(key); });
     EXPECT_THAT(missing, testing::IsEmpty());
 }
 
 TEST(LocalResources, HaveEveryTableThatTheClientReads)
 {
-    auto missing = namedInSources("JsonDB::", std::regex(R"(JsonDB::(?:Get_)?(\w+DB)(?:Dict|\())"));
+    auto missing = namedInSources("JsonDB::", R"(JsonDB::(?:Get_)?(\w+DB)(?:Dict)?\b)");
+    missing.merge(namedInSources("byConfigName", R"re(byConfigName\(\s*"(\w+)")re"));
     std::erase_if(missing, [](const Text& table) {
-        return fs::exists("sandbox/tables/" + table) ||
-               fs::exists("sandbox/tables/" + table + ".yaml");
+        const fs::path tables = "sandbox/tables";
+        return fs::exists(tables / table) || fs::exists(tables / (table + ".yaml")) ||
+               fs::exists(tables / "grids" / (table + ".yaml"));
     });
     EXPECT_THAT(missing, testing::IsEmpty());
 }

@@ -5,7 +5,7 @@
 
 namespace {
 
-const Text pill = "data/i/4001", coin = "data/i/19001", hills = "data/CommonTex/hills";
+const Text pill = "data/i/4001", coin = "data/i/19011", hills = "data/CommonTex/hills";
 
 class Pictures : public WidgetScreen {
 protected:
