@@ -91,4 +91,11 @@ bool Component::isCallPending(const Text& method) const
                             activity_->calls.end();
 }
 
+// The frame knows by their addresses who has no handler of its own, so each has one body only.
+void Component::onFixedFrame() {}
+void Component::onFrame() {}
+void Component::onLateFrame() {}
+void Component::onTools() {}
+void Component::onWillRender() {}
+
 }

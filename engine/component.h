@@ -43,15 +43,15 @@ protected:
 
     virtual void onCreate() {}
     virtual void onEnable() {}
-    virtual void onStart() {}       // before the first frame
-    virtual void onFixedFrame() {}  // once per fixed step of game time
-    virtual void onFrame() {}
-    virtual void onLateFrame() {}
+    virtual void onStart() {}     // before the first frame
+    virtual void onFixedFrame();  // once per fixed step of game time
+    virtual void onFrame();
+    virtual void onLateFrame();
     virtual void onDisable() {}
     virtual void onDestroy() {}
     virtual void onQuit() {}
-    virtual void onTools() {}
-    virtual void onWillRender() {}
+    virtual void onTools();
+    virtual void onWillRender();
     virtual void onFocus(bool) {}
     virtual void onPause(bool) {}
     virtual void onVisible(bool) {}  // enters or leaves a camera's view

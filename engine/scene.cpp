@@ -5,6 +5,8 @@
 #include "engine/lifecycle.h"
 #include "engine/log.h"
 
+#include <atomic>
+#include <csignal>
 #include <deque>
 #include <thread>
 
@@ -99,11 +101,17 @@ static void endFrame()
     Lifecycle::forgetDead();
 }
 
+static std::atomic<bool> isInterrupted;
+
 void run()
 {
+    for (const int signal : {SIGINT, SIGTERM})  // end it as the window's close button does
+        std::signal(signal, [](int) { isInterrupted = true; });
     state().ended = false;
     double last = Clock::realTime();
     while (!state().ended) {
+        if (isInterrupted.exchange(false))
+            quit();
         const double now = Clock::realTime();
         step(now - std::exchange(last, now));
         const double rest = now + 1.0 / std::max(Clock::targetFrameRate(), 1) - Clock::realTime();
