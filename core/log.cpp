@@ -46,7 +46,7 @@ static Text functionAt(void* address)
     std::array<void*, 64> addresses;
     const auto end = addresses.begin() + backtrace(addresses.data(), int(addresses.size()));
     // Sanitizers put a frame of their own before this function's.
-    return {std::find(addresses.begin(), end, __builtin_return_address(0)), end};
+    return std::vector(std::find(addresses.begin(), end, __builtin_return_address(0)), end);
 }
 
 Text LoggerHelper::GetStackInfo()

@@ -29,7 +29,7 @@ static void learnItems()
         ClientState::mItemDesp2.set(type, make<InterMsg::InterItemDef>(type, row));
 }
 
-static Ref<ItemParam> item(const Ref<Node>& parent, int32_t type, int32_t count)
+static Ref<ItemParam> cellOf(const Ref<Node>& parent, int32_t type, int32_t count)
 {
     const auto param = make<ItemParam>();
     param->mParent = parent;
@@ -82,7 +82,7 @@ void DialogSamples::pubitemblueprint()
 {
     learnItems();
     open<PubItemInitData>("pubitemblueprint")
-        ->Create(item(Global::uiMsgReceive->Windows, 4002, 12));
+        ->Create(cellOf(Global::uiMsgReceive->Windows, 4002, 12));
 }
 
 void DialogSamples::page()
@@ -91,6 +91,6 @@ void DialogSamples::page()
     const auto pages = open<Page>("page");
     for (int32_t count = 1; count <= 12; ++count)
         pages->AddChild(
-            Global::uiMsgReceive->CreatPubItem(item(pages->node(), 4001 + count % 2, count))
+            Global::uiMsgReceive->CreatPubItem(cellOf(pages->node(), 4001 + count % 2, count))
                 ->node());
 }

@@ -32,6 +32,8 @@ protected:
     void tapBeside() const
     {
         const Ref<Node> place = Node::create("beside", view->node());
+        place->setLayer(root->layer());
+        place->add<Widget>();
         place->setLocalPosition({-500, 250});
         tap(place);
     }
