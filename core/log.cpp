@@ -12,45 +12,61 @@
 #include <fstream>
 #include <thread>
 
-// The functions on the way here, nearest first; the first one is the caller.
-[[gnu::noinline]] static std::vector<Text> callers()
+// "void Shop::Buy<int>(std::string const&) const" is "Shop::Buy".
+static Text bareName(std::string_view signature)
+{
+    Text name;
+    int depth = 0;
+    for (const char c : signature)
+        if (c == '(' || c == '<' || c == '[')
+            ++depth;
+        else if (c == ')' || c == '>' || c == ']')
+            --depth;
+        else if (depth == 0)
+            name += c;
+    for (size_t at; (at = name.find(" const")) != Text::npos;)
+        name.erase(at, 6);
+    return name.substr(name.rfind(' ') + 1);
+}
+
+// Empty for a function that only its own file knows.
+static Text functionAt(void* address)
+{
+    Dl_info function{};
+    if (!dladdr(address, &function) || !function.dli_sname)
+        return {};
+    const std::unique_ptr<char, decltype(&std::free)> signature(
+        abi::__cxa_demangle(function.dli_sname, nullptr, nullptr, nullptr), &std::free);
+    return bareName(signature ? signature.get() : function.dli_sname);
+}
+
+// The places in the code on the way here, nearest first; the first one is in the caller.
+[[gnu::noinline]] static std::vector<void*> callers()
 {
     std::array<void*, 64> addresses;
-    const int count = backtrace(addresses.data(), int(addresses.size()));
-    std::vector<Text> names;
+    const auto end = addresses.begin() + backtrace(addresses.data(), int(addresses.size()));
     // Sanitizers put a frame of their own before this function's.
-    const auto end = addresses.begin() + count;
-    for (auto at = std::find(addresses.begin(), end, __builtin_return_address(0)); at != end;
-         ++at) {
-        Dl_info function{};
-        if (!dladdr(*at, &function) || !function.dli_sname) {
-            names.push_back(fmt::format("{}", *at));
-            continue;
-        }
-        const std::unique_ptr<char, decltype(&std::free)> name(
-            abi::__cxa_demangle(function.dli_sname, nullptr, nullptr, nullptr), &std::free);
-        names.push_back(name ? name.get() : function.dli_sname);
-    }
-    return names;
+    return std::vector(std::find(addresses.begin(), end, __builtin_return_address(0)), end);
 }
 
 Text LoggerHelper::GetStackInfo()
 {
-    const std::vector<Text> names = callers();
-    if (names.size() < 3)
-        return {};
-    Text name = names[2].substr(0, names[2].find('('));
+    const std::vector<void*> places = callers();
+    Text name = places.size() > 2 ? functionAt(places[2]) : Text();
     for (size_t at; (at = name.find("::")) != Text::npos;)
         name.replace(at, 2, ".");
-    return name + "(): ";
+    return name.empty() ? name : name + "(): ";
 }
 
+// Without the standard library's own functions, which only pass a call on.
 Text LoggerHelper::GetStacksInfo()
 {
-    const std::vector<Text> names = callers();
+    const std::vector<void*> places = callers();
     Text lines;
-    for (size_t i = 2; i < names.size(); ++i)
-        lines += names[i] + "\n";
+    for (size_t i = 2; i < places.size(); ++i)
+        if (const Text name = functionAt(places[i]);
+            !name.empty() && !name.starts_with("std::") && !name.starts_with('_'))
+            lines += name + "\n";
     return lines;
 }
 

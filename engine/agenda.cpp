@@ -159,15 +159,11 @@ void Agenda::queue(RunningRoutine& routine)
         routine.place_ = queue.emplace(now + std::max(wait.seconds, 0.0), &routine);
     };
     switch (wait.until) {
-    case Wait::Until::GameTime:
-        return queueAt(queues().byGameTime, Clock::gameTime());
-    case Wait::Until::RealTime:
-        return queueAt(queues().byRealTime, Clock::frameStartTime());
-    case Wait::Until::FrameEnd:
-        return queues().frameEnd.push_back(&routine);
+    case Wait::Until::GameTime: return queueAt(queues().byGameTime, Clock::gameTime());
+    case Wait::Until::RealTime: return queueAt(queues().byRealTime, Clock::frameStartTime());
+    case Wait::Until::FrameEnd: return queues().frameEnd.push_back(&routine);
     case Wait::Until::Frame:
-    case Wait::Until::Condition:
-        return queues().eachFrame.push_back(&routine);
+    case Wait::Until::Condition: return queues().eachFrame.push_back(&routine);
     }
 }
 
@@ -281,8 +277,7 @@ void Agenda::run(TimedCall& call)
         call.place = queues().calls.insert(std::move(node));
     } else
         drop(call);
-    guard([&] { return Lifecycle::describe(*host, method); },
-          [&] { callByName(*host, method, {}); });
+    Lifecycle::call(*host, method, [&] { callByName(*host, method, {}); });
 }
 
 }

@@ -7,8 +7,10 @@ namespace engine {
 void EventBinding::tell(const Ref<Node>& node, std::string_view event,
                         std::span<const Value> arguments)
 {
+    if (!node)  // whoever heard of it first has destroyed it
+        return;
     for (const Ref<EventBinding>& binding : node->components<EventBinding>())
-        if (binding->event == event && binding->target)
+        if (binding && binding->event == event && binding->target)
             guard(binding->method,
                   [&] { callByName(*binding->target, binding->method, arguments); });
 }

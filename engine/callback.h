@@ -78,7 +78,7 @@ public:
     void callWith(std::span<const Value> values) const
     {
         size_t i = 0;
-        const auto next = [&]<class T>(std::type_identity<T>) {
+        [[maybe_unused]] const auto next = [&]<class T>(std::type_identity<T>) {
             return i < values.size() ? values[i++].template to<T>() : T();
         };
         std::tuple arguments{next(std::type_identity<std::remove_cvref_t<Args>>())...};

@@ -40,23 +40,42 @@ static Ends& ends()
     return ends;
 }
 
+static bool liesBelow(const Dying& one, const Object* top)
+{
+    const Node* above = one.parent.get();
+    while (above && above != top)
+        above = above->parent().get();
+    return above;
+}
+
+// What is destroyed below something that is dying already ends first, while its node is there.
+static void addDying(Dying one)
+{
+    std::vector<Dying>& dying = ends().dying;
+    auto place = dying.end();
+    if (one.parent && one.parent->dying())
+        place = std::ranges::find_if(
+            dying, [&](const Dying& other) { return liesBelow(one, other.object.get()); });
+    dying.insert(place, std::move(one));
+}
+
 void Lifecycle::destroy(Object& object)
 {
     if (auto* node = dynamic_cast<Node*>(&object)) {
         if (node->dying_)
             return;
-        ends().dying.push_back({node, node->parent_});
+        addDying({node, node->parent_});
         node->leaveSiblings();
         node->dying_ = true;
     } else if (auto* component = dynamic_cast<Component*>(&object)) {
         if (component->dying_)
             return;
-        ends().dying.push_back({component, component->node_});
+        addDying({component, component->node_});
         component->dying_ = true;
         if (component->node_)
             std::erase(component->node_->components_, Ref<Component>(component));
     } else if (object.linkedByCopies())
-        ends().dying.push_back({&object, nullptr});
+        addDying({&object, nullptr});
 }
 
 void Lifecycle::destroyLater(const Ref<Object>& object, double gameSeconds)
@@ -69,19 +88,15 @@ void Lifecycle::destroyNow(Object& object)
     destroy(object);
     // Whoever is dying already below it goes with it.
     const auto stays = [&](const Dying& one) {
-        if (one.object.get() == &object)
-            return false;
-        const Node* above = one.parent.get();
-        while (above && above != &object)
-            above = above->parent_;
-        return !above;
+        return one.object.get() != &object && !liesBelow(one, &object);
     };
     std::vector<Dying>& dying = ends().dying;
     const auto leaving = std::stable_partition(dying.begin(), dying.end(), stays);
     const std::vector<Dying> now(leaving, dying.end());
     dying.erase(leaving, dying.end());
     for (const Dying& one : now)
-        end(*one.object);
+        if (one.object)
+            end(*one.object);
 }
 
 void Lifecycle::destroyScene(bool alsoKept)
@@ -128,7 +143,7 @@ void Lifecycle::end(Object& object)
             if (one && one->stage_ == Component::Stage::Created) {
                 told = true;
                 one->stage_ = Component::Stage::Destroyed;
-                guard([&] { return describe(*one, "onDestroy"); }, [&] { one->onDestroy(); });
+                call(*one, "onDestroy", [&] { one->onDestroy(); });
             }
     }
     if (node)

@@ -38,8 +38,6 @@ void tell(const Ref<Node>& node, const char* event, const Text& method,
     for (const Ref<Component>& component : node->components())
         if (component && Registry::has(*component, method))
             guard(method, [&] { Registry::call(*component, method, values); });
-    if (!node)
-        return;
     const std::array<Value, sizeof...(Args) + 1> withNode{Value(node), Value(args)...};
     EventBinding::tell(node, event, withNode);
     if (node && node->hasEvents())

@@ -47,7 +47,6 @@ public:
 
     bool has(std::string_view sprite) const;
     Vec2 size(std::string_view sprite) const;  // in pixels; zero for an unknown one
-    List<Text> names() const;
 };
 
 // Every font name of the game leads to the one font file with Latin and Chinese.

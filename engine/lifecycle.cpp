@@ -1,7 +1,6 @@
 #include "engine/lifecycle.h"
 
 #include "engine/agenda.h"
-#include "engine/guard.h"
 
 namespace engine {
 
@@ -54,7 +53,7 @@ void Lifecycle::create(Component& component)
         return;
     component.stage_ = Component::Stage::Created;
     component.turn_ = {component.frameOrder(), ++state().births};
-    guard([&] { return describe(component, "onCreate"); }, [&] { component.onCreate(); });
+    call(component, "onCreate", [&] { component.onCreate(); });
 }
 
 void Lifecycle::enable(Component& component)
@@ -71,7 +70,8 @@ void Lifecycle::enable(Component& component)
 
     if (!std::exchange(component.wasEnabled_, true))
         Agenda::startKept(component);
-    guard([&] { return describe(component, "onEnable"); }, [&] { component.onEnable(); });
+    if (component.running_)  // a kept routine may have hidden it again
+        call(component, "onEnable", [&] { component.onEnable(); });
 }
 
 void Lifecycle::disable(Component& component)
@@ -81,7 +81,7 @@ void Lifecycle::disable(Component& component)
     component.running_ = false;
     for (TurnList* list : turns().all)
         list->leave(component);
-    guard([&] { return describe(component, "onDisable"); }, [&] { component.onDisable(); });
+    call(component, "onDisable", [&] { component.onDisable(); });
 }
 
 // Components below a node, parents first. They are kept, because handlers may change the tree.
@@ -151,9 +151,10 @@ void Lifecycle::start()
         for (const Ref<Component>& component : batch) {
             if (!component || !component->running_ || std::exchange(component->started_, true))
                 continue;
-            guard([&] { return describe(*component, "onStart"); }, [&] { component->onStart(); });
-            for (TurnList* list : turns().all)
-                list->join(*component);
+            call(*component, "onStart", [&] { component->onStart(); });
+            if (component)
+                for (TurnList* list : turns().all)
+                    list->join(*component);
         }
     }
 }
@@ -184,7 +185,7 @@ void Lifecycle::runTools()
 }
 
 template<class Tell>
-void Lifecycle::tellAll(const char* call, bool hidden, Tell tell)
+void Lifecycle::tellAll(const char* name, bool hidden, Tell tell)
 {
     Components components;
     for (const Ref<Node>& root : roots())
@@ -193,7 +194,7 @@ void Lifecycle::tellAll(const char* call, bool hidden, Tell tell)
     for (const Ref<Component>& component : components)
         if (component &&
             (component->running_ || (hidden && component->stage_ == Component::Stage::Created)))
-            guard([&] { return describe(*component, call); }, [&] { tell(*component); });
+            call(*component, name, [&] { tell(*component); });
 }
 
 void Lifecycle::tellFocus(bool focused)

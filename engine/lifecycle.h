@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/guard.h"
 #include "engine/scene.h"
 
 #include <span>
@@ -60,6 +61,12 @@ public:
 
     // "MountPanel.onFrame of UI/Camera/mountpanel", for the log.
     static Text describe(const Component& component, std::string_view call);
+    // Runs a handler under a guard. It may destroy its component and still be named in the log.
+    template<class Handler>
+    static void call(const Component& component, std::string_view name, const Handler& handler)
+    {
+        guard([&] { return describe(component, name); }, handler);
+    }
 
 private:
     using Components = std::vector<Ref<Component>>;
@@ -70,7 +77,7 @@ private:
     static void collect(const Node& top, bool hidden, Components& found);
     static bool isReached(const Component& component, std::span<const Ref<Node>> tops);
     template<class Tell>
-    static void tellAll(const char* call, bool hidden, Tell tell);
+    static void tellAll(const char* name, bool hidden, Tell tell);
 
     static void end(Object& object);
     static void die(Node& node);

@@ -229,8 +229,9 @@ void Node::send(const Text& method, const Value& argument, bool mustAnswer)
         if (!component || !Registry::has(*component, method))
             continue;
         answered = true;
-        guard([&] { return Lifecycle::describe(*component, method); },
-              [&] { callByName(*component, method, {&argument, size_t(argument ? 1 : 0)}); });
+        Lifecycle::call(*component, method, [&] {
+            callByName(*component, method, {&argument, size_t(argument ? 1 : 0)});
+        });
     }
     if (mustAnswer && !answered)
         Log::error("nothing on '" + name_ + "' answers to " + method);
@@ -250,8 +251,7 @@ void Node::setVisible(bool visible)
     visible_ = visible;
     for (const Ref<Component>& component : components<Component>())
         if (component && component->running_)
-            guard([&] { return Lifecycle::describe(*component, "onVisible"); },
-                  [&] { component->onVisible(visible); });
+            Lifecycle::call(*component, "onVisible", [&] { component->onVisible(visible); });
 }
 
 }

@@ -69,10 +69,12 @@ void Panel::onDisable()
     DrawList::current().remove(*this);
 }
 
-// The interface camera sees 300 world units from bottom to top.
+// World units that the interface camera sees from bottom to top, at the normal zoom.
+static constexpr float normalView = 300;
+
 void Root::scaleNode()
 {
-    const float scale = 300 / float(std::max(manualHeight, 1));
+    const float scale = normalView / float(std::max(manualHeight, 1));
     if (node()->localScale().x != scale)
         node()->setLocalScale({scale, scale, scale});
 }
@@ -85,7 +87,10 @@ void ScreenAnchor::place()
     // How far the side lies from the middle, in halves of the screen.
     static constexpr Vec2 sides[] = {{-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1},
                                      {1, 0},   {1, -1}, {0, -1}, {0, 0}};
-    const float halfHeight = float(root->activeHeight()) / 2;
+    const Ref<Camera> camera = Camera::forLayer(node()->layer());
+    const float zoom =
+        camera && camera->orthographic ? 2 * camera->orthographicSize / normalView : 1;
+    const float halfHeight = zoom * float(root->activeHeight()) / 2;
     const float halfWidth =
         halfHeight * float(Device::screenWidth()) / float(std::max(Device::screenHeight(), 1));
     const Vec2 at = sides[int(side)];

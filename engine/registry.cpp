@@ -98,8 +98,10 @@ int suits(const Parameter& parameter, const Value& value)
     const Kind wanted = parameter.kind, given = value.kind();
     if (wanted == Kind::None)
         return 1;
-    if (wanted == Kind::Reference && given == Kind::Reference)
-        return isKindOf(*value.exact<Ref<Object>>(), *parameter.pointer) ? 4 : 0;
+    if (wanted == Kind::Reference && given == Kind::Reference) {
+        const auto object = value.to<Ref<Object>>();
+        return !object ? 3 : isKindOf(*object, *parameter.pointer) ? 4 : 0;
+    }
     if (wanted == given)
         return 4;
     if (isInteger(wanted) && isInteger(given))

@@ -79,7 +79,9 @@ Layouts::Layouts(std::span<const ResourceFile> files)
             try {
                 const YAML::Node root = YAML::Load(Text(file.content.begin(), file.content.end()));
                 for (const auto& entry : root)
-                    if (const auto name = entry.first.as<Text>(); !byName_.has(name))
+                    if (!entry.second.IsMap() && !entry.second.IsNull())
+                        Layout{file.name, {}}.complain(entry.first, "a template needs keys");
+                    else if (const auto name = entry.first.as<Text>(); !byName_.has(name))
                         byName_.set(name, {file.name, entry.second});
             } catch (const YAML::Exception& problem) {
                 Log::error(file.name + ":" + std::to_string(problem.mark.line + 1) + ": " +

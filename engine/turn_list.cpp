@@ -1,4 +1,3 @@
-#include "engine/guard.h"
 #include "engine/lifecycle.h"
 
 namespace engine {
@@ -36,8 +35,7 @@ void TurnList::run()
     tidy();
     for (Component* component : members_)
         if (component->running_)
-            guard([&] { return Lifecycle::describe(*component, name_); },
-                  [&] { (component->*handler_)(); });
+            Lifecycle::call(*component, name_, [&] { (component->*handler_)(); });
 }
 
 void TurnList::tidy()

@@ -93,6 +93,12 @@ STORED(ValueMap)
 STORED(Ref<Object>)
 #undef STORED
 
+bool Value::refersToNothing() const
+{
+    const auto* object = std::get_if<Ref<Object>>(&data_);
+    return object ? !*object : kind() == Kind::None;
+}
+
 int64_t Value::integer(int64_t least, uint64_t most, const std::type_info& wanted) const
 {
     return std::visit(

@@ -163,6 +163,7 @@ public:
     // As exact, but any integer that T can hold will do, a number for a float or double, text for
     // bytes, a list or map of fitting values for a typed one, a map of its fields for a record, a
     // Callable for a callback, and None for a reference, a list, a map, a callback or an optional.
+    // An object that has died gives a none reference.
     template<class T>
     T to() const;
 
@@ -178,7 +179,8 @@ private:
     static auto stored(T&& value);
 
     template<class Stored>
-    const Stored* find() const;  // null for another kind
+    const Stored* find() const;    // null for another kind
+    bool refersToNothing() const;  // None, or an object that has died since
     int64_t integer(int64_t least, uint64_t most, const std::type_info& wanted) const;
     double real(const std::type_info& wanted) const;
     template<class T>
@@ -257,7 +259,7 @@ T Value::to() const
     else if constexpr (PassesAsValue<T>)
         return *this ? T(to<typename T::PassesAs>()) : T();
     else if constexpr (isRef<T>) {
-        if (kind() == Kind::None)
+        if (refersToNothing())
             return nullptr;
         if constexpr (std::same_as<T, Ref<Object>>)
             if (const auto* stream = find<Ref<Stream>>())

@@ -41,9 +41,11 @@ class LessLifeWarn;
 class LittleMapData;
 class LoadingPanelData;
 class LoginController;
+class PubItemInitData;
 class PubPowerData;
 class RotaryContrillers;
 class UIEffectNode;
+struct ItemParam;
 struct PubBgBlueprintParam;
 struct PubYYbgParam;
 struct UnusualTipParam;
@@ -123,6 +125,9 @@ public:
     // ui/widgets/common_widgets.cpp: the widgets that they ask for.
     void NumKeyBoard(const Value& options);  // in the place of the one that is open
     Ref<PubPowerData> AddPubPower(const Ref<Node>& parent, int64_t power);
+
+    // items/cells/pub_item_init_data.cpp: none for a record without a parent.
+    Ref<PubItemInitData> CreatPubItem(const Ref<ItemParam>& param);
 
     // Where the parts of the interface are put.
     Ref<Node> outputPanel;         // the main screen

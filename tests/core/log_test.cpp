@@ -80,6 +80,21 @@ TEST_F(LogLines, NameTheirCaller)
                     Pair(LogType::Warning, HasSubstr("ThreadLogger.onFrame(): ThreadWarn:from"))));
 }
 
+TEST_F(LogLines, OfErrorsNameTheFunctionsOnTheWay)
+{
+    const Ref<Node> node = Node::create("caller");
+    node->add<Component>()->startRoutine([]() -> Routine {
+        LoggerHelper::Error("e");
+        co_return;
+    }());
+    destroyNow(node);
+    engine::Log::deliver();
+    ASSERT_EQ(lines.size(), 1);
+    const Text stack = lines[0].second.substr(lines[0].second.find('\n'));
+    EXPECT_THAT(stack, HasSubstr("\nengine::Agenda::start\nengine::Component::startRoutine\n"));
+    EXPECT_THAT(stack, testing::Not(testing::ContainsRegex("0x|std::|[(<]")));
+}
+
 TEST_F(LogLines, OfOtherThreadsWaitForTheNextFrame)
 {
     const Ref<ThreadLogger> logger = ThreadLogger::Instance();

@@ -207,4 +207,46 @@ TEST_F(SceneTest, AThousandOpeningsLeaveAsMuchAsOne)
     EXPECT_EQ(ViewLogic::live, logic);
 }
 
+TEST_F(SceneTest, AHandlerMayDestroyItsNodeAndThenFail)
+{
+    const auto bystander = witness("bystander");
+    for (const char* handler : {"start", "frame", "ring", "late"}) {
+        const auto doomed = witness("doomed");
+        doomed->react[handler] = [&] {
+            destroyNow(doomed->node());
+            doomed->fail();
+        };
+        doomed->callLater("ring", 0);
+        ASSERT_NO_THROW(frames(1)) << handler;
+        EXPECT_FALSE(doomed) << handler;
+    }
+    EXPECT_EQ(count("bystander late"), 4);
+}
+
+TEST_F(SceneTest, WhatIsDestroyedAfterItsParentStillSeesIt)
+{
+    const Ref<Node> panel = Node::create("panel");
+    const auto row = witness("row", panel), label = witness("label", row->node());
+    std::vector<Text> parents;
+    row->react["destroy"] = [&] { parents.push_back(row->node()->parent()->name()); };
+    label->react["destroy"] = [&] { parents.push_back(label->node()->parent()->name()); };
+    destroy(panel);
+    destroy(label);
+    destroy(row->node());
+    frames(1);
+    EXPECT_EQ(parents, (std::vector<Text>{"row", "panel"}));
+}
+
+// An event that waits in a queue may outlive what it is about.
+TEST_F(SceneTest, AValueGivesNoneForWhatHasDied)
+{
+    const Ref<Node> node = Node::create("gone");
+    const Value about = node;
+    destroyNow(node);
+    EXPECT_FALSE(about.to<Ref<Node>>());
+    const Ref<Node> child = Node::create("child", Node::create("parent"));
+    callByName(*child, "setParent", {&about, 1});
+    EXPECT_FALSE(child->parent());
+}
+
 }

@@ -222,6 +222,8 @@ TEST(Template, TellsMistakesWithFileAndLineAndGoesOn)
     }
     EXPECT_THAT(errorsOf([] { buildTemplate("x", {{layout("shoppanel:\n  a: [1,\n  b: }")}}); }),
                 ElementsAre(HasSubstr("shop/shoppanel.yaml:3: ")));
+    EXPECT_THAT(errorsOf([] { buildTemplate("x", {{layout("shoppanel:\nx: cut of")}}); }),
+                ElementsAre(HasSubstr("shop/shoppanel.yaml:2: a template needs keys")));
 }
 
 TEST(Template, OfASceneHasItsNodesInOrder)

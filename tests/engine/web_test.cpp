@@ -121,16 +121,14 @@ TEST(Web, RunsRequestsSideBySideWhileFramesGoOn)
     }
 }
 
-TEST(Web, KeepsToItsLimitsAndStopsWhenDisposed)
+TEST(Web, KeepsToItsLimits)
 {
     WebServer web;
-    std::atomic<bool> gaveUp = false;
     web.server.Get("/endless", [&](const httplib::Request&, httplib::Response& answer) {
         answer.set_chunked_content_provider("text/plain", [&](size_t, httplib::DataSink& sink) {
             std::this_thread::sleep_for(1ms);
             const std::string block(1000, 'x');
-            gaveUp = !sink.write(block.data(), block.size());
-            return !gaveUp;
+            return sink.write(block.data(), block.size());
         });
     });
 
@@ -142,12 +140,36 @@ TEST(Web, KeepsToItsLimitsAndStopsWhenDisposed)
     const auto tooSlow = WebRequest::get(web.url("/endless"), {.seconds = 0.1});
     finish(tooSlow);
     EXPECT_THAT(tooSlow->transportError(), HasSubstr("imeout"));
+}
 
-    gaveUp = false;
-    auto dropped = WebRequest::get(web.url("/endless"));
-    std::this_thread::sleep_for(20ms);
-    dropped = nullptr;
-    for (int i = 0; i < 2000 && !gaveUp; ++i)
-        std::this_thread::sleep_for(1ms);
-    EXPECT_TRUE(gaveUp);
+TEST(Web, StopsWithTheRoutineThatAwaitsIt)
+{
+    WebServer web;
+    std::atomic<bool> began = false, gaveUp = false;
+    web.server.Get("/endless", [&](const httplib::Request&, httplib::Response& answer) {
+        answer.set_chunked_content_provider(
+            "text/plain",
+            [&](size_t, httplib::DataSink& sink) {
+                began = true;
+                std::this_thread::sleep_for(1ms);
+                return sink.write("x", 1);
+            },
+            [&](bool) { gaveUp = true; });
+    });
+    const auto comesTrue = [](const std::atomic<bool>& flag) {
+        for (int i = 0; i < 10'000 && !flag; ++i)
+            std::this_thread::sleep_for(1ms);
+        return flag.load();
+    };
+
+    const auto host = Node::create("host")->add<Component>();
+    host->startRoutine([](Text url) -> Routine {
+        const Ref<WebRequest> download = WebRequest::get(url);
+        co_await request(download);
+    }(web.url("/endless")));
+    EXPECT_TRUE(comesTrue(began));
+    EXPECT_FALSE(gaveUp);
+    host->stopRoutines();
+    EXPECT_TRUE(comesTrue(gaveUp));
+    destroyNow(host->node());
 }

@@ -1,18 +1,21 @@
+#include "boot/sdk/game_sdk_manager.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "engine/collider.h"
 #include "engine/label.h"
 #include "engine/resource.h"
-#include "tests/ui/screen.h"
+#include "items/cells/pub_item_init_data.h"
+#include "tests/ui/in_game.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/frames/pub_bg_blueprint.h"
+#include "ui/rows/reward_item.h"
 #include "ui/ui_msg_receive.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-class Dialog : public Screen {
+class Dialog : public InGame {
 protected:
     Dialog()
     {
@@ -26,6 +29,14 @@ protected:
     }
 
     void show() const { MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, tip, true); }
+    void tapBeside() const
+    {
+        const Ref<Node> place = Node::create("beside", view->node());
+        place->setLayer(root->layer());
+        place->add<Widget>();
+        place->setLocalPosition({-500, 250});
+        tap(place);
+    }
     bool shown() const { return view->mObj_go->active(); }
     Ref<PubBgBlueprintData> frame() const
     {
@@ -48,7 +59,11 @@ TEST_F(Dialog, PlayerChoosesOneOfItsButtons)
     tap(view->LButton_btn->node());
     show();
     tap(frame()->closeSpr->node());
-    EXPECT_THAT(chosen, ElementsAre("right", "left", "closed"));
+    show();
+    tap(view->content_lbl->node());
+    EXPECT_TRUE(shown());
+    tapBeside();
+    EXPECT_THAT(chosen, ElementsAre("right", "left", "closed", "closed"));
     EXPECT_FALSE(shown());
 }
 
@@ -57,7 +72,7 @@ TEST_F(Dialog, WhoMustAnswerCannotCloseIt)
     tip->isOneButton = true;
     show();
     EXPECT_FALSE(frame()->closeTrans->active());
-    tap(view->black_go->node());
+    tapBeside();
     EXPECT_TRUE(shown());
     EXPECT_FALSE(view->LButton_btn->node()->active());
     tap(view->MButton_btn->node());
@@ -142,8 +157,9 @@ TEST_F(Dialog, BusyOneWaits)
     tip->isAutoClose = false;
     show();
     tap(view->RButton_btn->node());
-    tap(view->black_go->node());
+    tapBeside();
     EXPECT_THAT(chosen, ElementsAre());
+    EXPECT_TRUE(frame()->closeTrans->active());
     tip->mShowLoading = false;
     show();
     tap(view->RButton_btn->node());
@@ -165,6 +181,49 @@ TEST_F(Dialog, ButtonsFindTheirPlaceAndWords)
     tip->Width = 400;
     show();
     EXPECT_FLOAT_EQ(view->RButton_btn->node()->localPosition().x, 100);
+}
+
+TEST_F(Dialog, ButtonSendsItsMessageToTheServer)
+{
+    for (const char* message : {"shop#7#a_b", "shop_8", "shop#x", "shop"}) {
+        tip->mCallBackData = message;
+        show();
+        tap(view->RButton_btn->node());
+    }
+    EXPECT_THAT(toServer->made, ElementsAre("shop 7 a_b", "shop 8 ", "shop 0 "));
+    EXPECT_THAT(takeErrors(), ElementsAre(testing::HasSubstr("has no id: shop")));
+    EXPECT_THAT(chosen, ElementsAre());
+}
+
+TEST_F(Dialog, OfferShowsItsAwardsAndIsBought)
+{
+    emptyForNow(JsonDB::newJsonKeys, JsonDB::newJson);
+    JsonDB::newJsonKeys = {
+        {"rechargeNum", 0}, {"rechargeMoney", 1}, {"rechargeType", 2}, {"awards", 3}};
+    for (const int32_t type : {4001, 4002})
+        define(type) = *JsonDB::itemdefDBDict.at(type);
+    const auto offer = [&](const Text& awards) {
+        JsonDB::newJson = {
+            {"OneTimesDirectRechargeDB", {{"1", {{0, "3"}, {1, "6"}, {2, "5"}, {3, awards}}}}}};
+        show();
+        Lines cells;
+        for (const auto& cell : view->buyItems_grid->node()->allBelow<RewardItem>())
+            cells.push_back(textOf(cell->mTypeID) + " x" + cell->NumLab->text());
+        return cells;
+    };
+    tip->showBuyDiamondUI = true;
+    tip->buyDiamondTimes = 1;
+    EXPECT_THAT(offer("4001;5|4002;2"), ElementsAre("4001 x5", "4002 x2"));
+    EXPECT_THAT(offer("4002;9|broken"), ElementsAre("4002 x9"));
+    EXPECT_EQ(view->buyItems_grid->node()->childCount(), 2) << "cells are used again";
+    EXPECT_THAT(view->buyLimit_lbl->text(), testing::EndsWith("2/3"));
+    EXPECT_THAT(view->buyPrice_lbl->text(), testing::EndsWith("6"));
+
+    const auto payments = replace("GameSdkManager", "SDK_Pay");
+    tap(view->buy_btn->node());
+    EXPECT_THAT(payments->made, ElementsAre("5 "));
+    EXPECT_FALSE(shown());
+    destroyNow(GameSdkManager::_instance()->node());
 }
 
 }

@@ -1,12 +1,15 @@
 #include "core/event_bus.h"
 #include "core/event_ids.h"
+#include "engine/camera.h"
 #include "engine/label.h"
 #include "engine/panel.h"
 #include "engine/resource.h"
 #include "tests/ui/screen.h"
+#include "ui/frames/old_frames.h"
 #include "ui/frames/pub_bg.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/framework/bq_anchor.h"
+#include "ui/framework/full_shield_textures.h"
 
 using testing::ElementsAre;
 
@@ -79,6 +82,48 @@ TEST_F(Frames, AnchorsStandAtTheScreensEdges)
     EXPECT_EQ(anchor->node()->localPosition(), Vec3(-110, 355));
     anchor->SetSide(BQAnchor::Side::BottomLeft);
     EXPECT_EQ(anchor->node()->localPosition(), Vec3(-750, -365));
+
+    Global::SetUICameraSize(1.25f);
+    MsgDispatch::SendMsg(LocalMsgType::CHANGE_UI_SIZE, {}, true);
+    const Vec3 pixel = Camera::forLayer(root->layer())->worldToScreen(anchor->node()->position());
+    EXPECT_NEAR(pixel.x, 0, 0.1) << "it stays in its corner at another zoom";
+    EXPECT_NEAR(pixel.y, 0, 0.1);
+}
+
+TEST_F(Frames, OlderOnesArePutTogetherFromPieces)
+{
+    const Ref<Node> blueprint = Node::createTemplate("pieces");
+    const auto plan = blueprint->add<PieceBG>();
+    for (Ref<Sprite>* piece :
+         {&plan->BgSprite, &plan->LSprite, &plan->LDSprite, &plan->LTSprite, &plan->RSprite,
+          &plan->RDSprite, &plan->RTSprite, &plan->TSprite, &plan->DSprite})
+        *piece = Node::create("piece", blueprint)->add<Sprite>();
+    plan->BgSprite->node()->setLocalPosition({10, 20});
+    plan->width = 300;
+    plan->height = 201;
+    const auto made = instantiate(blueprint, panel)->component<PieceBG>();
+    EXPECT_EQ(made->RSprite->node()->localPosition(), Vec3(310, -80, 1));
+    EXPECT_EQ(made->DSprite->node()->localPosition(), Vec3(160, -181));
+    EXPECT_EQ(made->LSprite->width(), 151);
+    EXPECT_EQ(made->TSprite->width(), 250);
+}
+
+TEST_F(Frames, PicturesOfATabGoUnderItsWindowsBackground)
+{
+    const Ref<Node> window = instantiate(builtin<Node>("bqmenu"), root);
+    const Ref<Node> tab = Node::create("tab", window->findBelow("BqMenuContent"));
+    const auto picture = Node::create("picture", tab)->add<Sprite>();
+    const Vec3 place = picture->node()->position();
+    const auto masks = make<FuBenSetTexturesUnderFullShield>(
+        List<DepthWidgetPairs>{{.sprDepth = -885, .sprite = picture}}, tab);
+    masks->HandleNeedMaskList(FuBenSetTexturesUnderFullShield::HandleMaskListEnum::SetDepth);
+    EXPECT_EQ(picture->node()->parent(), window->findBelow("BG"));
+    EXPECT_EQ(picture->depth(), -885);
+    EXPECT_LT(distance(picture->node()->position(), place), 0.01f);
+
+    destroyNow(tab);
+    masks->HandleNeedMaskList(FuBenSetTexturesUnderFullShield::HandleMaskListEnum::SetDestroy);
+    EXPECT_TRUE(picture->node()->dying()) << "also when the tab has gone before";
 }
 
 }

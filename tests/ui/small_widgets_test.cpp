@@ -25,6 +25,7 @@ TEST_F(Widgets, QuestionHasItsUsualWords)
 {
     const auto window = show<ConfirmWindow>("confirmwindow");
     App::step(0.02);
+    EXPECT_FALSE(Ui::nodeAt({100, 100})) << "until it asks, it keeps no touch from the game";
     std::vector<bool> answers;
     const auto answer = [&](bool ok) { answers.push_back(ok); };
     ConfirmWindow::Instance->Init("", answer, nullptr, "", "", "");

@@ -1,5 +1,9 @@
+#include "boot/net_load_data.h"
 #include "engine/panel.h"
+#include "engine/resource.h"
 #include "engine/scene.h"
+#include "reflect/lua.h"
+#include "reflect/method_patch.h"
 #include "tests/ui/screen.h"
 
 namespace {
@@ -54,6 +58,57 @@ TEST_F(Panels, WindowsStandInFrontOfTheLastOne)
 
     UIManager::Close("plainpanel");
     EXPECT_GT(depthOf(open("plainpanel")), top + 99);
+}
+
+TEST_F(Panels, OneThatHasEndedByItselfLeavesTheStack)
+{
+    UIManager::Open("plainpanel", {}, 1000, nullptr, [] { UIManager::Close("plainpanel"); });
+    destroyNow(open("commtip"));
+    EXPECT_EQ(UIManager::GetDisplayPanelCount(), 0);
+    const Ref<Node> next = open("plainpanel");
+    EXPECT_EQ(depthOf(next), 201);
+    EXPECT_EQ(next->localPosition().z, -1000);
+}
+
+TEST_F(Panels, OneThatAnUpdateHasReplacedComesThroughTheLoader)
+{
+    struct Loading : Callable {
+        Callback<Value, Value> done;
+        Value call(std::span<const Value> arguments) override
+        {
+            EXPECT_EQ(arguments[1], Value("ab/commtip.assetbundle"));
+            done = arguments[2].to<Callback<Value, Value>>();
+            return {};
+        }
+    };
+    const auto loading = engine::make<Loading>();
+    const auto load =
+        Registry::methods(*Registry::find("InterSource.NetLoadData"), "LoadPanelAsset")[0];
+    reflect::MethodPatch::install(*load.owner, *load.entry, loading);
+    const auto newer = engine::make<UnpackAssetsData>();
+    newer->m = "another digest";
+    AssetsManager::_instance()->ServerUnpackAssetsDataDic.set("ab/commtip.assetbundle", newer);
+
+    UIManager::Open("commtip");
+    reflect::MethodPatch::remove(*load.entry);
+    EXPECT_FALSE(UIManager::IsPanelDisplay("commtip"));
+    loading->done(builtin<Node>("plainpanel"), {});
+    loading->done(builtin<Node>("plainpanel"), {});
+    EXPECT_TRUE(UIManager::IsPanelDisplay("commtip"));
+    EXPECT_EQ(root->allBelow<PlainPanelData>().size(), 1) << "a second answer is dropped";
+    AssetsManager::_instance()->ServerUnpackAssetsDataDic.clear();
+}
+
+TEST_F(Panels, AScriptMayServeAnyOfThem)
+{
+    const auto scripts = engine::make<reflect::LuaEnvironment>(nullptr);
+    scripts->run(R"(
+        patch(client.InterSource.NetLoadData, "UseInsideUI", function(_, url) asked = url return true end)
+        client.UIManager.Open("plainpanel")
+        unpatch(client.InterSource.NetLoadData, "UseInsideUI"))",
+                 "script", scripts->globals());
+    EXPECT_EQ(scripts->globals()->get("asked"), Value("ab/plainpanel.assetbundle"));
+    EXPECT_FALSE(UIManager::IsPanelDisplay("plainpanel"));
 }
 
 TEST_F(Panels, FixedLayersLeaveTheStackAlone)

@@ -1,5 +1,6 @@
 #include "ui/dialog/comm_tip_data.h"
 
+#include "boot/sdk/game_sdk_manager.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
@@ -10,11 +11,12 @@
 #include "engine/collider.h"
 #include "engine/furnish.h"
 #include "engine/tweener.h"
-#include "net/features.h"
+#include "items/cells/pub_item_init_data.h"
 #include "net/inter_client.h"
 #include "ui/color_format_helper.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/ui_msg_receive.h"
 
 void CommTipData::onCreate()
 {
@@ -111,7 +113,6 @@ void CommTipData::showMagnifier(const TipParam& param)
     mTitle_lbl->setText(param.Title);
     mContent_lbl->setFontSize(param.TextFontSize);
     mContent_lbl->setText(param.Text);
-    setClosable(true);
     showFrame(param, magnifier_go, param.Width, param.Height);
     SetBGAndPos2(param.Width, param.Height, param.TextPivot);
 }
@@ -123,8 +124,6 @@ void CommTipData::showButtons(const Ref<TipParam>& param)
     LButton_btn->node()->setActive(isTwo);
     RButton_btn->node()->setActive(isTwo);
     MButton_btn->node()->setActive(isOne);
-    // Who must choose can't leave by another way.
-    setClosable(isTwo && !param->mShowLoading);
 
     const bool asksServer = !param->mCallBackData.empty();
     if (isOne) {
@@ -158,12 +157,8 @@ void CommTipData::showButtons(const Ref<TipParam>& param)
     }
 }
 
-void CommTipData::setClosable(bool closable)
-{
-    black_go->node()->component<BoxCollider>()->setEnabled(closable);
-}
-
-// The dialog darkens the screen itself, and is closed by a touch beside it.
+// Who has one button, or none, can't leave by another way. The dialog darkens the screen itself;
+// the frame's shield is not seen, and takes the touches beside it.
 void CommTipData::showFrame(const TipParam& param, const Ref<Node>& parent, int32_t width,
                             int32_t height)
 {
@@ -171,8 +166,9 @@ void CommTipData::showFrame(const TipParam& param, const Ref<Node>& parent, int3
         param.Title, parent, {this, &CommTipData::Close}, PubBgBlueprintType::BgType1, width,
         height);
     frame->ShowTitleName = !param.isFDJ;
-    frame->ShowCloseBtn = black_go->node()->component<BoxCollider>()->enabled();
+    frame->ShowCloseBtn = param.isFDJ || !(param.isOneButton || param.mIsNoButton);
     frame->ShowBgShield = false;
+    frame->isBgShieldClosed = !param.mShowLoading;
     MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT, frame, true);
 }
 
@@ -316,9 +312,8 @@ void CommTipData::ShowBuyDiamond(const TipParam& param)
     buyTitle_lbl->setText(Global::GetTip("P&N_T_P&1"));
     buyDesc_lbl->setText(Global::GetTip("P&N_T_P&3"));
     buyLimit_lbl->setText(Global::GetTip("P&N_T_P&2", limit - param.buyDiamondTimes, limit));
-    const Value price = callFeature(featureInstance("GameSdkManager", "_instance"), "GetAmountShow",
-                                    BQUtil::ParseInt(offer("rechargeMoney")));
-    buyPrice_lbl->setText(price.to<Text>());
+    const int32_t price = BQUtil::ParseInt(offer("rechargeMoney"));
+    buyPrice_lbl->setText(GameSdkManager::_instance()->GetAmountShow(price));
     showAwards(offer("awards"));
 }
 
@@ -332,15 +327,15 @@ void CommTipData::showAwards(const Text& awards)
         const List<Text> parts = StringHelper::SplitString(award, ';');
         if (parts.size() < 2)
             continue;
-        const ValueMap item = {{"mParent", buyItems_grid->node()},
-                               {"mTypeID", BQUtil::ParseInt(parts[0])},
-                               {"mZipNum", BQUtil::ParseInt(parts[1])}};
+        const auto item = make<ItemParam>();
+        item->mParent = buyItems_grid->node();
+        item->mTypeID = BQUtil::ParseInt(parts[0]);
+        item->mZipNum = BQUtil::ParseInt(parts[1]);
         if (shown == diamondItemList.size())
-            diamondItemList.add(
-                callFeature(Global::uiMsgReceive, "CreatPubItem", item).to<Ref<Component>>());
+            diamondItemList.add(Global::uiMsgReceive->CreatPubItem(item));
         else {
             diamondItemList[shown]->node()->setActive(true);
-            callFeature(diamondItemList[shown], "Create", item);
+            diamondItemList[shown]->Create(item);
         }
         ++shown;
     }
@@ -354,7 +349,6 @@ void CommTipData::BuyDiamondClick()
     const Text type = offer("rechargeType");
     if (type.empty())
         return;
-    callFeature(featureInstance("GameSdkManager", "_instance"), "SDK_Pay", BQUtil::ParseInt(type),
-                "");
+    GameSdkManager::_instance()->SDK_Pay(BQUtil::ParseInt(type));
     Close();
 }

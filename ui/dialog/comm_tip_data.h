@@ -5,6 +5,8 @@
 #include "engine/list.h"
 #include "ui/dialog/tip_param.h"
 
+class PubItemInitData;
+
 // The one dialog of the client. It is made at the start and shown with the event PUBCONFIRMWINDOWS
 // and a TipParam, whenever anything has to be asked or told.
 class CommTipData : public CustomBehavior {
@@ -57,7 +59,6 @@ private:
     void showFrame(const TipParam& param, const Ref<Node>& parent, int32_t width, int32_t height);
     void SetBGAndPos(int32_t width, int32_t height, Pivot pivot);
     void SetBGAndPos2(int32_t width, int32_t height, Pivot pivot);
-    void setClosable(bool closable);
     void ShowBuyDiamond(const TipParam& param);
     void showAwards(const Text& awards);
 
@@ -73,7 +74,7 @@ private:
     Text buttonData;  // the message that a button sends to the server
     bool isAutoClose = true;
     RoutineHandle TimeDownTasklet;
-    List<Ref<Component>> diamondItemList;  // item cells, used again by the next dialog
+    List<Ref<PubItemInitData>> diamondItemList;  // used again by the next dialog
 };
 
 namespace LogicLibrary {

@@ -3,13 +3,16 @@
 #include "core/global.h"
 #include "core/transform_helpers.h"
 #include "engine/panel.h"
-#include "net/features.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/framework/ui_manager.h"
 
 void ConfirmWindow::onCreate()
 {
     node()->setActive(true);
     mContent->setActive(false);
     Instance = Ref(this);
+    mUiMsgReceive = Global::uiMsgReceive;
+    UIManager::ChangeSpecificLayer(node(), UILayerType::Foreground);
 }
 
 void ConfirmWindow::onStart()
@@ -53,8 +56,7 @@ void ConfirmWindow::answer(bool isOK, const Text& event)
 {
     ClickButton(isOK);
     if (!event.empty())
-        callFeature(featureInstance("XmlDataParse", "mInstance"), "ParseLinkText", event, "", false,
-                    0, false);
+        XmlDataParse::mInstance->ParseLinkText(event);
     SceneNodeExpand::BQHide(Attach);
     mContent->setActive(false);
 }

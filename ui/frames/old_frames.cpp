@@ -93,8 +93,7 @@ void ExplanationBG::Init()
 {
     const Vec3 start = BgSprite->node()->localPosition();
     BgSprite->setSize(width, height);
-    const auto square = int32_t(float(height) * 0.9f);
-    mBG->setSize(square, square);
+    mBG->setSize(width, int32_t(float(height) * 0.9f));
     LTSprite->node()->setLocalPosition(start);
     RTSprite->node()->setLocalPosition({start.x + float(width), start.y});
     TSprite->node()->setLocalPosition({start.x + float(width / 2), start.y});

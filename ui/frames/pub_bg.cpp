@@ -45,8 +45,10 @@ void PubBGLogic::LogicBQUIInit(const Ref<Object>& param)
         Data->node()->setParent(frame->Parent);
         Data->node()->setLocalScale(frame->LocalScale);
         Data->node()->setLocalPosition(frame->LocalPostion);
-        if (frame->PanelDepth > 0)
-            Data->mObj->add<Panel>()->setDepth(frame->PanelDepth);
+        if (frame->PanelDepth > 0) {
+            const auto panel = Data->mObj->component<Panel>();
+            (panel ? panel : Data->mObj->add<Panel>())->setDepth(frame->PanelDepth);
+        }
         SceneNodeExpand::BQHideShow(Data->mObj);
         Data->BG->fitCollider();
     });

@@ -1,9 +1,9 @@
 #include "ui/framework/bq_anchor.h"
 
+#include "boot/device/device_tool.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
-#include "engine/bridge.h"
 #include "engine/device.h"
 #include "engine/panel.h"
 
@@ -32,6 +32,7 @@ void BQAnchor::InitPosition(const Value&)
     if (!Global::mRTAnchor)
         if (const Ref<Node> corner = findNode("RTanchor"))
             Global::mRTAnchor = corner->component<ScreenAnchor>();
+    Global::mRTAnchor->place();  // the zoom may have changed in this very frame
     const Vec3 corner = Global::mRTAnchor->node()->localPosition();
     const Vec2 direction = directions[int(side)];
 
@@ -48,9 +49,7 @@ float BQAnchor::inset() const
         return 0;
     if (Global::IsIPhoneX())
         return offsetIPhoneX;
-    const auto notch = Bridge::find("com.orvel.android.DeviceTool")
-                           ->call("getNotchScreenHeight", ValueList())
-                           .to<float>();
+    const float notch = Orvel::DeviceTool::GetNotchScreenHeight();
     const Ref<Node> interface = findNode("UI");
     const Ref<Root> root = interface ? interface->component<Root>() : nullptr;
     return root ? notch * float(root->activeHeight()) / float(Device::screenHeight()) : notch;

@@ -1,7 +1,7 @@
 #include "ui/framework/full_shield_textures.h"
 
-class BqMenuContent;
-class BqMenuController;
+#include "ui/windows/bq_menu_content.h"
+#include "ui/windows/bq_menu_controller.h"
 
 FuBenSetTexturesUnderFullShield::FuBenSetTexturesUnderFullShield(
     const List<DepthWidgetPairs>& maskList, const Ref<Node>& dataObject)
@@ -12,24 +12,21 @@ FuBenSetTexturesUnderFullShield::FuBenSetTexturesUnderFullShield(
 // The background of the tabbed window in which a panel stands.
 static Ref<Node> backgroundAround(const Ref<Node>& panel)
 {
-    const Ref<Component> content = panel->above<BqMenuContent>().as<Component>();
-    const Ref<Component> controller =
-        content->node()->parent()->below<BqMenuController>().as<Component>();
-    return controller->node()->find("BG");
+    const Ref<Node> window = panel->above<BqMenuContent>()->node()->parent();
+    return window->below<BqMenuController>(true)->node()->find("BG");
 }
 
 void FuBenSetTexturesUnderFullShield::HandleNeedMaskList(HandleMaskListEnum handleType)
 {
     if (needMaskList.empty())
         return;
-    const Ref<Node> background = backgroundAround(panelDataTrans);
     const auto handle = [&](const Ref<Widget>& widget, int32_t depth) {
         if (!widget)
             return;
         switch (handleType) {
         case HandleMaskListEnum::SetDepth:
             widget->setDepth(depth);
-            widget->node()->setParent(background, true);
+            widget->node()->setParent(backgroundAround(panelDataTrans), true);
             break;
         case HandleMaskListEnum::SetEnable: widget->node()->setActive(true); break;
         case HandleMaskListEnum::SetUnEnable: widget->node()->setActive(false); break;

@@ -9,7 +9,6 @@
 #include "core/transform_helpers.h"
 #include "engine/panel.h"
 #include "engine/resource.h"
-#include "net/features.h"
 #include "ui/ui_msg_receive.h"
 
 namespace {
@@ -64,17 +63,24 @@ void UIManager::loadTemplate(const Text& name, const Callback<Value, Value>& don
                              const Value& param)
 {
     const Text bundle = AssetsManager::ab_dir + name + ".assetbundle";
-    if (!AssetsManager::_instance()->IsNewerThanPackage(bundle))
-        done(builtin<Node>(name), param);
-    else if (const Value kept = Global::netload->LoadPanelAsset(bundle, done, param))
-        done(kept, param);
+    if (AssetsManager::_instance()->IsNewerThanPackage(bundle)) {
+        if (const Value kept = Global::netload->LoadPanelAsset(bundle, done, param))
+            done(kept, param);
+        return;
+    }
+    if (Global::netload && Global::netload->UseInsideUI(bundle, done, param))
+        return;
+    const Ref<Node> packaged = builtin<Node>(name);
+    if (!packaged)
+        LoggerHelper::Warning("there is no template " + name);
+    done(packaged, param);
 }
 
 // The view is filled before it is put on its layer.
 void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourceData>& request)
 {
     const Ref<Node> blueprint = asset.as<Node>();
-    if (!blueprint)
+    if (!blueprint || !request->tfParent)  // its parent may have ended while it loaded
         return;
     if (IsPanelDisplay(request->name))
         return LoggerHelper::Warning("same key: " + request->name);
@@ -134,7 +140,7 @@ bool UIManager::IsPanelDisplay(const Text& name)
 
 int32_t UIManager::GetDisplayPanelCount()
 {
-    return displayDic.size();
+    return int32_t(std::ranges::count_if(displayDic.keys().view(), IsPanelDisplay));
 }
 
 bool UIManager::HasStopTaskPanel()
@@ -150,16 +156,27 @@ bool UIManager::HasLimitFramePanel()
     return false;
 }
 
+// A panel that has ended without being closed, or has closed itself while it opened, takes no room.
+Ref<UIManager::CacheUIPanelData> UIManager::top()
+{
+    for (const auto& [id, data, removed] : defaultPanelDic)
+        if (!data->panel || data->panel->dying()) {
+            defaultPanelList.remove(data);
+            defaultPanelDic.remove(id);
+        }
+    return defaultPanelList.empty() ? nullptr : defaultPanelList.back();
+}
+
 int32_t UIManager::UILayerTypeLastDepth()
 {
-    return defaultPanelList.empty() ? UIBaseDepth
-                                    : defaultPanelList[defaultPanelList.size() - 1]->_lastDepth;
+    const Ref<CacheUIPanelData> window = top();
+    return window ? window->_lastDepth : UIBaseDepth;
 }
 
 int32_t UIManager::UILayerTypeLastZ()
 {
-    return defaultPanelList.empty() ? UIBaseZ
-                                    : defaultPanelList[defaultPanelList.size() - 1]->_lastZ;
+    const Ref<CacheUIPanelData> window = top();
+    return window ? window->_lastZ : UIBaseZ;
 }
 
 // All widget panels move as one block, in their own order. Returns the depth of the last.
@@ -185,6 +202,7 @@ void UIManager::ChangeSpecificLayer(const Ref<Node>& panel, UILayerType layer)
 void UIManager::ChangeSortLayer(const Ref<Node>& panel, int32_t zInterval, bool internalPanel)
 {
     const auto data = make<CacheUIPanelData>();
+    data->panel = panel;
     data->objName = panel->name();
     data->_panelZ = -zInterval;
     data->_baseZ = data->_lastZ = UILayerTypeLastZ() - (internalPanel ? 0 : zInterval);
@@ -225,11 +243,12 @@ void UIManager::ChangeOtherPanelLayer(const Ref<Node>& panel, bool internalPanel
 
 void UIManager::ChangeInternalLayer(const Ref<Node>& panel, int32_t depth, int32_t zInterval)
 {
-    if (defaultPanelList.empty())
+    const Ref<CacheUIPanelData> window = top();
+    if (!window)
         return LoggerHelper::Warning("ChangeInternalLayer---------------------------------->>>"
                                      "defaultPanelList count is 0 " +
                                      panel->name());
-    placeInside(*defaultPanelList[defaultPanelList.size() - 1], panel, depth, zInterval);
+    placeInside(*window, panel, depth, zInterval);
 }
 
 void UIManager::ChangeInternalLayer(int32_t parentId, const Ref<Node>& panel, int32_t depth,

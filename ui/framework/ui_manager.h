@@ -39,8 +39,8 @@ public:
     static void CloseAllCommon(const Text& ignore = {});
     static void CloseAllBqwindow();
 
-    // The package's own templates are at hand, or none for an unknown name; one that an update has
-    // replaced takes its time.
+    // The package's own templates are at hand, or none for an unknown name. One that an update has
+    // brought, or that a script serves, takes its time.
     static void loadTemplate(const Text& name, const Callback<Value, Value>& done,
                              const Value& param = {});
 
@@ -78,6 +78,7 @@ private:
         int32_t _lastDepth = 0;  // with its sub-panels
         int32_t _lastZ = 0;
         Text objName;
+        Ref<Node> panel;
     };
     struct LoadResourceData : Object {
         Text name;
@@ -95,6 +96,7 @@ private:
                                       int32_t zInterval);
     static void placeInside(CacheUIPanelData& window, const Ref<Node>& panel, int32_t depth,
                             int32_t z);
+    static Ref<CacheUIPanelData> top();  // none for an empty stack
     static int32_t UILayerTypeLastDepth();
     static int32_t UILayerTypeLastZ();
 

@@ -1,13 +1,7 @@
 #include "ui/framework/ui_size.h"
 
-#include "engine/camera.h"
-
-float UISize::zoom()
-{
-    static constexpr float normalSize = 150;
-    const Ref<Camera> camera = Camera::forLayer(layerNumber("Quill"));
-    return camera ? camera->orthographicSize / normalSize : 1;
-}
+#include "core/transform_helpers.h"
+#include "world/display_map.h"
 
 void AutoAdjustScaleOnEnable::onEnable()
 {
@@ -16,6 +10,5 @@ void AutoAdjustScaleOnEnable::onEnable()
 
 void AutoAdjustScaleOnEnable::AdjustScreen()
 {
-    const float zoom = UISize::zoom();
-    node()->setLocalScale({zoom, zoom, zoom});
+    TransformExpand::BQSetScaleAll(node(), DisplayMap::UICameraSize);
 }

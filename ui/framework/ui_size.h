@@ -9,8 +9,6 @@ struct UISize {
     static constexpr int32_t ICON_EFFECT_SIZE = 80;
     static constexpr int32_t HEADICON_SIZE = 62;
     static constexpr int32_t HEADICON_BG_SIZE = 80;
-
-    static float zoom();  // as the player has set it; 1 is normal
 };
 
 // Grows its node with the player's zoom of the interface.

@@ -15,7 +15,10 @@ using DataCallLogic = Callback<Ref<Object>>;
 template<class View>
 class ViewLogic : public Object, public Listener {
 protected:
-    explicit ViewLogic(const char* awakeEvent) { listen(EventId(awakeEvent), &ViewLogic::adopt); }
+    explicit ViewLogic(const char* awakeEvent) : awakeEvent(awakeEvent)
+    {
+        listen(EventId(awakeEvent), &ViewLogic::adopt);
+    }
 
     virtual void bind() {}  // fills the view's calls; `Data` is set
 
@@ -24,9 +27,10 @@ protected:
 private:
     void adopt(const Ref<View>& view)
     {
-        if (Data)
-            return;
+        unlisten(EventId(awakeEvent), &ViewLogic::adopt);
         Data = view;
         bind();
     }
+
+    const char* awakeEvent;
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct DialogSamples : Sample {
+    static void commtip();  // with all that it can show
+    static void confirmwindow();
+    static void notenoughtips();
+    static void wordstipspanel();
+    static void pubbg();
+    static void pubbgblueprint();
+    static void pubitemblueprint();
+    static void page();
+};
