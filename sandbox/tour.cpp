@@ -215,7 +215,7 @@ static constexpr struct {
     {"late",       [](World& world) { world.game->spoil(Id::cReqAuthenticate, Game::Late); }},
     {"damaged",    [](World& world) { world.game->spoil(Id::cReqEnterGame, Game::Damaged); }},
     {"fails",      [](World& world) { world.web.spoil("/init", Web::Fails); }},
-    {"stalls",     [](World& world) { world.web.spoil("/verify", Web::Stalls, 2); }},
+    {"stalls",     [](World& world) { world.web.spoil("/init", Web::Stalls); }},
     {"wrong-file", [](World& world) { world.web.spoil("jsondb", Web::WrongFile, 5); }},
     {"down",       [](World& world) { world.web.spoil("/", Web::Fails, always); }},
 };

@@ -74,7 +74,7 @@ struct WebService::Service {
     std::vector<Json> initPatches;
     std::vector<Request> requests;
     std::vector<Spoiled> spoiled;
-    std::chrono::duration<double> stall{10};
+    std::chrono::duration<double> stall{60};  // longer than the client waits
     std::condition_variable mended;
     int mendings = 0;
 
