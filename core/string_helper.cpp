@@ -1,3 +1,5 @@
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // a false alarm in <regex> with sanitizers
+
 #include "core/string_helper.h"
 
 #include "core/format_text.h"

@@ -56,10 +56,11 @@ void expectSameFields(engine::Object& ours, const google::protobuf::Message& off
         }
         EXPECT_EQ(value, officialValue(official, field)) << field.full_name();
         const bool hasOwnOption = field.options().unknown_fields().field_count();
-        if (field.is_optional() && !hasOwnOption)
+        if (field.is_optional() && !hasOwnOption) {
             EXPECT_EQ(engine::Registry::get(ours, field.name() + "Specified"),
                       Value(official.GetReflection()->HasField(official, &field)))
                 << field.full_name();
+        }
     }
 }
 

@@ -1,3 +1,5 @@
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // a false alarm in <regex> with sanitizers
+
 #include "boot/assets/package_only.h"
 #include "config/json_db.h"
 #include "core/file_helper.h"
