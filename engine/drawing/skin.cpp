@@ -254,6 +254,18 @@ void star(Brush& brush, Shades)
     brush.star(0.8f, 0xFFE684, 0xF3A52B);
 }
 
+// An ornament in the place of a title, six times as wide as high.
+void crest(Brush& brush, Shades)
+{
+    for (const float side : {-1.f, 1.f}) {
+        brush.line({1.5f * side, 0}, {5.8f * side, 0}, 0.05f, 0xE2BE78);
+        brush.disc(1.5f * side, 0, 0.28f, 0xFFE684, 0xF3A52B);
+        brush.disc(2.3f * side, 0, 0.18f, 0xFFE684, 0xF3A52B);
+    }
+    brush.diamond(0.98f, 0xFFE684, 0xC9984A);
+    brush.diamond(0.66f, 0xDB5A48, 0x95291F);
+}
+
 void lock(Brush& brush, Shades)
 {
     brush.disc(0, -0.25f, 0.48f, 0xD8DCE4, 0x9AA3B2);
@@ -460,6 +472,7 @@ constexpr Family families[] = {
     {"num_9", Match::Whole, digit<0b1101111>, 30, 36, 0},
 
     {"plate", Match::Whole, plate, 96, 96, 12},
+    {"crest", Match::Whole, crest, 216, 36, 0},
     {"dice", Match::Whole, dice, 48, 48, 0},
     {"img_ddllvse", Match::Whole, lamp<0x7BE06A, 0x2A8138>, 22, 22, 0},
     {"img_ddlhs", Match::Whole, lamp<0xFF6A52, 0xB8241A>, 22, 22, 0},
