@@ -1,33 +1,17 @@
 #include "sandbox/samples/dialogs.h"
 
-#include "config/json_db.h"
 #include "core/global.h"
 #include "items/cells/pub_item_init_data.h"
-#include "net/client_state.h"
-#include "protocol/records/item_def.h"
-#include "tables/itemdefDB.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/dialog/confirm_window.h"
 #include "ui/dialog/tip_param.h"
+#include "ui/frames/old_frames.h"
 #include "ui/frames/pub_bg.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/framework/ui_manager.h"
 #include "ui/tips/small_tips.h"
 #include "ui/ui_msg_receive.h"
 #include "ui/widgets/page.h"
-
-template<class View>
-static Ref<View> open(const Text& name)
-{
-    Ref<View> view;
-    UIManager::Open(name, {}, 0, {}, [&](const Ref<Node>& panel) { view = panel->below<View>(); });
-    return view;
-}
-
-static void learnItems()
-{
-    for (const auto& [type, row, removed] : JsonDB::itemdefDBDict)
-        ClientState::mItemDesp2.set(type, make<InterMsg::InterItemDef>(type, row));
-}
 
 static Ref<ItemParam> cellOf(const Ref<Node>& parent, int32_t type, int32_t count)
 {
@@ -78,6 +62,16 @@ void DialogSamples::pubbgblueprint()
         ->Init(make<PubBgBlueprintParam>("商城", Global::uiMsgReceive->Windows, nullptr));
 }
 
+void DialogSamples::explanationbg()
+{
+    const auto box = open<ExplanationBG>("explanationbg");
+    box->Init();
+    const auto picture = make<UITextureParam>(box->node());
+    picture->texturePath = "data/i/4002";
+    picture->loadDoneAction = {box, &ExplanationBG::ScaleHander};
+    UITextureManager::Instance().LoadTexture(picture);
+}
+
 void DialogSamples::pubitemblueprint()
 {
     learnItems();
@@ -85,12 +79,24 @@ void DialogSamples::pubitemblueprint()
         ->Create(cellOf(Global::uiMsgReceive->Windows, 4002, 12));
 }
 
+static Ref<Node> cellFor(const Ref<Node>& parent, int32_t count)
+{
+    return Global::uiMsgReceive->CreatPubItem(cellOf(parent, 4001 + count % 2, count))->node();
+}
+
 void DialogSamples::page()
 {
     learnItems();
     const auto pages = open<Page>("page");
     for (int32_t count = 1; count <= 12; ++count)
-        pages->AddChild(
-            Global::uiMsgReceive->CreatPubItem(cellOf(pages->node(), 4001 + count % 2, count))
-                ->node());
+        pages->AddChild(cellFor(pages->node(), count));
+}
+
+void DialogSamples::grouppage()
+{
+    learnItems();
+    const Ref<Grid> grid = open<GroupPage>("grouppage")->GetGrid();
+    for (int32_t count = 1; count <= Page::GROUP_COUNT; ++count)
+        cellFor(grid->node(), count);
+    grid->reposition();
 }

@@ -9,6 +9,8 @@ struct DialogSamples : Sample {
     static void wordstipspanel();
     static void pubbg();
     static void pubbgblueprint();
+    static void explanationbg();
     static void pubitemblueprint();
     static void page();
+    static void grouppage();
 };

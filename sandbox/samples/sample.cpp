@@ -1,6 +1,10 @@
 #include "sandbox/samples/sample.h"
 
+#include "config/json_db.h"
 #include "engine/registry.h"
+#include "net/client_state.h"
+#include "protocol/records/item_def.h"
+#include "tables/itemdefDB.h"
 #include "ui/framework/ui_manager.h"
 
 #include <algorithm>
@@ -18,4 +22,17 @@ void Sample::show(const Text& name)
             return;
         }
     UIManager::Open(name);
+}
+
+Ref<Node> Sample::openPanel(const Text& name)
+{
+    Ref<Node> opened;  // the package's templates open at once
+    UIManager::Open(name, {}, 0, {}, [&](const Ref<Node>& panel) { opened = panel; });
+    return opened;
+}
+
+void Sample::learnItems()
+{
+    for (const auto& [type, row, removed] : JsonDB::itemdefDBDict)
+        ClientState::mItemDesp2.set(type, make<InterMsg::InterItemDef>(type, row));
 }

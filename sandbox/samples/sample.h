@@ -7,4 +7,12 @@
 struct Sample : Object {
     // Opens the template by its sample, or plainly if it has none.
     static void show(const Text& name);
+
+    static Ref<Node> openPanel(const Text& name);
+    template<class View>
+    static Ref<View> open(const Text& name)
+    {
+        return openPanel(name)->below<View>();
+    }
+    static void learnItems();  // as if the server had described them all
 };

@@ -1,6 +1,5 @@
 #include "sandbox/samples/widgets.h"
 
-#include "config/json_db.h"
 #include "core/event_ids.h"
 #include "core/global.h"
 #include "engine/panel.h"
@@ -8,12 +7,9 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "protocol/records/item_def.h"
-#include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/buttons/sdt_button_data.h"
 #include "ui/buttons/sdt_drag_obj_data.h"
-#include "ui/framework/ui_manager.h"
 #include "ui/keypad/select_number_panel.h"
 #include "ui/rows/attribute_rows.h"
 #include "ui/rows/price_row.h"
@@ -27,14 +23,6 @@
 #include "ui/widgets/slider_shower.h"
 
 namespace {
-
-template<class View>
-Ref<View> open(const Text& name)
-{
-    Ref<View> view;
-    UIManager::Open(name, {}, 0, {}, [&](const Ref<Node>& panel) { view = panel->below<View>(); });
-    return view;
-}
 
 // A template as a part of another panel, and without the component that is named.
 template<class Without = Panel>
@@ -50,7 +38,7 @@ Ref<Node> blueprint(const Text& name)
 // An empty sheet of paper, for what is no panel by itself.
 Ref<Node> openSheet(int width, int height)
 {
-    const Ref<Node> sheet = open<Panel>("sheet")->node();
+    const Ref<Node> sheet = Sample::openPanel("sheet");
     sheet->below<Sprite>()->setSize(width, height);
     return sheet;
 }
@@ -66,8 +54,7 @@ Ref<View> put(const Text& name, const Ref<Node>& sheet, Vec3 place)
 // A player who knows the items, for as long as the panel is open.
 void play(const Ref<Node>& panel)
 {
-    for (const auto& [type, row, removed] : JsonDB::itemdefDBDict)
-        ClientState::mItemDesp2.set(type, make<InterMsg::InterItemDef>(type, row));
+    Sample::learnItems();
     Global::mInterClient = Node::create("player", panel)->add<InterClient>();
 }
 

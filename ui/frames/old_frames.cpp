@@ -1,8 +1,8 @@
 #include "ui/frames/old_frames.h"
 
 #include "core/transform_helpers.h"
-#include "engine/clock.h"
 #include "engine/panel.h"
+#include "ui/widgets/step_timer.h"
 
 void bg::onCreate()
 {
@@ -145,10 +145,8 @@ void ExplanationBG::onFrame()
         return;
     if (ItemIcon->material() && ItemIcon->material()->mainTexture())
         return SceneNodeExpand::BQHide(ItemLoading);
-    LoadingTime += Clock::unscaledFrameTime();
-    if (LoadingTime < 0.01f)
+    if (!stepIsOver(LoadingTime, Clock::unscaledFrameTime(), 0.01f))
         return;
-    LoadingTime = 0;
     SceneNodeExpand::BQShow(ItemLoading);
     ItemLoading->rotate({0, 0, -8});
     ItemLoading->setLocalPosition(ItemIcon->node()->localPosition());
