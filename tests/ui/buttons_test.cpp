@@ -1,3 +1,4 @@
+#include "engine/collider.h"
 #include "engine/label.h"
 #include "tests/ui/widget_screen.h"
 #include "ui/buttons/attach_label.h"
@@ -5,6 +6,7 @@
 #include "ui/buttons/button_msg.h"
 #include "ui/buttons/button_msg_data.h"
 #include "ui/buttons/button_scale.h"
+#include "ui/buttons/button_status.h"
 #include "ui/buttons/quick_button.h"
 #include "ui/main_screen/down_controller_data.h"
 
@@ -128,6 +130,22 @@ TEST_F(Buttons, ShortCutsReachTheirFeatures)
     EXPECT_EQ(settings.size(), 1);
 }
 
+TEST_F(Buttons, PictureChangesUnderTheFinger)
+{
+    const auto sprite = add<Sprite>();
+    const auto status = sprite->node()->add<ButtonStatus>();
+    status->ChangeTarget = sprite;
+    status->UpName = "btn_lan";
+    status->DownName = "btn_hui";
+    status->onPress(true);
+    EXPECT_EQ(sprite->spriteName(), "btn_hui");
+    sprite->setSize(140, 48);
+    sprite->node()->add<BoxCollider>();
+    sprite->fitCollider();
+    tap(sprite->node());
+    EXPECT_EQ(sprite->spriteName(), "btn_lan");
+}
+
 TEST_F(Buttons, MarkStandsAtTheEndOfItsText)
 {
     const auto label = add<Label>();
@@ -147,6 +165,24 @@ TEST_F(Buttons, MarkStandsAtTheEndOfItsText)
         mark->isLeft = isLeft;
         mark->Refresh();
         EXPECT_EQ(mark->node()->localPosition().x, 25 + way);
+    }
+}
+
+TEST_F(Buttons, ScriptsHearOfTheirViewsFromStartToEnd)
+{
+    const std::array<Text, 4> views[] = {
+        {"sdtbutton", "SDTButtonData", "mSprite", "_Button_Click"},
+        {"sdtdragobj", "SDTDragObjData", "LQButton", "_LingQu_Click"},
+    };
+    for (const auto& [name, prefix, button, click] : views) {
+        const ValueList starts = hear(prefix + "_Init"), clicks = hear(prefix + click),
+                        ends = hear(prefix + "_OnDestroy");
+        const Ref<Node> view = copyOf(name);
+        tap(view->find(button));
+        EXPECT_EQ(clicks.size(), 1) << name;
+        EXPECT_EQ(starts.size(), 1) << name;
+        destroyNow(view);
+        EXPECT_EQ(ends.size(), 1) << name;
     }
 }
 

@@ -50,6 +50,25 @@ protected:
     std::vector<Text> chosen;
 };
 
+TEST_F(Dialog, MagnifierGrowsWithItsTextAndLeavesNothingForTheNext)
+{
+    tip->isFDJ = true;
+    tip->TextPivot = Pivot::TopLeft;
+    for (int line = 0; line < 10; ++line)
+        tip->Text += "每日可以挑战三次首领\n";
+    show();
+    EXPECT_FALSE(view->RButton_btn->node()->activeInTree());
+    EXPECT_GT(view->mContent_lbl->height(), tip->Height);
+    EXPECT_GT(view->mBg_spr->height(), view->mContent_lbl->height() + view->mTitle_lbl->height());
+    tap(view->magnifier_go->below<PubBgBlueprintData>()->closeSpr->node());
+    EXPECT_FALSE(shown());
+
+    tip->isFDJ = false;
+    show();
+    tap(view->RButton_btn->node());
+    EXPECT_THAT(chosen, ElementsAre("right"));
+}
+
 TEST_F(Dialog, PlayerChoosesOneOfItsButtons)
 {
     show();

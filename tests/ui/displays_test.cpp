@@ -1,6 +1,10 @@
+#include "config/json_db.h"
+#include "engine/animator.h"
 #include "engine/clock.h"
 #include "engine/collider.h"
 #include "engine/controls.h"
+#include "engine/panel.h"
+#include "tables/client_configDB.h"
 #include "tests/ui/widget_screen.h"
 #include "ui/widgets/click_area.h"
 #include "ui/widgets/count_down.h"
@@ -8,6 +12,7 @@
 #include "ui/widgets/loading_spinner.h"
 #include "ui/widgets/make_number.h"
 #include "ui/widgets/one_key_result.h"
+#include "ui/widgets/review_mode.h"
 #include "ui/widgets/selection.h"
 #include "ui/widgets/slider_shower.h"
 #include "ui/widgets/small_animators.h"
@@ -176,6 +181,59 @@ TEST_F(Displays, ClickAreaCoversTheLargestChild)
     BoxColliderExpand::BQAdjustToMatchQuillWidget(box);
     EXPECT_EQ(box->size, Vec3(101, 51, 0));
     EXPECT_EQ(box->centre, Vec3(60, -25, 0));
+}
+
+TEST_F(Displays, RowKnowsThePanelThatClipsIt)
+{
+    const auto list = add<Panel>();
+    EXPECT_EQ(addNode(addNode(list->node()))->add<RaycastHitCheck>()->mParentUIPanel, list);
+}
+
+TEST_F(Displays, ArrowSwingsOnWhileItsTipComesAndGoes)
+{
+    const Ref<Node> blueprint = Node::createTemplate("arrow");
+    const auto plan = blueprint->add<TweenArrow>();
+    plan->x = 30;
+    plan->TipsKuang = Node::create("tip", blueprint);
+    const auto arrow = instantiate(blueprint, panel)->component<TweenArrow>();
+    EXPECT_FALSE(arrow->TipsKuang->active());
+    arrow->BG_Click();
+    frames(10);
+    EXPECT_TRUE(arrow->TipsKuang->active());
+    frames(5);
+    EXPECT_FALSE(arrow->TipsKuang->active());
+    for (const float end : {30.f, 0.f, 30.f}) {
+        EXPECT_NEAR(arrow->node()->localPosition().x, end, 2.5);
+        frames(15);
+    }
+}
+
+TEST_F(Displays, ResultPlaysAfterAMomentOfRealTime)
+{
+    Clock::setTimeScale(0);
+    const auto player = add<ClipPlayer>();
+    player->addClip(make<AnimationClip>(), "won");
+    player->node()->add<ResultAnimation>();
+    frames(3);
+    EXPECT_FALSE(player->playing());
+    frames(4);
+    EXPECT_TRUE(player->playing());
+}
+
+TEST_F(Displays, ReviewersSeeOtherThings)
+{
+    const Ref<Node> blueprint = Node::createTemplate("buff");
+    const auto plan = blueprint->add<BuffSongShen>();
+    const Ref<Node> both = Node::create("both", blueprint);
+    plan->objNormalList = {Node::create("game", blueprint), both};
+    plan->objSongShenList = {Node::create("review", blueprint), both};
+    for (const bool isReviewed : {true, false}) {
+        JsonDB::Get_client_configDB(1)->_is_songshen = isReviewed;
+        const Ref<Node> made = instantiate(blueprint, panel);
+        EXPECT_EQ(made->find("game")->active(), !isReviewed);
+        EXPECT_EQ(made->find("review")->active(), isReviewed);
+        EXPECT_EQ(made->find("both")->active(), isReviewed);
+    }
 }
 
 }

@@ -1,6 +1,7 @@
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "engine/camera.h"
+#include "engine/clock.h"
 #include "engine/label.h"
 #include "engine/panel.h"
 #include "engine/resource.h"
@@ -106,6 +107,45 @@ TEST_F(Frames, OlderOnesArePutTogetherFromPieces)
     EXPECT_EQ(made->DSprite->node()->localPosition(), Vec3(160, -181));
     EXPECT_EQ(made->LSprite->width(), 151);
     EXPECT_EQ(made->TSprite->width(), 250);
+}
+
+TEST_F(Frames, ScaledEdgesReachBelowTheirCorners)
+{
+    const auto made = instantiate(builtin<Node>("bg"), root)->component<bg>();  // 560 by 380
+    const auto covers = [](const Ref<Sprite>& piece) {
+        return std::pair(piece->node()->localPosition(), piece->node()->localScale());
+    };
+    EXPECT_EQ(covers(made->bgSprite), std::pair(Vec3(0, -10), Vec3(560, 370, 1)));
+    EXPECT_EQ(covers(made->RSprite), std::pair(Vec3(560, -370), Vec3(8, 360, 0)));
+    EXPECT_EQ(covers(made->TSprite), std::pair(Vec3(555, 0), Vec3(550, 20, 1)));
+    made->Init();
+    EXPECT_EQ(covers(made->bgSprite), std::pair(Vec3(), Vec3(560, 380, 1)));
+    EXPECT_EQ(covers(made->RSprite), std::pair(Vec3(560, -370), Vec3(360, 5, 1)));
+}
+
+TEST_F(Frames, ExplanationWaitsForItsPictureAlsoWhileTheGameIsPaused)
+{
+    const auto box = instantiate(builtin<Node>("explanationbg"), root)->component<ExplanationBG>();
+    Clock::setTimeScale(0);
+    pass(0.15);
+    Clock::setTimeScale(1);
+    EXPECT_TRUE(box->ItemLoading->active());
+    EXPECT_GT(distance(box->ItemLoading->localEuler(), Vec3()), 1);
+    box->ScaleHander(make<Texture>());
+    pass(0.1);
+    EXPECT_FALSE(box->ItemLoading->active());
+}
+
+TEST_F(Frames, ExplanationComesBackIntoTheScreen)
+{
+    const auto box = instantiate(builtin<Node>("explanationbg"), root)->component<ExplanationBG>();
+    for (const auto& [wanted, got] : {std::pair(Vec3(-230, 130), Vec3(-230, 130)),
+                                      {Vec3(400, 130), Vec3(-3, 130)},
+                                      {Vec3(-230, -300), Vec3(-230, -136)}}) {
+        box->DatePanel->setLocalPosition(wanted);
+        box->posHander();
+        EXPECT_LT(distance(box->DatePanel->localPosition(), got), 0.01f);
+    }
 }
 
 TEST_F(Frames, PicturesOfATabGoUnderItsWindowsBackground)

@@ -214,6 +214,20 @@ TEST_F(RenderOrder, LateRenderersAreFoundAfterTheDelay)
     EXPECT_EQ(late->sharedMaterial()->renderQueue(), picture->drawCall()->renderQueue());
 }
 
+TEST_F(RenderOrder, FixedPlaceIsTakenAtTheStartAndWhenAskedAgain)
+{
+    const auto place = mesh->node()->add<SortingLayerController>();
+    place->mRenderQueue = 3100;
+    frames(1);
+    EXPECT_EQ(shared->renderQueue(), 3100);
+    place->SetRenderQueue(3200);
+    frames(1);
+    EXPECT_EQ(shared->renderQueue(), 3200);
+    place->mUpdate = true;
+    frames(1);
+    EXPECT_EQ(shared->renderQueue(), 3100);
+}
+
 TEST(MaterialQueue, IsCountedFromTheStartOfItsRange)
 {
     const auto material = make<Material>(make<Shader>());

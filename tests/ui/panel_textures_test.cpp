@@ -1,3 +1,4 @@
+#include "engine/device.h"
 #include "engine/widget.h"
 #include "tests/ui/widget_screen.h"
 #include "ui/assets/template_textures.h"
@@ -118,6 +119,39 @@ TEST_F(Pictures, TemplateFillsItsWidgets)
     EXPECT_EQ(widget->width(), 240);
     EXPECT_TRUE(widget->mainTexture()->clamp());
     EXPECT_EQ(manager.texCount.get(hills), 1);
+}
+
+TEST_F(Pictures, LogoIsThatOfTheProduct)
+{
+    const Ref<Node> blueprint = Node::createTemplate("logo");
+    const auto common = blueprint->add<CommonTexture>();
+    common->path = "Logo";
+    common->name = "LOGO_1";
+    instantiate(blueprint, panel);
+    EXPECT_TRUE(manager.texCallCount.empty()) << "an unknown product has none";
+
+    Global::ProductName.set(Device::productName(), "ours");
+    EXPECT_EQ(instantiate(blueprint, panel)->component<CommonTexture>()->url, "data/Logo/ours");
+    Global::ProductName.clear();
+}
+
+TEST_F(Pictures, OwnOneOutlastsThePanelThatItsPanelReplaces)
+{
+    const Ref<Node> blueprint = Node::createTemplate("bird");
+    const auto own = blueprint->add<PersonalTexture>();
+    own->path = "Login";
+    own->textureName = "bird";
+    own->textures = {blueprint->add<TextureWidget>()};
+
+    for (int round = 0; round < 2; ++round) {
+        destroy(instantiate(blueprint, panel));
+        const auto widget = instantiate(blueprint, panel)->component<TextureWidget>();
+        frames(1);
+        const Ref<Texture> picture = widget->mainTexture();
+        EXPECT_TRUE(picture);
+        destroyNow(widget->node());
+        EXPECT_FALSE(picture);
+    }
 }
 
 }

@@ -4,6 +4,7 @@
 #include "tests/ui/widget_screen.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/rows/attribute_rows.h"
+#include "ui/rows/price_row.h"
 #include "ui/rows/pub_percentage.h"
 #include "ui/rows/pub_power.h"
 #include "ui/rows/reward_item.h"
@@ -130,6 +131,15 @@ TEST_F(Rows, AttributeShowsWhatItGains)
     for (const auto& label :
          {pair->attrLeftValue_lbl, pair->attrRight_lbl, pair->attrRightValue_lbl})
         EXPECT_EQ(label->text(), "");
+}
+
+TEST_F(Rows, PriceReachesATargetThatAsksForNothingElse)
+{
+    const auto row = show<Item>("pricerow");
+    const auto shop = add<Hearer>();
+    row->target = shop->node();
+    tap(row->node());
+    EXPECT_THAT(shop->heard.view(), testing::ElementsAre("100"));
 }
 
 }

@@ -85,6 +85,11 @@ void Hearer::Say(const Text& words)
     heard.add(words);
 }
 
+void Hearer::itemgold_click(const Text& price)
+{
+    heard.add(price);
+}
+
 void Hearer::Item_Click(const Ref<Component>& entry)
 {
     heard.add("click " + std::to_string(entry.as<DropDownSubMenu>()->mID));

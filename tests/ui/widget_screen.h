@@ -39,6 +39,7 @@ public:
     void Select();
     void UnSelect();
     void Say(const Text& words);
+    void itemgold_click(const Text& price);
     void Item_Click(const Ref<Component>& entry);
     void FreshSlider(const Ref<Component>& entry);
 

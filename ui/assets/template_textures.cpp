@@ -44,8 +44,13 @@ void CommonTexture::onDestroy()
         UITextureManager::Instance().ClearTexture(url);
 }
 
+// The program has one texture for a path, and a panel that is opened again is there before the old
+// one ends.
+static Map<Text, int32_t> personalUsers;
+
 void PersonalTexture::onCreate()
 {
+    ++personalUsers[path + "/" + textureName];
     _unloadTex = builtin<Texture>(path + "/" + textureName);
     for (const Ref<TextureWidget>& widget : textures) {
         widget->setMainTexture(_unloadTex);
@@ -56,5 +61,6 @@ void PersonalTexture::onCreate()
 
 void PersonalTexture::onDestroy()
 {
-    Global::UnloadAsset(_unloadTex);
+    if (--personalUsers[path + "/" + textureName] == 0)
+        Global::UnloadAsset(_unloadTex);
 }

@@ -27,7 +27,7 @@ private:
     bool isServed = false;
 };
 
-// The same with a picture that the program brings along, and that is unloaded with it.
+// The same with a picture that the program brings along, and that is unloaded with its last user.
 class PersonalTexture : public Component {
 public:
     Text textureName;

@@ -1,10 +1,10 @@
 #include "ui/assets/ui_effect_manager.h"
 
+#include "actors/models/model3d_loader.h"
 #include "boot/net_load_data.h"
 #include "core/global.h"
 #include "core/log.h"
 #include "engine/widget.h"
-#include "net/features.h"
 #include "ui/assets/render_order.h"
 
 static constexpr float refreshDelay = 0.1f;  // seconds; by then the panel has been drawn
@@ -91,11 +91,8 @@ void UIEffectManager::LoadCompleted(const Value& retVal, const Value& param)
 
 void UIEffectManager::DoComplete(const Ref<UIEffectParam>& effectParam)
 {
-    constexpr int32_t interfaceLayer = 2;  // ModelLayer::Quill
     const Text name = effectParam->effectName;
-    const auto copy =
-        callFeature("Model3DLoader", "Clone", effDic.get(name).as<Node>(), interfaceLayer, nullptr)
-            .to<Ref<Node>>();
+    const auto copy = Model3DLoader::Clone(effDic.get(name).as<Node>(), ModelLayer::Quill, nullptr);
     if (!copy)
         return;
     copy->setName(name);

@@ -1,7 +1,8 @@
 #include "ui/buttons/quick_button.h"
 
-#include "net/features.h"
+#include "settings/functions/system_open_util.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/main_screen/down_controller_data.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ void take(const ShortCut& shortCut)
 {
     if (shortCut.event)
         MsgDispatch::SendMsg(shortCut.event, {}, true);
-    callFeature("SystemOpenUtil", "OpenPanel", shortCut.opens, nullptr, false, nullptr, 0);
+    SystemOpenUtil::OpenPanel(shortCut.opens);
 }
 
 }
@@ -46,7 +47,7 @@ BQQuickButtonHandlerLogic::BQQuickButtonHandlerLogic()
 void BQQuickButtonHandlerLogic::OnQuickButton(const Value& function)
 {
     if (function == Value("SwitchDown"))
-        callFeature(featureInstance("DownControllerData", "Instance"), "SwitchButtons");
+        DownControllerData::Instance->SwitchButtons();
     else if (function == Value("OnRecycle"))
         UIManager::Open("recyclesystempanel");
     for (const ShortCut& shortCut : shortCuts)

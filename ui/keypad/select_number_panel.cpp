@@ -2,7 +2,7 @@
 
 #include "engine/controls.h"
 #include "engine/label.h"
-#include "net/features.h"
+#include "equipment/equip_util.h"
 
 Ref<SelectNumberPanel> SelectNumberPanel::Create(const Ref<Node>& blueprint, const Text& title,
                                                  const Text& descption, int32_t maxNumber,
@@ -19,7 +19,7 @@ Ref<SelectNumberPanel> SelectNumberPanel::Create(const Ref<Node>& blueprint, con
     panel->itemIcon->setMaterial(icon);
     panel->itemIcon->setMainTexture(icon ? icon->mainTexture() : nullptr);
     panel->CALLBACK = callback;
-    callFeature("EquipUtil", "AddItemEffect", panel->itemEffect, effectColor, 68);
+    EquipUtil::AddItemEffect(panel->itemEffect, effectColor, 68);
     return panel;
 }
 

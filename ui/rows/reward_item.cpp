@@ -7,8 +7,9 @@
 #include "core/parse.h"
 #include "core/transform_helpers.h"
 #include "engine/label.h"
+#include "equipment/equip_tag_adder.h"
+#include "equipment/equip_util.h"
 #include "net/client_state.h"
-#include "net/features.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
@@ -69,7 +70,7 @@ void RewardItem::setIcon(const Text& url, Text name, const Text& count, int32_t 
     if (NumLab)
         NumLab->setText(shortCount(count));
     showFrame();
-    callFeature("EquipTagAdder", "AddTag", Img, typeID);
+    EquipTagAdder::AddTag(Img, typeID);
 }
 
 void RewardItem::showPicture(const Text& url)
@@ -91,12 +92,12 @@ void RewardItem::showPicture(const Text& url)
 void RewardItem::showFrame()
 {
     const Ref<itemdefDB> item = itemNamed(mName);
-    EffectColor = callFeature("EquipUtil", "GetEffectColor", item ? item->_quality : 0).to<Text>();
+    EffectColor = EquipUtil::GetEffectColor(item ? item->_quality : 0);
     if (!mEffectSP)
         return;
     mEffectSP->node()->setActive(!EffectColor.empty());
     mEffectSP->setAtlas(Global::uiMsgReceive->Res_ItemEffect);
-    callFeature("EquipUtil", "AddItemEffect", mEffectSP, EffectColor, 68);
+    EquipUtil::AddItemEffect(mEffectSP, EffectColor, 68);
 }
 
 void RewardItem::setEmpty()

@@ -39,7 +39,6 @@ void QuillInfiniteScroll::InitData()
 {
     mUIPanel = node()->component<Panel>();
     InitPanelOffect = node()->localPosition().y;
-    panelOffset = mUIPanel->clipOffset();
     ScrollViewHitht = mUIPanel->finalClipRegion().w;
     mItemOffect = -ItemHight;
     if (const auto grid = mItemParent->component<Grid>())

@@ -51,8 +51,7 @@ private:
     float SmoothOffextY = 1;  // 1 and the lines above the view
     Ref<Panel> mUIPanel;      // none before the first list
     int32_t MaxDataCount = 0;
-    Vec3 mTarget_V3;   // of the last row that moved
-    Vec2 panelOffset;  // of the clip at the first list's start
+    Vec3 mTarget_V3;  // of the last row that moved
     bool isCanUpdate = false;
     Ref<ScrollBar> scrollBar;  // not seen
     int32_t startIndex = 0;

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/names.h"
+
+// In the place of the logic that scripts supply in the game.
+namespace LogicLibrary {
+
+class SDTButtonLogic : public Object {};
+class SDTDragObjLogic : public Object {};
+
+}
