@@ -256,7 +256,7 @@ Value NetLoadData::LoadTextureNow(const Text& url, const LoadCallback& loadCompl
 Value NetLoadData::LoadTextureNoBytes(const Text& url, const LoadCallback& loadCompleted,
                                       const Value& param, const Callback<>& failed)
 {
-    LoggerHelper::Debug("LoadTextureNoBytes--->path:" + url);
+    LoggerHelper::Debug("LoadTextureNoBytes--->path:" + urlForLog(url));
     return LoadTextureAt(url, askedBy(loadCompleted, param, failed));
 }
 

@@ -54,6 +54,12 @@ bool FileHelper::IsDirectoryExists(const Text& path)
     return fs::is_directory(path);
 }
 
+bool FileHelper::IsFileExists(const Text& path)
+{
+    std::error_code missing;
+    return fs::is_regular_file(path, missing);
+}
+
 void FileHelper::SaveLog(const Text& log)
 {
     WriteBytes(GameConfigManager::APP_PATH_D + "cache/PlayerLog.txt", {log.begin(), log.end()});
@@ -92,7 +98,7 @@ void FileHelper::WriteFileText(const Text& url, const Text& text)
 
 void FileHelper::DeleteFile(const Text& url)
 {
-    if (fs::is_regular_file(url))
+    if (IsFileExists(url))
         fs::remove(url);
 }
 

@@ -12,6 +12,7 @@ public:
 
     static void CreateDirectory(const Text& path);
     static bool IsDirectoryExists(const Text& path);
+    static bool IsFileExists(const Text& path);
     static void SaveLog(const Text& log);  // the player's log holds the last text only
 
     // A missing file is empty; writing never makes one.

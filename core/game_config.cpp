@@ -1,6 +1,7 @@
 #include "core/game_config.h"
 
 #include "core/log.h"
+#include "core/query.h"
 #include "engine/bridge.h"
 #include "engine/device.h"
 #include "engine/files.h"
@@ -107,7 +108,7 @@ void GameConfigManager::SetServerPath()
     const auto server = [](const char* address) {
         return Registry::getStatic("config", address).to<Text>() + PLATFORM_SERVER_PATH;
     };
-    LoggerHelper::Debug("服务器地址: " + server("assetsURL"));
+    LoggerHelper::Debug("服务器地址: " + urlForLog(server("assetsURL")));
     Registry::call(*loader(), "SetServerPath",
                    std::array<Value, 2>{server("assetsURL"), server("assetsURL2")});
 }

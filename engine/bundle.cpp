@@ -7,6 +7,9 @@
 #include <protozero/pbf_reader.hpp>
 #include <protozero/pbf_writer.hpp>
 
+#include <algorithm>
+#include <cstring>
+
 namespace engine {
 
 namespace {
@@ -14,19 +17,51 @@ namespace {
 enum BundleField { Count = 1, File = 2 };
 enum FileField { Name = 1, Content = 2 };
 
-ResourceFile readFile(protozero::pbf_reader message)
+// A file as it lies in the bundle's bytes.
+struct Entry {
+    Text name;
+    std::string_view content;
+};
+
+Entry readEntry(protozero::pbf_reader message)
 {
-    ResourceFile file;
+    Entry entry;
     while (message.next()) {
         if (message.tag() == Name)
-            file.name = message.get_string();
+            entry.name = message.get_string();
         else if (message.tag() == Content) {
             const auto content = message.get_view();
-            file.content.assign(content.data(), content.data() + content.size());
+            entry.content = {content.data(), content.size()};
         } else
             message.skip();
     }
-    return file;
+    return entry;
+}
+
+std::optional<std::vector<Entry>> readEntries(const Bytes& bytes, const Text& name)
+try {
+    constexpr auto signature = Bundle::signature;
+    if (bytes.size() < signature.size() ||
+        !std::equal(signature.begin(), signature.end(), bytes.begin()))
+        throw Fault("it is no bundle");
+    const std::string_view body = asText(bytes).substr(signature.size());
+    protozero::pbf_reader message(body.data(), body.size());
+    std::vector<Entry> entries;
+    std::optional<size_t> count;
+    while (message.next()) {
+        if (message.tag() == Count)
+            count = message.get_uint32();
+        else if (message.tag() == File)
+            entries.push_back(readEntry(message.get_message()));
+        else
+            message.skip();
+    }
+    if (entries.size() != count)
+        throw Fault("it is not complete");
+    return entries;
+} catch (const std::exception& problem) {
+    Log::error("can't open the bundle " + name + ": " + problem.what());
+    return std::nullopt;
 }
 
 bool isLayout(const ResourceFile& file)
@@ -36,33 +71,31 @@ bool isLayout(const ResourceFile& file)
 
 }
 
-Ref<Bundle> Bundle::read(const Bytes& bytes, const Text& name)
+bool Bundle::isWhole(const Bytes& bytes, const Text& name)
 {
+    return readEntries(bytes, name).has_value();
+}
+
+Ref<Bundle> Bundle::read(Bytes bytes, const Text& name)
+{
+    const auto entries = readEntries(bytes, name);
+    if (!entries)
+        return nullptr;
     const auto bundle = make<Bundle>();
     bundle->setName(name);
-    try {
-        if (bytes.size() < signature.size() ||
-            !std::equal(signature.begin(), signature.end(), bytes.begin()))
-            throw Fault("it is no bundle");
-        protozero::pbf_reader message(reinterpret_cast<const char*>(bytes.data()) +
-                                          signature.size(),
-                                      bytes.size() - signature.size());
-        std::optional<size_t> count;
-        while (message.next()) {
-            if (message.tag() == Count)
-                count = message.get_uint32();
-            else if (message.tag() == File)
-                bundle->files_.push_back(readFile(message.get_message()));
-            else
-                message.skip();
-        }
-        if (bundle->files_.size() != count)
-            throw Fault("it is not complete");
-        return bundle;
-    } catch (const std::exception& problem) {
-        Log::error("can't open the bundle " + name + ": " + problem.what());
-        return nullptr;
+
+    // Most bundles are one large file and little else. That one is not copied, but moved up.
+    const auto isBulk = [&](const Entry& entry) { return entry.content.size() > bytes.size() / 2; };
+    for (const Entry& entry : *entries)
+        bundle->files_.push_back(
+            {entry.name,
+             isBulk(entry) ? Bytes() : Bytes(entry.content.begin(), entry.content.end())});
+    if (const auto bulk = std::ranges::find_if(*entries, isBulk); bulk != entries->end()) {
+        std::memmove(bytes.data(), bulk->content.data(), bulk->content.size());
+        bytes.resize(bulk->content.size());
+        bundle->files_[size_t(bulk - entries->begin())].content = std::move(bytes);
     }
+    return bundle;
 }
 
 Bytes Bundle::write(std::span<const ResourceFile> files)
@@ -82,8 +115,8 @@ Bytes Bundle::write(std::span<const ResourceFile> files)
 Async<Ref<Bundle>> Bundle::openFile(const Text& path)
 {
     return Async<Ref<Bundle>>([path]() -> Ref<Bundle> {
-        if (const auto bytes = engine::readFile(path))
-            return read(*bytes, path);
+        if (auto bytes = readFile(path))
+            return read(std::move(*bytes), path);
         Log::error("can't read the bundle " + path);
         return nullptr;
     });

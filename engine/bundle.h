@@ -18,7 +18,8 @@ public:
     // None, with a log line, for a damaged one.
     static Async<Ref<Bundle>> openFile(const Text& path);
     static Async<Ref<Bundle>> openBytes(Bytes bytes);
-    static Ref<Bundle> read(const Bytes& bytes, const Text& name);
+    static Ref<Bundle> read(Bytes bytes, const Text& name);     // a large file keeps their room
+    static bool isWhole(const Bytes& bytes, const Text& name);  // whether read() will open them
     static Bytes write(std::span<const ResourceFile> files);
 
     List<Text> names() const;

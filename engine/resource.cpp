@@ -94,8 +94,8 @@ Ref<Object> readTemplate(Text name)
 {
     std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
     const Text file = Device::packagePath() + "/and/ab/" + name + ".assetbundle";
-    const auto bytes = readFile(file);
-    const auto bundle = bytes ? Bundle::read(*bytes, file) : nullptr;
+    auto bytes = readFile(file);
+    const auto bundle = bytes ? Bundle::read(std::move(*bytes), file) : nullptr;
     return bundle ? bundle->get(name) : nullptr;
 }
 

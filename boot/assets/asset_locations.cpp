@@ -2,21 +2,14 @@
 #include "boot/config.h"
 #include "boot/loader/loader.h"
 #include "boot/sdk/game_sdk_manager.h"
+#include "core/file_helper.h"
 #include "core/game_config.h"
 #include "core/log.h"
 #include "core/parse.h"
 #include "core/query.h"
 
-#include <filesystem>
-
 using BrindleEngine::Loader;
 using Folders = GameConfigManager;
-
-static bool isFile(const Text& path)
-{
-    std::error_code missing;
-    return std::filesystem::is_regular_file(path, missing);
-}
 
 static Text cacheFolder()
 {
@@ -51,7 +44,7 @@ Ref<UnpackAssetsData> AssetsManager::CheckAssetUrl(const Text& path, Text& final
         finalPath.clear();
         return nullptr;
     }
-    if (isCurrent(cached) && isFile(cached->GetCachePath())) {
+    if (isCurrent(cached) && FileHelper::IsFileExists(cached->GetCachePath())) {
         finalPath = Loader::FileUrl(cached->GetCachePath());
         return cached;
     }
@@ -80,8 +73,8 @@ Text AssetsManager::ForceParseCachePath(const Text& path)
 
 static Text ownOrPackaged(const Text& folder, const Text& name)
 {
-    return isFile(folder + name) ? Loader::FileUrl(folder + name)
-                                 : Folders::STREAM_PLATFORM_PATH_D + name;
+    return FileHelper::IsFileExists(folder + name) ? Loader::FileUrl(folder + name)
+                                                   : Folders::STREAM_PLATFORM_PATH_D + name;
 }
 
 Text AssetsManager::ForceParsePathIngoreServer(const Text& path)

@@ -4,12 +4,13 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/update/game_http_manager.h"
 #include "core/file_helper.h"
+#include "core/format_text.h"
 #include "core/json.h"
 #include "core/log.h"
 #include "core/preload_text.h"
 #include "engine/files.h"
 #include "engine/scene.h"
-#include "net/features.h"
+#include "social/voice/voice_controller.h"
 
 #include <fmt/format.h>
 
@@ -213,8 +214,7 @@ Routine AssetsManager::SaveCacheTime()
 
 void AssetsManager::onPause(bool paused)
 {
-    LoggerHelper::Debug(Text("OnApplicationPause---------------->>>>>") +
-                        (paused ? "True" : "False"));
+    LoggerHelper::Debug("OnApplicationPause---------------->>>>>" + textOf(paused));
     if (paused)
         Save_Local_Assets_Unpack();
 }
@@ -227,7 +227,7 @@ void AssetsManager::onQuit()
     LoggerHelper::Debug("OnApplicationQuit----------------call sdkRelease>>>>>");
     Save_Local_Assets_Unpack();
     guard("the report of the logout", [] { GameSdkManager::_instance()->ReportLogoutRole(); });
-    callFeature("VoiceController", "DeleteAllSoundFile");
+    VoiceController::DeleteAllSoundFile();
 }
 
 void AssetsManager::RunOnStart()
@@ -237,7 +237,6 @@ void AssetsManager::RunOnStart()
 
 bool AssetsManager::WantsToQuit()
 {
-    LoggerHelper::Debug(Text("OnApplicationQuit WantsToQuit ------------>nowExite=") +
-                        (nowExite ? "True" : "False"));
+    LoggerHelper::Debug("OnApplicationQuit WantsToQuit ------------>nowExite=" + textOf(nowExite));
     return true;
 }

@@ -3,6 +3,7 @@
 #include "boot/loader/addresses.h"
 #include "boot/loader/load_info_queue.h"
 #include "core/engine_root.h"
+#include "core/file_helper.h"
 #include "core/log.h"
 #include "engine/files.h"
 
@@ -81,9 +82,7 @@ void Loader::ProcessLocalExist(LoadInfo& info)
 {
     if (!isWebAddress(info.Url))
         return;
-    std::error_code missing;
-    if (const Text path = UrlToCachePath(info.Url);
-        std::filesystem::is_regular_file(path, missing)) {
+    if (const Text path = UrlToCachePath(info.Url); FileHelper::IsFileExists(path)) {
         info.Url = LocalUrl(path);
         info.IsSaveFile = false;
     } else if (info.IsChangeCategory)

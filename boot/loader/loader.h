@@ -65,7 +65,8 @@ private:
     // loader_results.cpp: from the bytes to the result.
     Value MakeResult(const Party& party, Bytes bytes);
     Value MakeRawResult(const Party& party, Bytes bytes);
-    static Ref<Object> Open(LoadInfo& info, Bytes& bytes);
+    Ref<Object> OpenPicture(const Party& party, const Bytes& bytes);
+    Ref<Object> OpenBundle(const Party& party, Bytes bytes);
     static void CheckIsDecrypt(LoadInfo& info, const Bytes& bytes);
     static bool Is3GLoadFail(const LoadInfo& info, const Bytes& bytes);
     static bool IsBytesValid(const Bytes& bytes);

@@ -57,19 +57,21 @@ static Value firstAsset(const LoadInfo& info, Bundle& bundle)
 // Nothing is saved before it has proved to be what was asked for.
 Value Loader::MakeResult(const Party& party, Bytes bytes)
 {
-    LoadInfo& info = *party.front();
+    const LoadInfo& info = *party.front();
     const bool isRaw = info.Type == WWWEnum::BYTES || info.Type == WWWEnum::TEXT;
     const bool isSound = hasExpectedDigest(party, bytes) && !Is3GLoadFail(info, bytes);
     if (isSound && isRaw)
         return MakeRawResult(party, std::move(bytes));
 
-    const Ref<Object> opened = isSound ? Open(info, bytes) : nullptr;
+    const bool isPicture =
+        !isBundleKind(info) && !info.NeedDecode && !info.AssetBundleFromLocalFile;
+    Ref<Object> opened;
+    if (isSound)
+        opened = isPicture ? OpenPicture(party, bytes) : OpenBundle(party, std::move(bytes));
     if (!opened) {
         DropSavedCopy(info.Url);
         return {};
     }
-    SaveFile(party, bytes);
-    bytes = Bytes();  // their room is free before the asset needs its own
     const Ref<Bundle> bundle = opened.as<Bundle>();
     return bundle && info.Type != WWWEnum::ASSETBUNDLE ? firstAsset(info, *bundle) : Value(opened);
 }
@@ -88,25 +90,38 @@ Value Loader::MakeRawResult(const Party& party, Bytes bytes)
     return make<Stream>(std::move(bytes));
 }
 
-// A picture or a bundle. Leaves the bytes as they came.
-Ref<Object> Loader::Open(LoadInfo& info, Bytes& bytes)
+Ref<Object> Loader::OpenPicture(const Party& party, const Bytes& bytes)
 {
-    const bool isPlainFile = info.AssetBundleFromLocalFile;
-    if (!isBundleKind(info) && !info.NeedDecode && !isPlainFile)
-        return Texture::fromImage(bytes, info.TextureFormat, forLog(info.Url));
+    const LoadInfo& info = *party.front();
+    const Ref<Texture> picture = Texture::fromImage(bytes, info.TextureFormat, forLog(info.Url));
+    if (picture)
+        SaveFile(party, bytes);
+    return picture;
+}
 
+Ref<Object> Loader::OpenBundle(const Party& party, Bytes bytes)
+{
+    LoadInfo& info = *party.front();
+    const Text name = forLog(info.Url);
     CheckIsDecrypt(info, bytes);
+    const bool isPlainFile = info.AssetBundleFromLocalFile;
     const bool isScrambled = info.NeedDecode && !isPlainFile;
     if (isScrambled)
         DecryptDataNoAlloc(bytes);
-    const Ref<Bundle> bundle = Bundle::read(bytes, forLog(info.Url));
-    if (isScrambled)
-        EncryptDataNoAlloc(bytes);
-    if (!bundle)
+    if (!Bundle::isWhole(bytes, name)) {
         LoggerHelper2::Error(
             (isScrambled || isPlainFile ? "!!! assetBundle error: " : "www.assetBundle is null! ") +
-            forLog(info.Url));
-    return bundle;
+            name);
+        return nullptr;
+    }
+
+    // It is saved as it came, and before the bundle takes the bytes for its own.
+    if (isScrambled)
+        EncryptDataNoAlloc(bytes);
+    SaveFile(party, bytes);
+    if (isScrambled)
+        DecryptDataNoAlloc(bytes);
+    return Bundle::read(std::move(bytes), name);
 }
 
 void Loader::CheckIsDecrypt(LoadInfo& info, const Bytes& bytes)

@@ -1,13 +1,11 @@
 #include "boot/assets/assets_manager.h"
+#include "boot/loader/loader.h"
 #include "boot/preload/net_loader_master.h"
 #include "core/encodings.h"
 #include "core/file_helper.h"
 #include "core/format_text.h"
 #include "core/global.h"
-#include "engine/device.h"
 #include "ui/dialog/system_dialog.h"
-
-#include <filesystem>
 
 namespace InterSource {
 
@@ -33,19 +31,17 @@ Bytes NetLoaderMaster::String2Byte(const Text& param)
 
 bool NetLoaderMaster::FileExists(const Text& path)
 {
-    std::error_code unreadable;
-    return std::filesystem::is_regular_file(path, unreadable);
+    return FileHelper::IsFileExists(path);
 }
 
 void NetLoaderMaster::DeleteFile(const Text& path)
 {
-    if (FileExists(path))
-        FileHelper::DeleteFile(path);
+    FileHelper::DeleteFile(path);
 }
 
 Text NetLoaderMaster::AddFileHead(const Text& input)
 {
-    return (Device::platform() == Platform::IPhone ? "file://" : "file:///") + input;
+    return BrindleEngine::Loader::FileUrl(input);
 }
 
 Text NetLoaderMaster::RemoveFileHead(const Text& input)

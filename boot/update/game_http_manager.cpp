@@ -22,13 +22,17 @@ namespace {
 // Where the newest version of a resource lies; empty for one that no list knows.
 struct Location {
     Text url, digest;
+    bool isPackaged = false;
 };
 Location locate(const Text& path)
 {
     Location place;
     bool isOnServer = false;
-    if (const auto file = AssetsManager::_instance()->CheckAssetUrl(path, place.url, isOnServer))
+    AssetsManager& assets = *AssetsManager::_instance();
+    if (const auto file = assets.CheckAssetUrl(path, place.url, isOnServer)) {
         place.digest = file->m;
+        place.isPackaged = file == assets.StreamingAssetsDataDic.get(path);
+    }
     return place;
 }
 
@@ -53,17 +57,19 @@ void GameHttpManager::onCreate()
 void GameHttpManager::LoadPatch()
 {
     LoggerHelper::Debug("LoadPatch---->>加载补丁文件!");
-    const auto [url, digest] = locate(AssetsManager::GetPatchpath());
+    const auto [url, digest, isPackaged] = locate(AssetsManager::GetPatchpath());
     LoggerHelper::Debug("----------------->>>>>>>>>>" + urlForLog(url));
-    Global::netload->LoadUrl(url, {this, &GameHttpManager::PatchLoaderDown}, {}, digest);
+    Global::netload->LoadUrl(url, {this, &GameHttpManager::PatchLoaderDown}, isPackaged, digest);
 }
 
-void GameHttpManager::PatchLoaderDown(const Value& retValue)
+void GameHttpManager::PatchLoaderDown(const Value& retValue, const Value& isPackaged)
 {
     if (const Text patch = textIn(retValue); patch.empty())
         LoggerHelper::Warning("找不到补丁文件!");
     else
         guard("the patch", [&] {
+            if (isPackaged.to<bool>())  // it came with the program: nobody need vouch for it
+                NewLuaManager::trustedPatch = NewLuaManager::DigestOf(patch);
             if (NewLuaManager::Instance()->PatchScript(patch, "patch1"))
                 LoggerHelper::Warning("补丁文件应用成功!");
         });
@@ -73,7 +79,7 @@ void GameHttpManager::PatchLoaderDown(const Value& retValue)
 void GameHttpManager::LoadJsonsDB()
 {
     LoggerHelper::Debug("LoadJsonsDB---->>加载配置文件!");
-    const auto [url, digest] = locate(AssetsManager::GetJsondb());
+    const auto [url, digest, isPackaged] = locate(AssetsManager::GetJsondb());
     LoggerHelper::Debug("LoadJsonsDB------>Path:" + urlForLog(url));
     GameSdkManager::_instance()->CommonUToS("sdkupevent", "startcdn");
     AssetsManager::LoadAsset(url, BrindleEngine::WWWEnum::MAIN_ASSET,

@@ -96,7 +96,6 @@ private:
     void Get_Http_AssetsUpdateFile();
     void R_Get_Http_AssetsUpdateFile();
     void Http_AssetsUpdateFile_Callback(const Value& retValue);
-    void offerListAgain();
     void CheckAssetsUpdate();
     void startDownloads();
     void NetLoadAsset(Ref<UnpackAssetsData> downloadI);
@@ -106,7 +105,7 @@ private:
     void UpdateFinish();
 
     // game_http_manager.cpp
-    void PatchLoaderDown(const Value& retValue);
+    void PatchLoaderDown(const Value& retValue, const Value& isPackaged);
     void LoadDone(const Value& retval);
     void ShowError(const Text& desp, const Callback<>& callback);
     void LoadDepeAbCallback();

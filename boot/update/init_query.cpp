@@ -45,6 +45,12 @@ bool has(const JsonData& object, const Text& name)
     return JsonCastHelper::JsonDataContainsKey(object, name);
 }
 
+// The parameters of a reply are the operator's addresses and pay data.
+Text replyForLog(const Text& reply)
+{
+    return reply.find("param_list") == Text::npos ? reply : masked;
+}
+
 // Whether nobody on the way can change the answer: it is encrypted, or never leaves this machine.
 bool isTamperProof(std::string_view url)
 {
@@ -123,7 +129,8 @@ void GameHttpManager::Http_InitInfo_Callback(const Value& retValue)
         return ask("Network_Error", "Failed_To_Get_Server_List", "Retry", retry);
     }
     if (!ParseHttpInitJson(reply)) {
-        LoggerHelper::Error("Http_InitInfo_Callback retValue parse failed!   jsonStr: " + reply);
+        LoggerHelper::Error("Http_InitInfo_Callback retValue parse failed!   jsonStr: " +
+                            replyForLog(reply));
         return ask("Network_Error", "Server_List_Data_Format_Error", "Retry", retry);
     }
     GameHttpReportedManager::_instance()->ReportedFirstPHPLogEnd();
@@ -162,7 +169,7 @@ try {
     // What is no reply at all, such as a portal's page, leaves the last one in force.
     const JsonData reply = parseJson(jsonStr);
     if (!reply.is<ValueMap>()) {
-        LoggerHelper::Error("serverAllJson is null!    \n" + jsonStr);
+        LoggerHelper::Error("serverAllJson is null!    \n" + replyForLog(jsonStr));
         return false;
     }
     serverAllJson = reply;
@@ -183,7 +190,7 @@ try {
     GameConfigManager::SaveLoaderPath();
     return true;
 } catch (const std::exception& problem) {
-    LoggerHelper::Error(problem.what() + ("\n" + jsonStr));
+    LoggerHelper::Error(problem.what() + ("\n" + replyForLog(jsonStr)));
     return false;
 }
 

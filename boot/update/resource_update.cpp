@@ -23,7 +23,7 @@ bool isDueAtStart(const UnpackAssetsData& newest, const AssetsManager& assets)
         return false;
     // The cache's list also names files that were cleaned away, or lie in an earlier cache folder.
     if (const Ref<UnpackAssetsData> cached = assets.LocalUnpackAssetsDataDic.get(newest.p);
-        cached && FileHelper::GetFileLength(cached->GetCachePath()) > 0)
+        cached && FileHelper::IsFileExists(cached->GetCachePath()))
         return cached->m != newest.m;
     for (const auto& list : {assets.StreamingAssetsDataDic, assets.ObbUnpackAssetsDataDic})
         if (const Ref<UnpackAssetsData> local = list.get(newest.p))
@@ -62,11 +62,6 @@ void GameHttpManager::Http_AssetsUpdateFile_Callback(const Value& retValue)
         return CheckAssetsUpdate();
     LoggerHelper::Warning("Http_AssetsUpdateFile_Callback retValue is null! "
                           "服务器找不到文件，或者返还的数据是错误的！");
-    offerListAgain();
-}
-
-void GameHttpManager::offerListAgain()
-{
     ask("Network_Error", "Resource_File_Update_Failed", "Retry",
         {this, &GameHttpManager::R_Get_Http_AssetsUpdateFile});
 }

@@ -22,8 +22,9 @@ void GameHttpManager::HttpInitSucceed()
 
     LoggerHelper::Debug("php返回的资源版本和本地缓存的是一样的，不需要去服务器请求新列表！");
     GetAssetsLocalServerFile();
+    // A new installation has the newest version, but not yet the server's list of it.
     if (AssetsManager::_instance()->ServerUnpackAssetsDataDic.empty())
-        offerListAgain();
+        Get_Http_AssetsUpdateFile();
     else
         CheckAssetsUpdate();
 }

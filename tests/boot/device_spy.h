@@ -27,6 +27,9 @@ public:
         forgetHandles();
     }
 
+    // In the place of the device's own answer.
+    void answer(const Text& method, const Value& answer) const { answers_.set(method, answer); }
+
     std::vector<Text> methods() const
     {
         std::vector<Text> names;
@@ -48,12 +51,14 @@ public:
 private:
     Ref<HostClass> watching(Ref<HostClass> host) const
     {
-        return Bridge::proxy(
-            "", [=, this, calls = calls_](const Text& method, const ValueList& arguments) {
-                calls->push_back({method, arguments});
-                const Value answer = host ? host->call(method, arguments) : Value();
-                return answer.is<Ref<HostClass>>() ? watching(answer.to<Ref<HostClass>>()) : answer;
-            });
+        return Bridge::proxy("", [=, this, calls = calls_, answers = answers_](
+                                     const Text& method, const ValueList& arguments) {
+            calls->push_back({method, arguments});
+            if (answers.has(method))
+                return Value(answers.at(method));
+            const Value answer = host ? host->call(method, arguments) : Value();
+            return answer.is<Ref<HostClass>>() ? watching(answer.to<Ref<HostClass>>()) : answer;
+        });
     }
     void forgetHandles() const
     {
@@ -64,6 +69,7 @@ private:
     }
 
     Text className_;
+    Map<Text, Value> answers_;
     Ref<HostClass> own_ = Bridge::find(className_);
     std::shared_ptr<std::vector<Call>> calls_ = std::make_shared<std::vector<Call>>();
 };

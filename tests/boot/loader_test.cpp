@@ -297,6 +297,14 @@ namespace {
 constexpr size_t fileSize = 12 << 20;
 std::atomic<int> largeBlocks = 0;
 
+void countLargeBlocks()
+{
+    [[maybe_unused]] static const int installed = __sanitizer_install_malloc_and_free_hooks(
+        [](const volatile void*, size_t size) { largeBlocks += size >= fileSize / 4; },
+        [](const volatile void*) {});
+    largeBlocks = 0;
+}
+
 TEST_F(Loading, MakesRoomForADownloadOnce)
 {
     httplib::Server source;  // has the file only piece by piece
@@ -309,9 +317,7 @@ TEST_F(Loading, MakesRoomForADownloadOnce)
     });
     const Text url = "http://127.0.0.1:" + std::to_string(source.bind_to_any_port("127.0.0.1"));
     const std::jthread thread([&] { source.listen_after_bind(); });
-    __sanitizer_install_malloc_and_free_hooks(
-        [](const volatile void*, size_t size) { largeBlocks += size >= fileSize / 4; },
-        [](const volatile void*) {});
+    countLargeBlocks();
 
     loader.SetServerPath(url, "");
     const Value big = load(with(&LoadInfo::IsSaveFile, request("", url + "/big", WWWEnum::BYTES)));
@@ -319,6 +325,18 @@ TEST_F(Loading, MakesRoomForADownloadOnce)
     EXPECT_EQ(largeBlocks, 1);
     EXPECT_EQ(big.to<Ref<Stream>>()->bytes.size(), fileSize);
     EXPECT_EQ(std::filesystem::file_size(package.folder.path + "/cache/big"), fileSize);
+}
+
+TEST_F(Loading, OpensABundleInTheRoomOfItsFile)
+{
+    const std::vector<ResourceFile> files{
+        {"before.txt", {'b'}}, {"big.txt", Bytes(fileSize, 'x')}, {"after.txt", {'a'}}};
+    const Text path = package.folder.write("and/big", asText(Bundle::write(files)));
+    countLargeBlocks();
+    const auto bundle = load(request("", path, WWWEnum::ASSETBUNDLE)).to<Ref<Bundle>>();
+    EXPECT_EQ(largeBlocks, 1);
+    EXPECT_TRUE(std::ranges::equal(bundle->files(), files, {}, &ResourceFile::content,
+                                   &ResourceFile::content));
 }
 
 TEST_F(Loading, HoldsOnlyTheAssetWhenItsBundleAnswers)

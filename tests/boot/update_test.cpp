@@ -1,14 +1,20 @@
 #include "boot/config.h"
 #include "boot/loading/auto_point_point_point.h"
 #include "boot/loading/loading_panel.h"
+#include "boot/net_load_data.h"
+#include "boot/sdk/game_sdk_manager.h"
 #include "boot/update/game_http_manager.h"
 #include "core/format_text.h"
+#include "core/game_config.h"
 #include "core/global.h"
 #include "core/lua_manager.h"
+#include "core/md5.h"
 #include "core/preload_text.h"
 #include "engine/label.h"
 #include "engine/scene.h"
 #include "net/client_state.h"
+#include "social/voice/voice_controller.h"
+#include "tests/boot/device_spy.h"
 #include "tests/boot/program_start.h"
 #include "ui/framework/ui_manager.h"
 #include "ui/ui_msg_receive.h"
@@ -24,12 +30,20 @@ namespace {
 
 constexpr const char* list = "/files/unpackServer.json";
 constexpr const char* noFile = "(no file)";
+constexpr const char* channelAgent = "com.orvel.channel.ChannelAgent";
 
 struct Update : ProgramStart {
     Text start()
     {
         launch();
         return run();
+    }
+    // A copy in the device's folder "package", for the test to change.
+    void useOwnPackage()
+    {
+        Device::setup().packagePath = device.path + "/package";
+        std::filesystem::copy(package, Device::packagePath(),
+                              std::filesystem::copy_options::recursive);
     }
     static Text retry()
     {
@@ -65,7 +79,7 @@ TEST_F(Update, LeadsFromTheFirstFrameToTheLoginWithoutAnError)
 TEST_F(Update, DownloadsOnceAndLaterOnlyWhatChanged)
 {
     publish("data/a.bytes", "first a");
-    publish("data/b.bytes", "first b");
+    publish("data/b.bytes", "");
     publish("data/on_demand.bytes", "later", false);
     ASSERT_EQ(start(), "login");
     EXPECT_THAT(downloads(), ElementsAre(list, "/files/data/a.bytes", "/files/data/b.bytes"));
@@ -188,14 +202,93 @@ TEST_F(Update, ShowsTheComplaintOfTheService)
     EXPECT_EQ(retry(), "即将开服");
 }
 
-TEST_F(Update, FetchesALostListWhenThePlayerAsks)
+TEST_F(Update, FetchesAMissingListWithoutTroublingThePlayer)
 {
-    ASSERT_EQ(start(), "login");
+    web.changeInit(R"({"version_info": {"assets_info": {"version": "20261226000000"}}})");
+    ASSERT_EQ(start(), "login") << "a new installation of the newest version";
+    EXPECT_THAT(downloads(), ElementsAre(list));
+
     device.write("unpackServer.json", "[{\"n\":");
-    const Text shown = start();
-    ASSERT_EQ(shown, preloadText("Resource_File_Update_Failed"));
-    EXPECT_EQ(retry(), "login");
+    ASSERT_EQ(start(), "login");
+    EXPECT_THAT(downloads(), ElementsAre(list));
+    ASSERT_EQ(start(), "login");
+    EXPECT_THAT(downloads(), IsEmpty());
+}
+
+TEST_F(Update, WaitsForTheExpansionFileAndThenReadsFromIt)
+{
+    const Text tables = "json/jsondb.assetbundle";
+    useOwnPackage();
+    device.write("obb/" + tables, device.read("package/and/" + tables));
+    std::filesystem::remove(device.path + "/package/and/" + tables);
+    const Text packageList = device.read("package/and/unpack.json");
+    device.write("package/and/obbunpack.json", packageList);
+    device.write("package/and/unpack.json", replaceAll(packageList, tables, "another file"));
+
+    const DeviceSpy channel(channelAgent, true);
+    channel.answer("checkUseObb", true);
+    channel.answer("getObbDecoPath", device.path + "/obb/");
+    launch();
+    for (int frame = 0; frame < 20; ++frame)
+        App::step(0.02);
+    EXPECT_THAT(AssetsManager::_instance()->StreamingAssetsDataDic.keys().view(), IsEmpty());
+
+    GameSdkManager::_instance()->ObbCheckFinish("1");
+    EXPECT_EQ(run(), "login");
+    EXPECT_THAT(downloads(), ElementsAre(list));
+    EXPECT_THAT(errors(), IsEmpty());
+    GameConfigManager::isUseObb = false;
+}
+
+TEST_F(Update, GoesOnThoughTheChannelsRecordsAreDamaged)
+{
+    useOwnPackage();
+    device.write("package/channelassets/assetsconfig.json", "[{");
+    device.write("package/channelassets/pre_load_configuration.json", "[]");
+    device.write("unpackCache.json", "{}");
     EXPECT_EQ(start(), "login");
+    EXPECT_THAT(errors(), Contains(HasSubstr("解析文件失败")).Times(3));
+}
+
+TEST_F(Update, NamesNoHostInTheLog)
+{
+    useOwnPackage();  // only a demo build writes all lines
+    device.write("package/channelassets/assetsconfig.json", R"([{"name":"BQ_DEMO","path":"1"}])");
+    Text log;
+    const Callback<Text, Text, LogType> collect = [&](const Text& line) { log += line + "\n"; };
+    engine::Log::received().add(collect);
+
+    publish("a.bytes", "content");
+    web.changeInit(R"({"param_list": {"update_url2": "http://127.0.0.1:1/"}})");  // nobody there
+    web.spoil("a.bytes", Trouble::Fails);
+    EXPECT_EQ(start(), "login");
+    web.changeInit(R"({"server_info": "no list"})");
+    EXPECT_NE(start(), "login");
+
+    engine::Log::deliver();
+    engine::Log::received().remove(collect);
+    GameConfigManager::SET_BQ_DEMO(false);
+    EXPECT_THAT(log, HasSubstr("服务器地址"));
+    EXPECT_THAT(log, Not(HasSubstr("127.0.0.1")));
+}
+
+TEST_F(Update, LeavesItsRecordAndNoVoicesBehindWhenThePlayerQuits)
+{
+    const DeviceSpy channel(channelAgent, true);
+    publish("data/vdm/map.vdm", "cells", false);
+    ASSERT_EQ(start(), "login");
+    bool hasCome = false;
+    Global::netload->LoadMapVdm("map.vdm", [&] { hasCome = true; });
+    ASSERT_TRUE(runUntil([&] { return hasCome; }));
+    VoiceController::soundFiles.add(device.write("voice.amr", "hello"));
+    ASSERT_EQ(device.read("unpackCache.json"), "[]");
+
+    App::quit();
+    App::step(0.02);
+    EXPECT_THAT(device.read("unpackCache.json"), HasSubstr("data/vdm/map.vdm"));
+    EXPECT_EQ(channel.take("reportLogoutRole").size(), 1);
+    EXPECT_EQ(device.read("voice.amr"), noFile);
+    EXPECT_THAT(errors(), IsEmpty());
 }
 
 TEST_F(Update, KeepsItsVersionWhenTheServiceAnnouncesNone)
@@ -285,6 +378,33 @@ TEST_F(Patch, RunsOnlyWhenTheServiceVouchesForIt)
     // To the client this is a host like any other, reached without encryption.
     Device::setup().channel.initUrl = replaceAll(web.url(), "127.0.0.1", "127.1") + "/init";
     EXPECT_FALSE(runs(mark, mark));
+}
+
+TEST_F(Patch, OfThePackageNeedsNobodyToVouchForIt)
+{
+    const Text path = "patch/patch_p1.lua.txt";
+    useOwnPackage();
+    device.write("package/and/" + path, mark);
+    device.write("package/and/unpack.json",
+                 replaceAll(device.read("package/and/unpack.json"), md5(""), md5(mark)));
+    EXPECT_TRUE(runs(mark, "another patch"));
+    EXPECT_THAT(downloads(), ElementsAre(list));
+    EXPECT_FALSE(runs(mark + "-- a download", "another patch"));
+}
+
+TEST_F(Patch, CanKeepFilesOfItsOwn)
+{
+    const Text code = R"(
+        local files = client.InterSource.NetLoaderMaster()
+        local path = client.GameConfigManager.APP_PATH_D .. 'notes/first'
+        assert(files:RemoveFileHead(files:AddFileHead(path)) == path)
+        files:SaveFile(path, files:String2Byte('你好'))
+        assert(files:FileExists(path) and files:Byte2String(files:GetFileByte(path)) == '你好')
+        files:DeleteFile(path)
+        files:DeleteFile(path)
+        assert(not files:FileExists(path) and files:GetFileByte(path) == nil)
+    )" + mark;
+    EXPECT_TRUE(runs(code, code));
 }
 
 TEST_F(Patch, ThatFailsDoesNotStopTheStart)
