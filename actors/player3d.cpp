@@ -6,3 +6,8 @@ void Player3D::HideModel(bool)
     if (playerAnimator)
         playerAnimator->node()->setActive(false);
 }
+
+void Player3DMain::StopAutoMove()
+{
+    mAStarArray.clear();
+}

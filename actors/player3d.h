@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math.h"
 #include "world/display_pixes_object.h"
 
 // Drives the animations of the model on its node.
@@ -14,4 +15,10 @@ public:
 };
 
 // The own character.
-class Player3DMain : public Player3D {};
+class Player3DMain : public Player3D {
+public:
+    void StopAutoMove();
+
+    List<Vec2> mAStarArray;  // the cells of the path that it follows by itself
+    Ref<DisplayPixesObject> AttackTarget;
+};

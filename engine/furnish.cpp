@@ -4,6 +4,7 @@
 #include "engine/controls.h"
 #include "engine/drawing/skin.h"
 #include "engine/label.h"
+#include "engine/letter_case.h"
 #include "engine/panel.h"
 #include "engine/registry.h"
 #include "engine/scroll.h"
@@ -15,7 +16,7 @@ namespace {
 // Whether a name tells of any of these, in small or capital letters.
 bool tellsOf(Text name, std::initializer_list<std::string_view> words)
 {
-    std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
+    name = lowerCase(name);
     return std::ranges::any_of(words, [&](auto word) { return name.find(word) != name.npos; });
 }
 

@@ -51,12 +51,12 @@ Ref<Atlas> Atlas::standard()
 
 bool Atlas::has(std::string_view sprite) const
 {
-    return Skin::has(sprite);
+    return Skin::has(name(), sprite);
 }
 
 Vec2 Atlas::size(std::string_view sprite) const
 {
-    return Skin::size(sprite);
+    return has(sprite) ? Skin::size(sprite) : Vec2();
 }
 
 static constexpr const char* standardFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";

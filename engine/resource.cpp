@@ -6,6 +6,7 @@
 #include "engine/files.h"
 #include "engine/graphics.h"
 #include "engine/guard.h"
+#include "engine/letter_case.h"
 #include "engine/loaded.h"
 #include "engine/registry.h"
 #include "engine/sound.h"
@@ -92,7 +93,7 @@ Ref<Object> readBuiltinFile(const Text& path)
 
 Ref<Object> readTemplate(Text name)
 {
-    std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
+    name = lowerCase(name);
     const Text file = Device::packagePath() + "/and/ab/" + name + ".assetbundle";
     auto bytes = readFile(file);
     const auto bundle = bytes ? Bundle::read(std::move(*bytes), file) : nullptr;

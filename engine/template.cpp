@@ -5,6 +5,7 @@
 #include "engine/files.h"
 #include "engine/layout_value.h"
 #include "engine/layouts.h"
+#include "engine/letter_case.h"
 #include "engine/log.h"
 #include "engine/panel.h"
 #include "engine/tree_builder.h"
@@ -21,7 +22,7 @@ Text templateOf(const Class& view)
 {
     Text name = view.name;
     name.erase(0, name.rfind('.') + 1);
-    std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
+    name = lowerCase(name);
     if (name.ends_with("data"))
         name.erase(name.size() - 4);
     return name;

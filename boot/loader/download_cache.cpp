@@ -7,6 +7,7 @@
 #include "engine/bridge.h"
 #include "engine/device.h"
 #include "engine/files.h"
+#include "engine/letter_case.h"
 
 namespace BrindleEngine {
 
@@ -45,7 +46,7 @@ Text Loader::GetLocalPathFromUrl(const Text& url) const
 static bool staysInCache(Text path)
 {
     path.erase(0, path.find_first_not_of('/'));
-    std::ranges::transform(path, path.begin(), [](uint8_t c) { return char(std::tolower(c)); });
+    path = lowerCase(path);
     return staysInside(replaceAll(replaceAll(withoutLastQuery(path), "%2e", "."), "%2f", "/")) &&
            path.find("/../") == Text::npos;
 }

@@ -19,7 +19,7 @@ namespace Skin {
 constexpr uint32_t ink = 0x633A14;            // of texts on the interface's paper
 constexpr uint32_t buttonCaption = 0xFFF6E0;
 
-bool has(std::string_view sprite);
+bool has(std::string_view atlas, std::string_view sprite);
 Vec2 size(std::string_view sprite);  // zero for an unknown one
 // For a screen with that many pixels for an interface unit; none for an unknown one.
 SkinPicture picture(std::string_view sprite, float pixelsPerUnit);

@@ -4,6 +4,7 @@
 #include "combat/skill_tip_param.h"
 #include "config/json_db.h"
 #include "core/global.h"
+#include "engine/resource.h"
 #include "settings/unlock/unlock_param.h"
 #include "ui/framework/ui_manager.h"
 #include "ui/guide/guide_manager_logic.h"
@@ -14,7 +15,7 @@
 static void pointAt(GuideIdentify step)
 {
     if (!Global::AtlasDic.has("RVMQ_Atlas3"))
-        Global::AtlasDic.set("RVMQ_Atlas3", Atlas::standard());
+        Global::AtlasDic.set("RVMQ_Atlas3", builtin<Atlas>("RVMQ_Atlas3"));
     UIManager::Open("downcontroller");
     UIManager::Open("guidepanel");
     GuidePanelData& guide = *GuidePanelData::GetInstance();

@@ -8,6 +8,7 @@
 #include "core/global.h"
 #include "core/timers.h"
 #include "engine/clock.h"
+#include "engine/letter_case.h"
 #include "engine/sound.h"
 #include "protocol/inter_protocol.h"
 #include "settings/setting3d_static.h"
@@ -18,12 +19,6 @@ static Text clipName(const Value& id)
 {
     const Text name = textOf(id);
     return name.find("audio_") == Text::npos ? "audio_" + name : name;
-}
-
-static Text lowerCase(Text name)
-{
-    std::ranges::transform(name, name.begin(), [](char c) { return char(std::tolower(c)); });
-    return name;
 }
 
 Ref<AudioManager> AudioManager::_instance()

@@ -1,12 +1,13 @@
 #include "ui/emoticons/emotion_label.h"
 
+#include "engine/resource.h"
 #include "tests/ui/screen.h"
 
 namespace {
 
 class Emoticons : public Screen {
 protected:
-    Emoticons() { Global::AtlasDic.set("RVMQ_Atlas3", Atlas::standard()); }
+    Emoticons() { Global::AtlasDic.set("RVMQ_Atlas3", builtin<Atlas>("RVMQ_Atlas3")); }
     ~Emoticons() override { Global::AtlasDic = atlases; }
 
     // Where the pictures are, around the label.

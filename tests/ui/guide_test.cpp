@@ -1,5 +1,8 @@
+#include "actors/player3d.h"
 #include "config/json_db.h"
 #include "core/event_ids.h"
+#include "core/global.h"
+#include "engine/renderer.h"
 #include "engine/resource.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/map.h"
@@ -210,6 +213,45 @@ TEST_F(Guide, GivesThePanelItsParameter)
     EXPECT_EQ(shown<PlainPanelData>()->openedWith, Value(4));
     EXPECT_TRUE(guides().CheckLastStepIsOpenPanel(1232));
     EXPECT_FALSE(guides().CheckLastStepIsOpenPanel(1103));
+}
+
+TEST_F(Guide, StopsTheHeroWhenItBegins)
+{
+    enterGame();
+    const auto hero = DisplayMap::mTarget = place("hero")->add<Player3DMain>();
+    hero->mAStarArray = {{3, 4}, {3, 5}};
+    hero->AttackTarget = place("boar")->add<Player3D>();
+    DisplayMap::mIsDoingTask = true;
+    changeTask(mainTask, friendGuide);
+    pass(1.5);
+    EXPECT_TRUE(tip());
+    EXPECT_TRUE(hero->mAStarArray.empty());
+    EXPECT_FALSE(hero->AttackTarget);
+    EXPECT_FALSE(std::exchange(DisplayMap::mIsDoingTask, false));
+    DisplayMap::mTarget = nullptr;
+}
+
+TEST_F(Guide, PreviewsMarriageInARainOfFlowers)
+{
+    addGuide(700, "7001");
+    guide_step_configDB& step = addStep(7001, GuideType::OpenPanel);
+    step._guide_open_panel = 1228;
+    step._open_param = "1";
+    openPlainly(1228);
+    instantiate(builtin<Node>("poolmanager"), root);
+    MsgDispatch::SendMsg(LocalMsgType::UPDATE_CHECK_COMPLETE, {}, true);
+    enterGame();
+    changeTask(700, 1);
+    const auto flowers = [] {
+        return Global::uiMsgReceive->uiEffectPanel->below<ParticleSystem>();
+    };
+    for (int frame = 0; frame < 200 && !flowers(); ++frame)
+        frames(1);
+    EXPECT_TRUE(flowers());
+    EXPECT_FALSE(shown<PlainPanelData>()->openedWith);
+    EXPECT_TRUE(std::exchange(Global::isGuideMarry, false));
+    pass(7);
+    EXPECT_FALSE(flowers()) << "the table gives them six seconds";
 }
 
 TEST_F(Guide, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)

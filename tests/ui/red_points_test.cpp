@@ -6,6 +6,7 @@
 #include "tables/EquipUpgradeDB.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/client_redPoint_configDB.h"
+#include "tables/hjwq_make_configDB.h"
 #include "tables/pray_consume_lua_jsonDB.h"
 #include "tables/upgradesys_luaDB.h"
 #include "tests/ui/in_game.h"
@@ -82,7 +83,12 @@ TEST_F(RedPoints, AChangeReachesItsAncestorsTwoLevelsUpAndNobodyElse)
         EXPECT_EQ(affected, expected) << changed;
     }
 
-    Points::subDic.set(3, {10, 1301});  // as a script does it
+    // As scripts do it: a new child, a new parent.
+    Points::subDic[2].add(11);
+    EXPECT_FALSE(Points::HasRedPoint(2));
+    EXPECT_TRUE(Points::IsAffected(2, 11));
+    Points::subDic.set(3, {10, 1301});
+    EXPECT_FALSE(Points::HasRedPoint(3));
     EXPECT_TRUE(Points::IsAffected(1, 10));
     EXPECT_TRUE(Points::IsAffected(1, 77)) << "the client works 1301 out by itself";
     EXPECT_FALSE(Points::IsAffected(2, 77));
@@ -165,6 +171,58 @@ TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
     EXPECT_FALSE(Points::HasRedPoint(1301)) << "pets are closed";
     client->serverSystemOpenDic.set(1089, 1);
     EXPECT_TRUE(Points::HasRedPoint(1301));
+}
+
+TEST_F(RedPoints, SpiritEquipmentAnswersForItsOwnIds)
+{
+    const auto spirit = ModelManager::Get<LogicLibrary::SpiritEquipPanelLogic>();
+    client->mRedPointDic = {{1181, 1}, {11801, 1}, {11802, 1}};
+    const std::pair<const char*, int32_t> cases[] = {
+        {"refine", 1181}, {"wear", 11801}, {"decompose", 11802}};
+    for (const auto& [action, red] : cases) {
+        spirit->possible = action;
+        for (const int32_t id : {1181, 11801, 11802})
+            EXPECT_EQ(Points::HasRedPoint(id), id == red) << action << " " << id;
+    }
+}
+
+TEST_F(RedPoints, EquipmentEntersItsOwnAtTheFirstQuestionOnly)
+{
+    const auto equipment = ModelManager::Get<LogicLibrary::EquipSystemLogic>();
+    std::vector<bool> checks;
+    equipment->check = [&](bool all) {
+        checks.push_back(all);
+        client->mRedPointDic.set(1289, 1);
+        Points::HasRedPoint(1289);  // as a view that hears of it
+    };
+    parent(1048, 0, {1289});
+    Points::isInitRedPoint = false;
+    EXPECT_TRUE(Points::HasRedPoint(1048));
+    EXPECT_TRUE(Points::HasRedPoint(1289));
+    EXPECT_THAT(checks, ElementsAre(false));
+}
+
+TEST_F(RedPoints, ForgingNeedsOneOfTwoRecipesAndTreasureAPlaceInItsStore)
+{
+    emptyForNow(JsonDB::hjwq_make_configDBDict);
+    const auto recipe = [](int32_t id, int32_t count) {
+        hjwq_make_configDB& row = add(JsonDB::hjwq_make_configDBDict, id);
+        row._need_item = stone;
+        row._need_num = count;
+    };
+    hold(0, stone, 2);
+    recipe(2, 2);
+    EXPECT_FALSE(Points::couldDaZao()) << "the first recipe is missing";
+    recipe(1, 3);
+    EXPECT_TRUE(Points::couldDaZao());
+    recipe(2, 3);
+    EXPECT_FALSE(Points::couldDaZao());
+
+    hold(1999, sword);
+    hold(2120, sword);
+    EXPECT_FALSE(Points::BaoZangPoint());
+    hold(2119, sword);
+    EXPECT_TRUE(Points::BaoZangPoint());
 }
 
 TEST_F(RedPoints, APieceAdvancesWithItsMaterialsAndWornOnlyIfItStillFits)

@@ -358,6 +358,67 @@ TEST_F(TabbedWindows, ActivitiesHavePicturesForTabsAndScrollSooner)
     EXPECT_FALSE(frame()->leftButtonList[0]->component<MenuInfo>()->pullDown->active());
 }
 
+TEST_F(TabbedWindows, PicturesOfActivitiesLoadAndCanBeClickedToTheirEdgeInEachLook)
+{
+    Lines named;
+    for (const char* key : {"A_W_M_11234", "p_10154", "p_10155", "S_O_U_11179", "p_10158"})
+        named.push_back(tab(11 + int(named.size()),
+                            fmt::format(R"("Name": "{}", "ShowBG": true)", Global::GetTip(key))));
+    for (const int look : {0, 0, 1, 2, 3, 4}) {  // after the first time the pictures come at once
+        SCOPED_TRACE(look);
+        menu("menu_activity", named, look);
+        open("menu_activity");
+        ASSERT_EQ(frame()->leftButtonList.size(), 5);
+        const float paper = frame()->baiDiBG->component<Widget>()->worldCorners()[0].x;
+        float above = std::numeric_limits<float>::max();
+        for (const Ref<Node>& row : frame()->leftButtonList) {
+            const auto picture = row->below<TextureWidget>();
+            for (int frame = 0; frame < 5000 && !picture->mainTexture(); ++frame)
+                App::step(0.02);
+            ASSERT_TRUE(picture->mainTexture());
+            const auto corners = picture->worldCorners();
+            EXPECT_LT(corners[2].x, paper);
+            EXPECT_LT(corners[2].y, std::exchange(above, corners[0].y));
+        }
+        const Ref<Node> picture = frame()->leftButtonList[3]->below<TextureWidget>()->node();
+        const Ref<Node> corner = Node::create("corner", picture);
+        corner->setLayer(picture->layer());
+        corner->add<Widget>();
+        corner->setLocalPosition({-110, -48});
+        tap(corner);
+        EXPECT_TRUE(windows->isOpen("14"));
+    }
+}
+
+TEST_F(TabbedWindows, AShortIdIsNoEmoticonInTheTitle)
+{
+    menu("events", {tab(997)});
+    open("events");
+    EXPECT_EQ(frame()->titleLabel->text(), "Window events");
+}
+
+TEST_F(TabbedWindows, APanelHearsTheClicksOnRowsOfItsOwn)
+{
+    UIManager::Open("bqmenurow5");
+    const auto own = root->below<MenuInfo>();
+    const auto item = make<BqMenuItem>();
+    item->Name = "wings";
+    item->UID = "1109";
+    client->mRedPointDic.set(1011, 1);
+    own->setItem(item);
+    EXPECT_TRUE(own->singleRedPoint->active());
+
+    Lines chosen;
+    own->OtherClickHandler = [&](const Ref<BqMenuItem>& tab, const Ref<Node>& row) {
+        chosen.push_back(tab->Name);
+        row->component<MenuInfo>()->ButtonSelect();
+    };
+    App::step(0.02);
+    tap(own->nameLabel->node());
+    EXPECT_THAT(chosen, ElementsAre("wings"));
+    EXPECT_TRUE(own->selectBg->active());
+}
+
 TEST_F(TabbedWindows, RowsFollowTheRedPointsBelowThemAndNoOthers)
 {
     RedPointTipsData::mainDic.set(1048, {500});

@@ -37,4 +37,21 @@ public:
     int32_t pieces = 0;
 };
 
+// The same for spirit equipment, with which one thing can be done at a time.
+class SpiritEquipPanelLogic : public ModelBase {
+public:
+    bool CheckCanRefine() { return possible == "refine"; }
+    bool CheckCanUseRedPoint() { return possible == "wear"; }
+    bool CheckHasEnoughDecompose() { return possible == "decompose"; }
+
+    Text possible;
+};
+
+class EquipSystemLogic : public ModelBase {
+public:
+    void CheckEquipAppendSpiritRedPoint(bool isCheckAll) { check(isCheckAll); }
+
+    Callback<bool> check;
+};
+
 }

@@ -24,8 +24,9 @@ namespace LogicLibrary {
 //
 //   const auto guide = ModelManager::Get<GuideManagerLogic>();
 //   if (guide->CheckIsGuideInPanel(GuideIdentify::GuidePet)) {  // the step that led here
-//       guide->AddGuideAllBtnDic(int(GuideIdentify::GuidePetItemClick), row, {this, &View::Pick},
-//       true); guide->DoNextGuideStep();
+//       const auto next = int32_t(GuideIdentify::GuidePetItemClick);
+//       guide->AddGuideAllBtnDic(next, row, {this, &View::Pick}, true);
+//       guide->DoNextGuideStep();
 //   }
 class GuideManagerLogic : public ModelBase {
 public:

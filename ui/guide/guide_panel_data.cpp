@@ -1,5 +1,6 @@
 #include "ui/guide/guide_panel_data.h"
 
+#include "actors/player3d.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/event_ids.h"
@@ -8,7 +9,6 @@
 #include "core/parse.h"
 #include "core/string_helper.h"
 #include "messages/PushPanelNamespace.h"
-#include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -139,11 +139,11 @@ void GuidePanelData::SetSteps(const Text& _step)
 
 void GuidePanelData::StopPlayer()
 {
-    const Ref<Object> hero = DisplayMap::mTarget;
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
     if (!hero)
         return;
-    callFeature(hero, "StopAutoMove");
-    Registry::set(*hero, "AttackTarget", {});
+    hero->StopAutoMove();
+    hero->AttackTarget = nullptr;
     DisplayMap::mStartFindTarget = DisplayMap::mIsCrossAuto = false;
     DisplayMap::mIsDoTask = DisplayMap::mIsDoingTask = false;
     DisplayMap::mLastFindTargetName = "";

@@ -19,6 +19,14 @@ bool anyOf(const Map<int32_t, List<int32_t>>& tree, int32_t parent, bool (*isRed
     return children && std::ranges::any_of(children->view(), isRed);
 }
 
+int32_t countChildren(const Map<int32_t, List<int32_t>>& tree)
+{
+    int32_t count = 0;
+    for (const auto& parent : tree)
+        count += parent.value.size();
+    return count;
+}
+
 }
 
 bool RedPointTipsData::HasRedPoint(int32_t id)
@@ -52,8 +60,6 @@ bool RedPointTipsData::IsAffected(int32_t id, const Value& changed)
 {
     if (!changed.is<int32_t>() || changed.exact<int32_t>() <= 0)
         return true;
-    if (indexedParents != mainDic.size() + subDic.size())
-        indexAncestors();
     const auto lightsUpWith = [id](int32_t other) {
         const List<int32_t>* ancestors = ancestorDic.find(other);
         return id == other || (ancestors && ancestors->contains(id));
@@ -83,7 +89,6 @@ void RedPointTipsData::indexAncestors()
         always.addAll(ancestorDic.get(own.id));
     }
     ancestorDic.set(anyId, always);
-    indexedParents = mainDic.size() + subDic.size();
 }
 
 void RedPointTipsData::InitDic()
@@ -93,6 +98,11 @@ void RedPointTipsData::InitDic()
     if (!std::exchange(isInitRedPoint, true))
         RegisterClientRedPoint();
     LuaAddDic();
+
+    // Scripts may have added parents or children.
+    const int32_t links = countChildren(mainDic) + countChildren(subDic);
+    if (std::exchange(indexedLinks, links) != links)
+        indexAncestors();
 }
 
 void RedPointTipsData::LoadJsonInitDic()
@@ -102,7 +112,7 @@ void RedPointTipsData::LoadJsonInitDic()
         if (!row->_value.empty() && (row->_type == Main || row->_type == Sub))
             (row->_type == Main ? mainDic : subDic).set(row->_id, row->_value.clone());
     InitDailyPageRedPointInfo();
-    indexedParents = -1;
+    indexedLinks = -1;
 }
 
 // The page of daily activities is red when one of them is.

@@ -18,7 +18,7 @@ public:
     static constexpr int32_t R_VIP = 1229;
 
     static bool HasRedPoint(int32_t id);
-    // Whether asking again is worth it, by the parameter of FRESH_RED_POINT.
+    // Whether who has asked before should ask again, by the parameter of FRESH_RED_POINT.
     static bool IsAffected(int32_t id, const Value& changed);
 
     static bool CheckMain(int32_t id);
@@ -58,5 +58,5 @@ private:
     static int32_t GetPlayerSyatemID(int32_t type);
 
     static inline Map<int32_t, List<int32_t>> ancestorDic;  // who lights up with an id
-    static inline int32_t indexedParents = -1;              // entries of the tree when it was made
+    static inline int32_t indexedLinks = -1;                // of the tree, when that was made
 };

@@ -5,17 +5,12 @@
 #include "core/format_text.h"
 #include "core/global.h"
 #include "core/log.h"
+#include "engine/letter_case.h"
 #include "engine/panel.h"
 #include "ui/framework/ui_manager.h"
 #include "ui/windows/bq_window.h"
 
 #include <fmt/format.h>
-
-static Text lowerCase(Text text)
-{
-    std::ranges::transform(text, text.begin(), [](uint8_t c) { return char(std::tolower(c)); });
-    return text;
-}
 
 void BqMenuContent::SetWhichMenu(const Ref<FullShieldWindowMsg>& menu)
 {

@@ -85,7 +85,9 @@ private:
     void showSources(int32_t itemId);
 
     Look lookOf(int32_t panelType) const;
-    void decorateList(const Menu& menu, BQWindowType type);
+    void leaveRoomForList(float width);
+    void placeRows(int32_t panelType, BQWindowType type);
+    void decorateList(const Menu& menu);
     void addRow(const Ref<BqMenuItem>& tab, int32_t panelType, BQWindowType type);
     void makeScrollable();
     void scrollTo(const Ref<Node>& row);

@@ -167,17 +167,23 @@ void MenuInfo::SetHDButton(const Ref<BqMenuItem>& menu)
         showPicture(pictureOf(menu->Name));
 }
 
-// The selection becomes a frame around it.
+// The selection becomes a red frame around it.
 void MenuInfo::showPicture(const Text& name)
 {
     constexpr int width = 234, height = 106, frame = 3;
-    const Ref<Node> holder = Node::create("picture", node());
+    const Ref<Node> face = selectBg->parent();
+    if (panelType == 0)  // so that the badges stay on its corner
+        face->setLocalPosition({-88, 7});
+    if (const auto selection = selectBg->component<Sprite>()) {
+        selection->setSpriteName("img_scxzk1");
+        selection->setSize(width + 2 * frame, height + 2 * frame);
+    }
+    nameLabel->node()->setLocalPosition({30, 0});  // beside its emblem
+    const Ref<Node> holder = Node::create("picture", face);
     holder->setLayer(node()->layer());
-    holder->setLocalPosition(selectBg->localPosition());
     const auto picture = holder->add<TextureWidget>();
     picture->setDepth(2);
     picture->setSize(width, height);
-    selectBg->component<Widget>()->setSize(width + 2 * frame, height + 2 * frame);
     if (name.empty())
         return;
 
@@ -188,9 +194,10 @@ void MenuInfo::showPicture(const Text& name)
     UITextureManager::Instance().LoadTexture(request);
 }
 
+// A picture that was shown before comes at once, while the list is still hidden.
 void MenuInfo::LoadDone(const Ref<Texture>&, const Value&)
 {
-    const Bounds covered = widgetBounds(node(), node());
+    const Bounds covered = widgetBounds(node(), node(), true);
     const auto clickArea = node()->component<BoxCollider>();
     clickArea->centre = covered.centre();
     clickArea->size = {covered.size().x, covered.size().y, 1};

@@ -7,21 +7,23 @@
 #include "settings/functions/system_open_util.h"
 #include "ui/framework/ui_manager.h"
 #include "ui/ui_msg_receive.h"
+#include "ui/windows/bq_menu_content.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_window.h"
 #include "ui/windows/menu_info.h"
 
 namespace {
 
-// The list of look 0, in ordinary windows and with the pictures of activities.
+// The list in ordinary windows, and with the pictures of activities.
 struct Column {
-    int rowsInView;
+    float width;  // that it takes from the content
+    float rowHeight;
+    int rowsInView;  // from here on: of look 0
     Vec4 clip;
     Vec3 firstRow;
-    float rowHeight;
 };
-constexpr Column ofNames = {8, {0, -245, 145, 642}, {40, -20, 0}, 78};
-constexpr Column ofPictures = {5, {52, -245, 240, 642}, {92, -42, 0}, 120};
+constexpr Column ofNames = {154, 78, 8, {0, -245, 145, 642}, {40, -20, 0}};
+constexpr Column ofPictures = {254, 120, 5, {52, -245, 240, 642}, {140, -23, 0}};
 
 const Column& columnOf(BQWindowType type)
 {
@@ -37,6 +39,7 @@ void BqMenuController::Show(const Ref<Menu>& menus, const Ref<BqMenuItem>& menuS
     clearRows();
     initMenu(menus, type);
     this->type = type;
+    leaveRoomForList(columnOf(type).width);
     if (const Ref<Node> row = GetBtnTransform(menuSelected->Name)) {
         row->component<MenuInfo>()->ButtonSelect();
         scrollTo(row);
@@ -48,13 +51,24 @@ void BqMenuController::ShowBg(const Text&)
     clearRows();
     SetMenuType(0);
     fitMenuBarLine();
+    leaveRoomForList(0);
+}
+
+// The content stands in the middle of what remains.
+void BqMenuController::leaveRoomForList(float width)
+{
+    constexpr float wholeWidth = 1244;
+    baiDiBG->component<Widget>()->setWidth(int(wholeWidth - width));
+    TransformUtil::SetX(baiDiBG, width / 2);
+    TransformUtil::SetX(bqFullShield->bqContent->node(), width / 2);
 }
 
 void BqMenuController::initMenu(const Ref<Menu>& menu, BQWindowType type)
 {
     if (!menu || menu->menus.empty())
         return LoggerHelper::Error("No Menu Info");
-    decorateList(*menu, type);
+    placeRows(menu->panelType, type);
+    decorateList(*menu);
     for (const Ref<BqMenuItem>& tab : menu->menus)
         if (tab && SystemOpenUtil::CheckUIDOpen(tab->UID))
             addRow(tab, menu->panelType, type);
@@ -78,16 +92,28 @@ BqMenuController::Look BqMenuController::lookOf(int32_t panelType) const
     }
 }
 
-// Lines and separators count the closed tabs too.
-void BqMenuController::decorateList(const Menu& menu, BQWindowType type)
+void BqMenuController::placeRows(int32_t panelType, BQWindowType type)
 {
-    const int tabs = menu.menus.size();
-    if (menu.panelType == 0) {
-        const Column& column = columnOf(type);
+    const Column& column = columnOf(type);
+    const Look look = lookOf(panelType);
+    if (panelType == 0) {
         items->component<Panel>()->setBaseClipRegion(column.clip);
         type0ItemGrid->node()->setLocalPosition(column.firstRow);
         type0ItemGrid->cellHeight = column.rowHeight;
-    } else if (menu.panelType == 1)
+        TransformUtil::SetX(menuBarLine->node(), column.clip.x);
+    } else if (look.grid && type == BQWindowType::Activites) {
+        constexpr float firstPicture = 239;  // in the frame, as with look 0
+        TransformUtil::SetXY(look.grid->node(), column.clip.x,
+                             firstPicture - look.list->localPosition().y);
+        look.grid->cellHeight = column.rowHeight;
+    }
+}
+
+// Lines and separators count the closed tabs too.
+void BqMenuController::decorateList(const Menu& menu)
+{
+    const int tabs = menu.menus.size();
+    if (menu.panelType == 1)
         type1Line->setHeight(90 * tabs);
     else if (lookOf(menu.panelType).list == type2Obj)
         for (int i = 0; i < type2Lines.size(); ++i)
@@ -126,6 +152,7 @@ void BqMenuController::scrollTo(const Ref<Node>& row)
 
 void BqMenuController::fitMenuBarLine()
 {
+    menuBarLine->setEnabled(!leftButtonList.empty());
     menuBarLine->setHeight(int(type0ItemGrid->cellHeight * float(leftButtonList.size() - 1) + 300));
 }
 
