@@ -26,6 +26,15 @@ struct LoginRoad : AtTheLogin {
         tap("start_btn");
         ASSERT_TRUE(entersTheGame());
     }
+    Ref<sandbox::GameServer> addCrossServer()
+    {
+        const auto cross = game->node()->add<sandbox::GameServer>();
+        cross->open(accounts);
+        listServers({R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": )" +
+                     std::to_string(cross->port())},
+                    5);
+        return cross;
+    }
     void closeSession(const Text& description)
     {
         game->sessions.back().reply(Id::cNotifySessionClosed, description);
@@ -243,11 +252,7 @@ TEST_F(LoginRoad, ASessionThatTheServerOffersToResumeIsTriedUntilItIsBackOrThePl
 
 TEST_F(LoginRoad, AServerHandsThePlayerOverByClosingWithoutAWord)
 {
-    const auto cross = game->node()->add<sandbox::GameServer>();
-    cross->open(accounts);
-    listServers({R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": )" +
-                 std::to_string(cross->port())},
-                5);
+    const auto cross = addCrossServer();
     arrive();
     enter();
     game->sessions.back().reply(Id::cResCrossPlay, 1, Text("沈听潮"), 900);
@@ -278,11 +283,7 @@ TEST_F(LoginRoad, ARefusedVerificationAsksTheChannelOnceMore)
 
 TEST_F(LoginRoad, ACharacterOnACrossServerIsFollowedThere)
 {
-    const auto cross = game->node()->add<sandbox::GameServer>();
-    cross->open(accounts);
-    listServers({R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": )" +
-                 std::to_string(cross->port())},
-                5);
+    const auto cross = addCrossServer();
     arrive();
     answerTo("start_btn", Id::cReqListCharacter, 0, 1, roleId, 1, 100, 200, 0, Text("沈听潮"), 900,
              0, 0, 0, 0, 0, 0, 0);
