@@ -2,7 +2,6 @@
 
 #include "core/log.h"
 #include "core/query.h"
-#include "engine/bridge.h"
 #include "engine/device.h"
 #include "engine/files.h"
 #include "engine/log.h"
@@ -58,11 +57,8 @@ void GameConfigManager::onCreate()
     instance = this;
     FindFolders();
 
-    const auto agent = Bridge::find("com.orvel.channel.ChannelAgent")
-                           ->call("getInstance", {})
-                           .to<Ref<HostClass>>();
-    isUseObb = agent->call("checkUseObb", {}).to<bool>();
-    OBB_PLATFORM_PATH_D = agent->call("getObbDecoPath", {}).to<Text>();
+    isUseObb = Registry::callStatic("GameSdkManager", "GetIsUseObb").to<bool>();
+    OBB_PLATFORM_PATH_D = Registry::callStatic("GameSdkManager", "GetObbDecoPath").to<Text>();
     engine::Log::plain(Text("GameConfigManager------------------->>>>isUseObb:") +
                        (isUseObb ? "True" : "False") +
                        "    OBB_PLATFORM_PATH_D:" + OBB_PLATFORM_PATH_D);

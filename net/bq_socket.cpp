@@ -14,6 +14,16 @@
 
 using InterMsg::InterProtocol;
 
+// Who wanted to resume a closed session hears of its close again.
+static void reportNoConnection()
+{
+    const Ref<KeptSession> session = KeptSession::current();
+    if (session && session->mIsSessionClosed)
+        MsgDispatch::SendMsg(InterProtocol::cNotifySessionClosed, session->mSessionCloseDesp);
+    else
+        MsgDispatch::SendMsg(InterProtocol::cResConnetSta, 1);
+}
+
 void BQSocket::OnStartConnect_Click(const Text& host, int32_t port)
 {
     if (IsCorrectIP(host)) {
@@ -51,8 +61,7 @@ void BQSocket::InitSocket(const Text& host, int32_t port, const List<Text>& addr
     try {
         ipAddressArray = addresses.empty() ? GetSocketIPArray(host) : addresses;
     } catch (const Fault&) {
-        MsgDispatch::SendMsg(InterProtocol::cResConnetSta, 1);
-        return;
+        return reportNoConnection();
     }
     ipIndex = -1;
     ConnectNextIp();
@@ -62,10 +71,8 @@ void BQSocket::ConnectNextIp()
 {
     MsgDispatch::SendMsg(InterProtocol::cReqDebug, fmt::format("!!! ipIndex = {}, lenght = {}",
                                                                ipIndex, ipAddressArray.size()));
-    if (++ipIndex >= ipAddressArray.size()) {
-        MsgDispatch::SendMsg(InterProtocol::cResConnetSta, 1);
-        return;
-    }
+    if (++ipIndex >= ipAddressArray.size())
+        return reportNoConnection();
     MsgDispatch::SendMsg(InterProtocol::cReqDebug,
                          fmt::format("!!! 使用{}连接", ipAddressArray[ipIndex]));
     beginConnect(ipAddressArray[ipIndex]);
@@ -96,13 +103,10 @@ void BQSocket::connectCallback()
 void BQSocket::reportFailure()
 {
     mSock.reset();
-    const Ref<KeptSession> session = KeptSession::current();
     if (isDomainName)
         ConnectNextIp();
-    else if (session && session->mIsSessionClosed)
-        MsgDispatch::SendMsg(InterProtocol::cNotifySessionClosed, session->mSessionCloseDesp);
     else
-        MsgDispatch::SendMsg(InterProtocol::cResConnetSta, 1);
+        reportNoConnection();
 }
 
 Bytes BQSocket::ReadBytes()
@@ -175,7 +179,7 @@ void BQSocket::takeAddresses()
     try {
         InitSocket({}, port, lookup.get());
     } catch (const Fault&) {
-        MsgDispatch::SendMsg(InterProtocol::cResConnetSta, 1);
+        reportNoConnection();
     }
 }
 

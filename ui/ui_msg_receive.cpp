@@ -1,5 +1,6 @@
 #include "ui/ui_msg_receive.h"
 
+#include "boot/sdk/interface_pc_sdk.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
@@ -19,6 +20,7 @@ void UIMsgReceive::onCreate()
     Global::uiMsgReceive = Ref(this);
     Global::mUIReceive = node();
     Global::mRTAnchor = righttopAnchor;
+    GamePCSDK::InterfacePCsdk::InitSDK();
     listenToLogin();
     UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
     UIManager::SetFullShiledCloseImpl({this, &UIMsgReceive::FullShiledCloseImpl});

@@ -48,6 +48,7 @@ class UIEffectNode;
 struct ItemParam;
 struct PubBgBlueprintParam;
 struct PubYYbgParam;
+struct TipParam;
 struct UnusualTipParam;
 
 // The in-game controller: it lives from the start to the end, whatever connection there is.
@@ -109,6 +110,11 @@ public:
     void DisconnectNet(int32_t reason);
     void loadNoNetworkTips(int32_t reason);  // a NoNetworkTipsType
     void ShowFailTips(const Text& text);
+    // A text, or "code#text" for a dialog; with the code 2 the server would take the player back.
+    void Process_SESSION_CLOSED(std::optional<Text> description);
+    Routine SessionClosed(Text description);
+    void askToResume(const Ref<TipParam>& question);
+    void resumeSession();
     void offerReconnect();
     void ConnectAgain();
     void BackLogin(std::optional<bool> shouldCallLogin);

@@ -182,6 +182,22 @@ void LoginController::connectTimeout()
     failWith(NoNetworkTipsType::CONNECT_TIME_OUT);
 }
 
+// The game that is on show goes on reading its client.
+void LoginController::hangUp()
+{
+    Global::uiMsgReceive->showLoadingIcon(false);
+    if (!Global::uiMsgReceive->isInGame || !Global::mInterClient)
+        return endConnection();
+    Global::mInterClient->mPingWatchDog = 0;
+    Global::mInterClient->Closed();
+}
+
+void LoginController::probeServer()
+{
+    endConnection();
+    mRecieve->add<BQSocket>()->OnStartConnect_Click(Global::serverIP, Global::serverPort);
+}
+
 void LoginController::awaitReply()
 {
     cancelCalls("connectTimeout");

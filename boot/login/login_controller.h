@@ -27,6 +27,8 @@ public:
     void checkLogin(int32_t result);
     void ShowLoginFailTips(int32_t nType, int32_t nParam, const Text& strContent);
     void connectTimeout();
+    void hangUp();       // the server has ended the session: nothing more is sent or waited for
+    void probeServer();  // a socket alone, to learn whether the server is back
 
     // login_entry.cpp: from the list of characters into the game. An entry is a map of
     // "enterCharName", "enterCharUid" and, where the character may live elsewhere, "serverID".

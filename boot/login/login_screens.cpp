@@ -3,8 +3,10 @@
 #include "boot/login/login_controller.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/sdk/interface_pc_sdk.h"
+#include "config/table_text.h"
 #include "core/event_bus.h"
 #include "core/event_ids.h"
+#include "core/format_text.h"
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/log.h"
@@ -36,7 +38,9 @@ void UIMsgReceive::listenToLogin()
     listen(Id::UNUSUALTIPS, &UIMsgReceive::processUnusualtip);
     listen(Id::DISCONNECT, &UIMsgReceive::DisconnectNet);
     listen(Id::SHOWNONETWORKTIPS, &UIMsgReceive::loadNoNetworkTips);
+    listen(InterMsg::InterProtocol::cNotifySessionClosed, &UIMsgReceive::Process_SESSION_CLOSED);
     listen(Id::CONNECTAGAINTIPS, &UIMsgReceive::ConnectAgain);
+    listen(Id::CONNECT_AGAIN, &UIMsgReceive::ConnectAgain);
     listen(Id::BACKLOGIN, &UIMsgReceive::BackLogin);
 }
 
@@ -55,8 +59,9 @@ Routine UIMsgReceive::DelayOpenLoginPanel()
     co_await seconds(isOnPc ? 0.3 : 0.5);
     if (isOnPc) {
         sdk->SDK_Login();
-        while (sdk->LoginVerifying)
+        do  // the platform's answer comes in a later frame, and the verification begins with it
             co_await seconds(0.2);
+        while (sdk->LoginVerifying);
     }
     UIManager::Close("loadingpanel");
     AssetsManager::FinishUpdateProcess = true;
@@ -166,19 +171,89 @@ void UIMsgReceive::ShowFailTips(const Text& text)
         text, [] { GameSdkManager::_instance()->CommonUToS("sdkupevent", "faileservernetwork"); });
 }
 
+// The server has ended the session.
+
+static constexpr int32_t secondsToAnswer = 10;
+
+static Text reasonIn(const Text& description)
+{
+    return TableText::entries(description, '#')[1];
+}
+
+void UIMsgReceive::Process_SESSION_CLOSED(std::optional<Text> description)
+{
+    Global::BQDebug("InterRecEvent.SESSION_CLOSED");
+    if (LoginController::crossPlayiMasterCrossServerID != 0)
+        MsgDispatch::SendMsg(Id::UPDATE_PROGRESS, -1);
+    else
+        MsgDispatch::SendMsg(Id::HIDE_PROGRESS);
+    loginController->hangUp();
+
+    const Text text = description.value_or("");
+    if (text.find('#') == Text::npos) {
+        if (!mIsSessionClosed)
+            startRoutine(SessionClosed(text));
+        return;
+    }
+    mSessionCloseDesp = text;
+    mIsSessionClosed = text.starts_with("2#");
+    const Text title = Global::GetTip("A_U_G_P_L_10119");
+    if (mIsSessionClosed) {
+        const Ref<TipParam> offer = systemQuestion(title, reasonIn(text));
+        offer->nCountDown = secondsToAnswer;
+        offer->RCallBack = {this, &UIMsgReceive::resumeSession};
+        return askToResume(offer);
+    }
+    const Ref<TipParam> notice = systemDialog(title, reasonIn(text), Global::GetTip("UIM_R_10502"),
+                                              {this, [this] { BackToLogin(true); }});
+    notice->nCountDown = secondsToAnswer;
+    showDialog(notice);
+}
+
+// Without a word the server sends the player on to another one, and his account stays.
+Routine UIMsgReceive::SessionClosed(Text description)
+{
+    BackToLogin(!description.empty());
+    co_await seconds(1);
+    if (!description.empty())
+        showUnusualTip(InterMsg::InterProtocol::cNotifySessionClosed, description);
+}
+
+void UIMsgReceive::askToResume(const Ref<TipParam>& question)
+{
+    question->LCallBack = question->XXCallBack = {this, [this] { BackToLogin(true); }};
+    showDialog(question);
+}
+
+// The socket answers with CONNECT_AGAIN, or with the close once more.
+void UIMsgReceive::resumeSession()
+{
+    if (!mIsSessionClosed)
+        return ConnectAgain();
+    const Ref<TipParam> waiting =
+        systemQuestion(Global::GetTip("A_U_G_P_L_10119"), reasonIn(mSessionCloseDesp));
+    waiting->mShowLoading = true;
+    askToResume(waiting);
+    loginController->probeServer();
+}
+
 // Out of the game, and in again.
 
 void UIMsgReceive::offerReconnect()
 {
-    showNoticeDialog(Global::GetTip("UIM_R_10516"), {this, &UIMsgReceive::ConnectAgain});
+    if (!mIsSessionClosed)
+        showNoticeDialog(Global::GetTip("UIM_R_10516"), {this, &UIMsgReceive::ConnectAgain});
 }
 
 void UIMsgReceive::ConnectAgain()
 {
+    if (mIsSessionClosed)
+        return;
     if (!NetworkHelper::isNetworkReachable())
         return offerReconnect();
+    MsgDispatch::SendMsg(Id::CLOSE_PUBCONFIRMWINDOWS);
+    DisplayMap::mIsAutoLogin |= isInGame;  // before that, no character is known
     ResetGameData();
-    DisplayMap::mIsAutoLogin = true;
     MsgDispatch::SendMsg(Id::SHOWBG, true, true);
     MsgDispatch::SendMsg(Id::UPDATE_PROGRESS, 0, true);
     MsgDispatch::SendMsg(Id::CONNECTSERVER);
@@ -193,8 +268,8 @@ void UIMsgReceive::BackLogin(std::optional<bool> shouldCallLogin)
 
 void UIMsgReceive::BackToLogin(bool shouldCallLogin)
 {
-    LoggerHelper::Debug(Text("BackToLogin------------------------------>>>>") +
-                        (shouldCallLogin ? "True" : "False"));
+    LoggerHelper::Debug("BackToLogin------------------------------>>>>" + textOf(shouldCallLogin));
+    mIsSessionClosed = false;
     ResetGameData();
     if (LoginController::crossPlayiMasterCrossServerID == 0)  // a hand-over goes on under the bar
         MsgDispatch::SendMsg(Id::HIDE_PROGRESS);

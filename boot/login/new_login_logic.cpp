@@ -299,10 +299,7 @@ bool NewLoginLogic::CheckNeedUpdateApkOrRes()
 void NewLoginLogic::offerVerification()
 {
     const Ref<TipParam> dialog =
-        systemDialog(Global::GetTip("A_U_G_P_L_10119"), Global::GetTip("N_L_L_10831"), {});
-    dialog->isOneButton = false;
-    dialog->LButtonFont = Global::GetTip("C_cancel2");
-    dialog->RButtonFont = Global::GetTip("Sure_tip2");
+        systemQuestion(Global::GetTip("A_U_G_P_L_10119"), Global::GetTip("N_L_L_10831"));
     if (isOnPcPlatform())  // whose player may see no start button
         dialog->LCallBack = dialog->RCallBack = [logic = Ref(this)] {
             GameSdkManager::_instance()->LoginVerify({logic, &NewLoginLogic::LoginVerifyCompleted});

@@ -5,7 +5,7 @@
 #include "core/transform_helpers.h"
 #include "engine/list.h"
 #include "engine/tweener.h"
-#include "net/features.h"
+#include "items/cells/pub_item_init_data.h"
 #include "ui/ui_msg_receive.h"
 #include "world/display_map.h"
 
@@ -37,12 +37,12 @@ void mCharacterLogic::LoadCreateRole()
 {
     const Text gift = Global::GetGlobalConfig("Chuangjiao_login_Gift_Pack");
     for (const Vec2 item : Global::SplitItemConfig2(gift)) {
-        const ValueMap cell{{"mParent", Data->ItemGrid_grid->node()},
-                            {"mTypeID", int32_t(item.x)},
-                            {"CanClick", false}};
-        if (item.y > 0)
-            cell.set("mZipNum", int32_t(item.y));
-        callFeature(Global::uiMsgReceive, "CreatPubItem", cell);
+        const auto cell = make<ItemParam>();
+        cell->mParent = Data->ItemGrid_grid->node();
+        cell->mTypeID = int32_t(item.x);
+        cell->mZipNum = std::max(int32_t(item.y), 0);
+        cell->CanClick = false;
+        Global::uiMsgReceive->CreatPubItem(cell);
     }
     Data->ItemGrid_grid->reposition();
 }

@@ -216,7 +216,8 @@ void GameSdkManager::ShowBackLoginTip()
     const auto startAgain = [this] {
         DisplayMap::mIsAutoLogin = false;
         MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, true, true);
-        SwitchAccount(true);
+        if (mLoginSucceed)  // unless the way back has asked the channel already
+            SwitchAccount(true);
     };
     showSystemDialog(Global::GetTip("A_U_G_P_L_10119"), Global::GetTip("N_L_L_10831"),
                      Global::GetTip("UIM_R_10502"), {this, startAgain});
@@ -230,11 +231,13 @@ void GameSdkManager::SDK_Logout()
     Orvel::ChannelAgent::Logout(info);
 }
 
+// The answer to a second logout would come after the first switch's login, pass for the channel's
+// own wish, and begin the next switch: without end.
 void GameSdkManager::SwitchAccount(bool needLogout)
 {
     if (Global::uiMsgReceive)
         Global::uiMsgReceive->PlayDengLuSound();
-    if (needLogout)
+    if (needLogout && mLoginSucceed)
         SDK_Logout();
     SDK_Login();
 }
@@ -278,10 +281,7 @@ void GameSdkManager::OnExit()
         Orvel::DeviceTool::Quit();
     };
     const Ref<TipParam> dialog =
-        systemDialog(Global::GetTip("G_S_M_10376"), Global::GetTip("G_S_M_10377"), {});
-    dialog->isOneButton = false;
-    dialog->LButtonFont = Global::GetTip("C_cancel2");
-    dialog->RButtonFont = Global::GetTip("Sure_tip2");
+        systemQuestion(Global::GetTip("G_S_M_10376"), Global::GetTip("G_S_M_10377"));
     dialog->RCallBack = {this, leave};
     showDialog(dialog);
 }

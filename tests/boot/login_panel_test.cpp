@@ -12,6 +12,7 @@
 #include "engine/scene.h"
 #include "engine/widget.h"
 #include "protocol/inter_protocol.h"
+#include "reflect/lua.h"
 #include "tables/global_configDB.h"
 #include "tests/boot/at_the_login.h"
 #include "ui/framework/ui_manager.h"
@@ -140,6 +141,63 @@ TEST_F(LoginPanel, ADemoBuildTakesOnlySoundNamesAndAddresses)
     tap("start_btn");
     EXPECT_TRUE(opens("characterpanel"));
     EXPECT_EQ(Settings::getText("login_name"), "tester");
+}
+
+TEST_F(LoginPanel, ADemoBuildNeedsNoChannelAccountAndPlaysUnderTheTypedName)
+{
+    Device::setup().channel.account.clear();
+    launch();
+    ASSERT_TRUE(runUntil([] { return UIManager::IsPanelDisplay("loadingpanel"); }));
+    GameConfigManager::SET_BQ_DEMO(true);  // the package's switches have been read
+    ASSERT_EQ(run(), "login");
+    for (const char* name : {"anna", "bert"}) {
+        ASSERT_TRUE(opens("login"));
+        type("IDInput", name);
+        tap("start_btn");
+        ASSERT_TRUE(opens("characterpanel"));
+        EXPECT_THAT(game->sessions.back().account, testing::EndsWith(name));
+        tap("back_btn");
+    }
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+// What makes a PC build is its script.
+struct PcLogin : AtTheLogin {
+    PcLogin()
+    {
+        script(R"(
+            Pc = client.GamePCSDK.InterfacePCsdk
+            patch(Pc, 'InitSDK', function() Pc.PCSdkType = 1 end)
+            patch(Pc, 'GetSDKServerID', function() return '2' end)
+            patch(client.GameConfigManager, 'IsMarlSDK', function() return true end)
+        )");
+    }
+    ~PcLogin() override
+    {
+        script(R"(
+            unpatch(Pc, 'InitSDK')
+            unpatch(Pc, 'GetSDKServerID')
+            unpatch(client.GameConfigManager, 'IsMarlSDK')
+            Pc.InitSDK()
+        )");
+    }
+    void script(const char* code) { lua->run(code, "platform", lua->globals()); }
+
+    const Ref<reflect::LuaEnvironment> lua =
+        make<reflect::LuaEnvironment>([](const Text&) { return std::nullopt; });
+};
+
+TEST_F(PcLogin, ThePlatformChoosesTheServerAndThePlayerEntersWithoutATap)
+{
+    listServers({R"("id": 1)", R"("id": 2)"}, 1);
+    addRole("沈听潮", 2);
+    launch();
+    ASSERT_EQ(run(), "login");
+    EXPECT_TRUE(GameSdkManager::_instance()->LoginVerifySucceed);
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_EQ(game->sessions.back().role->server, 2);
+    EXPECT_THAT(web.requests("/notices"), IsEmpty());
+    EXPECT_THAT(errors(), IsEmpty());
 }
 
 TEST_F(LoginPanel, TheBulletinComesByItselfOnceAndLaterOnRequest)

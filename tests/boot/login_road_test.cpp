@@ -26,6 +26,24 @@ struct LoginRoad : AtTheLogin {
         tap("start_btn");
         ASSERT_TRUE(entersTheGame());
     }
+    Ref<sandbox::GameServer> addCrossServer()
+    {
+        const auto cross = game->node()->add<sandbox::GameServer>();
+        cross->open(accounts);
+        listServers({R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": )" +
+                     std::to_string(cross->port())},
+                    5);
+        return cross;
+    }
+    void closeSession(const Text& description)
+    {
+        game->sessions.back().reply(Id::cNotifySessionClosed, description);
+        game->sessions.back().close();
+    }
+    static bool isAtTheStartButton()
+    {
+        return opens("login") && shown("start_btn") && !dialog() && !Global::uiMsgReceive->isInGame;
+    }
 };
 
 TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
@@ -166,13 +184,106 @@ TEST_F(LoginRoad, ALostConnectionIsMadeAgainWithTheSameCharacter)
     EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(LoginRoad, AClosedSessionSaysWhyAndEndsAtTheLoginPanel)
+{
+    arrive();
+    enter();
+    closeSession("1#你的账号已在别处登录");
+    EXPECT_EQ(dialogText(), "你的账号已在别处登录");
+    for (int request = 0; request < 3; ++request) {  // that fail, but offer no reconnect
+        Global::mInterClient->IconTalk("lxgj", {}, "101");
+        pass(1);
+    }
+    EXPECT_EQ(dialogText(), "你的账号已在别处登录");
+    EXPECT_TRUE(isAtTheStartButton());  // by the count-down
+
+    enter();
+    closeSession("服务器即将维护");
+    EXPECT_TRUE(until([] { return read("mTipLabel") == "服务器即将维护"; }));
+    EXPECT_TRUE(isAtTheStartButton());
+
+    game->spoil(Id::cReqListCharacter, Trouble::Late);
+    tap("start_btn");
+    ASSERT_TRUE(until([&] { return heard(Id::cReqListCharacter) == 3; }));
+    closeSession("#");
+    EXPECT_EQ(dialogText(), "");
+    pass(8.5);  // the request's time-out has ended with the session
+    EXPECT_EQ(dialogText(), "");
+    pressButton();
+    enter();
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginRoad, ASessionThatTheServerOffersToResumeIsTriedUntilItIsBackOrThePlayerLeaves)
+{
+    const auto isOffered = [] { return dialog() && !shown("mBtnLoading_spr"); };
+    arrive();
+    enter();
+    closeSession("2#服务器正在重启#60");
+    EXPECT_EQ(dialogText(), "服务器正在重启");
+    MsgDispatch::SendMsg(Id::cNotifySessionClosed, "再见");
+    MsgDispatch::SendMsg(LocalMsgType::DISCONNECT, 2);
+    pass(1.5);
+    EXPECT_TRUE(Global::uiMsgReceive->isInGame);
+
+    Global::serverPort = 1;
+    for (const char* host : {"localhost", "127.0.0.1"}) {
+        Global::serverIP = host;
+        tap("RButton_btn");
+        ASSERT_TRUE(until(isOffered)) << host;
+        EXPECT_EQ(dialogText(), "服务器正在重启");
+        pass(0.2);
+    }
+    Global::serverPort = game->port();
+    ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }));  // by the count-down
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_EQ(game->sessions.size(), 1);
+    EXPECT_EQ(game->sessions.back().role->id, roleId);
+    EXPECT_FALSE(dialog());
+
+    closeSession("2#服务器正在重启");
+    ASSERT_TRUE(until(isOffered));
+    pass(0.2);
+    tap("LButton_btn");
+    EXPECT_TRUE(isAtTheStartButton());
+    enter();
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginRoad, AServerHandsThePlayerOverByClosingWithoutAWord)
+{
+    const auto cross = addCrossServer();
+    arrive();
+    enter();
+    game->sessions.back().reply(Id::cResCrossPlay, 1, Text("沈听潮"), 900);
+    closeSession("");
+    ASSERT_TRUE(until([] { return bool(shown("progressUI")); }));
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_EQ(cross->sessions.back().role->id, roleId);
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
+TEST_F(LoginRoad, ARefusedVerificationAsksTheChannelOnceMore)
+{
+    arrive();
+    const auto verifications = [&] { return web.requests("/verify").size(); };
+    web.spoil("/verify", sandbox::WebService::Trouble::WrongFile);
+    tap("start_btn");
+    EXPECT_EQ(dialogText(), Global::GetTip("N_L_L_10831"));
+    web.mend();
+    const size_t before = verifications();
+    pressButton();
+    ASSERT_TRUE(isAtTheStartButton());
+    EXPECT_EQ(verifications(), before + 1);
+
+    Global::uiMsgReceive->BackToLogin(true);
+    Global::uiMsgReceive->BackToLogin(true);  // before the channel has answered
+    enter();
+}
+
 TEST_F(LoginRoad, ACharacterOnACrossServerIsFollowedThere)
 {
-    const auto cross = game->node()->add<sandbox::GameServer>();
-    cross->open(accounts);
-    listServers({R"("id": 5, "cross_id": 900, "cross_ip": "127.0.0.1", "cross_port": )" +
-                 std::to_string(cross->port())},
-                5);
+    const auto cross = addCrossServer();
     arrive();
     answerTo("start_btn", Id::cReqListCharacter, 0, 1, roleId, 1, 100, 200, 0, Text("沈听潮"), 900,
              0, 0, 0, 0, 0, 0, 0);

@@ -1,13 +1,19 @@
 #include "actors/ui_models/ui_3d_model.h"
 #include "boot/assets/assets_manager.h"
+#include "boot/roles/m_character_logic.h"
 #include "config/json_db.h"
 #include "core/global.h"
+#include "engine/collider.h"
 #include "engine/controls.h"
+#include "engine/label.h"
+#include "engine/list.h"
+#include "engine/registry.h"
 #include "protocol/inter_protocol.h"
 #include "tables/global_configDB.h"
 #include "tables/name_libraryDB.h"
 #include "tests/boot/at_the_login.h"
 #include "ui/framework/ui_manager.h"
+#include "ui/rows/reward_item.h"
 
 using Id = InterMsg::InterProtocol;
 using testing::IsEmpty;
@@ -98,6 +104,21 @@ TEST_F(RoleCreation, OnlyWhatIsOfferedCanBeChosen)
     tap("create_btn");
     EXPECT_FALSE(shown("figure"));
     EXPECT_EQ(heard(Id::cReqCreateCharacter), 0);
+}
+
+TEST_F(RoleCreation, AScriptCanShowTheGiftForNewCharacters)
+{
+    open();
+    const auto view = shown("hero")->above<mCharacterData>();
+    Registry::get(*view, "typeObj").to<Ref<LogicLibrary::mCharacterLogic>>()->LoadCreateRole();
+    std::vector<std::pair<int32_t, Text>> cells;
+    for (const Ref<Node>& cell : view->ItemGrid_grid->node()->children()) {
+        const auto item = cell->below<RewardItem>();
+        cells.emplace_back(item->mTypeID, item->NumLab->text());
+        EXPECT_FALSE(cell->below<BoxCollider>()->enabled());
+    }
+    EXPECT_THAT(cells, testing::ElementsAre(std::pair(4001, "5"), std::pair(11201, "")));
+    EXPECT_THAT(errors(), IsEmpty());
 }
 
 TEST_F(RoleCreation, OpensWithoutItsSceneAndGivesWayWhenTheConnectionIsLost)

@@ -30,6 +30,15 @@ Ref<TipParam> systemDialog(const Text& title, const Text& text, const Text& butt
     return dialog;
 }
 
+Ref<TipParam> systemQuestion(const Text& title, const Text& text)
+{
+    const Ref<TipParam> dialog = systemDialog(title, text, {});
+    dialog->isOneButton = false;
+    dialog->LButtonFont = Global::GetTip("C_cancel2");
+    dialog->RButtonFont = Global::GetTip("Sure_tip2");
+    return dialog;
+}
+
 void showDialog(const Ref<TipParam>& dialog)
 {
     MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, dialog);

@@ -12,4 +12,6 @@ void showNoticeDialog(const Text& text, const Callback<>& action = {});
 // The same, not shown yet, for who has something to change in it.
 Ref<TipParam> systemDialog(const Text& title, const Text& text, const Text& button,
                            const Callback<>& action = {});
+// With buttons to cancel and to confirm.
+Ref<TipParam> systemQuestion(const Text& title, const Text& text);
 void showDialog(const Ref<TipParam>& dialog);  // from the next frame on
