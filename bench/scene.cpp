@@ -1,5 +1,5 @@
-#include "engine/guard.h"
 #include "engine/scene.h"
+#include "engine/guard.h"
 #include "engine/widget.h"
 
 #include <benchmark/benchmark.h>
@@ -58,10 +58,7 @@ BENCHMARK(frameOfComponents)->Arg(0)->Arg(1000)->Arg(10000);
 class Waiting : public Component {
 public:
     void ring() {}
-    Routine wait()
-    {
-        co_await seconds(1e6);
-    }
+    Routine wait() { co_await seconds(1e6); }
 };
 
 // None of the routines and calls is due.

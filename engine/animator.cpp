@@ -172,18 +172,12 @@ bool Animator::holds(const Controller::Condition& condition)
 {
     const double value = get(condition.parameter);
     switch (condition.test) {
-    case Controller::Test::Is:
-        return value != 0;
-    case Controller::Test::IsNot:
-        return value == 0;
-    case Controller::Test::Equals:
-        return value == condition.than;
-    case Controller::Test::Differs:
-        return value != condition.than;
-    case Controller::Test::Above:
-        return value > condition.than;
-    case Controller::Test::Below:
-        return value < condition.than;
+    case Controller::Test::Is: return value != 0;
+    case Controller::Test::IsNot: return value == 0;
+    case Controller::Test::Equals: return value == condition.than;
+    case Controller::Test::Differs: return value != condition.than;
+    case Controller::Test::Above: return value > condition.than;
+    case Controller::Test::Below: return value < condition.than;
     }
     return false;
 }

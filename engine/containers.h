@@ -242,8 +242,8 @@ public:
     template<class Predicate>
     int removeIf(Predicate matches) const
     {
-        return int(std::erase_if(
-            change(), [&](Kept& item) { return matches(reinterpret_cast<T&>(item)); }));
+        return int(std::erase_if(change(),
+                                 [&](Kept& item) { return matches(reinterpret_cast<T&>(item)); }));
     }
     int indexOf(const T& item) const
     {

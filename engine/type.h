@@ -73,10 +73,10 @@ inline constexpr bool isPlain<std::array<T, n>> = isPlain<T>;
 // Whether copies of a template take over fields of this type: not what others own or what is under
 // way, as pointers, maps and callbacks.
 template<class T>
-inline constexpr bool isCopied = isPlain<T> || isRef<T> ||
-                                 (std::copyable<T> && std::default_initializable<T> &&
-                                  !std::is_pointer_v<T> && !std::is_member_pointer_v<T> &&
-                                  !isMap<T> && !isCallback<T>);
+inline constexpr bool isCopied =
+    isPlain<T> || isRef<T> ||
+    (std::copyable<T> && std::default_initializable<T> && !std::is_pointer_v<T> &&
+     !std::is_member_pointer_v<T> && !isMap<T> && !isCallback<T>);
 template<class T>
 inline constexpr bool isCopied<Fresh<T>> = false;
 template<class T>
@@ -106,7 +106,10 @@ bool copyValue(T& to, const T& from, const CopyScope& scope)
         to.reset();
         if (from && !copyValue(to.emplace(), *from, scope))
             to.reset();
-    } else if constexpr (requires { std::tuple_size<T>::value; from.begin(); }) {
+    } else if constexpr (requires {
+                             std::tuple_size<T>::value;
+                             from.begin();
+                         }) {
         for (size_t i = 0; i < from.size(); ++i)
             copyValue(to[i], from[i], scope);
     } else

@@ -43,17 +43,13 @@ void takeSize()
 void takeWindowEvent(const SDL_WindowEvent& event)
 {
     switch (event.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED:
-        takeSize();
-        break;
+    case SDL_WINDOWEVENT_SIZE_CHANGED: takeSize(); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
     case SDL_WINDOWEVENT_FOCUS_LOST:
         App::setFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
         break;
     case SDL_WINDOWEVENT_MINIMIZED:
-    case SDL_WINDOWEVENT_RESTORED:
-        App::setPause(event.event == SDL_WINDOWEVENT_MINIMIZED);
-        break;
+    case SDL_WINDOWEVENT_RESTORED: App::setPause(event.event == SDL_WINDOWEVENT_MINIMIZED); break;
     }
 }
 

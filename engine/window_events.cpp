@@ -109,9 +109,7 @@ void feedInput(const SDL_Event& event)
         if (const Key key = keyOf(event.key.keysym.sym); key != Key::None)
             Input::feed(KeyChange{key, event.type == SDL_KEYDOWN});
         break;
-    case SDL_TEXTINPUT:
-        Input::feed(TypedText{event.text.text});
-        break;
+    case SDL_TEXTINPUT: Input::feed(TypedText{event.text.text}); break;
     case SDL_MOUSEMOTION:
         if (event.motion.which != SDL_TOUCH_MOUSEID)  // fingers speak for themselves
             Input::feed(PointerMove{fromTop(float(event.motion.x), float(event.motion.y))});
@@ -121,18 +119,10 @@ void feedInput(const SDL_Event& event)
         if (event.button.which != SDL_TOUCH_MOUSEID)
             feedMouseButton(event.button);
         break;
-    case SDL_MOUSEWHEEL:
-        Input::feed(WheelTurn{event.wheel.preciseY});
-        break;
-    case SDL_FINGERDOWN:
-        feedFinger(event.tfinger, Phase::Began);
-        break;
-    case SDL_FINGERMOTION:
-        feedFinger(event.tfinger, Phase::Moved);
-        break;
-    case SDL_FINGERUP:
-        feedFinger(event.tfinger, Phase::Ended);
-        break;
+    case SDL_MOUSEWHEEL: Input::feed(WheelTurn{event.wheel.preciseY}); break;
+    case SDL_FINGERDOWN: feedFinger(event.tfinger, Phase::Began); break;
+    case SDL_FINGERMOTION: feedFinger(event.tfinger, Phase::Moved); break;
+    case SDL_FINGERUP: feedFinger(event.tfinger, Phase::Ended); break;
     case SDL_JOYDEVICEADDED:
         SDL_JoystickOpen(event.jdevice.which);  // from now on it sends its events
         break;
@@ -141,12 +131,8 @@ void feedInput(const SDL_Event& event)
         Input::feed(KeyChange{Key(int(Key::JoystickButton0) + event.jbutton.button),
                               event.type == SDL_JOYBUTTONDOWN});
         break;
-    case SDL_JOYAXISMOTION:
-        feedStick(event.jaxis);
-        break;
-    case SDL_JOYHATMOTION:
-        feedCross(event.jhat.value);
-        break;
+    case SDL_JOYAXISMOTION: feedStick(event.jaxis); break;
+    case SDL_JOYHATMOTION: feedCross(event.jhat.value); break;
     }
 }
 

@@ -20,11 +20,13 @@ inline Ref<Object> featureInstance(std::string_view className, std::string_view 
     return Registry::getStatic(className, instance).to<Ref<Object>>();
 }
 
-// Tells a manager that there is one of. What goes wrong there is logged, and costs the teller nothing.
+// Tells a manager that there is one of. What goes wrong there is logged, and costs the teller
+// nothing.
 template<class... Args>
 void tellManager(std::string_view className, std::string_view method, const Args&... args)
 {
-    guard(className, [&] { callFeature(featureInstance(className, "_instance"), method, args...); });
+    guard(className,
+          [&] { callFeature(featureInstance(className, "_instance"), method, args...); });
 }
 
 // Opens a panel over what is open already.

@@ -60,7 +60,7 @@ public:
     void ClearChannelStreamingAssetsDic();
     Ref<ChannelAssetsConfigData> GetChannelAssetsConfig(const Text& name) const;
 
-    static Map<Text, Text> ParsePreLoadConfig(const Text& json);  // a Fault for a damaged one
+    static Map<Text, Text> ParsePreLoadConfig(const Text& json);   // a Fault for a damaged one
     void AddPreLoadConfigAssetsDic(const Map<Text, Text>& texts);  // in the place of the old ones
     void ClearPreLoadConfigAssetsDic();
     Text GetPreLoadConfigConfig(const Text& name) const;  // empty for an unknown one

@@ -623,7 +623,8 @@ const Family* familyOf(std::string_view sprite)
 
 }
 
-// Outside the atlas of the emoticons a number means something else, such as the title of a function.
+// Outside the atlas of the emoticons a number means something else, such as the title of a
+// function.
 bool has(std::string_view atlas, std::string_view sprite)
 {
     return isEmoticon(sprite) ? atlas == "RVMQ_Atlas3" : familyOf(sprite) != nullptr;

@@ -16,7 +16,7 @@ struct SkinPicture {
 // that a family of names has one shape, coloured as the name says.
 namespace Skin {
 
-constexpr uint32_t ink = 0x633A14;            // of texts on the interface's paper
+constexpr uint32_t ink = 0x633A14;  // of texts on the interface's paper
 constexpr uint32_t buttonCaption = 0xFFF6E0;
 
 bool has(std::string_view atlas, std::string_view sprite);

@@ -31,7 +31,7 @@ TEST(Tour, IsToldOfEachTroubleAndGoesOnWhereItCan)
         const char *trouble, *dialog;
         int status;
     } cases[] = {
-        {"cut", "超时", 0},         {"late", "超时", 0},   {"damaged", "连接", 0},
+        {"cut", "超时", 0},         {"late", "超时", 0},         {"damaged", "连接", 0},
         {"fails", "服务器列表", 0}, {"stalls", "服务器列表", 0}, {"wrong-file", "下载", 0},
         {"down", "服务器列表", 1},
     };
