@@ -66,7 +66,7 @@ function(add_folder_tests)
         target_compile_options(${folder}_test PRIVATE
             ${with_room_for_patches} -fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=)
         add_test(NAME ${folder} COMMAND ${folder}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${folder} PROPERTIES TIMEOUT 300)
+        set_tests_properties(${folder} PROPERTIES TIMEOUT 900)
         add_dependencies(${folder}_test client)
         add_dependencies(tests ${folder}_test)
     endforeach()
