@@ -3,9 +3,6 @@
 #include "core/event_bus.h"
 #include "core/event_ids.h"
 #include "core/global.h"
-#include "engine/bundle.h"
-#include "engine/device.h"
-#include "engine/files.h"
 #include "engine/label.h"
 #include "engine/panel.h"
 #include "engine/scene.h"
@@ -39,12 +36,8 @@ void enterGame()
     if (Global::mInterClient)
         return;
     usePackageOnly();
-    const Text tables = Device::packagePath() + "/and/json/jsondb.assetbundle";
-    JsonDB::Init(
-        Bundle::read(readFile(tables).value(), tables)->get("jsondb").as<ClientConfigDB>());
-    for (const Ref<Node>& node : readScene())
-        if (node->name() == "UI")
-            instantiate(node)->setName("UI");
+    usePackagedTables();
+    addInterface();
     WindowSamples::enterAs(40);
     frame();
 }

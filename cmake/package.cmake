@@ -4,7 +4,7 @@ function(add_package)
     target_link_libraries(table_packer PRIVATE client_options)
     add_dependencies(table_packer schema_code)
     add_executable(package_writer EXCLUDE_FROM_ALL tools/package/main.cpp)
-    target_link_libraries(package_writer PRIVATE client_library table_packer crypto)
+    target_link_libraries(package_writer PRIVATE client_library table_packer)
 
     file(GLOB_RECURSE resources CONFIGURE_DEPENDS resources/*)
     foreach(folder client ${ARGN})

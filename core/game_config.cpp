@@ -1,5 +1,6 @@
 #include "core/game_config.h"
 
+#include "core/format_text.h"
 #include "core/log.h"
 #include "core/query.h"
 #include "engine/device.h"
@@ -59,8 +60,7 @@ void GameConfigManager::onCreate()
 
     isUseObb = Registry::callStatic("GameSdkManager", "GetIsUseObb").to<bool>();
     OBB_PLATFORM_PATH_D = Registry::callStatic("GameSdkManager", "GetObbDecoPath").to<Text>();
-    engine::Log::plain(Text("GameConfigManager------------------->>>>isUseObb:") +
-                       (isUseObb ? "True" : "False") +
+    engine::Log::plain("GameConfigManager------------------->>>>isUseObb:" + textOf(isUseObb) +
                        "    OBB_PLATFORM_PATH_D:" + OBB_PLATFORM_PATH_D);
 
     guard("the loader's start", [] { InitLoader(); });

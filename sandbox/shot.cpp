@@ -2,20 +2,12 @@
 
 #include "boot/assets/package_only.h"
 #include "engine/log.h"
+#include "engine/resource.h"
 #include "engine/scene.h"
-#include "engine/template.h"
 #include "engine/window.h"
 #include "sandbox/samples/sample.h"
 
 namespace sandbox {
-
-// The interface alone, without the start of the game.
-static List<Ref<Node>> readInterface()
-{
-    const List<Ref<Node>> nodes = readScene();
-    nodes.removeIf([](const Ref<Node>& node) { return node->name() != "UI"; });
-    return nodes;
-}
 
 bool shoot(const Text& name, const Text& path)
 {
@@ -29,7 +21,7 @@ bool shoot(const Text& name, const Text& path)
 
     usePackageOnly();
     usePackagedTables();
-    App::useScene(readInterface);
+    addInterface();
     App::step(0.02);
     Sample::show(name);
     for (int frame = 0; frame < 50; ++frame)  // what slides or fades in has come to rest

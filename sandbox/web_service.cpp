@@ -43,6 +43,7 @@ Text textOf(const Bytes& bytes)
 }
 
 // The channel's login data is Base64 of {"user": NAME}. A demo build sends the bare name.
+// Not by the class Base64: a script may replace its methods, and scripts keep to the main thread.
 Text accountOf(const Text& data)
 {
     Bytes decoded(data.size() + 1);

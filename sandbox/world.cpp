@@ -1,5 +1,6 @@
 #include "sandbox/world.h"
 
+#include "boot/assets/assets_manager.h"
 #include "engine/bundle.h"
 #include "engine/device.h"
 #include "engine/files.h"
@@ -46,7 +47,7 @@ void World::prepareForPlayers()
     // All hosts below "localhost" are this machine.
     Device::setup().channel.initUrl += ",localhost" + web.url().substr(web.url().rfind(':'));
 
-    const Text path = "json/jsondb.assetbundle";
+    const Text path = AssetsManager::GetJsondb();
     const Bytes packaged = readFile(Device::packagePath() + "/and/" + path).value_or(Bytes());
     std::vector<ResourceFile> files = Bundle::read(packaged, path)->files();
     files.push_back({"edition.txt", {'2'}});

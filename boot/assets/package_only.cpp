@@ -9,6 +9,7 @@
 #include "engine/bundle.h"
 #include "engine/device.h"
 #include "engine/files.h"
+#include "engine/template.h"
 
 static Text readRecord(const Text& path, const Text& missing)
 {
@@ -37,4 +38,13 @@ void usePackagedTables()
 {
     const Text path = Device::packagePath() + "/and/" + AssetsManager::GetJsondb();
     JsonDB::Init(Bundle::read(readFile(path).value(), path)->get("jsondb").as<ClientConfigDB>());
+}
+
+Ref<Node> addInterface()
+{
+    const List<Ref<Node>> nodes = readScene();
+    nodes.removeIf([](const Ref<Node>& node) { return node->name() != "UI"; });
+    const Ref<Node> root = instantiate(nodes[0]);
+    root->setName("UI");
+    return root;
 }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/names.h"
+
 // Lets the client load what its package holds, without the start-up and the update: for pictures
 // of panels, and for tests. What was loaded or asked for before is forgotten.
 void usePackageOnly();
 void usePackagedTables();
+Ref<Node> addInterface();  // the scene's node "UI" alone, which sets no start going

@@ -20,11 +20,7 @@ Screen::Screen()
     static const bool areAdded = (addResources(), true);
     (void)areAdded;
     usePackageOnly();
-    for (const Ref<Node>& node : readScene())
-        if (node->name() == "UI") {
-            root = instantiate(node);
-            root->setName("UI");
-        }
+    root = addInterface();
     App::step(0.02);
 }
 

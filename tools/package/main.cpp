@@ -9,13 +9,13 @@
 //
 // Files that are as they should be keep their time, and others are removed.
 
+#include "core/md5.h"
 #include "engine/bundle.h"
 #include "engine/files.h"
 #include "engine/layouts.h"
 #include "tools/package/tables.h"
 
 #include <nlohmann/json.hpp>
-#include <openssl/evp.h>
 
 #include <cstdio>
 #include <fstream>
@@ -128,7 +128,7 @@ public:
             const Bytes content = contentOf(target_ / path);
             const bool isNeededAtStart = name.starts_with("json/") || name.starts_with("patch/");
             list.push_back({{"n", path.filename().string()},
-                            {"m", digest(content)},
+                            {"m", md5(Text(content.begin(), content.end()))},
                             {"p", name},
                             {"a", ""},
                             {"f", isNeededAtStart ? 1 : 0},
@@ -147,17 +147,6 @@ public:
 
 private:
     static constexpr const char* scene = "client/scene.yaml";
-
-    static Text digest(const Bytes& content)
-    {
-        unsigned char bytes[EVP_MAX_MD_SIZE];
-        size_t size = 0;
-        EVP_Q_digest(nullptr, "MD5", nullptr, content.data(), content.size(), bytes, &size);
-        Text text;
-        for (size_t i = 0; i < size; ++i)
-            text += "0123456789abcdef"[bytes[i] >> 4], text += "0123456789abcdef"[bytes[i] & 15];
-        return text;
-    }
 
     const fs::path target_;
     std::set<fs::path> written_;
