@@ -1,6 +1,6 @@
-#include "engine/signature.h"
-#include "reflect/lua.h"
-#include "reflect/method_patch.h"
+#include "engine/reflection/signature.h"
+#include "engine/script/lua.h"
+#include "engine/script/method_patch.h"
 
 #include <benchmark/benchmark.h>
 

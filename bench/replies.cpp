@@ -1,7 +1,7 @@
-#include "core/event_bus.h"
+#include "core/events/event_bus.h"
 #include "core/global.h"
-#include "engine/scene.h"
-#include "net/bq_socket.h"
+#include "engine/scene/scene.h"
+#include "net/socket/bq_socket.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 

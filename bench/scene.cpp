@@ -1,6 +1,6 @@
-#include "engine/scene.h"
-#include "engine/guard.h"
-#include "engine/widget.h"
+#include "engine/scene/scene.h"
+#include "engine/base/guard.h"
+#include "engine/widgets/widget.h"
 
 #include <benchmark/benchmark.h>
 

@@ -3,7 +3,7 @@
 foreach(folder protocol config net)
     target_compile_options(${folder} PRIVATE -fsanitize-coverage=trace-pc)
 endforeach()
-target_sources(client_objects PRIVATE fuzz/coverage.cpp)
+target_sources(client_objects PRIVATE tests/fuzz/coverage.cpp)
 
 file(GLOB driver /usr/lib/llvm-14/lib/clang/*/lib/linux/libclang_rt.fuzzer-${CMAKE_SYSTEM_PROCESSOR}.a)
 foreach(name messages tables replies)

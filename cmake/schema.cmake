@@ -46,8 +46,8 @@ target_compile_options(schema PRIVATE
 set_target_properties(schema PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 12)
 
 # The reader tells the last byte of a number by its sign, which a plain char lacks on Arm.
-set_source_files_properties(protocol/reader.cpp PROPERTIES COMPILE_OPTIONS -fsigned-char)
+set_source_files_properties(framework/protocol/reader.cpp PROPERTIES COMPILE_OPTIONS -fsigned-char)
 
 # Writing gains a third from it.
-set_source_files_properties(protocol/writer.cpp
+set_source_files_properties(framework/protocol/writer.cpp
     PROPERTIES COMPILE_OPTIONS $<$<CONFIG:Release>:-O3>)

@@ -4,7 +4,7 @@ set(bus_engine agenda bases class_layout clock component containers destruction 
     node_place object registry routine scene turn_list value)
 list(TRANSFORM bus_engine REPLACE ".+" "engine/\\0.cpp")
 add_executable(threads_test EXCLUDE_FROM_ALL
-    tests/event_bus_threads.cpp core/engine_root.cpp core/event_bus.cpp core/log.cpp ${bus_engine})
+    tests/event_bus_threads.cpp framework/core/engine_root.cpp framework/core/events/event_bus.cpp framework/core/diagnostics/log.cpp ${bus_engine})
 target_link_libraries(threads_test PRIVATE client_options GTest::gtest_main)
 target_compile_options(threads_test PRIVATE
     -fno-sanitize=all -fsanitize=thread -ffunction-sections -fdata-sections)

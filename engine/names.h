@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
 // The client's own classes use the engine's names as they stand.
 using namespace engine;

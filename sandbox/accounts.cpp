@@ -1,6 +1,6 @@
 #include "sandbox/accounts.h"
 
-#include "core/md5.h"
+#include "core/text/md5.h"
 
 #include <algorithm>
 #include <random>

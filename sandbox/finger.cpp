@@ -1,8 +1,8 @@
 #include "sandbox/finger.h"
 
-#include "engine/camera.h"
-#include "engine/events.h"
-#include "engine/widget.h"
+#include "engine/scene/camera.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/widget.h"
 
 namespace sandbox::Finger {
 

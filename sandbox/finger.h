@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/input.h"
+#include "engine/platform/input.h"
 #include "engine/names.h"
 
 // A player's finger, for the tour and for tests.

@@ -1,7 +1,7 @@
 #include "sandbox/game_server.h"
 
-#include "engine/clock.h"
-#include "engine/guard.h"
+#include "engine/base/clock.h"
+#include "engine/base/guard.h"
 #include "protocol/inter_protocol.h"
 
 using Id = InterMsg::InterProtocol;

@@ -1,4 +1,4 @@
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 #include "protocol/inter_protocol.h"
 #include "sandbox/game_server.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "net/frames.h"
-#include "net/tcp_socket.h"
+#include "net/socket/frames.h"
+#include "net/socket/tcp_socket.h"
 #include "sandbox/accounts.h"
 
 namespace sandbox {

@@ -1,10 +1,10 @@
 #include "sandbox/shot.h"
 
-#include "boot/assets/package_only.h"
-#include "engine/log.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "engine/window.h"
+#include "assets/cache/package_only.h"
+#include "engine/base/log.h"
+#include "engine/assets/resource.h"
+#include "engine/scene/scene.h"
+#include "engine/platform/window.h"
 #include "sandbox/samples/sample.h"
 
 namespace sandbox {

@@ -3,11 +3,11 @@
 #include "boot/loading/auto_point_point_point.h"
 #include "boot/loading/loading_panel.h"
 #include "core/global.h"
-#include "core/preload_text.h"
-#include "engine/clock.h"
-#include "engine/label.h"
-#include "engine/scene.h"
-#include "engine/window.h"
+#include "core/text/preload_text.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/label.h"
+#include "engine/scene/scene.h"
+#include "engine/platform/window.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -15,7 +15,7 @@
 #include "sandbox/finger.h"
 #include "sandbox/world.h"
 #include "ui/dialog/comm_tip_data.h"
-#include "ui/ui_msg_receive.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 #include <fmt/format.h>
 

@@ -1,8 +1,8 @@
 #include "sandbox/web_service.h"
 
-#include "core/md5.h"
-#include "engine/device.h"
-#include "engine/files.h"
+#include "core/text/md5.h"
+#include "engine/platform/device.h"
+#include "engine/base/files.h"
 
 #include <httplib.h>
 #include <nlohmann/json.hpp>

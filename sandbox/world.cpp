@@ -1,10 +1,10 @@
 #include "sandbox/world.h"
 
-#include "boot/assets/assets_manager.h"
-#include "engine/bundle.h"
-#include "engine/device.h"
-#include "engine/files.h"
-#include "engine/log.h"
+#include "assets/cache/assets_manager.h"
+#include "engine/assets/bundle.h"
+#include "engine/platform/device.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
 
 #include <cstdio>
 

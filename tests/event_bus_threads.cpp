@@ -1,6 +1,6 @@
 // A program of its own: the thread sanitizer can't share one with the address sanitizer.
 
-#include "core/event_bus.h"
+#include "core/events/event_bus.h"
 
 #include <gtest/gtest.h>
 

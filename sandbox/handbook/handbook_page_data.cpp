@@ -1,10 +1,10 @@
 #include "sandbox/handbook/handbook_page_data.h"
 
 #include "config/json_db.h"
-#include "core/format_text.h"
+#include "core/text/format_text.h"
 #include "core/global.h"
 #include "tables/HelpDB.h"
-#include "ui/framework/full_shield_window_msg.h"
+#include "ui/panels/full_shield_window_msg.h"
 
 void HandbookPageData::Requestor(const Ref<FullShieldWindowMsg>& menu)
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 
 // What every tab of the local world's handbook shows: the row of the help table that has its name.
 class HandbookPageData : public CustomBehavior {

@@ -8,9 +8,9 @@
 #include "ui/frames/old_frames.h"
 #include "ui/frames/pub_bg.h"
 #include "ui/frames/pub_bg_blueprint.h"
-#include "ui/framework/ui_manager.h"
+#include "ui/panels/ui_manager.h"
 #include "ui/tips/small_tips.h"
-#include "ui/ui_msg_receive.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/widgets/page.h"
 
 static Ref<ItemParam> cellOf(const Ref<Node>& parent, int32_t type, int32_t count)

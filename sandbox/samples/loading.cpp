@@ -1,11 +1,11 @@
 #include "sandbox/samples/loading.h"
 
-#include "boot/assets/assets_manager.h"
+#include "assets/cache/assets_manager.h"
 #include "boot/loading/loading_panel_data.h"
 #include "boot/loading/progress_ui_panel.h"
-#include "core/event_ids.h"
-#include "core/preload_text.h"
-#include "ui/framework/ui_manager.h"
+#include "core/events/event_ids.h"
+#include "core/text/preload_text.h"
+#include "ui/panels/ui_manager.h"
 
 void LoadingSamples::loadingpanel()
 {

@@ -1,11 +1,11 @@
 #include "sandbox/samples/map_loading.h"
 
-#include "core/event_bus.h"
-#include "core/event_ids.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "ui/ui_msg_receive.h"
+#include "engine/assets/resource.h"
+#include "engine/scene/scene.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 void MapLoadingSamples::maploading()
 {

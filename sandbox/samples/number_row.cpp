@@ -1,6 +1,6 @@
 #include "sandbox/samples/number_row.h"
 
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 
 void NumberRow::DataConfig(int32_t index)
 {

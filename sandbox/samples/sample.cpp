@@ -1,11 +1,11 @@
 #include "sandbox/samples/sample.h"
 
 #include "config/json_db.h"
-#include "engine/registry.h"
+#include "engine/reflection/registry.h"
 #include "net/client_state.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
-#include "ui/framework/ui_manager.h"
+#include "ui/panels/ui_manager.h"
 
 #include <algorithm>
 

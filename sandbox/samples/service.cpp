@@ -1,7 +1,7 @@
 #include "sandbox/samples/service.h"
 
 #include "messages/Misc.h"
-#include "ui/framework/ui_manager.h"
+#include "ui/panels/ui_manager.h"
 
 void ServiceSamples::properservicepanel()
 {

@@ -2,9 +2,9 @@
 
 #include "actors/player3d.h"
 #include "core/game_config.h"
-#include "engine/clock.h"
-#include "engine/label.h"
-#include "engine/scene.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/label.h"
+#include "engine/scene/scene.h"
 #include "tests/core/global_test.h"
 #include "world/display_layer.h"
 #include "world/display_map.h"

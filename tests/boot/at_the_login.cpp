@@ -4,12 +4,12 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "core/game_config.h"
 #include "core/global.h"
-#include "engine/controls.h"
-#include "engine/panel.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/panel.h"
 #include "tests/ui/finger.h"
 #include "ui/dialog/comm_tip_data.h"
-#include "ui/framework/ui_manager.h"
-#include "ui/ui_msg_receive.h"
+#include "ui/panels/ui_manager.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "world/display_map.h"
 
 #include <fmt/format.h>

@@ -1,6 +1,6 @@
-#include "boot/assets/assets_manager.h"
-#include "core/encodings.h"
-#include "core/md5.h"
+#include "assets/cache/assets_manager.h"
+#include "core/text/encodings.h"
+#include "core/text/md5.h"
 #include "tests/boot/channel_test.h"
 
 using testing::AllOf;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/format_text.h"
-#include "engine/bridge.h"
-#include "engine/registry.h"
+#include "core/text/format_text.h"
+#include "engine/platform/bridge.h"
+#include "engine/reflection/registry.h"
 
 namespace {  // the registry passes over it
 

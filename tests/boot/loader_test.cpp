@@ -1,4 +1,4 @@
-#include "boot/loader/game_kiln_web_request.h"
+#include "assets/loader/game_kiln_web_request.h"
 #include "tests/boot/resource_server.h"
 
 #include <httplib.h>

@@ -1,14 +1,14 @@
 #include "boot/login/login_controller.h"
 #include "boot/sdk/game_sdk_manager.h"
-#include "core/event_bus.h"
-#include "core/event_ids.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tests/boot/at_the_login.h"
-#include "ui/framework/ui_manager.h"
-#include "ui/ui_msg_receive.h"
+#include "ui/panels/ui_manager.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "world/display_map.h"
 
 using Id = InterMsg::InterProtocol;

@@ -2,11 +2,11 @@
 
 #include "boot/loading/auto_point_point_point.h"
 #include "boot/login/login_controller.h"
-#include "core/event_bus.h"
-#include "core/event_ids.h"
-#include "engine/device.h"
-#include "engine/label.h"
-#include "engine/resource.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/label.h"
+#include "engine/assets/resource.h"
 #include "tests/boot/test_package.h"
 #include "tests/core/global_test.h"
 

@@ -1,5 +1,5 @@
-#include "core/encodings.h"
-#include "core/md5.h"
+#include "core/text/encodings.h"
+#include "core/text/md5.h"
 #include "tables/RechargeGradeDB.h"
 #include "tests/boot/channel_test.h"
 

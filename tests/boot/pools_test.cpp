@@ -1,7 +1,7 @@
-#include "boot/object_pool.h"
-#include "boot/pool_manager.h"
-#include "core/event_bus.h"
-#include "core/event_ids.h"
+#include "assets/pools/object_pool.h"
+#include "assets/pools/pool_manager.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "tests/boot/test_package.h"
 
 #include <gtest/gtest.h>

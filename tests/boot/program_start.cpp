@@ -1,17 +1,17 @@
 #include "tests/boot/program_start.h"
 
-#include "boot/assets/assets_manager.h"
-#include "boot/config.h"
+#include "assets/cache/assets_manager.h"
+#include "assets/config.h"
 #include "boot/update/game_http_manager.h"
 #include "core/game_config.h"
 #include "core/global.h"
-#include "core/lua_manager.h"
-#include "engine/scene.h"
-#include "engine/template.h"
+#include "core/scripts/lua_manager.h"
+#include "engine/scene/scene.h"
+#include "engine/templates/template.h"
 #include "tests/ui/finger.h"
 #include "ui/dialog/comm_tip_data.h"
-#include "ui/framework/ui_manager.h"
-#include "ui/ui_msg_receive.h"
+#include "ui/panels/ui_manager.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 #include <thread>
 

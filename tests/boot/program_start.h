@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/callback.h"
-#include "engine/log.h"
+#include "engine/base/callback.h"
+#include "engine/base/log.h"
 #include "engine/names.h"
 #include "sandbox/web_service.h"
 #include "tests/engine/temporary_folder.h"

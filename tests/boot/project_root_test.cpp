@@ -1,15 +1,15 @@
 #include "boot/project_root.h"
 
-#include "core/event_bus.h"
-#include "core/event_ids.h"
-#include "engine/panel.h"
-#include "engine/scene.h"
-#include "engine/template.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "engine/widgets/panel.h"
+#include "engine/scene/scene.h"
+#include "engine/templates/template.h"
 #include "net/features.h"
 #include "tests/boot/test_package.h"
 #include "ui/assets/ui_effect_node.h"
-#include "ui/framework/ui_manager.h"
-#include "ui/ui_msg_receive.h"
+#include "ui/panels/ui_manager.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "boot/sdk/interface_pc_sdk.h"
-#include "core/encodings.h"
-#include "core/md5.h"
+#include "core/text/encodings.h"
+#include "core/text/md5.h"
 #include "tests/boot/channel_test.h"
 
 #include <httplib.h>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "boot/config.h"
-#include "core/md5.h"
-#include "engine/log.h"
+#include "assets/config.h"
+#include "core/text/md5.h"
+#include "engine/base/log.h"
 #include "sandbox/web_service.h"
 #include "tests/boot/test_package.h"
 

@@ -1,6 +1,6 @@
-#include "boot/loader/bq_json_loader.h"
+#include "assets/loader/bq_json_loader.h"
 #include "boot/update/game_http_manager.h"
-#include "core/json.h"
+#include "core/text/json.h"
 #include "tests/boot/resource_server.h"
 
 using testing::ElementsAre;

@@ -1,7 +1,7 @@
-#include "boot/config.h"
+#include "assets/config.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/update/game_http_manager.h"
-#include "core/timers.h"
+#include "core/time/timers.h"
 #include "tests/boot/program_start.h"
 
 using testing::ElementsAre;

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "boot/assets/package_only.h"
-#include "boot/loader/loader.h"
-#include "boot/net_load_data.h"
+#include "assets/cache/package_only.h"
+#include "assets/loader/loader.h"
+#include "assets/net_load_data.h"
 #include "core/game_config.h"
 #include "core/global.h"
-#include "engine/bundle.h"
-#include "engine/scene.h"
+#include "engine/assets/bundle.h"
+#include "engine/scene/scene.h"
 #include "tests/engine/temporary_folder.h"
 
 // A package for one test, whose files the client loads by their names. Its folder is also the one

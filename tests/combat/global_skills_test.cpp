@@ -1,4 +1,4 @@
-#include "core/privilege_type.h"
+#include "core/helpers/privilege_type.h"
 #include "messages/PrivilegeCard.h"
 #include "tables/GodsSystemDB.h"
 #include "tables/buffdef_descDB.h"

@@ -1,6 +1,6 @@
 #include "core/deployment.h"
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 #include "tests/engine/temporary_folder.h"
 
 #include <gmock/gmock.h>

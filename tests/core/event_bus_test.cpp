@@ -1,7 +1,7 @@
 #include "core/model_manager.h"
 
-#include "engine/registry.h"
-#include "engine/scene.h"
+#include "engine/reflection/registry.h"
+#include "engine/scene/scene.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "core/file_helper.h"
+#include "core/helpers/file_helper.h"
 
 #include "tests/engine/temporary_folder.h"
 

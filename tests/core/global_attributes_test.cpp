@@ -1,4 +1,4 @@
-#include "core/event_ids.h"
+#include "core/events/event_ids.h"
 #include "protocol/records/item.h"
 #include "tables/character_attributeDB.h"
 #include "tables/itemdefDB.h"

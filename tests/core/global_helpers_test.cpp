@@ -1,7 +1,7 @@
-#include "core/check_func_helper.h"
+#include "core/helpers/check_func_helper.h"
 #include "core/global.h"
-#include "engine/clock.h"
-#include "engine/scene.h"
+#include "engine/base/clock.h"
+#include "engine/scene/scene.h"
 
 #include <gmock/gmock.h>
 

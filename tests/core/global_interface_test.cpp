@@ -1,13 +1,13 @@
-#include "engine/animator.h"
-#include "engine/device.h"
-#include "engine/label.h"
-#include "engine/list.h"
-#include "engine/panel.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "engine/scroll.h"
+#include "engine/animation/animator.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/panel.h"
+#include "engine/assets/resource.h"
+#include "engine/scene/scene.h"
+#include "engine/widgets/scroll.h"
 #include "tests/core/global_test.h"
-#include "ui/ui_msg_receive.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 using testing::ElementsAre;
 

@@ -1,6 +1,6 @@
-#include "core/event_bus.h"
-#include "core/event_ids.h"
-#include "reflect/method_patch.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "engine/script/method_patch.h"
 #include "tables/mondefDB.h"
 #include "tests/core/global_test.h"
 

@@ -1,6 +1,6 @@
-#include "core/event_bus.h"
-#include "core/event_ids.h"
-#include "engine/scene.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "engine/scene/scene.h"
 #include "tables/client_configDB.h"
 #include "tests/core/global_test.h"
 

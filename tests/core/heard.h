@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/event_bus.h"
-#include "engine/scene.h"
+#include "core/events/event_bus.h"
+#include "engine/scene/scene.h"
 
 namespace {  // the registry passes over it
 

@@ -1,8 +1,8 @@
 #include "core/game_config.h"
-#include "core/log.h"
-#include "core/thread_logger.h"
+#include "core/diagnostics/log.h"
+#include "core/diagnostics/thread_logger.h"
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 #include <gmock/gmock.h>
 

@@ -1,8 +1,8 @@
 #include "core/custom_behavior.h"
 #include "core/model_manager.h"
 
-#include "engine/registry.h"
-#include "engine/scene.h"
+#include "engine/reflection/registry.h"
+#include "engine/scene/scene.h"
 #include "tests/core/sample_logic.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
-#include "core/encodings.h"
-#include "core/json.h"
-#include "core/md5.h"
-#include "core/parse.h"
+#include "core/text/encodings.h"
+#include "core/text/json.h"
+#include "core/text/md5.h"
+#include "core/text/parse.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "core/buff_pool.h"
-#include "core/class_object_pool.h"
+#include "core/helpers/buff_pool.h"
+#include "core/helpers/class_object_pool.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "core/query.h"
+#include "core/text/query.h"
 
 #include <gtest/gtest.h>
 

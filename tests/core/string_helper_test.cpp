@@ -1,4 +1,4 @@
-#include "core/string_helper.h"
+#include "core/text/string_helper.h"
 
 #include "tests/core/global_test.h"
 

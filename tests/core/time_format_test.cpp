@@ -1,7 +1,7 @@
-#include "core/time_format.h"
+#include "core/text/time_format.h"
 
-#include "core/format_text.h"
-#include "reflect/method_patch.h"
+#include "core/text/format_text.h"
+#include "engine/script/method_patch.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/animator.h"
-#include "engine/timeline.h"
+#include "engine/animation/animator.h"
+#include "engine/animation/timeline.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
-#include "engine/bridge.h"
+#include "engine/platform/bridge.h"
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "tests/engine/silence.h"
 #include "tests/engine/temporary_folder.h"
 

@@ -1,8 +1,8 @@
-#include "engine/bundle.h"
+#include "engine/assets/bundle.h"
 
-#include "engine/device.h"
-#include "engine/graphics.h"
-#include "engine/scene.h"
+#include "engine/platform/device.h"
+#include "engine/render/graphics.h"
+#include "engine/scene/scene.h"
 #include "tests/engine/shop_view.h"
 #include "tests/engine/temporary_folder.h"
 

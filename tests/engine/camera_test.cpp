@@ -1,8 +1,8 @@
-#include "engine/camera.h"
-#include "engine/collider.h"
-#include "engine/node.h"
-#include "engine/renderer.h"
-#include "engine/scene.h"
+#include "engine/scene/camera.h"
+#include "engine/scene/collider.h"
+#include "engine/scene/node.h"
+#include "engine/render/renderer.h"
+#include "engine/scene/scene.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "engine/value.h"
+#include "engine/base/value.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

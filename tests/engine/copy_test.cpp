@@ -1,6 +1,6 @@
 #include "tests/engine/holder.h"
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "engine/device.h"
+#include "engine/platform/device.h"
 
 #include "tests/engine/temporary_folder.h"
 

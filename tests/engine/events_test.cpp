@@ -1,6 +1,6 @@
-#include "engine/binding.h"
-#include "engine/controls.h"
-#include "engine/label.h"
+#include "engine/templates/binding.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
 #include "tests/engine/interface.h"
 
 namespace engine {

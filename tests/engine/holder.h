@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/asset.h"
-#include "engine/callback.h"
-#include "engine/node.h"
+#include "engine/assets/asset.h"
+#include "engine/base/callback.h"
+#include "engine/scene/node.h"
 
 namespace engine {
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/camera.h"
-#include "engine/collider.h"
-#include "engine/input.h"
-#include "engine/panel.h"
-#include "engine/scene.h"
-#include "engine/widget.h"
+#include "engine/scene/camera.h"
+#include "engine/scene/collider.h"
+#include "engine/platform/input.h"
+#include "engine/widgets/panel.h"
+#include "engine/scene/scene.h"
+#include "engine/widgets/widget.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "engine/controls.h"
-#include "engine/list.h"
-#include "engine/scroll.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "tests/engine/interface.h"
 
 namespace engine {

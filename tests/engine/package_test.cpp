@@ -1,5 +1,5 @@
-#include "engine/bundle.h"
-#include "engine/node.h"
+#include "engine/assets/bundle.h"
+#include "engine/scene/node.h"
 #include "tests/engine/temporary_folder.h"
 
 #include <gmock/gmock.h>

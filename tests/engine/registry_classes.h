@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/callback.h"
-#include "engine/registry.h"
+#include "engine/base/callback.h"
+#include "engine/reflection/registry.h"
 
 #include <memory>
 #include <unordered_map>

@@ -1,6 +1,6 @@
 #include "tests/engine/witness.h"
 
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 
 namespace engine {
 

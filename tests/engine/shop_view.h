@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/controls.h"
-#include "engine/label.h"
-#include "engine/list.h"
-#include "engine/resource.h"
-#include "engine/scroll.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/assets/resource.h"
+#include "engine/widgets/scroll.h"
 
 // A panel of the kind that features have: a list of offers, of which one can be bought.
 namespace TemplateTest {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/containers.h"
+#include "engine/base/containers.h"
 
 // A second and a half of silence: one channel, 8 bits, 8000 a second.
 inline engine::Bytes makeSilence()

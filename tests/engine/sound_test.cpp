@@ -1,6 +1,6 @@
-#include "engine/sound.h"
+#include "engine/platform/sound.h"
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "tests/engine/silence.h"
 
 #include <gmock/gmock.h>

@@ -1,12 +1,12 @@
-#include "engine/template.h"
+#include "engine/templates/template.h"
 
-#include "engine/binding.h"
-#include "engine/camera.h"
-#include "engine/collider.h"
-#include "engine/furnish.h"
-#include "engine/log.h"
-#include "engine/panel.h"
-#include "engine/scene.h"
+#include "engine/templates/binding.h"
+#include "engine/scene/camera.h"
+#include "engine/scene/collider.h"
+#include "engine/templates/furnish.h"
+#include "engine/base/log.h"
+#include "engine/widgets/panel.h"
+#include "engine/scene/scene.h"
 #include "tests/engine/shop_view.h"
 
 #include <gmock/gmock.h>

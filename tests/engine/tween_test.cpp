@@ -1,6 +1,6 @@
-#include "engine/clock.h"
-#include "engine/scene.h"
-#include "engine/tweener.h"
+#include "engine/base/clock.h"
+#include "engine/scene/scene.h"
+#include "engine/widgets/tweener.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "engine/web.h"
+#include "engine/platform/web.h"
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "tests/engine/temporary_folder.h"
 
 #include <gmock/gmock.h>

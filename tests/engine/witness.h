@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/callback.h"
-#include "engine/scene.h"
+#include "engine/base/callback.h"
+#include "engine/scene/scene.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "core/event_ids.h"
-#include "engine/label.h"
+#include "core/events/event_ids.h"
+#include "engine/widgets/label.h"
 #include "items/client_get_item_data.h"
 #include "messages/CommonSpace.h"
 #include "tables/common_front_award_showDB.h"

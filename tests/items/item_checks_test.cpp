@@ -1,5 +1,5 @@
-#include "core/check_func_helper.h"
-#include "core/event_ids.h"
+#include "core/helpers/check_func_helper.h"
+#include "core/events/event_ids.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "tables/shop_itemDB.h"

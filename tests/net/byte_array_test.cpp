@@ -1,4 +1,4 @@
-#include "net/byte_array.h"
+#include "net/socket/byte_array.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "boot/login/login_controller.h"
-#include "core/event_ids.h"
-#include "core/small_records.h"
+#include "core/events/event_ids.h"
+#include "core/helpers/small_records.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/map.h"

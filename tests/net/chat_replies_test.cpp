@@ -1,6 +1,6 @@
 #include "config/json_db.h"
-#include "core/event_bus.h"
-#include "core/event_handler.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_handler.h"
 #include "protocol/records/character.h"
 #include "protocol/records/chat.h"
 #include "tables/words_configDB.h"

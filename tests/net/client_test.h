@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/global.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 

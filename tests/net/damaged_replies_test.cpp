@@ -1,5 +1,5 @@
-#include "net/frames.h"
-#include "net/reply.h"
+#include "net/socket/frames.h"
+#include "net/replies/reply.h"
 #include "tests/net/client_test.h"
 #include "tests/net/game_server.h"
 

@@ -1,5 +1,5 @@
 #include "core/deployment.h"
-#include "net/frames.h"
+#include "net/socket/frames.h"
 #include "tests/net/game_server.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/tcp_socket.h"
+#include "net/socket/tcp_socket.h"
 #include "sandbox/session.h"
 
 // A game server on this machine, for one client at a time. It never waits. It scrambles and

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/ui_msg_receive.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 // Shows horn lines, and remembers which.
 class HornStrip : public Component {

@@ -1,5 +1,5 @@
-#include "core/event_bus.h"
-#include "core/event_ids.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "messages/item.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"

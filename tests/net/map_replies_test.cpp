@@ -1,4 +1,4 @@
-#include "core/event_ids.h"
+#include "core/events/event_ids.h"
 #include "protocol/records/camp.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"

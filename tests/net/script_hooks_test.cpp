@@ -1,6 +1,6 @@
-#include "net/reply.h"
+#include "net/replies/reply.h"
 #include "protocol/records/character.h"
-#include "reflect/lua.h"
+#include "engine/script/lua.h"
 #include "tests/net/client_test.h"
 
 using testing::ElementsAre;

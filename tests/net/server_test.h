@@ -1,15 +1,15 @@
 #pragma once
 
-#include "core/event_bus.h"
-#include "core/event_ids.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/model_manager.h"
-#include "engine/scene.h"
-#include "net/bq_socket.h"
+#include "engine/scene/scene.h"
+#include "net/socket/bq_socket.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "tests/net/game_server.h"
-#include "ui/ui_msg_receive.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
-#include "core/event_bus.h"
-#include "core/event_ids.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/model_manager.h"
-#include "engine/clock.h"
+#include "engine/base/clock.h"
 #include "tests/net/client_test.h"
 
 using testing::ElementsAre;

@@ -1,16 +1,16 @@
-#include "core/event_bus.h"
-#include "core/event_ids.h"
-#include "core/timers.h"
-#include "engine/registry.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/time/timers.h"
+#include "engine/reflection/registry.h"
 #include "messages/Misc.h"
 #include "messages/PrivilegeCard.h"
 #include "messages/SendVersion.h"
-#include "net/bq_socket.h"
+#include "net/socket/bq_socket.h"
 #include "net/window_routes.h"
 #include "protocol/records/character.h"
 #include "tests/net/client_test.h"
 #include "tests/net/game_server.h"
-#include "ui/ui_msg_receive.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 #include <iostream>
 #include <set>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/containers.h"
+#include "engine/base/containers.h"
 
 #include <span>
 #include <sstream>

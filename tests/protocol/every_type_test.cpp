@@ -1,4 +1,4 @@
-#include "engine/registry.h"
+#include "engine/reflection/registry.h"
 #include "protocol/reader.h"
 #include "protocol/writer.h"
 #include "tests/protocol/official_messages.h"

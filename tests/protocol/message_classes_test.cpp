@@ -1,4 +1,4 @@
-#include "engine/registry.h"
+#include "engine/reflection/registry.h"
 #include "messages/CommonSpace.h"
 #include "messages/copy_checkpoint.h"
 #include "messages/spiritPet.h"

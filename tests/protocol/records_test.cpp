@@ -1,4 +1,4 @@
-#include "engine/registry.h"
+#include "engine/reflection/registry.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/map.h"

@@ -1,6 +1,6 @@
 #include "core/global.h"
-#include "engine/scene.h"
-#include "net/bq_socket.h"
+#include "engine/scene/scene.h"
+#include "net/socket/bq_socket.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"

@@ -1,10 +1,10 @@
 #pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // a false alarm in <regex> with sanitizers
 
-#include "boot/assets/package_only.h"
+#include "assets/cache/package_only.h"
 #include "config/json_db.h"
-#include "core/file_helper.h"
-#include "engine/bundle.h"
-#include "engine/files.h"
+#include "core/helpers/file_helper.h"
+#include "engine/assets/bundle.h"
+#include "engine/base/files.h"
 #include "tests/sandbox/client_program.h"
 
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
 #include "settings/sound/audio_manager.h"
 
-#include "core/event_bus.h"
-#include "core/event_ids.h"
-#include "engine/scene.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "engine/scene/scene.h"
 #include "protocol/inter_protocol.h"
 #include "settings/setting3d_static.h"
 #include "tables/mapinfoDB.h"

@@ -1,10 +1,10 @@
 #include "settings/notifications/new_notification.h"
 
-#include "core/json.h"
-#include "engine/bridge.h"
-#include "engine/device.h"
-#include "engine/host_classes.h"
-#include "engine/scene.h"
+#include "core/text/json.h"
+#include "engine/platform/bridge.h"
+#include "engine/platform/device.h"
+#include "engine/platform/host_classes.h"
+#include "engine/scene/scene.h"
 #include "tests/engine/temporary_folder.h"
 
 #include <gmock/gmock.h>

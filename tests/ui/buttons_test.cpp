@@ -1,5 +1,5 @@
-#include "engine/collider.h"
-#include "engine/label.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/label.h"
 #include "tests/ui/widget_screen.h"
 #include "ui/buttons/attach_label.h"
 #include "ui/buttons/button_effect.h"
@@ -7,8 +7,8 @@
 #include "ui/buttons/button_msg_data.h"
 #include "ui/buttons/button_scale.h"
 #include "ui/buttons/button_status.h"
-#include "ui/buttons/quick_button.h"
-#include "ui/main_screen/down_controller_data.h"
+#include "main_screen/bottom/quick_button.h"
+#include "main_screen/bottom/down_controller_data.h"
 
 using testing::ElementsAre;
 using testing::StartsWith;

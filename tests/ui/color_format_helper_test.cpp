@@ -1,6 +1,6 @@
 #include "ui/color_format_helper.h"
 
-#include "engine/fault.h"
+#include "engine/base/fault.h"
 
 #include <gtest/gtest.h>
 

@@ -1,15 +1,15 @@
 #include "boot/sdk/game_sdk_manager.h"
-#include "core/event_bus.h"
-#include "core/event_ids.h"
-#include "engine/collider.h"
-#include "engine/label.h"
-#include "engine/resource.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/label.h"
+#include "engine/assets/resource.h"
 #include "items/cells/pub_item_init_data.h"
 #include "tests/ui/in_game.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/rows/reward_item.h"
-#include "ui/ui_msg_receive.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 using testing::ElementsAre;
 

@@ -4,8 +4,8 @@
 #include "protocol/inter_protocol.h"
 #include "tests/ui/playing.h"
 #include "ui/dialog/comm_tip_data.h"
-#include "ui/guide/guide_manager_logic.h"
-#include "ui/ui_msg_receive.h"
+#include "guides/guide_manager_logic.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 using Id = InterMsg::InterProtocol;
 

@@ -1,8 +1,8 @@
 #include "core/global.h"
-#include "engine/device.h"
-#include "engine/panel.h"
-#include "engine/scene.h"
-#include "net/network_helper.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/panel.h"
+#include "engine/scene/scene.h"
+#include "net/socket/network_helper.h"
 #include "ui/connection/check_net_sta.h"
 #include "ui/connection/connect_tips.h"
 

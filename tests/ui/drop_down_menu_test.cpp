@@ -1,4 +1,4 @@
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 #include "net/inter_client.h"
 #include "tests/ui/widget_screen.h"
 #include "ui/widgets/drop_down_menu.h"

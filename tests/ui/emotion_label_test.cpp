@@ -1,6 +1,6 @@
 #include "ui/emoticons/emotion_label.h"
 
-#include "engine/resource.h"
+#include "engine/assets/resource.h"
 #include "tests/ui/screen.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "sandbox/finger.h"
 
 inline void tapWithFinger(const Ref<Node>& widget)

@@ -1,12 +1,12 @@
 #include "boot/loading/auto_point_point_point.h"
 #include "boot/loading/loading_panel_data.h"
 #include "boot/loading/progress_ui_panel.h"
-#include "core/event_ids.h"
-#include "core/preload_text.h"
-#include "engine/camera.h"
-#include "engine/clock.h"
-#include "engine/label.h"
-#include "engine/scene.h"
+#include "core/events/event_ids.h"
+#include "core/text/preload_text.h"
+#include "engine/scene/camera.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/label.h"
+#include "engine/scene/scene.h"
 #include "tests/ui/screen.h"
 
 using testing::ElementsAre;

@@ -1,5 +1,5 @@
-#include "engine/device.h"
-#include "engine/widget.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/widget.h"
 #include "tests/ui/widget_screen.h"
 #include "ui/assets/template_textures.h"
 #include "ui/assets/ui_texture_manager.h"

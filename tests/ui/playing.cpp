@@ -3,14 +3,14 @@
 #include "boot/preload/net_loader_master.h"
 #include "config/json_db.h"
 #include "core/model_manager.h"
-#include "engine/log.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "net/bq_socket.h"
+#include "engine/base/log.h"
+#include "engine/assets/resource.h"
+#include "engine/scene/scene.h"
+#include "net/socket/bq_socket.h"
 #include "protocol/inter_protocol.h"
 #include "tables/hotluasysDB.h"
 #include "tasks/xml_data_parse.h"
-#include "ui/ui_msg_receive.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "engine/list.h"
+#include "engine/widgets/list.h"
 #include "messages/RedPoint.h"
 #include "protocol/inter_protocol.h"
 #include "tables/ActivitywindowDB.h"
@@ -11,8 +11,8 @@
 #include "tables/upgradesys_luaDB.h"
 #include "tests/ui/in_game.h"
 #include "tests/ui/window_parts.h"
-#include "ui/main_screen/icons_manager_data.h"
-#include "ui/ui_msg_receive.h"
+#include "main_screen/icons/icons_manager_data.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "world/little_map_data.h"
 
 using InterMsg::InterItem;

@@ -1,6 +1,6 @@
-#include "engine/label.h"
-#include "engine/renderer.h"
-#include "engine/resource.h"
+#include "engine/widgets/label.h"
+#include "engine/render/renderer.h"
+#include "engine/assets/resource.h"
 #include "tests/ui/widget_screen.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/rows/attribute_rows.h"
@@ -8,7 +8,7 @@
 #include "ui/rows/pub_percentage.h"
 #include "ui/rows/pub_power.h"
 #include "ui/rows/reward_item.h"
-#include "ui/ui_msg_receive.h"
+#include "main_screen/controller/ui_msg_receive.h"
 
 namespace {
 

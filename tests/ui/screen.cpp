@@ -1,11 +1,11 @@
 #include "tests/ui/screen.h"
 
-#include "boot/assets/package_only.h"
-#include "engine/label.h"
-#include "engine/loaded.h"
-#include "engine/panel.h"
-#include "engine/scene.h"
-#include "engine/template.h"
+#include "assets/cache/package_only.h"
+#include "engine/widgets/label.h"
+#include "engine/assets/loaded.h"
+#include "engine/widgets/panel.h"
+#include "engine/scene/scene.h"
+#include "engine/templates/template.h"
 #include "tests/ui/finger.h"
 
 // The package has the templates of the client; those of the tests and the texts come to it once.

@@ -2,7 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "core/global.h"
-#include "ui/framework/ui_manager.h"
+#include "ui/panels/ui_manager.h"
 
 #include <gmock/gmock.h>
 

@@ -1,9 +1,9 @@
-#include "boot/net_load_data.h"
-#include "engine/panel.h"
-#include "engine/resource.h"
-#include "engine/scene.h"
-#include "reflect/lua.h"
-#include "reflect/method_patch.h"
+#include "assets/net_load_data.h"
+#include "engine/widgets/panel.h"
+#include "engine/assets/resource.h"
+#include "engine/scene/scene.h"
+#include "engine/script/lua.h"
+#include "engine/script/method_patch.h"
 #include "tests/ui/screen.h"
 
 namespace {

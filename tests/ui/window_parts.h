@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/model_manager.h"
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 #include "tables/DBVector2.h"
 #include "tests/ui/screen.h"
-#include "ui/framework/full_shield_window_msg.h"
+#include "ui/panels/full_shield_window_msg.h"
 
 // The content of a tab, which writes down what its window does with it.
 class TabPageData : public PlainPanelData {

@@ -9,10 +9,10 @@
 //
 // Files that are as they should be keep their time, and others are removed.
 
-#include "core/md5.h"
-#include "engine/bundle.h"
-#include "engine/files.h"
-#include "engine/layouts.h"
+#include "core/text/md5.h"
+#include "engine/assets/bundle.h"
+#include "engine/base/files.h"
+#include "engine/templates/layouts.h"
 #include "tools/package/tables.h"
 
 #include <nlohmann/json.hpp>
@@ -146,7 +146,7 @@ public:
     }
 
 private:
-    static constexpr const char* scene = "client/scene.yaml";
+    static constexpr const char* scene = "game/scene.yaml";
 
     const fs::path target_;
     std::set<fs::path> written_;

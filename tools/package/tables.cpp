@@ -1,6 +1,6 @@
 #include "tools/package/tables.h"
 
-#include "engine/fault.h"
+#include "engine/base/fault.h"
 #include "protocol/message_type.h"
 #include "tables/all_tables.h"
 

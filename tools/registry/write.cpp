@@ -138,7 +138,7 @@ void writeClass(std::string& out, const Class& type, size_t number)
 std::string write(const Headers& content, const std::vector<std::string>& headers,
                   const std::string& function)
 {
-    std::string out = "#include \"engine/signature.h\"\n";
+    std::string out = "#include \"engine/reflection/signature.h\"\n";
     for (const std::string& header : headers)
         out += fmt::format("#include \"{}\"\n", header);
     out += "\nnamespace {\n";

@@ -2,7 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "core/model_manager.h"
-#include "engine/label.h"
+#include "engine/widgets/label.h"
 
 namespace LogicLibrary {
 

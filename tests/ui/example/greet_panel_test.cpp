@@ -1,8 +1,8 @@
 #include "tests/ui/example/greet_panel.h"
 
-#include "engine/files.h"
-#include "engine/loaded.h"
-#include "engine/template.h"
+#include "engine/base/files.h"
+#include "engine/assets/loaded.h"
+#include "engine/templates/template.h"
 #include "tests/ui/playing.h"
 
 namespace {

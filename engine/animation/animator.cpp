@@ -1,0 +1,200 @@
+#include "engine/animation/animator.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/guard.h"
+#include "engine/reflection/registry.h"
+#include "engine/scene/scene.h"
+
+#include <zlib.h>
+
+namespace engine {
+
+using Controller = AnimatorController;
+
+// Those that are shown, in the order in which they were.
+static List<Animator*> running;
+
+NameHash::NameHash(std::string_view name)
+    : value(int32_t(crc32(0, reinterpret_cast<const Bytef*>(name.data()), uInt(name.size()))))
+{
+}
+
+NameHash NameHash::fromValue(const Value& value)
+{
+    return value.is<Text>() ? NameHash(value.exact<Text>()) : NameHash(value.to<int32_t>());
+}
+
+void Animator::setController(Ref<Controller> controller)
+{
+    controller_ = std::move(controller);
+}
+
+// Made anew with each controller, also one that a copy got from its template.
+Animator::Machine& Animator::machine()
+{
+    Machine& machine = *machine_;
+    if (machine.controller == controller_)
+        return machine;
+    machine = {};
+    machine.controller = controller_;
+    if (!controller_)
+        return machine;
+    for (int i = 0; i < controller_->states.size(); ++i)
+        for (const Text& name : controller_->states[i].behaviours)
+            guard("a behaviour of " + controller_->name(), [&] {
+                machine.behaviours.emplace_back(
+                    i, Value(Registry::create(name)).exact<Ref<StateBehaviour>>());
+            });
+    restart(machine);
+    return machine;
+}
+
+void Animator::restart(Machine& machine)
+{
+    machine.notices.clear();
+    machine.parameters.clear();
+    for (const Controller::Parameter& parameter : controller_->parameters)
+        machine.parameters[hash(parameter.name)] = parameter.value;
+    machine.state = -1;
+    if (!controller_->states.empty())
+        enter(0);
+}
+
+static int indexOf(const Ref<Controller>& controller, NameHash state)
+{
+    if (controller)
+        for (int i = 0; i < controller->states.size(); ++i)
+            if (NameHash(controller->states[i].name) == state)
+                return i;
+    return -1;
+}
+
+bool Animator::hasState(NameHash state)
+{
+    return indexOf(controller_, state) >= 0;
+}
+
+void Animator::play(NameHash state)
+{
+    machine();
+    if (const int index = indexOf(controller_, state); index >= 0)
+        enter(index);
+}
+
+int32_t Animator::stateTag()
+{
+    const int state = machine().state;
+    return state >= 0 ? hash(controller_->states[state].tag) : 0;
+}
+
+void Animator::enter(int state)
+{
+    Machine& machine = *machine_;
+    if (machine.state >= 0)
+        machine.notices.push_back({machine.state, false});
+    machine.notices.push_back({state, true});
+    machine.state = state;
+    machine.time = 0;
+}
+
+void Animator::set(NameHash parameter, double value)
+{
+    auto& parameters = machine().parameters;
+    if (const auto found = parameters.find(parameter.value); found != parameters.end())
+        found->second = value;
+}
+
+double Animator::get(NameHash parameter)
+{
+    const auto& parameters = machine().parameters;
+    const auto found = parameters.find(parameter.value);
+    return found != parameters.end() ? found->second : 0;
+}
+
+void Animator::onEnable()
+{
+    static const bool inFrame = (App::addToFrame(App::Stage::Machines,
+                                                 [] {
+                                                     for (Animator* animator : running)
+                                                         if (animator->enabled())
+                                                             animator->step();
+                                                 }),
+                                 true);
+    (void)inFrame;
+    running.add(this);
+}
+
+void Animator::onDisable()
+{
+    running.remove(this);
+    if (!node()->activeInTree() && machine().controller)
+        restart(machine());
+}
+
+void Animator::step()
+{
+    Machine& machine = this->machine();
+    if (machine.state < 0)
+        return;
+    machine.time += double(Clock::frameTime()) * speed;
+    if (!follow(controller_->fromAnywhere))
+        follow(controller_->states[machine.state].transitions);
+
+    for (const Notice& notice : std::exchange(machine.notices, {}))
+        for (const auto& [state, behaviour] : std::vector(machine.behaviours))
+            if (state == notice.state)
+                guard(
+                    [&] { return typeName(typeid(*behaviour)); },
+                    [&] { notice.entered ? behaviour->onEnter(*this) : behaviour->onExit(*this); });
+}
+
+bool Animator::follow(const List<Controller::Transition>& transitions)
+{
+    const Controller::State& state = controller_->states[machine_->state];
+    for (const Controller::Transition& transition : transitions) {
+        const int to = indexOf(controller_, transition.to);
+        if (to < 0 || (transition.atEnd && machine_->time < state.length) ||
+            !std::ranges::all_of(
+                transition.conditions.view(),
+                [&](const auto& condition) { return holds(condition); }))
+            continue;
+        for (const Controller::Condition& condition : transition.conditions)
+            for (const Controller::Parameter& parameter : controller_->parameters)
+                if (parameter.trigger && parameter.name == condition.parameter)
+                    resetTrigger(parameter.name);
+        enter(to);
+        return true;
+    }
+    return false;
+}
+
+bool Animator::holds(const Controller::Condition& condition)
+{
+    const double value = get(condition.parameter);
+    switch (condition.test) {
+    case Controller::Test::Is: return value != 0;
+    case Controller::Test::IsNot: return value == 0;
+    case Controller::Test::Equals: return value == condition.than;
+    case Controller::Test::Differs: return value != condition.than;
+    case Controller::Test::Above: return value > condition.than;
+    case Controller::Test::Below: return value < condition.than;
+    }
+    return false;
+}
+
+void ClipPlayer::addClip(Ref<AnimationClip> clip, Text name)
+{
+    clips_.removeIf([&](const Named& one) { return one.name == name; });
+    clips_.add({std::move(name), std::move(clip)});
+}
+
+void ClipPlayer::play(const Text& name)
+{
+    for (const Named& one : clips_)
+        if (name.empty() || one.name == name) {
+            playing_ = one.clip;
+            return;
+        }
+}
+
+}

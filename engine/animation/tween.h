@@ -1,0 +1,161 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "engine/base/math.h"
+
+namespace engine {
+
+class Node;
+class Sprite;
+class Widget;
+
+enum class Ease {
+    Linear,
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InBack,
+    OutBack,
+    OutElastic,
+};
+float eased(Ease ease, float t);
+
+enum class Loop { Restart, BackAndForth };
+
+// A change over time of something in the scene. It plays from the moment it is made, on game time,
+// starts from the value that it finds at its first step, and ends silently with its target.
+class Tween : public Object {
+public:
+    // Moves the target to a share of the way: 0 at the start, 1 at the end, eases go beyond.
+    using Move = std::function<void(float)>;
+
+    Tween(Ref<Object> target, float duration, Move move, Ease ease = Ease::OutQuad);
+
+    Ref<Tween> ease(Ease ease);
+    Ref<Tween> delay(float seconds);
+    Ref<Tween> loops(int count, Loop loop = Loop::Restart);  // -1: endless
+    Ref<Tween> realTime();
+    Ref<Tween> onStep(Callback<> callback);
+    Ref<Tween> onComplete(Callback<> callback);
+
+    bool playing() const { return playing_ && !done(); }
+    void play() { playing_ = true; }
+    void pause() { playing_ = false; }
+    void restart();
+    void kill() { killed_ = true; }  // where it stands, without onComplete
+    void complete();                 // at its end, with onComplete; an endless one just stops
+
+protected:
+    using Test = bool (*)(const Ref<Object>& target, const Ref<Object>& wanted);
+
+    virtual void move(float share);
+    // Whether all that it moves passes the test.
+    virtual bool allTargets(Test test, const Ref<Object>& wanted) const;
+
+    float duration_;
+
+private:
+    friend class Sequence;
+    friend class RunningTweens;
+
+    bool done() const { return killed_ || completed_; }
+    double length() const;
+    void seek(double time);  // to that time after its making; before 0: back to its start
+    void moveWithin(int turn, float share);
+
+    Ref<Object> target_;
+    const bool targeted_;
+    Move move_;
+    Callback<> onStep_, onComplete_;
+    Ease ease_;
+    Loop loop_ = Loop::Restart;
+    int loops_ = 1;
+    float delay_ = 0;
+    double time_ = 0;  // endless ones grow old
+    int turn_ = -1;    // the loop it is in; -1 before its first step
+    bool realTime_ = false;
+    bool playing_ = true;
+    bool killed_ = false, completed_ = false;
+    bool listed_ = false;     // among those that the frame steps
+    bool sequenced_ = false;  // stepped by a sequence instead
+};
+
+// Tweens after and beside one another, played as one. It takes them over from the frame.
+class Sequence final : public Tween {
+public:
+    Sequence() : Tween(nullptr, 0, nullptr, Ease::Linear) {}
+
+    Ref<Sequence> append(const Ref<Tween>& tween) { return insert(duration_, tween); }
+    // Beginning together with the last one.
+    Ref<Sequence> join(const Ref<Tween>& tween) { return insert(lastAt_, tween); }
+    Ref<Sequence> insert(float at, const Ref<Tween>& tween);
+    Ref<Sequence> wait(float seconds);
+    Ref<Sequence> call(Callback<> callback);
+
+private:
+    struct Item {
+        float at;
+        Ref<Tween> tween;
+    };
+
+    void move(float share) override;
+    bool allTargets(Test test, const Ref<Object>& wanted) const override;
+
+    std::vector<Item> items_;  // by their beginning
+    float lastAt_ = 0;
+    float position_ = 0;
+};
+
+namespace Tweens {
+
+Ref<Tween> moveLocal(const Ref<Node>& node, Vec3 to, float seconds);
+Ref<Tween> moveLocalX(const Ref<Node>& node, float to, float seconds);
+Ref<Tween> moveLocalY(const Ref<Node>& node, float to, float seconds);
+Ref<Tween> scale(const Ref<Node>& node, Vec3 to, float seconds);
+// The short way round; with full turns through all degrees from the present angles to the new ones.
+Ref<Tween> rotate(const Ref<Node>& node, Vec3 euler, float seconds, bool fullTurns = false);
+// In so many leaps, each as high as `power`, at a steady pace.
+Ref<Tween> jump(const Ref<Node>& node, Vec3 to, float power, int times, float seconds);
+// Straight from point to point, in local positions, at a steady pace.
+Ref<Tween> path(const Ref<Node>& node, List<Vec3> points, float seconds);
+
+Ref<Tween> fade(const Ref<Widget>& widget, float alpha, float seconds);
+Ref<Tween> fill(const Ref<Sprite>& sprite, float to, float seconds);
+Ref<Tween> width(const Ref<Widget>& widget, int to, float seconds);
+Ref<Tween> height(const Ref<Widget>& widget, int to, float seconds);
+
+// Any number. With a target it ends with that one, and is found by it.
+Ref<Tween> number(std::function<float()> get, std::function<void(float)> set, float to,
+                  float seconds, const Ref<Object>& target = {});
+
+Ref<Sequence> sequence();
+
+// All tweens of a target, for a node those of its components too; also from within a completion.
+void kill(const Ref<Object>& target);
+void complete(const Ref<Object>& target);
+
+}
+
+struct CurveKey {
+    float time = 0, value = 0;
+    float inSlope = 0, outSlope = 0;
+};
+
+// A value over time through given points; before the first and after the last it stands still.
+class Curve : public Object {
+public:
+    List<CurveKey> keys;  // by time
+
+    Curve() = default;
+    explicit Curve(List<CurveKey> keys) : keys(std::move(keys)) {}
+    bool linkedByCopies() const override { return true; }
+
+    float at(float time) const;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/containers.h"
+#include "engine/base/object.h"
+
+namespace engine {
+
+// What the game's resources are made of. Copies of a template share them.
+class Asset : public Object {
+public:
+    const Text& name() const { return name_; }
+    void setName(Text name) { name_ = std::move(name); }
+    bool linkedByCopies() const final { return true; }
+
+private:
+    friend void unloadAsset(const Ref<Asset>& asset);
+
+    Text name_;
+};
+
+// Takes it away from all who use it: their references are none from then on.
+void unloadAsset(const Ref<Asset>& asset);
+
+}

@@ -1,0 +1,162 @@
+#include "engine/assets/resource.h"
+
+#include "engine/animation/animator.h"
+#include "engine/assets/bundle.h"
+#include "engine/platform/device.h"
+#include "engine/base/files.h"
+#include "engine/render/graphics.h"
+#include "engine/base/guard.h"
+#include "engine/base/letter_case.h"
+#include "engine/assets/loaded.h"
+#include "engine/reflection/registry.h"
+#include "engine/platform/sound.h"
+#include "engine/templates/template.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Source {
+    const Text& name;
+    const Text& path;  // for the log
+    const Bytes& content;
+    std::span<const ResourceFile> beside;
+};
+using Maker = Ref<Object> (*)(const Source&);
+
+Ref<Object> makeTexture(const Source& source)
+{
+    return Texture::fromImage(source.content, 0, source.path);
+}
+
+Ref<Object> makeSound(const Source& source)
+{
+    return AudioClip::fromBytes(source.content, source.path);
+}
+
+const Map<Text, Maker>& makers()
+{
+    static const Map<Text, Maker> makers{
+        {"png", makeTexture},
+        {"jpg", makeTexture},
+        {"ogg", makeSound},
+        {"mp3", makeSound},
+        {"wav", makeSound},
+        {"template",
+         [](const Source& source) -> Ref<Object> {
+             return buildTemplate(source.name, source.beside);
+         }},
+        {"atlas", [](const Source&) -> Ref<Object> { return make<Atlas>(); }},
+        {"font", [](const Source&) -> Ref<Object> { return make<Font>(); }},
+        {"controller", [](const Source&) -> Ref<Object> { return make<AnimatorController>(); }},
+        {"shader", [](const Source& source) -> Ref<Object> { return Shader::named(source.name); }},
+        {"material",
+         [](const Source& source) -> Ref<Object> {
+             return make<Material>(Shader::named(source.name));
+         }},
+    };
+    return makers;
+}
+
+Ref<Object> makeData(const Text& className, const Source& source)
+{
+    const auto data = Registry::create(className).as<DataAsset>();
+    if (!data)
+        throw Fault("a " + className + " comes from no file");
+    data->read(source.content);
+    return data;
+}
+
+// What the engine has under any name.
+constexpr std::pair<const std::type_info*, const char*> namedKinds[] = {
+    {&typeid(Atlas), ".atlas"},
+    {&typeid(Font), ".font"},
+    {&typeid(Shader), ".shader"},
+    {&typeid(Material), ".material"},
+};
+
+Ref<Object> readBuiltinFile(const Text& path)
+{
+    const fs::path place = fs::path(Device::packagePath()) / "builtin" / path;
+    std::error_code missing;
+    for (const auto& entry : fs::directory_iterator(place.parent_path(), missing))
+        if (entry.path().stem() == place.filename())
+            if (auto content = readFile(entry.path()))
+                return makeResource(
+                    {path + entry.path().extension().string(), std::move(*content)});
+    return nullptr;
+}
+
+Ref<Object> readTemplate(Text name)
+{
+    name = lowerCase(name);
+    const Text file = Device::packagePath() + "/and/ab/" + name + ".assetbundle";
+    auto bytes = readFile(file);
+    const auto bundle = bytes ? Bundle::read(std::move(*bytes), file) : nullptr;
+    return bundle ? bundle->get(name) : nullptr;
+}
+
+}
+
+Text resourceName(const Text& fileName)
+{
+    const Text name = fs::path(fileName).filename();
+    return name.substr(0, name.find('.'));
+}
+
+Ref<Object> makeResource(const ResourceFile& file, std::span<const ResourceFile> beside,
+                         const Text& folder)
+{
+    const Text name = resourceName(file.name);
+    const Text path = folder.empty() ? file.name : folder + "/" + file.name;
+    const size_t dot = file.name.find('.', file.name.rfind('/') + 1);
+    const Text kind = dot == Text::npos ? Text() : file.name.substr(dot + 1);
+    const Source source{name, path, file.content, beside};
+
+    Ref<Object> resource;
+    guard(path, [&] {
+        if (const Maker* maker = makers().find(kind))
+            resource = (*maker)(source);
+        else if (Registry::has(kind))
+            resource = makeData(kind, source);
+        else
+            resource = make<TextAsset>(file.content);
+    });
+    if (const auto asset = resource.as<Asset>())
+        asset->setName(name);
+    return resource;
+}
+
+Ref<Object> findBuiltin(const Text& path, const std::type_info& type)
+{
+    constexpr int32_t builtinOrigin = 0;
+    if (!staysInside(path))
+        return nullptr;
+    if (auto loaded = Loaded::find(builtinOrigin, path))
+        return loaded;
+    Ref<Object> resource = readBuiltinFile(path);
+    if (!resource && type == typeid(Node))
+        resource = readTemplate(resourceName(path));
+    for (const auto& [named, kind] : namedKinds)
+        if (!resource && type == *named)
+            resource = makeResource({path + kind, {}});
+    Loaded::add(builtinOrigin, path, resource);
+    return resource;
+}
+
+void unloadAsset(const Ref<Asset>& asset)
+{
+    if (asset)
+        asset->die();
+}
+
+void unloadUnused()
+{
+    Loaded::unloadUnused();
+}
+
+}

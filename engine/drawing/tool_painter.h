@@ -1,9 +1,0 @@
-#pragma once
-
-#include "engine/drawing/painter.h"
-
-namespace engine {
-
-void paintTools(Painter& painter);  // those asked for in the last frame
-
-}

@@ -1,0 +1,242 @@
+#include "engine/platform/input.h"
+
+#include "engine/scene/scene.h"
+
+#include <algorithm>
+#include <charconv>
+#include <deque>
+
+namespace engine {
+
+namespace {
+
+constexpr size_t keyCount = 512;
+constexpr float pointerAxisPerPixel = 0.05f, wheelAxisPerNotch = 0.002f;
+
+// The enumerator as the compiler prints it in this function's name.
+template<Key key>
+constexpr std::string_view enumeratorName()
+{
+    constexpr std::string_view signature = __PRETTY_FUNCTION__;
+    constexpr std::string_view before = "key = engine::Key::";
+    constexpr size_t start = signature.find(before);
+    if (start == std::string_view::npos)
+        return "None";
+    constexpr size_t first = start + before.size();
+    return signature.substr(first, signature.find_first_of(";]", first) - first);
+}
+
+class Devices {
+public:
+    static Devices& all()
+    {
+        static Devices devices;
+        return devices;
+    }
+
+    struct KeyState {
+        bool held = false, down = false, up = false;
+    };
+
+    KeyState key(Key key) const { return size_t(key) < keyCount ? keys_[size_t(key)] : KeyState(); }
+
+    std::deque<InputEvent> waiting;
+    std::vector<Touch> touches;
+    Vec2 pointer, pointerMoved;
+    float wheel = 0;
+    Map<Text, float> axes;
+    Text typed;
+
+private:
+    Devices()
+    {
+        App::addToFrame(App::Stage::Input, [this] { takeIn(); });
+    }
+
+    // An event that would hide what happened to the same key or finger in this frame waits, with
+    // all after it, so that even the shortest click is seen.
+    void takeIn()
+    {
+        beginFrame();
+        const Vec2 pointerBefore = pointer;
+        while (!waiting.empty() &&
+               std::visit([this](auto& event) { return take(event); }, waiting.front()))
+            waiting.pop_front();
+        pointerMoved = pointer - pointerBefore;
+    }
+
+    void beginFrame()
+    {
+        for (KeyState& key : keys_)
+            key.down = key.up = false;
+        std::erase_if(touches, isOver);
+        for (Touch& touch : touches) {
+            touch.phase = Phase::Stationary;
+            touch.delta = {};
+        }
+        wheel = 0;
+        typed.clear();
+    }
+
+    static bool isOver(const Touch& touch)
+    {
+        return touch.phase == Phase::Ended || touch.phase == Phase::Canceled;
+    }
+
+    bool take(const KeyChange& change)
+    {
+        if (size_t(change.key) >= keyCount)
+            return true;
+        KeyState& key = keys_[size_t(change.key)];
+        if (key.held != change.down) {
+            if (key.down || key.up)
+                return false;
+            key.held = change.down;
+            (change.down ? key.down : key.up) = true;
+        }
+        if (change.key == Key::Backspace && change.down)
+            typed += '\b';  // also while it is held and repeats
+        return true;
+    }
+
+    bool take(const Touch& event)
+    {
+        const auto touch = std::ranges::find(touches, event.finger, &Touch::finger);
+        const bool known = touch != touches.end();
+        if (event.phase == Phase::Began) {
+            if (known || (touches.empty() && !take(KeyChange{Key::Mouse0, true})))
+                return false;
+            touches.push_back(event);
+        } else if (known) {
+            if (isOver(event)) {
+                if (touch->phase == Phase::Began ||
+                    (touches.size() == 1 && !take(KeyChange{Key::Mouse0, false})))
+                    return false;
+            }
+            touch->delta += event.position - touch->position;
+            touch->position = event.position;
+            if (touch->phase != Phase::Began)
+                touch->phase = event.phase;
+        }
+        if (!touches.empty())
+            pointer = touches.front().position;
+        return true;
+    }
+
+    bool take(const PointerMove& move)
+    {
+        pointer = move.position;
+        return true;
+    }
+    bool take(const WheelTurn& turn)
+    {
+        wheel += turn.notches;
+        return true;
+    }
+    bool take(const AxisMove& move)
+    {
+        axes.set(move.axis, move.value);
+        return true;
+    }
+    bool take(const TypedText& text)
+    {
+        typed += text.text;
+        return true;
+    }
+
+    std::array<KeyState, keyCount> keys_;
+};
+
+Key mouseButton(int button)
+{
+    return Key(int(Key::Mouse0) + button);
+}
+
+}
+
+std::string_view keyName(Key key)
+{
+    constexpr size_t named = size_t(Key::JoystickButton0);
+    static constexpr auto names = []<size_t... i>(std::index_sequence<i...>) {
+        return std::array{enumeratorName<Key(i)>()...};
+    }(std::make_index_sequence<named>());
+    return size_t(key) < named ? names[size_t(key)] : "None";
+}
+
+namespace Input {
+
+List<Touch> touches()
+{
+    return List<Touch>(std::span<const Touch>(Devices::all().touches));
+}
+
+Vec2 pointer()
+{
+    return Devices::all().pointer;
+}
+
+bool buttonDown(int button)
+{
+    return keyDown(mouseButton(button));
+}
+bool buttonUp(int button)
+{
+    return Devices::all().key(mouseButton(button)).up;
+}
+bool buttonHeld(int button)
+{
+    return keyHeld(mouseButton(button));
+}
+
+bool keyDown(Key key)
+{
+    return Devices::all().key(key).down;
+}
+bool keyHeld(Key key)
+{
+    return Devices::all().key(key).held;
+}
+
+List<Key> keysDown()
+{
+    List<Key> keys;
+    for (int key = 0; key < int(Key::Mouse0); ++key)
+        if (keyDown(Key(key)))
+            keys.add(Key(key));
+    return keys;
+}
+
+const Text& typed()
+{
+    return Devices::all().typed;
+}
+
+bool padButton(std::string_view name)
+{
+    constexpr std::string_view prefix = "joystick button ";
+    int number = -1;
+    if (name.starts_with(prefix))
+        std::from_chars(name.data() + prefix.size(), name.data() + name.size(), number);
+    return number >= 0 && keyDown(Key(int(Key::JoystickButton0) + number));
+}
+
+float axis(std::string_view name)
+{
+    const Devices& devices = Devices::all();
+    if (name == "pointer x")
+        return devices.pointerMoved.x * pointerAxisPerPixel;
+    if (name == "pointer y")
+        return devices.pointerMoved.y * pointerAxisPerPixel;
+    if (name == "wheel")
+        return devices.wheel * wheelAxisPerNotch;
+    return devices.axes.get(Text(name));
+}
+
+void feed(InputEvent event)
+{
+    Devices::all().waiting.push_back(std::move(event));
+}
+
+}
+
+}

@@ -1,0 +1,121 @@
+#include "engine/platform/device.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+
+#include <nlohmann/json.hpp>
+
+namespace engine {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+// The kinds of value that the file can hold, so that they read back as what they were.
+Value fromJson(const Json& json)
+{
+    if (json.is_string())
+        return json.get<Text>();
+    if (json.is_number_float())
+        return json.get<float>();
+    return json.get<int>();
+}
+
+Json toJson(const Value& value)
+{
+    if (value.is<Text>())
+        return value.exact<Text>();
+    if (value.is<float>())
+        return value.exact<float>();
+    return value.exact<int>();
+}
+
+class SettingsFile {
+public:
+    explicit SettingsFile(Text folder)
+        : folder(std::move(folder)), path_(this->folder + "/settings.json")
+    {
+        const auto content = readFile(path_);
+        if (!content)
+            return;
+        try {
+            const Json json = Json::parse(*content);
+            for (const auto& [key, value] : json.get_ref<const Json::object_t&>())
+                values.set(key, fromJson(value));
+        } catch (const Json::exception& problem) {
+            Log::error(path_ + ": " + problem.what());
+            std::error_code ignored;
+            std::filesystem::rename(path_, path_ + ".damaged", ignored);
+        }
+    }
+
+    void save() const
+    {
+        Json content = Json::object();
+        for (const auto& entry : values)
+            content[entry.key] = toJson(entry.value);
+        if (!replaceFile(path_, content.dump(2, ' ', false, Json::error_handler_t::replace)))
+            Log::error("can't write " + path_);
+    }
+
+    Text folder;
+    Map<Text, Value> values;
+
+private:
+    Text path_;
+};
+
+SettingsFile& file()
+{
+    static std::optional<SettingsFile> file;
+    if (!file || file->folder != Device::setup().dataPath)
+        file.emplace(Device::setup().dataPath);
+    return *file;
+}
+
+template<class T>
+T read(const Text& key, T otherwise)
+{
+    const Value* value = file().values.find(key);
+    return value && value->is<T>() ? value->exact<T>() : otherwise;
+}
+
+}
+
+bool Settings::has(const Text& key)
+{
+    return file().values.has(key);
+}
+
+Text Settings::getText(const Text& key, Text otherwise)
+{
+    return read(key, std::move(otherwise));
+}
+
+int Settings::getInt(const Text& key, int otherwise)
+{
+    return read(key, otherwise);
+}
+
+float Settings::getFloat(const Text& key, float otherwise)
+{
+    return read(key, otherwise);
+}
+
+void Settings::set(const Text& key, const Value& value)
+{
+    if (value.is<Text>() || value.is<float>())
+        file().values.set(key, value);
+    else if (value.is<double>())
+        file().values.set(key, value.to<float>());
+    else
+        file().values.set(key, value.to<int>());
+    file().save();
+}
+
+void Settings::remove(const Text& key)
+{
+    if (file().values.remove(key))
+        file().save();
+}
+
+}

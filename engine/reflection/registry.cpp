@@ -1,0 +1,390 @@
+#include "engine/reflection/registry.h"
+
+#include "engine/reflection/class_layout.h"
+#include "engine/base/fault.h"
+
+#include <cstring>
+
+// Enters the classes of the client's headers; written by the build.
+void registerClasses();
+
+namespace engine {
+
+constinit thread_local Replacement* arrivingAt = nullptr;
+
+namespace {
+
+struct Entries {
+    std::vector<const Class*> all;
+    std::unordered_map<std::string_view, const Class*> byName;
+    std::unordered_map<std::string_view, const Class*> byType;  // by the type's own name
+};
+
+Entries& rawEntries()
+{
+    static Entries entries;
+    return entries;
+}
+
+const Entries& entries()
+{
+    static const bool isRegistered = (registerClasses(), true);
+    (void)isRegistered;
+    return rawEntries();
+}
+
+const Class* findByTypeName(std::string_view name)
+{
+    const auto& classes = entries().byType;
+    const auto found = classes.find(name);
+    return found == classes.end() ? nullptr : found->second;
+}
+
+const Class& existing(std::string_view className)
+{
+    if (const Class* type = Registry::find(className))
+        return *type;
+    throw NameFault("no class " + Text(className));
+}
+
+Text described(std::string_view className, std::string_view member)
+{
+    return Text(className) + "." + Text(member);
+}
+
+std::span<const Member<Method>> methodsOf(const std::type_info& type, std::string_view name)
+{
+    const auto& methods = ClassLayout::of(type).methods;
+    const auto found = methods.find(name);
+    return found == methods.end() ? std::span<const Member<Method>>() : found->second;
+}
+
+const Member<Field>* fieldOf(const std::type_info& type, std::string_view name)
+{
+    const auto& fields = ClassLayout::of(type).fields;
+    const auto found = fields.find(name);
+    return found == fields.end() ? nullptr : &found->second;
+}
+
+// Whose members a name means: the object's, or those of the plain struct in a box.
+struct Target {
+    const std::type_info* type;
+    void* start;
+
+    explicit Target(Object& object) : type(&typeid(object)), start(dynamic_cast<void*>(&object))
+    {
+        auto* box = dynamic_cast<AnyBoxed*>(&object);
+        if (box && Registry::find(box->type().info)) {
+            type = &box->type().info;
+            start = box->address();
+        }
+    }
+    const Class& known() const { return *ClassLayout::of(*type).parts.front().type; }
+};
+
+bool isInteger(Kind kind)
+{
+    return kind >= Kind::Int32 && kind <= Kind::UInt64;
+}
+
+bool isNumber(Kind kind)
+{
+    return isInteger(kind) || kind == Kind::Float || kind == Kind::Double;
+}
+
+// How well a value suits a parameter: not at all, after a conversion, or just so.
+int suits(const Parameter& parameter, const Value& value)
+{
+    const Kind wanted = parameter.kind, given = value.kind();
+    if (wanted == Kind::None)
+        return 1;
+    if (wanted == Kind::Reference && given == Kind::Reference) {
+        const auto object = value.to<Ref<Object>>();
+        return !object ? 3 : isKindOf(*object, *parameter.pointer) ? 4 : 0;
+    }
+    if (wanted == given)
+        return 4;
+    if (isInteger(wanted) && isInteger(given))
+        return 3;
+    if (isNumber(wanted) && isNumber(given))
+        return isInteger(wanted) ? 0 : 2;
+    return given == Kind::None && wanted >= Kind::Stream ? 3 : 0;
+}
+
+// Of the methods that take as many arguments as are given, or else the most of those that take
+// fewer, the one that they suit best; the most derived of equals.
+const Member<Method>* choose(std::span<const Member<Method>> methods,
+                             std::span<const Value> arguments)
+{
+    int count = -1;
+    for (const auto& [owner, method, offset] : methods)
+        if (const int takes = method->signature->parameters; takes <= int(arguments.size()))
+            count = std::max(count, takes);
+
+    const Member<Method>* best = nullptr;
+    int bestMatch = -1;
+    for (const Member<Method>& candidate : methods) {
+        const Signature& signature = *candidate.entry->signature;
+        if (signature.parameters != count)
+            continue;
+        const int match = methods.size() == 1 ? 1 : signature.match(arguments);
+        if (match > bestMatch) {
+            best = &candidate;
+            bestMatch = match;
+        }
+    }
+    return best;
+}
+
+// `object` is where an object of the class begins, none for a call without one.
+Value invoke(std::string_view className, std::span<const Member<Method>> methods, void* object,
+             std::string_view name, std::span<const Value> arguments)
+{
+    if (methods.empty())
+        throw NameFault("no method " + described(className, name));
+    const Member<Method>* chosen = choose(methods, arguments);
+    if (!chosen)
+        throw NameFault(described(className, name) + " needs more than " +
+                        std::to_string(arguments.size()) + " arguments");
+    const Method& method = *chosen->entry;
+    if (!object && !method.isStatic)
+        throw NoneFault(described(className, name) + " needs an object");
+    void* const self = object ? static_cast<char*>(object) + chosen->offset : nullptr;
+    const Signature& signature = *method.signature;
+    return signature.call(method.codeFor(self), self,
+                          arguments.first(size_t(signature.parameters)));
+}
+
+Text setterOf(std::string_view property)
+{
+    Text name = "set" + Text(property);
+    name[3] = char(std::toupper(name[3]));
+    return name;
+}
+
+Value readField(std::string_view className, const Member<Field>& member, void* object)
+{
+    const Type& type = member.entry->type();
+    if (!type.get)
+        throw KindFault(described(className, member.entry->name) + " can't be read by name");
+    return type.get(member.entry->address(static_cast<char*>(object) + member.offset));
+}
+
+void writeField(std::string_view className, const Member<Field>& member, void* object,
+                const Value& value)
+{
+    const Type& type = member.entry->type();
+    if (!type.set || member.entry->isConstant)
+        throw KindFault(described(className, member.entry->name) + " can't be written by name");
+    type.set(member.entry->address(static_cast<char*>(object) + member.offset), value);
+}
+
+// The constructor runs on bare memory, or on the plain struct in its box.
+Ref<Object> construct(const Class& type, std::span<const Value> arguments)
+{
+    std::vector<Member<Method>> constructors;
+    for (const Member<Method>& constructor : Registry::methods(type, ".ctor"))
+        if (constructor.owner == &type)
+            constructors.push_back(constructor);
+
+    const ClassLayout& layout = ClassLayout::of(*type.info);
+    const auto object = std::ranges::find(
+        layout.parts, typeid(Object), [](const auto& part) -> auto& { return *part.type->info; });
+    if (object == layout.parts.end()) {
+        Ref<Object> box = type.create();
+        invoke(type.name, constructors, box.as<AnyBoxed>()->address(), ".ctor", arguments);
+        return box;
+    }
+    void* const memory = operator new(type.size);
+    try {
+        invoke(type.name, constructors, memory, ".ctor", arguments);
+    } catch (...) {
+        operator delete(memory, type.size);
+        throw;
+    }
+    return Ref<Object>::adopt(
+        reinterpret_cast<Object*>(static_cast<char*>(memory) + object->offset));
+}
+
+// A default constructor that nobody has written yet.
+bool isUnfinished(const Class& type)
+{
+    return std::ranges::any_of(type.methods, [](const Method& method) {
+        return !method.code && method.signature->parameters == 0 &&
+               std::string_view(method.name) == ".ctor";
+    });
+}
+
+}
+
+int Signature::match(std::span<const Value> arguments) const
+{
+    int total = 1;
+    for (int i = 0; i < parameters; ++i) {
+        const int one = suits(parameter[i], arguments[size_t(i)]);
+        if (one == 0)
+            return 0;
+        total += one;
+    }
+    return total;
+}
+
+Value callByName(Object& owner, const Text& method, std::span<const Value> arguments)
+{
+    return Registry::call(owner, method, arguments);
+}
+
+void* Method::codeFor(void* self) const
+{
+    struct AnyClass {};
+    if (!dispatch || !self)
+        return code;
+    void (AnyClass::*pointer)();
+    std::memcpy(&pointer, dispatch, sizeof pointer);
+#pragma GCC diagnostic ignored "-Wpmf-conversions"
+    return reinterpret_cast<void*>(static_cast<AnyClass*>(self)->*pointer);
+}
+
+namespace Registry {
+
+Ref<Object> create(std::string_view className, std::span<const Value> arguments)
+{
+    const Class& type = existing(className);
+    if (!type.create || isUnfinished(type))
+        throw NameFault("a " + Text(className) + " can't be made by name");
+    return arguments.empty() ? type.create() : construct(type, arguments);
+}
+
+Value call(Object& object, std::string_view method, std::span<const Value> arguments)
+{
+    const Target target(object);
+    return invoke(target.known().name, methodsOf(*target.type, method), target.start, method,
+                  arguments);
+}
+
+Value callStatic(std::string_view className, std::string_view method,
+                 std::span<const Value> arguments)
+{
+    return invoke(className, methods(existing(className), method), nullptr, method, arguments);
+}
+
+Value get(Object& object, std::string_view name)
+{
+    const Target target(object);
+    if (const Member<Field>* found = fieldOf(*target.type, name))
+        return readField(target.known().name, *found, target.start);
+    return call(object, name);
+}
+
+void set(Object& object, std::string_view name, const Value& value)
+{
+    const Target target(object);
+    if (const Member<Field>* found = fieldOf(*target.type, name))
+        writeField(target.known().name, *found, target.start, value);
+    else
+        call(object, setterOf(name), {&value, 1});
+}
+
+Value getStatic(std::string_view className, std::string_view name)
+{
+    const Class& type = existing(className);
+    for (const Constant& constant : type.constants)
+        if (constant.name == name)
+            return std::in_range<int32_t>(constant.value) ? Value(int32_t(constant.value))
+                                                          : Value(constant.value);
+    const Member<Field>* found = field(type, name);
+    return found && found->entry->isStatic ? readField(className, *found, nullptr)
+                                           : callStatic(className, name);
+}
+
+void setStatic(std::string_view className, std::string_view name, const Value& value)
+{
+    const Member<Field>* found = field(existing(className), name);
+    if (found && found->entry->isStatic)
+        writeField(className, *found, nullptr, value);
+    else
+        callStatic(className, setterOf(name), {&value, 1});
+}
+
+bool has(std::string_view className)
+{
+    return find(className);
+}
+
+bool has(std::string_view className, std::string_view method)
+{
+    const Class* type = find(className);
+    return type && !methods(*type, method).empty();
+}
+
+bool has(const Object& object, std::string_view method)
+{
+    return !methodsOf(*Target(const_cast<Object&>(object)).type, method).empty();
+}
+
+const Class* find(std::string_view className)
+{
+    const auto& classes = entries().byName;
+    auto found = classes.find(className);
+    if (found == classes.end())
+        found = classes.find("engine." + Text(className));
+    return found == classes.end() ? nullptr : found->second;
+}
+
+const Class* find(const std::type_info& info)
+{
+    return findByTypeName(info.name());
+}
+
+const Class& classOf(const Object& object)
+{
+    return Target(const_cast<Object&>(object)).known();
+}
+
+std::span<const Class* const> classes()
+{
+    return entries().all;
+}
+
+std::span<const Class* const> bases(const Class& type)
+{
+    return ClassLayout::of(*type.info).bases;
+}
+
+std::span<const Member<Method>> methods(const Class& type, std::string_view name)
+{
+    return methodsOf(*type.info, name);
+}
+
+const Member<Field>* field(const Class& type, std::string_view name)
+{
+    return fieldOf(*type.info, name);
+}
+
+void add(std::span<const Class> classes)
+{
+    Entries& entries = rawEntries();
+    for (const Class& type : classes) {
+        if (!type.info || !entries.byName.try_emplace(type.name, &type).second)
+            continue;
+        entries.byType.emplace(type.info->name(), &type);
+        entries.all.push_back(&type);
+    }
+    ClassLayout::forgetAll();
+}
+
+}
+
+Ref<Object> makeRecord(const std::type_info& pointer, const ValueMap& fields)
+{
+    const Class* known = findByTypeName(pointer.name() + 1);
+    if (!known || !known->create)
+        throw KindFault("a map is no " + typeName(pointer));
+    const Ref<Object> record = known->create();
+    for (const auto& entry : fields)
+        if (entry.value && Registry::field(*known, entry.key.to<Text>()))
+            Registry::set(*record, entry.key.to<Text>(), entry.value);
+    return record;
+}
+
+}

@@ -1,0 +1,249 @@
+#pragma once
+
+#include "engine/reflection/registry.h"
+
+// What the generated entries of the registry are made of.
+namespace engine {
+
+// What can't be copied moves out of its box: a routine on its way to its component.
+template<class T>
+T taken(const Value& value)
+{
+    if constexpr (std::copyable<T>)
+        return value.to<T>();
+    else
+        return std::move(value.to<Ref<Boxed<T>>>()->value);
+}
+
+// An argument of type A, taken from a Value for the length of a call.
+template<class A>
+class Argument {
+public:
+    using Plain = std::remove_cvref_t<A>;
+
+    explicit Argument(const Value& value) : value_(taken<Plain>(value)) {}
+    A pass() { return static_cast<A&&>(value_); }
+
+private:
+    Plain value_;
+};
+
+// Objects by plain reference or pointer.
+template<class A>
+    requires std::derived_from<std::remove_cvref_t<std::remove_pointer_t<A>>, Object> &&
+             (std::is_pointer_v<A> || std::is_reference_v<A>)
+class Argument<A> {
+public:
+    using Plain = Ref<std::remove_cvref_t<std::remove_pointer_t<A>>>;
+
+    explicit Argument(const Value& value) : object_(value.to<Plain>()) {}
+    A pass()
+    {
+        if constexpr (std::is_pointer_v<A>)
+            return object_.get();
+        else
+            return static_cast<A>(*object_);
+    }
+
+private:
+    Plain object_;
+};
+
+template<class A>
+    requires std::same_as<A, const char*> || std::same_as<std::remove_cvref_t<A>, std::string_view>
+class Argument<A> {
+public:
+    using Plain = Text;
+
+    explicit Argument(const Value& value) : text_(value.exact<Text>()) {}
+    const char* pass() { return text_.c_str(); }
+
+private:
+    Text text_;
+};
+
+template<class Stored>
+constexpr Kind kindOf = std::same_as<Stored, bool>       ? Kind::Bool
+                        : std::same_as<Stored, int32_t>  ? Kind::Int32
+                        : std::same_as<Stored, uint32_t> ? Kind::UInt32
+                        : std::same_as<Stored, int64_t>  ? Kind::Int64
+                        : std::same_as<Stored, uint64_t> ? Kind::UInt64
+                        : std::same_as<Stored, float>    ? Kind::Float
+                        : std::same_as<Stored, double>   ? Kind::Double
+                        : std::same_as<Stored, Text>     ? Kind::Text
+                                                         : Kind::Bytes;
+
+template<class T>
+constexpr Parameter parameterFor()
+{
+    using Stored = StoredAs<T>;
+    if constexpr (std::same_as<T, Value>)
+        return {Kind::None, nullptr};
+    else if constexpr (isOptional<T>)
+        return parameterFor<typename T::value_type>();
+    else if constexpr (isRef<T>)
+        return {Kind::Reference, &typeid(std::remove_const_t<typename T::Target>*)};
+    else if constexpr (isCallback<T>)
+        return {Kind::Reference, &typeid(Callable*)};
+    else if constexpr (isList<T>)
+        return {Kind::List, nullptr};
+    else if constexpr (isMap<T>)
+        return {Kind::Map, nullptr};
+    else if constexpr (std::same_as<Stored, Ref<Object>>)
+        return {Kind::Reference, &typeid(Boxed<T>*)};
+    else
+        return {kindOf<Stored>, nullptr};
+}
+
+template<class... A>
+constexpr Parameter parametersOf[sizeof...(A) + 1] = {
+    parameterFor<typename Argument<A>::Plain>()..., {}};
+
+template<class R>
+Value resultOf(R&& result)
+{
+    using Plain = std::remove_cvref_t<R>;
+    if constexpr (std::is_pointer_v<Plain>) {
+        if constexpr (std::derived_from<std::remove_pointer_t<Plain>, Object>)
+            return Ref(result);
+        else
+            return Value(result);
+    } else if constexpr (std::is_lvalue_reference_v<R> && std::derived_from<Plain, Object>)
+        return Ref<Plain>(const_cast<Plain*>(&result));
+    else if constexpr (std::is_lvalue_reference_v<R> && !std::copyable<Plain>)
+        return Value();
+    else
+        return Value(std::forward<R>(result));
+}
+
+template<class R, class... A>
+struct Shape {
+    using Plain = std::remove_cvref_t<R>;
+
+    // `Self` is void* for a method, nothing for a static one.
+    template<class... Self, size_t... i>
+    static Value run(void* code, std::span<const Value> arguments, std::index_sequence<i...>,
+                     Self... self)
+    {
+        const auto function = reinterpret_cast<R (*)(Self..., A...)>(code);
+        if constexpr (std::is_void_v<R>) {
+            function(self..., Argument<A>(arguments[i]).pass()...);
+            return {};
+        } else
+            return resultOf<R>(function(self..., Argument<A>(arguments[i]).pass()...));
+    }
+    static Value callMethod(void* code, void* self, std::span<const Value> arguments)
+    {
+        return run(code, arguments, std::index_sequence_for<A...>(), self);
+    }
+    static Value callStatic(void* code, void*, std::span<const Value> arguments)
+    {
+        return run(code, arguments, std::index_sequence_for<A...>());
+    }
+
+    // A replacement that returns nothing gives the default result.
+    static R arrive(void* self, A&... arguments)
+    {
+        Replacement& replacement = *arrivingAt;
+        const std::array<Value, sizeof...(A)> values = {resultOf<A&>(arguments)...};
+        const Value result = replacement.called(self, values);
+        if constexpr (std::is_reference_v<R>) {
+            static thread_local Plain kept;
+            return kept = result ? taken<Plain>(result) : Plain();
+        } else {
+            if constexpr (std::is_default_constructible_v<R>)
+                if (!result)
+                    return R();
+            if constexpr (!std::is_void_v<R>)
+                return taken<R>(result);
+        }
+    }
+    static R standInMethod(void* self, A... arguments) { return arrive(self, arguments...); }
+    static R standInStatic(A... arguments) { return arrive(nullptr, arguments...); }
+
+    static constexpr bool canReturn =
+        std::is_void_v<R> || (std::movable<Plain> && !std::is_pointer_v<R> &&
+                              (!std::is_reference_v<R> || (std::is_default_constructible_v<Plain> &&
+                                                           !std::derived_from<Plain, Object>)));
+};
+
+struct AnyClass;
+
+// One Signature for all methods of a shape, one for all static ones. Without a stand-in where a
+// result can't be handed over.
+template<class Function>
+extern const Signature signature;
+template<class R, class... A>
+const Signature signature<R (AnyClass::*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                                    &Shape<R, A...>::callMethod, nullptr};
+template<class R, class... A>
+    requires(Shape<R, A...>::canReturn)
+const Signature signature<R (AnyClass::*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                                    &Shape<R, A...>::callMethod,
+                                                    (void*)&Shape<R, A...>::standInMethod};
+template<class R, class... A>
+const Signature signature<R (*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                          &Shape<R, A...>::callStatic, nullptr};
+template<class R, class... A>
+    requires(Shape<R, A...>::canReturn)
+const Signature signature<R (*)(A...)> = {sizeof...(A), parametersOf<A...>,
+                                          &Shape<R, A...>::callStatic,
+                                          (void*)&Shape<R, A...>::standInStatic};
+
+template<class R, class C, class... A>
+auto shapeOf(R (C::*)(A...)) -> R (AnyClass::*)(A...);
+template<class R, class C, class... A>
+auto shapeOf(R (C::*)(A...) const) -> R (AnyClass::*)(A...);
+template<class R, class... A>
+auto shapeOf(R (*)(A...)) -> R (*)(A...);
+template<class Function>
+using ShapeOf = decltype(shapeOf(std::declval<Function>()));
+
+// A place for a constant, so that a table can refer to it.
+template<auto value>
+constexpr auto constant = value;
+
+// The type in which a field is described: plain arrays as std::array, which lies the same way.
+template<class T>
+struct FieldAs {
+    using Type = T;
+};
+template<class T, size_t n>
+struct FieldAs<T[n]> {
+    using Type = std::array<typename FieldAs<T>::Type, n>;
+};
+template<class T>
+using FieldType = typename FieldAs<std::remove_cv_t<T>>::Type;
+
+// Of a field that is its object's own business: it can only be emptied when the object is gone.
+template<class T>
+const Type& hiddenTypeOf()
+{
+    static constexpr Type type = [] {
+        Type type{typeid(T), nullptr, nullptr, nullptr, nullptr};
+        if constexpr (std::is_class_v<T> && std::is_default_constructible_v<T> &&
+                      std::is_move_assignable_v<T> && !std::is_trivially_copyable_v<T>)
+            type.clear = [](void* field) { *static_cast<T*>(field) = T(); };
+        return type;
+    }();
+    return type;
+}
+
+template<class T>
+Ref<Object> makeDefault()
+{
+    if constexpr (std::derived_from<T, Object>)
+        return make<T>();
+    else
+        return make<Boxed<T>>(T());
+}
+
+// What makes a T without arguments, or null.
+template<class T>
+constexpr Ref<Object> (*maker)() = nullptr;
+template<class T>
+    requires(std::is_default_constructible_v<T> &&
+             (std::derived_from<T, Object> || std::copyable<T>))
+constexpr Ref<Object> (*maker<T>)() = &makeDefault<T>;
+
+}

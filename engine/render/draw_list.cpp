@@ -1,0 +1,232 @@
+#include "engine/render/draw_list.h"
+
+#include "engine/platform/device.h"
+#include "engine/render/painter.h"
+#include "engine/render/projection.h"
+#include "engine/render/world_painter.h"
+#include "engine/scene/lifecycle.h"
+
+#include <numeric>
+
+namespace engine {
+
+static constexpr int firstQueue = 3000;
+
+DrawList& DrawList::current()
+{
+    static DrawList list;
+    return list;
+}
+
+DrawList::DrawList()
+{
+    App::addToFrame(App::Stage::Layout, [this] { arrange(); });
+}
+
+void DrawList::add(Widget& widget)
+{
+    std::vector<Ref<Widget>>& widgets = nodes_[widget.node().get()].widgets;
+    if (std::ranges::find(widgets, Ref<Widget>(&widget)) == widgets.end())
+        widgets.emplace_back(&widget);
+}
+
+void DrawList::remove(Widget& widget)
+{
+    *widget.drawCall_ = nullptr;
+    if (const auto found = nodes_.find(widget.node().get()); found != nodes_.end())
+        std::erase(found->second.widgets, Ref<Widget>(&widget));
+}
+
+void DrawList::add(Panel& panel)
+{
+    nodes_[panel.node().get()].panel = &panel;
+}
+
+void DrawList::remove(Panel& panel)
+{
+    *panel.drawCalls_ = {};
+    if (const auto found = nodes_.find(panel.node().get()); found != nodes_.end())
+        found->second.panel = nullptr;
+}
+
+void DrawList::forgetDead()
+{
+    for (auto at = nodes_.begin(); at != nodes_.end();) {
+        OnNode& on = at->second;
+        std::erase(on.widgets, nullptr);
+        at = on.widgets.empty() && !on.panel ? nodes_.erase(at) : std::next(at);
+    }
+}
+
+void DrawList::arrange()
+{
+    forgetDead();
+    for (const auto& [node, on] : nodes_)
+        for (const Ref<Widget>& widget : on.widgets)
+            *widget->drawCall_ = nullptr;
+    const List<Ref<Camera>> cameras = Camera::all();
+    seenLayers_ = cameras.empty() ? ~0u : 0;
+    for (const Ref<Camera>& camera : cameras)
+        seenLayers_ |= camera->cullingMask;
+    WorldPainter::updateVisibility();
+
+    layers_.assign(1, {nullptr, -1, {}});
+    for (const Ref<Node>& top : Lifecycle::roots())
+        if (top->active())
+            gather(top, 0, 1);
+
+    order_.resize(layers_.size());
+    std::iota(order_.begin(), order_.end(), 0);
+    std::stable_sort(order_.begin() + 1, order_.end(), [this](int a, int b) {
+        const Panel &first = *layers_[size_t(a)].panel, &second = *layers_[size_t(b)].panel;
+        return std::pair(first.sortingOrder(), first.depth()) <
+               std::pair(second.sortingOrder(), second.depth());
+    });
+    int queue = firstQueue, place = 0;
+    for (const int layer : order_)
+        number(layers_[size_t(layer)], queue, place);
+}
+
+void DrawList::gather(const Ref<Node>& node, int layer, float alpha)
+{
+    if (const auto found = nodes_.find(node.get()); found != nodes_.end()) {
+        const OnNode& on = found->second;
+        if (on.panel) {
+            alpha *= on.panel->alpha();
+            layers_.push_back({on.panel, layer, {}});
+            layer = int(layers_.size()) - 1;
+        }
+        const float inherited = alpha;
+        for (const Ref<Widget>& widget : on.widgets) {
+            if (widget->enabled() && inherited * widget->alpha() > 0 &&
+                seenLayers_ >> node->layer() & 1 && widget->drawnFrom() && isInClip(*widget, layer))
+                layers_[size_t(layer)].widgets.push_back({widget, inherited});
+            alpha *= widget->alpha();
+        }
+    }
+    if (alpha > 0)
+        for (int i = 0; i < node->childCount(); ++i)
+            if (const Ref<Node> child = node->child(i); child->active())
+                gather(child, layer, alpha);
+}
+
+bool DrawList::isInClip(const Widget& widget, int layer) const
+{
+    for (; layer >= 0; layer = layers_[size_t(layer)].above) {
+        const Ref<Panel>& panel = layers_[size_t(layer)].panel;
+        if (!panel || panel->clipping() == Clipping::None)
+            continue;
+        const Transform toPanel = panel->node()->world().inverse();
+        Bounds box;
+        for (const Vec3 corner : widget.worldCorners())
+            box.include(toPanel.point(corner));
+        const Vec4 region = panel->finalClipRegion();
+        const Vec3 middle = box.centre(), half = box.size() / 2;
+        if (std::abs(middle.x - region.x) >= half.x + region.z / 2 ||
+            std::abs(middle.y - region.y) >= half.y + region.w / 2)
+            return false;
+    }
+    return true;
+}
+
+// Neighbours with the same source and material share a draw call.
+void DrawList::number(Layer& layer, int& queue, int& place)
+{
+    std::stable_sort(
+        layer.widgets.begin(), layer.widgets.end(),
+        [](const Shown& a, const Shown& b) { return a.widget->depth() < b.widget->depth(); });
+    const bool ownNumbers = layer.panel && layer.panel->queueMode() == QueueMode::Explicit;
+    int next = ownNumbers ? layer.panel->startQueue() : queue;
+    const List<Ref<DrawCall>> before =
+        layer.panel ? *layer.panel->drawCalls_ : List<Ref<DrawCall>>();
+    List<Ref<DrawCall>> calls;
+    for (const Shown& shown : layer.widgets) {
+        const Widget& widget = *shown.widget;
+        const Ref<Asset> source = widget.drawnFrom();
+        if (calls.empty() || calls.back()->source_ != source ||
+            calls.back()->material_ != widget.material()) {
+            Ref<DrawCall> call =
+                calls.size() < before.size() ? before[calls.size()] : make<DrawCall>();
+            call->source_ = source;
+            call->material_ = widget.material();
+            call->renderQueue_ = next++;
+            calls.add(std::move(call));
+        }
+        *shown.widget->drawCall_ = calls.back();
+        *shown.widget->drawOrder_ = place++;
+    }
+    if (!ownNumbers)
+        queue = next;
+    if (layer.panel) {
+        *layer.panel->drawCalls_ = calls;
+        layer.panel->refreshRenderQueue();
+    }
+}
+
+void DrawList::paint(Painter& painter) const
+{
+    painter.clear();
+    for (const Ref<Camera>& camera : Camera::all()) {
+        if (camera->target)
+            continue;
+        paint(painter, *camera);
+    }
+}
+
+static SDL_Rect wholeScreen()
+{
+    return {0, 0, Device::screenWidth(), Device::screenHeight()};
+}
+
+static SDL_Rect clipOn(const Panel& panel, const Projection& projection)
+{
+    const std::array<Vec3, 4> corners = panel.worldCorners();
+    Bounds box;
+    for (const Vec3 corner : corners)
+        box.include(projection.toScreen(corner));
+    const int left = int(std::lround(box.least.x)), right = int(std::lround(box.most.x));
+    const int bottom = int(std::lround(box.least.y)), top = int(std::lround(box.most.y));
+    return {left, Device::screenHeight() - top, right - left, top - bottom};
+}
+
+void DrawList::paint(Painter& painter, const Camera& camera) const
+{
+    WorldPainter world(painter, camera);
+    world.paintSurroundings();
+    const Projection projection(camera);
+    const float height = float(Device::screenHeight());
+    const auto pixel = [&](Vec3 world) {
+        const Vec3 at = projection.toScreen(world);
+        return Vec2{at.x, height - at.y};
+    };
+    for (const int index : order_) {
+        SDL_Rect clip = wholeScreen();
+        for (int i = index; i >= 0; i = layers_[size_t(i)].above)
+            if (const Ref<Panel>& panel = layers_[size_t(i)].panel;
+                panel && panel->clipping() != Clipping::None) {
+                const SDL_Rect own = clipOn(*panel, projection);
+                if (!SDL_IntersectRect(&clip, &own, &clip))
+                    clip = {};
+            }
+        if (SDL_RectEmpty(&clip))
+            continue;
+        for (const Shown& shown : layers_[size_t(index)].widgets) {
+            const Ref<Node> node = shown.widget ? shown.widget->node() : nullptr;
+            if (!node || !camera.sees(node->layer()) ||
+                projection.toScreen(node->position()).z < projection.nearClip())
+                continue;
+            if (const Ref<DrawCall>& call = shown.widget->drawCall())
+                world.paintBefore(call->renderQueue());
+            const Transform& place = node->world();
+            const Vec2 origin = pixel(place.origin);
+            painter.place({origin, pixel(place.origin + place.x) - origin,
+                           pixel(place.origin + place.y) - origin});
+            painter.setClip(clip);
+            painter.setAlpha(shown.alpha);
+            shown.widget->draw(painter);
+        }
+    }
+    world.paintBefore(std::numeric_limits<int>::max());
+}
+
+}

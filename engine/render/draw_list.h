@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/widgets/panel.h"
+#include "engine/widgets/widget.h"
+
+#include <unordered_map>
+
+namespace engine {
+
+class Camera;
+class Painter;
+
+// All that is shown, in drawing order. It is arranged anew each frame, drawn or not: the game reads
+// the numbers of the draw calls.
+class DrawList {
+public:
+    static DrawList& current();
+
+    void add(Widget& widget);
+    void remove(Widget& widget);
+    void add(Panel& panel);
+    void remove(Panel& panel);
+
+    void arrange();
+    void paint(Painter& painter) const;  // what all cameras see
+
+private:
+    struct OnNode {
+        std::vector<Ref<Widget>> widgets;
+        Ref<Panel> panel;
+    };
+    struct Shown {
+        Ref<Widget> widget;
+        float alpha;
+    };
+    struct Layer {
+        Ref<Panel> panel;  // none for widgets without one: they lie behind all others
+        int above;         // the layer that this one lies in, -1 for none
+        std::vector<Shown> widgets;
+    };
+
+    DrawList();
+    void forgetDead();
+    void gather(const Ref<Node>& node, int layer, float alpha);
+    bool isInClip(const Widget& widget, int layer) const;
+    void number(Layer& layer, int& queue, int& place);
+    void paint(Painter& painter, const Camera& camera) const;
+
+    std::unordered_map<const Node*, OnNode> nodes_;
+    uint32_t seenLayers_ = 0;
+    std::vector<Layer> layers_;
+    std::vector<int> order_;  // of the layers, in drawing order
+};
+
+}

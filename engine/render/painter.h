@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/render/pixels.h"
+#include "engine/render/skin.h"
+#include "engine/widgets/widget.h"
+
+#include <SDL_render.h>
+
+namespace engine {
+
+struct Glyph;
+
+// Where a widget's units lie on the screen, in pixels from the upper left corner.
+struct Placement {
+    Vec2 origin, x{1, 0}, y{0, -1};
+
+    Vec2 at(Vec2 local) const { return origin + x * local.x + y * local.y; }
+    float scale() const { return length(y); }
+    bool upright() const { return std::abs(x.y) < 1e-3f && std::abs(y.x) < 1e-3f; }
+};
+
+// Collects a frame's triangles, in drawing order, for any screen to draw.
+class Painter {
+public:
+    struct Batch {
+        std::shared_ptr<const Pixels> picture;
+        bool grey;
+        SDL_Rect clip;
+        int first, count;  // of the indices
+    };
+
+    void clear();
+    const std::vector<Batch>& batches() const { return batches_; }
+    const std::vector<SDL_Vertex>& vertices() const { return vertices_; }
+    const std::vector<int>& indices() const { return indices_; }
+
+    // What the next shapes have in common.
+    void place(const Placement& placement);
+    const Placement& placement() const { return placement_; }
+    void setClip(SDL_Rect clip) { clip_ = clip; }
+    void setAlpha(float alpha) { alpha_ = alpha; }
+    void setGrey(bool grey) { grey_ = grey; }
+    void setFlip(Flip flip, Rect around);
+    void setFill(FillDirection direction, float amount, Rect around);
+
+    // The source counts pixels from the picture's upper left corner.
+    void picture(const std::shared_ptr<const Pixels>& picture, Rect source, Rect area, Color color);
+    void sliced(const SkinPicture& picture, Rect area, Color color);
+    void character(const Glyph& glyph, Vec2 pen, Color top, Color bottom);
+    void box(Rect area, Color top, Color bottom);
+    // In pixels, whatever the placement. It may reach far beyond the screen.
+    void polygon(std::span<const Vec2> corners, Color color);
+
+private:
+    struct Corner {
+        Vec2 local, uv;
+    };
+    using Polygon = std::vector<Corner>;
+    struct HalfPlane {  // what lies on the side of the normal shows
+        Vec2 point, normal;
+    };
+
+    void start(const std::shared_ptr<const Pixels>& picture);
+    void add(const Polygon& polygon, Color top, Color bottom);
+    void addVertex(Vec2 pixel, Color color, Vec2 uv);
+    void addFan(int first, int count);
+    static Polygon cut(const Polygon& polygon, const HalfPlane& half);
+
+    std::vector<Batch> batches_;
+    std::vector<SDL_Vertex> vertices_;
+    std::vector<int> indices_;
+
+    Placement placement_;
+    SDL_Rect clip_{};
+    float alpha_ = 1;
+    bool grey_ = false, flipX_ = false, flipY_ = false;
+    Rect flipAround_;
+    std::vector<std::vector<HalfPlane>> fill_;  // a shape shows in each of these corners
+};
+
+}

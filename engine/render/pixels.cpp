@@ -1,0 +1,49 @@
+#include "engine/render/pixels.h"
+
+#include "engine/base/log.h"
+
+#include <SDL_image.h>
+
+#include <cstring>
+
+namespace engine {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+static constexpr int64_t mostPixels = 64 << 20;  // a damaged header may promise any size
+
+std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& problem)
+{
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    const Surface loaded(stream ? IMG_Load_RW(stream, true) : nullptr, SDL_FreeSurface);
+    const Surface surface(
+        loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
+        SDL_FreeSurface);
+    if (!surface) {
+        problem = bytes.empty() ? "it is empty" : SDL_GetError();
+        return nullptr;
+    }
+    if (int64_t(surface->w) * surface->h > mostPixels) {
+        problem = "it is too large";
+        return nullptr;
+    }
+    auto picture = std::make_shared<Pixels>(surface->w, surface->h);
+    for (int y = 0; y < surface->h; ++y)
+        std::memcpy(picture->row(y), static_cast<uint8_t*>(surface->pixels) + y * surface->pitch,
+                    size_t(surface->w) * 4);
+    return picture;
+}
+
+bool savePicture(const Pixels& picture, const Text& path)
+{
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(
+                              const_cast<uint32_t*>(picture.colors.data()), picture.width,
+                              picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_ARGB8888),
+                          SDL_FreeSurface);
+    if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0)
+        return true;
+    Log::error(path + ": can't write the picture: " + SDL_GetError());
+    return false;
+}
+
+}

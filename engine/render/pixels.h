@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/containers.h"
+
+#include <memory>
+#include <span>
+
+namespace engine {
+
+// A picture in memory: rows from the top, each pixel 0xAARRGGBB.
+struct Pixels {
+    int width = 0, height = 0;
+    std::vector<uint32_t> colors;
+    uint32_t version = 0;  // grows with each change, so that copies on the graphics card follow
+
+    Pixels(int width, int height) : width(width), height(height), colors(size_t(width) * height) {}
+    uint32_t* row(int y) { return &colors[size_t(y) * width]; }
+    const uint32_t* row(int y) const { return &colors[size_t(y) * width]; }
+};
+
+// None, with the reason in `problem`, for bytes that are no picture.
+std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& problem);
+bool savePicture(const Pixels& picture, const Text& path);
+
+}

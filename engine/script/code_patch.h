@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/base/fault.h"
+#include "engine/reflection/registry.h"
+
+namespace reflect {
+
+// A function that can't be replaced: its code has no room for a jump, or may not be written.
+struct PatchFault : engine::Fault {
+    using Fault::Fault;
+};
+
+// Leads all calls of a function to a replacement, as long as it lives. The compiler leaves five
+// no-op bytes at the entry of each function of the client; a jump takes their place, and one store
+// puts them back. Main thread only.
+class CodePatch {
+public:
+    CodePatch(void* function, void* standIn, engine::Replacement& replacement);
+    ~CodePatch();
+    CodePatch(const CodePatch&) = delete;
+
+private:
+    struct Stub;
+    static std::vector<Stub*>& freeStubsNear(void* function);
+
+    void* function_;
+    Stub* stub_;
+};
+
+// The function's own body, which can be called while the function is replaced.
+void* bodyOf(void* function);
+
+}

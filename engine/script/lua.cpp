@@ -1,0 +1,217 @@
+#include "engine/script/lua.h"
+
+#include "engine/script/lua_stack.h"
+
+extern "C" {
+#include <lua-lpeg.h>
+}
+
+namespace reflect {
+namespace {
+
+// Takes the message from the top of the stack. Lua breaks some of them into lines.
+[[noreturn]] void throwTop(lua_State* state)
+{
+    Text problem = luaL_tolstring(state, -1, nullptr);
+    lua_pop(state, 2);
+    std::ranges::replace_if(problem, [](unsigned char c) { return c < ' '; }, ' ');
+    throw ScriptFault(problem);
+}
+
+void load(lua_State* state, std::string_view code, const Text& chunkName)
+{
+    if (luaL_loadbufferx(state, code.data(), code.size(), ('=' + chunkName).c_str(), "t") != LUA_OK)
+        throwTop(state);
+}
+
+// Calls the finder of the environment for a module that `require` doesn't know.
+int findModule(lua_State* state)
+{
+    const auto& finder =
+        *static_cast<const LuaEnvironment::Finder*>(lua_touserdata(state, lua_upvalueindex(1)));
+    const Text module = luaL_checkstring(state, 1);
+    const std::optional<Text> code = finder(module);
+    if (!code) {
+        lua_pushfstring(state, "no script '%s'", module.c_str());
+        return 1;
+    }
+    load(state, *code, module);
+    return 1;
+}
+
+void preload(lua_State* state, const char* module, lua_CFunction open)
+{
+    luaL_getsubtable(state, LUA_REGISTRYINDEX, LUA_PRELOAD_TABLE);
+    lua_pushcfunction(state, open);
+    lua_setfield(state, -2, module);
+    lua_pop(state, 1);
+}
+
+}
+
+// Lua copies this place into every coroutine.
+LuaEnvironment& environmentOf(lua_State* state)
+{
+    return **static_cast<LuaEnvironment**>(lua_getextraspace(state));
+}
+
+Entered::Entered(lua_State* state)
+    : environment_(environmentOf(state)), before_(environment_.running_)
+{
+    environment_.running_ = state;
+}
+
+int raise(lua_State* state, const std::exception& problem)
+{
+    // The message of a script that was called meanwhile names its place already.
+    if (dynamic_cast<const ScriptFault*>(&problem))
+        lua_pushstring(state, problem.what());
+    else {
+        luaL_where(state, 1);
+        lua_pushstring(state, problem.what());
+        lua_concat(state, 2);
+    }
+    return lua_error(state);
+}
+
+void callProtected(lua_State* state, int arguments, int results)
+{
+    if (lua_pcall(state, arguments, results, 0) != LUA_OK)
+        throwTop(state);
+}
+
+LuaEnvironment::LuaEnvironment(Finder finder)
+    : state_(luaL_newstate()), running_(state_), finder_(std::move(finder))
+{
+    *static_cast<LuaEnvironment**>(lua_getextraspace(state_)) = this;
+    luaL_openlibs(state_);
+    preload(state_, "lpeg", luaopen_lpeg);
+    preload(state_, "rapidjson", guarded<openJson>);
+    preload(state_, "protobuf.c", guarded<openProtobuf>);
+    openObjects(state_);
+    openClasses(state_);
+    openPatches(state_);
+
+    // Scripts come with the game's resources, never from the folders of the machine.
+    lua_getglobal(state_, "package");
+    lua_getfield(state_, -1, "searchers");
+    lua_pushlightuserdata(state_, &finder_);
+    lua_pushcclosure(state_, guarded<findModule>, 1);
+    lua_rawseti(state_, -2, 2);
+    for (int further : {3, 4}) {
+        lua_pushnil(state_);
+        lua_rawseti(state_, -2, further);
+    }
+    lua_pop(state_, 2);
+}
+
+LuaEnvironment::~LuaEnvironment()
+{
+    lua_close(state_);
+}
+
+void LuaEnvironment::run(std::string_view code, const Text& chunkName, const Ref<LuaTable>& names)
+{
+    const StackScope scope(running_);
+    load(running_, code, chunkName);
+    names->reference.push(running_);
+    lua_setupvalue(running_, -2, 1);
+    callProtected(running_, 0, 0);
+}
+
+Ref<LuaTable> LuaEnvironment::globals()
+{
+    lua_pushglobaltable(running_);
+    return engine::make<LuaTable>(running_);
+}
+
+Ref<LuaTable> LuaEnvironment::newTable()
+{
+    lua_newtable(running_);
+    lua_newtable(running_);
+    lua_pushglobaltable(running_);
+    lua_setfield(running_, -2, "__index");
+    lua_setmetatable(running_, -2);
+    return engine::make<LuaTable>(running_);
+}
+
+void LuaEnvironment::tick()
+{
+    std::vector<int> released;
+    {
+        const std::lock_guard lock(releasedLock_);
+        released.swap(released_);
+    }
+    for (const int index : released)
+        luaL_unref(state_, LUA_REGISTRYINDEX, index);
+    lua_gc(state_, LUA_GCSTEP, 0);
+}
+
+LuaReference::LuaReference(lua_State* state)
+    : environment(&environmentOf(state)), index_(luaL_ref(state, LUA_REGISTRYINDEX))
+{
+}
+
+LuaReference::~LuaReference()
+{
+    const std::lock_guard lock(environment->releasedLock_);
+    environment->released_.push_back(index_);
+}
+
+void LuaReference::push(lua_State* state) const
+{
+    lua_rawgeti(state, LUA_REGISTRYINDEX, index_);
+}
+
+Value LuaFunction::call(std::span<const Value> arguments)
+{
+    lua_State* const state = reference.environment->running();
+    const StackScope scope(state);
+    if (!lua_checkstack(state, int(arguments.size()) + LUA_MINSTACK))
+        throw ScriptFault("scripts and client call each other too deeply");
+    reference.push(state);
+    for (const Value& argument : arguments)
+        push(state, argument);
+    callProtected(state, int(arguments.size()), 1);
+    return read(state, -1);
+}
+
+bool LuaFunction::isSame(const Callable& other) const
+{
+    const auto* function = dynamic_cast<const LuaFunction*>(&other);
+    if (!function || function->reference.environment != reference.environment)
+        return false;
+    lua_State* const state = reference.environment->running();
+    const StackScope scope(state);
+    reference.push(state);
+    function->reference.push(state);
+    return lua_rawequal(state, -1, -2);
+}
+
+Value LuaTable::get(std::string_view name) const
+{
+    lua_State* const state = reference.environment->running();
+    const StackScope scope(state);
+    reference.push(state);
+    lua_pushlstring(state, name.data(), name.size());
+    lua_rawget(state, -2);
+    return read(state, -1);
+}
+
+void LuaTable::set(std::string_view name, const Value& value) const
+{
+    lua_State* const state = reference.environment->running();
+    const StackScope scope(state);
+    reference.push(state);
+    lua_pushlstring(state, name.data(), name.size());
+    push(state, value);
+    lua_rawset(state, -3);
+}
+
+Ref<LuaFunction> LuaTable::function(std::string_view name) const
+{
+    const Value value = get(name);
+    return value.is<Ref<LuaFunction>>() ? value.exact<Ref<LuaFunction>>() : nullptr;
+}
+
+}

@@ -1,0 +1,247 @@
+#include "engine/reflection/registry.h"
+#include "engine/script/lua_stack.h"
+
+// Objects, lists, maps and callbacks of the client in the hands of a script. Fields are read and
+// written with a dot, methods called with a colon; lists count from 1.
+namespace reflect {
+namespace {
+
+using engine::AnyBoxed;
+using engine::Boxed;
+using engine::Type;
+using engine::ValueList;
+using engine::ValueMap;
+namespace Registry = engine::Registry;
+
+const char metatableName[] = "client.object";
+const char knownObjects = 0;  // the address is the key of a table that finds an object's userdata
+
+Ref<Object>& objectAt(lua_State* state, int index)
+{
+    return *static_cast<Ref<Object>*>(luaL_checkudata(state, index, metatableName));
+}
+
+// An object, or the list, map or callback in a box.
+struct Target {
+    Ref<Object> object;
+    void* value = nullptr;
+    const Type* type = nullptr;
+
+    explicit Target(lua_State* state) : object(objectAt(state, 1))
+    {
+        if (const auto box = object.as<AnyBoxed>()) {
+            value = box->address();
+            type = &box->type();
+        }
+    }
+};
+
+int callMethod(lua_State* state)
+{
+    const Text method = lua_tostring(state, lua_upvalueindex(1));
+    if (!luaL_testudata(state, 1, metatableName))
+        throw engine::KindFault("methods are called with a colon: object:" + method + "()");
+    push(state, Registry::call(*objectAt(state, 1), method, readFrom(state, 2)));
+    return 1;
+}
+
+int readMember(lua_State* state, Object& object)
+{
+    const Text name = readText(state, 2);
+    const engine::Class& type = Registry::classOf(object);
+    if (Registry::field(type, name))
+        push(state, Registry::get(object, name));
+    else if (!Registry::methods(type, name).empty()) {
+        lua_pushvalue(state, 2);
+        lua_pushcclosure(state, guarded<callMethod>, 1);
+    } else
+        throw engine::NameFault(Text(type.name) + " has no '" + name + "'");
+    return 1;
+}
+
+int readIndex(lua_State* state)
+{
+    const Target target(state);
+    if (target.type && target.type->list) {
+        const int64_t index = luaL_checkinteger(state, 2);
+        const bool inside = index >= 1 && index <= target.type->list->size(target.value);
+        push(state, inside ? target.type->list->get(target.value, int(index - 1)) : Value());
+    } else if (target.type && target.type->map)
+        push(state, target.type->map->get(target.value, read(state, 2)));
+    else
+        return readMember(state, *target.object);
+    return 1;
+}
+
+// Lists grow by an item behind the last, and shrink where the last becomes nil, as tables do.
+void writeItem(const engine::ListType& type, void* list, int64_t index, const Value& value)
+{
+    const int size = type.size(list);
+    if (index < 1 || index > size + 1)
+        throw engine::RangeFault("a list of " + std::to_string(size) + " has no place " +
+                                 std::to_string(index));
+    if (!value && index == size)
+        type.removeAt(list, size - 1);
+    else if (index <= size)
+        type.set(list, int(index - 1), value);
+    else if (value)
+        type.add(list, value);
+}
+
+int writeIndex(lua_State* state)
+{
+    const Target target(state);
+    const Value value = read(state, 3);
+    if (target.type && target.type->list)
+        writeItem(*target.type->list, target.value, luaL_checkinteger(state, 2), value);
+    else if (target.type && target.type->map) {
+        if (value)
+            target.type->map->set(target.value, read(state, 2), value);
+        else
+            target.type->map->remove(target.value, read(state, 2));
+    } else
+        Registry::set(*target.object, readText(state, 2), value);
+    return 0;
+}
+
+int measure(lua_State* state)
+{
+    const Target target(state);
+    if (!target.type || !(target.type->list || target.type->map))
+        throw engine::KindFault("only lists and maps have a length");
+    lua_pushinteger(state, target.type->list ? target.type->list->size(target.value)
+                                             : target.type->map->size(target.value));
+    return 1;
+}
+
+// One step of a walk over the keys that were there at its start: (key, value), or nil at the end.
+int nextEntry(lua_State* state)
+{
+    const Target map(state);
+    const auto keys = objectAt(state, lua_upvalueindex(1)).as<Boxed<ValueList>>();
+    int64_t at = lua_tointeger(state, lua_upvalueindex(2));
+    while (at < keys->value.size() && !map.type->map->has(map.value, keys->value[int(at)]))
+        ++at;
+    lua_pushinteger(state, at + 1);
+    lua_replace(state, lua_upvalueindex(2));
+    if (at >= keys->value.size())
+        return 0;
+    push(state, keys->value[int(at)]);
+    push(state, map.type->map->get(map.value, keys->value[int(at)]));
+    return 2;
+}
+
+int walk(lua_State* state)
+{
+    const Target target(state);
+    if (target.type && target.type->map) {
+        push(state, target.type->map->keys(target.value));
+        lua_pushinteger(state, 0);
+        lua_pushcclosure(state, guarded<nextEntry>, 2);
+        lua_pushvalue(state, 1);
+        return 2;
+    }
+    lua_getglobal(state, "ipairs");
+    lua_pushvalue(state, 1);
+    lua_call(state, 1, 3);
+    return 3;
+}
+
+int callValue(lua_State* state)
+{
+    const Target target(state);
+    const std::vector<Value> arguments = readFrom(state, 2);
+    if (const auto function = target.object.as<engine::Callable>())
+        push(state, function->call(arguments));
+    else if (target.type && target.type->call) {
+        target.type->call(target.value, arguments);
+        return 0;
+    } else
+        throw engine::KindFault("only functions can be called");
+    return 1;
+}
+
+int describe(lua_State* state)
+{
+    const Ref<Object>& object = objectAt(state, 1);
+    if (object)
+        lua_pushfstring(state, "%s %d", Registry::classOf(*object).name, object->instanceId());
+    else
+        lua_pushliteral(state, "none");
+    return 1;
+}
+
+int forget(lua_State* state)
+{
+    objectAt(state, 1).~Ref();
+    return 0;
+}
+
+int isAlive(lua_State* state)
+{
+    lua_pushboolean(state, !lua_isnoneornil(state, 1) && objectAt(state, 1));
+    return 1;
+}
+
+}
+
+void openObjects(lua_State* state)
+{
+    luaL_newmetatable(state, metatableName);
+    const luaL_Reg functions[] = {{"__index", guarded<readIndex>},
+                                  {"__newindex", guarded<writeIndex>},
+                                  {"__len", guarded<measure>},
+                                  {"__pairs", guarded<walk>},
+                                  {"__call", guarded<callValue>},
+                                  {"__tostring", guarded<describe>},
+                                  {"__gc", forget},
+                                  {nullptr, nullptr}};
+    luaL_setfuncs(state, functions, 0);
+    lua_pop(state, 1);
+
+    lua_newtable(state);
+    lua_newtable(state);
+    lua_pushliteral(state, "v");
+    lua_setfield(state, -2, "__mode");
+    lua_setmetatable(state, -2);
+    lua_rawsetp(state, LUA_REGISTRYINDEX, &knownObjects);
+
+    lua_register(state, "alive", guarded<isAlive>);
+}
+
+// One userdata an object, so that scripts can compare objects and use them as keys.
+void pushObject(lua_State* state, const Ref<Object>& object)
+{
+    if (!object)
+        return lua_pushnil(state);
+    // What came from these scripts goes back as it was.
+    const auto isOwn = [&](const auto& part) {
+        return part && part->reference.environment.get() == &environmentOf(state);
+    };
+    if (const auto function = object.as<LuaFunction>(); isOwn(function))
+        return function->reference.push(state);
+    if (const auto table = object.as<LuaTable>(); isOwn(table))
+        return table->reference.push(state);
+
+    lua_rawgetp(state, LUA_REGISTRYINDEX, &knownObjects);
+    if (lua_rawgetp(state, -1, object.get()) == LUA_TNIL) {
+        lua_pop(state, 1);
+        new (lua_newuserdatauv(state, sizeof(Ref<Object>), 0)) Ref<Object>(object);
+        luaL_setmetatable(state, metatableName);
+        lua_pushvalue(state, -1);
+        lua_rawsetp(state, -3, object.get());
+    }
+    lua_remove(state, -2);
+}
+
+Value readObject(lua_State* state, int index)
+{
+    const Ref<Object>& object = objectAt(state, index);
+    if (const auto list = object.as<Boxed<ValueList>>())
+        return list->value;
+    if (const auto map = object.as<Boxed<ValueMap>>())
+        return map->value;
+    return object;
+}
+
+}

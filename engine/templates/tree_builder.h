@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/templates/layouts.h"
+#include "engine/base/math.h"
+#include "engine/scene/node.h"
+
+#include <set>
+
+namespace engine {
+
+struct Class;
+
+// A field of a view that its template fills: Ref<Label>, Ref<Node> or a list of such.
+struct WidgetField {
+    Text name;
+    const Class* target;
+    bool isList;
+};
+std::vector<WidgetField> widgetFields(const Class& view);  // those of its bases first
+
+// Builds the nodes below one view, or a node of a scene, as the keys of a layout say.
+class TreeBuilder {
+public:
+    // `outer` names the templates and views that are being built around this one.
+    TreeBuilder(const Layouts& layouts, const Layout& layout, List<Text> outer)
+        : layouts_(layouts), layout_(layout), outer_(std::move(outer))
+    {
+    }
+    // Returns the area that the widgets cover. Events that the view has no method for go to the
+    // next of the views around it.
+    Rect build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys,
+               const List<Ref<Component>>& around = {});
+
+private:
+    // A field that names a node, which may stand further below.
+    struct Link {
+        Ref<Object> object;
+        Text member;
+        const Class* target;
+        YAML::Node path;
+    };
+
+    // What the keys say.
+    void describe(const Ref<Node>& node, const YAML::Node& keys);
+    void apply(const Ref<Node>& node, const Text& key, const YAML::Node& value);
+    bool place(const Ref<Node>& node, const Text& key, const YAML::Node& value);
+    void addComponents(const Ref<Node>& node, const YAML::Node& components);
+    void bindEvent(const Ref<Node>& node, const Text& event, const Text& method);
+    void setMember(const Ref<Node>& node, const Text& key, const YAML::Node& value);
+    void setMember(const Ref<Component>& component, const Text& key, const YAML::Node& value);
+    void resolve(const Link& link);
+
+    // Children and the view's fields that refer to them.
+    void addChild(Ref<Node> parent, const Text& path, const YAML::Node& keys);
+    Ref<Node> createWidget(const Text& name, const Ref<Node>& parent, const Class* widget,
+                           const YAML::Node& keys);
+    const Class* widgetClass(const WidgetField* field, const YAML::Node& keys) const;
+    Ref<Node> buildRow(const YAML::Node& name) const;
+    const WidgetField* fieldNamed(const Text& name) const;
+    void fill(const WidgetField& field, const List<Ref<Node>>& nodes);
+    void fillFromTree(const WidgetField& field);
+
+    Rect stackFree(const Ref<Node>& parent, const YAML::Node& keys);
+
+    const Layouts& layouts_;
+    const Layout& layout_;
+    const List<Text> outer_;
+    Ref<Node> root_;
+    Ref<Component> view_;
+    List<Ref<Component>> listeners_;  // the view, and those around it
+    std::vector<WidgetField> fields_;
+    std::set<Text> filled_;  // the fields that are done, or left to the running panel
+    std::vector<Link> links_;
+    std::set<const Node*> placed_;
+    Ref<Node> openScroll_;  // a scroll view that still has nothing to show
+};
+
+}

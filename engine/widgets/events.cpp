@@ -1,0 +1,230 @@
+#include "engine/widgets/events.h"
+
+#include "engine/templates/binding.h"
+#include "engine/scene/camera.h"
+#include "engine/base/clock.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/controls.h"
+#include "engine/platform/input.h"
+#include "engine/widgets/panel.h"
+#include "engine/reflection/registry.h"
+#include "engine/scene/scene.h"
+#include "engine/widgets/scroll.h"
+
+#include <algorithm>
+#include <map>
+
+namespace engine {
+
+namespace {
+
+constexpr int mouse = -1;  // as a finger
+constexpr double doubleClickSeconds = 0.3;
+
+struct {
+    Touch touch;
+    Ref<Camera> camera;
+    int mask = -1;
+    float dragThreshold = 10;
+} ui;
+
+template<class... Args>
+void tell(const Ref<Node>& node, const char* event, const Text& method,
+          Callback<Ref<Node>, Args...> NodeEvents::* callback, Args... args)
+{
+    if (!node)
+        return;
+    const std::array<Value, sizeof...(Args)> values{Value(args)...};
+    for (const Ref<Component>& component : node->components())
+        if (component && Registry::has(*component, method))
+            guard(method, [&] { Registry::call(*component, method, values); });
+    const std::array<Value, sizeof...(Args) + 1> withNode{Value(node), Value(args)...};
+    EventBinding::tell(node, event, withNode);
+    if (node && node->hasEvents())
+        guard(event, [&] { (node->events().*callback)(node, args...); });
+}
+
+bool takesDrags(const Ref<Node>& node)
+{
+    for (const Ref<Component>& component : node->components())
+        if (Registry::has(*component, "onDrag") || Registry::has(*component, "onDragStart"))
+            return true;
+    return EventBinding::has(*node, "drag") || EventBinding::has(*node, "dragStart") ||
+           (node->hasEvents() && (node->events().drag || node->events().dragStart));
+}
+
+// Where a node lies among all others, as they are drawn.
+using DrawingRank = std::tuple<int, int, int, std::vector<int>>;
+
+DrawingRank drawingRank(const Ref<Node>& node, const Panel& panel)
+{
+    int depth = std::numeric_limits<int>::max();
+    if (const auto widget = node->component<Widget>())
+        depth = widget->depth();
+    else
+        for (const Ref<Widget>& below : node->allBelow<Widget>())
+            depth = std::min(depth, below->depth());
+
+    std::vector<int> path;
+    for (Ref<Node> step = node; step; step = step->parent())
+        path.insert(path.begin(), step->index());
+    return {panel.sortingOrder(), panel.depth(), depth, path};
+}
+
+// Whom an event at that place reaches, and the camera that sees it there.
+std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
+{
+    const List<Ref<Camera>> cameras = Camera::all();
+    for (int i = cameras.size(); i-- > 0;) {
+        const uint32_t layers = cameras[i]->cullingMask & uint32_t(ui.mask);
+        std::pair<DrawingRank, Ref<Node>> top;
+        for (const Hit& hit : raycastAll(cameras[i]->screenRay(pixel), 1e9f, layers)) {
+            const auto panel = hit.node->above<Panel>();
+            if (!panel || !panel->shows(hit.point))
+                continue;
+            DrawingRank rank = drawingRank(hit.node, *panel);
+            if (!top.second || rank > top.first)
+                top = {std::move(rank), hit.node};
+        }
+        if (top.second)
+            return {top.second, cameras[i]};
+    }
+    return {};
+}
+
+// One finger, or the mouse, from its press to its release.
+class Pointer {
+public:
+    void follow(const Touch& touch)
+    {
+        ui.touch = touch;
+        if (camera_)
+            ui.camera = camera_;
+        if (touch.phase == Phase::Began)
+            press(touch.position);
+        else if (touch.position != at_)
+            move(touch.position);
+        if (touch.phase == Phase::Ended || touch.phase == Phase::Canceled)
+            release(touch.phase == Phase::Ended);
+    }
+
+private:
+    void press(Vec2 position)
+    {
+        at_ = start_ = position;
+        dragging_ = outside_ = false;
+        std::tie(pressed_, camera_) = hitAt(position);
+        if (camera_)
+            ui.camera = camera_;
+        TextInput::select(pressed_ ? pressed_->component<TextInput>() : nullptr);
+        tell(pressed_, "press", "onPress", &NodeEvents::press, true);
+        view_ = pressed_ && !takesDrags(pressed_) ? pressed_->above<ScrollView>() : nullptr;
+        if (view_)
+            view_->press(true);
+    }
+
+    void move(Vec2 position)
+    {
+        const bool begins = !dragging_ && length(position - start_) > ui.dragThreshold;
+        if (begins) {
+            dragging_ = true;
+            tell(pressed_, "dragStart", "onDragStart", &NodeEvents::dragStart);
+        }
+        const Vec2 way = position - (begins ? start_ : at_);
+        at_ = position;
+        if (!dragging_)
+            return;
+        tell(pressed_, "drag", "onDrag", &NodeEvents::drag, way);
+        if (view_)
+            view_->drag(way);
+        if (!outside_ && Ui::nodeAt(position) != pressed_) {
+            outside_ = true;
+            tell(pressed_, "dragOut", "onDragOut", &NodeEvents::dragOut);
+        }
+    }
+
+    void release(bool mayClick)
+    {
+        const bool clicks = mayClick && !dragging_ && pressed_ && Ui::nodeAt(at_) == pressed_;
+        if (dragging_)
+            tell(pressed_, "dragEnd", "onDragEnd", &NodeEvents::dragEnd);
+        tell(pressed_, "press", "onPress", &NodeEvents::press, false);
+        if (view_)
+            view_->press(false);
+        if (clicks && pressed_)
+            click();
+        pressed_ = nullptr;
+        view_ = nullptr;
+    }
+
+    void click()
+    {
+        const double now = Clock::realTime();
+        const int32_t id = pressed_->instanceId();
+        const bool second = clickedId_ == id && now - clickedAt_ <= doubleClickSeconds;
+        clickedId_ = second ? 0 : id;
+        clickedAt_ = now;
+        const Ref<Node> node = pressed_;
+        tell(node, "click", "onClick", &NodeEvents::click);
+        if (second)
+            tell(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
+    }
+
+    Vec2 at_, start_;
+    Ref<Node> pressed_;
+    Ref<Camera> camera_;    // sees it
+    Ref<ScrollView> view_;  // moves with the finger
+    int32_t clickedId_ = 0;
+    double clickedAt_ = 0;
+    bool dragging_ = false, outside_ = false;
+};
+
+void followPointers()
+{
+    static std::map<int, Pointer> pointers;
+    const List<Touch> touches = Input::touches();
+    for (const Touch& touch : touches)
+        pointers[touch.finger].follow(touch);
+    if (!touches.empty() || !(Input::buttonHeld(0) || Input::buttonUp(0)))
+        return;
+    const Phase phase = Input::buttonDown(0) ? Phase::Began
+                        : Input::buttonUp(0) ? Phase::Ended
+                                             : Phase::Moved;
+    pointers[mouse].follow({mouse, phase, Input::pointer(), {}});
+}
+
+const bool inFrame = (App::addToFrame(App::Stage::Events, followPointers), true);
+
+}
+
+const Touch& Ui::currentTouch()
+{
+    return ui.touch;
+}
+Ref<Camera> Ui::currentCamera()
+{
+    return ui.camera ? ui.camera : Camera::forLayer(layerNumber("Quill"));
+}
+int Ui::eventMask()
+{
+    return ui.mask;
+}
+void Ui::setEventMask(int mask)
+{
+    ui.mask = mask;
+}
+float Ui::dragThreshold()
+{
+    return ui.dragThreshold;
+}
+void Ui::setDragThreshold(float pixels)
+{
+    ui.dragThreshold = pixels;
+}
+
+Ref<Node> Ui::nodeAt(Vec2 pixel)
+{
+    return hitAt(pixel).first;
+}
+
+}

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "engine/scene/node.h"
+#include "engine/widgets/widget.h"
+
+namespace engine {
+
+// Places the children of its node, in their order.
+class ChildLayout : public Component {
+public:
+    enum class Sorting {
+        ChildOrder,
+        Name,    // character by character: "0007_1300"
+        Custom,  // as sortCells does it
+    };
+
+    Sorting sorting = Sorting::ChildOrder;
+    Pivot pivot = Pivot::TopLeft;  // the point of the whole that stands on the node
+    bool keepInPanel = false;
+    bool hideInactive = true;  // hidden children take no cell
+
+    Event<> repositioned;
+
+    void reposition();
+    void repositionLater();  // before this frame is drawn
+    List<Ref<Node>> cells();
+    int indexOf(const Ref<Node>& child) { return cells().indexOf(child); }
+
+protected:
+    virtual void place(const List<Ref<Node>>& cells) = 0;
+    virtual void sortCells(List<Ref<Node>>& cells) {}
+    void onStart() override { reposition(); }
+
+    // Moves all children, so that the pivot of an area to the right of the node and below it comes
+    // to stand on the node.
+    void alignToPivot(Vec2 size);
+
+private:
+    bool requested_ = false;
+};
+
+// Cells of one size.
+class Grid : public ChildLayout {
+public:
+    enum class Arrangement {
+        Horizontal,   // line by line
+        Vertical,     // column by column
+        SnapToCells,  // each child to the cell nearest to it
+    };
+
+    Arrangement arrangement = Arrangement::Horizontal;
+    int perLine = 0;  // 0: any number
+    float cellWidth = 200, cellHeight = 200;
+    bool rowsUp = false;
+    bool smooth = false;  // children glide to their cells
+
+protected:
+    void place(const List<Ref<Node>>& cells) override;
+    // Brings one child to its cell.
+    virtual void settle(const Ref<Node>& child, int index, Vec3 cell);
+
+private:
+    Vec3 cellAt(int along, int line, Vec3 present) const;
+};
+
+// Rows and columns as large as what they hold.
+class Table : public ChildLayout {
+public:
+    int columns = 0;  // 0: all in one row
+    bool upwards = false;
+    Vec2 padding;  // on each side of a cell
+    Pivot cellAlignment = Pivot::TopLeft;
+
+protected:
+    void place(const List<Ref<Node>>& cells) override;
+};
+
+// A list of any length with a few rows: one that leaves the view comes back at the other end, bound
+// anew. A row's index follows from its place: 0 on the node, more above it or to its right, and
+// below it -1, -2 and so on.
+class WrapList : public Component {
+public:
+    int itemSize = 100;
+    int minIndex = 0, maxIndex = 0;      // equal ones: no limits
+    bool hideInactive = false;           // hidden children are no rows
+    Callback<Ref<Node>, int, int> bind;  // row, its place among the rows, its index
+
+    int indexOf(const Node& row) const;
+    bool limited() const { return minIndex != maxIndex; }
+    // The room of all rows, whether made or not, in the space of a node above.
+    Bounds wholeRange(const Ref<Node>& relativeTo) const;
+
+protected:
+    void onStart() override;
+    virtual void gather();    // the rows, in their order
+    virtual void placeAll();  // side by side, each bound
+
+    void followView();
+    void wrap();
+    void putRow(int place, int index);  // and binds it; one beyond the limits is hidden
+
+    List<Ref<Node>> rows_;
+
+private:
+    bool within(int index) const { return !limited() || (index >= minIndex && index <= maxIndex); }
+    bool horizontal() const;
+    float along(Vec3 position) const { return horizontal() ? position.x : position.y; }
+};
+
+}

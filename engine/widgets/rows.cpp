@@ -1,0 +1,10 @@
+#include "engine/widgets/rows.h"
+
+namespace engine {
+
+Row::~Row()
+{
+    destroyNow(node);
+}
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/assets/asset.h"
+#include "engine/scene/node.h"
+
+namespace engine {
+
+// A row's template, which lives as long as a panel that makes rows of it.
+class Row : public Asset {
+public:
+    Ref<Node> node;
+
+    ~Row() override;
+};
+
+// The rows of a panel. All copies of the panel share them.
+class Rows : public Component {
+public:
+    List<Ref<Row>> rows;
+};
+
+}

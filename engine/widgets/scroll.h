@@ -1,0 +1,107 @@
+#pragma once
+
+#include "engine/scene/node.h"
+#include "engine/widgets/widget.h"
+
+namespace engine {
+
+class BoxCollider;
+class ScrollBar;
+class WrapList;
+
+// A view on more than it can show. It moves its own node, and the clip of its panel the other way,
+// so that the window on the content stays where it is.
+class ScrollView : public Component {
+public:
+    enum class Movement { Horizontal, Vertical, Free };
+    enum class ShowBars { Always, WhenNeeded, WhileMoving };
+
+    Movement movement = Movement::Vertical;
+    Pivot contentPivot = Pivot::TopLeft;  // the corner at which the content begins
+    ShowBars showBars = ShowBars::WhenNeeded;
+
+    Event<> dragStarted, dragFinished;
+    Event<> moved;    // by any step
+    Event<> stopped;  // after a drag and what followed from it
+
+    const Ref<ScrollBar>& horizontalBar() const { return horizontalBar_; }
+    void setHorizontalBar(const Ref<ScrollBar>& bar);
+    const Ref<ScrollBar>& verticalBar() const { return verticalBar_; }
+    void setVerticalBar(const Ref<ScrollBar>& bar);
+
+    bool canMoveX() const { return movement != Movement::Vertical; }
+    bool canMoveY() const { return movement != Movement::Horizontal; }
+
+    void resetPosition();
+    void setOffset(Vec2 fraction);  // 0 to 1, from the left and from the top
+    void moveBy(Vec2 units);
+    void confine(bool instant);  // brings back what was moved too far
+    void updateBars();
+
+    // What a finger does.
+    void press(bool down);
+    void drag(Vec2 pixels);
+    void stop();
+    Vec2 speed() const { return speed_; }  // units a second
+
+    // The list inside that makes its rows as they come into view.
+    void setList(const Ref<WrapList>& list) { list_ = list; }
+
+protected:
+    void onStart() override;
+    void onLateFrame() override;
+
+private:
+    struct Span {
+        float least, size;
+    };
+    struct Axis {
+        Span content, view;
+        float excess() const { return content.size - view.size; }
+        float wayBack(float pivot) const;
+    };
+    std::array<Axis, 2> axes() const;  // x and y
+    Vec2 wayBack() const;
+    void shift(Vec2 units);
+    void link(const Ref<ScrollBar>& bar, FillDirection direction);
+    void followBars();
+    void updateBar(const Ref<ScrollBar>& bar, const Axis& axis, bool fromTop);
+    void coverView();
+
+    Ref<ScrollBar> horizontalBar_, verticalBar_;
+    Ref<WrapList> list_;
+    Ref<BoxCollider> touchArea_;  // for drags beside the rows
+    Vec2 speed_, dragged_;
+    bool pressed_ = false, dragging_ = false;
+    bool moving_ = false, movedNow_ = false;
+    bool updatingBars_ = false;
+};
+
+// Lets a drag on its node move that scroll view. Without it a drag moves the one around the node.
+class DragScroll : public Component {
+public:
+    Ref<ScrollView> view;
+
+    void onPress(bool down);
+    void onDrag(Vec2 pixels);
+};
+
+// Brings a child into the middle of the view: at the end of each drag the nearest one.
+class CentreOnChild : public Component {
+public:
+    Event<Ref<Node>> centring, finished;
+
+    const Ref<Node>& centred() const { return centred_; }
+    void recenter();
+    void centreOn(const Ref<Node>& child);
+
+protected:
+    void onStart() override;
+
+private:
+    void arrived();
+
+    Ref<Node> centred_;
+};
+
+}

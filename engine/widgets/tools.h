@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/base/containers.h"
+
+namespace engine {
+
+// Buttons and texts for developers, one below the other at the left edge of the screen. They last
+// for a frame: components ask for them in onTools, again and again.
+namespace Tools {
+
+bool button(const Text& text);  // true in the frame in which it is pressed
+void label(const Text& text);
+
+}
+
+}

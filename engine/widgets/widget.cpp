@@ -1,0 +1,145 @@
+#include "engine/widgets/widget.h"
+
+#include "engine/scene/collider.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/painter.h"
+#include "engine/scene/node.h"
+#include "engine/widgets/panel.h"
+
+namespace engine {
+
+Vec2 pivotOffset(Pivot pivot)
+{
+    return {float(int(pivot) % 3) / 2, 1 - float(int(pivot) / 3) / 2};
+}
+
+void Widget::setSize(int width, int height)
+{
+    width_ = width;
+    height_ = height;
+}
+
+float Widget::finalAlpha() const
+{
+    float alpha = 1;
+    for (Ref<Node> node = this->node(); node; node = node->parent()) {
+        if (const Ref<Widget> widget = node->component<Widget>())
+            alpha *= widget->alpha();
+        if (const Ref<Panel> panel = node->component<Panel>())
+            alpha *= panel->alpha();
+    }
+    return alpha;
+}
+
+Ref<Panel> Widget::panel() const
+{
+    return node()->above<Panel>();
+}
+
+void Widget::fitCollider()
+{
+    if (const Ref<BoxCollider> collider = node()->component<BoxCollider>()) {
+        const Rect area = localRect();
+        collider->centre = {area.x + area.width / 2, area.y + area.height / 2};
+        collider->size = {area.width, area.height, collider->size.z};
+    }
+}
+
+Rect Widget::localRect() const
+{
+    const Vec2 size{float(width()), float(height())}, pivot = pivotOffset(pivot_);
+    return {-size.x * pivot.x, -size.y * pivot.y, size.x, size.y};
+}
+
+std::array<Vec3, 4> Widget::localCorners() const
+{
+    const Rect area = localRect();
+    const float right = area.x + area.width, top = area.y + area.height;
+    return {{{area.x, area.y}, {area.x, top}, {right, top}, {right, area.y}}};
+}
+
+std::array<Vec3, 4> Widget::worldCorners() const
+{
+    std::array<Vec3, 4> corners = localCorners();
+    const Transform& world = node()->world();
+    for (Vec3& corner : corners)
+        corner = world.point(corner);
+    return corners;
+}
+
+NodeEvents& Widget::events() const
+{
+    return node()->events();
+}
+
+void Widget::onEnable()
+{
+    DrawList::current().add(*this);
+}
+
+void Widget::onDisable()
+{
+    DrawList::current().remove(*this);
+}
+
+void Picture::setFillAmount(float amount)
+{
+    fillAmount_ = std::clamp(amount, 0.0f, 1.0f);
+}
+
+void Picture::draw(Painter& painter) const
+{
+    painter.setGrey(grey_ || isGreying(material()));
+    painter.setFlip(flip_, localRect());
+    painter.setFill(fillDirection_, fillAmount_, localRect());
+    drawPicture(painter);
+    painter.setFill(fillDirection_, 1, localRect());
+    painter.setFlip(Flip::None, {});
+    painter.setGrey(false);
+}
+
+Ref<Asset> Sprite::drawnFrom() const
+{
+    return atlas_ && atlas_->has(spriteName_) ? atlas_ : nullptr;
+}
+
+void Sprite::drawPicture(Painter& painter) const
+{
+    painter.sliced(Skin::picture(spriteName_, painter.placement().scale()), localRect(), color());
+}
+
+void Sprite::fitToPixels()
+{
+    if (atlas_ && atlas_->has(spriteName_)) {
+        const Vec2 size = atlas_->size(spriteName_);
+        setSize(int(size.x), int(size.y));
+    }
+}
+
+void TextureWidget::drawPicture(Painter& painter) const
+{
+    const Vec2 size{float(mainTexture_->width()), float(mainTexture_->height())};
+    painter.picture(mainTexture_->pixels(),
+                    {uv_.x * size.x, (1 - uv_.y - uv_.height) * size.y, uv_.width * size.x,
+                     uv_.height * size.y},
+                    localRect(), color());
+}
+
+void TextureWidget::fitToPixels()
+{
+    if (mainTexture_)
+        setSize(mainTexture_->width(), mainTexture_->height());
+}
+
+Bounds widgetBounds(const Ref<Node>& relativeTo, const Ref<Node>& content, bool hidden)
+{
+    Bounds bounds;
+    const Transform toTarget = relativeTo->world().inverse();
+    for (const Ref<Widget>& widget : content->allBelow<Widget>(hidden))
+        if (hidden || widget->enabled())
+            for (const Vec3 corner : widget->worldCorners())
+                bounds.include(toTarget.point(corner));
+    return bounds;
+}
+
+}

@@ -1,0 +1,49 @@
+#include "assets/config.h"
+
+#include "boot/update/game_http_manager.h"
+#include "core/deployment.h"
+
+Text config::serverIP()
+{
+    return deployment().defaultIP;
+}
+
+Text config::defaultIP()
+{
+    return deployment().defaultIP;
+}
+
+Text config::defaultPort()
+{
+    return deployment().defaultPort;
+}
+
+Text config::giftFetchKey()
+{
+    return deployment().giftFetchKey;
+}
+
+static Text operatorAddress(const Text& host, const char* path)
+{
+    const Text domain = GameHttpManager::GetDomainName();  // it settles useHttps as well
+    return (config::useHttps ? "https://" : "http://") + host + domain + path;
+}
+
+Text config::GetLogReportDataUrl()
+{
+    return logReportDataUrl = operatorAddress(deployment().reportHost, "/report.php");
+}
+
+Text config::GetWebPayUrl()
+{
+    return webPayUrl = operatorAddress(
+               deployment().payHost,
+               "/{0}/wp_type.php?channelId={1}&agentId={2}&pkg={3}&data={4}&device={5}");
+}
+
+Text config::GetRebateUrl()
+{
+    return rebateUrl = operatorAddress(deployment().payHost,
+                                       "/api/plov/report_event.php?type={0}&spid={1}&user_id={2}"
+                                       "&role_id={3}&server_id={4}&time={5}&sign={6}");
+}

@@ -1,0 +1,416 @@
+#include "assets/net_load_data.h"
+
+#include "assets/loader/loader.h"
+#include "core/helpers/check_func_helper.h"
+#include "core/text/format_text.h"
+#include "core/game_config.h"
+#include "core/global.h"
+#include "core/diagnostics/log.h"
+#include "core/text/query.h"
+#include "engine/assets/bundle.h"
+#include "engine/platform/device.h"
+#include "engine/render/graphics.h"
+#include "main_screen/controller/ui_msg_receive.h"
+
+namespace InterSource {
+
+using BrindleEngine::LoadCallback;
+using BrindleEngine::Loader;
+using BrindleEngine::LoadInfo;
+using BrindleEngine::WWWEnum;
+using Category = StaticData::SourceLoderType;
+
+static Ref<LoadInfo> requestFor(const Text& url, WWWEnum type, Category category,
+                                const LoadCallback& callback, const Value& param)
+{
+    const auto info = make<LoadInfo>(url, type, int32_t(category));
+    info->Callback = callback;
+    info->Param = param;
+    return info;
+}
+
+// By a whole address.
+
+void NetLoadData::LoadUrl(const Text& url, const LoadCallback& loadCompleted, const Value& param,
+                          const Text& digest)
+{
+    const auto info = requestFor(url, WWWEnum::TEXT, Category::TEXT, loadCompleted, param);
+    info->ExpectedDigest = digest;
+    Loader::Instance()->Load(info);
+}
+
+void NetLoadData::LoadWWWForm(const Text& url, const Form& wwwForm,
+                              const LoadCallback& loadCompleted, const Value& param)
+{
+    const auto info = requestFor(url, WWWEnum::TEXT, Category::TEXT, loadCompleted, param);
+    info->Form = wwwForm;
+    info->DownloadNow = true;
+    Loader::Instance()->Load(info);
+}
+
+Value NetLoadData::LoadText(const Text& url, const LoadCallback& loadCompleted, const Value& param,
+                            bool IsSaveFile)
+{
+    const auto info = requestFor(url, WWWEnum::TEXT, Category::TEXT, loadCompleted, param);
+    info->IsSaveFile = IsSaveFile;
+    return Loader::Instance()->Load(info);
+}
+
+Value NetLoadData::LoadNetworkData(const Text& url, const LoadCallback& loadCompleted,
+                                   const Value& param, bool isSaveFile, bool DownloadNow,
+                                   const Text& digest)
+{
+    const auto info = requestFor(url, WWWEnum::BYTES, Category::NETSOURCE, loadCompleted, param);
+    info->IsSaveFile = isSaveFile;
+    info->DownloadNow = DownloadNow;
+    info->ExpectedDigest = digest;
+    return Loader::Instance()->Load(info);
+}
+
+// The game's resources.
+
+static Ref<NetloadParam> askedBy(const LoadCallback& callback, const Value& param,
+                                 const Callback<>& failed = {})
+{
+    const auto asker = make<NetloadParam>();
+    asker->loadcb = callback;
+    asker->param = param;
+    asker->failed = failed;
+    return asker;
+}
+
+// The request for a resource's newest version; none for an unknown one.
+static Ref<LoadInfo> resolve(const Text& path, WWWEnum type, Category category,
+                             const LoadCallback& done, const Ref<NetloadParam>& asker)
+{
+    Text url;
+    asker->unpackAssetsData = AssetsManager::_instance()->CheckAssetUrl(path, url, asker->isSave);
+    if (url.empty()) {
+        asker->failed();
+        return nullptr;
+    }
+    const Ref<LoadInfo> info = requestFor(url, type, category, done, asker);
+    info->IsSaveFile = asker->isSave;
+    info->SaveFailed = [asker] { asker->isSave = false; };
+    if (AssetsManager::_instance()->IsNewerThanPackage(path))
+        info->ExpectedDigest = asker->unpackAssetsData->m;
+    return info;
+}
+
+static Ref<LoadInfo> keep(const Ref<LoadInfo>& info, const Text& tag, bool forGood, bool decode)
+{
+    if (info) {
+        info->ManageTag = tag;
+        info->DontDestroy = forGood;
+        info->NeedDecode = decode;
+    }
+    return info;
+}
+
+static Value loadOrHandOver(const Ref<LoadInfo>& info)
+{
+    const Value kept = info ? Loader::Instance()->Load(info) : Value();
+    if (kept) {
+        const auto asker = info->Param.to<Ref<NetloadParam>>();
+        guard("a resource's callback", [&] { asker->loadcb(kept, asker->param); });
+    }
+    return kept;
+}
+
+static Ref<LoadInfo> resolveBundle(const Text& name, Category category, const LoadCallback& done,
+                                   const Ref<NetloadParam>& asker)
+{
+    if (name.empty()) {
+        asker->failed();
+        return nullptr;
+    }
+    return resolve(AssetsManager::ab_dir + name + ".assetbundle", WWWEnum::MAIN_ASSET, category,
+                   done, asker);
+}
+
+Value NetLoadData::LoadGameAsset(const Text& url, const LoadCallback& loadCompleted,
+                                 const Value& param, const Text& manageTag, bool DontDestroy,
+                                 bool needDecode, SourceLoderType sourceLoderType,
+                                 const Callback<>& failed)
+{
+    if (UseInsideGameAsset(url, loadCompleted, param))
+        return {};
+    const auto info = resolveBundle(url, sourceLoderType, {this, &NetLoadData::LoadGameAssetDone},
+                                    askedBy(loadCompleted, param, failed));
+    if (info && GameConfigManager::IS_BQ_DEMO())
+        LoggerHelper::Debug("LoadGameAsset-------------finalPath>>" + urlForLog(info->Url));
+    return loadOrHandOver(keep(info, manageTag, DontDestroy, needDecode));
+}
+
+Value NetLoadData::LoadGameAudioAsset(const Text& url, const LoadCallback& loadCompleted,
+                                      const Value& param, const Text& manageTag, bool DontDestroy,
+                                      bool needDecode, SourceLoderType sourceLoderType)
+{
+    if (UseInsideGameAsset(url, loadCompleted, param))
+        return {};
+    const auto info =
+        resolveBundle(url, sourceLoderType, {this, &NetLoadData::LoadGameAudioAssetDone},
+                      askedBy(loadCompleted, param));
+    if (info)
+        CheckAudioUseUnloadFalse(info);
+    return loadOrHandOver(keep(info, manageTag, DontDestroy, needDecode));
+}
+
+void NetLoadData::CheckAudioUseUnloadFalse(const Ref<LoadInfo>& loadInfo)
+{
+    if (!GameConfigManager::AudioAssetBundleUseUnloadFalse)
+        loadInfo->AssetBundleUnloadFalse = false;
+}
+
+Value NetLoadData::LoadOtherGameAsset(const Text& url, const LoadCallback& loadCompleted,
+                                      const Value& param, const Text& manageTag, bool DontDestroy,
+                                      bool needDecode)
+{
+    const auto info =
+        resolve(url, WWWEnum::MAIN_ASSET, Category::BQASSET,
+                {this, &NetLoadData::LoadOtherGameAssetDone}, askedBy(loadCompleted, param));
+    return loadOrHandOver(keep(info, manageTag, DontDestroy, needDecode));
+}
+
+Value NetLoadData::LoadMapItem(const Text& mapFile, const LoadCallback& setMapItem,
+                               const Value& param)
+{
+    const auto info = resolve(mapFile, WWWEnum::MAIN_ASSET, Category::MAP,
+                              {this, &NetLoadData::LoadMapItemDone}, askedBy(setMapItem, param));
+    return info ? Loader::Instance()->Load(keep(info, {}, false, true)) : Value();
+}
+
+Value NetLoadData::LoadPanelAsset(const Text& url, const LoadCallback& loadCompleted,
+                                  const Value& param, const Text& manageTag, bool needDecode,
+                                  const Callback<>& failed)
+{
+    if (UseInsideUI(url, loadCompleted, param))
+        return {};
+    const auto info =
+        resolve(url, WWWEnum::MAIN_ASSET, Category::ASSET, {this, &NetLoadData::LoadPanelAssetDone},
+                askedBy(loadCompleted, param, failed));
+    if (!info)
+        return {};
+    LoggerHelper::Debug("LoadPanelAsset-------------finalPath>>" + urlForLog(info->Url));
+    info->InsertQueue = true;
+    return Loader::Instance()->Load(keep(info, manageTag, false, needDecode));
+}
+
+void NetLoadData::LoadPanelAssetPre(const Text& url)
+{
+    const auto info = resolve(url, WWWEnum::MAIN_ASSET, Category::ASSET,
+                              {this, &NetLoadData::LoadPanelAssetPreDone}, askedBy({}, {}));
+    if (!info)
+        return LoggerHelper::Warning("LoadPanelAssetPre-----url is null!");
+    Loader::Instance()->Load(keep(info, "Panelcache", true, false));
+}
+
+void NetLoadData::LoadABDependencyPre(const Text& url, const Callback<bool>& loadDoneAction, bool)
+{
+    const auto info =
+        resolve(url, WWWEnum::ASSETBUNDLE, Category::BQLOCALASSET,
+                {this, &NetLoadData::LoadABDependencyPreDone}, askedBy({}, loadDoneAction));
+    if (!info) {
+        LoggerHelper::Warning("LoadABDependencyPre-----url is null!");
+        return loadDoneAction(false);
+    }
+    LoggerHelper::Debug("LoadABDependencyPre-->>" + urlForLog(info->Url));
+    if (Loader::Instance()->Load(keep(info, "dependency", true, true)))
+        loadDoneAction(true);
+}
+
+void NetLoadData::LoadMapVdm(const Text& url, const LoadCallback& loadCompleted, const Value& param)
+{
+    const auto info = resolve(AssetsManager::data_vdm + url, WWWEnum::BYTES, Category::NEW,
+                              {this, &NetLoadData::LoadVdmDone}, askedBy(loadCompleted, param));
+    if (!info)
+        return LoggerHelper::Warning("LoadMapVdm--->null!");
+    info->DownloadNow = true;
+    Loader::Instance()->Load(info);
+}
+
+// Pictures.
+
+Value NetLoadData::LoadTexture(const Text& url, const LoadCallback& loadCompleted,
+                               const Value& param, const Text& manageTag, const Callback<>& failed)
+{
+    const bool isIcon = url.find("/i/") != Text::npos;
+    const Ref<NetloadParam> asker = askedBy(loadCompleted, param, failed);
+    asker->manageTag = manageTag;
+    const auto info = resolve(url + ".bytes", WWWEnum::TEXTURE,
+                              isIcon ? Category::SAMLLTEXTURE : Category::BIGTEXTURE,
+                              {this, &NetLoadData::LoadTextureDone}, asker);
+    if (info)
+        ParseTextureFormat(info);
+    return loadOrHandOver(keep(info, manageTag, false, false));
+}
+
+Value NetLoadData::LoadTextureNow(const Text& url, const LoadCallback& loadCompleted,
+                                  const Value& param)
+{
+    const Text path = AssetsManager::ForceParsePathIngoreServer(url + ".bytes");
+    LoggerHelper::Debug("LoadTextureNow--->path:" + path);
+    return LoadTextureAt(path, askedBy(loadCompleted, param));
+}
+
+Value NetLoadData::LoadTextureNoBytes(const Text& url, const LoadCallback& loadCompleted,
+                                      const Value& param, const Callback<>& failed)
+{
+    LoggerHelper::Debug("LoadTextureNoBytes--->path:" + urlForLog(url));
+    return LoadTextureAt(url, askedBy(loadCompleted, param, failed));
+}
+
+Value NetLoadData::LoadTextureAt(const Text& url, const Ref<NetloadParam>& asker)
+{
+    if (url.empty()) {
+        LoggerHelper::Error("找不到资源:" + url);
+        asker->failed();
+        return {};
+    }
+    const auto info = requestFor(url, WWWEnum::TEXTURE, Category::BIGTEXTURE,
+                                 {this, &NetLoadData::LoadTextureDone}, asker);
+    ParseTextureFormat(info);
+    return loadOrHandOver(info);
+}
+
+void NetLoadData::ParseTextureFormat(const Ref<LoadInfo>& loadInfo)
+{
+    constexpr int32_t rgba32 = 4, dxt5 = 12, astc8x8 = 51;
+    if (!GameConfigManager::UsePlatformTextureFormat)
+        return;
+    const Platform platform = Device::platform();
+    const bool isPhone = platform == Platform::IPhone || platform == Platform::Android;
+    loadInfo->TextureFormat = isPhone ? astc8x8 : platform == Platform::Windows ? dxt5 : rgba32;
+}
+
+// Completions; each is a method of its own, so that a script can replace it.
+
+void NetLoadData::LoadPanelAssetPreDone(const Value& retValue, const Value& param)
+{
+    Deliver(retValue, param, "LoadGameAssetDone");
+}
+
+void NetLoadData::LoadOtherGameAssetDone(const Value& retValue, const Value& param)
+{
+    Deliver(retValue, param, "LoadGameAssetDone");
+}
+
+void NetLoadData::LoadGameAssetDone(const Value& retValue, const Value& param)
+{
+    Deliver(retValue, param, "LoadGameAssetDone", true);
+}
+
+void NetLoadData::LoadGameAudioAssetDone(const Value& retValue, const Value& param)
+{
+    Deliver(retValue, param, "LoadGameAssetDone", true);
+}
+
+void NetLoadData::LoadPanelAssetDone(const Value& retValue, const Value& param)
+{
+    Deliver(retValue, param, "LoadPanelAssetDone");
+}
+
+void NetLoadData::LoadMapItemDone(const Value& retValue, const Value& param)
+{
+    Deliver(retValue, param, "LoadMapItemDone");
+}
+
+void NetLoadData::LoadVdmDone(const Value& retValue, const Value& param)
+{
+    Deliver(retValue, param, "LoadVdmDone");
+}
+
+void NetLoadData::LoadTextureDone(const Value& retValue, const Value& param)
+{
+    const Ref<UnpackAssetsData> entry = param.to<Ref<NetloadParam>>()->unpackAssetsData;
+    if (!retValue)
+        LoggerHelper::Error("!!! LoadTextureDone e.Message: retValue is null！" +
+                            (entry ? entry->p : Text()));
+    else if (entry && GameConfigManager::IS_BQ_DEMO())
+        retValue.to<Ref<Texture>>()->setName("[TEX] " + entry->n);
+    Deliver(retValue, param, "LoadTextureDone");
+}
+
+// The error line goes on with the stack.
+static void logFailure(const Text& handler, const std::exception& problem, const Text& file = {})
+{
+    LoggerHelper::Error("!!! " + handler + " e.Message: " + problem.what() + file +
+                        "    StackTrace:");
+}
+
+void NetLoadData::Deliver(const Value& retValue, const Value& param, const Text& handler,
+                          bool namesFile)
+{
+    const auto asker = param.to<Ref<NetloadParam>>();
+    if (!retValue)
+        return asker->failed();
+    try {
+        CheckFuncHelper::SafeCallBack(asker->loadcb, retValue, asker->param);
+        SetLocalCache(asker);
+    } catch (const std::exception& problem) {
+        logFailure(handler, problem, namesFile ? "  " + asker->unpackAssetsData->p : Text());
+    }
+}
+
+void NetLoadData::LoadABDependencyPreDone(const Value& retValue, const Value& param)
+try {
+    const auto asker = param.to<Ref<NetloadParam>>();
+    asker->param.to<Callback<bool>>()(bool(retValue));
+    if (retValue)
+        SetLocalCache(asker);
+} catch (const std::exception& problem) {
+    logFailure("LoadABDependencyPreDone", problem);
+}
+
+void NetLoadData::SetLocalCache(const Ref<NetloadParam>& netparam)
+{
+    if (netparam && netparam->isSave)
+        AssetsManager::_instance()->SetLocalUnpackAssetsData(netparam->unpackAssetsData);
+}
+
+void NetLoadData::UnloadUnusedAssets(const Text& url)
+{
+    const Ref<UIMsgReceive> ui = Global::uiMsgReceive;
+    if (!ui)
+        return;
+    ++ui->openTimes;
+    ui->panelDic.set(url, 1);
+    if (ui->panelDic.size() <= 20 && ui->openTimes <= 50)
+        return;
+    unloadUnused();
+    ui->panelDic.clear();
+    ui->openTimes = 0;
+}
+
+// For scripts.
+
+bool NetLoadData::UseInsideUI(const Text&, const LoadCallback&, const Value&)
+{
+    return false;
+}
+
+bool NetLoadData::UseInsideGameAsset(const Text&, const LoadCallback&, const Value&)
+{
+    return false;
+}
+
+void NetLoadData::LoadABDependencyPreCallback(const Value& abobj, const Value& param)
+try {
+    if (param.is<Callback<bool>>() || param.is<Ref<Callable>>())
+        param.to<Callback<bool>>()(abobj.is<Ref<Bundle>>());
+} catch (const std::exception& problem) {
+    logFailure("LoadABDependencyPreCallback", problem);
+}
+
+Value NetLoadData::LoadPreData()
+{
+    LoggerHelper::Error("LoadPreData--->该功能需要重新制作！！！");
+    return {};
+}
+
+Text NetLoadData::ReplaceSuffix(const Text& url)
+{
+    return replaceAll(replaceAll(url, ".png", ""), ".jpg", "");
+}
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/helpers/small_records.h"
+#include "engine/assets/resource.h"
+#include "tables/all_tables.h"
+
+using ClientConfigDBDictSerializableDictionary = Map<Text, ItemDBDictSerializableDictionary>;
+using ClientConfigDictSerializableDictionary = Map<Text, ItemDictSerializableDictionary>;
+
+// A row of a table and its key.
+template<class K>
+struct TablePair {
+    K Key{};
+    Ref<Object> Value;
+};
+template<class K>
+using PairList = List<TablePair<K>>;
+
+// The asset that holds every configuration table, as schema/client_config.proto declares it.
+class ClientConfigDB : public DataAsset {
+public:
+    void read(const Bytes& content) override;
+
+    // Appends a TablePair to a table; the name is that of the row's class with "Pair" appended.
+    void AddToList(const Text& name, const Value& param);
+
+#define TABLE(Key, Row) PairList<Key> Row##PairList;
+    ALL_TABLES(TABLE)
+#undef TABLE
+
+    // The text grids: tables of plain texts by table, row and number of the column. In the asset
+    // they are fields 1000 and 1001; the tables count from 1.
+    List<Text> newJsonKeysList;  // the columns' names, by number
+    ClientConfigDBDictSerializableDictionary newJson;
+};
+
+// Tables of plain texts by table, row and name of the column.
+struct ClientConfigData : Object {
+    ClientConfigDictSerializableDictionary data = nullptr;
+};

@@ -1,0 +1,51 @@
+#include "core/deployment.h"
+
+#include "engine/platform/device.h"
+#include "engine/base/log.h"
+
+#include <fmt/format.h>
+#include <yaml-cpp/yaml.h>
+
+static Text textAt(YAML::Node yaml)
+{
+    return yaml.IsScalar() ? yaml.Scalar() : Text();
+}
+
+static Deployment::FrameMasks readMasks(YAML::Node yaml)
+{
+    if (!yaml)
+        return {};
+    return {yaml["header"].as<uint32_t>(), yaml["word"].as<std::array<uint32_t, 4>>(),
+            yaml["tail"].as<std::array<uint8_t, 3>>()};
+}
+
+Deployment Deployment::read(const Text& path)
+{
+    try {
+        YAML::Node file = YAML::LoadFile(path);
+        return {
+            .configHost = textAt(file["hosts"]["config"]),
+            .reportHost = textAt(file["hosts"]["report"]),
+            .payHost = textAt(file["hosts"]["pay"]),
+            .defaultIP = textAt(file["defaultServer"]["ip"]),
+            .defaultPort = textAt(file["defaultServer"]["port"]),
+            .roleRecordSalt = textAt(file["roleRecordSalt"]),
+            .giftFetchKey = textAt(file["giftFetchKey"]),
+            .crashReportAppId = textAt(file["crashReportAppId"]),
+            .kestrelReportUrl = textAt(file["kestrel"]["reportUrl"]),
+            .kestrelAppId = textAt(file["kestrel"]["appId"]),
+            .frameMasks = readMasks(file["frameMasks"]),
+        };
+    } catch (const YAML::Exception& problem) {
+        Log::error(problem.mark.is_null()
+                       ? "can't read " + path
+                       : fmt::format("can't read {}, line {}", path, problem.mark.line + 1));
+        return {};
+    }
+}
+
+Deployment& deployment()
+{
+    static Deployment settings = Deployment::read(Device::packagePath() + "/deployment.yaml");
+    return settings;
+}

@@ -1,0 +1,171 @@
+#include "core/diagnostics/log.h"
+
+#include "core/game_config.h"
+#include "core/diagnostics/thread_logger.h"
+#include "engine/base/clock.h"
+
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <fmt/format.h>
+
+#include <fstream>
+#include <thread>
+
+// "void Shop::Buy<int>(std::string const&) const" is "Shop::Buy".
+static Text bareName(std::string_view signature)
+{
+    Text name;
+    int depth = 0;
+    for (const char c : signature)
+        if (c == '(' || c == '<' || c == '[')
+            ++depth;
+        else if (c == ')' || c == '>' || c == ']')
+            --depth;
+        else if (depth == 0)
+            name += c;
+    for (size_t at; (at = name.find(" const")) != Text::npos;)
+        name.erase(at, 6);
+    return name.substr(name.rfind(' ') + 1);
+}
+
+// Empty for a function that only its own file knows.
+static Text functionAt(void* address)
+{
+    Dl_info function{};
+    if (!dladdr(address, &function) || !function.dli_sname)
+        return {};
+    const std::unique_ptr<char, decltype(&std::free)> signature(
+        abi::__cxa_demangle(function.dli_sname, nullptr, nullptr, nullptr), &std::free);
+    return bareName(signature ? signature.get() : function.dli_sname);
+}
+
+// The places in the code on the way here, nearest first; the first one is in the caller.
+[[gnu::noinline]] static std::vector<void*> callers()
+{
+    std::array<void*, 64> addresses;
+    const auto end = addresses.begin() + backtrace(addresses.data(), int(addresses.size()));
+    // Sanitizers put a frame of their own before this function's.
+    return std::vector(std::find(addresses.begin(), end, __builtin_return_address(0)), end);
+}
+
+Text LoggerHelper::GetStackInfo()
+{
+    const std::vector<void*> places = callers();
+    Text name = places.size() > 2 ? functionAt(places[2]) : Text();
+    for (size_t at; (at = name.find("::")) != Text::npos;)
+        name.replace(at, 2, ".");
+    return name.empty() ? name : name + "(): ";
+}
+
+// Without the standard library's own functions, which only pass a call on.
+Text LoggerHelper::GetStacksInfo()
+{
+    const std::vector<void*> places = callers();
+    Text lines;
+    for (size_t i = 2; i < places.size(); ++i)
+        if (const Text name = functionAt(places[i]);
+            !name.empty() && !name.starts_with("std::") && !name.starts_with('_'))
+            lines += name + "\n";
+    return lines;
+}
+
+bool LoggerHelper::IsMainThread()
+{
+    static const std::thread::id mainThread = [] {
+        if (GameConfigManager::IS_BQ_DEMO() &&
+            GameConfigManager::_instance()->isCanWriteAndroidOutLog) {
+            outpath = GameConfigManager::APP_PATH_D + "outLog.txt";
+            std::remove(outpath.c_str());
+            engine::Log::received().add(&OnLogMessageReceived);
+        }
+        return std::this_thread::get_id();
+    }();
+    return std::this_thread::get_id() == mainThread;
+}
+
+void LoggerHelper::Debug(const Text& message, const Ref<Object>& context, bool isShowStack)
+{
+    if (!GameConfigManager::IS_BQ_DEMO())
+        return;
+    if (!IsMainThread())
+        ThreadLogger::Debug(message);
+    else if (CurrentLogLevels & DEBUG)
+        Log(fmt::format(" [DEBUG]: {}{} Index = {}", isShowStack ? GetStackInfo() : "", message,
+                        ++index),
+            DEBUG, context);
+}
+
+void LoggerHelper::Info(const Text& message, const Ref<Object>& context, bool isShowStack)
+{
+    if (GameConfigManager::IS_BQ_DEMO() && CurrentLogLevels & INFO)
+        Log(" [INFO]: " + (isShowStack ? GetStackInfo() : "") + message, INFO, context);
+}
+
+void LoggerHelper::Warning(const Text& message, const Ref<Object>& context, bool isShowStack)
+{
+    if (!IsMainThread())
+        ThreadLogger::Warn(message);
+    else if (CurrentLogLevels & WARNING)
+        Log(" [WARNING]: " + (isShowStack ? GetStackInfo() : "") + message, WARNING, context);
+}
+
+void LoggerHelper::Error(const Text& message, const Ref<Object>& context, bool isShowStack)
+{
+    if (!IsMainThread())
+        ThreadLogger::Error(message);
+    else if (CurrentLogLevels & ERROR)
+        Log(" [ERROR]: " + message + "\n" + (isShowStack ? GetStacksInfo() : ""), ERROR, context);
+}
+
+void LoggerHelper::Critical(const Text& message, const Ref<Object>& context, bool isShowStack)
+{
+    if (GameConfigManager::IS_BQ_DEMO() && CurrentLogLevels & CRITICAL)
+        Log(" [CRITICAL]: " + message + "\n" + (isShowStack ? GetStacksInfo() : ""), CRITICAL,
+            context);
+}
+
+void LoggerHelper::Except(const std::exception& ex, const std::optional<Text>& message,
+                          const Ref<Object>& context)
+{
+    if (GameConfigManager::IS_BQ_DEMO() && CurrentLogLevels & EXCEPT)
+        Log(" [EXCEPT]: " + (message ? *message + "\n" : "") + ex.what(), CRITICAL, context);
+}
+
+void LoggerHelper::Log(const Text& message, ELogLevel level, const Ref<Object>& context)
+{
+    const LocalTime now = Clock::local();
+    tempMsg =
+        fmt::format("[LoggerHelper]{:04}-{:02}-{:02} {:02}:{:02}:{:02},{:03}{}", now.year,
+                    now.month, now.day, now.hour, now.minute, now.second, now.millisecond, message);
+    if (level == WARNING)
+        engine::Log::warning(tempMsg, context);
+    else if (level == ERROR)
+        engine::Log::error(tempMsg, context);
+    else
+        engine::Log::plain(tempMsg, context);
+}
+
+void LoggerHelper::OnLogMessageReceived(const Text& message, const Text& stackTrace, LogType type)
+{
+    static constexpr std::pair<ELogLevel, const char*> levels[] = {
+        {DEBUG, "DEBUG"}, {WARNING, "WARNING"}, {ERROR, "ERROR"},
+        {DEBUG, "DEBUG"}, {EXCEPT, "EXCEPT"},
+    };
+    const auto [level, name] = levels[size_t(type)];
+    if (!(CurrentLogLevels & level))
+        return;
+    tempMsg = fmt::format(" [SYS_{}]: {}\n{}", name, message, stackTrace);
+    std::ofstream file(outpath, std::ios::app);
+    file << tempMsg << "\n";
+    if (!file.flush()) {
+        // Once told, or the telling itself would fail again with every frame.
+        engine::Log::received().remove(&OnLogMessageReceived);
+        throw Fault("can't write " + outpath);
+    }
+}
+
+void BrindleEngine::BQUtil::LoggerHelper2::Error(const Text& msg)
+{
+    engine::Log::error(msg);
+}

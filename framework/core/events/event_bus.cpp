@@ -1,0 +1,271 @@
+#include "core/events/event_bus.h"
+
+#include "core/engine_root.h"
+#include "engine/reflection/registry.h"
+#include "engine/scene/scene.h"
+
+#include <iterator>
+
+Listener::~Listener()
+{
+    unlistenAll();
+}
+
+void Listener::unlistenAll()
+{
+    if (MsgModule* module = MsgDispatch::_instance)
+        for (const EventId id : heard_.ids)
+            module->eventSystem.forget(id, *this);
+    heard_.ids.clear();
+}
+
+EventId EventId::fromValue(const Value& value)
+{
+    return value.is<Text>() ? EventId(value.exact<Text>()) : EventId(value.to<int32_t>());
+}
+
+namespace BrindleEngine {
+
+EventHandler::EventHandler(Callback<Value> callback)
+    : callback_(std::move(callback)), call_([](const EventHandler& self, const Value& parameter) {
+          if (!self.callback_.live())
+              return false;
+          self.callback_(parameter);
+          return true;
+      })
+{
+}
+
+EventHandler EventHandler::fromValue(const Value& value)
+{
+    return value.to<Callback<Value>>();
+}
+
+Text EventHandler::place() const
+{
+    const auto* object = dynamic_cast<const Object*>(owner_);
+    return object ? Registry::classOf(*object).name : "a function";
+}
+
+void EventSystem::AddListener(EventId id, EventHandler listener)
+{
+    if (Listener* owner = listener.owner()) {
+        std::vector<EventId>& heard = owner->heard_.ids;
+        if (std::ranges::find(heard, id) == heard.end())
+            heard.push_back(id);
+    }
+    std::shared_ptr<Listeners>& listeners = events_[id];
+    if (!listeners)
+        listeners = std::make_shared<Listeners>();
+    listeners->entries.push_back({std::move(listener)});
+}
+
+void EventSystem::RemoveListener(EventId id, const EventHandler& listener)
+{
+    Listeners* listeners = find(id);
+    if (!listeners)
+        return;
+    for (Entry& entry : listeners->entries)
+        if (!entry.removed && entry.handler == listener) {
+            entry.removed = listeners->anyRemoved = true;
+            break;
+        }
+    sweep(id, *listeners);
+}
+
+void EventSystem::Trigger(EventId id, const Value& param)
+{
+    Listeners* listeners = find(id);
+    if (!listeners)
+        return;
+    ++listeners->passes;
+    const size_t count = listeners->entries.size();
+    for (size_t i = 0; i < count; ++i)
+        try {
+            if (!listeners->entries[i].handler(param))
+                listeners->entries[i].removed = listeners->anyRemoved = true;
+        } catch (const std::exception& problem) {
+            logGuarded(problem, "an event's listener in " + listeners->entries[i].handler.place());
+        }
+    --listeners->passes;
+    if (listeners->anyRemoved)
+        sweep(id, *listeners);
+}
+
+void EventSystem::Clear()
+{
+    std::vector<EventId> ids;
+    for (const auto& [id, listeners] : events_)
+        ids.push_back(id);
+    for (const EventId id : ids) {
+        Listeners& listeners = *events_.at(id);
+        for (Entry& entry : listeners.entries)
+            entry.removed = listeners.anyRemoved = true;
+        sweep(id, listeners);
+    }
+}
+
+void EventSystem::forget(EventId id, const Listener& owner)
+{
+    Listeners* listeners = find(id);
+    if (!listeners)
+        return;
+    for (Entry& entry : listeners->entries)
+        if (entry.handler.owner() == &owner) {
+            entry.handler = {};  // a trigger under way may still come to it
+            entry.removed = listeners->anyRemoved = true;
+        }
+    sweep(id, *listeners);
+}
+
+void EventSystem::sweep(EventId id, Listeners& listeners)
+{
+    if (listeners.passes > 0 || !listeners.anyRemoved)
+        return;
+    const auto gone =
+        std::ranges::stable_partition(listeners.entries, std::logical_not(), &Entry::removed);
+    // Their end may reach back into this table, so it comes last.
+    const std::vector<Entry> removed(std::move_iterator(gone.begin()),
+                                     std::move_iterator(gone.end()));
+    listeners.entries.erase(gone.begin(), gone.end());
+    listeners.anyRemoved = false;
+    if (listeners.entries.empty())
+        events_.erase(id);
+}
+
+MsgModule::~MsgModule()
+{
+    if (MsgDispatch::_instance == this)
+        MsgDispatch::_instance = nullptr;
+}
+
+Ref<MsgModule> MsgModule::Create(const Text& name)
+{
+    return Node::create(name)->add<MsgModule>();
+}
+
+void MsgModule::Destroy(const Ref<MsgModule>& module)
+{
+    destroy(module->node());
+}
+
+void MsgModule::SendMsg(EventId id, Value&& param, bool executeRightNow)
+{
+    if (executeRightNow) {
+        eventSystem.Trigger(id, param);
+        return;
+    }
+    const std::lock_guard lock(lock_);
+    msgQueue.emplace_back(id, std::move(param));
+}
+
+void MsgModule::InsertMsg(EventId id, Value param)
+{
+    const std::lock_guard lock(lock_);
+    msgQueue.insert(msgQueue.begin(), {id, std::move(param)});
+    ++inserted_;
+}
+
+void MsgModule::onFrame()
+{
+    std::vector<Message> batch;
+    while (takeQueue(batch))
+        for (const Message& message : batch) {
+            while (inserted_ > 0)
+                ProcessOneMsg();
+            eventSystem.Trigger(message.id, message.param);
+        }
+}
+
+bool MsgModule::takeQueue(std::vector<Message>& batch)
+{
+    batch.clear();
+    const std::lock_guard lock(lock_);
+    batch.swap(msgQueue);
+    inserted_ = 0;
+    return !batch.empty();
+}
+
+void MsgModule::ProcessOneMsg()
+{
+    std::unique_lock lock(lock_);
+    if (msgQueue.empty())
+        return;
+    const Message message = std::move(msgQueue.front());
+    msgQueue.erase(msgQueue.begin());
+    if (inserted_ > 0)
+        --inserted_;
+    lock.unlock();
+    eventSystem.Trigger(message.id, message.param);
+}
+
+bool MsgModule::isMsgQueueEmpty()
+{
+    const std::lock_guard lock(lock_);
+    return msgQueue.empty();
+}
+
+void MsgModule::ClearMsg()
+{
+    std::vector<Message> dropped;
+    takeQueue(dropped);
+}
+
+void MsgModule::AddListener(EventId id, EventHandler listener)
+{
+    eventSystem.AddListener(id, std::move(listener));
+}
+
+void MsgModule::RemoveListener(EventId id, const EventHandler& listener)
+{
+    eventSystem.RemoveListener(id, listener);
+}
+
+void MsgModule::ClearListener()
+{
+    eventSystem.Clear();
+}
+
+void MsgModule::Clear()
+{
+    ClearMsg();
+    ClearListener();
+}
+
+void MsgModule::onDestroy()
+{
+    Clear();
+}
+
+MsgModule* MsgDispatch::_instance = nullptr;
+
+MsgModule* MsgDispatch::instance()
+{
+    if ((!_instance || _instance->dead()) && !App::quitting()) {
+        Engine& engine = Engine::Instance();
+        if (!engine.IsInitialed())
+            engine.Init();
+        _instance = engine.GetSceneNode()->add<MsgModule>().get();
+    }
+    return _instance;
+}
+
+void MsgDispatch::SendMsg(EventId id, Value param, bool executeRightNow)
+{
+    if (MsgModule* module = _instance ? _instance : instance())
+        module->SendMsg(id, std::move(param), executeRightNow);
+}
+
+void MsgDispatch::AddListener(EventId id, EventHandler listener)
+{
+    if (MsgModule* module = instance())
+        module->AddListener(id, std::move(listener));
+}
+
+void MsgDispatch::RemoveListener(EventId id, const EventHandler& listener)
+{
+    if (MsgModule* module = instance())
+        module->RemoveListener(id, listener);
+}
+
+}

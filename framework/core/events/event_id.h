@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/base/value.h"
+
+// What an event is called by: a number (a message of the server, an entry of LocalMsgType) or a
+// text such as "ChatPanel_SendMsg". Inside it is one number either way, for texts their hash.
+class EventId {
+public:
+    template<class T>
+        requires(std::integral<T> || std::is_enum_v<T>)
+    constexpr EventId(T number) : key_(uint32_t(int32_t(number)))
+    {
+        if constexpr (std::integral<T>)
+            if (!std::in_range<int32_t>(number))
+                throw engine::KindFault("an event's number has 32 bits");
+    }
+    template<size_t size>
+    consteval EventId(const char (&name)[size]) : key_(keyOf({name, size - 1}))
+    {
+    }
+    template<class T>
+        requires(std::convertible_to<T, std::string_view> && !std::is_array_v<T>)
+    constexpr EventId(const T& name) : key_(keyOf(name))
+    {
+    }
+    static EventId fromValue(const engine::Value& value);
+
+    constexpr bool operator==(const EventId&) const = default;
+    constexpr uint64_t key() const { return key_; }
+
+private:
+    static constexpr uint64_t keyOf(std::string_view name)
+    {
+        uint64_t hash = 0xcbf29ce484222325;  // FNV-1a
+        for (const char c : name)
+            hash = (hash ^ uint8_t(c)) * 0x100000001b3;
+        return hash | 1ull << 63;
+    }
+
+    uint64_t key_;
+};
+
+template<>
+struct std::hash<EventId> {
+    size_t operator()(EventId id) const { return id.key(); }
+};

@@ -1,0 +1,46 @@
+#include "core/model_manager.h"
+
+#include "engine/reflection/registry.h"
+
+void ModelBase::Init() {}
+
+void ModelBase::Dipsose() {}
+
+ModelManager& ModelManager::Instance()
+{
+    static ModelManager instance;
+    return instance;
+}
+
+Ref<ModelBase> ModelManager::Get(std::string_view className)
+{
+    const Class* type = Registry::find(className);
+    if (!type)
+        throw NameFault("no logic class " + Text(className));
+    if (const Ref<ModelBase>* model = models.find(*type->info))
+        return *model;
+    return keep(*type->info, Registry::create(className).as<ModelBase>());
+}
+
+Ref<ModelBase> ModelManager::keep(std::type_index type, Ref<ModelBase> model)
+{
+    model->Init();
+    models.set(type, model);
+    return model;
+}
+
+void ModelManager::Dispose()
+{
+    const List<Ref<ModelBase>> disposed = std::exchange(models, {}).values();
+    for (const Ref<ModelBase>& model : disposed) {
+        // One that fails must not hand its player's data on to the next account.
+        guard("a logic object's end", [&] { model->Dipsose(); });
+        model->unlistenAll();
+    }
+    // The caller may be one of them, so they stay until the bus's next turn.
+    MsgDispatch::SendMsg("ModelManager_Dispose", disposed);
+}
+
+void BaseManager::RegisterListener() {}
+
+void BaseManager::DisposeListener() {}

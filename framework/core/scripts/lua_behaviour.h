@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/scripts/lua_manager.h"
+#include "core/helpers/small_records.h"
+
+// Lets a script drive the scene object it sits on.
+class LuaBehaviour : public Component {
+public:
+    Ref<TextAsset> luaAsset;
+    Text chunkName;                       // how error messages call the script
+    List<Ref<TextAsset>> protobufAssets;  // descriptions of the messages that the script reads
+    List<StringToSceneNode> sceneNodes;   // scene objects that the script finds by name
+    Ref<LuaTable> scriptTable;
+
+    Ref<LuaFunction> GetAction(const Text& actionStr) const;
+    void RegisterProtobuf();
+    void InitSceneNode();
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onEnable() override;
+    void onDisable() override;
+    void onFrame() override;
+    void onFixedFrame() override;
+    void onLateFrame() override;
+    void onDestroy() override;
+
+private:
+    void callScript(const Text& eventName);
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/names.h"
+#include "engine/assets/resource.h"
+#include "engine/script/lua.h"
+
+using reflect::LuaEnvironment;
+using reflect::LuaFunction;
+using reflect::LuaTable;
+
+// The client's scripts: the entry script, the patch that came with the update, and the scripts that
+// drive scene objects.
+class NewLuaManager : public Component {
+public:
+    // The functions by which a script takes part in the life of its scene object.
+    static constexpr int KILN_EVENT_SIZE = 9;
+    static const std::array<Text, KILN_EVENT_SIZE> KILN_EVENT_ARRAY;
+
+    static Ref<NewLuaManager> Instance();
+    static bool Destroyed;
+
+    // A patch can do all that the client can. So only that one runs whose SHA-256, in hexadecimal,
+    // the operator's service has told over HTTPS.
+    static Text trustedPatch;
+    static Text DigestOf(const Text& luaCode);
+    // Ends the patch before it. False, and a line in the log, for one that nobody vouches for.
+    bool PatchScript(const Text& luaCode, const Text& chunkName);
+
+    // The names of a new script, which runs at once for a scene object.
+    Ref<LuaTable> LoadScriptSceneNode(const Text& luaCode, const Text& chunkName,
+                                      const Ref<Node>& obj);
+    Ref<LuaTable> NewTable();
+    void InitializeKilnEvent(const Ref<Node>& obj, const Ref<LuaTable>& luaTable);
+    void CallKilnEvent(const Ref<Node>& obj, const Text& eventName);
+    void CallChildDestroyEvent();
+    void RegisterProtobuf(const std::optional<Bytes>& protobufAssetBytes);
+
+protected:
+    void onCreate() override;
+    void onFrame() override;
+    void onDestroy() override;
+
+private:
+    using Actions = Map<Text, Ref<LuaFunction>>;
+
+    void endPatch();
+
+    static Ref<NewLuaManager> _instance;
+    Ref<LuaEnvironment> _luaEnv;
+    Map<Ref<Node>, Actions> _kilnEventActions;
+    Ref<LuaFunction> _entryPointAction;
+    Ref<LuaFunction> _registerProtobufAction;
+    Ref<LuaFunction> _patchDestroyAction;
+};

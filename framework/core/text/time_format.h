@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/clock.h"
+#include "engine/names.h"
+
+// Times as numbers and texts. The words for days, hours, minutes and seconds come from the table
+// of texts; all counts are of seconds and not negative.
+class TimeFormatHelper {
+public:
+    // A local time as seconds since 1970, and back.
+    static int32_t ConvertDateTimeInt(const LocalTime& time);
+    static int64_t ConvertDateTimeSecondInt(const LocalTime& time);
+    static int64_t ConvertDateTimeMilliInt(const LocalTime& time);  // whole seconds, in ms
+    static LocalTime GetDateTimeFrom1970Ticks(int64_t curSeconds);
+    static LocalTime StringToDateTime(const Text& time);  // now, where the text is no date
+
+    // "05:07:09", or the parts of it that are to be kept.
+    static Text TimeToDisplay(int32_t hour, int32_t min, int32_t sec, bool hourKeep, bool minKeep,
+                              bool secKeep);
+    static Text Second2Display(int32_t seconds, bool hourKeep, bool minKeep, bool secKeep);
+    static Text Time2(int32_t time);  // "9:5:3" for a time stamp
+
+    static Text ConvertTime(int32_t seconds, bool showChinese);     // "1 day 01:01:01"
+    static Text ConvertTimeNew(int32_t seconds, bool showChinese);  // every unit that isn't 0
+    static Text BuildTimeString(int32_t time);                      // the two largest units
+    static Text BuildTimeString2(int32_t time);                     // the largest unit
+    static Text Second2Display2(int32_t time);  // hours and minutes, at least one minute
+    static Text Second2Display3(int32_t time);  // days, hours or minutes, at least one minute
+    static Text TimeToString(int32_t timeNum);  // all four units with two digits
+};

@@ -1,0 +1,59 @@
+#include "core/time/delays.h"
+
+#include "core/scene/transform_helpers.h"
+
+void Delay::onEnable()
+{
+    if (hasPlayed)
+        return;
+    SceneNodeExpand::BQHide(node());
+    callLater("DelayFunc", delayTime);
+}
+
+void Delay::DelayFunc()
+{
+    hasPlayed = true;
+    SceneNodeExpand::BQShow(node());
+}
+
+void Delay::onDisable()
+{
+    hasPlayed = false;
+}
+
+void DelayPlayEffect::onCreate()
+{
+    if (!obj)
+        obj = node();
+}
+
+void DelayPlayEffect::onEnable()
+{
+    if (hasPlayed)
+        return;
+    SceneNodeExpand::BQHide(obj);
+    callLater("DelayFunc", delayTime);
+}
+
+void DelayPlayEffect::DelayFunc()
+{
+    hasPlayed = true;
+    SceneNodeExpand::BQShow(obj);
+}
+
+void DelayPlayEffect::onDisable()
+{
+    hasPlayed = false;
+    SceneNodeExpand::BQHide(obj);
+}
+
+void DelaySelf::onStart()
+{
+    node()->setActive(false);
+    callLater("DelayFunc", delayTime);
+}
+
+void DelaySelf::DelayFunc()
+{
+    node()->setActive(true);
+}

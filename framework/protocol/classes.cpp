@@ -1,0 +1,82 @@
+#include "engine/reflection/registry.h"
+#include "protocol/message_type.h"
+
+#include <deque>
+
+using engine::List;
+using engine::Map;
+using engine::Text;
+using engine::Type;
+using engine::typeOf;
+
+namespace protocol {
+
+namespace {
+
+using TypeGetter = const Type& (*)();
+
+template<class T>
+TypeGetter typeIn(Shape shape)
+{
+    switch (shape) {
+    case Shape::Plain:
+    case Shape::NonZero: return typeOf<T>;
+    case Shape::Optional: return typeOf<Optional<T>>;
+    case Shape::List: return typeOf<List<T>>;
+    default: return nullptr;
+    }
+}
+
+TypeGetter typeOfField(const Field& field)
+{
+    switch (field.kind) {
+    case Kind::Int32:
+    case Kind::Enum: return typeIn<int32_t>(field.shape);
+    case Kind::Int64: return typeIn<int64_t>(field.shape);
+    case Kind::UInt32: return typeIn<uint32_t>(field.shape);
+    case Kind::UInt64: return typeIn<uint64_t>(field.shape);
+    case Kind::Bool: return typeIn<bool>(field.shape);
+    case Kind::Float: return typeIn<float>(field.shape);
+    case Kind::Double: return typeIn<double>(field.shape);
+    case Kind::Text:
+        return field.shape == Shape::Map ? typeOf<Map<int32_t, Text>> : typeIn<Text>(field.shape);
+    case Kind::Message:
+    case Kind::Record: return field.type;
+    }
+    return nullptr;
+}
+
+// The entries of all types, made once and kept for the registry.
+struct Entries {
+    std::deque<std::vector<engine::Field>> fields;
+    std::deque<Text> names;
+    std::vector<engine::Class> classes;
+
+    void add(const MessageType& type)
+    {
+        std::vector<engine::Field>& own = fields.emplace_back();
+        for (const Field& field : type.fields) {
+            if (const TypeGetter getter = typeOfField(field))
+                own.push_back({field.name, getter, ptrdiff_t(field.offset)});
+            if (field.shape == Shape::Optional && field.type)
+                own.push_back({names.emplace_back(Text(field.name) + "Specified").c_str(),
+                               field.type, ptrdiff_t(field.offset)});
+        }
+        classes.push_back({type.name, &type.info, type.create, type.size, own, {}, {}});
+    }
+};
+
+}
+
+}
+
+// Enters all messages and rows; the registry calls it beside those of the headers.
+void registerMessages()
+{
+    static protocol::Entries entries;
+    for (const auto files : {protocol::messagesFiles(), protocol::tablesFiles()})
+        for (const protocol::MessageFile* file : files)
+            for (const protocol::MessageType* type : *file)
+                entries.add(*type);
+    engine::Registry::add(entries.classes);
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/base/object.h"
+#include "protocol/optional.h"
+
+namespace protocol {
+
+struct MessageType;
+
+// The base of every message and every table row. The build makes them from the files in schema/.
+struct Message : engine::Object {
+    engine::List<uint8_t> unknownFields;  // as they came; written again behind the known ones
+};
+
+}

@@ -1,0 +1,66 @@
+#include "ui/assets/template_textures.h"
+
+#include "core/global.h"
+#include "core/diagnostics/log.h"
+#include "engine/platform/device.h"
+#include "engine/assets/resource.h"
+#include "engine/widgets/widget.h"
+#include "ui/assets/ui_texture_manager.h"
+
+void CommonTexture::onCreate()
+{
+    isServed = false;  // a copy of a served one is not
+    url = "data/" + path + "/" + name;
+    if (path == "Logo" && name.find("LOGO") != Text::npos) {
+        const Text* logo = Global::ProductName.find(Device::productName());
+        if (!logo)
+            return LoggerHelper::Error("找不到Logo图片");
+        url = "data/Logo/" + *logo;
+    }
+    const auto request = make<UITextureParam>(node());
+    request->texturePath = url;
+    request->loadDoneAction = {this, &CommonTexture::fill};
+    UITextureManager::Instance().LoadTexture(request);
+}
+
+void CommonTexture::fill(const Ref<Texture>& picture)
+{
+    isServed = true;
+    if (NormalizeUV)
+        picture->setClamp(true);
+    for (const Ref<TextureWidget>& widget : textures) {
+        if (!widget)
+            continue;
+        widget->setMainTexture(picture);
+        if (MakePixelPerfect)
+            widget->setSize(picture->width(), picture->height());
+    }
+}
+
+// One that ends before its picture has come is no user, and must not end another one's use.
+void CommonTexture::onDestroy()
+{
+    if (isServed)
+        UITextureManager::Instance().ClearTexture(url);
+}
+
+// The program has one texture for a path, and a panel that is opened again is there before the old
+// one ends.
+static Map<Text, int32_t> personalUsers;
+
+void PersonalTexture::onCreate()
+{
+    ++personalUsers[path + "/" + textureName];
+    _unloadTex = builtin<Texture>(path + "/" + textureName);
+    for (const Ref<TextureWidget>& widget : textures) {
+        widget->setMainTexture(_unloadTex);
+        if (isMakePixelPerfect)
+            widget->fitToPixels();
+    }
+}
+
+void PersonalTexture::onDestroy()
+{
+    if (--personalUsers[path + "/" + textureName] == 0)
+        Global::UnloadAsset(_unloadTex);
+}

@@ -1,0 +1,100 @@
+#include "ui/assets/ui_effect_node.h"
+
+#include "assets/pools/pool_manager.h"
+#include "core/global.h"
+#include "core/scene/transform_helpers.h"
+#include "engine/widgets/widget.h"
+#include "ui/assets/ui_effect_manager.h"
+#include "main_screen/controller/ui_msg_receive.h"
+
+void UIEffectNode::SetEffect(const Text& effectName, float delayTime, float intervalTime,
+                             float begin_delayTime, bool isScene, const DisposeCallback& callback)
+{
+    ++turn;
+    stopWaits();
+    this->callback = callback;
+    mInterValTime = intervalTime;
+    mDelayTime = delayTime;
+
+    const Ref<UIMsgReceive>& root = Global::uiMsgReceive;
+    node()->setParent(isScene ? root->sceneEffectPanel : root->uiEffectPanel);
+    node()->setLocalPosition({});
+    node()->setLocalScale({1, 1, 1});
+    SceneNodeExpand::BQHideShow(node());
+
+    if (effect && effect->name() == effectName)
+        return hideFor(begin_delayTime);
+    destroy(std::exchange(effect, nullptr));
+    request(effectName, begin_delayTime);
+}
+
+void UIEffectNode::request(const Text& effectName, float begin_delayTime)
+{
+    const auto param = make<UIEffectParam>();
+    param->effectName = effectName;
+    param->parentTf = node();
+    param->uiCenterSprite = node()->component<Sprite>();
+    param->loadDoneAction = {Ref(this),
+                             [this, asked = turn, begin_delayTime](const Ref<Node>& copy) {
+                                 if (asked != turn)
+                                     return destroy(copy);
+                                 effect = copy;
+                                 hideFor(begin_delayTime);
+                             }};
+    UIEffectManager::Instance().LoadUIEffect(param);
+}
+
+// The waits run on the controller, which is never hidden: a holder that is must still come to its
+// end.
+void UIEffectNode::hideFor(float time)
+{
+    SceneNodeExpand::BQHide(effect);
+    if (!node()->activeInTree())
+        return DestroyNow();
+    continueCor = Global::uiMsgReceive->startRoutine(showAfter(time));
+}
+
+Routine UIEffectNode::showAfter(float time)
+{
+    co_await realSeconds(time);
+    if (!effect)
+        co_return;
+    effect->setActive(true);
+    if (!node()->activeInTree())
+        DestroyNow();
+    else if (mDelayTime > 0)
+        disposeTasklet = Global::uiMsgReceive->startRoutine(hideAfterDuration());
+}
+
+Routine UIEffectNode::hideAfterDuration()
+{
+    co_await seconds(mDelayTime);
+    if (mInterValTime > 0)
+        hideFor(mInterValTime);
+    else
+        DestroyNow();
+}
+
+void UIEffectNode::DestroyNow()
+{
+    const Ref<Node> holder = node();
+    const int32_t ended = ++turn;
+    stopWaits();
+    destroy(std::exchange(effect, nullptr));
+    guard("the end of an effect", std::exchange(callback, nullptr));
+    if (turn == ended)  // or the callback has ended it already, or given it the next effect
+        PoolManager::Instance()->Recycle("UIEffectPool", holder);
+}
+
+void UIEffectNode::onDestroy()
+{
+    stopWaits();
+}
+
+void UIEffectNode::stopWaits()
+{
+    if (!Global::uiMsgReceive)
+        return;
+    Global::uiMsgReceive->stopRoutine(disposeTasklet);
+    Global::uiMsgReceive->stopRoutine(continueCor);
+}

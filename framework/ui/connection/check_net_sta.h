@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/names.h"
+#include "engine/animation/tween.h"
+
+// A banner that slides in from the top and says which network the device uses, unless it is wifi.
+class checkNetSta : public Component {
+public:
+    void SetBGSize();
+    void ShowTipAnim();
+    void HideTipAnim();
+    void StopAnim();
+
+    Ref<Label> NetStateLabel;
+    Ref<Sprite> NetStateBG;
+    float animtime = 0.3f;  // seconds
+    float showtime = 10;
+
+protected:
+    void onStart() override;
+    void onDestroy() override;
+
+private:
+    void slideTo(float y);
+
+    Ref<Tween> slide_;
+};

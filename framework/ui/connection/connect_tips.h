@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/names.h"
+
+struct UnusualTipParam : Object {
+    int32_t Type = 0;
+    Text Tips;
+};
+
+void showUnusualTip(int32_t type, const Text& text);  // from the next frame on
+
+// Tells why there is no connection, and closes itself.
+class ConnectFailTips : public Component {
+public:
+    void SetData(const Ref<UnusualTipParam>& param);
+    Routine DestroySelf();
+    void DestroyThis();
+
+    Ref<Label> mTipLabel;
+};
+
+// Covers the screen while the client connects again.
+class ConnectAgainTips : public Component {
+public:
+    Ref<TextureWidget> mLoadBg;
+    Ref<Node> BlackBG;
+
+protected:
+    void onStart() override;
+};

@@ -1,0 +1,354 @@
+#include "ui/dialog/comm_tip_data.h"
+
+#include "boot/sdk/game_sdk_manager.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/diagnostics/log.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "core/scene/transform_helpers.h"
+#include "engine/scene/collider.h"
+#include "engine/templates/furnish.h"
+#include "engine/widgets/tweener.h"
+#include "items/cells/pub_item_init_data.h"
+#include "net/inter_client.h"
+#include "ui/color_format_helper.h"
+#include "ui/frames/pub_bg_blueprint.h"
+#include "ui/panels/ui_manager.h"
+#include "main_screen/controller/ui_msg_receive.h"
+
+void CommTipData::onCreate()
+{
+    listen(LocalMsgType::PUBCONFIRMWINDOWS, &CommTipData::pubConfirm);
+    listen(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, &CommTipData::ClosePubConfirm);
+    InitDefault();
+}
+
+void CommTipData::Init(const Value& param)
+{
+    pubConfirm(param ? param.to<Ref<TipParam>>() : make<TipParam>());
+}
+
+void CommTipData::pubConfirm(const Ref<TipParam>& param)
+{
+    stopRoutine(TimeDownTasklet);
+    isAutoClose = param->isAutoClose;
+    showBusy(param->mShowLoading);
+    RButton_btn->node()->component<BoxCollider>()->setEnabled(!param->mShowLoading);
+
+    normal_go->setActive(!param->isFDJ);
+    magnifier_go->setActive(param->isFDJ);
+    if (param->isFDJ)
+        showMagnifier(*param);
+    else
+        showNormal(param);
+
+    UIManager::ChangeSpecificLayer(node(), param->isSystemTip ? UILayerType::SystemTip
+                                                              : UILayerType::Foreground);
+    mObj_go->setActive(true);
+    buyDiamondPanel_go->setActive(param->showBuyDiamondUI);
+    if (param->showBuyDiamondUI)
+        ShowBuyDiamond(*param);
+}
+
+void CommTipData::ClosePubConfirm()
+{
+    InitDefault();
+}
+
+void CommTipData::InitDefault()
+{
+    mObj_go->setActive(false);
+    showBusy(false);
+    normal_go->setActive(true);
+    magnifier_go->setActive(false);
+    buyDiamondPanel_go->setActive(false);
+    gouObj_go->setActive(false);
+    gou_go->setActive(false);
+    gou_lbl->setText("");
+
+    content_lbl->setOverflow(Overflow::GrowHeight);
+    content_lbl->setFontSize(24);
+    content_lbl->setSpacingX(1);
+    content_lbl->setSpacingY(12);
+    content_lbl->setText("");
+
+    ClickLButton = ClickRButton = ClickMButton = ClickXXButton = nullptr;
+    ClickGou = nullptr;
+    for (const Ref<Sprite>& button : {LButton_btn, RButton_btn, MButton_btn}) {
+        setCaption(button->node(), "");
+        destroy(button->node()->component<ScaleTween>());
+        button->node()->setLocalScale({1, 1, 1});
+    }
+    for (const Ref<Node>& frame : bg_tex->node()->children())
+        destroy(frame);
+}
+
+void CommTipData::showBusy(bool busy)
+{
+    const Ref<Node> mark = mBtnLoading_spr->node();
+    Tweens::kill(mark);
+    mark->setActive(busy);
+    if (busy)
+        Tweens::rotate(mark, {0, 0, -360}, 1, true)->ease(Ease::Linear)->loops(-1)->realTime();
+}
+
+void CommTipData::showNormal(const Ref<TipParam>& param)
+{
+    content_lbl->setFontSize(param->TextFontSize);
+    content_lbl->setColor({});
+    content_lbl->setText(ColorFormatHelper::GetDefaultColorHex() + param->Text);
+    gou_lbl->setText(ColorFormatHelper::GetDefaultColorHex() + param->GouFont);
+    ClickGou = param->GCallBack;
+    gouObj_go->setActive(bool(ClickGou));
+
+    showButtons(param);
+    showFrame(*param, bg_tex->node(), param->Width + 64, param->Height + 60);
+    SetBGAndPos(param->Width, param->Height, param->TextPivot);
+}
+
+void CommTipData::showMagnifier(const TipParam& param)
+{
+    mTitle_lbl->setText(param.Title);
+    mContent_lbl->setFontSize(param.TextFontSize);
+    mContent_lbl->setText(param.Text);
+    showFrame(param, magnifier_go, param.Width, param.Height);
+    SetBGAndPos2(param.Width, param.Height, param.TextPivot);
+}
+
+void CommTipData::showButtons(const Ref<TipParam>& param)
+{
+    const bool isTwo = !param->mIsNoButton && !param->isOneButton;
+    const bool isOne = !param->mIsNoButton && param->isOneButton;
+    LButton_btn->node()->setActive(isTwo);
+    RButton_btn->node()->setActive(isTwo);
+    MButton_btn->node()->setActive(isOne);
+
+    const bool asksServer = !param->mCallBackData.empty();
+    if (isOne) {
+        setCaption(MButton_btn->node(), param->MButtonFont);
+        ClickMButton = param->MCallBack;
+        if (param->nCountDown < 1)
+            return;
+        if (asksServer) {
+            buttonData = param->mCallBackData;
+            ClickMButton = {this, &CommTipData::MCalk};
+        }
+        startCountDown(param, MButton_btn, param->MButtonFont, &CommTipData::MButton_Click);
+    } else if (isTwo) {
+        const Text left =
+            param->LButtonFont.empty() ? Global::GetTip("C_cancel2") : param->LButtonFont;
+        const Text right =
+            param->RButtonFont.empty() ? Global::GetTip("Sure_tip2") : param->RButtonFont;
+        setCaption(LButton_btn->node(), left);
+        setCaption(RButton_btn->node(), right);
+        ClickLButton = param->LCallBack;
+        ClickRButton = param->RCallBack;
+        ClickXXButton = param->XXCallBack;
+        if (asksServer) {
+            buttonData = param->mCallBackData;
+            ClickRButton = {this, &CommTipData::MCalk};
+        }
+        if (param->countDownButton == "Left")
+            startCountDown(param, LButton_btn, left, &CommTipData::LButton_Click);
+        else if (param->countDownButton == "Right")
+            startCountDown(param, RButton_btn, right, &CommTipData::RButton_Click);
+    }
+}
+
+// Who has one button, or none, can't leave by another way. The dialog darkens the screen itself;
+// the frame's shield is not seen, and takes the touches beside it.
+void CommTipData::showFrame(const TipParam& param, const Ref<Node>& parent, int32_t width,
+                            int32_t height)
+{
+    const auto frame = PubBgBlueprintData::BuildPubBgBlueprintParam(
+        param.Title, parent, {this, &CommTipData::Close}, PubBgBlueprintType::BgType1, width,
+        height);
+    frame->ShowTitleName = !param.isFDJ;
+    frame->ShowCloseBtn = param.isFDJ || !(param.isOneButton || param.mIsNoButton);
+    frame->ShowBgShield = false;
+    frame->isBgShieldClosed = !param.mShowLoading;
+    MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT, frame, true);
+}
+
+void CommTipData::SetBGAndPos(int32_t width, int32_t height, Pivot pivot)
+{
+    const int32_t tickHeight = gouObj_go->active() ? 50 : 0;
+    const int32_t clipHeight = height + TipParam::defaultBgSprHeightAdd - tickHeight;
+    const auto top = float(height / 2 - TipParam::defaultBgSprOffsetY);
+    blackClip_spr->setSize(width + TipParam::defaultBgSprWidthAdd, clipHeight);
+    blackClip_spr->node()->setLocalPosition({0, top});
+
+    content_lbl->setPivot(pivot);
+    content_lbl->setWidth(blackClip_spr->width() + TipParam::defaultLabelWidthAdd);
+    const auto left = float(-content_lbl->width() / 2);
+    const auto middle = top - float(clipHeight / 2);
+    const Vec3 place = pivot == Pivot::Centre ? Vec3{0, middle - 7}
+                       : pivot == Pivot::Left ? Vec3{left, middle}
+                       : pivot == Pivot::TopLeft
+                           ? Vec3{left, top - TipParam::defaultLabelTopOffsetY}
+                           : Vec3{0, top - TipParam::defaultLabelTopOffsetY};
+    content_lbl->node()->setLocalPosition(place);
+    gouObj_go->setLocalPosition({0, top - float(clipHeight + TipParam::defaultSelectOffsetY)});
+
+    const float apart = std::max(float(width) * 111 / 500, 100.f);
+    const auto bottom = float(TipParam::defaultButtonBottomOffsetY - height / 2);
+    LButton_btn->node()->setLocalPosition({-apart, bottom});
+    RButton_btn->node()->setLocalPosition({apart, bottom});
+    MButton_btn->node()->setLocalPosition({0, bottom});
+}
+
+void CommTipData::SetBGAndPos2(int32_t width, int32_t height, Pivot pivot)
+{
+    const auto left = float(-width / 2 - 1), top = float(height / 2 - 15);
+    mBg_spr->setSize(width, height);
+    mBg_spr->node()->setLocalPosition({left, top});
+    mClip_spr->setSize(width - 4, height - 38);
+    mClip_spr->node()->setLocalPosition({0, top - 4});
+
+    const Vec3 title{left + 51, top - 43};
+    mTitle_lbl->setWidth(width - 106);
+    mTitle_lbl->node()->setLocalPosition(title);
+    const float below = title.y - float(mTitle_lbl->height()) - 16;
+    mContent_lbl->setPivot(pivot);
+    mContent_lbl->setWidth(width - 136);
+    if (pivot == Pivot::Centre)
+        mContent_lbl->node()->setLocalPosition({0, below - float(mContent_lbl->height() / 2)});
+    else if (pivot == Pivot::TopLeft)
+        mContent_lbl->node()->setLocalPosition({title.x + 19, below});
+
+    const int32_t texts = mTitle_lbl->height() + mContent_lbl->height();
+    if (height - 59 < texts)
+        mBg_spr->setHeight(texts + 76);
+}
+
+void CommTipData::startCountDown(const Ref<TipParam>& param, const Ref<Sprite>& button,
+                                 const Text& caption, void (CommTipData::*press)())
+{
+    if (param->nCountDown > 0)
+        TimeDownTasklet = startRoutine(CountDown(param->nCountDown, button, caption, press));
+}
+
+Routine CommTipData::CountDown(int32_t remaining, Ref<Sprite> button, Text caption,
+                               void (CommTipData::*press)())
+{
+    while (remaining > 0) {
+        --remaining;
+        setCaption(button->node(), caption + "[FF0000FF](" + std::to_string(remaining) + ")");
+        co_await seconds(1);
+    }
+    (this->*press)();
+}
+
+void CommTipData::LButton_Click()
+{
+    press(ClickLButton);
+}
+
+void CommTipData::RButton_Click()
+{
+    press(ClickRButton);
+}
+
+void CommTipData::MButton_Click()
+{
+    press(ClickMButton);
+}
+
+// The callback may show the next dialog, so this one is gone before it runs.
+void CommTipData::press(const ButtonClick& click)
+{
+    Global::OpenCloseSound();
+    const ButtonClick chosen = click;
+    if (isAutoClose)
+        InitDefault();
+    chosen();
+}
+
+void CommTipData::MCalk()
+{
+    const Text data = std::exchange(buttonData, "");
+    if (data.empty())
+        return;
+    const char separator = data.find('#') != Text::npos ? '#' : '_';
+    const List<Text> parts = StringHelper::SplitString(data, separator);
+    if (parts.size() < 2)
+        return LoggerHelper::Error("the dialog's message has no id: " + data);
+    Global::mInterClient->LuaMsg(parts[0], BQUtil::ParseInt(parts[1]),
+                                 parts.size() > 2 ? parts[2] : "");
+}
+
+void CommTipData::Gou_Click()
+{
+    Global::OpenCloseSound();
+    if (!ClickGou)
+        return;
+    gou_go->setActive(!gou_go->active());
+    ClickGou(gou_go->active());
+}
+
+void CommTipData::Close_Click()
+{
+    Close();
+}
+
+void CommTipData::Close()
+{
+    Global::CloseButtonSound();
+    const ButtonClick closed = ClickXXButton;
+    InitDefault();
+    closed();
+}
+
+static Text offer(const char* column)
+{
+    return Global::Get_newJsondb_value_byConfigName("OneTimesDirectRecharge", "1", column);
+}
+
+void CommTipData::ShowBuyDiamond(const TipParam& param)
+{
+    const int32_t limit = BQUtil::ParseInt(offer("rechargeNum"));
+    buyTitle_lbl->setText(Global::GetTip("P&N_T_P&1"));
+    buyDesc_lbl->setText(Global::GetTip("P&N_T_P&3"));
+    buyLimit_lbl->setText(Global::GetTip("P&N_T_P&2", limit - param.buyDiamondTimes, limit));
+    const int32_t price = BQUtil::ParseInt(offer("rechargeMoney"));
+    buyPrice_lbl->setText(GameSdkManager::_instance()->GetAmountShow(price));
+    showAwards(offer("awards"));
+}
+
+// "item;count|item;count"
+void CommTipData::showAwards(const Text& awards)
+{
+    if (awards.empty())
+        return;
+    int32_t shown = 0;
+    for (const Text& award : StringHelper::SplitString(awards, '|')) {
+        const List<Text> parts = StringHelper::SplitString(award, ';');
+        if (parts.size() < 2)
+            continue;
+        const auto item = make<ItemParam>();
+        item->mParent = buyItems_grid->node();
+        item->mTypeID = BQUtil::ParseInt(parts[0]);
+        item->mZipNum = BQUtil::ParseInt(parts[1]);
+        if (shown == diamondItemList.size())
+            diamondItemList.add(Global::uiMsgReceive->CreatPubItem(item));
+        else {
+            diamondItemList[shown]->node()->setActive(true);
+            diamondItemList[shown]->Create(item);
+        }
+        ++shown;
+    }
+    for (int32_t i = shown; i < diamondItemList.size(); ++i)
+        diamondItemList[i]->node()->setActive(false);
+    buyItems_grid->reposition();
+}
+
+void CommTipData::BuyDiamondClick()
+{
+    const Text type = offer("rechargeType");
+    if (type.empty())
+        return;
+    GameSdkManager::_instance()->SDK_Pay(BQUtil::ParseInt(type));
+    Close();
+}

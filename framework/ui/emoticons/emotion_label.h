@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/names.h"
+
+struct EmotionData;
+
+// Emoticons in the text of a label. A code such as "#12$" becomes blanks, with the picture "12" of
+// the emoticon atlas on them; one without a picture stays as it was typed.
+//
+//   line_lbl->setText("你好#12$");
+//   EmotionLabel::ShowEmotionLabel(line_lbl);
+class EmotionLabel : public Component {
+public:
+    // The pictures stand on their blanks at any pivot, so `right` changes nothing. Each gets
+    // `space_offeset` blanks more than it covers.
+    static void ShowEmotionLabel(const Ref<Label>& label, bool right = false,
+                                 int32_t space_offeset = 0, float scale = 1);
+
+    // To measure with, and to leave room for other pictures: blanks as wide as `width`.
+    static Text GetTextOutEmotion(const Ref<Label>& label, const Text& text, int32_t width,
+                                  float scale);
+    static Text GetSpaceTextOutPic(const Ref<Label>& label, int32_t width);
+
+    List<Ref<Node>> mBiaoqingList;  // the pictures on show
+    List<Ref<EmotionData>> m_spriteList;
+
+private:
+    void show(int32_t moreBlanks, float scale);
+    Ref<Sprite> addPicture(const Ref<Atlas>& atlas, const Text& name, float scale);
+    void placePictures();
+
+    Ref<Label> MyLabel;
+};

@@ -1,0 +1,58 @@
+#include "assets/pools/pool_manager.h"
+#include "core/global.h"
+#include "engine/animation/animator.h"
+#include "engine/widgets/tweener.h"
+#include "engine/widgets/widget.h"
+#include "ui/assets/ui_effect_manager.h"
+#include "ui/assets/ui_effect_node.h"
+#include "ui/panels/ui_manager.h"
+#include "main_screen/controller/ui_msg_receive.h"
+
+void Global::DoShake(const Ref<Node>& node)
+{
+    Ref<ClipPlayer> player = node->component<ClipPlayer>();
+    if (!player)
+        player = node->add<ClipPlayer>();
+    player->addClip(uiMsgReceive->mShakeAnimClip, "shake");
+    player->play("shake");
+}
+
+void Global::AddSelectTween(const Ref<Node>& node)
+{
+    const Ref<AlphaTween> tween = AlphaTween::begin(node, 0.7f, 1);
+    tween->from = 0.3f;
+    tween->style = Tweener::Style::PingPong;
+}
+
+void Global::DoTurntableAnim(const Ref<Node>& arrow_tf, float end_rat_z, int32_t loop_count,
+                             float duration, bool clockwise, const Callback<>& completed)
+{
+    const float turns = 360.f * float(loop_count);
+    const float angle = clockwise ? end_rat_z - 360 - turns : end_rat_z + turns;
+    Tweens::rotate(arrow_tf, {0, 0, angle}, duration, true)
+        ->ease(Ease::OutSine)
+        ->onComplete(completed);
+}
+
+Ref<UIEffectNode> Global::ShowUIEffectPanel(const Text& effect_name, float duration,
+                                            float interval_time, float begin_delayTime,
+                                            bool isScene, const Callback<>& disposed)
+{
+    UIManager::ChangeSpecificLayer(uiMsgReceive->uiEffectPanel, UILayerType::Foreground);
+    const Ref<Node> pooled = PoolManager::Instance()->Spawn("UIEffectPool");
+    const Ref<UIEffectNode> effect = pooled ? pooled->component<UIEffectNode>() : nullptr;
+    if (effect)
+        effect->SetEffect(effect_name, duration, interval_time, begin_delayTime, isScene, disposed);
+    return effect;
+}
+
+void Global::LoadEffect(const Text& effect_name, const Ref<Sprite>& center_spr,
+                        const Callback<Ref<Node>>& loadDoneAction)
+{
+    const auto request = make<UIEffectParam>();
+    request->effectName = effect_name;
+    request->uiCenterSprite = center_spr;
+    request->parentTf = center_spr->node();
+    request->loadDoneAction = loadDoneAction;
+    UIEffectManager::Instance().LoadUIEffect(request);
+}

@@ -1,0 +1,322 @@
+#include "ui/panels/ui_manager.h"
+
+#include "assets/net_load_data.h"
+#include "core/custom_behavior.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/diagnostics/log.h"
+#include "core/scene/transform_helpers.h"
+#include "engine/widgets/panel.h"
+#include "engine/assets/resource.h"
+#include "main_screen/controller/ui_msg_receive.h"
+
+namespace {
+
+struct FixedLayer {
+    UILayerType layer;
+    int32_t depth, z;
+};
+constexpr FixedLayer fixedLayers[] = {
+    {UILayerType::Background, 10, 0},        {UILayerType::BackgroundTip, 20, 100},
+    {UILayerType::Foreground, 5000, -28000}, {UILayerType::ForegroundTip, 5100, -29000},
+    {UILayerType::ItemTips, 5150, -29500},   {UILayerType::ForegroundPanel, 5200, -30000},
+    {UILayerType::Chapter, 5250, 0},         {UILayerType::Loading, 6000, -31000},
+    {UILayerType::SystemTip, 6100, -32000},
+};
+
+constexpr const char* tabbedWindow = "bqmenu";
+
+}
+
+UIManager& UIManager::GetInstance()
+{
+    if (!instance)
+        instance = make<UIManager>();
+    return *instance;
+}
+
+void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
+                     const Ref<Node>& tfParent, const OpenCallBack& callback, bool clearOther,
+                     UILayerType layerT)
+{
+    if (name == tabbedWindow)
+        return fullShiledOpenImpl(param);
+    if (clearOther)
+        CloseAll();
+    if (IsPanelDisplay(name))
+        return LoggerHelper::Warning("same key: " + name);
+
+    const auto request = make<LoadResourceData>();
+    request->name = name;
+    request->param = param;
+    request->tfParent = tfParent ? tfParent : Global::uiMsgReceive->Windows;
+    request->openCallBack = callback;
+    request->layerT = layerT;
+    request->modelZ = modelZ;
+    loadTemplate(name, [request](const Value& asset) {
+        LoadResourceDone(asset.to<Ref<Object>>(), request);
+    });
+}
+
+void UIManager::loadTemplate(const Text& name, const Callback<Value, Value>& done,
+                             const Value& param)
+{
+    const Text bundle = AssetsManager::ab_dir + name + ".assetbundle";
+    if (AssetsManager::_instance()->IsNewerThanPackage(bundle)) {
+        if (const Value kept = Global::netload->LoadPanelAsset(bundle, done, param))
+            done(kept, param);
+        return;
+    }
+    if (Global::netload && Global::netload->UseInsideUI(bundle, done, param))
+        return;
+    const Ref<Node> packaged = builtin<Node>(name);
+    if (!packaged)
+        LoggerHelper::Warning("there is no template " + name);
+    done(packaged, param);
+}
+
+// The view is filled before it is put on its layer.
+void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourceData>& request)
+{
+    const Ref<Node> blueprint = asset.as<Node>();
+    if (!blueprint || !request->tfParent)  // its parent may have ended while it loaded
+        return;
+    if (IsPanelDisplay(request->name))
+        return LoggerHelper::Warning("same key: " + request->name);
+
+    const Ref<Node> panel = instantiate(blueprint, request->tfParent);
+    panel->setLocalScale({1, 1, 1});
+    panel->setLocalPosition({});
+    displayDic.set(request->name, panel);
+    if (const auto view = panel->component<CustomBehavior>()) {
+        view->PanelInstanceId = panel->instanceId();
+        view->Init(request->param);
+    }
+    request->openCallBack(panel, request->param);
+
+    if (request->layerT == UILayerType::Default)
+        ChangeSortLayer(panel, request->modelZ, false);
+    else
+        ChangeSpecificLayer(panel, request->layerT);
+}
+
+void UIManager::Close(const Text& name)
+{
+    Global::uiMsgReceive->endUIEffect();
+    if (name == tabbedWindow)
+        fullShiledCloseImpl(false);
+    else if (const Ref<Node>* panel = displayDic.find(name)) {
+        RemoveCacheUIPanel(*panel);
+        destroy(*panel);
+        displayDic.remove(name);
+    }
+    Global::CloseButtonSound();
+}
+
+void UIManager::CloseAll(const Text& ignore)
+{
+    CloseAllCommon(ignore);
+    CloseAllBqwindow();
+    MsgDispatch::SendMsg("PubHelp_Close_Click");
+}
+
+void UIManager::CloseAllCommon(const Text& ignore)
+{
+    for (const Text& name : displayDic.keys())
+        if (name != ignore)
+            Close(name);
+}
+
+void UIManager::CloseAllBqwindow()
+{
+    fullShiledCloseImpl(true);
+}
+
+bool UIManager::IsPanelDisplay(const Text& name)
+{
+    return bool(displayDic.get(name));  // one that has ended with its scene is not
+}
+
+int32_t UIManager::GetDisplayPanelCount()
+{
+    return int32_t(std::ranges::count_if(displayDic.keys().view(), IsPanelDisplay));
+}
+
+bool UIManager::HasStopTaskPanel()
+{
+    for (const auto& [name, panel, removed] : displayDic)
+        if (panel && panel->active())
+            return true;
+    return false;
+}
+
+bool UIManager::HasLimitFramePanel()
+{
+    return false;
+}
+
+// A panel that has ended without being closed, or has closed itself while it opened, takes no room.
+Ref<UIManager::CacheUIPanelData> UIManager::top()
+{
+    for (const auto& [id, data, removed] : defaultPanelDic)
+        if (!data->panel || data->panel->dying()) {
+            defaultPanelList.remove(data);
+            defaultPanelDic.remove(id);
+        }
+    return defaultPanelList.empty() ? nullptr : defaultPanelList.back();
+}
+
+int32_t UIManager::UILayerTypeLastDepth()
+{
+    const Ref<CacheUIPanelData> window = top();
+    return window ? window->_lastDepth : UIBaseDepth;
+}
+
+int32_t UIManager::UILayerTypeLastZ()
+{
+    const Ref<CacheUIPanelData> window = top();
+    return window ? window->_lastZ : UIBaseZ;
+}
+
+// All widget panels move as one block, in their own order. Returns the depth of the last.
+int32_t UIManager::SetLayerData(const Ref<Node>& panel, int32_t depth, int32_t z)
+{
+    List<Ref<Panel>> panels = panel->allBelow<Panel>(true);
+    panels.sort([](const Ref<Panel>& a, const Ref<Panel>& b) { return a->depth() < b->depth(); });
+    TransformUtil::SetZ(panel, float(z));
+    if (panels.empty())
+        return 0;
+    for (const Ref<Panel>& widgets : panels)
+        widgets->setDepth(++depth);
+    return depth;
+}
+
+void UIManager::ChangeSpecificLayer(const Ref<Node>& panel, UILayerType layer)
+{
+    for (const FixedLayer& fixed : fixedLayers)
+        if (fixed.layer == layer)
+            SetLayerData(panel, fixed.depth, fixed.z);
+}
+
+void UIManager::ChangeSortLayer(const Ref<Node>& panel, int32_t zInterval, bool internalPanel)
+{
+    const auto data = make<CacheUIPanelData>();
+    data->panel = panel;
+    data->objName = panel->name();
+    data->_panelZ = -zInterval;
+    data->_baseZ = data->_lastZ = UILayerTypeLastZ() - (internalPanel ? 0 : zInterval);
+    const int32_t depth = UILayerTypeLastDepth() + (internalPanel ? 0 : UILayerIntervalDepth);
+    data->_baseDepth = data->_lastDepth =
+        SetLayerData(panel, depth, internalPanel ? -zInterval : data->_baseZ);
+    AddCacheUIPanel(panel, data);
+}
+
+void UIManager::AddCacheUIPanel(const Ref<Node>& panel, const Ref<CacheUIPanelData>& data)
+{
+    if (defaultPanelDic.find(panel->instanceId()))
+        return;
+    defaultPanelDic.add(panel->instanceId(), data);
+    defaultPanelList.add(data);
+}
+
+void UIManager::AddOtherPanelLayer(const Ref<Node>& panel, bool haveModel, int32_t zInterval)
+{
+    ChangeOtherPanelLayer(panel, false, haveModel, zInterval);
+}
+
+void UIManager::AddInternalPanelLayer(const Ref<Node>& panel, bool haveModel, int32_t zInterval)
+{
+    ChangeOtherPanelLayer(panel, true, haveModel, zInterval);
+}
+
+void UIManager::ChangeOtherPanelLayer(const Ref<Node>& panel, bool internalPanel, bool haveModel,
+                                      int32_t zInterval)
+{
+    if (defaultPanelDic.find(panel->instanceId())) {
+        LoggerHelper::Debug("-----------------------?????直接删除旧的，重新创建一个,,," +
+                            panel->name());
+        RemoveCacheUIPanel(panel);
+    }
+    ChangeSortLayer(panel, haveModel ? zInterval : 0, internalPanel);
+}
+
+void UIManager::ChangeInternalLayer(const Ref<Node>& panel, int32_t depth, int32_t zInterval)
+{
+    const Ref<CacheUIPanelData> window = top();
+    if (!window)
+        return LoggerHelper::Warning("ChangeInternalLayer---------------------------------->>>"
+                                     "defaultPanelList count is 0 " +
+                                     panel->name());
+    placeInside(*window, panel, depth, zInterval);
+}
+
+void UIManager::ChangeInternalLayer(int32_t parentId, const Ref<Node>& panel, int32_t depth,
+                                    int32_t zInterval)
+{
+    const Ref<CacheUIPanelData>* window = defaultPanelDic.find(parentId);
+    if (!window)
+        return LoggerHelper::Warning("ChangeInternalLayer---------------------------------->>>"
+                                     "parentId is 0  " +
+                                     panel->name());
+    placeInside(**window, panel, depth, zInterval);
+}
+
+void UIManager::placeInside(CacheUIPanelData& window, const Ref<Node>& panel, int32_t depth,
+                            int32_t z)
+{
+    window._lastDepth = std::max(window._lastDepth, window._baseDepth + depth);
+    window._lastZ = std::max(window._lastZ, window._baseZ + z);
+    SetLayerData(panel, window._baseDepth + depth, z);
+}
+
+void UIManager::RefreshInternalPanelPos(const Ref<Node>& panel)
+{
+    if (const Ref<CacheUIPanelData>* data = defaultPanelDic.find(panel->instanceId()))
+        TransformUtil::SetZ(panel, float((*data)->_panelZ));
+}
+
+void UIManager::RefreshOtherPanelPos(const Ref<Node>& panel, bool useLastZ)
+{
+    if (const Ref<CacheUIPanelData>* data = defaultPanelDic.find(panel->instanceId()))
+        TransformUtil::SetZ(panel, float(useLastZ ? (*data)->_lastZ : (*data)->_baseZ));
+}
+
+void UIManager::RemoveOtherPanelLayer(const Ref<Node>& panel)
+{
+    RemoveCacheUIPanel(panel);
+}
+
+void UIManager::RemoveInternalPanelLayer(const Ref<Node>& panel)
+{
+    RemoveCacheUIPanel(panel);
+}
+
+void UIManager::RemoveCacheUIPanel(const Ref<Node>& panel)
+{
+    if (!panel)
+        return;
+    if (const Ref<CacheUIPanelData>* data = defaultPanelDic.find(panel->instanceId())) {
+        defaultPanelList.remove(*data);
+        defaultPanelDic.remove(panel->instanceId());
+    }
+}
+
+void UIManager::ChangePanelDepthsFromAPanel(const Ref<Node>& start, const Ref<Node>& target)
+{
+    if (!start || !target)
+        return;
+    int32_t depth = start->component<Panel>()->depth();
+    for (const Ref<Panel>& widgets : target->allBelow<Panel>())
+        widgets->setDepth(++depth);
+}
+
+void UIManager::SetFullShiledOpenImpl(const FullShiledOpenImpl& hook)
+{
+    fullShiledOpenImpl = hook;
+}
+
+void UIManager::SetFullShiledCloseImpl(const FullShiledCloseImpl& hook)
+{
+    fullShiledCloseImpl = hook;
+}

@@ -1,0 +1,14 @@
+#include "ui/panels/ui_size.h"
+
+#include "core/scene/transform_helpers.h"
+#include "world/display_map.h"
+
+void AutoAdjustScaleOnEnable::onEnable()
+{
+    AdjustScreen();
+}
+
+void AutoAdjustScaleOnEnable::AdjustScreen()
+{
+    TransformExpand::BQSetScaleAll(node(), DisplayMap::UICameraSize);
+}

@@ -1,0 +1,56 @@
+#include "ui/rows/pub_power.h"
+
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/tweener.h"
+
+void PubPowerData::onCreate()
+{
+    if (!isFilled)
+        powerLabel->setText("");
+}
+
+void PubPowerData::SetPower(int64_t power, bool show_add)
+{
+    stopRoutine(addCor);
+    if (power == curPower)
+        return;
+    if (show_add && curPower >= 0 && node()->activeInTree())
+        addCor = startRoutine(showChange(power - curPower));
+    else
+        add_lbl->setText("");
+    curPower = power;
+    SetPower(std::to_string(power));
+}
+
+Routine PubPowerData::showChange(int64_t change)
+{
+    add_lbl->setText((change > 0 ? "[0EFF43]+" : "[F0451E]") + std::to_string(change));
+    const auto fade = add_lbl->node()->component<AlphaTween>();
+    fade->setEnabled(false);
+    fade->toBeginning();
+    co_await seconds(1);
+    fade->playForward();
+    co_await seconds(1);
+    add_lbl->setText("");
+}
+
+void PubPowerData::SetPower(const Text& power)
+{
+    isFilled = true;
+    powerLabel->setText(power);
+}
+
+void PubPowerData::SetBgWidth(const Text& power)
+{
+    // Characters, not bytes: a large power ends with a word.
+    const auto length =
+        std::ranges::count_if(power, [](char byte) { return (byte & 0xC0) != 0x80; });
+    if (length > 4)
+        powerWordTf->setLocalPosition({-float(length * 11 - 8), 0});
+}
+
+void PubPowerData::PlaySound()
+{
+    Global::OpenCloseSound();
+}

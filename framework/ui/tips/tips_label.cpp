@@ -1,0 +1,64 @@
+#include "ui/tips/tips_label.h"
+
+#include "engine/base/clock.h"
+#include "engine/animation/tween.h"
+
+void TipsLabel::onStart()
+{
+    node()->setLocalPosition({35, -70, -2000});
+    Tweens::moveLocal(node(), {35, 70, -2000}, 1)
+        ->ease(Ease::Linear)
+        ->onComplete({Ref(this), [this] { destroy(node()); }});
+}
+
+Routine TipsLabel::Signout()
+{
+    while (LabelBg->alpha() > 0) {
+        co_await seconds(0.05);
+        Label->setAlpha(Label->alpha() - 0.1f);
+        LabelBg->setAlpha(LabelBg->alpha() - 0.1f);
+    }
+    destroy(node());
+}
+
+void TipsLabel::WaitTime() {}
+
+void TipsLabel::WhenStopMove() {}
+
+void TipsLabel::CreateGodHoodEffect(int32_t) {}
+
+void TipsEffectUV::onFrame()
+{
+    mEffectTime += Clock::unscaledFrameTime();
+    if (mEffectPlayTimeCount == 0 || mEffectPlayTime < mEffectPlayTimeCount)
+        play();
+    else if (mDelay)
+        pause();
+}
+
+void TipsEffectUV::play()
+{
+    if (mEffectTime < mSpeed)
+        return;
+    mEffectPlayTime += std::exchange(mEffectTime, 0);
+    for (const Ref<Sprite>& sprite : drawnSprites()) {
+        sprite->setSpriteName(mHead + std::to_string(frame));
+        if (mIsMakePixelPerfect)
+            sprite->fitToPixels();
+    }
+    frame = frame < mCount ? frame + 1 : 0;
+}
+
+void TipsEffectUV::pause()
+{
+    const bool isOver = mEffectTime >= mDelayTime;
+    if (isOver)
+        mEffectTime = mEffectPlayTime = 0;
+    for (const Ref<Sprite>& sprite : drawnSprites())
+        sprite->setEnabled(isOver);
+}
+
+List<Ref<Sprite>> TipsEffectUV::drawnSprites() const
+{
+    return mSpriteType == SpriteType::UIsprite ? mEffectSprites : List<Ref<Sprite>>();
+}

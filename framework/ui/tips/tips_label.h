@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/names.h"
+
+// A short notice that rises and vanishes.
+class TipsLabel : public Component {
+public:
+    Routine Signout();  // fades it away
+
+    // For scripts, which hang their own work on them.
+    void WaitTime();
+    void WhenStopMove();
+    void CreateGodHoodEffect(int32_t typeId);
+
+    Ref<engine::Label> Label;
+    Ref<Sprite> LabelBg;
+    Ref<TextureWidget> DropIcon;
+    float FadeInSp = 0.01f;
+
+protected:
+    void onStart() override;
+};
+
+// Plays the pictures "<mHead>0" to "<mHead><mCount>" on its sprites, in real time.
+class TipsEffectUV : public Component {
+public:
+    enum class SpriteType { UIsprite, FlatSprite };  // flat ones only count the frames
+
+    SpriteType mSpriteType = SpriteType::UIsprite;
+    List<Ref<Sprite>> mEffectSprites;
+    Text mHead;
+    int32_t mCount = 0;
+    float mSpeed = 0;                // seconds a frame
+    float mEffectPlayTimeCount = 0;  // seconds a play; 0: for ever
+    bool mDelay = false;             // plays again after a pause, else stays on its last frame
+    float mDelayTime = 0;
+    bool mIsMakePixelPerfect = false;
+
+protected:
+    void onFrame() override;
+
+private:
+    void play();
+    void pause();
+    List<Ref<Sprite>> drawnSprites() const;
+
+    int32_t frame = 0;
+    float mEffectTime = 0;  // of this frame, or of the pause
+    float mEffectPlayTime = 0;
+};

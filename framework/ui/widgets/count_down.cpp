@@ -1,0 +1,45 @@
+#include "ui/widgets/count_down.h"
+
+#include "core/global.h"
+#include "core/scene/transform_helpers.h"
+#include "engine/assets/resource.h"
+#include "main_screen/controller/ui_msg_receive.h"
+
+void CountDownData::PlayAni(const Callback<Value>& finishCallback, float delayTime)
+{
+    mfinishCallback = finishCallback;
+    SceneNodeExpand::BQHideShow(node());
+    cancelCalls("Close");
+    callLater("Close", delayTime);
+}
+
+// The callback may start the next count-down.
+void CountDownData::Close()
+{
+    cancelCalls("Close");
+    node()->setActive(false);
+    mfinishCallback({});
+}
+
+CountDownManager& CountDownManager::Instance()
+{
+    static const auto instance = make<CountDownManager>();
+    return *instance;
+}
+
+void CountDownManager::PlayCountDownAni(const Callback<Value>& finishCallback, float delayTime)
+{
+    if (!CountDownAni) {
+        const auto blueprint = builtin<Node>("CountDownEffect/BossCountDown");
+        if (!blueprint)
+            return;
+        CountDownAni = Global::AddWidget(Global::uiMsgReceive->Windows, blueprint);
+    }
+    CountDownAni->component<CountDownData>()->PlayAni(finishCallback, delayTime);
+}
+
+void CountDownManager::CloseCountDownAni()
+{
+    if (CountDownAni)
+        CountDownAni->component<CountDownData>()->Close();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/names.h"
+
+// Hears which page's dot was pressed.
+class PageClick {
+public:
+    virtual ~PageClick() = default;
+    virtual void OnPageClick(const Ref<Label>& index) = 0;
+};
+
+class GroupPage : public Component {
+public:
+    Ref<Grid> GetGrid() const;
+
+    Ref<Grid> grid;
+};
+
+// The dot of a page, with its number.
+class PageIcon : public Component {
+public:
+    void SetPageClick(const Ref<PageClick>& click);
+    void PageClick();
+
+    Ref<Label> index;
+
+private:
+    Ref<::PageClick> _pClick;
+};
+
+// Holds things five to a page, with a dot for each page.
+class Page : public Component, public PageClick {
+public:
+    void AddChild(const Ref<Node>& go);
+    void Clear();
+    void SetPageLen(int32_t length);
+    void OnPageClick(const Ref<Label>& index) override;
+    void ChangePageIcon(const Ref<Node>& centred);
+
+    Ref<Node> pageParents;          // centres one page
+    Ref<Node> groupPref, iconPref;  // a page, a dot
+    Ref<Grid> scrollIconGrid;
+
+    static constexpr int32_t GROUP_COUNT = 5;
+
+protected:
+    void onStart() override;
+
+private:
+    void addPage();
+
+    Ref<Grid> _currentPageGrid;  // of the page that is being filled
+    int32_t _pageCount = 0;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/render/graphics.h"
+#include "engine/names.h"
+
+// A flash over a tab or button.
+class TabEffect : public Component {
+public:
+    enum class EffectStatus { FadeIn, FadeOut };
+
+    void PlayEffect();
+
+    Ref<Node> childQuad;  // what flashes
+    Ref<Material> effectMateral;
+    Color startColor;
+    EffectStatus mEffectStatus = EffectStatus::FadeIn;
+    int32_t mCount = 0;                           // flashes still to come
+    float mFadeInTime = 0, mFadeOutTime = 0;      // since the last step
+    float mFadeInSp = 0.01f, mFadeOutSp = 0.03f;  // seconds from step to step
+    float mFadeInSize = 0.1f;                     // alpha of a step
+
+protected:
+    void onCreate() override;
+    void onFrame() override;
+
+private:
+    void setColor(Color color);
+};

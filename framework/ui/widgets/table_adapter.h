@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/widgets/list.h"
+#include "engine/names.h"
+
+// A column whose rows slide from its top to their places, each with its own position tween.
+class UITableAdapter : public Table {
+public:
+    void Reposition();
+    virtual void CustomReposition();  // after the rows were filled anew
+    void ResetZero();                 // folds them away
+
+protected:
+    void place(const List<Ref<Node>>& cells) override;
+};

@@ -1,0 +1,291 @@
+#include "ui/windows/menu_info.h"
+
+#include "assets/net_load_data.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/diagnostics/log.h"
+#include "core/text/parse.h"
+#include "engine/scene/collider.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "social/mail/email_controller_data.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/color_format_helper.h"
+#include "ui/red_points/red_point_tips_data.h"
+#include "ui/windows/bq_menu_controller.h"
+
+namespace {
+
+// Most tabs have the red point of their own id.
+int32_t redPointOf(int32_t uid)
+{
+    switch (uid) {
+    case 1054: return 1286;
+    case 1075: return 1048;
+    case 1109: return 1011;
+    case 1110: return 1013;
+    default: return uid;
+    }
+}
+
+// Their red points follow the equipment of a growth system.
+constexpr int32_t growthTabs[] = {1039, 1040, 1146, 1234, 1235};
+constexpr int32_t advanceTab = 1051;
+
+constexpr struct {
+    const char* nameKey;
+    const char* picture;
+} activityPictures[] = {
+    {"A_W_M_11234", "qirihaoli"},     {"p_10154", "meizhouqiandao"}, {"p_10155", "dengjilibao"},
+    {"S_O_U_11179", "lixianjingyan"}, {"p_10158", "libaoduihuan"},
+};
+
+Text pictureOf(const Text& tabName)
+{
+    for (const auto& [nameKey, picture] : activityPictures)
+        if (tabName == Global::GetTip(nameKey))
+            return picture;
+    LoggerHelper::Error(tabName + " 按钮没图");
+    return {};
+}
+
+void show(const Ref<Sprite>& sprite, const Text& name)
+{
+    sprite->setSpriteName(name);
+    sprite->fitToPixels();
+}
+
+Color rgb(int32_t red, int32_t green, int32_t blue)
+{
+    return ColorFormatHelper::CreateColor(red, green, blue, 255);
+}
+
+}
+
+void MenuInfo::onCreate()
+{
+    listen(LocalMsgType::FRESH_RED_POINT, &MenuInfo::redPointChanged);
+    listen(LocalMsgType::BAGSLOTCHANGE, &MenuInfo::OnUpdateRedPointTip);
+}
+
+Ref<BqMenuItem> MenuInfo::Item() const
+{
+    return item;
+}
+
+void MenuInfo::setItem(const Ref<BqMenuItem>& tab)
+{
+    item = tab;
+    SetQuality();
+}
+
+Ref<BqMenuController> MenuInfo::Controller() const
+{
+    return controller;
+}
+
+void MenuInfo::setController(const Ref<BqMenuController>& owner)
+{
+    controller = owner;
+}
+
+void MenuInfo::SetQuality()
+{
+    const int32_t uid = BQUtil::ParseInt(item->UID);
+    const bool grows = std::ranges::count(growthTabs, uid);
+    followEvent(InterMsg::InterProtocol::cNotifyItemChange, grows || uid == advanceTab);
+    followEvent(LocalMsgType::PLAYERSYSTEM_CHANGE, grows);
+
+    nameLabel->setText(item->Name);
+    showCount(item->TipCount);
+    redPointId = redPointOf(uid);
+    OnUpdateRedPointTip();
+    node()->setName(item->UID);  // guides find it by that
+}
+
+// Once at most, however often the row is filled.
+void MenuInfo::followEvent(EventId id, bool follow)
+{
+    unlisten(id, &MenuInfo::OnUpdateRedPointTip);
+    if (follow)
+        listen(id, &MenuInfo::OnUpdateRedPointTip);
+}
+
+void MenuInfo::ShowSub()
+{
+    MsgDispatch::SendMsg("SubMenuClick", item->Name, true);
+    if (controller)
+        controller->ClickHandler(item, node());
+    else
+        OtherClickHandler(item, node());
+    SystemOpenUtil::SetUIEffectNode(BQUtil::ParseInt(item->UID));
+}
+
+void MenuInfo::redPointChanged(const Value& changed)
+{
+    if (RedPointTipsData::IsAffected(redPointId, changed))
+        OnUpdateRedPointTip(changed);
+}
+
+void MenuInfo::OnUpdateRedPointTip(const Value&)
+{
+    if (item)
+        singleRedPoint->setActive(RedPointTipsData::HasRedPoint(redPointId));
+}
+
+void MenuInfo::RefreshCount()
+{
+    const bool isMail = item->Name == Global::GetTip("S_O_U_11162");
+    showCount(isMail ? EmailControllerData::mEmail.size() : 0);
+}
+
+void MenuInfo::showCount(int32_t count)
+{
+    if (count > 0)
+        tipCount->setText(std::to_string(count));
+    tipCount->node()->setActive(count > 0);
+    pullDown->setActive(count > 0);
+}
+
+void MenuInfo::ShowPullDown()
+{
+    pullDown->setActive(true);
+}
+
+void MenuInfo::HidePullDown()
+{
+    pullDown->setActive(false);
+}
+
+void MenuInfo::SetHDButton(const Ref<BqMenuItem>& menu)
+{
+    if (panelType == 0)
+        for (const Ref<Node>& badge : {singleRedPoint, pullDown})
+            badge->setLocalPosition({20, 51, 0});
+    if (type == BQWindowType::Activites)
+        showPicture(pictureOf(menu->Name));
+}
+
+// The selection becomes a red frame around it.
+void MenuInfo::showPicture(const Text& name)
+{
+    constexpr int width = 234, height = 106, frame = 3;
+    const Ref<Node> face = selectBg->parent();
+    if (panelType == 0)  // so that the badges stay on its corner
+        face->setLocalPosition({-88, 7});
+    if (const auto selection = selectBg->component<Sprite>()) {
+        selection->setSpriteName("img_scxzk1");
+        selection->setSize(width + 2 * frame, height + 2 * frame);
+    }
+    nameLabel->node()->setLocalPosition({30, 0});  // beside its emblem
+    const Ref<Node> holder = Node::create("picture", face);
+    holder->setLayer(node()->layer());
+    const auto picture = holder->add<TextureWidget>();
+    picture->setDepth(2);
+    picture->setSize(width, height);
+    if (name.empty())
+        return;
+
+    const auto request = make<UITextureParam>(node());
+    request->texturePath = AssetsManager::data_CommonTexPath + name;
+    request->texture = picture;
+    request->loadDoneAction = {this, &MenuInfo::LoadDone};
+    UITextureManager::Instance().LoadTexture(request);
+}
+
+// A picture that was shown before comes at once, while the list is still hidden.
+void MenuInfo::LoadDone(const Ref<Texture>&, const Value&)
+{
+    const Bounds covered = widgetBounds(node(), node(), true);
+    const auto clickArea = node()->component<BoxCollider>();
+    clickArea->centre = covered.centre();
+    clickArea->size = {covered.size().x, covered.size().y, 1};
+}
+
+void MenuInfo::IsShowEffect()
+{
+    if (panelType == 0)
+        CreatEffect(selectBg->component<Sprite>(), "fubentubiao_effect");
+}
+
+void MenuInfo::CreatEffect(const Ref<Sprite>& sprite, const Text& effectname)
+{
+    if (effect_go)
+        return effect_go->setActive(true);
+    Global::LoadEffect(effectname, sprite,
+                       {Ref(this), [this](const Ref<Node>& effect) { effect_go = effect; }});
+}
+
+void MenuInfo::ButtonSelect()
+{
+    selectBg->setActive(true);
+    nameLabel->setColor(rgb(100, 51, 25));
+}
+
+void MenuInfo::ButtonUnselect()
+{
+    selectBg->setActive(false);
+    HidePullDown();
+    nameLabel->setColor(rgb(74, 74, 116));
+}
+
+void MenuItemOne::ButtonSelect()
+{
+    show(rowSprite, "img_scxzk1");
+    nameLabel->setColor(rgb(255, 255, 255));
+}
+
+void MenuItemOne::ButtonUnselect()
+{
+    show(rowSprite, "img_scxzk2");
+    nameLabel->setColor(rgb(255, 255, 255));
+}
+
+void MenuItemTwo::ButtonSelect()
+{
+    selectBg->setActive(true);
+    show(pointSprite, "img_vipxztu");
+}
+
+void MenuItemTwo::ButtonUnselect()
+{
+    selectBg->setActive(false);
+    show(pointSprite, "img_viptu");
+}
+
+void MenuItemThree::ButtonSelect()
+{
+    show(rowSprite, "img_gmqx_yqxz");
+    nameLabel->setColor(rgb(86, 53, 42));
+}
+
+void MenuItemThree::ButtonUnselect()
+{
+    show(rowSprite, "img_gmqx_yqwxz");
+    nameLabel->setColor(rgb(255, 247, 220));
+}
+
+void MenuItemFour::ButtonSelect()
+{
+    selectBg->setActive(true);
+}
+
+void MenuItemFour::ButtonUnselect()
+{
+    selectBg->setActive(false);
+}
+
+void MenuItemFive::ButtonSelect()
+{
+    selectBg->setActive(true);
+    show(rowSprite, SelectBgStr);
+    nameLabel->setColor(nameLabelColor_1);
+}
+
+void MenuItemFive::ButtonUnselect()
+{
+    selectBg->setActive(false);
+    show(rowSprite, UnSelectBgStr);
+    nameLabel->setColor(nameLabelColor_2);
+}

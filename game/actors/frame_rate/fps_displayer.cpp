@@ -1,0 +1,99 @@
+#include "actors/frame_rate/fps_displayer.h"
+
+#include "actors/player3d.h"
+#include "core/game_config.h"
+#include "core/global.h"
+#include "core/diagnostics/log.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/label.h"
+#include "net/features.h"
+#include "net/inter_client.h"
+#include "protocol/records/ghost.h"
+#include "protocol/records/map.h"
+#include "ui/color_format_helper.h"
+#include "world/display_layer.h"
+#include "world/display_map.h"
+
+using InterMsg::InterGhost;
+
+static constexpr float slowBelow = 10, fastFrom = 20, smoothFrom = 30;  // frames a second
+static constexpr float patience = 5;                                    // seconds
+
+void FPSDisplayer::onFrame()
+{
+    const float frameTime = Clock::frameTime();
+    if (frameTime == 0)  // the game stands still
+        return;
+    accum += Clock::timeScale() / frameTime;
+    ++frames;
+    timeleft -= frameTime;
+    if (timeleft > 0)
+        return;
+
+    const float rate = std::exchange(accum, 0) / float(std::exchange(frames, 0));
+    const float seconds = updateInterval - std::exchange(timeleft, updateInterval);
+    if (GameConfigManager::IS_BQ_DEMO())
+        showRate(rate);
+    if (!DisplayMap::mTarget)
+        return;
+    if (rate < slowBelow)
+        ranSlowly(seconds);
+    else if (rate >= fastFrom)
+        ranFast(seconds);
+}
+
+void FPSDisplayer::showRate(float rate)
+{
+    const char* color = rate < slowBelow ? "red" : rate < smoothFrom ? "yellow" : "green";
+    _fpsText->setText(std::to_string(std::min(toInt(rate), 60)) + " FPS");
+    _fpsText->setColor(ColorFormatHelper::GetColor(color));
+}
+
+// Other players are missed least, then pets, then monsters; of each kind the farthest.
+static Ref<Player3D> mostDispensableFigure()
+{
+    const List<int32_t> kinds{InterGhost::GHOST_TYPE_MONSTER, InterGhost::GHOST_TYPE_SLAVE,
+                              InterGhost::GHOST_TYPE_PLAYER};
+    const Player3D& hero = *DisplayMap::mTarget;
+    Ref<Player3D> chosen;
+    std::pair<int, float> chosenRank;
+    for (const auto& ghost : Global::mInterClient->mMap->mGhosts) {
+        const int kind = kinds.indexOf(ghost.value->mType);
+        const auto figure = DisplayMap::mLayerMid->find_object(ghost.key).as<Player3D>();
+        if (kind < 0 || !figure || !figure->playerAnimator || figure->isHide)
+            continue;
+        const Vec2 way{float(figure->mLogicPositionX - hero.mLogicPositionX),
+                       float(figure->mLogicPositionY - hero.mLogicPositionY)};
+        if (const std::pair rank(kind, length(way)); !chosen || rank > chosenRank) {
+            chosen = figure;
+            chosenRank = rank;
+        }
+    }
+    return chosen;
+}
+
+static void hideOneFigure()
+try {
+    if (const Ref<Player3D> figure = mostDispensableFigure())
+        figure->HideModel(true);
+} catch (const std::exception& problem) {
+    LoggerHelper::Error(problem.what());
+}
+
+void FPSDisplayer::ranSlowly(float seconds)
+{
+    checkFPSHighTime = 0;
+    checkFPSLowTime += seconds;
+    if (checkFPSLowTime >= patience)
+        hideOneFigure();
+    lowFPS = Global::limitSkillEffectPlay = true;
+    callFeature("Setting3DStatic", "HideEffect");
+}
+
+void FPSDisplayer::ranFast(float seconds)
+{
+    checkFPSLowTime = 0;
+    checkFPSHighTime += seconds;
+    if (checkFPSHighTime >= patience)
+        lowFPS = Global::limitSkillEffectPlay = false;
+}

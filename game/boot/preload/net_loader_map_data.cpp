@@ -1,0 +1,159 @@
+#include "boot/preload/net_loader_map_data.h"
+
+#include "assets/net_load_data.h"
+#include "config/json_db.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/diagnostics/log.h"
+#include "engine/base/files.h"
+#include "net/socket/byte_array.h"
+#include "net/inter_client.h"
+#include "protocol/records/map.h"
+#include "tables/special_areaDB.h"
+#include "world/display_map.h"
+#include "world/display_map_data.h"
+
+namespace InterSource {
+
+using InterMsg::ByteArray;
+using InterMsg::InterMap;
+
+static constexpr int32_t headSize = 56;
+static constexpr int64_t mostCells = 4096 * 4096;
+
+static Ref<InterMap> currentMap()
+{
+    return Global::mInterClient ? Global::mInterClient->mMap : nullptr;
+}
+
+void NetLoaderMapData::Load(const Text& file)
+{
+    mapdata = nullptr;
+    LoggerHelper::Debug("Load------------>>>>>>>>" + file + ".vdm");
+    Global::netload->LoadMapVdm(file + ".vdm", {this, &NetLoaderMapData::LoadLocalVmdComplete},
+                                file);
+}
+
+void NetLoaderMapData::LoadLocalVmdComplete(const Value& retVal, const Value& param)
+{
+    if (!CheckNeedParseVdm(param.to<Text>()))
+        return;
+    if (retVal)
+        processComplete(retVal, param);
+    DisplayMap::mMapVDMLoadDone = true;
+}
+
+// The player may have moved on meanwhile.
+bool NetLoaderMapData::CheckNeedParseVdm(const Text& fileName)
+{
+    const Ref<InterMap> map = currentMap();
+    if (!map || map->mMapFile == fileName)
+        return true;
+    LoggerHelper::Warning("LoadLocalVmdComplete------------>>>>>>>>vdm不对应，不解析！" + fileName +
+                          " current:" + map->mMapFile);
+    return false;
+}
+
+// Gives the length of the compressed cells that follow the head.
+static int32_t readHead(const Bytes& file, DisplayMapData& data)
+{
+    if (file.size() < headSize)
+        throw Fault("the map's head is cut short");
+    ByteArray head(Bytes(file.begin(), file.begin() + headSize));
+    data.map3DType = asText(head.readBytes(20)).find("GameMap3D") != Text::npos;
+    uint16_t width, height;
+    int64_t unused;
+    int32_t length;
+    head.read(width, height, unused, length, data.mRealWidth, data.mRealHeight, data.mMapMax);
+    if (length < 0 || int64_t(width) * height > mostCells)
+        throw Fault("the map's head names impossible sizes");
+    data.mLogicWidth = width;
+    data.mLogicHeight = height;
+    return length;
+}
+
+static void makeGrids(DisplayMapData& data)
+{
+    const int32_t width = data.mLogicWidth, height = data.mLogicHeight;
+    data.mBkAreaData = {width, height};
+    data.mBlockData = {width, height};
+    data.mCoverData = {width, height};
+    data.mSwimData = {width, height};
+    data.mAreaHeight = {width, height};
+    data.mAreaNormal = {width, height};
+}
+
+static void addBarrierCell(int32_t key, int32_t x, int32_t y)
+{
+    const auto cell = make<InterMsg::InterMapBlockFlagPos>();
+    cell->mKey = key;
+    cell->mX = x;
+    cell->mY = y;
+    currentMap()->mMapStopBlockPos.set(InterMap::cellKey(x, y), cell);
+}
+
+static void addAreaCell(int32_t areaId, int32_t x, int32_t y)
+{
+    const Ref<special_areaDB> area = JsonDB::Get_special_areaDB(areaId);
+    if (!area || area->_safe != 1)
+        return;
+    const auto cell = make<InterMsg::InterMapSafeArea>();
+    cell->mX = x;
+    cell->mY = y;
+    currentMap()->mSafeArea.set(InterMap::cellKey(x, y), cell);
+}
+
+static void readCell(ByteArray& cells, DisplayMapData& data, int32_t x, int32_t y)
+{
+    constexpr uint16_t blocked = 0x8000;
+    constexpr uint8_t covered = 64, noArea = 255;
+
+    int16_t weight;
+    uint16_t flags;
+    cells.read(weight, flags);
+    data.mBkAreaData(x, y) = weight;
+    data.mBlockData(x, y) = flags & blocked;
+    if (data.map3DType) {
+        int32_t millimetres;
+        int16_t normalX, normalY, normalZ;
+        cells.read(millimetres, normalX, normalY, normalZ);
+        data.mAreaHeight(x, y) = float(millimetres) / 1000;
+        data.mAreaNormal(x, y) = {float(normalX), float(normalY), float(normalZ)};
+    }
+    cells.rpos += data.map3DType ? 6 : 8;
+
+    uint8_t swim, barrier, area, cover;
+    cells.read(swim, barrier, area, cover);
+    data.mSwimData(x, y) = swim;
+    data.mCoverData(x, y) = cover == covered;
+    if (barrier != 0)
+        addBarrierCell(barrier, x, y);
+    if (area != 0 && area != noArea)
+        addAreaCell(area, x, y);
+}
+
+void NetLoaderMapData::processComplete(const Value& retVal, const Value&)
+try {
+    mapdata = make<DisplayMapData>();
+    const Bytes& file = retVal.to<Ref<Stream>>()->bytes;
+    const int32_t length = readHead(file, *mapdata);
+    ByteArray cells(ByteArray::ZOutput(file, headSize, length, false));
+    makeGrids(*mapdata);
+    for (int32_t x = 0; x < mapdata->mLogicWidth; ++x)
+        for (int32_t y = 0; y < mapdata->mLogicHeight; ++y)
+            readCell(cells, *mapdata, x, y);
+    MsgDispatch::SendMsg(LocalMsgType::VDMLOADOK, true, true);
+} catch (const std::exception& problem) {
+    LoggerHelper::Error(Text("processComplete error---->>") + problem.what() + "    StackTrace:");
+}
+
+void NetLoaderMapData::DestroyTheEnd()
+{
+    if (const Ref<DisplayMapData> data = std::exchange(mapdata, nullptr)) {
+        data->mBkAreaData = data->mCoverData = data->mSwimData = {};
+        data->mBlockData = {};
+    }
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "engine/names.h"
+
+struct fb_find_wayDB;
+
+namespace BrindleEngine {
+enum class WWWEnum;
+}
+
+namespace InterSource {
+
+// Loads things before they are needed: once at the start, and with one object for each entry into
+// the game.
+class NetLoaderMaster : public Object {
+public:
+    // At the start; UPDATE_LOAD_DEP_COMPLETE tells when the login may open.
+    static void LoadABDependencyPreAsync();
+    static void LoadAudio();
+
+    // derived_lookups.cpp: the tables under the keys that features look for.
+    static void SetDBGlobalDic();
+    static List<Vec2> MakeMapPointList(const Ref<fb_find_wayDB>& row);
+
+    // With the first of the account's characters; ENTERGAME tells when it may enter.
+    void TheInit();
+    void InitOtherJson();
+    int32_t MaxOKCount() const;  // the steps that it waits for
+
+    // file_utilities.cpp: for scripts.
+    std::optional<Bytes> GetFileByte(const Text& path);
+    void SaveFile(const Text& path, const Bytes& bytes);
+    Text Byte2String(const Bytes& bytes);
+    Bytes String2Byte(const Text& param);
+    bool FileExists(const Text& path);
+    void DeleteFile(const Text& path);
+    Text AddFileHead(const Text& input);
+    Text RemoveFileHead(const Text& input);
+    void Load(const Text& url, BrindleEngine::WWWEnum kind, int32_t sourceType,
+              const Callback<Value, Value>& callback, bool savefile, bool decode, bool downloadnow,
+              const Value& param);
+    void ShowError(const Text& desp, const Callback<>& callback);
+
+    // What other bundles refer to, in the folder of the bundles.
+    static inline List<Text> ABDNames = {"shader_dependency.assetbundle",
+                                         "common_dependency.assetbundle"};
+    static inline List<Text> ABDPreNames;  // the same for the creation of a character
+
+private:
+    static void loadDependencyPreOK(bool success);
+    static void LoadBuffPre();
+
+    void LoadUIPre();
+    void LoadPreMode();
+    void LoadAnimation();
+    void LoadAnimationDone();
+    void LoadABDependencyPre();
+    void loadDependencyOK(bool success);
+    void LoadMainCharacterResource();
+    void loadok();
+
+    static inline int32_t abdependencyCount = 0;  // that have answered at the start
+    // Only the first entry of a run asks for the dependencies, and waits for them.
+    static inline bool mLoaded = false;
+    static inline bool mDependencyFirstTime = true;
+    int32_t mCur = 0;  // steps done
+};
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/names.h"
+#include "engine/platform/web.h"
+
+// Tells the operator's web service how far players get. Nobody waits for a report, and one that is
+// lost is lost.
+class GameHttpReportedManager : public Component {
+public:
+    static Ref<GameHttpReportedManager> _instance();  // made on first use
+
+    // The steps into the game; each is told once a run.
+    void StartApp();
+    void ReportedFirstPHPLogBegin();  // the init query
+    void ReportedFirstPHPLogEnd();
+    void ReportedUpdateAssPHPLogBeging();
+    void ReportedUpdateAssPHPLogEnd();
+    void ReportedVerifyPHPLogBeging();
+    void ReportedVerifyPHPLogEnd();
+    void ReportedLoginGameServerLogBegin();
+    void ReportedLoginGameServerLogEnd();
+    void ReportedJoinSceneLog();
+
+    // These are told every time.
+    void ReportedCreateRoleLogBegin();
+    void ReportedCreateRoleLogEnd(const ValueMap& characterDic);  // the server's reply
+    void ReportedJoinSceneSystemType();                           // to the game server
+    void ReportedRoleLoginLog();
+    void ReportedRoleDataUpdateLog();
+    void ChatLog(const Text& chatType, const Text& content, const Text& FriendID,
+                 const Text& FriendName);
+
+private:
+    void sendOnce(bool& sent, const ValueList& record);
+    void send(const ValueList& record, const Map<Text, Text>& moreFields = {});
+    Routine CheckUrlValid(Text url, Form form);
+
+    static inline Ref<GameHttpReportedManager> instance;
+
+    bool StartAppFirst = false;
+    bool ReportedFirstPHPBegin = false, ReportedFirstPHPEnd = false;
+    bool ReportedUpdateAssBeging = false, ReportedUpdateAssEnd = false;
+    bool ReportedVerifyBeging = false, ReportedVerifyEnd = false;
+    bool gameServerLoginSucceedFirstBegin = false, gameServerLoginSucceedFirstEnd = false;
+    bool joinSceneFirst = false;
+};

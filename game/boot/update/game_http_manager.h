@@ -1,0 +1,130 @@
+#pragma once
+
+#include "boot/update/server_list.h"
+#include "core/events/event_handler.h"
+#include "core/text/json.h"
+
+struct UnpackAssetsData;
+
+// Leads from the start of the program to the login: local records, the operator's configuration,
+// the update, the patch, the tables. Each step is started by the answer to the one before, or by a
+// dialog's button. Afterwards it keeps what the operator's service said.
+class GameHttpManager : public Component, public Listener {
+public:
+    using FileList = List<Ref<UnpackAssetsData>>;
+
+    static Ref<GameHttpManager> _instance();  // made on first use
+
+    // local_records.cpp: reads what the package and earlier runs left, then calls back.
+    void Init(const Callback<>& initCallback);
+    static FileList ParseAssetsUpdateFileJson(const Text& jsonStr);  // none for an unreadable one
+
+    // init_query.cpp: the operator's addresses, switches, servers and versions.
+    static Text GetDomainName();  // empty where the channel names none
+    Text GetInitHttpUrl();
+    void Get_Http_InitInfo();                   // and goes on to the update
+    void Get_Http_InitInfoAgain();              // only brings the servers and switches up to date
+    bool CheckPHPIsFaile(const Text& jsonStr);  // shows a reply that is the service's complaint
+    bool ParseHttpInitJson(const Text& jsonStr);
+    bool GetPHPSwitchListState(const Text& key);
+    bool CheckIsIosAuditing();  // an app store is reviewing this build
+    bool CheckIosAuditShowConfirm();
+    bool CheckIosAuditShowPercent();
+
+    // server_list.cpp
+    Ref<ServerItem> FindRecommendServer();
+    Ref<ServerItem> FindServer(int32_t serverid);  // by its own id or that of its cross server
+    bool CheckShowServerItem(const Ref<ServerItem>& item);
+    // Whether it lets the player in now; with showLog a notice tells him why not.
+    bool CheckNeedOpen(const Ref<ServerItem>& item, bool showLog);
+    static bool IsIpValid(const Text& ip);
+    static bool IsPortValid(int32_t port);
+
+    // version_checks.cpp: each is true when an update is due.
+    bool CheckVersion(const Text& currentVersion, const Text& serverVersion);
+    bool CheckAssetsVersion(const Text& currentVersion, const Text& serverVersion);
+    // These two then tell the player, and his answer ends the program.
+    bool CheckResVersionUpdateByVerifyLogin(const Text& _serverVersion);
+    bool CheckApkVersionUpdateByVerifyLogin(const Text& _serverVersion);
+
+    // game_http_manager.cpp: from current resources to the login.
+    void LoadPatch();
+    void LoadJsonsDB();
+    void LoadUILongstandingWindow();
+    void LuaCallFun();  // for scripts, just before the login panel opens
+    static Text get_uft8(const Text& unicodeString);
+
+    static inline List<Ref<ServerInfo>> ServerInfoList;
+    Map<Text, Ref<ServerPageData>> serverPageDic;  // by name
+    Ref<GamePackageInfo> packageInfo;
+    List<int32_t> roleServerIdList;  // where the account has characters
+    Text server_record_url;          // tells them
+
+    // The last init reply and its parts; none for those that it didn't have.
+    JsonData serverAllJson, param_listJson, switch_listJson, server_infoJson, version_infoJson;
+    JsonData package_infoJson, assets_infoJson, pay_infoJson, page_server_infoJson;
+
+protected:
+    void onCreate() override;
+
+private:
+    // local_records.cpp
+    void readRecords(size_t first);
+    void GetAssetsLocalServerFile();
+
+    // init_query.cpp
+    void R_Get_Http_InitInfo();
+    void Http_InitInfo_Callback(const Value& retValue);
+    void Http_InitInfoAgain_Callback(const Value& retValue);
+    void readParameters();
+    bool readVersions();
+
+    // server_list.cpp
+    void readPages();
+    bool ParseServerListInfo();
+    List<Ref<ServerInfo>> ParseServerArea();
+    bool ParsePackageInfoInfo();
+    Ref<GamePackageInfo> ParsePackageInfo();
+
+    // version_checks.cpp
+    void HttpInitSucceed();
+    bool CheckApkVersionUpdate();
+    bool CheckAssetsVersionUpdate();
+    bool isPackageOlderThan(const Text& version);
+
+    // resource_update.cpp
+    void Get_Http_AssetsUpdateFile();
+    void R_Get_Http_AssetsUpdateFile();
+    void Http_AssetsUpdateFile_Callback(const Value& retValue);
+    void CheckAssetsUpdate();
+    void startDownloads();
+    void NetLoadAsset(Ref<UnpackAssetsData> downloadI);
+    void NetAssetsLoadDown(const Value& retValue, const Value& param);
+    void downloadFailed(const Ref<UnpackAssetsData>& file);
+    void AssetsUpdateComplete();
+    void UpdateFinish();
+
+    // game_http_manager.cpp
+    void PatchLoaderDown(const Value& retValue, const Value& isPackaged);
+    void LoadDone(const Value& retval);
+    void ShowError(const Text& desp, const Callback<>& callback);
+    void LoadDepeAbCallback();
+    void OpenLogin();
+    static Text textIn(const Value& loaded);  // empty where the load failed
+    static void tell(const Text& text);       // on the loading panel
+    // The system dialog, with the channel's texts of these keys.
+    static void ask(const Text& title, const Text& text, const Text& button,
+                    const Callback<>& action);
+
+    static inline Ref<GameHttpManager> instance;
+    Callback<> InitCallback;
+    Text default_url, init_url;  // of the init query, without its values
+
+    Text phpAssetsVersion;  // of the resources, as announced
+    Text assetsUnpack;      // their list, if it was fetched in this run
+    FileList needDown;
+    int64_t TotalUpdateSize = 0, CurrentUpdateSize = 0;  // bytes
+    int32_t curerntUpdateAssetsCount = 0, maxAssetsCount = 0;
+    int32_t update_retry_times = 0;      // failures of the present file in a row
+    int32_t update_retry_times_max = 4;  // so many are tried again without asking
+};

@@ -1,0 +1,193 @@
+#include "guides/guide_tip_panel_data.h"
+
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/diagnostics/log.h"
+#include "core/scene/transform_helpers.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/tweener.h"
+#include "tables/guide_step_configDB.h"
+#include "ui/dialog/tip_param.h"
+#include "ui/emoticons/emotion_label.h"
+#include "guides/guide_manager_logic.h"
+
+#include <fmt/format.h>
+
+using LogicLibrary::GuideManagerLogic;
+
+namespace {
+
+// Its target stands in an item's tip, which lies above the usual layers.
+constexpr auto stepInItemTip = int32_t(GuideIdentify::GuideAstrologyInTipTakeOn);
+
+struct Arrangement {
+    Vec2 content;
+    Vec2 box;
+    bool boxRises;  // its height is taken from its y
+    bool npcOnRight;
+    Vec2 finger;
+    float fingerTurn;
+    float arrowX, arrowToX;
+};
+// clang-format off
+constexpr Arrangement arrangements[] = {
+    {{130, -88},  {140, 204},  true,  true,  {-131, 81},   0,   82,  90},   // LeftTop
+    {{-230, -88}, {0, 204},    true,  false, {230, 103},   0,   -52, -60},  // RightTop
+    {{131, 88},   {132, -145}, false, true,  {-131, -182}, 0,   82,  90},   // LeftDown
+    {{-230, 88},  {-25, -155}, false, false, {230, -71},   180, 82,  90},   // RightDown
+};
+// clang-format on
+
+const Arrangement* arrangementOf(GuideTipType type)
+{
+    const bool isKnown = type >= GuideTipType::LeftTop && type <= GuideTipType::RightDown;
+    return isKnown ? &arrangements[int(type) - 1] : nullptr;
+}
+
+}
+
+void GuideTipPanelData::onEnable()
+{
+    UIManager::ChangeSpecificLayer(node(), tipLayer);
+}
+
+void GuideTipPanelData::Init(const Ref<guide_step_configDB>& db)
+{
+    configdb = db;
+    if (db->_id == stepInItemTip)
+        tipLayer = UILayerType::ForegroundPanel;
+    desp_lbl->setText(db->_guide_tip_text);
+    EmotionLabel::ShowEmotionLabel(desp_lbl);
+    bg_spr->setHeight(std::max(desp_lbl->height() + 60, 100));
+    TransformUtil::SetY(npc_tex->node(), bg_spr->node()->localPosition().y);
+
+    const auto type = GuideTipType(db->_guide_tip_type);
+    if (!arrangementOf(type))
+        LoggerHelper::Error(fmt::format("guide step {} has no tip type {}", db->_id, int(type)));
+    SetClickBtn();
+    SetNpcTexAndDesp(type);
+    SetIcon(type);
+    SetContentTrans(type, db->_guide_tip_offset);
+    SetTipContentTrans(db->_id);
+    SetArrowTrans(type);
+}
+
+void GuideTipPanelData::SetClickBtn()
+{
+    auto area = clickNext_btn->component<BoxCollider>();
+    if (!area)
+        area = clickNext_btn->add<BoxCollider>();
+    const auto& size = configdb->_guide_tip_btn_size;
+    area->size = {float(size._key), float(size._value), 0};
+}
+
+void GuideTipPanelData::SetNpcTexAndDesp(GuideTipType type)
+{
+    const Ref<Node> box = bg_spr->node();
+    const Vec2 half = Vec2{float(bg_spr->width()), float(bg_spr->height())} * 0.5f;
+    float textX = 0;
+    if (const Arrangement* at = arrangementOf(type)) {
+        const Vec2 middle = at->box - Vec2{0, at->boxRises ? 2 * half.y : 0};
+        const float side = at->npcOnRight ? 1 : -1;
+        TransformUtil::SetXY(box, middle.x, middle.y);
+        bg_spr->setFlip(at->npcOnRight ? Flip::Horizontal : Flip::None);
+        npc_tex->node()->setLocalPosition({middle.x + side * (half.x + 18), middle.y - 4});
+        npc_tex->setFlip(at->npcOnRight ? Flip::None : Flip::Horizontal);
+        textX = middle.x - half.x + (at->npcOnRight ? 47 : 75);
+    }
+    const Vec3 middle = box->localPosition();
+    TransformUtil::SetXY(desp_lbl->node(), textX, middle.y + half.y - 10);
+    TransformUtil::SetXY(close_btn->node(), middle.x + half.x - 76, middle.y - half.y + 29);
+}
+
+void GuideTipPanelData::SetIcon(GuideTipType type)
+{
+    if (const Arrangement* at = arrangementOf(type)) {
+        icon_tf->setLocalPosition({at->finger.x, at->finger.y});
+        icon_tf->setLocalEuler({0, 0, at->fingerTurn});
+    }
+    SceneNodeExpand::BQHideShow(icon_tf);
+}
+
+void GuideTipPanelData::SetContentTrans(GuideTipType type, int32_t offset)
+{
+    if (const Arrangement* at = arrangementOf(type))
+        content_tf->setLocalPosition({at->content.x, at->content.y + float(offset)});
+}
+
+void GuideTipPanelData::SetArrowTrans(GuideTipType type)
+{
+    const Arrangement* at = arrangementOf(type);
+    if (!at)
+        return;
+    TransformUtil::SetXY(arrowSpr->node(), at->arrowX, 60);
+    arrowSpr->setFlip(at->arrowX < 0 ? Flip::Horizontal : Flip::None);
+    SetTween({at->arrowToX, 60, 0});
+}
+
+void GuideTipPanelData::SetTween(Vec3 to)
+{
+    PositionTween::begin(arrowSpr->node(), 0.3f, to)->style = Tweener::Style::PingPong;
+}
+
+void GuideTipPanelData::SetTipContentTrans(int32_t id)
+{
+    const Ref<GuideTipParam> param =
+        ModelManager::Get<GuideManagerLogic>()->CheckAllBtnDicParam(id);
+    if (!param)
+        return;
+    node()->setLocalScale({});
+    node()->setActive(true);
+    startRoutine(DelayedGuide(param));
+}
+
+// The target may still be sliding into its place, or be gone by then.
+Routine GuideTipPanelData::DelayedGuide(Ref<GuideTipParam> param)
+{
+    co_await seconds(0.8);
+    if (!param->target)
+        param = ModelManager::Get<GuideManagerLogic>()->CheckAllBtnDicParam(param->step);
+    if (!param)
+        co_return;
+    node()->setLocalScale({1, 1, 1});
+    tipContent_tf->setPosition(param->target->position());
+    clickNext_btn->setPosition(param->target->position());
+}
+
+void GuideTipPanelData::ClickNextClick()
+{
+    if (const auto param =
+            ModelManager::Get<GuideManagerLogic>()->CheckAllBtnDicParam(configdb->_id))
+        param->clickFunc();
+}
+
+void GuideTipPanelData::CloseClick()
+{
+    const auto question = make<TipParam>();
+    question->Text = Global::GetTip("TIP_GUIDE_CANEL");
+    question->isSystemTip = configdb->_id == stepInItemTip;
+    question->RCallBack = [] {
+        ModelManager::Get<GuideManagerLogic>()->EndGuide(GuideManagerLogic::BrokenOff);
+    };
+    MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, question);
+}
+
+void GuideTipPanelData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
+
+void Guide3DAnimator::onCreate()
+{
+    animator = node()->component<Animator>();
+}
+
+void Guide3DAnimator::PaiShow()
+{
+    animator->setTrigger("paishou");
+}
+
+void Guide3DAnimator::Guide()
+{
+    animator->setTrigger("guide");
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+#include "engine/widgets/label.h"
+#include "ui/panels/ui_manager.h"
+
+struct GuideTipParam;
+struct guide_step_configDB;
+
+// Where the text box stands, seen from what the tip points at.
+enum class GuideTipType { LeftTop = 1, RightTop, LeftDown, RightDown };
+
+// A finger on the button that the guide wants tapped, and a few words beside it. The tap goes to an
+// area of its own above the button.
+class GuideTipPanelData : public Component {
+public:
+    void Init(const Ref<guide_step_configDB>& db);
+    void ClickNextClick();
+    void CloseClick();  // asks whether to leave the guide
+    void PlaySound();
+
+    Ref<Node> clickNext_btn;
+    Ref<Node> tipContent_tf;  // goes onto the target
+    Ref<Node> content_tf;
+    Ref<Sprite> bg_spr, npc_tex, close_btn;
+    Ref<Label> desp_lbl;
+    Ref<Node> icon_tf;  // the finger
+    Ref<Sprite> arrowSpr;
+
+protected:
+    void onEnable() override;
+
+private:
+    void SetClickBtn();
+    void SetNpcTexAndDesp(GuideTipType type);
+    void SetIcon(GuideTipType type);
+    void SetContentTrans(GuideTipType type, int32_t offset);
+    void SetArrowTrans(GuideTipType type);
+    void SetTween(Vec3 to);
+    void SetTipContentTrans(int32_t id);
+    Routine DelayedGuide(Ref<GuideTipParam> param);
+
+    Ref<guide_step_configDB> configdb;
+    UILayerType tipLayer = UILayerType::Foreground;
+};
+
+// The gestures of the guide's model.
+class Guide3DAnimator : public Component {
+public:
+    void PaiShow();  // claps
+    void Guide();
+
+protected:
+    void onCreate() override;
+
+private:
+    Ref<Animator> animator;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/names.h"
+#include "engine/widgets/panel.h"
+#include "engine/widgets/widget.h"
+
+// Greets a character that was just created, with the main screen out of sight until it has faded.
+class NewPlayerTipsData : public Component {
+public:
+    void MaskClick();
+    void BeginClick();
+    void CloseClick();
+    void PlayGradientAlpha();
+    void Close();
+    void PlaySound();
+
+    Ref<Sprite> mask_btn, begin_btn;
+    Ref<Panel> mPanel;
+    int32_t autoCloseTime = 15;  // seconds
+
+    static constexpr const char* panelName = "newplayertips";
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+
+private:
+    Routine WaitForCloseUI();
+    Routine ChangeAlpha();
+};
+
+namespace LogicLibrary {
+
+class NewPlayerTipsLogic : public Object {};  // for scripts
+
+}

@@ -1,0 +1,53 @@
+#include "core/global.h"
+#include "engine/base/clock.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/panels/ui_manager.h"
+#include "guides/new_player_tips_data.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "world/display_ground.h"
+#include "world/display_map.h"
+
+void DisplayGround::ShowNewPlayerTipsPanel()
+{
+    const Text way = Global::GetGlobalConfig("SHOW_NEWPLAYERTIPS_TYPE");
+    if (way == "2")  // the server decides
+        Global::mInterClient->LuaMsg("misc", 108, "");
+    if (way != "1")
+        return;
+    const bool isShown = UIManager::IsPanelDisplay(NewPlayerTipsData::panelName);
+    const bool greets = std::exchange(DisplayMap::mIsFirstInGame, false) || isShown;
+    Global::uiMsgReceive->showMainScreen(!greets);
+    if (greets && !isShown)
+        UIManager::Open(NewPlayerTipsData::panelName);
+}
+
+void UIMsgReceive::showMainScreen(bool shown)
+{
+    for (const Ref<Component>& part :
+         {_ChatMessage.as<Component>(), _GamePanelController.as<Component>()})
+        if (part)
+            part->node()->setActive(shown);
+    if (mMainPanel)
+        mMainPanel->setAlpha(shown ? 1 : 0.001f);
+}
+
+void UIMsgReceive::CloseNewPlayerTip()
+{
+    if (mMainPanel)
+        startRoutine(fadeMainScreenIn());
+    if (XmlDataParse::mInstance)
+        XmlDataParse::mInstance->StartToDoTask(InterMsg::InterTask::mainTask);
+}
+
+Routine UIMsgReceive::fadeMainScreenIn()
+{
+    float alpha = mMainPanel->alpha();
+    showMainScreen(true);
+    for (; alpha < 1; alpha += 3 * Clock::frameTime()) {
+        mMainPanel->setAlpha(alpha);
+        co_await nextFrame();
+    }
+    mMainPanel->setAlpha(1);
+}

@@ -1,0 +1,58 @@
+#include "main_screen/bottom/quick_button.h"
+
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+#include "main_screen/bottom/down_controller_data.h"
+
+namespace {
+
+struct ShortCut {
+    const char* function;
+    int32_t opens;                // a function id
+    const char* event = nullptr;  // told before
+};
+constexpr ShortCut shortCuts[] = {
+    {"OnBag", 1041},
+    {"OnOffline", 1279},
+    {"OnSetting", 1278, "BQQuickButton_ClickSetting"},
+    {"OnSheJiao", 1055, "BQQuickButton_ClickSheJiao"},
+};
+
+void take(const ShortCut& shortCut)
+{
+    if (shortCut.event)
+        MsgDispatch::SendMsg(shortCut.event, {}, true);
+    SystemOpenUtil::OpenPanel(shortCut.opens);
+}
+
+}
+
+void BQQuickButton::onClick()
+{
+    MsgDispatch::SendMsg("BQQuickButton", function, true);
+}
+
+void BQQuickButtonHandlerData::onStart()
+{
+    LoadLogic("BQQuickButtonHandlerLogic");
+}
+
+namespace LogicLibrary {
+
+BQQuickButtonHandlerLogic::BQQuickButtonHandlerLogic()
+{
+    listen("BQQuickButton", &BQQuickButtonHandlerLogic::OnQuickButton);
+}
+
+void BQQuickButtonHandlerLogic::OnQuickButton(const Value& function)
+{
+    if (function == Value("SwitchDown"))
+        DownControllerData::Instance->SwitchButtons();
+    else if (function == Value("OnRecycle"))
+        UIManager::Open("recyclesystempanel");
+    for (const ShortCut& shortCut : shortCuts)
+        if (function == Value(shortCut.function))
+            take(shortCut);
+}
+
+}

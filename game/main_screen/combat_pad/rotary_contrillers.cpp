@@ -1,0 +1,8 @@
+#include "main_screen/combat_pad/rotary_contrillers.h"
+
+#include "core/scene/transform_helpers.h"
+
+void RotaryButton::UnlockButton()
+{
+    SceneNodeExpand::BQHide(lock_go);
+}

@@ -1,0 +1,14 @@
+#include "main_screen/icons/icons_manager_data.h"
+
+#include "settings/functions/system_open_util.h"
+
+void IconButtonData::OnButtonClicked()
+{
+    SystemOpenUtil::OpenPanel(UID);
+}
+
+void IconsManagerData::onCreate()
+{
+    LoadLogic("IconsManagerLogic");
+    MsgDispatch::SendMsg("IconsManagerData_Awake", Ref(this), true);
+}

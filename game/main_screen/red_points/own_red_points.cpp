@@ -1,0 +1,159 @@
+#include "main_screen/red_points/own_red_points.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/model_manager.h"
+#include "engine/widgets/list.h"
+#include "messages/OnLineSendRechargeCard.h"
+#include "net/features.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/FusionSystemDB.h"
+#include "main_screen/icons/icons_manager_data.h"
+#include "ui/red_points/red_point_tips_data.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "world/little_map_data.h"
+
+using InterMsg::InterItem;
+using InterMsg::InterItemDef;
+
+namespace {
+
+// Features stand above the interface, which knows them by name; one that is not there has no red
+// points.
+Ref<Object> logicOf(const char* className)
+{
+    return Registry::has(className) ? ModelManager::Get(className) : nullptr;
+}
+
+bool spiritEquipmentSays(const char* question)
+{
+    const Ref<Object> logic = logicOf("LogicLibrary.SpiritEquipPanelLogic");
+    return logic && callFeature(logic, question).to<bool>();
+}
+
+bool anyWorn(const char* function, bool (*canBeImproved)(const Ref<InterItem>&))
+{
+    if (!SystemOpenUtil::CheckUIDOpen(function))
+        return false;
+    for (const int32_t position : {-4, -8, -6, -12, -10, -14, -18, -16})
+        if (canBeImproved(Global::mInterClient->mMainCharacter->mItems.get(position)))
+            return true;
+    return false;
+}
+
+bool canAdvance(const Ref<InterItem>& piece)
+{
+    return RedPointTipsData::ShengJiePoint(piece, 0);
+}
+
+constexpr const char* materials = "LogicLibrary.MaterialSystemLogic";
+using Recipe = List<DBVector2>;
+
+bool isHeld(const Recipe& recipe)
+{
+    return std::ranges::all_of(recipe.view(), [](DBVector2 need) {
+        return InterItemDef::GetItemNumInBag(need._key) >= need._value;
+    });
+}
+
+bool canSynthesise()
+{
+    const Ref<Object> logic = logicOf(materials);
+    if (!logic)
+        return false;
+    const auto recipesByMaterial =
+        Registry::get(*logic, "materialTypeId_NeedNum").to<Map<int32_t, List<Recipe>>>();
+    for (const auto& [position, item, _] : Global::mInterClient->BagItemDic)
+        if (const List<Recipe>* recipes = recipesByMaterial.find(item->mTypeID))
+            if (std::ranges::any_of(recipes->view(), isHeld))
+                return true;
+    return false;
+}
+
+// A fusion has five places, that of pet equipment three; pieces fill what its materials leave free.
+bool hasPiecesFor(const FusionSystemDB& formula, const Ref<Object>& logic)
+{
+    constexpr int32_t petEquipment = 1089;
+    const auto phase = int32_t(formula._condition.x), quality = int32_t(formula._condition.y);
+    const List<int32_t> noneChosen;
+    if (formula._type < 300)
+        return callFeature(logic, "CheckBagItemNum", phase, quality, int32_t(formula._condition.z),
+                           formula._jobLimit == 1, noneChosen)
+                   .to<int32_t>() >= 5 - formula._consume.size();
+    return SystemOpenUtil::CheckSystemOpen(petEquipment) &&
+           SystemOpenUtil::CheckUIDOpen(std::to_string(petEquipment)) &&
+           callFeature(logic, "GetPetEquipBagItemList", phase, quality, noneChosen)
+                   .to<List<Ref<InterItem>>>()
+                   .size() >= 3 - formula._consume.size();
+}
+
+bool canFuse()
+{
+    const Ref<Object> logic = logicOf(materials);
+    for (const auto& [key, formula, _] : JsonDB::FusionSystemDBDict)
+        if (logic && formula->_type >= 200 && formula->_type <= 300 && isHeld(formula->_consume) &&
+            hasPiecesFor(*formula, logic))
+            return true;
+    return false;
+}
+
+// A group that holds its own icon, by whatever way, is not red for that.
+bool anyIconIn(Ref<Grid> IconsManagerData::* group)
+{
+    static List<Ref<Grid>> beingAsked;
+    const Ref<LittleMapData> map = Global::uiMsgReceive ? Global::uiMsgReceive->littleMap : nullptr;
+    const Ref<Grid> grid = map && map->iconsManagerData ? *map->iconsManagerData.*group : nullptr;
+    if (!grid || beingAsked.contains(grid))
+        return false;
+    bool isRed = false;
+    beingAsked.add(grid);
+    guard("the red points of an icon group", [&] {
+        for (const Ref<Node>& child : grid->node()->children())
+            if (const auto icon = child->component<IconButtonData>(); icon && child->active())
+                isRed = isRed || RedPointTipsData::CheckRedPoint(icon->UID);
+    });
+    beingAsked.remove(grid);
+    return isRed;
+}
+
+bool thirdGroupIsRed()
+{
+    const auto card = Global::mInterClient->rechargeCardMsg;
+    return (card && card->nHide == 0 && card->nCountDown == 0) ||
+           (SystemOpenUtil::CheckUIDOpen("1341") && RedPointTipsData::HasRedPoint(1341)) ||
+           anyIconIn(&IconsManagerData::MergeGrid3);
+}
+
+constexpr OwnRedPoint ownRedPoints[] = {
+    {1047, canSynthesise},
+    {1051, [] { return anyWorn("1051", canAdvance); }, true},
+    {1052, [] { return anyWorn("1052", RedPointTipsData::ShengPinPoint); }, true},
+    {1126, [] { return false; }},
+    {1130, [] { return false; }},
+    {1181, [] { return spiritEquipmentSays("CheckCanRefine"); }},
+    {1202, [] { return anyWorn("1202", RedPointTipsData::RefinePoint); }, true},
+    {1301, canFuse},
+    {9996, thirdGroupIsRed},
+    {9997, [] { return anyIconIn(&IconsManagerData::MergeGrid2); }},
+    {9998, [] { return anyIconIn(&IconsManagerData::MergeGrid1); }},
+    {9999, [] { return anyIconIn(&IconsManagerData::SubGrid); }},
+    {11801, [] { return spiritEquipmentSays("CheckCanUseRedPoint"); }},
+    {11802, [] { return spiritEquipmentSays("CheckHasEnoughDecompose"); }},
+};
+static_assert(std::ranges::is_sorted(ownRedPoints, {}, &OwnRedPoint::id));
+
+}
+
+std::span<const OwnRedPoint> OwnRedPoint::all()
+{
+    return ownRedPoints;
+}
+
+const OwnRedPoint* OwnRedPoint::find(int32_t id)
+{
+    const auto found = std::ranges::lower_bound(ownRedPoints, id, {}, &OwnRedPoint::id);
+    return found != std::end(ownRedPoints) && found->id == id ? found : nullptr;
+}

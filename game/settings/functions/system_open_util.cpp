@@ -1,0 +1,269 @@
+#include "settings/functions/system_open_util.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/diagnostics/log.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "messages/GameActivity.h"
+#include "messages/OnLineSendRechargeCard.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "tables/hotluasysDB.h"
+#include "tables/main_btn_configDB.h"
+#include "tables/system_openDB.h"
+#include "tables/words_configDB.h"
+#include "ui/panels/ui_manager.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/windows/bq_window.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr int32_t downloads = 1126, findTeam = 1182, ownTeam = 1183, marriage = 1210;
+
+// Functions that have no tab of their own.
+const struct {
+    int32_t tab;
+    std::vector<int32_t> functions;
+} sharedTabs[] = {
+    {1026, {1100, 1157, 1158, 1159}},
+    {1033, {1101, 1102, 1144, 1145, 1151, 1200, 1226, 1310}},
+    {1039, {1247, 1248, 1249}},
+    {1054, {1287, 1288}},
+    {1071, {1041, 1042, 1044, 1045}},
+    {1075, {1049, 1289}},
+    {1079, {1006}},
+    {1089, {1090}},
+    {1146, {1250, 1251, 1252}},
+    {1184, {1003, 1015, 1106, 1172, 1174}},
+    {1187, {1001, 1002, 1004, 1169, 1170, 1171}},
+    {1189, {1290, 1291, 1292}},
+    {1203, {1190}},
+    {1224, {1223}},
+    {1234, {1244, 1245, 1246}},
+    {1235, {1241, 1242, 1243}},
+    {1236, {1103, 1104, 1107, 1179}},
+    {1237, {1016, 1105, 1238, 123800, 123801, 123802, 123803, 123804, 123805, 123806, 123807}},
+    {1258, {1265, 1266, 1267}},
+    {1270, {1259, 1260, 1261, 1306}},
+    {1271, {1262, 1263, 1264}},
+    {1296, {1055}},
+    {102601, {134303}},
+    {102901, {102902, 102904}},
+    {134301, {1343}},
+};
+
+// Functions that are a panel of their own, with a model in it.
+constexpr struct {
+    int32_t uid;
+    const char* panel;
+    UILayerType layer;
+} ownPanels[] = {
+    {993, "shizhuangvip", UILayerType::Default},
+    {1186, "unlockpanel", UILayerType::ForegroundPanel},
+};
+
+bool opensByLevel(const system_openDB& function)
+{
+    return function._t_type == 1 && function._t_active_way == 1;
+}
+
+bool isMarried(const InterMsg::InterCharacter& player)
+{
+    return player.GetMarriageStatus() == 3 || player.GetMarriageStatus() == 4;
+}
+
+bool isBarred(int32_t uid, const InterMsg::InterCharacter& player)
+{
+    switch (uid) {
+    case downloads: return true;
+    case findTeam: return player.mGroupID > 0;
+    case ownTeam: return player.mGroupID <= 0;
+    case marriage: return !isMarried(player);
+    default: return false;
+    }
+}
+
+// An icon of the main screen that gathers the icons of one row.
+bool groupHasIcon(const InterClient& client, int32_t row)
+{
+    for (const auto& [uid, icon, _] : client.mSubIcons) {
+        const Ref<main_btn_configDB> button = JsonDB::main_btn_configDBDict.get(uid);
+        if (icon->nPos == 0 && button && button->_row == row &&
+            SystemOpenUtil::CheckUIDOpen(std::to_string(uid)))
+            return true;
+    }
+    return false;
+}
+
+void openFunction(int32_t uid, const Value& param, bool skipzhiyin)
+{
+    for (const auto& own : ownPanels)
+        if (own.uid == uid)
+            return UIManager::Open(own.panel, param, 1000, {}, {}, false, own.layer);
+    if (SystemOpenUtil::IsThirdPartSkipAddrPanelID(uid))
+        return UIManager::Open("thirdpartskipaddrpanel");
+
+    const Text file = SystemOpenUtil::GetBqWindowPanelName(uid);
+    const Ref<Menu> menu = file.empty() ? nullptr : BqWindow::ReadJson(file);
+    const Text tabUid = SystemOpenUtil::GetBqWindowPanelId(uid);
+    const Ref<BqMenuItem> tab = menu ? menu->Get(tabUid) : nullptr;
+    if (file.empty())
+        SystemOpenUtil::OpenHotluaPanel(uid, param);
+    else if (menu && !tab && !menu->Contain(std::to_string(uid)))
+        SystemOpenUtil::OpenSystem(file, uid, param, skipzhiyin);  // the window as a whole
+    else
+        UIManager::Open("bqmenu",
+                        make<FullShieldWindowMsg>(file, tab ? tab->Name : "", tabUid, param));
+}
+
+}
+
+bool SystemOpenUtil::CheckUIDOpen(const Text& uid)
+{
+    const int32_t key = BQUtil::ParseInt(uid);
+    if (uid.empty() || uid == "0" || CheckSpecialForceOpenID(key))
+        return true;
+    const Ref<InterClient> client = Global::mInterClient;
+    if (!client || !client->mMainCharacter || isBarred(key, *client->mMainCharacter))
+        return false;
+
+    if (key == 994 || key == 995)  // big events
+        return client->BigNewStateDic.get(key);
+    if (key == client->HDUID)
+        return groupHasIcon(*client, 4);
+    if (key == client->MergeUid1)
+        return groupHasIcon(*client, 6);
+    if (key == client->MergeUid2)
+        return groupHasIcon(*client, 7);
+    if (key == client->MergeUid3)
+        return (client->rechargeCardMsg && client->rechargeCardMsg->nHide == 0) ||
+               CheckUIDOpen("1341") || groupHasIcon(*client, 8);
+
+    if (const int32_t* state = client->serverSystemOpenDic.find(key))
+        return *state == 1;
+    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(key);
+    return function && opensByLevel(*function) &&
+           client->mMainCharacter->mLevel >= function->_t_level_active && CheckSystemOpen(key);
+}
+
+bool SystemOpenUtil::CheckSystemOpen(int32_t uid)
+{
+    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(uid);
+    const int32_t version = Global::mInterClient ? Global::mInterClient->nVersion : 0;
+    return !function || version >= function->_version;
+}
+
+bool SystemOpenUtil::CheckSpecialForceOpenID(int32_t key)
+{
+    return key == 992 || key == 993 || (key >= 996 && key <= 999);
+}
+
+Text SystemOpenUtil::GetUIDErrorText(int32_t uid)
+{
+    if (const auto own = JsonDB::Get_words_configDB(fmt::format("TIP_OPEN_PANEL_FAILED_{}", uid)))
+        return own->_content;
+    const Ref<system_openDB> function = JsonDB::Get_system_openDB(uid);
+    if (!function)
+        return {};
+    if (uid == marriage && opensByLevel(*function) && CheckSystemOpen(uid)) {
+        const InterMsg::InterCharacter& player = *Global::mInterClient->mMainCharacter;
+        if (player.mLevel >= function->_t_level_active)
+            return isMarried(player) ? "" : Global::GetTip("ALERT_BAG_USE_ITEM_NOT_MARRY");
+    }
+    return Global::GetTotalLevelString(function->_t_level_active, true) +
+           Global::GetTip(opensByLevel(*function) ? "S_O_U_11142" : "S_O_U_11143");
+}
+
+Ref<system_openDB> SystemOpenUtil::GetSystemOpenDef(const Text& uid)
+{
+    const int32_t key = BQUtil::ParseInt(uid);
+    return key == 0 ? nullptr : JsonDB::system_openDBDict.get(key);
+}
+
+bool SystemOpenUtil::IsThirdPartSkipAddrPanelID(int32_t uid)
+{
+    return uid >= 30000 && uid <= 31000;
+}
+
+void SystemOpenUtil::OpenPanel(int32_t uid, const Value& param, bool skipzhiyin,
+                               const Callback<Value>&, int32_t)
+{
+    if (!CheckSystemOpen(uid))
+        return;
+    if (!CheckUIDOpen(std::to_string(uid)))
+        return Global::Alert(GetUIDErrorText(uid), false);
+    LoggerHelper::Debug(fmt::format("uid------------------->{}", uid));
+    openFunction(uid, param, skipzhiyin);
+    SetUIEffectNode(uid);
+}
+
+void SystemOpenUtil::OpenSystem(const Text& jsonName, int32_t uid, const Value& param,
+                                bool skipzhiyin, const Callback<Value>& closeCallBack)
+{
+    const Ref<Menu> menu = BqWindow::ReadJson(jsonName);
+    if (!menu || menu->menus.empty())
+        return LoggerHelper::Error(fmt::format("SystemId {} 找不到页签配置！！！", uid));
+    for (const Ref<BqMenuItem>& tab : menu->menus)
+        if (tab && CheckUIDOpen(tab->UID))
+            return OpenPanel(BQUtil::ParseInt(tab->UID), param, skipzhiyin, closeCallBack);
+}
+
+void SystemOpenUtil::OpenHotluaPanel(int32_t uid, const Value& param)
+{
+    const Ref<hotluasysDB> row = JsonDB::Get_hotluasysDB(uid);
+    if (!row)
+        return;
+    if (row->_Name.empty())
+        return LoggerHelper::Error(fmt::format("hotluasys.json has no key: {}", uid));
+    UIManager::Open(row->_Name, row->_Name == "huodongpanel" ? Value(std::to_string(uid)) : param);
+}
+
+void SystemOpenUtil::SetUIEffectNode(int32_t uid)
+{
+    Global::uiMsgReceive->endUIEffect();
+    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(uid);
+    if (!function || function->_effect_t_uiid.empty())
+        return;
+    const List<Text> effect = StringHelper::SplitString(function->_effect_t_uiid, '|');
+    if (effect.size() < 3)
+        return LoggerHelper::Error(
+            fmt::format("the effect of function {} is not name|duration|interval", uid));
+    Global::uiMsgReceive->mUIEffectNode = Global::ShowUIEffectPanel(
+        effect[0], BQUtil::ParseFloat(effect[1]), BQUtil::ParseFloat(effect[2]));
+}
+
+Text SystemOpenUtil::GetBqWindowPanelName(int32_t uid)
+{
+    return bqWindowPanelNameDic.get(uid);
+}
+
+Text SystemOpenUtil::GetBqWindowPanelId(int32_t uid)
+{
+    for (const auto& [tab, functions] : sharedTabs)
+        if (std::ranges::count(functions, uid))
+            return std::to_string(tab);
+    return std::to_string(uid);
+}
+
+void SystemOpenUtil::ClearBqWindowPanelNameDic()
+{
+    bqWindowPanelNameDic.clear();
+}
+
+void SystemOpenUtil::SetSpecialBqWindowPanelNameDic(const Text& key, const List<int32_t>& ids)
+{
+    for (const int32_t uid : ids)
+        bqWindowPanelNameDic.set(uid, key);
+}
+
+void SystemOpenUtil::SetBqWindowPanelNameDic(const Text& key, const Ref<Menu>& menu)
+{
+    if (key == "menu_nolist" || !menu)
+        return;
+    for (const Ref<BqMenuItem>& tab : menu->menus)
+        if (const int32_t uid = tab ? BQUtil::ParseInt(tab->UID) : 0; uid && tab->OpenOther.empty())
+            bqWindowPanelNameDic.set(uid, key);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "engine/names.h"
+
+class Menu;
+struct system_openDB;
+
+// Every feature has a function id. This tells whether one is open to the player, and opens it.
+class SystemOpenUtil {
+public:
+    static bool CheckUIDOpen(const Text& uid);  // no function at all, "" or "0", is open
+    static bool CheckSystemOpen(int32_t uid);   // the server's version has it
+    static bool CheckSpecialForceOpenID(int32_t key);
+    static Text GetUIDErrorText(int32_t uid);  // why it is closed, for the player
+    static Ref<system_openDB> GetSystemOpenDef(const Text& uid);
+    static bool IsThirdPartSkipAddrPanelID(int32_t uid);  // it stands for a web page
+
+    // Tells the player when it is closed. `skipzhiyin` skips its guide.
+    static void OpenPanel(int32_t uid, const Value& param = {}, bool skipzhiyin = false,
+                          const Callback<Value>& closeCallack = {}, int32_t model_z = 0);
+    // The first open tab of a menu file.
+    static void OpenSystem(const Text& jsonName, int32_t uid, const Value& param = {},
+                           bool skipzhiyin = false, const Callback<Value>& closeCallBack = {});
+    static void OpenHotluaPanel(int32_t uid, const Value& param);  // a panel of the scripts
+    static void SetUIEffectNode(int32_t uid);  // its effect over the screen ends the last one
+
+    // Where tabbed windows show a function: the menu file, and the tab in it.
+    static Text GetBqWindowPanelName(int32_t uid);
+    static Text GetBqWindowPanelId(int32_t uid);
+    static void ClearBqWindowPanelNameDic();
+    static void SetSpecialBqWindowPanelNameDic(const Text& key, const List<int32_t>& ids);
+    static void SetBqWindowPanelNameDic(const Text& key, const Ref<Menu>& menu);
+
+    static inline Map<int32_t, Text> bqWindowPanelNameDic;
+    static inline int32_t enterOpenUIID = 0;  // to be opened when the player has left a dungeon
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+
+namespace Misc {
+struct msg_s_c_gm_info_ntfy;
+}
+
+// Tells a player who has recharged enough how to reach a personal service agent.
+class ProperServicePanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the server's notice; without one it asks for it
+    void CommonLuaMsg(const ValueMap& reply);
+    void RefreshInfo(const Ref<Misc::msg_s_c_gm_info_ntfy>& info);
+    void RefreshMoney(int32_t recharged);
+    void SetServiceContact(const Text& number, int32_t recharged);
+
+    void GotoClick();
+    void CloseClick();
+    void PlaySound();
+
+    Ref<Label> serviceContact_lbl, money_lbl;
+
+protected:
+    void onCreate() override;
+};

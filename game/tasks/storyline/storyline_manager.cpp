@@ -1,0 +1,15 @@
+#include "tasks/storyline/storyline_manager.h"
+
+#include "core/events/event_bus.h"
+#include "messages/Misc.h"
+
+void StorylineManager::OnGetMeal(const Ref<Misc::Msg_S_C_Send_Meal>& obj)
+{
+    meal = obj;
+    MsgDispatch::SendMsg("STORYLINE_REFRESH_MEAL", meal, true);
+}
+
+Ref<Misc::Msg_S_C_Send_Meal> StorylineManager::GetMeal()
+{
+    return meal;
+}

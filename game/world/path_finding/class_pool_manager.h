@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/helpers/class_object_pool.h"
+#include "world/path_finding/check.h"
+
+// Makes the pools of plain objects with the world, so that nobody waits for them later.
+class ClassPoolManager : public Object {
+public:
+    static Ref<ClassPoolManager> Instance();
+
+    ClassPoolManager();
+
+    static inline ClassObjectPool<Check> m_ToolsAStarPool{0};
+};

@@ -1,0 +1,84 @@
+#include "tests/script/patchable.h"
+
+namespace Patchable {
+
+int Item::made = 0;
+bool Item::closes = false;
+
+Item::Item(Text name) : name(std::move(name))
+{
+    ++made;
+}
+
+Item::~Item()
+{
+    if (closes)
+        hook();
+}
+
+Text Item::title() const
+{
+    return name + " x" + std::to_string(count);
+}
+
+void Item::hook() {}
+
+bool Item::offer(int count, const Text& to)
+{
+    return count > 0 && !to.empty();
+}
+
+Price Item::price() const
+{
+    return {"gold", count * 10};
+}
+
+Ref<Item> Item::self()
+{
+    return this;
+}
+
+const Text& Item::label() const
+{
+    return name;
+}
+
+int Item::weigh(int factor)
+{
+    return factor * count;
+}
+
+int Item::weigh(const Text& unit)
+{
+    return int(unit.size());
+}
+
+void Item::eachMark(Callback<int> told)
+{
+    for (const int mark : marks)
+        told(mark);
+}
+
+int Item::tax(int amount)
+{
+    return amount / 10;
+}
+
+int Item::secret(int factor) const
+{
+    return factor + 1;
+}
+
+int Item::callSecret(int factor)
+{
+    return secret(factor);
+}
+
+Sword::Sword() : Item("Sword") {}
+
+Text Sword::title() const
+{
+    return "Sharp " + Item::title();
+}
+
+}

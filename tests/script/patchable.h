@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "engine/base/containers.h"
+#include "engine/base/object.h"
+
+namespace Patchable {
+
+using namespace engine;
+
+struct Price {
+    Text currency;
+    int amount = 0;
+};
+
+class Item : public Object {
+public:
+    explicit Item(Text name = "Ring");
+    ~Item() override;
+
+    Text name;
+    int count = 1;
+    List<int> marks;
+    Map<Text, Ref<Item>> parts;
+    Callback<int> changed;
+    static int made;
+
+    virtual Text title() const;
+    void hook();
+    bool offer(int count, const Text& to);
+    Price price() const;
+    Ref<Item> self();
+    const Text& label() const;
+    int weigh(int factor);
+    int weigh(const Text& unit);
+    void eachMark(Callback<int> told);
+    static int tax(int amount);
+    int callSecret(int factor);
+
+    static bool closes;  // calls hook() from the destructor
+
+private:
+    int secret(int factor) const;
+};
+
+class Sword : public Item {
+public:
+    Sword();
+    Text title() const override;
+};
+
+}
