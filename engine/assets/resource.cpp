@@ -43,6 +43,7 @@ const Map<Text, Maker>& makers()
     static const Map<Text, Maker> makers{
         {"png", makeTexture},
         {"jpg", makeTexture},
+        {"svg", makeTexture},
         {"ogg", makeSound},
         {"mp3", makeSound},
         {"wav", makeSound},

@@ -28,7 +28,7 @@ struct ResourceFile {
     Bytes content;
 };
 
-// Makes what a file holds, by what follows the first dot of its name: "png" and "jpg" a texture,
+// Makes what a file holds, by what follows the first dot of its name: "png", "jpg", "svg" a texture,
 // "ogg", "mp3" and "wav" a sound, "template" the nodes that the layouts beside it describe,
 // "atlas", "font", "shader" and "material" the engine's own under the file's name, a class of the
 // client such an object; all else is a text. None, with one log line, for damaged files. The folder

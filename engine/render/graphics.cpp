@@ -1,7 +1,7 @@
 #include "engine/render/graphics.h"
 
 #include "engine/render/glyphs.h"
-#include "engine/render/skin.h"
+#include "engine/render/sprite_book.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 
@@ -51,12 +51,12 @@ Ref<Atlas> Atlas::standard()
 
 bool Atlas::has(std::string_view sprite) const
 {
-    return Skin::has(name(), sprite);
+    return SpriteBook::standard().has(name(), sprite);
 }
 
 Vec2 Atlas::size(std::string_view sprite) const
 {
-    return has(sprite) ? Skin::size(sprite) : Vec2();
+    return SpriteBook::standard().size(name(), sprite);
 }
 
 static constexpr const char* standardFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";

@@ -40,7 +40,7 @@ public:
     int pixelWidth = 0, pixelHeight = 0, depthBits = 0;
 };
 
-// Named pictures for sprites. Every atlas name of the game leads to the built-in one.
+// Named pictures for sprites. Every atlas leads to the one SpriteBook.
 class Atlas : public Asset {
 public:
     static Ref<Atlas> standard();

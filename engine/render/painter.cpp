@@ -104,19 +104,21 @@ void Painter::picture(const std::shared_ptr<const Pixels>& picture, Rect source,
     }
 }
 
-void Painter::sliced(const SkinPicture& slices, Rect area, Color color)
+void Painter::sliced(const SpritePicture& slices, Rect area, Color color)
 {
     if (!slices.pixels)
         return;
     const float width = float(slices.pixels->width), height = float(slices.pixels->height);
-    const float border = float(slices.border);
+    const auto [left, top, right, bottom] = slices.borders;
+    const float density = slices.density;
     // A widget smaller than both borders takes what fits of each.
-    const float x = std::min(border / slices.density, area.width / 2);
-    const float y = std::min(border / slices.density, area.height / 2);
-    const float sourceX[] = {0, border, width - border, width};
-    const float sourceY[] = {0, border, height - border, height};
-    const float targetX[] = {area.x, area.x + x, area.x + area.width - x, area.x + area.width};
-    const float targetY[] = {area.y + area.height, area.y + area.height - y, area.y + y, area.y};
+    const float x = left + right > area.width ? area.width / std::max(left + right, 1.f) : 1;
+    const float y = top + bottom > area.height ? area.height / std::max(top + bottom, 1.f) : 1;
+    const float farX = area.x + area.width, farY = area.y + area.height;
+    const float sourceX[] = {0, left * density, width - right * density, width};
+    const float sourceY[] = {0, top * density, height - bottom * density, height};
+    const float targetX[] = {area.x, area.x + left * x, farX - right * x, farX};
+    const float targetY[] = {farY, farY - top * y, area.y + bottom * y, area.y};
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             picture(slices.pixels,

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/pixels.h"
-#include "engine/render/skin.h"
+#include "engine/render/sprite_book.h"
 #include "engine/widgets/widget.h"
 
 #include <SDL_render.h>
@@ -45,7 +45,7 @@ public:
 
     // The source counts pixels from the picture's upper left corner.
     void picture(const std::shared_ptr<const Pixels>& picture, Rect source, Rect area, Color color);
-    void sliced(const SkinPicture& picture, Rect area, Color color);
+    void sliced(const SpritePicture& picture, Rect area, Color color);
     void character(const Glyph& glyph, Vec2 pen, Color top, Color bottom);
     void box(Rect area, Color top, Color bottom);
     // In pixels, whatever the placement. It may reach far beyond the screen.

@@ -12,15 +12,13 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 static constexpr int64_t mostPixels = 64 << 20;  // a damaged header may promise any size
 
-std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& problem)
+static std::shared_ptr<Pixels> pixelsOf(const Surface& loaded, Text& problem)
 {
-    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-    const Surface loaded(stream ? IMG_Load_RW(stream, true) : nullptr, SDL_FreeSurface);
     const Surface surface(
         loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr,
         SDL_FreeSurface);
     if (!surface) {
-        problem = bytes.empty() ? "it is empty" : SDL_GetError();
+        problem = SDL_GetError();
         return nullptr;
     }
     if (int64_t(surface->w) * surface->h > mostPixels) {
@@ -32,6 +30,26 @@ std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& prob
         std::memcpy(picture->row(y), static_cast<uint8_t*>(surface->pixels) + y * surface->pitch,
                     size_t(surface->w) * 4);
     return picture;
+}
+
+std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& problem)
+{
+    if (bytes.empty()) {
+        problem = "it is empty";
+        return nullptr;
+    }
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    return pixelsOf({IMG_Load_RW(stream, true), SDL_FreeSurface}, problem);
+}
+
+std::shared_ptr<Pixels> drawSvg(std::string_view svg, int width, int height)
+{
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
+        SDL_RWFromConstMem(svg.data(), int(svg.size())), SDL_RWclose);
+    Text problem;
+    return stream ? pixelsOf({IMG_LoadSizedSVG_RW(stream.get(), width, height), SDL_FreeSurface},
+                             problem)
+                  : nullptr;
 }
 
 bool savePicture(const Pixels& picture, const Text& path)

@@ -20,6 +20,7 @@ struct Pixels {
 
 // None, with the reason in `problem`, for bytes that are no picture.
 std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& problem);
+std::shared_ptr<Pixels> drawSvg(std::string_view svg, int width, int height);  // none for no SVG
 bool savePicture(const Pixels& picture, const Text& path);
 
 }

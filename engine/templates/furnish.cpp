@@ -2,7 +2,6 @@
 
 #include "engine/scene/collider.h"
 #include "engine/widgets/controls.h"
-#include "engine/render/skin.h"
 #include "engine/widgets/label.h"
 #include "engine/base/letter_case.h"
 #include "engine/widgets/panel.h"
@@ -12,6 +11,8 @@
 namespace engine {
 
 namespace {
+
+constexpr uint32_t paperInk = 0x633A14, buttonInk = 0xFFF6E0;
 
 // Whether a name tells of any of these, in small or capital letters.
 bool tellsOf(Text name, std::initializer_list<std::string_view> words)
@@ -43,7 +44,7 @@ Ref<Node> addPart(const Ref<Node>& node, const Text& name)
 Ref<Label> addLabel(const Ref<Node>& node)
 {
     const auto label = node->add<Label>();
-    label->setColor(Color::fromHex(Skin::ink));
+    label->setColor(Color::fromHex(paperInk));
     return label;
 }
 
@@ -58,7 +59,7 @@ void furnishButton(const Ref<Node>& node, const Ref<Sprite>& sprite)
     const auto caption = setCaption(node, node->name())->component<Label>();
     caption->setOverflow(Overflow::Shrink);
     caption->setSize(sprite->width(), sprite->height());
-    caption->setColor(Color::fromHex(Skin::buttonCaption));
+    caption->setColor(Color::fromHex(buttonInk));
     caption->setEffectStyle(Effect::Outline);
     caption->setEffectColor({0, 0, 0, 0.5f});
     caption->setDepth(sprite->depth() + 1);
@@ -199,7 +200,7 @@ Ref<Component> furnish(const Ref<Node>& node, const Class* widget)
     if (const auto sprite = component.as<Sprite>())
         furnishSprite(node, sprite);
     else if (const auto label = component.as<Label>()) {
-        label->setColor(Color::fromHex(Skin::ink));
+        label->setColor(Color::fromHex(paperInk));
         label->setText(node->name());
     } else if (const auto input = component.as<TextInput>())
         furnishInput(node, input);

@@ -58,7 +58,7 @@ void paintTools(Painter& painter)
     for (const Tool& tool : tools.shown) {
         const Rect& area = tool.area;
         painter.place({{0, height}});
-        painter.sliced(Skin::picture(tool.isButton ? "btn_hui" : "strip", 1), area, {});
+        painter.sliced(SpriteBook::standard().picture({}, tool.isButton ? "button" : "strip", 1), area, {});
         paintPlainText(painter, tool.text, {area.x + margin, height - area.y - area.height + 4},
                        textSize, {});
     }

@@ -100,12 +100,21 @@ void Picture::draw(Painter& painter) const
 
 Ref<Asset> Sprite::drawnFrom() const
 {
-    return atlas_ && atlas_->has(spriteName_) ? atlas_ : nullptr;
+    return atlas_ && SpriteBook::standard().demand(atlas_->name(), spriteName_) ? atlas_ : nullptr;
 }
 
 void Sprite::drawPicture(Painter& painter) const
 {
-    painter.sliced(Skin::picture(spriteName_, painter.placement().scale()), localRect(), color());
+    // One that is stretched as a whole needs more pixels to stay sharp.
+    SpriteBook& book = SpriteBook::standard();
+    const float scale = painter.placement().scale();
+    SpritePicture picture = book.picture(atlas_->name(), spriteName_, scale);
+    if (picture.borders == Borders()) {
+        const Vec2 size = atlas_->size(spriteName_);
+        const float stretch = std::min(float(width()) / size.x, float(height()) / size.y);
+        picture = book.picture(atlas_->name(), spriteName_, scale * stretch);
+    }
+    painter.sliced(picture, localRect(), color());
 }
 
 void Sprite::fitToPixels()

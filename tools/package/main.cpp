@@ -1,17 +1,20 @@
 // package SOURCE TARGET: writes the package folder that the program reads its resources from.
 //
 //   and/ab/<template>.assetbundle   a bundle for each template
+//   and/data/i/<icon>.bytes         each sprite of SOURCE/resources/sprites/icons, as a picture too
 //   and/json/jsondb.assetbundle     the configuration tables, from SOURCE/sandbox/tables
 //   and/unpack.json                 the list of all files below "and/", with their digests
 //   scene.assetbundle               the scene that the program begins with
 //   everything else                 as it stands in SOURCE/resources; a folder whose name ends with
-//                                   ".assetbundle" becomes such a bundle
+//                                   ".assetbundle" becomes such a bundle, and a picture below
+//                                   "and/data" ends with ".bytes"
 //
 // Files that are as they should be keep their time, and others are removed.
 
 #include "core/text/md5.h"
 #include "engine/assets/bundle.h"
 #include "engine/base/files.h"
+#include "engine/render/sprite_book.h"
 #include "engine/templates/layouts.h"
 #include "tools/package/tables.h"
 
@@ -43,6 +46,12 @@ Bytes contentOf(const fs::path& path)
     if (auto content = readFile(path))
         return std::move(*content);
     throw std::runtime_error("can't read " + path.string());
+}
+
+bool isDataPicture(const fs::path& path)
+{
+    return path.string().starts_with("and/data/") &&
+           (path.extension() == ".svg" || path.extension() == ".png");
 }
 
 std::vector<ResourceFile> readLayouts(const fs::path& source)
@@ -105,11 +114,19 @@ public:
             const fs::path path = file.lexically_relative(resources);
             if (path.parent_path().extension() == ".assetbundle")
                 bundles[path.parent_path()].push_back({path.filename(), contentOf(file)});
+            else if (isDataPicture(path))
+                add(fs::path(path).replace_extension(".bytes"), contentOf(file));
             else
                 add(path, contentOf(file));
         }
         for (const auto& [path, files] : bundles)
             add(path, Bundle::write(files));
+    }
+
+    void addIcons(const fs::path& sprites)
+    {
+        for (const auto& [name, svg] : SpriteBook(sprites).drawingsIn("icons"))
+            add("and/data/i/" + name + ".bytes", {svg.begin(), svg.end()});
     }
 
     void addTables(const fs::path& folder)
@@ -167,6 +184,7 @@ int main(int argc, char** argv)
         package.addTemplates(layouts);
         package.addScene(layouts);
         package.addResources(source / "resources");
+        package.addIcons(source / "resources/sprites");
         package.addTables(source / "sandbox/tables");
         package.addFileList();
         package.removeOthers();

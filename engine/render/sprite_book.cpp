@@ -1,0 +1,174 @@
+#include "engine/render/sprite_book.h"
+
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/platform/device.h"
+
+#include <yaml-cpp/yaml.h>
+
+#include <cstdlib>
+
+namespace engine {
+
+namespace {
+
+// The numbers of an attribute of the outermost element.
+std::vector<float> svgNumbers(const Text& svg, const Text& attribute)
+{
+    const Text start = " " + attribute + "=\"";
+    const size_t at = svg.find(start);
+    if (at > svg.find('>', svg.find("<svg")) || at == Text::npos)
+        return {};
+    std::vector<float> numbers;
+    const char* rest = svg.c_str() + at + start.size();
+    for (char* end = nullptr;; rest = end) {
+        const float number = std::strtof(rest, &end);
+        if (end == rest)
+            return numbers;
+        numbers.push_back(number);
+    }
+}
+
+Borders svgBorders(const Text& svg)
+{
+    const std::vector<float> given = svgNumbers(svg, "data-border");
+    const auto side = [&](size_t index) { return given.empty() ? 0 : given[index % given.size()]; };
+    return {side(0), side(1), side(2), side(3)};
+}
+
+// All at once, so that a new colour may be another's old one.
+Text recolored(const Text& svg, const YAML::Node& colors)
+{
+    Text result = svg;
+    for (const auto& change : colors) {
+        const Text from = "#" + change.first.as<Text>(), to = "#" + change.second.as<Text>();
+        if (from.size() != to.size())
+            throw Fault(to + " can't stand for " + from);
+        for (size_t at = svg.find(from); at != Text::npos; at = svg.find(from, at + 1))
+            result.replace(at, from.size(), to);
+    }
+    return result;
+}
+
+}
+
+SpriteBook::SpriteBook(const std::filesystem::path& folder)
+{
+    std::map<Text, Text> aliasFiles;
+    std::error_code noFolder;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder, noFolder)) {
+        const std::optional<Bytes> content =
+            file.is_regular_file() ? readFile(file.path()) : std::nullopt;
+        const Text path = file.path().lexically_relative(folder);
+        if (content && path.ends_with(".svg"))
+            addFile(file.path().stem(), path, Text(asText(*content)));
+        else if (content && path.ends_with(".yaml"))
+            aliasFiles[path] = asText(*content);
+    }
+    for (const auto& [path, yaml] : aliasFiles)
+        addAliases(path, yaml);
+}
+
+SpriteBook& SpriteBook::standard()
+{
+    static SpriteBook book(Device::packagePath() + "/sprites");
+    if (book.entries_.empty())  // it was first asked for while another package stood in
+        book = SpriteBook(Device::packagePath() + "/sprites");
+    return book;
+}
+
+bool SpriteBook::has(std::string_view atlas, std::string_view sprite) const
+{
+    const Entry* entry = find(atlas, sprite);
+    return entry && *entry;
+}
+
+Vec2 SpriteBook::size(std::string_view atlas, std::string_view sprite) const
+{
+    return has(atlas, sprite) ? (*find(atlas, sprite))->size : Vec2();
+}
+
+SpritePicture SpriteBook::picture(std::string_view atlas, std::string_view sprite,
+                                  float pixelsPerUnit)
+{
+    if (!has(atlas, sprite))
+        return {};
+    Drawing& drawing = **find(atlas, sprite);
+    int density = 1;
+    while (density < highestDensity && float(density) < pixelsPerUnit - 0.01f)
+        ++density;
+    auto& pixels = drawing.pixels[size_t(density - 1)];
+    if (!pixels)
+        pixels = drawSvg(drawing.svg, int(drawing.size.x) * density, int(drawing.size.y) * density);
+    return {pixels, drawing.borders, float(density)};
+}
+
+bool SpriteBook::demand(std::string_view atlas, std::string_view sprite)
+{
+    const Entry* entry = find(atlas, sprite);
+    if (!entry && !sprite.empty() && !missing_.contains(sprite))
+        missing_.emplace(sprite);
+    return entry && *entry;
+}
+
+std::map<Text, Text> SpriteBook::drawingsIn(const Text& subFolder) const
+{
+    std::map<Text, Text> drawings;
+    for (const auto& [name, drawing] : entries_)
+        if (drawing && drawing->path.starts_with(subFolder + "/"))
+            drawings[name] = drawing->svg;
+    return drawings;
+}
+
+void SpriteBook::addFile(const Text& name, const Text& path, Text svg)
+{
+    constexpr float largest = 2048;
+    const auto isSide = [](const std::vector<float>& numbers) {
+        return numbers.size() == 1 && numbers[0] >= 1 && numbers[0] <= largest;
+    };
+    const std::vector<float> width = svgNumbers(svg, "width"), height = svgNumbers(svg, "height");
+    if (!isSide(width) || !isSide(height))
+        return Log::error("sprites/" + path + ": its width or height is missing or out of range");
+    const Borders borders = svgBorders(svg);
+    const Drawing drawing{std::move(svg), path, {width[0], height[0]}, borders, {}};
+    if (!entries_.emplace(name, std::make_shared<Drawing>(drawing)).second)
+        Log::error("sprites/" + path + ": there is another sprite of this name");
+}
+
+// A file of a name goes before an alias, so that drawing a better picture is one step.
+void SpriteBook::addAliases(const Text& path, const Text& yaml)
+try {
+    for (const auto& line : YAML::Load(yaml)) {
+        const Text name = line.first.as<Text>();
+        const YAML::Node& value = line.second;
+        if (name.starts_with('.'))
+            continue;
+        if (value.IsNull()) {
+            entries_.emplace(name, nullptr);
+            continue;
+        }
+        const Text original = (value.IsSequence() ? value[0] : value).as<Text>();
+        if (!has({}, original)) {
+            Log::error("sprites/" + path + ": " + name + " stands for the unknown " + original);
+            continue;
+        }
+        Entry drawing = entries_.at(original);
+        if (value.IsSequence()) {
+            drawing = std::make_shared<Drawing>(*drawing);
+            drawing->svg = recolored(drawing->svg, value[1]);
+        }
+        entries_.emplace(name, drawing);
+    }
+} catch (const std::exception& problem) {
+    Log::error("sprites/" + path + ": " + problem.what());
+}
+
+const SpriteBook::Entry* SpriteBook::find(std::string_view atlas, std::string_view sprite) const
+{
+    auto found = atlas.empty() ? entries_.end() : entries_.find(Text(atlas) + "/" + Text(sprite));
+    if (found == entries_.end())
+        found = entries_.find(sprite);
+    return found == entries_.end() ? nullptr : &found->second;
+}
+
+}
