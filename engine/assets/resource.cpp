@@ -2,14 +2,14 @@
 
 #include "engine/animation/animator.h"
 #include "engine/assets/bundle.h"
-#include "engine/platform/device.h"
+#include "engine/assets/loaded.h"
 #include "engine/base/files.h"
-#include "engine/render/graphics.h"
 #include "engine/base/guard.h"
 #include "engine/base/letter_case.h"
-#include "engine/assets/loaded.h"
-#include "engine/reflection/registry.h"
+#include "engine/platform/device.h"
 #include "engine/platform/sound.h"
+#include "engine/reflection/registry.h"
+#include "engine/render/graphics.h"
 #include "engine/templates/template.h"
 
 #include <algorithm>

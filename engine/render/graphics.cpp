@@ -1,9 +1,9 @@
 #include "engine/render/graphics.h"
 
-#include "engine/render/glyphs.h"
-#include "engine/render/sprite_book.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/render/glyphs.h"
+#include "engine/render/sprite_book.h"
 
 namespace engine {
 

@@ -1,11 +1,11 @@
 #include "engine/templates/furnish.h"
 
+#include "engine/base/letter_case.h"
+#include "engine/reflection/registry.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
-#include "engine/base/letter_case.h"
 #include "engine/widgets/panel.h"
-#include "engine/reflection/registry.h"
 #include "engine/widgets/scroll.h"
 
 namespace engine {

@@ -1,9 +1,9 @@
 #include "engine/widgets/tools.h"
 
 #include "engine/platform/device.h"
+#include "engine/platform/input.h"
 #include "engine/render/plain_text.h"
 #include "engine/render/tool_painter.h"
-#include "engine/platform/input.h"
 #include "engine/scene/scene.h"
 
 namespace engine {
@@ -58,7 +58,8 @@ void paintTools(Painter& painter)
     for (const Tool& tool : tools.shown) {
         const Rect& area = tool.area;
         painter.place({{0, height}});
-        painter.sliced(SpriteBook::standard().picture({}, tool.isButton ? "button" : "strip", 1), area, {});
+        painter.sliced(SpriteBook::standard().picture({}, tool.isButton ? "button" : "strip", 1),
+                       area, {});
         paintPlainText(painter, tool.text, {area.x + margin, height - area.y - area.height + 4},
                        textSize, {});
     }

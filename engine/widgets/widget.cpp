@@ -1,8 +1,8 @@
 #include "engine/widgets/widget.h"
 
-#include "engine/scene/collider.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/painter.h"
+#include "engine/scene/collider.h"
 #include "engine/scene/node.h"
 #include "engine/widgets/panel.h"
 
