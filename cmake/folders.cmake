@@ -1,74 +1,123 @@
-# What every folder of the client is built with.
+# A storey is compiled with the include roots of those below it and its own, so an include that runs
+# upward doesn't compile. The engine's root holds nothing but a link to it.
+file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/roots)
+file(CREATE_LINK ${CMAKE_SOURCE_DIR}/engine ${CMAKE_BINARY_DIR}/roots/engine SYMBOLIC)
+set(engine_roots ${CMAKE_BINARY_DIR}/roots)
+set(framework_roots ${engine_roots} ${CMAKE_SOURCE_DIR}/framework ${CMAKE_BINARY_DIR}/generated)
+set(game_roots ${framework_roots} ${CMAKE_SOURCE_DIR}/game)
+list(APPEND framework_roots ${CMAKE_SOURCE_DIR}/game)
+set(all_roots ${game_roots} ${CMAKE_SOURCE_DIR})
+
+# What the programs beside the client are built with: tools, tests, benchmarks.
 add_library(client_options INTERFACE)
-target_include_directories(client_options INTERFACE
-    ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/generated)
+target_include_directories(client_options INTERFACE ${all_roots})
 target_link_libraries(client_options INTERFACE PkgConfig::client_packages)
 
-# A jump fits in at the entry of each function, and is written in one store.
+# Scripts may replace the methods of features: a jump fits in at the entry of each function, and is
+# written in one store. Kernels give that up for speed.
 set(with_room_for_patches -fpatchable-function-entry=5 -falign-functions=8)
+add_precompiled_headers(kernel_code OPTIONS ${kernel_optimisation} -fno-semantic-interposition)
+add_precompiled_headers(feature_code OPTIONS ${feature_optimisation} ${with_room_for_patches})
+# A failure names its file from the root: the shared cache may hold another worktree's path.
+add_precompiled_headers(test_code HEADERS <filesystem> <thread> <gmock/gmock.h>
+    OPTIONS -O0 ${with_room_for_patches} -Wno-subobject-linkage
+        -fmacro-prefix-map=units/../../../=)
 
-# client_library: one shared library of all folders, because a folder may define what another one
-# declares. Each folder is a target of its own, and may be missing.
-function(add_client_library)
-    add_library(client_library INTERFACE)
-    target_link_libraries(client_library INTERFACE client_options)
-
-    foreach(folder IN LISTS ARGN)
-        if(TARGET ${folder})  # schema
-            list(APPEND objects $<TARGET_OBJECTS:${folder}>)
-            continue()
-        endif()
-        file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
-        if(NOT sources)
-            continue()
-        endif()
-        add_library(${folder} OBJECT ${sources})
-        target_link_libraries(${folder} PRIVATE client_options)
-        if(folder IN_LIST unpatched_folders)
-            target_compile_options(${folder} PRIVATE -fno-semantic-interposition)
-        else()
-            target_compile_options(${folder} PRIVATE ${with_room_for_patches})
-        endif()
-        if(TARGET schema_code)
-            add_dependencies(${folder} schema_code)
-        endif()
-        list(APPEND objects $<TARGET_OBJECTS:${folder}>)
-    endforeach()
-
-    if(objects)
-        # Last, so that of functions in both the folders' own are taken, which the sanitizers watch.
-        list(REMOVE_ITEM ARGN reflect)
-        add_registry(client_classes registerClasses ${ARGN})
-        list(APPEND objects $<TARGET_OBJECTS:client_classes>)
-        add_library(client_objects SHARED ${objects})
-        set_target_properties(client_objects PROPERTIES OUTPUT_NAME client LINKER_LANGUAGE CXX)
-        target_link_libraries(client_objects PRIVATE client_options)
-        target_link_options(client_objects PRIVATE -Wl,-Bsymbolic-functions -Wl,-z,defs)
-        target_link_libraries(client_library INTERFACE client_objects)
+# A target for the sources below a folder, named after it: `ninja world`.
+function(add_folder folder roots code)
+    write_units(units ${folder})
+    if(NOT units)
+        return()
     endif()
+    cmake_path(GET folder FILENAME target)
+    add_library(${target} OBJECT ${units})
+    target_include_directories(${target} PRIVATE ${${roots}})
+    target_link_libraries(${target} PRIVATE PkgConfig::client_packages)
+    compile_like(${target} ${code})
+    if(NOT roots STREQUAL engine_roots)
+        add_dependencies(${target} schema_code)
+    endif()
+    set(client_objects ${client_objects} $<TARGET_OBJECTS:${target}> PARENT_SCOPE)
 endfunction()
 
-# <folder>_test for each folder of tests/; `ninja tests` builds them all.
+function(folders_in result parent)
+    file(GLOB entries RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${parent}/*)
+    list(FILTER entries EXCLUDE REGEX "[.]")
+    set(${result} ${entries} PARENT_SCOPE)
+endfunction()
+
+# client_library: one shared library of all storeys, because the framework declares questions that
+# the game answers.
+function(add_client_library)
+    folders_in(engine engine)
+    folders_in(framework framework)
+    folders_in(game game)
+
+    add_folder(engine engine_roots kernel_code)
+    foreach(folder IN LISTS framework)
+        if(folder STREQUAL framework/protocol)
+            add_folder(${folder} framework_roots kernel_code)
+        else()
+            add_folder(${folder} framework_roots feature_code)
+        endif()
+    endforeach()
+    foreach(folder IN LISTS game)
+        add_folder(${folder} game_roots feature_code)
+    endforeach()
+    add_folder(sandbox all_roots feature_code)
+
+    # The methods of records are the one part of the protocol that scripts patch.
+    get_target_property(records protocol SOURCES)
+    list(FILTER records INCLUDE REGEX protocol_records)
+    set_source_files_properties(${records} PROPERTIES SKIP_PRECOMPILE_HEADERS ON
+        COMPILE_OPTIONS "-fsemantic-interposition;${with_room_for_patches}")
+    # The reader tells the last byte of a number by its sign, which a plain char lacks on Arm; and
+    # writing gains a third from the higher optimisation.
+    set_source_files_properties(${CMAKE_BINARY_DIR}/units/framework_protocol_0.cpp PROPERTIES
+        SKIP_PRECOMPILE_HEADERS ON COMPILE_OPTIONS "-fsigned-char;$<$<CONFIG:Release>:-O3>")
+
+    list(REMOVE_ITEM engine engine/script)
+    add_registry(client_classes registerClasses schema ${engine} framework game sandbox)
+
+    # The registry comes last, so that of functions in both the folders' own are taken, which the
+    # sanitizers watch.
+    add_library(client_objects SHARED
+        ${client_objects} $<TARGET_OBJECTS:schema> $<TARGET_OBJECTS:client_classes>)
+    set_target_properties(client_objects PROPERTIES OUTPUT_NAME client LINKER_LANGUAGE CXX)
+    target_link_libraries(client_objects PRIVATE client_options)
+    target_link_options(client_objects PRIVATE -Wl,-Bsymbolic-functions -Wl,-z,defs)
+
+    add_library(client_library INTERFACE)
+    target_link_libraries(client_library INTERFACE client_options client_objects)
+endfunction()
+
+# The objects of a folder of tests/ and of its classes' entries, which `function` enters.
+function(add_test_objects target folder function)
+    write_units(units ${folder})
+    add_library(${target} OBJECT EXCLUDE_FROM_ALL ${units} ${ARGN})
+    target_link_libraries(${target} PRIVATE client_options)
+    compile_like(${target} test_code)
+    add_dependencies(${target} schema_code)
+    add_registry(${target}_classes ${function} ${folder})
+endfunction()
+
+# <folder>_test for each folder of tests/, with tests/kit in each; `ninja tests` builds them all.
 function(add_folder_tests)
     add_custom_target(tests)
-    file(GLOB test_folders CONFIGURE_DEPENDS LIST_DIRECTORIES true tests/*)
-    foreach(path IN LISTS test_folders)
-        file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${path}/*.cpp)
-        if(NOT sources)
-            continue()
-        endif()
-        cmake_path(GET path FILENAME folder)
-        add_registry(${folder}_test_classes registerTestClasses tests/${folder})
-        add_executable(${folder}_test EXCLUDE_FROM_ALL tests/main.cpp ${sources})
-        target_link_libraries(${folder}_test PRIVATE
-            ${folder}_test_classes client_library GTest::gmock)
-        # A failure names its file from the root: the shared cache may hold another worktree's path.
-        target_compile_options(${folder}_test PRIVATE
-            ${with_room_for_patches} -fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=)
-        add_test(NAME ${folder} COMMAND ${folder}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${folder} PROPERTIES TIMEOUT 900)
-        add_dependencies(${folder}_test client)
-        add_dependencies(tests ${folder}_test)
+    add_test_objects(test_kit tests/kit registerKitClasses tests/main.cpp)
+
+    folders_in(folders tests)
+    list(REMOVE_ITEM folders tests/kit tests/fuzz)
+    foreach(folder IN LISTS folders)
+        cmake_path(GET folder FILENAME name)
+        add_test_objects(${name}_tests ${folder} registerTestClasses)
+        add_executable(${name}_test EXCLUDE_FROM_ALL)
+        target_link_libraries(${name}_test PRIVATE
+            ${name}_tests test_kit ${name}_tests_classes test_kit_classes client_library GTest::gmock)
+        add_test(NAME ${name} COMMAND ${name}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        set_tests_properties(${name} PROPERTIES TIMEOUT 1800)
+        add_dependencies(${name}_test client)
+        add_dependencies(tests ${name}_test)
     endforeach()
 endfunction()
 
@@ -80,6 +129,7 @@ function(add_benchmarks)
         cmake_path(GET source STEM name)
         add_executable(${name}_bench EXCLUDE_FROM_ALL ${source})
         target_link_libraries(${name}_bench PRIVATE client_library benchmark::benchmark_main)
+        target_compile_options(${name}_bench PRIVATE ${kernel_optimisation})
         add_dependencies(${name}_bench resources)
         add_dependencies(benchmarks ${name}_bench)
     endforeach()

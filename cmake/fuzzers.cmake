@@ -1,4 +1,4 @@
-# <name>_fuzzer for each reader in fuzz/, with the sanitizers of the tests; tools/fuzz runs them.
+# <name>_fuzzer for each reader in tests/fuzz/, with the sanitizers of the tests; tools/fuzz runs them.
 
 foreach(folder protocol config net)
     target_compile_options(${folder} PRIVATE -fsanitize-coverage=trace-pc)
@@ -7,6 +7,6 @@ target_sources(client_objects PRIVATE tests/fuzz/coverage.cpp)
 
 file(GLOB driver /usr/lib/llvm-14/lib/clang/*/lib/linux/libclang_rt.fuzzer-${CMAKE_SYSTEM_PROCESSOR}.a)
 foreach(name messages tables replies)
-    add_executable(${name}_fuzzer fuzz/${name}.cpp)
+    add_executable(${name}_fuzzer tests/fuzz/${name}.cpp)
     target_link_libraries(${name}_fuzzer PRIVATE client_library ${driver})
 endforeach()

@@ -7,7 +7,7 @@ function(add_package)
     target_link_libraries(package_writer PRIVATE client_library table_packer)
 
     file(GLOB_RECURSE resources CONFIGURE_DEPENDS resources/*)
-    foreach(folder client ${ARGN})
+    foreach(folder ${ARGN})
         file(GLOB_RECURSE layouts CONFIGURE_DEPENDS ${folder}/*.yaml)
         list(APPEND resources ${layouts})
     endforeach()

@@ -7,13 +7,15 @@ target_link_libraries(registry_writer PRIVATE /usr/lib/llvm-14/lib/libclang-14.s
 target_compile_options(registry_writer PRIVATE -O1 -fno-sanitize=all)
 target_link_options(registry_writer PRIVATE -fno-sanitize=all)
 
-set(reading_options -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_BINARY_DIR}/generated)
+list(TRANSFORM all_roots PREPEND -I OUTPUT_VARIABLE reading_options)
+list(APPEND reading_options -std=c++20)
 foreach(path IN LISTS client_packages_INCLUDE_DIRS)
     list(APPEND reading_options -isystem${path})
 endforeach()
 
-# An object library whose `function` enters the classes of these folders. Some headers share a
-# source, so that large folders compile in parallel.
+add_precompiled_headers(registry_code OPTIONS -O1 -g0 -w -fno-sanitize=all -fno-access-control)
+
+# An object library whose `function` enters the classes below these folders, a source for each.
 function(add_registry target function)
     unset(written)
     if(schema IN_LIST ARGN)  # enters its classes itself, from the tables of their fields
@@ -21,34 +23,29 @@ function(add_registry target function)
         string(APPEND calls "    registerMessages();\n")
     endif()
     foreach(folder IN LISTS ARGN)
-        file(GLOB_RECURSE headers RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.h)
-        string(MAKE_C_IDENTIFIER ${folder} name)
-        set(part 0)
-        while(headers)
-            list(SUBLIST headers 0 20 some)
-            list(REMOVE_ITEM headers ${some})
-            set(output registry/${name}_${part}.cpp)
+        group_by_folder(groups ${folder} *.h 20)
+        foreach(group IN LISTS groups)
+            set(output registry/${group}.cpp)
+            list(TRANSFORM ${group} REPLACE "^(framework|game)/" "" OUTPUT_VARIABLE includes)
             add_custom_command(
                 OUTPUT ${output}
-                COMMAND registry_writer ${output} register_${name}_${part} ${some}
-                    -- ${reading_options}
-                DEPENDS registry_writer ${some} $<TARGET_NAME_IF_EXISTS:schema_code>
+                COMMAND registry_writer ${output} register_${group} ${includes} -- ${reading_options}
+                DEPENDS registry_writer ${${group}} schema_code
                 DEPFILE ${output}.d
-                COMMENT "Reading the classes of ${folder}"
+                COMMENT "Reading the classes of ${group}"
                 VERBATIM)
             list(APPEND written ${CMAKE_BINARY_DIR}/${output})
-            string(APPEND declarations "void register_${name}_${part}();\n")
-            string(APPEND calls "    register_${name}_${part}();\n")
-            math(EXPR part "${part} + 1")
-        endwhile()
+            string(APPEND declarations "void register_${group}();\n")
+            string(APPEND calls "    register_${group}();\n")
+        endforeach()
     endforeach()
     file(CONFIGURE OUTPUT registry/${target}.cpp
         CONTENT "${declarations}\nvoid ${function}()\n{\n${calls}}\n")
 
-    add_library(${target} OBJECT ${CMAKE_BINARY_DIR}/registry/${target}.cpp ${written})
+    add_library(${target} OBJECT EXCLUDE_FROM_ALL
+        ${CMAKE_BINARY_DIR}/registry/${target}.cpp ${written})
     target_link_libraries(${target} PRIVATE client_options)
     set_target_properties(${target} PROPERTIES CXX_COMPILER_LAUNCHER
         "${CMAKE_SOURCE_DIR}/tools/registry/compile;${CMAKE_CXX_COMPILER_LAUNCHER}")
-    target_compile_options(${target} PRIVATE
-        -O1 -g0 -w -fno-sanitize=all -fno-access-control)
+    compile_like(${target} registry_code)
 endfunction()

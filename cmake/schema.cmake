@@ -42,12 +42,5 @@ add_custom_target(schema_code DEPENDS ${schema_headers})
 add_library(schema OBJECT ${schema_sources})
 target_link_libraries(schema PRIVATE client_options)
 target_compile_options(schema PRIVATE
-    -O2 -fno-sanitize=all -fno-semantic-interposition -Wno-invalid-offsetof)
+    ${kernel_optimisation} -fno-sanitize=all -fno-semantic-interposition -Wno-invalid-offsetof)
 set_target_properties(schema PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 12)
-
-# The reader tells the last byte of a number by its sign, which a plain char lacks on Arm.
-set_source_files_properties(framework/protocol/reader.cpp PROPERTIES COMPILE_OPTIONS -fsigned-char)
-
-# Writing gains a third from it.
-set_source_files_properties(framework/protocol/writer.cpp
-    PROPERTIES COMPILE_OPTIONS $<$<CONFIG:Release>:-O3>)

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 // Enters the classes of the test headers; written by the build.
+void registerKitClasses();
 void registerTestClasses();
 
 // Records may know each other until the program ends; tests count live objects instead.
@@ -19,6 +20,7 @@ extern "C" const char* __ubsan_default_options()
 
 int main(int argc, char** argv)
 {
+    registerKitClasses();
     registerTestClasses();
     testing::InitGoogleTest(&argc, argv);
 

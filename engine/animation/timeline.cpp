@@ -6,7 +6,7 @@
 
 namespace engine {
 
-static List<Ref<TimelinePlayer>> running;
+static List<Ref<TimelinePlayer>> playingTimelines;
 
 void ClipBehaviour::setPlaying(bool playing)
 {
@@ -73,7 +73,7 @@ void TimelinePlayer::play()
     *playing_ = true;
     static const bool inFrame = (App::addToFrame(App::Stage::Timelines, stepAll), true);
     (void)inFrame;
-    running.add(this);
+    playingTimelines.add(this);
 
     for (const Running& track : *tracks_)
         track.mixer->setPlaying(true);
@@ -104,7 +104,7 @@ void TimelinePlayer::pause()
 {
     if (!std::exchange(*playing_, false))
         return;
-    running.remove(this);
+    playingTimelines.remove(this);
     for (const Running& track : *tracks_) {
         for (const Ref<ClipBehaviour>& clip : track.mixer->inputs_)
             clip->setPlaying(false);
@@ -133,7 +133,7 @@ void TimelinePlayer::setTime(double seconds)
 
 void TimelinePlayer::stepAll()
 {
-    for (const Ref<TimelinePlayer>& player : running)
+    for (const Ref<TimelinePlayer>& player : playingTimelines)
         if (player && *player->playing_)
             player->step(Clock::frameTime());
 }

@@ -7,15 +7,15 @@ namespace engine {
 
 namespace {
 
-struct Entry {
+struct LoadedResource {
     int32_t origin;
     Text name;
     Ref<Object> resource;
 };
 
-std::vector<Entry>& entries()
+std::vector<LoadedResource>& entries()
 {
-    static std::vector<Entry>& entries = *new std::vector<Entry>;  // outlives all who use it
+    static std::vector<LoadedResource>& entries = *new std::vector<LoadedResource>;  // outlives all who use it
     return entries;
 }
 
@@ -31,13 +31,13 @@ void unload(const Ref<Object>& resource)
 template<class Goes>
 void unloadWhere(Goes goes)
 {
-    std::vector<Entry>& all = entries();
+    std::vector<LoadedResource>& all = entries();
     const auto leaving = std::stable_partition(all.begin(), all.end(),
-                                               [&](const Entry& entry) { return !goes(entry); });
-    const std::vector<Entry> gone(std::make_move_iterator(leaving),
+                                               [&](const LoadedResource& entry) { return !goes(entry); });
+    const std::vector<LoadedResource> gone(std::make_move_iterator(leaving),
                                   std::make_move_iterator(all.end()));
     all.erase(leaving, all.end());
-    for (const Entry& entry : gone)
+    for (const LoadedResource& entry : gone)
         unload(entry.resource);
 }
 
@@ -45,7 +45,7 @@ void unloadWhere(Goes goes)
 
 Ref<Object> Loaded::find(int32_t origin, const Text& name)
 {
-    for (const Entry& entry : entries())
+    for (const LoadedResource& entry : entries())
         if (entry.origin == origin && entry.name == name && entry.resource)
             return entry.resource;
     return nullptr;
@@ -59,12 +59,12 @@ void Loaded::add(int32_t origin, const Text& name, const Ref<Object>& resource)
 
 void Loaded::unloadAll(int32_t origin)
 {
-    unloadWhere([=](const Entry& entry) { return entry.origin == origin; });
+    unloadWhere([=](const LoadedResource& entry) { return entry.origin == origin; });
 }
 
 void Loaded::unloadUnused()
 {
-    unloadWhere([](const Entry& entry) { return !entry.resource || entry.resource.isLast(); });
+    unloadWhere([](const LoadedResource& entry) { return !entry.resource || entry.resource.isLast(); });
 }
 
 }

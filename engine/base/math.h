@@ -8,6 +8,12 @@ namespace engine {
 
 inline constexpr float degrees = 3.14159265358979f / 180;  // times an angle in degrees: radians
 
+// Both ends count.
+constexpr bool isWithin(int number, int first, int last)
+{
+    return number >= first && number <= last;
+}
+
 struct Vec2 {
     float x = 0, y = 0;
     bool operator==(const Vec2&) const = default;

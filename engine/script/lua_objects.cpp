@@ -13,12 +13,12 @@ using engine::ValueList;
 using engine::ValueMap;
 namespace Registry = engine::Registry;
 
-const char metatableName[] = "client.object";
+const char objectMetatable[] = "client.object";
 const char knownObjects = 0;  // the address is the key of a table that finds an object's userdata
 
 Ref<Object>& objectAt(lua_State* state, int index)
 {
-    return *static_cast<Ref<Object>*>(luaL_checkudata(state, index, metatableName));
+    return *static_cast<Ref<Object>*>(luaL_checkudata(state, index, objectMetatable));
 }
 
 // An object, or the list, map or callback in a box.
@@ -39,7 +39,7 @@ struct Target {
 int callMethod(lua_State* state)
 {
     const Text method = lua_tostring(state, lua_upvalueindex(1));
-    if (!luaL_testudata(state, 1, metatableName))
+    if (!luaL_testudata(state, 1, objectMetatable))
         throw engine::KindFault("methods are called with a colon: object:" + method + "()");
     push(state, Registry::call(*objectAt(state, 1), method, readFrom(state, 2)));
     return 1;
@@ -59,7 +59,7 @@ int readMember(lua_State* state, Object& object)
     return 1;
 }
 
-int readIndex(lua_State* state)
+int readMember(lua_State* state)
 {
     const Target target(state);
     if (target.type && target.type->list) {
@@ -88,7 +88,7 @@ void writeItem(const engine::ListType& type, void* list, int64_t index, const Va
         type.add(list, value);
 }
 
-int writeIndex(lua_State* state)
+int writeMember(lua_State* state)
 {
     const Target target(state);
     const Value value = read(state, 3);
@@ -187,9 +187,9 @@ int isAlive(lua_State* state)
 
 void openObjects(lua_State* state)
 {
-    luaL_newmetatable(state, metatableName);
-    const luaL_Reg functions[] = {{"__index", guarded<readIndex>},
-                                  {"__newindex", guarded<writeIndex>},
+    luaL_newmetatable(state, objectMetatable);
+    const luaL_Reg functions[] = {{"__index", guarded<readMember>},
+                                  {"__newindex", guarded<writeMember>},
                                   {"__len", guarded<measure>},
                                   {"__pairs", guarded<walk>},
                                   {"__call", guarded<callValue>},
@@ -227,7 +227,7 @@ void pushObject(lua_State* state, const Ref<Object>& object)
     if (lua_rawgetp(state, -1, object.get()) == LUA_TNIL) {
         lua_pop(state, 1);
         new (lua_newuserdatauv(state, sizeof(Ref<Object>), 0)) Ref<Object>(object);
-        luaL_setmetatable(state, metatableName);
+        luaL_setmetatable(state, objectMetatable);
         lua_pushvalue(state, -1);
         lua_rawsetp(state, -3, object.get());
     }

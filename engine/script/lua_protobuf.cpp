@@ -12,7 +12,7 @@ using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 using google::protobuf::Reflection;
 
-const char metatableName[] = "protobuf.messages";
+const char schemaMetatable[] = "protobuf.messages";
 
 struct Messages : google::protobuf::DescriptorPool::ErrorCollector {
     google::protobuf::DescriptorPool pool;
@@ -175,7 +175,7 @@ void pushMessage(lua_State* state, const Message& message)
     }
 }
 
-int encode(lua_State* state)
+int encodeMessage(lua_State* state)
 {
     const std::string name = readText(state, 1);
     const auto message = messagesOf(state).make(name);
@@ -188,7 +188,7 @@ int encode(lua_State* state)
 }
 
 // Takes a text, or the stream of a reply, whatever its place.
-int decode(lua_State* state)
+int decodeMessage(lua_State* state)
 {
     const std::string name = readText(state, 1);
     const auto message = messagesOf(state).make(name);
@@ -213,12 +213,12 @@ int close(lua_State* state)
 int openProtobuf(lua_State* state)
 {
     const luaL_Reg functions[] = {{"register", guarded<registerFiles>},
-                                  {"encode", guarded<encode>},
-                                  {"decode", guarded<decode>},
+                                  {"encode", guarded<encodeMessage>},
+                                  {"decode", guarded<decodeMessage>},
                                   {nullptr, nullptr}};
     luaL_newlibtable(state, functions);
     new (lua_newuserdatauv(state, sizeof(Messages), 0)) Messages;
-    luaL_newmetatable(state, metatableName);
+    luaL_newmetatable(state, schemaMetatable);
     lua_pushcfunction(state, close);
     lua_setfield(state, -2, "__gc");
     lua_setmetatable(state, -2);

@@ -20,7 +20,7 @@ void layOutRequested()
             guard("a requested layout", [&] { layout->reposition(); });
 }
 
-const bool inFrame = (App::addToFrame(App::Stage::Layout, layOutRequested), true);
+const bool laysOutInFrame = (App::addToFrame(App::Stage::Layout, layOutRequested), true);
 
 float roundTo(float value, float step)
 {

@@ -152,7 +152,7 @@ static Ref<InterItem> owner(const InterClient& client, int32_t bagType, int32_t 
 // Groups of extra data, by kind of equipment.
 enum Group { Spirit = 2, Pet = 3, GrowthSystem = 5, Excellent = 7 };
 
-static constexpr struct Parameter {
+static constexpr struct DetailParameter {
     int32_t group, key;
     int32_t InterItem::* value;
 } parameters[] = {
@@ -169,7 +169,7 @@ void InterClient::parseExtraData(int32_t bagType, int32_t, int32_t position,
     if (!item)
         return;
     const auto reset = [&](std::optional<int32_t> group) {
-        for (const Parameter& parameter : parameters)
+        for (const DetailParameter& parameter : parameters)
             if (!group || parameter.group == group)
                 (*item).*parameter.value = 0;
         if (!group || group == Pet)
@@ -183,7 +183,7 @@ void InterClient::parseExtraData(int32_t bagType, int32_t, int32_t position,
             const int32_t value = StringExpand::BQToInt(pair->value);
             if (entry->key == Pet && pair->subKey == petLock)
                 item->mPetLockFlag = value == 1;
-            for (const Parameter& parameter : parameters)
+            for (const DetailParameter& parameter : parameters)
                 if (parameter.group == entry->key && parameter.key == pair->subKey)
                     (*item).*parameter.value = value;
         }

@@ -13,7 +13,7 @@
 
 using namespace InterMsg;
 
-static const Replies replies = {
+static const Replies itemStoreReplies = {
     {Id::cNotifySlotAdd, &InterClient::netNotifySlotAdd},
     {Id::cNotyfyInfoAvatarChange, &InterClient::netNotyfyInfoAvatarChange},
     {Id::cNotifyItemChangePack, &InterClient::netNotifyItemChangePackage},

@@ -5,7 +5,7 @@
 #include "net/window_routes.h"
 #include "protocol/model_serializer.h"
 
-static const Replies replies = {
+static const Replies luaMessageReplies = {
     {Id::cResCommonLuaMsg, &InterClient::netResCommonLuaMsg},
     {Id::cResCommonItem, &InterClient::netcResCommonItemMsg},
 };

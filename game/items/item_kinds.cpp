@@ -1,13 +1,11 @@
+#include "engine/base/math.h"
 #include "protocol/records/item_def.h"
 
 #include <algorithm>
 
 namespace InterMsg {
 
-static bool isWithin(int32_t number, int32_t first, int32_t last)
-{
-    return number >= first && number <= last;
-}
+using engine::isWithin;
 
 static bool isOneOf(int32_t number, std::initializer_list<int32_t> numbers)
 {

@@ -1,11 +1,9 @@
+#include "engine/base/math.h"
 #include "protocol/records/item_def.h"
 
 namespace InterMsg {
 
-static bool isWithin(int32_t position, int32_t first, int32_t last)
-{
-    return position >= first && position <= last;
-}
+using engine::isWithin;
 
 bool InterItemDef::IsPosInBag(int32_t pos)
 {

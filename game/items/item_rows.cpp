@@ -1,3 +1,4 @@
+#include "engine/base/math.h"
 #include "config/json_db.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
@@ -6,10 +7,7 @@
 
 namespace InterMsg {
 
-static bool isWithin(int32_t subType, int32_t first, int32_t last)
-{
-    return subType >= first && subType <= last;
-}
+using engine::isWithin;
 
 // 0 without a row.
 static int32_t subTypeOf(int32_t typeId)

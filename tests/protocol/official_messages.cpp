@@ -7,7 +7,7 @@
 #include <random>
 #include <stdexcept>
 
-using namespace google::protobuf;
+namespace pb = google::protobuf;
 
 namespace {
 
@@ -29,32 +29,32 @@ public:
                 throw std::runtime_error(file.path().string() + " can't be read");
     }
 
-    std::unique_ptr<Message> filled(const std::string& name, uint32_t seed)
+    std::unique_ptr<pb::Message> filled(const std::string& name, uint32_t seed)
     {
         random_.seed(seed + 1);
-        const Descriptor* type = importer_.pool()->FindMessageTypeByName(name);
+        const pb::Descriptor* type = importer_.pool()->FindMessageTypeByName(name);
         if (!type)
             throw std::runtime_error("the schema has no " + name);
-        std::unique_ptr<Message> message(factory_.GetPrototype(type)->New());
+        std::unique_ptr<pb::Message> message(factory_.GetPrototype(type)->New());
         fill(*message, 0);
         return message;
     }
 
 private:
-    void fill(Message& message, int depth);
-    void fillField(Message& message, const FieldDescriptor& field, int depth);
+    void fill(pb::Message& message, int depth);
+    void fillField(pb::Message& message, const pb::FieldDescriptor& field, int depth);
 
-    compiler::DiskSourceTree sources_;
-    compiler::Importer importer_{&sources_, nullptr};
-    DynamicMessageFactory factory_;
+    pb::compiler::DiskSourceTree sources_;
+    pb::compiler::Importer importer_{&sources_, nullptr};
+    pb::DynamicMessageFactory factory_;
     std::minstd_rand random_;
 };
 
-void Schema::fill(Message& message, int depth)
+void Schema::fill(pb::Message& message, int depth)
 {
-    const Descriptor& type = *message.GetDescriptor();
+    const pb::Descriptor& type = *message.GetDescriptor();
     for (int i = 0; i < type.field_count(); ++i) {
-        const FieldDescriptor& field = *type.field(i);
+        const pb::FieldDescriptor& field = *type.field(i);
         const uint32_t most = field.is_map() ? 1 : 3;  // the library writes maps in any order
         uint32_t count = field.is_required() ? 1 : random_() % (field.is_repeated() ? most + 1 : 2);
         if (type.options().map_entry())
@@ -68,35 +68,35 @@ void Schema::fill(Message& message, int depth)
     }
 }
 
-void Schema::fillField(Message& message, const FieldDescriptor& field, int depth)
+void Schema::fillField(pb::Message& message, const pb::FieldDescriptor& field, int depth)
 {
-    const Reflection& access = *message.GetReflection();
+    const pb::Reflection& access = *message.GetReflection();
     const auto set = [&](auto setter, auto adder, auto value) {
         (access.*(field.is_repeated() ? adder : setter))(&message, &field, value);
     };
     const int64_t integer = integers[random_() % std::size(integers)];
     const double real = reals[random_() % std::size(reals)];
     switch (field.cpp_type()) {
-    case FieldDescriptor::CPPTYPE_INT32:
-        return set(&Reflection::SetInt32, &Reflection::AddInt32, int32_t(integer));
-    case FieldDescriptor::CPPTYPE_INT64:
-        return set(&Reflection::SetInt64, &Reflection::AddInt64, integer);
-    case FieldDescriptor::CPPTYPE_UINT32:
-        return set(&Reflection::SetUInt32, &Reflection::AddUInt32, uint32_t(integer));
-    case FieldDescriptor::CPPTYPE_UINT64:
-        return set(&Reflection::SetUInt64, &Reflection::AddUInt64, uint64_t(integer));
-    case FieldDescriptor::CPPTYPE_BOOL:
-        return set(&Reflection::SetBool, &Reflection::AddBool, integer % 2 != 0);
-    case FieldDescriptor::CPPTYPE_FLOAT:
-        return set(&Reflection::SetFloat, &Reflection::AddFloat, float(real));
-    case FieldDescriptor::CPPTYPE_DOUBLE:
-        return set(&Reflection::SetDouble, &Reflection::AddDouble, real);
-    case FieldDescriptor::CPPTYPE_ENUM:
-        return set(&Reflection::SetEnumValue, &Reflection::AddEnumValue, int(random_() % 4));
-    case FieldDescriptor::CPPTYPE_STRING:
-        return set(&Reflection::SetString, &Reflection::AddString,
+    case pb::FieldDescriptor::CPPTYPE_INT32:
+        return set(&pb::Reflection::SetInt32, &pb::Reflection::AddInt32, int32_t(integer));
+    case pb::FieldDescriptor::CPPTYPE_INT64:
+        return set(&pb::Reflection::SetInt64, &pb::Reflection::AddInt64, integer);
+    case pb::FieldDescriptor::CPPTYPE_UINT32:
+        return set(&pb::Reflection::SetUInt32, &pb::Reflection::AddUInt32, uint32_t(integer));
+    case pb::FieldDescriptor::CPPTYPE_UINT64:
+        return set(&pb::Reflection::SetUInt64, &pb::Reflection::AddUInt64, uint64_t(integer));
+    case pb::FieldDescriptor::CPPTYPE_BOOL:
+        return set(&pb::Reflection::SetBool, &pb::Reflection::AddBool, integer % 2 != 0);
+    case pb::FieldDescriptor::CPPTYPE_FLOAT:
+        return set(&pb::Reflection::SetFloat, &pb::Reflection::AddFloat, float(real));
+    case pb::FieldDescriptor::CPPTYPE_DOUBLE:
+        return set(&pb::Reflection::SetDouble, &pb::Reflection::AddDouble, real);
+    case pb::FieldDescriptor::CPPTYPE_ENUM:
+        return set(&pb::Reflection::SetEnumValue, &pb::Reflection::AddEnumValue, int(random_() % 4));
+    case pb::FieldDescriptor::CPPTYPE_STRING:
+        return set(&pb::Reflection::SetString, &pb::Reflection::AddString,
                    texts[random_() % std::size(texts)]);
-    case FieldDescriptor::CPPTYPE_MESSAGE:
+    case pb::FieldDescriptor::CPPTYPE_MESSAGE:
         return fill(field.is_repeated() ? *access.AddMessage(&message, &field)
                                         : *access.MutableMessage(&message, &field),
                     depth + 1);

@@ -4,7 +4,7 @@
 
 using namespace InterMsg;
 
-static const Replies replies = {
+static const Replies actionReplies = {
     {Id::cResWalk, &InterClient::onStep},
     {Id::cNotifyWalk, &InterClient::onWalk},
     {Id::cNotifyTurn, &InterClient::onTurn},

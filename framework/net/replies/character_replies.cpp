@@ -11,7 +11,7 @@
 
 using namespace InterMsg;
 
-static const Replies replies = {
+static const Replies characterReplies = {
     {Id::cResChangeAttackMode, &InterClient::onAttackMode},
     {Id::S_C_Sort_Item_Begin, Raise{Int}},
     {Id::S_C_Sort_Item_End, Raise{Int}},

@@ -7,7 +7,7 @@
 
 // The server answers each line of the player with the line itself, and sends the others' lines in
 // messages of their own.
-static const Replies replies = {
+static const Replies chatReplies = {
     {Id::cResMapChat, &InterClient::netResMapChat},
     {Id::cNotifyMapChat, &InterClient::onChatLine},
     {Id::cResPrivateChat, &InterClient::netResPrivateChat},

@@ -3,7 +3,7 @@
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
 
-static const Replies replies = {
+static const Replies friendReplies = {
     {Id::cResGetChartInfo, &InterClient::netResGetChartInfo},
     {Id::cResChartPlayerFacade, &InterClient::netNotifyChartPlayerFacade},
     {Id::cResFriendChange, &InterClient::netNotifyFriendChange},

@@ -4,7 +4,7 @@
 #include "protocol/records/social.h"
 
 // The game calls a group a team.
-static const Replies replies = {
+static const Replies groupReplies = {
     {Id::S_C_Create_Group, Raise{}},
     {Id::S_C_Group_Get_Group_List_By_Type, &InterClient::S_C_Group_Get_Group_List_By_Type},
     {Id::S_C_Group_Match, Raise{{"state", Int}, {"type", Int}}},

@@ -3,7 +3,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
 
-static const Replies replies = {
+static const Replies guildReplies = {
     {Id::cNotifyListGuildBegin, &InterClient::onGuildListBegin},
     {Id::cNotifyListGuildItem, &InterClient::onGuildListItem},
     {Id::cNotifyListGuildEnd, Raise{}},
@@ -21,14 +21,14 @@ static const Replies replies = {
     {Id::GuildShop_Update, &InterClient::netNotifyGuildShop_Update},
 };
 
-namespace InterMsg {
-
-static auto wireFields(InterGoods& goods)
+// The guild's shop sends other fields of its goods than an NPC's.
+static Ref<InterGoods> readGuildGoods(ByteArray& msg)
 {
-    return std::tie(goods.pos, goods.type_id, goods.price, goods.price_type, goods.limit_type,
-                    goods.limit_param, goods.need_param);
-}
-
+    const auto goods = make<InterGoods>();
+    for (int32_t* field : {&goods->pos, &goods->type_id, &goods->price, &goods->price_type,
+                           &goods->limit_type, &goods->limit_param, &goods->need_param})
+        *field = msg.readInt();
+    return goods;
 }
 
 using namespace InterMsg;
@@ -183,7 +183,8 @@ void InterClient::netNotifyGuildShop(ByteArray& msg)
 {
     msg.readInt();
     Map<int32_t, Ref<InterGoods>> page;
-    for (const Ref<InterGoods>& goods : readRecords<InterGoods>(msg)) {
+    for (int32_t left = msg.readCount(7 * sizeof(int32_t)); left > 0; --left) {
+        const Ref<InterGoods> goods = readGuildGoods(msg);
         mMainCharacter->mGuildGoods.set(goods->pos, goods);
         page.set(goods->pos, goods);
     }

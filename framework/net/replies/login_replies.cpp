@@ -7,7 +7,7 @@
 
 using namespace InterMsg;
 
-static const Replies replies = {
+static const Replies loginReplies = {
     {Id::cResAuthenticate, Raise{Int}},
     {Id::cResListCharacter, &InterClient::onCharacterList},
     {Id::cResCreateCharacter, &InterClient::onCharacterCreated},

@@ -2,7 +2,7 @@
 #include "net/records.h"
 #include "net/replies/reply.h"
 
-static const Replies replies = {
+static const Replies mailReplies = {
     {Id::cNotifyNewMail, &InterClient::netNotifyNewMail},
     {Id::cNotifyDeleteMessages, &InterClient::netNotifyDeleteMessages},
     {Id::cResMail, &InterClient::netNotifyMail},

@@ -9,7 +9,7 @@
 
 using namespace InterMsg;
 
-static const Replies replies = {
+static const Replies mapObjectReplies = {
     {Id::S_C_DynamicOwnerInfoChange, &InterClient::netNotifyDynamicOwnerInfoChange},
     {Id::S_C_SKILLBUFF_PICTURE_Ntfy, &InterClient::netNotifySkillBuffPicture},
     {Id::cNotifyItemTalk, &InterClient::netNotifyItemTalk},

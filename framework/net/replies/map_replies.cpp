@@ -9,7 +9,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 
-static const Replies replies = {
+static const Replies mapReplies = {
     {Id::cNotifyMapEnter, &InterClient::onMapEnter},
     {Id::cNotifyMapLeave, &InterClient::onMapLeave},
     {Id::cNotifyMapBye, &InterClient::onMapBye},

@@ -12,7 +12,7 @@
 
 using namespace InterMsg;
 
-static const Replies replies = {
+static const Replies playerReplies = {
     {Id::cNotifyPlayerRoleID, &InterClient::onRoleId},
     {Id::cResInfoPlayer, &InterClient::netResInfoPlayer},
     {Id::cNotifyStatusChangePacket, &InterClient::netNotifyStatusChangePacket},

@@ -51,7 +51,7 @@ struct Raise {
 
 // One row for each message that the game server sends. Each source file of replies enters its own:
 //
-//     static const Replies replies = {
+//     static const Replies mapReplies = {
 //         {Id::cResUpdateTicket, Raise{}},
 //         {Id::cNotifySlaveState, Raise{Int}},
 //         {Id::cNotifyAlert, Raise{{"lv", Int}, {"flags", Int}, {"msg", String}}},

@@ -8,7 +8,7 @@
 
 #include <fmt/format.h>
 
-static const Replies replies = {
+static const Replies sessionReplies = {
     {Id::cResCrossPlay, &InterClient::netResCrossPlay},
     {Id::cNotifySessionClosed, &InterClient::netNotifySessionClosed},
     {Id::cNotifyWorldLevelEffectExp, &InterClient::netNotifyWorldLevelEffect},

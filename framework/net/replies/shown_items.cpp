@@ -7,7 +7,7 @@
 
 using namespace InterMsg;
 
-static const Replies replies = {
+static const Replies shownItemReplies = {
     {Id::cNotifyInfoItemStrongChange, &InterClient::netNotifyInfoItemStrongChange},
     {Id::cNotifyInfoItemTalismanChange, &InterClient::netNotifyInfoItemTalismanChange},
     {Id::S_C_Info_Item_Refine_Change_Ntfy, &InterClient::S_C_GetOtherPlayerEuqipRefineMsg},

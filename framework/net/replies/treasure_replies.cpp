@@ -2,7 +2,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 
-static const Replies replies = {
+static const Replies treasureReplies = {
     {Id::cResTreasuresFind, &InterClient::netNotifyTreasuresList},
 };
 

@@ -4,7 +4,7 @@
 #include "engine/base/clock.h"
 #include "net/replies/reply.h"
 
-static const Replies replies = {
+static const Replies windowReplies = {
     {Id::cNotifyCountDown, &InterClient::netNotifyCountDown},
     {Id::cNotifyFBCountDown, &InterClient::netNotifyFBCountDown},
     {Id::cNotifyEnableWindown, &InterClient::netNotifyEnableWindow},

@@ -6,7 +6,7 @@
 
 namespace {
 
-enum Column { Cloth, Wing, Weapon, Job, Sex, SoulRing, DragonGod };
+enum Column { ClothColumn, WingColumn, WeaponColumn, JobColumn, SexColumn, SoulRingColumn, DragonGodColumn };
 
 std::optional<int32_t> numberIn(const List<Text>& fields, Column column)
 {
@@ -28,7 +28,7 @@ RoleOffer RoleOffer::read()
 bool RoleOffer::offers(int32_t job) const
 {
     return std::ranges::any_of(entries.view(),
-                               [&](const auto& fields) { return numberIn(fields, Job) == job; });
+                               [&](const auto& fields) { return numberIn(fields, JobColumn) == job; });
 }
 
 bool RoleOffer::offers(int32_t job, int32_t sex) const
@@ -40,8 +40,8 @@ std::optional<RoleOffer::Look> RoleOffer::lookOf(int32_t job, int32_t sex) const
 {
     std::optional<Look> look;
     for (const List<Text>& fields : entries)
-        if (numberIn(fields, Job) == job && numberIn(fields, Sex) == sex)
-            look = {*numberIn(fields, Cloth), *numberIn(fields, Wing), *numberIn(fields, Weapon),
-                    numberIn(fields, SoulRing), numberIn(fields, DragonGod)};
+        if (numberIn(fields, JobColumn) == job && numberIn(fields, SexColumn) == sex)
+            look = {*numberIn(fields, ClothColumn), *numberIn(fields, WingColumn), *numberIn(fields, WeaponColumn),
+                    numberIn(fields, SoulRingColumn), numberIn(fields, DragonGodColumn)};
     return look;
 }
