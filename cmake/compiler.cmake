@@ -21,7 +21,7 @@ set(CMAKE_CXX_FLAGS_TEST
 
 add_compile_options(
     -fPIC -fwrapv -fdiagnostics-color
-    -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
+    -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -Wno-subobject-linkage)
 add_link_options(-fuse-ld=mold -Wl,--as-needed)
 
 # Paths in the cache are relative, so that all worktrees share it.

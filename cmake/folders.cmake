@@ -20,7 +20,7 @@ add_precompiled_headers(kernel_code OPTIONS ${kernel_optimisation} -fno-semantic
 add_precompiled_headers(feature_code OPTIONS ${feature_optimisation} ${with_room_for_patches})
 # A failure names its file from the root: the shared cache may hold another worktree's path.
 add_precompiled_headers(test_code HEADERS <filesystem> <thread> <gmock/gmock.h>
-    OPTIONS -O0 ${with_room_for_patches} -Wno-subobject-linkage
+    OPTIONS -O0 ${with_room_for_patches}
         -fmacro-prefix-map=units/../../../=)
 
 # A target for the sources below a folder, named after it: `ninja world`.
@@ -49,7 +49,6 @@ endfunction()
 # client_library: one shared library of all storeys, because the framework declares questions that
 # the game answers.
 function(add_client_library)
-    folders_in(engine engine)
     folders_in(framework framework)
     folders_in(game game)
 
@@ -76,8 +75,7 @@ function(add_client_library)
     set_source_files_properties(${CMAKE_BINARY_DIR}/units/framework_protocol_0.cpp PROPERTIES
         SKIP_PRECOMPILE_HEADERS ON COMPILE_OPTIONS "-fsigned-char;$<$<CONFIG:Release>:-O3>")
 
-    list(REMOVE_ITEM engine engine/script)
-    add_registry(client_classes registerClasses schema ${engine} framework game sandbox)
+    add_registry(client_classes registerClasses schema engine ${framework} ${game} sandbox)
 
     # The registry comes last, so that of functions in both the folders' own are taken, which the
     # sanitizers watch.

@@ -13,9 +13,9 @@ foreach(path IN LISTS client_packages_INCLUDE_DIRS)
     list(APPEND reading_options -isystem${path})
 endforeach()
 
-add_precompiled_headers(registry_code OPTIONS -O1 -g0 -w -fno-sanitize=all -fno-access-control)
+add_precompiled_headers(registry_code OPTIONS -Og -g0 -w -fno-sanitize=all -fno-access-control)
 
-# An object library whose `function` enters the classes below these folders, a source for each.
+# An object library whose `function` enters the classes below these folders.
 function(add_registry target function)
     unset(written)
     if(schema IN_LIST ARGN)  # enters its classes itself, from the tables of their fields
@@ -23,7 +23,10 @@ function(add_registry target function)
         string(APPEND calls "    registerMessages();\n")
     endif()
     foreach(folder IN LISTS ARGN)
-        group_by_folder(groups ${folder} *.h 20)
+        # Classes of one subject have methods of the same shapes, which a source compiles once.
+        file(GLOB_RECURSE headers RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.h)
+        list(FILTER headers EXCLUDE REGEX ^engine/script/)
+        split_into_groups(groups ${folder} 30 ${headers})
         foreach(group IN LISTS groups)
             set(output registry/${group}.cpp)
             list(TRANSFORM ${group} REPLACE "^(framework|game)/" "" OUTPUT_VARIABLE includes)

@@ -2,31 +2,35 @@
 # compiled together: several times faster than one by one. Names in anonymous namespaces must
 # therefore differ within a folder.
 
-# The files below `root` that match `pattern`, `size` neighbours a group. `result` names the groups,
-# and each name is a list of files.
-function(group_by_folder result root pattern size)
-    file(GLOB_RECURSE files RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${root}/${pattern})
+# Splits the files into groups of at most `size`. `result` names the groups, after `folder`, and each
+# name is a list of files.
+function(split_into_groups result folder size)
+    string(MAKE_C_IDENTIFIER ${folder} name)
     unset(groups)
-    foreach(file IN LISTS files)
-        cmake_path(GET file PARENT_PATH folder)
-        string(MAKE_C_IDENTIFIER ${folder} folder)
-        list(LENGTH files_${folder} count)
-        math(EXPR part "${count} / ${size}")
-        list(APPEND files_${folder} ${file})
-        list(APPEND files_${folder}_${part} ${file})
-        list(APPEND groups ${folder}_${part})
-    endforeach()
-    list(REMOVE_DUPLICATES groups)
-    foreach(group IN LISTS groups)
-        set(${group} ${files_${group}} PARENT_SCOPE)
-    endforeach()
+    while(ARGN)
+        list(LENGTH groups number)
+        list(SUBLIST ARGN 0 ${size} files)
+        list(REMOVE_ITEM ARGN ${files})
+        list(APPEND groups ${name}_${number})
+        set(${name}_${number} ${files} PARENT_SCOPE)
+    endwhile()
     set(${result} ${groups} PARENT_SCOPE)
 endfunction()
 
 # The units that hold the sources below `root`. Their paths are relative, so that all worktrees share
 # the compiler's cache.
 function(write_units result root)
-    group_by_folder(groups ${root} *.cpp 12)
+    file(GLOB_RECURSE all RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${root}/*.cpp)
+    list(TRANSFORM all REPLACE "/[^/]*$" "" OUTPUT_VARIABLE folders)
+    list(REMOVE_DUPLICATES folders)
+    unset(groups)
+    foreach(folder IN LISTS folders)
+        set(files ${all})
+        list(FILTER files INCLUDE REGEX "^${folder}/[^/]*$")
+        split_into_groups(more ${folder} 12 ${files})
+        list(APPEND groups ${more})
+    endforeach()
+
     file(RELATIVE_PATH sources ${CMAKE_BINARY_DIR}/units ${CMAKE_SOURCE_DIR})
     string(REGEX REPLACE "/$" "" sources ${sources})
     unset(units)

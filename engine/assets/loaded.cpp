@@ -1,7 +1,7 @@
 #include "engine/assets/loaded.h"
 
-#include "engine/scene/node.h"
 #include "engine/assets/resource.h"
+#include "engine/scene/node.h"
 
 namespace engine {
 
@@ -15,7 +15,8 @@ struct LoadedResource {
 
 std::vector<LoadedResource>& entries()
 {
-    static std::vector<LoadedResource>& entries = *new std::vector<LoadedResource>;  // outlives all who use it
+    static std::vector<LoadedResource>& entries =
+        *new std::vector<LoadedResource>;  // outlives all who use it
     return entries;
 }
 
@@ -32,10 +33,10 @@ template<class Goes>
 void unloadWhere(Goes goes)
 {
     std::vector<LoadedResource>& all = entries();
-    const auto leaving = std::stable_partition(all.begin(), all.end(),
-                                               [&](const LoadedResource& entry) { return !goes(entry); });
+    const auto leaving = std::stable_partition(
+        all.begin(), all.end(), [&](const LoadedResource& entry) { return !goes(entry); });
     const std::vector<LoadedResource> gone(std::make_move_iterator(leaving),
-                                  std::make_move_iterator(all.end()));
+                                           std::make_move_iterator(all.end()));
     all.erase(leaving, all.end());
     for (const LoadedResource& entry : gone)
         unload(entry.resource);
@@ -64,7 +65,8 @@ void Loaded::unloadAll(int32_t origin)
 
 void Loaded::unloadUnused()
 {
-    unloadWhere([](const LoadedResource& entry) { return !entry.resource || entry.resource.isLast(); });
+    unloadWhere(
+        [](const LoadedResource& entry) { return !entry.resource || entry.resource.isLast(); });
 }
 
 }

@@ -1,7 +1,7 @@
 #include "engine/widgets/list.h"
 
-#include "engine/widgets/panel.h"
 #include "engine/scene/scene.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 #include "engine/widgets/tweener.h"
 

@@ -1,5 +1,5 @@
-#include "engine/base/math.h"
 #include "config/json_db.h"
+#include "engine/base/math.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"

@@ -92,7 +92,8 @@ void Schema::fillField(pb::Message& message, const pb::FieldDescriptor& field, i
     case pb::FieldDescriptor::CPPTYPE_DOUBLE:
         return set(&pb::Reflection::SetDouble, &pb::Reflection::AddDouble, real);
     case pb::FieldDescriptor::CPPTYPE_ENUM:
-        return set(&pb::Reflection::SetEnumValue, &pb::Reflection::AddEnumValue, int(random_() % 4));
+        return set(&pb::Reflection::SetEnumValue, &pb::Reflection::AddEnumValue,
+                   int(random_() % 4));
     case pb::FieldDescriptor::CPPTYPE_STRING:
         return set(&pb::Reflection::SetString, &pb::Reflection::AddString,
                    texts[random_() % std::size(texts)]);

@@ -1,5 +1,5 @@
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/platform/device.h"
 #include "net/features.h"

@@ -1,5 +1,5 @@
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "core/helpers/small_records.h"
 #include "net/features.h"
 #include "net/records.h"

@@ -6,7 +6,15 @@
 
 namespace {
 
-enum Column { ClothColumn, WingColumn, WeaponColumn, JobColumn, SexColumn, SoulRingColumn, DragonGodColumn };
+enum Column {
+    ClothColumn,
+    WingColumn,
+    WeaponColumn,
+    JobColumn,
+    SexColumn,
+    SoulRingColumn,
+    DragonGodColumn
+};
 
 std::optional<int32_t> numberIn(const List<Text>& fields, Column column)
 {
@@ -27,8 +35,8 @@ RoleOffer RoleOffer::read()
 
 bool RoleOffer::offers(int32_t job) const
 {
-    return std::ranges::any_of(entries.view(),
-                               [&](const auto& fields) { return numberIn(fields, JobColumn) == job; });
+    return std::ranges::any_of(
+        entries.view(), [&](const auto& fields) { return numberIn(fields, JobColumn) == job; });
 }
 
 bool RoleOffer::offers(int32_t job, int32_t sex) const
@@ -41,7 +49,8 @@ std::optional<RoleOffer::Look> RoleOffer::lookOf(int32_t job, int32_t sex) const
     std::optional<Look> look;
     for (const List<Text>& fields : entries)
         if (numberIn(fields, JobColumn) == job && numberIn(fields, SexColumn) == sex)
-            look = {*numberIn(fields, ClothColumn), *numberIn(fields, WingColumn), *numberIn(fields, WeaponColumn),
-                    numberIn(fields, SoulRingColumn), numberIn(fields, DragonGodColumn)};
+            look = {*numberIn(fields, ClothColumn), *numberIn(fields, WingColumn),
+                    *numberIn(fields, WeaponColumn), numberIn(fields, SoulRingColumn),
+                    numberIn(fields, DragonGodColumn)};
     return look;
 }
