@@ -3,7 +3,7 @@
 #include "engine/platform/device.h"
 #include "engine/render/painter.h"
 #include "engine/render/projection.h"
-#include "engine/render/world_painter.h"
+#include "engine/render/sight.h"
 #include "engine/scene/lifecycle.h"
 
 #include <numeric>
@@ -68,7 +68,7 @@ void DrawList::arrange()
     seenLayers_ = cameras.empty() ? ~0u : 0;
     for (const Ref<Camera>& camera : cameras)
         seenLayers_ |= camera->cullingMask;
-    WorldPainter::updateVisibility();
+    Sight::updateVisibility();
 
     layers_.assign(1, {nullptr, -1, {}});
     for (const Ref<Node>& top : Lifecycle::roots())
@@ -191,8 +191,6 @@ static SDL_Rect clipOn(const Panel& panel, const Projection& projection)
 
 void DrawList::paint(Painter& painter, const Camera& camera) const
 {
-    WorldPainter world(painter, camera);
-    world.paintSurroundings();
     const Projection projection(camera);
     const float height = float(Device::screenHeight());
     const auto pixel = [&](Vec3 world) {
@@ -215,8 +213,6 @@ void DrawList::paint(Painter& painter, const Camera& camera) const
             if (!node || !camera.sees(node->layer()) ||
                 projection.toScreen(node->position()).z < projection.nearClip())
                 continue;
-            if (const Ref<DrawCall>& call = shown.widget->drawCall())
-                world.paintBefore(call->renderQueue());
             const Transform& place = node->world();
             const Vec2 origin = pixel(place.origin);
             painter.place({origin, pixel(place.origin + place.x) - origin,
@@ -226,7 +222,6 @@ void DrawList::paint(Painter& painter, const Camera& camera) const
             shown.widget->draw(painter);
         }
     }
-    world.paintBefore(std::numeric_limits<int>::max());
 }
 
 }

@@ -1,7 +1,6 @@
 #include "engine/render/renderer.h"
 
-#include "engine/base/clock.h"
-#include "engine/render/world_painter.h"
+#include "engine/render/sight.h"
 #include "engine/scene/node.h"
 
 namespace engine {
@@ -43,50 +42,55 @@ Ref<Material> Renderer::material()
     return own.empty() ? nullptr : own[0];
 }
 
+Bounds Renderer::bounds() const
+{
+    return {node()->position(), node()->position(), false};
+}
+
 void Renderer::onEnable()
 {
-    WorldPainter::add(*this);
+    Sight::add(*this);
 }
 
 void Renderer::onDisable()
 {
-    WorldPainter::remove(*this);
+    Sight::remove(*this);
 }
 
-void ParticleSystem::play()
+Bounds MeshRenderer::bounds() const
 {
-    playing_ = true;
-    time_ = 0;
+    return mesh ? transformed(mesh->bounds(), node()->world()) : Renderer::bounds();
 }
 
-void ParticleSystem::stop()
+Bounds SkinnedRenderer::bounds() const
 {
-    playing_ = false;
-    time_ = 0;
-    particles = {};
+    if (!mesh || mesh->geometry()->joints.empty())
+        return MeshRenderer::bounds();
+    Bounds box;
+    int index = 0;
+    for (const Geometry::Joint& joint : mesh->geometry()->joints)
+        box.include(transformed(joint.reach, boneWorld(index++)));
+    return box;
 }
 
-void ParticleSystem::onEnable()
+const Transform& SkinnedRenderer::boneWorld(int joint) const
 {
-    if (playOnStart)
-        play();
+    const Node* bone = joint < bones.size() ? bones[joint].get() : nullptr;
+    return bone ? bone->world() : node()->world();
 }
 
-void ParticleSystem::onFrame()
+std::optional<float> MeshCollider::hit(const Ray& ray) const
 {
-    if (!playing_)
-        return;
-    time_ += Clock::frameTime() * speed;
-    if (time_ < duration)
-        return;
-    playing_ = loop;
-    time_ = loop ? std::fmod(time_, std::max(duration, 1e-3f)) : duration;
-}
-
-Surroundings& surroundings()
-{
-    static Surroundings present;
-    return present;
+    std::optional<float> nearest;
+    for (const Ref<MeshRenderer>& renderer : node()->allBelow<MeshRenderer>()) {
+        if (!renderer->mesh)
+            continue;
+        const Transform toMesh = renderer->node()->world().inverse();
+        const Ray local{toMesh.point(ray.origin), toMesh.direction(ray.direction)};
+        if (const auto at = renderer->mesh->geometry()->hit(local))
+            nearest = std::min(*at, nearest.value_or(*at));
+    }
+    return nearest;
 }
 
 }

@@ -1,32 +1,23 @@
 #pragma once
 
-#include "engine/scene/component.h"
 #include "engine/render/graphics.h"
+#include "engine/render/mesh.h"
+#include "engine/render/surroundings.h"
+#include "engine/scene/collider.h"
 
-// World models are drawn as boxes with their name. Everything else here is stored and read back,
-// for the game's code to work on and for a fuller renderer to draw one day.
 namespace engine {
 
 class Camera;
-class Curve;
 
-class Mesh : public Asset {
-public:
-    List<Vec3> vertices;
-    List<Vec2> uv;
-    List<int> triangles;
-};
-
-// Shows its node in the world. It can be hidden in four ways: by `visible`, with its node, by a
-// layer that no camera draws, and by a scale of 0.
+// Shows its node in the world. It can be hidden in five ways: by `visible`, by being disabled, with
+// its node, by a layer that no camera draws, and by a scale of 0.
 class Renderer : public Component {
 public:
     bool visible = true;
     Text sortingLayerName = "Default";
-    int sortingOrder = 0;
-    int lightmapIndex = -1;
+    int sortingOrder = 0;    // within a render queue, higher ones are drawn later
+    int lightmapIndex = -1;  // into the lightmaps of the surroundings
     Vec4 lightmapScaleOffset{1, 1, 0, 0};
-    Vec3 boxSize{1, 2, 1};  // of the box that is drawn, standing on the node's place
 
     // What all renderers with the same resource share.
     Ref<Material> sharedMaterial() const;
@@ -39,6 +30,7 @@ public:
     void setMaterial(const Ref<Material>& material) { setSharedMaterial(material); }
     List<Ref<Material>> materials();
 
+    virtual Bounds bounds() const;            // in the world; empty while it has nothing to show
     bool inView() const { return *inView_; }  // of any camera, in the last frame
 
 protected:
@@ -46,76 +38,37 @@ protected:
     void onDisable() override;
 
 private:
-    friend class WorldPainter;
+    friend class Sight;
 
     List<Ref<Material>> materials_;
     Fresh<bool> inView_;
 };
 
+// Draws each part of a mesh with the material of the same number.
 class MeshRenderer : public Renderer {
 public:
     Ref<Mesh> mesh;
-};
-class SkinnedRenderer : public MeshRenderer {};
-class TrailRenderer : public Renderer {};
 
-class ParticleRenderer : public Renderer {
+    Bounds bounds() const override;
+};
+
+// Draws a mesh as its bones bend it, wherever its own node is.
+class SkinnedRenderer : public MeshRenderer {
 public:
-    Ref<Material> trailMaterial;
+    List<Ref<Node>> bones;  // one for each joint of the mesh
+
+    Bounds bounds() const override;
+    const Transform& boneWorld(int joint) const;  // the own node's, for a bone that is gone
 };
 
-// A value that particles take from a curve, or from between two.
-struct ParticleCurve {
-    float multiplier = 1, least = 0, most = 0;
-    Ref<Curve> leastCurve, mostCurve;
-};
-struct ParticleCurves {
-    ParticleCurve x, y, z;
-};
-struct GradientKey {
-    Color color;  // an alpha key uses its alpha only
-    float time = 0;
-};
-struct ColorGradient {
-    List<GradientKey> colors, alphas;
-};
-struct Particle {
-    Vec3 position, velocity;
-    Color color;
-    float size = 1, lifetime = 1, remaining = 1;
-};
-
-class ParticleSystem : public Component {
+// Lets rays hit the meshes of its node and of all below.
+class MeshCollider : public Collider {
 public:
-    float duration = 5;
-    bool loop = true, playOnStart = true;
-    Color startColor;
-    float startSize = 1, startSpeed = 5, startLifetime = 5, gravity = 0, speed = 1;
-    bool rotatesByAxis = false;
-    float startRotation = 0;  // radians
-    Vec3 startRotations;
-    float shapeRadius = 1;
-    Vec3 shapeScale{1, 1, 1};
-    ParticleCurves velocity, velocityLimit, force;  // over a particle's life
-    ColorGradient colors;                           // the same
-    List<Particle> particles;
-
-    bool playing() const { return playing_; }  // until its duration is over
-    void play();
-    void pause() { playing_ = false; }
-    void stop();
-    float time() const { return time_; }
-
-protected:
-    void onEnable() override;
-    void onFrame() override;
-
-private:
-    bool playing_ = false;
-    float time_ = 0;
+    std::optional<float> hit(const Ray& ray) const override;
 };
 
-// Throws a picture on what lies before it.
+// The settings of a picture thrown on what lies before it. They are kept, not drawn: a figure's
+// shadow is a mesh below it.
 class Projector : public Component {
 public:
     Ref<Material> material;
@@ -124,7 +77,7 @@ public:
     uint32_t ignoredLayers = 0;
 };
 
-// Changes a camera's finished picture.
+// Changes the picture of the camera on its node while it is enabled.
 class ImageEffect : public Component {
 public:
     Ref<Material> material;
@@ -132,7 +85,7 @@ public:
 };
 class GreyEffect : public ImageEffect {};
 
-// Drawing that a camera does at a moment of its frame, beside its own.
+// Drawing that a camera does after its image effects, which therefore spare it.
 class CommandList : public Object {
 public:
     struct Draw {
@@ -143,19 +96,5 @@ public:
     Text name;
     List<Draw> draws;
 };
-
-enum class FogMode { Linear = 1, Exponential = 2, ExponentialSquared = 3 };
-
-// Light and air of the present map.
-struct Surroundings {
-    bool fog = false;
-    Color fogColor{0.5f, 0.5f, 0.5f, 1};
-    FogMode fogMode = FogMode::ExponentialSquared;
-    float fogStart = 0, fogEnd = 300, fogDensity = 0.01f;
-    int ambientMode = 0;
-    Color ambientLight, ambientEquator, ambientGround;
-    List<Ref<Texture>> lightmaps;
-};
-Surroundings& surroundings();
 
 }

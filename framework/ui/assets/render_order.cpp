@@ -3,8 +3,8 @@
 #include "core/global.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/render/particles.h"
 #include "engine/widgets/panel.h"
-#include "engine/render/renderer.h"
 #include "engine/widgets/widget.h"
 
 void RenderQueueByWidget::onEnable()
