@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/math.h"
-#include "world/display_pixes_object.h"
+#include "world/map/display_pixes_object.h"
 
 // Drives the animations of the model on its node.
 class Player3DAnimator : public Component {};

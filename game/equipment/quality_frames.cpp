@@ -1,6 +1,6 @@
 #include "engine/widgets/widget.h"
 #include "equipment/equip_util.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 Text EquipUtil::GetEffectColor(int32_t quality)
 {

@@ -22,7 +22,7 @@
 #include "guides/guide_tip_panel_data.h"
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 

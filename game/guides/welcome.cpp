@@ -6,8 +6,8 @@
 #include "ui/panels/ui_manager.h"
 #include "guides/new_player_tips_data.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "world/display_ground.h"
-#include "world/display_map.h"
+#include "world/scene/display_ground.h"
+#include "world/map/display_map.h"
 
 void DisplayGround::ShowNewPlayerTipsPanel()
 {

@@ -9,7 +9,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "tables/mondefDB.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 List<Text> Global::mapNeedShowHPBar = {
     "mwmk",     "zysxzs11", "zysxzs12", "zysxzs13",  "zysxzs14", "zysxzs15", "zysxzs16",

@@ -2,7 +2,7 @@
 
 #include "boot/preload/net_loader_map_data.h"
 #include "world/camera/camera_manager.h"
-#include "world/display_map_data.h"
+#include "world/map/display_map_data.h"
 
 using InterSource::DisplayMapData;
 

@@ -6,8 +6,8 @@
 #include "engine/widgets/label.h"
 #include "engine/scene/scene.h"
 #include "tests/core/global_test.h"
-#include "world/display_layer.h"
-#include "world/display_map.h"
+#include "world/map/display_layer.h"
+#include "world/map/display_map.h"
 
 using InterMsg::InterGhost;
 

@@ -20,7 +20,7 @@
 #include "tests/boot/test_package.h"
 #include "tests/core/global_test.h"
 #include "ui/dialog/tip_param.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 #include <thread>
 

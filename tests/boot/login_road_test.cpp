@@ -9,7 +9,7 @@
 #include "tests/boot/at_the_login.h"
 #include "ui/panels/ui_manager.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 using Id = InterMsg::InterProtocol;
 using Trouble = sandbox::GameServer::Trouble;

@@ -5,8 +5,8 @@
 #include "tables/special_areaDB.h"
 #include "tests/boot/test_package.h"
 #include "tests/core/global_test.h"
-#include "world/display_map.h"
-#include "world/display_map_data.h"
+#include "world/map/display_map.h"
+#include "world/map/display_map_data.h"
 
 using InterMsg::ByteArray;
 using InterSource::NetLoaderMapData;

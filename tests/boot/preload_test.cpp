@@ -17,7 +17,7 @@
 #include "tables/playersystem_lua_jsonDB.h"
 #include "tables/skilldefDB.h"
 #include "tests/boot/program_start.h"
-#include "world/display_ground.h"
+#include "world/scene/display_ground.h"
 
 using InterSource::NetLoaderMaster;
 using testing::ElementsAre;

@@ -6,8 +6,8 @@
 #include "tests/net/client_test.h"
 #include "tests/net/refreshed_figure.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "world/display_layer.h"
-#include "world/display_map.h"
+#include "world/map/display_layer.h"
+#include "world/map/display_map.h"
 
 using InterMsg::InterGhost;
 using InterMsg::InterStatus;

@@ -22,8 +22,8 @@
 #include "tests/ui/playing.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/windows/bq_window_mgr.h"
-#include "world/display_ground.h"
-#include "world/display_map.h"
+#include "world/scene/display_ground.h"
+#include "world/map/display_map.h"
 #include "world/little_map_data.h"
 
 using Id = InterMsg::InterProtocol;

@@ -10,7 +10,7 @@
 #include "main_screen/icons/icons_manager_logic.h"
 #include "ui/tips/tips_panel_def.h"
 #include "ui/windows/bq_window.h"
-#include "world/display_ground.h"
+#include "world/scene/display_ground.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -19,7 +19,7 @@
 #include "ui/windows/bq_sub_menu.h"
 #include "ui/windows/bq_window_mgr.h"
 #include "ui/windows/menu_info.h"
-#include "world/display_ground.h"
+#include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
 

@@ -3,7 +3,7 @@
 #include "boot/preload/net_loader_map_data.h"
 #include "engine/scene/camera.h"
 #include "engine/platform/device.h"
-#include "world/display_map_data.h"
+#include "world/map/display_map_data.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "ui/panels/ui_size.h"
 
 #include "core/scene/transform_helpers.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 void AutoAdjustScaleOnEnable::onEnable()
 {

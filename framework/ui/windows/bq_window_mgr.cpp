@@ -12,7 +12,7 @@
 #include "ui/windows/bq_menu_content.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_sub_menu.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 namespace {
 

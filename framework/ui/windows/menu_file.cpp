@@ -2,7 +2,7 @@
 #include "core/diagnostics/log.h"
 #include "engine/assets/resource.h"
 #include "ui/windows/bq_window.h"
-#include "world/display_ground.h"
+#include "world/scene/display_ground.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
 #include "ui/color_format_helper.h"
-#include "world/display_layer.h"
-#include "world/display_map.h"
+#include "world/map/display_layer.h"
+#include "world/map/display_map.h"
 
 using InterMsg::InterGhost;
 

@@ -15,7 +15,7 @@
 #include "engine/widgets/label.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/panels/ui_manager.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 static constexpr int32_t baseWidth = 1280, baseHeight = 720;
 

@@ -14,7 +14,7 @@
 #include "protocol/authenticate_result.h"
 #include "ui/connection/connect_tips.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 

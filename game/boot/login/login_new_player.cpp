@@ -12,7 +12,7 @@
 #include "ui/panels/ui_manager.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "ui/windows/bq_window_mgr.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 // What follows the progress bar.
 enum Sequel : int32_t { TheWorld, RoleCreation, Nothing };

@@ -25,7 +25,7 @@
 #include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 

@@ -22,8 +22,8 @@
 #include "tables/ui_model_settingDB.h"
 #include "ui/tips/tips_panel_def.h"
 #include "ui/windows/bq_window.h"
-#include "world/display_ground.h"
-#include "world/map_light_ring_def.h"
+#include "world/scene/display_ground.h"
+#include "world/scene/map_light_ring_def.h"
 
 #include <fmt/format.h>
 

@@ -11,8 +11,8 @@
 #include "net/inter_client.h"
 #include "protocol/records/map.h"
 #include "tables/special_areaDB.h"
-#include "world/display_map.h"
-#include "world/display_map_data.h"
+#include "world/map/display_map.h"
+#include "world/map/display_map_data.h"
 
 namespace InterSource {
 

@@ -18,8 +18,8 @@
 #include "tables/ani_dicDB.h"
 #include "tables/buff_msgDB.h"
 #include "tables/client_configDB.h"
-#include "world/display_ground.h"
-#include "world/display_map.h"
+#include "world/scene/display_ground.h"
+#include "world/map/display_map.h"
 
 namespace InterSource {
 

@@ -7,7 +7,7 @@
 #include "engine/widgets/tweener.h"
 #include "items/cells/pub_item_init_data.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 namespace LogicLibrary {
 

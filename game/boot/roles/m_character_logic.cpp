@@ -17,7 +17,7 @@
 #include "tables/name_libraryDB.h"
 #include "ui/panels/ui_manager.h"
 #include "world/camera/camera_shake.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 

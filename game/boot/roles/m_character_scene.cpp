@@ -14,8 +14,8 @@
 #include "engine/widgets/widget.h"
 #include "ui/assets/ui_effect_node.h"
 #include "world/camera/camera_shake.h"
-#include "world/display_ground.h"
-#include "world/display_map.h"
+#include "world/scene/display_ground.h"
+#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 

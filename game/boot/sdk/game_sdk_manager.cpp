@@ -19,7 +19,7 @@
 #include "engine/platform/device.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 

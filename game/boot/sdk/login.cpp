@@ -18,7 +18,7 @@
 #include "core/text/query.h"
 #include "ui/dialog/system_dialog.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "world/display_map.h"
+#include "world/map/display_map.h"
 
 #include <fmt/format.h>
 

@@ -9,7 +9,7 @@
 #include "tables/skilldefDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/panels/ui_manager.h"
-#include "world/display_ground.h"
+#include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
 

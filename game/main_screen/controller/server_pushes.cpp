@@ -14,7 +14,7 @@
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/tips_panel_def.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "world/display_ground.h"
+#include "world/scene/display_ground.h"
 
 void UIMsgReceive::HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>& info)
 {

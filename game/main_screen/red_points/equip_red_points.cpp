@@ -13,7 +13,7 @@
 #include "tables/pray_consume_lua_jsonDB.h"
 #include "tables/upgradesys_luaDB.h"
 #include "ui/red_points/red_point_tips_data.h"
-#include "world/display_ground.h"
+#include "world/scene/display_ground.h"
 
 using InterMsg::InterCharacter;
 using InterMsg::InterItemDef;

@@ -4,39 +4,89 @@
 
 struct camera_shake_eff_configDB;
 
-// Swings its node around the place where it stood, less with every swing.
+// Shakes a camera by a row of camera_shake_eff_config: along two axes, and toward the hero and back.
+// On the scene camera the swings are only published, and its controller adds them.
 class CameraShakeEffect : public Component {
 public:
-    void Play(const Ref<camera_shake_eff_configDB>& row);
+    // The bits of a row's _shake_type, and of CheckShakingType.
+    static constexpr int32_t pulseKind = 1, verticalKind = 2, horizontalKind = 4;
+    static constexpr float cycle = 6.2831855f;
+
+    // The sine shake along one axis.
+    struct Swing {
+        bool wanted = false;  // or running
+        float value = 0;
+        float lastValue = 0;  // as the controller last took it
+        RoutineHandle routine;
+
+        float takeChange();
+    };
+
+    // A motion that runs is not started again.
+    void InitHorizontalShake(int32_t shakeId, bool isGame);
+    void InitVerticalShake(int32_t shakeId, bool isGame);
+    void InitScale(int32_t shakeId);
     void EndHorizontalShake();
     void EndVerticalShake();
+    void EndScale();
+
+    bool CheckIsShaking() const;
+    bool CheckIsScaling() const;
+    int32_t CheckShakingType() const;
+    void ScaleCamera(bool isUp);  // one step nearer, or farther
+    float GetLimitedDistanceValue(float curDistance) const;
+
+    Ref<Node> cameraTrans;  // its own node, unless the layout names another
+    Swing horizontal, vertical;
 
 protected:
     void onCreate() override;
 
 private:
-    struct Swings {
-        float delay, speed;  // seconds; radians a second
-        int32_t count;
+    struct SwingRow {
+        float delay;
+        int32_t speed, count;  // radians a second, cycles
         float strength, decay;
     };
-    Routine swing(float Vec3::* axis, Swings swings);
-    void displace(float Vec3::* axis, float by);
+    void beginSwing(Swing& swing, float Vec3::* axis, SwingRow row, bool isGame);
+    Routine runSwing(Swing* swing, float Vec3::* axis, SwingRow row);
+    void displace(Swing& swing, float Vec3::* axis, float by);
+    void endSwing(Swing& swing);
+    Routine BeginScale(Ref<camera_shake_eff_configDB> row);
+    bool stepToward(float distance, bool isUp);
 
     Vec3 cameraBasePos;
-    RoutineHandle horizontalCor, verticalCor;
+    bool movesCamera = false;   // the swings do, and not a controller
+    bool isShaking = false;     // a swing is past its delay
+    bool isScaling = false;     // a pulse is wanted or runs
+    bool playingScale = false;  // and moves the camera now
+    int32_t scaleSpeed = 2;     // a frame
+    float curCameraDistance = 0;
+    RoutineHandle scaleCor;
 };
 
-// Shakes cameras, which it knows by the names of their nodes.
-class CameraShakeEffectManager : public Object {
+// Plays shakes on cameras, which it knows by name.
+class CameraShakeEffectManager : public Component {
 public:
+    static constexpr char mainCamera[] = "MainGame";
     static constexpr char createCharacterCamera[] = "CreateCharacter";
 
     static CameraShakeEffectManager& Instance();
 
-    void DoShake(int32_t id, const Text& camera);  // a row of camera_shake_eff_configDB
-    void EndHorizontalShake(const Text& camera);
-    void EndVerticalShake(const Text& camera);
+    void DoShake(int32_t shakeId, const Text& cameraName);  // nothing for an id without a row
+    void InitScale(const Text& cameraName, int32_t shakeId);
+    void InitVerticalShake(const Text& cameraName, int32_t shakeId);
+    void InitHorizontalShake(const Text& cameraName, int32_t shakeId);
+    void EndScale(const Text& cameraName);
+    void EndHorizontalShake(const Text& cameraName);
+    void EndVerticalShake(const Text& cameraName);
+
+    int32_t CheckIsShaking(const Text& cameraName) const;  // the kinds of swing that run
+    bool CheckIsScaling(const Text& cameraName) const;
+    Ref<CameraShakeEffect> GetCameraShakeEffect(const Text& cameraName) const;
 
     Map<Text, Ref<CameraShakeEffect>> shakeCameraDic;
+
+protected:
+    void onStart() override;
 };

@@ -1,4 +1,4 @@
-#include "world/map_light_ring_def.h"
+#include "world/scene/map_light_ring_def.h"
 
 #include "config/json_db.h"
 #include "tables/MapLightRingDB.h"

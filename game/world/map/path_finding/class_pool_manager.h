@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/helpers/class_object_pool.h"
-#include "world/path_finding/check.h"
+#include "world/map/path_finding/check.h"
 
 // Makes the pools of plain objects with the world, so that nobody waits for them later.
 class ClassPoolManager : public Object {

@@ -1,4 +1,4 @@
-#include "world/path_finding/class_pool_manager.h"
+#include "world/map/path_finding/class_pool_manager.h"
 
 Ref<ClassPoolManager> ClassPoolManager::Instance()
 {

@@ -1,0 +1,159 @@
+#pragma once
+
+#include "core/events/event_handler.h"
+#include "engine/names.h"
+
+namespace engine {
+class Camera;
+}
+namespace InterMsg {
+struct InterGhost;
+struct InterMap;
+}
+
+class DisplayPixesObject;
+class Player3D;
+struct SkillBuffFlyPicture;
+
+// Turns what the server tells of the world into what happens on the map. The network client has
+// updated the records by then. An event about an object that is not on the map is dropped.
+class GameMsgReceive : public Component, public Listener {
+public:
+    using Record = Ref<InterMsg::InterGhost>;
+
+    // game_msg_receive.cpp
+    void CleanPlayerItem();  // destroys all objects but the hero
+
+    // appearance.cpp
+    void processMapMeet(const Record& g);
+    void processMapBye(uint32_t id);
+    void UpdateSpecialFunByMap(const Record& g, const Ref<Player3D>& obj);
+    void SetLocalGhostData(const Ref<DisplayPixesObject>& obj);  // for scripts: a corpse leaves
+
+    // movement.cpp: no event leads to these two.
+    void Process_RUN(const ValueMap& param);
+    void walk(int32_t dir);
+
+    // damage.cpp
+    Text GetContinuousKillSound(int32_t count);
+
+    // effects.cpp
+    void processPlayer_Buff(uint32_t id);  // shows all its buffs
+    void LoadBossSkillEffectDone(const Value& retValue, const Value& param);
+    void RemoveBossBigSkillEffect(const Ref<Player3D>& player, int32_t srcId);
+
+    // arrival.cpp: who stands next to the hero, or 0.
+    uint32_t NearNPCscrid() const;
+    void setNearNPCscrid(uint32_t id);
+    uint32_t NearPlantScrid() const;
+    void setNearPlantScrid(uint32_t id);
+    void NpcTalkOver();
+
+    Ref<Node> otherPlayerBlueprint, otherPlayerParent;
+    Ref<Node> dropItemBlueprint, dropItemParent;
+    Ref<Camera> GameCamera;
+    Ref<Node> TargetRingObj;
+    List<uint32_t> MeetList;  // came into sight and wait to be built, one a frame
+
+    // The NPC that the hero walks to or talks with.
+    bool TalkToNpc = false;
+    uint32_t LastFindNpcID = 0;
+    Text LastFindNpcName;
+    Ref<DisplayPixesObject> mTalkNpc;
+
+    int32_t flyBossId = 0;  // to whom the mini map leads the hero on the next map
+    bool mIsCrossInXJY = false;
+    static inline int32_t mGhostDieID = 0;  // the clothes of the hero's pet
+    static inline bool mGhostIsDie = false;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    // game_msg_receive.cpp
+    void RegisterGameEvent();
+    void Process_CHARACTER_LOAD();
+    void Process_MAP_ENTER(const Ref<InterMsg::InterMap>& map);
+    void Process_MAP_LEAVE();
+    void clearLastMap();
+    void ContinuFindRoad();
+    void applyMapFighting();
+    Routine Next2FrameToHook();
+
+    // appearance.cpp
+    void processMapMeetAddQueue(const Record& record);
+    void processMapDequeue(uint32_t id);
+    Routine MapMeet();
+    void watchMapMeet();
+    Ref<Node> buildItem(const Record& g);
+    Ref<Player3D> buildFigure(const Record& g);
+    void setUpNpc(const Record& g, const Ref<Player3D>& npc);
+    void setUpPlayer(const Record& g, const Ref<Player3D>& player);
+    void setUpMonster(const Record& g, const Ref<Player3D>& monster);
+
+    // movement.cpp
+    void Process_Walk(const ValueMap& param);
+    void processTurn(const ValueMap& param);
+    void Process_FORCE_MOVE(const ValueMap& param);
+    void processResRun(const ValueMap& param);
+    void ResRunHander(int32_t dir, int32_t newx, int32_t newy);
+    void processMainPlayerPosition(const ValueMap& param);
+    void processFindRoadGoto(const ValueMap& param);
+    Routine WaitFindRoadGoto(ValueMap param);
+    void processUseLeap(const ValueMap& param);
+    void ChangeSitting(const ValueMap& param);
+    void processDoubleMountStateNtfy(const Value& id);
+    void processUpdateShipInfoNtfy(const Value& id);
+    void CheckTargetMove(uint32_t playerid);
+
+    // damage.cpp
+    void ProcessInjury(const ValueMap& param);
+    void processDie(const ValueMap& param);
+    bool showMonsterDeath(const Ref<Player3D>& monster);
+    void countKill(const Ref<Player3D>& victim);
+    void ProcessBossDie(const ValueMap& param);
+    void processRelive(const ValueMap& param);
+    void processHpMpChange(const ValueMap& param);
+    void processActiveObjAttChange(uint32_t id);
+    void processPlayerAddInfo(uint32_t id);
+
+    // effects.cpp
+    void processPlayerChange(uint32_t id);
+    void processPlayer_BuffChange(const Value& param);
+    void processUseSkill(const ValueMap& param);
+    void processPlay_Effect(const ValueMap& param);
+    void BossUseSkill(const ValueMap& param);
+    void ClearBossUseSkillEffect();
+    void processSkillBuffPicture(const SkillBuffFlyPicture& picture);
+    void processPickUpEffect(const ValueMap& param);
+    void processCollecting(const ValueMap& param);
+    void processEndCollect(const ValueMap& param);
+    void die();  // these three are for scripts
+    void idle();
+    void magic();
+
+    // arrival.cpp
+    Routine CheckNpcTalk();
+    void CheckNearNpc();
+    void holdTalkNpc();
+    void beginNpcTalk(const Record& npc);
+    void StopMainPlayerAction();
+    void processItemTalk(const ValueMap& param);
+    void processGotoEnd();
+    bool arriveAt(const Record& g);
+    bool HandleTypeNpc(const Record& g);
+    bool HandleTypePlayer(const Record& g);
+    bool HandleTypeMonster(const Record& g);
+    bool HandleTypePlant(const Record& g);
+    bool HandleTypeMapItem(const Record& g);
+
+    uint32_t _NearNPCscrid = 0, _NearPlantScrid = 0;
+    int64_t LastMainCharacterHP = 0;
+    int32_t MapMeetPing = 0;  // steps of MapMeet since the watchdog last looked
+    float MapMeetPingTime = 0;
+    Map<uint32_t, Ref<Node>> unlistedFigures;  // of kinds that no event can reach, but their leaving
+    Map<int32_t, Ref<Node>> mBossUseSkillEffectDic;
+    RoutineHandle findroadTasklet;
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "world/map/display_pixes_object.h"
+
+namespace InterMsg {
+struct InterGhost;
+struct InterItemDef;
+}
+
+// An item that lies on the ground. On some maps it picks itself up.
+class DisplayObjectItem : public DisplayPixesObject {
+public:
+    void Display_ObjectItem(const Ref<InterMsg::InterGhost>& interGhost);
+    void DropAnimStage();  // jumps from its dropper to its cell
+    void EndStage();       // lands there
+
+    int32_t endX = 0, endY = 0;    // where it lies
+    int32_t fromX = 0, fromY = 0;  // where its dropper stood
+    uint32_t sceneTempID = 0;
+    Ref<InterMsg::InterItemDef> itemDef;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+
+private:
+    void LoadModel(const Text& idStr, float mSacle);
+    void OnLoadModelDone(const Value& retVal, const Value& param);
+    Routine CheckIfAutoPickUp(uint32_t sceneTempID, int32_t x, int32_t y);
+    void ShowEffect();
+    void OnLoadCollectItemEffectDone(const Value& retValue, const Value& param);
+    void InitShadow();
+    void UpdateShadow();
+
+    Ref<Node> objEffect5, objEffect4, objEffect3;  // hold the glows, by quality
+    Ref<Node> objEff5, objEff4, objEff3;           // the glows, once they are loaded
+    Ref<Node> ShadowFlat;
+    RoutineHandle mCheckAutoPickUpCor;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "world/map/cell_grid.h"
+#include "world/map/path_finding/binary_heap.h"
+#include "world/map/path_finding/check.h"
+
+// One search for a path. A step costs less than the estimate thinks, and the same in all eight
+// directions, so that it heads straight for its end. Only one runs at a time: all searches share
+// their working memory, and none allocates anything but its result.
+class ToolsAStar {
+public:
+    // Up to this squared distance a search ignores the weights of the cells.
+    static constexpr int32_t NORMAL_WALK_RANGE = 900;
+
+    void TheInit(const InterSource::CellGrid<bool>& t,
+                 const InterSource::CellGrid<int32_t>& weightData, int32_t width, int32_t height,
+                 Vec2 start, Vec2 end);
+    List<Vec2> findPath();  // never over the cell of an NPC: it ends beside one
+    void DestroyTheEnd();
+
+    static int32_t makeID(int32_t x, int32_t y);
+
+private:
+    static constexpr int32_t rate = 8;                            // of a step
+    static constexpr int32_t _straightCost = 10, _diagCost = 14;  // of a cell, in the estimate
+
+    void ResetData();
+    void ResetDataLua();  // for scripts
+    bool isInside(Vec2 cell) const;
+    bool isNpcCell(int32_t x, int32_t y) const;
+    std::optional<Vec2> cellBesideNpc(int32_t x, int32_t y) const;
+    const Check* SearchPath(Vec2 start, Vec2 end);
+    void visitNeighbours(const Check& node, int32_t endX, int32_t endY);
+    void setBox(int32_t x, int32_t y, int32_t g, int32_t h, const Check* father);
+    static List<Vec2> GetAllPath(const Check& node);
+
+    InterSource::CellGrid<bool> _mBlockTable;
+    InterSource::CellGrid<int32_t> _mWeightData;
+    Vec2 _mStartPos, _mEndPos;
+    int32_t _mMapWidth = 0, _mMapHeight = 0;
+    bool _mIsNormalWalk = false;
+
+    // Between two searches these hold no node and no closed cell. Grids lie as CellGrid's do.
+    static std::vector<Check*> _mMaps;
+    static std::vector<uint8_t> _mCloseList;
+    static std::vector<Ref<Check>> placed;  // owns the nodes of _mMaps
+    static std::vector<Vec2> _mNpcLocations;
+    static BinaryHeap<Check*, FCompare> _mOpenList;
+    static Text lastmMapName;
+};
