@@ -144,10 +144,7 @@ void GuidePanelData::StopPlayer()
         return;
     hero->StopAutoMove();
     hero->AttackTarget = nullptr;
-    DisplayMap::mStartFindTarget = DisplayMap::mIsCrossAuto = false;
-    DisplayMap::mIsDoTask = DisplayMap::mIsDoingTask = false;
-    DisplayMap::mLastFindTargetName = "";
-    DisplayMap::mLastFindTargetID = 0;
+    DisplayMap::forgetDestination();
 }
 
 void GuidePanelData::DoGuideStep(const Ref<guide_step_configDB>& db)

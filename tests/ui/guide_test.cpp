@@ -221,13 +221,13 @@ TEST_F(Guide, StopsTheHeroWhenItBegins)
     const auto hero = DisplayMap::mTarget = place("hero")->add<Player3DMain>();
     hero->mAStarArray = {{3, 4}, {3, 5}};
     hero->AttackTarget = place("boar")->add<Player3D>();
-    DisplayMap::mIsDoingTask = true;
+    DisplayMap::setMIsDoingTask(true);
     changeTask(mainTask, friendGuide);
     pass(1.5);
     EXPECT_TRUE(tip());
     EXPECT_TRUE(hero->mAStarArray.empty());
     EXPECT_FALSE(hero->AttackTarget);
-    EXPECT_FALSE(std::exchange(DisplayMap::mIsDoingTask, false));
+    EXPECT_FALSE(DisplayMap::mIsDoingTask());
     DisplayMap::mTarget = nullptr;
 }
 

@@ -10,5 +10,5 @@ void AutoAdjustScaleOnEnable::onEnable()
 
 void AutoAdjustScaleOnEnable::AdjustScreen()
 {
-    TransformExpand::BQSetScaleAll(node(), DisplayMap::UICameraSize);
+    TransformExpand::BQSetScaleAll(node(), DisplayMap::UICameraSize());
 }

@@ -53,7 +53,7 @@ void UIMsgReceive::FullShiledCloseImpl(bool all)
 void BqWindowMgr::onCreate()
 {
     Instance = Ref(this);
-    SetScaleSize(DisplayMap::UICameraSize);
+    SetScaleSize(DisplayMap::UICameraSize());
 }
 
 void BqWindowMgr::Show(const Ref<FullShieldWindowMsg>& msg)

@@ -70,7 +70,7 @@ void MapLoading::OpenMapLoading(int32_t isSameMapData)
 
     loadAnyPicture(BG, {this, &MapLoading::MapLoadDown});
     ComputeUI(defaultLoadingTex->mainTexture());
-    TransformExpand::BQSetScaleAll(mObj, DisplayMap::UICameraSize);
+    TransformExpand::BQSetScaleAll(mObj, DisplayMap::UICameraSize());
     mObj->setActive(true);
 
     showNextTip();

@@ -147,6 +147,8 @@ void mCharacterLogic::ModelLoadCallback()
     }
     CameraShakeEffectManager& shakes = CameraShakeEffectManager::Instance();
     const Text camera = CameraShakeEffectManager::createCharacterCamera;
+    if (const Ref<Node> stage = findNode(camera))
+        shakes.shakeCameraDic.set(camera, stage->component<CameraShakeEffect>());
     shakes.EndHorizontalShake(camera);
     shakes.EndVerticalShake(camera);
     shakes.DoShake(mPreJob % 100 * 2 + mSex % 100 + 1, camera);
