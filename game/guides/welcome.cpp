@@ -1,13 +1,13 @@
 #include "core/global.h"
 #include "engine/base/clock.h"
+#include "guides/new_player_tips_data.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/panels/ui_manager.h"
-#include "guides/new_player_tips_data.h"
-#include "main_screen/controller/ui_msg_receive.h"
-#include "world/scene/display_ground.h"
 #include "world/map/display_map.h"
+#include "world/scene/display_ground.h"
 
 void DisplayGround::ShowNewPlayerTipsPanel()
 {

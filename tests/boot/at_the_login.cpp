@@ -6,10 +6,10 @@
 #include "core/global.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/panel.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "tests/ui/finger.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>

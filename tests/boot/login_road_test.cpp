@@ -3,12 +3,12 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tests/boot/at_the_login.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "world/map/display_map.h"
 
 using Id = InterMsg::InterProtocol;

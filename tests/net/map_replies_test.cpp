@@ -3,8 +3,8 @@
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "tests/net/client_test.h"
-#include "world/scene/display_ground.h"
 #include "world/map/display_map.h"
+#include "world/scene/display_ground.h"
 
 using namespace InterMsg;
 using testing::ElementsAre;

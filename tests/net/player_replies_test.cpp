@@ -1,11 +1,11 @@
 #include "engine/platform/device.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "protocol/records/skill.h"
 #include "settings/setting3d_static.h"
 #include "tests/net/client_test.h"
 #include "tests/net/refreshed_figure.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
 

@@ -22,9 +22,9 @@
 #include "tests/ui/playing.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/windows/bq_window_mgr.h"
-#include "world/scene/display_ground.h"
-#include "world/map/display_map.h"
 #include "world/little_map_data.h"
+#include "world/map/display_map.h"
+#include "world/scene/display_ground.h"
 
 using Id = InterMsg::InterProtocol;
 using LogicLibrary::GuideManagerLogic;

@@ -1,5 +1,5 @@
-#include "core/text/json.h"
 #include "core/diagnostics/log.h"
+#include "core/text/json.h"
 #include "engine/assets/resource.h"
 #include "ui/windows/bq_window.h"
 #include "world/scene/display_ground.h"

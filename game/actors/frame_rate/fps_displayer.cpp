@@ -1,9 +1,9 @@
 #include "actors/frame_rate/fps_displayer.h"
 
 #include "actors/player3d.h"
+#include "core/diagnostics/log.h"
 #include "core/game_config.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
 #include "net/features.h"

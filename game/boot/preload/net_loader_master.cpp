@@ -2,14 +2,14 @@
 
 #include "actors/models/model3d_loader.h"
 #include "actors/models/player3d_buff_manager.h"
-#include "boot/loading/loading_panel.h"
 #include "assets/net_load_data.h"
+#include "boot/loading/loading_panel.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "core/events/event_ids.h"
-#include "core/text/format_text.h"
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
 #include "engine/base/clock.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -18,8 +18,8 @@
 #include "tables/ani_dicDB.h"
 #include "tables/buff_msgDB.h"
 #include "tables/client_configDB.h"
-#include "world/scene/display_ground.h"
 #include "world/map/display_map.h"
+#include "world/scene/display_ground.h"
 
 namespace InterSource {
 

@@ -1,7 +1,7 @@
 #include "assets/net_load_data.h"
 #include "boot/roles/m_character_logic.h"
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/tweener.h"

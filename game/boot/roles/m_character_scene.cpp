@@ -5,17 +5,17 @@
 #include "boot/preload/net_loader_master.h"
 #include "boot/roles/m_character_logic.h"
 #include "boot/roles/role_offer.h"
+#include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 #include "core/scene/transform_helpers.h"
-#include "engine/widgets/panel.h"
 #include "engine/animation/tween.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
 #include "ui/assets/ui_effect_node.h"
 #include "world/camera/camera_shake.h"
-#include "world/scene/display_ground.h"
 #include "world/map/display_map.h"
+#include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
 

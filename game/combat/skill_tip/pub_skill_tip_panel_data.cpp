@@ -2,9 +2,9 @@
 
 #include "combat/skill_tip_param.h"
 #include "combat/skill_util.h"
-#include "core/text/format_text.h"
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
 #include "tables/bufftriggerDB.h"
 #include "tables/skilldefDB.h"
 #include "ui/color_format_helper.h"

@@ -2,10 +2,11 @@
 #include "boot/loading/map_loading.h"
 #include "boot/loading/progress_ui_panel.h"
 #include "boot/login/login_controller.h"
+#include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/TipsPanelSpace.h"
 #include "settings/functions/system_open_util.h"
@@ -13,7 +14,6 @@
 #include "ui/dialog/tip_param.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/tips_panel_def.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "world/scene/display_ground.h"
 
 void UIMsgReceive::HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>& info)

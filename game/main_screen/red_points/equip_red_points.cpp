@@ -1,7 +1,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "core/helpers/check_func_helper.h"
 #include "core/global.h"
+#include "core/helpers/check_func_helper.h"
 #include "growth/stages/player_system_def.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"

@@ -11,8 +11,8 @@ public:
     static constexpr int32_t mSize[] = {300, 350, 450};  // the presets
     static constexpr char sizeSetting[] = "Setting_CAMERA_SIZE";
 
-    void SetGameCameraSize();                     // glides to the next preset
-    static void SetGameCameraSize(float factor);  // by so much, within the bounds
+    void SetGameCameraSize();                        // glides to the next preset
+    static void SetGameCameraSize(float factor);     // by so much, within the bounds
     void SetCurSize(int32_t param, int32_t param1);  // a size and the index of its preset
     static int32_t GetCurSize();
 

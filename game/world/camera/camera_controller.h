@@ -35,7 +35,7 @@ public:
     bool CheckRotatePermission(int32_t fingerID) const;
     void ResetRotatePermission();
 
-    Ref<Node> cameraTarget;  // what it looks at
+    Ref<Node> cameraTarget;                     // what it looks at
     float targetAngleX = 21, targetAngleY = 0;  // pitch, which looks down, and yaw
     float currentScaleDistance = 0;             // where the distance is heading
     float minScaleDistance = 450, maxScaleDistance = 1200;

@@ -150,7 +150,8 @@ Routine CameraShakeEffect::BeginScale(Ref<camera_shake_eff_configDB> row)
     scaleSpeed = row->_scale_speed;
     if (row->_scale_delay > 0)
         co_await seconds(row->_scale_delay);
-    if (const auto controller = CameraController::_instance(); controller && row->_scale_value != 1) {
+    if (const auto controller = CameraController::_instance();
+        controller && row->_scale_value != 1) {
         const bool isNearerFirst = row->_scale_value < 1;
         curCameraDistance = controller->CurrentCameraDistance();
         const float end = GetLimitedDistanceValue(curCameraDistance * row->_scale_value);

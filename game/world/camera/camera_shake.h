@@ -4,8 +4,8 @@
 
 struct camera_shake_eff_configDB;
 
-// Shakes a camera by a row of camera_shake_eff_config: along two axes, and toward the hero and back.
-// On the scene camera the swings are only published, and its controller adds them.
+// Shakes a camera by a row of camera_shake_eff_config: along two axes, and toward the hero and
+// back. On the scene camera the swings are only published, and its controller adds them.
 class CameraShakeEffect : public Component {
 public:
     // The bits of a row's _shake_type, and of CheckShakingType.

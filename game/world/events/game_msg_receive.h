@@ -153,7 +153,8 @@ private:
     int64_t LastMainCharacterHP = 0;
     int32_t MapMeetPing = 0;  // steps of MapMeet since the watchdog last looked
     float MapMeetPingTime = 0;
-    Map<uint32_t, Ref<Node>> unlistedFigures;  // of kinds that no event can reach, but their leaving
+    Map<uint32_t, Ref<Node>>
+        unlistedFigures;  // of kinds that no event can reach, but their leaving
     Map<int32_t, Ref<Node>> mBossUseSkillEffectDic;
     RoutineHandle findroadTasklet;
 };

@@ -92,9 +92,9 @@ public:
     static Ref<Node> Hero;               // his template
     static Ref<ToolsPlantLoader> mPlantLoading;
     static Ref<InterSource::NetLoaderMapData> netLoader;
-    static Ref<InterSource::NetLoaderMaster> netloaderM;          // the preload of the last login
-    static inline int32_t mEnterMapX = 0, mEnterMapY = 0;         // where the hero came in
-    static inline bool mRunMonster = false, mRunPlayer = false;   // these don't block the way
+    static Ref<InterSource::NetLoaderMaster> netloaderM;         // the preload of the last login
+    static inline int32_t mEnterMapX = 0, mEnterMapY = 0;        // where the hero came in
+    static inline bool mRunMonster = false, mRunPlayer = false;  // these don't block the way
     static inline bool isStart = false, mPreLoaderFlag = false;
     static inline bool initflag = false;  // a map is shown, so the next one is a change
     static inline bool mMapVDMLoadDone = true;
@@ -131,7 +131,7 @@ public:
     static inline bool mOneAttack = false;  // on arrival
     static inline int32_t mOneSkill = 0, mLastSkill = 0;
     static inline uint32_t mMonTarget = 0;
-    static Text mLastTarget;  // a unique id, which is chosen again when it comes into sight
+    static Text mLastTarget;        // a unique id, which is chosen again when it comes into sight
     static inline Vec2 mHookPoint;  // auto-combat stays within mHookRange cells of it
     static inline int32_t mHookRange = 18;
     static inline bool mIsOutHookPoint = false;

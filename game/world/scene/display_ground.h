@@ -35,10 +35,10 @@ public:
     static constexpr int32_t cleaned = 0, dataTaken = 1, loaded = 2;  // values of initflag
 
     // loading.cpp
-    void ResetMapState();                 // the server has named the next map
-    void processVDMOK(bool needCreate);   // its data is there
-    void failLoading(const Text& what);   // its data or its terrain will never come
-    void CloseLoading(bool needGC);       // may come twice for one map
+    void ResetMapState();                // the server has named the next map
+    void processVDMOK(bool needCreate);  // its data is there
+    void failLoading(const Text& what);  // its data or its terrain will never come
+    void CloseLoading(bool needGC);      // may come twice for one map
     void CloseAllLoadingMapUI();
     bool CheckNeedNavigate();
     void clearLoad();
@@ -95,15 +95,15 @@ public:
 
     int32_t initflag = cleaned;
     bool Is3DSceneCamera = false;
-    bool mCanCreateMapItemTag = true;  // the terrain has yet to be loaded
-    float minDistanceAngle = 50;       // the camera's near clip distance
-    bool isConfigSongShen = false;     // the tables say that this build is under review
+    bool mCanCreateMapItemTag = true;      // the terrain has yet to be loaded
+    float minDistanceAngle = 50;           // the camera's near clip distance
+    bool isConfigSongShen = false;         // the tables say that this build is under review
     Ref<Node> mMapItem, mMapEffectParent;  // parents of the terrain and of its effects
     Ref<Node> mJunpButton;
     Map<Text, Ref<Node>> datiQuanDic;  // the rings "A" and "B" of a quiz, which a script makes
 
-    static List<int32_t> mBlockKeyList;              // of the barriers that the server has opened
-    static List<Ref<MapBlockItemData>> mBlockList;   // all barriers
+    static List<int32_t> mBlockKeyList;             // of the barriers that the server has opened
+    static List<Ref<MapBlockItemData>> mBlockList;  // all barriers
     static Map<Text, Text> animatorControllerDic;
     // The animation controllers for the making of a character, by job * 1000 + sex.
     static Map<int32_t, Text> createCharacterAniContr;
@@ -181,6 +181,6 @@ private:
     List<Ref<BlueprintLightmapDataItem>> mBlueprintLightmapDataItem;
     List<Ref<Map3DHDTextures>> mMap3DHDTextures;
 
-    Map<uint32_t, Ref<Player3D>> mRangeMapPlayerList;  // who has had his turn as the target
+    Map<uint32_t, Ref<Player3D>> mRangeMapPlayerList;        // who has had his turn as the target
     List<Ref<Player3D>> playerList, slaveList, monsterList;  // who has not, during one press
 };

@@ -135,7 +135,8 @@ void ToolsAStar::visitNeighbours(const Check& node, int32_t endX, int32_t endY)
         const int32_t g = node.G + rate + (_mIsNormalWalk ? 0 : weight[at]);
         if (Check* const known = _mMaps[at]; !known) {
             const int32_t dx = std::abs(x - endX), dy = std::abs(y - endY);
-            setBox(x, y, g, _diagCost * std::min(dx, dy) + _straightCost * std::abs(dx - dy), &node);
+            setBox(x, y, g, _diagCost * std::min(dx, dy) + _straightCost * std::abs(dx - dy),
+                   &node);
         } else if (g < known->G) {  // it keeps its place in the open list
             known->G = g;
             known->F = g + known->H;
