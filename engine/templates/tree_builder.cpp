@@ -1,12 +1,12 @@
 #include "engine/templates/tree_builder.h"
 
-#include "engine/templates/binding.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
-#include "engine/widgets/controls.h"
+#include "engine/templates/binding.h"
 #include "engine/templates/furnish.h"
-#include "engine/widgets/label.h"
 #include "engine/templates/layout_value.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/rows.h"
@@ -244,7 +244,8 @@ void TreeBuilder::resolve(const Link& link)
 {
     const auto partAt = [&](const YAML::Node& where) {
         const auto path = where.as<Text>("");
-        const Ref<Node> node = root_->find(path) ? root_->find(path) : findBelow(root_, path);
+        const Ref<Node> direct = path == "." ? root_ : root_->find(path);
+        const Ref<Node> node = direct ? direct : findBelow(root_, path);
         const Ref<Object> part = node ? partOf(node, *link.target) : nullptr;
         if (!part)
             layout_.complain(where, "there is no " + Text(link.target->name) + " '" + path + "'");

@@ -35,19 +35,20 @@ void UIMsgReceive::showMainScreen(bool shown)
 
 void UIMsgReceive::CloseNewPlayerTip()
 {
-    if (mMainPanel)
-        startRoutine(fadeMainScreenIn());
+    if (mMainPanel) {
+        const float alpha = mMainPanel->alpha();
+        showMainScreen(true);
+        mMainPanel->setAlpha(alpha);
+        AddMainPanelAlpha = true;
+    }
     if (XmlDataParse::mInstance)
         XmlDataParse::mInstance->StartToDoTask(InterMsg::InterTask::mainTask);
 }
 
-Routine UIMsgReceive::fadeMainScreenIn()
+void UIMsgReceive::fadeMainScreenIn()
 {
-    float alpha = mMainPanel->alpha();
-    showMainScreen(true);
-    for (; alpha < 1; alpha += 3 * Clock::frameTime()) {
-        mMainPanel->setAlpha(alpha);
-        co_await nextFrame();
-    }
-    mMainPanel->setAlpha(1);
+    if (!AddMainPanelAlpha)
+        return;
+    mMainPanel->setAlpha(std::min(mMainPanel->alpha() + 3 * Clock::fixedStep(), 1.f));
+    AddMainPanelAlpha = mMainPanel->alpha() < 1;
 }

@@ -27,7 +27,7 @@
 
 using Id = LocalMsgType;
 
-void UIMsgReceive::listenToLogin()
+void UIMsgReceive::listenToInterface()
 {
     listen(Id::LOGINPANEL, &UIMsgReceive::loadLogin);
     listen(Id::BGPANEL, &UIMsgReceive::loadLogin);
@@ -119,7 +119,7 @@ void UIMsgReceive::InGame()
 
 // What has gone wrong.
 
-void UIMsgReceive::AddTaskTips(const Text& notice)
+void UIMsgReceive::AddTaskTips(const Value& notice)
 {
     if (UIManager::IsPanelDisplay("tasktipspanel"))
         UIManager::Close("tasktipspanel");
@@ -136,7 +136,7 @@ void UIMsgReceive::processUnusualtip(const Ref<UnusualTipParam>& param)
 void UIMsgReceive::DisconnectNet(int32_t reason)
 {
     if (isInGame)
-        return offerReconnect();
+        return ConnectGameAgain();
     LoggerHelper::Error(fmt::format("DisconnectInLogin UIM_R_10520{}", reason));
     if (UIManager::IsPanelDisplay("characterpanel"))
         UIManager::Close("characterpanel");
@@ -160,7 +160,7 @@ void UIMsgReceive::loadNoNetworkTips(int32_t reason)
 {
     MsgDispatch::SendMsg(Id::STOP_MAP_MUSIC);
     if (isInGame)
-        return offerReconnect();
+        return ConnectGameAgain();
     BackToLogin(true);
     ShowFailTips(Global::GetTip(failureKey(reason)));
 }
@@ -239,7 +239,7 @@ void UIMsgReceive::resumeSession()
 
 // Out of the game, and in again.
 
-void UIMsgReceive::offerReconnect()
+void UIMsgReceive::ConnectGameAgain()
 {
     if (!mIsSessionClosed)
         showNoticeDialog(Global::GetTip("UIM_R_10516"), {this, &UIMsgReceive::ConnectAgain});
@@ -250,7 +250,7 @@ void UIMsgReceive::ConnectAgain()
     if (mIsSessionClosed)
         return;
     if (!NetworkHelper::isNetworkReachable())
-        return offerReconnect();
+        return ConnectGameAgain();
     MsgDispatch::SendMsg(Id::CLOSE_PUBCONFIRMWINDOWS);
     DisplayMap::mIsAutoLogin |= isInGame;  // before that, no character is known
     ResetGameData();

@@ -45,19 +45,6 @@ void UIMsgReceive::HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>&
     MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, tip);
 }
 
-void UIMsgReceive::pushPanel(const Ref<PushPanelNamespace::PushPanel>& push)
-{
-    UIManager::CloseAll();
-    OpenLastPanel(push->nId, {});
-}
-
-void UIMsgReceive::pushTrial(const Ref<PushPanelNamespace::PushModel>& trial)
-{
-    constexpr int32_t trialPanel = 993;
-    UIManager::CloseAll();
-    OpenLastPanel(trialPanel, trial);
-}
-
 void UIMsgReceive::OpenLastPanel(int32_t uid, const Value& param)
 {
     stopRoutine(openpanelcor);

@@ -15,16 +15,20 @@
 #include "ui/assets/ui_effect_node.h"
 #include "ui/panels/ui_manager.h"
 
+Ref<UIMsgReceive> UIMsgReceive::instance;
+List<Text> UIMsgReceive::mLocalEmail;
+
 void UIMsgReceive::onCreate()
 {
+    instance = this;
     Global::uiMsgReceive = Ref(this);
     Global::mUIReceive = node();
     Global::mRTAnchor = righttopAnchor;
     GamePCSDK::InterfacePCsdk::InitSDK();
-    listenToLogin();
+    listenToInterface();
     UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
     UIManager::SetFullShiledCloseImpl({this, &UIMsgReceive::FullShiledCloseImpl});
-    listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &UIMsgReceive::askForRedPoints);
+    listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &UIMsgReceive::cNotifyCharacterLoad);
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &UIMsgReceive::CommonLuaMsg);
     listen(LocalMsgType::NUM_KEY_BOARD, &UIMsgReceive::NumKeyBoard);
     listen(LocalMsgType::SHOW_PUBBGBLUEPRINT, &UIMsgReceive::ShowPubBgBlueprint);
@@ -32,37 +36,30 @@ void UIMsgReceive::onCreate()
     listen(LocalMsgType::QUITNEWPLAYERTIPS, &UIMsgReceive::CloseNewPlayerTip);
 }
 
-// What doesn't decode is dropped.
-template<class Message>
-static void deliver(UIMsgReceive& ui, void (UIMsgReceive::*method)(const Ref<Message>&),
-                    const ValueMap& reply)
+void UIMsgReceive::onStart() {}
+
+void UIMsgReceive::onFixedFrame()
 {
-    if (const auto message = Global::ProtoDeserialize<Message>(reply.at("msg").to<Ref<Stream>>()))
-        (ui.*method)(message);
+    fadeMainScreenIn();
 }
 
-void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
+void UIMsgReceive::onFrame() {}
+
+void UIMsgReceive::onDestroy() {}
+
+void UIMsgReceive::endUIEffect()
 {
-    const auto route = [&](int32_t window, int32_t talk, auto method) {
-        if (reply.at("windowid") == Value(window) && reply.at("talkid") == Value(talk))
-            deliver(*this, method, reply);
-    };
-    route(67, 1, &UIMsgReceive::pushPanel);
-    route(67, 2, &UIMsgReceive::pushTrial);
-    route(78, 1, &UIMsgReceive::takeVersion);
-    route(999, 1, &UIMsgReceive::takeRedPoints);
-    route(999, 2, &UIMsgReceive::takeRedPoint);
-    route(1003, 1, &UIMsgReceive::HandleTipsPanelInfo);
-    route(1009, 6, &UIMsgReceive::takeBossPoints);
+    if (const auto effect = std::exchange(mUIEffectNode, nullptr))
+        effect->DestroyNow();
 }
 
-void UIMsgReceive::takeVersion(const Ref<SendVersion::S2C_SendVersion>& version)
+static void takeVersion(const Ref<SendVersion::S2C_SendVersion>& version)
 {
     Global::mInterClient->nVersion = version->nVersion;
     MsgDispatch::SendMsg(LocalMsgType::NOTIFY_SYSTEM_VERSION, {}, true);
 }
 
-void UIMsgReceive::takeBossPoints(const Ref<BossTarget::S_C_BossTargetPoint>& points)
+static void takeBossPoints(const Ref<BossTarget::S_C_BossTargetPoint>& points)
 {
     constexpr int32_t currency = 19032;
     if (!Global::mInterClient)
@@ -71,8 +68,60 @@ void UIMsgReceive::takeBossPoints(const Ref<BossTarget::S_C_BossTargetPoint>& po
     Global::mInterClient->CurrencyNumDic.set(currency, points->nPoint);
 }
 
-void UIMsgReceive::endUIEffect()
+static void takeRedPoints(const Ref<RedPoint::RedPointMsg>& list)
 {
-    if (const auto effect = std::exchange(mUIEffectNode, nullptr))
-        effect->DestroyNow();
+    constexpr int32_t forecast = 1305;
+    for (const Ref<RedPoint::RedPointInfo>& point : list->pointlist) {
+        Global::mInterClient->mRedPointDic.set(point->windowid, point->redpointnum);
+        if (point->windowid == forecast)
+            MsgDispatch::SendMsg("FunctionOfForecast");
+        MsgDispatch::SendMsg(LocalMsgType::HUODONG_RED_POINT, point->windowid, true);
+    }
+    MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, -1, true);
+}
+
+static void takeRedPoint(const Ref<RedPoint::RedPointInfo>& point)
+{
+    Global::mInterClient->mRedPointDic.set(point->windowid, point->redpointnum);
+    MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, point->windowid, true);
+}
+
+static void pushPanel(const Ref<PushPanelNamespace::PushPanel>& push)
+{
+    UIManager::CloseAll();
+    Global::uiMsgReceive->OpenLastPanel(push->nId, {});
+}
+
+static void pushTrial(const Ref<PushPanelNamespace::PushModel>& trial)
+{
+    constexpr int32_t trialPanel = 993;
+    UIManager::CloseAll();
+    Global::uiMsgReceive->OpenLastPanel(trialPanel, trial);
+}
+
+static void showTipsPanel(const Ref<TipsPanelSpace::TipsPanelInfo>& info)
+{
+    Global::uiMsgReceive->HandleTipsPanelInfo(info);
+}
+
+void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
+{
+    const auto route = [&]<class M>(int32_t window, int32_t talk, void (*take)(const Ref<M>&)) {
+        if (reply.at("windowid") == Value(window) && reply.at("talkid") == Value(talk))
+            if (const auto message = Global::ProtoDeserialize<M>(reply.at("msg").to<Ref<Stream>>()))
+                take(message);
+    };
+    route(67, 1, pushPanel);
+    route(67, 2, pushTrial);
+    route(78, 1, takeVersion);
+    route(999, 1, takeRedPoints);
+    route(999, 2, takeRedPoint);
+    route(1003, 1, showTipsPanel);
+    route(1009, 6, takeBossPoints);
+}
+
+void UIMsgReceive::cNotifyCharacterLoad()
+{
+    Global::mInterClient->mRedPointDic.clear();
+    Global::mInterClient->LuaMsg("redpoint", 100, "");
 }

@@ -3,145 +3,308 @@
 #include "core/events/event_handler.h"
 #include "net/kept_session.h"
 
-namespace BossTarget {
-struct S_C_BossTargetPoint;
-}
 namespace engine {
 class AnimationClip;
 class Atlas;
+class Label;
 class Panel;
 class ScreenAnchor;
+class Sprite;
+class Widget;
 }
 
+namespace CommonSpace {
+struct PlayerFacadeInfo;
+}
+namespace InterMsg {
+struct InterSlaveSkill;
+struct InterTask;
+}
 namespace Misc {
 struct s_c_directLevelup_cd;
 struct s_c_flyUpRoad_cd;
-}
-namespace PushPanelNamespace {
-struct PushModel;
-struct PushPanel;
-}
-namespace RedPoint {
-struct RedPointInfo;
-struct RedPointMsg;
-}
-namespace SendVersion {
-struct S2C_SendVersion;
 }
 namespace TipsPanelSpace {
 struct TipsPanelInfo;
 }
 
+class AutoActTip;
 class BaseManager;
 class BaseProxy;
+class CameraEffect;
+class ChatHornItemData;
 class ChatMessage;
+class DisplayGround;
 class FriendAttributePanelData;
 class GamePanelController;
 class LessLifeWarn;
 class LittleMapData;
 class LoadingPanelData;
 class LoginController;
+class LuaBehaviour;
+class MainPanelIconNotify;
+class MiniTaskControllerData;
 class PubItemInitData;
+class PubMountShowData;
+class PubPlayerShowData;
 class PubPowerData;
+class PubViweingMountShowData;
 class RotaryContrillers;
+class ToolsPlantLoader;
 class UIEffectNode;
+enum class NewChatType;
+struct ConfirmWindowParam;
 struct ItemParam;
 struct PubBgBlueprintParam;
+struct PubMountShowParam;
+struct PubPlayerShowParam;
 struct PubYYbgParam;
 struct TipParam;
 struct UnusualTipParam;
+struct copy_common_configDB;
 
-// The in-game controller: it lives from the start to the end, whatever connection there is.
+// The in-game controller: it lives from the start to the end, whatever connection there is, and
+// hears what belongs to no single panel.
 class UIMsgReceive : public Component, public Listener, public KeptSession {
 public:
-    void CommonLuaMsg(const ValueMap& reply);
-    void takeVersion(const Ref<SendVersion::S2C_SendVersion>& version);
-    void takeBossPoints(const Ref<BossTarget::S_C_BossTargetPoint>& points);
+    struct BgState {
+        static constexpr int32_t STATE_LOGIN = 1, STATE_SELECTCHAR = 2, STATE_NONETWORKTIPS = 3,
+                                 STATE_CHECK_UPDATE = 4;
+    };
+    struct BackStateFromGame {
+        static constexpr int32_t BACK_STATE_NONE = 0, BACK_STATE_LOGIN = 1,
+                                 BACK_STATE_SELECTCHAR = 2, BACK_STATE_CONNECTAGAIN = 3;
+    };
 
-    // game/boot/update/check_update_ui.cpp: the start-up root sets the update going.
+    static Ref<UIMsgReceive> instance;  // the same as Global::uiMsgReceive
+
+    // ui_msg_receive.cpp
+    void SoundInit();
+    // With `type` 1 the panel's draw calls are numbered from its depth.
+    void SetDepth(const Ref<Node>& panel, int32_t depth, int32_t type, bool isAwake);
+
+    // session/feature_managers.cpp: makes all that the table of modules lists, and starts those of
+    // the phase: 1 at the login, 0 when the character has loaded.
+    void InitManagersProxy(int32_t initType);
+    void InitManager(int32_t initType);
+    void InitProxy(int32_t initType);
+    void DisposeAllProxy();
+    void DisposeAllManagerListeners();
+
+    // session/login_screens.cpp: from the update into the game.
     void OpenCheckUpdateUI();
+    void loadBgPanel();  // the screen that mBgState names
     void loadCheckUpdatePanel();
     void ObbCheckFinishCallback(const Value& param);
     void GameHttpManagerInitCallback();
     void loadCheckUpdatePanelDown();
-
-    // game/main_screen/controller/feature_managers.cpp: makes all that the table of modules lists, and starts those of the
-    // phase: 1 at the login, 0 when the character has loaded.
-    void InitManagersProxy(int32_t initType);
-    Map<Text, Ref<BaseManager>> allManagers;  // by class name
-    Map<Text, Ref<BaseProxy>> allProxys;
-
-    // game/main_screen/controller/server_pushes.cpp: dialogs and panels that the server opens.
-    void HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>& info);
-    void pushPanel(const Ref<PushPanelNamespace::PushPanel>& push);
-    void pushTrial(const Ref<PushPanelNamespace::PushModel>& trial);
-    // Opens a function once nothing is loading, in the place of one that still waits.
-    void OpenLastPanel(int32_t uid, const Value& param);
-    Routine DelayToOpenLastPanel(int32_t uid, Value param);
-    bool isLoading() const;
-    RoutineHandle openpanelcor;
-
-    // game/guides/welcome.cpp: the main screen makes way for the welcome of a new character.
-    void showMainScreen(bool shown);
-    void CloseNewPlayerTip();
-    Routine fadeMainScreenIn();
-
-    // framework/ui/windows/bq_window_mgr.cpp: the panel manager hands tabbed windows to their own.
-    void FullShiledOpenImpl(const Value& msg);
-    void FullShiledCloseImpl(bool all);
-
-    // game/main_screen/red_points/server_red_points.cpp: all of them for a character that has loaded, then
-    // changes.
-    void askForRedPoints();
-    void takeRedPoints(const Ref<RedPoint::RedPointMsg>& list);
-    void takeRedPoint(const Ref<RedPoint::RedPointInfo>& point);
-
-    // game/boot/login/login_screens.cpp: into the game, what has gone wrong, and out of it.
     void OpenLoginPanel();  // when the update has ended
     Routine DelayOpenLoginPanel();
+    void OpenLoginPanel(const Value& param);  // at once
+    void OpenBGPANEL(const Value& param);
     void loadLogin(const Value& param);
     void loadChar();
     void PlayDengLuSound();
+    void LoginMusicSlowDown();
     void showLoadingIcon(bool shown);
     void processUIentergame(int32_t result);
-    void InGame();  // the character has loaded
-    void AddTaskTips(const Text& notice);
+    void cNotifyCharacterLoad();
+    void InGame();
+    void ShowNetStateTip();
+
+    // session/session_close.cpp: a lost connection. The description of a close is a text, or
+    // "code#text" for a dialog; with the code 2 the server would take the player back.
+    void Process_SESSION_CLOSED(std::optional<Text> description);
+    void HideProgress();
+    Routine SessionClosed(Text description);
     void processUnusualtip(const Ref<UnusualTipParam>& param);
     void DisconnectNet(int32_t reason);
     void loadNoNetworkTips(int32_t reason);  // a NoNetworkTipsType
     void ShowFailTips(const Text& text);
-    // A text, or "code#text" for a dialog; with the code 2 the server would take the player back.
-    void Process_SESSION_CLOSED(std::optional<Text> description);
-    Routine SessionClosed(Text description);
-    void askToResume(const Ref<TipParam>& question);
-    void resumeSession();
-    void offerReconnect();
+    void ConnectGameAgain();
+    void OnConnectAgainTips();
+    void ConnectAgainByMsg();
     void ConnectAgain();
+    void ShowConnectAgainTips(bool fromConnect2);
+    void GoConnectAgain(bool fromConnect2);  // true connects at once, false leads to the login
+    void CleanConnectAgainData(bool fromConnect2);
+    void loadConnectAgainTips(const Ref<Node>& panel);
+    void ShowLoadingBar(int32_t type, int32_t depth);
+
+    // session/data_reset.cpp: every way out of the game.
     void BackLogin(std::optional<bool> shouldCallLogin);
     void BackToLogin(bool shouldCallLogin);  // with it the channel asks for the account again
+    void BackSelectChar();
+    void BackToSelectChar(bool shouldCallLogin);
+    void CleanLoginData();
+    void CleanSelectCharData();
     void ResetGameData();
-    void listenToLogin();
-    bool needPushBullentinPanel = true;  // once a run
-    bool isInGame = false;
 
-    // framework/ui/frames/common_frames.cpp: the frames that panels ask for.
+    // shared_widgets.cpp: what panels ask for. A parent has one frame or box of each kind.
     void ShowPubBgBlueprint(const Ref<PubBgBlueprintParam>& param);
     void ShowPubYYBgBlueprint(const Ref<PubYYbgParam>& param);
-
-    // framework/ui/widgets/common_widgets.cpp: the widgets that they ask for.
-    void NumKeyBoard(const Value& options);  // in the place of the one that is open
+    Ref<PubPlayerShowData> ShowPubPlayerShowBlueprint(const Ref<PubPlayerShowParam>& param);
+    Ref<PubMountShowData> ShowPubMountShowBlueprint(const Ref<PubMountShowParam>& param);
+    Ref<PubViweingMountShowData> ShowViewPubMountShowBlueprint(const Ref<PubMountShowParam>& param);
+    Ref<PubItemInitData> CreatPubItem(const Ref<ItemParam>& param);  // none without a parent
+    void processCreatItem(const Ref<ItemParam>& param);
+    Ref<Node> AddNotEnoughTips(const Text& text, const Ref<Node>& parent);
     Ref<PubPowerData> AddPubPower(const Ref<Node>& parent, int64_t power);
+    void MakeUiSize(const Ref<Widget>& widget);
+    void FullShiledOpenImpl(const Value& msg);
+    void FullShiledCloseImpl(bool all);
+    void SetSelfFullShieldButtonPos(const Ref<Node>& item, int32_t index, const Ref<Sprite>& sprite,
+                                    const Ref<Label>& label, const Ref<Node>& redPoint);
+    void SetSelfFullShieldButtonMsg(const Ref<Sprite>& sprite, const Ref<Label>& label,
+                                    bool isSelect, bool isOpenOther);
+    void LoadChatHornItemData();
+    Ref<ChatHornItemData> GetChatHornItemData();
+    void FuBenMessage();  // makes the scripts' data and the friendly tips, unless they are there
+    void LoadAssetBundle(const Text& name);
+    void loadCompleted(const Value& loaded, const Value& name);
+    void pubConfirm(const Ref<ConfirmWindowParam>& param);
 
-    // game/items/cells/pub_item_init_data.cpp: none for a record without a parent.
-    Ref<PubItemInitData> CreatPubItem(const Ref<ItemParam>& param);
+    // panel_requests.cpp: panels and tips that are opened by an event.
+    void AddActivityTips(const ValueMap& tip);  // "msg", and "flag" 1 for a player's
+    void OperateActivityTipsPanel(Ref<Node>& activityTipsPanel, const Text& msg);
+    void AddActivateTips(const Value& param);
+    void AddEquipTips(const Value& param);
+    void AddTaskTips(const Value& notice);
+    void AddChangeItemTips(const Value& param);
+    void ChangeMap();
+    void BuySellItem(const Value& param);
+    void NumKeyBoard(const Value& options);
+    void CHANGE_NAME(const Value& param);
+    void OpenFULI(int32_t page);
+    void OpenFailedUI();
+    void processFlyShoeButton(int32_t state);
+    void processBuyVIPPanel(int32_t state);
+    void ShowPlayerAttribute(const Value& player);
+    void OpenRevivalPanel();
+    void CloseRevivalPanel();
+    // Opens a function once nothing is loading, in the place of one that still waits.
+    void OpenLastPanel(int32_t uid, const Value& param);
+    Routine DelayToOpenLastPanel(int32_t uid, Value param);
+    Routine WaitOpenPanel(int32_t WindownId);
+    bool isLoading() const;
 
-    // Where the parts of the interface are put.
-    Ref<Node> outputPanel;         // the main screen
-    Ref<Node> Login;               // the login's panels
-    Ref<Node> Windows;             // all other panels
-    Ref<Node> longstandingWindow;  // what lives as long as the client, such as the common dialog
-    Ref<Node> uiEffectPanel;       // effects above all panels
-    Ref<Node> sceneEffectPanel;    // effects above the scene, below the panels
+    // screen_state.cpp: what of the screen is seen.
+    void showMainScreen(bool shown);  // it makes way for the welcome of a new character
+    void CloseNewPlayerTip();
+    void CloseWelcomeSound();
+    void HideShowUI();
+    void OnGameCameraShow(bool shown);
+    void endUIEffect();
+    void S_C_Monster_Dead_Effect_Ntfy(const ValueMap& notice);
+    void OnLoadMonsterDeadEffectDone(const Value& effect, const Value& model);
+    void ClearMonsterDeadEffect();
+
+    // idle_checks.cpp
+    void UpdateCheckComplete();
+    void ResetFriendlyTipsCountTime();
+    void CheckIfShowDaysPanel();
+    void CheckAutoSitting();
+    void DoAutoSitting();
+    void UpdateVIPTime();
+
+    // replies/: those that no feature owns, by window and talk.
+    void CommonLuaMsg(const ValueMap& reply);
+    void AddServerOpenEffectDic(int32_t iconid);
+    void DelayInvokeFreshSubIcon();
+    void CallInvokeFreshSubIcon();
+    bool CheckCopyWinIsUnlock(int32_t typeId, int32_t configId, float countTime);
+    int32_t GetCopyWinUnLockID(const Ref<copy_common_configDB>& db);
+    Routine StartBossTime(int32_t milliseconds);
+    void HandleTipsPanelInfo(const Ref<TipsPanelSpace::TipsPanelInfo>& info);
+
+    // notices/hero_notices.cpp
+    void Process_MAP_LEAVE();
+    void OnAttributeChange(const Value& change);
+    void Process_GameMoneyChange(const ValueMap& change);
+    void InJinKu();
+    void Process_ITEM_CHANGE(const Map<Text, int32_t>& change);
+    void Process_FB_COUNT_DOWN(const ValueMap& countDown);
+    void OnAddRotary(const Value& param);
+    void AddRotary(const Value& param);
+    void OnTabTarget(int32_t type);
+    int32_t SortSkill(const Ref<InterMsg::InterSlaveSkill>& left,
+                      const Ref<InterMsg::InterSlaveSkill>& right);
+
+    // notices/social_notices.cpp
+    void Process_INTER_NOTIFY_MAIL(const List<Map<Text, int32_t>>& mails);
+    void cResMailTitle(const ValueMap& mail);
+    void Process_INTER_NOTIFY_NEW_EMAIL(const ValueMap& mail);
+    void OnEmailChangePack(const Value& states);
+    void LocalEmailInit();
+    int32_t LocalEmailCount();
+    static Text localEmailPath(const Text& characterName);
+    void AddFriend(int64_t roleid);
+    void SetOtherPlayerTradeInviteButton();
+    void SendChatMsg(NewChatType mNowType, const Text& msg, int32_t pos);
+
+    // notices/shop_notices.cpp
+    void Process_NPCShop(const Value& shop);
+    void Process_NOTIFY_GUILD_SHOP(const Value& shop);
+    void Process_REFRESH_GUILD_SHOP();
+    void OpenNpcShop(const Value& param, const Text& name, bool open);
+    bool isSell(const ValueMap& ShopDic);
+    bool isPortable(const ValueMap& shopDic);
+    Text ChangeByStateAndNpcID(const Text& name, const ValueMap& shopDic);
+    void OnVcoinShopList();
+
+    // notices/talk_notices.cpp
+    void NpcTalkWindow(const ValueMap& window);
+    void Process_ALERT_NOTIFY(const ValueMap& alert);
+    Routine WaitSendHDTS(Text text);
+    void CheckPLAYERTalk(const ValueMap& talk);
+    void OnPKConfirmResult();
+    void processSevenDayWindown(int32_t windowId);
+    Text GetTodayString();
+
+    // notices/task_notices.cpp
+    void InsertTask(const Ref<InterMsg::InterTask>& task);
+    Text GetCrossServerTaskName(int32_t serverID);
+    void SetTaskEffectClip();
+    Routine DelaySetTaskEffectClip();
+
+    // script_hooks.cpp: they do nothing until a script fills them.
+    void PlayWelcomeSound();
+    void InviteTeam(const Value& param);
+    void OpenCZJL(const Value& param);
+    void OpenCHAOZHIPanel(const Value& param);
+    void OnOpenOtherPlayerPanel(const Value& param);
+    void openOtherPlayerPanel(const Value& param);
+    void OnShowNewFunctionSpecial(const Value& param);
+    void OtherPlayerTradeInvite();
+    void OtherPlayerTradeInfo(const Value& param);
+    void PLAY_ZHIYIN_SOUND(const Value& param);
+    void ChangeInfo(const Value& param);
+    void OnNotifyHighFocus(const Value& param);
+    void ProcessChinaLimit(const Value& param);
+
+    // Where the parts of the interface are put, the lowest first.
+    Ref<Node> sceneUIPanel;         // names over heads
+    Ref<Node> sceneEffectPanel;     // effects above the scene, below the panels
+    Ref<Node> sceneTalkUIPanel;     // speech bubbles
+    Ref<Node> mTargetPrefPanel;     // marks of a task's target
+    Ref<Node> combatSkillTipPanel;  // damage and the names of skills
+    Ref<Node> outputPanel;          // the main screen
+    Ref<Node> Login;                // the login's panels
+    Ref<Node> Windows;              // all other panels
+    Ref<Node> longstandingWindow;   // what lives as long as the client, such as the common dialog
+    Ref<Node> barragePanel;
+    Ref<Node> uiEffectPanel;  // effects above all panels
+
+    // What else the scene gives it.
+    Ref<ScreenAnchor> righttopAnchor;
+    Ref<Node> hideUIBtn;  // slides the main screen out and in
+    Ref<ChatMessage> _ChatMessage;
+    Ref<Component> _GameCameraEffect;  // greys the world
+    Ref<AnimationClip> mShakeAnimClip;
+    Ref<Atlas> Res_ItemEffect, ButtonEffect, SelectedEffect;  // frames: quality, glow, selection
+    Ref<Node> PubBgBlueprint, PubYYBgBlueprint, PubItemBlueprint;
+    Ref<Node> PubPlayerShowBlueprint, PubMountShowBlueprint, PubViewMountShowBlueprint;
+    Ref<Node> notEnoughTipsBlueprint, pubPowerBlueprint, activityTipBlueprint, labaChat_pref;
 
     // What the start-up root puts there.
     Ref<Node> mNetLoadingIcon;
@@ -150,32 +313,89 @@ public:
     Ref<LessLifeWarn> _LessLifeWarn;
     Ref<GamePanelController> _GamePanelController;  // the main screen
     Ref<Panel> mMainPanel;
-    Ref<LoadingPanelData> loadController;  // while the game connects again
 
-    // Parts of the main screen; none until it is built.
-    Ref<ChatMessage> _ChatMessage;
+    // Parts of the main screen and of the world; none until they are built.
     Ref<LittleMapData> littleMap;
+    Ref<Node> littleChatPanel;
+    Ref<MainPanelIconNotify> mainPanelIconNotify;
+    Ref<MiniTaskControllerData> _MiniTaskController;
+    Ref<ToolsPlantLoader> mPlantLoad;
+    Ref<AutoActTip> _AutoActTip;
     Ref<RotaryContrillers> Rotary;  // the combat pad
+    Ref<DisplayGround> _DisplayGround;
+    Ref<CameraEffect> GameCameraEffect;    // the picture between two maps
+    Ref<LoadingPanelData> loadController;  // while the game connects again
+    Ref<ChatHornItemData> mChatHornItemData;
+    Ref<LuaBehaviour> luaglobaldataBehaviour;
+    Ref<Node> activityTipsPanelForSystem, activityTipsPanelForPlayer;  // while they have lines
+    Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
+    Map<Text, Ref<UIEffectNode>> mMonsterDeadEffectDic;
+
+    // The session.
+    bool isInGame = false;  // from the character's load to the data reset
+    int32_t mBgState = 0;   // the screen to be opened next; -1 once it is
+    int32_t mBackState = BackStateFromGame::BACK_STATE_NONE;
+    bool mFromConnect2 = false;               // for the reconnect that waits for the network
+    bool mIsGameBack = false;                 // while the login's data is cleaned
+    bool needPushBullentinPanel = true;       // once a run
+    Map<Text, Ref<BaseManager>> allManagers;  // by class name
+    Map<Text, Ref<BaseProxy>> allProxys;
+
+    // The hero and the screen.
+    bool IsDie = false;  // the revival panel is open
+    Text WhoKillMe;
+    bool AddMainPanelAlpha = false;       // the main screen is fading in
+    bool mIsShowSliderUI = true;          // it is slid in
+    bool isClickHandleCtrlMount = false;  // the player himself has asked to mount or dismount
+    float mCountStandTime = 0, mCountAutoSittingTime = 0;  // seconds without a move
+    int32_t friendlyTipPnaelWaittingTime = INT32_MAX, mAutoSittingTime = 0;
+    int32_t worldLevel = 0;
+    int32_t worldLevelExpAddPec = 0;  // in percent
+    int32_t CoinNum = 0;              // gathered in the gold vault
+    Text PkLeftEvent;                 // the link that a confirmed prompt runs, with its seed
+    int32_t PKSeed = 0;
+    bool hasSendTaskEffectClip = false, CallFreshSubIconIng = false;
+    RoutineHandle openpanelcor;
 
     // The panels that were opened since unused resources were last let go.
     Map<Text, int32_t> panelDic;
     int32_t openTimes = 0;
 
-    Ref<ScreenAnchor> righttopAnchor;
-    Ref<Node> PubBgBlueprint, PubYYBgBlueprint;
-    Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
-    void endUIEffect();
-    Ref<AnimationClip> mShakeAnimClip;
-    Ref<Atlas> Res_ItemEffect, ButtonEffect, SelectedEffect;  // frames: quality, glow, selection
-    Ref<Node> pubPowerBlueprint;
-
-    int32_t worldLevel = 0;
-    int32_t worldLevelExpAddPec = 0;  // in percent
-
-    // Count-downs of offers, which the main screen shows.
-    Ref<Misc::s_c_directLevelup_cd> zsbjData;
+    // What features keep here between two openings of their panels.
+    static List<Text> mLocalEmail;  // war mail: "0#text" while unread
+    List<Map<Text, int32_t>> emailDic;
+    Map<Text, Ref<CommonSpace::PlayerFacadeInfo>> mAllReqFriendInfoDic;  // by role id
+    Map<int32_t, Text> ZhuanPanDic;                                      // pictures of wheel icons
+    bool mIfShowZhuanPanTips = true, mIfShowBigZhuanPanTips = true;      // the wheels still ask
+    bool mIsShoeLuckTenGou = false;
+    int32_t fourSysEquipSelectQuality = 3;
+    Ref<Misc::s_c_directLevelup_cd> zsbjData;  // count-downs of offers
     Ref<Misc::s_c_flyUpRoad_cd> flyUpRodeData;
+    int32_t mServerCrossRequestEventID = 0;
+    int32_t mAutoGroupTypeID = 0, mAutoGroupChangeType = 0;  // what a team is looked for
+    Text mNpcMapFlyName;                                     // the map that a flight was asked to
+    Text mChatInputContent, mSelectItemName, mSelectSlaveName;  // with the item or pet in it
+    int32_t mSelectItemId = 0, mSelectItemQuality = 0, mSelectItemPos = 0;
+    int32_t mSelectSlaveId = 0, mSelectSlaveQuality = 0, mSelectSlaveIndex = 0;
 
 protected:
     void onCreate() override;
+    void onStart() override;
+    void onFixedFrame() override;
+    void onFrame() override;
+    void onDestroy() override;
+
+private:
+    void listenToServer();
+    void listenToInterface();
+    void askToResume(const Ref<TipParam>& question);
+    void resumeSession();
+    void leaveFor(int32_t backState, int32_t screen, bool shouldCallLogin);
+    void resetMainScreen();
+    void fadeMainScreenIn();
+    void countStandTime();
+
+    // Those that were started, by phase. The registries forget them with the next phase.
+    Map<int32_t, List<Ref<BaseManager>>> startedManagers;
+    Map<int32_t, List<Ref<BaseProxy>>> startedProxys;
 };

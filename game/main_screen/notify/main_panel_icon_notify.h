@@ -1,0 +1,156 @@
+#pragma once
+
+#include "core/events/event_handler.h"
+#include "engine/names.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+
+namespace FlowerSystem {
+struct S_C_InformReceIcon;
+}
+namespace MarrySystem {
+struct ProposeInfo;
+}
+
+// A button that warns of a full bag. The name of its node ends in "_" and its number.
+struct ActivityTipsButtonSerializable {
+    int32_t uid = 0;
+    Ref<Node> buttonSceneNode;
+};
+
+// The bar of small icons above the chat box: each shows while something waits for the player.
+class MainPanelIconNotify : public Component, public Listener {
+public:
+    // main_panel_icon_notify.cpp: the bar.
+    void ReSetAll();
+    void IconStateChange();  // it is laid out soon, once for all changes until then
+    void Reposition();
+    int32_t GetActivityNum();
+    void ChatSizeChange(int32_t delta);
+    void CommonLuaMsg(const ValueMap& reply);
+    void OnEnterGameOver();
+    void OnBackLogin();  // for scripts
+
+    // social_icons.cpp
+    void S_C_Be_Invite_Group(const ValueMap& invitation);
+    void S_C_Someone_Want_To_Join_Group();
+    void ShowTeamIcon(int32_t kind);
+    void HideTeamIcon();
+    void OpenTeamInvitor();
+    void FriendNode(const ValueMap& requester);
+    void ShowFriendIcon(bool show);
+    void ColseFriendTipOrNot();
+    void OpenFriend();
+    void ShowPrivateMessageIcon(const ValueMap& partner);
+    void HideMessageIcon();
+    void OpenPrivatePanel();
+    void UpdateEmailTips(int32_t count);
+    void OpenEmail();
+    void ShowTransactionIcon();
+    void ShowTransaction(bool show);
+    void OnTransactionClick();
+    void ShowHelpOther();
+    void ShowHelpOtherIcon(bool show);
+    void CloseHelpOtherIcon();
+    void OnHelpOtherClick();
+    void ShowGMBtnIcon(const Value& record);
+    void HideGMBtnIcon(int32_t state);
+    void OnClickGMBtn();
+
+    // gift_icons.cpp: red packets and flowers.
+    void processGuildChat(const ValueMap& line);
+    void processWorldChat(const ValueMap& line);
+    int32_t GetPackID(const Text& text);  // 0 for a text without a red packet's link
+    void FreshRedPack(bool show);
+    void FreshWorldRedPack(bool show);
+    void FreshActivityRedPack(bool show);
+    void FreshSystemActiRedPack(bool show);
+    void RedPack_Click();
+    void WorldRedPack_Click();
+    void ActivityRedPack_Click();
+    void SystemActiRedPack_Click();
+    void OpenFlowerNotifyClick();
+
+    // marriage_icons.cpp
+    Routine RefuseCountDown(bool isMain, Text roleId);
+    void UpdateMarryProposeNotifyIconStatus(bool show);
+    void OpenMarryProposeNotifyClick();
+    Routine WaitForCloseMarryWeddingNotifyIcon(int32_t duration);
+    void OpenMarryWeddingNotifyClick();
+    void ShowSingleBtnIcon(int32_t flag);
+    void OnClickSingleBtn();
+    void DoubleMountButton(bool isShow);
+    void CancelDoubleMount();
+    void OpenMarryProposeNotifyClick_mine(const Ref<Node>& button);  // for scripts
+    void SET_PLAYER_PROPOSE_INFO_MINE(const Value& param);           // for scripts
+
+    // reminder_icons.cpp
+    void cNotifySlaveState(int32_t secondsToRevive);
+    void FreshDeadFill();
+    void FreshDeadTime();
+    void PetDeadClick();
+    void OnGuaJiClick();
+    void ShouKuang_Click();
+    void ShowKillRecordIcon();
+    void SetKillRecordIcon(bool show);
+    void OnKillRecordClick();
+    void ShowFifteenDayNoticeBtn(const ValueMap& notice);
+    void ShowFifteenDayNoticeUI();
+    void UpdateFairylandBtn(const Value& show);
+    void OnClickFariylandBtn();
+
+    // bag_full_buttons.cpp
+    void cNotifyItemChange(const Map<Text, int32_t>& change);
+    void RefreshBreakDownIcon();
+    Routine CheckFourSystemEquipNum();
+    void RefreshFourSystemBagNum();
+    bool CheckBagFull(int32_t uid);
+    void OnBreakDownIconClick(const Ref<Node>& button);
+
+    Ref<Grid> otherGrid;
+    Ref<Node> mTeamIcon, FriendIcon, mPrivateMessageIcon, mEmailIcon, mTransactionIcon, mHelpOther;
+    Ref<Node> RedPacket, WorldRedPacket, ActivityRedPacket, SystemActiRedPacket, mFlowerNotify;
+    Ref<Node> mGmBtn, mSingleBtn, mMarryProposeNotify, mMarryWeddingNotify, mCancelDoubleMountBtn;
+    Ref<Node> PetDeadIcon, mGuaji, ShouKuangBT, mKillRecord, mFifteenDayNoticeBtn, mFairylandBtn;
+    Ref<Label> mEmailCount, PetDeadTimeLabel;
+    Ref<Sprite> PetDeadFillSprite;
+    List<ActivityTipsButtonSerializable> activityTipsButtons;
+
+    static List<ValueMap> FriendApplys;  // requests that the player hasn't answered
+    int32_t TeamTipType = -1;            // 0 an invitation, 1 somebody wants to join
+    Value mPrivateChatParam;
+    bool showEmail = false;
+    ValueList mGMChatParam;  // until the dialog with the game master takes them
+    int32_t isHideGm = 1;    // that dialog is closed; 0 while it is open or minimised
+    Ref<FlowerSystem::S_C_InformReceIcon> S_C_InformReceIcon;
+    ValueMap recProposeDic;     // "IsMain" for the player's own proposal, and "Info"
+    int32_t SlaveDeadTime = 0;  // seconds until the pet revives
+    bool isFirstLoginToShowGuaJi = false;
+    int32_t fifteenNoticeDay = 0;
+    Map<int32_t, int32_t> fourSystemsBagItemNum;  // by the number of the bag's button
+
+protected:
+    void onCreate() override;
+    void onEnable() override;
+
+private:
+    void show(const Ref<Node>& icon, bool shown);
+    void findBagFullButtons();
+    void takeRedPackets(int32_t kind, bool any);
+    void takeProposal(const Ref<MarrySystem::ProposeInfo>& proposal, bool isOwn);
+    void onProposalAnswered(bool isOpen);
+    void takeWedding(int32_t duration);
+    Routine hideLater(Ref<Node> icon, int32_t duration);
+    void restart(RoutineHandle& slot, Routine routine);
+    void stop(RoutineHandle& slot);
+
+    // They run on the in-game controller, since they go on while the main screen is hidden.
+    RoutineHandle closeTransactionCor, corDelayCloseHelpOtherIcon;
+    RoutineHandle proposeCo, ownProposeCo, marryWeddingNotifyTasklet;
+    RoutineHandle checkFourSysEquipNumCor;
+    int32_t time = 0;  // steps in which the dead pet's icon drains
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/events/event_handler.h"
+#include "engine/names.h"
+
+class RotaryContrillers;
+class TopTips;
+class UIJoystick;
+
+// What passes over the main screen as a whole: the top banner, a boss's arrival, the horn's lines.
+class GamePanelController : public Component, public Listener {
+public:
+    void CommonLuaMsg(const ValueMap& reply);
+    void ShowTopTips(const ValueMap& tip);
+    void QuitMapLoading();
+    Routine ShowBossCome_Effect(int32_t duration);
+    Routine ShowPKTip(int32_t duration);
+    void ShowNextLabaContent();
+    void ChangJoystaic(bool isJoyLeft);
+    void OnLineClick();
+    void SetExpPanelLayer();
+
+    Ref<TopTips> mTopTips;
+    Ref<Node> BOSSPK;          // the mark of a boss fight
+    Ref<UIJoystick> Joystick;  // none in the layouts without one
+    Ref<RotaryContrillers> _rotaryContrillers;
+    Ref<Node> expPanel;
+    Ref<Node> mBossEffectBlueprint, mBossEffect;
+    List<ValueMap> mLabaDataTb;  // the horn's lines that wait, the oldest first
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDisable() override;
+
+private:
+    void showTip(int32_t kind, int32_t duration);
+
+    RoutineHandle BossEffectTasklet, ShowPKTipTasklet;
+};
