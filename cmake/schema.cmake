@@ -38,9 +38,11 @@ add_custom_command(
     VERBATIM)
 add_custom_target(schema_code DEPENDS ${schema_headers})
 
-# Small sources with the same large includes: several at a time compile faster.
-add_library(schema OBJECT ${schema_sources})
+list(TRANSFORM schema_sources REPLACE ".*/generated/" "")
+split_into_groups(groups schema 12 ${schema_sources})
+write_groups(units ${generated} ${groups})
+add_library(schema OBJECT ${units})
+add_dependencies(schema schema_code)
 target_link_libraries(schema PRIVATE client_options)
 target_compile_options(schema PRIVATE
     ${kernel_optimisation} -fno-sanitize=all -fno-semantic-interposition -Wno-invalid-offsetof)
-set_target_properties(schema PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 12)

@@ -17,8 +17,21 @@ function(split_into_groups result folder size)
     set(${result} ${groups} PARENT_SCOPE)
 endfunction()
 
-# The units that hold the sources below `root`. Their paths are relative, so that all worktrees share
+# A unit for each group of sources in `folder`. Their paths are relative, so that all worktrees share
 # the compiler's cache.
+function(write_groups result folder)
+    cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${CMAKE_BINARY_DIR}/units)
+    unset(units)
+    foreach(group IN LISTS ARGN)
+        list(TRANSFORM ${group} REPLACE ".+" "#include \"${folder}/\\0\"\n" OUTPUT_VARIABLE lines)
+        string(JOIN "" text ${lines})
+        file(CONFIGURE OUTPUT units/${group}.cpp CONTENT "${text}" @ONLY)
+        list(APPEND units ${CMAKE_BINARY_DIR}/units/${group}.cpp)
+    endforeach()
+    set(${result} ${units} PARENT_SCOPE)
+endfunction()
+
+# The units that hold the sources below `root`.
 function(write_units result root)
     file(GLOB_RECURSE all RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${root}/*.cpp)
     list(TRANSFORM all REPLACE "/[^/]*$" "" OUTPUT_VARIABLE folders)
@@ -31,15 +44,7 @@ function(write_units result root)
         list(APPEND groups ${more})
     endforeach()
 
-    file(RELATIVE_PATH sources ${CMAKE_BINARY_DIR}/units ${CMAKE_SOURCE_DIR})
-    string(REGEX REPLACE "/$" "" sources ${sources})
-    unset(units)
-    foreach(group IN LISTS groups)
-        list(TRANSFORM ${group} REPLACE ".+" "#include \"${sources}/\\0\"\n" OUTPUT_VARIABLE lines)
-        string(JOIN "" text ${lines})
-        file(CONFIGURE OUTPUT units/${group}.cpp CONTENT "${text}" @ONLY)
-        list(APPEND units ${CMAKE_BINARY_DIR}/units/${group}.cpp)
-    endforeach()
+    write_groups(units ${CMAKE_SOURCE_DIR} ${groups})
     set(${result} ${units} PARENT_SCOPE)
 endfunction()
 
