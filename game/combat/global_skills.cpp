@@ -1,4 +1,4 @@
-#include "combat/skill_util.h"
+#include "combat/skills/skill_util.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/diagnostics/log.h"

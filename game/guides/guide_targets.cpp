@@ -9,6 +9,7 @@
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_panel_data.h"
 #include "main_screen/bottom/down_controller_data.h"
+#include "main_screen/bottom/down_center_button_data.h"
 #include "main_screen/icons/icons_manager_data.h"
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -119,7 +120,7 @@ Ref<Node> nodeOf(const Ref<T>& part)
 Ref<Node> functionButton(int32_t index)
 {
     const Ref<DownControllerData> bar = DownControllerData::Instance;
-    return bar && index < bar->buttonList.size() ? bar->buttonList[index] : nullptr;
+    return bar && index < bar->buttonList.size() ? nodeOf(bar->buttonList[index]) : nullptr;
 }
 
 Ref<Node> skillButton(int32_t index)

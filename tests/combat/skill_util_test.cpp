@@ -1,4 +1,4 @@
-#include "combat/skill_util.h"
+#include "combat/skills/skill_util.h"
 
 #include "protocol/records/character.h"
 #include "protocol/records/skill.h"

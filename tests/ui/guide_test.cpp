@@ -11,6 +11,7 @@
 #include "main_screen/bottom/down_controller_data.h"
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/bottom/down_center_button_data.h"
 #include "main_screen/icons/icons_manager_data.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/map.h"
@@ -95,7 +96,7 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     bar->ShowButtons(false);
     EXPECT_TRUE(bar->buttons->active()) << "the guide shows the buttons, and keeps them there";
 
-    const Ref<Node> button = bar->buttonList[petButton];
+    const Ref<Node> button = bar->buttonList[petButton]->node();
     tap(unlock->mButton_btn->node());
     pass(1);
     EXPECT_NEAR(unlock->icon_tex->node()->position().x, button->position().x, 0.01);
@@ -106,7 +107,7 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     EXPECT_FALSE(shown<PlainPanelData>()) << "the tip is not there yet";
 
     pass(1);
-    tap(bar->buttonList[petButton + 1]);
+    tap(bar->buttonList[petButton + 1]->node());
     EXPECT_TRUE(guides().isGuiding);
     EXPECT_EQ(XmlDataParse::mInstance->followedTask, 0);
     tap(button);
@@ -157,7 +158,7 @@ TEST_F(Guide, PanelsGoOnWithItsSteps)
     changeTask(700, 1);
     pass(1.5);
     EXPECT_FALSE(guides().CheckIsGuideInPanel(GuideIdentify::GuidePet));
-    tap(bar->buttonList[friendButton]);
+    tap(bar->buttonList[friendButton]->node());
     pass(1);
     EXPECT_FALSE(tip()) << "it waits for the panel";
     EXPECT_FALSE(guides().CheckNeedEndGuide()) << "a window may close for the one that opens";
@@ -166,12 +167,12 @@ TEST_F(Guide, PanelsGoOnWithItsSteps)
     ASSERT_TRUE(guides().CheckIsGuideInPanel(GuideIdentify::GuideSociality));
     for (const int button : {2, 3})
         guides().AddGuideAllBtnDic(
-            105500 + button, bar->buttonList[button], [&, button] { pressed.push_back(button); },
+            105500 + button, bar->buttonList[button]->node(), [&, button] { pressed.push_back(button); },
             true);
     guides().DoNextGuideStep();
     for (const int button : {3, 2, 2, 3}) {
         pass(1.2);
-        tap(bar->buttonList[button]);
+        tap(bar->buttonList[button]->node());
     }
     frames();
     EXPECT_THAT(pressed, ElementsAre(2, 3));
@@ -267,7 +268,7 @@ TEST_F(Guide, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
     for (int i = 0; i < 2; ++i) {
         pad->ButtonTrans.add(place("skill")->add<RotaryButton>());
         pad->ButtonTrans[i]->Bg = place("back")->add<Sprite>();
-        pad->ButtonTrans[i]->lock_go = place("lock");
+        pad->ButtonTrans[i]->objLock = place("lock");
     }
     enterGame();
     changeTask(700, 1);
@@ -275,8 +276,8 @@ TEST_F(Guide, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
     EXPECT_EQ(shown<UnLockPanelData>()->iconName_lbl->text(), "锻造");
     EXPECT_FALSE(bar->buttons->active()) << "the combat pad has their place";
     pass(3);
-    EXPECT_TRUE(pad->ButtonTrans[0]->lock_go->active());
-    EXPECT_FALSE(pad->ButtonTrans[1]->lock_go->active());
+    EXPECT_TRUE(pad->ButtonTrans[0]->objLock->active());
+    EXPECT_FALSE(pad->ButtonTrans[1]->objLock->active());
     EXPECT_THAT(reported(), ElementsAre(Pair(700, finished)));
 }
 
@@ -285,7 +286,7 @@ TEST_F(Guide, TipOnATopIconOpensItsFunction)
     addGuide(700, "117901");
     addStep(117901, GuideType::Tip);
     const auto icons = place("icons")->add<IconsManagerData>();
-    icons->btnBoss = bar->buttonList[9]->add<IconButtonData>();
+    icons->btnBoss = bar->buttonList[9]->node()->add<IconButtonData>();
     icons->btnBoss->UID = 1009;
     Global::uiMsgReceive->littleMap = place("map")->add<LittleMapData>();
     Global::uiMsgReceive->littleMap->iconsManagerData = icons;
@@ -409,7 +410,7 @@ TEST_F(Guide, TipKeepsItsWordsInItsBoxOnTheSideOfItsType)
             const auto box = tip()->bg_spr->worldCorners(), text = tip()->desp_lbl->worldCorners();
             EXPECT_TRUE(text[0].x > box[0].x && text[0].y > box[0].y) << type << words;
             EXPECT_TRUE(text[2].x < box[2].x && text[2].y < box[2].y) << type << words;
-            const float target = bar->buttonList[petButton]->position().x;
+            const float target = bar->buttonList[petButton]->node()->position().x;
             EXPECT_TRUE(type % 2 ? box[0].x > target : box[2].x < target) << type;
         }
 }

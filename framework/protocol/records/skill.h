@@ -57,7 +57,7 @@ struct InterSkill : Object {
 
     // How the world plays the use of a skill: as a plain attack, or as one that nobody triggered.
     // All others are cast.
-    static bool IsAttack(int32_t skill_type);  // game/combat/skill_util.cpp
+    static bool IsAttack(int32_t skill_type);  // game/combat/skills/skill_util.cpp
     static bool IsServerTrigger(int32_t skill_type);
 };
 

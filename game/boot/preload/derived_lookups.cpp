@@ -1,5 +1,5 @@
 #include "boot/preload/net_loader_master.h"
-#include "combat/job_skill_def.h"
+#include "combat/skills/job_skill_def.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "growth/god_skills/god_skill_data.h"

@@ -1,7 +1,7 @@
 #include "combat/skill_tip/pub_skill_tip_panel_data.h"
 
 #include "combat/skill_tip_param.h"
-#include "combat/skill_util.h"
+#include "combat/skills/skill_util.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/text/format_text.h"

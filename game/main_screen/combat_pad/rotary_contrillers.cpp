@@ -4,5 +4,5 @@
 
 void RotaryButton::UnlockButton()
 {
-    SceneNodeExpand::BQHide(lock_go);
+    SceneNodeExpand::BQHide(objLock);
 }

@@ -1,25 +1,44 @@
 #pragma once
 
-#include "core/custom_behavior.h"
 #include "engine/widgets/list.h"
+#include "main_screen/icons/icon_button_data.h"
+#include "ui/panels/view_logic.h"
 
-// An icon that opens its function.
-class IconButtonData : public Component {
+// The function icons at the top of the main screen, beside the little map. Template "iconsmanager".
+class IconsManagerData : public BQBaseData {
 public:
-    void OnButtonClicked();
+    void OpenShouChong();
+    void CloseShouChong();
 
-    int32_t UID = 0;
-};
+    Ref<Node> pickUp_go;       // the little map's: shown while the icons are folded away
+    Ref<Node> pickUpRedPoint;  // on its arrow
+    Ref<Node> mObj, mObjParent_tf;
 
-// The function icons at the top of the main screen.
-class IconsManagerData : public CustomBehavior {
-public:
-    Ref<IconButtonData> btnHuoDong, btnMatch, btnBoss, btnFuLi, btnShangCheng, btnRank;
-    Ref<IconButtonData> btnAchieveTarget, btnMeiri, btnFuBen, btnAuctionBuy;
-    Ref<IconButtonData> btnChaoJiShiZhuang, btnGM;
-    Ref<Sprite> btnGMBg_spr;
-    Ref<Grid> SubGrid, MergeGrid1, MergeGrid2, MergeGrid3;  // the icons that one icon gathers
+    Ref<IconButtonData> btnAchieveTarget, btnRank, btnGM, btnShangCheng, btnFanLi, btnShouChong;
+    Ref<IconButtonData> btnHuoDong, btnFuLi, btnBoss, btnCrossServerBoss, btnMeiri, btnDanBi;
+    Ref<IconButtonData> btnDuiHuan, btnFuBen, btnMatch, btnMeiRiChongZhi, btnBigNew, btnZhuanPan;
+    Ref<IconButtonData> btnZhenxiShizhuang, btnChaoJiShiZhuang, btnZhuanshufuli, btnNewGMShop;
+    Ref<IconButtonData> btnTreasurehunt, btnXyzp, btnMerge1, btnMerge2, btnMerge3;
+    Ref<IconButtonData> btnAuctionBuy;
+    Ref<Sprite> btnGMBg_spr;  // a guide points at it
+
+    Ref<Grid> UpGrid, DownGrid, ActivityGrid, BigNewGrid, FixGrid, IconGrid;
+    Ref<Node> unconfigure;  // holds the icons that the table doesn't place
+
+    // The four groups: an icon that gathers others, their grid, and the list and frame around it.
+    Ref<Grid> SubGrid, MergeGrid1, MergeGrid2, MergeGrid3;
+    List<Ref<Node>> SubObj;
+    List<Ref<Sprite>> SubKuang;
+    Ref<Node> SubIconBlueprint;  // of an icon that the server lists
+
+    Ref<Node> firstRechargeWindow;
+
+    DataCallLogic LogicOnEnable, LogicStart, LogicOnDestroy;
+    DataCallLogic LogicOpenShouChong, LogicCloseShouChong;
 
 protected:
     void onCreate() override;
+    void onEnable() override;
+    void onStart() override;
+    void onDestroy() override;
 };

@@ -1,4 +1,4 @@
-#include "combat/skill_util.h"
+#include "combat/skills/skill_util.h"
 
 #include "core/global.h"
 #include "net/inter_client.h"

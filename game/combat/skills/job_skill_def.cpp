@@ -1,4 +1,4 @@
-#include "combat/job_skill_def.h"
+#include "combat/skills/job_skill_def.h"
 
 #include "config/table_text.h"
 #include "tables/jobskilldefDB.h"

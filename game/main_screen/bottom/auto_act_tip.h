@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/names.h"
+
+// Says what the hero is doing by himself. Template "autoacttip".
+class AutoActTip : public Component {
+public:
+    void HideAutoTips();
+    void HideAll();  // the captions
+
+    Ref<Node> Content;
+    Ref<Node> objAutoFight, objAutoGo, objAutoCollect, objAutoFollow, objDigGo, objDigCollect;
+
+protected:
+    void onCreate() override;
+    void onFrame() override;
+
+private:
+    void select(const Ref<Node>& caption);
+};
+
+// Lets the letters of a caption hop, one after the other.
+class AutoActTipAnimation : public Component {
+public:
+    Routine AutoPlay();
+    Routine Play(Ref<Node> letter);
+
+    List<Ref<Node>> list;
+    int32_t up = 10;
+    float speed = 50;  // units a second
+
+protected:
+    void onEnable() override;
+};

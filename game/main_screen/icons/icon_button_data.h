@@ -1,0 +1,79 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+
+// An icon that opens its function. Given the function, it decides by itself whether it is seen,
+// and with which picture, red point, glow and count-down.
+class IconButtonData : public BQBaseData {
+public:
+    static constexpr int32_t bigEvent = 995, storyline = 1300, debris = 9527023;
+    static constexpr int32_t premium = 1337, firstRecharge = 10003;
+
+    void Init(int32_t uid, int32_t limittime);  // seconds to count down, or 0
+    Text GetTexPath(int32_t uid, int32_t limittime) const;
+
+    void UpdateView();
+    void DelayInvokeHandleUIDOpen();
+    void CallInvokeHandleUIDOpen();
+    void HandleUIDOpen();
+
+    // The glow of a function that is new.
+    void HandleOpenEffect();
+    void ShowEffect(bool show);
+    void CreatEffect(const Ref<Sprite>& sprite);
+    void OnUpdateRedPoint();
+
+    void TimeActive(int32_t seconds);
+    Routine CountTime(int32_t seconds);
+    void UpdateCountDownSpecified(int32_t seconds);
+
+    void UpdateBigNewEventData();
+    void GameMoneyChange();
+    void ChangeDaiBi(const Text& text);
+
+    // icon_button_click.cpp
+    void OnClick();
+    void OnButtonScale();
+    void OnButtonClicked();  // what a click leads to
+    void ParseBigNewEvent(int32_t activityID);
+    void OnClickStorylinePanelBtn();
+    void OnClickDebrisBtn();
+    void PlaySound();
+    void TweenStop();
+
+    Ref<Node> suo_go;  // the lock of a boss icon
+    Ref<Node> mICON, objRedPoint, objOpenEffect, TimeObj;
+    Ref<Label> TimeLabel, BigNewName;
+    Ref<Node> particleEffectParent;
+    Ref<Label> daibi_lbl;  // premium tokens
+    Ref<Sprite> effectsprite;
+
+    int32_t UID = 0;
+    int32_t eventID = 0, activityID = -1;  // of the big event that it shows
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDisable() override;
+
+private:
+    bool isBoss() const;
+    Text ownEffect() const;  // the one that it shows at all times; empty for none
+    Ref<Sprite> effectHolder() const;
+    void showPicture();
+    void showSuperFashion();
+    void layOutGrid();
+    void forgetThatItIsNew();
+
+    RoutineHandle count;
+    float clickTime = 0;
+    bool CallHandleUIDOpenIng = false;
+};
+
+namespace LogicLibrary {
+
+// For scripts that give the icons a logic.
+class IconButtonLogic : public Object {};
+
+}
