@@ -1,7 +1,7 @@
 #include "combat/skills/skill_util.h"
 #include "config/json_db.h"
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "messages/PrivilegeCard.h"

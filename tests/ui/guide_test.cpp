@@ -8,10 +8,10 @@
 #include "guides/guide_panel_data.h"
 #include "guides/guide_tip_panel_data.h"
 #include "guides/new_player_tips_data.h"
+#include "main_screen/bottom/down_center_button_data.h"
 #include "main_screen/bottom/down_controller_data.h"
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "main_screen/bottom/down_center_button_data.h"
 #include "main_screen/icons/icons_manager_data.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/map.h"
@@ -167,8 +167,8 @@ TEST_F(Guide, PanelsGoOnWithItsSteps)
     ASSERT_TRUE(guides().CheckIsGuideInPanel(GuideIdentify::GuideSociality));
     for (const int button : {2, 3})
         guides().AddGuideAllBtnDic(
-            105500 + button, bar->buttonList[button]->node(), [&, button] { pressed.push_back(button); },
-            true);
+            105500 + button, bar->buttonList[button]->node(),
+            [&, button] { pressed.push_back(button); }, true);
     guides().DoNextGuideStep();
     for (const int button : {3, 2, 2, 3}) {
         pass(1.2);

@@ -8,6 +8,8 @@
 
 #include <fmt/format.h>
 
+Map<int32_t, int32_t> SkillUtil::playerSoulSkillDict;
+
 Ref<skilldefDB> SkillUtil::GetDefByIDAndLevel(int32_t skillID, int32_t level)
 {
     if (level == -1)

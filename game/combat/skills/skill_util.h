@@ -10,7 +10,7 @@ public:
     // The row of a skill at a level, or at the one that the own character has learnt for -1.
     static Ref<skilldefDB> GetDefByIDAndLevel(int32_t skillID, int32_t level);
     static int32_t GetSkillLevelByID(int32_t skillID);  // 1 for one that isn't learnt
-    static int32_t GetBestLevel(int32_t skillID);       // its rank among the skills; 0 without a row
+    static int32_t GetBestLevel(int32_t skillID);  // its rank among the skills; 0 without a row
     static bool HaveSkill(int32_t skillID);
     static bool HaveUtimateSkill();
     static bool IsEnoughMp(int32_t skillID);

@@ -11,7 +11,7 @@ class DownCenterButtonData;
 class DownControllerData : public BQBaseData {
 public:
     void SwitchButtons();
-    void ShowButtons(bool isShow);  // the function buttons, or the combat pad
+    void ShowButtons(bool isShow);     // the function buttons, or the combat pad
     void OnDownBtn(const Value& msg);  // a function id, as number or text
     void OnPet();
     void OnDuanZao();  // the forge
@@ -32,7 +32,7 @@ public:
     Ref<Node> buttonArrow, arrowRedPoint;
     List<Ref<DownCenterButtonData>> buttonList;  // in the order of the logic's `buttonId`
     List<Ref<Grid>> buttonGridList;
-    Ref<Node> hide_tf;  // holds the buttons that the table doesn't place
+    Ref<Node> hide_tf;               // holds the buttons that the table doesn't place
     Ref<Node> rotaryController;      // the pad's template
     List<Ref<Node>> needHideEffect;  // would shine through the faded pad
     Ref<Widget> needHideObj;

@@ -2,6 +2,8 @@
 
 #include "core/scene/transform_helpers.h"
 
+Ref<RotaryContrillers> RotaryContrillers::_instance;
+
 void RotaryButton::UnlockButton()
 {
     SceneNodeExpand::BQHide(objLock);

@@ -103,7 +103,7 @@ private:
     RoutineHandle delayCor, checkSoulSkillCor, godsSkillCountTimeCor;
     List<Ref<Sprite>> godSkillIconList;
     List<Ref<Node>> godSkillEffectList;
-    List<int32_t> hasLoadEffectIndexList;   // slots
+    List<int32_t> hasLoadEffectIndexList;    // slots
     List<int32_t> godSkillEffectLoadedList;  // gods
     Ref<GodBodyEffectTipsView> godBodyEffTips;
 };
