@@ -105,7 +105,7 @@ Value resultOf(R&& result)
     using Plain = std::remove_cvref_t<R>;
     if constexpr (std::is_pointer_v<Plain>) {
         if constexpr (std::derived_from<std::remove_pointer_t<Plain>, Object>)
-            return Ref(result);
+            return Ref(const_cast<std::remove_const_t<std::remove_pointer_t<Plain>>*>(result));
         else
             return Value(result);
     } else if constexpr (std::is_lvalue_reference_v<R> && std::derived_from<Plain, Object>)
