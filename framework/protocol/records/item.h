@@ -76,6 +76,12 @@ struct InterTask : Object {
     static constexpr int32_t mainTask = 150;  // its state tells how far the story has come
     static bool IsMainTask(int32_t taskId);
 
+    // game/tasks/task_kinds.cpp: the range of its id tells a task's kind.
+    static bool IsBorderTask(int32_t taskID);
+    static Text GetTaskPre(int32_t taskID);    // "[主]" and the like
+    static Text GetTaskColor(int32_t taskID);  // as markup
+    static Text GetTaskName(const Ref<InterTask>& task);
+
     int32_t mTaskID = 0, mState = 0, mFlags = 0;
     int32_t mParam_1 = 0, mParam_2 = 0, mParam_3 = 0, mParam_4 = 0;
     int32_t mDespState = 0;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widgets/label.h"
 #include "engine/names.h"
+#include "engine/widgets/label.h"
 
 class UIMsgReceive;
 
@@ -34,4 +34,12 @@ protected:
 
 private:
     void answer(bool isOK, const Text& event);
+};
+
+// The same for scripts, in one record.
+struct ConfirmWindowParam : Object {
+    Text text;
+    ConfirmWindow::OKorCancle clickbutton;
+    Ref<Node> attach;
+    Text windowTitle, enterTitle, closeTitle, buttonevent1, buttonevent2;
 };

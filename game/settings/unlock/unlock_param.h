@@ -17,7 +17,11 @@ struct UnlockParam : Object {
     int32_t configID = 0;  // its row of function_showDB
     Text mFontText;
     ExecuteCallback MCallBack;
-    float countdownTime = 0;  // seconds until the button is pressed by itself
+    int32_t showButtonNum = 1;  // 2 shows these in the place of the middle one
+    Text lFontText, rFontText, tipText;
+    ExecuteCallback LCallBack, RCallBack;
+    float countdownTime = 0;           // seconds until a button is pressed by itself
+    int32_t countdownButtonIndex = 0;  // 0 the middle one, 1 the left, 2 the right
 
     // In a guide, the icon flies to its button on the main screen.
     bool showMove = false;

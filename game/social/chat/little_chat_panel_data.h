@@ -9,6 +9,7 @@ public:
 
     static inline Ref<LittleChatPanelData> Instance;
 
+    Ref<Node> NPCTalkButton;  // while one stands near
     Ref<Node> tokenFuLi_btn;  // of the token welfare
 
 protected:

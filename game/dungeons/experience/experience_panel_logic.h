@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/model_manager.h"
+
+namespace LogicLibrary {
+
+// Of the dungeons with floors, so far only which types they are.
+class ExperiencePanelLogic : public ModelBase {
+public:
+    static bool CheckIsAwake(int32_t typeId);
+    static bool CheckIsSelfBoss(int32_t typeId);
+    static bool CheckIsNormalExperience(int32_t typeId);
+};
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/model_manager.h"
+
+namespace LogicLibrary {
+
+// The description of the guild war.
+class GWDespLogic : public ModelBase {
+public:
+    bool isPopWindow = false;  // it opens by itself on the war's map
+};
+
+}

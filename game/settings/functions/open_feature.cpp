@@ -1,0 +1,19 @@
+#include "settings/functions/open_feature.h"
+
+#include "core/global.h"
+#include "ui/panels/ui_manager.h"
+
+void openFeaturePanel(const Text& name, const Value& param)
+{
+    UIManager::loadTemplate(name, [name, param](const Value& found, const Value&) {
+        if (found)
+            UIManager::Open(name, param);
+        else
+            tellFunctionIsNotOpen();
+    });
+}
+
+void tellFunctionIsNotOpen()
+{
+    Global::Alert("FUNCTION_NOT_OPEN", true);
+}
