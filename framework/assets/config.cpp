@@ -1,6 +1,6 @@
 #include "assets/config.h"
 
-#include "boot/update/game_http_manager.h"
+#include "core/ask_game.h"
 #include "core/deployment.h"
 
 Text config::serverIP()
@@ -25,7 +25,7 @@ Text config::giftFetchKey()
 
 static Text operatorAddress(const Text& host, const char* path)
 {
-    const Text domain = GameHttpManager::GetDomainName();  // it settles useHttps as well
+    const Text domain = Game::operatorDomain();
     return (config::useHttps ? "https://" : "http://") + host + domain + path;
 }
 

@@ -1,16 +1,16 @@
 #include "assets/net_load_data.h"
 
 #include "assets/loader/loader.h"
-#include "core/helpers/check_func_helper.h"
-#include "core/text/format_text.h"
+#include "core/diagnostics/log.h"
 #include "core/game_config.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
+#include "core/helpers/check_func_helper.h"
+#include "core/text/format_text.h"
 #include "core/text/query.h"
 #include "engine/assets/bundle.h"
 #include "engine/platform/device.h"
 #include "engine/render/graphics.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/panels/interface_root.h"
 
 namespace InterSource {
 
@@ -370,7 +370,7 @@ void NetLoadData::SetLocalCache(const Ref<NetloadParam>& netparam)
 
 void NetLoadData::UnloadUnusedAssets(const Text& url)
 {
-    const Ref<UIMsgReceive> ui = Global::uiMsgReceive;
+    const Ref<InterfaceRoot> ui = InterfaceRoot::current();
     if (!ui)
         return;
     ++ui->openTimes;

@@ -5,15 +5,15 @@
 #include "engine/widgets/widget.h"
 #include "ui/assets/ui_effect_manager.h"
 #include "ui/assets/ui_effect_node.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 
 void Global::DoShake(const Ref<Node>& node)
 {
     Ref<ClipPlayer> player = node->component<ClipPlayer>();
     if (!player)
         player = node->add<ClipPlayer>();
-    player->addClip(uiMsgReceive->mShakeAnimClip, "shake");
+    player->addClip(InterfaceRoot::current()->mShakeAnimClip, "shake");
     player->play("shake");
 }
 
@@ -38,7 +38,8 @@ Ref<UIEffectNode> Global::ShowUIEffectPanel(const Text& effect_name, float durat
                                             float interval_time, float begin_delayTime,
                                             bool isScene, const Callback<>& disposed)
 {
-    UIManager::ChangeSpecificLayer(uiMsgReceive->uiEffectPanel, UILayerType::Foreground);
+    UIManager::ChangeSpecificLayer(InterfaceRoot::current()->uiEffectPanel,
+                                   UILayerType::Foreground);
     const Ref<Node> pooled = PoolManager::Instance()->Spawn("UIEffectPool");
     const Ref<UIEffectNode> effect = pooled ? pooled->component<UIEffectNode>() : nullptr;
     if (effect)

@@ -1,10 +1,10 @@
 #include "assets/cache/assets_manager.h"
 #include "assets/config.h"
 #include "assets/loader/loader.h"
-#include "boot/sdk/game_sdk_manager.h"
-#include "core/helpers/file_helper.h"
-#include "core/game_config.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
+#include "core/game_config.h"
+#include "core/helpers/file_helper.h"
 #include "core/text/parse.h"
 #include "core/text/query.h"
 
@@ -121,7 +121,7 @@ void AssetsManager::LoadAsset(const Text& url, BrindleEngine::WWWEnum Enum,
 
 static Text named(const Text& key, const Text& otherwise)
 {
-    const Text name = GameSdkManager::GetSdkInfoByKey(key);
+    const Text name = Game::channelSetting(key);
     return name.empty() ? otherwise : name;
 }
 

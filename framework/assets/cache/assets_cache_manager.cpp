@@ -1,11 +1,11 @@
 #include "assets/cache/assets_cache_manager.h"
 
 #include "assets/net_load_data.h"
-#include "boot/preload/net_loader_master.h"
-#include "core/global.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
-#include "engine/render/graphics.h"
+#include "core/global.h"
 #include "engine/assets/resource.h"
+#include "engine/render/graphics.h"
 
 Ref<AssetsCacheManager> AssetsCacheManager::_instance()
 {
@@ -62,8 +62,7 @@ void AssetsCacheManager::OnLoadAtlasDone(const Value& retVal, const Value& param
 void AssetsCacheManager::LoadPreAssets()
 {
     LoggerHelper::Debug("加载依赖包");
-    InterSource::NetLoaderMaster::LoadABDependencyPreAsync();
-    InterSource::NetLoaderMaster::LoadAudio();
+    Game::preloadDependencies();
     LuaLoadPreAssets();
 }
 

@@ -1,16 +1,14 @@
 #include "assets/cache/assets_manager.h"
 
 #include "assets/config.h"
-#include "boot/sdk/game_sdk_manager.h"
-#include "boot/update/game_http_manager.h"
+#include "core/ask_game.h"
+#include "core/diagnostics/log.h"
 #include "core/helpers/file_helper.h"
 #include "core/text/format_text.h"
 #include "core/text/json.h"
-#include "core/diagnostics/log.h"
 #include "core/text/preload_text.h"
 #include "engine/base/files.h"
 #include "engine/scene/scene.h"
-#include "social/voice/voice_controller.h"
 
 #include <fmt/format.h>
 
@@ -111,7 +109,7 @@ int64_t AssetsManager::CalculateUpdateSize(const FileList& entries)
 
 Text AssetsManager::ConvertToFileSizeString(int64_t current, int64_t total)
 {
-    if (GameHttpManager::_instance()->CheckIosAuditShowPercent())
+    if (Game::showsDownloadsInPercent())
         return fmt::format("{}%",
                            total > 0 ? std::lrint(100.0 * double(current) / double(total)) : 0);
     if (total >= pivotMB)
@@ -226,8 +224,7 @@ void AssetsManager::onQuit()
         return;
     LoggerHelper::Debug("OnApplicationQuit----------------call sdkRelease>>>>>");
     Save_Local_Assets_Unpack();
-    guard("the report of the logout", [] { GameSdkManager::_instance()->ReportLogoutRole(); });
-    VoiceController::DeleteAllSoundFile();
+    Game::prepareToQuit();
 }
 
 void AssetsManager::RunOnStart()

@@ -1,9 +1,9 @@
 #include "ui/assets/ui_effect_manager.h"
 
-#include "actors/models/model3d_loader.h"
 #include "assets/net_load_data.h"
-#include "core/global.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "engine/widgets/widget.h"
 #include "ui/assets/render_order.h"
 
@@ -92,7 +92,7 @@ void UIEffectManager::LoadCompleted(const Value& retVal, const Value& param)
 void UIEffectManager::DoComplete(const Ref<UIEffectParam>& effectParam)
 {
     const Text name = effectParam->effectName;
-    const auto copy = Model3DLoader::Clone(effDic.get(name).as<Node>(), ModelLayer::Quill, nullptr);
+    const auto copy = Game::copyForInterface(effDic.get(name).as<Node>());
     if (!copy)
         return;
     copy->setName(name);

@@ -5,7 +5,7 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/widgets/widget.h"
 #include "ui/assets/ui_effect_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/panels/interface_root.h"
 
 void UIEffectNode::SetEffect(const Text& effectName, float delayTime, float intervalTime,
                              float begin_delayTime, bool isScene, const DisposeCallback& callback)
@@ -16,7 +16,7 @@ void UIEffectNode::SetEffect(const Text& effectName, float delayTime, float inte
     mInterValTime = intervalTime;
     mDelayTime = delayTime;
 
-    const Ref<UIMsgReceive>& root = Global::uiMsgReceive;
+    const Ref<InterfaceRoot> root = InterfaceRoot::current();
     node()->setParent(isScene ? root->sceneEffectPanel : root->uiEffectPanel);
     node()->setLocalPosition({});
     node()->setLocalScale({1, 1, 1});
@@ -51,7 +51,7 @@ void UIEffectNode::hideFor(float time)
     SceneNodeExpand::BQHide(effect);
     if (!node()->activeInTree())
         return DestroyNow();
-    continueCor = Global::uiMsgReceive->startRoutine(showAfter(time));
+    continueCor = InterfaceRoot::current()->startRoutine(showAfter(time));
 }
 
 Routine UIEffectNode::showAfter(float time)
@@ -63,7 +63,7 @@ Routine UIEffectNode::showAfter(float time)
     if (!node()->activeInTree())
         DestroyNow();
     else if (mDelayTime > 0)
-        disposeTasklet = Global::uiMsgReceive->startRoutine(hideAfterDuration());
+        disposeTasklet = InterfaceRoot::current()->startRoutine(hideAfterDuration());
 }
 
 Routine UIEffectNode::hideAfterDuration()
@@ -93,8 +93,8 @@ void UIEffectNode::onDestroy()
 
 void UIEffectNode::stopWaits()
 {
-    if (!Global::uiMsgReceive)
+    if (!InterfaceRoot::current())
         return;
-    Global::uiMsgReceive->stopRoutine(disposeTasklet);
-    Global::uiMsgReceive->stopRoutine(continueCor);
+    InterfaceRoot::current()->stopRoutine(disposeTasklet);
+    InterfaceRoot::current()->stopRoutine(continueCor);
 }

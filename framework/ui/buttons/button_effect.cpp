@@ -1,7 +1,7 @@
 #include "ui/buttons/button_effect.h"
 
 #include "core/global.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/panels/interface_root.h"
 #include "ui/widgets/frame_animation.h"
 
 using ButtonColor = ButtonEffectData::ButtonColor;
@@ -110,7 +110,7 @@ Ref<Node> ButtonEffectLogic::createGlow() const
     glow->setLocalPosition(Data->offset);
 
     const auto sprite = glow->add<Sprite>();
-    sprite->setAtlas(Global::uiMsgReceive->ButtonEffect);
+    sprite->setAtlas(InterfaceRoot::current()->ButtonEffect);
     sprite->setSize(button->width() * 103 / 100, button->height() * 156 / 100);
     sprite->setDepth(button->depth() + 1);
     glow->add<BQFrameAnimation>()->spriteList.add(sprite);

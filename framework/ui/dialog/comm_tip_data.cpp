@@ -1,22 +1,20 @@
 #include "ui/dialog/comm_tip_data.h"
 
-#include "boot/sdk/game_sdk_manager.h"
+#include "core/ask_game.h"
+#include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
+#include "core/scene/transform_helpers.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
-#include "core/scene/transform_helpers.h"
 #include "engine/scene/collider.h"
 #include "engine/templates/furnish.h"
 #include "engine/widgets/tweener.h"
-#include "items/cells/pub_item_init_data.h"
 #include "net/inter_client.h"
 #include "ui/color_format_helper.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 
 void CommTipData::onCreate()
 {
@@ -313,35 +311,8 @@ void CommTipData::ShowBuyDiamond(const TipParam& param)
     buyDesc_lbl->setText(Global::GetTip("P&N_T_P&3"));
     buyLimit_lbl->setText(Global::GetTip("P&N_T_P&2", limit - param.buyDiamondTimes, limit));
     const int32_t price = BQUtil::ParseInt(offer("rechargeMoney"));
-    buyPrice_lbl->setText(GameSdkManager::_instance()->GetAmountShow(price));
+    buyPrice_lbl->setText(Game::priceText(price));
     showAwards(offer("awards"));
-}
-
-// "item;count|item;count"
-void CommTipData::showAwards(const Text& awards)
-{
-    if (awards.empty())
-        return;
-    int32_t shown = 0;
-    for (const Text& award : StringHelper::SplitString(awards, '|')) {
-        const List<Text> parts = StringHelper::SplitString(award, ';');
-        if (parts.size() < 2)
-            continue;
-        const auto item = make<ItemParam>();
-        item->mParent = buyItems_grid->node();
-        item->mTypeID = BQUtil::ParseInt(parts[0]);
-        item->mZipNum = BQUtil::ParseInt(parts[1]);
-        if (shown == diamondItemList.size())
-            diamondItemList.add(Global::uiMsgReceive->CreatPubItem(item));
-        else {
-            diamondItemList[shown]->node()->setActive(true);
-            diamondItemList[shown]->Create(item);
-        }
-        ++shown;
-    }
-    for (int32_t i = shown; i < diamondItemList.size(); ++i)
-        diamondItemList[i]->node()->setActive(false);
-    buyItems_grid->reposition();
 }
 
 void CommTipData::BuyDiamondClick()
@@ -349,6 +320,6 @@ void CommTipData::BuyDiamondClick()
     const Text type = offer("rechargeType");
     if (type.empty())
         return;
-    GameSdkManager::_instance()->SDK_Pay(BQUtil::ParseInt(type));
+    Game::pay(BQUtil::ParseInt(type));
     Close();
 }

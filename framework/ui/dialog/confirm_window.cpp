@@ -1,9 +1,9 @@
 #include "ui/dialog/confirm_window.h"
 
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/widgets/panel.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/panels/ui_manager.h"
 
 void ConfirmWindow::onCreate()
@@ -56,7 +56,7 @@ void ConfirmWindow::answer(bool isOK, const Text& event)
 {
     ClickButton(isOK);
     if (!event.empty())
-        XmlDataParse::mInstance->ParseLinkText(event);
+        Game::runLink(event);
     SceneNodeExpand::BQHide(Attach);
     mContent->setActive(false);
 }

@@ -1,8 +1,8 @@
 #include "ui/keypad/select_number_panel.h"
 
+#include "core/ask_game.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_util.h"
 
 Ref<SelectNumberPanel> SelectNumberPanel::Create(const Ref<Node>& blueprint, const Text& title,
                                                  const Text& descption, int32_t maxNumber,
@@ -19,7 +19,7 @@ Ref<SelectNumberPanel> SelectNumberPanel::Create(const Ref<Node>& blueprint, con
     panel->itemIcon->setMaterial(icon);
     panel->itemIcon->setMainTexture(icon ? icon->mainTexture() : nullptr);
     panel->CALLBACK = callback;
-    EquipUtil::AddItemEffect(panel->itemEffect, effectColor, 68);
+    Game::showQualityEffect(panel->itemEffect, effectColor, 68);
     return panel;
 }
 

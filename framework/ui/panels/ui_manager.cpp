@@ -2,14 +2,14 @@
 
 #include "assets/net_load_data.h"
 #include "core/custom_behavior.h"
+#include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 #include "core/scene/transform_helpers.h"
-#include "engine/widgets/panel.h"
 #include "engine/assets/resource.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "engine/widgets/panel.h"
+#include "ui/panels/interface_root.h"
 
 namespace {
 
@@ -50,7 +50,7 @@ void UIManager::Open(const Text& name, const Value& param, int32_t modelZ,
     const auto request = make<LoadResourceData>();
     request->name = name;
     request->param = param;
-    request->tfParent = tfParent ? tfParent : Global::uiMsgReceive->Windows;
+    request->tfParent = tfParent ? tfParent : InterfaceRoot::current()->Windows;
     request->openCallBack = callback;
     request->layerT = layerT;
     request->modelZ = modelZ;
@@ -103,7 +103,7 @@ void UIManager::LoadResourceDone(const Ref<Object>& asset, const Ref<LoadResourc
 
 void UIManager::Close(const Text& name)
 {
-    Global::uiMsgReceive->endUIEffect();
+    InterfaceRoot::current()->endUIEffect();
     if (name == tabbedWindow)
         fullShiledCloseImpl(false);
     else if (const Ref<Node>* panel = displayDic.find(name)) {

@@ -1,7 +1,7 @@
 #include "ui/panels/ui_size.h"
 
+#include "core/ask_game.h"
 #include "core/scene/transform_helpers.h"
-#include "world/map/display_map.h"
 
 void AutoAdjustScaleOnEnable::onEnable()
 {
@@ -10,5 +10,5 @@ void AutoAdjustScaleOnEnable::onEnable()
 
 void AutoAdjustScaleOnEnable::AdjustScreen()
 {
-    TransformExpand::BQSetScaleAll(node(), DisplayMap::UICameraSize());
+    TransformExpand::BQSetScaleAll(node(), Game::interfaceZoom());
 }

@@ -7,7 +7,7 @@
 #include "net/inter_client.h"
 #include "tables/ActivitywindowDB.h"
 #include "tables/client_redPoint_configDB.h"
-#include "main_screen/red_points/own_red_points.h"
+#include "ui/red_points/own_red_points.h"
 
 namespace {
 

@@ -1,19 +1,18 @@
 #include "ui/rows/reward_item.h"
 
 #include "assets/cache/assets_manager.h"
+#include "core/ask_game.h"
 #include "core/events/event_bus.h"
-#include "core/text/format_text.h"
 #include "core/global.h"
-#include "core/text/parse.h"
 #include "core/scene/transform_helpers.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
 #include "engine/widgets/label.h"
-#include "equipment/equip_tag_adder.h"
-#include "equipment/equip_util.h"
 #include "net/client_state.h"
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/panels/interface_root.h"
 
 static Ref<itemdefDB> itemNamed(const Text& name)
 {
@@ -70,7 +69,7 @@ void RewardItem::setIcon(const Text& url, Text name, const Text& count, int32_t 
     if (NumLab)
         NumLab->setText(shortCount(count));
     showFrame();
-    EquipTagAdder::AddTag(Img, typeID);
+    Game::addItemTag(Img, typeID);
 }
 
 void RewardItem::showPicture(const Text& url)
@@ -92,12 +91,12 @@ void RewardItem::showPicture(const Text& url)
 void RewardItem::showFrame()
 {
     const Ref<itemdefDB> item = itemNamed(mName);
-    EffectColor = EquipUtil::GetEffectColor(item ? item->_quality : 0);
+    EffectColor = Game::qualityEffect(item ? item->_quality : 0);
     if (!mEffectSP)
         return;
     mEffectSP->node()->setActive(!EffectColor.empty());
-    mEffectSP->setAtlas(Global::uiMsgReceive->Res_ItemEffect);
-    EquipUtil::AddItemEffect(mEffectSP, EffectColor, 68);
+    mEffectSP->setAtlas(InterfaceRoot::current()->Res_ItemEffect);
+    Game::showQualityEffect(mEffectSP, EffectColor, 68);
 }
 
 void RewardItem::setEmpty()

@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/assets/resource.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/panels/interface_root.h"
 
 void CountDownData::PlayAni(const Callback<Value>& finishCallback, float delayTime)
 {
@@ -33,7 +33,7 @@ void CountDownManager::PlayCountDownAni(const Callback<Value>& finishCallback, f
         const auto blueprint = builtin<Node>("CountDownEffect/BossCountDown");
         if (!blueprint)
             return;
-        CountDownAni = Global::AddWidget(Global::uiMsgReceive->Windows, blueprint);
+        CountDownAni = Global::AddWidget(InterfaceRoot::current()->Windows, blueprint);
     }
     CountDownAni->component<CountDownData>()->PlayAni(finishCallback, delayTime);
 }

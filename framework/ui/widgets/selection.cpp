@@ -2,7 +2,7 @@
 
 #include "core/global.h"
 #include "engine/widgets/widget.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/panels/interface_root.h"
 #include "ui/widgets/step_timer.h"
 
 void SelectChild::Select(const Ref<Node>& go)
@@ -16,7 +16,7 @@ void SelectChild::Select(const Ref<Node>& go)
 
 void SelectItemEffect::onCreate()
 {
-    SelectedEffect->setAtlas(Global::uiMsgReceive->SelectedEffect);
+    SelectedEffect->setAtlas(InterfaceRoot::current()->SelectedEffect);
 }
 
 void SelectItemEffect::onFrame()

@@ -6,7 +6,7 @@
 #include "core/scene/transform_helpers.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/panels/interface_root.h"
 #include "ui/windows/bq_window_mgr.h"
 
 void BqMenuController::onCreate()
@@ -85,7 +85,7 @@ void BqMenuController::Close()
     MsgDispatch::SendMsg(LocalMsgType::BQMENU_CLOSE, bqFullShield);
     if (Global::mInterClient)
         Global::mInterClient->mReqAuctionDataPanelState.clear();
-    Global::uiMsgReceive->endUIEffect();
+    InterfaceRoot::current()->endUIEffect();
 }
 
 void BqMenuController::DestroyPanel(const Ref<Node>& panel)

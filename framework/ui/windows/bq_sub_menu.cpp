@@ -1,9 +1,9 @@
 #include "ui/windows/bq_sub_menu.h"
 
+#include "core/ask_game.h"
 #include "core/global.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/label.h"
-#include "guild/guild_util.h"
 #include "ui/windows/bq_window.h"
 
 void BqSubMenu::Show(const List<Text>& names, const Text& hightlight, BQWindowType type)
@@ -43,11 +43,9 @@ void BqSubMenu::addButton(const Text& name, bool selected, Line line)
 
     const auto sprite = button->below<Sprite>(true);
     sprite->setWidth(line.buttonWidth);
-    if (selected) {
+    if (selected)
         curNameIndex = index;
-        GuildUtil::SelectButtonSprite(sprite);
-    } else
-        GuildUtil::UnSelectButtonSprite(sprite);
+    Game::showSubTab(sprite, selected);
 }
 
 void BqSubMenu::SetCurMenu(const Text& menu, const Text& menuUid)

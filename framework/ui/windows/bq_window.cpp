@@ -1,13 +1,13 @@
 #include "ui/windows/bq_window.h"
 
-#include "core/events/event_ids.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
+#include "core/events/event_ids.h"
 #include "core/model_manager.h"
-#include "core/text/parse.h"
 #include "core/scene/transform_helpers.h"
+#include "core/text/parse.h"
 #include "engine/widgets/panel.h"
 #include "ui/panels/ui_manager.h"
-#include "guides/guide_manager_logic.h"
 #include "ui/windows/bq_menu_content.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_sub_menu.h"
@@ -161,10 +161,9 @@ void BqWindow::ClickSub(const Text& menu, const Text& menuUid, const Text& subme
 void BqWindow::Close(bool)
 {
     DeleteCurrentSceneNode();
-    const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guides->isGuiding)
+    if (!Game::isGuiding())
         CallGCCollect();
-    guides->CheckNeedEndGuide();
+    Game::endGuideOfClosedWindow();
     MsgDispatch::SendMsg("PubHelp_CloseHelp", {}, true);
     MsgDispatch::SendMsg(LocalMsgType::REFRESH_GAME_FRAME);
 }

@@ -2,6 +2,7 @@
 
 #include "assets/net_load_data.h"
 #include "config/json_db.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
@@ -12,7 +13,6 @@
 #include "ui/windows/bq_menu_content.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_sub_menu.h"
-#include "world/map/display_map.h"
 
 namespace {
 
@@ -53,7 +53,7 @@ void UIMsgReceive::FullShiledCloseImpl(bool all)
 void BqWindowMgr::onCreate()
 {
     Instance = Ref(this);
-    SetScaleSize(DisplayMap::UICameraSize());
+    SetScaleSize(Game::interfaceZoom());
 }
 
 void BqWindowMgr::Show(const Ref<FullShieldWindowMsg>& msg)

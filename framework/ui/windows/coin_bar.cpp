@@ -1,14 +1,14 @@
 #include "assets/net_load_data.h"
 #include "config/json_db.h"
+#include "core/ask_game.h"
+#include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
 #include "ui/assets/ui_texture_manager.h"
@@ -75,7 +75,7 @@ void BqMenuController::AddYuanbao()
 void BqMenuController::AddXianyu()
 {
     if (!bqFullShield->curMenu->Contain(std::to_string(rechargeFunction)))
-        SystemOpenUtil::OpenPanel(rechargeFunction, 2);
+        Game::openFunction(rechargeFunction, 2);
 }
 
 // The item's tip lists where it comes from; but a source in this very window is only named.
@@ -88,7 +88,7 @@ void BqMenuController::showSources(int32_t itemId)
         const int32_t uid = BQUtil::ParseInt(source.substr(0, source.find('#')), -1);
         if (uid < 0)
             return LoggerHelper::Error(fmt::format("{}物品来源格式错误", itemId));
-        if (!bqFullShield->curMenu->Contain(SystemOpenUtil::GetBqWindowPanelId(uid)))
+        if (!bqFullShield->curMenu->Contain(Game::tabOfFunction(uid)))
             continue;
         const Ref<system_openDB> function = JsonDB::Get_system_openDB(uid);
         if (!function)

@@ -1,8 +1,8 @@
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
 #include "core/text/json.h"
 #include "engine/assets/resource.h"
 #include "ui/windows/bq_window.h"
-#include "world/scene/display_ground.h"
 
 namespace {
 
@@ -60,7 +60,7 @@ Ref<Menu> BqWindow::ReadJson(const Text& fileName)
     if (const Ref<Menu>* known = cacheMenuDic.find(fileName))
         return *known;
     Ref<Menu> menu;
-    if (const Text* text = DisplayGround::bqwindowPanelJsonDic.find(fileName))
+    if (const Text* text = Game::downloadedMenu(fileName))
         menu = CreateMenuNew(*text);
     else if (const auto file = builtin<TextAsset>("BqMenu/" + fileName))
         menu = CreateMenuNew(file->text());

@@ -1,15 +1,14 @@
 #include "ui/windows/menu_info.h"
 
 #include "assets/net_load_data.h"
+#include "core/ask_game.h"
+#include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 #include "core/text/parse.h"
 #include "engine/scene/collider.h"
 #include "protocol/inter_protocol.h"
-#include "settings/functions/system_open_util.h"
-#include "social/mail/email_controller_data.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -119,7 +118,7 @@ void MenuInfo::ShowSub()
         controller->ClickHandler(item, node());
     else
         OtherClickHandler(item, node());
-    SystemOpenUtil::SetUIEffectNode(BQUtil::ParseInt(item->UID));
+    Game::playFunctionEffect(BQUtil::ParseInt(item->UID));
 }
 
 void MenuInfo::redPointChanged(const Value& changed)
@@ -137,7 +136,7 @@ void MenuInfo::OnUpdateRedPointTip(const Value&)
 void MenuInfo::RefreshCount()
 {
     const bool isMail = item->Name == Global::GetTip("S_O_U_11162");
-    showCount(isMail ? EmailControllerData::mEmail.size() : 0);
+    showCount(isMail ? Game::mailCount() : 0);
 }
 
 void MenuInfo::showCount(int32_t count)

@@ -1,12 +1,12 @@
-#include "core/global.h"
+#include "core/ask_game.h"
 #include "core/diagnostics/log.h"
-#include "core/text/parse.h"
+#include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "core/text/parse.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
-#include "settings/functions/system_open_util.h"
+#include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/windows/bq_menu_content.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_window.h"
@@ -35,7 +35,7 @@ const Column& columnOf(BQWindowType type)
 void BqMenuController::Show(const Ref<Menu>& menus, const Ref<BqMenuItem>& menuSelected,
                             BQWindowType type)
 {
-    Global::uiMsgReceive->endUIEffect();
+    InterfaceRoot::current()->endUIEffect();
     clearRows();
     initMenu(menus, type);
     this->type = type;
@@ -70,7 +70,7 @@ void BqMenuController::initMenu(const Ref<Menu>& menu, BQWindowType type)
     placeRows(menu->panelType, type);
     decorateList(*menu);
     for (const Ref<BqMenuItem>& tab : menu->menus)
-        if (tab && SystemOpenUtil::CheckUIDOpen(tab->UID))
+        if (tab && Game::isFunctionOpen(tab->UID))
             addRow(tab, menu->panelType, type);
     type0ItemGrid->reposition();
     if (menu->panelType == 0 && leftButtonList.size() > columnOf(type).rowsInView)
@@ -185,7 +185,7 @@ void BqMenuController::ClickHandler(const Ref<BqMenuItem>& item, const Ref<Node>
     if (!item->OpenOther.empty()) {
         LoggerHelper::Debug("OpenOther-->" + item->OpenOther);
         CloseAllPanel(item, "");
-        return SystemOpenUtil::OpenPanel(BQUtil::ParseInt(item->OpenOther));
+        return Game::openFunction(BQUtil::ParseInt(item->OpenOther));
     }
     bqFullShield->curMenuItem = item;
     ClickSound();

@@ -47,12 +47,6 @@ void UIMsgReceive::onFrame() {}
 
 void UIMsgReceive::onDestroy() {}
 
-void UIMsgReceive::endUIEffect()
-{
-    if (const auto effect = std::exchange(mUIEffectNode, nullptr))
-        effect->DestroyNow();
-}
-
 static void takeVersion(const Ref<SendVersion::S2C_SendVersion>& version)
 {
     Global::mInterClient->nVersion = version->nVersion;

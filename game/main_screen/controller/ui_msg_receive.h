@@ -2,10 +2,9 @@
 
 #include "core/events/event_handler.h"
 #include "net/kept_session.h"
+#include "ui/panels/interface_root.h"
 
 namespace engine {
-class AnimationClip;
-class Atlas;
 class Label;
 class Panel;
 class ScreenAnchor;
@@ -65,7 +64,7 @@ struct copy_common_configDB;
 
 // The in-game controller: it lives from the start to the end, whatever connection there is, and
 // hears what belongs to no single panel.
-class UIMsgReceive : public Component, public Listener, public KeptSession {
+class UIMsgReceive : public InterfaceRoot, public Listener, public KeptSession {
 public:
     struct BgState {
         static constexpr int32_t STATE_LOGIN = 1, STATE_SELECTCHAR = 2, STATE_NONETWORKTIPS = 3,
@@ -194,7 +193,6 @@ public:
     void CloseWelcomeSound();
     void HideShowUI();
     void OnGameCameraShow(bool shown);
-    void endUIEffect();
     void S_C_Monster_Dead_Effect_Ntfy(const ValueMap& notice);
     void OnLoadMonsterDeadEffectDone(const Value& effect, const Value& model);
     void ClearMonsterDeadEffect();
@@ -284,24 +282,19 @@ public:
 
     // Where the parts of the interface are put, the lowest first.
     Ref<Node> sceneUIPanel;         // names over heads
-    Ref<Node> sceneEffectPanel;     // effects above the scene, below the panels
     Ref<Node> sceneTalkUIPanel;     // speech bubbles
     Ref<Node> mTargetPrefPanel;     // marks of a task's target
     Ref<Node> combatSkillTipPanel;  // damage and the names of skills
     Ref<Node> outputPanel;          // the main screen
     Ref<Node> Login;                // the login's panels
-    Ref<Node> Windows;              // all other panels
     Ref<Node> longstandingWindow;   // what lives as long as the client, such as the common dialog
     Ref<Node> barragePanel;
-    Ref<Node> uiEffectPanel;  // effects above all panels
 
     // What else the scene gives it.
     Ref<ScreenAnchor> righttopAnchor;
     Ref<Node> hideUIBtn;  // slides the main screen out and in
     Ref<ChatMessage> _ChatMessage;
     Ref<Component> _GameCameraEffect;  // greys the world
-    Ref<AnimationClip> mShakeAnimClip;
-    Ref<Atlas> Res_ItemEffect, ButtonEffect, SelectedEffect;  // frames: quality, glow, selection
     Ref<Node> PubBgBlueprint, PubYYBgBlueprint, PubItemBlueprint;
     Ref<Node> PubPlayerShowBlueprint, PubMountShowBlueprint, PubViewMountShowBlueprint;
     Ref<Node> notEnoughTipsBlueprint, pubPowerBlueprint, activityTipBlueprint, labaChat_pref;
@@ -328,7 +321,6 @@ public:
     Ref<ChatHornItemData> mChatHornItemData;
     Ref<LuaBehaviour> luaglobaldataBehaviour;
     Ref<Node> activityTipsPanelForSystem, activityTipsPanelForPlayer;  // while they have lines
-    Ref<UIEffectNode> mUIEffectNode;  // plays over the whole screen until a panel closes
     Map<Text, Ref<UIEffectNode>> mMonsterDeadEffectDic;
 
     // The session.
@@ -356,10 +348,6 @@ public:
     int32_t PKSeed = 0;
     bool hasSendTaskEffectClip = false, CallFreshSubIconIng = false;
     RoutineHandle openpanelcor;
-
-    // The panels that were opened since unused resources were last let go.
-    Map<Text, int32_t> panelDic;
-    int32_t openTimes = 0;
 
     // What features keep here between two openings of their panels.
     static List<Text> mLocalEmail;  // war mail: "0#text" while unread

@@ -1,9 +1,11 @@
-#include "main_screen/red_points/own_red_points.h"
+#include "ui/red_points/own_red_points.h"
 
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/model_manager.h"
 #include "engine/widgets/list.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/icons/icons_manager_data.h"
 #include "messages/OnLineSendRechargeCard.h"
 #include "net/features.h"
 #include "net/inter_client.h"
@@ -11,9 +13,7 @@
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/FusionSystemDB.h"
-#include "main_screen/icons/icons_manager_data.h"
 #include "ui/red_points/red_point_tips_data.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "world/little_map_data.h"
 
 using InterMsg::InterItem;

@@ -4,6 +4,7 @@
 #include <span>
 
 // A red point that the client works out by itself, from the bag, the equipment or the main screen.
+// The game has the table of them.
 struct OwnRedPoint {
     int32_t id;
     bool (*isRed)();

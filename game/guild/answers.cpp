@@ -1,0 +1,10 @@
+#include "core/ask_game.h"
+#include "guild/guild_util.h"
+
+void Game::showSubTab(const Ref<Sprite>& button, bool selected)
+{
+    if (selected)
+        GuildUtil::SelectButtonSprite(button);
+    else
+        GuildUtil::UnSelectButtonSprite(button);
+}

@@ -1,0 +1,13 @@
+#include "core/ask_game.h"
+#include "world/map/display_map.h"
+#include "world/scene/display_ground.h"
+
+float Game::interfaceZoom()
+{
+    return DisplayMap::UICameraSize();
+}
+
+const Text* Game::downloadedMenu(const Text& fileName)
+{
+    return DisplayGround::bqwindowPanelJsonDic.find(fileName);
+}
