@@ -6,6 +6,15 @@ function(add_package)
     add_executable(package_writer EXCLUDE_FROM_ALL tools/package/main.cpp)
     target_link_libraries(package_writer PRIVATE client_library table_packer)
 
+    file(GLOB art_programs CONFIGURE_DEPENDS tools/art/*.py)
+    add_custom_command(
+        OUTPUT art.written
+        COMMAND python3 -B ${CMAKE_SOURCE_DIR}/tools/art/make.py ${CMAKE_BINARY_DIR}/art
+        COMMAND ${CMAKE_COMMAND} -E touch art.written
+        DEPENDS ${art_programs}
+        COMMENT "Making the models, effects and maps"
+        VERBATIM)
+
     file(GLOB_RECURSE resources CONFIGURE_DEPENDS resources/*)
     foreach(folder ${ARGN})
         file(GLOB_RECURSE layouts CONFIGURE_DEPENDS ${folder}/*.yaml)
@@ -14,9 +23,10 @@ function(add_package)
     add_custom_command(
         OUTPUT package.written
         COMMAND env ASAN_OPTIONS=detect_leaks=0
-            $<TARGET_FILE:package_writer> ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/package
+            $<TARGET_FILE:package_writer> ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/art
+            ${CMAKE_BINARY_DIR}/package
         COMMAND ${CMAKE_COMMAND} -E touch package.written
-        DEPENDS package_writer client_objects ${resources}
+        DEPENDS package_writer client_objects art.written ${resources}
         COMMENT "Packing the resources"
         VERBATIM)
     add_custom_target(resources DEPENDS package.written)

@@ -15,7 +15,7 @@ void pack(const TemporaryFolder& folder)
 {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     const Text command =
-        program.string() + "/package_writer " + folder.path + "/source " + folder.path + "/package";
+        program.string() + "/package_writer " + folder.path + "/source " + folder.path + "/art " + folder.path + "/package";
     ASSERT_EQ(std::system(command.c_str()), 0);
 }
 

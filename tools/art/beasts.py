@@ -71,11 +71,11 @@ def wolf_king():
     figure.add("body", join(spike.scaled(1 - i * .14).at(0, 62, 20 - i * 14) for i in range(4)) +
                join(spike.at(y=14).turned(z=roll).at(0, 56, 33) for roll in (-110, -75, -38, 0, 38, 75, 110)))
     figure.add("head", tube([(0, 82, 54, 4, GOLD), (0, 95, 61, 2.6), (0, 106, 59, .2, IVORY)], 5))
-    return figure
+    return figure.resized(1.25)
 
 
 def fox():
-    return wolf(0xF07830, IVORY, DARK, 1.4, 1.6).shrunk(.62)
+    return wolf(0xF07830, IVORY, DARK, 1.4, 1.6).resized(.62)
 
 
 def boar():
@@ -103,7 +103,7 @@ def horse():
     coat, mane = 0xF8F0E4, 0xE87838
     figure = _four_legged(74, 58, 25, coat, 0xE4D4C0, 0xC8A878, 7.5)
     for name, z in (("mountPoint", 0), ("mountPoint1", 10), ("mountPoint2", -28)):
-        figure.bones[name] = ("body", (0, 54, z))
+        figure.bones[name] = ("body", (0, 58, z))
     ear = leaf([(-4, 0), (4, 0), (0, 16)], 5, 0xF0B8A8, coat).at(8, 138, 64)
     locks = join(tube([(0, 138 - i * 11, 60 - i * 6, 7, mane), (0, 141 - i * 12, 47 - i * 6, 5), (0, 131 - i * 11, 38 - i * 6, .3, GOLD)], 4)
                  for i in range(4))
@@ -115,7 +115,7 @@ def horse():
     saddle = tube([(0, 76, -24, 25.6, GOLD), (0, 76, -20, 26.4), (0, 76, -19.5, 26.5, RED), (0, 76, 15.5, 27), (0, 76, 16, 27, GOLD), (0, 76, 20, 26)], 10)
     figure.add("body", saddle + ball((13, 7, 4), GOLD, sides=6).at(0, 104, 17))
     figure.add("tail", tube([(0, 84, -52, 4, mane), (0, 88, -68, 9), (0, 62, -80, 10), (0, 32, -80, .4, GOLD)]))
-    return figure
+    return figure.resized(1.15)
 
 
 def toadstool():
@@ -187,7 +187,3 @@ def herb():
                ball(5.5, 0xD82838, 0xFF8870, 6).at(y=57))
     figure.clips = {"idle": swaying(2.2, {}, {"stem": (0, 0, 7)}, {"stem": (4, 0, 0)})}
     return figure
-
-
-BEASTS = {30001: boar, 30002: wolf, 30003: toadstool, 30005: golem, 30010: wolf_king, 31001: fox, 31002: turtle, 36001: horse,
-          37043: lambda: wings(0x40B8B0, 0xE8FFF4), 37044: lambda: wings(0xE84828, 0xFFE070), 70001: herb, 90005: dragon}

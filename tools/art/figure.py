@@ -29,7 +29,7 @@ class Figure:
         self.add(bone + "R", shape)
         self.add(bone + "L", shape.mirrored())
 
-    def shrunk(self, factor):
+    def resized(self, factor):
         self.bones = {name: (parent, times(place, factor)) for name, (parent, place) in self.bones.items()}
         self.shape = self.shape.scaled(factor)
         return self

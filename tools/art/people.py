@@ -58,7 +58,7 @@ def _hair(look):
     locks = [(2, 7, 126), (9, 16, 122), (16, 22, 112)]
     fringe = join(tube([(x * .5, 139, 10 - x * .2, 5, light), (x + 2, 132, 19 - x * .45, 5.5, look.hair),
                         (tip, low, 22.5 - tip * .5, .4)], 5) for x, tip, low in locks)
-    return ball((25, 23, 23), look.hair, light, 10).at(0, 122, -4.5) + fringe.paired()
+    return ball((25.5, 24, 23.5), look.hair, light, 12).at(0, 121.5, -4.5) + fringe.paired()
 
 
 def _robe(look):
@@ -73,8 +73,8 @@ def _robe(look):
 def _chest(look):
     body = lathe([(13.4, 60, look.under), (13.4, 69), (12.4, 69.3, shade(look.robe, .85)),
                   (15, 84, look.robe), (13, 93), (5, 97), (4.5, 97.2, SKIN), (4.5, 102)])
-    collar = (tube([(-7, 97, 2, 2, WHITE), (-4, 91, 10.5, 2), (1, 85, 13.6, 1.4)], 4) +
-              tube([(7, 97, 2, 2, WHITE), (4, 90, 11.5, 2.2), (-3, 80, 13.6, 2), (-8, 70, 10, 1.6)], 4))
+    collar = (tube([(-7, 97, 2, 2, WHITE), (-4.5, 92, 12.5, 2), (1, 84, 14.4, 1.4)], 4) +
+              tube([(7, 97, 2, 2, WHITE), (4.5, 92, 12.8, 2.2), (-3, 80, 14.2, 2), (-8, 70, 10.5, 1.6)], 4))
     buckle = ball((4.2, 4.2, 2), look.trim, sides=6).at(0, 64.5, 13)
     return join([body, collar, buckle]).scaled(look.girth, 1, .82 * look.girth)
 
@@ -174,13 +174,13 @@ def straw_hat(figure, look):
 
 
 def helmet(figure, look):
-    figure.add("head", lathe([(28, 127, look.trim), (26.5, 132), (26, 132.3, 0xA8B4C8), (20, 143), (4, 150),
+    figure.add("head", lathe([(30, 128, look.trim), (29, 133), (28.5, 133.3, 0xA8B4C8), (23, 145), (4, 153),
                               (1.5, 158, look.trim), (0, 160)]).at(z=-2) +
                tube([(0, 157, -2, 2, 0xE04838), (0, 164, -10, 5), (0, 150, -24, .4)], 5))
 
 
 def cap(figure, look):
-    figure.add("head", lathe([(25, 133, look.trim), (24.6, 137), (24, 137.2, look.under), (19, 149), (0, 153)]).at(z=-3) +
+    figure.add("head", lathe([(27.5, 133, look.trim), (27, 138), (26.5, 138.2, look.under), (21, 149), (0, 153)]).at(z=-3) +
                ball(4, 0xE04838, sides=5).at(0, 155, -3))
 
 

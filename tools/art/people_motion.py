@@ -3,7 +3,7 @@
 from figure import SHIFT, both, hopping, keyed, swaying
 
 STAND = both(arm=(4, 0, 11), forearm=(-18, 0, 0), leg=(0, 6, 3))
-WITH_POLE = STAND | {"armR": (-8, 14, 16), "forearmR": (-78, 0, 0)}
+WITH_POLE = STAND | {"armR": (-10, 48, 2), "forearmR": (-76, 0, 0)}
 BREATH = {"chest": (1.6, 0, 0), "head": (-1.5, 2, 0), SHIFT: (0, .6, 0)} | both(arm=(0, 0, 2))
 BREEZE = {"hair": (3, 0, 4), "cape": (3, 0, 2)}
 STRIDE = {"legR": (22, 20, 9), "shinR": (16, 0, 0), "legL": (-28, 0, -9), "shinL": (28, 0, 0), SHIFT: (0, -4, 0)}

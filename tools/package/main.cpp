@@ -1,11 +1,12 @@
-// package SOURCE TARGET: writes the package folder that the program reads its resources from.
+// package SOURCE ART TARGET: writes the package folder that the program reads its resources from.
 //
 //   and/ab/<template>.assetbundle   a bundle for each template
 //   and/data/i/<icon>.bytes         each sprite of SOURCE/resources/sprites/icons, as a picture too
 //   and/json/jsondb.assetbundle     the configuration tables, from SOURCE/sandbox/tables
 //   and/unpack.json                 the list of all files below "and/", with their digests
 //   scene.assetbundle               the scene that the program begins with
-//   everything else                 as it stands in SOURCE/resources; a folder whose name ends with
+//   everything else                 as it stands in SOURCE/resources and in ART, which tools/art fills;
+//                                   a folder whose name ends with
 //                                   ".assetbundle" becomes such a bundle, and a picture below
 //                                   "and/data" ends with ".bytes"
 //
@@ -173,17 +174,18 @@ private:
 
 int main(int argc, char** argv)
 {
-    if (argc != 3) {
-        std::fputs("package SOURCE TARGET\n", stderr);
+    if (argc != 4) {
+        std::fputs("package SOURCE ART TARGET\n", stderr);
         return 2;
     }
     try {
         const fs::path source = argv[1];
         const std::vector<ResourceFile> layouts = readLayouts(source);
-        Package package(argv[2]);
+        Package package(argv[3]);
         package.addTemplates(layouts);
         package.addScene(layouts);
         package.addResources(source / "resources");
+        package.addResources(argv[2]);
         package.addIcons(source / "resources/sprites");
         package.addTables(source / "sandbox/tables");
         package.addFileList();

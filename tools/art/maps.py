@@ -1,0 +1,159 @@
+"""The maps of the local world. docs/art.md lists the places that tables and server rely on."""
+
+from functools import partial
+from math import hypot
+
+import scenery
+from land import WATER_LEVEL, Land, Palette, Region
+from space import shade
+
+MEADOW = Palette(ground=0x68A850, patches=0x98C464, road=0xDCC48C, wall=0x8C8C74, beyond=0x4C8C50)
+CAVERN = Palette(ground=0x585070, patches=0x746C8C, road=0x8C8098, wall=0x3C3454, beyond=0x201C34)
+
+MORNING = {"sunDirection": [.45, -.8, .4], "sunColor": "#7a6c54", "skyLight": "#a8b0c4", "groundLight": "#948878",
+           "zenith": "#5c9be0", "horizon": "#dce8ea", "fogStart": 1300, "fogEnd": 4600}
+AFTERNOON = MORNING | {"sunColor": "#8c7048", "skyLight": "#a4a4bc", "zenith": "#7088d0", "horizon": "#f4dcbc"}
+GLOOM = {"sunDirection": [.3, -.9, .3], "sunColor": "#54506c", "skyLight": "#a09cc0", "groundLight": "#706080",
+         "zenith": "#0c0a18", "horizon": "#1c1834", "fogStart": 800, "fogEnd": 2400}
+
+PETALS = {"particles": {"rate": 4, "shape": "Box", "shapeScale": [300, 40, 300], "startSpeed": -36, "startLifetime": 6, "startSize": 13,
+                        "variety": .4, "colors": ["#ffc8dc00", "#ffc8dc", "#ffc8dc", "#ffc8dc", "#ffc8dc00"]},
+          "look": {"shader": "Blend"}}
+FLAMES = {"particles": {"rate": 16, "shape": "Cone", "shapeRadius": 12, "shapeAngle": 8, "startSpeed": 90, "startLifetime": .7, "startSize": 56,
+                        "variety": .3, "sizes": [[0, 1], [1, .2]], "colors": ["#ffe090", "#ff8020", "#c0200000"]}}
+
+GREEN, PINE, PINK, RED = ((draw(), mark) for draw, mark in (
+    (scenery.tree, 0x58A050), (scenery.pine, 0x307858), (scenery.blossom_tree, 0xF4A8C4), (scenery.maple, 0xE89038)))
+
+
+def _tree(land, kind, x, y, size=1):
+    land.plant(kind[0], x, y, .75, 3, kind[1], size)
+
+
+def _wilderness(land, kinds):
+    """Woods and rocks where nobody can walk, grass and flowers where one can."""
+    chance, rock, bush, tuft = land.random, scenery.rock(), scenery.bush(), scenery.tuft()
+
+    def outside(nearest, farthest):
+        return lambda x, y: nearest < land.walkable.distance(x, y) < farthest and land.shore_distance(x, y) > 1.5
+    for x, y in land.scatter(4, outside(1.6, 7), margin=8):
+        if land.walkable.distance(x, y - 8) > 0:
+            _tree(land, chance.choice(kinds), x, y, chance.uniform(.85, 1.3))
+        else:  # a tree would stand between the camera and the hero
+            land.plant(bush, x, y, shadow=1.4, mark=GREEN[1], size=chance.uniform(1.2, 1.9))
+    for x, y in land.scatter(2, outside(.4, 1.3)):
+        land.put(chance.choice((rock, rock, bush)), x, y, chance.uniform(0, 360), chance.uniform(.7, 1.4))
+    for x, y in land.scatter(3, land.is_meadow):
+        land.put(tuft, x, y, chance.uniform(0, 360), chance.uniform(.8, 1.3))
+    blooms = [scenery.flowers(color) for color in (0xFFFFFF, 0xFFE060, 0xFF9CBC, 0xB8A0FF)]
+    for x, y in land.scatter(4, land.is_meadow):
+        land.put(chance.choice(blooms), x, y, chance.uniform(0, 360))
+    for x, y in land.scatter(3, lambda x, y: -1.8 < land.shore_distance(x, y) < -.9 and not land.on_bridge(x, y)):
+        land.put(scenery.lily(), x, y, chance.uniform(0, 360), height=WATER_LEVEL + 2)
+    land.ring_with_peaks()
+
+
+def _pave(land, middle_x, middle_y, radius, color, inlay):
+    for x, y in land.cells_near(middle_x, middle_y, radius):
+        away = hypot(x - middle_x, y - middle_y)
+        if away < radius:
+            stone = shade(inlay if 2.5 < away < 3.6 or away < 1.1 else color, land.random.uniform(.9, 1.04))
+            land.put(scenery.flagstone(stone), x, y, land.random.randrange(4) * 90, 1.08, height=land.ground_height(x, y) + 1.5)
+    land.marks.append((color, middle_x, middle_y, radius))
+
+
+def _special_area(land, area, x, y, reach):
+    land.special_areas |= {(a, b): area for a in range(x - reach, x + reach + 1) for b in range(y - reach, y + reach + 1)}
+
+
+def _garden(land, west, north, columns, rows):
+    for x in range(west, west + columns):
+        for y in range(north, north + rows):
+            land.plant(scenery.cabbage(), x + .5, y + .5, .4)
+            land.tint(x + .5, y + .5, 1.5, 0x7A5434, .6)
+    for x in range(west + 1, west + columns + 1, 2):
+        for y in (north, north + rows):
+            land.put(scenery.fence(), x, y)
+    land.marks.append((0x9A7444, west + columns / 2, north + rows / 2, (columns, rows)))
+
+
+def village():
+    land = Land("village", 72, 60, MEADOW, MORNING,
+                walkable=Region((20, (26, 28), (26, 35), (46, 33)), (12, (57, 20), (57, 45))),
+                roads=Region((7.6, (30, 30)), (1.6, (30, 20), (30, 30), (33, 40), (39, 44.5), (68, 44.5)), (1.2, (17, 29), (40, 30)),
+                             (1.1, (26, 34), (19, 40)), (1, (55, 44), (53, 36), (58, 30), (59, 25))),
+                water=Region((3.3, (50, -44), (48, 6), (45.5, 20), (46.3, 32), (46, 45), (43, 62), (44, 104))),
+                islands=Region((1.5, (46.3, 32.3))), hills=[(59, 22, 10, 130)], bridge=(41, 51, 44.5))
+    _special_area(land, 1, 30, 30, 7)
+    _pave(land, 30, 30, 7.2, 0xD0C8BC, 0xC09878)
+    land.build(scenery.hall, 30, 17, 12, 6, mark=scenery.JADE_TILES)
+    land.build(scenery.house, 18, 20, 8, 6)
+    land.build(scenery.house, 14, 29, 8, 6, -90)
+    land.build(partial(scenery.house, tiles=scenery.THATCH), 15, 40, 8, 6, -90, scenery.THATCH)
+    land.plant(scenery.pavilion(), 59, 21, 2.5, 4, scenery.JADE_TILES, yaw=0)
+    land.put(scenery.gate(), 68, 44.5, 90)
+    land.obstacles |= {(x, y) for x in (67, 68) for y in (41, 47)}
+    land.plant(scenery.stall(), 39, 36.5, 1.6, 2.6, 0xD8483C, yaw=60)
+    land.plant(scenery.well(), 24, 24, 1.1, 2, scenery.STONE, yaw=-30)
+    land.plant(scenery.anvil(), 20.5, 27.5, shadow=1.2)
+    for x, y in ((18.5, 25.5), (17.5, 24.5), (19.5, 36.5), (37.5, 19.5), (40.5, 38.5)):
+        land.plant(scenery.jar(), x, y, shadow=1.2)
+    for x, y in ((26.5, 21.5), (33.5, 21.5), (39.5, 41.5), (52.5, 41.5)):
+        land.plant(scenery.lamp_post(), x, y, shadow=1, yaw=0)
+    _garden(land, 22, 44, 8, 3)
+    for kind, x, y, size in ((PINK, 38.5, 23.5, 1.3), (PINK, 23.5, 14.5, 1.1), (GREEN, 39.5, 15.5, 1.1), (PINK, 53.5, 27.5, 1), (PINE, 64.5, 17.5, 1),
+                             (RED, 63.5, 33.5, 1.1), (GREEN, 10.5, 22.5, 1), (RED, 9.5, 35.5, 1), (PINK, 62.5, 51.5, 1), (GREEN, 19.5, 49.5, 1)):
+        _tree(land, kind, x, y, size)
+        if kind is PINK:
+            land.effects.append((PETALS, x, y, 200))
+    _wilderness(land, (GREEN, GREEN, PINE, PINE, PINK))
+    return land
+
+
+def field():
+    land = Land("field", 84, 60, MEADOW, AFTERNOON,
+                walkable=Region((7, (9, 30), (20, 30)), (13, (24, 21), (44, 17), (52, 30), (66, 43), (46, 45), (26, 42), (24, 21)),
+                                (10, (30, 30), (46, 31)), (7, (56, 27), (72, 18), (74, 16))),
+                roads=Region((1.5, (4, 30.5), (18, 31), (32, 29), (44, 32), (58, 28), (70, 21), (74.5, 13)), (1, (52, 30), (64, 42)), (4, (66, 44))),
+                water=Region((5, (43, 49), (49, 50))), hills=[(44, 13, 11, 170), (33, 36, 6, 36)])
+    land.put(scenery.gate(), 4, 30.5, 90)
+    land.obstacles |= {(x, y) for x in (3, 4) for y in (27, 33)}
+    for x, y, yaw in ((73, 38, 40), (75, 46, 100), (66, 35.5, 0)):
+        land.plant(scenery.tent(), x, y, 2.2, 3.4, 0xE0C898, yaw=yaw)
+    land.plant(scenery.brazier(), 70.5, 37.5, shadow=1)
+    land.effects.append((FLAMES, 70.5, 37.5, 80))
+    for x, y, size in ((70.5, 11.5, 2.8), (78.5, 12.5, 2.8), (74.5, 9, 4), (36.5, 24.5, 1.5), (57.5, 20.5, 1.3), (15.5, 24.5, 1.2), (37.5, 45.5, 1.2)):
+        land.plant(scenery.rock(), x, y, size * .9, 1.6, 0xA4A0A4, size)
+    land.tint(74.5, 12.5, 4, 0x201C34, .8)
+    for kind, x, y, size in ((RED, 44.5, 12.5, 1.6), (GREEN, 32.5, 14.5, 1.1), (PINE, 53.5, 15.5, 1), (GREEN, 15.5, 43.5, 1), (RED, 38.5, 38.5, 1),
+                             (PINE, 60.5, 21.5, 1), (RED, 56.5, 47.5, 1.1), (GREEN, 15.5, 17.5, 1), (PINE, 39.5, 22.5, .9)):
+        _tree(land, kind, x, y, size)
+    _wilderness(land, (GREEN, PINE, PINE, RED))
+    return land
+
+
+def cave():
+    way = (12, 12), (23, 12), (34, 18), (26, 28), (14, 36), (18, 42.5), (26, 42.5), (33, 47)
+    land = Land("cave", 48, 60, CAVERN, GLOOM, wall_height=130, roads=Region((1.3, *way), (6, (33, 47))),
+                walkable=Region((8.5, (12, 12)), (8.5, (34, 18)), (8, (14, 36)), (10, (34, 47)), (3, *way)))
+    _special_area(land, 2, 10, 10, 3)
+    _pave(land, 33, 47, 5.6, 0x847C98, 0x9C4850)
+    land.barriers = {(23, y): 1 for y in range(37, 48)}
+    for x, y in ((7.5, 7.5), (14.5, 5.5), (30.5, 11.5), (41.5, 19.5), (7.5, 34.5), (28.5, 39.5), (39.5, 39.5), (42.5, 50.5), (27.5, 54.5)):
+        land.plant(scenery.brazier(), x, y, mark=0xFFA040)
+        land.tint(x, y, 5, 0xF0A058, .6)
+        land.effects.append((FLAMES, x, y, 80))
+    chance, spike, boulder = land.random, scenery.stalagmite(), scenery.rock(0x403858, 0x8078A0)
+    for x, y in land.scatter(2, lambda x, y: .4 < land.walkable.distance(x, y) < 1.8):
+        if chance.random() < .22:
+            color = chance.choice((0x58D8F8, 0xB880FF))
+            land.plant(scenery.crystals(color), x, y, .3, mark=color, size=chance.uniform(.9, 1.5), material="glow")
+            land.tint(x, y, 3.6, color, .4)
+        else:
+            land.put(chance.choice((spike, boulder, boulder)), x, y, chance.uniform(0, 360), chance.uniform(.7, 1.3))
+    for x, y in land.scatter(3, land.is_meadow):
+        land.put(boulder, x, y, chance.uniform(0, 360), chance.uniform(.1, .22))
+    return land
+
+
+MAPS = village, field, cave
