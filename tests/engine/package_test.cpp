@@ -14,8 +14,8 @@ namespace {
 void pack(const TemporaryFolder& folder)
 {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    const Text command =
-        program.string() + "/package_writer " + folder.path + "/source " + folder.path + "/art " + folder.path + "/package";
+    const Text command = program.string() + "/package_writer " + folder.path + "/source " +
+                         folder.path + "/art " + folder.path + "/package";
     ASSERT_EQ(std::system(command.c_str()), 0);
 }
 

@@ -88,6 +88,14 @@ class Land:
     def is_water(self, x, y):
         return self.shore_distance(x + .5, y + .5) < -.8 and not self.on_bridge(x + .5, y + .5)
 
+    def way_cost(self, x, y):
+        """Paths keep to the roads, and would lead through a blocked cell that costs nothing."""
+        if self.is_blocked(x, y):
+            return 100
+        if self.is_water(x, y):
+            return 20
+        return 0 if self.roads.distance(x + .5, y + .5) < 0 else 2
+
     def ground_color(self, x, y):
         palette, outside, shore = self.palette, self.walkable.distance(x, y), self.shore_distance(x, y)
         color = blend(palette.ground, palette.patches, ease(ripple(x * 1.3 + 9, y * 1.3), -.5, .7))

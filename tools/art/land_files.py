@@ -68,7 +68,7 @@ def terrain(land):
 
 def grid(land):
     cells = zlib.compress(b"".join(
-        struct.pack("<hhi12x4B", 0, BLOCKED if land.is_blocked(x, y) else 0, round(land.walking_height(x, y) * 1000),
+        struct.pack("<hhi12x4B", land.way_cost(x, y), BLOCKED if land.is_blocked(x, y) else 0, round(land.walking_height(x, y) * 1000),
                     land.is_water(x, y), land.barriers.get((x, y), 0), land.special_areas.get((x, y), 0), 0)
         for x in range(land.width) for y in range(land.height)))
     return struct.pack("<20sHH8x4i8x", b"GameMap3D", land.width, land.height, len(cells),

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""make.py FOLDER: writes the models and maps there, laid out as resources/ is."""
+"""make.py FOLDER: writes the models, effects and maps there, laid out as resources/ is."""
 
 import json
 import shutil
@@ -8,6 +8,7 @@ from pathlib import Path
 
 import beasts
 import controllers
+import effects
 import land_files
 import people
 import people_motion
@@ -96,6 +97,11 @@ def others():
         yield from figure_bundle(name, draw(), animated_by(controller), shadow)
     for name, draw in THINGS.items():
         yield from bundle(name, Model().shape("shape", draw()).bytes())
+
+
+def effect_bundles():
+    for name, layout in effects.all_effects():
+        yield f"and/ab/{name}.assetbundle/{name}.yaml", text({name: layout})
 
 
 def maps():

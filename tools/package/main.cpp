@@ -5,7 +5,8 @@
 //   and/json/jsondb.assetbundle     the configuration tables, from SOURCE/sandbox/tables
 //   and/unpack.json                 the list of all files below "and/", with their digests
 //   scene.assetbundle               the scene that the program begins with
-//   everything else                 as it stands in SOURCE/resources and in ART, which tools/art fills;
+//   everything else                 as it stands in SOURCE/resources and in ART, which tools/art
+//   fills;
 //                                   a folder whose name ends with
 //                                   ".assetbundle" becomes such a bundle, and a picture below
 //                                   "and/data" ends with ".bytes"

@@ -1,0 +1,198 @@
+"""Effects: a handful of shapes of particles, varied by colour and size. The keys are those of docs/pictures.md."""
+
+GOLD, FIRE, BLOOD, JADE, SKY, ICE, VIOLET, DUST, WHITE = (
+    "#ffcc50", "#ff7828", "#ff3c48", "#58e890", "#58b4ff", "#98e8ff", "#b478ff", "#e0d0b0", "#ffffff")
+GROWING, SHRINKING, SWELLING = [[0, .15], [.4, .8], [1, 1]], [[0, 1], [1, .15]], [[0, 0], [.3, 1], [1, 0]]
+AHEAD = [90, 0, 0]  # turns what would rise to fly forward
+
+
+def _particles(picture, color, shader="Blend", node=None, **fields):
+    look = {"shader": shader} | ({"texture": f"Effects/{picture}.svg"} if picture else {})
+    colors = fields.pop("colors", [color, color, color + "00"])
+    return {**(node or {}), "particles": {"colors": colors, **fields}, "look": look}
+
+
+def _once(count, seconds, delay):
+    return {"loop": False, "duration": seconds, "delay": delay, "rate": 0, "burst": count, "startLifetime": seconds}
+
+
+def _pulsing(color):
+    return [color + "00", color, color, color + "00"]
+
+
+def wave(color, size, seconds=.5, delay=0, picture="ring", height=8, facing="Ground", spin=0):
+    """One picture that grows and fades."""
+    return _particles(picture, color, node={"at": [0, height, 0]}, **_once(1, seconds, delay), startSpeed=0, startSize=size,
+                      sizes=GROWING, facing=facing, spin=spin)
+
+
+def flash(color, size, height=70, delay=0):
+    return _particles("star", color, node={"at": [0, height, 0]}, **_once(1, .22, delay), startSpeed=0, startSize=size,
+                      sizes=SWELLING, randomRotation=True, colors=[WHITE, WHITE, color])
+
+
+def sparks(color, count, speed, height=70, delay=0, size=16, **fields):
+    return _particles("star", color, node={"at": [0, height, 0]}, **_once(count, .55, delay),
+                      **{"startSpeed": speed, "drag": 3, "startSize": size, "variety": .5, "sizes": SHRINKING,
+                         "colors": [WHITE, color, color], "shapeRadius": 10} | fields)
+
+
+def puffs(color, count, speed, size, delay=0):
+    return _particles(None, color, node={"at": [0, 18, 0]}, **_once(count, .7, delay), shape="Ring", shapeRadius=20,
+                      startSpeed=speed, drag=3, gravity=-60, startSize=size, variety=.4, sizes=GROWING)
+
+
+def slash(color, size, roll=0, delay=.14, ahead=30):
+    def crescent(tint, share):
+        return _particles("slash", tint, **_once(1, .3, delay), startSpeed=0, startSize=size * share, sizes=[[0, .7], [.3, 1], [1, 1.1]],
+                          facing="Ground", spin=120)
+    return {"at": [0, 72, ahead], "rotation": [-12, 0, roll], "body": crescent(color, 1), "edge": crescent(WHITE, .86) | {"at": [0, 1, size * .06]}}
+
+
+def bolts(color, count=1, spread=0, delay=.16, size=26):
+    return _particles("shard", color, node={"at": [0, 84, 40], "rotation": AHEAD}, **_once(count, .24, delay), shape="Cone",
+                      shapeAngle=spread, startSpeed=1100, startSize=size, facing="Velocity", colors=[WHITE, color, color])
+
+
+def shower(color, radius, size, delay=.25):
+    return _particles("shard", color, node={"at": [0, 420, 0]}, loop=False, duration=.6, delay=delay, rate=70, shape="Box",
+                      shapeScale=[2 * radius, 1, 2 * radius], startSpeed=-1200, startLifetime=.35, startSize=size, facing="Velocity",
+                      colors=[color + "00", color, WHITE])
+
+
+def spikes(color, radius, count, delay=.3):
+    return _particles("shard", color, **_once(count, .8, delay), shape="Ring", shapeRadius=radius, startSpeed=0, startSize=70, aspect=3.4,
+                      variety=.4, facing="Upright", sizes=[[0, .1], [.12, 1], [1, .9]])
+
+
+def column(color, width, seconds=.9, delay=0):
+    return _particles("beam", color, "Additive", {"at": [0, width * 1.5, 0]}, **_once(1, seconds, delay), startSpeed=0, startSize=width,
+                      aspect=3, facing="Upright", colors=_pulsing(color))
+
+
+def rising(color, radius, rate, picture="star", size=20, speed=90, **fields):
+    return _particles(picture, color, rate=rate, shape="Cone", shapeRadius=radius, shapeAngle=0, startSpeed=speed, startLifetime=1.3,
+                      startSize=size, variety=.5, sizes=SWELLING, colors=[WHITE, color, color], **fields)
+
+
+def lasting(picture, color, size, spin=0, height=6, facing="Ground", **fields):
+    """One picture that stays."""
+    return _particles(picture, color, node={"at": [0, height, 0]}, duration=3600, rate=0, burst=1, startLifetime=3600, startSpeed=0,
+                      startSize=size, spin=spin, facing=facing, colors=[color, color], **fields)
+
+
+def ripples(color, size, rate=1.2, height=7, facing="Ground", picture="ring", sizes=GROWING):
+    return _particles(picture, color, node={"at": [0, height, 0]}, rate=rate, startLifetime=1.3, startSpeed=0, startSize=size, sizes=sizes,
+                      facing=facing, colors=_pulsing(color))
+
+
+def group(*parts, **keys):
+    return keys | {f"part{index}": part for index, part in enumerate(parts)}
+
+
+def hit(color, delay=.22, size=1):
+    return [flash(color, 130 * size, delay=delay), sparks(color, 12, 420 * size, delay=delay, size=24)]
+
+
+def blast(color, size, delay=.35):
+    return [wave(color, size, .55, delay), wave(WHITE, size * .7, .4, delay), puffs(color, 14, size, 120, delay),
+            sparks(color, 24, size * 1.6, 40, delay, 30, gravity=500)]
+
+
+def circle(color, size, seconds=1.1):
+    return wave(color, size, seconds, picture="runes", spin=70)
+
+
+def whirl(color, size, turns):
+    return [{"rotation": [0, -130 * index, 0], "cut": slash(color, size, 8, .1 + index * .1, 0)} for index in range(turns)]
+
+
+def _blade_skills(color, size):
+    """Three blows of the chain and four skills: the parts at the caster, and those at the target."""
+    return [([slash(color, size, -22)], hit(color)),
+            ([slash(color, size, 160)], hit(color)),
+            ([slash(color, size * 1.2, 75, .2)], hit(color, .28, 1.4) + [wave(color, 220, delay=.28)]),
+            (whirl(color, size * 1.7, 4) + [wave(color, 520, .6, .25)], hit(color, .3, 1.3)),
+            ([slash(color, size * 1.6, 80, .4)], blast(color, 440, .48)),
+            ([circle(color, 300)], [circle(color, 420), shower(color, 140, 30)] + blast(color, 380, .6)),
+            (whirl(GOLD, size * 2, 7) + blast(color, 620, .7), hit(GOLD, .5, 1.6))]
+
+
+def _shooting_skills(color, size, eruption):
+    return [([bolts(color, size=size)], hit(color, .32)),
+            ([bolts(color, 2, 4, size=size)], hit(color, .32)),
+            ([bolts(color, 5, 9, .2, size)], hit(color, .36, 1.4) + [wave(color, 220, delay=.36)]),
+            ([circle(color, 280)], [circle(color, 440), *eruption, wave(WHITE, 460, .6, .4)]),
+            ([bolts(color, 1, 0, .42, size * 2.4)], blast(color, 420, .55)),
+            ([circle(VIOLET, 300), column(VIOLET, 150)], [shower(VIOLET, 150, size)] + blast(VIOLET, 400, .6)),
+            (whirl(color, 420, 6) + [spikes(color, 230, 16, .6), wave(color, 640, .6, .6)], hit(color, .6, 1.6))]
+
+
+# Each job's seven, under the first id of its skills, and the first of those that the start loads ahead.
+JOB_SKILLS = [
+    (1000, 100, _blade_skills(SKY, 250)),
+    (1100, 300, _shooting_skills(ICE, 40, [spikes(ICE, 60, 6), spikes(SKY, 150, 12, .42)])),
+    (1200, 500, _shooting_skills(JADE, 20, [shower(JADE, 150, 20)])),
+    (1300, 700, _blade_skills(BLOOD, 220)),
+]
+SKILL_NUMBERS = 1, 2, 3, 11, 12, 13, 14
+FIERY = _blade_skills(FIRE, 270)
+OTHER_SKILLS = {3001: ([bolts(FIRE, 6, 10, size=50)], blast(FIRE, 240)), 6201: FIERY[0], 6202: FIERY[1], 6203: FIERY[4], 7001: FIERY[5]}
+
+EFFECTS = {
+    "portal_effect": group(lasting("runes", SKY, 250, 30), ripples(ICE, 280), rising(ICE, 80, 14, speed=150),
+                           lasting("beam", SKY + "90", 170, 0, 150, "Upright", aspect=1.8)),
+    "jump_point_effect": group(lasting("runes", GOLD, 150, -40), rising(GOLD, 4, 2, "arrow", 64, facing="Upright")),
+    "barrier_effect": group(_particles("beam", VIOLET, "Additive", {"at": [0, 100, 0]}, rate=26, shape="Box", shapeScale=[8, 1, 240], startSpeed=0,
+                                       startSize=70, aspect=3, facing="Upright", colors=_pulsing(VIOLET))),
+    "safe_effect": group(lasting("star", JADE, 34, 40, 0)),
+    "heal_ring_effect": group(lasting("runes", JADE, 260, 20), rising(JADE, 100, 10)),
+    "road_arrow_effect": group(lasting("arrow", GOLD, 60)),
+    "click_effect": group(wave(JADE, 110), wave(WHITE, 70, delay=.1)),
+    "select_effect": group(lasting("brackets", GOLD, 140, 50)),
+    "boss_circle_effect": group(lasting("runes", BLOOD, 300, 25), ripples(BLOOD, 340, .7)),
+
+    "hit_effect": group(*hit(GOLD, 0)),
+    "burst_effect": group(*blast(FIRE, 260, 0)),
+    "appear_effect": group(circle(VIOLET, 200, .8), column(VIOLET, 100, .7)),
+    "levelup_effect": group(circle(GOLD, 320, 1.6), column(GOLD, 170, 1.4), wave(WHITE, 400), rising(GOLD, 70, 50, size=32, speed=260, loop=False, duration=1)),
+    "jumpdown_effect": group(puffs(DUST, 12, 260, 90), wave(WHITE, 240)),
+    "mount_effect": group(puffs(WHITE, 14, 240, 130), sparks(GOLD, 16, 320)),
+    "trail_effect": group({"trail": {"time": .35, "width": 26, "colors": [ICE, SKY + "00"]}}),
+    "swim_effect": group(ripples(WHITE, 170, 2, 50)),
+    "collectitem_effect": group(rising(JADE, 34, 12), ripples(JADE, 130)),
+    "playercollect_effect": group(rising(GOLD, 40, 8)),
+    "drop_glow_effect": group(lasting("beam", GOLD + "b0", 46, 0, 66, "Upright", aspect=3), rising(GOLD, 20, 4, size=16)),
+    "meiyingfuhuo_effect": group(column(JADE, 110), sparks(JADE, 18, 300)),
+
+    "buff_shield": group(lasting("ring", ICE + "b0", 210, 0, 80, "Camera"), rising(ICE, 60, 4)),
+    "buff_power": group(lasting("runes", FIRE, 150, 60), rising(FIRE, 44, 10, "shard", 26, 150)),
+    "buff_poison": group(rising("#88c828", 34, 7, "ring", 26) | {"at": [0, 50, 0]}),
+    "buff_stun": group(_particles("star", GOLD, node={"at": [0, 165, 0]}, rate=9, shape="Ring", shapeRadius=32, startSpeed=0, startLifetime=.6,
+                                  startSize=30, sizes=SWELLING, spin=200)),
+
+    "ui_burst": group(wave(GOLD, 280, .7, 0, "rays", 0, "Camera", 40), wave(WHITE, 200, .45, 0, "ring", 0, "Camera"), sparks(GOLD, 22, 460, 0, size=28)),
+    "ui_ring": group(lasting("brackets", GOLD, 100, -140, 0, "Camera"), ripples(GOLD, 116, 1, 0, "Camera", sizes=[[0, .75], [1, 1]])),
+    "ui_frame": group(ripples(GOLD, 90, 1.2, 0, "Camera", "frame", [[0, .85], [1, 1]])),
+    "ui_sparkle": group(_particles("star", GOLD, rate=7, shape="Box", shapeScale=[90, 50, 1], startSpeed=12, startLifetime=.8, startSize=24,
+                                   variety=.5, sizes=SWELLING, colors=[WHITE, GOLD])),
+    "flower_999_effect": group(_particles("petal", "#ff90b8", node={"at": [0, 400, 0]}, rate=36, shape="Box", shapeScale=[1400, 1, 1], startSpeed=-240,
+                                          startLifetime=4.5, startSize=34, variety=.5, randomRotation=True, spin=110)),
+}
+EFFECTS["fubentubiao_effect"] = EFFECTS["ui_sparkle"]
+
+
+def _skill(at_caster, at_target):
+    """A body is turned about within its actor, hence the angle."""
+    return {"objEffect": group(*at_caster, hidden=True), "objEffect2": group(*at_target, hidden=True),
+            "components": {"SkillEffect3DOwnerTargetAngle": {"baseAngle": 180, "playTime": 1.6, "objEffect": "objEffect", "objEffect2": "objEffect2"}}}
+
+
+def all_effects():
+    yield from EFFECTS.items()
+    for first_id, first_preloaded, skills in JOB_SKILLS:
+        for index, (number, parts) in enumerate(zip(SKILL_NUMBERS, skills)):
+            yield f"skill3d{first_id + number}", _skill(*parts)
+            yield f"skill3d{first_preloaded + index}", _skill(*parts)
+    for skill, parts in OTHER_SKILLS.items():
+        yield f"skill3d{skill}", _skill(*parts)
