@@ -1,5 +1,7 @@
 #pragma once
 
+#include "assets/loader/source_loder_type.h"
+#include "engine/base/callback.h"
 #include "engine/names.h"
 
 // Which cameras are to see a copy of a model.
@@ -11,25 +13,69 @@ enum class ModelLayer {
     QuillTOP,
     Temporary,
     MODEREF,
-    MASKEFFECT,
+    MASKEFFECT,  // none
     STORY,
     NPC,
     BodyShadow,
     NoShadow,
 };
 
-// Makes models and effects of their templates.
-class Model3DLoader {
+// Finds the templates of models by their ids, and makes copies of them.
+class Model3DLoader : public Object {
 public:
-    static Ref<Node> Clone(const Ref<Node>& cloneSource, ModelLayer layer, const Ref<Node>& parent);
+    // Gets the shared template, to be cloned at once, and the caller's parameter. It may come before
+    // the load returns, and never comes for a load that fails.
+    using LoadModelCallBack = Callback<Ref<Node>, Value>;
+    using Source = InterSource::StaticData::SourceLoderType;
 
-    // These bring a model's template into memory; with DontDestroy it outlives the map. An id of 0
-    // or -1 is the job's plain body or weapon, -2 is none.
-    static void LoadCloth(int32_t id, int32_t job, int32_t gender, bool DontDestroy);
-    static void LoadWeapon(int32_t id, int32_t job, bool DontDestroy);
-    static void LoadOther(int32_t id, bool DontDestroy);
+    static constexpr int32_t noModel = -2;
+
+    static Ref<Model3DLoader> Instance();
+
+    // An id of 0 or -1 is the job's plain body or weapon. With DontDestroy a template outlives the
+    // map; createAniPre is added to the key of a player's controller.
+    void LoadCloth(int32_t id, int32_t job, int32_t gender, ModelLayer layer,
+                   const LoadModelCallBack& callBack, const Value& param = {},
+                   bool DontDestroy = false, int32_t createAniPre = 0,
+                   Source sourceLoderType = Source::BQASSET);
+    void LoadWeapon(int32_t id, int32_t job, ModelLayer layer, const LoadModelCallBack& callBack,
+                    const Value& param = {}, bool DontDestroy = false,
+                    Source sourceLoderType = Source::BQASSET);
+    void LoadOther(int32_t id, ModelLayer layer, const LoadModelCallBack& callBack,
+                   const Value& param = {}, bool DontDestroy = false,
+                   Source sourceLoderType = Source::BQASSET);
+    void LoadOther(const Text& id, ModelLayer layer, const LoadModelCallBack& callBack,
+                   const Value& param = {}, bool DontDestroy = false,
+                   Source sourceLoderType = Source::BQASSET);
+
+    static Ref<Node> Clone(const Ref<Node>& cloneSource, ModelLayer layer,
+                           const Ref<Node>& parent = {});
 
     static int32_t GetClothResID(int32_t id, int32_t sex, int32_t job);
     static int32_t GetWeaponResID(int32_t id, int32_t weaponHand, int32_t job);
     static int32_t GetAniControlKey(int32_t sex, int32_t job);  // of ani_dicDB
+    static bool showsBaseWeapon();                              // in hands that have none
+    static int32_t layerMask(ModelLayer layer);                 // its number in the engine
+
+    // The controller may go to the machine that a Player3DAnimator names, if the root has none.
+    static inline bool aniCheckPlayer3DAnimator = true;
+
+private:
+    struct LoadModelParam : Object {
+        LoadModelCallBack callBack;
+        Value callBackParam;
+        Text idStr;
+        bool DontDestroy = false;
+        int32_t aniControlKey = 0;  // 0 for a model that brings its own
+        Source sourceLoderType{};
+    };
+
+    int32_t defaultCloth();
+    void load(const Text& name, const LoadModelCallBack& callBack, const Value& param,
+              bool DontDestroy, Source source, int32_t aniControlKey = 0);
+    void OnModelLoaded(const Value& asset, const Value& param);
+    void loadController(const Ref<Node>& model, const Ref<LoadModelParam>& request);
+    static void SafeCallBack(const Ref<Node>& model, const LoadModelParam& request);
+
+    int32_t defaultClothId = 0;
 };

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/names.h"
+
+class DisplayPixesObject;
+class Player3D;
+class Player3DMain;
+
+// The arithmetic of the grid. Directions go clockwise from 0, up; -1 is none.
+class Player3DMoveUtil {
+public:
+    static constexpr int32_t cellSize = 48;  // pixels
+
+    // Pixels a second, from the server's numbers.
+    static int32_t ConvertMoveSpeed(int32_t value);
+    static int32_t ConvertMainMoveSpeed(int32_t value);
+    static int32_t ConvertAttackSpeed(int32_t value);
+
+    // The centre of a cell as the scene's x and z, and the cell of such a place.
+    static float LogicXToPixelX(float x);
+    static float LogicYToPixelY(float y);
+    static Vec2 centreOf(int32_t x, int32_t y);
+    static int32_t cellX(float sceneX);
+    static int32_t cellY(float sceneZ);
+    static float groundHeight(Vec2 scenePlace);
+
+    static Vec2 NextPosition(int32_t dir, int32_t step, bool checkobj,
+                             const Ref<DisplayPixesObject>& mover);
+    static bool CanGoto(int32_t x, int32_t y, bool walkThrow);
+
+    static float FormatAngle(float angle);          // whole degrees from 0 to 360
+    static float GetAngle(Vec3 target, Vec3 self);  // the yaw that faces it; y is the scene's z
+    static int32_t GetDirection(int32_t nowX, int32_t nowY, int32_t nextX, int32_t nextY);
+    static int32_t AttackDirHander(int32_t x, int32_t y, const Ref<Player3DMain>& hero);
+
+    static float CalLogicDistance(const Ref<DisplayPixesObject>& a,
+                                  const Ref<DisplayPixesObject>& b);          // cells
+    static float CalDistance(const Ref<Player3D>& a, const Ref<Player3D>& b);  // pixels, squared
+    static int32_t FindMinIndex(const List<float>& values);
+
+    // The cell from which to get at (x, y).
+    static Vec2 NearDistanceAttackPointHandle(int32_t x, int32_t y, const Ref<Player3DMain>& hero);
+    static Vec2 LongDistanceAttackPointHandle(int32_t x, int32_t y, const Ref<Player3DMain>& hero,
+                                              int32_t dX, int32_t dY);
+    static Vec2 FindPointToGo(int32_t targetX, int32_t targetY,
+                              const Ref<DisplayPixesObject>& mover);
+    static Vec2 GetHitOutPosition(Vec2 centre, float distance, float angle);
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/names.h"
+
+class Player3DAnimator;
+class Player3DHandPointBase;
+
+// The ripples around a swimmer.
+class SwimEffectControl : public Component {
+public:
+    static constexpr const char* pool = "SwimEffectPool";
+
+    void BindBone(const Ref<Player3DAnimator>& body);
+    void ToShow(int32_t aniIndex);  // 0 still, 1 moving
+    void ToHide();
+    void Relycle();
+
+    Ref<Node> _idleEffect, _runEffect;
+
+private:
+    void show(bool still, bool moving);
+
+    Ref<Player3DHandPointBase> Player3DHandPointRunl;
+};

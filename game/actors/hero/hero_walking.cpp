@@ -1,0 +1,228 @@
+#include "activities/meditation/sitting_data.h"
+#include "actors/actor/player3d_move_util.h"
+#include "actors/animation/player3d_animator.h"
+#include "actors/hero/player3d_main.h"
+#include "config/json_db.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "tables/jumpmapDB.h"
+#include "world/interact/tools_plant_loader.h"
+#include "world/map/display_map.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int32_t anyNeighbour = 2;  // as a range
+
+Vec2 cellAt(int32_t x, int32_t y)
+{
+    return {float(x), float(y)};
+}
+
+// The leaps whose routes a path follows. It meets each route twice, at its take-off and its landing.
+List<Ref<jumpmapDB>> leapsAlong(const List<Vec2>& path)
+{
+    List<Ref<jumpmapDB>> leaps;
+    int met = 0;
+    for (const Vec2 cell : path) {
+        const int32_t x = toInt(cell.x), y = toInt(cell.y);
+        if (!DisplayMap::IsLeapRoutePoint(x, y) || met++ % 2 != 0)
+            continue;
+        const auto leap = JsonDB::Get_jumpmapDB(DisplayMap::GetJumpIdByLeapRoutePos(x, y));
+        if (leap && !leap->_jumpplot.empty())
+            leaps.add(leap);
+    }
+    return leaps;
+}
+
+}
+
+void Player3DMain::AutoGotoLogic(int32_t x, int32_t y, int32_t range)
+{
+    if (IsWeddingPartyMode(true) || IsDoubleMountFollow(true))
+        return;
+    CancelFly();
+    if (!leapNext || x != moveFinalLeapX || y != moveFinalLeapY)
+        StopFindingMouse();
+    mFindingTargetX = x;
+    mFindingTargetY = y;
+    mFindingRange = range;
+    mFinding = true;
+    using Tags = Player3DAnimator;
+    if (NoAnimator() || IsState(Tags::STATE_IDLE) || IsState(Tags::STATE_MOUNT_IDLE) ||
+        IsState(Tags::STATE_MOUNT_IDLE1) || IsState(Tags::STATE_MOUNT_IDLE2) ||
+        IsState(Tags::STATE_MOUNT_IDLE3))
+        DoFindRoad();
+}
+
+void Player3DMain::StopAutoGotoLogic()
+{
+    StopAStarFindRoad();
+    mFindingTargetX = mFindingTargetY = -1;
+    mFindingRange = anyNeighbour;
+    mFinding = false;
+    // Only a leap interrupts a path; any other stop ends it, with the legs that were to come.
+    if (!IsLeap) {
+        leapNext = false;
+        moveFinalLeapX = moveFinalLeapY = -1;
+    }
+}
+
+void Player3DMain::StopFindingMouse()
+{
+    StopAutoGotoLogic();
+}
+
+void Player3DMain::StopAutoMove()
+{
+    StopAutoGotoLogic();
+    DisplayMap::mAutoFightState =
+        Global::NeedRotationMap() ? DisplayMap::fightingTarget : DisplayMap::notFighting;
+    DisplayMap::mStartAutoFight = false;
+    if (DisplayMap::mPlantLoading && DisplayMap::mPlantLoading->mShowLoading)
+        DisplayMap::mPlantLoading->StopLoading();
+    DisplayMap::mIsCollecting = false;
+    if (DisplayMap::mIsSitting && SittingData::Instance)
+        SittingData::Instance->CanelSitting();
+    DisplayMap::mIsSitting = false;
+    DisplayMap::mOneAttack = false;
+    DisplayMap::mOneSkill = 0;
+}
+
+void Player3DMain::MoveByDirection(int32_t dir)
+{
+    if (IsLeap)
+        return;
+    CancelFly();
+    const Vec2 next = Player3DMoveUtil::NextPosition(dir, 1, false, this);
+    MoveLogic(toInt(next.x), toInt(next.y));
+}
+
+void Player3DMain::MovePixelAdd(Vec3 add)
+{
+    if (IsLeap)
+        return;
+    CancelFly();
+    MovePixel(GetRealX() + add.x, GetRealY() + add.y);
+}
+
+void Player3DMain::Walk(int32_t dir)
+{
+    if (!IsState(Player3DAnimator::STATE_IDLE))
+        return;
+    const Vec2 next = Player3DMoveUtil::NextPosition(dir, 1, true, this);
+    Walk(dir, toInt(next.x), toInt(next.y));
+}
+
+// A path that is asked for in the air is planned from where he lands.
+void Player3DMain::DoFindRoad()
+{
+    if (IsLeap)
+        return;
+    if (hasArrived())
+        return StopAndGotoEnd();
+    if (mAStarFinding && AStarFindRoad())
+        return;
+    if (!mFinding)
+        return;
+    StopAStarFindRoad();
+    StartAStarFindRoad();
+}
+
+bool Player3DMain::hasArrived() const
+{
+    const double across = double(mFindingTargetX) - mLogicPositionX;
+    const double down = double(mFindingTargetY) - mLogicPositionY;
+    return across * across + down * down <= mFindingRange &&
+           (mFindingRange != 0 || IsExactPos(mFindingTargetX, mFindingTargetY));
+}
+
+// On the corner, where the server puts him, or as near the centre as a walk gets.
+bool Player3DMain::IsExactPos(int32_t x, int32_t y) const
+{
+    const Vec2 here{GetRealX(), GetRealY()};
+    return length(here - Vec2{float(x), -float(y)} * DisplayMap::cellSize) <= 5 ||
+           length(here - Player3DMoveUtil::centreOf(x, y)) <= 15;
+}
+
+void Player3DMain::StopAndGotoEnd()
+{
+    if (mFinding)
+        MsgDispatch::SendMsg(LocalMsgType::GOTOEND, FindRoadAttack);
+    StopAutoGotoLogic();
+}
+
+// False when the path is used up, or closed.
+bool Player3DMain::AStarFindRoad()
+{
+    if (mAStarArray.empty())
+        return false;
+    const int32_t x = toInt(mAStarArray[0].x), y = toInt(mAStarArray[0].y);
+    // He walks through a cell where somebody stands, without it becoming his own.
+    const bool isThere = (x == mLogicPositionX && y == mLogicPositionY) ||
+                         (x == Player3DMoveUtil::cellX(GetRealX()) &&
+                          y == Player3DMoveUtil::cellY(GetRealY()));
+    if (!isThere || (mAStarArray.size() == 1 && !IsExactPos(x, y))) {
+        if (moveTargetPixelX == 0 && moveTargetPixelY == 0)  // something has stopped him
+            MoveLogic(x, y);
+        return true;
+    }
+    mAStarArray.removeAt(0);
+    if (mAStarArray.empty())
+        return false;
+    const int32_t nextX = toInt(mAStarArray[0].x), nextY = toInt(mAStarArray[0].y);
+    if (CheckIfBlockArea(nextX, nextY)) {
+        StopAutoGotoLogic();
+        mAStarArray = {};
+        return false;
+    }
+    MoveLogic(nextX, nextY);
+    return true;
+}
+
+void Player3DMain::StartAStarFindRoad()
+{
+    const bool goesOn = std::exchange(leapNext, false) && !mAStarStacks.empty();
+    if (!goesOn && !planLegs()) {
+        Global::Alert("P_DM_10541", true, mFindingTargetX, mFindingTargetY,
+                      DisplayMap::GetBlockLogic(mFindingTargetX, mFindingTargetY));
+        return StopAutoGotoLogic();
+    }
+    mAStarArray = mAStarStacks.front();
+    mAStarStacks.removeAt(0);
+    mAStarFinding = true;
+    // A leap begins with a step onto its point, which he may be standing on already.
+    if (mAStarArray.size() == 1 && !mAStarStacks.empty() && playerAnimator)
+        CheckIsTriggerLeap();
+    else
+        AStarFindRoad();
+}
+
+// Cuts the way at its leaps. False where there is none.
+bool Player3DMain::planLegs()
+{
+    mAStarArray = {};
+    mAStarStacks = {};
+    moveFinalLeapX = moveFinalLeapY = -1;
+    Vec2 from = cellAt(mLogicPositionX, mLogicPositionY);
+    const Vec2 end = cellAt(mFindingTargetX, mFindingTargetY);
+    const List<Vec2> whole = DisplayMap::FindRoad(from, end);
+    const List<Ref<jumpmapDB>> leaps = leapsAlong(whole);
+    for (const Ref<jumpmapDB>& leap : leaps) {
+        mAStarStacks.add(
+            DisplayMap::FindRoad(from, cellAt(leap->_jumpplot[0]._key, leap->_jumpplot[0]._value)));
+        from = cellAt(toInt(leap->_donwplot.x), toInt(leap->_donwplot.y));
+        moveFinalLeapX = mFindingTargetX;
+        moveFinalLeapY = mFindingTargetY;
+    }
+    mAStarStacks.add(leaps.empty() ? whole : DisplayMap::FindRoad(from, end));
+    return std::ranges::none_of(mAStarStacks.view(), &List<Vec2>::empty);
+}
+
+void Player3DMain::StopAStarFindRoad()
+{
+    mAStarFinding = false;
+    mAStarArray = {};
+}

@@ -1,0 +1,27 @@
+#include "actors/models/renderer_settings.h"
+
+#include "actors/models/model3d_loader.h"
+#include "core/global.h"
+#include "engine/render/renderer.h"
+
+// The hero gets materials of his own: he shares his clothes with others, who must not show.
+void showThroughWalls(const List<Ref<Renderer>>& renderers, bool isHero)
+{
+    for (const Ref<Renderer>& renderer : renderers)
+        if (renderer && renderer->sharedMaterial())
+            Global::SetMainOcclusion(isHero ? renderer->material() : renderer->sharedMaterial(),
+                                     isHero);
+}
+
+void castShadow(const List<Ref<Renderer>>& renderers, bool casts, int32_t& keptLayer)
+{
+    if (casts && keptLayer == -1 && !renderers.empty() && renderers[0])
+        keptLayer = renderers[0]->node()->layer();
+    const int32_t layer =
+        casts ? Model3DLoader::layerMask(ModelLayer::BodyShadow) : std::exchange(keptLayer, -1);
+    if (layer == -1)
+        return;
+    for (const Ref<Renderer>& renderer : renderers)
+        if (renderer)
+            renderer->node()->setLayer(layer);
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace engine {
+class Renderer;
+}
+
+// What bodies and weapons alike do with their renderers. Missing ones are skipped.
+
+// Only the hero's shape shows behind walls.
+void showThroughWalls(const List<Ref<Renderer>>& renderers, bool isHero);
+
+// Moves them to the layer that casts shadows, or back. `keptLayer` is theirs meanwhile, else -1.
+void castShadow(const List<Ref<Renderer>>& renderers, bool casts, int32_t& keptLayer);

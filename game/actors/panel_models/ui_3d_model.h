@@ -1,0 +1,64 @@
+#pragma once
+
+#include "actors/panel_models/player_sculpt_param.h"
+#include "actors/panel_models/ui_3d_model_mgr.h"
+
+namespace engine {
+class BoxCollider;
+}
+
+class Player3DAnimator;
+class RenderQueueBySprite;
+
+// A place for a model on a panel, drawn right above the sprite of its node. It comes from
+// UI3DModelMgr::Pool and ends with its node.
+class UI3DModel : public Component {
+public:
+    void Bind(int32_t number, const Ref<Node>& widget);
+    void UnBind();
+
+    void LoadClothModel(const Ref<PlayerSculptParam>& param);  // loads only what has changed
+    void LoadOtherModel(const Ref<PlayerSculptParam>& param);
+    void SetRotateStatus(bool allow);
+    void ResetRotateStatus();
+    void PlayDefaultAni();
+    void PlayDefaultIdleAni();
+    void ForceRenderQueue();  // after the panel's depth has changed
+    void SetEffectScale(const Ref<Node>& model);
+    void SetEffectScale(float scale);
+    void ReleaseResModel();
+
+    int32_t index = -1;  // its number while it is bound
+    Ref<Node> modelBaseObj, modelScaleObj;
+    Ref<Node> modelInstance;  // the body or the main model
+    Ref<Node> mountModel, wingModel, weaponModel, magicCircleModel, footprintModel, haloModel;
+    Ref<Node> hunHuanModel, longShenModel, lingHuanModel;
+    Ref<Node> expGuardEquipModel, reduceGuardEquipModel;
+    Ref<PlayerSculptParam> cacheUIModelData;
+
+protected:
+    void onStart() override;
+    void onDestroy() override;
+
+private:
+    void SetPanelDbInfo(const Ref<PlayerSculptParam>& param);
+    void releaseChanged(const PlayerSculptParam& next);
+    void releasePart(int32_t part);
+    void OnLoadClothDone(const Ref<Node>& model, const Value& request);
+    void OnLoadOtherDone(const Ref<Node>& model, const Value& id);
+    void dressPart(int32_t part);
+    void OnLoadPartDone(int32_t part, const Ref<Node>& model, int32_t id);
+    void placePart(int32_t part);
+    void checkRenderQueue();
+    Ref<Player3DAnimator> mainAnimator() const;
+
+    // The ids as they were at the last load: a panel may change its parameter in place.
+    Ref<PlayerSculptParam> wanted;
+    Ref<Node> goParent;
+    Ref<Sprite> centerSprite;
+    Ref<BoxCollider> DragRotaCollider;
+    Ref<RenderQueueBySprite> modelRenderQueue;
+    Vec3 _defaultBoxColliderPos{0, 200, -20}, _defaultBoxColliderSize{300, 400, 1};
+    float finalScale = 1;
+    bool isRefresh = false;  // it has been put into the panel's drawing order
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/names.h"
+
+class Player3D;
+
+// The part of a skill's effect that rides on a bone of the caster.
+class SkillEffectBoneBase : public Component {
+public:
+    void SetBone(const Ref<Node>& parent, const Ref<Player3D>& caster);
+    void SetRotateBone(float angle);
+    void ToShow();
+    void ToHide();
+    void ResetBone(bool remove);  // takes it home, and off the caster's list too
+
+    Ref<Node> _Effect;
+
+private:
+    Ref<Node> _defaultParent;
+    Ref<Player3D> _SkillPlayer3D;
+};
