@@ -1,6 +1,6 @@
 #include "guides/guide_panel_data.h"
 
-#include "actors/player3d.h"
+#include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/diagnostics/log.h"
@@ -143,7 +143,7 @@ void GuidePanelData::StopPlayer()
     if (!hero)
         return;
     hero->StopAutoMove();
-    hero->AttackTarget = nullptr;
+    hero->setAttackTarget(nullptr);
     DisplayMap::forgetDestination();
 }
 

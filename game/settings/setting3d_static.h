@@ -17,5 +17,11 @@ public:
     static inline bool breakDownPurpleHuFu = false;
     static void RefreshAutoBreakDown();
 
+    // How much is drawn of others.
+    static inline int32_t mQualityLevel = 2;      // of their effects, 1 to 3
+    static inline int32_t showPlayerNumber = 15;  // 0 hides them all
+    static inline bool showCanAttack = false;     // foes are shown beyond that number
+    static inline bool hideOtherSkillEffect = false, hideOtherBodyEffect = false;
+    static inline bool hideOtherAttendants = false;
     static void HideEffect();
 };

@@ -1,6 +1,7 @@
 #include "actors/frame_rate/fps_displayer.h"
 
-#include "actors/player3d.h"
+#include "actors/animation/player3d_animator.h"
+#include "actors/hero/player3d_main.h"
 #include "core/game_config.h"
 #include "engine/base/clock.h"
 #include "engine/scene/scene.h"

@@ -1,4 +1,4 @@
-#include "actors/ui_models/ui_3d_model.h"
+#include "actors/panel_models/ui_3d_model.h"
 #include "assets/cache/assets_manager.h"
 #include "boot/roles/m_character_logic.h"
 #include "config/json_db.h"

@@ -1,4 +1,4 @@
-#include "actors/player3d.h"
+#include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -221,13 +221,13 @@ TEST_F(Guide, StopsTheHeroWhenItBegins)
     enterGame();
     const auto hero = DisplayMap::mTarget = place("hero")->add<Player3DMain>();
     hero->mAStarArray = {{3, 4}, {3, 5}};
-    hero->AttackTarget = place("boar")->add<Player3D>();
+    hero->setAttackTarget(place("boar")->add<Player3D>());
     DisplayMap::setMIsDoingTask(true);
     changeTask(mainTask, friendGuide);
     pass(1.5);
     EXPECT_TRUE(tip());
     EXPECT_TRUE(hero->mAStarArray.empty());
-    EXPECT_FALSE(hero->AttackTarget);
+    EXPECT_FALSE(hero->AttackTarget());
     EXPECT_FALSE(DisplayMap::mIsDoingTask());
     DisplayMap::mTarget = nullptr;
 }

@@ -274,7 +274,7 @@ bool Player3D::CheckBuffNoInjureAction()
     const Ref<InterMsg::InterCharacter> self = world::self();
     if (!self)
         return false;
-    for (const auto& [id, status] : self->mStatus)
+    for (const Ref<InterMsg::InterStatus>& status : self->mStatus.values())
         if (const auto row = status->dura >= 1 ? Global::Get_buff_msgDB(status->id) : nullptr;
             row && row->_no_injure_action == 1)
             return true;

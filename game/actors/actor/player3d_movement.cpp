@@ -191,7 +191,7 @@ void Player3D::TryTriggerGhostItem()
     const Ref<InterMsg::InterMap> map = world::map();
     if (!map)
         return;
-    for (const auto& [id, item] : map->mGhosts)
+    for (const Ref<InterGhost>& item : map->mGhosts.values())
         if (item->mType == InterGhost::GHOST_TYPE_GHOST_ITEM &&
             std::hypot(double(item->mX) - mLogicPositionX, double(item->mY) - mLogicPositionY) <=
                 item->mHair)

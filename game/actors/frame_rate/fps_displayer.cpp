@@ -1,6 +1,6 @@
 #include "actors/frame_rate/fps_displayer.h"
 
-#include "actors/player3d.h"
+#include "actors/hero/player3d_main.h"
 #include "core/diagnostics/log.h"
 #include "core/game_config.h"
 #include "core/global.h"

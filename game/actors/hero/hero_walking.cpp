@@ -84,8 +84,8 @@ void Player3DMain::StopAutoMove()
     if (DisplayMap::mPlantLoading && DisplayMap::mPlantLoading->mShowLoading)
         DisplayMap::mPlantLoading->StopLoading();
     DisplayMap::mIsCollecting = false;
-    if (DisplayMap::mIsSitting && SittingData::Instance)
-        SittingData::Instance->CanelSitting();
+    if (DisplayMap::mIsSitting)
+        SittingData::Instance()->CanelSitting();
     DisplayMap::mIsSitting = false;
     DisplayMap::mOneAttack = false;
     DisplayMap::mOneSkill = 0;

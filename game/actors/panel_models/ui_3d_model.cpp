@@ -1,37 +1,200 @@
-#include "actors/ui_models/ui_3d_model.h"
+#include "actors/panel_models/ui_3d_model.h"
 
-#include "actors/models/model3d_loader.h"
-#include "assets/net_load_data.h"
-#include "core/global.h"
+#include "actors/animation/player3d_animator.h"
+#include "actors/effects/particle_effect_control.h"
+#include "core/diagnostics/log.h"
+#include "core/scene/transform_helpers.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
+#include "protocol/records/character.h"
+#include "tables/ui_model_settingDB.h"
+#include "ui/assets/render_order.h"
+#include "world/camera/bq_drag_rota.h"
+#include "world/map/current_map.h"
+#include "world/scene/display_ground.h"
 
-void UI3DModel::LoadClothModel(const Ref<PlayerSculptParam>& param)
+namespace {
+
+Vec3 pointOf(const FloatVector3& value)
 {
-    wanted = param;
-    const int32_t gender = std::max(param->gender, 200);  // a man where none is chosen
-    const int32_t body = Model3DLoader::GetClothResID(param->clothID, gender, 0);
-    Global::netload->LoadGameAsset(std::to_string(body), {this, &UI3DModel::showBody}, param,
-                                   "model3d", false, true, param->sourceLoderType);
+    return {value.x, value.y, value.z};
 }
 
-void UI3DModel::showBody(const Value& body, const Value& param)
+Ref<ui_model_settingDB> settingsFor(const PlayerSculptParam& param)
 {
-    if (param != Value(wanted))
-        return;
-    if (!figure) {
-        const Ref<Node> place = Node::create("figure", node());
-        place->setLayer(node()->layer());
-        figure = place->add<TextureWidget>();
+    const auto rows = DisplayGround::systemModelSettingDic.get(param.systemUId);
+    return rows.get(param.instanceID, rows.get(0));
+}
+
+bool isUnset(const FloatVector3& first)
+{
+    return first.x == 999;
+}
+
+bool isUnset(int32_t first)
+{
+    return first == 0;
+}
+
+// A column may have a value for each job. It is the player's job that counts, not the model's.
+template<class T>
+T forOwnJob(const List<T>& byJob, const T& plain)
+{
+    const int index = world::self() ? world::self()->mJob % 100 : -1;
+    return index >= 0 && index < byJob.size() && !isUnset(byJob[0]) ? byJob[index] : plain;
+}
+
+}
+
+void UI3DModel::Bind(int32_t number, const Ref<Node>& widget)
+{
+    index = number;
+    goParent = widget;
+    centerSprite = widget->component<Sprite>();
+    modelBaseObj = Node::create("ModelBase", widget);
+    modelBaseObj->setLocalEuler({0, 180, 0});
+    TransformUtil::SetScale(modelBaseObj, UI3DModelMgr::baseScale);
+    modelScaleObj = Node::create("ModelScale", modelBaseObj);
+}
+
+void UI3DModel::UnBind()
+{
+    index = -1;
+    SetRotateStatus(false);
+    ReleaseResModel();
+    destroy(std::exchange(modelBaseObj, nullptr));
+    cacheUIModelData = wanted = nullptr;
+}
+
+void UI3DModel::onStart()
+{
+    callLater("checkRenderQueue", 0.1f);
+}
+
+void UI3DModel::onDestroy()
+{
+    UI3DModelMgr::instance()->UnPool(this);
+}
+
+void UI3DModel::SetPanelDbInfo(const Ref<PlayerSculptParam>& param)
+{
+    Vec3 place = param->pos, dragCentre = param->boxColliderPos, dragSize = param->boxColliderSize;
+    finalScale = param->scale;
+    if (const Ref<ui_model_settingDB> row = settingsFor(*param)) {
+        finalScale = float(forOwnJob(row->_jobModelSpecialScale, row->_modelScale)) / 100;
+        place = pointOf(forOwnJob(row->_jobModelSpecialPos, row->_modelPos));
+        dragCentre = pointOf(row->_boxColliderPos);
+        dragSize = pointOf(row->_boxColliderSize);
+        param->defaultAni = row->_defaultAni;
+        param->modelRotate = pointOf(forOwnJob(row->_jobModelSpecialRotate, row->_modelRotate));
+        SetRotateStatus(row->_canRotate == 1);
     }
-    figure->setMainTexture(body.to<Ref<Texture>>());
-    figure->fitToPixels();
-    if (wanted->centerSprite)
-        figure->setDepth(wanted->centerSprite->depth() + 1);
-    wanted->modelLoadAction(wanted->clothID);
+    TransformUtil::SetScale(modelScaleObj, finalScale);
+    modelBaseObj->setLocalPosition(place);
+    if (DragRotaCollider) {
+        DragRotaCollider->centre = dragCentre;
+        DragRotaCollider->size = dragSize;
+    }
 }
 
-Ref<UI3DModel> UI3DModelMgr::Pool(const Ref<Node>& holder)
+void UI3DModel::SetRotateStatus(bool allow)
 {
-    const auto model = holder->component<UI3DModel>();
-    return model ? model : holder->add<UI3DModel>();
+    if (!allow) {
+        if (const auto own = modelInstance ? modelInstance->component<BQDragRota>() : nullptr)
+            own->setEnabled(false);
+        if (DragRotaCollider)
+            DragRotaCollider->setEnabled(false);
+        return;
+    }
+    if (!goParent)
+        return LoggerHelper::Debug("UI3DModel.AddRotateScript，goParent为空");
+    DragRotaCollider = goParent->component<BoxCollider>();
+    if (!DragRotaCollider)
+        DragRotaCollider = goParent->add<BoxCollider>();
+    DragRotaCollider->centre = _defaultBoxColliderPos;
+    DragRotaCollider->size = _defaultBoxColliderSize;
+    DragRotaCollider->setEnabled(true);
+
+    Ref<BQDragRota> turner = goParent->component<BQDragRota>();
+    if (!turner)
+        turner = goParent->add<BQDragRota>();
+    turner->mTran = modelBaseObj;
+    turner->respondCollider = DragRotaCollider;
+    turner->setEnabled(true);
+}
+
+void UI3DModel::ResetRotateStatus()
+{
+    if (cacheUIModelData)
+        modelBaseObj->setLocalEuler(cacheUIModelData->modelRotate);
+}
+
+void UI3DModel::PlayDefaultAni()
+{
+    const Ref<Player3DAnimator> model = mainAnimator();
+    if (!model)
+        return;
+    // clang-format off
+    switch (cacheUIModelData->defaultAni) {
+    case 2:  return model->Greet();
+    case 3:  return model->PlaySitting(true);
+    case 4:  return model->AniShow();
+    case 5:  return model->Attack();
+    case 6:  return model->Skill1(nullptr);
+    case 7:  return model->Skill2(nullptr);
+    case 8:  return model->Skill3(nullptr);
+    case 9:  return model->Skill4(nullptr);
+    case 10: return model->Run();
+    case 11: return model->SitDown();
+    default: return model->ResetToIdle();
+    }
+    // clang-format on
+}
+
+void UI3DModel::PlayDefaultIdleAni()
+{
+    if (const Ref<Player3DAnimator> model = mainAnimator())
+        model->ResetToIdle();
+}
+
+Ref<Player3DAnimator> UI3DModel::mainAnimator() const
+{
+    return modelInstance && cacheUIModelData ? modelInstance->component<Player3DAnimator>()
+                                             : nullptr;
+}
+
+void UI3DModel::ForceRenderQueue()
+{
+    if (!centerSprite || !centerSprite->node()->above<Panel>())
+        return;
+    if (!modelRenderQueue) {
+        modelRenderQueue = goParent->add<RenderQueueBySprite>();
+        modelRenderQueue->useSharedMaterial = false;
+        modelRenderQueue->SetRenderAction(centerSprite);
+    }
+    modelRenderQueue->_controlShowByRenderQ =
+        cacheUIModelData && cacheUIModelData->controlShowByRenderQ;
+    modelRenderQueue->ForeceUpdate();
+    isRefresh = true;
+}
+
+void UI3DModel::checkRenderQueue()
+{
+    if (!isRefresh)
+        ForceRenderQueue();
+}
+
+void UI3DModel::SetEffectScale(const Ref<Node>& model)
+{
+    if (const auto effects = modelInstance && model ? model->component<ParticleEffectControl>()
+                                                    : nullptr)
+        effects->SetScale(finalScale);
+}
+
+void UI3DModel::SetEffectScale(float scale)
+{
+    if (const auto effects =
+            modelInstance ? modelInstance->component<ParticleEffectControl>() : nullptr)
+        effects->SetScale(scale);
 }

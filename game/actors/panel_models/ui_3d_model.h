@@ -41,18 +41,21 @@ protected:
     void onDestroy() override;
 
 private:
+    struct Part;
+
     void SetPanelDbInfo(const Ref<PlayerSculptParam>& param);
-    void releaseChanged(const PlayerSculptParam& next);
-    void releasePart(int32_t part);
+    void take(const Ref<PlayerSculptParam>& param);
     void OnLoadClothDone(const Ref<Node>& model, const Value& request);
-    void OnLoadOtherDone(const Ref<Node>& model, const Value& id);
-    void dressPart(int32_t part);
-    void OnLoadPartDone(int32_t part, const Ref<Node>& model, int32_t id);
-    void placePart(int32_t part);
+    void OnLoadOtherDone(const Ref<Node>& model, const Value& request);
+    void dressPart(const Part& part);
+    void placePart(const Part& part);
+    void releaseChanged(const PlayerSculptParam& next);
+    void releasePart(const Part& part);
     void checkRenderQueue();
     Ref<Player3DAnimator> mainAnimator() const;
 
-    // The ids as they were at the last load: a panel may change its parameter in place.
+    // A copy of the parameter of the last load, which a panel may change in place. Answers to
+    // earlier loads are dropped.
     Ref<PlayerSculptParam> wanted;
     Ref<Node> goParent;
     Ref<Sprite> centerSprite;

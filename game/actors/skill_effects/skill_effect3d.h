@@ -17,6 +17,7 @@ public:
     Ref<Node> objEffect, objEffect2, objEffect3;  // at the caster, at the target, a third
     float playTime = 3;                           // seconds
     int32_t skillID = 0;
+    int32_t cacheKey = 0;  // under which the loader keeps it
     Ref<ParticleEffectControl> particleEffectControl;
 
     static inline int32_t sceneSkillEffectCount = 0;  // the active ones

@@ -1,7 +1,7 @@
 #include "boot/preload/net_loader_master.h"
 
 #include "actors/models/model3d_loader.h"
-#include "actors/models/player3d_buff_manager.h"
+#include "actors/overlay/player3d_buff_manager.h"
 #include "assets/net_load_data.h"
 #include "boot/loading/loading_panel.h"
 #include "config/json_db.h"
@@ -176,10 +176,12 @@ void NetLoaderMaster::LoadMainCharacterResource()
     const Ref<InterMsg::InterChar> character = firstCharacter();
     if (!character)
         return;
+    const Ref<Model3DLoader> loader = Model3DLoader::Instance();
+    constexpr ModelLayer layer = ModelLayer::Game;
     if (character->wing != 0)
-        Model3DLoader::LoadOther(character->wing, true);
-    Model3DLoader::LoadCloth(character->cloth, character->mJob, character->mGender, true);
-    Model3DLoader::LoadWeapon(character->weapon, character->mJob, true);
+        loader->LoadOther(character->wing, layer, {}, {}, true);
+    loader->LoadCloth(character->cloth, character->mJob, character->mGender, layer, {}, {}, true);
+    loader->LoadWeapon(character->weapon, character->mJob, layer, {}, {}, true);
 }
 
 void NetLoaderMaster::loadok()

@@ -1,5 +1,5 @@
 #include "actors/effects/effect_array_control.h"
-#include "actors/ui_models/ui_3d_model.h"
+#include "actors/panel_models/ui_3d_model.h"
 #include "assets/cache/assets_manager.h"
 #include "assets/net_load_data.h"
 #include "boot/preload/net_loader_master.h"
@@ -26,7 +26,7 @@ namespace LogicLibrary {
 
 void mCharacterLogic::loadScene()
 {
-    ui3DModel = UI3DModelMgr::Pool(Data->RoleModeChange[0]);
+    ui3DModel = UI3DModelMgr::instance()->Pool(Data->RoleModeChange[0]);
     DisplayGround::createCharacterAniContr.clear();
     for (const Job& job : jobs())
         for (const int32_t key : {job.id * 1000 + male, job.id * 1000 + female})
@@ -127,7 +127,7 @@ void mCharacterLogic::ShowMode()
     sculpt->longShenId = look->dragonGod.value_or(sculpt->longShenId);
     sculpt->longShenModelIsSet = true;
     sculpt->longShenModelScale = 80;
-    sculpt->systemUId = 3024;
+    sculpt->systemUId = UI3DModelMgr::CreateRolePanel;
     sculpt->boxColliderPos = {-20080, 200, -20};
     sculpt->defaultAni = 1;
     sculpt->createAniPre = 999000000;

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace engine {
+class TextureWidget;
+}
+
+// A plant that is shown as a flat picture.
+class Plant3D : public Component {
+public:
+    void Init(const Text& name);
+    void AdjustTexturePos();
+    void Die();  // it has been gathered
+
+    Ref<TextureWidget> texture;
+
+private:
+    Text str;
+};
