@@ -53,10 +53,10 @@ public:
     static constexpr int32_t PLAYER_TYPE_SHIP = 7;      // not shown: a ship is worn as a mount
     static constexpr int32_t PLAYER_TYPE_EIDOLON = 23;  // the spirit ring of the pet
     static constexpr int32_t PLAYER_TYPE_HALO = 24;
-    static constexpr int32_t PLAYER_TYPE_GHOST = 25;      // of the dead pet
-    static constexpr int32_t PLAYER_TYPE_FEIJIAN = 100;   // the flying sword
-    static constexpr int32_t PLAYER_TYPE_HunHuan = 410;   // the soul ring
-    static constexpr int32_t PLAYER_TYPE_LongShen = 2500; // the dragon god
+    static constexpr int32_t PLAYER_TYPE_GHOST = 25;       // of the dead pet
+    static constexpr int32_t PLAYER_TYPE_FEIJIAN = 100;    // the flying sword
+    static constexpr int32_t PLAYER_TYPE_HunHuan = 410;    // the soul ring
+    static constexpr int32_t PLAYER_TYPE_LongShen = 2500;  // the dragon god
     static constexpr int32_t PLAYER_TYPE_EXPGUARDEQUIP = 2600;
     static constexpr int32_t PLAYER_TYPE_REDUCEGUARDEQUIP = 2700;
 

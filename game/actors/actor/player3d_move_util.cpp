@@ -156,7 +156,8 @@ int32_t Player3DMoveUtil::FindMinIndex(const List<float>& values)
 Vec2 Player3DMoveUtil::NearDistanceAttackPointHandle(int32_t x, int32_t y,
                                                      const Ref<Player3DMain>& hero)
 {
-    const int32_t sideX = sideOf(hero->mLogicPositionX, x), sideY = sideOf(hero->mLogicPositionY, y);
+    const int32_t sideX = sideOf(hero->mLogicPositionX, x),
+                  sideY = sideOf(hero->mLogicPositionY, y);
     return CanGoto(x + sideX, y + sideY, hero->mWalkThrow) ? cellPoint(x + sideX, y + sideY)
                                                            : cellPoint(x - sideX, y - sideY);
 }

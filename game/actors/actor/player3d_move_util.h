@@ -34,7 +34,7 @@ public:
     static int32_t AttackDirHander(int32_t x, int32_t y, const Ref<Player3DMain>& hero);
 
     static float CalLogicDistance(const Ref<DisplayPixesObject>& a,
-                                  const Ref<DisplayPixesObject>& b);          // cells
+                                  const Ref<DisplayPixesObject>& b);           // cells
     static float CalDistance(const Ref<Player3D>& a, const Ref<Player3D>& b);  // pixels, squared
     static int32_t FindMinIndex(const List<float>& values);
 

@@ -178,8 +178,8 @@ void Player3DAnimator::ClearAction()
 {
     if (!IsHero() || !animator)
         return;
-    for (const int32_t action : {ATTACK_HASH, ATTACK_HASH2, ATTACK_HASH3, SKILL_1_HASH, SKILL_2_HASH,
-                                 SKILL_3_HASH, SKILL_4_HASH, JUMP_HASH})
+    for (const int32_t action : {ATTACK_HASH, ATTACK_HASH2, ATTACK_HASH3, SKILL_1_HASH,
+                                 SKILL_2_HASH, SKILL_3_HASH, SKILL_4_HASH, JUMP_HASH})
         animator->resetTrigger(action);
     setNextHASH(0);
 }

@@ -83,12 +83,9 @@ void ParticleEffectControl::EffectLayerControl(const Value& param)
         SetEffectShowAndHide(hidden ? noQuality : Setting3DStatic::mQualityLevel);
     };
     switch (_EffectType) {
-    case ParticleEffectType::Default:
-        return showUnless(false);
-    case ParticleEffectType::SelfEffect:
-        return showUnless(Setting3DStatic::hideOtherBodyEffect);
-    case ParticleEffectType::Skill:
-        return showUnless(Setting3DStatic::hideOtherSkillEffect);
+    case ParticleEffectType::Default: return showUnless(false);
+    case ParticleEffectType::SelfEffect: return showUnless(Setting3DStatic::hideOtherBodyEffect);
+    case ParticleEffectType::Skill: return showUnless(Setting3DStatic::hideOtherSkillEffect);
     }
 }
 

@@ -21,7 +21,8 @@ Vec2 cellAt(int32_t x, int32_t y)
     return {float(x), float(y)};
 }
 
-// The leaps whose routes a path follows. It meets each route twice, at its take-off and its landing.
+// The leaps whose routes a path follows. It meets each route twice, at its take-off and its
+// landing.
 List<Ref<jumpmapDB>> leapsAlong(const List<Vec2>& path)
 {
     List<Ref<jumpmapDB>> leaps;
@@ -161,9 +162,9 @@ bool Player3DMain::AStarFindRoad()
         return false;
     const int32_t x = toInt(mAStarArray[0].x), y = toInt(mAStarArray[0].y);
     // He walks through a cell where somebody stands, without it becoming his own.
-    const bool isThere = (x == mLogicPositionX && y == mLogicPositionY) ||
-                         (x == Player3DMoveUtil::cellX(GetRealX()) &&
-                          y == Player3DMoveUtil::cellY(GetRealY()));
+    const bool isThere =
+        (x == mLogicPositionX && y == mLogicPositionY) ||
+        (x == Player3DMoveUtil::cellX(GetRealX()) && y == Player3DMoveUtil::cellY(GetRealY()));
     if (!isThere || (mAStarArray.size() == 1 && !IsExactPos(x, y))) {
         if (moveTargetPixelX == 0 && moveTargetPixelY == 0)  // something has stopped him
             MoveLogic(x, y);

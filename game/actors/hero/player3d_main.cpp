@@ -90,7 +90,8 @@ void Player3DMain::PlayLevelUpEffect()
         SkillEffect3DLoader::Instance()->LoadEffect("effect3dlevelup",
                                                     {this, &Player3DMain::OnLoadLevelUpEffectDone});
     MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "upgradeLevel", true);
-    CameraShakeEffectManager::Instance().DoShake(levelUpShake, CameraShakeEffectManager::mainCamera);
+    CameraShakeEffectManager::Instance().DoShake(levelUpShake,
+                                                 CameraShakeEffectManager::mainCamera);
 }
 
 void Player3DMain::OnLoadLevelUpEffectDone(const Value& effect)

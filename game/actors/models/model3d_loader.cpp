@@ -15,9 +15,9 @@
 namespace {
 
 // By ModelLayer.
-constexpr const char* layerDic[] = {"",          "Game",    "Quill",      "UIMODE",
-                                    "QuillTOP",  "Temporary", "MODEREF",  "MASKEFFECT",
-                                    "Story",     "Npc",     "BodyShadow", "NoShadow"};
+constexpr const char* layerDic[] = {"",         "Game",      "Quill",      "UIMODE",
+                                    "QuillTOP", "Temporary", "MODEREF",    "MASKEFFECT",
+                                    "Story",    "Npc",       "BodyShadow", "NoShadow"};
 
 constexpr const char* manageTag = "model3d";
 constexpr int32_t playerBody = 0;  // a type of model

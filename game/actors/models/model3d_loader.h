@@ -23,8 +23,8 @@ enum class ModelLayer {
 // Finds the templates of models by their ids, and makes copies of them.
 class Model3DLoader : public Object {
 public:
-    // Gets the shared template, to be cloned at once, and the caller's parameter. It may come before
-    // the load returns, and never comes for a load that fails.
+    // Gets the shared template, to be cloned at once, and the caller's parameter. It may come
+    // before the load returns, and never comes for a load that fails.
     using LoadModelCallBack = Callback<Ref<Node>, Value>;
     using Source = InterSource::StaticData::SourceLoderType;
 

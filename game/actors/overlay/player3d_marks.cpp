@@ -179,7 +179,8 @@ void Player3D::PlayRefreshMonsterEffect()
         return;
     refreshMonsterEffect->setLocalPosition({20, -16, 4});
     if (const auto recycler = refreshMonsterEffect->component<AutoRecyclePool>())
-        recycler->SetAutoRecycle(refreshMonsterPoolName, 2, {this, &Player3D::RelycleRefMonCallback});
+        recycler->SetAutoRecycle(refreshMonsterPoolName, 2,
+                                 {this, &Player3D::RelycleRefMonCallback});
 }
 
 void Player3D::RelycleRefMonCallback()

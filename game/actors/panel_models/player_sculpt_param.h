@@ -11,7 +11,7 @@ class Sprite;
 // What a panel wants to show of a character, or of another model. The slot keeps it, and writes
 // the panel's settings into it.
 struct PlayerSculptParam : Object {
-    static constexpr int32_t none = -2;  // as the id of a part
+    static constexpr int32_t none = -2;         // as the id of a part
     static constexpr int32_t noWeapon = -1000;  // not even the plain one
 
     int32_t systemUId = 0;      // a UI3DModelMgr::UISystemUID

@@ -187,8 +187,8 @@ void UI3DModel::checkRenderQueue()
 
 void UI3DModel::SetEffectScale(const Ref<Node>& model)
 {
-    if (const auto effects = modelInstance && model ? model->component<ParticleEffectControl>()
-                                                    : nullptr)
+    if (const auto effects =
+            modelInstance && model ? model->component<ParticleEffectControl>() : nullptr)
         effects->SetScale(finalScale);
 }
 

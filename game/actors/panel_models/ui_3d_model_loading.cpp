@@ -9,8 +9,8 @@
 
 // Something that a character in a panel wears.
 struct UI3DModel::Part {
-    int32_t PlayerSculptParam::*id;
-    Ref<Node> UI3DModel::*copy;
+    int32_t PlayerSculptParam::* id;
+    Ref<Node> UI3DModel::* copy;
     void (*place)(const Ref<Node>& part, const Ref<Node>& body, int32_t job);
 
     static std::span<const Part> all();  // in the order of their loading

@@ -262,7 +262,8 @@ void Player3D::OnLoadLingHuanDone(const Ref<Node>& model, const Value& id)
     if (!replace(objLingHuan, model, id, dressingLingHuanId))
         return;
     const bool hasSocket = playerAnimator && playerAnimator->petPolt1;
-    Player3DModelUtil::hang(objLingHuan, hasSocket ? playerAnimator->petPolt1 : playerModelTransform)
+    Player3DModelUtil::hang(objLingHuan,
+                            hasSocket ? playerAnimator->petPolt1 : playerModelTransform)
         ->setActive(isShowLinghuan);
 }
 

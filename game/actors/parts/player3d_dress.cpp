@@ -22,7 +22,7 @@ namespace {
 // A slot that is dressed whenever its id changes.
 struct Slot {
     int32_t type;
-    int32_t Player3D::*wanted;
+    int32_t Player3D::* wanted;
     void (Player3D::*dress)(int32_t);
 };
 
@@ -91,7 +91,8 @@ bool Player3D::IsHideInMap(int32_t type) const
 {
     const Ref<mapinfoDB> map = world::mapRow();
     return map && !map->_f_nonspecil.empty() &&
-           ("#" + map->_f_nonspecil + "#").find(fmt::format("#{}#", wordOfSlot(type))) != Text::npos;
+           ("#" + map->_f_nonspecil + "#").find(fmt::format("#{}#", wordOfSlot(type))) !=
+               Text::npos;
 }
 
 void Player3D::dressBodySlot(int32_t id)

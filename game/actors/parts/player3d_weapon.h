@@ -9,7 +9,7 @@ public:
 
     void SetBodyShadow(bool isUseShadow);
     void setHeld(bool held);  // shown in the hands, or put away
-    void discard();  // destroys it with the pieces that a body holds
+    void discard();           // destroys it with the pieces that a body holds
 
     // For scripts: a weapon doesn't fade by itself.
     void ToSolid();

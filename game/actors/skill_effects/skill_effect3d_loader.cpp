@@ -59,7 +59,8 @@ void SkillEffect3DLoader::GetSkill(int32_t skillID, const Callback<Value, Value>
         }
         callBack(copy, usp);
     };
-    Global::netload->LoadGameAsset(effectNameOf(skillID, look), arrived, {}, "skill3d", DontDestroy);
+    Global::netload->LoadGameAsset(effectNameOf(skillID, look), arrived, {}, "skill3d",
+                                   DontDestroy);
 }
 
 void SkillEffect3DLoader::LoadEffect(const Text& url, const Callback<Value, Value>& callBack,

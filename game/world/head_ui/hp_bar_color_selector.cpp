@@ -13,16 +13,11 @@ bool isSpared(const InterMsg::InterCharacter& self, const Ref<InterGhost>& other
 {
     enum AttackMode { peace = 101, group, guild, justice, camp };
     switch (self.mAttackMode) {
-    case peace:
-        return true;
-    case group:
-        return DisplayGround::IsSameGroup(other);
-    case guild:
-        return !self.mGuildName.empty() && self.mGuildName == other->mGuildName;
-    case justice:
-        return other->mPKState < 1 && other->mPKValue < 200;
-    case camp:
-        return DisplayGround::IsSameTeamID(other);
+    case peace: return true;
+    case group: return DisplayGround::IsSameGroup(other);
+    case guild: return !self.mGuildName.empty() && self.mGuildName == other->mGuildName;
+    case justice: return other->mPKState < 1 && other->mPKValue < 200;
+    case camp: return DisplayGround::IsSameTeamID(other);
     }
     return false;
 }

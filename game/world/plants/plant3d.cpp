@@ -10,10 +10,10 @@
 void Plant3D::Init(const Text& name)
 {
     str = name;
-    const auto picture = make<UITextureParam>();
+    const auto picture = make<UITextureParam>(node());
     picture->texture = texture;
-    picture->path = "data/Plant/" + name;
-    picture->isPixelPerfect = true;
+    picture->texturePath = "data/Plant/" + name;
+    picture->isMakePixelPerfect = true;
     UITextureManager::Instance().LoadTexture(picture, true);
     AdjustTexturePos();
 }
