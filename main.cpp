@@ -3,14 +3,13 @@
 #include "engine/scene/scene.h"
 #include "engine/templates/template.h"
 #include "engine/platform/window.h"
-#include "sandbox/shot.h"
-#include "sandbox/tour.h"
+#include "sandbox/tour/shot.h"
+#include "sandbox/tour/tour.h"
 #include "sandbox/world.h"
 
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 
-using sandbox::Tour;
+namespace Tour = sandbox::Tour;
 using sandbox::World;
 
 namespace {
@@ -21,26 +20,22 @@ int explain()
         stderr,
         R"(client [--headless]                  plays, in the local world unless the deployment names another
 client --as ACCOUNT                  plays as somebody else, with settings and files of their own
-client --tour DIR [TROUBLE]          plays its way into the game, and leaves pictures in DIR
+client --as veteran                  plays a character of a high level, with a full purse and bag
+client --tour DIR [ROAD]             plays all roads or one by itself, and leaves pictures in DIR
 client --shot FILE.png TEMPLATE      draws a template into a picture
 
-Troubles: {}
+Roads: {}
 )",
-        Tour::troubles());
+        fmt::join(Tour::roads().view(), ", "));
     return 2;
-}
-
-void begin(bool headless)
-{
-    App::useScene(readScene);
-    if (!headless)
-        Window::open(Device::productName());
 }
 
 int play(bool headless)
 {
     const std::unique_ptr<World> world = World::openForDeployment();
-    begin(headless);
+    App::useScene(readScene);
+    if (!headless)
+        Window::open(Device::productName());
     App::run();
     Window::close();
     return 0;
@@ -50,24 +45,17 @@ int playAs(const Text& account, bool headless)
 {
     if (!staysInside(account))
         return explain();
-    Device::setup().channel.account = nlohmann::json{{"user", account}}.dump();
+    World::signInAs(account);
     Device::setup().dataPath += "/accounts/" + account;
     return play(headless);
 }
 
-// Always as a first start, in a world of its own.
-int tour(const Text& folder, const Text& trouble, bool headless)
+int tour(const Text& folder, const Text& road, bool headless)
 {
-    Text data = std::filesystem::temp_directory_path() / "client-tour-XXXXXX";
-    World world;
-    if ((!trouble.empty() && !Tour::cause(trouble, world)) || !mkdtemp(data.data()))
-        return explain();
-    Device::setup().dataPath = data;
-    world.prepareForPlayers();
-    begin(headless);
-    const bool hasArrived = Tour::play(folder);
+    if (!headless)
+        Window::open(Device::productName());
+    const bool hasArrived = Tour::play(road, folder);
     Window::close();
-    std::filesystem::remove_all(data);
     return hasArrived ? 0 : 1;
 }
 
@@ -81,8 +69,10 @@ try {
         return play(headless);
     if (words[0] == "--as" && words.size() == 2)
         return playAs(words[1], headless);
-    if (words[0] == "--tour" && (words.size() == 2 || words.size() == 3))
-        return tour(words[1], words.size() == 3 ? words[2] : "", headless);
+    if (words[0] == "--tour" && words.size() == 2)
+        return Tour::playAll(words[1], headless) ? 0 : 1;
+    if (words[0] == "--tour" && words.size() == 3)
+        return tour(words[1], words[2], headless);
     if (words[0] == "--shot" && words.size() == 3)
         return sandbox::shoot(words[2], words[1]) ? 0 : 1;
     return explain();

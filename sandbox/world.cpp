@@ -6,6 +6,8 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 
+#include <nlohmann/json.hpp>
+
 #include <cstdio>
 
 namespace sandbox {
@@ -40,6 +42,11 @@ std::unique_ptr<World> World::openForDeployment()
         engine::Log::plain(Text("Joining the world that runs already: ") + problem.what());
         return nullptr;
     }
+}
+
+void World::signInAs(const Text& account)
+{
+    Device::setup().channel.account = nlohmann::json{{"user", account}}.dump();
 }
 
 void World::prepareForPlayers()

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "sandbox/game_server.h"
-#include "sandbox/web_service.h"
+#include "sandbox/server/game_server.h"
+#include "sandbox/server/web_service.h"
 
 namespace sandbox {
 
@@ -16,6 +16,9 @@ public:
     // The one that the deployment's init address means, if that is on this machine. Null also where
     // another client holds it already: this one plays in it too.
     static std::unique_ptr<World> openForDeployment();
+
+    // The account that the channel's login gives from now on.
+    static void signInAs(const Text& account);
 
     // What players meet and tests do without: the reports and payments of a domain, and an edition
     // of the tables that the package doesn't have, so that a first start has an update to fetch.

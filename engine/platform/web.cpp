@@ -5,6 +5,7 @@
 
 #include <curl/curl.h>
 
+#include <condition_variable>
 #include <mutex>
 #include <thread>
 
@@ -126,8 +127,15 @@ public:
         {
             const std::lock_guard lock(mutex_);
             fresh_.push_back(std::move(job));
+            ++underWay_;
         }
         curl_multi_wakeup(multi_);
+    }
+
+    bool awaitAll(std::chrono::duration<double> patience)
+    {
+        std::unique_lock lock(mutex_);
+        return ended_.wait_for(lock, patience, [this] { return underWay_ == 0; });
     }
 
 private:
@@ -219,24 +227,33 @@ private:
     {
         const std::lock_guard lock(mutex_);
         finished_.push_back(std::move(job));
+        --underWay_;
+        ended_.notify_all();
     }
 
     CURLM* multi_ = nullptr;
     std::vector<Connection> connections_;  // the thread's own
-    std::mutex mutex_;                     // guards the two lists below
+    std::mutex mutex_;                     // guards the two lists and the count
     std::vector<Job> fresh_, finished_;
+    int underWay_ = 0;
+    std::condition_variable ended_;
     std::jthread thread_;
 };
 
-Ref<WebRequest> begin(Text url, const char* method, Bytes body, WebLimits limits)
+Worker& worker()
 {
     static Worker worker;
+    return worker;
+}
+
+Ref<WebRequest> begin(Text url, const char* method, Bytes body, WebLimits limits)
+{
     auto transfer = std::make_shared<Transfer>();
     transfer->url = std::move(url);
     transfer->method = method;
     transfer->body = std::move(body);
     transfer->limits = limits;
-    worker.begin(transfer);
+    worker().begin(transfer);
     return make<WebRequest>(std::move(transfer));
 }
 
@@ -281,6 +298,11 @@ Ref<WebRequest> WebRequest::post(Text url, const Form& form, WebLimits limits)
 Ref<WebRequest> WebRequest::put(Text url, Bytes body, WebLimits limits)
 {
     return begin(std::move(url), "PUT", std::move(body), limits);
+}
+
+bool WebRequest::awaitAll(double seconds)
+{
+    return worker().awaitAll(std::chrono::duration<double>(seconds));
 }
 
 WebRequest::WebRequest(std::shared_ptr<Transfer> transfer) : transfer_(std::move(transfer)) {}

@@ -1,23 +1,16 @@
 #include "sandbox/samples/sample.h"
 
 #include "config/json_db.h"
-#include "engine/reflection/registry.h"
 #include "net/client_state.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/subclasses.h"
 #include "tables/itemdefDB.h"
 #include "ui/panels/ui_manager.h"
 
-#include <algorithm>
-
-static bool isSample(const Class& type)
-{
-    return std::ranges::count(Registry::bases(type), Registry::find(typeid(Sample))) > 0;
-}
-
 void Sample::show(const Text& name)
 {
-    for (const Class* type : Registry::classes())
-        if (isSample(*type) && Registry::has(type->name, name)) {
+    for (const Class* type : sandbox::subclassesOf(typeid(Sample)))
+        if (Registry::has(type->name, name)) {
             Registry::callStatic(type->name, name);
             return;
         }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sandbox/game_server.h"
+#include "sandbox/server/game_server.h"
 #include "tests/boot/program_start.h"
 
 // A player at the login panel of the whole program, with a game server on loopback.

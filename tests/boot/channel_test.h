@@ -15,7 +15,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/scene.h"
 #include "engine/script/method_patch.h"
-#include "sandbox/web_service.h"
+#include "sandbox/server/web_service.h"
 #include "tests/boot/device_spy.h"
 #include "tests/boot/test_package.h"
 #include "tests/core/global_test.h"

@@ -3,7 +3,7 @@
 #include "engine/base/callback.h"
 #include "engine/base/log.h"
 #include "engine/names.h"
-#include "sandbox/web_service.h"
+#include "sandbox/server/web_service.h"
 #include "tests/engine/temporary_folder.h"
 
 #include <gmock/gmock.h>

@@ -3,7 +3,7 @@
 #include "assets/config.h"
 #include "core/text/md5.h"
 #include "engine/base/log.h"
-#include "sandbox/web_service.h"
+#include "sandbox/server/web_service.h"
 #include "tests/boot/test_package.h"
 
 #include <gmock/gmock.h>

@@ -6,7 +6,7 @@
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
-#include "sandbox/session.h"
+#include "sandbox/server/session.h"
 #include "tests/net/client_test.h"
 
 using testing::ElementsAre;

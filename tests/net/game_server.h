@@ -1,7 +1,7 @@
 #pragma once
 
 #include "net/socket/tcp_socket.h"
-#include "sandbox/session.h"
+#include "sandbox/server/session.h"
 
 // A game server on this machine, for one client at a time. It never waits. It scrambles and
 // unscrambles by itself, so that a mistake in the client's frames can't cancel out.

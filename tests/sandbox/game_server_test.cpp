@@ -5,7 +5,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
-#include "sandbox/game_server.h"
+#include "sandbox/server/game_server.h"
 
 #include <gmock/gmock.h>
 

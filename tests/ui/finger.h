@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/scene.h"
-#include "sandbox/finger.h"
+#include "sandbox/tour/finger.h"
 
 inline void tapWithFinger(const Ref<Node>& widget)
 {

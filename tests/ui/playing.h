@@ -1,7 +1,7 @@
 #pragma once
 
 #include "net/inter_client.h"
-#include "sandbox/game_server.h"
+#include "sandbox/server/game_server.h"
 #include "tests/ui/screen.h"
 
 // A character in the village of the local world, connected to its game server.

@@ -1,0 +1,78 @@
+#include "sandbox/actors/character_server.h"
+
+#include "engine/base/clock.h"
+
+namespace sandbox {
+
+int64_t Character::fightPower(int32_t level)
+{
+    return fullHealth(level) / 2 + 10 * (attack(level) + defence(level));
+}
+
+void CharacterServer::makeVeteran(Role& role)
+{
+    role.level = veteranLevel;
+}
+
+void CharacterServer::onEnter(Session& session)
+{
+    constexpr int32_t hair = 0, glow = 0, equipEffect = 0, diamondsBought = 0, loadTime = 0;
+    const Role& role = *session.role;
+    const Character& body = role.state<Character>();
+    const int64_t health = Character::fullHealth(role.level), mana = Character::fullMana(role.level);
+    session.reply(Id::cNotifyCharacterLoad, role.id, role.name, role.object(), role.x, role.y,
+                  role.dir, body.cloth, body.weapon, hair, body.experience, role.level,
+                  health - body.wounds, health, mana, mana, role.job, role.gender, glow, equipEffect,
+                  diamondsBought, body.vipLevel, body.vipLevel, loadTime, role.created, role.server);
+    tellAttributes(session);
+    tellExperience(session, 0);
+}
+
+void CharacterServer::gainExperience(Session& session, int64_t amount)
+{
+    int64_t& experience = session.role->state<Character>().experience;
+    int32_t level = session.role->level;
+    for (experience += amount;
+         level < highestLevel && experience >= Character::experienceToLeave(level); ++level)
+        experience -= Character::experienceToLeave(level);
+    if (level != session.role->level)
+        setLevel(session, level);
+    tellExperience(session, amount);
+}
+
+void CharacterServer::setLevel(Session& session, int32_t level)
+{
+    session.role->level = level;
+    session.reply(Id::cNotifyLevelChange, level, uint32_t(Clock::unixSeconds()));
+    tellAttributes(session);
+    server().tellLevelChange(session);
+}
+
+void CharacterServer::tellAttributes(Session& session)
+{
+    constexpr int32_t accuracy = 100, attackSpeed = 1000, luck = 0, fullAnger = 100, zhenqi = 0;
+    const int32_t level = session.role->level;
+    const Character& body = session.role->state<Character>();
+    InterMsg::ByteArray values;
+    const auto leaveOut = [&](int numbers) { values.writeBytes(Bytes(size_t(4 * numbers))); };
+
+    values.write(int16_t(Id::cNotifyAttributeChange), Character::fullHealth(level),
+                 Character::fullMana(level));
+    leaveOut(6);  // burdens and loads
+    values.write(Character::fullHealth(level), Character::attack(level), Character::defence(level),
+                 Character::defence(level), accuracy);
+    leaveOut(11);  // dodging, critical hits and other rates
+    values.write(body.walkSpeed, attackSpeed, luck, body.vipLevel, body.vipLevel, fullAnger, zhenqi,
+                 Character::fightPower(level));
+    leaveOut(12);  // what counts against bosses and players
+    session.sendMessages(finish(values));
+}
+
+void CharacterServer::tellExperience(Session& session, int64_t gain)
+{
+    constexpr int32_t bonus = 0;
+    session.reply(Id::cNotifyExpChange, session.role->state<Character>().experience,
+                  Character::experienceToLeave(session.role->level), gain, bonus);
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// A role's body. Its strength follows from its level alone.
+struct Character {
+    static int64_t experienceToLeave(int32_t level) { return int64_t(100) * level * level; }
+    static int64_t fullHealth(int32_t level) { return 900 + 100 * level; }
+    static int64_t fullMana(int32_t level) { return 180 + 20 * level; }
+    static int32_t attack(int32_t level) { return 40 + 10 * level; }
+    static int32_t defence(int32_t level) { return 5 * level; }
+    static int64_t fightPower(int32_t level);
+
+    int64_t experience = 0;  // within the level
+    int64_t wounds = 0;      // what its health lacks
+    int32_t walkSpeed = 200;  // milliseconds a step
+    int32_t cloth = 0, weapon = 0, vipLevel = 0;
+};
+
+// Tells a client who it is, and lets its character grow.
+class CharacterServer : public ServerPart {
+public:
+    static constexpr int32_t veteranLevel = 300, highestLevel = 999;
+
+    Turn turn() const override { return Turn::Character; }
+    void makeVeteran(Role& role) override;
+    void onEnter(Session& session) override;
+
+    void gainExperience(Session& session, int64_t amount);
+    void setLevel(Session& session, int32_t level);
+    void tellAttributes(Session& session);
+
+private:
+    void tellExperience(Session& session, int64_t gain);
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// From a connection to a role in the game.
+class LoginServer : public ServerPart {
+public:
+    // This account finds a ready character on every server.
+    static constexpr char veteranAccount[] = "veteran", veteranName[] = "老江湖";
+
+    void onOpen() override;
+
+private:
+    void authenticate(Session& session, const Request& request);
+    void ping(Session& session);
+    void listRoles(Session& session, int32_t serverId);
+    void createRole(Session& session, const Text& name, int32_t job, int32_t gender,
+                    int32_t serverId);
+    void deleteRole(Session& session, const Text& name);
+    void enterGame(Session& session, int64_t roleId);
+
+    std::vector<Role> rolesOn(int32_t serverId, const Text& account) const;
+    void addVeteran(int32_t serverId);
+};
+
+}

@@ -1,0 +1,201 @@
+#include "sandbox/items/belongings_server.h"
+
+#include "config/json_db.h"
+#include "sandbox/actors/character_server.h"
+#include "tables/itemdefDB.h"
+
+namespace sandbox {
+
+// The number by which a client is told of each kind of money, by its item type.
+static const std::map<int32_t, int32_t> moneyKinds = {
+    {19000, 14}, {19007, 15}, {19008, 12}, {19009, 13}, {19010, 16}, {19011, 11}, {19012, 20},
+    {19013, 21}, {19014, 22}, {19015, 23}, {19016, 24}, {19019, 25}, {19021, 26}, {19033, 27},
+    {19034, 28}, {19035, 29}, {19036, 30}, {19038, 32}, {19039, 33},
+};
+
+static int32_t stackSize(int32_t type)
+{
+    const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(type);
+    if (!row)
+        throw KeyFault("there is no item " + std::to_string(type));
+    return std::max(row->_overlay, 1);
+}
+
+Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
+{
+    constexpr int32_t ownBag = 1;
+    const auto made = make<item::SingleItemData>();
+    made->bagType = ownBag;
+    made->typeId = type;
+    made->baseData = make<item::BaseData>();
+    made->baseData->useValidate = 1;
+    made->baseData->zipNum = count;
+    return made;
+}
+
+int64_t Belongings::count(int32_t type) const
+{
+    int64_t sum = money.contains(type) ? money.at(type) : 0;
+    for (const auto& [position, item] : items)
+        if (isInBag(position) && item->typeId == type)
+            sum += item->baseData->zipNum;
+    return sum;
+}
+
+Belongings::Item Belongings::at(int32_t position) const
+{
+    return items.contains(position) ? items.at(position) : nullptr;
+}
+
+std::optional<int32_t> Belongings::firstFree(int32_t from, int32_t size) const
+{
+    for (int32_t position = from; position < from + size; ++position)
+        if (!items.contains(position))
+            return position;
+    return {};
+}
+
+void Belongings::put(int32_t position, const Item& item)
+{
+    if (item)
+        items[position] = item;
+    else
+        items.erase(position);
+}
+
+std::map<int32_t, int32_t> Belongings::stack(int32_t type, int64_t count)
+{
+    const int32_t most = stackSize(type);
+    std::map<int32_t, int32_t> added;
+    const auto fill = [&](int32_t position) {
+        int32_t& held = items.at(position)->baseData->zipNum;
+        if (const auto more = int32_t(std::min<int64_t>(count, most - held)); more > 0) {
+            held += added[position] = more;
+            count -= more;
+        }
+    };
+    for (const auto& [position, item] : items)
+        if (isInBag(position) && item->typeId == type)
+            fill(position);
+    for (std::optional<int32_t> free; count > 0 && (free = firstFree(0, bagSize()));) {
+        put(*free, makeItem(type, 0));
+        fill(*free);
+    }
+    return added;
+}
+
+// Some of everything that the tables know, and room for more.
+void BelongingsServer::makeVeteran(Role& role)
+{
+    constexpr int32_t wealth = 1'000'000, pieces = 50, spareSlots = 30;
+    constexpr int32_t firstCurrency = 19000, lastCurrency = 19099;
+    Belongings& belongings = role.state<Belongings>();
+    for (const auto [type, kind] : moneyKinds)
+        belongings.money[type] = wealth;
+    for (const int32_t type : JsonDB::itemdefDBDict.keys()) {
+        if (type >= firstCurrency && type <= lastCurrency)
+            continue;
+        if (int32_t(belongings.items.size()) + spareSlots > belongings.bagSize())
+            belongings.basicBagSize += 10;
+        belongings.stack(type, std::min(pieces, stackSize(type)));
+    }
+}
+
+void BelongingsServer::onEnter(Session& session)
+{
+    const Belongings& belongings = session.role->state<Belongings>();
+    tellSizes(session);
+    for (const auto [type, amount] : belongings.money)
+        changeMoney(session, type, 0);
+    for (const auto& [position, item] : belongings.items)
+        tellItem(session, position);
+}
+
+void BelongingsServer::add(Session& session, int32_t type, int64_t count)
+{
+    if (count <= 0)
+        return;
+    if (type == ItemType::experience)
+        return part<CharacterServer>().gainExperience(session, count);
+    if (moneyKinds.contains(type))
+        return changeMoney(session, type, count);
+    for (const auto [position, fresh] : session.role->state<Belongings>().stack(type, count))
+        tellItem(session, position, fresh);
+}
+
+bool BelongingsServer::subtract(Session& session, int32_t type, int64_t count)
+{
+    const Belongings& belongings = session.role->state<Belongings>();
+    if (count < 0 || belongings.count(type) < count)
+        return false;
+    if (moneyKinds.contains(type)) {
+        changeMoney(session, type, -count);
+        return true;
+    }
+    for (int32_t position = 0; count > 0; ++position)
+        if (const Belongings::Item item = belongings.at(position); item && item->typeId == type) {
+            const auto some = int32_t(std::min<int64_t>(count, item->baseData->zipNum));
+            subtractAt(session, position, some);
+            count -= some;
+        }
+    return true;
+}
+
+bool BelongingsServer::subtractAt(Session& session, int32_t position, int32_t count)
+{
+    const Belongings::Item item = session.role->state<Belongings>().at(position);
+    if (!item || count < 0 || item->baseData->zipNum < count)
+        return false;
+    item->baseData->zipNum -= count;
+    put(session, position, item->baseData->zipNum > 0 ? item : nullptr);
+    return true;
+}
+
+void BelongingsServer::put(Session& session, int32_t position, const Belongings::Item& item)
+{
+    session.role->state<Belongings>().put(position, item);
+    tellItem(session, position);
+}
+
+void BelongingsServer::swap(Session& session, int32_t position, int32_t other)
+{
+    const Belongings& belongings = session.role->state<Belongings>();
+    const Belongings::Item first = belongings.at(position), second = belongings.at(other);
+    put(session, position, second);
+    put(session, other, first);
+}
+
+void BelongingsServer::tellItem(Session& session, int32_t position, int32_t fresh)
+{
+    const Belongings::Item held = session.role->state<Belongings>().at(position);
+    const Belongings::Item told = held ? held : Belongings::makeItem(0, 0);
+    told->pos = position;
+    told->baseData->showFlags = fresh;
+    const auto changes = make<item::s_c_item_list_res>();
+    changes->itemList.add(told);
+    changes->finish = true;
+
+    const Bytes payload = ModelSerializer().write(changes);
+    InterMsg::ByteArray whole;
+    whole.write(int16_t(Id::cResCommonItem), int32_t(payload.size()));
+    whole.writeBytes(payload);
+    session.sendMessages(finish(whole));
+}
+
+void BelongingsServer::tellSizes(Session& session)
+{
+    const Belongings& belongings = session.role->state<Belongings>();
+    session.reply(Id::cNotifySlotAdd, belongings.addedDepotSlots, belongings.addedBagSlots,
+                  belongings.basicDepotSize, belongings.basicBagSize);
+}
+
+void BelongingsServer::changeMoney(Session& session, int32_t type, int64_t change)
+{
+    int32_t& amount = session.role->state<Belongings>().money[type];
+    const auto fitting = int32_t(std::min<int64_t>(change, INT32_MAX - amount));
+    amount += fitting;
+    const int32_t isShown = fitting > 0;
+    session.reply(Id::cNotifyGameMoneyChange, moneyKinds.at(type), amount, fitting, isShown);
+}
+
+}

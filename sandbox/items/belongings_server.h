@@ -1,0 +1,55 @@
+#pragma once
+
+#include "messages/item.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// What has an item type without being a thing.
+namespace ItemType {
+inline constexpr int32_t experience = 19001, diamonds = 19008, boundDiamonds = 19009, gold = 19011;
+}
+
+// A role's items and money. Changing them here tells no client: see BelongingsServer.
+struct Belongings {
+    using Item = Ref<item::SingleItemData>;
+    static Item makeItem(int32_t type, int32_t count = 1);
+
+    int64_t count(int32_t type) const;  // in the purse or the bag
+    Item at(int32_t position) const;    // none for an empty one
+    bool isInBag(int32_t position) const { return position >= 0 && position < bagSize(); }
+    int32_t bagSize() const { return basicBagSize + addedBagSlots; }
+    std::optional<int32_t> firstFree(int32_t from, int32_t size) const;
+
+    void put(int32_t position, const Item& item);  // none empties it
+    // Fills the stacks of that type, then free slots; what has no room is lost. Gives how many came
+    // to which position.
+    std::map<int32_t, int32_t> stack(int32_t type, int64_t count);
+
+    std::map<int32_t, Item> items;     // the bag from 0, the depot from 1000, what is worn below 0
+    std::map<int32_t, int32_t> money;  // by item type
+    int32_t basicBagSize = 100, addedBagSlots = 0, basicDepotSize = 50, addedDepotSlots = 0;
+};
+
+// Gives, takes and moves what roles own, and tells their clients.
+class BelongingsServer : public ServerPart {
+public:
+    Turn turn() const override { return Turn::Belongings; }
+    void makeVeteran(Role& role) override;
+    void onEnter(Session& session) override;
+
+    void add(Session& session, int32_t type, int64_t count);
+    bool subtract(Session& session, int32_t type, int64_t count);
+    bool subtractAt(Session& session, int32_t position, int32_t count);
+    void put(Session& session, int32_t position, const Belongings::Item& item);  // none empties it
+    void swap(Session& session, int32_t position, int32_t other);
+
+    // After a change of the Belongings themselves. `fresh` pieces are announced as new.
+    void tellItem(Session& session, int32_t position, int32_t fresh = 0);
+    void tellSizes(Session& session);
+
+private:
+    void changeMoney(Session& session, int32_t type, int64_t change);
+};
+
+}

@@ -1,0 +1,48 @@
+#include "sandbox/server/accounts.h"
+
+#include "core/text/md5.h"
+
+#include <algorithm>
+#include <random>
+
+namespace sandbox {
+
+Accounts::Accounts() : secret_(std::to_string(std::random_device()())) {}
+
+Text Accounts::signature(const Text& account, int32_t loginTime) const
+{
+    return md5(account + "|" + std::to_string(loginTime) + "|" + secret_);
+}
+
+std::optional<Role> Accounts::add(Role role)
+{
+    const std::lock_guard lock(mutex_);
+    if (std::ranges::count(roles_, role.name, &Role::name) > 0)
+        return {};
+    role.id = ++lastId_;
+    return roles_.emplace_back(std::move(role));
+}
+
+void Accounts::update(const Role& role)
+{
+    const std::lock_guard lock(mutex_);
+    std::ranges::replace_if(roles_, [&](const Role& kept) { return kept.id == role.id; }, role);
+}
+
+bool Accounts::remove(const Text& account, const Text& name)
+{
+    const std::lock_guard lock(mutex_);
+    return std::erase_if(
+        roles_, [&](const Role& role) { return role.account == account && role.name == name; });
+}
+
+std::vector<Role> Accounts::rolesOf(const Text& account) const
+{
+    const std::lock_guard lock(mutex_);
+    std::vector<Role> own;
+    std::ranges::copy_if(roles_, std::back_inserter(own),
+                         [&](const Role& role) { return role.account == account; });
+    return own;
+}
+
+}

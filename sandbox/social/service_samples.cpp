@@ -1,0 +1,11 @@
+#include "sandbox/social/service_samples.h"
+
+#include "messages/Misc.h"
+#include "ui/panels/ui_manager.h"
+
+void ServiceSamples::properservicepanel()
+{
+    const auto notice = make<Misc::msg_s_c_gm_info_ntfy>();
+    notice->rechargeLimit = 328;
+    UIManager::Open("properservicepanel", notice);
+}

@@ -1,0 +1,44 @@
+#include "sandbox/tour/client_program.h"
+
+#include "core/text/format_text.h"
+#include "engine/platform/device.h"
+
+#include <cstdio>
+#include <thread>
+
+namespace sandbox {
+
+static Text quotedForShell(const Text& word)
+{
+    return " '" + replaceAll(word, "'", "'\\''") + "'";
+}
+
+ClientProgram::ClientProgram(const std::vector<Text>& arguments, bool headless)
+{
+    Text command = headless ? "SDL_AUDIODRIVER=dummy " : "";
+    command += "ASAN_OPTIONS=detect_leaks=0" + quotedForShell(Device::packagePath() + "/../client");
+    for (const Text& word : arguments)
+        command += quotedForShell(word);
+    command += headless ? " --headless 2>&1" : " 2>&1";
+
+    std::FILE* pipe = popen(command.c_str(), "r");
+    if (!pipe)
+        throw Fault("can't run " + command);
+    for (int byte; (byte = std::fgetc(pipe)) != EOF;)
+        output += char(byte);
+    const int end = pclose(pipe);
+    status = WIFEXITED(end) ? WEXITSTATUS(end) : -1;
+}
+
+void sideBySide(std::span<const Text> names, const std::function<void(const Text&)>& work)
+{
+    std::atomic<size_t> next = 0;
+    std::vector<std::jthread> workers(std::max(std::thread::hardware_concurrency(), 1u));
+    for (std::jthread& worker : workers)
+        worker = std::jthread([&] {
+            for (size_t i; (i = next++) < names.size();)
+                work(names[i]);
+        });
+}
+
+}

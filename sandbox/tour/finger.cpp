@@ -1,0 +1,96 @@
+#include "sandbox/tour/finger.h"
+
+#include "engine/scene/camera.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/label.h"
+
+namespace sandbox::Finger {
+
+static bool says(const Ref<Node>& node, std::string_view text)
+{
+    const Ref<Label> label = node->component<Label>();
+    return label && Label::strip(label->text()) == text;
+}
+
+static bool isCalled(const Ref<Node>& node, std::string_view name)
+{
+    const std::string_view own = node->name();
+    return own == name || own.substr(0, own.find("(Clone)")) == name || says(node, name);
+}
+
+static void collect(const Ref<Node>& node, std::string_view path, const List<Ref<Node>>& found)
+{
+    if (!node->active())
+        return;
+    if (isCalled(node, path))  // a text may have a slash of its own
+        found.add(node);
+    else if (const size_t slash = path.find('/');
+             slash != path.npos && isCalled(node, path.substr(0, slash)))
+        path.remove_prefix(slash + 1);
+    for (const Ref<Node>& child : node->children())
+        collect(child, path, found);
+}
+
+List<Ref<Node>> allShown(std::string_view widget)
+{
+    const List<Ref<Node>> found;
+    if (const Ref<Node> interface = findNode("UI"))
+        collect(interface, widget, found);
+    return found;
+}
+
+Ref<Node> shown(std::string_view widget)
+{
+    const List<Ref<Node>> found = allShown(widget);
+    return found.empty() ? nullptr : found.front();
+}
+
+static bool isWithin(Ref<Node> node, const Ref<Node>& outer)
+{
+    while (node && node != outer)
+        node = node->parent();
+    return bool(node);
+}
+
+// A caption is reached through the button that carries it.
+Ref<Node> reachable(std::string_view widget)
+{
+    for (const Ref<Node>& node : allShown(widget)) {
+        const Ref<Node> hit = Ui::nodeAt(middleOf(node));
+        if (isWithin(hit, node) || (node->component<Label>() && hit && isWithin(node, hit)))
+            return node;
+    }
+    return nullptr;
+}
+
+Text read(std::string_view widget)
+{
+    const Ref<Node> node = shown(widget);
+    const Ref<Label> label = node ? node->below<Label>() : nullptr;
+    return label ? Label::strip(label->text()) : "(not shown)";
+}
+
+Vec2 middleOf(const Ref<Node>& node)
+{
+    Vec3 middle = node->position();
+    if (const Ref<Widget> widget = node->below<Widget>(true)) {
+        const Rect area = widget->localRect();
+        middle = widget->node()->toWorld({area.x + area.width / 2, area.y + area.height / 2});
+    }
+    const Ref<Camera> camera = Camera::forLayer(node->layer());
+    const Vec3 pixel = camera ? camera->worldToScreen(middle) : Vec3{-1, -1};
+    return {pixel.x, pixel.y};
+}
+
+void touch(const Ref<Node>& widget, Phase phase)
+{
+    Input::feed(Touch{0, phase, middleOf(widget)});
+}
+
+void replaceTyped(const Text& text)
+{
+    constexpr size_t longestInput = 500;
+    Input::feed(TypedText{Text(longestInput, '\b') + text});
+}
+
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/base/log.h"
+#include "engine/platform/input.h"
+#include "sandbox/server/game_server.h"
+
+namespace sandbox {
+
+class World;
+
+// A player's way through one feature, by the real widgets, from a first start in a world of its
+// own. Every class that derives from this one is a road of the tour: `FlyShoesRoad` is "fly-shoes".
+// A road fails when what it waits for doesn't come, or when the client logs an error that it
+// doesn't expect. Widgets are told as Finger tells them.
+class Road : public Component {
+public:
+    virtual Routine travel() = 0;
+
+    // Its pictures go to `pathStart` + "-01-" and so on.
+    void begin(World& world, const Text& pathStart);
+    bool hasEnded() const { return hasEnded_; }
+    const std::vector<Text>& failures() const { return failures_; }
+
+protected:
+    static constexpr double patience = 30;  // seconds of the game
+
+    // Through the start and the login, to the main screen.
+    Routine enterAsVeteran();
+    Routine enterAsBeginner();
+
+    Routine tap(Text widget);  // as soon as a finger can reach it
+    Routine type(Text input, Text text);
+    Routine drag(Text widget, Vec2 pixels, double heldSeconds = 0);
+    Routine press(Key key, double heldSeconds = 0);
+    Routine see(Text widget);
+    Routine see(Text label, Text words);  // which its text holds
+    Routine seeGone(Text widget);
+    Routine expect(Text outcome, std::function<bool()> hasCome, double seconds = patience);
+    Routine picture(Text name);  // once what slides or fades has come to rest
+
+    void allowError(const Text& words);  // lines that hold them belong to this road
+
+    World& world() const { return *world_; }
+    Session& player() const;  // as the server sees him
+    template<class Part>
+    Part& part() const
+    {
+        return server().part<Part>();
+    }
+
+    // The stations of the way in, for roads that stop there.
+    Routine reachLogin();
+    Routine start();
+    Routine createRole(Text name);
+    Routine arrive();
+
+    void savePicture(const Text& name);  // of this very frame
+
+private:
+    GameServer& server() const;
+    Routine run();
+    void hearLog(const Text& line, const Text& place, LogType type);
+
+    World* world_ = nullptr;
+    Text pathStart_;
+    int pictures_ = 0;
+    std::vector<Text> allowedErrors_, failures_;
+    bool hasEnded_ = false;
+};
+
+}

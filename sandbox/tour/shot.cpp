@@ -1,0 +1,32 @@
+#include "sandbox/tour/shot.h"
+
+#include "assets/cache/package_only.h"
+#include "engine/base/log.h"
+#include "engine/assets/resource.h"
+#include "engine/scene/scene.h"
+#include "engine/platform/window.h"
+#include "sandbox/samples/sample.h"
+
+namespace sandbox {
+
+bool shoot(const Text& name, const Text& path)
+{
+    if (!builtin<Node>(name)) {
+        engine::Log::error("There is no template \"" + name + "\".");
+        return false;
+    }
+    const auto errors = std::make_shared<int>();
+    engine::Log::received().add(
+        [errors](const Text&, const Text&, LogType type) { *errors += type >= LogType::Error; });
+
+    usePackageOnly();
+    usePackagedTables();
+    addInterface();
+    App::step(0.02);
+    Sample::show(name);
+    for (int frame = 0; frame < 50; ++frame)  // what slides or fades in has come to rest
+        App::step(0.02);
+    return Window::savePicture(path) && *errors == 0;
+}
+
+}

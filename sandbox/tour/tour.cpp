@@ -1,0 +1,121 @@
+#include "sandbox/tour/tour.h"
+
+#include "engine/platform/device.h"
+#include "engine/platform/window.h"
+#include "engine/scene/scene.h"
+#include "engine/templates/template.h"
+#include "sandbox/subclasses.h"
+#include "sandbox/tour/client_program.h"
+#include "sandbox/tour/held_clock.h"
+#include "sandbox/tour/road.h"
+#include "sandbox/world.h"
+
+#include <fmt/format.h>
+
+#include <filesystem>
+#include <mutex>
+
+namespace sandbox::Tour {
+
+// "sandbox.FlyShoesRoad" is "fly-shoes".
+static Text roadName(const Class& type)
+{
+    std::string_view words = type.name;
+    words.remove_prefix(words.rfind('.') + 1);
+    words = words.substr(0, words.rfind("Road"));
+    Text name;
+    for (const char letter : words) {
+        if (std::isupper(letter) && !name.empty())
+            name += '-';
+        name += char(std::tolower(letter));
+    }
+    return name;
+}
+
+List<Text> roads()
+{
+    const List<Text> names;
+    for (const Class* type : subclassesOf(typeid(Road)))
+        names.add(roadName(*type));
+    names.sort();
+    return names;
+}
+
+static Ref<Road> makeRoad(const Text& name)
+{
+    for (const Class* type : subclassesOf(typeid(Road)))
+        if (roadName(*type) == name) {
+            const Ref<Node> node = Node::create("Road");
+            keepOnReload(node);
+            return node->add(type->name).as<Road>();
+        }
+    throw NameFault(fmt::format("There is no road \"{}\", but {}.", name,
+                                fmt::join(roads().view(), ", ")));
+}
+
+// Gives what has gone wrong.
+static std::vector<Text> travel(const Text& name, const Text& folder)
+{
+    std::optional<HeldClock> clock;
+    if (!Window::isOpen())
+        clock.emplace();
+    World world;
+    world.prepareForPlayers();
+    const Ref<Road> road = makeRoad(name);
+    const Road& outcome = *road;  // the end of the scene makes the reference none
+    std::vector<Text> failures{"it was broken off"};
+    App::addQuitRequest([&] {
+        if (outcome.hasEnded())
+            failures = outcome.failures();
+        return true;
+    });
+
+    App::useScene(readScene);
+    road->begin(world, folder + "/" + name);
+    if (!clock)
+        App::run();
+    while (road)
+        HeldClock::step(1.0 / 30);
+    return failures;
+}
+
+bool play(const Text& road, const Text& folder)
+{
+    std::filesystem::create_directories(folder);
+    Text data = std::filesystem::temp_directory_path() / "client-tour-XXXXXX";
+    if (!mkdtemp(data.data()))
+        throw Fault("There is no room for " + data);
+    Device::setup().dataPath = data;
+    const std::vector<Text> failures = travel(road, folder);
+    std::filesystem::remove_all(data);
+
+    for (const Text& failure : failures)
+        fmt::print("Road {} fails: {}\n", road, failure);
+    if (failures.empty())
+        fmt::print("Road {} has arrived.\n", road);
+    return failures.empty();
+}
+
+bool playAll(const Text& folder, bool headless)
+{
+    std::mutex printing;
+    std::vector<Text> failed;
+    const List<Text> names = roads();
+    const auto playOne = [&](const Text& road) {
+        const ClientProgram run({"--tour", folder, road}, headless);
+        const std::lock_guard lock(printing);
+        if (run.status == 0)
+            return fmt::print("Road {} has arrived.\n", road);
+        fmt::print("{}Road {} has ended with {}.\n", run.output, road, run.status);
+        failed.push_back(road);
+    };
+    if (headless)
+        sideBySide(names.view(), playOne);
+    else
+        std::ranges::for_each(names.view(), playOne);
+    if (!failed.empty())
+        fmt::print("Failed: {}\n", fmt::join(failed, ", "));
+    return failed.empty();
+}
+
+}

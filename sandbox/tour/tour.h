@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/names.h"
+
+// Plays the roads, and leaves their pictures in a folder.
+namespace sandbox::Tour {
+
+List<Text> roads();
+
+// In this program, which must not have begun its scene. Without a window the clock is held.
+bool play(const Text& road, const Text& folder);
+// Each in a program of its own; without windows, several at a time.
+bool playAll(const Text& folder, bool headless);
+
+}
