@@ -2,9 +2,9 @@
 
 #include "assets/cache/assets_manager.h"
 #include "engine/assets/bundle.h"
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/platform/device.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,5 +1,5 @@
 #include "core/deployment.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/fresh_start.h"
 
 #include <gtest/gtest.h>
 
@@ -24,10 +24,7 @@ int main(int argc, char** argv)
     registerTestClasses();
     testing::InitGoogleTest(&argc, argv);
 
-    // The player's own settings stay as they are.
-    const std::string package = engine::Device::packagePath();
-    const TemporaryFolder data;
-    engine::Device::setup().packagePath = package;
     deployment();  // read before a test puts another package in its place
+    startEveryTestAfresh();
     return RUN_ALL_TESTS();
 }

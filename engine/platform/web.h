@@ -35,7 +35,8 @@ public:
     static Ref<WebRequest> post(Text url, const Form& form, WebLimits limits = {});
     static Ref<WebRequest> put(Text url, Bytes body, WebLimits limits = {});
 
-    // For those who hold the clock: waits until no transfer is under way. False if the time ran out.
+    // For those who hold the clock: waits until no transfer is under way. False if the time ran
+    // out.
     static bool awaitAll(double seconds);
 
     explicit WebRequest(std::shared_ptr<Transfer> transfer);

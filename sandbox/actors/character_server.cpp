@@ -19,11 +19,13 @@ void CharacterServer::onEnter(Session& session)
     constexpr int32_t hair = 0, glow = 0, equipEffect = 0, diamondsBought = 0, loadTime = 0;
     const Role& role = *session.role;
     const Character& body = role.state<Character>();
-    const int64_t health = Character::fullHealth(role.level), mana = Character::fullMana(role.level);
+    const int64_t health = Character::fullHealth(role.level),
+                  mana = Character::fullMana(role.level);
     session.reply(Id::cNotifyCharacterLoad, role.id, role.name, role.object(), role.x, role.y,
                   role.dir, body.cloth, body.weapon, hair, body.experience, role.level,
-                  health - body.wounds, health, mana, mana, role.job, role.gender, glow, equipEffect,
-                  diamondsBought, body.vipLevel, body.vipLevel, loadTime, role.created, role.server);
+                  health - body.wounds, health, mana, mana, role.job, role.gender, glow,
+                  equipEffect, diamondsBought, body.vipLevel, body.vipLevel, loadTime, role.created,
+                  role.server);
     tellAttributes(session);
     tellExperience(session, 0);
 }

@@ -13,8 +13,8 @@ struct Character {
     static int32_t defence(int32_t level) { return 5 * level; }
     static int64_t fightPower(int32_t level);
 
-    int64_t experience = 0;  // within the level
-    int64_t wounds = 0;      // what its health lacks
+    int64_t experience = 0;   // within the level
+    int64_t wounds = 0;       // what its health lacks
     int32_t walkSpeed = 200;  // milliseconds a step
     int32_t cloth = 0, weapon = 0, vipLevel = 0;
 };

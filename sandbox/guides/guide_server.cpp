@@ -20,7 +20,7 @@ void GuideServer::makeVeteran(Role& role)
 void GuideServer::list(Session& session)
 {
     const auto states = make<TaskGuideDone::S_C_GuideStateList>();
-    for (const auto [id, state] : session.role->state<Guides>().states) {
+    for (const auto& [id, state] : session.role->state<Guides>().states) {
         const auto guide = make<TaskGuideDone::GuideState>();
         guide->nID = id;
         guide->nState = state;

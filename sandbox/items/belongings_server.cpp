@@ -90,7 +90,7 @@ void BelongingsServer::makeVeteran(Role& role)
     constexpr int32_t wealth = 1'000'000, pieces = 50, spareSlots = 30;
     constexpr int32_t firstCurrency = 19000, lastCurrency = 19099;
     Belongings& belongings = role.state<Belongings>();
-    for (const auto [type, kind] : moneyKinds)
+    for (const auto& [type, kind] : moneyKinds)
         belongings.money[type] = wealth;
     for (const int32_t type : JsonDB::itemdefDBDict.keys()) {
         if (type >= firstCurrency && type <= lastCurrency)
@@ -105,7 +105,7 @@ void BelongingsServer::onEnter(Session& session)
 {
     const Belongings& belongings = session.role->state<Belongings>();
     tellSizes(session);
-    for (const auto [type, amount] : belongings.money)
+    for (const auto& [type, amount] : belongings.money)
         changeMoney(session, type, 0);
     for (const auto& [position, item] : belongings.items)
         tellItem(session, position);
@@ -119,7 +119,7 @@ void BelongingsServer::add(Session& session, int32_t type, int64_t count)
         return part<CharacterServer>().gainExperience(session, count);
     if (moneyKinds.contains(type))
         return changeMoney(session, type, count);
-    for (const auto [position, fresh] : session.role->state<Belongings>().stack(type, count))
+    for (const auto& [position, fresh] : session.role->state<Belongings>().stack(type, count))
         tellItem(session, position, fresh);
 }
 

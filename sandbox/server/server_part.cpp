@@ -19,7 +19,7 @@ void ServerPart::give(Session& session, int32_t type, int64_t count) const
 
 void ServerPart::give(Session& session, const Text& list) const
 {
-    for (const auto [type, count] : TableText::longPairs(list))
+    for (const auto& [type, count] : TableText::longPairs(list))
         give(session, int32_t(type), count);
 }
 
@@ -31,13 +31,13 @@ bool ServerPart::take(Session& session, int32_t type, int64_t count) const
 bool ServerPart::take(Session& session, const Text& list) const
 {
     std::map<int32_t, int64_t> needed;
-    for (const auto [type, count] : TableText::longPairs(list))
+    for (const auto& [type, count] : TableText::longPairs(list))
         needed[int32_t(type)] += count;
     const Belongings& belongings = session.role->state<Belongings>();
-    for (const auto [type, count] : needed)
+    for (const auto& [type, count] : needed)
         if (belongings.count(type) < count)
             return false;
-    for (const auto [type, count] : needed)
+    for (const auto& [type, count] : needed)
         take(session, type, count);
     return true;
 }

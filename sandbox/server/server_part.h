@@ -32,9 +32,9 @@ protected:
     void answer(int32_t id, void (Part::*method)(Session&, Fields...), Stage from = Stage::Playing)
     {
         server().add({id, {}, 0, from, [this, method](Session& session, const Request& request) {
-                          std::apply(std::bind_front(method, static_cast<Part*>(this),
-                                                     std::ref(session)),
-                                     fieldsOf<std::remove_cvref_t<Fields>...>(request));
+                          std::apply(
+                              std::bind_front(method, static_cast<Part*>(this), std::ref(session)),
+                              fieldsOf<std::remove_cvref_t<Fields>...>(request));
                       }});
     }
     // A request to a system. The method takes a message, a Text, the Request, or nothing more.

@@ -3,8 +3,8 @@
 #include "engine/names.h"
 #include "engine/platform/input.h"
 
-// A player's eye and finger, for roads and tests. A widget is told by its node's name or by the text
-// of its label, and where that isn't enough by a path: "bagpanel/close_btn" is a "close_btn"
+// A player's eye and finger, for roads and tests. A widget is told by its node's name or by the
+// text of its label, and where that isn't enough by a path: "bagpanel/close_btn" is a "close_btn"
 // anywhere below a "bagpanel".
 namespace sandbox::Finger {
 

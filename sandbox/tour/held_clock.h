@@ -4,8 +4,8 @@
 
 namespace sandbox {
 
-// While it lives, time passes by frames alone, so that a slow machine plays the same game as a quick
-// one, and nobody waits.
+// While it lives, time passes by frames alone, so that a slow machine plays the same game as a
+// quick one, and nobody waits.
 class HeldClock {
 public:
     HeldClock();

@@ -4,7 +4,6 @@
 #include "engine/base/clock.h"
 #include "engine/platform/device.h"
 #include "engine/platform/window.h"
-#include "engine/scene/scene.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/map.h"
@@ -34,7 +33,6 @@ Routine Road::run()
     }
     Log::deliver();
     hasEnded_ = true;
-    App::quit();
 }
 
 void Road::hearLog(const Text& line, const Text& place, LogType type)

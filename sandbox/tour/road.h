@@ -2,7 +2,10 @@
 
 #include "engine/base/log.h"
 #include "engine/platform/input.h"
-#include "sandbox/server/game_server.h"
+#include "sandbox/server/server_part.h"
+
+// GCC takes a lambda in a co_await for a leak of a type without linkage.
+#pragma GCC diagnostic ignored "-Wsubobject-linkage"
 
 namespace sandbox {
 

@@ -49,8 +49,8 @@ static Ref<Road> makeRoad(const Text& name)
             keepOnReload(node);
             return node->add(type->name).as<Road>();
         }
-    throw NameFault(fmt::format("There is no road \"{}\", but {}.", name,
-                                fmt::join(roads().view(), ", ")));
+    throw NameFault(
+        fmt::format("There is no road \"{}\", but {}.", name, fmt::join(roads().view(), ", ")));
 }
 
 // Gives what has gone wrong.
@@ -62,19 +62,19 @@ static std::vector<Text> travel(const Text& name, const Text& folder)
     World world;
     world.prepareForPlayers();
     const Ref<Road> road = makeRoad(name);
-    const Road& outcome = *road;  // the end of the scene makes the reference none
     std::vector<Text> failures{"it was broken off"};
-    App::addQuitRequest([&] {
-        if (outcome.hasEnded())
-            failures = outcome.failures();
-        return true;
-    });
+    const auto watch = [&]() -> Routine {
+        co_await until([&] { return road->hasEnded(); });
+        failures = road->failures();
+        App::quit();
+    };
 
     App::useScene(readScene);
     road->begin(world, folder + "/" + name);
+    road->startRoutine(watch());
     if (!clock)
         App::run();
-    while (road)
+    while (road)  // it ends with the scene
         HeldClock::step(1.0 / 30);
     return failures;
 }

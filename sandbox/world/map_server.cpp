@@ -19,7 +19,8 @@ Bytes village(const Role& role)
 Bytes introduction(const Role& role)
 {
     constexpr int32_t none = 0;  // for what this world doesn't have yet: clothes, titles, tiers
-    const int64_t health = Character::fullHealth(role.level), mana = Character::fullMana(role.level);
+    const int64_t health = Character::fullHealth(role.level),
+                  mana = Character::fullMana(role.level);
     return message(Id::cNotifyMapMeet, role.object(), InterMsg::InterGhost::GHOST_TYPE_PLAYER,
                    role.name, none, none, none, none, role.x, role.y, role.dir, health, health,
                    none, none, none, none) +
@@ -50,7 +51,8 @@ void MapServer::onLeave(Session& session)
     tellOthers(session, message(Id::cNotifyMapBye, session.role->object()));
 }
 
-void MapServer::walk(Session& session, int32_t y, int32_t x, int32_t time, int32_t dir, int32_t step)
+void MapServer::walk(Session& session, int32_t y, int32_t x, int32_t time, int32_t dir,
+                     int32_t step)
 {
     Role& role = *session.role;
     std::tie(role.x, role.y, role.dir) = std::tie(x, y, dir);

@@ -2,24 +2,23 @@
 #include "actors/developer_tools/animation_play_tools.h"
 #include "core/events/event_ids.h"
 #include "engine/animation/animator.h"
+#include "engine/assets/resource.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
-#include "engine/assets/resource.h"
 #include "tables/camera_shake_eff_configDB.h"
 #include "tables/jumpmapDB.h"
 #include "tables/jumpmapdataDB.h"
-#include "tests/core/global_test.h"
-#include "tests/core/heard.h"
+#include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
 using testing::StartsWith;
 
 namespace {
 
-struct AnimationTools : GlobalTest {
+struct AnimationTools : ClientTest {
     Ref<AniSettingPanelTool> tool =
         instantiate(builtin<Node>("anisettingpaneltool"), node)->component<AniSettingPanelTool>();
-    Heard alerts{LocalMsgType::ADDTASKTIPS};
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
 };
 
 TEST_F(AnimationTools, AJumpChangesWholeOrNotAtAll)
@@ -46,9 +45,9 @@ TEST_F(AnimationTools, AJumpChangesWholeOrNotAtAll)
     EXPECT_EQ(leap._flyingtime, 900);
     EXPECT_EQ(leap._jumpMiddlePointData[0].x, 0.5f);
     EXPECT_EQ(jump._donwplot.y, 6);
-    EXPECT_THAT(alerts.afterFrame<Text>(),
-                ElementsAre(StartsWith("settingTool-->"), StartsWith("settingTool-->"),
-                            "设置跳跃数据成功"));
+    frames(1);
+    EXPECT_THAT(taken<Text>(alerts), ElementsAre(StartsWith("settingTool-->"),
+                                                 StartsWith("settingTool-->"), "设置跳跃数据成功"));
 }
 
 TEST_F(AnimationTools, AShakeIsKeptUnderItsId)
@@ -59,7 +58,8 @@ TEST_F(AnimationTools, AShakeIsKeptUnderItsId)
     tool->SetShakeClick();
     tool->id_ip->setValue("7");
     tool->SetShakeClick();
-    EXPECT_THAT(alerts.afterFrame<Text>(), ElementsAre("请输入正确的id！！", "设置成功！！"));
+    frames(1);
+    EXPECT_THAT(taken<Text>(alerts), ElementsAre("请输入正确的id！！", "设置成功！！"));
     EXPECT_EQ(JsonDB::Get_camera_shake_eff_configDB(7)->_horizontal_count, 3);
 
     for (const auto& [id, decay] : {std::pair("8", "0"), {"7", "0.25"}}) {

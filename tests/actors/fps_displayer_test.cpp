@@ -6,7 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/scene.h"
 #include "engine/widgets/label.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
 
@@ -14,7 +14,7 @@ using InterMsg::InterGhost;
 
 namespace {
 
-struct FrameRate : GlobalTest {
+struct FrameRate : ClientTest {
     Ref<FPSDisplayer> governor = node->add<FPSDisplayer>();
 
     FrameRate()

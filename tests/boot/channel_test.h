@@ -18,7 +18,7 @@
 #include "sandbox/server/web_service.h"
 #include "tests/boot/device_spy.h"
 #include "tests/boot/test_package.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 #include "ui/dialog/tip_param.h"
 #include "world/map/display_map.h"
 
@@ -54,7 +54,7 @@ struct Onlooker : Callable, Listener {
 
 // The role (12)Hero of the account "ann" on server 12, a desktop's channel, and the operator's web
 // service on loopback. The time stands at 1700000000. Each file derives a class of its own.
-struct ChannelTest : GlobalTest {
+struct ChannelTest : ClientTest {
     using Trouble = sandbox::WebService::Trouble;
 
     const TestPackage package;

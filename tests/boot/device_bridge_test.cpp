@@ -1,13 +1,13 @@
+#include "core/text/json.h"
 #include "device/channel_agent.h"
 #include "device/dialog_manager.h"
 #include "device/gui_info.h"
 #include "device/scheduler.h"
 #include "device/voice.h"
-#include "core/text/json.h"
 #include "engine/base/clock.h"
 #include "engine/scene/scene.h"
 #include "tests/boot/device_spy.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 

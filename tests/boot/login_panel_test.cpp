@@ -10,13 +10,13 @@
 #include "core/global.h"
 #include "engine/platform/input.h"
 #include "engine/scene/scene.h"
-#include "engine/widgets/widget.h"
-#include "protocol/inter_protocol.h"
 #include "engine/script/lua.h"
-#include "tables/global_configDB.h"
-#include "tests/boot/at_the_login.h"
-#include "ui/panels/ui_manager.h"
+#include "engine/widgets/widget.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "protocol/inter_protocol.h"
+#include "tables/global_configDB.h"
+#include "tests/kit/at_the_login.h"
+#include "ui/panels/ui_manager.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -106,7 +106,7 @@ TEST_F(LoginPanel, NothingStartsWithoutAgreementOpenServerAndVerification)
     EXPECT_EQ(dialogText(), Global::GetTip("N_L_L_10831"));
     tap("RButton_btn");
     ASSERT_TRUE(until([] { return GameSdkManager::_instance()->LoginVerifySucceed; }));
-    EXPECT_THAT(game->heard, IsEmpty());
+    EXPECT_THAT(requests, IsEmpty());
     tap("start_btn");
     EXPECT_TRUE(opens("characterpanel"));
 }
@@ -147,7 +147,7 @@ TEST_F(LoginPanel, ADemoBuildNeedsNoChannelAccountAndPlaysUnderTheTypedName)
 {
     Device::setup().channel.account.clear();
     launch();
-    ASSERT_TRUE(runUntil([] { return UIManager::IsPanelDisplay("loadingpanel"); }));
+    ASSERT_TRUE(until([] { return UIManager::IsPanelDisplay("loadingpanel"); }));
     GameConfigManager::SET_BQ_DEMO(true);  // the package's switches have been read
     ASSERT_EQ(run(), "login");
     for (const char* name : {"anna", "bert"}) {

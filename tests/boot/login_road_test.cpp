@@ -7,7 +7,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
-#include "tests/boot/at_the_login.h"
+#include "tests/kit/at_the_login.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 

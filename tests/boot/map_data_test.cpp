@@ -4,7 +4,7 @@
 #include "net/socket/byte_array.h"
 #include "tables/special_areaDB.h"
 #include "tests/boot/test_package.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 #include "world/map/display_map.h"
 #include "world/map/display_map_data.h"
 
@@ -18,7 +18,7 @@ Bytes contentOf(const ByteArray& written)
     return {written.bytes.begin(), written.bytes.begin() + written.wpos};
 }
 
-struct MapData : GlobalTest {
+struct MapData : ClientTest {
     TestPackage package;
     Ref<NetLoaderMapData> loader = make<NetLoaderMapData>();
     ByteArray cells;

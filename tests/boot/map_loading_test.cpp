@@ -4,17 +4,17 @@
 #include "boot/login/login_controller.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
+#include "engine/assets/resource.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/label.h"
-#include "engine/assets/resource.h"
 #include "tests/boot/test_package.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-struct BetweenMaps : GlobalTest {
+struct BetweenMaps : ClientTest {
     Ref<MapLoading> screen =
         instantiate(builtin<Node>("maploading"), node)->component<MapLoading>();
     TestPackage package;

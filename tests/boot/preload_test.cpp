@@ -16,7 +16,7 @@
 #include "tables/playersystem_attri_csv_jsonDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
 #include "tables/skilldefDB.h"
-#include "tests/boot/program_start.h"
+#include "tests/kit/program_start.h"
 #include "world/scene/display_ground.h"
 
 using InterSource::NetLoaderMaster;
@@ -125,7 +125,7 @@ struct Entry : ProgramStart {
         const EventHandler count(Callback<Value>([&] { ++entries; }));
         MsgDispatch::AddListener(LocalMsgType::ENTERGAME, count);
         make<NetLoaderMaster>()->TheInit();
-        runUntil([&] { return entries > 0; });
+        until([&] { return entries > 0; });
         for (int frame = 0; frame < 10; ++frame)
             App::step(0.02);
         MsgDispatch::RemoveListener(LocalMsgType::ENTERGAME, count);

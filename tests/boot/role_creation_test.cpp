@@ -11,7 +11,7 @@
 #include "protocol/inter_protocol.h"
 #include "tables/global_configDB.h"
 #include "tables/name_libraryDB.h"
-#include "tests/boot/at_the_login.h"
+#include "tests/kit/at_the_login.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/reward_item.h"
 

@@ -2,7 +2,7 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/update/game_http_manager.h"
 #include "core/time/timers.h"
-#include "tests/boot/program_start.h"
+#include "tests/kit/program_start.h"
 
 using testing::ElementsAre;
 
@@ -94,7 +94,7 @@ TEST_F(ServerChoice, AsksQuietlyWhetherAMaintenanceIsOver)
     web.changeInit(R"({"server_info": [{"server_list": [{"id": 3, "flag": 0}]}]})");
     downloads();
     EXPECT_FALSE(manager->CheckNeedOpen(manager->FindServer(3), true));
-    EXPECT_TRUE(runUntil([&] { return manager->CheckNeedOpen(manager->FindServer(3), false); }));
+    EXPECT_TRUE(until([&] { return manager->CheckNeedOpen(manager->FindServer(3), false); }));
     EXPECT_FALSE(dialog());
     EXPECT_THAT(downloads(), testing::IsEmpty());
 }

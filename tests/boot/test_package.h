@@ -7,7 +7,7 @@
 #include "core/global.h"
 #include "engine/assets/bundle.h"
 #include "engine/scene/scene.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 // A package for one test, whose files the client loads by their names. Its folder is also the one
 // that the client writes to.

@@ -1,23 +1,23 @@
 #include "assets/config.h"
+#include "assets/net_load_data.h"
 #include "boot/loading/auto_point_point_point.h"
 #include "boot/loading/loading_panel.h"
-#include "assets/net_load_data.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/update/game_http_manager.h"
-#include "core/text/format_text.h"
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/scripts/lua_manager.h"
+#include "core/text/format_text.h"
 #include "core/text/md5.h"
 #include "core/text/preload_text.h"
-#include "engine/widgets/label.h"
 #include "engine/scene/scene.h"
+#include "engine/widgets/label.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "net/client_state.h"
 #include "social/voice/voice_controller.h"
 #include "tests/boot/device_spy.h"
-#include "tests/boot/program_start.h"
+#include "tests/kit/program_start.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -62,7 +62,7 @@ TEST_F(Update, LeadsFromTheFirstFrameToTheLoginWithoutAnError)
     ClientState::mItemDesp2.clear();
     web.spoil("/init", Trouble::Stalls);
     launch();
-    ASSERT_TRUE(runUntil([&] { return !web.requests("/init").empty(); }));
+    ASSERT_TRUE(until([&] { return !web.requests("/init").empty(); }));
     EXPECT_THAT(lineOnScreen(), HasSubstr(preloadText("Get_Version_Info")));
     EXPECT_THAT(web.requests("/init")[0].target,
                 "/init?plat=1&pkg=1.0.0&asset=20261226000000&device=" + Device::id() +
@@ -106,7 +106,7 @@ TEST_F(Update, TellsHowMuchHasCome)
     publish("data/b.bytes", Text(2 << 20, 'b'));
     web.spoil("b.bytes", Trouble::Stalls);
     launch();
-    EXPECT_TRUE(runUntil([] { return lineOnScreen().ends_with("1.00 / 3.00 MB"); }));
+    EXPECT_TRUE(until([] { return lineOnScreen().ends_with("1.00 / 3.00 MB"); }));
 }
 
 TEST_F(Update, GoesOnAtTheNextStartWhereItWasCut)
@@ -279,7 +279,7 @@ TEST_F(Update, LeavesItsRecordAndNoVoicesBehindWhenThePlayerQuits)
     ASSERT_EQ(start(), "login");
     bool hasCome = false;
     Global::netload->LoadMapVdm("map.vdm", [&] { hasCome = true; });
-    ASSERT_TRUE(runUntil([&] { return hasCome; }));
+    ASSERT_TRUE(until([&] { return hasCome; }));
     VoiceController::soundFiles.add(device.write("voice.amr", "hello"));
     ASSERT_EQ(device.read("unpackCache.json"), "[]");
 
@@ -317,7 +317,7 @@ TEST_F(Update, SendsThePlayerToANewerPackageAndGoesNoFurther)
     ASSERT_EQ(start(), "新版本来了");
     pressButton();
     EXPECT_EQ(opened, "https://example.org/new");
-    EXPECT_TRUE(runUntil([] { return lineOnScreen() == preloadText("Hard_Download_Update_Res"); }));
+    EXPECT_TRUE(until([] { return lineOnScreen() == preloadText("Hard_Download_Update_Res"); }));
     EXPECT_THAT(downloads(), IsEmpty());
 
     web.changeInit(R"({"param_list": {"switch_list": {"update_package": false}}})");

@@ -3,11 +3,11 @@
 #include "tables/GodsSystemDB.h"
 #include "tables/buffdef_descDB.h"
 #include "tables/skilldefDB.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 
 namespace {
 
-struct SkillHelpers : GlobalTest {};
+struct SkillHelpers : ClientTest {};
 
 TEST_F(SkillHelpers, DescriptionsTakeTheValuesOfTheirLevel)
 {

@@ -3,7 +3,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/skill.h"
 #include "tables/skilldefDB.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using InterMsg::InterSkill;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/client_config_db.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 #include "tools/package/tables.h"
 
 // Table files as a game designer writes them, and the asset made of them.

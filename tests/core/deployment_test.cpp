@@ -1,7 +1,7 @@
 #include "core/deployment.h"
 
 #include "engine/base/log.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "core/helpers/file_helper.h"
 
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gtest/gtest.h>
 

@@ -2,13 +2,13 @@
 #include "protocol/records/item.h"
 #include "tables/character_attributeDB.h"
 #include "tables/itemdefDB.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 
 using testing::Pair;
 
 namespace {
 
-struct Attributes : GlobalTest {
+struct Attributes : ClientTest {
     Ref<itemdefDB> item = make<itemdefDB>();
 
     Attributes()

@@ -1,13 +1,13 @@
 #include "engine/animation/animator.h"
+#include "engine/assets/resource.h"
 #include "engine/platform/device.h"
+#include "engine/scene/scene.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
-#include "engine/assets/resource.h"
-#include "engine/scene/scene.h"
 #include "engine/widgets/scroll.h"
-#include "tests/core/global_test.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
 

@@ -1,10 +1,10 @@
 #include "tables/awakenDB.h"
 #include "tables/headiconDB.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 
 namespace {
 
-struct Levels : GlobalTest {
+struct Levels : ClientTest {
     void awaken(int32_t level, int32_t from)
     {
         awakenDB& awaken = row(JsonDB::awakenDBDict, level);

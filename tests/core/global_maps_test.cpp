@@ -2,14 +2,14 @@
 #include "core/events/event_ids.h"
 #include "engine/script/method_patch.h"
 #include "tables/mondefDB.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
 using testing::Pair;
 
 namespace {
 
-struct Maps : GlobalTest {};
+struct Maps : ClientTest {};
 
 TEST_F(Maps, WhatAMapShowsFollowsFromItsId)
 {

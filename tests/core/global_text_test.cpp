@@ -2,13 +2,13 @@
 #include "core/events/event_ids.h"
 #include "engine/scene/scene.h"
 #include "tables/client_configDB.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-struct Texts : GlobalTest {};
+struct Texts : ClientTest {};
 
 TEST_F(Texts, TextsTakeTheirArgumentsAndUnknownKeysAreEmpty)
 {

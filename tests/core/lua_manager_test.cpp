@@ -1,9 +1,9 @@
 #include "core/helpers/file_helper.h"
 #include "core/scripts/lua_behaviour.h"
-#include "engine/templates/layouts.h"
 #include "engine/base/log.h"
 #include "engine/scene/scene.h"
-#include "tests/engine/temporary_folder.h"
+#include "engine/templates/layouts.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -192,7 +192,8 @@ TEST_F(LuaManager, SharesDataAmongScriptsWhileThePlayerIsInTheGame)
 {
     unloadUnused();
     Device::setup().packagePath = "resources";
-    const ResourceFile file{"framework/core/scripts/luaglobaldata.yaml", *readFile("framework/core/scripts/luaglobaldata.yaml")};
+    const ResourceFile file{"framework/core/scripts/luaglobaldata.yaml",
+                            *readFile("framework/core/scripts/luaglobaldata.yaml")};
     const Ref<Node> data = instantiate(Layouts({&file, 1}).build("luaglobaldata"));
     const auto isThere = [] {
         const Ref<Node> reader = Node::create("reader");

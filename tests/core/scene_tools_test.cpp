@@ -9,7 +9,7 @@
 #include "engine/platform/input.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/scene.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 

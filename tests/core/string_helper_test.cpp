@@ -1,12 +1,12 @@
 #include "core/text/string_helper.h"
 
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-struct Strings : GlobalTest {};
+struct Strings : ClientTest {};
 
 TEST_F(Strings, SplitIntoWhatIsNotEmpty)
 {

@@ -2,7 +2,7 @@
 
 #include "engine/scene/scene.h"
 #include "tests/engine/silence.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 

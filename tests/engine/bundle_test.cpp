@@ -4,7 +4,7 @@
 #include "engine/render/graphics.h"
 #include "engine/scene/scene.h"
 #include "tests/engine/shop_view.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 

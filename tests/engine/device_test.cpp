@@ -1,6 +1,6 @@
 #include "engine/platform/device.h"
 
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>

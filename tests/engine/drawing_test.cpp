@@ -1,12 +1,12 @@
-#include "engine/render/pixels.h"
 #include "engine/base/files.h"
-#include "engine/render/graphics.h"
-#include "engine/widgets/label.h"
 #include "engine/base/log.h"
 #include "engine/platform/window.h"
+#include "engine/render/graphics.h"
+#include "engine/render/pixels.h"
+#include "engine/widgets/label.h"
 
 #include "tests/engine/interface.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "engine/platform/web.h"
 
 #include "engine/scene/scene.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 #include <httplib.h>

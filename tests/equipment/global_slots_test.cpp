@@ -1,8 +1,8 @@
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 
 namespace {
 
-struct EmptySlots : GlobalTest {};
+struct EmptySlots : ClientTest {};
 
 TEST_F(EmptySlots, HaveANameAndAPlaceholder)
 {

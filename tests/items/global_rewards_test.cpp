@@ -6,15 +6,14 @@
 #include "tables/itemdefDB.h"
 #include "tables/jinjie_fb_configDB.h"
 #include "tests/boot/test_package.h"
-#include "tests/core/global_test.h"
-#include "tests/core/heard.h"
+#include "tests/kit/client_test.h"
 #include "ui/rows/common_award_info.h"
 
 #include <fmt/format.h>
 
 namespace {
 
-struct Rewards : GlobalTest {};
+struct Rewards : ClientTest {};
 
 Text listed(const List<Vec2>& items)
 {
@@ -98,7 +97,8 @@ TEST_F(Rewards, AreFoundByTableRowAndColumn)
 
 TEST_F(Rewards, OnlyAClickedItemsTipComesAtOnce)
 {
-    Heard tips("MatItemTip_Show_Tip"), chat(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
+    const ValueList tips = hear("MatItemTip_Show_Tip"),
+                    chat = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
     row(JsonDB::itemdefDBDict, 4002);
     const auto gained = make<ClientGetItemData>();
     gained->num = 3;
@@ -107,11 +107,12 @@ TEST_F(Rewards, OnlyAClickedItemsTipComesAtOnce)
     Global::ShowItemTips(4001);
     Global::ShowGetItemTips({gained});
 
-    const auto shown = tips.afterFrame<ValueMap>();
+    frames(1);
+    const auto shown = taken<ValueMap>(tips);
     ASSERT_EQ(shown.size(), 2u);
     EXPECT_EQ(shown[0].at("typeid"), Value(4001));
     EXPECT_EQ(shown[1].at("typeid"), Value(4002));
-    EXPECT_EQ(chat.atOnce<ValueMap>().at(0).at("num"), Value(3));
+    EXPECT_EQ(taken<ValueMap>(chat).at(0).at("num"), Value(3));
 }
 
 TEST_F(Rewards, APriceShowsThePictureOfACurrencyThatTheAtlasLacks)

@@ -1,10 +1,9 @@
-#include "core/helpers/check_func_helper.h"
 #include "core/events/event_ids.h"
+#include "core/helpers/check_func_helper.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "tables/shop_itemDB.h"
-#include "tests/core/global_test.h"
-#include "tests/core/heard.h"
+#include "tests/kit/client_test.h"
 #include "ui/color_format_helper.h"
 #include "ui/dialog/tip_param.h"
 
@@ -13,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-struct ItemChecks : GlobalTest {};
+struct ItemChecks : ClientTest {};
 
 TEST_F(ItemChecks, EachCurrencyHasItsShop)
 {
@@ -41,20 +40,22 @@ TEST_F(ItemChecks, WhoLacksSomethingIsToldWhereToGetIt)
     row(JsonDB::itemdefDBDict, pill)._quality = 3;
     client->CurrencyNumDic = {{diamond, 5}};
     client->BagItemNumDic = {{diamond, 99}, {pill, 2}};
-    Heard alerts(LocalMsgType::ADDTASKTIPS), dialogs(LocalMsgType::PUBCONFIRMWINDOWS),
-        itemTips("MatItemTip_Show_Tip");
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS),
+                    dialogs = hear(LocalMsgType::PUBCONFIRMWINDOWS),
+                    itemTips = hear("MatItemTip_Show_Tip");
     const auto isEnough = CheckFuncHelper::CheckBagNumOrCurrencyIsEnough;
 
     EXPECT_TRUE(isEnough(pill, 2, true, true));
     EXPECT_FALSE(isEnough(pill, 3, false, false));
     EXPECT_FALSE(isEnough(pill, 3, true, true));
     EXPECT_FALSE(isEnough(diamond, 6, true, true));
-    EXPECT_THAT(alerts.afterFrame<Text>(),
+    frames(1);
+    EXPECT_THAT(taken<Text>(alerts),
                 ElementsAre(ColorFormatHelper::GetHexColorByQuality(3) + "经验丹[-]不足"));
-    const auto sources = itemTips.atOnce<ValueMap>();
+    const auto sources = taken<ValueMap>(itemTips);
     ASSERT_EQ(sources.size(), 1u);
     EXPECT_EQ(sources[0].at("typeid"), Value(pill));
-    const auto offers = dialogs.atOnce<Ref<TipParam>>();
+    const auto offers = taken<Ref<TipParam>>(dialogs);
     ASSERT_EQ(offers.size(), 1u);
     EXPECT_EQ(offers[0]->Text, "<TIP_COMMON_FAST_RECHARGE>");
     EXPECT_NO_THROW(offers[0]->RCallBack()) << "it reaches the recharge by name";

@@ -4,7 +4,7 @@
 #include "protocol/records/item.h"
 #include "tables/bag_slotDB.h"
 #include "tables/itemdefDB.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using namespace InterMsg;
 

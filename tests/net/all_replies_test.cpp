@@ -7,7 +7,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "sandbox/server/session.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

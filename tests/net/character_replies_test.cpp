@@ -5,7 +5,7 @@
 #include "protocol/records/item.h"
 #include "protocol/records/map.h"
 #include "protocol/records/skill.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using InterMsg::InterCharacter;
 using testing::ElementsAre;

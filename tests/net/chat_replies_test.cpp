@@ -4,7 +4,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/chat.h"
 #include "tables/words_configDB.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 #include "tests/net/horn_strip.h"
 
 namespace {

@@ -8,15 +8,15 @@
 #include "net/socket/bq_socket.h"
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
-#include "tests/net/client_test.h"
-#include "tests/net/game_server.h"
+#include "tests/kit/client_test.h"
+#include "tests/kit/wire_server.h"
 
 #include <thread>
 
 namespace {
 
 struct Requests : testing::Test {
-    GameServer server;
+    WireServer server;
     Ref<Node> holder = Node::create("BQ_Recieve");
     Ref<InterClient> client;
     double seconds = 0;  // the clock of the run

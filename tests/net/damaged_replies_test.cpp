@@ -1,7 +1,7 @@
-#include "net/socket/frames.h"
 #include "net/replies/reply.h"
-#include "tests/net/client_test.h"
-#include "tests/net/game_server.h"
+#include "net/socket/frames.h"
+#include "tests/kit/client_test.h"
+#include "tests/kit/wire_server.h"
 
 #include <random>
 
@@ -48,7 +48,7 @@ TEST_F(DamagedReplies, AStreamOfNoiseEndsInAFaultOrWaits)
 {
     for (int i = 0; i < 200; ++i) {
         frames::Reader reader;
-        Bytes stream = GameServer::frame(content(100));
+        Bytes stream = WireServer::frame(content(100));
         const Bytes noise = content(100);
         stream.insert(stream.end(), noise.begin(), noise.end());
         stream[random() % stream.size()] ^= uint8_t(random());

@@ -1,6 +1,6 @@
 #include "core/deployment.h"
 #include "net/socket/frames.h"
-#include "tests/net/game_server.h"
+#include "tests/kit/wire_server.h"
 
 #include <gmock/gmock.h>
 
@@ -45,7 +45,7 @@ TEST(Frames, ArriveWholeHoweverTheStreamIsCut)
         Bytes content(size);
         for (uint8_t& byte : content)
             byte = uint8_t(random());
-        const Bytes frame = GameServer::frame(content);
+        const Bytes frame = WireServer::frame(content);
         stream.insert(stream.end(), frame.begin(), frame.end());
         contents.push_back(content);
     }

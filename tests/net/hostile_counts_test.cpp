@@ -1,4 +1,4 @@
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 namespace {
 

@@ -3,11 +3,11 @@
 #include "core/model_manager.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
-#include "net/socket/bq_socket.h"
 #include "net/replies/reply.h"
+#include "net/socket/bq_socket.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 #include "tests/net/server_test.h"
 
 using InterMsg::InterGhost;
@@ -29,12 +29,12 @@ struct Connection : ServerTest {
 TEST_F(Connection, CarriesRequestsAndReplies)
 {
     for (const char* address : {"127.0.0.1", "::1"}) {
-        GameServer server(address);
+        WireServer server(address);
         socket->OnStartConnect_Click(address, server.port());
         ASSERT_TRUE(hears({"state 0", "connected"})) << address;
 
         client->Authenticate(3, "session", 4, 5, "uid", 6, "");
-        std::optional<GameServer::Request> login;
+        std::optional<WireServer::Request> login;
         ASSERT_TRUE(until([&] { return (login = server.next()).has_value(); }));
         EXPECT_EQ(login->id, Id::cReqAuthenticate);
         EXPECT_EQ(login->fields->readInt(), 3);
@@ -57,7 +57,7 @@ TEST_F(Connection, CarriesRequestsAndReplies)
 
 TEST_F(Connection, TriesTheAddressesOfAHostInTheirOrder)
 {
-    GameServer server;
+    WireServer server;
     socket->InitSocket("game", server.port(), {"127.0.0.2", "::1", "127.0.0.1"});
     EXPECT_TRUE(hears({"state 0", "connected"}));
     EXPECT_TRUE(server.hasClient());
@@ -85,14 +85,14 @@ TEST_F(Connection, ResumesASessionThatTheServerHasClosed)
     const auto controller = Node::create("UIMsgReceive")->add<UIMsgReceive>();
     controller->mIsSessionClosed = true;
     controller->mSessionCloseDesp = "2#later";
-    auto server = std::make_unique<GameServer>();
+    auto server = std::make_unique<WireServer>();
     const int port = server->port();
     server.reset();
     socket->InitSocket("127.0.0.1", port);
     EXPECT_TRUE(hears({"closed: 2#later"}));
 
     watcher->heard.clear();
-    GameServer back;
+    WireServer back;
     socket->InitSocket("127.0.0.1", back.port());
     EXPECT_TRUE(hears({"again"}));
     EXPECT_FALSE(controller->mIsSessionClosed);
@@ -100,7 +100,7 @@ TEST_F(Connection, ResumesASessionThatTheServerHasClosed)
 
 TEST_F(Connection, TellsWhenItIsCutOff)
 {
-    GameServer server;
+    WireServer server;
     socket->InitSocket("127.0.0.1", server.port());
     ASSERT_TRUE(until([&] { return socket->Connected() && server.hasClient(); }));
     server.disconnect();
@@ -118,7 +118,7 @@ TEST_F(Connection, TellsWhenItIsCutOff)
 
 TEST_F(Connection, TheNextOneOutlivesTheEndOfTheLast)
 {
-    GameServer server;
+    WireServer server;
     socket->InitSocket("127.0.0.1", server.port());
     ASSERT_TRUE(until([&] { return socket->Connected(); }));
     const Ref<InterClient> last = client;
@@ -144,12 +144,12 @@ TEST_F(Connection, TheNextOneOutlivesTheEndOfTheLast)
 
 TEST_F(Connection, LosesOnlyWhatADamagedFrameHolds)
 {
-    GameServer server;
+    WireServer server;
     socket->InitSocket("127.0.0.1", server.port());
     ASSERT_TRUE(hears({"state 0", "connected"}));
     const auto both = [](Bytes first, const Bytes& second) {
         first.insert(first.end(), second.begin(), second.end());
-        return GameServer::frame(first);
+        return WireServer::frame(first);
     };
     watcher->heard.clear();
     server.send(both(sandbox::message(plainNote, 1), sandbox::message(plainNote, 2)));

@@ -4,14 +4,14 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/map.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using InterMsg::InterItem;
 using testing::ElementsAre;
 
 namespace {
 
-constexpr int32_t own = 1, guildDepot = 2, consigned = 3, shown = 4;
+constexpr int32_t own = 1, guildDepot = 2, consigned = 3, foreign = 4;
 constexpr int32_t potion = 1234, sword = 20001, shield = 20002;
 
 struct ItemStore : ClientTest {
@@ -239,7 +239,7 @@ TEST_F(ItemStore, OfSeveralListsOfAttributesTheLastHolds)
         info->kvList = {pair};
         return info;
     };
-    const auto extra = change(-4, sword, shown);
+    const auto extra = change(-4, sword, foreign);
     extra->extAttr = make<item::ExtraAttr>();
     extra->extAttr->srcId = 0x80000005;
     extra->extAttr->attrInfoList = {attributes(1, 100), attributes(2, 5'000'000'000)};

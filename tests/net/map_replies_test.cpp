@@ -2,7 +2,7 @@
 #include "protocol/records/camp.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 #include "world/map/display_map.h"
 #include "world/scene/display_ground.h"
 

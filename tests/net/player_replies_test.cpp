@@ -4,7 +4,7 @@
 #include "protocol/records/map.h"
 #include "protocol/records/skill.h"
 #include "settings/setting3d_static.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 #include "tests/net/refreshed_figure.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"

@@ -1,7 +1,7 @@
+#include "engine/script/lua.h"
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
-#include "engine/script/lua.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
 

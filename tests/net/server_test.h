@@ -5,11 +5,11 @@
 #include "core/global.h"
 #include "core/model_manager.h"
 #include "engine/scene/scene.h"
-#include "net/socket/bq_socket.h"
-#include "net/inter_client.h"
-#include "protocol/inter_protocol.h"
-#include "tests/net/game_server.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "net/inter_client.h"
+#include "net/socket/bq_socket.h"
+#include "protocol/inter_protocol.h"
+#include "tests/kit/wire_server.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/map.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using InterMsg::InterItem;
 using testing::ElementsAre;

@@ -3,7 +3,7 @@
 #include "core/model_manager.h"
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using namespace InterMsg;
 using testing::ElementsAre;

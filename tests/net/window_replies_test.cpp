@@ -2,7 +2,7 @@
 #include "core/events/event_ids.h"
 #include "core/model_manager.h"
 #include "engine/base/clock.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using testing::ElementsAre;
 

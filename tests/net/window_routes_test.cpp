@@ -2,15 +2,15 @@
 #include "core/events/event_ids.h"
 #include "core/time/timers.h"
 #include "engine/reflection/registry.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Misc.h"
 #include "messages/PrivilegeCard.h"
 #include "messages/SendVersion.h"
 #include "net/socket/bq_socket.h"
 #include "net/window_routes.h"
 #include "protocol/records/character.h"
-#include "tests/net/client_test.h"
-#include "tests/net/game_server.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "tests/kit/client_test.h"
+#include "tests/kit/wire_server.h"
 
 #include <iostream>
 #include <set>
@@ -83,7 +83,7 @@ TEST_F(FeatureChannel, KeepsThePrivilegeCardsThatAreActive)
 
 TEST_F(FeatureChannel, SendsTextsWithoutAndMessagesWithAZeroBehind)
 {
-    GameServer server;
+    WireServer server;
     const auto socket = node->add<BQSocket>();
     client->SetSocket(socket);
     socket->InitSocket("127.0.0.1", server.port());

@@ -3,7 +3,7 @@
 #include "protocol/records/map.h"
 #include "protocol/records/notices.h"
 #include "protocol/records/social.h"
-#include "tests/net/client_test.h"
+#include "tests/kit/client_test.h"
 
 using InterMsg::InterGhost;
 using testing::ElementsAre;

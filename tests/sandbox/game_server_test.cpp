@@ -1,7 +1,7 @@
 #include "core/global.h"
 #include "engine/scene/scene.h"
-#include "net/socket/bq_socket.h"
 #include "net/inter_client.h"
+#include "net/socket/bq_socket.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"

@@ -5,15 +5,14 @@
 #include "core/helpers/file_helper.h"
 #include "engine/assets/bundle.h"
 #include "engine/base/files.h"
-#include "tests/sandbox/client_program.h"
+#include "engine/platform/device.h"
+#include "sandbox/tour/client_program.h"
 
 #include <gmock/gmock.h>
 
-#include <atomic>
 #include <fstream>
 #include <regex>
 #include <set>
-#include <thread>
 
 namespace fs = std::filesystem;
 
@@ -56,16 +55,11 @@ TEST(LocalResources, EveryTemplateShowsWithoutAnError)
 {
     const std::vector<Text> names = templates();
     ASSERT_THAT(names, testing::Contains("login"));
-    std::atomic<size_t> next = 0;
-    std::vector<std::jthread> photographers(std::max(std::thread::hardware_concurrency(), 1u));
-    for (std::jthread& photographer : photographers)
-        photographer = std::jthread([&] {
-            for (size_t i; (i = next++) < names.size();) {
-                const ClientProgram run("--shot '" + Device::dataPath() + "/" + names[i] +
-                                        ".png' " + names[i]);
-                EXPECT_EQ(run.status, 0) << names[i] << ":\n" << run.output;
-            }
-        });
+    sandbox::sideBySide(names, [](const Text& name) {
+        const sandbox::ClientProgram run(
+            {"--shot", Device::dataPath() + "/" + name + ".png", name});
+        EXPECT_EQ(run.status, 0) << name << ":\n" << run.output;
+    });
 }
 
 TEST(LocalResources, HaveEveryTextThatTheClientAsksFor)

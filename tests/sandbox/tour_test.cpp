@@ -1,49 +1,54 @@
-#include "tests/sandbox/client_program.h"
+#include "sandbox/tour/client_program.h"
+#include "sandbox/tour/road.h"
+#include "sandbox/world.h"
+#include "tests/kit/screen.h"
 
-#include <gmock/gmock.h>
+#include "engine/platform/device.h"
 
-#include <future>
-
-using testing::ContainsRegex;
+using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
-ClientProgram tour(const std::string& trouble)
+TEST(Tour, LeavesThePicturesOfAFirstStart)
 {
-    return ClientProgram("--tour '" + engine::Device::dataPath() + "/tour-" + trouble + "' " +
-                         trouble);
-}
-
-TEST(Tour, PassesEveryStationWithoutAnError)
-{
-    const ClientProgram run = tour("");
+    const sandbox::ClientProgram run({"--tour", Device::dataPath(), "first-start"});
     EXPECT_EQ(run.status, 0) << run.output;
-    EXPECT_THAT(run.output, ContainsRegex("-update.*-bulletin.*-login.*-servers.*-role.*-game"));
-    EXPECT_THAT(run.output, HasSubstr("云中客 has entered"));
-    EXPECT_THAT(run.output, Not(HasSubstr("Error: ")));
+    for (const char* picture : {"01-update", "03-login", "06-game"})
+        EXPECT_TRUE(
+            std::filesystem::exists(Device::dataPath() + "/first-start-" + picture + ".png"))
+            << picture;
 }
 
-TEST(Tour, IsToldOfEachTroubleAndGoesOnWhereItCan)
+TEST(Tour, NamesItsRoadsForAnUnknownOne)
 {
-    const struct {
-        const char *trouble, *dialog;
-        int status;
-    } cases[] = {
-        {"cut", "超时", 0},         {"late", "超时", 0},         {"damaged", "连接", 0},
-        {"fails", "服务器列表", 0}, {"stalls", "服务器列表", 0}, {"wrong-file", "下载", 0},
-        {"down", "服务器列表", 1},
-    };
-    std::vector<std::future<ClientProgram>> runs;  // they wait side by side
-    for (const auto& one : cases)
-        runs.push_back(std::async(std::launch::async, tour, one.trouble));
-    for (size_t i = 0; i < runs.size(); ++i) {
-        const ClientProgram run = runs[i].get();
-        SCOPED_TRACE(cases[i].trouble);
-        EXPECT_EQ(run.status, cases[i].status) << run.output;
-        EXPECT_THAT(run.output, ContainsRegex(std::string("-dialog.png [^\n]*") + cases[i].dialog));
+    const sandbox::ClientProgram run({"--tour", Device::dataPath(), "nowhere"});
+    EXPECT_EQ(run.status, 1);
+    EXPECT_THAT(run.output, HasSubstr("cut-connection, "));
+}
+
+struct StumblingRoad : sandbox::Road {
+    Routine travel() override
+    {
+        allowError("as planned");
+        Log::error("all goes as planned");
+        Log::error("a row is missing");
+        co_await tap("no_such_btn");
+        Log::error("it went on");
     }
+};
+
+struct Roads : Screen {};
+
+TEST_F(Roads, FailForAnErrorAndForWhatDoesNotCome)
+{
+    allowError();
+    sandbox::World world;
+    const auto road = Node::create("Road")->add<StumblingRoad>();
+    road->begin(world, Device::dataPath() + "/stumbling");
+    ASSERT_TRUE(until([&] { return road->hasEnded(); }, 60));
+    EXPECT_THAT(road->failures(), ElementsAre("a row is missing", HasSubstr("no_such_btn")));
+    EXPECT_TRUE(std::filesystem::exists(Device::dataPath() + "/stumbling-01-failed.png"));
 }
 
 }

@@ -8,7 +8,7 @@
 #include "tables/mapinfoDB.h"
 #include "tables/preload_audioDB.h"
 #include "tests/boot/test_package.h"
-#include "tests/core/global_test.h"
+#include "tests/kit/client_test.h"
 #include "tests/settings/mixed_sound.h"
 
 namespace {
@@ -16,7 +16,7 @@ namespace {
 using Id = LocalMsgType;
 
 // Sounds of the levels 16, 32 and 64, which add up to what is heard.
-struct Sounds : GlobalTest {
+struct Sounds : ClientTest {
     static const MixedSound& mixed()
     {
         static const MixedSound mixed;

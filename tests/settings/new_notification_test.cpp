@@ -5,7 +5,7 @@
 #include "engine/platform/device.h"
 #include "engine/platform/host_classes.h"
 #include "engine/scene/scene.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 

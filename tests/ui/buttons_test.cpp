@@ -1,21 +1,22 @@
 #include "engine/scene/collider.h"
 #include "engine/widgets/label.h"
-#include "tests/ui/widget_screen.h"
+#include "main_screen/bottom/down_controller_data.h"
+#include "main_screen/bottom/quick_button.h"
+#include "tests/kit/screen.h"
+#include "tests/ui/hearer.h"
 #include "ui/buttons/attach_label.h"
 #include "ui/buttons/button_effect.h"
 #include "ui/buttons/button_msg.h"
 #include "ui/buttons/button_msg_data.h"
 #include "ui/buttons/button_scale.h"
 #include "ui/buttons/button_status.h"
-#include "main_screen/bottom/quick_button.h"
-#include "main_screen/bottom/down_controller_data.h"
 
 using testing::ElementsAre;
 using testing::StartsWith;
 
 namespace {
 
-class Buttons : public WidgetScreen {
+class Buttons : public Screen {
 protected:
     template<class Button>
     Ref<Button> saying(const Text& words, ButtonCall::Trigger trigger)

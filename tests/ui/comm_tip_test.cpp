@@ -1,21 +1,21 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
+#include "engine/assets/resource.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/label.h"
-#include "engine/assets/resource.h"
 #include "items/cells/pub_item_init_data.h"
-#include "tests/ui/in_game.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/rows/reward_item.h"
-#include "main_screen/controller/ui_msg_receive.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-class Dialog : public InGame {
+class Dialog : public Screen {
 protected:
     Dialog()
     {
@@ -43,9 +43,7 @@ protected:
         return view->bg_tex->node()->below<PubBgBlueprintData>();
     }
 
-    const Ref<CommTipData> view =
-        instantiate(builtin<Node>("commtip"), Global::uiMsgReceive->longstandingWindow)
-            ->component<CommTipData>();
+    const Ref<CommTipData> view = root->below<CommTipData>();
     Ref<TipParam> tip = make<TipParam>();
     std::vector<Text> chosen;
 };
@@ -209,18 +207,15 @@ TEST_F(Dialog, ButtonSendsItsMessageToTheServer)
         show();
         tap(view->RButton_btn->node());
     }
-    EXPECT_THAT(toServer->made, ElementsAre("shop 7 a_b", "shop 8 ", "shop 0 "));
-    EXPECT_THAT(takeErrors(), ElementsAre(testing::HasSubstr("has no id: shop")));
+    EXPECT_THAT(sent(), ElementsAre("shop 7 a_b", "shop 8 ", "shop 0 "));
+    EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("has no id: shop")));
     EXPECT_THAT(chosen, ElementsAre());
 }
 
 TEST_F(Dialog, OfferShowsItsAwardsAndIsBought)
 {
-    emptyForNow(JsonDB::newJsonKeys, JsonDB::newJson);
     JsonDB::newJsonKeys = {
         {"rechargeNum", 0}, {"rechargeMoney", 1}, {"rechargeType", 2}, {"awards", 3}};
-    for (const int32_t type : {4001, 4002})
-        define(type) = *JsonDB::itemdefDBDict.at(type);
     const auto offer = [&](const Text& awards) {
         JsonDB::newJson = {
             {"OneTimesDirectRechargeDB", {{"1", {{0, "3"}, {1, "6"}, {2, "5"}, {3, awards}}}}}};

@@ -1,18 +1,18 @@
 #include "config/json_db.h"
 #include "core/model_manager.h"
-#include "messages/Misc.h"
-#include "protocol/inter_protocol.h"
-#include "tests/ui/playing.h"
-#include "ui/dialog/comm_tip_data.h"
 #include "guides/guide_manager_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Misc.h"
+#include "protocol/inter_protocol.h"
+#include "tests/kit/screen.h"
+#include "ui/dialog/comm_tip_data.h"
 
 using Id = InterMsg::InterProtocol;
 
 namespace {
 
 // The network knows the interface only by name: here the names meet the real classes.
-class CommonReply : public Playing {
+class CommonReply : public Screen {
 protected:
     CommonReply() { enterGame(); }
 

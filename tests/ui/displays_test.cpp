@@ -5,7 +5,8 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/panel.h"
 #include "tables/client_configDB.h"
-#include "tests/ui/widget_screen.h"
+#include "tests/kit/screen.h"
+#include "tests/ui/hearer.h"
 #include "ui/widgets/click_area.h"
 #include "ui/widgets/count_down.h"
 #include "ui/widgets/frame_animation.h"
@@ -22,7 +23,7 @@ using testing::ElementsAre;
 
 namespace {
 
-class Displays : public WidgetScreen {
+class Displays : public Screen {
 protected:
     // What a sprite shows after each of so many steps.
     static Text film(const Ref<Sprite>& sprite, int steps, int framesEach)

@@ -1,13 +1,14 @@
 #include "engine/widgets/label.h"
 #include "net/inter_client.h"
-#include "tests/ui/widget_screen.h"
+#include "tests/kit/screen.h"
+#include "tests/ui/hearer.h"
 #include "ui/widgets/drop_down_menu.h"
 
 using testing::ElementsAre;
 
 namespace {
 
-class DropDown : public WidgetScreen {
+class DropDown : public Screen {
 protected:
     static void click(const Ref<DropDownMenu>& which)
     {

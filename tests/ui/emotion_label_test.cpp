@@ -1,7 +1,7 @@
 #include "ui/emoticons/emotion_label.h"
 
 #include "engine/assets/resource.h"
-#include "tests/ui/screen.h"
+#include "tests/kit/screen.h"
 
 namespace {
 

@@ -15,12 +15,13 @@
 #include "main_screen/icons/icons_manager_data.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/map.h"
+#include "sandbox/guides/guide_server.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/unlock/un_lock_panel_data.h"
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
 #include "tasks/xml_data_parse.h"
-#include "tests/ui/playing.h"
+#include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/windows/bq_window_mgr.h"
 #include "world/little_map_data.h"
@@ -43,15 +44,14 @@ constexpr int32_t petButton = 3, friendButton = 15;
 constexpr int32_t mainTask = 150;
 constexpr int32_t begun = 0, brokenOff = 1, finished = 2;
 
-class Guide : public Playing {
+class Guide : public Screen {
 protected:
-    Guide() { instantiate(builtin<Node>("guidepanel"), Global::uiMsgReceive->longstandingWindow); }
-
-    void reachLevel(int32_t level)
+    Guide()
     {
-        session().reply(Id::cNotifyLevelChange, level, 0);
-        frames();
+        Node::create("Game")->add<XmlDataParse>();
+        instantiate(builtin<Node>("guidepanel"), Global::uiMsgReceive->longstandingWindow);
     }
+
     void changeTask(int32_t task, int16_t state)
     {
         constexpr int16_t none = 0;
@@ -60,11 +60,11 @@ protected:
     // A guide of the test's own, which its task starts.
     void addGuide(int32_t task, const Text& steps)
     {
-        addRow(JsonDB::guide_configDBDict, task)._step = steps;
+        row(JsonDB::guide_configDBDict, task)._step = steps;
     }
     guide_step_configDB& addStep(int32_t id, GuideType type)
     {
-        guide_step_configDB& step = addRow(JsonDB::guide_step_configDBDict, id);
+        guide_step_configDB& step = row(JsonDB::guide_step_configDBDict, id);
         step._id = id;
         step._guide_type = int32_t(type);
         step._guide_tip_type = 1;
@@ -73,7 +73,10 @@ protected:
     }
 
     static GuideManagerLogic& guides() { return *ModelManager::Get<GuideManagerLogic>(); }
-    const std::map<int32_t, int32_t>& reported() const { return session().role->guides; }
+    const std::map<int32_t, int32_t>& reported() const
+    {
+        return session().role->state<sandbox::GuideServer::Guides>().states;
+    }
     Ref<GuideTipPanelData> tip() const { return shown<GuideTipPanelData>(); }
     Ref<Node> place(const char* name) const { return Node::create(name, bar->node()); }
 
@@ -415,7 +418,7 @@ TEST_F(Guide, TipKeepsItsWordsInItsBoxOnTheSideOfItsType)
         }
 }
 
-class Welcome : public Playing {
+class Welcome : public Screen {
 protected:
     Welcome() { Global::uiMsgReceive->mMainPanel = mainScreen; }
     ~Welcome() override { DisplayMap::mIsFirstInGame = false; }

@@ -1,8 +1,8 @@
 #include "core/events/event_ids.h"
+#include "engine/assets/resource.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
-#include "engine/assets/resource.h"
-#include "tests/ui/widget_screen.h"
+#include "tests/kit/screen.h"
 #include "ui/keypad/numkeyboard.h"
 #include "ui/keypad/select_number_panel.h"
 
@@ -11,7 +11,7 @@ using testing::ElementsAreArray;
 
 namespace {
 
-class Keypad : public WidgetScreen {
+class Keypad : public Screen {
 protected:
     static void open(const ValueMap& options)
     {

@@ -3,11 +3,11 @@
 #include "boot/loading/progress_ui_panel.h"
 #include "core/events/event_ids.h"
 #include "core/text/preload_text.h"
-#include "engine/scene/camera.h"
 #include "engine/base/clock.h"
-#include "engine/widgets/label.h"
+#include "engine/scene/camera.h"
 #include "engine/scene/scene.h"
-#include "tests/ui/screen.h"
+#include "engine/widgets/label.h"
+#include "tests/kit/screen.h"
 
 using testing::ElementsAre;
 

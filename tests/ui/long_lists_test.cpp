@@ -1,8 +1,8 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/scroll.h"
 #include "engine/widgets/tweener.h"
+#include "tests/kit/screen.h"
 #include "tests/ui/counted_row.h"
-#include "tests/ui/widget_screen.h"
 #include "ui/widgets/lock_scroll.h"
 #include "ui/widgets/table_adapter.h"
 
@@ -11,7 +11,7 @@
 namespace {
 
 // The view is seven lines and a half high.
-class LongList : public WidgetScreen {
+class LongList : public Screen {
 protected:
     static constexpr int lineHeight = 48, linesInView = 8;
 
@@ -110,7 +110,7 @@ TEST_F(LongList, FingerReachesBothEnds)
     EXPECT_NEAR(swipe(-40), 0, 0.05);
 }
 
-using Lists = WidgetScreen;
+using Lists = Screen;
 
 TEST_F(Lists, RowsSlideToTheirPlacesAndBack)
 {

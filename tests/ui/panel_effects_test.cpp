@@ -1,9 +1,9 @@
 #include "assets/cache/assets_manager.h"
 #include "assets/pools/object_pool.h"
 #include "core/events/event_ids.h"
-#include "engine/widgets/label.h"
 #include "engine/render/renderer.h"
-#include "tests/ui/widget_screen.h"
+#include "engine/widgets/label.h"
+#include "tests/kit/screen.h"
 #include "ui/assets/render_order.h"
 #include "ui/assets/ui_effect_manager.h"
 #include "ui/assets/ui_effect_node.h"
@@ -12,7 +12,7 @@ namespace {
 
 const Text sparkle = "effect_sparkle";
 
-class Effects : public WidgetScreen {
+class Effects : public Screen {
 protected:
     Effects() { manager.UnloadEff(); }
 
@@ -148,7 +148,7 @@ TEST_F(TimedEffects, HiddenHolderEnds)
     EXPECT_EQ(ends, 1);
 }
 
-class RenderOrder : public WidgetScreen {
+class RenderOrder : public Screen {
 protected:
     RenderOrder()
     {

@@ -1,6 +1,6 @@
 #include "engine/platform/device.h"
 #include "engine/widgets/widget.h"
-#include "tests/ui/widget_screen.h"
+#include "tests/kit/screen.h"
 #include "ui/assets/template_textures.h"
 #include "ui/assets/ui_texture_manager.h"
 
@@ -8,7 +8,7 @@ namespace {
 
 const Text pill = "data/i/4001", coin = "data/i/19011", hills = "data/CommonTex/hills";
 
-class Pictures : public WidgetScreen {
+class Pictures : public Screen {
 protected:
     // Whatever a test did, nothing stays when its widgets are gone.
     void TearDown() override

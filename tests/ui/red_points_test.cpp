@@ -1,6 +1,9 @@
 #include "engine/widgets/list.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/icons/icons_manager_data.h"
 #include "messages/RedPoint.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
 #include "tables/ActivitywindowDB.h"
 #include "tables/EquipImproveDB.h"
 #include "tables/EquipUpgradeDB.h"
@@ -9,10 +12,9 @@
 #include "tables/hjwq_make_configDB.h"
 #include "tables/pray_consume_lua_jsonDB.h"
 #include "tables/upgradesys_luaDB.h"
-#include "tests/ui/in_game.h"
+#include "tests/kit/screen.h"
 #include "tests/ui/window_parts.h"
-#include "main_screen/icons/icons_manager_data.h"
-#include "main_screen/controller/ui_msg_receive.h"
+#include "ui/red_points/red_point_tips_data.h"
 #include "world/little_map_data.h"
 
 using InterMsg::InterItem;
@@ -23,21 +25,24 @@ namespace {
 
 constexpr int32_t sword = 20001, betterSword = 20002, stone = 4001;
 
-struct RedPoints : InGame {
+struct RedPoints : Screen {
     RedPoints()
     {
-        player->mBagBasicSize = 40;
-        emptyForNow(JsonDB::ActivitywindowDBDict, JsonDB::EquipUpgradeDBDict,
-                    JsonDB::EquipImproveDBDict, JsonDB::upgradesys_luaDBDict,
-                    JsonDB::pray_consume_lua_jsonDBDict, JsonDB::FusionSystemDBDict);
+        hero().mBagBasicSize = 40;
+        hero().mLevel = 50;
+        silenceServer();
+        empty(ClientState::mItemDesp2, JsonDB::client_redPoint_configDBDict,
+              JsonDB::system_openDBDict, JsonDB::ActivitywindowDBDict, JsonDB::EquipUpgradeDBDict,
+              JsonDB::EquipImproveDBDict, JsonDB::upgradesys_luaDBDict,
+              JsonDB::pray_consume_lua_jsonDBDict, JsonDB::FusionSystemDBDict);
     }
 
     static void parent(int32_t id, int32_t type, const List<int32_t>& children)
     {
-        client_redPoint_configDB& row = add(JsonDB::client_redPoint_configDBDict, id);
-        row._id = id;
-        row._type = type;
-        row._value = children;
+        client_redPoint_configDB& rule = row(JsonDB::client_redPoint_configDBDict, id);
+        rule._id = id;
+        rule._type = type;
+        rule._value = children;
     }
     Ref<InterItem> hold(int32_t position, int32_t typeId, int32_t count = 1)
     {
@@ -45,7 +50,7 @@ struct RedPoints : InGame {
         item->mPosition = position;
         item->mTypeID = typeId;
         item->mZipNum = count;
-        player->mItems.set(position, item);
+        hero().mItems.set(position, item);
         if (position >= 0) {
             client->BagItemDic.set(position, item);
             client->BagItemNumDic[typeId] += count;
@@ -62,7 +67,7 @@ TEST_F(RedPoints, AChangeReachesItsAncestorsTwoLevelsUpAndNobodyElse)
     parent(8, 0, {9});  // below a main id it counts as a sub id
     parent(7, 2, {4});
     for (const auto& [id, red] : {std::pair(99, 3), {100, 9}, {300, 6}}) {
-        add(JsonDB::ActivitywindowDBDict, id)._id = id;
+        row(JsonDB::ActivitywindowDBDict, id)._id = id;
         JsonDB::ActivitywindowDBDict[id]->_RedUid = red;
     }
     const struct {
@@ -112,8 +117,9 @@ TEST_F(RedPoints, TheServerIsAskedForAllOfThemAndThenTellsOfChanges)
     const ValueList activities = hear(LocalMsgType::HUODONG_RED_POINT);
     const ValueList forecasts = hear("FunctionOfForecast");
     client->mRedPointDic.set(5, 1);
-    MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyCharacterLoad, player, true);
-    EXPECT_THAT(toServer->made, testing::Contains("redpoint 100 "));
+    MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyCharacterLoad, client->mMainCharacter,
+                         true);
+    EXPECT_THAT(sent(), testing::Contains("redpoint 100 "));
     EXPECT_FALSE(Points::HasRedPoint(5)) << "it was the last character's";
 
     const auto all = make<RedPoint::RedPointMsg>();
@@ -150,7 +156,7 @@ TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
 {
     const auto logic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
     logic->materialTypeId_NeedNum = {{stone, {{{stone, 3}, {4002, 1}}}}};
-    FusionSystemDB& formula = add(JsonDB::FusionSystemDBDict, 1);
+    FusionSystemDB& formula = row(JsonDB::FusionSystemDBDict, 1);
     formula._type = 200;
     formula._consume = {{stone, 3}, {4002, 1}};
     formula._condition = {4.5f, 3, 2};
@@ -204,11 +210,11 @@ TEST_F(RedPoints, EquipmentEntersItsOwnAtTheFirstQuestionOnly)
 
 TEST_F(RedPoints, ForgingNeedsOneOfTwoRecipesAndTreasureAPlaceInItsStore)
 {
-    emptyForNow(JsonDB::hjwq_make_configDBDict);
+    empty(JsonDB::hjwq_make_configDBDict);
     const auto recipe = [](int32_t id, int32_t count) {
-        hjwq_make_configDB& row = add(JsonDB::hjwq_make_configDBDict, id);
-        row._need_item = stone;
-        row._need_num = count;
+        hjwq_make_configDB& rule = row(JsonDB::hjwq_make_configDBDict, id);
+        rule._need_item = stone;
+        rule._need_num = count;
     };
     hold(0, stone, 2);
     recipe(2, 2);
@@ -227,11 +233,11 @@ TEST_F(RedPoints, ForgingNeedsOneOfTwoRecipesAndTreasureAPlaceInItsStore)
 
 TEST_F(RedPoints, APieceAdvancesWithItsMaterialsAndWornOnlyIfItStillFits)
 {
-    itemdefDB& definition = define(sword);
+    itemdefDB& definition = defineItem(sword);
     definition._can_up_l = definition._can_up_q = 1;
-    define(betterSword)._need_param = 2;
-    EquipUpgradeDB& step = add(JsonDB::EquipUpgradeDBDict, sword);
-    EquipImproveDB& rise = add(JsonDB::EquipImproveDBDict, sword);
+    defineItem(betterSword)._need_param = 2;
+    EquipUpgradeDB& step = row(JsonDB::EquipUpgradeDBDict, sword);
+    EquipImproveDB& rise = row(JsonDB::EquipImproveDBDict, sword);
     step._next_equip_id = rise._next_equip_id = betterSword;
     step._need_level = 50;
     const Ref<InterItem> inBag = hold(0, sword), worn = hold(-4, sword);
@@ -250,12 +256,12 @@ TEST_F(RedPoints, APieceAdvancesWithItsMaterialsAndWornOnlyIfItStillFits)
 
     client->serverSystemOpenDic = {{1051, 1}, {1052, 1}};
     EXPECT_FALSE(Points::HasRedPoint(1051) || Points::HasRedPoint(1052)) << "too few rebirths";
-    player->mRebornLevel = 2;
+    hero().mRebornLevel = 2;
     EXPECT_TRUE(Points::HasRedPoint(1051) && Points::HasRedPoint(1052))
         << "with the one in the bag";
-    player->mLevel = 49;
+    hero().mLevel = 49;
     EXPECT_FALSE(Points::HasRedPoint(1051));
-    player->mLevel = 50;
+    hero().mLevel = 50;
     definition._need_job = 101;
     EXPECT_FALSE(Points::HasRedPoint(1051));
 
@@ -268,13 +274,13 @@ TEST_F(RedPoints, APieceAdvancesWithItsMaterialsAndWornOnlyIfItStillFits)
 
 TEST_F(RedPoints, StrengtheningWashingAndRefiningEndAtTheirLimits)
 {
-    itemdefDB& definition = define(sword);
+    itemdefDB& definition = defineItem(sword);
     definition._strengthen = 1;
     definition._polished = 5;
     definition._pol_att_cnt = 3;
     for (const int32_t level : {0, 1})
-        add(JsonDB::upgradesys_luaDBDict, level)._consume = "4001;9";
-    add(JsonDB::pray_consume_lua_jsonDBDict, 2)._eqconsume = "4001;2";
+        row(JsonDB::upgradesys_luaDBDict, level)._consume = "4001;9";
+    row(JsonDB::pray_consume_lua_jsonDBDict, 2)._eqconsume = "4001;2";
     const Ref<InterItem> worn = hold(-8, sword);
     worn->mWashPrayflags1 = 3001;
     worn->mWashPrayflags2 = 2002;
@@ -291,13 +297,13 @@ TEST_F(RedPoints, StrengtheningWashingAndRefiningEndAtTheirLimits)
     worn->mWashPrayflags1 = worn->mWashPrayflags2 = 2005;
     EXPECT_EQ(Points::getPrayLevel(worn, InterClient::mItemDesp2[sword]), INT32_MAX);
 
-    itemdefDB& material = define(4002);
+    itemdefDB& material = defineItem(4002);
     material._sub_type = 34;
     material._need_param = 4;
     material._refine_price = 100;
     hold(2, 4002);  // behind items without a definition
     EXPECT_FALSE(Points::RefinePoint(worn));
-    player->mGold = 100;
+    hero().mGold = 100;
     EXPECT_TRUE(Points::RefinePoint(worn));
     EXPECT_FALSE(Points::RefinePoint(hold(-9, sword)));
 }

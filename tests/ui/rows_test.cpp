@@ -1,18 +1,19 @@
-#include "engine/widgets/label.h"
-#include "engine/render/renderer.h"
 #include "engine/assets/resource.h"
-#include "tests/ui/widget_screen.h"
+#include "engine/render/renderer.h"
+#include "engine/widgets/label.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "tests/kit/screen.h"
+#include "tests/ui/hearer.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/rows/attribute_rows.h"
 #include "ui/rows/price_row.h"
 #include "ui/rows/pub_percentage.h"
 #include "ui/rows/pub_power.h"
 #include "ui/rows/reward_item.h"
-#include "main_screen/controller/ui_msg_receive.h"
 
 namespace {
 
-using Rows = WidgetScreen;
+using Rows = Screen;
 
 TEST_F(Rows, PowerShowsItsChangeForTwoSeconds)
 {

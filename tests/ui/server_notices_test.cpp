@@ -12,19 +12,20 @@
 #include "tables/global_configDB.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tasks/storyline/storyline_proxy.h"
-#include "tests/ui/playing.h"
+#include "tests/kit/screen.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
 
-class ServerNotices : public Playing {
+class ServerNotices : public Screen {
 protected:
     ServerNotices()
     {
         enterGame();
-        overhear();
+        silenceServer();
+        sent();
         Device::setup().openExternal = [this](const Text& url) {
             opened.push_back(url);
             return true;
@@ -55,7 +56,7 @@ TEST_F(ServerNotices, AnOutsideLinkOpensWebPagesOnlyAndEndsInAnyCase)
                                 static_cast<const char*>(nullptr)}) {
         SystemOpenUtil::OpenPanel(forum);
         frames();
-        EXPECT_THAT(overhear(), ElementsAre("misc 102 "));
+        EXPECT_THAT(sent(), ElementsAre("misc 102 "));
         if (address)
             page->addr = address;
         else
@@ -78,7 +79,7 @@ TEST_F(ServerNotices, TheAgentsNumberIsShownFromTheThresholdOn)
     const auto info = make<Misc::msg_s_c_gm_info_ntfy>();
     info->contactNo = "4711";
     for (const auto& each : cases) {  // the first opens the panel, the others find it open
-        addRow(JsonDB::global_configDBDict, "VipServiceTopUpAmount")._var = each.threshold;
+        row(JsonDB::global_configDBDict, "VipServiceTopUpAmount")._var = each.threshold;
         info->rechargeLimit = each.recharged;
         notify(2009, 14, info);
         EXPECT_THAT(shown<ProperServicePanelData>()->serviceContact_lbl->text(),
@@ -87,7 +88,7 @@ TEST_F(ServerNotices, TheAgentsNumberIsShownFromTheThresholdOn)
     UIManager::Close("properservicepanel");
     UIManager::Open("properservicepanel");
     frames();
-    EXPECT_THAT(overhear(), ElementsAre("misc 111 "));
+    EXPECT_THAT(sent(), ElementsAre("misc 111 "));
 }
 
 TEST_F(ServerNotices, TheMealIsThatOfTheLastNoticeToThisCharacter)
@@ -98,7 +99,7 @@ TEST_F(ServerNotices, TheMealIsThatOfTheLastNoticeToThisCharacter)
     EXPECT_EQ(StorylineManager::GetMeal()->state, 1);
     StorylineProxy::RequestGetMeal();
     frames();
-    EXPECT_THAT(overhear(), ElementsAre(Text("misc 107 \n\0", 11)));
+    EXPECT_THAT(sent(), ElementsAre(Text("misc 107 \n\0", 11)));
 
     MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyCharacterLoad, client->mMainCharacter,
                          true);

@@ -6,7 +6,7 @@
 #include "messages/PushPanelNamespace.h"
 #include "messages/TipsPanelSpace.h"
 #include "tables/Tips_PanelDB.h"
-#include "tests/ui/playing.h"
+#include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/tips/tips_panel_def.h"
 #include "ui/windows/bq_window.h"
@@ -18,12 +18,13 @@ using testing::IsEmpty;
 
 namespace {
 
-class ServerPush : public Playing {
+class ServerPush : public Screen {
 protected:
     ServerPush()
     {
         enterGame();
-        overhear();
+        silenceServer();
+        sent();
         question->nPanelID = 1;
         question->strContent = "云游邀请你加入队伍";
     }
@@ -58,7 +59,7 @@ TEST_F(ServerPush, DialogAnswersWithTheLinksOfItsRow)
     question->luadata = "1007";
     ask();
     tap(dialog->RButton_btn->node());
-    EXPECT_THAT(overhear(), ElementsAre("team 102 ", "team 101 ", "team 101 1007"));
+    EXPECT_THAT(sent(), ElementsAre("team 102 ", "team 101 ", "team 101 1007"));
 }
 
 TEST_F(ServerPush, DialogCountsDownOnItsFirstButton)
@@ -71,9 +72,9 @@ TEST_F(ServerPush, DialogCountsDownOnItsFirstButton)
     }
     ask();
     pass(1.5);
-    EXPECT_THAT(overhear(), IsEmpty());
+    EXPECT_THAT(sent(), IsEmpty());
     pass(1);
-    EXPECT_THAT(overhear(), ElementsAre("team 102 "));
+    EXPECT_THAT(sent(), ElementsAre("team 102 "));
 }
 
 TEST_F(ServerPush, DialogWithoutARowIsDroppedAndWithHalfARowStillOpens)
@@ -82,7 +83,7 @@ TEST_F(ServerPush, DialogWithoutARowIsDroppedAndWithHalfARowStillOpens)
     ask();
     EXPECT_FALSE(dialog->mObj_go->active());
 
-    Tips_PanelDB& row = addRow(JsonDB::Tips_PanelDBDict, 99);
+    Tips_PanelDB& row = KitTest::row(JsonDB::Tips_PanelDBDict, 99);
     row._button_name = "知道了";
     row._button_event = "event:lua_misc_7";
     DisplayGround::tipsPanelDefDic.set(99, make<TipsPanelDef>(99, Ref(&row)));
@@ -91,7 +92,7 @@ TEST_F(ServerPush, DialogWithoutARowIsDroppedAndWithHalfARowStillOpens)
     EXPECT_EQ(read(dialog->LButton_btn->node()), "知道了");
     tap(dialog->RButton_btn->node());
     EXPECT_FALSE(dialog->mObj_go->active());
-    EXPECT_THAT(overhear(), IsEmpty());
+    EXPECT_THAT(sent(), IsEmpty());
 }
 
 TEST_F(ServerPush, PanelTakesThePlaceOfAllThatAreOpen)

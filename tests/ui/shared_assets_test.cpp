@@ -1,10 +1,10 @@
 #include "assets/cache/assets_cache_manager.h"
 #include "assets/net_load_data.h"
 #include "core/text/preload_text.h"
-#include "engine/widgets/label.h"
 #include "engine/scene/scene.h"
+#include "engine/widgets/label.h"
 #include "tests/boot/test_package.h"
-#include "tests/ui/screen.h"
+#include "tests/kit/screen.h"
 #include "ui/assets/common_font.h"
 
 namespace {

@@ -6,13 +6,15 @@
 #include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "social/mail/email_controller_data.h"
 #include "tables/HelpDB.h"
 #include "tables/system_openDB.h"
-#include "tests/ui/in_game.h"
+#include "tests/kit/screen.h"
 #include "tests/ui/window_parts.h"
 #include "ui/help/pub_help.h"
+#include "ui/red_points/red_point_tips_data.h"
 #include "ui/windows/bq_menu_content.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_scroll_view.h"
@@ -29,14 +31,17 @@ using testing::IsEmpty;
 
 namespace {
 
-struct TabbedWindows : InGame {
+struct TabbedWindows : Screen {
     const Ref<BqWindowMgr> windows = BqWindowMgr::Instance;
 
     TabbedWindows()
     {
         Loaded::add(0, "tabpage", buildTemplate("tabpage", {}));
-        emptyForNow(DisplayGround::bqwindowPanelJsonDic, BqWindow::cacheMenuDic,
-                    SystemOpenUtil::bqWindowPanelNameDic);
+        silenceServer();
+        hero().mLevel = 50;
+        empty(ClientState::mItemDesp2, JsonDB::client_redPoint_configDBDict,
+              JsonDB::system_openDBDict, DisplayGround::bqwindowPanelJsonDic,
+              BqWindow::cacheMenuDic, SystemOpenUtil::bqWindowPanelNameDic);
     }
 
     // Its function is open.
@@ -141,28 +146,28 @@ TEST_F(TabbedWindows, ADamagedMenuFileIsOneErrorAndLeavesTheOpenWindowAlone)
         SCOPED_TRACE(json);
         file("bad", json);
         open("bad");
-        EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("找不到界面数据--->bad")));
+        EXPECT_THAT(errors(), ElementsAre(HasSubstr("找不到界面数据--->bad")));
         EXPECT_THAT(stack(), ElementsAre("11"));
     }
     open("../unknown");
-    EXPECT_EQ(takeErrors().size(), 1u);
+    EXPECT_EQ(errors().size(), 1u);
 }
 
 TEST_F(TabbedWindows, ADamagedTabIsOneErrorAndTheWindowOpensAllTheSame)
 {
-    add(JsonDB::system_openDBDict, 13)._effect_t_uiid = "glow|2";
+    KitTest::row(JsonDB::system_openDBDict, 13)._effect_t_uiid = "glow|2";
     menu("bag", {"5", tab(11), tab(12, R"("Path": "lost.assetbundle")"), tab(13)});
     open("bag");
-    EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("5 in the place of a tab")));
+    EXPECT_THAT(errors(), ElementsAre(HasSubstr("5 in the place of a tab")));
     EXPECT_THAT(stack(), ElementsAre("11"));
 
     choose(13);
-    EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("function 13")));
+    EXPECT_THAT(errors(), ElementsAre(HasSubstr("function 13")));
     EXPECT_TRUE(page());
 
     UIManager::Open("plainpanel");
     open("bag", "12");
-    EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("lost.assetbundle")));
+    EXPECT_THAT(errors(), ElementsAre(HasSubstr("lost.assetbundle")));
     EXPECT_GT(depthOf(windows->curWindow->node()), depthOf(Global::uiMsgReceive->Windows));
     tap(windows->GetCloseTransform());
     EXPECT_THAT(stack(), IsEmpty());
@@ -203,9 +208,9 @@ TEST_F(TabbedWindows, PlayerGoesThroughTabsAndSubTabsAndClosesTheWindow)
     choose(1008700);
     EXPECT_FALSE(page()->openedWith);
     EXPECT_EQ(frame()->titleLabel->text(), "Window bag");
-    EXPECT_THAT(toServer->made, IsEmpty());
+    EXPECT_THAT(sent(), IsEmpty());
     choose(1089);
-    EXPECT_THAT(toServer->made, ElementsAre("slave 115 "));
+    EXPECT_THAT(sent(), ElementsAre("slave 115 "));
     EXPECT_THAT(stack(), ElementsAre("1089"));
 
     const ValueList closings = hear(LocalMsgType::BQMENU_CLOSE);
@@ -237,7 +242,7 @@ TEST_F(TabbedWindows, StackHasOneWindowOfEachTitleAndShowsTheLast)
     UIManager::Close("bqmenu");
     EXPECT_THAT(stack(), ElementsAre("12"));
     EXPECT_EQ(below->returns, 1);
-    EXPECT_THAT(toServer->made, ElementsAre("activitywindow 100 200", "activitywindow 100 300"));
+    EXPECT_THAT(sent(), ElementsAre("activitywindow 100 200", "activitywindow 100 300"));
 
     open("shop");
     open("everyday");
@@ -345,11 +350,11 @@ TEST_F(TabbedWindows, ActivitiesHavePicturesForTabsAndScrollSooner)
             tab(11 + int(named.size()), fmt::format(R"("Name": "{}")", Global::GetTip(key))));
     menu("menu_activity", named);
     open("menu_activity");
-    EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("邮件 按钮没图")));
+    EXPECT_THAT(errors(), ElementsAre(HasSubstr("邮件 按钮没图")));
     EXPECT_EQ(pictures->made.size(), 5u);
     EXPECT_TRUE(frame()->items->component<ScrollView>());
 
-    emptyForNow(EmailControllerData::mEmail);
+    empty(EmailControllerData::mEmail);
     EmailControllerData::mEmail = {{1, 1}, {2, 1}};
     windows->UpdateActivitCount();
     const auto mail = frame()->leftButtonList[5]->component<MenuInfo>();
@@ -442,7 +447,7 @@ TEST_F(TabbedWindows, FunctionsOpenAtTheirTabOrTellWhyNot)
     SystemOpenUtil::SetSpecialBqWindowPanelNameDic("bag", {10, 1042});
     client->serverSystemOpenDic = {{10, 1},   {13, 1},   {14, 1},  {21, 1},
                                    {1042, 1}, {1071, 1}, {2217, 1}};
-    system_openDB& byLevel = add(JsonDB::system_openDBDict, 11);
+    system_openDB& byLevel = KitTest::row(JsonDB::system_openDBDict, 11);
     byLevel._t_type = byLevel._t_active_way = 1;
     byLevel._t_level_active = 51;
 
@@ -453,7 +458,7 @@ TEST_F(TabbedWindows, FunctionsOpenAtTheirTabOrTellWhyNot)
     EXPECT_THAT(stack(), IsEmpty());
     SystemOpenUtil::OpenPanel(10);
     EXPECT_THAT(stack(), ElementsAre("1071")) << "the first tab that is open";
-    player->mLevel = 51;
+    hero().mLevel = 51;
     SystemOpenUtil::OpenPanel(10);
     EXPECT_THAT(stack(), ElementsAre("11"));
     SystemOpenUtil::OpenPanel(1042, 7);
@@ -471,7 +476,7 @@ TEST_F(TabbedWindows, FunctionsOpenAtTheirTabOrTellWhyNot)
 TEST_F(TabbedWindows, TheServerAndThePlayersStateDecideBeforeTheLevel)
 {
     for (const int32_t uid : {11, 12, 13, 14, 1182, 1183, 1210}) {
-        system_openDB& function = add(JsonDB::system_openDBDict, uid);
+        system_openDB& function = KitTest::row(JsonDB::system_openDBDict, uid);
         function._t_type = 1;
         function._t_active_way = uid == 12 ? 2 : 1;
         function._version = uid == 13 ? 5 : 0;
@@ -488,34 +493,34 @@ TEST_F(TabbedWindows, TheServerAndThePlayersStateDecideBeforeTheLevel)
     EXPECT_EQ(open(), "0 11 15 993 1182 ");
     client->nVersion = 5;
     client->BigNewStateDic.set(995, true);
-    player->mGroupID = 8;
-    player->mMarryState = 3;
+    hero().mGroupID = 8;
+    hero().mMarryState = 3;
     EXPECT_EQ(open(), "0 11 13 15 993 995 1183 1210 ");
 }
 
 TEST_F(TabbedWindows, TheCoinBarFollowsTheMoneyAndLeadsToMore)
 {
     menu("bag", {tab(11, R"("ShowCoinBar": true)"), tab(1071)});
-    player->mGold = 120;
+    hero().mGold = 120;
     open("bag", "1071");
     EXPECT_FALSE(frame()->coinBarObj->active());
     choose(11);
     EXPECT_EQ(frame()->YinliangLab->text(), "120");
-    player->mDiamondBind = 35;
+    hero().mDiamondBind = 35;
     MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyGameMoneyChange, {}, true);
     EXPECT_EQ(frame()->YuanbaoLab->text(), "35");
 
     const Ref<Node> moreSilver = frame()->coinBarObj->find("silver/more_btn");
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS), tips = hear("MatItemTip_Show_Tip");
     tap(moreSilver);
-    EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("不存在物品id：19011")));
-    itemdefDB& silver = define(19011);
+    EXPECT_THAT(errors(), ElementsAre(HasSubstr("不存在物品id：19011")));
+    itemdefDB& silver = defineItem(19011);
     silver._name = "银两";
     silver._button_name = "77|shop";
     tap(moreSilver);
-    EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("19011物品来源格式错误")));
+    EXPECT_THAT(errors(), ElementsAre(HasSubstr("19011物品来源格式错误")));
     silver._button_name = "77#x|1042#y";
-    add(JsonDB::system_openDBDict, 1042)._t_system_name = "回收";
+    KitTest::row(JsonDB::system_openDBDict, 1042)._t_system_name = "回收";
     tap(moreSilver);
     App::step(0.02);
     EXPECT_THAT(texts(notices), ElementsAre("可在本界面的回收中获得银两"));
@@ -531,8 +536,8 @@ TEST_F(TabbedWindows, HelpStandsBeforeTheWindowAndGoesWithIt)
     const Ref<Node> old = instantiate(builtin<Node>("pubhelp"), root);
     const auto help = instantiate(builtin<Node>("pubhelp"), root)->component<PubHelpData>();
     destroyNow(old);  // takes nothing from the other one
-    emptyForNow(JsonDB::HelpDBDict);
-    add(JsonDB::HelpDBDict, 99)._content = "a#[dddddd]b[-]";
+    empty(JsonDB::HelpDBDict);
+    KitTest::row(JsonDB::HelpDBDict, 99)._content = "a#[dddddd]b[-]";
     menu("bag", {tab(11)});
     open("bag");
     EXPECT_FALSE(help->mObj->active());

@@ -1,10 +1,10 @@
 #include "boot/preload/net_loader_master.h"
-#include "combat/skill_tip_param.h"
-#include "engine/base/clock.h"
-#include "engine/assets/resource.h"
-#include "engine/scene/scene.h"
-#include "tests/ui/screen.h"
 #include "combat/skill_tip/pub_skill_tip_panel_data.h"
+#include "combat/skill_tip_param.h"
+#include "engine/assets/resource.h"
+#include "engine/base/clock.h"
+#include "engine/scene/scene.h"
+#include "tests/kit/screen.h"
 #include "ui/tips/tips_label.h"
 
 using InterMsg::InterSkill;

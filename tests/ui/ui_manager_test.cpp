@@ -1,10 +1,10 @@
 #include "assets/net_load_data.h"
-#include "engine/widgets/panel.h"
 #include "engine/assets/resource.h"
 #include "engine/scene/scene.h"
 #include "engine/script/lua.h"
 #include "engine/script/method_patch.h"
-#include "tests/ui/screen.h"
+#include "engine/widgets/panel.h"
+#include "tests/kit/screen.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "core/model_manager.h"
 #include "engine/widgets/label.h"
 #include "tables/DBVector2.h"
-#include "tests/ui/screen.h"
+#include "tests/kit/screen.h"
 #include "ui/panels/full_shield_window_msg.h"
 
 // The content of a tab, which writes down what its window does with it.

@@ -1,13 +1,13 @@
 #include "tests/ui/example/greet_panel.h"
 
-#include "engine/base/files.h"
 #include "engine/assets/loaded.h"
+#include "engine/base/files.h"
 #include "engine/templates/template.h"
-#include "tests/ui/playing.h"
+#include "tests/kit/screen.h"
 
 namespace {
 
-class Example : public Playing {};
+class Example : public Screen {};
 
 Text fileText(const Text& path)
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "sandbox/server/game_server.h"
-#include "tests/boot/program_start.h"
+#include "tests/kit/program_start.h"
 
 // A player at the login panel of the whole program, with a game server on loopback.
 class AtTheLogin : public ProgramStart {
@@ -14,17 +14,9 @@ protected:
     // Servers with the members given, and the game server's address where they name none.
     void listServers(const std::vector<Text>& servers, int proposed);
 
-    // The game's clock stands while the web service is asked, so no time-out depends on the
-    // machine.
-    static bool until(const std::function<bool()>& condition);
-    static void pass(double seconds);
     static bool opens(const Text& panel);  // and is ready for a finger
     static bool entersTheGame();
 
-    static Ref<Node> shown(const Text& name);  // none while it is not on the screen
-    static void tap(const Text& name);
-    static void type(const Text& input, const Text& text);  // in the place of what it holds
-    static Text read(const Text& label);
     static Text dialogText();  // waits for one
     int heard(int32_t request) const;
     // Keeps the server from answering the next such request, taps, and answers in its place.
@@ -39,4 +31,5 @@ protected:
     }
 
     const Ref<sandbox::GameServer> game = Node::create("LocalWorld")->add<sandbox::GameServer>();
+    std::vector<sandbox::Request> requests;  // all that the game server has got
 };

@@ -1,4 +1,4 @@
-#include "tests/boot/program_start.h"
+#include "tests/kit/program_start.h"
 
 #include "assets/cache/assets_manager.h"
 #include "assets/config.h"
@@ -8,22 +8,14 @@
 #include "core/scripts/lua_manager.h"
 #include "engine/scene/scene.h"
 #include "engine/templates/template.h"
-#include "tests/ui/finger.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/panels/ui_manager.h"
 #include "main_screen/controller/ui_msg_receive.h"
 
-#include <thread>
-
-ProgramStart::ProgramStart()
-    : web(useRealPackage()), collectErrors_([this](const Text& line, const Text&, LogType type) {
-          if (type >= LogType::Error)
-              errors_.push_back(line);
-      })
+ProgramStart::ProgramStart() : web(useRealPackage())
 {
     Device::setup().channel.initUrl = web.url() + "/init";
-    kill();
-    engine::Log::received().add(collectErrors_);
+    allowError();  // most of these tests are about what goes wrong, and look at errors()
 }
 
 const sandbox::Accounts& ProgramStart::useRealPackage()
@@ -34,7 +26,6 @@ const sandbox::Accounts& ProgramStart::useRealPackage()
 
 ProgramStart::~ProgramStart()
 {
-    engine::Log::received().remove(collectErrors_);
     kill();
 }
 
@@ -63,18 +54,6 @@ void ProgramStart::launch()
     App::step(0.02);
 }
 
-bool ProgramStart::runUntil(const std::function<bool()>& condition)
-{
-    using namespace std::chrono;
-    for (const auto end = steady_clock::now() + 30s; steady_clock::now() < end;) {
-        App::step(0.02);
-        if (condition())
-            return true;
-        std::this_thread::sleep_for(1ms);
-    }
-    return false;
-}
-
 Ref<CommTipData> ProgramStart::dialog()
 {
     const auto dialog = Global::uiMsgReceive->longstandingWindow->below<CommTipData>();
@@ -83,7 +62,7 @@ Ref<CommTipData> ProgramStart::dialog()
 
 Text ProgramStart::run()
 {
-    if (!runUntil([] { return dialog() || UIManager::IsPanelDisplay("login"); }))
+    if (!until([] { return dialog() || UIManager::IsPanelDisplay("login"); }))
         return "(the start hangs)";
     return dialog() ? Label::strip(dialog()->content_lbl->text()) : "login";
 }
@@ -91,7 +70,7 @@ Text ProgramStart::run()
 void ProgramStart::pressButton()
 {
     App::step(0.02);
-    tapWithFinger(dialog()->MButton_btn->node());
+    tap(dialog()->MButton_btn->node());
 }
 
 void ProgramStart::publish(const Text& path, const Text& content, bool isNeededAtStart)
@@ -108,10 +87,4 @@ std::vector<Text> ProgramStart::downloads()
             path.starts_with("/files/") || path.starts_with("/mirror/"))
             paths.push_back(path);
     return paths;
-}
-
-std::vector<Text> ProgramStart::errors()
-{
-    engine::Log::deliver();
-    return std::exchange(errors_, {});
 }

@@ -1,32 +1,32 @@
-#include "tests/net/game_server.h"
+#include "tests/kit/wire_server.h"
 
 #include "core/deployment.h"
 
 using InterMsg::ByteArray;
 
-GameServer::GameServer(const Text& address) : listener_(address) {}
+WireServer::WireServer(const Text& address) : listener_(address) {}
 
-bool GameServer::hasClient()
+bool WireServer::hasClient()
 {
     if (!client_)
         client_ = listener_.accept();
     return client_ != nullptr;
 }
 
-void GameServer::disconnect()
+void WireServer::disconnect()
 {
     client_.reset();
     received_.clear();
 }
 
-void GameServer::send(const Bytes& bytes)
+void WireServer::send(const Bytes& bytes)
 {
     if (!hasClient())
         throw Fault("no client has connected");
     client_->send(bytes);
 }
 
-Bytes GameServer::frame(const Bytes& messages)
+Bytes WireServer::frame(const Bytes& messages)
 {
     const size_t length = messages.size() + frames::headerSize;
     const uint32_t header = uint32_t(length) ^ deployment().frameMasks.header;
@@ -39,7 +39,7 @@ Bytes GameServer::frame(const Bytes& messages)
     return frame;
 }
 
-std::optional<GameServer::Request> GameServer::next()
+std::optional<WireServer::Request> WireServer::next()
 {
     if (!hasClient())
         return {};

@@ -5,9 +5,9 @@
 
 // A game server on this machine, for one client at a time. It never waits. It scrambles and
 // unscrambles by itself, so that a mistake in the client's frames can't cancel out.
-class GameServer {
+class WireServer {
 public:
-    explicit GameServer(const Text& address = "127.0.0.1");
+    explicit WireServer(const Text& address = "127.0.0.1");
     int port() const { return listener_.port(); }
 
     // The next request, behind its id in the reading; none while there is none.

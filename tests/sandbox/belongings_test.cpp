@@ -1,0 +1,55 @@
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "sandbox/items/belongings_server.h"
+#include "tests/kit/playing.h"
+
+using sandbox::BelongingsServer;
+using testing::ElementsAre;
+using testing::Pair;
+namespace ItemType = sandbox::ItemType;
+
+namespace {
+
+constexpr int32_t pill = 4001, stone = 1170;  // both lie in stacks of 99
+
+struct Giving : Playing {
+    Giving() : Playing(Beginner) {}
+
+    std::map<int32_t, int32_t> stacks() const
+    {
+        std::map<int32_t, int32_t> counts;
+        for (const auto& slot : client->BagItemDic)
+            counts[slot.key] = slot.value->mZipNum;
+        return counts;
+    }
+};
+
+TEST_F(Giving, FillsStacksFirstAndTakesAllOrNothing)
+{
+    give(pill, 60);
+    give(stone, 7);
+    give(pill, 150);
+    EXPECT_THAT(stacks(), ElementsAre(Pair(0, 99), Pair(1, 7), Pair(2, 99), Pair(3, 12)));
+
+    EXPECT_FALSE(part<BelongingsServer>().subtract(session(), pill, 211));
+    EXPECT_FALSE(part<BelongingsServer>().subtract(session(), pill, -1));
+    EXPECT_TRUE(part<BelongingsServer>().subtract(session(), pill, 100));
+    frames();
+    EXPECT_THAT(stacks(), ElementsAre(Pair(1, 7), Pair(2, 98), Pair(3, 12)));
+    EXPECT_EQ(client->BagItemNumDic.get(pill), 110);
+}
+
+TEST_F(Giving, ReachesPurseAndLevel)
+{
+    give(ItemType::gold, 500);
+    give(ItemType::diamonds, 30);
+    EXPECT_TRUE(part<BelongingsServer>().subtract(session(), ItemType::gold, 120));
+    give(ItemType::experience, 100 + 400 + 33);
+    EXPECT_EQ(std::tuple(hero().mGold, hero().mDiamond), std::tuple(380, 30));
+    EXPECT_EQ(std::tuple(hero().mLevel, hero().mExperience, hero().mExperienceNext),
+              std::tuple(3, 33, 900));
+    EXPECT_EQ(std::tuple(hero().mMaxHp, hero().power, hero().mWalkSpeed, hero().mAllce),
+              std::tuple(1200, 70, 200, 1450));
+}
+
+}
