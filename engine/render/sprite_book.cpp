@@ -52,6 +52,39 @@ Text recolored(const Text& svg, const YAML::Node& colors)
 
 }
 
+// The lines of all alias files, which may refer to one another.
+struct SpriteBook::Aliases {
+    struct Line {
+        Text path;
+        YAML::Node value;
+    };
+    std::map<Text, Line> waiting;
+    std::map<Text, YAML::Node> palettes;
+
+    void read(const Text& path, const Text& yaml)
+    try {
+        for (const auto& line : YAML::Load(yaml)) {
+            const Text name = line.first.as<Text>();
+            if (name.starts_with('.'))
+                palettes.emplace(name.substr(1), line.second);
+            else
+                waiting.emplace(name, Line{path, line.second});
+        }
+    } catch (const std::exception& problem) {
+        Log::error("sprites/" + path + ": " + problem.what());
+    }
+
+    YAML::Node palette(const YAML::Node& given) const
+    {
+        if (given.IsMap())
+            return given;
+        const auto named = palettes.find(given.as<Text>());
+        if (named == palettes.end())
+            throw Fault("there is no palette " + given.as<Text>());
+        return named->second;
+    }
+};
+
 SpriteBook::SpriteBook(const std::filesystem::path& folder)
 {
     std::map<Text, Text> aliasFiles;
@@ -65,8 +98,11 @@ SpriteBook::SpriteBook(const std::filesystem::path& folder)
         else if (content && path.ends_with(".yaml"))
             aliasFiles[path] = asText(*content);
     }
+    Aliases aliases;
     for (const auto& [path, yaml] : aliasFiles)
-        addAliases(path, yaml);
+        aliases.read(path, yaml);
+    while (!aliases.waiting.empty())
+        addAlias(Text(aliases.waiting.begin()->first), aliases);
 }
 
 SpriteBook& SpriteBook::standard()
@@ -136,31 +172,30 @@ void SpriteBook::addFile(const Text& name, const Text& path, Text svg)
 }
 
 // A file of a name goes before an alias, so that drawing a better picture is one step.
-void SpriteBook::addAliases(const Text& path, const Text& yaml)
-try {
-    for (const auto& line : YAML::Load(yaml)) {
-        const Text name = line.first.as<Text>();
-        const YAML::Node& value = line.second;
-        if (name.starts_with('.'))
-            continue;
+void SpriteBook::addAlias(const Text& name, Aliases& aliases)
+{
+    const auto line = aliases.waiting.extract(name);  // taken out first, so that a circle ends
+    if (!line || entries_.contains(name))
+        return;
+    const auto& [path, value] = line.mapped();
+    try {
         if (value.IsNull()) {
-            entries_.emplace(name, nullptr);
-            continue;
+            entries_[name] = nullptr;
+            return;
         }
         const Text original = (value.IsSequence() ? value[0] : value).as<Text>();
-        if (!has({}, original)) {
-            Log::error("sprites/" + path + ": " + name + " stands for the unknown " + original);
-            continue;
-        }
+        addAlias(original, aliases);
+        if (!has({}, original))
+            throw Fault("there is no sprite " + original);
         Entry drawing = entries_.at(original);
         if (value.IsSequence()) {
             drawing = std::make_shared<Drawing>(*drawing);
-            drawing->svg = recolored(drawing->svg, value[1]);
+            drawing->svg = recolored(drawing->svg, aliases.palette(value[1]));
         }
-        entries_.emplace(name, drawing);
+        entries_[name] = drawing;
+    } catch (const std::exception& problem) {
+        Log::error("sprites/" + path + ": " + name + ": " + problem.what());
     }
-} catch (const std::exception& problem) {
-    Log::error("sprites/" + path + ": " + problem.what());
 }
 
 const SpriteBook::Entry* SpriteBook::find(std::string_view atlas, std::string_view sprite) const

@@ -50,11 +50,12 @@ private:
         Borders borders;
         std::array<std::shared_ptr<const Pixels>, highestDensity> pixels;
     };
+    struct Aliases;
     // None stands for a name that is meant to show nothing.
     using Entry = std::shared_ptr<Drawing>;
 
     void addFile(const Text& name, const Text& path, Text svg);
-    void addAliases(const Text& path, const Text& yaml);
+    void addAlias(const Text& name, Aliases& aliases);
     const Entry* find(std::string_view atlas, std::string_view sprite) const;
 
     std::map<Text, Entry, std::less<>> entries_;

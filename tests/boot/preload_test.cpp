@@ -135,7 +135,7 @@ struct Entry : ProgramStart {
 
 TEST_F(Entry, ComesOnceEachTimeWhateverIsMissing)
 {
-    publish("ab/ani_player_nv.assetbundle", "no bundle", false);
+    publish("ab/ani100201.assetbundle", "no bundle", false);
     launch();
     ASSERT_EQ(run(), "login");
     destroyNow(findNode("logincontroller"));  // there is no game server for it to ask

@@ -117,7 +117,7 @@ def maps():
 def main(folder):
     shutil.rmtree(folder / "and", ignore_errors=True)
     shutil.rmtree(folder / "builtin", ignore_errors=True)
-    for files in (others(), maps()):
+    for files in (heroes(), others(), effect_bundles(), maps()):
         for path, content in files:
             (folder / path).parent.mkdir(parents=True, exist_ok=True)
             (folder / path).write_bytes(content.encode() if isinstance(content, str) else content)
