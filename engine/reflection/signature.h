@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/reflection/field_types.h"
 #include "engine/reflection/registry.h"
 
 // What the generated entries of the registry are made of.

@@ -45,6 +45,20 @@ int callMethod(lua_State* state)
     return 1;
 }
 
+// The static methods of "LabelExpand" are methods of a Label too, and take it first.
+Text expansionOf(const engine::Class& type)
+{
+    return Text(type.name) + "Expand";
+}
+
+int callExpansion(lua_State* state)
+{
+    const Text expansion = expansionOf(Registry::classOf(*objectAt(state, 1)));
+    const Text method = lua_tostring(state, lua_upvalueindex(1));
+    push(state, Registry::callStatic(expansion, method, readFrom(state, 1)));
+    return 1;
+}
+
 int readMember(lua_State* state, Object& object)
 {
     const Text name = readText(state, 2);
@@ -54,6 +68,9 @@ int readMember(lua_State* state, Object& object)
     else if (!Registry::methods(type, name).empty()) {
         lua_pushvalue(state, 2);
         lua_pushcclosure(state, guarded<callMethod>, 1);
+    } else if (Registry::has(expansionOf(type), name)) {
+        lua_pushvalue(state, 2);
+        lua_pushcclosure(state, guarded<callExpansion>, 1);
     } else
         throw engine::NameFault(Text(type.name) + " has no '" + name + "'");
     return 1;

@@ -1,7 +1,7 @@
-#include "core/global.h"
 #include "core/diagnostics/log.h"
-#include "engine/render/graphics.h"
+#include "core/global.h"
 #include "engine/assets/resource.h"
+#include "engine/render/graphics.h"
 #include "engine/widgets/widget.h"
 
 Ref<Node> Global::FindChild(const Ref<Node>& trans, const Text& goName)
@@ -79,8 +79,10 @@ void Global::DestroyTextureList(const List<Ref<Texture>>& textures)
 
 void Global::DestroyMainTexture(const Ref<TextureWidget>& texture, const Ref<Object>& targetObj)
 {
-    if (texture && texture->mainTexture() != targetObj)
-        remove(texture->mainTexture(), false);
+    guard("DestroyMainTexture", [&] {
+        if (texture && texture->mainTexture() != targetObj)
+            remove(texture->mainTexture(), false);
+    });
 }
 
 void Global::UnloadAsset(const Ref<Object>& asset)

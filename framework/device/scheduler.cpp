@@ -49,11 +49,16 @@ void Scheduler::StopShcTasklet(const RoutineHandle& tasklet)
     Instance()->stopRoutine(tasklet);
 }
 
+// A scene that is loaded again brings another one, which leaves the work to the first.
 void Scheduler::onCreate()
 {
+    dropAll();
+    if (instance) {
+        setEnabled(false);
+        return destroy(node());
+    }
     instance = this;
     keepOnReload(node());
-    dropAll();
 }
 
 void Scheduler::onFrame()
@@ -65,7 +70,8 @@ void Scheduler::onFrame()
 
 void Scheduler::onDestroy()
 {
-    dropAll();
+    if (!instance || instance == this)
+        dropAll();
 }
 
 // By index, so that one who is added meanwhile has this frame too.

@@ -1,13 +1,13 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
-#include "core/text/format_text.h"
 #include "core/global.h"
-#include "engine/scene/camera.h"
+#include "core/text/format_text.h"
+#include "engine/assets/resource.h"
 #include "engine/platform/device.h"
+#include "engine/scene/camera.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
-#include "engine/assets/resource.h"
 #include "engine/widgets/scroll.h"
 #include "engine/widgets/tweener.h"
 #include "net/features.h"
@@ -154,12 +154,14 @@ void Global::CenterOnScrollView(const Ref<ScrollView>& scrollView, const Ref<Nod
         const float bottom = content.least.y + clip.w / 2 - soft.y;
         const float top = content.most.y - clip.w / 2 + soft.y;
         to.x = 0;
-        to.y = confined(to.y, clip.y + from.y - top, clip.y + from.y - bottom);
+        if (top > bottom)  // it has more than it can show
+            to.y = confined(to.y, clip.y + from.y - top, clip.y + from.y - bottom);
     } else if (scrollView->movement == ScrollView::Movement::Horizontal) {
         const float left = content.least.x + clip.z / 2 - soft.x;
         const float right = content.most.x - clip.z / 2 + soft.x;
         to.y = 0;
-        to.x = confined(to.x, clip.x + from.x - right, clip.x + from.x - left);
+        if (right > left)
+            to.x = confined(to.x, clip.x + from.x - right, clip.x + from.x - left);
     }
     SpringMove::begin(view, to, 8);
 }

@@ -2,14 +2,15 @@
 
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
-#include "engine/widgets/panel.h"
+#include "device/scheduler.h"
 #include "engine/scene/scene.h"
 #include "engine/templates/template.h"
+#include "engine/widgets/panel.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "net/features.h"
 #include "tests/boot/test_package.h"
 #include "ui/assets/ui_effect_node.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 
 #include <gmock/gmock.h>
 
@@ -44,6 +45,18 @@ struct StartUp : testing::Test {
 
     const Text initUrl = std::exchange(Device::setup().channel.initUrl, "http://127.0.0.1:1/init");
 };
+
+TEST_F(StartUp, HasOneSchedulerHoweverOftenTheSceneIsLoaded)
+{
+    reloadScene();
+    App::step(0.02);
+    App::step(0.02);
+    int calls = 0;
+    const auto listener = Orvel::Scheduler::AddFrameListener([&] { ++calls; });
+    App::step(0.02);
+    Orvel::Scheduler::RemoveFrameListener(listener);
+    EXPECT_EQ(calls, 1);
+}
 
 TEST_F(StartUp, MakesTheServicesInTheirOrderAndThenShowsTheGame)
 {

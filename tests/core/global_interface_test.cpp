@@ -135,6 +135,10 @@ TEST_F(Interface, AListScrollsToAnItem)
     // and more of its edge than the 4 soft units.
     EXPECT_THAT((std::array{place(0), place(2), place(4), place(9)}),
                 ElementsAre(46, 100, 200, 354));
+
+    while (grid->node()->childCount() > 1)
+        destroyNow(grid->node()->child(1));
+    EXPECT_EQ(place(0), 0) << "content that fits is centred, not pushed to an edge";
 }
 
 TEST_F(Interface, TurntablesStopAtTheirPrizeAfterFullTurns)

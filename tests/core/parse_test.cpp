@@ -36,11 +36,20 @@ TEST(Parse, TakesFractionsExponentsAndThousands)
         const char* text;
         double number;
     } const cases[] = {
-        {"1.5e2", 150}, {" -0.25 ", -0.25}, {"1,234,567.5", 1234567.5},
-        {".5", 0.5},    {"5.", 5},          {"1.2,3", -1},
-        {",5", -1},     {"inf", -1},        {"nan", -1},
-        {"1e", -1},     {"0x1p3", -1},      {"", -1},
+        {"1.5e2", 150},
+        {" -0.25 ", -0.25},
+        {"1,234,567.5", 1234567.5},
+        {".5", 0.5},
+        {"5.", 5},
+        {"1.2,3", -1},
+        {",5", -1},
+        {"inf", -1},
+        {"nan", -1},
+        {"1e", -1},
+        {"0x1p3", -1},
+        {"", -1},
         {"1.2.3", -1},
+        {"1,000,000.,5", -1},
     };
     for (const auto& [text, number] : cases) {
         EXPECT_EQ(BQUtil::ParseFloat(text, -1), float(number)) << text;
@@ -119,7 +128,7 @@ TEST(Encodings, Base64GoesBothWaysOrLeavesTheTextAlone)
     EXPECT_EQ(Base64::EncodeBase64("ab", false, true), "YWI=");
     EXPECT_EQ(Base64::EncodeBase64("a ", true, false), "%61%20");
     EXPECT_EQ(Base64::EncodeBase64("ab", false, false), "ab");
-    for (const char* text : {"no base64!", "YWI", "YW=I", "===="})
+    for (const char* text : {"no base64!", "YWI", "YW=I", "aGVs-", "===="})
         EXPECT_EQ(Base64::DecodeBase64(text), text);
     EXPECT_EQ(Base64::EncodeBase64("no such set", "text"), "text");
 }

@@ -32,7 +32,7 @@ struct MapReplies : ClientTest {
 TEST_F(MapReplies, AMapBeginsEmptyButForWhatItsFileHolds)
 {
     client->mDelayMsg.add({{"srcid", 1u}});
-    enter("woods#3", "woods.map", 2);
+    enter("woods#3#7", "woods.map", 2);
     EXPECT_EQ(map.mMap_ID, "woods");
     EXPECT_EQ(map.mLine, 3);
     EXPECT_EQ(self.mY, 40);

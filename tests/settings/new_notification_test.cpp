@@ -127,3 +127,10 @@ TEST_F(Reminders, KnowHowLongItIsUntilTheNextTime)
 }
 
 }
+
+TEST(NextWeekday, MayLieInTheNextMonthOrYear)
+{
+    const LocalTime thursday{.year = 2026, .month = 12, .day = 31, .weekDay = 4};
+    const LocalTime saturday = NewNotification::GetNextWeekday(thursday, 6);
+    EXPECT_EQ(std::tuple(saturday.year, saturday.month, saturday.day), std::tuple(2027, 1, 2));
+}

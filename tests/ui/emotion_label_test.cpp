@@ -1,7 +1,9 @@
 #include "ui/emoticons/emotion_label.h"
 
 #include "engine/assets/resource.h"
+#include "engine/script/lua.h"
 #include "tests/kit/screen.h"
+#include "ui/assets/emotion_data.h"
 
 namespace {
 
@@ -52,6 +54,25 @@ TEST_F(Emoticons, StandBetweenTheirNeighboursAtEveryPivot)
         }
     }
     EXPECT_TRUE(show("plain").empty()) << "those of the text before are gone";
+}
+
+TEST_F(Emoticons, AreShownByScriptsThroughTheLabel)
+{
+    label->setPivot(Pivot::TopLeft);
+    const float left = show("a\nb#12$").at(0).x;
+    const auto lua =
+        make<reflect::LuaEnvironment>([](const Text&) { return std::optional<Text>(); });
+    const auto names = lua->newTable();
+    names->set("label", label);
+    label->setText("a\nb#12$");
+    lua->run("label:ShowEmotionLabel(label, true, 0, 1) room = label:GetSpaceTextOutPic(40)",
+             "test", names);
+
+    const Ref<EmotionData> shown = label->node()->component<EmotionLabel>()->m_spriteList[0];
+    EXPECT_EQ(shown->pos.x, left - float(label->width()));
+    EXPECT_EQ(std::tuple(shown->start_index, shown->end_index, shown->line_index),
+              std::tuple(3, 7, 1));
+    EXPECT_EQ(names->get("room").to<Text>(), EmotionLabel::GetSpaceTextOutPic(label, 40));
 }
 
 TEST_F(Emoticons, OneThatDoesNotFitBeginsTheNextLine)

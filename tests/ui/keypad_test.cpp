@@ -34,6 +34,21 @@ protected:
     const ValueList tooMany = hear("Numkeyboard_MaxInputAlert");
 };
 
+TEST_F(Keypad, ATouchBesideItEntersOnlyWhatThereIs)
+{
+    const auto touchBeside = [&](const ValueMap& options) {
+        open(options);
+        frames(2);
+        root->findBelow("numkeyboard")->component<NumkeyboardData>()->Beside_Click();
+        frames(1);
+        EXPECT_FALSE(UIManager::IsPanelDisplay("numkeyboard"));
+    };
+    touchBeside({{"max", 20}});
+    EXPECT_TRUE(counts.empty());
+    touchBeside({{"default", 7}});
+    EXPECT_THAT(counts.view(), ElementsAre(7));
+}
+
 TEST_F(Keypad, TellsTheCountAfterEachKey)
 {
     const struct {

@@ -92,8 +92,14 @@ void writeMethod(std::string& out, const Method& method, const std::string& id)
 
 void writeField(std::string& out, const Field& field)
 {
-    out += fmt::format("    {{\"{0}\", &engine::{1}<engine::FieldType<decltype(C::{0})>>, ",
-                       field.name, field.isValue ? "typeOf" : "hiddenTypeOf");
+    const std::string type = fmt::format("engine::FieldType<decltype(C::{})>", field.name);
+    out += fmt::format("    {{\"{}\", ", field.name);
+    if (!field.isValue)
+        out += fmt::format("&engine::hiddenTypeOf<{}>, ", type);
+    else if (field.isStatic)  // it may have a description of its own, as the tables do
+        out += fmt::format("&engine::typeOf<{}>, ", type);
+    else
+        out += fmt::format("&engine::FieldOf<{}>::type, ", type);
     if (field.isStatic)
         out += fmt::format("0, (void*)&C::{}, true", field.name);
     else

@@ -97,7 +97,9 @@ Text Base64::DecodeBase64(const Text& encode, const Text& result)
     Bytes bytes(result.size() / 4 * 3 + 3);
     const int size = EVP_DecodeBlock(bytes.data(), reinterpret_cast<const uint8_t*>(result.data()),
                                      int(result.size()));
-    if (size < int(filling) || result.find('=') < result.size() - filling)
+    // The library passes over what trails the last group, dashes among it.
+    if (size < int(filling) || result.find('=') < result.size() - filling ||
+        result.find('-') != Text::npos)
         return result;
     bytes.resize(size_t(size) - filling);
     try {

@@ -21,8 +21,7 @@ static Text bareNumber(std::string_view text, bool isFloat)
     if (isFloat) {
         if (text.find_first_not_of("0123456789+-.,eE") != std::string_view::npos)
             return {};  // no "inf", no "nan"
-        const size_t whole = text.find_first_of(".eE");
-        for (size_t at; (at = number.find(',', 1)) < whole;)
+        for (size_t at; (at = number.find(',', 1)) < number.find_first_of(".eE");)
             number.erase(at, 1);
     }
     return number;

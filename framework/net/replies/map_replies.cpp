@@ -47,7 +47,7 @@ void InterClient::onMapEnter(ByteArray& msg)
     const Text id = msg.readText();
     map.mMap_ID = withoutLine(id);
     if (id != map.mMap_ID)
-        map.mLine = BQUtil::ParseInt(id.substr(map.mMap_ID.size() + 1));
+        map.mLine = BQUtil::ParseInt(Text(withoutLine(id.substr(map.mMap_ID.size() + 1))));
     msg.read(self.mX, self.mY, self.mDir, map.mMiniMapID, map.mMapFile, map.mName);
     const int32_t flags = msg.readInt();
     map.mRunMonster = flags & 1;

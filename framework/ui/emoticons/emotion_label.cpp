@@ -50,7 +50,7 @@ bool overrun(Label& label, const Text& text, const Text& room)
 
 }
 
-void EmotionLabel::ShowEmotionLabel(const Ref<Label>& label, bool, int32_t space_offeset,
+void EmotionLabel::ShowEmotionLabel(const Ref<Label>& label, bool right, int32_t space_offeset,
                                     float scale)
 {
     auto emoticons = label->node()->component<EmotionLabel>();
@@ -58,6 +58,7 @@ void EmotionLabel::ShowEmotionLabel(const Ref<Label>& label, bool, int32_t space
         emoticons = label->node()->add<EmotionLabel>();
     emoticons->MyLabel = label;
     emoticons->show(space_offeset, scale);
+    emoticons->placePictures(right);
 }
 
 Text EmotionLabel::GetTextOutEmotion(const Ref<Label>& label, const Text& text, int32_t width,
@@ -94,14 +95,13 @@ void EmotionLabel::show(int32_t moreBlanks, float scale)
             front += '\n';
         const auto emoticon = make<EmotionData>();
         emoticon->start_index = int32_t(front.size());
-        emoticon->end_index = int32_t(front.size() + room.size());
+        emoticon->end_index = int32_t(front.size() + name.size() + 2);
         emoticon->sprite_name = name;
         emoticon->go = picture->node();
         m_spriteList.add(emoticon);
         front += room;
         return true;
     }));
-    placePictures();
 }
 
 Ref<Sprite> EmotionLabel::addPicture(const Ref<Atlas>& atlas, const Text& name, float scale)
@@ -123,8 +123,9 @@ Ref<Sprite> EmotionLabel::addPicture(const Ref<Atlas>& atlas, const Text& name, 
 }
 
 // Only the whole text tells where its lines stand. A picture whose blanks are cut off is hidden.
-void EmotionLabel::placePictures()
+void EmotionLabel::placePictures(bool right)
 {
+    const float shift = right ? -MyLabel->localRect().x - float(MyLabel->width()) : 0;
     const List<CharBox> boxes = MyLabel->charBoxes();
     for (const Ref<EmotionData>& emoticon : m_spriteList) {
         const auto blank = std::ranges::find(boxes.view(), emoticon->start_index, &CharBox::index);
@@ -132,9 +133,27 @@ void EmotionLabel::placePictures()
         if (!emoticon->go->active())
             continue;
         const Rect box = blank->box;
-        const float lineHeight = box.height + float(MyLabel->spacingY());
-        emoticon->line_index = int32_t(std::lround((boxes.front().box.y - box.y) / lineHeight));
-        emoticon->pos = {box.x, box.y + box.height / 2};
+        emoticon->line_index = 0;
+        for (auto character = boxes.view().begin(); character != blank; ++character)
+            emoticon->line_index += character->box.y != std::next(character)->box.y;
+        emoticon->pos = {box.x + shift, box.y + box.height / 2};
         emoticon->go->setLocalPosition(emoticon->pos);
     }
+}
+
+void LabelExpand::ShowEmotionLabel(const Ref<Label>&, const Ref<Label>& label, bool right,
+                                   int32_t space_offeset, float scale)
+{
+    EmotionLabel::ShowEmotionLabel(label, right, space_offeset, scale);
+}
+
+Text LabelExpand::GetTextOutEmotion(const Ref<Label>& self, const Text& text, int32_t width,
+                                    float scale)
+{
+    return EmotionLabel::GetTextOutEmotion(self, text, width, scale);
+}
+
+Text LabelExpand::GetSpaceTextOutPic(const Ref<Label>& self, int32_t width)
+{
+    return EmotionLabel::GetSpaceTextOutPic(self, width);
 }

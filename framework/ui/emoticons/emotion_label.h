@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widgets/label.h"
 #include "engine/names.h"
+#include "engine/widgets/label.h"
 
 struct EmotionData;
 
@@ -12,8 +12,8 @@ struct EmotionData;
 //   EmotionLabel::ShowEmotionLabel(line_lbl);
 class EmotionLabel : public Component {
 public:
-    // The pictures stand on their blanks at any pivot, so `right` changes nothing. Each gets
-    // `space_offeset` blanks more than it covers.
+    // The pictures stand on their blanks; with `right`, as if the label hung to the left of its
+    // node. Each gets `space_offeset` blanks more than it covers.
     static void ShowEmotionLabel(const Ref<Label>& label, bool right = false,
                                  int32_t space_offeset = 0, float scale = 1);
 
@@ -28,7 +28,17 @@ public:
 private:
     void show(int32_t moreBlanks, float scale);
     Ref<Sprite> addPicture(const Ref<Atlas>& atlas, const Text& name, float scale);
-    void placePictures();
+    void placePictures(bool right);
 
     Ref<Label> MyLabel;
+};
+
+// The same for scripts, which call them on the label.
+class LabelExpand {
+public:
+    static void ShowEmotionLabel(const Ref<Label>& self, const Ref<Label>& label, bool right,
+                                 int32_t space_offeset, float scale);
+    static Text GetTextOutEmotion(const Ref<Label>& self, const Text& text, int32_t width,
+                                  float scale);
+    static Text GetSpaceTextOutPic(const Ref<Label>& self, int32_t width);
 };

@@ -2,7 +2,7 @@
 
 #include "core/events/event_bus.h"
 #include "core/scene/transform_helpers.h"
-#include "engine/base/guard.h"
+#include "engine/base/fault.h"
 #include "engine/widgets/panel.h"
 
 void PubBGData::onCreate()
@@ -34,7 +34,7 @@ void PubBGLogic::bind()
 // A panel opens even when its frame can't be laid out.
 void PubBGLogic::LogicBQUIInit(const Ref<Object>& param)
 {
-    guard("PubBGLogic", [&] {
+    try {
         const Ref<PubBGParam> frame = param.as<PubBGParam>();
         Data->BG->setSize(frame->Width, frame->Height);
         Data->BG->setDepth(frame->BGDepth);
@@ -51,7 +51,8 @@ void PubBGLogic::LogicBQUIInit(const Ref<Object>& param)
         }
         SceneNodeExpand::BQHideShow(Data->mObj);
         Data->BG->fitCollider();
-    });
+    } catch (const Fault&) {
+    }
 }
 
 void PubBGLogic::LogicOnDestroy(const Ref<Object>&) {}

@@ -1,7 +1,7 @@
 #include "ui/frames/pub_bg_blueprint.h"
 
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
@@ -70,6 +70,8 @@ void PubBgBlueprintData::SetTitle(const PubBgBlueprintParam& param)
 void PubBgBlueprintData::SetCloseBtn(const PubBgBlueprintParam& param)
 {
     closeTrans->setActive(param.ShowCloseBtn);
+    if (!param.ShowCloseBtn)
+        return;
     closeFunc = param.CloseFunction;
     closeSpr->events().click = {this, &PubBgBlueprintData::OnClose};
     SetCloseBtnSize();

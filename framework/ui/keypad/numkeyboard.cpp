@@ -1,7 +1,7 @@
 #include "ui/keypad/numkeyboard.h"
 
-#include "core/text/format_text.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "engine/widgets/panel.h"
 #include "ui/panels/ui_manager.h"
@@ -32,6 +32,11 @@ void NumkeyboardData::Delet_Click() { MsgDispatch::SendMsg("Numkeyboard_Delet_Cl
 void NumkeyboardData::Enter_Click() { MsgDispatch::SendMsg("Numkeyboard_Enter_Click", {}, true); }
 // clang-format on
 
+void NumkeyboardData::Beside_Click()
+{
+    MsgDispatch::SendMsg("Numkeyboard_Beside_Click", {}, true);
+}
+
 void NumkeyboardData::onDestroy()
 {
     MsgDispatch::SendMsg("Numkeyboard_OnDestroy", Ref(this), true);
@@ -61,6 +66,7 @@ NumkeyboardLogic::NumkeyboardLogic() : ViewLogic("Numkeyboard_Awake")
     listen("Numkeyboard_Nine_Click", &NumkeyboardLogic::digitClick<'9'>);
     listen("Numkeyboard_Delet_Click", &NumkeyboardLogic::Delet_Click);
     listen("Numkeyboard_Enter_Click", &NumkeyboardLogic::Enter_Click);
+    listen("Numkeyboard_Beside_Click", &NumkeyboardLogic::Beside_Click);
     listen("Numkeyboard_OnDestroy", &NumkeyboardLogic::OnDestroy);
 }
 
@@ -130,6 +136,15 @@ void NumkeyboardLogic::Enter_Click()
         totoalInputNum = mMinNum;
         report(false);
     }
+    UIManager::Close("numkeyboard");
+}
+
+// Nothing typed, nothing entered.
+void NumkeyboardLogic::Beside_Click()
+{
+    if (!FirstInput || totoalInputNum != 0)
+        return Enter_Click();
+    Global::CloseButtonSound();
     UIManager::Close("numkeyboard");
 }
 

@@ -22,6 +22,7 @@ public:
     void Nine_Click();
     void Delet_Click();
     void Enter_Click();
+    void Beside_Click();
 
 protected:
     void onCreate() override;
@@ -38,6 +39,7 @@ public:
     void InputNum(const Text& digit);
     void Delet_Click();
     void Enter_Click();
+    void Beside_Click();
     void OnDestroy(const Ref<NumkeyboardData>& view);
 
 protected:

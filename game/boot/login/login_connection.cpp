@@ -178,8 +178,8 @@ void LoginController::connectTimeout()
 {
     if (!Global::mInterClient)
         return;
-    endConnection();
     failWith(NoNetworkTipsType::CONNECT_TIME_OUT);
+    endConnection();
 }
 
 // The game that is on show goes on reading its client.

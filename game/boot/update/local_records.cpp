@@ -1,11 +1,11 @@
 #include "assets/config.h"
-#include "device/channel_agent.h"
 #include "assets/net_load_data.h"
 #include "boot/update/game_http_manager.h"
-#include "core/helpers/file_helper.h"
+#include "core/diagnostics/log.h"
 #include "core/game_config.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
+#include "core/helpers/file_helper.h"
+#include "device/channel_agent.h"
 
 // A record that is missing or damaged is logged, and the start goes on with what there is.
 namespace {
@@ -32,9 +32,12 @@ void takeVersion(const Text& text)
         config::assetsVersion = text;
 }
 
-void takeCacheList(const Text& text)
+void readCacheList(const Text& path)
 {
     assets().ClearLocalUnpackAssetsDic();
+    if (path.empty())
+        return LoggerHelper::Warning("本地缓存资源版本信息(文件不存在)！");
+    const Text text = FileHelper::GetFileText(path);
     if (text.empty())
         LoggerHelper::Warning("本地缓存资源版本信息是空！");
     else
@@ -116,7 +119,7 @@ void GameHttpManager::Init(const Callback<>& initCallback)
     LoggerHelper::Debug("本地资源版本号地址:" + AssetsManager::GetVersionLocalUrl());
     readRecords(0);
     guard("本地缓存资源版本信息获取失败--->>",
-          [] { takeCacheList(FileHelper::GetFileText(AssetsManager::GetAssetsLocalCacheUrl())); });
+          [] { readCacheList(AssetsManager::GetAssetsLocalCacheUrl()); });
 }
 
 void GameHttpManager::readRecords(size_t first)

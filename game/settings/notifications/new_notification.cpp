@@ -1,11 +1,13 @@
 #include "settings/notifications/new_notification.h"
 
-#include "device/local_notification.h"
 #include "core/text/json.h"
 #include "core/text/time_format.h"
-#include "engine/platform/device.h"
+#include "device/local_notification.h"
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
+#include "engine/platform/device.h"
+
+#include <chrono>
 
 using Orvel::LocalNotification;
 
@@ -21,7 +23,6 @@ static List<Ref<T>> storedList(const char* key)
     return records;
 }
 
-// Days beyond the end of a month count on into the next one.
 static LocalTime at(LocalTime day, int32_t hour, int32_t minute, int32_t second = 0)
 {
     day.hour = hour;
@@ -32,7 +33,12 @@ static LocalTime at(LocalTime day, int32_t hour, int32_t minute, int32_t second 
 
 static LocalTime daysLater(LocalTime time, int32_t days)
 {
-    time.day += days;
+    using namespace std::chrono;
+    const year_month_day date =
+        sys_days(year(time.year) / time.month / time.day) + std::chrono::days(days);
+    time.year = int(date.year());
+    time.month = int(unsigned(date.month()));
+    time.day = int(unsigned(date.day()));
     return time;
 }
 
