@@ -1,10 +1,11 @@
 #include "sandbox/tour/shot.h"
 
 #include "assets/cache/package_only.h"
-#include "engine/base/log.h"
 #include "engine/assets/resource.h"
-#include "engine/scene/scene.h"
+#include "engine/base/log.h"
 #include "engine/platform/window.h"
+#include "engine/render/sprite_book.h"
+#include "engine/scene/scene.h"
 #include "sandbox/samples/sample.h"
 
 namespace sandbox {
@@ -26,6 +27,8 @@ bool shoot(const Text& name, const Text& path)
     Sample::show(name);
     for (int frame = 0; frame < 50; ++frame)  // what slides or fades in has come to rest
         App::step(0.02);
+    for (const Text& sprite : engine::SpriteBook::standard().missing())
+        engine::Log::error("There is no sprite \"" + sprite + "\".");
     return Window::savePicture(path) && *errors == 0;
 }
 

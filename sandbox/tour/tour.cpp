@@ -2,6 +2,7 @@
 
 #include "engine/platform/device.h"
 #include "engine/platform/window.h"
+#include "engine/render/sprite_book.h"
 #include "engine/scene/scene.h"
 #include "engine/templates/template.h"
 #include "sandbox/subclasses.h"
@@ -76,6 +77,8 @@ static std::vector<Text> travel(const Text& name, const Text& folder)
         App::run();
     while (road)  // it ends with the scene
         HeldClock::step(1.0 / 30);
+    for (const Text& sprite : engine::SpriteBook::standard().missing())
+        failures.push_back("there is no sprite \"" + sprite + "\"");
     return failures;
 }
 

@@ -44,9 +44,10 @@ void BqMenuController::SetTitle(const Text& title)
 
 void BqMenuController::SetTitleSp(const Text& title)
 {
-    titleSprite->setSpriteName(title);
+    const bool isPicture = titleSprite->atlas()->has(title);
+    titleSprite->setSpriteName(isPicture ? title : "");
     titleSprite->fitToPixels();
-    titleLabel->setText(titleSprite->atlas()->has(title) ? "" : title);
+    titleLabel->setText(isPicture ? "" : title);
 }
 
 void BqMenuController::InstanceSetTitle(const Text& title)
