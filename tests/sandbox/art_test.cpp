@@ -67,7 +67,7 @@ TEST_F(LocalArt, HasEveryIconModelEffectAndMapOfTheTables)
             needBundle(fmt::format("skill3d{}", skill->_skill_id), skill->_t_name);
     }
     for (const auto& monster : JsonDB::mondefDBDict.values())
-        if (monster->_res_id > 0)
+        if (!monster->_res_id.empty())
             needBundle(monster->_res_id, monster->_name);
     for (const auto& controller : JsonDB::ani_dicDBDict.values())
         needBundle(controller->_controller_name, "a job");
