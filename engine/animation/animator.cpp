@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/reflection/registry.h"
+#include "engine/render/renderer.h"
 #include "engine/scene/scene.h"
 
 #include <zlib.h>
@@ -87,7 +88,7 @@ int32_t Animator::stateTag()
     return state >= 0 ? hash(controller_->states[state].tag) : 0;
 }
 
-void Animator::enter(int state)
+void Animator::enter(int state, float blend)
 {
     Machine& machine = *machine_;
     if (machine.state >= 0)
@@ -95,6 +96,22 @@ void Animator::enter(int state)
     machine.notices.push_back({state, true});
     machine.state = state;
     machine.time = 0;
+    machine.blend = blend;
+    body_->poser.hold();
+
+    const Controller::State& said = controller_->states[state];
+    machine.clip = clipNamed(said.clip);
+    const float natural = machine.clip ? machine.clip->length / said.speed : 0;
+    machine.length = said.length > 0 ? said.length : natural > 0 ? natural : 1;
+}
+
+Ref<AnimationClip> Animator::clipNamed(const Text& name) const
+{
+    for (const Ref<Node>& model : {controller_->clips, node()})
+        if (const auto player = model && !name.empty() ? model->below<ClipPlayer>(true) : nullptr)
+            if (const Ref<AnimationClip> clip = player->clip(name))
+                return clip;
+    return nullptr;
 }
 
 void Animator::set(NameHash parameter, double value)
@@ -137,8 +154,9 @@ void Animator::step()
     if (machine.state < 0)
         return;
     machine.time += double(Clock::frameTime()) * speed;
-    if (!follow(controller_->fromAnywhere))
-        follow(controller_->states[machine.state].transitions);
+    if (!follow(controller_->fromAnywhere, true))
+        follow(controller_->states[machine.state].transitions, false);
+    pose();
 
     for (const Notice& notice : std::exchange(machine.notices, {}))
         for (const auto& [state, behaviour] : std::vector(machine.behaviours))
@@ -148,24 +166,55 @@ void Animator::step()
                     [&] { notice.entered ? behaviour->onEnter(*this) : behaviour->onExit(*this); });
 }
 
-bool Animator::follow(const List<Controller::Transition>& transitions)
+void Animator::pose()
 {
-    const Controller::State& state = controller_->states[machine_->state];
+    const Machine& machine = *machine_;
+    if (!machine.clip)
+        return;
+    Body& body = *body_;
+    const bool isFirstPose = !body.model;
+    if (isFirstPose) {
+        const Ref<ClipPlayer> clips = node()->below<ClipPlayer>(true);
+        body.model = clips ? clips->node() : node();
+        body.renderers = body.model->allBelow<Renderer>(true);
+    }
+    const auto isSeen = [](const Ref<Renderer>& renderer) { return renderer && renderer->inView(); };
+    if (cullingMode != 0 && !isFirstPose && std::ranges::none_of(body.renderers.view(), isSeen))
+        return;
+    const double played = machine.time / machine.length * machine.clip->length;
+    const bool isBlending = !isFirstPose && machine.blend > 0 && machine.time < machine.blend;
+    body.poser.show(body.model, machine.clip,
+                    machine.clip->timeAfter(played, controller_->states[machine.state].loop),
+                    isBlending ? float(machine.time / machine.blend) : 1);
+}
+
+// From anywhere, only a trigger leads into the state that is playing: a flag would do so each frame.
+bool Animator::follow(const List<Controller::Transition>& transitions, bool fromAnywhere)
+{
     for (const Controller::Transition& transition : transitions) {
-        const int to = indexOf(controller_, transition.to);
-        if (to < 0 || (transition.atEnd && machine_->time < state.length) ||
-            !std::ranges::all_of(
-                transition.conditions.view(),
-                [&](const auto& condition) { return holds(condition); }))
+        if ((transition.atEnd && machine_->time < machine_->length) ||
+            !std::ranges::all_of(transition.conditions.view(),
+                                 [&](const auto& condition) { return holds(condition); }))
             continue;
-        for (const Controller::Condition& condition : transition.conditions)
-            for (const Controller::Parameter& parameter : controller_->parameters)
-                if (parameter.trigger && parameter.name == condition.parameter)
-                    resetTrigger(parameter.name);
-        enter(to);
+        const int to = indexOf(controller_, transition.to);
+        if (to < 0 || (!useTriggers(transition) && fromAnywhere && to == machine_->state))
+            continue;
+        enter(to, transition.blend);
         return true;
     }
     return false;
+}
+
+bool Animator::useTriggers(const Controller::Transition& transition)
+{
+    bool hasTrigger = false;
+    for (const Controller::Condition& condition : transition.conditions)
+        for (const Controller::Parameter& parameter : controller_->parameters)
+            if (parameter.trigger && parameter.name == condition.parameter) {
+                resetTrigger(parameter.name);
+                hasTrigger = true;
+            }
+    return hasTrigger;
 }
 
 bool Animator::holds(const Controller::Condition& condition)
@@ -180,21 +229,6 @@ bool Animator::holds(const Controller::Condition& condition)
     case Controller::Test::Below: return value < condition.than;
     }
     return false;
-}
-
-void ClipPlayer::addClip(Ref<AnimationClip> clip, Text name)
-{
-    clips_.removeIf([&](const Named& one) { return one.name == name; });
-    clips_.add({std::move(name), std::move(clip)});
-}
-
-void ClipPlayer::play(const Text& name)
-{
-    for (const Named& one : clips_)
-        if (name.empty() || one.name == name) {
-            playing_ = one.clip;
-            return;
-        }
 }
 
 }

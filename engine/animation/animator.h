@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/assets/asset.h"
-#include "engine/scene/component.h"
+#include "engine/animation/clip.h"
 
 #include <unordered_map>
 
 namespace engine {
 
 class Animator;
+class Renderer;
 
 // A state, tag or parameter, by its name or by the hash of it.
 struct NameHash {
@@ -46,24 +46,29 @@ public:
         Text to;
         List<Condition> conditions;  // all must hold
         bool atEnd = false;          // only when the state has run its length
+        float blend = 0.12f;  // seconds over which the last pose gives way
     };
     struct State {
         Text name, tag;
-        float length = 1;  // seconds
+        float length = 1;  // seconds; 0: as long as its clip plays
         List<Transition> transitions;
         List<Text> behaviours;  // classes
+        Text clip;
+        bool loop = false;
+        float speed = 1;  // of its clip, where no length is given
     };
 
     List<State> states;  // the first is where a machine starts
     List<Transition> fromAnywhere;
     List<Parameter> parameters;
+    Ref<Node> clips;  // a model file whose clips go before those of the animated model
 };
 
 // Plays the states of a controller. Unknown names do nothing.
 class Animator : public Component {
 public:
     float speed = 1;
-    int cullingMode = 0;
+    int cullingMode = 0;  // other than 0: its bones stand still while no camera sees it
 
     static int32_t hash(std::string_view name) { return NameHash(name).value; }
 
@@ -106,42 +111,31 @@ private:
         std::unordered_map<int32_t, double> parameters;
         std::vector<Notice> notices;  // given in the next frame's turn of the machines
         int state = -1;
-        double time = 0;
+        double time = 0, length = 1;
+        Ref<AnimationClip> clip;
+        float blend = 0;
+    };
+    struct Body {
+        Ref<Node> model;
+        List<Ref<Renderer>> renderers;
+        Poser poser;
     };
 
     Machine& machine();
     void restart(Machine& machine);
-    void enter(int state);
+    void enter(int state, float blend = 0);
+    Ref<AnimationClip> clipNamed(const Text& name) const;
     void step();
-    bool follow(const List<AnimatorController::Transition>& transitions);
+    void pose();
+    bool follow(const List<AnimatorController::Transition>& transitions, bool fromAnywhere);
+    bool useTriggers(const AnimatorController::Transition& transition);
     bool holds(const AnimatorController::Condition& condition);
     void set(NameHash parameter, double value);
     double get(NameHash parameter);
 
     Ref<AnimatorController> controller_;
     Fresh<Machine> machine_;
-};
-
-class AnimationClip : public Asset {
-public:
-    float length = 0;
-};
-
-// Plays single clips by name, without states.
-class ClipPlayer : public Component {
-public:
-    void addClip(Ref<AnimationClip> clip, Text name);
-    void play(const Text& name = {});  // without a name, the first one
-    bool hasClip() const { return !clips_.empty(); }
-    Ref<AnimationClip> playing() const { return playing_; }
-
-private:
-    struct Named {
-        Text name;
-        Ref<AnimationClip> clip;
-    };
-    List<Named> clips_;
-    Ref<AnimationClip> playing_;
+    Fresh<Body> body_;
 };
 
 }

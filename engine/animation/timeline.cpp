@@ -96,7 +96,7 @@ void TimelinePlayer::build()
                       behaviour->duration_ = clip.duration;
                       mixer->inputs_.add(behaviour);
                   }
-                  tracks_->add({output.track, mixer});
+                  tracks_->add({output.track, mixer, node()->findBelow(output.streamName)});
               });
 }
 
@@ -160,6 +160,7 @@ void TimelinePlayer::passClips(double from, double to)
     std::vector<Passed> passed;
     for (const Running& track : *tracks_)
         for (const Ref<ClipBehaviour>& clip : track.mixer->inputs_) {
+            clip->time_ = to - clip->start_;
             const double end = clip->start_ + clip->duration_;
             const bool starts = !clip->playing_ && clip->start_ <= to && end > from;
             if (starts)
@@ -182,7 +183,9 @@ void TimelinePlayer::showFrame()
     };
     const List<Running> tracks = *tracks_;
     for (const Running& track : tracks) {
-        const Ref<Object> bound = boundTo(track.track);
+        Ref<Object> bound = boundTo(track.track);
+        if (!bound)
+            bound = track.named;
         show(track.mixer, bound);
         for (const Ref<ClipBehaviour>& clip : track.mixer->inputs_)
             show(clip, bound);

@@ -9,6 +9,7 @@ namespace engine {
 class ClipBehaviour : public Object {
 public:
     double duration() const { return duration_; }
+    double time() const { return time_; }  // since its start
 
     virtual void onPlay() {}
     virtual void onPause() {}                       // its end, a pause, the timeline's end
@@ -24,7 +25,7 @@ private:
 
     void setPlaying(bool playing);
 
-    double start_ = 0, duration_ = 0;
+    double start_ = 0, duration_ = 0, time_ = 0;
     bool playing_ = false;
     List<Ref<ClipBehaviour>> inputs_;
 };
@@ -63,7 +64,8 @@ public:
     double duration() const;  // to the end of the last clip
 };
 
-// Plays a timeline in game time, each track for the object that is bound to it.
+// Plays a timeline in game time, each track for the object that is bound to it, or else
+// for the node of its name below the player.
 class TimelinePlayer : public Component {
 public:
     Ref<Timeline> timeline;
@@ -91,6 +93,7 @@ private:
     struct Running {
         Ref<Track> track;
         Ref<ClipBehaviour> mixer;
+        Ref<Node> named;
     };
 
     static void stepAll();

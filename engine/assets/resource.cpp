@@ -1,6 +1,11 @@
 #include "engine/assets/resource.h"
 
+#include "engine/animation/animation_files.h"
 #include "engine/animation/animator.h"
+#include "engine/animation/timeline.h"
+#include "engine/models/gltf.h"
+#include "engine/models/look.h"
+#include "engine/render/shading.h"
 #include "engine/assets/bundle.h"
 #include "engine/assets/loaded.h"
 #include "engine/base/files.h"
@@ -38,6 +43,18 @@ Ref<Object> makeSound(const Source& source)
     return AudioClip::fromBytes(source.content, source.path);
 }
 
+Ref<Object> makeModel(const Source& source)
+{
+    return readModel(source.name, source.content, source.beside);
+}
+
+Ref<Object> makeLook(const Source& source)
+{
+    const Ref<Material> material = makeMaterial(source.name);
+    changeMaterial(*material, YAML::Load(Text(asText(source.content))), Neighbours(source.beside));
+    return material;
+}
+
 const Map<Text, Maker>& makers()
 {
     static const Map<Text, Maker> makers{
@@ -53,12 +70,18 @@ const Map<Text, Maker>& makers()
          }},
         {"atlas", [](const Source&) -> Ref<Object> { return make<Atlas>(); }},
         {"font", [](const Source&) -> Ref<Object> { return make<Font>(); }},
-        {"controller", [](const Source&) -> Ref<Object> { return make<AnimatorController>(); }},
-        {"shader", [](const Source& source) -> Ref<Object> { return Shader::named(source.name); }},
-        {"material",
+        {"glb", makeModel},
+        {"gltf", makeModel},
+        {"controller",
          [](const Source& source) -> Ref<Object> {
-             return make<Material>(Shader::named(source.name));
+             return readController(Text(asText(source.content)), Neighbours(source.beside));
          }},
+        {"timeline",
+         [](const Source& source) -> Ref<Object> {
+             return readTimeline(Text(asText(source.content)), Neighbours(source.beside));
+         }},
+        {"shader", [](const Source& source) -> Ref<Object> { return Shader::named(source.name); }},
+        {"material", makeLook},
     };
     return makers;
 }
@@ -85,10 +108,10 @@ Ref<Object> readBuiltinFile(const Text& path)
     const fs::path place = fs::path(Device::packagePath()) / "builtin" / path;
     std::error_code missing;
     for (const auto& entry : fs::directory_iterator(place.parent_path(), missing))
-        if (entry.path().stem() == place.filename())
+        if (entry.path().stem() == place.filename() || entry.path() == place)
             if (auto content = readFile(entry.path()))
-                return makeResource(
-                    {path + entry.path().extension().string(), std::move(*content)});
+                return makeResource({fs::path(path).replace_filename(entry.path().filename()),
+                                     std::move(*content)});
     return nullptr;
 }
 

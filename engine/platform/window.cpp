@@ -1,7 +1,9 @@
 #include "engine/platform/window.h"
 
 #include "engine/platform/device.h"
-#include "engine/render/canvas.h"
+#include "engine/base/guard.h"
+#include "engine/render/gl/canvas.h"
+#include "engine/render/gl/context.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/tool_painter.h"
 #include "engine/base/log.h"
@@ -14,30 +16,47 @@ namespace engine::Window {
 
 namespace {
 
-constexpr SDL_Color background = {18, 22, 32, 255};
+constexpr Color background{18 / 255.f, 22 / 255.f, 32 / 255.f, 1};
 
-struct Open {
-    SDL_Window* window;
-    Canvas canvas;
+SDL_Window* window = nullptr;
 
-    ~Open() { SDL_DestroyWindow(window); }
+// With the window's context while one is open. Never ended at the program's exit, when the driver
+// may be gone before it.
+struct Drawing {
+    std::unique_ptr<GlContext> context;
+    std::unique_ptr<Canvas> canvas;
 };
-std::unique_ptr<Open> present;
+Drawing& drawing = *new Drawing;
 
-void draw(Canvas& canvas)
+void stopDrawing()
 {
-    static Painter painter;
-    DrawList::current().paint(painter);
-    paintTools(painter);
-    SDL_SetRenderDrawColor(canvas.renderer(), background.r, background.g, background.b, 255);
-    SDL_RenderClear(canvas.renderer());
-    canvas.draw(painter);
+    drawing.canvas.reset();
+    drawing.context.reset();
+}
+
+Canvas* canvas()
+{
+    if (drawing.canvas)
+        return drawing.canvas.get();
+    drawing.context = window ? GlContext::forWindow(window) : GlContext::withoutWindow();
+    if (drawing.context)
+        drawing.canvas = std::make_unique<Canvas>();
+    else
+        Log::error("Nothing can be drawn: this machine offers no OpenGL ES 3.");
+    return drawing.canvas.get();
+}
+
+void draw(Canvas& canvas, Canvas::Target target)
+{
+    canvas.begin(Device::screenWidth(), Device::screenHeight(), target, background);
+    DrawList::current().paint(canvas);
+    paintTools(canvas.painter());
+    canvas.end();
 }
 
 void takeSize()
 {
-    SDL_GetRendererOutputSize(present->canvas.renderer(), &Device::setup().screenWidth,
-                              &Device::setup().screenHeight);
+    SDL_GL_GetDrawableSize(window, &Device::setup().screenWidth, &Device::setup().screenHeight);
 }
 
 void takeWindowEvent(const SDL_WindowEvent& event)
@@ -69,10 +88,10 @@ void takeEvents()
 
 void drawFrame()
 {
-    if (!present)
+    if (!window)
         return;
-    draw(present->canvas);
-    SDL_RenderPresent(present->canvas.renderer());
+    guard("drawing", [] { draw(*canvas(), Canvas::Target::Window); });
+    SDL_GL_SwapWindow(window);
     takeEvents();
 }
 
@@ -84,16 +103,17 @@ bool open(const Text& title)
         Log::plain(Text("No display: the client runs without a window. ") + SDL_GetError());
         return false;
     }
-    SDL_Window* window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                         Device::screenWidth(), Device::screenHeight(), SDL_WINDOW_RESIZABLE);
-    SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, 0) : nullptr;
-    if (!renderer) {
-        Log::error(Text("Can't open a window: ") + SDL_GetError());
-        SDL_DestroyWindow(window);
+    close();
+    GlContext::prepareWindows();
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              Device::screenWidth(), Device::screenHeight(),
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_OPENGL);
+    if (!window)
+        Log::error(Text("Can't open a window with OpenGL ES 3: ") + SDL_GetError());
+    if (!window || !canvas()) {
+        close();
         return false;
     }
-    present.reset(new Open{window, Canvas(renderer)});
     takeSize();
     static const bool drawn = (App::addToFrame(App::Stage::Draw, drawFrame), true);
     return drawn;
@@ -101,27 +121,37 @@ bool open(const Text& title)
 
 bool isOpen()
 {
-    return present != nullptr;
+    return window != nullptr;
 }
 
 void close()
 {
-    present.reset();
+    stopDrawing();
+    if (window)
+        SDL_DestroyWindow(std::exchange(window, nullptr));
+}
+
+std::shared_ptr<Pixels> picture()
+{
+    if (!canvas())
+        return nullptr;
+    draw(*canvas(), Canvas::Target::SmoothPicture);
+    return canvas()->read();
 }
 
 bool savePicture(const Text& path)
 {
-    Pixels picture(Device::screenWidth(), Device::screenHeight());
-    SDL_Surface* surface =
-        SDL_CreateRGBSurfaceWithFormatFrom(picture.colors.data(), picture.width, picture.height, 32,
-                                           picture.width * 4, SDL_PIXELFORMAT_ARGB8888);
-    if (SDL_Renderer* renderer = surface ? SDL_CreateSoftwareRenderer(surface) : nullptr) {
-        Canvas canvas(renderer);
-        draw(canvas);
-        SDL_RenderFlush(renderer);
-    }
-    SDL_FreeSurface(surface);
-    return savePicture(picture, path);
+    const std::shared_ptr<Pixels> pixels = picture();
+    return pixels && savePicture(*pixels, path);
+}
+
+DrawCounts drawUnseen()
+{
+    if (!canvas())
+        return {};
+    draw(*canvas(), Canvas::Target::Memory);
+    canvas()->wait();
+    return canvas()->counts();
 }
 
 }

@@ -2,7 +2,17 @@
 
 #include "engine/base/containers.h"
 
+#include <memory>
+
 namespace engine {
+
+struct Pixels;
+
+// What a frame took, and what the graphics card holds after it.
+struct DrawCounts {
+    int calls = 0, triangles = 0;
+    int textures = 0, buffers = 0;
+};
 
 // Where frames are drawn. Without a window the program runs all the same, and draws a picture when
 // it is asked for one.
@@ -12,7 +22,10 @@ bool open(const Text& title);  // false, with a log line, where there is no disp
 bool isOpen();
 void close();
 
-bool savePicture(const Text& path);  // the present frame, as a PNG file
+// The present frame. These fail, with a log line, where there is no OpenGL ES 3.
+std::shared_ptr<Pixels> picture();
+bool savePicture(const Text& path);  // as a PNG file
+DrawCounts drawUnseen();  // as for the window, and to its end: for those who measure
 
 }
 

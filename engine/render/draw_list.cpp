@@ -1,7 +1,8 @@
 #include "engine/render/draw_list.h"
 
 #include "engine/platform/device.h"
-#include "engine/render/painter.h"
+#include "engine/render/gl/canvas.h"
+#include "engine/render/world_painter.h"
 #include "engine/render/projection.h"
 #include "engine/render/sight.h"
 #include "engine/scene/lifecycle.h"
@@ -163,14 +164,12 @@ void DrawList::number(Layer& layer, int& queue, int& place)
     }
 }
 
-void DrawList::paint(Painter& painter) const
+void DrawList::paint(Canvas& canvas) const
 {
-    painter.clear();
-    for (const Ref<Camera>& camera : Camera::all()) {
-        if (camera->target)
-            continue;
-        paint(painter, *camera);
-    }
+    bool isLowest = true;
+    for (const Ref<Camera>& camera : Camera::all())
+        if (!camera->target && camera->cullingMask != 0)
+            paint(canvas, *camera, std::exchange(isLowest, false));
 }
 
 static SDL_Rect wholeScreen()
@@ -189,8 +188,25 @@ static SDL_Rect clipOn(const Panel& panel, const Projection& projection)
     return {left, Device::screenHeight() - top, right - left, top - bottom};
 }
 
-void DrawList::paint(Painter& painter, const Camera& camera) const
+SDL_Rect DrawList::clipAround(Ref<Node> node, const Projection& projection)
 {
+    SDL_Rect clip = wholeScreen();
+    for (; node; node = node->parent())
+        if (const Ref<Panel> panel = node->component<Panel>();
+            panel && panel->enabled() && panel->clipping() != Clipping::None) {
+            const SDL_Rect own = clipOn(*panel, projection);
+            if (!SDL_IntersectRect(&clip, &own, &clip))
+                return {};
+        }
+    return clip;
+}
+
+void DrawList::paint(Canvas& canvas, const Camera& camera, bool isLowest) const
+{
+    Painter& painter = canvas.painter();
+    WorldPainter world(canvas, camera);
+    if (isLowest && !camera.orthographic)
+        world.paintSky();
     const Projection projection(camera);
     const float height = float(Device::screenHeight());
     const auto pixel = [&](Vec3 world) {
@@ -198,14 +214,8 @@ void DrawList::paint(Painter& painter, const Camera& camera) const
         return Vec2{at.x, height - at.y};
     };
     for (const int index : order_) {
-        SDL_Rect clip = wholeScreen();
-        for (int i = index; i >= 0; i = layers_[size_t(i)].above)
-            if (const Ref<Panel>& panel = layers_[size_t(i)].panel;
-                panel && panel->clipping() != Clipping::None) {
-                const SDL_Rect own = clipOn(*panel, projection);
-                if (!SDL_IntersectRect(&clip, &own, &clip))
-                    clip = {};
-            }
+        const Ref<Panel>& panel = layers_[size_t(index)].panel;
+        const SDL_Rect clip = clipAround(panel ? panel->node() : nullptr, projection);
         if (SDL_RectEmpty(&clip))
             continue;
         for (const Shown& shown : layers_[size_t(index)].widgets) {
@@ -213,6 +223,8 @@ void DrawList::paint(Painter& painter, const Camera& camera) const
             if (!node || !camera.sees(node->layer()) ||
                 projection.toScreen(node->position()).z < projection.nearClip())
                 continue;
+            if (const Ref<DrawCall>& call = shown.widget->drawCall())
+                world.paintBefore(call->renderQueue());
             const Transform& place = node->world();
             const Vec2 origin = pixel(place.origin);
             painter.place({origin, pixel(place.origin + place.x) - origin,
@@ -222,6 +234,7 @@ void DrawList::paint(Painter& painter, const Camera& camera) const
             shown.widget->draw(painter);
         }
     }
+    world.paintBefore(std::numeric_limits<int>::max());
 }
 
 }

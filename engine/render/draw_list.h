@@ -5,10 +5,14 @@
 
 #include <unordered_map>
 
+struct SDL_Rect;
+
 namespace engine {
 
 class Camera;
+class Canvas;
 class Painter;
+class Projection;
 
 // All that is shown, in drawing order. It is arranged anew each frame, drawn or not: the game reads
 // the numbers of the draw calls.
@@ -22,7 +26,9 @@ public:
     void remove(Panel& panel);
 
     void arrange();
-    void paint(Painter& painter) const;  // what all cameras see
+    void paint(Canvas& canvas) const;  // what all cameras see
+    // What the panels above the node leave of the screen.
+    static SDL_Rect clipAround(Ref<Node> node, const Projection& projection);
 
 private:
     struct OnNode {
@@ -44,7 +50,7 @@ private:
     void gather(const Ref<Node>& node, int layer, float alpha);
     bool isInClip(const Widget& widget, int layer) const;
     void number(Layer& layer, int& queue, int& place);
-    void paint(Painter& painter, const Camera& camera) const;
+    void paint(Canvas& canvas, const Camera& camera, bool isLowest) const;
 
     std::unordered_map<const Node*, OnNode> nodes_;
     uint32_t seenLayers_ = 0;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-static constexpr int pageSize = 1024;
+static constexpr int pageSize = 512;
 static constexpr int largestSize = 400;
 // A line is as high as its font size. The font's own ascent would place Chinese text too low in it.
 static constexpr double baseline = 0.86;

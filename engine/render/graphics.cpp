@@ -3,6 +3,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/render/glyphs.h"
+#include "engine/render/shading.h"
 #include "engine/render/sprite_book.h"
 
 namespace engine {
@@ -18,10 +19,16 @@ Ref<Texture> Texture::fromImage(const Bytes& bytes, int format, const Text& name
         Log::error((name.empty() ? "A picture" : name) + ": can't read the picture: " + problem);
         return nullptr;
     }
-    Ref<Texture> texture = make<Texture>();
+    Ref<Texture> texture = fromPixels(std::move(pixels));
     texture->setName(name);
-    texture->pixels_ = std::move(pixels);
     texture->format_ = format;
+    return texture;
+}
+
+Ref<Texture> Texture::fromPixels(std::shared_ptr<const Pixels> pixels)
+{
+    Ref<Texture> texture = make<Texture>();
+    texture->pixels_ = std::move(pixels);
     return texture;
 }
 
@@ -77,8 +84,10 @@ Ref<Shader> Shader::named(const Text& name)
 {
     static Map<Text, Ref<Shader>> shaders;
     Ref<Shader>& shader = shaders[name];
-    if (!shader)
+    if (!shader) {
         shader = make<Shader>(name);
+        shader->setRenderQueue(shadingOf(name).queue);
+    }
     return shader;
 }
 

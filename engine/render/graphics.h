@@ -19,6 +19,7 @@ public:
     // None, with a log line, for bytes that are no picture. The format is stored only.
     static Ref<Texture> fromImage(const Bytes& bytes, int format = 0, const Text& name = {});
     static Ref<Texture> fromFile(const Text& path);
+    static Ref<Texture> fromPixels(std::shared_ptr<const Pixels> pixels);
 
     int width() const;
     int height() const;
@@ -74,8 +75,8 @@ private:
     int renderQueue_ = 2000;
 };
 
-// How a surface looks. Its values are stored and read back; what is drawn follows from the
-// shader's name alone: a grey one takes the colour out of a widget.
+// How a surface looks (docs/pictures.md). On a widget only the name counts: a grey one takes the
+// colour out.
 class Material : public Asset {
 public:
     Material() = default;

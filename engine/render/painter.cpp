@@ -1,18 +1,9 @@
 #include "engine/render/painter.h"
 
 #include "engine/render/glyphs.h"
+#include "engine/render/mesh.h"
 
 namespace engine {
-
-// Drawing in software takes any rectangle along the screen's edges for an upright one. What is
-// turned by a quarter therefore leans, by less than can be seen.
-void Painter::place(const Placement& placement)
-{
-    constexpr float lean = 1e-4f;
-    placement_ = placement;
-    if (!placement.upright() && std::abs(placement.x.x) < lean)
-        placement_.x.x = lean;
-}
 
 void Painter::clear()
 {
@@ -53,22 +44,6 @@ void Painter::setFill(FillDirection direction, float amount, Rect area)
     }
 }
 
-// The software renderer paints white what covers less than one pixel of its picture, as the first
-// bit of a long bar does.
-static void coverAPixel(auto& corners, float Vec2::* axis, int pixels)
-{
-    float low = 1, high = 0;
-    for (const auto& corner : corners) {
-        low = std::min(low, corner.uv.*axis);
-        high = std::max(high, corner.uv.*axis);
-    }
-    const float least = std::min(1.01f / float(pixels), 1.f);
-    if (high > low && high - low < least)
-        for (auto& corner : corners)
-            corner.uv.*axis =
-                std::min(low, 1 - least) + (corner.uv.*axis - low) / (high - low) * least;
-}
-
 void Painter::picture(const std::shared_ptr<const Pixels>& picture, Rect source, Rect area,
                       Color color)
 {
@@ -98,8 +73,6 @@ void Painter::picture(const std::shared_ptr<const Pixels>& picture, Rect source,
         Polygon shown = corners;
         for (const HalfPlane& half : corner)
             shown = cut(shown, half);
-        coverAPixel(shown, &Vec2::x, picture->width);
-        coverAPixel(shown, &Vec2::y, picture->height);
         add(shown, color, color);
     }
 }
@@ -160,32 +133,12 @@ void Painter::box(Rect area, Color top, Color bottom)
         bottom);
 }
 
-void Painter::polygon(std::span<const Vec2> corners, Color color)
-{
-    Polygon shown;
-    for (const Vec2 corner : corners)
-        shown.push_back({corner, {}});
-    const Vec2 low{float(clip_.x), float(clip_.y)};
-    const Vec2 high = low + Vec2{float(clip_.w), float(clip_.h)};
-    for (const HalfPlane& half : {HalfPlane{low, {1, 0}}, HalfPlane{low, {0, 1}},
-                                  HalfPlane{high, {-1, 0}}, HalfPlane{high, {0, -1}}})
-        shown = cut(shown, half);
-    if (shown.size() < 3)
-        return;
-    start(nullptr);
-    const int first = int(vertices_.size());
-    for (const Corner& corner : shown)
-        addVertex(corner.local, color, {});
-    addFan(first, int(shown.size()));
-}
-
 void Painter::start(const std::shared_ptr<const Pixels>& picture)
 {
     const bool same = !batches_.empty() && batches_.back().picture == picture &&
-                      batches_.back().grey == grey_ &&
                       SDL_RectEquals(&batches_.back().clip, &clip_);
     if (!same)
-        batches_.push_back({picture, grey_, clip_, int(indices_.size()), 0});
+        batches_.push_back({picture, clip_, int(indices_.size()), 0, int(vertices_.size())});
 }
 
 void Painter::add(const Polygon& polygon, Color top, Color bottom)
@@ -205,12 +158,8 @@ void Painter::add(const Polygon& polygon, Color top, Color bottom)
 
 void Painter::addVertex(Vec2 pixel, Color color, Vec2 uv)
 {
-    const auto byte = [](float part) {
-        return uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
-    };
-    vertices_.push_back({{pixel.x, pixel.y},
-                         {byte(color.r), byte(color.g), byte(color.b), byte(color.a * alpha_)},
-                         {uv.x, uv.y}});
+    color.a *= alpha_;
+    vertices_.push_back({pixel, uv, toBytes(color), grey_ ? 1.f : 0.f});
 }
 
 void Painter::addFan(int first, int count)

@@ -4,7 +4,7 @@
 #include "engine/render/sprite_book.h"
 #include "engine/widgets/widget.h"
 
-#include <SDL_render.h>
+#include <SDL_rect.h>
 
 namespace engine {
 
@@ -19,23 +19,28 @@ struct Placement {
     bool upright() const { return std::abs(x.y) < 1e-3f && std::abs(y.x) < 1e-3f; }
 };
 
-// Collects a frame's triangles, in drawing order, for any screen to draw.
+// Collects a frame's triangles, in drawing order, for the canvas to draw.
 class Painter {
 public:
+    struct Point {
+        Vec2 pixel, uv;
+        std::array<uint8_t, 4> color;
+        float grey;
+    };
     struct Batch {
         std::shared_ptr<const Pixels> picture;
-        bool grey;
         SDL_Rect clip;
         int first, count;  // of the indices
+        int firstVertex;
     };
 
     void clear();
     const std::vector<Batch>& batches() const { return batches_; }
-    const std::vector<SDL_Vertex>& vertices() const { return vertices_; }
+    const std::vector<Point>& vertices() const { return vertices_; }
     const std::vector<int>& indices() const { return indices_; }
 
     // What the next shapes have in common.
-    void place(const Placement& placement);
+    void place(const Placement& placement) { placement_ = placement; }
     const Placement& placement() const { return placement_; }
     void setClip(SDL_Rect clip) { clip_ = clip; }
     void setAlpha(float alpha) { alpha_ = alpha; }
@@ -48,8 +53,6 @@ public:
     void sliced(const SpritePicture& picture, Rect area, Color color);
     void character(const Glyph& glyph, Vec2 pen, Color top, Color bottom);
     void box(Rect area, Color top, Color bottom);
-    // In pixels, whatever the placement. It may reach far beyond the screen.
-    void polygon(std::span<const Vec2> corners, Color color);
 
 private:
     struct Corner {
@@ -67,7 +70,7 @@ private:
     static Polygon cut(const Polygon& polygon, const HalfPlane& half);
 
     std::vector<Batch> batches_;
-    std::vector<SDL_Vertex> vertices_;
+    std::vector<Point> vertices_;
     std::vector<int> indices_;
 
     Placement placement_;

@@ -30,6 +30,10 @@ Color toColor(const YAML::Node& yaml)
 {
     if (yaml.IsScalar() && yaml.Scalar().starts_with('#') && yaml.Scalar().size() == 7)
         return Color::fromHex(uint32_t(std::stoul(yaml.Scalar().substr(1), nullptr, 16)));
+    if (yaml.IsScalar() && yaml.Scalar().starts_with('#') && yaml.Scalar().size() == 9) {
+        const auto rgba = uint32_t(std::stoul(yaml.Scalar().substr(1), nullptr, 16));
+        return Color::fromHex(rgba >> 8, float(rgba & 0xFF) / 255);
+    }
     const auto [r, g, b, a] = numbers<4>(yaml, 3, {0, 0, 0, 1});
     return {r, g, b, a};
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/assets/resource.h"
+#include "engine/assets/neighbours.h"
 
 #include <yaml-cpp/yaml.h>
 
@@ -22,6 +22,7 @@ public:
     explicit Layouts(std::span<const ResourceFile> files);
 
     const Map<Text, Layout>& all() const { return byName_; }
+    const Neighbours& files() const { return files_; }
     List<Text> names() const;                    // with those of views that have no layout
     List<Text> filesOf(const Text& name) const;  // that a template needs, for its rows too
 
@@ -30,6 +31,7 @@ public:
     Ref<Node> build(const Text& name, const List<Text>& outer = {}) const;
 
 private:
+    Neighbours files_;
     Map<Text, Layout> byName_;
 };
 

@@ -23,7 +23,8 @@
 // dragStart, dragEnd, doubleClick, change and submit name methods of the view, one or a list. Other
 // keys with a list of keys of their own are children, and those with a value are fields and
 // properties of the node's widget: text, sprite, color, pivot, depth, fontSize. A path as value
-// refers to a node of the template.
+// refers to a node of the template. docs/pictures.md has the keys for what stands in the world:
+// model, shape, shadow, look, particles and trail.
 //
 // Widgets without a place are stacked as declared, so that a panel can be read and clicked without
 // a layout. `background: none` leaves out the panel's frame.

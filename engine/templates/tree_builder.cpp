@@ -3,6 +3,7 @@
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
 #include "engine/templates/binding.h"
+#include "engine/templates/field_reader.h"
 #include "engine/templates/furnish.h"
 #include "engine/templates/layout_value.h"
 #include "engine/widgets/controls.h"
@@ -46,16 +47,6 @@ bool comesByItself(const Class& type)
            (isWidget(&type) || std::ranges::any_of(Registry::bases(type), isWidget));
 }
 
-Ref<Object> partOf(const Ref<Node>& node, const Class& type)
-{
-    if (isNode(type))
-        return node;
-    for (const Ref<Component>& component : node->components())
-        if (isA(Registry::classOf(*component), type))
-            return component;
-    return nullptr;
-}
-
 Ref<Node> findBelow(const Ref<Node>& top, const Text& name)
 {
     for (const Ref<Node>& child : top->children())
@@ -69,13 +60,6 @@ void startGrid(Grid& grid, Rect area)
 {
     grid.node()->setLocalPosition(
         {area.x + grid.cellWidth / 2, area.y + area.height - grid.cellHeight / 2});
-}
-
-Ref<Object> packaged(const Text& path, const Class& type)
-{
-    if (const Ref<Object> resource = findBuiltin(path, *type.info))
-        return resource;
-    throw Fault("there is no " + Text(type.name) + " '" + path + "' in the package");
 }
 
 Vec3 toVector(const YAML::Node& yaml)
@@ -140,7 +124,8 @@ void TreeBuilder::describe(const Ref<Node>& node, const YAML::Node& keys)
 
 void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const YAML::Node& value)
 {
-    if (readBefore.contains(key) || place(node, key, value))
+    if (readBefore.contains(key) || lacksModel_ || place(node, key, value) ||
+        show(node, key, value))
         return;
     if (events.contains(key))
         for (const Text& method :
@@ -225,42 +210,35 @@ void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
         throw Fault(Text(owner.name) + " has no " + key);
     const Type* type = memberType(owner, key);
     const Class* target = type ? referenceType(*type).target : nullptr;
-    if (!target)
-        Registry::set(*component, key, toValue(value, type));
-    else if (value.IsMap())
+    const auto isRow = [&](const YAML::Node& yaml) {
+        return target && yaml.IsMap() && yaml["template"];
+    };
+    const YAML::Node first = value.IsSequence() && value.size() > 0 ? value[0] : value;
+    if (isRow(value))
         Registry::set(*component, key, partOf(buildRow(value["template"]), *target));
-    else if (value.IsSequence() && value.size() > 0 && value[0].IsMap()) {  // templates
+    else if (isRow(first)) {
         ValueList parts;
         for (const YAML::Node& item : value)
             parts.add(partOf(buildRow(item["template"]), *target));
         Registry::set(*component, key, parts);
-    } else if (isA(*target, typeid(Asset)))
-        Registry::set(*component, key, packaged(value.as<Text>(), *target));
+    } else if (first.IsMap() || (target && !isA(*target, typeid(Asset))))
+        links_.push_back({component, key, value});
     else
-        links_.push_back({component, key, target, value});
+        FieldReader(layouts_.files(), root_).set(*component, key, value);
 }
 
 void TreeBuilder::resolve(const Link& link)
-{
-    const auto partAt = [&](const YAML::Node& where) {
-        const auto path = where.as<Text>("");
-        const Ref<Node> direct = path == "." ? root_ : root_->find(path);
-        const Ref<Node> node = direct ? direct : findBelow(root_, path);
-        const Ref<Object> part = node ? partOf(node, *link.target) : nullptr;
-        if (!part)
-            layout_.complain(where, "there is no " + Text(link.target->name) + " '" + path + "'");
-        return part;
-    };
-    if (!link.path.IsSequence())
-        return Registry::set(*link.object, link.member, partAt(link.path));
-    ValueList parts;
-    for (const YAML::Node& path : link.path)
-        parts.add(partAt(path));
-    Registry::set(*link.object, link.member, parts);
+try {
+    if (!lacksModel_)
+        FieldReader(layouts_.files(), root_).set(*link.object, link.member, link.value);
+} catch (const std::exception& problem) {
+    layout_.complain(link.value, problem.what());
 }
 
 void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const YAML::Node& keys)
 {
+    if (const Ref<Node> node = modelNode(parent, path))
+        return describe(node, keys);
     if (const size_t slash = path.find('/'); slash != path.npos) {
         const Text first = path.substr(0, slash);
         Ref<Node> between = parent->find(first);

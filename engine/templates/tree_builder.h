@@ -32,18 +32,20 @@ public:
                const List<Ref<Component>>& around = {});
 
 private:
-    // A field that names a node, which may stand further below.
+    // A field that names nodes, which may stand further below.
     struct Link {
         Ref<Object> object;
         Text member;
-        const Class* target;
-        YAML::Node path;
+        YAML::Node value;
     };
 
     // What the keys say.
     void describe(const Ref<Node>& node, const YAML::Node& keys);
     void apply(const Ref<Node>& node, const Text& key, const YAML::Node& value);
     bool place(const Ref<Node>& node, const Text& key, const YAML::Node& value);
+    bool show(const Ref<Node>& node, const Text& key, const YAML::Node& value);
+    void addEffect(const List<Ref<Component>>& parts, const YAML::Node& keys);
+    Ref<Node> modelNode(const Ref<Node>& parent, const Text& name) const;
     void addComponents(const Ref<Node>& node, const YAML::Node& components);
     void bindEvent(const Ref<Node>& node, const Text& event, const Text& method);
     void setMember(const Ref<Node>& node, const Text& key, const YAML::Node& value);
@@ -72,6 +74,8 @@ private:
     std::set<Text> filled_;  // the fields that are done, or left to the running panel
     std::vector<Link> links_;
     std::set<const Node*> placed_;
+    List<Ref<Node>> modelNodes_;
+    bool lacksModel_ = false;  // the log has told why; what would build on it is left out
     Ref<Node> openScroll_;  // a scroll view that still has nothing to show
 };
 

@@ -73,6 +73,16 @@ std::vector<ResourceFile> readLayouts(const fs::path& source)
     return layouts;
 }
 
+// Who loads a bundle gets its first file: the template of its name, or else the file of its name.
+std::vector<ResourceFile> withMainFirst(const Text& name, std::vector<ResourceFile> files)
+{
+    std::ranges::stable_partition(
+        files, [&](const ResourceFile& file) { return resourceName(file.name) == name; });
+    if (std::ranges::count(files, name + ".yaml", &ResourceFile::name))
+        files.insert(files.begin(), {name + ".template", {}});
+    return files;
+}
+
 class Package {
 public:
     explicit Package(fs::path target) : target_(std::move(target)) {}
@@ -122,7 +132,7 @@ public:
                 add(path, contentOf(file));
         }
         for (const auto& [path, files] : bundles)
-            add(path, Bundle::write(files));
+            add(path, Bundle::write(withMainFirst(path.stem(), files)));
     }
 
     void addIcons(const fs::path& sprites)

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/assets/neighbours.h"
+
+#include <yaml-cpp/yaml.h>
+
+namespace engine {
+
+class Material;
+class Node;
+
+// The keys of a layout that make a node visible in the world: model, shape, shadow and look
+// (docs/pictures.md). Mistakes are a Fault.
+
+// Copies the model's nodes below the node, and returns them at all depths.
+List<Ref<Node>> addModel(const Ref<Node>& node, const Ref<Node>& model);
+void addShape(const Ref<Node>& node, const Text& shape);
+void addShadow(const Ref<Node>& node, float radius);
+void applyLook(const Ref<Node>& node, const YAML::Node& look, const Neighbours& files);
+
+void changeMaterial(Material& material, const YAML::Node& look, const Neighbours& files);
+
+}

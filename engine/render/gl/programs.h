@@ -1,0 +1,35 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <map>
+
+namespace engine {
+
+// The graphics card's programs, each compiled when it is first needed.
+class GlPrograms {
+public:
+    // What a surface needs. A program does no more, since a software driver pays for each pixel.
+    struct Needs {
+        int influences = 0;
+        bool lit = false, textured = false, lightmapped = false, cutout = false, water = false;
+        auto operator<=>(const Needs&) const = default;
+    };
+    struct Program {
+        uint32_t name = 0;
+        int places = -1, surface = -1, screen = -1;  // uniforms
+    };
+
+    GlPrograms() = default;
+    GlPrograms(const GlPrograms&) = delete;
+    ~GlPrograms();
+
+    const Program& useForWidgets();
+    const Program& useFor(const Needs& needs);
+
+private:
+    Program widgets_;
+    std::map<Needs, Program> surfaces_;
+};
+
+}

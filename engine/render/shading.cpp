@@ -1,0 +1,83 @@
+#include "engine/render/shading.h"
+
+#include "engine/base/files.h"
+#include "engine/base/guard.h"
+#include "engine/platform/device.h"
+#include "engine/templates/layout_value.h"
+
+#include <map>
+
+namespace engine {
+
+namespace {
+
+using Shadings = std::map<Text, Shading, std::less<>>;
+
+Shadings ownShadings()
+{
+    using enum Blending;
+    const auto glowing = [](int queue, Blending blending) {
+        return Shading{.queue = queue, .blending = blending, .lit = false, .twoSided = true};
+    };
+    return {
+        {"Lit", {}},
+        {"Figure", {.queue = Queue::figures, .rim = 0.35f}},
+        {"Cutout", {.twoSided = true, .cutout = true}},
+        {"Glass", {.queue = Queue::transparent, .blending = Alpha}},
+        {"Unlit", {.lit = false}},
+        {"Blend", glowing(Queue::transparent, Alpha)},
+        {"Additive", glowing(Queue::transparent, Add)},
+        {"Water", {.queue = Queue::water, .blending = Alpha, .water = true}},
+        {"Shadow",
+         {.queue = Queue::shadows, .blending = Alpha, .lit = false, .round = true, .lift = 40,
+          .color = {0.04f, 0.05f, 0.12f, 0.6f}}},
+        {"Hidden",
+         {.queue = Queue::hiddenShapes, .blending = Alpha, .lit = false, .rim = 0.8f, .lift = 80,
+          .color = {0.25f, 0.55f, 0.95f, 0.55f}}},
+    };
+}
+
+template<class T>
+void takeOver(T& field, const YAML::Node& yaml)
+{
+    if (yaml)
+        field = toValue(yaml, &typeOf<T>()).template to<T>();
+}
+
+Shadings readShadings()
+{
+    Shadings all = ownShadings();
+    const Text path = Device::packagePath() + "/builtin/shaders.yaml";
+    guard(path, [&] {
+        for (const auto& entry : YAML::Load(Text(asText(readFile(path).value_or(Bytes()))))) {
+            const YAML::Node keys = entry.second;
+            Shading shading = all.at(keys["like"].as<Text>());
+            takeOver(shading.queue, keys["queue"]);
+            takeOver(shading.blending, keys["blending"]);
+            takeOver(shading.rim, keys["rim"]);
+            takeOver(shading.color, keys["color"]);
+            takeOver(shading.hiddenPass, keys["hiddenPass"]);
+            all[entry.first.as<Text>()] = shading;
+        }
+    });
+    return all;
+}
+
+}
+
+const Shading& shadingOf(std::string_view shader)
+{
+    static const Shadings all = readShadings();
+    const auto found = all.find(shader.substr(shader.rfind('/') + 1));
+    return found != all.end() ? found->second : all.at("Lit");
+}
+
+Ref<Material> makeMaterial(const Text& shader)
+{
+    const auto material = make<Material>(Shader::named(shader));
+    material->setName(shader);
+    material->setColor("_Color", {});
+    return material;
+}
+
+}

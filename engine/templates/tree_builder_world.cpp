@@ -1,0 +1,57 @@
+#include "engine/models/look.h"
+#include "engine/render/particles.h"
+#include "engine/render/shading.h"
+#include "engine/templates/layout_value.h"
+#include "engine/templates/tree_builder.h"
+#include "engine/widgets/widget.h"
+
+namespace engine {
+
+// A view's fields may have the names of these keys.
+bool TreeBuilder::show(const Ref<Node>& node, const Text& key, const YAML::Node& value)
+{
+    if (fieldNamed(key))
+        return false;
+    if (key == "model" && value.IsScalar()) {
+        const Ref<Node> model = layouts_.files().get<Node>(value.Scalar());
+        lacksModel_ = !model;
+        for (const Ref<Node>& part : model ? addModel(node, model) : List<Ref<Node>>()) {
+            modelNodes_.add(part);
+            placed_.insert(part.get());
+        }
+    } else if (key == "shape" && value.IsScalar())
+        addShape(node, value.Scalar());
+    else if (key == "shadow" && value.IsScalar() && !node->component<Widget>())
+        addShadow(node, value.as<float>());
+    else if (key == "look" && node->below<Renderer>(true))
+        applyLook(node, value, layouts_.files());
+    else if (key == "particles")
+        addEffect({node->add<ParticleSystem>(), node->add<ParticleRenderer>()}, value);
+    else if (key == "trail")
+        addEffect({node->add<TrailRenderer>()}, value);
+    else
+        return false;
+    return true;
+}
+
+// The last part is the renderer.
+void TreeBuilder::addEffect(const List<Ref<Component>>& parts, const YAML::Node& keys)
+{
+    parts.back().as<Renderer>()->setSharedMaterial(makeMaterial("Additive"));
+    for (const auto& entry : keys) {
+        const auto key = entry.first.as<Text>();
+        setMember(hasMember(*parts[0], key) ? parts[0] : parts.back(), key, entry.second);
+    }
+}
+
+Ref<Node> TreeBuilder::modelNode(const Ref<Node>& parent, const Text& name) const
+{
+    for (const Ref<Node>& node : modelNodes_)
+        if (node->name() == name)
+            for (Ref<Node> above = node->parent(); above; above = above->parent())
+                if (above == parent)
+                    return node;
+    return nullptr;
+}
+
+}
