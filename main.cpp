@@ -22,7 +22,7 @@ int explain()
 client --as ACCOUNT                  plays as somebody else, with settings and files of their own
 client --as veteran                  plays a character of a high level, with a full purse and bag
 client --tour DIR [ROAD]             plays all roads or one by itself, and leaves pictures in DIR
-client --shot FILE.png TEMPLATE      draws a template into a picture
+client --shot FILE.png TEMPLATE      draws a template, or a .glb or .gltf file, into a picture
 
 Roads: {}
 )",

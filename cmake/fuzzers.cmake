@@ -6,7 +6,7 @@ endforeach()
 target_sources(client_objects PRIVATE tests/fuzz/coverage.cpp)
 
 file(GLOB driver /usr/lib/llvm-14/lib/clang/*/lib/linux/libclang_rt.fuzzer-${CMAKE_SYSTEM_PROCESSOR}.a)
-foreach(name messages tables replies)
+foreach(name messages models tables replies)
     add_executable(${name}_fuzzer tests/fuzz/${name}.cpp)
     target_link_libraries(${name}_fuzzer PRIVATE client_library ${driver})
 endforeach()

@@ -7,11 +7,22 @@
 #include "engine/render/sprite_book.h"
 #include "engine/scene/scene.h"
 #include "sandbox/samples/sample.h"
+#include "sandbox/tour/model_shot.h"
 
 namespace sandbox {
 
+static bool shootModel(const Ref<Node>& model, const Text& path)
+{
+    stageModel(model);
+    return Window::savePicture(path);
+}
+
 bool shoot(const Text& name, const Text& path)
 {
+    if (name.ends_with(".glb") || name.ends_with(".gltf")) {
+        const Ref<Node> model = readModelFile(name);
+        return model && shootModel(model, path);
+    }
     if (!builtin<Node>(name)) {
         engine::Log::error("There is no template \"" + name + "\".");
         return false;
@@ -22,6 +33,8 @@ bool shoot(const Text& name, const Text& path)
 
     usePackageOnly();
     usePackagedTables();
+    if (isModel(builtin<Node>(name)))
+        return shootModel(builtin<Node>(name), path) && *errors == 0;
     addInterface();
     App::step(0.02);
     Sample::show(name);
