@@ -169,13 +169,13 @@ Ref<Material> GltfFile::material(int index, bool skinned)
     const Ref<Material> material = makeMaterial(shaderOf(said, skinned));
     if (!said.name.empty())
         material->setName(said.name);
-    material->setKeyword(Property::twoSided, said.doubleSided);
+    material->setKeyword(MaterialKey::twoSided, said.doubleSided);
     const tinygltf::PbrMetallicRoughness& surface = said.pbrMetallicRoughness;
     if (const auto base = checkedNumbers(surface.baseColorFactor, 4); !base.empty())
-        material->setColor(Property::baseColor, {base[0], base[1], base[2], base[3]});
+        material->setColor(MaterialKey::baseColor, {base[0], base[1], base[2], base[3]});
     if (const auto glow = checkedNumbers(said.emissiveFactor, 3);
         !glow.empty() && said.emissiveTexture.index < 0)
-        material->setColor(Property::emission, {glow[0], glow[1], glow[2], 1});
+        material->setColor(MaterialKey::emission, {glow[0], glow[1], glow[2], 1});
     if (surface.baseColorTexture.index >= 0)
         material->setMainTexture(texture(surface.baseColorTexture.index));
     return materials_[key] = material;

@@ -99,17 +99,17 @@ void changeMaterial(Material& material, const YAML::Node& look, const Neighbours
         if (key == "shader")
             material.setShader(Shader::named(value.as<Text>()));
         else if (key == "color")
-            material.setColor(Property::baseColor, lookValue<Color>(value));
+            material.setColor(MaterialKey::baseColor, lookValue<Color>(value));
         else if (key == "emission")
-            material.setColor(Property::emission, lookValue<Color>(value));
+            material.setColor(MaterialKey::emission, lookValue<Color>(value));
         else if (key == "texture")
             material.setMainTexture(files.get<Texture>(value.as<Text>()));
         else if (key == "tiling")
-            material.setTextureScale(Property::mainTexture, lookValue<Vec2>(value));
+            material.setTextureScale(MaterialKey::mainTexture, lookValue<Vec2>(value));
         else if (key == "offset")
-            material.setTextureOffset(Property::mainTexture, lookValue<Vec2>(value));
+            material.setTextureOffset(MaterialKey::mainTexture, lookValue<Vec2>(value));
         else if (key == "scroll")
-            material.setTextureOffset(Property::scroll, lookValue<Vec2>(value));
+            material.setTextureOffset(MaterialKey::scroll, lookValue<Vec2>(value));
         else if (key == "queue")
             material.setRenderQueue(value.as<int>());
         else

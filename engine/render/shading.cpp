@@ -21,18 +21,18 @@ Shadings ownShadings()
     };
     return {
         {"Lit", {}},
-        {"Figure", {.queue = Queue::figures, .rim = 0.35f}},
+        {"Figure", {.queue = RenderQueue::figures, .rim = 0.35f}},
         {"Cutout", {.twoSided = true, .cutout = true}},
-        {"Glass", {.queue = Queue::transparent, .blending = Alpha}},
+        {"Glass", {.queue = RenderQueue::transparent, .blending = Alpha}},
         {"Unlit", {.lit = false}},
-        {"Blend", glowing(Queue::transparent, Alpha)},
-        {"Additive", glowing(Queue::transparent, Add)},
-        {"Water", {.queue = Queue::water, .blending = Alpha, .water = true}},
+        {"Blend", glowing(RenderQueue::transparent, Alpha)},
+        {"Additive", glowing(RenderQueue::transparent, Add)},
+        {"Water", {.queue = RenderQueue::water, .blending = Alpha, .water = true}},
         {"Shadow",
-         {.queue = Queue::shadows, .blending = Alpha, .lit = false, .round = true, .lift = 40,
+         {.queue = RenderQueue::shadows, .blending = Alpha, .lit = false, .round = true, .lift = 40,
           .color = {0.04f, 0.05f, 0.12f, 0.6f}}},
         {"Hidden",
-         {.queue = Queue::hiddenShapes, .blending = Alpha, .lit = false, .rim = 0.8f, .lift = 80,
+         {.queue = RenderQueue::hiddenShapes, .blending = Alpha, .lit = false, .rim = 0.8f, .lift = 80,
           .color = {0.25f, 0.55f, 0.95f, 0.55f}}},
     };
 }

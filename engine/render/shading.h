@@ -7,20 +7,20 @@ namespace engine {
 enum class Blending { Solid, Alpha, Add };
 
 // The render queues of the engine's shaders.
-namespace Queue {
+namespace RenderQueue {
 inline constexpr int scenery = 2000, shadows = 2100, hiddenShapes = 2150, figures = 2200;
 inline constexpr int water = 2900, transparent = 3000;
 }
 
 // The names of what a material's file says; what the game's code sets comes on top.
-namespace Property {
+namespace MaterialKey {
 inline const Text baseColor = "_BaseColor", emission = "_Emission", scroll = "_Scroll";
 inline const Text mainTexture = "_MainTex", twoSided = "TWO_SIDED";
 }
 
 // What a shader does.
 struct Shading {
-    int queue = Queue::scenery;
+    int queue = RenderQueue::scenery;
     Blending blending = Blending::Solid;
     bool lit = true, twoSided = false, cutout = false, water = false;
     bool round = false;  // a soft dot, where there is no texture

@@ -34,18 +34,18 @@ Canvas::Surface surfaceOf(const Material& material, const Shading& shading)
 {
     static const Text color = "_Color", tint = "_TintColor", alpha = "_aphla", flash = "_Bright";
     Canvas::Surface surface{.rim = shading.rim, .lift = shading.lift};
-    surface.color = shading.color * material.color(Property::baseColor) * material.color(color) *
+    surface.color = shading.color * material.color(MaterialKey::baseColor) * material.color(color) *
                     material.color(tint);
     if (material.has(alpha))
         surface.color.a *= material.number(alpha);
-    if (material.has(Property::emission))
-        surface.emission = material.color(Property::emission);
+    if (material.has(MaterialKey::emission))
+        surface.emission = material.color(MaterialKey::emission);
     const float bright = material.number(flash);  // squared: a flash ends a little above 0
     surface.emission = surface.emission + Color() * (bright * bright * flashStrength);
 
-    const Vec2 scale = material.textureScale(Property::mainTexture);
-    const Vec2 offset = material.textureOffset(Property::mainTexture);
-    const Vec2 scroll = material.textureOffset(Property::scroll);
+    const Vec2 scale = material.textureScale(MaterialKey::mainTexture);
+    const Vec2 offset = material.textureOffset(MaterialKey::mainTexture);
+    const Vec2 scroll = material.textureOffset(MaterialKey::scroll);
     const auto scrolled = [](float speed) { return float(std::fmod(speed * Clock::gameTime(), 1)); };
     surface.uvPlace = {scale.x, scale.y, offset.x + scrolled(scroll.x),
                        offset.y + scrolled(scroll.y)};
@@ -59,8 +59,8 @@ Canvas::Style styleOf(const Renderer& renderer, const Material& material, const 
     Canvas::Style style{surfaceOf(material, shading), &shading, shading.blending};
     if (style.blending == Blending::Solid && style.surface.color.a < 1)
         style.blending = Blending::Alpha;
-    style.twoSided = shading.twoSided || !isMesh || material.keyword(Property::twoSided);
-    if (const Ref<Texture> texture = material.texture(Property::mainTexture)) {
+    style.twoSided = shading.twoSided || !isMesh || material.keyword(MaterialKey::twoSided);
+    if (const Ref<Texture> texture = material.texture(MaterialKey::mainTexture)) {
         style.picture = texture->pixels();
         style.clamp = texture->clamp();
     } else if (shading.round || !isMesh)
@@ -75,6 +75,8 @@ Canvas::Style styleOf(const Renderer& renderer, const Material& material, const 
     return style;
 }
 
+}
+
 std::vector<Transform> placesOf(const MeshRenderer& renderer)
 {
     const auto* skin = dynamic_cast<const SkinnedRenderer*>(&renderer);
@@ -86,8 +88,6 @@ std::vector<Transform> placesOf(const MeshRenderer& renderer)
     for (const Geometry::Joint& joint : joints)
         places.push_back(skin->boneWorld(int(places.size())) * joint.fromMesh);
     return places;
-}
-
 }
 
 // Solid things from the front, so that less is painted over; others from behind.
@@ -129,7 +129,7 @@ void WorldPainter::addPart(const Renderer& renderer, float depth, size_t part,
     draw.style.clip =
         DrawList::clipAround(camera_.orthographic ? renderer.node() : nullptr, projection_);
     if (draw.style.blending != shading.blending && !camera_.orthographic)
-        draw.queue = std::max(draw.queue, Queue::transparent);
+        draw.queue = std::max(draw.queue, RenderQueue::transparent);
     draws_.push_back(draw);
 
     if (shading.hiddenPass.empty() || !material.pass(shading.hiddenPass) || camera_.orthographic)

@@ -40,4 +40,7 @@ private:
     size_t painted_ = 0;
 };
 
+// Where its mesh is in the world: for each joint, or once for all.
+std::vector<Transform> placesOf(const MeshRenderer& renderer);
+
 }

@@ -7,9 +7,9 @@ namespace engine {
 Stage::Stage()
 {
     Log::deliver();
-    Log::received().add({root, [this](Text text, Text, LogType type) {
+    Log::received().add({root, [this](Text text, Text context, LogType type) {
                              if (type >= LogType::Error)
-                                 errors_.push_back(text);
+                                 errors_.push_back(text + " in " + context);
                          }});
 }
 
