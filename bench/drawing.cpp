@@ -62,7 +62,8 @@ static void drawFrames(benchmark::State& state)
 
 static GLuint bareProgram(bool skinned)
 {
-    const Text vertex = Text("#version 300 es\n#define SKINNED ") + (skinned ? "true" : "false") + R"(
+    const Text vertex =
+        Text("#version 300 es\n#define SKINNED ") + (skinned ? "true" : "false") + R"(
         layout(location = 0) in vec3 position; layout(location = 1) in vec3 normal;
         layout(location = 4) in vec4 color;
         layout(location = 5) in vec4 joints; layout(location = 6) in vec4 weights;
@@ -110,9 +111,9 @@ static std::vector<BareDraw> bareDraws(const Sight& sight, GlStore& store)
         if (!meshes)
             continue;
         const auto& geometry = meshes->mesh->geometry();
-        BareDraw& draw = draws.emplace_back(programs[!geometry->joints.empty()],
-                                            store.bind(geometry).array,
-                                            GLsizei(geometry->indices.size()));
+        BareDraw& draw =
+            draws.emplace_back(programs[!geometry->joints.empty()], store.bind(geometry).array,
+                               GLsizei(geometry->indices.size()));
         for (const Transform& place : placesOf(*meshes))
             draw.places.push_back(rowsOf(sight.toEye() * place));
     }

@@ -178,7 +178,9 @@ void Animator::pose()
         body.model = clips ? clips->node() : node();
         body.renderers = body.model->allBelow<Renderer>(true);
     }
-    const auto isSeen = [](const Ref<Renderer>& renderer) { return renderer && renderer->inView(); };
+    const auto isSeen = [](const Ref<Renderer>& renderer) {
+        return renderer && renderer->inView();
+    };
     if (cullingMode != 0 && !isFirstPose && std::ranges::none_of(body.renderers.view(), isSeen))
         return;
     const double played = machine.time / machine.length * machine.clip->length;
@@ -188,7 +190,8 @@ void Animator::pose()
                     isBlending ? float(machine.time / machine.blend) : 1);
 }
 
-// From anywhere, only a trigger leads into the state that is playing: a flag would do so each frame.
+// From anywhere, only a trigger leads into the state that is playing: a flag would do so each
+// frame.
 bool Animator::follow(const List<Controller::Transition>& transitions, bool fromAnywhere)
 {
     for (const Controller::Transition& transition : transitions) {

@@ -46,7 +46,7 @@ public:
         Text to;
         List<Condition> conditions;  // all must hold
         bool atEnd = false;          // only when the state has run its length
-        float blend = 0.12f;  // seconds over which the last pose gives way
+        float blend = 0.12f;         // seconds over which the last pose gives way
     };
     struct State {
         Text name, tag;

@@ -47,7 +47,8 @@ Vec4 AnimationClip::Channel::at(float time) const
 
 float AnimationClip::timeAfter(double seconds, bool loop) const
 {
-    return float(loop && length > 0 ? std::fmod(seconds, length) : std::min<double>(seconds, length));
+    return float(loop && length > 0 ? std::fmod(seconds, length)
+                                    : std::min<double>(seconds, length));
 }
 
 void Poser::hold()

@@ -19,7 +19,7 @@ public:
 class MoveClip : public ClipAsset {
 public:
     Vec3 from, to;
-    Vec3 lookAt;          // what it faces on the way; all 0 leaves it turned as it is
+    Vec3 lookAt;         // what it faces on the way; all 0 leaves it turned as it is
     bool smooth = true;  // starts and stops gently
 
     Ref<ClipBehaviour> createBehaviour() override;

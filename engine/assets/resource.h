@@ -30,10 +30,10 @@ struct ResourceFile {
 
 // Makes what a file holds, by what follows the first dot of its name: "png", "jpg", "svg" a
 // texture, "ogg", "mp3" and "wav" a sound, "glb" and "gltf" a model's template, "controller",
-// "timeline" and "material" what docs/pictures.md says, "template" the nodes that the layouts beside it
-// describe, "atlas", "font" and "shader" the engine's own under the file's name, a
-// class of the client such an object; all else is a text. None, with one log line, for damaged
-// files. The folder is where the log says that the file lies.
+// "timeline" and "material" what docs/pictures.md says, "template" the nodes that the layouts
+// beside it describe, "atlas", "font" and "shader" the engine's own under the file's name, a class
+// of the client such an object; all else is a text. None, with one log line, for damaged files. The
+// folder is where the log says that the file lies.
 Ref<Object> makeResource(const ResourceFile& file, std::span<const ResourceFile> beside = {},
                          const Text& folder = {});
 

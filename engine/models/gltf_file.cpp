@@ -178,7 +178,8 @@ std::vector<Vec4> GltfFile::read(int index, int leastWidth, int mostWidth)
 
     const std::span<const uint8_t> bytes = view(accessor.bufferView);
     const size_t size = partSize * size_t(width);
-    const size_t stride = std::max(file_->bufferViews[size_t(accessor.bufferView)].byteStride, size);
+    const size_t stride =
+        std::max(file_->bufferViews[size_t(accessor.bufferView)].byteStride, size);
     if (accessor.count == 0 || accessor.byteOffset > bytes.size() ||
         (accessor.count - 1) * stride + size > bytes.size() - accessor.byteOffset)
         throw Fault("an accessor leaves its buffer view");

@@ -146,9 +146,9 @@ void GltfFile::addPrimitive(Geometry& geometry, int mesh, size_t number)
         if (!geometry.joints.empty() && !joints.empty() && !weights.empty())
             bindVertex(vertex, joints[i], weights[i], geometry.joints.size());
     }
-    const std::vector<uint32_t> indices = trianglesOf(
-        primitive.indices < 0 ? std::vector<Vec4>() : read(primitive.indices, 1, 1),
-        vertices.size());
+    const std::vector<uint32_t> indices =
+        trianglesOf(primitive.indices < 0 ? std::vector<Vec4>() : read(primitive.indices, 1, 1),
+                    vertices.size());
     if (normals.empty())
         computeNormals(vertices, indices);
 
@@ -161,7 +161,8 @@ void GltfFile::addPrimitive(Geometry& geometry, int mesh, size_t number)
 Ref<Material> GltfFile::material(int index, bool skinned)
 {
     const tinygltf::Material plain;
-    const tinygltf::Material& said = index < 0 ? plain : itemAt(file_->materials, index, "material");
+    const tinygltf::Material& said =
+        index < 0 ? plain : itemAt(file_->materials, index, "material");
     const int key = std::max(index, -1) * 2 + skinned;
     if (const Ref<Material> made = materials_.get(key))
         return made;
@@ -185,8 +186,9 @@ Ref<Texture> GltfFile::texture(int index)
 {
     const tinygltf::Texture& said = itemAt(file_->textures, index, "texture");
     const tinygltf::Image& image = itemAt(file_->images, said.source, "image");
-    const bool clamp = said.sampler >= 0 && itemAt(file_->samplers, said.sampler, "sampler").wrapS ==
-                                                TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE;
+    const bool clamp =
+        said.sampler >= 0 && itemAt(file_->samplers, said.sampler, "sampler").wrapS ==
+                                 TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE;
     const int key = said.source * 2 + clamp;
     if (const Ref<Texture> made = textures_.get(key))
         return made;
@@ -195,7 +197,8 @@ Ref<Texture> GltfFile::texture(int index)
     Text problem = "it is no PNG or JPEG file beside the model";
     const std::string_view start(reinterpret_cast<const char*>(bytes.data()), bytes.size());
     const bool isAllowed = start.starts_with("\x89PNG") || start.starts_with("\xFF\xD8");
-    const std::shared_ptr<const Pixels> pixels = isAllowed ? decodePicture(bytes, problem) : nullptr;
+    const std::shared_ptr<const Pixels> pixels =
+        isAllowed ? decodePicture(bytes, problem) : nullptr;
     if (!pixels)
         throw Fault("can't read image " + std::to_string(said.source) + ": " + problem);
     spend(pixels->colors.size() / 4);

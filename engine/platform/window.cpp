@@ -1,14 +1,14 @@
 #include "engine/platform/window.h"
 
-#include "engine/platform/device.h"
 #include "engine/base/guard.h"
+#include "engine/base/log.h"
+#include "engine/platform/device.h"
+#include "engine/platform/window_events.h"
+#include "engine/render/draw_list.h"
 #include "engine/render/gl/canvas.h"
 #include "engine/render/gl/context.h"
-#include "engine/render/draw_list.h"
 #include "engine/render/tool_painter.h"
-#include "engine/base/log.h"
 #include "engine/scene/scene.h"
-#include "engine/platform/window_events.h"
 
 #include <SDL.h>
 

@@ -25,7 +25,7 @@ void close();
 // The present frame. These fail, with a log line, where there is no OpenGL ES 3.
 std::shared_ptr<Pixels> picture();
 bool savePicture(const Text& path);  // as a PNG file
-DrawCounts drawUnseen();  // as for the window, and to its end: for those who measure
+DrawCounts drawUnseen();             // as for the window, and to its end: for those who measure
 
 }
 

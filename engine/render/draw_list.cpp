@@ -2,9 +2,9 @@
 
 #include "engine/platform/device.h"
 #include "engine/render/gl/canvas.h"
-#include "engine/render/world_painter.h"
 #include "engine/render/projection.h"
 #include "engine/render/sight.h"
+#include "engine/render/world_painter.h"
 #include "engine/scene/lifecycle.h"
 
 #include <numeric>

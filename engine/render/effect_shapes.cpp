@@ -55,8 +55,10 @@ Geometry shapeOfParticles(const ParticleRenderer& renderer, const Transform& eye
         const float width = one.size * scale * (system->sizes ? system->sizes->at(one.age()) : 1);
         const float height =
             width * renderer.aspect + (isStreak ? dot(way, up) * renderer.stretch : 0);
-        const float turn = isStreak ? 0 : one.rotation, sine = std::sin(turn), cosine = std::cos(turn);
-        const Vec3 x = (right * cosine - up * sine) * width, y = (up * cosine + right * sine) * height;
+        const float turn = isStreak ? 0 : one.rotation, sine = std::sin(turn),
+                    cosine = std::cos(turn);
+        const Vec3 x = (right * cosine - up * sine) * width,
+                   y = (up * cosine + right * sine) * height;
         const Color color = one.color * system->colors.at(one.age());
         for (const Vec2 uv : {Vec2{0, 1}, Vec2{1, 1}, Vec2{0, 0}, Vec2{1, 0}})
             addCorner(shape, middle + x * (uv.x - 0.5f) + y * (uv.y - 0.5f), uv, color);

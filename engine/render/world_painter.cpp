@@ -46,7 +46,9 @@ Canvas::Surface surfaceOf(const Material& material, const Shading& shading)
     const Vec2 scale = material.textureScale(MaterialKey::mainTexture);
     const Vec2 offset = material.textureOffset(MaterialKey::mainTexture);
     const Vec2 scroll = material.textureOffset(MaterialKey::scroll);
-    const auto scrolled = [](float speed) { return float(std::fmod(speed * Clock::gameTime(), 1)); };
+    const auto scrolled = [](float speed) {
+        return float(std::fmod(speed * Clock::gameTime(), 1));
+    };
     surface.uvPlace = {scale.x, scale.y, offset.x + scrolled(scroll.x),
                        offset.y + scrolled(scroll.y)};
     surface.fogShows = shading.blending != Blending::Add;
@@ -136,12 +138,12 @@ void WorldPainter::addPart(const Renderer& renderer, float depth, size_t part,
         return;
     const Shading& hidden = shadingOf("Hidden");
     draw.queue = hidden.queue;
-    draw.style = {.surface = {.color = hidden.color, .rim = hidden.rim, .lift = hidden.lift,
-                              .grey = grey_},
-                  .shading = &hidden,
-                  .blending = hidden.blending,
-                  .onlyHidden = true,
-                  .clip = draw.style.clip};
+    draw.style = {
+        .surface = {.color = hidden.color, .rim = hidden.rim, .lift = hidden.lift, .grey = grey_},
+        .shading = &hidden,
+        .blending = hidden.blending,
+        .onlyHidden = true,
+        .clip = draw.style.clip};
     draws_.push_back(draw);
 }
 
@@ -179,7 +181,9 @@ void WorldPainter::paintSky()
 
 void WorldPainter::paintBefore(int renderQueue)
 {
-    const auto isDue = [&] { return painted_ < draws_.size() && draws_[painted_].queue < renderQueue; };
+    const auto isDue = [&] {
+        return painted_ < draws_.size() && draws_[painted_].queue < renderQueue;
+    };
     if (!isDue())
         return;
     if (painted_ == 0)
@@ -196,19 +200,19 @@ Canvas::View WorldPainter::view() const
     const Surroundings air = flat ? studio(sight_.eye()) : surroundings();
     const float near = camera_.nearClip, far = camera_.farClip, range = far - near;
     const bool isOneLight = air.ambientMode != 1;
-    Canvas::View view{
-        .toEye = rowsOf(sight_.toEye()),
-        .lens = {1 / sight_.half().x, 1 / sight_.half().y, (flat ? 2 : far + near) / range,
-                 -(flat ? far + near : 2 * far * near) / range},
-        .eye = sight_.eye().origin,
-        .cone = flat ? 0.f : 1.f,
-        .toSun = -normalized(air.sunDirection),
-        .time = float(std::fmod(Clock::gameTime(), timeRound)),
-        .sunColor = air.sunColor,
-        .skyLight = air.ambientLight,
-        .sideLight = isOneLight ? air.ambientLight : air.ambientEquator,
-        .groundLight = isOneLight ? air.ambientLight : air.ambientGround,
-        .fogColor = air.fogColor};
+    Canvas::View view{.toEye = rowsOf(sight_.toEye()),
+                      .lens = {1 / sight_.half().x, 1 / sight_.half().y,
+                               (flat ? 2 : far + near) / range,
+                               -(flat ? far + near : 2 * far * near) / range},
+                      .eye = sight_.eye().origin,
+                      .cone = flat ? 0.f : 1.f,
+                      .toSun = -normalized(air.sunDirection),
+                      .time = float(std::fmod(Clock::gameTime(), timeRound)),
+                      .sunColor = air.sunColor,
+                      .skyLight = air.ambientLight,
+                      .sideLight = isOneLight ? air.ambientLight : air.ambientEquator,
+                      .groundLight = isOneLight ? air.ambientLight : air.ambientGround,
+                      .fogColor = air.fogColor};
     if (air.fog && air.fogMode == FogMode::Linear) {
         view.fogStart = air.fogStart;
         view.fogSlope = 1 / std::max(air.fogEnd - air.fogStart, 1e-3f);

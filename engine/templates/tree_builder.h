@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/templates/layouts.h"
 #include "engine/base/math.h"
 #include "engine/scene/node.h"
+#include "engine/templates/layouts.h"
 
 #include <set>
 
@@ -76,7 +76,7 @@ private:
     std::set<const Node*> placed_;
     List<Ref<Node>> modelNodes_;
     bool lacksModel_ = false;  // the log has told why; what would build on it is left out
-    Ref<Node> openScroll_;  // a scroll view that still has nothing to show
+    Ref<Node> openScroll_;     // a scroll view that still has nothing to show
 };
 
 }

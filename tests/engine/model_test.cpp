@@ -112,8 +112,8 @@ TEST_F(ModelTest, ATimelineMovesAndPosesTheNodesOfItsTracksNames)
     beside.push_back(textFile("scene.timeline", R"(
         eye: {clips: [{start: 0, duration: 0.49, asset: MoveClip, from: [0, 0, 0], to: [0, 80, 0]}]}
         actor: {clips: [{start: 0.5, duration: 2, asset: PoseClip, clip: reach}]})"));
-    const Ref<Node> scene = place(
-        "components: {TimelinePlayer: {timeline: scene.timeline}}, eye: {}, actor: {model: arm.gltf}");
+    const Ref<Node> scene = place("components: {TimelinePlayer: {timeline: scene.timeline}}, eye: "
+                                  "{}, actor: {model: arm.gltf}");
     scene->component<TimelinePlayer>()->play();
     frames(50);
     EXPECT_TRUE(isAt(scene->find("eye"), {0, 80, 0}));
@@ -174,7 +174,8 @@ TEST_F(ModelTest, ADamagedModelIsOneErrorLineWithItsName)
         {"/buffers/0/uri", R"("../other/arm.bin")", "not found"},
         {"/buffers/0/uri", R"("/etc/passwd")", "not found"},
         {"/meshes/0/primitives/0/mode", "1", "triangles"},
-        {"/materials/0/pbrMetallicRoughness", R"({"baseColorTexture": {"index": 0}})", "no texture"},
+        {"/materials/0/pbrMetallicRoughness", R"({"baseColorTexture": {"index": 0}})",
+         "no texture"},
         {"/animations/0/channels/0/target/path", R"("weights")", "don't draw"},
         {"/extensionsRequired", R"(["EXT_meshopt_compression"])", "don't draw"},
     };

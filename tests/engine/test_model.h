@@ -7,9 +7,9 @@
 namespace engine {
 
 // A small glTF file, to be used or damaged. The skin "sleeve" is a white square that faces +z and
-// reaches from x 0 to 100 and from y -10 to 10. Its far end follows "hand", which lies at x 100 below
-// "shoulder". In one second, "raise" turns the shoulder by a quarter around z, and "reach" moves the
-// hand to x 200.
+// reaches from x 0 to 100 and from y -10 to 10. Its far end follows "hand", which lies at x 100
+// below "shoulder". In one second, "raise" turns the shoulder by a quarter around z, and "reach"
+// moves the hand to x 200.
 class TestModel {
 public:
     TestModel();

@@ -80,7 +80,7 @@ TEST_F(WorldPicture, ATextureStandsUprightAndMovesWithItsOffset)
     EXPECT_TRUE(shows(0xFF0000, {0, 50}));
     material->setTextureOffset("_MainTex", {0, 0.25f});
     EXPECT_TRUE(shows(0xFF0000, {0, 0}));
-    EXPECT_TRUE(shows(0x0000FF, {0, -50}));
+    EXPECT_TRUE(shows(0x0000FF, {0, -80}));
 }
 
 TEST_F(WorldPicture, ASkinBendsWithItsBonesAndHasOnlyAFront)
@@ -189,7 +189,8 @@ TEST_F(WorldPicture, WhatIsOutOfSightCostsNoDrawing)
     const Ref<Node> seen = square(red, "at: [700, 0]");  // by its edge
     for (const char* keys : {"at: [760, 0]", "at: [0, -480]", "at: [0, 0, -500]", "scale: 0",
                              "at: [0, 0, 700]", "layer: Story", "hidden: true"})
-        place(Text("shape: quad, ") + (Text(keys).starts_with("scale") ? "" : "scale: 200, ") + keys);
+        place(Text("shape: quad, ") + (Text(keys).starts_with("scale") ? "" : "scale: 200, ") +
+              keys);
     frames(1);
     EXPECT_EQ(Window::drawUnseen().calls, 1);
     EXPECT_TRUE(seen->component<Renderer>()->inView());

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Draws a frame with OpenGL ES 3, in the order in which it is told: the flat shapes that its painter
-// has collected, and meshes. It lives within one context.
+// Draws a frame with OpenGL ES 3, in the order in which it is told: the flat shapes that its
+// painter has collected, and meshes. It lives within one context.
 class Canvas {
 public:
     enum class Target { Window, Memory, SmoothPicture };

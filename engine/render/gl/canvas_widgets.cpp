@@ -37,7 +37,8 @@ bool Canvas::addToRuns(const Painter::Batch& batch, std::span<Painter::Point> po
         if (!place)
             return false;
         for (Painter::Point& point : points)
-            point.uv = {place->x + point.uv.x * place->width, place->y + point.uv.y * place->height};
+            point.uv = {place->x + point.uv.x * place->width,
+                        place->y + point.uv.y * place->height};
         run.picture = nullptr;
     }
     if (!runs_.empty() && !run.picture && !runs_.back().picture &&

@@ -7,7 +7,8 @@ struct SDL_Window;
 
 namespace engine {
 
-// An OpenGL ES 3 context, current on this thread while it lives. None where there is none to be had.
+// An OpenGL ES 3 context, current on this thread while it lives. None where there is none to be
+// had.
 class GlContext {
 public:
     static void prepareWindows();  // before one is made

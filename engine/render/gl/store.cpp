@@ -93,7 +93,8 @@ GlStore::GlStore() : passing_(makeBuffers())
         glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
         glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
         glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER,
-                            sampling >= Sampling::FarClamped ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+                            sampling >= Sampling::FarClamped ? GL_LINEAR_MIPMAP_NEAREST
+                                                             : GL_LINEAR);
     }
     glGenTextures(1, &sheet_);
     glBindTexture(GL_TEXTURE_2D, sheet_);

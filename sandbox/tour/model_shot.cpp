@@ -1,4 +1,4 @@
-#include "sandbox/model_shot.h"
+#include "sandbox/tour/model_shot.h"
 
 #include "engine/assets/resource.h"
 #include "engine/base/files.h"
