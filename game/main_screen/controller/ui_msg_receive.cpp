@@ -4,118 +4,180 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "messages/BossTarget.h"
-#include "messages/PushPanelNamespace.h"
-#include "messages/RedPoint.h"
-#include "messages/SendVersion.h"
-#include "messages/TipsPanelSpace.h"
-#include "net/inter_client.h"
+#include "core/scene/transform_helpers.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/panel.h"
 #include "protocol/inter_protocol.h"
-#include "protocol/records/character.h"
-#include "ui/assets/ui_effect_node.h"
+#include "settings/sound/audio_manager.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/panels/window_game_control.h"
+#include "world/map/display_map.h"
 
 Ref<UIMsgReceive> UIMsgReceive::instance;
 List<Text> UIMsgReceive::mLocalEmail;
 
+// The update check is set going by the start-up root, once the services that it needs are there.
 void UIMsgReceive::onCreate()
 {
-    instance = this;
-    Global::uiMsgReceive = Ref(this);
+    Global::uiMsgReceive = instance = this;
     Global::mUIReceive = node();
     Global::mRTAnchor = righttopAnchor;
-    GamePCSDK::InterfacePCsdk::InitSDK();
+    Device::keepAwake(true);
+
+    DisplayMap::ChangeCameraParam = 1;
+    Settings::set("UICameraSize", DisplayMap::ChangeCameraParam);
+    DisplayMap::setUICameraSize(DisplayMap::ChangeCameraParam);
+
+    listenToServer();
     listenToInterface();
     UIManager::SetFullShiledOpenImpl({this, &UIMsgReceive::FullShiledOpenImpl});
     UIManager::SetFullShiledCloseImpl({this, &UIMsgReceive::FullShiledCloseImpl});
-    listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &UIMsgReceive::cNotifyCharacterLoad);
-    listen(InterMsg::InterProtocol::cResCommonLuaMsg, &UIMsgReceive::CommonLuaMsg);
-    listen(LocalMsgType::NUM_KEY_BOARD, &UIMsgReceive::NumKeyBoard);
-    listen(LocalMsgType::SHOW_PUBBGBLUEPRINT, &UIMsgReceive::ShowPubBgBlueprint);
-    listen(LocalMsgType::SHOW_PUBYYBGBLUEPRINT, &UIMsgReceive::ShowPubYYBgBlueprint);
-    listen(LocalMsgType::QUITNEWPLAYERTIPS, &UIMsgReceive::CloseNewPlayerTip);
+    LoadChatHornItemData();
+
+    GamePCSDK::InterfacePCsdk::InitSDK();
+    if (hideUIBtn) {
+        hideUIBtn->events().click = {this, &UIMsgReceive::HideShowUI};
+        if (GamePCSDK::InterfacePCsdk::PCSdkType != GamePCSDK::PCSdkTypeEnum::Defult)
+            TransformUtil::SetY(hideUIBtn, 240);
+    }
+    windowGameControl::Instance()->Init();
 }
 
-void UIMsgReceive::onStart() {}
+void UIMsgReceive::onStart()
+{
+    SetDepth(Windows, 10, 0, true);
+}
 
 void UIMsgReceive::onFixedFrame()
 {
     fadeMainScreenIn();
+    countStandTime();
+    if (DisplayMap::mTarget)
+        CheckAutoSitting();
 }
 
-void UIMsgReceive::onFrame() {}
-
-void UIMsgReceive::onDestroy() {}
-
-static void takeVersion(const Ref<SendVersion::S2C_SendVersion>& version)
+void UIMsgReceive::onFrame()
 {
-    Global::mInterClient->nVersion = version->nVersion;
-    MsgDispatch::SendMsg(LocalMsgType::NOTIFY_SYSTEM_VERSION, {}, true);
+    UpdateVIPTime();
 }
 
-static void takeBossPoints(const Ref<BossTarget::S_C_BossTargetPoint>& points)
+void UIMsgReceive::onDestroy()
 {
-    constexpr int32_t currency = 19032;
-    if (!Global::mInterClient)
+    DisposeAllProxy();
+    DisposeAllManagerListeners();
+}
+
+void UIMsgReceive::SoundInit()
+{
+    AudioManager::_instance()->InitUserConfig();
+}
+
+void UIMsgReceive::SetDepth(const Ref<Node>& panel, int32_t depth, int32_t type, bool isAwake)
+{
+    constexpr int32_t firstQueue = 3000;
+    if (!panel)
         return;
-    Global::mInterClient->mMainCharacter->mBossTreasureScore = points->nPoint;
-    Global::mInterClient->CurrencyNumDic.set(currency, points->nPoint);
+    if (!isAwake)
+        return FuBenMessage();
+    const Ref<Panel> layer = panel->component<Panel>();
+    if (!layer)
+        return;
+    layer->setDepth(depth);
+    layer->setQueueMode(type == 1 ? QueueMode::Explicit : QueueMode::Automatic);
+    if (type == 1)
+        layer->setStartQueue(firstQueue + depth);
 }
 
-static void takeRedPoints(const Ref<RedPoint::RedPointMsg>& list)
+// clang-format off
+void UIMsgReceive::listenToServer()
 {
-    constexpr int32_t forecast = 1305;
-    for (const Ref<RedPoint::RedPointInfo>& point : list->pointlist) {
-        Global::mInterClient->mRedPointDic.set(point->windowid, point->redpointnum);
-        if (point->windowid == forecast)
-            MsgDispatch::SendMsg("FunctionOfForecast");
-        MsgDispatch::SendMsg(LocalMsgType::HUODONG_RED_POINT, point->windowid, true);
-    }
-    MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, -1, true);
+    using Id = InterMsg::InterProtocol;
+    using Ui = UIMsgReceive;
+    listen(Id::cNotifyCharacterLoad,         &Ui::cNotifyCharacterLoad);
+    listen(Id::cNotifySessionClosed,         &Ui::Process_SESSION_CLOSED);
+    listen(Id::cResCommonLuaMsg,             &Ui::CommonLuaMsg);
+
+    listen(Id::cNotifyMapLeave,              &Ui::Process_MAP_LEAVE);
+    listen(Id::cNotifyAttributeChange,       &Ui::OnAttributeChange);
+    listen(Id::cNotifyGameMoneyChange,       &Ui::Process_GameMoneyChange);
+    listen(Id::cNotifyItemChange,            &Ui::Process_ITEM_CHANGE);
+    listen(Id::cNotifyFBCountDown,           &Ui::Process_FB_COUNT_DOWN);
+    listen(Id::S_C_Monster_Dead_Effect_Ntfy, &Ui::S_C_Monster_Dead_Effect_Ntfy);
+
+    listen(Id::cResNPCTalkWindow,            &Ui::NpcTalkWindow);
+    listen(Id::cNotifyAlert,                 &Ui::Process_ALERT_NOTIFY);
+    listen(Id::cNotifyPlayerTalk,            &Ui::CheckPLAYERTalk);
+    listen(Id::cNotifyEveryDayWindowid,      &Ui::processSevenDayWindown);
+    listen(Id::cNotifyTaskChange,            &Ui::InsertTask);
+
+    listen(Id::cResNPCShop,                  &Ui::Process_NPCShop);
+    listen(Id::cResGuildShop,                &Ui::Process_NOTIFY_GUILD_SHOP);
+    listen(Id::cRefreshGuildShop,            &Ui::Process_REFRESH_GUILD_SHOP);
+
+    listen(Id::cResMail,                     &Ui::Process_INTER_NOTIFY_MAIL);
+    listen(Id::cResMailTitle,                &Ui::cResMailTitle);
+    listen(Id::cResMailData,                 &Ui::cResMailTitle);
+    listen(Id::cNotifyNewMail,               &Ui::Process_INTER_NOTIFY_NEW_EMAIL);
+    listen(Id::cNotifyEmailChangePack,       &Ui::OnEmailChangePack);
+    listen(Id::cNotifyTradeInvite,           &Ui::SetOtherPlayerTradeInviteButton);
+    listen(Id::cNotifyTradeInfo,             &Ui::OtherPlayerTradeInfo);
+    listen(Id::cResFriendChange,             &Ui::ChangeInfo);
 }
 
-static void takeRedPoint(const Ref<RedPoint::RedPointInfo>& point)
+void UIMsgReceive::listenToInterface()
 {
-    Global::mInterClient->mRedPointDic.set(point->windowid, point->redpointnum);
-    MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, point->windowid, true);
-}
+    using Id = LocalMsgType;
+    using Ui = UIMsgReceive;
+    listen(Id::UPDATE_CHECK_COMPLETE,    &Ui::UpdateCheckComplete);
+    listen(Id::LOGINPANEL,               static_cast<void (Ui::*)(const Value&)>(&Ui::OpenLoginPanel));
+    listen(Id::BGPANEL,                  &Ui::OpenBGPANEL);
+    listen(Id::SELECTCHARACTERPANEL,     &Ui::loadChar);
+    listen(Id::UIENTERGAME,              &Ui::processUIentergame);
 
-static void pushPanel(const Ref<PushPanelNamespace::PushPanel>& push)
-{
-    UIManager::CloseAll();
-    Global::uiMsgReceive->OpenLastPanel(push->nId, {});
-}
+    listen(Id::DISCONNECT,               &Ui::DisconnectNet);
+    listen(Id::SHOWNONETWORKTIPS,        &Ui::loadNoNetworkTips);
+    listen(Id::UNUSUALTIPS,              &Ui::processUnusualtip);
+    listen(Id::CONNECTAGAINTIPS,         &Ui::OnConnectAgainTips);
+    listen(Id::CONNECT_AGAIN,            &Ui::ConnectAgainByMsg);
+    listen(Id::BACKLOGIN,                &Ui::BackLogin);
+    listen(Id::BACKSELECTCHAR,           &Ui::BackSelectChar);
 
-static void pushTrial(const Ref<PushPanelNamespace::PushModel>& trial)
-{
-    constexpr int32_t trialPanel = 993;
-    UIManager::CloseAll();
-    Global::uiMsgReceive->OpenLastPanel(trialPanel, trial);
-}
+    listen(Id::SHOW_PUBBGBLUEPRINT,      &Ui::ShowPubBgBlueprint);
+    listen(Id::SHOW_PUBYYBGBLUEPRINT,    &Ui::ShowPubYYBgBlueprint);
+    listen(Id::BUILDPUBLICITEM,          &Ui::processCreatItem);
+    listen(Id::MAKE_UI_SIZE,             &Ui::MakeUiSize);
 
-static void showTipsPanel(const Ref<TipsPanelSpace::TipsPanelInfo>& info)
-{
-    Global::uiMsgReceive->HandleTipsPanelInfo(info);
-}
+    listen(Id::ADDACTIVITYTIPS,          &Ui::AddActivityTips);
+    listen(Id::ADDACTIVATETIPS,          &Ui::AddActivateTips);
+    listen(Id::ADDEQUIPTIPS,             &Ui::AddEquipTips);
+    listen(Id::ADDTASKTIPS,              &Ui::AddTaskTips);
+    listen(Id::ADDCHANGITEMTIPS,         &Ui::AddChangeItemTips);
+    listen(Id::ChANGEMAP,                &Ui::ChangeMap);
+    listen(Id::BUYSELLITEM,              &Ui::BuySellItem);
+    listen(Id::NUM_KEY_BOARD,            &Ui::NumKeyBoard);
+    listen(Id::CHANGE_NAME,              &Ui::CHANGE_NAME);
+    listen(Id::SHOW_FULI_PANEL,          &Ui::OpenFULI);
+    listen(Id::OPEN_FAILED_UI,           &Ui::OpenFailedUI);
+    listen(Id::FLYSHOESTATE,             &Ui::processFlyShoeButton);
+    listen(Id::BUYVIPPANEL,              &Ui::processBuyVIPPanel);
+    listen(Id::LOCALQUICKBUY,            &Ui::NpcTalkWindow);
+    listen(Id::SHOWRELIVEPANEL,          &Ui::OpenRevivalPanel);
+    listen(Id::QUITRELIVEPANEL,          &Ui::CloseRevivalPanel);
 
-void UIMsgReceive::CommonLuaMsg(const ValueMap& reply)
-{
-    const auto route = [&]<class M>(int32_t window, int32_t talk, void (*take)(const Ref<M>&)) {
-        if (reply.at("windowid") == Value(window) && reply.at("talkid") == Value(talk))
-            if (const auto message = Global::ProtoDeserialize<M>(reply.at("msg").to<Ref<Stream>>()))
-                take(message);
-    };
-    route(67, 1, pushPanel);
-    route(67, 2, pushTrial);
-    route(78, 1, takeVersion);
-    route(999, 1, takeRedPoints);
-    route(999, 2, takeRedPoint);
-    route(1003, 1, showTipsPanel);
-    route(1009, 6, takeBossPoints);
-}
+    listen(Id::QUITNEWPLAYERTIPS,        &Ui::CloseNewPlayerTip);
+    listen(Id::GAME_CAMERA_SHOW,         &Ui::OnGameCameraShow);
+    listen(Id::RIGHTROTARY_ADD,          &Ui::OnAddRotary);
+    listen(Id::TAB_TARGET,               &Ui::OnTabTarget);
+    listen(Id::ADDFRIEND,                &Ui::AddFriend);
+    listen(Id::REQUEST_MALL,             &Ui::OnVcoinShopList);
+    listen("ResetFriendlyTipsCountTime", &Ui::ResetFriendlyTipsCountTime);
 
-void UIMsgReceive::cNotifyCharacterLoad()
-{
-    Global::mInterClient->mRedPointDic.clear();
-    Global::mInterClient->LuaMsg("redpoint", 100, "");
+    listen(Id::INVITEJOINTEAM,           &Ui::InviteTeam);
+    listen(Id::SHOW_CZJL,                &Ui::OpenCZJL);
+    listen(Id::SHOW_CHAO_ZHI_PANEL,      &Ui::OpenCHAOZHIPanel);
+    listen(Id::OPEN_OTHER_PANEL,         &Ui::OnOpenOtherPlayerPanel);
+    listen(Id::SHOW_NEWFUNCTION_SPECIAL, &Ui::OnShowNewFunctionSpecial);
+    listen(Id::PLAY_ZHIYIN_SOUND,        &Ui::PLAY_ZHIYIN_SOUND);
 }
+// clang-format on

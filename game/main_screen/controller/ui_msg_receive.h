@@ -379,7 +379,7 @@ private:
     void askToResume(const Ref<TipParam>& question);
     void resumeSession();
     void leaveFor(int32_t backState, int32_t screen, bool shouldCallLogin);
-    void resetMainScreen();
+    void forgetWelcome();
     void fadeMainScreenIn();
     void countStandTime();
 

@@ -1,0 +1,120 @@
+#include "config/json_db.h"
+#include "core/events/event_bus.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "engine/platform/device.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "tables/taskdefDB.h"
+#include "tasks/story/story_manager.h"
+#include "tasks/task_x_def.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/color_format_helper.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+#include "world/scene/display_ground.h"
+
+#include <fmt/format.h>
+
+using InterMsg::InterTask;
+
+namespace {
+
+constexpr const char* serverPlaceholder = "F_M_H_L_P_2";
+
+// Whether it can be taken, how many stars it has, or that it is done.
+Text statusSuffix(const InterTask& task, const Text& status)
+{
+    if (status == Global::GetTip("UIM_R_10504"))
+        return "(" + status + ")";
+    if (status == Global::GetTip("R_B_T_P_2"))
+        return ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::green_lihgt_6) + "(" + status +
+               ")[-]";
+    if (status == Global::GetTip("B_F_I_1") && InterTask::IsBorderTask(task.mTaskID))
+        if (const Ref<taskdefDB> row = JsonDB::Get_taskdefDB(task.mTaskID))
+            return Global::GetTip("UIM_R_10506", row->_t_task_star);
+    return {};
+}
+
+Text levelPrefix(const InterTask& task, int32_t level)
+{
+    if (!InterTask::IsMainTask(task.mTaskID))
+        return {};
+    return Global::GetRebornLevel(level) < 1 ? fmt::format("[Lv.{}]", level)
+                                             : "[" + Global::GetTotalLevelString(level) + "]";
+}
+
+// Empty for a step that the list of tasks doesn't show.
+Text describeTask(const InterTask& task, const TaskXDef& step, const Text& name, const Text& server)
+{
+    if (step.t_shortdesp.empty())
+        return {};
+    return InterTask::GetTaskColor(task.mTaskID) + InterTask::GetTaskPre(task.mTaskID) +
+           levelPrefix(task, step.t_needlevel) + name + statusSuffix(task, step.t_status_desp) +
+           "[-]\n" + replaceAll(step.t_shortdesp, Global::GetTip(serverPlaceholder), server);
+}
+
+// Each opening is shown once to a character.
+bool takeChapterOpening(const TaskXDef& step)
+{
+    const Text lastShown = "chapterbegin_" + world::self()->mName;
+    if (step.t_chapter.empty() || world::self()->mLevel < step.t_needlevel ||
+        (Settings::has(lastShown) && Settings::getInt(lastShown) >= step.t_status))
+        return false;
+    Settings::set(lastShown, step.t_status);
+    return true;
+}
+
+}
+
+void UIMsgReceive::InsertTask(const Ref<InterTask>& task)
+{
+    if (!world::self())
+        return;
+    StoryManager::instance()->TryPlayStory();
+    const Ref<TaskXDef> step = DisplayGround::GetTaskXDef(task->mTaskID, task->mState);
+    if (!step)
+        return;
+    const Text fullName = InterTask::GetTaskName(task);
+    const Text name = fullName.substr(0, fullName.find(' '));
+    const Text description = describeTask(*task, *step, name, GetCrossServerTaskName(task->mParam_2));
+    const Callback<> handOn = [=] {
+        XmlDataParse::mInstance->GetTaskData(description, name, task->mTaskID, task->mState,
+                                             task->mParam_1, task->mParam_2, task->mParam_3,
+                                             task->mParam_4, task->mFlags);
+    };
+    if (!takeChapterOpening(*step))
+        return handOn();
+    const ValueMap opening{{"chapter", step->t_chapter}, {"action", handOn}};
+    UIManager::loadTemplate("chapterbegin", [=](const Value& found, const Value&) {
+        if (found)
+            UIManager::Open("chapterbegin", opening, 0, {}, {}, false, UILayerType::Chapter);
+        else
+            handOn();
+    });
+}
+
+Text UIMsgReceive::GetCrossServerTaskName(int32_t serverID)
+{
+    switch (serverID) {
+    case 1: return Global::GetTip("UIM_R_10509");
+    case 2: return Global::GetTip("UIM_R_10510");
+    case 3: return Global::GetTip("UIM_R_10511");
+    case 4: return {};
+    default: return Global::GetTip(serverPlaceholder);
+    }
+}
+
+void UIMsgReceive::SetTaskEffectClip()
+{
+    if (!std::exchange(hasSendTaskEffectClip, true))
+        startRoutine(DelaySetTaskEffectClip());
+}
+
+Routine UIMsgReceive::DelaySetTaskEffectClip()
+{
+    co_await seconds(1);
+    MsgDispatch::SendMsg("MiniTaskPanelData_SetClip", {}, true);
+    hasSendTaskEffectClip = false;
+}
