@@ -182,8 +182,8 @@ Ref<ChatHornItemData> UIMsgReceive::GetChatHornItemData()
 {
     LoadChatHornItemData();
     const Ref<LittleChatPanelData> box = LittleChatPanelData::Instance;
-    if (mChatHornItemData && box && mChatHornItemData->node()->parent() != box->node()) {
-        mChatHornItemData->node()->setParent(box->node());
+    if (mChatHornItemData && box && mChatHornItemData->node()->parent() != box->hornHolder) {
+        mChatHornItemData->node()->setParent(box->hornHolder);
         mChatHornItemData->node()->setLocalScale({1, 1, 1});
     }
     return mChatHornItemData;

@@ -1,50 +1,92 @@
 #include "main_screen/notice_board/bullentin_controller.h"
 
-#include "core/events/event_ids.h"
-#include "core/text/format_text.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "engine/widgets/label.h"
-#include "engine/widgets/list.h"
-#include "engine/widgets/scroll.h"
-#include "ui/frames/pub_bg_blueprint.h"
-#include "ui/panels/ui_manager.h"
 
 void BullentinControllerData::Init(const Value& param)
 {
-    const auto frame = PubBgBlueprintData::BuildPubBgBlueprintParam(
-        Global::GetTip("BULLETIN_TITLE"), bgParent_tf, {this, &BullentinControllerData::Close});
-    MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT, frame, true);
+    LoadLogic("BullentinControllerLogic");
+    MsgDispatch::SendMsg("BullentinController_Init", ValueMap{{"this", Ref(this)}, {"param", param}},
+                         true);
+}
 
-    mDataList = param.to<ValueMap>().get("content").to<List<Ref<BullentinData>>>();
-    for (const Ref<BullentinData>& notice : mDataList) {
-        const Ref<Node> row = Global::AddWidget(mLeftItemGrid->node(), GGBlueprint);
-        row->below<Label>(true)->setText(notice->Title);
-        row->events().click = {this, &BullentinControllerData::onRowClick};
-    }
-    if (!mDataList.empty())
-        show(0);
+void BullentinControllerData::ShowDetail_Click(const ValueMap& choice)
+{
+    choice.set("this", Ref(this));
+    MsgDispatch::SendMsg("BullentinController_ShowDetail_Click", choice, true);
+}
+
+void BullentinControllerData::DestroyBlueprints()
+{
+    tellLogic("BullentinController_DestroyBlueprints");
 }
 
 void BullentinControllerData::Close()
 {
-    UIManager::Close("bullentinpanel");
+    MsgDispatch::SendMsg("BullentinController_Close", {}, true);
 }
 
-void BullentinControllerData::onRowClick(const Ref<Node>& row)
+void BullentinControllerData::PlaySound()
+{
+    tellLogic("BullentinController_PlaySound");
+}
+
+void BullentinControllerData::GongGao_Click()
+{
+    tellLogic("BullentinController_GongGao_Click");
+}
+
+void BullentinControllerData::FAQ_Click()
+{
+    tellLogic("BullentinController_FAQ_Click");
+}
+
+void BullentinControllerData::About_Click()
+{
+    tellLogic("BullentinController_About_Click");
+}
+
+void BullentinControllerData::onDestroy()
+{
+    tellLogic("BullentinController_OnDestroy");
+    typeObj = nullptr;
+}
+
+void BullebtinBlueprint::SetData(const Ref<Node>& board, const Ref<BullentinData>& data,
+                                 int32_t index)
+{
+    constexpr std::pair<const char*, const char*> tags[] = {
+        {"1", "S_O_U_11182"}, {"2", "K_W_2"}, {"3", "B_P_11614"}, {"4", "B_P_11615"}};
+    if (!board->activeInTree())
+        return;
+    mId = index;
+    mData = data;
+    mName->setText(data->Title);
+    for (const auto& [kind, key] : tags)
+        if (data->Tpye == kind)
+            mStateLab->setText(Global::GetTip(key));
+}
+
+void BullebtinBlueprint::CheckDetail_Click()
+{
+    if (mData)
+        MsgDispatch::SendMsg("BullentinController_ShowDetail_Click",
+                             ValueMap{{"id", mId}, {"param", mData}});
+}
+
+void BullebtinBlueprint::PlaySound()
 {
     Global::OpenCloseSound();
-    show(row->index());
 }
 
-void BullentinControllerData::show(int index)
+Text BullebtinBlueprint::TipStringHander(const Text& text)
 {
-    Text content = mDataList[index]->Content;
-    for (const char* tooLightForPaper : {"[DDDDDD]", "[dddddd]", "[FFFFFF]", "[ffffff]"})
-        content = replaceAll(content, tooLightForPaper, "[8C7053FF]");
-    title->setText(mDataList[index]->Title);
-    mContent->setText(content);
-    ContentScrollView->resetPosition();
-    for (const Ref<Node>& row : mLeftItemGrid->node()->children())
-        row->component<Sprite>()->setSpriteName(row->index() == index ? "btn_xzfwq3"
-                                                                      : "btn_xzfwq4");
+    return replaceAll(text, "[br]", "\n");
+}
+
+Text BullebtinBlueprint::GetFileName(const Text& path)
+{
+    const size_t slash = path.rfind('/');
+    return slash == Text::npos ? "" : path.substr(slash + 1);
 }

@@ -6,6 +6,7 @@ namespace engine {
 class Grid;
 class Label;
 class ScrollView;
+class Table;
 }
 
 // One of the operator's announcements.
@@ -16,21 +17,42 @@ struct BullentinData : Object {
     Text Tpye;  // its kind, "1" to "4"
 };
 
+// The row of one announcement.
+class BullebtinBlueprint : public Component {
+public:
+    void SetData(const Ref<Node>& board, const Ref<BullentinData>& data, int32_t index);
+    void CheckDetail_Click();
+    void PlaySound();
+    static Text TipStringHander(const Text& text);  // "[br]" is a line's end
+    static Text GetFileName(const Text& path);
+
+    Ref<Node> mBg, mSelect;  // one of them is seen
+    Ref<Label> mName, mStateLab;
+    Ref<BullentinData> mData;
+    int32_t mId = 0;
+};
+
 // The panel "bullentinpanel": the announcements under "content" in its parameter, one at a time.
 class BullentinControllerData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
+    void ShowDetail_Click(const ValueMap& choice);
+    void DestroyBlueprints();
     void Close();
+    void PlaySound();
+    // For scripts to hear.
+    void GongGao_Click();
+    void FAQ_Click();
+    void About_Click();
 
-    Ref<Node> bgParent_tf;
     Ref<Grid> mLeftItemGrid;
-    Ref<Node> GGBlueprint;  // of a row
-    Ref<Label> title, mContent;
+    Ref<BullebtinBlueprint> GGBlueprint;
+    Ref<Label> title;
     Ref<ScrollView> ContentScrollView;
+    Ref<Label> mContent;
+    Ref<Table> mContentTable;  // of the pages of a long text
+    Ref<Node> LabelBlueprint;
 
-private:
-    void onRowClick(const Ref<Node>& row);
-    void show(int index);
-
-    List<Ref<BullentinData>> mDataList;
+protected:
+    void onDestroy() override;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/events/event_handler.h"
-#include "engine/names.h"
+#include "core/time/slots.h"
 
 namespace engine {
 class Grid;
@@ -15,6 +15,9 @@ struct S_C_InformReceIcon;
 namespace MarrySystem {
 struct ProposeInfo;
 }
+
+struct ChangedItem;
+struct WindowReply;
 
 // A button that warns of a full bag. The name of its node ends in "_" and its number.
 struct ActivityTipsButtonSerializable {
@@ -31,7 +34,7 @@ public:
     void Reposition();
     int32_t GetActivityNum();
     void ChatSizeChange(int32_t delta);
-    void CommonLuaMsg(const ValueMap& reply);
+    void CommonLuaMsg(const WindowReply& reply);
     void OnEnterGameOver();
     void OnBackLogin();  // for scripts
 
@@ -42,7 +45,7 @@ public:
     void HideTeamIcon();
     void OpenTeamInvitor();
     void FriendNode(const ValueMap& requester);
-    void ShowFriendIcon(bool show);
+    void ShowFriendIcon(bool shown);
     void ColseFriendTipOrNot();
     void OpenFriend();
     void ShowPrivateMessageIcon(const ValueMap& partner);
@@ -51,10 +54,10 @@ public:
     void UpdateEmailTips(int32_t count);
     void OpenEmail();
     void ShowTransactionIcon();
-    void ShowTransaction(bool show);
+    void ShowTransaction(bool shown);
     void OnTransactionClick();
     void ShowHelpOther();
-    void ShowHelpOtherIcon(bool show);
+    void ShowHelpOtherIcon(bool shown);
     void CloseHelpOtherIcon();
     void OnHelpOtherClick();
     void ShowGMBtnIcon(const Value& record);
@@ -65,10 +68,10 @@ public:
     void processGuildChat(const ValueMap& line);
     void processWorldChat(const ValueMap& line);
     int32_t GetPackID(const Text& text);  // 0 for a text without a red packet's link
-    void FreshRedPack(bool show);
-    void FreshWorldRedPack(bool show);
-    void FreshActivityRedPack(bool show);
-    void FreshSystemActiRedPack(bool show);
+    void FreshRedPack(bool shown);
+    void FreshWorldRedPack(bool shown);
+    void FreshActivityRedPack(bool shown);
+    void FreshSystemActiRedPack(bool shown);
     void RedPack_Click();
     void WorldRedPack_Click();
     void ActivityRedPack_Click();
@@ -76,10 +79,10 @@ public:
     void OpenFlowerNotifyClick();
 
     // marriage_icons.cpp
-    Routine RefuseCountDown(bool isMain, Text roleId);
-    void UpdateMarryProposeNotifyIconStatus(bool show);
+    void RefuseCountDown(bool isMain, const Text& roleId);
+    void UpdateMarryProposeNotifyIconStatus(bool shown);
     void OpenMarryProposeNotifyClick();
-    Routine WaitForCloseMarryWeddingNotifyIcon(int32_t duration);
+    void WaitForCloseMarryWeddingNotifyIcon(int32_t duration);
     void OpenMarryWeddingNotifyClick();
     void ShowSingleBtnIcon(int32_t flag);
     void OnClickSingleBtn();
@@ -91,22 +94,22 @@ public:
     // reminder_icons.cpp
     void cNotifySlaveState(int32_t secondsToRevive);
     void FreshDeadFill();
-    void FreshDeadTime();
+    void FreshDeadTime(int32_t secondsLeft);
     void PetDeadClick();
     void OnGuaJiClick();
     void ShouKuang_Click();
     void ShowKillRecordIcon();
-    void SetKillRecordIcon(bool show);
+    void SetKillRecordIcon(bool shown);
     void OnKillRecordClick();
     void ShowFifteenDayNoticeBtn(const ValueMap& notice);
     void ShowFifteenDayNoticeUI();
-    void UpdateFairylandBtn(const Value& show);
+    void UpdateFairylandBtn(const Value& shown);
     void OnClickFariylandBtn();
 
     // bag_full_buttons.cpp
-    void cNotifyItemChange(const Map<Text, int32_t>& change);
+    void cNotifyItemChange(const ChangedItem& change);
     void RefreshBreakDownIcon();
-    Routine CheckFourSystemEquipNum();
+    void CheckFourSystemEquipNum();
     void RefreshFourSystemBagNum();
     bool CheckBagFull(int32_t uid);
     void OnBreakDownIconClick(const Ref<Node>& button);
@@ -144,13 +147,12 @@ private:
     void takeProposal(const Ref<MarrySystem::ProposeInfo>& proposal, bool isOwn);
     void onProposalAnswered(bool isOpen);
     void takeWedding(int32_t duration);
-    Routine hideLater(Ref<Node> icon, int32_t duration);
-    void restart(RoutineHandle& slot, Routine routine);
-    void stop(RoutineHandle& slot);
+    void hideAfter(CountdownSlot& timer, const Ref<Node>& icon, int32_t duration);
 
-    // They run on the in-game controller, since they go on while the main screen is hidden.
-    RoutineHandle closeTransactionCor, corDelayCloseHelpOtherIcon;
-    RoutineHandle proposeCo, ownProposeCo, marryWeddingNotifyTasklet;
-    RoutineHandle checkFourSysEquipNumCor;
-    int32_t time = 0;  // steps in which the dead pet's icon drains
+    CountdownSlot closeTransactionCor{this}, corDelayCloseHelpOtherIcon{this};
+    CountdownSlot proposeCo{this}, ownProposeCo{this}, marryWeddingNotifyTasklet{this};
+    RefreshSlot checkFourSysEquipNumCor{this, &MainPanelIconNotify::CheckFourSystemEquipNum};
+    int32_t proposalSeconds = 0;
+    CountdownSlot petRevival{this};
+    int32_t petDeadSeconds = 1;  // in all
 };

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "core/events/event_handler.h"
-#include "engine/names.h"
+#include "core/time/slots.h"
 
 class RotaryContrillers;
 class TopTips;
 class UIJoystick;
+struct WindowReply;
 
 // What passes over the main screen as a whole: the top banner, a boss's arrival, the horn's lines.
 class GamePanelController : public Component, public Listener {
 public:
-    void CommonLuaMsg(const ValueMap& reply);
+    void CommonLuaMsg(const WindowReply& reply);
     void ShowTopTips(const ValueMap& tip);
     void QuitMapLoading();
     Routine ShowBossCome_Effect(int32_t duration);
@@ -34,7 +35,8 @@ protected:
     void onDisable() override;
 
 private:
+    void endBossEffect();
     void showTip(int32_t kind, int32_t duration);
 
-    RoutineHandle BossEffectTasklet, ShowPKTipTasklet;
+    RoutineSlot BossEffectTasklet{this}, ShowPKTipTasklet{this};
 };

@@ -2,10 +2,14 @@
 
 #include "core/global.h"
 #include "engine/base/guard.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/root/controller_show_ui_fun.h"
 #include "main_screen/root/game_panel_controller.h"
+#include "social/chat/chat_message.h"
 #include "ui/panels/bq_anchor.h"
+#include "world/scene/display_ground.h"
 
 Ref<MainPanel> MainPanel::instance;
 
@@ -45,6 +49,8 @@ void MainPanel::buildTopLeft()
 {
     if (const Ref<Node> corner = buildPart(topLeftPanel, leftTopControllerBlueprint)) {
         Global::uiMsgReceive->_MiniTaskController = corner->below<MiniTaskControllerData>(true);
+        if (const Ref<DisplayGround> ground = Global::uiMsgReceive->_DisplayGround)
+            ground->_LeftTopController = corner->component<LeftTopControllerData>();
         putInGroups(Slot::TopLeft, corner);
     }
     putInGroups(Slot::ActivityTip, buildPart(topLeftPanel, activityTipBlueprint));
@@ -94,6 +100,12 @@ void MainPanel::buildLittleChat()
     ui.littleChatPanel = box;
     ui.mainPanelIconNotify = box->below<MainPanelIconNotify>(true);
     putInGroups(Slot::Chat, box);
+
+    ChatMessage& chat = *ui._ChatMessage;
+    chat.ChatTextList.addAll(box->allBelow<ChatMessageChatText>(true));
+    chat.ChatButton = box->find(hasPcLayout() ? "BLAnchor/ChatButton" : "ChatButton");
+    chat.MessPanel = chat.ChatButton->find("MessPanel")->component<Panel>();
+    chat.mMessTable = chat.ChatButton->find("MessPanel/Table")->component<Table>();
 }
 
 void MainPanel::buildBottomRightTips()

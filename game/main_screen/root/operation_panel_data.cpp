@@ -6,8 +6,7 @@ Ref<OperationPanelData> OperationPanelData::Instance;
 
 void OperationPanelData::onCreate()
 {
-    LoadLogic("OperationPanelLogic");
-    MsgDispatch::SendMsg("operationPanel_Awake", Ref(this), true);
+    pairWith("OperationPanelLogic", "operationPanel_Awake");
 }
 
 void OperationPanelData::Reversal(bool isToNormal)
@@ -18,25 +17,20 @@ void OperationPanelData::Reversal(bool isToNormal)
 
 void OperationPanelData::onDestroy()
 {
-    MsgDispatch::SendMsg("operationPanel_OnDestroy", Ref(this), true);
+    tellLogic("operationPanel_OnDestroy");
     typeObj = nullptr;
 }
 
-OperationPanelLogic::OperationPanelLogic() : ViewLogic("operationPanel_Awake")
-{
-    listen("operationPanel_Reversal", &OperationPanelLogic::Reversal);
-    listen("operationPanel_OnDestroy", &OperationPanelLogic::OnDestroy);
-}
+OperationPanelLogic::OperationPanelLogic() : ViewLogic("operationPanel_Awake") {}
 
 void OperationPanelLogic::bind()
 {
     OperationPanelData::Instance = Data;
+    listenToView("operationPanel_Reversal", &OperationPanelLogic::Reversal);
 }
 
 void OperationPanelLogic::Reversal(const ValueMap& request)
 {
-    if (request.at("this") != Value(Data))
-        return;
     const bool isNormal = request.at("param").to<bool>();
     const Vec3 turn{0, isNormal ? 0.f : 180.f, 0};
     Data->node()->setLocalEuler(turn);
@@ -44,10 +38,4 @@ void OperationPanelLogic::Reversal(const ValueMap& request)
         child->setLocalEuler(turn);
     Data->switchMonster->setLocalEuler(isNormal ? Vec3{0, 180, 334} : Vec3{0, 0, 28});
     Data->switchPlayer->setLocalEuler(isNormal ? Vec3{0, 180, 297} : Vec3{0, 0, 66});
-}
-
-void OperationPanelLogic::OnDestroy(const Value& view)
-{
-    if (view == Value(Data))
-        unlistenAll();
 }

@@ -23,7 +23,6 @@ class OperationPanelLogic : public ViewLogic<OperationPanelData> {
 public:
     OperationPanelLogic();
     void Reversal(const ValueMap& request);
-    void OnDestroy(const Value& view);
 
 protected:
     void bind() override;

@@ -3,11 +3,11 @@
 #include "core/global.h"
 #include "ui/panels/ui_manager.h"
 
-void openFeaturePanel(const Text& name, const Value& param)
+void openFeaturePanel(const Text& name, const Value& param, const Callback<>& opened)
 {
-    UIManager::loadTemplate(name, [name, param](const Value& found, const Value&) {
+    UIManager::loadTemplate(name, [=](const Value& found, const Value&) {
         if (found)
-            UIManager::Open(name, param);
+            UIManager::Open(name, param, 0, {}, [opened] { opened(); });
         else
             tellFunctionIsNotOpen();
     });

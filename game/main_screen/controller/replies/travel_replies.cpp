@@ -47,6 +47,7 @@ void takeGrantedFlight(const Ref<ServerOperBackClientSpace::ServerOperBack>& ans
         return;
     if (DisplayMap::mTarget) {
         DisplayMap::mTarget->StopAutoMove();
+        DisplayMap::DigDic = nullptr;
         DisplayMap::forgetDestination();
     }
     Global::mInterClient->Fly(Global::uiMsgReceive->mNpcMapFlyName, 0, 0, 0, "", 1);

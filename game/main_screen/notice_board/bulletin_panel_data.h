@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+namespace Bulletin {
+struct Msg_S2C_Bulletin_SendBulletinInfo;
+}
+
+// The page of the welfare window with the current bulletin, whose rewards can be claimed once.
+class BulletinPanelData : public CustomBehavior {
+public:
+    void ShowBulletin(const Ref<Bulletin::Msg_S2C_Bulletin_SendBulletinInfo>& bulletin);
+    void FreshState(int32_t claimState);
+    void Click_lq();
+    void PlaySound();
+
+    Ref<Node> obj_go, wuGongGao_go;  // with a bulletin, and without
+    Ref<Label> content_lbl;
+    Ref<Grid> reward_grid;
+    Ref<Sprite> lqbtn_spr, ylq_spr;  // to claim, and claimed
+    Ref<Label> lqLabel_lbl;
+
+    int32_t id = 0;
+    bool isNewBulletin = false;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+};

@@ -1,0 +1,212 @@
+#include "combat/revival/dead_help_panel.h"
+#include "config/json_db.h"
+#include "core/diagnostics/log.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/label.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/notify/main_panel_icon_notify.h"
+#include "messages/CommonSpace.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "settings/functions/open_feature.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/DeadHelpSysDB.h"
+
+namespace {
+
+enum TeamNotice { NoTeamNotice = -1, Invitation, JoinRequest };
+enum GmDialog { GmDialogOpen, GmDialogClosed };
+
+constexpr int32_t mailFunction = 1056, privateChatFunction = 1282;
+
+bool hasNewMessage(const ValueMap& partner)
+{
+    return partner.get("isNew") == Value(true);
+}
+
+}
+
+// Teams.
+
+void MainPanelIconNotify::S_C_Be_Invite_Group(const ValueMap& invitation)
+{
+    if (Settings::getInt(Global::GetTeamSetKey()) != 0)  // he joins whoever asks
+        Global::mInterClient->AgreeInviteGroup(invitation.at("groupId").to<int32_t>());
+    else
+        ShowTeamIcon(Invitation);
+}
+
+void MainPanelIconNotify::S_C_Someone_Want_To_Join_Group()
+{
+    ShowTeamIcon(JoinRequest);
+}
+
+void MainPanelIconNotify::ShowTeamIcon(int32_t kind)
+{
+    TeamTipType = kind;
+    show(mTeamIcon, true);
+}
+
+void MainPanelIconNotify::HideTeamIcon()
+{
+    TeamTipType = NoTeamNotice;
+    show(mTeamIcon, false);
+}
+
+void MainPanelIconNotify::OpenTeamInvitor()
+{
+    if (TeamTipType == Invitation || TeamTipType == JoinRequest)
+        openFeaturePanel(TeamTipType == Invitation ? "teaminvitorlist" : "teamreqlist");
+    HideTeamIcon();
+}
+
+// Friends.
+
+void MainPanelIconNotify::FriendNode(const ValueMap& requester)
+{
+    if (!requester)
+        return;
+    const auto number = [&](const char* key) { return requester.at(key).to<int32_t>(); };
+    const auto player = make<CommonSpace::PlayerFacadeInfo>();
+    player->strRoleID = textOf(requester.at("ullRoleID"));
+    player->strRoleName = textOf(requester.at("name"));
+    player->nJob = number("job");
+    player->nGender = number("gender");
+    player->nLevel = number("level");
+    player->nHeadId = number("head_icon");
+    player->nHeadBgId = number("head_bg_id");
+    player->nCE = requester.at("combat_effectiveness").to<int64_t>();
+    Global::uiMsgReceive->mAllReqFriendInfoDic.set(player->strRoleID, player);
+    ShowFriendIcon(true);
+}
+
+void MainPanelIconNotify::ShowFriendIcon(bool shown)
+{
+    show(FriendIcon, shown);
+}
+
+void MainPanelIconNotify::ColseFriendTipOrNot()
+{
+    if (FriendApplys.empty())
+        ShowFriendIcon(false);
+}
+
+void MainPanelIconNotify::OpenFriend()
+{
+    openFeaturePanel("friendapplypanel", "");
+}
+
+// Private messages; without a partner, those of all.
+
+void MainPanelIconNotify::ShowPrivateMessageIcon(const ValueMap& partner)
+{
+    bool isAnyNew = partner && hasNewMessage(partner);
+    if (partner)
+        mPrivateChatParam = partner;
+    else
+        for (const ValueMap& known : Global::mInterClient->mMainCharacter->mListPrivate.values())
+            isAnyNew |= hasNewMessage(known);
+    show(mPrivateMessageIcon, isAnyNew);
+}
+
+void MainPanelIconNotify::HideMessageIcon()
+{
+    show(mPrivateMessageIcon, false);
+}
+
+void MainPanelIconNotify::OpenPrivatePanel()
+{
+    SystemOpenUtil::OpenPanel(privateChatFunction, mPrivateChatParam);
+    HideMessageIcon();
+}
+
+// Mail.
+
+void MainPanelIconNotify::UpdateEmailTips(int32_t count)
+{
+    mEmailCount->setText(std::to_string(count));
+    showEmail = count > 0 && SystemOpenUtil::CheckUIDOpen(std::to_string(mailFunction));
+    show(mEmailIcon, showEmail);
+}
+
+void MainPanelIconNotify::OpenEmail()
+{
+    SystemOpenUtil::OpenPanel(mailFunction);
+    show(mEmailIcon, false);
+}
+
+// Trade.
+
+void MainPanelIconNotify::ShowTransactionIcon()
+{
+    constexpr int32_t secondsToAccept = 15;
+    ShowTransaction(true);
+    hideAfter(closeTransactionCor, mTransactionIcon, secondsToAccept);
+}
+
+void MainPanelIconNotify::ShowTransaction(bool shown)
+{
+    show(mTransactionIcon, shown);
+}
+
+void MainPanelIconNotify::OnTransactionClick()
+{
+    Global::uiMsgReceive->OtherPlayerTradeInvite();
+    ShowTransaction(false);
+}
+
+// Players who have died and ask for help.
+
+void MainPanelIconNotify::ShowHelpOther()
+{
+    const int32_t secondsToHelp = JsonDB::Get_DeadHelpSysDB(1)->_counttimes;
+    ShowHelpOtherIcon(true);
+    hideAfter(corDelayCloseHelpOtherIcon, mHelpOther, secondsToHelp);
+}
+
+void MainPanelIconNotify::ShowHelpOtherIcon(bool shown)
+{
+    show(mHelpOther, shown);
+}
+
+void MainPanelIconNotify::CloseHelpOtherIcon()
+{
+    corDelayCloseHelpOtherIcon.stop();
+    ShowHelpOtherIcon(false);
+}
+
+void MainPanelIconNotify::OnHelpOtherClick()
+{
+    if (!DeadHelpPanel::msgDic.empty())
+        return openFeaturePanel("deadhelppanel");
+    LoggerHelper::Debug("没有可以帮助的了");
+    CloseHelpOtherIcon();
+}
+
+// The game master.
+
+void MainPanelIconNotify::ShowGMBtnIcon(const Value& record)
+{
+    if (!record)
+        return;
+    show(mGmBtn, true);
+    mGMChatParam.add(record);
+    if (isHideGm == GmDialogOpen)
+        MsgDispatch::SendMsg("S_C_GM_CHAT", mGMChatParam, true);
+}
+
+void MainPanelIconNotify::HideGMBtnIcon(int32_t state)
+{
+    isHideGm = state;
+    if (state == GmDialogClosed)
+        show(mGmBtn, false);
+}
+
+void MainPanelIconNotify::OnClickGMBtn()
+{
+    if (isHideGm != GmDialogClosed)
+        return MsgDispatch::SendMsg("S_C_GM_CHAT", mGMChatParam, true);
+    openFeaturePanel("dialogbox", mGMChatParam, {this, [this] { isHideGm = GmDialogOpen; }});
+}

@@ -1,0 +1,95 @@
+#include "main_screen/tips/friendly_tips_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "messages/AutoPushFunction.h"
+#include "tables/auto_push_functionDB.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/windows/bq_window_mgr.h"
+#include "world/map/display_map.h"
+
+using LogicLibrary::FriendlyTipsPanelLogic;
+using Suggestions = AutoPushFunction::Msg_S2C_Apf_Main_PanelInfo;
+
+void FriendlyTipsPanelLogic::SetApfMainPanelInfo(const Ref<Suggestions>& push)
+{
+    MsgDispatch::SendMsg(AutoPushPanelInfo, push, true);
+}
+
+void FriendlyTipsPanelData::onCreate()
+{
+    listen(FriendlyTipsPanelLogic::AutoPushPanelInfo, &FriendlyTipsPanelData::AutoPushPanelInfo);
+    listen("FriendlyTips_ClickGoToEvent", &FriendlyTipsPanelData::ClickGoToEvent);
+    UIManager::ChangeSpecificLayer(node(), UILayerType::BackgroundTip);
+    ClosePanel();
+}
+
+void FriendlyTipsPanelData::onFrame()
+{
+    if (G_Panel->active() && !DisplayMap::mTarget)
+        ClosePanel();
+}
+
+void FriendlyTipsPanelData::AutoPushPanelInfo(const Ref<Suggestions>& push)
+{
+    const bool isBusy =
+        (BqWindowMgr::Instance && BqWindowMgr::Instance->curWindow) || UIManager::HasLimitFramePanel();
+    if (G_Panel->active() || !DisplayMap::mTarget || isBusy || !push)
+        return;
+    const List<int32_t> keys = push->nKey;
+    List<int> known;  // places in the push
+    for (int place = 0; place < keys.size(); ++place)
+        if (JsonDB::Get_auto_push_functionDB(keys[place]))
+            known.add(place);
+    G_Panel->setActive(!known.empty());
+    showRows(mItemGrid, G_ItemBlueprint, known, [&](FriendlyTipsItemData& item, int place) {
+        item.InitData(keys[place], place < push->strDisNum.size() ? push->strDisNum[place] : "");
+    });
+}
+
+void FriendlyTipsPanelData::ClickGoToEvent()
+{
+    ClosePanel();
+}
+
+void FriendlyTipsPanelData::ClosePanel()
+{
+    MsgDispatch::SendMsg("ResetFriendlyTipsCountTime", {}, true);
+    G_Panel->setActive(false);
+}
+
+void FriendlyTipsPanelData::ButtonSound()
+{
+    Global::OpenCloseSound();
+}
+
+void FriendlyTipsItemData::InitData(int32_t key, const Text& text)
+{
+    const Ref<auto_push_functionDB> function = JsonDB::Get_auto_push_functionDB(key);
+    if (!function)
+        return;
+    mNameLab->setText(function->_t_name);
+    mTImesLab->setText(text);
+    mGotoEvent = function->_t_event;
+
+    const bool isSprite = mIconSpr->atlas()->has(function->_icon_id);
+    mIconSpr->node()->setActive(isSprite);
+    mIconTex->node()->setActive(!isSprite);
+    if (isSprite)
+        mIconSpr->setSpriteName(function->_icon_id);
+    else
+        UITextureManager::Instance().show(mIconTex, "data/i/" + function->_icon_id);
+}
+
+void FriendlyTipsItemData::ClickGoTo()
+{
+    if (mGotoEvent.empty())
+        return;
+    MsgDispatch::SendMsg("FriendlyTips_ClickGoToEvent", {}, true);
+    XmlDataParse::mInstance->ParseLinkText(mGotoEvent);
+}
