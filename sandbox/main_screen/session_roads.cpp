@@ -62,10 +62,9 @@ Routine ReconnectRoad::serverRestarts()
 
 Routine ReconnectRoad::pingsGoUnanswered()
 {
-    world().game->isDeaf = true;
-    co_await see("content_lbl", Global::GetTip("UIM_R_10520"));
-    world().game->isDeaf = false;
-    co_await tap("MButton_btn");
+    constexpr int morePingsThanHeWaitsFor = 17;
+    world().game->spoil(Id::cReqPing, GameServer::Trouble::Ignored, morePingsThanHeWaitsFor);
+    co_await confirm(Global::GetTip("UIM_R_10520"), "MButton_btn", "");
     co_await enterAgain();
 }
 

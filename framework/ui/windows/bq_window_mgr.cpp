@@ -6,7 +6,6 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "tables/global_configDB.h"
 #include "ui/panels/ui_manager.h"
@@ -37,17 +36,6 @@ void askForDailyActivities(const Text& windowTitle)
         Global::mInterClient->LuaMsg("activitywindow", 100, page);
 }
 
-}
-
-void UIMsgReceive::FullShiledOpenImpl(const Value& msg)
-{
-    BqWindowMgr::Instance->Show(msg.to<Ref<FullShieldWindowMsg>>());
-}
-
-void UIMsgReceive::FullShiledCloseImpl(bool all)
-{
-    if (const Ref<BqWindowMgr> windows = BqWindowMgr::Instance)
-        all ? windows->CloseAllBqWindow() : windows->Close();
 }
 
 void BqWindowMgr::onCreate()

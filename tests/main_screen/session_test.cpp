@@ -1,0 +1,186 @@
+#include "config/json_db.h"
+#include "engine/platform/device.h"
+#include "engine/scene/scene.h"
+#include "main_screen/notify/main_panel_icon_notify.h"
+#include "messages/CommonSpace.h"
+#include "messages/RedPoint.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "social/mail/email_controller_data.h"
+#include "tables/ModulesNameConfigDB.h"
+#include "tests/kit/at_the_login.h"
+#include "tests/main_screen/controlling.h"
+#include "tests/main_screen/counting_modules.h"
+#include "world/map/display_map.h"
+
+namespace {
+
+using testing::IsEmpty;
+
+void listModule(int32_t key, const Text& name, int32_t fileType, int32_t phase)
+{
+    const auto module = make<ModulesNameConfigDB>();
+    module->_name = name;
+    module->_fileType = fileType;
+    module->_needInit = phase;
+    JsonDB::ModulesNameConfigDBDict.set(key, module);
+}
+
+struct Modules : Controlling {
+    Modules() : Controlling(Nobody) { JsonDB::ModulesNameConfigDBDict.clear(); }
+};
+
+TEST_F(Modules, OfTheLoginGoOnListeningWhileThoseOfACharacterAreReplaced)
+{
+    listModule(1, "CountingManager", 0, 1);
+    listModule(2, "CountingProxy", 1, 0);
+    ui.InitManagersProxy(1);
+    const Ref<BaseProxy> unstarted = ui.allProxys.at("CountingProxy");
+    ui.InitManagersProxy(0);
+    const Ref<BaseProxy> heldByAPanel = ui.allProxys.at("CountingProxy");
+    ui.InitManagersProxy(0);
+
+    tell("Counting_Manager");
+    tell("Counting_Proxy");
+    EXPECT_EQ(CountingManager::heard, 1);
+    EXPECT_EQ(CountingProxy::heard, 1);
+    EXPECT_EQ(CountingProxy::disposed, 1);
+}
+
+TEST_F(Modules, ARowThatNamesNoFittingClassCostsOnlyThatRow)
+{
+    listModule(1, "NoSuchManager", 0, 0);
+    listModule(2, "CountingManager", 1, 0);  // as a proxy
+    listModule(3, "CountingManager", 0, 0);
+    listModule(4, "CountingManager", 0, 1);
+    ui.InitManagersProxy(0);
+
+    tell("Counting_Manager");
+    EXPECT_EQ(CountingManager::heard, 1);
+    EXPECT_FALSE(ui.allProxys.at("CountingManager"));
+    EXPECT_EQ(errors().size(), 1);
+}
+
+struct Reconnect : AtTheLogin {
+    Reconnect()
+    {
+        addRole("沈听潮");
+        arrive();
+        enter();
+    }
+    void enter()
+    {
+        ASSERT_TRUE(opens("login"));
+        ASSERT_TRUE(until([] { return bool(shown("start_btn")); }));
+        tap("start_btn");
+        ASSERT_TRUE(entersTheGame());
+        ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isLoading(); }));
+        pass(1);
+    }
+    static void confirm(const char* key, const char* button = "MButton_btn")
+    {
+        ASSERT_EQ(dialogText(), Global::GetTip(key));
+        pass(0.3);
+        tap(button);
+        pass(0.3);
+    }
+    sandbox::Session& player() const { return game->sessions.back(); }
+
+    // Each round in another way.
+    void leave(int round)
+    {
+        switch (round % 4) {
+        case 0: MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN); break;
+        case 1: player().reply(Id::cNotifySessionClosed, Text("")); break;
+        case 2: player().reply(Id::cNotifySessionClosed, Text("5#再见")); break;
+        case 3:
+            MsgDispatch::SendMsg(LocalMsgType::DISCONNECT, 2);
+            confirm("UIM_R_10520");
+        }
+        ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }));
+        pass(1);
+    }
+    static auto census()
+    {
+        pass(15);  // the tips of an entry have come and gone
+        const LiveObjects live = countLiveObjects();
+        return std::tuple(live.nodes, live.components, live.routines,
+                          MsgDispatch::instance()->listenerCount());
+    }
+};
+
+TEST_F(Reconnect, TwentyRoundsLeaveAsManyObjectsAndListenersAsOneAndEachEventIsHandledOnce)
+{
+    listModule(900, "CountingProxy", 1, 0);
+    const auto playOneRound = [&](int round) {
+        sandbox::NoticeServer::banner(player(), "狼王现身");
+        sandbox::NoticeServer::countDown(player(), 3, 30);
+        pass(0.5);
+        leave(round);
+        enter();
+    };
+    playOneRound(3);
+    const auto afterOne = census();
+    for (int round = 0; round < 20 && !HasFatalFailure(); ++round)
+        playOneRound(round);
+    EXPECT_EQ(census(), afterOne);
+
+    const ValueList redPoints = hear(LocalMsgType::FRESH_RED_POINT);
+    const ValueList mailCounts = hear(LocalMsgType::UPDATE_EMAIL_NUM);
+    const auto point = make<RedPoint::RedPointInfo>();
+    point->windowid = 1048;
+    player().replyToWindow(999, 2, point);
+    player().reply(Id::cNotifyNewMail, 1, Text("信"), 0);
+    MsgDispatch::SendMsg("Counting_Proxy");
+    frames();
+    EXPECT_EQ(std::ranges::count(taken<int32_t>(redPoints), 1048), 1);
+    EXPECT_EQ(taken<int32_t>(mailCounts), std::vector{1});
+    EXPECT_EQ(CountingProxy::heard, 1);
+    EXPECT_EQ(game->sessions.size(), 1);
+}
+
+TEST_F(Reconnect, WithoutANetworkThePlayerIsHeldInTheGameAndThenTakenStraightBack)
+{
+    const auto network = std::exchange(Device::setup().network, [] { return Network::None; });
+    MsgDispatch::SendMsg(LocalMsgType::SHOWNONETWORKTIPS, 0);
+    confirm("UIM_R_10516");
+    EXPECT_TRUE(Global::uiMsgReceive->isInGame);
+
+    Device::setup().network = network;
+    const Ref<InterClient> lost = Global::mInterClient;
+    confirm("UIM_R_10516");
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_NE(Global::mInterClient, lost);
+    EXPECT_EQ(game->sessions.size(), 1);
+    EXPECT_TRUE(until([] { return shown("ChatButton") && !shown("start_btn"); }));
+}
+
+TEST_F(Reconnect, NothingOfOneCharacterIsLeftForTheNextEvenWhenAStepOfTheResetFails)
+{
+    UIMsgReceive& ui = *Global::uiMsgReceive;
+    ui.mAllReqFriendInfoDic.set("7", make<CommonSpace::PlayerFacadeInfo>());
+    ui.mainPanelIconNotify->ShowFriendIcon(true);
+    ui.OpenRevivalPanel();
+    player().reply(Id::cNotifyNewMail, 1, Text("信"), 0);
+    sandbox::NoticeServer::banner(player(), "狼王现身");
+    sandbox::NoticeServer::countDown(player(), 3, 30);
+    sandbox::NoticeServer::countDown(player(), 5, 30);
+    frames();
+    DisplayMap::mIsCrossAuto = true;
+    DisplayMap::mAutoFightState = DisplayMap::hooking;
+    replace("StoryManager", "instance");  // none, so that its step throws
+
+    ui.BackLogin(true);
+    EXPECT_EQ(errors().size(), 1);
+    EXPECT_FALSE(DisplayMap::mTarget);
+    EXPECT_FALSE(DisplayMap::mIsCrossAuto);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting);
+    EXPECT_FALSE(EmailControllerData::mEmail);
+    EXPECT_FALSE(ui.IsDie);
+
+    frames();
+    ui.showMainScreen(true);
+    for (const char* part : {"FriendIcon", "mEmailIcon", "TopTips", "BOOSSPK", "activitytips(Clone)"})
+        EXPECT_FALSE(shown(part)) << part;
+}
+
+}
