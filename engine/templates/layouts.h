@@ -7,6 +7,7 @@
 namespace engine {
 
 class Node;
+class Styles;
 
 // What a template's layout says, and the file that it stands in.
 struct Layout {
@@ -30,7 +31,10 @@ public:
     Ref<Node> build(const Text& name, const List<Text>& outer = {}) const;
 
 private:
+    void add(const Layout& file, Styles styles);
+
     Map<Text, Layout> byName_;
+    List<Text> stylesFiles_;
 };
 
 }

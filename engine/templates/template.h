@@ -25,6 +25,8 @@
 // properties of the node's widget: text, sprite, color, pivot, depth, fontSize. A path as value
 // refers to a node of the template.
 //
+// `caption` has the keys of a button's text. `style`, `edge` and `inset` are told in styles.h.
+//
 // Widgets without a place are stacked as declared, so that a panel can be read and clicked without
 // a layout. `background: none` leaves out the panel's frame.
 namespace engine {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/events/event_handler.h"
+#include "core/events/reply_gate.h"
 #include "engine/names.h"
 
 #include <atomic>
@@ -121,4 +122,20 @@ template<class Class, class Result, class... Parameter>
 void Listener::unlisten(EventId id, Result (Class::*method)(Parameter...))
 {
     MsgDispatch::RemoveListener(id, {static_cast<Class*>(this), method});
+}
+
+template<class Class, class Result, class... Parameter>
+void Listener::listen(int32_t window, int32_t talk, Result (Class::*method)(Parameter...))
+{
+    MsgDispatch::AddListener(
+        EventId::ofReply(window, talk),
+        {static_cast<Class*>(this), method, ReplyGate<std::remove_cvref_t<Parameter>...>()});
+}
+
+template<class Class, class Result, class... Parameter>
+void Listener::unlisten(int32_t window, int32_t talk, Result (Class::*method)(Parameter...))
+{
+    MsgDispatch::RemoveListener(
+        EventId::ofReply(window, talk),
+        {static_cast<Class*>(this), method, ReplyGate<std::remove_cvref_t<Parameter>...>()});
 }
