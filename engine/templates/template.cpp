@@ -1,15 +1,15 @@
 #include "engine/templates/template.h"
 
 #include "engine/assets/bundle.h"
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
-#include "engine/templates/layout_value.h"
-#include "engine/templates/layouts.h"
 #include "engine/base/letter_case.h"
 #include "engine/base/log.h"
-#include "engine/widgets/panel.h"
+#include "engine/platform/device.h"
+#include "engine/templates/layout_value.h"
+#include "engine/templates/layouts.h"
 #include "engine/templates/styles.h"
 #include "engine/templates/tree_builder.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/node.h"
 #include "engine/assets/resource.h"
+#include "engine/scene/node.h"
 
 // Templates come from two places. The class of a view says which widgets there are: `Ref<Label>
 // name_lbl` is the child "name_lbl" with that widget. A layout, the file <template>.yaml beside the

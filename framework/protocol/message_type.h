@@ -61,7 +61,7 @@ struct MessageType {
 
 template<class T>
 constexpr MessageType describe(const char* name, std::span<const Field> fields,
- bool hasRequired = false)
+                               bool hasRequired = false)
 {
     MessageType type{name, typeid(T), sizeof(T), fields, hasRequired};
     if constexpr (std::derived_from<T, Message>)

@@ -7,8 +7,8 @@ namespace protocol {
 struct MessageType;
 }
 
-// The message in a reply's payload. Without bytes it is the empty message, since an empty list is an
-// answer; but none where the message has required fields: there is nothing to act on.
+// The message in a reply's payload. Without bytes it is the empty message, since an empty list is
+// an answer; but none where the message has required fields: there is nothing to act on.
 Ref<Object> decodeReply(const Ref<Stream>& payload, const protocol::MessageType& type);
 
 // Hands a reply to a listener that declares no parameter, or the payload itself.

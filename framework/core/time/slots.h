@@ -7,8 +7,8 @@ namespace engine {
 class Label;
 }
 
-// A slot is a field of a view or a logic object, `RoutineSlot blink{this}`, and holds one thing that
-// takes time. A new start ends the old one, and all ends with the owner.
+// A slot is a field of a view or a logic object, `RoutineSlot blink{this}`, and holds one thing
+// that takes time. A new start ends the old one, and all ends with the owner.
 
 // One routine. That of a component also stops when its node is hidden.
 class RoutineSlot {

@@ -175,8 +175,8 @@ struct InterItemDef : Object {
     static int32_t GetGodPowerEquipSystem(int32_t sub_type);
     static int32_t GetHorseEquipPosition(int32_t itemID);
 
-    // game/items/item_counts.cpp: sizes of the own character's bag and depot: with all slots that can be
-    // opened, the part that everybody has, and what is open now.
+    // game/items/item_counts.cpp: sizes of the own character's bag and depot: with all slots that
+    // can be opened, the part that everybody has, and what is open now.
     static int32_t BagSize();
     static int32_t GetBagBasicSize();
     static int32_t GetBagSlotNum();

@@ -69,8 +69,8 @@ List<Ref<Row>> shownRows(const AnyNode& parent)
 }
 
 // One row for each item, in their order: earlier rows are used again, missing ones are copied from
-// the blueprint, the rest is hidden, and the parent's grid or table lays them out. `fill` is a method
-// of the row or a function of a `Row&`; it gets the item and, if it likes, the index.
+// the blueprint, the rest is hidden, and the parent's grid or table lays them out. `fill` is a
+// method of the row or a function of a `Row&`; it gets the item and, if it likes, the index.
 template<class Asked = void, class Blueprint, class Item, class Fill>
 void showRows(const AnyNode& parent, const Ref<Blueprint>& blueprint, const List<Item>& items,
               Fill fill, const RowPace& pace = {})

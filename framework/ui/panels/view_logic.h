@@ -36,8 +36,8 @@ private:
         {
             const Value sender =
                 parameter.is<ValueMap>() ? parameter.exact<ValueMap>().get("this") : parameter;
-            const bool isOwn = logic.Data && sender.is<Ref<View>>() &&
-                               sender.exact<Ref<View>>() == logic.Data;
+            const bool isOwn =
+                logic.Data && sender.is<Ref<View>>() && sender.exact<Ref<View>>() == logic.Data;
             return isOwn ? &parameter : nullptr;
         }
     };

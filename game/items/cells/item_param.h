@@ -48,8 +48,8 @@ struct ItemParam : Object {
     // The place.
     Ref<Node> mParent;
     Vec3 mLocalPos;
-    Vec3 mLocalScale{1, 1, 1};  // 0.1 in all three lets it pop up,
-    Vec3 Anim2Scale{1, 1, 1};   // to this scale
+    Vec3 mLocalScale{1, 1, 1};         // 0.1 in all three lets it pop up,
+    Vec3 Anim2Scale{1, 1, 1};          // to this scale
     Ref<ScrollView> secondScrollView;  // an outer list that a drag moves too
 
     // The count.
@@ -64,8 +64,8 @@ struct ItemParam : Object {
     // The look.
     bool ShowQualityBg = true;
     bool IsSetGrey = false;
-    bool IsFreshGrey = false;  // grey, and clickable, only while none is held
-    bool ShowTag = false;      // better, worse or forbidden,
+    bool IsFreshGrey = false;        // grey, and clickable, only while none is held
+    bool ShowTag = false;            // better, worse or forbidden,
     int32_t TargetPos = noPosition;  // against what is worn here
     bool BiaoQian = false;           // the corner mark
     int32_t VipLevel = 0;
