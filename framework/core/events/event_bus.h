@@ -19,6 +19,7 @@ public:
     // Calls all who listen at its start, also those that are removed meanwhile.
     void Trigger(EventId id, const Value& param);
     void Clear();
+    int listenerCount() const;  // of all events
 
 private:
     friend class ::Listener;
@@ -64,6 +65,7 @@ public:
     void ClearMsg();
     void ClearListener();
     void Clear();
+    int listenerCount() const;
 
     void onFrame() override;
 
