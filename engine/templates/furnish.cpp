@@ -215,13 +215,17 @@ Ref<Component> furnish(const Ref<Node>& node, const Class* widget)
     return component;
 }
 
+Ref<Label> captionOf(const Ref<Node>& node)
+{
+    if (const auto label = node->component<Label>())
+        return label;
+    const Ref<Node> caption = node->find("caption");
+    return caption ? caption->component<Label>() : addLabel(addPart(node, "caption"));
+}
+
 Ref<Node> setCaption(const Ref<Node>& node, const Text& text)
 {
-    auto label = node->component<Label>();
-    if (!label) {
-        const Ref<Node> caption = node->find("caption");
-        label = caption ? caption->component<Label>() : addLabel(addPart(node, "caption"));
-    }
+    const Ref<Label> label = captionOf(node);
     label->setText(text);
     return label->node();
 }

@@ -4,6 +4,7 @@
 
 namespace engine {
 
+class Label;
 struct Class;
 
 // Puts the widget of that class on a node, with all that it needs to be seen and used: a slider its
@@ -11,6 +12,7 @@ struct Class;
 Ref<Component> furnish(const Ref<Node>& node, const Class* widget);
 
 // The text of a label, or the one that stands on any other node.
+Ref<Label> captionOf(const Ref<Node>& node);
 Ref<Node> setCaption(const Ref<Node>& node, const Text& text);
 
 // What covers the whole node keeps doing so; a scroll view shows that much.

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "engine/assets/neighbours.h"
+#include "engine/assets/resource.h"
 
 #include <yaml-cpp/yaml.h>
 
 namespace engine {
 
 class Node;
+class Styles;
 
 // What a template's layout says, and the file that it stands in.
 struct Layout {
@@ -22,7 +23,6 @@ public:
     explicit Layouts(std::span<const ResourceFile> files);
 
     const Map<Text, Layout>& all() const { return byName_; }
-    const Neighbours& files() const { return files_; }
     List<Text> names() const;                    // with those of views that have no layout
     List<Text> filesOf(const Text& name) const;  // that a template needs, for its rows too
 
@@ -31,8 +31,10 @@ public:
     Ref<Node> build(const Text& name, const List<Text>& outer = {}) const;
 
 private:
-    Neighbours files_;
+    void add(const Layout& file, Styles styles);
+
     Map<Text, Layout> byName_;
+    List<Text> stylesFiles_;
 };
 
 }

@@ -7,6 +7,7 @@
 #include "engine/platform/device.h"
 #include "engine/templates/layout_value.h"
 #include "engine/templates/layouts.h"
+#include "engine/templates/styles.h"
 #include "engine/templates/tree_builder.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
@@ -54,6 +55,26 @@ void addFrame(const Ref<Node>& root, Rect area)
     sprite->setDepth(-1000);
 }
 
+bool isStylesFile(const Text& path)
+{
+    return path == "styles.yaml" || path.ends_with("/styles.yaml");
+}
+
+// No keys where the file is damaged.
+YAML::Node parse(const ResourceFile& file)
+{
+    try {
+        const YAML::Node root = YAML::Load(Text(file.content.begin(), file.content.end()));
+        if (root.IsMap())
+            return root;
+        if (!root.IsNull())
+            Layout{file.name, {}}.complain(root, "a template needs keys");
+    } catch (const YAML::Exception& problem) {
+        Log::error(file.name + ":" + std::to_string(problem.mark.line + 1) + ": " + problem.msg);
+    }
+    return YAML::Node(YAML::NodeType::Map);
+}
+
 // The names behind all keys "template" in a layout.
 void collectRows(const YAML::Node& keys, List<Text>& rows)
 {
@@ -73,21 +94,29 @@ void Layout::complain(const YAML::Node& where, const Text& problem) const
     Log::error(file + ":" + std::to_string(where.Mark().line + 1) + ": " + problem);
 }
 
-Layouts::Layouts(std::span<const ResourceFile> files) : files_(files)
+Layouts::Layouts(std::span<const ResourceFile> files)
 {
+    Styles common;
     for (const ResourceFile& file : files)
-        if (file.name.ends_with(".yaml"))
-            try {
-                const YAML::Node root = YAML::Load(Text(file.content.begin(), file.content.end()));
-                for (const auto& entry : root)
-                    if (!entry.second.IsMap() && !entry.second.IsNull())
-                        Layout{file.name, {}}.complain(entry.first, "a template needs keys");
-                    else if (const auto name = entry.first.as<Text>(); !byName_.has(name))
-                        byName_.set(name, {file.name, entry.second});
-            } catch (const YAML::Exception& problem) {
-                Log::error(file.name + ":" + std::to_string(problem.mark.line + 1) + ": " +
-                           problem.msg);
-            }
+        if (isStylesFile(file.name)) {
+            common.add(parse(file));
+            stylesFiles_.add(file.name);
+        }
+    for (const ResourceFile& file : files)
+        if (file.name.ends_with(".yaml") && !isStylesFile(file.name))
+            add({file.name, parse(file)}, common);
+}
+
+void Layouts::add(const Layout& file, Styles styles)
+{
+    styles.add(file.keys);
+    for (const auto& entry : file.keys) {
+        const auto name = entry.first.as<Text>("");
+        if (!entry.second.IsMap() && !entry.second.IsNull())
+            file.complain(entry.first, "a template needs keys");
+        else if (!Styles::isSection(name) && !byName_.has(name))
+            byName_.set(name, {file.file, styles.spellOut({file.file, entry.second})});
+    }
 }
 
 List<Text> Layouts::names() const
@@ -105,7 +134,7 @@ List<Text> Layouts::names() const
 
 List<Text> Layouts::filesOf(const Text& name) const
 {
-    List<Text> templates{name}, files;
+    List<Text> templates{name}, files = stylesFiles_.clone();
     for (int i = 0; i < templates.size(); ++i)
         if (const Layout* layout = byName_.find(templates[i])) {
             if (files.indexOf(layout->file) < 0)

@@ -26,6 +26,8 @@
 // refers to a node of the template. docs/pictures.md has the keys for what stands in the world:
 // model, shape, shadow, look, particles and trail.
 //
+// `caption` has the keys of a button's text. `style`, `edge` and `inset` are told in styles.h.
+//
 // Widgets without a place are stacked as declared, so that a panel can be read and clicked without
 // a layout. `background: none` leaves out the panel's frame.
 namespace engine {

@@ -135,7 +135,11 @@ void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const YAML::Node
         addComponents(node, value);
     else if (key == "text" && !node->component<TextInput>())
         placed_.insert(setCaption(node, value.as<Text>()).get());
-    else if (value.IsMap() || value.IsNull())
+    else if (key == "caption" && node->component<Picture>() && !fieldNamed(key)) {
+        const Ref<Node> caption = captionOf(node)->node();
+        placed_.insert(caption.get());
+        describe(caption, value);
+    } else if (value.IsMap() || value.IsNull())
         addChild(node, key, value);
     else if (node == root_ && fieldNamed(key)) {
         filled_.insert(key);

@@ -23,6 +23,17 @@ void BQBaseData::LoadLogic(const Text& logicClass)
     typeObj = HotInterface::InitObject(className);
 }
 
+void BQBaseData::pairWith(const Text& logicClass, EventId awakeEvent)
+{
+    LoadLogic(logicClass);
+    tellLogic(awakeEvent);
+}
+
+void BQBaseData::tellLogic(EventId id)
+{
+    MsgDispatch::SendMsg(id, Ref(this), true);
+}
+
 Ref<Object> BQBaseData::GetTypeObj() const
 {
     return typeObj;

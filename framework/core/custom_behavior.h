@@ -19,6 +19,9 @@ public:
     int32_t PanelInstanceId = 0;  // of the node of the panel or window that it belongs to
 
     void LoadLogic(const Text& logicClass);  // of LogicLibrary
+    // Makes the logic object, a ViewLogic, and announces this view to it.
+    void pairWith(const Text& logicClass, EventId awakeEvent);
+    void tellLogic(EventId id);  // at once, with this view as the parameter
     Ref<Object> GetTypeObj() const;
     // None without a logic object; one of another class is a KindFault.
     template<class T>

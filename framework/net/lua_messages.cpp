@@ -38,6 +38,7 @@ void InterClient::netResCommonLuaMsg(ByteArray& mMsg)
     const Ref<Stream> payload = mMsg.readPayload();
     dispatchMsg(Id::cResCommonLuaMsg,
                 ValueMap{{"windowid", windowid}, {"talkid", talkid}, {"msg", payload}});
+    MsgDispatch::SendMsg(EventId::ofReply(windowid, talkid), payload);
     TranslateMsg(windowid, talkid, payload);
 }
 

@@ -2,7 +2,9 @@
 
 #include "core/model_manager.h"
 #include "engine/reflection/registry.h"
-#include "protocol/model_serializer.h"
+#include "protocol/message_type.h"
+
+#include <unordered_map>
 
 #include <fmt/format.h>
 
@@ -397,15 +399,32 @@ bool WindowRoute::knows(int32_t window)
     return std::ranges::binary_search(routes, sharedWindow(window), {}, &WindowRoute::window);
 }
 
-// The payload as the method wants it.
-static Value decode(const Ref<Stream>& payload, const Parameter& wanted)
+// Null for a pointer to what is no message.
+static const protocol::MessageType* messageTypeOf(const std::type_info& pointer)
 {
-    if (!payload || wanted.kind != Kind::Reference || *wanted.pointer == typeid(Stream*))
+    static const auto byName = [] {
+        std::unordered_map<std::string_view, const protocol::MessageType*> types;
+        for (const protocol::MessageFile* file : protocol::messagesFiles())
+            for (const protocol::MessageType* type : *file)
+                types.emplace(type->info.name(), type);
+        return types;
+    }();
+    const auto found = byName.find(pointer.name() + 1);  // behind the letter for "pointer to"
+    return found == byName.end() ? nullptr : found->second;
+}
+
+// The payload as the method wants it; nothing when there is nothing to act on.
+static std::optional<Value> decode(const Ref<Stream>& payload, const Signature& signature)
+{
+    if (signature.parameters == 0)
+        return Value();
+    const Parameter& wanted = signature.parameter[0];
+    const protocol::MessageType* type =
+        wanted.kind == Kind::Reference ? messageTypeOf(*wanted.pointer) : nullptr;
+    if (!type)
         return payload;
-    const Ref<Object> message = makeRecord(*wanted.pointer, {});
-    static const ModelSerializer serializer;
-    protocol::Reader reader(payload->bytes);
-    return serializer.Deserialize(serializer.GetKeyImpl(typeid(*message)), message, reader);
+    const Ref<Object> message = decodeReply(payload, *type);
+    return message ? std::optional<Value>(message) : std::nullopt;
 }
 
 void WindowRoute::deliver(const Ref<Stream>& payload) const
@@ -418,9 +437,7 @@ void WindowRoute::deliver(const Ref<Stream>& payload) const
         const auto methods = Registry::methods(Registry::classOf(*logic), method);
         if (methods.empty())
             throw NameFault("there is no such method");
-        const Signature& signature = *methods.front().entry->signature;
-        const Value message =
-            signature.parameters > 0 ? decode(payload, signature.parameter[0]) : Value();
-        Registry::call(*logic, method, std::array{message});
+        if (const auto message = decode(payload, *methods.front().entry->signature))
+            Registry::call(*logic, method, std::array{*message});
     });
 }

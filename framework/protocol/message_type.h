@@ -49,6 +49,7 @@ struct MessageType {
     const std::type_info& info;
     size_t size;
     std::span<const Field> fields;                      // by number
+    bool hasRequired;                                   // it is never empty on the wire
     engine::Ref<engine::Object> (*create)() = nullptr;  // null for a record
     // Of a record: a new one at the end of a List of them, and all in the List.
     void* (*addTo)(const void* list) = nullptr;
@@ -59,9 +60,10 @@ struct MessageType {
 };
 
 template<class T>
-constexpr MessageType describe(const char* name, std::span<const Field> fields)
+constexpr MessageType describe(const char* name, std::span<const Field> fields,
+                               bool hasRequired = false)
 {
-    MessageType type{name, typeid(T), sizeof(T), fields};
+    MessageType type{name, typeid(T), sizeof(T), fields, hasRequired};
     if constexpr (std::derived_from<T, Message>)
         type.create = [] { return engine::Ref<engine::Object>::adopt(new T); };
     else {

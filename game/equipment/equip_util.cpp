@@ -1,91 +1,136 @@
 #include "equipment/equip_util.h"
 
+#include "core/global.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "ui/color_format_helper.h"
+#include "protocol/records/item_def.h"
+#include "protocol/records/map.h"
+#include "tables/itemdefDB.h"
 
-static List<int32_t> slotsFrom(int32_t first)
+using InterMsg::EquipGemInfo;
+
+void EquipUtil::GetDesp(int32_t typeID, const GetDespCallBack& callback, const Value& param)
 {
-    return {first, first - 2, first - 4, first - 6, first - 8, first - 10};
+    if (typeID != 0)
+        HelpGetDesp(typeID, callback, param);
 }
 
-List<int32_t> EquipUtil::horseEquipPos = slotsFrom(-3602);
-List<int32_t> EquipUtil::wingEquipPos = slotsFrom(-3702);
-List<int32_t> EquipUtil::fazhenEquipPos = slotsFrom(-3802);
-List<int32_t> EquipUtil::traceEquipPos = slotsFrom(-3902);
-List<int32_t> EquipUtil::jadeEquipPos = slotsFrom(-4602);
-List<int32_t> EquipUtil::cloakEquipPos = slotsFrom(-4702);
-List<int32_t> EquipUtil::trumpEquipPos = slotsFrom(-4802);
-List<int32_t> EquipUtil::hunHuanEquipPos = slotsFrom(-3602);
-List<int32_t> EquipUtil::huDunEquipPos = slotsFrom(-3702);
-
-Text EquipUtil::GetEffectLabelColor(int32_t quality)
+void EquipUtil::GetDesp(const Text& name, const GetDespCallBack& callback, const Value& param)
 {
-    return ColorFormatHelper::GetHexColorByQuality(quality, false);
+    HelpGetDesp(name, callback, param);
 }
 
-bool EquipUtil::IsItemEquiping(int32_t pos)
+void EquipUtil::HelpGetDesp(int32_t typeID, const GetDespCallBack& callback, const Value& param)
 {
-    return pos < 0 || InterMsg::InterItemDef::IsGodPowerEquipWearedPos(pos);
+    if (const auto definition = ClientState::TryGetItemDesp(typeID))
+        SafeCallBack(callback, definition, param);
 }
 
-bool EquipUtil::IsItemInSpiritEquip(int32_t pos)
+void EquipUtil::HelpGetDesp(const Text& name, const GetDespCallBack& callback, const Value& param)
 {
-    return pos >= 6000 && pos <= 6099;
+    if (const auto definition = TryGetItemDef(name))
+        SafeCallBack(callback, definition, param);
 }
 
-bool EquipUtil::IsInFourSysEquipBag(int32_t pos)
+Ref<InterMsg::InterItemDef> EquipUtil::TryGetItemDef(const Text& name)
 {
-    return IsInHorseEquipBag(pos) || IsInWingEquipBag(pos) || IsInFazhenEquipBag(pos) ||
-           IsInTraceEquipBag(pos) || IsInJadeEquipBag(pos) || IsInCloakEquipBag(pos) ||
-           IsInTrumpEquipBag(pos) || IsHunHuanEquipBag(pos) || IsHuDunEquipBag(pos);
+    for (const auto& entry : ClientState::mItemDesp2)
+        if (entry.value->DB->_name == name)
+            return entry.value;
+    return nullptr;
 }
 
-static bool isInBagFrom(int32_t first, int32_t pos)
+void EquipUtil::SafeCallBack(const GetDespCallBack& callback, const Ref<InterItemDef>& itemDef,
+                             const Value& param)
 {
-    return pos >= first && pos <= first + 120;
+    if (ShouldCallbackBeCalled(callback) && ShouldParamNotBeDestroyed(param))
+        callback(itemDef, param);
 }
 
-bool EquipUtil::IsInHorseEquipBag(int32_t pos)
+bool EquipUtil::ShouldCallbackBeCalled(const GetDespCallBack& callback)
 {
-    return isInBagFrom(10000, pos);
+    return callback.live();
 }
 
-bool EquipUtil::IsInWingEquipBag(int32_t)
+bool EquipUtil::ShouldParamNotBeDestroyed(const Value& param)
 {
-    return false;  // wings keep theirs with the talismans
+    return param.kind() != Kind::Reference || param.to<Ref<Object>>();
 }
 
-bool EquipUtil::IsInFazhenEquipBag(int32_t pos)
+bool EquipUtil::IsHeroEquip(int32_t typeID)
 {
-    return isInBagFrom(12000, pos);
+    return InterItemDef::IsEquip(typeID) && !InterItemDef::IsMagicEquipment(typeID) &&
+           !InterItemDef::IsGemStone(typeID) && !InterItemDef::IsYuanShenEquip(typeID);
 }
 
-bool EquipUtil::IsInTraceEquipBag(int32_t pos)
+bool EquipUtil::IsCanGemEquip(int32_t typeID)
 {
-    return isInBagFrom(13000, pos);
+    return IsHeroEquip(typeID) && !InterItemDef::IsMedalItems(typeID) &&
+           !InterItemDef::isWindAmulet(typeID);
 }
 
-bool EquipUtil::IsInJadeEquipBag(int32_t pos)
+bool EquipUtil::IsEnoughLevelToEquip(const Ref<InterItemDef>& itemDef)
 {
-    return isInBagFrom(14000, pos);
+    const auto hero = Global::mInterClient ? Global::mInterClient->mMainCharacter : nullptr;
+    const int32_t level = hero ? hero->mLevel : 0, reborn = hero ? hero->mRebornLevel : 0;
+    const itemdefDB& row = *itemDef->DB;
+    return level >= row._need_level &&
+           (!InterItemDef::IsEquip(row._item_id) || reborn >= row._need_param);
 }
 
-bool EquipUtil::IsInCloakEquipBag(int32_t pos)
+Text EquipUtil::GetEquipType(const Ref<InterItemDef>& def)
 {
-    return isInBagFrom(15000, pos);
+    return def->DB->_left_tips;
 }
 
-bool EquipUtil::IsInTrumpEquipBag(int32_t pos)
+static constexpr int32_t theHero = -1, nobody = -2;
+
+// The hero, or a player whose details the server has told.
+static Ref<InterMsg::InterGhost> gemWearer(int32_t targetID)
 {
-    return isInBagFrom(16000, pos);
+    const Ref<InterClient>& client = Global::mInterClient;
+    if (!client || !client->mMainCharacter || targetID == nobody)
+        return nullptr;
+    if (targetID == theHero || uint32_t(targetID) == client->mMainCharacter->mID)
+        return client->mMainCharacter;
+    return client->mMap ? client->mMap->mMiniGhosts.get(uint32_t(targetID)) : nullptr;
 }
 
-bool EquipUtil::IsHunHuanEquipBag(int32_t pos)
+Ref<EquipGemInfo> EquipUtil::GetEquipGemInfo(int32_t position)
 {
-    return isInBagFrom(10000, pos);  // soul rings share the bag of mounts
+    return GetEquipGemInfo(position, theHero);
 }
 
-bool EquipUtil::IsHuDunEquipBag(int32_t pos)
+Ref<EquipGemInfo> EquipUtil::GetEquipGemInfo(int32_t position, int32_t targetID)
 {
-    return isInBagFrom(22000, pos);
+    const auto wearer = gemWearer(targetID);
+    if (position > 0 || !wearer)
+        return make<EquipGemInfo>();
+    const auto& hero = Global::mInterClient->mMainCharacter;
+    const int64_t job = wearer == hero ? hero->mJob : wearer->mGhostJob;
+    return job == -1 ? make<EquipGemInfo>()
+                     : GetEquipGemInfo(int32_t(job * 100 - position), targetID, true);
+}
+
+Ref<EquipGemInfo> EquipUtil::GetEquipGemInfo(int32_t pos, int32_t targetID, bool)
+{
+    const auto wearer = gemWearer(targetID);
+    const Ref<EquipGemInfo> gems = wearer ? wearer->mEquipGemInfoDic.get(pos) : nullptr;
+    return gems ? gems : make<EquipGemInfo>();
+}
+
+bool EquipUtil::CheckHasStone(const Ref<InterItem>&)
+{
+    return false;
+}
+
+List<int32_t> EquipUtil::GetEquipHardenLvAndProgress(int32_t)
+{
+    return {0, 0};
+}
+
+List<int32_t> EquipUtil::GetOtherPlayerEquipHardenLvAndProgress(int32_t)
+{
+    return {0, 0};
 }

@@ -1,18 +1,66 @@
 #pragma once
 
+#include "engine/base/callback.h"
 #include "engine/names.h"
 
 namespace engine {
+class Label;
 class Sprite;
 }
+namespace InterMsg {
+struct EquipGemInfo;
+struct InterItem;
+struct InterItemDef;
+}
 
-// What panels ask about equipment and its positions.
+// What panels ask about equipment: where it lies, who may wear it, how its quality is drawn.
 class EquipUtil {
 public:
-    static Text GetEffectLabelColor(int32_t quality);  // the tag in front of a name
+    using InterItem = InterMsg::InterItem;
+    using InterItemDef = InterMsg::InterItemDef;
+    using GetDespCallBack = Callback<Ref<InterItemDef>, Value>;
 
+    // equip_util.cpp: the callback gets a definition at once, or never.
+    static void GetDesp(int32_t typeID, const GetDespCallBack& callback, const Value& param = {});
+    static void GetDesp(const Text& name, const GetDespCallBack& callback, const Value& param = {});
+    static void HelpGetDesp(int32_t typeID, const GetDespCallBack& callback, const Value& param);
+    static void HelpGetDesp(const Text& name, const GetDespCallBack& callback, const Value& param);
+    static Ref<InterItemDef> TryGetItemDef(const Text& name);
+    static void SafeCallBack(const GetDespCallBack& callback, const Ref<InterItemDef>& itemDef,
+                             const Value& param);
+    static bool ShouldCallbackBeCalled(const GetDespCallBack& callback);
+    static bool ShouldParamNotBeDestroyed(const Value& param);
+
+    static bool IsHeroEquip(int32_t typeID);
+    static bool IsCanGemEquip(int32_t typeID);
+    static bool IsEnoughLevelToEquip(const Ref<InterItemDef>& itemDef);
+    static Text GetEquipType(const Ref<InterItemDef>& def);  // the caption in its icon's corner
+
+    // The gems of a worn piece, or an empty record. The target is a player on the map, -1 the hero,
+    // -2 nobody; `pos` is the record's own key, job * 100 - position.
+    static Ref<InterMsg::EquipGemInfo> GetEquipGemInfo(int32_t position);
+    static Ref<InterMsg::EquipGemInfo> GetEquipGemInfo(int32_t position, int32_t targetID);
+    static Ref<InterMsg::EquipGemInfo> GetEquipGemInfo(int32_t pos, int32_t targetID,
+                                                       bool isPrivate);
+
+    // For scripts to fill: false, and {0, 0}.
+    static bool CheckHasStone(const Ref<InterItem>& item);
+    static List<int32_t> GetEquipHardenLvAndProgress(int32_t pos);
+    static List<int32_t> GetOtherPlayerEquipHardenLvAndProgress(int32_t pos);
+
+    // equip_positions.cpp
+    static bool IsItemInBag(int32_t pos);
+    static bool IsItemInBag(const Ref<InterItem>& item);
     static bool IsItemEquiping(int32_t pos);
+    static bool IsItemEquiping(const Ref<InterItem>& item);
+    static bool IsItemInPet(int32_t pos);
+    static bool IsItemInPetEquip(int32_t pos);
     static bool IsItemInSpiritEquip(int32_t pos);
+    static bool IsSQSJPos(int32_t pos);
+    static bool IsJewelryPos(int32_t pos);
+    static bool IsGuardEquipPos(int32_t pos);
+    static bool IsTalisman(int32_t pos);
+    static bool IsShirt(int32_t pos);
 
     // The bags of the growth systems.
     static bool IsInFourSysEquipBag(int32_t pos);
@@ -26,12 +74,44 @@ public:
     static bool IsHunHuanEquipBag(int32_t pos);
     static bool IsHuDunEquipBag(int32_t pos);
 
-    // quality_frames.cpp: the frame of an item's quality goes by a code of one digit.
-    static Text GetEffectColor(int32_t quality);
-    static void AddItemEffect(const Ref<Sprite>& sprite, const Text& effectColor, int32_t size);
-
     // Where they wear their six pieces. Soul rings share the slots of mounts, shields those of
     // wings.
     static List<int32_t> horseEquipPos, wingEquipPos, fazhenEquipPos, traceEquipPos, jadeEquipPos,
         cloakEquipPos, trumpEquipPos, hunHuanEquipPos, huDunEquipPos;
+    static bool IsDressInFourSystemEquipPos(int32_t pos);
+    static bool IsDressedInHorse(int32_t pos);
+    static bool IsDressedInWing(int32_t pos);
+    static bool IsDressedInFazhen(int32_t pos);
+    static bool IsDressedInTrace(int32_t pos);
+    static bool IsDressedInJade(int32_t pos);
+    static bool IsDressedInCloak(int32_t pos);
+    static bool IsDressedInTrump(int32_t pos);
+    static bool IsDressedInHunHuan(int32_t pos);
+    static bool IsDressedInHuDun(int32_t pos);
+
+    // quality_frames.cpp: the frame of an item's quality goes by a code of one digit.
+    static Text GetEffectColor(int32_t quality);
+    static int32_t GetItemQualite(const Text& code);
+    static void SetItemQua(const Ref<Sprite>& sprite, int32_t quality, int32_t size);
+    static void SetItemEffect(const Ref<Sprite>& sprite, int32_t quality);  // the sprite glows
+    // The frame, with a glow as its child.
+    static void AddItemEffect(const Ref<Sprite>& sprite, const Text& code, int32_t wid);
+    static void AddItemEffect(const Ref<Sprite>& sprite, int32_t quality);
+    static void AddQuaEffect(const Ref<Sprite>& parent, const Text& code);
+    static Text GetQualityBgSprName(int32_t quality);
+    static Text GetQualityBg(int32_t quality);  // of a card
+    static int32_t type2qua(int32_t type);
+    static Color GetLabelColor(int32_t quality, bool light);
+    static Text GetEffectLabelColor(int32_t quality);  // the tag in front of a name
+    static int32_t GetEffectLabelColorInt(int32_t quality);
+
+    // equip_marks.cpp: the small things on an icon.
+    static void SetEquipTag(const Ref<Sprite>& sprite, const Ref<InterItem>& item);
+    static void SetEquipTag(const Ref<Sprite>& sprite, const Ref<InterItemDef>& itemDef);
+    static void AuToSetSpriteTag(const Ref<InterItemDef>& itemDef, const Value& param);
+    static void SetSpriteXActive(const Ref<Node>& go, const Ref<InterItem>& item);  // broken
+    static void SetEquipType(const Ref<Node>& obj, const Ref<Label>& label, int32_t typeid_);
+    static void AddGradeStar(const Ref<Label>& label, int32_t upgrade);
+    static Text GetStarLabelColor(int32_t upgrade);
+    static Color LevelLabelColor(int32_t level);
 };

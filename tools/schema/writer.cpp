@@ -302,9 +302,12 @@ std::string tableOf(const Descriptor& message)
             result += entry;
         result += "};\n";
     }
+    bool hasRequired = false;
+    for (int i = 0; i < message.field_count(); ++i)
+        hasRequired |= message.field(i)->is_required();
     return result +
-           fmt::format("const MessageType {0}::messageType = describe<{0}>(\"{1}\", {2});\n\n",
-                       message.name(), message.full_name(), table);
+           fmt::format("const MessageType {0}::messageType = describe<{0}>(\"{1}\", {2}, {3});\n\n",
+                       message.name(), message.full_name(), table, hasRequired);
 }
 
 std::string source(const FileDescriptor& file, const std::string& folder)

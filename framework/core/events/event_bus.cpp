@@ -92,6 +92,14 @@ void EventSystem::Trigger(EventId id, const Value& param)
         sweep(id, *listeners);
 }
 
+int EventSystem::listenerCount() const
+{
+    int count = 0;
+    for (const auto& [id, listeners] : events_)
+        count += int(std::ranges::count(listeners->entries, false, &Entry::removed));
+    return count;
+}
+
 void EventSystem::Clear()
 {
     std::vector<EventId> ids;
@@ -219,6 +227,11 @@ void MsgModule::AddListener(EventId id, EventHandler listener)
 void MsgModule::RemoveListener(EventId id, const EventHandler& listener)
 {
     eventSystem.RemoveListener(id, listener);
+}
+
+int MsgModule::listenerCount() const
+{
+    return eventSystem.listenerCount();
 }
 
 void MsgModule::ClearListener()

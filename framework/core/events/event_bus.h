@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/events/event_handler.h"
+#include "core/events/reply_gate.h"
 #include "engine/names.h"
 
 #include <atomic>
@@ -18,6 +19,7 @@ public:
     // Calls all who listen at its start, also those that are removed meanwhile.
     void Trigger(EventId id, const Value& param);
     void Clear();
+    int listenerCount() const;  // of all events
 
 private:
     friend class ::Listener;
@@ -63,6 +65,7 @@ public:
     void ClearMsg();
     void ClearListener();
     void Clear();
+    int listenerCount() const;
 
     void onFrame() override;
 
@@ -121,4 +124,20 @@ template<class Class, class Result, class... Parameter>
 void Listener::unlisten(EventId id, Result (Class::*method)(Parameter...))
 {
     MsgDispatch::RemoveListener(id, {static_cast<Class*>(this), method});
+}
+
+template<class Class, class Result, class... Parameter>
+void Listener::listen(int32_t window, int32_t talk, Result (Class::*method)(Parameter...))
+{
+    MsgDispatch::AddListener(
+        EventId::ofReply(window, talk),
+        {static_cast<Class*>(this), method, ReplyGate<std::remove_cvref_t<Parameter>...>()});
+}
+
+template<class Class, class Result, class... Parameter>
+void Listener::unlisten(int32_t window, int32_t talk, Result (Class::*method)(Parameter...))
+{
+    MsgDispatch::RemoveListener(
+        EventId::ofReply(window, talk),
+        {static_cast<Class*>(this), method, ReplyGate<std::remove_cvref_t<Parameter>...>()});
 }

@@ -24,6 +24,12 @@ protected:
     template<class Class, class Result, class... Parameter>
     void unlisten(EventId id, Result (Class::*method)(Parameter...));
 
+    // Calls the method with a window's reply, decoded as the message that the method declares.
+    template<class Class, class Result, class... Parameter>
+    void listen(int32_t window, int32_t talk, Result (Class::*method)(Parameter...));
+    template<class Class, class Result, class... Parameter>
+    void unlisten(int32_t window, int32_t talk, Result (Class::*method)(Parameter...));
+
 private:
     friend class BrindleEngine::EventSystem;
 
@@ -45,8 +51,16 @@ namespace BrindleEngine {
 class EventHandler {
 public:
     EventHandler() = default;  // calls nobody
-    template<std::derived_from<Listener> Owner, class Class, class Result, class... Parameter>
-    EventHandler(Owner* owner, Result (Class::*method)(Parameter...))
+    // Lets an event's parameter through as it is. Another gate may change it, or hold it back.
+    struct OpenGate {
+        static const engine::Value* pass(Listener&, const engine::Value& parameter)
+        {
+            return &parameter;
+        }
+    };
+    template<std::derived_from<Listener> Owner, class Class, class Result, class... Parameter,
+             class Gate = OpenGate>
+    EventHandler(Owner* owner, Result (Class::*method)(Parameter...), Gate = {})
         : owner_(owner),
           method_(std::bit_cast<Method>(method)),
           call_([](const EventHandler& self, const engine::Value& parameter) {
@@ -54,7 +68,8 @@ public:
               if (owner.dead())
                   return false;
               const auto method = std::bit_cast<Result (Class::*)(Parameter...)>(self.method_);
-              (owner.*method)(as<std::remove_cvref_t<Parameter>>(parameter)...);
+              if (const auto passed = Gate::pass(owner, parameter))
+                  (owner.*method)(as<std::remove_cvref_t<Parameter>>(*passed)...);
               return true;
           })
     {

@@ -24,6 +24,13 @@ public:
     {
     }
     static EventId fromValue(const engine::Value& value);
+    // One reply of the feature channel; its parameter is the payload.
+    static constexpr EventId ofReply(int32_t window, int32_t talk)
+    {
+        EventId id(talk);
+        id.key_ |= uint64_t(uint32_t(window) & 0x3fffffff) << 32 | 1ull << 62;
+        return id;
+    }
 
     constexpr bool operator==(const EventId&) const = default;
     constexpr uint64_t key() const { return key_; }

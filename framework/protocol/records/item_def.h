@@ -63,7 +63,24 @@ struct InterItemDef : Object {
 
     Ref<itemdefDB> DB;
     List<Ref<InterItemPlusDef>> mPlusA;
+
+    // What only scripts fill, and tips read.
+    Text mDesp2;
     int32_t mTeXiao = 0;  // which tag its icon has
+    int32_t mPrice = 0, mWeight = 0, mDurationMax = 0, mNeedType = 0, mNeedParam2 = 0;
+    int32_t mColor = 0, mResourceID = 0, mInnerID = 0;
+    int32_t mCritDmgRate = 0, mCritRate = 0, mAntiCritRate = 0, mDmgAddRate = 0, mDmgReduceRate = 0;
+    int32_t mReduceDefenceRate = 0, mSacredDmg = 0, mSacredDmgAntiRate = 0;
+    int32_t mWalkSpeed = 0, mAttackSpeed = 0;
+    int32_t mAC = 0, mACMax = 0, mMAC = 0, mMACMax = 0, mDC = 0, mDCMax = 0, mMC = 0, mMCMax = 0;
+    int32_t mSC = 0, mSCMax = 0, mLuck = 0, mCurse = 0, mAntiMagic = 0, mAntiPoison = 0;
+    int32_t mHpRecover = 0, mMpRecover = 0, mPoisonRecover = 0;
+    int32_t mXixueProb = 0, mXixuePres = 0, mFantanProb = 0, mFantanPres = 0;
+    int32_t mMaxHp = 0, mMaxMp = 0, mMaxHpPres = 0, mMaxMpPres = 0, HPChange = 0, MPChange = 0;
+    int32_t mOverLay = 0, ZipType = 0, mComatEffectiveness = 0, mHoldType = 0, mDoAction = 0;
+    int32_t mCanUpgrade = 0, mCanUpgradeQual = 0, mMaxStrengthen = 0, mMaxSubStrengthen = 0;
+    int32_t mCanPray = 0, mPrayLevel = 0, mPrayCnt = 0;
+    int32_t mCanFusion = 0, mDecomposeGet = 0, mDecomposeGetNum = 0;
 
     InterItemDef() = default;
     InterItemDef(int32_t key, Ref<itemdefDB> row);
@@ -158,8 +175,8 @@ struct InterItemDef : Object {
     static int32_t GetGodPowerEquipSystem(int32_t sub_type);
     static int32_t GetHorseEquipPosition(int32_t itemID);
 
-    // game/items/item_counts.cpp: sizes of the own character's bag and depot: with all slots that can be
-    // opened, the part that everybody has, and what is open now.
+    // game/items/item_counts.cpp: sizes of the own character's bag and depot: with all slots that
+    // can be opened, the part that everybody has, and what is open now.
     static int32_t BagSize();
     static int32_t GetBagBasicSize();
     static int32_t GetBagSlotNum();

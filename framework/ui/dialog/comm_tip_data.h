@@ -5,8 +5,6 @@
 #include "engine/widgets/list.h"
 #include "ui/dialog/tip_param.h"
 
-class PubItemInitData;
-
 // The one dialog of the client. It is made at the start and shown with the event PUBCONFIRMWINDOWS
 // and a TipParam, whenever anything has to be asked or told.
 class CommTipData : public CustomBehavior {
@@ -74,7 +72,6 @@ private:
     Text buttonData;  // the message that a button sends to the server
     bool isAutoClose = true;
     RoutineHandle TimeDownTasklet;
-    List<Ref<PubItemInitData>> diamondItemList;  // used again by the next dialog
 };
 
 namespace LogicLibrary {

@@ -8,8 +8,7 @@ using DataCallLogic = Callback<Ref<Object>>;
 // The logic object of one view. The view makes it by name, so that scripts can replace it, keeps it
 // in `typeObj`, and announces itself:
 //
-//   LoadLogic("PubBGLogic");
-//   MsgDispatch::SendMsg("PubBG_Awake", Ref(this), true);
+//   pairWith("PubBGLogic", "PubBG_Awake");
 //
 // The first one who announces itself is the view that made this object; others have their own.
 template<class View>
@@ -22,9 +21,27 @@ protected:
 
     virtual void bind() {}  // fills the view's calls; `Data` is set
 
+    // Listens to what the own view says: the parameter is that view, or a map with it as "this".
+    template<class Class, class Result, class... Parameter>
+    void listenToView(EventId id, Result (Class::*method)(Parameter...))
+    {
+        MsgDispatch::AddListener(id, {static_cast<Class*>(this), method, OwnViewGate()});
+    }
+
     Ref<View> Data;
 
 private:
+    struct OwnViewGate {
+        static const Value* pass(ViewLogic& logic, const Value& parameter)
+        {
+            const Value sender =
+                parameter.is<ValueMap>() ? parameter.exact<ValueMap>().get("this") : parameter;
+            const bool isOwn =
+                logic.Data && sender.is<Ref<View>>() && sender.exact<Ref<View>>() == logic.Data;
+            return isOwn ? &parameter : nullptr;
+        }
+    };
+
     void adopt(const Ref<View>& view)
     {
         unlisten(EventId(awakeEvent), &ViewLogic::adopt);

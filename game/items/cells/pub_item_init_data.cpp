@@ -1,26 +1,119 @@
 #include "items/cells/pub_item_init_data.h"
 
-#include "engine/scene/collider.h"
-#include "engine/widgets/panel.h"
+#include "core/global.h"
+#include "engine/animation/tween.h"
 #include "engine/assets/resource.h"
-#include "ui/rows/reward_item.h"
+#include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
+
+Ref<ItemParam> ItemParam::BuildItemParam(const Ref<Node>& parent, int32_t itemID, int64_t itemNum)
+{
+    const auto param = make<ItemParam>();
+    param->mParent = parent;
+    param->mTypeID = itemID;
+    param->mZipNum = itemNum;
+    return param;
+}
 
 Ref<PubItemInitData> UIMsgReceive::CreatPubItem(const Ref<ItemParam>& param)
 {
-    if (!param || !param->mParent)
+    return PubItemInitData::createFor(param);
+}
+
+Ref<Node> PubItemInitData::blueprint()
+{
+    const auto source = builtin<Node>("ItemBlueprint/PubItemBlueprint");
+    if (source)
+        if (const auto panel = source->component<Panel>())
+            destroyNow(panel);  // an icon is drawn among its parent's widgets
+    return source;
+}
+
+Ref<PubItemInitData> PubItemInitData::createFor(const Ref<ItemParam>& param)
+{
+    const Ref<Node> source = param && param->mParent ? blueprint() : nullptr;
+    if (!source)
         return nullptr;
-    const Ref<Node> node =
-        instantiate(builtin<Node>("ItemBlueprint/PubItemBlueprint"), param->mParent);
-    destroyNow(node->component<Panel>());  // it is drawn among its parent's widgets
-    const auto cell = node->component<PubItemInitData>();
-    cell->Create(param);
-    return cell;
+    const auto icon = instantiate(source, param->mParent)->component<PubItemInitData>();
+    icon->Create(param);
+    return icon;
+}
+
+void PubItemInitData::onCreate()
+{
+    pairWithLogic();
+}
+
+// Also before onCreate: an icon may be filled below a hidden node.
+void PubItemInitData::pairWithLogic()
+{
+    if (typeObj)
+        return;
+    typeObj = HotInterface::InitObject("LogicLibrary.PubItemInitLogic");
+    MsgDispatch::SendMsg("pubItemInit_Awake", Ref(this), true);
+}
+
+void PubItemInitData::onEnable()
+{
+    ItemEffectParent->node()->setActive(false);
+}
+
+void PubItemInitData::onDestroy()
+{
+    StopTweens();
+    LogicOnDestroy(this);
 }
 
 void PubItemInitData::Create(const Ref<ItemParam>& param)
 {
-    node()->setParent(param->mParent);
-    icon->node()->component<BoxCollider>()->setEnabled(param->CanClick);
-    icon->AutoSetData(param->mTypeID, std::to_string(param->mZipNum));
+    pairWithLogic();
+    itemParam = param;
+    LogicCreate(param);
+}
+
+void PubItemInitData::PlayEffect(const Text& effectName)
+{
+    tryPlayEffectName = effectName;
+    TryPlayEffect(this);
+}
+
+void PubItemInitData::ScaleToMin()
+{
+    StopTweens();
+    LogicScaleToMin(this);
+}
+
+void PubItemInitData::ScaleOver()
+{
+    StopTweens();
+}
+
+void PubItemInitData::StopTweens()
+{
+    Tweens::kill(node());
+}
+
+void PubItemInitData::CreateGodHoodEffect()
+{
+    DelayCreateGodHoodEffect();
+}
+
+void PubItemInitData::DelayCreateGodHoodEffect()
+{
+    LogicCreateGodHoodEffect(this);
+}
+
+void PubItemInitData::On_Click()
+{
+    LogicOn_Click(this);
+}
+
+void PubItemInitData::ClickSound()
+{
+    LogicClickSound(this);
+}
+
+void PubItemInitData::PlaySound()
+{
+    Global::OpenCloseSound();
 }

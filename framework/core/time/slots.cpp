@@ -1,0 +1,167 @@
+#include "core/time/slots.h"
+
+#include "core/text/time_format.h"
+#include "engine/base/clock.h"
+#include "engine/scene/agenda.h"
+#include "engine/widgets/label.h"
+
+#include <cmath>
+
+// Carries the routines of those who have no node, or whose node may be hidden.
+static Ref<Component> commonHost()
+{
+    static Ref<Component> host;
+    if (!host || host->node()->dying()) {
+        const Ref<Node> node = Node::create("Routines");
+        keepOnReload(node);
+        host = node->add<Component>();
+    }
+    return host;
+}
+
+static Routine callAfter(double gameSeconds, Callback<> action)
+{
+    co_await seconds(gameSeconds);
+    action();
+}
+
+RoutineSlot::RoutineSlot(Object* owner) : owner_(owner) {}
+
+// A component's routines have ended with it.
+RoutineSlot::~RoutineSlot()
+{
+    if (host_)
+        stop();
+}
+
+void RoutineSlot::start(Routine routine)
+{
+    stop();
+    const int32_t turn = turn_;
+    Ref<Component> host = dynamic_cast<Component*>(owner_);
+    if (owner_ && owner_->dead())
+        return;
+    if (!host)
+        host = host_ = commonHost();
+    const RoutineHandle started = host->startRoutine(std::move(routine));
+    if (turn == turn_)
+        routine_ = started;
+    else if (started.running())  // it was stopped or replaced before its first wait
+        host->stopRoutine(started);
+}
+
+void RoutineSlot::after(double gameSeconds, const Callback<>& action)
+{
+    start(callAfter(gameSeconds, action));
+}
+
+void RoutineSlot::stop()
+{
+    ++turn_;
+    if (const RoutineHandle old = std::exchange(routine_, {}); old.running())
+        Agenda::stop(old);
+}
+
+bool RoutineSlot::running() const
+{
+    return routine_.running();
+}
+
+CountdownSlot::CountdownSlot(Object* owner) : owner_(owner) {}
+
+void CountdownSlot::start(int32_t seconds, const Callback<int32_t>& each, const Callback<>& end)
+{
+    endTime_ = Clock::realTime() + seconds;
+    routine_.start(count(++turn_, each, end));
+}
+
+void CountdownSlot::start(int32_t seconds, const Ref<Label>& label, const Callback<>& end,
+                          Format format)
+{
+    const auto show = [label, format](int32_t left) {
+        if (label)
+            label->setText(format ? format(left)
+                                  : TimeFormatHelper::Second2Display(left, true, true, true));
+    };
+    start(seconds, show, end);
+}
+
+// A callback may start it anew, stop it, or let go of the owner.
+Routine CountdownSlot::count(int32_t turn, Callback<int32_t> each, Callback<> end)
+{
+    while (!owner_->dead()) {
+        const int32_t now = left();
+        {
+            const Ref<Object> owner = owner_;
+            guard("a count-down", [&] { each(now); });
+            if (turn != turn_)
+                co_return;
+            if (now == 0) {
+                stop();
+                end();
+                co_return;
+            }
+        }
+        co_await realSeconds(endTime_ - (now - 1) - Clock::realTime());
+    }
+}
+
+void CountdownSlot::stop()
+{
+    ++turn_;
+    endTime_ = 0;
+    routine_.stop();
+}
+
+bool CountdownSlot::running() const
+{
+    return routine_.running();
+}
+
+int32_t CountdownSlot::left() const
+{
+    constexpr double rounding = 1e-4;
+    return int32_t(std::max(0.0, std::ceil(endTime_ - Clock::realTime() - rounding)));
+}
+
+void RefreshSlot::request(double gameSeconds)
+{
+    if (!pending())
+        routine_.start(wait(gameSeconds));
+}
+
+Routine RefreshSlot::wait(double gameSeconds)
+{
+    co_await seconds(gameSeconds);
+    cancel();  // the work may ask for the next
+    if (const Ref<Object> owner = owner_)
+        work_();
+}
+
+void RefreshSlot::cancel()
+{
+    routine_.stop();
+}
+
+bool RefreshSlot::pending() const
+{
+    return routine_.running();
+}
+
+LoadSlot::LoadSlot(Object* owner) : owner_(owner) {}
+
+void LoadSlot::drop()
+{
+    wanted_.reset();
+}
+
+LoadSlot::Ticket LoadSlot::newTicket()
+{
+    return wanted_ = std::make_shared<Object*>(owner_);
+}
+
+bool LoadSlot::isWanted(const Ticket& ticket)
+{
+    const auto owner = ticket.lock();
+    return owner && !(*owner)->dead();
+}

@@ -1,0 +1,53 @@
+#include "ui/kit/questions.h"
+
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+
+static Ref<TipParam> postDialog(const Text& text)
+{
+    const auto dialog = make<TipParam>();
+    dialog->Title = Global::GetTip("A_U_G_P_L_10119");
+    dialog->Text = text;
+    dialog->LButtonFont = Global::GetTip("C_cancel2");
+    dialog->RButtonFont = dialog->MButtonFont = Global::GetTip("Sure_tip2");
+    MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, dialog);
+    return dialog;
+}
+
+Ref<TipParam> ask(const Text& text, const Callback<>& yes, const Callback<>& no)
+{
+    const Ref<TipParam> dialog = postDialog(text);
+    dialog->RCallBack = yes;
+    dialog->LCallBack = no;
+    return dialog;
+}
+
+Ref<TipParam> askWhile(Object* owner, bool& isAsking, const Text& text, const Callback<>& yes)
+{
+    if (!isAsking) {
+        yes();
+        return make<TipParam>();
+    }
+    constexpr int32_t heightWithBox = 360;
+    const Ref<TipParam> dialog = ask(text, yes);
+    dialog->Height = heightWithBox;
+    dialog->GCallBack = {Ref(owner), [&isAsking](bool isTicked) { isAsking = !isTicked; }};
+    return dialog;
+}
+
+Ref<TipParam> inform(const Text& text, const Callback<>& read)
+{
+    const Ref<TipParam> dialog = postDialog(text);
+    dialog->isOneButton = true;
+    dialog->MCallBack = read;
+    return dialog;
+}
+
+Ref<ButtonParam> tipButton(const Text& key, const Callback<>& click)
+{
+    const auto button = make<ButtonParam>();
+    button->ButtonFont = Global::GetTip(key);
+    button->CallBack = click;
+    return button;
+}

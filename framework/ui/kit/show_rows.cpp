@@ -1,0 +1,74 @@
+#include "ui/kit/show_rows.h"
+
+#include "core/global.h"
+
+void RowKeeper::show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_t count, Fill fill,
+                     const RowPace& pace)
+{
+    auto keeper = parent->component<RowKeeper>();
+    if (!keeper)
+        keeper = parent->add<RowKeeper>();
+    keeper->use(blueprint);
+    keeper->count_ = std::max(count, 0);
+    for (int32_t i = keeper->count_; i < keeper->rows_.size(); ++i)
+        keeper->rows_[i]->setActive(false);
+    keeper->run_ = std::make_shared<Run>(Run{keeper->count_, 0, std::move(fill), pace});
+    keeper->advance();
+}
+
+List<Ref<Node>> RowKeeper::shownBelow(const Ref<Node>& parent)
+{
+    List<Ref<Node>> shown;
+    if (const auto keeper = parent->component<RowKeeper>())
+        for (int32_t i = 0; i < std::min(keeper->count_, keeper->rows_.size()); ++i)
+            if (keeper->rows_[i] && !keeper->rows_[i]->dying())
+                shown.add(keeper->rows_[i]);
+    return shown;
+}
+
+void RowKeeper::onFrame()
+{
+    if (run_)
+        advance();
+}
+
+// Rows of another blueprint go; those that somebody has destroyed or taken are forgotten.
+void RowKeeper::use(const Ref<Node>& blueprint)
+{
+    rows_.removeIf(
+        [this](const Ref<Node>& row) { return !row || row->dying() || row->parent() != node(); });
+    if (std::exchange(blueprint_, blueprint) == blueprint)
+        return;
+    for (const Ref<Node>& row : std::exchange(rows_, {}))
+        destroy(row);
+}
+
+void RowKeeper::advance()
+{
+    const std::shared_ptr<Run> run = run_;
+    for (int32_t left = run->pace.perFrame > 0 ? run->pace.perFrame : run->count;
+         left > 0 && run->next < run->count; --left) {
+        const int32_t index = run->next++;
+        const Ref<Node> row = rowAt(index);
+        if (run->fill)
+            guard("a row of " + blueprint_->name(), [&] { run->fill(row, index); });
+        if (run != run_)  // the row has asked for a newer one
+            return;
+    }
+    if (const auto layout = node()->component<ChildLayout>())
+        layout->reposition();
+    const bool isDone = run->next == run->count;
+    setEnabled(!isDone);
+    if (isDone) {
+        run_.reset();
+        run->pace.done();
+    }
+}
+
+Ref<Node> RowKeeper::rowAt(int32_t index)
+{
+    if (index == rows_.size())
+        rows_.add(Global::AddWidget(node(), blueprint_));
+    rows_[index]->setActive(true);
+    return rows_[index];
+}

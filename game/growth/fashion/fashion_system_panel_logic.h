@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/model_manager.h"
+
+namespace LogicLibrary {
+
+// The player's fashion.
+class FashionSystemPanelLogic : public ModelBase {
+public:
+    // The items that unlock pieces of suits: all, and by suit.
+    List<int32_t> fashionAllSuitSurface;
+    Map<int32_t, List<int32_t>> fashionAllSuitSurface2;
+};
+
+}

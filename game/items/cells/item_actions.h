@@ -1,0 +1,34 @@
+#pragma once
+
+#include "items/cells/item_param.h"
+
+struct ButtonParam;
+struct itemdefDB;
+
+// What the player can do with a held piece of a growth system's equipment, from its icon. It stays
+// with the piece that he has tapped, whatever the icon shows by the time he confirms.
+class ItemActions : public Object {
+public:
+    ItemActions(Ref<PubItemInitData> icon, Ref<InterMsg::InterItem> item);
+
+    List<Ref<ButtonParam>> buttons(PubItemUIType panel, const Ref<itemdefDB>& row);  // of its tip
+    void wearOrTakeOff();
+    static void showSources();
+
+private:
+    static void change();
+    void strengthen();
+    void showSuit();
+    void wear();
+    void takeOff();
+    void askToDestroy();
+
+    void openPage(int32_t tag, const Text& eventWhenOpen);
+    void confirmSuitLoss(const Callback<>& yes);
+    bool replacesSuitPiece(int32_t system) const;
+    Callback<> whileUnchanged(const Callback<>& action);
+
+    Ref<PubItemInitData> icon;
+    Ref<InterMsg::InterItem> item;
+    int32_t position, typeId;
+};

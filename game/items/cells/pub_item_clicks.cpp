@@ -1,0 +1,135 @@
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "economy/auction/auction_ui_panel_state.h"
+#include "equipment/equip_util.h"
+#include "items/cells/item_actions.h"
+#include "items/cells/pub_item_init_logic.h"
+#include "messages/ConsignmentAuction.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/questions.h"
+#include "ui/panels/ui_manager.h"
+
+using InterMsg::InterItem;
+using InterMsg::InterItemDef;
+
+// An icon on the auction's shelf stands below "AuctionItem_<consignment>".
+static void showShelfTip(const Text& holderName)
+{
+    const List<Text> parts = TableText::entries(holderName, '_');
+    if (parts.size() < 2)
+        return;
+    const int64_t id = StringExpand::BQToInt64(parts[1]);
+    if (Global::mInterClient->mConsignEquipInfoMsgTb.has(id)) {
+        MsgDispatch::SendMsg("AuctionSheleve_SetClickUpItemBtn", true, true);
+        MsgDispatch::SendMsg("Auction_ShowItemTips", id, true);
+        return;
+    }
+    Global::mInterClient->mReqAuctionDataPanelState.add(AuctionUIPanelState::ShelvePanel);
+    const auto request = make<ConsignmentAuction::CSMsg_Get_Item_Info>();
+    request->dConsignmentItemID = double(id);
+    Global::SendLuaMsg("consign", 1000, request);
+}
+
+static ValueMap tipOfTitle(const Ref<InterItem>& item)
+{
+    const auto use = [item] { UIManager::Open("titletippanel", tipOfTitle(item)); };
+    return {{"buttons", List<Ref<ButtonParam>>{tipButton("Use_tip", use)}},
+            {"interitem", item},
+            {"clickType", 0}};
+}
+
+static ValueMap tipOfHeld(const Ref<PubItemInitData>& icon, const ItemParam& param)
+{
+    const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(param.mTypeID);
+    if (row && InterItemDef::IsTitleActiveItem(row->_sub_type))
+        return tipOfTitle(param.mItem);
+    return {{"interitem", param.mItem},
+            {"buttons", make<ItemActions>(icon, param.mItem)->buttons(param.UIType, row)}};
+}
+
+// The experience that a god-hood item needs at its first level.
+static int32_t firstExpLimit(const itemdefDB& row)
+{
+    const Text firstLevel = row._client_effect.substr(0, row._client_effect.find('|'));
+    const List<Text> fields = TableText::entries(firstLevel, ';');
+    return fields.size() > 1 ? StringExpand::BQToInt(fields[1]) : 1000;
+}
+
+static ValueMap tipOfType(const ItemParam& param)
+{
+    const int32_t type = param.mTypeID;
+    const ValueMap tip{{"typeid", type}};
+    const auto definition = ClientState::TryGetItemDesp(type);
+    if (definition && InterItemDef::IsGodHood(type) && !InterItemDef::IsGodHoodMaterial(type)) {
+        tip.set("level", 1);
+        tip.set("curexp", 0);
+        tip.set("maxexp", firstExpLimit(*definition->DB));
+    }
+    if (param.UIType == PubItemUIType::GodEquipSystem)
+        tip.set("buttons",
+                List<Ref<ButtonParam>>{tipButton("R_acquire", &ItemActions::showSources)});
+    return tip;
+}
+
+namespace LogicLibrary {
+
+void PubItemInitLogic::ClickSound(const Ref<Object>& view)
+{
+    if (isOwn(view))
+        Global::OpenCloseSound();
+}
+
+void PubItemInitLogic::On_Click(const Ref<Object>& view)
+{
+    if (!isOwn(view) || !mParam)
+        return;
+    const bool isEmpty = mParam->mTypeID < 1 || (mParam->mItem && mParam->mItem->mTypeID < 1);
+    if (isEmpty && mParam->otherQuality < 1)
+        return;
+    if (mParam->BgClick)
+        return mParam->BgClick(Data);
+    if (!takesSecondTap())
+        return showTip();
+
+    constexpr double secondTapTime = 0.3;
+    if (mWaitForDbClickCor.running()) {
+        mWaitForDbClickCor.stop();
+        make<ItemActions>(Data, mParam->mItem)->wearOrTakeOff();
+    } else if (Data->node()->activeInTree())
+        mWaitForDbClickCor.after(secondTapTime, [this] {
+            if (Data && Data->node()->activeInTree())
+                showTip();
+        });
+    else
+        showTip();
+}
+
+bool PubItemInitLogic::takesSecondTap() const
+{
+    if (!mParam->mItem || mParam->UIType == PubItemUIType::FourSysEqpStr ||
+        mParam->UIType == PubItemUIType::FourSysSuit)
+        return false;
+    const int32_t position = mParam->mItem->mPosition;
+    return EquipUtil::IsDressInFourSystemEquipPos(position) ||
+           EquipUtil::IsInFourSysEquipBag(position);
+}
+
+void PubItemInitLogic::showTip()
+{
+    const Ref<Node> holder = Data->node()->parent();
+    if (holder && holder->name().find("AuctionItem") != Text::npos)
+        return showShelfTip(holder->name());
+    const Ref<ItemParam> param = mParam;  // whoever hears of it may refill the icon
+    if (param->ShowSelect)
+        MsgDispatch::SendMsg("MatItemTip_Show_Tip",
+                             param->mItem ? tipOfHeld(Data, *param) : tipOfType(*param), true);
+    if (param->CallBackTarget)
+        param->CallBackTarget->send(param->CallBackMethod, param, true);
+}
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/time/slots.h"
+#include "items/cells/pub_item_init_data.h"
+
+struct ChangedItem;
+struct itemdefDB;
+
+namespace LogicLibrary {
+
+// Draws one common item icon, and answers its clicks.
+class PubItemInitLogic : public ViewLogic<PubItemInitData> {
+public:
+    PubItemInitLogic();
+
+    // pub_item_init_logic.cpp: the view's steps. Those that take a view ignore any but their own.
+    void Create(const Ref<Object>& param);
+    void PlayEffect(const Ref<Object>& view);
+    void ScaleToMin(const Ref<Object>& view);
+    void CreateGodHoodEffect(const Ref<Object>& view);
+    void OnDestroy(const Ref<Object>& view);
+    void LoadDone();  // for scripts that load a picture themselves
+
+    // pub_item_clicks.cpp
+    void On_Click(const Ref<Object>& view);
+    void ClickSound(const Ref<Object>& view);
+
+    Ref<ItemParam> mParam;
+    Ref<Node> mShenHunItem;  // a god-hood display that somebody has put on the icon
+    Map<Text, Ref<Node>> effectPool;
+    int32_t IconId = 0;  // of the picture
+
+private:
+    void bind() override;
+    bool isOwn(const Ref<Object>& view) const;
+    void onItemChange(const ChangedItem& change);
+    void refreshTag();
+    void popUp();
+    void linkDrag();
+    void dropGodHood();
+
+    // pub_item_face.cpp
+    void showEmpty();
+    void showFace();
+    void showCount();
+    void showMarks(const Ref<InterMsg::InterItem>& item);
+    void showFashion();
+    void showName(const Ref<itemdefDB>& row);
+    void showLevel(const Ref<itemdefDB>& row);
+    void showQuality(const Ref<itemdefDB>& row);
+    void showPicture(const Ref<itemdefDB>& row);
+    void showGrey(bool isGrey);
+    void showTag(const Ref<InterMsg::InterItem>& item);
+
+    bool takesSecondTap() const;
+    void showTip();
+
+    bool isAllGrey = false;
+    RoutineSlot mWaitForDbClickCor;  // a first tap waits for the second
+    LoadSlot effectLoad{this};
+};
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/time/slots.h"
+#include "ui/panels/view_logic.h"
+
+class ButtonEffectData;
+namespace engine {
+class Label;
+}
+namespace InterMsg {
+struct InterItem;
+}
+
+// Offers a better item, and puts it on by itself after four seconds. It is opened with the item's
+// position and type id, as a list of two.
+class ChangItemTipsData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;
+    void ChangeItem_Click();
+    void Close();
+    void ButtonSound();
+
+    Ref<Label> NAME, ZHANDOULI, TIME;
+    Ref<ButtonEffectData> mEffect;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+};
+
+namespace LogicLibrary {
+
+class ChangItemTipsLogic : public ViewLogic<ChangItemTipsData> {
+public:
+    ChangItemTipsLogic();
+
+    void Start();
+    void BQUIInit(const ValueMap& request);
+    void ChangeItem_Click();
+    void Close();
+    void ButtonSound();
+    void OnDestroy();
+
+    int32_t position = 0, typeID = 0;
+    Ref<InterMsg::InterItem> It;
+    Text autoEquipTip;
+
+private:
+    void bind() override;
+    void describe();
+    Routine countDown();
+
+    RoutineSlot counting{this};
+};
+
+}
