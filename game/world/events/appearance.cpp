@@ -320,7 +320,7 @@ void GameMsgReceive::processMapBye(uint32_t id)
     const Ref<DisplayPixesObject> object = world::object(id);
     if (object && object->isDie)
         SetLocalGhostData(object);
-    destroy(object ? object->node() : unlistedFigures.get(id),
+    destroyObject(object ? object->node() : unlistedFigures.get(id),
             object && object->isDie ? corpseSeconds : 0);
     unlistedFigures.remove(id);
     DisplayMap::mLayerMid->remove_object(object, id);

@@ -167,7 +167,7 @@ void GameMsgReceive::processDie(const ValueMap& param)
         countKill(*dead);
     dead->Die();
     if (isPlant && !(dead->mTeXiao() & Trait::staysWhenGathered))
-        destroy(dead->node());
+        destroyObject(dead->node());
 
     if (dead != DisplayMap::mTarget)
         return fightOnWithout(dead->mParam);

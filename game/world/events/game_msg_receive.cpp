@@ -200,8 +200,18 @@ void GameMsgReceive::CleanPlayerItem()
 {
     for (const Ref<Node>& parent : {otherPlayerParent, dropItemParent})
         for (const Ref<Node>& object : parent->children())
-            destroy(object);
+            destroyObject(object);
     unlistedFigures.clear();
+}
+
+// The one ring of the hero's target must not go with it.
+void GameMsgReceive::destroyObject(const Ref<Node>& object, float delay)
+{
+    if (object && TargetRingObj->parent() == object) {
+        TargetRingObj->setParent(node());
+        TargetRingObj->setActive(false);
+    }
+    destroy(object, delay);
 }
 
 void GameMsgReceive::coverChangeOfMap()

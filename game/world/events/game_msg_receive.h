@@ -79,6 +79,7 @@ private:
     void Process_CHARACTER_LOAD();
     void Process_MAP_ENTER(const Ref<InterMsg::InterMap>& map);
     void Process_MAP_LEAVE();
+    void destroyObject(const Ref<Node>& object, float delay = 0);
     void coverChangeOfMap();
     void clearLastMap();
     void ContinuFindRoad();

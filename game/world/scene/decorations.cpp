@@ -21,8 +21,9 @@ static void layArrows(Vec2 from, Vec2 to, float direction)
 {
     const float count = std::nearbyint(std::abs(from.x - to.x) / 3);
     for (float i = 0; i < count && i < DisplayMap::mostCells; ++i)
-        placeMarker(MapPools::roadArrow, placeOfCell(from + (to - from) / count * i),
-                    {0, 0, direction});
+        if (const Ref<Node> arrow =
+                placeMarker(MapPools::roadArrow, placeOfCell(from + (to - from) / count * i)))
+            arrow->setLocalEuler({0, 0, direction});
 }
 
 // "x;y|x;y" for each stretch, with "#" between them.

@@ -193,10 +193,10 @@ void DisplayGround::CreateBlockFlag()
         if (parts.size() < 3)
             continue;
         const auto [length, angle] = readPair(parts[1]);
-        const Vec3 turn = toInt(angle) % 180 == 0 ? Vec3{0, 0, 348} : Vec3{0, angle, 0};
-        const Ref<Node> flag = placeMarker(MapPools::barrier, placeOfCell(readPair(parts[0])), turn);
+        const Ref<Node> flag = placeMarker(MapPools::barrier, placeOfCell(readPair(parts[0])));
         if (!flag)
             continue;
+        flag->setLocalEuler(toInt(angle) % 180 == 0 ? Vec3{0, 0, 348} : Vec3{0, angle, 0});
         flag->setName(parts[2]);
         mBlockList.add(flag->component<MapBlockItemData>());
         mBlockList.back()->InitData(toInt(length));
@@ -241,7 +241,7 @@ void DisplayGround::LoadMapScoreQuan()
 {
     PoolManager::Instance()->RecycleAll(MapPools::lightRing);
     for (const Ref<MapLightRingDef>& ring : GetMapLightRingDef(world::mapId()))
-        placeMarker(MapPools::lightRing, placeOfCell(ring->GetPos), {}, Vec3(ring->GetScale));
+        placeMarker(MapPools::lightRing, placeOfCell(ring->GetPos), Vec3(ring->GetScale));
 }
 
 void DisplayGround::LoadMapHealQuan()

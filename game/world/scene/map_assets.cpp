@@ -8,12 +8,11 @@
 #include "world/map/display_map.h"
 #include "world/math_cast_helper.h"
 
-Ref<Node> placeMarker(const Text& pool, Vec3 place, Vec3 angles, Vec3 scale)
+Ref<Node> placeMarker(const Text& pool, Vec3 place, Vec3 scale)
 {
     const Ref<Node> marker = PoolManager::Instance()->Spawn(pool);
     if (marker) {
         marker->setLocalPosition(place);
-        marker->setLocalEuler(angles);
         marker->setLocalScale(scale);
     }
     return marker;

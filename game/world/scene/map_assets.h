@@ -16,7 +16,7 @@ struct MapPools {
 };
 
 // One of that pool at that place; none where the pool gives none.
-Ref<Node> placeMarker(const Text& pool, Vec3 place, Vec3 angles = {}, Vec3 scale = {1, 1, 1});
+Ref<Node> placeMarker(const Text& pool, Vec3 place, Vec3 scale = {1, 1, 1});
 
 // A bundle that goes with its map.
 void loadMapAsset(const Text& name, const Callback<Value, Value>& done, const Value& param,
