@@ -22,7 +22,7 @@ using InterMsg::InterGhost;
 namespace {
 
 // The bits of an injury's "flags". But for the reflection, each is also a kind of rising number.
-struct Hit {
+struct Blow {
     static constexpr int32_t plain = 0, sacred = 1, critical = 2, reflected = 4, lucky = 8;
     static constexpr int32_t dodged = 32;
 };
@@ -54,24 +54,24 @@ void showInjuryNumbers(const EventFields& injury, const Player3D& victim)
                                                     false, kind, attackerType);
     };
     const int32_t flags = injury.number("flags");
-    if (flags & Hit::dodged)
-        return show("change", Hit::dodged);
+    if (flags & Blow::dodged)
+        return show("change", Blow::dodged);
     if (injury.number("nAttackerType") == InterGhost::GHOST_TYPE_SLAVE)
-        return show("change", Hit::plain, InterGhost::GHOST_TYPE_SLAVE);
+        return show("change", Blow::plain, InterGhost::GHOST_TYPE_SLAVE);
 
-    if (flags & Hit::sacred)
-        show("sacred_damage", Hit::sacred);
-    if (flags & Hit::critical)
-        show("change", Hit::critical);
-    if (const Ref<Player3D> attacker = injury.model("attacker"); attacker && (flags & Hit::reflected))
+    if (flags & Blow::sacred)
+        show("sacred_damage", Blow::sacred);
+    if (flags & Blow::critical)
+        show("change", Blow::critical);
+    if (const Ref<Player3D> attacker = injury.model("attacker"); attacker && (flags & Blow::reflected))
         attacker->PlayReflectionBuff();
-    if (flags & Hit::lucky)
-        show("change", Hit::lucky);
+    if (flags & Blow::lucky)
+        show("change", Blow::lucky);
     for (const auto& [amount, kind] : soulDamages)
         if (injury.amount(amount) > 0)
             show(amount, kind);
-    if (!(flags & (Hit::critical | Hit::lucky)))
-        show("change", Hit::plain);
+    if (!(flags & (Blow::critical | Blow::lucky)))
+        show("change", Blow::plain);
 }
 
 void markHerosAttacker(Player3D& player)
@@ -136,7 +136,7 @@ void GameMsgReceive::ProcessInjury(const ValueMap& param)
         return;
     const bool hitsHero = victim == DisplayMap::mTarget;
     showHealth(*victim, *record, injury.amount("newhp"));
-    if (!(injury.number("flags") & Hit::dodged)) {
+    if (!(injury.number("flags") & Blow::dodged)) {
         victim->Injury();
         if (hitsHero && attacker && attacker->mObjectType != InterGhost::GHOST_TYPE_MONSTER)
             DisplayMap::mTarget->CancelFly();
@@ -157,7 +157,7 @@ void GameMsgReceive::processDie(const ValueMap& param)
     const bool isPlant = dead->mObjectType == InterGhost::GHOST_TYPE_PLANT;
     if (death.amount("change") != 0 && !isPlant && (isHeroOrHisPet(dead) || isHeroOrHisPet(killer)))
         dead->playerTextManager->AddInjuryTextList(death.amount("change"), dead->mParam, true,
-                                                   Hit::plain, 0);
+                                                   Blow::plain, 0);
     dead->SetHP(0, 0);
     if (isMonster && !showMonsterDeath(dead))
         return;
