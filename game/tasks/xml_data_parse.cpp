@@ -1,6 +1,8 @@
 #include "tasks/xml_data_parse.h"
 
 #include "config/table_text.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "net/inter_client.h"
@@ -28,3 +30,24 @@ void XmlDataParse::ParseLinkText(const Text& link_text, const Text&, bool, int32
 }
 
 void XmlDataParse::HotLuaParseLinkText(const List<Text>&) {}
+
+void XmlDataParse::ShowItemTask(const Text& content, int32_t item_id, int32_t seed)
+{
+    mItemID = item_id;
+    mSeed = seed;
+    mDialogHtml = content;
+    MsgDispatch::SendMsg(LocalMsgType::SHOWDIALOGPANEL, content);
+}
+
+Text XmlDataParse::FindTaskTargetName(const Text& p)
+{
+    const size_t begin = p.rfind("url=event:"), end = p.find(']', begin);
+    if (end == Text::npos)
+        return {};
+    const List<Text> parts = TableText::entries(p.substr(begin, end - begin), '_');
+    parts.reverse();
+    for (const Text& part : parts)
+        if (BQUtil::ParseInt(part, 0) != BQUtil::ParseInt(part, 1))  // no number
+            return part;
+    return {};
+}

@@ -7,12 +7,13 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/base/files.h"
-#include "net/inter_client.h"
 #include "net/socket/byte_array.h"
 #include "protocol/records/map.h"
 #include "tables/special_areaDB.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 #include "world/map/display_map_data.h"
+#include "world/scene/display_ground.h"
 
 namespace InterSource {
 
@@ -22,32 +23,29 @@ using InterMsg::InterMap;
 static constexpr int32_t headSize = 56;
 static constexpr int64_t mostCells = 4096 * 4096;
 
-static Ref<InterMap> currentMap()
-{
-    return Global::mInterClient ? Global::mInterClient->mMap : nullptr;
-}
-
 void NetLoaderMapData::Load(const Text& file)
 {
     mapdata = nullptr;
     LoggerHelper::Debug("Load------------>>>>>>>>" + file + ".vdm");
     Global::netload->LoadMapVdm(file + ".vdm", {this, &NetLoaderMapData::LoadLocalVmdComplete},
-                                file);
+                                file, [self = Ref(this), file] { self->LoadLocalVmdComplete({}, file); });
 }
 
 void NetLoaderMapData::LoadLocalVmdComplete(const Value& retVal, const Value& param)
 {
     if (!CheckNeedParseVdm(param.to<Text>()))
         return;
-    if (retVal)
-        processComplete(retVal, param);
     DisplayMap::mMapVDMLoadDone = true;
+    if (retVal && processComplete(retVal, param))
+        MsgDispatch::SendMsg(LocalMsgType::VDMLOADOK, true, true);
+    else if (DisplayMap::mGround)
+        DisplayMap::mGround->failLoading(param.to<Text>() + ".vdm");
 }
 
 // The player may have moved on meanwhile.
 bool NetLoaderMapData::CheckNeedParseVdm(const Text& fileName)
 {
-    const Ref<InterMap> map = currentMap();
+    const Ref<InterMap> map = world::map();
     if (!map || map->mMapFile == fileName)
         return true;
     LoggerHelper::Warning("LoadLocalVmdComplete------------>>>>>>>>vdm不对应，不解析！" + fileName +
@@ -90,7 +88,7 @@ static void addBarrierCell(int32_t key, int32_t x, int32_t y)
     cell->mKey = key;
     cell->mX = x;
     cell->mY = y;
-    currentMap()->mMapStopBlockPos.set(InterMap::cellKey(x, y), cell);
+    world::map()->mMapStopBlockPos.set(InterMap::cellKey(x, y), cell);
 }
 
 static void addAreaCell(int32_t areaId, int32_t x, int32_t y)
@@ -101,7 +99,7 @@ static void addAreaCell(int32_t areaId, int32_t x, int32_t y)
     const auto cell = make<InterMsg::InterMapSafeArea>();
     cell->mX = x;
     cell->mY = y;
-    currentMap()->mSafeArea.set(InterMap::cellKey(x, y), cell);
+    world::map()->mSafeArea.set(InterMap::cellKey(x, y), cell);
 }
 
 static void readCell(ByteArray& cells, DisplayMapData& data, int32_t x, int32_t y)
@@ -133,7 +131,7 @@ static void readCell(ByteArray& cells, DisplayMapData& data, int32_t x, int32_t 
         addAreaCell(area, x, y);
 }
 
-void NetLoaderMapData::processComplete(const Value& retVal, const Value&)
+bool NetLoaderMapData::processComplete(const Value& retVal, const Value&)
 try {
     mapdata = make<DisplayMapData>();
     const Bytes& file = retVal.to<Ref<Stream>>()->bytes;
@@ -143,9 +141,10 @@ try {
     for (int32_t x = 0; x < mapdata->mLogicWidth; ++x)
         for (int32_t y = 0; y < mapdata->mLogicHeight; ++y)
             readCell(cells, *mapdata, x, y);
-    MsgDispatch::SendMsg(LocalMsgType::VDMLOADOK, true, true);
+    return true;
 } catch (const std::exception& problem) {
     LoggerHelper::Error(Text("processComplete error---->>") + problem.what() + "    StackTrace:");
+    return false;
 }
 
 void NetLoaderMapData::DestroyTheEnd()

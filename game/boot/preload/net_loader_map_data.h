@@ -17,7 +17,7 @@ public:
 private:
     void LoadLocalVmdComplete(const Value& retVal, const Value& param);
     bool CheckNeedParseVdm(const Text& fileName);
-    void processComplete(const Value& retVal, const Value& param);
+    bool processComplete(const Value& retVal, const Value& param);
 };
 
 }

@@ -61,6 +61,7 @@ private:
     void handleTwoTouches(const Touch& first, const Touch& second);
     void handleMouse();
     void rotateWith(const Touch& touch);
+    void releaseFingers();
 
     static Ref<CameraController> instance;
 

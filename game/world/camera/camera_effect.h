@@ -34,7 +34,7 @@ private:
     Routine showStoryLoading();
     void PreLoadOnLoading();
     void LoadNextNpc(const List<int32_t>& list, int32_t index);
-    void OnLoadOneNpcOk(const Value& model, const Value& param);
+    void OnLoadOneNpcOk(const Ref<Node>& model, const Value& param);
     Routine closeSoon();
     void QuitMapLoading();
     Routine MoveIn();

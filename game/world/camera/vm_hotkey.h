@@ -24,9 +24,9 @@ protected:
     void onFrame() override;
 
 private:
-    // Each tells whether one of its keys was pressed.
+    // The first three tell whether one of their keys was pressed.
     bool handleMovement();
     bool handleActions();
     bool handleSwitches();
-    bool handlePanels();
+    void handlePanels();
 };

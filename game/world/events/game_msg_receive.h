@@ -25,6 +25,8 @@ public:
     void CleanPlayerItem();  // destroys all objects but the hero
 
     // appearance.cpp
+    // Tells the name plates of a new object.
+    static void announce(uint32_t id, int32_t type, const Ref<Node>& object, bool show);
     void processMapMeet(const Record& g);
     void processMapBye(uint32_t id);
     void UpdateSpecialFunByMap(const Record& g, const Ref<Player3D>& obj);
@@ -77,6 +79,8 @@ private:
     void Process_CHARACTER_LOAD();
     void Process_MAP_ENTER(const Ref<InterMsg::InterMap>& map);
     void Process_MAP_LEAVE();
+    void destroyObject(const Ref<Node>& object, float delay = 0);
+    void coverChangeOfMap();
     void clearLastMap();
     void ContinuFindRoad();
     void applyMapFighting();
@@ -89,12 +93,14 @@ private:
     void watchMapMeet();
     Ref<Node> buildItem(const Record& g);
     Ref<Player3D> buildFigure(const Record& g);
+    void setUpByType(const Record& g, const Ref<Player3D>& figure);
     void setUpNpc(const Record& g, const Ref<Player3D>& npc);
     void setUpPlayer(const Record& g, const Ref<Player3D>& player);
     void setUpMonster(const Record& g, const Ref<Player3D>& monster);
 
     // movement.cpp
     void Process_Walk(const ValueMap& param);
+    void step(const ValueMap& param, bool catchesUp);
     void processTurn(const ValueMap& param);
     void Process_FORCE_MOVE(const ValueMap& param);
     void processResRun(const ValueMap& param);
@@ -104,15 +110,15 @@ private:
     Routine WaitFindRoadGoto(ValueMap param);
     void processUseLeap(const ValueMap& param);
     void ChangeSitting(const ValueMap& param);
-    void processDoubleMountStateNtfy(const Value& id);
-    void processUpdateShipInfoNtfy(const Value& id);
+    void processDoubleMountStateNtfy(const Text& id);
+    void processUpdateShipInfoNtfy(const Text& id);
     void CheckTargetMove(uint32_t playerid);
 
     // damage.cpp
     void ProcessInjury(const ValueMap& param);
     void processDie(const ValueMap& param);
     bool showMonsterDeath(const Ref<Player3D>& monster);
-    void countKill(const Ref<Player3D>& victim);
+    void countKill(const Player3D& victim);
     void ProcessBossDie(const ValueMap& param);
     void processRelive(const ValueMap& param);
     void processHpMpChange(const ValueMap& param);
@@ -138,7 +144,7 @@ private:
     Routine CheckNpcTalk();
     void CheckNearNpc();
     void holdTalkNpc();
-    void beginNpcTalk(const Record& npc);
+    bool beginNpcTalk(const Record& npc);
     void StopMainPlayerAction();
     void processItemTalk(const ValueMap& param);
     void processGotoEnd();
@@ -150,6 +156,7 @@ private:
     bool HandleTypeMapItem(const Record& g);
 
     uint32_t _NearNPCscrid = 0, _NearPlantScrid = 0;
+    bool expectsSameTerrain = false;  // so it looked when the last map was left
     int64_t LastMainCharacterHP = 0;
     int32_t MapMeetPing = 0;  // steps of MapMeet since the watchdog last looked
     float MapMeetPingTime = 0;

@@ -21,6 +21,7 @@ public:
     using Grid = InterSource::CellGrid<T>;
 
     static constexpr int32_t cellSize = 48;  // in pixels, which are the units of the world
+    static constexpr int32_t mostCells = 65535;  // along a side, as a data file can tell it
     // Block values. 0 is free; up to `mostObjectBlock` somebody stands there.
     static constexpr int32_t mostObjectBlock = 100, terrainBlock = 1000;
     // Values of mAutoFightState.
@@ -40,6 +41,7 @@ public:
     // map_grids.cpp: a cell outside the grid is free, dry and without a jump.
     static void TheInit(const Ref<InterSource::DisplayMapData>& mapdata);
     static bool IsValidLogic(int32_t x, int32_t y);
+    static bool mayBeCell(int32_t x, int32_t y);  // also while the grid is still loading
     static int32_t GetBlockLogic(int32_t x, int32_t y, bool checkobj = true);
     static void SetBlockLogic(int32_t x, int32_t y);
     static int32_t GetAlphaLogic(int32_t x, int32_t y);

@@ -57,6 +57,11 @@ bool DisplayMap::IsValidLogic(int32_t x, int32_t y)
     return x >= 0 && x < mLogicWidth && y >= 0 && y < mLogicHeight;
 }
 
+bool DisplayMap::mayBeCell(int32_t x, int32_t y)
+{
+    return mBlockData ? IsValidLogic(x, y) : x >= 0 && x < mostCells && y >= 0 && y < mostCells;
+}
+
 int32_t DisplayMap::GetBlockLogic(int32_t x, int32_t y, bool checkobj)
 {
     if (!mBlockData || !IsValidLogic(x, y))

@@ -127,11 +127,13 @@ public:
 
 protected:
     void onCreate() override;
+    void onFixedFrame() override;  // keeps the connection alive
 
 private:
     // loading.cpp
     void useCamera(bool isPerspective);
     void loadTerrain();
+    void failTerrain(const Text& name);
     void LoadSubMapAndHDTexture();
     void Load3DMapModel(const Value& retVal, const Value& param);
     void LoadSubMapHDTextureDone(const Value& retVal, const Value& param);
@@ -174,6 +176,7 @@ private:
     List<Text> mMapIsThereTerrainTag, mMapIsThereEffTag;  // the names of what is placed already
     List<Ref<UIEffectNode>> mMapUIEffectList;
     RoutineHandle showNewPlayerTipsCoro;
+    double sincePing = 0;  // seconds
 
     Ref<BlueprintLightmapData> mBlueprintLightmapData;  // of the terrain
     Ref<Node> mHdTextureSceneNode;

@@ -1,0 +1,3 @@
+#include "world/head_ui/scene_ui_manager.h"
+
+void SceneUIManager::Init() {}

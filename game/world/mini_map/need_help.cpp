@@ -1,0 +1,3 @@
+#include "world/little_map_data.h"
+
+void LittleMapData::RefreshNeedHelpButton() {}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/names.h"
+
+// Shows a model or an effect of the resources below its node, and on that node's layer. So a marker's
+// template, which the program needs from the start, can have a look that comes with an update.
+class HeldBundle : public Component {
+public:
+    Text bundle;
+
+protected:
+    void onStart() override;
+
+private:
+    void show(const Value& asset);
+};

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/render/renderer.h"
+#include "engine/render/surroundings.h"
+#include "engine/names.h"
+
+// A terrain may come with its light baked, and with a second bundle of sharper textures.
+
+// Where a renderer finds its light.
+struct RendererLightmapInfo : Object {
+    Ref<Renderer> renderer;
+    int32_t lightmapIndex = 0;
+    Vec4 lightmapOffsetScale{1, 1, 0, 0};
+};
+
+struct RendererFogInfo : Object {
+    bool fogOpen = false;
+    Color fogColor;
+    FogMode fogMode = FogMode::Linear;
+    float fogStartDistance = 0, fogEndDistance = 0, fogDensity = 0;
+    int32_t ambientMode = 0;
+    Color ambientModeColor, equatorColor, groudColor;
+};
+
+// A material that can take sharper textures.
+struct Map3dHDMaterialData : Object {
+    int32_t mMaterialGUID = 0;
+    Ref<Material> mMainMateria;
+    List<Text> mShaderProNames;
+};
+
+// One use of a sharp texture.
+struct Map3dMaterialData : Object {
+    int32_t mMaterialGUID = 0;
+    Text mMaterialName, mShaderProName;
+};
+
+struct Map3dHDTextureData : Object {
+    int32_t mTextureGUID = 0;
+    Ref<Texture> mMainTexture;
+    List<Ref<Map3dMaterialData>> mMap3dMatData;
+};
+
+// On a terrain: its lightmaps are among the scene's while it lives, and it sets the fog.
+class BlueprintLightmapData : public Component {
+public:
+    Ref<RendererFogInfo> m_RendererFogInfo;
+    List<Ref<RendererLightmapInfo>> m_RendererInfo;
+    List<Ref<Texture>> m_Lightmaps, m_allMapTexs;
+    List<Ref<Map3dHDMaterialData>> m_Map3dHDInfo;
+
+protected:
+    void onCreate() override;
+    void onDestroy() override;
+
+private:
+    static List<Ref<BlueprintLightmapData>> placed;
+    int32_t firstLightmap = 0;  // among the scene's
+};
+
+// On the bundle of sharp textures: its own renderers use the terrain's lightmaps.
+class BlueprintLightmapDataItem : public Component {
+public:
+    void Init(const Ref<BlueprintLightmapData>& data);
+    static void ApplyRendererInfo(const List<Ref<RendererLightmapInfo>>& infos,
+                                  int32_t lightmapOffsetIndex);
+    void DestroyMapTexs();
+
+    List<Ref<RendererLightmapInfo>> m_RendererInfo;
+    List<Ref<Texture>> m_Lightmaps, m_allMapTexs;
+    List<Ref<Map3dHDMaterialData>> m_Map3dHDInfo;
+
+protected:
+    void onDestroy() override;
+};
+
+// On the same bundle: the textures, and the materials that they are for.
+class Map3DHDTextures : public Component {
+public:
+    // A KeyFault where two materials have one id.
+    static void ApplyHDMapTexs(const List<Ref<Map3dHDTextureData>>& mMap3dHDTextureData,
+                               const List<Ref<Map3dHDMaterialData>>& map3dHDInfo);
+    void DestroyMapTexs();
+
+    List<Ref<Map3dHDTextureData>> mMap3dHDTextureData;
+
+protected:
+    void onDestroy() override;
+};
