@@ -95,6 +95,12 @@ Value toValue(const YAML::Node& yaml, const Type* wanted)
         const auto [x, y] = numbers<2>(yaml, 2);
         return Vec2{x, y};
     }
+    if (type == typeid(List<Vec2>)) {
+        const List<Vec2> points;
+        for (const YAML::Node& point : yaml)
+            points.add(toValue(point, &typeOf<Vec2>()).exact<Vec2>());
+        return points;
+    }
     if (type == typeid(Vec3)) {
         const auto [x, y, z] = numbers<3>(yaml, 2);
         return Vec3{x, y, z};

@@ -71,6 +71,15 @@ DrawingRank drawingRank(const Ref<Node>& node, const Panel& panel)
     return {panel.sortingOrder(), panel.depth(), depth, path};
 }
 
+// A widget that is clear by itself is a touch area; what a clear one holds is out of reach.
+bool isInFadedGroup(const Node& node)
+{
+    for (Ref<Node> group = node.parent(); group; group = group->parent())
+        if (const auto widget = group->component<Widget>(); widget && widget->alpha() <= 0)
+            return true;
+    return false;
+}
+
 // Whom an event at that place reaches, and the camera that sees it there.
 std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
 {
@@ -80,7 +89,7 @@ std::pair<Ref<Node>, Ref<Camera>> hitAt(Vec2 pixel)
         std::pair<DrawingRank, Ref<Node>> top;
         for (const Hit& hit : raycastAll(cameras[i]->screenRay(pixel), 1e9f, layers)) {
             const auto panel = hit.node->above<Panel>();
-            if (!panel || !panel->shows(hit.point))
+            if (!panel || !panel->shows(hit.point) || isInFadedGroup(*hit.node))
                 continue;
             DrawingRank rank = drawingRank(hit.node, *panel);
             if (!top.second || rank > top.first)

@@ -5,6 +5,8 @@
 
 class GuildUtil {
 public:
+    static bool IsInGuild();  // as a member, not as an applicant
+
     // The looks of a sub-tab's button; it keeps its width.
     static void SelectButtonSprite(const Ref<Sprite>& sprite);
     static void UnSelectButtonSprite(const Ref<Sprite>& sprite);

@@ -1,13 +1,22 @@
 #pragma once
 
+#include "core/events/event_handler.h"
 #include "engine/names.h"
 
 class IconsManagerData;
 
-// The upper right corner of the main screen: the little map, with the function icons beside it.
-class LittleMapData : public Component {
+// The upper right corner of the main screen: the little map, with the function icons beside it and
+// the arrow that folds them away.
+class LittleMapData : public Component, public Listener {
 public:
-    void RefreshNeedHelpButton();  // for a new map
+    void PickUpMapPanel();
+    void ShowHideAllIcon(bool show);
 
+    Ref<Node> iconsManagerBlueprint;
     Ref<IconsManagerData> iconsManagerData;
+    Ref<Node> pickArrow, pickUp_go, pickUpRedPoint;
+    bool ShowRightTop = true;
+
+protected:
+    void onCreate() override;
 };

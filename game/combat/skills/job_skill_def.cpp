@@ -1,11 +1,20 @@
 #include "combat/skills/job_skill_def.h"
 
-#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "tables/jobskilldefDB.h"
 
 JobSkillDef::JobSkillDef(const Ref<jobskilldefDB>& row)
     : DB(row),
-      fightlist_near(TableText::numbers(row->_fightlist_near)),
-      fightlist_far(TableText::numbers(row->_fightlist_far))
+      fightlist_near(ParseFightList(row->_fightlist_near)),
+      fightlist_far(ParseFightList(row->_fightlist_far))
 {
+}
+
+List<int32_t> JobSkillDef::ParseFightList(const Text& str)
+{
+    List<int32_t> skills;
+    for (const Text& part : StringHelper::SplitString(str, '|'))
+        skills.add(BQUtil::ParseInt(part));
+    return skills;
 }

@@ -44,4 +44,5 @@ public:
 private:
     static int32_t nextReady(const List<int32_t>& skills, bool mustBeLearnt);
     static int32_t bestGodSkill();
+    static bool isReady(int32_t skill);
 };

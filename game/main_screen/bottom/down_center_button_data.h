@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "core/time/slots.h"
 #include "engine/widgets/list.h"
 
 // A function button of the lower right corner: seen while its function is open.
@@ -22,6 +24,7 @@ public:
     void KeepShowingButtons();
 
     Ref<Node> redPoint;
+    Ref<Label> name_lbl;
     Ref<Grid> parentGrid;
     Text functionName, UID;
     bool DownCenterButtonData_needUpdateBecomeStr = false;  // a script sets it to skip one request
@@ -29,17 +32,14 @@ public:
 protected:
     void onCreate() override;
     void onEnable() override;
-    void onFrame() override;
+    
 
 private:
     void HandleUIDOpen();
     void loadEffect();
-    Ref<Node> makeEffectHolder();
     void checkRedPoint();
-    void askForBecomeStrong();
 
-    bool CallHandleUIDOpenIng = false;
-    bool isLockRefresh = false;
-    float lockingTime = 1;
-    Map<Text, bool> DownCenterButtonData_onUpdateRedPointTb;  // checks under way
+    Ref<Node> effectHolder;
+    RefreshSlot openCheck{this, &DownCenterButtonData::CallInvokeHandleUIDOpen};
+    RefreshSlot redPointCheck{this, &DownCenterButtonData::checkRedPoint};
 };

@@ -2,6 +2,7 @@
 
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "ui/kit/effect_slot.h"
 #include "ui/panels/view_logic.h"
 
 class DownCenterButtonData;
@@ -47,6 +48,7 @@ public:
     Callback<bool> LogicShowButtons;
     Callback<Value> LogicOnRightDownBtn;
     DataCallLogic LogicOnBecomeStrong;
+    Callback<> LogicUpdate;
 
 protected:
     void onCreate() override;
@@ -57,5 +59,5 @@ protected:
     void onDestroy() override;
 
 private:
-    bool isLoadHookEffect = false;
+    EffectSlot hookEffect{this};
 };

@@ -2,12 +2,10 @@
 
 #include "core/events/event_handler.h"
 #include "engine/names.h"
+#include "core/time/slots.h"
+#include "ui/kit/effect_slot.h"
 #include "engine/widgets/label.h"
 
-namespace engine {
-class AlphaTween;
-class ScaleTween;
-}
 class Player3D;
 class RotaryContrillers;
 struct UseSkillParam;
@@ -17,6 +15,8 @@ struct skilldefDB;
 // click to the cast.
 class RotaryButton : public Component, public Listener {
 public:
+    static constexpr float repeatSeconds = 0.2f;  // between the clicks of a held button
+
     // rotary_button.cpp: what it holds. A flag of -1 numbers it among the buttons with that skill.
     void SetButton(int32_t skillID, int32_t type, int32_t pos, int32_t IconID, int32_t flag,
                    bool isShow);
@@ -81,10 +81,13 @@ protected:
     void onDisable() override;
 
 private:
+    static constexpr const char* godSkillReady = "effect_maingodskill";
+
     static int32_t godSkillLook();
     void showGodSkill(const Text& sweep);
     void showLock();
-    void unlockUnlessAGuideWill();
+    void showEmpty(bool isShow);
+    bool waitsForGuide() const;
     int32_t nextFlag() const;
 
     void tickCoolDown();
@@ -98,10 +101,9 @@ private:
 
     bool Downing = false, DownMode = false;
     float _time = 0;  // since the last click of a held button
-    float time = 0;   // of the last tick of the sweep
+    double time = 0;  // of the last tick of the sweep
     int32_t frameCount = 0;
-    bool isPCType = false, isLoadParticleEffect = false;
-    Ref<ScaleTween> effectTweenScale;
-    Ref<AlphaTween> effectTweenAlpha;
-    RoutineHandle countDownCor;
+    bool isPCType = false;
+    EffectSlot readyEffect{this};
+    RoutineSlot countDownCor{this};
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/time/slots.h"
+#include "ui/kit/effect_slot.h"
 #include "main_screen/combat_pad/rotary_button.h"
 
 namespace GodsSystem {
@@ -18,7 +20,7 @@ public:
     enum class Dir { Left, Right };
 
     // Places in ButtonTrans; the job's four skills come first.
-    static constexpr int32_t attackButton = 4, jumpButton = 5;
+    static constexpr int32_t attackButton = 4, jumpButton = 5, godSkillButton = 6;
     static constexpr int32_t firstSoulButton = 8, soulButtons = 5;
     static constexpr int32_t COMMON_SKILL_BEGIN_POS = 0, COMMON_SKILL_END_POS = 6;
 
@@ -95,16 +97,20 @@ private:
     void fillForGod(int32_t bodyId);
     void fillSoulButtons();
     void changeExperienceSkill(bool granted);
+    void cancelAutoFight();
+    void showSoulSkillsIfAny();
     void closeSoulSkillsOnPressOutside();
     void sweepSlot(int32_t index, const GodsSystem::BattleData& slot, int64_t now);
 
     bool isPCUIType = false;
+    bool hasStartedAutoFight = false;  // for this trial of the god skill
     List<Vec3> originalButtonPos;
-    RoutineHandle delayCor, checkSoulSkillCor, godsSkillCountTimeCor;
+    RoutineSlot delayCor{this}, checkSoulSkillCor{this}, godsSkillCountTimeCor{this};
     List<Ref<Sprite>> godSkillIconList;
     List<Ref<Node>> godSkillEffectList;
     List<int32_t> hasLoadEffectIndexList;    // slots
     List<int32_t> godSkillEffectLoadedList;  // gods
+    EffectSlot bodyFlame{this};
     Ref<GodBodyEffectTipsView> godBodyEffTips;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
 // An icon that opens its function. Given the function, it decides by itself whether it is seen,
@@ -9,13 +10,14 @@ class IconButtonData : public BQBaseData {
 public:
     static constexpr int32_t bigEvent = 995, storyline = 1300, debris = 9527023;
     static constexpr int32_t premium = 1337, firstRecharge = 10003;
+    static constexpr int32_t groupIcons[] = {9999, 9998, 9997, 9996};  // as the client has them
 
     void Init(int32_t uid, int32_t limittime);  // seconds to count down, or 0
+    void Unlist();  // the server lists it no more: hidden until the next Init
     Text GetTexPath(int32_t uid, int32_t limittime) const;
 
     void UpdateView();
-    void DelayInvokeHandleUIDOpen();
-    void CallInvokeHandleUIDOpen();
+    
     void HandleUIDOpen();
 
     // The glow of a function that is new.
@@ -25,7 +27,7 @@ public:
     void OnUpdateRedPoint();
 
     void TimeActive(int32_t seconds);
-    Routine CountTime(int32_t seconds);
+    void CountTime(int32_t seconds);
     void UpdateCountDownSpecified(int32_t seconds);
 
     void UpdateBigNewEventData();
@@ -44,10 +46,11 @@ public:
 
     Ref<Node> suo_go;  // the lock of a boss icon
     Ref<Node> mICON, objRedPoint, objOpenEffect, TimeObj;
-    Ref<Label> TimeLabel, BigNewName;
+    Ref<Label> name_lbl, TimeLabel, BigNewName;
     Ref<Node> particleEffectParent;
     Ref<Label> daibi_lbl;  // premium tokens
     Ref<Sprite> effectsprite;
+    Text fixedPicture;  // in the place of its function's
 
     int32_t UID = 0;
     int32_t eventID = 0, activityID = -1;  // of the big event that it shows
@@ -61,14 +64,18 @@ private:
     bool isBoss() const;
     Text ownEffect() const;  // the one that it shows at all times; empty for none
     Ref<Sprite> effectHolder() const;
-    void showPicture();
-    void showSuperFashion();
-    void layOutGrid();
+    bool isOpen() const;
+    Text picturePath() const;
+    void showPicture(const Text& path);
+    void showName();
+    void timeIsUp();
+    void bob();
     void forgetThatItIsNew();
 
-    RoutineHandle count;
+    RefreshSlot openCheck{this, &IconButtonData::HandleUIDOpen};
+    CountdownSlot count{this};
     float clickTime = 0;
-    bool CallHandleUIDOpenIng = false;
+    bool isUnlisted = false;
 };
 
 namespace LogicLibrary {

@@ -1,21 +1,113 @@
 #pragma once
 
-#include "ui/panels/view_logic.h"
+#include "engine/animation/tween.h"
+#include "core/time/slots.h"
 #include "main_screen/icons/icons_manager_data.h"
+
+namespace PushPanelNamespace {
+struct PushPanel;
+}
+struct main_btn_configDB;
 
 namespace LogicLibrary {
 
-// What the server tells the function icons.
+// Puts each function icon where the table main_btn_config wants it, folds them away and back, and
+// opens the lists of the four groups.
 class IconsManagerLogic : public ViewLogic<IconsManagerData> {
 public:
-    IconsManagerLogic();
-    void CommonLuaMsg(const ValueMap& reply);
+    struct ButtonParam : Object {
+        int32_t UID = 0;
+        int32_t mLine = 0;  // 0: it stays when the others fold away
+        Vec3 mPos;          // where it rests
+        RoutineSlot twCor{this};
+    };
 
-    bool NeedShow = false;  // the tip of the first recharge is wanted
+    static constexpr int32_t allGroups = 999;
+
+    // icons_manager_logic.cpp: the icons and their places.
+    IconsManagerLogic();
+    void LogicStart();
+    void LogicOnDestroy();
+    void InitButtonLogic(const Ref<IconButtonData>& button, int32_t id, int32_t limittime);
+    void RefreshBtn(int32_t row, const Ref<Node>& button);
+    void HotluaInitButtonLogic();  // two more, which scripts may replace
+    void BackLogin();
+    void DisConnect(int32_t reason);
+    void processSevenDayWindown(int32_t window);
+    void FRESH_SUB_ICON();
+    void cNotifyWindowIcon();
+    void LevelUpChangeBtnShow();
+    void OnRefreshDebrisProgress(const Ref<Stream>& payload);
+    void OnCheckOpenDebrisBtn();
+
+    // icon_folding.cpp
+    void RefershShow();
+    void StartWaitRepositionTasklet();
+    Routine WaitReposition();
+    void Reposition();
+    void GridReposition();
+    void InitPos();
+    void ResetBtnPos();
+    void ShowStateChange(bool show);
+    int32_t GetFrame(int32_t line);  // the next turn in this wave
+    Routine SlideIcon(Ref<IconButtonData> icon, int32_t turn, Vec3 target, Ease ease, bool show);
+    Routine WaitRefershShow(bool show);
+
+    // The arrow is red while an icon that it folds away is.
+    static bool CheckNeedRecordRedPoint(const Ref<main_btn_configDB>& row);
+    void RefreshRedPoint(bool state);
+    Routine StartRefresh_Add(bool state);
+    void RefreshRedPoint_Add(bool state);
+
+    // icon_groups.cpp: group 0 is that of the activities.
+    void InitSubIcon();
+    void ChangeSubIconActive();
+    void ShowHuoDongSub(int32_t index);
+    void HideSubIcon(int32_t index);
+    void SetSubKuangSize(int32_t index);
+    Routine CheckClick(int32_t index, Ref<Node> groupIcon);
+    void SubisClicked(int32_t id);
+
+    // first_recharge_tip.cpp
+    void CommonLuaMsg(const Ref<PushPanelNamespace::PushPanel>& push);
+    Routine WaitNeedShow();
+    bool NeedShow() const;
+    void setNeedShow(bool show);
+    void PlayAnim();
+    void OpenShouChong();
+    void CloseShouChong();
+    void cNotifyMapLeave();
+
+    static Map<int32_t, bool> pickUpRedPointDic;  // by function
+    static List<int32_t> pickUpRedPointIDList;
+
+    Map<Ref<IconButtonData>, Ref<ButtonParam>> buttonDic;
+    Map<int32_t, Ref<Node>> SubIconObjs;  // all that the server has ever listed
+    Map<int32_t, Ref<Node>> PreviewDic;   // for scripts
+    bool isShowing = false;               // unfolded
+    float tweenTime = 0.4f;
 
 private:
+    struct Group {
+        Ref<IconButtonData> icon;
+        Ref<Grid> members;
+    };
+
     void bind() override;
-    Routine WaitNeedShow();
+    void placeActivityGrid();
+    void gatherOtherButtons();
+    void showAchievementIcon();
+    Ref<Grid> gridOfRow(int32_t row) const;
+    Group group(int32_t index) const;
+    static void hangBelow(const Ref<Node>& list, const Ref<Sprite>& frame,
+                          const Ref<IconButtonData>& icon);
+    void placeTipWindow();
+    bool isViewShown() const;
+
+    bool _needShow = false;
+    Ref<IconButtonData> lastIcon;
+    Map<int32_t, int32_t> LineFrameDic;
+    RoutineSlot wfs{this}, wrt{this}, cc{this}, refreshRPCor{this};
 };
 
 }

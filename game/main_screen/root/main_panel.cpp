@@ -88,6 +88,7 @@ void MainPanel::buildBottomStrips()
     if (const Ref<Node> strip = buildPart(bottomPanel, plantLoadingBlueprint))
         Global::uiMsgReceive->mPlantLoad = strip->component<ToolsPlantLoader>();
     buildPart(bottomPanel, expControllerBlueprint);
+    buildPart(bottomPanel, autoActTipBlueprint);
 }
 
 void MainPanel::buildLittleChat()

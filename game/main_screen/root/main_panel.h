@@ -23,7 +23,7 @@ public:
     // A part without a template is left out.
     Ref<Node> leftTopControllerBlueprint, activityTipBlueprint, miniTeamTipBlueprint;
     Ref<Node> topAnchorBlueprint, littleMapBlueprint, joystickOffsetBlueprint;
-    Ref<Node> plantLoadingBlueprint, expControllerBlueprint;
+    Ref<Node> plantLoadingBlueprint, expControllerBlueprint, autoActTipBlueprint;
     Ref<Node> littleChatBlueprint, littleChatPCBlueprint;
     Ref<Node> dressEquipTipBlueprint, expPanelBlueprint, fpsBlueprint;
     Ref<Node> downControllerBlueprint, downControllerPCBlueprint;

@@ -2,11 +2,11 @@
 
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "core/time/slots.h"
 #include "ui/panels/view_logic.h"
 
 namespace engine {
 class ScrollView;
-class Tween;
 }
 namespace funcsystem {
 struct s_c_soul_discount;
@@ -15,13 +15,13 @@ namespace itemRecycle {
 struct S_C_NotifyMultRecycle;
 }
 
-struct HeadIconSpriteName {
+struct HeadIconSpriteName : Object {
     int32_t job = 0, sex = 0;
     Text spriteName;
 };
 
 // Where the tip of a free VIP grade stands, with time left and without.
-struct TiYanVipTipsVector {
+struct TiYanVipTipsVector : Object {
     int32_t key = 0;
     Vec3 pos, dontHaveTimeLabelPos;
 };
@@ -30,6 +30,8 @@ struct TiYanVipTipsVector {
 // come and go. Template "lefttopcontroller".
 class LeftTopControllerData : public BQBaseData {
 public:
+    static constexpr int32_t directLevelUp = 1338, flyUpRoad = 1339;  // functions and red points
+
     // left_top_controller_data.cpp
     void UpdateHpMp();
     void UpdatePower();
@@ -78,7 +80,7 @@ public:
     Ref<Sprite> headIcon_spr, headBG, spriteHp, spriteAttackMode;
     Ref<Label> labelHp, labelLevel, jobName, labelPower, labelAttackMode;
     Ref<Node> powerLabelEffectParent;
-    List<HeadIconSpriteName> headIconSpriteNames;
+    List<Ref<HeadIconSpriteName>> headIconSpriteNames;  // in the place of the job's own
     Ref<Label> lblXianyu, lblYuanbao, cashNum_lbl;
     Ref<Node> cashPoint_btn;
 
@@ -87,7 +89,7 @@ public:
     Ref<Node> TiYanVipObj;  // the free VIP grade
     Ref<Label> TiYanVip;
     Ref<Sprite> TiYanVipSprTips, TiYanVipEff_spr;
-    List<TiYanVipTipsVector> vipTiYanTipPos;
+    List<Ref<TiYanVipTipsVector>> vipTiYanTipPos;
 
     Ref<Node> specialNoteciParent;
     Ref<Grid> specialNotice_grid;
@@ -120,6 +122,8 @@ protected:
     void onDestroy() override;
 
 private:
-    Ref<Tween> tweenTRoleMoveTo, tweenFRoleMoveTo;
-    RoutineHandle rechargeCartTimeCor, recycleCo;
+    void showKeptOffers();
+    void hideRecycleBtn();
+
+    CountdownSlot rechargeCartTimeCor{this}, recycleCo{this};
 };

@@ -161,6 +161,29 @@ bool SystemOpenUtil::CheckSpecialForceOpenID(int32_t key)
     return key == 992 || key == 993 || (key >= 996 && key <= 999);
 }
 
+bool SystemOpenUtil::CheckOpenEffect(int32_t uid)
+{
+    const Ref<InterClient> client = Global::mInterClient;
+    if (uid == 0 || !client || uid == 994 || uid == 995)
+        return uid == 0;
+    if (uid == client->HDUID) {
+        for (const auto& [member, icon, _] : client->mSubIcons)
+            if (icon->nPos == 0 && member != uid && CheckOpenEffect(member))
+                return true;
+        return false;
+    }
+    if (const int32_t* mark = client->serverOpenEffectDic.find(uid))
+        return *mark == 1;
+    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(uid);
+    return function && function->_circles == "1";
+}
+
+int32_t SystemOpenUtil::GetUIDOPenLevel(int32_t uid)
+{
+    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(uid);
+    return function ? function->_t_level_active : 0;
+}
+
 Text SystemOpenUtil::GetUIDErrorText(int32_t uid)
 {
     if (const auto own = JsonDB::Get_words_configDB(fmt::format("TIP_OPEN_PANEL_FAILED_{}", uid)))

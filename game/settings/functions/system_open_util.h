@@ -12,6 +12,8 @@ public:
     static bool CheckUIDOpen(const Text& uid);  // no function at all, "" or "0", is open
     static bool CheckSystemOpen(int32_t uid);   // the server's version has it
     static bool CheckSpecialForceOpenID(int32_t key);
+    static bool CheckOpenEffect(int32_t uid);  // its icon glows as a new one
+    static int32_t GetUIDOPenLevel(int32_t uid);  // 0 when it is unknown
     static Text GetUIDErrorText(int32_t uid);  // why it is closed, for the player
     static Ref<system_openDB> GetSystemOpenDef(const Text& uid);
     static bool IsThirdPartSkipAddrPanelID(int32_t uid);  // it stands for a web page

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+
+// The banner that names the god into whom the hero has turned.
+class GodBodyEffectTipsView : public Component {
+public:
+    void InitBodyId(int32_t bodyId);
+
+    Ref<Label> title_lbl;
+    Ref<Sprite> head_spr;
+
+private:
+    RoutineSlot autoHide{this};
+};

@@ -1,0 +1,158 @@
+#include "main_screen/bottom/down_center_button_data.h"
+
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "main_screen/bottom/down_controller_logic.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/main_btn_configDB.h"
+#include "ui/red_points/red_point_tips_data.h"
+
+using InterMsg::InterProtocol;
+using LogicLibrary::DownControllerLogic;
+
+namespace {
+
+constexpr int32_t roleFunction = 1034, forgeFunction = 1048;
+
+int32_t redPointOf(int32_t function)
+{
+    switch (function) {
+    case 1109: return 1273;
+    case forgeFunction: return 1400;
+    default: return function;
+    }
+}
+
+bool areFunctionsShown()
+{
+    return DownControllerLogic::_instance && DownControllerLogic::_instance->IsButtonShow();
+}
+
+}
+
+void DownCenterButtonData::onCreate()
+{
+    if (!parentGrid)
+        parentGrid = node()->parent()->component<Grid>();
+    listen(LocalMsgType::LEVELUP, &DownCenterButtonData::UpdateView);
+    listen(LocalMsgType::FRESH_RED_POINT, &DownCenterButtonData::OnUpdateRedPoint);
+    listen(LocalMsgType::BAGSLOTCHANGE, &DownCenterButtonData::OnUpdateRedPoint);
+    listen(InterProtocol::cResNPCTalkWindow, &DownCenterButtonData::OnNpcTalkWindow);
+    listen(InterProtocol::cNotifyWindowIcon, &DownCenterButtonData::RefreshUIOpen);
+    listen(LocalMsgType::BACKLOGIN, &DownCenterButtonData::BackLogin);
+    listen(LocalMsgType::SWITCH_RIGHT_DOWN, &DownCenterButtonData::SwitchRightDown);
+    listen("DownController_KeepShowingButtons", &DownCenterButtonData::KeepShowingButtons);
+}
+
+void DownCenterButtonData::onEnable()
+{
+    KeepShowingButtons();
+}
+
+void DownCenterButtonData::Init(const Text& name, const Text& uid, const Ref<Grid>& parentGridD)
+{
+    functionName = name;
+    UID = uid;
+    parentGrid = parentGridD;
+    if (name_lbl && !name.empty())
+        name_lbl->setText(name);
+
+    const int32_t function = BQUtil::ParseInt(uid);
+    if (function == roleFunction || function == forgeFunction)
+        listen(InterProtocol::cNotifyItemChange, &DownCenterButtonData::OnUpdateRedPoint);
+    if (function == roleFunction)
+        listen(LocalMsgType::PLAYERSYSTEM_CHANGE, &DownCenterButtonData::OnUpdateRedPoint);
+    UpdateView();
+}
+
+void DownCenterButtonData::OnClick()
+{
+    DownControllerData::Instance->PlaySound();
+    DownControllerData::Instance->OnDownBtn(UID);
+}
+
+void DownCenterButtonData::OnNpcTalkWindow(const ValueMap& window)
+{
+    constexpr int32_t functionsOpened = 65;
+    if (window.get("windowid") == Value(functionsOpened))
+        UpdateView();
+}
+
+void DownCenterButtonData::RefreshUIOpen()
+{
+    UpdateView();
+}
+
+void DownCenterButtonData::UpdateView()
+{
+    if (!UID.empty())
+        openCheck.request(0.1);
+}
+
+void DownCenterButtonData::CallInvokeHandleUIDOpen()
+{
+    HandleUIDOpen();
+    OnUpdateRedPoint();
+}
+
+void DownCenterButtonData::HandleUIDOpen()
+{
+    const bool open = SystemOpenUtil::CheckUIDOpen(UID);
+    node()->setActive(open);
+    parentGrid->repositionLater();
+    if (open)
+        loadEffect();
+}
+
+void DownCenterButtonData::loadEffect()
+{
+    const Ref<main_btn_configDB> row = JsonDB::main_btn_configDBDict.get(BQUtil::ParseInt(UID));
+    if (!row || row->_effect_name.empty() || row->_effect_name == "0" || effectHolder)
+        return;
+    effectHolder = Node::create("effect_spr", node());
+    effectHolder->setLayer(node()->layer());
+    const auto centre = effectHolder->add<Sprite>();
+    centre->setSpriteName("disc");
+    centre->setAlpha(0.01f);
+    centre->setDepth(redPoint->component<Widget>()->depth());
+    effectHolder->setActive(areFunctionsShown());
+    Global::LoadEffect(row->_effect_name, centre);
+}
+
+void DownCenterButtonData::SwitchRightDown(bool shown)
+{
+    if (effectHolder)
+        effectHolder->setActive(shown);
+}
+
+void DownCenterButtonData::KeepShowingButtons()
+{
+    SwitchRightDown(areFunctionsShown());
+}
+
+void DownCenterButtonData::OnUpdateRedPoint()
+{
+    if (!UID.empty())
+        redPointCheck.request(1);
+}
+
+void DownCenterButtonData::checkRedPoint()
+{
+    const int32_t function = BQUtil::ParseInt(UID);
+    const bool red = node()->active() && RedPointTipsData::HasRedPoint(redPointOf(function));
+    if (redPoint)
+        redPoint->setActive(red);
+    if (std::ranges::count(DownControllerLogic::buttonId, function) > 0)
+        MsgDispatch::SendMsg("DownController_RefreshRedPoint",
+                             ValueMap{{"id", function}, {"state", red}});
+    if (!std::exchange(DownCenterButtonData_needUpdateBecomeStr, false))
+        MsgDispatch::SendMsg("DownController_ShowBecomeStrBtn", true);
+}
+
+void DownCenterButtonData::BackLogin()
+{
+    redPointCheck.cancel();
+}

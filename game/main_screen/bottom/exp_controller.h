@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/events/event_handler.h"
+#include "engine/names.h"
+#include "engine/widgets/controls.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+
+// The lower edge of the main screen: experience, the clock, the battery and the line's delay.
+class ExpController : public Component, public Listener {
+public:
+    void CheckSceneUIType();
+    void Process_CHARACTER_LOAD();
+    void UpdateBattery(float battery);
+    Text getTimeString() const;
+
+    // The bar only runs upwards, a percent a frame; to a lower target it goes round.
+    void UpdateExperience();
+    void AutoGoTarget(float target);
+    void ChangeExpPer(int32_t percent);
+
+    Ref<Node> expTransform;
+    Ref<Node> hideParent;  // all but the bar, which a PC does without
+    Ref<Slider> expSlider, batteryBar;
+    Ref<Label> labelPing, LocalTime;
+
+protected:
+    void onCreate() override;
+    void onEnable() override;
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    Routine grow();
+    Routine watchBattery();
+    void measureDelay();
+    void showClockAndDelay();
+
+    bool isOnPc = false;
+    float timeTick = 0;
+    uint32_t measuredPing = 0, delay = 0;  // milliseconds: when it left, how long its answer took
+    int32_t nowExp = 0, targetInt = 0;  // percent
+    RoutineSlot growing{this}, updateBatteryTasklet{this};
+};

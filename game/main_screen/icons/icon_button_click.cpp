@@ -1,0 +1,99 @@
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/helpers/check_func_helper.h"
+#include "engine/animation/tween.h"
+#include "main_screen/icons/icon_button_data.h"
+#include "net/inter_client.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/system_openDB.h"
+#include "ui/panels/ui_manager.h"
+
+static constexpr float iconPressSeconds = 0.15f;
+
+void IconButtonData::OnClick()
+{
+    if (!CheckFuncHelper::CheckClickTime(clickTime))
+        return;
+    PlaySound();
+    if (mICON && mICON->activeInTree() && !isBoss() && UID != bigEvent)
+        Tweens::scale(mICON, {0.8f, 0.8f, 1}, iconPressSeconds)
+            ->ease(Ease::InSine)
+            ->onComplete({this, &IconButtonData::OnButtonScale});
+    else
+        OnButtonClicked();
+
+    if (UID != groupIcons[0] && UID != premium)
+        ShowEffect(false);
+    forgetThatItIsNew();
+    if (UID != premium)
+        MsgDispatch::SendMsg("IconsManager_SubisClicked", UID);
+}
+
+// A member of a group is hidden with its list before it has sprung back.
+void IconButtonData::OnButtonScale()
+{
+    if (mICON->activeInTree()) {
+        Tweens::scale(mICON, {1, 1, 1}, iconPressSeconds)
+            ->ease(Ease::InSine)
+            ->onComplete({this, &IconButtonData::OnButtonClicked});
+        return;
+    }
+    mICON->setLocalScale({1, 1, 1});
+    OnButtonClicked();
+}
+
+void IconButtonData::forgetThatItIsNew()
+{
+    if (Global::mInterClient)
+        Global::mInterClient->serverOpenEffectDic.set(UID, 0);
+    if (const Ref<system_openDB> function = JsonDB::system_openDBDict.get(UID))
+        function->_circles = "0";
+}
+
+void IconButtonData::OnButtonClicked()
+{
+    constexpr int32_t bigEventPreview = 994, opensAtFirstPage = 1008;
+    constexpr int32_t withoutGuide[] = {1032, 1072, 1093, 1131, 1150};
+
+    if (const auto group = std::ranges::find(groupIcons, UID); group != std::end(groupIcons))
+        MsgDispatch::SendMsg("IconsManagerData_ShowHuoDongSub", int32_t(group - groupIcons), true);
+    else if (UID == bigEvent)
+        ParseBigNewEvent(activityID);
+    else if (UID == bigEventPreview)
+        Global::Alert("I_B_D_11485", true);
+    else if (UID == opensAtFirstPage)
+        SystemOpenUtil::OpenPanel(UID, 0);
+    else
+        SystemOpenUtil::OpenPanel(UID, {}, std::ranges::count(withoutGuide, UID) > 0);
+}
+
+void IconButtonData::ParseBigNewEvent(int32_t activity)
+{
+    constexpr int32_t wedding = 18, weddingParade = 25;
+    if (activity == weddingParade)
+        UIManager::Open("weddingpatrolpanel");
+    else if (activity == wedding)
+        UIManager::Open("marryweddingnotifypanel");
+    else
+        SystemOpenUtil::OpenPanel(bigEvent, std::to_string(eventID));
+}
+
+void IconButtonData::OnClickStorylinePanelBtn()
+{
+    SystemOpenUtil::OpenPanel(storyline);
+}
+
+void IconButtonData::OnClickDebrisBtn()
+{
+    SystemOpenUtil::OpenPanel(debris);
+}
+
+void IconButtonData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
+
+void IconButtonData::TweenStop()
+{
+    Tweens::complete(node());
+}

@@ -1,0 +1,214 @@
+#include "main_screen/top_left/left_top_controller_data.h"
+
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/animation/tween.h"
+#include "main_screen/bottom/down_controller_data.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item_def.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+
+Ref<LeftTopControllerData> LeftTopControllerData::Instance;
+
+static constexpr int32_t attributesFunction = 1034, rechargeFunction = 1108, rebirthFunction = 1137,
+ vipFunction = 1220, getVipFunction = 1222, marriageFunction = 1228, crossServerFunction = 1230;
+
+// 10000, but 1.2万 for 12345.
+static Text healthText(int64_t health)
+{
+    if (health <= 10000)
+        return std::to_string(health);
+    return fmt::format("{:.1f}{}", std::round(double(health) / 1000) / 10,
+                       Global::GetTip("S_H_10529"));
+}
+
+void LeftTopControllerData::onCreate()
+{
+    Instance = this;
+    pairWith("LeftTopControllerLogic", "LeftTopController_Awake");
+    listen(LocalMsgType::SOUL_DISCOUNT, &LeftTopControllerData::ShowSoulDiscount);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange,
+           &LeftTopControllerData::GameMoneyChange);
+}
+
+void LeftTopControllerData::onEnable()
+{
+    LogicOnEnable({});
+    GameMoneyChange();
+}
+
+void LeftTopControllerData::onStart()
+{
+    listen(LocalMsgType::HIDELIFTTOP, &LeftTopControllerData::OnHideRolePanelTrue);
+    listen(LocalMsgType::UNHIDELIFTTOP, &LeftTopControllerData::OnHideRolePanelFalse);
+    GuideBG = headIcon_spr->node();
+    LogicStart({});
+    showKeptOffers();
+}
+
+void LeftTopControllerData::onDisable()
+{
+    LogicOnDisable({});
+}
+
+void LeftTopControllerData::onDestroy()
+{
+    LogicOnDestroy({});
+    
+}
+
+void LeftTopControllerData::UpdateHpMp()
+{
+    const Ref<InterMsg::InterCharacter> hero = world::self();
+    if (!hero)
+        return;
+    spriteHp->setFillAmount(hero->mMaxHp == 0 ? 0 : float(hero->mHp) / float(hero->mMaxHp));
+    labelHp->setText(healthText(hero->mHp) + "/" + healthText(hero->mMaxHp));
+}
+
+void LeftTopControllerData::UpdatePower()
+{
+    LogicUpdatePower({});
+}
+
+void LeftTopControllerData::UpdateLevelAndName()
+{
+    LogicUpdateLevelAndName({});
+}
+
+void LeftTopControllerData::start()
+{
+    Logicstart({});
+}
+
+void LeftTopControllerData::ClearCritText()
+{
+    LogicClearCritText({});
+}
+
+void LeftTopControllerData::GameMoneyChange()
+{
+    constexpr int32_t cashPoint = 19036;
+    cashNum_lbl->setText(
+        Global::GetTip("CashPointRemain", InterMsg::InterItemDef::GetItemNumInBag(cashPoint)));
+}
+
+void LeftTopControllerData::OnHideRolePanelTrue()
+{
+    SetRolePanelActive(false);
+}
+
+void LeftTopControllerData::OnHideRolePanelFalse()
+{
+    SetRolePanelActive(true);
+}
+
+void LeftTopControllerData::SetRolePanelActive(bool active)
+{
+    Tweens::complete(RolePanel);
+    if (active)
+        Tweens::moveLocalY(RolePanel, 0, 0.4f)->ease(Ease::Linear);
+    else
+        Tweens::moveLocalY(RolePanel, 530, 0.7f)->ease(Ease::OutBack);
+}
+
+void LeftTopControllerData::Portrait_Click()
+{
+    DownControllerData::Instance->SwitchButtons();
+}
+
+void LeftTopControllerData::ShowModePanel()
+{
+    ClickSound();
+    UIManager::Open("otherpanel", 0, 0, node(), {}, false, UILayerType::BackgroundTip);
+}
+
+void LeftTopControllerData::Vip_Click()
+{
+    SystemOpenUtil::OpenPanel(vipFunction);
+}
+
+void LeftTopControllerData::ClickGetVip()
+{
+    SystemOpenUtil::OpenPanel(getVipFunction);
+}
+
+void LeftTopControllerData::YuanbaoClick()
+{
+    SystemOpenUtil::OpenPanel(vipFunction);
+}
+
+void LeftTopControllerData::XianyuClick()
+{
+    SystemOpenUtil::OpenPanel(rechargeFunction);
+}
+
+void LeftTopControllerData::Attribute_Click()
+{
+    SystemOpenUtil::OpenPanel(attributesFunction);
+}
+
+void LeftTopControllerData::ClickZSBJBtn()
+{
+    SystemOpenUtil::OpenPanel(directLevelUp);
+}
+
+void LeftTopControllerData::ClickFlyUpRodeBtn()
+{
+    SystemOpenUtil::OpenPanel(flyUpRoad);
+}
+
+void LeftTopControllerData::OnZhuanShengNotice()
+{
+    SystemOpenUtil::OpenPanel(rebirthFunction);
+}
+
+void LeftTopControllerData::OnKuaFuNotice()
+{
+    SystemOpenUtil::OpenPanel(crossServerFunction);
+}
+
+void LeftTopControllerData::OnMarryNotice()
+{
+    if (SystemOpenUtil::CheckUIDOpen(std::to_string(marriageFunction)))
+        SystemOpenUtil::OpenPanel(marriageFunction);
+}
+
+void LeftTopControllerData::OnGodSkillNoticec()
+{
+    UIManager::Open("godskillnoticepanel");
+}
+
+void LeftTopControllerData::OnSecretBossNoticec()
+{
+    UIManager::Open("secretbossnotice");
+}
+
+void LeftTopControllerData::CashPointClick()
+{
+    UIManager::Open("cashpointshowpanel");
+}
+
+void LeftTopControllerData::RechargeCardClick()
+{
+    Global::mInterClient->LuaMsg("OnLineSendRechargeCard", 100, "");
+}
+
+void LeftTopControllerData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
+
+void LeftTopControllerData::ClickSound()
+{
+    Global::OpenCloseSound();
+}
+
+void LeftTopControllerData::AttackModePrompt(int32_t) {}
+void LeftTopControllerData::ShowRecycle(const Ref<itemRecycle::S_C_NotifyMultRecycle>&) {}
+void LeftTopControllerData::SmallAssistantClick() {}
+void LeftTopControllerData::OnClickRecycle() {}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/widgets/list.h"
+#include "ui/panels/view_logic.h"
+
+// The chooser of the attack mode, "otherpanel". It closes after any choice.
+class LeftTopOtherData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // 0 from the main screen
+    void ButtonClick(const Ref<Node>& button);
+    void ClickSound();
+    void Close();
+
+    Ref<Grid> itemGrid;
+    Ref<Sprite> spriteBg, mTips;  // the second marks the present mode
+    Ref<Node> PeaceButton, TeamButton, CampButton, AllButton, Guildutton, Evilutton;
+
+    Callback<int32_t> LogicBQUIInit;
+    Callback<Ref<Node>> LogicButtonClick;
+    DataCallLogic LogicClickSound, LogicClose, LogicOnDestroy;
+
+protected:
+    void onCreate() override;
+    void onDestroy() override;
+};
+
+namespace LogicLibrary {
+
+class LeftTopOtherLogic : public ViewLogic<LeftTopOtherData> {
+public:
+    LeftTopOtherLogic();
+    void LogicBQUIInit(int32_t index);
+    void SetTip(int32_t mode);
+    void LogicButtonClick(const Ref<Node>& button);
+    void LogicClickSound();
+    void LogicClose();
+    void LogicOnDestroy();
+
+    // Who has left his team can't stay in its mode, whether the chooser is open or not.
+    static void OnLeaveGroup();
+    static int32_t GetFirstAttackMode();
+
+private:
+    void bind() override;
+    void place();
+    static Text whyNot(int32_t mode);  // empty for one that may be chosen
+
+    int32_t modeIndex = 0;
+    Map<int32_t, Ref<Node>> buttonTransformDic;  // by mode
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/events/event_handler.h"
+#include "engine/names.h"
+#include "engine/widgets/label.h"
+#include "core/time/slots.h"
+#include "ui/kit/effect_slot.h"
+#include "engine/widgets/panel.h"
+
+// The banner on which the fight power rolls from its old value to the new one.
+class PowerAnimation : public Component, public Listener {
+public:
+    void OnUpdateCheckComplete();
+    void PreLoadEffect();
+
+    void PlayPowerUpAnimation(const Value& change);  // "oldAllce", "newAllce"
+    void StartPlay();
+    void ReSetAll();
+    Routine UpAnim(int64_t speed);  // a second
+    Routine DownAnim(int64_t speed);
+    Routine AlphaDown();
+    void SetTextPos();
+    void Reset();
+
+    Ref<Panel> mMyPanel;
+    Ref<Label> Label1, Label2;  // the power, its change
+    Ref<Sprite> mArrow;
+    Ref<Node> effectParent;
+
+protected:
+    void onCreate() override;
+
+private:
+    Routine roll(double speed);
+
+    double mOldAllce = 0, mNewAllce = 0;  // the first is what is shown
+    int64_t mDifference = 0;
+    EffectSlot mEffect1{this};
+    RoutineSlot show{this};
+};

@@ -1,0 +1,78 @@
+#include "sandbox/main_screen/crowding.h"
+
+#include "engine/platform/device.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/widget.h"
+#include "main_screen/combat_pad/rotary_contrillers.h"
+#include "main_screen/root/main_panel.h"
+#include "world/camera/camera_manager.h"
+
+namespace sandbox {
+
+namespace {
+
+struct ScreenButton {
+    Ref<Node> node;
+    Vec2 middle, half;  // pixels
+};
+
+bool isSeen(const Ref<Node>& button)
+{
+    const Ref<Widget> face = button->below<Widget>();
+    return face && face->finalAlpha() > 0 && !button->component<RotarySlider>();
+}
+
+std::vector<ScreenButton> screenButtons()
+{
+    std::vector<ScreenButton> buttons;
+    for (const Ref<BoxCollider>& box : MainPanel::instance->node()->allBelow<BoxCollider>()) {
+        const auto onScreen = [&](Vec3 local) {
+            return Vec2(CameraManager::QuillCamera()->worldToScreen(box->node()->toWorld(local)));
+        };
+        const Vec2 middle = onScreen(box->centre);
+        const Vec2 half = onScreen(box->centre + box->size / 2) - middle;
+        if (isSeen(box->node()))
+            buttons.push_back({box->node(), middle, {std::abs(half.x), std::abs(half.y)}});
+    }
+    return buttons;
+}
+
+bool leavesScreen(const ScreenButton& button)
+{
+    const Vec2 least = button.middle - button.half, most = button.middle + button.half;
+    return least.x < -1 || least.y < -1 || most.x > float(Device::screenWidth() + 1) ||
+           most.y > float(Device::screenHeight() + 1);
+}
+
+bool holds(const Ref<Node>& outer, Ref<Node> inner)
+{
+    while (inner && inner != outer)
+        inner = inner->parent();
+    return bool(inner);
+}
+
+// Most buttons are round, so the corners of their boxes may meet.
+bool cover(const ScreenButton& a, const ScreenButton& b)
+{
+    const Vec2 apart = a.middle - b.middle, reach = a.half + b.half;
+    return length(Vec2{apart.x / reach.x, apart.y / reach.y}) < 0.95f && !holds(a.node, b.node) &&
+           !holds(b.node, a.node);
+}
+
+}
+
+Text findCrowding()
+{
+    const std::vector<ScreenButton> buttons = screenButtons();
+    Text found;
+    for (auto button = buttons.begin(); button != buttons.end(); ++button) {
+        if (leavesScreen(*button))
+            found += button->node->name() + " on the screen; ";
+        for (auto other = buttons.begin(); other != button; ++other)
+            if (cover(*button, *other))
+                found += button->node->name() + " beside " + other->node->name() + "; ";
+    }
+    return found;
+}
+
+}

@@ -1,0 +1,74 @@
+#include "sandbox/main_screen/hud_server.h"
+
+#include "messages/GameActivity.h"
+#include "messages/Vipwindow.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int32_t activitiesFromLevel = 10, freeVipUntilLevel = 30;
+
+constexpr struct {
+    int32_t function;
+    const char* picture;
+    bool inGroup;
+    int32_t seconds = 0;
+} todaysActivities[] = {
+    {20001, "function_gift", true},    {20002, "function_mall", true, 5400},
+    {20003, "function_rank", true},    {20004, "function_wheel", true},
+    {20005, "function_welfare", true}, {20006, "function_big_event", false, 7200},
+};
+
+}
+
+void HudServer::onOpen()
+{
+    answer(Id::cReqChangeAttackMode, &HudServer::changeAttackMode);
+    answer("vip", 106, &HudServer::tellFreeVip);
+}
+
+void HudServer::onEnter(Session& session)
+{
+    changeAttackMode(session, session.role->state<Stance>().attackMode);
+    listActivities(session);
+}
+
+void HudServer::onLevelChange(Session& session)
+{
+    listActivities(session);
+}
+
+void HudServer::listActivities(Session& session)
+{
+    if (session.role->level < activitiesFromLevel)
+        return;
+    const auto icons = make<GameActivity::NotifyIconPic>();
+    for (const auto& [function, picture, inGroup, seconds] : todaysActivities) {
+        const auto icon = make<GameActivity::IconPic>();
+        icon->nID = function;
+        icon->nPic = picture;
+        icon->nPos = inGroup ? 0 : 1;
+        if (seconds > 0)
+            icon->nCountDown = seconds;
+        icons->iconList.add(icon);
+        session.reply(Id::cNotifyWindowIcon, 1, function, 1);  // one function, open
+    }
+    session.replyToWindow(61, 11, icons);
+}
+
+void HudServer::changeAttackMode(Session& session, int32_t mode)
+{
+    session.role->state<Stance>().attackMode = mode;
+    session.reply(Id::cResChangeAttackMode, mode);
+}
+
+void HudServer::tellFreeVip(Session& session)
+{
+    const auto loan = make<Vipwindow::S_C_Free_vip_Grade_Info>();
+    loan->nIndex = session.role->level < freeVipUntilLevel ? 1 : 0;
+    loan->nRemainTime = 1800;
+    session.replyToWindow(13, 5, loan);
+}
+
+}

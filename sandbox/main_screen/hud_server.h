@@ -1,0 +1,25 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// What the main screen asks and is told: the icons of today's activities, the attack mode, and the
+// free VIP of a new character.
+class HudServer : public ServerPart {
+public:
+    struct Stance {
+        int32_t attackMode = 101;
+    };
+
+    void onOpen() override;
+    void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
+
+private:
+    void listActivities(Session& session);
+    void changeAttackMode(Session& session, int32_t mode);
+    void tellFreeVip(Session& session);
+};
+
+}

@@ -1,0 +1,81 @@
+#include "sandbox/main_screen/main_screen_road.h"
+
+#include "actors/hero/player3d_main.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "engine/platform/device.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/main_screen/crowding.h"
+#include "sandbox/tour/finger.h"
+#include "world/map/display_map.h"
+
+using namespace sandbox;
+
+Routine MainScreenRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await picture("entered");
+    co_await useIcons();
+    co_await walk();
+    co_await changeAttackMode();
+    co_await grow();
+    co_await tryScreen(1280, 720);
+    co_await tryScreen(1920, 1080);
+    co_await tryScreen(2436, 1125);
+}
+
+Routine MainScreenRoad::useIcons()
+{
+    co_await tap("iconsmanager/活动");
+    co_await see("七日盛典");
+    co_await picture("activities");
+    co_await tap("Fold");
+    co_await expect("the icons have folded away",
+                    [] { return !Finger::reachable("iconsmanager/商城"); });
+    co_await picture("folded");
+    co_await tap("Fold");
+    co_await expect("the icons are back",
+                    [] { return bool(Finger::reachable("iconsmanager/商城")); });
+}
+
+Routine MainScreenRoad::walk()
+{
+    const Vec3 start = DisplayMap::mTarget->node()->position();
+    co_await drag("Joystick", {60, 0}, 1);
+    co_await expect("the hero has walked", [start] {
+        return distance(DisplayMap::mTarget->node()->position(), start) > DisplayMap::cellSize;
+    });
+}
+
+Routine MainScreenRoad::changeAttackMode()
+{
+    co_await tap("spriteAttackMode");
+    co_await picture("attack-modes");
+    co_await tap("otherpanel/Button4");
+    co_await see("labelAttackMode", "全体");
+}
+
+Routine MainScreenRoad::grow()
+{
+    constexpr int32_t level = CharacterServer::veteranLevel + 1;
+    part<CharacterServer>().gainExperience(player(), Character::experienceToLeave(level) * 8 / 5);
+    co_await see("poweranimation/Label1", std::to_string(Character::fightPower(level)));
+    savePicture("stronger");
+    co_await see("labelPower", std::to_string(Character::fightPower(level)));
+    co_await seconds(4);
+}
+
+Routine MainScreenRoad::tryScreen(int width, int height)
+{
+    Device::setup().screenWidth = width;
+    Device::setup().screenHeight = height;
+    co_await nextFrame();
+    MsgDispatch::SendMsg(LocalMsgType::CHANGE_UI_SIZE);
+    for (const Text face : {"skills", "functions"}) {
+        co_await picture(fmt::format("{}-{}", width, face));
+        const Text crowded = findCrowding();
+        co_await expect("there is room for " + crowded, [&] { return crowded.empty(); }, 0);
+        co_await tap("downcontroller/Switch");
+        co_await seconds(1);
+    }
+}

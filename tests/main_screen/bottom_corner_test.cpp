@@ -1,0 +1,301 @@
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "main_screen/bottom/auto_act_tip.h"
+#include "main_screen/bottom/down_center_button_data.h"
+#include "main_screen/bottom/down_controller_logic.h"
+#include "main_screen/bottom/exp_controller.h"
+#include "main_screen/bottom/quick_hp_button.h"
+#include "main_screen/bottom/ui_joystick.h"
+#include "messages/CashPoint.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item_def.h"
+#include "sandbox/tour/finger.h"
+#include "tables/itemdefDB.h"
+#include "tables/mapinfoDB.h"
+#include "tests/kit/playing.h"
+#include "engine/platform/input.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "world/camera/camera_controller.h"
+#include "world/camera/camera_effect.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+using sandbox::Finger::reachable;
+
+namespace {
+
+struct BottomCorner : Playing {
+    explicit BottomCorner(Player player = Veteran) : Playing(player) { pass(1.5); }
+
+    void redden(int32_t function, int32_t count)
+    {
+        client->mRedPointDic.set(function, count);
+        MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, function, true);
+    }
+
+    const Ref<DownControllerData> corner = DownControllerData::Instance;
+    const Ref<LogicLibrary::DownControllerLogic> logic = LogicLibrary::DownControllerLogic::_instance;
+    const ValueList notices = hear(100052);
+};
+
+struct FirstButtons : BottomCorner {
+    FirstButtons() : BottomCorner(Beginner) {}
+};
+
+TEST_F(BottomCorner, ShowsOneFaceAtATimeAndIgnoresAHastyTap)
+{
+    EXPECT_TRUE(reachable("Attack"));
+    EXPECT_FALSE(reachable("Row1/角色"));
+    tap("Switch");
+    tap("Switch");
+    pass(0.7);
+    EXPECT_FALSE(reachable("Attack"));
+    EXPECT_TRUE(reachable("Row1/角色"));
+    tap("headIcon_spr");
+    pass(0.7);
+    EXPECT_TRUE(reachable("Attack"));
+}
+
+TEST_F(BottomCorner, FunctionsGiveWayThirtySecondsAfterTheirLastUse)
+{
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    tap("Switch");
+    pass(25);
+    tap("Row2/帮会");
+    EXPECT_THAT(opened->made, ElementsAre(StartsWith("1058")));
+    pass(29);
+    EXPECT_TRUE(logic->IsButtonShow());
+    pass(2);
+    EXPECT_TRUE(reachable("Attack"));
+}
+
+TEST_F(BottomCorner, IsBackAtTheSkillsAfterALoginThatItDidNotSee)
+{
+    tap("Switch");
+    pass(0.2);
+    corner->node()->setActive(false);
+    logic->OnBackLogin();
+    corner->node()->setActive(true);
+    pass(1);
+    EXPECT_TRUE(reachable("Attack"));
+    EXPECT_FALSE(reachable("Row1/角色"));
+}
+
+TEST_F(FirstButtons, AFunctionTellsItsLevelUntilItsButtonComes)
+{
+    corner->OnDownBtn(1038);
+    frames();
+    EXPECT_THAT(taken<Text>(notices), ElementsAre("20级开启"));
+    EXPECT_FALSE(logic->ALLButtons.at(1038)->active());
+    reachLevel(21);
+    pass(1.5);
+    EXPECT_TRUE(logic->ALLButtons.at(1038)->active());
+    EXPECT_EQ(corner->buttonList[21]->node()->parent(), corner->hide_tf) << "it has no row";
+}
+
+TEST_F(BottomCorner, ARedFunctionReddensTheArrowAndIsAWayToGrowStronger)
+{
+    redden(1087, 1);
+    EXPECT_FALSE(corner->arrowRedPoint->active());
+    pass(2.5);
+    EXPECT_TRUE(corner->arrowRedPoint->active());
+
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    tap("BecomeStrongButton");
+    tap("becomestrong/灵宠培养");
+    frames();
+    EXPECT_THAT(opened->made, ElementsAre(StartsWith("1087")));
+
+    redden(1087, 0);
+    pass(2.5);
+    EXPECT_FALSE(corner->arrowRedPoint->active());
+    EXPECT_FALSE(corner->becomeStrongbutton->active());
+}
+
+TEST_F(BottomCorner, ManyRequestsMakeOneRefreshNowAndOneASecondLater)
+{
+    pass(3);
+    const Ref<Calls> refreshes =
+        replace("LogicLibrary.DownControllerLogic", "HotluaAddSetStrongDicState");
+    for (int i = 0; i < 5; ++i)
+        logic->ShowBecomeStrBtn(true);
+    EXPECT_EQ(refreshes->made.size(), 1);
+    pass(3);
+    EXPECT_EQ(refreshes->made.size(), 2);
+}
+
+TEST_F(BottomCorner, CashPointsCountDown)
+{
+    const auto online = make<CashPoint::S_C_OnlineCountdown>();
+    online->nCountdown = 3725;
+    replyToWindow(1015, 4, online);
+    EXPECT_EQ(read("cashPointTime_lbl"), "01:02:05");
+    pass(1);
+    EXPECT_EQ(read("cashPointTime_lbl"), "01:02:04");
+    online->nCountdown = 0;
+    replyToWindow(1015, 4, online);
+    EXPECT_EQ(corner->cashPointTime_lbl->text(), "");
+}
+
+TEST_F(FirstButtons, ThePotionButtonDrinksTheWeakestAtHandUnlessSomethingIsAgainstIt)
+{
+    const auto button = shown<QuickHPButton>();
+    const auto refusal = [&] {
+        tap("Potion/Frame");
+        frames();
+        const Lines told = taken<Text>(notices);
+        return told.empty() ? "" : told.back();
+    };
+    EXPECT_EQ(button->labelNumber->text(), "[FF0000]0[-]");
+    give(2001, 4);
+    give(2002, 7);
+    EXPECT_EQ(button->labelNumber->text(), "[FFFFFF]7[-]");
+    button->Init();
+    EXPECT_EQ(button->labelNumber->text(), "[FFFFFF]4[-]");
+    silenceServer();
+    notices.clear();
+
+    hero().mHp = hero().mMaxHp;
+    EXPECT_EQ(refusal(), Global::GetTip("Q_HPB_11433"));
+    hero().mHp = 0;
+    EXPECT_EQ(refusal(), Global::GetTip("TIP_USE_ITEM_REBORN_ALERT"));
+    hero().mHp = 1;
+    world::mapRow()->_di = "200|2001";
+    EXPECT_EQ(refusal(), Global::GetTip("TIP_USE_ITEM_MAPALERT", "金创药"));
+    EXPECT_THAT(requests(Id::cReqBagUseItem), IsEmpty());
+
+    world::mapRow()->_di = "200|20011";
+    EXPECT_EQ(refusal(), "");
+    const auto [position, type, count] =
+        requests(Id::cReqBagUseItem).at(0).as<int32_t, int32_t, int32_t>();
+    EXPECT_EQ(std::pair(type, count), std::pair(2001, 1));
+    EXPECT_EQ(refusal(), Global::GetTip("Q_HPB_11432"));
+
+    pass(3);
+    button->itemDef->DB->_vitality = 0;
+    EXPECT_EQ(refusal(), "");
+    EXPECT_EQ(refusal(), "") << "no cool-down is one that is over";
+}
+
+TEST_F(BottomCorner, ThePotionListChoosesAndSpendsItsTenSecondsOnlyWhileOpen)
+{
+    const auto button = shown<QuickHPButton>();
+    tap("btnMore");
+    pass(6);
+    tap(button->itemGrid->cells()[0]);
+    EXPECT_EQ(button->itemDef->DB->_item_id, 2002);
+    pass(20);
+    tap("btnMore");
+    pass(3);
+    EXPECT_TRUE(button->objMoreContent->active());
+    pass(1.2);
+    EXPECT_FALSE(button->objMoreContent->active());
+}
+
+struct Joystick : BottomCorner {
+    void touch(Phase phase, Vec2 offset = {})
+    {
+        Input::feed(Touch{0, phase, sandbox::Finger::middleOf(stick->JoystickRing->node()) + offset});
+        frames(1);
+    }
+
+    const Ref<UIJoystick> stick = shown<UIJoystick>();
+};
+
+TEST_F(Joystick, TakesOverFromAutoCombatAndPointsWithinItsRing)
+{
+    DisplayMap::mAutoFightState = DisplayMap::hooking;
+    touch(Phase::Began);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting);
+
+    const struct {
+        Vec2 finger;
+        int32_t angle, direction;
+    } cases[] = {
+        {{0, 50}, 540, 0}, {{-50, 0}, 0, 6}, {{-40, 41}, 630, 7}, {{0, -50}, 180, 4}, {{50, 0}, 360, 2},
+    };
+    for (const auto& [finger, angle, direction] : cases) {
+        touch(Phase::Moved, finger);
+        EXPECT_NEAR(stick->angle_Num % 720, angle, 2);
+        EXPECT_EQ(stick->direction, direction);
+    }
+    for (float x = 60; x < 300; x += 20)
+        touch(Phase::Moved, {x, 0});
+    EXPECT_NEAR(length(stick->Target->localPosition()), stick->maxDragRadius, 0.01);
+
+    touch(Phase::Ended, {280, 0});
+    EXPECT_FALSE(UIJoystick::isDrag);
+    EXPECT_EQ(stick->Target->localPosition(), Vec3());
+}
+
+TEST_F(Joystick, MountsOnATapButNotForALoadingScreen)
+{
+    const Ref<Calls> mounted = replace("Player3D", "UpMount3D", true);
+    DisplayMap::mIsSitting = true;
+    stick->onPress(false);
+    frames();
+    EXPECT_THAT(taken<Text>(notices), ElementsAre(Global::GetTip("ALERT_COMMON_MOUNT_FAUILRE")));
+    DisplayMap::mIsSitting = false;
+
+    touch(Phase::Began);
+    Global::uiMsgReceive->GameCameraEffect->showLoading = true;
+    frames(1);
+    EXPECT_FALSE(stick->isTouch);
+    touch(Phase::Ended);
+    EXPECT_THAT(mounted->made, IsEmpty());
+
+    Global::uiMsgReceive->GameCameraEffect->showLoading = false;
+    frames(1);
+    tap(stick->node());
+    EXPECT_EQ(mounted->made.size(), 1);
+}
+
+TEST_F(BottomCorner, TheCaptionSaysWhatTheHeroDoesByHimself)
+{
+    const Ref<AutoActTip> tip = Global::uiMsgReceive->_AutoActTip;
+    const auto caption = [&] {
+        Registry::call(*tip, "onFrame", {});
+        const auto letters = tip->Content->below<AutoActTipAnimation>();
+        return letters ? letters->node()->name() : "";
+    };
+    EXPECT_EQ(caption(), "");
+    DisplayMap::mIsCrossAuto = true;
+    EXPECT_EQ(caption(), "objAutoGo");
+    DisplayMap::DigDic = ValueMap{{"x", 1}};
+    EXPECT_EQ(caption(), "objDigGo");
+    DisplayMap::mIsCollecting = true;
+    EXPECT_EQ(caption(), "objDigCollect");
+    DisplayMap::mAutoFightState = DisplayMap::hooking;
+    EXPECT_EQ(caption(), "objAutoFight");
+    DisplayMap::mIsStopDoingSth = true;
+    EXPECT_EQ(caption(), "");
+    DisplayMap::mFollowTargetID = 5;
+    EXPECT_EQ(caption(), "objAutoFollow");
+}
+
+TEST_F(BottomCorner, ExperienceOnlyRunsUpwardsAlsoAfterItWasHidden)
+{
+    const auto bar = shown<ExpController>();
+    const auto gain = [&](int64_t held) {
+        reply(Id::cNotifyExpChange, held, int64_t(1000), int64_t(1), 0);
+    };
+    gain(800);
+    bar->node()->setActive(false);
+    bar->node()->setActive(true);
+    pass(2);
+    EXPECT_FLOAT_EQ(bar->expSlider->value(), 0.8f);
+    gain(100);
+    EXPECT_GT(bar->expSlider->value(), 0.8f);
+    pass(1);
+    EXPECT_FLOAT_EQ(bar->expSlider->value(), 0.1f);
+    gain(-500);
+    pass(3);
+    EXPECT_EQ(bar->expSlider->value(), 0);
+}
+
+}

@@ -1,0 +1,230 @@
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/icons/icons_manager_logic.h"
+#include "messages/GameActivity.h"
+#include "messages/PushPanelNamespace.h"
+#include "messages/TaskInfoSpace.h"
+#include "net/inter_client.h"
+#include "settings/big_event/big_new_icon_logic.h"
+#include "tables/activity_name_configDB.h"
+#include "tables/bigdealDB.h"
+#include "tests/kit/playing.h"
+#include "world/little_map_data.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+
+namespace {
+
+struct FunctionIcons : Playing {
+    explicit FunctionIcons(Player player = Veteran) : Playing(player) { pass(1.5); }
+
+    static Lines namesIn(const Ref<Grid>& grid)
+    {
+        Lines names;
+        for (const Ref<Node>& icon : grid->cells())
+            names.push_back(icon->name());
+        return names;
+    }
+    static float heightOf(const Ref<IconButtonData>& icon)
+    {
+        return icon->node()->localPosition().y;
+    }
+    void list(int32_t function, int32_t seconds = 0)
+    {
+        const auto icons = make<GameActivity::NotifyIconPic>();
+        icons->iconList.add(make<GameActivity::IconPic>());
+        icons->iconList[0]->nID = function;
+        icons->iconList[0]->nPic = "function_gift";
+        icons->iconList[0]->nCountDown = seconds;
+        reply(Id::cNotifyWindowIcon, 1, function, 1);
+        replyToWindow(61, 11, icons);
+        pass(0.3);
+    }
+    void redden(int32_t function, int32_t count)
+    {
+        client->mRedPointDic.set(function, count);
+        MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT, function, true);
+    }
+
+    const Ref<LittleMapData> corner = Global::uiMsgReceive->littleMap;
+    const Ref<IconsManagerData> icons = corner->iconsManagerData;
+    const Ref<LogicLibrary::IconsManagerLogic> logic =
+        icons->GetLogic<LogicLibrary::IconsManagerLogic>();
+};
+
+struct FirstIcons : FunctionIcons {
+    FirstIcons() : FunctionIcons(Beginner) {}
+};
+
+TEST_F(FirstIcons, ComeWithTheLevelAndCloseUpInTheTablesOrder)
+{
+    EXPECT_THAT(namesIn(icons->UpGrid), ElementsAre("0001_1227", "0002_1031", "0004_10003"));
+    EXPECT_TRUE(icons->btnBoss->suo_go->activeInTree()) << "a closed boss icon shows its lock";
+
+    reachLevel(30);
+    pass(1.5);
+    EXPECT_THAT(namesIn(icons->UpGrid),
+                ElementsAre("0001_1227", "0002_1031", "0003_9999", "0004_10003", "0005_1059"));
+    EXPECT_EQ(icons->btnRank->node()->localPosition(), Vec3(4 * icons->UpGrid->cellWidth, 0));
+    EXPECT_FALSE(icons->btnBoss->suo_go->active());
+}
+
+TEST_F(FirstIcons, ThatOpenWhileTheOthersAreFoldedAwayJoinThem)
+{
+    tap("Fold");
+    pass(1);
+    EXPECT_EQ(heightOf(icons->btnFuLi), 720);
+    reachLevel(30);
+    pass(1.5);
+    EXPECT_EQ(heightOf(icons->btnRank), 720);
+    EXPECT_EQ(heightOf(icons->btnFuLi), 720);
+
+    tap("Fold");
+    pass(1);
+    EXPECT_EQ(heightOf(icons->btnRank), 0);
+    EXPECT_EQ(heightOf(icons->btnFuLi), 0);
+}
+
+TEST_F(FirstIcons, AGroupOfOneOpensAndAnUnlistedMemberStaysAway)
+{
+    list(20002, 3600);
+    pass(1);
+    tap(icons->btnHuoDong->node());
+    pass(0.5);
+    const auto member = logic->SubIconObjs.at(20002)->component<IconButtonData>();
+    ASSERT_TRUE(member->node()->activeInTree());
+    EXPECT_EQ(icons->SubKuang[0]->width(), 122);
+    EXPECT_EQ(member->TimeLabel->text(), "00:59:59") << "it has counted in the closed list";
+    EXPECT_EQ(client->mSubIcons.at(20002)->nCountDown, 3599);
+
+    client->mSubIcons.clear();
+    MsgDispatch::SendMsg(LocalMsgType::FRESH_SUB_ICON);
+    pass(1);
+    EXPECT_FALSE(member->node()->active());
+    EXPECT_FALSE(icons->btnHuoDong->node()->active());
+}
+
+TEST_F(FunctionIcons, OpenTheirFunctionOnceAndAreNoLongerNew)
+{
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    client->serverOpenEffectDic.set(1072, 1);
+    MsgDispatch::SendMsg(LocalMsgType::ICON_OPEN_EFFECT, {}, true);
+    EXPECT_TRUE(icons->btnMeiri->objOpenEffect->active());
+
+    tap(icons->btnMeiri->node());
+    tap(icons->btnMeiri->node());
+    pass(1);
+    EXPECT_THAT(opened->made, ElementsAre(StartsWith("1072")));
+    MsgDispatch::SendMsg(LocalMsgType::ICON_OPEN_EFFECT, {}, true);
+    EXPECT_FALSE(icons->btnMeiri->objOpenEffect->active());
+}
+
+TEST_F(FunctionIcons, AGroupsListStaysForItsFrameAndClosesForAMember)
+{
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    tap(icons->btnHuoDong->node());
+    pass(0.5);
+    const Ref<Sprite> frame = icons->SubKuang[0];
+    EXPECT_EQ(frame->width(), 382);
+    EXPECT_EQ(frame->height(), 192);
+
+    const Ref<Node> freeCorner = Node::create("free", frame->node());
+    freeCorner->setLocalPosition({360, -170});
+    tap(freeCorner);
+    frames();
+    EXPECT_TRUE(icons->SubObj[0]->active());
+
+    const Ref<Node> member = logic->SubIconObjs.at(20003);
+    tap(member);
+    pass(0.5);
+    EXPECT_FALSE(icons->SubObj[0]->active());
+    EXPECT_THAT(opened->made, ElementsAre(StartsWith("20003")));
+    EXPECT_EQ(member->component<IconButtonData>()->mICON->localScale(), Vec3(1, 1, 1));
+}
+
+TEST_F(FunctionIcons, TheArrowIsRedForAFoldingIconAlsoAfterTheScreenWasHidden)
+{
+    redden(1227, 1);
+    icons->node()->setActive(false);
+    icons->node()->setActive(true);
+    pass(1.1);
+    EXPECT_TRUE(icons->btnShangCheng->objRedPoint->active());
+    EXPECT_TRUE(corner->pickUpRedPoint->active());
+
+    redden(1227, 0);
+    pass(1.1);
+    EXPECT_FALSE(corner->pickUpRedPoint->active());
+}
+
+TEST_F(FunctionIcons, TheStorylineIconFollowsItsTaskAndIgnoresOthers)
+{
+    const auto report = [&](int32_t kind, int32_t percent) {
+        const auto progress = make<TaskInfoSpace::msg_s_c_task_systemOpen_schedule>();
+        progress->list.add(make<TaskInfoSpace::SystemOpenTask>());
+        progress->list[0]->systemType = kind;
+        progress->list[0]->scale = percent;
+        MsgDispatch::SendMsg("STORYLINE_DEBRES_PROGRESS", Global::ProtoSerialize(progress), true);
+        return icons->btnAchieveTarget->UID;
+    };
+    EXPECT_EQ(report(1, 40), 9527023);
+    EXPECT_THAT(namesIn(icons->FixGrid), ElementsAre("0001_1300"));
+    EXPECT_EQ(report(2, 100), 9527023);
+    EXPECT_EQ(report(1, 100), 1300);
+}
+
+TEST_F(FunctionIcons, ABigEventCountsDownAndEnds)
+{
+    bigdealDB& event = row(JsonDB::bigdealDBDict, 7);
+    event._name = "群仙宴";
+    event._icon = "function_big_event";
+    event._activityID = 31;
+    row(JsonDB::activity_name_configDBDict, 31)._id = 31;
+    const auto running = ModelManager::Get<LogicLibrary::BigNewIconLogic>();
+    running->StartEvent(7, 2, 0);
+    frames();
+    EXPECT_EQ(read("BigNewName"), "群仙宴");
+    EXPECT_EQ(icons->btnBigNew->TimeLabel->text(), "00:00:02");
+    pass(2.2);
+    EXPECT_EQ(running->eventID, 0);
+    EXPECT_FALSE(icons->btnBigNew->node()->active());
+}
+
+TEST_F(FunctionIcons, TheFirstRechargeTipUnfoldsThemAndGoesByItself)
+{
+    tap("Fold");
+    const auto push = make<PushPanelNamespace::PushPanel>();
+    push->nId = 10004;
+    replyToWindow(67, 3, push);
+    pass(1.1);
+    EXPECT_FALSE(icons->firstRechargeWindow->active());
+
+    push->nId = 10003;
+    replyToWindow(67, 3, push);
+    pass(1.1);
+    EXPECT_TRUE(icons->firstRechargeWindow->active());
+    EXPECT_EQ(heightOf(icons->btnShouChong), 0);
+    pass(10);
+    EXPECT_FALSE(logic->NeedShow());
+}
+
+TEST_F(FunctionIcons, OutliveRepliesThatAreEmptyOrNameTheUnknown)
+{
+    allowError();
+    const Lines before = namesIn(icons->UpGrid);
+    for (const auto& [window, talk] :
+         {std::pair{61, 11}, {67, 3}, {1002, 21}, {13, 5}, {1011, 100}, {1015, 4}})
+        replyToWindow(window, talk);
+    list(777777, -5);
+    pass(1);
+    EXPECT_EQ(logic->SubIconObjs.at(777777)->parent(), icons->unconfigure);
+    EXPECT_EQ(namesIn(icons->UpGrid), before);
+    tap("Fold");
+    pass(1);
+    EXPECT_EQ(heightOf(icons->btnFuLi), 720);
+}
+
+}

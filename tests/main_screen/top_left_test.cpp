@@ -1,0 +1,233 @@
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "main_screen/top_left/attribute_change_panel_data.h"
+#include "main_screen/top_left/left_top_controller_logic.h"
+#include "main_screen/top_left/power_animation.h"
+#include "messages/Misc.h"
+#include "messages/OnLineSendRechargeCard.h"
+#include "messages/Vipwindow.h"
+#include "messages/funcsystem.h"
+#include "messages/itemRecycle.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
+#include "tests/kit/playing.h"
+#include "world/map/current_map.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+
+namespace {
+
+struct TopLeft : Playing {
+    explicit TopLeft(Player player = Veteran) : Playing(player) { pass(1.5); }
+
+    void choose(const char* button)
+    {
+        tap("spriteAttackMode");
+        frames();
+        tap(button);
+        frames();
+    }
+    std::vector<int32_t> requestedModes()
+    {
+        std::vector<int32_t> modes;
+        for (const sandbox::Request& request : requests(Id::cReqChangeAttackMode))
+            modes.push_back(std::get<0>(request.as<int32_t>()));
+        return modes;
+    }
+
+    const Ref<LeftTopControllerData> corner = LeftTopControllerData::Instance;
+    const ValueList notices = hear(100052);
+};
+
+struct YoungHero : TopLeft {
+    YoungHero() : TopLeft(Beginner) {}
+};
+
+TEST_F(TopLeft, ShowsTheHeroAsHeIsWhenItComesBack)
+{
+    corner->node()->setActive(false);
+    hero().mAllce = 987654;
+    hero().mDiamond = 123456;
+    hero().mDiamondBind = 77;
+    hero().mAttackMode = 104;
+    corner->node()->setActive(true);
+    EXPECT_EQ(read("labelPower"), "987654");
+    EXPECT_EQ(read("lblXianyu"), "12万");
+    EXPECT_EQ(read("lblYuanbao"), "77");
+    EXPECT_EQ(read("labelAttackMode"), "善恶");
+    reply(Id::cResChangeAttackMode, 106);
+    EXPECT_EQ(read("labelAttackMode"), "善恶");
+
+    const struct {
+        int64_t health, most;
+        const char* text;
+        float fill;
+    } cases[] = {
+        {10000, 10000, "10000/10000", 1},
+        {10001, 123456, "1.0万/12.3万", 0.081f},
+        {5, 0, "5/0", 0},
+    };
+    for (const auto& [health, most, text, fill] : cases) {
+        hero().mHp = health;
+        hero().mMaxHp = most;
+        corner->UpdateHpMp();
+        EXPECT_EQ(read("labelHp"), text);
+        EXPECT_NEAR(corner->spriteHp->fillAmount(), fill, 0.001);
+    }
+}
+
+TEST_F(YoungHero, AnAttackModeNeedsItsLevelItsMapAndItsTeam)
+{
+    choose("Button1");
+    reachLevel(11);
+    pass(3);
+    world::map()->pkMode = {101, 102, 103};
+    choose("Button6");
+    choose("Button2");
+    EXPECT_THAT(taken<Text>(notices), IsSupersetOf({"10级开启攻击模式", "当前地图不能使用该模式",
+                                                    "加入队伍后才能使用队伍模式"}));
+    choose("Button5");
+    EXPECT_THAT(requestedModes(), ElementsAre(103));
+    EXPECT_EQ(read("labelAttackMode"), "帮会");
+    EXPECT_FALSE(shown("otherpanel"));
+}
+
+TEST_F(TopLeft, LeavingATeamAsksOnceForTheFirstModeThatTheMapAllows)
+{
+    world::map()->pkMode = {100, 105};
+    choose("Button4");
+    choose("Button4");
+    requestedModes();
+    silenceServer();
+    hero().mAttackMode = 102;
+    MsgDispatch::SendMsg(Id::S_C_Leave_Group);
+    frames();
+    EXPECT_THAT(requestedModes(), ElementsAre(105));
+}
+
+TEST_F(TopLeft, FreeVipRunsOutAndEndsWithTheLine)
+{
+    const auto loan = make<Vipwindow::S_C_Free_vip_Grade_Info>();
+    loan->nIndex = 1;
+    loan->nRemainTime = 2;
+    replyToWindow(13, 5, loan);
+    EXPECT_EQ(read("TiYanVip"), "00:00:02");
+    pass(2);
+    EXPECT_FALSE(shown("TiYanVip"));
+
+    const auto logic = corner->GetLogic<LogicLibrary::LeftTopControllerLogic>();
+    replyToWindow(13, 5, loan);
+    logic->DisConnect(0);
+    EXPECT_TRUE(shown("TiYanVip"));
+    logic->DisConnect(2);
+    EXPECT_FALSE(shown("TiYanVip"));
+}
+
+TEST_F(TopLeft, OffersCountDownAlsoWhileItIsHidden)
+{
+    const auto levelUp = make<Misc::s_c_directLevelup_cd>();
+    levelUp->cd = 5;
+    replyToWindow(2009, 19, levelUp);
+    const auto road = make<Misc::s_c_flyUpRoad_cd>();
+    road->cd = 3661;
+    replyToWindow(2009, 21, road);
+    const auto recycle = make<itemRecycle::S_C_NotifyMultRecycle>();
+    recycle->nMult = 25000;
+    recycle->nMultCountDown = 4;
+    replyToWindow(1011, 100, recycle);
+    const auto card = make<OnLineSendRechargeCard::S_C_SendRewardIcon>();
+    card->sDesc = "充值卡";
+    card->nCountDown = 3;
+    replyToWindow(2036, 1, card);
+
+    corner->node()->setActive(false);
+    pass(2);
+    corner->node()->setActive(true);
+    EXPECT_EQ(read("zsbjCountTimeLab"), "00:03");
+    EXPECT_EQ(read("flyUpRodeCountTimeLab"), "01:00:59");
+    EXPECT_EQ(read("recycleCountDownLbl"), "2倍回收\n00:00:02");
+    EXPECT_EQ(corner->rechargeCardTime_lbl->text(), "00:01");
+    pass(3.1);
+    EXPECT_THAT(corner->huodongGrid->cells().view(), ElementsAre(corner->flyUpRodeBtn));
+    EXPECT_EQ(corner->rechargeCardTime_lbl->text(), "可领取");
+}
+
+TEST_F(TopLeft, SoulDiscountsStandByTheirTimeLeft)
+{
+    const auto discounts = make<funcsystem::s_c_soul_discount>();
+    for (const auto& [module, seconds] : {std::pair{5, 30}, {9, 100}, {2, 100}}) {
+        discounts->list.add(make<funcsystem::SoulDiscountNode>());
+        discounts->list.back()->moduleId = discounts->list.back()->discount = module;
+        discounts->list.back()->countdown = seconds;
+    }
+    replyToWindow(2009, 100, discounts);
+    Lines rows;
+    for (const Ref<Node>& row : corner->soulParent_grid->cells())
+        rows.push_back(read(row->find("discount_lbl")));
+    EXPECT_THAT(rows, ElementsAre("2折", "9折", "5折"));
+}
+
+TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)
+{
+    const Ref<Node> godSkill = corner->mSpecialNoticeBtn[0], rebirth = corner->mSpecialNoticeBtn[1];
+    const auto become = [&](int32_t level, int32_t rebirths = 0) {
+        hero().mLevel = level;
+        hero().mRebornLevel = rebirths;
+        corner->UpdateLevelAndName();
+    };
+    EXPECT_FALSE(godSkill->active());
+    become(30);
+    become(50);
+    pass(6.9);
+    EXPECT_TRUE(godSkill->active());
+    pass(0.2);
+    EXPECT_FALSE(godSkill->active());
+
+    for (const auto& [level, rebirths, announced] :
+         {std::tuple{90, 0, true}, {389, 1, false}, {390, 1, true}, {999, 3, false}, {999, -1, false}}) {
+        become(level, rebirths);
+        EXPECT_EQ(rebirth->active(), announced) << level;
+    }
+}
+
+TEST_F(TopLeft, PowerRollsToItsNewValueAndFades)
+{
+    const auto change = [](int64_t before, int64_t after) {
+        MsgDispatch::SendMsg(LocalMsgType::PLAY_POWER_UP_ANIMATION,
+                             ValueMap{{"oldAllce", before}, {"newAllce", after}}, true);
+    };
+    change(1000, 1500);
+    const auto banner = shown<PowerAnimation>();
+    pass(0.2);
+    EXPECT_NEAR(std::stoi(banner->Label1->text()), 1220, 25);
+    EXPECT_EQ(banner->Label2->text(), "[0EFF43]500");
+
+    change(40'000'001, 20'000'000);
+    pass(1.2);
+    EXPECT_EQ(banner->Label1->text(), "20000000");
+    EXPECT_EQ(banner->Label2->text(), "[F0451E]20000001");
+    EXPECT_EQ(banner->mArrow->flip(), Flip::Vertical);
+    pass(1.5);
+    EXPECT_EQ(banner->mMyPanel->alpha(), 0);
+}
+
+TEST_F(TopLeft, RisenAttributesLineUpAndLeaveTogether)
+{
+    const Ref<Node> column = shown<AttributeChangePanelData>()->tran;
+    MsgDispatch::SendMsg(LocalMsgType::SHOW_ATTRIBUTE_CHANGE,
+                         ValueMap{{"gongju", 120}, {"shanbi", 5}});
+    pass(1);
+    MsgDispatch::SendMsg(LocalMsgType::SHOW_ATTRIBUTE_CHANGE, ValueMap{{"xing", 9}});
+    pass(0.5);
+    ASSERT_EQ(column->childCount(), 3);
+    EXPECT_EQ(read(column->child(1)->find("labelValue")), "5");
+    EXPECT_EQ(column->child(2)->localPosition(), Vec3(500, -60));
+    pass(1.6);
+    EXPECT_EQ(column->childCount(), 0);
+}
+
+}
