@@ -6,6 +6,7 @@
 class Setting3DStatic {
 public:
     static void LoadData();
+    static void OnUIEnterGame();
 
     static inline bool openMusic = true, openSound = true;
     static inline float musicValue = 0.5f, soundValue = 0.5f;  // volumes
@@ -23,5 +24,6 @@ public:
     static inline bool showCanAttack = false;     // foes are shown beyond that number
     static inline bool hideOtherSkillEffect = false, hideOtherBodyEffect = false;
     static inline bool hideOtherAttendants = false;
+    static inline bool hideEffect = false, hideEffectYinJi = false;  // all effects; those of seals
     static void HideEffect();
 };

@@ -6,6 +6,8 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "net/inter_client.h"
+#include "settings/functions/open_feature.h"
+#include "world/map/display_map.h"
 
 void XmlDataParse::onCreate()
 {
@@ -22,7 +24,9 @@ void XmlDataParse::ParseLinkText(const Text& link_text, const Text&, bool, int32
     const List<Text> parts = TableText::entries(link_text.substr(link_text.find(':') + 1), '_');
     if (parts.empty())
         return;
-    if (parts[0] != "lua")
+    if (parts[0] == "local")
+        tellFunctionIsNotOpen();
+    else if (parts[0] != "lua")
         HotLuaParseLinkText(parts);
     else if (parts.size() >= 3)
         Global::mInterClient->LuaMsg(parts[1], BQUtil::ParseInt(parts[2]),
@@ -37,6 +41,35 @@ void XmlDataParse::ShowItemTask(const Text& content, int32_t item_id, int32_t se
     mSeed = seed;
     mDialogHtml = content;
     MsgDispatch::SendMsg(LocalMsgType::SHOWDIALOGPANEL, content);
+}
+
+void XmlDataParse::GetTalkData(const Text&, const Text& content, uint32_t)
+{
+    mDialogHtml = content;
+    MsgDispatch::SendMsg(LocalMsgType::SHOWDIALOGPANEL, content);
+}
+
+void XmlDataParse::GetTaskData(const Text& desp, const Text&, int32_t id, int32_t, int32_t, int32_t,
+                               int32_t, int32_t, int32_t)
+{
+    if (desp.empty())
+        taskLines.remove(id);
+    else
+        taskLines.set(id, desp);
+}
+
+void XmlDataParse::GotoGPSPos()
+{
+    DisplayMap::CrossAutoFindRoad(mMapName, mX, mY, "", mFlyLevel, false);
+}
+
+void XmlDataParse::CleanData()
+{
+    followedTask = 0;
+    taskLines.clear();
+    mTaskHtml = mDialogHtml = "";
+    ClearTargetSelect(false);
+    MsgDispatch::SendMsg(LocalMsgType::FLYSHOESTATE, 0);
 }
 
 Text XmlDataParse::FindTaskTargetName(const Text& p)

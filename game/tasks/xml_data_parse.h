@@ -13,6 +13,12 @@ public:
                        int32_t seed = 0, bool openfromdetect = false);
     void HotLuaParseLinkText(const List<Text>& parts);  // the kinds that only scripts know
     void ShowItemTask(const Text& content, int32_t item_id, int32_t seed);
+    void GetTalkData(const Text& npc_name, const Text& content, uint32_t srcid);  // from afar
+    // A task's line for the list; an empty one takes it off.
+    void GetTaskData(const Text& desp, const Text& name, int32_t id, int32_t state, int32_t param_1,
+                     int32_t param_2, int32_t param_3, int32_t param_4, int32_t flag);
+    void GotoGPSPos();  // to mMapName, mX and mY
+    void CleanData();
     static Text FindTaskTargetName(const Text& p);  // of the last link in a task's text
 
     // world_taps.cpp
@@ -25,6 +31,11 @@ public:
     static inline bool JoystickDown = false, BeginPickUp = false;
 
     int32_t followedTask = 0;
+    Map<int32_t, Text> taskLines;  // by task id
+    Text mGPSPosMsg;               // the last link to a place
+    Text mMapName;
+    int32_t mX = 0, mY = 0, mFlyLevel = 0;
+    bool mIsSell = false;  // the player has asked an NPC to buy from him
     Text mTaskHtml, mDialogHtml;
     int32_t mItemID = 0, mSeed = 0;  // of the item that talks
 

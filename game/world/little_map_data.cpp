@@ -21,6 +21,18 @@ void LittleMapData::ShowHideAllIcon(bool show)
         PickUpMapPanel();
 }
 
+void LittleMapData::SetLeaveServerBtnState(bool state)
+{
+    if (leaveServer_btn)
+        leaveServer_btn->setActive(state);
+}
+
+void LittleMapData::NeedHelpButtonCountDown()
+{
+    if (needHelp_btn)
+        needHelp_btn->setActive(false);
+}
+
 // The target's portrait takes the room of the icons.
 void LittleMapData::PickUpMapPanel()
 {

@@ -11,10 +11,13 @@ class LittleMapData : public Component, public Listener {
 public:
     void PickUpMapPanel();
     void ShowHideAllIcon(bool show);
+    void SetLeaveServerBtnState(bool state);
+    void NeedHelpButtonCountDown();  // his call for help is out
 
     Ref<Node> iconsManagerBlueprint;
     Ref<IconsManagerData> iconsManagerData;
     Ref<Node> pickArrow, pickUp_go, pickUpRedPoint;
+    Ref<Node> leaveServer_btn, needHelp_btn;  // none in a layout without them
     bool ShowRightTop = true;
 
 protected:

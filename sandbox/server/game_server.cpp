@@ -134,6 +134,7 @@ void GameServer::receive(Session& session, const Request& request)
     --spoiled->times;
     switch (spoiled->trouble) {
     case Trouble::Cut: return session.close();
+    case Trouble::Ignored: return;
     case Trouble::Late:
         return delayed_.push_back({Clock::realTime() + lateness, &session, request});
     case Trouble::Damaged: {

@@ -54,6 +54,7 @@ public:
     enum class Trouble {
         Cut,      // the connection ends without a word
         Late,     // the answer comes after `lateness`
+        Ignored,  // no answer at all
         Damaged,  // a frame that is none, in the place of the answer
     };
     static constexpr double lateness = 10;  // seconds; the client waits for 8

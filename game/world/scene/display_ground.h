@@ -10,6 +10,7 @@ struct InterGhost;
 class BlueprintLightmapData;
 class BlueprintLightmapDataItem;
 class DisplayPixesObject;
+class LeftTopControllerData;
 class Map3DHDTextures;
 class MapBlockItemData;
 class Player3D;
@@ -100,6 +101,7 @@ public:
     bool isConfigSongShen = false;         // the tables say that this build is under review
     Ref<Node> mMapItem, mMapEffectParent;  // parents of the terrain and of its effects
     Ref<Node> mJunpButton;
+    Ref<LeftTopControllerData> _LeftTopController;
     Map<Text, Ref<Node>> datiQuanDic;  // the rings "A" and "B" of a quiz, which a script makes
 
     static List<int32_t> mBlockKeyList;             // of the barriers that the server has opened
