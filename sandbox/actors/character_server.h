@@ -15,7 +15,7 @@ struct Character {
 
     int64_t experience = 0;   // within the level
     int64_t wounds = 0;       // what its health lacks
-    int32_t walkSpeed = 200;  // milliseconds a step
+    int32_t walkSpeed = 150;  // milliseconds a step
     int32_t cloth = 0, weapon = 0, vipLevel = 0;
 };
 

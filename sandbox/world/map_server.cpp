@@ -1,32 +1,43 @@
 #include "sandbox/world/map_server.h"
 
+#include "config/json_db.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/world/map_grid.h"
+#include "tables/mapconnectDB.h"
+#include "tables/mapinfoDB.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
 namespace {
 
-constexpr int32_t stepMilliseconds = 200;
+// A barrier yields to whoever comes up to it.
+constexpr struct {
+    std::string_view map;
+    int32_t key, x, y;
+} barriers[] = {{"cave", 1, 23, 42}};
+constexpr int32_t barrierReach = 3;
 
-Bytes village(const Role& role)
+Bytes mapEntry(const Role& role, const Land& land)
 {
-    constexpr int32_t miniMap = 1, flags = 0, fightModes = 0;
-    return message(Id::cNotifyMapEnter, "village#1", role.x, role.y, role.dir, miniMap, "village",
-                   "新手村", flags, fightModes);
+    constexpr int32_t miniMap = 1, nobodyBlocks = 3;
+    constexpr int32_t modeCount = 3, peace = 101, team = 102, all = 100;
+    const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(land.map);
+    return message(Id::cNotifyMapEnter, fmt::format("{}#{}", land.map, land.line), role.x, role.y,
+                   role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks, modeCount, peace, team, all);
 }
 
-Bytes introduction(const Role& role)
+Bytes barrierOpening(int32_t key)
 {
-    constexpr int32_t none = 0;  // for what this world doesn't have yet: clothes, titles, tiers
-    const int64_t health = Character::fullHealth(role.level),
-                  mana = Character::fullMana(role.level);
-    return message(Id::cNotifyMapMeet, role.object(), InterMsg::InterGhost::GHOST_TYPE_PLAYER,
-                   role.name, none, none, none, none, role.x, role.y, role.dir, health, health,
-                   none, none, none, none) +
-           message(Id::cNotifyPlayerRoleID, role.object(), role.id) +
-           message(Id::cNotifyPlayerAddInfo, role.object(), role.level, role.job, role.gender,
-                   health, health, mana, mana);
+    constexpr int32_t opens = 1, count = 1;
+    return message(Id::S_C_Map_DBlock_Key_Change, opens, count, key);
+}
+
+int32_t linesOf(const Text& map)
+{
+    return std::max(1, JsonDB::Get_mapinfoDB(map)->_line_num);
 }
 
 }
@@ -35,35 +46,161 @@ void MapServer::onOpen()
 {
     answer(Id::cReqSlowWalk, &MapServer::walk);
     answer(Id::cReqTurn, &MapServer::face);
+    answer(Id::C_S_TriggerJump, &MapServer::leap);
+    answer(Id::cReqFly, &MapServer::fly);
+    answer(Id::C_S_Scene_Change_Line_Map, &MapServer::changeLine);
 }
 
 void MapServer::onEnter(Session& session)
 {
-    session.sendMessages(village(*session.role));
-    for (const Session* other : server().players())
-        if (other != &session)
-            session.sendMessages(introduction(*other->role));
-    tellOthers(session, introduction(*session.role));
+    enterMap(session);
 }
 
 void MapServer::onLeave(Session& session)
 {
-    tellOthers(session, message(Id::cNotifyMapBye, session.role->object()));
+    vanish(session.role->object());
+    session.role->state<Whereabouts>().inSight.clear();
 }
 
-void MapServer::walk(Session& session, int32_t y, int32_t x, int32_t time, int32_t dir,
-                     int32_t step)
+void MapServer::onTick(double)
+{
+    for (Session* const player : server().players())
+        look(*player);
+}
+
+void MapServer::travel(Session& session, const Text& map, int32_t x, int32_t y, int32_t line)
 {
     Role& role = *session.role;
+    Whereabouts& where = role.state<Whereabouts>();
+    for (const uint32_t object : where.inSight)
+        session.reply(Id::cNotifyMapBye, object);
+    onLeave(session);
+    session.reply(Id::cNotifyMapLeave);
+    where.map = map;
+    where.line = line;
+    role.x = x;
+    role.y = y;
+    enterMap(session);
+}
+
+void MapServer::place(Session& session, int32_t x, int32_t y)
+{
+    constexpr int32_t atOnce = 0;
+    Role& role = *session.role;
+    role.x = x;
+    role.y = y;
+    const Bytes move = message(Id::cNotifyForceMove, role.object(), x, y, role.dir, atOnce);
+    session.sendMessages(move);
+    tellWatchers(role.object(), move);
+}
+
+void MapServer::openBarrier(Land& land, int32_t key)
+{
+    if (land.openBarriers.insert(key).second)
+        for (Session* const player : playersOn(land))
+            player->sendMessages(barrierOpening(key));
+}
+
+void MapServer::walk(Session& session, int32_t y, int32_t x, int32_t time, int32_t dir, int32_t step)
+{
+    Role& role = *session.role;
+    const int32_t pace = role.state<Character>().walkSpeed;
+    if (!landOf(session).grid->isOpen(x, y)) {
+        session.reply(Id::cResWalk, step, role.dir, role.y, role.x, pace);
+        return place(session, role.x, role.y);
+    }
     std::tie(role.x, role.y, role.dir) = std::tie(x, y, dir);
-    session.reply(Id::cResWalk, step, dir, y, x, stepMilliseconds);
-    tellOthers(session, message(Id::cNotifyWalk, x, dir, role.object(), y, time, stepMilliseconds));
+    session.reply(Id::cResWalk, step, dir, y, x, pace);
+    tellWatchers(role.object(), message(Id::cNotifyWalk, x, dir, role.object(), y, time, pace));
+    useGates(session);
 }
 
 void MapServer::face(Session& session, int32_t dir)
 {
     session.role->dir = dir;
-    tellOthers(session, message(Id::cNotifyTurn, session.role->object(), dir));
+    tellWatchers(session.role->object(), message(Id::cNotifyTurn, session.role->object(), dir));
+}
+
+void MapServer::leap(Session& session, int32_t fromX, int32_t fromY, int32_t x, int32_t y,
+                     int32_t jump)
+{
+    constexpr int32_t granted = 100;
+    Role& role = *session.role;
+    if (!landOf(session).grid->isOpen(x, y))
+        return;
+    role.x = x;
+    role.y = y;
+    tellWatchers(role.object(),
+                 message(Id::S_C_TriggerJump, granted, role.object(), fromX, fromY, x, y, jump));
+}
+
+// Who names no cell where one can stand lands where the map receives its guests.
+void MapServer::fly(Session& session, const Text& map, int32_t x, int32_t y)
+{
+    if (!admits(session, map))
+        return;
+    const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(map);
+    if (!MapGrid::of(row->_vdm).isOpen(x, y))
+        std::tie(x, y) = std::tie(row->_trans_x, row->_trans_y);
+    if (map == landOf(session).map)
+        place(session, x, y);
+    else
+        travel(session, map, x, y);
+}
+
+void MapServer::changeLine(Session& session, int32_t line)
+{
+    const Land& land = landOf(session);
+    if (line != land.line && line >= 1 && line <= linesOf(land.map))
+        travel(session, land.map, session.role->x, session.role->y, line);
+}
+
+void MapServer::enterMap(Session& session)
+{
+    const Land& land = landOf(session);
+    session.sendMessages(mapEntry(*session.role, land));
+    for (const auto& [id, thing] : land.things)
+        if (thing.type == InterMsg::InterGhost::GHOST_TYPE_NPC)
+            session.reply(Id::cNotifyMapMiniNpc, land.map, thing.name, thing.name, thing.x, thing.y,
+                          thing.kind);
+    for (const int32_t key : land.openBarriers)
+        session.sendMessages(barrierOpening(key));
+    tellLines(session);
+    onTick(0);
+}
+
+void MapServer::tellLines(Session& session)
+{
+    const Text& map = landOf(session).map;
+    InterMsg::ByteArray lines;
+    lines.write(int16_t(Id::S_C_Scene_Line_Map_Info), linesOf(map));
+    for (int32_t line = 1; line <= linesOf(map); ++line)
+        lines.write(int32_t(playersOn({.map = map, .line = line}).size()));
+    session.sendMessages(finish(lines));
+}
+
+void MapServer::useGates(Session& session)
+{
+    const Role& role = *session.role;
+    Land& land = landOf(session);
+    for (const auto& barrier : barriers)
+        if (barrier.map == land.map &&
+            cellsBetween(role.x, role.y, barrier.x, barrier.y) <= barrierReach)
+            openBarrier(land, barrier.key);
+    for (const auto& row : JsonDB::mapconnectDBDict)
+        if (const mapconnectDB& portal = *row.value;
+            portal._srcmapid == land.map &&
+            cellsBetween(role.x, role.y, portal._srcmapx, portal._srcmapy) <= portal._point &&
+            admits(session, portal._tomapid))
+            return travel(session, portal._tomapid, portal._tomapx, portal._tomapy);
+}
+
+bool MapServer::admits(Session& session, const Text& map)
+{
+    const Ref<mapinfoDB> row = JsonDB::mapinfoDBDict.get(map);
+    if (row && session.role->level < row->_need_level)
+        session.alert(fmt::format("{}级才能进入{}", row->_need_level, row->_mapname));
+    return row && session.role->level >= row->_need_level;
 }
 
 }

@@ -1,0 +1,29 @@
+#include "sandbox/world/guest.h"
+
+#include "protocol/inter_protocol.h"
+#include "world/map/tools_dir_helper.h"
+
+namespace sandbox {
+
+Guest::Guest(GameServer& server, const Role& wish)
+    : role_(server.create(wish).value()), socket_("127.0.0.1", server.port())
+{
+    // On loopback a connection is there at once.
+    for (const size_t before = server.sessions.size(); server.sessions.size() == before;)
+        server.serve();
+    server.sessions.back().account = role_.account;
+    server.enter(server.sessions.back(), role_);
+}
+
+void Guest::step(int32_t x, int32_t y)
+{
+    constexpr int32_t time = 0;
+    const int32_t dir = ToolsDirHelper::Diff2Dir(x - role_.x, y - role_.y);
+    role_.x = x;
+    role_.y = y;
+    InterMsg::ByteArray request;
+    request.write(int16_t(InterMsg::InterProtocol::cReqSlowWalk), y, x, time, dir, ++steps_);
+    socket_.send(frames::pack(std::span(request.bytes).first(size_t(request.wpos))));
+}
+
+}

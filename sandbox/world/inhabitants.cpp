@@ -1,0 +1,90 @@
+#include "sandbox/world/inhabitants.h"
+
+#include "config/json_db.h"
+#include "core/text/parse.h"
+#include "protocol/records/ghost.h"
+#include "tables/mondefDB.h"
+#include "tables/npcdefDB.h"
+
+using InterMsg::InterGhost;
+
+namespace sandbox {
+
+namespace {
+
+enum Npc { Elder = 1, Smith, Herbalist, Guard, Merchant };
+enum Monster { Wolf = 2001, WolfKing, Herb = 2004, Boar, Toadstool, Bandit, Golem };
+
+// clang-format off
+constexpr struct {
+    std::string_view map;
+    Npc kind;
+    int32_t x, y, dir;
+} people[] = {
+    {"village", Elder,     30, 24, 4},
+    {"village", Smith,     22, 28, 3},
+    {"village", Herbalist, 23, 35, 2},
+    {"village", Merchant,  36, 35, 6},
+    {"village", Guard,     62, 42, 4},
+    {"field",   Guard,     13, 27, 4},
+};
+
+constexpr struct {
+    std::string_view map;
+    Monster kind;
+    int32_t x, y;
+    size_t count;
+} packs[] = {
+    {"village", Herb,      54, 50, 1},
+    {"village", Herb,      57, 52, 1},
+    {"field",   Herb,      17, 36, 1},
+    {"field",   Herb,      19, 38, 1},
+    {"field",   Boar,      24, 20, 5},
+    {"field",   Toadstool, 26, 42, 5},
+    {"field",   Wolf,      50, 30, 6},
+    {"field",   Bandit,    66, 44, 4},
+    {"cave",    Wolf,      34, 18, 5},
+    {"cave",    Golem,     14, 36, 3},
+    {"cave",    WolfKing,  33, 47, 1},
+};
+// clang-format on
+
+// Where the members of a pack stand, from its middle.
+constexpr std::pair<int32_t, int32_t> formation[] = {{0, 0}, {3, -2}, {-3, 2}, {2, 3}, {-2, -3}, {4, 1}};
+
+Thing npcAt(int32_t kind, int32_t x, int32_t y, int32_t dir)
+{
+    constexpr int32_t firstModel = 20000, personHeight = 170;
+    const Ref<npcdefDB> row = JsonDB::Get_npcdefDB(kind);
+    return {.type = InterGhost::GHOST_TYPE_NPC, .kind = kind, .name = row->_t_name,
+            .cloth = firstModel + kind, .nameHeight = personHeight, .x = x, .y = y, .dir = dir,
+            .homeX = x, .homeY = y};
+}
+
+}
+
+std::vector<Thing> inhabitantsOf(const Text& map)
+{
+    std::vector<Thing> things;
+    for (const auto& person : people)
+        if (person.map == map)
+            things.push_back(npcAt(person.kind, person.x, person.y, person.dir));
+    for (const auto& pack : packs)
+        if (pack.map == map)
+            for (const auto& [right, down] : std::span(formation).first(pack.count))
+                things.push_back(monsterAt(pack.kind, pack.x + right, pack.y + down));
+    return things;
+}
+
+// One without health is a plant; one with several bars of it, a boss.
+Thing monsterAt(int32_t kind, int32_t x, int32_t y)
+{
+    const Ref<mondefDB> row = JsonDB::Get_mondefDB(kind);
+    return {.type = row->_vitality > 0 ? InterGhost::GHOST_TYPE_MONSTER : InterGhost::GHOST_TYPE_PLANT,
+            .kind = kind, .name = row->_name, .cloth = BQUtil::ParseInt(row->_res_id),
+            .nameHeight = BQUtil::ParseInt(row->_ht_high), .level = row->_lvl,
+            .effects = row->_blood_num > 1, .x = x, .y = y, .dir = (x + 3 * y) % 8,
+            .homeX = x, .homeY = y, .health = row->_vitality, .fullHealth = row->_vitality};
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "sandbox/world/land.h"
+
+namespace sandbox {
+
+// Who lives on that map when a line of it opens; still without ids.
+std::vector<Thing> inhabitantsOf(const Text& map);
+
+// One of that row of mondefDB, at home on that cell.
+Thing monsterAt(int32_t kind, int32_t x, int32_t y);
+
+}

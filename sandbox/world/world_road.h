@@ -1,0 +1,25 @@
+#pragma once
+
+#include "sandbox/tour/road.h"
+
+namespace sandbox {
+
+// Through the village by finger, joystick and keys, over the stream, and on to the field and the cave.
+class WorldRoad : public Road {
+public:
+    Routine travel() override;
+
+private:
+    Routine meetVillagers();
+    Routine walkBehindHouse();
+    Routine useOtherControls();
+    Routine crossStream();
+    Routine goThroughPortals();
+
+    Routine tapGround(int32_t x, int32_t y);
+    Routine walkTo(int32_t x, int32_t y);  // as a task's link sends him
+    Routine reach(int32_t x, int32_t y);
+    Routine enter(Text map);
+};
+
+}

@@ -1,0 +1,197 @@
+#include "engine/platform/device.h"
+#include "engine/platform/input.h"
+#include "sandbox/tour/finger.h"
+#include "tables/camera_shake_eff_configDB.h"
+#include "tests/world/on_the_map.h"
+#include "world/camera/bq_drag_rota.h"
+#include "world/camera/camera_controller.h"
+#include "world/camera/camera_manager.h"
+#include "world/camera/camera_shake.h"
+#include "world/camera/vm_hotkey.h"
+#include "world/math_cast_helper.h"
+
+namespace {
+
+struct SceneCamera : OnTheMap {
+    static constexpr Vec2 openGround{640, 400};
+
+    static CameraController& controller() { return *CameraController::_instance(); }
+    static Vec3 place() { return controller().node()->position(); }
+    static float range() { return distance(place(), controller().cameraTarget->position()); }
+    static void touch(int finger, Phase phase, Vec2 at)
+    {
+        Input::feed(Touch{finger, phase, at});
+        frames(1);
+    }
+    static void drag(Vec2 from, Vec2 by)
+    {
+        touch(0, Phase::Began, from);
+        touch(0, Phase::Moved, from + by);
+        touch(0, Phase::Ended, from + by);
+    }
+    static camera_shake_eff_configDB& shakeRow(int32_t kinds)
+    {
+        camera_shake_eff_configDB& shake = row(JsonDB::camera_shake_eff_configDBDict, 900);
+        shake._shake_type = kinds;
+        return shake;
+    }
+    static void shake() { CameraShakeEffectManager::Instance().DoShake(900, "MainGame"); }
+};
+
+TEST_F(SceneCamera, JumpsBehindTheHeroOnANewMap)
+{
+    session().role->dir = 6;
+    part<sandbox::MapServer>().travel(session(), "field", 20, 30);
+    frames();
+    EXPECT_NEAR(controller().node()->euler().y, 270, 0.1);
+    EXPECT_NEAR(controller().node()->euler().x, 30, 0.1);
+    EXPECT_NEAR(range(), 1000, 0.5);
+    EXPECT_NEAR(place().z, -30 * 48, 0.5);
+}
+
+TEST_F(SceneCamera, TurnsWithADragWhichWalksNowhere)
+{
+    drag(openGround, {120, -40});
+    EXPECT_EQ(Vec2(controller().targetAngleX, controller().targetAngleY), Vec2(40, 30));
+    drag(openGround, {0, 200});  // below the lowest pitch
+    controller().isLockYAxis = true;
+    drag(openGround, {40, -40});
+    drag(sandbox::Finger::middleOf(shown("Joystick")), {0, 0});
+    pass(2);
+    EXPECT_NEAR(controller().node()->euler().x, 40, 0.1);
+    EXPECT_NEAR(controller().node()->euler().y, 40, 0.1);
+    EXPECT_TRUE(body().isWithin(0, 30, 30));
+
+    drag(sandbox::Finger::middleOf(shown("Joystick")), {400, 300});
+    EXPECT_EQ(controller().targetAngleY, 40);
+}
+
+TEST_F(SceneCamera, ComesNearerWithAPinch)
+{
+    touch(0, Phase::Began, openGround);
+    touch(1, Phase::Began, openGround + Vec2{50, 0});
+    touch(1, Phase::Moved, openGround + Vec2{150, 0});
+    pass(2);
+    EXPECT_NEAR(range(), 950, 0.5);
+    controller().SetScaleDistance(-1e6);
+    EXPECT_EQ(controller().currentScaleDistance, 450);
+}
+
+TEST_F(SceneCamera, LetsTheMouseWalkAgainAfterAClickOnAWidget)
+{
+    const auto click = [](Vec2 at) {
+        Input::feed(PointerMove{at});
+        for (const bool down : {true, false}) {
+            Input::feed(KeyChange{Key::Mouse0, down});
+            frames(2);
+        }
+    };
+    click(sandbox::Finger::middleOf(shown("Joystick")));
+    const Vec3 cell = MathCastHelper::ParsePixelPositionToLogic(33, 28) + Vec3{24, 0, -24};
+    click(Vec2(CameraManager::MainCamera()->worldToScreen(cell)));
+    EXPECT_TRUE(until([] { return body().isWithin(0, 33, 28); }, 5));
+}
+
+TEST_F(SceneCamera, SwingsAndComesToRest)
+{
+    auto& swing = shakeRow(CameraShakeEffect::verticalKind);
+    swing._vertical_speed = 10;
+    swing._vertical_count = 2;
+    swing._vertical_strength = 40;
+    swing._vertical_decay = 0.5;
+    const float rest = place().y;
+    shake();
+    for (const float amplitude : {20, 10}) {
+        float highest = 0;
+        for (int frame = 0; frame < 32; ++frame, frames(1))
+            highest = std::max(highest, place().y - rest);
+        EXPECT_NEAR(highest, amplitude, 0.5);
+    }
+    pass(1);
+    EXPECT_NEAR(place().y, rest, 0.5);
+}
+
+TEST_F(SceneCamera, PulsesTowardTheHeroAndBack)
+{
+    auto& pulse = shakeRow(7);
+    pulse._scale_value = 0.8f;
+    pulse._scale_wait_time = 1;
+    pulse._vertical_count = pulse._horizontal_count = 3;
+    shake();  // all speeds are 0, which would never end
+    EXPECT_FALSE(CameraShakeEffectManager::Instance().CheckIsScaling("MainGame"));
+    EXPECT_EQ(CameraShakeEffectManager::Instance().CheckIsShaking("MainGame"), 0);
+
+    pulse._scale_speed = 25;
+    shake();
+    pass(0.5);
+    EXPECT_NEAR(range(), 800, 26);
+    pass(1.5);
+    EXPECT_FALSE(CameraShakeEffectManager::Instance().CheckIsScaling("MainGame"));
+    EXPECT_NEAR(range(), 1000, 0.5);
+}
+
+TEST_F(SceneCamera, KeepsItsSizeWhenAPanelShowsAModel)
+{
+    BQDragRota::SetGameCameraSize(-1000);
+    Node::create("model")->add<BQDragRota>();
+    EXPECT_EQ(CameraManager::MainCamera()->orthographicSize, 157);
+
+    controller().node()->component<BQDragRota>()->SetGameCameraSize();
+    pass(1);
+    EXPECT_EQ(CameraManager::MainCamera()->orthographicSize, 350);
+    EXPECT_EQ(Settings::getFloat("Setting_CAMERA_SIZE"), 350);
+}
+
+struct HotKeys : OnTheMap {
+    static void press(std::initializer_list<Key> keys, double seconds = 0.04)
+    {
+        for (const bool down : {true, false}) {
+            for (const Key key : keys)
+                Input::feed(KeyChange{key, down});
+            pass(down ? seconds : 0.5);
+        }
+    }
+};
+
+TEST_F(HotKeys, WalkTheHeroAndEndHisOwnWay)
+{
+    DisplayMap::CrossAutoFindRoad("village", 38, 40, "", 1, false);
+    press({Key::W, Key::A}, 0.7);
+    EXPECT_FALSE(DisplayMap::mIsCrossAuto);
+    EXPECT_LT(body().mLogicPositionX, 29);
+    EXPECT_LT(body().mLogicPositionY, 29);
+    EXPECT_TRUE(body().isWithin(0, session().role->x, session().role->y));
+}
+
+TEST_F(HotKeys, ReadBothAxisPairsOfAPad)
+{
+    VMHotkey& keys = *findNode("Game")->component<VMHotkey>();
+    keys.OpenHotkey = false;
+    const struct {
+        const char *across, *along;
+        float x, y;
+        int32_t dir;
+    } cases[] = {{"X axis", "Y axis", 0.9f, 0.1f, 7},  {"X axis", "Y axis", 0, -1, 4},
+                 {"6th axis", "7th axis", 1, 1, 5},    {"6th axis", "7th axis", -1, 0, 2},
+                 {"6th axis", "7th axis", 0, 0, 4}};  // the stick again
+    for (const auto& one : cases) {
+        Input::feed(AxisMove{one.across, one.x});
+        Input::feed(AxisMove{one.along, one.y});
+        frames(1);
+        EXPECT_EQ(keys.GetDirection(), one.dir);
+    }
+}
+
+TEST_F(HotKeys, PressThePadsButtonsUnlessTheyAreOff)
+{
+    const ValueList clicks = hear(LocalMsgType::VMHotkey_Click);
+    const Ref<Calls> functions = replace("SystemOpenUtil", "OpenPanel");
+    for (const Key key : {Key::L, Key::BackQuote, Key::B})
+        press({key});
+    MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, false, true);
+    press({Key::H});
+    EXPECT_EQ(taken<int32_t>(clicks), (std::vector{3, 6}));
+    EXPECT_THAT(functions->made, testing::ElementsAre(testing::StartsWith("1041")));
+}
+
+}

@@ -1,0 +1,79 @@
+#include "sandbox/world/inhabitants.h"
+#include "sandbox/world/map_grid.h"
+#include "sandbox/world/stroll_server.h"
+#include "tables/mapconnectDB.h"
+#include "tables/mapinfoDB.h"
+#include "tests/world/on_the_map.h"
+#include "world/map/display_layer.h"
+
+using sandbox::MapGrid;
+
+namespace {
+
+struct LocalMaps : OnTheMap {
+    LocalMaps() : OnTheMap(Beginner) {}
+
+    static Lines namesInSight()
+    {
+        std::set<Text> names;
+        for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs)
+            if (!object->mIsMain)
+                names.insert(world::record(object->mParam)->mName);
+        return {names.begin(), names.end()};
+    }
+};
+
+TEST_F(LocalMaps, HaveGroundUnderEverybodyAndEveryPortal)
+{
+    for (const auto& map : JsonDB::mapinfoDBDict)
+        for (const sandbox::Thing& thing : sandbox::inhabitantsOf(map.key))
+            EXPECT_TRUE(MapGrid::of(map.value->_vdm).isDry(thing.x, thing.y)) << thing.name;
+    for (const Ref<mapconnectDB>& portal : JsonDB::mapconnectDBDict.values()) {
+        EXPECT_TRUE(MapGrid::of(portal->_srcmapid).isDry(portal->_srcmapx, portal->_srcmapy));
+        EXPECT_TRUE(MapGrid::of(portal->_tomapid).isDry(portal->_tomapx, portal->_tomapy));
+    }
+}
+
+TEST_F(LocalMaps, ShowWhatIsNearAndHideWhatIsFar)
+{
+    EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("村长", "铁匠", "药师", "货郎"));
+    part<sandbox::MapServer>().place(session(), 60, 45);
+    pass(1);
+    EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("货郎", "守卫", "止血草"));
+}
+
+TEST_F(LocalMaps, LetMonstersStrollNearTheirHomes)
+{
+    travel("field", 24, 24);
+    std::map<uint32_t, sandbox::Thing>& things = part<sandbox::MapServer>().landOf(session()).things;
+    pass(20);
+    int32_t away = 0;
+    for (auto& [id, thing] : things) {
+        const int32_t fromHome = sandbox::cellsBetween(thing.x, thing.y, thing.homeX, thing.homeY);
+        EXPECT_LE(fromHome, thing.type == Ghost::GHOST_TYPE_MONSTER ? 3 : 0);
+        away += fromHome > 0;
+        thing.isBusy = true;
+    }
+    EXPECT_GT(away, 10);
+    pass(2);
+    for (const auto& [id, thing] : things)
+        EXPECT_TRUE(!world::model(id) || world::model(id)->isWithin(0, thing.x, thing.y)) << thing.name;
+}
+
+TEST_F(LocalMaps, TurnBackWhoWalksIntoAHouseOrIsTooWeakForTheCave)
+{
+    client->SlowWalk(0, 30, 17);
+    frames();
+    EXPECT_EQ(session().role->y, 30);
+    EXPECT_TRUE(body().isWithin(0, 30, 30));
+
+    travel("field", 72, 18);
+    body().AutoGotoLogic(74, 14, 0);
+    pass(4);
+    EXPECT_EQ(world::mapId(), "field");
+    reachLevel(10);
+    body().AutoGotoLogic(74, 15, 0);
+    EXPECT_TRUE(until([] { return world::mapId() == "cave"; }, 4));
+}
+
+}

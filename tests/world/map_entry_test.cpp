@@ -1,0 +1,167 @@
+#include "assets/pools/object_pool.h"
+#include "assets/pools/pool_manager.h"
+#include "boot/loading/map_loading.h"
+#include "engine/render/surroundings.h"
+#include "tables/mapinfoDB.h"
+#include "tests/world/on_the_map.h"
+#include "world/events/game_msg_receive.h"
+#include "world/interact/map_block_item_data.h"
+#include "world/map/display_layer.h"
+#include "world/math_cast_helper.h"
+#include "world/scene/display_ground.h"
+
+namespace {
+
+struct MapEntry : OnTheMap {
+    static List<Ref<Node>> terrains() { return DisplayMap::mGround->mMapItem->children(); }
+    static int32_t markers(const Text& pool)
+    {
+        return PoolManager::Instance()->ObjectPools.at(pool)->UsingCount();
+    }
+    static mapinfoDB& mapRow(const Text& id) { return row(JsonDB::mapinfoDBDict, id); }
+};
+
+TEST_F(MapEntry, SetsTheVillageUp)
+{
+    EXPECT_EQ(std::pair(DisplayMap::mLogicWidth, DisplayMap::mLogicHeight), std::pair(72, 60));
+    EXPECT_EQ(terrains().size(), 1);
+    EXPECT_TRUE(body().isWithin(0, 30, 30));
+    EXPECT_EQ(world::object(hero().mID), DisplayMap::mTarget);
+    EXPECT_EQ(requests(Id::cReqMail).size(), 1);
+
+    ASSERT_EQ(client->mMap->mConn.size(), 1);
+    const InterMsg::InterMapConn& portal = *client->mMap->mConn[0];
+    EXPECT_EQ(std::tie(portal.mDesMapName, portal.mFromX, portal.mFromY, portal.mDesX, portal.mDesY),
+              std::tuple("落霞原", 66, 44, 10, 30));
+    EXPECT_TRUE(DisplayMap::IsLeapPoint(40, 30));
+    EXPECT_EQ(markers("MapSafePool"), 18);
+}
+
+TEST_F(MapEntry, PutsWhoCameBeforeTheGroundOnIt)
+{
+    travel("field", 44, 16);
+    const float hill = MathCastHelper::ParsePixelPositionToLogic(44, 16).y;
+    EXPECT_GT(hill, 50);
+    EXPECT_NEAR(body().GetTransformY(), hill, 1);
+    EXPECT_EQ(markers("MapSafePool"), 0);
+}
+
+TEST_F(MapEntry, KeepsTheTerrainForAnotherLine)
+{
+    const Ref<Node> terrain = terrains()[0];
+    const Ref<Player3DMain> before = DisplayMap::mTarget;
+    const ValueList covers = hear(LocalMsgType::OPENMAPLOADING);
+    client->ReqChangeMapLine(2);
+    ASSERT_TRUE(until([&] { return client->mMap->mLine == 2 && !before && isReady(); }));
+    EXPECT_EQ(taken<int32_t>(covers), std::vector{1});
+    EXPECT_TRUE(terrain);
+    EXPECT_TRUE(world::isSafe(30, 30));
+    EXPECT_EQ(DisplayMap::GetBlockLogic(30, 17), DisplayMap::terrainBlock);
+
+    travel("field", 10, 30);
+    EXPECT_EQ(taken<int32_t>(covers), std::vector{0});
+    EXPECT_FALSE(terrain);
+    EXPECT_EQ(terrains().size(), 1);
+}
+
+TEST_F(MapEntry, CoversANewTerrainThatIsNamedLate)
+{
+    silenceServer();
+    const ValueList covers = hear(LocalMsgType::OPENMAPLOADING);
+    reply(Id::cNotifyMapLeave);
+    reply(Id::cNotifyMapEnter, "field#1", 10, 30, 0, 1, "field", "落霞原", 0, 0);
+    EXPECT_EQ(taken<int32_t>(covers), (std::vector{1, 0}));
+    EXPECT_TRUE(until(isReady));
+}
+
+TEST_F(MapEntry, TellsThePlayerOfWhatIsMissingAndTriesAgainNextTime)
+{
+    allowError();
+    silenceServer();
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+    const auto enterField = [&](const char* file) {
+        session().reply(Id::cNotifyMapLeave);
+        reply(Id::cNotifyMapEnter, "field#1", 10, 30, 0, 1, file, "落霞原", 0, 0);
+        EXPECT_TRUE(until(isReady)) << file;
+        return texts(alerts);
+    };
+    for (const char* file : {"nowhere", "../../version.txt"}) {
+        EXPECT_THAT(enterField(file), testing::Contains("地图加载失败，请稍后重新进入"));
+        alerts.clear();
+    }
+    for (const char* terrain : {"map_nowhere", "audio_900"}) {
+        mapRow("field")._kilnname = terrain;
+        EXPECT_THAT(enterField("field"), testing::Contains("地图加载失败，请稍后重新进入"));
+        EXPECT_TRUE(terrains().empty());
+        alerts.clear();
+    }
+    mapRow("field")._kilnname = "map_field";
+    EXPECT_THAT(enterField("field"), testing::IsEmpty());
+    EXPECT_EQ(terrains().size(), 1);
+}
+
+TEST_F(MapEntry, OpensABarrierByItsKey)
+{
+    travel("cave", 16, 40);
+    ASSERT_EQ(DisplayGround::mBlockList.size(), 1);
+    const Ref<Node> wall = DisplayGround::mBlockList[0]->m_animationBlock;
+    EXPECT_TRUE(wall->active());
+    reply(Id::S_C_Map_DBlock_Key_Change, 1, 2, 7, 1);
+    EXPECT_FALSE(wall->active());
+    reply(Id::S_C_Map_DBlock_Key_Change, 0, 1, 1);
+    EXPECT_TRUE(wall->active());
+}
+
+TEST_F(MapEntry, LaysBordersAndArrowsAsItsRowSays)
+{
+    mapRow("field")._safe_effect = "10;30|15;30|60#10;30|11;30|60#10;30|20;30|0#x#10;30|2";
+    mapRow("field")._arrow_pos = "10;30|19;30#10;30|11;40#10;30";
+    mapRow("field")._arrow_direction = "90";
+    travel("field", 10, 30);
+    EXPECT_EQ(markers("MapSafePool"), 4 + 18);
+    DisplayMap::mGround->ShowNormalRoadEffect();
+    EXPECT_EQ(markers("MapRoadArrowPool"), 3);
+    travel("village", 30, 30);
+    EXPECT_EQ(markers("MapRoadArrowPool"), 0);
+}
+
+TEST_F(MapEntry, StartsAutoCombatWhereTheMapWantsIt)
+{
+    const ValueList hooks = hear("hook");
+    travel("field", 10, 30);
+    EXPECT_TRUE(hooks.empty());
+    mapRow("cave")._automatic_fighting = 1;
+    travel("cave", 10, 10);
+    EXPECT_EQ(taken<bool>(hooks), std::vector{true});
+}
+
+TEST_F(MapEntry, PingsOnceASecond)
+{
+    const Ref<Calls> pings = replace("InterClient", "Ping");
+    pass(5);
+    EXPECT_EQ(pings->made.size(), 5);
+}
+
+TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
+{
+    const auto thereAndBack = [&] {
+        travel("field", 10, 30);
+        body().setAttackTarget(DisplayMap::mLayerMid->mObjs.back());
+        travel("village", 30, 30);
+    };
+    const auto census = [&] {
+        pass(12);  // greetings and other things that end by themselves
+        const LiveObjects live = countLiveObjects();
+        return std::tuple(live.nodes, live.components, live.routines,
+                          0 /*LISTENERS*/, client->mMap->mGhosts.size(),
+                          DisplayMap::mLayerMid->mObjs.size(), surroundings().lightmaps.size());
+    };
+    thereAndBack();
+    const auto afterOne = census();
+    for (int changes = 0; changes < 100; changes += 2)
+        thereAndBack();
+    EXPECT_EQ(census(), afterOne);
+    EXPECT_TRUE(Global::mGameMsgReceive->TargetRingObj);
+}
+
+}
