@@ -1,6 +1,7 @@
 #include "sandbox/actors/looks_server.h"
 
 #include "sandbox/actors/character_server.h"
+#include "sandbox/world/map_server.h"
 
 namespace sandbox {
 
@@ -15,7 +16,6 @@ void LooksServer::onOpen()
 {
     answer(Id::cReqOperatorMount, &LooksServer::operateMount);
     answer("mount", 202, &LooksServer::leaveSharedRide);
-    answer(Id::C_S_TriggerJump, &LooksServer::leap);
 }
 
 void LooksServer::onCreateRole(Role& role)
@@ -67,20 +67,10 @@ void LooksServer::operateMount(Session& session, int32_t operation, int32_t)
 // Every dismount asks for this, and nobody shares a mount in this world.
 void LooksServer::leaveSharedRide(Session&) {}
 
-void LooksServer::leap(Session& session, int32_t startX, int32_t startY, int32_t endX, int32_t endY,
-                       int32_t chain, int32_t)
-{
-    constexpr int32_t granted = 0;
-    session.role->x = endX;
-    session.role->y = endY;
-    tellOthers(session, message(Id::S_C_TriggerJump, granted, session.role->object(), startX, startY,
-                                endX, endY, chain));
-}
-
 void LooksServer::tellAll(Session& session)
 {
     session.sendMessages(describe(*session.role));
-    tellOthers(session, describe(*session.role));
+    part<MapServer>().tellWatchers(session.role->object(), describe(*session.role));
 }
 
 }

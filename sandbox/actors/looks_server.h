@@ -10,7 +10,7 @@ struct Looks {
     bool isRiding = false;
 };
 
-// Lets all see how a player looks, rides and leaps.
+// Lets all see how a player looks, and when he rides.
 class LooksServer : public ServerPart {
 public:
     void onOpen() override;
@@ -24,8 +24,6 @@ public:
 private:
     void operateMount(Session& session, int32_t operation, int32_t type);
     void leaveSharedRide(Session& session);
-    void leap(Session& session, int32_t startX, int32_t startY, int32_t endX, int32_t endY,
-              int32_t chain, int32_t duration);
     void tellAll(Session& session);
 };
 

@@ -81,10 +81,10 @@ void AnimationClipPlayable::write(const Text& text)
         return;
     case AnimationControllerType::Float:
         return animator->setFloat(variableName,
-                                  BQUtil::ParseFloat(text, animator->getFloat(variableName)));
+                                  ::BQUtil::ParseFloat(text, animator->getFloat(variableName)));
     case AnimationControllerType::Integer:
         return animator->setInt(variableName,
-                                BQUtil::ParseInt(text, animator->getInt(variableName)));
+                                ::BQUtil::ParseInt(text, animator->getInt(variableName)));
     }
 }
 
