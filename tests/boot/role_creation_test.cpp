@@ -42,8 +42,8 @@ struct RoleCreation : AtTheLogin {
     static bool showsBody(const Text& body)
     {
         return until([&] {
-            const Ref<Node> figure = shown("figure");
-            return figure && figure->component<TextureWidget>()->mainTexture()->name() == body;
+            const Ref<Node> figure = shown<UI3DModel>()->modelInstance;
+            return figure && figure->name().starts_with(body);
         });
     }
 };
@@ -102,7 +102,7 @@ TEST_F(RoleCreation, OnlyWhatIsOfferedCanBeChosen)
     offer("");
     open();
     tap("create_btn");
-    EXPECT_FALSE(shown("figure"));
+    EXPECT_FALSE(findNode("UI")->below<UI3DModel>() && shown<UI3DModel>()->modelInstance);
     EXPECT_EQ(heard(Id::cReqCreateCharacter), 0);
 }
 

@@ -1,6 +1,7 @@
 #include "actors/actor/player3d.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/effects/swim_effect_control.h"
+#include "actors/models/model3d_loader.h"
 #include "actors/models/player3d_model_util.h"
 #include "actors/skill_effects/skill_effect3d_loader.h"
 #include "assets/pools/pool_manager.h"
@@ -16,7 +17,8 @@ namespace {
 
 Ref<Node> copyBelow(const Value& asset, const Ref<Node>& parent)
 {
-    return Player3DModelUtil::hang(instantiate(asset.to<Ref<Node>>()), parent);
+    return Player3DModelUtil::hang(Model3DLoader::Clone(asset.to<Ref<Node>>(), ModelLayer::Game),
+                                   parent);
 }
 
 void scaleAllBelow(const Ref<Node>& node, float scale)

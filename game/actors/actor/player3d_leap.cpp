@@ -2,6 +2,7 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/animation/state_machines.h"
 #include "actors/hero/player3d_main.h"
+#include "actors/models/model3d_loader.h"
 #include "actors/models/player3d_model_util.h"
 #include "actors/parts/player3d_hand_point_base.h"
 #include "actors/skill_effects/skill_effect3d_loader.h"
@@ -331,5 +332,5 @@ void Player3D::LoadJumpDownEffectDone(const Value& ret)
 {
     if (ret && !jumpDownEffect)
         jumpDownEffect =
-            Player3DModelUtil::hang(instantiate(ret.to<Ref<Node>>()), playerModelTransform);
+            Player3DModelUtil::hang(Model3DLoader::Clone(ret.to<Ref<Node>>(), ModelLayer::Game), playerModelTransform);
 }

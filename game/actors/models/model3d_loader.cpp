@@ -51,10 +51,13 @@ Ref<Animator> machineOf(const Ref<Node>& model)
 
 }
 
+Ref<Model3DLoader> Model3DLoader::_instance;
+
 Ref<Model3DLoader> Model3DLoader::Instance()
 {
-    static const Ref<Model3DLoader> loader = make<Model3DLoader>();
-    return loader;
+    if (!_instance)
+        _instance = make<Model3DLoader>();
+    return _instance;
 }
 
 void Model3DLoader::LoadCloth(int32_t id, int32_t job, int32_t gender, ModelLayer,

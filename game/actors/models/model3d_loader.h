@@ -77,5 +77,6 @@ private:
     void loadController(const Ref<Node>& model, const Ref<LoadModelParam>& request);
     static void SafeCallBack(const Ref<Node>& model, const LoadModelParam& request);
 
+    static Ref<Model3DLoader> _instance;
     int32_t defaultClothId = 0;
 };

@@ -25,9 +25,12 @@ void GameOnlyIDObject::Recycle(int32_t id)
     m_objectStack.add(id);
 }
 
+Ref<UI3DModelMgr> UI3DModelMgr::_instance;
+
 Ref<UI3DModelMgr> UI3DModelMgr::instance()
 {
-    static const Ref<UI3DModelMgr> _instance = make<UI3DModelMgr>();
+    if (!_instance)
+        _instance = make<UI3DModelMgr>();
     return _instance;
 }
 

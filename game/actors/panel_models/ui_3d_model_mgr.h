@@ -121,5 +121,6 @@ public:
     Map<int32_t, Ref<UI3DModel>> modelDict;  // by their numbers
 
 private:
+    static Ref<UI3DModelMgr> _instance;
     Ref<GameOnlyIDObject> UI3DModelID = make<GameOnlyIDObject>();
 };

@@ -122,7 +122,7 @@ void Player3D::RefreshBodyModel(bool refresh)
         dressAsGod(*god);
     else {
         Dress(PLAYER_TYPE_CLOTH, looks->mCloth);
-        Dress(PLAYER_TYPE_WING, looks->mWing);
+        Dress(PLAYER_TYPE_WING, looks->mWing != 0 ? looks->mWing : looks->GetWingModelID());
         Dress(PLAYER_TYPE_WEAPON, looks->mWeapon);
         Dress(PLAYER_TYPE_HunHuan, looks->GetHunHuanID());
         Dress(PLAYER_TYPE_LongShen, looks->GetLongShenID());

@@ -23,12 +23,13 @@ Text effectNameOf(int32_t skillID, int32_t look)
 
 }
 
+Ref<SkillEffect3DLoader> SkillEffect3DLoader::_instance;
+
 Ref<SkillEffect3DLoader> SkillEffect3DLoader::Instance()
 {
-    static Ref<SkillEffect3DLoader> loader;
-    if (!loader || loader->node()->dying())
-        loader = Node::create("SkillEffect3DLoader")->add<SkillEffect3DLoader>();
-    return loader;
+    if (!_instance || _instance->node()->dying())
+        _instance = Node::create("SkillEffect3DLoader")->add<SkillEffect3DLoader>();
+    return _instance;
 }
 
 int32_t SkillEffect3DLoader::GetSkillEffectId(int32_t skillID, int32_t job, int32_t)

@@ -21,5 +21,6 @@ public:
     void RecycleSkill(const Ref<SkillEffect3D>& effect);
 
 private:
+    static Ref<SkillEffect3DLoader> _instance;
     Map<int32_t, List<Ref<SkillEffect3D>>> skillEffectCache;
 };

@@ -128,10 +128,10 @@ void mCharacterLogic::ShowMode()
     sculpt->longShenModelIsSet = true;
     sculpt->longShenModelScale = 80;
     sculpt->systemUId = UI3DModelMgr::CreateRolePanel;
+    sculpt->modelRotate = {};
     sculpt->boxColliderPos = {-20080, 200, -20};
     sculpt->defaultAni = 1;
     sculpt->createAniPre = 999000000;
-    sculpt->objlayer = 7;
     sculpt->centerSprite = Data->RoleModeChange[0]->component<Sprite>();
     sculpt->sourceLoderType = Queue::MAP;
     sculpt->modelLoadAction = {this, &mCharacterLogic::ModelLoadCallback};
