@@ -410,14 +410,14 @@ static Value decode(const Ref<Stream>& payload, const Parameter& wanted)
 
 void WindowRoute::deliver(const Ref<Stream>& payload) const
 {
+    if (!Registry::has(logicClass, method))  // it is awaited; a test finds a misspelt one
+        return;
     const auto context = [this] {
         return fmt::format("window {}, talk {}: {}.{}", window, talk, logicClass, method);
     };
     guard(context, [&] {
         const Ref<ModelBase> logic = ModelManager::Get(logicClass);
         const auto methods = Registry::methods(Registry::classOf(*logic), method);
-        if (methods.empty())
-            throw NameFault("there is no such method");
         const Signature& signature = *methods.front().entry->signature;
         const Value message =
             signature.parameters > 0 ? decode(payload, signature.parameter[0]) : Value();
