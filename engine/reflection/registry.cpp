@@ -365,8 +365,10 @@ void add(std::span<const Class> classes)
 {
     Entries& entries = rawEntries();
     for (const Class& type : classes) {
-        if (!type.info || !entries.byName.try_emplace(type.name, &type).second)
+        if (!type.info)
             continue;
+        if (!entries.byName.try_emplace(type.name, &type).second)
+            throw NameFault("there are two classes named " + Text(type.name));
         entries.byType.emplace(type.info->name(), &type);
         entries.all.push_back(&type);
     }

@@ -6,8 +6,8 @@
 #include "core/diagnostics/log.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/label.h"
-#include "engine/reflection/registry.h"
 #include "net/socket/bq_socket.h"
+#include "net/features.h"
 #include "net/kept_session.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -30,8 +30,7 @@ void InterClient::onDisable()
 void InterClient::OnConnectHandler(const Value&)
 {
     TimerBegin();
-    if (Registry::has("InterMsg.PromptString"))  // of the items, which stand above the network
-        Registry::callStatic("InterMsg.PromptString", "InitTipsColor");
+    callFeature("InterMsg.PromptString", "InitTipsColor");
 }
 
 void InterClient::onFrame()

@@ -264,9 +264,9 @@ void InterClient::RemoveFromDic(int32_t position, int32_t oldTypeId)
     if (place->isBody() && canBeUpgraded(oldTypeId))
         FreshSJSPDic();
     if (held && place->isOfDragonGod()) {
-        constexpr const char* logic = "LogicLibrary.DragonGodPanelLogic";
-        if (place->isDragonGodBag() && Registry::has(logic))
-            callFeature(ModelManager::Get(logic), "DragonGodBallBagGouItemsRemoveToPos", position);
+        if (place->isDragonGodBag())
+            if (const Ref<Object> logic = Features::logic("LogicLibrary.DragonGodPanelLogic"))
+                callFeature(logic, "DragonGodBallBagGouItemsRemoveToPos", position);
         MsgDispatch::SendMsg("DragonGodPanelLogic_ItemChange");
     }
 }

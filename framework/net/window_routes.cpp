@@ -429,14 +429,14 @@ static std::optional<Value> decode(const Ref<Stream>& payload, const Signature& 
 
 void WindowRoute::deliver(const Ref<Stream>& payload) const
 {
+    if (!Registry::has(logicClass, method))  // it is awaited; a test finds a misspelt one
+        return;
     const auto context = [this] {
         return fmt::format("window {}, talk {}: {}.{}", window, talk, logicClass, method);
     };
     guard(context, [&] {
         const Ref<ModelBase> logic = ModelManager::Get(logicClass);
         const auto methods = Registry::methods(Registry::classOf(*logic), method);
-        if (methods.empty())
-            throw NameFault("there is no such method");
         if (const auto message = decode(payload, *methods.front().entry->signature))
             Registry::call(*logic, method, std::array{*message});
     });

@@ -164,4 +164,12 @@ TEST(Registry, StandsInForAMethod)
     EXPECT_TRUE(feed->entry);
 }
 
+TEST(Registry, RefusesASecondClassOfOneName)
+{
+    const Class* first = Registry::find("Global");
+    const Class second[] = {{.name = "Global", .info = &typeid(int)}};
+    EXPECT_THROW(Registry::add(second), NameFault);
+    EXPECT_EQ(Registry::find("Global"), first);
+}
+
 }

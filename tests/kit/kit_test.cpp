@@ -11,10 +11,11 @@
 
 namespace Finger = sandbox::Finger;
 
-Value Calls::call(std::span<const Value> arguments)
+Value Calls::call(std::span<const Value> given)
 {
+    arguments.addAll(ValueList(given));
     Text& line = made.emplace_back();
-    for (const Value& argument : arguments)
+    for (const Value& argument : given)
         if (argument.kind() != Kind::Reference)
             line += (line.empty() ? "" : " ") + textOf(argument);
     return result;

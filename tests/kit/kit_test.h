@@ -15,9 +15,10 @@ using Lines = std::vector<Text>;
 
 // Stands in the place of a method, and writes down what it is called with: "slave 115".
 struct Calls : Callable {
-    Value call(std::span<const Value> arguments) override;
+    Value call(std::span<const Value> given) override;
 
     Lines made;  // without the objects among the arguments
+    ValueList arguments;  // of all calls, one after the other
     Value result;
 };
 

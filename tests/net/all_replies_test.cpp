@@ -1,13 +1,10 @@
 #include "assets/cache/package_only.h"
-#include "boot/login/login_controller.h"
-#include "config/json_db.h"
-#include "core/model_manager.h"
-#include "engine/base/log.h"
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "sandbox/server/session.h"
 #include "tests/kit/client_test.h"
+#include "tests/kit/recorded.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -82,9 +79,14 @@ constexpr Message messages[] = {
 };
 // clang-format on
 
-// Numbers are 1 and lists have two records, whatever their count says.
+constexpr int32_t mark = 93;
+constexpr char markedWord[] = "marked";
+
+// Numbers are 1, texts "word", and lists have two records, whatever their count says.
 struct Writer {
     int lyingCount = -1;  // which one
+    const char* marked = nullptr;  // the field that has a value of its own, in its row,
+    long markedRepeat = 0;         // and which of "3i"
     int counts = 0;
     ByteArray out;
 
@@ -95,20 +97,21 @@ struct Writer {
             char* field;
             const long times = std::max(std::strtol(fields, &field, 10), 1L);
             for (long i = 0; i < times; ++i)
-                fields = writeField(field);
+                fields = writeField(field, field == marked && i == markedRepeat);
         }
         return fields + 1;
     }
-    const char* writeField(const char* field)
+    const char* writeField(const char* field, bool isMarked)
     {
+        const int32_t number = isMarked ? mark : 1;
         switch (*field) {
-        case 'b': out.write(int8_t(1)); break;
-        case 'h': out.write(int16_t(1)); break;
+        case 'b': out.write(int8_t(number)); break;
+        case 'h': out.write(int16_t(number)); break;
         case 'i':
-        case 'u': out.write(1); break;
-        case 'l': out.write(int64_t(1)); break;
+        case 'u': out.write(number); break;
+        case 'l': out.write(int64_t(number)); break;
         case 'z': out.write(0); break;
-        case 's': out.write("word"); break;
+        case 's': out.write(isMarked ? markedWord : "word"); break;
         case '#':
         case '(': out.write(counts++ == lyingCount ? INT32_MAX : 2); break;
         }
@@ -119,49 +122,106 @@ struct Writer {
     }
 };
 
+// Looks through records, lists and maps for the mark, and keeps the names under which it lies.
+struct Search {
+    std::set<Text> names;
+    std::set<const void*> seen;
+
+    void in(const Value& value, const Text& name)
+    {
+        if (value.kind() == Kind::Reference && value.to<Ref<Object>>())
+            inObject(*value.to<Ref<Object>>(), name);
+        else if (value.kind() == Kind::List)
+            for (const Value& item : value.to<ValueList>())
+                in(item, name);
+        else if (value.kind() == Kind::Map)
+            for (const auto& entry : value.to<ValueMap>())
+                inEntry(entry.key, entry.value, name);
+        else if (value.kind() == Kind::Text ? value.to<Text>().find(markedWord) != Text::npos
+                                            : value.kind() < Kind::Text && textOf(value) == textOf(mark))
+            names.insert(name);
+    }
+    void inEntry(const Value& key, const Value& value, const Text& name)
+    {
+        in(key, name + "[]");
+        const bool isFieldName = key.is<Text>() && key != Value("word") && key != Value(markedWord);
+        in(value, isFieldName ? key.to<Text>() : name);
+    }
+    void inObject(Object& object, const Text& name)
+    {
+        auto* box = dynamic_cast<AnyBoxed*>(&object);
+        if (box && (box->type().list || box->type().map))
+            return inField(box->type(), box->address(), name);
+        if (box ? !Registry::find(box->type().info) : !seen.insert(&object).second)
+            return;
+        const Class& type = Registry::classOf(object);
+        for (const Class* base : Registry::bases(type))
+            inFields(object, *base);
+        inFields(object, type);
+    }
+    void inFields(Object& object, const Class& type)
+    {
+        if (std::string_view(type.name).starts_with("engine."))
+            return;
+        for (const Field& field : type.fields)
+            if (!field.isStatic && field.type().get)
+                in(Registry::get(object, field.name), field.name);
+    }
+    void inField(const Type& type, const void* field, const Text& name)
+    {
+        for (int i = 0; type.list && i < type.list->size(field); ++i)
+            in(type.list->get(field, i), name);
+        if (type.map)
+            for (const Value& key : type.map->keys(field))
+                inEntry(key, type.map->get(field, key), name);
+    }
+};
+
 struct AllReplies : ClientTest {
     static constexpr int32_t next = Id::cResFriendFresh;  // follows in the same frame
-    std::vector<Text> errors;
+    Ref<Calls> posted;
 
-    AllReplies()
-    {
-        usePackagedTables();  // a text that the local world lacks is an error too
-        Log::deliver();
-        Log::received().add({node, [this](const Text& line, const Text&, LogType type) {
-                                 if (type == LogType::Error || type == LogType::Exception)
-                                     errors.push_back(line);
-                             }});
-    }
-    ~AllReplies() override
-    {
-        LoginController::ullRoleIDList.clear();
-        LoginController::crossPlayName.clear();
-        LoginController::crossPlayiMasterCrossServerID = 0;
-        Global::ShiJieChatList.clear();
-        ModelManager::Dispose();
-#define TABLE(Key, Row) JsonDB::Row##Dict.clear();
-        ALL_TABLES(TABLE)
-#undef TABLE
-    }
+    AllReplies() { usePackagedTables(); }  // a text that the local world lacks is an error too
 
     // Hands it to a new client. Gives how many counts it had.
-    int read(const Message& message, int lyingCount = -1)
+    int read(const Message& message, Writer writer = {})
     {
         destroyNow(client);
         connect();
         client->mMainCharacter->mID = 1;
         client->mMap->mGhosts.set(1, client->mMainCharacter);
         raised.clear();
-        errors.clear();
 
-        Writer writer{lyingCount};
         writer.out.write(int16_t(message.id));
         writer.write(message.fields);
         ByteArray frame(sandbox::finish(writer.out));
         frame.writeBytes(sandbox::message(next));
         client->readFrame(frame);
-        Log::deliver();
         return writer.counts;
+    }
+    // "mX/newx", for one field of a message.
+    Text landing(const Message& message, const char* field, long repeat)
+    {
+        posted->arguments.clear();
+        read(message, {.marked = field, .markedRepeat = repeat});
+        Search search;
+        search.in(client, "client");
+        search.in(posted->arguments, "event");
+        for (const Raised& event : raised)
+            search.in(event.param, "event");
+        return search.names.empty() ? "-" : fmt::format("{}", fmt::join(search.names, "/"));
+    }
+    Text landings(const Message& message)
+    {
+        Text line = std::to_string(message.id) + ":";
+        for (const char* at = message.fields; *at;) {
+            char* field;
+            const long times = std::max(std::strtol(at, &field, 10), 1L);
+            for (long i = 0; i < times && std::strchr("bhiuls", *field); ++i)
+                line += " " + landing(message, field, i);
+            at = field + 1;
+        }
+        return line;
     }
     bool wasRaised(int32_t id) const
     {
@@ -175,11 +235,26 @@ TEST_F(AllReplies, AreReadToTheirLastByteAndHeard)
         SCOPED_TRACE(message.id);
         EXPECT_TRUE(Replies::find(message.id));
         read(message);
-        EXPECT_THAT(errors, IsEmpty());
+        EXPECT_THAT(errors(), IsEmpty());
         ASSERT_FALSE(raised.empty());
         EXPECT_EQ(raised.back().id, next);
         raised.pop_back();
         EXPECT_EQ(wasRaised(message.id), message.isHeard);
+    }
+}
+
+// One field after the other has a value of its own, so that the rest keeps the reader on its way.
+TEST_F(AllReplies, EachFieldLandsInItsPlace)
+{
+    allowError();  // the mark is no known id
+    posted = replace("BrindleEngine.MsgDispatch", "SendMsg");
+    Lines found;
+    for (const Message& message : messages)
+        found.push_back(landings(message));
+    const std::set<Text> recorded = recordedLines("tests/net/landings.txt", found);
+    for (const Text& line : found) {
+        const auto known = recorded.lower_bound(line.substr(0, line.find(':') + 1));
+        EXPECT_EQ(line, known == recorded.end() ? "" : *known);
     }
 }
 
@@ -188,8 +263,8 @@ TEST_F(AllReplies, WithACountThatLiesEndTheirFrameInOneLine)
     for (const Message& message : messages)
         for (int count = read(message); count-- > 0;) {
             SCOPED_TRACE(message.id);
-            read(message, count);
-            EXPECT_THAT(errors, ElementsAre(HasSubstr("2147483647 records")));
+            read(message, {.lyingCount = count});
+            EXPECT_THAT(errors(), ElementsAre(HasSubstr("2147483647 records")));
             EXPECT_FALSE(wasRaised(next));
         }
 }

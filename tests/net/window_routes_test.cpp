@@ -12,31 +12,9 @@
 #include "tests/kit/client_test.h"
 #include "tests/kit/wire_server.h"
 
-#include <iostream>
-#include <set>
-
 using testing::ElementsAre;
 
 namespace {
-
-TEST(WindowRoutes, LeadToMethodsThatAreThere)
-{
-    // Of these features there is only what the records of the world need.
-    const std::set<std::string_view> begun = {"LogicLibrary.MarrySystemLogic"};
-    int missing = 0;
-    for (const WindowRoute& route : WindowRoute::all()) {
-        const bool isDue = begun.contains(route.logicClass)
-                               ? Registry::has(route.logicClass, route.method)
-                               : Registry::has(route.logicClass);
-        if (isDue)
-            EXPECT_TRUE(Registry::has(route.logicClass, route.method))
-                << route.logicClass << "." << route.method;
-        else if (++missing)
-            std::cout << "not built yet: window " << route.window << ", talk " << route.talk << ": "
-                      << route.logicClass << "." << route.method << "\n";
-    }
-    RecordProperty("missing", missing);
-}
 
 struct FeatureChannel : ClientTest {};
 
@@ -55,6 +33,14 @@ TEST_F(FeatureChannel, AReplyReachesItsLogicDecodedAndBeforeItsEvent)
 
     receive(Id::cResCommonLuaMsg, 6, 1, 0);  // an unknown window, without a payload
     EXPECT_FALSE(lastFields().at("msg"));
+}
+
+TEST_F(FeatureChannel, AReplyForAnAwaitedReceiverIsNoError)
+{
+    for (const WindowRoute& route : WindowRoute::all())
+        if (!Registry::has(route.logicClass, route.method))
+            route.deliver(nullptr);
+    EXPECT_THAT(errors(), testing::IsEmpty());
 }
 
 TEST_F(FeatureChannel, KeepsThePrivilegeCardsThatAreActive)

@@ -37,6 +37,14 @@ struct RedPoints : Screen {
               JsonDB::pray_consume_lua_jsonDBDict, JsonDB::FusionSystemDBDict);
     }
 
+    // In the place of the logic that the test's red points ask.
+    template<class Answers>
+    Ref<Answers> answeredBy()
+    {
+        const auto answers = make<Answers>();
+        replace("Features", "logic", answers);
+        return answers;
+    }
     static void parent(int32_t id, int32_t type, const List<int32_t>& children)
     {
         client_redPoint_configDB& rule = row(JsonDB::client_redPoint_configDBDict, id);
@@ -154,7 +162,7 @@ TEST_F(RedPoints, AnIconGroupIsRedWithAShownIconEvenIfItHoldsItself)
 
 TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
 {
-    const auto logic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
+    const auto logic = answeredBy<FusionAnswers>();
     logic->materialTypeId_NeedNum = {{stone, {{{stone, 3}, {4002, 1}}}}};
     FusionSystemDB& formula = row(JsonDB::FusionSystemDBDict, 1);
     formula._type = 200;
@@ -181,7 +189,7 @@ TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
 
 TEST_F(RedPoints, SpiritEquipmentAnswersForItsOwnIds)
 {
-    const auto spirit = ModelManager::Get<LogicLibrary::SpiritEquipPanelLogic>();
+    const auto spirit = answeredBy<SpiritAnswers>();
     client->mRedPointDic = {{1181, 1}, {11801, 1}, {11802, 1}};
     const std::pair<const char*, int32_t> cases[] = {
         {"refine", 1181}, {"wear", 11801}, {"decompose", 11802}};
@@ -194,7 +202,7 @@ TEST_F(RedPoints, SpiritEquipmentAnswersForItsOwnIds)
 
 TEST_F(RedPoints, EquipmentEntersItsOwnAtTheFirstQuestionOnly)
 {
-    const auto equipment = ModelManager::Get<LogicLibrary::EquipSystemLogic>();
+    const auto equipment = answeredBy<EquipmentAnswers>();
     std::vector<bool> checks;
     equipment->check = [&](bool all) {
         checks.push_back(all);

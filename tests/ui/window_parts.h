@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/model_manager.h"
 #include "engine/widgets/label.h"
 #include "tables/DBVector2.h"
 #include "tests/kit/screen.h"
@@ -16,10 +15,8 @@ public:
     int returns = 0;
 };
 
-namespace LogicLibrary {
-
 // What the red points ask of the logic of fusion, with the answers that a test sets.
-class MaterialSystemLogic : public ModelBase {
+class FusionAnswers : public Object {
 public:
     int32_t CheckBagItemNum(int32_t phase, int32_t quality, int32_t star, bool isJobLimit,
                             const List<int32_t>&)
@@ -38,7 +35,7 @@ public:
 };
 
 // The same for spirit equipment, with which one thing can be done at a time.
-class SpiritEquipPanelLogic : public ModelBase {
+class SpiritAnswers : public Object {
 public:
     bool CheckCanRefine() { return possible == "refine"; }
     bool CheckCanUseRedPoint() { return possible == "wear"; }
@@ -47,11 +44,9 @@ public:
     Text possible;
 };
 
-class EquipSystemLogic : public ModelBase {
+class EquipmentAnswers : public Object {
 public:
     void CheckEquipAppendSpiritRedPoint(bool isCheckAll) { check(isCheckAll); }
 
     Callback<bool> check;
 };
-
-}

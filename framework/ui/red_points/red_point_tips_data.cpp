@@ -129,9 +129,8 @@ void RedPointTipsData::InitDailyPageRedPointInfo()
 // The equipment's logic enters its own among those of the server.
 void RedPointTipsData::RegisterClientRedPoint()
 {
-    constexpr const char* equipment = "LogicLibrary.EquipSystemLogic";
-    if (Registry::has(equipment))
-        callFeature(ModelManager::Get(equipment), "CheckEquipAppendSpiritRedPoint", false);
+    if (const Ref<Object> equipment = Features::logic("LogicLibrary.EquipSystemLogic"))
+        callFeature(equipment, "CheckEquipAppendSpiritRedPoint", false);
 }
 
 void RedPointTipsData::LuaAddDic() {}

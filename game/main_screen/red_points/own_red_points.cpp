@@ -21,16 +21,9 @@ using InterMsg::InterItemDef;
 
 namespace {
 
-// Features stand above the interface, which knows them by name; one that is not there has no red
-// points.
-Ref<Object> logicOf(const char* className)
-{
-    return Registry::has(className) ? ModelManager::Get(className) : nullptr;
-}
-
 bool spiritEquipmentSays(const char* question)
 {
-    const Ref<Object> logic = logicOf("LogicLibrary.SpiritEquipPanelLogic");
+    const Ref<Object> logic = Features::logic("LogicLibrary.SpiritEquipPanelLogic");
     return logic && callFeature(logic, question).to<bool>();
 }
 
@@ -61,7 +54,7 @@ bool isHeld(const Recipe& recipe)
 
 bool canSynthesise()
 {
-    const Ref<Object> logic = logicOf(materials);
+    const Ref<Object> logic = Features::logic(materials);
     if (!logic)
         return false;
     const auto recipesByMaterial =
@@ -92,7 +85,7 @@ bool hasPiecesFor(const FusionSystemDB& formula, const Ref<Object>& logic)
 
 bool canFuse()
 {
-    const Ref<Object> logic = logicOf(materials);
+    const Ref<Object> logic = Features::logic(materials);
     for (const auto& [key, formula, _] : JsonDB::FusionSystemDBDict)
         if (logic && formula->_type >= 200 && formula->_type <= 300 && isHeld(formula->_consume) &&
             hasPiecesFor(*formula, logic))

@@ -1,0 +1,202 @@
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"  // a false alarm in <regex> with sanitizers
+
+#include "assets/cache/package_only.h"
+#include "core/helpers/file_helper.h"
+#include "engine/assets/resource.h"
+#include "net/window_routes.h"
+#include "tables/ModulesNameConfigDB.h"
+#include "tables/hotluasysDB.h"
+#include "tests/kit/kit_test.h"
+#include "tests/kit/recorded.h"
+
+#include <fstream>
+#include <regex>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Names = std::set<Text>;
+
+// The statements of the client's sources, and the lines of its menus.
+const std::vector<Text>& statements()
+{
+    static std::vector<Text> all;
+    if (!all.empty())
+        return all;
+    for (const char* root : {"framework", "game", "resources"})
+        for (const fs::path& path : fs::recursive_directory_iterator(root)) {
+            const bool isSource = path.extension() == ".cpp" || path.extension() == ".h";
+            if (!isSource && path.extension() != ".json")
+                continue;
+            std::ifstream file(path);
+            for (Text statement; std::getline(file, statement, isSource ? ';' : '\n');)
+                if (statement.find_first_of("\":") != Text::npos)
+                    all.push_back(statement);
+        }
+    return all;
+}
+
+// The groups of the pattern, joined by dots, wherever a statement with one of the hints matches it.
+Names named(std::initializer_list<std::string_view> hints, const char* expression)
+{
+    const std::regex pattern(expression);
+    Names names;
+    for (const Text& statement : statements()) {
+        const auto isHinted = [&](std::string_view hint) { return statement.find(hint) != hint.npos; };
+        if (std::ranges::none_of(hints, isHinted))
+            continue;
+        for (std::sregex_iterator at(statement.begin(), statement.end(), pattern), end; at != end;
+             ++at)
+            names.insert(at->format(at->size() > 2 ? "$1.$2" : "$1"));
+    }
+    return names;
+}
+
+Names operator+(Names some, Names more)
+{
+    some.merge(more);
+    return some;
+}
+
+Names namedClasses()
+{
+    Names names =
+        named({"Registry::", "ModelManager::", "Features::", "add("},
+              R"re((?:Registry::has|Registry::create|ModelManager::Get|Features::logic|>add)\("([A-Z][\w.]+)"\))re") +
+        named({"= \"LogicLibrary"}, R"re(= "(LogicLibrary\.\w+)")re");
+    for (const Ref<ModulesNameConfigDB>& module : JsonDB::ModulesNameConfigDBDict.values())
+        names.insert(module->_name);
+    return names;
+}
+
+Names namedMembers()
+{
+    Names names =
+        named({"callFeature", "featureInstance", "tellManager", "Static("},
+              R"re((?:callFeature|featureInstance|tellManager|Static)\(\s*"([\w.]+)",\s*"(\w+)")re") +
+        named({"featureInstance"}, R"re(featureInstance\("([\w.]+)", "\w+"\),\s*"(\w+)")re");
+    for (const WindowRoute& route : WindowRoute::all())
+        names.insert(Text(route.logicClass) + "." + route.method);
+    return names;
+}
+
+// Of objects whose class the statement doesn't tell.
+Names namedMembersOfAnyClass()
+{
+    return named({"callFeature", "Registry::"},
+                 R"re((?:callFeature|Registry::(?:call|get|set))\([^",]+,\s*"(\w+)")re") +
+           named({"callLater", "callEvery", "cancelCalls", "Routine(\""},
+                 R"re((?:callLater|callEvery|cancelCalls|Routine)\("(\w+)")re");
+}
+
+Names namedTemplates()
+{
+    Names names = named({"UIManager::", "openPanel", "builtin<Node>"},
+                        R"re((?:UIManager::\w+|openPanel|builtin<Node>)\(\s*"([\w/]+)"[,)])re") +
+                  named({"\"Path\""}, R"re("Path":\s*"(\w+)\.assetbundle")re");
+    for (const Ref<hotluasysDB>& function : JsonDB::hotluasysDBDict.values())
+        if (!function->_Name.empty())
+            names.insert(function->_Name);
+    return names;
+}
+
+// Keys in tables and conditions are known by their looks: "C_word", "UIM_R_10502", "TIP_CANCEL".
+// "S_C_" begins the name of a message.
+Names namedTexts()
+{
+    return named({"GetTip", "ask("}, R"re(\b(?:GetTip|ask)\(\s*"([^"]+)"[,)](?!\s*"))re") +
+           named({"Alert"}, R"re(Alert\(\s*"([^"]+)",\s*true)re") +
+           named({"_"}, R"re("((?!S_C_)[A-Za-z]_\w+|\w+_1\d{4}|TIP_\w+)")re");
+}
+
+Names namedEarlyTexts()
+{
+    return named({"preloadText"}, R"re(preloadText\w*\(\s*"([^"]+)")re");
+}
+
+Names namedSettings()
+{
+    return named({"GetGlobalConfig"}, R"re(GetGlobalConfig\(\s*"([^"]+)"[,)])re");
+}
+
+Names namedTables()
+{
+    return named({"JsonDB::"}, R"(JsonDB::(?:Get_)?(\w+DB)(?:Dict)?\b)") +
+           named({"byConfigName"}, R"re(byConfigName\(\s*"(\w+)")re");
+}
+
+bool hasMember(const Class& type, std::string_view name)
+{
+    return !Registry::methods(type, name).empty() || Registry::field(type, name);
+}
+
+bool isMember(const Text& name)
+{
+    const Class* type = Registry::find(name.substr(0, name.rfind('.')));
+    return type && hasMember(*type, name.substr(name.rfind('.') + 1));
+}
+
+bool isMemberOfAnyClass(const Text& name)
+{
+    return std::ranges::any_of(Registry::classes(),
+                               [&](const Class* type) { return hasMember(*type, name); });
+}
+
+bool isEarlyText(const Text& key)
+{
+    static const Text texts =
+        FileHelper::GetFileText("resources/channelassets/pre_load_configuration.json");
+    return texts.find('"' + key + "\":") != Text::npos;
+}
+
+bool isTable(const Text& name)
+{
+    const fs::path tables = "sandbox/tables";
+    return fs::exists(tables / name) || fs::exists(tables / (name + ".yaml")) ||
+           fs::exists(tables / "grids" / (name + ".yaml"));
+}
+
+// clang-format off
+const struct {
+    const char* word;
+    Names (*named)();
+    bool (*isThere)(const Text& name);
+} kindsOfNames[] = {
+    {"class ",      namedClasses,           [](const Text& name) { return Registry::has(name); }},
+    {"member ",     namedMembers,           isMember},
+    {"member *.",   namedMembersOfAnyClass, isMemberOfAnyClass},
+    {"template ",   namedTemplates,         [](const Text& name) { return bool(builtin<Node>(name)); }},
+    {"text ",       namedTexts,             [](const Text& key) { return JsonDB::words_configDBDict.has(key); }},
+    {"early-text ", namedEarlyTexts,        isEarlyText},
+    {"setting ",    namedSettings,          [](const Text& key) { return JsonDB::global_configDBDict.has(key); }},
+    {"table ",      namedTables,            isTable},
+};
+// clang-format on
+
+Lines without(const Names& names, const Names& others)
+{
+    Lines rest;
+    std::ranges::set_difference(names, others, std::back_inserter(rest));
+    return rest;
+}
+
+TEST(Awaited, AreJustTheNamesThatLeadNowhere)
+{
+    usePackagedTables();
+    Names missing;
+    for (const auto& [word, named, isThere] : kindsOfNames) {
+        const Names names = named();
+        EXPECT_FALSE(names.empty()) << "The sources name no " << word;
+        for (const Text& name : names)
+            if (!isThere(name))
+                missing.insert(word + name);
+    }
+    const Names listed = recordedLines("tests/awaited.txt", {missing.begin(), missing.end()});
+    for (const Text& line : without(missing, listed))
+        ADD_FAILURE() << line << " is neither there nor in tests/awaited.txt. Is it misspelt?";
+    for (const Text& line : without(listed, missing))
+        ADD_FAILURE() << line << " is awaited no more: run tools/record.";
+}
+
+}

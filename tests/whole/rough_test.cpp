@@ -1,0 +1,255 @@
+#include "core/model_manager.h"
+#include "engine/assets/bundle.h"
+#include "engine/assets/resource.h"
+#include "engine/base/files.h"
+#include "engine/platform/device.h"
+#include "engine/scene/collider.h"
+#include "engine/scene/lifecycle.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/widget.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "net/window_routes.h"
+#include "protocol/reader.h"
+#include "sandbox/subclasses.h"
+#include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+#include "tests/whole/random_message.h"
+#include "ui/panels/ui_manager.h"
+
+#include <unistd.h>
+
+namespace {
+
+int fromEnvironment(const char* name, int otherwise)
+{
+    return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
+}
+
+// The templates that show something of the interface.
+Lines panelTemplates()
+{
+    Lines names;
+    for (const auto& file : std::filesystem::directory_iterator(Device::packagePath() + "/and/ab"))
+        for (const auto bundle = Bundle::read(readFile(file).value(), file.path());
+             const ResourceFile& part : bundle->files())
+            if (part.name.ends_with(".template"))
+                names.push_back(resourceName(part.name));
+    std::erase_if(names, [](const Text& name) {
+        const Ref<Node> top = builtin<Node>(name);
+        return !top || !top->below<Widget>(true);
+    });
+    std::ranges::sort(names);
+    return names;
+}
+
+// What a method takes, if that is one message.
+const protocol::MessageType* messageTakenBy(const Method& method)
+{
+    static std::map<Text, const protocol::MessageType*> byPointer;
+    if (byPointer.empty())
+        for (const protocol::MessageFile* file : protocol::messagesFiles())
+            for (const protocol::MessageType* type : *file)
+                byPointer[Text("P") + type->info.name()] = type;
+    const Signature& signature = *method.signature;
+    if (signature.parameters != 1 || !signature.parameter[0].pointer)
+        return nullptr;
+    const auto found = byPointer.find(signature.parameter[0].pointer->name());
+    return found == byPointer.end() ? nullptr : found->second;
+}
+
+// Whatever a player and a server do, the client may log errors, but neither crash nor hang.
+class Rough : public Playing, public testing::WithParamInterface<int> {
+protected:
+    Rough()
+    {
+        allowError();
+        Device::setup().openExternal = [](const Text&) { return true; };
+        App::addQuitRequest([isOn = std::weak_ptr(isOn_)] { return isOn.expired(); });
+    }
+    ~Rough() override { alarm(0); }
+
+    // The last of these lines tells what a crash came from. A hang ends the program by the alarm.
+    static void attempt(const Text& deed, const std::function<void()>& act)
+    {
+        constexpr unsigned longestSeconds = 120;
+        fmt::print(stderr, "rough: {}\n", deed);
+        alarm(longestSeconds);
+        guard(deed, act);
+        frames(3);
+    }
+    bool isInGame() const { return Global::uiMsgReceive->isInGame && !server->players().empty(); }
+
+    void openTemplate()
+    {
+        const Text name = anyOf(templates);
+        attempt("opens " + name, [&] { UIManager::Open(name); });
+    }
+    void openFunction()
+    {
+        const int32_t uid = anyOf(JsonDB::system_openDBDict.keys().view());
+        attempt(fmt::format("opens function {}", uid), [&] { SystemOpenUtil::OpenPanel(uid); });
+    }
+    void closeAll() { attempt("closes all", [] { UIManager::CloseAll(); }); }
+    void wait() { attempt("waits", [] { pass(2); }); }
+
+    void tapWidget()
+    {
+        std::vector<Ref<Node>> reached;
+        for (const Ref<Collider>& collider : root->allBelow<Collider>())
+            if (Ui::nodeAt(sandbox::Finger::middleOf(collider->node())) == collider->node())
+                reached.push_back(collider->node());
+        if (reached.empty())
+            return;
+        const Ref<Node> widget = anyOf(reached);
+        attempt("taps " + widget->name(), [&] {
+            const Vec2 place = sandbox::Finger::middleOf(widget);
+            swipe(place, place);
+        });
+    }
+    void swipeAnywhere()
+    {
+        const Vec2 from = anyPixel(), to = random.below(2) ? from : anyPixel();
+        attempt(fmt::format("swipes at {}, {}", from.x, from.y), [&] { swipe(from, to); });
+    }
+    void typeAnything()
+    {
+        const auto key = Key(random.below(128));
+        attempt(fmt::format("types, and presses {}", keyName(key)), [&] {
+            Input::feed(TypedText{random.text()});
+            Input::feed(KeyChange{key, true});
+            frames(1);
+            Input::feed(KeyChange{key, false});
+        });
+    }
+
+    void sendRoutedReply()
+    {
+        std::vector<std::pair<WindowRoute, const protocol::MessageType*>> served;
+        for (const WindowRoute& route : WindowRoute::all())
+            if (const Class* logic = Registry::find(route.logicClass))
+                for (const Member<Method>& method : Registry::methods(*logic, route.method))
+                    served.emplace_back(route, messageTakenBy(*method.entry));
+        const auto reply = anyOf(served);
+        const WindowRoute& route = reply.first;
+        attempt(fmt::format("gets reply {}/{}", route.window, route.talk), [&] {
+            session().replyToWindow(route.window, route.talk,
+                                    reply.second ? anyMessage(*reply.second) : nullptr);
+        });
+    }
+    // Views and logic objects listen to replies by themselves, with any method that takes a message.
+    void handOverMessage()
+    {
+        List<Ref<Object>> receivers;
+        for (const Ref<Node>& top : Lifecycle::roots())
+            for (const Ref<Component>& component : top->allBelow<Component>())
+                receivers.add(component);
+        for (const Class* logic : sandbox::subclassesOf(typeid(ModelBase)))
+            guard(logic->name, [&] { receivers.add(ModelManager::Get(logic->name)); });
+
+        std::vector<std::pair<Ref<Object>, const Method*>> methods;
+        for (const Ref<Object>& receiver : receivers)
+            if (receiver)
+                for (const Method& method : Registry::classOf(*receiver).methods)
+                    if (messageTakenBy(method))
+                        methods.emplace_back(receiver, &method);
+        const auto chosen = anyOf(methods);
+        const Method& method = *chosen.second;
+        attempt(fmt::format("{}.{} gets a message", Registry::classOf(*chosen.first).name, method.name),
+                [&] {
+                    const Value message = anyMessage(*messageTakenBy(method));
+                    Registry::call(*chosen.first, method.name, {&message, 1});
+                });
+    }
+
+    RandomMessages random{uint32_t(GetParam())};
+    const Lines templates = panelTemplates();
+
+private:
+    template<class Range>
+    std::ranges::range_value_t<Range> anyOf(const Range& range)
+    {
+        return range[random.below(range.size())];
+    }
+    Vec2 anyPixel()
+    {
+        return {float(random.below(size_t(Device::screenWidth()))),
+                float(random.below(size_t(Device::screenHeight())))};
+    }
+    Ref<Object> anyMessage(const protocol::MessageType& type)
+    {
+        const Ref<Object> message = type.create();
+        const Bytes payload = random.payload(type);
+        protocol::Reader(payload).read(dynamic_cast<void*>(message.get()), type);
+        return message;
+    }
+    static void swipe(Vec2 from, Vec2 to)
+    {
+        for (const Touch& touch :
+             {Touch{0, Phase::Began, from}, Touch{0, Phase::Moved, to}, Touch{0, Phase::Ended, to}}) {
+            Input::feed(touch);
+            frames(1);
+        }
+    }
+
+    std::shared_ptr<int> isOn_ = std::make_shared<int>();
+};
+
+TEST_P(Rough, PlayNeitherCrashesNorHangs)
+{
+    const std::function<void()> deeds[] = {
+        [&] { openTemplate(); },    [&] { openFunction(); },    [&] { openFunction(); },
+        [&] { tapWidget(); },       [&] { tapWidget(); },       [&] { tapWidget(); },
+        [&] { tapWidget(); },       [&] { swipeAnywhere(); },   [&] { typeAnything(); },
+        [&] { sendRoutedReply(); }, [&] { handOverMessage(); }, [&] { handOverMessage(); },
+        [&] { random.below(3) ? closeAll() : wait(); },
+    };
+    for (int left = fromEnvironment("ROUGH_DEEDS", 300); left > 0 && isInGame(); --left)
+        deeds[random.below(std::size(deeds))]();
+}
+
+const int firstSeed = fromEnvironment("ROUGH_SEED", 1);
+INSTANTIATE_TEST_SUITE_P(FromSeed, Rough,
+                         testing::Range(firstSeed, firstSeed + fromEnvironment("ROUGH_ROUNDS", 3)),
+                         testing::PrintToStringParamName());
+
+struct LeftBehind : Playing {
+    // Without what only references keep in memory.
+    static int nodesInScene()
+    {
+        int count = 0;
+        for (List<Ref<Node>> waiting(std::span(Lifecycle::roots())); !waiting.empty(); ++count) {
+            const Ref<Node> node = waiting.back();
+            waiting.removeAt(waiting.size() - 1);
+            waiting.addAll(node->children());
+        }
+        return count;
+    }
+    // The first rounds fill caches and pools; what grows in each of the later ones never ends.
+    static void expectNothingLeft(const Text& what, const std::function<void()>& open)
+    {
+        std::vector<int> counts;
+        for (int round = 0; round < 4; ++round) {
+            guard(what, open);
+            frames();
+            UIManager::CloseAll();
+            frames();
+            counts.push_back(nodesInScene() + countLiveObjects().routines);
+            if (round > 0 && counts[size_t(round)] <= counts[size_t(round) - 1])
+                return;
+        }
+        ADD_FAILURE() << what << " leaves nodes or routines: " << testing::PrintToString(counts);
+    }
+};
+
+TEST_F(LeftBehind, IsNothingOfAnyPanelOrFunction)
+{
+    allowError();
+    silenceServer();
+    for (const int32_t uid : JsonDB::system_openDBDict.keys())
+        expectNothingLeft(fmt::format("function {}", uid), [&] { SystemOpenUtil::OpenPanel(uid); });
+    for (const Text& name : panelTemplates())
+        expectNothingLeft(name, [&] { UIManager::Open(name); });
+}
+
+}
