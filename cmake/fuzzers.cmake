@@ -3,6 +3,8 @@
 foreach(folder protocol config net)
     target_compile_options(${folder} PRIVATE -fsanitize-coverage=trace-pc)
 endforeach()
+set_source_files_properties(${CMAKE_BINARY_DIR}/units/engine_models_0.cpp PROPERTIES
+    SKIP_PRECOMPILE_HEADERS ON COMPILE_OPTIONS -fsanitize-coverage=trace-pc)
 target_sources(client_objects PRIVATE tests/fuzz/coverage.cpp)
 
 file(GLOB driver /usr/lib/llvm-14/lib/clang/*/lib/linux/libclang_rt.fuzzer-${CMAKE_SYSTEM_PROCESSOR}.a)

@@ -12,6 +12,26 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 static constexpr int64_t mostPixels = 64 << 20;  // a damaged header may promise any size
 
+// By the header of a PNG or JPEG file, before the decoder makes room for them; else 0.
+static double promisedPixels(std::span<const uint8_t> bytes)
+{
+    const auto number = [&](size_t at, size_t size) {
+        uint32_t value = 0;
+        for (size_t i = at; i < at + size && i < bytes.size(); ++i)
+            value = value << 8 | bytes[i];
+        return value;
+    };
+    constexpr uint32_t png = 0x89504E47, jpeg = 0xFFD8;
+    constexpr uint32_t firstJpegFrame = 0xFFC0, lastJpegFrame = 0xFFC2;
+    if (number(0, 4) == png)
+        return double(number(16, 4)) * number(20, 4);
+    if (number(0, 2) == jpeg)
+        for (size_t at = 2; at < bytes.size(); at += 2 + number(at + 2, 2))
+            if (number(at, 2) >= firstJpegFrame && number(at, 2) <= lastJpegFrame)
+                return double(number(at + 5, 2)) * number(at + 7, 2);
+    return 0;
+}
+
 static std::shared_ptr<Pixels> pixelsOf(const Surface& loaded, Text& problem)
 {
     const Surface surface(
@@ -34,8 +54,8 @@ static std::shared_ptr<Pixels> pixelsOf(const Surface& loaded, Text& problem)
 
 std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& problem)
 {
-    if (bytes.empty()) {
-        problem = "it is empty";
+    if (bytes.empty() || promisedPixels(bytes) > mostPixels) {
+        problem = bytes.empty() ? "it is empty" : "it is too large";
         return nullptr;
     }
     SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));

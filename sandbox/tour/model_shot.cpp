@@ -3,6 +3,7 @@
 #include "engine/assets/resource.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/platform/device.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/scene.h"
@@ -15,20 +16,35 @@ namespace {
 constexpr int framesBeforeShot = 15;
 constexpr float shotFieldOfView = 30;
 
+// At which each corner of a box is just on the screen.
+float distanceForWhole(Vec3 size, engine::Quat looking)
+{
+    constexpr float margin = 1.05f;
+    const float up = std::tan(shotFieldOfView / 2 * engine::degrees) / margin;
+    const float aside = up * float(Device::screenWidth()) / float(Device::screenHeight());
+    float away = 1e-3f;
+    for (int i = 0; i < 8; ++i) {
+        const Vec3 corner{i & 1 ? 0.5f : -0.5f, i & 2 ? 0.5f : -0.5f, i & 4 ? 0.5f : -0.5f};
+        const Vec3 seen = looking.inverse() * (corner * size);
+        away = std::max(away, std::max(std::abs(seen.x) / aside, std::abs(seen.y) / up) - seen.z);
+    }
+    return away;
+}
+
 // From the front and a little aside; what is flat, as a map is, more from above.
 void lookAtWhole(const engine::Bounds& box)
 {
     const Vec3 size = box.size();
     const float radius = std::max(length(size) / 2, 1e-3f);
     const bool isFlat = size.y * 3 < std::max(size.x, size.z);
-    const float away = radius / std::sin(shotFieldOfView / 2 * engine::degrees);
     const Ref<Node> eye = Node::create("eye");
     eye->setEuler(isFlat ? Vec3{45, 0, 0} : Vec3{12, 205, 0});
+    const float away = distanceForWhole(size, eye->rotation());
     eye->setPosition(box.centre() - eye->forward() * away);
 
     const auto camera = eye->add<engine::Camera>();
     camera->fieldOfView = shotFieldOfView;
-    camera->nearClip = (away - radius) / 2;
+    camera->nearClip = std::max(away - radius, away / 50);
     camera->farClip = (away + radius) * 2;
     camera->background = {0.27f, 0.31f, 0.38f, 1};
 }

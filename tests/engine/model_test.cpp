@@ -1,8 +1,11 @@
 #include "engine/animation/animator.h"
 #include "engine/animation/timeline.h"
+#include "engine/base/files.h"
 #include "engine/render/particles.h"
+#include "engine/render/pixels.h"
 #include "tests/engine/model_classes.h"
 #include "tests/engine/stage.h"
+#include "tests/engine/temporary_folder.h"
 
 #include <gmock/gmock.h>
 
@@ -200,6 +203,23 @@ TEST_F(ModelTest, HostileBytesAreRefused)
         EXPECT_FALSE(load("arm.glb", content));
         EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("arm.glb")));
     }
+}
+
+TEST_F(ModelTest, ATextureIsMeasuredBeforeItIsDecoded)
+{
+    TestModel model;
+    model.json["images"] = {{{"uri", "skin.png"}}};
+    model.json["textures"] = {{{"source", 0}}};
+    model.json["materials"][0]["pbrMetallicRoughness"]["baseColorTexture"]["index"] = 0;
+    const TemporaryFolder folder;
+    ASSERT_TRUE(savePicture(Pixels(3, 2), folder.path + "/skin.png"));
+    beside.push_back({"skin.png", readFile(folder.path + "/skin.png").value()});
+    const Ref<Node> arm = load("arm.gltf", model.json.dump()).as<Node>();
+    EXPECT_EQ(arm->below<Renderer>()->sharedMaterial()->mainTexture()->width(), 3);
+
+    beside.back().content[18] = beside.back().content[22] = 0x50;  // 20,000 pixels each way
+    EXPECT_FALSE(load("arm.gltf", model.json.dump()));
+    EXPECT_THAT(takeErrors(), ElementsAre(HasSubstr("too large")));
 }
 
 TEST_F(ModelTest, ATemplateGoesOnWithoutItsDamagedModel)
