@@ -71,6 +71,11 @@ void GameServer::tellLevelChange(Session& session)
     tellParts([&](ServerPart& part) { part.onLevelChange(session); });
 }
 
+void GameServer::tellKill(Session& session, const Thing& monster)
+{
+    tellParts([&](ServerPart& part) { part.onKill(session, monster); });
+}
+
 void GameServer::leave(Session& session)
 {
     if (!session.role)

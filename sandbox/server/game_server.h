@@ -9,6 +9,7 @@
 namespace sandbox {
 
 class ServerPart;
+struct Thing;
 
 // The game server of the local world, on loopback. It runs in the frames of the program that holds
 // it and on their clock, so it shares tables and codec with the client, and tests need not wait.
@@ -36,6 +37,7 @@ public:
     std::optional<Role> createVeteran(const Role& wish);
     void enter(Session& session, const Role& role);
     void tellLevelChange(Session& session);
+    void tellKill(Session& session, const Thing& monster);
     void leave(Session& session);
 
     void serve();                     // the requests that have come; each frame does it

@@ -20,6 +20,7 @@ public:
     virtual void makeVeteran(Role& role) {}    // what a player of long standing has of the feature
     virtual void onEnter(Session& session) {}  // tells the client what it must know from the start
     virtual void onLevelChange(Session& session) {}
+    virtual void onKill(Session& session, const Thing& monster) {}  // his blow was the last
     virtual void onLeave(Session& session) {}
     virtual void onTick(double seconds) {}  // each frame, while anybody is in the game
 
