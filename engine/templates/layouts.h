@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/assets/resource.h"
+#include "engine/assets/neighbours.h"
 
 #include <yaml-cpp/yaml.h>
 
@@ -23,6 +23,7 @@ public:
     explicit Layouts(std::span<const ResourceFile> files);
 
     const Map<Text, Layout>& all() const { return byName_; }
+    const Neighbours& files() const { return files_; }
     List<Text> names() const;                    // with those of views that have no layout
     List<Text> filesOf(const Text& name) const;  // that a template needs, for its rows too
 
@@ -33,6 +34,7 @@ public:
 private:
     void add(const Layout& file, Styles styles);
 
+    Neighbours files_;
     Map<Text, Layout> byName_;
     List<Text> stylesFiles_;
 };

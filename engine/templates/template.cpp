@@ -94,7 +94,7 @@ void Layout::complain(const YAML::Node& where, const Text& problem) const
     Log::error(file + ":" + std::to_string(where.Mark().line + 1) + ": " + problem);
 }
 
-Layouts::Layouts(std::span<const ResourceFile> files)
+Layouts::Layouts(std::span<const ResourceFile> files) : files_(files)
 {
     Styles common;
     for (const ResourceFile& file : files)

@@ -12,6 +12,7 @@ public:
     void PickUpMapPanel();
     void ShowHideAllIcon(bool show);
     void SetLeaveServerBtnState(bool state);
+    void RefreshNeedHelpButton();
     void NeedHelpButtonCountDown();  // his call for help is out
 
     Ref<Node> iconsManagerBlueprint;

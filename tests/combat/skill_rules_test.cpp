@@ -13,7 +13,7 @@
 
 #include <gmock/gmock.h>
 
-using namespace testing;
+using testing::ElementsAre, testing::FieldsAre, testing::IsEmpty;
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "engine/render/pixels.h"
 #include "tests/engine/model_classes.h"
 #include "tests/engine/stage.h"
-#include "tests/engine/temporary_folder.h"
+#include "tests/kit/temporary_folder.h"
 
 #include <gmock/gmock.h>
 

@@ -1,12 +1,14 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/platform/input.h"
 #include "main_screen/bottom/auto_act_tip.h"
 #include "main_screen/bottom/down_center_button_data.h"
 #include "main_screen/bottom/down_controller_logic.h"
 #include "main_screen/bottom/exp_controller.h"
 #include "main_screen/bottom/quick_hp_button.h"
 #include "main_screen/bottom/ui_joystick.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CashPoint.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -15,8 +17,6 @@
 #include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
 #include "tests/kit/playing.h"
-#include "engine/platform/input.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "world/camera/camera_controller.h"
 #include "world/camera/camera_effect.h"
 #include "world/map/current_map.h"
@@ -24,8 +24,8 @@
 
 #include <gmock/gmock.h>
 
-using namespace testing;
 using sandbox::Finger::reachable;
+using testing::ElementsAre, testing::IsEmpty, testing::StartsWith;
 
 namespace {
 
@@ -39,7 +39,8 @@ struct BottomCorner : Playing {
     }
 
     const Ref<DownControllerData> corner = DownControllerData::Instance;
-    const Ref<LogicLibrary::DownControllerLogic> logic = LogicLibrary::DownControllerLogic::_instance;
+    const Ref<LogicLibrary::DownControllerLogic> logic =
+        LogicLibrary::DownControllerLogic::_instance;
     const ValueList notices = hear(100052);
 };
 
@@ -200,7 +201,8 @@ TEST_F(BottomCorner, ThePotionListChoosesAndSpendsItsTenSecondsOnlyWhileOpen)
 struct Joystick : BottomCorner {
     void touch(Phase phase, Vec2 offset = {})
     {
-        Input::feed(Touch{0, phase, sandbox::Finger::middleOf(stick->JoystickRing->node()) + offset});
+        Input::feed(
+            Touch{0, phase, sandbox::Finger::middleOf(stick->JoystickRing->node()) + offset});
         frames(1);
     }
 
@@ -217,7 +219,8 @@ TEST_F(Joystick, TakesOverFromAutoCombatAndPointsWithinItsRing)
         Vec2 finger;
         int32_t angle, direction;
     } cases[] = {
-        {{0, 50}, 540, 0}, {{-50, 0}, 0, 6}, {{-40, 41}, 630, 7}, {{0, -50}, 180, 4}, {{50, 0}, 360, 2},
+        {{0, 50}, 540, 0},  {{-50, 0}, 0, 6},  {{-40, 41}, 630, 7},
+        {{0, -50}, 180, 4}, {{50, 0}, 360, 2},
     };
     for (const auto& [finger, angle, direction] : cases) {
         touch(Phase::Moved, finger);

@@ -18,7 +18,7 @@
 
 #include <gmock/gmock.h>
 
-using namespace testing;
+using testing::ElementsAre, testing::IsEmpty;
 
 namespace {
 
@@ -114,7 +114,8 @@ TEST_F(CombatPad, ACastWithoutTargetGoesAheadUpToTheFirstBlock)
 {
     replace("Player3DMain", "GetAngleForServer", 135);
     SkillUtil::GetDefByIDAndLevel(first->ButtonID, -1)->_t_range_limit = 3;
-    const int32_t x = DisplayMap::mTarget->mLogicPositionX, y = DisplayMap::mTarget->mLogicPositionY;
+    const int32_t x = DisplayMap::mTarget->mLogicPositionX,
+                  y = DisplayMap::mTarget->mLogicPositionY;
     EXPECT_EQ(first->GetEmptyPoint(), (Vec2{x - 3.f, y + 3.f}));
     DisplayMap::SetBlockLogic(x - 2, y + 2);
     EXPECT_EQ(first->GetEmptyPoint(), (Vec2{x - 1.f, y + 1.f}));

@@ -15,7 +15,7 @@
 
 #include <gmock/gmock.h>
 
-using namespace testing;
+using testing::ElementsAre, testing::StartsWith;
 
 namespace {
 

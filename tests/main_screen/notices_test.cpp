@@ -13,6 +13,7 @@
 #include "settings/big_event/big_new_icon_logic.h"
 #include "settings/setting3d_static.h"
 #include "social/chat/chat_message.h"
+#include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
 #include "tasks/task_x_def.h"
 #include "tests/main_screen/controlling.h"
@@ -70,7 +71,8 @@ TEST_F(ControllerNotices, TellInTheChatWhatThePlayerHasGained)
     change(3, 0);
     change(0, 0);
     change(5, 1);
-    EXPECT_THAT(lastChatLine(), EndsWith(InterClient::mItemDesp2.at(item->mTypeID)->name + "x3"));
+    EXPECT_THAT(lastChatLine(),
+                EndsWith(InterClient::mItemDesp2.at(item->mTypeID)->DB->_name + "x3"));
 }
 
 TEST_F(ControllerNotices, AMarkedAlertStartsItsBigEventExceptForABeginner)
@@ -135,8 +137,9 @@ TEST_F(ControllerNotices, ATasksStepIsDescribedForTheListAndItsChapterOpensOnce)
     task->mParam_4 = 14;
     task->mFlags = 15;
     ui.InsertTask(task);
-    EXPECT_THAT(handed->made,
-                ElementsAre("[E5E303FF]【主】[Lv.8]猎狼(可接)[-]\n前往白虎国 猎狼 150 6 11 2 13 14 15"));
+    EXPECT_THAT(
+        handed->made,
+        ElementsAre("[E5E303FF]【主】[Lv.8]猎狼(可接)[-]\n前往白虎国 猎狼 150 6 11 2 13 14 15"));
 
     step->t_chapter = "第一章";
     const List<ValueList> cards = watch("UIManager", "loadTemplate");

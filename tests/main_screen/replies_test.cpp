@@ -1,7 +1,7 @@
+#include "boot/loading/map_loading.h"
 #include "combat/revival/dead_help_panel.h"
 #include "config/json_db.h"
 #include "engine/platform/device.h"
-#include "boot/loading/map_loading.h"
 #include "messages/BossMeet.h"
 #include "messages/CommonSpace.h"
 #include "messages/ConsignmentAuction.h"
@@ -31,9 +31,10 @@ using testing::StartsWith;
 struct ControllerReplies : Controlling {
     static void replyWithBytes(int32_t window, int32_t talk, const Text& bytes)
     {
-        tell(Id::cResCommonLuaMsg, ValueMap{{"windowid", window},
-                                            {"talkid", talk},
-                                            {"msg", make<Stream>(Bytes(bytes.begin(), bytes.end()))}});
+        tell(Id::cResCommonLuaMsg,
+             ValueMap{{"windowid", window},
+                      {"talkid", talk},
+                      {"msg", make<Stream>(Bytes(bytes.begin(), bytes.end()))}});
         frames(1);
     }
     void listIcon(int32_t id, int32_t position) const
@@ -61,8 +62,8 @@ TEST_F(ControllerReplies, IconsThatComeTogetherAreRefreshedOnceAndMarkedOnlyWhen
     client->serverOpenEffectDic.set(5, 1);
     replyToWindow(37, 2, with<IconOpen::IconBlink>([](auto& marks) {
                       for (const int32_t id : {7001, 7002})
-                          marks.tabIconid.add(with<IconOpen::IconBlinkID>(
-                              [=](auto& mark) { mark.nIconid = id; }));
+                          marks.tabIconid.add(
+                              with<IconOpen::IconBlinkID>([=](auto& mark) { mark.nIconid = id; }));
                   }));
     const List<int32_t> marked = client->serverOpenEffectDic.keys();
     EXPECT_THAT(marked.view(), ElementsAre(7001, client->HDUID));
@@ -88,7 +89,8 @@ TEST_F(ControllerReplies, KeepThePlayersSystemsTheBossesLevelsAndWhoWantsToBeAFr
     EXPECT_EQ(client->mMap->mGhosts.at(0xFFFFFFFE)->mBossEnhancementLevel, 4);
 
     const auto request = make<FriendProto::sRequestInfo>();
-    request->PlayerInfo = with<CommonSpace::PlayerFacadeInfo>([](auto& one) { one.strRoleID = "77"; });
+    request->PlayerInfo =
+        with<CommonSpace::PlayerFacadeInfo>([](auto& one) { one.strRoleID = "77"; });
     replyToWindow(106, 1, with<FriendProto::S_C_SendAllRequestInfo>([&](auto& all) {
                       all.listInfo = {request, request};
                   }));
@@ -117,7 +119,8 @@ TEST_F(ControllerReplies, TheAuctionsGoodsTakePartialNewsAndRefuseIdsThatAreNoNu
                                     good.iBuyoutPrice, good.iState}),
               std::vector({4001, 3, 55, 90, -2}));
 
-    replyToWindow(86, 0, with<SCMsg_Attentions>([](auto& list) { list.aAttents = {NAN, 8, 1e30}; }));
+    replyToWindow(
+        86, 0, with<SCMsg_Attentions>([](auto& list) { list.aAttents = {std::nan(""), 8, 1e30}; }));
     EXPECT_EQ(errors().size(), 2);
     EXPECT_EQ(client->mAuctionAttenIDDic.size(), 1);
     replyToWindow(86, 101, with<CSMsg_Attention>([](auto& one) { one.dConsignmentItemID = 8; }));
@@ -126,7 +129,8 @@ TEST_F(ControllerReplies, TheAuctionsGoodsTakePartialNewsAndRefuseIdsThatAreNoNu
     replyToWindow(86, 20, with<SCMsg_Events_Ntfy>([](auto& sales) {
                       sales.iEventType = 1;
                       for (int32_t sale = 0; sale < 60; ++sale)
-                          sales.Events.add(with<SCMsg_Event>([=](auto& one) { one.iOptFlag = sale; }));
+                          sales.Events.add(
+                              with<SCMsg_Event>([=](auto& one) { one.iOptFlag = sale; }));
                   }));
     EXPECT_EQ(client->mAuctionSaleRecordList.size(), 50);
     EXPECT_EQ(client->mAuctionSaleRecordList.front()->iOptFlag, 10);
@@ -138,8 +142,8 @@ TEST_F(ControllerReplies, TheAuctionsGoodsTakePartialNewsAndRefuseIdsThatAreNoNu
 TEST_F(ControllerReplies, OneThatIsEmptyOrDamagedCostsOnlyItself)
 {
     const List<ValueList> opened = watch("UIManager", "Open");
-    const std::pair<int32_t, int32_t> rows[] = {{36, 1},  {36, 8}, {37, 2}, {41, 100}, {54, 1},
-                                                {61, 7},  {67, 1}, {79, 1}, {81, 2},   {86, 1},
+    const std::pair<int32_t, int32_t> rows[] = {{36, 1},  {36, 8},  {37, 2},   {41, 100}, {54, 1},
+                                                {61, 7},  {67, 1},  {79, 1},   {81, 2},   {86, 1},
                                                 {998, 1}, {999, 1}, {1003, 1}, {2013, 1}};
     for (const auto& [window, talk] : rows) {
         replyToWindow(window, talk);
@@ -238,7 +242,8 @@ TEST_F(ControllerReplies, OfTwoPanelsPushedWhileAMapLoadsOnlyTheSecondOpens)
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
     MapLoading::IsActiveLoading = true;
     for (const int32_t function : {1048, 1087})
-        replyToWindow(67, 1, with<PushPanelNamespace::PushPanel>([=](auto& push) { push.nId = function; }));
+        replyToWindow(
+            67, 1, with<PushPanelNamespace::PushPanel>([=](auto& push) { push.nId = function; }));
     EXPECT_THAT(opened->made, IsEmpty());
     MapLoading::IsActiveLoading = false;
     pass(0.5);

@@ -17,7 +17,7 @@
 
 #include <gmock/gmock.h>
 
-using namespace testing;
+using testing::ElementsAre, testing::IsSupersetOf;
 
 namespace {
 
@@ -187,8 +187,11 @@ TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)
     pass(0.2);
     EXPECT_FALSE(godSkill->active());
 
-    for (const auto& [level, rebirths, announced] :
-         {std::tuple{90, 0, true}, {389, 1, false}, {390, 1, true}, {999, 3, false}, {999, -1, false}}) {
+    for (const auto& [level, rebirths, announced] : {std::tuple{90, 0, true},
+                                                     {389, 1, false},
+                                                     {390, 1, true},
+                                                     {999, 3, false},
+                                                     {999, -1, false}}) {
         become(level, rebirths);
         EXPECT_EQ(rebirth->active(), announced) << level;
     }

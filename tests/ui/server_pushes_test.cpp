@@ -128,9 +128,9 @@ TEST_F(ServerPush, FirstRechargeIsOfferedASecondLater)
     push(3, 8801);
     pass(2);
     push(3, 10003);
-    EXPECT_FALSE(logic->NeedShow);
+    EXPECT_FALSE(logic->NeedShow());
     pass(1.1);
-    EXPECT_TRUE(logic->NeedShow);
+    EXPECT_TRUE(logic->NeedShow());
     EXPECT_FALSE(shown<BqWindow>());
 }
 

@@ -32,7 +32,9 @@ struct PathFinding : ClientTest {
         const auto data = useMap(int32_t(rows[0].size()), int32_t(rows.size()));
         for (int32_t y = 0; y < data->mLogicHeight; ++y)
             for (int32_t x = 0; x < data->mLogicWidth; ++x) {
-                const auto is = [&](std::string_view signs) { return signs.find(rows[y][x]) != signs.npos; };
+                const auto is = [&](std::string_view signs) {
+                    return signs.find(rows[y][x]) != signs.npos;
+                };
                 data->mBlockData(x, y) = is("#~X");
                 data->mBkAreaData(x, y) = is("#X");
                 start = is("S") ? Vec2{float(x), float(y)} : start;
@@ -78,7 +80,7 @@ TEST_F(PathFinding, StaysInsideTheGrid)
     useMap(4, 3);
     addNpc(400, -7);
     EXPECT_EQ(spelled(DisplayMap::FindRoad({2, 1}, {2, 1})), "21 ");
-    for (const Vec2 outside : {Vec2{4, 0}, {0, 3}, {-0.5f, 0}, {NAN, 1}, {1e30f, 1}}) {
+    for (const Vec2 outside : {Vec2{4, 0}, {0, 3}, {-0.5f, 0}, {std::nanf(""), 1}, {1e30f, 1}}) {
         EXPECT_FALSE(DisplayMap::FindRoad({1, 1}, outside));
         EXPECT_FALSE(DisplayMap::FindRoad(outside, {1, 1}));
     }

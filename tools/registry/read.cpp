@@ -313,10 +313,13 @@ private:
                       clang_getCursorAvailability(cursor) != CXAvailability_NotAvailable &&
                       clang_Type_getCXXRefQualifier(function) == CXRefQualifier_None &&
                       (isConstructor || result.kind == CXType_Void || canPass(result));
+        // Leaving a parameter out takes a call, and only a derived class can call this constructor.
+        const bool isOfAbstract =
+            isConstructor && clang_CXXRecord_isAbstract(clang_getCursorSemanticParent(cursor));
         for (int i = 0; i < clang_Cursor_getNumArguments(cursor); ++i) {
             const CXCursor parameter = clang_Cursor_getArgument(cursor, unsigned(i));
-            method.parameters.push_back(
-                {canonical(clang_getCursorType(parameter)), hasDefault(parameter)});
+            method.parameters.push_back({canonical(clang_getCursorType(parameter)),
+                                         hasDefault(parameter) && !isOfAbstract});
             usable = usable && canPass(clang_getCursorType(parameter));
         }
         if (isConstructor && (clang_CXXConstructor_isCopyConstructor(cursor) ||

@@ -1,3 +1,4 @@
+#include "assets/loader/source_loder_type.h"
 #include "assets/net_load_data.h"
 #include "config/json_db.h"
 #include "core/global.h"
@@ -104,7 +105,7 @@ void RotaryContrillers::LoadGodSkill(int32_t godId)
     godSkillEffectLoadedList.add(godId);
     for (const int32_t skill : god->_initative_id)
         Global::netload->LoadGameAsset(fmt::format("skill3d{}", skill), {}, {}, "skill3dpre", true,
-                                       true, StaticData::SourceLoderType::SKILL);
+                                       true, InterSource::StaticData::SourceLoderType::SKILL);
 }
 
 Routine RotaryContrillers::CountGodsSkillCDTime()

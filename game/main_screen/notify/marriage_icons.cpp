@@ -34,7 +34,7 @@ void letProposalLapse(bool isOwn, const Text& suitor)
 
 void MainPanelIconNotify::takeProposal(const Ref<MarrySystem::ProposeInfo>& proposal, bool isOwn)
 {
-    const Text suitor = isOwn ? "" : proposal->PlayerInfo->strRoleID;
+    const Text suitor = isOwn ? Text() : Text(proposal->PlayerInfo->strRoleID);
     proposalSeconds = proposal->nCountDown;
     recProposeDic = {{"IsMain", isOwn}, {"Info", proposal}};
     Settings::set(proposalTime, nowAsText());
@@ -47,7 +47,8 @@ void MainPanelIconNotify::RefuseCountDown(bool isMain, const Text& roleId)
     CountdownSlot& timer = isMain ? ownProposeCo : proposeCo;
     timer.stop();
     if (proposalSeconds >= 1)
-        timer.start(proposalSeconds, Callback<int32_t>(), [=] { letProposalLapse(isMain, roleId); });
+        timer.start(proposalSeconds, Callback<int32_t>(),
+                    [=] { letProposalLapse(isMain, roleId); });
 }
 
 // The proposal's panel has sent the player's answer, which no refusal may follow.

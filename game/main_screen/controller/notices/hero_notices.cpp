@@ -12,6 +12,7 @@
 #include "protocol/records/item_def.h"
 #include "protocol/records/slave.h"
 #include "social/chat/chat_message.h"
+#include "tables/itemdefDB.h"
 #include "world/little_map_data.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -66,9 +67,10 @@ void UIMsgReceive::Process_ITEM_CHANGE(const Map<Text, int32_t>& change)
         return;
     const auto tip = make<MessageTip>();
     tip->mType = MessageTip::MessageType::Get;
-    tip->mMessage = fmt::format("{}     {}{}x{}", Global::GetTip("C_M_11287"),
-                                EquipUtil::GetEffectLabelColor(kind->quality), kind->name, gained);
-    tip->mId = kind->icon_id;
+    tip->mMessage =
+        fmt::format("{}     {}{}x{}", Global::GetTip("C_M_11287"),
+                    EquipUtil::GetEffectLabelColor(kind->DB->_quality), kind->DB->_name, gained);
+    tip->mId = kind->DB->_icon_id;
     _ChatMessage->AddtipMess(tip);
 }
 
