@@ -39,6 +39,13 @@ Restorer restorerOf(const Type& type, void* field)
     return [&type, field, first] { type.set(field, first); };
 }
 
+// Not the tables: they can't be changed this way, and the fixtures empty them.
+bool isState(const Field& field)
+{
+    const Type& type = field.type();
+    return field.isStatic && !field.isConstant && type.set && (type.clear || !type.map);
+}
+
 class FreshStart : public testing::EmptyTestEventListener {
 public:
     FreshStart()
@@ -46,7 +53,7 @@ public:
         for (const Class* type : Registry::classes())
             if (!std::string_view(type->name).starts_with("engine."))
                 for (const Field& field : type->fields)
-                    if (field.isStatic && !field.isConstant && field.type().set)
+                    if (isState(field))
                         restorers_.push_back(restorerOf(field.type(), field.shared));
     }
 

@@ -6,13 +6,6 @@
 #include "core/text/parse.h"
 #include "engine/widgets/widget.h"
 
-CreatRoleEffectSerializable CreatRoleEffectSerializable::fromValue(const Value& fields)
-{
-    const auto map = fields.to<ValueMap>();
-    return {map.at("effectName").to<Text>(), map.get("duration", 0).to<int32_t>(),
-            map.get("interalTime", 0).to<int32_t>(), map.get("beginDelayTime", 0).to<int32_t>()};
-}
-
 static void tell(EventId event, const Value& param = {})
 {
     MsgDispatch::SendMsg(event, param, true);

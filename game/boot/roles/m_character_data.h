@@ -16,8 +16,6 @@ class EffectArrayControl;
 struct CreatRoleEffectSerializable {
     Text effectName;
     int32_t duration = 0, interalTime = 0, beginDelayTime = 0;
-
-    static CreatRoleEffectSerializable fromValue(const Value& fields);  // of a layout
 };
 
 // The panel "characterpanel", on which a new player makes his character. It tells its logic of
