@@ -4,10 +4,10 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "messages/Misc.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/meal_configDB.h"
 #include "tasks/storyline/storyline_manager.h"
-#include "ui/panels/ui_manager.h"
 
 Ref<DownControllerData> DownControllerData::Instance;
 
@@ -112,7 +112,7 @@ void DownControllerData::ChangePlayerHookStatus(bool on)
 void DownControllerData::OnClickMealBtn()
 {
     if (SystemOpenUtil::CheckUIDOpen("1300"))
-        UIManager::Open("storylinestrengthpanel");
+        openFeaturePanel("storylinestrengthpanel");
 }
 
 void DownControllerData::RefreshMeal()

@@ -10,9 +10,9 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
 #include "settings/become_strong/become_strong_data.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
-#include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/map/current_map.h"
 
@@ -178,7 +178,7 @@ void DownControllerLogic::CashPointCountTime(int32_t seconds)
 
 void DownControllerLogic::ClickCashPoint()
 {
-    UIManager::Open("cashpointtaskpanel");
+    openFeaturePanel("cashpointtaskpanel");
 }
 
 }

@@ -1,7 +1,7 @@
 #include "main_screen/bottom/quick_button.h"
 
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
-#include "ui/panels/ui_manager.h"
 #include "main_screen/bottom/down_controller_data.h"
 
 namespace {
@@ -49,7 +49,7 @@ void BQQuickButtonHandlerLogic::OnQuickButton(const Value& function)
     if (function == Value("SwitchDown"))
         DownControllerData::Instance->SwitchButtons();
     else if (function == Value("OnRecycle"))
-        UIManager::Open("recyclesystempanel");
+        openFeaturePanel("recyclesystempanel");
     for (const ShortCut& shortCut : shortCuts)
         if (function == Value(shortCut.function))
             take(shortCut);

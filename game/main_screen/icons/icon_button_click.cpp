@@ -4,9 +4,9 @@
 #include "engine/animation/tween.h"
 #include "main_screen/icons/icon_button_data.h"
 #include "net/inter_client.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
-#include "ui/panels/ui_manager.h"
 
 static constexpr float iconPressSeconds = 0.15f;
 
@@ -71,9 +71,9 @@ void IconButtonData::ParseBigNewEvent(int32_t activity)
 {
     constexpr int32_t wedding = 18, weddingParade = 25;
     if (activity == weddingParade)
-        UIManager::Open("weddingpatrolpanel");
+        openFeaturePanel("weddingpatrolpanel");
     else if (activity == wedding)
-        UIManager::Open("marryweddingnotifypanel");
+        openFeaturePanel("marryweddingnotifypanel");
     else
         SystemOpenUtil::OpenPanel(bigEvent, std::to_string(eventID));
 }

@@ -86,6 +86,7 @@ public:
     Map<int32_t, Ref<Node>> PreviewDic;   // for scripts
     bool isShowing = false;               // unfolded
     float tweenTime = 0.4f;
+    List<Ref<Grid>> groupsAskedIfRed;  // right now, one within the other
 
 private:
     struct Group {

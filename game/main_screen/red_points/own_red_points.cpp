@@ -5,7 +5,7 @@
 #include "core/model_manager.h"
 #include "engine/widgets/list.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "main_screen/icons/icons_manager_data.h"
+#include "main_screen/icons/icons_manager_logic.h"
 #include "messages/OnLineSendRechargeCard.h"
 #include "net/features.h"
 #include "net/inter_client.h"
@@ -96,10 +96,12 @@ bool canFuse()
 // A group that holds its own icon, by whatever way, is not red for that.
 bool anyIconIn(Ref<Grid> IconsManagerData::* group)
 {
-    static List<Ref<Grid>> beingAsked;
     const Ref<LittleMapData> map = Global::uiMsgReceive ? Global::uiMsgReceive->littleMap : nullptr;
     const Ref<Grid> grid = map && map->iconsManagerData ? *map->iconsManagerData.*group : nullptr;
-    if (!grid || beingAsked.contains(grid))
+    if (!grid)
+        return false;
+    const List<Ref<Grid>> beingAsked = map->iconsManagerData->GetLogic<LogicLibrary::IconsManagerLogic>()->groupsAskedIfRed;
+    if (beingAsked.contains(grid))
         return false;
     bool isRed = false;
     beingAsked.add(grid);

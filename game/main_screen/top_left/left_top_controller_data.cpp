@@ -8,6 +8,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -180,17 +181,17 @@ void LeftTopControllerData::OnMarryNotice()
 
 void LeftTopControllerData::OnGodSkillNoticec()
 {
-    UIManager::Open("godskillnoticepanel");
+    openFeaturePanel("godskillnoticepanel");
 }
 
 void LeftTopControllerData::OnSecretBossNoticec()
 {
-    UIManager::Open("secretbossnotice");
+    openFeaturePanel("secretbossnotice");
 }
 
 void LeftTopControllerData::CashPointClick()
 {
-    UIManager::Open("cashpointshowpanel");
+    openFeaturePanel("cashpointshowpanel");
 }
 
 void LeftTopControllerData::RechargeCardClick()
