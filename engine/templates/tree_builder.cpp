@@ -136,9 +136,12 @@ void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const YAML::Node
     else if (key == "text" && !node->component<TextInput>())
         placed_.insert(setCaption(node, value.as<Text>()).get());
     else if (key == "caption" && node->component<Picture>() && !fieldNamed(key)) {
-        const Ref<Node> caption = captionOf(node)->node();
-        placed_.insert(caption.get());
-        describe(caption, value);
+        const Ref<Label> caption = captionOf(node);
+        const Text words = caption->text();
+        placed_.insert(caption->node().get());
+        describe(caption->node(), value);
+        if (caption->text().empty())  // the style of a text brings an empty one
+            caption->setText(words);
     } else if (value.IsMap() || value.IsNull())
         addChild(node, key, value);
     else if (node == root_ && fieldNamed(key)) {

@@ -182,6 +182,32 @@ EFFECTS = {
 EFFECTS["fubentubiao_effect"] = EFFECTS["ui_sparkle"]
 
 
+def glitter(color, width, height, rate, size=20):
+    return _particles("star", color, rate=rate, shape="Box", shapeScale=[width, height, 1], startSpeed=10, startLifetime=.8, startSize=size,
+                      variety=.5, sizes=SWELLING, colors=[WHITE, color])
+
+
+def aura(color, size):
+    """Around a round button of that size."""
+    return group(ripples(color, size * 1.45, 1, 0, "Camera", sizes=[[0, .72], [1, 1]]), glitter(color, size, size, 3))
+
+
+# The main screen's.
+EFFECTS |= {
+    "guangquan_effect": aura(GOLD, 62),
+    "czxfys_effect": aura(FIRE, 56),
+    "tubiao_effect": aura(ICE, 52),
+    "effect_maingodskill": aura(GOLD, 80),
+    "ui_bianshen_huo1_effect": group(glitter(FIRE, 16, 16, 3, 14)),
+    "ui_bianshen_huo2_effect": aura(BLOOD, 62),
+    "rvmq_autoattack_effect": group(lasting("brackets", GOLD, 78, -140, 0, "Camera")),
+    "jiehun_dujie_effect": group(glitter(GOLD, 52, 52, 3)),
+    "songvip_effect": group(glitter(GOLD, 28, 20, 3, 16)),
+    "effect_powerlabelbg": group(glitter(FIRE, 170, 20, 6, 16)),
+    "xinghuizhanlitisheng_effect": group(wave(GOLD, 240, .7, 0, "rays", 0, "Camera", 40), sparks(GOLD, 18, 380, 0, size=24), glitter(GOLD, 110, 50, 8)),
+}
+
+
 def _skill(at_caster, at_target):
     """A body is turned about within its actor, hence the angle."""
     return {"objEffect": group(*at_caster, hidden=True), "objEffect2": group(*at_target, hidden=True),

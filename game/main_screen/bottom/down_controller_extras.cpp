@@ -82,7 +82,8 @@ Routine DownControllerLogic::holdOffRefresh()
 
 void DownControllerLogic::refreshBecomeStrong()
 {
-    OnSetBecomeStrongButtonActive(becomeStrongPanel->m_ifShow && !GetBecomeStrongItemData().empty());
+    OnSetBecomeStrongButtonActive(becomeStrongPanel->m_ifShow &&
+                                  !GetBecomeStrongItemData().empty());
     SetBecomeStrongButtonRedPoint(strongDic);
 }
 

@@ -1,8 +1,8 @@
 #include "main_screen/bottom/quick_button.h"
 
+#include "main_screen/bottom/down_controller_data.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
-#include "main_screen/bottom/down_controller_data.h"
 
 namespace {
 

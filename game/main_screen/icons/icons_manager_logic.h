@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/animation/tween.h"
 #include "core/time/slots.h"
+#include "engine/animation/tween.h"
 #include "main_screen/icons/icons_manager_data.h"
 
 namespace PushPanelNamespace {

@@ -100,7 +100,8 @@ bool anyIconIn(Ref<Grid> IconsManagerData::* group)
     const Ref<Grid> grid = map && map->iconsManagerData ? *map->iconsManagerData.*group : nullptr;
     if (!grid)
         return false;
-    const List<Ref<Grid>> beingAsked = map->iconsManagerData->GetLogic<LogicLibrary::IconsManagerLogic>()->groupsAskedIfRed;
+    const List<Ref<Grid>> beingAsked =
+        map->iconsManagerData->GetLogic<LogicLibrary::IconsManagerLogic>()->groupsAskedIfRed;
     if (beingAsked.contains(grid))
         return false;
     bool isRed = false;

@@ -16,7 +16,8 @@
 Ref<LeftTopControllerData> LeftTopControllerData::Instance;
 
 static constexpr int32_t attributesFunction = 1034, rechargeFunction = 1108, rebirthFunction = 1137,
- vipFunction = 1220, getVipFunction = 1222, marriageFunction = 1228, crossServerFunction = 1230;
+                         vipFunction = 1220, getVipFunction = 1222, marriageFunction = 1228,
+                         crossServerFunction = 1230;
 
 // 10000, but 1.2万 for 12345.
 static Text healthText(int64_t health)
@@ -59,7 +60,6 @@ void LeftTopControllerData::onDisable()
 void LeftTopControllerData::onDestroy()
 {
     LogicOnDestroy({});
-    
 }
 
 void LeftTopControllerData::UpdateHpMp()
