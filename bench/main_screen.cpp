@@ -1,4 +1,5 @@
 #include "assets/cache/package_only.h"
+#include "bench/allocations.h"
 #include "combat/skills/skill_cd_manager.h"
 #include "core/global.h"
 #include "engine/assets/resource.h"
@@ -9,27 +10,6 @@
 #include "sandbox/samples/windows.h"
 
 #include <benchmark/benchmark.h>
-
-#include <cstdlib>
-#include <new>
-
-static int64_t allocations = 0;
-
-void* operator new(size_t size)
-{
-    ++allocations;
-    return std::malloc(size);
-}
-
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-
-void operator delete(void* memory, size_t) noexcept
-{
-    std::free(memory);
-}
 
 namespace {
 

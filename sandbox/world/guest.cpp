@@ -26,4 +26,19 @@ void Guest::step(int32_t x, int32_t y)
     socket_.send(frames::pack(std::span(request.bytes).first(size_t(request.wpos))));
 }
 
+std::vector<Vec2> Guest::stepsSeenOf(uint32_t object)
+{
+    std::vector<Vec2> cells;
+    reader_.add(socket_.receive());
+    while (const Ref<InterMsg::ByteArray> frame = reader_.next()) {
+        int16_t id;
+        int32_t x, dir, y;
+        uint32_t walker;
+        frame->read(id, x, dir, walker, y);
+        if (id == InterMsg::InterProtocol::cNotifyWalk && walker == object)
+            cells.push_back({float(x), float(y)});
+    }
+    return cells;
+}
+
 }

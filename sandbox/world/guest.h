@@ -11,11 +11,13 @@ public:
     Guest(GameServer& server, const Role& wish);
 
     void step(int32_t x, int32_t y);
+    std::vector<Vec2> stepsSeenOf(uint32_t object);  // its cells, since the last call
     uint32_t object() const { return role_.object(); }
 
 private:
     Role role_;
     TcpSocket socket_;
+    frames::Reader reader_;
     int32_t steps_ = 0;
 };
 

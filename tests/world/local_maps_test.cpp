@@ -1,3 +1,4 @@
+#include "sandbox/world/guest.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
 #include "sandbox/world/stroll_server.h"
@@ -40,6 +41,23 @@ TEST_F(LocalMaps, ShowWhatIsNearAndHideWhatIsFar)
     part<sandbox::MapServer>().place(session(), 60, 45);
     pass(1);
     EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("货郎", "守卫", "止血草"));
+}
+
+TEST_F(LocalMaps, LetTwoPlayersOfOneLineSeeEachOtherWalk)
+{
+    sandbox::Guest guest(*server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
+    ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
+    guest.step(31, 29);
+    body().AutoGotoLogic(28, 32, 0);
+    pass(2);
+    EXPECT_TRUE(world::model(guest.object())->isWithin(0, 31, 29));
+    EXPECT_THAT(guest.stepsSeenOf(hero().mID), testing::Contains(Vec2(28, 32)));
+
+    travel("village", 28, 32, 2);
+    body().AutoGotoLogic(30, 32, 0);
+    pass(2);
+    EXPECT_FALSE(world::model(guest.object()));
+    EXPECT_THAT(guest.stepsSeenOf(hero().mID), testing::IsEmpty());
 }
 
 TEST_F(LocalMaps, LetMonstersStrollNearTheirHomes)

@@ -1,6 +1,7 @@
 #include "assets/pools/object_pool.h"
 #include "assets/pools/pool_manager.h"
 #include "boot/loading/map_loading.h"
+#include "engine/platform/window.h"
 #include "engine/render/surroundings.h"
 #include "tables/mapinfoDB.h"
 #include "tests/world/on_the_map.h"
@@ -146,14 +147,17 @@ TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
 {
     const auto thereAndBack = [&] {
         travel("field", 10, 30);
+        Window::drawUnseen();
         body().setAttackTarget(DisplayMap::mLayerMid->mObjs.back());
         travel("village", 30, 30);
+        Window::drawUnseen();
     };
     const auto census = [&] {
         pass(12);  // greetings and other things that end by themselves
         const LiveObjects live = countLiveObjects();
-        return std::tuple(live.nodes, live.components, live.routines,
-                          0 /*LISTENERS*/, client->mMap->mGhosts.size(),
+        const DrawCounts card = Window::drawUnseen();
+        return std::tuple(live.nodes, live.components, live.routines, card.textures, card.buffers,
+                          MsgDispatch::instance()->listenerCount(), client->mMap->mGhosts.size(),
                           DisplayMap::mLayerMid->mObjs.size(), surroundings().lightmaps.size());
     };
     thereAndBack();

@@ -15,6 +15,8 @@
 #include "world/map/display_map_data.h"
 #include "world/scene/display_ground.h"
 
+#include <zlib.h>
+
 namespace InterSource {
 
 using InterMsg::ByteArray;
@@ -64,11 +66,22 @@ static int32_t readHead(const Bytes& file, DisplayMapData& data)
     int64_t unused;
     int32_t length;
     head.read(width, height, unused, length, data.mRealWidth, data.mRealHeight, data.mMapMax);
-    if (length < 0 || int64_t(width) * height > mostCells)
+    if (length < 0 || size_t(length) > file.size() - headSize || int64_t(width) * height > mostCells)
         throw Fault("the map's head names impossible sizes");
     data.mLogicWidth = width;
     data.mLogicHeight = height;
     return length;
+}
+
+// The block may hold fewer cells than the head names, but not more.
+static Bytes inflateCells(const Bytes& file, int32_t length, const DisplayMapData& data)
+{
+    const size_t cellSize = data.map3DType ? 24 : 16;
+    Bytes cells(size_t(data.mLogicWidth) * size_t(data.mLogicHeight) * cellSize);
+    uLongf size = cells.size();
+    if (uncompress(cells.data(), &size, file.data() + headSize, uLong(length)) != Z_OK)
+        throw Fault("the map's cells are damaged");
+    return cells;
 }
 
 static void makeGrids(DisplayMapData& data)
@@ -136,7 +149,7 @@ try {
     mapdata = make<DisplayMapData>();
     const Bytes& file = retVal.to<Ref<Stream>>()->bytes;
     const int32_t length = readHead(file, *mapdata);
-    ByteArray cells(ByteArray::ZOutput(file, headSize, length, false));
+    ByteArray cells(inflateCells(file, length, *mapdata));
     makeGrids(*mapdata);
     for (int32_t x = 0; x < mapdata->mLogicWidth; ++x)
         for (int32_t y = 0; y < mapdata->mLogicHeight; ++y)

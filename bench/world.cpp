@@ -1,0 +1,220 @@
+#include "actors/actor/player3d.h"
+#include "bench/allocations.h"
+#include "core/global.h"
+#include "engine/platform/device.h"
+#include "engine/scene/scene.h"
+#include "engine/templates/template.h"
+#include "protocol/records/ghost.h"
+#include "protocol/records/map.h"
+#include "sandbox/tour/held_clock.h"
+#include "sandbox/tour/road.h"
+#include "sandbox/world.h"
+#include "sandbox/world/inhabitants.h"
+#include "sandbox/world/map_server.h"
+#include "world/events/game_msg_receive.h"
+#include "world/map/current_map.h"
+#include "world/map/display_layer.h"
+#include "world/map/display_map.h"
+#include "world/map/display_map_data.h"
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+#include <queue>
+#include <random>
+
+// The search for a path, and whole frames of a crowded village up to their draw calls.
+namespace {
+
+using sandbox::MapServer;
+using sandbox::Thing;
+
+constexpr double frameSeconds = 1.0 / 30;
+
+void frames(int count)
+{
+    while (count-- > 0)
+        sandbox::HeldClock::step(frameSeconds);
+}
+
+// The whole client in the village, for as long as the program runs.
+struct Village : sandbox::Road {
+    using Road::part;
+    using Road::player;
+    using Road::world;
+
+    Routine travel() override { co_await enterAsVeteran(); }
+
+    static Village& entered()
+    {
+        static Village& village = enter();
+        return village;
+    }
+    static Village& enter()
+    {
+        Device::setup().dataPath = std::filesystem::temp_directory_path() / "client-world-bench";
+        std::filesystem::remove_all(Device::setup().dataPath);
+        new sandbox::HeldClock;
+        const Ref<Village> village = Node::create("Road")->add<Village>();
+        keepOnReload(village->node());
+        App::useScene(readScene);
+        village->begin(*new sandbox::World, Device::setup().dataPath + "/village");
+        while (!village->hasEnded())
+            frames(1);
+        if (!village->failures().empty())
+            throw Fault(village->failures().front());
+        return *village;
+    }
+};
+
+// Wolves around the hero, each of which goes to and fro between two cells without a rest.
+class Crowd {
+public:
+    explicit Crowd(int size)
+    {
+        constexpr int32_t wolf = 2001;
+        for (int i = 0; i < size; ++i) {
+            Thing one = sandbox::monsterAt(wolf, 22 + i % 15, 24 + i / 15 % 14);
+            one.isBusy = true;
+            wolves_.push_back(&maps_.add(land_, one));
+        }
+        do
+            frames(100);
+        while (!Global::mGameMsgReceive->MeetList.empty());
+        frames(100);
+        server().isSilent = true;  // its look at who sees whom isn't the client's work
+    }
+    ~Crowd()
+    {
+        server().isSilent = false;
+        for (const Thing* wolf : wolves_)
+            maps_.remove(land_, wolf->id);
+        frames(100);
+    }
+
+    void sendSteps()
+    {
+        constexpr size_t framesOfAStep = 15;
+        for (size_t i = frame_++ % framesOfAStep; i < wolves_.size(); i += framesOfAStep) {
+            Thing& wolf = *wolves_[i];
+            maps_.step(wolf, wolf.x == wolf.homeX ? wolf.x + 1 : wolf.homeX, wolf.y);
+        }
+    }
+    int walking() const
+    {
+        return int(std::ranges::count_if(wolves_, [](const Thing* wolf) {
+            return world::model(wolf->id)->moveTargetPixelX != 0;
+        }));
+    }
+
+private:
+    static sandbox::GameServer& server() { return *Village::entered().world().game; }
+
+    MapServer& maps_ = Village::entered().part<MapServer>();
+    sandbox::Land& land_ = maps_.landOf(Village::entered().player());
+    std::vector<Thing*> wolves_;
+    size_t frame_ = 0;
+};
+
+// With the main screen, the plates, and the reading of their steps. The goal is 3 ms for 500.
+void frameOfWalkingActors(benchmark::State& state)
+{
+    Crowd crowd(int(state.range(0)));
+    for (auto _ : state) {
+        state.PauseTiming();
+        crowd.sendSteps();
+        state.ResumeTiming();
+        App::step(frameSeconds);
+    }
+    state.counters["walking"] = crowd.walking();
+}
+BENCHMARK(frameOfWalkingActors)
+    ->Arg(0)
+    ->Arg(50)
+    ->Arg(500)
+    ->Iterations(600)
+    ->Unit(benchmark::kMillisecond);
+
+constexpr int32_t side = 512;
+constexpr Vec2 from{2, 2}, to{side - 3, side - 3};
+
+// Scattered houses; and so many long walls, each with its gap at the other end.
+Ref<InterSource::DisplayMapData> useWideMap(int32_t walls)
+{
+    Village::entered();
+    const auto map = make<InterSource::DisplayMapData>();
+    map->mLogicWidth = map->mLogicHeight = side;
+    map->mBlockData = {side, side};
+    map->mBkAreaData = {side, side};
+    const auto build = [&](int32_t left, int32_t top, int32_t width, int32_t height) {
+        for (int32_t x = left; x < left + width; ++x)
+            for (int32_t y = top; y < top + height; ++y)
+                map->mBkAreaData(x, y) = map->mBlockData(x, y) = true;
+    };
+    std::minstd_rand chance;
+    const auto draw = [&](int32_t low, int32_t high) { return low + int32_t(chance() % (high - low)); };
+    for (int house = 0; house < 600; ++house)
+        build(draw(8, side - 24), draw(8, side - 24), draw(3, 14), draw(3, 14));
+    for (int32_t wall = 1; wall <= walls; ++wall)
+        build(wall * side / (walls + 1), wall % 2 ? 0 : 8, 2, side - 8);
+    DisplayMap::TheInit(map);
+    return map;
+}
+
+// With the client's own costs and estimate.
+std::vector<Vec2> textbookPath(std::span<const bool> blocked)
+{
+    const auto first = int(from.x * side + from.y), last = int(to.x * side + to.y);
+    std::vector<int> cost(blocked.size(), INT_MAX), before(blocked.size(), -1);
+    std::vector<bool> closed(blocked.size());
+    std::priority_queue<std::pair<int, int>, std::vector<std::pair<int, int>>, std::greater<>> open;
+    cost[first] = 0;
+    for (open.emplace(0, first); !open.empty() && open.top().second != last;) {
+        const int at = open.top().second;
+        open.pop();
+        if (closed[at])
+            continue;
+        closed[at] = true;
+        for (int x = std::max(at / side - 1, 0); x <= std::min(at / side + 1, side - 1); ++x)
+            for (int y = std::max(at % side - 1, 0); y <= std::min(at % side + 1, side - 1); ++y) {
+                const int next = x * side + y;
+                if (blocked[next] || closed[next] || cost[at] + 8 >= cost[next])
+                    continue;
+                const int dx = std::abs(x - int(to.x)), dy = std::abs(y - int(to.y));
+                cost[next] = cost[at] + 8;
+                before[next] = at;
+                open.emplace(cost[next] + 14 * std::min(dx, dy) + 10 * std::abs(dx - dy), next);
+            }
+    }
+    std::vector<Vec2> path;
+    for (int at = last; at >= 0; at = before[at])
+        path.push_back({float(at / side), float(at % side)});
+    std::ranges::reverse(path);
+    return path;
+}
+
+void measureSearch(benchmark::State& state, const auto& search)
+{
+    state.counters["cells"] = double(search().size());
+    const int64_t before = allocations;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(search());
+    state.counters["allocations"] = {double(allocations - before), benchmark::Counter::kAvgIterations};
+}
+
+void textbookSearch(benchmark::State& state)
+{
+    const auto map = useWideMap(int32_t(state.range(0)));
+    measureSearch(state, [&] { return textbookPath(map->mBlockData.cells()); });
+}
+
+void findRoad(benchmark::State& state)
+{
+    useWideMap(int32_t(state.range(0)));
+    measureSearch(state, [] { return DisplayMap::FindRoad(from, to); });
+}
+
+BENCHMARK(textbookSearch)->Arg(0)->Arg(4)->Unit(benchmark::kMicrosecond);
+BENCHMARK(findRoad)->Arg(0)->Arg(4)->Unit(benchmark::kMicrosecond);
+
+}
