@@ -34,7 +34,8 @@ void IdleMainScreen(benchmark::State& state)
     const int64_t before = allocations;
     for (auto _ : state)
         App::step(0.02);
-    state.counters["allocations"] = {double(allocations - before), benchmark::Counter::kAvgIterations};
+    state.counters["allocations"] = {double(allocations - before),
+                                     benchmark::Counter::kAvgIterations};
 }
 BENCHMARK(IdleMainScreen)->Unit(benchmark::kMicrosecond);
 

@@ -1,3 +1,4 @@
+#include "sandbox/world.h"
 #include "actors/actor/player3d.h"
 #include "bench/allocations.h"
 #include "core/global.h"
@@ -8,7 +9,6 @@
 #include "protocol/records/map.h"
 #include "sandbox/tour/held_clock.h"
 #include "sandbox/tour/road.h"
-#include "sandbox/world.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "world/events/game_msg_receive.h"
@@ -152,7 +152,9 @@ Ref<InterSource::DisplayMapData> useWideMap(int32_t walls)
                 map->mBkAreaData(x, y) = map->mBlockData(x, y) = true;
     };
     std::minstd_rand chance;
-    const auto draw = [&](int32_t low, int32_t high) { return low + int32_t(chance() % (high - low)); };
+    const auto draw = [&](int32_t low, int32_t high) {
+        return low + int32_t(chance() % (high - low));
+    };
     for (int house = 0; house < 600; ++house)
         build(draw(8, side - 24), draw(8, side - 24), draw(3, 14), draw(3, 14));
     for (int32_t wall = 1; wall <= walls; ++wall)
@@ -199,7 +201,8 @@ void measureSearch(benchmark::State& state, const auto& search)
     const int64_t before = allocations;
     for (auto _ : state)
         benchmark::DoNotOptimize(search());
-    state.counters["allocations"] = {double(allocations - before), benchmark::Counter::kAvgIterations};
+    state.counters["allocations"] = {double(allocations - before),
+                                     benchmark::Counter::kAvgIterations};
 }
 
 void textbookSearch(benchmark::State& state)

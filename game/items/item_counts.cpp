@@ -73,8 +73,8 @@ int32_t InterItemDef::UnionDepotSize()
 
 int32_t InterItemDef::GetItemNumInBag(int32_t typeid_)
 {
-    const InterClient& client = *Global::mInterClient;
-    return client.BagItemNumDic.get(typeid_, client.CurrencyNumDic.get(typeid_));
+    const Ref<InterClient>& client = Global::mInterClient;  // the main screen is there before it
+    return client ? client->BagItemNumDic.get(typeid_, client->CurrencyNumDic.get(typeid_)) : 0;
 }
 
 int32_t InterItemDef::GetItemNumInTreasureHuntWareHourse(int32_t typeid_)

@@ -27,11 +27,11 @@ void Playing::startProgram()
 {
     replace("UIMsgReceive", "OpenCheckUpdateUI");
     replace("UIMsgReceive", "OpenLoginPanel");
-    usePackageOnly();
     App::useScene(readScene);
     frames(1);
     root = findNode("UI");
 
+    usePackageOnly();
     usePackagedTables();
     InterSource::NetLoaderMaster::SetDBGlobalDic();
     Global::JsonSetGlobalText();

@@ -63,7 +63,8 @@ TEST_F(LocalMaps, LetTwoPlayersOfOneLineSeeEachOtherWalk)
 TEST_F(LocalMaps, LetMonstersStrollNearTheirHomes)
 {
     travel("field", 24, 24);
-    std::map<uint32_t, sandbox::Thing>& things = part<sandbox::MapServer>().landOf(session()).things;
+    std::map<uint32_t, sandbox::Thing>& things =
+        part<sandbox::MapServer>().landOf(session()).things;
     pass(20);
     int32_t away = 0;
     for (auto& [id, thing] : things) {
@@ -75,7 +76,8 @@ TEST_F(LocalMaps, LetMonstersStrollNearTheirHomes)
     EXPECT_GT(away, 10);
     pass(2);
     for (const auto& [id, thing] : things)
-        EXPECT_TRUE(!world::model(id) || world::model(id)->isWithin(0, thing.x, thing.y)) << thing.name;
+        EXPECT_TRUE(!world::model(id) || world::model(id)->isWithin(0, thing.x, thing.y))
+            << thing.name;
 }
 
 TEST_F(LocalMaps, TurnBackWhoWalksIntoAHouseOrIsTooWeakForTheCave)

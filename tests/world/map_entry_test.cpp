@@ -32,8 +32,9 @@ TEST_F(MapEntry, SetsTheVillageUp)
 
     ASSERT_EQ(client->mMap->mConn.size(), 1);
     const InterMsg::InterMapConn& portal = *client->mMap->mConn[0];
-    EXPECT_EQ(std::tie(portal.mDesMapName, portal.mFromX, portal.mFromY, portal.mDesX, portal.mDesY),
-              std::tuple("落霞原", 66, 44, 10, 30));
+    EXPECT_EQ(
+        std::tie(portal.mDesMapName, portal.mFromX, portal.mFromY, portal.mDesX, portal.mDesY),
+        std::tuple("落霞原", 66, 44, 10, 30));
     EXPECT_TRUE(DisplayMap::IsLeapPoint(40, 30));
     EXPECT_EQ(markers("MapSafePool"), 18);
 }

@@ -46,7 +46,7 @@ def slash(color, size, roll=0, delay=.14, ahead=30):
     def crescent(tint, share):
         return _particles("slash", tint, **_once(1, .3, delay), startSpeed=0, startSize=size * share, sizes=[[0, .7], [.3, 1], [1, 1.1]],
                           facing="Ground", spin=120)
-    return {"at": [0, 72, ahead], "rotation": [-12, 0, roll], "body": crescent(color, 1), "edge": crescent(WHITE, .86) | {"at": [0, 1, size * .06]}}
+    return {"at": [0, 72, ahead], "rotation": [-12, 0, roll], "body": crescent(color, 1), "rim": crescent(WHITE, .86) | {"at": [0, 1, size * .06]}}
 
 
 def bolts(color, count=1, spread=0, delay=.16, size=26):

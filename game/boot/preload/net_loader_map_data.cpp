@@ -30,7 +30,8 @@ void NetLoaderMapData::Load(const Text& file)
     mapdata = nullptr;
     LoggerHelper::Debug("Load------------>>>>>>>>" + file + ".vdm");
     Global::netload->LoadMapVdm(file + ".vdm", {this, &NetLoaderMapData::LoadLocalVmdComplete},
-                                file, [self = Ref(this), file] { self->LoadLocalVmdComplete({}, file); });
+                                file,
+                                [self = Ref(this), file] { self->LoadLocalVmdComplete({}, file); });
 }
 
 void NetLoaderMapData::LoadLocalVmdComplete(const Value& retVal, const Value& param)
@@ -66,7 +67,8 @@ static int32_t readHead(const Bytes& file, DisplayMapData& data)
     int64_t unused;
     int32_t length;
     head.read(width, height, unused, length, data.mRealWidth, data.mRealHeight, data.mMapMax);
-    if (length < 0 || size_t(length) > file.size() - headSize || int64_t(width) * height > mostCells)
+    if (length < 0 || size_t(length) > file.size() - headSize ||
+        int64_t(width) * height > mostCells)
         throw Fault("the map's head names impossible sizes");
     data.mLogicWidth = width;
     data.mLogicHeight = height;

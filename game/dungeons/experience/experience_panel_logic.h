@@ -10,6 +10,8 @@ public:
     static bool CheckIsAwake(int32_t typeId);
     static bool CheckIsSelfBoss(int32_t typeId);
     static bool CheckIsNormalExperience(int32_t typeId);
+
+    static inline Text UNIT_DEFAULT, UNIT_PALACE, UNIT_DREAM;  // what their floors are called
 };
 
 }
