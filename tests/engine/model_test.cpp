@@ -238,7 +238,6 @@ TEST_F(ModelTest, MistakesInControllersAndLooksAreTold)
         {"a.controller", "states: {idle: {next: [{to: idle, if: run}]}}", "no parameter run"},
         {"a.controller", "states: {idle: {next: [{to: idle, if: a >= 1}]}}", "no condition"},
         {"a.controller", "states: {idle: {lop: true}}", "no key lop"},
-        {"a.controller", "clips: a.controller", "names itself"},
         {"a.timeline", "eye: {clips: [{start: 0, duration: 1, asset: Mesh}]}", "no ClipAsset"},
         {"a.material", "texture: ../../secret.png", "secret.png"},
     };
@@ -247,6 +246,10 @@ TEST_F(ModelTest, MistakesInControllersAndLooksAreTold)
         load(file, content);
         EXPECT_THAT(takeErrors(), ElementsAre(AllOf(HasSubstr(file), HasSubstr(told))));
     }
+
+    beside = {textFile("a.controller", "clips: a.controller")};
+    load("a.controller", "clips: a.controller");
+    EXPECT_THAT(takeErrors(), testing::Contains(HasSubstr("'a.controller' names itself")));
 }
 
 }

@@ -96,6 +96,7 @@ TEST_F(Sprites, LoseOnlyWhatIsFaulty)
 
     for (const char* name : {"sizeless", "huge", "broken", "hen", "egg", "pale"}) {
         EXPECT_FALSE(book.has({}, name)) << name;
+        Log::deliver();
         EXPECT_THAT(*log, HasSubstr(name));
     }
     EXPECT_TRUE(book.has({}, "sound"));

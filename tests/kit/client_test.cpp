@@ -2,6 +2,7 @@
 
 ClientTest::ClientTest()
 {
+    allowError("(db is null)");  // a text that the test hasn't given
     connect();
 }
 

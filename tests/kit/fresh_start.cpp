@@ -1,5 +1,6 @@
 #include "tests/kit/fresh_start.h"
 
+#include "config/json_db.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/reflection/registry.h"
@@ -39,7 +40,14 @@ Restorer restorerOf(const Type& type, void* field)
     return [&type, field, first] { type.set(field, first); };
 }
 
-// Not the tables: they can't be changed this way, and the fixtures empty them.
+void emptyTables()
+{
+#define EMPTY(Key, Row) JsonDB::Row##Dict = Map<Key, Ref<Row>>();
+    ALL_TABLES(EMPTY)
+#undef EMPTY
+}
+
+// Not the tables, which can't be changed by name.
 bool isState(const Field& field)
 {
     const Type& type = field.type();
@@ -71,6 +79,7 @@ private:
         endScene();
         for (const Restorer& restore : restorers_)
             restore();
+        emptyTables();
         endScene();
         Clock::setTimeScale(1);
         Log::deliver();

@@ -84,7 +84,7 @@ constexpr char markedWord[] = "marked";
 
 // Numbers are 1, texts "word", and lists have two records, whatever their count says.
 struct Writer {
-    int lyingCount = -1;  // which one
+    int lyingCount = -1;           // which one
     const char* marked = nullptr;  // the field that has a value of its own, in its row,
     long markedRepeat = 0;         // and which of "3i"
     int counts = 0;
@@ -137,8 +137,9 @@ struct Search {
         else if (value.kind() == Kind::Map)
             for (const auto& entry : value.to<ValueMap>())
                 inEntry(entry.key, entry.value, name);
-        else if (value.kind() == Kind::Text ? value.to<Text>().find(markedWord) != Text::npos
-                                            : value.kind() < Kind::Text && textOf(value) == textOf(mark))
+        else if (value.kind() == Kind::Text
+                     ? value.to<Text>().find(markedWord) != Text::npos
+                     : value.kind() < Kind::Text && textOf(value) == textOf(mark))
             names.insert(name);
     }
     void inEntry(const Value& key, const Value& value, const Text& name)
@@ -247,6 +248,8 @@ TEST_F(AllReplies, AreReadToTheirLastByteAndHeard)
 TEST_F(AllReplies, EachFieldLandsInItsPlace)
 {
     allowError();  // the mark is no known id
+    Clock::use(
+        {[] { return 0.0; }, [] { return int64_t(0); }});  // some fields are added to the time
     posted = replace("BrindleEngine.MsgDispatch", "SendMsg");
     Lines found;
     for (const Message& message : messages)

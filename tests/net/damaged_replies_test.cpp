@@ -29,6 +29,7 @@ struct DamagedReplies : ClientTest {
 
 TEST_F(DamagedReplies, EndOnlyThemselves)
 {
+    allowError();
     testing::internal::CaptureStdout();  // a line for each
     testing::internal::CaptureStderr();
     for (int32_t id = 0; id < 1300; ++id)

@@ -51,6 +51,7 @@ TEST_F(HostileCounts, APayloadThatDoesNotDecodeCostsOnlyItself)
     constexpr uint8_t halfAField = 0x08;
     receive(Id::cResCommonItem, 1, halfAField);
     receive(Id::cResCommonLuaMsg, 2009, 4, 1, halfAField);
+    EXPECT_EQ(errors().size(), 2);
 }
 
 }

@@ -213,6 +213,7 @@ TEST_F(Client, ASilentServerIsNoticedAtTheSixteenthPing)
     EXPECT_TRUE(raised.empty());
     client->Ping();
     EXPECT_EQ(raised, (std::vector<Raised>{{Id::cResConnetSta, 2}}));
+    EXPECT_THAT(errors(), testing::ElementsAre(testing::HasSubstr("Ping16")));
 }
 
 TEST_F(Client, AHealthChangeWaitsForItsTimeAndYieldsToNewerOnes)
