@@ -40,6 +40,14 @@ public:
 
     KeyState key(Key key) const { return size_t(key) < keyCount ? keys_[size_t(key)] : KeyState(); }
 
+    void reset()
+    {
+        waiting.clear();
+        touches.clear();
+        axes.clear();
+        keys_ = {};
+    }
+
     std::deque<InputEvent> waiting;
     std::vector<Touch> touches;
     Vec2 pointer, pointerMoved;
@@ -230,6 +238,11 @@ float axis(std::string_view name)
     if (name == "wheel")
         return devices.wheel * wheelAxisPerNotch;
     return devices.axes.get(Text(name));
+}
+
+void reset()
+{
+    Devices::all().reset();
 }
 
 void feed(InputEvent event)

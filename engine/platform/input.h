@@ -94,6 +94,7 @@ float axis(std::string_view name);
 
 // From the window's devices, and from the finger of a test.
 void feed(InputEvent event);
+void reset();  // nothing is held, tilted or waiting any more
 
 }
 

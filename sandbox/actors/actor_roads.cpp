@@ -51,7 +51,8 @@ Routine RideRoad::travel()
     co_await picture("ridden");
     co_await tap("Joystick");
     co_await expect("the horse's leaving", [&] {
-        return !player().role->state<Looks>().isRiding && !theHero().mountAnimator->node()->active();
+        return !player().role->state<Looks>().isRiding &&
+               !theHero().mountAnimator->node()->active();
     });
 
     part<LooksServer>().dress(player(), 61003, -1, 37044);
@@ -67,7 +68,8 @@ Routine RideRoad::travel()
     co_await picture("panel");
     const Quat before = figureInPanel()->modelBaseObj->localRotation();
     co_await drag("figure", {60, 0});
-    co_await expect("a turn", [&] { return figureInPanel()->modelBaseObj->localRotation() != before; });
+    co_await expect("a turn",
+                    [&] { return figureInPanel()->modelBaseObj->localRotation() != before; });
     co_await picture("turned");
 }
 
@@ -84,7 +86,7 @@ Routine LeapRoad::travel()
         return !theHero().IsLeap && theHero().mLogicPositionX == 52 && player().role->x == 52;
     });
     co_await picture("landed");
-    theHero().AutoGotoLogic(46, 38, 0);
+    theHero().AutoGotoLogic(46, 36, 0);
     co_await expect("the water", [] { return theHero().isSwim && !theHero().mFinding; });
     co_await picture("swimming");
 }

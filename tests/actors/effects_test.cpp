@@ -16,23 +16,26 @@ struct ActorEffects : ClientTest {
 TEST_F(ActorEffects, OfOthersAreShownAsFarAsTheSettingsAllow)
 {
     const auto control = effect->add<ParticleEffectControl>();
-    for (const auto& group : {control->EffectsLayer0, control->EffectsLayer1, control->EffectsLayer2,
-                              control->EffectsLayer3})
+    for (const auto& group : {control->EffectsLayer0, control->EffectsLayer1,
+                              control->EffectsLayer2, control->EffectsLayer3})
         group.add(Node::create("sparks", effect));
     control->_EffectType = ParticleEffectControl::ParticleEffectType::SelfEffect;
     Setting3DStatic::mQualityLevel = 1;
     const struct {
         bool isMain, isShown, hidesBodies;
         int groups;
-    } cases[] = {
-        {false, true, false, 2}, {false, false, false, 0}, {false, true, true, 0}, {true, true, true, 4}};
+    } cases[] = {{false, true, false, 2},
+                 {false, false, false, 0},
+                 {false, true, true, 0},
+                 {true, true, true, 4}};
     for (const auto& one : cases) {
         control->SetRelateEffect(one.isShown);
         control->InitSet(one.isMain, layerNumber("Game"), false);
         Setting3DStatic::hideOtherBodyEffect = one.hidesBodies;
         MsgDispatch::SendMsg(LocalMsgType::SETTING_EFFECTS_ACTIVE, {}, true);
         for (int i = 0; i < 4; ++i)
-            EXPECT_EQ(effect->child(i)->layer(), layerNumber(i < one.groups ? "Game" : "MASKEFFECT"))
+            EXPECT_EQ(effect->child(i)->layer(),
+                      layerNumber(i < one.groups ? "Game" : "MASKEFFECT"))
                 << &one - cases;
     }
 }
@@ -80,8 +83,8 @@ TEST_F(ActorEffects, ShowOneTileOfTheirSheetAndScrollTogether)
     const Ref<Node> first = instantiate(blueprint), second = instantiate(blueprint);
     EXPECT_EQ(window(first).least, Vec3(0.25f, 0));
     EXPECT_EQ(window(first).most, Vec3(0.5f, 0.5f));
-    pass(1);
-    EXPECT_NEAR(window(first).least.x, 0.35, 0.01);
+    frames(50);
+    EXPECT_NEAR(window(first).least.x, 0.35, 0.003);
     EXPECT_EQ(window(second).least, window(first).least);
     EXPECT_EQ(window(blueprint).most, Vec3(1, 1));
 }

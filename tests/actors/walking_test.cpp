@@ -151,15 +151,16 @@ TEST_F(Leaping, AChainCarriesTheHeroToItsLastCellAndTellsTheServerOnce)
     ASSERT_EQ(leaps.size(), 1);
     EXPECT_EQ((leaps[0].as<int32_t, int32_t, int32_t, int32_t, int32_t>()),
               std::tuple(40, 30, 52, 36, 1));
-    EXPECT_TRUE(until([&] { return me->CanMove() && me->playerWeapon->_RHand->activeInTree(); }, 2));
+    EXPECT_TRUE(
+        until([&] { return me->CanMove() && me->playerWeapon->_RHand->activeInTree(); }, 2));
 }
 
 TEST_F(Leaping, APathGoesOnBeyondTheLeap)
 {
-    putHeroAt(37, 30);
-    me->AutoGotoLogic(56, 36, 2);
+    putHeroAt(41, 32);  // straight over the rock, which is the leap's route
+    me->AutoGotoLogic(56, 32, 2);
     ASSERT_TRUE(arrives());
-    EXPECT_TRUE(me->isWithin(1, 56, 36));
+    EXPECT_TRUE(me->isWithin(1, 56, 32));
     EXPECT_EQ(requests(Id::C_S_TriggerJump).size(), 1);
     EXPECT_TRUE(me->CheckCanMount());
 }

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/platform/input.h"
 #include "engine/reflection/registry.h"
 #include "engine/scene/lifecycle.h"
 #include "engine/scene/scene.h"
@@ -81,6 +82,7 @@ private:
             restore();
         emptyTables();
         endScene();
+        Input::reset();
         Clock::setTimeScale(1);
         Log::deliver();
         device_.reset();

@@ -123,9 +123,9 @@ TEST_F(SceneCamera, PulsesTowardTheHeroAndBack)
 
     pulse._scale_speed = 25;
     shake();
-    pass(0.5);
+    frames(25);
     EXPECT_NEAR(range(), 800, 26);
-    pass(1.5);
+    frames(75);
     EXPECT_FALSE(CameraShakeEffectManager::Instance().CheckIsScaling("MainGame"));
     EXPECT_NEAR(range(), 1000, 0.5);
 }
@@ -137,7 +137,7 @@ TEST_F(SceneCamera, KeepsItsSizeWhenAPanelShowsAModel)
     EXPECT_EQ(CameraManager::MainCamera()->orthographicSize, 157);
 
     controller().node()->component<BQDragRota>()->SetGameCameraSize();
-    pass(1);
+    frames(25);
     EXPECT_EQ(CameraManager::MainCamera()->orthographicSize, 350);
     EXPECT_EQ(Settings::getFloat("Setting_CAMERA_SIZE"), 350);
 }
@@ -171,8 +171,10 @@ TEST_F(HotKeys, ReadBothAxisPairsOfAPad)
         const char *across, *along;
         float x, y;
         int32_t dir;
-    } cases[] = {{"X axis", "Y axis", 0.9f, 0.1f, 7},  {"X axis", "Y axis", 0, -1, 4},
-                 {"6th axis", "7th axis", 1, 1, 5},    {"6th axis", "7th axis", -1, 0, 2},
+    } cases[] = {{"X axis", "Y axis", 0.9f, 0.1f, 7},
+                 {"X axis", "Y axis", 0, -1, 4},
+                 {"6th axis", "7th axis", 1, 1, 5},
+                 {"6th axis", "7th axis", -1, 0, 2},
                  {"6th axis", "7th axis", 0, 0, 4}};  // the stick again
     for (const auto& one : cases) {
         Input::feed(AxisMove{one.across, one.x});

@@ -52,17 +52,14 @@ TEST_F(GroundLookups, TakeATasksStepFromTheTableOfItsKind)
 
 using Lightmaps = KitTest;
 
+// The ground of a terrain's copy, which is lit by the second of these.
 Ref<Renderer> addLitTerrain(const List<Ref<Texture>>& lightmaps)
 {
     const Ref<Node> terrain = Node::createTemplate("terrain");
     const auto data = terrain->add<BlueprintLightmapData>();
     data->m_Lightmaps = lightmaps;
-    data->m_RendererInfo = {make<RendererLightmapInfo>()};
-    const Ref<Renderer> ground = Node::create("ground")->add<MeshRenderer>();
-    data->m_RendererInfo[0]->renderer = ground;
-    data->m_RendererInfo[0]->lightmapIndex = 1;
-    instantiate(terrain, ground->node());
-    return ground;
+    data->m_RendererInfo = {{.renderer = terrain->add<MeshRenderer>(), .lightmapIndex = 1}};
+    return instantiate(terrain)->component<Renderer>();
 }
 
 TEST_F(Lightmaps, GoWithTheirTerrain)
@@ -78,19 +75,11 @@ TEST_F(Lightmaps, GoWithTheirTerrain)
 
 TEST_F(Lightmaps, SharpTexturesFindTheirMaterials)
 {
-    const auto material = make<Map3dHDMaterialData>();
-    material->mMaterialGUID = 5;
-    material->mMainMateria = make<Material>();
-    const auto sharp = make<Map3dHDTextureData>();
-    sharp->mMainTexture = make<Texture>();
-    for (const auto& [guid, property] : {std::pair{4, "_MainTex"}, {5, "_Detail"}}) {
-        sharp->mMap3dMatData.add(make<Map3dMaterialData>());
-        sharp->mMap3dMatData.back()->mMaterialGUID = guid;
-        sharp->mMap3dMatData.back()->mShaderProName = property;
-    }
-    Map3DHDTextures::ApplyHDMapTexs({nullptr, sharp}, {material, nullptr});
-    EXPECT_EQ(material->mMainMateria->texture("_Detail"), sharp->mMainTexture);
-    EXPECT_FALSE(material->mMainMateria->mainTexture());
+    const Map3dHDMaterialData wall{5, make<Material>(), {}};
+    const Map3dHDTextureData sharp{1, make<Texture>(), {{4, "", "_MainTex"}, {5, "", "_Detail"}}};
+    Map3DHDTextures::ApplyHDMapTexs({sharp}, {wall});
+    EXPECT_EQ(wall.mMainMateria->texture("_Detail"), sharp.mMainTexture);
+    EXPECT_FALSE(wall.mMainMateria->mainTexture());
 }
 
 }

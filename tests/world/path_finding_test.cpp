@@ -10,6 +10,8 @@ namespace {
 struct PathFinding : ClientTest {
     Vec2 start, end;
 
+    PathFinding() { replace("UIManager", "Close"); }  // of the area map
+
     Ref<InterSource::DisplayMapData> useMap(int32_t width, int32_t height)
     {
         const auto data = make<InterSource::DisplayMapData>();

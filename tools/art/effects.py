@@ -143,7 +143,7 @@ EFFECTS = {
     "portal_effect": group(lasting("runes", SKY, 250, 30), ripples(ICE, 280), rising(ICE, 80, 14, speed=150),
                            lasting("beam", SKY + "90", 170, 0, 150, "Upright", aspect=1.8)),
     "jump_point_effect": group(lasting("runes", GOLD, 150, -40), rising(GOLD, 4, 2, "arrow", 64, facing="Upright")),
-    "barrier_effect": group(_particles("beam", VIOLET, "Additive", {"at": [0, 100, 0]}, rate=26, shape="Box", shapeScale=[8, 1, 240], startSpeed=0,
+    "barrier_effect": group(_particles("beam", VIOLET, "Blend", {"at": [0, 100, 0]}, rate=26, shape="Box", shapeScale=[8, 1, 240], startSpeed=0,
                                        startSize=70, aspect=3, facing="Upright", colors=_pulsing(VIOLET))),
     "safe_effect": group(lasting("star", JADE, 34, 40, 0)),
     "heal_ring_effect": group(lasting("runes", JADE, 260, 20), rising(JADE, 100, 10)),

@@ -27,6 +27,8 @@ void UIJoystick::onCreate()
 {
     mCollider = node()->component<Collider>();
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &UIJoystick::cNotifyLevelChange);
+    listen(LocalMsgType::ENTER_GAME_OVER,
+           &UIJoystick::cNotifyLevelChange);  // open functions are known
     listen(LocalMsgType::UPDATE_MAIN_PLAYER_MOUNT_STATUS, &UIJoystick::UpdateMainPlayerMountStatus);
 }
 

@@ -61,8 +61,7 @@ void BlueprintLightmapData::onCreate()
     surroundings().lightmaps.addAll(m_Lightmaps);
     BlueprintLightmapDataItem::ApplyRendererInfo(m_RendererInfo, firstLightmap);
     placed.add(this);
-    if (m_RendererFogInfo)
-        useAir(*m_RendererFogInfo);
+    useAir(m_RendererFogInfo);
 }
 
 // The next terrain may be there already, with its lightmaps behind these.
@@ -76,7 +75,8 @@ void BlueprintLightmapData::onDestroy()
     for (const Ref<BlueprintLightmapData>& later : placed)
         if (later && later->firstLightmap > firstLightmap) {
             later->firstLightmap -= m_Lightmaps.size();
-            BlueprintLightmapDataItem::ApplyRendererInfo(later->m_RendererInfo, later->firstLightmap);
+            BlueprintLightmapDataItem::ApplyRendererInfo(later->m_RendererInfo,
+                                                         later->firstLightmap);
         }
 }
 
@@ -88,13 +88,13 @@ void BlueprintLightmapDataItem::Init(const Ref<BlueprintLightmapData>& data)
     ApplyRendererInfo(m_RendererInfo, 0);
 }
 
-void BlueprintLightmapDataItem::ApplyRendererInfo(const List<Ref<RendererLightmapInfo>>& infos,
+void BlueprintLightmapDataItem::ApplyRendererInfo(const List<RendererLightmapInfo>& infos,
                                                   int32_t lightmapOffsetIndex)
 {
-    for (const Ref<RendererLightmapInfo>& info : infos)
-        if (info && info->renderer) {
-            info->renderer->lightmapIndex = lightmapOffsetIndex + info->lightmapIndex;
-            info->renderer->lightmapScaleOffset = info->lightmapOffsetScale;
+    for (const RendererLightmapInfo& info : infos)
+        if (info.renderer) {
+            info.renderer->lightmapIndex = lightmapOffsetIndex + info.lightmapIndex;
+            info.renderer->lightmapScaleOffset = info.lightmapOffsetScale;
         }
 }
 
@@ -109,24 +109,23 @@ void BlueprintLightmapDataItem::onDestroy()
     DestroyMapTexs();
 }
 
-void Map3DHDTextures::ApplyHDMapTexs(const List<Ref<Map3dHDTextureData>>& mMap3dHDTextureData,
-                                     const List<Ref<Map3dHDMaterialData>>& map3dHDInfo)
+void Map3DHDTextures::ApplyHDMapTexs(const List<Map3dHDTextureData>& mMap3dHDTextureData,
+                                     const List<Map3dHDMaterialData>& map3dHDInfo)
 {
     const Map<int32_t, Ref<Material>> materials;
-    for (const Ref<Map3dHDMaterialData>& info : map3dHDInfo)
-        if (info)
-            materials.add(info->mMaterialGUID, info->mMainMateria);
-    for (const Ref<Map3dHDTextureData>& texture : mMap3dHDTextureData)
-        for (const Ref<Map3dMaterialData>& use : texture ? texture->mMap3dMatData : nullptr)
-            if (use && materials.has(use->mMaterialGUID))
-                materials.at(use->mMaterialGUID)->setTexture(use->mShaderProName, texture->mMainTexture);
+    for (const Map3dHDMaterialData& info : map3dHDInfo)
+        materials.add(info.mMaterialGUID, info.mMainMateria);
+    for (const Map3dHDTextureData& texture : mMap3dHDTextureData)
+        for (const Map3dMaterialData& use : texture.mMap3dMatData)
+            if (materials.has(use.mMaterialGUID))
+                materials.at(use.mMaterialGUID)
+                    ->setTexture(use.mShaderProName, texture.mMainTexture);
 }
 
 void Map3DHDTextures::DestroyMapTexs()
 {
-    for (const Ref<Map3dHDTextureData>& texture : mMap3dHDTextureData)
-        if (texture)
-            Global::RemoveTexResoure(texture->mMainTexture, true);
+    for (const Map3dHDTextureData& texture : mMap3dHDTextureData)
+        Global::RemoveTexResoure(texture.mMainTexture, true);
 }
 
 void Map3DHDTextures::onDestroy()

@@ -1,19 +1,20 @@
 #pragma once
 
+#include "engine/names.h"
 #include "engine/render/renderer.h"
 #include "engine/render/surroundings.h"
-#include "engine/names.h"
 
 // A terrain may come with its light baked, and with a second bundle of sharper textures.
+// These records are values, so that a terrain's copy gets its own, which name its own renderers.
 
 // Where a renderer finds its light.
-struct RendererLightmapInfo : Object {
+struct RendererLightmapInfo {
     Ref<Renderer> renderer;
     int32_t lightmapIndex = 0;
     Vec4 lightmapOffsetScale{1, 1, 0, 0};
 };
 
-struct RendererFogInfo : Object {
+struct RendererFogInfo {
     bool fogOpen = false;
     Color fogColor;
     FogMode fogMode = FogMode::Linear;
@@ -23,31 +24,31 @@ struct RendererFogInfo : Object {
 };
 
 // A material that can take sharper textures.
-struct Map3dHDMaterialData : Object {
+struct Map3dHDMaterialData {
     int32_t mMaterialGUID = 0;
     Ref<Material> mMainMateria;
     List<Text> mShaderProNames;
 };
 
 // One use of a sharp texture.
-struct Map3dMaterialData : Object {
+struct Map3dMaterialData {
     int32_t mMaterialGUID = 0;
     Text mMaterialName, mShaderProName;
 };
 
-struct Map3dHDTextureData : Object {
+struct Map3dHDTextureData {
     int32_t mTextureGUID = 0;
     Ref<Texture> mMainTexture;
-    List<Ref<Map3dMaterialData>> mMap3dMatData;
+    List<Map3dMaterialData> mMap3dMatData;
 };
 
 // On a terrain: its lightmaps are among the scene's while it lives, and it sets the fog.
 class BlueprintLightmapData : public Component {
 public:
-    Ref<RendererFogInfo> m_RendererFogInfo;
-    List<Ref<RendererLightmapInfo>> m_RendererInfo;
+    RendererFogInfo m_RendererFogInfo;
+    List<RendererLightmapInfo> m_RendererInfo;
     List<Ref<Texture>> m_Lightmaps, m_allMapTexs;
-    List<Ref<Map3dHDMaterialData>> m_Map3dHDInfo;
+    List<Map3dHDMaterialData> m_Map3dHDInfo;
 
 protected:
     void onCreate() override;
@@ -62,13 +63,13 @@ private:
 class BlueprintLightmapDataItem : public Component {
 public:
     void Init(const Ref<BlueprintLightmapData>& data);
-    static void ApplyRendererInfo(const List<Ref<RendererLightmapInfo>>& infos,
+    static void ApplyRendererInfo(const List<RendererLightmapInfo>& infos,
                                   int32_t lightmapOffsetIndex);
     void DestroyMapTexs();
 
-    List<Ref<RendererLightmapInfo>> m_RendererInfo;
+    List<RendererLightmapInfo> m_RendererInfo;
     List<Ref<Texture>> m_Lightmaps, m_allMapTexs;
-    List<Ref<Map3dHDMaterialData>> m_Map3dHDInfo;
+    List<Map3dHDMaterialData> m_Map3dHDInfo;
 
 protected:
     void onDestroy() override;
@@ -78,11 +79,11 @@ protected:
 class Map3DHDTextures : public Component {
 public:
     // A KeyFault where two materials have one id.
-    static void ApplyHDMapTexs(const List<Ref<Map3dHDTextureData>>& mMap3dHDTextureData,
-                               const List<Ref<Map3dHDMaterialData>>& map3dHDInfo);
+    static void ApplyHDMapTexs(const List<Map3dHDTextureData>& mMap3dHDTextureData,
+                               const List<Map3dHDMaterialData>& map3dHDInfo);
     void DestroyMapTexs();
 
-    List<Ref<Map3dHDTextureData>> mMap3dHDTextureData;
+    List<Map3dHDTextureData> mMap3dHDTextureData;
 
 protected:
     void onDestroy() override;
