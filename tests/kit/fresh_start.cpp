@@ -20,6 +20,9 @@ using Restorer = std::function<void()>;
 // Lists, maps and records are shared and changed in place, so they come back as new ones.
 Restorer restorerOf(const Type& type, void* field)
 {
+    if ((type.list || type.map) && !type.get(field))
+        return [&type, field] { type.set(field, {}); };
+
     std::vector<std::pair<Value, Value>> entries;
     if (type.list)
         for (int i = 0; i < type.list->size(field); ++i)

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""make.py FOLDER: writes the models, effects and maps there, laid out as resources/ is."""
+"""make.py FOLDER: writes the models, effects, sounds and maps there, laid out as resources/ is."""
 
 import json
 import shutil
@@ -13,6 +13,7 @@ import land_files
 import people
 import people_motion
 import scenery
+import sounds
 import weapons
 from figure import Figure
 from gltf import Model
@@ -104,6 +105,11 @@ def effect_bundles():
         yield f"and/ab/{name}.assetbundle/{name}.yaml", text({name: layout})
 
 
+def sound_bundles():
+    for name, sound in sounds.all_sounds():
+        yield f"and/ab/{name}.assetbundle/{name}.wav", sound
+
+
 def maps():
     for land in (describe() for describe in MAPS):
         effects = {f"effect{index}": {"at": [x * CELL, round(land.ground_height(x, y)) + height, -y * CELL], **effect}
@@ -117,7 +123,7 @@ def maps():
 def main(folder):
     shutil.rmtree(folder / "and", ignore_errors=True)
     shutil.rmtree(folder / "builtin", ignore_errors=True)
-    for files in (heroes(), others(), effect_bundles(), maps()):
+    for files in (heroes(), others(), effect_bundles(), sound_bundles(), maps()):
         for path, content in files:
             (folder / path).parent.mkdir(parents=True, exist_ok=True)
             (folder / path).write_bytes(content.encode() if isinstance(content, str) else content)

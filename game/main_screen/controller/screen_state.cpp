@@ -44,11 +44,11 @@ void playScreenEffect(const Map<Text, Ref<UIEffectNode>>& known, const Text& ent
         return;
     const Text name = parts[0];
     const auto time = [&](int part) { return float(BQUtil::ParseInt(parts[part])); };
+    const auto forget = [known, name] { known.remove(name); };  // in its pool it is anybody's
     if (const Ref<UIEffectNode> effect = known.get(name))
-        effect->SetEffect(name, time(1), time(2), time(3), false, {});
-    else  // once it is back in its pool it is somebody else's
-        known.set(name, Global::ShowUIEffectPanel(name, time(1), time(2), time(3), true,
-                                                  [known, name] { known.remove(name); }));
+        effect->SetEffect(name, time(1), time(2), time(3), false, forget);
+    else
+        known.set(name, Global::ShowUIEffectPanel(name, time(1), time(2), time(3), true, forget));
 }
 
 }
@@ -114,9 +114,9 @@ void UIMsgReceive::OpenRevivalPanel()
         _GameCameraEffect->setEnabled(true);
     IsDie = true;
     UIManager::Open(revivalPanel, WhoKillMe, 0, {}, {this, [this] {
-                        if (IsDie)
-                            restrictInterfaceTo(revivalLayer);
-                    }});
+                                                         if (IsDie)
+                                                             restrictInterfaceTo(revivalLayer);
+                                                     }});
 }
 
 void UIMsgReceive::CloseRevivalPanel()

@@ -229,7 +229,7 @@ public:
                       const Ref<InterMsg::InterSlaveSkill>& right);
 
     // notices/social_notices.cpp
-    void Process_INTER_NOTIFY_MAIL(const List<Map<Text, int32_t>>& mails);
+    void Process_INTER_NOTIFY_MAIL(const List<ValueMap>& mails);
     void cResMailTitle(const ValueMap& mail);
     void Process_INTER_NOTIFY_NEW_EMAIL(const ValueMap& mail);
     void OnEmailChangePack(const Value& states);
@@ -351,7 +351,7 @@ public:
 
     // What features keep here between two openings of their panels.
     static List<Text> mLocalEmail;  // war mail: "0#text" while unread
-    List<Map<Text, int32_t>> emailDic;
+    List<ValueMap> emailDic;
     Map<Text, Ref<CommonSpace::PlayerFacadeInfo>> mAllReqFriendInfoDic;  // by role id
     Map<int32_t, Text> ZhuanPanDic;                                      // pictures of wheel icons
     bool mIfShowZhuanPanTips = true, mIfShowBigZhuanPanTips = true;      // the wheels still ask

@@ -47,7 +47,8 @@ void IconButtonData::onCreate()
 {
     listen(LocalMsgType::ICON_OPEN_EFFECT, &IconButtonData::HandleOpenEffect);
     for (const int32_t change :
-         {LocalMsgType::LEVELUP, LocalMsgType::FRESH_SUB_ICON, InterProtocol::cNotifyWindowIcon})
+         {LocalMsgType::LEVELUP, LocalMsgType::FRESH_SUB_ICON, InterProtocol::cNotifyWindowIcon,
+          InterProtocol::cNotifyCharacterLoad})
         listen(change, &IconButtonData::UpdateView);
     listen("ChaoJiShiZhuangPanelData", &IconButtonData::UpdateView);
     listen(LocalMsgType::FRESH_RED_POINT, &IconButtonData::OnUpdateRedPoint);
@@ -105,7 +106,7 @@ Text IconButtonData::picturePath() const
     const Text& folder = AssetsManager::data_GoodIconPath;
     if (!fixedPicture.empty())
         return folder + fixedPicture;
-    if (const Ref<GameActivity::IconPic> listed = listedIcon(UID))
+    if (const Ref<GameActivity::IconPic> listed = listedIcon(UID); listed && !listed->nPic.empty())
         return folder + listed->nPic;
     if (const Text* wheel = Global::uiMsgReceive->ZhuanPanDic.find(UID))
         return folder + *wheel;

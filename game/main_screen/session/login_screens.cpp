@@ -185,9 +185,11 @@ void UIMsgReceive::cNotifyCharacterLoad()
     InitManagersProxy(0);
 }
 
+// The parts of the main screen read the character when they are shown, also after the first login.
 void UIMsgReceive::InGame()
 {
-    isInGame = true;
+    if (!std::exchange(isInGame, true))
+        showMainScreen(false);
     showMainScreen(true);
     cancelCalls("ShowNetStateTip");
     callLater("ShowNetStateTip", 13);

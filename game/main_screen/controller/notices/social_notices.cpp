@@ -39,12 +39,12 @@ void tellUnreadMail()
 
 }
 
-void UIMsgReceive::Process_INTER_NOTIFY_MAIL(const List<Map<Text, int32_t>>& mails)
+void UIMsgReceive::Process_INTER_NOTIFY_MAIL(const List<ValueMap>& mails)
 {
     emailDic = mails;
     if (mails)
-        for (const Map<Text, int32_t>& mail : mails)
-            noteMail(mail.at("index"), mail.at("istate"));
+        for (const ValueMap& mail : mails)
+            noteMail(mail.at("index").to<int32_t>(), mail.at("istate").to<int32_t>());
     tellUnreadMail();
 }
 
@@ -95,7 +95,8 @@ Text UIMsgReceive::localEmailPath(const Text& characterName)
 {
     Text file;
     for (const unsigned char letter : characterName)
-        if (letter < ' ' || letter == 0x7f || std::string_view("/\\:%").find(char(letter)) != Text::npos)
+        if (letter < ' ' || letter == 0x7f ||
+            std::string_view("/\\:%").find(char(letter)) != Text::npos)
             file += fmt::format("%{:02X}", letter);
         else
             file += char(letter);
