@@ -48,7 +48,8 @@ int callMethod(lua_State* state)
 // The static methods of "LabelExpand" are methods of a Label too, and take it first.
 Text expansionOf(const engine::Class& type)
 {
-    return Text(type.name) + "Expand";
+    const Text name = type.name;
+    return name.substr(name.rfind('.') + 1) + "Expand";
 }
 
 int callExpansion(lua_State* state)

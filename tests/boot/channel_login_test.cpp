@@ -57,6 +57,7 @@ TEST_F(ChannelLogin, VerifiesTheDesktopsAccountAndLearnsWhereItHasRoles)
 
 TEST_F(ChannelLogin, AnyAnswerButZeroRefusesAndOffersANewLogin)
 {
+    allowError("VerifyLogin");
     logIn();
     const std::pair<const char*, const char*> refusals[] = {
         {"", "]failed: "},
@@ -91,6 +92,7 @@ TEST_F(ChannelLogin, AnyAnswerButZeroRefusesAndOffersANewLogin)
 
 TEST_F(ChannelLogin, KeepsItsSecretsOutOfTheLog)
 {
+    allowError();
     start->server_record_url = web.url() + "/roles";
     web.spoil("/roles", Trouble::Fails);
     web.answer("/verify", R"({"ret": 0, "data": {"user_id": "ann", "login_sign": "s1gn3d"}})");
@@ -238,6 +240,7 @@ TEST_F(ChannelLogin, CrashReportsNameThePlayerAndNeverStopTheStart)
         Bridge::proxy("", [](const Text&, const ValueList&) -> Value { throw Fault("gone"); }));
     sdk->SDK_Initialize();
     EXPECT_EQ(sdk->CrashReportAppID, "");
+    EXPECT_THAT(errors(), testing::ElementsAre("no such row", HasSubstr("gone")));
 }
 
 }

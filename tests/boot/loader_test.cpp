@@ -41,7 +41,7 @@ struct Loading : ResourceServer {
     {
         const size_t before = results.size();
         loader.Load(info);
-        until([&] { return results.size() > before; });
+        runUntil([&] { return results.size() > before; });
         return results.back();
     }
     // A download that is under way, and stays so until the server is mended.
@@ -50,7 +50,7 @@ struct Loading : ResourceServer {
         server.spoil(name, Trouble::Stalls);
         const Text url = remote(name);
         loader.Load(request(name, url));
-        until([&] { return !server.requests(name).empty(); });
+        runUntil([&] { return !server.requests(name).empty(); });
         return url;
     }
 };
@@ -149,7 +149,7 @@ TEST_F(Loading, GoesOnBesideASlowDownload)
     load(request("other category", remote("other"), WWWEnum::TEXT, 4));
     load(with(&LoadInfo::DownloadNow, request("now", remote("now"))));
     server.mend();
-    until([&] { return heard.size() == 6; });
+    runUntil([&] { return heard.size() == 6; });
     EXPECT_THAT(heard,
                 ElementsAre("saved", "local", "saved copy", "other category", "now", "slow"));
     EXPECT_EQ(server.requests("saved").size(), 1);
@@ -173,7 +173,7 @@ TEST_F(Loading, AnswersOnlyThoseWhoSurviveAClearingAndThoseAfterIt)
     loader.Load(request("later", slow));
     server.mend();
     load(request("last", remote("4")));
-    until([&] { return heard.back() == "last"; });
+    runUntil([&] { return heard.back() == "last"; });
     EXPECT_THAT(heard, ElementsAre("survives with slow", "later", "2", "1", "waits for dropped",
                                    "waits too", "last"));
 }
@@ -186,7 +186,7 @@ TEST_F(Loading, DropsTheFetchUnderWayInAPauseAndThenGoesOn)
     TestPackage::load();
     EXPECT_THAT(server.requests("next"), IsEmpty());
     loader.SetQueuePauseState(3, false);
-    until([&] { return !heard.empty(); });
+    runUntil([&] { return !heard.empty(); });
     EXPECT_THAT(heard, ElementsAre("next"));
 }
 
@@ -251,7 +251,7 @@ TEST_F(Loading, PostsFormsAndKeepsQueriesOutOfTheLog)
         isAnswered = true;
         EXPECT_FALSE(text);
     });
-    until([&] { return isAnswered; });
+    runUntil([&] { return isAnswered; });
     EXPECT_EQ(server.requests().at(0).values.at("code"), "a&b");
     EXPECT_THAT(log, HasSubstr("/nowhere: the server answered with 404"));
 }
@@ -275,7 +275,7 @@ TEST_F(Loading, TellsARefusedUploadFromAReplyThatCame)
     transfers->UploadFile(url + "/refused", note, {'h', 'i'});
     transfers->DownloadFile(url + "/missing", note, "missing");
     transfers->DownloadFile("http://127.0.0.1:1/", note, "unreachable");
-    until([&] { return answers.size() == 4; });
+    runUntil([&] { return answers.size() == 4; });
     destroyNow(transfers->node());
     EXPECT_EQ(answers[url + "/ok"], Value("succeed"));
     EXPECT_FALSE(answers[url + "/refused"]);

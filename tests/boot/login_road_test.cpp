@@ -50,8 +50,9 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
 {
     addRole("第二个");
     arrive();
-    tap("start_btn");
-    tap("start_btn");  // an impatient one
+    const Ref<Node> start = shown("start_btn");
+    tap(start);
+    tap(start);  // an impatient one
     EXPECT_TRUE(shown("netloading"));
     EXPECT_TRUE(until([] { return bool(shown("progressUI")); }));
     ASSERT_TRUE(entersTheGame());

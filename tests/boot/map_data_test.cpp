@@ -27,6 +27,7 @@ struct MapData : ClientTest {
 
     MapData()
     {
+        DisplayMap::mMapVDMLoadDone = false;
         map->mMapFile = "town";
         map->mSafeArea = {};
         map->mMapStopBlockPos = {};
@@ -36,7 +37,6 @@ struct MapData : ClientTest {
     {
         MsgDispatch::RemoveListener(LocalMsgType::VDMLOADOK, count);
         loader->DestroyTheEnd();
-        DisplayMap::mMapVDMLoadDone = false;
     }
 
     Bytes file(Text tag, uint16_t width, uint16_t height, std::optional<int32_t> length = {})
@@ -102,6 +102,7 @@ TEST_F(MapData, HasHeightsAndNormalsOnA3DMap)
 
 TEST_F(MapData, IsNotAnnouncedWhenDamagedOrForAMapThatWasLeft)
 {
+    allowError("processComplete error");
     map->mMapFile = "forest";
     load(file("GameMap", 1, 1));
     EXPECT_FALSE(NetLoaderMapData::mapdata);

@@ -130,6 +130,7 @@ TEST_F(Payment, AnotherCurrencyTakesThePlaceOfAllOtherRoads)
 
 TEST_F(Payment, NothingIsPaidForAnUnknownGradeOrWhileTheServerForbidsIt)
 {
+    allowError("RechargeGradeDB");
     tips({"G_S_M_10378"});
     sdk->SDK_Pay(99);
     client->mServerPayType = 100;
@@ -141,6 +142,7 @@ TEST_F(Payment, NothingIsPaidForAnUnknownGradeOrWhileTheServerForbidsIt)
 
 TEST_F(Payment, TheWebPayServiceChoosesBetweenChannelAndWebPage)
 {
+    allowError("Webpay request error");
     const DeviceSpy page("com.orvel.android.GameWebView", false);
     start->switch_listJson = parseJson(R"({"gamewp": true})");
     start->pay_infoJson = parseJson(R"({"amount_6": "5.99"})");

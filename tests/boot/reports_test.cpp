@@ -132,6 +132,7 @@ TEST_F(Reports, RolesAndChatGoWithTheirTextsEncoded)
 
 TEST_F(Reports, ThePcPlatformGetsItsDotsOnceItsSdkIsReady)
 {
+    allowError("sdk 未初始化成功");
     runOnKestrel();
     reporting(0, [&] { sdk->ReportLogoutRole(); });
     EXPECT_THAT(asked("/dot"), IsEmpty());
@@ -209,6 +210,7 @@ TEST_F(Reports, TheChannelLearnsOfANewRoleWithoutItsServerTag)
 
 TEST_F(Reports, TheChannelsAgeCheckReachesTheServerWhenItIsWhole)
 {
+    allowError("two numbers expected");
     for (const char* value : {"1|0", "1", "a|0", "0||1", ""})
         Orvel::ChannelAgent::ChannelListener::onCommonSToU("CheckAge", value);
     Orvel::ChannelAgent::ChannelListener::onCommonSToU("Other", "1|1");

@@ -20,7 +20,7 @@ struct Resources : ResourceServer {
             "note", [&](const Value& note) { answer = note.to<Ref<TextAsset>>()->text(); }, {}, {},
             false, true, InterSource::StaticData::SourceLoderType::BQASSET,
             [&] { answer = "failed"; });
-        until([&] { return !answer.empty(); });
+        runUntil([&] { return !answer.empty(); });
         return answer;
     }
     static AssetsManager::FileList listed(const Text& json)
@@ -103,7 +103,7 @@ TEST_F(Resources, ComeAtOnceWhenTheirDownloadWasKept)
         return Global::netload->LoadGameAsset("note", [&] { ++answers; }, {}, "tag");
     };
     EXPECT_FALSE(ask());
-    until([&] { return answers == 1; });
+    runUntil([&] { return answers == 1; });
     EXPECT_TRUE(ask());
     EXPECT_EQ(answers, 2);
 }

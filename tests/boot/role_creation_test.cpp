@@ -8,12 +8,12 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "items/cells/pub_item_init_data.h"
 #include "protocol/inter_protocol.h"
 #include "tables/global_configDB.h"
 #include "tables/name_libraryDB.h"
 #include "tests/kit/at_the_login.h"
 #include "ui/panels/ui_manager.h"
-#include "ui/rows/reward_item.h"
 
 using Id = InterMsg::InterProtocol;
 using testing::IsEmpty;
@@ -113,8 +113,8 @@ TEST_F(RoleCreation, AScriptCanShowTheGiftForNewCharacters)
     Registry::get(*view, "typeObj").to<Ref<LogicLibrary::mCharacterLogic>>()->LoadCreateRole();
     std::vector<std::pair<int32_t, Text>> cells;
     for (const Ref<Node>& cell : view->ItemGrid_grid->node()->children()) {
-        const auto item = cell->below<RewardItem>();
-        cells.emplace_back(item->mTypeID, item->NumLab->text());
+        const auto item = cell->below<PubItemInitData>();
+        cells.emplace_back(item->itemParam->mTypeID, item->mNumLabel->text());
         EXPECT_FALSE(cell->below<BoxCollider>()->enabled());
     }
     EXPECT_THAT(cells, testing::ElementsAre(std::pair(4001, "5"), std::pair(11201, "")));

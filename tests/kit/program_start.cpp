@@ -62,6 +62,7 @@ Ref<CommTipData> ProgramStart::dialog()
 
 Text ProgramStart::run()
 {
+    frames(1);  // a dialog is asked for over the bus
     if (!until([] { return dialog() || UIManager::IsPanelDisplay("login"); }))
         return "(the start hangs)";
     return dialog() ? Label::strip(dialog()->content_lbl->text()) : "login";

@@ -2,6 +2,7 @@
 
 #include "assets/cache/package_only.h"
 #include "boot/preload/net_loader_master.h"
+#include "combat/skills/skill_cd_manager.h"
 #include "config/json_db.h"
 #include "engine/assets/loaded.h"
 #include "engine/assets/resource.h"
@@ -12,6 +13,7 @@
 #include "net/socket/bq_socket.h"
 #include "protocol/records/item.h"
 #include "tables/hotluasysDB.h"
+#include "tasks/xml_data_parse.h"
 
 Screen::Screen()
 {
@@ -23,6 +25,10 @@ Screen::Screen()
     root = addInterface();
     panel = addNode(root)->add<Panel>()->node();
     instantiate(builtin<Node>("commtip"), Global::uiMsgReceive->longstandingWindow);
+
+    const Ref<Node> game = Node::create("Game");
+    game->add<XmlDataParse>();
+    game->add<SkillCDManager>();
 
     const Ref<Node> carrier = Node::create("BQ_Recieve");
     const auto socket = carrier->add<BQSocket>();

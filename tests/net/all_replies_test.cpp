@@ -189,6 +189,7 @@ struct AllReplies : ClientTest {
     {
         destroyNow(client);
         connect();
+        Registry::set(*client, "startdt", Clock::milliseconds());  // some fields are added to the time
         client->mMainCharacter->mID = 1;
         client->mMap->mGhosts.set(1, client->mMainCharacter);
         raised.clear();
@@ -248,8 +249,6 @@ TEST_F(AllReplies, AreReadToTheirLastByteAndHeard)
 TEST_F(AllReplies, EachFieldLandsInItsPlace)
 {
     allowError();  // the mark is no known id
-    Clock::use(
-        {[] { return 0.0; }, [] { return int64_t(0); }});  // some fields are added to the time
     posted = replace("BrindleEngine.MsgDispatch", "SendMsg");
     Lines found;
     for (const Message& message : messages)

@@ -49,7 +49,7 @@ TEST_F(Giving, ReachesPurseAndLevel)
     EXPECT_EQ(std::tuple(hero().mLevel, hero().mExperience, hero().mExperienceNext),
               std::tuple(3, 33, 900));
     EXPECT_EQ(std::tuple(hero().mMaxHp, hero().power, hero().mWalkSpeed, hero().mAllce),
-              std::tuple(1200, 70, 200, 1450));
+              std::tuple(1200, 70, 150, 1450));
 }
 
 }

@@ -9,7 +9,6 @@
 #include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/frames/pub_bg_blueprint.h"
-#include "ui/rows/reward_item.h"
 
 using testing::ElementsAre;
 
@@ -221,8 +220,8 @@ TEST_F(Dialog, OfferShowsItsAwardsAndIsBought)
             {"OneTimesDirectRechargeDB", {{"1", {{0, "3"}, {1, "6"}, {2, "5"}, {3, awards}}}}}};
         show();
         Lines cells;
-        for (const auto& cell : view->buyItems_grid->node()->allBelow<RewardItem>())
-            cells.push_back(textOf(cell->mTypeID) + " x" + cell->NumLab->text());
+        for (const auto& cell : view->buyItems_grid->node()->allBelow<PubItemInitData>())
+            cells.push_back(textOf(cell->itemParam->mTypeID) + " x" + cell->mNumLabel->text());
         return cells;
     };
     tip->showBuyDiamondUI = true;

@@ -48,7 +48,6 @@ class Guide : public Screen {
 protected:
     Guide()
     {
-        Node::create("Game")->add<XmlDataParse>();
         instantiate(builtin<Node>("guidepanel"), Global::uiMsgReceive->longstandingWindow);
     }
 

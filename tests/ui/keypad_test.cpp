@@ -39,7 +39,7 @@ TEST_F(Keypad, ATouchBesideItEntersOnlyWhatThereIs)
     const auto touchBeside = [&](const ValueMap& options) {
         open(options);
         frames(2);
-        root->findBelow("numkeyboard")->component<NumkeyboardData>()->Beside_Click();
+        shown<NumkeyboardData>()->Beside_Click();
         frames(1);
         EXPECT_FALSE(UIManager::IsPanelDisplay("numkeyboard"));
     };

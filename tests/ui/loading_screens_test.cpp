@@ -71,17 +71,17 @@ TEST_F(LoadingScreens, TheReconnectBarGivesUpOnceAndGivesTheZoomBack)
     const EventHandler gone(Callback<Value>([&] { heard.push_back("no network"); }));
     MsgDispatch::AddListener(LocalMsgType::CONNECTSERVER, connect);
     MsgDispatch::AddListener(LocalMsgType::SHOWNONETWORKTIPS, gone);
-    const Ref<Camera> camera = root->below<Camera>();
     Global::SetUICameraSize(1.5f);
+    const auto zooms = replace("Global", "SetUICameraSize");
 
     open<LoadingPanelData>("reconnectbar")->StartLoadProcess(0, false);
-    EXPECT_EQ(camera->orthographicSize, 150);
+    EXPECT_THAT(std::exchange(zooms->made, {}), ElementsAre("1"));
     for (int step = 0; step < 247; ++step)
         App::step(0.05);
     EXPECT_THAT(heard, ElementsAre("connect"));
     App::step(0.05);
     EXPECT_THAT(heard, ElementsAre("connect", "no network"));
-    EXPECT_EQ(camera->orthographicSize, 225);
+    EXPECT_THAT(zooms->made, testing::Contains("1.5"));
     pass(1);
     EXPECT_EQ(heard.size(), 2);
 

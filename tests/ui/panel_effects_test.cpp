@@ -64,6 +64,7 @@ TEST_F(Effects, FailedLoadIsTriedAgain)
     ask(add<Sprite>());
     load();
     EXPECT_TRUE(copies.empty());
+    EXPECT_EQ(errors().size(), 1);
 
     files.set(path, entry);
     ask(add<Sprite>());

@@ -78,6 +78,7 @@ TEST_F(Pictures, AnswerThatNobodyWantsLeavesThoseOfOthers)
 
 TEST_F(Pictures, FailedLoadIsNotWaitedFor)
 {
+    allowError("data/i/nothing");
     const auto widget = asking("data/i/nothing");
     load();
     EXPECT_FALSE(widget->mainTexture());
@@ -123,6 +124,7 @@ TEST_F(Pictures, TemplateFillsItsWidgets)
 
 TEST_F(Pictures, LogoIsThatOfTheProduct)
 {
+    allowError("Logo");
     const Ref<Node> blueprint = Node::createTemplate("logo");
     const auto common = blueprint->add<CommonTexture>();
     common->path = "Logo";

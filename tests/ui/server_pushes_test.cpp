@@ -79,6 +79,7 @@ TEST_F(ServerPush, DialogCountsDownOnItsFirstButton)
 
 TEST_F(ServerPush, DialogWithoutARowIsDroppedAndWithHalfARowStillOpens)
 {
+    allowError("of Tips_PanelDB");
     question->nPanelID = 99;
     ask();
     EXPECT_FALSE(dialog->mObj_go->active());
