@@ -8,9 +8,9 @@
 #include "core/scripts/lua_manager.h"
 #include "engine/scene/scene.h"
 #include "engine/templates/template.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 
 ProgramStart::ProgramStart() : web(useRealPackage())
 {

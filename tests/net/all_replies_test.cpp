@@ -189,7 +189,8 @@ struct AllReplies : ClientTest {
     {
         destroyNow(client);
         connect();
-        Registry::set(*client, "startdt", Clock::milliseconds());  // some fields are added to the time
+        Registry::set(*client, "startdt",
+                      Clock::milliseconds());  // some fields are added to the time
         client->mMainCharacter->mID = 1;
         client->mMap->mGhosts.set(1, client->mMainCharacter);
         raised.clear();

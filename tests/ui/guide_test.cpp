@@ -46,10 +46,7 @@ constexpr int32_t begun = 0, brokenOff = 1, finished = 2;
 
 class Guide : public Screen {
 protected:
-    Guide()
-    {
-        instantiate(builtin<Node>("guidepanel"), Global::uiMsgReceive->longstandingWindow);
-    }
+    Guide() { instantiate(builtin<Node>("guidepanel"), Global::uiMsgReceive->longstandingWindow); }
 
     void changeTask(int32_t task, int16_t state)
     {

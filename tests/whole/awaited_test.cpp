@@ -43,7 +43,9 @@ Names named(std::initializer_list<std::string_view> hints, const char* expressio
     const std::regex pattern(expression);
     Names names;
     for (const Text& statement : statements()) {
-        const auto isHinted = [&](std::string_view hint) { return statement.find(hint) != hint.npos; };
+        const auto isHinted = [&](std::string_view hint) {
+            return statement.find(hint) != hint.npos;
+        };
         if (std::ranges::none_of(hints, isHinted))
             continue;
         for (std::sregex_iterator at(statement.begin(), statement.end(), pattern), end; at != end;
@@ -62,8 +64,9 @@ Names operator+(Names some, Names more)
 Names namedClasses()
 {
     Names names =
-        named({"Registry::", "ModelManager::", "Features::", "add("},
-              R"re((?:Registry::has|Registry::create|ModelManager::Get|Features::logic|>add)\("([A-Z][\w.]+)"\))re") +
+        named(
+            {"Registry::", "ModelManager::", "Features::", "add("},
+            R"re((?:Registry::has|Registry::create|ModelManager::Get|Features::logic|>add)\("([A-Z][\w.]+)"\))re") +
         named({"= \"LogicLibrary"}, R"re(= "(LogicLibrary\.\w+)")re");
     for (const Ref<ModulesNameConfigDB>& module : JsonDB::ModulesNameConfigDBDict.values())
         names.insert(module->_name);
@@ -73,8 +76,9 @@ Names namedClasses()
 Names namedMembers()
 {
     Names names =
-        named({"callFeature", "featureInstance", "tellManager", "Static("},
-              R"re((?:callFeature|featureInstance|tellManager|Static)\(\s*"([\w.]+)",\s*"(\w+)")re") +
+        named(
+            {"callFeature", "featureInstance", "tellManager", "Static("},
+            R"re((?:callFeature|featureInstance|tellManager|Static)\(\s*"([\w.]+)",\s*"(\w+)")re") +
         named({"featureInstance"}, R"re(featureInstance\("([\w.]+)", "\w+"\),\s*"(\w+)")re");
     for (const WindowRoute& route : WindowRoute::all())
         names.insert(Text(route.logicClass) + "." + route.method);
