@@ -130,6 +130,7 @@ TEST_F(Walking, InWaterHeSwimsWithoutWeaponOrHorse)
 struct Leaping : Walking {
     void takeOff()
     {
+        frames();  // the answer to his last step would put him back
         putHeroAt(39, 30);
         me->MoveLogic(40, 30);
         until([&] { return me->mLogicPositionX == 40; });

@@ -13,8 +13,8 @@ CAVERN = Palette(ground=0x585070, patches=0x746C8C, road=0x8C8098, wall=0x3C3454
 MORNING = {"sunDirection": [.45, -.8, .4], "sunColor": "#7a6c54", "skyLight": "#a8b0c4", "groundLight": "#948878",
            "zenith": "#5c9be0", "horizon": "#dce8ea", "fogStart": 1300, "fogEnd": 4600}
 AFTERNOON = MORNING | {"sunColor": "#8c7048", "skyLight": "#a4a4bc", "zenith": "#7088d0", "horizon": "#f4dcbc"}
-GLOOM = {"sunDirection": [.3, -.9, .3], "sunColor": "#54506c", "skyLight": "#a09cc0", "groundLight": "#706080",
-         "zenith": "#0c0a18", "horizon": "#1c1834", "fogStart": 800, "fogEnd": 2400}
+GLOOM = {"sunDirection": [.3, -.9, .3], "sunColor": "#6c6480", "skyLight": "#c0bcd8", "groundLight": "#988494",
+         "zenith": "#0c0a18", "horizon": "#1c1834", "fogStart": 1000, "fogEnd": 2600}
 
 PETALS = {"particles": {"rate": 4, "shape": "Box", "shapeScale": [300, 40, 300], "startSpeed": -36, "startLifetime": 6, "startSize": 13,
                         "variety": .4, "colors": ["#ffc8dc00", "#ffc8dc", "#ffc8dc", "#ffc8dc", "#ffc8dc00"]},
