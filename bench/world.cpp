@@ -94,7 +94,7 @@ public:
 
     void sendSteps()
     {
-        constexpr size_t framesOfAStep = 15;
+        constexpr size_t framesOfAStep = 6;
         for (size_t i = frame_++ % framesOfAStep; i < wolves_.size(); i += framesOfAStep) {
             Thing& wolf = *wolves_[i];
             maps_.step(wolf, wolf.x == wolf.homeX ? wolf.x + 1 : wolf.homeX, wolf.y);
