@@ -142,7 +142,7 @@ TEST_F(Payment, NothingIsPaidForAnUnknownGradeOrWhileTheServerForbidsIt)
 
 TEST_F(Payment, TheWebPayServiceChoosesBetweenChannelAndWebPage)
 {
-    allowError("Webpay request error");
+    allowError("Webpay request");
     const DeviceSpy page("com.orvel.android.GameWebView", false);
     start->switch_listJson = parseJson(R"({"gamewp": true})");
     start->pay_infoJson = parseJson(R"({"amount_6": "5.99"})");
