@@ -5,7 +5,6 @@ file(CREATE_LINK ${CMAKE_SOURCE_DIR}/engine ${CMAKE_BINARY_DIR}/roots/engine SYM
 set(engine_roots ${CMAKE_BINARY_DIR}/roots)
 set(framework_roots ${engine_roots} ${CMAKE_SOURCE_DIR}/framework ${CMAKE_BINARY_DIR}/generated)
 set(game_roots ${framework_roots} ${CMAKE_SOURCE_DIR}/game)
-list(APPEND framework_roots ${CMAKE_SOURCE_DIR}/game)
 set(all_roots ${game_roots} ${CMAKE_SOURCE_DIR})
 
 # What the programs beside the client are built with: tools, tests, benchmarks.

@@ -114,7 +114,8 @@ TEST_F(RoleCreation, AScriptCanShowTheGiftForNewCharacters)
     std::vector<std::pair<int32_t, Text>> cells;
     for (const Ref<Node>& cell : view->ItemGrid_grid->node()->children()) {
         const auto item = cell->below<PubItemInitData>();
-        cells.emplace_back(item->itemParam->mTypeID, item->mNumObj->active() ? item->mNumLabel->text() : "");
+        cells.emplace_back(item->itemParam->mTypeID,
+                           item->mNumObj->active() ? item->mNumLabel->text() : "");
         EXPECT_FALSE(cell->below<BoxCollider>()->enabled());
     }
     EXPECT_THAT(cells, testing::ElementsAre(std::pair(4001, "5"), std::pair(11201, "")));
