@@ -1,6 +1,6 @@
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/platform/device.h"
 
 #include <nlohmann/json.hpp>
 
@@ -37,15 +37,13 @@ public:
         const auto content = readFile(path_);
         if (!content)
             return;
-        try {
-            const Json json = Json::parse(*content);
-            for (const auto& [key, value] : json.get_ref<const Json::object_t&>())
-                values.set(key, fromJson(value));
-        } catch (const Json::exception& problem) {
-            Log::error(path_ + ": " + problem.what());
-            std::error_code ignored;
-            std::filesystem::rename(path_, path_ + ".damaged", ignored);
-        }
+        if (takeAll(Json::parse(*content, nullptr, false)))
+            return;
+        Log::error(path_ + " is damaged");
+        std::error_code ignored;
+        std::filesystem::rename(path_, path_ + ".damaged", ignored);
+        if (!values.empty())
+            save();
     }
 
     void save() const
@@ -61,6 +59,17 @@ public:
     Map<Text, Value> values;
 
 private:
+    // A damaged value costs no other.
+    bool takeAll(const Json& json)
+    {
+        if (!json.is_object())
+            return false;
+        for (const auto& [key, value] : json.items())
+            if (value.is_string() || value.is_number() || value.is_boolean())
+                values.set(key, fromJson(value));
+        return values.size() == int(json.size());
+    }
+
     Text path_;
 };
 
@@ -103,12 +112,14 @@ float Settings::getFloat(const Text& key, float otherwise)
 
 void Settings::set(const Text& key, const Value& value)
 {
-    if (value.is<Text>() || value.is<float>())
-        file().values.set(key, value);
-    else if (value.is<double>())
-        file().values.set(key, value.to<float>());
-    else
-        file().values.set(key, value.to<int>());
+    Value stored = value;
+    if (value.is<double>())
+        stored = value.to<float>();
+    else if (!value.is<Text>() && !value.is<float>())
+        stored = value.to<int>();
+    if (file().values.get(key) == stored)
+        return;
+    file().values.set(key, stored);
     file().save();
 }
 

@@ -1,9 +1,7 @@
 #include "actors/hero/player3d_main.h"
 #include "actors/overlay/player3d_text_manager.h"
-#include "settings/setting3d_static.h"
 
 // These give way to the real bodies.
-[[gnu::weak]] void Setting3DStatic::OnUIEnterGame() {}
 [[gnu::weak]] Ref<Player3D> Player3DMain::FindNearestTarget()
 {
     return {};

@@ -463,7 +463,7 @@ TEST_F(TabbedWindows, FunctionsOpenAtTheirTabOrTellWhyNot)
     EXPECT_THAT(stack(), ElementsAre("11"));
     SystemOpenUtil::OpenPanel(1042, 7);
     EXPECT_THAT(stack(), ElementsAre("1071")) << "the tab that it shares";
-    EXPECT_EQ(page()->openedWith, Value(7));
+    EXPECT_EQ(page()->openedWith, Value("2")) << "what its row says";
 
     App::step(0.02);
     choose(13);

@@ -1,15 +1,51 @@
 #include "settings/functions/open_feature.h"
 
 #include "core/global.h"
-#include "ui/panels/ui_manager.h"
+#include "core/text/format_text.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/windows/bq_window.h"
+
+static void withTemplate(const Text& name, const std::function<void()>& open)
+{
+    UIManager::loadTemplate(name, [open](const Value& found) {
+        if (found)
+            open();
+        else
+            tellFunctionIsNotOpen();
+    });
+}
+
+// What a tab shows when it opens.
+static Text contentOf(const BqMenuItem& tab)
+{
+    for (const Ref<BqMenuItem>& subTab : tab.SubMenus)
+        if (subTab)
+            return contentOf(*subTab);
+    return replaceAll(tab.Path, ".assetbundle", "");
+}
 
 void openFeaturePanel(const Text& name, const Value& param, const Callback<>& opened)
 {
-    UIManager::loadTemplate(name, [=](const Value& found, const Value&) {
-        if (found)
-            UIManager::Open(name, param, 0, {}, [opened] { opened(); });
-        else
-            tellFunctionIsNotOpen();
+    withTemplate(name, [=] { UIManager::Open(name, param, 0, {}, [opened] { opened(); }); });
+}
+
+void openFeaturePanel(const Text& name, const Value& param, int32_t modelZ, UILayerType layer)
+{
+    withTemplate(name, [=] { UIManager::Open(name, param, modelZ, {}, {}, false, layer); });
+}
+
+void openFeatureTab(int32_t windowOf, const Text& titleKey, int32_t tabOf, const Value& param,
+                    const Callback<Value>& closed)
+{
+    const Text file = SystemOpenUtil::GetBqWindowPanelName(windowOf);
+    const Text tabUid = SystemOpenUtil::GetBqWindowPanelId(tabOf);
+    const Ref<Menu> menu = BqWindow::ReadJson(file.empty() ? "menu_nolist" : file);
+    const Ref<BqMenuItem> tab = menu ? menu->Get(tabUid) : nullptr;
+    if (!tab)
+        return tellFunctionIsNotOpen();
+    withTemplate(contentOf(*tab), [=] {
+        const Text title = titleKey.empty() ? tab->Name : Global::GetTip(titleKey);
+        UIManager::Open("bqmenu", make<FullShieldWindowMsg>(file, title, tabUid, param, closed));
     });
 }
 

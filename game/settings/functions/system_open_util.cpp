@@ -2,26 +2,25 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 #include "core/text/parse.h"
-#include "core/text/string_helper.h"
 #include "messages/GameActivity.h"
 #include "messages/OnLineSendRechargeCard.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "tables/hotluasysDB.h"
+#include "protocol/records/item_def.h"
+#include "protocol/records/map.h"
+#include "tables/itemdefDB.h"
 #include "tables/main_btn_configDB.h"
+#include "tables/mapinfoDB.h"
 #include "tables/system_openDB.h"
 #include "tables/words_configDB.h"
-#include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
-#include "ui/windows/bq_window.h"
+#include "ui/windows/menu.h"
 
 #include <fmt/format.h>
 
 namespace {
 
-constexpr int32_t downloads = 1126, findTeam = 1182, ownTeam = 1183, marriage = 1210;
+using namespace FunctionId;
 
 // Functions that have no tab of their own.
 const struct {
@@ -55,16 +54,6 @@ const struct {
     {134301, {1343}},
 };
 
-// Functions that are a panel of their own, with a model in it.
-constexpr struct {
-    int32_t uid;
-    const char* panel;
-    UILayerType layer;
-} ownPanels[] = {
-    {993, "shizhuangvip", UILayerType::Default},
-    {1186, "unlockpanel", UILayerType::ForegroundPanel},
-};
-
 bool opensByLevel(const system_openDB& function)
 {
     return function._t_type == 1 && function._t_active_way == 1;
@@ -96,27 +85,6 @@ bool groupHasIcon(const InterClient& client, int32_t row)
             return true;
     }
     return false;
-}
-
-void openFunction(int32_t uid, const Value& param, bool skipzhiyin)
-{
-    for (const auto& own : ownPanels)
-        if (own.uid == uid)
-            return UIManager::Open(own.panel, param, 1000, {}, {}, false, own.layer);
-    if (SystemOpenUtil::IsThirdPartSkipAddrPanelID(uid))
-        return UIManager::Open("thirdpartskipaddrpanel");
-
-    const Text file = SystemOpenUtil::GetBqWindowPanelName(uid);
-    const Ref<Menu> menu = file.empty() ? nullptr : BqWindow::ReadJson(file);
-    const Text tabUid = SystemOpenUtil::GetBqWindowPanelId(uid);
-    const Ref<BqMenuItem> tab = menu ? menu->Get(tabUid) : nullptr;
-    if (file.empty())
-        SystemOpenUtil::OpenHotluaPanel(uid, param);
-    else if (menu && !tab && !menu->Contain(std::to_string(uid)))
-        SystemOpenUtil::OpenSystem(file, uid, param, skipzhiyin);  // the window as a whole
-    else
-        UIManager::Open("bqmenu",
-                        make<FullShieldWindowMsg>(file, tab ? tab->Name : "", tabUid, param));
 }
 
 }
@@ -180,6 +148,10 @@ bool SystemOpenUtil::CheckOpenEffect(int32_t uid)
 
 int32_t SystemOpenUtil::GetUIDOPenLevel(int32_t uid)
 {
+    if (InterMsg::InterItemDef::isAmulet(uid)) {
+        const Ref<itemdefDB> amulet = JsonDB::itemdefDBDict.get(uid);
+        return amulet ? amulet->_need_level : 0;
+    }
     const Ref<system_openDB> function = JsonDB::system_openDBDict.get(uid);
     return function ? function->_t_level_active : 0;
 }
@@ -211,51 +183,23 @@ bool SystemOpenUtil::IsThirdPartSkipAddrPanelID(int32_t uid)
     return uid >= 30000 && uid <= 31000;
 }
 
-void SystemOpenUtil::OpenPanel(int32_t uid, const Value& param, bool skipzhiyin,
-                               const Callback<Value>&, int32_t)
+bool SystemOpenUtil::CheckBigNewEventCanOpen()
 {
-    if (!CheckSystemOpen(uid))
-        return;
-    if (!CheckUIDOpen(std::to_string(uid)))
-        return Global::Alert(GetUIDErrorText(uid), false);
-    LoggerHelper::Debug(fmt::format("uid------------------->{}", uid));
-    openFunction(uid, param, skipzhiyin);
-    SetUIEffectNode(uid);
+    constexpr int32_t openGround = 2;  // has a button to leave, and is no dungeon
+    const Ref<InterMsg::InterMap> map = Global::mInterClient->mMap;
+    const Ref<mapinfoDB> info = map ? JsonDB::mapinfoDBDict.get(map->mMap_ID) : nullptr;
+    return !info || info->_show_leave < 1 || info->_show_leave == openGround;
 }
 
-void SystemOpenUtil::OpenSystem(const Text& jsonName, int32_t uid, const Value& param,
-                                bool skipzhiyin, const Callback<Value>& closeCallBack)
+bool SystemOpenUtil::CheckOpenTeam(int32_t uid, const Value& param, bool skipzhiyin,
+                                   const Callback<Value>& closeCallack)
 {
-    const Ref<Menu> menu = BqWindow::ReadJson(jsonName);
-    if (!menu || menu->menus.empty())
-        return LoggerHelper::Error(fmt::format("SystemId {} 找不到页签配置！！！", uid));
-    for (const Ref<BqMenuItem>& tab : menu->menus)
-        if (tab && CheckUIDOpen(tab->UID))
-            return OpenPanel(BQUtil::ParseInt(tab->UID), param, skipzhiyin, closeCallBack);
-}
-
-void SystemOpenUtil::OpenHotluaPanel(int32_t uid, const Value& param)
-{
-    const Ref<hotluasysDB> row = JsonDB::Get_hotluasysDB(uid);
-    if (!row)
-        return;
-    if (row->_Name.empty())
-        return LoggerHelper::Error(fmt::format("hotluasys.json has no key: {}", uid));
-    UIManager::Open(row->_Name, row->_Name == "huodongpanel" ? Value(std::to_string(uid)) : param);
-}
-
-void SystemOpenUtil::SetUIEffectNode(int32_t uid)
-{
-    Global::uiMsgReceive->endUIEffect();
-    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(uid);
-    if (!function || function->_effect_t_uiid.empty())
-        return;
-    const List<Text> effect = StringHelper::SplitString(function->_effect_t_uiid, '|');
-    if (effect.size() < 3)
-        return LoggerHelper::Error(
-            fmt::format("the effect of function {} is not name|duration|interval", uid));
-    Global::uiMsgReceive->mUIEffectNode = Global::ShowUIEffectPanel(
-        effect[0], BQUtil::ParseFloat(effect[1]), BQUtil::ParseFloat(effect[2]));
+    if (uid != findTeam && uid != ownTeam)
+        return true;
+    const int32_t fitting = Global::mInterClient->mMainCharacter->mGroupID > 0 ? ownTeam : findTeam;
+    if (uid != fitting)
+        OpenPanel(fitting, param, skipzhiyin, closeCallack);
+    return uid == fitting;
 }
 
 Text SystemOpenUtil::GetBqWindowPanelName(int32_t uid)

@@ -6,26 +6,48 @@
 class Menu;
 struct system_openDB;
 
+// The functions that have rules of their own.
+namespace FunctionId {
+inline constexpr int32_t bigEvent = 995, downloads = 1126, findTeam = 1182, ownTeam = 1183;
+inline constexpr int32_t marriage = 1210, guildList = 1284, strongerGuide = 1295;
+}
+
 // Every feature has a function id. This tells whether one is open to the player, and opens it.
 class SystemOpenUtil {
 public:
     static bool CheckUIDOpen(const Text& uid);  // no function at all, "" or "0", is open
     static bool CheckSystemOpen(int32_t uid);   // the server's version has it
     static bool CheckSpecialForceOpenID(int32_t key);
-    static bool CheckOpenEffect(int32_t uid);  // its icon glows as a new one
+    static bool CheckOpenEffect(int32_t uid);     // its icon glows as a new one
     static int32_t GetUIDOPenLevel(int32_t uid);  // 0 when it is unknown
-    static Text GetUIDErrorText(int32_t uid);  // why it is closed, for the player
+    static Text GetUIDErrorText(int32_t uid);     // why it is closed, for the player
     static Ref<system_openDB> GetSystemOpenDef(const Text& uid);
     static bool IsThirdPartSkipAddrPanelID(int32_t uid);  // it stands for a web page
+    static bool CheckBigNewEventCanOpen();                // on this map
+    // False when the player's team, or his lack of one, has opened the other team function instead.
+    static bool CheckOpenTeam(int32_t uid, const Value& param = {}, bool skipzhiyin = false,
+                              const Callback<Value>& closeCallack = {});
 
-    // Tells the player when it is closed. `skipzhiyin` skips its guide.
+    // open_function.cpp: tells the player when it is closed, or has no panel in this client.
+    // `skipzhiyin` skips its guide.
     static void OpenPanel(int32_t uid, const Value& param = {}, bool skipzhiyin = false,
                           const Callback<Value>& closeCallack = {}, int32_t model_z = 0);
     // The first open tab of a menu file.
     static void OpenSystem(const Text& jsonName, int32_t uid, const Value& param = {},
                            bool skipzhiyin = false, const Callback<Value>& closeCallBack = {});
     static void OpenHotluaPanel(int32_t uid, const Value& param);  // a panel of the scripts
-    static void SetUIEffectNode(int32_t uid);  // its effect over the screen ends the last one
+    static void SetUIEffectNode(int32_t uid);   // its effect over the screen ends the last one
+    static void ClosePanel(int32_t uid);        // 0 closes all
+    static void HotluaClosePanel(int32_t uid);  // for scripts: the ids that are unknown here
+
+    // enter_activity.cpp: ids from 1001 on are functions. Most take the link to their NPC.
+    static void EnterActivity(int32_t uid, const Value& param = {});
+    static bool CheckActivityOpen(int32_t uid);  // tells the player the level that he lacks
+    static Text GetNPCPos(int32_t key);          // the link of a row of ActivitywindowDB
+    static Routine ChnageMapLineDoneGoToNPC(Text NPC);
+    // For scripts: an activity that is unknown here, and one that was refused.
+    static void EnterHotluaActivity(int32_t uid, const Value& param);
+    static void EnterHotluaActivityError(int32_t uid, const Value& param);
 
     // Where tabbed windows show a function: the menu file, and the tab in it.
     static Text GetBqWindowPanelName(int32_t uid);
