@@ -98,10 +98,13 @@ void RenderQueueBySprite::onStart()
 {
     if (!centerSprite)
         return Log::error("centerSprite is null!", node());
-    const Ref<Atlas> atlas = Global::AtlasDic.get("RenderQSCAtlas");
-    if (centerSprite->atlas() || !atlas)
+    if (!centerSprite->atlas()) {
+        const Ref<Atlas> atlas = Global::AtlasDic.get("RenderQSCAtlas");
+        if (!atlas)
+            return;
+        centerSprite->setAtlas(atlas);
+    } else if (centerSprite->spriteName() != "none")
         return;
-    centerSprite->setAtlas(atlas);
     centerSprite->setSpriteName("di");
     callLater("ForeceUpdate", 0.1f);
 }
