@@ -73,6 +73,9 @@ function(add_client_library)
     # writing gains a third from the higher optimisation.
     set_source_files_properties(${CMAKE_BINARY_DIR}/units/framework_protocol_0.cpp PROPERTIES
         SKIP_PRECOMPILE_HEADERS ON COMPILE_OPTIONS "-fsigned-char;$<$<CONFIG:Release>:-O3>")
+    # The search for a path is a feature with a kernel's loop.
+    set_source_files_properties(${CMAKE_BINARY_DIR}/units/game_world_map_path_finding_0.cpp PROPERTIES
+        SKIP_PRECOMPILE_HEADERS ON COMPILE_OPTIONS ${kernel_optimisation})
 
     add_registry(client_classes registerClasses schema engine ${framework} ${game} sandbox)
 

@@ -89,4 +89,7 @@ public:
 
 protected:
     void onStart() override;
+
+private:
+    static inline Ref<CameraShakeEffectManager> instance;
 };

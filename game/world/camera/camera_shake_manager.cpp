@@ -7,10 +7,9 @@
 
 CameraShakeEffectManager& CameraShakeEffectManager::Instance()
 {
-    static Ref<CameraShakeEffectManager> manager;
-    if (!manager)
-        manager = Node::create("CameraShakeEffectManager")->add<CameraShakeEffectManager>();
-    return *manager;
+    if (!instance)
+        instance = Node::create("CameraShakeEffectManager")->add<CameraShakeEffectManager>();
+    return *instance;
 }
 
 void CameraShakeEffectManager::onStart()

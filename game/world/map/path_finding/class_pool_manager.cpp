@@ -2,7 +2,8 @@
 
 Ref<ClassPoolManager> ClassPoolManager::Instance()
 {
-    static const auto instance = make<ClassPoolManager>();
+    if (!instance)
+        instance = make<ClassPoolManager>();
     return instance;
 }
 

@@ -11,4 +11,7 @@ public:
     ClassPoolManager();
 
     static inline ClassObjectPool<Check> m_ToolsAStarPool{0};
+
+private:
+    static inline Ref<ClassPoolManager> instance;
 };
