@@ -106,18 +106,18 @@ TEST_F(MapEntry, LetsNoLateTerrainOfALeftMapIn)
 {
     for (const int gap : {0, 1, 2, 3, 4, 6}) {
         SCOPED_TRACE(gap);
-    for (const char* map : {"field", "cave", "field", "village", "cave"}) {
-        part<sandbox::MapServer>().travel(session(), map, 12, 12);
-        frames(gap);
-    }
-    ASSERT_TRUE(until(isReady));
-    pass(2);
-    ASSERT_EQ(terrains().size(), 1);
-    ASSERT_THAT(terrains()[0]->name(), testing::StartsWith("map_cave"));
-    ASSERT_EQ(DisplayMap::mLogicWidth, 48);
-    ASSERT_EQ(DisplayGround::mBlockList.size(), 1);
-    ASSERT_EQ(markers("MapconnPool"), 1);
-travel("village", 30, 30);
+        for (const char* map : {"field", "cave", "field", "village", "cave"}) {
+            part<sandbox::MapServer>().travel(session(), map, 12, 12);
+            frames(gap);
+        }
+        ASSERT_TRUE(until(isReady));
+        pass(2);
+        ASSERT_EQ(terrains().size(), 1);
+        ASSERT_THAT(terrains()[0]->name(), testing::StartsWith("map_cave"));
+        ASSERT_EQ(DisplayMap::mLogicWidth, 48);
+        ASSERT_EQ(DisplayGround::mBlockList.size(), 1);
+        ASSERT_EQ(markers("MapconnPool"), 1);
+        travel("village", 30, 30);
     }
 }
 

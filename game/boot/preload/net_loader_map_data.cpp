@@ -36,7 +36,8 @@ void NetLoaderMapData::Load(const Text& file)
 
 void NetLoaderMapData::LoadLocalVmdComplete(const Value& retVal, const Value& param)
 {
-    if (!CheckNeedParseVdm(param.to<Text>()))
+    const bool isReplaced = DisplayMap::netLoader && DisplayMap::netLoader.get() != this;
+    if (!CheckNeedParseVdm(param.to<Text>()) || isReplaced)  // he may have left and come back
         return;
     DisplayMap::mMapVDMLoadDone = true;
     if (retVal && processComplete(retVal, param))
