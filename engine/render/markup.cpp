@@ -1,5 +1,5 @@
-#include "engine/render/text_layout.h"
 #include "engine/base/utf8.h"
+#include "engine/render/text_layout.h"
 
 #include <charconv>
 
@@ -47,6 +47,8 @@ private:
                 colors_.pop_back();
         } else if (mark == "u" || mark == "/u")
             underlined_ = mark == "u";
+        else if (mark == "c" || mark == "/c")  // "not tinted by the label": no mark's colour is
+            return true;
         else if (mark == "/url")
             link_ = -1;
         else if (mark.starts_with("url=")) {

@@ -138,7 +138,7 @@ public:
     List<ValueMap> mTreasureList, mTreasureRecentList, mTreasureFindResult, mTreasureFindNews;
 
     // What item tips and tasks show.
-    ValueMap mEquipWindow;
+    Map<int32_t, Ref<InterMsg::InterEquipWindow>> mEquipWindow;
     Map<int32_t, Map<int32_t, Ref<InterMsg::InterEquipWindow>>> mTargetEquipWindow;
     Map<int32_t, Value> mSuitSetDesp;
     List<int32_t> mStrongData;

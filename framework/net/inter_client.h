@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/events/event_handler.h"
-#include "net/client_requests.h"
+#include "net/client_tip_texts.h"
 
 namespace engine {
 class Label;
@@ -22,7 +22,7 @@ struct WashPrayData;
 
 // The client of the game server: it sends requests, reads replies into its state, and tells the
 // event bus. There is one for each connection; features reach it as Global::mInterClient.
-class InterClient : public ClientRequests, public Listener {
+class InterClient : public ClientTipTexts, public Listener {
 public:
     void OnConnectHandler(const Value& param);
     void TimerBegin();

@@ -13,3 +13,8 @@ Ref<Misc::Msg_S_C_Send_Meal> StorylineManager::GetMeal()
 {
     return meal;
 }
+
+int32_t StorylineManager::GetCurrentChallengeSection()
+{
+    return 0;  // none can be fought yet
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "items/tips/mat_item_tip_data.h"
+
+// One of the tip's two bodies for equipment, by the roles of its widgets.
+struct EquipTipBody {
+    enum Section { Stars, Special, Basic, Excellent, Wash, Gems };
+
+    static EquipTipBody shown(const MatItemTipData& tip);
+    static EquipTipBody compared(const MatItemTipData& tip);
+
+    void clear() const;  // and hides it
+    void hideSections() const;
+
+    Ref<Node> root;
+    Ref<Label> name;
+    Ref<Sprite> banner, frame;  // both in the colour of the quality
+    Ref<Node> effects;
+    Ref<TextureWidget> icon;
+    Ref<Node> wornMark, excellentStars;
+    Ref<Label> kind, level, timeLeft, basePower, power;
+
+    Ref<ScrollView> scroll;
+    List<Ref<Node>> sections;
+    List<Ref<Sprite>> stars;
+    Ref<Label> specialTitle, specialGrade, special;
+    Ref<Label> basicTitle, basic;
+    Ref<Label> excellent;
+    Ref<Label> washTitle, wash;
+    Ref<Node> gemHint, holes;
+    List<Ref<Node>> holeLocks;
+    List<Ref<TextureWidget>> holeIcons;
+    List<Ref<Label>> holeLabels;
+
+    Ref<Node> suit;  // of a growth system
+    Ref<Label> suitTitle;
+    Ref<Table> suitTiers;
+    Ref<Node> godSuit;
+    Ref<Label> godSuitParts;
+    Ref<Grid> godSuitRows;
+    Ref<Table> levels;  // of a god-hood, in the place of all sections
+    Ref<Label> thisLevel, nextLevel, lastLevel;
+};

@@ -1,0 +1,23 @@
+#include "items/tips/mat_item_tip_data.h"
+
+#include "core/global.h"
+
+void MatItemTipData::onCreate()
+{
+    pairWith("MatItemTipLogic", "MatItemTip_Awake");
+}
+
+void MatItemTipData::onDestroy()
+{
+    MsgDispatch::SendMsg("MatItemTip_OnDestroy", {}, true);
+}
+
+void MatItemTipData::Close_Click()
+{
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
+}
+
+void MatItemTipData::PlaySound()
+{
+    Global::OpenCloseSound();
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+}
+struct system_openDB;
+
+// A row beside an item's tip, which leads to a place where the item can be had.
+class MatTipGotoItemData : public Component {
+public:
+    void SetData(const Ref<system_openDB>& db, const Text& entry);      // as ItemSource reads it
+    void SetIconInfo(const Ref<system_openDB>& db, const Text& entry);  // for scripts to fill
+    void OnBgClick();
+    int32_t GetBuyLimit(const Text& buyData);
+
+    Ref<Label> name_lbl;
+    Ref<Sprite> iconSpr;
+    Ref<TextureWidget> iconTex;
+
+    Text btName, param, buydate;
+    int32_t uid = 0;
+    int32_t itemID = 0;  // what is bought where the entry names only a shop
+};

@@ -1,0 +1,108 @@
+#include "sandbox/items/tip_exhibits.h"
+
+#include "sandbox/items/belongings_server.h"
+
+namespace sandbox::tipExhibits {
+
+namespace {
+
+using Exhibit = Ref<item::SingleItemData>;
+enum DetailGroup { Spirit = 2, Pet = 3, GrowthSystem = 5, Excellent = 7 };
+
+Exhibit exhibit(Position position, int32_t type, int32_t count = 1)
+{
+    const Exhibit made = Belongings::makeItem(type, count);
+    made->pos = position;
+    made->extData = make<item::ExtraData>();
+    made->extAttr = make<item::ExtraAttr>();
+    return made;
+}
+
+void addNumber(const Exhibit& exhibit, DetailGroup group, int32_t key, int32_t number)
+{
+    const auto detail = make<item::ParamInfo>();
+    detail->key = group;
+    detail->kvList.add(make<item::ParamKeyValue>());
+    detail->kvList[0]->subKey = key;
+    detail->kvList[0]->value = std::to_string(number);
+    exhibit->extData->paramInfoList.add(detail);
+}
+
+void addAttributes(const Exhibit& exhibit, DetailGroup group, const Map<int32_t, int64_t>& values)
+{
+    const auto detail = make<item::AttrInfo>();
+    detail->key = group;
+    for (const auto& [code, value, removed] : values) {
+        detail->kvList.add(make<item::AttrKeyValue>());
+        detail->kvList.back()->subKey = code;
+        detail->kvList.back()->value = value;
+    }
+    exhibit->extAttr->attrInfoList.add(detail);
+}
+
+Exhibit wornWeapon()
+{
+    const Exhibit weapon = exhibit(WornWeapon, 20202);
+    weapon->baseData->ce = 2450;
+    weapon->strongData = make<item::StrongData>();
+    weapon->strongData->upgradeCount = 13;
+    weapon->strongData->strongPower = 65;
+    weapon->wpData = make<item::WashPrayData>();
+    weapon->wpData->washPrayAdd1 = 18;
+    weapon->wpData->washPrayflags1 = 10002;
+    addNumber(weapon, Spirit, 101, 2);
+    return weapon;
+}
+
+Exhibit betterWeapon()
+{
+    const Exhibit weapon = exhibit(BetterWeapon, 20304);
+    weapon->baseData->ce = 5320;
+    weapon->baseData->remainTime = 6 * 86400 + 60;
+    weapon->wpData = make<item::WashPrayData>();
+    weapon->wpData->washPrayAdd1 = 240;
+    weapon->wpData->washPrayflags1 = 31008;
+    addNumber(weapon, Excellent, 201, 2);
+    addAttributes(weapon, Excellent, {{1, 800}, {11, 240}});
+    return weapon;
+}
+
+Exhibit suitPiece(Position position, int32_t type)
+{
+    const Exhibit piece = exhibit(position, type);
+    piece->baseData->ce = 960;
+    addNumber(piece, GrowthSystem, 100, 1);
+    addAttributes(piece, GrowthSystem, {{1, 320}, {6, 10}});
+    return piece;
+}
+
+}
+
+List<Exhibit> all()
+{
+    const Exhibit stone = exhibit(RefineStone, 7004);
+    stone->refineData = make<item::RefineData>();
+    stone->refineData->refineIdList = {1, 2};
+
+    const Exhibit spirit = exhibit(SpiritWeapon, 134001);
+    spirit->purifyData = make<item::PurifyData>();
+    spirit->purifyData->purifyLevel = 3;
+
+    const Exhibit claws = exhibit(PetClaws, 150001);
+    addNumber(claws, Pet, 102, 2);
+    addAttributes(claws, Pet, {{1, 450}, {7, 80}});
+
+    return {wornWeapon(),
+            suitPiece(WornArray, 320001),
+            suitPiece(WornArrayStone, 320002),
+            exhibit(Material, 7001, 12),
+            exhibit(Box, 7002, 3),
+            stone,
+            betterWeapon(),
+            spirit,
+            claws,
+            exhibit(WornGodStaff, 400001),
+            exhibit(DragonBall, 250001)};
+}
+
+}
