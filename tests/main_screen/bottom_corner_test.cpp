@@ -240,7 +240,7 @@ TEST_F(Joystick, MountsOnATapButNotForALoadingScreen)
 {
     const Ref<Calls> mounted = replace("Player3D", "UpMount3D", true);
     DisplayMap::mIsSitting = true;
-    stick->onPress(false);
+    tap(stick->node());
     frames();
     EXPECT_THAT(taken<Text>(notices), ElementsAre(Global::GetTip("ALERT_COMMON_MOUNT_FAUILRE")));
     DisplayMap::mIsSitting = false;
@@ -290,14 +290,14 @@ TEST_F(BottomCorner, ExperienceOnlyRunsUpwardsAlsoAfterItWasHidden)
     gain(800);
     bar->node()->setActive(false);
     bar->node()->setActive(true);
-    pass(2);
+    frames(100);
     EXPECT_FLOAT_EQ(bar->expSlider->value(), 0.8f);
     gain(100);
     EXPECT_GT(bar->expSlider->value(), 0.8f);
-    pass(1);
+    frames(40);
     EXPECT_FLOAT_EQ(bar->expSlider->value(), 0.1f);
     gain(-500);
-    pass(3);
+    frames(100);
     EXPECT_EQ(bar->expSlider->value(), 0);
 }
 

@@ -100,7 +100,7 @@ TEST_F(CombatPad, TheHeldAttackRepeatsFiveTimesASecondUntilItIsHidden)
     const Ref<Calls> attacks = replace("Player3DMain", "PlayerAttack");
     const Ref<Node> attack = pad->ButtonTrans[4]->node();
     sandbox::Finger::touch(attack, Phase::Began);
-    pass(0.5);
+    frames(25);
     EXPECT_THAT(attacks->made, ElementsAre("1001", "1001"));
     attack->setActive(false);
     attack->setActive(true);

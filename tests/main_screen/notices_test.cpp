@@ -36,6 +36,7 @@ struct ControllerNotices : Controlling {
 TEST_F(ControllerNotices, CountTheUnreadMail)
 {
     const ValueList counts = hear(LocalMsgType::UPDATE_EMAIL_NUM);
+    client->serverSystemOpenDic.set(1056, 1);
     reply(Id::cResMail, 3, 10, 0, 0, 0, 11, 1, 0, 0, 12, 0, 0, 0);
     reply(Id::cNotifyNewMail, 12, Text("再次"), 0);
     tell(Id::cNotifyEmailChangePack, Map<int32_t, int32_t>{{10, 1}, {13, 0}, {14, 0}});

@@ -49,9 +49,9 @@ TEST_F(NotifyIcons, AreLaidOutOnceForABurstOfChanges)
 {
     const ValueList layouts = hear("ChangeSittingMsgPos");
     bar.ShowKillRecordIcon();
-    pass(0.06);
+    frames(3);
     bar.ShowFriendIcon(true);
-    pass(0.06);
+    frames(3);
     EXPECT_TRUE(layouts.empty());
     pass(0.1);
     EXPECT_THAT(taken<int32_t>(layouts), ElementsAre(2));

@@ -42,6 +42,7 @@ struct ControllerReplies : Controlling {
         const auto notice = make<GameActivity::NotifySingleIcon>();
         notice->Freshicon = with<GameActivity::IconPic>([&](auto& icon) {
             icon.nID = id;
+ icon.nPic = "function_gift";
             icon.nPos = position;
         });
         session().replyToWindow(61, 7, notice);
@@ -50,6 +51,7 @@ struct ControllerReplies : Controlling {
 
 TEST_F(ControllerReplies, IconsThatComeTogetherAreRefreshedOnceAndMarkedOnlyWhenOpen)
 {
+    pass(0.5);  // those of the entry
     const ValueList refreshes = hear(LocalMsgType::FRESH_SUB_ICON);
     client->serverSystemOpenDic.set(7001, 1);
     client->serverSystemOpenDic.set(7002, 0);

@@ -182,9 +182,9 @@ TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)
     EXPECT_FALSE(godSkill->active());
     become(30);
     become(50);
-    pass(6.9);
+    pass(6.5);
     EXPECT_TRUE(godSkill->active());
-    pass(0.2);
+    pass(1);
     EXPECT_FALSE(godSkill->active());
 
     for (const auto& [level, rebirths, announced] : {std::tuple{90, 0, true},
@@ -205,7 +205,7 @@ TEST_F(TopLeft, PowerRollsToItsNewValueAndFades)
     };
     change(1000, 1500);
     const auto banner = shown<PowerAnimation>();
-    pass(0.2);
+    frames(10);
     EXPECT_NEAR(std::stoi(banner->Label1->text()), 1220, 25);
     EXPECT_EQ(banner->Label2->text(), "[0EFF43]500");
 

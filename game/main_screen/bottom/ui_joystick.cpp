@@ -27,8 +27,7 @@ void UIJoystick::onCreate()
 {
     mCollider = node()->component<Collider>();
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &UIJoystick::cNotifyLevelChange);
-    listen(LocalMsgType::ENTER_GAME_OVER,
-           &UIJoystick::cNotifyLevelChange);  // open functions are known
+    listen(LocalMsgType::ENTER_GAME_OVER, &UIJoystick::cNotifyLevelChange);
     listen(LocalMsgType::UPDATE_MAIN_PLAYER_MOUNT_STATUS, &UIJoystick::UpdateMainPlayerMountStatus);
 }
 
@@ -137,7 +136,7 @@ void UIJoystick::sendMsg(bool move)
 
 bool UIJoystick::isMountTap() const
 {
-    return DisplayMap::mTarget && haveMount && !isDrag &&
+    return DisplayMap::mTarget && haveMount && isTouch && !isDrag &&
            length(Target->localPosition()) <= minDragRadius;
 }
 
