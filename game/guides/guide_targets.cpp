@@ -88,8 +88,8 @@ constexpr IconTarget functionIcons[] = {
 // The tips that lead from the main screen into a panel.
 constexpr ButtonStep buttonSteps[] = {
     {GuidePet,          3,  &DownControllerData::OnPet},
-    {GuideEquipUpgrade, 9,  &DownControllerData::OnDuanZao},
-    {GuideSociality,    15, &DownControllerData::OnFriend},
+    {GuideEquipUpgrade, 6,  &DownControllerData::OnDuanZao},
+    {GuideSociality,    14, &DownControllerData::OnFriend},
 };
 constexpr IconTarget iconSteps[] = {
     {GuideChaoJiShiZhuang, &Icons::btnChaoJiShiZhuang},

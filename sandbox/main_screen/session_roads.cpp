@@ -1,8 +1,11 @@
 #include "sandbox/main_screen/session_roads.h"
 
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/platform/device.h"
 #include "main_screen/tips/top_tips.h"
+#include "net/socket/network_helper.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/world.h"
 
@@ -11,9 +14,11 @@ namespace sandbox {
 Routine ReconnectRoad::travel()
 {
     allowError("the game server");
+    allowError("DisconnectInLogin Ping");
     co_await enterAsVeteran();
     co_await lineIsCut();
     co_await networkIsGone();
+    co_await takenStraightBack();
     co_await sessionIsClosed();
     co_await serverRestarts();
     co_await pingsGoUnanswered();
@@ -37,6 +42,15 @@ Routine ReconnectRoad::networkIsGone()
     co_await confirm(Global::GetTip("UIM_R_10516"), "MButton_btn", "");
     co_await confirm(Global::GetTip("UIM_R_10520"), "MButton_btn", "");
     co_await enterAgain();
+}
+
+Routine ReconnectRoad::takenStraightBack()
+{
+    MsgDispatch::SendMsg(LocalMsgType::SHOWNONETWORKTIPS, NoNetworkTipsType::NET_WORK);
+    co_await confirm(Global::GetTip("UIM_R_10516"), "MButton_btn", "");
+    co_await picture("straight-back");
+    co_await arrive();
+    co_await see("ChatButton");
 }
 
 Routine ReconnectRoad::sessionIsClosed()
@@ -74,6 +88,7 @@ Routine ReconnectRoad::confirm(Text words, Text button, Text pictureName)
     if (!pictureName.empty())
         co_await picture(pictureName);
     co_await tap(button);
+    co_await seconds(0.3);  // a button acts when it has sprung back
 }
 
 Routine ReconnectRoad::enterAgain()
@@ -87,7 +102,7 @@ Routine NoticesRoad::travel()
 {
     co_await enterAsVeteran();
     NoticeServer::banner(player(), "狼王已在洞窟深处现身，各位侠士速往讨伐！[url=event:local_openui_boss]");
-    NoticeServer::banner(player(), "<font color='#7fd4ff'>沈听潮</font>击败了石魔", true);
+    NoticeServer::banner(player(), "[7fd4ff]沈听潮[-]击败了石魔", true);
     NoticeServer::notice(player(), "你已进入安全区");
     player().reply(Id::S_C_Be_Invite_Group, int64_t(7), int32_t(3));
     player().reply(Id::cNotifyNewMail, int32_t(1), Text("见面礼"), int32_t(0));

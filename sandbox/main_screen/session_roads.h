@@ -12,6 +12,7 @@ public:
 private:
     Routine lineIsCut();
     Routine networkIsGone();
+    Routine takenStraightBack();
     Routine sessionIsClosed();
     Routine serverRestarts();
     Routine pingsGoUnanswered();

@@ -108,7 +108,8 @@ TEST_F(BottomCorner, ARedFunctionReddensTheArrowAndIsAWayToGrowStronger)
 
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
     tap("BecomeStrongButton");
-    tap("becomestrong/灵宠培养");
+    EXPECT_TRUE(shown("becomestrong/灵宠培养"));
+    tap("becomestrong/Face");
     frames();
     EXPECT_THAT(opened->made, ElementsAre(StartsWith("1087")));
 
@@ -239,11 +240,12 @@ TEST_F(Joystick, TakesOverFromAutoCombatAndPointsWithinItsRing)
 TEST_F(Joystick, MountsOnATapButNotForALoadingScreen)
 {
     const Ref<Calls> mounted = replace("Player3D", "UpMount3D", true);
-    DisplayMap::mIsSitting = true;
+    replace("Player3D", "CheckInSwim", true);
+    DisplayMap::mTarget->isSwim = true;
     tap(stick->node());
     frames();
     EXPECT_THAT(taken<Text>(notices), ElementsAre(Global::GetTip("ALERT_COMMON_MOUNT_FAUILRE")));
-    DisplayMap::mIsSitting = false;
+    DisplayMap::mTarget->isSwim = false;
 
     touch(Phase::Began);
     Global::uiMsgReceive->GameCameraEffect->showLoading = true;

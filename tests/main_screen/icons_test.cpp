@@ -133,6 +133,7 @@ TEST_F(FunctionIcons, AGroupsListStaysForItsFrameAndClosesForAMember)
     EXPECT_EQ(frame->height(), 192);
 
     const Ref<Node> freeCorner = Node::create("free", frame->node());
+    freeCorner->setLayer(frame->node()->layer());
     freeCorner->setLocalPosition({360, -170});
     tap(freeCorner);
     frames();

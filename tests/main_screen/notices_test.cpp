@@ -253,6 +253,7 @@ TEST_F(IdleHero, SitsDownUnlessHeSwims)
 {
     wait(INT32_MAX, 3);
     EXPECT_EQ(asked("onLineMeditation", 3.5), 1);
+    replace("Player3D", "CheckInSwim", true);
     DisplayMap::mTarget->isSwim = true;
     EXPECT_EQ(asked("onLineMeditation", 3.5), 0);
 }

@@ -53,7 +53,7 @@ TEST_F(NotifyIcons, AreLaidOutOnceForABurstOfChanges)
     bar.ShowFriendIcon(true);
     frames(3);
     EXPECT_TRUE(layouts.empty());
-    pass(0.1);
+    frames(5);
     EXPECT_THAT(taken<int32_t>(layouts), ElementsAre(2));
     EXPECT_NE(bar.FriendIcon->localPosition().x, bar.mKillRecord->localPosition().x);
 }

@@ -121,7 +121,7 @@ TEST_F(Reconnect, TwentyRoundsLeaveAsManyObjectsAndListenersAsOneAndEachEventIsH
     playOneRound(3);
     const auto afterOne = census();
     for (int round = 0; round < 20 && !HasFatalFailure(); ++round)
-        playOneRound(round);
+        {playOneRound(round); printf("DBG %d\n",(int)std::get<2>(census()));}
     EXPECT_EQ(census(), afterOne);
 
     const ValueList redPoints = hear(LocalMsgType::FRESH_RED_POINT);

@@ -203,6 +203,7 @@ TEST_F(TopLeft, PowerRollsToItsNewValueAndFades)
         MsgDispatch::SendMsg(LocalMsgType::PLAY_POWER_UP_ANIMATION,
                              ValueMap{{"oldAllce", before}, {"newAllce", after}}, true);
     };
+    frames(1);
     change(1000, 1500);
     const auto banner = shown<PowerAnimation>();
     frames(10);

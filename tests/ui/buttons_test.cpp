@@ -1,6 +1,6 @@
 #include "engine/scene/collider.h"
 #include "engine/widgets/label.h"
-#include "main_screen/bottom/down_controller_data.h"
+#include "main_screen/bottom/down_controller_logic.h"
 #include "main_screen/bottom/quick_button.h"
 #include "tests/kit/screen.h"
 #include "tests/ui/hearer.h"
@@ -115,14 +115,15 @@ TEST_F(Buttons, HaveOneGlowEachHoweverOftenTheyAreShown)
 TEST_F(Buttons, ShortCutsReachTheirFeatures)
 {
     const ValueList settings = hear("BQQuickButton_ClickSetting");
-    const Ref<Node> rows = show<DownControllerData>("downcontroller")->buttons;
-    const bool wereShown = rows->active();
+    const auto corner = show<DownControllerData>("downcontroller");
+    frames(1);
+    const bool wereShown = corner->GetLogic<LogicLibrary::DownControllerLogic>()->IsButtonShow();
     const auto handler = add<BQQuickButtonHandlerData>();
     frames(1);
     const auto button = add<BQQuickButton>();
     button->function = "SwitchDown";
     button->onClick();
-    EXPECT_NE(rows->active(), wereShown);
+    EXPECT_NE(corner->GetLogic<LogicLibrary::DownControllerLogic>()->IsButtonShow(), wereShown);
 
     // Not through the bus, which would hide a call that fails.
     const auto logic = handler->GetLogic<LogicLibrary::BQQuickButtonHandlerLogic>();

@@ -39,7 +39,7 @@ namespace {
 
 // Of the local world's tables.
 constexpr int32_t petGuide = 50000, forgeGuide = 100000, friendGuide = 12;
-constexpr int32_t petButton = 3, friendButton = 15;
+constexpr int32_t petButton = 3, friendButton = 14;
 
 constexpr int32_t mainTask = 150;
 constexpr int32_t begun = 0, brokenOff = 1, finished = 2;

@@ -21,6 +21,7 @@
 #include "settings/sound/audio_manager.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
 
 // For the logic of features that a build may be without.
 static void tellLogic(std::string_view className, std::string_view method)
@@ -114,9 +115,11 @@ void UIMsgReceive::OpenLoginPanel(const Value& param)
     loadLogin(param);
 }
 
+// Not on the way straight back into the game: the login panel forgets the server and its socket.
 void UIMsgReceive::OpenBGPANEL(const Value& param)
 {
-    loadLogin(param);
+    if (mBackState != BackStateFromGame::BACK_STATE_CONNECTAGAIN || !DisplayMap::mIsAutoLogin)
+        loadLogin(param);
 }
 
 void UIMsgReceive::loadLogin(const Value& param)
