@@ -26,16 +26,18 @@ Routine MainScreenRoad::travel()
 
 Routine MainScreenRoad::useIcons()
 {
+    const auto isShopInSight = [] {
+        return Finger::middleOf(Finger::shown("iconsmanager/商城")).y < Device::setup().screenHeight;
+    };
     co_await tap("iconsmanager/活动");
     co_await see("七日盛典");
     co_await picture("activities");
     co_await tap("Fold");
-    co_await expect("the icons have folded away",
-                    [] { return !Finger::reachable("iconsmanager/商城"); });
+    co_await expect("the icons have folded away", [&] { return !isShopInSight(); });
     co_await picture("folded");
     co_await tap("Fold");
-    co_await expect("the icons are back",
-                    [] { return bool(Finger::reachable("iconsmanager/商城")); });
+    co_await expect("the icons are back", isShopInSight);
+    co_await seconds(1);
 }
 
 Routine MainScreenRoad::walk()

@@ -163,23 +163,22 @@ TEST_F(LoginRoad, WithoutServerOrNetworkADialogSaysSo)
     EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10518"));
 }
 
-TEST_F(LoginRoad, ALostConnectionIsMadeAgainWithTheSameCharacter)
+TEST_F(LoginRoad, ALostConnectionWaitsForTheNetworkAndLeadsToTheLoginPanel)
 {
     arrive();
     enter();
+    const auto network = std::exchange(Device::setup().network, [] { return Network::None; });
     game->sessions.back().close();
-    pass(0.2);
-    Global::mInterClient->Ping({}, {});
     EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10516"));
     errors();
 
-    const auto network = std::exchange(Device::setup().network, [] { return Network::None; });
     pressButton();
     EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10516"));
     Device::setup().network = network;
     pressButton();
-    EXPECT_TRUE(shown("progressUI"));
-    ASSERT_TRUE(entersTheGame());
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10520"));
+    pressButton();
+    enter();
     EXPECT_EQ(game->sessions.back().role->id, roleId);
     EXPECT_EQ(game->sessions.size(), 1);
     EXPECT_THAT(errors(), IsEmpty());
@@ -237,7 +236,9 @@ TEST_F(LoginRoad, ASessionThatTheServerOffersToResumeIsTriedUntilItIsBackOrThePl
     }
     Global::serverPort = game->port();
     ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }));  // by the count-down
-    ASSERT_TRUE(entersTheGame());
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10520"));
+    pressButton();
+    enter();
     EXPECT_EQ(game->sessions.size(), 1);
     EXPECT_EQ(game->sessions.back().role->id, roleId);
     EXPECT_FALSE(dialog());

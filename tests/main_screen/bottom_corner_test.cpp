@@ -1,3 +1,4 @@
+#include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"

@@ -21,6 +21,7 @@
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
 #include "tasks/xml_data_parse.h"
+#include "tests/kit/playing.h"
 #include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/windows/bq_window_mgr.h"
@@ -44,9 +45,10 @@ constexpr int32_t petButton = 3, friendButton = 14;
 constexpr int32_t mainTask = 150;
 constexpr int32_t begun = 0, brokenOff = 1, finished = 2;
 
-class Guide : public Screen {
+template<class Stage>
+class Guided : public Stage {
 protected:
-    Guide() { instantiate(builtin<Node>("guidepanel"), Global::uiMsgReceive->longstandingWindow); }
+    using Stage::row, Stage::session, Stage::Stage;
 
     void changeTask(int32_t task, int16_t state)
     {
@@ -71,8 +73,14 @@ protected:
     static GuideManagerLogic& guides() { return *ModelManager::Get<GuideManagerLogic>(); }
     const std::map<int32_t, int32_t>& reported() const
     {
-        return session().role->state<sandbox::GuideServer::Guides>().states;
+        return session().role->template state<sandbox::GuideServer::Guides>().states;
     }
+};
+
+class Guide : public Guided<Screen> {
+protected:
+    Guide() { instantiate(builtin<Node>("guidepanel"), Global::uiMsgReceive->longstandingWindow); }
+
     Ref<GuideTipPanelData> tip() const { return shown<GuideTipPanelData>(); }
     Ref<Node> place(const char* name) const { return Node::create(name, bar->node()); }
 
@@ -117,7 +125,7 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     EXPECT_EQ(XmlDataParse::mInstance->followedTask, mainTask);
 
     // The server remembers it for the next login.
-    MsgDispatch::SendMsg(LocalMsgType::BACKSELECTCHAR, {}, true);
+    GuidePanelData::GetInstance()->BackLogin();
     ModelManager::Dispose();
     enterGame();
     EXPECT_FALSE(guides().CheckNeedAddGuide(petGuide));
@@ -254,49 +262,6 @@ TEST_F(Guide, PreviewsMarriageInARainOfFlowers)
     EXPECT_FALSE(flowers()) << "the table gives them six seconds";
 }
 
-TEST_F(Guide, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
-{
-    addGuide(700, "7001");
-    guide_step_configDB& step = addStep(7001, GuideType::Unlock);
-    step._guide_unlock_id = -1;
-    step._job_unlock_id = "1087|1048";
-    step._guide_move_target_id = 1064;
-    step._leave_count_down = 2;
-    client->serverSystemOpenDic.set(1064, 1);
-    const auto pad = Global::uiMsgReceive->Rotary = place("pad")->add<RotaryContrillers>();
-    for (int i = 0; i < 2; ++i) {
-        pad->ButtonTrans.add(place("skill")->add<RotaryButton>());
-        pad->ButtonTrans[i]->Bg = place("back")->add<Sprite>();
-        pad->ButtonTrans[i]->objLock = place("lock");
-    }
-    enterGame();
-    changeTask(700, 1);
-    pass(1);
-    EXPECT_EQ(shown<UnLockPanelData>()->iconName_lbl->text(), "锻造");
-    EXPECT_FALSE(bar->buttons->active()) << "the combat pad has their place";
-    pass(3);
-    EXPECT_TRUE(pad->ButtonTrans[0]->objLock->active());
-    EXPECT_FALSE(pad->ButtonTrans[1]->objLock->active());
-    EXPECT_THAT(reported(), ElementsAre(Pair(700, finished)));
-}
-
-TEST_F(Guide, TipOnATopIconOpensItsFunction)
-{
-    addGuide(700, "117901");
-    addStep(117901, GuideType::Tip);
-    const auto icons = place("icons")->add<IconsManagerData>();
-    icons->btnBoss = bar->buttonList[9]->node()->add<IconButtonData>();
-    icons->btnBoss->UID = 1009;
-    Global::uiMsgReceive->littleMap = place("map")->add<LittleMapData>();
-    Global::uiMsgReceive->littleMap->iconsManagerData = icons;
-    openPlainly(1009);
-    enterGame();
-    changeTask(700, 1);
-    pass(1.5);
-    tap(icons->btnBoss->node());
-    EXPECT_TRUE(shown<PlainPanelData>());
-}
-
 TEST_F(Guide, StartsOnlyWhereAndWhenItMay)
 {
     addGuide(700, "105501");
@@ -356,7 +321,7 @@ TEST_F(Guide, EndsWithTheSession)
 
     enterGame();
     reachLevel(2);
-    MsgDispatch::SendMsg(LocalMsgType::BACKSELECTCHAR, {}, true);
+    GuidePanelData::GetInstance()->BackLogin();
     pass(1);
     EXPECT_EQ(reported().at(20000), brokenOff);
     EXPECT_FALSE(shown<BqWindow>()) << "the step that was still waiting is dropped";
@@ -412,6 +377,56 @@ TEST_F(Guide, TipKeepsItsWordsInItsBoxOnTheSideOfItsType)
             const float target = bar->buttonList[petButton]->node()->position().x;
             EXPECT_TRUE(type % 2 ? box[0].x > target : box[2].x < target) << type;
         }
+}
+
+struct GuideOnTheMainScreen : Guided<Playing> {
+    GuideOnTheMainScreen() : Guided(Nobody) {}
+
+    const sandbox::Role veteran = createRole(Veteran);  // who has done all guides but the test's
+};
+
+TEST_F(GuideOnTheMainScreen, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
+{
+    addGuide(700, "7001");
+    guide_step_configDB& step = addStep(7001, GuideType::Unlock);
+    step._guide_unlock_id = -1;
+    step._job_unlock_id = "1087|1048";
+    step._guide_move_target_id = 1064;
+    step._leave_count_down = 2;
+    enterAs(veteran);
+    client->serverSystemOpenDic.set(1064, 1);
+    const List<Ref<RotaryButton>> skills = Global::uiMsgReceive->Rotary->ButtonTrans;
+    for (const int index : {0, 1})
+        skills[index]->objLock->setActive(true);
+    tap("downcontroller/Switch");
+    pass(1);
+
+    changeTask(700, 1);
+    pass(1);
+    EXPECT_EQ(shown<UnLockPanelData>()->iconName_lbl->text(), "锻造");
+    EXPECT_FALSE(DownControllerData::Instance->buttons->active()) << "the pad has their place";
+    pass(3);
+    EXPECT_TRUE(skills[0]->objLock->active());
+    EXPECT_FALSE(skills[1]->objLock->active());
+    EXPECT_EQ(reported().at(700), finished);
+}
+
+TEST_F(GuideOnTheMainScreen, UnfoldsTheIconThatItsTipPointsAtAndOpensItsFunction)
+{
+    addGuide(700, "117901");
+    addStep(117901, GuideType::Tip);
+    enterAs(veteran);
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    tap("Fold");
+    pass(1);
+
+    changeTask(700, 1);
+    pass(1.5);
+    const Ref<IconButtonData> boss = Global::uiMsgReceive->littleMap->iconsManagerData->btnBoss;
+    EXPECT_EQ(boss->node()->localPosition().y, 0);
+    tap(boss->node());
+    frames();
+    EXPECT_THAT(opened->made, ElementsAre(testing::StartsWith(std::to_string(boss->UID))));
 }
 
 class Welcome : public Screen {

@@ -148,8 +148,8 @@ TEST_F(RedPoints, AnIconGroupIsRedWithAShownIconEvenIfItHoldsItself)
     EXPECT_FALSE(Points::HasRedPoint(9999)) << "there is no main screen";
     const auto map = Global::uiMsgReceive->littleMap =
         Node::create("map", root)->add<LittleMapData>();
-    map->iconsManagerData = map->node()->add<IconsManagerData>();
-    const auto group = map->iconsManagerData->SubGrid = Node::create("group", root)->add<Grid>();
+    map->iconsManagerData = show<IconsManagerData>("iconsmanager");
+    const Ref<Grid> group = map->iconsManagerData->SubGrid;
     for (const int32_t uid : {9999, 21, 22})
         Node::create("icon", group->node())->add<IconButtonData>()->UID = uid;
     EXPECT_FALSE(Points::HasRedPoint(9999));

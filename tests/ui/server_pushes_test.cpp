@@ -2,7 +2,6 @@
 #include "config/json_db.h"
 #include "engine/assets/loaded.h"
 #include "engine/templates/template.h"
-#include "main_screen/icons/icons_manager_logic.h"
 #include "messages/PushPanelNamespace.h"
 #include "messages/TipsPanelSpace.h"
 #include "tables/Tips_PanelDB.h"
@@ -120,19 +119,6 @@ TEST_F(ServerPush, OnlyTheLastPanelWaitsForTheMap)
     EXPECT_FALSE(shown<BqWindow>());
     const Value opened = shown<PlainPanelData>()->openedWith;
     EXPECT_EQ(opened.to<Ref<PushPanelNamespace::PushModel>>()->nModelId, 77);
-}
-
-TEST_F(ServerPush, FirstRechargeIsOfferedASecondLater)
-{
-    const auto icons = Node::create("icons", root)->add<IconsManagerData>();
-    const auto logic = icons->GetLogic<LogicLibrary::IconsManagerLogic>();
-    push(3, 8801);
-    pass(2);
-    push(3, 10003);
-    EXPECT_FALSE(logic->NeedShow());
-    pass(1.1);
-    EXPECT_TRUE(logic->NeedShow());
-    EXPECT_FALSE(shown<BqWindow>());
 }
 
 }
