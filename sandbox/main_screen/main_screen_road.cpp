@@ -4,9 +4,13 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "engine/platform/device.h"
+#include "engine/scene/scene.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/main_screen/crowding.h"
+#include "sandbox/main_screen/notice_server.h"
 #include "sandbox/tour/finger.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/windows/bq_window.h"
 #include "world/map/display_map.h"
 
 using namespace sandbox;
@@ -17,6 +21,8 @@ Routine MainScreenRoad::travel()
     co_await picture("entered");
     co_await useIcons();
     co_await walk();
+    co_await useMouseAndKeys();
+    co_await hearNews();
     co_await changeAttackMode();
     co_await grow();
     co_await tryScreen(1280, 720);
@@ -47,6 +53,36 @@ Routine MainScreenRoad::walk()
     co_await expect("the hero has walked", [start] {
         return distance(DisplayMap::mTarget->node()->position(), start) > DisplayMap::cellSize;
     });
+}
+
+Routine MainScreenRoad::useMouseAndKeys()
+{
+    const Vec3 start = DisplayMap::mTarget->node()->position();
+    co_await press(Key::A, 1);
+    co_await expect("the hero has walked back", [start] {
+        return distance(DisplayMap::mTarget->node()->position(), start) > DisplayMap::cellSize;
+    });
+    co_await click("iconsmanager/福利");
+    co_await expect("its window, or word that it isn't open", [] {
+        return findNode("UI")->below<BqWindow>() || Finger::shown("TaskLabel");
+    });
+    UIManager::CloseAll();
+}
+
+Routine MainScreenRoad::click(Text widget)
+{
+    co_await see(widget);
+    Input::feed(PointerMove{Finger::middleOf(Finger::shown(widget))});
+    co_await press(Key::Mouse0, 0.1);
+}
+
+Routine MainScreenRoad::hearNews()
+{
+    NoticeServer::banner(player(), "狼王已在洞窟深处现身，各位侠士速往讨伐！");
+    NoticeServer::notice(player(), "你已进入安全区");
+    co_await see("activitytips(Clone)");
+    co_await see("TaskLabel", "安全区");
+    co_await seeGone("activitytips(Clone)");
 }
 
 Routine MainScreenRoad::changeAttackMode()

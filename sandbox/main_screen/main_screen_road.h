@@ -9,6 +9,9 @@ struct MainScreenRoad : sandbox::Road {
 private:
     Routine useIcons();
     Routine walk();
+    Routine useMouseAndKeys();
+    Routine click(Text widget);
+    Routine hearNews();
     Routine changeAttackMode();
     Routine grow();
     Routine tryScreen(int width, int height);

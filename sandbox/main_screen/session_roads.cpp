@@ -32,14 +32,14 @@ Routine ReconnectRoad::lineIsCut()
     co_await enterAgain();
 }
 
-// The dialog comes back until the network does.
+// The dialog comes back until the network does, which the next ping finds out.
 Routine ReconnectRoad::networkIsGone()
 {
     const auto network = std::exchange(Device::setup().network, [] { return Network::None; });
     player().close();
     co_await confirm(Global::GetTip("UIM_R_10516"), "MButton_btn", "no-network");
+    co_await see("content_lbl", Global::GetTip("UIM_R_10516"));
     Device::setup().network = network;
-    co_await confirm(Global::GetTip("UIM_R_10516"), "MButton_btn", "");
     co_await confirm(Global::GetTip("UIM_R_10520"), "MButton_btn", "");
     co_await enterAgain();
 }
@@ -88,7 +88,6 @@ Routine ReconnectRoad::confirm(Text words, Text button, Text pictureName)
     if (!pictureName.empty())
         co_await picture(pictureName);
     co_await tap(button);
-    co_await seconds(0.3);  // a button acts when it has sprung back
 }
 
 Routine ReconnectRoad::enterAgain()

@@ -16,6 +16,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/map.h"
 #include "sandbox/guides/guide_server.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/unlock/un_lock_panel_data.h"
 #include "tables/guide_configDB.h"
@@ -31,6 +32,7 @@
 
 using Id = InterMsg::InterProtocol;
 using LogicLibrary::GuideManagerLogic;
+using sandbox::Finger::reachable;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -382,7 +384,7 @@ TEST_F(Guide, TipKeepsItsWordsInItsBoxOnTheSideOfItsType)
 struct GuideOnTheMainScreen : Guided<Playing> {
     GuideOnTheMainScreen() : Guided(Nobody) {}
 
-    const sandbox::Role veteran = createRole(Veteran);  // who has done all guides but the test's
+    sandbox::Role veteran = createRole(Veteran);  // who has done all guides but the test's
 };
 
 TEST_F(GuideOnTheMainScreen, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
@@ -393,6 +395,7 @@ TEST_F(GuideOnTheMainScreen, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
     step._job_unlock_id = "1087|1048";
     step._guide_move_target_id = 1064;
     step._leave_count_down = 2;
+    veteran.job = 101;
     enterAs(veteran);
     client->serverSystemOpenDic.set(1064, 1);
     const List<Ref<RotaryButton>> skills = Global::uiMsgReceive->Rotary->ButtonTrans;
@@ -400,12 +403,13 @@ TEST_F(GuideOnTheMainScreen, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
         skills[index]->objLock->setActive(true);
     tap("downcontroller/Switch");
     pass(1);
+    EXPECT_TRUE(reachable("downcontroller/锻造"));
 
     changeTask(700, 1);
     pass(1);
     EXPECT_EQ(shown<UnLockPanelData>()->iconName_lbl->text(), "锻造");
-    EXPECT_FALSE(DownControllerData::Instance->buttons->active()) << "the pad has their place";
     pass(3);
+    EXPECT_FALSE(reachable("downcontroller/锻造")) << "the pad has their place";
     EXPECT_TRUE(skills[0]->objLock->active());
     EXPECT_FALSE(skills[1]->objLock->active());
     EXPECT_EQ(reported().at(700), finished);
