@@ -33,7 +33,8 @@ Routine MainScreenRoad::travel()
 Routine MainScreenRoad::useIcons()
 {
     const auto isShopInSight = [] {
-        return Finger::middleOf(Finger::shown("iconsmanager/商城")).y < Device::setup().screenHeight;
+        return Finger::middleOf(Finger::shown("iconsmanager/商城")).y <
+               Device::setup().screenHeight;
     };
     co_await tap("iconsmanager/活动");
     co_await see("七日盛典");
@@ -63,9 +64,8 @@ Routine MainScreenRoad::useMouseAndKeys()
         return distance(DisplayMap::mTarget->node()->position(), start) > DisplayMap::cellSize;
     });
     co_await click("iconsmanager/福利");
-    co_await expect("its window, or word that it isn't open", [] {
-        return findNode("UI")->below<BqWindow>() || Finger::shown("TaskLabel");
-    });
+    co_await expect("its window, or word that it isn't open",
+                    [] { return findNode("UI")->below<BqWindow>() || Finger::shown("TaskLabel"); });
     UIManager::CloseAll();
 }
 

@@ -100,7 +100,8 @@ Routine ReconnectRoad::enterAgain()
 Routine NoticesRoad::travel()
 {
     co_await enterAsVeteran();
-    NoticeServer::banner(player(), "狼王已在洞窟深处现身，各位侠士速往讨伐！[url=event:local_openui_boss]");
+    NoticeServer::banner(player(),
+                         "狼王已在洞窟深处现身，各位侠士速往讨伐！[url=event:local_openui_boss]");
     NoticeServer::banner(player(), "[7fd4ff]沈听潮[-]击败了石魔", true);
     NoticeServer::notice(player(), "你已进入安全区");
     player().reply(Id::S_C_Be_Invite_Group, int64_t(7), int32_t(3));

@@ -38,8 +38,9 @@ struct NotifyIcons : Controlling {
     }
     void receiveProposal(const Text& suitor) const
     {
-        replyToWindow(102, 3, with<MarrySystem::S_C_RecPropose>(
-                                  [&](auto& notice) { notice.RecInfo = proposalOf(suitor); }));
+        replyToWindow(102, 3, with<MarrySystem::S_C_RecPropose>([&](auto& notice) {
+                          notice.RecInfo = proposalOf(suitor);
+                      }));
     }
 
     MainPanelIconNotify& bar = *ui.mainPanelIconNotify;
@@ -113,9 +114,10 @@ TEST_F(NotifyIcons, AnInvitationWaitsAsAnIconUnlessThePlayerJoinsWhoeverAsks)
 
 TEST_F(NotifyIcons, ARedPacketShowsByItsReplyOrByItsLinkInTheGuildsChat)
 {
-    for (const auto& [line, id] : {std::pair("[URL=event:redpacket_2000000000_1]8888元[/url]", 2000000000),
-                                   {"[url=event:redpacket_12_1]没有结尾", 0},
-                                   {"[url=event:redpacket_x_1]a[/url]", 0}})
+    for (const auto& [line, id] :
+         {std::pair("[URL=event:redpacket_2000000000_1]8888元[/url]", 2000000000),
+          {"[url=event:redpacket_12_1]没有结尾", 0},
+          {"[url=event:redpacket_x_1]a[/url]", 0}})
         EXPECT_EQ(bar.GetPackID(line), id) << line;
     tell(Id::cNotifyGuildChat, ValueMap{{"msg", "抢[url=event:redpacket_12_3]红包[/url]"}});
     EXPECT_TRUE(shown("RedPacket"));
@@ -154,8 +156,9 @@ TEST_F(NotifyIcons, OnlyTheLatestProposalIsRefusedWhenItsTimeIsUp)
     EXPECT_EQ(refusal->nResult, 0);
     EXPECT_FALSE(Settings::has("proposalTime"));
 
-    replyToWindow(102, 15, with<MarrySystem::S_C_SendProposeInfo>(
-                               [&](auto& own) { own.RecInfo = proposalOf("me"); }));
+    replyToWindow(102, 15, with<MarrySystem::S_C_SendProposeInfo>([&](auto& own) {
+                      own.RecInfo = proposalOf("me");
+                  }));
     pass(5.5);
     EXPECT_EQ(requests("marrySystem", 116).size(), 1);
 }
@@ -207,7 +210,8 @@ TEST_F(NotifyIcons, ABagWithFewerThanSixFreeSlotsWarnsAlsoIfTheScreenWasHiddenMe
                 hero().mItems.set(mountBag + slot, make<InterMsg::InterItem>());
             else
                 hero().mItems.remove(mountBag + slot);
-        tell(Id::cNotifyItemChange, ValueMap{{"position", mountBag}, {"clientmsg", 0}, {"show_flags", 0}, {"typeID", 0}});
+        tell(Id::cNotifyItemChange,
+             ValueMap{{"position", mountBag}, {"clientmsg", 0}, {"show_flags", 0}, {"typeID", 0}});
     };
     fill(115);
     ui.showMainScreen(false);

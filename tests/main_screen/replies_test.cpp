@@ -42,7 +42,7 @@ struct ControllerReplies : Controlling {
         const auto notice = make<GameActivity::NotifySingleIcon>();
         notice->Freshicon = with<GameActivity::IconPic>([&](auto& icon) {
             icon.nID = id;
- icon.nPic = "function_gift";
+            icon.nPic = "function_gift";
             icon.nPos = position;
         });
         session().replyToWindow(61, 7, notice);

@@ -92,9 +92,7 @@ struct Reconnect : AtTheLogin {
         case 0: MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN); break;
         case 1: player().reply(Id::cNotifySessionClosed, Text("")); break;
         case 2: player().reply(Id::cNotifySessionClosed, Text("5#再见")); break;
-        case 3:
-            MsgDispatch::SendMsg(LocalMsgType::DISCONNECT, 2);
-            confirm("UIM_R_10520");
+        case 3: MsgDispatch::SendMsg(LocalMsgType::DISCONNECT, 2); confirm("UIM_R_10520");
         }
         ASSERT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }));
         pass(1);
@@ -180,7 +178,8 @@ TEST_F(Reconnect, NothingOfOneCharacterIsLeftForTheNextEvenWhenAStepOfTheResetFa
 
     frames();
     ui.showMainScreen(true);
-    for (const char* part : {"FriendIcon", "mEmailIcon", "TopTips", "BOOSSPK", "activitytips(Clone)"})
+    for (const char* part :
+         {"FriendIcon", "mEmailIcon", "TopTips", "BOOSSPK", "activitytips(Clone)"})
         EXPECT_FALSE(shown(part)) << part;
 }
 

@@ -384,7 +384,7 @@ TEST_F(Guide, TipKeepsItsWordsInItsBoxOnTheSideOfItsType)
 struct GuideOnTheMainScreen : Guided<Playing> {
     GuideOnTheMainScreen() : Guided(Nobody) {}
 
-    sandbox::Role veteran = createRole(Veteran);  // who has done all guides but the test's
+    const sandbox::Role veteran = createRole(Veteran);  // who has done all guides but the test's
 };
 
 TEST_F(GuideOnTheMainScreen, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
@@ -395,8 +395,8 @@ TEST_F(GuideOnTheMainScreen, UnlocksTheSkillOfTheOwnJobWhenTheCountDownEnds)
     step._job_unlock_id = "1087|1048";
     step._guide_move_target_id = 1064;
     step._leave_count_down = 2;
-    veteran.job = 101;
     enterAs(veteran);
+    hero().mJob = 101;
     client->serverSystemOpenDic.set(1064, 1);
     const List<Ref<RotaryButton>> skills = Global::uiMsgReceive->Rotary->ButtonTrans;
     for (const int index : {0, 1})
