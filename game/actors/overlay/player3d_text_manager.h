@@ -2,21 +2,42 @@
 
 #include "engine/names.h"
 
+#include <deque>
+
 class Player3D;
 struct SkillBuffFlyPicture;
 
-// The numbers and words that rise over an actor.
+// The numbers and words that rise over an actor. Each kind keeps a pause between two of its texts.
 class Player3DTextManager : public Object {
 public:
     void Init(const Ref<Player3D>& owner);
 
     void AddHPChangeText(int64_t num);
+    // The flags are the kind of the blow: 0 plain, 1 sacred, 2 critical, 8 through the armour,
+    // 21 to 23 of a soul, 32 missed. The first waits for its turn.
     void AddInjuryTextList(int64_t num, uint32_t attacker, bool die, int32_t flags,
                            int32_t AttackerType);
+    void AddInjuryText(int64_t num, uint32_t attacker, bool die, int32_t flags,
+                       int32_t AttackerType);
     void AddExpText(int64_t num, int32_t multiple, const Text& addType);  // multiple: 1000 is once
     void AddQuillSkillFlyPicture(const SkillBuffFlyPicture& picture);
     void AddCombatUISkillFlyPicture(const SkillBuffFlyPicture& picture);
 
 private:
+    struct Queue {
+        float pause;  // seconds
+        std::deque<std::function<void()>> waiting = {};
+        RoutineHandle showing = {};
+    };
+
+    void enqueue(Queue& queue, std::function<void()> show);
+    Routine showInTurn(Queue& queue);
+    void MakeAddExpFont(int64_t num, int32_t multiple, const Text& addType);
+    void MakeShowsSkillFlyPicture(const SkillBuffFlyPicture& picture);
+    void MakeCombatShowsSkillFlyPicture(const SkillBuffFlyPicture& picture);
+    Vec3 screenPlace(float height = 0) const;
+
     Ref<Player3D> player;
+    Queue injureQueue{0.2f}, addExpParamQueue{0.1f};
+    Queue addQuillSkillFlyPictureQueue{0.5f}, addCombatUISkillFlyPictureQueue{0.5f};
 };

@@ -1,28 +1,86 @@
 #pragma once
 
-#include "engine/names.h"
+#include "combat/auto_combat/fuben_navigate.h"
+#include "core/events/event_handler.h"
 
-// Whether auto-combat follows a route through the present dungeon, and where it is on it.
-class FubenNavigate : public Object {
+class ItemUser;
+class TimeInterval;
+struct ChangedItem;
+
+// Auto-combat: it has the hero look for targets and cast at them, and leads him back to where it was
+// switched on. Also while it is off, it picks up what lies at his feet and drinks his potions. What
+// it shares with the hero stands in DisplayMap.
+class HookController : public Component, public Listener {
 public:
-    void NeedNavigate();
-    void NoNavigate();
+    static constexpr const char* KEY_PRE = "Setting3DHookLogic";  // of its stored settings
 
-    bool isInFuben = false, movingToDes = false;
-    int32_t navigateIndex = 0;
-};
-
-// The switch of auto-combat.
-class HookController : public Component {
-public:
-    void Hook(std::optional<bool> wanted = {});  // without a wish it toggles
-    void SetWait();                              // on a map whose fight begins with a count-down
+    // hook_controller.cpp: the switch, and the steps of each frame.
+    void Hook(const Value& param = {});  // on, off, or without a wish the other way
+    void ForceSetFightState(int32_t state);
+    void BeginHook();
+    void StartAutoFight();
+    void StopHook();
     void ReSetHookButton();
+    void SetWait();  // on a map whose fight begins with a count-down
+
+    // hook_settings.cpp
+    void GetSettingData();
+    void CloseHookUI();
+    bool CheckHookFlag(int32_t index) const;
+    void OnItemChange(const ChangedItem& change);
+
+    // hook_scripts.cpp: only scripts call these.
+    void CheckItemExist();
+    void ResetPickItem();
+    void AutoUseRandomItem();
+    void AutoUseEscapeItem();
+    Routine BeginRandomCD();
+    Routine BeginEscapeCD();
 
     static Ref<HookController> instance;
     static Ref<FubenNavigate> fubenNavigate;
-    bool mIsHooking = false, isWaitingCountDown = false;
+    static List<int32_t> AllHPItemID, AllMPItemID;  // the best first
+
+    uint32_t mNowTime = 0;                    // of this frame, in ms since the start
+    int32_t UseHPItemID = 0, UseMPItemID = 0;  // the best of those that the bag holds
+    // 1 for what is picked up: money, gems, equipment by four qualities, drugs, the rest. The last
+    // lets it look for targets.
+    List<int32_t> mHookSelectedList{1, 1, 1, 1, 1, 1, 1, 1, 1};
+    bool mIsHooking = false;  // as the button shows it
+    bool isWaitingCountDown = false;
+    Ref<ItemUser> itemUser;
+
+    // For scripts.
+    int32_t mRandomLowHPBP = 60, mEscapeLowHPBP = 20;
+    uint32_t mLastPickUpItemID = 0;
+    bool isRandomCDIng = false, isEscapeCDIng = false;
 
 protected:
     void onCreate() override;
+    void onStart() override;
+    void onFrame() override;
+
+private:
+    void ChangeHookButtonEffect();
+    void AutoHookAndCancel();
+    void searchInTime();
+    void FindMonster();
+    bool findTarget();
+    bool isAstray() const;
+    bool IfReturnToHookPoint() const;
+    bool CheckHookPointCanArrived(int32_t x, int32_t y) const;
+    void ReturnToHookPoint();
+    void pickUpInTime();
+    void castInTime();
+    void drinkInTime();
+    void AutoCheckAndUseItem();
+
+    Routine SetDefaultHPMP();
+    void CheckHPMPItem();
+
+    Ref<TimeInterval> mTimeInterval;  // between two casts
+    float mFindMonTime = 0, mCheckPickItemTime = 0, mStartToCheckHPMPTime = 0;  // seconds waited
+    int32_t mSkillID = 0;  // he looks for a target while he has the mana for it
+    bool waitForStartAutoFight = false;
+    bool tryHp = true;  // health and mana are looked at in turn
 };

@@ -4,10 +4,29 @@
 
 namespace InterMsg {
 struct InterItem;
+struct InterItemDef;
 }
 
-// Uses items of the bag for the hero.
+class HookController;
+
+// Uses items of the bag for the hero. For auto-combat it drinks a potion, or buys one.
 class ItemUser : public Object {
 public:
+    using Definitions = List<Ref<InterMsg::InterItemDef>>;
+
+    explicit ItemUser(const Ref<HookController>& owner);
     static void UseItem(const Ref<InterMsg::InterItem>& it, int32_t useCount, int32_t systemID);
+
+    void AutoUseQuickHpItem();  // five seconds after the last one at the soonest
+    void AutoUseQuickMpItem();
+    Definitions GetAllHpItem();  // those for the highest level first
+    Definitions GetAllMpItem();
+    static Definitions GetAllSubTypeItemDef(int32_t subType);
+
+private:
+    void drinkOrBuy(int32_t subType, uint32_t& lastTime, const Definitions& potions);
+
+    Ref<HookController> controller;  // its mNowTime is the clock
+    uint32_t mSpecialAutoHPLowTick = 0, mSpecialAutoMPLowTick = 0;
+    Definitions cacheHpItemList, cacheMpItemList;
 };

@@ -1,6 +1,64 @@
 #pragma once
 
-#include "engine/names.h"
+#include "combat/damage_text/fight_label_manager.h"
 
-// Marks a floating text of a fight, so that all of them can be cleared away.
-class RisingText : public Component {};
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+class Tween;
+}
+
+// A floating text of a fight. It plays the motion of its kind, and then goes back to the pool.
+class RisingText : public Component {
+public:
+    enum class LabelType { AddHp, CutHp, AddExp, FlyQuillSkillPicture, FlyCombatSkillPicture };
+    enum class LabelDir { Left, Right, Top, Down };
+    enum class CutType {
+        Empty,
+        Rebound,
+        Crit,
+        ShenSheng,
+        PoJia,
+        Miss,
+        Slave,
+        soulQieGeDmg,
+        soulDuanHunDmg,
+        soulLongYin,
+    };
+
+    void setText(const Text& text);  // a sign at its start becomes the label's word for it
+    void SetPlayerHeadPos(Vec3 position);
+    void Play(bool isMainPlayer);  // whether it is the hero who was hit
+    void EndStage();
+    void SetTextMeshAlpha(const Ref<Label>& label, float alpha);
+
+    FightLabelManager::LabelType labelType = {};  // its pool
+    LabelType RisingTextType = LabelType::AddExp;
+    LabelDir RisingTextDir = LabelDir::Left;
+    CutType RisingCutType = CutType::Empty;
+
+    // Set by its template.
+    Ref<Label> labelQuill;
+    Ref<TextureWidget> _icon;
+    Ref<Sprite> bgSpr;
+    Text signs;
+    List<Text> words;  // one for each sign
+    int32_t ScaleX = 1;
+
+protected:
+    void onDisable() override;
+
+private:
+    Ref<Tween> heal();
+    Ref<Tween> sinkFromHero();
+    Ref<Tween> leapFromVictim();
+    Ref<Tween> gainExperience();
+    Ref<Tween> announceSkill();
+    Ref<Tween> popUp();
+    Vec3 scaled(float factor) const;
+
+    Vec3 Posv3, HeadPosv3;  // where it began, and where the victim's head is
+    Ref<Tween> animSequence;
+    bool isPlaying = false;
+};

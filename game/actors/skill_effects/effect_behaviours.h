@@ -1,0 +1,118 @@
+#pragma once
+
+#include "engine/animation/tween.h"
+#include "engine/names.h"
+
+// Small things that the parts of an effect do. Their templates set them up; times are seconds.
+
+// Whenever it is shown it starts at `from`, and after a delay moves to `to`.
+class SkillAnimationPosition : public Component {
+public:
+    Vec3 from, to;
+    float delay = 0, duration = 1;
+
+protected:
+    void onEnable() override;
+    void onDestroy() override;
+
+private:
+    Routine moveLater();
+
+    Ref<Tween> move;
+};
+
+class EffectParticleController : public Component {
+public:
+    void ShowParticleObj(bool show);
+
+    Ref<Node> mParticleObj;
+};
+
+// Each showing of its node begins late.
+class EffectPlayDelay : public Component {
+public:
+    float delayTime = 1;
+
+protected:
+    void onEnable() override;
+    void onDisable() override;
+
+private:
+    void DelayFunc();
+
+    bool hasPlayed = false;
+};
+
+// These two spin in their own axes, the first also while the game's time stands still.
+class EffectRotate : public Component {
+public:
+    float SpeedX = 0, SpeedY = 0, SpeedZ = 0;  // degrees a second
+
+protected:
+    void onFrame() override;
+};
+
+class EffectSelfRotate : public Component {
+public:
+    Vec3 rotate;
+    float rotateSpeed = 1;
+
+protected:
+    void onFrame() override;
+};
+
+// Keeps its angles in the world, however its parent turns.
+class LockTranRotate : public Component {
+public:
+    Vec3 rotate;
+
+protected:
+    void onFrame() override;
+};
+
+// Faces its target, or else the camera.
+class LookAt : public Component {
+public:
+    Ref<Node> target;
+    bool lockY = false;  // it stays upright
+
+protected:
+    void onFrame() override;
+};
+
+// A crack in the ground: its children appear one after the other, and go together.
+class Dilie : public Component {
+protected:
+    void onEnable() override;
+
+private:
+    Routine crack();
+};
+
+// Makes the particles of its node circle around an axis.
+class Vortex : public Component {
+public:
+    Vec3 direction{0, 0, 1};
+    float strength = 1;
+    bool useCurve = false;
+    Ref<Curve> vortexOverLifetime;
+
+protected:
+    void onLateFrame() override;
+};
+
+// Goes back to its pool two seconds after it is played.
+class EffectInjure : public Component {
+public:
+    void Play();
+
+    bool isSongShen = false;
+
+private:
+    Routine returnLater();
+};
+
+// For scripts.
+struct LoadWeaponEffectParam : Object {
+    int32_t index = 0;
+};

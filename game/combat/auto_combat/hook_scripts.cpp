@@ -1,0 +1,40 @@
+#include "actors/hero/player3d_main.h"
+#include "combat/auto_combat/hook_controller.h"
+#include "core/global.h"
+#include "net/inter_client.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+// A drop that wasn't granted: the server may see the hero somewhere else.
+void HookController::CheckItemExist()
+{
+    if (!world::record(mLastPickUpItemID))
+        return;
+    DisplayMap::mLastFindTargetID = DisplayMap::mPickUpItemID = 0;
+    DisplayMap::setMLastFindTargetName("");
+    if (const Ref<Player3DMain> hero = DisplayMap::mTarget)
+        Global::mInterClient->MainPlayerLocalPosition(hero->mLogicPositionX, hero->mLogicPositionY,
+                                                      hero->Direction());
+}
+
+void HookController::ResetPickItem()
+{
+    DisplayMap::mIsPickUpItem = false;
+}
+
+void HookController::AutoUseRandomItem() {}
+void HookController::AutoUseEscapeItem() {}
+
+Routine HookController::BeginRandomCD()
+{
+    isRandomCDIng = true;
+    co_await realSeconds(10);
+    isRandomCDIng = false;
+}
+
+Routine HookController::BeginEscapeCD()
+{
+    isEscapeCDIng = true;
+    co_await realSeconds(10);
+    isEscapeCDIng = false;
+}

@@ -1,0 +1,85 @@
+#include "combat/auto_combat/hook_controller.h"
+#include "core/global.h"
+#include "engine/platform/device.h"
+#include "equipment/equip_util.h"
+#include "net/changed_item.h"
+#include "net/inter_client.h"
+#include "protocol/records/item_def.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+namespace {
+
+// What was never stored is on, and is stored so.
+int32_t storedHookFlag(const Text& name)
+{
+    const Text key = HookController::KEY_PRE + name;
+    if (!Settings::has(key))
+        Settings::set(key, 1);
+    return Settings::getInt(key);
+}
+
+// The one in use stays while the bag holds it.
+int32_t potionToUse(int32_t inUse, const List<int32_t>& potions)
+{
+    const auto isHeld = [](int32_t potion) { return InterMsg::InterItemDef::GetItemNumInBag(potion) > 0; };
+    if (inUse != 0 && isHeld(inUse))
+        return inUse;
+    for (const int32_t potion : potions)
+        if (isHeld(potion))
+            return potion;
+    return 0;
+}
+
+}
+
+List<int32_t> HookController::AllHPItemID{10042, 10057, 10056, 10046, 10045};
+List<int32_t> HookController::AllMPItemID{10042, 10057, 10056, 10052, 10051};
+
+void HookController::GetSettingData()
+{
+    using Map = DisplayMap;
+    int index = 0;
+    for (const char* name : {"gold", "stone", "green", "blue", "purple", "orange", "medicine", "other"})
+        mHookSelectedList[index++] = storedHookFlag(name);
+    index = 2;
+    for (bool* mirror : {&Map::mPickUpGreen, &Map::mPickUpBlue, &Map::mPickUpPurple,
+                         &Map::mPickUpOrange, &Map::mPickUpMedicine})
+        *mirror = CheckHookFlag(index++);
+    index = 1;
+    for (bool* allowed : {&Map::mSoulSkill1, &Map::mSoulSkill2, &Map::mSoulSkill3,
+                          &Map::mSoulSkill4, &Map::mSoulSkill5, &Map::mSoulSkill6})
+        *allowed = storedHookFlag("Soul" + std::to_string(index++)) == 1;
+    Map::mAutoGodsSkill = storedHookFlag("autoGodsSkill") == 1;
+}
+
+void HookController::CloseHookUI()
+{
+    GetSettingData();
+}
+
+bool HookController::CheckHookFlag(int32_t index) const
+{
+    return mHookSelectedList[index] == 1;
+}
+
+Routine HookController::SetDefaultHPMP()
+{
+    while (!DisplayMap::mTarget || !world::self())
+        co_await seconds(1);
+    UseHPItemID = potionToUse(0, AllHPItemID);
+    UseMPItemID = potionToUse(0, AllMPItemID);
+}
+
+void HookController::OnItemChange(const ChangedItem& change)
+{
+    if (Global::mInterClient && Global::mInterClient->isEnterGameOver && change.fromServer &&
+        EquipUtil::IsItemInBag(change.position))
+        CheckHPMPItem();
+}
+
+void HookController::CheckHPMPItem()
+{
+    UseHPItemID = potionToUse(UseHPItemID, AllHPItemID);
+    UseMPItemID = potionToUse(UseMPItemID, AllMPItemID);
+}

@@ -1,0 +1,116 @@
+#include "combat/targets/attack_target_finder.h"
+
+#include "actors/actor/player3d_move_util.h"
+#include "actors/animation/player3d_animator.h"
+#include "actors/hero/player3d_main.h"
+#include "protocol/records/character.h"
+#include "world/map/current_map.h"
+#include "world/map/display_layer.h"
+#include "world/map/display_map.h"
+#include "world/scene/display_ground.h"
+
+using InterMsg::InterGhost;
+
+namespace {
+
+bool isMonster(const Ref<Player3D>& actor)
+{
+    return actor->mObjectType == InterGhost::GHOST_TYPE_MONSTER;
+}
+
+// In an arena the foes are monsters that have a job, like players.
+bool isFairGame(const Ref<Player3D>& actor, bool isArena)
+{
+    const bool isFoe = isMonster(actor) ? !isArena || actor->mGhostJob != 0
+                                        : actor->mObjectType == InterGhost::GHOST_TYPE_PLAYER;
+    return isFoe && !actor->IsState(Player3DAnimator::STATE_SITDOWN);
+}
+
+}
+
+AttackTargetFinder::AttackTargetFinder(const Ref<Player3DMain>& hero) : playerMain(hero) {}
+
+Ref<Player3D> AttackTargetFinder::FindNearestTarget()
+{
+    const Filter filter = GetFilter();
+    if (!filter)
+        return nullptr;
+    const List<Ref<Player3D>> foes = FilterList(filter);
+    if (foes.empty())
+        return nullptr;
+    return std::ranges::min(foes.view(), {}, [&](const Ref<Player3D>& foe) {
+        return Player3DMoveUtil::CalDistance(foe, playerMain);
+    });
+}
+
+AttackTargetFinder::Filter AttackTargetFinder::GetFilter()
+{
+    switch (world::self()->mAttackMode) {
+    case 100: return &AttackTargetFinder::AllFilter;
+    case 101: return &AttackTargetFinder::PeaceFilter;
+    case 102: return &AttackTargetFinder::TeamFilter;
+    case 103: return &AttackTargetFinder::GuildFilter;
+    case 104: return &AttackTargetFinder::EvilFilter;
+    case 105: return &AttackTargetFinder::CampFilter;
+    default: return nullptr;
+    }
+}
+
+List<Ref<Player3D>> AttackTargetFinder::FilterList(Filter filter)
+{
+    const bool isSafe = world::isSafe(playerMain->mLogicPositionX, playerMain->mLogicPositionY);
+    const bool isArena = IsArenaMap();
+    List<Ref<Player3D>> foes;
+    for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs) {
+        const auto actor = object.as<Player3D>();
+        if (actor && !actor->isDie && (isSafe ? isMonster(actor) : isFairGame(actor, isArena)) &&
+            DisplayGround::isInMap(actor->mPixelPositionX(), actor->mPixelPositionY()) &&
+            (this->*filter)(actor))
+            foes.add(actor);
+    }
+    return foes;
+}
+
+bool AttackTargetFinder::AllFilter(const Ref<Player3D>&)
+{
+    return true;
+}
+
+bool AttackTargetFinder::PeaceFilter(const Ref<Player3D>& other)
+{
+    return isMonster(other) && TeamFilter(other) && CampFilter(other);
+}
+
+bool AttackTargetFinder::TeamFilter(const Ref<Player3D>& other)
+{
+    return !DisplayGround::IsSameGroup(Ref<DisplayPixesObject>(other));
+}
+
+bool AttackTargetFinder::GuildFilter(const Ref<Player3D>& other)
+{
+    const Text own = GetGuildName(playerMain);
+    return isMonster(other) || own.empty() || own != GetGuildName(other);
+}
+
+bool AttackTargetFinder::EvilFilter(const Ref<Player3D>& other)
+{
+    constexpr int32_t evilFrom = 200;
+    const Ref<InterGhost> record = other->record();
+    return isMonster(other) || (record && record->mPKValue >= evilFrom);
+}
+
+bool AttackTargetFinder::CampFilter(const Ref<Player3D>& other)
+{
+    return !DisplayGround::IsSameTeamID(Ref<DisplayPixesObject>(other));
+}
+
+Text AttackTargetFinder::GetGuildName(const Ref<Player3D>& player)
+{
+    const Ref<InterGhost> record = player->record();
+    return record ? record->mGuildName : Text();
+}
+
+bool AttackTargetFinder::IsArenaMap()
+{
+    return world::mapId() == "jjc";
+}
