@@ -128,14 +128,13 @@ def _shooting_skills(color, size, eruption):
             (whirl(color, 420, 6) + [spikes(color, 230, 16, .6), wave(color, 640, .6, .6)], hit(color, .6, 1.6))]
 
 
-# Each job's seven, under the first id of its skills, and the first of those that the start loads ahead.
+# Each job's seven, under the id of the first.
 JOB_SKILLS = [
-    (1000, 100, _blade_skills(SKY, 250)),
-    (1100, 300, _shooting_skills(ICE, 40, [spikes(ICE, 60, 6), spikes(SKY, 150, 12, .42)])),
-    (1200, 500, _shooting_skills(JADE, 20, [shower(JADE, 150, 20)])),
-    (1300, 700, _blade_skills(BLOOD, 220)),
+    (100, _blade_skills(SKY, 250)),
+    (300, _shooting_skills(ICE, 40, [spikes(ICE, 60, 6), spikes(SKY, 150, 12, .42)])),
+    (500, _shooting_skills(JADE, 20, [shower(JADE, 150, 20)])),
+    (700, _blade_skills(BLOOD, 220)),
 ]
-SKILL_NUMBERS = 1, 2, 3, 11, 12, 13, 14
 FIERY = _blade_skills(FIRE, 270)
 OTHER_SKILLS = {3001: ([bolts(FIRE, 6, 10, size=50)], blast(FIRE, 240)), 6201: FIERY[0], 6202: FIERY[1], 6203: FIERY[4], 7001: FIERY[5]}
 
@@ -149,7 +148,8 @@ EFFECTS = {
     "heal_ring_effect": group(lasting("runes", JADE, 260, 20), rising(JADE, 100, 10)),
     "road_arrow_effect": group(lasting("arrow", GOLD, 60)),
     "click_effect": group(wave(JADE, 110), wave(WHITE, 70, delay=.1)),
-    "select_effect": group(lasting("brackets", GOLD, 140, 50)),
+    "select_effect": group(lasting("brackets", SKY, 140, 50)),
+    "select_foe_effect": group(lasting("brackets", BLOOD, 150, 50)),
     "boss_circle_effect": group(lasting("runes", BLOOD, 300, 25), ripples(BLOOD, 340, .7)),
 
     "hit_effect": group(*hit(GOLD, 0)),
@@ -216,9 +216,8 @@ def _skill(at_caster, at_target):
 
 def all_effects():
     yield from EFFECTS.items()
-    for first_id, first_preloaded, skills in JOB_SKILLS:
-        for index, (number, parts) in enumerate(zip(SKILL_NUMBERS, skills)):
-            yield f"skill3d{first_id + number}", _skill(*parts)
-            yield f"skill3d{first_preloaded + index}", _skill(*parts)
+    for first_id, skills in JOB_SKILLS:
+        for skill, parts in enumerate(skills, first_id):
+            yield f"skill3d{skill}", _skill(*parts)
     for skill, parts in OTHER_SKILLS.items():
         yield f"skill3d{skill}", _skill(*parts)

@@ -3,11 +3,12 @@
 void EffectArrayControl::SetAllEffectState(bool shown)
 {
     for (const Ref<Node>& effect : effects)
-        effect->setActive(shown);
+        if (effect)
+            effect->setActive(shown);
 }
 
 void EffectArrayControl::SetEffectState(int32_t index, bool shown)
 {
-    if (index >= 0 && index < effects.size())
+    if (index >= 0 && index < effects.size() && effects[index])
         effects[index]->setActive(shown);
 }

@@ -1,4 +1,5 @@
 #include "actors/hero/player3d_main.h"
+#include "combat/targets/select_target_ring.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -60,6 +61,10 @@ void Player3DMain::ShowTargetRingObj(const Ref<Player3D>& target)
         return;
     TargetRingObj->setParent(target->node());
     TargetRingObj->setLocalPosition({});
+    const bool isFoe = target->mObjectType != InterGhost::GHOST_TYPE_NPC &&
+                       target->mObjectType != InterGhost::GHOST_TYPE_PLANT;
+    if (const auto ring = TargetRingObj->component<SelectTargetRing>())
+        isFoe ? ring->ShowRed() : ring->ShowBlue();
     TargetRingObj->setActive(true);
 }
 

@@ -2,6 +2,7 @@
 
 #include "actors/actor/player3d_move_util.h"
 #include "actors/animation/player3d_animator.h"
+#include "actors/hero/player3d_fb_navigate.h"
 #include "actors/models/player3d_model_util.h"
 #include "actors/skill_effects/skill_effect3d_loader.h"
 #include "combat/auto_combat/hook_controller.h"
@@ -20,6 +21,8 @@ using InterMsg::InterProtocol;
 
 void Player3DMain::onStart()
 {
+    fbNavigate = make<Player3DFBNavigate>();
+    fbNavigate->Init(this);
     if (const Ref<Node> game = findNode("Game"))
         _hookController = game->component<HookController>();
     listen(InterProtocol::S_C_Group_Update_Follow_OBJ_ID, &Player3DMain::OnFollowTarget);

@@ -30,9 +30,3 @@ protected:
 
     Ref<Eff> eff;
 };
-
-// Plays at the caster, turned as he is, and at his target.
-class SkillEffect3DOwnerTargetAngle : public SkillEffect3D {
-public:
-    float baseAngle = 0;
-};

@@ -1,0 +1,87 @@
+#include "sandbox/combat/buff_server.h"
+
+#include "config/json_db.h"
+#include "core/text/parse.h"
+#include "sandbox/combat/fight_server.h"
+#include "tables/buff_msgDB.h"
+#include "tables/bufftriggerDB.h"
+#include "tables/skilldefDB.h"
+
+namespace sandbox {
+
+void BuffServer::onEnter(Session& session)
+{
+    for (const Lasting& lasting : buffs_)
+        if (lasting.object == session.role->object())
+            tell(lasting);
+}
+
+void BuffServer::onTick(double seconds)
+{
+    for (Lasting& lasting : buffs_)
+        if ((lasting.seconds -= seconds) <= 0)
+            tell(lasting);
+    std::erase_if(buffs_, [](const Lasting& lasting) { return lasting.seconds <= 0; });
+}
+
+void BuffServer::add(uint32_t object, int32_t buff)
+{
+    constexpr int32_t pictures = 1, kind = 0;
+    const Ref<bufftriggerDB> row = JsonDB::Get_bufftriggerDB(buff);
+    std::erase_if(buffs_, [&](const Lasting& old) { return old.object == object && old.buff == buff; });
+    tell(buffs_.emplace_back(object, buff, row->_duration / 1000.0));
+    for (Session* const player : server().players())
+        if (player->role->object() == object && row->_fly_picture_target != 0)
+            player->reply(Id::S_C_SKILLBUFF_PICTURE_Ntfy, object, pictures, kind, row->_fly_picture_target);
+}
+
+void BuffServer::trigger(const skilldefDB& skill, Side side, uint32_t object)
+{
+    const int32_t buff = BQUtil::ParseInt(skill._t_trigger_buff);
+    if (buff != 0 && JsonDB::Get_bufftriggerDB(buff)->_trigger_target == side)
+        add(object, buff);
+}
+
+void BuffServer::endAll(uint32_t object)
+{
+    for (Lasting& lasting : buffs_)
+        if (lasting.object == object)
+            lasting.seconds = 0;
+    onTick(0);
+}
+
+bool BuffServer::mayMove(uint32_t object) const
+{
+    return std::ranges::all_of(buffs_, [&](const Lasting& lasting) {
+        return lasting.object != object || JsonDB::Get_buff_msgDB(lasting.buff)->_can_move != 0;
+    });
+}
+
+bool BuffServer::mayAttack(uint32_t object) const
+{
+    return std::ranges::all_of(buffs_, [&](const Lasting& lasting) {
+        return lasting.object != object || JsonDB::Get_buff_msgDB(lasting.buff)->_can_attack != 0;
+    });
+}
+
+int32_t BuffServer::damagePercent(uint32_t object) const
+{
+    int32_t percent = 100;
+    for (const Lasting& lasting : buffs_)
+        if (lasting.object == object)
+            percent += int32_t(JsonDB::Get_bufftriggerDB(lasting.buff)->_param1);
+    return percent;
+}
+
+// No seconds end it.
+void BuffServer::tell(const Lasting& lasting) const
+{
+    constexpr int32_t passive = 0, sourceKind = 0, source = 0, values = 1;
+    const int32_t seconds = toInt(std::ceil(std::max(lasting.seconds, 0.0)));
+    const auto value = int32_t(JsonDB::Get_bufftriggerDB(lasting.buff)->_param1);
+    part<FightServer>().tellAround(lasting.object,
+                                   message(Id::cNotifyStatusChange, lasting.object, lasting.buff, seconds,
+                                           passive, sourceKind, source, Text(), values, value));
+}
+
+}

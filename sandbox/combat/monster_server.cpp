@@ -1,0 +1,134 @@
+#include "sandbox/combat/monster_server.h"
+
+#include "config/json_db.h"
+#include "core/text/parse.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/combat/buff_server.h"
+#include "sandbox/combat/fight_server.h"
+#include "sandbox/combat/health_server.h"
+#include "sandbox/combat/skill_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/world/map_server.h"
+#include "tables/mondefDB.h"
+#include "tables/skilldefDB.h"
+#include "world/map/tools_dir_helper.h"
+
+namespace sandbox {
+
+void MonsterServer::onTick(double seconds)
+{
+    for (Land* const land : part<MapServer>().visitedLands()) {
+        const std::vector<Session*> players = part<MapServer>().playersOn(*land);
+        for (auto& [id, thing] : land->things) {
+            if (thing.type != InterMsg::InterGhost::GHOST_TYPE_MONSTER || thing.health <= 0)
+                continue;
+            if (const auto pursuit = pursuits_.find(id); pursuit == pursuits_.end())
+                watch(thing, players);
+            else if ((pursuit->second.wait -= seconds) <= 0)
+                pursue(*land, thing, pursuit->second);
+        }
+    }
+    std::erase_if(fallen_, [&](Fallen& fallen) { return awaitReturn(fallen, seconds); });
+}
+
+void MonsterServer::hurt(Land& land, Thing& monster, int64_t damage, const Fighter& attacker)
+{
+    constexpr double shock = 0.4;
+    monster.health = std::max<int64_t>(monster.health - damage, 0);
+    monster.isBusy = monster.health > 0;
+    if (monster.health > 0) {
+        pursuits_.try_emplace(monster.id, attacker.id, shock);
+        return;
+    }
+    pursuits_.erase(monster.id);
+    fallen_.push_back({&land, monster});
+    if (attacker.player) {
+        give(*attacker.player, ItemType::experience, JsonDB::Get_mondefDB(monster.kind)->_exp);
+        server().tellKill(*attacker.player, monster);
+    }
+}
+
+// Only those near its home, or it would chase and give up in turn.
+void MonsterServer::watch(Thing& monster, const std::vector<Session*>& players)
+{
+    const int32_t sight = JsonDB::Get_mondefDB(monster.kind)->_cooleye;
+    for (const Session* const player : players)
+        if (const Role& role = *player->role;
+            sight > 0 && cellsBetween(role.x, role.y, monster.x, monster.y) <= sight &&
+            cellsBetween(role.x, role.y, monster.homeX, monster.homeY) <= pursuitCells &&
+            !HealthServer::isDead(role)) {
+            pursuits_[monster.id] = {role.object()};
+            monster.isBusy = true;
+            return;
+        }
+}
+
+void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
+{
+    constexpr double blowPause = 1.6, glance = 0.2;
+    const std::optional<Fighter> foe = part<FightServer>().find(land, pursuit.foe);
+    if (!foe || cellsBetween(foe->x, foe->y, monster.homeX, monster.homeY) > pursuitCells)
+        return giveUp(monster);
+    pursuit.wait = strike(land, monster, *foe) ? blowPause : std::max(stepToward(land, monster, *foe), glance);
+}
+
+// With its own skill when that is ready.
+bool MonsterServer::strike(Land& land, Thing& monster, const Fighter& foe)
+{
+    constexpr int32_t plainBlow = 600;
+    const Fighter self(monster);
+    for (const int32_t skill : {BQUtil::ParseInt(JsonDB::Get_mondefDB(monster.kind)->_skill_type), plainBlow})
+        if (const Ref<skilldefDB> row = Skills::rowOf(skill);
+            row && self.cellsTo(foe) <= row->_t_range_limit &&
+            part<FightServer>().cast(land, self, row, foe.id, foe.x, foe.y))
+            return true;
+    return false;
+}
+
+// Straight at him, or else around what is in the way. Gives the seconds that the step takes.
+double MonsterServer::stepToward(Land& land, Thing& monster, const Fighter& foe)
+{
+    constexpr int32_t directions = ToolsDirHelper::DIR_NUMBER;
+    if (cellsBetween(monster.x, monster.y, foe.x, foe.y) <= 1 || !part<BuffServer>().mayMove(monster.id))
+        return 0;
+    const int32_t straight = ToolsDirHelper::Diff2Dir(foe.x - monster.x, foe.y - monster.y);
+    for (const int32_t turn : {0, 1, -1, 2, -2}) {
+        const int32_t dir = (straight + turn + directions) % directions;
+        const int32_t x = ToolsDirHelper::NextX(monster.x, dir), y = ToolsDirHelper::NextY(monster.y, dir);
+        if (!land.isFree(x, y))
+            continue;
+        const float cells = length(Vec2{float(x - monster.x), float(y - monster.y)});
+        part<MapServer>().step(monster, x, y);
+        return cells * float(monster.stepMilliseconds) / 1000;
+    }
+    return 0;
+}
+
+// It strolls home, whole again.
+void MonsterServer::giveUp(Thing& monster)
+{
+    constexpr int64_t mana = 0;
+    constexpr int32_t flag = 0;
+    pursuits_.erase(monster.id);
+    monster.isBusy = false;
+    monster.health = monster.fullHealth;
+    part<MapServer>().tellWatchers(monster.id,
+                                   message(Id::cNotifyHPMPChange, monster.id, monster.health, mana, flag));
+}
+
+bool MonsterServer::awaitReturn(Fallen& fallen, double seconds)
+{
+    Thing& monster = fallen.monster;
+    fallen.seconds += seconds;
+    if (fallen.seconds >= corpseSeconds && fallen.land->things.contains(monster.id))
+        part<MapServer>().remove(*fallen.land, monster.id);
+    if (fallen.seconds < (monster.effects & 1 ? bossReturnSeconds : returnSeconds))
+        return false;
+    monster.x = monster.homeX;
+    monster.y = monster.homeY;
+    monster.health = monster.fullHealth;
+    fallen.land->things[monster.id] = monster;
+    return true;
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "sandbox/combat/fighter.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Monsters chase and strike whoever hurts them or comes too near, and give up far from their home.
+// One that has died lies there for a moment, and comes back at its home.
+class MonsterServer : public ServerPart {
+public:
+    static constexpr int32_t pursuitCells = 12;
+    static constexpr double corpseSeconds = 2.5, returnSeconds = 10, bossReturnSeconds = 60;
+
+    void onTick(double seconds) override;
+
+    void hurt(Land& land, Thing& monster, int64_t damage, const Fighter& attacker);
+
+private:
+    struct Pursuit {
+        uint32_t foe = 0;
+        double wait = 0;  // seconds
+    };
+    struct Fallen {
+        Land* land;
+        Thing monster;
+        double seconds = 0;
+    };
+
+    void watch(Thing& monster, const std::vector<Session*>& players);
+    void pursue(Land& land, Thing& monster, Pursuit& pursuit);
+    bool strike(Land& land, Thing& monster, const Fighter& foe);
+    double stepToward(Land& land, Thing& monster, const Fighter& foe);
+    void giveUp(Thing& monster);
+    bool awaitReturn(Fallen& fallen, double seconds);  // true once it is back
+
+    std::map<uint32_t, Pursuit> pursuits_;
+    std::list<Fallen> fallen_;
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+struct skilldefDB;
+
+namespace sandbox {
+
+// What a role has learnt.
+struct Skills {
+    static Ref<skilldefDB> rowOf(int32_t skill, int32_t level = 1);  // or none
+
+    Ref<skilldefDB> learnt(int32_t skill) const;  // its row at his level, or none
+
+    std::map<int32_t, int32_t> levels;
+};
+
+// Teaches a role the skills of its job, each at the level that its row names.
+class SkillServer : public ServerPart {
+public:
+    void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
+
+    void teach(Session& session, int32_t skill, int32_t level);
+};
+
+}
