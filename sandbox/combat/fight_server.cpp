@@ -34,7 +34,7 @@ void FightServer::onTick(double seconds)
     now_ += seconds;
     for (const Blow& blow : std::exchange(blows_, {}))
         if (blow.due <= now_)
-            land(blow);
+            hit(blow);
         else
             blows_.push_back(blow);
 }
@@ -83,7 +83,7 @@ bool FightServer::cast(Land& land, const Fighter& caster, const Ref<skilldefDB>&
     return true;
 }
 
-void FightServer::land(const Blow& blow)
+void FightServer::hit(const Blow& blow)
 {
     const std::optional<Fighter> caster = find(*blow.land, blow.caster);
     if (!caster)

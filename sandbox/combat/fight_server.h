@@ -35,7 +35,7 @@ private:
 
     void useSkill(Session& session, int32_t skill, int32_t angle, int32_t x, int32_t y,
                   uint32_t target, int32_t endX, int32_t endY);
-    void land(const Blow& blow);
+    void hit(const Blow& blow);
     std::vector<uint32_t> victimsOf(const Blow& blow, const Fighter& caster) const;
     bool mayFight(const Fighter& caster, const Fighter& other) const;
     void strike(const Blow& blow, const Fighter& caster, const Fighter& victim);

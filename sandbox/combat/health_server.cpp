@@ -121,7 +121,7 @@ void HealthServer::drink(Session& session, int32_t position, int32_t type)
     constexpr int32_t quickPotion = 7, healthPotion = 11, manaPotion = 12;  // sub-types
     const Belongings::Item held = session.role->state<Belongings>().at(position);
     const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type);
-    if (!held || !row || held->mTypeID != type || isDead(*session.role))
+    if (!held || !row || held->typeId != type || isDead(*session.role))
         return;
     const bool heals = row->_sub_type == quickPotion || row->_sub_type == healthPotion;
     if ((heals || row->_sub_type == manaPotion) && part<BelongingsServer>().subtractAt(session, position, 1))

@@ -1,0 +1,165 @@
+#include "sandbox/combat/fight_road.h"
+
+#include "actors/animation/player3d_animator.h"
+#include "actors/hero/player3d_main.h"
+#include "combat/auto_combat/hook_controller.h"
+#include "combat/damage_text/rising_text.h"
+#include "combat/skills/skill_cd_manager.h"
+#include "combat/skills/skill_util.h"
+#include "core/global.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
+#include "protocol/records/skill.h"
+#include "sandbox/boot/login_server.h"
+#include "sandbox/combat/health_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/world.h"
+#include "sandbox/world/map_server.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+#include <fmt/format.h>
+
+using InterMsg::InterGhost;
+
+namespace sandbox {
+
+namespace {
+
+constexpr int32_t battleFury = 13001, smallPotion = 10045;
+
+Player3DMain& fightingHero()
+{
+    return *DisplayMap::mTarget;
+}
+
+bool hasJustHit()
+{
+    return std::ranges::any_of(
+        Global::uiMsgReceive->combatSkillTipPanel->allBelow<RisingText>().view(), [](const auto& text) {
+            using Kind = FightLabelManager::LabelType;
+            return (text->labelType == Kind::otherCutHp || text->labelType == Kind::crit) &&
+                   text->node()->localScale().x > 1.8f;
+        });
+}
+
+int32_t countInSight(int32_t type, std::string_view name = {})
+{
+    return int32_t(std::ranges::count_if(world::map()->mGhosts.values().view(), [&](const auto& ghost) {
+        return ghost->mType == type && !ghost->mDead && (name.empty() || ghost->mName == name);
+    }));
+}
+
+}
+
+Routine FightRoad::travel()
+{
+    co_await enterAsFighter();
+    co_await goTo("cave", 15, 31);
+    co_await strikeThreeBlows();
+    co_await castEachSkill();
+    co_await goTo("field", 47, 28);
+    co_await fightByHimself();
+    co_await goTo("cave", 30, 45);
+    co_await fallAndRise();
+}
+
+Routine FightRoad::enterAsFighter()
+{
+    constexpr int32_t firstServer = 1, allSkillsFrom = 15;
+    World::signInAs(LoginServer::veteranAccount);
+    co_await reachLogin();
+    Role role = *world().game->createVeteran({.account = LoginServer::veteranAccount, .name = "凌霜",
+                                              .server = firstServer, .job = job(), .gender = 200 + job() % 2});
+    role.level = allSkillsFrom;
+    world().game->accounts().update(role);
+    co_await start();
+    co_await arrive();
+}
+
+Routine FightRoad::strikeThreeBlows()
+{
+    co_await tap("Monsters");
+    co_await expect("a target", [] { return bool(fightingHero().AttackTarget()); });
+    co_await picture("target");
+    for (const int32_t blow : {Player3DAnimator::STATE_ATTACK, Player3DAnimator::STATE_ATTACK2,
+                               Player3DAnimator::STATE_ATTACK3}) {
+        co_await tap("NeedHide/Attack");
+        co_await expect("the next blow", [&] { return fightingHero().IsState(blow); }, 3);
+    }
+    co_await pictureOfHit("third-blow");
+    co_await expect("the golem's answer", [] { return world::self()->mHp < world::self()->mMaxHp; });
+    co_await seconds(0.2);
+    co_await endOfFrame();
+    savePicture("struck");
+}
+
+Routine FightRoad::castEachSkill()
+{
+    for (int32_t button = 1; button <= 4; ++button) {
+        const int32_t skill = SkillUtil::GetDefaultSkill() + 2 + button;
+        co_await expect("the end of the last skill", [] { return fightingHero().CanAnimatorMove(); });
+        co_await seconds(0.5);
+        startRoutine(tap(fmt::format("Skill{}", button)));
+        co_await expect("the cool-down", [&] { return SkillCDManager::Instance->IsCDIng(skill); }, 5);
+        co_await pictureOfHit(fmt::format("skill-{}", button));
+    }
+    const auto fury = [] {
+        const Ref<InterMsg::InterStatus> status = world::self()->mStatus.get(battleFury);
+        return status ? status->dura : 0;
+    };
+    co_await expect("the buff", [&] { return fury() > 0; }, 1);
+    co_await expect("a drop", [] { return countInSight(InterGhost::GHOST_TYPE_MAP_ITEM) > 0; }, 1);
+    co_await picture("fury");
+    co_await expect("the end of the buff", [&] { return fury() == 0; }, 10);
+}
+
+Routine FightRoad::fightByHimself()
+{
+    const Belongings& owned = player().role->state<Belongings>();
+    const int64_t gold = owned.count(ItemType::gold), potions = owned.count(smallPotion);
+    part<HealthServer>().heal(player(), INT32_MAX, 0);
+    part<HealthServer>().hurt(player(), world::self()->mMaxHp / 2, "");
+    co_await tap("objHookButton");
+    co_await expect("a potion drunk", [&] { return owned.count(smallPotion) < potions; });
+    co_await pictureOfHit("auto-combat");
+    co_await expect("the end of the pack", [] { return countInSight(InterGhost::GHOST_TYPE_MONSTER, "野狼") <= 1; }, 60);
+    co_await expect("silver picked up", [&] { return owned.count(ItemType::gold) > gold; });
+    co_await tap("objHookButton");
+    co_await expect("the end of auto-combat", [] { return !HookController::instance->mIsHooking; }, 1);
+}
+
+Routine FightRoad::fallAndRise()
+{
+    co_await tap("NeedHide/Attack");
+    co_await pictureOfHit("boss");
+    co_await expect("the hero's death", [] { return fightingHero().isDie; }, 120);
+    co_await seconds(1);
+    co_await picture("fallen");
+    Global::mInterClient->Relive(HealthServer::AtRevivalPoint, 0);
+    co_await expect("his revival at the entrance", [] {
+        return !fightingHero().isDie && fightingHero().isWithin(1, 10, 10) &&
+               world::self()->mHp == world::self()->mMaxHp;
+    });
+    co_await picture("risen");
+}
+
+Routine FightRoad::goTo(Text map, int32_t x, int32_t y)
+{
+    part<MapServer>().travel(player(), map, x, y);
+    co_await expect(map, [&] { return world::mapId() == map; });
+    co_await arrive();
+    co_await seconds(1);
+}
+
+Routine FightRoad::pictureOfHit(Text name)
+{
+    co_await expect("a rising number", hasJustHit, 10);
+    co_await seconds(0.14);
+    co_await endOfFrame();
+    savePicture(name);
+}
+
+}
