@@ -68,11 +68,11 @@ Routine FightRoad::travel()
 
 Routine FightRoad::enterAsFighter()
 {
-    constexpr int32_t firstServer = 1, allSkillsFrom = 15;
+    constexpr int32_t proposedServer = 5, allSkillsFrom = 15;
     World::signInAs(LoginServer::veteranAccount);
     co_await reachLogin();
     Role role = *world().game->createVeteran({.account = LoginServer::veteranAccount, .name = "凌霜",
-                                              .server = firstServer, .job = job(), .gender = 200 + job() % 2});
+                                              .server = proposedServer, .job = job(), .gender = 200 + job() % 2});
     role.level = allSkillsFrom;
     world().game->accounts().update(role);
     co_await start();

@@ -18,7 +18,7 @@ Ref<skilldefDB> Skills::learnt(int32_t skill) const
 
 void SkillServer::onEnter(Session& session)
 {
-    for (const auto [skill, level] : session.role->state<Skills>().levels)
+    for (const auto& [skill, level] : session.role->state<Skills>().levels)
         teach(session, skill, level);
     onLevelChange(session);
 }

@@ -1,0 +1,205 @@
+#include "combat/auto_combat/hook_controller.h"
+#include "engine/platform/device.h"
+#include "messages/shopsystem.h"
+#include "sandbox/combat/health_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "settings/setting3d_static.h"
+#include "tables/mapinfoDB.h"
+#include "tests/combat/fighting.h"
+#include "world/map/display_map.h"
+
+#include <malloc.h>
+
+namespace {
+
+using testing::ElementsAre;
+
+struct AutoCombat : Fighting {
+    using Fighting::Fighting;
+
+    static void switchOn()
+    {
+        tap("objHookButton");
+        pass(0.6);
+    }
+    void wound(int64_t health) const
+    {
+        part<sandbox::HealthServer>().hurt(session(), health, "");
+        client->freshHPMP();
+    }
+    void takeAway(std::initializer_list<int32_t> items) const
+    {
+        for (const int32_t item : items)
+            part<sandbox::BelongingsServer>().subtract(
+                session(), item, session().role->state<sandbox::Belongings>().count(item));
+    }
+    std::vector<int32_t> itemsUsed()
+    {
+        std::vector<int32_t> types;
+        for (const sandbox::Request& request : requests(Id::cReqBagUseItem))
+            types.push_back(std::get<1>(request.as<int32_t, int32_t>()));
+        return types;
+    }
+
+    HookController& hook = *HookController::instance;
+};
+
+TEST_F(AutoCombat, IsSwitchedByButtonEventAndServerButNotWhileHeFollows)
+{
+    const ValueList button = hear(LocalMsgType::CHANGE_PLAYER_HOOK_STATUS);
+    switchOn();
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::hooking);
+    MsgDispatch::SendMsg("hook", true, true);
+    reply(Id::cNotifyAutoFight, 0);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting);
+    EXPECT_THAT(taken<bool>(button), ElementsAre(true, false));
+
+    DisplayMap::mAutoFightState = DisplayMap::fightingTarget;  // as a task does
+    DisplayMap::mHookPoint = {30, 30};
+    frames();
+    me().StopAutoMove();
+    frames();
+    EXPECT_THAT(taken<bool>(button), ElementsAre(true, false));
+
+    DisplayMap::mFollowTargetID = 77;
+    hook.Hook();
+    EXPECT_FALSE(hook.mIsHooking);
+}
+
+TEST_F(AutoCombat, KillsPicksUpAndWalksBack)
+{
+    const int32_t gold = hero().mGold;
+    const Ref<Player3D> bandit = spawn(2007, 36, 32);
+    switchOn();
+    ASSERT_TRUE(until([&] { return bandit->isDie; }));
+    EXPECT_TRUE(until([&] { return hero().mGold == gold + 40 && me().isWithin(1, 30, 30); }, 7));
+    EXPECT_TRUE(hook.mIsHooking);
+}
+
+TEST_F(AutoCombat, StaysWhereItIsOnAMapThatSaysSoAndWaitsForACountDown)
+{
+    mapinfoDB& village = row(JsonDB::mapinfoDBDict, "village");
+    village._map_if_ruturn = 1;
+    village._automatic_fighting = 2;
+    const Ref<Player3D> target = dummy(37, 30);
+    switchOn();
+    me().StopAutoMove();
+    hook.SetWait();
+    hook.StartAutoFight();
+    requests();
+    pass(2);
+    EXPECT_THAT(skillsSent(), ElementsAre());
+
+    hook.Hook(true);
+    ASSERT_TRUE(until([&] { return me().isWithin(1, 37, 30); }, 5));
+    reply(Id::cNotifyMapBye, target->mParam);
+    pass(4);
+    EXPECT_TRUE(me().isWithin(1, 37, 30));
+}
+
+TEST_F(AutoCombat, FollowsTheRouteOfADungeon)
+{
+    travel("cave", 10, 10);
+    ASSERT_TRUE(hook.fubenNavigate->isInFuben);
+    hero().mAttackMode = 0;  // nobody is a target
+    switchOn();
+    hook.fubenNavigate->navigateIndex = 0;
+    hook.fubenNavigate->movingToDes = false;
+    EXPECT_TRUE(until([] { return me().isWithin(3, 34, 30); }));
+}
+
+TEST_F(AutoCombat, DrinksWhatLevelAndMapAllowAndNotTooOften)
+{
+    pass(5);
+    row(JsonDB::mapinfoDBDict, "village")._di = "10051|10045";
+    wound(2000);
+    pass(5);
+    EXPECT_THAT(itemsUsed(), ElementsAre());  // the other potion needs level 50
+
+    row(JsonDB::mapinfoDBDict, "village")._di = "null";
+    ASSERT_TRUE(until([&] { return hero().mHp > 900; }, 3));
+    pass(4.8);
+    EXPECT_THAT(itemsUsed(), ElementsAre(10045));
+    pass(2.6);
+    EXPECT_THAT(itemsUsed(), ElementsAre(10045));
+}
+
+struct StrongAutoCombat : AutoCombat {
+    StrongAutoCombat() : AutoCombat(60) {}
+};
+
+TEST_F(StrongAutoCombat, BuysTheBestPotionThatHeCanPay)
+{
+    takeAway({10045, 10046});
+    Setting3DStatic::autoBuy = false;
+    wound(6000);
+    pass(6);
+    EXPECT_EQ(hook.UseHPItemID, 0);
+    EXPECT_TRUE(requests("shop", 101).empty());
+
+    silenceServer();
+    Setting3DStatic::autoBuy = true;
+    for (const auto& [gold, offer, item] : {std::tuple(150, 302, 10046), {149, 301, 10045}}) {
+        hero().mGold = gold;
+        pass(2.5);
+        const auto order = requests("shop", 101).at(0).message<shopsystem::C2S_ReqBuyItem>();
+        EXPECT_EQ(std::tuple(+order->nid, +order->nshopid, +order->nitemid, +order->nbuynum),
+                  std::tuple(offer, 3, item, 1));
+    }
+}
+
+TEST_F(AutoCombat, ReadsItsStoredSettings)
+{
+    EXPECT_EQ(Settings::getInt("Setting3DHookLogicother"), 1);
+    for (const char* name : {"stone", "purple", "Soul2", "autoGodsSkill"})
+        Settings::set(Text("Setting3DHookLogic") + name, 0);
+    hook.CloseHookUI();
+    EXPECT_THAT(hook.mHookSelectedList.view(), ElementsAre(1, 0, 1, 1, 0, 1, 1, 1, 1));
+    EXPECT_TRUE(DisplayMap::mPickUpBlue && !DisplayMap::mPickUpPurple && DisplayMap::mPickUpOrange);
+    EXPECT_TRUE(DisplayMap::mSoulSkill1 && !DisplayMap::mSoulSkill2 && !DisplayMap::mAutoGodsSkill);
+}
+
+int32_t nodesBelow(const Ref<Node>& node)
+{
+    int32_t count = 1;
+    for (const Ref<Node>& child : node->children())
+        count += nodesBelow(child);
+    return count;
+}
+
+// AUTO_COMBAT_MINUTES=60 plays the whole hour. Pools fill in the first half; then, of all that comes
+// and goes, the least that is there in a minute must not grow.
+TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
+{
+    struct Minute {
+        int32_t kills = 0, nodes = INT32_MAX;
+        size_t bytes = SIZE_MAX;
+    };
+    const char* const wish = std::getenv("AUTO_COMBAT_MINUTES");
+    std::vector<Minute> minutes(std::max(wish ? std::atoi(wish) : 0, 4));
+    travel("field", 50, 30);
+    const ValueList kills = hear(LocalMsgType::ADD_CONTINUOUS_KILL);
+    switchOn();
+    for (Minute& minute : minutes) {
+        for (int second = 0; second < 60; ++second) {
+            for (int frame = 0; frame < 20; ++frame)
+                App::step(0.05);
+            requests();
+            int32_t nodes = 0;
+            for (const Ref<Node>& top : Lifecycle::roots())
+                nodes += nodesBelow(top);
+            minute.nodes = std::min(minute.nodes, nodes);
+            minute.bytes = std::min(minute.bytes, mallinfo2().uordblks);
+        }
+        minute.kills = kills.size();
+        kills.clear();
+        if (wish)
+            fmt::print("{} kills, {} nodes, {} kB\n", minute.kills, minute.nodes, minute.bytes / 1000);
+        ASSERT_GT(minute.kills, 5);
+    }
+    const Minute &early = minutes[std::min<size_t>(minutes.size() / 2, 10) - 1], &last = minutes.back();
+    EXPECT_LE(last.nodes, early.nodes + 100);
+    EXPECT_LE(last.bytes, early.bytes + 1'000'000);
+}
+
+}

@@ -1,0 +1,150 @@
+#include "actors/animation/player3d_animator.h"
+#include "combat/skills/skill_cd_manager.h"
+#include "combat/targets/select_target_ring.h"
+#include "tests/combat/fighting.h"
+#include "world/map/display_map.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+struct HeroFight : Fighting {
+    static void strike(int32_t blow)
+    {
+        tap("NeedHide/Attack");
+        EXPECT_TRUE(until([&] { return me().IsState(blow); }, 2));
+    }
+    // One decision of auto-combat, with only the chain of blows ready.
+    static void decide(const Ref<Player3D>& target)
+    {
+        for (int32_t skill = 103; skill <= 106; ++skill)
+            SkillCDManager::Instance->BeginCD(skill, 60);
+        me().setAttackTarget(target);
+        DisplayMap::mAutoFightState = DisplayMap::fightingTarget;
+        me().autoSkill();
+        DisplayMap::mAutoFightState = DisplayMap::notFighting;
+    }
+};
+
+TEST_F(HeroFight, ChainsThreeBlowsUnlessHeWaitsTooLong)
+{
+    dummy(31, 30);
+    const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);
+    for (const int32_t blow : {Player3DAnimator::STATE_ATTACK, Player3DAnimator::STATE_ATTACK2,
+                               Player3DAnimator::STATE_ATTACK3})
+        strike(blow);
+    pass(1);
+    strike(Player3DAnimator::STATE_ATTACK);
+    pass(1.6);
+    strike(Player3DAnimator::STATE_ATTACK);
+    frames();
+    EXPECT_THAT(skillsSent(), ElementsAre(100, 101, 102, 100, 100));
+    EXPECT_THAT(texts(sounds), testing::IsSupersetOf({"skill_100", "skill_101", "skill_102"}));
+}
+
+TEST_F(HeroFight, DashesToHisTargetWithTheThirdSkillAndJumpsAhead)
+{
+    dummy(35, 30);
+    tap("Skill3");
+    pass(1.5);
+    EXPECT_TRUE(me().isWithin(1, 35, 30));
+    me().Turn8(6);
+    tap("NeedHide/Jump");
+    pass(1.5);
+    EXPECT_THAT(skillsSent(), ElementsAre(105, 1900));
+    EXPECT_TRUE(me().isWithin(1, 30, 30));
+    EXPECT_TRUE(me().isWithin(1, session().role->x, session().role->y));
+}
+
+TEST_F(HeroFight, GoesOnWhenHisTargetLeavesInMidBlow)
+{
+    const uint32_t target = dummy(31, 30)->mParam;
+    strike(Player3DAnimator::STATE_ATTACK);
+    reply(Id::cNotifyMapBye, target);
+    pass(2);
+    EXPECT_FALSE(me().AttackTarget());
+    me().setAttackTarget(dummy(28, 30));
+    EXPECT_TRUE(me().TargetRingObj->activeInTree());
+    me().AutoGotoLogic(30, 33, 0);
+    EXPECT_TRUE(until([] { return me().isWithin(0, 30, 33); }, 3));
+}
+
+TEST_F(HeroFight, MarksAFoeRedAndAVillagerBlue)
+{
+    const auto ring = me().TargetRingObj->component<SelectTargetRing>();
+    me().setAttackTarget(dummy(31, 30));
+    EXPECT_TRUE(ring->objRed->activeInTree() && !ring->objBlue->activeInTree());
+    me().setAttackTarget(dummy(29, 30, Ghost::GHOST_TYPE_NPC));
+    EXPECT_TRUE(ring->objBlue->activeInTree() && !ring->objRed->activeInTree());
+
+    EXPECT_FALSE(me().autoAttack(false));
+    EXPECT_FALSE(ring->node()->activeInTree());
+}
+
+TEST_F(HeroFight, FindsTheNearestWhomHisModeAllows)
+{
+    hero().mGroupID = 7;
+    hero().mTeamID = 8;
+    hero().mGuildName = "青云";
+    std::vector<Ref<Player3D>> others;  // the nearest first
+    for (int32_t x = 31; x <= 35; ++x)
+        others.push_back(dummy(x, 30, Ghost::GHOST_TYPE_PLAYER));
+    others.push_back(dummy(36, 30));
+    others.push_back(dummy(37, 30));
+    for (const int i : {0, 1, 2})
+        others[i]->record()->mGuildName = "青云";
+    for (const int i : {0, 1})
+        others[i]->record()->mTeamID = 8;
+    for (const int i : {0, 5})
+        others[i]->record()->mGroupID = 7;
+    others[3]->record()->mPKValue = 199;
+    others[4]->record()->mPKValue = 200;
+
+    for (const auto& [mode, nearest] : {std::pair(100, 0), {102, 1}, {105, 2}, {103, 3}, {104, 4}, {101, 6}}) {
+        hero().mAttackMode = mode;
+        EXPECT_EQ(me().FindNearestTarget(), others[nearest]) << mode;
+    }
+    others[6]->isDie = true;
+    EXPECT_FALSE(me().FindNearestTarget());
+    hero().mAttackMode = 99;
+    EXPECT_FALSE(me().FindNearestTarget());
+}
+
+TEST_F(HeroFight, WalksIntoRangeBeforeHeCastsByHimself)
+{
+    const Ref<Player3D> target = dummy(35, 32);
+    decide(target);
+    pass(2);
+    EXPECT_TRUE(me().isWithin(1, 35, 32));
+    EXPECT_THAT(skillsSent(), ElementsAre());
+
+    decide(target);
+    frames();
+    const auto [skill, angle, x, y, id] =
+        requests(Id::cReqUseSkill).at(0).as<int32_t, int32_t, int32_t, int32_t, uint32_t>();
+    EXPECT_EQ(std::tuple(skill, x, y, id), std::tuple(100, 35, 32, target->mParam));
+    EXPECT_EQ(angle, me().GetAngleForServer() * 1000);
+}
+
+TEST_F(HeroFight, SparesHisGuildsStatueAndHoldsStillWhileStunned)
+{
+    const Ref<Player3D> target = dummy(31, 30);
+    setting("Guild_statue", "77|2001");
+    decide(target);
+    pass(1);
+    EXPECT_THAT(skillsSent(), ElementsAre());
+    EXPECT_TRUE(DisplayMap::mStartFindTarget);
+
+    target->record()->mTeamID = 5;
+    me().buffCanNotAttack = true;
+    decide(target);
+    pass(1);
+    EXPECT_THAT(skillsSent(), ElementsAre());
+
+    me().buffCanNotAttack = false;
+    decide(target);
+    pass(1);
+    EXPECT_THAT(skillsSent(), ElementsAre(100));
+}
+
+}

@@ -1,0 +1,94 @@
+#include "protocol/records/skill.h"
+#include "sandbox/combat/buff_server.h"
+#include "sandbox/combat/health_server.h"
+#include "sandbox/combat/monster_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/world/map_server.h"
+#include "tables/mondefDB.h"
+#include "tests/combat/fighting.h"
+#include "world/map/current_map.h"
+
+namespace {
+
+struct LocalFight : Fighting {
+    void cast(int32_t skill, const Ref<Player3D>& target) const
+    {
+        const int32_t x = target->mLogicPositionX, y = target->mLogicPositionY;
+        client->UseSkill(skill, x, y, target->mParam, x, y, 0);
+        pass(0.8);
+    }
+    int64_t woundsOf(const Ref<Player3D>& monster) const { return monster->mMaxHp - monster->mCurHp; }
+};
+
+TEST_F(LocalFight, ASkillHitsWithinItsRangeAndAreaOnceForEachCoolDown)
+{
+    const Ref<Player3D> near = spawn(golem, 31, 30), far = spawn(golem, 40, 30), behind = spawn(golem, 29, 30);
+    cast(100, far);
+    EXPECT_EQ(woundsOf(far), 0);
+
+    const int64_t mana = hero().mMp;
+    cast(103, near);
+    EXPECT_THAT(woundsOf(near), testing::AllOf(testing::Gt(290), testing::Lt(580)));  // twice 164
+    EXPECT_GT(woundsOf(behind), 290);
+    EXPECT_EQ(woundsOf(far), 0);
+    EXPECT_LT(hero().mMp, mana);
+
+    const int64_t once = woundsOf(near);
+    cast(103, near);
+    cast(303, near);  // of another job
+    EXPECT_EQ(woundsOf(near), once);
+}
+
+TEST_F(LocalFight, AMonsterChasesUnlessStunnedAndGivesUpFarFromHome)
+{
+    const Ref<Player3D> monster = spawn(golem, 32, 30);
+    cast(104, monster);
+    EXPECT_GT(monster->record()->mStatus.at(20002)->dura, 0);
+    part<sandbox::MapServer>().place(session(), 27, 30);
+    const int32_t x = monster->record()->mX;
+    pass(1.2);
+    EXPECT_EQ(monster->record()->mX, x);
+
+    EXPECT_TRUE(until([&] { return hero().mHp < hero().mMaxHp; }, 10));
+    EXPECT_EQ(monster->record()->mStatus.at(20002)->dura, 0);
+    part<sandbox::MapServer>().place(session(), 19, 25);
+    EXPECT_TRUE(until([&] { return woundsOf(monster) == 0; }, 3));
+}
+
+TEST_F(LocalFight, AKillGivesExperienceAndTheMonsterReturns)
+{
+    row(JsonDB::mondefDBDict, wolf)._exp = 22'507;
+    const Ref<Player3D> monster = spawn(wolf, 31, 30);
+    const uint32_t id = monster->mParam;
+    const ValueList levels = hear(LocalMsgType::LEVELUP);
+    cast(104, monster);
+    EXPECT_TRUE(monster->isDie);
+    EXPECT_EQ(std::pair(hero().mLevel, hero().mExperience), std::pair(16, int64_t(7)));
+    EXPECT_EQ(levels.size(), 1);
+
+    pass(sandbox::MonsterServer::corpseSeconds);
+    EXPECT_FALSE(world::model(id));
+    pass(sandbox::MonsterServer::returnSeconds);
+    EXPECT_EQ(world::model(id)->mCurHp, 300);
+}
+
+TEST_F(LocalFight, TheDeadRiseInPlaceForAPillOrElseForDiamonds)
+{
+    const sandbox::Belongings& owned = session().role->state<sandbox::Belongings>();
+    part<sandbox::BelongingsServer>().subtract(session(), 1240, owned.count(1240) - 1);
+    const int32_t diamonds = hero().mDiamond;
+    row(JsonDB::mondefDBDict, wolfKing)._power = 100'000;
+    spawn(wolfKing, 32, 30);
+    for (const int32_t price : {0, 10}) {
+        ASSERT_TRUE(until([] { return me().isDie; }));
+        pass(12);  // no rest and no potion helps him
+        EXPECT_EQ(hero().mHp, 0);
+        client->Relive(sandbox::HealthServer::InPlace, 100);
+        frames();
+        EXPECT_FALSE(me().isDie);
+        EXPECT_EQ(hero().mHp, hero().mMaxHp);
+        EXPECT_EQ(hero().mDiamond, diamonds - price);
+    }
+}
+
+}
