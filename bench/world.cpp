@@ -1,5 +1,6 @@
 #include "sandbox/world.h"
 #include "actors/actor/player3d.h"
+#include "actors/skill_effects/skill_effect3d.h"
 #include "bench/allocations.h"
 #include "core/global.h"
 #include "engine/platform/device.h"
@@ -11,6 +12,7 @@
 #include "sandbox/tour/road.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "settings/setting3d_static.h"
 #include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"
@@ -134,6 +136,81 @@ BENCHMARK(frameOfWalkingActors)
     ->Arg(500)
     ->Iterations(600)
     ->Unit(benchmark::kMillisecond);
+
+// Pairs of a player and a wolf, all shown. Each strikes the other once a second: the players of all
+// four jobs in turn with their three blows and four skills.
+class Battle {
+public:
+    explicit Battle(int size)
+    {
+        constexpr int32_t wolf = 2001, plainClothes = -1, level = 30, man = 200;
+        Setting3DStatic::showPlayerNumber = size;
+        for (int i = 0; i < size; ++i) {
+            Thing& one = maps_.add(land_, sandbox::monsterAt(wolf, 24 + i % 14, 25 + i / 14));
+            one.isBusy = true;
+            fighters_.push_back(&one);
+            if (i % 2 != 0)
+                continue;
+            one.type = InterMsg::InterGhost::GHOST_TYPE_PLAYER;
+            one.cloth = plainClothes;
+            one.details = sandbox::message(Id::cNotifyPlayerAddInfo, one.id, level, 100 + i / 2 % 4,
+                                           man, one.health, one.health, one.health, one.health);
+        }
+        frames(300);
+        Village::entered().world().game->isSilent = true;
+        for (int frame = 0; frame < 600; ++frame) {  // until every effect is loaded and pooled
+            sendBlows();
+            frames(1);
+        }
+    }
+    ~Battle()
+    {
+        Village::entered().world().game->isSilent = false;
+        for (const Thing* fighter : fighters_)
+            maps_.remove(land_, fighter->id);
+        frames(100);
+    }
+
+    void sendBlows()
+    {
+        constexpr size_t framesOfABlow = 30;
+        constexpr int32_t bite = 600, none = 0;
+        constexpr int64_t damage = -1, noDamage = 0;
+        for (size_t i = frame_++ % framesOfABlow; i < fighters_.size(); i += framesOfABlow) {
+            const Thing &one = *fighters_[i], &foe = *fighters_[i ^ 1];
+            const auto turn = int32_t((frame_ / framesOfABlow + i) % 7);
+            const int32_t skill = i % 2 != 0 ? bite : 100 + int32_t(i / 2 % 4) * 200 + turn;
+            maps_.tellWatchers(
+                one.id,
+                sandbox::operator+(
+                    sandbox::message(Id::cNotifyUseSkill, one.id, skill, foe.x, foe.y, foe.id, none, 1),
+                    sandbox::message(Id::cNotifyInjury, foe.id, foe.health, damage, none, one.id, none,
+                                     noDamage, one.type, noDamage, noDamage, noDamage)));
+        }
+    }
+
+private:
+    using Id = InterMsg::InterProtocol;
+
+    MapServer& maps_ = Village::entered().part<MapServer>();
+    sandbox::Land& land_ = maps_.landOf(Village::entered().player());
+    std::vector<Thing*> fighters_;
+    size_t frame_ = 0;
+};
+
+// The goal is 3 ms for 100.
+void frameOfFightingActors(benchmark::State& state)
+{
+    Battle battle(int(state.range(0)));
+    for (auto _ : state) {
+        state.PauseTiming();
+        battle.sendBlows();
+        state.ResumeTiming();
+        App::step(frameSeconds);
+    }
+    state.counters["effects"] = SkillEffect3D::sceneSkillEffectCount;
+}
+BENCHMARK(frameOfFightingActors)->Arg(100)->Iterations(600)->Unit(benchmark::kMillisecond);
 
 constexpr int32_t side = 512;
 constexpr Vec2 from{2, 2}, to{side - 3, side - 3};

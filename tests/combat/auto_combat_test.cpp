@@ -1,5 +1,6 @@
 #include "combat/auto_combat/hook_controller.h"
 #include "engine/platform/device.h"
+#include "engine/scene/lifecycle.h"
 #include "messages/shopsystem.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/items/belongings_server.h"
