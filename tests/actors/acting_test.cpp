@@ -53,7 +53,7 @@ TEST_F(Acting, TheHerosRequestLeavesWhenItsStateBeginsAndHoldsHimUntilItEnds)
     const auto usedSkills = replace("SkillUtil", "UseSkill");
     const ValueList calm = hear(LocalMsgType::HIDE_SKILL_BUTTON);
     const auto usp = make<UseSkillParam>();
-    usp->skillType = 1011;
+    usp->skillType = 103;
     usp->targetX = 5;
     usp->targetY = 6;
     usp->targetParam = 7;
@@ -62,7 +62,7 @@ TEST_F(Acting, TheHerosRequestLeavesWhenItsStateBeginsAndHoldsHimUntilItEnds)
     EXPECT_TRUE(usedSkills->made.empty());
     EXPECT_FALSE(me->CanMove());
     frames(3);
-    EXPECT_EQ(usedSkills->made, Lines{"1011 5 6 7 8"});
+    EXPECT_EQ(usedSkills->made, Lines{"103 5 6 7 8"});
     EXPECT_FALSE(me->CanMove() || me->CanUseSkill());
 
     pass(3);

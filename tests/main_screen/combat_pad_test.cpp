@@ -57,7 +57,7 @@ struct FirstSkills : CombatPad {
 
 TEST_F(FirstSkills, AreTheJobsAndALockedOneNamesItsLevel)
 {
-    EXPECT_THAT(skills(0, 6), ElementsAre(1011, 1012, 1013, 1014, 1001, 1900));
+    EXPECT_THAT(skills(0, 6), ElementsAre(103, 104, 105, 106, 100, 1900));
     EXPECT_FALSE(first->objLock->active());
     const Ref<RotaryButton> fourth = pad->ButtonTrans[3];
     EXPECT_EQ(read(fourth->labelLock->node()), "Lv.15");
@@ -101,7 +101,7 @@ TEST_F(CombatPad, TheHeldAttackRepeatsFiveTimesASecondUntilItIsHidden)
     const Ref<Node> attack = pad->ButtonTrans[4]->node();
     sandbox::Finger::touch(attack, Phase::Began);
     frames(25);
-    EXPECT_THAT(attacks->made, ElementsAre("1001", "1001"));
+    EXPECT_THAT(attacks->made, ElementsAre("100", "100"));
     attack->setActive(false);
     attack->setActive(true);
     pass(0.5);
@@ -173,11 +173,11 @@ TEST_F(CombatPad, AGodBringsHisLearntSkillsAndLowestAttack)
     learn(7001, 1);
     hero().mBodyId = 9;
     pad->loadSet();
-    EXPECT_THAT(skills(0, 5), ElementsAre(7002, 7001, 1013, 0, 6201));
+    EXPECT_THAT(skills(0, 5), ElementsAre(7002, 7001, 105, 0, 6201));
     EXPECT_EQ(pad->ButtonTrans[4]->ButtonFlag, 2);
     hero().mBodyId = 0;
     pad->loadSet();
-    EXPECT_THAT(skills(0, 5), ElementsAre(1011, 1012, 1013, 1014, 1001));
+    EXPECT_THAT(skills(0, 5), ElementsAre(103, 104, 105, 106, 100));
 }
 
 TEST_F(CombatPad, ReadyGodsTakeTurnsAndAnUnknownOneStopsNoSweep)
