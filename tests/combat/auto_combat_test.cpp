@@ -1,6 +1,5 @@
 #include "combat/auto_combat/hook_controller.h"
 #include "engine/platform/device.h"
-#include "engine/scene/lifecycle.h"
 #include "messages/shopsystem.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -160,20 +159,12 @@ TEST_F(AutoCombat, ReadsItsStoredSettings)
     EXPECT_TRUE(DisplayMap::mSoulSkill1 && !DisplayMap::mSoulSkill2 && !DisplayMap::mAutoGodsSkill);
 }
 
-int32_t nodesBelow(const Ref<Node>& node)
-{
-    int32_t count = 1;
-    for (const Ref<Node>& child : node->children())
-        count += nodesBelow(child);
-    return count;
-}
-
 // AUTO_COMBAT_MINUTES=60 plays the whole hour. Pools fill in the first half; then, of all that comes
 // and goes, the least that is there in a minute must not grow.
 TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
 {
     struct Minute {
-        int32_t kills = 0, nodes = INT32_MAX;
+        int32_t kills = 0, objects = INT32_MAX;
         size_t bytes = SIZE_MAX;
     };
     const char* const wish = std::getenv("AUTO_COMBAT_MINUTES");
@@ -186,20 +177,18 @@ TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
             for (int frame = 0; frame < 20; ++frame)
                 App::step(0.05);
             requests();
-            int32_t nodes = 0;
-            for (const Ref<Node>& top : Lifecycle::roots())
-                nodes += nodesBelow(top);
-            minute.nodes = std::min(minute.nodes, nodes);
+            const LiveObjects live = countLiveObjects();
+            minute.objects = std::min(minute.objects, live.nodes + live.components + live.routines);
             minute.bytes = std::min(minute.bytes, mallinfo2().uordblks);
         }
         minute.kills = kills.size();
         kills.clear();
         if (wish)
-            fmt::print("{} kills, {} nodes, {} kB\n", minute.kills, minute.nodes, minute.bytes / 1000);
+            fmt::print("{} kills, {} objects, {} kB\n", minute.kills, minute.objects, minute.bytes / 1000);
         ASSERT_GT(minute.kills, 5);
     }
     const Minute &early = minutes[std::min<size_t>(minutes.size() / 2, 10) - 1], &last = minutes.back();
-    EXPECT_LE(last.nodes, early.nodes + 100);
+    EXPECT_LE(last.objects, early.objects + 200);
     EXPECT_LE(last.bytes, early.bytes + 1'000'000);
 }
 
