@@ -85,10 +85,8 @@ Routine FightRoad::strikeThreeBlows()
     co_await expect("a target", [] { return bool(fightingHero().AttackTarget()); });
     co_await picture("target");
     for (const int32_t blow : {Player3DAnimator::STATE_ATTACK, Player3DAnimator::STATE_ATTACK2,
-                               Player3DAnimator::STATE_ATTACK3}) {
-        co_await tap("NeedHide/Attack");
-        co_await expect("the next blow", [&] { return fightingHero().IsState(blow); }, 3);
-    }
+                               Player3DAnimator::STATE_ATTACK3})
+        co_await tapUntil("NeedHide/Attack", [&] { return fightingHero().IsState(blow); });
     co_await pictureOfHit("third-blow");
     co_await expect("the golem's answer", [] { return world::self()->mHp < world::self()->mMaxHp; });
     co_await seconds(0.2);
@@ -102,8 +100,8 @@ Routine FightRoad::castEachSkill()
         const int32_t skill = SkillUtil::GetDefaultSkill() + 2 + button;
         co_await expect("the end of the last skill", [] { return fightingHero().CanAnimatorMove(); });
         co_await seconds(0.5);
-        startRoutine(tap(fmt::format("Skill{}", button)));
-        co_await expect("the cool-down", [&] { return SkillCDManager::Instance->IsCDIng(skill); }, 5);
+        co_await tapUntil(fmt::format("Skill{}", button),
+                          [&] { return SkillCDManager::Instance->IsCDIng(skill); });
         co_await pictureOfHit(fmt::format("skill-{}", button));
     }
     const auto fury = [] {
@@ -133,7 +131,7 @@ Routine FightRoad::fightByHimself()
 
 Routine FightRoad::fallAndRise()
 {
-    co_await tap("NeedHide/Attack");
+    co_await tapUntil("Skill1", [] { return fightingHero().IsState(Player3DAnimator::STATE_SKILL1); });
     co_await pictureOfHit("boss");
     co_await expect("the hero's death", [] { return fightingHero().isDie; }, 120);
     co_await seconds(1);
@@ -152,6 +150,19 @@ Routine FightRoad::goTo(Text map, int32_t x, int32_t y)
     co_await expect(map, [&] { return world::mapId() == map; });
     co_await arrive();
     co_await seconds(1);
+}
+
+// A monster may have strolled on by the time that he gets there.
+Routine FightRoad::tapUntil(Text button, std::function<bool()> hasBegun)
+{
+    RoutineHandle tapping;
+    co_await expect("a cast by " + button, [&] {
+        if (hasBegun())
+            return true;
+        if (!tapping.running() && !fightingHero().mFinding)
+            tapping = startRoutine(tap(button));
+        return false;
+    });
 }
 
 Routine FightRoad::pictureOfHit(Text name)

@@ -21,6 +21,7 @@ private:
     Routine fallAndRise();
 
     Routine goTo(Text map, int32_t x, int32_t y);
+    Routine tapUntil(Text button, std::function<bool()> hasBegun);
     Routine pictureOfHit(Text name);
 };
 
