@@ -105,7 +105,8 @@ TEST_F(AutoCombat, FollowsTheRouteOfADungeon)
     switchOn();
     hook.fubenNavigate->navigateIndex = 0;
     hook.fubenNavigate->movingToDes = false;
-    EXPECT_TRUE(until([] { return me().isWithin(3, 34, 30); }));
+    EXPECT_TRUE(until([] { return me().isWithin(3, 34, 18); }));
+    EXPECT_TRUE(until([] { return me().isWithin(3, 14, 36); }));
 }
 
 TEST_F(AutoCombat, DrinksWhatLevelAndMapAllowAndNotTooOften)

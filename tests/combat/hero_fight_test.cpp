@@ -100,6 +100,9 @@ TEST_F(HeroFight, FindsTheNearestWhomHisModeAllows)
     others[3]->record()->mPKValue = 199;
     others[4]->record()->mPKValue = 200;
 
+    hero().mAttackMode = 100;
+    EXPECT_EQ(me().FindNearestTarget(), others[5]);  // no player on the safe square
+    me().SetPositionLogic(19, 25, true);
     for (const auto& [mode, nearest] : {std::pair(100, 0), {102, 1}, {105, 2}, {103, 3}, {104, 4}, {101, 6}}) {
         hero().mAttackMode = mode;
         EXPECT_EQ(me().FindNearestTarget(), others[nearest]) << mode;

@@ -70,11 +70,11 @@ TEST_F(RisingTexts, FollowOneAnotherAlsoAfterTheActorWasHidden)
     const Ref<Player3D> foe = dummy(32, 30);
     for (const int64_t damage : {1, 2, 3})
         foe->playerTextManager->AddInjuryTextList(damage, 5, false, 0, 0);
-    pass(0.16);
+    frames(8);
     EXPECT_THAT(words(), ElementsAre("1"));
-    pass(0.1);
+    frames(5);
     EXPECT_THAT(words(), ElementsAre("1", "2"));
-    pass(0.2);
+    frames(10);
     EXPECT_THAT(words(), ElementsAre("1", "2", "3"));
 
     foe->node()->setActive(false);
@@ -96,7 +96,7 @@ TEST_F(RisingTexts, TellHealingExperienceAndBuffs)
     fury.nTypeId = 1;
     texts.AddCombatUISkillFlyPicture(fury);
     texts.AddQuillSkillFlyPicture(fury);
-    pass(0.14);
+    frames(7);
     EXPECT_THAT(words(), ElementsAre("+55", "战意", "战意", "经验+120[bdf029] (+1%)[-]", "经验+130"));
     pass(1.2);
     EXPECT_THAT(words(), ElementsAre());

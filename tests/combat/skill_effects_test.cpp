@@ -121,8 +121,8 @@ TEST_F(EffectParts, SwingBackAndForthAfterTheirDelay)
     mover->mPlayMode = EffectFunctionPlayMode::PingPong;
     mover->mDuration = 2;
     mover->mDelayTime = 0.5f;
-    for (const auto& [wait, x] : {std::pair(0.5, 0), {1, 50}, {1, 100}, {1.5, 25}, {1, 25}}) {
-        pass(wait);
+    for (const auto& [wait, x] : {std::pair(25, 0), {50, 50}, {50, 100}, {75, 25}, {50, 25}}) {
+        frames(wait);
         EXPECT_NEAR(part->localPosition().x, x, 3);
     }
 }
@@ -144,7 +144,7 @@ TEST_F(EffectParts, MoveAgainWhenShownAgainButScaleOnlyOnce)
 
     part->setLocalScale({1, 1, 1});
     showAgain();
-    pass(0.5);
+    frames(25);
     EXPECT_THAT(part->position(), IsAbout(Vec3{30, 0, 20}));
     EXPECT_EQ(part->localScale().x, 1);
 }
@@ -153,9 +153,9 @@ TEST_F(EffectParts, AppearLateEachTime)
 {
     part->add<EffectPlayDelay>();
     for (int showing = 0; showing < 2; ++showing) {
-        pass(0.9);
+        frames(45);
         EXPECT_FALSE(part->active());
-        pass(0.2);
+        frames(10);
         EXPECT_TRUE(part->active());
         showAgain();
     }
@@ -165,11 +165,11 @@ TEST_F(EffectParts, CrackPieceByPiece)
 {
     const Ref<Node> first = Node::create("first", part), second = Node::create("second", part);
     part->add<Dilie>();
-    pass(0.42);
+    frames(21);
     EXPECT_TRUE(first->active() && !second->active());
-    pass(0.58);
+    frames(29);
     EXPECT_TRUE(first->active() && second->active());
-    pass(0.1);
+    frames(5);
     EXPECT_FALSE(first->active() || second->active());
 }
 
