@@ -98,8 +98,8 @@ TEST_F(SkillRules, ACastIsSentUnlessItCoolsDown)
 
     SkillUtil::UseSkill(13, 5, 6, 77, 90);
     frames();
-    EXPECT_THAT((requests(Id::cReqUseSkill).at(0).as<int32_t, int32_t, int32_t, uint32_t>()),
-                FieldsAre(13, 5, 6, 77u));
+    EXPECT_THAT((requests(Id::cReqUseSkill).at(0).as<int32_t, int32_t, int32_t, int32_t, uint32_t>()),
+                FieldsAre(13, 90'000, 5, 6, 77u));
     EXPECT_THAT(taken<int32_t>(cooling), ElementsAre(13));
 }
 
@@ -109,7 +109,7 @@ TEST_F(SkillRules, CoolDownsEndTogetherOrWithTheLogin)
     coolDowns->BeginCD(14, 9);
     coolDowns->BeginCD(14, 1);
     coolDowns->BeginCD(15, 9);
-    pass(1.04);
+    frames(52);
     EXPECT_FALSE(coolDowns->IsCDIng(13) || coolDowns->IsCDIng(14));
     EXPECT_NEAR(coolDowns->GetCD(15), 8, 0.1);
     EXPECT_EQ(coolDowns->GetCDFullTime(15), 9);

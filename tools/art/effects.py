@@ -210,12 +210,13 @@ EFFECTS |= {
 
 def _skill(at_caster, at_target):
     """A body is turned about within its actor, hence the angle."""
-    return {"objEffect": group(*at_caster, hidden=True), "objEffect2": group(*at_target, hidden=True),
+    return {"layer": "Effect", "objEffect": group(*at_caster, hidden=True), "objEffect2": group(*at_target, hidden=True),
             "components": {"SkillEffect3DOwnerTargetAngle": {"baseAngle": 180, "playTime": 1.6, "objEffect": "objEffect", "objEffect2": "objEffect2"}}}
 
 
 def all_effects():
-    yield from EFFECTS.items()
+    for name, effect in EFFECTS.items():  # whoever shows the others gives them a layer
+        yield name, {"layer": "Effect"} | effect if name.startswith("buff_") else effect
     for first_id, skills in JOB_SKILLS:
         for skill, parts in enumerate(skills, first_id):
             yield f"skill3d{skill}", _skill(*parts)

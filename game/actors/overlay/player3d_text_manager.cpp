@@ -223,6 +223,7 @@ Routine Player3DTextManager::showInTurn(Queue& queue)
 
 Vec3 Player3DTextManager::screenPlace(float height) const
 {
-    return MathCastHelper::WorldToScreenPosOverNode(player->node()->position() + Vec3{0, height},
-                                                    combatTips());
+    const Vec3 place = MathCastHelper::WorldToScreenPosOverNode(
+        player->node()->position() + Vec3{0, height}, combatTips());
+    return {place.x, place.y, 0};
 }
