@@ -182,10 +182,11 @@ public:
             const int32_t skill = i % 2 != 0 ? bite : 100 + int32_t(i / 2 % 4) * 200 + turn;
             maps_.tellWatchers(
                 one.id,
-                sandbox::operator+(
-                    sandbox::message(Id::cNotifyUseSkill, one.id, skill, foe.x, foe.y, foe.id, none, 1),
-                    sandbox::message(Id::cNotifyInjury, foe.id, foe.health, damage, none, one.id, none,
-                                     noDamage, one.type, noDamage, noDamage, noDamage)));
+                sandbox::operator+(sandbox::message(Id::cNotifyUseSkill, one.id, skill, foe.x,
+                                                    foe.y, foe.id, none, 1),
+                                   sandbox::message(Id::cNotifyInjury, foe.id, foe.health, damage,
+                                                    none, one.id, none, noDamage, one.type,
+                                                    noDamage, noDamage, noDamage)));
         }
     }
 

@@ -85,6 +85,11 @@ void XmlDataParse::TryPickupItem(int32_t x, int32_t y)
             Global::mInterClient->PickUp(drop.mID, drop.mX, drop.mY);
 }
 
+bool XmlDataParse::CanPickUpItem(bool)
+{
+    return DisplayMap::mIsPickUpItem;
+}
+
 void XmlDataParse::PlayNpcSound(const Text&, Vec3) {}
 
 // A hero who is busy walks off only at a second tap.

@@ -22,9 +22,11 @@ public:
     static Text FindTaskTargetName(const Text& p);  // of the last link in a task's text
 
     // world_taps.cpp
-    void PointerHander(bool isMap, float x, float y, uint32_t id);  // a tap at that pixel of the map
+    void PointerHander(bool isMap, float x, float y,
+                       uint32_t id);  // a tap at that pixel of the map
     void ClearTargetSelect(bool gc_clean);
-    void TryPickupItem(int32_t x, int32_t y);             // all that lies around that cell
+    void TryPickupItem(int32_t x, int32_t y);  // all that lies around that cell
+    bool CanPickUpItem(bool UnCheckSet);       // sends him to the nearest drop; false without one
     void PlayNpcSound(const Text& npc_name, Vec3 pos);  // for scripts
 
     static inline Ref<XmlDataParse> mInstance;

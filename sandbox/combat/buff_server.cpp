@@ -28,11 +28,13 @@ void BuffServer::add(uint32_t object, int32_t buff)
 {
     constexpr int32_t pictures = 1, kind = 0;
     const Ref<bufftriggerDB> row = JsonDB::Get_bufftriggerDB(buff);
-    std::erase_if(buffs_, [&](const Lasting& old) { return old.object == object && old.buff == buff; });
+    std::erase_if(buffs_,
+                  [&](const Lasting& old) { return old.object == object && old.buff == buff; });
     tell(buffs_.emplace_back(object, buff, row->_duration / 1000.0));
     for (Session* const player : server().players())
         if (player->role->object() == object && row->_fly_picture_target != 0)
-            player->reply(Id::S_C_SKILLBUFF_PICTURE_Ntfy, object, pictures, kind, row->_fly_picture_target);
+            player->reply(Id::S_C_SKILLBUFF_PICTURE_Ntfy, object, pictures, kind,
+                          row->_fly_picture_target);
 }
 
 void BuffServer::trigger(const skilldefDB& skill, Side side, uint32_t object)
@@ -79,9 +81,9 @@ void BuffServer::tell(const Lasting& lasting) const
     constexpr int32_t passive = 0, sourceKind = 0, source = 0, values = 1;
     const int32_t seconds = toInt(std::ceil(std::max(lasting.seconds, 0.0)));
     const auto value = int32_t(JsonDB::Get_bufftriggerDB(lasting.buff)->_param1);
-    part<FightServer>().tellAround(lasting.object,
-                                   message(Id::cNotifyStatusChange, lasting.object, lasting.buff, seconds,
-                                           passive, sourceKind, source, Text(), values, value));
+    part<FightServer>().tellAround(
+        lasting.object, message(Id::cNotifyStatusChange, lasting.object, lasting.buff, seconds,
+                                passive, sourceKind, source, Text(), values, value));
 }
 
 }

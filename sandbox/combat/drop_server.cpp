@@ -34,7 +34,8 @@ void DropServer::onOpen()
 
 void DropServer::onKill(Session& session, const Thing& monster)
 {
-    for (const Text& entry : StringHelper::SplitString(JsonDB::Get_mondefDB(monster.kind)->_drop_id, '|')) {
+    for (const Text& entry :
+         StringHelper::SplitString(JsonDB::Get_mondefDB(monster.kind)->_drop_id, '|')) {
         const List<Text> fields = StringHelper::SplitString(entry, ';');
         if (std::uniform_int_distribution(1, 100)(chance_) <= BQUtil::ParseInt(fields[2]))
             drop(session, monster, BQUtil::ParseInt(fields[0]), BQUtil::ParseInt(fields[1]));
@@ -55,8 +56,11 @@ void DropServer::drop(Session& owner, const Thing& source, int32_t type, int32_t
     const auto [x, y] = freeCellNear(land, source);
     Thing& item = part<MapServer>().add(land, {.type = InterMsg::InterGhost::GHOST_TYPE_MAP_ITEM,
                                                .name = JsonDB::Get_itemdefDB(type)->_name,
-                                               .cloth = type, .x = x, .y = y});
-    item.details = message(Id::cNotifyMapItemOwner, item.id, owner.role->object(), type, source.id, count);
+                                               .cloth = type,
+                                               .x = x,
+                                               .y = y});
+    item.details =
+        message(Id::cNotifyMapItemOwner, item.id, owner.role->object(), type, source.id, count);
     drops_[item.id] = {&land, owner.role->object(), count};
 }
 

@@ -38,7 +38,8 @@ Player3DMain& fightingHero()
 bool hasJustHit()
 {
     return std::ranges::any_of(
-        Global::uiMsgReceive->combatSkillTipPanel->allBelow<RisingText>().view(), [](const auto& text) {
+        Global::uiMsgReceive->combatSkillTipPanel->allBelow<RisingText>().view(),
+        [](const auto& text) {
             using Kind = FightLabelManager::LabelType;
             return (text->labelType == Kind::otherCutHp || text->labelType == Kind::crit) &&
                    text->node()->localScale().x > 1.8f;
@@ -47,9 +48,10 @@ bool hasJustHit()
 
 int32_t countInSight(int32_t type, std::string_view name = {})
 {
-    return int32_t(std::ranges::count_if(world::map()->mGhosts.values().view(), [&](const auto& ghost) {
-        return ghost->mType == type && !ghost->mDead && (name.empty() || ghost->mName == name);
-    }));
+    return int32_t(
+        std::ranges::count_if(world::map()->mGhosts.values().view(), [&](const auto& ghost) {
+            return ghost->mType == type && !ghost->mDead && (name.empty() || ghost->mName == name);
+        }));
 }
 
 }
@@ -71,8 +73,11 @@ Routine FightRoad::enterAsFighter()
     constexpr int32_t proposedServer = 5, allSkillsFrom = 15;
     World::signInAs(LoginServer::veteranAccount);
     co_await reachLogin();
-    Role role = *world().game->createVeteran({.account = LoginServer::veteranAccount, .name = "凌霜",
-                                              .server = proposedServer, .job = job(), .gender = 200 + job() % 2});
+    Role role = *world().game->createVeteran({.account = LoginServer::veteranAccount,
+                                              .name = "凌霜",
+                                              .server = proposedServer,
+                                              .job = job(),
+                                              .gender = 200 + job() % 2});
     role.level = allSkillsFrom;
     world().game->accounts().update(role);
     co_await start();
@@ -88,7 +93,8 @@ Routine FightRoad::strikeThreeBlows()
                                Player3DAnimator::STATE_ATTACK3})
         co_await tapUntil("NeedHide/Attack", [&] { return fightingHero().IsState(blow); });
     co_await pictureOfHit("third-blow");
-    co_await expect("the golem's answer", [] { return world::self()->mHp < world::self()->mMaxHp; });
+    co_await expect("the golem's answer",
+                    [] { return world::self()->mHp < world::self()->mMaxHp; });
     co_await seconds(0.2);
     co_await endOfFrame();
     savePicture("struck");
@@ -98,7 +104,8 @@ Routine FightRoad::castEachSkill()
 {
     for (int32_t button = 1; button <= 4; ++button) {
         const int32_t skill = SkillUtil::GetDefaultSkill() + 2 + button;
-        co_await expect("the end of the last skill", [] { return fightingHero().CanAnimatorMove(); });
+        co_await expect("the end of the last skill",
+                        [] { return fightingHero().CanAnimatorMove(); });
         co_await seconds(0.5);
         co_await tapUntil(fmt::format("Skill{}", button),
                           [&] { return SkillCDManager::Instance->IsCDIng(skill); });
@@ -123,15 +130,19 @@ Routine FightRoad::fightByHimself()
     co_await tap("objHookButton");
     co_await expect("a potion drunk", [&] { return owned.count(smallPotion) < potions; });
     co_await pictureOfHit("auto-combat");
-    co_await expect("the end of the pack", [] { return countInSight(InterGhost::GHOST_TYPE_MONSTER, "野狼") <= 1; }, 60);
+    co_await expect(
+        "the end of the pack",
+        [] { return countInSight(InterGhost::GHOST_TYPE_MONSTER, "野狼") <= 1; }, 60);
     co_await expect("silver picked up", [&] { return owned.count(ItemType::gold) > gold; });
     co_await tap("objHookButton");
-    co_await expect("the end of auto-combat", [] { return !HookController::instance->mIsHooking; }, 1);
+    co_await expect(
+        "the end of auto-combat", [] { return !HookController::instance->mIsHooking; }, 1);
 }
 
 Routine FightRoad::fallAndRise()
 {
-    co_await tapUntil("Skill1", [] { return fightingHero().IsState(Player3DAnimator::STATE_SKILL1); });
+    co_await tapUntil("Skill1",
+                      [] { return fightingHero().IsState(Player3DAnimator::STATE_SKILL1); });
     co_await pictureOfHit("boss");
     co_await expect("the hero's death", [] { return fightingHero().isDie; }, 120);
     co_await seconds(1);

@@ -76,8 +76,9 @@ bool FightServer::cast(Land& land, const Fighter& caster, const Ref<skilldefDB>&
     if (now_ < readyAt || !part<BuffServer>().mayAttack(caster.id))
         return false;
     readyAt = now_ + skill->_t_cd / 1000 - lagSeconds;
-    part<MapServer>().tellWatchers(caster.id, message(Id::cNotifyUseSkill, caster.id, skill->_skill_id,
-                                                      x, y, target, skill->_id, plainLook));
+    part<MapServer>().tellWatchers(caster.id,
+                                   message(Id::cNotifyUseSkill, caster.id, skill->_skill_id, x, y,
+                                           target, skill->_id, plainLook));
     if (skill->_mon_attack_scale > 0)
         blows_.push_back({now_ + skill->_delay / 1000.0, &land, caster.id, target, x, y, skill});
     return true;
@@ -123,7 +124,8 @@ bool FightServer::mayFight(const Fighter& caster, const Fighter& other) const
 {
     constexpr int32_t peace = 101;
     if (caster.player && other.player)
-        return caster.id != other.id && caster.player->role->state<HudServer::Stance>().attackMode != peace;
+        return caster.id != other.id &&
+               caster.player->role->state<HudServer::Stance>().attackMode != peace;
     return caster.player || other.player;
 }
 
@@ -134,9 +136,11 @@ void FightServer::strike(const Blow& blow, const Fighter& caster, const Fighter&
     if (victim.player && draw(1, 100) <= dodgeChance)
         return wound(*blow.land, victim, caster, 0, Dodged);
     const bool isCritical = caster.player && draw(1, 100) <= criticalChance;
-    int64_t damage = caster.attack * caster.attack / std::max<int64_t>(caster.attack + victim.defence, 1);
-    for (const int32_t percent : {blow.skill->_mon_attack_scale, draw(90, 110), isCritical ? criticalPercent : 100,
-                                  part<BuffServer>().damagePercent(caster.id)})
+    int64_t damage =
+        caster.attack * caster.attack / std::max<int64_t>(caster.attack + victim.defence, 1);
+    for (const int32_t percent :
+         {blow.skill->_mon_attack_scale, draw(90, 110), isCritical ? criticalPercent : 100,
+          part<BuffServer>().damagePercent(caster.id)})
         damage = damage * percent / 100;
     wound(*blow.land, victim, caster, std::max<int64_t>(damage, 1), isCritical ? Critical : 0);
     if (damage < victim.health)

@@ -22,8 +22,8 @@ void HealthServer::onLevelChange(Session& session)
 {
     constexpr int32_t none = 0;
     const uint32_t id = session.role->object();
-    session.reply(Id::cNotifyPlayEffect, id, InterMsg::InterSkill::SKILL_TYPE_LevelUp, none, none, none,
-                  id, none);
+    session.reply(Id::cNotifyPlayEffect, id, InterMsg::InterSkill::SKILL_TYPE_LevelUp, none, none,
+                  none, id, none);
     if (isDead(*session.role))
         session.role->state<Character>().wounds = Character::fullHealth(session.role->level);
     else
@@ -50,7 +50,8 @@ void HealthServer::onTick(double seconds)
         if ((vigour.sinceRest += seconds) < pause)
             continue;
         vigour.sinceRest = 0;
-        heal(*player, vigour.sinceHurt < calmAfter ? 0 : Character::fullHealth(role.level) * percent / 100,
+        heal(*player,
+             vigour.sinceHurt < calmAfter ? 0 : Character::fullHealth(role.level) * percent / 100,
              Character::fullMana(role.level) * percent / 100);
     }
 }
@@ -96,7 +97,8 @@ void HealthServer::spendMana(Session& session, int32_t thousandths)
 {
     if (thousandths == 0)
         return;
-    session.role->state<Vigour>().spentMana += Character::fullMana(session.role->level) * thousandths / 1000;
+    session.role->state<Vigour>().spentMana +=
+        Character::fullMana(session.role->level) * thousandths / 1000;
     tell(session);
 }
 
@@ -105,7 +107,8 @@ void HealthServer::revive(Session& session, int32_t kind)
     Role& role = *session.role;
     if (!isDead(role))
         return;
-    if (kind == InPlace && !take(session, revivalPill, 1) && !take(session, ItemType::diamonds, revivalPrice))
+    if (kind == InPlace && !take(session, revivalPill, 1) &&
+        !take(session, ItemType::diamonds, revivalPrice))
         return session.alert("还魂丹和钻石都不够，无法原地复活");
     role.state<Vigour>().isDead = false;
     part<FightServer>().tellAround(role.object(), message(Id::cNotifyRelive, role.object(), kind));
@@ -124,7 +127,8 @@ void HealthServer::drink(Session& session, int32_t position, int32_t type)
     if (!held || !row || held->typeId != type || isDead(*session.role))
         return;
     const bool heals = row->_sub_type == quickPotion || row->_sub_type == healthPotion;
-    if ((heals || row->_sub_type == manaPotion) && part<BelongingsServer>().subtractAt(session, position, 1))
+    if ((heals || row->_sub_type == manaPotion) &&
+        part<BelongingsServer>().subtractAt(session, position, 1))
         heal(session, heals ? row->_power : 0, heals ? 0 : row->_power);
 }
 
@@ -134,8 +138,8 @@ void HealthServer::tell(Session& session)
     const Role& role = *session.role;
     const int64_t health = Character::fullHealth(role.level) - role.state<Character>().wounds;
     const int64_t mana = Character::fullMana(role.level) - role.state<Vigour>().spentMana;
-    part<FightServer>().tellAround(role.object(),
-                                   message(Id::cNotifyHPMPChange, role.object(), health, mana, flag));
+    part<FightServer>().tellAround(
+        role.object(), message(Id::cNotifyHPMPChange, role.object(), health, mana, flag));
 }
 
 void HealthServer::restore(Session& session)

@@ -69,7 +69,8 @@ void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
     const std::optional<Fighter> foe = part<FightServer>().find(land, pursuit.foe);
     if (!foe || cellsBetween(foe->x, foe->y, monster.homeX, monster.homeY) > pursuitCells)
         return giveUp(monster);
-    pursuit.wait = strike(land, monster, *foe) ? blowPause : std::max(stepToward(land, monster, *foe), glance);
+    pursuit.wait =
+        strike(land, monster, *foe) ? blowPause : std::max(stepToward(land, monster, *foe), glance);
 }
 
 // With its own skill when that is ready.
@@ -77,7 +78,8 @@ bool MonsterServer::strike(Land& land, Thing& monster, const Fighter& foe)
 {
     constexpr int32_t plainBlow = 600;
     const Fighter self(monster);
-    for (const int32_t skill : {BQUtil::ParseInt(JsonDB::Get_mondefDB(monster.kind)->_skill_type), plainBlow})
+    for (const int32_t skill :
+         {BQUtil::ParseInt(JsonDB::Get_mondefDB(monster.kind)->_skill_type), plainBlow})
         if (const Ref<skilldefDB> row = Skills::rowOf(skill);
             row && self.cellsTo(foe) <= row->_t_range_limit &&
             part<FightServer>().cast(land, self, row, foe.id, foe.x, foe.y))
@@ -89,12 +91,14 @@ bool MonsterServer::strike(Land& land, Thing& monster, const Fighter& foe)
 double MonsterServer::stepToward(Land& land, Thing& monster, const Fighter& foe)
 {
     constexpr int32_t directions = ToolsDirHelper::DIR_NUMBER;
-    if (cellsBetween(monster.x, monster.y, foe.x, foe.y) <= 1 || !part<BuffServer>().mayMove(monster.id))
+    if (cellsBetween(monster.x, monster.y, foe.x, foe.y) <= 1 ||
+        !part<BuffServer>().mayMove(monster.id))
         return 0;
     const int32_t straight = ToolsDirHelper::Diff2Dir(foe.x - monster.x, foe.y - monster.y);
     for (const int32_t turn : {0, 1, -1, 2, -2}) {
         const int32_t dir = (straight + turn + directions) % directions;
-        const int32_t x = ToolsDirHelper::NextX(monster.x, dir), y = ToolsDirHelper::NextY(monster.y, dir);
+        const int32_t x = ToolsDirHelper::NextX(monster.x, dir),
+                      y = ToolsDirHelper::NextY(monster.y, dir);
         if (!land.isFree(x, y))
             continue;
         const float cells = length(Vec2{float(x - monster.x), float(y - monster.y)});
@@ -112,8 +116,8 @@ void MonsterServer::giveUp(Thing& monster)
     pursuits_.erase(monster.id);
     monster.isBusy = false;
     monster.health = monster.fullHealth;
-    part<MapServer>().tellWatchers(monster.id,
-                                   message(Id::cNotifyHPMPChange, monster.id, monster.health, mana, flag));
+    part<MapServer>().tellWatchers(
+        monster.id, message(Id::cNotifyHPMPChange, monster.id, monster.health, mana, flag));
 }
 
 bool MonsterServer::awaitReturn(Fallen& fallen, double seconds)

@@ -160,8 +160,8 @@ TEST_F(AutoCombat, ReadsItsStoredSettings)
     EXPECT_TRUE(DisplayMap::mSoulSkill1 && !DisplayMap::mSoulSkill2 && !DisplayMap::mAutoGodsSkill);
 }
 
-// AUTO_COMBAT_MINUTES=60 plays the whole hour. Pools fill in the first half; then, of all that comes
-// and goes, the least that is there in a minute must not grow.
+// AUTO_COMBAT_MINUTES=60 plays the whole hour. Pools fill in the first half; then, of all that
+// comes and goes, the least that is there in a minute must not grow.
 TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
 {
     struct Minute {
@@ -185,10 +185,12 @@ TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
         minute.kills = kills.size();
         kills.clear();
         if (wish)
-            fmt::print("{} kills, {} objects, {} kB\n", minute.kills, minute.objects, minute.bytes / 1000);
+            fmt::print("{} kills, {} objects, {} kB\n", minute.kills, minute.objects,
+                       minute.bytes / 1000);
         ASSERT_GT(minute.kills, 5);
     }
-    const Minute &early = minutes[std::min<size_t>(minutes.size() / 2, 10) - 1], &last = minutes.back();
+    const Minute &early = minutes[std::min<size_t>(minutes.size() / 2, 10) - 1],
+                 &last = minutes.back();
     EXPECT_LE(last.objects, early.objects + 200);
     EXPECT_LE(last.bytes, early.bytes + 1'000'000);
 }

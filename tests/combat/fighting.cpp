@@ -30,7 +30,8 @@ void Fighting::travel(const Text& map, int32_t x, int32_t y)
 {
     part<sandbox::MapServer>().travel(session(), map, x, y);
     pass(1);
-    EXPECT_TRUE(until([] { return !Global::uiMsgReceive->isLoading() && !DisplayMap::mIsStopDoingSth; }));
+    EXPECT_TRUE(
+        until([] { return !Global::uiMsgReceive->isLoading() && !DisplayMap::mIsStopDoingSth; }));
 }
 
 Ref<Player3D> Fighting::spawn(int32_t kind, int32_t x, int32_t y)
@@ -46,8 +47,8 @@ Ref<Player3D> Fighting::dummy(int32_t x, int32_t y, int32_t type)
     constexpr int64_t health = 100;
     const bool isPlayer = type == Ghost::GHOST_TYPE_PLAYER;
     const uint32_t id = ++lastDummy;
-    session().reply(Id::cNotifyMapMeet, id, type, Text("靶"), isPlayer ? -1 : 30002, none, none, none, x, y,
-                    none, health, health, none, none, none, nameHeight);
+    session().reply(Id::cNotifyMapMeet, id, type, Text("靶"), isPlayer ? -1 : 30002, none, none,
+                    none, x, y, none, health, health, none, none, none, nameHeight);
     if (isPlayer)
         session().reply(Id::cNotifyPlayerAddInfo, id, 1, 101, 201, health, health, health, health);
     else if (type == Ghost::GHOST_TYPE_MONSTER)

@@ -103,7 +103,8 @@ TEST_F(HeroFight, FindsTheNearestWhomHisModeAllows)
     hero().mAttackMode = 100;
     EXPECT_EQ(me().FindNearestTarget(), others[5]);  // no player on the safe square
     me().SetPositionLogic(19, 25, true);
-    for (const auto& [mode, nearest] : {std::pair(100, 0), {102, 1}, {105, 2}, {103, 3}, {104, 4}, {101, 6}}) {
+    for (const auto& [mode, nearest] :
+         {std::pair(100, 0), {102, 1}, {105, 2}, {103, 3}, {104, 4}, {101, 6}}) {
         hero().mAttackMode = mode;
         EXPECT_EQ(me().FindNearestTarget(), others[nearest]) << mode;
     }

@@ -17,12 +17,16 @@ struct LocalFight : Fighting {
         client->UseSkill(skill, x, y, target->mParam, x, y, 0);
         pass(0.8);
     }
-    int64_t woundsOf(const Ref<Player3D>& monster) const { return monster->mMaxHp - monster->mCurHp; }
+    int64_t woundsOf(const Ref<Player3D>& monster) const
+    {
+        return monster->mMaxHp - monster->mCurHp;
+    }
 };
 
 TEST_F(LocalFight, ASkillHitsWithinItsRangeAndAreaOnceForEachCoolDown)
 {
-    const Ref<Player3D> near = spawn(golem, 31, 30), far = spawn(golem, 40, 30), behind = spawn(golem, 29, 30);
+    const Ref<Player3D> near = spawn(golem, 31, 30), far = spawn(golem, 40, 30),
+                        behind = spawn(golem, 29, 30);
     cast(100, far);
     EXPECT_EQ(woundsOf(far), 0);
 

@@ -14,7 +14,8 @@ struct RisingTexts : Fighting {
     List<Ref<RisingText>> flying() const
     {
         const List<Ref<RisingText>> labels = root->allBelow<RisingText>();
-        labels.removeIf([](const Ref<RisingText>& label) { return label->node()->localScale().x == 0; });
+        labels.removeIf(
+            [](const Ref<RisingText>& label) { return label->node()->localScale().x == 0; });
         return labels;
     }
     Lines words() const
@@ -46,17 +47,24 @@ TEST_F(RisingTexts, TellTheKindOfABlow)
         Kind kind;
         const char* text;
     } blows[] = {
-        {foe, hero().mID, 0, 0, Kind::otherCutHp, "-42"},   {self, 5, 0, 0, Kind::mainCutHp, "-42"},
-        {foe, 5, 1, 0, Kind::shenSheng, "神圣-42"},         {foe, 5, 2, 0, Kind::crit, "暴击-42"},
-        {foe, 5, 8, 0, Kind::poJia, "破甲-42"},             {foe, 5, 21, 0, Kind::soulDuanHunDmg, "断魂-42"},
-        {foe, 5, 22, 0, Kind::soulLongYin, "龙吟-42"},      {foe, 5, 23, 0, Kind::soulQieGeDmg, "切割-42"},
-        {foe, 5, 2, 504, Kind::slave, "-42"},               {self, 5, 32, 0, Kind::miss, "闪避"},
-        {foe, hero().mID, 32, 0, Kind::miss, "闪避"},       {foe, 5, 32, 0, {}, nullptr},
+        {foe, hero().mID, 0, 0, Kind::otherCutHp, "-42"},
+        {self, 5, 0, 0, Kind::mainCutHp, "-42"},
+        {foe, 5, 1, 0, Kind::shenSheng, "神圣-42"},
+        {foe, 5, 2, 0, Kind::crit, "暴击-42"},
+        {foe, 5, 8, 0, Kind::poJia, "破甲-42"},
+        {foe, 5, 21, 0, Kind::soulDuanHunDmg, "断魂-42"},
+        {foe, 5, 22, 0, Kind::soulLongYin, "龙吟-42"},
+        {foe, 5, 23, 0, Kind::soulQieGeDmg, "切割-42"},
+        {foe, 5, 2, 504, Kind::slave, "-42"},
+        {self, 5, 32, 0, Kind::miss, "闪避"},
+        {foe, hero().mID, 32, 0, Kind::miss, "闪避"},
+        {foe, 5, 32, 0, {}, nullptr},
         {foe, 5, 4, 0, {}, nullptr},
     };
     for (const auto& blow : blows) {
         SCOPED_TRACE(blow.flags);
-        blow.victim->playerTextManager->AddInjuryTextList(-42, blow.attacker, false, blow.flags, blow.attackerType);
+        blow.victim->playerTextManager->AddInjuryTextList(-42, blow.attacker, false, blow.flags,
+                                                          blow.attackerType);
         ASSERT_EQ(words(), blow.text ? Lines{blow.text} : Lines{});
         if (blow.text) {
             EXPECT_EQ(flying()[0]->labelType, blow.kind);
@@ -97,14 +105,16 @@ TEST_F(RisingTexts, TellHealingExperienceAndBuffs)
     texts.AddCombatUISkillFlyPicture(fury);
     texts.AddQuillSkillFlyPicture(fury);
     frames(7);
-    EXPECT_THAT(words(), ElementsAre("+55", "战意", "战意", "经验+120[bdf029] (+1%)[-]", "经验+130"));
+    EXPECT_THAT(words(),
+                ElementsAre("+55", "战意", "战意", "经验+120[bdf029] (+1%)[-]", "经验+130"));
     pass(1.2);
     EXPECT_THAT(words(), ElementsAre());
 }
 
 TEST_F(RisingTexts, AreTenOfAKindHoweverTheyEnd)
 {
-    const Ref<RisingText> hidden = play(Kind::crit), destroyed = play(Kind::crit), parked = play(Kind::crit);
+    const Ref<RisingText> hidden = play(Kind::crit), destroyed = play(Kind::crit),
+                          parked = play(Kind::crit);
     parked->EndStage();
     parked->node()->setActive(false);
     hidden->node()->setActive(false);

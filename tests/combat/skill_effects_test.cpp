@@ -57,10 +57,12 @@ TEST_F(SkillEffects, StandAtCasterAndTargetAndComeHome)
     pass(3);
     EXPECT_EQ(cast->objEffect2->parent(), cast->node());
     Ref<Node> again;
-    SkillEffect3DLoader::Instance()->GetSkill(9001, [&](const Value& got) { again = got.to<Ref<Node>>(); });
+    SkillEffect3DLoader::Instance()->GetSkill(
+        9001, [&](const Value& got) { again = got.to<Ref<Node>>(); });
     ASSERT_EQ(again, cast->node());
     play(cast);
-    EXPECT_THAT(cast->objEffect2->position(), IsAbout(MathCastHelper::ParsePixelPositionToLogic(27, 33) + aside));
+    EXPECT_THAT(cast->objEffect2->position(),
+                IsAbout(MathCastHelper::ParsePixelPositionToLogic(27, 33) + aside));
 }
 
 TEST_F(SkillEffects, FollowTheCasterOrStayBehindByTheirKind)
@@ -70,7 +72,8 @@ TEST_F(SkillEffects, FollowTheCasterOrStayBehindByTheirKind)
     const auto timed = effect<SkillEffect3DOwnerAngle>("skill3d103(Clone)");
     const auto jump = effect<SkillEffect3DJump>();
     row(JsonDB::skilldefDBDict, 10301)._t_effect_time = 1500;
-    for (const auto& one : std::initializer_list<Ref<SkillEffect3D>>{following, leaving, timed, jump})
+    for (const auto& one :
+         std::initializer_list<Ref<SkillEffect3D>>{following, leaving, timed, jump})
         play(one);
     const Vec3 start = me().node()->position();
     EXPECT_EQ(jump->objEffect2->parent(), me().node());
@@ -90,7 +93,8 @@ TEST_F(SkillEffects, RideOnABoneUntilTheyOrTheCasterLetGo)
     const auto cast = effect<SkillEffect3DOwnerAngleBone>();
     cast->BindBoneType = SkillEffect3DOwnerAngleBone::BoneType::weaponRPoint;
     cast->_skillEffectBoneBase = Node::create("bone", cast->node())->add<SkillEffectBoneBase>();
-    const Ref<Node> flame = cast->_skillEffectBoneBase->_Effect = Node::create("flame", cast->node());
+    const Ref<Node> flame = cast->_skillEffectBoneBase->_Effect =
+        Node::create("flame", cast->node());
     play(cast);
     EXPECT_EQ(flame->parent(), me().playerAnimator->weaponRPoint);
     pass(3.1);

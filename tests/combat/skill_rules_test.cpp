@@ -98,8 +98,9 @@ TEST_F(SkillRules, ACastIsSentUnlessItCoolsDown)
 
     SkillUtil::UseSkill(13, 5, 6, 77, 90);
     frames();
-    EXPECT_THAT((requests(Id::cReqUseSkill).at(0).as<int32_t, int32_t, int32_t, int32_t, uint32_t>()),
-                FieldsAre(13, 90'000, 5, 6, 77u));
+    EXPECT_THAT(
+        (requests(Id::cReqUseSkill).at(0).as<int32_t, int32_t, int32_t, int32_t, uint32_t>()),
+        FieldsAre(13, 90'000, 5, 6, 77u));
     EXPECT_THAT(taken<int32_t>(cooling), ElementsAre(13));
 }
 

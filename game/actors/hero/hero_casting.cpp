@@ -54,7 +54,8 @@ bool isGodReady()
 {
     constexpr int32_t transformed = 1;
     bool isReady = false;
-    for (const auto& slot : ModelManager::Get<LogicLibrary::GodsSystemPanelLogic>()->allBattleDataList) {
+    for (const auto& slot :
+         ModelManager::Get<LogicLibrary::GodsSystemPanelLogic>()->allBattleDataList) {
         if (slot->nGodsId < 1)
             continue;
         if (slot->nState == transformed)
@@ -146,12 +147,14 @@ void approachAndCast(const Ref<Player3DMain>& hero, const Ref<Player3D>& target,
     const int32_t x = target->mLogicPositionX, y = target->mLogicPositionY;
     const int32_t range = row->_t_range_limit;
     if (!SkillUtil::IsInDistanceRange(hero->mLogicPositionX, hero->mLogicPositionY, x, y, range)) {
-        const Vec2 stand = Player3DMoveUtil::LongDistanceAttackPointHandle(x, y, hero, range, range);
+        const Vec2 stand =
+            Player3DMoveUtil::LongDistanceAttackPointHandle(x, y, hero, range, range);
         return hero->AutoGotoLogic(toInt(stand.x), toInt(stand.y), 0);
     }
     hero->StopAutoGotoLogic();
     hero->TurnLookPlayer(target);
-    (Global::IsMainPlayerInBodyChanging() ? castAsGod : castAsJob)(*hero, castOn(*target, skill, *hero));
+    (Global::IsMainPlayerInBodyChanging() ? castAsGod : castAsJob)(*hero,
+                                                                   castOn(*target, skill, *hero));
 }
 
 }

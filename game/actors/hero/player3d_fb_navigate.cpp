@@ -47,8 +47,8 @@ void Player3DFBNavigate::FubenNavigateWithSpan()
 void Player3DFBNavigate::FunbenNavigate()
 {
     if (DisplayGround::ContainsMapMonsterMap(world::mapId()))
-        JsonFightMonster(HookController::fubenNavigate, self->mLogicPositionX, self->mLogicPositionY,
-                         DisplayGround::GetMapMonsterList(world::mapId()));
+        JsonFightMonster(HookController::fubenNavigate, self->mLogicPositionX,
+                         self->mLogicPositionY, DisplayGround::GetMapMonsterList(world::mapId()));
     else
         tourMap(*HookController::fubenNavigate);
 }

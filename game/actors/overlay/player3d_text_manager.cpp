@@ -26,7 +26,8 @@ using Cut = RisingText::CutType;
 
 constexpr int32_t plainBlow = 0, missedBlow = 32;
 
-// The label turns the sign before the number into its word. Those without a kind show only for pets.
+// The label turns the sign before the number into its word. Those without a kind show only for
+// pets.
 // clang-format off
 constexpr struct BlowText {
     int32_t flags;
@@ -118,7 +119,8 @@ void Player3DTextManager::AddInjuryText(int64_t num, uint32_t attacker, bool, in
     const auto label = takeLabel(*kind, RisingText::LabelType::CutHp, combatTips(), screenPlace());
     if (!label)
         return;
-    label->RisingTextDir = Random::index(2) ? RisingText::LabelDir::Right : RisingText::LabelDir::Left;
+    label->RisingTextDir =
+        Random::index(2) ? RisingText::LabelDir::Right : RisingText::LabelDir::Left;
     if (const BlowText* const text = textOfBlow(flags)) {
         label->RisingCutType = text->cut;
         label->setText(fmt::format(fmt::runtime(text->format), num));
@@ -126,7 +128,8 @@ void Player3DTextManager::AddInjuryText(int64_t num, uint32_t attacker, bool, in
         label->RisingCutType = Cut::Slave;
     // The last blow's text may come after the record has gone.
     const Ref<InterMsg::InterGhost> record = world::record(player->mParam);
-    label->SetPlayerHeadPos(screenPlace(record ? float(record->mNameHeight) : player->mPlayerTitlePos.y));
+    label->SetPlayerHeadPos(
+        screenPlace(record ? float(record->mNameHeight) : player->mPlayerTitlePos.y));
     label->Play(player->mIsMain);
 }
 
@@ -143,7 +146,8 @@ void Player3DTextManager::MakeAddExpFont(int64_t num, int32_t multiple, const Te
                                  Global::uiMsgReceive->_GamePanelController->expPanel, {310, -450});
     if (!label)
         return;
-    const Text bonus = multiple > once ? fmt::format("[bdf029] (+{}%)[-]", (multiple - once + 9) / 10) : "";
+    const Text bonus =
+        multiple > once ? fmt::format("[bdf029] (+{}%)[-]", (multiple - once + 9) / 10) : "";
     label->setText(fmt::format("{}+{}{}", addType, num, bonus));
     label->Play(false);
 }
@@ -156,13 +160,15 @@ void Player3DTextManager::AddQuillSkillFlyPicture(const SkillBuffFlyPicture& pic
 void Player3DTextManager::MakeShowsSkillFlyPicture(const SkillBuffFlyPicture& picture)
 {
     const Ref<skill_fly_pictureDB> row = JsonDB::Get_skill_fly_pictureDB(picture.nTypeId);
-    const auto label = row ? takeLabel(LabelKind::FlyQuillSkillPicture,
-                                       RisingText::LabelType::FlyQuillSkillPicture, combatTips(), {330, 240})
-                           : nullptr;
+    const auto label =
+        row ? takeLabel(LabelKind::FlyQuillSkillPicture,
+                        RisingText::LabelType::FlyQuillSkillPicture, combatTips(), {330, 240})
+            : nullptr;
     if (!label)
         return;
     label->labelQuill->setText(row->_name);
-    label->_icon->node()->setLocalPosition({float(row->_iconPos._key), float(row->_iconPos._value)});
+    label->_icon->node()->setLocalPosition(
+        {float(row->_iconPos._key), float(row->_iconPos._value)});
     UITextureManager::Instance().ClearTexture(label->_icon);
     if (row->_IconId > 0) {
         const auto icon = make<UITextureParam>(label->node());
@@ -176,7 +182,8 @@ void Player3DTextManager::MakeShowsSkillFlyPicture(const SkillBuffFlyPicture& pi
 
 void Player3DTextManager::AddCombatUISkillFlyPicture(const SkillBuffFlyPicture& picture)
 {
-    enqueue(addCombatUISkillFlyPictureQueue, [=, this] { MakeCombatShowsSkillFlyPicture(picture); });
+    enqueue(addCombatUISkillFlyPictureQueue,
+            [=, this] { MakeCombatShowsSkillFlyPicture(picture); });
 }
 
 // It stands behind his back.
@@ -195,7 +202,8 @@ void Player3DTextManager::MakeCombatShowsSkillFlyPicture(const SkillBuffFlyPictu
     if (row->_lableColors.size() >= 1)
         label->labelQuill->setGradientTop(ColorFormatHelper::ParseColorByStr(row->_lableColors[0]));
     if (row->_lableColors.size() >= 2)
-        label->labelQuill->setGradientBottom(ColorFormatHelper::ParseColorByStr(row->_lableColors[1]));
+        label->labelQuill->setGradientBottom(
+            ColorFormatHelper::ParseColorByStr(row->_lableColors[1]));
     if (label->bgSpr)
         label->bgSpr->setSpriteName(row->_bgColor);
     label->Play(false);

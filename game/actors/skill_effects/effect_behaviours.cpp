@@ -111,7 +111,8 @@ void Vortex::onLateFrame()
         if (particle.position == Vec3())
             continue;
         const Vec3 tangent = normalized(cross(normalized(particle.position), axis));
-        const float share = useCurve && vortexOverLifetime ? vortexOverLifetime->at(particle.age()) : 1;
+        const float share =
+            useCurve && vortexOverLifetime ? vortexOverLifetime->at(particle.age()) : 1;
         particle.velocity = axis * dot(axis, particle.velocity) +
                             tangent * (strength * length(particle.position) * share);
     }

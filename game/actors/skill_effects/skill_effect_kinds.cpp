@@ -54,7 +54,8 @@ void showAtTarget(const Ref<Node>& part, const Ref<Eff>& cast, Vec3 angles)
     if (!part)
         return;
     if (cast && cast->paramID == 0)
-        standInWorld(part, MathCastHelper::ParsePixelPositionToLogic(cast->emptyX, cast->emptyY), angles);
+        standInWorld(part, MathCastHelper::ParsePixelPositionToLogic(cast->emptyX, cast->emptyY),
+                     angles);
     else if (const Ref<Player3D> target = cast ? world::model(cast->paramID) : nullptr)
         standInWorld(part, target->node()->position(), angles);
     part->setActive(true);
@@ -197,7 +198,8 @@ void SkillEffect3DJump::Init(const Ref<Eff>& cast)
         Player3DModelUtil::hang(node(), caster->node())->setLocalPosition(besideFeet);
         node()->setParent(Global::mGameReceive, true);
         if (objEffect2)
-            Player3DModelUtil::hang(objEffect2, caster->node())->setLocalEuler({0, facingOf(caster), 0});
+            Player3DModelUtil::hang(objEffect2, caster->node())
+                ->setLocalEuler({0, facingOf(caster), 0});
     }
     SkillEffect3D::Init(cast);
 }

@@ -171,7 +171,8 @@ void HookController::ChangeHookButtonEffect()
 // Others start and stop the fight too; the button follows them.
 void HookController::AutoHookAndCancel()
 {
-    const bool isBusy = DisplayMap::mIsCollecting || DisplayMap::mIsCrossAuto || DisplayMap::mIsSitting;
+    const bool isBusy =
+        DisplayMap::mIsCollecting || DisplayMap::mIsCrossAuto || DisplayMap::mIsSitting;
     const bool isAboutToStart = waitForStartAutoFight && mIsHooking && !isBusy;
     if (mIsHooking != (!DisplayMap::mIsStopDoingSth && (isFighting() || isAboutToStart)))
         ChangeHookButtonEffect();
@@ -191,11 +192,13 @@ void HookController::searchInTime()
 void HookController::FindMonster()
 {
     const Player3DMain& hero = *DisplayMap::mTarget;
-    if (XmlDataParse::BeginPickUp || !hero.CanAnimatorMove() || !hero.CanUseSkill() || isWaitingCountDown)
+    if (XmlDataParse::BeginPickUp || !hero.CanAnimatorMove() || !hero.CanUseSkill() ||
+        isWaitingCountDown)
         return;
     if (DisplayMap::mStartFindTarget && !findTarget())
         return;
-    DisplayMap::mStartFindTarget = isFighting() && !hero.AttackTarget() && !DisplayMap::mIsOutHookPoint;
+    DisplayMap::mStartFindTarget =
+        isFighting() && !hero.AttackTarget() && !DisplayMap::mIsOutHookPoint;
 }
 
 // False while the search must wait: for what he picks up, or for his way back.

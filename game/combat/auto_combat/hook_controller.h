@@ -7,9 +7,9 @@ class ItemUser;
 class TimeInterval;
 struct ChangedItem;
 
-// Auto-combat: it has the hero look for targets and cast at them, and leads him back to where it was
-// switched on. Also while it is off, it picks up what lies at his feet and drinks his potions. What
-// it shares with the hero stands in DisplayMap.
+// Auto-combat: it has the hero look for targets and cast at them, and leads him back to where it
+// was switched on. Also while it is off, it picks up what lies at his feet and drinks his potions.
+// What it shares with the hero stands in DisplayMap.
 class HookController : public Component, public Listener {
 public:
     static constexpr const char* KEY_PRE = "Setting3DHookLogic";  // of its stored settings
@@ -41,7 +41,7 @@ public:
     static Ref<FubenNavigate> fubenNavigate;
     static List<int32_t> AllHPItemID, AllMPItemID;  // the best first
 
-    uint32_t mNowTime = 0;                    // of this frame, in ms since the start
+    uint32_t mNowTime = 0;                     // of this frame, in ms since the start
     int32_t UseHPItemID = 0, UseMPItemID = 0;  // the best of those that the bag holds
     // 1 for what is picked up: money, gems, equipment by four qualities, drugs, the rest. The last
     // lets it look for targets.
@@ -78,7 +78,7 @@ private:
     Routine SetDefaultHPMP();
     void CheckHPMPItem();
 
-    Ref<TimeInterval> mTimeInterval;  // between two casts
+    Ref<TimeInterval> mTimeInterval;                                            // between two casts
     float mFindMonTime = 0, mCheckPickItemTime = 0, mStartToCheckHPMPTime = 0;  // seconds waited
     int32_t mSkillID = 0;  // he looks for a target while he has the mana for it
     bool waitForStartAutoFight = false;

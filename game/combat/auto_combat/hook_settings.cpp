@@ -22,7 +22,9 @@ int32_t storedHookFlag(const Text& name)
 // The one in use stays while the bag holds it.
 int32_t potionToUse(int32_t inUse, const List<int32_t>& potions)
 {
-    const auto isHeld = [](int32_t potion) { return InterMsg::InterItemDef::GetItemNumInBag(potion) > 0; };
+    const auto isHeld = [](int32_t potion) {
+        return InterMsg::InterItemDef::GetItemNumInBag(potion) > 0;
+    };
     if (inUse != 0 && isHeld(inUse))
         return inUse;
     for (const int32_t potion : potions)
@@ -40,7 +42,8 @@ void HookController::GetSettingData()
 {
     using Map = DisplayMap;
     int index = 0;
-    for (const char* name : {"gold", "stone", "green", "blue", "purple", "orange", "medicine", "other"})
+    for (const char* name :
+         {"gold", "stone", "green", "blue", "purple", "orange", "medicine", "other"})
         mHookSelectedList[index++] = storedHookFlag(name);
     index = 2;
     for (bool* mirror : {&Map::mPickUpGreen, &Map::mPickUpBlue, &Map::mPickUpPurple,

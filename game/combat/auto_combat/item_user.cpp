@@ -27,7 +27,8 @@ constexpr int32_t giftBox = 9, healthPotion = 11, manaPotion = 12;  // sub-types
 
 ItemUser::Definitions highestLevelFirst(const ItemUser::Definitions& potions)
 {
-    potions.sort([](const auto& a, const auto& b) { return a->DB->_need_level > b->DB->_need_level; });
+    potions.sort(
+        [](const auto& a, const auto& b) { return a->DB->_need_level > b->DB->_need_level; });
     return potions;
 }
 
@@ -36,15 +37,16 @@ bool mayDrink(const itemdefDB& potion)
 {
     const Ref<mapinfoDB> map = world::mapRow();
     return potion._need_level <= world::self()->mLevel &&
-           !(map && StringHelper::SplitString(map->_di, '|').contains(std::to_string(potion._item_id)));
+           !(map &&
+             StringHelper::SplitString(map->_di, '|').contains(std::to_string(potion._item_id)));
 }
 
 Ref<InterItem> heldPotion(int32_t subType)
 {
     for (const auto& entry : world::self()->mItems) {
         const Ref<InterItemDef> kind = InterClient::mItemDesp2.get(entry.value->mTypeID);
-        if (kind && kind->DB->_sub_type == subType && InterItemDef::IsPosInBag(entry.value->mPosition) &&
-            mayDrink(*kind->DB))
+        if (kind && kind->DB->_sub_type == subType &&
+            InterItemDef::IsPosInBag(entry.value->mPosition) && mayDrink(*kind->DB))
             return entry.value;
     }
     return nullptr;

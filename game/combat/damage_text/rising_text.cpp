@@ -74,7 +74,9 @@ Ref<Tween> RisingText::sinkFromHero()
 Ref<Tween> RisingText::leapFromVictim()
 {
     const float height = float(Random::between(50, 79));
-    const float aside = RisingTextDir == LabelDir::Left ? -100 : RisingTextDir == LabelDir::Right ? 100 : 0;
+    const float aside = RisingTextDir == LabelDir::Left    ? -100
+                        : RisingTextDir == LabelDir::Right ? 100
+                                                           : 0;
     const Vec3 landing = HeadPosv3 + Vec3{2.3f * aside, -100};
     node()->setLocalScale(Vec3{1, 1, 1} * (RisingCutType == CutType::Crit ? 5 : 2));
     return Tweens::sequence()

@@ -15,7 +15,8 @@ void PlayerTargetItem::SetData(const Text& level, const Text& hp, const Text& na
     mLevelLab->setText(Global::GetTip("J_J_I_3") +
                        Global::GetTotalLevelString(StringExpand::BQToInt(level), true));
     mHPLab->setText(hp);
-    mNameLab->setText(isOfMonster ? StringHelper::RemoveLastNum(name) : StringHelper::GetShortName(name));
+    mNameLab->setText(isOfMonster ? StringHelper::RemoveLastNum(name)
+                                  : StringHelper::GetShortName(name));
     mID = id;
     mType = type;
 }

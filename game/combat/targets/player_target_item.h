@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widgets/label.h"
 #include "engine/names.h"
+#include "engine/widgets/label.h"
 
 // A row of the list from which the player chooses among those who stand under his finger.
 class PlayerTargetItem : public Component {
