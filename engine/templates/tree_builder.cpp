@@ -1,5 +1,6 @@
 #include "engine/templates/tree_builder.h"
 
+#include "engine/render/renderer.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
 #include "engine/templates/binding.h"
@@ -373,7 +374,7 @@ Rect TreeBuilder::stackFree(const Ref<Node>& parent, const YAML::Node& keys)
         else if (const auto grid = child->component<Grid>();
                  grid && parent->component<ScrollView>())
             startGrid(*grid, extentOf(parent));
-        else
+        else if (!child->below<Renderer>(true))  // a part of a model or an effect stays where it is
             free.add(child);
     // As the view declares them, with what only the layout knows behind.
     free.sort([this](const Ref<Node>& a, const Ref<Node>& b) {

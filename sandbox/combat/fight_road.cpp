@@ -22,8 +22,6 @@
 
 #include <fmt/format.h>
 
-using InterMsg::InterGhost;
-
 namespace sandbox {
 
 namespace {
@@ -46,11 +44,12 @@ bool hasJustHit()
         });
 }
 
-int32_t countInSight(int32_t type, std::string_view name = {})
+int32_t livingWolves()
 {
+    constexpr int32_t wolf = 2001;
     return int32_t(
-        std::ranges::count_if(world::map()->mGhosts.values().view(), [&](const auto& ghost) {
-            return ghost->mType == type && !ghost->mDead && (name.empty() || ghost->mName == name);
+        std::ranges::count_if(world::map()->mGhosts.values().view(), [](const auto& one) {
+            return one->mMonsterTypeID == wolf && !one->mDead;
         }));
 }
 
@@ -102,6 +101,7 @@ Routine FightRoad::strikeThreeBlows()
 
 Routine FightRoad::castEachSkill()
 {
+    const int32_t gold = world::self()->mGold;
     for (int32_t button = 1; button <= 4; ++button) {
         const int32_t skill = SkillUtil::GetDefaultSkill() + 2 + button;
         co_await expect("the end of the last skill",
@@ -116,7 +116,8 @@ Routine FightRoad::castEachSkill()
         return status ? status->dura : 0;
     };
     co_await expect("the buff", [&] { return fury() > 0; }, 1);
-    co_await expect("a drop", [] { return countInSight(InterGhost::GHOST_TYPE_MAP_ITEM) > 0; }, 1);
+    // In the cave, drops come to him by themselves.
+    co_await expect("a golem's silver", [&] { return world::self()->mGold > gold; }, 2);
     co_await picture("fury");
     co_await expect("the end of the buff", [&] { return fury() == 0; }, 10);
 }
@@ -130,9 +131,7 @@ Routine FightRoad::fightByHimself()
     co_await tap("objHookButton");
     co_await expect("a potion drunk", [&] { return owned.count(smallPotion) < potions; });
     co_await pictureOfHit("auto-combat");
-    co_await expect(
-        "the end of the pack",
-        [] { return countInSight(InterGhost::GHOST_TYPE_MONSTER, "野狼") <= 1; }, 60);
+    co_await expect("the end of the pack", [] { return livingWolves() <= 1; }, 60);
     co_await expect("silver picked up", [&] { return owned.count(ItemType::gold) > gold; });
     co_await tap("objHookButton");
     co_await expect(

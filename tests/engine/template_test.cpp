@@ -1,12 +1,12 @@
 #include "engine/templates/template.h"
 
-#include "engine/templates/binding.h"
+#include "engine/base/log.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
-#include "engine/templates/furnish.h"
-#include "engine/base/log.h"
-#include "engine/widgets/panel.h"
 #include "engine/scene/scene.h"
+#include "engine/templates/binding.h"
+#include "engine/templates/furnish.h"
+#include "engine/widgets/panel.h"
 #include "tests/engine/shop_view.h"
 
 #include <gmock/gmock.h>
@@ -130,6 +130,16 @@ shoppanel:
     ASSERT_EQ(view->stars.size(), 2);
     EXPECT_EQ(view->stars[0]->node(), copy->find("right"));
     destroyNow(copy);
+}
+
+TEST(Template, DoesNotStackThePartsOfAnEffect)
+{
+    const ResourceFile file = layout(R"(
+burst:
+  placed: {at: [0, 70, 0], particles: {rate: 1}}
+  free: {particles: {rate: 1}}
+)");
+    EXPECT_EQ(buildTemplate("burst", {&file, 1})->find("free")->localPosition(), Vec3());
 }
 
 TEST(Template, LeavesNothingBehind)
