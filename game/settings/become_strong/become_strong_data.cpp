@@ -8,6 +8,7 @@
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/kit/show_rows.h"
+#include "ui/red_points/red_point_tips_data.h"
 
 void BecomeStrongData::onCreate()
 {
@@ -15,14 +16,32 @@ void BecomeStrongData::onCreate()
     CloseSelf();
 }
 
+void BecomeStrongData::onDestroy()
+{
+    MsgDispatch::SendMsg("BecomeStrongLogic_OnDestroy", {}, true);
+}
+
 void BecomeStrongData::InitData(const Map<int32_t, Text>& entries)
 {
-    const List<int32_t> functions = entries.keys();
-    functions.remove(guide);
-    showRows(m_itemGrid, m_becomeStrongItem, functions,
-             [entries](BecomeStrongItem& row, int32_t id) { row.SetName(id, entries.at(id)); });
+    m_mask->setPosition({});
+    shownEntries.clear();
+    for (const auto& [id, name, _] : entries)
+        if (CanAddItem(id))
+            shownEntries.set(id, name);
+    showEntries();
     m_gou->setEnabled(!m_ifShow);
-    autoHide.after(m_autoHideTime, {this, &BecomeStrongData::CloseSelf});
+    autoHide.start(Close());
+}
+
+bool BecomeStrongData::CanAddItem(int32_t id) const
+{
+    return id != guide;
+}
+
+void BecomeStrongData::AddChangeStrongBtn()
+{
+    shownEntries.set(guide, Global::GetTip("D_C_L_10787"));
+    showEntries();
 }
 
 void BecomeStrongData::OnClickItem(int32_t id)
@@ -32,6 +51,13 @@ void BecomeStrongData::OnClickItem(int32_t id)
         SystemOpenUtil::OpenPanel(id);
     else if (const Ref<InterMsg::InterItem> item = ItemUtil::GetItemInBag(strengthItem))
         Global::mInterClient->BagUseItem(item->mPosition, strengthItem, 1, 0, 0);
+}
+
+void BecomeStrongData::OnClickStrengthen()
+{
+    Global::PlayTabSound();
+    if (SystemOpenUtil::CheckSystemOpen(guide) && SystemOpenUtil::CheckUIDOpen(std::to_string(guide)))
+        OnClickItem(guide);
 }
 
 void BecomeStrongData::ClickGouXuan()
@@ -46,13 +72,40 @@ void BecomeStrongData::CloseSelf()
     node()->setActive(false);
 }
 
+void BecomeStrongData::showEntries()
+{
+    showRows(m_itemGrid, m_becomeStrongItem, shownEntries.keys(),
+             [this](BecomeStrongItem& row, int32_t id) { row.SetName(id, shownEntries.at(id)); });
+    m_scrollView->resetPosition();
+}
+
+Routine BecomeStrongData::Close()
+{
+    co_await realSeconds(m_autoHideTime);
+    CloseSelf();
+}
+
+void BecomeStrongItem::onCreate()
+{
+    listen(LocalMsgType::FRESH_RED_POINT, &BecomeStrongItem::FreshRedPointState);
+}
+
 void BecomeStrongItem::SetName(int32_t uid, const Text& btnName)
 {
     m_uid = uid;
     m_btnNameLab->setText(btnName);
+    FreshRedPointState();
 }
 
 void BecomeStrongItem::OnClick()
 {
     MsgDispatch::SendMsg("BecomeStrongLogic_ClickItem", m_uid);
+}
+
+void BecomeStrongItem::FreshRedPointState() {}
+
+void BecomeStrongItem::ShowRedPointState()
+{
+    if (m_uid > 0)
+        redPointGo->setActive(RedPointTipsData::HasRedPoint(m_uid));
 }

@@ -4,37 +4,54 @@
 #include "core/time/slots.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 
 // One way to become stronger.
-class BecomeStrongItem : public Component {
+class BecomeStrongItem : public Component, public Listener {
 public:
     void SetName(int32_t uid, const Text& btnName);
     void OnClick();
+    void FreshRedPointState();  // for scripts, which may call the next
+    void ShowRedPointState();
 
     Ref<Label> m_btnNameLab;
+    Ref<Node> redPointGo;
     int32_t m_uid = 0;
+
+protected:
+    void onCreate() override;
 };
 
 // The list of those that have something to do, beside its button on the main screen.
 class BecomeStrongData : public Component, public Listener {
 public:
     static constexpr int32_t useItem = 1, strengthItem = 1456;  // the entry, and the item it uses
-    static constexpr int32_t guide = 1295;                      // has no row
+    static constexpr int32_t guide = 1295;                      // has a button of its own
 
     void InitData(const Map<int32_t, Text>& entries);  // by function
+    bool CanAddItem(int32_t id) const;
+    void AddChangeStrongBtn();  // a row for the guide all the same
     void OnClickItem(int32_t id);
+    void OnClickStrengthen();
     void ClickGouXuan();  // the tick box that hides the button
     void CloseSelf();
 
+    Ref<ScrollView> m_scrollView;
     Ref<Grid> m_itemGrid;
     Ref<Sprite> m_gou;
+    Ref<Node> m_mask;  // takes the taps beside the list
     Ref<BecomeStrongItem> m_becomeStrongItem;
     bool m_ifShow = true;
-    float m_autoHideTime = 8;
+    float m_autoHideTime = 8;  // real seconds
 
 protected:
     void onCreate() override;
+    void onDestroy() override;
 
 private:
+    void showEntries();
+    Routine Close();
+
+    Map<int32_t, Text> shownEntries;
     RoutineSlot autoHide{this};
 };

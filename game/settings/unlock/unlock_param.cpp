@@ -1,5 +1,13 @@
 #include "settings/unlock/unlock_param.h"
 
+#include "core/global.h"
+
+UnlockParam::UnlockParam()
+    : mFontText(Global::GetTip("H_D_C_D_11388")), lFontText(Global::GetTip("U_L_P_D_11769")),
+      rFontText(Global::GetTip("U_L_P_D_11770"))
+{
+}
+
 Ref<UnlockParam> UnlockParam::BuildOneButtonParam(int32_t configID, const Text& mFontText,
                                                   const ExecuteCallback& MCallBack)
 {
@@ -7,6 +15,21 @@ Ref<UnlockParam> UnlockParam::BuildOneButtonParam(int32_t configID, const Text& 
     param->configID = configID;
     param->mFontText = mFontText;
     param->MCallBack = MCallBack;
+    return param;
+}
+
+Ref<UnlockParam> UnlockParam::BuildTwoButtonParam(int32_t configID, const Text& lFontText,
+                                                  const Text& rFontText,
+                                                  const ExecuteCallback& LCallBack,
+                                                  const ExecuteCallback& RCallBack)
+{
+    const auto param = make<UnlockParam>();
+    param->configID = configID;
+    param->showButtonNum = 2;
+    param->lFontText = lFontText;
+    param->rFontText = rFontText;
+    param->LCallBack = LCallBack;
+    param->RCallBack = RCallBack;
     return param;
 }
 

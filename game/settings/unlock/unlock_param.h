@@ -6,22 +6,29 @@
 // What the unlock panel announces: SystemOpenUtil::OpenPanel(1186, param).
 struct UnlockParam : Object {
     using ExecuteCallback = Callback<>;
+    static constexpr int32_t middle = 0, left = 1, right = 2;
 
+    UnlockParam();  // with the usual texts on its buttons
     static Ref<UnlockParam> BuildOneButtonParam(int32_t configID, const Text& mFontText,
                                                 const ExecuteCallback& MCallBack);
+    static Ref<UnlockParam> BuildTwoButtonParam(int32_t configID, const Text& lFontText,
+                                                const Text& rFontText,
+                                                const ExecuteCallback& LCallBack,
+                                                const ExecuteCallback& RCallBack);
     static Ref<UnlockParam> SetOneButtonTweenParam(const Ref<UnlockParam>& param,
                                                    const Ref<Node>& toTrans, bool scale,
                                                    Vec3 toScale, bool worldspace, float during,
                                                    const Callback<>& finishCallback);
 
-    int32_t configID = 0;  // its row of function_showDB
+    int32_t configID = 0;           // its row of function_showDB
+    bool showTouxiangIcon = false;  // the icon is a frame around the player's portrait
     Text mFontText;
     ExecuteCallback MCallBack;
     int32_t showButtonNum = 1;  // 2 shows these in the place of the middle one
     Text lFontText, rFontText, tipText;
     ExecuteCallback LCallBack, RCallBack;
-    float countdownTime = 0;           // seconds until a button is pressed by itself
-    int32_t countdownButtonIndex = 0;  // 0 the middle one, 1 the left, 2 the right
+    float countdownTime = 0;                // seconds until a button is pressed by itself
+    int32_t countdownButtonIndex = middle;  // a tap beside the buttons presses it too
 
     // In a guide, the icon flies to its button on the main screen.
     bool showMove = false;

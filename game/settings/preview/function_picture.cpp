@@ -1,0 +1,38 @@
+#include "settings/preview/function_picture.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "core/global.h"
+#include "tables/level_noticeDB.h"
+#include "ui/assets/ui_texture_manager.h"
+
+FunctionPicture::FunctionPicture(UI3DModelMgr::UISystemUID system, float modelScale)
+    : system(system), modelScale(modelScale)
+{
+}
+
+void FunctionPicture::show(const level_noticeDB& function, const Ref<TextureWidget>& picture,
+                           const Ref<Sprite>& modelPlace)
+{
+    const bool hasModel = function._avata >= 1;
+    picture->node()->setActive(!hasModel);
+    modelPlace->node()->setActive(hasModel);
+    if (!hasModel)
+        return UITextureManager::Instance().show(picture, "data/i/" + function._texture);
+    if (std::exchange(shownModel, function._avata) == function._avata)
+        return;
+
+    const auto look = make<PlayerSculptParam>();
+    look->systemUId = system;
+    look->instanceID = function._avata;
+    look->scale = modelScale;
+    look->modelRotate = look->boxColliderSize = {};
+    look->centerSprite = modelPlace;
+    if (!ui3DModel)
+        ui3DModel = UI3DModelMgr::instance()->Pool(modelPlace->node());
+    ui3DModel->LoadOtherModel(look);
+}
+
+Text openingText(const level_noticeDB& function)
+{
+    return Global::GetTotalLevelString(function._open_level, true) + function._desp_main;
+}
