@@ -9,9 +9,21 @@ void RedPointServer::onOpen()
     answer("redpoint", 100, &RedPointServer::list);
 }
 
+void RedPointServer::set(Session& session, int32_t id, int32_t count)
+{
+    if (std::exchange(session.role->state<Points>().counts[id], count) != count)
+        list(session);
+}
+
 void RedPointServer::list(Session& session)
 {
-    session.replyToWindow(999, 1, make<RedPoint::RedPointMsg>());
+    const auto points = make<RedPoint::RedPointMsg>();
+    for (const auto& [id, count] : session.role->state<Points>().counts) {
+        points->pointlist.add(make<RedPoint::RedPointInfo>());
+        points->pointlist.back()->windowid = id;
+        points->pointlist.back()->redpointnum = count;
+    }
+    session.replyToWindow(999, 1, points);
 }
 
 }

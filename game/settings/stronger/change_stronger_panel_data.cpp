@@ -19,7 +19,7 @@ using Way = Ref<BecomeStrong_infoDB>;
 void ChangeStrongerPanelData::onCreate()
 {
     mLogic = ModelManager::Get<LogicLibrary::ChangeStrongerLogic>();
-    listen(mLogic->ChangeStrongerAllData, &ChangeStrongerPanelData::OnAllData);
+    listen(LogicLibrary::ChangeStrongerLogic::ChangeStrongerAllData, &ChangeStrongerPanelData::OnAllData);
     listen(ChangeStrongerTypeItemData::clickEvent, &ChangeStrongerPanelData::OnTypeClick);
     listen(ChangeStrongerItemData::foldEvent, &ChangeStrongerPanelData::OnArrowClick);
     mLogic->SendGetAllDataRequest();

@@ -1,0 +1,45 @@
+#include "sandbox/settings/offline_server.h"
+
+#include "config/json_db.h"
+#include "tables/itemdefDB.h"
+#include "tables/offlineitemDB.h"
+
+namespace sandbox {
+
+void OfflineServer::onOpen()
+{
+    answer("plugin", 105, &OfflineServer::tellTime);
+    answer("plugin", 102, &OfflineServer::useTimeCard);
+    answer(Id::cReqBagUseItem, &OfflineServer::useStatusCard);
+}
+
+void OfflineServer::tellTime(Session& session)
+{
+    const auto info = make<Plugin::Msg_S2C_Hook_Send_Info>();
+    info->nRemainTime = session.role->state<Account>().seconds;
+    session.replyToWindow(57, 2, info);
+}
+
+void OfflineServer::useTimeCard(Session& session,
+                                const Plugin::Msg_C2S_Hook_Notify_Use_Plugin_Item& card)
+{
+    const Ref<offlineitemDB> cards = JsonDB::Get_offlineitemDB(1);
+    const int32_t type = card.nIndex == 1 ? cards->_id1 : cards->_id2;
+    if (!take(session, type, 1))
+        return session.alert("没有这种挂机卡");
+    session.role->state<Account>().seconds += int32_t(JsonDB::Get_itemdefDB(type)->_power);
+    tellTime(session);
+}
+
+void OfflineServer::useStatusCard(Session& session, const Request& request)
+{
+    constexpr int32_t moreExperience = 260001, none = 0;
+    const auto [position, type] = request.as<int32_t, int32_t>();
+    const Ref<offlineitemDB> cards = JsonDB::offlineitemDBDict.get(2);
+    if (!cards || (type != cards->_id1 && type != cards->_id2) || !take(session, type, 1))
+        return;
+    session.reply(Id::cNotifyStatusChange, session.role->object(), moreExperience,
+                  int32_t(JsonDB::Get_itemdefDB(type)->_power), none, none, none, Text(), none);
+}
+
+}
