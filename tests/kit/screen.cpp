@@ -6,13 +6,13 @@
 #include "config/json_db.h"
 #include "engine/assets/loaded.h"
 #include "engine/assets/resource.h"
+#include "engine/script/method_patch.h"
 #include "engine/templates/template.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/socket/bq_socket.h"
 #include "protocol/records/item.h"
-#include "tables/hotluasysDB.h"
 #include "tasks/xml_data_parse.h"
 
 Screen::Screen()
@@ -88,10 +88,31 @@ void Screen::hold(int32_t position, int32_t type, int32_t count) const
     hero().mItems.set(position, item);
 }
 
-void Screen::openPlainly(int32_t function) const
+namespace {
+
+// Opens one function as "plainpanel", and all others as ever.
+struct PlainOpener : Callable {
+    Value call(std::span<const Value> given) override
+    {
+        if (given[0] != Value(function))
+            return reflect::MethodPatch::callOriginal(*open.owner, *open.entry, given);
+        UIManager::Open("plainpanel", given[1]);
+        return {};
+    }
+
+    int32_t function = 0;
+    const Member<Method> open = Registry::methods(*Registry::find("SystemOpenUtil"), "OpenPanel")[0];
+};
+
+}
+
+void Screen::openPlainly(int32_t function)
 {
     client->serverSystemOpenDic.set(function, 1);
-    row(JsonDB::hotluasysDBDict, function)._Name = "plainpanel";
+    replace("SystemOpenUtil", "OpenPanel");  // so that the test's end takes the patch away
+    const auto opener = make<PlainOpener>();
+    opener->function = function;
+    reflect::MethodPatch::install(*opener->open.owner, *opener->open.entry, opener);
 }
 
 void PlainPanelData::Init(const Value& param)

@@ -31,7 +31,7 @@ protected:
     static void load();  // all that was asked for, in hardly any time
     static int depthOf(const Ref<Node>& panel);
     void hold(int32_t position, int32_t type, int32_t count) const;  // unknown to the server
-    void openPlainly(int32_t function) const;  // it is open, and its panel is "plainpanel"
+    void openPlainly(int32_t function);  // it is open, and its panel is "plainpanel"
 
     Ref<Node> panel;  // a bare one
 };

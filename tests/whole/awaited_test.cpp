@@ -4,6 +4,7 @@
 #include "core/helpers/file_helper.h"
 #include "engine/assets/resource.h"
 #include "net/window_routes.h"
+#include "settings/functions/function_table.h"
 #include "tables/ModulesNameConfigDB.h"
 #include "tables/hotluasysDB.h"
 #include "tests/kit/kit_test.h"
@@ -96,9 +97,11 @@ Names namedMembersOfAnyClass()
 
 Names namedTemplates()
 {
-    Names names = named({"UIManager::", "openPanel", "builtin<Node>"},
-                        R"re((?:UIManager::\w+|openPanel|builtin<Node>)\(\s*"([\w/]+)"[,)])re") +
+    Names names = named({"UIManager::", "openPanel", "openFeaturePanel", "builtin<Node>"},
+                        R"re((?:UIManager::\w+|openPanel|openFeaturePanel|builtin<Node>)\(\s*"([\w/]+)"[,)])re") +
                   named({"\"Path\""}, R"re("Path":\s*"(\w+)\.assetbundle")re");
+    for (const FunctionTable::PanelRow& function : FunctionTable::panels())
+        names.insert(function.panel);
     for (const Ref<hotluasysDB>& function : JsonDB::hotluasysDBDict.values())
         if (!function->_Name.empty())
             names.insert(function->_Name);

@@ -176,12 +176,6 @@ EFFECTS = {
     "ui_frame": group(ripples(GOLD, 90, 1.2, 0, "Camera", "frame", [[0, .85], [1, 1]])),
     "ui_sparkle": group(_particles("star", GOLD, rate=7, shape="Box", shapeScale=[90, 50, 1], startSpeed=12, startLifetime=.8, startSize=24,
                                    variety=.5, sizes=SWELLING, colors=[WHITE, GOLD])),
-    "jinengkaiqi_effect": group(wave(GOLD, 420, .8, 0, "rays", 0, "Camera", 40), sparks(GOLD, 24, 520, 0, size=28), glitter(GOLD, 220, 200, 8)),
-    "newfunc_effect1": group(ripples(GOLD, 260, 1, 0, "Camera"), sparks(WHITE, 20, 420, 0, size=26)),
-    "newfunc_effect2": group(glitter(GOLD, 520, 420, 16, 28)),
-    "finger_effect": group(ripples(GOLD, 90, 1, 0, "Camera")),
-    "move_effect": group(glitter(GOLD, 80, 80, 2, 16)),
-    "effect_lefticon_eff": group(glitter(GOLD, 56, 16, 4, 14)),
     "flower_999_effect": group(_particles("petal", "#ff90b8", node={"at": [0, 400, 0]}, rate=36, shape="Box", shapeScale=[1400, 1, 1], startSpeed=-240,
                                           startLifetime=4.5, startSize=34, variety=.5, randomRotation=True, spin=110)),
 }
@@ -211,6 +205,16 @@ EFFECTS |= {
     "songvip_effect": group(glitter(GOLD, 28, 20, 3, 16)),
     "effect_powerlabelbg": group(glitter(FIRE, 170, 20, 6, 16)),
     "xinghuizhanlitisheng_effect": group(wave(GOLD, 240, .7, 0, "rays", 0, "Camera", 40), sparks(GOLD, 18, 380, 0, size=24), glitter(GOLD, 110, 50, 8)),
+}
+
+# What announces and previews a function.
+EFFECTS |= {
+    "jinengkaiqi_effect": group(wave(GOLD, 420, .8, 0, "rays", 0, "Camera", 40), sparks(GOLD, 24, 520, 0, size=28), glitter(GOLD, 220, 200, 8)),
+    "newfunc_effect1": group(ripples(GOLD, 260, 1, 0, "Camera"), sparks(WHITE, 20, 420, 0, size=26)),
+    "newfunc_effect2": group(glitter(GOLD, 520, 420, 16, 28)),
+    "finger_effect": group(ripples(GOLD, 90, 1, 0, "Camera")),
+    "move_effect": group(glitter(GOLD, 80, 80, 2, 16)),
+    "effect_lefticon_eff": group(glitter(GOLD, 56, 16, 4, 14)),
 }
 
 

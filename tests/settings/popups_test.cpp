@@ -1,0 +1,158 @@
+#include "engine/platform/device.h"
+#include "guides/guide_manager_logic.h"
+#include "items/cells/pub_item_init_data.h"
+#include "messages/BigEvent.h"
+#include "sandbox/settings/function_servers.h"
+#include "settings/big_event/big_new_tip_panel_data.h"
+#include "settings/functions/system_open_util.h"
+#include "settings/movie/game_desp_data.h"
+#include "settings/unlock/un_lock_panel_data.h"
+#include "settings/unlock/unlock_param.h"
+#include "tables/bigdealDB.h"
+#include "tables/mapinfoDB.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::IsEmpty;
+
+namespace {
+
+struct Popups : Playing {
+    static constexpr int32_t forge = 1048, fox = 108701;  // an icon and a model
+
+    static void announce(const Value& param)
+    {
+        SystemOpenUtil::OpenPanel(1186, param);
+        frames();
+    }
+    static void tapBeside()
+    {
+        Input::feed(Touch{.position = {200, 300}});
+        frames(1);
+        Input::feed(Touch{.phase = Phase::Ended, .position = {200, 300}});
+        frames();
+    }
+    static bool isAnnounced() { return UIManager::IsPanelDisplay("unlockpanel"); }
+    Callback<> notes(const char* button)
+    {
+        return [this, button] { pressed.push_back(button); };
+    }
+
+    Lines pressed;
+};
+
+TEST_F(Popups, TheCountDownPressesItsButton)
+{
+    const auto next = UnlockParam::BuildTwoButtonParam(forge, "走", "留{0}", notes("left"), notes("right"));
+    next->countdownTime = 3;
+    next->countdownButtonIndex = UnlockParam::right;
+    announce(next);
+    pass(2.5);
+    EXPECT_EQ(read("lFont_lbl") + read("rFont_lbl") + read("rBtnTip_lbl"), "走留1秒");
+    EXPECT_FALSE(shown("mButton_btn"));
+    pass(0.6);
+    EXPECT_THAT(pressed, ElementsAre("right"));
+    EXPECT_FALSE(isAnnounced());
+
+    announce(next);
+    tap("lButton_btn");
+    pass(4);
+    EXPECT_THAT(pressed, ElementsAre("right", "left"));
+}
+
+TEST_F(Popups, InAGuideAPressEndsTheCountDown)
+{
+    const Ref<Calls> finished = replace("LogicLibrary.GuideManagerLogic", "GuideUnlockFinish");
+    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding = true;
+    const auto one = UnlockParam::BuildOneButtonParam(forge, "好", notes("middle"));
+    one->countdownTime = 2;
+    announce(one);
+    tap("好");
+    pass(3);
+    EXPECT_THAT(pressed, ElementsAre("middle"));
+    EXPECT_EQ(finished->made.size(), 1);
+}
+
+TEST_F(Popups, WhateverIsAnnouncedATapClosesIt)
+{
+    const auto lost = UnlockParam::BuildOneButtonParam(fox, "", {});
+    lost->countdownButtonIndex = 3;
+    for (const Value& param : {Value(), Value("text"), Value(lost),
+                               Value(UnlockParam::BuildOneButtonParam(4242, "", {}))}) {
+        announce(param);
+        pass(5);
+        ASSERT_TRUE(isAnnounced());
+        tapBeside();
+        EXPECT_FALSE(isAnnounced());
+    }
+
+    announce(UnlockParam::BuildOneButtonParam(fox, "", notes("middle")));
+    tapBeside();
+    pass(4);
+    EXPECT_EQ(read("modelName_lbl") + read("power_tf/powerLabel"), "赤焰灵狐3600");
+    tapBeside();
+    EXPECT_THAT(pressed, ElementsAre("middle")) << "the first tap came before the model";
+}
+
+TEST_F(Popups, ABigEventInvitesOnlyOnAFreeScreen)
+{
+    auto& events = part<sandbox::BigEventServer>();
+    const auto invites = [&] {
+        events.start(1, 600);
+        frames();
+        return bool(shown<BigNewTipPanelData>());
+    };
+    SystemOpenUtil::OpenPanel(1278);
+    EXPECT_FALSE(invites());
+    EXPECT_TRUE(SystemOpenUtil::CheckUIDOpen("995"));
+    UIManager::CloseAll();
+    int32_t& leaveButton = row(JsonDB::mapinfoDBDict, client->mMap->mMap_ID)._show_leave;
+    leaveButton = 1;
+    EXPECT_FALSE(invites()) << "in a dungeon";
+
+    leaveButton = 2;
+    row(JsonDB::bigdealDBDict, 1)._reward = "4001;2|4002|5005;3";
+    ASSERT_TRUE(invites());
+    EXPECT_EQ(shown<BigNewTipPanelData>()->node()->allBelow<PubItemInitData>().size(), 2);
+    EXPECT_EQ(read("timeDownLabel"), "取消(14)");
+    pass(14.5);
+    EXPECT_EQ(read("timeDownLabel"), "取消(0)");
+    pass(1);
+    EXPECT_FALSE(shown<BigNewTipPanelData>());
+
+    const Ref<Calls> entered = replace("SystemOpenUtil", "EnterActivity");
+    row(JsonDB::bigdealDBDict, 1)._panelID = 0;
+    row(JsonDB::bigdealDBDict, 1)._npc = "link";
+    ASSERT_TRUE(invites());
+    tap("立即前往");
+    EXPECT_THAT(entered->made, ElementsAre("101 link"));
+
+    replyToWindow(58, 2, make<BigEvent::CloseBigEvent>());
+    EXPECT_TRUE(SystemOpenUtil::CheckUIDOpen("995"));
+    events.end();
+    frames();
+    EXPECT_FALSE(SystemOpenUtil::CheckUIDOpen("995"));
+}
+
+TEST_F(Popups, AMovieIsPlayedFromItsFolderAndEndsOnce)
+{
+    Lines played;
+    const auto player = std::exchange(Device::setup().playMovie, [&](const Text& path, MovieMode mode) {
+        played.push_back(path + (mode == MovieMode::EndsOnTouch ? " touch" : ""));
+    });
+    replace("LoginController", "PLAY_MOVIE_OVER");
+    const ValueList ended = hear(LocalMsgType::PLAY_MOVIE_OVER);
+    for (const char* movie : {"movie1", "movie2000001", "../../secret"}) {
+        MsgDispatch::SendMsg(LocalMsgType::PLAY_GAME_MOVIE, movie);
+        frames();
+        EXPECT_FALSE(shown<GameDespData>());
+    }
+    Device::setup().playMovie = player;
+    EXPECT_THAT(played, ElementsAre(EndsWith("and/movie/movie1.mp4 touch"),
+                                    EndsWith("and/movie/movie2000001.mp4")));
+    EXPECT_THAT(texts(ended), ElementsAre("movie1", "movie2000001", "../../secret"));
+}
+
+}
