@@ -13,7 +13,6 @@
 
 namespace {
 
-using Id = LocalMsgType;
 
 // Sounds of the levels 16, 32 and 64, which add up to what is heard.
 struct Sounds : ClientTest {
@@ -53,16 +52,16 @@ struct Sounds : ClientTest {
 
 TEST_F(Sounds, MusicPlaysOverAndOverUntilItIsStopped)
 {
-    send(Id::PLAY_BACKGROUND_SOUND, "16");
-    send(Id::PLAY_BACKGROUND_SOUND, 32);  // the map has changed before the first clip came
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND, "16");
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND, 32);  // the map has changed before the first clip came
     package.load();
     EXPECT_NEAR(heard(), 32, 1);
-    send(Id::PLAY_BACKGROUND_SOUND, "audio_16");
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND, "audio_16");
     EXPECT_NEAR(heard(), 16, 1);
     pass(100);  // longer than the clip
-    send(Id::PLAY_BACKGROUND_SOUND, "16");
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND, "16");
     EXPECT_NEAR(heard(), 16, 1);
-    send(Id::STOP_BACKGROUND_SOUND);
+    send(LocalMsgType::STOP_BACKGROUND_SOUND);
     EXPECT_EQ(heard(), 0);
 }
 
@@ -70,9 +69,9 @@ TEST_F(Sounds, MusicStartsWhenItsClipWasBeingLoadedForAnotherReason)
 {
     row(JsonDB::preload_audioDBDict, 1)._audio_name = "16";
     audio->PreLoadAudio();
-    send(Id::PLAY_LOGIN_SOUND, "16");
-    send(Id::PLAY_BACKGROUND_SOUND, "32");
-    send(Id::STOP_MAP_MUSIC);  // before it could begin
+    send(LocalMsgType::PLAY_LOGIN_SOUND, "16");
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND, "32");
+    send(LocalMsgType::STOP_MAP_MUSIC);  // before it could begin
     package.load();
     EXPECT_NEAR(heard(), 16, 1);
 }
@@ -88,20 +87,20 @@ TEST_F(Sounds, EachMapHasItsMusic)
 
 TEST_F(Sounds, EffectsAddUpAndBeginAgain)
 {
-    send(Id::PLAY_SOUND, "Click");
-    send(Id::PLAY_SOUND, "Click");  // its clip is still on the way
+    send(LocalMsgType::PLAY_SOUND, "Click");
+    send(LocalMsgType::PLAY_SOUND, "Click");  // its clip is still on the way
     package.load();
     EXPECT_NEAR(heard(), 64, 1);
-    send(Id::PLAY_SOUND, "Click");
+    send(LocalMsgType::PLAY_SOUND, "Click");
     EXPECT_NEAR(heard(), 64, 1);
-    send(Id::PLAY_SOUND, "16");
+    send(LocalMsgType::PLAY_SOUND, "16");
     package.load();
     EXPECT_NEAR(heard(), 80, 1);
     EXPECT_EQ(audio->node()->childCount(), 4) << "login, map and two effects";
 
-    send(Id::STOP_SOUND, "Click");
+    send(LocalMsgType::STOP_SOUND, "Click");
     EXPECT_NEAR(heard(), 16, 1);
-    send(Id::PLAY_SOUND, "32");
+    send(LocalMsgType::PLAY_SOUND, "32");
     package.load();
     EXPECT_NEAR(heard(), 48, 1);
     EXPECT_EQ(audio->node()->childCount(), 4);
@@ -110,13 +109,13 @@ TEST_F(Sounds, EffectsAddUpAndBeginAgain)
 TEST_F(Sounds, PlayOnlyWhatThePlayerWantsToHear)
 {
     Setting3DStatic::openSound = Setting3DStatic::openMusic = false;
-    send(Id::PLAY_SOUND, "Click");
-    send(Id::PLAY_BACKGROUND_SOUND, "16");
+    send(LocalMsgType::PLAY_SOUND, "Click");
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND, "16");
     package.load();
     EXPECT_EQ(heard(), 0);
     Setting3DStatic::openSound = Setting3DStatic::openMusic = true;
-    send(Id::PLAY_SOUND, "Click");
-    send(Id::PLAY_BACKGROUND_SOUND, "16");
+    send(LocalMsgType::PLAY_SOUND, "Click");
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND, "16");
     EXPECT_NEAR(heard(), 80, 1);
     Setting3DStatic::soundValue = 0.5f;
     Setting3DStatic::openMusic = false;
@@ -126,37 +125,37 @@ TEST_F(Sounds, PlayOnlyWhatThePlayerWantsToHear)
 
 TEST_F(Sounds, FallSilentAndComeBackByAndBy)
 {
-    send(Id::PLAY_BACKGROUND_SOUND, "32");
-    send(Id::PLAY_SOUND, "Click");
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND, "32");
+    send(LocalMsgType::PLAY_SOUND, "Click");
     package.load();
-    send(Id::SET_SOUND_VOLUME, 0);
+    send(LocalMsgType::SET_SOUND_VOLUME, 0);
     EXPECT_EQ(heard(), 0);
 
     Setting3DStatic::openSound = false;
-    send(Id::SET_SOUND_VOLUME, 1);
+    send(LocalMsgType::SET_SOUND_VOLUME, 1);
     EXPECT_NEAR(heard(), 32 * 0.15, 0.5);
     pass(0.6);
     EXPECT_NEAR(heard(), 32 * 0.3, 0.5);
     pass(3);
     EXPECT_NEAR(heard(), 32, 0.5);
 
-    send(Id::SET_SOUND_VOLUME, 0);
-    send(Id::SET_SOUND_VOLUME, 1);
-    send(Id::SET_SOUND_VOLUME, 0);
+    send(LocalMsgType::SET_SOUND_VOLUME, 0);
+    send(LocalMsgType::SET_SOUND_VOLUME, 1);
+    send(LocalMsgType::SET_SOUND_VOLUME, 0);
     pass(1);
     EXPECT_EQ(heard(), 0) << "the fade-in has ended too";
 }
 
 TEST_F(Sounds, LoginMusicFadesAway)
 {
-    send(Id::PLAY_LOGIN_SOUND, "32");
+    send(LocalMsgType::PLAY_LOGIN_SOUND, "32");
     package.load();
     audio->ReduceLoginMusic();
     pass(1);
     EXPECT_NEAR(heard(), 16, 2);
     pass(1.2);
     EXPECT_EQ(heard(), 0);
-    send(Id::PLAY_LOGIN_SOUND, "32");
+    send(LocalMsgType::PLAY_LOGIN_SOUND, "32");
     pass(1);
     EXPECT_NEAR(heard(), 32, 1);
 }

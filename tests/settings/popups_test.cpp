@@ -1,4 +1,5 @@
 #include "engine/platform/device.h"
+#include "engine/platform/input.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/pub_item_init_data.h"
 #include "messages/BigEvent.h"
