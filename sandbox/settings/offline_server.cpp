@@ -1,6 +1,7 @@
 #include "sandbox/settings/offline_server.h"
 
 #include "config/json_db.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/offlineitemDB.h"
 
@@ -36,10 +37,12 @@ void OfflineServer::useStatusCard(Session& session, const Request& request)
     constexpr int32_t moreExperience = 260001, none = 0;
     const auto [position, type] = request.as<int32_t, int32_t>();
     const Ref<offlineitemDB> cards = JsonDB::offlineitemDBDict.get(2);
-    if (!cards || (type != cards->_id1 && type != cards->_id2) || !take(session, type, 1))
+    if (!cards || (type != cards->_id1 && type != cards->_id2) ||
+        session.role->state<Belongings>().count(type) < 1)
         return;
     session.reply(Id::cNotifyStatusChange, session.role->object(), moreExperience,
                   int32_t(JsonDB::Get_itemdefDB(type)->_power), none, none, none, Text(), none);
+    take(session, type, 1);  // the page looks at the status when the card is gone
 }
 
 }

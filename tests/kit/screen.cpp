@@ -101,7 +101,8 @@ struct PlainOpener : Callable {
     }
 
     int32_t function = 0;
-    const Member<Method> open = Registry::methods(*Registry::find("SystemOpenUtil"), "OpenPanel")[0];
+    const Member<Method> open =
+        Registry::methods(*Registry::find("SystemOpenUtil"), "OpenPanel")[0];
 };
 
 }

@@ -13,7 +13,6 @@
 
 namespace {
 
-
 // Sounds of the levels 16, 32 and 64, which add up to what is heard.
 struct Sounds : ClientTest {
     static const MixedSound& mixed()
@@ -53,7 +52,8 @@ struct Sounds : ClientTest {
 TEST_F(Sounds, MusicPlaysOverAndOverUntilItIsStopped)
 {
     send(LocalMsgType::PLAY_BACKGROUND_SOUND, "16");
-    send(LocalMsgType::PLAY_BACKGROUND_SOUND, 32);  // the map has changed before the first clip came
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND,
+         32);  // the map has changed before the first clip came
     package.load();
     EXPECT_NEAR(heard(), 32, 1);
     send(LocalMsgType::PLAY_BACKGROUND_SOUND, "audio_16");

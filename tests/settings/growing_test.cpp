@@ -40,7 +40,8 @@ struct Growing : Playing {
         Lines names;
         for (const auto& way :
              shownRows<ChangeStrongerItemData>(shown<ChangeStrongerPanelData>()->table_tb))
-            names.push_back(way->name_lbl->text() + way->state_lbl->text() + way->openlvl_lbl->text());
+            names.push_back(way->name_lbl->text() + way->state_lbl->text() +
+                            way->openlvl_lbl->text());
         return names;
     }
 };
@@ -51,7 +52,8 @@ TEST_F(Growing, ThePreviewShowsTheNextFunctionAndPaysEachOnce)
     EXPECT_FALSE(shown("objContent/redPoint"));
     tap("objContent/Plate");
     frames();
-    const auto rows = shownRows<FunctionPreviewItemData>(shown<FunctionPreviewPanelData>()->item_grid);
+    const auto rows =
+        shownRows<FunctionPreviewItemData>(shown<FunctionPreviewPanelData>()->item_grid);
     tap(rows[0]->btn_getAwards->node());
     frames();
     EXPECT_THAT(requests("misc", 106), IsEmpty());

@@ -47,7 +47,8 @@ struct FunctionRows : Screen {
         if (given[0] != Value("bqmenu"))
             return fmt::format("{} {} {}", textOf(given[0]), writeJson(given[1]), textOf(given[2]));
         const auto request = given[1].to<Ref<FullShieldWindowMsg>>();
-        return fmt::format("{} {} {}", request->assetKey, request->menuUid, writeJson(request->param));
+        return fmt::format("{} {} {}", request->assetKey, request->menuUid,
+                           writeJson(request->param));
     }
 
     const Ref<Calls> opened = replace("UIManager", "Open");
@@ -55,9 +56,9 @@ struct FunctionRows : Screen {
 
 TEST_F(FunctionRows, GiveEachPanelItsParameter)
 {
-    for (const char* panel : {"ranking3dpanel", "thisserverbosspanel", "crossserverpagebosspanel",
-                              "soulinfopanel", "xsqgpanel", "godpowershoppanel", "schlpanel",
-                              "jinkupanel", "huodongpanel"})
+    for (const char* panel :
+         {"ranking3dpanel", "thisserverbosspanel", "crossserverpagebosspanel", "soulinfopanel",
+          "xsqgpanel", "godpowershoppanel", "schlpanel", "jinkupanel", "huodongpanel"})
         provide(panel);
     menu("arena", {120301, 1189}, {1290});
     menu("treasure", {134301}, {1343});

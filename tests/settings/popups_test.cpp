@@ -46,7 +46,8 @@ struct Popups : Playing {
 
 TEST_F(Popups, TheCountDownPressesItsButton)
 {
-    const auto next = UnlockParam::BuildTwoButtonParam(forge, "走", "留{0}", notes("left"), notes("right"));
+    const auto next =
+        UnlockParam::BuildTwoButtonParam(forge, "走", "留{0}", notes("left"), notes("right"));
     next->countdownTime = 3;
     next->countdownButtonIndex = UnlockParam::right;
     announce(next);
@@ -140,9 +141,10 @@ TEST_F(Popups, ABigEventInvitesOnlyOnAFreeScreen)
 TEST_F(Popups, AMovieIsPlayedFromItsFolderAndEndsOnce)
 {
     Lines played;
-    const auto player = std::exchange(Device::setup().playMovie, [&](const Text& path, MovieMode mode) {
-        played.push_back(path + (mode == MovieMode::EndsOnTouch ? " touch" : ""));
-    });
+    const auto player =
+        std::exchange(Device::setup().playMovie, [&](const Text& path, MovieMode mode) {
+            played.push_back(path + (mode == MovieMode::EndsOnTouch ? " touch" : ""));
+        });
     replace("LoginController", "PLAY_MOVIE_OVER");
     const ValueList ended = hear(LocalMsgType::PLAY_MOVIE_OVER);
     for (const char* movie : {"movie1", "movie2000001", "../../secret"}) {

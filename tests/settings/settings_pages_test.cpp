@@ -65,8 +65,9 @@ TEST_F(SettingsStore, LosesOnlyTheValuesThatAreDamaged)
         "Setting_Sound_Value": 0.25, "Setting_Sound": 0, "Setting_Player_Value": null,
         "Setting3DHookLogichpvalue": 7.5, "Setting3DHookLogicautobuy": 2, "普攻": "h", "跳跃": 110})");
     Store::LoadData();
-    EXPECT_EQ(std::tuple(Store::openMusic, Store::musicValue, Store::showPlayerNumber, Store::hpPer),
-              std::tuple(true, 0.5f, 15, 0.8f));
+    EXPECT_EQ(
+        std::tuple(Store::openMusic, Store::musicValue, Store::showPlayerNumber, Store::hpPer),
+        std::tuple(true, 0.5f, 15, 0.8f));
     EXPECT_EQ(std::tuple(Store::openSound, Store::soundValue, Store::autoBuy),
               std::tuple(false, 0.25f, false));
     const auto keys = make<hotKeyParam>();
@@ -184,10 +185,9 @@ TEST_F(SettingsPages, AutoCombatIsStoredAtEachTapAndBreaksDownForVipsOnly)
     for (const char* option : {"原地战斗", "魂技二", "银两", "避开首领", "开启自动分解"})
         tap(Text("setting3dhook/") + option);
     frames();
-    EXPECT_THAT(switchedOff(),
-                ElementsAre("rangemap", "rangescreen", "gold", "Soul2", "breakdown",
-                            "breakdowngreenblue", "breakdownpurple", "breakdownpurplehufu",
-                            "breakdownorangehufu"));
+    EXPECT_THAT(switchedOff(), ElementsAre("rangemap", "rangescreen", "gold", "Soul2", "breakdown",
+                                           "breakdowngreenblue", "breakdownpurple",
+                                           "breakdownpurplehufu", "breakdownorangehufu"));
     EXPECT_EQ(std::tuple(Store::rangePoint, Store::avoidBoss, Store::hpPer, Store::mpPer),
               std::tuple(true, true, 0.8f, 1.f));
     tap("取消");
@@ -205,8 +205,10 @@ TEST_F(SettingsPages, AutoCombatIsStoredAtEachTapAndBreaksDownForVipsOnly)
 TEST_F(SettingsPages, RemindersFollowTheirSwitchesAndSkipWhatIsNoTime)
 {
     empty(JsonDB::private_notificationDBDict);
-    for (const auto& [id, time, days] :
-         {std::tuple(300, "20:30", "2;9;7"), {310, "noon", "1"}, {320, "8:05", "8"}, {330, "9:10", "1"}}) {
+    for (const auto& [id, time, days] : {std::tuple(300, "20:30", "2;9;7"),
+                                         {310, "noon", "1"},
+                                         {320, "8:05", "8"},
+                                         {330, "9:10", "1"}}) {
         private_notificationDB& notice = row(JsonDB::private_notificationDBDict, id);
         notice._id = id;
         notice._name = fmt::format("n{}", id);

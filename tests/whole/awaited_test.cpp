@@ -97,9 +97,11 @@ Names namedMembersOfAnyClass()
 
 Names namedTemplates()
 {
-    Names names = named({"UIManager::", "openPanel", "openFeaturePanel", "builtin<Node>"},
-                        R"re((?:UIManager::\w+|openPanel|openFeaturePanel|builtin<Node>)\(\s*"([\w/]+)"[,)])re") +
-                  named({"\"Path\""}, R"re("Path":\s*"(\w+)\.assetbundle")re");
+    Names names =
+        named(
+            {"UIManager::", "openPanel", "openFeaturePanel", "builtin<Node>"},
+            R"re((?:UIManager::\w+|openPanel|openFeaturePanel|builtin<Node>)\(\s*"([\w/]+)"[,)])re") +
+        named({"\"Path\""}, R"re("Path":\s*"(\w+)\.assetbundle")re");
     for (const FunctionTable::PanelRow& function : FunctionTable::panels())
         names.insert(function.panel);
     for (const Ref<hotluasysDB>& function : JsonDB::hotluasysDBDict.values())

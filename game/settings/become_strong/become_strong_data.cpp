@@ -56,7 +56,8 @@ void BecomeStrongData::OnClickItem(int32_t id)
 void BecomeStrongData::OnClickStrengthen()
 {
     Global::PlayTabSound();
-    if (SystemOpenUtil::CheckSystemOpen(guide) && SystemOpenUtil::CheckUIDOpen(std::to_string(guide)))
+    if (SystemOpenUtil::CheckSystemOpen(guide) &&
+        SystemOpenUtil::CheckUIDOpen(std::to_string(guide)))
         OnClickItem(guide);
 }
 

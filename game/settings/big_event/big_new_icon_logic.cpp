@@ -18,7 +18,8 @@ void BigNewIconLogic::UpdateBigNewEventData(const Ref<BigEvent::BigEventList>& s
 {
     for (const Ref<BigEvent::BigEventPanel>& event : starting->listEvent)
         if (const List<Text> parts = TableText::entries(event->nPanelId, '#'); parts.size() >= 2)
-            StartEvent(BQUtil::ParseInt(parts[0]), BQUtil::ParseInt(parts[1]), event->nNeedDisPanel);
+            StartEvent(BQUtil::ParseInt(parts[0]), BQUtil::ParseInt(parts[1]),
+                       event->nNeedDisPanel);
 }
 
 void BigNewIconLogic::UpdateBigNewEventStatus(const Ref<BigEvent::CloseBigEvent>& status)

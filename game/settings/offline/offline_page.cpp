@@ -146,8 +146,9 @@ void Setting3DOfflineLogic::showStatus()
 {
     constexpr int32_t timedStatus = 260001;
     const auto status = Global::mInterClient->mMainCharacter->mStatus.get(timedStatus);
-    Data->statusLeft.start(status ? std::max(status->nowDura, 0) : 0, Data->labelRemainTimeDown, {},
-                           FormatTime);
+    const bool isCounted = status && status->nowDura >= 0;  // its icon may not have begun yet
+    const int32_t left = isCounted ? status->nowDura : status ? status->dura : 0;
+    Data->statusLeft.start(std::max(left, 0), Data->labelRemainTimeDown, {}, FormatTime);
 }
 
 namespace {

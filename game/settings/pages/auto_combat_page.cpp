@@ -6,7 +6,6 @@
 #include "core/text/format_text.h"
 #include "engine/platform/device.h"
 #include "engine/scene/collider.h"
-#include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
@@ -184,7 +183,7 @@ void Setting3DHookLogic::Save()
     Settings::set(hookKey("mpvalue"), Setting3DStatic::mpPer = manaThreshold);
     Setting3DStatic::RefreshAutoBreakDown();
     if (DisplayMap::mTarget && DisplayMap::mTarget->_hookController)
-        callFeature(DisplayMap::mTarget->_hookController, "GetSettingData");
+        DisplayMap::mTarget->_hookController->GetSettingData();
 }
 
 void Setting3DHookLogic::HandleBreakDown(const Ref<Node>& tick)

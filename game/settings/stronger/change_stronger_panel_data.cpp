@@ -19,7 +19,8 @@ using Way = Ref<BecomeStrong_infoDB>;
 void ChangeStrongerPanelData::onCreate()
 {
     mLogic = ModelManager::Get<LogicLibrary::ChangeStrongerLogic>();
-    listen(LogicLibrary::ChangeStrongerLogic::ChangeStrongerAllData, &ChangeStrongerPanelData::OnAllData);
+    listen(LogicLibrary::ChangeStrongerLogic::ChangeStrongerAllData,
+           &ChangeStrongerPanelData::OnAllData);
     listen(ChangeStrongerTypeItemData::clickEvent, &ChangeStrongerPanelData::OnTypeClick);
     listen(ChangeStrongerItemData::foldEvent, &ChangeStrongerPanelData::OnArrowClick);
     mLogic->SendGetAllDataRequest();
@@ -63,7 +64,8 @@ void ChangeStrongerPanelData::OnArrowClick()
     itemScrollView_sv->confine(false);
 }
 
-// Open ways come first: where the player lags most, or with the most stars. Then those to open next.
+// Open ways come first: where the player lags most, or with the most stars. Then those to open
+// next.
 void ChangeStrongerPanelData::FreshPanel()
 {
     constexpr int32_t progressPage = 1;

@@ -38,7 +38,8 @@ void ChangeStrongerTypeItemData::SetInfo(const Ref<BecomeStrongTotalDB>& db)
 void ChangeStrongerTypeItemData::showSelected(bool isSelected)
 {
     bg_spr->setSpriteName(isSelected ? "img_wenzidi3" : "img_wenzidi4");
-    name_lbl->setColor(isSelected ? ColorFormatHelper::GetDefaultColor() : Color::fromHex(0xB87C50));
+    name_lbl->setColor(isSelected ? ColorFormatHelper::GetDefaultColor()
+                                  : Color::fromHex(0xB87C50));
 }
 
 void ChangeStrongerTypeItemData::BgClick()

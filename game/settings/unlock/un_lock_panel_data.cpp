@@ -24,7 +24,8 @@ using LogicLibrary::GuideManagerLogic;
 void UnLockPanelData::Init(const Value& param)
 {
     if (!param.is<Ref<UnlockParam>>())
-        return LoggerHelper::Debug("UnLockPanelData.Init，初始化参数类型不对，param:" + textOf(param));
+        return LoggerHelper::Debug("UnLockPanelData.Init，初始化参数类型不对，param:" +
+                                   textOf(param));
     unlockParam = param.exact<Ref<UnlockParam>>();
     showDB = JsonDB::Get_function_showDB(unlockParam->configID);
     if (!showDB)

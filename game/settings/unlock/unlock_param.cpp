@@ -3,7 +3,8 @@
 #include "core/global.h"
 
 UnlockParam::UnlockParam()
-    : mFontText(Global::GetTip("H_D_C_D_11388")), lFontText(Global::GetTip("U_L_P_D_11769")),
+    : mFontText(Global::GetTip("H_D_C_D_11388")),
+      lFontText(Global::GetTip("U_L_P_D_11769")),
       rFontText(Global::GetTip("U_L_P_D_11770"))
 {
 }
