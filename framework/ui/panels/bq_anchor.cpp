@@ -37,8 +37,11 @@ void BQAnchor::InitPosition(const Value&)
     const Vec2 direction = directions[int(side)];
 
     Vec3 place{direction.x * (corner.x - inset()), direction.y * corner.y};
-    for (Ref<Node> above = node()->parent(); above; above = above->parent())
+    for (Ref<Node> above = node()->parent(); above; above = above->parent()) {
+        if (const auto outer = above->component<BQAnchor>())  // may not have heard of a change yet
+            outer->InitPosition({});
         place = place - above->localPosition();
+    }
     place.z = node()->localPosition().z;
     node()->setLocalPosition(place);
 }

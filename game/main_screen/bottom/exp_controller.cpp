@@ -2,6 +2,7 @@
 
 #include "boot/sdk/game_sdk_manager.h"
 #include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "main_screen/root/main_panel.h"
@@ -14,6 +15,7 @@ void ExpController::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyExpChange, &ExpController::UpdateExperience);
     listen(InterMsg::InterProtocol::cNotifyCharacterLoad, &ExpController::Process_CHARACTER_LOAD);
+    listen(LocalMsgType::CHANGE_UI_SIZE, &ExpController::spanScreen);
     CheckSceneUIType();
 }
 
@@ -33,6 +35,11 @@ void ExpController::onEnable()
 }
 
 void ExpController::onStart()
+{
+    spanScreen();
+}
+
+void ExpController::spanScreen()
 {
     Global::ComputeAndSetUIScale(expTransform, false, 1280, 720);
 }

@@ -33,6 +33,7 @@ protected:
 private:
     Routine grow();
     Routine watchBattery();
+    void spanScreen();
     void measureDelay();
     void showClockAndDelay();
 
