@@ -2,6 +2,7 @@
 
 #include "bosses/boss_head/boss_head_controller_data.h"
 #include "combat/skills/skill_cd_manager.h"
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/assets/resource.h"
@@ -24,7 +25,6 @@
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
 #include "settings/become_strong/become_strong_data.h"
-#include "config/json_db.h"
 #include "tables/global_configDB.h"
 #include "ui/panels/bq_anchor.h"
 
@@ -40,7 +40,7 @@ void becomeHero()
     Global::mInterClient->isEnterGameOver = true;
     InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
     hero.mJob = 100;
-    hero.mGender = 1;
+    hero.mGender = 200;
     hero.mHp = 15200;
     hero.mMaxHp = 19400;
     hero.mAllce = 386420;

@@ -1,9 +1,9 @@
 #include "ui/panels/bq_anchor.h"
 
-#include "device/device_tool.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "device/device_tool.h"
 #include "engine/platform/device.h"
 #include "engine/widgets/panel.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/events/event_handler.h"
+#include "core/time/slots.h"
 #include "engine/names.h"
 #include "engine/widgets/controls.h"
-#include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
 // The lower edge of the main screen: experience, the clock, the battery and the line's delay.
@@ -40,6 +40,6 @@ private:
     bool isOnPc = false;
     float timeTick = 0;
     uint32_t measuredPing = 0, delay = 0;  // milliseconds: when it left, how long its answer took
-    int32_t nowExp = 0, targetInt = 0;  // percent
+    int32_t nowExp = 0, targetInt = 0;     // percent
     RoutineSlot growing{this}, updateBatteryTasklet{this};
 };

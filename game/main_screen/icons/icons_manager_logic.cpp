@@ -6,12 +6,12 @@
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "main_screen/top_left/left_top_controller_data.h"
+#include "messages/PushPanelNamespace.h"
 #include "messages/TaskInfoSpace.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "social/chat/little_chat_panel_data.h"
-#include "messages/PushPanelNamespace.h"
 #include "tables/main_btn_configDB.h"
 
 using InterMsg::InterProtocol;
@@ -126,6 +126,7 @@ void IconsManagerLogic::LogicStart()
 void IconsManagerLogic::LogicOnDestroy()
 {
     unlistenAll();
+    Global::DestroyWidget(Data->IconGrid);  // it stands in the other corner
 }
 
 void IconsManagerLogic::gatherOtherButtons()
@@ -134,7 +135,8 @@ void IconsManagerLogic::gatherOtherButtons()
         Data->IconGrid->node()->setParent(corner->node());
         corner->rechargeCard_btn->setParent(Data->MergeGrid3->node());
     }
-    if (const Ref<LittleChatPanelData> chat = LittleChatPanelData::Instance; chat && chat->pojie_btn)
+    if (const Ref<LittleChatPanelData> chat = LittleChatPanelData::Instance;
+        chat && chat->pojie_btn)
         chat->pojie_btn->setParent(Data->MergeGrid3->node());
     Data->MergeGrid3->reposition();
 }
@@ -167,7 +169,7 @@ void IconsManagerLogic::InitButtonLogic(const Ref<IconButtonData>& button, int32
 
     button->Init(id, limittime);
     placed->mPos = icon->localPosition();
-    
+
     buttonDic.set(button, placed);
 }
 
