@@ -13,7 +13,7 @@
 
 namespace {
 
-struct Rewards : ClientTest {};
+struct RewardLists : ClientTest {};
 
 Text listed(const List<Vec2>& items)
 {
@@ -31,7 +31,7 @@ Text listed(const List<Ref<CommonAwardInfo>>& awards)
     return text;
 }
 
-TEST_F(Rewards, AreReadFromTexts)
+TEST_F(RewardLists, AreReadFromTexts)
 {
     struct {
         const char *text, *strictly, *leniently;
@@ -46,7 +46,7 @@ TEST_F(Rewards, AreReadFromTexts)
     }
 }
 
-TEST_F(Rewards, OfTablesAreThoseOfThePlayersLevel)
+TEST_F(RewardLists, OfTablesAreThoseOfThePlayersLevel)
 {
     const auto addGroup = [&](int32_t from, int32_t to, const List<DBVector3>& items) {
         const auto group = make<DBReward>();
@@ -68,7 +68,7 @@ TEST_F(Rewards, OfTablesAreThoseOfThePlayersLevel)
     EXPECT_TRUE(Global::ParseAwardMsg(2).empty());
 }
 
-TEST_F(Rewards, OfMessagesMayLackTheirCount)
+TEST_F(RewardLists, OfMessagesMayLackTheirCount)
 {
     const auto bare = make<CommonSpace::AwardItemNode>(), full = make<CommonSpace::AwardItemNode>();
     bare->nItemID = full->nItemID = 4001;
@@ -78,7 +78,7 @@ TEST_F(Rewards, OfMessagesMayLackTheirCount)
     EXPECT_EQ(listed(Global::ParseAwardMsg(List{bare, full})), "(4001 0)(4001 2 bound)");
 }
 
-TEST_F(Rewards, AreFoundByTableRowAndColumn)
+TEST_F(RewardLists, AreFoundByTableRowAndColumn)
 {
     jinjie_fb_configDB& dungeon = row(JsonDB::jinjie_fb_configDBDict, 3);
     dungeon._pass_awards5 = "5;5";
@@ -95,7 +95,7 @@ TEST_F(Rewards, AreFoundByTableRowAndColumn)
         EXPECT_EQ(Global::GetDBRewardStr(table, id, key), reward) << table << id << key;
 }
 
-TEST_F(Rewards, OnlyAClickedItemsTipComesAtOnce)
+TEST_F(RewardLists, OnlyAClickedItemsTipComesAtOnce)
 {
     const ValueList tips = hear("MatItemTip_Show_Tip"),
                     chat = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
@@ -115,7 +115,7 @@ TEST_F(Rewards, OnlyAClickedItemsTipComesAtOnce)
     EXPECT_EQ(taken<ValueMap>(chat).at(0).at("num"), Value(3));
 }
 
-TEST_F(Rewards, APriceShowsThePictureOfACurrencyThatTheAtlasLacks)
+TEST_F(RewardLists, APriceShowsThePictureOfACurrencyThatTheAtlasLacks)
 {
     const TestPackage package;
     package.addFile("data/i/4001.bytes", "P5 1 1 255\nx");

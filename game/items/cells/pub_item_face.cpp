@@ -55,6 +55,7 @@ void PubItemInitLogic::showEmpty()
     Data->mCollider->setEnabled(true);
     Data->mQua->setSpriteName("head_kuang04");
     Data->mQua->setAlpha(1);
+    showGrey(false);
 }
 
 void PubItemInitLogic::showFace()

@@ -110,7 +110,11 @@ void MatItemTipLogic::InitQuaSprite(const Ref<Sprite>& sprite, int32_t quality)
 
 void MatItemTipLogic::SetICON(const Ref<TextureWidget>& texture, const Def& def)
 {
-    if (texture && def)
+    if (!texture || !def)
+        return;
+    if (def->DB->_icon_id == 0)
+        UITextureManager::Instance().ClearTexture(texture);
+    else
         UITextureManager::Instance().show(texture, AssetsManager::data_GoodIconPath +
                                                        std::to_string(def->DB->_icon_id));
 }
