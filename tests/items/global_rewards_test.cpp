@@ -5,8 +5,8 @@
 #include "tables/common_front_award_showDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/jinjie_fb_configDB.h"
-#include "tests/boot/test_package.h"
 #include "tests/kit/client_test.h"
+#include "tests/kit/screen.h"
 #include "ui/rows/common_award_info.h"
 
 #include <fmt/format.h>
@@ -115,18 +115,19 @@ TEST_F(RewardLists, OnlyAClickedItemsTipComesAtOnce)
     EXPECT_EQ(taken<ValueMap>(chat).at(0).at("num"), Value(3));
 }
 
-TEST_F(RewardLists, APriceShowsThePictureOfACurrencyThatTheAtlasLacks)
+struct Prices : Screen {};
+
+TEST_F(Prices, ShowThePictureOfACurrencyThatTheAtlasLacks)
 {
-    const TestPackage package;
-    package.addFile("data/i/4001.bytes", "P5 1 1 255\nx");
-    const auto sprite = Node::create("sprite", node)->add<Sprite>();
-    const auto picture = Node::create("picture", node)->add<TextureWidget>();
-    const auto label = node->add<Label>();
-    for (const Text currency : {"4001", "4001", "19008", "4001"}) {
-        Global::SetPrice(currency, "30", sprite, picture, label);
-        package.load();
-        EXPECT_EQ(sprite->node()->active(), currency == "19008");
-        EXPECT_EQ(picture->node()->active(), currency == "4001");
+    const auto sprite = add<Sprite>();
+    const auto picture = add<TextureWidget>();
+    const auto label = add<Label>();
+    for (const bool isInAtlas : {false, false, true, false}) {
+        sprite->setAtlas(isInAtlas ? Atlas::standard() : nullptr);
+        Global::SetPrice("19008", "30", sprite, picture, label);
+        load();
+        EXPECT_EQ(sprite->node()->active(), isInAtlas);
+        EXPECT_EQ(picture->node()->active(), !isInAtlas);
         EXPECT_TRUE(picture->mainTexture());
     }
     EXPECT_EQ(label->text(), "30");

@@ -379,12 +379,38 @@ TEST_F(ItemTip, FollowsTheHerosOwnItemOnly)
     EXPECT_FALSE(isOpen());
 }
 
+TEST_F(ItemTip, ShowsAGuideItsButtonForWearing)
+{
+    replace("LogicLibrary.GuideManagerLogic", "CheckIsGuideInPanel", true);
+    const Ref<Calls> targets = replace("LogicLibrary.GuideManagerLogic", "AddGuideAllBtnDic");
+    const Ref<Calls> steps = replace("LogicLibrary.GuideManagerLogic", "DoNextGuideStep");
+    showType(20101);
+    EXPECT_TRUE(steps->made.empty());
+    request({{"typeid", 20101},
+             {"buttons", List<Ref<ButtonParam>>{tipButton("p_10187", {}), tipButton("p_10167", {})}}});
+    ASSERT_EQ(steps->made.size(), 1);
+    EXPECT_EQ(targets->arguments[1], Value(113902));
+    EXPECT_EQ(targets->arguments[2].to<Ref<Node>>()->name(), "0_穿戴");
+}
+
+TEST_F(ItemTip, OfAnOfferedRefineStoneIsNotThatOfTheOwnOneAtItsPosition)
+{
+    const auto offered = held(exhibit::RefineStone)->Clone();
+    offered->mRefineIds = {2};
+    client->mConsignEquipInfoMsgTb.set(88, offered);
+    client->mShowAuctionMsgConsingId = 88;
+    request({{"interitem", offered}});
+    EXPECT_THAT(says(view->matDesp), HasSubstr("炼化属性\n暴击伤害"));
+    showHeld(exhibit::RefineStone);
+    EXPECT_THAT(says(view->matDesp), HasSubstr("炼化属性\n攻击"));
+}
+
 TEST_F(ItemTip, ClosesWithTheConnection)
 {
     showType(7001);
-    logic->DisConnect(0);
+    MsgDispatch::SendMsg(Id::cResConnetSta, 0, true);
     EXPECT_TRUE(isOpen());
-    logic->DisConnect(2);
+    MsgDispatch::SendMsg(Id::cResConnetSta, 2, true);
     EXPECT_FALSE(isOpen());
 }
 
