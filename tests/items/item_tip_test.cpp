@@ -58,7 +58,8 @@ struct ItemTip : Screen {
     // Without the spaces that pad names; "-" for what isn't seen.
     static Text says(const Ref<Label>& label)
     {
-        return label->node()->activeInTree() ? replaceAll(Label::strip(label->text()), " ", "") : "-";
+        return label->node()->activeInTree() ? replaceAll(Label::strip(label->text()), " ", "")
+                                             : "-";
     }
     static Lines captions(const Ref<Component>& list)
     {
@@ -112,8 +113,10 @@ TEST_F(ItemTip, TellsWhatTheHeroLacksInRed)
     row(JsonDB::itemdefDBDict, 30101)._need_param = 2;
     hero().mPlayerSystemLevelDic.set(300, 2);
     const std::pair<int32_t, const char*> cases[] = {
-        {20101, "[43ba27]不限"},  {20303, "[43ba27]60级"},  {21303, "[CB0A05]60级"},  // another job's
-        {20405, "[CB0A05]100级"}, {30101, "[CB0A05]2转"},   {320001, "[43ba27]法阵2阶"},
+        {20101, "[43ba27]不限"},     {20303, "[43ba27]60级"},
+        {21303, "[CB0A05]60级"},  // another job's
+        {20405, "[CB0A05]100级"},    {30101, "[CB0A05]2转"},
+        {320001, "[43ba27]法阵2阶"},
     };
     for (const auto& [type, words] : cases) {
         showType(type);
@@ -140,7 +143,8 @@ TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
     EXPECT_EQ(says(view->secEquipSpecilaQuaLabel), "通灵");
     EXPECT_EQ(says(view->secEquipBasicAttLabel), "物理攻击:150(+65)\n命中:20");
     EXPECT_THAT(captions(view->secGems->find("texts")->component<Grid>()),
-                ElementsAre("红玛瑙:攻击+45暴击+1.5%", "绿松石:生命+600", "未镶嵌", "VIP3开启", "VIP6开启"));
+                ElementsAre("红玛瑙:攻击+45暴击+1.5%", "绿松石:生命+600", "未镶嵌", "VIP3开启",
+                            "VIP6开启"));
     EXPECT_TRUE(view->secDressTip->activeInTree());
 
     // Stars, then the spirit, then the basic attributes; there is no excellent section in between.
@@ -176,8 +180,11 @@ TEST_F(ItemTip, ComparesOnlyWithAnotherPieceOfTheSamePlace)
 
 TEST_F(ItemTip, ColoursItsStarsByTensOfStrength)
 {
-    const Map<Text, char> letters{{"img_heisexx1", '.'}, {"img_hsexx", 'y'},   {"img_lansexx", 'b'},
-                                  {"img_zisexx", 'p'},   {"img_hongsexx", 'r'}};
+    const Map<Text, char> letters{{"img_heisexx1", '.'},
+                                  {"img_hsexx", 'y'},
+                                  {"img_lansexx", 'b'},
+                                  {"img_zisexx", 'p'},
+                                  {"img_hongsexx", 'r'}};
     const std::pair<int32_t, const char*> cases[] = {
         {0, ".........."},  {7, "yyyyyyy..."},  {10, "yyyyyyyyyy"},  {13, "bbbyyyyyyy"},
         {39, "rrrrrrrrrp"}, {40, "rrrrrrrrrr"}, {123, ".........."},
@@ -237,8 +244,9 @@ TEST_F(ItemTip, CountsThePiecesOfASuit)
         held(position)->DB = JsonDB::Get_itemdefDB(held(position)->mTypeID);
     showHeld(exhibit::WornGodStaff);
     EXPECT_EQ(says(view->mSuitNumLab), "-");
-    EXPECT_THAT(view->mainGodPowerSuitPart_lbl->text(),
-                HasSubstr("(2/8)[-]\n[B87C50FF][43ba27]神杖    [-][43ba27]神铠    [-]神冠    神戒\n"));
+    EXPECT_THAT(
+        view->mainGodPowerSuitPart_lbl->text(),
+        HasSubstr("(2/8)[-]\n[B87C50FF][43ba27]神杖    [-][43ba27]神铠    [-]神冠    神戒\n"));
     EXPECT_EQ(captions(view->mainGodPowerSuitAttr_grid).back(), "雷霆装备基础属性+5%");
     showType(400001);
     EXPECT_THAT(says(view->mainGodPowerSuitPart_lbl), HasSubstr("(0/8)"));
@@ -293,7 +301,9 @@ TEST_F(ItemTip, KeepsNothingOfTheItemBefore)
 TEST_F(ItemTip, ClosesAfterAButtonButTheOneForTheSources)
 {
     Lines pressed;
-    const auto press = [&](const char* what) { return [&pressed, what] { pressed.push_back(what); }; };
+    const auto press = [&](const char* what) {
+        return [&pressed, what] { pressed.push_back(what); };
+    };
     const List<Ref<ButtonParam>> buttons{
         tipButton("Use_tip", press("use")), tipButton("p_10171", press("remove")),
         tipButton("R_acquire", [] { MsgDispatch::SendMsg("MatItemTip_Show_Goto", {}, true); })};
@@ -316,7 +326,8 @@ TEST_F(ItemTip, ClosesAfterAButtonButTheOneForTheSources)
     tap("使用");
     EXPECT_EQ(pressed.back(), "use");
 
-    for (const ValueMap& bare : {ValueMap{{"buttons", List<Ref<ButtonParam>>()}}, {{"closeGoto", 1}}}) {
+    for (const ValueMap& bare :
+         {ValueMap{{"buttons", List<Ref<ButtonParam>>()}}, {{"closeGoto", 1}}}) {
         bare.set("typeid", 7001);
         request(bare);
         EXPECT_FALSE(view->matTipObj->active());
@@ -332,7 +343,8 @@ TEST_F(ItemTip, LeadsToTheSourcesThatTheHeroHasReached)
         section._chapter_name = "第" + std::to_string(chapter) + "章";
     }
     row(JsonDB::shop_itemDBDict, 101)._maxbuycount = 7;
-    row(JsonDB::itemdefDBDict, 7001)._button_name = "0|1227;1170_1#4|55555|1300#1001|1300#2001|1300";
+    row(JsonDB::itemdefDBDict, 7001)._button_name =
+        "0|1227;1170_1#4|55555|1300#1001|1300#2001|1300";
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
     const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
 
@@ -386,8 +398,9 @@ TEST_F(ItemTip, ShowsAGuideItsButtonForWearing)
     const Ref<Calls> steps = replace("LogicLibrary.GuideManagerLogic", "DoNextGuideStep");
     showType(20101);
     EXPECT_TRUE(steps->made.empty());
-    request({{"typeid", 20101},
-             {"buttons", List<Ref<ButtonParam>>{tipButton("p_10187", {}), tipButton("p_10167", {})}}});
+    request(
+        {{"typeid", 20101},
+         {"buttons", List<Ref<ButtonParam>>{tipButton("p_10187", {}), tipButton("p_10167", {})}}});
     ASSERT_EQ(steps->made.size(), 1);
     EXPECT_EQ(targets->arguments[1], Value(113902));
     EXPECT_EQ(targets->arguments[2].to<Ref<Node>>()->name(), "0_穿戴");
@@ -453,14 +466,16 @@ TEST_F(ItemTip, AnswersScripts)
 {
     EXPECT_EQ(logic->GetEquipValue("生命", 1500, 333).at("value").to<float>(), 499);
     EXPECT_FALSE(logic->GetEquipValue("生命", 0, 333));
-    for (const auto& [score, letter] : {std::pair(1799, "C"), {1800, "B"}, {3399, "SS"}, {3400, "SSS"}})
+    for (const auto& [score, letter] :
+         {std::pair(1799, "C"), {1800, "B"}, {3399, "SS"}, {3400, "SSS"}})
         EXPECT_EQ(logic->ScoreToLevel(score), letter);
 
     itemdefDB& godHood = row(JsonDB::itemdefDBDict, 125001);
     godHood._use = "150|250|30";
     godHood._desp = "现为{0}%，下级{1}%，永久";
     showType(125001);
-    for (const auto& [level, text] : {std::pair(1, "现为1.5%，下级2.5%，永久"), {3, "现为30%，永久"}, {4, ""}}) {
+    for (const auto& [level, text] :
+         {std::pair(1, "现为1.5%，下级2.5%，永久"), {3, "现为30%，永久"}, {4, ""}}) {
         logic->SetIterDesp(view->matDesp, logic->mainItemDef, level);
         EXPECT_EQ(Label::strip(view->matDesp->text()), text);
     }
@@ -481,7 +496,8 @@ TEST_F(ItemPopup, AsksTenTimesForAnUnknownItemThenGlowsPlainly)
 
     popup->SetEffect("无名");
     Lines sprites{popup->EffectSP->spriteName()};
-    while (sprites.size() < 6 && until([&] { return popup->EffectSP->spriteName() != sprites.back(); }))
+    while (sprites.size() < 6 &&
+           until([&] { return popup->EffectSP->spriteName() != sprites.back(); }))
         sprites.push_back(popup->EffectSP->spriteName());
     EXPECT_THAT(sprites, ElementsAre("4", "4_1", "4_2", "4_3", "4_0", "4_1"));
 

@@ -55,8 +55,9 @@ TEST_F(TipTexts, HaveTheSectionsOfTheirKind)
                 ElementsAre("Name", "Need", "Dissipative", "Desp"));
     EXPECT_EQ(plain(sections(potion, false, true).at("SellPrice")), "<br><br>售价：1银两");
     EXPECT_FALSE(sections(piece(19500), false, false));
-    EXPECT_THAT(namesOf(sections(sword, false, false)),
-                ElementsAre("Name", "Need", "Power", "Attribute", "ShenQi", "Suit", "Wash", "Desp"));
+    EXPECT_THAT(
+        namesOf(sections(sword, false, false)),
+        ElementsAre("Name", "Need", "Power", "Attribute", "ShenQi", "Suit", "Wash", "Desp"));
 
     sword.item->mPosition = -4;
     sword.item->mUpgradeCount = 3;
@@ -116,9 +117,12 @@ TEST_F(TipTexts, CountTheUsesOfAConsumable)
         int32_t subType, uses;
         const char* text;
     } cases[] = {
-        {1, 3, "恢复生命：70<br>剩余使用：33次"}, {1, 1, "恢复生命：70"},
-        {4, 0, "持续恢复生命：70可以使用：8次"},  {30, 3, "剩余使用：3次"},
-        {9, 3, "内含：赤炎晶<br>数量：0"},        {20, 3, "储量：3"},
+        {1, 3, "恢复生命：70<br>剩余使用：33次"},
+        {1, 1, "恢复生命：70"},
+        {4, 0, "持续恢复生命：70可以使用：8次"},
+        {30, 3, "剩余使用：3次"},
+        {9, 3, "内含：赤炎晶<br>数量：0"},
+        {20, 3, "储量：3"},
         {6, 3, ""},
     };
     for (const auto& [subType, uses, text] : cases) {
@@ -131,10 +135,12 @@ TEST_F(TipTexts, CountTheUsesOfAConsumable)
 TEST_F(TipTexts, ColourAValueAgainstTheWornOne)
 {
     const auto range = [&](int32_t most, float worn) {
-        return client->tip_make_equip_contrastColor("攻", 1, 0, most, 2, 0, worn, "abcdef").substr(16);
+        return client->tip_make_equip_contrastColor("攻", 1, 0, most, 2, 0, worn, "abcdef")
+            .substr(16);
     };
     const auto single = [&](int32_t added, float worn) {
-        return client->tip_make_equip_base_adv_contrastColor("abcdef", "血", 100, added, worn, "%", 3, 1)
+        return client
+            ->tip_make_equip_base_adv_contrastColor("abcdef", "血", 100, added, worn, "%", 3, 1)
             .substr(16);
     };
     expectAll({
@@ -185,7 +191,8 @@ TEST_F(TipTexts, ListAttributesWithWhatIsOpen)
     client->mEquipWindow.set(107, make<InterMsg::InterEquipWindow>());
     client->mEquipWindow.at(107)->mAddDCMax = 9;
     client->SoldiersStrengthen.set(107, {{5, 30}, {10, 60}});
-    EXPECT_EQ(client->tip_make_equip_plus_all_BQ(item, def, 7, 0), "[aaaaaa]强化10级 物攻上限：0+60[-]");
+    EXPECT_EQ(client->tip_make_equip_plus_all_BQ(item, def, 7, 0),
+              "[aaaaaa]强化10级 物攻上限：0+60[-]");
 }
 
 TEST_F(TipTexts, LookAtWhatElseIsWorn)
@@ -196,12 +203,16 @@ TEST_F(TipTexts, LookAtWhatElseIsWorn)
     for (const int32_t position : {-4, -6, -16})  // the last doesn't count
         hero().mItems.set(position, item);
     const auto tier = [](int32_t pieces, const char* codes, const List<int64_t>& values) {
-        return ValueMap{{"suitNum", pieces}, {"size", values.size()}, {"strAttribs", codes}, {"iValue", values}};
+        return ValueMap{{"suitNum", pieces},
+                        {"size", values.size()},
+                        {"strAttribs", codes},
+                        {"iValue", values}};
     };
     client->mSuitSetDesp.set(
         5, ValueMap{{"name", "套"},
                     {"iSize", 2},
-                    {"paramlist", ValueList{tier(2, "MDC_pres:hp", {1500, 200}), tier(3, "cr", {1234})}}});
+                    {"paramlist",
+                     ValueList{tier(2, "MDC_pres:hp", {1500, 200}), tier(3, "cr", {1234})}}});
     expectAll({
         {client->tip_make_equip_suit(def, -1),
          "套<br>[00ff00](2件) 物攻加成 +15%[-]<br>[00ff00](2件) 生命上限 +200[-]<br>"
@@ -228,7 +239,8 @@ TEST_F(TipTexts, LookAtWhatElseIsWorn)
               "无效的宝石<br>无效的宝石<br>" + indent + "未镶嵌<br>");
     replace("InterMsg.InterItemDef", "IsGemStone", true);
     gems->mHoldItemId3 = gems->mHoldItemId4 = -1;
-    EXPECT_EQ(plain(client->tip_make_gem_star(item, def, -1)), indent + "10级 物理防御: 0-1<br><br>");
+    EXPECT_EQ(plain(client->tip_make_gem_star(item, def, -1)),
+              indent + "10级 物理防御: 0-1<br><br>");
 }
 
 }
