@@ -27,6 +27,7 @@
 #include "settings/become_strong/become_strong_data.h"
 #include "tables/global_configDB.h"
 #include "ui/panels/bq_anchor.h"
+#include "world/map/display_map.h"
 
 namespace {
 
@@ -39,6 +40,7 @@ void becomeHero()
     Sample::learnItems();
     Global::mInterClient->isEnterGameOver = true;
     InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
+    DisplayMap::mServerId = "1";  // at home
     hero.mJob = 100;
     hero.mGender = 200;
     hero.mHp = 15200;

@@ -124,10 +124,11 @@ TEST_F(CombatPad, ACastWithoutTargetGoesAheadUpToTheFirstBlock)
 TEST_F(CombatPad, SoulSkillsStandByIdOnAWheelThatClosesForAPressOutside)
 {
     EXPECT_FALSE(pad->soulSkillBtn->active());
+    replace("AudioManager", "PlaySound");  // the local world has no soul skills
     learn(905, 1);
     learn(902, 3);
     EXPECT_THAT(skills(8, 5), ElementsAre(902, 905, 0, 0, 0));
-    EXPECT_EQ(pad->GetEmptyButtonPos(), 10);
+    EXPECT_EQ(pad->GetTargetButtonPos(905), 9);
     DisplayMap::mSoulSkill2 = false;
     EXPECT_TRUE(SkillUtil::CheckCanAutoSkill(902));
     EXPECT_FALSE(SkillUtil::CheckCanAutoSkill(905));
