@@ -13,7 +13,6 @@
 #include "protocol/records/item.h"
 #include "sandbox/items/tip_exhibits.h"
 #include "sandbox/items/tip_samples.h"
-#include "tables/DragonGodBallDressDB.h"
 #include "tables/GodPowerEquipStrengthenDB.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/shop_itemDB.h"
@@ -437,8 +436,6 @@ TEST_F(ItemTip, AsksBeforeItDecomposesABetterDragonBall)
     const auto dressed = sent<DragonGod::C_S_DressDragonGodBall>("DragonGod", 103);
     EXPECT_EQ(std::pair(dressed->nDragonGodId, dressed->nBallPos), std::pair(3, 24000));
 
-    auto& place = row(JsonDB::DragonGodBallDressDBDict, 3001);
-    place._ballSubtype = 8101, place._ballPosIndex = 1, place._dressPos = 23005;
     const auto worn = held(exhibit::DragonBall)->Clone();
     worn->mPosition = 23005;
     client->DragonGodDressBagItemDic.set(23005, worn);

@@ -204,7 +204,7 @@ Text ClientTipTexts::tip_make_upgrade_star(const TipItem& item)
     return makespan("i_upgrade_star",
                     fmt::format("<img src='{}Res/data/u/diamond{}.png' vspace='1' hspace='1' "
                                 "width='121' height='14' />",
-                                Global::GetGlobalConfig("TIP_PICTURE_SERVER"), item->mLevel));
+                                Global::GetGlobalConfig("TipPictureServer"), item->mLevel));
 }
 
 Text ClientTipTexts::tip_make_equip_jiping(const TipItem& item, const TipDef&)
