@@ -1,0 +1,217 @@
+#include "config/json_db.h"
+#include "config/table_keys.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/widgets/list.h"
+#include "equipment/decompose/equip_shop_logic.h"
+#include "items/bag/equip_bag_logic.h"
+#include "items/cells/eq_item_logic.h"
+#include "items/cells/item_cells.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
+#include "tables/DecomposeDB.h"
+#include "tables/itemdefDB.h"
+#include "tables/spirit_equip_purify_consumeDB.h"
+#include "ui/kit/questions.h"
+
+using InterMsg::InterItem;
+using InterMsg::InterItemDef;
+
+namespace {
+
+using Yield = Map<int32_t, int64_t>;
+
+Ref<InterItem> knownInBagAt(int32_t position)
+{
+    const Ref<InterItem> item = Global::mInterClient->BagItemDic.get(position);
+    return item && item->DB ? item : nullptr;
+}
+
+// None when something else lies there by now.
+Ref<InterItem> stillInBag(const LogicLibrary::BrokenItemInfo& chosen)
+{
+    const Ref<InterItem> item = knownInBagAt(chosen.pos);
+    return item && item->mTypeID == chosen.itemID ? item : nullptr;
+}
+
+void addYield(const Yield& yield, const Text& typeAndCount, int64_t times)
+{
+    if (const List<Text> fields = TableText::entries(typeAndCount, ';'); fields.size() >= 2)
+        yield[BQUtil::ParseInt(fields[0])] += times * BQUtil::ParseInt(fields[1]);
+}
+
+Yield yieldOf(const InterItem& item)
+{
+    const Yield yield;
+    if (InterItemDef::IsSpiritEquip(item.mTypeID)) {
+        if (const auto row = JsonDB::Get_spirit_equip_purify_consumeDB(
+                TableKeys::spiritPurifyConsume(item.DB->_quality, item.mPurifyLevel)))
+            addYield(yield, row->_decompose, 1);
+        return yield;
+    }
+
+    const int64_t count = item.mZipNum > 0 ? item.mZipNum : std::max(item.mNum, 0);
+    const auto addRefund = [&](int32_t key) {
+        if (const Ref<DecomposeDB> row = JsonDB::Get_DecomposeDB(key))
+            for (const DBVector2& material : row->_decompose)
+                yield[material._key] += count * material._value;
+    };
+    if (InterItemDef::IsNormalEquip(item.mTypeID)) {
+        if (item.mExcellentStar > 0)
+            addRefund(TableKeys::decomposedStars(item.mTypeID, item.mExcellentStar));
+        if (item.mSpiritLevel > 0)
+            addRefund(TableKeys::decomposedSpirit(item.mSpiritLevel, item.mPosition));
+    }
+    for (const Text& material : TableText::entries(item.DB->_decompose, ':'))
+        addYield(yield, material, count);
+    return yield;
+}
+
+}
+
+namespace LogicLibrary {
+
+void EquipShopLogic::CheckAllItem()
+{
+    if (!Data->isDecomposeOpen)
+        return;
+    allCanBreakItems.clear();
+    for (const int32_t position : Global::mInterClient->BagItemDic.keys())
+        chooseByThresholds(position);
+    Reposition();
+}
+
+// The bag marks its cell alike. It doesn't show what can never be decomposed, so that stays out.
+void EquipShopLogic::chooseByThresholds(int32_t position)
+{
+    const Ref<InterItem> item = knownInBagAt(position);
+    if (EquipShopData::CheckDecomposeCondition(item) && item->DB->_decompose != "-1") {
+        CreatItem(position);
+        MsgDispatch::SendMsg("EquipShop_Add_DecomposeItem", position, true);
+    } else {
+        DestroyItem(position);
+        MsgDispatch::SendMsg("EquipShop_Remove_DecomposeItem", position, true);
+    }
+}
+
+void EquipShopLogic::Add_DecomposeItem(int32_t position)
+{
+    if (!Data->isDecomposeOpen)
+        return;
+    CreatItem(position);
+    Reposition();
+}
+
+void EquipShopLogic::Remove_DecomposeItem(int32_t position)
+{
+    if (!Data->isDecomposeOpen)
+        return;
+    DestroyItem(position);
+    Reposition();
+}
+
+void EquipShopLogic::CreatItem(int32_t position)
+{
+    const Ref<InterItem> item = knownInBagAt(position);
+    if (!item)
+        return DestroyItem(position);
+    const auto chosen = make<BrokenItemInfo>();
+    chosen->pos = position;
+    chosen->itemID = item->mTypeID;
+    chosen->mTypeID_num_dic = yieldOf(*item);
+    allCanBreakItems.set(position, chosen);
+}
+
+void EquipShopLogic::DestroyItem(int32_t position)
+{
+    allCanBreakItems.remove(position);
+}
+
+void EquipShopLogic::Reposition()
+{
+    const Yield total;
+    for (const auto& chosen : allCanBreakItems)
+        for (const auto& material : chosen.value->mTypeID_num_dic)
+            total[material.key] += material.value;
+    Rewards materials;
+    for (const auto& material : total)
+        materials.entries.push_back({material.key, material.value});
+
+    Data->BrokenItemTipsWord->setActive(total.empty() && mShowType == 1);
+    Data->mPageAnim->setActive(!total.empty());
+    showRewards(Data->mDecomposeItemTran, materials);
+}
+
+void EquipShopLogic::Process_Item_Change(const ChangedItem& change)
+{
+    if (!Data->isDecomposeOpen || !change.fromServer || inSorting ||
+        !InterItemDef::IsPosInBag(change.position))
+        return;
+    chooseByThresholds(change.position);
+    Reposition();
+}
+
+void EquipShopLogic::Sort_Item_Begin(int32_t kind)
+{
+    if (kind == EquipBagLogic::afterDecomposing)
+        inSorting = true;
+}
+
+void EquipShopLogic::Sort_Item_End(int32_t kind)
+{
+    if (kind != EquipBagLogic::afterDecomposing)
+        return;
+    inSorting = false;
+    if (Data->isDecomposeOpen)
+        afterSort.start(WaitDestroyItem());
+}
+
+Routine EquipShopLogic::WaitDestroyItem()
+{
+    for (const Ref<BrokenItemInfo>& chosen : allCanBreakItems.values())
+        if (!stillInBag(*chosen)) {
+            DestroyItem(chosen->pos);
+            MsgDispatch::SendMsg("EquipShop_Remove_DecomposeItem", chosen->pos, true);
+        }
+    Reposition();
+    co_await seconds(0.6);
+    co_await nextFrame();
+    CheckAllItem();
+}
+
+void EquipShopLogic::DecomposeAll_Click()
+{
+    constexpr int32_t indestructibleQuality = 6;
+    Global::OpenCloseSound();
+    toConfirm = {};
+    bool isValuable = false;
+    for (const Ref<BrokenItemInfo>& chosen : allCanBreakItems.values())
+        if (const auto item = stillInBag(*chosen); item && item->DB->_quality < indestructibleQuality) {
+            toConfirm.add(chosen);
+            isValuable |= IsShowDecomposeLimit(item);
+        }
+    if (!isValuable)
+        return SendDecomposeMsg();
+    const Ref<TipParam> dialog = ask(Global::GetTip("TIP_BAG_DECOMPOSE_CONFIRM"),
+                                     {this, &EquipShopLogic::SendDecomposeMsg});
+    dialog->Width = 468;
+    dialog->Height = 360;
+}
+
+bool EquipShopLogic::IsShowDecomposeLimit(const Ref<InterItem>& item)
+{
+    return item->mExcellentStar > 1 || item->mUpgradeCount > 0 || EQItemLogic::hasPrayed(item);
+}
+
+// The server gets a digit for each position of the bag.
+void EquipShopLogic::SendDecomposeMsg()
+{
+    Text positionFlag(size_t(std::max(InterItemDef::BagSize(), 0)), '0');
+    for (const Ref<BrokenItemInfo>& chosen : std::exchange(toConfirm, {}))
+        if (stillInBag(*chosen) && InterItemDef::IsPosInBag(chosen->pos))
+            positionFlag[size_t(chosen->pos)] = '1';
+    Global::mInterClient->OneKeyDecomposeEquip(0, positionFlag);
+}
+
+}

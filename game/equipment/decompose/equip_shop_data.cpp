@@ -1,0 +1,128 @@
+#include "equipment/decompose/equip_shop_data.h"
+
+#include "core/global.h"
+#include "equipment/decompose/equip_shop_logic.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+
+using LogicLibrary::EquipShopLogic;
+
+bool EquipShopData::CheckDecomposeCondition(const Ref<InterMsg::InterItem>& item)
+{
+    using enum EquipShopCategory;
+    using Def = InterMsg::InterItemDef;
+    if (!item || !item->DB)
+        return false;
+    const itemdefDB& row = *item->DB;
+    const auto isWithin = [](EquipShopCategory category, int32_t value) {
+        const int32_t most = EquipShopLogic::threshold(category);
+        return most != noThreshold && value <= most;
+    };
+    const auto isUnset = [](EquipShopCategory category) {
+        return EquipShopLogic::threshold(category) == noThreshold;
+    };
+
+    if (Def::IsNormalEquip(item->mTypeID))
+        return !(isUnset(Phase) && isUnset(Quality) && isUnset(Star)) &&
+               (isUnset(Phase) || isWithin(Phase, row._phase)) &&
+               (isUnset(Quality) ? row._quality <= EquipShopLogic::usualQuality
+                                 : isWithin(Quality, row._quality)) &&
+               (isUnset(Star) ? item->mExcellentStar == 0 : isWithin(Star, item->mExcellentStar));
+    if (Def::IsSpiritEquip(item->mTypeID))
+        return isWithin(PhaseSpiritEquip, row._phase);
+    if (Def::IsPetMaterial(item->mTypeID))
+        return isWithin(PetMaterial, row._quality);
+    if (Def::IsSlaveAwakeEquip(item->mTypeID))
+        return isWithin(Awakening, row._phase);
+    return Def::IsGodPowerEquip(item->mTypeID) && isWithin(GodPowerEquip, row._phase);
+}
+
+void EquipShopData::onCreate()
+{
+    using enum EquipShopCategory;
+    EquipShopLogic::mType = EquipShopLogic::decomposing;
+    showRows(selector_grid, selectorBlueprint,
+             List{Phase, Quality, Star, PhaseSpiritEquip, PetMaterial, Awakening, GodPowerEquip},
+             [](ThresholdSelector& selector, EquipShopCategory category) {
+                 selector.setUp(category, true);
+             });
+    pairWith("EquipShopLogic", "EquipShop_Awake");
+    equipShopLogic = typeObj.as<EquipShopLogic>();
+    listen("EquipShopLogic_CLICK_SELECT_ITEM", &EquipShopData::OnSettingItemSelect);
+}
+
+void EquipShopData::onDestroy()
+{
+    LogicOnDestroy(this);
+}
+
+void EquipShopData::Reset()
+{
+    for (const Ref<ThresholdSelector>& selector : shownRows<ThresholdSelector>(selector_grid))
+        selector->show(EquipShopLogic::threshold(selector->category));
+    autoBrokenTick->setActive(
+        EquipShopLogic::GetClientBrokenSetting(EquipShopLogic::automaticKey)->v == 1);
+}
+
+// The recycling's rows tell of their taps by the same event.
+void EquipShopData::OnSettingItemSelect(const Value& param)
+{
+    if (!param.is<Ref<EquipShopSettingItemData>>())
+        return;
+    const auto row = param.exact<Ref<EquipShopSettingItemData>>();
+    if (row->node()->above<EquipShopData>() != Ref(this))
+        return;
+    for (const Ref<setInfo>& setting : EquipShopLogic::settingsFor(row->category, row->level))
+        EquipShopLogic::SetClientBrokenSetting(setting->k, setting);
+    Reset();
+    equipShopLogic->CheckAllItem();
+}
+
+void EquipShopData::OnAutoTickClick()
+{
+    constexpr int32_t vipFunction = 1220;
+    int32_t& isOn = EquipShopLogic::GetClientBrokenSetting(EquipShopLogic::automaticKey)->v;
+    if (isOn == 0 && Global::mInterClient->mMainCharacter->mVip < 1) {
+        const Ref<TipParam> dialog =
+            ask(Global::GetTip("S_DH_L_11011"), [] { SystemOpenUtil::OpenPanel(vipFunction); });
+        dialog->Width = 468;
+        dialog->Height = 330;
+    } else
+        isOn = isOn == 0;
+    autoBrokenTick->setActive(isOn == 1);
+}
+
+void EquipShopData::Buy_Click()
+{
+    LogicBuy_Click(this);
+}
+
+void EquipShopData::DecomposeAll_Click()
+{
+    LogicDecomposeAll_Click(this);
+}
+
+void EquipShopData::Set_Click()
+{
+    LogicSet_Click(this);
+}
+
+void EquipShopData::DragStart()
+{
+    LogicDragStart(this);
+}
+
+void EquipShopData::DragEnd()
+{
+    LogicDragEnd(this);
+}
+
+void EquipShopData::PlaySound()
+{
+    Global::OpenCloseSound();
+}

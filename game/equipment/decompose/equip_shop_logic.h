@@ -1,0 +1,96 @@
+#pragma once
+
+#include "core/helpers/small_records.h"
+#include "core/time/slots.h"
+#include "equipment/decompose/equip_shop_data.h"
+#include "items/cells/swipe.h"
+#include "net/changed_item.h"
+
+struct shop_itemDB;
+
+namespace LogicLibrary {
+
+// A position of the bag that is chosen for decomposing.
+struct BrokenItemInfo : Object {
+    int32_t pos = 0, itemID = 0;
+    Map<int32_t, int64_t> mTypeID_num_dic;  // what it yields
+};
+
+// Keeps the thresholds of decomposing and recycling, and what is chosen on the page beside the bag.
+class EquipShopLogic : public ViewLogic<EquipShopData> {
+public:
+    using Settings = Map<int32_t, Ref<setInfo>>;
+
+    // equip_shop_settings.cpp: the server keeps those of decomposing, the device those of recycling.
+    static constexpr int32_t decomposing = 0, recycling = 1;
+    static constexpr int32_t automaticKey = 1;  // 1: the server destroys what the thresholds choose
+    static constexpr int32_t usualQuality = 3;  // stands for a quality that isn't set
+    static inline int32_t mType = decomposing;  // whose settings are in force
+
+    static void Reset();
+    static Ref<setInfo> GetClientBrokenSetting(int32_t key);  // of those in force
+    static void SetClientBrokenSetting(int32_t key, const Ref<setInfo>& setting);
+    static Ref<setInfo> GetclientRecycleSetting(int32_t key);
+    static void SetClientRecycleSetting(int32_t key, const Ref<setInfo>& setting);
+    static int32_t threshold(EquipShopCategory category);
+    static Ref<setInfo> settingOf(EquipShopCategory category, int32_t value);
+    // What a choice sets: a phase brings a quality and a number of stars along where none is set.
+    static List<Ref<setInfo>> settingsFor(EquipShopCategory category, int32_t value);
+
+    void RequestBrokenSetting();
+    void OnReceiveBrokenSetting(const List<Ref<setInfo>>& settings);
+    void RefreshAutoBreakDown();
+
+    // equip_shop_logic.cpp: the page.
+    EquipShopLogic();
+    void Show_Shop();
+    void Decompose();
+    void Buy_Click();
+    void Close_Shop();
+    void HideShop();
+    void OnDestroy();
+    void ChangeButton();
+    void Set_Click();
+    void PageUp();
+    void PageDown();
+    void DragStart();
+    void DragEnd();
+
+    // equip_shop_choice.cpp: the chosen items.
+    void CheckAllItem();
+    void Add_DecomposeItem(int32_t position);
+    void Remove_DecomposeItem(int32_t position);
+    void CreatItem(int32_t position);
+    void DestroyItem(int32_t position);
+    void Reposition();  // shows the yield
+    void Process_Item_Change(const ChangedItem& change);
+    void Sort_Item_Begin(int32_t kind);
+    void Sort_Item_End(int32_t kind);
+    void DecomposeAll_Click();
+    static bool IsShowDecomposeLimit(const Ref<InterMsg::InterItem>& item);
+    void SendDecomposeMsg();
+
+    Map<int32_t, Ref<BrokenItemInfo>> allCanBreakItems;  // by position
+    bool inSorting = false;
+    int32_t mShowType = 1;  // 1 decomposing, 0 goods
+    int32_t mPage = 0, mTotalPage = 5;
+    float PageDistance = 560;
+    List<Ref<shop_itemDB>> mGoodDate;
+
+private:
+    void bind() override;
+    static void makeTables();
+    void CheckJson();
+    void turnTo(int32_t page, float seconds);
+    void chooseByThresholds(int32_t position);
+    Routine WaitDestroyItem();
+
+    static inline Settings clientBrokenSetting, clientRecycleSetting;
+    static inline bool hasServersSettings = false;  // else sending them would overwrite those
+
+    List<Ref<BrokenItemInfo>> toConfirm;
+    RoutineSlot afterSort{this};
+    Swipe swipe;
+};
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "ui/panels/view_logic.h"
+
+namespace engine {
+class Label;
+}
+class EquipBagData;
+class EquipDepotData;
+class EquipRoleData;
+class EquipShopData;
+class RoleModeChangeData;
+
+// The bag's window: the bag, and beside it the hero, the depot or the decomposition. It is opened
+// with "1" for decomposing, "2" for the depot, "3" for the page of goods.
+class EquipBagSystemData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;
+    void OnStart() override;
+    void PlaySound();
+
+    Ref<Label> tip_lbl;
+    // The layout names their templates, which give way to copies.
+    Ref<EquipBagData> mBag;
+    Ref<EquipDepotData> mDepot;
+    Ref<EquipShopData> mShop;
+    Ref<EquipRoleData> mRole;
+    Ref<RoleModeChangeData> mModelPanel;
+
+    Callback<Value> LogicInit;
+
+protected:
+    void onCreate() override;
+};
+
+namespace LogicLibrary {
+
+class EquipBagSystemLogic : public ViewLogic<EquipBagSystemData> {
+public:
+    EquipBagSystemLogic();
+
+    void Init(const Value& param);
+    Routine waitSendMsg(Text side);
+
+private:
+    void bind() override;
+};
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/time/slots.h"
+#include "items/bag/item_store_view.h"
+#include "net/changed_item.h"
+#include "net/client_state.h"
+
+namespace LogicLibrary {
+
+// Keeps the cells of the bag or the depot in step with what lies there. The tab "all" has every
+// item on its own slot; the others put theirs side by side.
+class ItemStoreLogic : public ViewLogic<ItemStoreView> {
+public:
+    enum class ShowType { All, Equipment, Items, Boxes, Decomposable };
+
+    void CreateSlot();
+    void SlotAdd();
+    void CreatePageItem();  // fills the grid over several frames
+    void SetIndexDic();
+    int32_t GetIndex(int32_t position) const;
+    virtual Vec3 SetTransformPos(int32_t index) const;
+    virtual void CheckShowData(int32_t position);
+    virtual void Process_Item_Change(const ChangedItem& change);
+
+    void Click_All();
+    void Click_Equip();
+    void Click_Item();
+    void Click_BaoXiang();
+    void Click_Refresh();
+    virtual void ChangeButton() = 0;
+    void SetButtonBG();
+    void OnDestroy();
+
+    ShowType mShowType = ShowType::All;
+    Text SelectedButtonName = "btn_ltxmfgaj1", unSelectedButtonName = "btn_ltxmfgaj2";
+    Map<int32_t, int32_t> IndexDic;  // the places of the tab's items, by their positions
+    List<Ref<BagNullItemData>> bagNullItemList;
+    bool inSorting = false;
+
+protected:
+    // How the two differ.
+    struct Store {
+        ItemsByPosition ClientState::* items;
+        int32_t firstPosition;
+        int32_t (*size)();
+        int32_t (*openedSlots)();
+        int32_t sortKind;
+        int32_t cellsPerFrame;
+    };
+
+    ItemStoreLogic(const char* awakeEvent, const Store& store);
+    void bind() override;
+    void showTab(ShowType type);
+
+    Map<int32_t, Ref<EQItemData>> cells;  // by position; those of other tabs are hidden
+
+private:
+    Routine InitItemList();
+    ItemsByPosition items() const;
+    bool isInTab(int32_t typeId) const;
+    void dropCell(int32_t position);
+    void chooseTab(ShowType type);
+
+    const Store store;
+    RoutineSlot InitItem{this};
+};
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "ui/panels/view_logic.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+class BagNullItemData;
+class EQItemData;
+
+// What bag and depot have alike: tabs, and a grid of slots with the items on them.
+class ItemStoreView : public BQBaseData {
+public:
+    void Click_All();
+    void Click_Equip();
+    void Click_Item();
+    void Click_BaoXiang();
+    void Click_Refresh();  // sorts
+
+    Ref<EQItemData> mItemBlueprint;
+    Ref<BagNullItemData> bagNullItemBlueprint;
+    Ref<Node> mItemTran, mItemBGTran;  // the parents of their copies
+    Ref<Grid> itemBGGrid;              // tells the size of a cell, and how many a row has
+    List<Ref<Sprite>> mButtonBG;       // the tabs, by their ShowType
+    List<Ref<Label>> mButtonFont;
+    Color SelectedButtonFont, unSelectedButtonFont;
+
+    DataCallLogic LogicStart, LogicOnDestroy, LogicClick_All, LogicClick_Equip, LogicClick_Item,
+        LogicClick_BaoXiang, LogicClick_Refresh;
+
+protected:
+    void onStart() override;
+    void onDestroy() override;
+};

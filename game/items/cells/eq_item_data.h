@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui/panels/view_logic.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+}
+
+// The cell of one held item, in the bag, the depot or a warehouse. It doesn't watch the item: its
+// panel fills it anew.
+class EQItemData : public Component {
+public:
+    void InitPos(int32_t pos, bool inDecompose);  // it hides where there is no known item
+    void FreshTag();
+
+    void On_Click();
+    void Double_Click();
+    void On_DragStart();
+    void On_DragEnd();
+
+    Ref<Sprite> mQuaBG, mQuaEffect;  // the frame and its glow
+    Ref<TextureWidget> mIcon;
+    Ref<Node> mBind;
+    Ref<Sprite> mTag;  // better, worse or forbidden
+    Ref<Node> mNumObj, mLevelObj;
+    Ref<Label> mNumLabel, mLevelLabel, fashiontype_lbl;
+    Ref<Node> mStarObj;         // its children are the stars
+    Ref<Node> DecomposeSelect;  // chosen, for decomposing or recycling
+    Ref<Node> DecomposeEffect;  // holds the effect of that name, if the layout gives one:
+    Text sucessEffName;
+
+    int32_t shownType = 0;
+    Ref<Object> Logic;
+    Callback<int32_t, bool> LogicInitPos;
+    DataCallLogic LogicOnDestroy, LogicOn_Click, LogicDouble_Click, LogicOn_DragStart,
+        LogicOn_DragEnd, LogicOn_FreshTag;
+
+protected:
+    void onCreate() override;
+    void onDestroy() override;
+
+private:
+    void pairWithLogic();
+};
