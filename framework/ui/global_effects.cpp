@@ -8,8 +8,21 @@
 #include "ui/panels/interface_root.h"
 #include "ui/panels/ui_manager.h"
 
+#include <numbers>
+
+static void wobble(const Ref<Node>& node)
+{
+    constexpr float degrees = 16, swings = 4 * std::numbers::pi_v<float>, seconds = 0.4f;
+    const auto turn = [node](float share) {
+        node->setLocalEuler({0, 0, degrees * std::sin(share * swings) * (1 - share)});
+    };
+    Tweens::number([] { return 0.f; }, turn, 1, seconds, node)->ease(Ease::Linear);
+}
+
 void Global::DoShake(const Ref<Node>& node)
 {
+    if (!InterfaceRoot::current()->mShakeAnimClip)
+        return wobble(node);
     Ref<ClipPlayer> player = node->component<ClipPlayer>();
     if (!player)
         player = node->add<ClipPlayer>();

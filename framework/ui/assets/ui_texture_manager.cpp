@@ -56,7 +56,10 @@ void UITextureManager::LoadTexture(const Ref<UITextureParam>& textureParam, bool
         return DoCompleted(textureParam);
 
     const BrindleEngine::LoadCallback completed{this, &UITextureManager::LoadCompleted};
-    const auto failed = [this, path] { CheckHasCallCount(path); };
+    const auto failed = [this, path, textureParam] {
+        CheckHasCallCount(path);
+        textureParam->loadFailedAction();
+    };
     if (isBytes)
         Global::netload->LoadTexture(path, completed, textureParam, {}, failed);
     else
@@ -81,6 +84,7 @@ void UITextureManager::LoadCompleted(const Value& retVal, const Value& param)
         if (request) {
             LoggerHelper::Error("找不到图片资源：" + request->texturePath);
             CheckHasCallCount(request->texturePath);
+            request->loadFailedAction();
         }
         return;
     }

@@ -18,5 +18,6 @@ struct UITextureParam : Object {
     Ref<TextureWidget> texture;  // gets the picture, if there is one
     bool isMakePixelPerfect = false;
     Callback<Ref<Texture>, Ref<UITextureParam>> loadDoneAction;
+    Callback<> loadFailedAction;
     Value otherParam;  // for the one who asks
 };

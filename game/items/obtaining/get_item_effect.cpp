@@ -1,0 +1,213 @@
+#include "items/obtaining/get_item_effect.h"
+
+#include "core/diagnostics/log.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "items/cells/pub_item_init_data.h"
+#include "items/obtaining/get_item.h"
+#include "messages/DisItem.h"
+#include "net/client_state.h"
+#include "net/window_reply.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item_def.h"
+#include "tables/itemdefDB.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/panels/ui_manager.h"
+
+#include <fmt/format.h>
+
+void GetItemEffect::onCreate()
+{
+    using InterMsg::InterProtocol;
+    listen(InterProtocol::cResCommonLuaMsg, &GetItemEffect::CommonLuaMsg);
+    listen("GetItemEffect_ShowAward", &GetItemEffect::ShowAward);
+    listen(InterProtocol::cResConnetSta, &GetItemEffect::onConnection);
+    listen(InterProtocol::cNotifySessionClosed, &GetItemEffect::Close);
+    listen(InterProtocol::cNotifyMapLeave, &GetItemEffect::Close);
+    listen(LocalMsgType::BACKLOGIN, &GetItemEffect::Close);
+    listen(LocalMsgType::BACKSELECTCHAR, &GetItemEffect::Close);
+}
+
+void GetItemEffect::onStart()
+{
+    startRoutine(goToForeground());
+}
+
+Routine GetItemEffect::goToForeground()
+{
+    co_await realSeconds(0.05);
+    UIManager::ChangeSpecificLayer(node(), UILayerType::Foreground);
+}
+
+void GetItemEffect::CommonLuaMsg(const WindowReply& reply)
+{
+    constexpr int32_t window = 84;
+    if (reply.window != window)
+        return;
+    LoggerHelper::Debug(fmt::format("{}talk{}", reply.window, reply.talk));
+    if (const auto award = reply.as<DisItem::DisplayPanel>(window, 1))
+        ShowAward(award);
+    else if (const auto draw = reply.as<DisItem::DisplayPanel>(window, 2)) {
+        isXunBao = true;
+        mTasklet.start(showDraw(draw));
+    }
+}
+
+void GetItemEffect::ShowAward(const Ref<DisItem::DisplayPanel>& award)
+{
+    if (mGrid->node()->below<GetItem>())
+        empty();
+    isXunBao = false;
+    unrevealed.addAll(award->listRealGet);
+    open();
+    revealing.start(reveal());
+}
+
+Routine GetItemEffect::reveal()
+{
+    allowClosing(false);
+    co_await seconds(0.3);
+    const List<Ref<Node>> added;
+    for (const Ref<DisItem::ItemInfo>& item : std::exchange(unrevealed, {}))
+        added.add(PubItemInitData::createFor(
+                      ItemParam::BuildItemParam(mGrid->node(), item->nItemId, item->nCount))
+                      ->node());
+    arrange();
+    for (const Ref<Node>& icon : added)
+        icon->setActive(false);
+
+    for (const Ref<Node>& icon : mGrid->node()->children()) {
+        icon->setActive(true);
+        Global::DoShake(icon);
+        co_await seconds(0.1);
+    }
+    co_await seconds(0.3);
+    allowClosing(true);
+}
+
+Routine GetItemEffect::showDraw(Ref<DisItem::DisplayPanel> draw)
+{
+    co_await realSeconds(1.2);
+    co_await fetchIcons(draw);
+    empty();
+    isXunBao = true;
+    open();
+    for (const Ref<DisItem::ItemInfo>& won : draw->listRealGet)
+        Global::AddWidget<GetItem>(mGrid->node(), cellBlueprint->node())->Init(won, draw, this);
+    arrange();
+}
+
+// An icon that can't be loaded counts as delivered.
+Routine GetItemEffect::fetchIcons(Ref<DisItem::DisplayPanel> draw)
+{
+    const List<Ref<DisItem::ItemInfo>> items = draw->listAllItem.clone();
+    items.addAll(draw->listRealGet);
+    const List<int32_t> awaited;
+    for (const Ref<DisItem::ItemInfo>& item : items) {
+        const int32_t type = item->nItemId;
+        const auto definition = ClientState::TryGetItemDesp(type);
+        if (!definition || allicons.has(type) || awaited.contains(type))
+            continue;
+        awaited.add(type);
+        const auto request = make<UITextureParam>(node());
+        request->texturePath = fmt::format("data/i/{}", definition->DB->_icon_id);
+        request->loadFailedAction = [awaited, type] { awaited.remove(type); };
+        request->loadDoneAction = {Ref(this), [=, this, path = request->texturePath](const Ref<Texture>& icon) {
+                                       keepIcon(type, path, icon);
+                                       awaited.remove(type);
+                                   }};
+        UITextureManager::Instance().LoadTexture(request);
+    }
+    while (!awaited.empty())
+        co_await nextFrame();
+}
+
+void GetItemEffect::keepIcon(int32_t typeId, const Text& path, const Ref<Texture>& icon)
+{
+    if (allicons.has(typeId))
+        return UITextureManager::Instance().ClearTexture(path);
+    allicons.set(typeId, icon);
+    allIconsStr.add(path);
+}
+
+void GetItemEffect::open()
+{
+    mObj->setActive(true);
+    mCountTimeCor.start(countDown());
+    UIManager::AddOtherPanelLayer(node(), false, 1000);
+    glitter.show("tongyong_effect", effectSpr);
+}
+
+// Two rows stand in the middle; more begin at the top.
+void GetItemEffect::arrange()
+{
+    constexpr int32_t inSight = 10;
+    mGrid->pivot = ItemSv->contentPivot =
+        mGrid->node()->childCount() > inSight ? Pivot::Top : Pivot::Centre;
+    mGrid->reposition();
+    ItemSv->resetPosition();
+}
+
+Routine GetItemEffect::countDown()
+{
+    for (int32_t left = 15; left >= 0; --left) {
+        mBtnTimeLab->setText(Global::GetTip("G_I_E_11315", left));
+        co_await realSeconds(1);
+    }
+    Close();
+}
+
+void GetItemEffect::allowClosing(bool isAllowed)
+{
+    canClose = isAllowed;
+    btnGo->setActive(isAllowed);
+}
+
+void GetItemEffect::Close_Click()
+{
+    if (!canClose)
+        return;
+    Global::OpenCloseSound();
+    Close();
+}
+
+void GetItemEffect::onConnection(int32_t reason)
+{
+    if (reason != 0)
+        Close();
+}
+
+void GetItemEffect::Close()
+{
+    UIManager::RemoveOtherPanelLayer(node());
+    mObj->setActive(false);
+    empty();
+    mTasklet.stop();
+    mCountTimeCor.stop();
+    if (std::exchange(isXunBao, false))
+        MsgDispatch::SendMsg("TreasureEffect_StartOver");
+}
+
+void GetItemEffect::empty()
+{
+    revealing.stop();
+    unrevealed = {};
+    allowClosing(true);
+    for (const Ref<Node>& cell : mGrid->node()->children())
+        destroy(cell);
+}
+
+void GetItemEffect::onDisable()
+{
+    UIManager::RemoveOtherPanelLayer(node());
+}
+
+void GetItemEffect::onDestroy()
+{
+    for (const Text& path : allIconsStr)
+        UITextureManager::Instance().ClearTexture(path);
+}

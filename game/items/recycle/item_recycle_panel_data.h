@@ -1,0 +1,98 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "net/changed_item.h"
+
+namespace engine {
+class Grid;
+class Sprite;
+}
+namespace InterMsg {
+struct InterItem;
+}
+namespace itemRecycle {
+struct S_C_NotifyMultRecycle;
+struct S_C_RecyclePanel;
+struct S_C_RecycleSucc;
+}
+class BagNullItemData;
+class EQItemData;
+class ThresholdSelector;
+
+// The two tabs on which items are chosen and recycled.
+class ItemRecyclePanelData : public CustomBehavior {
+public:
+    static constexpr int32_t equipment = 1, others = 2;  // the pages
+    static inline Ref<ItemRecyclePanelData> Instance;    // while it is there, taps on cells choose
+
+    // item_recycle_panel_data.cpp: the cells, and which are chosen.
+    void Init(const Value& param) override;
+    void RefreshBag();
+    void CheckShowData(int32_t pos);
+    bool CheckShow(const Ref<InterMsg::InterItem>& item) const;
+    void Add_DecomposeItem(int32_t pos);
+    void Remove_DecomposeItem(int32_t pos);
+    void CheckAllItem();  // chooses by the thresholds
+    void OneKeySelectClick();
+    void OnRedPointFresh();
+    void HelpClick();
+    void TargetClick();
+    void PlaySound();
+
+    // item_recycle_filters.cpp: the kind of equipment, and the thresholds.
+    void BagTypeClick();
+    void BagTypeMaskClick();
+    void OnSelectBagType(const Ref<Node>& entry);
+    void SetShowBag();
+    void InitDefaultSetting();
+    void OnSettingItemSelect(const Value& param);
+
+    // item_recycle_totals.cpp: what the server offers, and the sale.
+    void SetInfo(const Ref<itemRecycle::S_C_RecyclePanel>& info);
+    void SetCountDown(const Ref<itemRecycle::S_C_NotifyMultRecycle>& info);
+    void RefreshMoney();
+    void OneKeyRecycleClick();
+    void CallBackSucc(const Ref<itemRecycle::S_C_RecycleSucc>& info);
+
+    Ref<Node> equip_go, prop_go;
+    Ref<Grid> bag_tf, bagNull_tf, propBag_tf, propBagNull_tf;  // cells and slots of each page
+    Ref<Grid> mItemTran, mItemBGTran;                          // those of the one that is shown
+    Ref<Node> cachePool_tf;                                    // where other cells wait
+    Ref<EQItemData> mItemBlueprint;
+    Ref<BagNullItemData> bagNullItemBlueprint;
+
+    Ref<Label> bagType_lbl;
+    Ref<Sprite> bagTypeArrow_spr;
+    Ref<Node> bagTypeSelector_go, bagTypeItem_go;
+    Ref<Grid> bagTypeItem_grid;
+    Ref<Node> canSet_go;  // the thresholds
+    Ref<Grid> selector_grid;
+    Ref<ThresholdSelector> selectorBlueprint;
+
+    Ref<Label> sum_lbl, sum2_lbl, downTip_lbl;  // diamonds, bound diamonds, what is left of both
+    Ref<Node> gou_go, rp_go;
+    Ref<Node> multiple_go;
+    Ref<Label> multiple_lbl, countDown_lbl, timeDes_lbl;
+
+    int32_t type = equipment;
+    int32_t bagType = 0;  // the hero's equipment, the pets', then that of the growth systems
+    Map<int32_t, Ref<EQItemData>> AllItemDataInBag;
+    Map<int32_t, Ref<InterMsg::InterItem>> selectDic;
+    List<int32_t> selectList;  // the positions that the totals count
+    Ref<itemRecycle::S_C_RecyclePanel> terms;
+    float xianyuScale = 0, yuanbaoScale = 0;  // the share of a total that its allowance adds
+    bool isInitDefaultSetting = false;
+
+protected:
+    void onCreate() override;
+
+private:
+    void onItemChange(const ChangedItem& change);
+    void showThresholds();
+    void showPeriod(int32_t multiple, int32_t seconds);
+    void endPeriod();
+
+    CountdownSlot period{this};
+    RefreshSlot lateTotals{this, &ItemRecyclePanelData::RefreshMoney};
+};

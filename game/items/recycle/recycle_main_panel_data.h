@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace engine {
+class Grid;
+class Label;
+}
+namespace itemRecycle {
+struct RecordNode;
+struct S_C_HomePageData;
+}
+
+// The front page of recycling: how many diamonds all have got, and who got the last ones.
+class RecycleMainPanelData : public Component {
+public:
+    void SetInfo(const Ref<itemRecycle::S_C_HomePageData>& home);
+    void SetNum();
+    void CreatLog(const List<Ref<itemRecycle::RecordNode>>& logList);
+    void PlaySound();
+
+    List<Ref<Label>> numLblList;  // a character each
+    Ref<Grid> logParent;
+    Ref<Label> recordItem_lbl;
+    Ref<itemRecycle::S_C_HomePageData> info;
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+namespace itemRecycle {
+struct S_C_GetTargetAwardResult;
+struct S_C_TargetPanel;
+struct TargetNode;
+}
+struct itemRecycleTargetDB;
+
+// One target of recycling: how far it is, and the button that claims its reward.
+class recycleTargetItemData : public Component {
+public:
+    enum State { InProgress, Claimable, Claimed };
+
+    void SetData(const Ref<itemRecycle::TargetNode>& target);
+    void ChangeState(int32_t state);
+    void CreatAward();
+    void GetClick();
+    void PlaySound();
+
+    Ref<Label> title_lbl, num_lbl, btn_lbl;
+    Ref<Sprite> get_btn;
+    Ref<Node> redpoint_go, hasGet_go;
+    Ref<Grid> award_tf;
+    Ref<itemRecycle::TargetNode> info;
+    Ref<itemRecycleTargetDB> DB;
+};
+
+// All targets, those that can be claimed first.
+class recycleTargetPanelData : public CustomBehavior {
+public:
+    void CreatItem(const Ref<itemRecycle::S_C_TargetPanel>& targets);
+    void RefreshItemState(const Ref<itemRecycle::S_C_GetTargetAwardResult>& itemInfo);
+    static int32_t ChangeState(int32_t state);  // its place in the order
+    void ClickClose();
+    void PlaySound();
+
+    Ref<Node> bgParent_tf;
+    Ref<Grid> item_tf;
+    Ref<recycleTargetItemData> item_go;
+
+protected:
+    void onCreate() override;
+};
