@@ -51,10 +51,8 @@ void GetItemEffect::CommonLuaMsg(const WindowReply& reply)
     LoggerHelper::Debug(fmt::format("{}talk{}", reply.window, reply.talk));
     if (const auto award = reply.as<DisItem::DisplayPanel>(window, 1))
         ShowAward(award);
-    else if (const auto draw = reply.as<DisItem::DisplayPanel>(window, 2)) {
-        isXunBao = true;
-        mTasklet.start(showDraw(draw));
-    }
+    else if (const auto draw = reply.as<DisItem::DisplayPanel>(window, 2))
+        ShowDraw(draw, 1.2);  // the panel that drew has its own show first
 }
 
 void GetItemEffect::ShowAward(const Ref<DisItem::DisplayPanel>& award)
@@ -89,9 +87,15 @@ Routine GetItemEffect::reveal()
     allowClosing(true);
 }
 
-Routine GetItemEffect::showDraw(Ref<DisItem::DisplayPanel> draw)
+void GetItemEffect::ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds)
 {
-    co_await realSeconds(1.2);
+    isXunBao = true;
+    mTasklet.start(prepareDraw(draw, afterSeconds));
+}
+
+Routine GetItemEffect::prepareDraw(Ref<DisItem::DisplayPanel> draw, double afterSeconds)
+{
+    co_await realSeconds(afterSeconds);
     co_await fetchIcons(draw);
     empty();
     isXunBao = true;

@@ -21,6 +21,7 @@ class GetItemEffect : public Component, public Listener {
 public:
     void CommonLuaMsg(const WindowReply& reply);
     void ShowAward(const Ref<DisItem::DisplayPanel>& award);  // it joins one that is shown
+    void ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds);
     void Close_Click();
     void Close();
 
@@ -44,7 +45,7 @@ protected:
 
 private:
     Routine reveal();
-    Routine showDraw(Ref<DisItem::DisplayPanel> draw);
+    Routine prepareDraw(Ref<DisItem::DisplayPanel> draw, double afterSeconds);
     Routine fetchIcons(Ref<DisItem::DisplayPanel> draw);
     void keepIcon(int32_t typeId, const Text& path, const Ref<Texture>& icon);
     Routine countDown();

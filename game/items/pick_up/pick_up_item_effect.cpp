@@ -14,6 +14,7 @@ void PickUpItemEffect::onCreate()
 void PickUpItemEffect::Init(const Ref<DisplayPixesObject>& objItem, const Ref<Player3D>& picker)
 {
     player = picker;
+    target.reset();
     node()->setLocalPosition({float(objItem->mPixelPositionX()), picker->GetTransformY(),
                               -float(objItem->mPixelPositionY())});
 }
@@ -21,20 +22,48 @@ void PickUpItemEffect::Init(const Ref<DisplayPixesObject>& objItem, const Ref<Pl
 void PickUpItemEffect::AutoFly()
 {
     autoFly = true;
+    if (!player)
+        Recycle();
 }
 
 void PickUpItemEffect::onFrame()
 {
-    constexpr float reach = 10, leastSpeed = 400, height = 350;
     if (!autoFly)
         return;
-    const Vec3 place = node()->localPosition();
-    const Vec3 way = player ? (player->GetTransformXYZ() - place) * Vec3{1, 0, 1} : Vec3();
+    if (!player)
+        return Recycle();
+    AdjustPosition();
+    MoveImpl();
+}
+
+// One that starts beside its picker waits until he walks on.
+void PickUpItemEffect::AdjustPosition()
+{
+    constexpr float leastSpeed = 400;
+    const Vec3 picker = player->GetTransformXYZ();
+    if (const float gap = length(wayTo(picker)); gap > reach) {
+        target = picker;
+        moveSpeed = std::max(3 * gap, leastSpeed);
+    }
+}
+
+// However long the frame, a step never goes past the target.
+void PickUpItemEffect::MoveImpl()
+{
+    constexpr float height = 350;
+    if (!target)
+        return;
+    const Vec3 way = wayTo(*target);
     if (length(way) <= reach)
         return Recycle();
-    const float step = std::max(3 * length(way), leastSpeed) * Clock::unscaledFrameTime();
-    const Vec3 next = place + normalized(way) * std::min(step, length(way));
+    const float step = std::min(moveSpeed * Clock::unscaledFrameTime(), length(way));
+    const Vec3 next = node()->localPosition() + normalized(way) * step;
     node()->setLocalPosition({next.x, height, next.z});
+}
+
+Vec3 PickUpItemEffect::wayTo(Vec3 place) const
+{
+    return (place - node()->localPosition()) * Vec3{1, 0, 1};
 }
 
 void PickUpItemEffect::Recycle()

@@ -13,14 +13,21 @@ public:
 
     void Init(const Ref<DisplayPixesObject>& objItem, const Ref<Player3D>& picker);
     void AutoFly();
+    void Recycle();
 
 protected:
     void onCreate() override;
     void onFrame() override;
 
 private:
-    void Recycle();
+    static constexpr float reach = 10;
+
+    void AdjustPosition();
+    void MoveImpl();
+    Vec3 wayTo(Vec3 place) const;  // on the ground
 
     Ref<DisplayPixesObject> player;
+    std::optional<Vec3> target;
+    float moveSpeed = 0;
     bool autoFly = false;
 };

@@ -12,6 +12,7 @@
 #include "core/text/format_text.h"
 #include "engine/assets/resource.h"
 #include "engine/widgets/panel.h"
+#include "equipment/decompose/equip_shop_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/features.h"
 #include "net/inter_client.h"
@@ -182,7 +183,7 @@ void UIMsgReceive::cNotifyCharacterLoad()
     self.mPlayerSystemDic.clear();
     self.mPlayerSystemLevelDic.clear();
     ZhuanPanDic.clear();
-    tellLogic("LogicLibrary.EquipShopLogic", "Reset");
+    LogicLibrary::EquipShopLogic::Reset();
     tellLogic("LogicLibrary.MountBasePanelLogic", "UpdateMountData");
     client->LuaMsg("plugin", 101, "");
     InitManagersProxy(0);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Breaks items into what their column `_decompose` names, and keeps the players' thresholds.
+class DecomposeServer : public ServerPart {
+public:
+    struct Thresholds {
+        std::map<int32_t, int32_t> byKey;
+    };
+
+    void onOpen() override;
+
+private:
+    void tellThresholds(Session& session);
+    void keepThresholds(Session& session, const Request& request);
+    void decomposeMarked(Session& session, int32_t bag, const Text& marks);
+    void decomposeOne(Session& session, int32_t position, int32_t type);
+};
+
+}

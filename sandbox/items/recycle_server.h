@@ -1,0 +1,51 @@
+#pragma once
+
+#include "messages/itemRecycle.h"
+#include "sandbox/items/belongings_server.h"
+
+#include <set>
+
+namespace sandbox {
+
+// Buys items for diamonds, keeps the log and the ranking of that, and rewards its targets. A
+// target's `_recycleType` tells what it counts.
+class RecycleServer : public ServerPart {
+public:
+    enum Counted { Equipment = 1, OtherItems, Diamonds };
+    struct Account {
+        int64_t diamondAllowance = 500, boundAllowance = 2000;
+        std::map<int32_t, int64_t> counts;  // by Counted
+        std::set<int32_t> claimed;
+    };
+
+    void onOpen() override;
+    void startPeriod(Session& session, int32_t multiple, int32_t seconds);
+
+private:
+    struct Recycler {
+        int64_t id;
+        Text name;
+        int32_t job, gender;
+        int64_t diamonds;
+    };
+
+    void tellHome(Session& session);
+    void tellTerms(Session& session, const itemRecycle::C_S_RecyclePanel& tab);
+    void tellTargets(Session& session);
+    void claim(Session& session, const itemRecycle::C_S_GetTargetAward& wanted);
+    void buy(Session& session, const itemRecycle::C_S_Recycle& sale);
+    int64_t pay(Session& session, int32_t currency, int64_t sum);
+    void tellRanking(Session& session, int32_t type, int32_t page);
+    void tellLooks(Session& session, int64_t role);
+    void tellRedPoint(Session& session);
+    void writeDown(const Text& name, int64_t diamonds);
+    List<Ref<itemRecycle::TargetNode>> targetsOf(const Role& role) const;
+    std::vector<Recycler> ranking(const Role& asking) const;
+
+    List<Ref<itemRecycle::RecordNode>> log_;  // the latest first
+    int64_t paidOut_ = 0;
+    int32_t multiple_ = 1;
+    double periodEnd_ = 0;
+};
+
+}
