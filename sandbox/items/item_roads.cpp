@@ -65,7 +65,7 @@ Routine BagRoad::travel()
                                   goods::junk, goods::stone})
         give(stacked, 7);
     co_await picture("items-arrive");
-    co_await tap("BAGBUTTON");
+    co_await tap("downcontroller/Bag");
     co_await lookAround();
     co_await useItems();
     co_await openBoxes();
@@ -189,7 +189,7 @@ Routine DecomposeRoad::travel()
         give(piece, 1);
     give(goods::junk, 12);
     give(goods::moneyBag, 3);
-    co_await tap("BAGBUTTON");
+    co_await tap("downcontroller/Bag");
     co_await tap("shop_btn");
     co_await picture("page");
     co_await tap("equipshop/thresholdselector/box");

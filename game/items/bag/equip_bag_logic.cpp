@@ -59,7 +59,7 @@ void EquipBagLogic::bind()
 void EquipBagLogic::Start()
 {
     CreateSlot();
-    InitDefault();
+    showTab(mShowType);
     EquipBag->shop_lbl->setText(recycling::replacesDecomposing() ? Global::GetTip("Retrieve_tip")
                                                                  : Global::GetTip("E_dissolve"));
 }

@@ -27,13 +27,13 @@ static Text of(std::strong_ordering ownToWorn)
 
 static Text ofSpiritPiece(const Ref<InterItem>& item, const itemdefDB& row)
 {
-    using LogicLibrary::SpiritEquipPanelLogic;
+    const auto spirits = ModelManager::Get<LogicLibrary::SpiritEquipPanelLogic>();
     if (Global::mInterClient->mMainCharacter->mRebornLevel < row._need_param)
         return none;
     const Ref<InterItem> worn =
         itemFace::heldAt(InterItemDef::GetSpiritEquipPosition(item->mTypeID));
-    return !worn || SpiritEquipPanelLogic::GetSpiritEquipPower(worn, true) <
-                        SpiritEquipPanelLogic::GetSpiritEquipPower(item, true)
+    return !worn || spirits->GetSpiritEquipPower(worn, true) <
+                        spirits->GetSpiritEquipPower(item, true)
                ? better
                : worse;
 }

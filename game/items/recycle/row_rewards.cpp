@@ -10,5 +10,4 @@ void showRewardsInRow(const AnyNode& grid, const Rewards& rewards)
     showRewards(grid, rewards, [&](ItemParam& icon) { icon.secondScrollView = list; });
     if (list)
         own->node()->component<Panel>()->setDepth(list->node()->component<Panel>()->depth() + 1);
-    own->resetPosition();
 }
