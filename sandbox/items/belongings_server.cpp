@@ -30,6 +30,9 @@ Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
     made->baseData = make<item::BaseData>();
     made->baseData->useValidate = 1;
     made->baseData->zipNum = count;
+    made->baseData->duration = made->baseData->durationMax = 100;
+    if (const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type))
+        made->baseData->ce = row->_combat_effectiveness;
     return made;
 }
 

@@ -3,9 +3,8 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/widget.h"
 #include "items/cells/eq_item_data.h"
-#include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/decompose_server.h"
-#include "sandbox/items/recycle_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 
 #include <fmt/format.h>
@@ -25,6 +24,15 @@ static Ref<Node> cellInReach(int32_t type)
             cell->shownType == type && Ui::nodeAt(Finger::middleOf(face)) == face)
             return face;
     return nullptr;
+}
+
+Routine CellRoad::enterWithEmptyBag()
+{
+    co_await enterAsVeteran();
+    const Belongings& belongings = player().role->state<Belongings>();
+    for (int32_t position = 0; position < belongings.bagSize(); ++position)
+        if (belongings.at(position))
+            part<BelongingsServer>().put(player(), position, nullptr);
 }
 
 void CellRoad::give(int32_t type, int32_t count)
@@ -57,15 +65,14 @@ Routine CellRoad::expectHeld(int32_t type, int64_t count)
 
 Routine BagRoad::travel()
 {
-    co_await enterAsBeginner();
-    part<CharacterServer>().setLevel(player(), 9);
+    co_await enterWithEmptyBag();
     for (const int32_t piece : {goods::ironSword, goods::robe, goods::fineSword, 40101, 50303, 60405})
         give(piece, 1);
     for (const int32_t stacked : {goods::moneyBag, goods::box, goods::choiceBox, goods::luckyBag,
                                   goods::junk, goods::stone})
         give(stacked, 7);
     co_await picture("items-arrive");
-    co_await tap("downcontroller/Bag");
+    co_await tap("背包");
     co_await lookAround();
     co_await useItems();
     co_await openBoxes();
@@ -147,8 +154,7 @@ Routine BagRoad::visitDepot()
 Routine RecycleRoad::travel()
 {
     co_await enterAsVeteran();
-    part<RecycleServer>().startPeriod(player(), 2, 1800);
-    co_await tap("iconsmanager/回收");
+    co_await tap("recycleBtnGo");
     co_await see("logParent/recordItem_lbl", "半盏清茶");
     co_await picture("home");
 
@@ -183,13 +189,12 @@ Routine RecycleRoad::travel()
 
 Routine DecomposeRoad::travel()
 {
-    co_await enterAsBeginner();
-    part<CharacterServer>().setLevel(player(), 9);
+    co_await enterWithEmptyBag();
     for (const int32_t piece : {goods::ironSword, goods::robe, goods::fineSword, goods::purpleSword})
         give(piece, 1);
     give(goods::junk, 12);
     give(goods::moneyBag, 3);
-    co_await tap("downcontroller/Bag");
+    co_await tap("背包");
     co_await tap("shop_btn");
     co_await picture("page");
     co_await tap("equipshop/thresholdselector/box");

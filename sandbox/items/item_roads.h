@@ -5,6 +5,7 @@
 // A road with an eye and a finger for the cells of held items.
 struct CellRoad : sandbox::Road {
 protected:
+    Routine enterWithEmptyBag();  // as the veteran
     void give(int32_t type, int32_t count);
     int64_t held(int32_t type) const;  // in the purse or the bag, as the server counts
     Routine tapCell(int32_t type, int32_t times = 1);  // the first one of that type in reach

@@ -9,6 +9,7 @@
 #include "tables/itemRecyclePriceDB.h"
 #include "tables/itemRecyclePublicDB.h"
 #include "tables/itemRecycleTargetDB.h"
+#include "tables/system_openDB.h"
 
 namespace sandbox {
 
@@ -52,6 +53,15 @@ void RecycleServer::onOpen()
     answer(Id::cReqGetChartPlayerFacade, &RecycleServer::tellLooks);
     for (const Recycler& recycler : ranking(Role()))
         writeDown(recycler.name, recycler.diamonds);
+}
+
+// The main screen has its button only during a period, so there is always one in this world.
+void RecycleServer::onEnter(Session& session)
+{
+    constexpr int32_t day = 24 * 60 * 60;
+    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(recycling::functionId);
+    if (function && session.role->level >= function->_t_level_active)
+        startPeriod(session, 2, day - 1);
 }
 
 void RecycleServer::writeDown(const Text& name, int64_t diamonds)

@@ -19,6 +19,7 @@ public:
     };
 
     void onOpen() override;
+    void onEnter(Session& session) override;
     void startPeriod(Session& session, int32_t multiple, int32_t seconds);
 
 private:

@@ -1,0 +1,171 @@
+#include "equipment/decompose/equip_shop_logic.h"
+#include "items/cells/pub_item_init_data.h"
+#include "protocol/records/item.h"
+#include "sandbox/equipment/decompose_server.h"
+#include "tables/DecomposeDB.h"
+#include "tests/items/with_bag.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+using LogicLibrary::EquipShopLogic;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Decomposition : WithBag {
+    std::map<int32_t, int32_t>& keptByServer() const
+    {
+        return session().role->state<sandbox::DecomposeServer::Thresholds>().byKey;
+    }
+    static Lines yield()
+    {
+        Lines lines;
+        for (const auto& icon : shown<EquipShopData>()->node()->allBelow<PubItemInitData>())
+            lines.push_back(std::to_string(icon->itemParam->mTypeID) + "x" +
+                            std::to_string(icon->itemParam->mZipNum));
+        return lines;
+    }
+    Lines sentMarks()
+    {
+        frames();
+        Lines lines;
+        for (const sandbox::Request& request : requests(Id::cReqOneKeyDecomposeEquip))
+            lines.push_back(std::get<1>(request.as<int32_t, Text>()));
+        return lines;
+    }
+    static Text marks(Text first) { return first.append(50 - first.size(), '0'); }
+};
+
+TEST_F(Decomposition, ThresholdsChooseEachKindByItsOwn)
+{
+    const struct {
+        std::map<int32_t, int32_t> settings;
+        int32_t type, phase, quality, stars;
+        bool isChosen;
+    } cases[] = {
+        {{}, 20001, 1, 1, 0, false},
+        {{{2, 5}}, 20001, 5, 3, 0, true},
+        {{{2, 5}}, 20001, 6, 3, 0, false},
+        {{{2, 5}}, 20001, 5, 4, 0, false},
+        {{{2, 5}}, 20001, 5, 3, 1, false},
+        {{{3, 4}}, 20001, 9, 4, 0, true},
+        {{{4, 2}}, 20001, 9, 3, 2, true},
+        {{{4, 2}}, 20001, 9, 3, 3, false},
+        {{{2, 9}, {3, 9}, {4, 9}}, 130001, 1, 1, 0, false},
+        {{{5, 2}}, 130001, 2, 5, 0, true},
+        {{{6, 2}}, 11201, 9, 2, 0, true},
+        {{{6, 2}}, 11201, 1, 3, 0, false},
+        {{{7, 3}}, 160002, 3, 5, 0, true},
+        {{{7, 3}}, 160002, 4, 1, 0, false},
+    };
+    for (const auto& one : cases) {
+        EquipShopLogic::Reset();
+        for (const auto& [key, value] : one.settings)
+            EquipShopLogic::GetClientBrokenSetting(key)->v = value;
+        const auto item = make<InterMsg::InterItem>();
+        item->mTypeID = one.type;
+        item->mExcellentStar = one.stars;
+        item->DB = make<itemdefDB>();
+        item->DB->_phase = one.phase;
+        item->DB->_quality = one.quality;
+        EXPECT_EQ(EquipShopData::CheckDecomposeCondition(item), one.isChosen) << &one - cases;
+    }
+}
+
+TEST_F(Decomposition, SendsWhatIsMarkedAndShowsItsYield)
+{
+    keptByServer() = {{2, 2}};
+    row(JsonDB::itemdefDBDict, 40101)._decompose = "-1";
+    put(0, purpleSword);
+    put(1, ironSword);
+    put(2, robe);
+    put(3, junk, 4);
+    put(4, 40101);
+    put(5, fineSword);
+    openFunction(1045);
+    EXPECT_THAT(markedTypes(), ElementsAre(ironSword, fineSword, robe));
+    EXPECT_FALSE(cellOf(40101));
+
+    tapCell(robe);
+    tapCell(junk);
+    EXPECT_THAT(yield(), ElementsAre("19011x430", "5003x4"));
+    put(5, 0);
+    EXPECT_THAT(yield(), ElementsAre("19011x180", "5003x4")) << "an item that has gone";
+
+    tap("decompose_btn");
+    EXPECT_THAT(sentMarks(), ElementsAre(marks("0101")));
+    pass(1);
+    EXPECT_FALSE(cellOf(junk));
+    EXPECT_THAT(markedTypes(), ElementsAre(robe)) << "chosen anew by the thresholds";
+}
+
+TEST_F(Decomposition, AsksForValuablePiecesAndLeavesOutWhatHasChangedMeanwhile)
+{
+    keptByServer() = {{4, 2}};
+    row(JsonDB::DecomposeDBDict, ironSword * 10000 + 201)._decompose = {{5001, 3}};
+    put(0, ironSword);
+    put(1, robe);
+    hero().mItems.at(0)->mExcellentStar = 2;
+    openFunction(1045);
+    EXPECT_THAT(yield(), ElementsAre("5001x3", "19011x200"));
+    tap("decompose_btn");
+    frames();
+    tap("取消");
+    EXPECT_THAT(sentMarks(), IsEmpty());
+
+    tap("decompose_btn");
+    put(1, fineSword);
+    tap("确定");
+    EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));
+}
+
+TEST_F(Decomposition, ThresholdsReachTheServerHoweverThePageCloses)
+{
+    hero().mVip = 1;
+    keptByServer() = {{1, 1}, {6, 2}, {9, 7}};
+    put(0, fineSword);
+    openFunction(1045);
+    chooseThreshold(0, "2阶及以下");
+    EXPECT_THAT(markedTypes(), ElementsAre(fineSword));
+    tap("automatic");
+    UIManager::CloseAll();
+    frames();
+    EXPECT_THAT(sentNumbers(Id::cReqAutoDecomQualitySet, 17),
+                ElementsAre("8 1 0 2 2 3 3 4 0 5 -1 6 2 7 -1 8 -1"));
+
+    hero().mVip = 0;
+    openFunction(1045);
+    tap("automatic");
+    frames();
+    tap("取消");
+    EXPECT_FALSE(shown("autoBrokenTick")) << "only for a VIP";
+    tap("closeShop_btn");
+    frames();
+    EXPECT_EQ(requests(Id::cReqAutoDecomQualitySet).size(), 1u);
+    EXPECT_THAT(markedTypes(), IsEmpty());
+}
+
+TEST_F(Decomposition, DefaultsNeverOverwriteThresholdsThatHaveNotCome)
+{
+    put(0, ironSword);
+    silenceServer();
+    openFunction(1045);
+    tap("closeShop_btn");
+    reply(Id::cNtyAutoBrokenSetting, 1, 2, 5);
+    UIManager::CloseAll();
+    frames();
+    EXPECT_THAT(requests(Id::cReqAutoDecomQualitySet), IsEmpty());
+}
+
+TEST_F(Decomposition, ThePageOfGoodsLeavesTheBagAsItIs)
+{
+    keptByServer() = {{2, 5}};
+    put(0, ironSword);
+    put(1, moneyBag);
+    openFunction(1044);
+    EXPECT_THAT(markedTypes(), IsEmpty());
+    EXPECT_TRUE(cellOf(moneyBag) && shown("box_tab"));
+    EXPECT_FALSE(shown("decompose_btn"));
+}
+
+}
