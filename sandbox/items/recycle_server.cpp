@@ -4,8 +4,8 @@
 #include "config/table_text.h"
 #include "engine/base/clock.h"
 #include "items/recycle/recycling.h"
-#include "messages/RedPoint.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/main_screen/red_point_server.h"
 #include "tables/itemRecyclePriceDB.h"
 #include "tables/itemRecyclePublicDB.h"
 #include "tables/itemRecycleTargetDB.h"
@@ -194,11 +194,7 @@ void RecycleServer::tellRedPoint(Session& session)
     int32_t claimable = 0;
     for (const Ref<itemRecycle::TargetNode>& target : targetsOf(*session.role))
         claimable += target->nState == Claimable;
-    const auto points = make<RedPoint::RedPointMsg>();
-    points->pointlist.add(make<RedPoint::RedPointInfo>());
-    points->pointlist[0]->windowid = recycling::functionId;
-    points->pointlist[0]->redpointnum = claimable;
-    session.replyToWindow(999, 1, points);
+    part<RedPointServer>().set(session, recycling::functionId, claimable);
 }
 
 void RecycleServer::tellRanking(Session& session, int32_t type, int32_t page)

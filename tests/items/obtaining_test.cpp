@@ -1,4 +1,3 @@
-#include "assets/pools/pool_manager.h"
 #include "engine/widgets/label.h"
 #include "items/cells/pub_item_init_data.h"
 #include "items/obtaining/batch_use_item_panel_data.h"
@@ -155,7 +154,7 @@ TEST_F(Obtaining, APickedUpItemReachesItsPickerAtAnyFrameRate)
                                     .x = role.x + 6, .y = role.y + 2})
                               .id;
     pass(1);
-    const auto flying = [] { return PoolManager::Instance()->node()->below<PickUpItemEffect>(); };
+    const auto flying = [] { return findNode(PickUpItemEffect::pool)->below<PickUpItemEffect>(); };
     for (const double frameTime : {0.02, 0.3}) {
         reply(Id::cNtyPickUpEffect, drop, role.object());
         ASSERT_TRUE(flying()) << frameTime;
