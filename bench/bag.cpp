@@ -14,7 +14,8 @@
 
 #include <chrono>
 
-// What a full bag costs the processor, with whole frames up to their draw calls, but without pixels.
+// What a full bag costs the processor, with whole frames up to their draw calls, but without
+// pixels.
 namespace {
 
 constexpr int32_t bagFunction = 1041;

@@ -40,7 +40,8 @@ void DecomposeServer::decomposeMarked(Session& session, int32_t, const Text& mar
     const Belongings& belongings = session.role->state<Belongings>();
     std::map<int32_t, int64_t> yield;
     session.reply(Id::S_C_Sort_Item_Begin, int32_t(BagServer::AfterDecomposing));
-    for (int32_t position = 0; position < std::min<int32_t>(marks.size(), belongings.bagSize()); ++position) {
+    for (int32_t position = 0; position < std::min<int32_t>(marks.size(), belongings.bagSize());
+         ++position) {
         const Belongings::Item item = belongings.at(position);
         if (marks[size_t(position)] != '1' || !item)
             continue;
@@ -59,7 +60,8 @@ void DecomposeServer::decomposeMarked(Session& session, int32_t, const Text& mar
 void DecomposeServer::decomposeOne(Session& session, int32_t position, int32_t type)
 {
     const Belongings& belongings = session.role->state<Belongings>();
-    if (belongings.isInBag(position) && belongings.at(position) && belongings.at(position)->typeId == type)
+    if (belongings.isInBag(position) && belongings.at(position) &&
+        belongings.at(position)->typeId == type)
         decomposeMarked(session, 0, Text(size_t(position), '0') + '1');
 }
 

@@ -66,7 +66,8 @@ List<Belongings::Item> withStacksJoined(const List<Belongings::Item>& sorted)
         if (!joined.empty() && joined.back()->typeId == item->typeId &&
             joined.back()->baseData->itemFlags == item->baseData->itemFlags) {
             int32_t& held = joined.back()->baseData->zipNum;
-            const int32_t moved = std::clamp(JsonDB::Get_itemdefDB(item->typeId)->_overlay - held, 0, left);
+            const int32_t moved =
+                std::clamp(JsonDB::Get_itemdefDB(item->typeId)->_overlay - held, 0, left);
             held += moved;
             left -= moved;
         }
@@ -126,7 +127,9 @@ bool BagServer::exchange(Session& session, int32_t position, int32_t count, cons
         room += !belongings.at(slot);
     for (const Ref<DisItem::ItemInfo>& gain : gains)
         if (!InterItemDef::IsResourcesItem(gain->nItemId))
-            room -= (gain->nCount - 1) / std::max(JsonDB::Get_itemdefDB(gain->nItemId)->_overlay, 1) + 1;
+            room -=
+                (gain->nCount - 1) / std::max(JsonDB::Get_itemdefDB(gain->nItemId)->_overlay, 1) +
+                1;
     if (room < 0) {
         session.alert("背包空间不足");
         return false;
@@ -172,7 +175,8 @@ void BagServer::wear(Session& session, int32_t position, int32_t type)
     if (type > lastOfTheHero || InterItemDef::IsPetEquip(type) ||
         InterItemDef::IsSlaveAwakeEquip(type) || InterItemDef::IsLingFuItem_id(type))
         return;
-    if (session.role->level < row._need_level || (row._need_job != 0 && row._need_job != session.role->job))
+    if (session.role->level < row._need_level ||
+        (row._need_job != 0 && row._need_job != session.role->job))
         return session.alert("还不能穿戴这件装备");
     part<BelongingsServer>().swap(session, position,
                                   InterItemDef::IsSpiritEquip(type)
@@ -218,7 +222,8 @@ void BagServer::sort(Session& session, int32_t kind)
     for (int32_t slot = 0; slot < size; ++slot)
         if (const Belongings::Item item = belongings.at(first + slot))
             items.add(item);
-    items.sort([](const auto& one, const auto& other) { return sortKeyOf(one) < sortKeyOf(other); });
+    items.sort(
+        [](const auto& one, const auto& other) { return sortKeyOf(one) < sortKeyOf(other); });
     items = withStacksJoined(items);
 
     session.reply(Id::S_C_Sort_Item_Begin, kind);
@@ -246,7 +251,8 @@ void BagServer::quoteSlot(Session& session, const Text& position)
 void BagServer::openSlot(Session& session, const Text& position)
 {
     Belongings& belongings = session.role->state<Belongings>();
-    const int32_t count = std::clamp(BQUtil::ParseInt(position), 0, depotBegin - 1) + 1 - belongings.bagSize();
+    const int32_t count =
+        std::clamp(BQUtil::ParseInt(position), 0, depotBegin - 1) + 1 - belongings.bagSize();
     if (count < 1 || !take(session, ItemType::diamonds, count * slotPrice))
         return;
     belongings.addedBagSlots += count;

@@ -60,13 +60,15 @@ Routine CellRoad::tapCell(int32_t type, int32_t times)
 
 Routine CellRoad::expectHeld(int32_t type, int64_t count)
 {
-    co_await expect(fmt::format("{} of {}", count, type), [=, this] { return held(type) == count; });
+    co_await expect(fmt::format("{} of {}", count, type),
+                    [=, this] { return held(type) == count; });
 }
 
 Routine BagRoad::travel()
 {
     co_await enterWithEmptyBag();
-    for (const int32_t piece : {goods::ironSword, goods::robe, goods::fineSword, 40101, 50303, 60405})
+    for (const int32_t piece :
+         {goods::ironSword, goods::robe, goods::fineSword, 40101, 50303, 60405})
         give(piece, 1);
     for (const int32_t stacked : {goods::moneyBag, goods::box, goods::choiceBox, goods::luckyBag,
                                   goods::junk, goods::stone})
@@ -90,7 +92,8 @@ Routine BagRoad::lookAround()
 {
     co_await picture("all");
     co_await tap("equipbag/box_tab");
-    co_await expect("only boxes", [] { return cellInReach(goods::box) && !cellInReach(goods::robe); });
+    co_await expect("only boxes",
+                    [] { return cellInReach(goods::box) && !cellInReach(goods::robe); });
     co_await picture("boxes");
     co_await tap("sort_btn");
     co_await expect("all again", [] { return bool(cellInReach(goods::robe)); });
@@ -190,7 +193,8 @@ Routine RecycleRoad::travel()
 Routine DecomposeRoad::travel()
 {
     co_await enterWithEmptyBag();
-    for (const int32_t piece : {goods::ironSword, goods::robe, goods::fineSword, goods::purpleSword})
+    for (const int32_t piece :
+         {goods::ironSword, goods::robe, goods::fineSword, goods::purpleSword})
         give(piece, 1);
     give(goods::junk, 12);
     give(goods::moneyBag, 3);

@@ -12,7 +12,8 @@ protected:
     Routine expectHeld(int32_t type, int64_t count);
 };
 
-// Items arrive; the tabs, sorting, a tip, using, wearing, three kinds of boxes, the depot, destroying.
+// Items arrive; the tabs, sorting, a tip, using, wearing, three kinds of boxes, the depot,
+// destroying.
 struct BagRoad : CellRoad {
     Routine travel() override;
 

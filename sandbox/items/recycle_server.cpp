@@ -117,7 +117,8 @@ void RecycleServer::buy(Session& session, const itemRecycle::C_S_Recycle& sale)
         const List<int32_t> price = recyclePriceOf(*item);
         const int64_t count = item->baseData->zipNum;
         sums[price[0]] += price[1] * count;
-        account.counts[InterMsg::InterItemDef::IsEquip(item->typeId) ? Equipment : OtherItems] += count;
+        account.counts[InterMsg::InterItemDef::IsEquip(item->typeId) ? Equipment : OtherItems] +=
+            count;
         part<BelongingsServer>().put(session, position, nullptr);
     }
     const int64_t diamonds = pay(session, ItemType::diamonds, sums[ItemType::diamonds]);
@@ -143,7 +144,8 @@ int64_t RecycleServer::pay(Session& session, int32_t currency, int64_t sum)
     Account& account = session.role->state<Account>();
     const bool isBound = currency == ItemType::boundDiamonds;
     int64_t& allowance = isBound ? account.boundAllowance : account.diamondAllowance;
-    const int32_t share = TableText::numbers(JsonDB::Get_itemRecyclePublicDB(1)->_fixedRecycleRate, ';')[isBound];
+    const int32_t share =
+        TableText::numbers(JsonDB::Get_itemRecyclePublicDB(1)->_fixedRecycleRate, ';')[isBound];
     const int64_t added = std::min(sum * share / wholeRate, allowance);
     const int32_t multiple = Clock::realTime() < periodEnd_ ? multiple_ : 1;
     const int64_t amount = sum * (wholeRate + extraRate) / wholeRate * multiple + added;
@@ -159,7 +161,8 @@ List<Ref<itemRecycle::TargetNode>> RecycleServer::targetsOf(const Role& role) co
     for (const auto& [id, row, removed] : JsonDB::itemRecycleTargetDBDict) {
         const auto target = make<itemRecycle::TargetNode>();
         target->nId = id;
-        target->nProgress = int32_t(std::min<int64_t>(account.counts[row->_recycleType], row->_targetNum));
+        target->nProgress =
+            int32_t(std::min<int64_t>(account.counts[row->_recycleType], row->_targetNum));
         target->nState = account.claimed.contains(id)           ? Claimed
                          : target->nProgress == row->_targetNum ? Claimable
                                                                 : InProgress;
@@ -211,7 +214,7 @@ void RecycleServer::tellRanking(Session& session, int32_t type, int32_t page)
     const Text nothing;
     for (const Recycler& one : all) {
         reply.write(one.id, one.name, level, one.job, none, none, nothing, one.diamonds);
-        reply.write(none, none, nothing, one.gender, nothing);  // portrait and guild
+        reply.write(none, none, nothing, one.gender, nothing);     // portrait and guild
         reply.write(none, none, none, none, none, nothing, none);  // the spouse
         reply.write(int64_t(), int64_t(), int64_t(), int64_t());
     }
@@ -224,8 +227,8 @@ void RecycleServer::tellLooks(Session& session, int64_t role)
     for (const Recycler& one : ranking(*session.role))
         if (one.id == role)
             session.reply(Id::cResChartPlayerFacade, firstCloth + one.job % 100,
-                          firstWeapon + one.job % 100, none, none, none, none, none, none, one.gender,
-                          role, none);
+                          firstWeapon + one.job % 100, none, none, none, none, none, none,
+                          one.gender, role, none);
 }
 
 }

@@ -29,7 +29,8 @@ struct Bag : WithBag {
         pass(0.4);
         MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
         Map<Text, Callback<>> buttons;
-        for (const auto& button : tips.back().to<ValueMap>().at("buttons").to<List<Ref<ButtonParam>>>())
+        for (const auto& button :
+             tips.back().to<ValueMap>().at("buttons").to<List<Ref<ButtonParam>>>())
             buttons.set(button->ButtonFont, button->CallBack);
         return buttons;
     }
@@ -205,8 +206,8 @@ TEST_F(Bag, OpensTheFunctionThatAnItemNames)
     put(0, junk);
     openFunction(1041);
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
-    const std::pair<const char*, Value> cases[] = {
-        {"0;gems", "gems"}, {"1;42", 42}, {"1;x", 0}, {"2;42", {}}, {"42", {}}, {"", {}}};
+    const std::pair<const char*, Value> cases[] = {{"0;gems", "gems"}, {"1;42", 42}, {"1;x", 0},
+                                                   {"2;42", {}},       {"42", {}},   {"", {}}};
     for (const auto& [written, param] : cases) {
         ticket._use_param = written;
         opened->arguments.clear();
@@ -264,7 +265,8 @@ TEST_F(Bag, LosesItsLocksAsSlotsAreBought)
     EXPECT_EQ(locks(), 30);
 
     const auto other = open<BagDepotItemBGData>("bagdepotitembg");
-    const auto slot = instantiate(other->node(), other->node()->parent())->component<BagDepotItemBGData>();
+    const auto slot =
+        instantiate(other->node(), other->node()->parent())->component<BagDepotItemBGData>();
     other->InitPos(1042, false);
     slot->InitPos(41, false);
     EXPECT_EQ(other->node()->localPosition(), Vec3(1296, 0));

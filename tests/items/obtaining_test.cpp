@@ -123,8 +123,11 @@ TEST_F(Obtaining, ABatchStaysBetweenOneAndTheStack)
 {
     put(4, moneyBag, 3);
     open<BatchUseItemPanelData>("batchuseitempanel")->SetInfo(4, hero().mItems.at(4));
-    const std::pair<const char*, const char*> steps[] = {
-        {"add_btn", "3"}, {"less_btn", "2"}, {"less_btn", "1"}, {"less_btn", "1"}, {"max_btn", "3"}};
+    const std::pair<const char*, const char*> steps[] = {{"add_btn", "3"},
+                                                         {"less_btn", "2"},
+                                                         {"less_btn", "1"},
+                                                         {"less_btn", "1"},
+                                                         {"max_btn", "3"}};
     for (const auto& [button, count] : steps) {
         tap(Text("batchuseitempanel/") + button);
         EXPECT_EQ(read("batchuseitempanel/num_lbl"), count) << button;
@@ -149,10 +152,13 @@ TEST_F(Obtaining, APickedUpItemReachesItsPickerAtAnyFrameRate)
 {
     sandbox::MapServer& maps = part<sandbox::MapServer>();
     const sandbox::Role& role = *session().role;
-    const uint32_t drop = maps.add(maps.landOf(session()),
-                                   {.type = InterMsg::InterGhost::GHOST_TYPE_MAP_ITEM, .name = "", .cloth = junk,
-                                    .x = role.x + 6, .y = role.y + 2})
-                              .id;
+    const uint32_t drop =
+        maps.add(maps.landOf(session()), {.type = InterMsg::InterGhost::GHOST_TYPE_MAP_ITEM,
+                                          .name = "",
+                                          .cloth = junk,
+                                          .x = role.x + 6,
+                                          .y = role.y + 2})
+            .id;
     pass(1);
     const auto flying = [] { return findNode(PickUpItemEffect::pool)->below<PickUpItemEffect>(); };
     for (const double frameTime : {0.02, 0.3}) {

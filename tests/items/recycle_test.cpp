@@ -202,8 +202,10 @@ TEST_F(Recycling, TheCounterHasSevenPlacesAndAnEmptyLogClears)
     replyToWindow(window, 101, make<S_C_NotifyRecordUpdate>());
     EXPECT_FALSE(shown("logParent/recordItem_lbl"));
 
-    const std::pair<int64_t, const char*> cases[] = {
-        {1234, "0001234"}, {9'999'999, "9999999"}, {12'345'678, "001234?"}, {150'000'000, "009999?"}};
+    const std::pair<int64_t, const char*> cases[] = {{1234, "0001234"},
+                                                     {9'999'999, "9999999"},
+                                                     {12'345'678, "001234?"},
+                                                     {150'000'000, "009999?"}};
     for (const auto& [given, expected] : cases) {
         const auto home = make<S_C_HomePageData>();
         home->nGivenDia = given;

@@ -9,7 +9,8 @@
 class WithBag : public Playing {
 protected:
     static constexpr int32_t ironSword = 20101, fineSword = 20202, purpleSword = 20303,
-                             robe = 30101, moneyBag = 8001, box = 8011, choiceBox = 8012, junk = 8021;
+                             robe = 30101, moneyBag = 8001, box = 8011, choiceBox = 8012,
+                             junk = 8021;
 
     explicit WithBag(int32_t slots = 20);
 

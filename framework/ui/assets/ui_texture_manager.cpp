@@ -1,8 +1,8 @@
 #include "ui/assets/ui_texture_manager.h"
 
 #include "assets/net_load_data.h"
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "engine/widgets/widget.h"
 
 #include <fmt/format.h>

@@ -187,14 +187,15 @@ void EquipShopLogic::DecomposeAll_Click()
     toConfirm = {};
     bool isValuable = false;
     for (const Ref<BrokenItemInfo>& chosen : allCanBreakItems.values())
-        if (const auto item = stillInBag(*chosen); item && item->DB->_quality < indestructibleQuality) {
+        if (const auto item = stillInBag(*chosen);
+            item && item->DB->_quality < indestructibleQuality) {
             toConfirm.add(chosen);
             isValuable |= IsShowDecomposeLimit(item);
         }
     if (!isValuable)
         return SendDecomposeMsg();
-    const Ref<TipParam> dialog = ask(Global::GetTip("TIP_BAG_DECOMPOSE_CONFIRM"),
-                                     {this, &EquipShopLogic::SendDecomposeMsg});
+    const Ref<TipParam> dialog =
+        ask(Global::GetTip("TIP_BAG_DECOMPOSE_CONFIRM"), {this, &EquipShopLogic::SendDecomposeMsg});
     dialog->Width = 468;
     dialog->Height = 360;
 }

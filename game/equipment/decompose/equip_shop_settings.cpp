@@ -18,7 +18,8 @@ void EquipShopLogic::Reset()
     hasServersSettings = false;
     for (Settings* table : {&clientBrokenSetting, &clientRecycleSetting}) {
         *table = {};
-        for (int32_t key = automaticKey; key <= settingKeyOf(EquipShopCategory::GodPowerEquip); ++key)
+        for (int32_t key = automaticKey; key <= settingKeyOf(EquipShopCategory::GodPowerEquip);
+             ++key)
             table->set(key, makeSetting(key, key == automaticKey ? 0 : noThreshold));
     }
 }

@@ -46,8 +46,9 @@ void ThresholdSelector::show(int32_t value)
     const bool isNone = value == noThreshold;
     if (boundsQuality(category))
         value_lbl->setText(
-            isNone ? Global::GetTip("A_B_P_L_10567")
-                   : Global::GetTip("E_S_D_11312", ColorFormatHelper::GetColorNameByQuality(value)));
+            isNone
+                ? Global::GetTip("A_B_P_L_10567")
+                : Global::GetTip("E_S_D_11312", ColorFormatHelper::GetColorNameByQuality(value)));
     else if (category == EquipShopCategory::Star)
         value_lbl->setText(isNone ? Global::GetTip("E_S_D_11313")
                                   : Global::GetTip("E_S_D_11314", value));
@@ -62,8 +63,9 @@ void ThresholdSelector::open()
     Global::OpenCloseSound();
     selector_go->setActive(true);
     arrow_spr->setFlip(Flip::Vertical);
-    showRows(item_grid, equipShopSettingItem_blueprint, values,
-             [this](EquipShopSettingItemData& row, int32_t value) { row.SetData(category, value); });
+    showRows(
+        item_grid, equipShopSettingItem_blueprint, values,
+        [this](EquipShopSettingItemData& row, int32_t value) { row.SetData(category, value); });
     item_sv->resetPosition();
 }
 

@@ -137,7 +137,10 @@ void BagDepotItemBGLogic::DragStart()
 
 void BagDepotItemBGLogic::DragEnd()
 {
-    const Text panel = isSell ? "EquipShop_" : isOfBag() ? "EquipBag_" : isOfDepot() ? "EquipDepot_" : "";
+    const Text panel = isSell        ? "EquipShop_"
+                       : isOfBag()   ? "EquipBag_"
+                       : isOfDepot() ? "EquipDepot_"
+                                     : "";
     MsgDispatch::SendMsg(panel + swipe.end(), {}, true);
 }
 

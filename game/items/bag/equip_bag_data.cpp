@@ -42,7 +42,8 @@ void EquipBagData::Open_Break()
 
 void EquipBagData::OnClickGoStronger(const Ref<Node>& button)
 {
-    LogicClick_GoStronger(ValueMap{{"this", Ref(this)}, {"type", button ? button->name() : Text()}});
+    LogicClick_GoStronger(
+        ValueMap{{"this", Ref(this)}, {"type", button ? button->name() : Text()}});
 }
 
 void EquipBagData::PlaySound()

@@ -104,7 +104,8 @@ void EquipBagLogic::freshTags()
             cell.value->FreshTag();
 }
 
-void EquipBagLogic::Process_Item_Extra_Param_Common_Change_Ntfy(const Ref<InterMsg::InterItem>& item)
+void EquipBagLogic::Process_Item_Extra_Param_Common_Change_Ntfy(
+    const Ref<InterMsg::InterItem>& item)
 {
     if (item && !inSorting && cells.has(item->mPosition))
         CheckShowData(item->mPosition);

@@ -99,7 +99,8 @@ bool ItemStoreLogic::isInTab(int32_t typeId) const
 {
     switch (mShowType) {
     case ShowType::Equipment: return InterItemDef::IsEquip(typeId);
-    case ShowType::Items: return InterItemDef::IsMaterial(typeId) && !InterItemDef::IsBaoXiang(typeId);
+    case ShowType::Items:
+        return InterItemDef::IsMaterial(typeId) && !InterItemDef::IsBaoXiang(typeId);
     case ShowType::Boxes: return InterItemDef::IsBaoXiang(typeId);
     case ShowType::Decomposable: {
         const Ref<InterItemDef> definition = ClientState::TryGetItemDesp(typeId);

@@ -57,7 +57,8 @@ void EQItemLogic::CheckZhuanYi()
 {
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
     if (row()._need_job != 0 && row()._need_job != hero.mJob)
-        return Global::Alert(replaceAll(Global::GetTip("ID_USE_ITEM_JOB"), "%s", row()._name), false);
+        return Global::Alert(replaceAll(Global::GetTip("ID_USE_ITEM_JOB"), "%s", row()._name),
+                             false);
     if (hero.mLevel < row()._need_level)
         return;
     const int32_t target = InterItemDef::GetEquipPosition(mTypeID);
@@ -177,8 +178,8 @@ void EQItemLogic::Discard_Click()
 {
     if (CheckIsBind())
         return Global::Alert(Global::GetTip("EQI_L_10610"), false);
-    ask(Global::GetTip("EQI_L_10612"), whileUnchanged(&EQItemLogic::onConfirmDiscardResult))->Title =
-        Global::GetTip("EQI_L_10611");
+    ask(Global::GetTip("EQI_L_10612"), whileUnchanged(&EQItemLogic::onConfirmDiscardResult))
+        ->Title = Global::GetTip("EQI_L_10611");
 }
 
 void EQItemLogic::onConfirmDiscardResult()

@@ -163,8 +163,9 @@ void EQItemLogic::On_DragEnd()
 bool EQItemLogic::canBeAuctioned() const
 {
     const InterItem& item = *mInterItem;
-    const bool isImproved = InterItemDef::IsEquip(mTypeID) &&
-                            (item.mSubUpgradeCount > 0 || item.mUpgradeCount > 0 || hasPrayed(mInterItem));
+    const bool isImproved =
+        InterItemDef::IsEquip(mTypeID) &&
+        (item.mSubUpgradeCount > 0 || item.mUpgradeCount > 0 || hasPrayed(mInterItem));
     return row()._tag_items_type > 0 && EquipUtil::IsItemInBag(item.mPosition) && !isImproved &&
            !InterItemDef::CheckItemFlag(item.mItemFlags, InterItemDef::ItemFlag::Bind);
 }

@@ -120,10 +120,11 @@ Routine GetItemEffect::fetchIcons(Ref<DisItem::DisplayPanel> draw)
         const auto request = make<UITextureParam>(node());
         request->texturePath = fmt::format("data/i/{}", definition->DB->_icon_id);
         request->loadFailedAction = [awaited, type] { awaited.remove(type); };
-        request->loadDoneAction = {Ref(this), [=, this, path = request->texturePath](const Ref<Texture>& icon) {
-                                       keepIcon(type, path, icon);
-                                       awaited.remove(type);
-                                   }};
+        request->loadDoneAction = {
+            Ref(this), [=, this, path = request->texturePath](const Ref<Texture>& icon) {
+                keepIcon(type, path, icon);
+                awaited.remove(type);
+            }};
         UITextureManager::Instance().LoadTexture(request);
     }
     while (!awaited.empty())

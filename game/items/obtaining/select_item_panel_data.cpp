@@ -36,12 +36,12 @@ void SelectItemPanelData::Init(const Value& param)
         return;
     const auto offer = param.exact<Ref<ChoiceOffer>>();
     const Ref<itemdefDB> box = JsonDB::Get_itemdefDB(offer->TreasureBoxId);
-    MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT,
-                         PubBgBlueprintData::BuildPubBgBlueprintParam(
-                             box ? box->_name : "", bgParent_tf,
-                             {this, &SelectItemPanelData::ClickClose}, PubBgBlueprintType::BgType1,
-                             842, 612),
-                         true);
+    MsgDispatch::SendMsg(
+        LocalMsgType::SHOW_PUBBGBLUEPRINT,
+        PubBgBlueprintData::BuildPubBgBlueprintParam(box ? box->_name : "", bgParent_tf,
+                                                     {this, &SelectItemPanelData::ClickClose},
+                                                     PubBgBlueprintType::BgType1, 842, 612),
+        true);
     showRows(itemParent_grid, Go_Item, offer->awardList,
              [](SelectItemPanelItemData& row, const Ref<CommonSpace::AwardItemNode>& reward,
                 int32_t index) { row.SetInfo(reward, index + 1); });
@@ -64,7 +64,8 @@ void SelectItemPanelData::ClickOperate()
     if (!curItemData)
         return Global::Alert(Global::GetTip("TIP_SELECTITEMPANELBTNTIP"), false);
     if (curItemData->mIndex == -1)
-        return LoggerHelper::Error("!!!! SelectItemPanelData Error: ---> selectItem index == -1 !!!");
+        return LoggerHelper::Error(
+            "!!!! SelectItemPanelData Error: ---> selectItem index == -1 !!!");
     const auto choice = make<DisItem::Msg_C2S_DisItem_Optional_Choice>();
     choice->nIndex = curItemData->mIndex;
     Global::SendLuaMsg(LogicLibrary::SelectItemPanelLogic::ProtoName, 100, choice);
@@ -87,8 +88,9 @@ void SelectItemPanelItemData::SetInfo(const Ref<CommonSpace::AwardItemNode>& inf
     mInfo = info;
     showItem(itemParent_tf, info->nItemID);
     if (const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(info->nItemID))
-        name_lbl->setText(ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::white_light_1, true) +
-                          item->_name + "[-]");
+        name_lbl->setText(
+            ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::white_light_1, true) +
+            item->_name + "[-]");
     arr_lbl->setText({});
     LuaCall();
 }

@@ -45,7 +45,8 @@ Text bagTypeName(int32_t bagType)
 void ItemRecyclePanelData::InitDefaultSetting()
 {
     EquipShopLogic::mType = EquipShopLogic::recycling;
-    const auto selectors = showRows(selector_grid, selectorBlueprint, int32_t(std::size(recycleFilters)));
+    const auto selectors =
+        showRows(selector_grid, selectorBlueprint, int32_t(std::size(recycleFilters)));
     for (int32_t i = 0; i < selectors.size(); ++i) {
         const auto& [category, storedAs, usual] = recycleFilters[i];
         selectors[i]->setUp(category, false);
@@ -58,7 +59,8 @@ void ItemRecyclePanelData::InitDefaultSetting()
 void ItemRecyclePanelData::showThresholds()
 {
     for (const Ref<ThresholdSelector>& selector : shownRows<ThresholdSelector>(selector_grid))
-        selector->show(EquipShopLogic::GetclientRecycleSetting(settingKeyOf(selector->category))->v);
+        selector->show(
+            EquipShopLogic::GetclientRecycleSetting(settingKeyOf(selector->category))->v);
 }
 
 // The decomposition's rows tell of their taps by the same event.

@@ -34,8 +34,8 @@ std::optional<RecyclePrice> priceOf(const InterMsg::InterItem& item)
     const List<Text> byStars = TableText::entries(row->_otherRecyclePrice);
     if (goesByStars && item.mExcellentStar > byStars.size())
         return {};
-    const List<Text> fields =
-        TableText::entries(goesByStars ? byStars[item.mExcellentStar - 1] : row->_recyclePrice, ';');
+    const List<Text> fields = TableText::entries(
+        goesByStars ? byStars[item.mExcellentStar - 1] : row->_recyclePrice, ';');
     const int32_t currency = goesByStars ? 1 : 0;
     if (fields.size() < currency + 2)
         return {};
@@ -48,7 +48,8 @@ int32_t wholeNumber(float number)
 }
 
 // Gives what is left of the allowance.
-int64_t showTotal(Label& label, double sum, int32_t extraRate, float allowanceShare, int64_t allowance)
+int64_t showTotal(Label& label, double sum, int32_t extraRate, float allowanceShare,
+                  int64_t allowance)
 {
     const int32_t worth = wholeNumber((float(extraRate) / wholeRate + 1) * float(sum));
     const int64_t added = std::min<int64_t>(wholeNumber(allowanceShare * float(sum)), allowance);
@@ -62,7 +63,8 @@ int64_t showTotal(Label& label, double sum, int32_t extraRate, float allowanceSh
 void ItemRecyclePanelData::SetInfo(const Ref<itemRecycle::S_C_RecyclePanel>& info)
 {
     if (const Ref<itemRecyclePublicDB> row = JsonDB::Get_itemRecyclePublicDB(1))
-        if (const List<Text> rates = TableText::entries(row->_fixedRecycleRate, ';'); rates.size() >= 2) {
+        if (const List<Text> rates = TableText::entries(row->_fixedRecycleRate, ';');
+            rates.size() >= 2) {
             xianyuScale = BQUtil::ParseFloat(rates[0]) / wholeRate;
             yuanbaoScale = BQUtil::ParseFloat(rates[1]) / wholeRate;
         }
@@ -86,9 +88,9 @@ void ItemRecyclePanelData::showPeriod(int32_t multiple, int32_t seconds)
     multiple_go->setActive(true);
     multiple_lbl->setText(std::to_string(multiple / wholeRate) + Global::GetTip("J_J_11631"));
     timeDes_lbl->setText(Global::GetTip("MULTIPLE_TIME_TXT", multiple / wholeRate));
-    period.start(seconds, countDown_lbl, {this, &ItemRecyclePanelData::endPeriod}, [](int32_t left) {
-        return TimeFormatHelper::Second2Display(left, true, true, true);
-    });
+    period.start(
+        seconds, countDown_lbl, {this, &ItemRecyclePanelData::endPeriod},
+        [](int32_t left) { return TimeFormatHelper::Second2Display(left, true, true, true); });
 }
 
 void ItemRecyclePanelData::endPeriod()
@@ -109,7 +111,8 @@ void ItemRecyclePanelData::RefreshMoney()
             continue;
         if (const std::optional<RecyclePrice> price = priceOf(*item)) {
             selectList.add(position);
-            (price->isInDiamonds ? diamonds : boundDiamonds) += double(price->amount) * item->mZipNum;
+            (price->isInDiamonds ? diamonds : boundDiamonds) +=
+                double(price->amount) * item->mZipNum;
         }
     }
     const auto offer = terms ? terms : make<itemRecycle::S_C_RecyclePanel>();

@@ -59,10 +59,11 @@ void RecycleRankPanelData::CreatItem(const List<ValueMap>& dicList)
     constexpr int64_t perPage = 10;
     showRows(rankItem_tf, item_go, dicList,
              [](recycleRankItemData& row, const ValueMap& entry, int32_t index) {
-                 row.SetData({.playerName = entry.at("DDName").to<Text>(),
-                              .num = StringHelper::BuildString(entry.at("DDParam")),
-                              .rank = int32_t(perPage * entry.at("DDPage").to<int32_t>() + index + 1),
-                              .roleId = entry.at("DDRoleID").to<int64_t>()});
+                 row.SetData(
+                     {.playerName = entry.at("DDName").to<Text>(),
+                      .num = StringHelper::BuildString(entry.at("DDParam")),
+                      .rank = int32_t(perPage * entry.at("DDPage").to<int32_t>() + index + 1),
+                      .roleId = entry.at("DDRoleID").to<int64_t>()});
              });
 }
 

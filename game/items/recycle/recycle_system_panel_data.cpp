@@ -81,7 +81,8 @@ void RecycleSystemPanelData::showTab()
         SendMsg(100);
     } else if (msg == "Equip" || msg == "Prop") {
         const auto request = make<itemRecycle::C_S_RecyclePanel>();
-        request->nType = msg == "Equip" ? ItemRecyclePanelData::equipment : ItemRecyclePanelData::others;
+        request->nType =
+            msg == "Equip" ? ItemRecyclePanelData::equipment : ItemRecyclePanelData::others;
         if (!itemRecycleData)
             return loadPage("itemrecyclepanel", request->nType);
         bringIn(itemRecycleData->node());

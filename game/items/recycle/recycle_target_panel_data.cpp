@@ -44,7 +44,8 @@ int32_t recycleTargetPanelData::ChangeState(int32_t state)
                                                         : 3;
 }
 
-void recycleTargetPanelData::RefreshItemState(const Ref<itemRecycle::S_C_GetTargetAwardResult>& itemInfo)
+void recycleTargetPanelData::RefreshItemState(
+    const Ref<itemRecycle::S_C_GetTargetAwardResult>& itemInfo)
 {
     for (const Ref<recycleTargetItemData>& row : shownRows<recycleTargetItemData>(item_tf))
         if (row->info->nId == itemInfo->nId)
