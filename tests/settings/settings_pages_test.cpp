@@ -235,6 +235,7 @@ TEST_F(SettingsPages, RemindersFollowTheirSwitchesAndSkipWhatIsNoTime)
 TEST_F(SettingsPages, AKeyIsBoundAnewUnlessItIsTaken)
 {
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    pass(3);  // the end of the loading switches the keys on
     const ValueList keysOn = hear(LocalMsgType::HOTKEYSTATE);
     const ValueList actions = hear(LocalMsgType::VMHotkey_Click);
     const auto page = openPage<Setting3DHotKeyData>(999);
