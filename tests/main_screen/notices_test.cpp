@@ -78,8 +78,8 @@ TEST_F(ControllerNotices, TellInTheChatWhatThePlayerHasGained)
 
 TEST_F(ControllerNotices, AMarkedAlertStartsItsBigEventExceptForABeginner)
 {
-    reply(Id::cNotifyAlert, 0, 1, Text("<HDTS>4#600"));
-    EXPECT_EQ(ModelManager::Get<LogicLibrary::BigNewIconLogic>()->eventID, 4);
+    reply(Id::cNotifyAlert, 0, 1, Text("<HDTS>1#600"));
+    EXPECT_EQ(ModelManager::Get<LogicLibrary::BigNewIconLogic>()->eventID, 1);
     EXPECT_THAT(lastChatLine(), testing::Not(HasSubstr("600")));
     hero().mLevel = 1;
     reply(Id::cNotifyAlert, 0, 1, Text("<HDTS>5#600"));

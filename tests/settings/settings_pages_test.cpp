@@ -17,6 +17,7 @@
 #include "tests/kit/playing.h"
 #include "tests/kit/temporary_folder.h"
 #include "ui/panels/ui_manager.h"
+#include "world/camera/camera_controller.h"
 #include "world/camera/vm_hotkey.h"
 #include "world/map/display_map.h"
 
@@ -157,7 +158,10 @@ TEST_F(SettingsPages, SlidersAndPresetsActAtOnceAndTicksOnClosing)
     page->barPeople->setValue(0.5f);
     EXPECT_THAT(read("PBplayer"), HasSubstr("7"));
     tap("均衡");
+    const float distance = CameraController::_instance()->CurrentCameraDistance();
     tap("远景");
+    pass(1);
+    EXPECT_GT(CameraController::_instance()->CurrentCameraDistance(), distance * 1.2f);
     EXPECT_EQ(std::pair(Store::mQualityLevel, DisplayMap::GameCameraSize), std::pair(2, 450.f));
     tap("他人名字");
     tap("鲜花特效");

@@ -12,9 +12,11 @@ void ThirdPartSkipAddrPanelLogic::Request_ThirdPartSkipAddrInfo()
         Global::mInterClient->LuaMsg(ProtoName, 102, "");
 }
 
-void ThirdPartSkipAddrPanelLogic::UpdateThirdPartSkipAddr(
-    const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page)
+void ThirdPartSkipAddrPanelLogic::UpdateThirdPartSkipAddr(const Ref<Stream>& stream)
 {
+    const auto page = stream && !stream->bytes.empty()
+                          ? Global::ProtoDeserialize<Misc::Msg_S_C_Third_Part_Skip_addr>(stream)
+                          : nullptr;
     MsgDispatch::SendMsg(UpdateThird_Part_Skip_addr, page);
 }
 

@@ -16,7 +16,7 @@ public:
         "ThirdPartSkipAddrPanelLogic_UpdateThird_Part_Skip_addr";
 
     void Request_ThirdPartSkipAddrInfo();
-    void UpdateThirdPartSkipAddr(const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page);
+    void UpdateThirdPartSkipAddr(const Ref<Stream>& stream);  // also one without bytes
 };
 
 }

@@ -8,6 +8,7 @@
 #include "settings/setting3d_static.h"
 #include "settings/stored_settings.h"
 #include "world/camera/bq_drag_rota.h"
+#include "world/camera/camera_controller.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/display_map.h"
 
@@ -233,6 +234,8 @@ void Setting3DEffectLogic::chooseCamera(int32_t preset)
     DisplayMap::GameCameraSize = float(size);
     Settings::set(BQDragRota::sizeSetting, float(size));
     tickCamera(float(size));
+    if (const auto follower = CameraController::_instance())
+        follower->GoToChosenDistance();
     const Ref<Camera> camera = CameraManager::MainCamera();
     if (!camera)
         return;

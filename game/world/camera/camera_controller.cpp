@@ -1,5 +1,7 @@
 #include "world/camera/camera_controller.h"
 
+#include "engine/platform/device.h"
+#include "world/camera/bq_drag_rota.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
@@ -71,7 +73,7 @@ void CameraController::onCreate()
 void CameraController::UpdateCheckComplete()
 {
     ReadCameraConfig();
-    currentCameraDistance = currentScaleDistance = initScaleDistance;
+    currentCameraDistance = currentScaleDistance = asChosen(initScaleDistance);
     currentScaleDamping = scaleDamping;
     currentRotateDamping = rotateDamping;
     cameraTargetHeight = std::abs(minScaleDistance * std::sin(minDistanceAngle * degrees));
@@ -134,6 +136,21 @@ void CameraController::DefaultyMoveCamera(float angleX, float angleY)
     QuickMoveCamera(angleX, angleY, distance);
 }
 
+void CameraController::GoToChosenDistance()
+{
+    currentScaleDistance = asChosen(isLockYAxis ? scaleDistance2D : scaleDistance3D);
+    currentScaleDamping = scaleDamping;
+}
+
+// The table's distances are those of the middle preset of the settings.
+float CameraController::asChosen(float distance) const
+{
+    constexpr float middle = BQDragRota::mSize[1];
+    const float zoom = Settings::getFloat(BQDragRota::sizeSetting, middle) / middle;
+    return zoom == 1 ? distance
+                     : std::max(minScaleDistance, std::min(distance * zoom, maxScaleDistance));
+}
+
 void CameraController::QuickMoveCamera(float angleX, float angleY, float scaleDistance)
 {
     targetAngleX = angleX;
@@ -156,7 +173,7 @@ void CameraController::ResetCamera(CameraOpMode mode)
     const bool isFlat = mode == CameraOpMode::Camera2DMode;
     targetAngleY = yawOf(body);
     targetAngleX = isFlat ? angleX2D : angleX3D;
-    currentScaleDistance = isFlat ? scaleDistance2D : scaleDistance3D;
+    currentScaleDistance = asChosen(isFlat ? scaleDistance2D : scaleDistance3D);
     currentScaleDamping = scalePingPongDamping;
     currentRotateDamping = rotatePingPongDamping;
 }
@@ -187,7 +204,7 @@ void CameraController::AutoCamera()
         return;
     targetAngleY = yawOf(body);
     targetAngleX = angleX2D;
-    currentScaleDistance = scaleDistance2D;
+    currentScaleDistance = asChosen(scaleDistance2D);
     currentRotateDamping = autoTrackRotateDamping;
     currentScaleDamping = autoTrackScaleDamping;
 }

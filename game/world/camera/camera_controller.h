@@ -25,6 +25,7 @@ public:
     void ResetCamera(CameraOpMode mode);  // glides behind the hero
     void DefaultyMoveCamera(float angleX, float angleY);
     void QuickMoveCamera(float angleX, float angleY, float scaleDistance);
+    void GoToChosenDistance();  // after a change of the settings
     void SetAutoCameraTrack(bool isAuto);
     void AutoCamera();
 
@@ -51,6 +52,7 @@ private:
     void UpdateCheckComplete();
     void ReadCameraConfig();
     void cNotifyMapEnter();
+    float asChosen(float distance) const;
     void circleWhileFighting();
     void turnBy(float yaw);
     Vec3 glide();
