@@ -113,7 +113,9 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     EXPECT_FALSE(unlock);
     ASSERT_TRUE(tip());
     tap(button);
-    EXPECT_FALSE(shown<PlainPanelData>()) << "the tip is not there yet";
+    frames();
+    EXPECT_TRUE(guides().isGuiding) << "the tip is not there yet, and doesn't take the tap";
+    UIManager::Close("plainpanel");
 
     pass(1);
     tap(bar->buttonList[petButton + 1]->node());

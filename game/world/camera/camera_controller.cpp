@@ -1,7 +1,5 @@
 #include "world/camera/camera_controller.h"
 
-#include "engine/platform/device.h"
-#include "world/camera/bq_drag_rota.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
@@ -10,12 +8,14 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
+#include "engine/platform/device.h"
 #include "engine/platform/input.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "tables/PetPassBarrieMiscConfigDB.h"
 #include "tables/camera_configDB.h"
+#include "world/camera/bq_drag_rota.h"
 #include "world/camera/camera_shake.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -199,8 +199,8 @@ void CameraController::SetAutoCameraTrack(bool isAuto)
 void CameraController::AutoCamera()
 {
     const Ref<Player3DAnimator> body = GetPlayerAnimator();
-    if (!body || std::abs(MathCastHelper::SignedAngle(node()->rotation(), body->node()->rotation())) <=
-                     autoTrackAngleThreshold)
+    if (!body || std::abs(MathCastHelper::SignedAngle(
+                     node()->rotation(), body->node()->rotation())) <= autoTrackAngleThreshold)
         return;
     targetAngleY = yawOf(body);
     targetAngleX = angleX2D;
@@ -238,7 +238,8 @@ void CameraController::onLateFrame()
     cameraTarget->setLocalPosition({0, cameraTargetHeight, 0});
     const Vec3 lastPosition = node()->position(), lastAngles = node()->euler();
     Vec3 place = lastPosition;
-    if (!CameraShakeEffectManager::Instance().CheckIsScaling(CameraShakeEffectManager::mainCamera)) {
+    if (!CameraShakeEffectManager::Instance().CheckIsScaling(
+            CameraShakeEffectManager::mainCamera)) {
         HandleInput();
         place = glide();
     }
@@ -257,8 +258,10 @@ Vec3 CameraController::glide()
         {turnToward(angles.x, targetAngleX, turn), turnToward(angles.y, targetAngleY, turn), 0});
     float distance = currentScaleDistance;
     if (minDistanceAngle < 0)
-        distance = lerp(distance, minScaleDistance, std::clamp(targetAngleX / minDistanceAngle, 0.f, 1.f));
-    currentCameraDistance = lerp(currentCameraDistance, distance, shareOfFrame(currentScaleDamping));
+        distance =
+            lerp(distance, minScaleDistance, std::clamp(targetAngleX / minDistanceAngle, 0.f, 1.f));
+    currentCameraDistance =
+        lerp(currentCameraDistance, distance, shareOfFrame(currentScaleDamping));
     return cameraTarget->position() - view * Vec3{0, 0, currentCameraDistance};
 }
 
@@ -273,7 +276,8 @@ void CameraController::addShake(Vec3 lastPosition, Vec3 lastAngles)
         node()->setPosition({place.x, lastPosition.y + shake->vertical.takeChange(), place.z});
         node()->setEuler({lastAngles.x, angles.y, lastAngles.z});
     } else if (kind == CameraShakeEffect::horizontalKind) {
-        node()->setPosition({lastPosition.x + shake->horizontal.takeChange(), place.y, lastPosition.z});
+        node()->setPosition(
+            {lastPosition.x + shake->horizontal.takeChange(), place.y, lastPosition.z});
         node()->setEuler({angles.x, lastAngles.y, angles.z});
     }
 }
