@@ -13,7 +13,7 @@
 #include "tables/guide_step_configDB.h"
 #include "tables/mapinfoDB.h"
 #include "tasks/mini_task_controller_data.h"
-#include "world/little_map_data.h"
+#include "world/mini_map/little_map_data.h"
 
 using LogicLibrary::GuideManagerLogic;
 using enum GuideIdentify;

@@ -84,3 +84,5 @@ Text XmlDataParse::FindTaskTargetName(const Text& p)
             return part;
     return {};
 }
+
+void XmlDataParse::PlayFlyEffect() {}

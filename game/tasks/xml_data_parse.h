@@ -19,6 +19,7 @@ public:
                      int32_t param_2, int32_t param_3, int32_t param_4, int32_t flag);
     void GotoGPSPos();  // to mMapName, mX and mY
     void CleanData();
+    void PlayFlyEffect();
     static Text FindTaskTargetName(const Text& p);  // of the last link in a task's text
 
     // world_taps.cpp

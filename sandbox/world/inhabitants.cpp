@@ -79,12 +79,14 @@ std::vector<Thing> inhabitantsOf(const Text& map)
 // One without health is a plant; one with several bars of it, a boss.
 Thing monsterAt(int32_t kind, int32_t x, int32_t y)
 {
+    constexpr int64_t gatheringSeconds = 2;  // which a plant tells as its health
     const Ref<mondefDB> row = JsonDB::Get_mondefDB(kind);
+    const int64_t health = row->_vitality > 0 ? row->_vitality : gatheringSeconds;
     return {.type = row->_vitality > 0 ? InterGhost::GHOST_TYPE_MONSTER : InterGhost::GHOST_TYPE_PLANT,
             .kind = kind, .name = row->_name, .cloth = BQUtil::ParseInt(row->_res_id),
             .nameHeight = BQUtil::ParseInt(row->_ht_high), .level = row->_lvl,
             .effects = row->_blood_num > 1, .x = x, .y = y, .dir = (x + 3 * y) % 8,
-            .homeX = x, .homeY = y, .health = row->_vitality, .fullHealth = row->_vitality};
+            .homeX = x, .homeY = y, .health = health, .fullHealth = health};
 }
 
 }

@@ -11,7 +11,7 @@
 #include "tables/activity_name_configDB.h"
 #include "tables/bigdealDB.h"
 #include "tests/kit/playing.h"
-#include "world/little_map_data.h"
+#include "world/mini_map/little_map_data.h"
 
 #include <gmock/gmock.h>
 

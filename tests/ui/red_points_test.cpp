@@ -147,7 +147,7 @@ TEST_F(RedPoints, AnIconGroupIsRedWithAShownIconEvenIfItHoldsItself)
 {
     EXPECT_FALSE(Points::HasRedPoint(9999)) << "there is no main screen";
     const auto map = Global::uiMsgReceive->littleMap =
-        Node::create("map", root)->add<LittleMapData>();
+        make<LittleMapData>();
     map->iconsManagerData = show<IconsManagerData>("iconsmanager");
     const Ref<Grid> group = map->iconsManagerData->SubGrid;
     for (const int32_t uid : {9999, 21, 22})

@@ -171,6 +171,7 @@ EFFECTS = {
     "buff_stun": group(_particles("star", GOLD, node={"at": [0, 165, 0]}, rate=9, shape="Ring", shapeRadius=32, startSpeed=0, startLifetime=.6,
                                   startSize=30, sizes=SWELLING, spin=200)),
 
+    "guwu_effect": group(wave(GOLD, 700, .9, 0, "rays", 0, "Camera", 40), sparks(GOLD, 40, 800, 0, size=34)),
     "ui_burst": group(wave(GOLD, 280, .7, 0, "rays", 0, "Camera", 40), wave(WHITE, 200, .45, 0, "ring", 0, "Camera"), sparks(GOLD, 22, 460, 0, size=28)),
     "ui_ring": group(lasting("brackets", GOLD, 100, -140, 0, "Camera"), ripples(GOLD, 116, 1, 0, "Camera", sizes=[[0, .75], [1, 1]])),
     "ui_frame": group(ripples(GOLD, 90, 1.2, 0, "Camera", "frame", [[0, .85], [1, 1]])),

@@ -64,6 +64,7 @@ public:
     int32_t mFindingTargetX = -1, mFindingTargetY = -1, mFindingRange = 2;
     bool mAStarFinding = false;
     List<Vec2> mAStarArray;       // the cells that are left of this leg, his own first
+    List<List<Vec2>> mAStarStacks;  // the legs after each leap
     bool FindRoadAttack = false;  // he has attacked by himself; told with each arrival
     bool IsWeddingPartyFollow = false;
 
@@ -122,7 +123,6 @@ private:
     bool mLastTargetTimeBool = false;  // the last target is about to be forgotten
     float attackTime = 0;              // seconds that he has been running after his target
     Ref<Node> mLevelUpEffect;
-    List<List<Vec2>> mAStarStacks;  // the legs after each leap
     Ref<WeddingParty::S_C_Wedding_Send_Cruise_Info> S_C_Wedding_Cruise_Info;
     Ref<FlyParam> saveFlyParam;  // waits for the server's consent
     Ref<Node> flyEffect;

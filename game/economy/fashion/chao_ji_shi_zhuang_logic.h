@@ -8,6 +8,8 @@ namespace LogicLibrary {
 class ChaoJiShiZhuangLogic : public ModelBase {
 public:
     int32_t timer = 0;  // seconds; its icon shows while there are any
+
+    static inline int32_t FirstTimer = 0;  // seconds left of the offer of the first recharge
 };
 
 }

@@ -12,7 +12,7 @@
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "protocol/records/character.h"
 #include "tables/skilldefDB.h"
-#include "world/interact/tools_plant_loader.h"
+#include "world/plants/tools_plant_loader.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 #include "world/scene/display_ground.h"

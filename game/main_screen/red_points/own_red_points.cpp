@@ -14,7 +14,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/FusionSystemDB.h"
 #include "ui/red_points/red_point_tips_data.h"
-#include "world/little_map_data.h"
+#include "world/mini_map/little_map_data.h"
 
 using InterMsg::InterItem;
 using InterMsg::InterItemDef;

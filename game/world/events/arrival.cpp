@@ -10,7 +10,7 @@
 #include "ui/panels/ui_manager.h"
 #include "world/events/event_fields.h"
 #include "world/events/game_msg_receive.h"
-#include "world/interact/tools_plant_loader.h"
+#include "world/plants/tools_plant_loader.h"
 #include "world/map/display_layer.h"
 
 using InterMsg::InterGhost;

@@ -22,7 +22,7 @@
 #include "world/events/event_fields.h"
 #include "world/events/game_msg_receive.h"
 #include "world/events/outfit.h"
-#include "world/interact/tools_plant_loader.h"
+#include "world/plants/tools_plant_loader.h"
 
 using InterMsg::InterSkill;
 using InterMsg::InterStatus;

@@ -21,7 +21,7 @@
 #include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/tips_panel_def.h"
-#include "world/little_map_data.h"
+#include "world/mini_map/little_map_data.h"
 #include "world/scene/display_ground.h"
 
 #include <fmt/format.h>

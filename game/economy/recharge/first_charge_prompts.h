@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/time/slots.h"
+#include "engine/names.h"
+#include "engine/scene/node.h"
+
+namespace engine {
+class Label;
+}
+
+// Tells below the little map how long the offer of the first recharge lasts.
+class FirstChargeTimerPanelData : public Component {
+public:
+    void InitData(int32_t _timer);  // seconds
+
+    Ref<Label> timer_lbl;
+
+private:
+    CountdownSlot count{this};
+};
+
+// The same as a card, which leads to the offer and can be closed.
+class FirstChargePopupPanelData : public FirstChargeTimerPanelData {
+public:
+    void ShowPanel();
+    void CloseClick();
+    void BgClick();
+};

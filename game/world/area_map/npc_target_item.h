@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/names.h"
+#include "engine/scene/node.h"
+
+namespace engine {
+class Label;
+}
+
+// An NPC among the things under a finger, of which the player chooses one.
+class NpcTargetItem : public Component {
+public:
+    void SetData(const Text& name, uint32_t id, int32_t type, int32_t x, int32_t y, int32_t defId);
+
+    Ref<Label> mNameLab;
+    uint32_t mID = 0;
+    int32_t mType = 0, mX = 0, mY = 0, mDefId = 0;
+};

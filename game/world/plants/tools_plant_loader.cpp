@@ -1,0 +1,213 @@
+#include "world/plants/tools_plant_loader.h"
+
+#include "actors/actor/player3d_move_util.h"
+#include "actors/hero/player3d_main.h"
+#include "core/diagnostics/log.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/label.h"
+#include "net/inter_client.h"
+#include "protocol/records/ghost.h"
+#include "protocol/records/map.h"
+#include "world/events/game_msg_receive.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+#include <fmt/format.h>
+
+using InterMsg::InterGhost;
+
+static float cellsFromHero(const InterGhost& plant)
+{
+    const Player3DMain& hero = *DisplayMap::mTarget;
+    return length(Vec2{float(plant.mX) - float(hero.mLogicPositionX),
+                       float(plant.mY) - float(hero.mLogicPositionY)});
+}
+
+static Ref<DisplayPixesObject> herosTarget()
+{
+    return DisplayMap::mTarget ? DisplayMap::mTarget->AttackTarget() : nullptr;
+}
+
+static void aimAt(const InterGhost& plant)
+{
+    DisplayMap::mTarget->setAttackTarget(world::object(plant.mID));
+    DisplayMap::mLastFindTargetID = plant.mID;
+}
+
+// The request follows when he has arrived.
+static void walkUpTo(const InterGhost& plant)
+{
+    constexpr int32_t anyNeighbour = 2;
+    const Vec2 beside = DisplayMap::FindNpcPointHandle(plant.mX, plant.mY);
+    DisplayMap::mTarget->AutoGotoLogic(toInt(beside.x), toInt(beside.y), anyNeighbour);
+}
+
+void ToolsPlantLoader::onEnable()
+{
+    listen(LocalMsgType::MAIN_CHARACTER_HP_CHANGE, &ToolsPlantLoader::OnMainCharacterHpChange);
+    listen(LocalMsgType::NOTIFY_NEARBY_PLANT_STATUS, &ToolsPlantLoader::OnNotifyNearbyPlantStatus);
+}
+
+void ToolsPlantLoader::onDisable()
+{
+    unlistenAll();
+}
+
+void ToolsPlantLoader::OnNotifyNearbyPlantStatus(uint32_t plant)
+{
+    isNear = plant != 0;
+    if (isNear || !DisplayMap::mIsCollecting)
+        objContent->setActive(isNear);
+    if (isNear && !DisplayMap::mIsCollecting)
+        showProgress(0);
+}
+
+void ToolsPlantLoader::ClickCollectPlant()
+{
+    const Ref<InterGhost> plant = world::record(Global::mGameMsgReceive->NearPlantScrid());
+    if (!plant || !world::object(plant->mID) || !DisplayMap::mTarget)
+        return;
+    DisplayMap::mAutoFightState = DisplayMap::notFighting;
+    DisplayMap::mStartAutoFight = DisplayMap::mIsDoTask = false;
+    DisplayMap::setMLastFindTargetName(plant->mUniqueID());
+    aimAt(*plant);
+    walkUpTo(*plant);
+}
+
+void ToolsPlantLoader::StartToCollectPlant()
+{
+    const Ref<InterGhost> nearest = FindNearestTarget(DisplayMap::mLastFindTargetName());
+    if (nearest && nearest->mType == InterGhost::GHOST_TYPE_PLANT)
+        CollectPlant(nearest);
+}
+
+Ref<InterGhost> ToolsPlantLoader::FindNearestTarget(const Text& id)
+{
+    LoggerHelper::Debug("测试idFindNearestTarget------------------->>> id:" + id);
+    if (id.empty() || !world::map() || !DisplayMap::mTarget)
+        return nullptr;
+    Ref<InterGhost> nearest;
+    for (const auto& entry : world::map()->mGhosts)
+        if (const Ref<InterGhost>& one = entry.value;
+            one->mDead != 1 && one->mUniqueID() == id &&
+            (!nearest || cellsFromHero(*one) < cellsFromHero(*nearest)))
+            nearest = one;
+    return nearest;
+}
+
+void ToolsPlantLoader::CollectPlant(const Ref<InterGhost>& plant)
+{
+    aimAt(*plant);
+    if (cellsFromHero(*plant) > 1)
+        walkUpTo(*plant);
+    else
+        SendCollectMsgToServer();
+}
+
+void ToolsPlantLoader::SendCollectMsgToServer()
+{
+    const Ref<DisplayPixesObject> plant = herosTarget();
+    if (!plant)
+        return;
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    const int32_t dir =
+        Player3DMoveUtil::AttackDirHander(plant->mLogicPositionX, plant->mLogicPositionY, hero);
+    if (dir != hero->Direction()) {
+        hero->Turn8(dir);
+        hero->setDirection(dir);
+        Global::mInterClient->Turn(dir);
+    }
+    Global::mInterClient->CollectPlant(DisplayMap::mLastFindTargetID);
+}
+
+// A plant's full health is the seconds that it takes.
+void ToolsPlantLoader::ShowLoadingProcess()
+{
+    const auto plant = herosTarget().as<Player3D>();
+    if (!plant)
+        return;
+    objContent->setActive(true);
+    LoadEffect();
+    mShowLoading = true;
+    mPlantTime = float(plant->mMaxHp);
+    isSpecialCollect = plant->mMaxHp != 1;
+}
+
+void ToolsPlantLoader::LoadEffect() {}
+
+void ToolsPlantLoader::onFrame()
+{
+    seekNextPlant();
+    if (!mShowLoading || mPlantTime <= 0)
+        return;
+    if (herosTarget())
+        advance();
+    else if (!isNear)
+        objContent->setActive(false);
+}
+
+void ToolsPlantLoader::seekNextPlant()
+{
+    constexpr float searchSeconds = 1;
+    if (!DisplayMap::mIsDoingTask() && !DisplayMap::DigDic)
+        DisplayMap::mIsCollecting = false;
+    if (!DisplayMap::mIsCollecting || herosTarget())
+        return;
+    if (mCollectTime < searchSeconds) {
+        mCollectTime += Clock::frameTime();
+        return;
+    }
+    mCollectTime = 0;
+    StartToCollectPlant();
+}
+
+void ToolsPlantLoader::advance()
+{
+    if (mUpdateTime >= mPlantTime)
+        return finish();
+    if (IsPlantDead())
+        return StopLoading();
+    mUpdateTime += Clock::frameTime();
+    showProgress(std::min(mUpdateTime / mPlantTime, 1.f));
+}
+
+void ToolsPlantLoader::showProgress(float share)
+{
+    spriteFg->setFillAmount(share);
+    labelPercent->setText(share > 0 ? fmt::format("{} %", toInt(share * 100)) : "");
+}
+
+void ToolsPlantLoader::finish()
+{
+    mShowLoading = false;
+    mPlantTime = mUpdateTime = 0;
+    objContent->setActive(false);
+    DisplayMap::setMLastFindTargetName("");
+    DisplayMap::mLastFindTargetID = 0;
+    DisplayMap::mTarget->setAttackTarget(nullptr);
+    DisplayMap::mTarget->EndCollect();
+}
+
+void ToolsPlantLoader::OnMainCharacterHpChange(bool isWounded)
+{
+    if (isWounded && mShowLoading && isSpecialCollect)
+        StopLoading();
+}
+
+void ToolsPlantLoader::StopLoading()
+{
+    Global::mInterClient->CancelCollectPlant();
+    mShowLoading = false;
+    mPlantTime = mUpdateTime = 0;
+    showProgress(0);
+    if (!isNear)
+        objContent->setActive(false);
+}
+
+bool ToolsPlantLoader::IsPlantDead()
+{
+    const Ref<InterGhost> plant = world::record(DisplayMap::mLastFindTargetID);
+    return plant && plant->mDead == 1;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+#include "sandbox/world/land.h"
+
+namespace sandbox {
+
+// Plants: who stands beside one for as many seconds as it has health has gathered it, which other
+// parts hear as a kill. After a while it grows again.
+class GatherServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onTick(double seconds) override;
+
+private:
+    struct Gathering {  // kept for each role
+        uint32_t plant = 0;
+        double secondsLeft = 0;
+    };
+    struct Seed {
+        Land* land;
+        Thing plant;
+        double secondsLeft;
+    };
+
+    void begin(Session& session, uint32_t plant);
+    void end(Session& session);
+    void harvest(Session& session, Thing plant);
+    const Thing* plantInReach(Session& session, uint32_t id);
+    void tellAll(Session& session, const Bytes& messages);
+
+    std::vector<Seed> seeds_;
+};
+
+}

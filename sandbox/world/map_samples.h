@@ -1,0 +1,18 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+// The map panel in the field, and the small widgets of the world, each by itself.
+struct MapSamples : Sample {
+    static void npcmappanel();
+    static void npcname();  // of a boss who is awaited
+    static void minimapnpcpoint();
+    static void worldclick();
+    static void lineitem();
+    static void sceneheadnameitem();
+    static void sceneheadtalkitem();
+    static void plantloading();
+    static void flybutton();
+    static void firstchargetimerpanel();
+    static void firstchargepopuppanel();
+};

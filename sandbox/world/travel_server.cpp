@@ -1,0 +1,73 @@
+#include "sandbox/world/travel_server.h"
+
+#include "config/json_db.h"
+#include "messages/BossStateDis.h"
+#include "messages/ServerOperBackClientSpace.h"
+#include "sandbox/world/map_server.h"
+#include "tables/mapinfoDB.h"
+
+namespace sandbox {
+
+static constexpr int32_t consentWindow = 998;
+
+// These answers are a bare text.
+static void tellConsent(Session& session, int32_t talk, bool isGiven)
+{
+    const Text verdict = isGiven ? "0" : "-1";
+    InterMsg::ByteArray whole;
+    whole.write(int16_t(Id::cResCommonLuaMsg), consentWindow, talk, int32_t(verdict.size()));
+    whole.writeBytes(Bytes(verdict.begin(), verdict.end()));
+    session.sendMessages(finish(whole));
+}
+
+void TravelServer::onOpen()
+{
+    answer("ClientOperThroughServer", 300, &TravelServer::checkFirst);
+    answer("ClientOperThroughServer", 301, &TravelServer::checkAgain);
+    answer("ClientOperThroughServer", 200, &TravelServer::grantChosenMap);
+    answer(Id::cReqFly, &TravelServer::fly);
+    answer("BossStateDis", 100, &TravelServer::tellBosses);
+}
+
+void TravelServer::checkFirst(Session& session, const Text& map)
+{
+    const Ref<mapinfoDB> row = JsonDB::mapinfoDBDict.get(map);
+    tellConsent(session, 2, row && session.role->level >= row->_need_level);
+}
+
+void TravelServer::checkAgain(Session& session)
+{
+    tellConsent(session, 3, true);
+}
+
+void TravelServer::grantChosenMap(Session& session)
+{
+    const auto consent = make<ServerOperBackClientSpace::ServerOperBack>();
+    consent->nFunc = consent->nSure = 1;
+    session.replyToWindow(consentWindow, 1, consent);
+}
+
+void TravelServer::fly(Session& session, const Text& map, int32_t, int32_t, int32_t, const Text&,
+                       int32_t type)
+{
+    constexpr int32_t withShoes = 0, flyShoe = 19067, beforeCaveX = 72, beforeCaveY = 18;
+    if (map == "any")
+        part<MapServer>().travel(session, "field", beforeCaveX, beforeCaveY);
+    else if (type == withShoes)
+        take(session, flyShoe, 1);
+}
+
+void TravelServer::tellBosses(Session& session)
+{
+    constexpr int32_t alive = 1;
+    const auto bosses = make<BossStateDis::MapBoss>();
+    for (const auto& [id, thing] : part<MapServer>().landOf(session).things)
+        if ((thing.effects & 1) && thing.health > 0) {
+            bosses->listInfo.add(make<BossStateDis::BossReliveInfo>());
+            bosses->listInfo.back()->strBossName = thing.name;
+            bosses->listInfo.back()->nReliveState = alive;
+        }
+    session.replyToWindow(64, 1, bosses);
+}
+
+}
