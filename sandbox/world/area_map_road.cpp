@@ -6,11 +6,13 @@
 #include "engine/scene/camera.h"
 #include "engine/widgets/widget.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
 #include "world/camera/camera_manager.h"
+#include "world/interact/fly_shoe_button.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -82,12 +84,14 @@ Routine AreaMapRoad::gather()
 // Scripts allow the shoes, and offer them for a goal on another map.
 Routine AreaMapRoad::useFlyShoes()
 {
+    part<BelongingsServer>().put(player(), 0, Belongings::makeItem(FlyShoeButton::shoeItem, 12));
+    co_await seconds(0.2);
     DisplayMap::CouldUseFeiXie = true;
     DisplayMap::mLastFindMap = "field";
     DisplayMap::mLastFindMapX = 24;
     DisplayMap::mLastFindMapY = 24;
     MsgDispatch::SendMsg(LocalMsgType::FLYSHOESTATE, 1);
-    co_await see("mFlyShoeNum");
+    co_await see("mFlyShoeNum", "x12");
     co_await picture("fly-shoes");
     co_await tap("ShoeButton");
     co_await enter("field");

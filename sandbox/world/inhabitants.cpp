@@ -54,7 +54,7 @@ constexpr std::pair<int32_t, int32_t> formation[] = {{0, 0}, {3, -2}, {-3, 2}, {
 
 Thing npcAt(int32_t kind, int32_t x, int32_t y, int32_t dir)
 {
-    constexpr int32_t firstModel = 20000, personHeight = 170;
+    constexpr int32_t firstModel = 20000, personHeight = 100;
     const Ref<npcdefDB> row = JsonDB::Get_npcdefDB(kind);
     return {.type = InterGhost::GHOST_TYPE_NPC, .kind = kind, .name = row->_t_name,
             .cloth = firstModel + kind, .nameHeight = personHeight, .x = x, .y = y, .dir = dir,
@@ -79,12 +79,13 @@ std::vector<Thing> inhabitantsOf(const Text& map)
 // One without health is a plant; one with several bars of it, a boss.
 Thing monsterAt(int32_t kind, int32_t x, int32_t y)
 {
+    constexpr int32_t clientAdds = 70;       // to the height of a name
     constexpr int64_t gatheringSeconds = 2;  // which a plant tells as its health
     const Ref<mondefDB> row = JsonDB::Get_mondefDB(kind);
     const int64_t health = row->_vitality > 0 ? row->_vitality : gatheringSeconds;
     return {.type = row->_vitality > 0 ? InterGhost::GHOST_TYPE_MONSTER : InterGhost::GHOST_TYPE_PLANT,
             .kind = kind, .name = row->_name, .cloth = BQUtil::ParseInt(row->_res_id),
-            .nameHeight = BQUtil::ParseInt(row->_ht_high), .level = row->_lvl,
+            .nameHeight = std::max(BQUtil::ParseInt(row->_ht_high) - clientAdds, 1), .level = row->_lvl,
             .effects = row->_blood_num > 1, .x = x, .y = y, .dir = (x + 3 * y) % 8,
             .homeX = x, .homeY = y, .health = health, .fullHealth = health};
 }

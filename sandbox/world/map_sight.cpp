@@ -17,7 +17,7 @@ constexpr int32_t unused = 0;  // for the fields that this world has nothing for
 
 Bytes introduction(const Role& role)
 {
-    constexpr int32_t nameHeight = 170;
+    constexpr int32_t nameHeight = 100;
     const Character& body = role.state<Character>();
     const int64_t full = Character::fullHealth(role.level), mana = Character::fullMana(role.level);
     return message(Id::cNotifyMapMeet, role.object(), InterGhost::GHOST_TYPE_PLAYER, role.name,
