@@ -15,7 +15,7 @@
 #include "tests/kit/screen.h"
 #include "tests/ui/window_parts.h"
 #include "ui/red_points/red_point_tips_data.h"
-#include "world/little_map_data.h"
+#include "world/mini_map/little_map_data.h"
 
 using InterMsg::InterItem;
 using testing::ElementsAre;
