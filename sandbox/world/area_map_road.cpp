@@ -10,6 +10,7 @@
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 #include "sandbox/world/guest.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "world/camera/camera_manager.h"
 #include "world/interact/fly_shoe_button.h"
@@ -96,7 +97,6 @@ Routine AreaMapRoad::useFlyShoes()
     co_await tap("ShoeButton");
     co_await enter("field");
     co_await see("sceneUIPanel/山猪");
-    co_await picture("monsters");
     co_await tap("MapButton");
     co_await see("ItemMyTransform/monster");
     co_await picture("field");
@@ -104,12 +104,15 @@ Routine AreaMapRoad::useFlyShoes()
 
 Routine AreaMapRoad::visitCave()
 {
+    constexpr int32_t wolfKing = 2002;
     co_await tap("世界地图");
     co_await picture("world");
     co_await tap("cave_狼王洞/mIconSpr");
     co_await enter("cave");
     player().reply(Id::cNotifyFBCountDown, 0, 600, Text());
     co_await see("fubenTime", "09:5");
+    part<MapServer>().add(part<MapServer>().landOf(player()), monsterAt(wolfKing, 16, 13));
+    co_await see("sceneUIPanel/赤目狼王/name_lbl", "Lv12");
     co_await picture("dungeon");
     co_await tap("mLeaveButton");
     co_await tap("确定");

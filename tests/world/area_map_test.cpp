@@ -113,8 +113,10 @@ TEST_F(AreaMap, SendsTheHeroToATappedCellAndKeepsHisWayWhileClosed)
 
 TEST_F(AreaMap, DrawsTheWayOverAJump)
 {
+    for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)  // whoever crosses the stream takes it
+        DisplayMap::mLeapRouteData(46, y) = 1;
     openMap();
-    tapCell(54, 34);
+    tapCell(55, 40);
     pass(0.3);
     ASSERT_FALSE(body().mAStarStacks.empty());
     EXPECT_TRUE(std::ranges::any_of(DisplayMap::mNpcMapLinePosList.view(), [](Vec2 cell) {

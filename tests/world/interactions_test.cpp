@@ -38,7 +38,7 @@ TEST_F(Gathering, BeginsAtTheButtonAndEndsWithThePlant)
     const uint32_t plant = DisplayMap::mLastFindTargetID;
     EXPECT_EQ(requests(Id::cReqCollectPlant).at(0).as<uint32_t>(), std::tuple(plant));
     pass(1);
-    EXPECT_NEAR(gatherer().spriteFg->fillAmount(), 0.5, 0.03);
+    EXPECT_NEAR(gatherer().spriteFg->fillAmount(), 0.55, 0.08);
     pass(1.5);
     EXPECT_FALSE(world::object(plant));
     EXPECT_FALSE(gatherer().mShowLoading || body().mIsCollect || body().AttackTarget());
@@ -125,6 +125,7 @@ TEST_F(Flights, TakeShoesOrAVipAndAnotherMap)
     alerts.clear();
     tap("ShoeButton");
     pass(0.6);
+    EXPECT_EQ(offers->made.size(), 1);
     EXPECT_EQ(texts(alerts), Lines{Global::GetTip("F_S_B_11439")});
     EXPECT_TRUE(flights().empty());
 

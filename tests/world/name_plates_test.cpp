@@ -156,8 +156,8 @@ TEST_F(NamePlates, StackAPlayersLinesAndComeCleanFromThePool)
 
     reply(Id::cNotifyMapBye, 71);
     ASSERT_EQ(meetWolf(72), plate) << "the pool's only one";
-    EXPECT_EQ(says(plate->name_lbl), "Lv9 路人");
-    for (const auto& label : {plate->coupleName_lbl, plate->vipLv_lbl, plate->titleName_lbl})
+    EXPECT_EQ(plate->name_lbl->text(), "Lv9 路人");
+    for (const auto& label : {plate->name_lbl, plate->coupleName_lbl, plate->vipLv_lbl, plate->titleName_lbl})
         EXPECT_FALSE(isSeen(label));
 }
 

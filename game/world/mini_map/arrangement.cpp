@@ -134,8 +134,6 @@ bool LittleMapLogic::GetShowRightTop() const
 
 void LittleMapLogic::NewFunctionPreview()
 {
-    if (!Data->newFunctionPreviewBlueprint)
-        return;
     const Ref<Grid> bigEvents = Data->iconsManagerData->BigNewGrid;
     Data->newFunctionPreviewData =
         Global::AddWidget<NewFunctionPreviewData>(Data->bigEvents_tf, Data->newFunctionPreviewBlueprint);
