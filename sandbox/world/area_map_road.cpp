@@ -39,7 +39,8 @@ Routine AreaMapRoad::readPlates()
         guest.step(x, 29);
         co_await seconds(0.2);
     }
-    player().reply(Id::cNotifyTitleUsed, guest.object(), title, none, none, Text("初出茅庐"), Text(), Text());
+    player().reply(Id::cNotifyTitleUsed, guest.object(), title, none, none, Text("初出茅庐"),
+                   Text(), Text());
     for (const auto& [id, thing] : part<MapServer>().landOf(player()).things)
         if (thing.name == "村长")
             player().reply(Id::cNotifyNpcShowFlags, id, 10);
@@ -67,8 +68,9 @@ Routine AreaMapRoad::walkByMap()
     co_await see("mEndPoint/mNameLab", "(55, 49)");
     co_await see("LineTransform/Dot");
     co_await picture("way");
-    co_await expect("the end of the way",
-                    [] { return DisplayMap::mTarget->isWithin(1, 55, 49) && !DisplayMap::mTarget->mFinding; });
+    co_await expect("the end of the way", [] {
+        return DisplayMap::mTarget->isWithin(1, 55, 49) && !DisplayMap::mTarget->mFinding;
+    });
     co_await seeGone("LineTransform/Dot");
     co_await tap("npcmappanel/close_btn");
 }
@@ -124,7 +126,8 @@ Routine AreaMapRoad::tapOnMap(int32_t x, int32_t y)
     const Ref<Node> picture = Finger::shown("mNpcMap");
     const auto widget = picture->component<Widget>();
     const Vec3 place{(float(x) + 0.5f) / float(DisplayMap::mLogicWidth) * float(widget->width()),
-                     -(float(y) + 0.5f) / float(DisplayMap::mLogicHeight) * float(widget->height())};
+                     -(float(y) + 0.5f) / float(DisplayMap::mLogicHeight) *
+                         float(widget->height())};
     const Vec2 pixel(CameraManager::QuillCamera()->worldToScreen(picture->toWorld(place)));
     for (const Phase phase : {Phase::Began, Phase::Ended}) {
         Input::feed(Touch{0, phase, pixel});

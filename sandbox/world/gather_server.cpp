@@ -63,7 +63,8 @@ const Thing* GatherServer::plantInReach(Session& session, uint32_t id)
     if (found == land.things.end() || found->second.type != InterMsg::InterGhost::GHOST_TYPE_PLANT)
         return nullptr;
     const Thing& plant = found->second;
-    return cellsBetween(session.role->x, session.role->y, plant.x, plant.y) <= reach ? &plant : nullptr;
+    return cellsBetween(session.role->x, session.role->y, plant.x, plant.y) <= reach ? &plant
+                                                                                     : nullptr;
 }
 
 void GatherServer::tellAll(Session& session, const Bytes& messages)

@@ -50,15 +50,23 @@ constexpr struct {
 // clang-format on
 
 // Where the members of a pack stand, from its middle.
-constexpr std::pair<int32_t, int32_t> formation[] = {{0, 0}, {3, -2}, {-3, 2}, {2, 3}, {-2, -3}, {4, 1}};
+constexpr std::pair<int32_t, int32_t> formation[] = {{0, 0}, {3, -2},  {-3, 2},
+                                                     {2, 3}, {-2, -3}, {4, 1}};
 
 Thing npcAt(int32_t kind, int32_t x, int32_t y, int32_t dir)
 {
     constexpr int32_t firstModel = 20000, personHeight = 100;
     const Ref<npcdefDB> row = JsonDB::Get_npcdefDB(kind);
-    return {.type = InterGhost::GHOST_TYPE_NPC, .kind = kind, .name = row->_t_name,
-            .cloth = firstModel + kind, .nameHeight = personHeight, .x = x, .y = y, .dir = dir,
-            .homeX = x, .homeY = y};
+    return {.type = InterGhost::GHOST_TYPE_NPC,
+            .kind = kind,
+            .name = row->_t_name,
+            .cloth = firstModel + kind,
+            .nameHeight = personHeight,
+            .x = x,
+            .y = y,
+            .dir = dir,
+            .homeX = x,
+            .homeY = y};
 }
 
 }
@@ -83,11 +91,21 @@ Thing monsterAt(int32_t kind, int32_t x, int32_t y)
     constexpr int64_t gatheringSeconds = 2;  // which a plant tells as its health
     const Ref<mondefDB> row = JsonDB::Get_mondefDB(kind);
     const int64_t health = row->_vitality > 0 ? row->_vitality : gatheringSeconds;
-    return {.type = row->_vitality > 0 ? InterGhost::GHOST_TYPE_MONSTER : InterGhost::GHOST_TYPE_PLANT,
-            .kind = kind, .name = row->_name, .cloth = BQUtil::ParseInt(row->_res_id),
-            .nameHeight = std::max(BQUtil::ParseInt(row->_ht_high) - clientAdds, 1), .level = row->_lvl,
-            .effects = row->_blood_num > 1, .x = x, .y = y, .dir = (x + 3 * y) % 8,
-            .homeX = x, .homeY = y, .health = health, .fullHealth = health};
+    return {.type =
+                row->_vitality > 0 ? InterGhost::GHOST_TYPE_MONSTER : InterGhost::GHOST_TYPE_PLANT,
+            .kind = kind,
+            .name = row->_name,
+            .cloth = BQUtil::ParseInt(row->_res_id),
+            .nameHeight = std::max(BQUtil::ParseInt(row->_ht_high) - clientAdds, 1),
+            .level = row->_lvl,
+            .effects = row->_blood_num > 1,
+            .x = x,
+            .y = y,
+            .dir = (x + 3 * y) % 8,
+            .homeX = x,
+            .homeY = y,
+            .health = health,
+            .fullHealth = health};
 }
 
 }

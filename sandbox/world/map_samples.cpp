@@ -48,7 +48,8 @@ void MapSamples::npcname()
 
 void MapSamples::minimapnpcpoint()
 {
-    open<MiniMapNpcPointData>("minimapnpcpoint")->InitData({{"name", "赤目狼王"}, {"monsterType", 2}});
+    open<MiniMapNpcPointData>("minimapnpcpoint")
+        ->InitData({{"name", "赤目狼王"}, {"monsterType", 2}});
 }
 
 void MapSamples::worldclick()
@@ -78,7 +79,8 @@ void MapSamples::sceneheadnameitem()
 
 void MapSamples::sceneheadtalkitem()
 {
-    open<SceneHeadTalkItemData>("sceneheadtalkitem")->Say("带上强化石，我帮你把兵器磨得更利。好铁才出好剑！");
+    open<SceneHeadTalkItemData>("sceneheadtalkitem")
+        ->Say("带上强化石，我帮你把兵器磨得更利。好铁才出好剑！");
 }
 
 void MapSamples::plantloading()

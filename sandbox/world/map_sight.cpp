@@ -36,16 +36,17 @@ Bytes kindOf(const Thing& thing)
     case InterGhost::GHOST_TYPE_MONSTER:
         return message(Id::cNotifyMonsterAddInfo, thing.id, thing.level, unused, unused, unused,
                        thing.kind, unused);
-    case InterGhost::GHOST_TYPE_PLANT: return message(Id::S_C_Plant_Add_InfoNtfy, thing.id, thing.kind);
+    case InterGhost::GHOST_TYPE_PLANT:
+        return message(Id::S_C_Plant_Add_InfoNtfy, thing.id, thing.kind);
     default: return {};
     }
 }
 
 Bytes introduction(const Thing& thing)
 {
-    return message(Id::cNotifyMapMeet, thing.id, thing.type, thing.name, thing.cloth, unused, unused,
-                   unused, thing.x, thing.y, thing.dir, thing.health, thing.fullHealth, unused,
-                   thing.effects, unused, thing.nameHeight) +
+    return message(Id::cNotifyMapMeet, thing.id, thing.type, thing.name, thing.cloth, unused,
+                   unused, unused, thing.x, thing.y, thing.dir, thing.health, thing.fullHealth,
+                   unused, thing.effects, unused, thing.nameHeight) +
            kindOf(thing) + thing.details;
 }
 

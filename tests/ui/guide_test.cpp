@@ -26,8 +26,8 @@
 #include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/windows/bq_window_mgr.h"
-#include "world/mini_map/little_map_data.h"
 #include "world/map/display_map.h"
+#include "world/mini_map/little_map_data.h"
 #include "world/scene/display_ground.h"
 
 using Id = InterMsg::InterProtocol;

@@ -146,8 +146,7 @@ TEST_F(RedPoints, TheServerIsAskedForAllOfThemAndThenTellsOfChanges)
 TEST_F(RedPoints, AnIconGroupIsRedWithAShownIconEvenIfItHoldsItself)
 {
     EXPECT_FALSE(Points::HasRedPoint(9999)) << "there is no main screen";
-    const auto map = Global::uiMsgReceive->littleMap =
-        make<LittleMapData>();
+    const auto map = Global::uiMsgReceive->littleMap = make<LittleMapData>();
     map->iconsManagerData = show<IconsManagerData>("iconsmanager");
     const Ref<Grid> group = map->iconsManagerData->SubGrid;
     for (const int32_t uid : {9999, 21, 22})

@@ -32,7 +32,8 @@ struct AreaMap : OnTheMap {
     void tapCell(int32_t x, int32_t y) const
     {
         const Vec3 place = Vec3{float(x) + 0.5f, -float(y) - 0.5f} * 11.25f;
-        const Vec2 pixel(CameraManager::QuillCamera()->worldToScreen(picture->node()->toWorld(place)));
+        const Vec2 pixel(
+            CameraManager::QuillCamera()->worldToScreen(picture->node()->toWorld(place)));
         for (const Phase phase : {Phase::Began, Phase::Ended}) {
             Input::feed(Touch{0, phase, pixel});
             frames(1);
@@ -119,9 +120,9 @@ TEST_F(AreaMap, DrawsTheWayOverAJump)
     tapCell(55, 40);
     pass(0.3);
     ASSERT_FALSE(body().mAStarStacks.empty());
-    EXPECT_TRUE(std::ranges::any_of(DisplayMap::mNpcMapLinePosList.view(), [](Vec2 cell) {
-        return DisplayMap::IsSwimArea(toInt(cell.x), toInt(cell.y));
-    }));
+    const std::span way = DisplayMap::mNpcMapLinePosList.view();
+    EXPECT_GE(std::ranges::count_if(way, [](Vec2 cell) { return cell.x > 41 && cell.x < 51; }), 3);
+    EXPECT_TRUE(std::ranges::none_of(way, [](Vec2 cell) { return cell.y > 41; })) << "the bridge";
 }
 
 TEST_F(AreaMap, LeadsToAnNpcAndStopsShortOfAnExit)
@@ -154,8 +155,12 @@ TEST_F(AreaMap, CountsDownToABossAtOneSpeed)
     BossStateDis::BossReliveInfo& boss = *news->listInfo[0];
     boss.strBossName = "狼王";
 
-    for (const auto& [state, seconds, text] : {std::tuple(1, 50, ""), {0, 0, ""}, {0, 3725, "1小时2分钟"},
-                                               {0, 3599, "59分钟"}, {0, 9, "9秒"}, {0, 9, "9秒"}}) {
+    for (const auto& [state, seconds, text] : {std::tuple(1, 50, ""),
+                                               {0, 0, ""},
+                                               {0, 3725, "1小时2分钟"},
+                                               {0, 3599, "59分钟"},
+                                               {0, 9, "9秒"},
+                                               {0, 9, "9秒"}}) {
         boss.nReliveState = state;
         boss.nReliveTime = seconds;
         replyToWindow(64, 1, news);

@@ -94,7 +94,8 @@ struct Flights : OnTheMap {
     }
     void holdShoes(int32_t slot, int32_t count)
     {
-        part<sandbox::BelongingsServer>().put(session(), slot, sandbox::Belongings::makeItem(19067, count));
+        part<sandbox::BelongingsServer>().put(session(), slot,
+                                              sandbox::Belongings::makeItem(19067, count));
         frames();
     }
     static void offerShoes(const Text& map)
@@ -119,7 +120,7 @@ TEST_F(Flights, TakeShoesOrAVipAndAnotherMap)
     pass(0.6);
     EXPECT_EQ(offers->made.size(), 1);
 
-    VIPData::VIPTIME = 60;
+    VIPData::VIPTIME = VIPData::VIPTIMELIMIT = INT32_MAX;
     offerShoes("village");
     EXPECT_EQ(read("mFlyShoeNum"), "VIP");
     alerts.clear();

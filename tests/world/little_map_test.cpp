@@ -28,10 +28,14 @@ struct LittleMap : OnTheMap {
         logic->Process_MAP_ENTER();
         frames();
     }
-    static bool isParked(const Ref<Node>& part) { return length(Vec2(part->localPosition())) > 9999; }
+    static bool isParked(const Ref<Node>& part)
+    {
+        return length(Vec2(part->localPosition())) > 9999;
+    }
 
     const Ref<LittleMapData> corner = Global::uiMsgReceive->littleMap;
-    const Ref<LogicLibrary::LittleMapLogic> logic = corner->GetLogic<LogicLibrary::LittleMapLogic>();
+    const Ref<LogicLibrary::LittleMapLogic> logic =
+        corner->GetLogic<LogicLibrary::LittleMapLogic>();
 };
 
 TEST_F(LittleMap, TellsThePlaceAndChangesTheLine)
@@ -82,7 +86,8 @@ TEST_F(LittleMap, OffersTheWayOutOfADungeonInThePlaceOfTheIcons)
 
 TEST_F(LittleMap, CountsADungeonsTimeDown)
 {
-    for (const auto& [seconds, text] : {std::pair(3725, "01:02:05"), {36000, "10:00:00"}, {3599, "59:59"}}) {
+    for (const auto& [seconds, text] :
+         {std::pair(3725, "01:02:05"), {36000, "10:00:00"}, {3599, "59:59"}}) {
         reply(Id::cNotifyFBCountDown, 0, seconds, Text());
         EXPECT_EQ(read("fubenTime"), text);
     }

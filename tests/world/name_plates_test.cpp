@@ -11,7 +11,6 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
-#include "protocol/records/social.h"
 #include "settings/setting3d_static.h"
 #include "tables/mapinfoDB.h"
 #include "tables/mondefDB.h"
@@ -88,12 +87,9 @@ TEST_F(NamePlates, TellByColourHowAPlayerStandsToTheHero)
 {
     const Plate plate = meetPlayer(71);
     Ghost& other = *plate->ig;
-    other.roleID = 555;
     hero().mGuildName = "听雨楼";
     hero().mGuildTitle = other.mGuildTitle = 201;
-    const auto mate = make<InterMsg::InterGroupMember>();
-    mate->rollid = other.roleID;
-    mate->name = other.mName;
+    hero().mGroupID = 8;
 
     const struct {
         int32_t mode;
@@ -102,17 +98,17 @@ TEST_F(NamePlates, TellByColourHowAPlayerStandsToTheHero)
         int32_t pkValue, pkState, war;
         uint32_t color;
     } cases[] = {
-        {101, "", false, 99, 0, 0, 0x381414},        {101, "", false, 100, 0, 0, 0xFFFF00},
-        {101, "", false, 199, 1, 0, 0x888888},       {101, "", false, 200, 1, 0, 0xFF0000},
-        {101, "听雨楼", false, 0, 0, 0, 0x078707},   {102, "", true, 250, 0, 0, 0x078707},
-        {102, "", false, 250, 0, 0, 0xFF0000},       {103, "听雨楼", false, 250, 0, 0, 0x0C747E},
-        {103, "断刀门", false, 0, 0, 0, 0xFF99FF},   {101, "听雨楼", false, 0, 1, 1, 0x339900},
-        {101, "断刀门", false, 0, 0, 1, 0xFF00FF},   {101, "", false, 0, 1, 1, 0x888888},
+        {101, "", false, 99, 0, 0, 0x381414},      {101, "", false, 100, 0, 0, 0xFFFF00},
+        {101, "", false, 199, 1, 0, 0x888888},     {101, "", false, 200, 1, 0, 0xFF0000},
+        {101, "听雨楼", false, 0, 0, 0, 0x078707}, {102, "", true, 250, 0, 0, 0x078707},
+        {102, "", false, 250, 0, 0, 0xFF0000},     {103, "听雨楼", false, 250, 0, 0, 0x0C747E},
+        {103, "断刀门", false, 0, 0, 0, 0xFF99FF}, {101, "听雨楼", false, 0, 1, 1, 0x339900},
+        {101, "断刀门", false, 0, 0, 1, 0xFF00FF}, {101, "", false, 0, 1, 1, 0x888888},
     };
     for (const auto& one : cases) {
         hero().mAttackMode = one.mode;
         other.mGuildName = one.guild;
-        client->mGroupMemberList = one.isMate ? List{mate} : List<Ref<InterMsg::InterGroupMember>>();
+        other.mGroupID = one.isMate ? 8 : 9;
         client->mWarState = one.war;
         reply(Id::cNotifyPKStateChange, other.mID, one.pkValue, one.pkState);
         EXPECT_EQ(plate->name_lbl->effectColor(), Color::fromHex(one.color)) << &one - cases;
@@ -157,7 +153,8 @@ TEST_F(NamePlates, StackAPlayersLinesAndComeCleanFromThePool)
     reply(Id::cNotifyMapBye, 71);
     ASSERT_EQ(meetWolf(72), plate) << "the pool's only one";
     EXPECT_EQ(plate->name_lbl->text(), "Lv9 路人");
-    for (const auto& label : {plate->name_lbl, plate->coupleName_lbl, plate->vipLv_lbl, plate->titleName_lbl})
+    for (const auto& label :
+         {plate->name_lbl, plate->coupleName_lbl, plate->vipLv_lbl, plate->titleName_lbl})
         EXPECT_FALSE(isSeen(label));
 }
 

@@ -7,8 +7,8 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "tables/jumpmapDB.h"
-#include "world/plants/tools_plant_loader.h"
 #include "world/map/display_map.h"
+#include "world/plants/tools_plant_loader.h"
 
 #include <algorithm>
 

@@ -63,9 +63,9 @@ public:
 
     int32_t mFindingTargetX = -1, mFindingTargetY = -1, mFindingRange = 2;
     bool mAStarFinding = false;
-    List<Vec2> mAStarArray;       // the cells that are left of this leg, his own first
+    List<Vec2> mAStarArray;         // the cells that are left of this leg, his own first
     List<List<Vec2>> mAStarStacks;  // the legs after each leap
-    bool FindRoadAttack = false;  // he has attacked by himself; told with each arrival
+    bool FindRoadAttack = false;    // he has attacked by himself; told with each arrival
     bool IsWeddingPartyFollow = false;
 
     Ref<Player3DFBNavigate> fbNavigate;

@@ -10,7 +10,9 @@ void FirstChargeTimerPanelData::InitData(int32_t _timer)
 {
     count.start(
         _timer, timer_lbl,
-        [] { MsgDispatch::SendMsg("FirstChargeTimerPanel_Tips", make<Misc::FirstRechargePrompt>()); },
+        [] {
+            MsgDispatch::SendMsg("FirstChargeTimerPanel_Tips", make<Misc::FirstRechargePrompt>());
+        },
         [](int32_t left) { return TimeFormatHelper::Second2Display(left, false, true, true); });
 }
 

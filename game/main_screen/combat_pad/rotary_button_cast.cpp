@@ -12,9 +12,9 @@
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "protocol/records/character.h"
 #include "tables/skilldefDB.h"
-#include "world/plants/tools_plant_loader.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/plants/tools_plant_loader.h"
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterGhost;
@@ -25,8 +25,12 @@ namespace {
 constexpr struct {
     Key key, keypad;
 } buttonKeys[] = {
-    {Key::F, Key::F},           {Key::Alpha1, Key::Keypad1}, {Key::Alpha2, Key::Keypad2},
-    {Key::Alpha3, Key::Keypad3}, {Key::Alpha4, Key::Keypad4}, {Key::None, Key::None},
+    {Key::F, Key::F},
+    {Key::Alpha1, Key::Keypad1},
+    {Key::Alpha2, Key::Keypad2},
+    {Key::Alpha3, Key::Keypad3},
+    {Key::Alpha4, Key::Keypad4},
+    {Key::None, Key::None},
     {Key::Alpha5, Key::Keypad5},
 };
 

@@ -30,7 +30,9 @@ static Value sideForName(Vec3 place, int32_t width)
     return {};
 }
 
-DisplayObjectNpcMapLogic::DisplayObjectNpcMapLogic() : ViewLogic("DisplayObjectNpcMapLogic_Awake") {}
+DisplayObjectNpcMapLogic::DisplayObjectNpcMapLogic() : ViewLogic("DisplayObjectNpcMapLogic_Awake")
+{
+}
 
 void DisplayObjectNpcMapLogic::bind()
 {
@@ -138,12 +140,14 @@ void DisplayObjectNpcMapLogic::ShowNPCPoint()
 
     if (mShowType == areaMap::npc)
         for (const auto& npc : map.mMiniNpc)
-            addPoint("npc", {float(npc->mX), float(npc->mY)},
-                     {{"type", areaMap::npc}, {"name", npc->DDNpcName()}, {"defId", npc->mNpcDefId}});
+            addPoint(
+                "npc", {float(npc->mX), float(npc->mY)},
+                {{"type", areaMap::npc}, {"name", npc->DDNpcName()}, {"defId", npc->mNpcDefId}});
     else if (mShowType != areaMap::exit)
         for (const auto& [kind, cell] : areaMap::haunts())
-            addPoint("monster", cell,
-                     {{"type", areaMap::monster}, {"name", kind->_name}, {"monsterType", kind->_type}});
+            addPoint(
+                "monster", cell,
+                {{"type", areaMap::monster}, {"name", kind->_name}, {"monsterType", kind->_type}});
 }
 
 void DisplayObjectNpcMapLogic::addPoint(const Text& nodeName, Vec2 cell, const ValueMap& look)

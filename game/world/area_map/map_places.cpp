@@ -16,8 +16,10 @@ std::vector<Haunt> haunts()
     std::vector<Haunt> found;
     for (const auto& row : JsonDB::handbook_seedeDBDict)
         for (const Text& place : TableText::entries(row.value->_pos, ';'))
-            if (const List<Text> parts = TableText::entries(place, '_'); parts.size() > 2 && parts[0] == here)
-                found.push_back({row.value, {BQUtil::ParseFloat(parts[1]), BQUtil::ParseFloat(parts[2])}});
+            if (const List<Text> parts = TableText::entries(place, '_');
+                parts.size() > 2 && parts[0] == here)
+                found.push_back(
+                    {row.value, {BQUtil::ParseFloat(parts[1]), BQUtil::ParseFloat(parts[2])}});
     return found;
 }
 

@@ -71,7 +71,8 @@ List<Vec2> wholeWay(const Player3DMain& hero)
 
 bool standsStill(const Player3DMain& hero)
 {
-    return hero.IsState(Player3DAnimator::STATE_IDLE) || hero.IsState(Player3DAnimator::STATE_MOUNT_IDLE);
+    return hero.IsState(Player3DAnimator::STATE_IDLE) ||
+           hero.IsState(Player3DAnimator::STATE_MOUNT_IDLE);
 }
 
 }
@@ -130,7 +131,8 @@ void DisplayObjectNpcMapLogic::ShowLine()
     const List<Vec2>& dots = DisplayMap::mNpcMapLinePosList;
     dots.clear();
     for (const Vec2 cell : way.view().subspan(1)) {
-        const Vec3 step = dots.empty() ? Vec3{dotsApart, 0} : placeOf(cell, 0) - placeOf(dots.back(), 0);
+        const Vec3 step =
+            dots.empty() ? Vec3{dotsApart, 0} : placeOf(cell, 0) - placeOf(dots.back(), 0);
         if (std::abs(step.x) >= dotsApart || std::abs(step.y) >= dotsApart)
             dots.add(cell);
     }
@@ -143,7 +145,8 @@ void DisplayObjectNpcMapLogic::drawDots()
     for (const Ref<Node>& dot : Data->LineTransform->children())
         destroy(dot);
     for (const Vec2 cell : DisplayMap::mNpcMapLinePosList)
-        Global::AddWidget(Data->LineTransform, Data->mPlayerPoint)->setLocalPosition(placeOf(cell, -2));
+        Global::AddWidget(Data->LineTransform, Data->mPlayerPoint)
+            ->setLocalPosition(placeOf(cell, -2));
 }
 
 // Goes on with the way that he was on when the panel closed.

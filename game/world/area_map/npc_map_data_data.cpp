@@ -30,8 +30,8 @@ using LogicLibrary::NpcMapLogic;
 
 namespace {
 
-// Where the hero stops for that row; none where he is there already. An exit would take him at once,
-// and a camp fire is hot.
+// Where the hero stops for that row; none where he is there already. An exit would take him at
+// once, and a camp fire is hot.
 std::optional<Vec2> stopFor(const NpcNameData& row)
 {
     constexpr int32_t beforeExit = 4, besideFire = 2;
@@ -145,7 +145,8 @@ void NpcMapDataData::SelectTag(const Ref<Node>& tab)
         else
             one->show("btn_ltxmfgaj2", Color::fromBytes(128, 135, 152));
 
-    const List<Ref<NpcNameData>> elites = ModelManager::Get<NpcMapLogic>()->mEliteMonsterNameDataList;
+    const List<Ref<NpcNameData>> elites =
+        ModelManager::Get<NpcMapLogic>()->mEliteMonsterNameDataList;
     elites.clear();
     showRows(mNpcNameGrid, mNpcName, placesOf(type), [&](NpcNameData& row, const ValueMap& place) {
         row.InitData(place);
@@ -201,7 +202,8 @@ void NpcMapDataData::ShowEffectMask()
 
 void NpcMapDataData::GotoFindTarget(const Value& row)
 {
-    const auto chosen = row.is<Ref<Node>>() ? row.to<Ref<Node>>()->component<NpcNameData>() : nullptr;
+    const auto chosen =
+        row.is<Ref<Node>>() ? row.to<Ref<Node>>()->component<NpcNameData>() : nullptr;
     if (!chosen || !DisplayMap::mTarget)
         return;
     if (const Ref<NpcNameData> last = std::exchange(mLastClickNpcNameData, chosen))
@@ -216,8 +218,9 @@ void NpcMapDataData::GotoFindTarget(const Value& row)
         return;
     mDisplayNpcMap->ClickNPCItem({{"vector2", Vec2{float(chosen->mX), float(chosen->mY)}}});
     if (chosen->mType == areaMap::monster)
-        XmlDataParse::mInstance->ParseLinkText(fmt::format(
-            "event:local_goto_{}_{}_{}_{}", world::mapId(), chosen->mX, chosen->mY, chosen->mDefID));
+        XmlDataParse::mInstance->ParseLinkText(fmt::format("event:local_goto_{}_{}_{}_{}",
+                                                           world::mapId(), chosen->mX, chosen->mY,
+                                                           chosen->mDefID));
     else
         walkTo(*stop, chosen->mDefID);
 }

@@ -38,8 +38,8 @@ void NpcMapLogic::UpdateMapBossInfo(const Ref<BossStateDis::MapBoss>& bosses)
         const auto row = std::ranges::find_if(rows, [&](const Ref<NpcNameData>& one) {
             return one && one->mNameLab->text().find(boss->strBossName) != Text::npos;
         });
-        if (row != rows.end() &&
-            (boss->nReliveState == alive ? hasRemark((*row)->mNameLab->text()) : boss->nReliveTime >= 1))
+        if (row != rows.end() && (boss->nReliveState == alive ? hasRemark((*row)->mNameLab->text())
+                                                              : boss->nReliveTime >= 1))
             (*row)->SetRefreshTime(boss->nReliveTime);
     }
     MsgDispatch::SendMsg(SERVER_UPDATE_MAP_BOSS_INFO, bosses);

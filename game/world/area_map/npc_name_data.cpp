@@ -16,8 +16,10 @@ void NpcNameData::InitData(const ValueMap& place)
         if (place.has(key))
             *field = numberIn(place, key);
 
-    const int32_t level = mType == areaMap::monster || mType == areaMap::exit ? numberIn(place, "level") : 0;
-    mNameLab->setText((level == 0 ? "" : Global::GetTotalLevelString(level, true) + " ") + mNpcName);
+    const int32_t level =
+        mType == areaMap::monster || mType == areaMap::exit ? numberIn(place, "level") : 0;
+    mNameLab->setText((level == 0 ? "" : Global::GetTotalLevelString(level, true) + " ") +
+                      mNpcName);
     showIcon(areaMap::isElite(numberIn(place, "monsterType")));
     SetSelectState(false);
     mCountTimeCor.stop();
@@ -33,7 +35,8 @@ void NpcNameData::showIcon(bool isElite)
     } byType[] = {{"img_ditugw", -60}, {"img_ditunpc", -26}, {"img_ditucsd", -37}};
     if (!isWithin(mType, areaMap::monster, areaMap::exit))
         return;
-    mPoint->setSpriteName(mType == areaMap::monster && isElite ? "img_dituboss" : byType[mType].icon);
+    mPoint->setSpriteName(mType == areaMap::monster && isElite ? "img_dituboss"
+                                                               : byType[mType].icon);
     mPoint->fitToPixels();
     TransformUtil::SetX(mNameLab->node(), byType[mType].nameX);
 }
@@ -68,7 +71,8 @@ void NpcNameData::SetRefreshState(int32_t state)
     if (state == present) {
         _mRefreshSprite->setSpriteName("img_lvsebiao2");
         _mRefreshLable->setText(Global::GetTip("N_N_D_11581"));
-        _mRefreshLable->setEffectColor(ColorFormatHelper::NewGetPanelColor(NewPanelColor::green_lihgt_6));
+        _mRefreshLable->setEffectColor(
+            ColorFormatHelper::NewGetPanelColor(NewPanelColor::green_lihgt_6));
     } else if (state == awaited) {
         _mRefreshSprite->setSpriteName("img_hsebiao2");
         _mRefreshLable->setText(Global::GetTip("N_N_D_11580"));
@@ -82,7 +86,9 @@ void NpcNameData::SetRefreshState(int32_t state)
 Text NpcNameData::GetTimeDesp(int32_t seconds)
 {
     constexpr int32_t minute = 60, hour = 3600;
-    const auto count = [](int32_t number, const Text& unit) { return std::to_string(number) + unit; };
+    const auto count = [](int32_t number, const Text& unit) {
+        return std::to_string(number) + unit;
+    };
     if (seconds < minute)
         return count(seconds, Global::GetTip("N_N_D_11579"));
     const Text minutes = count(seconds % hour / minute, Global::GetTip("N_N_D_11578"));

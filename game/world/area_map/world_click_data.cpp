@@ -61,8 +61,9 @@ void WorldClickLogic::InitMap(const Ref<worldmapDB>& map)
         showWhole(*Data->select_spr, map->_cloud_range + "_xz");
 
     const int32_t level = map->_need_level;
-    Data->mLevelLab->setText(Global::GetRebornLevel(level) < 1 ? "Lv." + std::to_string(level)
-                                                               : Global::GetTotalLevelString(level));
+    Data->mLevelLab->setText(Global::GetRebornLevel(level) < 1
+                                 ? "Lv." + std::to_string(level)
+                                 : Global::GetTotalLevelString(level));
     const bool isClosed = world::self()->mLevel < level;
     Global::SetGrey(Data->mIconSpr, isClosed);
     Data->mBgSpr->setSpriteName(isClosed ? "duan1" : "duan");
@@ -82,7 +83,8 @@ bool WorldClickLogic::admits(const worldmapDB& map)
 {
     const bool isOpen = world::self()->mLevel >= map._need_level;
     if (!isOpen)
-        Global::Alert(Global::GetTip("L_M_L_10821") + Global::GetTotalLevelString(map._need_level, true),
+        Global::Alert(Global::GetTip("L_M_L_10821") +
+                          Global::GetTotalLevelString(map._need_level, true),
                       false);
     return isOpen;
 }

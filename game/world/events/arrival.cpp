@@ -10,8 +10,8 @@
 #include "ui/panels/ui_manager.h"
 #include "world/events/event_fields.h"
 #include "world/events/game_msg_receive.h"
-#include "world/plants/tools_plant_loader.h"
 #include "world/map/display_layer.h"
+#include "world/plants/tools_plant_loader.h"
 
 using InterMsg::InterGhost;
 
@@ -71,7 +71,8 @@ static bool isTaskMonster(const InterGhost& g)
 {
     return DisplayMap::mAutoFightState == DisplayMap::notFighting &&
            (DisplayMap::mIsDoTask || DisplayMap::mIsDoingTask()) &&
-           (DisplayMap::mLastFindTargetName().find("anymonster") != Text::npos || isSoughtByName(g));
+           (DisplayMap::mLastFindTargetName().find("anymonster") != Text::npos ||
+            isSoughtByName(g));
 }
 
 uint32_t GameMsgReceive::NearNPCscrid() const
@@ -110,7 +111,8 @@ void GameMsgReceive::CheckNearNpc()
     if (!hero || !DisplayMap::mLayerMid)
         return;
     for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs) {
-        if (!object || !hero->isWithin(reachCells, object->mLogicPositionX, object->mLogicPositionY))
+        if (!object ||
+            !hero->isWithin(reachCells, object->mLogicPositionX, object->mLogicPositionY))
             continue;
         if (object->mObjectType == InterGhost::GHOST_TYPE_NPC)
             return setNearNPCscrid(object->mParam);

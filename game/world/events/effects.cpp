@@ -31,7 +31,8 @@ static void refreshBuffBars(uint32_t id)
 {
     if (world::isSelf(id) && BuffManagerData::Instance)
         BuffManagerData::Instance->Init(id);
-    if (const auto targets = BuffManagerData::InstanceOther; targets && targets->GetTargetParam() == id)
+    if (const auto targets = BuffManagerData::InstanceOther;
+        targets && targets->GetTargetParam() == id)
         targets->Init(id);
 }
 
@@ -154,7 +155,8 @@ void GameMsgReceive::processPlay_Effect(const ValueMap& param)
     const Ref<Player3D> owner = world::model(eff->ownerID);
     if (!owner)
         return;
-    if (eff->skill_type == InterSkill::SKILL_TYPE_MoFaDun && !std::exchange(owner->mMofadunbegin, true))
+    if (eff->skill_type == InterSkill::SKILL_TYPE_MoFaDun &&
+        !std::exchange(owner->mMofadunbegin, true))
         playCast(*owner, eff);
     else if (eff->skill_type == InterSkill::SKILL_TYPE_LevelUp && owner == DisplayMap::mTarget)
         celebrateLevel();

@@ -30,11 +30,11 @@
 #include "ui/dialog/confirm_window.h"
 #include "ui/panels/ui_manager.h"
 #include "world/head_ui/scene_ui_manager.h"
-#include "world/plants/tools_plant_loader.h"
-#include "world/mini_map/little_map_data.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 #include "world/map/path_finding/class_pool_manager.h"
+#include "world/mini_map/little_map_data.h"
+#include "world/plants/tools_plant_loader.h"
 
 // What belonged to the place where he was.
 static void dropLocalDoings()

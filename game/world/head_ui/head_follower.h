@@ -25,7 +25,8 @@ private:
 // A small panel that keeps over the head of something on the map, the nearer one in front.
 class HeadFollower : public Component {
 public:
-    static constexpr Vec3 farPos{10000, 10000, 0};  // where it waits while its object is out of view
+    static constexpr Vec3 farPos{10000, 10000,
+                                 0};  // where it waits while its object is out of view
 
     void PlaySound();
 

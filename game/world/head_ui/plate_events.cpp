@@ -40,9 +40,9 @@ PlateEvents::PlateEvents()
     for (const int32_t id : {Server::cNotifyNPCNameChange, Server::cNotifyPKStateChange,
                              Server::S_C_ChangeName, Server::cNotifyNameAdd})
         listen(id, &Self::renameByNumber);
-    for (const EventId id : std::initializer_list<EventId>{
-             Server::cNotifyGuildInfo, Server::cNotGuildStateChange, Server::cNotifyVipChange,
-             Local::SPIRITTIPREFRESH})
+    for (const EventId id :
+         std::initializer_list<EventId>{Server::cNotifyGuildInfo, Server::cNotGuildStateChange,
+                                        Server::cNotifyVipChange, Local::SPIRITTIPREFRESH})
         listen(id, &Self::renameHero);
     for (const int32_t id : {Server::S_C_Create_Group, Server::S_C_Group_Get_Group_List_By_Type,
                              Server::S_C_Join_Group, Server::S_C_Leave_Group,
@@ -146,7 +146,8 @@ void PlateEvents::onEffect(const ValueMap& effect)
 
 void PlateEvents::onTalkWindow(const ValueMap& window)
 {
-    if (const EventFields fields(window); fields.number("windowid") == 5 && fields.number("talkid") == 1)
+    if (const EventFields fields(window);
+        fields.number("windowid") == 5 && fields.number("talkid") == 1)
         renameHero();
 }
 
@@ -174,8 +175,9 @@ void PlateEvents::onNameSetting()
 {
     for (const Plate& plate : plates.values()) {
         const Ref<Player3D> model = plate ? plate->player : nullptr;
-        if (model && (model->mObjectType == InterGhost::GHOST_TYPE_PLAYER ||
-                      (model->mObjectType == InterGhost::GHOST_TYPE_SLAVE && !model->mIsMainSlave))) {
+        if (model &&
+            (model->mObjectType == InterGhost::GHOST_TYPE_PLAYER ||
+             (model->mObjectType == InterGhost::GHOST_TYPE_SLAVE && !model->mIsMainSlave))) {
             plate->UpdateRealm(plate->ig, model);
             rename(model->mParam);
         }

@@ -31,7 +31,8 @@ void SceneHeadNameItemData::UpdateTitle(const Record& record, const Ref<Player3D
     if (!isOwn(record) || !model)
         return;
     const int32_t title = record->mUsedTitles[0];
-    LoggerHelper::Debug(fmt::format("头顶称号==name-->{}==id-->{}", record->mUsedTitlesNames[0], title));
+    LoggerHelper::Debug(
+        fmt::format("头顶称号==name-->{}==id-->{}", record->mUsedTitlesNames[0], title));
     hideTitle();
     if (showsTitle(*model, title)) {
         isLoadingTitle = true;

@@ -68,9 +68,11 @@ Standing standingOf(const Ref<InterGhost>& other)
                               !self.mGuildName.empty() && self.mGuildTitle > applicant;
     const bool isGuildMate = bothInGuilds && other->mGuildName == self.mGuildName;
     switch (self.mAttackMode) {
-    case camp: return {DisplayGround::IsSameTeamID(other) ? NameColor::friendly : NameColor::hostile};
+    case camp:
+        return {DisplayGround::IsSameTeamID(other) ? NameColor::friendly : NameColor::hostile};
     case group:
-        return DisplayGround::IsSameGroup(other) ? Standing{NameColor::friendly, false} : Standing{};
+        return DisplayGround::IsSameGroup(other) ? Standing{NameColor::friendly, false}
+                                                 : Standing{};
     case guild:
         if (isGuildMate)
             return {NameColor::ownGuild, false};
@@ -154,8 +156,9 @@ Text guildLineOf(const InterGhost& player)
     if (player.mGuildName.empty() || rank >= std::size(rankKeys))
         return {};
     const std::regex serverTag(Global::GetTip("S_H_10527"));
-    return Global::GetTip(rankKeys[rank], std::regex_replace(player.mGuildName, serverTag, "",
-                                                             std::regex_constants::format_first_only));
+    return Global::GetTip(rankKeys[rank],
+                          std::regex_replace(player.mGuildName, serverTag, "",
+                                             std::regex_constants::format_first_only));
 }
 
 bool isHiddenBySetting(const Player3D& model)
@@ -176,7 +179,8 @@ void SceneHeadNameItemData::SetName(const Record& record, const Ref<Player3D>& m
     record->mNameColor = nameByType(record, model);
     if (!model->SpecialName.empty())
         UpdateName(record, model->SpecialName,
-                   model->SpecialNameColor == -1 ? record->mNameColor : model->SpecialNameColor, model);
+                   model->SpecialNameColor == -1 ? record->mNameColor : model->SpecialNameColor,
+                   model);
 }
 
 // Gives the colour, as those do that it calls.
@@ -215,7 +219,8 @@ int32_t SceneHeadNameItemData::namePlayer(const Record& record, const Ref<Player
 {
     const int32_t color = playerColor(record);
     UpdateName(record, record->mName, color, model);
-    UpdateCoupleName(record, model->ShowCoupleName ? coupleLineOf(*record) : "", NameColor::coupleLine);
+    UpdateCoupleName(record, model->ShowCoupleName ? coupleLineOf(*record) : "",
+                     NameColor::coupleLine);
     UpdateGuildName(record, model->ShowGuildName ? guildLineOf(*record) : "", NameColor::guildLine);
     showRide(record, *model);
     SetTeamQiIsShow(record);
@@ -229,9 +234,10 @@ void SceneHeadNameItemData::showRide(const Record& record, const Player3D& model
     const DoubleMountFollowInfo& ride = *model.mDoubleMountFollowInfo;
     isShowTopInfo = ride.nState != passenger;
     root_go->setActive(isShowTopInfo && !isFlying);
-    UpdateFollowName(record,
-                     ride.nState == driver ? Global::GetDoubleMountModeName(ride.nType, ride.szTName) : "",
-                     NameColor::coupleLine);
+    UpdateFollowName(
+        record,
+        ride.nState == driver ? Global::GetDoubleMountModeName(ride.nType, ride.szTName) : "",
+        NameColor::coupleLine);
 }
 
 int32_t SceneHeadNameItemData::nameMonster(const Record& record, const Ref<Player3D>& model)
@@ -368,7 +374,8 @@ void SceneHeadNameItemData::UpdateCrossServerFlag(const Record& record)
 
 void SceneHeadNameItemData::ShowCrossServerFlag(const Record& record)
 {
-    camp_lbl->setText("[" + Global::GetTip(fmt::format("crossServerFlag_{}", record->mTeamID)) + "]");
+    camp_lbl->setText("[" + Global::GetTip(fmt::format("crossServerFlag_{}", record->mTeamID)) +
+                      "]");
     camp_lbl->node()->setActive(true);
 }
 

@@ -40,7 +40,8 @@ public:
 
     // plate_names.cpp
     void SetName(const Record& record, const Ref<Player3D>& model);
-    void UpdateName(const Record& record, const Text& text, int32_t color, const Ref<Player3D>& model);
+    void UpdateName(const Record& record, const Text& text, int32_t color,
+                    const Ref<Player3D>& model);
     void UpdateGuildName(const Record& record, const Text& text, int32_t color);
     void UpdateCoupleName(const Record& record, const Text& text, int32_t color);
     void UpdateFollowName(const Record& record, const Text& text, int32_t color);

@@ -57,8 +57,10 @@ void takeBack(const Map<int32_t, Ref<Widget>>& given, int32_t key, const char* p
 
 void SceneUIManager::Init()
 {
-    MsgDispatch::AddListener(LocalMsgType::UPDATE_SCENE_PLAYER_HEAD_INFO, &UpdateScenePlayerHeadInfo);
-    MsgDispatch::AddListener(LocalMsgType::DESTROY_SCENE_PLAYER_HEAD_INFO, &DestroySceneObjectHeadInfo);
+    MsgDispatch::AddListener(LocalMsgType::UPDATE_SCENE_PLAYER_HEAD_INFO,
+                             &UpdateScenePlayerHeadInfo);
+    MsgDispatch::AddListener(LocalMsgType::DESTROY_SCENE_PLAYER_HEAD_INFO,
+                             &DestroySceneObjectHeadInfo);
     MsgDispatch::AddListener(LocalMsgType::SHOW_SCENE_PLAYER_HEAD_INFO, &ShowScenePlayerHeadInfo);
     Node::create("HeadWidgets")->add<HeadWidgetMover>();
 }

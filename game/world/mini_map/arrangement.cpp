@@ -122,8 +122,9 @@ void LittleMapLogic::PickUpMapPanel()
     Data->pickUp_go->setActive(folds);
     MsgDispatch::SendMsg("IconsManager_ShowStateChange", ShowRightTop, true);
     bossHeadCor.after(folds ? foldSeconds : 0, [folds] {
-        MsgDispatch::SendMsg(
-            folds ? "LeftTopController_BossHeadActive" : "LeftTopController_CloseBossHead", {}, true);
+        MsgDispatch::SendMsg(folds ? "LeftTopController_BossHeadActive"
+                                   : "LeftTopController_CloseBossHead",
+                             {}, true);
     });
 }
 
@@ -135,8 +136,8 @@ bool LittleMapLogic::GetShowRightTop() const
 void LittleMapLogic::NewFunctionPreview()
 {
     const Ref<Grid> bigEvents = Data->iconsManagerData->BigNewGrid;
-    Data->newFunctionPreviewData =
-        Global::AddWidget<NewFunctionPreviewData>(Data->bigEvents_tf, Data->newFunctionPreviewBlueprint);
+    Data->newFunctionPreviewData = Global::AddWidget<NewFunctionPreviewData>(
+        Data->bigEvents_tf, Data->newFunctionPreviewBlueprint);
     Data->newFunctionPreviewData->objContent->setParent(bigEvents->node());
     bigEvents->reposition();
 }

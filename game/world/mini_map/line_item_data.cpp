@@ -35,7 +35,9 @@ void LineItemLogic::InitData(const ValueMap& param)
     m_Line = param.get("line", 0).to<int32_t>();
     Data->m_lineAndStateLab->setText(std::to_string(m_Line) + Global::GetTip("L_I_L_10795"));
     if (const auto people = param.get("people", 0).to<int32_t>(); Data->StateSprite)
-        Data->StateSprite->setSpriteName(people >= full ? "img_hong" : people >= busy ? "img_huang" : "img_lu");
+        Data->StateSprite->setSpriteName(people >= full   ? "img_hong"
+                                         : people >= busy ? "img_huang"
+                                                          : "img_lu");
 }
 
 void LineItemLogic::OnClick()

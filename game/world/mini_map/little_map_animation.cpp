@@ -72,7 +72,8 @@ void LittleMapAnimation::ResetPosition()
 
 void LittleMapAnimation::slide(float from, float to)
 {
-    for (const auto& [part, home] : {std::pair(shop, shop_startx), std::pair(battery, battery_startx)}) {
+    for (const auto& [part, home] :
+         {std::pair(shop, shop_startx), std::pair(battery, battery_startx)}) {
         putAtX(part, home + from);
         PositionTween::begin(part, slidingSeconds, part->localPosition() + Vec3{to - from, 0});
     }

@@ -10,7 +10,8 @@ public:
     using MoveCompleted = Callback<>;
     static constexpr int32_t RightOutScreen = 0, RightTopIdle = 1, Reset = 2;
 
-    static void SendMsg(int32_t msgtype, const MoveCompleted& completed);  // only sliding out calls it
+    static void SendMsg(int32_t msgtype,
+                        const MoveCompleted& completed);  // only sliding out calls it
 
     void MoveOutScreen(const MoveCompleted& completed);
     void MoveIntoScreen();

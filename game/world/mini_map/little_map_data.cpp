@@ -16,7 +16,8 @@ void LittleMapData::onCreate()
 // The big events may stay when the other icons go.
 void LittleMapData::addIcons()
 {
-    iconsManagerData = Global::AddWidget<IconsManagerData>(bigEvents_tf->parent(), iconsManagerBlueprint);
+    iconsManagerData =
+        Global::AddWidget<IconsManagerData>(bigEvents_tf->parent(), iconsManagerBlueprint);
     iconsManagerData->pickUp_go = pickUp_go;
     iconsManagerData->pickUpRedPoint = pickUpRedPoint;
     iconsManagerData->BigNewGrid->node()->setParent(bigEvents_tf, true);
@@ -50,7 +51,8 @@ void LittleMapData::ShowLines()
 void LittleMapData::ClickMapTeamBtn()
 {
     constexpr int32_t ownTeam = 1183;
-    if (const Ref<mapinfoDB> map = world::mapRow(); map && map->_special.find("cannotgroup") == Text::npos)
+    if (const Ref<mapinfoDB> map = world::mapRow();
+        map && map->_special.find("cannotgroup") == Text::npos)
         SystemOpenUtil::OpenPanel(ownTeam);
 }
 

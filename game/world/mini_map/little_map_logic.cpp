@@ -153,7 +153,8 @@ void LittleMapLogic::ShowLineList()
         return;
 
     for (int32_t line = 1; line <= mLinePeopleList.size(); ++line) {
-        const auto row = Global::AddWidget<LineItemData>(Data->mLineParent, Data->mLineItem->node());
+        const auto row =
+            Global::AddWidget<LineItemData>(Data->mLineParent, Data->mLineItem->node());
         row->node()->setName(std::to_string(line));
         row->node()->setLocalPosition({0, float(rowHeight * (1 - line))});
         row->InitData(lineRow(line, mLinePeopleList));

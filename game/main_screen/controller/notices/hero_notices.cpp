@@ -13,9 +13,9 @@
 #include "protocol/records/slave.h"
 #include "social/chat/chat_message.h"
 #include "tables/itemdefDB.h"
-#include "world/mini_map/little_map_data.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/mini_map/little_map_data.h"
 #include "world/scene/display_ground.h"
 
 #include <fmt/format.h>

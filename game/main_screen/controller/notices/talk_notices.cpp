@@ -17,9 +17,9 @@
 #include "tasks/xml_data_parse.h"
 #include "ui/dialog/system_dialog.h"
 #include "ui/panels/ui_manager.h"
-#include "world/mini_map/little_map_data.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/mini_map/little_map_data.h"
 
 #include <fmt/format.h>
 
