@@ -47,7 +47,7 @@ TEST_F(Obtaining, AnAwardIsRevealedItemByItemAndClosesByItself)
     MsgDispatch::SendMsg("GetItemEffect_ShowAward", display({junk, box}), true);
     pass(0.2);
     MsgDispatch::SendMsg("GetItemEffect_ShowAward", display({robe}), true);
-    pass(0.34);
+    frames(17);
     EXPECT_THAT(revealed(), ElementsAre(junk));
     EXPECT_FALSE(shown("btnGo"));
     pass(0.8);

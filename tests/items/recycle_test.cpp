@@ -34,8 +34,8 @@ struct Recycling : WithBag {
     {
         tap("recycle_btn");
         frames();
-        const auto positions = sent<C_S_Recycle>("ItemRecycle", 104)->nPosition.view();
-        return {positions.begin(), positions.end()};
+        const List<int32_t> positions = sent<C_S_Recycle>("ItemRecycle", 104)->nPosition;
+        return {positions.view().begin(), positions.view().end()};
     }
     void listTargets(std::initializer_list<std::pair<int32_t, int32_t>> idsAndStates) const
     {
