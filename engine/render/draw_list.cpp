@@ -71,7 +71,9 @@ void DrawList::arrange()
         seenLayers_ |= camera->cullingMask;
     Sight::updateVisibility();
 
-    layers_.assign(1, {nullptr, -1, {}});
+    for (; !layers_.empty(); layers_.pop_back())
+        spare_.push_back(std::move(layers_.back().widgets));
+    addLayer(nullptr, -1);
     for (const Ref<Node>& top : Lifecycle::roots())
         if (top->active())
             gather(top, 0, 1);
@@ -88,14 +90,24 @@ void DrawList::arrange()
         number(layers_[size_t(layer)], queue, place);
 }
 
+int DrawList::addLayer(const Ref<Panel>& panel, int above)
+{
+    layers_.push_back({panel, above, {}});
+    if (!spare_.empty()) {
+        spare_.back().clear();
+        layers_.back().widgets = std::move(spare_.back());
+        spare_.pop_back();
+    }
+    return int(layers_.size()) - 1;
+}
+
 void DrawList::gather(const Ref<Node>& node, int layer, float alpha)
 {
     if (const auto found = nodes_.find(node.get()); found != nodes_.end()) {
         const OnNode& on = found->second;
         if (on.panel) {
             alpha *= on.panel->alpha();
-            layers_.push_back({on.panel, layer, {}});
-            layer = int(layers_.size()) - 1;
+            layer = addLayer(on.panel, layer);
         }
         const float inherited = alpha;
         for (const Ref<Widget>& widget : on.widgets) {
@@ -138,30 +150,29 @@ void DrawList::number(Layer& layer, int& queue, int& place)
         [](const Shown& a, const Shown& b) { return a.widget->depth() < b.widget->depth(); });
     const bool ownNumbers = layer.panel && layer.panel->queueMode() == QueueMode::Explicit;
     int next = ownNumbers ? layer.panel->startQueue() : queue;
-    const List<Ref<DrawCall>> before =
-        layer.panel ? *layer.panel->drawCalls_ : List<Ref<DrawCall>>();
-    List<Ref<DrawCall>> calls;
+    const List<Ref<DrawCall>>& calls = layer.panel ? *layer.panel->drawCalls_ : looseCalls_;
+    Ref<DrawCall> call;
+    int used = 0;
     for (const Shown& shown : layer.widgets) {
         const Widget& widget = *shown.widget;
         const Ref<Asset> source = widget.drawnFrom();
-        if (calls.empty() || calls.back()->source_ != source ||
-            calls.back()->material_ != widget.material()) {
-            Ref<DrawCall> call =
-                calls.size() < before.size() ? before[calls.size()] : make<DrawCall>();
+        if (!call || call->source_ != source || call->material_ != widget.material()) {
+            if (used == calls.size())
+                calls.add(make<DrawCall>());
+            call = calls[used++];
             call->source_ = source;
             call->material_ = widget.material();
             call->renderQueue_ = next++;
-            calls.add(std::move(call));
         }
-        *shown.widget->drawCall_ = calls.back();
+        *shown.widget->drawCall_ = call;
         *shown.widget->drawOrder_ = place++;
     }
+    while (calls.size() > used)
+        calls.removeAt(calls.size() - 1);
     if (!ownNumbers)
         queue = next;
-    if (layer.panel) {
-        *layer.panel->drawCalls_ = calls;
+    if (layer.panel)
         layer.panel->refreshRenderQueue();
-    }
 }
 
 void DrawList::paint(Canvas& canvas) const

@@ -47,6 +47,7 @@ private:
 
     DrawList();
     void forgetDead();
+    int addLayer(const Ref<Panel>& panel, int above);
     void gather(const Ref<Node>& node, int layer, float alpha);
     bool isInClip(const Widget& widget, int layer) const;
     void number(Layer& layer, int& queue, int& place);
@@ -55,7 +56,9 @@ private:
     std::unordered_map<const Node*, OnNode> nodes_;
     uint32_t seenLayers_ = 0;
     std::vector<Layer> layers_;
-    std::vector<int> order_;  // of the layers, in drawing order
+    std::vector<std::vector<Shown>> spare_;  // the memory of the last frame's layers
+    List<Ref<DrawCall>> looseCalls_;         // of the widgets without a panel
+    std::vector<int> order_;                 // of the layers, in drawing order
 };
 
 }

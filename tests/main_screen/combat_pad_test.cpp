@@ -124,7 +124,7 @@ TEST_F(CombatPad, ACastWithoutTargetGoesAheadUpToTheFirstBlock)
 TEST_F(CombatPad, SoulSkillsStandByIdOnAWheelThatClosesForAPressOutside)
 {
     EXPECT_FALSE(pad->soulSkillBtn->active());
-    replace("AudioManager", "PlaySound");  // the local world has no soul skills
+    const Ref<Calls> casts = replace("RotaryButton", "ClickHander");
     learn(905, 1);
     learn(902, 3);
     EXPECT_THAT(skills(8, 5), ElementsAre(902, 905, 0, 0, 0));
@@ -138,6 +138,7 @@ TEST_F(CombatPad, SoulSkillsStandByIdOnAWheelThatClosesForAPressOutside)
     EXPECT_TRUE(pad->soulSkillEffGo->active());
     EXPECT_FALSE(sandbox::Finger::reachable("Skill1"));
     tap(pad->ButtonTrans[8]->node());
+    EXPECT_EQ(casts->made.size(), 1);
     EXPECT_TRUE(pad->showSoulSkill);
     tap("Jade");
     EXPECT_FALSE(pad->showSoulSkill);

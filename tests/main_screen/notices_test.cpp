@@ -84,7 +84,6 @@ TEST_F(ControllerNotices, AMarkedAlertStartsItsBigEventExceptForABeginner)
     hero().mLevel = 1;
     reply(Id::cNotifyAlert, 0, 1, Text("<HDTS>5#600"));
     EXPECT_EQ(lastChatLine(), "<HDTS>5#600");
-    allowError("DB");
 }
 
 TEST_F(ControllerNotices, TalkFromAfarReachesItsDialogAndAQuestionRunsItsLink)

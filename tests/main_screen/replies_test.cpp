@@ -304,11 +304,12 @@ TEST_F(ControllerReplies, ACallForHelpShowsItsIconUntilTheLastOneIsAnswered)
 
 TEST_F(ControllerReplies, AnItemThatIsLackingOffersItsUseOnlyWhenTheBagHoldsOne)
 {
+    replace("LogicLibrary.MatItemTipLogic", "Show_Tip");
     const ValueList tips = hear("MatItemTip_Show_Tip");
-    const auto lack = with<itemnotenough::itemgetway>([](auto& item) { item.itemid = 2001; });
-    client->BagItemNumDic.set(2001, 0);
+    const auto lack = with<itemnotenough::itemgetway>([](auto& item) { item.itemid = 1014; });
+    client->BagItemNumDic.set(1014, 0);
     replyToWindow(1000, 2, lack);
-    client->BagItemNumDic.set(2001, 2);
+    client->BagItemNumDic.set(1014, 2);
     replyToWindow(1000, 2, lack);
     ASSERT_EQ(tips.size(), 2);
     EXPECT_FALSE(tips[0].to<ValueMap>().has("buttons"));
