@@ -6,7 +6,9 @@
 #include "sandbox/main_screen/red_point_server.h"
 #include "sandbox/settings/function_servers.h"
 #include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
 #include "settings/setting3d_static.h"
+#include "settings/unlock/unlock_param.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
@@ -129,6 +131,14 @@ Routine FunctionsRoad::unlockPet()
     co_await tap("downcontroller/灵宠");
     co_await seconds(1);
     UIManager::CloseAll();
+
+    constexpr int32_t unlockPanel = 1186, fireFox = 108701;
+    SystemOpenUtil::OpenPanel(unlockPanel, UnlockParam::BuildOneButtonParam(fireFox, "", {}));
+    co_await see("modelName_lbl", "赤焰灵狐");
+    co_await seconds(1);
+    co_await picture("model");
+    co_await tap("点击空白处继续");
+    co_await seeGone("unlockpanel");
 }
 
 Routine FunctionsRoad::claimReward()
