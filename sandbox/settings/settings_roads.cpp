@@ -128,7 +128,7 @@ Routine FunctionsRoad::unlockPet()
     savePicture("flies");
     co_await seeGone("unlockpanel");
     co_await seconds(2);
-    co_await tap("downcontroller/灵宠");
+    co_await tap("clickNext_btn");
     co_await seconds(1);
     UIManager::CloseAll();
 
@@ -145,6 +145,8 @@ Routine FunctionsRoad::claimReward()
 {
     constexpr int32_t pill = 4001;
     const int32_t held = ItemUtil::CountItemNumber(pill);
+    if (!Finger::shown("objContent/Plate"))  // it makes room for the function buttons
+        co_await tap("downcontroller/Switch");
     co_await see("objContent/systemLabel", "锻造");
     co_await tap("objContent/Plate");
     co_await see("btn_getAwards/redPoint");
