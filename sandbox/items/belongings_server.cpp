@@ -1,6 +1,7 @@
 #include "sandbox/items/belongings_server.h"
 
 #include "config/json_db.h"
+#include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
 #include "tables/itemdefDB.h"
 
@@ -33,6 +34,15 @@ Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
     made->baseData->duration = made->baseData->durationMax = 100;
     if (const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type))
         made->baseData->ce = row->_combat_effectiveness;
+    if (InterMsg::InterItemDef::IsEquip(type)) {
+        // The client keeps what it isn't told, also that of the piece that lay there before.
+        made->strongData = make<item::StrongData>();
+        made->wpData = make<item::WashPrayData>();
+        made->refineData = make<item::RefineData>();
+        made->purifyData = make<item::PurifyData>();
+        made->extData = make<item::ExtraData>();
+        made->extAttr = make<item::ExtraAttr>();
+    }
     return made;
 }
 

@@ -13,8 +13,6 @@ Exhibit exhibit(Position position, int32_t type, int32_t count = 1)
 {
     const Exhibit made = Belongings::makeItem(type, count);
     made->pos = position;
-    made->extData = make<item::ExtraData>();
-    made->extAttr = make<item::ExtraAttr>();
     return made;
 }
 
@@ -44,10 +42,8 @@ Exhibit wornWeapon()
 {
     const Exhibit weapon = exhibit(WornWeapon, 20202);
     weapon->baseData->ce = 2450;
-    weapon->strongData = make<item::StrongData>();
     weapon->strongData->upgradeCount = 13;
     weapon->strongData->strongPower = 65;
-    weapon->wpData = make<item::WashPrayData>();
     weapon->wpData->washPrayAdd1 = 18;
     weapon->wpData->washPrayflags1 = 10002;
     addNumber(weapon, Spirit, 101, 2);
@@ -59,7 +55,6 @@ Exhibit betterWeapon()
     const Exhibit weapon = exhibit(BetterWeapon, 20304);
     weapon->baseData->ce = 5320;
     weapon->baseData->remainTime = 6 * 86400 + 60;
-    weapon->wpData = make<item::WashPrayData>();
     weapon->wpData->washPrayAdd1 = 240;
     weapon->wpData->washPrayflags1 = 31008;
     addNumber(weapon, Excellent, 201, 2);
@@ -85,7 +80,6 @@ List<Exhibit> all()
     stone->refineData->refineIdList = {1, 2};
 
     const Exhibit spirit = exhibit(SpiritWeapon, 134001);
-    spirit->purifyData = make<item::PurifyData>();
     spirit->purifyData->purifyLevel = 3;
 
     const Exhibit claws = exhibit(PetClaws, 150001);
