@@ -165,6 +165,8 @@ TEST_F(MapEntry, PingsOnceASecond)
 
 TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
 {
+    // One more who strolls into sight would rightly leave one more plate in its pool.
+    replace("sandbox.StrollServer", "onTick");
     const auto thereAndBack = [&] {
         travel("field", 10, 30);
         Window::drawUnseen();
