@@ -159,6 +159,7 @@ TEST_F(ControllerReplies, OneThatIsEmptyOrDamagedCostsOnlyItself)
     replyWithBytes(998, 4, "?");  // without a link that was clicked
     EXPECT_EQ(errors().size(), 1);
 
+    replace("FlyProgress", "Begin");
     const ValueList checks = hear(LocalMsgType::FLY_BEFORE_CHECK_RESULT);
     for (const char* verdict : {"0", "1", "-1"})
         replyWithBytes(998, 2, verdict);

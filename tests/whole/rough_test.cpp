@@ -90,8 +90,14 @@ protected:
         const int32_t uid = anyOf(JsonDB::system_openDBDict.keys().view());
         attempt(fmt::format("opens function {}", uid), [&] { SystemOpenUtil::OpenPanel(uid); });
     }
-    void closeAll() { attempt("closes all", [] { UIManager::CloseAll(); }); }
-    void wait() { attempt("waits", [] { pass(2); }); }
+    void closeAll()
+    {
+        attempt("closes all", [] { UIManager::CloseAll(); });
+    }
+    void wait()
+    {
+        attempt("waits", [] { pass(2); });
+    }
 
     void tapWidget()
     {
@@ -137,7 +143,8 @@ protected:
                                     reply.second ? anyMessage(*reply.second) : nullptr);
         });
     }
-    // Views and logic objects listen to replies by themselves, with any method that takes a message.
+    // Views and logic objects listen to replies by themselves, with any method that takes a
+    // message.
     void handOverMessage()
     {
         List<Ref<Object>> receivers;
@@ -155,11 +162,12 @@ protected:
                         methods.emplace_back(receiver, &method);
         const auto chosen = anyOf(methods);
         const Method& method = *chosen.second;
-        attempt(fmt::format("{}.{} gets a message", Registry::classOf(*chosen.first).name, method.name),
-                [&] {
-                    const Value message = anyMessage(*messageTakenBy(method));
-                    Registry::call(*chosen.first, method.name, {&message, 1});
-                });
+        attempt(
+            fmt::format("{}.{} gets a message", Registry::classOf(*chosen.first).name, method.name),
+            [&] {
+                const Value message = anyMessage(*messageTakenBy(method));
+                Registry::call(*chosen.first, method.name, {&message, 1});
+            });
     }
 
     RandomMessages random{uint32_t(GetParam())};
@@ -185,8 +193,8 @@ private:
     }
     static void swipe(Vec2 from, Vec2 to)
     {
-        for (const Touch& touch :
-             {Touch{0, Phase::Began, from}, Touch{0, Phase::Moved, to}, Touch{0, Phase::Ended, to}}) {
+        for (const Touch& touch : {Touch{0, Phase::Began, from}, Touch{0, Phase::Moved, to},
+                                   Touch{0, Phase::Ended, to}}) {
             Input::feed(touch);
             frames(1);
         }
@@ -198,10 +206,18 @@ private:
 TEST_P(Rough, PlayNeitherCrashesNorHangs)
 {
     const std::function<void()> deeds[] = {
-        [&] { openTemplate(); },    [&] { openFunction(); },    [&] { openFunction(); },
-        [&] { tapWidget(); },       [&] { tapWidget(); },       [&] { tapWidget(); },
-        [&] { tapWidget(); },       [&] { swipeAnywhere(); },   [&] { typeAnything(); },
-        [&] { sendRoutedReply(); }, [&] { handOverMessage(); }, [&] { handOverMessage(); },
+        [&] { openTemplate(); },
+        [&] { openFunction(); },
+        [&] { openFunction(); },
+        [&] { tapWidget(); },
+        [&] { tapWidget(); },
+        [&] { tapWidget(); },
+        [&] { tapWidget(); },
+        [&] { swipeAnywhere(); },
+        [&] { typeAnything(); },
+        [&] { sendRoutedReply(); },
+        [&] { handOverMessage(); },
+        [&] { handOverMessage(); },
         [&] { random.below(3) ? closeAll() : wait(); },
     };
     for (int left = fromEnvironment("ROUGH_DEEDS", 300); left > 0 && isInGame(); --left)
@@ -233,7 +249,7 @@ struct LeftBehind : Playing {
             guard(what, open);
             frames();
             UIManager::CloseAll();
-            frames();
+            pass(1.1);  // a count-down learns of its owner's end at its next tick
             counts.push_back(nodesInScene() + countLiveObjects().routines);
             if (round > 0 && counts[size_t(round)] <= counts[size_t(round) - 1])
                 return;
