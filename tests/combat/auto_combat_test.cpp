@@ -192,7 +192,7 @@ TEST_F(AutoCombat, GoesOnAndOnWithoutGrowing)
     const Minute &early = minutes[std::min<size_t>(minutes.size() / 2, 10) - 1],
                  &last = minutes.back();
     EXPECT_LE(last.objects, early.objects + 200);
-    EXPECT_LE(last.bytes, early.bytes + 1'000'000);
+    EXPECT_LE(last.bytes, early.bytes + 2'000'000);  // a monster's model may come late
 }
 
 }

@@ -64,10 +64,11 @@ void SkillEffect3DLoader::GetSkill(int32_t skillID, const Callback<Value, Value>
                                    DontDestroy);
 }
 
+// Without a tag, each request would make a template of its own, which stays until the next map.
 void SkillEffect3DLoader::LoadEffect(const Text& url, const Callback<Value, Value>& callBack,
                                      const Value& param, bool DontDestroy)
 {
-    Global::netload->LoadGameAsset(url, callBack, param, {}, DontDestroy);
+    Global::netload->LoadGameAsset(url, callBack, param, "effect", DontDestroy);
 }
 
 void SkillEffect3DLoader::RecycleSkill(const Ref<SkillEffect3D>& effect)
