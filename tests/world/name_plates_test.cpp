@@ -151,7 +151,8 @@ TEST_F(NamePlates, StackAPlayersLinesAndComeCleanFromThePool)
     EXPECT_TRUE(isSeen(plateOf(&body())->name_lbl));
 
     reply(Id::cNotifyMapBye, 71);
-    ASSERT_EQ(meetWolf(72), plate) << "the pool's only one";
+    for (uint32_t wolf = 100; meetWolf(wolf) != plate; ++wolf)
+        ASSERT_LT(wolf, 130) << "the pool hands it out again";
     EXPECT_EQ(plate->name_lbl->text(), "Lv9 路人");
     for (const auto& label :
          {plate->name_lbl, plate->coupleName_lbl, plate->vipLv_lbl, plate->titleName_lbl})

@@ -31,12 +31,13 @@ Routine SceneHeadTalkItemData::DelayToSay(int32_t delay, List<Text> words, int32
 
 void SceneHeadTalkItemData::Say(const Text& word)
 {
-    constexpr double shownSeconds = 3;
+    constexpr float shownSeconds = 3;
     word_lbl->setText(word);
     fitBubble(*bubble_spr, *word_lbl);
     offset_tf->setLocalPosition({float(-(word_lbl->width() / 2)), 0});
     offset_tf->setActive(true);
-    SayDelayToClose.after(shownSeconds, {this, &SceneHeadTalkItemData::Reset});
+    cancelCalls();
+    callLater("Reset", shownSeconds);
 }
 
 void SceneHeadTalkItemData::fitBubble(Sprite& bubble, Label& line)
@@ -53,7 +54,8 @@ void SceneHeadTalkItemData::fitBubble(Sprite& bubble, Label& line)
 void SceneHeadTalkItemData::OnClose()
 {
     talking.stop();
-    SayDelayToClose.stop();
+    followTarget = nullptr;
+    cancelCalls();
     Reset();
 }
 

@@ -32,5 +32,5 @@ protected:
 private:
     Routine DelayToSay(int32_t delay, List<Text> words, int32_t gap);
 
-    RoutineSlot talking{this}, SayDelayToClose{this};
+    RoutineSlot talking{this};
 };
