@@ -280,14 +280,15 @@ TEST_F(Update, LeavesItsRecordAndNoVoicesBehindWhenThePlayerQuits)
     bool hasCome = false;
     Global::netload->LoadMapVdm("map.vdm", [&] { hasCome = true; });
     ASSERT_TRUE(until([&] { return hasCome; }));
-    VoiceController::soundFiles.add(device.write("voice.amr", "hello"));
+    device.write("cache/sound/voice.amr", "hello");
+    VoiceController::record_download_list.add("voice.amr");
     ASSERT_EQ(device.read("unpackCache.json"), "[]");
 
     App::quit();
     App::step(0.02);
     EXPECT_THAT(device.read("unpackCache.json"), HasSubstr("data/vdm/map.vdm"));
     EXPECT_EQ(channel.take("reportLogoutRole").size(), 1);
-    EXPECT_EQ(device.read("voice.amr"), noFile);
+    EXPECT_EQ(device.read("cache/sound/voice.amr"), noFile);
     EXPECT_THAT(errors(), IsEmpty());
 }
 

@@ -10,6 +10,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 
 #include <ranges>
@@ -50,6 +51,11 @@ void ChatMessage::ShowSystemMessage(const ValueMap& notice)
     if (lv % 100000 == 10000 && flags != 10)
         MsgDispatch::SendMsg(LocalMsgType::ADDACTIVITYTIPS,
                              ValueMap{{"msg", text}, {"flag", flags}});
+}
+
+void ChatMessage::OpenPrivatePanel(const ValueMap& player)
+{
+    SystemOpenUtil::OpenPanel(1282, player);
 }
 
 void ChatMessage::GetMoneyMessage(const ValueMap& change)

@@ -27,6 +27,7 @@ public:
 class ChatMessage : public Component {
 public:
     void ShowSystemMessage(const ValueMap& notice);  // "msg"; "lv" and "flags" say where it goes
+    static void OpenPrivatePanel(const ValueMap& player);
     void GetMoneyMessage(const ValueMap& change);
     void AddtipMess(const Ref<MessageTip>& tip);
     void Clear();

@@ -1,0 +1,138 @@
+#include "social/chat/chat_markup.h"
+
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "engine/base/utf8.h"
+#include "net/features.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/color_format_helper.h"
+
+namespace chat {
+
+namespace {
+
+constexpr std::string_view voiceOpening = "soundKey#", packetOpening = "url=event:redpacket";
+
+size_t endOfDigits(const Text& line, size_t from)
+{
+    return std::min(line.find_first_not_of("0123456789", from), line.size());
+}
+
+// Where the first red packet's link with so many numbers stands, up to the last of them.
+std::string_view packetLink(const Text& line, int numbers)
+{
+    for (size_t at = 0; (at = line.find(packetOpening, at)) != Text::npos; ++at) {
+        size_t end = at + packetOpening.size();
+        int found = 0;
+        for (; found < numbers && line[end] == '_' && endOfDigits(line, end + 1) > end + 1; ++found)
+            end = endOfDigits(line, end + 1);
+        if (found == numbers)
+            return std::string_view(line).substr(at, end - at);
+    }
+    return {};
+}
+
+}
+
+Text mask(Text line)
+{
+    for (const char* word : {"url", "vrl", "URL", "VRL"})
+        line = replaceAll(line, word, "***");
+    return line;
+}
+
+Text forDisplay(const Text& line)
+{
+    constexpr int longest = 1024;  // players send 511, and the server adds links
+    const Text words = StringHelper::GetShortName(Text(firstUnits(line, longest)));
+    return replaceAll(replaceAll(words, "[***", "[url"), "***]", "url]");
+}
+
+Text inOneLine(Text line)
+{
+    std::ranges::replace_if(line, [](unsigned char letter) { return letter < ' '; }, ' ');
+    return line;
+}
+
+void runLink(const Text& link, bool isOfSystem)
+{
+    const Ref<XmlDataParse> links = XmlDataParse::mInstance;
+    if (!links || link.empty())
+        return;
+    if (isOfSystem)
+        callFeature(links, "GotoTheTarget", link);
+    else
+        callFeature(links, "runPlayersLink", link);
+}
+
+Text withItemLink(Text line, const Text& name, int32_t typeId, int32_t quality)
+{
+    if (const size_t at = line.find(name); !name.empty() && at != Text::npos)
+        line.replace(at, name.size(),
+                     "[url=event:local_goodsTips_" + std::to_string(typeId) + "_%d]" +
+                         ColorFormatHelper::GetHexColorByQuality(quality) + name + "[-][/url]");
+    return line;
+}
+
+bool hasTooManyEmoticons(const Text& line)
+{
+    constexpr int most = 4;
+    int count = 0;
+    for (size_t at = 0; (at = line.find('#', at)) != Text::npos; ++at) {
+        const size_t end = endOfDigits(line, at + 1), digits = end - at - 1;
+        count += digits >= 1 && digits <= 4 && line[end] == '$';
+    }
+    return count > most;
+}
+
+std::optional<Voice> voiceIn(const Text& line)
+{
+    constexpr int32_t longest = 300;  // the game is silent for as long as the line claims
+    const size_t at = line.find(voiceOpening);
+    if (at == Text::npos)
+        return {};
+    const size_t length = at + voiceOpening.size(), between = line.find('#', length);
+    if (between == Text::npos)
+        return {};
+    return Voice{line.substr(between + 1, line.find('#', between + 1) - between - 1),
+                 std::clamp(BQUtil::ParseInt(line.substr(length, between - length)), 0, longest),
+                 at};
+}
+
+Text voiceMarker(const Text& seconds, const Text& key)
+{
+    return Text(voiceOpening) + seconds + "#" + key + "#";
+}
+
+std::optional<RedPacket> redPacketIn(const Text& line)
+{
+    if (line.find("event:redpacket_") == Text::npos)
+        return {};
+    const List<Text> parts = StringHelper::SplitString(Text(packetLink(line, 3)), '_');
+    if (parts.empty())
+        return RedPacket{};
+    return RedPacket{BQUtil::ParseInt(parts[1]), BQUtil::ParseInt(parts[2]), parts[3] == "1"};
+}
+
+Text withRedPacketState(const Text& line)
+{
+    const Text link(packetLink(line, 2));
+    return link.empty() ? line : replaceAll(line, link, link + "_0");
+}
+
+Text titleSprite(int32_t title)
+{
+    static constexpr std::pair<int32_t, const char*> marks[] = {
+        {202, "jingying"},        {203, "img_fumen"},     {204, "img_menzhu"},
+        {999, "img_zhidao"},      {10502, "chengzhu"},    {11301, "img_xianzhun"},
+        {11302, "img_xianjun"},   {11303, "img_zhenjun"}, {11304, "img_xianshi"},
+        {11305, "img_tianjiang"},
+    };
+    for (const auto& [id, sprite] : marks)
+        if (id == title)
+            return sprite;
+    return {};
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/names.h"
+
+#include <optional>
+
+// What a chat line may hold besides words. Other players write these lines, so each function reads
+// its text once, from left to right.
+namespace chat {
+
+inline constexpr int32_t noPosition = INT32_MAX;  // the line shows no item or pet
+
+// Links travel masked, "[***=event:...]...[/***]", whether the panel or the player wrote them.
+Text mask(Text line);
+// For a label: with its links, without the tags of servers, and no longer than any true line.
+Text forDisplay(const Text& line);
+Text inOneLine(Text line);  // a player can't type line breaks
+// A tapped link. That of a player's line runs only if it can't act in the reader's name.
+void runLink(const Text& link, bool isOfSystem);
+
+// The first `name`, such as "[青锋剑]", becomes a link; the server fills in the id of its details.
+Text withItemLink(Text line, const Text& name, int32_t typeId, int32_t quality);
+
+bool hasTooManyEmoticons(const Text& line);  // more than four codes such as "#12$"
+
+// "soundKey#12#file#"
+struct Voice {
+    Text key;
+    int32_t seconds = 0;
+    size_t at = 0;  // where the marker begins
+};
+std::optional<Voice> voiceIn(const Text& line);
+Text voiceMarker(const Text& seconds, const Text& key);
+
+// "[url=event:redpacket_5_9_0]"
+struct RedPacket {
+    int32_t id = 0, description = 0;
+    bool isTaken = false;
+};
+std::optional<RedPacket> redPacketIn(const Text& line);
+Text withRedPacketState(const Text& line);  // the server leaves the state out
+
+Text titleSprite(int32_t title);  // the mark before a name; most titles have none
+
+}

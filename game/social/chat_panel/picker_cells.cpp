@@ -1,0 +1,139 @@
+#include "social/chat_panel/picker_cells.h"
+
+#include "assets/cache/assets_manager.h"
+#include "core/events/event_bus.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/platform/input.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/label.h"
+#include "equipment/equip_util.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
+#include "protocol/records/slave.h"
+#include "tables/itemdefDB.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/show_rows.h"
+
+static void showIconOf(const itemdefDB& row, const Ref<TextureWidget>& icon)
+{
+    UITextureManager::Instance().show(icon, AssetsManager::data_GoodIconPath +
+                                                std::to_string(row._icon_id));
+}
+
+void ChatBiaoQingItemData::fill(const AnyNode& grid, const Ref<Node>& blueprint, int32_t type)
+{
+    constexpr int32_t emoticons = 48;
+    int32_t number = 0;
+    for (const auto& cell : showRows<ChatBiaoQingItemData>(grid, blueprint, emoticons)) {
+        const Text name = std::to_string(++number);
+        cell->node()->setName("face" + name);
+        cell->mBiaoQing->setSpriteName(name);
+        cell->IDName = "#" + name + "$";
+        cell->InitType(type);
+    }
+}
+
+void ChatBiaoQingItemData::InitType(int32_t served)
+{
+    type = served;
+}
+
+void ChatBiaoQingItemData::Click()
+{
+    if (type == ChatPanel)
+        MsgDispatch::SendMsg("ChatPanel_GetBiaoQingName", IDName, true);
+    else if (type == HornPanel)
+        MsgDispatch::SendMsg("ChatHornPanel_GetBiaoQingName", IDName, true);
+    else if (type == FriendChat)
+        MsgDispatch::SendMsg("FriendData_GetBiaoQingName", IDName, true);
+}
+
+void ChatBagItemData::fill(const AnyNode& grid, const Ref<Node>& blueprint,
+                           const List<Ref<InterMsg::InterItem>>& items, int32_t type)
+{
+    using Item = Ref<InterMsg::InterItem>;
+    const List<Item> known = items.clone();
+    known.removeIf([](const Item& item) { return !InterClient::mItemDesp2.has(item->mTypeID); });
+    showRows<ChatBagItemData>(grid, blueprint, known,
+                              [type](ChatBagItemData& cell, const Item& item) {
+                                  cell.InitType(type);
+                                  cell.show(*item);
+                              });
+}
+
+void ChatBagItemData::show(const InterMsg::InterItem& item)
+{
+    constexpr int32_t frameSize = 68;
+    const itemdefDB& row = *InterClient::mItemDesp2.at(item.mTypeID)->DB;
+    mName = row._name;
+    Id = row._item_id;
+    mQuality = row._quality;
+    Pos = item.mPosition;
+    node()->setName("item" + std::to_string(Id));
+    showIconOf(row, mIcon);
+    EquipUtil::SetItemQua(mIconBg, mQuality, frameSize);
+}
+
+void ChatBagItemData::InitType(int32_t served)
+{
+    mType = served;
+}
+
+void ChatBagItemData::Click()
+{
+    constexpr int32_t anItem = 0;
+    const ValueList pick{anItem, mName, Id, mQuality, Pos};
+    if (mType == ChatPanel)
+        MsgDispatch::SendMsg("ChatPanel_GetIconName", pick, true);
+    else if (mType == FriendChat)
+        MsgDispatch::SendMsg("FriendData_GetIconName", pick, true);
+}
+
+void ChatSlaveData::SetData(const Ref<InterMsg::InterSlave>& pet)
+{
+    mName->setText(Global::GetTip("C_S_D_11297") + pet->strName);
+    mLevel->setText(Global::GetTip("J_J_I_3") + std::to_string(pet->nLevel));
+    mScrose->setText(Global::GetTip("C_S_P_2") + std::to_string(pet->nScore));
+    slaveId = pet->nIconID;
+    mQuality = EquipUtil::type2qua(pet->nType);
+    slaveIndex = pet->nPos;
+    LoadIcon(slaveId);
+}
+
+void ChatSlaveData::LoadIcon(int32_t iconItem)
+{
+    showIconOf(*InterClient::mItemDesp2.at(iconItem)->DB, mIcon);
+}
+
+void ChatSlaveData::SendName()
+{
+    constexpr int32_t aPet = 1;
+    MsgDispatch::SendMsg("ChatPanel_GetIconName",
+                         ValueList{aPet, mName->text(), slaveId, mQuality, slaveIndex});
+}
+
+void ChatDragBagData::On_DragStart()
+{
+    StartDragPosX = Ui::currentTouch().position.x;
+}
+
+void ChatDragBagData::On_DragEnd()
+{
+    const float x = Ui::currentTouch().position.x;
+    if (x > StartDragPosX)
+        MsgDispatch::SendMsg("ChatBag_PageUp", {}, true);
+    else if (x < StartDragPosX)
+        MsgDispatch::SendMsg("ChatBag_PageDown", {}, true);
+}
+
+void FaceParent::onEnable()
+{
+    for (const Ref<Node>& face : node()->children())
+        if (BQUtil::ParseInt(face->name(), -1) >= 0) {
+            face->component<Sprite>()->setSpriteName(face->name());
+            face->component<BoxCollider>()->size = {70, 70, 0};
+        }
+}

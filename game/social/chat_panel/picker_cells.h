@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/names.h"
+#include "ui/kit/any_node.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+}
+namespace InterMsg {
+struct InterItem;
+struct InterSlave;
+}
+
+// An emoticon to pick; the template "chatemoticon".
+class ChatBiaoQingItemData : public Component {
+public:
+    enum Served { ChatPanel, HornPanel, FriendChat };
+
+    // All 48 of them.
+    static void fill(const AnyNode& grid, const Ref<Node>& blueprint, int32_t type);
+    void InitType(int32_t served);
+    void Click();
+
+    Ref<Sprite> mBiaoQing;
+    Text IDName;  // its code
+    int32_t type = ChatPanel;
+};
+
+// An item of the bag to show in a line; the template "chatbagitem".
+class ChatBagItemData : public Component {
+public:
+    enum Served { ChatPanel, FriendChat };
+
+    // Those of the items that the client knows.
+    static void fill(const AnyNode& grid, const Ref<Node>& blueprint,
+                     const List<Ref<InterMsg::InterItem>>& items, int32_t type);
+    void InitType(int32_t served);
+    void Click();
+
+    Ref<TextureWidget> mIcon;
+    Ref<Sprite> mIconBg;
+    Text mName;
+    int32_t Id = 0, Pos = INT32_MAX, mQuality = 0;
+    int32_t mType = ChatPanel;
+
+private:
+    void show(const InterMsg::InterItem& item);
+};
+
+// A pet to show in a line; the template "chatslave".
+class ChatSlaveData : public Component {
+public:
+    void SetData(const Ref<InterMsg::InterSlave>& pet);
+    void LoadIcon(int32_t iconItem);
+    void SendName();
+
+    Ref<Label> mName, mLevel, mScrose;
+    Ref<TextureWidget> mIcon;
+    int32_t slaveId = -1, mQuality = 0, slaveIndex = INT32_MAX;
+};
+
+// Where a swipe turns the pages of a bag.
+class ChatDragBagData : public Component {
+public:
+    void On_DragStart();
+    void On_DragEnd();
+
+    float StartDragPosX = 0;
+};
+
+// Its children that have a number for a name show that emoticon.
+class FaceParent : public Component {
+protected:
+    void onEnable() override;
+};
