@@ -19,6 +19,7 @@ enum class Ease {
     InOutQuad,
     InCubic,
     OutCubic,
+    OutQuart,
     InBack,
     OutBack,
     OutElastic,

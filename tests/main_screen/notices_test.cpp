@@ -15,7 +15,7 @@
 #include "social/chat/chat_message.h"
 #include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
-#include "tasks/task_x_def.h"
+#include "tasks/model/task_x_def.h"
 #include "tests/main_screen/controlling.h"
 #include "ui/assets/ui_effect_node.h"
 #include "world/camera/camera_manager.h"

@@ -2,7 +2,7 @@
 #include "tables/task150defDB.h"
 #include "tables/taskbranchdefDB.h"
 #include "tables/taskrewarddefDB.h"
-#include "tasks/task_x_def.h"
+#include "tasks/model/task_x_def.h"
 #include "tests/kit/client_test.h"
 #include "world/map/display_map.h"
 #include "world/scene/display_ground.h"

@@ -2,6 +2,8 @@
 
 #include "protocol/records/item_def.h"
 
+struct TaskData;
+
 namespace InterMsg {
 
 // One item that is held, worn or shown. A change by the server goes to the same record.
@@ -76,11 +78,19 @@ struct InterTask : Object {
     static constexpr int32_t mainTask = 150;  // its state tells how far the story has come
     static bool IsMainTask(int32_t taskId);
 
-    // game/tasks/task_kinds.cpp: the range of its id tells a task's kind.
+    // game/tasks/model/task_kinds.cpp: the range of its id tells a task's kind.
+    static bool IsBranchTask(int32_t taskID);
+    static bool IsRewardTask(int32_t taskID);
+    static bool IsGuildTask(int32_t taskID);
     static bool IsBorderTask(int32_t taskID);
+    static bool IsRunBusinessTask(int32_t taskID);
+    static bool IsLoopTask(int32_t taskID);
+    static Text GetTaskIcon(int32_t taskID);
+    static Text GetTaskTypeDesc(int32_t taskID);
     static Text GetTaskPre(int32_t taskID);    // "[主]" and the like
     static Text GetTaskColor(int32_t taskID);  // as markup
     static Text GetTaskName(const Ref<InterTask>& task);
+    static int32_t GetTaskLevel(const Ref<TaskData>& taskData);  // that its step needs
 
     int32_t mTaskID = 0, mState = 0, mFlags = 0;
     int32_t mParam_1 = 0, mParam_2 = 0, mParam_3 = 0, mParam_4 = 0;

@@ -8,7 +8,7 @@
 #include "tables/taskbranchdefDB.h"
 #include "tables/taskguilddefDB.h"
 #include "tables/taskrewarddefDB.h"
-#include "tasks/task_x_def.h"
+#include "tasks/model/task_x_def.h"
 #include "world/scene/display_ground.h"
 
 Map<int32_t, Ref<TaskXDef>> DisplayGround::task150DefDic, DisplayGround::taskXDefDic;

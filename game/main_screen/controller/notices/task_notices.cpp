@@ -8,7 +8,7 @@
 #include "protocol/records/item.h"
 #include "tables/taskdefDB.h"
 #include "tasks/story/story_manager.h"
-#include "tasks/task_x_def.h"
+#include "tasks/model/task_x_def.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/color_format_helper.h"
 #include "ui/panels/ui_manager.h"

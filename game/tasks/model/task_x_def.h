@@ -4,6 +4,8 @@
 
 // The texts and rewards of one step of a task, from whichever table has it.
 struct TaskXDef : Object {
+    Text HotLuaGetProperty(const Text& propertyName) const;  // for scripts to fill
+
     int32_t t_status = 0;  // the step of the main task; else id * 100 + step
     Text t_name;
     int32_t t_needlevel = 0;

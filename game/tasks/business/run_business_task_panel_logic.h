@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/model_manager.h"
+
+namespace TaskRunBusiness {
+struct S_C_AidConfirmPanel;
+struct S_C_FinishRing;
+struct S_C_OpenPanel;
+struct S_C_RefreshReqAidData;
+struct S_C_RefreshWholePanel;
+}
+
+namespace LogicLibrary {
+
+// The requests of the business run, and its replies as events. Aid names a task by the key of its
+// row, all else by its id.
+class RunBusinessTaskPanelLogic : public ModelBase {
+public:
+    static constexpr char UPDATE_RUNBUSINESS_DATA[] = "RunBusinessTaskPanelLogic_UPDATE_RUNBUSINESS_DATA";
+    static constexpr char UPDATE_WHOLE_DATA[] = "RunBusinessTaskPanelLogic_UPDATE_WHOLE_DATA";
+    static constexpr char UPDATE_HELP_DATA[] = "RunBusinessTaskPanelLogic_UPDATE_HELP_DATA";
+    static constexpr char UPDATE_FINISH_TASK_COUNT[] = "RunBusinessTaskPanelLogic_UPDATE_FINISH_TASK_COUNT";
+
+    static constexpr int32_t MiniTaskItemSpecialID = -9999999;  // its one row in the list of tasks
+    static constexpr int32_t function = 1272;
+    enum AidStep { Ask = 1, Confirm = 2 };
+    enum PanelLock { Unlock = 1, LockAndRebuild = 2 };
+
+    static void requestPanel();
+    static void helpOther(const Text& roleId, int32_t rowKey, AidStep step);
+    void Send_C_S_ReqAid(int32_t rowKey);
+    void Send_C_S_Shipment(int32_t taskId);
+    void Send_C_S_GetExtraAward(int32_t nRing);
+    void Send_C_S_FinishTask(int32_t nTaskId);
+
+    void FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPanel>& state);
+    void GetNoticeFreshPanel(const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock);
+    void HelpOther(const Ref<TaskRunBusiness::S_C_AidConfirmPanel>& terms);
+    void FreshSeekHelpInfo(const Ref<TaskRunBusiness::S_C_RefreshReqAidData>& calls);
+    void UpdateFinishTaskCount(const Ref<TaskRunBusiness::S_C_FinishRing>& ring);
+
+    int32_t finishTaskCount = 0;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/names.h"
+
+// A link taken apart, with what came along with it.
+struct ParsedLink {
+    static ParsedLink of(const Text& link);
+
+    int32_t size() const { return parts.size(); }
+    Text operator[](int32_t index) const;  // empty beyond the last part
+    int32_t number(int32_t index) const;   // 0 for what is none
+
+    Text body;         // behind the first ":"
+    List<Text> parts;  // of the body; the first is the kind
+    Text label;
+    int32_t seed = 0;
+    bool isFromDetect = false;
+};
+
+Text lastLinkIn(const Text& markup);  // empty where it has no whole one
+bool isInteger(const Text& text);
+bool holds(std::string_view text, std::string_view part);
+
+void closeDialogue();
+void stopGathering();
+void stopHeroAndDropTarget();
+void aimAt(const Text& uniqueId, uint32_t id);  // what he turns to when his way ends
+bool localActionIsForPlayers(const Text& action);

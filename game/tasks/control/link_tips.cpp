@@ -1,0 +1,140 @@
+#include "config/json_db.h"
+#include "core/events/event_bus.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "messages/CommonSpace.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
+#include "protocol/records/slave.h"
+#include "tables/itemdefDB.h"
+#include "tasks/control/link.h"
+#include "tasks/xml_data_parse.h"
+
+using InterMsg::InterItemDef;
+using InterMsg::InterSlaveSkill;
+
+// The effect begins with "level;experience".
+static int32_t experienceOfFirstLevel(const Text& effect)
+{
+    constexpr int32_t usual = 1000;
+    const Text first = effect.substr(0, effect.find('|'));
+    const size_t begin = first.find(';') + 1;
+    return begin == 0 ? usual : BQUtil::ParseInt(first.substr(begin, first.find(';', begin) - begin));
+}
+
+// "local_goodsTips_TYPE", and maybe the key under which the server has described the very piece.
+void XmlDataParse::newShowItemTips(const ParsedLink& link)
+{
+    enum { Item = 1, Pet = 2 };
+    const int32_t type = link.number(2), key = link.number(3);
+    if (type <= 0)
+        return;
+    const ValueMap tip{{"typeid", type}};
+    if (const auto shown = Global::mInterClient->ChatShowDic.get(key); shown && key != 0) {
+        if (shown->nType == Item && shown->tabItemInfo)
+            tip.set("interitem", BuildInterItem(shown->tabItemInfo));
+        else if (shown->nType == Pet && shown->tabSlave)
+            tip.set("slave", BuildInterSlave(shown->tabSlave));
+    }
+    if (const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(type);
+        row && InterItemDef::IsGodHood(type) && !InterItemDef::IsGodHoodMaterial(row->_sub_type)) {
+        tip.set("level", 1);
+        tip.set("curexp", 0);
+        tip.set("maxexp", experienceOfFirstLevel(row->_client_effect));
+    }
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip, true);
+}
+
+Ref<InterMsg::InterItem> XmlDataParse::BuildInterItem(const Ref<CommonSpace::ItemDespInfo>& info)
+{
+    const auto item = make<InterMsg::InterItem>();
+    item->mTypeID = info->nItemID;
+    item->mPosition = info->nPos;
+    item->mUpgradeCount = info->nUpGrade;
+    item->mStrongPower = info->nUpPower;
+    item->mStrongVitality = info->nUpVitality;
+    item->mStrongDef = info->nUpDef;
+    item->mWashPrayAdd1 = info->nWashAdd1;
+    item->mWashPrayflags1 = info->nWashFlag1;
+    item->mWashPrayAdd2 = info->nWashAdd2;
+    item->mWashPrayflags2 = info->nWashFlag2;
+    item->mWashPrayAdd3 = info->nWashAdd3;
+    item->mWashPrayflags3 = info->nWashFlag3;
+    item->mWashPrayAdd4 = info->nWashAdd4;
+    item->mWashPrayflags4 = info->nWashFlag4;
+    item->mWashPrayAdd5 = info->nWashAdd5;
+    item->mWashPrayflags5 = info->nWashFlag5;
+    item->mWashPrayAdd6 = info->nWashAdd6;
+    item->mWashPrayflags6 = info->nWashFlag6;
+    return item;
+}
+
+Ref<InterMsg::InterSlave> XmlDataParse::BuildInterSlave(const Ref<CommonSpace::sSlaveInfo>& info)
+{
+    const auto pet = make<InterMsg::InterSlave>();
+    pet->nIndex = info->nIndex;
+    pet->nLockState = info->nLockState;
+    pet->strName = info->strName;
+    pet->nType = info->nType;
+    pet->nScore = info->nScore;
+    pet->nResID = info->nResID;
+    pet->nLevel = info->nLevel;
+    pet->nFSCount = info->nFSCount;
+    pet->bIsBattle = info->bIsBattle;
+    pet->nAtkType = info->nAtkType;
+    pet->nExp = info->nExp;
+    pet->nMaxExp = info->nMaxExp;
+    pet->nGrowth = info->nGrowth;
+    pet->nMaxGrowth = info->nMaxGrowth;
+    pet->nHp = info->nHp;
+    pet->nMaxHp = info->nMaxHp;
+    pet->nAttackSpd = info->nAttackSpd;
+    pet->nMaxAttackSpd = info->nMaxAttackSpd;
+    pet->nAttack = info->nAttack;
+    pet->nMaxAttack = info->nMaxAttack;
+    pet->nDefence = info->nDefence;
+    pet->nMaxDefence = info->nMaxDefence;
+    pet->nAccuracy = info->nAccuracy;
+    pet->nMaxAccuracy = info->nMaxAccuracy;
+    pet->nDodge = info->nDodge;
+    pet->nMaxDodge = info->nMaxDodge;
+    pet->nCrit = info->nCrit;
+    pet->nMaxCrit = info->nMaxCrit;
+    pet->nAntiCrit = info->nAntiCrit;
+    pet->nMaxAntiCrit = info->nMaxAntiCrit;
+    pet->nIconID = info->nIconID;
+    pet->nKey = info->nKey;
+    pet->nAttrHp = info->nAttrHp;
+    pet->nAttrAttackSpd = info->nAttrAttackSpd;
+    pet->nAttrAttack = info->nAttrAttack;
+    pet->nAttrDefence = info->nAttrDefence;
+    pet->nAttrAccuracy = info->nAttrAccuracy;
+    pet->nAttrDodge = info->nAttrDodge;
+    pet->nAttrCrit = info->nAttrCrit;
+    pet->nAttrAntiCrit = info->nAttrAntiCrit;
+    pet->nIgnoreDefenceRate = info->nIgnoreDefenceRate;
+    for (const auto& told : info->skillList) {
+        const auto skill = make<InterSlaveSkill>();
+        skill->nSkillID = told->nSkillID;
+        skill->nSkillType = told->nSkillType;
+        skill->nNeedGrowth = told->nNeedGrowth;
+        pet->skillList.add(skill);
+    }
+    pet->skillList.sort([](const auto& left, const auto& right) { return SortSkill(left, right) < 0; });
+    return pet;
+}
+
+// Learnt skills by their type, then the empty slots as they open.
+int32_t XmlDataParse::SortSkill(const Ref<InterSlaveSkill>& left, const Ref<InterSlaveSkill>& right)
+{
+    const auto place = [](const InterSlaveSkill& skill) {
+        const bool isEmpty = skill.nSkillID == 0;
+        return std::pair(isEmpty, isEmpty ? skill.nNeedGrowth : skill.nSkillType);
+    };
+    const auto order = place(*left) <=> place(*right);
+    return (order > 0) - (order < 0);
+}
+
+void XmlDataParse::ShowItemTips(const Text&) {}
+
+void XmlDataParse::ShowItemTips(int32_t) {}

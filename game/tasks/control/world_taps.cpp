@@ -1,0 +1,321 @@
+#include "tasks/control/world_taps.h"
+
+#include "actors/hero/player3d_main.h"
+#include "assets/pools/pool_manager.h"
+#include "core/diagnostics/log.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/base/clock.h"
+#include "engine/platform/input.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/events.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
+#include "tasks/control/link.h"
+#include "tasks/story/story_manager.h"
+#include "tasks/xml_data_parse.h"
+#include "world/camera/camera_controller.h"
+#include "world/camera/camera_manager.h"
+#include "world/events/game_msg_receive.h"
+#include "world/interact/target_pointer.h"
+#include "world/interact/tools_plant_loader.h"
+#include "world/map/current_map.h"
+#include "world/map/display_layer.h"
+#include "world/map/display_map.h"
+#include "world/map/display_object_item.h"
+#include "world/math_cast_helper.h"
+#include "world/scene/display_ground.h"
+
+#include <fmt/format.h>
+
+using InterMsg::InterGhost;
+
+namespace {
+
+constexpr int32_t anyNeighbour = 2;  // as the range of a walk
+
+bool worldTakesTaps()
+{
+    return DisplayMap::mTarget && world::map() && !XmlDataParse::JoystickDown &&
+           CameraController::_instance()->canClickPoint &&
+           !StoryManager::instance()->IsPlayStorying() && Global::GetMapID() != "jjc";
+}
+
+// The pixel of the map under the pointer; for a figure, where that stands.
+std::optional<Vec2> pointedPlace()
+{
+    constexpr float farthest = 10000;
+    const auto hit = raycast(CameraManager::MainCamera()->screenRay(Input::pointer()), farthest,
+                             layerMask({"Game", "MapCollider", "Map"}));
+    if (!hit)
+        return {};
+    const Vec3 place = hit->node->layer() == layerNumber("Game") ? hit->node->position() : hit->point;
+    return Vec2{place.x, std::abs(place.z)};
+}
+
+bool isMarkedAs(const Text& uniqueId, const char* key)
+{
+    return !uniqueId.empty() && uniqueId == Global::GetTip(key);
+}
+
+// Half its width, and its height.
+Vec2 hitBoxOf(const DisplayPixesObject& object)
+{
+    if (isMarkedAs(object.mUniqueID, "X_D_P_11443"))
+        return {250, 500};
+    if (isMarkedAs(object.mUniqueID, "X_D_P_11444"))
+        return {100, 200};
+    return {30, 180};
+}
+
+bool covers(const Ref<DisplayPixesObject>& object, Vec2 point)
+{
+    constexpr Vec2 toFoot{23, 40};
+    constexpr float below = 10;
+    if (!object.as<Player3D>() && !object.as<DisplayObjectItem>())
+        return false;
+    const Vec2 box = hitBoxOf(*object);
+    const Vec2 off = point - Vec2{float(object->mPixelPositionX()), float(object->mPixelPositionY())} - toFoot;
+    return std::abs(off.x) <= box.x && off.y > -box.y && off.y <= below;
+}
+
+// Those that the server has told of, without the hero.
+List<Ref<DisplayPixesObject>> objectsAt(Vec2 point)
+{
+    List<Ref<DisplayPixesObject>> found;
+    if (DisplayMap::mLayerMid)
+        for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs)
+            if (covers(object, point) && object->mParam != DisplayMap::mTarget->mParam &&
+                world::record(object->mParam))
+                found.add(object);
+    return found;
+}
+
+bool differBy(float reach, Vec2 one, Vec2 other)
+{
+    return std::abs(one.x - other.x) > reach || std::abs(one.y - other.y) > reach;
+}
+
+bool isPerson(const InterGhost& ghost)
+{
+    return ghost.mType == InterGhost::GHOST_TYPE_NPC || ghost.mType == InterGhost::GHOST_TYPE_PLAYER;
+}
+
+bool mayBeAttacked(const Ref<DisplayPixesObject>& creature)
+{
+    return !creature->isDie && !DisplayGround::IsSameGroup(creature) && !DisplayGround::IsSameTeamID(creature);
+}
+
+void tapPlant(const Ref<DisplayPixesObject>& plant, const InterGhost& ghost, Vec2 point)
+{
+    Player3DMain& hero = *DisplayMap::mTarget;
+    aimAt(ghost.mUniqueID(), ghost.mID);
+    hero.setAttackTarget(plant);
+    if (differBy(DisplayMap::cellSize, point, {float(hero.mPixelPositionX()), float(hero.mPixelPositionY())})) {
+        stopGathering();
+        return taps::approach(plant->mLogicPositionX, plant->mLogicPositionY);
+    }
+    hero.DownMount3D(false);
+    if (DisplayMap::mPlantLoading)
+        DisplayMap::mPlantLoading->SendCollectMsgToServer();
+}
+
+void dropAllAims()
+{
+    stopHeroAndDropTarget();
+    DisplayMap::mTarget->CancelFly();
+    Global::mGameMsgReceive->NpcTalkOver();
+    DisplayMap::forgetDestination();
+    DisplayMap::DigDic = nullptr;
+    DisplayMap::mMonTarget = 0;
+}
+
+}
+
+void taps::expectTalk(const Text& npcUniqueId, uint32_t npcId)
+{
+    GameMsgReceive& events = *Global::mGameMsgReceive;
+    events.TalkToNpc = true;
+    events.LastFindNpcName = npcUniqueId;
+    events.LastFindNpcID = npcId;
+    events.mTalkNpc = world::object(npcId);
+    aimAt(npcUniqueId, npcId);
+    if (events.mTalkNpc)
+        DisplayMap::mTarget->setAttackTarget(events.mTalkNpc);
+}
+
+void taps::approach(int32_t x, int32_t y)
+{
+    const Vec2 beside = DisplayMap::FindNpcPointHandle(x, y);
+    DisplayMap::mTarget->AutoGotoLogic(toInt(beside.x), toInt(beside.y), anyNeighbour);
+}
+
+// The interface is asked at the press too, since a button may hide itself at the release.
+void XmlDataParse::watchPointer()
+{
+    if (Input::buttonDown(0))
+        isPressOnInterface = bool(Ui::nodeAt(Input::pointer()));
+    if (!Input::buttonUp(0) || isPressOnInterface || !worldTakesTaps() || Ui::nodeAt(Input::pointer()))
+        return;
+    if (const std::optional<Vec2> point = pointedPlace())
+        tapWorld(*point);
+}
+
+void XmlDataParse::tapWorld(Vec2 point)
+{
+    PointerUp = false;
+    if (offerChoice(point))
+        return;
+    for (const Ref<DisplayPixesObject>& object : objectsAt(point))
+        if (actOn(object, world::record(object->mParam), point)) {
+            PointerUp = true;
+            DisplayMap::mMonTarget = object->mParam;
+            return PointerHander(false, point.x, point.y, object->mParam);
+        }
+    if (!LockMouseClickMove)
+        PointerHander(true, point.x, point.y, 1);
+}
+
+void XmlDataParse::PointerHander(bool isMap, float x, float y, uint32_t)
+{
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    if (!hero || !world::map())
+        return;
+    DisplayMap::mIsOutHookPoint = DisplayMap::mOneAttack = BeginPickUp = false;
+    DisplayMap::mOneSkill = 0;
+    if (!isMap || !mayWalkByTap())
+        return;
+    dropAllAims();
+    lastClickTaskID = 0;
+    const int32_t cellX = toInt(x / DisplayMap::cellSize), cellY = toInt(y / DisplayMap::cellSize);
+    const int32_t block = DisplayMap::GetBlockLogic(cellX, cellY);
+    LoggerHelper::Debug(fmt::format("b------>>{}  {}  {}", cellX, cellY, block));
+    if (!DisplayMap::IsValidLogic(cellX, cellY) || block > DisplayMap::mostObjectBlock ||
+        (block > 0 && !hero->mWalkThrow))
+        return Global::FindRoadTip(Global::FindRoadTips4);
+    if (hero->IsLeap)
+        return;
+    hero->AutoGotoLogic(cellX, cellY, 0);
+    markTap(cellX, cellY, x, y);
+}
+
+void XmlDataParse::PlayNpcSound(const Text&, Vec3) {}
+
+// A crowd of monsters needs no choosing.
+bool XmlDataParse::offerChoice(Vec2 point)
+{
+    constexpr int32_t mostChoices = 6;
+    ClearTargetSelect(false);
+    bool holdsStranger = false;
+    for (const Ref<DisplayPixesObject>& object : objectsAt(point)) {
+        const Ghost ghost = world::record(object->mParam);
+        const bool isCreature = ghost->mType == InterGhost::GHOST_TYPE_MONSTER ||
+                                ghost->mType == InterGhost::GHOST_TYPE_SLAVE;
+        if ((!isPerson(*ghost) && !isCreature) || mTargetList.size() == mostChoices)
+            continue;
+        mTargetList.add(ghost);
+        holdsStranger |= isPerson(*ghost) && ghost->mName != world::self()->mName;
+    }
+    if (mTargetList.size() < 2 || !holdsStranger)
+        return false;
+    ShowTargetItem(Vec3(Input::pointer()));
+    return true;
+}
+
+// False where the tap goes on to what lies behind it.
+bool XmlDataParse::actOn(const Ref<DisplayPixesObject>& object, const Ghost& ghost, Vec2 point)
+{
+    Player3DMain& hero = *DisplayMap::mTarget;
+    if (ghost->mType != InterGhost::GHOST_TYPE_MONSTER) {
+        DisplayMap::mStartAutoFight = false;
+        DisplayMap::mAutoFightState = DisplayMap::notFighting;
+    }
+    hero.StopAutoMove();
+    DisplayMap::forgetDestination();
+    const bool isFar = differBy(taps::nearCells, point / DisplayMap::cellSize,
+                                {float(hero.mLogicPositionX), float(hero.mLogicPositionY)});
+    if (isFar)
+        stopGathering();
+    if (ghost->mType == InterGhost::GHOST_TYPE_GHOST_ITEM)
+        return false;
+    Global::mGameMsgReceive->NpcTalkOver();
+
+    switch (ghost->mType) {
+    case InterGhost::GHOST_TYPE_NPC: tapNpc(object, ghost, isFar); break;
+    case InterGhost::GHOST_TYPE_MAP_ITEM: PickUp(object); break;
+    case InterGhost::GHOST_TYPE_PLANT: tapPlant(object, *ghost, point); break;
+    case InterGhost::GHOST_TYPE_PLAYER:
+        if (!isFar)
+            MsgDispatch::SendMsg(LocalMsgType::OPEN_OTHER_PANEL, ghost->mID);
+        hero.setAttackTarget(object);
+        break;
+    case InterGhost::GHOST_TYPE_MONSTER:
+    case InterGhost::GHOST_TYPE_NEUTRAL:
+        if (!mayBeAttacked(object))
+            return false;
+        hero.setAttackTarget(object);
+        break;
+    case InterGhost::GHOST_TYPE_SLAVE:
+        if (object->mIsMainSlave)
+            Global::mInterClient->SwithSlaveAIMode();
+        else
+            hero.setAttackTarget(object);
+        break;
+    }
+    return true;
+}
+
+void XmlDataParse::tapNpc(const Ref<DisplayPixesObject>& npc, const Ghost& ghost, bool isFar)
+{
+    constexpr int32_t standOff = 2;  // cells, from one who is large
+    taps::expectTalk(ghost->mUniqueID(), ghost->mID);
+    const Text largeMark = Global::GetTip("X_D_P_11445");
+    const bool isLarge = !largeMark.empty() && holds(npc->mUniqueID, largeMark);
+    if (isLarge) {
+        mTalkNPCName = npc->mName;
+        mCurNpcID = ghost->mID;
+    }
+    if (!isFar) {
+        PlayNpcSound(ghost->mUniqueID(), npc->node()->position());
+        Global::mInterClient->NpcTalk(ghost->mID, "100", 0, 0);
+    } else if (isLarge)
+        DisplayMap::mTarget->AutoGotoLogic(npc->mLogicPositionX - standOff, npc->mLogicPositionY - standOff, anyNeighbour);
+    else
+        taps::approach(npc->mLogicPositionX, npc->mLogicPositionY);
+}
+
+// A hero who is busy walks off only at a second tap.
+bool XmlDataParse::mayWalkByTap()
+{
+    constexpr double secondsToInsist = 2;
+    const Player3DMain& hero = *DisplayMap::mTarget;
+    if (hero.IsWeddingPartyMode(true) || hero.IsWeddingPartyFollowMode(true) ||
+        hero.IsDoubleMountFollow(true))
+        return false;
+    if (DisplayMap::mFollowTargetID != 0) {
+        Global::Alert("UIJ_11420", true);
+        return false;
+    }
+    const bool isBusy = DisplayMap::mIsCollecting || DisplayMap::mIsDoingTask() ||
+                        DisplayMap::mAutoFightState == DisplayMap::fightingTarget ||
+                        (DisplayMap::mIsCrossAuto && DisplayMap::DigDic);
+    if (!isBusy || Clock::realTime() - clickGroundTime <= secondsToInsist)
+        return true;
+    clickGroundTime = Clock::realTime();
+    Global::Alert("ALERT_COMMON_TOUCH_MOVE_FAUILRE", true);
+    return false;
+}
+
+void XmlDataParse::markTap(int32_t cellX, int32_t cellY, float x, float y)
+{
+    if (!mTargetPointer)
+        if (const Ref<Node> marker = PoolManager::Instance()->Spawn("ClickScreenEffectPool"))
+            mTargetPointer = marker->component<TargetPointer>();
+    if (!mTargetPointer)
+        return;
+    const float height = MathCastHelper::ParsePixelPositionToLogic(cellX, cellY).y;
+    mTargetPointer->node()->setLocalPosition({x, height, -y});
+    mTargetPointer->Init();
+}

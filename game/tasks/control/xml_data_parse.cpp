@@ -1,0 +1,173 @@
+#include "tasks/xml_data_parse.h"
+
+#include "actors/animation/player3d_animator.h"
+#include "actors/hero/player3d_main.h"
+#include "combat/auto_combat/hook_controller.h"
+#include "config/json_db.h"
+#include "core/ask_game.h"
+#include "core/diagnostics/log.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/base/clock.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "settings/functions/open_feature.h"
+#include "tables/mapinfoDB.h"
+#include "tasks/model/task_data.h"
+#include "tasks/story/story_manager.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+using InterMsg::InterTask;
+
+namespace {
+
+enum SceneType { OpenField = 0, Copy = 1 };
+
+bool heroStandsIdle()
+{
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    return world::self() && hero &&
+           (hero->IsState(Player3DAnimator::STATE_IDLE) ||
+            hero->IsState(Player3DAnimator::STATE_MOUNT_IDLE));
+}
+
+bool beginnerNeedsLeading()
+{
+    constexpr int32_t firstLevel = 2, lastLevel = 59;
+    return isWithin(world::self()->mLevel, firstLevel, lastLevel) && !Game::isGuiding() &&
+           !StoryManager::instance()->IsPlayStorying() && !DisplayMap::mIsDoingTask();
+}
+
+}
+
+void XmlDataParse::onCreate()
+{
+    mInstance = this;
+    listen(InterMsg::InterProtocol::cResNPCTalk, &XmlDataParse::processNPCTalk);
+    listen(InterMsg::InterProtocol::S_C_Online_Load_Json, &XmlDataParse::OnLineLoadJson);
+    listen(25, 1, &XmlDataParse::openGuildTree);
+}
+
+void XmlDataParse::onFrame()
+{
+    AudoTask();
+    if (DisplayMap::mOneAttack)
+        DisplayMap::mIsCrossAuto = false;
+    if (BeginPickUp)
+        BeginPickUp = CanPickUpItem(true);
+    watchPointer();
+}
+
+void XmlDataParse::StartToDoTask(int32_t taskid)
+{
+    if (!DisplayMap::IsAutoTask())
+        return;
+    if (DisplayMap::mOneAttack)
+        return DisplayMap::setMIsDoingTask(false);
+    if (DisplayMap::mIsCrossAuto || StoryManager::instance()->IsPlayStorying())
+        return;
+    stopRoutine(WaitTask);
+    WaitTask = startRoutine(WaitToTask(taskid));
+}
+
+void XmlDataParse::SetmSec(int32_t value)
+{
+    mSec = value;
+}
+
+bool XmlDataParse::IsInCopyMap()
+{
+    const Ref<mapinfoDB> map = world::mapRow();
+    return map && map->_scene_type == Copy;
+}
+
+bool XmlDataParse::MapVdmIsLoading()
+{
+    return !DisplayMap::mMapVDMLoadDone;
+}
+
+void XmlDataParse::CleanData()
+{
+    stopRoutine(WaitTask);
+    mTaskCount = 0;
+    mTaskLinktext = mFinishText = mDialogHtml = mTaskID = "";
+    mTaskMap.clear();
+    ClearTargetSelect(true);
+    MsgDispatch::SendMsg(LocalMsgType::FLYSHOESTATE, 0);
+    MsgDispatch::SendMsg(LocalMsgType::BUYVIPPANEL, 0);
+}
+
+void XmlDataParse::DestroyTheEnd()
+{
+    mTaskMap = nullptr;
+}
+
+void XmlDataParse::OnLineLoadJson()
+{
+    LoggerHelper::Warning("OnLineLoadJson 游戏中Load配置文件-------------------------->>该功能已经屏蔽");
+}
+
+void XmlDataParse::openGuildTree()
+{
+    openFeaturePanel("uniondivinetree");
+}
+
+// A hero who stands idle takes up the main task, or the fight.
+void XmlDataParse::AudoTask()
+{
+    constexpr int32_t secondsToFight = 10;
+    if (!heroStandsIdle())
+        return;
+    const Text mapId = Global::GetMapID();
+    const Ref<mapinfoDB> map = JsonDB::mapinfoDBDict.get(mapId);
+    if (!map) {
+        if (!mapId.empty() && std::exchange(unknownMap, mapId) != mapId)
+            LoggerHelper::Error("缺少地图配置：" + mapId);
+        return;
+    }
+    if (const Ref<TaskData> main = mTaskMap.get(InterTask::mainTask);
+        main && map->_scene_type == OpenField && beginnerNeedsLeading() && !main->waitsForLevel())
+        AutoTaskCountTime(main);
+    if (map->_break_fighting == 1 && countIdleSecond() && mSec >= secondsToFight) {
+        mSec = 0;
+        if (const Ref<HookController> autoCombat = DisplayMap::mTarget->_hookController)
+            autoCombat->Hook(true);
+    }
+}
+
+void XmlDataParse::AutoTaskCountTime(const Ref<TaskData>& task)
+{
+    constexpr int32_t secondsToGoOn = 15;
+    if (!countIdleSecond())
+        return;
+    if (!Global::NeedNowShowPanelTask(task->mState)) {
+        if (mSec < secondsToGoOn)
+            return;
+        DisplayMap::setIsAutoTask(true);
+    }
+    mSec = 0;
+    StartToDoTask(InterTask::mainTask);
+}
+
+// Whether one more is full.
+bool XmlDataParse::countIdleSecond()
+{
+    time += Clock::frameTime();
+    if (time < 1)
+        return false;
+    time -= 1;
+    ++mSec;
+    return true;
+}
+
+Routine XmlDataParse::WaitToTask(int32_t taskid)
+{
+    while (IsInCopyMap() || MapVdmIsLoading() || CanPickUpItem(false))
+        co_await seconds(0.5);
+    DisplayMap::mAutoFightState = DisplayMap::notFighting;
+    if (const Ref<TaskData> task = mTaskMap.get(taskid))
+        StartToGetTask(task->mDesp, task->mTaskID);
+}
