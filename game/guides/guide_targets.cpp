@@ -12,7 +12,7 @@
 #include "social/chat/little_chat_panel_data.h"
 #include "tables/guide_step_configDB.h"
 #include "tables/mapinfoDB.h"
-#include "tasks/mini_task_controller_data.h"
+#include "tasks/list/mini_task_controller_data.h"
 #include "world/mini_map/little_map_data.h"
 
 using LogicLibrary::GuideManagerLogic;

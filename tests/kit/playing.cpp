@@ -3,6 +3,7 @@
 #include "assets/cache/assets_cache_manager.h"
 #include "assets/cache/assets_manager.h"
 #include "assets/cache/package_only.h"
+#include "sandbox/tasks/task_server.h"
 #include "boot/login/login_controller.h"
 #include "boot/preload/net_loader_master.h"
 #include "boot/sdk/game_sdk_manager.h"
@@ -46,7 +47,10 @@ void Playing::startProgram()
 sandbox::Role Playing::createRole(Player player)
 {
     const sandbox::Role wish{.account = "tester", .name = "云游", .job = 100, .gender = 200};
-    return (player == Veteran ? server->createVeteran(wish) : server->create(wish)).value();
+    const sandbox::Role role = (player == Veteran ? server->createVeteran(wish) : server->create(wish)).value();
+    if (player != Veteran)
+        role.state<sandbox::Tasks>().held.clear();  // which would lead him away from the test
+    return role;
 }
 
 void Playing::enterAs(const sandbox::Role& role)

@@ -219,6 +219,13 @@ EFFECTS |= {
     "effect_lefticon_eff": group(glitter(GOLD, 56, 16, 4, 14)),
 }
 
+# Tasks: the chosen row, one that is taken, one that is finished.
+EFFECTS |= {
+    "effect_taskfarme": group(glitter(GOLD, 236, 50, 3, 14)),
+    "renwulingqu_effect": group(wave(ICE, 340, .7, 0, "ring", 0, "Camera"), sparks(ICE, 18, 420, 0, size=24)),
+    "renwuwancheng_effect": group(wave(GOLD, 420, .9, 0, "rays", 0, "Camera", 40), wave(WHITE, 300, .5, 0, "ring", 0, "Camera"), sparks(GOLD, 28, 520, 0, size=28)),
+}
+
 
 def _skill(at_caster, at_target):
     """A body is turned about within its actor, hence the angle."""

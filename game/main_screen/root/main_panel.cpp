@@ -41,13 +41,14 @@ void MainPanel::onCreate()
     for (const auto build :
          {&MainPanel::buildTopLeft, &MainPanel::buildTopBar, &MainPanel::buildLittleMap,
           &MainPanel::buildJoystick, &MainPanel::buildBottomStrips, &MainPanel::buildLittleChat,
-          &MainPanel::buildBottomRightTips, &MainPanel::buildButtons})
+          &MainPanel::buildBottomRightTips, &MainPanel::buildButtons, &MainPanel::buildNpcTalk})
         guard("MainPanel", [&] { (this->*build)(); });  // a part that fails costs no other
 }
 
 void MainPanel::buildTopLeft()
 {
     if (const Ref<Node> corner = buildPart(topLeftPanel, leftTopControllerBlueprint)) {
+        buildPart(corner, miniTaskBlueprint);
         Global::uiMsgReceive->_MiniTaskController = corner->below<MiniTaskControllerData>(true);
         if (const Ref<DisplayGround> ground = Global::uiMsgReceive->_DisplayGround)
             ground->_LeftTopController = corner->component<LeftTopControllerData>();
@@ -128,6 +129,11 @@ void MainPanel::buildButtons()
     putInGroups(Slot::Buttons, area->find(anchor + "Buttons"));
     putInGroups(Slot::BecomeStrong,
                 area->find(anchor + "RightDownPanel/rightDown_grid/BecomeStrongButton"));
+}
+
+void MainPanel::buildNpcTalk()
+{
+    buildPart(centerPanel, npcTalkBlueprint);
 }
 
 void MainPanel::putInGroups(Slot slot, const Ref<Node>& part)

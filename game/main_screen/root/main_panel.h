@@ -22,6 +22,7 @@ public:
 
     // A part without a template is left out.
     Ref<Node> leftTopControllerBlueprint, activityTipBlueprint, miniTeamTipBlueprint;
+    Ref<Node> miniTaskBlueprint, npcTalkBlueprint;
     Ref<Node> topAnchorBlueprint, littleMapBlueprint, joystickOffsetBlueprint;
     Ref<Node> plantLoadingBlueprint, expControllerBlueprint, autoActTipBlueprint;
     Ref<Node> littleChatBlueprint, littleChatPCBlueprint;
@@ -54,5 +55,6 @@ private:
     void buildLittleChat();
     void buildBottomRightTips();
     void buildButtons();
+    void buildNpcTalk();
     void putInGroups(Slot slot, const Ref<Node>& part);
 };

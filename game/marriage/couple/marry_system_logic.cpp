@@ -8,6 +8,13 @@
 
 namespace LogicLibrary {
 
+void MarrySystemLogic::C_S_Attention_Somebody(const Text& roleId)
+{
+    const auto request = make<MarrySystem::C_S_Attention_Somebody>();
+    request->strTargetRoleId = roleId;
+    Global::SendLuaMsg("marrySystem", 109, request);
+}
+
 void MarrySystemLogic::UpdateMainCharacterMarriageStatus(
     const Ref<MarrySystem::S_C_MateRoleID>& status)
 {

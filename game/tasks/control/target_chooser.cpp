@@ -11,9 +11,9 @@
 #include "tasks/control/link.h"
 #include "tasks/control/world_taps.h"
 #include "tasks/xml_data_parse.h"
+#include "world/area_map/npc_target_item.h"
 #include "world/camera/camera_manager.h"
 #include "world/events/game_msg_receive.h"
-#include "world/head_ui/npc_target_item.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 

@@ -11,7 +11,7 @@
 #include "tasks/list/mini_task_panel_data.h"
 #include "tasks/model/task_data.h"
 #include "tasks/xml_data_parse.h"
-#include "world/interact/tools_plant_loader.h"
+#include "world/plants/tools_plant_loader.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 #include "world/scene/display_ground.h"

@@ -20,7 +20,7 @@
 #include "world/camera/camera_manager.h"
 #include "world/events/game_msg_receive.h"
 #include "world/interact/target_pointer.h"
-#include "world/interact/tools_plant_loader.h"
+#include "world/plants/tools_plant_loader.h"
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"

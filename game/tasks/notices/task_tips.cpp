@@ -1,17 +1,48 @@
 #include "tasks/notices/task_tips.h"
 
-#include "engine/widgets/label.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/string_helper.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/tweener.h"
 #include "ui/panels/ui_manager.h"
 
 void TaskTips::Init(const Value& param)
 {
-    constexpr int margin = 64;
-    TaskLabel->setText(param.to<Text>());
-    mBgSpr->setWidth(TaskLabel->width() + margin);
-    callLater("CloseTaskTipStart", 2.5f);
+    constexpr float aboveBottom = 250;
+    if (Global::mRTAnchor)
+        node()->setLocalPosition({0, aboveBottom - Global::mRTAnchor->node()->localPosition().y, -1000});
+    AddTaskTips(param.to<Text>());
+}
+
+void TaskTips::AddTaskTips(const Text& msg)
+{
+    constexpr int32_t leastWidth = 300, margins = 124;
+    const Text words = TipStringHander(StringHelper::GetShortName(msg));
+    TaskLabel->setText("[5F3506]" + replaceAll(replaceAll(words, "[ffffff]", ""), "[FFFFFF]", ""));
+    mBgSpr->setWidth(std::max(TaskLabel->width(), leastWidth) + margins);
+    mUIPanel->setAlpha(0);
+    AlphaTween::begin(node(), 0.25f, 1);
+    time = 0;
+}
+
+Text TaskTips::TipStringHander(Text desp)
+{
+    constexpr std::pair<std::string_view, std::string_view> markup[] = {
+        {"<br>", "\n"}, {"<br/>", "\n"}, {"</br>", ""}, {"<font color='#", "["}, {"'>", "]"}, {"</font>", ""}};
+    for (const auto& [html, own] : markup)
+        desp = replaceAll(desp, html, own);
+    return desp;
 }
 
 void TaskTips::CloseTaskTipStart()
 {
     UIManager::Close("tasktipspanel");
+}
+
+void TaskTips::onFrame()
+{
+    constexpr float secondsShown = 2.5f;
+    if (mUIPanel->alpha() == 1 && (time += Clock::frameTime()) > secondsShown)
+        CloseTaskTipStart();
 }

@@ -1,18 +1,24 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/panel.h"
 
-namespace engine {
-class Label;
-class Sprite;
-}
-
-// The panel "tasktipspanel": the floating notice of Global::Alert, which goes by itself.
+// The floating notice of Global::Alert, which goes by itself.
 class TaskTips : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the text
+    void AddTaskTips(const Text& msg);
+    static Text TipStringHander(Text desp);  // simple HTML as markup
     void CloseTaskTipStart();
 
     Ref<Label> TaskLabel;
     Ref<Sprite> mBgSpr;
+    Ref<Panel> mUIPanel;
+
+protected:
+    void onFrame() override;
+
+private:
+    float time = 0;  // since it has faded in
 };

@@ -3,6 +3,26 @@
 #include "core/events/event_bus.h"
 #include "messages/Misc.h"
 
+void StorylineManager::Init()
+{
+    MsgDispatch::SendMsg("STORYLINE_MANAGER_INIT_FINISH");
+}
+
+int32_t StorylineManager::GetCurrentChapter() const
+{
+    return currentChapter;
+}
+
+int32_t StorylineManager::GetCurrentChallengeSection() const
+{
+    return passMaxCopyId;
+}
+
+int32_t StorylineManager::GetLeftChallengeTimes() const
+{
+    return std::max(challengeTimes, 0);
+}
+
 void StorylineManager::OnGetMeal(const Ref<Misc::Msg_S_C_Send_Meal>& obj)
 {
     meal = obj;

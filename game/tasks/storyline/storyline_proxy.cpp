@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "messages/Misc.h"
+#include "messages/copy_checkpoint.h"
 #include "protocol/inter_protocol.h"
 #include "tasks/storyline/storyline_manager.h"
 
@@ -14,6 +15,13 @@ void StorylineProxy::RegisterProxy()
 void StorylineProxy::DisposeProxy()
 {
     unlistenAll();
+}
+
+void StorylineProxy::RequestChapterInfo(int32_t chapter)
+{
+    const auto request = make<copy_checkpoint::C_S_Get_Chapter_Info>();
+    request->chapter = std::max(chapter, 0);
+    Global::SendLuaMsg("copy_checkpoint", 100, request);
 }
 
 void StorylineProxy::RequestGetMeal()

@@ -8,6 +8,7 @@ public:
     void RegisterProxy() override;
     void DisposeProxy() override;
 
+    static void RequestChapterInfo(int32_t chapter);  // 0: the one that he has reached
     static void RequestGetMeal();
     void CommonLuaMsg(const ValueMap& reply);
 };

@@ -1,0 +1,119 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/panel.h"
+#include "ui/panels/view_logic.h"
+
+namespace AchieveSystem {
+struct S_C_Achievepreview;
+}
+namespace LogicLibrary {
+class MiniTaskControllerLogic;
+}
+class StorylineManager;
+
+// The frame around the list of tasks: its two tabs, the button that slides it away, and above them
+// the button of the storyline.
+class MiniTaskControllerData : public BQBaseData {
+public:
+    Ref<LogicLibrary::MiniTaskControllerLogic> logic() const;
+
+    void Arrow_Click();
+    void OpenTask();
+    void OpenTeam();
+    void TaskItemPanelOffset();  // brings the tasks into sight
+    void ClickGodSKillNotice();
+    void PlaySound();
+
+    // storyline_button.cpp
+    void OnClickOpenAchievement();
+    void OnClickDebrisBtn();
+    void GoAchieve();
+    void ResetDebrisBtn();
+    void OnCheckOpenDebrisBtn();  // shows the button, once the debris is open
+    void OnRefreshDebrisProgress(const Ref<Stream>& schedule);
+
+    static inline Ref<MiniTaskControllerData> Instance;
+
+    Ref<Node> objContent;
+    Ref<Node> mLeftTaskPanel;  // what slides
+    Ref<Node> mTaskShoufangButton, mTaskArrow;
+    Ref<Sprite> SpriteTask, SpriteTeam;
+    Ref<Label> labelTask, labelTeam;
+    Color tagSelectColor, tagUnSelectColor;
+    Ref<Panel> taskItem;  // the window on the list
+    Ref<Grid> itemGrid;
+    Ref<Node> zhiyinObj;
+
+    Ref<Node> achieveOpen, storyline_go, debris_go, redPoint_Target;
+    Ref<Label> achieveTitle, achieveDesc, systemName, storylineDownTip;
+    Ref<TextureWidget> sectionPic;
+    Ref<Sprite> modelSprite;
+    bool mFinishDebris = false;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onEnable() override;
+
+private:
+    void setUpStorylineButton();
+    void showStorylineButton();
+    void OnLevelUp();
+    void OnCheckStorylineOpen();
+    void OnStorylineManagerInitFinish();
+    void OnInfoObjectChanges();
+    void OnRefreshChallengeTimes();
+    void OnUpdateRedPoint();
+    void Recieve_TotalPageData(const Ref<AchieveSystem::S_C_Achievepreview>& preview);
+    void ShowBtnType(int32_t page);
+    void ShowTex(const Text& name);
+    void ShowModel(int32_t modelId);
+
+    Ref<StorylineManager> storylineManager;
+    int32_t pageid = 0;  // the last page of goals that the server told of
+};
+
+namespace LogicLibrary {
+
+class MiniTaskControllerLogic : public ViewLogic<MiniTaskControllerData> {
+public:
+    enum Tab { Tasks, Team };
+
+    MiniTaskControllerLogic();
+
+    void LogicOpenTask();
+    void LogicOpenTeam();
+    void LogicArrow_Click();
+    void LogicTaskItemPanelOffset();
+    void ChangeTaskMsgPos();  // lays the list's window out, once
+
+    // For scripts.
+    void Process_BLACK_BOARD_NOTIFY();
+    int32_t GetTaskIndex() const;  // how many of main, reward and guild task he has
+    void InitDefault();
+
+    Tab ShowState = Tasks;
+    bool mHideTaskButton = false;  // slid out
+    bool isShowGodSkillNotice = false;
+
+private:
+    void bind() override;
+    void showTab(Tab tab);
+    bool teamTabIsTheTeams() const;
+    void slide(bool out);
+    void showSlidingParts(bool shown);
+    void ActivityStateChange(bool shown);
+    void SetTaskActive(bool shown);
+    void cNotifyMapEnter();
+    void BackLoginOrSelectCharacter();
+    void ProcessGodSkillNotice(const Value& notice);
+
+    bool isLaidOut = false;
+    RoutineSlot clipping{this};
+};
+
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "tasks/list/mini_task_item_data.h"
+
+namespace AchieveSystem {
+struct S_C_TaskDisplayAch;
+}
+namespace TaskInfoSpace {
+struct TaskStateEffect;
+struct Taskfunclist;
+}
+class TaskHelp;
+
+// The list of tasks at the left of the main screen, with the goals of achievements below them.
+class MiniTaskPanelData : public BQBaseData {
+public:
+    enum class ClickTaskType { Main, Branch, Reward, Border, Guild };
+
+    void Refresh();
+    void ClickFirstTask(ClickTaskType type);  // as if the player had
+    void CheckZhiYinActive();
+    void OnPressTip();
+
+    static inline Ref<MiniTaskPanelData> Intance;
+    static inline bool FunctionOpen = false;  // the hand stays as it is, until a row is clicked
+
+    Ref<MiniTaskItemData> itemBlueprint;
+    Ref<ScrollView> scrollView;
+    Ref<Table> itemTotalTable;
+    Ref<Grid> itemGrid, targetItemGrid;
+    Ref<Node> selectEffect;  // the frame on the chosen row
+    Ref<Sprite> selectEffectParent;
+    Ref<Node> ZhiYinObj;  // the hand that invites a click
+    Ref<Node> flyshoesGuideTf;
+    Ref<TaskHelp> taskHelpBlueprint;
+    Ref<Node> taskHelpParent;
+    Ref<Node> objTipContent;
+    Ref<Label> labelTip;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+};
+
+namespace LogicLibrary {
+
+class MiniTaskPanelLogic : public ViewLogic<MiniTaskPanelData> {
+public:
+    using Row = Ref<MiniTaskItemLogic>;
+
+    MiniTaskPanelLogic();
+
+    void LogicStart();
+    void LogicRefresh();
+    void LogicClickFirstTask(MiniTaskPanelData::ClickTaskType type);
+    void LogicCheckZhiYinActive();
+    void LogicOnPressTip();
+    void OnItemClick(const Row& row);  // marks it; none marks no row
+    void OnHelpClick(const Row& row);
+
+private:
+    void bind() override;
+    static List<Ref<TaskData>> listedTasks();
+    static void AddRunBusinessTaskItem(const List<Ref<TaskData>>& tasks);
+    void PrepareItem(int32_t needCount);
+    void markLastClicked();
+    void scrollToTopSoon();
+    void layOut();
+    void ClipParticle();
+    void InitGuide();
+    void offerFlyShoesGuide(const Row& row);
+    void aimRewardGuide(const Row& row);
+
+    void UpdateTargetTask(const Ref<AchieveSystem::S_C_TaskDisplayAch>& notice);
+    void ShowTaskHelp(const Ref<TaskInfoSpace::Taskfunclist>& buttons);
+    void OnTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect);
+    void OnMouseEvent(int32_t code);
+    void OnResetGameData();
+
+    List<Row> itemLogicList;  // those that are shown
+    Map<int32_t, Row> targetTaskLogicDic;  // by achievement
+    bool isShowFairylandBtn = false;
+    bool clickOnce = false;  // the click that opened the tip has ended
+    EffectSlot frameEffect{this};
+    RoutineSlot scrollReset{this};
+};
+
+}

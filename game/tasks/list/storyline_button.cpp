@@ -1,0 +1,216 @@
+#include "actors/panel_models/ui_3d_model.h"
+#include "actors/panel_models/ui_3d_model_mgr.h"
+#include "assets/cache/assets_manager.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/scene/transform_helpers.h"
+#include "core/text/parse.h"
+#include "engine/widgets/events.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/AchieveSystem.h"
+#include "messages/TaskInfoSpace.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/achievement_attrDB.h"
+#include "tables/checkpoints_copyDB.h"
+#include "tasks/list/mini_task_controller_data.h"
+#include "tasks/model/task_model_slot.h"
+#include "tasks/storyline/storyline_manager.h"
+#include "tasks/storyline/storyline_proxy.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/panels/ui_texture_param.h"
+#include "ui/red_points/red_point_tips_data.h"
+
+namespace {
+
+enum ButtonFunction { Goals = 1060, Chapters = 1300, Debris = 9527023 };
+
+// Where the hand stands, by what the button leads to.
+constexpr float handPlain = 55, handWithDebris = 80, handWithChapters = 112;
+
+bool isOpen(ButtonFunction function)
+{
+    return SystemOpenUtil::CheckUIDOpen(std::to_string(function));
+}
+
+// The one after the last that he has passed; that one itself at the story's end.
+Ref<checkpoints_copyDB> sectionAhead(int32_t passedKey)
+{
+    constexpr int32_t firstSection = 1001;
+    const Ref<checkpoints_copyDB> passed = JsonDB::Get_checkpoints_copyDB(passedKey < 1 ? firstSection : passedKey);
+    if (!passed || passedKey < 1 || passed->_next_id == 0)
+        return passed;
+    return JsonDB::Get_checkpoints_copyDB(passed->_next_id);
+}
+
+}
+
+void MiniTaskControllerData::setUpStorylineButton()
+{
+    using Id = InterMsg::InterProtocol;
+    listen("STORYLINE_MANAGER_INIT_FINISH", &MiniTaskControllerData::OnStorylineManagerInitFinish);
+    listen("STORYLINE_CHAPTERINFO_UPDADE_PANEL", &MiniTaskControllerData::OnInfoObjectChanges);
+    listen("STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL", &MiniTaskControllerData::OnRefreshChallengeTimes);
+    listen("TargetPanelLogic_TotalPage_Data", &MiniTaskControllerData::Recieve_TotalPageData);
+    listen(Id::cNotifyLevelChange, &MiniTaskControllerData::OnCheckStorylineOpen);
+    listen(Id::cNotifyCharacterLoad, &MiniTaskControllerData::OnCheckStorylineOpen);
+    listen(LocalMsgType::LEVELUP, &MiniTaskControllerData::OnLevelUp);
+    listen(LocalMsgType::FRESH_RED_POINT, &MiniTaskControllerData::OnUpdateRedPoint);
+    achieveOpen->events().click = {this, &MiniTaskControllerData::OnClickOpenAchievement};
+    TransformUtil::SetY(zhiyinObj, handPlain);
+    OnLevelUp();
+}
+
+void MiniTaskControllerData::OnClickOpenAchievement()
+{
+    SystemOpenUtil::OpenPanel(Goals);
+}
+
+void MiniTaskControllerData::OnClickDebrisBtn()
+{
+    SystemOpenUtil::OpenPanel(Debris);
+}
+
+void MiniTaskControllerData::GoAchieve()
+{
+    SystemOpenUtil::OpenPanel(Chapters);
+}
+
+void MiniTaskControllerData::ResetDebrisBtn()
+{
+    achieveOpen->events().click = {this, &MiniTaskControllerData::OnClickDebrisBtn};
+}
+
+void MiniTaskControllerData::OnCheckOpenDebrisBtn()
+{
+    if (!isOpen(Debris))
+        return;
+    TransformUtil::SetY(zhiyinObj, handWithDebris);
+    OnLevelUp();
+    debris_go->setActive(false);
+    storyline_go->setActive(true);
+}
+
+void MiniTaskControllerData::OnRefreshDebrisProgress(const Ref<Stream>& schedule)
+{
+    constexpr int32_t storyline = 1, complete = 100;
+    for (const auto& progress : Global::ProtoDeserialize<TaskInfoSpace::msg_s_c_task_systemOpen_schedule>(schedule)->list) {
+        if (progress->systemType != storyline)
+            continue;
+        mFinishDebris = progress->scale == complete;
+        systemName->setText(Global::GetTip("StorylineSystemName") +
+                            (mFinishDebris ? "" : std::to_string(progress->scale) + "%"));
+        if (mFinishDebris) {
+            achieveOpen->events().click = {this, &MiniTaskControllerData::GoAchieve};
+            debris_go->setActive(false);
+            storyline_go->setActive(true);
+        } else {
+            ResetDebrisBtn();
+            OnCheckOpenDebrisBtn();
+        }
+    }
+}
+
+void MiniTaskControllerData::showStorylineButton()
+{
+    storyline_go->setActive(isOpen(Goals));
+    achieveOpen->setActive(isOpen(Goals));
+}
+
+void MiniTaskControllerData::OnLevelUp()
+{
+    showStorylineButton();
+    if (Global::mInterClient)
+        Global::SendLuaMsg("achieve", 100, nullptr);
+}
+
+void MiniTaskControllerData::OnCheckStorylineOpen()
+{
+    showStorylineButton();
+    if (isOpen(Goals) || (!isOpen(Chapters) && !isOpen(Debris)))
+        TransformUtil::SetY(zhiyinObj, handPlain);
+    if (!isOpen(Chapters))
+        return;
+    storylineManager = Global::uiMsgReceive->allManagers.get("StorylineManager").as<StorylineManager>();
+    if (storylineManager)
+        storylineManager->Init();
+}
+
+void MiniTaskControllerData::OnStorylineManagerInitFinish()
+{
+    StorylineProxy::RequestChapterInfo(0);
+}
+
+// A section shows as "1;picture", a chapter's boss as "2;model;quality".
+void MiniTaskControllerData::OnInfoObjectChanges()
+{
+    TransformUtil::SetY(zhiyinObj, isOpen(Debris) ? handWithDebris : handWithChapters);
+    if (!isOpen(Debris) || !isOpen(Chapters) || !storylineManager)
+        return;
+    storylineDownTip->setText("");
+    const Ref<checkpoints_copyDB> section = sectionAhead(storylineManager->GetCurrentChallengeSection());
+    const List<Text> look = TableText::entries(section ? section->_section_show : "", ';');
+    if (look.size() < 2)
+        return;
+    if (look[0] == "1")
+        ShowTex(look[1] + "_1");
+    else
+        ShowModel(BQUtil::ParseInt(look[1]));
+    logic()->ChangeTaskMsgPos();
+}
+
+void MiniTaskControllerData::OnRefreshChallengeTimes()
+{
+    if (storylineManager)
+        achieveDesc->setText(std::to_string(storylineManager->GetLeftChallengeTimes()));
+}
+
+void MiniTaskControllerData::OnUpdateRedPoint()
+{
+    redPoint_Target->setActive(RedPointTipsData::HasRedPoint(Goals));
+}
+
+void MiniTaskControllerData::Recieve_TotalPageData(const Ref<AchieveSystem::S_C_Achievepreview>& preview)
+{
+    if (preview->List.empty() || preview->List.back()->pageid == pageid)
+        return;
+    pageid = preview->List.back()->pageid;
+    ShowBtnType(preview->List.size());
+}
+
+// A page shows as "picture|1", or as "model|2".
+void MiniTaskControllerData::ShowBtnType(int32_t page)
+{
+    const Ref<achievement_attrDB> row = JsonDB::Get_achievement_attrDB(page);
+    if (!row)
+        return;
+    achieveTitle->setText(row->_name);
+    const List<Text> look = TableText::entries(row->_show_id);
+    if (look.size() == 2 && look[1] == "1")
+        ShowTex(look[0]);
+    else if (look.size() == 2)
+        ShowModel(BQUtil::ParseInt(look[0]));
+}
+
+void MiniTaskControllerData::ShowTex(const Text& name)
+{
+    modelSprite->node()->setActive(false);
+    sectionPic->node()->setActive(true);
+    const auto picture = make<UITextureParam>(node());
+    picture->texturePath = AssetsManager::data_CommonTexPath + name;
+    picture->texture = sectionPic;
+    picture->isMakePixelPerfect = true;
+    UITextureManager::Instance().LoadTexture(picture);
+}
+
+void MiniTaskControllerData::ShowModel(int32_t modelId)
+{
+    constexpr int32_t pose = 4;
+    sectionPic->node()->setActive(false);
+    modelSprite->node()->setActive(true);
+    const Ref<PlayerSculptParam> model = modelOn(modelSprite, UI3DModelMgr::Storyline, modelId);
+    model->defaultAni = pose;
+    modelSlot(modelSprite->node(), false)->LoadOtherModel(model);
+}

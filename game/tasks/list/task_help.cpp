@@ -1,0 +1,117 @@
+#include "tasks/list/task_help.h"
+
+#include "activities/meditation/sitting_data.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "guild/guild_util.h"
+#include "messages/TaskInfoSpace.h"
+#include "net/inter_client.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/task_directDB.h"
+#include "tasks/list/mini_task_panel_data.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/kit/show_rows.h"
+
+using TaskInfoSpace::Taskfuncinfo;
+
+namespace {
+
+using TaskType = MiniTaskPanelData::ClickTaskType;
+
+void takeUpGuildTask()
+{
+    if (GuildUtil::IsInGuild())
+        MiniTaskPanelData::Intance->ClickFirstTask(TaskType::Guild);
+    else
+        Global::Alert("TIP_DAILYPANEL_NOGUILD", true);
+}
+
+// By the key of the button's text.
+constexpr std::pair<const char*, void (*)()> helpsByCaption[] = {
+    {"S_O_U_11147", [] { MiniTaskPanelData::Intance->ClickFirstTask(TaskType::Reward); }},
+    {"U_A_I_1", takeUpGuildTask},
+    {"S_O_U_11148", [] { MiniTaskPanelData::Intance->ClickFirstTask(TaskType::Border); }},
+    {"T_H_11440", [] { SittingData::Instance()->GoSitting(true); }},
+};
+
+}
+
+void TaskHelp::onCreate()
+{
+    listen(57, 2, &TaskHelp::OnWorshipReply);
+}
+
+void TaskHelp::Init(const Ref<TaskInfoSpace::Taskfunclist>& msg)
+{
+    constexpr int32_t buttonHeight = 50, margins = 28;
+    showRows(itemGrid, itemBlueprint, msg->funclist, [this](TaskHelpButton& button, const Ref<Taskfuncinfo>& info) {
+        button.Init(this, info->strname, info->nfuncid);
+    });
+    spriteBg->setHeight(msg->funclist.size() * buttonHeight + margins);
+}
+
+void TaskHelp::OnButtonClick(const Ref<TaskHelpButton>& button)
+{
+    if (OnHelp(*button))
+        OnBgClick();
+}
+
+void TaskHelp::OnBgClick()
+{
+    destroy(node());
+}
+
+bool TaskHelp::OnHelpImpl()
+{
+    const std::optional<int32_t> wanted = std::exchange(worshipId, std::nullopt);
+    for (const auto& direction : JsonDB::task_directDBDict)
+        if (direction.value->_t_id == wanted) {
+            XmlDataParse::mInstance->ParseLinkText(direction.value->_t_event);
+            return !direction.value->_t_event.empty();
+        }
+    return false;
+}
+
+void TaskHelp::AddGotoHook(const Ref<TaskInfoSpace::Taskfunclist>& msg)
+{
+    const auto meditation = make<Taskfuncinfo>();
+    meditation->strname = Global::GetTip("T_H_11440");
+    msg->funclist.add(meditation);
+}
+
+void TaskHelp::OnWorshipReply(const Ref<Stream>& payload)
+{
+    if (payload)
+        OnBgClick();
+}
+
+bool TaskHelp::OnHelp(const TaskHelpButton& button)
+{
+    for (const auto& [key, help] : helpsByCaption)
+        if (button.buttonName == Global::GetTip(key)) {
+            help();
+            return true;
+        }
+    if (button.buttonName != Global::GetTip("K_W_1")) {
+        SystemOpenUtil::OpenPanel(button.id);
+        return true;
+    }
+    worshipId = button.id;
+    if (!Global::IsInCrossServer())
+        return OnHelpImpl();
+    Global::mInterClient->LuaMsg("kingkneel", 500, "");
+    return true;
+}
+
+void TaskHelpButton::Init(const Ref<TaskHelp>& box, const Text& name, int32_t function)
+{
+    helpPanel = box;
+    buttonName = name;
+    id = function;
+    labelName->setText(name);
+}
+
+void TaskHelpButton::OnButtonClick()
+{
+    helpPanel->OnButtonClick(this);
+}
