@@ -22,7 +22,7 @@ public:
     static constexpr char UPDATE_FINISH_TASK_COUNT[] = "RunBusinessTaskPanelLogic_UPDATE_FINISH_TASK_COUNT";
 
     static constexpr int32_t MiniTaskItemSpecialID = -9999999;  // its one row in the list of tasks
-    static constexpr int32_t function = 1272;
+    static constexpr int32_t function = 1272, help = 1014;
     enum AidStep { Ask = 1, Confirm = 2 };
     enum PanelLock { Unlock = 1, LockAndRebuild = 2 };
 

@@ -1,8 +1,276 @@
 #include "tasks/npc_talk/npc_talk_panel.h"
 
+#include "actors/hero/player3d_main.h"
+#include "config/json_db.h"
+#include "config/table_keys.h"
+#include "config/table_text.h"
+#include "core/ask_game.h"
+#include "core/diagnostics/log.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/scene/transform_helpers.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "messages/Npc.h"
+#include "messages/TaskInfoSpace.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "tables/npcdefDB.h"
+#include "tables/task150defDB.h"
+#include "tables/taskdef_storyDB.h"
+#include "tasks/model/task_data.h"
+#include "tasks/npc_talk/npc_talk_item.h"
+#include "tasks/panels/main_task_panel_data.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+using InterMsg::InterTask;
+using LogicLibrary::NpcTalkPanelLogic;
+
 Ref<NpcTalkPanel> NpcTalkPanel::Instance;
+
+namespace {
+
+// The one for the task that the player came for.
+Ref<Npc::Button> soughtButton(const Ref<Stream>& payload)
+{
+    const auto offered = Global::ProtoDeserialize<Npc::Buttons>(payload);
+    if (!offered)
+        return nullptr;
+    const int32_t clicked = XmlDataParse::mInstance->lastClickTaskID, followed = DisplayMap::mIsDoingTaskID;
+    offered->msgBtns.sort([](const auto& a, const auto& b) { return a->iFunTaskId < b->iFunTaskId; });
+    for (const Ref<Npc::Button>& button : offered->msgBtns)
+        if ((clicked != 0 || followed != 0) && (button->iFunTaskId == clicked || button->iFunTaskId == followed))
+            return button;
+    return nullptr;
+}
+
+Ref<taskdef_storyDB> storyOf(const InterTask& task)
+{
+    return JsonDB::Get_taskdef_storyDB(InterTask::IsMainTask(task.mTaskID) ? task.mState
+                                                                           : TableKeys::task(task.mTaskID, task.mState));
+}
+
+bool chapterHasBegun()
+{
+    const Ref<InterTask> task = world::self()->mTasks.get(InterTask::mainTask);
+    const Ref<task150defDB> step = task ? JsonDB::Get_task150defDB(task->mState) : nullptr;
+    const List<Text> progress = TableText::entries(step ? step->_t_huax : "");
+    return progress.size() >= 3 && progress[2] == "0";
+}
+
+Text heroName()
+{
+    return StringHelper::GetShortName(world::self()->mName);
+}
+
+}
+
+void NpcTalkPanel::onCreate()
+{
+    Instance = this;
+    pairWith("NpcTalkPanelLogic", "NpcTalkPanel_Awake");
+    if (Global::GetGlobalConfig("IS_AUTOPLAY_NPC") == "1")
+        OnClickAutoBtn();
+}
+
+void NpcTalkPanel::OnClickBg()
+{
+    GetLogic<NpcTalkPanelLogic>()->LogicOnClickBg();
+}
 
 void NpcTalkPanel::OnButtonClick()
 {
-    objContent->setActive(false);
+    GetLogic<NpcTalkPanelLogic>()->LogicOnButtonClick();
+}
+
+void NpcTalkPanel::OnClickJumpOver()
+{
+    OnButtonClick();
+}
+
+void NpcTalkPanel::OnClickAutoBtn()
+{
+    IsAutoPlay = !IsAutoPlay;
+    AutoBtnTip_lbl->setText(Global::GetTip(IsAutoPlay ? "P&U_I&2" : "auto_dialogue_Tips"));
+}
+
+NpcTalkPanelLogic::NpcTalkPanelLogic() : ViewLogic("NpcTalkPanel_Awake") {}
+
+void NpcTalkPanelLogic::bind()
+{
+    listen(InterMsg::InterProtocol::S_C_NPCProtoTalk, &NpcTalkPanelLogic::OnS_C_NPCProtoTalk);
+    listen(1002, 10, &NpcTalkPanelLogic::showTaskEffect);
+    listen(LocalMsgType::ResetGameData, &NpcTalkPanelLogic::OnResetGameData);
+    listen(LocalMsgType::DISCONNECT, &NpcTalkPanelLogic::OnResetGameData);
+}
+
+void NpcTalkPanelLogic::ShowNpcTalk(const ValueMap& talk)
+{
+    npcID = talk.at("npcID").to<uint32_t>();
+    PlayTweenShow();
+    if (npcID == 0)
+        LoggerHelper::Error("ShowNpcTalk npc id == 0");
+    else if (!beginTalk(talk.at("msg").to<Ref<Stream>>()))
+        return;
+    UIManager::CloseAll();
+    MsgDispatch::SendMsg(LocalMsgType::ON_NPC_TALK_SHOW);
+}
+
+void NpcTalkPanelLogic::ShowNextTalk()
+{
+    condownAutoNextTalk.stop();
+    if (mCurrnetStoryData && mNextTalkID < mCurrnetStoryData->_t_role_story.size())
+        ShowStoryTalk(mNextTalkID);
+    else
+        LogicOnButtonClick();
+}
+
+void NpcTalkPanelLogic::LogicOnClickBg()
+{
+    if (mTalkitemList.empty())
+        return CloseNpcTalk();
+    mTalkitemList.back()->NowFinish();
+    ShowNextTalk();
+}
+
+void NpcTalkPanelLogic::LogicOnButtonClick()
+{
+    if (selectMsg)
+        Global::mInterClient->NpcTalk(npcID, "100", selectMsg->iFunTaskId, selectMsg->iType);
+    CloseNpcTalk();
+}
+
+void NpcTalkPanelLogic::CloseNpcTalk()
+{
+    condownAutoNextTalk.stop();
+    mCurrentTalkID = mNextTalkID = -1;
+    selectMsg = nullptr;
+    mCurrnetStoryData = nullptr;
+    mTalkitemList.clear();
+    for (const Ref<Node>& line : Data->mNpcTalkItemParent->children())
+        destroy(line);
+    PlayerTweenHide();
+}
+
+bool NpcTalkPanelLogic::runsLinkOf(const Npc::Button& button)
+{
+    constexpr std::string_view asFunction = "samefunc:";
+    const bool isTaskLink = button.iType == TASK && button.strEvent.starts_with(asFunction);
+    if (button.iType != FUNCTION && !isTaskLink)
+        return false;
+    CloseNpcTalk();
+    XmlDataParse::mInstance->ParseLinkText(button.strEvent.substr(isTaskLink ? asFunction.size() : 0));
+    return true;
+}
+
+// One at a time.
+void NpcTalkPanelLogic::OnS_C_NPCProtoTalk(const ValueMap& talk)
+{
+    if (Data && !Data->objContent->active())
+        ShowNpcTalk(talk);
+}
+
+// False where nobody speaks.
+bool NpcTalkPanelLogic::beginTalk(const Ref<Stream>& buttons)
+{
+    XmlDataParse::mInstance->mCurNpcID = npcID;
+    const Ref<InterMsg::InterGhost> npc = world::record(npcID);
+    const Ref<npcdefDB> config = npc ? JsonDB::Get_npcdefDB(npc->mNpcDefId) : nullptr;
+    if (!config) {
+        LoggerHelper::Debug(npc ? "NpcTalkPanelLogic.ShowNpcTalk,npcid不存在"
+                                : "NpcTalkPanelLogic::找不到npcID:" + std::to_string(npcID));
+        CloseNpcTalk();
+        return false;
+    }
+    mCurrentNpcName = config->_t_name;
+    Data->NpcName->setText(mCurrentNpcName);
+    Data->MainName->setText(heroName());
+    if (DisplayMap::mTarget && world::object(npcID))
+        DisplayMap::mTarget->setAttackTarget(world::object(npcID));
+
+    currnetTask = nullptr;
+    if (const Ref<Npc::Button> button = soughtButton(buttons)) {
+        LoggerHelper::Debug("命中npc.......");
+        if (runsLinkOf(*button))
+            return false;
+        if (button->iType == TASK) {
+            selectMsg = button;
+            currnetTask = world::self()->mTasks.get(button->iFunTaskId);
+            if (!currnetTask)
+                return false;
+        }
+        XmlDataParse::mInstance->lastClickTaskID = 0;
+    }
+    Data->SetPlay_go->setActive(bool(currnetTask));
+    ShowNpcCamera(*npc, *config, bool(currnetTask));
+    if (!currnetTask)
+        addLine(false, config->_t_word, 0);
+    else if ((mCurrnetStoryData = storyOf(*currnetTask)) && !mCurrnetStoryData->_t_role_story.empty())
+        ShowStoryTalk(0);
+    return true;
+}
+
+// The newest line stands at the bottom.
+void NpcTalkPanelLogic::ShowStoryTalk(int32_t talkid)
+{
+    constexpr int32_t mostLines = 3;
+    const List<Text>& words = mCurrnetStoryData->_t_word_story;
+    mTalkitemList.add(addLine(mCurrnetStoryData->_t_role_story[talkid] == 0, talkid < words.size() ? words[talkid] : "", talkid));
+    if (mTalkitemList.size() > mostLines) {
+        destroy(mTalkitemList.front()->node());
+        mTalkitemList.removeAt(0);
+    }
+    int32_t top = 0;
+    for (int32_t i = mTalkitemList.size() - 1; i >= 0; --i)
+        TransformUtil::SetY(mTalkitemList[i]->node(), float(top += mTalkitemList[i]->mDescBgHeight));
+}
+
+Ref<NpcTalkItem> NpcTalkPanelLogic::addLine(bool isPlayers, const Text& words, int32_t id)
+{
+    const auto line = Global::AddWidget<NpcTalkItem>(Data->mNpcTalkItemParent, Data->mNpcTalkItemBlueprint->node());
+    line->node()->setLocalPosition({isPlayers ? 86.f : -86.f, 190});
+    line->InitInfo(isPlayers, isPlayers ? heroName() : mCurrentNpcName, words, id,
+                   {line, [this](int32_t ended) { TalkFinish(ended); }}, currnetTask && Data->IsAutoPlay,
+                   currnetTask && InterTask::IsMainTask(currnetTask->mTaskID));
+    return line;
+}
+
+// The next line comes by itself after a while.
+void NpcTalkPanelLogic::TalkFinish(int32_t currentTalkID)
+{
+    constexpr int32_t usualWait = 10;
+    if (std::exchange(mCurrentTalkID, currentTalkID) == currentTalkID)
+        return;
+    mNextTalkID = currentTalkID + 1;
+    const int32_t wait = std::max(BQUtil::ParseInt(Global::GetGlobalConfig("NPCTALKPANEL_WAIT_TIME"), usualWait), 1);
+    condownAutoNextTalk.after(Data->IsAutoPlay && currnetTask ? 0.5 : wait, {Data, [this] { ShowNextTalk(); }});
+}
+
+void NpcTalkPanelLogic::showTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect)
+{
+    constexpr float secondsShown = 1;
+    if (!Data)
+        return;
+    switch (TaskEffect(effect->nTaskEffect)) {
+    case TaskEffect::Taken: taskTaken.play("renwulingqu_effect", Data->taskEffectParent, secondsShown); break;
+    case TaskEffect::Finished:
+        taskFinished.play("renwuwancheng_effect", Data->taskEffectParent, secondsShown);
+        if (InterTask::IsMainTask(effect->nTaskID) && !Game::isGuiding() && chapterHasBegun())
+            ModelManager::Get<MainTaskPanelLogic>()->mainTaskPanelShowEffect = true;
+        break;
+    default: return;
+    }
+    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "openfunction", true);
+}
+
+void NpcTalkPanelLogic::OnResetGameData()
+{
+    taskTaken.hide();
+    taskFinished.hide();
+    if (Data && Data->objContent->active())
+        CloseNpcTalk();
 }

@@ -1,12 +1,95 @@
 #pragma once
 
-#include "engine/names.h"
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/scene/camera.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/panel.h"
+#include "ui/kit/effect_slot.h"
+#include "ui/panels/view_logic.h"
 
-// The dialogue with an NPC.
-class NpcTalkPanel : public Component {
+namespace InterMsg {
+struct InterGhost;
+struct InterTask;
+}
+namespace Npc {
+struct Button;
+}
+namespace TaskInfoSpace {
+struct TaskStateEffect;
+}
+class NpcTalkItem;
+struct npcdefDB;
+struct taskdef_storyDB;
+
+// The talk with an NPC, over the whole screen: his greeting, or the story of a task line by line.
+class NpcTalkPanel : public BQBaseData {
 public:
-    void OnButtonClick();  // goes on, or ends it
+    void OnClickBg();      // the next line
+    void OnButtonClick();  // ends it, and lets the task go on
+    void OnClickJumpOver();
+    void OnClickAutoBtn();
 
-    static Ref<NpcTalkPanel> Instance;  // while it is open
-    Ref<Node> objContent;
+    static Ref<NpcTalkPanel> Instance;
+
+    Ref<Node> objContent;  // shown during a talk
+    Ref<Node> objNameTween, objDialogTween;
+    Ref<Label> MainName, NpcName;
+    Ref<Node> modelPoint, mainModelPoint;
+    Ref<Sprite> mRenderCenter;
+    Ref<Camera> npcCamera;
+    Ref<NpcTalkItem> mNpcTalkItemBlueprint;
+    Ref<Node> mNpcTalkItemParent;
+    Ref<Node> SetPlay_go;  // the buttons of a story
+    Ref<Label> AutoBtnTip_lbl;
+    Ref<Sprite> taskEffectParent;
+    bool IsAutoPlay = false;
+
+protected:
+    void onCreate() override;
 };
+
+namespace LogicLibrary {
+
+class NpcTalkPanelLogic : public ViewLogic<NpcTalkPanel> {
+public:
+    enum ButtonType { FUNCTION = 1, TASK = 2 };
+
+    NpcTalkPanelLogic();
+
+    void ShowNpcTalk(const ValueMap& talk);
+    void ShowNextTalk();
+    void LogicOnClickBg();
+    void LogicOnButtonClick();
+    void CloseNpcTalk();
+    bool runsLinkOf(const Npc::Button& button);  // after closing; false for one without a link
+
+private:
+    void bind() override;
+    void OnS_C_NPCProtoTalk(const ValueMap& talk);
+    bool beginTalk(const Ref<Stream>& buttons);
+    void ShowStoryTalk(int32_t talkid);
+    Ref<NpcTalkItem> addLine(bool isPlayers, const Text& words, int32_t id);
+    void TalkFinish(int32_t currentTalkID);
+    void showTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect);
+    void OnResetGameData();
+
+    // npc_talk_stage.cpp
+    void PlayTweenShow();
+    void PlayerTweenHide();
+    void ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig, bool showmain);
+    void showModels(const InterMsg::InterGhost& npc, bool showmain);
+    void setNpcCameraOn(bool on);
+
+    uint32_t npcID = 0;
+    Text mCurrentNpcName;
+    Ref<Npc::Button> selectMsg;  // that the talk's end sends
+    Ref<InterMsg::InterTask> currnetTask;
+    Ref<taskdef_storyDB> mCurrnetStoryData;
+    List<Ref<NpcTalkItem>> mTalkitemList;  // of the story, the oldest first
+    int32_t mCurrentTalkID = -1, mNextTalkID = -1;
+    RoutineSlot condownAutoNextTalk{this};
+    EffectSlot taskTaken{this}, taskFinished{this};
+};
+
+}

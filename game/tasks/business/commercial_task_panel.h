@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "tasks/business/business_task.h"
+#include "tasks/business/ring_awards.h"
+#include "tasks/business/run_business_task_panel_logic.h"
+
+// A task of the business run with all that belongs to it in one row.
+class CommercialTaskItem : public Component, public Listener {
+public:
+    void SetInfo(const BusinessTask::Record& task, const Ref<TaskRunBusiness::S_C_OpenPanel>& state);
+
+    void GoToClick();
+    void LoadItemOnClick();
+    void OnClickGetTipBtn();
+    void SeekHelpClick();
+    void FinishOnClick();
+    void PlaySound();
+
+    Ref<Label> taskContent_label, loading_label;
+    Ref<Grid> taskItem_gird;
+    Ref<Node> btn_goTask, btn_loading, btn_getHelp, btn_finish;
+    Ref<Node> loadingRedPoint, overTask_spr;
+
+protected:
+    void onCreate() override;
+
+private:
+    bool CheckHasGoods();  // and shows it
+
+    BusinessTask::Record mInfo;
+    Ref<TaskRunBusiness::S_C_OpenPanel> openPanel;
+};
+
+class CommercialTaskTotalItem : public Component {
+public:
+    void SetInfo(const RingAward& info);
+    void GetRewardOnClick();
+
+    Ref<Label> roundName_label, getRewards_label;
+    Ref<Grid> reward_grid;
+    Ref<Sprite> btn_getRewards;
+    Ref<Node> redPoint_spr;
+
+private:
+    RingAward extraAwardInfo;
+};
+
+// The business run as a list: first what the player can do at once.
+class CommercialTaskPanel : public CustomBehavior {
+public:
+    void HelpClick();
+
+    Ref<Label> taskProgress_label, tips_label, finishTaskTip_label;
+    Ref<Node> finishTaskTip_go;
+    Ref<Grid> commercialTask_grid, totalReward_grid;
+    Ref<CommercialTaskItem> commercialTaskItem;
+    Ref<CommercialTaskTotalItem> commercialTaskTotalItem;
+
+protected:
+    void onStart() override;
+
+private:
+    void FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPanel>& state);
+    void GetNoticeFreshPanel(const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock);
+    void FreshSeekHelpInfo(const Ref<TaskRunBusiness::S_C_RefreshReqAidData>& calls);
+    void FreshItems();
+    void MakeTotalRewardItem();
+
+    Ref<TaskRunBusiness::S_C_OpenPanel> S_C_OpenPanel;
+};

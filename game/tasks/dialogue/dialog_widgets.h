@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
+
+class JsonFields;
+
+// The widgets of a window that the server lays out. Each reads its own entry of the layout.
+using DialogEventHandler = Callback<Text>;  // gets the link of one that is tapped
+
+class DialogLabel : public Component {
+public:
+    void init(const JsonFields& entry, const DialogEventHandler& window, bool scrolls);
+    void onClick();
+
+    Text event_link;
+
+private:
+    DialogEventHandler handler;
+};
+
+class NewDialogButton : public Component {
+public:
+    void init(const JsonFields& entry, const DialogEventHandler& window);
+    void receiveEvent(const Text& link);
+    void OnClick();
+
+    Ref<Sprite> mBg, mTextImg;
+    Ref<Label> mlabel;
+    Text event_link;
+
+private:
+    DialogEventHandler handler;
+};
+
+// Chooses what the window's change button does.
+class DialogCheckBox : public Component {
+public:
+    void init(const JsonFields& entry, const Ref<NewDialogButton>& changeButton);
+    void OnClick();
+
+    Ref<Sprite> CheckBox;
+    Ref<Label> caption_lbl;
+    Text event_link;
+
+private:
+    Ref<NewDialogButton> Button;
+};
+
+class DialogSpite : public Component {
+public:
+    void init(const JsonFields& entry, const DialogEventHandler& window);
+    void onClick();
+
+    Text event_link;
+
+private:
+    DialogEventHandler handler;
+};
+
+// The picture of an item, and a spinner until that has come.
+class DialogTexture : public Component {
+public:
+    void init(int32_t iconId, int32_t depth);
+
+    Ref<TextureWidget> mTexture;
+    Ref<Node> LoadingTexture;
+};

@@ -1,0 +1,105 @@
+#include "actors/actor/player3d.h"
+#include "actors/panel_models/ui_3d_model_mgr.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/scene/transform_helpers.h"
+#include "engine/animation/tween.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "protocol/records/character.h"
+#include "tables/npcdefDB.h"
+#include "tasks/model/task_model_slot.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
+#include "world/map/current_map.h"
+
+using LogicLibrary::NpcTalkPanelLogic;
+
+namespace {
+
+void showWordsOverHeads(bool shown)
+{
+    for (const Ref<Node>& panel : {Global::uiMsgReceive->sceneUIPanel, Global::uiMsgReceive->sceneTalkUIPanel})
+        TransformUtil::SetScale(panel, shown ? 1 : 0);
+}
+
+void slideIn(const Ref<Node>& part, Vec3 from, Vec3 to)
+{
+    Tweens::kill(part);
+    part->setLocalPosition(from);
+    Tweens::moveLocal(part, to, 0.4f)->ease(Ease::OutQuart);
+}
+
+Ref<Tween> fadePanel(const Ref<Panel>& panel, float alpha, float seconds)
+{
+    Tweens::kill(panel);
+    return Tweens::number([=] { return panel->alpha(); }, [=](float now) { panel->setAlpha(now); }, alpha, seconds, panel);
+}
+
+}
+
+void NpcTalkPanelLogic::PlayTweenShow()
+{
+    showWordsOverHeads(false);
+    Global::UISlideOut();
+    MsgDispatch::SendMsg(LocalMsgType::GAME_CAMERA_SHOW, false, true);
+    Data->objContent->setActive(true);
+    fadePanel(Data->objContent->component<Panel>(), 1, 0.5f);
+    slideIn(Data->objNameTween, {-310, 161}, {130, 161});
+    slideIn(Data->objDialogTween, {0, -374}, {0, 66});
+}
+
+void NpcTalkPanelLogic::PlayerTweenHide()
+{
+    fadePanel(Data->objContent->component<Panel>(), 0, 0.2f)->onComplete([content = Data->objContent] {
+        content->setActive(false);
+    });
+    Data->modelPoint->setActive(false);
+    Data->mainModelPoint->setActive(false);
+    setNpcCameraOn(false);
+    showWordsOverHeads(true);
+    MsgDispatch::SendMsg(LocalMsgType::NPCTALK_SLIDE_IN);
+    MsgDispatch::SendMsg(LocalMsgType::GAME_CAMERA_SHOW, true);
+}
+
+// It stands before the NPC and looks at him.
+void NpcTalkPanelLogic::ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig, bool showmain)
+{
+    const Ref<Player3D> npc = world::model(npcID);
+    if (!npc)
+        return;
+    showModels(ig, showmain);
+    const auto [height, distance, pitch] = std::tuple(npcConfig._t_dialogModel.x, npcConfig._t_dialogModel.y, npcConfig._t_dialogModel.z);
+    const Quat facing = Quat::fromEuler({0, float(npc->Direction()) * 45, 0});
+    const Ref<Node> camera = Data->npcCamera->node();
+    camera->setPosition(npc->node()->position() + facing * Vec3{0, height, distance});
+    camera->setRotation(facing * Quat::fromEuler({pitch, 180, 0}));
+    setNpcCameraOn(true);
+}
+
+void NpcTalkPanelLogic::showModels(const InterMsg::InterGhost& npc, bool showmain)
+{
+    Data->modelPoint->setActive(true);
+    const auto speaker = modelOn(Data->mRenderCenter, UI3DModelMgr::NpcStoryTalk, npc.mCloth);
+    speaker->job = npc.mGhostJob;
+    speaker->gender = npc.mGhostGender;
+    speaker->lWeaponID = npc.mWeapon;
+    speaker->wingID = npc.mWing;
+    modelSlot(Data->modelPoint, false)->LoadOtherModel(speaker);
+
+    Data->MainName->node()->setActive(showmain);
+    Data->mainModelPoint->setActive(showmain);
+    if (!showmain)
+        return;
+    const InterMsg::InterCharacter& player = *world::self();
+    const auto listener = modelOn(Data->mRenderCenter, UI3DModelMgr::NpcStoryTalk, std::max(player.mCloth, 0));
+    listener->job = player.mJob;
+    listener->gender = player.mGender;
+    listener->clothID = player.mCloth;
+    modelSlot(Data->mainModelPoint, false)->LoadClothModel(listener);
+}
+
+void NpcTalkPanelLogic::setNpcCameraOn(bool on)
+{
+    Data->npcCamera->node()->setActive(on);
+    Global::uiMsgReceive->combatSkillTipPanel->setActive(!on);
+    MsgDispatch::SendMsg(LocalMsgType::CONTINUOU_SKILL_PANEL, !on, true);
+}

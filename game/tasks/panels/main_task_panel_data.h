@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/model_manager.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+
+struct TaskData;
+
+namespace LogicLibrary {
+
+class MainTaskPanelLogic : public ModelBase {
+public:
+    bool mainTaskPanelShowEffect = false;  // a chapter has begun since the panel was last open
+};
+
+}
+
+// The present step of the main task, with its rewards and the way there.
+class MainTaskPanelData : public Component {
+public:
+    void ClickGoTo();
+    void PlaySound();
+
+    Ref<Label> label_taskName_lbl, label_taskContent_lbl, label_levelTip_lbl;
+    Ref<Label> label_UpSectionSchedule_lbl, label_schedule_lbl;
+    Ref<Sprite> sprite_schedule_spr;
+    Ref<Sprite> modelParent_tf;
+    Ref<Grid> grid_ItemGrid_grid;
+    bool isLevelEnough = false;
+    float mainTaskEffectTime = 0;
+
+protected:
+    void onStart() override;
+
+private:
+    void InitDefault();
+    void Show(const TaskData& task);
+    void showProgress(const Text& chapter);
+    void ShowReward(const Text& rewardItem, const Text& dynamicReward);
+    void ShowModel(int32_t modelID);
+};
