@@ -1,0 +1,93 @@
+#include "sandbox/tasks/npc_server.h"
+
+#include "core/global.h"
+#include "messages/Npc.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/tasks/task_server.h"
+#include "sandbox/world/map_server.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int32_t smith = 2, pedlar = 5;
+constexpr int32_t smithsTask = 1002;
+constexpr int32_t talkingCells = 8;
+
+Bytes taskButtons(const std::vector<int32_t>& tasks)
+{
+    constexpr int32_t ofTask = 2;
+    const auto buttons = make<Npc::Buttons>();
+    for (const int32_t task : tasks) {
+        const auto button = make<Npc::Button>();
+        button->iType = ofTask;
+        button->iFunTaskId = task;
+        buttons->msgBtns.add(button);
+    }
+    return Global::ProtoSerialize(buttons)->bytes;
+}
+
+}
+
+const char* const NpcServer::smithsOffer = R"({"taskroot": {
+  "title": "支线：淬火的毒液",
+  "content": "好刀要用毒蕈精的毒液来淬。少侠若肯去落霞原取些回来，我送你几块[url=event:local_goodsTips_1170][8fe388][u]强化石[/u][-][/url]。",
+  "task": {"id": "t1002", "stat": "acpt"},
+  "reward": [{"img": "i/1170", "name": "强化石", "num": 5}, {"img": "i/19011", "name": "银两", "num": 600}]}})";
+
+const char* const NpcServer::pedlarsStall = R"({"window": {
+  "helptip": "金创药能立刻恢复生命，小飞鞋能带你直达任务地点。",
+  "widgets": {
+    "label": [
+      {"x": 10, "y": -14, "w": 780, "h": 40, "align": 11, "text": "走过路过，不要错过！出门在外，这两样总用得上："},
+      {"x": 190, "y": -170, "w": 240, "h": 34, "text": "[b4500f]100[-]银两"},
+      {"x": 560, "y": -170, "w": 240, "h": 34, "text": "[b4500f]80[-]银两"}],
+    "spite": [
+      {"x": 190, "y": -112, "w": 84, "h": 84, "alname": "GameUI", "spname": "cell"},
+      {"x": 560, "y": -112, "w": 84, "h": 84, "alname": "GameUI", "spname": "cell"},
+      {"x": 780, "y": -26, "alname": "GameUI", "spname": "help", "spcolider": 1, "event": "event:function_ShowHelpTips"}],
+    "item": [{"x": 190, "y": -112, "typeid": 2001}, {"x": 560, "y": -112, "typeid": 19067}],
+    "checkbox": [
+      {"x": 150, "y": -216, "w": 36, "h": 36, "text": "金创药", "event": "event:talk_potion"},
+      {"x": 520, "y": -216, "w": 36, "h": 36, "text": "小飞鞋", "event": "event:talk_shoes"}],
+    "button": {"x": 400, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "买一份", "isChange": 1, "event": "event:answer_100"}}}})";
+
+void NpcServer::onOpen()
+{
+    answer(Id::cReqNPCTalk, &NpcServer::talk);
+}
+
+void NpcServer::talk(Session& session, uint32_t npcId, const Text& key, int32_t task)
+{
+    const Land& land = part<MapServer>().landOf(session);
+    const auto found = land.things.find(npcId);
+    if (found == land.things.end() || found->second.type != InterMsg::InterGhost::GHOST_TYPE_NPC)
+        return;
+    const Thing& npc = found->second;
+    if (cellsBetween(npc.x, npc.y, session.role->x, session.role->y) > talkingCells)
+        return session.alert("离得太远了。");
+    if (task != 0) {
+        if (std::ranges::count(TaskServer::tasksEndingAt(*session.role, npc.kind), task))
+            part<TaskServer>().finishStep(session, task);
+    } else if (npc.kind == smith && key == "t1002")
+        part<TaskServer>().accept(session, smithsTask);
+    else if (npc.kind == pedlar && (key == "potion" || key == "shoes")) {
+        if (take(session, key == "potion" ? "19011;100" : "19011;80"))
+            give(session, key == "potion" ? "2001;1" : "19067;1");
+    } else
+        greet(session, npc);
+}
+
+// Tasks go before what he has to offer.
+void NpcServer::greet(Session& session, const Thing& npc)
+{
+    constexpr int32_t unused = 0;
+    const std::vector<int32_t> tasks = TaskServer::tasksEndingAt(*session.role, npc.kind);
+    const bool hasOffer = npc.kind == pedlar || (npc.kind == smith && !session.role->state<Tasks>().held.contains(smithsTask));
+    if (tasks.empty() && hasOffer)
+        return session.reply(Id::cResNPCTalk, npc.id, unused, unused, npc.name, Text(npc.kind == smith ? smithsOffer : pedlarsStall));
+    const Bytes buttons = taskButtons(tasks);
+    session.reply(Id::S_C_NPCProtoTalk, npc.id, unused, int32_t(buttons.size()), buttons);
+}
+
+}

@@ -1,0 +1,179 @@
+#include "sandbox/tasks/task_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "messages/FlyingShoes.h"
+#include "messages/TaskInfoSpace.h"
+#include "protocol/records/item.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/task_steps.h"
+#include "sandbox/world/map_server.h"
+#include "tables/FlyingShoesDB.h"
+#include "tasks/business/business_task.h"
+#include "tasks/model/task_data.h"
+
+using InterMsg::InterTask;
+
+namespace sandbox {
+
+namespace {
+
+// One of each kind, with the level at which it comes.
+constexpr std::pair<int32_t, int32_t> sideTasks[] = {{1001, 8}, {2001, 10}, {3001, 30}, {4001, 40}, {6001, 50}};
+
+constexpr int32_t lastMainStep = 9;
+
+}
+
+void TaskServer::onOpen()
+{
+    answer(Id::cReqTaskClick, &TaskServer::click);
+    answer("flying_shoes", 100, &TaskServer::fly);
+    answer("ClientOperThroughServer", 400, &TaskServer::allowWalk);
+}
+
+void TaskServer::onCreateRole(Role& role)
+{
+    role.state<Tasks>().held[InterTask::mainTask] = {};
+}
+
+void TaskServer::makeVeteran(Role& role)
+{
+    Tasks& tasks = role.state<Tasks>();
+    tasks.held[InterTask::mainTask] = {.state = lastMainStep};
+    for (const auto& [task, level] : sideTasks)
+        tasks.held[task] = {};
+}
+
+void TaskServer::onEnter(Session& session)
+{
+    for (const auto& [task, progress] : session.role->state<Tasks>().held)
+        tell(session, task);
+}
+
+// Side tasks come to one who is on the main task's way.
+void TaskServer::onLevelChange(Session& session)
+{
+    const Tasks& tasks = session.role->state<Tasks>();
+    if (!tasks.held.contains(InterTask::mainTask))
+        return;
+    for (const auto& [task, level] : sideTasks)
+        if (session.role->level >= level && !tasks.held.contains(task))
+            set(session, task, {});
+}
+
+void TaskServer::onKill(Session& session, const Thing& monster)
+{
+    for (const auto& [task, progress] : std::map(session.role->state<Tasks>().held)) {
+        const TaskStep step = TaskStep::of(task, progress.state);
+        if (step.target != monster.kind || step.count == 0 || session.role->level < step.level)
+            continue;
+        if (progress.count + 1 >= step.count)
+            finishStep(session, task);
+        else
+            set(session, task, {.state = progress.state, .count = progress.count + 1});
+    }
+}
+
+void TaskServer::set(Session& session, int32_t task, Tasks::Progress progress)
+{
+    session.role->state<Tasks>().held[task] = progress;
+    tell(session, task);
+}
+
+void TaskServer::accept(Session& session, int32_t task)
+{
+    Tasks& tasks = session.role->state<Tasks>();
+    if (tasks.held.contains(task))
+        return;
+    tasks.followed = task;
+    set(session, task, {});
+    showEffect(session, task, int32_t(TaskEffect::Taken));
+}
+
+// A task of the business run waits to be handed in. After a side task the main one leads again.
+void TaskServer::finishStep(Session& session, int32_t task)
+{
+    Tasks& tasks = session.role->state<Tasks>();
+    const TaskStep step = TaskStep::of(task, tasks.held.at(task).state);
+    if (InterTask::IsRunBusinessTask(task))
+        return set(session, task, {.state = BusinessTask::Done, .outcome = BusinessTask::Ready});
+    tasks.held.at(task) = {.state = step.next};
+    pay(session, step.award);
+    tell(session, task);
+    showEffect(session, task, int32_t(TaskEffect::Finished));
+    if (tasks.followed != task || !TaskStep::of(task, step.next).isEnd)
+        return;
+    tasks.followed = InterTask::mainTask;
+    if (task != InterTask::mainTask && tasks.held.contains(InterTask::mainTask))
+        tell(session, InterTask::mainTask);
+}
+
+void TaskServer::pay(Session& session, const Text& award)
+{
+    for (const Text& entry : TableText::entries(award))
+        if (const List<int32_t> parts = TableText::numbers(entry, ';'); parts[2] == 0 || parts[2] == session.role->job)
+            give(session, parts[0], parts[1]);
+}
+
+std::vector<int32_t> TaskServer::tasksEndingAt(const Role& role, int32_t npcKind)
+{
+    std::vector<int32_t> found;
+    for (const auto& [task, progress] : role.state<Tasks>().held)
+        if (const TaskStep step = TaskStep::of(task, progress.state); step.npc == npcKind && role.level >= step.level)
+            found.push_back(task);
+    return found;
+}
+
+void TaskServer::click(Session& session, int32_t task)
+{
+    Tasks& tasks = session.role->state<Tasks>();
+    const bool isRefused = !tasks.held.contains(task);
+    if (!isRefused)
+        tasks.followed = task;
+    session.reply(Id::cRes_Task_Forbit_Staus, task, int32_t(isRefused));
+}
+
+void TaskServer::fly(Session& session, const FlyingShoes::C_S_UseFlyingShoes& flight)
+{
+    constexpr int32_t fare = 100;
+    const Ref<FlyingShoesDB> rules = JsonDB::Get_FlyingShoesDB(1);
+    if (!TableText::entries(rules->_sCanFlyMapId, ';').contains(flight.sMapId))
+        return;
+    const bool isFree = session.role->level >= TableText::numbers(rules->_FreeUseLimit, ';')[0];
+    if (!isFree && !take(session, rules->_nItemId, 1) && !take(session, ItemType::gold, fare))
+        return session.alert("银两不足，无法传送。");
+    MapServer& maps = part<MapServer>();
+    if (maps.landOf(session).map == flight.sMapId)
+        maps.place(session, flight.nX, flight.nY);
+    else
+        maps.travel(session, flight.sMapId, flight.nX, flight.nY);
+    const auto success = make<FlyingShoes::S_C_UseSuccess>();
+    success->nTaskId = flight.nTaskId;
+    session.replyToWindow(1007, 1, success);
+}
+
+void TaskServer::allowWalk(Session& session)
+{
+    session.replyToWindow(998, 4);
+}
+
+void TaskServer::tell(Session& session, int32_t task)
+{
+    constexpr int32_t flags = 0, ring = 1;
+    const Tasks& tasks = session.role->state<Tasks>();
+    const Tasks::Progress& progress = tasks.held.at(task);
+    const bool waitsForPlayer = task != tasks.followed;
+    session.reply(Id::cNotifyTaskChange, task, flags, int16_t(progress.state), int16_t(progress.count),
+                  int16_t(progress.outcome), int16_t(waitsForPlayer), ring);
+}
+
+void TaskServer::showEffect(Session& session, int32_t task, int32_t effect)
+{
+    const auto notice = make<TaskInfoSpace::TaskStateEffect>();
+    notice->nTaskID = task;
+    notice->nTaskEffect = effect;
+    session.replyToWindow(1002, 10, notice);
+}
+
+}
