@@ -87,7 +87,10 @@ void NpcServer::greet(Session& session, const Thing& npc)
     if (tasks.empty() && hasOffer)
         return session.reply(Id::cResNPCTalk, npc.id, unused, unused, npc.name, Text(npc.kind == smith ? smithsOffer : pedlarsStall));
     const Bytes buttons = taskButtons(tasks);
-    session.reply(Id::S_C_NPCProtoTalk, npc.id, unused, int32_t(buttons.size()), buttons);
+    InterMsg::ByteArray talk;
+    talk.write(int16_t(Id::S_C_NPCProtoTalk), npc.id, unused, int32_t(buttons.size()));
+    talk.writeBytes(buttons);
+    session.sendMessages(finish(talk));
 }
 
 }

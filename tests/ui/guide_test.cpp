@@ -118,15 +118,16 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     UIManager::Close("plainpanel");
 
     pass(1);
+    const Ref<Calls> followed = replace("XmlDataParse", "StartToDoTask");
     tap(bar->buttonList[petButton + 1]->node());
     EXPECT_TRUE(guides().isGuiding);
-    EXPECT_EQ(XmlDataParse::mInstance->followedTask, 0);
+    EXPECT_THAT(followed->made, IsEmpty());
     tap(button);
     frames();
     EXPECT_TRUE(shown<PlainPanelData>());
     EXPECT_FALSE(root->below<GuideTipPanelData>(true));
     EXPECT_THAT(reported(), ElementsAre(Pair(petGuide, finished)));
-    EXPECT_EQ(XmlDataParse::mInstance->followedTask, mainTask);
+    EXPECT_THAT(followed->made, ElementsAre(std::to_string(mainTask)));
 
     // The server remembers it for the next login.
     GuidePanelData::GetInstance()->BackLogin();
@@ -451,6 +452,7 @@ protected:
 
 TEST_F(Welcome, HidesTheMainScreenUntilItHasFaded)
 {
+    const Ref<Calls> followed = replace("XmlDataParse", "StartToDoTask");
     arriveFirstTime();
     pass(14.5);
     EXPECT_EQ(shown<NewPlayerTipsData>()->mPanel->alpha(), 1);
@@ -458,7 +460,7 @@ TEST_F(Welcome, HidesTheMainScreenUntilItHasFaded)
     pass(2.5);
     EXPECT_FALSE(shown<NewPlayerTipsData>());
     EXPECT_EQ(mainScreen->alpha(), 1);
-    EXPECT_EQ(XmlDataParse::mInstance->followedTask, mainTask);
+    EXPECT_THAT(followed->made, ElementsAre(std::to_string(mainTask)));
 
     DisplayGround::ShowNewPlayerTipsPanel();
     EXPECT_FALSE(shown<NewPlayerTipsData>()) << "not on the next map";

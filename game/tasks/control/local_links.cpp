@@ -8,6 +8,7 @@
 #include "marriage/couple/marry_system_logic.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "pvp/rankings/ranking3d_detail_data.h"

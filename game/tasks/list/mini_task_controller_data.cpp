@@ -7,6 +7,7 @@
 #include "engine/animation/tween.h"
 #include "messages/GodSkill.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
 #include "tasks/xml_data_parse.h"

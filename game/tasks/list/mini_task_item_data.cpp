@@ -11,6 +11,7 @@
 #include "messages/AchieveSystem.h"
 #include "messages/TaskRunBusiness.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"

@@ -14,6 +14,7 @@
 #include "messages/Npc.h"
 #include "messages/TaskInfoSpace.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/npcdefDB.h"

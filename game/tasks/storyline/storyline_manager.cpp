@@ -8,16 +8,6 @@ void StorylineManager::Init()
     MsgDispatch::SendMsg("STORYLINE_MANAGER_INIT_FINISH");
 }
 
-int32_t StorylineManager::GetCurrentChapter() const
-{
-    return currentChapter;
-}
-
-int32_t StorylineManager::GetCurrentChallengeSection() const
-{
-    return passMaxCopyId;
-}
-
 int32_t StorylineManager::GetLeftChallengeTimes() const
 {
     return std::max(challengeTimes, 0);

@@ -11,8 +11,6 @@ struct Msg_S_C_Send_Meal;
 class StorylineManager : public BaseManager {
 public:
     void Init() override;
-    int32_t GetCurrentChapter() const;
-    int32_t GetCurrentChallengeSection() const;  // the key of the last one passed, or 0
     int32_t GetLeftChallengeTimes() const;
 
     static void OnGetMeal(const Ref<Misc::Msg_S_C_Send_Meal>& obj);
@@ -20,6 +18,6 @@ public:
     static int32_t GetCurrentChallengeSection();    // the furthest one passed, or 0
 
 private:
-    int32_t currentChapter = 1, passMaxCopyId = 0, challengeTimes = 0;
+    int32_t challengeTimes = 0;
     static inline Ref<Misc::Msg_S_C_Send_Meal> meal;
 };

@@ -1,0 +1,215 @@
+#include "sandbox/tasks/task_roads.h"
+
+#include "actors/hero/player3d_main.h"
+#include "core/ask_game.h"
+#include "engine/platform/input.h"
+#include "guides/guide_manager_logic.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "protocol/records/map.h"
+#include "sandbox/guides/guide_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/business_server.h"
+#include "sandbox/tasks/task_server.h"
+#include "sandbox/world.h"
+#include "sandbox/world/guest.h"
+#include "sandbox/world/map_server.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
+#include "tasks/xml_data_parse.h"
+#include "world/camera/camera_manager.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+#include <fmt/format.h>
+
+namespace sandbox {
+
+namespace {
+
+int32_t stepOfTask(int32_t task)
+{
+    const auto held = world::self()->mTasks.get(task);
+    return held ? held->mState : 0;
+}
+
+std::function<bool()> mainTaskAt(int32_t step)
+{
+    return [=] { return stepOfTask(InterMsg::InterTask::mainTask) >= step; };
+}
+
+bool isTalking()
+{
+    return NpcTalkPanel::Instance->objContent->active();
+}
+
+}
+
+Routine TasksRoad::travel()
+{
+    co_await enterAsBeginner();
+    co_await see("labelContent", "村长");
+    co_await picture("first-task");
+    co_await tap("itemGrid/minitaskitem(Clone)");
+    co_await hearOut("elder");
+
+    co_await tap("bqmenu(Clone)/close_btn");  // the handbook, which level 2 opens
+    co_await hearOut();
+    co_await see("labelContent", "(1/2)");
+    co_await picture("gathering");
+    co_await hearOut();
+
+    co_await expect("the announcement of pets", Game::isGuiding);
+    co_await followGuide("pet");
+    co_await expect("the field", [] { return world::mapId() == "field"; }, 90);
+    co_await see("labelContent", "(2/3)");
+    co_await picture("boars");
+    co_await expect("the wolves' end", mainTaskAt(7), 90);
+    co_await hearOut("guard");
+
+    co_await see("labelContent", "货郎");
+    co_await picture("level-gate");
+    co_await tap("itemGrid/minitaskitem(Clone)");
+    co_await hearOut();
+    co_await hearOut();
+    co_await expect("the end of the main task", mainTaskAt(9));
+    co_await expect("level 10", [] { return world::self()->mLevel >= 10; });
+    co_await picture("done");
+}
+
+Routine TasksRoad::hearOut(Text pictureName)
+{
+    co_await expect("a talk", isTalking, 90);
+    for (int32_t line = 0; isTalking(); ++line) {
+        co_await seconds(1);
+        if (line == 1 && !pictureName.empty())
+            co_await picture(pictureName);
+        co_await tap("bg_btn");
+        co_await seconds(0.3);
+    }
+}
+
+Routine TasksRoad::followGuide(Text button)
+{
+    co_await tap(button);
+}
+
+Routine AutoTasksRoad::travel()
+{
+    co_await enterAsBeginner();
+    part<GuideServer>().makeVeteran(*player().role);
+    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
+    co_await seconds(1);
+    co_await tap("itemGrid/minitaskitem(Clone)");
+    co_await expect("the field", [] { return world::mapId() == "field"; }, 240);
+    co_await expect("the level gate", mainTaskAt(8), 180);
+    co_await picture("level-gate");
+}
+
+Routine PeopleRoad::travel()
+{
+    enum { Elder = 1, Smith = 2, Pedlar = 5 };
+    co_await enterAsVeteran();
+    co_await tapPerson(Elder);
+    co_await see("mShowDesc", "伤人了");
+    co_await picture("greeting");
+    co_await tap("bg_btn");
+
+    co_await tapPerson(Pedlar);  // who waits for a message, but not by chance
+    co_await see("mShowDesc", "不要错过");
+    co_await tap("bg_btn");
+    part<TaskServer>().finishStep(player(), 1001);
+    const Belongings& owned = player().role->state<Belongings>();
+    const int64_t shoes = owned.count(19067);
+    co_await tapPerson(Pedlar);
+    co_await see("买一份");
+    co_await picture("stall");
+    co_await tap("close_btn");
+
+    part<MapServer>().place(player(), 27, 30);
+    co_await tapPerson(Smith);
+    co_await see("ListLabel", "毒液");
+    co_await picture("offer");
+    co_await tap("mButtonStateImg");
+    co_await expect("the smith's task", [] { return stepOfTask(1002) == 1; });
+    co_await expect("the toadstools' end", [] { return stepOfTask(1002) == 2; }, 90);
+    co_await expect("the smith's thanks", isTalking, 90);
+    co_await tap("JumpOverBtnSpr");
+    co_await expect("the task's end", [] { return !XmlDataParse::mInstance->mTaskMap.has(1002); });
+
+    Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
+    part<MapServer>().place(*world().game->players().back(), 30, 25);
+    part<MapServer>().place(player(), 30, 31);
+    co_await tapPerson(Elder);
+    co_await see("mTargetPrefPanel/mNameLab");
+    co_await picture("chooser");
+    co_await tap("npctargetitem(Clone)");
+    co_await expect("the elder's greeting", isTalking);
+    (void)shoes;
+}
+
+Routine PeopleRoad::tapPerson(int32_t kind)
+{
+    co_await seconds(1.5);  // the camera comes to rest
+    Vec2 pixel;
+    for (const auto& ghost : world::map()->mGhosts)
+        if (ghost.value->mNpcDefId == kind)
+            pixel = Vec2(CameraManager::MainCamera()->worldToScreen(world::object(ghost.key)->node()->position() + Vec3{0, 70, 0}));
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Input::feed(Touch{0, phase, pixel});
+        co_await nextFrame();
+    }
+}
+
+Routine BusinessRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await seconds(1);
+    co_await picture("list");
+    co_await tap("本轮已完成0/6");
+    co_await see("taskProgress_label", "0/6");
+    co_await picture("tasks");
+    co_await tap("btn_loading");
+    co_await tap("btn_finish");
+    co_await see("taskProgress_label", "1/6");
+
+    co_await tap("商队货架");
+    co_await tap("5006_state|2/ground");
+    co_await see("curTaskMsg_lbl", "神器碎片");
+    co_await picture("shelf");
+    co_await tap("seekHelp_btn");
+    co_await tap("确定");
+    co_await expect("the call for aid", [&] { return player().role->state<BusinessServer::Run>().callsForAid == 1; });
+
+    co_await tap("5002_state|2/ground");
+    co_await tap("goTo_btn");
+    co_await expect("the herbalist", isTalking);
+    co_await tap("JumpOverBtnSpr");
+    co_await tap("本轮已完成1/6");
+    co_await tap("商队货架");
+    co_await tap("finish_btn");
+    co_await see("title_lbl", "2/6");
+    co_await tap("getReward_btn");
+    co_await tap("receive_btn");
+    co_await see("btnLabel_lbl", "已领取");
+    co_await picture("ring-award");
+    co_await tap("runbusinesstaskrewardpanel(Clone)/close_btn");
+    co_await aidAnother();
+}
+
+// As a tap on his call in the chat does.
+Routine BusinessRoad::aidAnother()
+{
+    constexpr int32_t box = 5001, boxKey = 500102;
+    Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
+    co_await expect("another player", [&] { return world().game->players().size() == 2; });
+    Session& other = *world().game->players().back();
+    part<TaskServer>().set(other, box, {.state = 2});
+    other.role->state<BusinessServer::Run>().soughtFor.insert(boxKey);
+    XmlDataParse::mInstance->runPlayersLink(fmt::format("event:req_taskRunBusiness_{}_{}", other.role->id, boxKey));
+    co_await see("content_lbl", "强化石×3");
+    co_await picture("aid");
+    co_await tap("use_btn");
+    co_await expect("her box, loaded", [&] { return other.role->state<Tasks>().held.at(box).state == 3; });
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "sandbox/tour/road.h"
+
+namespace sandbox {
+
+// A new character goes the whole main task, with the guides on the way, by the list and the talks.
+class TasksRoad : public Road {
+public:
+    Routine travel() override;
+
+private:
+    Routine hearOut(Text pictureName = {});
+    Routine followGuide(Text button);
+};
+
+// The same way, once the guides are done, with nobody touching anything.
+class AutoTasksRoad : public Road {
+public:
+    Routine travel() override;
+};
+
+// Taps on the villagers: a greeting, the smith's task, the pedlar's stall, and two under one finger.
+class PeopleRoad : public Road {
+public:
+    Routine travel() override;
+
+private:
+    Routine tapPerson(int32_t kind);
+};
+
+// Goods are loaded, an errand is run, aid is sought and given, and a ring award is claimed.
+class BusinessRoad : public Road {
+public:
+    Routine travel() override;
+
+private:
+    Routine aidAnother();
+};
+
+}
