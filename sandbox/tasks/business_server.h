@@ -2,6 +2,8 @@
 
 #include "sandbox/server/server_part.h"
 
+#include <set>
+
 namespace TaskRunBusiness {
 struct C_S_FinishTask;
 struct C_S_GetExtraAward;

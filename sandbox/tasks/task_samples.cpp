@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "engine/assets/resource.h"
+#include "engine/base/async.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/TaskInfoSpace.h"
 #include "messages/TaskRunBusiness.h"

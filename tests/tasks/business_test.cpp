@@ -1,0 +1,110 @@
+#include "engine/base/clock.h"
+#include "messages/TaskRunBusiness.h"
+#include "tasks/business/commercial_task_panel.h"
+#include "tasks/business/run_business_task_panel_data.h"
+#include "tests/tasks/tasked.h"
+#include "ui/kit/show_rows.h"
+
+using namespace TaskRunBusiness;
+
+namespace {
+
+struct Business : Tasked {
+    void tellRun(int32_t calls, int32_t secondsSinceCall, std::initializer_list<std::pair<int32_t, int32_t>> rings = {})
+    {
+        const auto run = make<S_C_OpenPanel>();
+        run->nHelpCnt = calls;
+        run->nLastHelpTm = int32_t(Clock::unixSeconds()) - secondsSinceCall;
+        for (const auto& [ring, state] : rings) {
+            run->ExtraAward.add(make<ExtraAwardInfo>());
+            run->ExtraAward.back()->nRing = ring;
+            run->ExtraAward.back()->nState = state;
+        }
+        replyToWindow(2019, 1, run);
+    }
+};
+
+TEST_F(Business, ListsFirstWhatCanBeDoneAtOnce)
+{
+    tell(5001, 3, {.outcome = 2});
+    tell(5002, 2);
+    tell(5004, 3, {.outcome = 1});
+    tell(5005, 2);
+    give(2002, 4);
+    const auto page = open<CommercialTaskPanel>("commercialtaskpanel");
+    tellRun(0, 999, {{4, 0}, {2, 2}, {6, 1}});
+    Lines rows, awards;
+    for (const auto& row : shownRows<CommercialTaskItem>(page->commercialTask_grid))
+        rows.push_back(read(row->taskContent_label->node()));
+    for (const auto& row : shownRows<CommercialTaskTotalItem>(page->totalReward_grid))
+        awards.push_back(row->roundName_label->text() + row->getRewards_label->text());
+    EXPECT_EQ(rows, (Lines{"收购草药：已办妥", "商队需要回春丹5个", "替商队问候药师", "运送强化石：已办妥"}));
+    EXPECT_EQ(awards, (Lines{"完成6环领取", "完成4环未达成", "完成2环已领取"}));
+
+    EXPECT_EQ(read("loading_label"), Global::GetTip("R_acquire"));
+    give(2002, 1);
+    tap("btn_loading");
+    frames();
+    EXPECT_EQ(sent<C_S_Shipment>("TaskRunBusiness", 103)->nTaskId, 5005);
+}
+
+TEST_F(Business, CallsForAidAtMostOnceAMinute)
+{
+    tell(5005, 2);
+    openPanel("commercialtaskpanel");
+    tellRun(1, 61);
+    const auto call = [&] {
+        tap("btn_getHelp");
+        pass(0.6);
+        tap("世界求助");
+        pass(0.6);
+    };
+    call();
+    EXPECT_EQ(sent<C_S_ReqAid>("TaskRunBusiness", 101)->nTaskId, 500502);
+
+    const auto calls = make<S_C_RefreshReqAidData>();
+    calls->nHelpCnt = 2;
+    calls->nLastHelpTm = int32_t(Clock::unixSeconds());
+    replyToWindow(2019, 4, calls);
+    call();
+    EXPECT_TRUE(requests("TaskRunBusiness", 101).empty());
+    EXPECT_EQ(read("TaskLabel"), Global::GetTip("TIP_TASKRUNBUSINESS_SEEKHELPTIMETIP"));
+}
+
+TEST_F(Business, ShelfFollowsTheBagAndTheLastTask)
+{
+    tell(5002, 3, {.outcome = 2});
+    tell(5005, 2);
+    openPanel("runbusinesstaskpanel");
+    frames();
+    EXPECT_EQ(read("curTaskMsg_lbl"), "商队需要回春丹5个");
+    EXPECT_FALSE(shown("loadItemBtnRedPoint_go"));
+    give(2002, 1);
+    tap("loadItem_btn");
+    frames();
+    EXPECT_EQ(sent<C_S_Shipment>("TaskRunBusiness", 103)->nTaskId, 5005);
+
+    tell(5005, 3, {.outcome = 1});
+    tap("finish_btn");
+    frames();
+    EXPECT_EQ(sent<C_S_FinishTask>("TaskRunBusiness", 105)->nTaskId, 5005);
+    tell(5005, 3, {.outcome = 2});
+    EXPECT_FALSE(shown("finish_btn"));
+}
+
+TEST_F(Business, AidIsConfirmedOnTheServersTerms)
+{
+    const auto terms = make<S_C_AidConfirmPanel>();
+    terms->nFlag = terms->nOperType = 1;
+    terms->nAidCnt = 3;
+    terms->nTaskId = 500102;
+    terms->strRoleId = "77";
+    replyToWindow(2019, 3, terms);
+    EXPECT_TRUE(shown("6000")) << "three times 2000";
+    tap("use_btn");
+    frames();
+    const auto aid = sent<C_S_HelpingOthers>("TaskRunBusiness", 102);
+    EXPECT_EQ(fmt::format("{} {} {}", Text(aid->strRoleId), aid->nTaskId, aid->nFlag), "77 500102 2");
+}
+
+}

@@ -1,0 +1,133 @@
+#include "actors/hero/player3d_main.h"
+#include "messages/Npc.h"
+#include "sandbox/tasks/npc_server.h"
+#include "tasks/dialogue/dialog_controller_data.h"
+#include "tasks/dialogue/new_dialog_controller_special.h"
+#include "tasks/npc_talk/npc_talk_item.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
+#include "tests/tasks/tasked.h"
+
+namespace {
+
+enum Villager { Elder = 1, Herbalist = 3 };
+
+struct Talks : Tasked {
+    void offer(int32_t type, int32_t task, const Text& link = {})
+    {
+        const auto buttons = make<Npc::Buttons>();
+        buttons->msgBtns.add(make<Npc::Button>());
+        buttons->msgBtns[0]->iType = type;
+        buttons->msgBtns[0]->iFunTaskId = task;
+        buttons->msgBtns[0]->strEvent = link;
+        const Ref<Stream> bytes = Global::ProtoSerialize(buttons);
+        MsgDispatch::SendMsg(Id::S_C_NPCProtoTalk, ValueMap{{"npcID", villager(Elder)}, {"msg", bytes}});
+        pass(0.6);
+    }
+    void say(const Text& content, uint32_t npc = 0) { reply(Id::cResNPCTalk, npc, 0, 0, Text("村长"), content); }
+    void standBy(uint32_t npc) { DisplayMap::mTarget->mLogicPositionY = world::record(npc)->mY + 5; }
+    static bool isOpen() { return NpcTalkPanel::Instance->objContent->active(); }
+};
+
+TEST_F(Talks, TellTheStoryOfTheTaskThatHeCameFor)
+{
+    tell(150, 1);
+    tasks().lastClickTaskID = 150;
+    offer(2, 150);
+    for (int line = 0; line < 3; ++line)
+        tap("bg_btn");
+    pass(1);
+    const auto lines = NpcTalkPanel::Instance->node()->allBelow<NpcTalkItem>();
+    ASSERT_EQ(lines.size(), 3);
+    EXPECT_EQ(read(lines[2]->mShowDesc->node()), "我这就去。");
+    EXPECT_EQ(lines[2]->mShowName->text(), "云游");
+    EXPECT_EQ(talks(), Lines());
+
+    tap("bg_btn");
+    pass(1);
+    EXPECT_EQ(talks(), Lines{fmt::format("{} 100 150 2", villager(Elder))});
+    EXPECT_FALSE(isOpen());
+    tap("SpriteTask");  // he has his controls back
+}
+
+TEST_F(Talks, RunALinkInsteadWhereTheButtonHasOne)
+{
+    tasks().lastClickTaskID = 150;
+    offer(2, 150, "samefunc:event:lua_bag_7_x");
+    EXPECT_EQ(sent(), Lines{"bag 7 x"});
+    EXPECT_FALSE(isOpen());
+}
+
+TEST_F(Talks, ThatWereClosedLeaveNoWaitBehind)
+{
+    offer(2, 150);
+    pass(3);
+    EXPECT_EQ(read("mShowDesc"), "少侠来得正好，村外的野狼又来伤人了。");
+    tap("bg_btn");
+    pass(0.3);
+    offer(2, 150);
+    pass(2);
+    EXPECT_TRUE(isOpen());
+    pass(3);
+    EXPECT_FALSE(isOpen()) << "the second one ends by itself too";
+    EXPECT_EQ(talks(), Lines());
+}
+
+TEST_F(Talks, InAWindowHandInAFinishedTaskByThemselves)
+{
+    const uint32_t npc = villager(Elder);
+    const Text done = R"({"taskroot": {"content": "好", "task": {"id": 77, "stat": "done"}}})";
+    standBy(npc);
+    say(done, npc);
+    pass(3);
+    shown<DialogControllerData>()->StartInsertData(R"({"taskroot": {"task": {"id": 78, "stat": "acpt"}}})");
+    pass(3);
+    EXPECT_EQ(talks(), Lines()) << "the count-down was that of the first";
+
+    say(done, npc);
+    pass(5.2);
+    EXPECT_EQ(talks(), Lines{fmt::format("{} 77 0 0", npc)});
+    EXPECT_FALSE(shown<DialogControllerData>());
+}
+
+TEST_F(Talks, InAWindowRefuseTheirButtonFromAfarAndShowDamageAsText)
+{
+    say(sandbox::NpcServer::smithsOffer, villager(Herbalist));
+    pass(1);
+    tap("mButtonStateImg");
+    frames();
+    EXPECT_EQ(talks(), Lines());
+    EXPECT_EQ(read("TaskLabel"), Global::GetTip("D_C_L_10601"));
+
+    say(R"({"taskroot": )");
+    EXPECT_EQ(read("ListLabel"), R"(村长 :{"taskroot": )");
+    EXPECT_FALSE(shown("mButtonStateImg"));
+}
+
+TEST_F(Talks, ThatTheServerLaysOutFollowTheirCheckBoxes)
+{
+    say(sandbox::NpcServer::pedlarsStall, 9);
+    const auto boxes = shown<NewDialogControllerSpecial>()->node()->allBelow<DialogCheckBox>();
+    ASSERT_EQ(boxes.size(), 2);
+    tap(boxes[1]->CheckBox->node());
+    tap("mBg");
+    frames();
+    EXPECT_EQ(talks(), Lines{"9 shoes 0 0"});
+    EXPECT_FALSE(shown<NewDialogControllerSpecial>());
+}
+
+TEST_F(Talks, BuyFromOneTo99)
+{
+    say(R"({"window": {"widgets": {"button": [null, {"x": "300", "y": -99, "event": "event:a_b_c_药_2000000000_showbuy"}], "label": 3}}})");
+    const Ref<Calls> links = replace("XmlDataParse", "ParseLinkText");
+    tap("mBg");
+    tap("minus_btn");
+    EXPECT_EQ(read("Buyitemamount"), "2000000000");
+    shown<NewDialogControllerSpecial>()->Buyitemnum->setValue("500");
+    tap("plus_btn");
+    EXPECT_EQ(read("Buyitemamount"), "198000000000");
+    tap("buy_btn");
+    ASSERT_EQ(links->made.size(), 1u);
+    EXPECT_TRUE(links->made[0].starts_with("event:a_b_c_药_2000000000||99")) << links->made[0];
+}
+
+}

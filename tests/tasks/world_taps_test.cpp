@@ -1,0 +1,79 @@
+#include "actors/hero/player3d_main.h"
+#include "combat/auto_combat/hook_controller.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "tables/itemdefDB.h"
+#include "tests/tasks/tasked.h"
+
+namespace {
+
+struct WorldTaps : Tasked {
+    static Vec2 pixelOf(uint32_t id)
+    {
+        return {float(world::object(id)->mPixelPositionX()), float(world::object(id)->mPixelPositionY())};
+    }
+    static void drop(uint32_t id, int32_t type, int32_t right, int32_t owner = 0)
+    {
+        const auto item = make<InterMsg::InterGhost>();
+        item->mID = id;
+        item->mType = InterMsg::InterGhost::GHOST_TYPE_MAP_ITEM;
+        item->mMapItemType = type;
+        item->mMapItemOwner = owner;
+        item->mX = DisplayMap::mTarget->mLogicPositionX + right;
+        item->mY = DisplayMap::mTarget->mLogicPositionY;
+        world::map()->mGhosts.set(id, item);
+    }
+    static uint32_t chosenDrop()
+    {
+        tasks().ResetPickItem();
+        return tasks().CanPickUpItem(false) ? DisplayMap::mLastFindTargetID : 0;
+    }
+};
+
+TEST_F(WorldTaps, OnAFarNpcInTheChooserLeadToATalk)
+{
+    const uint32_t elder = villager(1), smith = villager(2);
+    world::object(smith)->setMPixelPositionX(world::object(elder)->mPixelPositionX());
+    world::object(smith)->setMPixelPositionY(world::object(elder)->mPixelPositionY());
+    tasks().tapWorld(pixelOf(elder));
+    const Ref<Node> chooser = Global::uiMsgReceive->mTargetPrefPanel;
+    ASSERT_EQ(chooser->childCount(), 2);
+    EXPECT_EQ(chooser->child(1)->localPosition(), Vec3(71, 0, -100));
+
+    tasks().SelectNpcTarget(chooser->child(read(chooser->child(0)) == "村长" ? 0 : 1));
+    EXPECT_EQ(talks(), Lines());
+    pass(3);
+    EXPECT_EQ(talks(), Lines{fmt::format("{} 100 0 0", elder)});
+    EXPECT_EQ(chooser->childCount(), 0);
+}
+
+TEST_F(WorldTaps, OnTheGroundEndATaskOnlyTheSecondTime)
+{
+    pass(2);
+    DisplayMap::setMIsDoingTask(true);
+    const Vec2 ground{33.5f * DisplayMap::cellSize, 31.5f * DisplayMap::cellSize};
+    tasks().tapWorld(ground);
+    EXPECT_TRUE(DisplayMap::mIsDoingTask());
+    tasks().tapWorld(ground);
+    EXPECT_FALSE(DisplayMap::mIsDoingTask());
+    EXPECT_EQ(DisplayMap::mTarget->mFindingTargetX, 33);
+}
+
+TEST_F(WorldTaps, DropsAreChosenByDistanceOwnerAndSettings)
+{
+    constexpr int32_t gold = 19011, stranger = 4242;
+    drop(1, gold, 12);
+    drop(2, gold, 1, stranger);
+    EXPECT_EQ(chosenDrop(), 0u);
+    drop(3, gold, 4);
+    drop(4, gold, 3);
+    EXPECT_EQ(chosenDrop(), 4u);
+    DisplayMap::mTarget->_hookController->mHookSelectedList[0] = 0;
+    EXPECT_EQ(chosenDrop(), 0u);
+
+    defineItem(20999)._quality = 6;
+    EXPECT_FALSE(XmlDataParse::pickcheckSet(20999));
+    DisplayMap::mTarget->_hookController->mHookSelectedList[7] = 0;
+    EXPECT_TRUE(XmlDataParse::pickcheckSet(20999));
+}
+
+}
