@@ -118,8 +118,6 @@ Routine PeopleRoad::travel()
     co_await see("mShowDesc", "不要错过");
     co_await tap("bg_btn");
     part<TaskServer>().finishStep(player(), 1001);
-    const Belongings& owned = player().role->state<Belongings>();
-    const int64_t shoes = owned.count(19067);
     co_await tapPerson(Pedlar);
     co_await see("买一份");
     co_await picture("stall");
@@ -144,7 +142,7 @@ Routine PeopleRoad::travel()
     co_await picture("chooser");
     co_await tap("npctargetitem(Clone)");
     co_await expect("the elder's greeting", isTalking);
-    (void)shoes;
+
 }
 
 Routine PeopleRoad::tapPerson(int32_t kind)
