@@ -57,7 +57,7 @@ constexpr EaseShape easeShapes[] = {
     {linear, Side::In},  {sine, Side::In},  {sine, Side::Out},     // Linear, InSine, OutSine
     {sine, Side::InOut}, {quad, Side::In},  {quad, Side::Out},     // InOutSine, InQuad, OutQuad
     {quad, Side::InOut}, {cubic, Side::In}, {cubic, Side::Out},    // InOutQuad, InCubic, OutCubic
-    {quart, Side::Out},  // OutQuart
+    {quart, Side::Out},                                            // OutQuart
     {back, Side::In},    {back, Side::Out}, {elastic, Side::Out},  // InBack, OutBack, OutElastic
 };
 static_assert(std::size(easeShapes) == size_t(Ease::OutElastic) + 1);

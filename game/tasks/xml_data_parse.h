@@ -25,7 +25,8 @@ class XmlDataParse : public Component, public Listener {
 public:
     using Ghost = Ref<InterMsg::InterGhost>;
 
-    static constexpr int32_t MainTaskZhiYinState = 465;  // up to this step a hand points at the list
+    static constexpr int32_t MainTaskZhiYinState =
+        465;  // up to this step a hand points at the list
 
     // xml_data_parse.cpp: the hero goes on by himself.
     void StartToDoTask(int32_t taskid);  // if automatic tasking is on, once nothing holds him
@@ -38,7 +39,7 @@ public:
     // task_entries.cpp. An empty description takes the task off the list.
     void GetTaskData(Text desp, Text name, int32_t id, int32_t state, int32_t param_1,
                      int32_t param_2, int32_t param_3, int32_t param_4, int32_t flag);
-    static void GetName(Text& desp, Text& name);  // finds an empty name in the description
+    static void GetName(Text& desp, Text& name);           // finds an empty name in the description
     static void HtmlPaser(const Ref<TaskData>& taskData);  // fills "##task_param_1##" and the like
     static Text LuaHtmlPaser(const Text& desp, int32_t taskId, int32_t param1, int32_t param2,
                              int32_t param3, int32_t param4);
@@ -66,7 +67,8 @@ public:
     // links.cpp. A link is "event:", a kind, and its arguments, each behind a "_".
     void ParseLinkText(const Text& link_text, const Text& label_text = {}, bool doingtask = false,
                        int32_t seed = 0, bool openfromdetect = false);
-    void GotoTheTarget(const Text& link_text);  // the same, after he has stopped gathering or sitting
+    void
+    GotoTheTarget(const Text& link_text);  // the same, after he has stopped gathering or sitting
     // Of a line that a player wrote: only the kinds that can't act in the reader's name.
     void runPlayersLink(const Text& link_text);
     void HotLuaParseLinkText(const List<Text>& parts);  // the kinds that only scripts know
@@ -157,8 +159,8 @@ public:
     uint32_t mCurNpcID = 0;
     int32_t mItemID = 0, mSeed = 0;  // of the item that talks
     Text mTalkNPCName, mDialogHtml;
-    Text mTaskID;                    // what its button says to the NPC
-    Text mState, mDialogButtonText;  // "acpt" or "done"
+    Text mTaskID;                     // what its button says to the NPC
+    Text mState, mDialogButtonText;   // "acpt" or "done"
     Text mTaskLinktext, mFinishText;  // a link for the button of the next one
     List<Text> mRewardImgUrlList;     // "picture_count_name"
     bool mIsSell = false;             // the player has asked an NPC to buy from him

@@ -96,7 +96,8 @@ void BusinessServer::tellCount(Session& session)
 void BusinessServer::seekAid(Session& session, const C_S_ReqAid& request)
 {
     Run& run = session.role->state<Run>();
-    if (!isEmptyBox(*session.role, request.nTaskId / 100) || run.callsForAid >= BusinessTask::mostCallsForAid())
+    if (!isEmptyBox(*session.role, request.nTaskId / 100) ||
+        run.callsForAid >= BusinessTask::mostCallsForAid())
         return;
     run.soughtFor.insert(request.nTaskId);
     const auto calls = make<S_C_RefreshReqAidData>();
@@ -104,8 +105,9 @@ void BusinessServer::seekAid(Session& session, const C_S_ReqAid& request)
     calls->nLastHelpTm = run.lastCall = int32_t(Clock::unixSeconds());
     session.replyToWindow(businessWindow, 4, calls);
     for (Session* reader : server().players())
-        reader->alert(fmt::format("{}的商队缺少货物，[url=event:req_taskRunBusiness_{}_{}][8fe388]伸出援手[-][/url]",
-                                  session.role->name, session.role->id, request.nTaskId));
+        reader->alert(fmt::format(
+            "{}的商队缺少货物，[url=event:req_taskRunBusiness_{}_{}][8fe388]伸出援手[-][/url]",
+            session.role->name, session.role->id, request.nTaskId));
 }
 
 // The helper loads the whole box, and is paid for each piece.
@@ -117,7 +119,8 @@ void BusinessServer::giveAid(Session& session, const C_S_HelpingOthers& request)
     const std::vector<Session*> players = server().players();
     const auto seeker = std::ranges::find_if(players, [&](const Session* other) {
         return other != &session && std::to_string(other->role->id) == request.strRoleId &&
-               other->role->state<Run>().soughtFor.contains(request.nTaskId) && isEmptyBox(*other->role, task);
+               other->role->state<Run>().soughtFor.contains(request.nTaskId) &&
+               isEmptyBox(*other->role, task);
     });
     const auto terms = make<S_C_AidConfirmPanel>();
     terms->nOperType = request.nFlag;
@@ -143,7 +146,8 @@ void BusinessServer::load(Session& session, const C_S_Shipment& request)
 {
     if (!isEmptyBox(*session.role, request.nTaskId))
         return;
-    if (const TaskStep box = TaskStep::of(request.nTaskId, BusinessTask::UnderWay); !take(session, box.target, box.count))
+    if (const TaskStep box = TaskStep::of(request.nTaskId, BusinessTask::UnderWay);
+        !take(session, box.target, box.count))
         return session.alert("货物不够，装不满这一箱。");
     part<TaskServer>().finishStep(session, request.nTaskId);
     tellRun(session);
@@ -164,7 +168,8 @@ void BusinessServer::handIn(Session& session, const C_S_FinishTask& request)
     if (progressOf(*session.role, request.nTaskId).outcome != BusinessTask::Ready)
         return;
     TaskServer& tasks = part<TaskServer>();
-    tasks.set(session, request.nTaskId, {.state = BusinessTask::Done, .outcome = BusinessTask::HandedIn});
+    tasks.set(session, request.nTaskId,
+              {.state = BusinessTask::Done, .outcome = BusinessTask::HandedIn});
     tasks.pay(session, TaskStep::of(request.nTaskId, BusinessTask::Done).award);
     tellCount(session);
     tellRun(session);

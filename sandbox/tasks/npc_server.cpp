@@ -83,9 +83,12 @@ void NpcServer::greet(Session& session, const Thing& npc)
 {
     constexpr int32_t unused = 0;
     const std::vector<int32_t> tasks = TaskServer::tasksEndingAt(*session.role, npc.kind);
-    const bool hasOffer = npc.kind == pedlar || (npc.kind == smith && !session.role->state<Tasks>().held.contains(smithsTask));
+    const bool hasOffer =
+        npc.kind == pedlar ||
+        (npc.kind == smith && !session.role->state<Tasks>().held.contains(smithsTask));
     if (tasks.empty() && hasOffer)
-        return session.reply(Id::cResNPCTalk, npc.id, unused, unused, npc.name, Text(npc.kind == smith ? smithsOffer : pedlarsStall));
+        return session.reply(Id::cResNPCTalk, npc.id, unused, unused, npc.name,
+                             Text(npc.kind == smith ? smithsOffer : pedlarsStall));
     const Bytes buttons = taskButtons(tasks);
     InterMsg::ByteArray talk;
     talk.write(int16_t(Id::S_C_NPCProtoTalk), npc.id, unused, int32_t(buttons.size()));

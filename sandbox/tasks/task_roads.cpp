@@ -1,16 +1,15 @@
 #include "sandbox/tasks/task_roads.h"
 
 #include "actors/hero/player3d_main.h"
-#include "core/ask_game.h"
 #include "engine/platform/input.h"
 #include "guides/guide_manager_logic.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/map.h"
 #include "sandbox/guides/guide_server.h"
-#include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/business_server.h"
 #include "sandbox/tasks/task_server.h"
+#include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
@@ -37,6 +36,11 @@ std::function<bool()> mainTaskAt(int32_t step)
     return [=] { return stepOfTask(InterMsg::InterTask::mainTask) >= step; };
 }
 
+std::function<bool()> listShows(Text words)
+{
+    return [=] { return Finger::read("labelContent").find(words) != Text::npos; };
+}
+
 bool isTalking()
 {
     return NpcTalkPanel::Instance->objContent->active();
@@ -49,36 +53,27 @@ Routine TasksRoad::travel()
     co_await enterAsBeginner();
     co_await see("labelContent", "村长");
     co_await picture("first-task");
-    co_await tap("itemGrid/minitaskitem(Clone)");
     co_await hearOut("elder");
-
-    co_await tap("bqmenu(Clone)/close_btn");  // the handbook, which level 2 opens
     co_await hearOut();
-    co_await see("labelContent", "(1/2)");
+    co_await goOnUntil("the first herb", listShows("(1/2)"));
     co_await picture("gathering");
     co_await hearOut();
 
-    co_await expect("the announcement of pets", Game::isGuiding);
-    co_await followGuide("pet");
-    co_await expect("the field", [] { return world::mapId() == "field"; }, 90);
-    co_await see("labelContent", "(2/3)");
+    co_await goOnUntil("two boars slain", listShows("(2/3)"));
     co_await picture("boars");
-    co_await expect("the wolves' end", mainTaskAt(7), 90);
     co_await hearOut("guard");
-
-    co_await see("labelContent", "货郎");
+    co_await expect("the level gate", mainTaskAt(8));
     co_await picture("level-gate");
-    co_await tap("itemGrid/minitaskitem(Clone)");
-    co_await hearOut();
+
+    co_await hearOut();  // the pedlar, whose thanks open the gate
     co_await hearOut();
     co_await expect("the end of the main task", mainTaskAt(9));
     co_await expect("level 10", [] { return world::self()->mLevel >= 10; });
-    co_await picture("done");
 }
 
 Routine TasksRoad::hearOut(Text pictureName)
 {
-    co_await expect("a talk", isTalking, 90);
+    co_await goOnUntil("a talk", isTalking);
     for (int32_t line = 0; isTalking(); ++line) {
         co_await seconds(1);
         if (line == 1 && !pictureName.empty())
@@ -88,9 +83,32 @@ Routine TasksRoad::hearOut(Text pictureName)
     }
 }
 
-Routine TasksRoad::followGuide(Text button)
+Routine TasksRoad::goOnUntil(Text outcome, std::function<bool()> hasCome)
 {
-    co_await tap(button);
+    constexpr int32_t longest = 600, glancesPerDeed = 8;
+    for (int32_t glance = 1; glance < longest && !hasCome(); ++glance) {
+        if (glance % glancesPerDeed == 0)
+            co_await doWhatIsAsked();
+        co_await seconds(0.2);
+    }
+    co_await expect(outcome, hasCome, 1);
+}
+
+// He closes what a guide has opened, taps what one points at, and else the task that can be done.
+Routine TasksRoad::doWhatIsAsked()
+{
+    const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    Ref<Node> wanted = Finger::reachable("closeBtn");
+    if (const Ref<GuideTipParam> tip = guides->allBtnDic.get(guides->guideStep);
+        guides->isGuiding && tip)
+        wanted = tip->target;
+    else if (!wanted && !guides->isGuiding && !DisplayMap::mIsDoingTask())
+        wanted = Finger::reachable("itemGrid/minitaskitem(Clone)");
+    if (!wanted)
+        co_return;
+    Finger::touch(wanted, Phase::Began);
+    co_await nextFrame();
+    Finger::touch(wanted, Phase::Ended);
 }
 
 Routine AutoTasksRoad::travel()
@@ -98,8 +116,6 @@ Routine AutoTasksRoad::travel()
     co_await enterAsBeginner();
     part<GuideServer>().makeVeteran(*player().role);
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
-    co_await seconds(1);
-    co_await tap("itemGrid/minitaskitem(Clone)");
     co_await expect("the field", [] { return world::mapId() == "field"; }, 240);
     co_await expect("the level gate", mainTaskAt(8), 180);
     co_await picture("level-gate");
@@ -109,11 +125,13 @@ Routine PeopleRoad::travel()
 {
     enum { Elder = 1, Smith = 2, Pedlar = 5 };
     co_await enterAsVeteran();
+    part<MapServer>().place(player(), 33, 30);
     co_await tapPerson(Elder);
     co_await see("mShowDesc", "伤人了");
     co_await picture("greeting");
     co_await tap("bg_btn");
 
+    part<MapServer>().place(player(), 33, 36);
     co_await tapPerson(Pedlar);  // who waits for a message, but not by chance
     co_await see("mShowDesc", "不要错过");
     co_await tap("bg_btn");
@@ -123,7 +141,7 @@ Routine PeopleRoad::travel()
     co_await picture("stall");
     co_await tap("close_btn");
 
-    part<MapServer>().place(player(), 27, 30);
+    part<MapServer>().place(player(), 25, 30);
     co_await tapPerson(Smith);
     co_await see("ListLabel", "毒液");
     co_await picture("offer");
@@ -136,13 +154,12 @@ Routine PeopleRoad::travel()
 
     Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
     part<MapServer>().place(*world().game->players().back(), 30, 25);
-    part<MapServer>().place(player(), 30, 31);
+    part<MapServer>().place(player(), 33, 27);
     co_await tapPerson(Elder);
     co_await see("mTargetPrefPanel/mNameLab");
     co_await picture("chooser");
     co_await tap("npctargetitem(Clone)");
     co_await expect("the elder's greeting", isTalking);
-
 }
 
 Routine PeopleRoad::tapPerson(int32_t kind)
@@ -151,7 +168,8 @@ Routine PeopleRoad::tapPerson(int32_t kind)
     Vec2 pixel;
     for (const auto& ghost : world::map()->mGhosts)
         if (ghost.value->mNpcDefId == kind)
-            pixel = Vec2(CameraManager::MainCamera()->worldToScreen(world::object(ghost.key)->node()->position() + Vec3{0, 70, 0}));
+            pixel = Vec2(CameraManager::MainCamera()->worldToScreen(
+                world::object(ghost.key)->node()->position() + Vec3{0, 70, 0}));
     for (const Phase phase : {Phase::Began, Phase::Ended}) {
         Input::feed(Touch{0, phase, pixel});
         co_await nextFrame();
@@ -176,7 +194,8 @@ Routine BusinessRoad::travel()
     co_await picture("shelf");
     co_await tap("seekHelp_btn");
     co_await tap("确定");
-    co_await expect("the call for aid", [&] { return player().role->state<BusinessServer::Run>().callsForAid == 1; });
+    co_await expect("the call for aid",
+                    [&] { return player().role->state<BusinessServer::Run>().callsForAid == 1; });
 
     co_await tap("5002_state|2/ground");
     co_await tap("goTo_btn");
@@ -203,11 +222,13 @@ Routine BusinessRoad::aidAnother()
     Session& other = *world().game->players().back();
     part<TaskServer>().set(other, box, {.state = 2});
     other.role->state<BusinessServer::Run>().soughtFor.insert(boxKey);
-    XmlDataParse::mInstance->runPlayersLink(fmt::format("event:req_taskRunBusiness_{}_{}", other.role->id, boxKey));
+    XmlDataParse::mInstance->runPlayersLink(
+        fmt::format("event:req_taskRunBusiness_{}_{}", other.role->id, boxKey));
     co_await see("content_lbl", "强化石×3");
     co_await picture("aid");
     co_await tap("use_btn");
-    co_await expect("her box, loaded", [&] { return other.role->state<Tasks>().held.at(box).state == 3; });
+    co_await expect("her box, loaded",
+                    [&] { return other.role->state<Tasks>().held.at(box).state == 3; });
 }
 
 }

@@ -11,7 +11,8 @@ public:
 
 private:
     Routine hearOut(Text pictureName = {});
-    Routine followGuide(Text button);
+    Routine goOnUntil(Text outcome, std::function<bool()> hasCome);
+    Routine doWhatIsAsked();
 };
 
 // The same way, once the guides are done, with nobody touching anything.
@@ -20,7 +21,8 @@ public:
     Routine travel() override;
 };
 
-// Taps on the villagers: a greeting, the smith's task, the pedlar's stall, and two under one finger.
+// Taps on the villagers: a greeting, the smith's task, the pedlar's stall, and two under one
+// finger.
 class PeopleRoad : public Road {
 public:
     Routine travel() override;

@@ -39,6 +39,8 @@ void becomeTaskBearer()
 {
     WindowSamples::enterAs(32);
     Sample::learnItems();
+    if (!XmlDataParse::mInstance)
+        Node::create("Game")->add<XmlDataParse>();
     holdTask(150, 6, 1);
     holdTask(2001, 1);
     holdTask(1001, 1);
@@ -54,7 +56,9 @@ Ref<TaskRunBusiness::S_C_OpenPanel> runHalfDone()
 {
     const auto run = make<TaskRunBusiness::S_C_OpenPanel>();
     run->nFinishCnt = 4;
-    for (const auto& [ring, state] : {std::pair(2, RingAwards::Claimed), {4, RingAwards::Claimable}, {6, RingAwards::NotReached}}) {
+    for (const auto& [ring, state] : {std::pair(2, RingAwards::Claimed),
+                                      {4, RingAwards::Claimable},
+                                      {6, RingAwards::NotReached}}) {
         run->ExtraAward.add(make<TaskRunBusiness::ExtraAwardInfo>());
         run->ExtraAward.back()->nRing = ring;
         run->ExtraAward.back()->nState = state;
@@ -74,7 +78,11 @@ void showTaskPage(const Text& name)
     ground->setSpriteName("panel");
     ground->setSize(1000, 600);
     ground->setDepth(-900);
-    inNextFrame([] { inNextFrame([] { ModelManager::Get<LogicLibrary::RunBusinessTaskPanelLogic>()->FreshPanel(runHalfDone()); }); });
+    inNextFrame([] {
+        inNextFrame([] {
+            ModelManager::Get<LogicLibrary::RunBusinessTaskPanelLogic>()->FreshPanel(runHalfDone());
+        });
+    });
 }
 
 }
@@ -125,7 +133,8 @@ void TaskSamples::runbusinesstaskpanel()
 void TaskSamples::runbusinesstaskrewardpanel()
 {
     becomeTaskBearer();
-    open<RunBusinessTaskRewardPanelData>("runbusinesstaskrewardpanel")->SetInfo(runHalfDone()->ExtraAward, true);
+    open<RunBusinessTaskRewardPanelData>("runbusinesstaskrewardpanel")
+        ->SetInfo(runHalfDone()->ExtraAward, true);
 }
 
 void TaskSamples::runbusinesstaskhelppanel()
@@ -165,6 +174,7 @@ void TaskSamples::npctalkpanel()
         Global::mInterClient->mMap = make<InterMsg::InterMap>();
     Global::mInterClient->mMap->mGhosts.set(elder->mID, elder);
     instantiate(builtin<Node>("npctalkpanel"), Global::uiMsgReceive->Windows)
-        ->component<NpcTalkPanel>()->GetLogic<LogicLibrary::NpcTalkPanelLogic>()
+        ->component<NpcTalkPanel>()
+        ->GetLogic<LogicLibrary::NpcTalkPanelLogic>()
         ->ShowNpcTalk({{"npcID", elder->mID}, {"msg", make<Stream>()}});
 }

@@ -15,6 +15,7 @@ struct TaskSamples : Sample {
     static void runbusinesstaskhelppanel();
 
     static void dialogcontroller();
-    static void newdialogcontrollerspecial();  // with its buy panel; the road "people" shows it without
+    static void
+    newdialogcontrollerspecial();  // with its buy panel; the road "people" shows it without
     static void npctalkpanel();
 };

@@ -19,7 +19,8 @@ namespace sandbox {
 namespace {
 
 // One of each kind, with the level at which it comes.
-constexpr std::pair<int32_t, int32_t> sideTasks[] = {{1001, 8}, {2001, 10}, {3001, 30}, {4001, 40}, {6001, 50}};
+constexpr std::pair<int32_t, int32_t> sideTasks[] = {
+    {1001, 8}, {2001, 10}, {3001, 30}, {4001, 40}, {6001, 50}};
 
 constexpr int32_t lastMainStep = 9;
 
@@ -112,7 +113,8 @@ void TaskServer::finishStep(Session& session, int32_t task)
 void TaskServer::pay(Session& session, const Text& award)
 {
     for (const Text& entry : TableText::entries(award))
-        if (const List<int32_t> parts = TableText::numbers(entry, ';'); parts[2] == 0 || parts[2] == session.role->job)
+        if (const List<int32_t> parts = TableText::numbers(entry, ';');
+            parts[2] == 0 || parts[2] == session.role->job)
             give(session, parts[0], parts[1]);
 }
 
@@ -120,7 +122,8 @@ std::vector<int32_t> TaskServer::tasksEndingAt(const Role& role, int32_t npcKind
 {
     std::vector<int32_t> found;
     for (const auto& [task, progress] : role.state<Tasks>().held)
-        if (const TaskStep step = TaskStep::of(task, progress.state); step.npc == npcKind && role.level >= step.level)
+        if (const TaskStep step = TaskStep::of(task, progress.state);
+            step.npc == npcKind && role.level >= step.level)
             found.push_back(task);
     return found;
 }
@@ -164,8 +167,9 @@ void TaskServer::tell(Session& session, int32_t task)
     const Tasks& tasks = session.role->state<Tasks>();
     const Tasks::Progress& progress = tasks.held.at(task);
     const bool waitsForPlayer = task != tasks.followed;
-    session.reply(Id::cNotifyTaskChange, task, flags, int16_t(progress.state), int16_t(progress.count),
-                  int16_t(progress.outcome), int16_t(waitsForPlayer), ring);
+    session.reply(Id::cNotifyTaskChange, task, flags, int16_t(progress.state),
+                  int16_t(progress.count), int16_t(progress.outcome), int16_t(waitsForPlayer),
+                  ring);
 }
 
 void TaskServer::showEffect(Session& session, int32_t task, int32_t effect)

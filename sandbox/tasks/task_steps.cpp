@@ -21,8 +21,12 @@ namespace sandbox {
 TaskStep TaskStep::of(int32_t task, int32_t state)
 {
     const Ref<TaskXDef> known = DisplayGround::GetTaskXDef(task, state);
-    TaskStep step{.level = known->t_needlevel, .target = BQUtil::ParseInt(known->t_target), .count = known->t_target_num,
-                  .next = state + 1, .award = known->t_award, .isEnd = known->t_shortdesp.empty()};
+    TaskStep step{.level = known->t_needlevel,
+                  .target = BQUtil::ParseInt(known->t_target),
+                  .count = known->t_target_num,
+                  .next = state + 1,
+                  .award = known->t_award,
+                  .isEnd = known->t_shortdesp.empty()};
     const auto complete = [&](const auto& table, int32_t key) {
         if (const auto row = table.get(key)) {
             step.npc = row->_t_npc;

@@ -3,7 +3,6 @@
 #include "assets/cache/assets_cache_manager.h"
 #include "assets/cache/assets_manager.h"
 #include "assets/cache/package_only.h"
-#include "sandbox/tasks/task_server.h"
 #include "boot/login/login_controller.h"
 #include "boot/preload/net_loader_master.h"
 #include "boot/sdk/game_sdk_manager.h"
@@ -13,6 +12,7 @@
 #include "engine/scene/scene.h"
 #include "engine/templates/template.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "sandbox/tasks/task_server.h"
 
 Playing::Playing() : Playing(Veteran) {}
 
@@ -47,7 +47,8 @@ void Playing::startProgram()
 sandbox::Role Playing::createRole(Player player)
 {
     const sandbox::Role wish{.account = "tester", .name = "云游", .job = 100, .gender = 200};
-    const sandbox::Role role = (player == Veteran ? server->createVeteran(wish) : server->create(wish)).value();
+    const sandbox::Role role =
+        (player == Veteran ? server->createVeteran(wish) : server->create(wish)).value();
     if (player != Veteran)
         role.state<sandbox::Tasks>().held.clear();  // which would lead him away from the test
     return role;

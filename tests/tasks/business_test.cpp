@@ -10,7 +10,8 @@ using namespace TaskRunBusiness;
 namespace {
 
 struct Business : Tasked {
-    void tellRun(int32_t calls, int32_t secondsSinceCall, std::initializer_list<std::pair<int32_t, int32_t>> rings = {})
+    void tellRun(int32_t calls, int32_t secondsSinceCall,
+                 std::initializer_list<std::pair<int32_t, int32_t>> rings = {})
     {
         const auto run = make<S_C_OpenPanel>();
         run->nHelpCnt = calls;
@@ -38,7 +39,8 @@ TEST_F(Business, ListsFirstWhatCanBeDoneAtOnce)
         rows.push_back(read(row->taskContent_label->node()));
     for (const auto& row : shownRows<CommercialTaskTotalItem>(page->totalReward_grid))
         awards.push_back(row->roundName_label->text() + row->getRewards_label->text());
-    EXPECT_EQ(rows, (Lines{"收购草药：已办妥", "商队需要回春丹5个", "替商队问候药师", "运送强化石：已办妥"}));
+    EXPECT_EQ(rows, (Lines{"收购草药：已办妥", "商队需要回春丹5个", "替商队问候药师",
+                           "运送强化石：已办妥"}));
     EXPECT_EQ(awards, (Lines{"完成6环领取", "完成4环未达成", "完成2环已领取"}));
 
     EXPECT_EQ(read("loading_label"), Global::GetTip("R_acquire"));
@@ -104,7 +106,8 @@ TEST_F(Business, AidIsConfirmedOnTheServersTerms)
     tap("use_btn");
     frames();
     const auto aid = sent<C_S_HelpingOthers>("TaskRunBusiness", 102);
-    EXPECT_EQ(fmt::format("{} {} {}", Text(aid->strRoleId), aid->nTaskId, aid->nFlag), "77 500102 2");
+    EXPECT_EQ(fmt::format("{} {} {}", Text(aid->strRoleId), aid->nTaskId, aid->nFlag),
+              "77 500102 2");
 }
 
 }

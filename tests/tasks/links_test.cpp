@@ -7,11 +7,15 @@ struct Links : Tasked {};
 TEST_F(Links, OpenTheirFunctions)
 {
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
-    for (const auto& [link, function] : std::initializer_list<std::pair<Text, Text>>{
-             {"event:local_mount_panel", "1038"}, {"event:local_openui_wing_5", "1037"},
-             {"event:local_1042_panel_3", "1042 3"}, {"event:local_congzi", "1108 2"},
-             {"event:local_depotin", "1042"}, {"event:join_grabflag", "1019"},
-             {"event:liveauto_open_SJBOSS", "1103"}, {"event:shenqi_x", "1097"}}) {
+    for (const auto& [link, function] :
+         std::initializer_list<std::pair<Text, Text>>{{"event:local_mount_panel", "1038"},
+                                                      {"event:local_openui_wing_5", "1037"},
+                                                      {"event:local_1042_panel_3", "1042 3"},
+                                                      {"event:local_congzi", "1108 2"},
+                                                      {"event:local_depotin", "1042"},
+                                                      {"event:join_grabflag", "1019"},
+                                                      {"event:liveauto_open_SJBOSS", "1103"},
+                                                      {"event:shenqi_x", "1097"}}) {
         opened->made.clear();
         tasks().ParseLinkText(link);
         ASSERT_EQ(opened->made.size(), 1u) << link;
@@ -22,9 +26,10 @@ TEST_F(Links, OpenTheirFunctions)
 TEST_F(Links, ThatAreMalformedDoNothing)
 {
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
-    for (const char* link : {"", "0", "event:", "event:talk", "event:lua_bag", "event:fly_town_1", "event:shenqi",
-                             "event:local_mount_window", "event:local_GPS_village_1", "event:req_taskRunBusiness_7",
-                             "event:redpacket_x", "event:local_goodsTips_x", "event:local_taskp2pos_m_1_2_t"})
+    for (const char* link :
+         {"", "0", "event:", "event:talk", "event:lua_bag", "event:fly_town_1", "event:shenqi",
+          "event:local_mount_window", "event:local_GPS_village_1", "event:req_taskRunBusiness_7",
+          "event:redpacket_x", "event:local_goodsTips_x", "event:local_taskp2pos_m_1_2_t"})
         tasks().ParseLinkText(link);
     pass(0.6);
     EXPECT_TRUE(opened->made.empty());
@@ -52,22 +57,26 @@ TEST_F(Links, FlyAfterHalfASecond)
     pass(0.4);
     const auto flights = requests(Id::cReqFly);
     ASSERT_EQ(flights.size(), 1u);
-    EXPECT_EQ((flights[0].as<Text, int32_t, int32_t, int32_t, Text, int32_t>()), std::tuple(Text("field"), 11, 22, 1, Text("guard"), 7));
+    EXPECT_EQ((flights[0].as<Text, int32_t, int32_t, int32_t, Text, int32_t>()),
+              std::tuple(Text("field"), 11, 22, 1, Text("guard"), 7));
     EXPECT_EQ(tasks().mFlyType, 0);
 }
 
 TEST_F(Links, OfOtherPlayersNeverActInTheReadersName)
 {
     const Ref<Calls> run = replace("XmlDataParse", "GotoTheTarget");
-    for (const char* link : {"event:lua_shop_101_9", "event:click_a", "event:clienttalk_a", "event:talk_a", "event:answer_a",
-                             "event:playertalk_a", "event:itemtalk_a", "event:fly_field_1_2", "event:urllink_http//a.b",
-                             "event:req_goto_1", "event:local_shop", "event:local_useitem_4001", "event:local_zysx_panel",
-                             "event:local_goto_field_1_2_3", "event:autovip_goto_field_1_2_3", "event:join_slavemine", "event:nokind_1"})
+    for (const char* link :
+         {"event:lua_shop_101_9", "event:click_a", "event:clienttalk_a", "event:talk_a",
+          "event:answer_a", "event:playertalk_a", "event:itemtalk_a", "event:fly_field_1_2",
+          "event:urllink_http//a.b", "event:req_goto_1", "event:local_shop",
+          "event:local_useitem_4001", "event:local_zysx_panel", "event:local_goto_field_1_2_3",
+          "event:autovip_goto_field_1_2_3", "event:join_slavemine", "event:nokind_1"})
         tasks().runPlayersLink(link);
     EXPECT_EQ(run->made, Lines());
 
-    const Lines harmless{"event:local_goodsTips_4001", "event:local_GPS_field_1_2", "event:local_name_阿青",
-                         "event:redpacket_3", "event:join_group_5", "event:req_taskRunBusiness_7_500102"};
+    const Lines harmless{"event:local_goodsTips_4001", "event:local_GPS_field_1_2",
+                         "event:local_name_阿青",      "event:redpacket_3",
+                         "event:join_group_5",         "event:req_taskRunBusiness_7_500102"};
     for (const Text& link : harmless)
         tasks().runPlayersLink(link);
     EXPECT_EQ(run->made, harmless);
@@ -76,7 +85,8 @@ TEST_F(Links, OfOtherPlayersNeverActInTheReadersName)
 TEST_F(Links, OfATaskPickTheirPlaceByItsSecondParameter)
 {
     tell(150, 1, {.outcome = 2});
-    tasks().StartToGetTask("[url=event:talk_x]a[/url][url=event:local_taskp2pos_village_1_2_33_34_5_6_t]b[/url]", 150);
+    tasks().StartToGetTask(
+        "[url=event:talk_x]a[/url][url=event:local_taskp2pos_village_1_2_33_34_5_6_t]b[/url]", 150);
     EXPECT_EQ(std::pair(DisplayMap::mLastFindMapX, DisplayMap::mLastFindMapY), std::pair(33, 34));
     EXPECT_EQ(DisplayMap::mIsDoingTaskID, 150);
     frames();

@@ -20,11 +20,18 @@ struct Talks : Tasked {
         buttons->msgBtns[0]->iFunTaskId = task;
         buttons->msgBtns[0]->strEvent = link;
         const Ref<Stream> bytes = Global::ProtoSerialize(buttons);
-        MsgDispatch::SendMsg(Id::S_C_NPCProtoTalk, ValueMap{{"npcID", villager(Elder)}, {"msg", bytes}});
+        MsgDispatch::SendMsg(Id::S_C_NPCProtoTalk,
+                             ValueMap{{"npcID", villager(Elder)}, {"msg", bytes}});
         pass(0.6);
     }
-    void say(const Text& content, uint32_t npc = 0) { reply(Id::cResNPCTalk, npc, 0, 0, Text("村长"), content); }
-    void standBy(uint32_t npc) { DisplayMap::mTarget->mLogicPositionY = world::record(npc)->mY + 5; }
+    void say(const Text& content, uint32_t npc = 0)
+    {
+        reply(Id::cResNPCTalk, npc, 0, 0, Text("村长"), content);
+    }
+    void standBy(uint32_t npc)
+    {
+        DisplayMap::mTarget->mLogicPositionY = world::record(npc)->mY + 5;
+    }
     static bool isOpen() { return NpcTalkPanel::Instance->objContent->active(); }
 };
 
@@ -79,7 +86,8 @@ TEST_F(Talks, InAWindowHandInAFinishedTaskByThemselves)
     standBy(npc);
     say(done, npc);
     pass(3);
-    shown<DialogControllerData>()->StartInsertData(R"({"taskroot": {"task": {"id": 78, "stat": "acpt"}}})");
+    shown<DialogControllerData>()->StartInsertData(
+        R"({"taskroot": {"task": {"id": 78, "stat": "acpt"}}})");
     pass(3);
     EXPECT_EQ(talks(), Lines()) << "the count-down was that of the first";
 

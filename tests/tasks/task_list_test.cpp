@@ -39,7 +39,8 @@ TEST_F(VeteransTasks, StandInTheOrderOfTheirKinds)
     EXPECT_EQ(listedIds(), (std::vector{150, 2001, 3001, -9999999, 1001, 1002, 4001, 6001}));
     tell(4001, 1, {.ring = 0});
     tell(2001, 2);
-    EXPECT_EQ(listedIds(), (std::vector{150, 3001, -9999999, 1001, 1002, 6001})) << "one is only offered, one has ended";
+    EXPECT_EQ(listedIds(), (std::vector{150, 3001, -9999999, 1001, 1002, 6001}))
+        << "one is only offered, one has ended";
 }
 
 TEST_F(VeteransTasks, FlyOnceForTwoTapsAndGoOnThere)
@@ -48,7 +49,9 @@ TEST_F(VeteransTasks, FlyOnceForTwoTapsAndGoOnThere)
     tap(taskRows()[0]->flyShoes_btn->node());
     frames();
     const auto flight = sent<FlyingShoes::C_S_UseFlyingShoes>("flying_shoes", 100);
-    EXPECT_EQ(fmt::format("{} {} {} {}", Text(flight->sMapId), flight->nX, flight->nY, flight->nTaskId), "field 66 46 2001");
+    EXPECT_EQ(
+        fmt::format("{} {} {} {}", Text(flight->sMapId), flight->nX, flight->nY, flight->nTaskId),
+        "field 66 46 2001");
 
     const auto success = make<FlyingShoes::S_C_UseSuccess>();
     success->nTaskId = 2001;
@@ -139,7 +142,8 @@ TEST_F(TaskList, SharesItsFrameWithTheTeam)
     MiniTaskControllerData::Instance->TaskItemPanelOffset();
     pass(0.3);
     EXPECT_EQ(MiniTaskControllerData::Instance->mLeftTaskPanel->localPosition().x, 0);
-    EXPECT_EQ(read(taskRows()[1]->labelContent->node()), "替守卫给货郎捎个话") << "a row that came while it was hidden";
+    EXPECT_EQ(read(taskRows()[1]->labelContent->node()), "替守卫给货郎捎个话")
+        << "a row that came while it was hidden";
 }
 
 TEST_F(TaskList, ChoosesAFreeRewardForOneWhoHesitates)
@@ -149,14 +153,16 @@ TEST_F(TaskList, ChoosesAFreeRewardForOneWhoHesitates)
     pass(9);
     EXPECT_TRUE(requests("task", 109).empty());
     pass(1.5);
-    EXPECT_TRUE(isWithin(sent<TaskInfoSpace::Msg_C_S_MainTask_Select_Award>("task", 109)->index, 1, 2));
+    EXPECT_TRUE(
+        isWithin(sent<TaskInfoSpace::Msg_C_S_MainTask_Select_Award>("task", 109)->index, 1, 2));
 
     row(JsonDB::task150defDBDict, 7)._t_manual_select_award = "1;4001;1;0;30|1;4002;1;0;0";
     openPanel("taskselectrewardpanel", 7);
     pass(11);
     tap("mMoneyBtn2");
     frames();
-    EXPECT_EQ(sent<TaskInfoSpace::Msg_C_S_MainTask_Select_Award>("task", 109)->index, 2) << "a price is never paid by chance";
+    EXPECT_EQ(sent<TaskInfoSpace::Msg_C_S_MainTask_Select_Award>("task", 109)->index, 2)
+        << "a price is never paid by chance";
 }
 
 TEST_F(TaskList, ReadsRewardsByLevelAndNamesFromDescriptions)
@@ -168,8 +174,12 @@ TEST_F(TaskList, ReadsRewardsByLevelAndNamesFromDescriptions)
         EXPECT_EQ(found, exp) << level;
     }
     for (auto [desp, expected] : std::initializer_list<std::pair<Text, Text>>{
-             {"[FF0000]Main[-]x[-]", "x[-]"}, {"[attach]7[-][FF0000]Main[-]x[-]", "x[-]（需要7）"}, {"[-]采集草药", "采集"},
-             {"[-]x", ""}, {"<font>a</font> <b>狼##task_param_1##/</b>", "狼"}, {"plain", ""}}) {
+             {"[FF0000]Main[-]x[-]", "x[-]"},
+             {"[attach]7[-][FF0000]Main[-]x[-]", "x[-]（需要7）"},
+             {"[-]采集草药", "采集"},
+             {"[-]x", ""},
+             {"<font>a</font> <b>狼##task_param_1##/</b>", "狼"},
+             {"plain", ""}}) {
         Text name;
         XmlDataParse::GetName(desp, name);
         EXPECT_EQ(name, expected) << desp;

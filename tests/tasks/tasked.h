@@ -32,7 +32,8 @@ protected:
     };
     void tell(int32_t task, int16_t state, Progress progress) const
     {
-        reply(Id::cNotifyTaskChange, task, 0, state, progress.count, progress.outcome, progress.waits, progress.ring);
+        reply(Id::cNotifyTaskChange, task, 0, state, progress.count, progress.outcome,
+              progress.waits, progress.ring);
     }
     void tell(int32_t task, int16_t state) const { tell(task, state, Progress()); }
 

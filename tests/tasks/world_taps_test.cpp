@@ -9,7 +9,8 @@ namespace {
 struct WorldTaps : Tasked {
     static Vec2 pixelOf(uint32_t id)
     {
-        return {float(world::object(id)->mPixelPositionX()), float(world::object(id)->mPixelPositionY())};
+        return {float(world::object(id)->mPixelPositionX()),
+                float(world::object(id)->mPixelPositionY())};
     }
     static void drop(uint32_t id, int32_t type, int32_t right, int32_t owner = 0)
     {

@@ -117,7 +117,8 @@ bool BusinessTask::mayAct() const
 
 bool BusinessTask::mayTravel() const
 {
-    return mayAct() && allowedElseSay(!Global::IsInCrossServer(), "TIP_TAKSRUNBUSINESS_CANNOTGOTOTIPS");
+    return mayAct() &&
+           allowedElseSay(!Global::IsInCrossServer(), "TIP_TAKSRUNBUSINESS_CANNOTGOTOTIPS");
 }
 
 void BusinessTask::goThere() const

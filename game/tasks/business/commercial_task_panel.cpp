@@ -24,7 +24,8 @@ enum class Shelf { AtOnce, UnderWay, Rest, Nowhere };
 Shelf shelfOf(const BusinessTask::Record& record)
 {
     const BusinessTask task = record;
-    if (world::self()->mLevel < task.row()->_t_needlevel || (task.isBox() && !isInteger(task.row()->_t_target)))
+    if (world::self()->mLevel < task.row()->_t_needlevel ||
+        (task.isBox() && !isInteger(task.row()->_t_target)))
         return Shelf::Nowhere;
     if (task.isReady())
         return Shelf::AtOnce;
@@ -47,7 +48,8 @@ void CommercialTaskItem::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &CommercialTaskItem::CheckHasGoods);
 }
 
-void CommercialTaskItem::SetInfo(const BusinessTask::Record& record, const Ref<TaskRunBusiness::S_C_OpenPanel>& state)
+void CommercialTaskItem::SetInfo(const BusinessTask::Record& record,
+                                 const Ref<TaskRunBusiness::S_C_OpenPanel>& state)
 {
     mInfo = record;
     openPanel = state;
@@ -60,7 +62,8 @@ void CommercialTaskItem::SetInfo(const BusinessTask::Record& record, const Ref<T
     overTask_spr->setActive(task.isOver());
     CheckHasGoods();
     showRewards(taskItem_gird, task.rewards());
-    taskContent_label->setText(replaceAll(replaceAll(task.text(), "[381414]", "[633a14]"), "[078707]", "[43ba27]"));
+    taskContent_label->setText(
+        replaceAll(replaceAll(task.text(), "[381414]", "[633a14]"), "[078707]", "[43ba27]"));
 }
 
 void CommercialTaskItem::GoToClick()
@@ -90,11 +93,11 @@ void CommercialTaskItem::SeekHelpClick()
     const BusinessTask task = mInfo;
     if (!task.mayAct() || !BusinessTask::mayCallForAid(openPanel->nHelpCnt))
         return;
-    const Ref<TipParam> choice =
-        ask(Global::GetTip("TIP_TASKRUNBUSINESS_HELPPANELTEXT1"), buyGoodsAtAuction, [task, state = openPanel] {
-            if (BusinessTask::hasWaitedSince(state->nLastHelpTm))
-                task.callForAid();
-        });
+    const Ref<TipParam> choice = ask(Global::GetTip("TIP_TASKRUNBUSINESS_HELPPANELTEXT1"),
+                                     buyGoodsAtAuction, [task, state = openPanel] {
+                                         if (BusinessTask::hasWaitedSince(state->nLastHelpTm))
+                                             task.callForAid();
+                                     });
     choice->LButtonFont = Global::GetTip("R_B_T_P_7");
     choice->RButtonFont = Global::GetTip("R_B_T_P_8");
 }
@@ -123,7 +126,8 @@ bool CommercialTaskItem::CheckHasGoods()
 
 void CommercialTaskTotalItem::SetInfo(const RingAward& info)
 {
-    constexpr const char* captionKeys[] = {"CommercialTaskTotalItem_btn_state_notDone", "C_get_take", "B_X_I_1"};
+    constexpr const char* captionKeys[] = {"CommercialTaskTotalItem_btn_state_notDone",
+                                           "C_get_take", "B_X_I_1"};
     extraAwardInfo = info;
     roundName_label->setText(RingAwards::titleOf(info));
     getRewards_label->setText(Global::GetTip(captionKeys[std::clamp<int32_t>(info->nState, 0, 2)]));
@@ -141,9 +145,10 @@ void CommercialTaskTotalItem::GetRewardOnClick()
 void CommercialTaskPanel::onStart()
 {
     S_C_OpenPanel = make<TaskRunBusiness::S_C_OpenPanel>();
-    tips_label->setText(Global::GetTip(Global::GetGlobalConfig("TASK_RUNBUSINESS_REFRESH_TYPE") == "1"
-                                           ? "TIP_TASKRUNBUSINESS_PANELDOWN1"
-                                           : "TIP_TASKRUNBUSINESS_PANELDOWN"));
+    tips_label->setText(
+        Global::GetTip(Global::GetGlobalConfig("TASK_RUNBUSINESS_REFRESH_TYPE") == "1"
+                           ? "TIP_TASKRUNBUSINESS_PANELDOWN1"
+                           : "TIP_TASKRUNBUSINESS_PANELDOWN"));
     finishTaskTip_label->setText(Global::GetTip("TIP_TASKRUNBUSINESS_FINISHTASKTIP"));
     listen(RunBusinessTaskPanelLogic::UPDATE_RUNBUSINESS_DATA, &CommercialTaskPanel::FreshPanel);
     listen(RunBusinessTaskPanelLogic::UPDATE_WHOLE_DATA, &CommercialTaskPanel::GetNoticeFreshPanel);
@@ -160,13 +165,15 @@ void CommercialTaskPanel::HelpClick()
 void CommercialTaskPanel::FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPanel>& state)
 {
     S_C_OpenPanel = state;
-    taskProgress_label->setText(fmt::format("[633a14FF]{}[-][43ba27ff]{}/{}[-]", Global::GetTip("CommercialTaskPanel_tips"),
+    taskProgress_label->setText(fmt::format("[633a14FF]{}[-][43ba27ff]{}/{}[-]",
+                                            Global::GetTip("CommercialTaskPanel_tips"),
                                             state->nFinishCnt, BusinessTask::tasksInRun()));
     FreshItems();
     MakeTotalRewardItem();
 }
 
-void CommercialTaskPanel::GetNoticeFreshPanel(const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock)
+void CommercialTaskPanel::GetNoticeFreshPanel(
+    const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock)
 {
     if (lock->nFlag != RunBusinessTaskPanelLogic::LockAndRebuild)
         return;
@@ -174,7 +181,8 @@ void CommercialTaskPanel::GetNoticeFreshPanel(const Ref<TaskRunBusiness::S_C_Ref
     MakeTotalRewardItem();
 }
 
-void CommercialTaskPanel::FreshSeekHelpInfo(const Ref<TaskRunBusiness::S_C_RefreshReqAidData>& calls)
+void CommercialTaskPanel::FreshSeekHelpInfo(
+    const Ref<TaskRunBusiness::S_C_RefreshReqAidData>& calls)
 {
     S_C_OpenPanel->nHelpCnt = calls->nHelpCnt;
     S_C_OpenPanel->nLastHelpTm = calls->nLastHelpTm;
@@ -187,8 +195,9 @@ void CommercialTaskPanel::FreshItems()
     finishTaskTip_go->setActive(tasks.empty());
     tasks.removeIf([](const Record& task) { return shelfOf(task) == Shelf::Nowhere; });
     tasks.sort([](const Record& a, const Record& b) { return shelfOf(a) < shelfOf(b); });
-    showRows(commercialTask_grid, commercialTaskItem, tasks,
-             [this](CommercialTaskItem& row, const Record& task) { row.SetInfo(task, S_C_OpenPanel); });
+    showRows(
+        commercialTask_grid, commercialTaskItem, tasks,
+        [this](CommercialTaskItem& row, const Record& task) { row.SetInfo(task, S_C_OpenPanel); });
 }
 
 void CommercialTaskPanel::MakeTotalRewardItem()

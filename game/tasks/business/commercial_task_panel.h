@@ -8,7 +8,8 @@
 // A task of the business run with all that belongs to it in one row.
 class CommercialTaskItem : public Component, public Listener {
 public:
-    void SetInfo(const BusinessTask::Record& task, const Ref<TaskRunBusiness::S_C_OpenPanel>& state);
+    void SetInfo(const BusinessTask::Record& task,
+                 const Ref<TaskRunBusiness::S_C_OpenPanel>& state);
 
     void GoToClick();
     void LoadItemOnClick();

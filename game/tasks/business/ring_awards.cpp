@@ -29,14 +29,16 @@ Text RingAwards::titleOf(const RingAward& award)
 void RingAwards::claim(const RingAward& award)
 {
     if (award)
-        ModelManager::Get<LogicLibrary::RunBusinessTaskPanelLogic>()->Send_C_S_GetExtraAward(award->nRing);
+        ModelManager::Get<LogicLibrary::RunBusinessTaskPanelLogic>()->Send_C_S_GetExtraAward(
+            award->nRing);
 }
 
 void RunBusinessTaskRewardItemData::SetInfo(const RingAward& info)
 {
     mInfo = info;
     numTitle_lbl->setText(RingAwards::titleOf(info));
-    btnLabel_lbl->setText(Global::GetTip(info->nState == RingAwards::Claimed ? "B_X_I_1" : "B_P_Get"));
+    btnLabel_lbl->setText(
+        Global::GetTip(info->nState == RingAwards::Claimed ? "B_X_I_1" : "B_P_Get"));
     Global::SetGrey(receive_btn, info->nState != RingAwards::Claimable);
     receiveBtnRedPoint_go->setActive(info->nState == RingAwards::Claimable);
     showRewards(itemsParent_grid, RingAwards::itemsOf(info));
@@ -56,11 +58,13 @@ void RunBusinessTaskRewardPanelData::ShowPanel()
 void RunBusinessTaskRewardPanelData::SetInfo(const List<RingAward>& infoList, bool needScroll)
 {
     const List<RingAward> awards = RingAwards::byRing(infoList);
-    showRows(itemsParent_grid, RunBusinessTaskRewardItem_pref, awards, &RunBusinessTaskRewardItemData::SetInfo);
+    showRows(itemsParent_grid, RunBusinessTaskRewardItem_pref, awards,
+             &RunBusinessTaskRewardItemData::SetInfo);
     for (int32_t i = awards.size() - 1; needScroll && i > 0; --i)
         if (awards[i]->nState == RingAwards::Claimed)
             return scrollView_sv->setOffset(
-                {0, Global::GetScrollBarValue(itemsParent_grid, scrollView_sv, shownRows(itemsParent_grid)[i])});
+                {0, Global::GetScrollBarValue(itemsParent_grid, scrollView_sv,
+                                              shownRows(itemsParent_grid)[i])});
 }
 
 void RunBusinessTaskRewardPanelData::ClickClose()

@@ -27,7 +27,8 @@ void RunBusinessTaskHelpPanelData::Init(const Value& param)
 void RunBusinessTaskHelpPanelData::UseClick()
 {
     if (mTaskId > 0 && !helpRoleId.empty())
-        RunBusinessTaskPanelLogic::helpOther(helpRoleId, mTaskId, RunBusinessTaskPanelLogic::Confirm);
+        RunBusinessTaskPanelLogic::helpOther(helpRoleId, mTaskId,
+                                             RunBusinessTaskPanelLogic::Confirm);
     ClickClose();
 }
 
@@ -47,6 +48,8 @@ void RunBusinessTaskHelpPanelData::Fresh()
     if (!task || mAidCnt < 1 || helpRoleId.empty())
         return;
     if (const Ref<itemdefDB> goods = JsonDB::Get_itemdefDB(BQUtil::ParseInt(task->_t_target)))
-        content_lbl->setText(Global::GetTip("TIP_TASKRUNBUSINESS_HELPITEMTIP", goods->_name, mAidCnt));
-    showRewards(itemsParent_grid, Rewards(Global::ParseAwardMsg(task->_t_single_award_front)).times(mAidCnt));
+        content_lbl->setText(
+            Global::GetTip("TIP_TASKRUNBUSINESS_HELPITEMTIP", goods->_name, mAidCnt));
+    showRewards(itemsParent_grid,
+                Rewards(Global::ParseAwardMsg(task->_t_single_award_front)).times(mAidCnt));
 }

@@ -59,7 +59,8 @@ void RunBusinessTaskItemData::SetInfo(const BusinessTask::Record& record)
     boxTaskMsg_go->setActive(task.isBox());
     reelTaskMsg_go->setActive(!task.isBox());
     taskOver_go->setActive(task.isOver());
-    redPoint_go->setActive(task.isReady() || (task.isBox() && task.isUnderWay() && task.goodsHeld() > 0));
+    redPoint_go->setActive(task.isReady() ||
+                           (task.isBox() && task.isUnderWay() && task.goodsHeld() > 0));
     letBob(task.isBox() ? boxTaskItemParent_tf : reelTaskMsg_go, !task.isOver());
     if (!task.isBox())
         return showAtOwnSize(reed_spr, task.isOver() ? "img_juanxhou" : lookOf(task.kind()).scroll);
@@ -95,10 +96,14 @@ void RunBusinessTaskPanelData::onCreate()
     tip_lbl->setText(Global::GetTip("TIP_TASKRUNBUSINESS_PANELDOWN"));
     rewardTip_lbl->setText(Global::GetTip("TIP_TASKRUNBUSINESS_PANELREWARDTIP"));
     finishTaskTip_lbl->setText(Global::GetTip("TIP_TASKRUNBUSINESS_FINISHTASKTIP"));
-    listen(RunBusinessTaskPanelLogic::UPDATE_RUNBUSINESS_DATA, &RunBusinessTaskPanelData::FreshPanel);
-    listen(RunBusinessTaskPanelLogic::UPDATE_WHOLE_DATA, &RunBusinessTaskPanelData::GetNoticeFreshPanel);
-    listen(RunBusinessTaskPanelLogic::UPDATE_HELP_DATA, &RunBusinessTaskPanelData::FreshSeekHelpInfo);
-    listen(InterMsg::InterProtocol::cNotifyTaskChange, &RunBusinessTaskPanelData::Process_TaskChange);
+    listen(RunBusinessTaskPanelLogic::UPDATE_RUNBUSINESS_DATA,
+           &RunBusinessTaskPanelData::FreshPanel);
+    listen(RunBusinessTaskPanelLogic::UPDATE_WHOLE_DATA,
+           &RunBusinessTaskPanelData::GetNoticeFreshPanel);
+    listen(RunBusinessTaskPanelLogic::UPDATE_HELP_DATA,
+           &RunBusinessTaskPanelData::FreshSeekHelpInfo);
+    listen(InterMsg::InterProtocol::cNotifyTaskChange,
+           &RunBusinessTaskPanelData::Process_TaskChange);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &RunBusinessTaskPanelData::OnItemChange);
     listen("RunBusinessTaskItemLua_ClickItem", &RunBusinessTaskPanelData::OnClickItem);
 }
@@ -155,7 +160,8 @@ void RunBusinessTaskPanelData::FinishClick()
 void RunBusinessTaskPanelData::GetRewardClick()
 {
     if (!mRewardPanel)
-        mRewardPanel = Global::AddWidget<RunBusinessTaskRewardPanelData>(node(), RunBusinessTaskRewardPanel_pref->node());
+        mRewardPanel = Global::AddWidget<RunBusinessTaskRewardPanelData>(
+            node(), RunBusinessTaskRewardPanel_pref->node());
     mRewardPanel->ShowPanel();
     mRewardPanel->SetInfo(S_C_OpenPanel->ExtraAward, true);
 }
@@ -176,7 +182,8 @@ void RunBusinessTaskPanelData::FreshItems()
     leftUpMsg_go->setActive(!tasks.empty());
     taskMsg_go->setActive(!tasks.empty());
     finishTaskTip_go->setActive(tasks.empty());
-    showRows(taskItemsParent_grid, RunBusinessTaskItem_pref, tasks, &RunBusinessTaskItemData::SetInfo);
+    showRows(taskItemsParent_grid, RunBusinessTaskItem_pref, tasks,
+             &RunBusinessTaskItemData::SetInfo);
     if (const auto located = rowOf(locateTaskID))
         OnClickItem(located);
     else
@@ -226,8 +233,9 @@ void RunBusinessTaskPanelData::showButtons(const BusinessTask& task)
         Global::SetGrey(button, task.isOver());
     }
     loadItemBtnRedPoint_go->setActive(rowOf(task.id())->GetRedPointState());
-    flyShose_btn->node()->setActive(!task.isReady() && !task.isOver() &&
-                                    LogicLibrary::TaskFlyShoesLogic::isDestination(task.row()->_t_flyShoes));
+    flyShose_btn->node()->setActive(
+        !task.isReady() && !task.isOver() &&
+        LogicLibrary::TaskFlyShoesLogic::isDestination(task.row()->_t_flyShoes));
 }
 
 Ref<RunBusinessTaskItemData> RunBusinessTaskPanelData::rowOf(int32_t taskId) const
@@ -247,14 +255,16 @@ BusinessTask RunBusinessTaskPanelData::selected() const
 void RunBusinessTaskPanelData::FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPanel>& state)
 {
     S_C_OpenPanel = state;
-    title_lbl->setText(fmt::format("{}{}({}/{})[-]", Global::GetTip("D_C_L_10785"),
-                                   ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::green_lihgt_6, true),
-                                   state->nFinishCnt, BusinessTask::tasksInRun()));
+    title_lbl->setText(
+        fmt::format("{}{}({}/{})[-]", Global::GetTip("D_C_L_10785"),
+                    ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::green_lihgt_6, true),
+                    state->nFinishCnt, BusinessTask::tasksInRun()));
     if (mRewardPanel)
         mRewardPanel->SetInfo(state->ExtraAward, false);
-    getRewardBtnRedPoint_go->setActive(std::ranges::any_of(state->ExtraAward.view(), [](const RingAward& award) {
-        return award->nState == RingAwards::Claimable;
-    }));
+    getRewardBtnRedPoint_go->setActive(
+        std::ranges::any_of(state->ExtraAward.view(), [](const RingAward& award) {
+            return award->nState == RingAwards::Claimable;
+        }));
     MakeAddReward();
 }
 
@@ -269,7 +279,8 @@ void RunBusinessTaskPanelData::MakeAddReward()
         showRewards(addRewardParent_grid, RingAwards::itemsOf(shown));
 }
 
-void RunBusinessTaskPanelData::GetNoticeFreshPanel(const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock)
+void RunBusinessTaskPanelData::GetNoticeFreshPanel(
+    const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock)
 {
     if (lock->nFlag == RunBusinessTaskPanelLogic::Unlock)
         serverLockPanel = false;
@@ -279,7 +290,8 @@ void RunBusinessTaskPanelData::GetNoticeFreshPanel(const Ref<TaskRunBusiness::S_
     }
 }
 
-void RunBusinessTaskPanelData::FreshSeekHelpInfo(const Ref<TaskRunBusiness::S_C_RefreshReqAidData>& calls)
+void RunBusinessTaskPanelData::FreshSeekHelpInfo(
+    const Ref<TaskRunBusiness::S_C_RefreshReqAidData>& calls)
 {
     S_C_OpenPanel->nHelpCnt = calls->nHelpCnt;
     S_C_OpenPanel->nLastHelpTm = calls->nLastHelpTm;

@@ -59,7 +59,8 @@ void RunBusinessTaskPanelLogic::FreshPanel(const Ref<TaskRunBusiness::S_C_OpenPa
     MsgDispatch::SendMsg(UPDATE_RUNBUSINESS_DATA, state);
 }
 
-void RunBusinessTaskPanelLogic::GetNoticeFreshPanel(const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock)
+void RunBusinessTaskPanelLogic::GetNoticeFreshPanel(
+    const Ref<TaskRunBusiness::S_C_RefreshWholePanel>& lock)
 {
     MsgDispatch::SendMsg(UPDATE_WHOLE_DATA, lock);
 }
@@ -72,12 +73,14 @@ void RunBusinessTaskPanelLogic::HelpOther(const Ref<TaskRunBusiness::S_C_AidConf
         UIManager::Open("runbusinesstaskhelppanel", terms);
 }
 
-void RunBusinessTaskPanelLogic::FreshSeekHelpInfo(const Ref<TaskRunBusiness::S_C_RefreshReqAidData>& calls)
+void RunBusinessTaskPanelLogic::FreshSeekHelpInfo(
+    const Ref<TaskRunBusiness::S_C_RefreshReqAidData>& calls)
 {
     MsgDispatch::SendMsg(UPDATE_HELP_DATA, calls);
 }
 
-void RunBusinessTaskPanelLogic::UpdateFinishTaskCount(const Ref<TaskRunBusiness::S_C_FinishRing>& ring)
+void RunBusinessTaskPanelLogic::UpdateFinishTaskCount(
+    const Ref<TaskRunBusiness::S_C_FinishRing>& ring)
 {
     finishTaskCount = ring->nFinishRing;
     MsgDispatch::SendMsg(UPDATE_FINISH_TASK_COUNT, ring);

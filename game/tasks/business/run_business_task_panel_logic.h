@@ -16,10 +16,12 @@ namespace LogicLibrary {
 // row, all else by its id.
 class RunBusinessTaskPanelLogic : public ModelBase {
 public:
-    static constexpr char UPDATE_RUNBUSINESS_DATA[] = "RunBusinessTaskPanelLogic_UPDATE_RUNBUSINESS_DATA";
+    static constexpr char UPDATE_RUNBUSINESS_DATA[] =
+        "RunBusinessTaskPanelLogic_UPDATE_RUNBUSINESS_DATA";
     static constexpr char UPDATE_WHOLE_DATA[] = "RunBusinessTaskPanelLogic_UPDATE_WHOLE_DATA";
     static constexpr char UPDATE_HELP_DATA[] = "RunBusinessTaskPanelLogic_UPDATE_HELP_DATA";
-    static constexpr char UPDATE_FINISH_TASK_COUNT[] = "RunBusinessTaskPanelLogic_UPDATE_FINISH_TASK_COUNT";
+    static constexpr char UPDATE_FINISH_TASK_COUNT[] =
+        "RunBusinessTaskPanelLogic_UPDATE_FINISH_TASK_COUNT";
 
     static constexpr int32_t MiniTaskItemSpecialID = -9999999;  // its one row in the list of tasks
     static constexpr int32_t function = 1272, help = 1014;

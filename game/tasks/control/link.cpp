@@ -5,8 +5,8 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/text/parse.h"
-#include "world/plants/tools_plant_loader.h"
 #include "world/map/display_map.h"
+#include "world/plants/tools_plant_loader.h"
 
 ParsedLink ParsedLink::of(const Text& link)
 {

@@ -19,7 +19,8 @@ static int32_t experienceOfFirstLevel(const Text& effect)
     constexpr int32_t usual = 1000;
     const Text first = effect.substr(0, effect.find('|'));
     const size_t begin = first.find(';') + 1;
-    return begin == 0 ? usual : BQUtil::ParseInt(first.substr(begin, first.find(';', begin) - begin));
+    return begin == 0 ? usual
+                      : BQUtil::ParseInt(first.substr(begin, first.find(';', begin) - begin));
 }
 
 // "local_goodsTips_TYPE", and maybe the key under which the server has described the very piece.
@@ -120,7 +121,8 @@ Ref<InterMsg::InterSlave> XmlDataParse::BuildInterSlave(const Ref<CommonSpace::s
         skill->nNeedGrowth = told->nNeedGrowth;
         pet->skillList.add(skill);
     }
-    pet->skillList.sort([](const auto& left, const auto& right) { return SortSkill(left, right) < 0; });
+    pet->skillList.sort(
+        [](const auto& left, const auto& right) { return SortSkill(left, right) < 0; });
     return pet;
 }
 

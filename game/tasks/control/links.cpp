@@ -57,12 +57,14 @@ constexpr LinkKind linkKinds[] = {
 // clang-format on
 
 constexpr std::string_view linksIntoFights[] = {
-    "event:talk_jrboss1", "event:talk_jrboss33", "event:talk_jrjyfb", "event:itemtalk_jrjyfb",
-    "event:talk_goumai",  "event:talk_vipjr",    "event:talk_151",    "event:talk_152",
-    "event:talk_jrtdfb"};
+    "event:talk_jrboss1",    "event:talk_jrboss33", "event:talk_jrjyfb",
+    "event:itemtalk_jrjyfb", "event:talk_goumai",   "event:talk_vipjr",
+    "event:talk_151",        "event:talk_152",      "event:talk_jrtdfb"};
 
-constexpr std::pair<std::string_view, const char*> itemTalkTitles[] = {
-    {"zzgj", "X_D_P_11448"}, {"boss", "X_D_P_11449"}, {"bsmz", "X_D_P_11450"}, {"qhsj", "X_D_P_11451"}};
+constexpr std::pair<std::string_view, const char*> itemTalkTitles[] = {{"zzgj", "X_D_P_11448"},
+                                                                       {"boss", "X_D_P_11449"},
+                                                                       {"bsmz", "X_D_P_11450"},
+                                                                       {"qhsj", "X_D_P_11451"}};
 
 constexpr std::pair<std::string_view, int32_t> bossFunctions[] = {
     {"JYBOSS", 1009}, {"SJBOSS", 1103}, {"VIPBOSS", 1107}, {"FYBOSS", 1009}, {"GRBOSS", 1009}};
@@ -271,7 +273,8 @@ void XmlDataParse::Link_redpacket(const ParsedLink& link)
 void XmlDataParse::Link_urllink(const ParsedLink& link)
 {
     if (!link[1].empty())
-        Device::openExternal(replaceAll(replaceAll(link[1], "http//", "http://"), "https//", "https://"));
+        Device::openExternal(
+            replaceAll(replaceAll(link[1], "http//", "http://"), "https//", "https://"));
 }
 
 void XmlDataParse::Link_lua(const ParsedLink& link)
@@ -285,5 +288,6 @@ void XmlDataParse::SlaveMineLink()
     if (!mines || Global::mInterClient->nVersion < mines->_version)
         Global::Alert("X_D_P_11452", true);
     else if (world::self()->mLevel < mines->_t_level_active)
-        Global::Alert("X_D_P_11453", true, Global::GetTotalLevelString(mines->_t_level_active, true));
+        Global::Alert("X_D_P_11453", true,
+                      Global::GetTotalLevelString(mines->_t_level_active, true));
 }

@@ -65,8 +65,9 @@ constexpr LocalAction localActions[] = {
 // clang-format on
 
 // No link leads to a map whose id holds one of these.
-constexpr std::string_view closedMaps[] = {"fb3", "bosstz", "ryzt", "tmzc", "wgfd", "gj",  "jcyx", "sc",
-                                           "schg", "fb4",   "pk1",  "bsmz", "lwc",  "zd4c", "shenmiandian"};
+constexpr std::string_view closedMaps[] = {"fb3", "bosstz", "ryzt", "tmzc", "wgfd",
+                                           "gj",  "jcyx",   "sc",   "schg", "fb4",
+                                           "pk1", "bsmz",   "lwc",  "zd4c", "shenmiandian"};
 
 const LocalAction* localActionNamed(const Text& name)
 {
@@ -139,7 +140,8 @@ void XmlDataParse::Link_local_GPS(const ParsedLink& link)
     if (world::mapId() == "pk1")
         return Global::FindRoadTip(Global::FindRoadTips6);
     mGPSPosMsg = link.body;
-    Global::mInterClient->LuaMsg("ClientOperThroughServer", 400, link[2] + "#" + link[3] + "#" + link[4]);
+    Global::mInterClient->LuaMsg("ClientOperThroughServer", 400,
+                                 link[2] + "#" + link[3] + "#" + link[4]);
 }
 
 void XmlDataParse::Link_local_name(const ParsedLink& link)
@@ -180,8 +182,12 @@ void XmlDataParse::Link_local_useitem(const ParsedLink& link)
 {
     for (const auto& entry : Global::mInterClient->BagItemDic)
         if (const InterMsg::InterItem& item = *entry.value; item.mTypeID == link.number(2)) {
-            const ChangedItem change{.position = item.mPosition, .typeId = item.mTypeID, .showFlags = 1, .fromServer = false};
-            return MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyItemChange, change.toMap(), true);
+            const ChangedItem change{.position = item.mPosition,
+                                     .typeId = item.mTypeID,
+                                     .showFlags = 1,
+                                     .fromServer = false};
+            return MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyItemChange, change.toMap(),
+                                        true);
         }
 }
 

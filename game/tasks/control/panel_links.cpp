@@ -67,7 +67,8 @@ void XmlDataParse::LocalActionParse(const List<Text>& parts, bool openfromdetect
     if (isInteger(parts[1])) {
         UIManager::CloseAll();
         return SystemOpenUtil::OpenPanel(BQUtil::ParseInt(parts[1]),
-                                         parts.size() > 3 ? Value(BQUtil::ParseInt(parts[3])) : Value());
+                                         parts.size() > 3 ? Value(BQUtil::ParseInt(parts[3]))
+                                                          : Value());
     }
     openNamedPanel(parts[1]);
     HotluaAddLocalActionParse(parts, openfromdetect);

@@ -25,7 +25,8 @@ enum PickUpSetting { Money = 0, Gems = 1, OtherItems = 7 };
 
 bool isSetToPickUp(PickUpSetting setting)
 {
-    const Ref<HookController> autoCombat = DisplayMap::mTarget ? DisplayMap::mTarget->_hookController : nullptr;
+    const Ref<HookController> autoCombat =
+        DisplayMap::mTarget ? DisplayMap::mTarget->_hookController : nullptr;
     return !autoCombat || setting >= autoCombat->mHookSelectedList.size() ||
            autoCombat->mHookSelectedList[setting] != 0;
 }
@@ -56,7 +57,8 @@ bool isWantedDrop(int32_t type, bool takesAll)
 float cellsFromHero(const InterGhost& drop)
 {
     const Player3DMain& hero = *DisplayMap::mTarget;
-    return length(Vec2{float(drop.mX) - float(hero.mLogicPositionX), float(drop.mY) - float(hero.mLogicPositionY)});
+    return length(Vec2{float(drop.mX) - float(hero.mLogicPositionX),
+                       float(drop.mY) - float(hero.mLogicPositionY)});
 }
 
 }
@@ -116,9 +118,9 @@ bool XmlDataParse::pickcheckSet(int32_t ItemType)
 void XmlDataParse::TryPickupItem(int32_t x, int32_t y)
 {
     for (const auto& entry : world::map()->mGhosts)
-        if (const InterGhost& drop = *entry.value;
-            drop.mType == InterGhost::GHOST_TYPE_MAP_ITEM &&
-            std::abs(int64_t(drop.mX) - x) <= armsReach && std::abs(int64_t(drop.mY) - y) <= armsReach)
+        if (const InterGhost& drop = *entry.value; drop.mType == InterGhost::GHOST_TYPE_MAP_ITEM &&
+                                                   std::abs(int64_t(drop.mX) - x) <= armsReach &&
+                                                   std::abs(int64_t(drop.mY) - y) <= armsReach)
             Global::mInterClient->PickUp(drop.mID, drop.mX, drop.mY);
 }
 
@@ -145,7 +147,8 @@ void XmlDataParse::CheckItemExist()
     aimAt("", 0);
     DisplayMap::mPickUpItemID = 0;
     if (const Ref<Player3DMain> hero = DisplayMap::mTarget)
-        Global::mInterClient->MainPlayerLocalPosition(hero->mLogicPositionX, hero->mLogicPositionY, hero->Direction());
+        Global::mInterClient->MainPlayerLocalPosition(hero->mLogicPositionX, hero->mLogicPositionY,
+                                                      hero->Direction());
 }
 
 void XmlDataParse::ResetPickItem()

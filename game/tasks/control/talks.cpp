@@ -17,7 +17,8 @@ void XmlDataParse::processNPCTalk(const Value& param)
     if (!param.is<ValueMap>())
         return;
     const auto talk = param.exact<ValueMap>();
-    GetTalkData(talk.at("title").to<Text>(), talk.at("msg").to<Text>(), talk.at("srcid").to<uint32_t>());
+    GetTalkData(talk.at("title").to<Text>(), talk.at("msg").to<Text>(),
+                talk.at("srcid").to<uint32_t>());
 }
 
 void XmlDataParse::GetTalkData(const Text& npc_name, const Text& content, uint32_t srcid)
@@ -40,7 +41,8 @@ void XmlDataParse::ShowItemTask(const Text& content, int32_t item_id, int32_t se
     mRewardImgUrlList.clear();
     mItemID = item_id;
     mSeed = seed;
-    if (const Text silent = Global::GetTip("X_D_P_11447"); !silent.empty() && holds(content, silent))
+    if (const Text silent = Global::GetTip("X_D_P_11447");
+        !silent.empty() && holds(content, silent))
         return;
     mState = mDialogButtonText = "";
     ShowDialog(mTalkNPCName, content);
@@ -50,7 +52,8 @@ void XmlDataParse::GetTaskButton()
 {
     if (mState != "acpt" && mState != "done")
         return;
-    if (mState == "acpt" && std::ranges::count(tasksWithFight, std::pair(mCurNpcID, std::string_view(mTaskID))))
+    if (mState == "acpt" &&
+        std::ranges::count(tasksWithFight, std::pair(mCurNpcID, std::string_view(mTaskID))))
         DisplayMap::mFlyToFight = true;
     Global::mInterClient->NpcTalk(mCurNpcID, mTaskID, 0, 0);
 }

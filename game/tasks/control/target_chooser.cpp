@@ -62,7 +62,8 @@ void XmlDataParse::ShowTargetItem(Vec3 pt)
 
 void XmlDataParse::SelectPlayerTarget(const Ref<Node>& sender)
 {
-    if (const auto row = sender ? sender->component<PlayerTargetItem>() : nullptr; row && DisplayMap::mTarget) {
+    if (const auto row = sender ? sender->component<PlayerTargetItem>() : nullptr;
+        row && DisplayMap::mTarget) {
         Global::mGameMsgReceive->NpcTalkOver();
         if (row->mType == InterGhost::GHOST_TYPE_PLAYER)
             MsgDispatch::SendMsg(LocalMsgType::OPEN_OTHER_PANEL, row->mID);
@@ -111,15 +112,17 @@ Ref<Node> XmlDataParse::addChooserRow(const InterGhost& ghost)
     const Ref<Node> row = Global::AddWidget(chooserPanel(), blueprint);
     if (isNpc) {
         const size_t title = ghost.mName.find("||");
-        row->component<NpcTargetItem>()->SetData(ghost.mName.substr(title == Text::npos ? 0 : title + 2),
-                                                 ghost.mID, ghost.mType, ghost.mX, ghost.mY, ghost.mNpcDefId);
+        row->component<NpcTargetItem>()->SetData(
+            ghost.mName.substr(title == Text::npos ? 0 : title + 2), ghost.mID, ghost.mType,
+            ghost.mX, ghost.mY, ghost.mNpcDefId);
         row->events().click = {this, &XmlDataParse::SelectNpcTarget};
         return row;
     }
     const Ref<Player3D> figure = world::model(ghost.mID);
     row->component<PlayerTargetItem>()->SetData(
         std::to_string(ghost.mLevel), "HP:" + std::to_string(ghost.mHp),
-        figure && !figure->SpecialName.empty() ? figure->SpecialName : ghost.mName, ghost.mID, ghost.mType);
+        figure && !figure->SpecialName.empty() ? figure->SpecialName : ghost.mName, ghost.mID,
+        ghost.mType);
     row->events().click = {this, &XmlDataParse::SelectPlayerTarget};
     return row;
 }

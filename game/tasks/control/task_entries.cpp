@@ -11,9 +11,9 @@
 #include "tasks/list/mini_task_panel_data.h"
 #include "tasks/model/task_data.h"
 #include "tasks/xml_data_parse.h"
-#include "world/plants/tools_plant_loader.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
+#include "world/plants/tools_plant_loader.h"
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterTask;
@@ -55,7 +55,8 @@ Text nameInFontTags(const Text& desp)
 Text firstTwoCharacters(const Text& text)
 {
     int32_t begun = 0;
-    const auto third = std::ranges::find_if(text, [&](char byte) { return (byte & 0xC0) != 0x80 && ++begun > 2; });
+    const auto third =
+        std::ranges::find_if(text, [&](char byte) { return (byte & 0xC0) != 0x80 && ++begun > 2; });
     return begun < 2 ? "" : Text(text.begin(), third);
 }
 
@@ -183,10 +184,12 @@ void XmlDataParse::goOnWith(const TaskData& task)
         (task.mParam_4 != 0 || !InterTask::IsBorderTask(id)) &&
         CheckTargetNum(id, task.mState, task.mParam_1) && !opensPanel &&
         IsEnoughTaskLevel(id, task.mState) &&
-        !ModelManager::Get<LogicLibrary::GuideManagerLogic>()->CheckGuideNeedStopAutoDoTask(id, task.mState)) {
+        !ModelManager::Get<LogicLibrary::GuideManagerLogic>()->CheckGuideNeedStopAutoDoTask(
+            id, task.mState)) {
         if (CanDoNextTask(id) || id == isDoingBusinessTaskID)
             StartToDoTask(id);
-        if (InterTask::IsRunBusinessTask(id) && task.mState != businessDone && holds(task.mDesp, "goto")) {
+        if (InterTask::IsRunBusinessTask(id) && task.mState != businessDone &&
+            holds(task.mDesp, "goto")) {
             isDoingBusinessTask = true;
             isDoingBusinessTaskID = id;
             startRoutine(DelaySetBusinessTaskState());

@@ -20,12 +20,12 @@
 #include "world/camera/camera_manager.h"
 #include "world/events/game_msg_receive.h"
 #include "world/interact/target_pointer.h"
-#include "world/plants/tools_plant_loader.h"
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
 #include "world/map/display_object_item.h"
 #include "world/math_cast_helper.h"
+#include "world/plants/tools_plant_loader.h"
 #include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
@@ -51,7 +51,8 @@ std::optional<Vec2> pointedPlace()
                              layerMask({"Game", "MapCollider", "Map"}));
     if (!hit)
         return {};
-    const Vec3 place = hit->node->layer() == layerNumber("Game") ? hit->node->position() : hit->point;
+    const Vec3 place =
+        hit->node->layer() == layerNumber("Game") ? hit->node->position() : hit->point;
     return Vec2{place.x, std::abs(place.z)};
 }
 
@@ -77,7 +78,8 @@ bool covers(const Ref<DisplayPixesObject>& object, Vec2 point)
     if (!object.as<Player3D>() && !object.as<DisplayObjectItem>())
         return false;
     const Vec2 box = hitBoxOf(*object);
-    const Vec2 off = point - Vec2{float(object->mPixelPositionX()), float(object->mPixelPositionY())} - toFoot;
+    const Vec2 off =
+        point - Vec2{float(object->mPixelPositionX()), float(object->mPixelPositionY())} - toFoot;
     return std::abs(off.x) <= box.x && off.y > -box.y && off.y <= below;
 }
 
@@ -100,12 +102,14 @@ bool differBy(float reach, Vec2 one, Vec2 other)
 
 bool isPerson(const InterGhost& ghost)
 {
-    return ghost.mType == InterGhost::GHOST_TYPE_NPC || ghost.mType == InterGhost::GHOST_TYPE_PLAYER;
+    return ghost.mType == InterGhost::GHOST_TYPE_NPC ||
+           ghost.mType == InterGhost::GHOST_TYPE_PLAYER;
 }
 
 bool mayBeAttacked(const Ref<DisplayPixesObject>& creature)
 {
-    return !creature->isDie && !DisplayGround::IsSameGroup(creature) && !DisplayGround::IsSameTeamID(creature);
+    return !creature->isDie && !DisplayGround::IsSameGroup(creature) &&
+           !DisplayGround::IsSameTeamID(creature);
 }
 
 void tapPlant(const Ref<DisplayPixesObject>& plant, const InterGhost& ghost, Vec2 point)
@@ -113,7 +117,8 @@ void tapPlant(const Ref<DisplayPixesObject>& plant, const InterGhost& ghost, Vec
     Player3DMain& hero = *DisplayMap::mTarget;
     aimAt(ghost.mUniqueID(), ghost.mID);
     hero.setAttackTarget(plant);
-    if (differBy(DisplayMap::cellSize, point, {float(hero.mPixelPositionX()), float(hero.mPixelPositionY())})) {
+    if (differBy(DisplayMap::cellSize, point,
+                 {float(hero.mPixelPositionX()), float(hero.mPixelPositionY())})) {
         stopGathering();
         return taps::approach(plant->mLogicPositionX, plant->mLogicPositionY);
     }
@@ -157,7 +162,8 @@ void XmlDataParse::watchPointer()
 {
     if (Input::buttonDown(0))
         isPressOnInterface = bool(Ui::nodeAt(Input::pointer()));
-    if (!Input::buttonUp(0) || isPressOnInterface || !worldTakesTaps() || Ui::nodeAt(Input::pointer()))
+    if (!Input::buttonUp(0) || isPressOnInterface || !worldTakesTaps() ||
+        Ui::nodeAt(Input::pointer()))
         return;
     if (const std::optional<Vec2> point = pointedPlace())
         tapWorld(*point);
@@ -281,7 +287,8 @@ void XmlDataParse::tapNpc(const Ref<DisplayPixesObject>& npc, const Ghost& ghost
         PlayNpcSound(ghost->mUniqueID(), npc->node()->position());
         Global::mInterClient->NpcTalk(ghost->mID, "100", 0, 0);
     } else if (isLarge)
-        DisplayMap::mTarget->AutoGotoLogic(npc->mLogicPositionX - standOff, npc->mLogicPositionY - standOff, anyNeighbour);
+        DisplayMap::mTarget->AutoGotoLogic(npc->mLogicPositionX - standOff,
+                                           npc->mLogicPositionY - standOff, anyNeighbour);
     else
         taps::approach(npc->mLogicPositionX, npc->mLogicPositionY);
 }

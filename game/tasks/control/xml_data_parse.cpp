@@ -107,7 +107,8 @@ void XmlDataParse::DestroyTheEnd()
 
 void XmlDataParse::OnLineLoadJson()
 {
-    LoggerHelper::Warning("OnLineLoadJson 游戏中Load配置文件-------------------------->>该功能已经屏蔽");
+    LoggerHelper::Warning(
+        "OnLineLoadJson 游戏中Load配置文件-------------------------->>该功能已经屏蔽");
 }
 
 void XmlDataParse::openGuildTree()

@@ -30,7 +30,8 @@ static std::optional<Text> withAttachmentNamed(const Text& content)
     const Text name = content.substr(begin, end - begin);
     if (name.empty())
         return content;
-    return replaceAll(replaceAll(content, name, Global::GetTip("D_C_L_10598", name)), "attach", "ffffff");
+    return replaceAll(replaceAll(content, name, Global::GetTip("D_C_L_10598", name)), "attach",
+                      "ffffff");
 }
 
 void DialogControllerData::onCreate()
@@ -69,7 +70,8 @@ void DialogControllerData::CleanData()
 void DialogControllerData::OnDescLabelClick()
 {
     const Vec3 touched = Ui::currentCamera()->screenToWorld(Vec3(Ui::currentTouch().position));
-    XmlDataParse::mInstance->ParseLinkText(ListLabel->urlAt(Vec2(ListLabel->node()->toLocal(touched))));
+    XmlDataParse::mInstance->ParseLinkText(
+        ListLabel->urlAt(Vec2(ListLabel->node()->toLocal(touched))));
 }
 
 void DialogControllerData::GetTaskButton()
@@ -118,7 +120,8 @@ void DialogControllerData::read(const Text& content)
     XmlDataParse& talk = *XmlDataParse::mInstance;
     const JsonData json = parseJsonObject(content);
     const JsonFields root = JsonFields(json)["taskroot"];
-    const std::optional<Text> words = root.has("content") ? withAttachmentNamed(root.text("content")) : talk.mDialogHtml;
+    const std::optional<Text> words =
+        root.has("content") ? withAttachmentNamed(root.text("content")) : talk.mDialogHtml;
     if (root.has("title"))
         mTaskNameLab->setText(root.text("title"));
     if (json && words) {
@@ -142,8 +145,10 @@ void DialogControllerData::readTask(const JsonFields& root)
         return;
     talk.mRewardImgUrlList.clear();
     for (const JsonFields& reward : root.all("reward"))
-        if (!reward.text("img").empty() && !reward.text("num").empty() && !reward.text("name").empty())
-            talk.mRewardImgUrlList.add(reward.text("img") + "_" + reward.text("num") + "_" + reward.text("name"));
+        if (!reward.text("img").empty() && !reward.text("num").empty() &&
+            !reward.text("name").empty())
+            talk.mRewardImgUrlList.add(reward.text("img") + "_" + reward.text("num") + "_" +
+                                       reward.text("name"));
 }
 
 void DialogControllerData::UpdateDialogUI()
@@ -161,7 +166,8 @@ void DialogControllerData::ShowButton()
     XmlDataParse& talk = *XmlDataParse::mInstance;
     const bool asksNpc = mButtonText == "acpt" || mButtonText == "done";
     const bool finishes = asksNpc ? mButtonText == "done" : talk.mTaskLinktext.empty();
-    mTaskLinktext = asksNpc ? "" : std::exchange(finishes ? talk.mFinishText : talk.mTaskLinktext, "");
+    mTaskLinktext =
+        asksNpc ? "" : std::exchange(finishes ? talk.mFinishText : talk.mTaskLinktext, "");
     mTaskPanel->setActive(asksNpc || !mTaskLinktext.empty());
     mButtonStateImg->setSpriteName(finishes ? "wanchengrw" : "lingqurw");
     mButtonTaskLabel->setText(Global::GetTip(finishes ? "D_C_L_10600" : "D_C_L_10599"));

@@ -44,13 +44,14 @@ void NewDialogButton::init(const JsonFields& entry, const DialogEventHandler& wi
     mlabel->setFontSize(entry.number("fontsize", 26));
     if (!entry.text("bgname").empty())
         mBg->setSpriteName(entry.text("bgname"));
-    if (const int32_t w = entry.number("w", ownSize), h = entry.number("h", ownSize); w == ownSize && h == ownSize)
+    if (const int32_t w = entry.number("w", ownSize), h = entry.number("h", ownSize);
+        w == ownSize && h == ownSize)
         mBg->fitToPixels();
     else
         mBg->setSize(w, h);
     mBg->fitCollider();
-    mBg->node()->setLocalPosition(
-        {BQUtil::ParseFloat(entry.text("bgSpriteOffsetX")), BQUtil::ParseFloat(entry.text("bgSpriteOffsetY"))});
+    mBg->node()->setLocalPosition({BQUtil::ParseFloat(entry.text("bgSpriteOffsetX")),
+                                   BQUtil::ParseFloat(entry.text("bgSpriteOffsetY"))});
 }
 
 void NewDialogButton::receiveEvent(const Text& link)
@@ -90,7 +91,8 @@ void DialogSpite::init(const JsonFields& entry, const DialogEventHandler& window
     handler = window;
     event_link = entry.text("event");
     node()->setActive(!entry.text("alname").empty() && !entry.text("spname").empty());
-    node()->setLocalEuler({float(entry.number("Rx")), float(entry.number("Rz")), float(entry.number("Ry"))});
+    node()->setLocalEuler(
+        {float(entry.number("Rx")), float(entry.number("Rz")), float(entry.number("Ry"))});
     Sprite& sprite = *node()->component<Sprite>();
     if (std::ranges::count(atlases, entry.text("alname")))
         sprite.setSpriteName(entry.text("spname"));

@@ -4,7 +4,8 @@
 #include "core/text/json.h"
 #include "ui/panels/ui_manager.h"
 
-static constexpr const char *plainDialogue = "dialogcontroller", *laidOutDialogue = "newdialogcontrollerspecial";
+static constexpr const char *plainDialogue = "dialogcontroller",
+                            *laidOutDialogue = "newdialogcontrollerspecial";
 
 void DialogueOwner::onCreate()
 {
@@ -16,7 +17,8 @@ void DialogueOwner::show(const Text& content)
 {
     close();
     const JsonData json = parseJsonObject(content);
-    UIManager::Open(json && json.exact<ValueMap>().has("window") ? laidOutDialogue : plainDialogue, content);
+    UIManager::Open(json && json.exact<ValueMap>().has("window") ? laidOutDialogue : plainDialogue,
+                    content);
 }
 
 void DialogueOwner::close()

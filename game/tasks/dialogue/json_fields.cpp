@@ -3,7 +3,10 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 
-JsonFields::JsonFields(const Value& json) : members_(json.is<ValueMap>() ? json.exact<ValueMap>() : ValueMap()) {}
+JsonFields::JsonFields(const Value& json)
+    : members_(json.is<ValueMap>() ? json.exact<ValueMap>() : ValueMap())
+{
+}
 
 bool JsonFields::has(const char* key) const
 {

@@ -76,18 +76,25 @@ void NewDialogControllerSpecial::buildWidget(const JsonFields& widgets)
 {
     const DialogEventHandler window = {this, &NewDialogControllerSpecial::handle};
     for (const JsonFields& entry : widgets.all("label"))
-        addCopy(mLabel, LabelParent, entry.place())->component<DialogLabel>()->init(entry, window, iScroll >= 1);
+        addCopy(mLabel, LabelParent, entry.place())
+            ->component<DialogLabel>()
+            ->init(entry, window, iScroll >= 1);
     for (const JsonFields& entry : widgets.all("button")) {
-        const auto button = addCopy(buttonOrigin, DiaLogSpecial, entry.place())->component<NewDialogButton>();
+        const auto button =
+            addCopy(buttonOrigin, DiaLogSpecial, entry.place())->component<NewDialogButton>();
         button->init(entry, window);
         if (entry.number("isChange") == 1)
             ChangeButton = button;
     }
     for (const JsonFields& entry : widgets.all("checkbox"))
-        addCopy(CheckboXGroup, DiaLogSpecial, entry.place())->component<DialogCheckBox>()->init(entry, ChangeButton);
+        addCopy(CheckboXGroup, DiaLogSpecial, entry.place())
+            ->component<DialogCheckBox>()
+            ->init(entry, ChangeButton);
     for (const char* spelling : {"spite", "spirte"})
         for (const JsonFields& entry : widgets.all(spelling))
-            addCopy(mSpite, DiaLogSpecial, entry.place())->component<DialogSpite>()->init(entry, window);
+            addCopy(mSpite, DiaLogSpecial, entry.place())
+                ->component<DialogSpite>()
+                ->init(entry, window);
     for (const JsonFields& entry : widgets.all("content")) {  // its "h" is the width
         ChangeContent(entry.number("h", usualContentWidth), entry.number("w", usualContentHeight));
         iScroll = entry.number("scroll", -1);
@@ -97,7 +104,8 @@ void NewDialogControllerSpecial::buildWidget(const JsonFields& widgets)
             startRoutine(ItemInit(type, entry.place(), entry.number("depth")));
 }
 
-Ref<Node> NewDialogControllerSpecial::addCopy(const Ref<Node>& blueprint, const Ref<Node>& parent, Vec3 place)
+Ref<Node> NewDialogControllerSpecial::addCopy(const Ref<Node>& blueprint, const Ref<Node>& parent,
+                                              Vec3 place)
 {
     const Ref<Node> copy = Global::AddWidget(parent, blueprint);
     copy->setLayerBelow(parent->layer());
@@ -108,7 +116,8 @@ Ref<Node> NewDialogControllerSpecial::addCopy(const Ref<Node>& blueprint, const 
 
 void NewDialogControllerSpecial::ChangeContent(int32_t width, int32_t height)
 {
-    mContent->node()->component<Panel>()->setBaseClipRegion({400, -171, float(width), float(height)});
+    mContent->node()->component<Panel>()->setBaseClipRegion(
+        {400, -171, float(width), float(height)});
 }
 
 Routine NewDialogControllerSpecial::ItemInit(int32_t typeId, Vec3 place, int32_t depth)
@@ -118,7 +127,9 @@ Routine NewDialogControllerSpecial::ItemInit(int32_t typeId, Vec3 place, int32_t
         Global::mInterClient->GetItemDesp(typeId, "");
         co_await seconds(0.5);
     }
-    addCopy(mTexture, DiaLogSpecial, place)->component<DialogTexture>()->init(InterClient::mItemDesp2.at(typeId)->DB->_icon_id, depth);
+    addCopy(mTexture, DiaLogSpecial, place)
+        ->component<DialogTexture>()
+        ->init(InterClient::mItemDesp2.at(typeId)->DB->_icon_id, depth);
 }
 
 void NewDialogControllerSpecial::HandleFunction(const Text& link_text)
@@ -150,7 +161,8 @@ void NewDialogControllerSpecial::ShowHelpTips()
 void NewDialogControllerSpecial::CheckNpcDistance()
 {
     const XmlDataParse& talk = *XmlDataParse::mInstance;
-    if (talk.mTalkNPCName != Global::GetTip("E_warehouse") || (checkNpcDistanceTime += Clock::frameTime()) < 1)
+    if (talk.mTalkNPCName != Global::GetTip("E_warehouse") ||
+        (checkNpcDistanceTime += Clock::frameTime()) < 1)
         return;
     checkNpcDistanceTime = 0;
     if (talk.mCurNpcID != 0 && DisplayMap::IsTooFar(talk.mCurNpcID))

@@ -79,7 +79,8 @@ void MiniTaskControllerLogic::bind()
     listen(InterMsg::InterProtocol::cNotifyMapEnter, &MiniTaskControllerLogic::cNotifyMapEnter);
     listen(LocalMsgType::BACKLOGIN, &MiniTaskControllerLogic::BackLoginOrSelectCharacter);
     listen(LocalMsgType::BACKSELECTCHAR, &MiniTaskControllerLogic::BackLoginOrSelectCharacter);
-    listen("GodSkillPanelLogic_SendTaskBarActiveNotice", &MiniTaskControllerLogic::ProcessGodSkillNotice);
+    listen("GodSkillPanelLogic_SendTaskBarActiveNotice",
+           &MiniTaskControllerLogic::ProcessGodSkillNotice);
 }
 
 void MiniTaskControllerLogic::LogicOpenTask()
@@ -146,9 +147,11 @@ void MiniTaskControllerLogic::Process_BLACK_BOARD_NOTIFY()
 int32_t MiniTaskControllerLogic::GetTaskIndex() const
 {
     using InterMsg::InterTask;
-    const List<int32_t> ids = XmlDataParse::mInstance ? XmlDataParse::mInstance->mTaskMap.keys() : List<int32_t>();
+    const List<int32_t> ids =
+        XmlDataParse::mInstance ? XmlDataParse::mInstance->mTaskMap.keys() : List<int32_t>();
     int32_t kinds = 0;
-    for (const auto isOfKind : {InterTask::IsMainTask, InterTask::IsRewardTask, InterTask::IsGuildTask})
+    for (const auto isOfKind :
+         {InterTask::IsMainTask, InterTask::IsRewardTask, InterTask::IsGuildTask})
         kinds += std::ranges::any_of(ids.view(), isOfKind);
     return kinds;
 }
@@ -183,8 +186,10 @@ void MiniTaskControllerLogic::slide(bool out)
     Tweens::moveLocal(Data->mLeftTaskPanel, {out ? -1000.f : 0, 31}, duration)->ease(Ease::Linear);
     Tweens::moveLocalX(Data->mTaskShoufangButton, out ? 45 : 270, duration)
         ->ease(Ease::Linear)
-        ->onComplete([arrow = Data->mTaskArrow, out] { arrow->setLocalEuler({0, out ? 180.f : 0, 0}); });
-    MsgDispatch::SendMsg(out ? EventId("miniTeam_MoveLeft") : EventId("miniTeam_MoveRight"), {}, true);
+        ->onComplete(
+            [arrow = Data->mTaskArrow, out] { arrow->setLocalEuler({0, out ? 180.f : 0, 0}); });
+    MsgDispatch::SendMsg(out ? EventId("miniTeam_MoveLeft") : EventId("miniTeam_MoveRight"), {},
+                         true);
 }
 
 void MiniTaskControllerLogic::showSlidingParts(bool shown)
@@ -212,11 +217,13 @@ void MiniTaskControllerLogic::cNotifyMapEnter()
 {
     const bool isAbroad = Global::IsInCrossServer();
     const bool hasTabs = !isAbroad || !Global::IsShowSingleTaskTag();
-    for (const Ref<Node>& part : {Data->labelTeam->node(), Data->SpriteTeam->node(), Data->SpriteTask->node()})
+    for (const Ref<Node>& part :
+         {Data->labelTeam->node(), Data->SpriteTeam->node(), Data->SpriteTask->node()})
         part->setActive(hasTabs);
     Data->SpriteTask->setWidth(hasTabs ? 109 : 220);
     TransformUtil::SetX(Data->labelTask->node(), hasTabs ? 90 : 145);
-    Data->labelTask->setColor(hasTabs && ShowState == Tasks ? Data->tagSelectColor : Data->tagUnSelectColor);
+    Data->labelTask->setColor(hasTabs && ShowState == Tasks ? Data->tagSelectColor
+                                                            : Data->tagUnSelectColor);
     if (hasTabs)
         Data->labelTeam->setText(Global::GetTip(isAbroad ? "Npc_M_moster" : "O_P_3"));
 }

@@ -135,13 +135,15 @@ void MiniTaskItemLogic::InitTargetData(const Ref<AchieveSystem::TaskDisplayAchIn
     targetInfo = info;
     Data->flyShoes_btn->node()->setActive(false);
     const Ref<achievementDB> goal = JsonDB::Get_achievementDB(info->achieveID);
-    const Ref<achievement_attrDB> page = goal ? JsonDB::Get_achievement_attrDB(goal->_t_page) : nullptr;
+    const Ref<achievement_attrDB> page =
+        goal ? JsonDB::Get_achievement_attrDB(goal->_t_page) : nullptr;
     if (!page)
         return;
-    const Text progress =
-        "[FFFFFFFF]" + goalText(*goal, info->exp) + "/" + goalText(*goal, goal->_t_task_param1) + "[-]";
+    const Text progress = "[FFFFFFFF]" + goalText(*goal, info->exp) + "/" +
+                          goalText(*goal, goal->_t_task_param1) + "[-]";
     Data->taskName->setText("[e137e8]" + Global::GetTip("M_T_I_6") + "[-][E5E303FF]" + page->_name);
-    Data->labelContent->setText("[E6D9BE]" + StringHelper::BuildStringFormat(goal->_t_name, progress) + "[-]");
+    Data->labelContent->setText("[E6D9BE]" +
+                                StringHelper::BuildStringFormat(goal->_t_name, progress) + "[-]");
 }
 
 void MiniTaskItemLogic::LogicOnReset(bool active)
@@ -158,12 +160,14 @@ void MiniTaskItemLogic::RefreshShow()
     Data->OneKeyObj->setActive(Data->ShowOnKeyBtn && isRingTask(task.mTaskID));
     Data->flyShoes_btn->node()->setActive(IsShowFlyShoes());
     Data->help_btn->node()->setActive(NeedShowBorderTip());
-    Data->taskName->setText(InterTask::GetTaskColor(task.mTaskID) + InterTask::GetTaskTypeDesc(task.mTaskID) +
-                            "[-][E5E303FF]" + task.mName + stepSuffix());
+    Data->taskName->setText(InterTask::GetTaskColor(task.mTaskID) +
+                            InterTask::GetTaskTypeDesc(task.mTaskID) + "[-][E5E303FF]" +
+                            task.mName + stepSuffix());
     if (!task.waitsForLevel())
         return Data->labelContent->setText(task.mDesp.substr(task.mDesp.find('\n') + 1));
-    Data->labelContent->setText(Global::GetTip(
-        InterTask::IsMainTask(task.mTaskID) ? "TIP_MINITASK_MAINUPLEVELTIP" : "TIP_MINITASK_UPLEVELTIP"));
+    Data->labelContent->setText(Global::GetTip(InterTask::IsMainTask(task.mTaskID)
+                                                   ? "TIP_MINITASK_MAINUPLEVELTIP"
+                                                   : "TIP_MINITASK_UPLEVELTIP"));
     if (DisplayMap::mIsDoingTaskID == task.mTaskID)
         DisplayMap::setMIsDoingTask(false);
 }
@@ -193,7 +197,8 @@ void MiniTaskItemLogic::LogicOnItemClick()
     const int32_t id = taskData->mTaskID;
     const Text& words = Data->labelContent->text();
     if (isBusinessEntry(id))
-        SystemOpenUtil::OpenPanel(Business::function, InterTask::IsRunBusinessTask(id) ? Value(id) : Value());
+        SystemOpenUtil::OpenPanel(Business::function,
+                                  InterTask::IsRunBusinessTask(id) ? Value(id) : Value());
     else if (InterTask::IsLoopTask(id))
         XmlDataParse::mInstance->ParseLinkText(holds(words, "[url=") ? lastLinkIn(words) : words);
     else
@@ -205,14 +210,16 @@ void MiniTaskItemLogic::LogicFlyShoesClick()
     if (!isShown() || Clock::gameTime() < nextFlightTime)
         return;
     nextFlightTime = Clock::gameTime() + 1;
-    ModelManager::Get<TaskFlyShoesLogic>()->RequestqUseFlyingShoes(taskData->step()->t_flyShoes, taskData->mTaskID);
+    ModelManager::Get<TaskFlyShoesLogic>()->RequestqUseFlyingShoes(taskData->step()->t_flyShoes,
+                                                                   taskData->mTaskID);
 }
 
 void MiniTaskItemLogic::LogicOneKeyClick()
 {
     constexpr int32_t rewardTasks = 1109, guildTasks = 1110;
     if (taskData && isRingTask(taskData->mTaskID))
-        SystemOpenUtil::OpenPanel(InterTask::IsRewardTask(taskData->mTaskID) ? rewardTasks : guildTasks);
+        SystemOpenUtil::OpenPanel(InterTask::IsRewardTask(taskData->mTaskID) ? rewardTasks
+                                                                             : guildTasks);
 }
 
 void MiniTaskItemLogic::LogicOnHelpClick()
@@ -223,13 +230,15 @@ void MiniTaskItemLogic::LogicOnHelpClick()
 void MiniTaskItemLogic::describeBusinessRun(TaskData& entry, int32_t done, const Text& readyMark)
 {
     const int32_t limit = BusinessTask::tasksInRun();
-    const Text highlight = done < limit && anyBusinessTaskIsReady()
-                               ? ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::green_lihgt_6, true) + readyMark
-                               : "";
+    const Text highlight =
+        done < limit && anyBusinessTaskIsReady()
+            ? ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::green_lihgt_6, true) + readyMark
+            : "";
     entry.mName = Global::GetTip("D_C_L_10785");
-    entry.mDesp = InterTask::GetTaskColor(entry.mTaskID) + entry.mName + highlight + "[-]\n" +
-                  (done < limit ? Global::GetTip("TIP_RUNBUSINESSTASKMINITASKITEM_TEXT", done, limit)
-                                : Global::GetTip("TIP_RUNBUSINESSTASKMINITASKITEM_FINISHTEXT"));
+    entry.mDesp =
+        InterTask::GetTaskColor(entry.mTaskID) + entry.mName + highlight + "[-]\n" +
+        (done < limit ? Global::GetTip("TIP_RUNBUSINESSTASKMINITASKITEM_TEXT", done, limit)
+                      : Global::GetTip("TIP_RUNBUSINESSTASKMINITASKITEM_FINISHTEXT"));
 }
 
 bool MiniTaskItemLogic::RefreshTaskEffect()
@@ -262,7 +271,8 @@ void MiniTaskItemLogic::SetFirstAward(const Text& awards)
 
 bool MiniTaskItemLogic::NeedShowBorderTip() const
 {
-    return taskData && InterTask::IsBorderTask(taskData->mTaskID) && !taskData->step()->t_introduction.empty();
+    return taskData && InterTask::IsBorderTask(taskData->mTaskID) &&
+           !taskData->step()->t_introduction.empty();
 }
 
 Text MiniTaskItemLogic::ReplaceCLRF(Text text)
@@ -294,7 +304,8 @@ void MiniTaskItemLogic::UpdateFinishTaskCount(const Ref<TaskRunBusiness::S_C_Fin
     if (InterTask::IsRunBusinessTask(taskData->mTaskID))
         describeBusinessTask(notice->nFinishRing);
     else
-        describeBusinessRun(*taskData, notice->nFinishRing, Global::GetTip("M_T_I_L_10805") + "[-]");
+        describeBusinessRun(*taskData, notice->nFinishRing,
+                            Global::GetTip("M_T_I_L_10805") + "[-]");
     RefreshShow();
 }
 
@@ -302,9 +313,11 @@ void MiniTaskItemLogic::describeBusinessTask(int32_t done)
 {
     TaskData& task = *taskData;
     const Ref<TaskXDef> step = task.step();
-    const Text status = step->t_status_desp == Global::GetTip("B_F_I_1") ? "" : "(" + step->t_status_desp + ")";
+    const Text status =
+        step->t_status_desp == Global::GetTip("B_F_I_1") ? "" : "(" + step->t_status_desp + ")";
     task.mName = Global::GetTip("I_T_10281", done, BusinessTask::tasksInRun());
-    task.mDesp = InterTask::GetTaskColor(task.mTaskID) + InterTask::GetTaskPre(task.mTaskID) + task.mName + status + "[-]\n" +
+    task.mDesp = InterTask::GetTaskColor(task.mTaskID) + InterTask::GetTaskPre(task.mTaskID) +
+                 task.mName + status + "[-]\n" +
                  replaceAll(step->t_shortdesp, Global::GetTip("F_M_H_L_P_2"),
                             Global::uiMsgReceive->GetCrossServerTaskName(task.mParam_2));
     XmlDataParse::HtmlPaser(taskData);
@@ -322,7 +335,8 @@ void MiniTaskItemLogic::openTarget()
 bool MiniTaskItemLogic::IsShowFlyShoes() const
 {
     return (InterTask::IsMainTask(taskData->mTaskID) || isRingTask(taskData->mTaskID)) &&
-           TaskFlyShoesLogic::isDestination(taskData->step()->t_flyShoes) && !taskData->waitsForLevel();
+           TaskFlyShoesLogic::isDestination(taskData->step()->t_flyShoes) &&
+           !taskData->waitsForLevel();
 }
 
 Text MiniTaskItemLogic::stepSuffix() const

@@ -42,7 +42,8 @@ bool isOnlyOffered(const TaskData& task)
 bool leadsToFairyland(const Ref<TaskData>& task)
 {
     constexpr int32_t firstBorderTask = 4001;
-    return InterTask::IsBorderTask(task->mTaskID) && task->mParam_4 == 1 && task->mTaskID != firstBorderTask;
+    return InterTask::IsBorderTask(task->mTaskID) && task->mParam_4 == 1 &&
+           task->mTaskID != firstBorderTask;
 }
 
 // While the main task waits for a level, only a reward task is worth the hint.
@@ -144,7 +145,8 @@ void MiniTaskPanelLogic::LogicClickFirstTask(MiniTaskPanelData::ClickTaskType ty
 
 void MiniTaskPanelLogic::LogicCheckZhiYinActive()
 {
-    if (!Data->node()->activeInTree() || MiniTaskPanelData::FunctionOpen || !XmlDataParse::mInstance)
+    if (!Data->node()->activeInTree() || MiniTaskPanelData::FunctionOpen ||
+        !XmlDataParse::mInstance)
         return;
     Data->ZhiYinObj->setActive(hasTaskToHintAt() && !DisplayMap::mIsDoingTask() &&
                                !ModelManager::Get<GuideManagerLogic>()->isGuiding);
@@ -193,8 +195,9 @@ void MiniTaskPanelLogic::AddRunBusinessTaskItem(const List<Ref<TaskData>>& tasks
         return;
     const auto run = make<TaskData>();
     run->mTaskID = RunBusinessTaskPanelLogic::MiniTaskItemSpecialID;
-    MiniTaskItemLogic::describeBusinessRun(*run, ModelManager::Get<RunBusinessTaskPanelLogic>()->finishTaskCount,
-                                           Global::GetTip("M_T_P_L_10806"));
+    MiniTaskItemLogic::describeBusinessRun(
+        *run, ModelManager::Get<RunBusinessTaskPanelLogic>()->finishTaskCount,
+        Global::GetTip("M_T_P_L_10806"));
     tasks.add(run);
     tasks.sort([](const auto& left, const auto& right) { return compareTasks(*left, *right) < 0; });
 }
@@ -204,7 +207,8 @@ void MiniTaskPanelLogic::PrepareItem(int32_t needCount)
     for (int32_t i = needCount; i < itemLogicList.size(); ++i)
         itemLogicList[i]->view()->ResetTask(false);
     itemLogicList.clear();
-    for (const Ref<MiniTaskItemData>& row : showRows(Data->itemGrid, Data->itemBlueprint, needCount))
+    for (const Ref<MiniTaskItemData>& row :
+         showRows(Data->itemGrid, Data->itemBlueprint, needCount))
         itemLogicList.add(row->logic());
 }
 
@@ -232,7 +236,8 @@ void MiniTaskPanelLogic::layOut()
 
 void MiniTaskPanelLogic::ClipParticle()
 {
-    if (const auto clipper = Data ? Data->scrollView->node()->component<ParticleSystemClipper>() : nullptr)
+    if (const auto clipper =
+            Data ? Data->scrollView->node()->component<ParticleSystemClipper>() : nullptr)
         clipper->Clip();
 }
 
@@ -252,12 +257,14 @@ void MiniTaskPanelLogic::offerFlyShoesGuide(const Row& row)
 {
     constexpr int32_t guide = GuideManagerLogic::flyShoesGuide;
     const auto guides = ModelManager::Get<GuideManagerLogic>();
-    if (guides->CheckGuideIsDone(guide) || guides->guideId == guide || guides->guideQueue.contains(guide))
+    if (guides->CheckGuideIsDone(guide) || guides->guideId == guide ||
+        guides->guideQueue.contains(guide))
         return;
     LoggerHelper::Debug("flyEnqueue.........");
     GuidePanelData::GetInstance()->EnqueueFlyShoesGuide();
     Data->flyshoesGuideTf->setPosition(row->view()->flyShoes_btn->node()->position());
-    guides->AddGuideAllBtnDic(guide, Data->flyshoesGuideTf, {row->view(), &MiniTaskItemData::FlyShoesClick}, false);
+    guides->AddGuideAllBtnDic(guide, Data->flyshoesGuideTf,
+                              {row->view(), &MiniTaskItemData::FlyShoesClick}, false);
 }
 
 void MiniTaskPanelLogic::aimRewardGuide(const Row& row)
@@ -266,13 +273,16 @@ void MiniTaskPanelLogic::aimRewardGuide(const Row& row)
     const auto guides = ModelManager::Get<GuideManagerLogic>();
     const Ref<Node> target = row->view()->node();
     for (const auto& step : JsonDB::guide_step_configDBDict)
-        if (GuideType(step.value->_guide_type) == GuideType::Unlock && step.value->_guide_move_target_id == unlocking) {
+        if (GuideType(step.value->_guide_type) == GuideType::Unlock &&
+            step.value->_guide_move_target_id == unlocking) {
             guides->AddGuideAllBtnDic(step.value->_id, target, {}, false);
             break;
         }
-    const Callback<> scrollThere = {target, [list = Data, target] {
-        list->scrollView->setOffset({0, Global::GetScrollBarValue(list->itemGrid, list->scrollView, target)});
-    }};
+    const Callback<> scrollThere = {
+        target, [list = Data, target] {
+            list->scrollView->setOffset(
+                {0, Global::GetScrollBarValue(list->itemGrid, list->scrollView, target)});
+        }};
     guides->AddGuideAllBtnDic(unlocking, target, scrollThere, false);
     guides->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideRewardTask), target,
                               {row->view(), &MiniTaskItemData::OnItemClick}, false);
@@ -285,8 +295,10 @@ void MiniTaskPanelLogic::UpdateTargetTask(const Ref<AchieveSystem::S_C_TaskDispl
         return;
     for (const auto& goal : notice->displayList) {
         if (goal->flag == Add && !targetTaskLogicDic.has(goal->achieveID))
-            targetTaskLogicDic.set(goal->achieveID, Global::AddWidget<MiniTaskItemData>(
-                                       Data->targetItemGrid->node(), Data->itemBlueprint->node())->logic());
+            targetTaskLogicDic.set(goal->achieveID,
+                                   Global::AddWidget<MiniTaskItemData>(Data->targetItemGrid->node(),
+                                                                       Data->itemBlueprint->node())
+                                       ->logic());
         const Row row = targetTaskLogicDic.get(goal->achieveID);
         if (row && goal->flag == Remove) {
             destroy(row->view()->node());
@@ -301,14 +313,16 @@ void MiniTaskPanelLogic::ShowTaskHelp(const Ref<TaskInfoSpace::Taskfunclist>& bu
 {
     if (!Data || buttons->funclist.empty())
         return;
-    const auto help = Global::AddWidget<TaskHelp>(Data->taskHelpParent, Data->taskHelpBlueprint->node());
+    const auto help =
+        Global::AddWidget<TaskHelp>(Data->taskHelpParent, Data->taskHelpBlueprint->node());
     help->node()->setLocalPosition({415, -250});
     help->Init(buttons);
 }
 
 void MiniTaskPanelLogic::OnTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect)
 {
-    if (Data && TaskEffect(effect->nTaskEffect) == TaskEffect::Finished && InterTask::IsMainTask(effect->nTaskID))
+    if (Data && TaskEffect(effect->nTaskEffect) == TaskEffect::Finished &&
+        InterTask::IsMainTask(effect->nTaskID))
         scrollToTopSoon();
 }
 

@@ -79,7 +79,7 @@ private:
     void OnMouseEvent(int32_t code);
     void OnResetGameData();
 
-    List<Row> itemLogicList;  // those that are shown
+    List<Row> itemLogicList;               // those that are shown
     Map<int32_t, Row> targetTaskLogicDic;  // by achievement
     bool isShowFairylandBtn = false;
     bool clickOnce = false;  // the click that opened the tip has ended

@@ -39,7 +39,8 @@ bool isOpen(ButtonFunction function)
 Ref<checkpoints_copyDB> sectionAhead(int32_t passedKey)
 {
     constexpr int32_t firstSection = 1001;
-    const Ref<checkpoints_copyDB> passed = JsonDB::Get_checkpoints_copyDB(passedKey < 1 ? firstSection : passedKey);
+    const Ref<checkpoints_copyDB> passed =
+        JsonDB::Get_checkpoints_copyDB(passedKey < 1 ? firstSection : passedKey);
     if (!passed || passedKey < 1 || passed->_next_id == 0)
         return passed;
     return JsonDB::Get_checkpoints_copyDB(passed->_next_id);
@@ -52,7 +53,8 @@ void MiniTaskControllerData::setUpStorylineButton()
     using Id = InterMsg::InterProtocol;
     listen("STORYLINE_MANAGER_INIT_FINISH", &MiniTaskControllerData::OnStorylineManagerInitFinish);
     listen("STORYLINE_CHAPTERINFO_UPDADE_PANEL", &MiniTaskControllerData::OnInfoObjectChanges);
-    listen("STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL", &MiniTaskControllerData::OnRefreshChallengeTimes);
+    listen("STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL",
+           &MiniTaskControllerData::OnRefreshChallengeTimes);
     listen("TargetPanelLogic_TotalPage_Data", &MiniTaskControllerData::Recieve_TotalPageData);
     listen(Id::cNotifyLevelChange, &MiniTaskControllerData::OnCheckStorylineOpen);
     listen(Id::cNotifyCharacterLoad, &MiniTaskControllerData::OnCheckStorylineOpen);
@@ -96,7 +98,9 @@ void MiniTaskControllerData::OnCheckOpenDebrisBtn()
 void MiniTaskControllerData::OnRefreshDebrisProgress(const Ref<Stream>& schedule)
 {
     constexpr int32_t storyline = 1, complete = 100;
-    for (const auto& progress : Global::ProtoDeserialize<TaskInfoSpace::msg_s_c_task_systemOpen_schedule>(schedule)->list) {
+    for (const auto& progress :
+         Global::ProtoDeserialize<TaskInfoSpace::msg_s_c_task_systemOpen_schedule>(schedule)
+             ->list) {
         if (progress->systemType != storyline)
             continue;
         mFinishDebris = progress->scale == complete;
@@ -133,7 +137,8 @@ void MiniTaskControllerData::OnCheckStorylineOpen()
         TransformUtil::SetY(zhiyinObj, handPlain);
     if (!isOpen(Chapters))
         return;
-    storylineManager = Global::uiMsgReceive->allManagers.get("StorylineManager").as<StorylineManager>();
+    storylineManager =
+        Global::uiMsgReceive->allManagers.get("StorylineManager").as<StorylineManager>();
     if (storylineManager)
         storylineManager->Init();
 }
@@ -150,7 +155,8 @@ void MiniTaskControllerData::OnInfoObjectChanges()
     if (!isOpen(Debris) || !isOpen(Chapters) || !storylineManager)
         return;
     storylineDownTip->setText("");
-    const Ref<checkpoints_copyDB> section = sectionAhead(storylineManager->GetCurrentChallengeSection());
+    const Ref<checkpoints_copyDB> section =
+        sectionAhead(storylineManager->GetCurrentChallengeSection());
     const List<Text> look = TableText::entries(section ? section->_section_show : "", ';');
     if (look.size() < 2)
         return;
@@ -172,7 +178,8 @@ void MiniTaskControllerData::OnUpdateRedPoint()
     redPoint_Target->setActive(RedPointTipsData::HasRedPoint(Goals));
 }
 
-void MiniTaskControllerData::Recieve_TotalPageData(const Ref<AchieveSystem::S_C_Achievepreview>& preview)
+void MiniTaskControllerData::Recieve_TotalPageData(
+    const Ref<AchieveSystem::S_C_Achievepreview>& preview)
 {
     if (preview->List.empty() || preview->List.back()->pageid == pageid)
         return;

@@ -45,16 +45,19 @@ void TaskFlyShoesLogic::RequestqUseFlyingShoes(const Text& flyshoesConfig, int32
     if (!IsTheMapIDCanUse(world::mapId()) || !IsTheMapIDCanUse(place[0]))
         return Global::Alert("T_F_S_L_0", true);
     const Callback<> fly = {this, [=, this] {
-        Send_C_S_UseFlyingShoes(place[0], BQUtil::ParseInt(place[1]), BQUtil::ParseInt(place[2]), taskID);
-        SendCallBack();
-    }};
-    if (IsCanFreeUseFlyShoes() || CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(rules->_nItemId, 1, true, false))
+                                Send_C_S_UseFlyingShoes(place[0], BQUtil::ParseInt(place[1]),
+                                                        BQUtil::ParseInt(place[2]), taskID);
+                                SendCallBack();
+                            }};
+    if (IsCanFreeUseFlyShoes() ||
+        CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(rules->_nItemId, 1, true, false))
         fly();
     else
         ask(Global::GetTip("T_F_S_L_1", rules->_cost), fly);
 }
 
-void TaskFlyShoesLogic::Send_C_S_UseFlyingShoes(const Text& mapId, int32_t x, int32_t y, int32_t taskId)
+void TaskFlyShoesLogic::Send_C_S_UseFlyingShoes(const Text& mapId, int32_t x, int32_t y,
+                                                int32_t taskId)
 {
     const auto request = make<FlyingShoes::C_S_UseFlyingShoes>();
     request->sMapId = mapId;
@@ -69,7 +72,8 @@ void TaskFlyShoesLogic::UpdateUseSuccess(const Ref<FlyingShoes::S_C_UseSuccess>&
     MsgDispatch::SendMsg(useFlyingShoesSuccess, flight);
 }
 
-void TaskFlyShoesLogic::ProcessUseFlyingShoesSuccsess(const Ref<FlyingShoes::S_C_UseSuccess>& flight)
+void TaskFlyShoesLogic::ProcessUseFlyingShoesSuccsess(
+    const Ref<FlyingShoes::S_C_UseSuccess>& flight)
 {
     const int32_t id = flight->nTaskId;
     if (InterTask::IsMainTask(id) || InterTask::IsRewardTask(id) || InterTask::IsGuildTask(id) ||
@@ -93,7 +97,8 @@ bool TaskFlyShoesLogic::IsCanFreeUseFlyShoes()
         return false;
     const List<int32_t> least = TableText::numbers(flyShoesRules()->_FreeUseLimit, ';');
     const InterMsg::InterCharacter& player = *world::self();
-    return least.size() == 3 && player.mLevel >= least[0] && player.mVipLevel >= least[1] && player.mVip >= least[2];
+    return least.size() == 3 && player.mLevel >= least[0] && player.mVipLevel >= least[1] &&
+           player.mVip >= least[2];
 }
 
 bool TaskFlyShoesLogic::IsOpenFlyShoes()

@@ -18,7 +18,8 @@ public:
 
     static bool isDestination(const Text& flyshoesConfig);  // "MAP_X_Y"
     // Without shoes the player is asked whether he will pay. The callback runs once it is sent.
-    void RequestqUseFlyingShoes(const Text& flyshoesConfig, int32_t taskID, const Callback<>& SendCallBack = {});
+    void RequestqUseFlyingShoes(const Text& flyshoesConfig, int32_t taskID,
+                                const Callback<>& SendCallBack = {});
     void Send_C_S_UseFlyingShoes(const Text& mapId, int32_t x, int32_t y, int32_t taskId);
     void UpdateUseSuccess(const Ref<FlyingShoes::S_C_UseSuccess>& flight);
     void ProcessUseFlyingShoesSuccsess(const Ref<FlyingShoes::S_C_UseSuccess>& flight);

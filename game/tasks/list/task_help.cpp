@@ -44,9 +44,10 @@ void TaskHelp::onCreate()
 void TaskHelp::Init(const Ref<TaskInfoSpace::Taskfunclist>& msg)
 {
     constexpr int32_t buttonHeight = 50, margins = 28;
-    showRows(itemGrid, itemBlueprint, msg->funclist, [this](TaskHelpButton& button, const Ref<Taskfuncinfo>& info) {
-        button.Init(this, info->strname, info->nfuncid);
-    });
+    showRows(itemGrid, itemBlueprint, msg->funclist,
+             [this](TaskHelpButton& button, const Ref<Taskfuncinfo>& info) {
+                 button.Init(this, info->strname, info->nfuncid);
+             });
     spriteBg->setHeight(msg->funclist.size() * buttonHeight + margins);
 }
 

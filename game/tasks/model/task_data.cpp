@@ -39,7 +39,8 @@ Text TaskXDef::HotLuaGetProperty(const Text&) const
 }
 
 TaskRingRewardDef::TaskRingRewardDef(int32_t key, const Value& json)
-    : key(key), t_ring(BQJsonUtil::GetInt(json, "t_ring")),
+    : key(key),
+      t_ring(BQJsonUtil::GetInt(json, "t_ring")),
       t_reward(BQJsonUtil::GetString(json, "t_reward")),
       dynamic_reward(BQJsonUtil::GetString(json, "dynamic_reward")),
       t_exreward_show(BQJsonUtil::GetString(json, "t_exreward_show")),
@@ -48,7 +49,8 @@ TaskRingRewardDef::TaskRingRewardDef(int32_t key, const Value& json)
 }
 
 TaskRewardEffectDef::TaskRewardEffectDef(int32_t key, const Value& json)
-    : key(key), levelmin(BQJsonUtil::GetInt(json, "levelmin")),
+    : key(key),
+      levelmin(BQJsonUtil::GetInt(json, "levelmin")),
       levelmax(BQJsonUtil::GetInt(json, "levelmax")),
       t_task_effect(BQJsonUtil::GetString(json, "t_task_effect")),
       t_itemid(BQJsonUtil::GetString(json, "t_itemid"))

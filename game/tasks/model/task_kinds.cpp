@@ -50,7 +50,8 @@ Text businessRunName()
     const Ref<taskpublicdefDB> rules = JsonDB::Get_taskpublicdefDB(1);
     if (!rules)
         return {};
-    return Global::GetTip("I_T_10281", ModelManager::Get<RunBusinessTaskPanelLogic>()->finishTaskCount,
+    return Global::GetTip("I_T_10281",
+                          ModelManager::Get<RunBusinessTaskPanelLogic>()->finishTaskCount,
                           rules->_runBusinessCnt);
 }
 

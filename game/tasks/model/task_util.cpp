@@ -24,7 +24,8 @@ void TaskUtil::GetRynamicReward(const Text& content, int32_t& exp, int32_t& gold
         const List<Text> halves = StringHelper::SplitString(entry, '#');
         if (halves.size() < 2 || !IsMatchLevel(halves[0], world::self()->mLevel))
             continue;
-        if (const List<Text> reward = StringHelper::SplitString(halves[1], ';'); reward.size() >= 2) {
+        if (const List<Text> reward = StringHelper::SplitString(halves[1], ';');
+            reward.size() >= 2) {
             exp = BQUtil::ParseInt(reward[0]);
             gold = BQUtil::ParseInt(reward[1]);
             return;
@@ -35,7 +36,8 @@ void TaskUtil::GetRynamicReward(const Text& content, int32_t& exp, int32_t& gold
 bool TaskUtil::IsMatchLevel(const Text& content, int32_t level)
 {
     const List<Text> range = StringHelper::SplitString(content, ';');
-    return range.size() >= 2 && isWithin(level, BQUtil::ParseInt(range[0]), BQUtil::ParseInt(range[1]));
+    return range.size() >= 2 &&
+           isWithin(level, BQUtil::ParseInt(range[0]), BQUtil::ParseInt(range[1]));
 }
 
 }

@@ -11,7 +11,8 @@ void TaskTips::Init(const Value& param)
 {
     constexpr float aboveBottom = 250;
     if (Global::mRTAnchor)
-        node()->setLocalPosition({0, aboveBottom - Global::mRTAnchor->node()->localPosition().y, -1000});
+        node()->setLocalPosition(
+            {0, aboveBottom - Global::mRTAnchor->node()->localPosition().y, -1000});
     AddTaskTips(param.to<Text>());
 }
 
@@ -29,7 +30,8 @@ void TaskTips::AddTaskTips(const Text& msg)
 Text TaskTips::TipStringHander(Text desp)
 {
     constexpr std::pair<std::string_view, std::string_view> markup[] = {
-        {"<br>", "\n"}, {"<br/>", "\n"}, {"</br>", ""}, {"<font color='#", "["}, {"'>", "]"}, {"</font>", ""}};
+        {"<br>", "\n"},          {"<br/>", "\n"}, {"</br>", ""},
+        {"<font color='#", "["}, {"'>", "]"},     {"</font>", ""}};
     for (const auto& [html, own] : markup)
         desp = replaceAll(desp, html, own);
     return desp;

@@ -38,8 +38,8 @@ void TaskTraceController::onStart()
     swayForEver(mIndicate, {0, 78}, 0.5f);
 }
 
-void Task::SetTaskData(const Text& desp, const Text& name, int32_t id, int32_t state, int32_t param_1,
-                       int32_t param_2, int32_t param_3, int32_t param_4)
+void Task::SetTaskData(const Text& desp, const Text& name, int32_t id, int32_t state,
+                       int32_t param_1, int32_t param_2, int32_t param_3, int32_t param_4)
 {
     entry->SetTaskData(desp, name, id, state, param_1, param_2, param_3, param_4);
 }

@@ -51,7 +51,8 @@ void NpcTalkItem::TalkFinish()
     finishEvent(mCurrentId);
 }
 
-void NpcTalkSelectItem::Init(const Ref<Npc::Button>& button, const Ref<LogicLibrary::NpcTalkPanelLogic>& talk)
+void NpcTalkSelectItem::Init(const Ref<Npc::Button>& button,
+                             const Ref<LogicLibrary::NpcTalkPanelLogic>& talk)
 {
     btnMsg = button;
     panelLogic = talk;

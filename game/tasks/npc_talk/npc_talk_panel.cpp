@@ -41,18 +41,22 @@ Ref<Npc::Button> soughtButton(const Ref<Stream>& payload)
     const auto offered = Global::ProtoDeserialize<Npc::Buttons>(payload);
     if (!offered)
         return nullptr;
-    const int32_t clicked = XmlDataParse::mInstance->lastClickTaskID, followed = DisplayMap::mIsDoingTaskID;
-    offered->msgBtns.sort([](const auto& a, const auto& b) { return a->iFunTaskId < b->iFunTaskId; });
+    const int32_t clicked = XmlDataParse::mInstance->lastClickTaskID,
+                  followed = DisplayMap::mIsDoingTaskID;
+    offered->msgBtns.sort(
+        [](const auto& a, const auto& b) { return a->iFunTaskId < b->iFunTaskId; });
     for (const Ref<Npc::Button>& button : offered->msgBtns)
-        if ((clicked != 0 || followed != 0) && (button->iFunTaskId == clicked || button->iFunTaskId == followed))
+        if ((clicked != 0 || followed != 0) &&
+            (button->iFunTaskId == clicked || button->iFunTaskId == followed))
             return button;
     return nullptr;
 }
 
 Ref<taskdef_storyDB> storyOf(const InterTask& task)
 {
-    return JsonDB::Get_taskdef_storyDB(InterTask::IsMainTask(task.mTaskID) ? task.mState
-                                                                           : TableKeys::task(task.mTaskID, task.mState));
+    return JsonDB::Get_taskdef_storyDB(InterTask::IsMainTask(task.mTaskID)
+                                           ? task.mState
+                                           : TableKeys::task(task.mTaskID, task.mState));
 }
 
 bool chapterHasBegun()
@@ -164,7 +168,8 @@ bool NpcTalkPanelLogic::runsLinkOf(const Npc::Button& button)
     if (button.iType != FUNCTION && !isTaskLink)
         return false;
     CloseNpcTalk();
-    XmlDataParse::mInstance->ParseLinkText(button.strEvent.substr(isTaskLink ? asFunction.size() : 0));
+    XmlDataParse::mInstance->ParseLinkText(
+        button.strEvent.substr(isTaskLink ? asFunction.size() : 0));
     return true;
 }
 
@@ -210,7 +215,8 @@ bool NpcTalkPanelLogic::beginTalk(const Ref<Stream>& buttons)
     ShowNpcCamera(*npc, *config, bool(currnetTask));
     if (!currnetTask)
         addLine(false, config->_t_word, 0);
-    else if ((mCurrnetStoryData = storyOf(*currnetTask)) && !mCurrnetStoryData->_t_role_story.empty())
+    else if ((mCurrnetStoryData = storyOf(*currnetTask)) &&
+             !mCurrnetStoryData->_t_role_story.empty())
         ShowStoryTalk(0);
     return true;
 }
@@ -220,22 +226,26 @@ void NpcTalkPanelLogic::ShowStoryTalk(int32_t talkid)
 {
     constexpr int32_t mostLines = 3;
     const List<Text>& words = mCurrnetStoryData->_t_word_story;
-    mTalkitemList.add(addLine(mCurrnetStoryData->_t_role_story[talkid] == 0, talkid < words.size() ? words[talkid] : "", talkid));
+    mTalkitemList.add(addLine(mCurrnetStoryData->_t_role_story[talkid] == 0,
+                              talkid < words.size() ? words[talkid] : "", talkid));
     if (mTalkitemList.size() > mostLines) {
         destroy(mTalkitemList.front()->node());
         mTalkitemList.removeAt(0);
     }
     int32_t top = 0;
     for (int32_t i = mTalkitemList.size() - 1; i >= 0; --i)
-        TransformUtil::SetY(mTalkitemList[i]->node(), float(top += mTalkitemList[i]->mDescBgHeight));
+        TransformUtil::SetY(mTalkitemList[i]->node(),
+                            float(top += mTalkitemList[i]->mDescBgHeight));
 }
 
 Ref<NpcTalkItem> NpcTalkPanelLogic::addLine(bool isPlayers, const Text& words, int32_t id)
 {
-    const auto line = Global::AddWidget<NpcTalkItem>(Data->mNpcTalkItemParent, Data->mNpcTalkItemBlueprint->node());
+    const auto line = Global::AddWidget<NpcTalkItem>(Data->mNpcTalkItemParent,
+                                                     Data->mNpcTalkItemBlueprint->node());
     line->node()->setLocalPosition({isPlayers ? 86.f : -86.f, 190});
     line->InitInfo(isPlayers, isPlayers ? heroName() : mCurrentNpcName, words, id,
-                   {line, [this](int32_t ended) { TalkFinish(ended); }}, currnetTask && Data->IsAutoPlay,
+                   {line, [this](int32_t ended) { TalkFinish(ended); }},
+                   currnetTask && Data->IsAutoPlay,
                    currnetTask && InterTask::IsMainTask(currnetTask->mTaskID));
     return line;
 }
@@ -247,8 +257,10 @@ void NpcTalkPanelLogic::TalkFinish(int32_t currentTalkID)
     if (std::exchange(mCurrentTalkID, currentTalkID) == currentTalkID)
         return;
     mNextTalkID = currentTalkID + 1;
-    const int32_t wait = std::max(BQUtil::ParseInt(Global::GetGlobalConfig("NPCTALKPANEL_WAIT_TIME"), usualWait), 1);
-    condownAutoNextTalk.after(Data->IsAutoPlay && currnetTask ? 0.5 : wait, {Data, [this] { ShowNextTalk(); }});
+    const int32_t wait =
+        std::max(BQUtil::ParseInt(Global::GetGlobalConfig("NPCTALKPANEL_WAIT_TIME"), usualWait), 1);
+    condownAutoNextTalk.after(Data->IsAutoPlay && currnetTask ? 0.5 : wait,
+                              {Data, [this] { ShowNextTalk(); }});
 }
 
 void NpcTalkPanelLogic::showTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect)
@@ -257,7 +269,9 @@ void NpcTalkPanelLogic::showTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>
     if (!Data)
         return;
     switch (TaskEffect(effect->nTaskEffect)) {
-    case TaskEffect::Taken: taskTaken.play("renwulingqu_effect", Data->taskEffectParent, secondsShown); break;
+    case TaskEffect::Taken:
+        taskTaken.play("renwulingqu_effect", Data->taskEffectParent, secondsShown);
+        break;
     case TaskEffect::Finished:
         taskFinished.play("renwuwancheng_effect", Data->taskEffectParent, secondsShown);
         if (InterTask::IsMainTask(effect->nTaskID) && !Game::isGuiding() && chapterHasBegun())

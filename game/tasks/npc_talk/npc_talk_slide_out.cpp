@@ -18,10 +18,12 @@ void NpcTalkSlideOut::onFrame()
     if (moveState == MoveState::IDLE)
         return;
     const bool leaves = moveState == MoveState::MOVETO;
-    const Vec3 goal = leaves ? savePos + Vec3{float(right - left), float(up - down)} * wayOut : savePos;
+    const Vec3 goal =
+        leaves ? savePos + Vec3{float(right - left), float(up - down)} * wayOut : savePos;
     const Vec3 place = node()->localPosition(), rest = goal - place;
     if (std::abs(rest.x) >= nearEnough || std::abs(rest.y) >= nearEnough)
-        return node()->setLocalPosition(place + Vec3{std::clamp(rest.x, -step, step), std::clamp(rest.y, -step, step)});
+        return node()->setLocalPosition(
+            place + Vec3{std::clamp(rest.x, -step, step), std::clamp(rest.y, -step, step)});
     node()->setLocalPosition(goal);
     moveState = MoveState::IDLE;
     isAway = leaves;

@@ -17,7 +17,8 @@ namespace {
 
 void showWordsOverHeads(bool shown)
 {
-    for (const Ref<Node>& panel : {Global::uiMsgReceive->sceneUIPanel, Global::uiMsgReceive->sceneTalkUIPanel})
+    for (const Ref<Node>& panel :
+         {Global::uiMsgReceive->sceneUIPanel, Global::uiMsgReceive->sceneTalkUIPanel})
         TransformUtil::SetScale(panel, shown ? 1 : 0);
 }
 
@@ -31,7 +32,8 @@ void slideIn(const Ref<Node>& part, Vec3 from, Vec3 to)
 Ref<Tween> fadePanel(const Ref<Panel>& panel, float alpha, float seconds)
 {
     Tweens::kill(panel);
-    return Tweens::number([=] { return panel->alpha(); }, [=](float now) { panel->setAlpha(now); }, alpha, seconds, panel);
+    return Tweens::number([=] { return panel->alpha(); }, [=](float now) { panel->setAlpha(now); },
+                          alpha, seconds, panel);
 }
 
 }
@@ -49,9 +51,8 @@ void NpcTalkPanelLogic::PlayTweenShow()
 
 void NpcTalkPanelLogic::PlayerTweenHide()
 {
-    fadePanel(Data->objContent->component<Panel>(), 0, 0.2f)->onComplete([content = Data->objContent] {
-        content->setActive(false);
-    });
+    fadePanel(Data->objContent->component<Panel>(), 0, 0.2f)
+        ->onComplete([content = Data->objContent] { content->setActive(false); });
     Data->modelPoint->setActive(false);
     Data->mainModelPoint->setActive(false);
     setNpcCameraOn(false);
@@ -61,13 +62,15 @@ void NpcTalkPanelLogic::PlayerTweenHide()
 }
 
 // It stands before the NPC and looks at him.
-void NpcTalkPanelLogic::ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig, bool showmain)
+void NpcTalkPanelLogic::ShowNpcCamera(const InterMsg::InterGhost& ig, const npcdefDB& npcConfig,
+                                      bool showmain)
 {
     const Ref<Player3D> npc = world::model(npcID);
     if (!npc)
         return;
     showModels(ig, showmain);
-    const auto [height, distance, pitch] = std::tuple(npcConfig._t_dialogModel.x, npcConfig._t_dialogModel.y, npcConfig._t_dialogModel.z);
+    const auto [height, distance, pitch] = std::tuple(
+        npcConfig._t_dialogModel.x, npcConfig._t_dialogModel.y, npcConfig._t_dialogModel.z);
     const Quat facing = Quat::fromEuler({0, float(npc->Direction()) * 45, 0});
     const Ref<Node> camera = Data->npcCamera->node();
     camera->setPosition(npc->node()->position() + facing * Vec3{0, height, distance});
@@ -90,7 +93,8 @@ void NpcTalkPanelLogic::showModels(const InterMsg::InterGhost& npc, bool showmai
     if (!showmain)
         return;
     const InterMsg::InterCharacter& player = *world::self();
-    const auto listener = modelOn(Data->mRenderCenter, UI3DModelMgr::NpcStoryTalk, std::max(player.mCloth, 0));
+    const auto listener =
+        modelOn(Data->mRenderCenter, UI3DModelMgr::NpcStoryTalk, std::max(player.mCloth, 0));
     listener->job = player.mJob;
     listener->gender = player.mGender;
     listener->clothID = player.mCloth;

@@ -21,7 +21,8 @@ using LogicLibrary::TaskUtil;
 
 void MainTaskPanelData::onStart()
 {
-    if (std::exchange(ModelManager::Get<LogicLibrary::MainTaskPanelLogic>()->mainTaskPanelShowEffect, false))
+    if (std::exchange(
+            ModelManager::Get<LogicLibrary::MainTaskPanelLogic>()->mainTaskPanelShowEffect, false))
         mainTaskEffectTime = 0.3f;
     InitDefault();
     if (!world::self() || !world::self()->mTasks.has(InterTask::mainTask))
@@ -60,8 +61,8 @@ void MainTaskPanelData::Show(const TaskData& task)
     if (isLevelEnough)
         label_taskContent_lbl->setText(task.GetDespFromSecondLine());
     else
-        label_levelTip_lbl->setText(
-            Global::GetTip("TIP_MAIN_TASK_NEEDLEVELTIP", Global::GetTotalLevelString(step->t_needlevel)));
+        label_levelTip_lbl->setText(Global::GetTip("TIP_MAIN_TASK_NEEDLEVELTIP",
+                                                   Global::GetTotalLevelString(step->t_needlevel)));
     ShowReward(step->t_award, step->dynamic_show);
     showProgress(step->t_huax);
     ShowModel(step->t_kjia);
@@ -98,5 +99,6 @@ void MainTaskPanelData::ShowReward(const Text& rewardItem, const Text& dynamicRe
 
 void MainTaskPanelData::ShowModel(int32_t modelID)
 {
-    modelSlot(modelParent_tf->node(), true)->LoadOtherModel(modelOn(modelParent_tf, UI3DModelMgr::MainTaskPanel, modelID));
+    modelSlot(modelParent_tf->node(), true)
+        ->LoadOtherModel(modelOn(modelParent_tf, UI3DModelMgr::MainTaskPanel, modelID));
 }

@@ -65,8 +65,9 @@ void TaskSelectRewardPanel::UpdateInfo(const Text& offers)
     mMoneyModel->setActive(costsMoney);
     mFreeModel->setActive(!costsMoney);
     if (!costsMoney)
-        hesitation.start(mWaitTime, mCountDownLable, {this, &TaskSelectRewardPanel::AutoSelect},
-                         [](int32_t left) { return Global::GetTip("taskselectreward_tip3", left); });
+        hesitation.start(
+            mWaitTime, mCountDownLable, {this, &TaskSelectRewardPanel::AutoSelect},
+            [](int32_t left) { return Global::GetTip("taskselectreward_tip3", left); });
 }
 
 void TaskSelectRewardPanel::showOffer(const List<Text>& offer, bool isLeft)
@@ -78,7 +79,8 @@ void TaskSelectRewardPanel::showOffer(const List<Text>& offer, bool isLeft)
         if (const Ref<fashionsystemDB> fashion = JsonDB::Get_fashionsystemDB(id)) {
             const Ref<Sprite> stand = isLeft ? mLeftGoodModelTf : mRightGoodModelTf;
             name->setText(fashion->_name);
-            return modelSlot(stand->node(), true)->LoadOtherModel(modelOn(stand, UI3DModelMgr::TaskSelectReward, fashion->_avata));
+            return modelSlot(stand->node(), true)
+                ->LoadOtherModel(modelOn(stand, UI3DModelMgr::TaskSelectReward, fashion->_avata));
         }
     } else if (const auto item = InterClient::TryGetItemDesp(id)) {
         name->setText(item->DB->_name);

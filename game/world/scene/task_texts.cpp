@@ -70,7 +70,9 @@ static Ref<TaskXDef> loopStep(int32_t key)
 
 static Ref<TaskXDef> otherStep(int32_t taskID, int32_t taskState, int32_t key)
 {
-    const auto isIn = [&](int32_t first, int32_t last) { return taskID >= first && taskID <= last; };
+    const auto isIn = [&](int32_t first, int32_t last) {
+        return taskID >= first && taskID <= last;
+    };
     if (isIn(1000, 2000))
         return stepOf(JsonDB::Get_taskbranchdefDB(key), key);
     if (isIn(2001, 3000))
@@ -107,7 +109,8 @@ Ref<TaskXDef> DisplayGround::GetMainTaskXDef(int32_t, int32_t taskState)
 {
     if (const Ref<TaskXDef> known = task150DefDic.get(taskState))
         return known;
-    return keepStep(task150DefDic, taskState, stepOf(JsonDB::Get_task150defDB(taskState), taskState));
+    return keepStep(task150DefDic, taskState,
+                    stepOf(JsonDB::Get_task150defDB(taskState), taskState));
 }
 
 Ref<TaskXDef> DisplayGround::GetOtherTaskXDef(int32_t taskID, int32_t taskState)

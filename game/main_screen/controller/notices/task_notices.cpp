@@ -7,8 +7,8 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/taskdefDB.h"
-#include "tasks/story/story_manager.h"
 #include "tasks/model/task_x_def.h"
+#include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/color_format_helper.h"
 #include "ui/panels/ui_manager.h"
@@ -78,7 +78,8 @@ void UIMsgReceive::InsertTask(const Ref<InterTask>& task)
         return;
     const Text fullName = InterTask::GetTaskName(task);
     const Text name = fullName.substr(0, fullName.find(' '));
-    const Text description = describeTask(*task, *step, name, GetCrossServerTaskName(task->mParam_2));
+    const Text description =
+        describeTask(*task, *step, name, GetCrossServerTaskName(task->mParam_2));
     const Callback<> handOn = [=] {
         XmlDataParse::mInstance->GetTaskData(description, name, task->mTaskID, task->mState,
                                              task->mParam_1, task->mParam_2, task->mParam_3,
