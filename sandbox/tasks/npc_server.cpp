@@ -40,16 +40,16 @@ const char* const NpcServer::pedlarsStall = R"({"window": {
   "widgets": {
     "label": [
       {"x": 10, "y": -14, "w": 780, "h": 40, "align": 11, "text": "走过路过，不要错过！出门在外，这两样总用得上："},
-      {"x": 190, "y": -170, "w": 240, "h": 34, "text": "[b4500f]100[-]银两"},
-      {"x": 560, "y": -170, "w": 240, "h": 34, "text": "[b4500f]80[-]银两"}],
+      {"x": 190, "y": -180, "w": 240, "h": 34, "text": "[b4500f]100[-]银两"},
+      {"x": 560, "y": -180, "w": 240, "h": 34, "text": "[b4500f]80[-]银两"}],
     "spite": [
       {"x": 190, "y": -112, "w": 84, "h": 84, "alname": "GameUI", "spname": "cell"},
       {"x": 560, "y": -112, "w": 84, "h": 84, "alname": "GameUI", "spname": "cell"},
       {"x": 780, "y": -26, "alname": "GameUI", "spname": "help", "spcolider": 1, "event": "event:function_ShowHelpTips"}],
     "item": [{"x": 190, "y": -112, "typeid": 2001}, {"x": 560, "y": -112, "typeid": 19067}],
     "checkbox": [
-      {"x": 150, "y": -216, "w": 36, "h": 36, "text": "金创药", "event": "event:talk_potion"},
-      {"x": 520, "y": -216, "w": 36, "h": 36, "text": "小飞鞋", "event": "event:talk_shoes"}],
+      {"x": 150, "y": -222, "w": 36, "h": 36, "text": "金创药", "event": "event:talk_potion"},
+      {"x": 520, "y": -222, "w": 36, "h": 36, "text": "小飞鞋", "event": "event:talk_shoes"}],
     "button": {"x": 400, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "买一份", "isChange": 1, "event": "event:answer_100"}}}})";
 
 void NpcServer::onOpen()

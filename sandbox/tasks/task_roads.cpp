@@ -59,7 +59,7 @@ Routine TasksRoad::travel()
     co_await picture("gathering");
     co_await hearOut();
 
-    co_await goOnUntil("two boars slain", listShows("(2/3)"));
+    co_await goOnUntil("the end of the boars", mainTaskAt(6));
     co_await picture("boars");
     co_await hearOut("guard");
     co_await expect("the level gate", mainTaskAt(8));
@@ -118,6 +118,7 @@ Routine AutoTasksRoad::travel()
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
     co_await expect("the field", [] { return world::mapId() == "field"; }, 240);
     co_await expect("the level gate", mainTaskAt(8), 180);
+    co_await seconds(1);
     co_await picture("level-gate");
 }
 

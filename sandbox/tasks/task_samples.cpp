@@ -104,11 +104,6 @@ void TaskSamples::taskhelp()
     open<TaskHelp>("taskhelp")->Init(helps);
 }
 
-void TaskSamples::tasktipspanel()
-{
-    UIManager::Open("tasktipspanel", "获得<font color='#2a7138'>小飞鞋</font>");
-}
-
 void TaskSamples::maintaskpanel()
 {
     showTaskPage("maintaskpanel");
@@ -167,6 +162,10 @@ void TaskSamples::newdialogcontrollerspecial()
 void TaskSamples::npctalkpanel()
 {
     becomeTaskBearer();
+    UIManager::Open("downcontroller");  // whose buttons a talk puts away
+    const Ref<Node> camera = Node::create("GameCamera");
+    camera->setTag("MainCamera");
+    camera->add<Camera>()->cullingMask = 0;
     const auto elder = make<InterMsg::InterGhost>();
     elder->mID = 77;
     elder->mNpcDefId = 1;

@@ -5,7 +5,6 @@
 struct TaskSamples : Sample {
     static void minitaskcontroller();
     static void taskhelp();
-    static void tasktipspanel();
     static void maintaskpanel();
     static void taskselectrewardpanel();
 

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "messages/FlyingShoes.h"
+#include "messages/ServerOperBackClientSpace.h"
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
@@ -158,7 +159,7 @@ void TaskServer::fly(Session& session, const FlyingShoes::C_S_UseFlyingShoes& fl
 
 void TaskServer::allowWalk(Session& session)
 {
-    session.replyToWindow(998, 4);
+    session.replyToWindow(998, 4, make<ServerOperBackClientSpace::ServerOperBack>());
 }
 
 void TaskServer::tell(Session& session, int32_t task)

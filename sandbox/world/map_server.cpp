@@ -135,7 +135,9 @@ void MapServer::leap(Session& session, int32_t fromX, int32_t fromY, int32_t x, 
 }
 
 // Who names no cell where one can stand lands where the map receives its guests.
-void MapServer::fly(Session& session, const Text& map, int32_t x, int32_t y)
+// One who flies to somebody is sent the last steps to him.
+void MapServer::fly(Session& session, const Text& map, int32_t x, int32_t y, int32_t level,
+                    const Text& target)
 {
     if (!admits(session, map))
         return;
@@ -146,6 +148,8 @@ void MapServer::fly(Session& session, const Text& map, int32_t x, int32_t y)
         place(session, x, y);
     else
         travel(session, map, x, y);
+    if (!target.empty())
+        session.reply(Id::cNotifyFindRoadGotoNotify, map, x, y, target, level);
 }
 
 void MapServer::changeLine(Session& session, int32_t line)

@@ -36,7 +36,8 @@ private:
     void walk(Session& session, int32_t y, int32_t x, int32_t time, int32_t dir, int32_t step);
     void face(Session& session, int32_t dir);
     void leap(Session& session, int32_t fromX, int32_t fromY, int32_t x, int32_t y, int32_t jump);
-    void fly(Session& session, const Text& map, int32_t x, int32_t y);
+    void fly(Session& session, const Text& map, int32_t x, int32_t y, int32_t level,
+             const Text& target);
     void changeLine(Session& session, int32_t line);
     void enterMap(Session& session);
     void tellLines(Session& session);

@@ -1,3 +1,4 @@
+#include "messages/ServerOperBackClientSpace.h"
 #include "tests/tasks/tasked.h"
 
 namespace {
@@ -99,7 +100,7 @@ TEST_F(Links, ToAPlaceAskTheServerUnlessItsMapIsClosed)
     tasks().ParseLinkText("event:local_GPS_village_35_31");
     frames();
     EXPECT_EQ(sent(), Lines{"ClientOperThroughServer 400 village#35#31"});
-    replyToWindow(998, 4);
+    replyToWindow(998, 4, make<ServerOperBackClientSpace::ServerOperBack>());
     EXPECT_EQ(std::pair(DisplayMap::mLastFindMapX, DisplayMap::mLastFindMapY), std::pair(35, 31));
 }
 

@@ -17,12 +17,7 @@
 // In the village, with a server that says only what the test lets it.
 class Tasked : public Playing {
 protected:
-    explicit Tasked(Player player = Beginner) : Playing(player)
-    {
-        pass(1);
-        silenceServer();
-        requests();
-    }
+    explicit Tasked(Player player = Beginner);
 
     static XmlDataParse& tasks() { return *XmlDataParse::mInstance; }
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "net/features.h"
+#include "tasks/list/mini_task_panel_data.h"
 
-// The kinds of repeated task that functions and activities start, as the task list numbers them.
-enum class RepeatedTask { Reward = 2, Border = 3, Guild = 4 };
+// Functions and activities start the reward, border and guild tasks as a click in the list does.
+using RepeatedTask = MiniTaskPanelData::ClickTaskType;
 
 inline void startFirstTask(RepeatedTask kind)
 {
-    if (const Ref<Object> list = featureInstance("MiniTaskPanelData", "Intance"))
-        callFeature(list, "ClickFirstTask", kind);
+    if (MiniTaskPanelData::Intance)
+        MiniTaskPanelData::Intance->ClickFirstTask(kind);
 }
