@@ -94,6 +94,12 @@ void TaskSamples::minitaskcontroller()
     openPanel("minitaskcontroller")->add<BQAnchor>()->SetSide(BQAnchor::Side::TopLeft);
 }
 
+void TaskSamples::minitaskpanel()
+{
+    becomeTaskBearer();
+    openPanel("minitaskpanel")->setLocalPosition({-160, 436});
+}
+
 void TaskSamples::taskhelp()
 {
     const auto helps = make<TaskInfoSpace::Taskfunclist>();

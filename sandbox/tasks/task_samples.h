@@ -4,6 +4,7 @@
 
 struct TaskSamples : Sample {
     static void minitaskcontroller();
+    static void minitaskpanel();
     static void taskhelp();
     static void maintaskpanel();
     static void taskselectrewardpanel();

@@ -85,6 +85,7 @@ TEST_F(NamePlates, HideTheNamesOfTheFarByTheRangeOfEachMap)
 
 TEST_F(NamePlates, TellByColourHowAPlayerStandsToTheHero)
 {
+    allowError("缺少地图配置");  // its maps are only names
     const Plate plate = meetPlayer(71);
     Ghost& other = *plate->ig;
     hero().mGuildName = "听雨楼";
@@ -214,6 +215,7 @@ TEST_F(NamePlates, ShowAWoundForThreeSecondsAndABossAlways)
 
 TEST_F(NamePlates, CountDownToTheReturnOfABoss)
 {
+    allowError("缺少地图配置");  // its maps are only names
     tip("S_H_N_I_D_11685", "{0}|{1}");
     const Plate boss = meetWolf(72, 1);
     world::map()->mMap_ID = "supremeboss4a";

@@ -72,6 +72,11 @@ void MiniTaskPanelData::onStart()
     GetLogic<MiniTaskPanelLogic>()->LogicStart();
 }
 
+void MiniTaskPanelData::onDestroy()
+{
+    GetLogic<MiniTaskPanelLogic>()->LogicOnDestroy();
+}
+
 void MiniTaskPanelData::Refresh()
 {
     GetLogic<MiniTaskPanelLogic>()->LogicRefresh();
@@ -113,6 +118,13 @@ void MiniTaskPanelLogic::LogicStart()
 {
     LogicRefresh();
     frameEffect.show("effect_taskfarme", Data->selectEffectParent);
+}
+
+// The rows and the list keep each other alive.
+void MiniTaskPanelLogic::LogicOnDestroy()
+{
+    itemLogicList.clear();
+    targetTaskLogicDic.clear();
 }
 
 void MiniTaskPanelLogic::LogicRefresh()
@@ -230,7 +242,8 @@ void MiniTaskPanelLogic::scrollToTopSoon()
 
 void MiniTaskPanelLogic::layOut()
 {
-    Data->node()->above<MiniTaskControllerData>()->logic()->ChangeTaskMsgPos();
+    if (const auto frame = Data->node()->above<MiniTaskControllerData>())
+        frame->logic()->ChangeTaskMsgPos();
     Data->scrollView->confine(true);
 }
 

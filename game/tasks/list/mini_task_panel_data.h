@@ -42,6 +42,7 @@ public:
 protected:
     void onCreate() override;
     void onStart() override;
+    void onDestroy() override;
 };
 
 namespace LogicLibrary {
@@ -53,6 +54,7 @@ public:
     MiniTaskPanelLogic();
 
     void LogicStart();
+    void LogicOnDestroy();
     void LogicRefresh();
     void LogicClickFirstTask(MiniTaskPanelData::ClickTaskType type);
     void LogicCheckZhiYinActive();
