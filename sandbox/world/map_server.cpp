@@ -26,7 +26,8 @@ Bytes mapEntry(const Role& role, const Land& land)
     constexpr int32_t modeCount = 3, peace = 101, team = 102, all = 100;
     const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(land.map);
     return message(Id::cNotifyMapEnter, fmt::format("{}#{}", land.map, land.line), role.x, role.y,
-                   role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks, modeCount, peace, team, all);
+                   role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks, modeCount, peace,
+                   team, all);
 }
 
 Bytes barrierOpening(int32_t key)
@@ -101,7 +102,8 @@ void MapServer::openBarrier(Land& land, int32_t key)
             player->sendMessages(barrierOpening(key));
 }
 
-void MapServer::walk(Session& session, int32_t y, int32_t x, int32_t time, int32_t dir, int32_t step)
+void MapServer::walk(Session& session, int32_t y, int32_t x, int32_t time, int32_t dir,
+                     int32_t step)
 {
     Role& role = *session.role;
     const int32_t pace = role.state<Character>().walkSpeed;
