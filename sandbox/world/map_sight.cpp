@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
 #include "sandbox/world/map_server.h"
@@ -25,7 +26,8 @@ Bytes introduction(const Role& role)
                    full - body.wounds, full, unused, unused, unused, nameHeight) +
            message(Id::cNotifyPlayerRoleID, role.object(), role.id) +
            message(Id::cNotifyPlayerAddInfo, role.object(), role.level, role.job, role.gender, full,
-                   full - body.wounds, mana, mana);
+                   full - body.wounds, mana, mana) +
+           LooksServer::describe(role);
 }
 
 Bytes kindOf(const Thing& thing)

@@ -81,6 +81,20 @@ TEST_F(Acting, AnEffectThatIsReplacedBeforeItPlaysGoesBack)
     EXPECT_LE(SkillEffect3D::sceneSkillEffectCount, 1);
 }
 
+TEST_F(Acting, AnEffectThatCameTooLateForItsBlowGoesWithTheCaster)
+{
+    // The first leaves while it loads, the second while it waits.
+    for (const auto& [skill, stay] : {std::pair(304, 0.0), {306, 0.5}}) {
+        const Ref<Player3D> mage = stranger();
+        mage->ServerMagic(cast(mage, skill));
+        mage->playerAnimator->ClearAction();
+        pass(stay);
+        destroy(mage->node());
+        pass(6);
+        EXPECT_EQ(SkillEffect3D::sceneSkillEffectCount, 0) << stay;
+    }
+}
+
 TEST_F(Acting, AHitMonsterFlashes)
 {
     const Ref<Player3D> boar = figure(InterGhost::GHOST_TYPE_MONSTER, 30001);

@@ -1,8 +1,13 @@
+#include "actors/materials/material_changers.h"
 #include "actors/models/model3d_loader.h"
+#include "actors/overlay/player3d_buff_manager.h"
 #include "actors/panel_models/ui_3d_model.h"
 #include "engine/animation/animator.h"
 #include "engine/render/renderer.h"
+#include "engine/scene/camera.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/world/guest.h"
+#include "sandbox/world/map_server.h"
 #include "settings/setting3d_static.h"
 #include "tables/GodsSystemDB.h"
 #include "tables/mapinfoDB.h"
@@ -41,6 +46,64 @@ TEST_F(Dressing, TheServersNoticeChangesBodyWeaponAndWings)
     EXPECT_THAT(modelOf(me->playerWeapon->node()), testing::StartsWith("50002"));
     EXPECT_EQ(modelOf(me->objWing), "37044");
     EXPECT_FALSE(oldBlade);
+}
+
+TEST_F(Dressing, AnotherPlayerIsSeenToChangeAndToMountAlsoByOneWhoComesLater)
+{
+    sandbox::Guest guest(*server, {.account = "guest", .name = "阿青", .job = 102, .gender = 201});
+    sandbox::Session& his = server->sessions.back();
+    const auto looks = [&] {
+        const Ref<Player3D> other = world::model(guest.object());
+        return other && other->playerWeapon && other->mountAnimator
+                   ? Lines{modelOf(other->saveClothMode), modelOf(other->playerWeapon->node()),
+                           modelOf(other->objWing), modelOf(other->mountAnimator->node())}
+                   : Lines();
+    };
+    ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
+    his.role->state<sandbox::Looks>().isRiding = true;
+    part<sandbox::LooksServer>().dress(his, 61003, 51003, 37044);
+    pass(1);
+    const Lines changed{"610030002", "510031022", "37044", "36001"};
+    EXPECT_EQ(looks(), changed);
+
+    part<sandbox::MapServer>().place(session(), 60, 45);
+    ASSERT_TRUE(until([&] { return !world::model(guest.object()); }));
+    part<sandbox::MapServer>().place(session(), 30, 30);
+    pass(2);
+    EXPECT_EQ(looks(), changed);
+}
+
+TEST_F(Dressing, OneWhoseBodyNeverComesKeepsHisStandInWhateverElseComes)
+{
+    allowError("12345");
+    sandbox::Guest guest(*server, {.account = "guest", .name = "阿青", .job = 102, .gender = 201});
+    part<sandbox::LooksServer>().dress(server->sessions.back(), 12345, -1, 37044);
+    pass(1);
+    MsgDispatch::SendMsg(LocalMsgType::SETTING_PLAYER_ACTIVE, {}, true);
+    const Ref<Player3D> other = world::model(guest.object());
+    ASSERT_FALSE(other->saveClothMode);
+    EXPECT_EQ(modelOf(other->objSubstitute), "model_loading");
+}
+
+TEST_F(Dressing, ABuffsEffectTurnsWithANewBodyToo)
+{
+    const Ref<Node> effect = Node::create("buff", me->buffParent);
+    effect->add<Player3DBuff>()->SetBodyModel(me->saveClothMode);
+    me->Dress(Player3D::PLAYER_TYPE_CLOTH, 61003);
+    pass(0.5);
+    me->Turn3D(70);
+    frames();
+    EXPECT_NEAR(effect->localEuler().y, 70, 0.1);
+}
+
+TEST_F(Dressing, TheHerosProjectorThrowsWhatItsCameraSeesOfTheBodies)
+{
+    const auto shadow = me->node()->below<ProjectorShadow>();
+    ASSERT_TRUE(shadow);
+    const auto camera = shadow->node()->component<Camera>();
+    EXPECT_TRUE(camera->sees(me->playerAnimator->renders[0]->node()->layer()));
+    EXPECT_EQ(shadow->node()->component<Projector>()->material->texture("_ShadowTex"),
+              camera->target);
 }
 
 TEST_F(Dressing, AnAnswerForWhatIsNoLongerWantedIsDropped)
@@ -135,7 +198,8 @@ TEST_F(Dressing, AGuardFollowsItsOwnerAndGoesWithHim)
     for (const int32_t x : {33, 60}) {  // it flies, and from afar it jumps
         other->SetPositionLogic(x, 30, true);
         pass(3);
-        EXPECT_LT(distance(guard->position(), other->node()->position() + Vec3{100, 180, -100}), 90);
+        EXPECT_LT(distance(guard->position(), other->node()->position() + Vec3{100, 180, -100}),
+                  90);
     }
     destroy(other->node());
     frames();

@@ -1,4 +1,6 @@
 #include "actors/actor/player3d_move_util.h"
+#include "actors/skill_effects/eff.h"
+#include "engine/animation/animator.h"
 #include "tables/dynamic_blocksDB.h"
 #include "tables/jumpmapDB.h"
 #include "tables/jumpmapdataDB.h"
@@ -207,6 +209,53 @@ TEST_F(Leaping, AnotherPlayerStaysWhereHeLandsAndGetsHisNameBack)
     EXPECT_EQ(cellOf(other), std::pair(52, 36));
     EXPECT_EQ(plates.back().to<ValueMap>().get("show"), Value(true));
     EXPECT_TRUE(requests(Id::C_S_TriggerJump).empty());
+}
+
+TEST_F(Leaping, TheHandsDrawATrailWhileTheWeaponIsPutAway)
+{
+    takeOff();
+    pass(0.6);
+    const Ref<Player3DHandPointBase> trail = me->Player3DHandPointBaseScript;
+    EXPECT_FALSE(me->playerWeapon->_RHand->activeInTree());
+    EXPECT_TRUE(trail->_LHand->activeInTree() && trail->_RHand->activeInTree());
+    EXPECT_LT(distance(trail->_RHand->position(), me->playerAnimator->weaponRPoint->position()), 1);
+    ASSERT_TRUE(until([&] { return !me->IsLeap; }));
+    EXPECT_FALSE(trail->_RHand->activeInTree());
+}
+
+TEST_F(Leaping, OneWhoDiesInTheAirRisesArmedAndStaysWhereHeIs)
+{
+    row(JsonDB::jumpmapdataDBDict, 1)._leapspeed = 2;
+    takeOff();
+    pass(0.4);
+    me->Die();
+    pass(3);
+    const auto grave = cellOf(me);
+    me->Relive();
+    pass(0.5);
+    me->DownMount3D(true);
+    EXPECT_TRUE(me->playerWeapon->_RHand->activeInTree());
+    EXPECT_EQ(me->playerAnimator->animator->speed, 1);
+    EXPECT_TRUE(me->CanMove() && !me->IsLeap);
+    pass(3);
+    EXPECT_EQ(cellOf(me), grave);
+}
+
+// His landing is seen later than he made it.
+TEST_F(Leaping, AnotherPlayerWhoseJumpIsReportedInTheAirStillLands)
+{
+    const Ref<Player3D> other = figure(InterGhost::GHOST_TYPE_PLAYER, -1, 40, 30);
+    other->ServerLeap({{"type", 1}});
+    pass(1.8);
+    const auto jump = make<Eff>();
+    jump->skill_type = 1900;
+    jump->paramX = 54;
+    jump->paramY = 36;
+    other->ServerMagic(jump);
+    pass(3);
+    EXPECT_EQ(cellOf(other), std::pair(52, 36));
+    EXPECT_EQ(other->IsLeapStageCount, 0);
+    EXPECT_TRUE(other->playerAnimator->weaponRPoint->active());
 }
 
 }

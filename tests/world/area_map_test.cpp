@@ -171,6 +171,10 @@ TEST_F(AreaMap, CountsDownToABossAtOneSpeed)
     pass(5);
     EXPECT_EQ(king->_mRefreshLable->text(), "已刷新");
 
+    replyToWindow(64, 1, news);
+    king->InitData({{"type", 1}, {"name", "铁匠"}});
+    EXPECT_EQ(king->mNameLab->node()->localPosition().y, -9) << "another tab takes the row over";
+
     UIManager::Close("npcmappanel");
     const ValueList heard = hear("SERVER_UPDATE_MAP_BOSS_INFO");
     replyToWindow(64, 1, news);

@@ -64,6 +64,17 @@ TEST_F(Gathering, IsBrokenOffByThePlantsDeathAndByAWoundUnlessItIsQuick)
     EXPECT_FALSE(gatherer().mShowLoading);
 }
 
+TEST_F(Gathering, TakesItsWholeTimeAfterAPlantHasVanishedHalfGathered)
+{
+    silenceServer();
+    beginPlant(71, 4);
+    pass(2);
+    reply(Id::cNotifyMapBye, uint32_t(71));
+    beginPlant(72, 4);
+    pass(1);
+    EXPECT_NEAR(gatherer().spriteFg->fillAmount(), 0.25, 0.08);
+}
+
 TEST_F(Gathering, GoesOnForATaskWithTheNearestLivingPlant)
 {
     silenceServer();

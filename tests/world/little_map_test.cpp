@@ -59,6 +59,15 @@ TEST_F(LittleMap, TellsThePlaceAndChangesTheLine)
     EXPECT_FALSE(corner->CloseBj->active());
 }
 
+TEST_F(LittleMap, LeavesNoShieldOfAnOpenListOverTheNextMap)
+{
+    tap("LineButton");
+    frames();
+    ASSERT_TRUE(corner->CloseBj->active());
+    logic->Process_MAP_ENTER();
+    EXPECT_FALSE(corner->CloseBj->active());
+}
+
 TEST_F(LittleMap, OffersTheWayOutOfADungeonInThePlaceOfTheIcons)
 {
     const Ref<Node> icons = corner->iconsManagerData->mObjParent_tf;

@@ -210,14 +210,19 @@ void Player3D::OnSkill3CallBack(const Ref<UseSkillParam>& usp)
     dash(usp);
 }
 
+// Here and in a dash: one who is still seen in the air lands first, and his next step corrects him.
 void Player3D::OnJumpCallBack(const Ref<UseSkillParam>& usp)
 {
+    if (IsLeapStageCount != 0)
+        return;
     quickMoveType = 0;
     QuickMoveToLogic(usp->eff->paramX, usp->eff->paramY, jumpSpeed);
 }
 
 void Player3D::dash(const Ref<UseSkillParam>& usp)
 {
+    if (IsLeapStageCount != 0)
+        return;
     quickMoveType = 0;
     const Ref<skilldefDB> skill = SkillUtil::GetDefByIDAndLevel(usp->skillType, 1);
     if (!skill || skill->_t_pos_change != 1)

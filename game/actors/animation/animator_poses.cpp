@@ -66,6 +66,9 @@ void Player3DAnimator::Relive()
     ClearAction();
     animator->setBool(DIE_HASH, false);
     animator->setBool(QUICK_DIE_HASH, false);
+    // Of a chain of leaps that his death has cut short.
+    animator->resetTrigger("leapTrigger");
+    animator->resetTrigger("leapTrigger2");
 }
 
 void Player3DAnimator::BeginCollect()

@@ -10,6 +10,7 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "net/inter_client.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 namespace {
@@ -39,6 +40,21 @@ void showFlyingSword(Animator& animator, bool shown)
 {
     if (const Ref<Driver> driver = driverOf(animator))
         driver->SetLeap1FeijianState(shown);
+}
+
+void recoverFromLeap(Animator& animator)
+{
+    animator.setInt(Driver::LEAP_HASH_STRING, 0);
+    animator.speed = 1;
+    showHands(animator, true);
+}
+
+// Death or a skill may take the place of the landing.
+void recoverIfCutShort(Animator& animator)
+{
+    if (const int32_t next = animator.stateTag();
+        next != Driver::STATE_LEAP1 && next != Driver::STATE_LEAP2)
+        recoverFromLeap(animator);
 }
 
 void resetTriggers(Animator& animator, std::initializer_list<int32_t> triggers)
@@ -83,10 +99,17 @@ bool BQStateMachine::CheckCanPlaySkillEffect(const Ref<UseSkillParam>& request) 
            SkillEffect3D::sceneSkillEffectCount < Global::limitSkillEffectCount;
 }
 
+// It waits below the caster, so as to end with him if his state never comes again.
 void BQStateMachine::OnLoadSkillDone(const Value& ret)
 {
     dropEffect();
     effectObj = ret.to<Ref<Node>>();
+    if (!usp->eff)
+        return;
+    if (const Ref<Player3D> caster = world::model(usp->eff->ownerID); !caster)
+        dropEffect();
+    else if (effectObj)
+        effectObj->setParent(caster->node(), true);
 }
 
 void BQStateMachine::UseSkill()
@@ -190,9 +213,15 @@ void StateMachineLeap::SendSkill()
 
 void StateMachineLeap::onEnter(Animator& animator)
 {
+    animator.setInt(Driver::LEAP_HASH_STRING, 0);  // the last leap's landing may not have played
     animator.speed = _AniSpeed;
     callBack();
     showHands(animator, false);
+}
+
+void StateMachineLeap::onExit(Animator& animator)
+{
+    recoverIfCutShort(animator);
 }
 
 void StateMachineFlying1::onEnter(Animator& animator)
@@ -203,6 +232,12 @@ void StateMachineFlying1::onEnter(Animator& animator)
 void StateMachineFlying1::onExit(Animator& animator)
 {
     showFlyingSword(animator, false);
+    recoverIfCutShort(animator);
+}
+
+void StateMachineFlying2::onExit(Animator& animator)
+{
+    recoverIfCutShort(animator);
 }
 
 void StateMachineLanding1::onEnter(Animator& animator)
@@ -212,8 +247,6 @@ void StateMachineLanding1::onEnter(Animator& animator)
 
 void StateMachineLanding1::onExit(Animator& animator)
 {
-    animator.setInt(Driver::LEAP_HASH_STRING, 0);
     unlockActor(animator);
-    animator.speed = 1;
-    showHands(animator, true);
+    recoverFromLeap(animator);
 }

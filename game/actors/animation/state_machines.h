@@ -80,6 +80,7 @@ public:
                         const StateMachineEnterCallBack& onEnter) override;
     void SendSkill();
     void onEnter(Animator& animator) override;
+    void onExit(Animator& animator) override;
 };
 
 class StateMachineLeap1 : public StateMachineLeap {};
@@ -92,7 +93,10 @@ public:
     void onExit(Animator& animator) override;
 };
 
-class StateMachineFlying2 : public BQStateMachine {};
+class StateMachineFlying2 : public BQStateMachine {
+public:
+    void onExit(Animator& animator) override;
+};
 
 class StateMachineLanding1 : public BQStateMachine {
 public:

@@ -3,12 +3,14 @@
 #include "actors/actor/player3d_move_util.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_fb_navigate.h"
+#include "actors/materials/material_changers.h"
 #include "actors/models/player3d_model_util.h"
 #include "actors/skill_effects/skill_effect3d_loader.h"
 #include "combat/auto_combat/hook_controller.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/scene/transform_helpers.h"
+#include "engine/assets/resource.h"
 #include "engine/base/clock.h"
 #include "messages/WeddingParty.h"
 #include "protocol/inter_protocol.h"
@@ -18,6 +20,17 @@
 #include "world/map/display_map.h"
 
 using InterMsg::InterProtocol;
+
+// One projector serves all the bodies around him.
+static void addShadowProjector(const Ref<Node>& hero)
+{
+    const Ref<Node> blueprint = builtin<Node>("ProjectShadow");
+    if (!blueprint)
+        return;
+    const Ref<Node> projector = instantiate(blueprint, hero);
+    projector->setLocalPosition({-83, 590, 26});
+    projector->component<ProjectorShadow>()->SetRotate(60, 270, 180);
+}
 
 void Player3DMain::onStart()
 {
@@ -32,6 +45,7 @@ void Player3DMain::onStart()
     listen(InterProtocol::cNotifyMapEnter, &Player3DMain::OnMapEnter);
     listen("WeddingPanelLogic_UPDATE_FOLLOW_DATA", &Player3DMain::OnCruiseInfo);
     startRoutine(askForLeader());
+    addShadowProjector(node());
     Player3D::onStart();
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/diagnostics/log.h"
 #include "engine/render/renderer.h"
+#include "engine/render/shading.h"
 #include "engine/scene/camera.h"
 
 void ChangeModelMaterial::onStart()
@@ -51,8 +52,9 @@ void ProjectorShadow::onCreate()
     const auto projector = node()->component<Projector>();
     lookStraightDown(*projector);
     projector->ignoredLayers = shadowCasterLayer;
-    if (projector->material)
-        projector->material->setTexture("_ShadowTex", _renderTex);
+    if (!projector->material)
+        projector->material = makeMaterial("Shadow");
+    projector->material->setTexture("_ShadowTex", _renderTex);
 }
 
 void ProjectorShadow::SetRotate(float x, float y, float z)

@@ -143,10 +143,18 @@ void Player3DModelUtil::SetMount(const Ref<Node>& mount, const Ref<Node>& body, 
     mount->setActive(true);
 }
 
+// A leap hides the weapons' points, so the pieces go beside them, on the hands' own bones.
 void Player3DModelUtil::SetLeapTrailEffect(const Ref<Node>& effect,
                                            const Ref<Player3DAnimator>& body)
 {
     putIntoHands(effect, body, false);
+    const auto trail = effect && body ? effect->component<Player3DHandPointBase>() : nullptr;
+    if (!trail)
+        return;
+    for (const auto& [piece, point] : {std::pair(trail->_LHand, body->weaponLPoint),
+                                       std::pair(trail->_RHand, body->weaponRPoint)})
+        if (piece && point)
+            piece->setParent(point->parent(), true);
 }
 
 void Player3DModelUtil::SetSwimRunEffect(const Ref<Node>& effect, const Ref<Player3DAnimator>& body)

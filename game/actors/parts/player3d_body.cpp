@@ -2,6 +2,7 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/models/model3d_loader.h"
 #include "actors/models/player3d_model_util.h"
+#include "actors/overlay/player3d_buff_manager.h"
 #include "actors/parts/player3d_weapon.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
@@ -113,6 +114,9 @@ void Player3D::attachParts()
     if (objLingHuan && playerAnimator->petPolt1)
         Player3DModelUtil::hang(objLingHuan, playerAnimator->petPolt1);
     SetBannerPos();
+    if (buffParent)
+        for (const Ref<Player3DBuff>& buff : buffParent->allBelow<Player3DBuff>(true))
+            buff->SetBodyModel(saveClothMode);
 }
 
 void Player3D::attachSoulRing()

@@ -44,7 +44,8 @@ void Player3D::ShowModel()
     if (FPSDisplayer::lowFPS)
         return;
     setModelShown(true);
-    SceneNodeExpand::BQHide(objSubstitute);
+    if (saveClothMode)  // without a body he would be invisible
+        SceneNodeExpand::BQHide(objSubstitute);
 }
 
 void Player3D::setModelShown(bool shown)

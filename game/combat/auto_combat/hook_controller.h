@@ -36,6 +36,9 @@ public:
     void AutoUseEscapeItem();
     Routine BeginRandomCD();
     Routine BeginEscapeCD();
+    bool IsInMap(const Text& map) const;
+    Text GetFormatStringNum(const Text& s) const;  // a stored percentage: two digits, or "70"
+    Text GetFormatTimeString(const Text& s) const;
 
     static Ref<HookController> instance;
     static Ref<FubenNavigate> fubenNavigate;

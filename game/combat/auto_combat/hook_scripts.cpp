@@ -1,6 +1,7 @@
 #include "actors/hero/player3d_main.h"
 #include "combat/auto_combat/hook_controller.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "net/inter_client.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -37,4 +38,19 @@ Routine HookController::BeginEscapeCD()
     isEscapeCDIng = true;
     co_await realSeconds(10);
     isEscapeCDIng = false;
+}
+
+bool HookController::IsInMap(const Text& map) const
+{
+    return world::mapId() == map;
+}
+
+Text HookController::GetFormatStringNum(const Text& s) const
+{
+    return s.empty() ? "70" : s.substr(0, 2);
+}
+
+Text HookController::GetFormatTimeString(const Text& s) const
+{
+    return std::to_string(BQUtil::ParseInt(s));
 }

@@ -114,3 +114,10 @@ bool AttackTargetFinder::IsArenaMap()
 {
     return world::mapId() == "jjc";
 }
+
+bool AttackTargetFinder::IsBossMap()
+{
+    constexpr std::string_view bossMaps[] = {"bjxc", "ljhy", "wgbc", "tly",
+                                             "blpy", "jydy", "hfzz", "cyhm"};
+    return std::ranges::count(bossMaps, world::mapId()) > 0;
+}

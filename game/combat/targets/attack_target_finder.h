@@ -24,6 +24,7 @@ private:
     bool CampFilter(const Ref<Player3D>& other);
     Text GetGuildName(const Ref<Player3D>& player);
     bool IsArenaMap();
+    bool IsBossMap();  // for scripts
 
     Ref<Player3DMain> playerMain;
 };

@@ -23,7 +23,7 @@ void NpcNameData::InitData(const ValueMap& place)
     showIcon(areaMap::isElite(numberIn(place, "monsterType")));
     SetSelectState(false);
     mCountTimeCor.stop();
-    mRefreshTimeLab->setText("");
+    showTime(0);
     SetRefreshState(noBadge);
 }
 

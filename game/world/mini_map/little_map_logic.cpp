@@ -91,6 +91,7 @@ void LittleMapLogic::Process_MAP_ENTER()
 {
     showLinePanel(false);
     isLineListOpen = false;
+    Data->CloseBj->setActive(false);
     Data->mLineParent->setLocalPosition({lineListClosedX, lineListY});
     Data->mLineBg->node()->setLocalPosition({lineListClosedX - 45, lineFrameY});
     ClearZhufuEffect();

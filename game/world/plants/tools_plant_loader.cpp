@@ -132,6 +132,7 @@ void ToolsPlantLoader::ShowLoadingProcess()
     LoadEffect();
     mShowLoading = true;
     mPlantTime = float(plant->mMaxHp);
+    mUpdateTime = 0;  // the last plant may have vanished half gathered
     isSpecialCollect = plant->mMaxHp != 1;
 }
 
