@@ -4,11 +4,12 @@
 #include "actors/hero/player3d_main.h"
 #include "combat/auto_combat/hook_controller.h"
 #include "combat/damage_text/rising_text.h"
+#include "combat/revival/less_life_warn.h"
 #include "combat/skills/skill_cd_manager.h"
 #include "combat/skills/skill_util.h"
 #include "core/global.h"
+#include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "protocol/records/skill.h"
@@ -118,8 +119,12 @@ Routine FightRoad::castEachSkill()
     co_await expect("the buff", [&] { return fury() > 0; }, 1);
     // In the cave, drops come to him by themselves.
     co_await expect("a golem's silver", [&] { return world::self()->mGold > gold; }, 2);
+    co_await see("buffword");
+    co_await tap("buffBtn");
+    co_await see("buffitem/label1", "战意   2秒");
     co_await picture("fury");
     co_await expect("the end of the buff", [&] { return fury() == 0; }, 10);
+    co_await seeGone("bufficon");
 }
 
 Routine FightRoad::fightByHimself()
@@ -143,10 +148,16 @@ Routine FightRoad::fallAndRise()
     co_await tapUntil("Skill1",
                       [] { return fightingHero().IsState(Player3DAnimator::STATE_SKILL1); });
     co_await pictureOfHit("boss");
+    co_await expect(
+        "the red shine",
+        [] { return Global::uiMsgReceive->_LessLifeWarn->mLessLifeWarnPanel->alpha() > 0.8f; },
+        120);
+    co_await endOfFrame();
+    savePicture("low-health");
     co_await expect("the hero's death", [] { return fightingHero().isDie; }, 120);
-    co_await seconds(1);
+    co_await see("countdownFont", "(58)");
     co_await picture("fallen");
-    Global::mInterClient->Relive(HealthServer::AtRevivalPoint, 0);
+    co_await tap("回城复活");
     co_await expect("his revival at the entrance", [] {
         return !fightingHero().isDie && fightingHero().isWithin(1, 10, 10) &&
                world::self()->mHp == world::self()->mMaxHp;

@@ -3,6 +3,7 @@
 #include "core/text/parse.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/combat/buff_server.h"
+#include "sandbox/combat/feud_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/combat/skill_server.h"
@@ -157,6 +158,8 @@ void FightServer::wound(Land& land, const Fighter& victim, const Fighter& attack
                                   flags, none, attacker.type, none, none, none));
     if (victim.player)
         part<HealthServer>().hurt(*victim.player, damage, attacker.name);
+    if (victim.player && attacker.player)
+        part<FeudServer>().noteBlow(*victim.player, *attacker.player->role, left == 0);
     if (left == 0) {
         part<BuffServer>().endAll(victim.id);
         tellAround(victim.id, message(Id::cNotifyDie, victim.id, atOnce, attacker.id));

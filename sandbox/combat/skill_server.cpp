@@ -1,8 +1,14 @@
 #include "sandbox/combat/skill_server.h"
 
 #include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "messages/SkillUpgrade.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/jobskilldefDB.h"
 #include "tables/skilldefDB.h"
+#include "tables/vipfuncDB.h"
 
 namespace sandbox {
 
@@ -14,6 +20,12 @@ Ref<skilldefDB> Skills::rowOf(int32_t skill, int32_t level)
 Ref<skilldefDB> Skills::learnt(int32_t skill) const
 {
     return levels.contains(skill) ? rowOf(skill, levels.at(skill)) : nullptr;
+}
+
+void SkillServer::onOpen()
+{
+    answer("SkillUpgrade", 100, &SkillServer::practiseOne);
+    answer("SkillUpgrade", 200, &SkillServer::practiseAll);
 }
 
 void SkillServer::onEnter(Session& session)
@@ -38,9 +50,50 @@ void SkillServer::onLevelChange(Session& session)
 
 void SkillServer::teach(Session& session, int32_t skill, int32_t level)
 {
-    constexpr int32_t practice = 0;
-    session.role->state<Skills>().levels[skill] = level;
-    session.reply(Id::cNotifySkillChange, skill, level, practice);
+    Skills& skills = session.role->state<Skills>();
+    skills.levels[skill] = level;
+    session.reply(Id::cNotifySkillChange, skill, level, skills.practice[skill]);
+}
+
+void SkillServer::practiseOne(Session& session, const Text& skill)
+{
+    const auto answer = make<SkillUpgrade::Skillupgrade>();
+    answer->leastid = BQUtil::ParseInt(skill);
+    answer->windowparam.add(answer->leastid);
+    if (!practise(session, answer->leastid))
+        return session.alert("等级或灵力不足，无法修炼");
+    session.replyToWindow(23, 1, answer);
+}
+
+// The page draws its chosen skill anew only for the answer to a single practice.
+void SkillServer::practiseAll(Session& session, const Text& skills)
+{
+    const auto answer = make<SkillUpgrade::Skillupgrade>();
+    for (const int32_t skill : TableText::numbers(skills, ';'))
+        if (practise(session, skill))
+            answer->windowparam.add(skill);
+    if (answer->windowparam.empty())
+        return session.alert("等级或灵力不足，无法修炼");
+    session.replyToWindow(23, 2, answer);
+    session.replyToWindow(23, 1, answer);
+}
+
+bool SkillServer::practise(Session& session, int32_t skill)
+{
+    const Role& role = *session.role;
+    const Ref<skilldefDB> row = role.state<Skills>().learnt(skill);
+    if (!row || !Skills::rowOf(skill, row->_t_grade + 1) || role.level < row->_t_upgrade_limit)
+        return false;
+    const Ref<vipfuncDB> vip = JsonDB::vipfuncDBDict.get(role.state<Character>().vipLevel);
+    const int32_t cost = (row->_t_upgrade_cost * (100 - (vip ? vip->_skillrem : 0)) + 99) / 100;
+    int32_t& practice = role.state<Skills>().practice[skill];
+    const int64_t spent =
+        std::min<int64_t>(cost - practice, role.state<Belongings>().count(practicePoints));
+    if (spent <= 0 || !take(session, practicePoints, spent))
+        return false;
+    practice = int32_t(practice + spent) % cost;
+    teach(session, skill, row->_t_grade + (practice == 0));
+    return true;
 }
 
 }

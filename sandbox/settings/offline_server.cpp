@@ -1,6 +1,7 @@
 #include "sandbox/settings/offline_server.h"
 
 #include "config/json_db.h"
+#include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/offlineitemDB.h"
@@ -9,9 +10,47 @@ namespace sandbox {
 
 void OfflineServer::onOpen()
 {
+    answer("plugin", 101, &OfflineServer::welcomeBack);
     answer("plugin", 105, &OfflineServer::tellTime);
     answer("plugin", 102, &OfflineServer::useTimeCard);
     answer(Id::cReqBagUseItem, &OfflineServer::useStatusCard);
+}
+
+void OfflineServer::onLeave(Session& session)
+{
+    session.role->state<Account>().leftAt = Clock::realTime();
+}
+
+void OfflineServer::welcomeBack(Session& session)
+{
+    if (const auto leftAt = std::exchange(session.role->state<Account>().leftAt, {}))
+        payAbsence(session, toInt(Clock::realTime() - *leftAt));
+}
+
+void OfflineServer::payAbsence(Session& session, int32_t seconds)
+{
+    constexpr int32_t minute = 60, minutesForAPotion = 10, potion = 10045;
+    const int32_t level = session.role->level;
+    int32_t& left = session.role->state<Account>().seconds;
+    const int32_t minutes = std::min(seconds, left) / minute;
+    if (minutes == 0)
+        return;
+    left -= minutes * minute;
+
+    const auto gains = make<Plugin::Msg_S2C_Hook_Answer_Result>();
+    const int64_t experience = int64_t(2) * level * level * minutes;
+    give(session, ItemType::experience, experience);
+    gains->nCostTime = minutes * minute;
+    gains->nAddExp = double(experience);
+    gains->nPlayerAddLevel = session.role->level - level;
+    for (const auto& [type, count] :
+         {std::pair(ItemType::gold, level * minutes), {potion, 1 + minutes / minutesForAPotion}}) {
+        give(session, type, count);
+        gains->pickupList.add(make<Plugin::sHookItemInfo>());
+        gains->pickupList.back()->nItemID = type;
+        gains->pickupList.back()->nCount = count;
+    }
+    session.replyToWindow(57, 1, gains);
 }
 
 void OfflineServer::tellTime(Session& session)

@@ -5,16 +5,22 @@
 
 namespace sandbox {
 
-// Keeps a role's time for offline auto-combat, and takes the cards of offlineitemDB.
+// Keeps a role's time for offline auto-combat, pays for what he has used of it, and takes the cards
+// of offlineitemDB.
 class OfflineServer : public ServerPart {
 public:
     struct Account {
         int32_t seconds = 0;
+        std::optional<double> leftAt;  // in real time
     };
 
     void onOpen() override;
+    void onLeave(Session& session) override;
+
+    void payAbsence(Session& session, int32_t seconds);
 
 private:
+    void welcomeBack(Session& session);
     void tellTime(Session& session);
     void useTimeCard(Session& session, const Plugin::Msg_C2S_Hook_Notify_Use_Plugin_Item& card);
     void useStatusCard(Session& session, const Request& request);

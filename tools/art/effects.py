@@ -180,6 +180,7 @@ EFFECTS = {
     "flower_999_effect": group(_particles("petal", "#ff90b8", node={"at": [0, 400, 0]}, rate=36, shape="Box", shapeScale=[1400, 1, 1], startSpeed=-240,
                                           startLifetime=4.5, startSize=34, variety=.5, randomRotation=True, spin=110)),
 }
+EFFECTS["upskill_effect"] = EFFECTS["ui_burst"]
 EFFECTS["tongyong_effect"] = EFFECTS["ui_sparkle"]
 EFFECTS["fubentubiao_effect"] = EFFECTS["ui_sparkle"]
 

@@ -114,6 +114,7 @@ static InterStatus readStatus(ByteArray& msg)
     msg.read(status.id, status.dura, status.passive, status.from_type, status.from_id,
              status.from_name);
     status.nowDura = status.dura;
+    status.toldAt = Clock::realTime();
     for (int32_t left = msg.readCount(4); left > 0; --left)
         status.paramList.add(msg.readInt());
     return status;

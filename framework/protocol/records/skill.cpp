@@ -1,5 +1,7 @@
 #include "protocol/records/skill.h"
 
+#include "engine/base/clock.h"
+
 namespace InterMsg {
 
 bool InterSkill::IsServerTrigger(int32_t skill_type)
@@ -14,4 +16,9 @@ bool InterSkill::IsServerTrigger(int32_t skill_type)
     }
 }
 
+}
+
+int32_t InterMsg::InterStatus::secondsLeft() const
+{
+    return toInt(std::max(std::ceil(dura - (Clock::realTime() - toldAt) - Clock::tolerance), 0.0));
 }

@@ -68,6 +68,8 @@ struct InterSkillDef : Object {
 
 // A buff, a debuff or a timed state of an object. It stays in the object's dictionary when it ends.
 struct InterStatus : Object {
+    int32_t secondsLeft() const;  // by the clock, whether an icon counts them or not
+
     int32_t id = 0;
     int32_t dura = 0;         // seconds when the server last told; below 1 it is off
     int32_t nowDura = -1;     // seconds left, counted by its icon; -1 before that
@@ -75,6 +77,7 @@ struct InterStatus : Object {
     int32_t passive = 0;      // 1 for one without a count-down
     int32_t from_type = 0, from_id = 0;
     Text from_name;
+    double toldAt = 0;  // in real time
 };
 
 }

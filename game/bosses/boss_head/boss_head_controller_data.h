@@ -7,15 +7,17 @@ namespace InterMsg {
 struct InterGhost;
 }
 
-// The boss or player whom the hero has chosen: so far its name, level and health.
+// The boss or player whom the hero has chosen: so far its name, level, health and buffs.
 class BossHeadControllerData : public Component {
 public:
     void InitData(const Ref<InterMsg::InterGhost>& record);
 
     Ref<Label> name_lbl, level_lbl;
     Ref<Sprite> health_spr;
+    Ref<Node> buffBarBlueprint, buffs_tf;
 
 protected:
+    void onCreate() override;
     void onFrame() override;
 
 private:

@@ -2,7 +2,12 @@
 
 #include "engine/names.h"
 
-// The red shine at the screen's edges, for low health and for a player's blow.
+namespace engine {
+class Panel;
+class Sprite;
+}
+
+// The red shine at the screen's edges: for low health, and for a player's blow that a window hides.
 class LessLifeWarn : public Component {
 public:
     void TellGetHurt();
@@ -11,5 +16,23 @@ public:
 
     static inline bool couldShow = false;  // not before the map has loaded
     static inline int64_t lastHp = 0;
+
+    Ref<Panel> mLessLifeWarnPanel;
+    Ref<Sprite> mLessLifeWarnBgL, mLessLifeWarnBgR, mLessLifeWarnBgT, mLessLifeWarnBgB;
+    float shineTimeTotal = 2;  // seconds after which a shine is judged again
     bool isGetHurt = false;
+
+protected:
+    void onFrame() override;
+    void onDisable() override;
+
+private:
+    void JudgeIfCouldShine();
+    void RedShine();
+    void layOutEdges();
+
+    bool shine = false;
+    bool mChangeFlag = false;  // it fades out
+    float mSpeed = 0;          // of the alpha, a second
+    float shineTime = 0;
 };

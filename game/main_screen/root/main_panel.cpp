@@ -41,7 +41,8 @@ void MainPanel::onCreate()
     for (const auto build :
          {&MainPanel::buildTopLeft, &MainPanel::buildTopBar, &MainPanel::buildLittleMap,
           &MainPanel::buildJoystick, &MainPanel::buildBottomStrips, &MainPanel::buildLittleChat,
-          &MainPanel::buildBottomRightTips, &MainPanel::buildButtons, &MainPanel::buildNpcTalk})
+          &MainPanel::buildBottomRightTips, &MainPanel::buildButtons, &MainPanel::buildFightNews,
+          &MainPanel::buildNpcTalk})
         guard("MainPanel", [&] { (this->*build)(); });  // a part that fails costs no other
 }
 
@@ -134,6 +135,13 @@ void MainPanel::buildButtons()
 void MainPanel::buildNpcTalk()
 {
     buildPart(centerPanel, npcTalkBlueprint);
+}
+
+void MainPanel::buildFightNews()
+{
+    buildPart(centerPanel, buffWordsBlueprint);
+    buildPart(centerPanel, continuousKillBlueprint);
+    buildPart(topRightPanel, counterAttackBlueprint);
 }
 
 void MainPanel::putInGroups(Slot slot, const Ref<Node>& part)

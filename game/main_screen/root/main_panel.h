@@ -28,6 +28,7 @@ public:
     Ref<Node> littleChatBlueprint, littleChatPCBlueprint;
     Ref<Node> dressEquipTipBlueprint, expPanelBlueprint, fpsBlueprint;
     Ref<Node> downControllerBlueprint, downControllerPCBlueprint;
+    Ref<Node> buffWordsBlueprint, continuousKillBlueprint, counterAttackBlueprint;
     Ref<Node> godBodyEffectTipsBlueprint;  // the combat pad makes it
 
 protected:
@@ -56,5 +57,6 @@ private:
     void buildBottomRightTips();
     void buildButtons();
     void buildNpcTalk();
+    void buildFightNews();
     void putInGroups(Slot slot, const Ref<Node>& part);
 };

@@ -75,10 +75,9 @@ void LeftTopControllerLogic::makeParts()
         return part;
     };
     make(Data->attributeChangePanelBlueprint, Data->node());
-    if (Data->buffManagerBlueprint)
-        make(Data->buffManagerBlueprint, Data->RolePanel);
-    m_bossHeadController =
-        make(Data->bossHeadControllerBlueprint, Data->RolePanel)->component<BossHeadControllerData>();
+    make(Data->buffManagerBlueprint, Data->RolePanel);
+    m_bossHeadController = make(Data->bossHeadControllerBlueprint, Data->RolePanel)
+                               ->component<BossHeadControllerData>();
 }
 
 void LeftTopControllerLogic::LogicOnEnable()
@@ -204,7 +203,8 @@ void LeftTopControllerLogic::OnUpdateRedPointTip()
     Data->objVipRedPoint->setActive(RedPointTipsData::HasRedPoint(RedPointTipsData::R_VIP));
     MsgDispatch::SendMsg("DownController_ShowBecomeStrBtn", true, true);
     Data->zsbjRP_go->setActive(RedPointTipsData::HasRedPoint(LeftTopControllerData::directLevelUp));
-    Data->flyUpRoadRP_go->setActive(RedPointTipsData::HasRedPoint(LeftTopControllerData::flyUpRoad));
+    Data->flyUpRoadRP_go->setActive(
+        RedPointTipsData::HasRedPoint(LeftTopControllerData::flyUpRoad));
 }
 
 void LeftTopControllerLogic::LogicClearCritText()

@@ -146,9 +146,8 @@ void Setting3DOfflineLogic::showStatus()
 {
     constexpr int32_t timedStatus = 260001;
     const auto status = Global::mInterClient->mMainCharacter->mStatus.get(timedStatus);
-    const bool isCounted = status && status->nowDura >= 0;  // its icon may not have begun yet
-    const int32_t left = isCounted ? status->nowDura : status ? status->dura : 0;
-    Data->statusLeft.start(std::max(left, 0), Data->labelRemainTimeDown, {}, FormatTime);
+    Data->statusLeft.start(status ? status->secondsLeft() : 0, Data->labelRemainTimeDown, {},
+                           FormatTime);
 }
 
 namespace {

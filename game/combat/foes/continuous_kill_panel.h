@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+
+namespace engine {
+class Tween;
+}
+
+// Counts the hero's kills as long as each follows the last within two seconds.
+class ContinuousKillPanel : public Component, public Listener {
+public:
+    void AdjustLabelPosition();  // for scripts
+
+    Ref<Node> objContent;
+    Ref<Label> labelCount;
+    Ref<Node> tranLight, tranZhan;  // of the time left; the sign beside the count
+    Ref<TextureWidget> ditu;
+    // The count's scales at rest, settled and at the peak, and the seconds to grow and to shrink.
+    float small = 1, middle = 1.3f, big = 2.5f, up = 0.035f, down = 0.025f;
+    float smallX = 1, middleX = 1.3f, bigX = 2.5f, upX = 0.035f, downX = 0.025f;  // the sign's
+
+protected:
+    void onCreate() override;
+    void onFrame() override;
+
+private:
+    void addKill();
+    void pop();
+    void show(bool isShown);
+
+    static constexpr float ALL_TIME = 2;
+
+    int32_t killCount = 0;
+    float killTime = 0;  // left
+    Ref<Tween> popping;
+};

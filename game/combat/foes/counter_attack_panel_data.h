@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/model_manager.h"
+#include "engine/widgets/label.h"
+
+namespace engine {
+class Grid;
+}
+namespace Counterattack {
+struct AttackerDataStu;
+struct S_C_AttackerData;
+struct S_C_CounterattackResult;
+}
+
+namespace LogicLibrary {
+
+// Asks for leave to strike back, and passes on what the server says of the hero's attackers.
+class CounterAttackPanelLogic : public ModelBase {
+public:
+    static constexpr const char* Attacker_Data = "CounterAttackPanelLogic_Attacker_Data";
+    static constexpr const char* Counterattack_Result =
+        "CounterAttackPanelLogic_Counterattack_Result";
+    static constexpr const char* ProtoName = "Counterattack";
+
+    void Send_C_S_ChooseAttacker(int32_t id, const Text& roleId);
+    void UpdateAttackerData(const Ref<Counterattack::S_C_AttackerData>& attackers);
+    void UpdateCounterattackResult(const Ref<Counterattack::S_C_CounterattackResult>& result);
+};
+
+}
+
+// One attacker.
+class CounterAttackItemData : public Component {
+public:
+    void SetInfo(const Ref<Counterattack::AttackerDataStu>& info);
+    void FreshHp();  // stays as it is while he is out of sight
+    void ItemClick();
+    void PlaySound();
+
+    Ref<Sprite> headIcon_spr, headIconBg_spr;
+    Ref<Label> name_lbl;
+    Ref<Sprite> hp_spr;
+    Ref<Counterattack::AttackerDataStu> mInfo;
+};
+
+// The players who have attacked the hero. A tap on one sets auto-combat on him.
+class CounterAttackPanelData : public Component, public Listener {
+public:
+    void UpdateAttackerData(const Value& param);
+    void Process_cNotifyInjury(const Value& param);
+    void OnClickItem(const Value& param);
+    void UpdateCounterAttackResult(const Value& param);
+    void UpdateCheckComplete();
+    void Reset();
+
+    Ref<Node> content_go;
+    Ref<Grid> itemsParent_grid;
+    Ref<Label> tips_lbl;
+    Ref<CounterAttackItemData> CounterAttackItem_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    // Not his entry, which the next list may give to another before the answer comes.
+    Ref<Counterattack::AttackerDataStu> chosen;
+};

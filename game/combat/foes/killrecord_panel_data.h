@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "ui/panels/view_logic.h"
+
+namespace engine {
+class Grid;
+}
+namespace Misc {
+struct KillRecord;
+struct Msg_S_C_Player_Kill_Record;
+}
+
+// One kill: who, when and where.
+class KillRecordItemData : public Component {
+public:
+    void Init(int32_t serverId, const Ref<Misc::KillRecord>& record);  // the hero's own server
+
+    Ref<Label> label_name_lbl, label_lvl_lbl, label_time_lbl, label_point_lbl;
+    Ref<Misc::KillRecord> Info;
+};
+
+// The players who have killed the hero, and those whom he has killed.
+class KillrecordPanelData : public BQBaseData {
+public:
+    void ChourenClick();  // his enemies
+    void JishaClick();    // his kills
+    void DetermineClick();
+    void PlaySound();
+
+    Ref<Node> bgParent_tf;
+    Ref<Label> namebanner_lbl;
+    Ref<Sprite> crbg_spr, jsbg_spr;
+    Ref<Label> crl_lbl, jsbg_lbl;
+    Ref<Grid> grid_grid, grid2_grid;  // enemies, kills
+    Ref<KillRecordItemData> ItemBlueprint;
+    Color selectLabColor, unSelectLabColor;
+    DataCallLogic LogicStart, LogicChourenClick, LogicJishaClick, LogicOnClose, LogicOnDestroy;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+};
+
+namespace LogicLibrary {
+
+class KillrecordLogic : public ViewLogic<KillrecordPanelData> {
+public:
+    KillrecordLogic();
+
+    void LogicStart();
+    void LogicChourenClick();
+    void LogicJishaClick();
+    void Close();
+    void LogicOnDestroy();
+
+private:
+    enum Kind { Kills = 1, Enemies = 2 };
+
+    void bind() override;
+    void SendKillMsg(int32_t type);
+    void addRows(const Ref<Misc::Msg_S_C_Player_Kill_Record>& records);
+    void ChangeBtnState(bool showsEnemies);
+
+    bool IsCrBtn = true;  // the enemies are shown
+    bool isreq = false;   // the kills were asked for
+};
+
+}

@@ -1,0 +1,79 @@
+#include "sandbox/combat/combat_roads.h"
+
+#include "sandbox/combat/feud_server.h"
+#include "sandbox/combat/rescue_server.h"
+#include "sandbox/combat/skill_server.h"
+#include "sandbox/settings/offline_server.h"
+#include "sandbox/world/map_server.h"
+#include "world/map/current_map.h"
+
+namespace sandbox {
+
+Routine SkillsRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await tap("downcontroller/Switch");
+    co_await tap("downcontroller/技能");
+    co_await tap("Arts/sprite_icon");
+    co_await see("label_SkillExplain", "200%");
+    co_await picture("page");
+    co_await tap("btn_Practice");
+    co_await see("label_SkillExplain", "220%");
+    co_await seconds(0.15);
+    co_await endOfFrame();
+    savePicture("raised");
+    co_await tap("btn_Practice");
+    co_await see("mYimanjiObj");
+    co_await tap("btn_OneKeyPractice");
+    co_await see("Blows/label_skillLevel", "2");
+    co_await picture("all-raised");
+}
+
+Routine OfflineGainsRoad::travel()
+{
+    constexpr int32_t hour = 3600;
+    co_await enterAsVeteran();
+    player().role->state<OfflineServer::Account>().seconds = 5 * hour;
+    part<OfflineServer>().payAbsence(player(), 2 * hour);
+    co_await see("offlineTime_lbl", "剩余：3小时");
+    co_await seconds(3);
+    co_await picture("gains");
+    co_await tap("openSetting_btn");
+    co_await see("labelRemainTime", "03:00:00");
+}
+
+Routine FeudRoad::travel()
+{
+    co_await enterAsVeteran();
+    const Role rival{.id = 777001,
+                     .name = "血手人屠",
+                     .server = player().role->server,
+                     .job = 103,
+                     .gender = 200,
+                     .level = 88};
+    part<FeudServer>().noteBlow(player(), rival, true);
+    co_await see("counterattackitem/name_lbl", rival.name);
+    co_await picture("attacker");
+    co_await tap("counterattackitem/item_btn");
+    co_await seeGone("counterattackitem");
+    co_await tap("mKillRecord");
+    co_await see("label_name_lbl", rival.name);
+    co_await seconds(3);
+    co_await picture("enemies");
+    co_await tap("determine_btn");
+
+    const Role caller{
+        .id = 777002, .name = "小师妹", .job = 101, .gender = 201, .level = 26, .x = 12, .y = 12};
+    caller.state<Whereabouts>().map = "cave";
+    part<RescueServer>().passOn(caller);
+    co_await tap("mHelpOther");
+    co_await see("labelWord", caller.name);
+    co_await picture("call");
+    co_await tap("deadhelpitem/go_btn");
+    co_await expect("the caller's map", [] { return world::mapId() == "cave"; });
+    co_await arrive();
+    co_await tap("mNeedHelp");
+    co_await see("labelNeedHelpTime", "14");
+}
+
+}

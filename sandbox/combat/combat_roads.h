@@ -1,0 +1,25 @@
+#pragma once
+
+#include "sandbox/tour/road.h"
+
+namespace sandbox {
+
+// The skill page raises one skill to its highest level, and then all the others by one.
+class SkillsRoad : public Road {
+public:
+    Routine travel() override;
+};
+
+// What two hours away have earned, and the way on to the settings.
+class OfflineGainsRoad : public Road {
+public:
+    Routine travel() override;
+};
+
+// An attacker who has fled, the record of his deed, and somebody else's call for help.
+class FeudRoad : public Road {
+public:
+    Routine travel() override;
+};
+
+}

@@ -1,0 +1,81 @@
+#include "sandbox/combat/feud_server.h"
+
+#include "config/json_db.h"
+#include "engine/base/clock.h"
+#include "sandbox/world/map_server.h"
+#include "tables/mapinfoDB.h"
+
+namespace sandbox {
+
+static Ref<Misc::KillRecord> killRecordOf(const Role& other, const Text& map)
+{
+    const auto record = make<Misc::KillRecord>();
+    record->nServerID = other.server;
+    record->nTimestamp = int32_t(Clock::unixSeconds());
+    record->strName = other.name;
+    record->strMapName = JsonDB::Get_mapinfoDB(map)->_mapname;
+    record->nLevel = other.level;
+    return record;
+}
+
+void FeudServer::onOpen()
+{
+    answer("Counterattack", 100, &FeudServer::strikeBack);
+    answer("misc", 100, &FeudServer::tellRecords);
+}
+
+void FeudServer::onLeave(Session& session)
+{
+    session.role->state<Feuds>().attackers.clear();
+}
+
+void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
+{
+    Feuds& feuds = victim.role->state<Feuds>();
+    if (!hasAttacked(int32_t(attacker.object()), *victim.role)) {
+        const auto entry = make<Counterattack::AttackerDataStu>();
+        entry->iId = int32_t(attacker.object());
+        entry->sRoleId = std::to_string(attacker.id);
+        entry->iGender = attacker.gender;
+        entry->iJob = attacker.job;
+        entry->sAttackerName = attacker.name;
+        feuds.attackers.add(entry);
+
+        const auto all = make<Counterattack::S_C_AttackerData>();
+        all->iNum = feuds.attackers.size();
+        all->list = feuds.attackers;
+        victim.replyToWindow(1005, 2, all);
+    }
+    if (!kills)
+        return;
+    const Text& map = victim.role->state<Whereabouts>().map;
+    feuds.deaths.add(killRecordOf(attacker, map));
+    attacker.state<Feuds>().kills.add(killRecordOf(*victim.role, map));
+    victim.replyToWindow(2009, 3);
+}
+
+void FeudServer::strikeBack(Session& session, const Counterattack::C_S_ChooseAttacker& choice)
+{
+    const auto result = make<Counterattack::S_C_CounterattackResult>();
+    result->iResult = hasAttacked(choice.iId, *session.role);
+    session.replyToWindow(1005, 1, result);
+}
+
+void FeudServer::tellRecords(Session& session, const Misc::Msg_C_S_Player_Kill_Record& request)
+{
+    constexpr int32_t ofKills = 1;
+    const Feuds& feuds = session.role->state<Feuds>();
+    const auto records = make<Misc::Msg_S_C_Player_Kill_Record>();
+    records->nType = request.nType;
+    records->nLocalServerID = session.role->server;
+    records->dataList = request.nType == ofKills ? feuds.kills : feuds.deaths;
+    session.replyToWindow(2009, 2, records);
+}
+
+bool FeudServer::hasAttacked(int32_t object, const Role& victim)
+{
+    return std::ranges::any_of(victim.state<Feuds>().attackers.view(),
+                               [&](const auto& attacker) { return attacker->iId == object; });
+}
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "messages/Counterattack.h"
+#include "messages/Misc.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Remembers which players have struck and killed one another.
+class FeudServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onLeave(Session& session) override;
+
+    void noteBlow(Session& victim, const Role& attacker, bool kills);
+
+private:
+    struct Feuds {
+        List<Ref<Counterattack::AttackerDataStu>> attackers;  // since he came
+        List<Ref<Misc::KillRecord>> kills, deaths;
+    };
+
+    void strikeBack(Session& session, const Counterattack::C_S_ChooseAttacker& choice);
+    void tellRecords(Session& session, const Misc::Msg_C_S_Player_Kill_Record& request);
+    static bool hasAttacked(int32_t object, const Role& victim);
+};
+
+}

@@ -1,0 +1,56 @@
+#include "sandbox/combat/rescue_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "messages/DeadHelpSysSpace.h"
+#include "sandbox/world/map_server.h"
+#include "tables/DeadHelpSysDB.h"
+
+namespace sandbox {
+
+void RescueServer::onOpen()
+{
+    answer("DeadHelpSys", 100, &RescueServer::call);
+    answer("DeadHelpSys", 101, &RescueServer::help);
+}
+
+void RescueServer::passOn(const Role& caller)
+{
+    const auto call = make<DeadHelpSysSpace::DeadHelpData>();
+    call->nIndex = int32_t(caller.object());
+    call->playerInfo = make<DeadHelpSysSpace::HelpPlayerData>();
+    call->playerInfo->strContent = caller.name + "：" + JsonDB::Get_DeadHelpSysDB(1)->_content;
+    call->playerInfo->nJob = caller.job;
+    call->playerInfo->nGender = caller.gender;
+    call->playerInfo->nLevel = caller.level;
+    callers_[call->nIndex] = caller;
+    for (Session* const player : server().players())
+        if (player->role->id != caller.id)
+            player->replyToWindow(81, 2, call);
+}
+
+void RescueServer::call(Session& session)
+{
+    const auto result = make<DeadHelpSysSpace::DeadHelpResult>();
+    result->nSucess = 1;
+    session.replyToWindow(81, 1, result);
+    passOn(*session.role);
+}
+
+void RescueServer::help(Session& session, const Text& index)
+{
+    const auto result = make<DeadHelpSysSpace::ToHelpResult>();
+    result->nIndex = BQUtil::ParseInt(index);
+    const auto call = callers_.extract(result->nIndex);
+    result->nSucess = !call.empty();
+    session.replyToWindow(81, 3, result);
+    if (call.empty())
+        return session.alert("已经有人前去救援了");
+    for (const int32_t gift : TableText::numbers(JsonDB::Get_DeadHelpSysDB(1)->_tohelpgift))
+        give(session, gift, 1);
+    const Role& caller = call.mapped();
+    part<MapServer>().travel(session, caller.state<Whereabouts>().map, caller.x, caller.y);
+}
+
+}

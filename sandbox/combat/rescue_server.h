@@ -1,0 +1,21 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Passes a call for help on to all other players, and brings the first who answers to the caller.
+class RescueServer : public ServerPart {
+public:
+    void onOpen() override;
+
+    void passOn(const Role& caller);
+
+private:
+    void call(Session& session);
+    void help(Session& session, const Text& index);
+
+    std::map<int32_t, Role> callers_;  // by their objects, as they stood when they called
+};
+
+}
