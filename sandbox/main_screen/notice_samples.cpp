@@ -47,13 +47,14 @@ void NoticeSamples::chathorn()
 void NoticeSamples::activitytips()
 {
     open<ActivityTips>("activitytips")
-        ->AddAcitivityTips("<font color='#7fd4ff'>狼王</font>已在洞窟深处现身[url=event:local_openui_boss]");
+        ->AddAcitivityTips(
+            "<font color='#7fd4ff'>狼王</font>已在洞窟深处现身[url=event:local_openui_boss]");
 }
 
 void NoticeSamples::topanchor()
 {
     const Ref<Node> bar = openPanel("topanchor");
-    bar->find("TopTips")->setLocalPosition({0, 100, 0});
+    bar->findBelow("TopTips")->setLocalPosition({0, 100, 0});
     bar->find("BOOSSPK")->setLocalPosition({0, -40, 0});
     bar->find("BOOSSPK")->setActive(true);
     const auto tips = bar->below<TopTips>(true);
@@ -95,5 +96,6 @@ void NoticeSamples::bullentinrow()
 
 void NoticeSamples::bullentinlabel()
 {
-    open<BullentinLabel>("bullentinlabel")->mContent->setText("[fff3d6]本次维护预计两小时，请各位侠士提前下线。");
+    open<BullentinLabel>("bullentinlabel")
+        ->mContent->setText("[fff3d6]本次维护预计两小时，请各位侠士提前下线。");
 }

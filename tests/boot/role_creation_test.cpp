@@ -96,7 +96,7 @@ TEST_F(RoleCreation, OnlyWhatIsOfferedCanBeChosen)
     offer("0;0;0;101");
     open();
     EXPECT_FALSE(shown("_womanJob") || shown("_manJob"));
-    EXPECT_TRUE(showsBody("600010001")) << "the plain cloth";
+    EXPECT_THAT(errors(), testing::Contains(testing::HasSubstr("CREATE_ROLE_MODEL_CONFIG")));
     tap("back_btn");
 
     offer("");

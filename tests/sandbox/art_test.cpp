@@ -60,7 +60,8 @@ TEST_F(LocalArt, HasEveryIconModelEffectAndMapOfTheTables)
     for (const auto& item : JsonDB::itemdefDBDict.values())
         needIcon(item->_icon_id, item->_name);
     for (const auto& skill : JsonDB::skilldefDBDict.values()) {
-        needIcon(skill->_t_icon, skill->_t_name);
+        if (!skill->_t_icon.empty())  // a monster's has none
+            needIcon(skill->_t_icon, skill->_t_name);
         if (!skill->_t_effect_name.empty())
             needBundle(skill->_t_effect_name, skill->_t_name);
         else if (skill->_t_pro_type != 0)

@@ -1,3 +1,4 @@
+#include "assets/cache/package_only.h"
 #include "core/global.h"
 #include "engine/scene/scene.h"
 #include "net/inter_client.h"
@@ -81,7 +82,12 @@ struct LocalServer : testing::TestWithParam<const char*> {
     sandbox::Accounts accounts;
     Ref<GameServer> server = Node::create("LocalWorld")->add<GameServer>();
 
-    LocalServer() { server->open(accounts, GetParam()); }
+    LocalServer()
+    {
+        usePackageOnly();
+        usePackagedTables();
+        server->open(accounts, GetParam());
+    }
     ~LocalServer() override { destroyNow(server->node()); }
 };
 INSTANTIATE_TEST_SUITE_P(OnLoopback, LocalServer, testing::Values("127.0.0.1", "::1"));
