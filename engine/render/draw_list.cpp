@@ -59,9 +59,24 @@ void DrawList::forgetDead()
     }
 }
 
+// Most nodes of a scene are the bones of figures, in trees without a widget: those aren't walked.
+void DrawList::findTops()
+{
+    tops_.clear();
+    for (auto& [node, on] : nodes_) {
+        const Node* top = std::exchange(on.top, nullptr);
+        if (!top)
+            for (top = node; top->parent();)
+                top = top->parent().get();
+        if (std::ranges::find(tops_, top) == tops_.end())
+            tops_.push_back(top);
+    }
+}
+
 void DrawList::arrange()
 {
     forgetDead();
+    findTops();
     for (const auto& [node, on] : nodes_)
         for (const Ref<Widget>& widget : on.widgets)
             *widget->drawCall_ = nullptr;
@@ -75,7 +90,7 @@ void DrawList::arrange()
         spare_.push_back(std::move(layers_.back().widgets));
     addLayer(nullptr, -1);
     for (const Ref<Node>& top : Lifecycle::roots())
-        if (top->active())
+        if (top->active() && std::ranges::find(tops_, top_ = top.get()) != tops_.end())
             gather(top, 0, 1);
 
     order_.resize(layers_.size());
@@ -104,7 +119,8 @@ int DrawList::addLayer(const Ref<Panel>& panel, int above)
 void DrawList::gather(const Ref<Node>& node, int layer, float alpha)
 {
     if (const auto found = nodes_.find(node.get()); found != nodes_.end()) {
-        const OnNode& on = found->second;
+        OnNode& on = found->second;
+        on.top = top_;
         if (on.panel) {
             alpha *= on.panel->alpha();
             layer = addLayer(on.panel, layer);

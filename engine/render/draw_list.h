@@ -34,6 +34,7 @@ private:
     struct OnNode {
         std::vector<Ref<Widget>> widgets;
         Ref<Panel> panel;
+        const Node* top = nullptr;  // of the tree in which the last frame met it
     };
     struct Shown {
         Ref<Widget> widget;
@@ -47,6 +48,7 @@ private:
 
     DrawList();
     void forgetDead();
+    void findTops();
     int addLayer(const Ref<Panel>& panel, int above);
     void gather(const Ref<Node>& node, int layer, float alpha);
     bool isInClip(const Widget& widget, int layer) const;
@@ -54,6 +56,8 @@ private:
     void paint(Canvas& canvas, const Camera& camera, bool isLowest) const;
 
     std::unordered_map<const Node*, OnNode> nodes_;
+    std::vector<const Node*> tops_;  // of the trees that hold any of them
+    const Node* top_ = nullptr;      // of the one being gathered
     uint32_t seenLayers_ = 0;
     std::vector<Layer> layers_;
     std::vector<std::vector<Shown>> spare_;  // the memory of the last frame's layers
