@@ -3,6 +3,7 @@
 #include "engine/render/glyphs.h"
 #include "engine/render/painter.h"
 #include "engine/render/text_layout.h"
+#include "engine/widgets/light_ink.h"
 
 namespace engine {
 
@@ -143,6 +144,7 @@ void Label::draw(Painter& painter) const
     const float scale = painter.placement().scale();
     const int size = int(std::lround(float(text.fontSize) * scale));
     const bool grey = isGreying(material());
+    const bool isOnDark = bool(node()->component<LightInk>());
 
     const auto print = [&](Vec2 shift, const Color* only) {
         int line = -1;
@@ -153,6 +155,8 @@ void Label::draw(Painter& painter) const
             const Vec2 pen = start + shift + Vec2{float(character.x), 0};
             Color color = character.color ? *character.color * Color{1, 1, 1, this->color().a}
                                           : this->color();
+            if (isOnDark && character.color)
+                color = LightInk::lightened(color);
             if (only)
                 color = {only->r, only->g, only->b, only->a * color.a};
             if (grey)

@@ -24,7 +24,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
-#include "settings/become_strong/become_strong_data.h"
+#include "settings/stronger/become_strong_data.h"
 #include "tables/global_configDB.h"
 #include "ui/panels/bq_anchor.h"
 #include "world/map/display_map.h"

@@ -4,6 +4,7 @@
 #include "engine/render/graphics.h"
 #include "engine/render/pixels.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/light_ink.h"
 
 #include "tests/engine/interface.h"
 #include "tests/kit/temporary_folder.h"
@@ -160,6 +161,22 @@ TEST_F(DrawingTest, SpritesFillFlipAndTurnGrey)
     picture_ = nullptr;
     const uint32_t grey = pixelAt({200, 40});
     EXPECT_EQ(grey >> 16, grey & 0xFF);
+}
+
+TEST_F(DrawingTest, LightInkLightensOnlyDarkMarks)
+{
+    const auto label = Node::create("label", makePanel("panel", 1)->node())->add<Label>();
+    label->setFontSize(100);
+    const auto printed = [&](const Text& mark) {
+        label->setText(mark + "■");
+        frames(1);
+        picture_ = nullptr;
+        return pixelAt({0, 0});
+    };
+    EXPECT_EQ(printed("[0000FF]"), 0x0000FFu);
+    label->node()->add<LightInk>();
+    EXPECT_EQ(printed("[0000FF]"), 0x7575FFu);
+    EXPECT_EQ(printed("[43BA27]"), 0x43BA27u);
 }
 
 TEST_F(DrawingTest, ADamagedPictureIsNoneAndTold)

@@ -1,7 +1,8 @@
 #include "engine/widgets/label.h"
 #include "items/bag/bag_depot_item_bg_data.h"
 #include "items/bag/equip_depot_data.h"
-#include "items/cells/bag_null_item_data.h"
+#include "items/cells/held/bag_null_item_data.h"
+#include "messages/GodPowerEquip.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/bag_server.h"
 #include "tests/items/with_bag.h"
@@ -215,6 +216,17 @@ TEST_F(Bag, OpensTheFunctionThatAnItemNames)
         EXPECT_EQ(opened->arguments[0], Value(1227));
         EXPECT_EQ(opened->arguments[1], param) << written;
     }
+    EXPECT_THAT(requests(Id::cReqBagUseItem), IsEmpty());
+}
+
+TEST_F(Bag, HasAGodPowerPutOnByItsOwnSystem)
+{
+    constexpr int32_t staff = 400001;
+    put(7, staff);
+    openFunction(1041);
+    tapCell(staff, 2);
+    const auto dress = sent<GodPowerEquip::C_S_DressEquip>("GodPowerEquip", 103);
+    EXPECT_EQ(std::tuple(dress->nSystemId, dress->nEquipId, dress->nPos), std::tuple(1, staff, 7));
     EXPECT_THAT(requests(Id::cReqBagUseItem), IsEmpty());
 }
 

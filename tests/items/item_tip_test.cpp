@@ -1,4 +1,5 @@
 #include "core/model_manager.h"
+#include "core/text/json.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/dragon_gods/dragon_god_panel_logic.h"
@@ -11,6 +12,7 @@
 #include "messages/GodPowerEquip.h"
 #include "net/changed_item.h"
 #include "protocol/records/item.h"
+#include "protocol/records/slave.h"
 #include "sandbox/items/tip_exhibits.h"
 #include "sandbox/items/tip_samples.h"
 #include "tables/GodPowerEquipStrengthenDB.h"
@@ -457,6 +459,11 @@ TEST_F(ItemTip, AsksBeforeItDecomposesABetterDragonBall)
     questions[0].to<Ref<TipParam>>()->RCallBack();
     frames();
     EXPECT_EQ(requests("DragonGod", 107).size(), 1);
+
+    hero().mItems.set(exhibit::DragonBall, held(exhibit::DragonBall)->Clone());
+    questions[0].to<Ref<TipParam>>()->RCallBack();
+    frames();
+    EXPECT_THAT(sent(), IsEmpty()) << "another ball lies there by now";
 }
 
 TEST_F(ItemTip, AnswersScripts)
@@ -476,6 +483,27 @@ TEST_F(ItemTip, AnswersScripts)
         logic->SetIterDesp(view->matDesp, logic->mainItemDef, level);
         EXPECT_EQ(Label::strip(view->matDesp->text()), text);
     }
+}
+
+TEST_F(ItemTip, EstimatesThePowerThatAStarPieceAdds)
+{
+    BQJsonUtil::otherJson.set("combat_formula", {{"1", parseJson(R"({"ratio": "2.5"})")},
+                                                 {"2", parseJson(R"({"ratio": "0.5"})")}});
+    itemdefDB &star = defineItem(20901), &worn = defineItem(20902);
+    std::tie(star._power, star._vitality, star._defence) = std::tuple(1500, 100, 900);
+    std::tie(worn._power, worn._vitality) = std::tuple(333, 4010);
+    EXPECT_EQ(logic->GetStarEquipPower(ClientState::TryGetItemDesp(20901),
+                                       ClientState::TryGetItemDesp(20902)),
+              1247 + 200);
+}
+
+TEST_F(ItemTip, OfAPetHasNoBodyAndCanBeClosed)
+{
+    showHeld(exhibit::Material);
+    request({{"typeid", 7001}, {"slave", make<InterMsg::InterSlave>()}});
+    EXPECT_EQ(says(view->matName), "-");
+    tap("mBlackBg");
+    EXPECT_FALSE(isOpen());
 }
 
 struct ItemPopup : Screen {};

@@ -80,6 +80,14 @@ TEST_F(Obtaining, ClosingEndsWhatWasStillToBeShown)
     EXPECT_FALSE(isDisplayed());
 }
 
+TEST_F(Obtaining, ADrawOutlastsTheCountDownOfTheAwardBeforeIt)
+{
+    replyToWindow(window, award, display({junk}));
+    pass(15.4);
+    replyToWindow(window, draw, display({robe}));
+    EXPECT_TRUE(until([] { return bool(shown<GetItem>()); }, 5));
+}
+
 TEST_F(Obtaining, ADrawSettlesOnItsPrizesAlsoWhereAnIconIsMissing)
 {
     row(JsonDB::itemdefDBDict, box)._icon_id = 7654321;

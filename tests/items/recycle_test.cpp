@@ -10,6 +10,7 @@
 #include "tables/itemRecyclePriceDB.h"
 #include "tables/itemRecyclePublicDB.h"
 #include "tests/items/with_bag.h"
+#include "ui/panels/ui_manager.h"
 
 namespace {
 
@@ -214,6 +215,18 @@ TEST_F(Recycling, TheCounterHasSevenPlacesAndAnEmptyLogClears)
         for (const Ref<Label>& place : shown<RecycleMainPanelData>()->numLblList)
             counter += place->text();
         EXPECT_EQ(counter, expected);
+    }
+}
+
+TEST_F(Recycling, TakesThePlaceOfTheBagWhereASettingSaysSo)
+{
+    setting("IsShowRecycleTips", "1");
+    for (const int32_t besideTheBag : {1045, 1044}) {
+        openFunction(besideTheBag);
+        EXPECT_FALSE(shown("equipbag"));
+        EXPECT_EQ(sent<C_S_RecyclePanel>("ItemRecycle", 101)->nType, 2);
+        UIManager::CloseAll();
+        frames();
     }
 }
 

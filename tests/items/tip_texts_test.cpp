@@ -195,6 +195,24 @@ TEST_F(TipTexts, ListAttributesWithWhatIsOpen)
               "[aaaaaa]强化10级 物攻上限：0+60[-]");
 }
 
+TEST_F(TipTexts, ListWhatWasAddedToAPiece)
+{
+    const auto [item, def] = piece(20900);
+    EXPECT_EQ(client->tip_make_equip_jiping(item, def) + client->tip_make_equip_upgrade(item, def) +
+                  client->tip_make_upgrade_star(item),
+              "");
+    tips({"P_S_10346", "P_S_10348", "P_S_10350", "I_C_10253", "P_S_10351", "P_S_10352"});
+    tip("I_C_10268", "({0} left)");
+    std::tie(item->mAddDC, item->mAddAC, item->mAddMp) = std::tuple(4, 5, 6);
+    std::tie(item->mUpdSC, item->mUpdAC, item->mUpgradeCount) = std::tuple(8, 9, 3);
+    item->mLevel = 2;
+    expectAll({{plain(client->tip_make_equip_jiping(item, def)),
+                "<P_S_10351><br>+5 <P_S_10346><br>+4 <P_S_10348><br>+6 <I_C_10253>"},
+               {plain(client->tip_make_equip_upgrade(item, def)),
+                "<P_S_10352>(7 left)<br>+9 <P_S_10346><br>+8 <P_S_10350>"}});
+    EXPECT_THAT(client->tip_make_upgrade_star(item), testing::HasSubstr("Res/data/u/diamond2.png"));
+}
+
 TEST_F(TipTexts, LookAtWhatElseIsWorn)
 {
     const auto [item, def] = piece(32000);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/widgets/widget.h"
-#include "items/cells/eq_item_data.h"
+#include "items/cells/held/eq_item_data.h"
 #include "sandbox/tour/finger.h"
 #include "tests/kit/playing.h"
 

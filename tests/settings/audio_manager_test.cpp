@@ -123,6 +123,27 @@ TEST_F(Sounds, PlayOnlyWhatThePlayerWantsToHear)
     EXPECT_NEAR(heard(), 32, 1);
 }
 
+TEST_F(Sounds, MusicThatIsSwitchedOnIsThatOfTheMap)
+{
+    const auto switchMusic = [&](bool on) {
+        Setting3DStatic::openMusic = on;
+        audio->InitUserConfig();
+    };
+    for (const int level : {16, 32}) {  // at first none is playing, then that of the map before
+        switchMusic(false);
+        send(LocalMsgType::PLAY_BACKGROUND_SOUND, level);
+        package.load();
+        EXPECT_EQ(heard(), 0);
+        switchMusic(true);
+        EXPECT_NEAR(heard(), level, 1);
+    }
+    switchMusic(false);
+    send(LocalMsgType::PLAY_BACKGROUND_SOUND, 16);
+    send(LocalMsgType::STOP_MAP_MUSIC);
+    switchMusic(true);
+    EXPECT_EQ(heard(), 0);
+}
+
 TEST_F(Sounds, FallSilentAndComeBackByAndBy)
 {
     send(LocalMsgType::PLAY_BACKGROUND_SOUND, "32");

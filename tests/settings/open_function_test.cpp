@@ -4,6 +4,7 @@
 #include "engine/templates/template.h"
 #include "settings/functions/function_table.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/ActivitywindowDB.h"
 #include "tables/hotluasysDB.h"
 #include "tests/kit/playing.h"
 #include "tests/kit/screen.h"
@@ -177,6 +178,17 @@ TEST_F(Functions, ActivitiesSendTheirRequestAndSomeCloseTheWindow)
         EXPECT_EQ(sent(), one.sent) << one.activity;
         EXPECT_EQ(showsWindow(), one.staysOpen) << one.activity;
     }
+}
+
+TEST_F(Functions, RepeatedTasksStartAsFromTheList)
+{
+    const Ref<Calls> started = replace("MiniTaskPanelData", "ClickFirstTask");
+    SystemOpenUtil::EnterActivity(23);
+    SystemOpenUtil::EnterActivity(21);
+    row(JsonDB::ActivitywindowDBDict, 202)._npc = "a link";
+    client->serverSystemOpenDic.set(1013, 1);
+    SystemOpenUtil::OpenPanel(1013);
+    EXPECT_THAT(started->made, ElementsAre("3", "2", "4"));
 }
 
 TEST_F(Functions, AnActivityWaitsForTheFirstLineOnceAndNotBeyondTheCharacter)

@@ -4,6 +4,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Plugin.h"
 #include "protocol/records/item.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/hot_keys/hot_key_page.h"
 #include "settings/hot_keys/hot_key_param.h"
@@ -293,6 +294,103 @@ TEST_F(SettingsPages, OfflineCardsAddTimeOrShowWhereToGetThem)
 
     using Logic = LogicLibrary::Setting3DOfflineLogic;
     EXPECT_EQ(Logic::FormatTime2(3599) + Logic::FormatTime2(3600), "59分1小时0分");
+}
+
+TEST_F(SettingsPages, AFingerPointsAtTheFirstCardWhileThereIsNeitherTimeNorOne)
+{
+    replace("ItemUtil", "CountItemNumber", 0);
+    openPage<Setting3DOfflineData>(1279);
+    EXPECT_TRUE(shown("objFingerLeft"));
+    const auto info = make<Plugin::Msg_S2C_Hook_Send_Info>();
+    info->nRemainTime = 1;
+    replyToWindow(57, 2, info);
+    EXPECT_FALSE(shown("objFingerLeft"));
+}
+
+TEST_F(SettingsPages, APickerRollsWithASwipe)
+{
+    openPage<Setting3DOfflineData>(1279);
+    const auto picker = shown<Setting3DOfflineSlider>();
+    std::vector<bool> steps;
+    picker->stepped = [&](bool up) { steps.push_back(up); };
+    const Vec2 start = sandbox::Finger::middleOf(picker->node());
+    for (const Vec2 way : {Vec2{0, -40}, {0, 15}, {0, 40}, {-40, 0}}) {
+        Input::feed(Touch{0, Phase::Began, start});
+        frames(1);
+        Input::feed(Touch{0, Phase::Ended, start + way});
+        pass(0.3);
+    }
+    EXPECT_THAT(steps, ElementsAre(true, false, true));
+    EXPECT_EQ(picker->labels[1]->node()->localPosition().y, -18);
+}
+
+TEST_F(SettingsPages, LeadBackToTheCharacters)
+{
+    openPage<Setting3DEffectData>(1278);
+    tap("鲜花特效");
+    tap("返回选角");
+    EXPECT_TRUE(until([] { return !Global::uiMsgReceive->isInGame; }, 5));
+    frames();
+    EXPECT_FALSE(shown("setting3deffect"));
+    EXPECT_TRUE(storedFlag(Store::KEY_HIDE_FLOWER_EFFECT));
+}
+
+// The test runs itself again in a new process, whose device has the settings that it has left.
+struct LeftSettings {
+    static constexpr char variable[] = "SETTINGS_OF_THE_FIRST_START";
+
+    LeftSettings()
+    {
+        if (earlier)
+            std::filesystem::copy_file(earlier, file);
+    }
+
+    Text startAgain() const
+    {
+        const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+        const Text command = fmt::format(
+            "env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX -u GTEST_OUTPUT {}='{}' '{}' "
+            "--gtest_filter={}.{} 2>&1",
+            variable, file, std::filesystem::read_symlink("/proc/self/exe").string(),
+            test.test_suite_name(), test.name());
+        Text output;
+        if (FILE* const program = popen(command.c_str(), "r")) {
+            for (int c; (c = fgetc(program)) != EOF;)
+                output += char(c);
+            pclose(program);
+        }
+        return output;
+    }
+
+    const char* const earlier = std::getenv(variable);
+    const Text file = Device::dataPath() + "/settings.json";
+};
+
+struct Restart : LeftSettings, SettingsPages {
+    static void choose()
+    {
+        openPage<Setting3DEffectData>(1278)->barMusic->setValue(0.25f);
+        for (const char* choice : {"均衡", "远景", "鲜花特效", "挂机设置", "整张地图", "快捷键",
+                                   "setting3dhotkey/设置界面"})
+            tap(choice);
+        press(Key::U);
+        close();
+    }
+};
+
+TEST_F(Restart, KeepsWhatThePlayerHasSet)
+{
+    pass(3);  // the end of the loading switches the keys on
+    if (!earlier) {
+        choose();
+        EXPECT_THAT(startAgain(), HasSubstr("[  PASSED  ] 1 test"));
+        return;
+    }
+    EXPECT_EQ(std::tuple(Store::musicValue, Store::mQualityLevel, DisplayMap::GameCameraSize),
+              std::tuple(0.25f, 2, 450.f));
+    EXPECT_TRUE(Store::hideFlowerEffect && Store::rangeMap);
+    press(Key::U);
+    EXPECT_EQ(read("设置界面/hotkey"), "U");
 }
 
 }

@@ -6,7 +6,7 @@
 #include "engine/widgets/list.h"
 #include "equipment/decompose/equip_shop_logic.h"
 #include "items/bag/equip_bag_logic.h"
-#include "items/cells/eq_item_logic.h"
+#include "items/cells/held/eq_item_logic.h"
 #include "items/cells/item_cells.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"

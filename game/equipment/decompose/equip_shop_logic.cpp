@@ -3,7 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/widgets/tweener.h"
-#include "items/cells/bag_null_item_data.h"
+#include "items/cells/held/bag_null_item_data.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
 #include "settings/functions/system_open_util.h"

@@ -3,7 +3,7 @@
 #include "core/helpers/small_records.h"
 #include "core/time/slots.h"
 #include "equipment/decompose/equip_shop_data.h"
-#include "items/cells/swipe.h"
+#include "items/cells/held/swipe.h"
 #include "net/changed_item.h"
 
 struct shop_itemDB;

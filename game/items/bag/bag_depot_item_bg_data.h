@@ -1,6 +1,6 @@
 #pragma once
 
-#include "items/cells/swipe.h"
+#include "items/cells/held/swipe.h"
 #include "ui/panels/view_logic.h"
 
 namespace bagdepotsystem {

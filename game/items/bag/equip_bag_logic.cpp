@@ -6,7 +6,7 @@
 #include "engine/widgets/scroll.h"
 #include "engine/widgets/tweener.h"
 #include "equipment/equip_util.h"
-#include "items/cells/eq_item_data.h"
+#include "items/cells/held/eq_item_data.h"
 #include "items/recycle/recycling.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"

@@ -4,7 +4,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/tweener.h"
-#include "items/cells/bag_null_item_data.h"
+#include "items/cells/held/bag_null_item_data.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
 

@@ -2,7 +2,7 @@
 
 #include "items/bag/equip_depot_data.h"
 #include "items/bag/item_store_logic.h"
-#include "items/cells/swipe.h"
+#include "items/cells/held/swipe.h"
 
 namespace LogicLibrary {
 

@@ -1,9 +1,10 @@
 #include "items/bag/item_store_logic.h"
 
+#include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "items/cells/bag_null_item_data.h"
-#include "items/cells/eq_item_data.h"
+#include "items/cells/held/bag_null_item_data.h"
+#include "items/cells/held/eq_item_data.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
@@ -84,10 +85,13 @@ Routine ItemStoreLogic::InitItemList()
 void ItemStoreLogic::SetIndexDic()
 {
     IndexDic.clear();
-    for (const auto& item : items())
-        if (isInTab(item.value->mTypeID))
-            IndexDic.set(item.key, mShowType == ShowType::All ? item.key - store.firstPosition
+    for (const auto& [position, item, _] : items())
+        if (isInTab(item->mTypeID))
+            IndexDic.set(position, mShowType == ShowType::All ? position - store.firstPosition
                                                               : IndexDic.size());
+        else if (mShowType == ShowType::Decomposable && !ClientState::TryGetItemDesp(item->mTypeID))
+            LoggerHelper::Error(
+                fmt::format("!ItemDesp.ContainsKey {}\nPosition = {}", item->mTypeID, position));
 }
 
 int32_t ItemStoreLogic::GetIndex(int32_t position) const

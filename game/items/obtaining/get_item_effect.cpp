@@ -90,6 +90,7 @@ Routine GetItemEffect::reveal()
 void GetItemEffect::ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds)
 {
     isXunBao = true;
+    mCountTimeCor.stop();  // of what is still shown: its end would take the draw along
     mTasklet.start(prepareDraw(draw, afterSeconds));
 }
 

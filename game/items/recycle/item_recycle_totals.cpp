@@ -4,7 +4,7 @@
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
-#include "items/cells/eq_item_data.h"
+#include "items/cells/held/eq_item_data.h"
 #include "items/cells/item_face.h"
 #include "items/recycle/item_recycle_panel_data.h"
 #include "items/recycle/recycling.h"

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "growth/dragon_gods/dragon_god_panel_logic.h"
+#include "items/cells/item_face.h"
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/tip_lines.h"
 #include "messages/DragonGod.h"
@@ -34,7 +35,7 @@ static void decomposeBall(const Ref<InterItem>& ball)
 {
     const auto gods = ModelManager::Get<DragonGodPanelLogic>();
     const auto decompose = [gods, ball, type = ball->mTypeID] {
-        if (ball->mTypeID == type)
+        if (itemFace::heldAt(ball->mPosition) == ball && ball->mTypeID == type)
             gods->RequestDecomposeBall({ball->mPosition});
     };
     const Ref<InterItem> worn = gods->GetGetDragonGodPositionDressItem(ball->DB->_sub_type);

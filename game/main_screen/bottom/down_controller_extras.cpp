@@ -9,9 +9,9 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
-#include "settings/become_strong/become_strong_data.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
+#include "settings/stronger/become_strong_data.h"
 #include "tables/itemdefDB.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/map/current_map.h"
@@ -96,7 +96,7 @@ void DownControllerLogic::OnSetBecomeStrongButtonActive(bool active)
 void DownControllerLogic::SetBecomeStrongButtonRedPoint(const Map<int32_t, Text>& entries)
 {
     Data->becomeStrongbuttonRedPoint->setActive(entries.size() != 1 ||
-                                                !entries.has(BecomeStrongData::guide));
+                                                !entries.has(FunctionId::strongerGuide));
 }
 
 void DownControllerLogic::LogicOnBecomeStrong()
@@ -151,7 +151,7 @@ void DownControllerLogic::offerStrength(int32_t systemId, const Text& name, bool
 
 void DownControllerLogic::AddChangeStrongBtn()
 {
-    strongDic.set(BecomeStrongData::guide, Global::GetTip("D_C_L_10787"));
+    strongDic.set(FunctionId::strongerGuide, Global::GetTip("D_C_L_10787"));
 }
 
 void DownControllerLogic::HotluaAddSetStrongDicState() {}

@@ -10,12 +10,12 @@
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/root/main_panel.h"
+#include "messages/CashPoint.h"
 #include "protocol/inter_protocol.h"
-#include "settings/become_strong/become_strong_data.h"
 #include "settings/functions/system_open_util.h"
+#include "settings/stronger/become_strong_data.h"
 #include "tables/main_btn_configDB.h"
 #include "tables/system_openDB.h"
-#include "messages/CashPoint.h"
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterProtocol;
@@ -24,10 +24,10 @@ namespace LogicLibrary {
 
 // In the order of `buttonId`; the last button has no name.
 static constexpr const char* buttonNameKeys[] = {
-    "D_C_L_10721", "C_bag",       "D_C_L_10722", "P_E_P_D_11804",         "D_C_L_10723",
-    "D_C_L_10724", "D_C_L_10725", "C_union",     "D_C_L_10726",           "L_T_C_2",
-    "D_C_L_10733", "G_10426",     "D_C_L_10729", "L_T_C_2",               "D_C_L_10730",
-    "E_setting",   "D_C_L_10733", "S_O_U_11201", "S_O_U_11155",           "MountSyatem_Title_Tip",
+    "D_C_L_10721",       "C_bag",         "D_C_L_10722", "P_E_P_D_11804", "D_C_L_10723",
+    "D_C_L_10724",       "D_C_L_10725",   "C_union",     "D_C_L_10726",   "L_T_C_2",
+    "D_C_L_10733",       "G_10426",       "D_C_L_10729", "L_T_C_2",       "D_C_L_10730",
+    "E_setting",         "D_C_L_10733",   "S_O_U_11201", "S_O_U_11155",   "MountSyatem_Title_Tip",
     "treasurehunt_tip1", "ZztzPanelName",
 };
 

@@ -5,8 +5,4 @@
 // Functions and activities start the reward, border and guild tasks as a click in the list does.
 using RepeatedTask = MiniTaskPanelData::ClickTaskType;
 
-inline void startFirstTask(RepeatedTask kind)
-{
-    if (MiniTaskPanelData::Intance)
-        MiniTaskPanelData::Intance->ClickFirstTask(kind);
-}
+void startFirstTask(RepeatedTask kind);

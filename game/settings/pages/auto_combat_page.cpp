@@ -67,7 +67,6 @@ void offerVip()
     constexpr int32_t vipFunction = 1220;
     const Ref<TipParam> question =
         ask(Global::GetTip("S_DH_L_11011"), [] { SystemOpenUtil::OpenPanel(vipFunction); });
-    question->Title = Global::GetTip("A_U_G_P_L_10119");
     question->Width = 468;
     question->Height = 330;
 }

@@ -4,8 +4,8 @@
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
-#include "core/text/format_text.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "core/time/timers.h"
 #include "engine/base/clock.h"
 #include "engine/base/letter_case.h"
@@ -114,7 +114,7 @@ void AudioManager::playMusic(const Value& id, const Ref<AudioSource>& source, Te
         load(name, &AudioManager::PreLoadAudioDone);
         return;
     }
-    waiting.clear();
+    waiting = Setting3DStatic::openMusic ? Text() : lowerCase(name);
     if (!Setting3DStatic::openMusic || (source->playing() && source->clip == clip))
         return;
     source->clip = clip;
@@ -157,6 +157,8 @@ void AudioManager::onFrame()
 
 void AudioManager::InitUserConfig()
 {
+    if (audioDic.has(curBgAudioID))
+        PlayBackgroundMusic(curBgAudioID);
     backgroundSource->setVolume(Setting3DStatic::openMusic ? Setting3DStatic::musicValue : 0);
     for (const Ref<AudioSource>& source : audioSourceList)
         source->setVolume(Setting3DStatic::openSound ? Setting3DStatic::soundValue : 0);

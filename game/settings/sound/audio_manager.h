@@ -53,6 +53,6 @@ private:
     List<Ref<AudioSource>> audioSourceList;  // of effects
     Map<Text, Ref<AudioClip>> audioDic;      // by name in lower case
     List<Text> hasLoadAudioIDList;           // asked for; a clip that failed stays silent
-    Text curLoginAudioID, curBgAudioID;      // music that waits for its clip
+    Text curLoginAudioID, curBgAudioID;      // music that waits for its clip, or to be switched on
     bool reduceLoginMusic = false;
 };

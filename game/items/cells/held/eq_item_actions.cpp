@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
-#include "items/cells/eq_item_logic.h"
+#include "items/cells/held/eq_item_logic.h"
 #include "items/cells/item_face.h"
 #include "items/obtaining/batch_use_item_panel_data.h"
 #include "items/recycle/recycling.h"

@@ -1,4 +1,4 @@
-#include "items/cells/eq_item_logic.h"
+#include "items/cells/held/eq_item_logic.h"
 
 #include "core/global.h"
 #include "engine/widgets/label.h"

@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 #include "equipment/equip_util.h"
 #include "items/bag/equip_depot_data.h"
-#include "items/cells/eq_item_logic.h"
+#include "items/cells/held/eq_item_logic.h"
 #include "items/cells/item_face.h"
 #include "items/recycle/item_recycle_panel_data.h"
 #include "items/recycle/recycling.h"

@@ -1,4 +1,4 @@
-#include "items/cells/swipe.h"
+#include "items/cells/held/swipe.h"
 
 #include "engine/platform/input.h"
 #include "engine/widgets/events.h"

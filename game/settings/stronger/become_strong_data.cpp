@@ -1,4 +1,4 @@
-#include "settings/become_strong/become_strong_data.h"
+#include "settings/stronger/become_strong_data.h"
 
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -9,6 +9,8 @@
 #include "settings/functions/system_open_util.h"
 #include "ui/kit/show_rows.h"
 #include "ui/red_points/red_point_tips_data.h"
+
+using FunctionId::strongerGuide;
 
 void BecomeStrongData::onCreate()
 {
@@ -35,12 +37,12 @@ void BecomeStrongData::InitData(const Map<int32_t, Text>& entries)
 
 bool BecomeStrongData::CanAddItem(int32_t id) const
 {
-    return id != guide;
+    return id != strongerGuide;
 }
 
 void BecomeStrongData::AddChangeStrongBtn()
 {
-    shownEntries.set(guide, Global::GetTip("D_C_L_10787"));
+    shownEntries.set(strongerGuide, Global::GetTip("D_C_L_10787"));
     showEntries();
 }
 
@@ -56,9 +58,9 @@ void BecomeStrongData::OnClickItem(int32_t id)
 void BecomeStrongData::OnClickStrengthen()
 {
     Global::PlayTabSound();
-    if (SystemOpenUtil::CheckSystemOpen(guide) &&
-        SystemOpenUtil::CheckUIDOpen(std::to_string(guide)))
-        OnClickItem(guide);
+    if (SystemOpenUtil::CheckSystemOpen(strongerGuide) &&
+        SystemOpenUtil::CheckUIDOpen(std::to_string(strongerGuide)))
+        OnClickItem(strongerGuide);
 }
 
 void BecomeStrongData::ClickGouXuan()

@@ -26,11 +26,10 @@ protected:
 class BecomeStrongData : public Component, public Listener {
 public:
     static constexpr int32_t useItem = 1, strengthItem = 1456;  // the entry, and the item it uses
-    static constexpr int32_t guide = 1295;                      // has a button of its own
 
     void InitData(const Map<int32_t, Text>& entries);  // by function
-    bool CanAddItem(int32_t id) const;
-    void AddChangeStrongBtn();  // a row for the guide all the same
+    bool CanAddItem(int32_t id) const;  // all but the guide, which has a button of its own
+    void AddChangeStrongBtn();          // a row for the guide all the same
     void OnClickItem(int32_t id);
     void OnClickStrengthen();
     void ClickGouXuan();  // the tick box that hides the button

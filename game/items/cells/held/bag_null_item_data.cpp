@@ -1,4 +1,4 @@
-#include "items/cells/bag_null_item_data.h"
+#include "items/cells/held/bag_null_item_data.h"
 
 #include "core/global.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "items/cells/eq_item_data.h"
-#include "items/cells/swipe.h"
+#include "items/cells/held/eq_item_data.h"
+#include "items/cells/held/swipe.h"
 
 namespace InterMsg {
 struct InterItem;
