@@ -166,7 +166,7 @@ TEST_F(Reconnect, NothingOfOneCharacterIsLeftForTheNextEvenWhenAStepOfTheResetFa
     frames();
     DisplayMap::mIsCrossAuto = true;
     DisplayMap::mAutoFightState = DisplayMap::hooking;
-    replace("StoryManager", "instance");  // none, so that its step throws
+    replace("StoryManager", "_instance");  // none, so that its step throws
 
     ui.BackLogin(true);
     EXPECT_EQ(errors().size(), 1);

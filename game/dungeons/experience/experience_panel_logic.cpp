@@ -1,6 +1,19 @@
 #include "dungeons/experience/experience_panel_logic.h"
 
+#include "core/global.h"
+#include "messages/StoryCopy.h"
+
 using LogicLibrary::ExperiencePanelLogic;
+
+void ExperiencePanelLogic::EnterOldCopy(int32_t type, int32_t id)
+{
+    if (type != storyCopy)
+        return;
+    const auto request = make<StoryCopy::Msg_C2S_EnterCopy>();
+    request->copyId = id;
+    Global::SendLuaMsg("story_copy", 102, request);
+    MsgDispatch::SendMsg("ClickJuQingTiaoZhan", {}, true);
+}
 
 bool ExperiencePanelLogic::CheckIsAwake(int32_t typeId)
 {

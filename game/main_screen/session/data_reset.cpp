@@ -114,7 +114,7 @@ void endMap(UIMsgReceive& ui)
 void endFeatures(UIMsgReceive&)
 {
     ModelManager::Dispose();
-    StoryManager::instance()->Dispose();
+    StoryManager::_instance()->Dispose();
     if (XmlDataParse::mInstance)
         XmlDataParse::mInstance->CleanData();
 }

@@ -40,7 +40,7 @@ bool worldTakesTaps()
 {
     return DisplayMap::mTarget && world::map() && !XmlDataParse::JoystickDown &&
            CameraController::_instance()->canClickPoint &&
-           !StoryManager::instance()->IsPlayStorying() && Global::GetMapID() != "jjc";
+           !StoryManager::_instance()->IsPlayStorying() && Global::GetMapID() != "jjc";
 }
 
 // The pixel of the map under the pointer; for a figure, where that stands.

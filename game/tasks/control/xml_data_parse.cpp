@@ -38,7 +38,7 @@ bool beginnerNeedsLeading()
 {
     constexpr int32_t firstLevel = 2, lastLevel = 59;
     return isWithin(world::self()->mLevel, firstLevel, lastLevel) && !Game::isGuiding() &&
-           !StoryManager::instance()->IsPlayStorying() && !DisplayMap::mIsDoingTask();
+           !StoryManager::_instance()->IsPlayStorying() && !DisplayMap::mIsDoingTask();
 }
 
 }
@@ -67,7 +67,7 @@ void XmlDataParse::StartToDoTask(int32_t taskid)
         return;
     if (DisplayMap::mOneAttack)
         return DisplayMap::setMIsDoingTask(false);
-    if (DisplayMap::mIsCrossAuto || StoryManager::instance()->IsPlayStorying())
+    if (DisplayMap::mIsCrossAuto || StoryManager::_instance()->IsPlayStorying())
         return;
     stopRoutine(WaitTask);
     WaitTask = startRoutine(WaitToTask(taskid));

@@ -1,16 +1,92 @@
 #pragma once
 
-#include "engine/names.h"
+#include "core/events/event_bus.h"
+#include "core/time/slots.h"
+#include "tasks/story/story_actors.h"
 
-// Plays the cutscenes that wait for their moment. None is known to it yet.
-class StoryManager : public Object {
+namespace engine {
+class TimelinePlayer;
+}
+struct storyConfigDB;
+
+// Plays each cutscene once, when its moment has come. The next one waits loaded and hidden.
+class StoryManager : public Component, public Listener {
 public:
-    static Ref<StoryManager> instance();
+    static constexpr const char* STORY_SHOW_DIALOG = "StoryManager_STORY_SHOW_DIALOG";
+    static constexpr const char* STORY_OVER_DIALOG = "StoryManager_STORY_OVER_DIALOG";
+    static constexpr const char* STORY_SHOW_NARRATION = "StoryManager_STORY_SHOW_NARRATION";
+    static constexpr const char* STORY_OVER_NARRATION = "StoryManager_STORY_OVER_NARRATION";
+    static constexpr const char* STORY_SHOW_FADE = "StoryManager_SHOW_STORY_FADE";
+    static constexpr const char* STORY_OVER_FADE = "StoryManager_OVER_STORY_FADE";
+    static constexpr const char* STORY_SHOW_BOSS_PICTURE = "StoryManager_SHOW_BOSS_PICTURE";
+    static constexpr const char* STORY_OVER_BOSS_PICTURE = "StoryManager_OVER_BOSS_PICTURE";
+
+    static Ref<StoryManager> _instance();
 
     void Init();
-    void Dispose();
-    bool TryPlayStory();  // whether one begins
+    // The stories that the player has seen. None plays before the server has told them.
+    void GetStoryRecord(const List<int32_t>& serverStoryIDs);
+    bool TryPlayStory();  // whether one is due; it begins as soon as it is loaded
     bool IsPlayStorying() const;
+    void Skip();
+    void Dispose();
 
+    Callback<> onPlayStoryFinished;
+
+private:
+    // story_manager.cpp
+    void InitStoryConfigID();
+    bool IsCompleteStory(int32_t storyID) const;
+    static bool CheckConditions(const List<int32_t>& conditionList, const List<Text>& paramList);
+    Routine WaitForPlay(Ref<storyConfigDB> config);
+    void PlayStory(const Ref<storyConfigDB>& config);
+    void PlayStoryInternal();
+    bool CheckNeedStopBackground() const;
+    void WaitForPlayFinished();
+    void StopStory();
+    void ShowStoryCamera();
+    void HideStoryCamera();
+
+    // story_overlays.cpp: what lies over the picture.
+    void ShowStorySkip();
+    void ShowStoryDialog(const Value& param);
+    void OverStoryDialog();
+    void ShowStoryNarration(const Value& param);
+    void OverStoryNarration();
+    void ShowCameraFade(const Value& param);
+    void OverCameraFade();
+    void ShowBossPicture(const Value& param);
+    void OverBossPicture();
+    void playSound(const Text& audioID);
+    void stopSound(const Text& audioID);
+    void openOverlay(const Text& name, const Value& param = {});
+    void closeOverlays();
+    void SetStoryLayer(const Ref<Node>& go);
+
+    // story_loading.cpp
+    void preloadNext();
+    void PreloadStory(int32_t storyID);
+    void giveUp(const Ref<storyConfigDB>& config);
+    void dropCache();
+    void OnLoadStoryBlueprintCacheDone(const Value& blueprint);
+    Ref<Node> GetStoryCacheParent();
+    void loadHero();
+    void LoadGameAssetCache(const ActorData& actor);
+    void OnLoadModelCacheDone(const Ref<Node>& model, const ActorData& actor);
+    void SetBindingObjs();
+
+    static inline Ref<StoryManager> instance;
+
+    List<int32_t> waitStoryIDs, completeStoryIDs;
+    bool isInitStorySuccess = false;
     bool isPlaying = false;
+    RoutineSlot waitForPlayTasklet{this};
+
+    // A cutscene stays the cached one until it has ended.
+    Ref<storyConfigDB> cacheStoryConfig, currentStoryConfig;
+    Ref<Node> storyCacheParent, cacheStoryObj;
+    Ref<TimelinePlayer> cacheStory;
+    LoadSlot blueprintLoad{this};
+    int32_t needLoadNum = 1;
+    Map<Text, Ref<Node>> storyBindingDict;  // the actors, by the names of their tracks
 };

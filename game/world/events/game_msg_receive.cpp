@@ -90,7 +90,7 @@ void GameMsgReceive::onStart()
 {
     startRoutine("MapMeet");
     SceneUIManager::Init();
-    StoryManager::instance()->Init();
+    StoryManager::_instance()->Init();
     startRoutine(CheckNpcTalk());
 }
 

@@ -144,7 +144,7 @@ void DisplayGround::CloseLoading(bool needGC)
         return MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, false);
     CloseAllLoadingMapUI();
     initflag = loaded;
-    if (!StoryManager::instance()->TryPlayStory())
+    if (!StoryManager::_instance()->TryPlayStory())
         return beginPlay();
     stopRoutine(showNewPlayerTipsCoro);
     showNewPlayerTipsCoro = startRoutine(WaitForStoryOver());
@@ -289,7 +289,7 @@ Ref<Node> DisplayGround::placeTerrain(const Ref<Node>& asset)
 
 Routine DisplayGround::WaitForStoryOver()
 {
-    while (StoryManager::instance()->IsPlayStorying())
+    while (StoryManager::_instance()->IsPlayStorying())
         co_await nextFrame();
     ShowNewPlayerTipsPanel();
 }

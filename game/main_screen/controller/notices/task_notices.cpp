@@ -72,7 +72,7 @@ void UIMsgReceive::InsertTask(const Ref<InterTask>& task)
 {
     if (!world::self())
         return;
-    StoryManager::instance()->TryPlayStory();
+    StoryManager::_instance()->TryPlayStory();
     const Ref<TaskXDef> step = DisplayGround::GetTaskXDef(task->mTaskID, task->mState);
     if (!step)
         return;

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+
+// The dialog in which one more challenge is bought; the chapter's map and a section both have it.
+class ChallengePurchase : public BQBaseData {
+public:
+    void Open();
+    void RefreshLabel();
+    void OnClickBuy();
+    void OnClickCancel();
+
+    Ref<Label> tips1, tips2, tips3;  // the price, purchases left, what a higher VIP level allows
+
+protected:
+    void onEnable() override;
+    void onDisable() override;
+};

@@ -1,0 +1,272 @@
+#include "tasks/storyline/chapters/storyline_panel.h"
+
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/tweener.h"
+#include "guides/guide_manager_logic.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/checkpoints_copyDB.h"
+#include "tasks/storyline/storyline_manager.h"
+#include "tasks/storyline/storyline_proxy.h"
+#include "ui/kit/common_picture.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+#include <fmt/format.h>
+
+using LogicLibrary::GuideManagerLogic;
+
+void StorylinePanel::onCreate()
+{
+    using Self = StorylinePanel;
+    manager = StorylineManager::current();
+    ItemSv_sv->setVerticalBar(scrollBar);
+    listen(StorylineMsg::STORYLINE_CHAPTERINFO_UPDADE_PANEL, &Self::OnStoryChapterInfoUpdate);
+    listen(StorylineMsg::STORYLINE_OPEN_CHAPTER_REWARDS_TIPS_PANEL, &Self::OnStoryChapterRewardPanel);
+    listen(StorylineMsg::STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL, &Self::OnStorySweep);
+    listen(StorylineMsg::STORYLINE_CHAPTER_REWARDS_STATE_CHANGE_UPDATE_PANEL, &Self::RefreshRewardPanel);
+    listen(StorylineMsg::STORYLINE_SWEEP_RESULT, &Self::OnSweepReturn);
+    listen(StorylineMsg::SECTION_FINISH_MOVE, &Self::SectionFinishMove);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::RefreshTickets);
+}
+
+void StorylinePanel::Init(const Value& param)
+{
+    if (!param)
+        return;
+    if (const int32_t key = BQUtil::ParseInt(StringHelper::BuildString(param), -1); key != -1)
+        chapterOnOpen = key < 1 ? 0 : StorylineManager::GetChapterIDByConfigKey(key);
+}
+
+// A beginner is led to his chests first.
+void StorylinePanel::onStart()
+{
+    constexpr int32_t lastEarlyChapter = 3;
+    const List<int32_t> withChests = manager->GetHasAwardIds();
+    if (chapterOnOpen == noChapter && !withChests.empty() &&
+        manager->GetCurrentChapter() <= lastEarlyChapter)
+        turnTo(withChests.front());
+    else
+        turnTo(std::max(chapterOnOpen, 0));
+    RefreshTickets();
+}
+
+void StorylinePanel::OnClickArrowLeftBtn()
+{
+    const int32_t first = StorylineManager::GetAllChaptersObject().keys().front();
+    turnTo(std::max(manager->GetCurrentChapter() - 1, first));
+}
+
+void StorylinePanel::OnClickArrowLRightBtn()
+{
+    const int32_t last = StorylineManager::GetAllChaptersObject().keys().back();
+    turnTo(std::min(manager->GetCurrentChapter() + 1, last));
+}
+
+void StorylinePanel::BuyChallengeTimesClick()
+{
+    buyChangesPanelTran->Open();
+}
+
+// The main screen shows the chapter that he has reached.
+void StorylinePanel::OnClickClose()
+{
+    Global::OpenCloseSound();
+    SystemOpenUtil::ClosePanel(StorylineManager::functionId);
+    StorylineProxy::RequestChapterInfo(0);
+}
+
+void StorylinePanel::OnClickHelp()
+{
+    MsgDispatch::SendMsg("PubHelp_ShowHelp", 184, true);
+}
+
+void StorylinePanel::PlaySounds()
+{
+    Global::PlayTabSound();
+}
+
+void StorylinePanel::turnTo(int32_t chapter)
+{
+    enableArrows(false);
+    StorylineProxy::RequestChapterInfo(chapter);
+}
+
+void StorylinePanel::enableArrows(bool areEnabled)
+{
+    for (const Ref<Sprite>& arrow : {leftArrow_btn, rightArrow_btn})
+        arrow->node()->component<BoxCollider>()->setEnabled(areEnabled);
+}
+
+void StorylinePanel::OnStoryChapterInfoUpdate()
+{
+    const Ref<StorylineChapterInfo> chapter =
+        StorylineManager::GetAllChaptersObject().get(manager->GetCurrentChapter());
+    if (!chapter)
+        return;
+    scrollBar->setValue(0);
+    showArrows(chapter->chapter);
+    chapterName_label->setText(chapter->chapterName);
+    showCommonPicture(path_tex, chapter->chapterTextureName);
+    // The copy behind it is seen while the next chapter's loads.
+    showCommonPicture(BgTex, chapter->chapterBGTextureName, {this, [this, chapter] {
+        showCommonPicture(BgTexCache, chapter->chapterBGTextureName);
+    }});
+    showSections(chapter->section_sectionInfo_dic.values());
+    OnStorySweep();
+    SetChapterRewards();
+    scrolling.after(0.5, {this, &StorylinePanel::scrollToFurthestSection});
+}
+
+void StorylinePanel::showArrows(int32_t chapter)
+{
+    const List<int32_t> withChests = manager->GetHasAwardIds();
+    leftArrow_btn->node()->setActive(StorylineManager::GetAllChaptersObject().keys().front() < chapter);
+    rightArrow_btn->node()->setActive(chapter < furthestChapter());
+    leftArrow_redPoint->setActive(
+        std::ranges::any_of(withChests.view(), [=](int32_t id) { return id < chapter; }));
+    rightArrow_redPoint->setActive(
+        std::ranges::any_of(withChests.view(), [=](int32_t id) { return id > chapter; }));
+    enableArrows(true);
+}
+
+int32_t StorylinePanel::furthestChapter() const
+{
+    const List<int32_t> chapters = StorylineManager::GetAllChaptersObject().keys();
+    const int32_t limit = StorylineManager::sectionAhead()->_chapter + forwardChapter;
+    return limit > chapters.size() ? chapters.back() : limit;
+}
+
+void StorylinePanel::showSections(const List<Ref<StorylineInfo>>& sections)
+{
+    while (sectionItemsList.size() < sections.size())
+        sectionItemsList.add(Global::AddWidget<SectionItem>(Items_grid->node(), sectionItem->node()));
+    for (int32_t i = 0; i < sectionItemsList.size(); ++i) {
+        const Ref<SectionItem> item = sectionItemsList[i];
+        const bool isLast = i == sections.size() - 1;
+        item->node()->setParent(isLast ? EndItem_grid->node() : Items_grid->node());
+        item->node()->moveLast();
+        item->node()->component<PositionTween>()->setEnabled(false);
+        if (i < sections.size())
+            item->SetInfo(sections[i], i, true, sectionItemDelay * float(i));
+        else
+            item->hide();
+    }
+    Items_grid->reposition();
+    EndItem_grid->reposition();
+}
+
+void StorylinePanel::scrollToFurthestSection()
+{
+    for (const Ref<SectionItem>& item : sectionItemsList)
+        if (item->node()->active() && item->GetSection() == manager->GetCurrentChallengeSection())
+            scrollBar->setValue(Global::GetScrollBarValue(Items_grid, ItemSv_sv, item->node()));
+}
+
+void StorylinePanel::SetChapterRewards()
+{
+    const Ref<StorylineChapterInfo> chapter =
+        StorylineManager::GetAllChaptersObject().get(manager->GetCurrentChapter());
+    if (!chapter)
+        return;
+    const auto shareOf = [all = std::max(chapter->starsToWin(), 1)](int32_t stars) {
+        return float(stars) / float(all);
+    };
+    chapterRewardTitle_label->setText(
+        fmt::format("{}/{}", chapter->chapterStars, chapter->starsToWin()));
+    chapterProgress_sprite->setFillAmount(shareOf(chapter->chapterStars));
+    showRows(chapterRewards_tran, chapterRewardItem, chapter->chapterRewardsInfosList,
+             [&](ChapterRewardItem& box, const Ref<StorylineChapterRewardsInfo>& chest) {
+                 box.SetInfo(chest, shareOf(chest->needStars) * float(chapterProgress_sprite->width()));
+             });
+    goOnToNextChests(*chapter);
+}
+
+// From one chapter with chests to claim to the next, and from the last one back to his own.
+void StorylinePanel::goOnToNextChests(const StorylineChapterInfo& chapter)
+{
+    constexpr int32_t bossSection = 9;
+    const auto isClaimable = [](const Ref<StorylineChapterRewardsInfo>& chest) {
+        return chest->state == StorylineChapterRewardsInfo::Claimable;
+    };
+    const List<int32_t> withChests = manager->GetHasAwardIds();
+    if (chapterOnOpen != noChapter ||
+        std::ranges::any_of(chapter.chapterRewardsInfosList.view(), isClaimable) ||
+        !withChests.remove(chapter.chapter))
+        return;
+    const int32_t passed = manager->GetCurrentChallengeSection();
+    if (!withChests.empty())
+        StorylineProxy::RequestChapterInfo(withChests.front());
+    else if (chapter.chapter < StorylineManager::GetChapterIDByConfigKey(passed) ||
+             passed % 10 == bossSection)
+        StorylineProxy::RequestChapterInfo(0);
+}
+
+void StorylinePanel::OnStoryChapterRewardPanel(const Ref<StorylineChapterRewardsInfo>& chest)
+{
+    if (chest)
+        chapterRewardPanel->Open(chest);
+}
+
+void StorylinePanel::RefreshRewardPanel()
+{
+    chapterRewardPanel->SetButtonState();
+    SetChapterRewards();
+}
+
+void StorylinePanel::OnStorySweep()
+{
+    leftChallengeTimes_label->setText(std::to_string(manager->GetLeftChallengeTimes()));
+}
+
+void StorylinePanel::OnSweepReturn(const Value& runs)
+{
+    if (runs)
+        UIManager::Open("sotrylinesweeppanel", runs);
+}
+
+void StorylinePanel::RefreshTickets()
+{
+    challengeTickets->setText(std::to_string(StorylineManager::ticketsHeld()));
+}
+
+// A guide goes one step on, when all sections have come to rest.
+void StorylinePanel::SectionFinishMove()
+{
+    if (std::ranges::none_of(sectionItemsList.view(), [](auto& item) { return item->isSliding(); }))
+        InitGuide();
+}
+
+void StorylinePanel::InitGuide()
+{
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    if (!guide->isGuiding || (guide->CheckIsGuideInPanel(GuideIdentify::GuideStoryLineInClose) &&
+                              !guide->CheckLastStepIsOpenPanel(StorylineManager::functionId)))
+        return;
+    if (sectionItemsList.empty() || manager->GetCurrentChapter() >= 2)
+        return guide->EndGuide(GuideManagerLogic::BrokenOff);
+    if (guide->guideStepQueue.empty() || guide->guideStepQueue.front() == 0)
+        return guide->EndGuide(GuideManagerLogic::Finished);
+    pointGuideAt(guide->guideStepQueue.front());
+    guide->DoNextGuideStep();
+}
+
+// The last two digits of a step are the number of its section.
+void StorylinePanel::pointGuideAt(int32_t step)
+{
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    const auto leave = [this, guide] {
+        OnClickClose();
+        guide->EndGuide(GuideManagerLogic::Finished);
+    };
+    if (step == int32_t(GuideIdentify::GuideStoryLineInClose))
+        return guide->AddGuideAllBtnDic(step, close_btn->node(), {this, leave}, false);
+    const int32_t index = step % 100 - 1;
+    if (index < 0 || index >= sectionItemsList.size())
+        return;
+    if (const Ref<SectionItem> item = sectionItemsList[index]; item->CanChallenge())
+        guide->AddGuideAllBtnDic(step, item->node(), {item.get(), &SectionItem::OnClickChallenge}, false);
+}

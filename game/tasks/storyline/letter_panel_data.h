@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
+
+// A letter to the player. It opens and closes by itself; each tap hastens that by a step.
+class LetterPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;
+    void OnClickOpenBtn();
+    void OnClickCloseBtn();
+    void ClosePanel();
+    void PlaySound();
+
+    Ref<Sprite> unopen_btn, openLetter_go;
+    Ref<Label> countdown_lbl, title_lbl, text_lbl;
+    Ref<Node> girl_tf, finger_go;
+    Ref<ScrollView> text_sv;
+    bool IsOpen = false;
+
+private:
+    Routine OpenLetter();
+    Routine CountDown();
+    Routine SetTween();
+    void SetText();
+    void finishOpening();
+    bool isSealed() const;
+
+    RoutineSlot opening{this}, co{this};
+};

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "ui/kit/effect_slot.h"
+
+namespace TaskInfoSpace {
+struct SystemOpenTaskState;
+struct msg_s_c_task_systemOpen_info;
+}
+struct storyline_debris_taskDB;
+
+// A piece that isn't inlaid yet: how it is won, and what it brings.
+class debrisItemData : public Component {
+public:
+    enum State { Missing, Found, Inlaid };
+
+    // `index` counts the rows from 1; with 0 the icon stays.
+    void SetData(const TaskInfoSpace::SystemOpenTaskState& piece, int32_t index);
+    void GoClick();
+    void PlaySound();
+    void SetNum(int32_t num, int32_t finishNum);
+
+    Ref<Sprite> icon_spr, gobtn_btn, effParent_spr;
+    Ref<Label> desp_lbl, finishNum_lbl, btnName_lbl;
+    Ref<Grid> awardItem_tf;
+    Ref<Node> redPoint_go;
+
+private:
+    void showLevel();
+    void SetBtn(int32_t state);
+
+    int32_t mKey = 0, nState = Missing;
+    Ref<storyline_debris_taskDB> DB;
+    bool isSatisfy = false, lacksLevel = false;  // neither, where no level is known
+    EffectSlot highlight{this};
+};
+
+// A broken jade, whose pieces the main task brings. Automatic tasking rests while it is open.
+class StorylineDebrisPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the kind of debris
+    void setInfo(const Ref<TaskInfoSpace::msg_s_c_task_systemOpen_info>& progress);
+    void OneKeyClick();
+    void CloseClick();
+    void PlaySound();
+
+    Ref<Sprite> oneKey_btn, close_btn;
+    Ref<Label> downTip_lbl;
+    Ref<Node> oneKey_redpoint_go;
+    Ref<ScrollView> debrisItem_sv;
+    Ref<Grid> itemParent_tf;
+    Ref<debrisItemData> debrisItem_go;
+    List<Ref<Sprite>> debrisList, debrisEffList;  // in the order of their keys
+
+protected:
+    void onCreate() override;
+    void onDestroy() override;
+
+private:
+    void CreatItem();
+    void showPiece(int32_t index, bool isInlaid);
+    void showRow(const TaskInfoSpace::SystemOpenTaskState& piece, int32_t index);
+    void SetDownTup(int32_t count);
+    void InitGuide();
+    Routine autoClose();
+
+    int32_t mType = 1;
+    Ref<TaskInfoSpace::msg_s_c_task_systemOpen_info> info;
+    Map<int32_t, Ref<debrisItemData>> itemDic;
+};
