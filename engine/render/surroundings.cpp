@@ -2,8 +2,9 @@
 
 namespace engine {
 
-// The next map may be there before the last one has gone.
-static const Atmosphere* ruling = nullptr;
+// The last one rules. The next map may be there before the last one has gone, and a cutscene has
+// its own for a while.
+static std::vector<Atmosphere*> shownAtmospheres;
 
 Surroundings& surroundings()
 {
@@ -13,7 +14,8 @@ Surroundings& surroundings()
 
 void Atmosphere::onEnable()
 {
-    ruling = this;
+    std::erase(shownAtmospheres, this);
+    shownAtmospheres.push_back(this);
     surroundings() = {.fog = fogEnd > 0,
                       .fogColor = horizon,
                       .fogMode = FogMode::Linear,
@@ -32,10 +34,12 @@ void Atmosphere::onEnable()
 
 void Atmosphere::onDisable()
 {
-    if (ruling != this)
-        return;
-    ruling = nullptr;
-    surroundings() = {};
+    const bool hasRuled = !shownAtmospheres.empty() && shownAtmospheres.back() == this;
+    std::erase(shownAtmospheres, this);
+    if (shownAtmospheres.empty())
+        surroundings() = {};
+    else if (hasRuled)
+        shownAtmospheres.back()->onEnable();
 }
 
 }

@@ -227,6 +227,14 @@ EFFECTS |= {
     "renwuwancheng_effect": group(wave(GOLD, 420, .9, 0, "rays", 0, "Camera", 40), wave(WHITE, 300, .5, 0, "ring", 0, "Camera"), sparks(GOLD, 28, 520, 0, size=28)),
 }
 
+# The storyline: the section to fight next, a chest to claim, a chapter's card, the pieces of the jade.
+EFFECTS |= {
+    "tiaozhan": group(glitter(GOLD, 104, 40, 6, 18)),
+    "lingqubaodai_effect": aura(GOLD, 56),
+    "storyloadingeffect": group(glitter(GOLD, 1100, 560, 14, 22)),
+    "shengzhuangqianghua_effect": group(glitter(GOLD, 110, 44, 6, 18)),
+} | {f"img_jhbaoyu{piece}": group(glitter(WHITE, 110, 110, 3)) for piece in range(1, 5)}
+
 
 def _skill(at_caster, at_target):
     """A body is turned about within its actor, hence the angle."""

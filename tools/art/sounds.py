@@ -80,6 +80,7 @@ SOUNDS = {
     "die1": mix(glide(200, 70, .7, .3), after(.4, thud(110, .3))),
     "die2": mix(glide(400, 150, .7, .3), after(.4, thud(110, .3))),
     "bossdie": mix(thud(90, 1.1), after(.5, tune(.12, C, G, 2 * C))),
+    "howl": mix(glide(260, 520, .6, .4), after(.55, glide(520, 330, 1.2, .4))),
     "2003": mix(glide(300, 520, .1), after(.12, glide(340, 600, .1)), after(.2, bell(2 * C, .25))),  # a potion
     "skill_1900": mix(wind(.03, .4, .3), glide(260, 620, .3)),  # the leap
 }

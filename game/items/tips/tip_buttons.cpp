@@ -20,24 +20,12 @@
 
 #include <fmt/format.h>
 
-// The one that the hero fights next.
-static Ref<checkpoints_copyDB> currentStorySection()
-{
-    const int32_t passed = StorylineManager::GetCurrentChallengeSection();
-    if (passed == 0)
-        return JsonDB::checkpoints_copyDBDict.empty() ? nullptr
-                                                      : JsonDB::checkpoints_copyDBDict.values()[0];
-    const Ref<checkpoints_copyDB> section = JsonDB::Get_checkpoints_copyDB(passed);
-    return section && section->_next_id != 0 ? JsonDB::Get_checkpoints_copyDB(section->_next_id)
-                                             : section;
-}
-
 // A chapter is no source before the hero has come to it.
 static bool isChapterReached(int32_t itemType, const Text& sectionText)
 {
     if (!SystemOpenUtil::CheckUIDOpen(std::to_string(ItemSource::storyline)))
         return false;
-    const Ref<checkpoints_copyDB> current = currentStorySection();
+    const Ref<checkpoints_copyDB> current = StorylineManager::sectionAhead();
     if (!current)
         return false;
     const Text item = "物品表id：" + std::to_string(itemType);

@@ -1,6 +1,5 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/panel_models/ui_3d_model_mgr.h"
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/events/event_ids.h"
@@ -19,8 +18,7 @@
 #include "tasks/model/task_model_slot.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tasks/storyline/storyline_proxy.h"
-#include "ui/assets/ui_texture_manager.h"
-#include "ui/panels/ui_texture_param.h"
+#include "ui/kit/common_picture.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 namespace {
@@ -33,17 +31,6 @@ constexpr float handPlain = 55, handWithDebris = 80, handWithChapters = 112;
 bool isOpen(ButtonFunction function)
 {
     return SystemOpenUtil::CheckUIDOpen(std::to_string(function));
-}
-
-// The one after the last that he has passed; that one itself at the story's end.
-Ref<checkpoints_copyDB> sectionAhead(int32_t passedKey)
-{
-    constexpr int32_t firstSection = 1001;
-    const Ref<checkpoints_copyDB> passed =
-        JsonDB::Get_checkpoints_copyDB(passedKey < 1 ? firstSection : passedKey);
-    if (!passed || passedKey < 1 || passed->_next_id == 0)
-        return passed;
-    return JsonDB::Get_checkpoints_copyDB(passed->_next_id);
 }
 
 }
@@ -137,8 +124,7 @@ void MiniTaskControllerData::OnCheckStorylineOpen()
         TransformUtil::SetY(zhiyinObj, handPlain);
     if (!isOpen(Chapters))
         return;
-    storylineManager =
-        Global::uiMsgReceive->allManagers.get("StorylineManager").as<StorylineManager>();
+    storylineManager = StorylineManager::current();
     if (storylineManager)
         storylineManager->Init();
 }
@@ -155,8 +141,7 @@ void MiniTaskControllerData::OnInfoObjectChanges()
     if (!isOpen(Debris) || !isOpen(Chapters) || !storylineManager)
         return;
     storylineDownTip->setText("");
-    const Ref<checkpoints_copyDB> section =
-        sectionAhead(storylineManager->GetCurrentChallengeSection());
+    const Ref<checkpoints_copyDB> section = StorylineManager::sectionAhead();
     const List<Text> look = TableText::entries(section ? section->_section_show : "", ';');
     if (look.size() < 2)
         return;
@@ -205,11 +190,7 @@ void MiniTaskControllerData::ShowTex(const Text& name)
 {
     modelSprite->node()->setActive(false);
     sectionPic->node()->setActive(true);
-    const auto picture = make<UITextureParam>(node());
-    picture->texturePath = AssetsManager::data_CommonTexPath + name;
-    picture->texture = sectionPic;
-    picture->isMakePixelPerfect = true;
-    UITextureManager::Instance().LoadTexture(picture);
+    showCommonPicture(sectionPic, name);
 }
 
 void MiniTaskControllerData::ShowModel(int32_t modelId)

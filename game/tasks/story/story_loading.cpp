@@ -96,7 +96,7 @@ void StoryManager::dropCache()
 // Its timeline switches the cameras on.
 void StoryManager::OnLoadStoryBlueprintCacheDone(const Value& blueprint)
 {
-    cacheStoryObj = instantiate(blueprint.as<Node>(), GetStoryCacheParent());
+    cacheStoryObj = instantiate(blueprint.to<Ref<Node>>(), GetStoryCacheParent());
     cacheStoryObj->setName("name:" + cacheStoryConfig->_storyName);
     cacheStoryObj->setActive(false);
     Global::SetLayer(cacheStoryObj, "Story");
@@ -135,7 +135,7 @@ void StoryManager::LoadGameAssetCache(const ActorData& actor)
             OnLoadModelCacheDone(model, actor);
     };
     if (!belongsToHero(actor))
-        return loadBundle(actor.actorName, [=](const Value& model) { arrive(model.as<Node>()); },
+        return loadBundle(actor.actorName, [=](const Value& model) { arrive(model.to<Ref<Node>>()); },
                           [=] { arrive(nullptr); });
     const InterMsg::InterCharacter& hero = *world::self();
     if (isHerosBody(actor))

@@ -107,7 +107,7 @@ void StoryNarrationPanelData::showPoem(const Text& poem)
 void StoryFadePanelData::Init(const Value& param)
 {
     const auto fade = param.to<ValueMap>();
-    curve = fade.get("curve").as<Curve>();
+    curve = fade.get("curve").to<Ref<Curve>>();
     duration = fade.at("duration").to<float>();
     cover();
 }

@@ -171,10 +171,10 @@ void StorylineManager::OnLeaveStorylineMap()
         SystemOpenUtil::OpenPanel(functionId);
 }
 
-void StorylineManager::OnRefreshDebrisProgress(const Value& param)
+void StorylineManager::OnRefreshDebrisProgress(const Ref<Stream>& payload)
 {
     openInfo = Global::ProtoDeserialize<TaskInfoSpace::msg_s_c_task_systemOpen_schedule>(
-        param.as<Stream>());
+        payload);
     MsgDispatch::SendMsg(StorylineMsg::STORYLINE_DEBRIS_UPDATA, openInfo);
 }
 

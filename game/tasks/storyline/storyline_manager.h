@@ -37,7 +37,7 @@ public:
                                        int32_t mealTimes);
     void OnChapterRewardInfoChange(const Ref<copy_checkpoint::S_C_Get_Star_Award_Res>& reply);
     void OnLeaveStorylineMap();
-    void OnRefreshDebrisProgress(const Value& param);
+    void OnRefreshDebrisProgress(const Ref<Stream>& payload);
 
     int32_t GetCurrentChapter() const;           // the one that the server told last
     int32_t GetCurrentChallengeSection() const;  // the furthest one passed, or 0

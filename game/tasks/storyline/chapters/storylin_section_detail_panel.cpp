@@ -40,7 +40,7 @@ void StorylinSectionDetailPanel::onCreate()
 
 void StorylinSectionDetailPanel::Init(const Value& param)
 {
-    storylineInfo = param.as<StorylineInfo>();
+    storylineInfo = param.to<Ref<StorylineInfo>>();
 }
 
 void StorylinSectionDetailPanel::onStart()
@@ -111,9 +111,9 @@ void StorylinSectionDetailPanel::showDemands()
     needLevel_label->setColor(world::self()->mLevel < level ? noEnoughLevelColor : enoughLevelColor);
     sectionDegree_label->setText(
         Global::GetTip("StorylinSectionDetailPanel_degree" + std::to_string(degree)));
-    for (const DegreeColorPairs& pair : degreeColorPairs)
-        if (pair.degree == degree)
-            sectionDegree_label->setColor(pair.labelColor);
+    for (const Ref<DegreeColorPairs>& pair : degreeColorPairs)
+        if (pair->degree == degree)
+            sectionDegree_label->setColor(pair->labelColor);
 }
 
 void StorylinSectionDetailPanel::showGains()

@@ -1,15 +1,11 @@
 #pragma once
 
+#include "config/small_records.h"
 #include "engine/widgets/list.h"
 #include "tasks/storyline/chapters/challenge_purchase.h"
 #include "tasks/storyline/storyline_info.h"
 
 class StorylineManager;
-
-struct DegreeColorPairs {
-    int32_t degree = 0;
-    Color labelColor;
-};
 
 // One section: what it asks and gives, and the buttons to fight or sweep it.
 class StorylinSectionDetailPanel : public CustomBehavior {
@@ -23,7 +19,7 @@ public:
     void OnClickHelp();
     void OnClickClose();
 
-    List<DegreeColorPairs> degreeColorPairs;
+    List<Ref<DegreeColorPairs>> degreeColorPairs;
     Color enoughLevelColor, noEnoughLevelColor;
     Text starSpriteName, starSpriteBGName;
     int32_t sweepTimes = 5;

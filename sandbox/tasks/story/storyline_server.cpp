@@ -1,0 +1,243 @@
+#include "sandbox/tasks/story/storyline_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "engine/base/clock.h"
+#include "messages/Misc.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/story/trial_server.h"
+#include "tables/checkpoints_copyDB.h"
+#include "tables/common_front_award_showDB.h"
+#include "tables/meal_configDB.h"
+#include "tables/vipfuncDB.h"
+#include "tasks/storyline/storyline_manager.h"
+
+namespace sandbox {
+
+namespace {
+
+using Chest = StorylineChapterRewardsInfo;
+using Sections = StorylineServer::Progress;
+
+constexpr int32_t storylineWindow = 2022, firstSection = 1001;
+
+Ref<checkpoints_copyDB> firstOf(int32_t chapter)
+{
+    return JsonDB::checkpoints_copyDBDict.get(chapter * 1000 + 1);
+}
+
+int32_t sectionDue(const Sections& progress)
+{
+    if (progress.stars.empty())
+        return firstSection;
+    const int32_t next = JsonDB::Get_checkpoints_copyDB(progress.furthest())->_next_id;
+    return next != 0 ? next : progress.furthest();
+}
+
+int32_t starsIn(const Sections& progress, int32_t chapter)
+{
+    int32_t sum = 0;
+    for (const auto& [key, stars] : progress.stars)
+        sum += key / 1000 == chapter ? stars : 0;
+    return sum;
+}
+
+List<Ref<copy_checkpoint::StarAward>> chestsOf(const Sections& progress, int32_t chapter)
+{
+    List<Ref<copy_checkpoint::StarAward>> chests;
+    for (const int32_t needed : TableText::numbers(firstOf(chapter)->_chapter_award_condition, ';')) {
+        const auto chest = make<copy_checkpoint::StarAward>();
+        chest->index = chests.size() + 1;
+        if (progress.claimedChests.contains({chapter, chest->index}))
+            chest->state = Chest::Claimed;
+        else if (starsIn(progress, chapter) >= needed)
+            chest->state = Chest::Claimable;
+        chests.add(chest);
+    }
+    return chests;
+}
+
+Ref<copy_checkpoint::Params> countsOf(const Role& role)
+{
+    const Sections& progress = role.state<Sections>();
+    const Ref<vipfuncDB> vip = JsonDB::vipfuncDBDict.get(role.state<Character>().vipLevel);
+    const auto counts = make<copy_checkpoint::Params>();
+    counts->costNum = progress.spent;
+    counts->buySum = firstOf(1)->_buy_num + (vip ? vip->_checkpoint_copy_buy : 0);
+    counts->costBuyNum = progress.bought;
+    counts->extNum = progress.fromMeals;
+    return counts;
+}
+
+Ref<meal_configDB> mealServed()
+{
+    for (const Ref<meal_configDB>& meal : JsonDB::meal_configDBDict.values())
+        if (Clock::local().hour < TableText::numbers(meal->_end_tm, ':')[0])
+            return meal;
+    return nullptr;
+}
+
+}
+
+void StorylineServer::onOpen()
+{
+    answer("copy_checkpoint", 100, &StorylineServer::tellChapter);
+    answer("copy_checkpoint", 101, &StorylineServer::challenge);
+    answer("copy_checkpoint", 102, &StorylineServer::buy);
+    answer("copy_checkpoint", 103, &StorylineServer::sweep);
+    answer("copy_checkpoint", 104, &StorylineServer::openChest);
+    answer("misc", 107, &StorylineServer::eat);
+}
+
+void StorylineServer::makeVeteran(Role& role)
+{
+    role.state<Progress>().stars = {{1001, 3}, {1002, 3}, {1003, 2}, {1004, 1}};
+}
+
+void StorylineServer::onEnter(Session& session)
+{
+    constexpr int32_t levelOfMeals = 8;
+    if (session.role->level >= levelOfMeals)
+        tellMeal(session, false);
+}
+
+List<Ref<CommonSpace::ItemNode>> StorylineServer::award(Session& session, int32_t id, int32_t tenths)
+{
+    List<Ref<CommonSpace::ItemNode>> items;
+    for (const auto& [type, count, bound] : JsonDB::Get_common_front_award_showDB(id)->_award.front()->_value) {
+        items.add(make<CommonSpace::ItemNode>());
+        items.back()->nItemID = type;
+        items.back()->nCount = count * tenths / 10;
+        give(session, type, count * tenths / 10);
+    }
+    return items;
+}
+
+void StorylineServer::tellChapter(Session& session, const copy_checkpoint::C_S_Get_Chapter_Info& request)
+{
+    const Progress& progress = session.role->state<Progress>();
+    const int32_t asked = request.chapter;
+    const auto reply = make<copy_checkpoint::S_C_Chapter_Info>();
+    reply->chapter = asked > 0 && asked < 1000 && firstOf(asked) ? asked : sectionDue(progress) / 1000;
+    reply->param = countsOf(*session.role);
+    reply->passMaxCopyId = progress.furthest();
+    reply->starAwards = chestsOf(progress, reply->chapter);
+    reply->starSum = starsIn(progress, reply->chapter);
+    for (const Ref<checkpoints_copyDB>& row : JsonDB::checkpoints_copyDBDict.values())
+        if (row->_chapter == reply->chapter) {
+            reply->list.add(make<copy_checkpoint::CheckpointInfo>());
+            reply->list.back()->id = row->_section;
+            reply->list.back()->copyId = row->_id;
+            reply->list.back()->star = progress.stars.contains(row->_id) ? progress.stars.at(row->_id) : 0;
+        }
+    for (int32_t chapter = 1; firstOf(chapter); ++chapter)
+        for (const auto& chest : chestsOf(progress, chapter))
+            if (chest->state == Chest::Claimable && !reply->hasAwardChapterIds.contains(chapter))
+                reply->hasAwardChapterIds.add(chapter);
+    session.replyToWindow(storylineWindow, 1, reply);
+}
+
+// The quicker, the more stars.
+void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Challenge& request)
+{
+    const Ref<checkpoints_copyDB> row = JsonDB::checkpoints_copyDBDict.get(request.copyId);
+    if (!row || row->_id > sectionDue(session.role->state<Progress>()) ||
+        session.role->level < TableText::numbers(row->_limit, ';')[2] ||
+        part<TrialServer>().isFighting(session) || !spendChallenge(session))
+        return;
+    tellCounts(session);
+    const auto [kind, count] = TableText::pairs(row->_monster)[0];
+    part<TrialServer>().begin(session, row->_map_id, kind, count, [this, row](Session& winner, double seconds) {
+        int32_t& stars = winner.role->state<Progress>().stars[row->_id];
+        award(winner, stars == 0 ? row->_front_section_award : row->_front_sweep_award);
+        stars = std::max(stars, seconds < 30 ? 3 : (seconds < 60 ? 2 : 1));
+    });
+}
+
+void StorylineServer::buy(Session& session)
+{
+    Progress& progress = session.role->state<Progress>();
+    if (progress.bought >= countsOf(*session.role)->buySum)
+        return;
+    if (!take(session, ItemType::diamonds, TableText::numbers(firstOf(1)->_buy_cost, ';')[progress.bought]))
+        return session.alert("钻石不足。");
+    ++progress.bought;
+    tellCounts(session);
+}
+
+void StorylineServer::sweep(Session& session, const copy_checkpoint::C_S_Sweep& request)
+{
+    if (!session.role->state<Progress>().stars.contains(request.copyId))
+        return;
+    const auto reply = make<copy_checkpoint::S_C_Sweep_Res>();
+    for (; reply->num < request.num && spendChallenge(session); ++reply->num) {
+        reply->list.add(make<copy_checkpoint::SweepNode>());
+        reply->list.back()->items =
+            award(session, JsonDB::Get_checkpoints_copyDB(request.copyId)->_front_sweep_award);
+    }
+    reply->param = countsOf(*session.role);
+    session.replyToWindow(storylineWindow, 3, reply);
+}
+
+void StorylineServer::openChest(Session& session, const copy_checkpoint::C_S_Get_Star_Award& request)
+{
+    Progress& progress = session.role->state<Progress>();
+    if (chestsOf(progress, request.chapter)[request.index - 1]->state != Chest::Claimable)
+        return;
+    progress.claimedChests.insert({request.chapter, request.index});
+    award(session, TableText::numbers(firstOf(request.chapter)->_front_chapter_award, '_')[request.index - 1]);
+    const auto reply = make<copy_checkpoint::S_C_Get_Star_Award_Res>();
+    reply->chapter = request.chapter;
+    reply->starAwards = chestsOf(progress, request.chapter);
+    session.replyToWindow(storylineWindow, 4, reply);
+}
+
+void StorylineServer::eat(Session& session)
+{
+    constexpr int32_t givesChallenges = 1;
+    Progress& progress = session.role->state<Progress>();
+    const Ref<meal_configDB> meal = mealServed();
+    if (!meal || !progress.mealsEaten.insert(meal->_id).second)
+        return;
+    if (meal->_award_type == givesChallenges)
+        progress.fromMeals += BQUtil::ParseInt(meal->_award);
+    else
+        for (const Text& dish : TableText::entries(TableText::inRange(meal->_award, session.role->level)))
+            give(session, TableText::numbers(dish, ';')[0], TableText::numbers(dish, ';')[1]);
+    tellCounts(session);
+    tellMeal(session, true);
+}
+
+// When none is left, a ticket pays.
+bool StorylineServer::spendChallenge(Session& session)
+{
+    Progress& progress = session.role->state<Progress>();
+    if (progress.spent >= firstOf(1)->_free_num + progress.bought + progress.fromMeals)
+        return take(session, StorylineManager::ticketItem, 1);
+    ++progress.spent;
+    return true;
+}
+
+void StorylineServer::tellCounts(Session& session)
+{
+    const auto reply = make<copy_checkpoint::S_C_Buy_Challenge_Num_Res>();
+    reply->param = countsOf(*session.role);
+    session.replyToWindow(storylineWindow, 2, reply);
+}
+
+void StorylineServer::tellMeal(Session& session, bool hasJustEaten)
+{
+    constexpr int32_t served = 1, eaten = 2;
+    const Ref<meal_configDB> meal = mealServed();
+    if (!meal)
+        return;
+    const auto notice = make<Misc::Msg_S_C_Send_Meal>();
+    notice->index = meal->_id;
+    notice->state = session.role->state<Progress>().mealsEaten.contains(meal->_id) ? eaten : served;
+    notice->getAwardRes = hasJustEaten;
+    session.replyToWindow(2009, 10, notice);
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "messages/CommonSpace.h"
+#include "messages/copy_checkpoint.h"
+#include "sandbox/server/server_part.h"
+
+#include <set>
+
+namespace sandbox {
+
+// The storyline's sections, chests and meals. Its day never ends, so nothing is renewed.
+class StorylineServer : public ServerPart {
+public:
+    struct Progress {
+        std::map<int32_t, int32_t> stars;  // by section
+        std::set<std::pair<int32_t, int32_t>> claimedChests;  // chapter and index
+        int32_t spent = 0, bought = 0, fromMeals = 0;         // challenges
+        std::set<int32_t> mealsEaten;
+        int32_t furthest() const { return stars.empty() ? 0 : stars.rbegin()->first; }
+    };
+
+    void onOpen() override;
+    void makeVeteran(Role& role) override;
+    void onEnter(Session& session) override;
+
+    // Gives what that row of common_front_award_showDB shows, so many tenths of it.
+    List<Ref<CommonSpace::ItemNode>> award(Session& session, int32_t id, int32_t tenths = 10);
+
+private:
+    void tellChapter(Session& session, const copy_checkpoint::C_S_Get_Chapter_Info& request);
+    void challenge(Session& session, const copy_checkpoint::C_S_Challenge& request);
+    void buy(Session& session);
+    void sweep(Session& session, const copy_checkpoint::C_S_Sweep& request);
+    void openChest(Session& session, const copy_checkpoint::C_S_Get_Star_Award& request);
+    void eat(Session& session);
+
+    bool spendChallenge(Session& session);
+    void tellCounts(Session& session);
+    void tellMeal(Session& session, bool hasJustEaten);
+};
+
+}

@@ -1,0 +1,238 @@
+#include "messages/Misc.h"
+#include "messages/TaskInfoSpace.h"
+#include "sandbox/tasks/story/story_copy_server.h"
+#include "sandbox/tasks/story/story_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
+#include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/checkpoints_copyDB.h"
+#include "tables/meal_configDB.h"
+#include "tasks/story_copies/ju_qing_panel_data.h"
+#include "tasks/storyline/chapters/storyline_panel.h"
+#include "tasks/storyline/storyline_manager.h"
+#include "tasks/storyline/storyline_strength_panel.h"
+#include "tests/kit/playing.h"
+#include "ui/dialog/tip_param.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
+
+using namespace copy_checkpoint;
+using sandbox::Finger::allShown;
+
+namespace {
+
+struct Storyline : Playing {
+    Storyline() { pass(1); }
+
+    auto& progress() const { return session().role->state<sandbox::StorylineServer::Progress>(); }
+    Ref<StorylinePanel> openMap(const Value& section = {})
+    {
+        StorylineManager::current()->Init();
+        frames();
+        requests();
+        const auto map = open<StorylinePanel>("storylinepanel", section);
+        pass(3);
+        return map;
+    }
+    void openSection(int32_t number)
+    {
+        openMap();
+        openPanel("storylinsectiondetailpanel", StorylineManager::GetStorylineInfo(1, number));
+        requests();
+    }
+    std::vector<int32_t> chaptersAsked()
+    {
+        std::vector<int32_t> chapters;
+        for (const sandbox::Request& request : requests("copy_checkpoint", 100))
+            chapters.push_back(request.message<C_S_Get_Chapter_Info>()->chapter);
+        return chapters;
+    }
+};
+
+TEST_F(Storyline, CountsFreeBoughtAndEatenChallengesAndHasOnePrice)
+{
+    progress().spent = 7;
+    progress().bought = 1;
+    progress().fromMeals = 5;
+    replace("Global", "GetPrivilegeValue", 7600);
+    openSection(5);
+    EXPECT_EQ(read("leftChallengeTimes_label"), "9");
+    EXPECT_FALSE(shown("sweep_btn"));
+    tap("storylinsectiondetailpanel(Clone)/more_btn");
+    EXPECT_EQ(read("tips1"), "花费16钻石购买1次挑战？");
+    EXPECT_EQ(read("tips2"), "今日还可购买1次");
+    EXPECT_THAT(read("tips3"), testing::EndsWith("还可购买2次"));
+    tap("buy_btn");
+    frames();
+    EXPECT_EQ(read("challengeTimesLeft_label"), "10");
+    EXPECT_EQ(read("tips2"), "今日还可购买0次");
+    tap("buy_btn");
+    EXPECT_EQ(requests("copy_checkpoint", 102).size(), 1);
+}
+
+TEST_F(Storyline, MarksTheNextSectionAndKeepsThoseBehindItShut)
+{
+    const Ref<StorylinePanel> map = openMap();
+    const auto sections = map->node()->allBelow<SectionItem>();
+    ASSERT_EQ(sections.size(), 9);
+    for (const Ref<SectionItem>& section : sections) {
+        SCOPED_TRACE(section->GetSection());
+        EXPECT_EQ(section->chanllengeBtn->node()->active(), section->GetSection() == 1005);
+        EXPECT_EQ(bool(section->normalSection_tex->material()), section->GetSection() > 1005);
+        section->OnClickChallenge();
+        EXPECT_EQ(UIManager::IsPanelDisplay("storylinsectiondetailpanel"), section->GetSection() <= 1005);
+        UIManager::Close("storylinsectiondetailpanel");
+    }
+    EXPECT_EQ(sections[3]->allStarsList[0]->spriteName(), "star");
+    EXPECT_EQ(sections[3]->allStarsList[1]->spriteName(), "star_empty");
+}
+
+TEST_F(Storyline, GivesChaptersOfAnyLengthOneBoss)
+{
+    for (const int32_t key : {2005, 2006, 2007, 2008})
+        JsonDB::checkpoints_copyDBDict.remove(key);
+    const Ref<StorylinePanel> map = openMap(2001);
+    for (const auto& [turn, banners, boss] :
+         {std::tuple("leftArrow_btn", 8, "赤目狼王"), {"rightArrow_btn", 4, "黑风寨主"}, {"rightArrow_btn", 8, "镇谷石傀"}}) {
+        tap(turn);
+        pass(3);
+        EXPECT_EQ(allShown("Items_grid/normalSection_tex").size(), banners);
+        EXPECT_EQ(allShown("modelName_label").size(), 1);
+        EXPECT_EQ(read("EndItem_grid/modelName_label"), boss);
+    }
+    EXPECT_FALSE(shown("rightArrow_btn"));
+}
+
+TEST_F(Storyline, LeadsFromChestToChestAndThenToTheOwnChapter)
+{
+    progress().stars = {{1001, 3}, {1002, 3}, {1003, 3}, {2001, 3}, {2002, 3}, {2003, 3}, {3001, 1}};
+    openMap();
+    EXPECT_TRUE(shown("rightArrow_redPoint"));
+    for (const int32_t chapter : {1, 2}) {
+        tap("img_cglb");
+        frames();
+        tap("btnGet");
+        pass(1);
+        const auto claim = sent<C_S_Get_Star_Award>("copy_checkpoint", 104);
+        EXPECT_EQ(std::pair(claim->chapter, claim->index), std::pair(chapter, 1));
+    }
+    EXPECT_EQ(chaptersAsked(), (std::vector{1, 2, 0}));
+    EXPECT_EQ(read("chapterRewardTitle_label"), "1/27");
+}
+
+TEST_F(Storyline, AsksBeforeItUsesTicketsUntilTheBoxIsTicked)
+{
+    progress().spent = 10;
+    give(StorylineManager::ticketItem, 20);
+    openSection(2);
+    silenceServer();
+    const ValueList questions = hear(LocalMsgType::PUBCONFIRMWINDOWS);
+    StorylineManager::dontTipsThisTime = true;  // left from another character's dialog
+    for (const bool ticks : {false, true}) {
+        tap("sweepFiveTimes_btn");
+        frames();
+        EXPECT_TRUE(requests("copy_checkpoint", 103).empty());
+        const auto asked = taken<Ref<TipParam>>(questions);
+        ASSERT_EQ(asked.size(), 1);
+        if (ticks)
+            asked[0]->GCallBack(true);
+        tap("确定");
+        frames();
+        const auto sweep = sent<C_S_Sweep>("copy_checkpoint", 103);
+        EXPECT_EQ(std::pair(sweep->copyId, sweep->num), std::pair(1002, 5));
+    }
+    tap("sweep_btn");
+    frames();
+    EXPECT_TRUE(questions.empty());
+    EXPECT_EQ(sent<C_S_Sweep>("copy_checkpoint", 103)->num, 1);
+}
+
+TEST_F(Storyline, AMealShowsTheDishesOfTheHerosLevel)
+{
+    const auto serve = [&](const Text& award) {
+        row(JsonDB::meal_configDBDict, 2)._award = award;
+        const auto meal = make<Misc::Msg_S_C_Send_Meal>();
+        meal->index = 2;
+        meal->state = 1;
+        replyToWindow(2009, 10, meal);
+    };
+    const auto panel = open<StorylineStrengthPanel>("storylinestrengthpanel");
+    for (const auto& [award, dishes, complaints] :
+         {std::tuple("1-299*4001;5;1#300-999*4002;2;1|1170;1;1", 2, 0), {"1-9*4001;5;1#10-999*4002;2;1", 1, 0},
+          {"4001;5", 0, 0}, {"4001;5;1|4002", 1, 1}, {"1-999#1-999*4002;2;1", 1, 1}}) {
+        SCOPED_TRACE(award);
+        serve(award);
+        EXPECT_EQ(panel->itemGrid->cells().size(), dishes);
+        EXPECT_EQ(errors().size(), complaints);
+    }
+}
+
+TEST_F(Storyline, TheJadeHoldsAutomaticTaskingOnlyWhileItIsOpen)
+{
+    session().role->state<sandbox::StoryServer::Story>().piecesInlaid = {1, 2};
+    DisplayMap::setIsAutoTask(true);
+    SystemOpenUtil::OpenPanel(9527023);
+    frames(10);
+    EXPECT_FALSE(DisplayMap::IsAutoTask());
+    tap("gobtn_btn");
+    frames();
+    const auto inlay = sent<TaskInfoSpace::msg_c_s_task_systemOpen_inlay>("task", 112);
+    EXPECT_EQ(std::pair(inlay->systemType, inlay->key), std::pair(1, 3));
+    EXPECT_EQ(allShown("gobtn_btn").size(), 1);
+    EXPECT_TRUE(shown("piece3"));
+    EXPECT_FALSE(shown("piece4"));
+    UIManager::CloseAll();
+    frames();
+    EXPECT_TRUE(DisplayMap::IsAutoTask());
+}
+
+TEST_F(Storyline, TheLetterIsReportedReadOnceByTapsOrByTime)
+{
+    setting("LETTER_CLOSE_TIME", "0");
+    const Ref<Node> letter = openPanel("letterpanel");
+    for (int32_t taps = 0; taps < 3; ++taps) {
+        EXPECT_TRUE(UIManager::IsPanelDisplay("letterpanel"));
+        tap(letter->find("shield"));
+    }
+    frames();
+    EXPECT_EQ(requests("task", 110).size(), 1);
+
+    openPanel("letterpanel");
+    pass(6.3);  // sealed for 1 s, 0.8 s to unfold, 5 s to read
+    EXPECT_TRUE(shown("text_lbl"));
+    pass(1);
+    EXPECT_FALSE(UIManager::IsPanelDisplay("letterpanel"));
+    EXPECT_EQ(requests("task", 110).size(), 1);
+}
+
+TEST_F(Storyline, CopiesAreSweptOnBoughtEntriesOnlyByAVip)
+{
+    auto& copies = session().role->state<sandbox::StoryCopyServer::Copies>();
+    for (int32_t id = 1; id <= 6; ++id)
+        copies[id] = {.bestSeconds = 9, .entries = 2};
+    const ValueList questions = hear(LocalMsgType::PUBCONFIRMWINDOWS);
+    openPanel("juqingpanel");
+    frames(15);
+    EXPECT_EQ(sent<StoryCopy::Msg_C2S_GetCopyDetailInfo>("story_copy", 101)->copyId, 6);
+    EXPECT_EQ(read("enterCost_lbl"), "20");
+    tap("石傀苏醒");
+    frames();
+    tap("sweepButton_btn");
+    frames();
+    EXPECT_THAT(taken<Ref<TipParam>>(questions).at(0)->Text, testing::HasSubstr("才能购买"));
+    tap("取消");
+
+    hero().mVip = 1;
+    tap("sweepButton_btn");
+    EXPECT_EQ(read("first_btn/scale_lbl"), "1.5倍扫荡");
+    EXPECT_FALSE(shown("second_btn"));
+    tap("first_btn");
+    frames();
+    EXPECT_EQ(taken<Ref<TipParam>>(questions).at(0)->Text, "是否花费35钻石购买次数并扫荡？");
+    tap("确定");
+    frames(10);
+    EXPECT_EQ(sent<StoryCopy::Msg_C2S_SweepCopy>("story_copy", 106)->copyId, 4);
+    EXPECT_EQ(copies[4].entries, 3);
+}
+
+}
