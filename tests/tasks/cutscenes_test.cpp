@@ -43,7 +43,8 @@ struct Cutscenes : Tasked {
         Lines told;
         for (const sandbox::Request& request : requests("misc", 101)) {
             const auto notice = request.message<Misc::Msg_C_S_Notify_Story_Process>();
-            told.push_back(fmt::format("{} {}", notice->nID, notice->nType == 1 ? "begins" : "ends"));
+            told.push_back(
+                fmt::format("{} {}", notice->nID, notice->nType == 1 ? "begins" : "ends"));
         }
         return told;
     }

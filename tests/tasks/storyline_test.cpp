@@ -80,7 +80,8 @@ TEST_F(Storyline, MarksTheNextSectionAndKeepsThoseBehindItShut)
         EXPECT_EQ(section->chanllengeBtn->node()->active(), section->GetSection() == 1005);
         EXPECT_EQ(bool(section->normalSection_tex->material()), section->GetSection() > 1005);
         section->OnClickChallenge();
-        EXPECT_EQ(UIManager::IsPanelDisplay("storylinsectiondetailpanel"), section->GetSection() <= 1005);
+        EXPECT_EQ(UIManager::IsPanelDisplay("storylinsectiondetailpanel"),
+                  section->GetSection() <= 1005);
         UIManager::Close("storylinsectiondetailpanel");
     }
     EXPECT_EQ(sections[3]->allStarsList[0]->spriteName(), "star");
@@ -92,8 +93,9 @@ TEST_F(Storyline, GivesChaptersOfAnyLengthOneBoss)
     for (const int32_t key : {2005, 2006, 2007, 2008})
         JsonDB::checkpoints_copyDBDict.remove(key);
     const Ref<StorylinePanel> map = openMap(2001);
-    for (const auto& [turn, banners, boss] :
-         {std::tuple("leftArrow_btn", 8, "赤目狼王"), {"rightArrow_btn", 4, "黑风寨主"}, {"rightArrow_btn", 8, "镇谷石傀"}}) {
+    for (const auto& [turn, banners, boss] : {std::tuple("leftArrow_btn", 8, "赤目狼王"),
+                                              {"rightArrow_btn", 4, "黑风寨主"},
+                                              {"rightArrow_btn", 8, "镇谷石傀"}}) {
         tap(turn);
         pass(3);
         EXPECT_EQ(allShown("Items_grid/normalSection_tex").size(), banners);
@@ -105,7 +107,8 @@ TEST_F(Storyline, GivesChaptersOfAnyLengthOneBoss)
 
 TEST_F(Storyline, LeadsFromChestToChestAndThenToTheOwnChapter)
 {
-    progress().stars = {{1001, 3}, {1002, 3}, {1003, 3}, {2001, 3}, {2002, 3}, {2003, 3}, {3001, 1}};
+    progress().stars = {{1001, 3}, {1002, 3}, {1003, 3}, {2001, 3},
+                        {2002, 3}, {2003, 3}, {3001, 1}};
     openMap();
     EXPECT_TRUE(shown("rightArrow_redPoint"));
     for (const int32_t chapter : {1, 2}) {
@@ -158,8 +161,11 @@ TEST_F(Storyline, AMealShowsTheDishesOfTheHerosLevel)
     };
     const auto panel = open<StorylineStrengthPanel>("storylinestrengthpanel");
     for (const auto& [award, dishes, complaints] :
-         {std::tuple("1-299*4001;5;1#300-999*4002;2;1|1170;1;1", 2, 0), {"1-9*4001;5;1#10-999*4002;2;1", 1, 0},
-          {"4001;5", 0, 0}, {"4001;5;1|4002", 1, 1}, {"1-999#1-999*4002;2;1", 1, 1}}) {
+         {std::tuple("1-299*4001;5;1#300-999*4002;2;1|1170;1;1", 2, 0),
+          {"1-9*4001;5;1#10-999*4002;2;1", 1, 0},
+          {"4001;5", 0, 0},
+          {"4001;5;1|4002", 1, 1},
+          {"1-999#1-999*4002;2;1", 1, 1}}) {
         SCOPED_TRACE(award);
         serve(award);
         EXPECT_EQ(panel->itemGrid->cells().size(), dishes);

@@ -35,10 +35,12 @@ void PubSweepPanelData::offer(const Ref<Node>& button, bool isThere, float scale
                               const Callback<>& action)
 {
     button->setActive(isThere);
-    button->find("scale_lbl")->component<Label>()->setText(
-        Global::GetTip("SWEEP_SCALE", BQUtil::ToString(scale)));
-    button->find("cost_lbl")->component<Label>()->setText(cost > 0 ? Global::GetTip("SWEEP_COST", cost)
-                                                               : Global::GetTip("SWEEP_FREE"));
+    button->find("scale_lbl")
+        ->component<Label>()
+        ->setText(Global::GetTip("SWEEP_SCALE", BQUtil::ToString(scale)));
+    button->find("cost_lbl")
+        ->component<Label>()
+        ->setText(cost > 0 ? Global::GetTip("SWEEP_COST", cost) : Global::GetTip("SWEEP_FREE"));
     button->events().click = {this, [this, action] {
                                   Close();
                                   MsgDispatch::SendMsg("JuQingPanelData_Sweep", {}, true);

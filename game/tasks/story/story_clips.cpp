@@ -31,7 +31,8 @@ Ref<ClipBehaviour> DialogPlayableAsset::createBehaviour()
 
 void DialogClip::onPlay()
 {
-    MsgDispatch::SendMsg(StoryManager::STORY_SHOW_DIALOG, ValueMap{{"dialogID", dialogID}, {"isSelf", isSelf}});
+    MsgDispatch::SendMsg(StoryManager::STORY_SHOW_DIALOG,
+                         ValueMap{{"dialogID", dialogID}, {"isSelf", isSelf}});
 }
 
 void DialogClip::onPause()
@@ -67,7 +68,8 @@ Ref<ClipBehaviour> FadeInOutPlayableAsset::createBehaviour()
 
 void FadeInOutClip::onPlay()
 {
-    MsgDispatch::SendMsg(StoryManager::STORY_SHOW_FADE, ValueMap{{"curve", curve}, {"duration", float(duration())}});
+    MsgDispatch::SendMsg(StoryManager::STORY_SHOW_FADE,
+                         ValueMap{{"curve", curve}, {"duration", float(duration())}});
 }
 
 void FadeInOutClip::onPause()

@@ -135,8 +135,9 @@ void StoryManager::LoadGameAssetCache(const ActorData& actor)
             OnLoadModelCacheDone(model, actor);
     };
     if (!belongsToHero(actor))
-        return loadBundle(actor.actorName, [=](const Value& model) { arrive(model.to<Ref<Node>>()); },
-                          [=] { arrive(nullptr); });
+        return loadBundle(
+            actor.actorName, [=](const Value& model) { arrive(model.to<Ref<Node>>()); },
+            [=] { arrive(nullptr); });
     const InterMsg::InterCharacter& hero = *world::self();
     if (isHerosBody(actor))
         Model3DLoader::Instance()->LoadCloth(hero.mCloth, hero.mJob, hero.mGender,

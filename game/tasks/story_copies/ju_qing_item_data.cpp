@@ -40,8 +40,10 @@ void JuQingItemData::GetData(const Ref<story_copy_configDB>& data,
 
     const InterMsg::InterCharacter& hero = *world::self();
     mName->setText(row->_name);
-    level_lbl->setText(Global::GetTip("J_Q_I_D_11652", Global::GetTotalLevelString(need_level, true)));
-    level_lbl->setColor(ColorFormatHelper::NewGetPanelColor(colorOfDemand(hero.mLevel >= need_level)));
+    level_lbl->setText(
+        Global::GetTip("J_Q_I_D_11652", Global::GetTotalLevelString(need_level, true)));
+    level_lbl->setColor(
+        ColorFormatHelper::NewGetPanelColor(colorOfDemand(hero.mLevel >= need_level)));
     power_lbl->setText(Global::GetTip("S_DO_7") +
                        ColorFormatHelper::NewChangeSingleColor(
                            std::to_string(row->_recommend_power),

@@ -107,7 +107,8 @@ void JuQingPanelData::LoadJson()
 void JuQingPanelData::CreateItem()
 {
     constexpr int32_t cardsInView = 4;
-    const auto fill = [this](JuQingItemData& card, const Ref<story_copy_configDB>& row, int32_t index) {
+    const auto fill = [this](JuQingItemData& card, const Ref<story_copy_configDB>& row,
+                             int32_t index) {
         ItemList.add(&card);
         card.GetData(row, this, index);
     };
@@ -157,9 +158,11 @@ void JuQingPanelData::updateCard(int32_t index, bool isCleared)
     card.Show_lock_go(isCleared);
     if (isCleared)
         clearIndex = std::max(clearIndex, index);
-    if (!std::exchange(card.isFirstClick, false) || mOpenID >= 0 || isCleared || clearIndex != index - 1)
+    if (!std::exchange(card.isFirstClick, false) || mOpenID >= 0 || isCleared ||
+        clearIndex != index - 1)
         return;
-    ItemList[world::self()->mLevel >= card.need_level ? index : std::max(clearIndex, 0)]->ShowDetalPanel();
+    ItemList[world::self()->mLevel >= card.need_level ? index : std::max(clearIndex, 0)]
+        ->ShowDetalPanel();
 }
 
 void JuQingPanelData::showEntries(const StoryCopy::Msg_S2C_GetCopyDetailInfo& details)
@@ -171,7 +174,8 @@ void JuQingPanelData::showEntries(const StoryCopy::Msg_S2C_GetCopyDetailInfo& de
         SetRestLabel(Global::GetVipName(buyNeedVip) + Global::GetTip("J_Q_P_D_11655"), buyTimes,
                      Global::GetTip("J_Q_P_D_11654"));
     else if (isCleared)
-        SetRestLabel(Global::GetTip("X_Y_Z_P_P_2"), restEnterTimes, Global::GetTip("J_Q_P_D_11654"));
+        SetRestLabel(Global::GetTip("X_Y_Z_P_P_2"), restEnterTimes,
+                     Global::GetTip("J_Q_P_D_11654"));
     else
         SetRestLabel(Global::GetTip("X_Y_Z_P_P_2"), 1, Global::GetTip("D_D_U_P_L_10133"));
 }

@@ -93,12 +93,13 @@ void StorylineDebrisPanelData::showPiece(int32_t index, bool isInlaid)
     }
 }
 
-void StorylineDebrisPanelData::showRow(const TaskInfoSpace::SystemOpenTaskState& piece, int32_t index)
+void StorylineDebrisPanelData::showRow(const TaskInfoSpace::SystemOpenTaskState& piece,
+                                       int32_t index)
 {
     const bool isNew = !itemDic.has(piece.key);
     if (isNew)
-        itemDic.add(piece.key,
-                    Global::AddWidget<debrisItemData>(itemParent_tf->node(), debrisItem_go->node()));
+        itemDic.add(piece.key, Global::AddWidget<debrisItemData>(itemParent_tf->node(),
+                                                                 debrisItem_go->node()));
     const Ref<debrisItemData> row = itemDic.at(piece.key);
     row->SetData(piece, isNew ? index + 1 : 0);
     row->node()->setActive(piece.state != debrisItemData::Inlaid);

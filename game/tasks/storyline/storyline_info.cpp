@@ -44,8 +44,8 @@ void StorylineInfo::SetConfig(const Ref<checkpoints_copyDB>& row)
 
     const Text& look = row->_section_show;
     if (look.find(';') == Text::npos)
-        return LoggerHelper::Error(
-            fmt::format("关卡副本配置表第{}章节第{}关的section_show字段格式错误", chapter, section));
+        return LoggerHelper::Error(fmt::format(
+            "关卡副本配置表第{}章节第{}关的section_show字段格式错误", chapter, section));
     sectionShowType = numberOfColumn(look, 0);
     if (sectionShowType == AsPicture)
         sectionTexName = partOfColumn(look, ';', 1);
@@ -94,7 +94,8 @@ Ref<StorylineInfo> StorylineChapterInfo::GetSectionObject(int32_t section) const
 {
     const Ref<StorylineInfo> found = section_sectionInfo_dic.get(section);
     if (!found)
-        LoggerHelper::Error(fmt::format("checkpoints_copyDB不存在{}章节关卡：{}", chapter, section));
+        LoggerHelper::Error(
+            fmt::format("checkpoints_copyDB不存在{}章节关卡：{}", chapter, section));
     return found;
 }
 

@@ -173,8 +173,7 @@ void StorylineManager::OnLeaveStorylineMap()
 
 void StorylineManager::OnRefreshDebrisProgress(const Ref<Stream>& payload)
 {
-    openInfo = Global::ProtoDeserialize<TaskInfoSpace::msg_s_c_task_systemOpen_schedule>(
-        payload);
+    openInfo = Global::ProtoDeserialize<TaskInfoSpace::msg_s_c_task_systemOpen_schedule>(payload);
     MsgDispatch::SendMsg(StorylineMsg::STORYLINE_DEBRIS_UPDATA, openInfo);
 }
 

@@ -31,8 +31,8 @@ public:
     void Reset();
 
     void OnStoryChapterInfoUpdate(const Ref<copy_checkpoint::S_C_Chapter_Info>& reply);
-    void
-    OnChallengeAndSweepTimesDataChange(const Ref<copy_checkpoint::S_C_Buy_Challenge_Num_Res>& reply);
+    void OnChallengeAndSweepTimesDataChange(
+        const Ref<copy_checkpoint::S_C_Buy_Challenge_Num_Res>& reply);
     void SetChallengeAndSweepTimesData(int32_t costNum, int32_t buySum, int32_t costBuyNum,
                                        int32_t mealTimes);
     void OnChapterRewardInfoChange(const Ref<copy_checkpoint::S_C_Get_Star_Award_Res>& reply);

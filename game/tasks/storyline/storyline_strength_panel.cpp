@@ -52,7 +52,8 @@ Text nextMealHint(int32_t index)
     if (index >= JsonDB::meal_configDBDict.size())
         return Global::GetTip("StorylineStrengthPanel_last_tips");
     const Ref<meal_configDB> next = JsonDB::Get_meal_configDB(index + 1);
-    return next ? Global::GetTip("StorylineStrengthPanel_hasGet_tips", next->_begin_tm, next->_end_tm)
+    return next ? Global::GetTip("StorylineStrengthPanel_hasGet_tips", next->_begin_tm,
+                                 next->_end_tm)
                 : Text();
 }
 
@@ -98,8 +99,9 @@ void StorylineStrengthPanel::RefreshUI()
         return closeAsOver();
     const Ref<meal_configDB> config = JsonDB::Get_meal_configDB(meal->index);
     if (!config)
-        return LoggerHelper::Error(fmt::format(
-            "后端Misc.proto的talkid = 10 传过来的index在meal_config找不到，index：{}", meal->index));
+        return LoggerHelper::Error(
+            fmt::format("后端Misc.proto的talkid = 10 传过来的index在meal_config找不到，index：{}",
+                        meal->index));
 
     titleSpr->setSpriteName(config->_titleSprName);
     titleSpr->fitToPixels();

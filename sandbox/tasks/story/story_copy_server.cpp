@@ -54,7 +54,8 @@ void StoryCopyServer::tellList(Session& session)
     session.replyToWindow(copyWindow, 1, list);
 }
 
-void StoryCopyServer::tellDetails(Session& session, const StoryCopy::Msg_C2S_GetCopyDetailInfo& request)
+void StoryCopyServer::tellDetails(Session& session,
+                                  const StoryCopy::Msg_C2S_GetCopyDetailInfo& request)
 {
     const story_copy_configDB& row = *JsonDB::Get_story_copy_configDB(request.copyId);
     const Copy& copy = copyOf(session, row._id);

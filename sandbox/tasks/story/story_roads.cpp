@@ -64,9 +64,9 @@ Routine CutsceneRoad::skip()
     co_await tap("storyskippanel(Clone)/bg_btn");
     co_await expect("its early end", [&] { return seen.contains(1); }, 1);
     co_await tap("itemGrid/minitaskitem(Clone)");
-    co_await expect("a wolf slain", [&] {
-        return player().role->state<Tasks>().held.at(InterTask::mainTask).count > 0;
-    }, 90);
+    co_await expect(
+        "a wolf slain",
+        [&] { return player().role->state<Tasks>().held.at(InterTask::mainTask).count > 0; }, 90);
 }
 
 Routine StorylineRoad::travel()
@@ -146,7 +146,7 @@ Routine StorylineRoad::playCopies()
 
 Routine StorylineRoad::fightOn(Text map)
 {
-    co_await expect("the way to " + map, [=] { return world::mapId() == map; });
+    co_await expect("the way to " + map, [&] { return world::mapId() == map; });
     co_await seconds(2);
     if (DisplayMap::mAutoFightState != DisplayMap::hooking)
         co_await tap("objHookButton");
@@ -159,8 +159,7 @@ Routine JadeRoad::travel()
     co_await enterAsVeteran();
     player().role->state<StoryServer::Story>().piecesInlaid = {1};
     part<StoryServer>().tellJade(player());
-    co_await seconds(0.5);
-    co_await tap("仙途");
+    co_await tap("仙途宝玉");
     co_await tap("gobtn_btn");
     co_await see("piece2");
     co_await picture("half");

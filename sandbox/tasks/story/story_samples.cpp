@@ -68,7 +68,8 @@ void StorySamples::storybosspicturepanel()
 
 void StorySamples::chapterbegin()
 {
-    UIManager::Open("chapterbegin", ValueMap{{"chapter", "12;星陨之谷;天外飞星落此间，;石人千载守空山。"}});
+    UIManager::Open("chapterbegin",
+                    ValueMap{{"chapter", "12;星陨之谷;天外飞星落此间，;石人千载守空山。"}});
 }
 
 void StorySamples::letterpanel()

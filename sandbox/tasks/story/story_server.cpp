@@ -89,7 +89,8 @@ void StoryServer::tellPieces(Session& session)
     session.replyToWindow(1002, 22, info);
 }
 
-void StoryServer::inlayOne(Session& session, const TaskInfoSpace::msg_c_s_task_systemOpen_inlay& request)
+void StoryServer::inlayOne(Session& session,
+                           const TaskInfoSpace::msg_c_s_task_systemOpen_inlay& request)
 {
     inlay(session, {request.key});
 }
@@ -105,7 +106,8 @@ void StoryServer::inlay(Session& session, const List<int32_t>& pieces)
     for (const int32_t piece : pieces)
         if (stateOfPiece(*session.role, piece) == PieceFound) {
             session.role->state<Story>().piecesInlaid.insert(piece);
-            part<StorylineServer>().award(session, JsonDB::Get_storyline_debris_taskDB(piece)->_award_show_id);
+            part<StorylineServer>().award(
+                session, JsonDB::Get_storyline_debris_taskDB(piece)->_award_show_id);
         }
     tellPieces(session);
     tellJade(session);

@@ -47,7 +47,8 @@ int32_t starsIn(const Sections& progress, int32_t chapter)
 List<Ref<copy_checkpoint::StarAward>> chestsOf(const Sections& progress, int32_t chapter)
 {
     List<Ref<copy_checkpoint::StarAward>> chests;
-    for (const int32_t needed : TableText::numbers(firstOf(chapter)->_chapter_award_condition, ';')) {
+    for (const int32_t needed :
+         TableText::numbers(firstOf(chapter)->_chapter_award_condition, ';')) {
         const auto chest = make<copy_checkpoint::StarAward>();
         chest->index = chests.size() + 1;
         if (progress.claimedChests.contains({chapter, chest->index}))
@@ -103,10 +104,12 @@ void StorylineServer::onEnter(Session& session)
         tellMeal(session, false);
 }
 
-List<Ref<CommonSpace::ItemNode>> StorylineServer::award(Session& session, int32_t id, int32_t tenths)
+List<Ref<CommonSpace::ItemNode>> StorylineServer::award(Session& session, int32_t id,
+                                                        int32_t tenths)
 {
     List<Ref<CommonSpace::ItemNode>> items;
-    for (const auto& [type, count, bound] : JsonDB::Get_common_front_award_showDB(id)->_award.front()->_value) {
+    for (const auto& [type, count, bound] :
+         JsonDB::Get_common_front_award_showDB(id)->_award.front()->_value) {
         items.add(make<CommonSpace::ItemNode>());
         items.back()->nItemID = type;
         items.back()->nCount = count * tenths / 10;
@@ -115,12 +118,14 @@ List<Ref<CommonSpace::ItemNode>> StorylineServer::award(Session& session, int32_
     return items;
 }
 
-void StorylineServer::tellChapter(Session& session, const copy_checkpoint::C_S_Get_Chapter_Info& request)
+void StorylineServer::tellChapter(Session& session,
+                                  const copy_checkpoint::C_S_Get_Chapter_Info& request)
 {
     const Progress& progress = session.role->state<Progress>();
     const int32_t asked = request.chapter;
     const auto reply = make<copy_checkpoint::S_C_Chapter_Info>();
-    reply->chapter = asked > 0 && asked < 1000 && firstOf(asked) ? asked : sectionDue(progress) / 1000;
+    reply->chapter =
+        asked > 0 && asked < 1000 && firstOf(asked) ? asked : sectionDue(progress) / 1000;
     reply->param = countsOf(*session.role);
     reply->passMaxCopyId = progress.furthest();
     reply->starAwards = chestsOf(progress, reply->chapter);
@@ -130,7 +135,8 @@ void StorylineServer::tellChapter(Session& session, const copy_checkpoint::C_S_G
             reply->list.add(make<copy_checkpoint::CheckpointInfo>());
             reply->list.back()->id = row->_section;
             reply->list.back()->copyId = row->_id;
-            reply->list.back()->star = progress.stars.contains(row->_id) ? progress.stars.at(row->_id) : 0;
+            reply->list.back()->star =
+                progress.stars.contains(row->_id) ? progress.stars.at(row->_id) : 0;
         }
     for (int32_t chapter = 1; firstOf(chapter); ++chapter)
         for (const auto& chest : chestsOf(progress, chapter))
@@ -149,11 +155,12 @@ void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Cha
         return;
     tellCounts(session);
     const auto [kind, count] = TableText::pairs(row->_monster)[0];
-    part<TrialServer>().begin(session, row->_map_id, kind, count, [this, row](Session& winner, double seconds) {
-        int32_t& stars = winner.role->state<Progress>().stars[row->_id];
-        award(winner, stars == 0 ? row->_front_section_award : row->_front_sweep_award);
-        stars = std::max(stars, seconds < 30 ? 3 : (seconds < 60 ? 2 : 1));
-    });
+    part<TrialServer>().begin(
+        session, row->_map_id, kind, count, [this, row](Session& winner, double seconds) {
+            int32_t& stars = winner.role->state<Progress>().stars[row->_id];
+            award(winner, stars == 0 ? row->_front_section_award : row->_front_sweep_award);
+            stars = std::max(stars, seconds < 30 ? 3 : (seconds < 60 ? 2 : 1));
+        });
 }
 
 void StorylineServer::buy(Session& session)
@@ -161,7 +168,8 @@ void StorylineServer::buy(Session& session)
     Progress& progress = session.role->state<Progress>();
     if (progress.bought >= countsOf(*session.role)->buySum)
         return;
-    if (!take(session, ItemType::diamonds, TableText::numbers(firstOf(1)->_buy_cost, ';')[progress.bought]))
+    if (!take(session, ItemType::diamonds,
+              TableText::numbers(firstOf(1)->_buy_cost, ';')[progress.bought]))
         return session.alert("钻石不足。");
     ++progress.bought;
     tellCounts(session);
@@ -181,13 +189,15 @@ void StorylineServer::sweep(Session& session, const copy_checkpoint::C_S_Sweep& 
     session.replyToWindow(storylineWindow, 3, reply);
 }
 
-void StorylineServer::openChest(Session& session, const copy_checkpoint::C_S_Get_Star_Award& request)
+void StorylineServer::openChest(Session& session,
+                                const copy_checkpoint::C_S_Get_Star_Award& request)
 {
     Progress& progress = session.role->state<Progress>();
     if (chestsOf(progress, request.chapter)[request.index - 1]->state != Chest::Claimable)
         return;
     progress.claimedChests.insert({request.chapter, request.index});
-    award(session, TableText::numbers(firstOf(request.chapter)->_front_chapter_award, '_')[request.index - 1]);
+    award(session, TableText::numbers(firstOf(request.chapter)->_front_chapter_award,
+                                      '_')[request.index - 1]);
     const auto reply = make<copy_checkpoint::S_C_Get_Star_Award_Res>();
     reply->chapter = request.chapter;
     reply->starAwards = chestsOf(progress, request.chapter);
@@ -204,7 +214,8 @@ void StorylineServer::eat(Session& session)
     if (meal->_award_type == givesChallenges)
         progress.fromMeals += BQUtil::ParseInt(meal->_award);
     else
-        for (const Text& dish : TableText::entries(TableText::inRange(meal->_award, session.role->level)))
+        for (const Text& dish :
+             TableText::entries(TableText::inRange(meal->_award, session.role->level)))
             give(session, TableText::numbers(dish, ';')[0], TableText::numbers(dish, ';')[1]);
     tellCounts(session);
     tellMeal(session, true);

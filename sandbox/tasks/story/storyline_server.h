@@ -12,7 +12,7 @@ namespace sandbox {
 class StorylineServer : public ServerPart {
 public:
     struct Progress {
-        std::map<int32_t, int32_t> stars;  // by section
+        std::map<int32_t, int32_t> stars;                     // by section
         std::set<std::pair<int32_t, int32_t>> claimedChests;  // chapter and index
         int32_t spent = 0, bought = 0, fromMeals = 0;         // challenges
         std::set<int32_t> mealsEaten;

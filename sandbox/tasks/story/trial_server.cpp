@@ -12,7 +12,8 @@ void TrialServer::onOpen()
     answer(Id::cReqFly, &TrialServer::fly);
 }
 
-void TrialServer::begin(Session& session, const Text& map, int32_t monsterKind, int32_t count, Won won)
+void TrialServer::begin(Session& session, const Text& map, int32_t monsterKind, int32_t count,
+                        Won won)
 {
     constexpr int32_t cellsAway = 4;
     const Role& role = *session.role;
@@ -22,7 +23,8 @@ void TrialServer::begin(Session& session, const Text& map, int32_t monsterKind, 
     MapServer& maps = part<MapServer>();
     maps.travel(session, map, row->_trans_x, row->_trans_y, ++lastLine_);
     for (int32_t i = 0; i < count; ++i)
-        maps.add(maps.landOf(session), monsterAt(monsterKind, role.x + cellsAway, role.y + 2 * i - 1));
+        maps.add(maps.landOf(session),
+                 monsterAt(monsterKind, role.x + cellsAway, role.y + 2 * i - 1));
 }
 
 void TrialServer::onKill(Session& session, const Thing&)

@@ -26,8 +26,9 @@ void SectionItem::SetInfo(const Ref<StorylineInfo>& info, int32_t index, bool is
     cancelCalls();
     appear();
     normalSection_tex->node()->setActive(!isTheLast);
-    for (const Ref<Node>& part : {finalSection_tex->node(), modelSprite->node(), modelQuilitySprite->node(),
-                                  modelName_label->node(), limit_label->node()})
+    for (const Ref<Node>& part :
+         {finalSection_tex->node(), modelSprite->node(), modelQuilitySprite->node(),
+          modelName_label->node(), limit_label->node()})
         part->setActive(isTheLast);
     effectSprite->node()->setActive(!isTheLast && !info->IsPassSection());
     isTheLast ? showBoss() : showBanner();

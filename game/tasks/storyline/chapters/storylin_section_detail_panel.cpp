@@ -108,7 +108,8 @@ void StorylinSectionDetailPanel::showDemands()
 {
     const int32_t level = storylineInfo->playerLevelLimit, degree = int32_t(storylineInfo->degree);
     needLevel_label->setText(std::to_string(level));
-    needLevel_label->setColor(world::self()->mLevel < level ? noEnoughLevelColor : enoughLevelColor);
+    needLevel_label->setColor(world::self()->mLevel < level ? noEnoughLevelColor
+                                                            : enoughLevelColor);
     sectionDegree_label->setText(
         Global::GetTip("StorylinSectionDetailPanel_degree" + std::to_string(degree)));
     for (const Ref<DegreeColorPairs>& pair : degreeColorPairs)
@@ -128,8 +129,9 @@ void StorylinSectionDetailPanel::showGains()
     sweepFiveTimes_btn->node()->setActive(isPassed && sweepsAreOpen);
     tips_label->setText(sweepsAreOpen ? Global::GetTip("StorylinSectionDetailPanel_Tips")
                                       : Global::GetTip("guanka_saodang_open"));
-    rewardTitle_label->setText(isPassed ? Global::GetTip("StorylinSectionDetailPanel_challenge_award")
-                                        : Global::GetTip("StorylinSectionDetailPanel_first_title"));
+    rewardTitle_label->setText(isPassed
+                                   ? Global::GetTip("StorylinSectionDetailPanel_challenge_award")
+                                   : Global::GetTip("StorylinSectionDetailPanel_first_title"));
     showRewards(firstPassReward_grid,
                 isPassed ? storylineInfo->sweepRewrds : storylineInfo->firstPassRewards);
 }

@@ -25,9 +25,11 @@ void StorylinePanel::onCreate()
     manager = StorylineManager::current();
     ItemSv_sv->setVerticalBar(scrollBar);
     listen(StorylineMsg::STORYLINE_CHAPTERINFO_UPDADE_PANEL, &Self::OnStoryChapterInfoUpdate);
-    listen(StorylineMsg::STORYLINE_OPEN_CHAPTER_REWARDS_TIPS_PANEL, &Self::OnStoryChapterRewardPanel);
+    listen(StorylineMsg::STORYLINE_OPEN_CHAPTER_REWARDS_TIPS_PANEL,
+           &Self::OnStoryChapterRewardPanel);
     listen(StorylineMsg::STORYLINE_BUY_CHALLENG_TIMES_UPDATE_PANEL, &Self::OnStorySweep);
-    listen(StorylineMsg::STORYLINE_CHAPTER_REWARDS_STATE_CHANGE_UPDATE_PANEL, &Self::RefreshRewardPanel);
+    listen(StorylineMsg::STORYLINE_CHAPTER_REWARDS_STATE_CHANGE_UPDATE_PANEL,
+           &Self::RefreshRewardPanel);
     listen(StorylineMsg::STORYLINE_SWEEP_RESULT, &Self::OnSweepReturn);
     listen(StorylineMsg::SECTION_FINISH_MOVE, &Self::SectionFinishMove);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::RefreshTickets);
@@ -112,9 +114,9 @@ void StorylinePanel::OnStoryChapterInfoUpdate()
     chapterName_label->setText(chapter->chapterName);
     showCommonPicture(path_tex, chapter->chapterTextureName);
     // The copy behind it is seen while the next chapter's loads.
-    showCommonPicture(BgTex, chapter->chapterBGTextureName, {this, [this, chapter] {
-        showCommonPicture(BgTexCache, chapter->chapterBGTextureName);
-    }});
+    showCommonPicture(
+        BgTex, chapter->chapterBGTextureName,
+        {this, [this, chapter] { showCommonPicture(BgTexCache, chapter->chapterBGTextureName); }});
     showSections(chapter->section_sectionInfo_dic.values());
     OnStorySweep();
     SetChapterRewards();
@@ -124,7 +126,8 @@ void StorylinePanel::OnStoryChapterInfoUpdate()
 void StorylinePanel::showArrows(int32_t chapter)
 {
     const List<int32_t> withChests = manager->GetHasAwardIds();
-    leftArrow_btn->node()->setActive(StorylineManager::GetAllChaptersObject().keys().front() < chapter);
+    leftArrow_btn->node()->setActive(StorylineManager::GetAllChaptersObject().keys().front() <
+                                     chapter);
     rightArrow_btn->node()->setActive(chapter < furthestChapter());
     leftArrow_redPoint->setActive(
         std::ranges::any_of(withChests.view(), [=](int32_t id) { return id < chapter; }));
@@ -143,7 +146,8 @@ int32_t StorylinePanel::furthestChapter() const
 void StorylinePanel::showSections(const List<Ref<StorylineInfo>>& sections)
 {
     while (sectionItemsList.size() < sections.size())
-        sectionItemsList.add(Global::AddWidget<SectionItem>(Items_grid->node(), sectionItem->node()));
+        sectionItemsList.add(
+            Global::AddWidget<SectionItem>(Items_grid->node(), sectionItem->node()));
     for (int32_t i = 0; i < sectionItemsList.size(); ++i) {
         const Ref<SectionItem> item = sectionItemsList[i];
         const bool isLast = i == sections.size() - 1;
@@ -180,7 +184,8 @@ void StorylinePanel::SetChapterRewards()
     chapterProgress_sprite->setFillAmount(shareOf(chapter->chapterStars));
     showRows(chapterRewards_tran, chapterRewardItem, chapter->chapterRewardsInfosList,
              [&](ChapterRewardItem& box, const Ref<StorylineChapterRewardsInfo>& chest) {
-                 box.SetInfo(chest, shareOf(chest->needStars) * float(chapterProgress_sprite->width()));
+                 box.SetInfo(chest,
+                             shareOf(chest->needStars) * float(chapterProgress_sprite->width()));
              });
     goOnToNextChests(*chapter);
 }
@@ -268,5 +273,6 @@ void StorylinePanel::pointGuideAt(int32_t step)
     if (index < 0 || index >= sectionItemsList.size())
         return;
     if (const Ref<SectionItem> item = sectionItemsList[index]; item->CanChallenge())
-        guide->AddGuideAllBtnDic(step, item->node(), {item.get(), &SectionItem::OnClickChallenge}, false);
+        guide->AddGuideAllBtnDic(step, item->node(), {item.get(), &SectionItem::OnClickChallenge},
+                                 false);
 }

@@ -61,5 +61,6 @@ void StorylineSweepPanel::scrollToEnd()
     rewardScrollView->updateBars();
     const Ref<ScrollBar> bar = awardScrollBar;
     if (bar->value() < 1)
-        Tweens::number([=] { return bar->value(); }, [=](float to) { bar->setValue(to); }, 1, 0.3f, bar);
+        Tweens::number([=] { return bar->value(); }, [=](float to) { bar->setValue(to); }, 1, 0.3f,
+                       bar);
 }
