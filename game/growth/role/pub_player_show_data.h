@@ -1,6 +1,36 @@
 #pragma once
 
-#include "engine/names.h"
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/list.h"
+#include "net/changed_item.h"
 
-// The display of a character with what he wears, which UIMsgReceive copies from its blueprint.
-class PubPlayerShowData : public Component {};
+class AttrButeTipData;
+class RoleEquipData;
+struct PubPlayerShowParam;
+
+// What the hero wears, around his figure, and the goals for all of it. UIMsgReceive copies it from
+// its blueprint.
+class PubPlayerShowData : public BQBaseData {
+public:
+    void Init(const Ref<PubPlayerShowParam>& param);
+
+    void ShowGemGoal();
+    void ShowStrengthGoal();
+    void ShowAdvanceGoal();
+
+    Ref<Grid> equip_grid;
+    Ref<RoleEquipData> slotBlueprint;
+    Ref<Node> goalBlueprint;
+
+protected:
+    void onCreate() override;
+
+private:
+    void OnItemChange(const ChangedItem& change);
+    void showSlots();
+    void showGoal(int32_t kind);
+
+    Ref<AttrButeTipData> attriButeTip;
+    RefreshSlot redraw{this, &PubPlayerShowData::showSlots};
+};

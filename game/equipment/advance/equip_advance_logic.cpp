@@ -1,0 +1,277 @@
+#include "equipment/advance/equip_advance_logic.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/platform/device.h"
+#include "equipment/equip_util.h"
+#include "equipment/goals/attr_bute_tip_data.h"
+#include "guides/guide_manager_logic.h"
+#include "items/cells/item_face.h"
+#include "messages/sjsp.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/EquipUpgradeDB.h"
+#include "tables/FusionSystemDB.h"
+#include "ui/kit/questions.h"
+#include "ui/red_points/red_point_tips_data.h"
+
+static Text advanceQuestionKey()
+{
+    return Global::mInterClient->mMainCharacter->mName + "jinjietishi";
+}
+
+namespace LogicLibrary {
+
+EquipAdvanceLogic::EquipAdvanceLogic() : ViewLogic("EquipAdvance_Awake") {}
+
+void EquipAdvanceLogic::bind()
+{
+    using Logic = EquipAdvanceLogic;
+    Data->LogicOnDisable = {this, &Logic::OnDisable};
+    listenToView("EquipAdvance_Start", &Logic::OnStart);
+    listenToView("EquipAdvance_OnDestroy", &Logic::OnDestroy);
+    listen("EquipAdvance_mEquip_Click", &Logic::mEquip_Click);
+    listen("EquipAdvance_pEquip_Click", &Logic::pEquip_Click);
+    listen("EquipAdvance_tItem_Click", &Logic::tItem_Click);
+    listen("EquipAdvance_tEquip_Click", &Logic::tEquip_Click);
+    listen("EquipAdvance_Arrow_Click", &Logic::Arrow_Click);
+    listen("EquipAdvance_Role_Click", &Logic::Role_Click);
+    listen("EquipAdvance_Bag_Click", &Logic::Bag_Click);
+    listen("EquipAdvance_CheqType_Click", &Logic::CheqType_Click);
+    listen("EquipAdvance_Help_Click", &Logic::Help_Click);
+    listen("EquipAdvance_Click_GotoMaterialSystem", &Logic::Click_GotoMaterialSystem);
+    listenToView("EquipAdvance_Button_Click", &Logic::Button_Click);
+    listenToView("Target_Click", &Logic::Target_Click);
+    listen("EquipSystem_Select_Equip", &Logic::Select_Equip);
+    listen(9, 1, &Logic::SetEquipDate);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Logic::Process_Item_Change);
+}
+
+void EquipAdvanceLogic::OnStart()
+{
+    InitDefault();
+    CreatAllEquip();
+    InitGuide();
+}
+
+void EquipAdvanceLogic::OnDisable()
+{
+    success.hide();
+    Data->EffectFont->setActive(false);
+}
+
+void EquipAdvanceLogic::OnDestroy()
+{
+    unlistenAll();
+}
+
+void EquipAdvanceLogic::InitDefault()
+{
+    slide.reset();
+    ShowEquipPos = ShowEquipType = 0;
+    clearBoxes();
+    for (const Ref<Node>& shown : {Data->tItemObj, Data->tEquipObj, Data->sjButton})
+        shown->setActive(true);
+    for (const Ref<Node>& hidden : {Data->tItemLock, Data->tEquipLock, Data->isMax})
+        hidden->setActive(false);
+    Data->EquipKuangBG->setAlpha(0);
+    OnDisable();
+}
+
+void EquipAdvanceLogic::CreatAllEquip()
+{
+    freshLeft();
+    const auto canAdvance = [](const Item& item) {
+        return RedPointTipsData::ShengJiePoint(item, 0);
+    };
+    for (const Item& item : Data->wornList->firstChoices(canAdvance)) {
+        Data->wornList->SetPage(item->mPosition);
+        GetEquipDate(item);
+    }
+}
+
+void EquipAdvanceLogic::InitGuide()
+{
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    if (!guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelEquipAdvance)))
+        return;
+    const auto advance = [this] {
+        Data->Button_Click();
+        GuideClose();
+    };
+    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideEquipAdvance), Data->advance_lbl->node(),
+                             {Data, advance}, true);
+    guide->DoNextGuideStep();
+}
+
+void EquipAdvanceLogic::GuideClose()
+{
+    forgePage::guideToClose(GuideIdentify::GuideEquipAdvance,
+                            GuideIdentify::GuideEquipAdvanceClose);
+}
+
+void EquipAdvanceLogic::Select_Equip(const EquipChoice& choice)
+{
+    if (!Data->wornList->holds(choice.row))
+        return;
+    if (choice.item)
+        return GetEquipDate(choice.item);
+    Data->wornList->mark(choice.row->position());
+    InitDefault();
+}
+
+// A piece without a next one, at its chain's end or in no chain, leaves nothing chosen.
+void EquipAdvanceLogic::GetEquipDate(const Item& equip)
+{
+    Data->wornList->mark(equip->mPosition);
+    mEquip = equip;
+    mAdvanceDate = JsonDB::Get_EquipUpgradeDB(equip->mTypeID);
+    const bool isAtTheEnd = mAdvanceDate && mAdvanceDate->_next_equip_id < 1;
+    Data->sjButton->setActive(!isAtTheEnd);
+    Data->isMax->setActive(isAtTheEnd);
+    if (!mAdvanceDate || isAtTheEnd)
+        clearBoxes();
+    else
+        SendMsg(Information);
+}
+
+void EquipAdvanceLogic::Button_Click()
+{
+    Global::OpenCloseSound();
+    if (!mEquip)
+        return Global::Alert(Global::GetTip("E_A_L_10626"), false);
+    const bool losesSomething = tEquip && (hasUpgradeAttr(tEquip) || hasPrayAttr(tEquip));
+    if (!losesSomething || Settings::getText(advanceQuestionKey()) == forgePage::today())
+        return SendMsg(Advance);
+    const Ref<TipParam> question =
+        ask(Global::GetTip("E_A_L_10627"), {this, &EquipAdvanceLogic::ContinuLevelUp});
+    question->Width = 590;
+    question->Height = 370;
+    question->GouFont = Global::GetTip("C_no_tip_today");
+    question->GCallBack = {this, &EquipAdvanceLogic::DontShowTipToday};
+}
+
+void EquipAdvanceLogic::DontShowTipToday(bool select)
+{
+    DonotShowTipToday = select;
+}
+
+void EquipAdvanceLogic::ContinuLevelUp()
+{
+    if (DonotShowTipToday)
+        Settings::set(advanceQuestionKey(), forgePage::today());
+    else
+        Settings::remove(advanceQuestionKey());
+    SendMsg(Advance);
+}
+
+void EquipAdvanceLogic::SendMsg(int32_t type)
+{
+    if (mEquip)
+        Global::mInterClient->EquipComposite(mEquip->mPosition, type,
+                                             tEquip ? tEquip->mPosition : EquipPos::none);
+}
+
+void EquipAdvanceLogic::Process_Item_Change(const ChangedItem& change)
+{
+    if (!change.fromServer)
+        return;
+    if (change.position < 0)
+        freshLeft();
+    if (mEquip && mEquip->mPosition == change.position) {
+        mEquip = itemFace::heldAt(change.position);
+        if (!mEquip)
+            InitDefault();
+        else if (mAdvanceDate && mEquip->mTypeID == mAdvanceDate->_next_equip_id)
+            PlayEffect();
+    }
+    if (EquipUtil::IsItemInBag(change.position))
+        FreshNum();
+    if (mEquip)
+        GetEquipDate(Item(mEquip));
+    SetRedPoint();
+}
+
+void EquipAdvanceLogic::showPieceTip(const Item& piece)
+{
+    if (piece && isAmulet(piece->mTypeID))
+        forgePage::showTip(piece->mTypeID);
+    else
+        forgePage::showTip(piece);
+}
+
+void EquipAdvanceLogic::mEquip_Click()
+{
+    Global::OpenCloseSound();
+    showPieceTip(mEquip);
+}
+
+void EquipAdvanceLogic::pEquip_Click()
+{
+    Global::OpenCloseSound();
+    showPieceTip(pEquip);
+}
+
+void EquipAdvanceLogic::tItem_Click()
+{
+    Global::OpenCloseSound();
+    forgePage::showTip(NeedItemID);
+}
+
+void EquipAdvanceLogic::tEquip_Click()
+{
+    Global::OpenCloseSound();
+    if (tEquip)
+        showPieceTip(tEquip);
+    else
+        forgePage::showTip(NeedEquipID);
+}
+
+void EquipAdvanceLogic::Arrow_Click()
+{
+    Global::OpenCloseSound();
+}
+
+void EquipAdvanceLogic::Help_Click()
+{
+    constexpr int32_t advancingHelp = 4;
+    Global::OpenCloseSound();
+    Global::ShowHelp(advancingHelp);
+}
+
+void EquipAdvanceLogic::Target_Click()
+{
+    constexpr int32_t tipDepth = 20;
+    Global::OpenCloseSound();
+    AttrButeTipData::open(attriButeTip, Data->node(), Data->targetPanel, AttrButeTipData::Advance,
+                          tipDepth);
+}
+
+void EquipAdvanceLogic::Click_GotoMaterialSystem()
+{
+    constexpr int32_t fusion = 1047;
+    const Ref<FusionSystemDB> recipe = JsonDB::FusionSystemDBDict.get(NeedItemID);
+    const bool isFused = recipe && !recipe->_consume.empty();
+    SystemOpenUtil::OpenPanel(fusion, isFused ? recipe->_consume[0]._key : NeedItemID);
+    Global::OpenCloseSound();
+}
+
+bool EquipAdvanceLogic::hasUpgradeAttr(const Item& item)
+{
+    return item->mUpgradeCount >= 1 || item->mSubUpgradeCount > 0;
+}
+
+bool EquipAdvanceLogic::hasPrayAttr(const Item& item)
+{
+    return forgePage::hasPrayed(*item);
+}
+
+bool EquipAdvanceLogic::isAmulet(int32_t id)
+{
+    return id >= 300000 && id < 340000;
+}
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "equipment/common/item_box.h"
+
+// A cell for one piece of equipment, of any player. A tap shows its tip.
+class EquipItem : public Component {
+public:
+    void Init();
+    void SetEquipInfo(const Ref<InterMsg::InterItem>& it, int32_t targetID);
+    void SetEquipInfo(const Ref<InterMsg::InterItem>& it);
+    void SetEquipInfo(int32_t typeId);
+    void SetQuality(int32_t quality);
+    void ShowUpgrade();
+    void ShowXiexia();
+    void ClearData();
+
+    void ClickHandler();
+    void Xiexiahandler();  // takes the piece off
+
+    Ref<Sprite> quality;
+    Ref<TextureWidget> icon;
+    Ref<Node> characterTip;  // while it is empty
+    Ref<Node> mUpgradeObj, mLevelObj;
+    Ref<Label> mUpgradeLabel, mLevelLabel;
+
+    Event<Ref<EquipItem>> clickHandler;
+    Ref<InterMsg::InterItem> interItem;
+    int32_t mTypeId = 0;
+    int32_t targetID = -1;  // whose piece it is
+    Text EffectColor;
+    bool isEmpty = true;
+    bool xiexia = false;  // it offers to take the piece off
+};
+
+// A notice about equipment, for half a minute.
+class EquipTips : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the text
+    void ShowEquipTips(const Text& text);
+    void CloseShowEquipTips();
+
+    Ref<Label> EquipTipLabel;
+
+private:
+    RoutineSlot closing{this};
+};

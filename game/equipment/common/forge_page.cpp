@@ -1,0 +1,95 @@
+#include "equipment/common/forge_page.h"
+
+#include "config/json_db.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/tweener.h"
+#include "engine/widgets/widget.h"
+#include "guides/guide_manager_logic.h"
+#include "protocol/records/item.h"
+#include "tables/shop_itemDB.h"
+#include "ui/windows/bq_menu_controller.h"
+#include "ui/windows/bq_window.h"
+#include "ui/windows/bq_window_mgr.h"
+
+#include <fmt/format.h>
+
+void forgePage::showTip(int32_t typeId)
+{
+    if (typeId > 0)
+        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", typeId}}, true);
+}
+
+void forgePage::showTip(const Ref<InterMsg::InterItem>& item)
+{
+    if (item)
+        MsgDispatch::SendMsg("MatItemTip_Show_Tip",
+                             ValueMap{{"typeid", item->mTypeID}, {"interitem", item}}, true);
+}
+
+bool forgePage::hasPrayed(const InterMsg::InterItem& item)
+{
+    return std::max({item.mWashPrayAdd1, item.mWashPrayAdd2, item.mWashPrayAdd3, item.mWashPrayAdd4,
+                     item.mWashPrayAdd5, item.mWashPrayAdd6}) > 0;
+}
+
+Text forgePage::heldOf(int64_t held, int64_t needed)
+{
+    return fmt::format("{}{}[-]/{}", held < needed ? "[FF0000]" : "[00FF00]", held, needed);
+}
+
+int32_t forgePage::shopPrice(int32_t shop, int32_t typeId)
+{
+    for (const auto& [id, offer, _] : JsonDB::shop_itemDBDict)
+        if (offer->_shopid == shop && offer->_itemid == typeId)
+            return offer->_price;
+    return 0;
+}
+
+Text forgePage::today()
+{
+    const LocalTime now = Clock::local();
+    return fmt::format("{}{}{}", now.year, now.month, now.day);
+}
+
+void forgePage::guideToClose(GuideIdentify done, GuideIdentify closing)
+{
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    if (!guide->CheckIsGuideInPanel(done))
+        return;
+    const Ref<BqWindow> window = BqWindowMgr::Instance ? BqWindowMgr::Instance->curWindow : nullptr;
+    const Ref<BqMenuController> menu = window ? window->bqMenuBg : nullptr;
+    if (!menu || !menu->closeBtnSprite)
+        return guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
+    guide->AddGuideAllBtnDic(int32_t(closing), menu->closeBtnSprite,
+                             {menu, &BqMenuController::Close}, false);
+}
+
+ListSlide::ListSlide(Object* owner, Clock clock) : clock_(clock), end_(owner) {}
+
+void ListSlide::play(const Ref<Node>& list, const Ref<Sprite>& backdrop)
+{
+    constexpr float away = 460;
+    if (std::exchange(isInAnim, true))
+        return;
+    PositionTween::begin(list, AnimTime, {ShowEquipPanel ? away : 0, 0});
+    if (backdrop)
+        AlphaTween::begin(backdrop->node(), AnimTime, ShowEquipPanel ? 0 : 1);
+    if (!ShowEquipPanel)
+        MsgDispatch::SendMsg("DuanZaoGuide_State", false);
+    end_.start(AnimOver());
+}
+
+void ListSlide::reset()
+{
+    end_.stop();
+    isInAnim = ShowEquipPanel = false;
+}
+
+Routine ListSlide::AnimOver()
+{
+    co_await clock_(AnimTime + 0.1);
+    if (ShowEquipPanel)
+        MsgDispatch::SendMsg("DuanZaoGuide_State", true);
+    isInAnim = false;
+    ShowEquipPanel = !ShowEquipPanel;
+}

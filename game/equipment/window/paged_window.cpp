@@ -1,0 +1,101 @@
+#include "equipment/window/paged_window.h"
+
+#include "config/table_text.h"
+#include "core/diagnostics/log.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/widgets/panel.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
+
+void PagedWindow::readMenu(const Text& settingKey)
+{
+    listen(LocalMsgType::FRESH_RED_POINT, &PagedWindow::FreshRedPoint);
+    for (const Text& entry : TableText::entries(Global::GetGlobalConfig(settingKey), '#')) {
+        const List<Text> parts = TableText::entries(entry, '_');
+        const int32_t function = parts.size() > 1 ? BQUtil::ParseInt(parts[0]) : 0;
+        if (function == 0 || gemSystem_Uid_Name_Pairs.has(function))
+            return LoggerHelper::Error("the menu " + settingKey + " has a bad entry: " + entry);
+        gemSystem_Uid_Name_Pairs.set(function, parts[1]);
+    }
+}
+
+void PagedWindow::Init(const Value& param)
+{
+    openPanelUID = param.is<int32_t>() ? param.exact<int32_t>() : 0;
+}
+
+void PagedWindow::onStart()
+{
+    for (const auto& [function, caption, _] : gemSystem_Uid_Name_Pairs)
+        if (SystemOpenUtil::CheckSystemOpen(function) &&
+            SystemOpenUtil::CheckUIDOpen(std::to_string(function)))
+            addButton(function, caption);
+    menuBarGrid->reposition();
+    menuBar->resetPosition();
+    FreshRedPoint();
+    if (const int32_t first = openPanelUID != 0 ? openPanelUID : defaultUID;
+        uid_menuBtnObj_Pairs.has(first))
+        select(first);
+}
+
+void PagedWindow::addButton(int32_t function, const Text& caption)
+{
+    const Ref<Node> button = Global::AddWidget(menuBarGrid->node(), menuBtn);
+    button->setName(std::to_string(function));
+    button->setActive(true);
+    button->below<Label>(true)->setText(caption);
+    button->events().click = {Ref(this), [this, function] { select(function); }};
+    paint(button, false);
+    uid_menuBtnObj_Pairs.set(function, button);
+}
+
+void PagedWindow::OnClickMenuBtn(const Ref<Sprite>& button, const Ref<Label>&)
+{
+    select(BQUtil::ParseInt(button->node()->name()));
+}
+
+void PagedWindow::select(int32_t function)
+{
+    Global::OpenCloseSound();
+    if (function == selectedUID)
+        return;
+    FreshRedPoint();
+    if (!showPage(function))
+        return;
+    selectedUID = function;
+    for (const auto& [other, button, _] : uid_menuBtnObj_Pairs)
+        paint(button, other == function);
+}
+
+bool PagedWindow::showPage(int32_t function)
+{
+    constexpr int32_t pageDepth = 10;
+    for (const Ref<Node>& old : prefTrans->children())
+        destroy(old);
+    int32_t index = pageIds.size() - 1;
+    while (index >= 0 && pageIds[index] != function)
+        --index;
+    if (index < 0)
+        return false;
+    const Ref<Node> page = Global::AddWidget(prefTrans, pageBlueprints[index]);
+    if (!page->component<Panel>())
+        page->add<Panel>();
+    UIManager::ChangeInternalLayer(PanelInstanceId, page, pageDepth, 0);
+    return true;
+}
+
+void PagedWindow::paint(const Ref<Node>& button, bool isSelected) const
+{
+    button->component<Sprite>()->setSpriteName(isSelected ? menuBtnSelectSpr : menuBtnUnSelectSpr);
+    button->below<Label>(true)->setColor(isSelected ? menuBtnSelectLblColor
+                                                    : menuBtnUnSelectLblColor);
+}
+
+void PagedWindow::FreshRedPoint()
+{
+    for (const auto& [function, button, _] : uid_menuBtnObj_Pairs)
+        button->find("redPont")->setActive(RedPointTipsData::HasRedPoint(function));
+}

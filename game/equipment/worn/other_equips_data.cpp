@@ -1,0 +1,116 @@
+#include "equipment/worn/other_equips_data.h"
+
+#include "actors/panel_models/player_sculpt_param.h"
+#include "actors/panel_models/ui_3d_model.h"
+#include "actors/panel_models/ui_3d_model_mgr.h"
+#include "core/events/event_bus.h"
+#include "core/global.h"
+#include "protocol/records/ghost.h"
+#include "protocol/records/item.h"
+#include "ui/kit/show_rows.h"
+
+void OtherEquipsBlueprintData::onCreate()
+{
+    ui3DModel = UI3DModelMgr::instance()->Pool(modelParent_tf->node());
+    ui3DModel->SetRotateStatus(true);
+}
+
+void OtherEquipsBlueprintData::Init(const Ref<InterMsg::InterGhost>& ig)
+{
+    if (!ig)
+        return;
+    mIg = ig;
+    CreateEquip();
+    ShowModel();
+}
+
+void OtherEquipsBlueprintData::CreateEquip()
+{
+    constexpr int32_t slots = 12;
+    const auto talisman = make<InterMsg::InterItem>();
+    talisman->mTypeID = mIg->GetTalismanItemID();
+    showRows(equip_go, cellBlueprint, EquipPos::aroundTheFigure(slots),
+             [&](OtherEquipsItemData& cell, int32_t position) {
+                 cell.InitPos(position);
+                 cacheEquips.set(position, Ref(&cell));
+                 const auto piece =
+                     position == EquipPos::talisman ? talisman : mIg->mInfoItems.get(position);
+                 if (piece)
+                     cell.SetEquipInfo(piece, int32_t(mIg->mID));
+             });
+}
+
+void OtherEquipsBlueprintData::ShowModel()
+{
+    if (!ui3DModel)
+        return;
+    const auto sculpt = make<PlayerSculptParam>();
+    sculpt->job = mIg->mGhostJob;
+    sculpt->gender = mIg->mGhostGender;
+    sculpt->clothID = mIg->mCloth;
+    sculpt->lWeaponID = mIg->mWeapon;
+    sculpt->wingID = mIg->mWing;
+    sculpt->systemUId = UI3DModelMgr::Ranking3DDetailSystem;
+    sculpt->centerSprite = modelParent_tf;
+    ui3DModel->LoadClothModel(sculpt);
+}
+
+void OtherEquipsBlueprintData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
+
+void OtherEquipsItemData::onCreate()
+{
+    if (mPosition == EquipPos::none)
+        InitDefault();
+}
+
+void OtherEquipsItemData::InitDefault()
+{
+    mInterItem = nullptr;
+    box().clearWorn(sprite_Frame_spr, sprite_Effect_spr);
+    name_lbl->node()->setActive(true);
+    spirit.hide();
+}
+
+void OtherEquipsItemData::InitPos(int32_t pos)
+{
+    InitDefault();
+    mPosition = pos;
+    node()->setName("Pos" + std::to_string(pos));
+    name_lbl->setText(Global::GetEquipPosDefaultLabelName(pos));
+}
+
+void OtherEquipsItemData::SetEquipInfo(const Ref<InterMsg::InterItem>& interItem, int32_t targetID)
+{
+    mInterItem = interItem;
+    mTargetID = targetID;
+    spirit.show("equip_append_spirit_effect", effect_tf, interItem->mSpiritLevel != 0);
+    if (box().showWorn(interItem->mTypeID, interItem, sprite_Frame_spr, sprite_Effect_spr))
+        name_lbl->node()->setActive(false);
+}
+
+ItemBox OtherEquipsItemData::box() const
+{
+    return {sprite_Qua_spr, tex_Icon_tex, level_go, label_level_lbl, star_go};
+}
+
+// The talisman's record has nothing but a type.
+void OtherEquipsItemData::ClickItem()
+{
+    PlaySound();
+    if (!mInterItem || mInterItem->mTypeID == 0)
+        return;
+    const ValueMap request{{"srcid", mTargetID}};
+    if (mPosition == EquipPos::talisman)
+        request.set("typeid", mInterItem->mTypeID);
+    else
+        request.set("interitem", mInterItem);
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", request);
+}
+
+void OtherEquipsItemData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
