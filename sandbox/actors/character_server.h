@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// A role's body. Its strength follows from its level alone.
+// A role's body. Its strength follows from its level; what it wears adds only fight power.
 struct Character {
     static int64_t experienceToLeave(int32_t level) { return int64_t(100) * level * level; }
     static int64_t fullHealth(int32_t level) { return 900 + 100 * level; }

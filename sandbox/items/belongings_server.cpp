@@ -33,7 +33,7 @@ Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
     made->baseData->zipNum = count;
     made->baseData->duration = made->baseData->durationMax = 100;
     if (const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type))
-        made->baseData->ce = row->_combat_effectiveness;
+        made->baseData->ce = made->baseData->equipCE = row->_combat_effectiveness;
     if (InterMsg::InterItemDef::IsEquip(type)) {
         // The client keeps what it isn't told, also that of the piece that lay there before.
         made->strongData = make<item::StrongData>();
@@ -52,6 +52,15 @@ int64_t Belongings::count(int32_t type) const
     for (const auto& [position, item] : items)
         if (isInBag(position) && item->typeId == type)
             sum += item->baseData->zipNum;
+    return sum;
+}
+
+int64_t Belongings::wornPower() const
+{
+    int64_t sum = 0;
+    for (const auto& [position, item] : items)
+        if (position < 0)
+            sum += item->baseData->ce;
     return sum;
 }
 
@@ -176,6 +185,8 @@ void BelongingsServer::swap(Session& session, int32_t position, int32_t other)
     const Belongings::Item first = belongings.at(position), second = belongings.at(other);
     put(session, position, second);
     put(session, other, first);
+    if (position < 0 || other < 0)
+        part<CharacterServer>().tellAttributes(session);
 }
 
 void BelongingsServer::tellItem(Session& session, int32_t position, int32_t fresh)

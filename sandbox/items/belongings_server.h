@@ -16,6 +16,7 @@ struct Belongings {
     static Item makeItem(int32_t type, int32_t count = 1);
 
     int64_t count(int32_t type) const;  // in the purse or the bag
+    int64_t wornPower() const;
     Item at(int32_t position) const;    // none for an empty one
     bool isInBag(int32_t position) const { return position >= 0 && position < bagSize(); }
     int32_t bagSize() const { return basicBagSize + addedBagSlots; }

@@ -235,6 +235,19 @@ EFFECTS |= {
     "shengzhuangqianghua_effect": group(glitter(GOLD, 110, 44, 6, 18)),
 } | {f"img_jhbaoyu{piece}": group(glitter(WHITE, 110, 110, 3)) for piece in range(1, 5)}
 
+# The forge, and what shines on worn pieces.
+EFFECTS |= {
+    "equipup_success_effect": EFFECTS["ui_burst"],
+    "equipup_fail_effect": group(wave(DUST, 220, .5, 0, "ring", 0, "Camera"), sparks(DUST, 14, 260, 0, size=22)),
+    "star_effect": group(wave(GOLD, 70, .25, 0, "rays", 0, "Camera", 90), sparks(WHITE, 8, 160, 0, size=14)),
+    "rvmq_universalsweeping_effect": group(glitter(GOLD, 260, 26, 18, 18)),
+    "duanzaohuashen_effect": group(glitter(FIRE, 190, 190, 6)),
+    "duanzao_effect": group(glitter(FIRE, 190, 190, 6)),
+    "advance_preview_effect": group(glitter(GOLD, 150, 150, 6)),
+    "equip_append_spirit_effect": group(glitter(SKY, 56, 56, 4, 16)),
+    "shandian_effect": group(glitter(VIOLET, 60, 60, 5, 18)),
+}
+
 
 def _skill(at_caster, at_target):
     """A body is turned about within its actor, hence the angle."""

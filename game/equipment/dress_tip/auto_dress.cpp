@@ -88,7 +88,7 @@ void DressEquipTipData::AutoUseItemScaleDown(int32_t pos)
 void DressEquipTipData::InitAutoUsePos()
 {
     const Ref<LittleChatPanelData> chat = LittleChatPanelData::Instance;
-    if (!chat)
+    if (!chat || !chat->autoUseBaseTrans || !chat->autoUseTargetTrans)
         return;
     const auto placeOf = [this](const Ref<Node>& anchor) {
         const Vec3 place = node()->toLocal(anchor->position());

@@ -84,7 +84,7 @@ void DressEquipTipData::hideAtOnce()
 
 void DressEquipTipData::onFrame()
 {
-    time += Clock::delta();
+    time += Clock::frameTime();
     if (time < 1)
         return;
     time -= 1;

@@ -161,7 +161,7 @@ Routine DressEquipTipData::DelayCheckItem()
 
 void DressEquipTipData::LEVELUP(const Value& param)
 {
-    if (param.kind() != Kind::None) {
+    if (param) {
         ItemList.clear();
         autoItemList.clear();
         betterEquipPosList.clear();

@@ -15,6 +15,7 @@ public:
     Ref<Node> NPCTalkButton;  // while one stands near
     Ref<Node> tokenFuLi_btn;  // of the token welfare
     Ref<Node> pojie_btn;      // the function icons take it into their last group
+    Ref<Node> autoUseBaseTrans, autoUseTargetTrans;
 
 protected:
     void onCreate() override;

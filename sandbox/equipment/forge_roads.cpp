@@ -1,0 +1,119 @@
+#include "sandbox/equipment/forge_roads.h"
+
+#include "core/events/event_bus.h"
+#include "sandbox/equipment/forge_server.h"
+
+using namespace sandbox;
+
+namespace forgeGoods {
+constexpr int32_t sword = 20202, stone = 1170, advanceStone = 5001;
+}
+
+static void wearUnseen(BelongingsServer& server, Session& player, int32_t type, int32_t level)
+{
+    server.put(player, type / 10000 * -2,
+               ForgeServer::strengthened(Belongings::makeItem(type), level));
+}
+
+Routine EquipmentRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    co_await dress();
+    co_await strengthen();
+    co_await reachGoal();
+}
+
+Routine EquipmentRoad::dress()
+{
+    give(forgeGoods::sword, 1);
+    co_await see("dressequiptip/mName", "青锋剑");
+    co_await picture("prompt");
+    co_await tap("dressequiptip/accept");
+    co_await expectHeld(forgeGoods::sword, 0);
+
+    for (const int32_t piece : {30303, 40304, 50405, 60101, 70202, 80303, 90101})
+        wearUnseen(part<BelongingsServer>(), player(), piece, 1);
+    part<BelongingsServer>().put(player(), 0, Belongings::makeItem(60303));
+    co_await tap("背包");
+    co_await picture("slots");
+    co_await tap("equip_grid/Pos-4/mQuaBG");
+    co_await see("mainEquipName", "青锋剑");
+    co_await picture("tip");
+    co_await tap("matitemtip/锻造");
+}
+
+Routine EquipmentRoad::strengthen()
+{
+    give(forgeGoods::stone, 16);
+    co_await see("CostNum", "16/1");
+    co_await picture("page");
+    co_await tap("QHButtonBG");
+    co_await see("NewLvLabel", "+1");
+    savePicture("raised");
+    co_await tap("自动强化");
+    co_await see("AutoQHFont", "取消");
+    co_await picture("automatic");
+    co_await see("AutoQHFont", "自动强化");
+    co_await expect("too few stones for a step", [this] { return held(forgeGoods::stone) < 4; });
+    co_await picture("out-of-stones");
+    co_await tap("CostQua");
+    co_await tap("matitemtip/获取");
+    co_await picture("sources");
+    co_await tap("matitemtip/副本");
+    co_await seeGone("matName");
+}
+
+Routine EquipmentRoad::reachGoal()
+{
+    co_await tap("goal_btn");
+    co_await see("leftState", "(8/8)");
+    co_await picture("goal-reached");
+    co_await tap("attrbutetip/激活");
+    co_await see("leftState", "已激活");
+    co_await picture("goal-active");
+    co_await tap("attrbutetip/close_btn");
+    co_await seeGone("TopTitle");
+}
+
+Routine AutoDressRoad::travel()
+{
+    co_await enterAsBeginner();
+    give(20101, 1);
+    give(30101, 1);
+    co_await see("changeTrans/Pos-4");
+    co_await seconds(0.5);
+    savePicture("dropping");
+    co_await see("changeTrans/Pos-6");
+    co_await seeGone("changeTrans");
+    savePicture("worn");
+    co_await seeGone("autoUseObj");
+    co_await expectHeld(30101, 0);
+}
+
+Routine AdvanceRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    wearUnseen(part<BelongingsServer>(), player(), 20303, 7);
+    wearUnseen(part<BelongingsServer>(), player(), 30101, 0);
+    give(forgeGoods::advanceStone, 12);
+    co_await tap("背包");
+    co_await tap("equip_grid/Pos-4/mQuaBG");
+    co_await tap("matitemtip/锻造");
+    co_await tap("进阶");
+    co_await see("tItemCostNum", "12/10");
+    co_await picture("page");
+    co_await tap("sjButton");
+    co_await see("mEquipName", "赤霄剑");
+    co_await see("tItemCostNum", "2/20");
+    savePicture("advanced");
+    co_await tap("sjButton");
+    co_await picture("too-few");
+    co_await tap("pEquipQua");
+    co_await see("matitemtip/焚天神剑+7");
+    co_await picture("preview");
+    give(forgeGoods::advanceStone, 18);
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip");
+    co_await tap("sjButton");
+    co_await see("isMax");
+    co_await picture("at-the-end");
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "sandbox/items/item_roads.h"
+
+// A better piece prompts and is worn; the slots; strengthening once, and automatically until the
+// stones end; a goal is activated.
+struct EquipmentRoad : CellRoad {
+    Routine travel() override;
+
+private:
+    Routine dress();
+    Routine strengthen();
+    Routine reachGoal();
+};
+
+// A beginner's better pieces are worn unasked, and drop into their slots.
+struct AutoDressRoad : CellRoad {
+    Routine travel() override;
+};
+
+// A weapon advances, lacks material, and reaches the end of its chain.
+struct AdvanceRoad : CellRoad {
+    Routine travel() override;
+};

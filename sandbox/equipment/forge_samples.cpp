@@ -1,0 +1,167 @@
+#include "sandbox/equipment/forge_samples.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "equipment/advance/equip_advance_logic.h"
+#include "equipment/cells/equip_item.h"
+#include "equipment/dress_tip/dress_equip_tip_data.h"
+#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/suits/suit_views.h"
+#include "equipment/worn/other_equips_data.h"
+#include "messages/AllTargetSpace.h"
+#include "messages/sjsp.h"
+#include "messages/upgrade.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "sandbox/items/bag_samples.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+constexpr int32_t sampleOutfit[] = {20304, 30303, 40405, 50202, 60303, 70101, 90202};
+
+Ref<InterMsg::InterItem> samplePiece(int32_t type, int32_t position)
+{
+    const auto piece = make<InterMsg::InterItem>();
+    piece->mTypeID = type;
+    piece->mPosition = position;
+    piece->DB = JsonDB::Get_itemdefDB(type);
+    piece->mZipNum = position < 0 ? 1 : 26;
+    piece->mDuration = 100;
+    piece->mUpgradeCount = position == -4 ? 14 : position < 0 ? -position / 2 : 0;
+    piece->mExcellentStar = position == -4 ? 3 : 0;
+    piece->mStrongPower = 42 * piece->mUpgradeCount;
+    piece->mStrongVitality = 120 * piece->mUpgradeCount;
+    return piece;
+}
+
+Ref<InterMsg::InterItem> holdPiece(int32_t type, int32_t position)
+{
+    const auto piece = samplePiece(type, position);
+    Global::mInterClient->mMainCharacter->mItems.set(position, piece);
+    Global::mInterClient->AddToDic(position, piece);
+    return piece;
+}
+
+// As the server would, once the page has started and asked.
+Routine answerSoon(int32_t window, int32_t talk, Ref<Object> message)
+{
+    for (int32_t frame = 0; frame < 4; ++frame)
+        co_await nextFrame();
+    MsgDispatch::SendMsg(
+        InterMsg::InterProtocol::cResCommonLuaMsg,
+        ValueMap{{"windowid", window}, {"talkid", talk}, {"msg", Global::ProtoSerialize(message)}},
+        true);
+}
+
+}
+
+void ForgeSamples::enterDressed()
+{
+    BagSamples::enterWithBag(25, 0);
+    for (const int32_t type : sampleOutfit)
+        holdPiece(type, type / 10000 * -2);
+    for (int32_t position = 0; const int32_t material : {1170, 5001}) {
+        holdPiece(material, position++);
+        Global::mInterClient->BagItemNumAdd(material, 26);
+    }
+}
+
+void ForgeSamples::equipsystem()
+{
+    enterDressed();
+    SystemOpenUtil::OpenPanel(1075);
+    const auto gains = make<upgrade::upgradesystem>();
+    gains->attri = {120, 42, 0, 0, 0, 0, 0, 0, 10752, 448};
+    gains->nFailedTimes = 1;
+    Global::mInterClient->startRoutine(answerSoon(7, 1, gains));
+}
+
+void ForgeSamples::equipupgrade()
+{
+    equipsystem();
+}
+
+void ForgeSamples::equipsystemitem()
+{
+    equipsystem();
+}
+
+void ForgeSamples::equipadvance()
+{
+    enterDressed();
+    SystemOpenUtil::OpenPanel(1051);
+    const auto preview = make<sjsp::Equipupgrade>();
+    preview->windowparam = {18432};
+    Global::mInterClient->startRoutine(answerSoon(9, 1, preview));
+}
+
+void ForgeSamples::attrbutetip()
+{
+    enterDressed();
+    open<AttrButeTipData>("attrbutetip")->Init(AttrButeTipData::Strength, true);
+    const auto goal = make<AllTargetSpace::TargetInfo>();
+    goal->nType = AttrButeTipData::Strength;
+    goal->nLv = 1;
+    goal->nActLv = 1;
+    goal->nID = 301;
+    const auto goals = make<AllTargetSpace::AllTargetInfo>();
+    goals->vecInfo.add(goal);
+    Global::mInterClient->startRoutine(answerSoon(87, 2, goals));
+}
+
+void ForgeSamples::pubplayershow()
+{
+    enterDressed();
+    SystemOpenUtil::OpenPanel(1041);
+}
+
+void ForgeSamples::roleequip()
+{
+    pubplayershow();
+}
+
+void ForgeSamples::dressequiptip()
+{
+    enterDressed();
+    const auto tip = open<DressEquipTipData>("dressequiptip");
+    tip->node()->setLocalPosition({279, -405});
+    tip->AddDic(holdPiece(80303, 2), true);
+}
+
+void ForgeSamples::otherequipsblueprint()
+{
+    enterDressed();
+    const auto player = make<InterMsg::InterGhost>();
+    player->mGhostJob = 101;
+    player->mGhostGender = 201;
+    player->mCloth = 61002;
+    player->mWeapon = 51002;
+    for (const int32_t type : sampleOutfit)
+        player->mInfoItems.set(type / 10000 * -2, samplePiece(type, type / 10000 * -2));
+    open<OtherEquipsBlueprintData>("otherequipsblueprint")->Init(player);
+}
+
+void ForgeSamples::otherequipsitem()
+{
+    otherequipsblueprint();
+}
+
+void ForgeSamples::equipitem()
+{
+    enterDressed();
+    open<EquipItem>("equipitem")->SetEquipInfo(samplePiece(20304, -4));
+}
+
+void ForgeSamples::equiptipspanel()
+{
+    UIManager::Open("equiptipspanel", "[ffd36b]赤霄剑[-]的耐久不足，请及时修理");
+}
+
+void ForgeSamples::suitaddattritem()
+{
+    open<SuitAddAttrItemData>("suitaddattritem")->Init(3, "生命 +1200  攻击 +80", 1);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct ForgeSamples : Sample {
+    static void equipsystem();
+    static void equipupgrade();
+    static void equipsystemitem();
+    static void equipadvance();
+    static void attrbutetip();
+
+    static void pubplayershow();
+    static void roleequip();
+    static void dressequiptip();
+    static void otherequipsblueprint();
+    static void otherequipsitem();
+    static void equipitem();
+    static void equiptipspanel();
+    static void suitaddattritem();
+
+    // A character without a server, who wears seven pieces and has some material.
+    static void enterDressed();
+};

@@ -1,0 +1,212 @@
+#include "sandbox/equipment/forge_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "engine/base/clock.h"
+#include "equipment/common/equip_pos.h"
+#include "equipment/common/forge_page.h"
+#include "equipment/goals/attr_bute_tip_data.h"
+#include "messages/AllTargetSpace.h"
+#include "messages/sjsp.h"
+#include "messages/upgrade.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/main_screen/red_point_server.h"
+#include "tables/EquipUpgradeDB.h"
+#include "tables/TargetAttriDB.h"
+#include "tables/itemdefDB.h"
+#include "tables/upgradesys_luaDB.h"
+
+namespace sandbox {
+
+namespace {
+
+enum StepOutcome { StepFailed, StepRaised, StepNewStar, StepImpossible = 4 };
+
+// Each level adds a tenth of what the piece has by itself.
+int32_t tenthOf(int64_t base)
+{
+    return int32_t((base + 9) / 10);
+}
+
+Belongings::Item wornAt(const Session& session, int32_t position)
+{
+    const Belongings::Item piece = session.role->state<Belongings>().at(position);
+    return position < 0 && piece && piece->strongData ? piece : nullptr;
+}
+
+}
+
+Belongings::Item ForgeServer::strengthened(const Belongings::Item& piece, int32_t level)
+{
+    const itemdefDB& row = *JsonDB::Get_itemdefDB(piece->typeId);
+    item::StrongData& strength = *piece->strongData;
+    piece->baseData->ce += (level - strength.upgradeCount) * tenthOf(row._combat_effectiveness);
+    piece->baseData->equipCE = piece->baseData->ce;
+    strength.upgradeCount = level;
+    strength.strongVitality = level * tenthOf(row._vitality);
+    strength.strongPower = level * tenthOf(row._power);
+    strength.strongDef = level * tenthOf(row._defence);
+    strength.strongMDef = level * tenthOf(row._magic_defence);
+    return piece;
+}
+
+void ForgeServer::onOpen()
+{
+    answer(Id::cReqUpgradeEquip, &ForgeServer::strengthen);
+    answer(Id::cReqSuperEquipComposite, &ForgeServer::advance);
+}
+
+void ForgeServer::strengthen(Session& session, int32_t position, int32_t type)
+{
+    if (!wornAt(session, position))
+        return;
+    if (type != 0) {
+        const auto result = make<upgrade::upgraderesult>();
+        result->useflag = attempt(session, position, type > 2, type % 2 == 0);
+        result->nFailedTimes = session.role->state<Failures>().byPosition[position];
+        session.replyToWindow(7, 3, result);
+    }
+    tellGains(session, position);
+}
+
+// A new star stops an automatic series, so there only every tenth level is told as one.
+int32_t ForgeServer::attempt(Session& session, int32_t position, bool isAutomatic, bool buys)
+{
+    const Belongings::Item piece = wornAt(session, position);
+    const int32_t level = piece->strongData->upgradeCount;
+    const Ref<upgradesys_luaDB> step = JsonDB::upgradesys_luaDBDict.get(level);
+    if (!step || level >= JsonDB::Get_itemdefDB(piece->typeId)->_strengthen ||
+        !pay(session, step->_consume, buys))
+        return StepImpossible;
+    int32_t& failures = session.role->state<Failures>().byPosition[position];
+    const bool isSure = !step->_consume_item_2.empty() && take(session, step->_consume_item_2);
+    if (!isSure &&
+        Random::index(10000) >= step->_upgrade_rate + failures * step->_failed_add_rate) {
+        ++failures;
+        return StepFailed;
+    }
+    failures = 0;
+    replace(session, position, strengthened(piece, level + 1));
+    return !isAutomatic || (level + 1) % 10 == 0 ? StepNewStar : StepRaised;
+}
+
+bool ForgeServer::pay(Session& session, const Text& material, bool buys)
+{
+    constexpr int32_t ingotShop = 2;
+    for (const auto& [type, needed] : TableText::pairs(material)) {
+        const int64_t held = std::min<int64_t>(session.role->state<Belongings>().count(type), needed);
+        const int64_t price = (needed - held) * forgePage::shopPrice(ingotShop, type);
+        if (held < needed && !(buys && price > 0 && take(session, ItemType::boundDiamonds, price))) {
+            session.alert(JsonDB::Get_itemdefDB(type)->_name + "不足，点击材料可以查看获取途径");
+            return false;
+        }
+        take(session, type, held);
+    }
+    return true;
+}
+
+void ForgeServer::tellGains(Session& session, int32_t position)
+{
+    const Belongings::Item piece = wornAt(session, position);
+    const itemdefDB& row = *JsonDB::Get_itemdefDB(piece->typeId);
+    const bool goesOn = piece->strongData->upgradeCount < row._strengthen;
+    const auto gain = [&](int64_t base) { return goesOn ? tenthOf(base) : 0; };
+    const auto gains = make<upgrade::upgradesystem>();
+    gains->attri = {gain(row._vitality), gain(row._power), gain(row._defence),
+                    gain(row._magic_defence)};
+    gains->attri.resize(8);
+    gains->attri.addAll({int32_t(piece->baseData->ce), gain(row._combat_effectiveness)});
+    gains->nFailedTimes = session.role->state<Failures>().byPosition[position];
+    session.replyToWindow(7, 1, gains);
+}
+
+// The next piece keeps all that was spent on this one.
+void ForgeServer::advance(Session& session, int32_t position, int32_t type)
+{
+    constexpr int32_t forGood = 1, preview = 2;
+    const Belongings::Item piece = wornAt(session, position);
+    const auto step = piece ? JsonDB::EquipUpgradeDBDict.get(piece->typeId) : nullptr;
+    if (!step || step->_next_equip_id < 1)
+        return;
+    const Belongings::Item next =
+        strengthened(Belongings::makeItem(step->_next_equip_id), piece->strongData->upgradeCount);
+    next->wpData = piece->wpData;
+    next->refineData = piece->refineData;
+    next->extData = piece->extData;
+    next->extAttr = piece->extAttr;
+    if (type == preview) {
+        const auto power = make<sjsp::Equipupgrade>();
+        power->windowparam.add(int32_t(next->baseData->ce));
+        session.replyToWindow(9, 1, power);
+    } else if (type == forGood && session.role->level < step->_need_level)
+        session.alert("等级不足，还不能穿戴进阶后的装备");
+    else if (type == forGood && pay(session, step->_need_item, false))
+        replace(session, position, next);
+}
+
+void ForgeServer::replace(Session& session, int32_t position, const Belongings::Item& piece)
+{
+    part<BelongingsServer>().put(session, position, piece);
+    part<CharacterServer>().tellAttributes(session);
+    part<GoalServer>().tellRedPoint(session);
+}
+
+void GoalServer::onOpen()
+{
+    answer("AllTarget", 101, &GoalServer::tellGoals);
+    answer("AllTarget", 102, &GoalServer::activate);
+}
+
+// Gems aren't counted.
+Ref<TargetAttriDB> GoalServer::reachedNext(const Session& session, int32_t kind) const
+{
+    const auto next = JsonDB::TargetAttriDBDict.get(
+        kind * 100 + session.role->state<Goals>().activated[kind] + 1);
+    const auto meets = [&](int32_t position) {
+        const Belongings::Item piece = wornAt(session, position);
+        if (!piece)
+            return false;
+        if (kind == AttrButeTipData::Strength)
+            return piece->strongData->upgradeCount >= next->_nowlv;
+        const itemdefDB& row = *JsonDB::Get_itemdefDB(piece->typeId);
+        return kind == AttrButeTipData::Advance && row._phase >= next->_nowlv / 10 % 100 &&
+               row._quality >= next->_nowlv % 10;
+    };
+    const List<int32_t> positions = EquipPos::inTheForge(8);
+    return next && std::ranges::all_of(positions.view(), meets) ? next : nullptr;
+}
+
+void GoalServer::tellGoals(Session& session, const Text& kind)
+{
+    const auto goal = make<AllTargetSpace::TargetInfo>();
+    const int32_t type = std::clamp(BQUtil::ParseInt(kind), 0, int32_t(AttrButeTipData::GodSkills));
+    const int32_t activated = session.role->state<Goals>().activated[type];
+    goal->nType = type;
+    goal->nActLv = activated;
+    goal->nLv = activated + bool(reachedNext(session, type));
+    goal->nID = type * 100 + activated;
+    const auto goals = make<AllTargetSpace::AllTargetInfo>();
+    goals->vecInfo.add(goal);
+    session.replyToWindow(87, 2, goals);
+}
+
+void GoalServer::activate(Session& session,
+                          const AllTargetSpace::Msg_C2S_AllTarget_Notify_Active& goal)
+{
+    if (goal.nType < 1 || goal.nType > AttrButeTipData::GodSkills ||
+        !reachedNext(session, goal.nType))
+        return session.alert("还没有达成这个目标");
+    ++session.role->state<Goals>().activated[goal.nType];
+    tellGoals(session, std::to_string(goal.nType));
+    tellRedPoint(session);
+}
+
+void GoalServer::tellRedPoint(Session& session)
+{
+    constexpr int32_t strengthGoal = 1256;
+    part<RedPointServer>().set(session, strengthGoal,
+                               bool(reachedNext(session, AttrButeTipData::Strength)));
+}
+
+}

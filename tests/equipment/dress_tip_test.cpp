@@ -1,0 +1,132 @@
+#include "equipment/dress_tip/dress_equip_tip_data.h"
+#include "protocol/records/item.h"
+#include "tests/equipment/dressed.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Prompt : Dressed {
+    using Dressed::Dressed;
+    static constexpr int32_t moneyBag = 8001, box = 8011;
+
+    static Text offered()
+    {
+        pass(1.5);
+        return read("dressequiptip/mName");
+    }
+    static void dismiss()
+    {
+        tap("dressequiptip/dismiss");
+        pass(0.3);
+    }
+    Lines used() { return asked(Id::cReqBagUseItem, 5); }
+    const Text nothing = "(not shown)";
+};
+
+TEST_F(Prompt, WearsTheBetterPieceAfterTenSecondsAndHandsItsStrengthOn)
+{
+    wear(ironSword, 2);
+    give(fineSword, 1);
+    ASSERT_TRUE(until([] { return read("dressequiptip/ButtonFont") == "装备(10)"; }));
+    pass(9.5);
+    EXPECT_EQ(read("dressequiptip/ButtonFont"), "装备(1)");
+    EXPECT_THAT(used(), IsEmpty());
+    pass(1);
+    EXPECT_THAT(used(), ElementsAre("0 20202 1 0 1"));
+    EXPECT_EQ(typeAt(-4), fineSword);
+    EXPECT_EQ(offered(), nothing);
+}
+
+TEST_F(Prompt, OffersOnlyTheBestPieceThatTheHeroCanWear)
+{
+    wear(fineSword);
+    row(JsonDB::itemdefDBDict, 20405)._need_job = hero().mJob + 1;
+    for (const int32_t noBetter : {ironSword, fineSword, 20405}) {
+        give(noBetter, 1);
+        EXPECT_EQ(offered(), nothing) << noBetter;
+    }
+    give(20304, 1);
+    give(purpleSword, 1);
+    EXPECT_EQ(offered(), "赤霄剑");
+    dismiss();
+    EXPECT_EQ(offered(), nothing);
+    EXPECT_THAT(used(), IsEmpty());
+}
+
+TEST_F(Prompt, NeverUsesWhatHasTakenAPiecesPlace)
+{
+    row(JsonDB::itemdefDBDict, moneyBag)._use_type = 4;
+    give(fineSword, 1);
+    give(robe, 1);
+    EXPECT_EQ(offered(), "青锋剑");
+    put(1, helmet);
+    dismiss();
+    EXPECT_EQ(offered(), nothing) << "the robe has left";
+
+    put(0, 0);
+    give(moneyBag, 3);
+    pass(15);
+    EXPECT_EQ(read("dressequiptip/ButtonFont"), "使用");
+    EXPECT_THAT(used(), IsEmpty());
+    tap("dressequiptip/accept");
+    pass(0.3);
+    EXPECT_THAT(used(), ElementsAre("0 8001 3 0 0"));
+}
+
+TEST_F(Prompt, SomeItemsAreOfferedOnceALoginOrOnceADay)
+{
+    row(JsonDB::itemdefDBDict, moneyBag)._use_type = 7;
+    row(JsonDB::itemdefDBDict, box)._use_type = 8;
+    const auto isOffered = [this](int32_t type) {
+        give(type, 1);
+        const bool isShown = offered() != nothing;
+        if (isShown)
+            dismiss();
+        return isShown;
+    };
+    EXPECT_TRUE(isOffered(moneyBag) && isOffered(box));
+    EXPECT_FALSE(isOffered(moneyBag) || isOffered(box));
+
+    give(fineSword, 1);
+    shown<DressEquipTipData>()->node()->send("BackLogin");
+    EXPECT_EQ(offered(), nothing) << "the queue ends with the character";
+    EXPECT_FALSE(isOffered(moneyBag));
+    EXPECT_TRUE(isOffered(box));
+}
+
+TEST_F(Prompt, OffersGoodsForSaleOnlyAfterItsFirstTenSeconds)
+{
+    itemdefDB& goods = row(JsonDB::itemdefDBDict, stone);
+    goods._business_task_price = goods._tag_items_type = 1;
+    give(stone, 2);
+    EXPECT_EQ(offered(), nothing);
+    pass(10);
+    give(stone, 3);
+    EXPECT_EQ(offered(), "强化石");
+    EXPECT_EQ(read("dressequiptip/ButtonFont"), "上架");
+    EXPECT_EQ(read("dressequiptip/NumLabel"), "5");
+}
+
+struct BeginnersPrompt : Prompt {
+    BeginnersPrompt() : Prompt(Beginner) {}
+};
+
+TEST_F(BeginnersPrompt, WearsAtOnceAndDropsThePiecesOneAfterTheOther)
+{
+    give(ironSword, 1);
+    give(robe, 1);
+    frames();
+    EXPECT_EQ(typeAt(-4), ironSword);
+    EXPECT_EQ(typeAt(-6), robe);
+    EXPECT_TRUE(until([] { return bool(shown("changeTrans/Pos-4")); }, 2));
+    EXPECT_TRUE(until([] { return bool(shown("changeTrans/Pos-6")); }, 3));
+    EXPECT_EQ(read("dressequiptip/mName"), nothing);
+    EXPECT_TRUE(until([] { return !shown("autoUseObj"); }, 3));
+
+    wear(helmet);
+    EXPECT_FALSE(until([] { return bool(shown("autoUseObj")); }, 2)) << "worn by hand";
+}
+
+}

@@ -1,0 +1,362 @@
+#include "equipment/advance/equip_advance_logic.h"
+#include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/strengthen/equip_up_grade_logic.h"
+#include "equipment/window/equip_system.h"
+#include "messages/AllTargetSpace.h"
+#include "messages/upgrade.h"
+#include "protocol/records/item.h"
+#include "tables/EquipUpgradeDB.h"
+#include "tables/TargetAttriDB.h"
+#include "tables/upgradesys_luaDB.h"
+#include "tests/equipment/dressed.h"
+#include "ui/kit/show_rows.h"
+#include "ui/windows/bq_window_mgr.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Strengthening : Dressed {
+    static Ref<EquipUpGradeData> page() { return shown<EquipUpGradeData>(); }
+    static Ref<EquipSystemItemData> listRow(int index)
+    {
+        return shownRows<EquipSystemItemData>(shown<WornList>()->mGrid)[index];
+    }
+    void openPage()
+    {
+        openFunction(1075);
+        steps();
+    }
+    Lines steps() { return asked(Id::cReqUpgradeEquip, 2); }
+    void tellResult(int32_t outcome, int32_t crit = 0, int32_t failures = 0)
+    {
+        const auto result = make<upgrade::upgraderesult>();
+        result->useflag = outcome;
+        result->nCrit = crit;
+        result->nFailedTimes = failures;
+        replyToWindow(7, 3, result);
+    }
+    // A letter for each star's colour.
+    static Text stars()
+    {
+        const Map<Text, char> letters{
+            {"null", '-'},       {"img_hsexx", 'y'},    {"img_lansexx", 'b'},
+            {"img_zisexx", 'p'}, {"img_hongsexx", 'r'},
+        };
+        Text row;
+        for (const Ref<Sprite>& star : page()->Stars)
+            row += letters.at(star->spriteName());
+        return row;
+    }
+};
+
+TEST_F(Strengthening, OpensOnThePieceThatCanBeWorkedOnAndListsEmptySlotsLast)
+{
+    wear(ironSword, 10);
+    wear(robe, 1);
+    put(0, stone, 3);
+    openFunction(1048);
+    EXPECT_THAT(steps(), ElementsAre("-4 0", "-6 0"));
+    EXPECT_EQ(listRow(0)->ItemInfo->text(), "铁剑+10");
+    EXPECT_TRUE(listRow(0)->MaxLv->active());
+    EXPECT_TRUE(listRow(1)->SelectObj->active());
+    EXPECT_FALSE(listRow(1)->RedPoint->active()) << "too few for five steps";
+    EXPECT_EQ(listRow(2)->ItemInfo->text(), "未装备头盔");
+    put(0, stone, 10);
+    EXPECT_TRUE(listRow(1)->RedPoint->active());
+
+    tap(listRow(0)->BG->node());
+    frames();
+    EXPECT_TRUE(shown("Manji"));
+    EXPECT_FALSE(shown("QHButtonBG"));
+    tap(listRow(2)->BG->node());
+    frames();
+    EXPECT_EQ(read("tips_lbl"), "请先穿戴装备");
+    EXPECT_THAT(steps(), ElementsAre("-4 0"));
+}
+
+TEST_F(Strengthening, AStepIsPaidAndLightsItsStar)
+{
+    wear(fineSword);
+    put(0, stone, 2);
+    openPage();
+    EXPECT_EQ(page()->CostNum->text(), "[00FF00]2[-]/1");
+    tap("QHButtonBG");
+    EXPECT_THAT(steps(), ElementsAre("-4 1"));
+    EXPECT_EQ(stars(), "----------");
+    pass(1);
+    EXPECT_EQ(stars(), "y---------");
+    EXPECT_EQ(read("NextLvLabel"), "+2");
+    EXPECT_EQ(read("zlLabel"), "1760");
+    EXPECT_EQ(read("powerUp"), "160");
+    EXPECT_THAT(read(page()->AttrLabelList[0]->node()), testing::EndsWith(": 15   15"));
+    EXPECT_FALSE(page()->AttrObjList[1]->active());
+    EXPECT_EQ(page()->CostNum->text(), "[FF0000]1[-]/2");
+    EXPECT_EQ(read("xyPrice"), "16");
+}
+
+TEST_F(Strengthening, EveryTenLevelsPaintOverTheStars)
+{
+    JsonDB::upgradesys_luaDBDict.remove(47);
+    const std::pair<int32_t, Text> rows[] = {
+        {9, "yyyyyyyyy-"}, {10, "yyyyyyyyyy"}, {15, "bbbbbyyyyy"}, {32, "rrpppppppp"}, {47, "rrrrrrrrrr"}};
+    wear(20405);
+    openPage();
+    for (const auto& [level, expected] : rows) {
+        wear(20405, level);
+        tap(listRow(0)->BG->node());
+        frames();
+        EXPECT_EQ(stars(), expected);
+        EXPECT_EQ(read("zlLabel"), std::to_string(7680 + 768 * level));
+    }
+}
+
+TEST_F(Strengthening, FailuresRaiseTheRateAndACharmMakesItSure)
+{
+    upgradesys_luaDB& step = row(JsonDB::upgradesys_luaDBDict, 0);
+    step._upgrade_rate = 1000;
+    step._failed_add_rate = 125;
+    step._consume_item_2 = "5002;2";
+    wear(fineSword);
+    put(0, 5002, 1);
+    openPage();
+    tellResult(0, 3, 2);
+    EXPECT_EQ(read("PointLabel"), "12.5%");
+    EXPECT_THAT(read("upgradeFailLabel"), testing::HasSubstr("1.25%"));
+    EXPECT_EQ(read("mCrit1"), "Bx3");
+    pass(0.5);
+    EXPECT_FALSE(shown("mCrit1"));
+
+    put(0, 5002, 2);
+    tellResult(0, 1, 3);
+    EXPECT_EQ(read("PointLabel"), "100%");
+    EXPECT_FALSE(shown("mCrit1"));
+}
+
+TEST_F(Strengthening, BuysOnlyAfterTheQuestion)
+{
+    wear(fineSword);
+    openPage();
+    silenceServer();
+    tap("自动强化");
+    EXPECT_THAT(steps(), IsEmpty()) << "no stones";
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip");
+    pass(0.5);
+    tap("buy_box");
+    pass(0.5);
+    EXPECT_FALSE(shown("SelectGou"));
+    tap("确定");
+    pass(0.5);
+    tap("QHButtonBG");
+    tap("自动强化");
+    EXPECT_THAT(steps(), ElementsAre("-4 2", "-4 4"));
+}
+
+TEST_F(Strengthening, TheAutomaticSeriesIsOneAndEndsWheneverItShould)
+{
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"off, without stones", [&] { put(0, 0), tap("automatic"); }},
+        {"a new star", [&] { tellResult(2); }},
+        {"the server can't", [&] { tellResult(4); }},
+        {"another piece is worn", [&] { wear(purpleSword); }},
+        {"another one is chosen", [&] { tap(listRow(1)->BG->node()); }},
+        {"the window closes", [&] { BqWindowMgr::Instance->Close(); }},
+    };
+    wear(fineSword);
+    wear(robe);
+    openPage();
+    silenceServer();
+    for (const auto& [reason, end] : ends) {
+        put(0, stone, 50);
+        for (int i = 0; i < 3; ++i)
+            page()->AutoQH_Click();
+        frames();
+        steps();
+        tellResult(1);
+        pass(1);
+        EXPECT_EQ(steps().size(), 2) << reason;
+        end();
+        frames();
+        steps();
+        pass(2);
+        EXPECT_THAT(steps(), IsEmpty()) << reason;
+    }
+}
+
+TEST_F(Strengthening, APieceThatIsTakenOffLeavesListAndBench)
+{
+    wear(fineSword);
+    openPage();
+    put(-4, 0);
+    EXPECT_EQ(listRow(0)->ItemInfo->text(), "未装备武器");
+    EXPECT_FALSE(listRow(0)->EquipICON->mainTexture());
+    page()->QH_Click();
+    frames();
+    EXPECT_THAT(steps(), IsEmpty());
+}
+
+TEST_F(Strengthening, TheMenuHasOpenFunctionsUpToItsFirstBadEntry)
+{
+    setting("EquipSystem", "1051_乙#4711_关#1075_甲#1051_又#1127_丙");
+    openFunction(1075);
+    EXPECT_EQ(errors().size(), 1);
+    const List<int32_t> buttons = shown<EquipSystem>()->uid_menuBtnObj_Pairs.keys();
+    EXPECT_THAT(buttons.view(), ElementsAre(1051, 1075));
+    const Ref<EquipUpGradeData> first = page();
+    tap("甲");
+    EXPECT_TRUE(first && page() == first);
+}
+
+TEST_F(Strengthening, TheSpiritPointFollowsTheBagAndIsToldOnce)
+{
+    ModelManager::Get<LogicLibrary::EquipSystemLogic>();
+    wear(fineSword);
+    const ValueList changes = hear(LocalMsgType::FRESH_RED_POINT);
+    put(0, 5005, 1);
+    EXPECT_EQ(client->mRedPointDic.get(1289), 1);
+    put(0, 5005, 2);
+    EXPECT_EQ(changes.size(), 1);
+    hero().mItems.at(-4)->mSpiritLevel = 2;  // the last level
+    put(0, 5005, 9);
+    EXPECT_EQ(client->mRedPointDic.get(1289), 0);
+}
+
+using Goals = Strengthening;
+
+TEST_F(Goals, CountPiecesAndAreActivatedByTheServer)
+{
+    for (const int32_t piece : {20101, 30101, 40101, 50101, 60101})
+        wear(piece, 1);
+    wear(70101);
+    openPage();
+    tap("goal_btn");
+    frames();
+    EXPECT_THAT(sent(), testing::Contains("AllTarget 101 3"));
+    EXPECT_EQ(shown<AttrButeTipData>()->leftState->text(), "[633a14](5/8)");
+    EXPECT_TRUE(shown<AttrButeTipData>()->mBtn->grey());
+    tap("attrbutetip/close_btn");
+
+    for (const int32_t piece : {70101, 80101, 90101})
+        wear(piece, 5);
+    tap("goal_btn");
+    frames();
+    EXPECT_TRUE(shown("btnRedPoint_go"));
+    tap("mBtn");
+    frames();
+    EXPECT_EQ(read("lefTitle"), "全身强化+1");
+    EXPECT_EQ(read("leftState"), "已激活");
+    EXPECT_EQ(read("RighTitle"), "全身强化+5");
+    EXPECT_EQ(read("RighState"), "(3/8)");
+}
+
+TEST_F(Goals, EachKindHasItsOwnMeasure)
+{
+    wear(20303);
+    wear(30405);
+    hero().mItems.at(-6)->mExcellentStar = 2;
+    for (const auto& [requirement, pieces] : {std::pair(33, 2), {43, 1}, {34, 1}, {2033, 1}, {3033, 0}})
+        EXPECT_EQ(AttrButeTipData::countMeeting(AttrButeTipData::Advance, requirement), pieces)
+            << requirement;
+
+    defineItem(9901)._phase = 3;
+    const auto gems = make<InterMsg::EquipGemInfo>();
+    gems->mHoldItemId1 = gems->mHoldItemId2 = gems->mHoldItemId3 = 9901;
+    hero().mEquipGemInfoDic.set(hero().mJob * 100 + 4, gems);
+    EXPECT_EQ(AttrButeTipData::countMeeting(AttrButeTipData::Gems, 1), 0);
+    gems->mHoldItemId4 = 9901;
+    EXPECT_EQ(AttrButeTipData::countMeeting(AttrButeTipData::Gems, 3), 1);
+    EXPECT_EQ(AttrButeTipData::countMeeting(AttrButeTipData::Gems, 4), 0);
+
+    silenceServer();
+    open<AttrButeTipData>("attrbutetip")->Init(AttrButeTipData::GodSkills, false);
+    const auto tell = [this](int32_t level) {
+        const auto goals = make<AllTargetSpace::AllTargetInfo>();
+        for (const int32_t kind : {5, 3}) {
+            const auto goal = make<AllTargetSpace::TargetInfo>();
+            goal->nType = kind;
+            goal->nLv = 1;
+            goal->nActLv = 1;
+            goal->nID = level;
+            goal->sActState = std::to_string(kind - 2) + "/5";
+            goals->vecInfo.add(goal);
+        }
+        replyToWindow(87, 2, goals);
+    };
+    tell(301);
+    EXPECT_EQ(read("RighState"), "(3/5)");
+    tell(304);
+    EXPECT_FALSE(shown("mBtn") || shown("rightPanel")) << "the last level";
+}
+
+struct Advancing : Strengthening {
+    Lines advances() { return asked(Id::cReqSuperEquipComposite, 3); }
+    static Ref<LogicLibrary::EquipAdvanceLogic> logic()
+    {
+        return shown<EquipAdvanceData>()->GetLogic<LogicLibrary::EquipAdvanceLogic>();
+    }
+};
+
+TEST_F(Advancing, GoesAlongTheChainToItsEnd)
+{
+    wear(20304, 2);
+    put(0, advanceStone, 21);
+    openFunction(1051);
+    EXPECT_THAT(advances(), ElementsAre("-4 2 2147483647"));
+    EXPECT_EQ(read("pEquipName"), "焚天神剑");
+    EXPECT_EQ(read("pEquipUpgradeLabel"), "+2");
+    EXPECT_EQ(logic()->pEquip->mComat_effectiveness, 7680 + 2 * 768);
+    EXPECT_EQ(read("tItemCostNum"), "21/20");
+    EXPECT_TRUE(listRow(0)->RedPoint->active());
+
+    wear(20304, 3);
+    EXPECT_FALSE(logic()->couldClear) << "a change that is no advance";
+    advances();
+    tap("sjButton");
+    frames();
+    EXPECT_THAT(advances(), testing::Contains("-4 1 2147483647").Times(1));
+    EXPECT_TRUE(logic()->couldClear);
+    EXPECT_EQ(listRow(0)->ItemInfo->text(), "焚天神剑");
+    EXPECT_TRUE(shown("isMax") && listRow(0)->MaxLv->active());
+    EXPECT_FALSE(shown("sjButton"));
+}
+
+TEST_F(Advancing, SendsNothingForAPieceThatIsGoneOrInNoChain)
+{
+    wear(fineSword);
+    wear(robe);
+    JsonDB::EquipUpgradeDBDict.remove(robe);
+    openFunction(1051);
+    advances();
+    put(-4, 0);
+    tap("sjButton");
+    tap(listRow(0)->BG->node());
+    tap("sjButton");
+    frames();
+    EXPECT_THAT(advances(), IsEmpty());
+    EXPECT_EQ(read("mEquipName"), "");
+}
+
+TEST_F(Advancing, AsksBeforeAnImprovedPieceIsUsedUpUnlessMutedToday)
+{
+    wear(fineSword);
+    put(3, ironSword);
+    put(5, ironSword);
+    hero().mItems.at(3)->mUpgradeCount = 1;
+    hero().mItems.at(5)->mWashPrayAdd6 = 1;
+    openFunction(1051);
+    advances();
+    silenceServer();
+    logic()->TryGettEquip(ironSword);
+    tap("sjButton");
+    pass(0.5);
+    EXPECT_THAT(advances(), IsEmpty());
+    logic()->DontShowTipToday(true);
+    tap("确定");
+    pass(0.5);
+    tap("sjButton");
+    frames();
+    EXPECT_THAT(advances(), ElementsAre("-4 1 5", "-4 1 5"));
+}
+
+}
