@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/names.h"
 #include "messages/item.h"
 
 // Items with something to say in every section of their tips, as the server tells of them.
