@@ -78,6 +78,9 @@ YAML::Node parse(const ResourceFile& file)
 // The names behind all keys "template" in a layout.
 void collectRows(const YAML::Node& keys, List<Text>& rows)
 {
+    if (keys.IsSequence())
+        for (const YAML::Node& item : keys)
+            collectRows(item, rows);
     if (!keys.IsMap())
         return;
     for (const auto& entry : keys)

@@ -25,6 +25,8 @@ Routine EquipmentRoad::travel()
 
 Routine EquipmentRoad::dress()
 {
+    constexpr int32_t lookThroughTheBag = 10102;  // or his former pieces count as the best
+    player().reply(Id::cNotifyEveryDayWindowid, lookThroughTheBag);
     give(forgeGoods::sword, 1);
     co_await see("dressequiptip/mName", "青锋剑");
     co_await picture("prompt");

@@ -95,9 +95,11 @@ bool ForgeServer::pay(Session& session, const Text& material, bool buys)
 {
     constexpr int32_t ingotShop = 2;
     for (const auto& [type, needed] : TableText::pairs(material)) {
-        const int64_t held = std::min<int64_t>(session.role->state<Belongings>().count(type), needed);
+        const int64_t held =
+            std::min<int64_t>(session.role->state<Belongings>().count(type), needed);
         const int64_t price = (needed - held) * forgePage::shopPrice(ingotShop, type);
-        if (held < needed && !(buys && price > 0 && take(session, ItemType::boundDiamonds, price))) {
+        if (held < needed &&
+            !(buys && price > 0 && take(session, ItemType::boundDiamonds, price))) {
             session.alert(JsonDB::Get_itemdefDB(type)->_name + "不足，点击材料可以查看获取途径");
             return false;
         }

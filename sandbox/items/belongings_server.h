@@ -17,7 +17,7 @@ struct Belongings {
 
     int64_t count(int32_t type) const;  // in the purse or the bag
     int64_t wornPower() const;
-    Item at(int32_t position) const;    // none for an empty one
+    Item at(int32_t position) const;  // none for an empty one
     bool isInBag(int32_t position) const { return position >= 0 && position < bagSize(); }
     int32_t bagSize() const { return basicBagSize + addedBagSlots; }
     std::optional<int32_t> firstFree(int32_t from, int32_t size) const;

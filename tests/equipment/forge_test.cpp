@@ -66,6 +66,7 @@ TEST_F(Strengthening, OpensOnThePieceThatCanBeWorkedOnAndListsEmptySlotsLast)
     put(0, stone, 10);
     EXPECT_TRUE(listRow(1)->RedPoint->active());
 
+    shown<WornList>()->mScrollView->resetPosition();
     tap(listRow(0)->BG->node());
     frames();
     EXPECT_TRUE(shown("Manji"));
@@ -99,8 +100,11 @@ TEST_F(Strengthening, AStepIsPaidAndLightsItsStar)
 TEST_F(Strengthening, EveryTenLevelsPaintOverTheStars)
 {
     JsonDB::upgradesys_luaDBDict.remove(47);
-    const std::pair<int32_t, Text> rows[] = {
-        {9, "yyyyyyyyy-"}, {10, "yyyyyyyyyy"}, {15, "bbbbbyyyyy"}, {32, "rrpppppppp"}, {47, "rrrrrrrrrr"}};
+    const std::pair<int32_t, Text> rows[] = {{9, "yyyyyyyyy-"},
+                                             {10, "yyyyyyyyyy"},
+                                             {15, "bbbbbyyyyy"},
+                                             {32, "rrpppppppp"},
+                                             {47, "rrrrrrrrrr"}};
     wear(20405);
     openPage();
     for (const auto& [level, expected] : rows) {
@@ -234,7 +238,7 @@ TEST_F(Goals, CountPiecesAndAreActivatedByTheServer)
     frames();
     EXPECT_THAT(sent(), testing::Contains("AllTarget 101 3"));
     EXPECT_EQ(shown<AttrButeTipData>()->leftState->text(), "[633a14](5/8)");
-    EXPECT_TRUE(shown<AttrButeTipData>()->mBtn->grey());
+    EXPECT_FALSE(shown("btnRedPoint_go"));
     tap("attrbutetip/close_btn");
 
     for (const int32_t piece : {70101, 80101, 90101})
@@ -255,7 +259,8 @@ TEST_F(Goals, EachKindHasItsOwnMeasure)
     wear(20303);
     wear(30405);
     hero().mItems.at(-6)->mExcellentStar = 2;
-    for (const auto& [requirement, pieces] : {std::pair(33, 2), {43, 1}, {34, 1}, {2033, 1}, {3033, 0}})
+    for (const auto& [requirement, pieces] :
+         {std::pair(33, 2), {43, 1}, {34, 1}, {2033, 1}, {3033, 0}})
         EXPECT_EQ(AttrButeTipData::countMeeting(AttrButeTipData::Advance, requirement), pieces)
             << requirement;
 

@@ -40,14 +40,16 @@ namespace LogicLibrary {
 
 ItemBox EquipAdvanceLogic::chosenBox() const
 {
-    return {Data->mEquipQua, Data->mEquipICON,       Data->mEquipLevelObj,    Data->mEquipLevelLabel,
-            nullptr,         Data->mEquipUpgradeObj, Data->mEquipUpgradeLabel};
+    return {Data->mEquipQua,         Data->mEquipICON, Data->mEquipLevelObj,
+            Data->mEquipLevelLabel,  nullptr,          Data->mEquipUpgradeObj,
+            Data->mEquipUpgradeLabel};
 }
 
 ItemBox EquipAdvanceLogic::previewBox() const
 {
-    return {Data->pEquipQua, Data->pEquipICON,       Data->pEquipLevelObj,    Data->pEquipLevelLabel,
-            nullptr,         Data->pEquipUpgradeObj, Data->pEquipUpgradeLabel};
+    return {Data->pEquipQua,         Data->pEquipICON, Data->pEquipLevelObj,
+            Data->pEquipLevelLabel,  nullptr,          Data->pEquipUpgradeObj,
+            Data->pEquipUpgradeLabel};
 }
 
 ItemBox EquipAdvanceLogic::materialBox() const
@@ -63,13 +65,13 @@ ItemBox EquipAdvanceLogic::targetBox() const
 void EquipAdvanceLogic::freshLeft()
 {
     constexpr int32_t advancedSlots = 8;
-    Data->wornList->show(EquipPos::inTheForge(advancedSlots),
-                         [](EquipSystemItemData& row, const Item& item) {
-                             if (item->DB)
-                                 row.showName(item->DB->_name, withinBrackets(item->DB->_type_desp));
-                             const auto step = JsonDB::EquipUpgradeDBDict.get(item->mTypeID);
-                             row.MaxLv->setActive(step && step->_next_equip_id < 1);
-                         });
+    Data->wornList->show(
+        EquipPos::inTheForge(advancedSlots), [](EquipSystemItemData& row, const Item& item) {
+            if (item->DB)
+                row.showName(item->DB->_name, withinBrackets(item->DB->_type_desp));
+            const auto step = JsonDB::EquipUpgradeDBDict.get(item->mTypeID);
+            row.MaxLv->setActive(step && step->_next_equip_id < 1);
+        });
     SetRedPoint();
 }
 

@@ -181,8 +181,8 @@ void EquipAdvanceLogic::Process_Item_Change(const ChangedItem& change)
         return;
     if (change.position < 0)
         freshLeft();
-    if (mEquip && mEquip->mPosition == change.position) {
-        mEquip = itemFace::heldAt(change.position);
+    if (mEquip) {  // it may have changed already when its material's change is told
+        mEquip = itemFace::heldAt(mEquip->mPosition);
         if (!mEquip)
             InitDefault();
         else if (mAdvanceDate && mEquip->mTypeID == mAdvanceDate->_next_equip_id)

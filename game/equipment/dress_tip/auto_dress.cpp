@@ -67,11 +67,12 @@ void DressEquipTipData::ShowChangItem(int32_t pos)
     flying->setLocalPosition(aboveTheSlots);
     flying->setLocalScale(small);
     equipGrid->reposition();
-    Tweens::moveLocal(flying,
-                      equipGrid->node()->localPosition() + wornCells.at(pos)->node()->localPosition(),
-                      flightSeconds);
-    Tweens::scale(flying, {1, 1, 1}, flightSeconds)
-        ->onComplete({Ref(this), [this, pos] { AutoUseItemScaleDown(pos); }});
+    Tweens::moveLocal(
+        flying, equipGrid->node()->localPosition() + wornCells.at(pos)->node()->localPosition(),
+        flightSeconds);
+    Tweens::scale(flying, {1, 1, 1}, flightSeconds)->onComplete({Ref(this), [this, pos] {
+                                                                     AutoUseItemScaleDown(pos);
+                                                                 }});
 }
 
 void DressEquipTipData::AutoUseItemScaleDown(int32_t pos)

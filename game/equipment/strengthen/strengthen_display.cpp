@@ -28,7 +28,6 @@ DBVector2 materialOf(const Text& consume)
     return materials.empty() ? DBVector2{} : materials[0];
 }
 
-
 Text gainGreen()
 {
     return ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::green_lihgt_6, true);
@@ -123,9 +122,8 @@ void EquipUpGradeLogic::SetAttr(const Ref<upgrade::upgradesystem>& gains)
     constexpr int32_t fightPower = 8, fightPowerGain = 9;
     const auto gainAt = [&](int32_t i) { return i < gains->attri.size() ? gains->attri[i] : 0; };
     const InterMsg::InterItem& piece = *mTargetEquip;
-    const int64_t values[] = {piece.mStrongVitality, piece.mStrongPower,
-                              piece.mStrongDef,      piece.mStrongMDef,
-                              piece.mStrongAccuracy, piece.mStrongDodge,
+    const int64_t values[] = {piece.mStrongVitality, piece.mStrongPower,       piece.mStrongDef,
+                              piece.mStrongMDef,     piece.mStrongAccuracy,    piece.mStrongDodge,
                               piece.mStrongCritRate, piece.mStrongAntiCritRate};
     int32_t rows = 0;
     for (int32_t i = 0; i < std::ssize(values) && rows < Data->AttrObjList.size(); ++i) {

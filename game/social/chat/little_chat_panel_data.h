@@ -10,8 +10,8 @@ public:
 
     static inline Ref<LittleChatPanelData> Instance;
 
-    Ref<Node> ChatButton;  // the box itself
-    Ref<Node> hornHolder;  // of the horn's strip; without one, this node
+    Ref<Node> ChatButton;     // the box itself
+    Ref<Node> hornHolder;     // of the horn's strip; without one, this node
     Ref<Node> NPCTalkButton;  // while one stands near
     Ref<Node> tokenFuLi_btn;  // of the token welfare
     Ref<Node> pojie_btn;      // the function icons take it into their last group
