@@ -1,12 +1,20 @@
 #include "sandbox/equipment/forge_roads.h"
 
 #include "core/events/event_bus.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/forge_server.h"
 
 using namespace sandbox;
 
 namespace forgeGoods {
 constexpr int32_t sword = 20202, stone = 1170, advanceStone = 5001;
+}
+
+// Or the best of them, which the prompt has seen, would keep it from offering others.
+static void forgetFormerPieces(Session& player)
+{
+    constexpr int32_t lookThroughTheBag = 10102;
+    player.reply(Id::cNotifyEveryDayWindowid, lookThroughTheBag);
 }
 
 static void wearUnseen(BelongingsServer& server, Session& player, int32_t type, int32_t level)
@@ -25,8 +33,7 @@ Routine EquipmentRoad::travel()
 
 Routine EquipmentRoad::dress()
 {
-    constexpr int32_t lookThroughTheBag = 10102;  // or his former pieces count as the best
-    player().reply(Id::cNotifyEveryDayWindowid, lookThroughTheBag);
+    forgetFormerPieces(player());
     give(forgeGoods::sword, 1);
     co_await see("dressequiptip/mName", "青锋剑");
     co_await picture("prompt");
@@ -79,7 +86,10 @@ Routine EquipmentRoad::reachGoal()
 
 Routine AutoDressRoad::travel()
 {
-    co_await enterAsBeginner();
+    co_await enterWithEmptyBag();
+    part<CharacterServer>().setLevel(player(), 20);
+    co_await seconds(3);
+    forgetFormerPieces(player());
     give(20101, 1);
     give(30101, 1);
     co_await see("changeTrans/Pos-4");
