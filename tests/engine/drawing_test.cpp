@@ -18,6 +18,8 @@ namespace {
 
 class DrawingTest : public Interface {
 protected:
+    DrawingTest() { Device::setup().packagePath = package_; }  // for its sprites
+
     static Ref<Sprite> makeSprite(const Ref<Node>& parent, Vec3 at, int size, int depth,
                                   Color color = {})
     {
@@ -43,6 +45,7 @@ protected:
         return picture_->row(360 - int(place.y))[640 + int(place.x)] & 0xFFFFFF;
     }
 
+    const Text package_ = Device::packagePath();
     TemporaryFolder folder_;
     std::shared_ptr<Pixels> picture_;
 };

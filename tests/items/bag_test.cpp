@@ -97,6 +97,10 @@ TEST_F(Bag, LeavesTheSlotOfAnUnknownTypeEmpty)
     put(5000, robe);
     EXPECT_EQ(root->allBelow<EQItemData>().size(), 1);
     EXPECT_TRUE(cellOf(moneyBag));
+
+    MsgDispatch::SendMsg("EquipShop_Decompose_Click", {}, true);
+    frames();
+    EXPECT_THAT(errors(), ElementsAre(testing::HasSubstr("ContainsKey 18888\nPosition = 0")));
 }
 
 TEST_F(Bag, SortsOnceAndDrawsWhenTheServerHasDone)
