@@ -10,6 +10,8 @@
 #include "settings/functions/system_open_util.h"
 #include "tests/combat/fighting.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/windows/bq_window.h"
+#include "ui/windows/bq_window_mgr.h"
 
 namespace {
 
@@ -135,6 +137,8 @@ TEST_F(RedShine, TellsOfAPlayersBlowOnlyBehindAWindow)
     EXPECT_EQ(alpha(), 0);
     strike(Ghost::GHOST_TYPE_PLAYER, 5);
     EXPECT_GT(alpha(), 0);
+    for (const Ref<Panel>& ofWindow : BqWindowMgr::Instance->curWindow->node()->allBelow<Panel>())
+        EXPECT_LT(ofWindow->depth(), shown<LessLifeWarn>()->mLessLifeWarnPanel->depth());
     pass(2.1);
     EXPECT_EQ(alpha(), 0);
 }

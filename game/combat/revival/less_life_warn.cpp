@@ -6,6 +6,7 @@
 #include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
 #include "protocol/records/character.h"
+#include "ui/windows/bq_window.h"
 #include "ui/windows/bq_window_mgr.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
@@ -14,6 +15,16 @@ static bool hasHealthAtMost(int64_t percent)
 {
     const Ref<InterMsg::InterCharacter> hero = world::self();
     return hero && double(hero->mHp) * 100 <= double(hero->mMaxHp) * double(percent);
+}
+
+// In front of a tabbed window too, whose panels may stand higher.
+static int32_t depthOfShine()
+{
+    int32_t depth = 200;
+    if (BqWindowMgr::Instance->FullshieldShowing())
+        for (const Ref<Panel>& panel : BqWindowMgr::Instance->curWindow->node()->allBelow<Panel>())
+            depth = std::max(depth, panel->depth() + 1);
+    return depth;
 }
 
 void LessLifeWarn::TellGetHurt()
@@ -50,7 +61,6 @@ void LessLifeWarn::onDisable()
 
 void LessLifeWarn::JudgeIfCouldShine()
 {
-    constexpr int32_t shiningDepth = 200;
     const Ref<InterMsg::InterCharacter> hero = world::self();
     shine = false;
     if (!hero)
@@ -62,7 +72,7 @@ void LessLifeWarn::JudgeIfCouldShine()
     if (!shine)
         return;
     shineTime = 0;
-    mLessLifeWarnPanel->setDepth(shiningDepth);
+    mLessLifeWarnPanel->setDepth(depthOfShine());
     if (!isLow) {
         mLessLifeWarnPanel->setAlpha(0);
         mChangeFlag = false;
