@@ -16,6 +16,26 @@ struct InterGroupMember : Object {
     int32_t status = 0;  // 1 offline, 2 following the leader, 3 far away
     int32_t isFriend = 0, headIconID = 0, frameID = 0, sex = 0;
     Text guildName;
+
+    // game/social/team/group_member.cpp: the own team. Without a connection all are false.
+    static bool hasTeam();
+    static bool mIsCommder();  // the player leads it
+    static bool IsGroupCommder(int64_t rollid);
+    static bool hasFarMember();
+    static bool hasOfflineMember();
+
+    // What Group_configDB says of a kind of team; "" or 0 for an unknown one.
+    static Text ActivityName(int32_t type, bool bigname);  // with `bigname` that of its category
+    static Text ActivityNPC(int32_t type);
+    static int32_t SmallTypeToBigType(int32_t type);
+    static int32_t LimitLevel(int32_t type);
+    static int32_t LimitPower(int32_t type);
+    static int32_t LimitNum(int32_t type);
+    static int32_t GetFBKey(int32_t type);
+
+    static void OpenTeam(const Value& param = {});   // without a team, the list of teams
+    static void CloseTeam(const Value& param = {});  // the panel of that name, or all of the team's
+    static Ref<InterGroupMember> CopyTeamMember(const Ref<InterGroupMember>& member);
 };
 
 // A team that the player can ask to join.

@@ -1,0 +1,49 @@
+#include "social/player_card/player_widgets.h"
+
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "ui/frames/pub_bg_blueprint.h"
+
+void showPortrait(const Ref<Sprite>& icon, const Ref<Sprite>& frame, const Portrait& portrait)
+{
+    icon->setSpriteName(Global::GetPlayerHeadIconName(portrait.icon, portrait.sex, portrait.job));
+    frame->setSpriteName(Global::GetPlayerHeadIconBgName(portrait.frame));
+}
+
+Text bareLevelText(int32_t level)
+{
+    const Text text = Global::GetTotalLevelString(level, true), word = Global::GetTip("G_10437");
+    return word.empty() ? text : replaceAll(text, word, "");
+}
+
+void setButtonGrey(const Ref<Sprite>& ground, const Ref<Label>& caption, bool isGrey)
+{
+    Global::SetGrey(ground, caption, isGrey, false, Effect::None);
+}
+
+void showSmallFrame(const Text& titleKey, const Ref<Node>& parent, const Callback<>& close,
+                    int32_t width, int32_t height)
+{
+    MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT,
+                         PubBgBlueprintData::BuildPubBgBlueprintParam(
+                             Global::GetTip(titleKey), parent, close, PubBgBlueprintType::BgType1,
+                             width, height));
+}
+
+void showTeamTab(const Ref<Sprite>& ground, const Ref<Label>& caption, bool isChosen)
+{
+    ground->setSpriteName(isChosen ? "img_wenzidi3" : "img_wenzidi4");
+    caption->setColor(Color::fromHex(isChosen ? 0x381414 : 0xAF6E43));
+}
+
+Ref<Label> rowLabel(const Ref<Node>& row, std::string_view name)
+{
+    return row->findBelow(name)->component<Label>();
+}
+
+Ref<Sprite> rowSprite(const Ref<Node>& row, std::string_view name)
+{
+    return row->findBelow(name)->component<Sprite>();
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "social/team/own_team.h"
+#include "ui/panels/view_logic.h"
+
+namespace GroupProto {
+struct ReqTeamTip;
+}
+
+// The team's bar on the main screen, in the place of the task list.
+class miniTeamData : public BQBaseData {
+public:
+    void BG_Click();
+
+    Ref<Node> mObj, Select, bgObj;
+    Ref<Label> TipLabel;  // without a team
+    DataCallLogic LogicBG_Click;
+
+protected:
+    void onCreate() override;
+};
+
+// A row of it.
+class MiniMemberData : public BQBaseData {
+public:
+    void miniMember_Click();
+
+    Ref<Node> mObj;
+    Ref<Sprite> mPhotoBg, mPhoto, HPBar;
+    Ref<Label> NameLabel, HPLabel, LevelLabel, PowerLabel;
+    Ref<Node> flagTip, stateTip;  // he leads; he is offline or far away
+    Ref<Label> stateTip_lbl;
+    int32_t mIndex = 0;  // in the list of members
+
+protected:
+    void onCreate() override;
+};
+
+namespace LogicLibrary {
+
+// Lives with the main screen, so it also opens and closes the team's windows as the team comes and
+// goes, and puts the server's questions to the player.
+class miniTeamLogic : public ViewLogic<miniTeamData> {
+public:
+    miniTeamLogic();
+
+    void Show(std::optional<Vec3> home);
+    void Hide();
+    void SetObjPos(std::optional<Vec3> place);
+    void MoveLeft();
+    void MoveRight();
+    void Select(const OwnTeam::Member& member);
+    void HideSelect();
+    void BG_Click();
+
+    OwnTeam::Member selectMember;
+    Vec3 curObjV3;  // where it stands while it is slid in
+
+private:
+    void bind() override;
+    void refresh();
+    void setShown(bool isShown);
+    void slideTo(Vec3 place);
+    void joined();
+    void closeWindows();
+    void sessionEnded();
+    void connectionChanged(int32_t trouble);
+    void askToFollow();
+    void askForServer(const Ref<GroupProto::ReqTeamTip>& prompt);
+};
+
+class MiniMemberLogic : public ViewLogic<MiniMemberData> {
+public:
+    MiniMemberLogic();
+
+    void miniMember_Click();
+    void S_C_ChangeName(uint32_t object);
+
+    OwnTeam::Member selfMember;
+
+private:
+    void bind() override;
+    void refresh();
+    void draw();
+};
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "ui/panels/view_logic.h"
+
+namespace Zdfb {
+struct S2CLeaderWantEnter;
+struct S2CMemberAnswer;
+}
+
+// The leader wants to enter a dungeon, and the members vote. It is always there, and hidden between
+// two votes.
+class TeamInFBTipData : public BQBaseData {
+public:
+    void Button1_Click();  // declines
+    void Button2_Click();  // agrees
+    void Button3_Click();  // agrees, and buys an entry
+
+    Ref<Node> mObj, mBG;
+    Ref<Label> Title;
+    Ref<Sprite> Bar;  // the time that is left
+    Ref<Sprite> Button1BG, Button2BG, Button3BG;
+    Ref<Label> Button1Font, Button2Font, Button3Font;
+    Ref<Label> Tip1, Tip2;  // his free entries, and those as a helper
+
+    // One for each place of the team.
+    List<Ref<Node>> Member, State;  // the latter while he is offline
+    List<Ref<Sprite>> Photo, Gou;
+    List<Ref<Label>> Name;
+
+protected:
+    void onCreate() override;
+};
+
+namespace LogicLibrary {
+
+class TeamInFBTipLogic : public ViewLogic<TeamInFBTipData> {
+public:
+    TeamInFBTipLogic();
+
+    void Show(const Ref<Zdfb::S2CLeaderWantEnter>& vote);
+    void FreshMemberList();
+    void Button1_Click();
+    void Button2_Click();
+    void Button3_Click();
+    void SendLuaMsg(int32_t answer);
+    void ChangeGou();
+    void Close();  // with the first answer, which the server expects of all who have gone
+    void DisConnect(int32_t trouble);
+
+    List<Text> hasGouMember;  // the role ids of those who have answered
+
+private:
+    void bind() override;
+    void confirm(const Ref<Zdfb::S2CMemberAnswer>& answer);
+    void choose(int32_t answer);
+    void hide();
+};
+
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "protocol/records/social.h"
+#include "ui/panels/view_logic.h"
+
+// A team that the player can ask to join.
+class TeamListItemData : public Component {
+public:
+    void SetData(const Ref<InterMsg::InterGroup>& team);
+    void RequestClick();
+    void PlaySound();
+
+    Ref<Sprite> headFrame_spr, headIcon_spr;
+    Ref<Label> leaderLv_lbl, godName_lbl, name_lbl;  // of its leader: level, job, name
+    Ref<Label> level_lbl, targetName_lbl;
+    Ref<Slider> teamNumSld_sd;
+    Ref<Label> teamNum_lbl;
+    Ref<Sprite> btnBG_spr;
+    Ref<Label> status_lbl;
+    Ref<InterMsg::InterGroup> teamGroup;
+};
+
+// The team page of a player who has none.
+class TeamListData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the kind of team that he needs, or nothing
+    void Gou_Click();
+    void Button1_Click();  // founds a team
+    void Button3_Click();  // asks for the list again
+
+    Ref<ScrollView> mScroll;
+    Ref<Grid> item_gird;
+    Ref<TeamListItemData> ObjBlueprint;
+    Ref<Node> Gou;  // he joins whoever invites him
+    Ref<Node> NullTeam, None_tf;
+
+    Callback<Value> LogicBQUIInit;
+    DataCallLogic LogicGou_Click, LogicButton1_Click, LogicButton3_Click;
+
+protected:
+    void onCreate() override;
+};
+
+namespace LogicLibrary {
+
+class TeamListLogic : public ViewLogic<TeamListData> {
+public:
+    TeamListLogic();
+
+    void BQUIInit(const Value& param);
+    void Get_Group_List(const List<Ref<InterMsg::InterGroup>>& teams);
+    void CreatObjs();
+    void ApplyStateChange(int32_t teamId);
+    void Gou_Click();
+    void Button1_Click();
+    void Button3_Click();
+    void Close();
+
+    List<Ref<InterMsg::InterGroup>> mTeamList;  // the newest first
+    int32_t mChangeType = 0;                    // of the team to found if none suits him
+
+private:
+    void bind() override;
+};
+
+}

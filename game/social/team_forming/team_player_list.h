@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "ui/kit/show_rows.h"
+
+// A small panel that lists players or teams. Each row is named after the id of what it shows, and
+// its buttons tell the logic which row they stand on.
+class TeamPlayerList : public CustomBehavior {
+public:
+    template<class Record, class Fill>
+    void showList(const List<Record>& records, Fill fill)
+    {
+        showRows<Node>(item_grid, playerBlueprint, records,
+                       [fill](Node& row, const Record& record) { fill(Ref<Node>(&row), record); },
+                       {.perFrame = 6});
+    }
+
+    Ref<Node> mBG;
+    Ref<ScrollView> mScroll;
+    Ref<Grid> item_grid;
+    Ref<Node> playerBlueprint;
+
+protected:
+    void tellRow(EventId id, const Ref<Node>& button);
+};
