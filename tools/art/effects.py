@@ -183,6 +183,7 @@ EFFECTS = {
 EFFECTS["upskill_effect"] = EFFECTS["ui_burst"]
 EFFECTS["tongyong_effect"] = EFFECTS["ui_sparkle"]
 EFFECTS["fubentubiao_effect"] = EFFECTS["ui_sparkle"]
+EFFECTS["effect_btnfinishtask"] = EFFECTS["ui_sparkle"]
 
 
 def glitter(color, width, height, rate, size=20):

@@ -101,6 +101,8 @@ void InterClient::S_C_Add_Group_Member(ByteArray& msg)
 {
     const auto member = make<InterGroupMember>();
     readRecord(msg, *member);
+    mGroupMemberList.removeIf(
+        [&](const Ref<InterGroupMember>& known) { return known->rollid == member->rollid; });
     mGroupMemberList.add(member);
     sort(mGroupMemberList);
     dispatchMsg(Id::S_C_Add_Group_Member, member);

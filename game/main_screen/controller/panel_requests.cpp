@@ -13,6 +13,7 @@
 #include "net/features.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
+#include "social/player_card/friend_attribute_panel.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/windows/bq_window_mgr.h"
 #include "ui/windows/menu.h"
@@ -155,12 +156,12 @@ void UIMsgReceive::processBuyVIPPanel(int32_t state)
 
 void UIMsgReceive::ShowPlayerAttribute(const Value& player)
 {
-    const Ref<Component> card = _PlayerAttributePanel.as<Component>();
+    const Ref<FriendAttributePanelData> card = _PlayerAttributePanel;
     if (!card)
         return;
     card->node()->setActive(true);
     UIManager::AddOtherPanelLayer(card->node(), false, 1000);
-    callFeature(card, "GetData", player);
+    card->GetData(player.to<ValueMap>());
 }
 
 void UIMsgReceive::OpenLastPanel(int32_t uid, const Value& param)

@@ -10,5 +10,6 @@ public:
         int64_t roleid = 0;
         int32_t rank = 0;
         Text playerName;
+        int32_t Roletype = 0;  // his relation to the player
     };
 };

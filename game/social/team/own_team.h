@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/names.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/social.h"
 

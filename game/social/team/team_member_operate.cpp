@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "engine/widgets/panel.h"
 #include "net/inter_client.h"
+#include "social/chat/chat_message.h"
 #include "social/friends/contacts.h"
 #include "social/team/mini_team.h"
 #include "ui/panels/ui_manager.h"
@@ -37,7 +38,7 @@ void lookAtMember(InterClient&, const InterGroupMember& member)
 void whisperToMember(InterClient&, const InterGroupMember& member)
 {
     InterGroupMember::CloseTeam();
-    Contacts::talkTo({{"ullRoleID", member.rollid}, {"name", member.name}, {"title", Contacts::stranger},
+    ChatMessage::OpenPrivatePanel({{"ullRoleID", member.rollid}, {"name", member.name}, {"title", Contacts::stranger},
                       {"job", member.job}, {"level", member.level}, {"gender", member.sex},
                       {"guildName", ""}, {"isNear", false}, {"head_icon", member.headIconID},
                       {"head_bg_id", member.frameID}});

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "ui/kit/effect_slot.h"
+
+namespace FriendWndMsg {
+struct MSG_S2C_FriendRecommendNode;
+struct MSG_S2C_FriendRecommends;
+}
+class AddFriendPanelData;
+class PubPowerData;
+
+// A player who could become a friend.
+class RecommendFriendItemData : public Component {
+public:
+    void GetData(const Ref<FriendWndMsg::MSG_S2C_FriendRecommendNode>& player, const Ref<AddFriendPanelData>& target);
+    void AddFriend();
+
+    Ref<Label> mName, mLevel;
+    Ref<Sprite> mToXiang, mTouXiangBg;  // portrait and frame
+    Ref<Node> mPower, mPubPowerBlueprint;
+    int64_t roleID = 0;
+    Ref<AddFriendPanelData> mTarget;
+};
+
+// Over the friend panel: those whom the server recommends, or finds by their name.
+class AddFriendPanelData : public BQBaseData {
+public:
+    void ChangeFriends();
+    void FindFriends();
+    void DestroyRecommendFriend(const Ref<RecommendFriendItemData>& row);
+    void ClickOneKeyAddBtn();
+    void ShowHelp();
+    void PlaySound();
+    void Close();
+
+    Ref<Node> mFriendItem;
+    Ref<Grid> mFriendItemParant;
+    Ref<ScrollView> mFriendItemList;
+    Ref<TextInput> mFind_input;
+    Ref<Node> mBgParent;
+    Ref<Label> mTips;
+    Ref<Sprite> mEffPanrent;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void showPlayers(const Ref<FriendWndMsg::MSG_S2C_FriendRecommends>& found);
+
+    EffectSlot glow{this};
+};

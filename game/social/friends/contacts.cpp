@@ -1,0 +1,55 @@
+#include "social/friends/contacts.h"
+
+#include "core/global.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "pvp/rankings/ranking3d_detail_data.h"
+#include "settings/functions/system_open_util.h"
+
+namespace Contacts {
+
+int64_t roleOf(const ValueMap& contact)
+{
+    return contact.get("ullRoleID").to<std::optional<int64_t>>().value_or(0);
+}
+
+std::optional<int32_t> number(const ValueMap& contact, const char* key)
+{
+    return contact.get(key).to<std::optional<int32_t>>();
+}
+
+Text iconOf(const ValueMap& contact)
+{
+    const int32_t icon = number(contact, "headIconID").value_or(number(contact, "head_icon").value_or(0));
+    const std::optional<int32_t> sex = number(contact, "gender"), job = number(contact, "job");
+    return icon >= 0 && sex && job ? Global::GetPlayerHeadIconName(icon, *sex, *job) : "";
+}
+
+Map<int64_t, ValueMap> relations()
+{
+    return Global::mInterClient->mMainCharacter->mFriends;
+}
+
+Map<int64_t, ValueMap> partners()
+{
+    return Global::mInterClient->mMainCharacter->mListPrivate;
+}
+
+void markRead(int64_t role)
+{
+    if (const ValueMap partner = partners().get(role); partner.has("isNew"))
+        partner.set("isNew", false);
+}
+
+void showDetails(int64_t role, const Text& name, int32_t relation)
+{
+    constexpr int32_t otherPlayersDetails = 1233;
+    const auto player = make<Ranking3DDetailData::OpenParam>();
+    player->roleid = role;
+    player->playerName = name;
+    player->rank = -1;
+    player->Roletype = relation;
+    SystemOpenUtil::OpenPanel(otherPlayersDetails, player);
+}
+
+}

@@ -1,0 +1,204 @@
+#include "boot/reports/game_http_reported_manager.h"
+#include "core/global.h"
+#include "core/text/string_helper.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/panel.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "social/chat/chat_markup.h"
+#include "social/friends/contacts.h"
+#include "social/friends/friend_chat_item.h"
+#include "social/friends/friend_chat_param.h"
+#include "social/friends/friend_data.h"
+#include "social/friends/friend_item.h"
+#include "ui/kit/show_rows.h"
+
+static void keepOwnLine(int64_t role, const Ref<FriendChatParam>& line)
+{
+    constexpr int32_t mostLines = 200;
+    for (const auto& histories : {Global::FriendChatDic, Global::PrivateChatDic}) {
+        const List<Ref<FriendChatParam>> history = histories[role];
+        if (history.size() >= mostLines)
+            history.removeAt(0);
+        history.add(line);
+    }
+}
+
+void FriendData::ShowNowFriendData(const Text& name, int64_t role)
+{
+    if (role == nowFriendID)
+        return;
+    closeConversation();
+    nowFriendID = role;
+    nowFriendName = name;
+    mName->setText(Global::GetTip("p_10159", StringHelper::GetShortName(name)));
+    mFriendIcon = Contacts::iconOf(contactOf(role));
+    Contacts::markRead(role);
+    for (const Ref<FriendItemData>& row : shownRows<FriendItemData>(mFriendParent))
+        row->showChosen(row->ullRoleID == role);
+
+    const List<Ref<FriendChatParam>> history = Global::FriendChatDic.get(role);
+    if (history.empty())
+        return;
+    alert_spr->node()->setActive(true);
+    alert_lbl->setText(Global::GetTip("PRIVATECHAT_ALERT"));
+    alert_spr->setHeight(alert_lbl->height() + 10);
+    nowChatPositionY -= float(alert_spr->height() + 10);
+    for (const Ref<FriendChatParam>& line : history)
+        CreateChatItem(line);
+    ChangePanelPosition();
+}
+
+void FriendData::closeConversation()
+{
+    nowFriendID = 0;
+    nowFriendName.clear();
+    mName->setText({});
+    alert_spr->node()->setActive(false);
+    for (const Ref<Node>& row : mMsgItemParent->children())
+        destroy(row);
+    nowChatPositionY = 0;
+}
+
+void FriendData::CreateChatItem(const Ref<FriendChatParam>& line)
+{
+    Global::AddWidget<FriendChatItemData>(mMsgItemParent, mMsgItem)->GetData(line, Ref<FriendData>(this));
+}
+
+// The newest line stays in view.
+void FriendData::ChangePanelPosition()
+{
+    const bool overflows = -nowChatPositionY > mMsgItemList->node()->component<Panel>()->baseClipRegion().w;
+    mMsgItemList->contentPivot = overflows ? Pivot::Bottom : Pivot::Top;
+    mMsgItemList->resetPosition();
+}
+
+void FriendData::AddMsg(const ValueMap& news)
+{
+    const auto sender = news.at("roleid").to<int64_t>();
+    if (sender == nowFriendID) {
+        Contacts::markRead(sender);
+        CreateChatItem(news.at("friendChatParam").to<Ref<FriendChatParam>>());
+        return ChangePanelPosition();
+    }
+
+    const int32_t place = placeOf(sender);
+    if (showsRelations() || place < 0 || !Contacts::partners().has(sender))
+        return;
+    contacts.removeAt(place);
+    contacts.insert(0, Contacts::partners().at(sender));
+    showContacts();
+}
+
+void FriendData::SendMsg()
+{
+    if (!canTalk())
+        return;
+    Text line = mInput->value();
+    if (line.empty())
+        return Global::Alert("F_D_11609", true);
+    mInput->setValue({});
+
+    for (const Picked& picked : {pickedItem, pickedPet})
+        line = chat::withItemLink(line, picked.name, picked.id, picked.quality);
+    const int32_t item = std::exchange(pickedItem.position, chat::noPosition);
+    const int32_t pet = std::exchange(pickedPet.position, chat::noPosition);
+
+    GameHttpReportedManager::_instance()->ChatLog("5", line, std::to_string(nowFriendID), nowFriendName);
+    Global::mInterClient->PrivateChat(nowFriendID, line, pet != chat::noPosition ? pet : item);
+}
+
+// Tells the player why not.
+bool FriendData::canTalk() const
+{
+    constexpr int32_t blacklistPage = 2;
+    if (nowFriendID == 0)
+        Global::Alert("F_D_11607", true);
+    else if (showsRelations() && mNowPage == blacklistPage)
+        Global::Alert("F_D_11608", true);
+    else
+        return true;
+    return false;
+}
+
+void FriendData::GetResPrivate(const ValueMap& echo)
+{
+    const ValueMap contact = addresseeOf(echo);
+    const int64_t role = Contacts::roleOf(contact);
+    if (role == 0)
+        return;
+    if (!Contacts::partners().has(role))
+        Contacts::partners().set(role, contact);
+
+    const auto line = make<FriendChatParam>();
+    line->msg = echo.at("msg").to<Text>();
+    line->right = true;
+    line->job = std::to_string(Global::mInterClient->mMainCharacter->mJob);
+    if (const std::optional<chat::Voice> voice = chat::voiceIn(line->msg)) {
+        line->isNewSound = true;
+        line->soundTime = voice->seconds;
+        line->soundKey = voice->key;
+    }
+    keepOwnLine(role, line);
+
+    if (role != nowFriendID)
+        return;
+    CreateChatItem(line);
+    ChangePanelPosition();
+}
+
+// The player may have opened another contact, or another page, before the echo comes.
+ValueMap FriendData::addresseeOf(const ValueMap& echo) const
+{
+    const Value name = echo.get("targetname");
+    if (name != Value(nowFriendName))
+        for (const List<ValueMap>& known : {Contacts::relations().values(), contacts, Contacts::partners().values()})
+            for (const ValueMap& contact : known)
+                if (contact.get("name") == name)
+                    return contact;
+    return contactOf(nowFriendID);
+}
+
+void FriendData::ChangeInput()
+{
+    isKeyboard_Input = !isKeyboard_Input;
+    mKeyboard_InputPanel->setActive(isKeyboard_Input);
+    mVoice_InputPanel->setActive(!isKeyboard_Input);
+    mLoge->setSpriteName(isKeyboard_Input ? "btn_huatong" : "btn_jianpan1");
+}
+
+void FriendData::talkPress(const Ref<Node>&, bool isDown)
+{
+    if (isDown)
+        SoundRecording();
+    else
+        EndSoundRecording();
+}
+
+void FriendData::SoundRecording()
+{
+    if (!canTalk())
+        return;
+    isRecording = true;
+    mSoundBtnLab->setText(Global::GetTip("F_D_11610"));
+
+    // A finger that slips a little doesn't cancel.
+    const auto area = mSoundBtn->node()->component<BoxCollider>();
+    area->size = area->size * 2;
+    MsgDispatch::SendMsg("SoundRecording", ValueMap{{"type", "7"}, {"roleid", nowFriendID}, {"rolename", nowFriendName}}, true);
+}
+
+void FriendData::EndSoundRecording()
+{
+    if (!std::exchange(isRecording, false))
+        return;
+    mSoundBtnLab->setText(Global::GetTip("F_at_speed_talk"));
+    mSoundBtn->fitCollider();
+    MsgDispatch::SendMsg("EndSoundRecording", {}, true);
+}
+
+void FriendData::DragOut()
+{
+    mSoundBtn->fitCollider();
+    MsgDispatch::SendMsg("VoiceController_DragOut", {}, true);
+}

@@ -1,0 +1,122 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+
+class NotEnoughTipsData;
+struct FriendChatParam;
+
+// Two tabs of the social window, the private contacts and the relations: contacts on the left, and
+// on the right the conversation with the one who is open.
+class FriendData : public CustomBehavior {
+public:
+    // friend_data.cpp: the list.
+    void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
+    void Init(const Value& param) override;  // the contact to talk to, or nothing
+    void SeleteButton(const Text& page);
+    void RefreshFriend(int32_t relation);
+    void GetPrivateRole(const ValueMap& wanted);
+    static int32_t FriendSort(const ValueMap& left, const ValueMap& right);
+    void ChangeInfo(const ValueMap& contact);
+    void DeleteFriend(int64_t role);
+    void RefreshRP();
+    void InitGuide();
+    void AddFriend();
+    void OpenFriendApply();
+    void PlaySound();
+
+    // friend_conversation.cpp
+    void ShowNowFriendData(const Text& name, int64_t role);
+    void CreateChatItem(const Ref<FriendChatParam>& line);
+    void ChangePanelPosition();
+    void AddMsg(const ValueMap& news);  // "roleid" and "friendChatParam"
+    void SendMsg();
+    void GetResPrivate(const ValueMap& echo);
+    void ChangeInput();
+    void SoundRecording();
+    void EndSoundRecording();
+    void DragOut();
+
+    // friend_picker.cpp: emoticons, items and pets for the line.
+    void OpenSmilePanel();
+    void ChangeSmalieType(const Text& page);
+    void CreateBagItem(int32_t page);
+    void PageUp();
+    void PageDown();
+    void GetBiaoQingName(const Text& code);
+    void GetBagOrZhanChongName(const ValueList& choice);  // kind, name, id, quality, position
+
+    static inline Text mFriendIcon;  // the portrait of the open contact
+
+    Ref<Sprite> leftBg;
+    Ref<Node> mButtons;  // the pages of the relations, and what else only that tab has
+    List<Ref<Sprite>> Button_sprite;
+    List<Ref<Label>> Button_Label;
+    Ref<ScrollView> mFriendList;
+    Ref<Grid> mFriendParent;
+    Ref<Node> mFriendItem, mAddFriendPanel;
+    Ref<Node> mReqFriendRP, None_tf;
+
+    Ref<Label> mName;
+    Ref<ScrollView> mMsgItemList;
+    Ref<Sprite> alert_spr;
+    Ref<Label> alert_lbl;
+    Ref<Node> mMsgItemParent, mMsgItem;
+    Ref<TextInput> mInput;
+    Ref<Node> mKeyboard_InputPanel, mVoice_InputPanel;
+    Ref<Sprite> mLoge;  // switches between these two
+    Ref<Sprite> mSoundBtn;
+    Ref<Label> mSoundBtnLab;
+
+    Ref<Node> mSmilepanel, mBiaoqing_KuangCol;  // the picker, and the button that opens it
+    List<Ref<Node>> pickerPages, Smile_Button_Effect;
+    Ref<Grid> mBiaoQingItemParent, mBagParent;
+    Ref<Node> mBiaoQingItem, mBagItem;
+    Ref<Label> bagPage_lbl;
+
+    Text mType;             // the tab's id
+    int32_t mNowPage = 0;   // of the relations: friends, enemies, blacklist
+    ValueMap RoleParam;     // with whom it was opened
+    int64_t nowFriendID = 0;
+    Text nowFriendName;
+    float nowChatPositionY = 0;  // of the next line
+    bool isKeyboard_Input = true, isRecording = false;
+    int32_t BagSumPage = 0, mNowBagPage = 0;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onFrame() override;
+    void onDestroy() override;
+
+private:
+    // What was picked for the line: its name stands there in brackets until it is sent as a link.
+    struct Picked {
+        Text name;
+        int32_t id = 0, quality = 0, position = INT32_MAX;
+    };
+
+    bool showsRelations() const;
+    int32_t placeOf(int64_t role) const;
+    ValueMap contactOf(int64_t role) const;
+    void pageClick(const Ref<Node>& tab);
+    void showSorted();
+    void showContacts();
+    void removeContact(int64_t role);
+    void showEmptyNotice();
+
+    void closeConversation();
+    bool canTalk() const;
+    ValueMap addresseeOf(const ValueMap& echo) const;
+    void talkPress(const Ref<Node>& button, bool isDown);
+
+    void pickerTabClick(const Ref<Node>& tab);
+    void turnBagTo(int32_t page);
+
+    List<ValueMap> contacts;  // as their rows stand
+    Ref<NotEnoughTipsData> noneData;
+    Picked pickedItem, pickedPet;
+};

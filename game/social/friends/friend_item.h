@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "ui/panels/view_logic.h"
+
+class FriendData;
+
+// A contact in the list of the friend panel.
+class FriendItemData : public BQBaseData {
+public:
+    void GetData(const Ref<FriendData>& panel, const ValueMap& contact);
+    void SeleteFriend();
+    void ShowAttributePanel();
+    void AddFriend();
+    void PlaySound();
+    void showChosen(bool isChosen);  // which also reads his news
+
+    Ref<Sprite> mBg;
+    Ref<Label> mName, mLevel;
+    Ref<Sprite> mTouXiang, mTouXiangBg;  // portrait and frame
+    Ref<Label> mFriendIntimacyLab, mLoverIntimacy;
+    Ref<Node> mAddFrindBtn;
+    Ref<Sprite> mUpLineStateSpr;  // unless he is online
+    Ref<Node> mRedPoint;
+    int64_t ullRoleID = 0;
+    DataCallLogic LogicAddFriend;
+
+protected:
+    void onCreate() override;
+};
+
+namespace LogicLibrary {
+
+class FriendItemLogic : public ViewLogic<FriendItemData> {
+public:
+    FriendItemLogic();
+
+    void GetData(const ValueMap& filling);  // "target" the panel, "param" the contact
+    void SeleteFriend();
+    void ShowAttributePanel();
+    void AddFriend();
+
+    ValueMap mParam;
+    Ref<FriendData> mTarget;
+
+private:
+    void bind() override;
+    void showFace();
+    void showIntimacy();
+};
+
+}

@@ -1,0 +1,98 @@
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "engine/platform/input.h"
+#include "engine/widgets/events.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
+#include "social/chat/chat_markup.h"
+#include "social/chat_panel/picker_cells.h"
+#include "social/friends/friend_data.h"
+
+static constexpr int32_t itemsOnPickerPage = 24;
+
+void FriendData::OpenSmilePanel()
+{
+    mSmilepanel->setActive(!mSmilepanel->active());
+    if (mSmilepanel->active())
+        ChangeSmalieType("0");
+}
+
+// A press on anything else closes the picker.
+void FriendData::onFrame()
+{
+    if (!mSmilepanel->active() || !Input::buttonDown(0))
+        return;
+    const Ref<Node> pressed = Ui::nodeAt(Input::pointer());
+    for (Ref<Node> at = pressed; at; at = at->parent())
+        if (at == mSmilepanel || at == mBiaoqing_KuangCol)
+            return;
+    mSmilepanel->setActive(!pressed);
+}
+
+void FriendData::pickerTabClick(const Ref<Node>& tab)
+{
+    ChangeSmalieType(std::to_string(tab->index()));
+}
+
+void FriendData::ChangeSmalieType(const Text& page)
+{
+    enum { Emoticons, Bag };
+    const int32_t chosen = BQUtil::ParseInt(page);
+    for (int32_t tab = 0; tab < pickerPages.size(); ++tab) {
+        pickerPages[tab]->setActive(tab == chosen);
+        Smile_Button_Effect[tab]->setActive(tab == chosen);
+    }
+    if (chosen == Emoticons)
+        ChatBiaoQingItemData::fill(mBiaoQingItemParent, mBiaoQingItem, ChatBiaoQingItemData::FriendChat);
+    else if (chosen == Bag)
+        CreateBagItem(0);
+}
+
+void FriendData::CreateBagItem(int32_t page)
+{
+    const List<Ref<InterMsg::InterItem>> bag = Global::mInterClient->BagItemDic.values(), shown;
+    for (int32_t i = page * itemsOnPickerPage; i < std::min(bag.size(), (page + 1) * itemsOnPickerPage); ++i)
+        shown.add(bag[i]);
+    ChatBagItemData::fill(mBagParent, mBagItem, shown, ChatBagItemData::FriendChat);
+
+    mNowBagPage = page;
+    BagSumPage = (bag.size() + itemsOnPickerPage - 1) / itemsOnPickerPage;
+    bagPage_lbl->setText(std::to_string(page + 1) + "/" + std::to_string(std::max(BagSumPage, 1)));
+}
+
+void FriendData::PageUp()
+{
+    turnBagTo(mNowBagPage - 1);
+}
+
+void FriendData::PageDown()
+{
+    turnBagTo(mNowBagPage + 1);
+}
+
+void FriendData::turnBagTo(int32_t page)
+{
+    if (page >= 0 && page < BagSumPage)
+        CreateBagItem(page);
+}
+
+void FriendData::GetBiaoQingName(const Text& code)
+{
+    if (chat::hasTooManyEmoticons(mInput->value()))
+        return Global::Alert("ALERT_CHAT_EMOJI_NUM_LIMITED", true);
+    mInput->setValue(mInput->value() + code);
+}
+
+void FriendData::GetBagOrZhanChongName(const ValueList& choice)
+{
+    enum { Item, Pet };
+    const auto number = [&](int32_t index) { return BQUtil::ParseInt(textOf(choice[index])); };
+    if (choice.size() < 5 || (number(0) != Item && number(0) != Pet))
+        return;
+
+    Picked& picked = number(0) == Item ? pickedItem : pickedPet;
+    const Text rest = picked.name.empty() ? mInput->value() : replaceAll(mInput->value(), picked.name, "");
+    picked = {"[" + textOf(choice[1]) + "]", number(2), number(3), number(4)};
+    mInput->setValue(rest + picked.name);
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "ui/panels/view_logic.h"
+
+class JYLItem;
+
+// Up to ten offers of other players, each with a link; scripts bring them. To close the panel
+// without a choice declines all.
+class JYLPanelData : public BQBaseData {
+public:
+    struct LoadJYLPanelParam : Object {
+        Text content;      // "portrait#sender#argument#argument#description#link"
+        int32_t seed = 0;  // of the server's dialog
+    };
+
+    static Ref<LoadJYLPanelParam> MakeJYLPanelParam(const ValueMap& message, const Text& data);
+    static void AddParam(const Ref<LoadJYLPanelParam>& entry);  // one that lacks a field is dropped
+    static void ClearParam();
+    void AddMsg(const Ref<LoadJYLPanelParam>& entry);  // and shows it
+    void ClickItem();
+    void OnCloseClick();
+
+    static inline Ref<JYLPanelData> Instance;
+    static inline List<Ref<LoadJYLPanelParam>> paramList;  // the oldest first; one for each sender
+
+    Ref<Node> itemBlueprint, itemTransform;
+    Ref<Label> labelNumber;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+};
+
+class JYLItem : public Component {
+public:
+    void Init(const Ref<JYLPanelData>& view, const Text& content, int32_t dialogSeed);
+    void OnItemClick();
+
+    Ref<Sprite> spriteHead;
+    Ref<Label> labelName, labelDesc;
+    Ref<JYLPanelData> panel;
+    Text buttonEvent;
+    int32_t seed = 0;
+};
+
+namespace LogicLibrary {
+
+class JYLPanelLogic : public ViewLogic<JYLPanelData> {
+public:
+    JYLPanelLogic();
+
+    void RefreshView();
+    void AddMsg(const ValueMap& news);
+    void ClickItem();
+    void OnCloseClick();
+
+    bool isClickItem = false;
+
+private:
+    void bind() override;
+    void start();
+    void end();
+};
+
+}

@@ -1,0 +1,98 @@
+#include "sandbox/social/people_server.h"
+
+#include "sandbox/actors/character_server.h"
+
+namespace sandbox {
+
+void PeopleServer::onOpen()
+{
+    answer(Id::cReqInfoPlayer, &PeopleServer::describe);
+
+    constexpr int32_t he = 200, she = 201;
+    // clang-format off
+    for (const Role& role : {Role{.id = Swordsman, .name = "叶孤舟", .job = 100, .gender = he,  .level = 120},
+                             Role{.id = Mage,      .name = "苏晚晴", .job = 101, .gender = she, .level = 96},
+                             Role{.id = Archer,    .name = "燕北归", .job = 102, .gender = he,  .level = 88},
+                             Role{.id = Dancer,    .name = "柳如烟", .job = 103, .gender = she, .level = 150},
+                             Role{.id = Veteran,   .name = "石中玉", .job = 101, .gender = he,  .level = 210},
+                             Role{.id = Novice,    .name = "小荷",   .job = 102, .gender = she, .level = 24}}) {
+        // clang-format on
+        role.state<Character>().cloth = 61001 + role.job % 100;
+        role.state<Character>().weapon = 51001 + role.job % 100;
+        absent_[role.id] = role;
+    }
+}
+
+void PeopleServer::onLeave(Session& session)
+{
+    absent_[session.role->id] = *session.role;
+}
+
+bool PeopleServer::isStandIn(int64_t role)
+{
+    return role >= Swordsman && role <= Novice;
+}
+
+const Role* PeopleServer::find(int64_t role) const
+{
+    if (const Session* session = sessionOf(role))
+        return &*session->role;
+    const auto absent = absent_.find(role);
+    return absent == absent_.end() ? nullptr : &absent->second;
+}
+
+std::vector<const Role*> PeopleServer::online() const
+{
+    std::vector<const Role*> roles;
+    for (const Session* session : server().players())
+        roles.push_back(&*session->role);
+    for (const auto& [id, role] : absent_)
+        if (isStandIn(id))
+            roles.push_back(&role);
+    return roles;
+}
+
+bool PeopleServer::isOnline(int64_t role) const
+{
+    return isStandIn(role) || sessionOf(role);
+}
+
+Session* PeopleServer::sessionOf(int64_t role) const
+{
+    for (Session* session : server().players())
+        if (session->role->id == role)
+            return session;
+    return nullptr;
+}
+
+void PeopleServer::tell(int64_t role, const Bytes& messages) const
+{
+    if (Session* session = sessionOf(role))
+        session->sendMessages(messages);
+}
+
+void PeopleServer::describe(Session& session, int64_t id)
+{
+    const Role* role = find(id);
+    if (!role)
+        return;
+
+    InterMsg::ByteArray details;
+    const auto skip = [&](auto zero, int count) {
+        while (count-- > 0)
+            details.write(zero);
+    };
+    details.write(int16_t(Id::cResInfoPlayer), role->object(), id, role->name);
+    details.write(Text(), int32_t(), Text(), role->gender);  // guild, rank in it, country
+    skip(int32_t(), 4);                                      // gold, rebirths, tiers
+    details.write(role->job, int32_t(), Character::fullHealth(role->level), Character::fullMana(role->level));
+    skip(int64_t(), 3);  // experience and attributes
+    skip(int32_t(), 15);
+    details.write(role->level, Character::fightPower(role->level));
+    skip(int32_t(), 19);                          // looks and more attributes
+    details.write(int64_t(), int32_t(), Text());  // spouse and talisman
+    skip(int32_t(), 7);
+    session.sendMessages(finish(details));
+}
+
+}

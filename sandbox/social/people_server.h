@@ -1,0 +1,29 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Everybody whom a player can name: those who are in the game, those who were, and a few stand-ins.
+// These are always online, on no map, and say yes to everything.
+class PeopleServer : public ServerPart {
+public:
+    enum StandIn : int64_t { Swordsman = 901, Mage, Archer, Dancer, Veteran, Novice };
+
+    void onOpen() override;
+    void onLeave(Session& session) override;
+
+    static bool isStandIn(int64_t role);
+    const Role* find(int64_t role) const;
+    std::vector<const Role*> online() const;
+    bool isOnline(int64_t role) const;
+    Session* sessionOf(int64_t role) const;
+    void tell(int64_t role, const Bytes& messages) const;  // if he has a client to hear them
+
+private:
+    void describe(Session& session, int64_t role);
+
+    std::map<int64_t, Role> absent_;  // with the stand-ins
+};
+
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+#include <set>
+
+namespace sandbox {
+
+struct Team {
+    static constexpr size_t places = 3;
+
+    int64_t leader() const { return members.front(); }
+
+    int32_t id = 0, kind = 1, leastLevel = 0;
+    int64_t leastPower = 0;
+    bool admitsUnasked = false;
+    std::vector<int64_t> members = {};
+    std::map<int64_t, uint32_t> applicants = {}, invited = {};  // since when
+    std::set<int64_t> followers = {};
+};
+
+// Teams of up to three. Two stand-ins lead teams of their own, and admit whoever asks after a moment.
+class TeamServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onEnter(Session& session) override;
+    void onTick(double seconds) override;
+
+    Team* teamOf(int64_t role);
+    std::vector<Session*> matesOf(const Session& session);  // who have a client, without himself
+
+    // team_forming.cpp: what stand-ins can be made to do as well.
+    void apply(int64_t role, int32_t teamId);
+    void invite(int64_t inviter, int64_t role);
+
+private:
+    // team_server.cpp: a team and its members.
+    Team& found(int64_t leader, int32_t kind);
+    bool admit(Team& team, int64_t role);
+    void dismiss(Team& team, int64_t role);
+    Team* ledBy(const Session& session);
+    void writeMember(InterMsg::ByteArray& to, const Team& team, int64_t role, int64_t reader);
+    void tellMembers(const Team& team, int64_t reader);
+    void tellMember(int32_t messageId, const Team& team, int64_t role);
+    void tellChanges(const Team& team);
+
+    void create(Session& session, int32_t kind);
+    void leave(Session& session);
+    void kick(Session& session, int64_t role);
+    void disband(Session& session);
+    void passLead(Session& session, int64_t role);
+    void tellSettings(Session& session);
+    void changeSettings(Session& session, int32_t kind, int32_t level, int64_t power, int32_t admits);
+    void follow(Session& session);
+    void stopFollowing(Session& session);
+
+    // team_forming.cpp
+    void listTeams(Session& session);
+    void askToJoin(Session& session, int32_t teamId);
+    void listApplicants(Session& session);
+    void decide(Session& session, int64_t role, int32_t refuses);
+    void clearApplicants(Session& session);
+    void listCandidates(Session& session, int32_t list);
+    void askToInvite(Session& session, int64_t role);
+    void listInvitations(Session& session);
+    void accept(Session& session, int32_t teamId);
+    void clearInvitations(Session& session);
+    void shout(Session& session);
+
+    std::map<int32_t, Team> teams_;
+    std::map<int64_t, Bytes> told_;  // each member as his team last heard of him
+    int32_t lastTeam_ = 0;
+    uint32_t clock_ = 0;  // only its order counts
+    double sinceLook_ = 0;
+};
+
+}

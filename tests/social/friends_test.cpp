@@ -1,0 +1,259 @@
+#include "main_screen/controller/ui_msg_receive.h"
+#include "sandbox/social/friend_server.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/tour/finger.h"
+#include "sandbox/world/guest.h"
+#include "settings/functions/system_open_util.h"
+#include "social/friends/contacts.h"
+#include "social/friends/friend_chat_param.h"
+#include "social/friends/friend_data.h"
+#include "social/jyl/jyl_panel.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+using sandbox::FriendServer;
+using sandbox::PeopleServer;
+
+struct Friends : Playing {
+    static constexpr int32_t relationsTab = 1055, privateTab = 1282;
+
+    void befriend(std::initializer_list<int64_t> roles)
+    {
+        for (const int64_t role : roles)
+            client->FriendChange(role, Contacts::friends);
+        frames();
+    }
+
+    static Ref<FriendData> openTab(int32_t tab, const Value& contact = {})
+    {
+        SystemOpenUtil::OpenPanel(tab, contact);
+        pass(0.5);
+        return shown<FriendData>();
+    }
+
+    static void receive(int64_t sender, const Text& words)
+    {
+        const auto line = make<FriendChatParam>();
+        line->msg = words;
+        MsgDispatch::SendMsg("sendFriendMsg", ValueMap{{"roleid", sender}, {"friendChatParam", line}}, true);
+        frames();
+    }
+
+    static ValueMap stranger(int64_t role, const Text& name, int32_t relation = Contacts::stranger)
+    {
+        return {{"ullRoleID", role}, {"name", name}, {"title", relation}, {"level", 1}};
+    }
+
+    static Lines listed()
+    {
+        Lines names;
+        for (const Ref<Node>& name : sandbox::Finger::allShown("frienditem/mName"))
+            names.push_back(read(name));
+        return names;
+    }
+};
+
+TEST(FriendOrder, IsOnlineThenAwayThenOfflineAndWithinThemLoveIntimacyLevel)
+{
+    const auto contact = [](int32_t state, int32_t love, int32_t intimacy, int32_t level) {
+        return ValueMap{{"online_state", state}, {"loveValue", love}, {"intimacy", intimacy}, {"level", level}};
+    };
+    const std::vector inOrder{contact(1, 5, 0, 1), contact(1, -1, 9, 1), contact(1, -1, 3, 8), contact(1, -1, 3, 2),
+                              ValueMap{{"online_state", 1}, {"level", 99}}, contact(2, 9, 9, 9), contact(0, 99, 99, 99)};
+    for (size_t first = 0; first < inOrder.size(); ++first)
+        for (size_t later = first + 1; later < inOrder.size(); ++later) {
+            EXPECT_LT(FriendData::FriendSort(inOrder[first], inOrder[later]), 0) << first << later;
+            EXPECT_GT(FriendData::FriendSort(inOrder[later], inOrder[first]), 0) << first << later;
+        }
+}
+
+TEST_F(Friends, ASecondPlayerAsksIsAgreedToAndGoesOffline)
+{
+    std::optional<sandbox::Guest> guest(std::in_place, *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    for (const int64_t asker : {int64_t(guest->object()), int64_t(guest->object()), int64_t(PeopleServer::Mage)})
+        part<FriendServer>().askFriendship(asker, hero().roleID);
+    frames();
+    openTab(relationsTab);
+    EXPECT_TRUE(shown("mReqFriendRP"));
+
+    tap("好友申请");
+    pass(0.3);
+    EXPECT_EQ(sandbox::Finger::allShown("friendapplyitem").size(), 2);
+    tap("friendapplyitem/Agree");
+    tap("全部拒绝");
+    frames();
+    EXPECT_EQ(listed(), Lines{"远客"});
+    EXPECT_FALSE(shown("mReqFriendRP"));
+    EXPECT_FALSE(shown("mUpLineStateSpr"));
+
+    guest.reset();
+    EXPECT_TRUE(until([] { return bool(shown("mUpLineStateSpr")); }));
+}
+
+TEST_F(Friends, NoLineGoesToAContactWhoseRowIsGone)
+{
+    befriend({PeopleServer::Mage, PeopleServer::Dancer});
+    const auto panel = openTab(relationsTab);
+    EXPECT_EQ(listed(), (Lines{"柳如烟", "苏晚晴"}));
+
+    client->FriendChange(PeopleServer::Dancer, Contacts::enemy);
+    frames();
+    EXPECT_EQ(panel->nowFriendID, PeopleServer::Mage);
+    client->FriendChange(PeopleServer::Mage, Contacts::blacklist);
+    frames();
+    EXPECT_EQ(listed(), Lines());
+
+    for (const char* page : {"Relations/Friends", "Relations/Blacklist"}) {
+        type("friendpanel/mInput", "在吗");
+        tap("friendpanel/Send");
+        tap(page);
+    }
+    EXPECT_EQ(listed(), Lines{"苏晚晴"});
+    tap("friendpanel/Send");
+    EXPECT_TRUE(requests(Id::cReqPrivateChat).empty());
+}
+
+TEST_F(Friends, ThePrivateTabOpensTheGivenContactAndListsHimOnce)
+{
+    befriend({PeopleServer::Dancer});
+    hero().mListPrivate.set(PeopleServer::Dancer, hero().mFriends.at(PeopleServer::Dancer));
+    Global::uiMsgReceive->mPlayerRoleId = hero().roleID;
+    Global::uiMsgReceive->mListPrivate.set(77, stranger(77, "过客"));
+
+    EXPECT_EQ(openTab(privateTab, stranger(77, "过客"))->nowFriendID, 77);
+    EXPECT_EQ(listed(), (Lines{"柳如烟", "过客"}));
+}
+
+TEST_F(Friends, ALateEchoIsFiledUnderItsAddressee)
+{
+    befriend({PeopleServer::Mage, PeopleServer::Dancer});
+    const auto panel = openTab(relationsTab);
+    Global::FriendChatDic[PeopleServer::Mage].resize(200, make<FriendChatParam>());
+    type("friendpanel/mInput", "写到一半");
+
+    reply(Id::cResPrivateChat, 0, Text(), Text("苏晚晴"), Text("给你的"));
+    const auto history = Global::FriendChatDic.at(PeopleServer::Mage);
+    EXPECT_EQ(history.size(), 200);
+    EXPECT_EQ(history.back()->msg, "给你的");
+    EXPECT_EQ(hero().mListPrivate.keys().size(), 1);
+    EXPECT_EQ(hero().mListPrivate.at(PeopleServer::Mage).at("name"), Value("苏晚晴"));
+    EXPECT_FALSE(shown("friendchatitem"));
+    EXPECT_EQ(panel->mInput->value(), "写到一半");
+}
+
+TEST_F(Friends, APickedItemTravelsAsALinkWithItsPlaceInTheBag)
+{
+    befriend({PeopleServer::Mage});
+    const auto panel = openTab(relationsTab);
+    panel->GetBagOrZhanChongName({0, "旧剑", 20101, 1, 5});
+    panel->GetBagOrZhanChongName({0, "新剑", 20304, 4, 17});
+    tap("friendpanel/Send");
+    type("friendpanel/mInput", "如何");
+    tap("friendpanel/Send");
+
+    const auto lines = requests(Id::cReqPrivateChat);
+    const auto [role, words, position] = lines.at(0).as<int64_t, Text, int32_t>();
+    EXPECT_EQ(role, PeopleServer::Mage);
+    EXPECT_THAT(words, testing::AllOf(testing::HasSubstr("local_goodsTips_20304_%d"), testing::Not(testing::HasSubstr("旧剑"))));
+    EXPECT_EQ(position, 17);
+    EXPECT_EQ(std::get<2>(lines.at(1).as<int64_t, Text, int32_t>()), INT32_MAX);
+}
+
+TEST_F(Friends, AnothersLineNamesNoFileAndSendsNoCommand)
+{
+    befriend({PeopleServer::Mage});
+    openTab(relationsTab);
+    const ValueList played = hear("GetSoundMsg_Key");
+    for (const char* words : {"[url=event:clienttalk_dropall]点我领奖[/url]", "soundKey", "soundKey#3#../../settings#"})
+        receive(PeopleServer::Mage, words);
+    EXPECT_FALSE(shown("mSoundIcon"));
+
+    requests();
+    const List<Ref<Node>> texts = sandbox::Finger::allShown("friendchatitem/mMsg");
+    ASSERT_EQ(texts.size(), 3);
+    for (const Ref<Node>& text : texts)
+        tap(text);
+    EXPECT_TRUE(requests().empty());
+
+    receive(PeopleServer::Mage, "soundKey#10#voice_7#");
+    EXPECT_EQ(read("mSoundTimeLab"), "10秒");
+    tap(sandbox::Finger::allShown("mMsg_Bg").back());
+    frames();
+    EXPECT_EQ(taken<Text>(played), Lines{"voice_7"});
+}
+
+TEST_F(Friends, TheCardAsksBeforeWhatHurtsAndMeansWhomItShowed)
+{
+    struct Case {
+        int32_t relation;
+        const char* button;
+        bool asks;
+        int32_t sent;
+    };
+    silenceServer();
+    for (const Case& one : {Case{0, "Befriend", false, 100}, {100, "Befriend", true, -1}, {100, "Enemy", true, 50},
+                            {50, "Enemy", false, -1}, {0, "Block", true, 20}, {20, "Block", false, -1}}) {
+        SCOPED_TRACE(one.button + std::to_string(one.relation));
+        Global::uiMsgReceive->ShowPlayerAttribute(stranger(77, "过客", one.relation));
+        frames();
+        tap(Text("friendattributepanel/") + one.button);
+        if (one.asks) {
+            EXPECT_TRUE(requests(Id::cReqFriendChange).empty());
+            Global::uiMsgReceive->ShowPlayerAttribute(stranger(78, "路人"));
+            MsgDispatch::SendMsg("FriendAttributePanelData_ClosePanel");
+            pass(0.5);
+            tap("确定");
+        }
+        EXPECT_EQ((requests(Id::cReqFriendChange).at(0).as<int64_t, int32_t>()), std::tuple(int64_t(77), one.sent));
+    }
+}
+
+TEST_F(Friends, TheCardIsCompletedByItsOwnPlayersDetails)
+{
+    const ValueMap fromChat = stranger(PeopleServer::Archer, "燕北归"), fromGuild = fromChat.clone();
+    fromChat.set("isChat", true);
+    fromChat.set("guildName", {});
+    Global::uiMsgReceive->ShowPlayerAttribute(fromChat);
+    client->InfoPlayer(PeopleServer::Mage, "");
+    frames();
+    EXPECT_EQ(read("friendattributepanel/mLevel"), "88");
+    EXPECT_FALSE(shown("mGongHuiName"));
+
+    fromGuild.set("guild", true);
+    for (const int32_t title : {202, 203}) {
+        hero().mGuildTitle = title;
+        Global::uiMsgReceive->ShowPlayerAttribute(fromGuild);
+        EXPECT_EQ(bool(shown("mTiChu_Button")), title == 203);
+        EXPECT_TRUE(shown("mGongHuiName"));
+    }
+}
+
+TEST_F(Friends, OffersAreKeptOneASenderAndDeclinedUnlessOneIsChosen)
+{
+    const auto offer = [](int32_t sender) {
+        const Text id = std::to_string(sender);
+        JYLPanelData::AddParam(JYLPanelData::MakeJYLPanelParam({{"seed", sender}}, "head#p" + id + "#1#2#words#event:clienttalk_take" + id));
+    };
+    const auto said = [this] {
+        pass(0.3);
+        Text all;
+        for (const sandbox::Request& request : requests())
+            all.append(request.fields.begin(), request.fields.end());
+        return all;
+    };
+    for (const int32_t sender : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 5})
+        offer(sender);
+    openPanel("jylpanel");
+    EXPECT_EQ(read("labelNumber"), "10/10");
+    tap("jylitem/ground");
+    EXPECT_THAT(said(), testing::AllOf(testing::HasSubstr("take5"), testing::Not(testing::HasSubstr("cancel10112"))));
+
+    openPanel("jylpanel");
+    EXPECT_EQ(read("labelNumber"), "0/10");
+    tap("jylpanel/close_btn");
+    EXPECT_THAT(said(), testing::HasSubstr("cancel10112"));
+}
+
+}

@@ -1,0 +1,274 @@
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/GroupProto.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/social/team_dungeon_server.h"
+#include "sandbox/social/team_server.h"
+#include "sandbox/tour/finger.h"
+#include "sandbox/world/guest.h"
+#include "settings/functions/system_open_util.h"
+#include "social/team/own_team.h"
+#include "social/team_dungeon/entry_vote.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+using InterMsg::InterGroupMember;
+using sandbox::PeopleServer;
+using sandbox::TeamServer;
+using TeamSettings = std::tuple<int32_t, int32_t, int64_t, int32_t>;  // kind, level, power, admits
+
+struct Teams : Playing {
+    void leadWith(int64_t member)
+    {
+        part<TeamServer>().invite(hero().roleID, member);
+        frames();
+    }
+
+    void openTeam(const Value& kind = {})
+    {
+        SystemOpenUtil::OpenPanel(FunctionId::ownTeam, kind);
+        pass(0.5);
+    }
+
+    TeamSettings confirmSettings()
+    {
+        requests();
+        tap("teamsetpanel/Sure");
+        return requests(Id::C_S_Group_SET).at(0).as<int32_t, int32_t, int64_t, int32_t>();
+    }
+
+    static Lines readAll(std::string_view widget)
+    {
+        Lines texts;
+        for (const Ref<Node>& node : sandbox::Finger::allShown(widget))
+            texts.push_back(read(node));
+        return texts;
+    }
+};
+
+TEST_F(Teams, TheBarFollowsASecondPlayerWhoJoinsLeadsAndGoesOffline)
+{
+    tap("SpriteTeam");
+    std::optional<sandbox::Guest> guest(std::in_place, *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    const int64_t role = guest->object();
+    EXPECT_FALSE(InterGroupMember::hasTeam());
+
+    client->CreateGroup(1);
+    frames();
+    part<TeamServer>().apply(role, hero().mGroupID);
+    pass(0.5);
+    tap("mTeamIcon");
+    pass(0.5);
+    tap("teamreqlist/Pass");
+    frames();
+    EXPECT_EQ(readAll("miniteam/NameLabel"), (Lines{"云游", "远客"}));
+    EXPECT_EQ(read("Row1/HPLabel"), "1000/1000");
+    EXPECT_TRUE(InterGroupMember::mIsCommder());
+
+    client->GroupSetLeader(role);
+    frames();
+    EXPECT_FALSE(InterGroupMember::mIsCommder());
+    EXPECT_TRUE(InterGroupMember::IsGroupCommder(role));
+    EXPECT_TRUE(shown("Row1/flagTip"));
+
+    guest.reset();
+    EXPECT_TRUE(until([] { return InterGroupMember::hasOfflineMember(); }));
+    frames();
+    EXPECT_EQ(read("Row1/stateTip_lbl"), Global::GetTip("S_DH_6"));
+}
+
+TEST_F(Teams, AMemberWhoIsAddedTwiceHasOnePlace)
+{
+    leadWith(PeopleServer::Mage);
+    for (const int32_t level : {7, 8})
+        reply(Id::S_C_Add_Group_Member, int64_t(77), Text("双生"), 0, 100, level, int64_t(5), int64_t(9), int64_t(11), 0, 0, 0, 0, 200, 0, 0, Text());
+    ASSERT_EQ(OwnTeam::members().size(), 3);
+    EXPECT_EQ(OwnTeam::at(2)->level, 8);
+}
+
+TEST_F(Teams, ThePopupOffersWhatFitsAndActsOnTheChosenMember)
+{
+    leadWith(PeopleServer::Mage);
+    leadWith(PeopleServer::Swordsman);
+    hero().mName = "改了名";
+    tap("SpriteTeam");
+
+    tap("Row0/mObj");
+    EXPECT_EQ(readAll("teammemberoperate/Font"), (Lines{"召唤跟随", "取消跟随", "退出队伍"}));
+    tap("teammemberoperate/Outside");
+    tap("Row2/mObj");
+    EXPECT_EQ(readAll("teammemberoperate/Font"), (Lines{"查看信息", "私聊", "加为好友", "移交队长", "请离队伍"}));
+
+    client->GroupKickMember(PeopleServer::Swordsman);  // the mage moves up under the open popup
+    frames();
+    requests();
+    tap("请离队伍");
+    EXPECT_EQ(requests(Id::C_S_Kick_Member_Group).at(0).as<int64_t>(), std::tuple(int64_t(PeopleServer::Mage)));
+
+    tap("Row0/mObj");
+    reply(Id::S_C_Leave_Group);
+    EXPECT_FALSE(shown("teammemberoperate/BG"));
+    EXPECT_TRUE(shown("miniteam/TipLabel"));
+}
+
+TEST_F(Teams, SettingsKeepWhatWasNotTouched)
+{
+    leadWith(PeopleServer::Mage);
+    client->ChangeGroupSet(11, 70, 4500, 0);  // not the first kind of its category
+    openTeam();
+    const auto openSettings = [] {
+        tap("队伍设置");
+        pass(0.3);
+    };
+
+    openSettings();
+    EXPECT_EQ(confirmSettings(), TeamSettings(11, 70, 4500, 0));
+
+    openSettings();
+    EXPECT_FALSE(shown("teamsetpanel/比武场"));
+    tap("teamsetpanel/山贼营寨");
+    type("teamsetpanel/mPower", "99999999999");
+    EXPECT_EQ(confirmSettings(), TeamSettings(2, 30, INT32_MAX, 1));
+
+    openSettings();
+    tap("teamsetpanel/首领讨伐");
+    type("teamsetpanel/mLevel", std::to_string(Global::maxLevel));
+    EXPECT_EQ(confirmSettings(), TeamSettings(19, 0, 0, 1));
+}
+
+TEST_F(Teams, WhoFindsNoTeamForHisActivityFoundsOneOfThatKindOnce)
+{
+    Global::uiMsgReceive->mAutoGroupTypeID = 1002;  // a stand-in leads a team for it
+    openTeam(2);
+    EXPECT_TRUE(requests(Id::C_S_Create_Group).empty());
+    UIManager::CloseAll();
+
+    Global::uiMsgReceive->mAutoGroupTypeID = 1001;
+    server->spoil(Id::C_S_Create_Group, sandbox::GameServer::Trouble::Ignored);
+    openTeam(11);
+    tap("刷新列表");
+    frames();
+    EXPECT_EQ(requests(Id::C_S_Create_Group).size(), 1);
+
+    tap("创建队伍");
+    pass(0.5);
+    EXPECT_EQ(read("TargetLabel"), "组队副本");
+    EXPECT_EQ(read("powerLimit_lbl"), "2000");
+}
+
+TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
+{
+    const auto applicants = [](int32_t count) {
+        InterMsg::ByteArray list;
+        list.write(int16_t(Id::S_C_Want_To_Join_List_Group), count);
+        for (int32_t i = 1; i <= count; ++i)
+            list.write(int64_t(i), "p" + std::to_string(i), int64_t(), 100, 1, uint32_t(i == 2 ? 0xF0000000 : i));
+        return sandbox::finish(list);
+    };
+    openPanel("teamreqlist");
+    silenceServer();
+    session().sendMessages(applicants(20));
+    session().sendMessages(applicants(4));
+    pass(0.3);
+    EXPECT_EQ(readAll("teamreqlist/2_Name"), (Lines{"p2", "p4", "p3", "p1"}));
+
+    for (const int64_t answered : {4, 4, 99})
+        reply(Id::S_C_Agree_Join_Group, answered);
+    EXPECT_EQ(readAll("teamreqlist/2_Name"), (Lines{"p2", "p3", "p1"}));
+    tap("teamreqlist/3/Refuse");
+    EXPECT_EQ((requests(Id::C_S_Agree_Join_Group).at(0).as<int64_t, int32_t>()), std::tuple(int64_t(3), 1));
+}
+
+TEST_F(Teams, TheShoutWaitsFifteenSeconds)
+{
+    leadWith(PeopleServer::Mage);
+    openTeam();
+    for (const auto& [wait, shouts] : {std::pair(0, 1), {13, 0}, {2, 1}}) {
+        pass(wait);
+        tap("TalkBtn_spr");
+        EXPECT_EQ(std::ssize(requests(Id::C_S_Group_One_Key)), shouts) << wait;
+    }
+}
+
+TEST_F(Teams, AMemberAnswersHisLeaderAndTheServer)
+{
+    part<TeamServer>().invite(PeopleServer::Dancer, hero().roleID);
+    client->AgreeInviteGroup(part<TeamServer>().teamOf(PeopleServer::Dancer)->id);
+    frames();
+    reply(Id::S_C_Group_Leader_Follow);
+    pass(0.5);
+    tap("确定");
+    frames();
+    EXPECT_EQ(OwnTeam::self()->status, OwnTeam::following);
+
+    const auto prompt = make<GroupProto::ReqTeamTip>();
+    prompt->text = "再来一次？";
+    prompt->lbtfont = Text("不了");
+    prompt->lbtevent = Text("stop");
+    prompt->rbtfont = Text("再来");
+    prompt->rbtevent = Text("again");
+    replyToWindow(46, 1, prompt);
+    pass(0.5);
+    tap("不了");
+    EXPECT_EQ(requests("chatgroup", 101).at(0).text(), "stop");
+}
+
+TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)
+{
+    leadWith(PeopleServer::Mage);
+    leadWith(PeopleServer::Archer);
+    const auto vote = shown<TeamInFBTipData>();
+    const auto ticks = [&] {
+        Text marks;
+        for (const Ref<Sprite>& tick : vote->Gou)
+            marks += tick->spriteName() == "img_duihao" ? 'x' : '-';
+        return marks;
+    };
+
+    part<sandbox::TeamDungeonServer>().callVote(session(), "洞穴");
+    frames();
+    EXPECT_EQ(ticks(), "-xx");
+    tap("Button2BG");
+    frames();
+    EXPECT_EQ(requests("zdfb", 800).at(0).message<Zdfb::C2SMemberAnswer>()->nAnswer, 2);
+    EXPECT_EQ(ticks(), "xxx");
+    EXPECT_FALSE(vote->mObj->active());
+
+    replyToWindow(28, 100, make<Zdfb::S2CLeaderWantEnter>());
+    EXPECT_EQ(ticks(), "---");
+    EXPECT_FALSE(vote->Button2BG->grey());
+
+    requests();
+    reply(Id::S_C_Leave_Group);
+    EXPECT_FALSE(vote->mObj->active());
+    EXPECT_TRUE(requests("zdfb", 800).empty());
+}
+
+TEST_F(Teams, LootIsRolledForByItselfUnlessThePlayerHasAnswered)
+{
+    const auto offer = make<TeamPickUp::sPickInfos>();
+    for (const int32_t key : {7, 8, 7})
+        offer->sItemList.add(Value(ValueMap{{"sItemKey", key}, {"sItemID", 4001}, {"sPickTime", 3}}).to<Ref<TeamPickUp::sPickItemInfo>>());
+    replyToWindow(54, 1, offer);
+    EXPECT_EQ(readAll("teampickitem/name_lbl").size(), 2);
+
+    tap("teampickitem/Pass");
+    pass(4);
+    Lines answers;
+    for (const sandbox::Request& request : requests("teampick", 100)) {
+        const auto answer = request.message<TeamPickUp::cItemOperation>();
+        answers.push_back(std::to_string(answer->cKey) + (answer->cType == 1 ? " rolls" : " passes"));
+    }
+    EXPECT_EQ(answers, (Lines{"7 passes", "8 rolls"}));
+
+    for (const int32_t key : {8, 5, 7}) {
+        EXPECT_TRUE(UIManager::IsPanelDisplay("teampickpanel"));
+        const auto finished = make<TeamPickUp::sRemoveItem>();
+        finished->sRemoveKey.add(key);
+        replyToWindow(54, 2, finished);
+    }
+    EXPECT_FALSE(UIManager::IsPanelDisplay("teampickpanel"));
+}
+
+}
