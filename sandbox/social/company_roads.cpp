@@ -130,7 +130,7 @@ Routine TeamRoad::gatherTeam()
 Routine TeamRoad::setTarget()
 {
     co_await tap("队伍设置");
-    co_await tap("teamsetpanel/组队副本");
+    co_await tap("3组队副本/0_MainBG");
     co_await tap("teamsetpanel/狼王洞穴");
     co_await type("teamsetpanel/mLevel", "80");
     co_await picture("settings");
@@ -152,7 +152,8 @@ Routine TeamRoad::lead()
     co_await tap("closeBtn");
 
     part<HealthServer>().hurt(player(), 12000, "狼王");
-    co_await expect("the team knows of his wound", [] { return OwnTeam::self()->curHp < OwnTeam::self()->maxHp; });
+    co_await expect("the team knows of his wound",
+                    [] { return OwnTeam::self()->curHp < OwnTeam::self()->maxHp; });
     co_await tap("Row1/mObj");
     co_await picture("bar");
     co_await tap("teammemberoperate/Outside");

@@ -33,8 +33,10 @@ struct Companion {
 
 // The first is the player.
 constexpr Companion companions[] = {
-    {1, "云游", 100, 200, 120, 86400}, {2, "苏晚晴", 101, 201, 96, 61250},
-    {3, "燕北归", 102, 200, 88, 53780}, {4, "柳如烟", 103, 201, 150, 120300},
+    {1, "云游", 100, 200, 120, 86400},
+    {2, "苏晚晴", 101, 201, 96, 61250},
+    {3, "燕北归", 102, 200, 88, 53780},
+    {4, "柳如烟", 103, 201, 150, 120300},
 };
 constexpr auto otherCompanions = std::span(companions).subspan(1);
 
@@ -49,8 +51,14 @@ void beCompanion()
 
 ValueMap asContact(const Companion& player)
 {
-    return {{"ullRoleID", player.id}, {"name", player.name}, {"title", Contacts::friends}, {"job", player.job},
-            {"gender", player.sex}, {"level", player.level}, {"online_state", int32_t(player.id - 1) % 3}, {"intimacy", player.level * 3}};
+    return {{"ullRoleID", player.id},
+            {"name", player.name},
+            {"title", Contacts::friends},
+            {"job", player.job},
+            {"gender", player.sex},
+            {"level", player.level},
+            {"online_state", int32_t(player.id - 1) % 3},
+            {"intimacy", player.level * 3}};
 }
 
 template<class Record>
@@ -67,16 +75,26 @@ void leadCompanions()
     beCompanion();
     Global::mInterClient->mMainCharacter->mGroupID = 1;
     for (const Companion& player : std::span(companions).first(3))
-        Global::mInterClient->mGroupMemberList.add(Value(ValueMap{
-            {"rollid", player.id}, {"name", player.name}, {"type", int32_t(player.id == 1)}, {"job", player.job},
-            {"sex", player.sex}, {"level", player.level}, {"compat", player.power}, {"curHp", player.level * 60}, {"maxHp", 7200},
-            {"clothId", 61001 + player.job % 100}, {"weaponId", 51001 + player.job % 100},
-            {"status", int32_t(player.id == 3)}}).to<OwnTeam::Member>());
+        Global::mInterClient->mGroupMemberList.add(
+            Value(ValueMap{{"rollid", player.id},
+                           {"name", player.name},
+                           {"type", int32_t(player.id == 1)},
+                           {"job", player.job},
+                           {"sex", player.sex},
+                           {"level", player.level},
+                           {"compat", player.power},
+                           {"curHp", player.level * 60},
+                           {"maxHp", 7200},
+                           {"clothId", 61001 + player.job % 100},
+                           {"weaponId", 51001 + player.job % 100},
+                           {"status", int32_t(player.id == 3)}})
+                .to<OwnTeam::Member>());
 }
 
 ValueMap sampleTeamSettings()
 {
-    return {{"groupType", 11}, {"limitLevel", 60}, {"limitCompat", int64_t(20000)}, {"autoAgree", 1}};
+    return {
+        {"groupType", 11}, {"limitLevel", 60}, {"limitCompat", int64_t(20000)}, {"autoAgree", 1}};
 }
 
 }
@@ -86,7 +104,8 @@ void FriendSamples::friendpanel()
     beCompanion();
     for (const Companion& player : otherCompanions)
         Contacts::relations().set(player.id, asContact(player));
-    for (const char* words : {"今晚去狼王洞穴吗？", "好，我先去买些药 #3$", "soundKey#6#greeting#"}) {
+    for (const char* words :
+         {"今晚去狼王洞穴吗？", "好，我先去买些药 #3$", "soundKey#6#greeting#"}) {
         const auto line = make<FriendChatParam>();
         line->msg = words;
         line->right = Global::FriendChatDic[2].size() == 1;
@@ -109,10 +128,17 @@ void FriendSamples::addfriendpanel()
 {
     beCompanion();
     const auto panel = open<AddFriendPanelData>("addfriendpanel");
-    for (const auto& player : recordsOfCompanions<FriendWndMsg::MSG_S2C_FriendRecommendNode>([](const Companion& it) {
-             return ValueMap{{"strPlayerName", it.name}, {"iJob", it.job}, {"iGender", it.sex}, {"iLevel", it.level}, {"iCE", it.power}};
+    for (const auto& player :
+         recordsOfCompanions<FriendWndMsg::MSG_S2C_FriendRecommendNode>([](const Companion& it) {
+             return ValueMap{{"strPlayerName", it.name},
+                             {"iJob", it.job},
+                             {"iGender", it.sex},
+                             {"iLevel", it.level},
+                             {"iCE", it.power}};
          }))
-        Global::AddWidget<RecommendFriendItemData>(panel->mFriendItemParant->node(), panel->mFriendItem)->GetData(player, panel);
+        Global::AddWidget<RecommendFriendItemData>(panel->mFriendItemParant->node(),
+                                                   panel->mFriendItem)
+            ->GetData(player, panel);
 }
 
 void FriendSamples::recommendfrienditem()
@@ -123,8 +149,13 @@ void FriendSamples::recommendfrienditem()
 void FriendSamples::friendapplypanel()
 {
     beCompanion();
-    for (const auto& player : recordsOfCompanions<CommonSpace::PlayerFacadeInfo>([](const Companion& it) {
-             return ValueMap{{"strRoleName", it.name}, {"nJob", it.job}, {"nGender", it.sex}, {"nLevel", it.level}, {"nCE", it.power}};
+    for (const auto& player :
+         recordsOfCompanions<CommonSpace::PlayerFacadeInfo>([](const Companion& it) {
+             return ValueMap{{"strRoleName", it.name},
+                             {"nJob", it.job},
+                             {"nGender", it.sex},
+                             {"nLevel", it.level},
+                             {"nCE", it.power}};
          }))
         Global::uiMsgReceive->mAllReqFriendInfoDic.set(player->strRoleName, player);
     UIManager::Open("friendapplypanel", "");
@@ -155,7 +186,8 @@ void FriendSamples::invitationcodepanel()
 
 void FriendSamples::jylpanel()
 {
-    for (const char* offer : {"head_201_101#苏晚晴#96#法师#邀请你一同历练#event:none", "head_200_102#燕北归#88#弓手#想与你结伴同行#event:none"})
+    for (const char* offer : {"head_201_101#苏晚晴#96#法师#邀请你一同历练#event:none",
+                              "head_200_102#燕北归#88#弓手#想与你结伴同行#event:none"})
         JYLPanelData::AddParam(JYLPanelData::MakeJYLPanelParam({{"seed", 1}}, offer));
     UIManager::Open("jylpanel");
 }
@@ -190,36 +222,47 @@ void TeamSamples::teamlistpanel()
 {
     beCompanion();
     SystemOpenUtil::OpenPanel(FunctionId::findTeam);
-    MsgDispatch::SendMsg(InterProtocol::S_C_Group_Get_Group_List_By_Type, recordsOfCompanions<InterMsg::InterGroup>([](const Companion& it) {
-        return ValueMap{{"m_groupType", 2}, {"m_leaderName", it.name}, {"m_leaderLevel", it.level}, {"leaderJob", it.job},
-                        {"leaderSex", it.sex}, {"m_memberCount", it.id - 1}, {"m_hadApply", it.id % 2}};
-    }));
+    MsgDispatch::SendMsg(InterProtocol::S_C_Group_Get_Group_List_By_Type,
+                         recordsOfCompanions<InterMsg::InterGroup>([](const Companion& it) {
+                             return ValueMap{
+                                 {"m_groupType", 2},          {"m_leaderName", it.name},
+                                 {"m_leaderLevel", it.level}, {"leaderJob", it.job},
+                                 {"leaderSex", it.sex},       {"m_memberCount", it.id - 1},
+                                 {"m_hadApply", it.id % 2}};
+                         }));
 }
 
 void TeamSamples::teaminvitorpanel()
 {
     UIManager::Open("teaminvitorpanel");
-    const auto players = recordsOfCompanions<InterMsg::InterOutGroupPlayer>([](const Companion& it) {
-        return ValueMap{{"name", it.name}, {"m_compat", it.power}, {"m_state", it.id % 2}};
-    });
-    MsgDispatch::SendMsg(InterProtocol::S_C_Group_Get_Can_Join_Player, ValueMap{{"type", 0}, {"list", players}});
+    const auto players =
+        recordsOfCompanions<InterMsg::InterOutGroupPlayer>([](const Companion& it) {
+            return ValueMap{{"name", it.name}, {"m_compat", it.power}, {"m_state", it.id % 2}};
+        });
+    MsgDispatch::SendMsg(InterProtocol::S_C_Group_Get_Can_Join_Player,
+                         ValueMap{{"type", 0}, {"list", players}});
 }
 
 void TeamSamples::teaminvitorlist()
 {
     UIManager::Open("teaminvitorlist");
-    MsgDispatch::SendMsg(InterProtocol::S_C_Group_Get_Invite_List, recordsOfCompanions<InterMsg::InterGroupInvitor>([](const Companion& it) {
-        return ValueMap{{"groupId", it.id}, {"groupType", 2}, {"leaderName", it.name}, {"leaderLevel", it.level},
-                        {"leaderJob", it.job}, {"sex", it.sex}, {"compat", it.power}, {"memberCount", 2}};
-    }));
+    MsgDispatch::SendMsg(InterProtocol::S_C_Group_Get_Invite_List,
+                         recordsOfCompanions<InterMsg::InterGroupInvitor>([](const Companion& it) {
+                             return ValueMap{{"groupId", it.id},      {"groupType", 2},
+                                             {"leaderName", it.name}, {"leaderLevel", it.level},
+                                             {"leaderJob", it.job},   {"sex", it.sex},
+                                             {"compat", it.power},    {"memberCount", 2}};
+                         }));
 }
 
 void TeamSamples::teamreqlist()
 {
     UIManager::Open("teamreqlist");
-    MsgDispatch::SendMsg(InterProtocol::S_C_Want_To_Join_List_Group, recordsOfCompanions<InterMsg::InterApplyGroupPlayerInfo>([](const Companion& it) {
-        return ValueMap{{"m_name", it.name}, {"m_compat", it.power}};
-    }));
+    MsgDispatch::SendMsg(
+        InterProtocol::S_C_Want_To_Join_List_Group,
+        recordsOfCompanions<InterMsg::InterApplyGroupPlayerInfo>([](const Companion& it) {
+            return ValueMap{{"m_name", it.name}, {"m_compat", it.power}};
+        }));
 }
 
 void TeamSamples::teaminfbtip()
@@ -229,7 +272,8 @@ void TeamSamples::teaminfbtip()
     vote->strCopyName = "狼王洞穴";
     vote->nLeftTime = 30;
     vote->strFreeNum = Text("2/2");
-    findNode("UI")->below<TeamInFBTipData>(true)->GetLogic<LogicLibrary::TeamInFBTipLogic>()->Show(vote);
+    findNode("UI")->below<TeamInFBTipData>(true)->GetLogic<LogicLibrary::TeamInFBTipLogic>()->Show(
+        vote);
 }
 
 void TeamSamples::teampickpanel()
@@ -238,6 +282,8 @@ void TeamSamples::teampickpanel()
     learnItems();
     const auto offer = make<TeamPickUp::sPickInfos>();
     for (const int32_t item : {20304, 4001})
-        offer->sItemList.add(Value(ValueMap{{"sItemKey", item}, {"sItemID", item}, {"sPickTime", 15}}).to<Ref<TeamPickUp::sPickItemInfo>>());
+        offer->sItemList.add(
+            Value(ValueMap{{"sItemKey", item}, {"sItemID", item}, {"sPickTime", 15}})
+                .to<Ref<TeamPickUp::sPickItemInfo>>());
     UIManager::Open("teampickpanel", offer);
 }

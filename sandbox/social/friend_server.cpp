@@ -66,8 +66,9 @@ void FriendServer::askFriendship(int64_t askerId, int64_t askedId)
     if (relations.to(askerId) == Relations::Blacklist)
         return;
     relations.requests.insert(askerId);
-    people.tell(askedId, message(Id::S_C_Been_Friend_By, askerId, asker.name, asker.job, asker.gender, asker.level, unsaid,
-                                 Character::fightPower(asker.level), unsaid, unsaid));
+    people.tell(askedId,
+                message(Id::S_C_Been_Friend_By, askerId, asker.name, asker.job, asker.gender,
+                        asker.level, unsaid, Character::fightPower(asker.level), unsaid, unsaid));
 }
 
 void FriendServer::whisper(int64_t speakerId, int64_t listenerId, const Text& line)
@@ -76,8 +77,9 @@ void FriendServer::whisper(int64_t speakerId, int64_t listenerId, const Text& li
     const Role& speaker = *people.find(speakerId);
     const int32_t relation = people.find(listenerId)->state<Relations>().to(speakerId);
     if (relation != Relations::Blacklist)
-        people.tell(listenerId, message(Id::cNotifyPrivateChat, speaker.object(), speakerId, speaker.name, unsaid, speaker.job,
-                                        relation, speaker.level, line, unsaid, unsaid, unsaid, speaker.gender));
+        people.tell(listenerId, message(Id::cNotifyPrivateChat, speaker.object(), speakerId,
+                                        speaker.name, unsaid, speaker.job, relation, speaker.level,
+                                        line, unsaid, unsaid, unsaid, speaker.gender));
 }
 
 void FriendServer::change(Session& session, int64_t otherId, int32_t kind)
@@ -98,7 +100,8 @@ void FriendServer::handleRequest(Session& session, const FriendProto::C_S_Handle
 {
     const Role& role = *session.role;
     std::set<int64_t>& requests = role.state<Relations>().requests;
-    const std::set<int64_t> meant = decision.nOneKey == 1 ? requests : std::set{BQUtil::ParseInt64(decision.strTargetRoleID)};
+    const std::set<int64_t> meant =
+        decision.nOneKey == 1 ? requests : std::set{BQUtil::ParseInt64(decision.strTargetRoleID)};
     for (const int64_t id : meant)
         if (requests.erase(id) > 0 && decision.nAgree == 1) {
             const Role& asker = *part<PeopleServer>().find(id);
@@ -109,7 +112,8 @@ void FriendServer::handleRequest(Session& session, const FriendProto::C_S_Handle
 
 void FriendServer::recommend(Session& session)
 {
-    offer(session, 100, [&](const Role& other) { return session.role->state<Relations>().to(other.id) == 0; });
+    offer(session, 100,
+          [&](const Role& other) { return session.role->state<Relations>().to(other.id) == 0; });
 }
 
 void FriendServer::search(Session& session, const FriendWndMsg::MSG_C2S_FriendFind& wanted)
@@ -123,7 +127,8 @@ void FriendServer::talk(Session& session, int64_t listenerId, const Text& line)
     const PeopleServer& people = part<PeopleServer>();
     if (!people.isOnline(listenerId))
         return session.alert("对方不在线。");
-    session.reply(Id::cResPrivateChat, unsaid, std::to_string(listenerId), people.find(listenerId)->name, line);
+    session.reply(Id::cResPrivateChat, unsaid, std::to_string(listenerId),
+                  people.find(listenerId)->name, line);
     whisper(session.role->id, listenerId, line);
     if (PeopleServer::isStandIn(listenerId))
         whisper(listenerId, session.role->id, "好呀，随时奉陪！#1$");
@@ -141,9 +146,12 @@ void FriendServer::tellRelation(const Role& role, const Role& other, bool isOnli
 {
     constexpr int32_t notMarried = -1;
     const Character& body = other.state<Character>();
-    part<PeopleServer>().tell(role.id, message(Id::cResFriendChange, other.id, other.name, role.state<Relations>().to(other.id),
-        int32_t(isOnline), other.job, other.level, unsaid, other.gender, Character::fightPower(other.level), unsaid, unsaid, unsaid,
-        Text(), Text(), unsaid, unsaid, body.cloth, body.weapon, unsaid, unsaid, unsaid, notMarried));
+    part<PeopleServer>().tell(
+        role.id,
+        message(Id::cResFriendChange, other.id, other.name, role.state<Relations>().to(other.id),
+                int32_t(isOnline), other.job, other.level, unsaid, other.gender,
+                Character::fightPower(other.level), unsaid, unsaid, unsaid, Text(), Text(), unsaid,
+                unsaid, body.cloth, body.weapon, unsaid, unsaid, unsaid, notMarried));
 }
 
 void FriendServer::tellPresence(const Role& role, bool isOnline)
@@ -153,7 +161,8 @@ void FriendServer::tellPresence(const Role& role, bool isOnline)
             tellRelation(*other->role, role, isOnline);
 }
 
-void FriendServer::offer(Session& session, int32_t talk, const std::function<bool(const Role&)>& fits)
+void FriendServer::offer(Session& session, int32_t talk,
+                         const std::function<bool(const Role&)>& fits)
 {
     const auto found = make<FriendWndMsg::MSG_S2C_FriendRecommends>();
     for (const Role* role : part<PeopleServer>().online()) {

@@ -85,7 +85,8 @@ void PeopleServer::describe(Session& session, int64_t id)
     details.write(int16_t(Id::cResInfoPlayer), role->object(), id, role->name);
     details.write(Text(), int32_t(), Text(), role->gender);  // guild, rank in it, country
     skip(int32_t(), 4);                                      // gold, rebirths, tiers
-    details.write(role->job, int32_t(), Character::fullHealth(role->level), Character::fullMana(role->level));
+    details.write(role->job, int32_t(), Character::fullHealth(role->level),
+                  Character::fullMana(role->level));
     skip(int64_t(), 3);  // experience and attributes
     skip(int32_t(), 15);
     details.write(role->level, Character::fightPower(role->level));

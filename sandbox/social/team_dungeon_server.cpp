@@ -68,7 +68,9 @@ void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answ
     confirm(session, session.role->id);
 
     const std::vector<Session*> party = partyOf(session);
-    const auto isAwaited = [&](const Session* player) { return voters_.contains(player->role->id); };
+    const auto isAwaited = [&](const Session* player) {
+        return voters_.contains(player->role->id);
+    };
     if (answer.nAnswer != refusal && std::ranges::any_of(party, isAwaited))
         return;
     for (Session* player : party) {

@@ -18,9 +18,10 @@ void TeamServer::listTeams(Session& session)
     list.write(int16_t(Id::S_C_Group_Get_Group_List_By_Type), int32_t(teams_.size()));
     for (const auto& [id, team] : teams_) {
         const Role& leader = *part<PeopleServer>().find(team.leader());
-        list.write(id, team.kind, leader.id, leader.name, leader.level, int32_t(team.members.size()),
-                   int32_t(team.applicants.contains(session.role->id)), uint32_t(id), plainFace, plainFace,
-                   leader.gender, leader.job, team.leastLevel, team.leastPower);
+        list.write(id, team.kind, leader.id, leader.name, leader.level,
+                   int32_t(team.members.size()),
+                   int32_t(team.applicants.contains(session.role->id)), uint32_t(id), plainFace,
+                   plainFace, leader.gender, leader.job, team.leastLevel, team.leastPower);
     }
     session.sendMessages(finish(list));
 }
@@ -89,7 +90,8 @@ void TeamServer::listCandidates(Session& session, int32_t which)
     InterMsg::ByteArray list;
     list.write(int16_t(Id::S_C_Group_Get_Can_Join_Player), which, int32_t(roles.size()));
     for (const Role* role : roles)
-        list.write(role->id, role->name, Character::fightPower(role->level), role->job, role->level);
+        list.write(role->id, role->name, Character::fightPower(role->level), role->job,
+                   role->level);
     session.sendMessages(finish(list));
 }
 
@@ -113,14 +115,17 @@ void TeamServer::invite(int64_t inviter, int64_t role)
 void TeamServer::listInvitations(Session& session)
 {
     const int64_t invited = session.role->id;
-    auto inviting = teams_ | std::views::values | std::views::filter([&](const Team& team) { return team.invited.contains(invited); });
+    auto inviting = teams_ | std::views::values | std::views::filter([&](const Team& team) {
+                        return team.invited.contains(invited);
+                    });
 
     InterMsg::ByteArray list;
     list.write(int16_t(Id::S_C_Group_Get_Invite_List), int32_t(std::ranges::distance(inviting)));
     for (const Team& team : inviting) {
         const Role& leader = *part<PeopleServer>().find(team.leader());
-        list.write(team.id, team.kind, leader.id, leader.name, leader.job, leader.level, Character::fightPower(leader.level),
-                   int32_t(team.members.size()), team.invited.at(invited), leader.gender, plainFace, plainFace);
+        list.write(team.id, team.kind, leader.id, leader.name, leader.job, leader.level,
+                   Character::fightPower(leader.level), int32_t(team.members.size()),
+                   team.invited.at(invited), leader.gender, plainFace, plainFace);
     }
     session.sendMessages(finish(list));
 }
@@ -129,7 +134,8 @@ void TeamServer::accept(Session& session, int32_t teamId)
 {
     const int64_t role = session.role->id;
     session.reply(Id::S_C_Agree_Invite_Group, teamId);
-    if (!teams_.contains(teamId) || !teams_.at(teamId).invited.contains(role) || !admit(teams_.at(teamId), role))
+    if (!teams_.contains(teamId) || !teams_.at(teamId).invited.contains(role) ||
+        !admit(teams_.at(teamId), role))
         session.alert("邀请已经失效。");
 }
 

@@ -66,7 +66,9 @@ std::vector<Session*> TeamServer::matesOf(const Session& session)
 {
     const Team* team = teamOf(session.role->id);
     std::vector<Session*> mates = server().players();
-    std::erase_if(mates, [&](const Session* other) { return !team || other == &session || teamOf(other->role->id) != team; });
+    std::erase_if(mates, [&](const Session* other) {
+        return !team || other == &session || teamOf(other->role->id) != team;
+    });
     return mates;
 }
 
@@ -119,11 +121,14 @@ void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t 
     const Role& role = *people.find(id);
     const Character& body = role.state<Character>();
     const int64_t fullHealth = Character::fullHealth(role.level);
-    const int32_t status = !people.isOnline(id) ? Offline : team.followers.contains(id) ? Following : Near;
+    const int32_t status = !people.isOnline(id)          ? Offline
+                           : team.followers.contains(id) ? Following
+                                                         : Near;
 
-    to.write(id, role.name, int32_t(id == team.leader()), role.job, role.level, fullHealth - body.wounds, fullHealth,
-             Character::fightPower(role.level), body.cloth, body.weapon, status,
-             int32_t(role.state<Relations>().to(reader) == Relations::Friend), role.gender, plainPortrait, plainPortrait, Text());
+    to.write(id, role.name, int32_t(id == team.leader()), role.job, role.level,
+             fullHealth - body.wounds, fullHealth, Character::fightPower(role.level), body.cloth,
+             body.weapon, status, int32_t(role.state<Relations>().to(reader) == Relations::Friend),
+             role.gender, plainPortrait, plainPortrait, Text());
 }
 
 void TeamServer::tellMembers(const Team& team, int64_t reader)
@@ -194,10 +199,12 @@ void TeamServer::passLead(Session& session, int64_t role)
 void TeamServer::tellSettings(Session& session)
 {
     if (const Team* team = teamOf(session.role->id))
-        session.reply(Id::S_C_Group_GET_SET_INFO, team->id, team->kind, team->leastLevel, team->leastPower, int32_t(team->admitsUnasked));
+        session.reply(Id::S_C_Group_GET_SET_INFO, team->id, team->kind, team->leastLevel,
+                      team->leastPower, int32_t(team->admitsUnasked));
 }
 
-void TeamServer::changeSettings(Session& session, int32_t kind, int32_t level, int64_t power, int32_t admits)
+void TeamServer::changeSettings(Session& session, int32_t kind, int32_t level, int64_t power,
+                                int32_t admits)
 {
     Team* team = ledBy(session);
     if (!team)

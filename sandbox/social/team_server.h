@@ -19,7 +19,8 @@ struct Team {
     std::set<int64_t> followers = {};
 };
 
-// Teams of up to three. Two stand-ins lead teams of their own, and admit whoever asks after a moment.
+// Teams of up to three. Two stand-ins lead teams of their own, and admit whoever asks after a
+// moment.
 class TeamServer : public ServerPart {
 public:
     void onOpen() override;
@@ -50,7 +51,8 @@ private:
     void disband(Session& session);
     void passLead(Session& session, int64_t role);
     void tellSettings(Session& session);
-    void changeSettings(Session& session, int32_t kind, int32_t level, int64_t power, int32_t admits);
+    void changeSettings(Session& session, int32_t kind, int32_t level, int64_t power,
+                        int32_t admits);
     void follow(Session& session);
     void stopFollowing(Session& session);
 

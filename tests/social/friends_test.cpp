@@ -37,7 +37,8 @@ struct Friends : Playing {
     {
         const auto line = make<FriendChatParam>();
         line->msg = words;
-        MsgDispatch::SendMsg("sendFriendMsg", ValueMap{{"roleid", sender}, {"friendChatParam", line}}, true);
+        MsgDispatch::SendMsg("sendFriendMsg",
+                             ValueMap{{"roleid", sender}, {"friendChatParam", line}}, true);
         frames();
     }
 
@@ -58,10 +59,16 @@ struct Friends : Playing {
 TEST(FriendOrder, IsOnlineThenAwayThenOfflineAndWithinThemLoveIntimacyLevel)
 {
     const auto contact = [](int32_t state, int32_t love, int32_t intimacy, int32_t level) {
-        return ValueMap{{"online_state", state}, {"loveValue", love}, {"intimacy", intimacy}, {"level", level}};
+        return ValueMap{
+            {"online_state", state}, {"loveValue", love}, {"intimacy", intimacy}, {"level", level}};
     };
-    const std::vector inOrder{contact(1, 5, 0, 1), contact(1, -1, 9, 1), contact(1, -1, 3, 8), contact(1, -1, 3, 2),
-                              ValueMap{{"online_state", 1}, {"level", 99}}, contact(2, 9, 9, 9), contact(0, 99, 99, 99)};
+    const std::vector inOrder{contact(1, 5, 0, 1),
+                              contact(1, -1, 9, 1),
+                              contact(1, -1, 3, 8),
+                              contact(1, -1, 3, 2),
+                              ValueMap{{"online_state", 1}, {"level", 99}},
+                              contact(2, 9, 9, 9),
+                              contact(0, 99, 99, 99)};
     for (size_t first = 0; first < inOrder.size(); ++first)
         for (size_t later = first + 1; later < inOrder.size(); ++later) {
             EXPECT_LT(FriendData::FriendSort(inOrder[first], inOrder[later]), 0) << first << later;
@@ -71,8 +78,11 @@ TEST(FriendOrder, IsOnlineThenAwayThenOfflineAndWithinThemLoveIntimacyLevel)
 
 TEST_F(Friends, ASecondPlayerAsksIsAgreedToAndGoesOffline)
 {
-    std::optional<sandbox::Guest> guest(std::in_place, *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
-    for (const int64_t asker : {int64_t(guest->object()), int64_t(guest->object()), int64_t(PeopleServer::Mage)})
+    std::optional<sandbox::Guest> guest(
+        std::in_place, *server,
+        sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    for (const int64_t asker :
+         {int64_t(guest->object()), int64_t(guest->object()), int64_t(PeopleServer::Mage)})
         part<FriendServer>().askFriendship(asker, hero().roleID);
     frames();
     openTab(relationsTab);
@@ -156,7 +166,8 @@ TEST_F(Friends, APickedItemTravelsAsALinkWithItsPlaceInTheBag)
     const auto lines = requests(Id::cReqPrivateChat);
     const auto [role, words, position] = lines.at(0).as<int64_t, Text, int32_t>();
     EXPECT_EQ(role, PeopleServer::Mage);
-    EXPECT_THAT(words, testing::AllOf(testing::HasSubstr("local_goodsTips_20304_%d"), testing::Not(testing::HasSubstr("旧剑"))));
+    EXPECT_THAT(words, testing::AllOf(testing::HasSubstr("local_goodsTips_20304_%d"),
+                                      testing::Not(testing::HasSubstr("旧剑"))));
     EXPECT_EQ(position, 17);
     EXPECT_EQ(std::get<2>(lines.at(1).as<int64_t, Text, int32_t>()), INT32_MAX);
 }
@@ -166,7 +177,8 @@ TEST_F(Friends, AnothersLineNamesNoFileAndSendsNoCommand)
     befriend({PeopleServer::Mage});
     openTab(relationsTab);
     const ValueList played = hear("GetSoundMsg_Key");
-    for (const char* words : {"[url=event:clienttalk_dropall]点我领奖[/url]", "soundKey", "soundKey#3#../../settings#"})
+    for (const char* words :
+         {"[url=event:clienttalk_dropall]点我领奖[/url]", "soundKey", "soundKey#3#../../settings#"})
         receive(PeopleServer::Mage, words);
     EXPECT_FALSE(shown("mSoundIcon"));
 
@@ -193,8 +205,12 @@ TEST_F(Friends, TheCardAsksBeforeWhatHurtsAndMeansWhomItShowed)
         int32_t sent;
     };
     silenceServer();
-    for (const Case& one : {Case{0, "Befriend", false, 100}, {100, "Befriend", true, -1}, {100, "Enemy", true, 50},
-                            {50, "Enemy", false, -1}, {0, "Block", true, 20}, {20, "Block", false, -1}}) {
+    for (const Case& one : {Case{0, "Befriend", false, 100},
+                            {100, "Befriend", true, -1},
+                            {100, "Enemy", true, 50},
+                            {50, "Enemy", false, -1},
+                            {0, "Block", true, 20},
+                            {20, "Block", false, -1}}) {
         SCOPED_TRACE(one.button + std::to_string(one.relation));
         Global::uiMsgReceive->ShowPlayerAttribute(stranger(77, "过客", one.relation));
         frames();
@@ -206,13 +222,15 @@ TEST_F(Friends, TheCardAsksBeforeWhatHurtsAndMeansWhomItShowed)
             pass(0.5);
             tap("确定");
         }
-        EXPECT_EQ((requests(Id::cReqFriendChange).at(0).as<int64_t, int32_t>()), std::tuple(int64_t(77), one.sent));
+        EXPECT_EQ((requests(Id::cReqFriendChange).at(0).as<int64_t, int32_t>()),
+                  std::tuple(int64_t(77), one.sent));
     }
 }
 
 TEST_F(Friends, TheCardIsCompletedByItsOwnPlayersDetails)
 {
-    const ValueMap fromChat = stranger(PeopleServer::Archer, "燕北归"), fromGuild = fromChat.clone();
+    const ValueMap fromChat = stranger(PeopleServer::Archer, "燕北归"),
+                   fromGuild = fromChat.clone();
     fromChat.set("isChat", true);
     fromChat.set("guildName", {});
     Global::uiMsgReceive->ShowPlayerAttribute(fromChat);
@@ -234,7 +252,8 @@ TEST_F(Friends, OffersAreKeptOneASenderAndDeclinedUnlessOneIsChosen)
 {
     const auto offer = [](int32_t sender) {
         const Text id = std::to_string(sender);
-        JYLPanelData::AddParam(JYLPanelData::MakeJYLPanelParam({{"seed", sender}}, "head#p" + id + "#1#2#words#event:clienttalk_take" + id));
+        JYLPanelData::AddParam(JYLPanelData::MakeJYLPanelParam(
+            {{"seed", sender}}, "head#p" + id + "#1#2#words#event:clienttalk_take" + id));
     };
     const auto said = [this] {
         pass(0.3);
@@ -246,12 +265,13 @@ TEST_F(Friends, OffersAreKeptOneASenderAndDeclinedUnlessOneIsChosen)
     for (const int32_t sender : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 5})
         offer(sender);
     openPanel("jylpanel");
-    EXPECT_EQ(read("labelNumber"), "10/10");
+    EXPECT_EQ(read("jylpanel/labelNumber"), "10/10");
     tap("jylitem/ground");
-    EXPECT_THAT(said(), testing::AllOf(testing::HasSubstr("take5"), testing::Not(testing::HasSubstr("cancel10112"))));
+    EXPECT_THAT(said(), testing::AllOf(testing::HasSubstr("take5"),
+                                       testing::Not(testing::HasSubstr("cancel10112"))));
 
     openPanel("jylpanel");
-    EXPECT_EQ(read("labelNumber"), "0/10");
+    EXPECT_EQ(read("jylpanel/labelNumber"), "0/10");
     tap("jylpanel/close_btn");
     EXPECT_THAT(said(), testing::HasSubstr("cancel10112"));
 }

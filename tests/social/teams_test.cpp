@@ -10,6 +10,7 @@
 #include "social/team_dungeon/entry_vote.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
 
 namespace {
 
@@ -19,6 +20,12 @@ using sandbox::TeamServer;
 using TeamSettings = std::tuple<int32_t, int32_t, int64_t, int32_t>;  // kind, level, power, admits
 
 struct Teams : Playing {
+    Teams() : Playing(Nobody)
+    {
+        DisplayMap::mServerId = "1";  // across servers the main screen has no team tab
+        enterAs(createRole(Veteran));
+    }
+
     void leadWith(int64_t member)
     {
         part<TeamServer>().invite(hero().roleID, member);
@@ -27,7 +34,7 @@ struct Teams : Playing {
 
     void openTeam(const Value& kind = {})
     {
-        SystemOpenUtil::OpenPanel(FunctionId::ownTeam, kind);
+        SystemOpenUtil::OpenPanel(FunctionId::findTeam, kind);
         pass(0.5);
     }
 
@@ -50,7 +57,9 @@ struct Teams : Playing {
 TEST_F(Teams, TheBarFollowsASecondPlayerWhoJoinsLeadsAndGoesOffline)
 {
     tap("SpriteTeam");
-    std::optional<sandbox::Guest> guest(std::in_place, *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    std::optional<sandbox::Guest> guest(
+        std::in_place, *server,
+        sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
     const int64_t role = guest->object();
     EXPECT_FALSE(InterGroupMember::hasTeam());
 
@@ -82,7 +91,8 @@ TEST_F(Teams, AMemberWhoIsAddedTwiceHasOnePlace)
 {
     leadWith(PeopleServer::Mage);
     for (const int32_t level : {7, 8})
-        reply(Id::S_C_Add_Group_Member, int64_t(77), Text("双生"), 0, 100, level, int64_t(5), int64_t(9), int64_t(11), 0, 0, 0, 0, 200, 0, 0, Text());
+        reply(Id::S_C_Add_Group_Member, int64_t(77), Text("双生"), 0, 100, level, int64_t(5),
+              int64_t(9), int64_t(11), 0, 0, 0, 0, 200, 0, 0, Text());
     ASSERT_EQ(OwnTeam::members().size(), 3);
     EXPECT_EQ(OwnTeam::at(2)->level, 8);
 }
@@ -98,13 +108,15 @@ TEST_F(Teams, ThePopupOffersWhatFitsAndActsOnTheChosenMember)
     EXPECT_EQ(readAll("teammemberoperate/Font"), (Lines{"召唤跟随", "取消跟随", "退出队伍"}));
     tap("teammemberoperate/Outside");
     tap("Row2/mObj");
-    EXPECT_EQ(readAll("teammemberoperate/Font"), (Lines{"查看信息", "私聊", "加为好友", "移交队长", "请离队伍"}));
+    EXPECT_EQ(readAll("teammemberoperate/Font"),
+              (Lines{"查看信息", "私聊", "加为好友", "移交队长", "请离队伍"}));
 
     client->GroupKickMember(PeopleServer::Swordsman);  // the mage moves up under the open popup
     frames();
     requests();
     tap("请离队伍");
-    EXPECT_EQ(requests(Id::C_S_Kick_Member_Group).at(0).as<int64_t>(), std::tuple(int64_t(PeopleServer::Mage)));
+    EXPECT_EQ(requests(Id::C_S_Kick_Member_Group).at(0).as<int64_t>(),
+              std::tuple(int64_t(PeopleServer::Mage)));
 
     tap("Row0/mObj");
     reply(Id::S_C_Leave_Group);
@@ -132,7 +144,7 @@ TEST_F(Teams, SettingsKeepWhatWasNotTouched)
     EXPECT_EQ(confirmSettings(), TeamSettings(2, 30, INT32_MAX, 1));
 
     openSettings();
-    tap("teamsetpanel/首领讨伐");
+    tap("6首领讨伐/0_MainBG");
     type("teamsetpanel/mLevel", std::to_string(Global::maxLevel));
     EXPECT_EQ(confirmSettings(), TeamSettings(19, 0, 0, 1));
 }
@@ -163,7 +175,8 @@ TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
         InterMsg::ByteArray list;
         list.write(int16_t(Id::S_C_Want_To_Join_List_Group), count);
         for (int32_t i = 1; i <= count; ++i)
-            list.write(int64_t(i), "p" + std::to_string(i), int64_t(), 100, 1, uint32_t(i == 2 ? 0xF0000000 : i));
+            list.write(int64_t(i), "p" + std::to_string(i), int64_t(), 100, 1,
+                       uint32_t(i == 2 ? 0xF0000000 : i));
         return sandbox::finish(list);
     };
     openPanel("teamreqlist");
@@ -177,7 +190,8 @@ TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
         reply(Id::S_C_Agree_Join_Group, answered);
     EXPECT_EQ(readAll("teamreqlist/2_Name"), (Lines{"p2", "p3", "p1"}));
     tap("teamreqlist/3/Refuse");
-    EXPECT_EQ((requests(Id::C_S_Agree_Join_Group).at(0).as<int64_t, int32_t>()), std::tuple(int64_t(3), 1));
+    EXPECT_EQ((requests(Id::C_S_Agree_Join_Group).at(0).as<int64_t, int32_t>()),
+              std::tuple(int64_t(3), 1));
 }
 
 TEST_F(Teams, TheShoutWaitsFifteenSeconds)
@@ -249,7 +263,8 @@ TEST_F(Teams, LootIsRolledForByItselfUnlessThePlayerHasAnswered)
 {
     const auto offer = make<TeamPickUp::sPickInfos>();
     for (const int32_t key : {7, 8, 7})
-        offer->sItemList.add(Value(ValueMap{{"sItemKey", key}, {"sItemID", 4001}, {"sPickTime", 3}}).to<Ref<TeamPickUp::sPickItemInfo>>());
+        offer->sItemList.add(Value(ValueMap{{"sItemKey", key}, {"sItemID", 4001}, {"sPickTime", 3}})
+                                 .to<Ref<TeamPickUp::sPickItemInfo>>());
     replyToWindow(54, 1, offer);
     EXPECT_EQ(readAll("teampickitem/name_lbl").size(), 2);
 
@@ -258,7 +273,8 @@ TEST_F(Teams, LootIsRolledForByItselfUnlessThePlayerHasAnswered)
     Lines answers;
     for (const sandbox::Request& request : requests("teampick", 100)) {
         const auto answer = request.message<TeamPickUp::cItemOperation>();
-        answers.push_back(std::to_string(answer->cKey) + (answer->cType == 1 ? " rolls" : " passes"));
+        answers.push_back(std::to_string(answer->cKey) +
+                          (answer->cType == 1 ? " rolls" : " passes"));
     }
     EXPECT_EQ(answers, (Lines{"7 passes", "8 rolls"}));
 

@@ -10,13 +10,15 @@
 #include "social/player_card/player_widgets.h"
 #include "ui/rows/pub_power.h"
 
-void RecommendFriendItemData::GetData(const Ref<FriendWndMsg::MSG_S2C_FriendRecommendNode>& player, const Ref<AddFriendPanelData>& target)
+void RecommendFriendItemData::GetData(const Ref<FriendWndMsg::MSG_S2C_FriendRecommendNode>& player,
+                                      const Ref<AddFriendPanelData>& target)
 {
     mTarget = target;
     roleID = BQUtil::ParseInt64(player->strRoleID);
     mName->setText(StringHelper::GetShortName(player->strPlayerName));
     mLevel->setText(Global::GetTotalLevelString(player->iLevel));
-    showPortrait(mToXiang, mTouXiangBg, {player->iHeadIcon, player->iHeadBgIcon, player->iGender, player->iJob});
+    showPortrait(mToXiang, mTouXiangBg,
+                 {player->iHeadIcon, player->iHeadBgIcon, player->iGender, player->iJob});
     Global::AddWidget<PubPowerData>(mPower, mPubPowerBlueprint)->SetPower(player->iCE, false);
 }
 
@@ -62,7 +64,8 @@ void AddFriendPanelData::showPlayers(const Ref<FriendWndMsg::MSG_S2C_FriendRecom
     for (const Ref<Node>& row : mFriendItemParant->node()->children())
         destroy(row);
     for (const auto& player : found->recommends)
-        Global::AddWidget<RecommendFriendItemData>(mFriendItemParant->node(), mFriendItem)->GetData(player, Ref<AddFriendPanelData>(this));
+        Global::AddWidget<RecommendFriendItemData>(mFriendItemParant->node(), mFriendItem)
+            ->GetData(player, Ref<AddFriendPanelData>(this));
     mFriendItemParant->reposition();
     mFriendItemList->resetPosition();
 }
@@ -76,7 +79,8 @@ void AddFriendPanelData::DestroyRecommendFriend(const Ref<RecommendFriendItemDat
 
 void AddFriendPanelData::ClickOneKeyAddBtn()
 {
-    const List<Ref<RecommendFriendItemData>> rows = mFriendItemParant->node()->allBelow<RecommendFriendItemData>();
+    const List<Ref<RecommendFriendItemData>> rows =
+        mFriendItemParant->node()->allBelow<RecommendFriendItemData>();
     if (rows.empty())
         Global::Alert("A_F_P_D_11602", true);
     for (const Ref<RecommendFriendItemData>& row : rows)

@@ -17,7 +17,8 @@ class PubPowerData;
 // A player who could become a friend.
 class RecommendFriendItemData : public Component {
 public:
-    void GetData(const Ref<FriendWndMsg::MSG_S2C_FriendRecommendNode>& player, const Ref<AddFriendPanelData>& target);
+    void GetData(const Ref<FriendWndMsg::MSG_S2C_FriendRecommendNode>& player,
+                 const Ref<AddFriendPanelData>& target);
     void AddFriend();
 
     Ref<Label> mName, mLevel;

@@ -20,7 +20,8 @@ std::optional<int32_t> number(const ValueMap& contact, const char* key)
 
 Text iconOf(const ValueMap& contact)
 {
-    const int32_t icon = number(contact, "headIconID").value_or(number(contact, "head_icon").value_or(0));
+    const int32_t icon =
+        number(contact, "headIconID").value_or(number(contact, "head_icon").value_or(0));
     const std::optional<int32_t> sex = number(contact, "gender"), job = number(contact, "job");
     return icon >= 0 && sex && job ? Global::GetPlayerHeadIconName(icon, *sex, *job) : "";
 }

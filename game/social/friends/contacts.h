@@ -4,8 +4,8 @@
 
 #include <optional>
 
-// A contact is a map with "ullRoleID", "name", "title" (the relation) and "level", and whatever else
-// his source knows. A key without a value counts as missing.
+// A contact is a map with "ullRoleID", "name", "title" (the relation) and "level", and whatever
+// else his source knows. A key without a value counts as missing.
 namespace Contacts {
 
 inline constexpr int32_t stranger = 0, blacklist = 20, enemy = 50, friends = 100;

@@ -14,14 +14,16 @@
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
-void FriendApplyItemData::GetData(const Ref<CommonSpace::PlayerFacadeInfo>& player, const Ref<FriendApplyPanelData>& target)
+void FriendApplyItemData::GetData(const Ref<CommonSpace::PlayerFacadeInfo>& player,
+                                  const Ref<FriendApplyPanelData>& target)
 {
     mTarget = target;
     ullRoleID = BQUtil::ParseInt64(player->strRoleID);
     thisName = Text(player->strRoleName);
     mName->setText(StringHelper::GetShortName(thisName));
     mLevel->setText(Global::GetTotalLevelString(player->nLevel));
-    showPortrait(mToXiang, mTouXiangBg, {player->nHeadId, player->nHeadBgId, player->nGender, player->nJob});
+    showPortrait(mToXiang, mTouXiangBg,
+                 {player->nHeadId, player->nHeadBgId, player->nGender, player->nJob});
 
     if (!mPubPowerData)
         mPubPowerData = Global::AddWidget<PubPowerData>(mPowerParent, mPubPowerBlueprint);
@@ -56,13 +58,17 @@ void FriendApplyPanelData::onStart()
 
 void FriendApplyPanelData::CreateItem()
 {
-    showRows<FriendApplyItemData>(ItemParent, Item, Global::uiMsgReceive->mAllReqFriendInfoDic.values(),
-        [this](FriendApplyItemData& row, const Ref<CommonSpace::PlayerFacadeInfo>& player) { row.GetData(player, Ref<FriendApplyPanelData>(this)); });
+    showRows<FriendApplyItemData>(
+        ItemParent, Item, Global::uiMsgReceive->mAllReqFriendInfoDic.values(),
+        [this](FriendApplyItemData& row, const Ref<CommonSpace::PlayerFacadeInfo>& player) {
+            row.GetData(player, Ref<FriendApplyPanelData>(this));
+        });
 }
 
 void FriendApplyPanelData::DestroyFriendApply(const Text& name)
 {
-    MainPanelIconNotify::FriendApplys.removeIf([&](const ValueMap& request) { return request.values().contains(name); });
+    MainPanelIconNotify::FriendApplys.removeIf(
+        [&](const ValueMap& request) { return request.values().contains(name); });
     CreateItem();
 }
 

@@ -14,7 +14,8 @@ class PubPowerData;
 // A player who asks to become a friend.
 class FriendApplyItemData : public Component {
 public:
-    void GetData(const Ref<CommonSpace::PlayerFacadeInfo>& player, const Ref<FriendApplyPanelData>& target);
+    void GetData(const Ref<CommonSpace::PlayerFacadeInfo>& player,
+                 const Ref<FriendApplyPanelData>& target);
     void AddFriend();
 
     Ref<Label> mName, mLevel;

@@ -2,10 +2,10 @@
 
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/events.h"
-#include "engine/platform/input.h"
 #include "social/chat/chat_markup.h"
 #include "social/friends/friend_chat_param.h"
 #include "social/friends/friend_data.h"
@@ -23,7 +23,10 @@ void FriendChatItemData::playSound() { tellLogic("FriendChatItemData_playSound")
 
 void FriendChatItemData::GetData(const Ref<FriendChatParam>& line, const Ref<FriendData>& panel)
 {
-    MsgDispatch::SendMsg("FriendChatItemData_GetData", ValueMap{{"this", Ref<FriendChatItemData>(this)}, {"param", line}, {"target", panel}}, true);
+    MsgDispatch::SendMsg(
+        "FriendChatItemData_GetData",
+        ValueMap{{"this", Ref<FriendChatItemData>(this)}, {"param", line}, {"target", panel}},
+        true);
 }
 
 namespace LogicLibrary {
@@ -31,7 +34,9 @@ namespace LogicLibrary {
 // The other player writes the key, and it becomes part of a path and of an address.
 static bool namesRecording(const Text& key)
 {
-    const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || letter == '_' || letter == '-' || letter == '.'; };
+    const auto isPlain = [](unsigned char letter) {
+        return std::isalnum(letter) || letter == '_' || letter == '-' || letter == '.';
+    };
     return !key.empty() && key.front() != '.' && std::ranges::all_of(key, isPlain);
 }
 
@@ -49,7 +54,8 @@ void FriendChatItemLogic::GetData(const ValueMap& filling)
 {
     Chatparam = filling.at("param").to<Ref<FriendChatParam>>();
     const Text& line = Chatparam->msg;
-    if (const std::optional<chat::Voice> voice = chat::voiceIn(line); voice && namesRecording(voice->key)) {
+    if (const std::optional<chat::Voice> voice = chat::voiceIn(line);
+        voice && namesRecording(voice->key)) {
         soundKey = voice->key;
         playSoundTime = voice->seconds;
         const size_t end = line.find("#" + soundKey + "#", voice->at);
@@ -83,7 +89,8 @@ void FriendChatItemLogic::showWords(const Text& words)
 
 void FriendChatItemLogic::showText()
 {
-    const Text words = replaceAll(replaceAll(chat::forDisplay(Chatparam->msg), "[**l", "[url"), "**l]", "url]");
+    const Text words =
+        replaceAll(replaceAll(chat::forDisplay(Chatparam->msg), "[**l", "[url"), "**l]", "url]");
     showWords(words);
     Data->mMsg_Bg->setSize(Data->mMsg->width() + 41, Data->mMsg->height() + 30);
 }
@@ -99,7 +106,8 @@ void FriendChatItemLogic::showVoice(const Text& words)
 
     showWords(chat::inOneLine(words));
     Data->mMsg->node()->component<BoxCollider>()->setEnabled(false);
-    Data->mMsg_Bg->setSize(std::max(bar + 140, Data->mMsg->width() + 62), words.empty() ? 58 : Data->mMsg->height() + 66);
+    Data->mMsg_Bg->setSize(std::max(bar + 140, Data->mMsg->width() + 62),
+                           words.empty() ? 58 : Data->mMsg->height() + 66);
 }
 
 // The bubble's tail points to the portrait; all inside it begins at its left edge.
@@ -122,7 +130,8 @@ void FriendChatItemLogic::turnToSpeaker()
 
 void FriendChatItemLogic::Label_Event()
 {
-    const Vec3 touched = Data->mMsg->node()->toLocal(Ui::currentCamera()->screenToWorld(Vec3(Ui::currentTouch().position)));
+    const Vec3 touched = Data->mMsg->node()->toLocal(
+        Ui::currentCamera()->screenToWorld(Vec3(Ui::currentTouch().position)));
     chat::runLink(Data->mMsg->urlAt({touched.x, touched.y}), false);
 }
 

@@ -62,13 +62,15 @@ void FriendData::closeConversation()
 
 void FriendData::CreateChatItem(const Ref<FriendChatParam>& line)
 {
-    Global::AddWidget<FriendChatItemData>(mMsgItemParent, mMsgItem)->GetData(line, Ref<FriendData>(this));
+    Global::AddWidget<FriendChatItemData>(mMsgItemParent, mMsgItem)
+        ->GetData(line, Ref<FriendData>(this));
 }
 
 // The newest line stays in view.
 void FriendData::ChangePanelPosition()
 {
-    const bool overflows = -nowChatPositionY > mMsgItemList->node()->component<Panel>()->baseClipRegion().w;
+    const bool overflows =
+        -nowChatPositionY > mMsgItemList->node()->component<Panel>()->baseClipRegion().w;
     mMsgItemList->contentPivot = overflows ? Pivot::Bottom : Pivot::Top;
     mMsgItemList->resetPosition();
 }
@@ -104,7 +106,8 @@ void FriendData::SendMsg()
     const int32_t item = std::exchange(pickedItem.position, chat::noPosition);
     const int32_t pet = std::exchange(pickedPet.position, chat::noPosition);
 
-    GameHttpReportedManager::_instance()->ChatLog("5", line, std::to_string(nowFriendID), nowFriendName);
+    GameHttpReportedManager::_instance()->ChatLog("5", line, std::to_string(nowFriendID),
+                                                  nowFriendName);
     Global::mInterClient->PrivateChat(nowFriendID, line, pet != chat::noPosition ? pet : item);
 }
 
@@ -152,7 +155,8 @@ ValueMap FriendData::addresseeOf(const ValueMap& echo) const
 {
     const Value name = echo.get("targetname");
     if (name != Value(nowFriendName))
-        for (const List<ValueMap>& known : {Contacts::relations().values(), contacts, Contacts::partners().values()})
+        for (const List<ValueMap>& known :
+             {Contacts::relations().values(), contacts, Contacts::partners().values()})
             for (const ValueMap& contact : known)
                 if (contact.get("name") == name)
                     return contact;
@@ -185,7 +189,9 @@ void FriendData::SoundRecording()
     // A finger that slips a little doesn't cancel.
     const auto area = mSoundBtn->node()->component<BoxCollider>();
     area->size = area->size * 2;
-    MsgDispatch::SendMsg("SoundRecording", ValueMap{{"type", "7"}, {"roleid", nowFriendID}, {"rolename", nowFriendName}}, true);
+    MsgDispatch::SendMsg(
+        "SoundRecording",
+        ValueMap{{"type", "7"}, {"roleid", nowFriendID}, {"rolename", nowFriendName}}, true);
 }
 
 void FriendData::EndSoundRecording()

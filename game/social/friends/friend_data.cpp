@@ -20,7 +20,8 @@
 
 using InterMsg::InterProtocol;
 
-static constexpr int32_t relationOfPage[] = {Contacts::friends, Contacts::enemy, Contacts::blacklist};
+static constexpr int32_t relationOfPage[] = {Contacts::friends, Contacts::enemy,
+                                             Contacts::blacklist};
 
 void FriendData::onCreate()
 {
@@ -89,7 +90,8 @@ void FriendData::SeleteButton(const Text& page)
 void FriendData::RefreshFriend(int32_t relation)
 {
     contacts = Contacts::relations().values();
-    contacts.removeIf([&](const ValueMap& contact) { return Contacts::number(contact, "title") != relation; });
+    contacts.removeIf(
+        [&](const ValueMap& contact) { return Contacts::number(contact, "title") != relation; });
     showSorted();
 }
 
@@ -98,7 +100,8 @@ void FriendData::GetPrivateRole(const ValueMap& wanted)
     // Those of before a lost connection come back.
     UIMsgReceive& kept = *Global::uiMsgReceive;
     const Map<int64_t, ValueMap> partners = Contacts::partners();
-    if (kept.mPlayerRoleId > 0 && kept.mPlayerRoleId == Global::mInterClient->mMainCharacter->roleID) {
+    if (kept.mPlayerRoleId > 0 &&
+        kept.mPlayerRoleId == Global::mInterClient->mMainCharacter->roleID) {
         for (const auto& saved : kept.mListPrivate)
             if (!partners.has(saved.key))
                 partners.set(saved.key, saved.value);
@@ -120,9 +123,12 @@ void FriendData::GetPrivateRole(const ValueMap& wanted)
 int32_t FriendData::FriendSort(const ValueMap& left, const ValueMap& right)
 {
     const auto rank = [](const ValueMap& contact) {
-        const auto value = [&](const char* key) { return Contacts::number(contact, key).value_or(-1); };
+        const auto value = [&](const char* key) {
+            return Contacts::number(contact, key).value_or(-1);
+        };
         const int32_t state = value("online_state");
-        return std::tuple(state == 1, state == 2, value("loveValue"), value("intimacy"), value("level"));
+        return std::tuple(state == 1, state == 2, value("loveValue"), value("intimacy"),
+                          value("level"));
     };
     return (rank(left) < rank(right)) - (rank(left) > rank(right));
 }
@@ -131,7 +137,9 @@ void FriendData::ChangeInfo(const ValueMap& contact)
 {
     const int64_t role = Contacts::roleOf(contact);
     const int32_t place = placeOf(role);
-    const bool belongs = showsRelations() ? Contacts::number(contact, "title") == relationOfPage[mNowPage] : place >= 0;
+    const bool belongs = showsRelations()
+                             ? Contacts::number(contact, "title") == relationOfPage[mNowPage]
+                             : place >= 0;
     if (!belongs)
         return removeContact(role);
     if (place < 0)
@@ -153,12 +161,14 @@ void FriendData::InitGuide()
 {
     constexpr int32_t socialWindow = 1055;
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideSociality) && !guide->CheckLastStepIsOpenPanel(socialWindow))
+    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideSociality) &&
+        !guide->CheckLastStepIsOpenPanel(socialWindow))
         return;
     const Ref<Node> button = mButtons->find("AddFriend_Button");
     if (!button)
         return guide->EndGuide(1);
-    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideSocialityInAddFriend), button, {this, &FriendData::AddFriend}, true);
+    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideSocialityInAddFriend), button,
+                             {this, &FriendData::AddFriend}, true);
     guide->DoNextGuideStep();
 }
 
@@ -208,7 +218,8 @@ void FriendData::pageClick(const Ref<Node>& tab)
 
 void FriendData::showSorted()
 {
-    contacts.sort([](const ValueMap& left, const ValueMap& right) { return FriendSort(left, right) < 0; });
+    contacts.sort(
+        [](const ValueMap& left, const ValueMap& right) { return FriendSort(left, right) < 0; });
     showContacts();
     mFriendList->resetPosition();
 }
@@ -216,11 +227,13 @@ void FriendData::showSorted()
 void FriendData::showContacts()
 {
     if (nowFriendID == 0 && !contacts.empty())
-        ShowNowFriendData(contacts.front().at("name").to<Text>(), Contacts::roleOf(contacts.front()));
-    showRows<FriendItemData>(
-        mFriendParent, mFriendItem, contacts,
-        [this](FriendItemData& row, const ValueMap& contact) { row.GetData(Ref<FriendData>(this), contact); },
-        {.perFrame = 6});
+        ShowNowFriendData(contacts.front().at("name").to<Text>(),
+                          Contacts::roleOf(contacts.front()));
+    showRows<FriendItemData>(mFriendParent, mFriendItem, contacts,
+                             [this](FriendItemData& row, const ValueMap& contact) {
+                                 row.GetData(Ref<FriendData>(this), contact);
+                             },
+                             {.perFrame = 6});
     showEmptyNotice();
 }
 
@@ -241,7 +254,8 @@ void FriendData::showEmptyNotice()
     if (!contacts.empty())
         return;
 
-    const Text ofPages[] = {Global::GetTip("F_no_friend"), Global::GetTip("F_D_11605"), Global::GetTip("F_D_11606")};
+    const Text ofPages[] = {Global::GetTip("F_no_friend"), Global::GetTip("F_D_11605"),
+                            Global::GetTip("F_D_11606")};
     const Text notice = showsRelations() ? ofPages[mNowPage] : Global::GetTip("F_D_11604");
     if (noneData)
         noneData->SetTips(notice);

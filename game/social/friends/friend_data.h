@@ -77,9 +77,9 @@ public:
     Ref<Node> mBiaoQingItem, mBagItem;
     Ref<Label> bagPage_lbl;
 
-    Text mType;             // the tab's id
-    int32_t mNowPage = 0;   // of the relations: friends, enemies, blacklist
-    ValueMap RoleParam;     // with whom it was opened
+    Text mType;            // the tab's id
+    int32_t mNowPage = 0;  // of the relations: friends, enemies, blacklist
+    ValueMap RoleParam;    // with whom it was opened
     int64_t nowFriendID = 0;
     Text nowFriendName;
     float nowChatPositionY = 0;  // of the next line

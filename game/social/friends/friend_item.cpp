@@ -18,7 +18,9 @@ void FriendItemData::PlaySound() { Global::OpenCloseSound(); }
 
 void FriendItemData::GetData(const Ref<FriendData>& panel, const ValueMap& contact)
 {
-    MsgDispatch::SendMsg("FriendItemData_GetData", ValueMap{{"this", Ref<FriendItemData>(this)}, {"target", panel}, {"param", contact}}, true);
+    MsgDispatch::SendMsg(
+        "FriendItemData_GetData",
+        ValueMap{{"this", Ref<FriendItemData>(this)}, {"target", panel}, {"param", contact}}, true);
 }
 
 void FriendItemData::showChosen(bool isChosen)
@@ -61,9 +63,11 @@ void FriendItemLogic::showFace()
     const Text icon = Contacts::iconOf(mParam);
     Data->mTouXiang->setSpriteName(icon.empty() ? "head" : icon);
 
-    const int32_t frame = Contacts::number(mParam, "frameID").value_or(Contacts::number(mParam, "head_bg_id").value_or(0));
+    const int32_t frame = Contacts::number(mParam, "frameID")
+                              .value_or(Contacts::number(mParam, "head_bg_id").value_or(0));
     const Value named = mParam.get("headIconName");
-    Data->mTouXiangBg->setSpriteName(named ? named.to<Text>() : Global::GetPlayerHeadIconBgName(frame));
+    Data->mTouXiangBg->setSpriteName(named ? named.to<Text>()
+                                           : Global::GetPlayerHeadIconBgName(frame));
 
     constexpr int32_t offline = 0, fightsAlone = 2;
     const std::optional<int32_t> state = Contacts::number(mParam, "online_state");

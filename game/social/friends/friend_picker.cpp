@@ -44,7 +44,8 @@ void FriendData::ChangeSmalieType(const Text& page)
         Smile_Button_Effect[tab]->setActive(tab == chosen);
     }
     if (chosen == Emoticons)
-        ChatBiaoQingItemData::fill(mBiaoQingItemParent, mBiaoQingItem, ChatBiaoQingItemData::FriendChat);
+        ChatBiaoQingItemData::fill(mBiaoQingItemParent, mBiaoQingItem,
+                                   ChatBiaoQingItemData::FriendChat);
     else if (chosen == Bag)
         CreateBagItem(0);
 }
@@ -52,7 +53,8 @@ void FriendData::ChangeSmalieType(const Text& page)
 void FriendData::CreateBagItem(int32_t page)
 {
     const List<Ref<InterMsg::InterItem>> bag = Global::mInterClient->BagItemDic.values(), shown;
-    for (int32_t i = page * itemsOnPickerPage; i < std::min(bag.size(), (page + 1) * itemsOnPickerPage); ++i)
+    for (int32_t i = page * itemsOnPickerPage;
+         i < std::min(bag.size(), (page + 1) * itemsOnPickerPage); ++i)
         shown.add(bag[i]);
     ChatBagItemData::fill(mBagParent, mBagItem, shown, ChatBagItemData::FriendChat);
 
@@ -92,7 +94,8 @@ void FriendData::GetBagOrZhanChongName(const ValueList& choice)
         return;
 
     Picked& picked = number(0) == Item ? pickedItem : pickedPet;
-    const Text rest = picked.name.empty() ? mInput->value() : replaceAll(mInput->value(), picked.name, "");
+    const Text rest =
+        picked.name.empty() ? mInput->value() : replaceAll(mInput->value(), picked.name, "");
     picked = {"[" + textOf(choice[1]) + "]", number(2), number(3), number(4)};
     mInput->setValue(rest + picked.name);
 }

@@ -19,7 +19,9 @@ void Friend::DataInject(const Ref<friendDetail>& detail)
 
 void OneKeyAddFriendsData::Init(const Value& param)
 {
-    MsgDispatch::SendMsg("oneKeyAddFriends_BQUIInit", ValueMap{{"this", Ref<OneKeyAddFriendsData>(this)}, {"param", param}}, true);
+    MsgDispatch::SendMsg("oneKeyAddFriends_BQUIInit",
+                         ValueMap{{"this", Ref<OneKeyAddFriendsData>(this)}, {"param", param}},
+                         true);
 }
 
 // clang-format off
@@ -49,7 +51,9 @@ void OneKeyAddFriendsLogic::bind()
 void OneKeyAddFriendsLogic::BQUIInit(const ValueMap& opening)
 {
     if (const Value param = opening.get("param"); param.is<ValueMap>())
-        showRows(Data->grid, Data->friendBlueprint, StringToDetailList(textOf(param.exact<ValueMap>().get("msg"))), &Friend::DataInject);
+        showRows(Data->grid, Data->friendBlueprint,
+                 StringToDetailList(textOf(param.exact<ValueMap>().get("msg"))),
+                 &Friend::DataInject);
     Show(false);
 }
 
@@ -75,7 +79,8 @@ void OneKeyAddFriendsLogic::ShowRequest()
 
 void OneKeyAddFriendsLogic::Show(bool isRequest)
 {
-    Data->title->setText(isRequest ? Global::GetTip("F_friend_req1") : Global::GetTip("F_add_friend"));
+    Data->title->setText(isRequest ? Global::GetTip("F_friend_req1")
+                                   : Global::GetTip("F_add_friend"));
     Data->oneKeyAdd->setActive(!isRequest);
     for (const Ref<Node>& answer : {Data->agree, Data->clear, Data->refuse})
         answer->setActive(isRequest);

@@ -19,8 +19,8 @@ public:
     Ref<Toggle> toggle;
 };
 
-// Players to tick, as friends to be or as requests. Only scripts open it, with the players in "msg":
-// "name_any_job_level", joined by ":".
+// Players to tick, as friends to be or as requests. Only scripts open it, with the players in
+// "msg": "name_any_job_level", joined by ":".
 class OneKeyAddFriendsData : public CustomBehavior {
 public:
     void Init(const Value& param) override;

@@ -26,7 +26,8 @@ void InvitationCodePanelData::Button_Click(const Text& tab)
     for (const auto& made : m_CachePanel)
         made.value->setActive(made.key == chosen);
 
-    const List<Ref<Node>> blueprints{myInvitiationPanel_pre, RecommendPanel_pre, AcceptingInvitation_pre};
+    const List<Ref<Node>> blueprints{myInvitiationPanel_pre, RecommendPanel_pre,
+                                     AcceptingInvitation_pre};
     if (chosen < 0 || chosen >= blueprints.size())
         return;
     if (!m_CachePanel.has(chosen))

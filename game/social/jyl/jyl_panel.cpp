@@ -10,7 +10,15 @@
 
 namespace {
 
-enum OfferField { OfferPortrait, OfferSender, OfferFirst, OfferSecond, OfferDescription, OfferLink, OfferFields };
+enum OfferField {
+    OfferPortrait,
+    OfferSender,
+    OfferFirst,
+    OfferSecond,
+    OfferDescription,
+    OfferLink,
+    OfferFields
+};
 constexpr int32_t mostOffers = 10;
 
 List<Text> fieldsOfOffer(const Text& content)
@@ -20,7 +28,8 @@ List<Text> fieldsOfOffer(const Text& content)
 
 }
 
-Ref<JYLPanelData::LoadJYLPanelParam> JYLPanelData::MakeJYLPanelParam(const ValueMap& message, const Text& data)
+Ref<JYLPanelData::LoadJYLPanelParam> JYLPanelData::MakeJYLPanelParam(const ValueMap& message,
+                                                                     const Text& data)
 {
     const auto entry = make<LoadJYLPanelParam>();
     entry->content = data;
@@ -33,7 +42,9 @@ void JYLPanelData::AddParam(const Ref<LoadJYLPanelParam>& entry)
     const List<Text> fields = fieldsOfOffer(entry->content);
     if (fields.size() < OfferFields)
         return;
-    paramList.removeIf([&](const Ref<LoadJYLPanelParam>& older) { return fieldsOfOffer(older->content)[OfferSender] == fields[OfferSender]; });
+    paramList.removeIf([&](const Ref<LoadJYLPanelParam>& older) {
+        return fieldsOfOffer(older->content)[OfferSender] == fields[OfferSender];
+    });
     if (paramList.size() == mostOffers)
         paramList.removeAt(0);
     paramList.add(entry);
@@ -41,7 +52,8 @@ void JYLPanelData::AddParam(const Ref<LoadJYLPanelParam>& entry)
 
 void JYLPanelData::AddMsg(const Ref<LoadJYLPanelParam>& entry)
 {
-    MsgDispatch::SendMsg("jYLPanel_AddMsg", ValueMap{{"this", Ref<JYLPanelData>(this)}, {"param", entry}}, true);
+    MsgDispatch::SendMsg("jYLPanel_AddMsg",
+                         ValueMap{{"this", Ref<JYLPanelData>(this)}, {"param", entry}}, true);
 }
 
 // clang-format off
@@ -60,7 +72,8 @@ void JYLItem::Init(const Ref<JYLPanelData>& view, const Text& content, int32_t d
     seed = dialogSeed;
     buttonEvent = fields[OfferLink];
     spriteHead->setSpriteName(fields[OfferPortrait]);
-    labelName->setText(fields[OfferSender] + Global::GetTip("JYLI_11484", fields[OfferFirst], fields[OfferSecond]));
+    labelName->setText(fields[OfferSender] +
+                       Global::GetTip("JYLI_11484", fields[OfferFirst], fields[OfferSecond]));
     labelDesc->setText(fields[OfferDescription]);
 }
 
@@ -95,10 +108,12 @@ void JYLPanelLogic::RefreshView()
     using Entry = Ref<JYLPanelData::LoadJYLPanelParam>;
     const List<Entry> newestFirst = JYLPanelData::paramList.clone();
     newestFirst.reverse();
-    showRows<JYLItem>(Data->itemTransform, Data->itemBlueprint, newestFirst,
-                      [this](JYLItem& row, const Entry& entry) { row.Init(Data, entry->content, entry->seed); });
+    showRows<JYLItem>(
+        Data->itemTransform, Data->itemBlueprint, newestFirst,
+        [this](JYLItem& row, const Entry& entry) { row.Init(Data, entry->content, entry->seed); });
     Data->itemTransform->above<ScrollView>()->resetPosition();
-    Data->labelNumber->setText("[ff0000]" + std::to_string(newestFirst.size()) + "[-]/" + std::to_string(mostOffers));
+    Data->labelNumber->setText("[ff0000]" + std::to_string(newestFirst.size()) + "[-]/" +
+                               std::to_string(mostOffers));
 }
 
 void JYLPanelLogic::AddMsg(const ValueMap& news)

@@ -46,7 +46,9 @@ static bool heroHasSecondSeat()
     return hero && Global::IsDoubleMount(hero->GetMountModelID());
 }
 
-FriendAttributePanelLogic::FriendAttributePanelLogic() : ViewLogic("FriendAttributePanelData_Awake") {}
+FriendAttributePanelLogic::FriendAttributePanelLogic() : ViewLogic("FriendAttributePanelData_Awake")
+{
+}
 
 void FriendAttributePanelLogic::bind()
 {
@@ -78,13 +80,15 @@ void FriendAttributePanelLogic::GetData(const ValueMap& player)
 
     const Text icon = Contacts::iconOf(player);
     Data->mTouXiang->setSpriteName(icon.empty() ? "head" : icon);
-    Data->mTouXiangBg->setSpriteName(Global::GetPlayerHeadIconBgName(Contacts::number(player, "head_bg_id").value_or(0)));
+    Data->mTouXiangBg->setSpriteName(
+        Global::GetPlayerHeadIconBgName(Contacts::number(player, "head_bg_id").value_or(0)));
     Data->mLevel->setText(bareLevelText(player.at("level").to<int32_t>()));
     Data->mMarryState->setText({});
     showRelation();
     showGuild();
     Data->mDoubleMount_Button->setActive(!m_igId.empty() && heroHasSecondSeat());
-    Data->mTiChu_Button->setActive(player.get("guild") == Value(true) && hasPermission(secondLeader));
+    Data->mTiChu_Button->setActive(player.get("guild") == Value(true) &&
+                                   hasPermission(secondLeader));
     fitButtons();
 
     Data->stopRoutines();
@@ -97,17 +101,22 @@ void FriendAttributePanelLogic::showRelation()
     const Text red = ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::red_light_4);
     const Text green = ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::green_lihgt_6);
     const Map<int32_t, Text> relations{
-        {Contacts::stranger, ColorFormatHelper::GetDefaultColorHex() + Global::GetTip("F_A_P_L_10948")},
+        {Contacts::stranger,
+         ColorFormatHelper::GetDefaultColorHex() + Global::GetTip("F_A_P_L_10948")},
         {Contacts::blacklist, Global::GetTip("F_A_P_L_10955", red)},
         {Contacts::enemy, Global::GetTip("F_A_P_L_10953", red)},
         {Contacts::friends, Global::GetTip("F_A_P_L_10951", green)},
     };
     Data->mRelation->setText(relations.get(m_type));
-    Data->mName->setText((m_type == Contacts::stranger ? "[FF0D07]" : "") + StringHelper::GetShortName(m_Name));
+    Data->mName->setText((m_type == Contacts::stranger ? "[FF0D07]" : "") +
+                         StringHelper::GetShortName(m_Name));
 
-    Data->mfriend->setText(m_type == Contacts::friends ? Global::GetTip("F_A_P_L_10952") : Global::GetTip("F_add_friend"));
-    Data->mEnemy->setText(m_type == Contacts::enemy ? Global::GetTip("F_A_P_L_10954") : Global::GetTip("F_A_P_L_10949"));
-    Data->BlackList->setText(m_type == Contacts::blacklist ? Global::GetTip("F_A_P_L_10956") : Global::GetTip("F_A_P_L_10950"));
+    Data->mfriend->setText(m_type == Contacts::friends ? Global::GetTip("F_A_P_L_10952")
+                                                       : Global::GetTip("F_add_friend"));
+    Data->mEnemy->setText(m_type == Contacts::enemy ? Global::GetTip("F_A_P_L_10954")
+                                                    : Global::GetTip("F_A_P_L_10949"));
+    Data->BlackList->setText(m_type == Contacts::blacklist ? Global::GetTip("F_A_P_L_10956")
+                                                           : Global::GetTip("F_A_P_L_10950"));
 }
 
 // A chat line doesn't tell of his guild.
@@ -126,7 +135,8 @@ void FriendAttributePanelLogic::showGuild()
 void FriendAttributePanelLogic::fitButtons()
 {
     int32_t optional = 0;
-    for (const Ref<Node>& button : {Data->mQiuHun_Button, Data->mSongHua_Button, Data->mTiChu_Button, Data->mDoubleMount_Button})
+    for (const Ref<Node>& button : {Data->mQiuHun_Button, Data->mSongHua_Button,
+                                    Data->mTiChu_Button, Data->mDoubleMount_Button})
         optional += button->active();
     Data->mBg->setHeight(270 + 46 * ((optional + 1) / 2));
     Data->mBg->fitCollider();
@@ -138,11 +148,14 @@ void FriendAttributePanelLogic::Info_Player(const ValueMap& details)
     if (details.get("role_id") != Value(m_roleId))
         return;
     const auto number = [&](const char* key) { return details.at(key).to<int32_t>(); };
-    showPortrait(Data->mTouXiang, Data->mTouXiangBg, {number("head_icon_id"), number("head_background_id"), number("gender"), number("job")});
+    showPortrait(
+        Data->mTouXiang, Data->mTouXiangBg,
+        {number("head_icon_id"), number("head_background_id"), number("gender"), number("job")});
     Data->mLevel->setText(bareLevelText(number("level")));
 
     const bool isMarried = details.at("ullMateRoleId").to<int64_t>() > 0;
-    Data->mMarryState->setText(isMarried ? Global::GetTip("F_A_P_L_10961") : Global::GetTip("F_A_P_L_10962"));
+    Data->mMarryState->setText(isMarried ? Global::GetTip("F_A_P_L_10961")
+                                         : Global::GetTip("F_A_P_L_10962"));
     Data->mQiuHun_Button->setActive(!isMarried);
     fitButtons();
 }
@@ -198,7 +211,9 @@ void FriendAttributePanelLogic::AddBlackList_Button()
 // The card may show somebody else by the time that the question is answered.
 void FriendAttributePanelLogic::changeRelation(int32_t relation, const Text& question)
 {
-    const Callback<> send = [role = m_roleId, relation] { Global::mInterClient->FriendChange(role, relation); };
+    const Callback<> send = [role = m_roleId, relation] {
+        Global::mInterClient->FriendChange(role, relation);
+    };
     ClosePanel();
     if (question.empty())
         send();
@@ -230,7 +245,8 @@ void FriendAttributePanelLogic::Songhua_Button()
 
 void FriendAttributePanelLogic::KickGuild_Button()
 {
-    const Ref<TipParam> question = ask(Global::GetTip("F_A_P_L_10958"), {Data, [this, role = m_roleId] { KickGuild(role); }});
+    const Ref<TipParam> question =
+        ask(Global::GetTip("F_A_P_L_10958"), {Data, [this, role = m_roleId] { KickGuild(role); }});
     question->Width = 468;
     question->Height = 330;
 }

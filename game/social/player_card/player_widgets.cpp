@@ -26,10 +26,10 @@ void setButtonGrey(const Ref<Sprite>& ground, const Ref<Label>& caption, bool is
 void showSmallFrame(const Text& titleKey, const Ref<Node>& parent, const Callback<>& close,
                     int32_t width, int32_t height)
 {
-    MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT,
-                         PubBgBlueprintData::BuildPubBgBlueprintParam(
-                             Global::GetTip(titleKey), parent, close, PubBgBlueprintType::BgType1,
-                             width, height));
+    MsgDispatch::SendMsg(
+        LocalMsgType::SHOW_PUBBGBLUEPRINT,
+        PubBgBlueprintData::BuildPubBgBlueprintParam(Global::GetTip(titleKey), parent, close,
+                                                     PubBgBlueprintType::BgType1, width, height));
 }
 
 void showTeamTab(const Ref<Sprite>& ground, const Ref<Label>& caption, bool isChosen)

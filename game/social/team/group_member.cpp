@@ -19,7 +19,7 @@ static bool anyMemberIs(int32_t status)
 }
 
 template<class Cell>
-static Cell cellOfKind(int32_t type, Cell Group_configDB::*column)
+static Cell cellOfKind(int32_t type, Cell Group_configDB::* column)
 {
     const Ref<Group_configDB> row = JsonDB::Get_Group_configDB(type);
     return row ? (*row).*column : Cell();

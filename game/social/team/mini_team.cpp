@@ -142,7 +142,8 @@ void miniTeamLogic::slideTo(Vec3 place)
 // The list of teams makes way for the team that he has found.
 void miniTeamLogic::joined()
 {
-    if (!BqWindowMgr::Instance || !BqWindowMgr::Instance->isOpen(std::to_string(FunctionId::findTeam)))
+    if (!BqWindowMgr::Instance ||
+        !BqWindowMgr::Instance->isOpen(std::to_string(FunctionId::findTeam)))
         return;
     InterGroupMember::CloseTeam();
     InterGroupMember::OpenTeam();
@@ -189,7 +190,8 @@ void miniTeamLogic::askForServer(const Ref<GroupProto::ReqTeamTip>& prompt)
                 Global::mInterClient->LuaMsg("chatgroup", 101, answer);
         };
     };
-    const Ref<TipParam> question = ask(prompt->text, answerWith(prompt->rbtevent), answerWith(prompt->lbtevent));
+    const Ref<TipParam> question =
+        ask(prompt->text, answerWith(prompt->rbtevent), answerWith(prompt->lbtevent));
     question->LButtonFont = Text(prompt->lbtfont);
     question->RButtonFont = Text(prompt->rbtfont);
     question->Width = 468;
@@ -213,7 +215,9 @@ void MiniMemberLogic::miniMember_Click()
     constexpr int32_t fromBar = 0;
     if (!selfMember)
         return;
-    MsgDispatch::SendMsg("TeamMemberOperate_Show", ValueMap{{"type", fromBar}, {"info", selfMember}, {"miniMemberData", Data}});
+    MsgDispatch::SendMsg(
+        "TeamMemberOperate_Show",
+        ValueMap{{"type", fromBar}, {"info", selfMember}, {"miniMemberData", Data}});
     MsgDispatch::SendMsg("miniTeam_Select", selfMember);
 }
 
@@ -241,16 +245,20 @@ void MiniMemberLogic::refresh()
 void MiniMemberLogic::draw()
 {
     const InterGroupMember& member = *selfMember;
-    Data->NameLabel->setText((OwnTeam::isSelf(selfMember) ? "[FFCC00]" : "[FFFFFF]") + StringHelper::GetShortName(member.name) + "[-]");
-    Data->HPBar->setFillAmount(member.maxHp == 0 ? 0 : std::clamp(float(member.curHp) / float(member.maxHp), 0.f, 1.f));
+    Data->NameLabel->setText((OwnTeam::isSelf(selfMember) ? "[FFCC00]" : "[FFFFFF]") +
+                             StringHelper::GetShortName(member.name) + "[-]");
+    Data->HPBar->setFillAmount(
+        member.maxHp == 0 ? 0 : std::clamp(float(member.curHp) / float(member.maxHp), 0.f, 1.f));
     Data->HPLabel->setText(std::to_string(member.curHp) + "/" + std::to_string(member.maxHp));
     Data->LevelLabel->setText(Global::GetTotalLevelString(member.level, true));
     Data->PowerLabel->setText(Global::GetTip("R_power1") + std::to_string(member.compat));
-    showPortrait(Data->mPhoto, Data->mPhotoBg, {member.headIconID, member.frameID, member.sex, member.job});
+    showPortrait(Data->mPhoto, Data->mPhotoBg,
+                 {member.headIconID, member.frameID, member.sex, member.job});
     Data->flagTip->setActive(member.type == OwnTeam::leader);
 
     Data->stateTip->setActive(member.status == OwnTeam::far || member.status == OwnTeam::offline);
-    Data->stateTip_lbl->setText(member.status == OwnTeam::far ? Global::GetTip("M_M_L_11039") : Global::GetTip("S_DH_6"));
+    Data->stateTip_lbl->setText(member.status == OwnTeam::far ? Global::GetTip("M_M_L_11039")
+                                                              : Global::GetTip("S_DH_6"));
 }
 
 }

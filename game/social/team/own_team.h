@@ -17,8 +17,10 @@ inline constexpr int32_t plainKind = 1, unlistedKind = 20;     // of team
 
 // After each of these the list has changed.
 inline constexpr int32_t changes[] = {
-    InterMsg::InterProtocol::S_C_Leave_Group,      InterMsg::InterProtocol::S_C_Get_Group_Member_List,
-    InterMsg::InterProtocol::S_C_Add_Group_Member, InterMsg::InterProtocol::S_C_Update_Group_Member,
+    InterMsg::InterProtocol::S_C_Leave_Group,
+    InterMsg::InterProtocol::S_C_Get_Group_Member_List,
+    InterMsg::InterProtocol::S_C_Add_Group_Member,
+    InterMsg::InterProtocol::S_C_Update_Group_Member,
     InterMsg::InterProtocol::S_C_Del_Group_Member,
 };
 

@@ -51,9 +51,12 @@ void TeamMemberLogic::CheckmInfo()
         return releaseModel();
 
     const InterMsg::InterGroupMember& member = *selfMember;
-    Data->NameLabel->setText(StringHelper::GetShortName(member.name) + (member.isFriend == 1 ? Global::GetTip("T_M_L_11058") : ""));
+    Data->NameLabel->setText(StringHelper::GetShortName(member.name) +
+                             (member.isFriend == 1 ? Global::GetTip("T_M_L_11058") : ""));
     Data->LevelLabel->setText(Global::GetTotalLevelString(member.level, true));
-    Data->bangPaiName_label->setText(member.guildName.empty() ? Global::GetTip("A_H_11413") : StringHelper::GetShortName(member.guildName));
+    Data->bangPaiName_label->setText(member.guildName.empty()
+                                         ? Global::GetTip("A_H_11413")
+                                         : StringHelper::GetShortName(member.guildName));
     Data->flagTip->setActive(member.type == OwnTeam::leader);
     pubPowerData->SetPower(member.compat, false);
     ShowState(member.status);
@@ -97,7 +100,8 @@ void TeamMemberLogic::Member_Click()
 {
     constexpr int32_t fromPanel = 1;
     if (selfMember && !OwnTeam::isSelf(selfMember))
-        MsgDispatch::SendMsg("TeamMemberOperate_Show", ValueMap{{"type", fromPanel}, {"info", selfMember}});
+        MsgDispatch::SendMsg("TeamMemberOperate_Show",
+                             ValueMap{{"type", fromPanel}, {"info", selfMember}});
 }
 
 void TeamMemberLogic::releaseModel()

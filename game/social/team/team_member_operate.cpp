@@ -38,10 +38,16 @@ void lookAtMember(InterClient&, const InterGroupMember& member)
 void whisperToMember(InterClient&, const InterGroupMember& member)
 {
     InterGroupMember::CloseTeam();
-    ChatMessage::OpenPrivatePanel({{"ullRoleID", member.rollid}, {"name", member.name}, {"title", Contacts::stranger},
-                      {"job", member.job}, {"level", member.level}, {"gender", member.sex},
-                      {"guildName", ""}, {"isNear", false}, {"head_icon", member.headIconID},
-                      {"head_bg_id", member.frameID}});
+    ChatMessage::OpenPrivatePanel({{"ullRoleID", member.rollid},
+                                   {"name", member.name},
+                                   {"title", Contacts::stranger},
+                                   {"job", member.job},
+                                   {"level", member.level},
+                                   {"gender", member.sex},
+                                   {"guildName", ""},
+                                   {"isNear", false},
+                                   {"head_icon", member.headIconID},
+                                   {"head_bg_id", member.frameID}});
 }
 
 struct MemberAction {
@@ -99,7 +105,8 @@ List<Text> TeamMemberOperateLogic::actionKeys() const
     if (OwnTeam::isSelf(selectedMember)) {
         if (selectedMember->type == OwnTeam::leader)
             return {"m_10", "m_11", "m_6"};
-        return {Text(selectedMember->status == OwnTeam::following ? "m_11" : "mT_L_11043"), Text("m_6")};
+        return {Text(selectedMember->status == OwnTeam::following ? "m_11" : "mT_L_11043"),
+                Text("m_6")};
     }
 
     const List<Text> keys{Text("F_look"), Text("F_pri_chat")};
@@ -141,13 +148,15 @@ void TeamMemberOperateLogic::SetPos()
     constexpr float xOnPage[] = {-106, 146, 402}, yBesideBar[] = {-307, -387, -467};
     constexpr float yOnPage = -30, xBesideBar = 341, inFront = -900;
 
-    const int32_t place = mType != 0 ? std::max(OwnTeam::placeOf(selectedMember->rollid), 0) : miniMemberData->mIndex;
+    const int32_t place =
+        mType != 0 ? std::max(OwnTeam::placeOf(selectedMember->rollid), 0) : miniMemberData->mIndex;
     if (place < 0 || place >= OwnTeam::places)
         return;
     if (mType != 0)
         return Data->mObj->setLocalPosition({xOnPage[place], yOnPage, inFront});
     const Vec3 topRight = Global::mRTAnchor->node()->localPosition();
-    Data->mObj->setLocalPosition({xBesideBar - topRight.x, topRight.y + yBesideBar[place], inFront});
+    Data->mObj->setLocalPosition(
+        {xBesideBar - topRight.x, topRight.y + yBesideBar[place], inFront});
 }
 
 void TeamMemberOperateLogic::Button_Click(const Ref<Node>& button)

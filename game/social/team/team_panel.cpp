@@ -55,7 +55,8 @@ void mTeamLogic::bind()
         listen(change, &mTeamLogic::Get_Group_Member_List);
     listen(InterProtocol::S_C_Group_GET_SET_INFO, &mTeamLogic::Group_GET_SET_INFO);
     listen(InterProtocol::S_C_Group_SET, &mTeamLogic::Group_SET);
-    listen(InterProtocol::S_C_Someone_Want_To_Join_Group, &mTeamLogic::S_C_Someone_Want_To_Join_Group);
+    listen(InterProtocol::S_C_Someone_Want_To_Join_Group,
+           &mTeamLogic::S_C_Someone_Want_To_Join_Group);
     listen(InterProtocol::S_C_Agree_Join_Group, &mTeamLogic::Fresh_Join_List);
     listen(InterProtocol::S_C_Want_To_Join_List_Group, &mTeamLogic::Get_Join_List);
     listen(InterProtocol::cNotifyMapLeave, &mTeamLogic::Close);
@@ -67,7 +68,8 @@ void mTeamLogic::BQUIInit(const Value& param)
     changeType = param ? param.to<int32_t>() : lookedFor;
 
     Data->TargetLabel->setText({});
-    for (const Ref<Node>& leaders : {Data->ZhiLingKuang, Data->ShenQingButton, Data->ZhiLingButton, Data->ShenQingTip})
+    for (const Ref<Node>& leaders :
+         {Data->ZhiLingKuang, Data->ShenQingButton, Data->ZhiLingButton, Data->ShenQingTip})
         leaders->setActive(false);
     setButtonGrey(Data->QianWangButtonBG, Data->QianWangButtonFont, true);
     Data->QianWangButtonFont->setText(Global::GetTip("A_go_to"));
@@ -76,8 +78,9 @@ void mTeamLogic::BQUIInit(const Value& param)
     if (InterGroupMember::mIsCommder()) {
         constexpr int32_t admitsUnasked = 1;
         if (changeType > 0)
-            Global::mInterClient->ChangeGroupSet(changeType, InterGroupMember::LimitLevel(changeType),
-                                                 InterGroupMember::LimitPower(changeType), admitsUnasked);
+            Global::mInterClient->ChangeGroupSet(
+                changeType, InterGroupMember::LimitLevel(changeType),
+                InterGroupMember::LimitPower(changeType), admitsUnasked);
         Global::mInterClient->ReqGroupList();
     }
     Group_SET();
@@ -96,8 +99,9 @@ void mTeamLogic::Get_Group_Member_List()
     if (!leads)
         Data->ZhiLingKuang->setActive(false);
     Data->QianWangButtonFont->setText(leads ? Global::GetTip("A_go_to")
-                                      : self->status == OwnTeam::following ? Global::GetTip("m_11")
-                                                                           : Global::GetTip("mT_L_11043"));
+                                      : self->status == OwnTeam::following
+                                          ? Global::GetTip("m_11")
+                                          : Global::GetTip("mT_L_11043"));
 }
 
 void mTeamLogic::Group_GET_SET_INFO(const ValueMap& settings)
@@ -110,7 +114,8 @@ void mTeamLogic::Group_GET_SET_INFO(const ValueMap& settings)
     const auto power = settings.at("limitCompat").to<int64_t>();
 
     Data->TargetLabel->setText(InterGroupMember::ActivityName(mGroupType, true));
-    Data->levelLimit_lbl->setText(level > 1 ? Global::GetTotalLevelString(level, true) : Global::GetTip("mT_L_11044"));
+    Data->levelLimit_lbl->setText(level > 1 ? Global::GetTotalLevelString(level, true)
+                                            : Global::GetTip("mT_L_11044"));
     Data->powerLimit_lbl->setText(power > 0 ? std::to_string(power) : Global::GetTip("m_5"));
     setButtonGrey(Data->QianWangButtonBG, Data->QianWangButtonFont,
                   mGroupType == OwnTeam::plainKind && InterGroupMember::mIsCommder());
@@ -247,7 +252,8 @@ void mTeamLogic::leadToTarget()
         bool closesWindow;
     };
     constexpr int32_t noTarget = 1;
-    constexpr Target targets[] = {{2, 1003, true}, {3, 1015, true}, {4, 1172, false}, {6, 1104, false}};
+    constexpr Target targets[] = {
+        {2, 1003, true}, {3, 1015, true}, {4, 1172, false}, {6, 1104, false}};
 
     const int32_t category = InterGroupMember::SmallTypeToBigType(mGroupType);
     if (category == noTarget)
@@ -264,7 +270,9 @@ void mTeamLogic::showShoutWait(int32_t seconds)
 {
     mCDTime = seconds;
     Global::SetGrey(Data->TalkBtn_spr, seconds > 0);
-    Data->TalkButtonFont->setText(seconds > 0 ? std::to_string(seconds) + Global::GetTip("P_S_10285") : Global::GetTip("m_7"));
+    Data->TalkButtonFont->setText(seconds > 0
+                                      ? std::to_string(seconds) + Global::GetTip("P_S_10285")
+                                      : Global::GetTip("m_7"));
 }
 
 Routine mTeamLogic::closeOrdersOnOtherClick()

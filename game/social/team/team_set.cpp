@@ -54,8 +54,10 @@ void TeamSetLogic::SelectType(std::optional<int32_t> kind)
 void TeamSetLogic::Group_GET_SET_INFO(int32_t kind)
 {
     const bool isOwn = teamSet && teamSet.at("groupType").to<int32_t>() == kind;
-    const int32_t level = isOwn ? teamSet.at("limitLevel").to<int32_t>() : InterGroupMember::LimitLevel(kind);
-    const int64_t power = isOwn ? teamSet.at("limitCompat").to<int64_t>() : InterGroupMember::LimitPower(kind);
+    const int32_t level =
+        isOwn ? teamSet.at("limitLevel").to<int32_t>() : InterGroupMember::LimitLevel(kind);
+    const int64_t power =
+        isOwn ? teamSet.at("limitCompat").to<int64_t>() : InterGroupMember::LimitPower(kind);
 
     Data->mLevel->setDefaultText(level > 1 ? std::to_string(level) : Global::GetTip("F_no_limit"));
     Data->mPower->setDefaultText(power > 0 ? std::to_string(power) : Global::GetTip("F_no_limit"));

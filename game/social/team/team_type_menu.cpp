@@ -68,7 +68,8 @@ void TeamTypeMenuLogic::BQUIInit(std::optional<int32_t> kind)
     for (int32_t place = 0; place < jsonDates.size(); ++place)
         if (jsonDates[place]->small_type == selectType) {
             for (const int32_t first : mainMenus.keys())
-                jsonDates[first]->isShowSub = jsonDates[first]->big_type == jsonDates[place]->big_type;
+                jsonDates[first]->isShowSub =
+                    jsonDates[first]->big_type == jsonDates[place]->big_type;
             return choose(place);
         }
 }
@@ -113,7 +114,8 @@ void TeamTypeMenuLogic::CreatSmallMenu(int32_t bigType, const Ref<Node>& entry)
 
 int32_t TeamTypeMenuLogic::GetSubMenuNum(int32_t bigType) const
 {
-    return int32_t(std::ranges::count_if(jsonDates.view(), [&](const Kind& kind) { return kind->big_type == bigType; }));
+    return int32_t(std::ranges::count_if(
+        jsonDates.view(), [&](const Kind& kind) { return kind->big_type == bigType; }));
 }
 
 void TeamTypeMenuLogic::Main_Click(const Ref<Node>& entry)
@@ -136,7 +138,8 @@ void TeamTypeMenuLogic::choose(int32_t place)
 {
     const Kind kind = jsonDates[place];
     for (const auto& category : mainMenus)
-        showCategory(*jsonDates[category.key], category.value, jsonDates[category.key]->big_type == kind->big_type);
+        showCategory(*jsonDates[category.key], category.value,
+                     jsonDates[category.key]->big_type == kind->big_type);
 
     const Ref<Node> sub = SubMenus.get(place);
     Data->mSelect->setActive(bool(sub));
@@ -148,9 +151,11 @@ void TeamTypeMenuLogic::choose(int32_t place)
     MsgDispatch::SendMsg("TeamTypeMenu_SelectType", kind->small_type, true);
 }
 
-void TeamTypeMenuLogic::showCategory(const InterMsg::TeamFunType& category, const Ref<Node>& entry, bool isChosen)
+void TeamTypeMenuLogic::showCategory(const InterMsg::TeamFunType& category, const Ref<Node>& entry,
+                                     bool isChosen)
 {
-    showTeamTab(entry->find("0_MainBG")->component<Sprite>(), rowLabel(entry, "1_MainType"), isChosen);
+    showTeamTab(entry->find("0_MainBG")->component<Sprite>(), rowLabel(entry, "1_MainType"),
+                isChosen);
     const Ref<Node> arrow = entry->find("2_Arrow");
     arrow->setActive(category.subNum > 1);
     arrow->component<Sprite>()->setFlip(category.isShowSub ? Flip::Vertical : Flip::None);

@@ -49,7 +49,10 @@ void TeamInFBTipLogic::Show(const Ref<Zdfb::S2CLeaderWantEnter>& vote)
     Data->mObj->setActive(true);
     showSmallFrame("A_U_G_P_L_10119", Data->mBG, {this, &TeamInFBTipLogic::Close}, 714, 446);
 
-    Data->Title->setText("[381414FF]" + Global::GetTip("T_I_FBT_L_11051", ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::green_lihgt_6), vote->strCopyName));
+    Data->Title->setText("[381414FF]" + Global::GetTip("T_I_FBT_L_11051",
+                                                       ColorFormatHelper::NewGetPanelColorStr(
+                                                           NewPanelColor::green_lihgt_6),
+                                                       vote->strCopyName));
     Tweens::kill(Data->Bar);
     Data->Bar->setFillAmount(1);
     Tweens::fill(Data->Bar, 0, float(vote->nLeftTime))->ease(Ease::Linear);
@@ -71,7 +74,8 @@ void TeamInFBTipLogic::FreshMemberList()
         Data->Member[place]->setActive(bool(member));
         if (!member)
             continue;
-        Data->Photo[place]->setSpriteName(Global::GetPlayerHeadIconName(member->headIconID, member->sex, member->job));
+        Data->Photo[place]->setSpriteName(
+            Global::GetPlayerHeadIconName(member->headIconID, member->sex, member->job));
         Data->State[place]->setActive(member->status == OwnTeam::offline);
         Data->Name[place]->setText(StringHelper::GetShortName(member->name));
     }
@@ -108,7 +112,8 @@ void TeamInFBTipLogic::confirm(const Ref<Zdfb::S2CMemberAnswer>& answer)
 void TeamInFBTipLogic::ChangeGou()
 {
     for (int32_t place = 0; place < Data->Member.size(); ++place)
-        Data->Gou[place]->setSpriteName(hasGouMember.contains(Data->Member[place]->name()) ? "img_duihao" : "null");
+        Data->Gou[place]->setSpriteName(
+            hasGouMember.contains(Data->Member[place]->name()) ? "img_duihao" : "null");
 
     const OwnTeam::Member self = OwnTeam::self();
     const bool hasAnswered = self && hasGouMember.contains(std::to_string(self->rollid));

@@ -68,7 +68,8 @@ void TeamPickData::MakeItems(const Ref<TeamPickUp::sPickInfos>& offer)
 {
     for (const Ref<TeamPickUp::sPickItemInfo>& roll : offer->sItemList) {
         if (!cacheItems.has(roll->sItemKey))
-            cacheItems.set(roll->sItemKey, Global::AddWidget<TeamPickItemData>(ItemParent_grid->node(), TeamPickPanelItem_pref));
+            cacheItems.set(roll->sItemKey, Global::AddWidget<TeamPickItemData>(
+                                               ItemParent_grid->node(), TeamPickPanelItem_pref));
         cacheItems.at(roll->sItemKey)->SetItem(roll);
     }
     ItemParent_grid->reposition();

@@ -63,16 +63,22 @@ void TeamInvitorListLogic::SetTeamObj(const Ref<Node>& row, const Invitation& te
     if (team->groupId <= 0)
         return;
 
-    showPortrait(rowSprite(row, "0_Photo"), rowSprite(row, "0_Frame"), {team->headIconID, team->frameID, team->sex, team->leaderJob});
+    showPortrait(rowSprite(row, "0_Photo"), rowSprite(row, "0_Frame"),
+                 {team->headIconID, team->frameID, team->sex, team->leaderJob});
     rowLabel(row, "1_Level")->setText(Global::GetTotalLevelString(team->leaderLevel));
     rowLabel(row, "2_Name")->setText(StringHelper::GetShortName(team->leaderName));
     rowLabel(row, "4_Power")->setText(std::to_string(team->compat));
 
     const int32_t level = InterGroupMember::LimitLevel(team->groupType);
-    rowLabel(row, "3_Target")->setText(InterGroupMember::ActivityName(team->groupType, true) + (level > 1 ? Global::GetTip("T_I_L_L_11054", level) : ""));
+    rowLabel(row, "3_Target")
+        ->setText(InterGroupMember::ActivityName(team->groupType, true) +
+                  (level > 1 ? Global::GetTip("T_I_L_L_11054", level) : ""));
 
-    const NewPanelColor colour = team->memberCount < 5 ? NewPanelColor::red_light_4 : NewPanelColor::green_lihgt_6;
-    rowLabel(row, "5_Num")->setText(ColorFormatHelper::NewGetPanelColorStr(colour, true) + std::to_string(team->memberCount) + "[-]/" + std::to_string(OwnTeam::places));
+    const NewPanelColor colour =
+        team->memberCount < 5 ? NewPanelColor::red_light_4 : NewPanelColor::green_lihgt_6;
+    rowLabel(row, "5_Num")
+        ->setText(ColorFormatHelper::NewGetPanelColorStr(colour, true) +
+                  std::to_string(team->memberCount) + "[-]/" + std::to_string(OwnTeam::places));
 }
 
 void TeamInvitorListLogic::Operation_Click(const Ref<Node>& row)

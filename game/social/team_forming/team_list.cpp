@@ -15,15 +15,18 @@ using InterMsg::InterProtocol;
 void TeamListItemData::SetData(const Ref<InterGroup>& team)
 {
     teamGroup = team;
-    showPortrait(headIcon_spr, headFrame_spr, {team->leaderIconID, team->leaderFrameID, team->leaderSex, team->leaderJob});
+    showPortrait(headIcon_spr, headFrame_spr,
+                 {team->leaderIconID, team->leaderFrameID, team->leaderSex, team->leaderJob});
     name_lbl->setText(StringHelper::GetShortName(team->m_leaderName));
     godName_lbl->setText("【" + Global::GetJobString(team->leaderJob) + "】");
     leaderLv_lbl->setText(Global::GetTotalLevelString(team->m_leaderLevel, true));
 
     targetName_lbl->setText(InterMsg::InterGroupMember::ActivityName(team->m_groupType, true));
-    level_lbl->setText(team->m_groupLv > 1 ? Global::GetTotalLevelString(team->m_groupLv, true) : Global::GetTip("mT_L_11044"));
+    level_lbl->setText(team->m_groupLv > 1 ? Global::GetTotalLevelString(team->m_groupLv, true)
+                                           : Global::GetTip("mT_L_11044"));
     teamNumSld_sd->setValue(float(team->m_memberCount) / OwnTeam::places);
-    teamNum_lbl->setText(std::to_string(team->m_memberCount) + "/" + std::to_string(OwnTeam::places));
+    teamNum_lbl->setText(std::to_string(team->m_memberCount) + "/" +
+                         std::to_string(OwnTeam::places));
 
     const bool hasAsked = team->m_hadApply == 1;
     status_lbl->setText(hasAsked ? Global::GetTip("T_L_I_D_11729") : Global::GetTip("u_35"));
@@ -105,7 +108,8 @@ void TeamListLogic::Get_Group_List(const List<Ref<InterGroup>>& teams)
 
 void TeamListLogic::CreatObjs()
 {
-    showRows(Data->item_gird, Data->ObjBlueprint, mTeamList, &TeamListItemData::SetData, {.perFrame = 6});
+    showRows(Data->item_gird, Data->ObjBlueprint, mTeamList, &TeamListItemData::SetData,
+             {.perFrame = 6});
 }
 
 void TeamListLogic::ApplyStateChange(int32_t teamId)

@@ -36,7 +36,8 @@ void TeamReqListLogic::bind()
 void TeamReqListLogic::Get_Join_List(const List<Applicant>& applicants)
 {
     mPlayerList = applicants.clone();
-    mPlayerList.sort([](const auto& a, const auto& b) { return a->m_createTime > b->m_createTime; });
+    mPlayerList.sort(
+        [](const auto& a, const auto& b) { return a->m_createTime > b->m_createTime; });
     Data->showList(mPlayerList, SetPlayerObj);
     Data->mScroll->resetPosition();
 }
