@@ -1,6 +1,7 @@
 #include "sandbox/actors/character_server.h"
 
 #include "engine/base/clock.h"
+#include "sandbox/equipment/gem_server.h"
 #include "sandbox/items/belongings_server.h"
 
 namespace sandbox {
@@ -66,7 +67,8 @@ void CharacterServer::tellAttributes(Session& session)
                  Character::defence(level), accuracy);
     leaveOut(11);  // dodging, critical hits and other rates
     values.write(body.walkSpeed, attackSpeed, luck, body.vipLevel, body.vipLevel, fullAnger, zhenqi,
-                 Character::fightPower(level) + session.role->state<Belongings>().wornPower());
+                 Character::fightPower(level) + session.role->state<Belongings>().wornPower() +
+                     session.role->state<Gems>().power());
     leaveOut(12);  // what counts against bosses and players
     session.sendMessages(finish(values));
 }

@@ -211,6 +211,17 @@ EFFECTS |= {
     "xinghuizhanlitisheng_effect": group(wave(GOLD, 240, .7, 0, "rays", 0, "Camera", 40), sparks(GOLD, 18, 380, 0, size=24), glitter(GOLD, 110, 50, 8)),
 }
 
+# Gems and prayer in the forge.
+EFFECTS |= {
+    "baoshitongyong_effect": group(wave(WHITE, 130, .4, 0, "ring", 0, "Camera"), sparks(GOLD, 12, 260, 0, size=20)),
+    "shengzhuangqianghua_effect": group(glitter(GOLD, 150, 50, 8)),
+    "duanzaohuashen_effect": group(glitter(GOLD, 170, 170, 6)),
+    "pray_light_effect": group(wave(GOLD, 120, .4, 0, "rays", 0, "Camera", 40), sparks(GOLD, 14, 380, 0, size=18)),
+    "rvmq_washandreset_effect": group(wave(ICE, 120, .4, 0, "ring", 0, "Camera"), sparks(ICE, 14, 380, 0, size=18)),
+    "pray_success_effect": EFFECTS["ui_burst"],
+    "pray_failure_effect": group(wave(DUST, 200, .5, 0, "ring", 0, "Camera"), sparks(DUST, 10, 200, 0, size=20)),
+}
+
 # What announces and previews a function.
 EFFECTS |= {
     "jinengkaiqi_effect": group(wave(GOLD, 420, .8, 0, "rays", 0, "Camera", 40), sparks(GOLD, 24, 520, 0, size=28), glitter(GOLD, 220, 200, 8)),

@@ -73,6 +73,7 @@ SOUNDS = {
     "vox-23": mix(glide(110, 108, 1.2, .8), after(.15, tune(.1, C, G, 2 * C))),  # the trial of the god skill
     "fly": mix(wind(.02, .5, .7, .25), glide(C, 3 * C, .7)),
     "dropitem": tune(.06, 2 * G, 2 * A),
+    "insertgem": mix(bell(3 * C, .15), after(.06, bell(3 * D, .3))),
     "dressequip": mix(wind(.6, .2, .1, .005), after(.04, bell(2 * D, .2))),
     "insertgem": mix(thud(300, .08), after(.06, bell(2 * G))),
     "materialsuccess": tune(.08, D, G, 2 * D),

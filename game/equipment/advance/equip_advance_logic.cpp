@@ -2,7 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "engine/platform/device.h"
+#include "equipment/common/not_today.h"
 #include "equipment/equip_util.h"
 #include "equipment/goals/attr_bute_tip_data.h"
 #include "guides/guide_manager_logic.h"
@@ -18,10 +18,7 @@
 #include "ui/kit/questions.h"
 #include "ui/red_points/red_point_tips_data.h"
 
-static Text advanceQuestionKey()
-{
-    return Global::mInterClient->mMainCharacter->mName + "jinjietishi";
-}
+static constexpr const char* advanceQuestion = "jinjietishi";
 
 namespace LogicLibrary {
 
@@ -144,7 +141,7 @@ void EquipAdvanceLogic::Button_Click()
     if (!mEquip)
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
     const bool losesSomething = tEquip && (hasUpgradeAttr(tEquip) || hasPrayAttr(tEquip));
-    if (!losesSomething || Settings::getText(advanceQuestionKey()) == forgePage::today())
+    if (!losesSomething || notToday::isChosen(advanceQuestion))
         return SendMsg(Advance);
     const Ref<TipParam> question =
         ask(Global::GetTip("E_A_L_10627"), {this, &EquipAdvanceLogic::ContinuLevelUp});
@@ -161,10 +158,7 @@ void EquipAdvanceLogic::DontShowTipToday(bool select)
 
 void EquipAdvanceLogic::ContinuLevelUp()
 {
-    if (DonotShowTipToday)
-        Settings::set(advanceQuestionKey(), forgePage::today());
-    else
-        Settings::remove(advanceQuestionKey());
+    notToday::choose(advanceQuestion, DonotShowTipToday);
     SendMsg(Advance);
 }
 

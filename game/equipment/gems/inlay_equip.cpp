@@ -1,0 +1,89 @@
+#include "equipment/gems/inlay_equip.h"
+
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "equipment/equip_util.h"
+#include "equipment/gems/equip_inlay_logic.h"
+#include "messages/StoneInlay.h"
+
+void InlayEquipData::onCreate()
+{
+    pairWith("InlayEquipLogic", "InlayEquip_Awake");
+}
+
+void InlayEquipData::setUp(int32_t position)
+{
+    node()->setName(std::to_string(position));
+    mPosBG->setSpriteName(Global::GetEquipPosDefaultSpriteName(position));
+    GetLogic<LogicLibrary::InlayEquipLogic>()->mPos = position;
+}
+
+void InlayEquipData::EquipPos_Click()
+{
+    if (LogicLibrary::EquipInlayLogic::isOneKeySeting)
+        Global::Alert(Global::GetTip("Gems_One_Keying"), false);
+    else
+        tellLogic("InlayEquip_EquipPos_Click");
+}
+
+namespace LogicLibrary {
+
+InlayEquipLogic::InlayEquipLogic() : ViewLogic("InlayEquip_Awake") {}
+
+void InlayEquipLogic::bind()
+{
+    listenToView("InlayEquip_EquipPos_Click", &InlayEquipLogic::EquipPos_Click);
+    listen("EquipInlay_CommonLuaMsg", &InlayEquipLogic::CommonLuaMsg);
+    listen("EquipInlay_Process_Item_Change", &InlayEquipLogic::Process_Item_Change);
+}
+
+void InlayEquipLogic::CommonLuaMsg(const Ref<gems::Record>& record)
+{
+    if (const Ref<gems::Piece> piece = gems::pieceAt(record, mPos)) {
+        mEquipInfo = piece;
+        showSummary();
+    }
+}
+
+void InlayEquipLogic::Process_Item_Change(int32_t position)
+{
+    if (mEquipInfo && EquipUtil::IsItemInBag(position))
+        showSummary();
+}
+
+void InlayEquipLogic::EquipPos_Click()
+{
+    Global::OpenCloseSound();
+    MsgDispatch::SendMsg("Inlay_Equip_Click", mPos);
+}
+
+void InlayEquipLogic::showSummary()
+{
+    if (!Data)
+        return;
+    Data->EquipQua->setSpriteName("wupink_" + std::to_string(frameGrade()));
+    Data->TipArrow->setActive(canImprove());
+}
+
+// The tens of a gem's id tell its level: 5 to 9 are the first five, 0 to 4 the others.
+int32_t InlayEquipLogic::frameGrade() const
+{
+    int32_t score = 0;
+    for (const Ref<gems::Hole>& hole : mEquipInfo->stoneList)
+        if (const int32_t tens = hole->nItemID % 100 / 10; hole->nItemID > 0)
+            score += tens < 5 ? tens + 6 : tens - 4;
+    return score >= 41 ? 5 : score >= 31 ? 4 : score >= 19 ? 3 : 2;
+}
+
+// A free hole comes before all else.
+bool InlayEquipLogic::canImprove() const
+{
+    const auto holes = mEquipInfo->stoneList.view();
+    if (std::ranges::any_of(holes, [](const auto& hole) { return gems::isFree(*hole); }))
+        return GemStock::TypeNum.get(gems::familyOf(mEquipInfo->nStoneType)) > 0;
+    return std::ranges::any_of(holes, [](const auto& hole) {
+        return GemStock::canRaise(hole->nItemID) || GemStock::holdsBetterThan(hole->nItemID);
+    });
+}
+
+}

@@ -1,0 +1,143 @@
+#include "equipment/gems/inlay_gem.h"
+
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "equipment/equip_util.h"
+#include "equipment/gems/gem_requests.h"
+#include "messages/StoneInlay.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/questions.h"
+
+void InlayGemData::onCreate()
+{
+    pairWith("InlayGemLogic", "InlayGem_Awake");
+    mGemLogic = GetLogic<LogicLibrary::InlayGemLogic>();
+}
+
+void InlayGemData::InitGem(int32_t typeId)
+{
+    MsgDispatch::SendMsg("InlayGem_InitGem", ValueMap{{"data", Ref(this)}, {"typeid", typeId}},
+                         true);
+}
+
+void InlayGemData::CleanGem()
+{
+    tellLogic("InlayGem_CleanGem");
+}
+
+void InlayGemData::One_Click()
+{
+    tellLogic("One_Click");
+}
+
+void InlayGemData::Double_Click()
+{
+    tellLogic("Double_Click");
+}
+
+namespace LogicLibrary {
+
+InlayGemLogic::InlayGemLogic() : ViewLogic("InlayGem_Awake") {}
+
+void InlayGemLogic::bind()
+{
+    listen("InlayGem_InitGem", &InlayGemLogic::InitGem);
+    listenToView("InlayGem_CleanGem", &InlayGemLogic::CleanGem);
+    listenToView("One_Click", &InlayGemLogic::One_Click);
+    listenToView("Double_Click", &InlayGemLogic::Double_Click);
+}
+
+void InlayGemLogic::InitGem(const ValueMap& param)
+{
+    if (!Data || param.get("data").to<Ref<InlayGemData>>() != Data)
+        return;
+    mTypeID = param.get("typeid").to<int32_t>();
+    if (const Ref<itemdefDB> gem = gems::definitionOf(mTypeID)) {
+        EquipUtil::AddItemEffect(Data->GemQua, gem->_quality);
+        gems::showPicture(Data->GemICON, Data->GemICONTex, *gem);
+    }
+}
+
+void InlayGemLogic::CleanGem()
+{
+    constexpr int32_t plain = 0;
+    mTypeID = 0;
+    inlayPos = gems::nowhere;
+    couldCompose = false;
+    Data->GemObj->setActive(false);
+    EquipUtil::AddItemEffect(Data->GemQua, plain);
+}
+
+void InlayGemLogic::Equip_Click(int32_t pos, const Ref<gems::Piece>& entry)
+{
+    const int32_t count = GemStock::GemNum.get(mTypeID);
+    mPos = pos;
+    inlayPos = freeHoleIn(*entry);
+    couldCompose = GemStock::canCompose(mTypeID);
+
+    const bool couldInlay = inlayPos != gems::nowhere;
+    Data->GemObj->setActive(count > 0);
+    Data->NumObj->setActive(count > 1);
+    Data->NumLabel->setText(std::to_string(count));
+    Data->TipObj->setActive(couldInlay || couldCompose);
+    Data->TipLabel->setText(couldInlay ? Global::GetTip("E_Can_be_set")
+                                       : Global::GetTip("I_G_L_10636"));
+}
+
+int32_t InlayGemLogic::freeHoleIn(const gems::Piece& piece) const
+{
+    const Ref<itemdefDB> gem = gems::definitionOf(mTypeID);
+    if (gem && gems::familyOf(gem->_sub_type) == gems::familyOf(piece.nStoneType))
+        for (const Ref<gems::Hole>& hole : piece.stoneList)
+            if (gems::isFree(*hole))
+                return hole->nStonePos;
+    return gems::nowhere;
+}
+
+void InlayGemLogic::One_Click()
+{
+    constexpr double doubleClickTime = 0.2;
+    IsDoubleClicked = false;
+    Data->singleClick.after(doubleClickTime, {this, &InlayGemLogic::showTip});
+}
+
+void InlayGemLogic::Double_Click()
+{
+    IsDoubleClicked = true;
+    InlayCallBack();
+}
+
+void InlayGemLogic::showTip()
+{
+    if (IsDoubleClicked || mTypeID == 0)
+        return;
+    Global::OpenCloseSound();
+
+    // The list may shift beneath an open tip.
+    const auto whileShown = [&](void (InlayGemLogic::*action)()) {
+        return [self = Ref(this), type = mTypeID, action] {
+            if (self->mTypeID == type)
+                (*self.*action)();
+        };
+    };
+    const List<Ref<ButtonParam>> buttons;
+    if (couldCompose)
+        buttons.add(tipButton("M_S_P_1", whileShown(&InlayGemLogic::ComposeCallBack)));
+    if (inlayPos != gems::nowhere)
+        buttons.add(tipButton("I_G_L_10637", whileShown(&InlayGemLogic::InlayCallBack)));
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
+                         ValueMap{{"typeid", mTypeID}, {"buttons", buttons}});
+}
+
+void InlayGemLogic::InlayCallBack()
+{
+    if (inlayPos != gems::nowhere && GemStock::typeidPosDic.has(mTypeID))
+        gemRequests::inlay(mPos, inlayPos, GemStock::typeidPosDic.at(mTypeID));
+}
+
+void InlayGemLogic::ComposeCallBack()
+{
+    gemRequests::compose(mTypeID);
+}
+
+}

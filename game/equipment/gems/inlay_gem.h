@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/time/slots.h"
+#include "equipment/gems/gem_stock.h"
+#include "ui/panels/view_logic.h"
+
+namespace LogicLibrary {
+class InlayGemLogic;
+}
+
+// One kind of gem in the inlay page's list of what the bag holds.
+class InlayGemData : public BQBaseData {
+public:
+    void InitGem(int32_t typeId);
+    void CleanGem();
+    void One_Click();
+    void Double_Click();
+
+    Ref<Sprite> GemQua;
+    Ref<Node> GemObj;
+    Ref<Sprite> GemICON;
+    Ref<TextureWidget> GemICONTex;
+    Ref<Node> NumObj, TipObj;
+    Ref<Label> NumLabel, TipLabel;
+
+    Ref<LogicLibrary::InlayGemLogic> mGemLogic;
+    RoutineSlot singleClick{this};  // waits whether a second one follows
+
+protected:
+    void onCreate() override;
+};
+
+namespace LogicLibrary {
+
+class InlayGemLogic : public ViewLogic<InlayGemData> {
+public:
+    InlayGemLogic();
+
+    void Equip_Click(int32_t pos, const Ref<gems::Piece>& entry);
+    void InlayCallBack();
+    void ComposeCallBack();
+
+    int32_t mTypeID = 0;
+    bool couldCompose = false;
+
+private:
+    void bind() override;
+    void InitGem(const ValueMap& param);
+    void CleanGem();
+    void One_Click();
+    void Double_Click();
+    void showTip();
+    int32_t freeHoleIn(const gems::Piece& piece) const;
+
+    int32_t mPos = gems::nowhere;
+    int32_t inlayPos = gems::nowhere;  // the hole that it would go into
+    bool IsDoubleClicked = false;
+};
+
+}

@@ -1,0 +1,148 @@
+#include "equipment/gems/inlay_hole.h"
+
+#include "core/ask_game.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "equipment/equip_util.h"
+#include "equipment/gems/gem_requests.h"
+#include "messages/StoneInlay.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/questions.h"
+
+void InlayHoleData::onCreate()
+{
+    pairWith("InlayHoleLogic", "InlayHole_Awake");
+}
+
+void InlayHoleData::onDisable()
+{
+    xqEff.hide();
+}
+
+void InlayHoleData::Hole_Click()
+{
+    tellLogic("InlayHole_Hole_Click");
+}
+
+namespace LogicLibrary {
+
+InlayHoleLogic::InlayHoleLogic() : ViewLogic("InlayHole_Awake") {}
+
+void InlayHoleLogic::bind()
+{
+    listenToView("InlayHole_Hole_Click", &InlayHoleLogic::Hole_Click);
+    listen("EquipInlay_CommonLuaMsg", &InlayHoleLogic::CommonLuaMsg);
+    listen("Inlay_Equip_Click", &InlayHoleLogic::Equip_Click);
+    listen("EquipInlay_Process_Item_Change", &InlayHoleLogic::Process_Item_Change);
+    LuaCall();
+}
+
+void InlayHoleLogic::LuaCall() {}
+
+// The page follows each record with the position to show.
+void InlayHoleLogic::CommonLuaMsg(const Ref<gems::Record>& record)
+{
+    mainInfo = record;
+}
+
+void InlayHoleLogic::Process_Item_Change(int32_t position)
+{
+    if (mPos != gems::nowhere && EquipUtil::IsItemInBag(position))
+        Equip_Click(mPos);
+}
+
+void InlayHoleLogic::Equip_Click(int32_t position)
+{
+    mPos = position;
+    const Ref<gems::Piece> piece = gems::pieceAt(mainInfo, position);
+    if (!Data || !piece)
+        return;
+    for (const Ref<gems::Hole>& hole : piece->stoneList)
+        if (hole->nStonePos == mIndex)
+            return refresh(*piece, hole);
+    refresh(*piece, nullptr);
+}
+
+void InlayHoleLogic::refresh(const gems::Piece& piece, const Ref<gems::Hole>& hole)
+{
+    isLocked = !hole || hole->nNeedVipLevel != 0;
+    Data->LockTip->setActive(isLocked);
+    Data->LockLabel->setText(
+        hole ? Global::GetTip("TIP_SHEHUNPANEL_TARGETUNLOCKTIP", hole->nNeedVipLevel) : "");
+
+    mTypeID = isLocked ? 0 : hole->nItemID;
+    offer = isLocked || mTypeID != 0 ? gems::Offer() : GemStock::offerFor(piece.nStoneType);
+    couldLevelUp = GemStock::canRaise(mTypeID);
+    couldReplace = !couldLevelUp && GemStock::holdsBetterThan(mTypeID);
+    GetDesp(mTypeID != 0 ? mTypeID : offer.typeId);
+    showHints();
+
+    if (arrival.hasGained(mPos, mTypeID)) {
+        Data->xqEff.play("baoshitongyong_effect", Data->xqEffParent);
+        MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "insertgem", true);
+    }
+}
+
+void InlayHoleLogic::GetDesp(int32_t typeId)
+{
+    const Ref<itemdefDB> gem = gems::definitionOf(typeId);
+    Data->GemObj->setActive(bool(gem));
+    if (!gem)
+        return;
+    gems::showPicture(Data->GemICON, Data->GemICONTex, *gem);
+    const Color tint = typeId == mTypeID ? Color{1, 1, 1, 1} : Color{0, 0, 0, 122 / 255.f};
+    Data->GemICON->setColor(tint);
+    Data->GemICONTex->setColor(tint);
+}
+
+void InlayHoleLogic::showHints()
+{
+    const bool couldInlay = offer.bagPosition != gems::nowhere;
+    Data->CouldInlayTip->setActive(couldInlay);
+    Data->mTip->node()->setActive(couldLevelUp);
+    Data->effParent->node()->setActive(couldInlay || couldLevelUp);
+    Data->hasReplace = couldReplace;
+    MsgDispatch::SendMsg("GemSystemHasReplaceGems");
+}
+
+void InlayHoleLogic::Hole_Click()
+{
+    Global::OpenCloseSound();
+    if (mPos == gems::nowhere)
+        return Global::Alert(Global::GetTip("E_A_L_10626"), false);
+    if (isLocked)
+        return;
+    if (offer.bagPosition != gems::nowhere)
+        return gemRequests::inlay(mPos, mIndex, offer.bagPosition);
+    if (Game::isGuiding())
+        return;
+    if (couldLevelUp)
+        return LevelupCallBack();
+    if (mTypeID == 0)
+        return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", offer.typeId}});
+
+    const List<Ref<ButtonParam>> buttons{
+        tipButton("F_I_P_2", {this, &InlayHoleLogic::DigoutCallBack})};
+    if (couldReplace)
+        buttons.add(tipButton("I_R_upgrade", {this, &InlayHoleLogic::ReplaceCallBack}));
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
+                         ValueMap{{"typeid", mTypeID}, {"buttons", buttons}});
+}
+
+void InlayHoleLogic::DigoutCallBack()
+{
+    gemRequests::extract(mPos, mIndex);
+}
+
+void InlayHoleLogic::LevelupCallBack()
+{
+    gemRequests::levelUp(mPos, mIndex);
+}
+
+void InlayHoleLogic::ReplaceCallBack()
+{
+    gemRequests::levelUp(mPos, mIndex);
+}
+
+}

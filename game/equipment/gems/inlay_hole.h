@@ -1,0 +1,61 @@
+#pragma once
+
+#include "equipment/gems/gem_stock.h"
+#include "ui/kit/effect_slot.h"
+#include "ui/panels/view_logic.h"
+
+// One hole of the position that the inlay page shows.
+class InlayHoleData : public BQBaseData {
+public:
+    void Hole_Click();
+
+    Ref<Node> GemObj;
+    Ref<Sprite> GemICON;
+    Ref<TextureWidget> GemICONTex;
+    Ref<Node> CouldInlayTip;
+    Ref<Sprite> mTip;  // its gem can be raised
+    Ref<Node> LockTip;
+    Ref<Label> LockLabel;
+    Ref<Sprite> effParent;  // there is something to do
+    Ref<Sprite> xqEffParent;
+
+    bool hasReplace = false;  // the bag holds a better gem
+    EffectSlot xqEff{this};
+
+protected:
+    void onCreate() override;
+    void onDisable() override;
+};
+
+namespace LogicLibrary {
+
+class InlayHoleLogic : public ViewLogic<InlayHoleData> {
+public:
+    InlayHoleLogic();
+
+    void Equip_Click(int32_t position);
+    void Hole_Click();
+    void DigoutCallBack();
+    void LevelupCallBack();
+    void ReplaceCallBack();
+    void LuaCall();  // for scripts
+
+    int32_t mIndex = 0;
+
+private:
+    void bind() override;
+    void CommonLuaMsg(const Ref<gems::Record>& record);
+    void Process_Item_Change(int32_t position);
+    void refresh(const gems::Piece& piece, const Ref<gems::Hole>& hole);
+    void GetDesp(int32_t typeId);
+    void showHints();
+
+    Ref<gems::Record> mainInfo;
+    int32_t mPos = gems::nowhere;
+    int32_t mTypeID = 0;
+    gems::Offer offer;
+    GemArrival arrival;
+    bool isLocked = false, couldLevelUp = false, couldReplace = false;
+};
+
+}

@@ -1,0 +1,178 @@
+#include "core/global.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
+#include "equipment/common/not_today.h"
+#include "equipment/equip_util.h"
+#include "equipment/gems/equip_inlay_logic.h"
+#include "equipment/gems/gem_requests.h"
+#include "messages/StoneInlay.h"
+#include "protocol/records/item.h"
+#include "tables/itemdefDB.h"
+#include "ui/panels/ui_manager.h"
+
+#include <fmt/format.h>
+
+namespace LogicLibrary {
+
+static constexpr const char* composeQuestion = "hechengtishi";
+
+// The best gems go to the empty holes, then to those with the poorest gems.
+void EquipInlayLogic::planReplacing(const gems::Piece& piece)
+{
+    const auto rank = [](const Ref<gems::Hole>& hole) {
+        return std::tuple(hole->nItemID != 0, gems::phaseOf(hole->nItemID), hole->nStonePos);
+    };
+    const List<Ref<gems::Hole>> holes = piece.stoneList.clone();
+    holes.removeIf([](const Ref<gems::Hole>& hole) { return hole->nNeedVipLevel != 0; });
+    holes.sort([&](const Ref<gems::Hole>& one, const Ref<gems::Hole>& other) {
+        return rank(one) < rank(other);
+    });
+
+    canOneKeyReplaceList = {};
+    const auto stacks = GemStock::stacksFor(piece.nStoneType);
+    int32_t taken = 0;  // of the first stack
+    for (const Ref<gems::Hole>& hole : holes) {
+        if (stacks.empty() || gems::phaseOf(stacks[0]->mTypeID) <= gems::phaseOf(hole->nItemID))
+            break;
+        const auto step = make<ReplaceGemInfo>();
+        step->targetEquipPos = piece.nPos;
+        step->targetGemPos = hole->nStonePos;
+        step->nowDressGemTypeID = hole->nItemID;
+        step->replaceGemTypeID = stacks[0]->mTypeID;
+        step->replaceGemBagpackPos = stacks[0]->mPosition;
+        canOneKeyReplaceList.add(step);
+        if (++taken >= stacks[0]->mZipNum) {
+            stacks.removeAt(0);
+            taken = 0;
+        }
+    }
+    Global::SetGreyRecursively(Data->OneKeySetBtn, canOneKeyReplaceList.empty());
+}
+
+void EquipInlayLogic::MallBuy_Click()
+{
+    Global::OpenCloseSound();
+    if (canOneKeyReplaceList.empty() || isOneKeySeting || !Data->node()->activeInTree())
+        return;
+    Global::SetGreyRecursively(Data->OneKeySetBtn, true);
+    isOneKeySeting = true;
+    Data->tasklet.start(replaceAll(canOneKeyReplaceList));
+}
+
+Routine EquipInlayLogic::replaceAll(List<Ref<ReplaceGemInfo>> plan)
+{
+    constexpr double patience = 3;
+    Ref<Extraction>& answer = msg_S2C_StoneInlay_Extract_Res;
+    for (const Ref<ReplaceGemInfo>& step : plan) {
+        if (step->nowDressGemTypeID == 0)
+            co_await nextFrame();
+        else {
+            answer = nullptr;
+            RequestExtract(step->targetEquipPos, step->targetGemPos);
+            for (const double end = Clock::realTime() + patience;
+                 !answer && Clock::realTime() < end;)
+                co_await nextFrame();
+            if (!answer)
+                break;
+            if (answer->nPos != step->targetEquipPos || answer->nStonePos != step->targetGemPos)
+                continue;
+            if (answer->success != 1) {
+                Global::Alert(Global::GetTip("Backpack_Full"), false);
+                break;
+            }
+        }
+        RequestInlay(step->targetEquipPos, step->targetGemPos, step->replaceGemBagpackPos);
+    }
+    co_await nextFrame();
+    isOneKeySeting = false;
+    GemStock::recount();
+    showGems();
+}
+
+void EquipInlayLogic::RequestInlay(int32_t pos, int32_t stonePos, int32_t bagPos)
+{
+    gemRequests::inlay(pos, stonePos, bagPos);
+}
+
+void EquipInlayLogic::RequestExtract(int32_t pos, int32_t stonePos)
+{
+    gemRequests::extract(pos, stonePos);
+}
+
+void EquipInlayLogic::OnExtracted(const Ref<Extraction>& answer)
+{
+    msg_S2C_StoneInlay_Extract_Res = answer;
+    if (!isOneKeySeting && answer->success != 1)
+        Global::Alert(Global::GetTip("Backpack_Full"), false);
+}
+
+void EquipInlayLogic::OnDisable()
+{
+    Data->tasklet.stop();
+    isOneKeySeting = false;
+    canOneKeyReplaceList = {};
+}
+
+void EquipInlayLogic::AutoCompose_Click()
+{
+    Global::OpenCloseSound();
+    if (notToday::isChosen(composeQuestion))
+        OneKeyComposeMsg();
+    else
+        gemRequests::preview(mPos);
+}
+
+// Two to a line, the highest first.
+void EquipInlayLogic::ShowPreview(const Ref<Preview>& preview)
+{
+    using Line = Ref<StoneInlay::sStoneInlayAutoFusionInfo>;
+    if (!Data)
+        return;
+    const List<Line> lines = preview->stoneList;
+    lines.sort([](const Line& one, const Line& other) { return one->nItemID > other->nItemID; });
+    Text text;
+    for (int32_t i = 0; i < lines.size(); ++i) {
+        const bool isLeft = i % 2 == 0, isLast = i == lines.size() - 1;
+        const char* tail = isLeft ? "    " : "\n";
+        if (const Ref<itemdefDB> gem = gems::definitionOf(lines[i]->nItemID))
+            text += fmt::format("{}{}{}[-][078707FF] x{}[-]{}", isLeft || isLast ? " " : "",
+                                EquipUtil::GetEffectLabelColor(gem->_quality), gem->_name,
+                                lines[i]->nCount, isLast ? "" : tail);
+    }
+    Data->resultTitle->setText(Global::GetTip("E_autosynthesis"));
+    Data->contents->setText(text);
+    Data->resultPanel->setActive(true);
+    UIManager::ChangeInternalLayer(Data->resultPanel, gems::dialogDepth, 0);
+    Data->contents_sv->resetPosition();
+}
+
+void EquipInlayLogic::AutoComposeDuiHao_Click()
+{
+    Data->duiHao->setActive(!Data->duiHao->active());
+    DontShowComposeTipToday(Data->duiHao->active());
+}
+
+void EquipInlayLogic::DontShowComposeTipToday(bool select)
+{
+    DonotShowTipToday = select;
+}
+
+void EquipInlayLogic::AutoComposeOk_Click()
+{
+    Data->resultPanel->setActive(false);
+    notToday::choose(composeQuestion, DonotShowTipToday);
+    OneKeyComposeMsg();
+}
+
+void EquipInlayLogic::AutoComposeCancel_Click()
+{
+    Data->resultPanel->setActive(false);
+}
+
+void EquipInlayLogic::OneKeyComposeMsg()
+{
+    gemRequests::composeAll(mPos);
+}
+
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "equipment/prayer/pray_line.h"
+#include "ui/kit/effect_slot.h"
+#include "ui/panels/view_logic.h"
+
+struct EquipChoice;
+struct WindowReply;
+
+enum class PropertyType { None, Normal, NormalMaxLevel, BestQuality, BestQualityMaxLevel };
+
+// One line of the prayer page, named by its number, with the lock that keeps it from a wash.
+class PrayAttrData : public BQBaseData {
+public:
+    static bool IsPropertyOpen(const Ref<PrayAttrData>& row);
+
+    void setUp(int32_t number);
+    void SetPropertyOpen(bool isOpen);
+    void SetLockSpr(bool isLocked);
+    void SetHasWash(bool has);
+    bool HasFirstProperty() const;
+    void ChooseLock_Click();
+    void TouZi_Click();  // it has been washed
+    void PlaySound();
+
+    Ref<Node> mObj, AnimObj;
+    Ref<Sprite> qua_spr, attrIcon_spr, ChooseLock, EffParent;
+    Ref<Label> Label1, Label2;  // the second one rolls in
+    Ref<Label> lv_lbl, LockLabel;
+    Ref<Node> mLock;  // the piece has no such line
+
+    bool isOpenProperty = false, hasProperty = false;
+    bool isLock = false;
+    PropertyType type = PropertyType::Normal;
+    DataCallLogic LogicStart, LogicChooseLock_Click, LogicTouZi_Click;
+    EffectSlot sucEff{this}, ResetEff{this};
+    RoutineSlot roll{this};
+
+protected:
+    void onCreate() override;
+    void onDisable() override;
+};
+
+namespace LogicLibrary {
+
+class PrayAttrLogic : public ViewLogic<PrayAttrData> {
+public:
+    PrayAttrLogic();
+
+    // No button leads to these; scripts may.
+    void SendMsg();  // prays for this line alone
+    void RecMsg(const Text& newdesp);
+
+private:
+    void bind() override;
+    void InitDefault();
+    void Select_Equip(const EquipChoice& choice);
+    void SetDate(const Ref<InterMsg::InterItem>& item);
+    void GetDesp();
+    void showAttribute(const PrayLine& line, int32_t highestLevel);
+    void ChooseLock_Click();
+    void IsAllSou(int32_t number);
+    void CommonLuaMsg(const WindowReply& reply);
+    void TouZi_Click();
+    Routine AnimOver();
+
+    Ref<InterMsg::InterItem> mEquip;
+    int32_t mKey = 0;
+    bool IsMaxWashData = false;
+    int32_t AnimCount = 0;
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace InterMsg {
+struct InterItem;
+}
+
+// One of the six attributes that prayer gives a piece.
+struct PrayLine {
+    static constexpr int32_t count = 6, replyWindow = 12;
+    static constexpr const char* washQuestion = "xiliantishi";  // the warning of losing a best one
+
+    static PrayLine of(const InterMsg::InterItem& item, int32_t number);  // from 1; else empty
+
+    int32_t kind() const { return flag / 10000; }
+    bool isBest() const { return flag / 1000 % 10 == 1; }
+    int32_t level() const { return flag % 1000; }
+
+    int32_t value = 0, flag = 0;
+};

@@ -1,0 +1,135 @@
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "equipment/common/not_today.h"
+#include "equipment/prayer/equip_pray_logic.h"
+#include "equipment/prayer/pray_attr_data.h"
+#include "messages/equippray.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+
+namespace LogicLibrary {
+
+static Text washCurrency()
+{
+    return Global::GetGlobalConfig("AUTO_BUY_GOODS_PRAY_FLAG");
+}
+
+void EquipPrayLogic::showWashPrices()
+{
+    constexpr int32_t shop = 2, washMaterial = 1220;
+    resetMaterialPrice = forgePage::shopPrice(shop, washMaterial);
+    Data->xyPrice->setText(std::to_string(resetMaterialPrice));
+    if (!washCurrency().empty())
+        Data->costMoney_spr->setSpriteName(washCurrency() == "2" ? "19008" : "19009");
+}
+
+// The last open line can't be locked.
+void EquipPrayLogic::ChooseLock_Click(const Value& number)
+{
+    if (!Data || !mEquip)
+        return;
+    const auto lines = shownRows<PrayAttrData>(Data->PrayGrid);
+    const auto locked =
+        int32_t(std::ranges::count_if(lines.view(), [](const auto& line) { return line->isLock; }));
+    if (locked >= mEquip->DB->_pol_att_cnt)
+        return MsgDispatch::SendMsg("IsAllSou", number ? number : Value(0), true);
+
+    const List<Text> prices = TableText::entries(Global::GetGlobalConfig("PRAY_RESET_COST"));
+    resetPrice = locked > 0 && locked <= prices.size() ? BQUtil::ParseInt(prices[locked - 1]) : 0;
+    Data->ResetXhLable->setText(std::to_string(resetPrice) + " )");
+}
+
+void EquipPrayLogic::Gou_Click()
+{
+    Global::OpenCloseSound();
+    if (Data->SelectGou->active())
+        return Data->SelectGou->setActive(false);
+    ask(Global::GetTip("PrayAutoBuyTips" + washCurrency()), [tick = Data->SelectGou] {
+        if (tick)
+            tick->setActive(true);
+    });
+}
+
+void EquipPrayLogic::Reset_Click()
+{
+    constexpr int32_t recharge = 1108;
+    if (!mEquip)
+        return;
+    if (!canPayWash()) {
+        Global::Alert(Global::GetTip("TIP_EQUIPPARYPANEL_MONEYNOTENOUGH"), false);
+        ask(Global::GetTip("TIP_EQUIPPARYPANEL_RECARGETIPS"),
+            [] { SystemOpenUtil::OpenPanel(recharge); });
+        return;
+    }
+    const auto lines = linesToWash();
+    const bool losesBest = std::ranges::any_of(
+        lines.view(), [](const auto& line) { return line->type == PropertyType::BestQuality; });
+    if (losesBest && !notToday::isChosen(PrayLine::washQuestion))
+        warnOfWash();
+    else
+        sendWash();
+}
+
+// Locks cost diamonds; bought material takes bound ones too.
+bool EquipPrayLogic::canPayWash() const
+{
+    const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
+    const int32_t material = Data->SelectGou->active() ? resetMaterialPrice : 0;
+    return hero.mDiamond >= resetPrice &&
+           (hero.mDiamondBind >= material || hero.mDiamond - resetPrice >= material);
+}
+
+List<Ref<PrayAttrData>> EquipPrayLogic::linesToWash() const
+{
+    const auto lines = shownRows<PrayAttrData>(Data->PrayGrid);
+    lines.removeIf(
+        [](const Ref<PrayAttrData>& line) { return line->isLock || !line->isOpenProperty; });
+    return lines;
+}
+
+void EquipPrayLogic::warnOfWash()
+{
+    const Ref<TipParam> warning =
+        ask(Global::GetTip("TIP_CJZP_TIP_7"), {this, &EquipPrayLogic::ContinuPray});
+    warning->Width = 526;
+    warning->Height = 310;
+    warning->Title = Global::GetTip("A_U_G_P_L_10119");
+    warning->GouFont = Global::GetTip("TIP_STORY_BUY_CONFIRM_SHOW");
+    warning->GCallBack = [self = Ref(this)](bool isTicked) { self->DonotShowTipToday = isTicked; };
+    DonotShowTipToday = false;
+}
+
+void EquipPrayLogic::ContinuPray()
+{
+    notToday::choose(PrayLine::washQuestion, DonotShowTipToday);
+    if (Data && mEquip)
+        sendWash();
+}
+
+void EquipPrayLogic::sendWash()
+{
+    const auto request = make<equippray::Msg_C2S_Pary_Reset>();
+    request->nPos = mEquip->mPosition;
+    request->bDiamond = Data->SelectGou->active();
+    for (const Ref<PrayAttrData>& line : linesToWash())
+        request->useflagList.add(BQUtil::ParseInt(line->node()->name()));
+    Global::SendLuaMsg("pray", 100, request);
+}
+
+void EquipPrayLogic::ShowWashed(const Ref<equippray::Msg_S2C_Pary_Reset>& washed)
+{
+    if (!Data)
+        return;
+    SetRedPoint();
+    const auto lines = shownRows<PrayAttrData>(Data->PrayGrid);
+    for (const int32_t number : washed->useflagList)
+        lines[number - 1]->TouZi_Click();
+}
+
+}

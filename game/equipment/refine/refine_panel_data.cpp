@@ -1,0 +1,267 @@
+#include "equipment/refine/refine_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "equipment/common/forge_page.h"
+#include "items/cells/item_face.h"
+#include "messages/AllTargetSpace.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
+#include "tables/rand_attr_defDB.h"
+#include "ui/color_format_helper.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
+#include "ui/rows/pub_power.h"
+
+static List<int32_t> refinementsOf(const Ref<InterMsg::InterItem>& item)
+{
+    return item ? Global::mInterClient->mEquipRefineDataDic.get(item->mPosition) : List<int32_t>();
+}
+
+// What stands between "【" and "】" in its kind, or else the kind in the colour of its quality.
+static Text refinedKind(const itemdefDB& piece)
+{
+    constexpr std::string_view opening = "【";
+    const Text& kind = piece._type_desp;
+    const size_t start = kind.find(opening);
+    if (start == Text::npos)
+        return ColorFormatHelper::GetHexColorByQuality(piece._quality) + kind;
+    const Text rest = kind.substr(start + opening.size());
+    return rest.substr(0, rest.find("】"));
+}
+
+void RefinePanelData::onCreate()
+{
+    constexpr int32_t replyWindow = 89;
+    listen("EquipSystem_Select_Equip", &RefinePanelData::Select_Equip);
+    listen("RefinePanel_SelectItem", &RefinePanelData::SelectItem);
+    listen("IconBG_Click", &RefinePanelData::CaiLiaoClick);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &RefinePanelData::Process_Item_Change);
+    listen(replyWindow, 0, &RefinePanelData::OnResult);
+    listen(replyWindow, 1, &RefinePanelData::OnReload);
+
+    selectTitle->setText(Global::GetTip("E_select_mat_rc"));
+    resultTitle->setText(Global::GetTip("R_P_D_11329"));
+    BackMoney->setText(Global::GetTip("R_P_D_11330", Global::GetGlobalConfig("LIANHUA_RES_MONEY")));
+    mPubPowerData = Global::AddWidget<PubPowerData>(powerParent_tf, Go_PubPower);
+    leftAttrItems = showRows(leftGrid, attrBlueprint, rowCount);
+    rightAttrItems = showRows(rightGrid, attrBlueprint, rowCount);
+    for (int32_t slot = 0; slot < rowCount; ++slot)
+        leftAttrItems[slot]->node()->setName(std::to_string(slot));
+}
+
+void RefinePanelData::onStart()
+{
+    constexpr int32_t pieces = 8;
+    wornList->show(EquipPos::inTheForge(pieces), [](EquipSystemItemData& row, const Item& item) {
+        row.showName(item->DB->_name, refinedKind(*item->DB));
+    });
+    const List<int32_t> worn = wornList->AllEquip.keys();
+    if (!worn.empty())
+        wornList->mark(worn[0]);
+    GetEquipDate(worn.empty() ? nullptr : itemFace::heldAt(worn[0]));
+}
+
+void RefinePanelData::Process_Item_Change() {}
+
+// The rows beneath a running marker stay as they are.
+void RefinePanelData::Select_Equip(const EquipChoice& choice)
+{
+    if (!wornList->holds(choice.row) || wash != Wash::None)
+        return;
+    if (choice.item != mEquip)
+        mSelectItem = nullptr;
+    wornList->mark(choice.row->position());
+    GetEquipDate(choice.item);
+}
+
+void RefinePanelData::GetEquipDate(const Item& piece)
+{
+    mEquip = piece;
+    mPubPowerData->SetPower(piece ? piece->mComat_effectiveness : 0, false);
+    const ItemBox box{mEquipQua, mEquipICON,       mEquipLevelObj,    mEquipLevelLabel,
+                      {},        mEquipUpgradeObj, mEquipUpgradeLabel};
+    if (!piece || !box.show(piece))
+        box.clear();
+    if (piece && piece->DB->_refine_cnt < 1)
+        Global::Alert(Global::GetTip("R_P_D_11334"), false);
+    showSlots();
+
+    const List<Item> materials = fittingMaterials();
+    SetCaiLiaoInfo(materials.empty() ? nullptr : materials[0]);
+    wornList->showRedPoints(RedPointTipsData::RefinePoint);
+}
+
+// The first empty one is chosen; without one, the choice stays.
+void RefinePanelData::showSlots()
+{
+    const int32_t open = mEquip ? mEquip->DB->_refine_cnt : 0;
+    const List<int32_t> filled = refinementsOf(mEquip);
+    for (int32_t slot = 0; slot < rowCount; ++slot)
+        if (slot >= open)
+            leftAttrItems[slot]->InitData(open > 0 ? Global::GetTip("R_P_D_11336") : "", false, 0);
+        else if (slot < filled.size())
+            leftAttrItems[slot]->InitData(describe(filled[slot], false), true, filled[slot]);
+        else
+            leftAttrItems[slot]->InitData(Global::GetTip("R_P_D_11335"), true, 0);
+    chooseSlot(filled.size() < std::min(open, rowCount) ? leftAttrItems[filled.size()]
+                                                        : mSelectItem);
+}
+
+Text RefinePanelData::describe(int32_t attrId, bool isOfMaterial)
+{
+    constexpr int32_t rareQuality = 5;
+    const Ref<rand_attr_defDB> attribute = JsonDB::Get_rand_attr_defDB(attrId);
+    if (!attribute)
+        return {};
+    const bool isRare = attribute->_attr_quality >= rareQuality;
+    const char* key = isOfMaterial ? (isRare ? "M_I_T_L_10928" : "M_I_T_L_10927")
+                                   : (isRare ? "R_P_D_11333" : "R_P_D_11332");
+    return Global::GetTip(
+        key, ColorFormatHelper::GetHexColorByQuality(attribute->_attr_quality),
+        attribute->_attr_type_name,
+        Global::GetAttributeNum(attribute->_attr_type_def, float(attribute->_attr)),
+        attribute->_attr_level);
+}
+
+void RefinePanelData::SelectItem(const ValueMap& choice)
+{
+    if (const auto row = choice.get("data").to<Ref<RefineAttrItemData>>(); row && row->canSelect)
+        chooseSlot(row);
+}
+
+void RefinePanelData::chooseSlot(const Ref<RefineAttrItemData>& slot)
+{
+    mSelectItem = slot && slot->canSelect ? slot : nullptr;
+    for (const Ref<RefineAttrItemData>& row : leftAttrItems)
+        row->SetSelect(row == mSelectItem);
+}
+
+// The best first.
+List<RefinePanelData::Item> RefinePanelData::fittingMaterials() const
+{
+    constexpr int32_t refiningMaterial = 34;
+    if (!mEquip || mEquip->DB->_refine_cnt < 1)
+        return {};
+    const int32_t part = -mEquip->mPosition / 2;
+    const List<Item> materials = Global::mInterClient->BagItemDic.values();
+    materials.removeIf([&](const Item& item) {
+        return !item || !item->DB || item->DB->_sub_type != refiningMaterial ||
+               item->DB->_need_param != part ||
+               item->DB->_need_level > Global::mInterClient->mMainCharacter->mLevel;
+    });
+    materials.sort([](const Item& one, const Item& other) {
+        return std::pair(one->DB->_phase, one->DB->_quality) >
+               std::pair(other->DB->_phase, other->DB->_quality);
+    });
+    return materials;
+}
+
+void RefinePanelData::SelectCaiL()
+{
+    constexpr int32_t cellsInSight = 16;
+    if (!mEquip)
+        return Global::Alert(Global::GetTip("E_dress_equip"), false);
+    if (wash != Wash::None)
+        return;
+    selectPanel->setActive(true);
+    UIManager::ChangeInternalLayer(selectPanel, dialogDepth, 0);
+
+    const List<Item> materials = fittingMaterials();
+    materials.resize(std::max(materials.size(), cellsInSight));
+    curCaiLiaoItem = nullptr;
+    showRows(caiLiaoGrid, caiLiaoItem, materials,
+             [this](RefineCaiLiaoItemData& row, const Item& material) {
+                 row.SetData(material);
+                 if (material && material == tEquip)
+                     markMaterial(&row);
+             });
+}
+
+void RefinePanelData::CaiLiaoClick(const Ref<RefineCaiLiaoItemData>& row)
+{
+    const Item material = row->BagItem();
+    markMaterial(row);
+    const List<Ref<ButtonParam>> buttons{
+        tipButton("Sure_tip2", {this, &RefinePanelData::Resurrection})};
+    MsgDispatch::SendMsg(
+        "MatItemTip_Show_Tip",
+        ValueMap{{"interitem", material}, {"typeid", material->mTypeID}, {"buttons", buttons}},
+        true);
+}
+
+void RefinePanelData::markMaterial(const Ref<RefineCaiLiaoItemData>& row)
+{
+    if (curCaiLiaoItem)
+        curCaiLiaoItem->select_go->setActive(false);
+    curCaiLiaoItem = row;
+    row->select_go->setActive(true);
+}
+
+void RefinePanelData::CaiLiaoOk()
+{
+    PlaySound();
+    Resurrection();
+}
+
+void RefinePanelData::Resurrection()
+{
+    CloseSelectPanel();
+    if (curCaiLiaoItem)
+        SetCaiLiaoInfo(curCaiLiaoItem->BagItem());
+}
+
+void RefinePanelData::CloseSelectPanel()
+{
+    selectPanel->setActive(false);
+}
+
+void RefinePanelData::SetCaiLiaoInfo(const Item& material)
+{
+    tEquip = material;
+    const ItemBox box{tItemQua, tItemICON, tEquipLevelObj, tEquipLevelLabel};
+    if (!material || !box.show(material))
+        box.clear();
+    NeedMoney->setText(std::to_string(material ? material->DB->_refine_price : 0));
+    GetClick->setActive(!material);
+    openClick->setActive(bool(material));
+
+    const List<int32_t> offered = refinementsOf(material);
+    for (int32_t row = 0; row < rowCount; ++row)
+        if (row < offered.size())
+            rightAttrItems[row]->InitData(describe(offered[row], true), false, offered[row]);
+        else
+            rightAttrItems[row]->InitData("", false, 0);
+    markedRows = std::min(offered.size(), rowCount);
+}
+
+void RefinePanelData::Equip_Click()
+{
+    PlaySound();
+    if (mEquip)
+        forgePage::showTip(mEquip);
+}
+
+void RefinePanelData::GoToClick()
+{
+    constexpr int32_t bosses = 1104;
+    ask(Global::GetTip("TIP_REFINE_TIPS1"), [] { SystemOpenUtil::OpenPanel(bosses); });
+}
+
+void RefinePanelData::ShowExplani()
+{
+    constexpr int32_t help = 108;
+    PlaySound();
+    MsgDispatch::SendMsg("PubHelp_ShowHelp", help, true);
+}
+
+void RefinePanelData::PlaySound()
+{
+    Global::OpenCloseSound();
+}

@@ -1,0 +1,135 @@
+#include "sandbox/equipment/gem_roads.h"
+
+#include "sandbox/equipment/gem_server.h"
+#include "sandbox/equipment/prayer_server.h"
+#include "sandbox/equipment/refine_server.h"
+
+using namespace sandbox;
+
+namespace smithy {
+constexpr int32_t weapon = -4, sword = 20405;
+constexpr int32_t firstRed = 7150, thirdRed = 7170, firstGreen = 7350, sand = 7101;
+constexpr int32_t weaponStone = 7412, prayerStone = 5003, washCharm = 1220;
+}
+
+Routine SwordRoad::enterWithSword()
+{
+    co_await enterWithEmptyBag();
+    part<BelongingsServer>().put(player(), smithy::weapon, Belongings::makeItem(smithy::sword));
+}
+
+Routine SwordRoad::openTab(Text caption)
+{
+    co_await realSeconds(1);
+    co_await tap("downcontroller/Switch");
+    co_await tap("锻造");
+    co_await tap(caption);
+}
+
+Routine SwordRoad::closeTip()
+{
+    co_await tap("matitemtip/close_btn");
+}
+
+Routine GemsRoad::travel()
+{
+    using namespace smithy;
+    co_await enterWithSword();
+    give(firstRed, 7);
+    give(firstGreen, 10);
+    give(sand, 3);
+    co_await openTab("宝石");
+    co_await see("mPosName", "武器");
+    co_await picture("offered");
+    co_await tap("hole1/socket");
+    co_await expectHeld(firstRed, 6);
+    co_await tap("hole1/socket");
+    co_await expectHeld(firstRed, 4);
+    give(thirdRed, 2);
+    co_await realSeconds(0.2);
+    co_await tap("一键镶嵌");
+    co_await expectHeld(firstRed, 3);
+    co_await picture("filled");
+
+    co_await tap("一键合成");
+    co_await see("contents", "三级碧灵石");
+    co_await picture("preview");
+    co_await tap("确定");
+    co_await expectHeld(firstGreen, 1);
+    co_await tap("hole2/socket");
+    co_await picture("gem-tip");
+    co_await tap("脱下");
+    co_await expectHeld(thirdRed, 1);
+    co_await polish();
+}
+
+Routine GemsRoad::polish()
+{
+    co_await tap("打磨");
+    co_await see("curLevel_lbl", "0");
+    co_await tap("operate_btn");
+    co_await see("curLevel_lbl", "1");
+    co_await tap("operate_btn");
+    co_await see("curLevel_lbl", "2");
+    co_await picture("polished");
+    co_await tap("operate_btn");
+    co_await picture("no-sand");
+    co_await closeTip();
+    co_await tap("auto_btn");
+    co_await tap("operate_btn");
+    co_await see("curLevel_lbl", "3");
+    co_await tap("-6/bg_btn");
+    co_await picture("no-gem");
+}
+
+Routine RefineRoad::travel()
+{
+    using namespace smithy;
+    co_await enterWithSword();
+    part<BelongingsServer>().put(player(), 0, RefineServer::makeMaterial(weaponStone, {1, 3, 4}));
+    part<BelongingsServer>().put(player(), 1, RefineServer::makeMaterial(weaponStone, {2, 5}));
+    co_await openTab("炼化");
+    co_await tap("更换材料");
+    co_await picture("materials");
+    co_await tap("放入");
+    co_await tap("开始炼化");
+    co_await picture("drawing");
+    co_await see("leftGrid/0/attrLab", "+");
+    co_await tap("leftGrid/0/ground");
+    co_await picture("filled");
+    co_await tap("开始炼化");
+    co_await see("mResultNewAttrLab", "+");
+    co_await picture("keep-or-restore");
+    co_await tap("还原");
+    co_await tap("mEquipQua");
+    co_await picture("tip");
+    co_await closeTip();
+    co_await tap("获取材料");
+    co_await picture("no-material");
+}
+
+Routine PrayerRoad::travel()
+{
+    using namespace smithy;
+    co_await enterWithSword();
+    give(prayerStone, 9);
+    give(washCharm, 1);
+    co_await openTab("洗炼");
+    co_await see("XhLabel", "500");
+    co_await picture("unprayed");
+    co_await tap("洗炼一次");
+    co_await see("PrayGrid/1/lv_lbl", "1");
+    co_await tap("自动洗炼");
+    co_await expectHeld(prayerStone, 1);
+    co_await realSeconds(0.5);
+    co_await picture("no-stones");
+    co_await closeTip();
+
+    co_await tap("PrayGrid/2/ChooseLock");
+    co_await see("ResetXhLable", "10");
+    co_await picture("locked");
+    co_await tap("重置属性");
+    co_await expectHeld(washCharm, 0);
+    co_await tap("anvil/EquipQua");
+    co_await picture("tip");
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "sandbox/items/item_roads.h"
+
+// A road to one tab of the forge, with an empty bag and a fine sword.
+struct SwordRoad : CellRoad {
+protected:
+    Routine enterWithSword();
+    Routine openTab(Text caption);
+    Routine closeTip();
+};
+
+// Inlaying by a tap and by one key, raising, composing, extracting; polishing, also without sand.
+struct GemsRoad : SwordRoad {
+    Routine travel() override;
+
+private:
+    Routine polish();
+};
+
+// An empty slot is filled; a filled one is drawn anew and restored; no material is left.
+struct RefineRoad : SwordRoad {
+    Routine travel() override;
+};
+
+// One prayer, automatic ones until the material is gone, and a wash with a locked line.
+struct PrayerRoad : SwordRoad {
+    Routine travel() override;
+};

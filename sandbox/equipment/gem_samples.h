@@ -1,0 +1,21 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct GemSamples : Sample {
+    static void gemsystempanel();
+    static void equipinlay();
+    static void inlayequip();
+    static void inlayhole();
+    static void inlaygem();
+    static void equipgempolishpanel();
+    static void equipgempolishpositem();
+    static void equipgempolishholeitem();
+
+    static void refinepanel();
+    static void refineattritem();
+    static void refinecailiaoitem();
+    static void lianhuapanel();
+    static void equippray();
+    static void prayattr();
+};

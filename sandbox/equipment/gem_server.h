@@ -1,0 +1,51 @@
+#pragma once
+
+#include "messages/StoneInlay.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// The gems of a role's worn positions; they stay when he changes a piece.
+struct Gems {
+    static constexpr int32_t holeCount = 5, vipForLastHole = 8;
+    struct Hole {
+        int32_t gem = 0, polish = 0;
+    };
+
+    static int32_t stoneTypeOf(int32_t position);  // 0 where no gems go
+    static int64_t polishPower(const Hole& hole);
+    int64_t power(int32_t position) const;  // with their polish
+    int64_t power() const;                  // of all positions
+    Ref<StoneInlay::Msg_S2C_StoneInlay_Update_Main_Info> record(int32_t chosen, int32_t vip);
+
+    std::map<int32_t, std::array<Hole, holeCount>> holes;  // by position
+    int32_t lastPosition = -4;
+};
+
+// Inlays, extracts, composes and polishes gems.
+class GemServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onEnter(Session& session) override;
+
+    void tell(Session& session, int32_t position);  // after a change there
+
+private:
+    using Counts = std::map<int32_t, int64_t>;  // by item type
+
+    void tellRecord(Session& session);
+    void tellHoles(Session& session, int32_t position);
+    void inlay(Session& session, const StoneInlay::Msg_C2S_StoneInlay_Notify_Inlay& request);
+    void extract(Session& session, const StoneInlay::Msg_C2S_StoneInlay_Notify_Extract& request);
+    void levelUp(Session& session, const StoneInlay::Msg_C2S_StoneInlay_Notify_LvUp& request);
+    void composeOne(Session& session, const Text& type);
+    void composeAll(Session& session,
+                    const StoneInlay::Msg_C2S_StoneInlay_Notify_Auto_Fusion& request);
+    void preview(Session& session);
+    void polish(Session& session, const StoneInlay::Msg_C2S_StoneBurnish& request);
+
+    static Gems::Hole* openHole(Session& session, int32_t position, int32_t number);  // or null
+    static Counts composition(const Session& session);  // what the bag would gain and lose
+};
+
+}

@@ -1,0 +1,92 @@
+#include "sandbox/equipment/refine_server.h"
+#include "tests/equipment/at_the_smith.h"
+
+using namespace AllTargetSpace;
+
+namespace {
+
+struct Refining : AtTheSmith {
+    static constexpr int32_t refining = 1202, weaponStone = 7412, robeStone = 7413;
+
+    void holdStone(int32_t position, const List<int32_t>& attributes, int32_t type = weaponStone)
+    {
+        put(position, sandbox::RefineServer::makeMaterial(type, attributes));
+    }
+    void refineSword(const List<int32_t>& attributes)
+    {
+        sword->refineData->refineIdList = attributes;
+        put(weapon, sword);
+    }
+    void answer(int32_t attribute, uint32_t record)
+    {
+        const auto result = make<SCMsg_Refine_Wash_Result>();
+        result->iNewAttrID = attribute;
+        result->uiRecID = record;
+        replyToWindow(89, 0, result);
+    }
+};
+
+TEST_F(Refining, FillsAnEmptySlotAtOnceButAsksBeforeAnAttributeIsLost)
+{
+    refineSword({1, 1, 1});
+    holdStone(2, {2}, robeStone);
+    holdStone(6, {4});
+    holdStone(7, {5});
+    visit(refining);
+    EXPECT_EQ(read("leftGrid/4/attrLab"), "更高品质的装备开启");
+    press("leftGrid/4/ground");
+    press("开始炼化");
+    const auto wash = sent<CSMsg_Refine_Wash>("refine", 100);
+    EXPECT_EQ(std::tuple(wash->iDestPos, wash->iDestItemTypeID, wash->iDestRefineAttrIndex,
+                         wash->iSrcPos, wash->iSrcItemTypeID),
+              std::tuple(weapon, fineSword, 3, 6, weaponStone));
+    EXPECT_EQ(requests("refine", 102).size(), 1);
+    EXPECT_EQ(read("leftGrid/3/attrLab"), "防御 +24 (2级)");
+
+    press("开始炼化");
+    EXPECT_EQ(read("mResultLastAttrLab"), "防御 +24 (2级)");
+    EXPECT_EQ(read("mResultNewAttrLab"), "破甲 +60 (6级)");
+    press("还原");
+    EXPECT_EQ(read("leftGrid/3/attrLab"), "防御 +24 (2级)");
+    EXPECT_TRUE(shown("获取材料"));
+}
+
+TEST_F(Refining, TheMarkerStopsOnTheResultWhateverIsTappedMeanwhile)
+{
+    refineSword({1});
+    holdStone(0, {2, 3, 4, 5});
+    visit(refining);
+    silenceServer();
+    press("leftGrid/0/ground");
+    press("开始炼化");
+    answer(4, 0x80000001);
+    press("leftGrid/1/ground");
+    press("开始炼化");
+    EXPECT_EQ(requests("refine", 100).size(), 1);
+    EXPECT_FALSE(shown("保留"));
+
+    ASSERT_TRUE(until([] { return bool(shown("保留")); }, 5));
+    EXPECT_NEAR(shown("rightSelect")->position().y, shown("rightGrid")->child(2)->position().y,
+                1e-4);
+    EXPECT_EQ(read("mResultLastAttrLab"), "攻击 +36 (3级)");
+    press("还原");
+    EXPECT_EQ(sent<CSMsg_Refine_Wash_Recover>("refine", 101)->uiRecID, INT32_MIN + 1);
+}
+
+TEST_F(Refining, NoAnswerBlocksTheButtonForGood)
+{
+    holdStone(0, {2, 3});
+    visit(refining);
+    silenceServer();
+    const std::function<void()> answers[] = {[this] { replyToWindow(89, 1); }, [] { pass(5); },
+                                             [this] { answer(5, 1); }};
+    press("开始炼化");
+    for (const auto& give : answers) {
+        requests();
+        give();
+        press("开始炼化");
+        EXPECT_EQ(requests("refine", 100).size(), 1);
+    }
+}
+
+}
