@@ -190,4 +190,13 @@ TEST_F(CallsForHelp, HaveOneRowEachUntilTheirTimeIsOver)
     EXPECT_TRUE(DeadHelpPanel::msgDic.empty());
 }
 
+TEST_F(CallsForHelp, WithoutACallerAreDropped)
+{
+    const auto nobodys = call(3, "");
+    nobodys->playerInfo = nullptr;
+    replyToWindow(81, 2, nobodys);
+    frames();
+    EXPECT_TRUE(DeadHelpPanel::msgDic.empty());
+}
+
 }

@@ -70,7 +70,7 @@ TEST_F(SkillPage, PracticeFillsTheBarAndRaisesTheSkill)
 
 TEST_F(SkillPage, TheRedPointKnowsTheDiscountAndTheLevel)
 {
-    hero().mVipLevel = 2;
+    hero().mVip = 2;
     reply(Id::cNotifySkillChange, 100, 2, 299);
     reply(Id::cNotifySkillChange, 104, 1, 1);
     openWith(179);

@@ -55,6 +55,19 @@ TEST_F(Prompt, OffersOnlyTheBestPieceThatTheHeroCanWear)
     EXPECT_THAT(used(), IsEmpty());
 }
 
+TEST_F(Prompt, NeverTakesOffABetterPieceThatWasPutOnMeanwhile)
+{
+    wear(ironSword);
+    give(fineSword, 1);
+    give(20304, 1);
+    give(robe, 1);
+    EXPECT_EQ(offered(), "青锋剑");
+    wear(20304);
+    pass(35);
+    EXPECT_THAT(used(), ElementsAre("2 30101 1 0 0"));
+    EXPECT_EQ(typeAt(-4), 20304);
+}
+
 TEST_F(Prompt, NeverUsesWhatHasTakenAPiecesPlace)
 {
     row(JsonDB::itemdefDBDict, moneyBag)._use_type = 4;

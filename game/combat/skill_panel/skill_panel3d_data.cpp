@@ -174,7 +174,7 @@ int32_t SkillPanel3DData::GetNowSkillLevel(int32_t skillID)
 
 int32_t SkillPanel3DData::TransformVipLevelCost(int32_t input)
 {
-    const Ref<vipfuncDB> vip = JsonDB::vipfuncDBDict.get(world::self()->mVipLevel);
+    const Ref<vipfuncDB> vip = JsonDB::vipfuncDBDict.get(world::self()->mVip);
     return toInt(std::ceil((100.0 - (vip ? vip->_skillrem : 0)) * input / 100));
 }
 

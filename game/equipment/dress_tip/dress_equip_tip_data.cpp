@@ -95,7 +95,7 @@ void DressEquipTipData::tick()
 {
     if (!CurShowItem && !ItemList.empty()) {
         CurShowItem = ItemList.front();
-        showing.start(ShowObj(true));
+        showing.start(ShowObj());
     } else if (ShowingTime > 0) {
         if (--ShowingTime < 1)
             HideObj(CountDownOver, true);
@@ -105,7 +105,7 @@ void DressEquipTipData::tick()
     showNextChange();
 }
 
-Routine DressEquipTipData::ShowObj(bool playanim)
+Routine DressEquipTipData::ShowObj()
 {
     constexpr Vec3 shownAt{-279, 405, 0};
     const Definition def =
@@ -115,8 +115,6 @@ Routine DressEquipTipData::ShowObj(bool playanim)
         co_return;
     }
     showOffer(def);
-    if (!playanim)
-        co_return;
     mObj->setLocalScale({1, 1, 1});
     Tweens::moveLocal(mObj, shownAt, 0.2f);
     co_await seconds(0.2);

@@ -84,7 +84,7 @@ private:
     void DisConnect(int32_t reason);
     void hideAtOnce();
     void tick();
-    Routine ShowObj(bool playanim);
+    Routine ShowObj();
     void showOffer(const Definition& def);
     void SetButton();
     Routine PlayDoShake();
@@ -99,6 +99,7 @@ private:
     void Sort_Item_Begin(int32_t kind);
     void Sort_Item_End(int32_t kind);
     void dropWhatHasLeft(int32_t position);
+    void dropWhatIsOutdone(int32_t slot);
     bool beatsTheWornOne(const Item& piece, const Definition& def) const;
     bool takesPlaceInQueue(const Item& item, const Definition& def);
     void wearUnasked(const Item& piece);

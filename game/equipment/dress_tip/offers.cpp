@@ -106,6 +106,7 @@ void DressEquipTipData::Process_Item_Change(const ChangedItem& change)
         return;
     const int32_t position = change.position;
     SetMaxPowerDic(position);
+    dropWhatIsOutdone(position);
     if (EquipUtil::IsItemEquiping(position))
         return OnWornChange(change);
     dropWhatHasLeft(position);
@@ -130,6 +131,21 @@ void DressEquipTipData::dropWhatHasLeft(int32_t position)
     ItemList.removeIf([&](const Item& offer) { return isThere(offer) && !stillHeld(offer); });
     if (std::ranges::none_of(ItemList.view(), isThere))
         betterEquipPosList.removeIf([&](int32_t other) { return other == position; });
+}
+
+// Else a count-down would take off the better piece that the player has put on meanwhile.
+void DressEquipTipData::dropWhatIsOutdone(int32_t slot)
+{
+    for (const Item& offer : ItemList.clone()) {
+        if (!isBetter(offer) || InterItemDef::IsGodPowerEquip(offer->mTypeID) ||
+            slotOfType(offer->mTypeID) != slot ||
+            powerOfPiece(offer) > powerOfPiece(itemFace::heldAt(slot)))
+            continue;
+        ItemList.remove(offer);
+        betterEquipPosList.removeIf([&](int32_t other) { return other == offer->mPosition; });
+        if (isShowing(offer))
+            HideObj(WithoutUse, true);
+    }
 }
 
 void DressEquipTipData::processWindowid(int32_t window)
@@ -259,7 +275,7 @@ bool DressEquipTipData::takesPlaceInQueue(const Item& held, const Definition& de
     return true;
 }
 
-// Nothing is offered in the place of a worn piece of the highest qualities.
+// A worn piece of the highest qualities makes it forget what the bag holds for its slot.
 void DressEquipTipData::SetMaxPowerDic(int32_t pos)
 {
     constexpr int32_t keptQuality = 5;

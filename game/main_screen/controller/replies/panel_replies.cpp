@@ -62,8 +62,10 @@ void takeOwnCallForHelp(const Ref<DeadHelpSysSpace::DeadHelpResult>& result)
 
 void takeCallForHelp(const Ref<DeadHelpSysSpace::DeadHelpData>& call)
 {
-    call->playerInfo->nOsEndTime =
-        Utils::GetUnixTimeStamp() + JsonDB::Get_DeadHelpSysDB(1)->_counttimes;
+    const Ref<DeadHelpSysDB> rules = JsonDB::Get_DeadHelpSysDB(1);
+    if (!call->playerInfo || !rules)
+        return;
+    call->playerInfo->nOsEndTime = Utils::GetUnixTimeStamp() + rules->_counttimes;
     DeadHelpPanel::AddParam(call);
     Global::uiMsgReceive->mainPanelIconNotify->ShowHelpOther();
 }
