@@ -4,7 +4,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "engine/widgets/label.h"
-#include "equipment/growth_systems/four_sys_suit_attr_item_data.h"
+#include "equipment/growth/four_sys_suit_attr_item_data.h"
 #include "items/tip_texts/prompt_string.h"
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/mat_tip_button_data.h"

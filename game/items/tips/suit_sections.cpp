@@ -7,7 +7,7 @@
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
-#include "equipment/growth_systems/four_sys_suit_attr_item_data.h"
+#include "equipment/growth/four_sys_suit_attr_item_data.h"
 #include "items/cells/item_face.h"
 #include "items/tips/equip_tip_body.h"
 #include "items/tips/mat_item_tip_logic.h"

@@ -1,0 +1,122 @@
+#include "equipment/fusion/material_rows.h"
+
+#include "assets/assets_manager.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "equipment/equip_util.h"
+#include "equipment/fusion/material_system_logic.h"
+#include "items/cells/item_cells.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item_def.h"
+#include "tables/FusionSystemDB.h"
+#include "tables/FusionTypeSystemDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/color_format_helper.h"
+
+using LogicLibrary::MaterialSystemLogic;
+
+Text nameInQualityColor(int32_t typeId)
+{
+    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(typeId);
+    return row ? EquipUtil::GetEffectLabelColor(row->_quality) + row->_name + "[-]" : "";
+}
+
+void MaterialTypeItemData::SetData(const Ref<FusionTypeSystemDB>& type)
+{
+    typeID = type->_id;
+    name_lbl->setText(type->_name);
+    SetSelectStatus(false);
+}
+
+void MaterialTypeItemData::SetSelectStatus(bool isOpen)
+{
+    selectStatus = isOpen;
+    arrow_spr->setFlip(isOpen ? Flip::Vertical : Flip::None);
+}
+
+void MaterialTypeItemData::BgClick()
+{
+    MsgDispatch::SendMsg(MaterialSystemLogic::CLICK_MAT_TYPE_ITEM, Ref(this));
+}
+
+void MaterialTypeItemData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
+
+void MaterialItemData::onCreate()
+{
+    Reset();
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &MaterialItemData::Process_Item_Change);
+}
+
+void MaterialItemData::Reset()
+{
+    iconQuality_spr->setSpriteName("head_kuang04");
+    UITextureManager::Instance().ClearTexture(icon_tex);
+    name_lbl->setText("");
+    num_lbl->setText("");
+    redPoint_go->setActive(false);
+    makeNum_go->setActive(false);
+}
+
+void MaterialItemData::SetData(const Ref<FusionSystemDB>& formula)
+{
+    constexpr int32_t frameSize = 68;
+    Reset();
+    fusionDB = formula;
+    if (!formula)
+        return;
+    makeNum_go->setActive(true);
+    name_lbl->setText(nameInQualityColor(formula->_mergeID));
+    if (const Ref<itemdefDB> made = JsonDB::itemdefDBDict.get(formula->_mergeID)) {
+        EquipUtil::SetItemQua(iconQuality_spr, made->_quality, frameSize);
+        UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath +
+                                                        std::to_string(made->_icon_id));
+    }
+    ComputeMergeNum();
+}
+
+void MaterialItemData::ComputeMergeNum()
+{
+    int32_t merges = -1;
+    for (const DBVector2& need : fusionDB->_consume) {
+        const int32_t allowed =
+            InterMsg::InterItemDef::GetItemNumInBag(need._key) / std::max(need._value, 1);
+        merges = merges == -1 ? allowed : std::min(merges, allowed);
+    }
+    num_lbl->setText(ColorFormatHelper::GetEnoughColorHex(merges > 0, true) +
+                     std::to_string(merges) + "[-]");
+    redPoint_go->setActive(merges > 0);
+}
+
+void MaterialItemData::BgClick()
+{
+    MsgDispatch::SendMsg(MaterialSystemLogic::CLICK_MAT_ITEM, Ref(this));
+}
+
+void MaterialItemData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
+
+void MaterialItemData::Process_Item_Change(const ChangedItem& change)
+{
+    if (change.fromServer && fusionDB)
+        ComputeMergeNum();
+}
+
+void MaterialCostSlot::show(const DBVector2& material)
+{
+    success.hide();
+    showCost(item_tf, material._key, material._value);
+    name_lbl->setText(nameInQualityColor(material._key));
+}
+
+void MaterialCostSlot::celebrate()
+{
+    success.play("duanzaohecheng_effect", effect_spr);
+}

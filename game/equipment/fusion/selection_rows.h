@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace engine {
+class Label;
+}
+namespace InterMsg {
+struct InterItem;
+}
+class PubItemInitData;
+struct FusionSystemDB;
+struct itemdefDB;
+
+// The widgets of the screens that fuse equipment. Each tells of its click; the screen decides.
+
+// A group of formulas of one phase, quality and number of stars.
+class MaterialPhaseItemData : public Component {
+public:
+    // The key is "phase_quality_stars" or "phase_quality".
+    void InitData(const Text& key, const Map<int32_t, Ref<FusionSystemDB>>& db_dic);
+    void RefreshRedPoint();
+    void BgClick();
+    void PlaySound();
+
+    Ref<Node> bg_btn, redpoint_go;
+    Ref<Label> name_lbl;
+    Map<int32_t, Ref<FusionSystemDB>> fusionSysDBDic;
+    int32_t phase = 0, quality = 0, star = 0;
+};
+
+// A place of a fusion: a fixed material, a chosen piece, or a mark that asks for one.
+class MaterialEquipMatItemData : public Component {
+public:
+    void Reset();
+    void SetData(int32_t hierarchyID, int32_t itemPos);
+    void SetData(int32_t itemPos);  // -1 empties it
+    void SetData(const Ref<itemdefDB>& item_db, int32_t need_num);
+    bool IsEmpty();
+    void BgClick();
+    void PlaySound();
+
+    Ref<Node> bg_btn, item_tf, add_go;
+    int32_t hierarchyID = 0;  // its number among the places
+    Ref<InterMsg::InterItem> interItem;
+    Ref<PubItemInitData> itemData;
+
+protected:
+    void onCreate() override;
+};
+
+// A piece that may be chosen.
+class MaterialBagItemData : public Component {
+public:
+    void SetData(const Ref<InterMsg::InterItem>& interItem);
+    void BgClick();
+    void PlaySound();
+
+    Ref<Node> item_tf;
+    Ref<Label> name_lbl;
+    int32_t itemPos = 0;
+    Ref<PubItemInitData> itemData;
+};

@@ -1,0 +1,103 @@
+#include "equipment/fusion/up_equip_panel_data.h"
+
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "equipment/fusion/material_system_logic.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
+
+using InterMsg::InterItemDef;
+using LogicLibrary::MaterialSystemLogic;
+
+static constexpr double redPointDelay = 0.3;  // so that many changes make one check
+
+void UpEquipPanelData::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &UpEquipPanelData::Process_Item_Change);
+    listen(LocalMsgType::FRESH_RED_POINT, &UpEquipPanelData::CheckRoleEquipRedPoint);
+    petTag_btn->setActive(MaterialSystemLogic::havePetsEquipment());
+}
+
+void UpEquipPanelData::Init(const Value& param)
+{
+    CheckRoleEquipRedPoint();
+    CheckPetEquipRedPoint();
+    initParam = param;
+    const auto item = param.as<InterMsg::InterItem>();
+    showTab(item && InterItemDef::IsPetEquip(item->mTypeID) &&
+            MaterialSystemLogic::havePetsEquipment());
+}
+
+void UpEquipPanelData::EquipTagClick()
+{
+    showTab(false);
+}
+
+void UpEquipPanelData::PetTagClick()
+{
+    showTab(true);
+}
+
+void UpEquipPanelData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
+
+void UpEquipPanelData::showTab(bool isPets)
+{
+    const auto mark = [this](Sprite& ground, Label& caption, Node& content, bool isChosen) {
+        ground.setSpriteName(isChosen ? tagSelectSpriteName : tagUnselectSpriteName);
+        caption.setColor(isChosen ? tagSelectLblColor : tagUnselectLblColor);
+        content.setActive(isChosen);
+    };
+    mark(*equipTag_spr, *equipTag_lbl, *roleEquip_go, !isPets);
+    mark(*petTag_spr, *petTag_lbl, *petEquip_go, isPets);
+    if (isPets)
+        host(petEquipPanel, petEquip_go, PetEquipUpPhasePanel_pref);
+    else
+        host(godEquipPanel, roleEquip_go, GodEquipPanel_pref);
+}
+
+void UpEquipPanelData::host(Ref<CustomBehavior>& panel, const Ref<Node>& parent,
+                            const Ref<Node>& blueprint)
+{
+    constexpr int32_t innerLayer = 10;
+    closed_go->setActive(!blueprint);
+    if (panel || !blueprint)
+        return;
+    panel = Global::AddWidget<CustomBehavior>(parent, blueprint);
+    UIManager::ChangeInternalLayer(panel->node(), innerLayer, 0);
+    panel->Init(std::exchange(initParam, {}));
+}
+
+void UpEquipPanelData::CheckRoleEquipRedPoint()
+{
+    DelayCheckRoleEquipRedPointCor.after(redPointDelay, [this] {
+        constexpr int32_t godEquipment = 1257;
+        equipTagRP_go->setActive(RedPointTipsData::HasRedPoint(godEquipment) ||
+                                 ModelManager::Get<MaterialSystemLogic>()->canFuseHeroEquip());
+    });
+}
+
+void UpEquipPanelData::CheckPetEquipRedPoint()
+{
+    DelayCheckPetEquipRedPointCor.after(redPointDelay, [this] {
+        petTagRP_go->setActive(ModelManager::Get<MaterialSystemLogic>()->canFusePetEquip());
+    });
+}
+
+// A piece that is gone may be told without its type.
+void UpEquipPanelData::Process_Item_Change(const ChangedItem& change)
+{
+    if (!change.fromServer)
+        return;
+    if (change.typeId <= 0 || InterItemDef::IsNormalEquip(change.typeId))
+        CheckRoleEquipRedPoint();
+    if (change.typeId <= 0 || InterItemDef::IsPetEquip(change.typeId))
+        CheckPetEquipRedPoint();
+}

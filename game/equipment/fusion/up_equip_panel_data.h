@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}
+struct ChangedItem;
+
+// Hosts the fusion of the hero's equipment and that of pets', a tab each.
+class UpEquipPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // a held item for the first hosted panel, or nothing
+    void EquipTagClick();
+    void PetTagClick();
+    void PlaySound();
+
+    Ref<Node> equipTag_btn, equipTagRP_go, roleEquip_go, petTag_btn, petTagRP_go, petEquip_go;
+    Ref<Sprite> equipTag_spr, petTag_spr;
+    Ref<Label> equipTag_lbl, petTag_lbl;
+    Ref<Node> GodEquipPanel_pref, PetEquipUpPhasePanel_pref;
+    Ref<Node> closed_go;  // in the place of a panel that this version lacks
+    Color tagSelectLblColor, tagUnselectLblColor;
+    Text tagSelectSpriteName = "btn_ltxmfgaj1", tagUnselectSpriteName = "btn_ltxmfgaj2";
+
+protected:
+    void onCreate() override;
+
+private:
+    void showTab(bool isPets);
+    void host(Ref<CustomBehavior>& panel, const Ref<Node>& parent, const Ref<Node>& blueprint);
+    void CheckRoleEquipRedPoint();
+    void CheckPetEquipRedPoint();
+    void Process_Item_Change(const ChangedItem& change);
+
+    Ref<CustomBehavior> godEquipPanel, petEquipPanel;
+    Value initParam;
+    RoutineSlot DelayCheckRoleEquipRedPointCor{this}, DelayCheckPetEquipRedPointCor{this};
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/names.h"
+#include "tables/DBVector2.h"
+
+namespace InterMsg {
+struct InterItem;
+}
+struct itemdefDB;
+struct player_sys_eqp_strengthenDB;
+struct player_sys_eqp_suitDB;
+
+// The rules for the six pieces that each growth system wears. A piece fits the position that is its
+// sub type below 0.
+namespace growthEquipment {
+
+using Item = Ref<InterMsg::InterItem>;
+
+struct System {
+    int32_t id;
+    const char* titleKey;
+    const List<int32_t>* positions;
+    bool (*isInBag)(int32_t position);
+    bool (*isPiece)(int32_t typeId);
+    int32_t materialSubType;
+    int32_t firstRedPoint;  // of its three tabs; 0: none
+    int32_t source;         // among the places where pieces are got; -1: none
+};
+const System& system(int32_t id);  // for an unknown one, a system of id 0 that has nothing
+int32_t levelOf(int32_t systemId);
+
+Ref<itemdefDB> rowOf(const Item& item);         // none also for no item
+Item bestFor(int32_t position, int32_t level);  // in the systems' bags; or none
+
+// Strengthening.
+Ref<player_sys_eqp_strengthenDB> levelRow(const Item& piece, int32_t level);
+bool isAtTop(const Item& piece);
+int64_t experienceOf(const Item& food);
+int32_t levelReached(const Item& piece, int64_t experience);  // the next one at least
+
+// Suits.
+enum Grade { Plain, Xianpin, Shenpin };
+inline constexpr int32_t xianpinPhase = 3, shenpinPhase = 5;
+Ref<player_sys_eqp_suitDB> suitRow(const Item& piece);
+bool isSet(const Text& column);
+List<DBVector2> forgingCost(const Item& piece, Grade grade);  // less what its grade has cost
+bool canForge(const Item& piece, Grade grade);
+int32_t wornOfSuit(int32_t systemId, int32_t grade, int32_t phase);
+int32_t fullSuit(const player_sys_eqp_suitDB& suit);
+
+}

@@ -1,0 +1,204 @@
+#include "equipment/growth/four_system_equip_panel_data.h"
+
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "equipment/fusion/material_system_logic.h"
+#include "equipment/growth/four_sys_suit_attr_item_data.h"
+#include "items/cells/item_face.h"
+#include "messages/player_sys_eqp.h"
+#include "protocol/records/item.h"
+#include "tables/itemdefDB.h"
+#include "tables/player_sys_eqp_suitDB.h"
+#include "ui/color_format_helper.h"
+#include "ui/kit/show_rows.h"
+#include "ui/rows/pub_power.h"
+
+using namespace growthEquipment;
+
+static const Text& costColumn(const player_sys_eqp_suitDB& suit, Grade grade)
+{
+    return grade == Xianpin ? suit._low_consume : suit._high_consume;
+}
+
+static bool holdsCostOfNextGrade(const Item& piece)
+{
+    const auto suit = suitRow(piece);
+    if (!suit || piece->mSuitFlag >= Shenpin)
+        return false;
+    const Grade next = piece->mSuitFlag == Plain ? Xianpin : Shenpin;
+    return isSet(costColumn(*suit, next)) &&
+           LogicLibrary::MaterialSystemLogic::holdsAll(forgingCost(piece, next));
+}
+
+static void markGradeTab(Sprite& ground, Label& caption, bool isOpen)
+{
+    ground.setSpriteName(isOpen ? "btn_ltxmfgaj1" : "btn_ltxmfgaj2");
+    caption.setColor(isOpen ? ColorFormatHelper::CreateColor(99, 58, 20, 255)
+                            : ColorFormatHelper::CreateColor(128, 135, 152, 255));
+}
+
+// Chooses the piece that was asked for, else the first that can be forged, else the first one.
+void FourSystemEquipPanelData::ShowSuitTag(int32_t click_pos)
+{
+    mSuitMakeSucEffect.hide();
+    showSuitRows();
+    Ref<FourSuitEquipItemData> firstWorn;
+    for (const Ref<FourSuitEquipItemData>& row : mSuitEqpItemDataList) {
+        if (!row->mIt)
+            continue;
+        if (click_pos == 0 ? holdsCostOfNextGrade(row->mIt) : row->mPos == click_pos)
+            return SelectSuitItem(row);
+        if (!firstWorn)
+            firstWorn = row;
+    }
+    SelectSuitItem(firstWorn ? firstWorn : mSuitEqpItemDataList.front());
+}
+
+// All of them, since each counts the others of its suit.
+void FourSystemEquipPanelData::showSuitRows()
+{
+    showRows(suit_grid, suitItem_pref, mCurPos, [this](FourSuitEquipItemData& row, int32_t position) {
+        if (const Item worn = itemFace::heldAt(position))
+            row.Init(worn, mSystemID);
+        else
+            row.InitEmpty(position);
+    });
+    mSuitEqpItemDataList = shownRows<FourSuitEquipItemData>(suit_grid);
+}
+
+void FourSystemEquipPanelData::SelectSuitItem(const Ref<FourSuitEquipItemData>& row)
+{
+    if (!row)
+        return;
+    if (mSelectSuitEqpItem)
+        mSelectSuitEqpItem->ChangeSelectBg(false);
+    mSelectSuitEqpItem = row;
+    row->ChangeSelectBg(true);
+    mShowSuitTag = -1;
+
+    const auto suit = suitRow(row->mIt);
+    const bool hasSuit = suit && (isSet(suit->_low_attrib) || isSet(suit->_high_attrib));
+    suitDetails_go->setActive(hasSuit);
+    if (!hasSuit)
+        return showNotice(mSuitTipsGo, suitTips_tf,
+                          row->mIt ? Global::GetTip("F_S_E_P_D_11557") : row->name_lbl->text());
+    suitTips_tf->setActive(false);
+    showGrowthPiece(suitItem_tf, row->mIt, PubItemUIType::FourSysSuit);
+    showGrade(row->mIt->mSuitFlag == Shenpin ? Shenpin : Xianpin);
+    CheckSuitTagRedPoint();
+}
+
+void FourSystemEquipPanelData::ClickXianpinBtn()
+{
+    if (!suitRow(suitPiece()))
+        return;
+    if (suitPiece()->mSuitFlag == Shenpin)
+        return Global::Alert("F_S_E_P_D_11558", true);
+    showGrade(Xianpin);
+}
+
+void FourSystemEquipPanelData::ClickShenpinBtn()
+{
+    if (!suitRow(suitPiece()))
+        return;
+    if (rowOf(suitPiece())->_phase < shenpinPhase)
+        return Global::Alert("F_S_E_P_D_11560", true);
+    showGrade(Shenpin);
+}
+
+void FourSystemEquipPanelData::showGrade(Grade grade)
+{
+    constexpr int32_t places = 3;
+    const Item piece = suitPiece();
+    mShowSuitTag = grade - Xianpin;
+    markGradeTab(*xianpin_spr, *xianpin_lbl, grade == Xianpin);
+    markGradeTab(*shenpin_spr, *shenpin_lbl, grade == Shenpin);
+    showTiers(piece, grade);
+
+    const List<DBVector2> cost = forgingCost(piece, grade);
+    cost.resize(std::min(cost.size(), places));
+    showRows(cost_grid, costCell_pref, cost,
+             [](GrowthCostCell& cell, const DBVector2& need) { cell.show(need._key, need._value); });
+    const bool isOffered = piece->mSuitFlag < grade && isSet(costColumn(*suitRow(piece), grade));
+    Global::SetGrey(make_spr, make_lbl, !isOffered, false, Effect::Outline);
+}
+
+// The power is that of all tiers, reached or not.
+void FourSystemEquipPanelData::showTiers(const Item& piece, Grade grade)
+{
+    constexpr int32_t fontSize = 20;
+    const Ref<player_sys_eqp_suitDB> suit = suitRow(piece);
+    const int32_t phase = rowOf(piece)->_phase, worn = wornOfSuit(mSystemID, grade, phase);
+    const auto bonuses = TableText::entries(grade == Xianpin ? suit->_low_attrib : suit->_high_attrib);
+    const List<int32_t> tiers = TableText::numbers(suit->_need_num);
+    tiers.resize(std::min(tiers.size(), bonuses.size()));
+
+    int64_t power = 0;
+    showRows(tier_table, suitAttr_pref, tiers,
+             [&](FourSysSuitAttrItemData& line, int32_t needed, int32_t index) {
+                 power += line.Init(worn, needed, bonuses[index], fontSize, "[8C7053]");
+             });
+    tier_sv->resetPosition();
+    suitName_lbl->setText(Global::GetTip(grade == Xianpin ? "F_S_E_P_D_11559" : "F_S_E_P_D_11561",
+                                         phase, worn, fullSuit(*suit)));
+    mSuitPowerData->SetPower(power, false);
+}
+
+void FourSystemEquipPanelData::CheckSuitTagRedPoint()
+{
+    xianpinRed_go->setActive(canForge(suitPiece(), Xianpin));
+    shenpinRed_go->setActive(canForge(suitPiece(), Shenpin));
+}
+
+void FourSystemEquipPanelData::ClickMakeBtn()
+{
+    enum Forging { ToXianpin = 1, StraightToShenpin, OnToShenpin };
+    const Item piece = suitPiece();
+    if (!piece || mShowSuitTag < 0)
+        return;
+    const int32_t wanted = Xianpin + mShowSuitTag;
+    if (piece->mSuitFlag >= wanted)
+        return Global::Alert("F_S_E_P_D_11562", true);
+    const auto request = make<player_sys_eqp::C_S_SuitForge>();
+    request->iSystemID = mSystemID;
+    request->iEqpPos = piece->mPosition;
+    request->iForgeType = wanted == Xianpin           ? ToXianpin
+                          : piece->mSuitFlag == Plain ? StraightToShenpin
+                                                      : OnToShenpin;
+    Global::SendLuaMsg("PlayerSystemEqpMgr", 101, request);
+}
+
+void FourSystemEquipPanelData::OnSuitForgeResult(
+    const Ref<player_sys_eqp::S_C_SuitForgeResult>& result)
+{
+    if (openTab() != SuitTab)
+        return;
+    if (result->iResult == 1) {
+        mSuitMakeSucEffect.play("makesuccess_effect", suitEffect_spr);
+        showSuitRows();
+        CheckAddBtnState();
+        if (mShowSuitTag >= 0 && suitRow(suitPiece()))
+            showGrade(mShowSuitTag == 0 ? Xianpin : Shenpin);
+    }
+    CheckSuitTagRedPoint();
+}
+
+void FourSystemEquipPanelData::suitItemChanged(int32_t position)
+{
+    showSuitRows();
+    if (mSelectSuitEqpItem->mPos == position)
+        SelectSuitItem(mSelectSuitEqpItem);
+}
+
+void FourSystemEquipPanelData::ShowSuitHelp()
+{
+    Global::ShowHelp(158);
+}
+
+Item FourSystemEquipPanelData::suitPiece() const
+{
+    return mSelectSuitEqpItem ? mSelectSuitEqpItem->mIt : nullptr;
+}
