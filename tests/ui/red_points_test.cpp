@@ -12,6 +12,7 @@
 #include "tables/hjwq_make_configDB.h"
 #include "tables/pray_consume_lua_jsonDB.h"
 #include "tables/upgradesys_luaDB.h"
+#include "tables/itemdefDB.h"
 #include "tests/kit/screen.h"
 #include "tests/ui/window_parts.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -161,14 +162,17 @@ TEST_F(RedPoints, AnIconGroupIsRedWithAShownIconEvenIfItHoldsItself)
 
 TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
 {
-    const auto logic = answeredBy<FusionAnswers>();
-    logic->materialTypeId_NeedNum = {{stone, {{{stone, 3}, {4002, 1}}}}};
+    row(JsonDB::FusionSystemDBDict, 2)._consume = {{stone, 3}, {4002, 1}};
+    itemdefDB& piece = defineItem(sword);
+    piece._phase = 4;
+    piece._quality = 3;
     FusionSystemDB& formula = row(JsonDB::FusionSystemDBDict, 1);
     formula._type = 200;
     formula._consume = {{stone, 3}, {4002, 1}};
     formula._condition = {4.5f, 3, 2};
     formula._jobLimit = 1;
-    logic->pieces = 3;
+    for (const int32_t position : {5, 6, 7})
+        hold(position, sword)->mExcellentStar = 2;
     hold(0, stone, 3);
     client->mRedPointDic = {{1047, 1}, {1301, 1}};
     EXPECT_FALSE(Points::HasRedPoint(1047));
@@ -176,11 +180,11 @@ TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
     hold(1, 4002);
     EXPECT_TRUE(Points::HasRedPoint(1047));
     EXPECT_TRUE(Points::HasRedPoint(1301));
-    logic->pieces = 2;
+    client->BagItemDic.remove(7);
     EXPECT_FALSE(Points::HasRedPoint(1301));
 
     formula._type = 300;
-    logic->pieces = 1;
+    client->PetItemDic.set(8000, client->BagItemDic.at(5));
     EXPECT_FALSE(Points::HasRedPoint(1301)) << "pets are closed";
     client->serverSystemOpenDic.set(1089, 1);
     EXPECT_TRUE(Points::HasRedPoint(1301));

@@ -15,26 +15,7 @@ public:
     int returns = 0;
 };
 
-// What the red points ask of the logic of fusion, with the answers that a test sets.
-class FusionAnswers : public Object {
-public:
-    int32_t CheckBagItemNum(int32_t phase, int32_t quality, int32_t star, bool isJobLimit,
-                            const List<int32_t>&)
-    {
-        return phase == 4 && quality == 3 && star == 2 && isJobLimit ? pieces : 0;
-    }
-    ValueList GetPetEquipBagItemList(int32_t, int32_t, const List<int32_t>&)
-    {
-        const ValueList found;
-        found.resize(pieces);
-        return found;
-    }
-
-    Map<int32_t, List<List<DBVector2>>> materialTypeId_NeedNum;
-    int32_t pieces = 0;
-};
-
-// The same for spirit equipment, with which one thing can be done at a time.
+// What the red points ask of spirit equipment, with which one thing can be done at a time.
 class SpiritAnswers : public Object {
 public:
     bool CheckCanRefine() { return possible == "refine"; }

@@ -247,6 +247,15 @@ EFFECTS |= {
     "shengzhuangqianghua_effect": group(glitter(GOLD, 110, 44, 6, 18)),
 } | {f"img_jhbaoyu{piece}": group(glitter(WHITE, 110, 110, 3)) for piece in range(1, 5)}
 
+# Fusion, and the equipment of growth systems.
+EFFECTS |= {
+    "material_effect": group(glitter(GOLD, 190, 190, 6)),
+    "duanzaohecheng_effect": group(wave(GOLD, 150, .5, 0, "rays", 0, "Camera", 40), sparks(GOLD, 12, 240, 0, size=18)),
+    "slider_thumb_effect": group(glitter(WHITE, 12, 20, 30, 16)),
+    "four_sys_eqp_str_effect": EFFECTS["ui_burst"],
+    "makesuccess_effect": EFFECTS["ui_burst"],
+}
+
 # The forge, and what shines on worn pieces.
 EFFECTS |= {
     "equipup_success_effect": EFFECTS["ui_burst"],

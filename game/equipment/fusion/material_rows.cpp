@@ -1,6 +1,6 @@
 #include "equipment/fusion/material_rows.h"
 
-#include "assets/assets_manager.h"
+#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"

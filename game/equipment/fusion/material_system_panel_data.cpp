@@ -12,6 +12,7 @@
 #include "messages/Fusionsystem.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/FusionTypeSystemDB.h"

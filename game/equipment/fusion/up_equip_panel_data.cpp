@@ -28,7 +28,8 @@ void UpEquipPanelData::Init(const Value& param)
     CheckRoleEquipRedPoint();
     CheckPetEquipRedPoint();
     initParam = param;
-    const auto item = param.as<InterMsg::InterItem>();
+    using Item = Ref<InterMsg::InterItem>;
+    const Item item = param.is<Item>() ? param.to<Item>() : nullptr;
     showTab(item && InterItemDef::IsPetEquip(item->mTypeID) &&
             MaterialSystemLogic::havePetsEquipment());
 }

@@ -15,6 +15,7 @@
 #include "messages/player_sys_eqp.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "ui/color_format_helper.h"
 #include "ui/frames/pub_bg_blueprint.h"

@@ -5,6 +5,7 @@
 #include "equipment/equip_util.h"
 #include "equipment/growth/growth_rows.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/model_manager.h"
 #include "engine/widgets/list.h"
+#include "equipment/fusion/material_system_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"
 #include "messages/OnLineSendRechargeCard.h"
@@ -12,12 +13,10 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
-#include "tables/FusionSystemDB.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/mini_map/little_map_data.h"
 
 using InterMsg::InterItem;
-using InterMsg::InterItemDef;
 
 namespace {
 
@@ -42,55 +41,16 @@ bool canAdvance(const Ref<InterItem>& piece)
     return RedPointTipsData::ShengJiePoint(piece, 0);
 }
 
-constexpr const char* materials = "LogicLibrary.MaterialSystemLogic";
-using Recipe = List<DBVector2>;
-
-bool isHeld(const Recipe& recipe)
-{
-    return std::ranges::all_of(recipe.view(), [](DBVector2 need) {
-        return InterItemDef::GetItemNumInBag(need._key) >= need._value;
-    });
-}
-
 bool canSynthesise()
 {
-    const Ref<Object> logic = Features::logic(materials);
-    if (!logic)
-        return false;
-    const auto recipesByMaterial =
-        Registry::get(*logic, "materialTypeId_NeedNum").to<Map<int32_t, List<Recipe>>>();
-    for (const auto& [position, item, _] : Global::mInterClient->BagItemDic)
-        if (const List<Recipe>* recipes = recipesByMaterial.find(item->mTypeID))
-            if (std::ranges::any_of(recipes->view(), isHeld))
-                return true;
-    return false;
-}
-
-// A fusion has five places, that of pet equipment three; pieces fill what its materials leave free.
-bool hasPiecesFor(const FusionSystemDB& formula, const Ref<Object>& logic)
-{
-    constexpr int32_t petEquipment = 1089;
-    const auto phase = int32_t(formula._condition.x), quality = int32_t(formula._condition.y);
-    const List<int32_t> noneChosen;
-    if (formula._type < 300)
-        return callFeature(logic, "CheckBagItemNum", phase, quality, int32_t(formula._condition.z),
-                           formula._jobLimit == 1, noneChosen)
-                   .to<int32_t>() >= 5 - formula._consume.size();
-    return SystemOpenUtil::CheckSystemOpen(petEquipment) &&
-           SystemOpenUtil::CheckUIDOpen(std::to_string(petEquipment)) &&
-           callFeature(logic, "GetPetEquipBagItemList", phase, quality, noneChosen)
-                   .to<List<Ref<InterItem>>>()
-                   .size() >= 3 - formula._consume.size();
+    const auto logic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
+    return logic->canMergeAny(logic->materialTypeId_NeedNum);
 }
 
 bool canFuse()
 {
-    const Ref<Object> logic = Features::logic(materials);
-    for (const auto& [key, formula, _] : JsonDB::FusionSystemDBDict)
-        if (logic && formula->_type >= 200 && formula->_type <= 300 && isHeld(formula->_consume) &&
-            hasPiecesFor(*formula, logic))
-            return true;
-    return false;
+    const auto logic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
+    return logic->canFuseHeroEquip() || logic->canFusePetEquip();
 }
 
 // A group that holds its own icon, by whatever way, is not red for that.

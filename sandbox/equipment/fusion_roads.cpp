@@ -1,0 +1,102 @@
+#include "sandbox/equipment/fusion_roads.h"
+
+#include "sandbox/items/belongings_server.h"
+
+using namespace sandbox;
+
+namespace fusionGoods {
+constexpr int32_t stone = 1170, shard = 7611, xianStone = 7601, shenStone = 7602;
+}
+
+Routine FusionRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    give(fusionGoods::shard, 17);
+    co_await tap("背包");
+    co_await tapCell(fusionGoods::shard);
+    co_await tap("matitemtip/合成");
+    co_await see("targetItemName_lbl", "强化石");
+    co_await tap("max_btn");
+    co_await see("mixNum_lbl", "3");
+    co_await picture("chosen");
+    co_await tap("merge_btn");
+    co_await expectHeld(fusionGoods::stone, 3);
+    co_await expectHeld(fusionGoods::shard, 2);
+    co_await picture("merged");
+    co_await tap("merge_btn");
+    co_await see("matitemtip");
+    co_await picture("lacking");
+}
+
+Routine GrowthEquipmentRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    co_await tap("downcontroller/Switch");
+    co_await seconds(1);
+    co_await tap("downcontroller/坐骑");
+    co_await picture("mount");
+    co_await tap("equip_btn");
+    co_await wear();
+    co_await feed();
+    co_await forge();
+}
+
+Routine GrowthEquipmentRoad::wear()
+{
+    co_await picture("nothing-worn");
+    for (const Text slot : {"0", "1", "2", "3"}) {
+        const Text mark = "foursystemequippanel/worn_grid/" + slot + "/add_go";
+        co_await tap(mark);
+        co_await seeGone(mark);
+    }
+    co_await picture("worn");
+}
+
+Routine GrowthEquipmentRoad::feed()
+{
+    const int64_t power = player().role->state<Belongings>().wornPower();
+    co_await tap("tags_tf/1");
+    co_await tap("quality_box");
+    co_await picture("qualities");
+    co_await tap("qualityOptions_tf/2");
+    co_await seeGone("qualityList_go");
+    co_await picture("preview");
+    co_await tap("strong_btn");
+    co_await see("levels/level_lbl", "+5");
+    co_await expectMorePower(power);
+    co_await picture("fed");
+    co_await tap("strong_btn");
+    co_await picture("no-food");
+}
+
+Routine GrowthEquipmentRoad::forge()
+{
+    const int64_t power = player().role->state<Belongings>().wornPower();
+    give(fusionGoods::xianStone, 12);
+    co_await tap("tags_tf/2");
+    co_await picture("suit");
+    co_await tap("make_spr");
+    co_await expectHeld(fusionGoods::xianStone, 2);
+    co_await see("suitName_lbl", "1/6");
+    co_await expectMorePower(power);
+    co_await tap("shenpin_spr");
+    co_await picture("lacking");
+    co_await tap("cost_grid/mQua");
+    co_await see("matitemtip");
+    co_await picture("sources");
+    co_await tap("tags_tf/2");
+
+    give(fusionGoods::xianStone, 13);
+    give(fusionGoods::shenStone, 3);
+    co_await tap("make_spr");
+    co_await expectHeld(fusionGoods::shenStone, 0);
+    co_await picture("shenpin");
+    co_await tap("suit_grid/0/tips");
+    co_await picture("tip");
+}
+
+Routine GrowthEquipmentRoad::expectMorePower(int64_t before)
+{
+    co_await expect("more power",
+                    [=, this] { return player().role->state<Belongings>().wornPower() > before; });
+}

@@ -1,0 +1,63 @@
+#include "sandbox/equipment/fusion_samples.h"
+
+#include "core/global.h"
+#include "equipment/fusion/selection_rows.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "sandbox/equipment/mount_equip_server.h"
+#include "sandbox/samples/windows.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+
+static void enterWithFusionGoods()
+{
+    constexpr struct {
+        int32_t position, type, count;
+    } goods[] = {{0, 7611, 17},      {1, 7601, 12},      {2, 20303, 1},      {-3602, 300102, 1},
+                 {-3604, 300202, 1}, {10000, 300301, 1}, {10001, 300302, 1}, {10002, 300101, 1}};
+    WindowSamples::enterAs(90);
+    Global::mInterClient->mMainCharacter->mBagBasicSize = 100;
+    Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.set(sandbox::MountEquipServer::system, 5);
+    const auto told = make<item::s_c_item_list_res>();
+    for (const auto& [position, type, count] : goods) {
+        told->itemList.add(sandbox::Belongings::makeItem(type, count));
+        told->itemList.back()->pos = position;
+    }
+    Global::mInterClient->UpdateItemSystemDate(Global::ProtoSerialize(told));
+}
+
+void FusionSamples::materialsystempanel()
+{
+    enterWithFusionGoods();
+    SystemOpenUtil::OpenPanel(1047, 7611);
+}
+
+void FusionSamples::upequippanel()
+{
+    enterWithFusionGoods();
+    SystemOpenUtil::OpenPanel(1301);
+}
+
+void FusionSamples::materialphaseitem()
+{
+    open<MaterialPhaseItemData>("materialphaseitem")->InitData("3_4_2", {});
+}
+
+void FusionSamples::materialbagitem()
+{
+    enterWithFusionGoods();
+    open<MaterialBagItemData>("materialbagitem")->SetData(Global::mInterClient->BagItemDic.at(2));
+}
+
+void FusionSamples::mountequippage()
+{
+    enterWithFusionGoods();
+    SystemOpenUtil::OpenPanel(1038);
+}
+
+void FusionSamples::foursystemequippanel()
+{
+    enterWithFusionGoods();
+    UIManager::Open("foursystemequippanel",
+                    ValueMap{{"systemId", sandbox::MountEquipServer::system}, {"modelId", 36001}}, 1000);
+}

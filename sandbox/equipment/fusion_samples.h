@@ -1,0 +1,12 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct FusionSamples : Sample {
+    static void materialsystempanel();
+    static void upequippanel();
+    static void materialphaseitem();
+    static void materialbagitem();
+    static void mountequippage();
+    static void foursystemequippanel();
+};

@@ -1,0 +1,181 @@
+#include "config/json_db.h"
+#include "core/global.h"
+#include "equipment/growth/four_system_equip_panel_data.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "sandbox/equipment/mount_equip_server.h"
+#include "tables/player_sys_eqp_strengthenDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+using namespace player_sys_eqp;
+using testing::ElementsAre;
+
+namespace {
+
+struct GrowthEquipment : Playing {
+    static constexpr int32_t reins = -3602, saddle = -3604;
+    static constexpr int32_t plainReins = 300101, fineReins = 300102, plainSaddle = 300201,
+                             fineSaddle = 300202;
+    static constexpr int32_t xianStone = 7601, shenStone = 7602;
+    static constexpr const char* manager = "PlayerSystemEqpMgr";
+
+    GrowthEquipment() : Playing(Beginner) { setMountLevel(5); }
+
+    void setMountLevel(int32_t level) const
+    {
+        session().role->state<sandbox::MountEquipServer::Mount>().level = level;
+        hero().mPlayerSystemLevelDic.set(200, level);
+    }
+    void lay(int32_t position, int32_t type, int32_t level = 0, int32_t experience = 0,
+             int32_t grade = 0) const
+    {
+        const auto piece = sandbox::Belongings::makeItem(type);
+        piece->strongData->upgradeCount = level;
+        piece->strongData->subUpgradeCount = experience;
+        sandbox::MountEquipServer::setSuitGrade(piece, grade);
+        part<sandbox::BelongingsServer>().put(session(), position, piece);
+        frames();
+    }
+    static Ref<FourSystemEquipPanelData> openAt(int32_t tab, int32_t position = 0)
+    {
+        return open<FourSystemEquipPanelData>(
+            "foursystemequippanel", ValueMap{{"systemId", 200}, {"tag", tab}, {"clickpos", position}});
+    }
+};
+
+TEST_F(GrowthEquipment, AnAddMarkWearsTheBestPieceThatTheLevelAllows)
+{
+    lay(10000, plainReins);
+    lay(10001, fineReins);
+    lay(10002, fineSaddle);
+    setMountLevel(3);
+    const auto panel = openAt(0);
+    EXPECT_FALSE(shown("worn_grid/1/add_go"));
+    tap("worn_grid/0/add_go");
+    frames();
+    EXPECT_EQ(hero().mItems.at(reins)->mTypeID, plainReins);
+    EXPECT_FALSE(shown("worn_grid/0/add_go"));
+
+    panel->Close();
+    setMountLevel(5);
+    lay(10000, plainSaddle);
+    openAt(1);
+    tap("strong_grid/1/add_go");
+    frames();
+    EXPECT_EQ(hero().mItems.at(saddle)->mTypeID, fineSaddle);
+    EXPECT_EQ(read("levels/level_lbl"), "+0");
+}
+
+TEST_F(GrowthEquipment, FeedsOnlyTheTickedPiecesToTheChosenOne)
+{
+    lay(reins, fineReins);
+    lay(saddle, fineSaddle, 1, 30);
+    lay(10003, plainReins, 0, 50);
+    lay(10005, plainSaddle, 2, 7);
+    lay(10007, fineReins);  // above the limit of quality
+    const auto panel = openAt(1, saddle);
+    EXPECT_EQ(read("exp_lbl"), "465/150") << "30 + 150 + 0.8 of (7 + 100 + 250)";
+    EXPECT_EQ(read("nextLevel_lbl"), "+3");
+    for (const auto& food : shownRows<FourSystemBagItemData>(panel->feed_grid))
+        if (food->mPos == 10005)
+            tap(food->frontBox_go);
+    EXPECT_EQ(read("exp_lbl"), "180/150");
+
+    tap("strong_btn");
+    pass(1);
+    const auto request = sent<C_S_Strengthen>(manager, 100);
+    EXPECT_EQ(request->iSystemID, 200);
+    EXPECT_EQ(request->iEqpPos, saddle);
+    EXPECT_THAT(request->iConsumeEqpPos.view(), ElementsAre(10003));
+    EXPECT_EQ(read("levels/level_lbl"), "+2");
+    EXPECT_EQ(read("exp_lbl"), "30/200");
+}
+
+TEST_F(GrowthEquipment, TheReachedLevelEndsAtTheTop)
+{
+    lay(reins, plainReins, 1);
+    const std::pair<int64_t, int32_t> cases[] = {{0, 2}, {349, 2}, {350, 3}, {99999, 5}};
+    for (const auto& [experience, level] : cases)
+        EXPECT_EQ(growthEquipment::levelReached(hero().mItems.at(reins), experience), level);
+    lay(reins, plainReins, 5);
+    openAt(1);
+    EXPECT_FALSE(shown("strong_btn"));
+    EXPECT_TRUE(shown("maxLevel_go"));
+}
+
+TEST_F(GrowthEquipment, TheDetailsFollowThePieceAfterAnEmptyPressOrARefusal)
+{
+    lay(reins, fineReins);
+    openAt(1);
+    tap("strong_btn");
+    lay(reins, fineReins, 2);
+    EXPECT_EQ(read("levels/level_lbl"), "+2");
+
+    lay(10000, plainReins);
+    tap("strong_btn");
+    frames();
+    EXPECT_TRUE(requests(manager, 100).empty()) << "what arrives later isn't ticked";
+    tap("frontBox_go");
+    silenceServer();
+    tap("strong_btn");
+    replyToWindow(2015, 1, make<S_C_StrengthenResult>());
+    lay(reins, fineReins, 3);
+    EXPECT_EQ(read("levels/level_lbl"), "+3");
+}
+
+TEST_F(GrowthEquipment, ForgingAsksForTheStepFromThePresentGrade)
+{
+    const struct {
+        int32_t type, grade;
+        const char *tab, *firstCost;
+        int32_t forging;  // 0: nothing is sent
+    } cases[] = {
+        {fineReins, 0, "xianpin_spr", "0/10", 1},  {fineReins, 0, "shenpin_spr", "0/25", 2},
+        {fineReins, 1, "shenpin_spr", "0/15", 3},  {fineReins, 1, "xianpin_spr", "(not shown)", 0},
+        {plainReins, 0, "shenpin_spr", "0/4", 1},  {fineReins, 2, "xianpin_spr", "(not shown)", 0},
+    };
+    openAt(2);
+    for (const auto& [type, grade, tab, firstCost, forging] : cases) {
+        SCOPED_TRACE(testing::Message() << type << " " << grade << " " << tab);
+        lay(reins, type, 0, 0, grade);
+        tap(tab);
+        EXPECT_EQ(read("cost_grid/num_lbl"), firstCost);
+        tap("make_spr");
+        frames();
+        const auto asked = requests(manager, 101);
+        ASSERT_EQ(asked.size(), forging != 0);
+        if (forging != 0) {
+            EXPECT_EQ(asked[0].message<C_S_SuitForge>()->iForgeType, forging);
+        }
+    }
+}
+
+TEST_F(GrowthEquipment, OpensAtWhatCanBeForgedAndCountsTheSuit)
+{
+    lay(reins, fineReins, 0, 0, 1);
+    lay(saddle, fineSaddle);
+    lay(-3606, 300301, 0, 0, 1);  // of another phase
+    give(xianStone, 10);
+    const auto panel = openAt(2);
+    EXPECT_TRUE(panel->xianpinRed_go->active());
+    EXPECT_FALSE(panel->shenpinRed_go->active());
+    tap("make_spr");
+    frames();
+    EXPECT_EQ(sent<C_S_SuitForge>(manager, 101)->iEqpPos, saddle);
+    EXPECT_EQ(read("suitName_lbl"), "5阶仙品套装(2/6)");
+    EXPECT_FALSE(panel->xianpinRed_go->active());
+}
+
+TEST_F(GrowthEquipment, APieceWithoutASuitOffersNoForging)
+{
+    lay(reins, fineReins);
+    lay(saddle, plainSaddle);
+    JsonDB::player_sys_eqp_suitDBDict.remove(360003);
+    openAt(2);
+    tap("suit_grid/1/bg_spr");
+    EXPECT_FALSE(shown("make_spr"));
+    EXPECT_EQ(read("suitTips_tf/tips_lbl"), "该装备没有套装属性");
+}
+
+}
