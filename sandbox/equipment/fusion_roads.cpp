@@ -84,7 +84,7 @@ Routine GrowthEquipmentRoad::forge()
     co_await tap("cost_grid/mQua");
     co_await see("matitemtip");
     co_await picture("sources");
-    co_await tap("tags_tf/2");
+    co_await tap("matitemtip/close_btn");
 
     give(fusionGoods::xianStone, 13);
     give(fusionGoods::shenStone, 3);

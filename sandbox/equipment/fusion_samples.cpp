@@ -17,7 +17,9 @@ static void enterWithFusionGoods()
                  {-3604, 300202, 1}, {10000, 300301, 1}, {10001, 300302, 1}, {10002, 300101, 1}};
     WindowSamples::enterAs(90);
     Global::mInterClient->mMainCharacter->mBagBasicSize = 100;
-    Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.set(sandbox::MountEquipServer::system, 5);
+    for (const int32_t id :
+         {sandbox::MountEquipServer::system, sandbox::MountEquipServer::soulRings})
+        Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.set(id, 5);
     const auto told = make<item::s_c_item_list_res>();
     for (const auto& [position, type, count] : goods) {
         told->itemList.add(sandbox::Belongings::makeItem(type, count));
@@ -59,5 +61,6 @@ void FusionSamples::foursystemequippanel()
 {
     enterWithFusionGoods();
     UIManager::Open("foursystemequippanel",
-                    ValueMap{{"systemId", sandbox::MountEquipServer::system}, {"modelId", 36001}}, 1000);
+                    ValueMap{{"systemId", sandbox::MountEquipServer::system}, {"modelId", 36001}},
+                    1000);
 }

@@ -77,10 +77,13 @@ void MountEquipServer::makeVeteran(Role& role)
 void MountEquipServer::onEnter(Session& session)
 {
     const auto stage = make<PlayerSystemIDSpace::PlayerSystemInfo>();
-    stage->nSystemID = system;
     stage->nSystemLevel = session.role->state<Mount>().level;
-    if (stage->nSystemLevel > 0)
+    if (stage->nSystemLevel == 0)
+        return;
+    for (const int32_t id : {system, soulRings}) {
+        stage->nSystemID = id;
         session.replyToWindow(79, 2, stage);
+    }
 }
 
 void MountEquipServer::setSuitGrade(const Belongings::Item& piece, int32_t grade)

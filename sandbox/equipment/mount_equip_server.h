@@ -12,6 +12,8 @@ public:
         int32_t level = 0;
     };
     static constexpr int32_t system = 200, bagBegin = 10000, bagSize = 120;
+    static constexpr int32_t soulRings =
+        410;  // share the mount's pieces; icons ask for their level
 
     void onOpen() override;
     void makeVeteran(Role& role) override;

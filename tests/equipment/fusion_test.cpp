@@ -25,7 +25,8 @@ struct Fusion : Playing {
 
     Ref<InterMsg::InterItem> lay(int32_t position, int32_t type) const
     {
-        part<sandbox::BelongingsServer>().put(session(), position, sandbox::Belongings::makeItem(type));
+        part<sandbox::BelongingsServer>().put(session(), position,
+                                              sandbox::Belongings::makeItem(type));
         frames();
         return hero().mItems.at(position);
     }

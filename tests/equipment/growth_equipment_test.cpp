@@ -40,7 +40,8 @@ struct GrowthEquipment : Playing {
     static Ref<FourSystemEquipPanelData> openAt(int32_t tab, int32_t position = 0)
     {
         return open<FourSystemEquipPanelData>(
-            "foursystemequippanel", ValueMap{{"systemId", 200}, {"tag", tab}, {"clickpos", position}});
+            "foursystemequippanel",
+            ValueMap{{"systemId", 200}, {"tag", tab}, {"clickpos", position}});
     }
 };
 
@@ -131,9 +132,9 @@ TEST_F(GrowthEquipment, ForgingAsksForTheStepFromThePresentGrade)
         const char *tab, *firstCost;
         int32_t forging;  // 0: nothing is sent
     } cases[] = {
-        {fineReins, 0, "xianpin_spr", "0/10", 1},  {fineReins, 0, "shenpin_spr", "0/25", 2},
-        {fineReins, 1, "shenpin_spr", "0/15", 3},  {fineReins, 1, "xianpin_spr", "(not shown)", 0},
-        {plainReins, 0, "shenpin_spr", "0/4", 1},  {fineReins, 2, "xianpin_spr", "(not shown)", 0},
+        {fineReins, 0, "xianpin_spr", "0/10", 1}, {fineReins, 0, "shenpin_spr", "0/25", 2},
+        {fineReins, 1, "shenpin_spr", "0/15", 3}, {fineReins, 1, "xianpin_spr", "(not shown)", 0},
+        {plainReins, 0, "shenpin_spr", "0/4", 1}, {fineReins, 2, "xianpin_spr", "(not shown)", 0},
     };
     openAt(2);
     for (const auto& [type, grade, tab, firstCost, forging] : cases) {

@@ -135,9 +135,10 @@ bool MaterialSystemLogic::canFuse(const FusionSystemDB& formula, bool isForPets)
     if (!holdsAll(formula._consume))
         return false;
     const auto phase = int32_t(formula._condition.x), quality = int32_t(formula._condition.y);
-    const int32_t pieces = isForPets ? GetPetEquipBagItemList(phase, quality, {}).size()
-                                     : CheckBagItemNum(phase, quality, int32_t(formula._condition.z),
-                                                       formula._jobLimit == 1, {});
+    const int32_t pieces = isForPets
+                               ? GetPetEquipBagItemList(phase, quality, {}).size()
+                               : CheckBagItemNum(phase, quality, int32_t(formula._condition.z),
+                                                 formula._jobLimit == 1, {});
     return pieces + formula._consume.size() >= (isForPets ? petPlaces : heroPlaces);
 }
 
@@ -241,7 +242,8 @@ void MaterialSystemLogic::OnEquipResult(const Ref<EquipFusion::S_C_EquipFusionRe
     MsgDispatch::SendMsg(EQUIP_RESULT, result);
 }
 
-void MaterialSystemLogic::Result_JewelryFusion(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result)
+void MaterialSystemLogic::Result_JewelryFusion(
+    const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result)
 {
     MsgDispatch::SendMsg(JERELRY_RESULT, result);
 }

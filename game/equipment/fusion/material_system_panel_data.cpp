@@ -119,7 +119,8 @@ void MaterialSystemPanelData::MergeClick()
                                                        currentMatConfig->_id, mergeNum);
     for (const DBVector2& need : currentMatConfig->_consume)
         if (mergesAllowedBy(need) < 1)
-            return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", need._key}}, true);
+            return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", need._key}},
+                                        true);
 }
 
 void MaterialSystemPanelData::UpArrowClick()

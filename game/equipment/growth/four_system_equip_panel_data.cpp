@@ -78,12 +78,12 @@ void FourSystemEquipPanelData::Init(const Value& param)
     mCurPos = *system.positions;
     mLevel = growthEquipment::levelOf(mSystemID);
 
-    MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT,
-                         PubBgBlueprintData::BuildPubBgBlueprintParam(
-                             Global::GetTip(system.titleKey), bgParent_tf,
-                             {this, &FourSystemEquipPanelData::Close}, PubBgBlueprintType::BgType0,
-                             1070, 620),
-                         true);
+    MsgDispatch::SendMsg(
+        LocalMsgType::SHOW_PUBBGBLUEPRINT,
+        PubBgBlueprintData::BuildPubBgBlueprintParam(Global::GetTip(system.titleKey), bgParent_tf,
+                                                     {this, &FourSystemEquipPanelData::Close},
+                                                     PubBgBlueprintType::BgType0, 1070, 620),
+        true);
     mEquipPowerData = Global::uiMsgReceive->AddPubPower(bagPower_tf, 0);
     mStrongPowerData = Global::uiMsgReceive->AddPubPower(strongPower_tf, 0);
     mSuitPowerData = Global::uiMsgReceive->AddPubPower(suitPower_tf, 0);
@@ -133,7 +133,8 @@ void FourSystemEquipPanelData::ShowModel(int32_t modelId)
     ui3DModel->SetRotateStatus(true);
     if (mSystemID == wing)
         stand->setLocalPosition({stand->localPosition().x, 100, 0});
-    if (const auto grip = stand->component<BoxCollider>(); grip && mSystemID >= firstThatStandsStill)
+    if (const auto grip = stand->component<BoxCollider>();
+        grip && mSystemID >= firstThatStandsStill)
         grip->setEnabled(false);
     if (modelId == 0)
         return;
@@ -158,7 +159,8 @@ void FourSystemEquipPanelData::FRESH_RED_POINT()
 {
     const int32_t first = growthEquipment::system(mSystemID).firstRedPoint;
     for (const Ref<Node>& tab : tags_tf->children())
-        tab->find("red")->setActive(first != 0 && RedPointTipsData::HasRedPoint(first + tab->index()));
+        tab->find("red")->setActive(first != 0 &&
+                                    RedPointTipsData::HasRedPoint(first + tab->index()));
 }
 
 void FourSystemEquipPanelData::Process_Item_Change(const ChangedItem& change)
@@ -191,10 +193,12 @@ void FourSystemEquipPanelData::CheckAddBtnState()
 
 void FourSystemEquipPanelData::ClickAddBtn(const Ref<Node>& mark)
 {
-    const int32_t slot = mark && mark->parent() ? StringExpand::BQToInt(mark->parent()->name(), -1) : -1;
+    const int32_t slot =
+        mark && mark->parent() ? StringExpand::BQToInt(mark->parent()->name(), -1) : -1;
     if (slot < 0 || slot >= mCurPos.size())
         return;
-    if (const Item best = growthEquipment::bestFor(mCurPos[slot], growthEquipment::levelOf(mSystemID)))
+    if (const Item best =
+            growthEquipment::bestFor(mCurPos[slot], growthEquipment::levelOf(mSystemID)))
         Global::mInterClient->BagUseItem(best->mPosition, best->mTypeID, 1, mSystemID, 0);
 }
 
@@ -206,7 +210,8 @@ void FourSystemEquipPanelData::showNotice(Ref<NotEnoughTipsData>& notice, const 
     if (notice)
         notice->SetTips(text);
     else if (!text.empty())
-        notice = Global::uiMsgReceive->AddNotEnoughTips(text, anchor)->component<NotEnoughTipsData>();
+        notice =
+            Global::uiMsgReceive->AddNotEnoughTips(text, anchor)->component<NotEnoughTipsData>();
 }
 
 FourSystemEquipPanelData::Tab FourSystemEquipPanelData::openTab() const

@@ -140,8 +140,8 @@ private:
     Ref<FourStrongEquipItemData> mSelectStrongItemData;
     int32_t mUpgradeNeedExp = 0;
     bool mIsMaxStrongLv = false;
-    float mLastExpValue = 0;  // where the bar's run begins
-    int32_t mLastLevel = -1;  // from which it counts; -1 while no result is awaited or shown
+    float mLastExpValue = 0;         // where the bar's run begins
+    int32_t mLastLevel = -1;         // from which it counts; -1 while no result is awaited or shown
     bool mIsQualityRelease = false;  // the list of qualities is closing
     RoutineSlot mSliderCor{this}, qualityMove{this};
     EffectSlot mStrongSucEffect{this}, thumbGlow{this};

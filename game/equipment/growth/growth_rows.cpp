@@ -20,7 +20,8 @@ static Text nothingWornAt(int32_t position)
     return Global::GetTip("F_S_E_I_D_11551") + Global::GetFourSystemEquipNameByPos(position);
 }
 
-Ref<PubItemInitData> showGrowthPiece(const Ref<Node>& holder, const Item& piece, PubItemUIType panel)
+Ref<PubItemInitData> showGrowthPiece(const Ref<Node>& holder, const Item& piece,
+                                     PubItemUIType panel)
 {
     if (!piece) {
         hideItem(holder);
@@ -170,11 +171,10 @@ Text FourSuitEquipItemData::suitState(int32_t systemId) const
         return Global::GetTip("p_10197");
     if (grade != Xianpin && grade != Shenpin)
         return Global::GetTip(phase < xianpinPhase ? "p_10197" : "p_10198");
-    return fmt::format("{}{}/{}){}",
-                       Global::GetTip(grade == Xianpin ? "F_S_E_I_D_11552" : "F_S_E_I_D_11553"),
-                       wornOfSuit(systemId, grade, phase), fullSuit(*suit),
-                       grade == Xianpin && isSet(suit->_high_consume) ? Global::GetTip("p_10195")
-                                                                      : "");
+    return fmt::format(
+        "{}{}/{}){}", Global::GetTip(grade == Xianpin ? "F_S_E_I_D_11552" : "F_S_E_I_D_11553"),
+        wornOfSuit(systemId, grade, phase), fullSuit(*suit),
+        grade == Xianpin && isSet(suit->_high_consume) ? Global::GetTip("p_10195") : "");
 }
 
 void GrowthCostCell::show(int32_t typeId, int32_t needed)

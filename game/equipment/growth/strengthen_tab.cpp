@@ -36,8 +36,8 @@ void FourSystemEquipPanelData::ShowStrongTag(int32_t click_pos)
     qualityMove.stop();
     qualityList_go->setActive(false);
     RotationTween::begin(qualityArrow_go, 0, {});
-    if (const Ref<Node> option =
-            qualityOptions_tf->find(std::to_string(Global::uiMsgReceive->fourSysEquipSelectQuality)))
+    if (const Ref<Node> option = qualityOptions_tf->find(
+            std::to_string(Global::uiMsgReceive->fourSysEquipSelectQuality)))
         offerFood(option);
 
     mStrongEqpItemDataList = showRows(strong_grid, strongItem_pref, mCurPos.size());
@@ -84,7 +84,8 @@ void FourSystemEquipPanelData::showStrongPiece(const Item& piece)
     strong_btn->setActive(!mIsMaxStrongLv);
     maxLevel_go->setActive(mIsMaxStrongLv);
     mUpgradeNeedExp = present && !mIsMaxStrongLv ? present->_exp : 0;
-    mLastExpValue = present || mIsMaxStrongLv ? shareOfBar(piece->mSubUpgradeCount, mUpgradeNeedExp) : 0;
+    mLastExpValue =
+        present || mIsMaxStrongLv ? shareOfBar(piece->mSubUpgradeCount, mUpgradeNeedExp) : 0;
     exp_spr->setFillAmount(mLastExpValue);
     CheckStrongAddExp();
 }
@@ -122,7 +123,8 @@ void FourSystemEquipPanelData::showAttributes(const Item& piece, int32_t nextLev
     const auto lines = showRows(attr_grid, attrLine_pref, std::max(present.size(), next.size()));
     for (int32_t i = 0; i < lines.size(); ++i) {
         const DBVectorL2 shown = i < present.size() ? present[i] : next[i];
-        const bool grows = nextLevel > piece->mUpgradeCount && i < present.size() && i < next.size();
+        const bool grows =
+            nextLevel > piece->mUpgradeCount && i < present.size() && i < next.size();
         lines[i]->name_lbl->setText(Global::GetAttributeNameWithSpace(int32_t(shown._key)));
         lines[i]->value_lbl->setText(std::to_string(shown._value));
         lines[i]->add_lbl->setText(grows ? fmt::format("+{}", next[i]._value - shown._value) : "");
@@ -228,7 +230,8 @@ Routine FourSystemEquipPanelData::StartAddExp(float target, int32_t level)
     constexpr float step = 0.1f;
     thumb_spr->node()->setActive(true);
     previewExp_spr->setFillAmount(0);
-    for (float fill = mLastExpValue; mLastLevel < level || (mLastLevel == level && fill < target);) {
+    for (float fill = mLastExpValue;
+         mLastLevel < level || (mLastLevel == level && fill < target);) {
         fill += step;
         if (mLastLevel == level) {
             fill = std::min(fill, target);

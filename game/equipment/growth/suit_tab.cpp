@@ -60,12 +60,13 @@ void FourSystemEquipPanelData::ShowSuitTag(int32_t click_pos)
 // All of them, since each counts the others of its suit.
 void FourSystemEquipPanelData::showSuitRows()
 {
-    showRows(suit_grid, suitItem_pref, mCurPos, [this](FourSuitEquipItemData& row, int32_t position) {
-        if (const Item worn = itemFace::heldAt(position))
-            row.Init(worn, mSystemID);
-        else
-            row.InitEmpty(position);
-    });
+    showRows(suit_grid, suitItem_pref, mCurPos,
+             [this](FourSuitEquipItemData& row, int32_t position) {
+                 if (const Item worn = itemFace::heldAt(position))
+                     row.Init(worn, mSystemID);
+                 else
+                     row.InitEmpty(position);
+             });
     mSuitEqpItemDataList = shownRows<FourSuitEquipItemData>(suit_grid);
 }
 
@@ -120,8 +121,9 @@ void FourSystemEquipPanelData::showGrade(Grade grade)
 
     const List<DBVector2> cost = forgingCost(piece, grade);
     cost.resize(std::min(cost.size(), places));
-    showRows(cost_grid, costCell_pref, cost,
-             [](GrowthCostCell& cell, const DBVector2& need) { cell.show(need._key, need._value); });
+    showRows(cost_grid, costCell_pref, cost, [](GrowthCostCell& cell, const DBVector2& need) {
+        cell.show(need._key, need._value);
+    });
     const bool isOffered = piece->mSuitFlag < grade && isSet(costColumn(*suitRow(piece), grade));
     Global::SetGrey(make_spr, make_lbl, !isOffered, false, Effect::Outline);
 }
@@ -132,7 +134,8 @@ void FourSystemEquipPanelData::showTiers(const Item& piece, Grade grade)
     constexpr int32_t fontSize = 20;
     const Ref<player_sys_eqp_suitDB> suit = suitRow(piece);
     const int32_t phase = rowOf(piece)->_phase, worn = wornOfSuit(mSystemID, grade, phase);
-    const auto bonuses = TableText::entries(grade == Xianpin ? suit->_low_attrib : suit->_high_attrib);
+    const auto bonuses =
+        TableText::entries(grade == Xianpin ? suit->_low_attrib : suit->_high_attrib);
     const List<int32_t> tiers = TableText::numbers(suit->_need_num);
     tiers.resize(std::min(tiers.size(), bonuses.size()));
 
