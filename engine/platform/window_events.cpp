@@ -99,6 +99,15 @@ void feedMouseButton(const SDL_MouseButtonEvent& event)
     Input::feed(KeyChange{key, event.type == SDL_MOUSEBUTTONDOWN});
 }
 
+// As if it were typed, without the line breaks.
+void paste()
+{
+    const std::unique_ptr<char, decltype(&SDL_free)> clipboard(SDL_GetClipboardText(), SDL_free);
+    Text text = clipboard ? clipboard.get() : "";
+    std::erase_if(text, [](unsigned char letter) { return letter < ' '; });
+    Input::feed(TypedText{text});
+}
+
 }
 
 void feedInput(const SDL_Event& event)
@@ -108,6 +117,9 @@ void feedInput(const SDL_Event& event)
     case SDL_KEYUP:
         if (const Key key = keyOf(event.key.keysym.sym); key != Key::None)
             Input::feed(KeyChange{key, event.type == SDL_KEYDOWN});
+        if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_v &&
+            (event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)))
+            paste();
         break;
     case SDL_TEXTINPUT: Input::feed(TypedText{event.text.text}); break;
     case SDL_MOUSEMOTION:

@@ -11,8 +11,9 @@
 #include "main_screen/tips/top_tips.h"
 #include "messages/Bulletin.h"
 #include "sandbox/main_screen/notice_server.h"
-#include "social/chat/chat_horn_item_data.h"
+#include "social/horn/chat_horn_item_data.h"
 #include "social/chat/chat_message.h"
+#include "social/chat/little_chat_panel_data.h"
 #include "ui/kit/show_rows.h"
 
 static void showAllIcons(const Ref<MainPanelIconNotify>& bar)
@@ -22,8 +23,15 @@ static void showAllIcons(const Ref<MainPanelIconNotify>& bar)
     bar->mEmailCount->setText("3");
     bar->cNotifySlaveState(30);
     bar->Reposition();
-    for (const auto& row : bar->node()->allBelow<ChatMessageChatText>())
-        row->line_lbl->setText("[ffb14a]【系统】[-]狼王已在洞窟深处现身，各位侠士速往讨伐！");
+    const auto box = bar->node()->below<LittleChatPanelData>();
+    for (const Ref<Node>& part : {box->tokenFuLi_btn, box->NPCTalkButton, box->onlineRedPackage_btn})
+        part->setActive(true);
+    int32_t channel = 0;
+    for (const auto& row : box->node()->allBelow<ChatMessageChatText>(true)) {
+        row->node()->setActive(true);
+        row->init({}, {}, ++channel, "狼王已在洞窟深处现身，各位侠士速往讨伐！", false, true);
+    }
+    box->messTable->reposition();
 }
 
 void NoticeSamples::littlechat()

@@ -13,6 +13,7 @@
 #include "settings/big_event/big_new_icon_logic.h"
 #include "settings/setting3d_static.h"
 #include "social/chat/chat_message.h"
+#include "social/mail/email_controller_data.h"
 #include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
 #include "tasks/model/task_x_def.h"
@@ -30,13 +31,13 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 struct ControllerNotices : Controlling {
-    Text lastChatLine() const { return ui._ChatMessage->RecieveMessage.back(); }
+    Text lastChatLine() const { return ui._ChatMessage->AllRecieveMessage.back(); }
 };
 
 TEST_F(ControllerNotices, CountTheUnreadMail)
 {
     const ValueList counts = hear(LocalMsgType::UPDATE_EMAIL_NUM);
-    client->serverSystemOpenDic.set(1056, 1);
+    EmailControllerData::mEmail = nullptr;
     reply(Id::cResMail, 3, 10, 0, 0, 0, 11, 1, 0, 0, 12, 0, 0, 0);
     reply(Id::cNotifyNewMail, 12, Text("再次"), 0);
     tell(Id::cNotifyEmailChangePack, Map<int32_t, int32_t>{{10, 1}, {13, 0}, {14, 0}});
@@ -60,9 +61,10 @@ TEST_F(ControllerNotices, WarMailIsKeptInAFileThatNoNameLeadsOutOfItsFolder)
     EXPECT_EQ(ui.LocalEmailCount(), 1);
 }
 
-TEST_F(ControllerNotices, TellInTheChatWhatThePlayerHasGained)
+TEST_F(ControllerNotices, TellWhatThePlayerHasGained)
 {
     const auto item = client->BagItemDic.values().front();
+    ui._ChatMessage->isTreeDoAnim = true;
     const auto change = [&](int32_t shown, int32_t byClient) {
         tell(Id::cNotifyItemChange, ValueMap{{"position", item->mPosition},
                                              {"show_flags", shown},
@@ -72,7 +74,7 @@ TEST_F(ControllerNotices, TellInTheChatWhatThePlayerHasGained)
     change(3, 0);
     change(0, 0);
     change(5, 1);
-    EXPECT_THAT(lastChatLine(),
+    EXPECT_THAT(ui._ChatMessage->tipMess.back()->mMessage,
                 EndsWith(InterClient::mItemDesp2.at(item->mTypeID)->DB->_name + "x3"));
 }
 

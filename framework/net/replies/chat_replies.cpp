@@ -1,5 +1,6 @@
 #include "core/events/event_bus.h"
 #include "core/global.h"
+#include "net/chat_history.h"
 #include "net/features.h"
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
@@ -147,7 +148,6 @@ static Text hornName(const Text& name, int32_t serverid, bool isSelfServer)
 
 void InterClient::S_C_GetChatMsg(const Map<int32_t, Ref<ByteArray>>& msg)
 {
-    constexpr int32_t longestList = 200;
     const auto line = make<ChatItemParam>();
     int32_t serverid = 0, isSelfServer = 1;
     Text sender;  // as the horn strip shows him
@@ -178,10 +178,7 @@ void InterClient::S_C_GetChatMsg(const Map<int32_t, Ref<ByteArray>>& msg)
 
     line->name = hornName(line->name, serverid, isSelfServer == 1);
     line->type = line->itemType = int32_t(NewChatType::HORN);
-    line->showTypes.add(int32_t(NewChatType::WORLD));
-    if (Global::ShiJieChatList.size() >= longestList)
-        Global::ShiJieChatList.removeAt(0);
-    Global::ShiJieChatList.add(line);
+    keepChatLine(NewChatType::WORLD, line);
     MsgDispatch::SendMsg("ChatPanel_SendMsg", line, true);
 }
 

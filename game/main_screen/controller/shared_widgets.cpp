@@ -10,7 +10,7 @@
 #include "growth/role/pub_player_show_param.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/features.h"
-#include "social/chat/chat_horn_item_data.h"
+#include "social/horn/chat_horn_item_data.h"
 #include "social/chat/little_chat_panel_data.h"
 #include "ui/dialog/confirm_window.h"
 #include "ui/frames/pub_bg_blueprint.h"
@@ -182,8 +182,8 @@ Ref<ChatHornItemData> UIMsgReceive::GetChatHornItemData()
 {
     LoadChatHornItemData();
     const Ref<LittleChatPanelData> box = LittleChatPanelData::Instance;
-    if (mChatHornItemData && box && mChatHornItemData->node()->parent() != box->hornHolder) {
-        mChatHornItemData->node()->setParent(box->hornHolder);
+    if (mChatHornItemData && box && mChatHornItemData->node()->parent() != box->node()) {
+        mChatHornItemData->node()->setParent(box->node());
         mChatHornItemData->node()->setLocalScale({1, 1, 1});
     }
     return mChatHornItemData;

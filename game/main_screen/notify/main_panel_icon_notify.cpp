@@ -17,7 +17,7 @@
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
-#include "social/chat/chat_horn_item_data.h"
+#include "social/horn/chat_horn_item_data.h"
 #include "world/map/current_map.h"
 
 List<ValueMap> MainPanelIconNotify::FriendApplys;

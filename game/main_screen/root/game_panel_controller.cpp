@@ -14,7 +14,7 @@
 #include "messages/Mount.h"
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
-#include "social/chat/chat_horn_item_data.h"
+#include "social/horn/chat_horn_item_data.h"
 #include "tables/mapinfoDB.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/panels/ui_manager.h"

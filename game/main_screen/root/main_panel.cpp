@@ -8,6 +8,7 @@
 #include "main_screen/root/controller_show_ui_fun.h"
 #include "main_screen/root/game_panel_controller.h"
 #include "social/chat/chat_message.h"
+#include "social/chat/little_chat_panel_data.h"
 #include "ui/panels/bq_anchor.h"
 #include "world/scene/display_ground.h"
 
@@ -105,10 +106,12 @@ void MainPanel::buildLittleChat()
     putInGroups(Slot::Chat, box);
 
     ChatMessage& chat = *ui._ChatMessage;
+    const LittleChatPanelData& lines = *box->below<LittleChatPanelData>(true);
     chat.ChatTextList.addAll(box->allBelow<ChatMessageChatText>(true));
-    chat.ChatButton = box->find(hasPcLayout() ? "BLAnchor/ChatButton" : "ChatButton");
-    chat.MessPanel = chat.ChatButton->find("MessPanel")->component<Panel>();
-    chat.mMessTable = chat.ChatButton->find("MessPanel/Table")->component<Table>();
+    chat.ChatButton = lines.ChatButton;
+    chat.OriginY = lines.ChatButton->localPosition().y;
+    chat.MessPanel = lines.messPanel;
+    chat.mMessTable = lines.messTable;
 }
 
 void MainPanel::buildBottomRightTips()

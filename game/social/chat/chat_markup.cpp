@@ -4,7 +4,6 @@
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/base/utf8.h"
-#include "net/features.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/color_format_helper.h"
 
@@ -61,9 +60,9 @@ void runLink(const Text& link, bool isOfSystem)
     if (!links || link.empty())
         return;
     if (isOfSystem)
-        callFeature(links, "GotoTheTarget", link);
+        links->GotoTheTarget(link);
     else
-        callFeature(links, "runPlayersLink", link);
+        links->runPlayersLink(link);
 }
 
 Text withItemLink(Text line, const Text& name, int32_t typeId, int32_t quality)

@@ -1,118 +1,295 @@
 #include "social/chat/chat_message.h"
 
-#include "config/json_db.h"
-#include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/helpers/file_helper.h"
 #include "core/text/format_text.h"
-#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "net/inter_client.h"
+#include "net/chat_history.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
-#include "tables/itemdefDB.h"
-
-#include <ranges>
+#include "social/chat/chat_channels.h"
+#include "social/chat/chat_markup.h"
+#include "social/friends/friend_chat_param.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
 
 namespace {
 
-struct Currency {
-    const char* change;
-    int32_t item;
-};
-// Of several gains only the last is told.
-constexpr Currency currencies[] = {
-    {"gold_change", 19011},         {"diamond_change", 19008},
-    {"diamond_bind_change", 19009}, {"skill_potential_change", 19010},
-    {"courage_change", 19000},      {"honor_change", 19007},
-    {"banggong_change", 19012},     {"huntintegrate_change", 19013},
-    {"gangmoney_change", 19014},    {"gangconstruction_change", 19015},
-    {"gongxun_change", 19019},      {"achievepoint_change", 19021},
-    {"shengwang_change", 19016},    {"thirtpartycoin_change", 19034},
-    {"gmpaneltoken_change", 19035}, {"cashpoint_change", 19036},
-    {"newdiamond_change", 19039},   {"dragonscore_change", 19038},
-};
+constexpr int linesKept = 200;
+
+template<class Line>
+bool readVoice(Line& line)
+{
+    const std::optional<chat::Voice> voice = chat::voiceIn(line.msg);
+    if (!voice)
+        return false;
+    line.isNewSound = true;
+    line.soundTime = voice->seconds;
+    line.soundKey = voice->key;
+    return true;
+}
+
+// As the friend views know a player.
+ValueMap strangerOf(const ValueMap& said)
+{
+    const ValueMap player{{"online_state", 1},
+                          {"head_icon", said.get("headIconID")},
+                          {"head_bg_id", said.get("headBackgroundID")}};
+    for (const char* told : {"ullRoleID", "name", "title", "job", "level"})
+        player.set(told, said.get(told));
+    for (const char* unknown : {"rebornlevel", "gender", "comat_effectiveness", "vip_time",
+                                "friendliness", "guildName", "mapName"})
+        player.set(unknown, Value());
+    return player;
+}
 
 }
 
-void ChatMessage::ShowSystemMessage(const ValueMap& notice)
+void ChatMessage::onEnable()
 {
-    const auto text = notice.at("msg").to<Text>();
-    const auto lv = notice.at("lv").to<int32_t>(), flags = notice.at("flags").to<int32_t>();
-    const bool isOnlyEffect = flags == 4 || (flags == 0 && (lv == 2000 || lv == 10000)) ||
-                              (lv == 1000 && (flags == 1 || flags == 2 || flags == 10));
-    if (!isOnlyEffect)
-        addLine(text);
-    if ((flags != 0 && lv % 10 == 1 && flags % 10 != 1) || (lv % 100 / 10 == 1 && flags == 4))
-        MsgDispatch::SendMsg(LocalMsgType::ADDTASKTIPS, text);
-    if (lv == 20 && flags >= 1 && flags <= 3)
-        keepWarMail(text);
-    if (lv % 100000 == 10000 && flags != 10)
-        MsgDispatch::SendMsg(LocalMsgType::ADDACTIVITYTIPS,
-                             ValueMap{{"msg", text}, {"flag", flags}});
+    using Server = InterMsg::InterProtocol;
+    using Local = LocalMsgType;
+    // clang-format off
+    listen(Server::cNotifyWorldChat,             &ChatMessage::processWorldChat);
+    listen(Server::cNotifyGuildChat,             &ChatMessage::processGuildChat);
+    listen(Server::cNotifyGroupChat,             &ChatMessage::processTeamChat);
+    listen(Server::cNotifyNoramlChat,            &ChatMessage::processNormalChat);
+    listen(Server::cResWorldChat,                &ChatMessage::GetResWorld);
+    listen(Server::cResGuildChat,                &ChatMessage::GetResGuild);
+    listen(Server::cResGroupChat,                &ChatMessage::GetResGroup);
+    listen(Server::cResNormalChat,               &ChatMessage::GetResNormal);
+    listen(Server::cNotifyPrivateChat,           &ChatMessage::processPrivateChat);
+    listen(Server::cNotifyHornChat,              &ChatMessage::processHornChat);
+    listen(Server::cNotifyItemChange,            &ChatMessage::HandleItemChange);
+    listen(Server::cNotifyExpChange,             &ChatMessage::RecieveEXPMessage);
+    listen(Server::cNotifyMapLeave,              &ChatMessage::OnMapLeave);
+    listen(Local::Mouse_Click,                   &ChatMessage::OnMouseEvent);
+    listen(Local::CLIENT_GET_ITEM_CHATMESSAGE,   &ChatMessage::ClientHandleItemChange);
+    listen("ChatMessage_ChangeTreeDoAnim",       &ChatMessage::ChangeTreeDoAnim);
+    listen("ChatMessage_SetPlayingChatSound",    &ChatMessage::SetPlayingChatSound);
+    listen("ChatMessage_StartAutoPlaySoundChat", &ChatMessage::StartAutoPlaySoundChat);
+    listen("ChatMessage_StopAutoPlaySoundChat",  &ChatMessage::StopAutoPlaySoundChat);
+    listen("ChatMessage_UpBgSound",              &ChatMessage::UpBgSound);
+    listen("ChatMessage_DownBgSound",            &ChatMessage::DownBgSound);
+    // clang-format on
+}
+
+void ChatMessage::onStart()
+{
+    Global::saveLastWords = Global::saveLastName = "";
+    Global::lastChatType = ChatType::SYSTEM;
+    if (!TipPanel)
+        return;
+    UIManager::ChangeSpecificLayer(TipPanel, UILayerType::ForegroundTip);
+    Global::uiMsgReceive->startRoutine(InitTips());
+}
+
+void ChatMessage::onDisable()
+{
+    unlistenAll();
+}
+
+// The lines of others, and the echoes of the player's own.
+
+// clang-format off
+void ChatMessage::processWorldChat(const ValueMap& said)  { FreshRecieveMessage(ChatType::WORLD, said); }
+void ChatMessage::processGuildChat(const ValueMap& said)  { FreshRecieveMessage(ChatType::GUILD, said); }
+void ChatMessage::processTeamChat(const ValueMap& said)   { FreshRecieveMessage(ChatType::TEAM, said); }
+void ChatMessage::processNormalChat(const ValueMap& said) { FreshRecieveMessage(ChatType::FUJIN, said); }
+void ChatMessage::GetResWorld(const ValueMap& said)       { processWorldChat(AddSelfImsg(said)); }
+void ChatMessage::GetResGuild(const ValueMap& said)       { processGuildChat(AddSelfImsg(said)); }
+void ChatMessage::GetResGroup(const ValueMap& said)       { processTeamChat(AddSelfImsg(said)); }
+void ChatMessage::GetResNormal(const ValueMap& said)      { processNormalChat(AddSelfImsg(said)); }
+// clang-format on
+
+ValueMap ChatMessage::AddSelfImsg(const ValueMap& said)
+{
+    const InterMsg::InterCharacter& self = *world::self();
+    said.set("job", self.mJob);
+    said.set("level", self.mLevel);
+    said.set("name", self.mName);
+    said.set("right", 1);
+    said.set("vipflag", self.mVip);
+    said.set("headBackgroundID", self.GetFashionIconBg());
+    said.set("chatBubbleID", self.GetFashionChatItemBg());
+    said.set("headIconID", self.GetHeadIcon());
+    said.set("sex", self.mGender);
+    return said;
+}
+
+void ChatMessage::FreshRecieveMessage(int32_t channel, const ValueMap& said)
+{
+    if (!said)
+        return;
+    const Text words = chat::inOneLine(said.at("msg").to<Text>());
+    const auto line = make<ChatItemParam>();
+    line->type = line->itemType = channel;
+    line->msg = FormatNameArea(words);
+    line->name = said.at("name").to<Text>();
+    line->job = said.at("job").to<int32_t>();
+    line->title = said.at("title").to<int32_t>();
+    line->level = said.at("level").to<int32_t>();
+    line->roleid = said.get("ullRoleID", 0).to<int64_t>();
+    line->eqid = said.get("eqid", 0).to<int32_t>();
+    line->vipLv = said.get("vipflag", 0).to<int32_t>();
+    line->isRight = said.get("right") == Value(1);
+    readLooks(said, *line);
+    if (!readVoice(*line))
+        line->msg = chat::withRedPacketState(line->msg);
+
+    const bool hasTab = channel >= ChatType::WORLD && channel <= ChatType::ZHUBO;
+    if (hasTab && (channel != ChatType::WORLD || said.get("flag") == Value(0)))
+        keepChatLine(NewChatType(channel), line);
+    if (hasTab)
+        keepChatLine(NewChatType::Normal, line);
+    MsgDispatch::SendMsg("ChatPanel_SendMsg", line, true);
+    if (hasTab && !chat::isShownInBox(channel))
+        return;
+
+    const Text linked = BuildPlayerName(ItmeFilter(words));
+    said.set("msg", linked);
+    const Text& name = line->name;
+    const Text speaker =
+        name.empty() ? "" : "[url=event:local_name_" + name + "][00FF00]" + name + "：[-][/url]";
+    showInBox(line, speaker + FormatNameArea(ReplaceTag(linked)));
+}
+
+void ChatMessage::readLooks(const ValueMap& said, ChatItemParam& line)
+{
+    line.sex = said.get("sex", line.sex).to<int32_t>();
+    line.headBackgroundID = said.get("headBackgroundID", 0).to<int32_t>();
+    line.chatBubbleID = said.get("chatBubbleID", 0).to<int32_t>();
+    line.headIconID = said.get("headIconID", 0).to<int32_t>();
+}
+
+void ChatMessage::processPrivateChat(const ValueMap& said)
+{
+    const auto partner = said.at("ullRoleID").to<int64_t>();
+    const auto line = make<FriendChatParam>();
+    line->msg = FormatNameArea(chat::inOneLine(said.at("msg").to<Text>()));
+    line->job = textOf(said.get("job"));
+    readVoice(*line);
+
+    const Map<int64_t, ValueMap> partners = world::self()->mListPrivate;
+    if (!partners.has(partner))
+        partners.set(partner, strangerOf(said));
+    partners.at(partner).set("isNew", true);
+    for (const auto& store : {Global::FriendChatDic, Global::PrivateChatDic}) {
+        const List<Ref<FriendChatParam>>& lines = store[partner];
+        if (lines.size() >= linesKept)
+            lines.removeAt(0);
+        lines.add(line);
+    }
+    MsgDispatch::SendMsg("sendFriendMsg", ValueMap{{"roleid", partner}, {"friendChatParam", line}},
+                         true);
+    MsgDispatch::SendMsg(LocalMsgType::PRIVATEMESSAGE, partners.at(partner), true);
 }
 
 void ChatMessage::OpenPrivatePanel(const ValueMap& player)
 {
-    SystemOpenUtil::OpenPanel(1282, player);
+    constexpr int32_t privateChat = 1282;
+    SystemOpenUtil::OpenPanel(privateChat, player);
 }
 
-void ChatMessage::GetMoneyMessage(const ValueMap& change)
+// The box.
+
+void ChatMessage::showInBox(const Ref<ChatItemParam>& line, const Text& text)
 {
-    if (change.get("show") == Value(0))
+    if (AllRecieveMessage.size() > linesKept) {
+        AllRecieveMessage.removeAt(0);
+        AllMessageType.removeAt(0);
+    }
+    AllRecieveMessage.add(text);
+    AllMessageType.add(line->type);
+    MsgDispatch::SendMsg(LocalMsgType::CHAT_GET_MSG_FROM_SERVER,
+                         ValueMap{{"type", line->type}, {"msg", text}});
+    RecieveMessage.add(text);
+    messageType.add(line->type);
+    AddChat(line, line->isRight);
+}
+
+void ChatMessage::AddChat(const Ref<ChatItemParam>& line, bool right)
+{
+    if (!ChatTextList.empty())
+        guard("a row of the chat box", [&] { AddChatMessage(line, RecieveMessage.front(), right); });
+    RecieveMessage.removeAt(0);
+    messageType.removeAt(0);
+}
+
+// In a full box the oldest row comes back at the bottom, so that the others stay as they are.
+void ChatMessage::AddChatMessage(const Ref<ChatItemParam>& line, const Text& text, bool right)
+{
+    const auto isFree = [](const Ref<ChatMessageChatText>& row) { return !row->node()->active(); };
+    if (!isFree(ChatTextList.back())) {
+        const Ref<ChatMessageChatText> oldest = ChatTextList.front();
+        ChatTextList.removeAt(0);
+        ChatTextList.add(oldest);
+        oldest->node()->moveLast();
+        oldest->node()->setActive(false);
+    }
+    const Ref<ChatMessageChatText> row = *std::ranges::find_if(ChatTextList.view(), isFree);
+    row->node()->setActive(true);
+    row->init(line, this, messageType.front(), text, right, true);
+    keepNewestInView();
+}
+
+void ChatMessage::keepNewestInView()
+{
+    const Ref<Node> rows = mMessTable->node();
+    mMessTable->reposition();
+    const float room = MessPanel->baseClipRegion().w, height = widgetBounds(rows, rows).size().y;
+    rows->setLocalPosition({rows->localPosition().x, std::max(room, height) - room / 2});
+}
+
+void ChatMessage::ChatClick()
+{
+    UIManager::Open("chatpanel");
+}
+
+void ChatMessage::ButtonSound()
+{
+    Global::OpenCloseSound();
+}
+
+void ChatMessage::ShowMessageOutChatting(const List<Ref<Label>>&, int32_t channel)
+{
+    if (channel == ChatType::WORLD || channel == ChatType::COMMON)
         return;
-    for (const Currency& currency : currencies | std::views::reverse)
-        if (const auto gain = change.get(currency.change, 0).to<int64_t>(); gain > 0) {
-            if (const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(currency.item))
-                addLine(Global::GetTip("C_M_11288", item->_name, gain));
-            return;
-        }
+    const Vec3 place = ChatButton->localPosition();
+    ChatButton->setLocalPosition({place.x, OriginY, place.z});
 }
 
-void ChatMessage::AddtipMess(const Ref<MessageTip>& tip)
+Routine ChatMessage::DelayToCloseChatButton()
 {
-    addLine(tip->mMessage);
+    co_await realSeconds(5);
+    ChatButton->setActive(false);
 }
 
 void ChatMessage::Clear()
 {
-    ClearChatText();
+    AllRecieveMessage.clear();
+    AllMessageType.clear();
+    RecieveMessage.clear();
+    messageType.clear();
+    tipMess.clear();
+    ClearTipsLabel();
 }
 
 void ChatMessage::ClearChatText()
 {
-    RecieveMessage.clear();
-    fillRows();
+    for (const Ref<ChatMessageChatText>& row : ChatTextList)
+        row->node()->setActive(false);
 }
 
-void ChatMessage::addLine(const Text& line)
-{
-    RecieveMessage.add(line);
-    if (RecieveMessage.size() > std::max(ChatTextList.size(), 1))
-        RecieveMessage.removeAt(0);
-    fillRows();
-}
-
-void ChatMessage::fillRows()
-{
-    for (int row = 0; row < ChatTextList.size(); ++row)
-        ChatTextList[row]->line_lbl->setText(
-            row < RecieveMessage.size() ? Global::GetTip("CHAT_SYSTEM_LINE", RecieveMessage[row])
-                                        : "");
-}
-
-// In the file each mail ends with "@", so one in its text becomes the wide "＠".
-void ChatMessage::keepWarMail(const Text& text)
-{
-    const List<Text> mails = UIMsgReceive::mLocalEmail;
-    while (!mails.empty() && mails.size() >= Global::mInterClient->mMaxWarEmailNum)
-        mails.removeAt(0);
-    mails.add("0#" + replaceAll(text, "@", "＠"));
-    Text file;
-    for (const Text& mail : mails)
-        file += mail + "@";
-    FileHelper::WriteBytes(
-        UIMsgReceive::localEmailPath(Global::mInterClient->mMainCharacter->mName),
-        Bytes(file.begin(), file.end()));
-}
+void ChatMessage::processHornChat() {}
+void ChatMessage::HandleItemChange() {}
+void ChatMessage::ReedFromList() {}
+void ChatMessage::AddMessageToChatting() {}
+void ChatMessage::CountDown() {}
+void ChatMessage::RecieveActivityFlag() {}
+void ChatMessage::RecieveActivity() {}
+void ChatMessage::moveOver() {}
+void ChatMessage::moveOver2() {}

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/names.h"
+#include "protocol/records/chat.h"
+#include "social/chat/chat_text.h"
 
 namespace engine {
-class Label;
-class Panel;
 class Table;
 }
+class TipsLabel;
 
 // A short notice, such as what the player has just got.
 struct MessageTip : Object {
@@ -17,30 +17,138 @@ struct MessageTip : Object {
     int32_t mId = 0;  // of its icon
 };
 
-// One row of the chat box.
-class ChatMessageChatText : public Component {
-public:
-    Ref<Label> line_lbl;
+// The channels as scripts number them.
+struct ChatType {
+    static constexpr int32_t INVALID = -1, PERSONAL = 0, WORLD = 1, GUILD = 2, TEAM = 3, FUJIN = 4;
+    static constexpr int32_t ZHUBO = 5, SYSTEM = 6, NOTICE = 7;
+    static constexpr int32_t ALLCHANEL = 100, TRUMPET = 101, COMMON = 102;
 };
 
-// Of the chat, so far the server's notices, and the newest of them in the main screen's box.
-class ChatMessage : public Component {
+// Files all that players and the server say, and shows the newest lines in the main screen's box.
+// Above each group stands its source.
+class ChatMessage : public ChatEventHandler, public Listener {
 public:
-    void ShowSystemMessage(const ValueMap& notice);  // "msg"; "lv" and "flags" say where it goes
+    // chat_message.cpp: the lines of players.
+    void FreshRecieveMessage(int32_t channel, const ValueMap& said);
+    void AddChat(const Ref<ChatItemParam>& line, bool right);  // shows the first text that waits
     static void OpenPrivatePanel(const ValueMap& player);
-    void GetMoneyMessage(const ValueMap& change);
-    void AddtipMess(const Ref<MessageTip>& tip);
+    void ChatClick();
+    void ButtonSound();
+    void ShowMessageOutChatting(const List<Ref<Label>>& labels, int32_t channel);
+    Routine DelayToCloseChatButton();
     void Clear();
     void ClearChatText();
 
+    // server_markup.cpp: the server's marks, turned into those of a label.
+    static Text FormatNameArea(const Text& text);   // "[name]Ann(12)[#]"
+    static Text ReplaceTag(const Text& text);       // "[vrl=...]"
+    static Text BuildPlayerName(const Text& text);  // "[name]Tom[/name]"
+    static Text BuildItem(const Text& text);        // "##Sword:4##"
+    static Text buildItemColor(int32_t quality);
+    static Text ItmeFilter(const Text& text);       // "##12,Sword##" before an item's link
+    static Text TipStringHander(const Text& text);  // "<br>", "<font color='#...'>"
+
+    // name_menu.cpp
+    void HadleLink(const Text& link, const Ref<ChatText>& sender) override;
+    Ref<Atlas> GetFaceAtlas() override;
+    void ClickName();
+    void ckzb_Click();
+    void jwhy_Click();
+    void siliao_Click();
+    void yqzd_Click();
+    void CloseButtonPanel();
+
+    // system_notices.cpp
+    void ShowSystemMessage(const ValueMap& notice);  // "msg"; "lv" and "flags" say where it goes
+    Routine GetData(ValueMap notice);                // the same, a moment later
+
+    // floating_tips.cpp
+    void GetMoneyMessage(const ValueMap& change);
+    void ClientHandleItemChange(const ValueMap& gain);
+    void GetNewFunctionItemMessage(const Text& name);
+    void AddtipMess(const Ref<MessageTip>& tip);
+    void ClearTipsLabel();
+
+    // auto_play.cpp: the voices of one channel in a row, and silence around a voice.
+    static bool autoPlayFrom(const Ref<ChatItemParam>& line);  // false in any other channel
+    void StartAutoPlaySoundChat();
+    void StopAutoPlaySoundChat();
+    void DownBgSound();
+    void UpBgSound(std::optional<float> delay);
+
+    // For scripts, which hang their own work on them.
+    void processHornChat();
+    void HandleItemChange();
+    void ReedFromList();
+    void AddMessageToChatting();
+    void CountDown();
+    void RecieveActivityFlag();
+    void RecieveActivity();
+    void moveOver();
+    void moveOver2();
+
+    // The box, as the main screen hands it over.
     List<Ref<ChatMessageChatText>> ChatTextList;  // from the top down
     Ref<Node> ChatButton;
     Ref<Panel> MessPanel;
     Ref<Table> mMessTable;
-    List<Text> RecieveMessage;  // what the rows show, the oldest first
+    float OriginY = 0;
+
+    // Texts and their channels: those that the box has shown, and those that wait for it.
+    List<Text> AllRecieveMessage, RecieveMessage;
+    List<int32_t> AllMessageType, messageType;
+
+    Ref<Node> ButtonPanelPref, ButtonPanel;  // the name menu
+    Text NameStr;
+
+    Ref<Node> TipPanel, TipsLabel;
+    List<Ref<MessageTip>> tipMess;  // those that wait
+    List<Ref<::TipsLabel>> TipLabelArr;
+    bool isTreeDoAnim = false;  // they must wait
+
+protected:
+    void onEnable() override;
+    void onStart() override;
+    void onFrame() override;
+    void onDisable() override;
 
 private:
-    void addLine(const Text& line);
-    void fillRows();
+    void processWorldChat(const ValueMap& said);
+    void processGuildChat(const ValueMap& said);
+    void processTeamChat(const ValueMap& said);
+    void processNormalChat(const ValueMap& said);
+    void GetResWorld(const ValueMap& said);
+    void GetResGuild(const ValueMap& said);
+    void GetResGroup(const ValueMap& said);
+    void GetResNormal(const ValueMap& said);
+    static ValueMap AddSelfImsg(const ValueMap& said);
+    void processPrivateChat(const ValueMap& said);
+    static void readLooks(const ValueMap& said, ChatItemParam& line);
+    void showInBox(const Ref<ChatItemParam>& line, const Text& text);
+    void AddChatMessage(const Ref<ChatItemParam>& line, const Text& text, bool right);
+    void keepNewestInView();
+
+    void OnMouseEvent(int32_t code);
+
+    void actOnNotice(int32_t lv, int32_t flags, const Text& text);
     static void keepWarMail(const Text& text);
+    static bool isMapLoaded();
+
+    void addTip(MessageTip::MessageType kind, const Text& message, int32_t icon = 0);
+    void RecieveEXPMessage(const ValueMap& change);
+    void OnMapLeave();
+    void ChangeTreeDoAnim(bool isPaused);
+    Routine InitTips();
+    void raiseTip(MessageTip& tip);
+
+    void SetPlayingChatSound(const Ref<ChatText>& text);
+    Routine AutoPlayerSoundChat();
+    static Routine restoreSound(float delay);
+
+    Vec3 ShowItemPos;  // of the row whose link was tapped last
+    bool isShowItemPanel = false;
+    int32_t count = 0;  // clicks since the menu opened
+
+    Ref<ChatText> mLastPlayerSoundChatText;
+    RoutineHandle mDownSoundCor, mUpSoundCor;  // on the in-game controller, which is never hidden
 };

@@ -6,6 +6,7 @@
 #include "core/text/parse.h"
 #include "engine/platform/input.h"
 #include "engine/scene/collider.h"
+#include "engine/widgets/controls.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
@@ -13,6 +14,7 @@
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "protocol/records/slave.h"
+#include "social/chat/chat_markup.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"
@@ -34,6 +36,14 @@ void ChatBiaoQingItemData::fill(const AnyNode& grid, const Ref<Node>& blueprint,
         cell->IDName = "#" + name + "$";
         cell->InitType(type);
     }
+}
+
+void ChatBiaoQingItemData::append(TextInput& input, const Text& code)
+{
+    if (chat::hasTooManyEmoticons(input.value()))
+        Global::Alert("ALERT_CHAT_EMOJI_NUM_LIMITED", true);
+    else
+        input.setValue(input.value() + code);
 }
 
 void ChatBiaoQingItemData::InitType(int32_t served)

@@ -6,6 +6,7 @@
 namespace engine {
 class Label;
 class Sprite;
+class TextInput;
 class TextureWidget;
 }
 namespace InterMsg {
@@ -20,6 +21,7 @@ public:
 
     // All 48 of them.
     static void fill(const AnyNode& grid, const Ref<Node>& blueprint, int32_t type);
+    static void append(TextInput& input, const Text& code);  // unless it holds too many
     void InitType(int32_t served);
     void Click();
 

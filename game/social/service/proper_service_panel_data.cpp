@@ -2,9 +2,10 @@
 
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "items/cells/item_cells.h"
 #include "messages/Misc.h"
 #include "net/inter_client.h"
-#include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
 
@@ -12,7 +13,8 @@ using Notice = Misc::msg_s_c_gm_info_ntfy;
 
 void ProperServicePanelData::onCreate()
 {
-    listen(InterMsg::InterProtocol::cResCommonLuaMsg, &ProperServicePanelData::CommonLuaMsg);
+    listen(2009, 14, &ProperServicePanelData::RefreshInfo);
+    CreateReward(Global::GetGlobalConfig("VipServiceAward"));
 }
 
 void ProperServicePanelData::Init(const Value& param)
@@ -21,14 +23,6 @@ void ProperServicePanelData::Init(const Value& param)
         RefreshInfo(param.exact<Ref<Notice>>());
     else if (!param && Global::mInterClient)
         Global::mInterClient->LuaMsg("misc", 111, "");
-}
-
-void ProperServicePanelData::CommonLuaMsg(const ValueMap& reply)
-{
-    if (reply.at("windowid") != Value(2009) || reply.at("talkid") != Value(14))
-        return;
-    if (const auto info = Global::ProtoDeserialize<Notice>(reply.at("msg").to<Ref<Stream>>()))
-        RefreshInfo(info);
 }
 
 void ProperServicePanelData::RefreshInfo(const Ref<Notice>& info)
@@ -49,6 +43,15 @@ void ProperServicePanelData::SetServiceContact(const Text& number, int32_t recha
     serviceContact_lbl->setText(Global::GetTip("ServiceContact", isEarned ? number : "******"));
     if (isEarned)
         money_lbl->setText({});
+}
+
+void ProperServicePanelData::CreateReward(const Text& rewards)
+{
+    Rewards gifts;
+    for (const Text& gift : StringHelper::SplitString(rewards, '|'))
+        if (const List<Text> pair = StringHelper::SplitString(gift, ';'); pair.size() == 2)
+            gifts.entries.push_back({BQUtil::ParseInt(pair[0]), BQUtil::ParseInt(pair[1])});
+    showRewards(gift_grid, gifts);
 }
 
 void ProperServicePanelData::GotoClick()

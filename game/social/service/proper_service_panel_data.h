@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
 
 namespace Misc {
 struct msg_s_c_gm_info_ntfy;
@@ -11,16 +12,17 @@ struct msg_s_c_gm_info_ntfy;
 class ProperServicePanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the server's notice; without one it asks for it
-    void CommonLuaMsg(const ValueMap& reply);
     void RefreshInfo(const Ref<Misc::msg_s_c_gm_info_ntfy>& info);
     void RefreshMoney(int32_t recharged);
     void SetServiceContact(const Text& number, int32_t recharged);
+    void CreateReward(const Text& rewards);  // "1001;5|1002;3"
 
     void GotoClick();
     void CloseClick();
     void PlaySound();
 
     Ref<Label> serviceContact_lbl, money_lbl;
+    Ref<Grid> gift_grid;
 
 protected:
     void onCreate() override;

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+
+namespace DanMu {
+struct S_C_OpenTextArea;
+struct S_C_SendDanMu;
+}
+namespace engine {
+class Label;
+class TextInput;
+}
+
+// Where the player writes a barrage: a plain one now and then, a coloured one for money.
+class BarrageEditPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the id of the activity
+    void OnInputChange();
+    void SendBarrageClick();
+    void SendColorBarrageClick();
+    void UpdateEditNoticeStatus(const Ref<DanMu::S_C_SendDanMu>& result);
+    void UpdateEditNoticeTime(const Ref<DanMu::S_C_OpenTextArea>& wait);
+    void Close();
+    void PlaySound();
+
+    Ref<TextInput> editorInput;
+    int32_t characterLimit = 0;  // the input itself would cut the text without a word
+    Ref<Label> fontNum_lbl, sendBarrageTime_lbl, diamondNum_lbl;
+    Ref<Node> sendBarrage_btn, sendColorBarrage_btn;
+    bool isDisableSend = true;
+
+protected:
+    void onCreate() override;
+
+private:
+    void ResetInput();
+    Text GetRandomText() const;
+    Text textToSend() const;
+    void send(const Text& text, int32_t type);
+    void TimeCountdown(int32_t left);
+    void disableSend(bool isDisabled);
+
+    int32_t moneyID = 0, moneyNum = 0, activityID = 0;
+    List<Text> randomTextList;
+    CountdownSlot coolTime{this};
+};

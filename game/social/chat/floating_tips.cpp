@@ -1,0 +1,144 @@
+#include "social/chat/chat_message.h"
+
+#include "actors/hero/player3d_main.h"
+#include "actors/overlay/player3d_text_manager.h"
+#include "assets/cache/assets_manager.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "equipment/equip_util.h"
+#include "net/inter_client.h"
+#include "protocol/records/item_def.h"
+#include "tables/itemdefDB.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/tips/tips_label.h"
+#include "world/map/display_map.h"
+
+#include <ranges>
+
+namespace {
+
+struct Currency {
+    const char* change;
+    int32_t item;
+};
+// Of several gains only the last is told.
+constexpr Currency currencies[] = {
+    {"gold_change", 19011},         {"diamond_change", 19008},
+    {"diamond_bind_change", 19009}, {"skill_potential_change", 19010},
+    {"courage_change", 19000},      {"honor_change", 19007},
+    {"banggong_change", 19012},     {"huntintegrate_change", 19013},
+    {"gangmoney_change", 19014},    {"gangconstruction_change", 19015},
+    {"gongxun_change", 19019},      {"achievepoint_change", 19021},
+    {"shengwang_change", 19016},    {"thirtpartycoin_change", 19034},
+    {"gmpaneltoken_change", 19035}, {"cashpoint_change", 19036},
+    {"newdiamond_change", 19039},   {"dragonscore_change", 19038},
+};
+
+}
+
+void ChatMessage::GetMoneyMessage(const ValueMap& change)
+{
+    const auto gainOf = [&](const char* key) { return change.get(key, 0).to<int64_t>(); };
+    if (change.get("show") == Value(0))
+        return;
+    if (gainOf("gmpaneltoken_change") > 0)
+        Global::ShowUIEffectPanel("jbkss_effect", 5);
+    for (const Currency& currency : currencies | std::views::reverse)
+        if (const int64_t gain = gainOf(currency.change); gain > 0) {
+            if (const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(currency.item))
+                addTip(MessageTip::MessageType::Get, Global::GetTip("C_M_11288", item->_name, gain),
+                       item->_icon_id);
+            return;
+        }
+}
+
+void ChatMessage::ClientHandleItemChange(const ValueMap& gain)
+{
+    const auto number = gain.get("num", 0).to<int64_t>();
+    if (number <= 0 || !gain.has("typeId"))
+        return;
+    if (const auto item = InterClient::TryGetItemDesp(gain.at("typeId").to<int32_t>()))
+        addTip(MessageTip::MessageType::Get,
+               Global::GetTip("C_M_11287") + "     " +
+                   EquipUtil::GetEffectLabelColor(item->DB->_quality) + item->DB->_name + "x" +
+                   std::to_string(number),
+               item->DB->_icon_id);
+}
+
+void ChatMessage::GetNewFunctionItemMessage(const Text& name)
+{
+    static constexpr std::pair<const char*, const char*> keys[] = {
+        {"C_M_11289", "C_M_11290"}, {"C_M_11291", "C_M_11292"}, {"S_O_U_11154", "C_M_11293"}};
+    for (const auto& [function, message] : keys)
+        if (name == Global::GetTip(function))
+            return addTip(MessageTip::MessageType::Get, Global::GetTip(message));
+    addTip(MessageTip::MessageType::Get, "");
+}
+
+void ChatMessage::RecieveEXPMessage(const ValueMap& change)
+{
+    const auto gain = change.at("ExperienceChangeValue").to<int64_t>();
+    if (DisplayMap::mTarget && gain > 0 && isMapLoaded())
+        DisplayMap::mTarget->playerTextManager->AddExpText(
+            gain, change.at("Multiple").to<int32_t>(), "E");
+}
+
+void ChatMessage::addTip(MessageTip::MessageType kind, const Text& message, int32_t icon)
+{
+    const auto tip = make<MessageTip>();
+    tip->mType = kind;
+    tip->mMessage = message;
+    tip->mId = icon;
+    AddtipMess(tip);
+}
+
+void ChatMessage::AddtipMess(const Ref<MessageTip>& tip)
+{
+    tipMess.add(tip);
+}
+
+Routine ChatMessage::InitTips()
+{
+    for (;;) {
+        if (!tipMess.empty() && isMapLoaded())
+            TipPanel->setActive(true);
+        if (!tipMess.empty() && TipPanel->activeInTree() && !isTreeDoAnim) {
+            const Ref<MessageTip> tip = tipMess.front();
+            tipMess.removeAt(0);
+            raiseTip(*tip);
+        }
+        co_await realSeconds(0.33);
+    }
+}
+
+void ChatMessage::raiseTip(MessageTip& tip)
+{
+    const bool hasIcon = tip.mId >= 1;
+    const auto line = Global::AddWidget<::TipsLabel>(TipPanel, TipsLabel);
+    line->Label->setText("[5F3506]" + TipStringHander(tip.mMessage));
+    line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);
+    line->Label->node()->setLocalPosition({hasIcon ? -162.f : -49.f, 0});
+    if (hasIcon)
+        UITextureManager::Instance().show(
+            line->DropIcon, AssetsManager::data_GoodIconPath + std::to_string(tip.mId));
+    TipLabelArr.removeIf([](const Ref<::TipsLabel>& risen) { return !risen; });
+    TipLabelArr.add(line);
+}
+
+void ChatMessage::ClearTipsLabel()
+{
+    for (const Ref<::TipsLabel>& line : std::exchange(TipLabelArr, {}))
+        if (line)
+            destroy(line->node());
+}
+
+void ChatMessage::OnMapLeave()
+{
+    tipMess.clear();
+}
+
+void ChatMessage::ChangeTreeDoAnim(bool isPaused)
+{
+    isTreeDoAnim = isPaused;
+}

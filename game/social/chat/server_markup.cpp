@@ -1,0 +1,132 @@
+#include "social/chat/chat_message.h"
+
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+
+namespace {
+
+// Puts what `rewrite` makes of each text between two marks in their place. It reads once, and never
+// what it has written: players write these marks too. Where it gives none, the text stays.
+Text rewriteSpans(const Text& text, std::string_view opening, std::string_view closing,
+                  const std::function<std::optional<Text>(const Text& inner)>& rewrite)
+{
+    Text result;
+    size_t copied = 0;
+    for (size_t at = 0; (at = text.find(opening, at)) != Text::npos;) {
+        const size_t inner = at + opening.size(), end = text.find(closing, inner);
+        if (end == Text::npos)
+            break;
+        if (const std::optional<Text> written = rewrite(text.substr(inner, end - inner))) {
+            result += text.substr(copied, at - copied) + *written;
+            at = copied = end + closing.size();
+        } else
+            ++at;
+    }
+    return result + text.substr(copied);
+}
+
+bool isAllDigits(std::string_view text)
+{
+    return !text.empty() && text.find_first_not_of("0123456789") == text.npos;
+}
+
+// "(12)", the number of a server.
+Text withoutNumber(const Text& name)
+{
+    for (size_t at = 0; (at = name.find('(', at)) != Text::npos; ++at) {
+        const size_t end = name.find_first_not_of("0123456789", at + 1);
+        if (end != Text::npos && end > at + 1 && name[end] == ')')
+            return replaceAll(name, name.substr(at, end + 1 - at), "");
+    }
+    return name;
+}
+
+// The first "##12,words##", which reaches to the last "##" before a blank.
+std::string_view itemMark(std::string_view text)
+{
+    for (size_t at = 0; (at = text.find("##", at)) != text.npos; ++at) {
+        const std::string_view word = text.substr(at, text.find_first_of(" \t\r\n", at) - at);
+        const size_t comma = word.find(','), end = word.rfind("##");
+        if (comma != word.npos && isAllDigits(word.substr(2, comma - 2)) && end > comma + 1)
+            return word.substr(0, end + 2);
+    }
+    return {};
+}
+
+}
+
+Text ChatMessage::FormatNameArea(const Text& text)
+{
+    return rewriteSpans(text, "[name]", "[#]", [](const Text& inner) {
+        const Text name = withoutNumber(replaceAll(inner, "[name]", ""));
+        return name.empty() ? std::nullopt : std::optional(name);
+    });
+}
+
+Text ChatMessage::ReplaceTag(const Text& text)
+{
+    return replaceAll(replaceAll(text, "[/vrl]", "[/url]"), "[vrl", "[url");
+}
+
+Text ChatMessage::BuildPlayerName(const Text& text)
+{
+    if (text.find("[/name]") < text.find("[name]"))
+        return text;
+    return rewriteSpans(text, "[name]", "[/name]", [](const Text& name) {
+        return "[url=event:local_name_" + name + "][00FF00][" + name + "][-][/url]";
+    });
+}
+
+Text ChatMessage::BuildItem(const Text& text)
+{
+    return rewriteSpans(text, "##", "##", [](const Text& inner) -> std::optional<Text> {
+        if (inner.size() < 3 || inner[inner.size() - 2] != ':' ||
+            !isAllDigits(inner.substr(inner.size() - 1)) ||
+            inner.find_first_of("#\n\t\r\v") != Text::npos)
+            return {};
+        const size_t colon = inner.find(':');
+        const Text name = inner.substr(0, colon);
+        const Text quality = inner.substr(colon + 1, inner.find(':', colon + 1) - colon - 1);
+        return "[url=event:local_tipitm_" + name + "]" + buildItemColor(BQUtil::ParseInt(quality)) +
+               name + "[-][/url]";
+    });
+}
+
+Text ChatMessage::buildItemColor(int32_t quality)
+{
+    static constexpr const char* colours[] = {"[00FF00]", "[00B1FF]", "[F100FF]", "[FF8400]",
+                                              "[FF0000]"};
+    return quality >= 1 && quality <= std::ssize(colours) ? colours[quality - 1] : "[FFFFFF]";
+}
+
+// The link ends the text, as "[url=event:local_tipitm_Sword,...,4]", and moves to the mark.
+Text ChatMessage::ItmeFilter(const Text& text)
+{
+    constexpr std::string_view opening = "[url=event:local_tipitm_";
+    const size_t link = text.rfind(opening), end = text.rfind(']');
+    if (link == Text::npos || link == 0 || end == Text::npos || end < link)
+        return text;
+    const std::string_view mark = itemMark(text);
+    const size_t first = link + opening.size();
+    const Text item = text.substr(first, std::min(text.find('_', first), end) - first);
+    if (mark.empty() || item.find(',') == Text::npos)
+        return text;
+
+    Text name = item.substr(0, item.find(','));
+    if (const Text quality = item.substr(item.rfind(',') + 1); isAllDigits(quality))
+        name = buildItemColor(BQUtil::ParseInt(quality)) + name + "[-]";
+    const auto at = size_t(mark.data() - text.data());
+    return text.substr(0, at) + text.substr(link) + name + "[/url]" + text.substr(at + mark.size());
+}
+
+Text ChatMessage::TipStringHander(const Text& text)
+{
+    static constexpr std::pair<const char*, const char*> tags[] = {
+        {"<br>", "\n"},          {"<br/>", "\n"}, {"</br>", ""},
+        {"<font color='#", "["}, {"'>", "]"},     {"</font>", ""},
+    };
+    Text result = text;
+    for (const auto& [tag, mark] : tags)
+        result = replaceAll(result, tag, mark);
+    return result;
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace engine {
+class BoxCollider;
+class Grid;
+class Label;
+class ScrollBar;
+class ScrollView;
+class Sprite;
+class TextInput;
+}
+class ChatSelectData;
+
+// The chat window, which slides in from the left. What its buttons do is up to its ChatPanelLogic.
+class ChatPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // may hold "way", a tab, and "text" for the input
+
+    void ClosePanel();
+    void MoveDone();
+    void Button_Click(const Text& tab);
+    void SendMsgButton();
+    void SendGPSPos();
+    void InputValueChange();
+    void ChangeInputType();
+    void OpenInputType();
+    void CloseInputType();
+    void SoundRecording();
+    void EndSoundRecording();
+    void DragOut();
+    void Gou_Click();
+    void SmilePanel();
+    void CloseSmilePanel();
+    void ChangeSmalieType(const Text& page);
+    void Slide_Button();
+    void Click_NumMsg();
+    void ShowRedControllerUI();
+    void ShowRedPacketPanel(const Ref<Node>& pressed);
+    void PlaySound();
+
+    void ClickLabaBtn();
+    void ClickFriendBtn();
+    void ClickForbidBtn();
+
+    Callback<> LogicOnDestroy, LogicClosePanel, LogicMoveDone, LogicSendMsgButton, LogicSendGPSPos,
+        LogicInputValueChange, LogicChangeInputType, LogicOpenInputType, LogicCloseInputType,
+        LogicSoundRecording, LogicEndSoundRecording, LogicDragOut, LogicGou_Click, LogicSmilePanel,
+        LogicCloseSmilePanel, LogicSlide_Button, LogicClick_NumMsg, LogicShowRedControllerUI,
+        LogicPlaySound;
+    Callback<Text> LogicButton_Click, LogicChangeSmalieType;
+    Callback<Ref<Node>> LogicShowRedPacketPanel;
+
+    Ref<Node> bgAndContent;
+    List<Ref<Sprite>> Button_Effect;  // the tabs
+    List<Ref<Label>> Button_Lbl_list;
+    Ref<Node> mTitleParent, mGou;
+    Ref<Label> mTitle;
+
+    // The lines.
+    Ref<ScrollView> mMsgItemList;
+    Ref<ScrollBar> mScrollBar;
+    Ref<Node> mMsgItemParent, mMsgItem, SliderIcon;
+    Ref<Label> SliderButton_Label, mMsgNum;
+
+    // Writing and speaking.
+    Ref<Node> mDownPanel, mNoSpeak, mKeyBoardType, mYuYinType;
+    Ref<Sprite> mIconType;
+    Ref<TextInput> mInputMsg;
+    Ref<BoxCollider> mSoundButtonBgCol;
+
+    // The picker.
+    Ref<Node> mSmileContent, mBiaoQingItem, mBagItem;
+    List<Ref<Node>> Smile_Button_Effect;  // one below each page's button
+    Ref<ScrollView> emojPanelObj, backPackPanelObj;
+    Ref<Grid> mBiaoQingItemParent, mBagParent;
+
+    Ref<Node> mRedPacketBtn, mRedPacketBtnRedPoint, mRedPacketPanel, mGrabRedPoint;
+    Ref<Node> emailObj, chatSelectBlueprint;
+    Ref<ChatSelectData> chatSelect;
+
+protected:
+    void onCreate() override;
+    void onFrame() override;
+    void onDestroy() override;
+};

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "core/events/event_bus.h"
+#include "engine/names.h"
+
+class ChatItemData;
+class ChatPanelData;
+struct ChatItemParam;
+
+namespace LogicLibrary {
+
+// One opening of the chat panel. Above each group stands its source.
+class ChatPanelLogic : public Object, public Listener {
+public:
+    ChatPanelLogic();
+
+    // chat_panel_logic.cpp: opening, tabs, red packets, closing.
+    void BQUIInit(const Value& param);
+    void Button_Click(const Text& tab);
+    void AddMsg(const Ref<ChatItemParam>& line);
+    void ChangeEmailState();
+    void ShowRedControllerUI();
+    void ShowRedPacketPanel(const Ref<Node>& pressed);
+    void ChangeRedPacketState(int32_t packet);
+    void PlaySound();
+    void ClosePanel();
+    void MoveDone();
+    void OnDestroy();
+
+    // writing.cpp
+    void InputValueChange();
+    void SmilePanel();
+    void CloseSmilePanel();
+    void ChangeSmalieType(const Text& page);
+    void GetBiaoQingName(const Text& code);
+    void GetBagOrZhanChongName(const ValueList& pick);  // kind, name, id, quality, position
+    void SendMsgButton();
+    void SendGPSPos();
+    void SendMsg(const Text& text, int32_t position);
+    void OpenInputType();
+    void CloseInputType();
+
+    // speaking.cpp
+    void ChangeInputType();
+    void SoundRecording();
+    void DragOut();
+    void EndSoundRecording();
+    void Gou_Click();
+    void SetNowPlayingSoundChat(const Ref<ChatItemData>& row);
+
+    // message_window.cpp: a few rows that follow the reader through the lines of the tab.
+    void CreateChatItems();
+    void AddMsgToList(const Ref<ChatItemParam>& line);
+    void Slide_Button();
+    void Click_NumMsg();
+    void mScrollBarValue();  // a drag has ended
+    void OnDraging();
+
+    Ref<ChatPanelData> mData;
+    int32_t mNowType = -1;          // the tab
+    bool mOpenSlide = true;         // the newest line stays in view
+    int32_t newMsgNum = 0;          // came while it didn't
+    List<Ref<ChatItemData>> mRows;  // of lines that follow one another
+
+private:
+    // An item or a pet whose name stands in the input.
+    struct Picked {
+        Text name;
+        int32_t id = 0, quality = 0, position = INT32_MAX;
+    };
+
+    void bindView();
+    void slideIn();
+    void showTab(int32_t tab);
+    void ChangeButtonEffet(int32_t tab);
+    void CheckRedPacketClick();
+    void leave();
+
+    void saveDraft() const;
+    void restoreDraft();
+    void forgetPositions();
+    Routine DelaySendMsg(double delay);
+
+    Text whyNoVoice() const;  // the key of a text, or nothing
+    Routine CheckDragOut();
+
+    Ref<ChatItemData> CreateMsgItem();
+    void addRowBelow(const Ref<ChatItemParam>& line);
+    void addRowAbove(const Ref<ChatItemParam>& line);
+    int positionOf(const ChatItemData& row) const;  // -1 once the list has dropped its line
+    int nextPosition() const;                       // of the line behind the last row
+    void follow(bool isOn);
+    void ChangePanelPosition();
+
+    static constexpr int mOneMaxItemNum = 12, mostRows = 3 * mOneMaxItemNum;
+
+    List<Ref<ChatItemParam>> mCurChannelChatList;
+    bool mUpdateItem = false;  // rows are being moved
+    bool isShowSmilePanel = false, mIsRecording = false;
+    Picked item, pet;
+    Ref<ChatItemData> mNowPlaySoundChatItem;
+};
+
+}

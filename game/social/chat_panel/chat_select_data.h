@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace LogicLibrary {
+
+// For scripts to fill.
+class ChatSelectLogic : public Object {};
+
+}
+
+// Lets the player tick the channels that the main screen's box shows.
+class ChatSelectData : public BQBaseData {
+public:
+    void Show();  // or hides it again
+    void OnCheck(const Text& name);
+    void OnOk();
+    void Save();
+    void OnCancel();
+    void Close();
+    void ObjContentShow();
+    void ObjContentHide();
+
+    Ref<Node> objContent;
+    Ref<Node> objGouWorld, objGouGuild, objGouTeam, objGouNear, objGouZhuBo, objGouSystem;
+
+protected:
+    void onCreate() override;
+    void onDisable() override;
+
+private:
+    Map<int32_t, Ref<Node>> ticks() const;  // by channel
+};

@@ -1,0 +1,158 @@
+#include "social/chat_panel/chat_panel_logic.h"
+
+#include "core/global.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
+#include "net/chat_history.h"
+#include "social/chat_panel/chat_item_data.h"
+#include "social/chat_panel/chat_panel_data.h"
+
+namespace LogicLibrary {
+
+static constexpr float firstRowY = 580;
+
+static float topOf(const Ref<ChatItemData>& row)
+{
+    return row->node()->localPosition().y;
+}
+
+void ChatPanelLogic::CreateChatItems()
+{
+    for (const Ref<ChatItemData>& row : std::exchange(mRows, {}))
+        destroy(row->node());
+    mCurChannelChatList = chatLinesOf(mNowType);
+    const int lines = mCurChannelChatList.size();
+    for (int line = std::max(lines - mostRows, 0); line < lines; ++line)
+        addRowBelow(mCurChannelChatList[line]);
+    follow(true);
+}
+
+// The line is the last of the list already. A reader who is far up keeps his rows.
+void ChatPanelLogic::AddMsgToList(const Ref<ChatItemParam>& line)
+{
+    constexpr int32_t mostCounted = 999;
+    if (mOpenSlide) {
+        if (nextPosition() == mCurChannelChatList.size() - 1)
+            addRowBelow(line);
+        return follow(true);
+    }
+    newMsgNum = std::min(newMsgNum + 1, mostCounted);
+    mData->mMsgNum->node()->parent()->setActive(true);
+    mData->mMsgNum->setText(std::to_string(newMsgNum));
+    const bool isFarUp = mRows.size() >= mostRows && mData->mScrollBar->value() < 0.4f;
+    if (!isFarUp && nextPosition() == mCurChannelChatList.size() - 1) {
+        addRowBelow(line);
+        mData->mMsgItemList->updateBars();
+    }
+}
+
+// Rows. Once there are enough of them, one from the other end serves again.
+
+Ref<ChatItemData> ChatPanelLogic::CreateMsgItem()
+{
+    return Global::AddWidget<ChatItemData>(mData->mMsgItemParent, mData->mMsgItem);
+}
+
+void ChatPanelLogic::addRowBelow(const Ref<ChatItemParam>& line)
+{
+    const float top = mRows.empty() ? firstRowY : topOf(mRows.back()) - mRows.back()->height();
+    const Ref<ChatItemData> row = mRows.size() < mostRows ? CreateMsgItem() : mRows.front();
+    mRows.remove(row);
+    mRows.add(row);
+    row->GetData(mData, line);
+    row->node()->setLocalPosition({0, top});
+}
+
+void ChatPanelLogic::addRowAbove(const Ref<ChatItemParam>& line)
+{
+    const float bottom = topOf(mRows.front());
+    const Ref<ChatItemData> row = mRows.size() < mostRows ? CreateMsgItem() : mRows.back();
+    mRows.remove(row);
+    mRows.insert(0, row);
+    row->GetData(mData, line);
+    row->node()->setLocalPosition({0, bottom + row->height()});
+}
+
+int ChatPanelLogic::positionOf(const ChatItemData& row) const
+{
+    int position = mCurChannelChatList.size() - 1;
+    while (position >= 0 && mCurChannelChatList[position] != row.mCurChatParam)
+        --position;
+    return position;
+}
+
+int ChatPanelLogic::nextPosition() const
+{
+    return mRows.empty() ? 0 : positionOf(*mRows.back()) + 1;
+}
+
+// Near either end of the rows, a page of further lines takes the place of those at the other.
+void ChatPanelLogic::OnDraging()
+{
+    if (!mData || mRows.size() < mostRows || std::exchange(mUpdateItem, true))
+        return;
+    const float share = mData->mScrollBar->value();
+    const int first = positionOf(*mRows.front()), next = nextPosition();
+    const int older = share < 0.1f ? std::min(mOneMaxItemNum, first) : 0;
+    const int newer = share > 0.9f ? std::min(mOneMaxItemNum, mCurChannelChatList.size() - next) : 0;
+    for (int step = 1; step <= older; ++step)
+        addRowAbove(mCurChannelChatList[first - step]);
+    for (int step = 0; step < newer; ++step)
+        addRowBelow(mCurChannelChatList[next + step]);
+    if (older > 0 || newer > 0)
+        mData->mMsgItemList->updateBars();
+    mUpdateItem = false;
+}
+
+// Following the newest line.
+
+void ChatPanelLogic::mScrollBarValue()
+{
+    const bool isAtTheEnd = mData->mScrollBar->value() > 0.97f || mData->mScrollBar->barSize() >= 1;
+    if (mOpenSlide && !isAtTheEnd)
+        follow(false);
+    else if (!mOpenSlide && isAtTheEnd && nextPosition() == mCurChannelChatList.size())
+        follow(true);
+}
+
+void ChatPanelLogic::Slide_Button()
+{
+    follow(!mOpenSlide);
+}
+
+void ChatPanelLogic::Click_NumMsg()
+{
+    follow(true);
+}
+
+void ChatPanelLogic::follow(bool isOn)
+{
+    if (isOn && nextPosition() < mCurChannelChatList.size())
+        return CreateChatItems();
+    mOpenSlide = isOn;
+    newMsgNum = 0;
+    mData->mMsgNum->node()->parent()->setActive(false);
+    mData->SliderButton_Label->setText(Global::GetTip(isOn ? "C_P_L_10588" : "C_P_L_10587"));
+    mData->SliderButton_Label->node()->setLocalPosition({isOn ? 12.f : -12.f, 0});
+    mData->SliderIcon->setLocalPosition({isOn ? -24.f : 24.f, 0});
+    if (isOn)
+        ChangePanelPosition();
+}
+
+// The rows begin at the top again, or hours of talk would carry them beyond what a float can tell.
+void ChatPanelLogic::ChangePanelPosition()
+{
+    float y = firstRowY;
+    for (const Ref<ChatItemData>& row : mRows) {
+        row->node()->setLocalPosition({0, y});
+        y -= row->height();
+    }
+    ScrollView& list = *mData->mMsgItemList;
+    const bool overflows = firstRowY - y > list.node()->component<Panel>()->baseClipRegion().w;
+    list.contentPivot = overflows ? Pivot::Bottom : Pivot::Top;
+    list.resetPosition();
+}
+
+}

@@ -1,0 +1,184 @@
+#include "social/chat_panel/chat_panel_logic.h"
+
+#include "actors/hero/player3d_main.h"
+#include "boot/reports/game_http_reported_manager.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "guild/guild_util.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
+#include "social/chat/chat_markup.h"
+#include "social/chat/chat_message.h"
+#include "social/chat_panel/chat_panel_data.h"
+#include "social/chat_panel/picker_cells.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+#include <fmt/format.h>
+
+namespace LogicLibrary {
+
+// The draft, which the in-game controller keeps while the panel is closed.
+
+void ChatPanelLogic::InputValueChange()
+{
+    saveDraft();
+}
+
+void ChatPanelLogic::saveDraft() const
+{
+    UIMsgReceive& ui = *Global::uiMsgReceive;
+    ui.mChatInputContent = mData->mInputMsg->value();
+    std::tie(ui.mSelectItemName, ui.mSelectItemId, ui.mSelectItemQuality, ui.mSelectItemPos) =
+        std::tie(item.name, item.id, item.quality, item.position);
+    std::tie(ui.mSelectSlaveName, ui.mSelectSlaveId, ui.mSelectSlaveQuality, ui.mSelectSlaveIndex) =
+        std::tie(pet.name, pet.id, pet.quality, pet.position);
+}
+
+void ChatPanelLogic::restoreDraft()
+{
+    const UIMsgReceive& ui = *Global::uiMsgReceive;
+    if (ui.mChatInputContent.empty())
+        return;
+    item = {ui.mSelectItemName, ui.mSelectItemId, ui.mSelectItemQuality, ui.mSelectItemPos};
+    pet = {ui.mSelectSlaveName, ui.mSelectSlaveId, ui.mSelectSlaveQuality, ui.mSelectSlaveIndex};
+    mData->mInputMsg->setValue(Text(ui.mChatInputContent));
+}
+
+void ChatPanelLogic::forgetPositions()
+{
+    item.position = pet.position = chat::noPosition;
+}
+
+// The picker.
+
+void ChatPanelLogic::SmilePanel()
+{
+    isShowSmilePanel = !isShowSmilePanel;
+    mData->mSmileContent->setActive(isShowSmilePanel);
+    if (isShowSmilePanel)
+        ChangeSmalieType("0");
+}
+
+void ChatPanelLogic::CloseSmilePanel()
+{
+    isShowSmilePanel = false;
+    mData->mSmileContent->setActive(false);
+}
+
+void ChatPanelLogic::ChangeSmalieType(const Text& page)
+{
+    enum { Emoticons, Bag };
+    const int32_t chosen = BQUtil::ParseInt(page);
+    mData->emojPanelObj->node()->setActive(chosen == Emoticons);
+    mData->backPackPanelObj->node()->setActive(chosen == Bag);
+    if (chosen == Emoticons) {
+        ChatBiaoQingItemData::fill(mData->mBiaoQingItemParent, mData->mBiaoQingItem,
+                                   ChatBiaoQingItemData::ChatPanel);
+        mData->emojPanelObj->resetPosition();
+    } else if (chosen == Bag) {
+        ChatBagItemData::fill(mData->mBagParent, mData->mBagItem,
+                              Global::mInterClient->BagItemDic.values(),
+                              ChatBagItemData::ChatPanel);
+        mData->backPackPanelObj->resetPosition();
+    }
+    for (int one = 0; one < mData->Smile_Button_Effect.size(); ++one)
+        mData->Smile_Button_Effect[one]->setActive(one == chosen);
+}
+
+void ChatPanelLogic::GetBiaoQingName(const Text& code)
+{
+    if (mData)
+        ChatBiaoQingItemData::append(*mData->mInputMsg, code);
+}
+
+void ChatPanelLogic::GetBagOrZhanChongName(const ValueList& pick)
+{
+    enum { AnItem, APet };
+    if (!mData || pick.size() < 5)
+        return;
+    forgetPositions();
+    const auto kind = pick[0].to<int32_t>();
+    if (kind != AnItem && kind != APet)
+        return;
+    Picked& picked = kind == AnItem ? item : pet;
+    const Text& draft = mData->mInputMsg->value();
+    const Text rest = picked.name.empty() ? draft : replaceAll(draft, picked.name, "");
+    picked = {"[" + textOf(pick[1]) + "]", pick[2].to<int32_t>(), pick[3].to<int32_t>(),
+              pick[4].to<int32_t>()};
+    mData->mInputMsg->setValue(rest + picked.name);
+    saveDraft();
+}
+
+// Sending. What is said in the general tab goes to the world.
+
+void ChatPanelLogic::SendMsgButton()
+{
+    const bool isGeneral = NewChatType(mNowType) == NewChatType::Normal;
+    if (isGeneral)
+        showTab(ChatType::WORLD);
+    mData->startRoutine(DelaySendMsg(isGeneral ? 0.2 : 0));
+}
+
+Routine ChatPanelLogic::DelaySendMsg(double delay)
+{
+    co_await realSeconds(delay);
+    if (Text line = mData->mInputMsg->value(); line.empty())
+        Global::Alert("C_P_L_10585", true);
+    else {
+        line = chat::withItemLink(line, item.name, item.id, item.quality);
+        line = chat::withItemLink(line, pet.name, pet.id, pet.quality);
+        SendMsg(line, pet.position != chat::noPosition ? pet.position : item.position);
+    }
+    CloseSmilePanel();
+    follow(true);
+}
+
+void ChatPanelLogic::SendGPSPos()
+{
+    if (NewChatType(mNowType) == NewChatType::Normal)
+        showTab(ChatType::WORLD);
+    const InterMsg::InterMap& map = *world::map();
+    SendMsg(fmt::format("[url=event:local_GPS_{0}_{2}_{3}][06a611]{1}【{2}.{3}】[-][/url]",
+                        map.mMap_ID, map.mName, DisplayMap::mTarget->mLogicPositionX,
+                        DisplayMap::mTarget->mLogicPositionY),
+            chat::noPosition);
+}
+
+void ChatPanelLogic::SendMsg(const Text& text, int32_t position)
+{
+    InterClient& client = *Global::mInterClient;
+    const Text line = chat::mask(text);
+    if (mNowType == ChatType::WORLD || mNowType == ChatType::ZHUBO)
+        client.WorldChat(line, position);
+    else if (mNowType == ChatType::GUILD)
+        GuildUtil::IsInGuild() ? client.GuildChat(line, position)
+                               : Global::Alert("UIM_R_10514", true);
+    else if (mNowType == ChatType::TEAM)
+        world::self()->mGroupID >= 1 ? client.GroupChat(line, position)
+                                     : Global::Alert("UIM_R_10515", true);
+    else if (mNowType == ChatType::FUJIN)
+        client.NormalChat(line, position);
+    GameHttpReportedManager::_instance()->ChatLog(std::to_string(mNowType), line, "", "");
+    forgetPositions();
+}
+
+void ChatPanelLogic::OpenInputType()
+{
+    mData->mDownPanel->setActive(true);
+    mData->mNoSpeak->setActive(false);
+}
+
+void ChatPanelLogic::CloseInputType()
+{
+    mData->mDownPanel->setActive(false);
+    mData->mNoSpeak->setActive(true);
+}
+
+}

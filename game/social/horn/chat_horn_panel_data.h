@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+class TextInput;
+}
+
+// Where the player writes a paid line to all servers.
+class ChatHornPanelData : public CustomBehavior {
+public:
+    void ShowBiaoQing();  // or hides the emoticons again
+    void GetBiaoQingName(const Text& code);
+    void ClickSendMsg();
+    void SendMsg(const Text& text);
+    static bool CheckIsMaxEmo(const Text& text);
+    void ClosePanel();
+    void PlaySound();
+
+    Ref<TextInput> mInput;
+    Ref<Label> G_MoneyLab;
+    Ref<Sprite> G_MoneyIcon;
+    Ref<Node> G_LabaCreditPanel;  // the dialog, which makes way for
+    Ref<Node> G_BiaoQingPanel;    // the emoticons
+    Ref<Node> G_BiaoQingItem;
+    Ref<Grid> G_BiaoQingGrid;
+    bool mIsBiaoQingShow = false;
+
+protected:
+    void onCreate() override;
+
+private:
+    void InitBiaoQing();
+};

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "ui/panels/view_logic.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+class TextInput;
+class WebRequest;
+}
+class MessageItemData;
+struct EmailItemParam;
+
+// Where the player writes tickets to the operator's support, and reads the answers.
+class CustomerServicePanelData : public CustomBehavior {
+public:
+    void SeleteButton(const Text& num);  // the page: "0" writing, "1" the tickets
+    void SeleteType(const Ref<Node>& type);
+    void SendEmail_Click();
+    void ShowContent(const Text& content, int32_t type, int32_t status, const Text& reply);
+    void DeleteOrCuiButton();
+    void PlaySound();
+    static Text UrlEncode(const Text& text);
+
+    Ref<Node> mTiWenPanel, mHuiFuPanel;
+    List<Ref<Sprite>> button_Bg;
+    List<Ref<Label>> button_Name;
+
+    Ref<TextInput> BiaoTi, NeiRong;
+    List<Ref<Node>> mWenTiList;  // the ticks of the four types
+    Ref<Label> mKefuContact;
+
+    Ref<ScrollView> mItemList;
+    Ref<Grid> ItemParent;
+    Ref<Node> Item;
+    Ref<Label> mShowContent, mReply, mEmail_Type, Button_Label;
+    List<Ref<MessageItemData>> ItemList;
+    Text mNowId;  // of the chosen ticket
+    int32_t mNowStatus = 0;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+};
+
+namespace LogicLibrary {
+
+// One opening of that panel; all that it knows comes from the support's web service.
+class CustomerServicePanelLogic : public ViewLogic<CustomerServicePanelData> {
+public:
+    CustomerServicePanelLogic();
+
+    void Start();
+    void SeleteButton(const ValueMap& choice);
+    void SeleteType(const ValueMap& choice);
+    void SendEmail_Click();
+    void CreateMessageItem(int32_t index, const Ref<EmailItemParam>& ticket);
+    void ShowContent(const ValueMap& ticket);
+    void DeleteOrCuiButton();
+
+private:
+    void bind() override;
+    void OnDestroy();
+    Routine loadTickets();
+    Routine loadContact();
+    Routine sendTicket(Text title, Text content);
+    Routine deleteTicket(Text id);
+    void DeleteItem(const Text& id);
+
+    int32_t mShowType = 0, mType = 1;
+    Text mNowTitle, mNowContent;  // of the last ticket that arrived
+    bool isSending = false;
+};
+
+}
