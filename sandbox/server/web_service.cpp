@@ -42,14 +42,19 @@ Text textOf(const Bytes& bytes)
     return {bytes.begin(), bytes.end()};
 }
 
-// The channel's login data is Base64 of {"user": NAME}. A demo build sends the bare name.
 // Not by the class Base64: a script may replace its methods, and scripts keep to the main thread.
-Text accountOf(const Text& data)
+Text fromBase64(const Text& data)
 {
     Bytes decoded(data.size() + 1);
     EVP_DecodeBlock(decoded.data(), reinterpret_cast<const uint8_t*>(data.data()),
                     int(data.size()));
-    const Json login = Json::parse(reinterpret_cast<const char*>(decoded.data()), nullptr, false);
+    return reinterpret_cast<const char*>(decoded.data());
+}
+
+// The channel's login data is Base64 of {"user": NAME}. A demo build sends the bare name.
+Text accountOf(const Text& data)
+{
+    const Json login = Json::parse(fromBase64(data), nullptr, false);
     return login.is_object() ? login.value("user", "") : data;
 }
 
@@ -71,7 +76,9 @@ struct WebService::Service {
     int gamePort = 0;
     Text packageFolder = Device::packagePath() + "/and/";
     Json files = Json::parse(readFile(packageFolder + "unpack.json").value_or(Bytes{'[', ']'}));
-    std::map<Text, Text> published, fixedAnswers;
+    std::map<Text, Text> published, fixedAnswers, voices;
+    std::map<int, Json> tickets;  // by id
+    int ticketsWritten = 0;
     std::vector<Json> initPatches;
     std::vector<Request> requests;
     std::vector<Spoiled> spoiled;
@@ -88,7 +95,10 @@ struct WebService::Service {
         if (trouble == Trouble::Stalls)
             mended.wait_for(lock, stall, [&, before = mendings] { return mendings != before; });
 
-        const std::optional<Text> body = answerTo(asked);
+        if (request.method == "PUT" && !trouble)
+            voices[asked.path] = request.body;
+        const bool isLost = trouble == Trouble::Fails && asked.path == "/ticket";
+        const std::optional<Text> body = isLost ? Text() : answerTo(asked);
         if (trouble == Trouble::WrongFile)
             response.set_content("<html><body>请先登录酒店网络</body></html>", "text/html");
         else if (trouble == Trouble::Fails || !body)
@@ -118,6 +128,8 @@ struct WebService::Service {
         const Text& path = request.path;
         if (fixedAnswers.contains(path))
             return fixedAnswers[path];
+        if (voices.contains(path))
+            return voices[path];
         for (const std::string_view base : {"/files/", "/mirror/"})
             if (path.starts_with(base))
                 return resource(path.substr(base.size()));
@@ -139,7 +151,35 @@ struct WebService::Service {
             return bulletin();
         if (path == "/gift" || path.ends_with(".php"))  // gift codes, reports and payments
             return {{"ret", 0}, {"msg", "ok"}, {"wptype", 0}};
-        return nullptr;
+        return support(path, values);
+    }
+
+    // A ticket is answered as soon as its writer has seen it in his list.
+    Json support(const Text& path, std::map<Text, Text>& values)
+    {
+        if (path == "/support/gm_link")
+            return {{"data", {{"info", "客服时间：每天 9:00 至 21:00"}}}};
+        if (path == "/support/gm_issue_del")
+            return {{"msg", tickets.erase(std::atoi(values["id"].c_str())) ? "ok" : "unknown"}};
+        if (path == "/ticket") {
+            const int id = ++ticketsWritten;
+            tickets[id] = {{"id", id},
+                           {"role", values["role_id"]},
+                           {"title", fromBase64(values["issue_subject"])},
+                           {"content", fromBase64(values["issue_content"])},
+                           {"time", std::time(nullptr)},
+                           {"status", 1}};
+            return {{"status", 0}, {"data", {{"id", id}}}};
+        }
+        if (path != "/support/gm_issue")
+            return nullptr;
+        Json list = Json::array();
+        for (auto& [id, ticket] : tickets)
+            if (ticket["role"] == values["role_id"]) {
+                list.push_back(ticket);
+                ticket.update({{"status", 2}, {"reply", "问题已经处理，感谢少侠的反馈！"}});
+            }
+        return {{"data", list.dump(-1, ' ', false, Json::error_handler_t::replace)}};
     }
 
     std::optional<Text> resource(const Text& path)
@@ -180,6 +220,9 @@ struct WebService::Service {
               {"notice_query_url", url + "/notices"},
               {"gift_fetch_url", url + "/gift"},
               {"report_url", url + "/report.php"},
+              {"upload_url", url + "/voice/"},
+              {"gm_issue_url", url + "/support/"},
+              {"gm_report_url", url + "/ticket"},
               {"switch_list", {{"update_assets", true}, {"update_package", true}}}}},
             {"page_server_info", Json::array({page})},
             {"server_info", Json::array({platform})},
@@ -229,7 +272,7 @@ WebService::WebService(const Accounts& accounts, int port) : service_(new Servic
     const auto serve = [this](const auto& request, auto& response) {
         service_->serve(request, response);
     };
-    server.Get(".*", serve).Post(".*", serve);
+    server.Get(".*", serve).Post(".*", serve).Put(".*", serve);
     server.set_tcp_nodelay(true).set_keep_alive_max_count(1);
     server.set_socket_options([](int socket) {  // its own would share the port with another world
         const int yes = 1;

@@ -10,6 +10,7 @@ namespace sandbox {
 // The operator's web services and resource servers, on loopback and on threads of their own:
 //
 //   /init  /verify  /roles  /notices  /gift  /report.php     and the other services
+//   /voice/NAME  /ticket  /support/...                       the chat's voices, and the support
 //   /files/PATH  /mirror/PATH                                the resources, and "unpackServer.json"
 //
 // The resources are those of the client's package, and what is published beside or over them.

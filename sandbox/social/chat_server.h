@@ -2,16 +2,37 @@
 
 #include "sandbox/server/server_part.h"
 
+namespace DanMu {
+struct C_S_SendDanMu;
+}
+
 namespace sandbox {
 
-// Passes on what players say; all hear all.
+// Passes on what players say; all hear all. A game master answers whoever writes to him.
 class ChatServer : public ServerPart {
 public:
+    struct Talker {
+        double nextBarrage = 0;  // in game time
+    };
+
     void onOpen() override;
+    static void speakAsGameMaster(Session& session, const Text& words);
 
 private:
-    void talkNearby(Session& session, const Text& line);
-    void talkToWorld(Session& session, const Text& line);
+    void talkNearby(Session& session, const Text& line, int32_t position);
+    void talkToGuild(Session& session, const Text& line, int32_t position);
+    void talkToTeam(Session& session, const Text& line, int32_t position);
+    void talkToWorld(Session& session, const Text& line, int32_t position);
+    void passOn(Session& session, int32_t echo, int32_t notice, const Text& line);
+    Text withItemShown(const Session& session, const Text& line, int32_t position);
+
+    void blowHorn(Session& session, const Text& line);
+    void askGameMaster(Session& session, const Text& line);
+    void openBarrage(Session& session);
+    void sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barrage);
+    void tellPersonalService(Session& session);
+
+    int32_t itemsShown_ = 0;
 };
 
 }

@@ -5,6 +5,7 @@
 
 void ServiceSamples::properservicepanel()
 {
+    learnItems();
     const auto notice = make<Misc::msg_s_c_gm_info_ntfy>();
     notice->rechargeLimit = 328;
     UIManager::Open("properservicepanel", notice);

@@ -21,9 +21,7 @@ void Guest::step(int32_t x, int32_t y)
     const int32_t dir = ToolsDirHelper::Diff2Dir(x - role_.x, y - role_.y);
     role_.x = x;
     role_.y = y;
-    InterMsg::ByteArray request;
-    request.write(int16_t(InterMsg::InterProtocol::cReqSlowWalk), y, x, time, dir, ++steps_);
-    socket_.send(frames::pack(std::span(request.bytes).first(size_t(request.wpos))));
+    send(InterMsg::InterProtocol::cReqSlowWalk, y, x, time, dir, ++steps_);
 }
 
 std::vector<Vec2> Guest::stepsSeenOf(uint32_t object)
@@ -39,6 +37,26 @@ std::vector<Vec2> Guest::stepsSeenOf(uint32_t object)
             cells.push_back({float(x), float(y)});
     }
     return cells;
+}
+
+Text Guest::textHeard(const Text& words)
+{
+    using Id = InterMsg::InterProtocol;
+    reader_.add(socket_.receive());
+    while (const Ref<InterMsg::ByteArray> frame = reader_.next()) {
+        const auto id = frame->read<int16_t>();
+        int32_t number;
+        int64_t role;
+        Text name, line;
+        if (id == Id::cNotifyWorldChat)
+            frame->read(number, role, number, number, number, number, name, line);
+        else if (id == Id::cNotifyGuildChat || id == Id::cNotifyGroupChat ||
+                 id == Id::cNotifyNoramlChat)
+            frame->read(role, name, number, number, number, number, line);
+        if (line.find(words) != Text::npos)
+            return line;
+    }
+    return {};
 }
 
 }

@@ -12,6 +12,14 @@ public:
 
     void step(int32_t x, int32_t y);
     std::vector<Vec2> stepsSeenOf(uint32_t object);  // its cells, since the last call
+    Text textHeard(const Text& words);  // the first chat line since the last call that holds them
+    template<class... Fields>
+    void send(int32_t id, const Fields&... fields)
+    {
+        InterMsg::ByteArray request;
+        request.write(int16_t(id), fields...);
+        socket_.send(frames::pack(std::span(request.bytes).first(size_t(request.wpos))));
+    }
     uint32_t object() const { return role_.object(); }
 
 private:

@@ -1,0 +1,246 @@
+#include "sandbox/social/chat_roads.h"
+
+#include "core/global.h"
+#include "core/helpers/file_helper.h"
+#include "engine/platform/input.h"
+#include "engine/scene/camera.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/label.h"
+#include "protocol/records/character.h"
+#include "protocol/records/chat.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/social/chat_server.h"
+#include "sandbox/social/file_microphone.h"
+#include "sandbox/tour/finger.h"
+#include "sandbox/world.h"
+#include "sandbox/world/guest.h"
+#include "social/chat/chat_markup.h"
+#include "social/chat_panel/chat_item_data.h"
+#include "social/chat_panel/chat_panel_data.h"
+#include "social/chat_panel/chat_panel_logic.h"
+#include "social/voice/voice_controller.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+
+namespace sandbox {
+
+static Ref<ChatPanelData> openChatPanel()
+{
+    return findNode("UI")->below<ChatPanelData>();
+}
+
+static Ref<ChatItemData> newestChatRow()
+{
+    return openChatPanel()->GetLogic<LogicLibrary::ChatPanelLogic>()->mRows.back();
+}
+
+Routine ChatRoad::travel()
+{
+    co_await enterAsVeteran();
+    Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
+    world::self()->mGuildName = "青云门";  // this world has no guilds, and all hear all
+    world::self()->mGuildTitle = 202;
+    world::self()->mGroupID = 1;
+
+    co_await tap("ChatButton");
+    co_await talk(guest, "tab2", Id::cReqGuildChat);
+    co_await talk(guest, "tab3", Id::cReqGroupChat);
+    co_await talk(guest, "tab4", Id::cReqNormalChat);
+    co_await talk(guest, "tab1", Id::cReqWorldChat);
+    co_await picture("world");
+    co_await followLinks(guest);
+    co_await speak();
+    co_await shout();
+}
+
+// The other player says again what he has heard, links and all.
+Routine ChatRoad::talk(Guest& guest, Text tab, int32_t request)
+{
+    const auto hears = [&](Text words) {
+        return expect("the other player hears " + words, [&, words] {
+            return (lastHeard = guest.textHeard(words)).find(words) != Text::npos;
+        });
+    };
+    co_await tap("chatpanel/" + tab);
+    co_await tap("chatpanel/place");
+    co_await hears("local_GPS_village_30_30");
+    guest.send(request, lastHeard, chat::noPosition);
+
+    co_await type("mInputMsg", "看看我的");
+    co_await tap("chatpanel/pick");
+    co_await tap("face2/mBiaoQing");
+    if (request == Id::cReqWorldChat)
+        co_await picture("emoticons");
+    co_await tap("mSmileContent/bag");
+    co_await tap("item4001/mIconBg");
+    if (request == Id::cReqWorldChat)
+        co_await picture("items");
+    co_await tap("chatpanel/send");
+    co_await hears("看看我的#2$[***=event:local_goodsTips_4001_");
+    co_await expect("an empty input", [] { return openChatPanel()->mInputMsg->value().empty(); });
+    guest.send(request, lastHeard, chat::noPosition);
+    co_await expect("his line", [] { return newestChatRow()->mCurChatParam->name == "阿青"; });
+}
+
+Routine ChatRoad::tapLink(Text kind)
+{
+    co_await realSeconds(0.5);
+    const Ref<Label> words = newestChatRow()->mMsg;
+    for (const CharBox& character : words->charBoxes().clone()) {
+        const Rect box = character.box;
+        const Vec2 middle{box.x + box.width / 2, box.y + box.height / 2};
+        if (words->urlAt(middle).find(kind) == Text::npos)
+            continue;
+        const Vec2 place(Ui::currentCamera()->worldToScreen(words->node()->toWorld(Vec3(middle))));
+        Input::feed(Touch{0, Phase::Began, place});
+        co_await nextFrame();
+        Input::feed(Touch{0, Phase::Ended, place});
+        co_await realSeconds(0.3);
+        co_return;
+    }
+    throw Fault("the newest line has no link " + kind);
+}
+
+Routine ChatRoad::followLinks(Guest& guest)
+{
+    co_await tapLink("local_goodsTips");
+    co_await see("matitemtip/初级经验丹");
+    co_await picture("item-link");
+    co_await tap("chatpanel/tab0");  // beside the tip, which closes
+    co_await seeGone("matitemtip/初级经验丹");
+
+    guest.send(Id::cReqWorldChat, chat::mask("我在[url=event:local_GPS_village_33_33][06a611]新手村【33.33】[-][/url]"),
+               chat::noPosition);
+    co_await tapLink("local_GPS");
+    co_await expect("the way there", [] { return XmlDataParse::mInstance->mX == 33; });
+    co_await seeGone("chatpanel");
+    UIManager::CloseAll();
+    co_await picture("box");
+}
+
+Routine ChatRoad::speak()
+{
+    FileMicrophone::plugIn();
+    co_await tap("side/world");
+    co_await tap("mIconType");
+    const Ref<Node> button = Finger::reachable("chatpanel/speak");
+    Finger::touch(button, Phase::Began);
+    co_await realSeconds(2);
+    co_await picture("recording");
+    Finger::touch(button, Phase::Ended);
+    co_await expect("a voice line", [] { return newestChatRow()->isSoundMsg; });
+
+    const Text key = newestChatRow()->soundKey;
+    co_await picture("voice");
+    Finger::touch(newestChatRow()->mMsg_Bg->node(), Phase::Began);
+    co_await nextFrame();
+    Finger::touch(newestChatRow()->mMsg_Bg->node(), Phase::Ended);
+    co_await expect("the voice, fetched and playing", [&] {
+        return VoiceController::record_download_list.contains(key) &&
+               FileHelper::ReadBytes(VoiceController::GetLocalSoundPath(key)) ==
+                   FileMicrophone::recording() &&
+               newestChatRow()->mPlayingSound;
+    });
+}
+
+Routine ChatRoad::shout()
+{
+    co_await tap("chatpanel/filter");
+    co_await tap("objContent/near");
+    co_await picture("filter");
+    co_await tap("objContent/ok");
+
+    co_await tap("chatpanel/horn");
+    co_await type("labapanel/mInput", "今晚八点讨伐狼王，来者不拒");
+    co_await tap("labapanel/pick");
+    co_await tap("labapanel/face7/mBiaoQing");
+    co_await picture("horn");
+    co_await tap("labapanel/send");
+    co_await tap("slideOut");
+    co_await see("mMsgLab", "讨伐狼王");
+
+    constexpr int32_t wedding = 18;
+    UIManager::Open("barrageeditpanel", wedding);
+    co_await type("editorInput", "白头偕老！");
+    co_await picture("barrage");
+    co_await tap("sendBarrage_btn");
+    co_await see("barragePanel/Barrage", "白头偕老");
+    co_await realSeconds(2);
+    co_await picture("flying");
+}
+
+Routine MailRoad::travel()
+{
+    constexpr int32_t pill = 4001;
+    co_await enterAsVeteran();
+    const int64_t pills = player().role->state<Belongings>().count(pill);
+    co_await see("mEmailCount", "3");
+    co_await tap("mEmailIcon");
+    co_await see("emailpanel/mContent", "一点薄礼");
+    co_await picture("read");
+    co_await tap("mRecieveBtn");
+    co_await expect("the pills",
+                    [&] { return player().role->state<Belongings>().count(pill) == pills + 3; });
+    co_await picture("taken");
+    co_await tap("mDeleteBtn");
+    co_await seeGone("mTtemParent/开服贺礼");
+
+    co_await see("emailpanel/mContent", "淬炼");
+    co_await tap("mDeleteBtn");
+    co_await picture("question");
+    co_await tap("取消");
+    co_await tap("takeAll");
+    co_await tap("deleteAll");
+    co_await see("emailpanel/mContent", "江湖路远");
+    co_await tap("mDeleteBtn");
+    co_await see("暂时没有邮件");
+    co_await picture("empty");
+}
+
+Routine SupportRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await tap("mEmailIcon");
+    co_await tap("客服");
+    co_await see("mKefuContact", "客服时间");
+    co_await tap("Item3");
+    co_await type("BiaoTi", "卡在桥上 & 下不来");
+    co_await type("NeiRong", "我在新手村的桥上走不动了，重新登录也没有用。");
+    co_await picture("written");
+
+    allowError("/ticket");
+    world().web.spoil("/ticket", WebService::Trouble::Fails);
+    co_await tap("submit_btn");
+    co_await see("提交失败，请重试");
+    co_await tap("submit_btn");
+    co_await see("ItemParent/Text", "卡在桥上 & 下不来");
+    co_await see("state_lbl", "未回复");
+
+    co_await tap("邮件");
+    co_await tap("客服");
+    co_await tap("我的问题");
+    co_await see("mReply", "已经处理");
+    co_await picture("answered");
+    co_await tap("mHuiFuPanel/remove");
+    co_await seeGone("ItemParent/Text");
+    UIManager::CloseAll();
+    co_await talkWithGameMaster();
+}
+
+Routine SupportRoad::talkWithGameMaster()
+{
+    ChatServer::speakAsGameMaster(player(), "少侠你好，请问桥上的问题解决了吗？");
+    co_await tap("mGmBtn");
+    co_await type("dialogbox/mInput", "还有一把剑不见了");
+    co_await tap("sendMsg_btn");
+    co_await see("收到，我这就去查，请稍候。");
+    co_await picture("game-master");
+    co_await tap("scale_btn");
+    co_await tap("mGmBtn");
+    co_await tap("dialogbox/close_btn");
+    co_await seeGone("mGmBtn");
+}
+
+}

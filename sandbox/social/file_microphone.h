@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/names.h"
+#include "engine/platform/bridge.h"
+
+namespace sandbox {
+
+// In the place of the device's microphone: whatever is said, the recording is a short hum.
+class FileMicrophone : public HostClass {
+public:
+    static Ref<FileMicrophone> plugIn();
+    static Bytes recording();
+    Value call(const Text& method, const ValueList& arguments) override;
+
+    bool isOn = false;
+};
+
+}

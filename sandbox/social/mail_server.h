@@ -1,0 +1,36 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Keeps each role's mails, of which he has three from the start.
+class MailServer : public ServerPart {
+public:
+    struct Attachment {
+        int32_t type, count, strength = 0;
+    };
+    struct Mail {
+        Text title, content;
+        std::vector<Attachment> items = {};
+        int32_t state = 0, time = 0;
+
+        bool holdsItems() const;
+    };
+    struct Mailbox {
+        std::map<int32_t, Mail> mails;  // by index
+    };
+
+    void onOpen() override;
+    void onCreateRole(Role& role) override;
+    void onEnter(Session& session) override;
+
+private:
+    void list(Session& session);
+    void tellTitle(Session& session, int32_t index);
+    void read(Session& session, int32_t index);
+    void takeItems(Session& session, int32_t index);
+    void remove(Session& session, int32_t index);
+};
+
+}

@@ -1,0 +1,409 @@
+#include "tests/kit/playing.h"
+
+#include "core/events/event_ids.h"
+#include "engine/base/clock.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/DanMu.h"
+#include "messages/NpcContentSpace.h"
+#include "net/chat_history.h"
+#include "sandbox/social/file_microphone.h"
+#include "sandbox/server/web_service.h"
+#include "assets/config.h"
+#include "social/barrage/barrage_logic.h"
+#include "social/chat/chat_markup.h"
+#include "social/chat/chat_message.h"
+#include "social/chat/little_chat_panel_data.h"
+#include "social/chat_panel/chat_item_data.h"
+#include "social/chat_panel/chat_panel_data.h"
+#include "social/chat_panel/chat_panel_logic.h"
+#include "social/friends/friend_chat_param.h"
+#include "social/voice/audio_utils.h"
+#include "social/voice/voice_controller.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+using LogicLibrary::ChatPanelLogic;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+Text repeated(const Text& piece, int times)
+{
+    Text text;
+    while (times-- > 0)
+        text += piece;
+    return text;
+}
+
+TEST(ChatMarkup, TheServersMarksBecomeLinksAndColours)
+{
+    const struct {
+        Text (*rewrite)(const Text&);
+        Text from, to;
+    } cases[] = {
+        {ChatMessage::FormatNameArea, "[name]Ann(12)[#] waves", "Ann waves"},
+        {ChatMessage::FormatNameArea, "[name](5)[#]", "[name](5)[#]"},
+        {ChatMessage::BuildPlayerName, "a[name]Tom[/name]b",
+         "a[url=event:local_name_Tom][00FF00][Tom][-][/url]b"},
+        {ChatMessage::BuildPlayerName, "[/name] and [name]X", "[/name] and [name]X"},
+        {ChatMessage::BuildItem, "##x####Sword:4##",
+         "##x##[url=event:local_tipitm_Sword][FF8400]Sword[-][/url]"},
+        {ChatMessage::BuildItem, "##a:b:3##", "[url=event:local_tipitm_a][FFFFFF]a[-][/url]"},
+        {ChatMessage::ItmeFilter, "a##1,x## [url=event:local_tipitm_Bow,7,2]",
+         "a[url=event:local_tipitm_Bow,7,2][00B1FF]Bow[-][/url] [url=event:local_tipitm_Bow,7,2]"},
+        {ChatMessage::TipStringHander, "<font color='#ff0000'>a</font><br>b", "[ff0000]a\nb"},
+        {chat::withRedPacketState, "[url=event:redpacket_5_9]x", "[url=event:redpacket_5_9_0]x"},
+    };
+    for (const auto& one : cases)
+        EXPECT_EQ(one.rewrite(one.from), one.to);
+    EXPECT_LT(ChatMessage::BuildPlayerName(repeated("[name]", 3) + repeated("[/name]", 20)).size(), 300);
+}
+
+TEST(ChatMarkup, VoicesAndEmoticonsAreCounted)
+{
+    EXPECT_EQ(chat::voiceIn("#1$ soundKey#12#abc#")->key, "abc");
+    EXPECT_EQ(chat::voiceIn("soundKey#x#abc#")->seconds, 0);
+    EXPECT_EQ(chat::voiceIn("soundKey#2147483647#abc")->seconds, 300);
+    EXPECT_FALSE(chat::voiceIn("soundKey#12"));
+    EXPECT_FALSE(chat::hasTooManyEmoticons(repeated("#12$", 4) + "#12345$#$#1"));
+    EXPECT_TRUE(chat::hasTooManyEmoticons(repeated("#12$", 5)));
+}
+
+TEST(VoiceHeaders, HaveTheirFieldsInPlace)
+{
+    EXPECT_EQ(AudioUtils::buildOggPageHeader(2, 0x100000003, 4, 5, 2, {6, 7, 8}),
+              (Bytes{'O', 'g', 'g', 'S', 0, 2, 3, 0, 0, 0, 1, 0, 0, 0, 4, 0, 0, 0, 5, 0, 0, 0, 0, 0, 0, 0, 2, 6, 7}));
+    const Bytes speex = AudioUtils::buildSpeexHeader(16000, 1, 2, true, 3);
+    std::array<int32_t, 13> fields;
+    ASSERT_EQ(speex.size(), 80);
+    std::memcpy(fields.data(), &speex[28], sizeof fields);
+    EXPECT_THAT(fields, ElementsAre(1, 80, 16000, 1, 4, 2, -1, 320, 1, 3, 0, 0, 0));
+    EXPECT_EQ(AudioUtils::GetBytesHex(AudioUtils::buildSpeexComment("O")),
+              "{0x1, 0x0, 0x0, 0x0, 0x4f, 0x0, 0x0, 0x0, 0x0, }");
+}
+
+struct Chat : Playing {
+    ChatMessage& model() const { return *Global::uiMsgReceive->_ChatMessage; }
+    ChatText& newestInBox() const
+    {
+        return *LittleChatPanelData::Instance->node()->allBelow<ChatText>().back();
+    }
+    void say(const Text& line, int32_t flag = 0) const
+    {
+        session().reply(Id::cNotifyWorldChat, uint32_t(7), int64_t(8), 3, 101, 204, 31, Text("Bob"),
+                        line, flag, 0, 0, 0, 201);
+    }
+    void hearLine(const Text& line, int32_t flag = 0) const
+    {
+        say(line, flag);
+        frames();
+    }
+    void hearNumbers(int from, int to) const
+    {
+        for (int number = from; number <= to; ++number)
+            say(std::to_string(number));
+        until([&] { return Global::ShiJieChatList.size() > 0 && Global::ShiJieChatList.back()->msg == std::to_string(to); });
+    }
+    void openPanel(const char* tab)
+    {
+        panel = open<ChatPanelData>("chatpanel", ValueMap{{"way", tab}});
+        pass(0.5);
+        logic = panel->GetLogic<ChatPanelLogic>();
+    }
+    // The first and the last row, if those between them follow one another.
+    Text window() const
+    {
+        const auto number = [&](int row) { return std::stoi(logic->mRows[row]->mCurChatParam->msg); };
+        for (int row = 1; row < logic->mRows.size(); ++row)
+            if (number(row) != number(row - 1) + 1)
+                return "torn";
+        return std::to_string(number(0)) + "-" + std::to_string(number(logic->mRows.size() - 1));
+    }
+    void scrollTo(float share) const
+    {
+        panel->mMsgItemList->setOffset({0, share});
+        panel->mMsgItemList->dragFinished();
+    }
+
+    Ref<ChatPanelData> panel;
+    Ref<ChatPanelLogic> logic;
+};
+
+TEST_F(Chat, ALineIsFiledInItsChannelsAndShownUnlessTheBoxIsToldNotTo)
+{
+    hearLine("hello");
+    const ChatItemParam& line = *Global::ShiJieChatList.back();
+    EXPECT_THAT(line.showTypes.view(), ElementsAre(1, 0));
+    EXPECT_THAT((std::array{int32_t(line.roleid), line.vipLv, line.job, line.title, line.level, line.sex}),
+                ElementsAre(8, 3, 101, 204, 31, 201));
+    EXPECT_EQ(read(newestInBox().label->node()), "[世界]Bob：hello");
+
+    Settings::set("little_chat_world", 0);
+    hearLine("quiet", 1);
+    EXPECT_THAT(Global::ZongHeChatList.back()->showTypes.view(), ElementsAre(0));
+    EXPECT_EQ(Global::ShiJieChatList.size(), 1);
+    EXPECT_EQ(read(newestInBox().label->node()), "[世界]Bob：hello");
+
+    const Ref<Node> redPoint = LittleChatPanelData::Instance->chatRedPoint;
+    reply(Id::cResGuildChat, 0, Text("mine"));
+    EXPECT_TRUE(Global::GongHuiChatList.back()->isRight);
+    EXPECT_FALSE(redPoint->active());
+    reply(Id::cNotifyGuildChat, int64_t(8), Text("Bob"), 0, 101, 0, 31, Text("his"), 0, 0, 0, 201);
+    EXPECT_TRUE(redPoint->active());
+
+    reply(Id::cNotifyPrivateChat, uint32_t(7), int64_t(8), Text("Bob"), 0, 101, 0, 31,
+          Text("soundKey#4#k#"), 0, 0, 0, 201);
+    EXPECT_EQ(Global::PrivateChatDic.at(8).back()->soundTime, 4);
+    EXPECT_EQ(hero().mListPrivate.at(8).at("name"), Value("Bob"));
+}
+
+TEST_F(Chat, ANoticeGoesWhereItsCodesSay)
+{
+    const ValueList filed = hear("ChatPanel_SendMsg"), tasks = hear(LocalMsgType::ADDTASKTIPS),
+                    activities = hear(LocalMsgType::ADDACTIVITYTIPS);
+    model().isTreeDoAnim = true;
+    const struct {
+        int32_t lv, flags;
+        Text outcome;
+    } cases[] = {
+        {0, 1, "6"},     {1, 3, "0t"},     {11, 4, "tt"},      {100, 0, "f"},    {999, 0, "6f"},
+        {1000, 10, ""},  {10000, 2, "4a"}, {10000, 13, "10a"}, {10000, 10, "6"}, {-9, 2, "6"},
+    };
+    for (const auto& [lv, flags, expected] : cases) {
+        model().tipMess.clear();
+        reply(Id::cNotifyAlert, lv, flags, Text("news"));
+        Text outcome;
+        for (const auto& line : taken<Ref<ChatItemParam>>(filed))
+            for (const int32_t tab : line->showTypes)
+                outcome += std::to_string(tab);
+        outcome += Text(taken<Value>(tasks).size(), 't') + Text(taken<Value>(activities).size(), 'a') +
+                   Text(size_t(model().tipMess.size()), 'f');
+        EXPECT_EQ(outcome, expected) << lv << " " << flags;
+    }
+}
+
+TEST_F(Chat, GainsRiseOneAfterTheOther)
+{
+    model().GetMoneyMessage({{"gold_change", 100}, {"diamond_change", 5}});
+    model().GetMoneyMessage({{"gold_change", 7}});
+    model().GetMoneyMessage({{"gold_change", 9}, {"show", 0}});
+    ASSERT_TRUE(until([&] { return bool(shown("TipPanel/Label")); }));
+    EXPECT_THAT(read("TipPanel/Label"), HasSubstr("x5"));
+    EXPECT_EQ(model().tipMess.size(), 1);
+    pass(3);
+    EXPECT_EQ(model().TipPanel->childCount(), 0);
+}
+
+TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
+{
+    const Ref<Calls> runs = replace("XmlDataParse", "GotoTheTarget");
+    const Text words = repeated("点", 9);
+    const auto tapBoth = [&](const char* tab) {
+        tap(newestInBox().label->node());
+        openPanel(tab);
+        logic->mRows.back()->mMsg->setAlignment(Alignment::Centre);
+        tap(logic->mRows.back()->mMsg->node());
+        UIManager::Close("chatpanel");
+        frames();
+        return std::exchange(runs->made, {});
+    };
+    for (const char* opening : {"[***=", "[u(1)rl=", "[url="}) {
+        hearLine(opening + ("event:urllink_evil]" + words));
+        EXPECT_THAT(tapBoth("1"), IsEmpty()) << opening;
+    }
+    hearLine("[***=event:local_name_Ann]" + words);
+    EXPECT_EQ(tapBoth("1").size(), 2);
+    reply(Id::cNotifyAlert, 0, 1, "[url=event:urllink_news]" + words + words.substr(9));
+    EXPECT_EQ(tapBoth("6").size(), 2);
+}
+
+TEST_F(Chat, NoLineSwellsItsRowOrSpoilsTheNext)
+{
+    const char* marks[] = {"[name]", "[/name]", "[#]", "[***=event:", "]", "soundKey#", "##", "#",
+                           "[url=event:local_tipitm_", "url=event:redpacket_1_2", "1,", "#12$", "\n",
+                           "(1)", "【", "服】", "[ff000000]", "\xff", "_", "字"};
+    openPanel("1");
+    for (int round = 0; round < 150; ++round) {
+        Text line;
+        const int favourite = Random::index(int(std::size(marks)));
+        while (line.size() < 500)
+            line += marks[Random::index(2) ? favourite : Random::index(int(std::size(marks)))];
+        hearLine(line);
+        ASSERT_LT(logic->mRows.back()->height(), 2500) << line;
+        ASSERT_LT(newestInBox().label->height(), 90) << line;
+    }
+    hearLine("plain");
+    EXPECT_EQ(logic->mRows.back()->mMsg->text(), "[381414]plain[-]");
+    EXPECT_LT(logic->mRows.back()->height(), 100);
+}
+
+TEST_F(Chat, APickedItemSurvivesOthersLinesReopeningAndTheGeneralTab)
+{
+    openPanel("0");
+    silenceServer();
+    type("mInputMsg", "url ");
+    MsgDispatch::SendMsg("ChatPanel_GetIconName", ValueList{0, "甲", 11, 1, 5}, true);
+    MsgDispatch::SendMsg("ChatPanel_GetIconName", ValueList{0, "乙", 12, 2, 6}, true);
+    hearLine("between");
+    UIManager::Close("chatpanel");
+    frames();
+    openPanel("0");
+    tap("chatpanel/send");
+    pass(0.4);
+    const auto sent = requests(Id::cReqWorldChat);
+    ASSERT_EQ(sent.size(), 1);
+    EXPECT_EQ((sent[0].as<Text, int32_t>()),
+              std::tuple(Text("*** [***=event:local_goodsTips_12_%d][0264d2][乙][-][/***]"), 6));
+    EXPECT_FALSE(panel->mInputMsg->value().empty());
+    reply(Id::cResWorldChat, 0, Text("echo"), 0);
+    EXPECT_THAT(panel->mInputMsg->value(), IsEmpty());
+
+    type("mInputMsg", "hi");
+    tap("chatpanel/tab2");
+    tap("chatpanel/send");
+    frames();
+    EXPECT_THAT(requests(Id::cReqGuildChat), IsEmpty());
+    EXPECT_TRUE(shown(Global::GetTip("UIM_R_10514")));
+}
+
+TEST_F(Chat, TheRowsCoverLinesThatFollowOneAnotherWhileAFullListMovesOn)
+{
+    hearNumbers(1, 200);
+    openPanel("1");
+    EXPECT_EQ(window(), "165-200");
+    hearNumbers(201, 203);
+    EXPECT_EQ(window(), "168-203");
+
+    scrollTo(0);
+    EXPECT_EQ(window(), "156-191");
+    hearNumbers(204, 210);
+    EXPECT_EQ(read("mMsgNum"), "7");
+    scrollTo(0);
+    EXPECT_EQ(window(), "144-179");
+    scrollTo(1);
+    EXPECT_EQ(window(), "156-191");
+    tap("unread/band");
+    EXPECT_EQ(window(), "175-210");
+    EXPECT_FALSE(shown("mMsgNum"));
+}
+
+TEST_F(Chat, VoicesPlayInARowAlsoInAFullList)
+{
+    hearNumbers(1, 200);
+    openPanel("1");
+    tap("autoPlay");
+    const ValueList played = hear("GetSoundMsg_Key"), volumes = hear(LocalMsgType::SET_SOUND_VOLUME);
+    for (const char* line : {"words", "soundKey#5#a#", "soundKey#3#b#"})
+        say(line);
+    pass(5);
+    EXPECT_THAT(taken<Text>(played), ElementsAre("a"));
+    EXPECT_FALSE(logic->mRows[34]->mNewSoundRedpoint->node()->active());
+    pass(7);
+    EXPECT_THAT(taken<Text>(played), ElementsAre("b"));
+    EXPECT_EQ(volumes.front(), Value(0));
+    EXPECT_EQ(volumes.back(), Value(1));
+}
+
+struct Voice : Chat {
+    Voice() { config::uploadUrl = web.url() + "/voice/"; }
+
+    void record(double length)
+    {
+        panel->SoundRecording();
+        pass(length);
+        panel->EndSoundRecording();
+        frames();
+    }
+    void play(const Text& key)
+    {
+        MsgDispatch::SendMsg("GetSoundMsg_Key", key);
+        frames();
+    }
+
+    sandbox::WebService web{accounts};
+    const Ref<sandbox::FileMicrophone> microphone = sandbox::FileMicrophone::plugIn();
+};
+
+TEST_F(Voice, AFailedUploadSaysSoAndAFailedDownloadIsNotKept)
+{
+    allowError("Sound");
+    openPanel("4");
+    web.spoil("/voice/", sandbox::WebService::Trouble::Fails);
+    record(1);
+    EXPECT_TRUE(shown(Global::GetTip("V_C_4")));
+    EXPECT_THAT(requests(Id::cReqNormalChat), IsEmpty());
+
+    record(4.7);
+    ASSERT_TRUE(until([] { return !Global::FuJinChatList.empty(); }));
+    const Text key = Global::FuJinChatList.back()->soundKey;
+    EXPECT_EQ(Global::FuJinChatList.back()->soundTime, 5);
+    web.spoil("/voice/", sandbox::WebService::Trouble::Fails);
+    play(key);
+    EXPECT_TRUE(VoiceController::record_download_list.empty());
+    play(key);
+    play(key);
+    EXPECT_THAT(VoiceController::record_download_list.view(), ElementsAre(key));
+    EXPECT_EQ(web.requests("/voice/").size(), 4);
+}
+
+TEST_F(Voice, NoKeyLeavesItsFolderAndAClosedPanelEndsTheRecording)
+{
+    for (const char* key : {"../settings", "a/b", "..", ".", "a?b", "a\\b", "%2e"})
+        play(key);
+    openPanel("4");
+    panel->SoundRecording();
+    EXPECT_TRUE(microphone->isOn);
+    UIManager::CloseAll();
+    frames();
+    EXPECT_FALSE(microphone->isOn);
+    EXPECT_THAT(web.requests(), IsEmpty());
+}
+
+TEST_F(Chat, HornsTakeTurnsAndTheScoreBarBearsAnEmptyScale)
+{
+    for (const char* words : {"first", "second"})
+        reply(Id::S_C_Cross_Server_Horn_Chat, 0, 1003, Text(words));
+    EXPECT_THAT(read("mMsgLab"), HasSubstr("[朱雀国]云游：first"));
+    pass(10);
+    EXPECT_THAT(read("mMsgLab"), HasSubstr("second"));
+    pass(10);
+    EXPECT_FALSE(shown("mMsgLab"));
+
+    const auto bar = make<NpcContentSpace::S_C_ScoreBar>();
+    bar->nAppear = 1;
+    bar->nScore = 3;
+    replyToWindow(100, 3, bar);
+    EXPECT_EQ(read("scoreProLbl"), "3/0");
+    EXPECT_EQ(LittleChatPanelData::Instance->scoreProSpr->fillAmount(), 0);
+}
+
+TEST_F(Chat, TenBarragesFlyAtOnceAndNoColourIsFree)
+{
+    const auto barrages = ModelManager::Get<LogicLibrary::BarrageLogic>();
+    for (int number = 0; number < 11; ++number)
+        reply(Id::cNotifyAlert, 1000, 1, Text("hello"));
+    EXPECT_EQ(barrages->showingList.size(), 10);
+    EXPECT_EQ(barrages->wait2ShowList.size(), 1);
+    EXPECT_TRUE(until([&] { return barrages->wait2ShowList.empty(); }));
+    barrages->SetBarrageStatus(false);
+    EXPECT_FALSE(shown("barragePanel/Barrage"));
+
+    Playing::openPanel("barrageeditpanel", 18);
+    frames();
+    type("editorInput", "[ff0000]hi[-]");
+    tap("sendBarrage_btn");
+    frames();
+    EXPECT_EQ(sent<DanMu::C_S_SendDanMu>("DanMu", 100)->strLable, "[f2edd4]hi[-]");
+    Playing::openPanel("barrageeditpanel", 18);
+    frames();
+    tap("sendBarrage_btn");
+    frames();
+    EXPECT_THAT(requests("DanMu", 100), IsEmpty());
+}
+
+}

@@ -1,0 +1,125 @@
+#include "tests/kit/playing.h"
+
+#include "assets/config.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "items/cells/item_param.h"
+#include "items/cells/pub_item_init_data.h"
+#include "protocol/records/item.h"
+#include "sandbox/server/web_service.h"
+#include "sandbox/social/chat_server.h"
+#include "sandbox/social/mail_server.h"
+#include "social/mail/email_item_data.h"
+#include "social/mail/email_panel_data.h"
+#include "social/service/customer_service_panel_data.h"
+#include "social/service/message_item_data.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+using sandbox::MailServer;
+
+struct Mailbox : Playing {
+    void openWith(const std::map<int32_t, MailServer::Mail>& mails)
+    {
+        session().role->state<MailServer::Mailbox>().mails = mails;
+        panel = open<EmailPanelData>("emailpanel");
+        frames(15);
+    }
+    List<Ref<PubItemInitData>> cells() const
+    {
+        return panel->mFuJianParent->node()->allBelow<PubItemInitData>();
+    }
+
+    Ref<EmailPanelData> panel;
+};
+
+TEST_F(Mailbox, ListsTheUnreadFirstAndOfEachKindTheNewest)
+{
+    openWith({{1, {"a", "", {}, 1, 500}},
+              {2, {"b", "", {}, 0, 100}},
+              {3, {"c", "", {}, 2, 900}},
+              {4, {"d", "x[br][ffffff]y[spc]z", {}, 0, 300}}});
+    Text titles;
+    for (const Ref<EmailItemData>& row : panel->ItemList)
+        titles += row->mTitle->text();
+    EXPECT_EQ(titles, "dbac");
+    EXPECT_EQ(panel->mContent->text(), "[633a14]x\n[633a14]y z");
+    EXPECT_FALSE(shown("mRecieveBtn"));
+}
+
+TEST_F(Mailbox, DetailsFindTheirItemBehindOneThatIsUnknown)
+{
+    openWith({{1, {"a", "", {{987654, 1}, {20202, 1, 3}, {4001, 2}}}}});
+    ASSERT_EQ(cells().size(), 2);
+    EXPECT_EQ(cells()[0]->itemParam->mItem->mUpgradeCount, 3);
+    EXPECT_FALSE(cells()[1]->itemParam->mItem);
+}
+
+TEST_F(Mailbox, ActsOnlyOnTheMailThatIsMeant)
+{
+    openWith({{1, {"a", "", {{4001, 1}}, 0, 3}},
+              {2, {"b", "", {{4001, 2}}, 0, 2}},
+              {3, {"c", "", {{4001, 3}}, 0, 1}}});
+    tap("mTtemParent/b");
+    frames();
+    reply(Id::cNotifyEmailChangePack, 1, 3, 2);
+    reply(Id::cResMailItem, 2, 7, 0);
+    EXPECT_FALSE(cells()[0]->ItemTex->grey());
+
+    tap("mDeleteBtn");
+    pass(0.5);
+    reply(Id::cNotifyEmailChangePack, 1, 1, 1);  // chooses the first row again
+    tap("确定");
+    frames(10);
+    EXPECT_FALSE(shown("mTtemParent/b"));
+    tap("mRecieveBtn");
+    frames();
+    EXPECT_TRUE(cells()[0]->ItemTex->grey());
+}
+
+struct Support : Playing {
+    sandbox::WebService web{accounts};
+};
+
+TEST_F(Support, DeletesTheTicketThatWasAskedForAndOnlyIfTheServiceDid)
+{
+    config::gmActIssueUrl = web.url() + "/list";
+    config::gmActIssueLinkUrl = web.url() + "/support/gm_link";
+    config::gmActIssueDelUrl = web.url() + "/delete";
+    web.answer("/delete", R"({"msg": "ok"})");
+    web.answer("/list", R"({"data": "[{\"id\": 1, \"title\": \"old\", \"content\": \"c\", \"time\": 5, \"status\": 1},)"
+                        R"({\"id\": \"2&x=y\", \"title\": \"new\", \"content\": \"d\", \"time\": \"6\", \"status\": 2, \"reply\": \"done\"}]"})");
+    const auto panel = open<CustomerServicePanelData>("customerservicepanel");
+    frames();
+    tap("我的问题");
+    ASSERT_EQ(read("mReply"), "done");
+
+    web.spoil("/delete", sandbox::WebService::Trouble::Fails);
+    tap("mHuiFuPanel/remove");
+    frames();
+    EXPECT_EQ(errors().size(), 1);
+    ASSERT_EQ(panel->ItemList.size(), 2);
+
+    panel->DeleteOrCuiButton();
+    panel->ItemList[1]->SeletItem();
+    frames();
+    EXPECT_EQ(web.requests("/delete").back().values["id"], "2&x=y");
+    ASSERT_EQ(panel->ItemList.size(), 1);
+    EXPECT_EQ(panel->ItemList[0]->mId, "1");
+}
+
+TEST_F(Support, TheGameMastersBoxOpensAgainAfterItWasClosedFromOutside)
+{
+    for (const char* words : {"first", "second"}) {
+        sandbox::ChatServer::speakAsGameMaster(session(), words);
+        frames();
+        tap("mGmBtn");
+        frames();
+        EXPECT_EQ(read("dialogbox/mMsg_lbl"), words);
+        UIManager::CloseAll();
+        frames();
+    }
+}
+
+}
