@@ -29,7 +29,7 @@ static void showAllIcons(const Ref<MainPanelIconNotify>& bar)
     int32_t channel = 0;
     for (const auto& row : box->node()->allBelow<ChatMessageChatText>(true)) {
         row->node()->setActive(true);
-        row->init({}, {}, ++channel, "狼王已在洞窟深处现身，各位侠士速往讨伐！", false, true);
+        row->init({}, {}, ++channel, "狼王已在洞窟深处现身，速往讨伐！", false, true);
     }
     box->messTable->reposition();
 }

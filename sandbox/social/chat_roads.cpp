@@ -74,11 +74,11 @@ Routine ChatRoad::talk(Guest& guest, Text tab, int32_t request)
     if (request == Id::cReqWorldChat)
         co_await picture("emoticons");
     co_await tap("mSmileContent/bag");
-    co_await tap("item4001/mIconBg");
+    co_await tap("item20202/mIconBg");
     if (request == Id::cReqWorldChat)
         co_await picture("items");
     co_await tap("chatpanel/send");
-    co_await hears("看看我的#2$[***=event:local_goodsTips_4001_");
+    co_await hears("看看我的#2$[***=event:local_goodsTips_20202_");
     co_await expect("an empty input", [] { return openChatPanel()->mInputMsg->value().empty(); });
     guest.send(request, lastHeard, chat::noPosition);
     co_await expect("his line", [] { return newestChatRow()->mCurChatParam->name == "阿青"; });
@@ -106,10 +106,10 @@ Routine ChatRoad::tapLink(Text kind)
 Routine ChatRoad::followLinks(Guest& guest)
 {
     co_await tapLink("local_goodsTips");
-    co_await see("matitemtip/初级经验丹");
+    co_await see("matitemtip/青锋剑");
     co_await picture("item-link");
     co_await tap("chatpanel/tab0");  // beside the tip, which closes
-    co_await seeGone("matitemtip/初级经验丹");
+    co_await seeGone("matitemtip/青锋剑");
 
     guest.send(Id::cReqWorldChat, chat::mask("我在[url=event:local_GPS_village_33_33][06a611]新手村【33.33】[-][/url]"),
                chat::noPosition);

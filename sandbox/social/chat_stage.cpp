@@ -12,6 +12,8 @@
 #include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
 #include "sandbox/server/session.h"
+#include "social/chat/chat_message.h"
+#include "social/chat_panel/chat_panel_data.h"
 #include "ui/panels/ui_manager.h"
 
 namespace sandbox {
@@ -26,11 +28,17 @@ void ChatStage::build()
     Global::AtlasDic.set("RVMQ_Atlas3", builtin<Atlas>("RVMQ_Atlas3"));
     Node::create("Game")->add<SkillCDManager>();
     instantiate(builtin<Node>("mainpanel"), Global::uiMsgReceive->outputPanel)->setActive(true);
+    Global::uiMsgReceive->_ChatMessage->node()->setActive(true);
     for (int frame = 0; frame < 200; ++frame) {  // until all has loaded and settled
         if (frame == 150)
             UIManager::Open("chatpanel");
         App::step(0.02);
     }
+    hear("你好");
+    App::step(0.02);
+    const auto panel = findNode("UI")->below<ChatPanelData>();
+    if (!panel || panel->mMsgItemParent->childCount() == 0)
+        throw Fault("a line doesn't reach the chat panel");
 }
 
 void ChatStage::hear(const Text& line)

@@ -91,7 +91,9 @@ struct Chat : Playing {
     ChatMessage& model() const { return *Global::uiMsgReceive->_ChatMessage; }
     ChatText& newestInBox() const
     {
-        return *LittleChatPanelData::Instance->node()->allBelow<ChatText>().back();
+        const auto rows = model().ChatTextList.clone();
+        rows.removeIf([](const auto& row) { return !row->node()->active(); });
+        return *rows.back();
     }
     void say(const Text& line, int32_t flag = 0) const
     {

@@ -61,7 +61,7 @@ TEST_F(Mailbox, ActsOnlyOnTheMailThatIsMeant)
     openWith({{1, {"a", "", {{4001, 1}}, 0, 3}},
               {2, {"b", "", {{4001, 2}}, 0, 2}},
               {3, {"c", "", {{4001, 3}}, 0, 1}}});
-    tap("mTtemParent/b");
+    tap(panel->ItemList[1]->mBg->node());
     frames();
     reply(Id::cNotifyEmailChangePack, 1, 3, 2);
     reply(Id::cResMailItem, 2, 7, 0);

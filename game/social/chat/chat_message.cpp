@@ -236,8 +236,11 @@ void ChatMessage::AddChatMessage(const Ref<ChatItemParam>& line, const Text& tex
     keepNewestInView();
 }
 
+// Hidden rows can't be measured, so this is done again when the box comes back.
 void ChatMessage::keepNewestInView()
 {
+    if (!mMessTable || !mMessTable->node()->activeInTree())
+        return;
     const Ref<Node> rows = mMessTable->node();
     mMessTable->reposition();
     const float room = MessPanel->baseClipRegion().w, height = widgetBounds(rows, rows).size().y;

@@ -31,6 +31,7 @@ public:
     // chat_message.cpp: the lines of players.
     void FreshRecieveMessage(int32_t channel, const ValueMap& said);
     void AddChat(const Ref<ChatItemParam>& line, bool right);  // shows the first text that waits
+    void keepNewestInView();
     static void OpenPrivatePanel(const ValueMap& player);
     void ChatClick();
     void ButtonSound();
@@ -126,7 +127,6 @@ private:
     static void readLooks(const ValueMap& said, ChatItemParam& line);
     void showInBox(const Ref<ChatItemParam>& line, const Text& text);
     void AddChatMessage(const Ref<ChatItemParam>& line, const Text& text, bool right);
-    void keepNewestInView();
 
     void OnMouseEvent(int32_t code);
 

@@ -6,6 +6,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/tweener.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Misc.h"
 #include "messages/NpcContentSpace.h"
 #include "net/inter_client.h"
@@ -14,6 +15,7 @@
 #include "protocol/records/chat.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
+#include "social/chat/chat_message.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "world/camera/camera_controller.h"
 #include "world/events/game_msg_receive.h"
@@ -59,8 +61,11 @@ void LittleChatPanelData::NewChatTexts()
 
 void LittleChatPanelData::setShown(bool shown)
 {
-    if (Instance)
-        Instance->node()->setActive(shown);
+    if (!Instance)
+        return;
+    Instance->node()->setActive(shown);
+    if (shown)
+        Global::uiMsgReceive->_ChatMessage->keepNewestInView();
 }
 
 // The way to the chat panel.

@@ -181,6 +181,7 @@ void EmailPanelLogic::ShowFuJian(const ValueMap& shown)
             known.entries.push_back({type, numberIn(items[position], "num")});
             positions.push_back(position);
         }
+    Data->mFuJianList->setActive(!positions.empty());
     const bool isTaken = numberIn(shown, "istate") == EmailData::taken;
     const auto icons = showRewards(Data->mFuJianParent, known, [isTaken](ItemParam& icon) {
         icon.IsSetGrey = isTaken;
@@ -192,7 +193,6 @@ void EmailPanelLogic::ShowFuJian(const ValueMap& shown)
     cells.clear();
     for (int icon = 0; icon < icons.size(); ++icon)
         cells.set(positions[size_t(icon)], icons[icon]);
-    Data->mFuJianList->setActive(!icons.empty());
 }
 
 // Taking.
