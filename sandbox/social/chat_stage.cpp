@@ -2,6 +2,7 @@
 
 #include "assets/cache/package_only.h"
 #include "combat/skills/skill_cd_manager.h"
+#include "core/events/event_bus.h"
 #include "core/global.h"
 #include "engine/assets/resource.h"
 #include "engine/render/graphics.h"
@@ -29,6 +30,7 @@ void ChatStage::build()
     Node::create("Game")->add<SkillCDManager>();
     instantiate(builtin<Node>("mainpanel"), Global::uiMsgReceive->outputPanel)->setActive(true);
     Global::uiMsgReceive->_ChatMessage->node()->setActive(true);
+    Global::mInterClient->fdispatchmsg.add(&MsgDispatch::SendMsg);
     for (int frame = 0; frame < 200; ++frame) {  // until all has loaded and settled
         if (frame == 150)
             UIManager::Open("chatpanel");
