@@ -13,7 +13,8 @@ using sandbox::ChatStage;
 void frameWithLines(int lines)
 {
     while (lines-- > 0)
-        ChatStage::hear("有人一起去狼王洞吗？#6$[***=event:local_goodsTips_4001_1][初级经验丹][/***]");
+        ChatStage::hear(
+            "有人一起去狼王洞吗？#6$[***=event:local_goodsTips_4001_1][初级经验丹][/***]");
     App::step(0.02);
 }
 

@@ -11,9 +11,9 @@
 #include "main_screen/tips/top_tips.h"
 #include "messages/Bulletin.h"
 #include "sandbox/main_screen/notice_server.h"
-#include "social/horn/chat_horn_item_data.h"
 #include "social/chat/chat_message.h"
 #include "social/chat/little_chat_panel_data.h"
+#include "social/horn/chat_horn_item_data.h"
 #include "ui/kit/show_rows.h"
 
 static void showAllIcons(const Ref<MainPanelIconNotify>& bar)
@@ -24,7 +24,8 @@ static void showAllIcons(const Ref<MainPanelIconNotify>& bar)
     bar->cNotifySlaveState(30);
     bar->Reposition();
     const auto box = bar->node()->below<LittleChatPanelData>();
-    for (const Ref<Node>& part : {box->tokenFuLi_btn, box->NPCTalkButton, box->onlineRedPackage_btn})
+    for (const Ref<Node>& part :
+         {box->tokenFuLi_btn, box->NPCTalkButton, box->onlineRedPackage_btn})
         part->setActive(true);
     int32_t channel = 0;
     for (const auto& row : box->node()->allBelow<ChatMessageChatText>(true)) {

@@ -1,8 +1,8 @@
 #include "sandbox/server/web_service.h"
 
 #include "core/text/md5.h"
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
+#include "engine/platform/device.h"
 
 #include <httplib.h>
 #include <nlohmann/json.hpp>

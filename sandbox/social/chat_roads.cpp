@@ -36,6 +36,13 @@ static Ref<ChatItemData> newestChatRow()
     return openChatPanel()->GetLogic<LogicLibrary::ChatPanelLogic>()->mRows.back();
 }
 
+static Routine touch(Ref<Node> widget)
+{
+    Finger::touch(widget, Phase::Began);
+    co_await nextFrame();
+    Finger::touch(widget, Phase::Ended);
+}
+
 Routine ChatRoad::travel()
 {
     co_await enterAsVeteran();
@@ -108,11 +115,13 @@ Routine ChatRoad::followLinks(Guest& guest)
     co_await tapLink("local_goodsTips");
     co_await see("matitemtip/青锋剑");
     co_await picture("item-link");
-    co_await tap("chatpanel/tab0");  // beside the tip, which closes
+    co_await touch(Finger::shown("chatpanel/tab0"));  // beside the tip, which closes
     co_await seeGone("matitemtip/青锋剑");
 
-    guest.send(Id::cReqWorldChat, chat::mask("我在[url=event:local_GPS_village_33_33][06a611]新手村【33.33】[-][/url]"),
-               chat::noPosition);
+    guest.send(
+        Id::cReqWorldChat,
+        chat::mask("我在[url=event:local_GPS_village_33_33][06a611]新手村【33.33】[-][/url]"),
+        chat::noPosition);
     co_await tapLink("local_GPS");
     co_await expect("the way there", [] { return XmlDataParse::mInstance->mX == 33; });
     co_await seeGone("chatpanel");
@@ -134,9 +143,7 @@ Routine ChatRoad::speak()
 
     const Text key = newestChatRow()->soundKey;
     co_await picture("voice");
-    Finger::touch(newestChatRow()->mMsg_Bg->node(), Phase::Began);
-    co_await nextFrame();
-    Finger::touch(newestChatRow()->mMsg_Bg->node(), Phase::Ended);
+    co_await touch(newestChatRow()->mMsg_Bg->node());
     co_await expect("the voice, fetched and playing", [&] {
         return VoiceController::record_download_list.contains(key) &&
                FileHelper::ReadBytes(VoiceController::GetLocalSoundPath(key)) ==

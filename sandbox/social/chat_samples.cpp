@@ -65,8 +65,8 @@ void ChatSamples::chatboxline()
 {
     const Ref<Node> row = openPanel("chatboxline");
     row->setActive(true);
-    row->component<ChatText>()->init(sampleLine(1, "阿青", ""), {}, 1, "阿青：soundKey#5#hello.amr#",
-                                     false, true);
+    row->component<ChatText>()->init(sampleLine(1, "阿青", ""), {}, 1,
+                                     "阿青：soundKey#5#hello.amr#", false, true);
 }
 
 void ChatSamples::chatbagitem()
@@ -160,12 +160,13 @@ void ChatSamples::messageitem()
 
 void ChatSamples::dialogbox()
 {
-    UIManager::Open("dialogbox",
-                    ValueList{ValueMap{{"time", sampleTime}, {"msg", "少侠你好，请问遇到了什么问题？"}}});
+    UIManager::Open("dialogbox", ValueList{ValueMap{{"time", sampleTime},
+                                                    {"msg", "少侠你好，请问遇到了什么问题？"}}});
 }
 
 void ChatSamples::gmchatitem()
 {
     float y = 0;
-    open<GMChatItemData>("gmchatitem")->SetData({{"time", sampleTime}, {"msg", "少侠你好！"}}, 0, y);
+    open<GMChatItemData>("gmchatitem")
+        ->SetData({{"time", sampleTime}, {"msg", "少侠你好！"}}, 0, y);
 }

@@ -36,12 +36,14 @@ void ChatServer::talkNearby(Session& session, const Text& line, int32_t position
 
 void ChatServer::talkToGuild(Session& session, const Text& line, int32_t position)
 {
-    passOn(session, Id::cResGuildChat, Id::cNotifyGuildChat, withItemShown(session, line, position));
+    passOn(session, Id::cResGuildChat, Id::cNotifyGuildChat,
+           withItemShown(session, line, position));
 }
 
 void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position)
 {
-    passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat, withItemShown(session, line, position));
+    passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat,
+           withItemShown(session, line, position));
 }
 
 void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line)

@@ -5,8 +5,8 @@
 #include "engine/widgets/label.h"
 #include "sandbox/social/chat_stage.h"
 #include "social/chat/chat_markup.h"
-#include "social/chat_panel/chat_panel_data.h"
 #include "social/chat_panel/chat_item_data.h"
+#include "social/chat_panel/chat_panel_data.h"
 #include "social/chat_panel/chat_panel_logic.h"
 #include "tasks/xml_data_parse.h"
 
@@ -14,9 +14,23 @@
 static Text lineOf(std::span<const uint8_t> data)
 {
     static constexpr const char* marks[] = {
-        "[name]", "[/name]", "[#]", "[***=event:", "[/***]", "[vrl=event:", "[url=event:local_tipitm_",
-        "local_goodsTips_", "local_GPS_", "redpacket_", "soundKey#", "##", "#12$", "(1)", "【一服】",
-        "[ff0000]", "[-]",
+        "[name]",
+        "[/name]",
+        "[#]",
+        "[***=event:",
+        "[/***]",
+        "[vrl=event:",
+        "[url=event:local_tipitm_",
+        "local_goodsTips_",
+        "local_GPS_",
+        "redpacket_",
+        "soundKey#",
+        "##",
+        "#12$",
+        "(1)",
+        "【一服】",
+        "[ff0000]",
+        "[-]",
     };
     Text line;
     for (const uint8_t byte : data)

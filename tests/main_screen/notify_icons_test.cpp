@@ -119,7 +119,7 @@ TEST_F(NotifyIcons, ARedPacketShowsByItsReplyOrByItsLinkInTheGuildsChat)
           {"[url=event:redpacket_12_1]没有结尾", 0},
           {"[url=event:redpacket_x_1]a[/url]", 0}})
         EXPECT_EQ(bar.GetPackID(line), id) << line;
-    tell(Id::cNotifyGuildChat, ValueMap{{"msg", "抢[url=event:redpacket_12_3]红包[/url]"}});
+    reply(Id::cResGuildChat, 0, Text("抢[url=event:redpacket_12_3]红包[/url]"));
     EXPECT_TRUE(shown("RedPacket"));
 
     for (const auto& [kind, count] : {std::pair(1, 0), {3, 2}, {9, 1}})

@@ -1,5 +1,6 @@
 #include "tests/kit/playing.h"
 
+#include "assets/config.h"
 #include "core/events/event_ids.h"
 #include "engine/base/clock.h"
 #include "engine/platform/device.h"
@@ -10,9 +11,8 @@
 #include "messages/DanMu.h"
 #include "messages/NpcContentSpace.h"
 #include "net/chat_history.h"
-#include "sandbox/social/file_microphone.h"
 #include "sandbox/server/web_service.h"
-#include "assets/config.h"
+#include "sandbox/social/file_microphone.h"
 #include "social/barrage/barrage_logic.h"
 #include "social/chat/chat_markup.h"
 #include "social/chat/chat_message.h"
@@ -61,7 +61,8 @@ TEST(ChatMarkup, TheServersMarksBecomeLinksAndColours)
     };
     for (const auto& one : cases)
         EXPECT_EQ(one.rewrite(one.from), one.to);
-    EXPECT_LT(ChatMessage::BuildPlayerName(repeated("[name]", 3) + repeated("[/name]", 20)).size(), 300);
+    EXPECT_LT(ChatMessage::BuildPlayerName(repeated("[name]", 3) + repeated("[/name]", 20)).size(),
+              300);
 }
 
 TEST(ChatMarkup, VoicesAndEmoticonsAreCounted)
@@ -77,7 +78,8 @@ TEST(ChatMarkup, VoicesAndEmoticonsAreCounted)
 TEST(VoiceHeaders, HaveTheirFieldsInPlace)
 {
     EXPECT_EQ(AudioUtils::buildOggPageHeader(2, 0x100000003, 4, 5, 2, {6, 7, 8}),
-              (Bytes{'O', 'g', 'g', 'S', 0, 2, 3, 0, 0, 0, 1, 0, 0, 0, 4, 0, 0, 0, 5, 0, 0, 0, 0, 0, 0, 0, 2, 6, 7}));
+              (Bytes{'O', 'g', 'g', 'S', 0, 2, 3, 0, 0, 0, 1, 0, 0, 0, 4,
+                     0,   0,   0,   5,   0, 0, 0, 0, 0, 0, 0, 2, 6, 7}));
     const Bytes speex = AudioUtils::buildSpeexHeader(16000, 1, 2, true, 3);
     std::array<int32_t, 13> fields;
     ASSERT_EQ(speex.size(), 80);
@@ -109,7 +111,10 @@ struct Chat : Playing {
     {
         for (int number = from; number <= to; ++number)
             say(std::to_string(number));
-        until([&] { return Global::ShiJieChatList.size() > 0 && Global::ShiJieChatList.back()->msg == std::to_string(to); });
+        until([&] {
+            return Global::ShiJieChatList.size() > 0 &&
+                   Global::ShiJieChatList.back()->msg == std::to_string(to);
+        });
     }
     void openPanel(const char* tab)
     {
@@ -120,7 +125,9 @@ struct Chat : Playing {
     // The first and the last row, if those between them follow one another.
     Text window() const
     {
-        const auto number = [&](int row) { return std::stoi(logic->mRows[row]->mCurChatParam->msg); };
+        const auto number = [&](int row) {
+            return std::stoi(logic->mRows[row]->mCurChatParam->msg);
+        };
         for (int row = 1; row < logic->mRows.size(); ++row)
             if (number(row) != number(row - 1) + 1)
                 return "torn";
@@ -141,8 +148,9 @@ TEST_F(Chat, ALineIsFiledInItsChannelsAndShownUnlessTheBoxIsToldNotTo)
     hearLine("hello");
     const ChatItemParam& line = *Global::ShiJieChatList.back();
     EXPECT_THAT(line.showTypes.view(), ElementsAre(1, 0));
-    EXPECT_THAT((std::array{int32_t(line.roleid), line.vipLv, line.job, line.title, line.level, line.sex}),
-                ElementsAre(8, 3, 101, 204, 31, 201));
+    EXPECT_THAT(
+        (std::array{int32_t(line.roleid), line.vipLv, line.job, line.title, line.level, line.sex}),
+        ElementsAre(8, 3, 101, 204, 31, 201));
     EXPECT_EQ(read(newestInBox().label->node()), "[世界]Bob：hello");
 
     Settings::set("little_chat_world", 0);
@@ -173,8 +181,8 @@ TEST_F(Chat, ANoticeGoesWhereItsCodesSay)
         int32_t lv, flags;
         Text outcome;
     } cases[] = {
-        {0, 1, "6"},     {1, 3, "0t"},     {11, 4, "tt"},      {100, 0, "f"},    {999, 0, "6f"},
-        {1000, 10, ""},  {10000, 2, "4a"}, {10000, 13, "10a"}, {10000, 10, "6"}, {-9, 2, "6"},
+        {0, 1, "6"},    {1, 3, "0t"},     {11, 4, "tt"},      {100, 0, "f"},    {999, 0, "6f"},
+        {1000, 10, ""}, {10000, 2, "4a"}, {10000, 13, "10a"}, {10000, 10, "6"}, {-9, 2, "6"},
     };
     for (const auto& [lv, flags, expected] : cases) {
         model().tipMess.clear();
@@ -183,7 +191,8 @@ TEST_F(Chat, ANoticeGoesWhereItsCodesSay)
         for (const auto& line : taken<Ref<ChatItemParam>>(filed))
             for (const int32_t tab : line->showTypes)
                 outcome += std::to_string(tab);
-        outcome += Text(taken<Value>(tasks).size(), 't') + Text(taken<Value>(activities).size(), 'a') +
+        outcome += Text(taken<Value>(tasks).size(), 't') +
+                   Text(taken<Value>(activities).size(), 'a') +
                    Text(size_t(model().tipMess.size()), 'f');
         EXPECT_EQ(outcome, expected) << lv << " " << flags;
     }
@@ -226,9 +235,26 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
 
 TEST_F(Chat, NoLineSwellsItsRowOrSpoilsTheNext)
 {
-    const char* marks[] = {"[name]", "[/name]", "[#]", "[***=event:", "]", "soundKey#", "##", "#",
-                           "[url=event:local_tipitm_", "url=event:redpacket_1_2", "1,", "#12$", "\n",
-                           "(1)", "【", "服】", "[ff000000]", "\xff", "_", "字"};
+    const char* marks[] = {"[name]",
+                           "[/name]",
+                           "[#]",
+                           "[***=event:",
+                           "]",
+                           "soundKey#",
+                           "##",
+                           "#",
+                           "[url=event:local_tipitm_",
+                           "url=event:redpacket_1_2",
+                           "1,",
+                           "#12$",
+                           "\n",
+                           "(1)",
+                           "【",
+                           "服】",
+                           "[ff000000]",
+                           "\xff",
+                           "_",
+                           "字"};
     openPanel("1");
     for (int round = 0; round < 150; ++round) {
         Text line;
@@ -299,7 +325,8 @@ TEST_F(Chat, VoicesPlayInARowAlsoInAFullList)
     hearNumbers(1, 200);
     openPanel("1");
     tap("autoPlay");
-    const ValueList played = hear("GetSoundMsg_Key"), volumes = hear(LocalMsgType::SET_SOUND_VOLUME);
+    const ValueList played = hear("GetSoundMsg_Key"),
+                    volumes = hear(LocalMsgType::SET_SOUND_VOLUME);
     for (const char* line : {"words", "soundKey#5#a#", "soundKey#3#b#"})
         say(line);
     pass(5);

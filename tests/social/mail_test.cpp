@@ -88,8 +88,10 @@ TEST_F(Support, DeletesTheTicketThatWasAskedForAndOnlyIfTheServiceDid)
     config::gmActIssueLinkUrl = web.url() + "/support/gm_link";
     config::gmActIssueDelUrl = web.url() + "/delete";
     web.answer("/delete", R"({"msg": "ok"})");
-    web.answer("/list", R"({"data": "[{\"id\": 1, \"title\": \"old\", \"content\": \"c\", \"time\": 5, \"status\": 1},)"
-                        R"({\"id\": \"2&x=y\", \"title\": \"new\", \"content\": \"d\", \"time\": \"6\", \"status\": 2, \"reply\": \"done\"}]"})");
+    web.answer(
+        "/list",
+        R"({"data": "[{\"id\": 1, \"title\": \"old\", \"content\": \"c\", \"time\": 5, \"status\": 1},)"
+        R"({\"id\": \"2&x=y\", \"title\": \"new\", \"content\": \"d\", \"time\": \"6\", \"status\": 2, \"reply\": \"done\"}]"})");
     const auto panel = open<CustomerServicePanelData>("customerservicepanel");
     frames();
     tap("我的问题");

@@ -44,7 +44,8 @@ Text urlForLog(const Text& url)
         shown.replace(from, shown.find_first_of(ends, from) - from, masked);
     };
     mask(shown.find("//") + 2, "/?");
-    for (const Text field : {"data=", "sign=", "gkey=", "card=", "content=", "issue_subject=", "issue_content="})
+    for (const Text field :
+         {"data=", "sign=", "gkey=", "card=", "content=", "issue_subject=", "issue_content="})
         for (const char before : {'?', '&'})
             if (const size_t at = shown.find(before + field); at != Text::npos)
                 mask(at + 1 + field.size(), "&");

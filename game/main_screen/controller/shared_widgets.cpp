@@ -10,8 +10,8 @@
 #include "growth/role/pub_player_show_param.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/features.h"
-#include "social/horn/chat_horn_item_data.h"
 #include "social/chat/little_chat_panel_data.h"
+#include "social/horn/chat_horn_item_data.h"
 #include "ui/dialog/confirm_window.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/frames/pub_yy_bg_blueprint.h"
@@ -39,7 +39,7 @@ Ref<View> viewNamed(const Ref<Node>& parent, const char* name)
 
 // The one that the parent has already, or a copy of the blueprint; none without a blueprint.
 template<class View, class Param>
-Ref<View> showOnce(const Ref<Param>& param, Ref<Node> Param::*parent, const Ref<Node>& blueprint,
+Ref<View> showOnce(const Ref<Param>& param, Ref<Node> Param::* parent, const Ref<Node>& blueprint,
                    const char* name, const Text& kind)
 {
     if (!param) {
@@ -76,7 +76,8 @@ void UIMsgReceive::ShowPubYYBgBlueprint(const Ref<PubYYbgParam>& param)
                                    "PubYYBgBlueprint(clone)", "");
 }
 
-Ref<PubPlayerShowData> UIMsgReceive::ShowPubPlayerShowBlueprint(const Ref<PubPlayerShowParam>& param)
+Ref<PubPlayerShowData>
+UIMsgReceive::ShowPubPlayerShowBlueprint(const Ref<PubPlayerShowParam>& param)
 {
     return showOnce<PubPlayerShowData>(param, &PubPlayerShowParam::parent, PubPlayerShowBlueprint,
                                        "PubPlayerShowBlueprint(clone)", "角色");

@@ -96,7 +96,8 @@ void BarrageEditPanelData::SendColorBarrageClick()
     const auto money = InterClient::mItemDesp2.get(moneyID);
     const Text price = money ? std::to_string(moneyNum) + money->DB->_name : "";
     if (const Ref<TipParam> question = askWhile(
-            wedding.get(), wedding->isPopWindow, Global::GetTip("TIP_BARRAGE_SEND_COLOR_MSG", price),
+            wedding.get(), wedding->isPopWindow,
+            Global::GetTip("TIP_BARRAGE_SEND_COLOR_MSG", price),
             {this, [this, text = textToSend()] { send(text, BarrageLogic::sentColoured); }}))
         question->GouFont = Global::GetTip("TIP_COMMON_NOT_LOGIN_SHOW");
 }

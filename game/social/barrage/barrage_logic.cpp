@@ -142,11 +142,13 @@ void BarrageLogic::ResetItemData(Label& label)
 
 void BarrageLogic::SetItemData(const Ref<Node>& flyer, float duration, Vec3 end)
 {
-    Tweens::moveLocal(flyer, end, duration)->ease(Ease::Linear)->onComplete({this, [this, flyer] {
-        showingList.remove(flyer);
-        PoolManager::Instance()->Recycle(barragePool, flyer);
-        CheckShowBarrage();
-    }});
+    Tweens::moveLocal(flyer, end, duration)
+        ->ease(Ease::Linear)
+        ->onComplete({this, [this, flyer] {
+                          showingList.remove(flyer);
+                          PoolManager::Instance()->Recycle(barragePool, flyer);
+                          CheckShowBarrage();
+                      }});
 }
 
 void BarrageLogic::ClearAllBarrage()

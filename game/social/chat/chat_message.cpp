@@ -214,7 +214,8 @@ void ChatMessage::showInBox(const Ref<ChatItemParam>& line, const Text& text)
 void ChatMessage::AddChat(const Ref<ChatItemParam>& line, bool right)
 {
     if (!ChatTextList.empty())
-        guard("a row of the chat box", [&] { AddChatMessage(line, RecieveMessage.front(), right); });
+        guard("a row of the chat box",
+              [&] { AddChatMessage(line, RecieveMessage.front(), right); });
     RecieveMessage.removeAt(0);
     messageType.removeAt(0);
 }

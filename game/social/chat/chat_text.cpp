@@ -51,7 +51,8 @@ void ChatText::init(const Ref<ChatItemParam>& param, const Ref<ChatEventHandler>
 
     label->setOverflow(voice ? Overflow::Free : Overflow::GrowHeight);
     label->setWidth(lineWidth);
-    label->setText(prefixOf(chat::channel(channel)) + line.substr(0, voice ? voice->at : line.size()));
+    label->setText(prefixOf(chat::channel(channel)) +
+                   line.substr(0, voice ? voice->at : line.size()));
     RealDecodeEmo();
     label->fitCollider();
     label->node()->component<BoxCollider>()->setEnabled(line.find("[url=") != Text::npos);

@@ -40,7 +40,7 @@ public:
     void Label_Click();
     void PlaySound();
     void StopPlaySound();
-    void SetPlaySoundItem(const Text& key);  // that voice begins, here or elsewhere
+    void SetPlaySoundItem(const Text& key);     // that voice begins, here or elsewhere
     static Vec2 pointerOn(const Label& label);  // where it was tapped
 
     // chat_text_by_hand.cpp, for scripts: texts upon one another, and pictures upon characters.

@@ -120,8 +120,7 @@ bool ChatText::buildEmoticon(int32_t character, const Text& name)
     const Ref<Node> picture = instantiate(emoOrigin->node(), node());
     picture->setName(name);
     picture->setActive(true);
-    picture->setLocalPosition(label->node()->localPosition() +
-                              Vec3(box.x, box.y + box.height / 2));
+    picture->setLocalPosition(label->node()->localPosition() + Vec3(box.x, box.y + box.height / 2));
     vipFaceSprite.add(picture);
 
     const auto sprite = picture->component<Sprite>();

@@ -120,8 +120,8 @@ void ChatMessage::raiseTip(MessageTip& tip)
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);
     line->Label->node()->setLocalPosition({hasIcon ? -162.f : -49.f, 0});
     if (hasIcon)
-        UITextureManager::Instance().show(
-            line->DropIcon, AssetsManager::data_GoodIconPath + std::to_string(tip.mId));
+        UITextureManager::Instance().show(line->DropIcon, AssetsManager::data_GoodIconPath +
+                                                              std::to_string(tip.mId));
     TipLabelArr.removeIf([](const Ref<::TipsLabel>& risen) { return !risen; });
     TipLabelArr.add(line);
 }

@@ -44,7 +44,7 @@ public:
     Ref<Node> onlineRedPackage_btn;
     Ref<Label> onlineRPDesp_lbl;
     Ref<Node> tokenFuLi_btn, TokenRedpoint_spr;  // of the token welfare
-    Ref<Node> pojie_btn, pojieRP_go;  // the function icons take it into their last group
+    Ref<Node> pojie_btn, pojieRP_go;             // the function icons take it into their last group
     Ref<Node> scorePanel;
     Ref<Label> scoreProLbl;
     Ref<Sprite> scoreProSpr, cameraMode_spr;

@@ -23,10 +23,17 @@ static std::vector<NewChatType> tabsOfNotice(int32_t lv, int32_t flags)
         int32_t lv, flags;
         std::vector<NewChatType> tabs;
     } exceptions[] = {
-        {1, 3, {Normal}},    {10, 0, {Normal}},    {100, 0, {}},
-        {1000, 1, {}},       {1000, 2, {}},        {1000, 10, {}},
-        {2000, 0, {}},       {10000, 0, {}},       {10000, 2, {FUJIN}},
-        {10000, 3, {Normal}}, {10000, 13, {WORLD, Normal}},
+        {1, 3, {Normal}},
+        {10, 0, {Normal}},
+        {100, 0, {}},
+        {1000, 1, {}},
+        {1000, 2, {}},
+        {1000, 10, {}},
+        {2000, 0, {}},
+        {10000, 0, {}},
+        {10000, 2, {FUJIN}},
+        {10000, 3, {Normal}},
+        {10000, 13, {WORLD, Normal}},
     };
     if (flags == 4)
         return {};

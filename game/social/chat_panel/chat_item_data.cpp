@@ -29,7 +29,8 @@ namespace {
 struct RowSide {
     float head, title, bubble, words, waves, inwards;
 };
-constexpr RowSide ofOthers{-473, -427, -439, -400, -408, 1}, ofOwn{-143, -202, -193, -225, -224, -1};
+constexpr RowSide ofOthers{-473, -427, -439, -400, -408, 1},
+    ofOwn{-143, -202, -193, -225, -224, -1};
 constexpr float headY = -90, titleY = -59, bubbleY = -63, wordsY = -73;
 constexpr int aboveBubble = 43;
 
@@ -105,7 +106,8 @@ void ChatItemData::SetTouXiang(bool isRedPacket)
 {
     const ChatItemParam& line = *mCurChatParam;
     const bool isSystem = IsSystemMsg();
-    const chat::Channel& channel = chat::channel(isSystem && isRedPacket ? ChatType::WORLD : line.type);
+    const chat::Channel& channel =
+        chat::channel(isSystem && isRedPacket ? ChatType::WORLD : line.type);
     const Text tag = *channel.tagKey ? Global::GetTip(channel.tagKey) : "";
     mIcon->setLocalPosition({sideOf(line).head, headY});
     systemIcon->setActive(isSystem);

@@ -38,8 +38,8 @@ Text lastTabSetting()
 
 int32_t firstTab(const ValueMap& opening)
 {
-    const int32_t tab = BQUtil::ParseInt(
-        opening.has("way") ? textOf(opening.at("way")) : Settings::getText(lastTabSetting()));
+    const int32_t tab = BQUtil::ParseInt(opening.has("way") ? textOf(opening.at("way"))
+                                                            : Settings::getText(lastTabSetting()));
     return tab >= ChatType::WORLD && tab <= ChatType::SYSTEM ? tab : 0;
 }
 

@@ -96,7 +96,8 @@ void ChatPanelLogic::OnDraging()
     const float share = mData->mScrollBar->value();
     const int first = positionOf(*mRows.front()), next = nextPosition();
     const int older = share < 0.1f ? std::min(mOneMaxItemNum, first) : 0;
-    const int newer = share > 0.9f ? std::min(mOneMaxItemNum, mCurChannelChatList.size() - next) : 0;
+    const int newer =
+        share > 0.9f ? std::min(mOneMaxItemNum, mCurChannelChatList.size() - next) : 0;
     for (int step = 1; step <= older; ++step)
         addRowAbove(mCurChannelChatList[first - step]);
     for (int step = 0; step < newer; ++step)

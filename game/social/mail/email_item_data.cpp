@@ -27,7 +27,8 @@ void EmailItemData::SetData(const Ref<EmailPanelData>& target, const Ref<EmailDa
 {
     MsgDispatch::SendMsg(
         "EmailItemData_SetData",
-        ValueMap{{"this", Ref(this)}, {"target", target}, {"email", email}, {"title", title}}, true);
+        ValueMap{{"this", Ref(this)}, {"target", target}, {"email", email}, {"title", title}},
+        true);
 }
 
 void EmailItemData::PlaySound()
@@ -131,7 +132,8 @@ void EmailItemLogic::GetEmailContent(const ValueMap& reply)
 void EmailItemLogic::SuccessLingqu(const ValueMap& reply)
 {
     constexpr int32_t done = 100;
-    if (!reply || reply.get("index") != Value(Data->mIndex) || reply.get("openstate") != Value(done))
+    if (!reply || reply.get("index") != Value(Data->mIndex) ||
+        reply.get("openstate") != Value(done))
         return;
     Data->mState = EmailData::taken;
     showIcons();

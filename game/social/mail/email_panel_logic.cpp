@@ -86,7 +86,8 @@ void EmailPanelLogic::SortEmail(const List<ValueMap>& mails)
     const auto rank = [](const ValueMap& mail) {
         return std::pair(numberIn(mail, "istate"), -int64_t(numberIn(mail, "mailtime")));
     };
-    mails.sort([&](const ValueMap& left, const ValueMap& right) { return rank(left) < rank(right); });
+    mails.sort(
+        [&](const ValueMap& left, const ValueMap& right) { return rank(left) < rank(right); });
 }
 
 int32_t EmailPanelLogic::SortedFunc(const ValueMap& left, const ValueMap& right)
@@ -167,7 +168,8 @@ void EmailPanelLogic::SetContent(Text content)
 void EmailPanelLogic::showTakeButton(bool shown)
 {
     Data->mRecieveBtn->setActive(shown);
-    Data->mDeleteBtn->setLocalPosition({shown ? 205.f : 372.f, Data->mDeleteBtn->localPosition().y});
+    Data->mDeleteBtn->setLocalPosition(
+        {shown ? 205.f : 372.f, Data->mDeleteBtn->localPosition().y});
 }
 
 void EmailPanelLogic::ShowFuJian(const ValueMap& shown)

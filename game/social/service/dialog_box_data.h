@@ -13,7 +13,7 @@ class TextureWidget;
 // The player's talk with a game master. A line is a map of "time", "msg" and "GM".
 class DialogBoxData : public CustomBehavior {
 public:
-    void Init(const Value& param) override;    // the lines that have waited; it empties their list
+    void Init(const Value& param) override;     // the lines that have waited; it empties their list
     void OnUpdateChat(const ValueList& lines);  // without any, a minimised box comes back
     void CreatChatItem(const ValueMap& line);
     void SendMsgClick();

@@ -2,8 +2,8 @@
 
 #include "engine/names.h"
 
-// The headers of Speex voice in an Ogg stream (RFC 3533). Numbers begin with their lowest byte. Each
-// `write` needs room in its target, and tells how many bytes it has written.
+// The headers of Speex voice in an Ogg stream (RFC 3533). Numbers begin with their lowest byte.
+// Each `write` needs room in its target, and tells how many bytes it has written.
 class AudioUtils {
 public:
     // Its checksum is left to the writer of the whole page.
