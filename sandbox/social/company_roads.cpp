@@ -124,6 +124,7 @@ Routine TeamRoad::gatherTeam()
     co_await picture("requests");
     co_await tap("901/Pass");
     co_await tap("清空列表");
+    co_await seeGone("ShenQingTip");
     co_await see("Place2/NameLabel", "苏晚晴");
 }
 

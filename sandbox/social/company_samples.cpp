@@ -105,7 +105,7 @@ void FriendSamples::friendpanel()
     for (const Companion& player : otherCompanions)
         Contacts::relations().set(player.id, asContact(player));
     for (const char* words :
-         {"今晚去狼王洞穴吗？", "好，我先去买些药 #3$", "soundKey#6#greeting#"}) {
+         {"今晚去狼王洞穴吗？", "好，我先去买些药", "soundKey#6#greeting#"}) {
         const auto line = make<FriendChatParam>();
         line->msg = words;
         line->right = Global::FriendChatDic[2].size() == 1;
@@ -179,9 +179,40 @@ void FriendSamples::onekeyaddfriendspanel()
     UIManager::Open("onekeyaddfriendspanel", ValueMap{{"msg", "苏晚晴_0_101_96:燕北归_0_102_88"}});
 }
 
+void FriendSamples::onekeyfriend()
+{
+    onekeyaddfriendspanel();
+}
+
 void FriendSamples::invitationcodepanel()
 {
     open<InvitationCodePanelData>("invitationcodepanel")->inviteCode = "7K2M9Q";
+}
+
+void FriendSamples::invitationroleitem()
+{
+    const auto row = open<InvitationRoleItemData>("invitationroleitem");
+    row->invitationRole_lbl->setText(companions[1].name);
+    row->jindunum_lbl->setText("96/120");
+    row->jindu_spr->setFillAmount(0.8f);
+}
+
+void FriendSamples::recommenditem()
+{
+    const auto row = open<RecommendItemData>("recommenditem");
+    row->SetName("", companions[1].name);
+    row->SetLevel(companions[1].level);
+    row->SetPower(companions[1].power);
+}
+
+void FriendSamples::acceptinginvitationitem()
+{
+    open<AcceptingInvitationItemData>("acceptinginvitationitem")->desp_lbl->setText("等级达到120级");
+}
+
+void FriendSamples::jylitem()
+{
+    jylpanel();
 }
 
 void FriendSamples::jylpanel()
@@ -232,6 +263,11 @@ void TeamSamples::teamlistpanel()
                          }));
 }
 
+void TeamSamples::teamlistitem()
+{
+    teamlistpanel();
+}
+
 void TeamSamples::teaminvitorpanel()
 {
     UIManager::Open("teaminvitorpanel");
@@ -272,7 +308,7 @@ void TeamSamples::teaminfbtip()
     vote->strCopyName = "狼王洞穴";
     vote->nLeftTime = 30;
     vote->strFreeNum = Text("2/2");
-    findNode("UI")->below<TeamInFBTipData>(true)->GetLogic<LogicLibrary::TeamInFBTipLogic>()->Show(
+    open<TeamInFBTipData>("teaminfbtip")->GetLogic<LogicLibrary::TeamInFBTipLogic>()->Show(
         vote);
 }
 
@@ -286,4 +322,9 @@ void TeamSamples::teampickpanel()
             Value(ValueMap{{"sItemKey", item}, {"sItemID", item}, {"sPickTime", 15}})
                 .to<Ref<TeamPickUp::sPickItemInfo>>());
     UIManager::Open("teampickpanel", offer);
+}
+
+void TeamSamples::teampickitem()
+{
+    teampickpanel();
 }

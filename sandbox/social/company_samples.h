@@ -12,7 +12,12 @@ struct FriendSamples : Sample {
     static void friendapplyitem();
     static void friendattributepanel();
     static void onekeyaddfriendspanel();
+    static void onekeyfriend();
     static void invitationcodepanel();
+    static void invitationroleitem();
+    static void recommenditem();
+    static void acceptinginvitationitem();
+    static void jylitem();
     static void jylpanel();
 };
 
@@ -22,9 +27,11 @@ struct TeamSamples : Sample {
     static void teammemberoperate();
     static void teamsetpanel();
     static void teamlistpanel();
+    static void teamlistitem();
     static void teaminvitorpanel();
     static void teaminvitorlist();
     static void teamreqlist();
     static void teaminfbtip();
     static void teampickpanel();
+    static void teampickitem();
 };

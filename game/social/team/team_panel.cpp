@@ -59,6 +59,7 @@ void mTeamLogic::bind()
            &mTeamLogic::S_C_Someone_Want_To_Join_Group);
     listen(InterProtocol::S_C_Agree_Join_Group, &mTeamLogic::Fresh_Join_List);
     listen(InterProtocol::S_C_Want_To_Join_List_Group, &mTeamLogic::Get_Join_List);
+    listen("TeamReqList_Button_Click", &mTeamLogic::forgetRequests);
     listen(InterProtocol::cNotifyMapLeave, &mTeamLogic::Close);
 }
 
@@ -139,6 +140,12 @@ void mTeamLogic::Fresh_Join_List(int64_t answered)
 {
     requestMemList.remove(answered);
     Data->ShenQingTip->setActive(!requestMemList.empty());
+}
+
+// The server doesn't answer when all are refused at once.
+void mTeamLogic::forgetRequests()
+{
+    Get_Join_List({});
 }
 
 void mTeamLogic::S_C_Someone_Want_To_Join_Group()

@@ -75,6 +75,7 @@ public:
 
 private:
     void bind() override;
+    void forgetRequests();
     bool clickedAsLeader();
     void leadToTarget();
     void showShoutWait(int32_t seconds);
