@@ -104,8 +104,7 @@ void FriendSamples::friendpanel()
     beCompanion();
     for (const Companion& player : otherCompanions)
         Contacts::relations().set(player.id, asContact(player));
-    for (const char* words :
-         {"今晚去狼王洞穴吗？", "好，我先去买些药", "soundKey#6#greeting#"}) {
+    for (const char* words : {"今晚去狼王洞穴吗？", "好，我先去买些药", "soundKey#6#greeting#"}) {
         const auto line = make<FriendChatParam>();
         line->msg = words;
         line->right = Global::FriendChatDic[2].size() == 1;
@@ -207,7 +206,8 @@ void FriendSamples::recommenditem()
 
 void FriendSamples::acceptinginvitationitem()
 {
-    open<AcceptingInvitationItemData>("acceptinginvitationitem")->desp_lbl->setText("等级达到120级");
+    open<AcceptingInvitationItemData>("acceptinginvitationitem")
+        ->desp_lbl->setText("等级达到120级");
 }
 
 void FriendSamples::jylitem()
@@ -308,8 +308,7 @@ void TeamSamples::teaminfbtip()
     vote->strCopyName = "狼王洞穴";
     vote->nLeftTime = 30;
     vote->strFreeNum = Text("2/2");
-    open<TeamInFBTipData>("teaminfbtip")->GetLogic<LogicLibrary::TeamInFBTipLogic>()->Show(
-        vote);
+    open<TeamInFBTipData>("teaminfbtip")->GetLogic<LogicLibrary::TeamInFBTipLogic>()->Show(vote);
 }
 
 void TeamSamples::teampickpanel()
