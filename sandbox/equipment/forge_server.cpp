@@ -11,6 +11,7 @@
 #include "messages/sjsp.h"
 #include "messages/upgrade.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/equipment/gem_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/TargetAttriDB.h"
@@ -160,12 +161,13 @@ void GoalServer::onOpen()
     answer("AllTarget", 102, &GoalServer::activate);
 }
 
-// Gems aren't counted.
 Ref<TargetAttriDB> GoalServer::reachedNext(const Session& session, int32_t kind) const
 {
     const auto next = JsonDB::TargetAttriDBDict.get(
         kind * 100 + session.role->state<Goals>().activated[kind] + 1);
     const auto meets = [&](int32_t position) {
+        if (kind == AttrButeTipData::Gems)
+            return session.role->state<Gems>().lowestLevel(position) >= next->_nowlv;
         const Belongings::Item piece = wornAt(session, position);
         if (!piece)
             return false;
@@ -206,7 +208,8 @@ void GoalServer::activate(Session& session,
 
 void GoalServer::tellRedPoint(Session& session)
 {
-    constexpr int32_t strengthGoal = 1256;
+    constexpr int32_t gemGoal = 1255, strengthGoal = 1256;
+    part<RedPointServer>().set(session, gemGoal, bool(reachedNext(session, AttrButeTipData::Gems)));
     part<RedPointServer>().set(session, strengthGoal,
                                bool(reachedNext(session, AttrButeTipData::Strength)));
 }

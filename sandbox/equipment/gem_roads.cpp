@@ -1,6 +1,6 @@
 #include "sandbox/equipment/gem_roads.h"
 
-#include "sandbox/equipment/gem_server.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/prayer_server.h"
 #include "sandbox/equipment/refine_server.h"
 
@@ -16,6 +16,7 @@ Routine SwordRoad::enterWithSword()
 {
     co_await enterWithEmptyBag();
     part<BelongingsServer>().put(player(), smithy::weapon, Belongings::makeItem(smithy::sword));
+    part<CharacterServer>().tellAttributes(player());
 }
 
 Routine SwordRoad::openTab(Text caption)
@@ -132,4 +133,36 @@ Routine PrayerRoad::travel()
     co_await expectHeld(washCharm, 0);
     co_await tap("anvil/EquipQua");
     co_await picture("tip");
+}
+
+Routine JewelryRoad::travel()
+{
+    constexpr int32_t necklace = 200001, bangle = 210001, guard = 220000, jade = 7102;
+    co_await enterWithSword();
+    for (const auto& [position, type] :
+         {std::pair(-40, necklace), {-42, bangle}, {-44, guard}, {0, necklace}})
+        part<BelongingsServer>().put(player(), position, Belongings::makeItem(type));
+    give(jade, 16);
+    give(smithy::sand, 2);
+    co_await tap("背包");
+    co_await tap("Pos-40/mQuaBG");
+    co_await tap("matitemtip/进阶");
+    co_await realSeconds(2);
+    co_await picture("page");
+    co_await tap("更换");
+    co_await picture("bag-pieces");
+    co_await tap("bagSelector_go/close_btn");
+    co_await tap("up_btn");
+    co_await see("-40/name_lbl", "凝翠项链");
+    co_await picture("raised");
+
+    co_await tap("守护");
+    co_await tap("up_btn");
+    co_await see("-44/name_lbl", "高级经验守护");
+    co_await tap("首饰");
+    co_await tap("quality_btn");
+    co_await tap("-42/bg_btn");
+    co_await tap("up_btn");
+    co_await see("matitemtip/玉髓");
+    co_await picture("no-jade");
 }

@@ -27,3 +27,8 @@ struct RefineRoad : SwordRoad {
 struct PrayerRoad : SwordRoad {
     Routine travel() override;
 };
+
+// From the tip of a worn necklace: its next phase, a bangle's quality without material, a guard.
+struct JewelryRoad : SwordRoad {
+    Routine travel() override;
+};

@@ -6,7 +6,6 @@
 #include "equipment/refine/refine_panel_data.h"
 #include "messages/equippray.h"
 #include "net/inter_client.h"
-#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "sandbox/equipment/gem_server.h"
@@ -26,6 +25,8 @@ Ref<InterMsg::InterItem> holdForSmith(int32_t position, int32_t type, int32_t co
     item->mComat_effectiveness = item->DB->_combat_effectiveness;
     Global::mInterClient->mMainCharacter->mItems.set(position, item);
     Global::mInterClient->AddToDic(position, item);
+    if (position >= 0)
+        Global::mInterClient->BagItemNumAdd(type, count);
     return item;
 }
 
@@ -35,10 +36,11 @@ Ref<InterMsg::InterItem> visitSmith(int32_t function)
     BagSamples::enterWithBag(25, 0);
     Sample::learnItems();
     int32_t position = 0;
-    for (const int32_t type : {7412, 7150, 7160, 7180, 7350, 7370, 7101, 5003})
+    for (const int32_t type : {7412, 7150, 7160, 7180, 7350, 7370, 7101, 5003, 7102})
         holdForSmith(position++, type, 1 + type % 7);
     holdForSmith(-6, 30304);
     holdForSmith(-8, 40101);
+    holdForSmith(-40, 200001);
     const auto sword = holdForSmith(-4, 20405);
     SystemOpenUtil::OpenPanel(function);
     return sword;
@@ -49,9 +51,7 @@ Routine answerAsSmith(int32_t window, Ref<Object> message)
 {
     for (int32_t frame = 0; frame < 10; ++frame)
         co_await nextFrame();
-    MsgDispatch::SendMsg(
-        InterMsg::InterProtocol::cResCommonLuaMsg,
-        ValueMap{{"windowid", window}, {"talkid", 1}, {"msg", Global::ProtoSerialize(message)}});
+    MsgDispatch::SendMsg(EventId::ofReply(window, 1), Global::ProtoSerialize(message));
     if (window == 17)
         MsgDispatch::SendMsg("EquipGemLogic_Main_Info", message);
 }
@@ -151,4 +151,19 @@ void GemSamples::refineattritem()
 void GemSamples::prayattr()
 {
     equippray();
+}
+
+void GemSamples::jewelrysystempanel()
+{
+    visitSmith(1342);
+}
+
+void GemSamples::jewelryitem()
+{
+    jewelrysystempanel();
+}
+
+void GemSamples::jewelryconsumeitem()
+{
+    jewelrysystempanel();
 }

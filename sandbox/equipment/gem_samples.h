@@ -18,4 +18,8 @@ struct GemSamples : Sample {
     static void lianhuapanel();
     static void equippray();
     static void prayattr();
+
+    static void jewelrysystempanel();
+    static void jewelryitem();
+    static void jewelryconsumeitem();
 };

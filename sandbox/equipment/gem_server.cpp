@@ -6,6 +6,7 @@
 #include "equipment/gems/gem_stock.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/forge_purchase.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/AutoFusionDB.h"
 #include "tables/StoneBurnishDB.h"
@@ -59,6 +60,14 @@ int64_t Gems::power() const
     return sum;
 }
 
+int32_t Gems::lowestLevel(int32_t position)
+{
+    int32_t lowest = INT32_MAX;
+    for (const Hole& hole : std::span(holes[position]).first(holeCount - 1))
+        lowest = std::min(lowest, gemLevelFor(position, hole.gem));
+    return lowest;
+}
+
 Ref<gems::Record> Gems::record(int32_t chosen, int32_t vip)
 {
     const auto all = make<gems::Record>();
@@ -106,6 +115,7 @@ void GemServer::tell(Session& session, int32_t position)
     session.role->state<Gems>().lastPosition = position;
     tellHoles(session, position);
     part<CharacterServer>().tellAttributes(session);
+    part<GoalServer>().tellRedPoint(session);
     tellRecord(session);
 }
 

@@ -16,6 +16,7 @@ struct Gems {
     static int64_t polishPower(const Hole& hole);
     int64_t power(int32_t position) const;  // with their polish
     int64_t power() const;                  // of all positions
+    int32_t lowestLevel(int32_t position);  // in the holes that everybody has
     Ref<StoneInlay::Msg_S2C_StoneInlay_Update_Main_Info> record(int32_t chosen, int32_t vip);
 
     std::map<int32_t, std::array<Hole, holeCount>> holes;  // by position

@@ -211,7 +211,7 @@ EFFECTS |= {
     "xinghuizhanlitisheng_effect": group(wave(GOLD, 240, .7, 0, "rays", 0, "Camera", 40), sparks(GOLD, 18, 380, 0, size=24), glitter(GOLD, 110, 50, 8)),
 }
 
-# Gems and prayer in the forge.
+# Gems, prayer and jewelry.
 EFFECTS |= {
     "baoshitongyong_effect": group(wave(WHITE, 130, .4, 0, "ring", 0, "Camera"), sparks(GOLD, 12, 260, 0, size=20)),
     "shengzhuangqianghua_effect": group(glitter(GOLD, 150, 50, 8)),
@@ -219,6 +219,8 @@ EFFECTS |= {
     "pray_light_effect": group(wave(GOLD, 120, .4, 0, "rays", 0, "Camera", 40), sparks(GOLD, 14, 380, 0, size=18)),
     "rvmq_washandreset_effect": group(wave(ICE, 120, .4, 0, "ring", 0, "Camera"), sparks(ICE, 14, 380, 0, size=18)),
     "pray_success_effect": EFFECTS["ui_burst"],
+    "shengxinghechengchenggong_effect": EFFECTS["ui_burst"],
+    "shengxinghechengsshibai_effect": group(wave(DUST, 240, .6, 0, "ring", 0, "Camera")),
     "pray_failure_effect": group(wave(DUST, 200, .5, 0, "ring", 0, "Camera"), sparks(DUST, 10, 200, 0, size=20)),
 }
 

@@ -1,5 +1,6 @@
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/helpers/check_func_helper.h"
 #include "core/text/parse.h"
 #include "equipment/common/not_today.h"
 #include "equipment/prayer/equip_pray_logic.h"
@@ -15,6 +16,8 @@
 
 namespace LogicLibrary {
 
+static constexpr int32_t washMaterial = 1220;
+
 static Text washCurrency()
 {
     return Global::GetGlobalConfig("AUTO_BUY_GOODS_PRAY_FLAG");
@@ -22,7 +25,7 @@ static Text washCurrency()
 
 void EquipPrayLogic::showWashPrices()
 {
-    constexpr int32_t shop = 2, washMaterial = 1220;
+    constexpr int32_t shop = 2;
     resetMaterialPrice = forgePage::shopPrice(shop, washMaterial);
     Data->xyPrice->setText(std::to_string(resetMaterialPrice));
     if (!washCurrency().empty())
@@ -120,6 +123,8 @@ void EquipPrayLogic::sendWash()
     for (const Ref<PrayAttrData>& line : linesToWash())
         request->useflagList.add(BQUtil::ParseInt(line->node()->name()));
     Global::SendLuaMsg("pray", 100, request);
+    if (!request->bDiamond)  // tells where to get it, if it is lacking
+        CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(washMaterial, 1, true, true);
 }
 
 void EquipPrayLogic::ShowWashed(const Ref<equippray::Msg_S2C_Pary_Reset>& washed)

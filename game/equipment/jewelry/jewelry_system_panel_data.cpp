@@ -1,0 +1,237 @@
+#include "equipment/jewelry/jewelry_system_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/helpers/check_func_helper.h"
+#include "core/text/parse.h"
+#include "equipment/fusion/material_system_logic.h"
+#include "equipment/fusion/selection_rows.h"
+#include "items/cells/item_cells.h"
+#include "messages/EquipFusion.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "tables/GuardEqpUpGradeDB.h"
+#include "tables/itemdefDB.h"
+#include "tables/ornament_fusionDB.h"
+#include "ui/color_format_helper.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+static bool heroHasReached(int32_t level)
+{
+    return Global::mInterClient->mMainCharacter->mLevel >= level;
+}
+
+static void moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen)
+{
+    marker->setParent(chosen);
+    marker->setLocalPosition({});
+    marker->setActive(true);
+}
+
+void JewelrySystemPanelData::onCreate()
+{
+    using Self = JewelrySystemPanelData;
+    systemLogic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::CreateLeftItem);
+    listen("CLICK_LEWELRY_ITEM", &Self::OnRowClick);
+    listen("MaterialSystemLogic_CLICK_EQUIP_ITEM", &Self::ShowBagSelector);
+    listen("MaterialSystemLogic_CLICK_BAG_ITEM", &Self::OnBagRowClick);
+    listen("JERELRY_RESULT", &Self::OnResult);
+    for (const Ref<Node>& place : consumeItem_tf->children())
+        consumitemList.add(
+            Global::AddWidget<jewelryConsumeItemData>(place, jewelryConsumeItem_pref));
+    consumeItem = consumitemList[0];
+    consumitemList.removeAt(0);
+}
+
+void JewelrySystemPanelData::Init(const Value& param)
+{
+    if (param)
+        systemUid = param.is<Text>() ? BQUtil::ParseInt(param.to<Text>()) : param.to<int32_t>();
+    quality_btn->setActive(isJewelry());
+    ClickTypeBtn(Class);
+}
+
+bool JewelrySystemPanelData::isJewelry() const
+{
+    constexpr int32_t jewelryFunction = 1342;
+    return systemUid == jewelryFunction;
+}
+
+void JewelrySystemPanelData::ClassClick()
+{
+    if (typeID != Class)
+        ClickTypeBtn(Class);
+}
+
+void JewelrySystemPanelData::QualityClick()
+{
+    if (typeID != Quality)
+        ClickTypeBtn(Quality);
+}
+
+void JewelrySystemPanelData::ClickTypeBtn(int32_t kind)
+{
+    typeID = kind;
+    class_lbl->setColor(kind == Class ? selectCol : unSelectCol);
+    quality_lbl->setColor(kind == Class ? unSelectCol : selectCol);
+    up_lbl->setText(kind == Class ? Global::GetTip("E_update_lv") : Global::GetTip("E_TCQL_10664"));
+    moveMarker(typeSelect_tf, kind == Class ? class_btn : quality_btn);
+    selectItemData = nullptr;
+    CreateLeftItem();
+}
+
+void JewelrySystemPanelData::OnRowClick(const Ref<jewelryItemData>& row)
+{
+    if (row == selectItemData)
+        return;
+    selectItemData = row;
+    SetUI();
+}
+
+void JewelrySystemPanelData::CreateLeftItem()
+{
+    if (isJewelry())
+        systemLogic->CheckJewelryRp();
+    else
+        systemLogic->CheckGuardRp();
+    showRows(item_tf, jewelryItem_pref,
+             isJewelry() ? systemLogic->EquipPos : systemLogic->GuardEquipPos,
+             &jewelryItemData::InitPos);
+    if (!selectItemData)
+        selectItemData = shownRows<jewelryItemData>(item_tf)[0];
+    RefreshRp();
+    SetUI();
+}
+
+void JewelrySystemPanelData::RefreshRp()
+{
+    for (const Ref<jewelryItemData>& row : shownRows<jewelryItemData>(item_tf))
+        row->SetRp(canStep(row->itemId));
+    classRp_go->setActive(systemLogic->jewelrySystemRpDic.get(Class));
+    qualityRp_go->setActive(systemLogic->jewelrySystemRpDic.get(Quality));
+}
+
+bool JewelrySystemPanelData::canStep(int32_t itemId) const
+{
+    return systemLogic->jewelryRpDic.get(itemId).get(typeID);
+}
+
+// The worn piece is the one to use up, until the player chooses another.
+void JewelrySystemPanelData::SetUI()
+{
+    const Step step = nextStep();
+    const bool hasStep = step.result != 0;
+    moveMarker(itemSelect_tf, selectItemData->node());
+    if (hasStep)
+        consumeItem->SetPos(selectItemData->mPosition);
+    else
+        consumeItem->SetInfo({});
+    consumeItem->add_go->setActive(hasStep && isJewelry());
+    for (int32_t slot = 0; slot < consumitemList.size(); ++slot)
+        consumitemList[slot]->SetInfo(hasStep && slot < step.materials.size() ? step.materials[slot]
+                                                                              : DBVector2());
+    getItem_tf->setActive(hasStep);
+    lock_go->setActive(!hasStep);
+    if (hasStep)
+        showItem(getItem_tf, step.result);
+    limi_lbl->setText(requirement(step));
+    up_btn->setActive(hasStep);
+    upRp_go->setActive(canStep(selectItemData->itemId));
+}
+
+JewelrySystemPanelData::Step JewelrySystemPanelData::nextStep() const
+{
+    const int32_t piece = selectItemData->itemId;
+    if (isJewelry()) {
+        const auto row = JsonDB::ornament_fusionDBDict.get(systemLogic->GetKey(piece, typeID));
+        return row ? Step{row->_next_equip_id, row->_need_level, row->_need_item} : Step();
+    }
+    const auto row = JsonDB::GuardEqpUpGradeDBDict.get(piece);
+    if (!row)
+        return {};
+    const Ref<itemdefDB> result = JsonDB::itemdefDBDict.get(row->_getEqpId);
+    return {row->_getEqpId, result ? result->_need_level : 0, row->_consume};
+}
+
+Text JewelrySystemPanelData::requirement(const Step& step) const
+{
+    const auto tag = [](bool isMet) {
+        return ColorFormatHelper::NewGetPanelColorStr(
+            isMet ? NewPanelColor::green_lihgt_6 : NewPanelColor::red_light_4, true);
+    };
+    if (!selectItemData->mInterItem)
+        return Global::GetTip("F_S_E_I_D_11551",
+                              Global::GetEquipPosDefaultLabelName(selectItemData->mPosition));
+    if (step.result == 0)
+        return tag(false) + Global::GetTip("P&W_P&4");
+    if (isJewelry() && step.level < 1)
+        return {};
+    return "[633A14]" + Global::GetTip("jewelry_tip", tag(heroHasReached(step.level)) +
+                                                          std::to_string(step.level));
+}
+
+// The slots of other fusions tell of their taps by the same event.
+void JewelrySystemPanelData::ShowBagSelector(const Value& slot)
+{
+    constexpr int32_t depth = 20;
+    if (!slot.is<Ref<jewelryConsumeItemData>>() || !node()->activeInTree())
+        return;
+    bagSelector_go->setActive(true);
+    UIManager::ChangeInternalLayer(bagSelector_go, depth, 0);
+    const auto pieces = systemLogic->bagEquip.get(selectItemData->itemId);
+    noBagItemTip_lbl->setText(pieces.empty() ? Global::GetTip("jewelry_tip1") : "");
+    showRows(bagItem_grid, materialBagItem_pref, pieces, &MaterialBagItemData::SetData);
+}
+
+void JewelrySystemPanelData::OnBagRowClick(const Ref<MaterialBagItemData>& row)
+{
+    if (!bagSelector_go->activeInTree())
+        return;
+    consumeItem->SetPos(row->itemPos);
+    consumeItem->add_go->setActive(true);
+    CloseBag();
+}
+
+void JewelrySystemPanelData::CloseBag()
+{
+    bagSelector_go->setActive(false);
+}
+
+void JewelrySystemPanelData::UpClick()
+{
+    const Step step = nextStep();
+    if (isJewelry())
+        systemLogic->Send_JewelryFusion(consumeItem->mPos, typeID);
+    else if (heroHasReached(step.level))
+        systemLogic->Send_GuardEquip(selectItemData->mPosition);
+    else
+        return Global::Alert(Global::GetTip("jewelry_tip", step.level), false);
+
+    // The server decides; the page only tells where to get what is lacking.
+    for (const DBVector2& cost : step.materials)
+        if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(cost._key, cost._value, true, true))
+            return;
+}
+
+void JewelrySystemPanelData::OnResult(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result)
+{
+    constexpr float effectTime = 4;
+    outcome.play(result->iResult != 0 ? "shengxinghechengchenggong_effect"
+                                      : "shengxinghechengsshibai_effect",
+                 eff_spr, effectTime);
+}
+
+void JewelrySystemPanelData::HelpClick()
+{
+    constexpr int32_t jewelryHelp = 253, guardHelp = 256;
+    Global::ShowHelp(isJewelry() ? jewelryHelp : guardHelp);
+}
+
+void JewelrySystemPanelData::PlaySound()
+{
+    Global::OpenCloseSound();
+}

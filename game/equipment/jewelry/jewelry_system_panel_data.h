@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/list.h"
+#include "equipment/jewelry/jewelry_rows.h"
+#include "ui/kit/effect_slot.h"
+
+namespace EquipFusion {
+struct S_C_ReqOrnamentFusion;
+}
+namespace LogicLibrary {
+class MaterialSystemLogic;
+}
+class MaterialBagItemData;
+
+// The page on which a piece of jewelry, or a guard, becomes the next one of its chain.
+class JewelrySystemPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // its function: 1342 for jewelry, else guards
+
+    void ClassClick();
+    void QualityClick();
+    void UpClick();
+    void CloseBag();
+    void HelpClick();
+    void PlaySound();
+
+    Ref<Node> class_btn, quality_btn, classRp_go, qualityRp_go, typeSelect_tf;
+    Ref<Label> class_lbl, quality_lbl;
+    Color selectCol, unSelectCol;
+    Ref<Grid> item_tf;
+    Ref<jewelryItemData> jewelryItem_pref;
+    Ref<Node> itemSelect_tf;
+
+    Ref<Node> consumeItem_tf;  // a child for the piece, then one for each material
+    Ref<Node> jewelryConsumeItem_pref;
+    Ref<Node> getItem_tf, lock_go;
+    Ref<Label> limi_lbl, up_lbl;
+    Ref<Node> up_btn, upRp_go;
+    Ref<Sprite> eff_spr;
+
+    Ref<Node> bagSelector_go;
+    Ref<Label> noBagItemTip_lbl;
+    Ref<Grid> bagItem_grid;
+    Ref<MaterialBagItemData> materialBagItem_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    enum Kind { Class = 1, Quality };
+    struct Step {
+        int32_t result = 0;  // 0: the chain ends here
+        int32_t level = 0;
+        List<DBVector2> materials;
+    };
+
+    bool isJewelry() const;
+    void ClickTypeBtn(int32_t kind);
+    void OnRowClick(const Ref<jewelryItemData>& row);
+    void CreateLeftItem();
+    void SetUI();
+    Step nextStep() const;
+    Text requirement(const Step& step) const;
+    bool canStep(int32_t itemId) const;
+    void RefreshRp();
+    void ShowBagSelector(const Value& slot);
+    void OnBagRowClick(const Ref<MaterialBagItemData>& row);
+    void OnResult(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result);
+
+    Ref<LogicLibrary::MaterialSystemLogic> systemLogic;
+    int32_t systemUid = 0;
+    int32_t typeID = Class;
+    Ref<jewelryItemData> selectItemData;
+    Ref<jewelryConsumeItemData> consumeItem;
+    List<Ref<jewelryConsumeItemData>> consumitemList;
+    EffectSlot outcome{this};
+};
