@@ -64,9 +64,9 @@ Routine EquipmentRoad::strengthen()
     co_await picture("automatic");
     co_await see("AutoQHFont", "自动强化");
     co_await expect("too few stones for a step", [this] { return held(forgeGoods::stone) < 4; });
-    co_await picture("out-of-stones");
+    co_await see("强化石不足，点击材料可以查看获取途径");
+    savePicture("out-of-stones");
     co_await tap("CostQua");
-    co_await tap("matitemtip/获取");
     co_await picture("sources");
     co_await tap("matitemtip/副本");
     co_await seeGone("matName");

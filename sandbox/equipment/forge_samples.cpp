@@ -12,7 +12,6 @@
 #include "messages/sjsp.h"
 #include "messages/upgrade.h"
 #include "net/inter_client.h"
-#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/bag_samples.h"
@@ -51,10 +50,7 @@ Routine answerSoon(int32_t window, int32_t talk, Ref<Object> message)
 {
     for (int32_t frame = 0; frame < 4; ++frame)
         co_await nextFrame();
-    MsgDispatch::SendMsg(
-        InterMsg::InterProtocol::cResCommonLuaMsg,
-        ValueMap{{"windowid", window}, {"talkid", talk}, {"msg", Global::ProtoSerialize(message)}},
-        true);
+    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
 }
 
 }
@@ -130,6 +126,7 @@ void ForgeSamples::dressequiptip()
     const auto tip = open<DressEquipTipData>("dressequiptip");
     tip->node()->setLocalPosition({279, -405});
     tip->AddDic(holdPiece(80303, 2), true);
+    tip->callLater("tick", 0.1f);  // or the picture is taken before its first second is over
 }
 
 void ForgeSamples::otherequipsblueprint()
