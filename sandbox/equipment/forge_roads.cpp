@@ -65,7 +65,7 @@ Routine EquipmentRoad::strengthen()
     co_await see("AutoQHFont", "自动强化");
     co_await expect("too few stones for a step", [this] { return held(forgeGoods::stone) < 4; });
     co_await see("强化石不足，点击材料可以查看获取途径");
-    savePicture("out-of-stones");
+    co_await picture("out-of-stones");
     co_await tap("CostQua");
     co_await picture("sources");
     co_await tap("matitemtip/副本");
@@ -119,6 +119,7 @@ Routine AdvanceRoad::travel()
     co_await see("tItemCostNum", "2/20");
     savePicture("advanced");
     co_await tap("sjButton");
+    co_await see("进阶石不足，点击材料可以查看获取途径");
     co_await picture("too-few");
     co_await tap("pEquipQua");
     co_await see("matitemtip/焚天神剑+7");

@@ -30,6 +30,13 @@ int32_t tenthOf(int64_t base)
     return int32_t((base + 9) / 10);
 }
 
+// As a floating notice: the window hides the chat box.
+void refuse(Session& session, const Text& reason)
+{
+    constexpr int32_t level = 1, flags = 2;
+    session.reply(Id::cNotifyAlert, level, flags, reason);
+}
+
 Belongings::Item wornAt(const Session& session, int32_t position)
 {
     const Belongings::Item piece = session.role->state<Belongings>().at(position);
@@ -101,7 +108,7 @@ bool ForgeServer::pay(Session& session, const Text& material, bool buys)
         const int64_t price = (needed - held) * forgePage::shopPrice(ingotShop, type);
         if (held < needed &&
             !(buys && price > 0 && take(session, ItemType::boundDiamonds, price))) {
-            session.alert(JsonDB::Get_itemdefDB(type)->_name + "不足，点击材料可以查看获取途径");
+            refuse(session, JsonDB::Get_itemdefDB(type)->_name + "不足，点击材料可以查看获取途径");
             return false;
         }
         take(session, type, held);
@@ -143,7 +150,7 @@ void ForgeServer::advance(Session& session, int32_t position, int32_t type)
         power->windowparam.add(int32_t(next->baseData->ce));
         session.replyToWindow(9, 1, power);
     } else if (type == forGood && session.role->level < step->_need_level)
-        session.alert("等级不足，还不能穿戴进阶后的装备");
+        refuse(session, "等级不足，还不能穿戴进阶后的装备");
     else if (type == forGood && pay(session, step->_need_item, false))
         replace(session, position, next);
 }
@@ -200,7 +207,7 @@ void GoalServer::activate(Session& session,
 {
     if (goal.nType < 1 || goal.nType > AttrButeTipData::GodSkills ||
         !reachedNext(session, goal.nType))
-        return session.alert("还没有达成这个目标");
+        return refuse(session, "还没有达成这个目标");
     ++session.role->state<Goals>().activated[goal.nType];
     tellGoals(session, std::to_string(goal.nType));
     tellRedPoint(session);
