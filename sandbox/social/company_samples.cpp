@@ -308,7 +308,12 @@ void TeamSamples::teaminfbtip()
     vote->strCopyName = "狼王洞穴";
     vote->nLeftTime = 30;
     vote->strFreeNum = Text("2/2");
-    open<TeamInFBTipData>("teaminfbtip")->GetLogic<LogicLibrary::TeamInFBTipLogic>()->Show(vote);
+    // A vote closes all that was opened by name.
+    const Ref<Node> opened = openPanel("teaminfbtip");
+    instantiate(opened, opened->parent())
+        ->component<TeamInFBTipData>()
+        ->GetLogic<LogicLibrary::TeamInFBTipLogic>()
+        ->Show(vote);
 }
 
 void TeamSamples::teampickpanel()
