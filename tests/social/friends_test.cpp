@@ -1,4 +1,6 @@
 #include "main_screen/controller/ui_msg_receive.h"
+#include "messages/CommonSpace.h"
+#include "messages/FriendProto.h"
 #include "sandbox/social/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
@@ -100,6 +102,38 @@ TEST_F(Friends, ASecondPlayerAsksIsAgreedToAndGoesOffline)
 
     guest.reset();
     EXPECT_TRUE(until([] { return bool(shown("mUpLineStateSpr")); }));
+}
+
+TEST_F(Friends, TheOpenRequestsFollowTheServersWholeList)
+{
+    part<FriendServer>().askFriendship(PeopleServer::Mage, hero().roleID);
+    frames();
+    openPanel("friendapplypanel");
+    EXPECT_EQ(read("friendapplyitem/mName"), "苏晚晴");
+
+    const auto whole = make<FriendProto::S_C_SendAllRequestInfo>();
+    whole->listInfo.add(make<FriendProto::sRequestInfo>());
+    const auto asker = whole->listInfo.back()->PlayerInfo = make<CommonSpace::PlayerFacadeInfo>();
+    asker->strRoleID = Text("77");
+    asker->strRoleName = Text("过客");
+    replyToWindow(106, 1, whole);
+    EXPECT_EQ(sandbox::Finger::allShown("friendapplyitem").size(), 1);
+    EXPECT_EQ(read("friendapplyitem/mName"), "过客");
+}
+
+TEST_F(Friends, TheCardOfAFriendLeadsFromTheRelationsToHisPrivateChat)
+{
+    befriend({PeopleServer::Mage, PeopleServer::Dancer});
+    openTab(relationsTab);
+    tap(sandbox::Finger::allShown("frienditem/mTouXiangBg").back());
+    frames();
+    tap("friendattributepanel/私聊");
+    pass(0.5);
+    EXPECT_EQ(listed(), Lines{"苏晚晴"});
+    type("friendpanel/mInput", "在吗");
+    tap("friendpanel/Send");
+    EXPECT_EQ(std::get<0>(requests(Id::cReqPrivateChat).at(0).as<int64_t, Text, int32_t>()),
+              PeopleServer::Mage);
 }
 
 TEST_F(Friends, NoLineGoesToAContactWhoseRowIsGone)

@@ -87,14 +87,23 @@ TEST_F(Teams, TheBarFollowsASecondPlayerWhoJoinsLeadsAndGoesOffline)
     EXPECT_EQ(read("Row1/stateTip_lbl"), Global::GetTip("S_DH_6"));
 }
 
-TEST_F(Teams, AMemberWhoIsAddedTwiceHasOnePlace)
+TEST_F(Teams, AMemberWhoIsAddedTwiceHasOnePlaceAndInATeamThatIsGoneNone)
 {
-    leadWith(PeopleServer::Mage);
-    for (const int32_t level : {7, 8})
+    const auto addAtLevel = [this](int32_t level) {
         reply(Id::S_C_Add_Group_Member, int64_t(77), Text("双生"), 0, 100, level, int64_t(5),
               int64_t(9), int64_t(11), 0, 0, 0, 0, 200, 0, 0, Text());
+    };
+    leadWith(PeopleServer::Mage);
+    tap("SpriteTeam");
+    addAtLevel(7);
+    addAtLevel(8);
     ASSERT_EQ(OwnTeam::members().size(), 3);
     EXPECT_EQ(OwnTeam::at(2)->level, 8);
+
+    reply(Id::S_C_Leave_Group);
+    addAtLevel(9);
+    EXPECT_TRUE(OwnTeam::members().empty());
+    EXPECT_TRUE(shown("miniteam/bgObj"));  // his way to another team
 }
 
 TEST_F(Teams, ThePopupOffersWhatFitsAndActsOnTheChosenMember)
@@ -167,6 +176,23 @@ TEST_F(Teams, WhoFindsNoTeamForHisActivityFoundsOneOfThatKindOnce)
     pass(0.5);
     EXPECT_EQ(read("TargetLabel"), "组队副本");
     EXPECT_EQ(read("powerLimit_lbl"), "2000");
+}
+
+TEST_F(Teams, ADungeonsLinkToTheTeamNeitherFoundsOneNorChangesItsKind)
+{
+    constexpr int32_t formTeam = 998, dungeonsKind = 11;
+    client->serverSystemOpenDic.set(formTeam, 1);
+    SystemOpenUtil::OpenPanel(formTeam, dungeonsKind);
+    pass(0.5);
+    EXPECT_TRUE(shown("刷新列表"));
+    EXPECT_FALSE(InterGroupMember::hasTeam());
+    UIManager::CloseAll();
+
+    leadWith(PeopleServer::Mage);
+    SystemOpenUtil::OpenPanel(formTeam, dungeonsKind);
+    pass(0.5);
+    EXPECT_TRUE(shown("TargetLabel"));
+    EXPECT_TRUE(requests(Id::C_S_Group_SET).empty());
 }
 
 TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)

@@ -103,7 +103,8 @@ void InterClient::S_C_Add_Group_Member(ByteArray& msg)
     readRecord(msg, *member);
     mGroupMemberList.removeIf(
         [&](const Ref<InterGroupMember>& known) { return known->rollid == member->rollid; });
-    mGroupMemberList.add(member);
+    if (mMainCharacter->mGroupID > 0)  // or the news is of a group that the player has left
+        mGroupMemberList.add(member);
     sort(mGroupMemberList);
     dispatchMsg(Id::S_C_Add_Group_Member, member);
 }

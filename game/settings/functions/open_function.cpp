@@ -7,6 +7,7 @@
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "guild/guild_util.h"
+#include "protocol/records/social.h"
 #include "settings/functions/first_task.h"
 #include "settings/functions/function_table.h"
 #include "settings/functions/open_feature.h"
@@ -162,7 +163,7 @@ struct SpecialRow {
 constexpr SpecialRow specialRows[] = {
     {992,              openRewards},
     {995,              openBigEventTip},
-    {998,              [](auto& it) { SystemOpenUtil::OpenPanel(FunctionId::ownTeam, it.param); }},
+    {998,              [](auto&) { InterMsg::InterGroupMember::OpenTeam(); }},
     {1007,             enterForMembers},
     {1011,             [](auto&) { startTask(RepeatedTask::Reward, 205, 1109); }},
     {1012,             [](auto&) { startTask(RepeatedTask::Border, 207, 1111); }},

@@ -9,6 +9,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
 #include "protocol/records/map.h"
+#include "protocol/records/social.h"
 #include "tables/itemdefDB.h"
 #include "tables/main_btn_configDB.h"
 #include "tables/mapinfoDB.h"
@@ -68,8 +69,8 @@ bool isBarred(int32_t uid, const InterMsg::InterCharacter& player)
 {
     switch (uid) {
     case downloads: return true;
-    case findTeam: return player.mGroupID > 0;
-    case ownTeam: return player.mGroupID <= 0;
+    case findTeam: return InterMsg::InterGroupMember::hasTeam();
+    case ownTeam: return !InterMsg::InterGroupMember::hasTeam();
     case marriage: return !isMarried(player);
     default: return false;
     }
@@ -196,7 +197,7 @@ bool SystemOpenUtil::CheckOpenTeam(int32_t uid, const Value& param, bool skipzhi
 {
     if (uid != findTeam && uid != ownTeam)
         return true;
-    const int32_t fitting = Global::mInterClient->mMainCharacter->mGroupID > 0 ? ownTeam : findTeam;
+    const int32_t fitting = InterMsg::InterGroupMember::hasTeam() ? ownTeam : findTeam;
     if (uid != fitting)
         OpenPanel(fitting, param, skipzhiyin, closeCallack);
     return uid == fitting;

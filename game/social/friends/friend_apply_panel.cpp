@@ -47,6 +47,7 @@ void FriendApplyPanelData::Init(const Value&)
     CreateItem();
     // "All" must not mean anybody whom he hasn't seen.
     listen(InterMsg::InterProtocol::S_C_Been_Friend_By, &FriendApplyPanelData::CreateItem);
+    listen(106, 1, &FriendApplyPanelData::CreateItem);
 }
 
 void FriendApplyPanelData::onStart()

@@ -9,6 +9,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
+#include "protocol/records/social.h"
 #include "settings/functions/system_open_util.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/panels/ui_manager.h"
@@ -96,11 +97,10 @@ void MiniTaskControllerLogic::LogicOpenTask()
 
 void MiniTaskControllerLogic::LogicOpenTeam()
 {
-    constexpr int32_t ownTeam = 1183;
     if (!teamTabIsTheTeams())
         return MsgDispatch::SendMsg("FBTipCtrl_TaskTopClick", Data->labelTeam->text(), true);
     if (ShowState == Team)
-        return SystemOpenUtil::OpenPanel(ownTeam);
+        return InterMsg::InterGroupMember::OpenTeam();
     showTab(Team);
     MsgDispatch::SendMsg("miniTeam_Show", Vec3(), true);
 }

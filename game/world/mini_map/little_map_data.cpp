@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "engine/widgets/list.h"
 #include "main_screen/icons/icons_manager_data.h"
-#include "settings/functions/system_open_util.h"
+#include "protocol/records/social.h"
 #include "tables/mapinfoDB.h"
 #include "world/map/current_map.h"
 
@@ -50,10 +50,9 @@ void LittleMapData::ShowLines()
 
 void LittleMapData::ClickMapTeamBtn()
 {
-    constexpr int32_t ownTeam = 1183;
     if (const Ref<mapinfoDB> map = world::mapRow();
         map && map->_special.find("cannotgroup") == Text::npos)
-        SystemOpenUtil::OpenPanel(ownTeam);
+        InterMsg::InterGroupMember::OpenTeam();
 }
 
 void LittleMapData::PickUpMapPanel()
