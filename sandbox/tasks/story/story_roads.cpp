@@ -128,6 +128,8 @@ Routine StorylineRoad::sweepAndClaim()
 Routine StorylineRoad::playCopies()
 {
     auto& copies = player().role->state<StoryCopyServer::Copies>();
+    co_await tap("Fold");  // the fight has folded the icons away
+    co_await seconds(1);
     co_await tap("副本");
     co_await see("restCount_lbl", "首通");
     co_await picture("copies");

@@ -112,9 +112,9 @@ void StorylinSectionDetailPanel::showDemands()
                                                             : enoughLevelColor);
     sectionDegree_label->setText(
         Global::GetTip("StorylinSectionDetailPanel_degree" + std::to_string(degree)));
-    for (const Ref<DegreeColorPairs>& pair : degreeColorPairs)
-        if (pair->degree == degree)
-            sectionDegree_label->setColor(pair->labelColor);
+    for (const DegreeColor& pair : degreeColorPairs)
+        if (pair.degree == degree)
+            sectionDegree_label->setColor(pair.labelColor);
 }
 
 void StorylinSectionDetailPanel::showGains()

@@ -1,11 +1,15 @@
 #pragma once
 
-#include "config/small_records.h"
 #include "engine/widgets/list.h"
 #include "tasks/storyline/chapters/challenge_purchase.h"
 #include "tasks/storyline/storyline_info.h"
 
 class StorylineManager;
+
+struct DegreeColor {
+    int32_t degree = 0;
+    Color labelColor;
+};
 
 // One section: what it asks and gives, and the buttons to fight or sweep it.
 class StorylinSectionDetailPanel : public CustomBehavior {
@@ -19,7 +23,7 @@ public:
     void OnClickHelp();
     void OnClickClose();
 
-    List<Ref<DegreeColorPairs>> degreeColorPairs;
+    List<DegreeColor> degreeColorPairs;
     Color enoughLevelColor, noEnoughLevelColor;
     Text starSpriteName, starSpriteBGName;
     int32_t sweepTimes = 5;
