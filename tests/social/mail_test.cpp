@@ -26,6 +26,7 @@ struct Mailbox : Playing {
         panel = open<EmailPanelData>("emailpanel");
         frames(15);
     }
+    static bool isGrey(const PubItemInitData& cell) { return bool(cell.ItemTex->material()); }
     List<Ref<PubItemInitData>> cells() const
     {
         return panel->mFuJianParent->node()->allBelow<PubItemInitData>();
@@ -65,7 +66,7 @@ TEST_F(Mailbox, ActsOnlyOnTheMailThatIsMeant)
     frames();
     reply(Id::cNotifyEmailChangePack, 1, 3, 2);
     reply(Id::cResMailItem, 2, 7, 0);
-    EXPECT_FALSE(cells()[0]->ItemTex->grey());
+    EXPECT_FALSE(isGrey(*cells()[0]));
 
     tap("mDeleteBtn");
     pass(0.5);
@@ -75,7 +76,7 @@ TEST_F(Mailbox, ActsOnlyOnTheMailThatIsMeant)
     EXPECT_FALSE(shown("mTtemParent/b"));
     tap("mRecieveBtn");
     frames();
-    EXPECT_TRUE(cells()[0]->ItemTex->grey());
+    EXPECT_TRUE(isGrey(*cells()[0]));
 }
 
 struct Support : Playing {
