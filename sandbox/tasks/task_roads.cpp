@@ -14,6 +14,7 @@
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
+#include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
@@ -46,6 +47,11 @@ bool isTalking()
     return NpcTalkPanel::Instance->objContent->active();
 }
 
+bool isWatching()
+{
+    return StoryManager::_instance()->IsPlayStorying();
+}
+
 }
 
 Routine TasksRoad::travel()
@@ -59,8 +65,15 @@ Routine TasksRoad::travel()
     co_await picture("gathering");
     co_await hearOut();
 
-    co_await goOnUntil("the end of the boars", mainTaskAt(6));
-    co_await picture("boars");
+    co_await see("mContentLab", "落霞狼影");
+    co_await seconds(1);
+    co_await picture("chapter");
+    co_await goOnUntil("the wolves' cutscene", isWatching);
+    co_await see("picture_tex");
+    co_await picture("cutscene");
+    co_await goOnUntil("a fight",
+                       [] { return DisplayMap::mTarget->AttackTarget() && !isWatching(); });
+    co_await picture("wolves");
     co_await hearOut("guard");
     co_await expect("the level gate", mainTaskAt(8));
     co_await picture("level-gate");
@@ -116,10 +129,13 @@ Routine AutoTasksRoad::travel()
     co_await enterAsBeginner();
     part<GuideServer>().makeVeteran(*player().role);
     ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
-    co_await expect("the field", [] { return world::mapId() == "field"; }, 240);
+    co_await expect("the second chapter", mainTaskAt(5), 240);
+    co_await see("mContentLab", "落霞狼影");
+    co_await expect("the wolves' cutscene", isWatching, 120);
     co_await expect("the level gate", mainTaskAt(8), 180);
+    co_await expect("the end of the main task", mainTaskAt(9), 240);
     co_await seconds(1);
-    co_await picture("level-gate");
+    co_await picture("end");
 }
 
 Routine PeopleRoad::travel()
@@ -212,6 +228,17 @@ Routine BusinessRoad::travel()
     co_await picture("ring-award");
     co_await tap("runbusinesstaskrewardpanel(Clone)/close_btn");
     co_await aidAnother();
+    co_await turnToMainTask();
+}
+
+Routine BusinessRoad::turnToMainTask()
+{
+    part<TaskServer>().set(player(), InterMsg::InterTask::mainTask, {.state = 4});
+    co_await tap("主线任务");
+    co_await see("label_taskName_lbl", "送药");
+    co_await picture("main-task");
+    co_await tap("go_btn");
+    co_await expect("the guard", isTalking);
 }
 
 // As a tap on his call in the chat does.

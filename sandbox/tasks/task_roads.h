@@ -31,13 +31,15 @@ private:
     Routine tapPerson(int32_t kind);
 };
 
-// Goods are loaded, an errand is run, aid is sought and given, and a ring award is claimed.
+// Goods are loaded, an errand is run, aid is sought and given, and a ring award is claimed. The
+// same window has the page of the main task.
 class BusinessRoad : public Road {
 public:
     Routine travel() override;
 
 private:
     Routine aidAnother();
+    Routine turnToMainTask();
 };
 
 }

@@ -104,11 +104,25 @@ void TaskServer::finishStep(Session& session, int32_t task)
     pay(session, step.award);
     tell(session, task);
     showEffect(session, task, int32_t(TaskEffect::Finished));
-    if (tasks.followed != task || !TaskStep::of(task, step.next).isEnd)
+    const TaskStep next = TaskStep::of(task, step.next);
+    if (tasks.followed == task && session.role->level < next.level)
+        return leadToSideTask(session);
+    if (tasks.followed != task || !next.isEnd)
         return;
     tasks.followed = InterTask::mainTask;
     if (task != InterTask::mainTask && tasks.held.contains(InterTask::mainTask))
         tell(session, InterTask::mainTask);
+}
+
+// For one who is too low for his next step.
+void TaskServer::leadToSideTask(Session& session)
+{
+    Tasks& tasks = session.role->state<Tasks>();
+    for (const auto& [task, progress] : tasks.held)
+        if (InterTask::IsBranchTask(task) && !TaskStep::of(task, progress.state).isEnd) {
+            tasks.followed = task;
+            return tell(session, task);
+        }
 }
 
 void TaskServer::pay(Session& session, const Text& award)

@@ -37,6 +37,7 @@ public:
     static std::vector<int32_t> tasksEndingAt(const Role& role, int32_t npcKind);
 
 private:
+    void leadToSideTask(Session& session);
     void click(Session& session, int32_t task);
     void fly(Session& session, const FlyingShoes::C_S_UseFlyingShoes& flight);
     void allowWalk(Session& session);

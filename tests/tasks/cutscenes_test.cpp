@@ -1,3 +1,4 @@
+#include "engine/assets/resource.h"
 #include "engine/render/surroundings.h"
 #include "engine/widgets/events.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -115,6 +116,20 @@ TEST_F(Cutscenes, WithoutTheirBundleMakeWayForTheNext)
     EXPECT_EQ(reports(), Lines{"8 begins"});
 }
 
+TEST_F(Cutscenes, LeaveNoPanelOpenThatArrivesAfterTheirEnd)
+{
+    story(7, 2);
+    haveSeen({1});
+    const Ref<Calls> loads = replace("UIManager", "loadTemplate");
+    ASSERT_TRUE(beginsAt(2));
+    stories().Skip();
+    frames();
+    ASSERT_EQ(loads->arguments[0].to<Text>(), "storyskippanel");
+    loads->arguments[1].to<Callback<Value, Value>>()(builtin<Node>("storyskippanel"), Value());
+    frames();
+    EXPECT_EQ(UIManager::GetDisplayPanelCount(), 0) << "an open panel holds back every talk";
+}
+
 TEST_F(Cutscenes, EndSilentlyWithTheGame)
 {
     story(7, 2);
@@ -136,6 +151,16 @@ TEST_F(Cutscenes, FadeAlongTheirCurveAndTypeWholeCharacters)
     frames(50);
     EXPECT_NEAR(shown<StoryFadePanelData>()->bg_spr->alpha(), 0.5, 0.03);
     EXPECT_EQ(read("labelTalkContent"), "你快回村报信，这里交给我。");
+}
+
+TEST_F(Cutscenes, AChaptersCardDoesNotBringBackTheStepThatEndedBehindIt)
+{
+    tell(150, 5);
+    ASSERT_TRUE(shown("mContentLab"));
+    tell(150, 7);
+    pass(8);
+    EXPECT_FALSE(shown("mContentLab"));
+    EXPECT_EQ(read("labelContent"), "向原上的守卫报捷");
 }
 
 TEST_F(Cutscenes, AChaptersCardHandsOnOnceHoweverItEndsButNotAfterTheGame)

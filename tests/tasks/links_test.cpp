@@ -83,6 +83,21 @@ TEST_F(Links, OfOtherPlayersNeverActInTheReadersName)
     EXPECT_EQ(run->made, harmless);
 }
 
+TEST_F(Links, OfOtherPlayersCarryNoSecondLinkAndNoPlaceBeyondTheMap)
+{
+    const ValueList offers = hear(LocalMsgType::BUYVIPPANEL);
+    tasks().runPlayersLink("event:local_name_event:autovippop_goto");
+    frames();
+    EXPECT_EQ(offers.size(), 0);
+
+    for (const char* place : {"village_2147483647_-2147483648", "nowhere_1_1", "field_-1_99999"}) {
+        tasks().runPlayersLink(Text("event:local_GPS_") + place);
+        replyToWindow(998, 4, make<ServerOperBackClientSpace::ServerOperBack>());
+        pass(0.5);
+        EXPECT_EQ(world::mapId(), "village");
+    }
+}
+
 TEST_F(Links, OfATaskPickTheirPlaceByItsSecondParameter)
 {
     tell(150, 1, {.outcome = 2});

@@ -123,6 +123,32 @@ TEST_F(Talks, ThatTheServerLaysOutFollowTheirCheckBoxes)
     EXPECT_FALSE(shown<NewDialogControllerSpecial>());
 }
 
+TEST_F(Talks, ThatTheServerLaysOutAbsurdlyCanStillBeClosed)
+{
+    say(R"({"window": {"widgets": {
+        "label": {"text": "字字", "w": -7, "h": 2147483647},
+        "button": {"text": "字字", "fontsize": 2147483647, "w": 2147483647, "h": -2147483648},
+        "spite": {"alname": "GameUI", "spname": "cell", "w": 2147483647, "h": 2147483647},
+        "content": {"w": -1, "h": 0}}}})");
+    for (const auto& label : shown<NewDialogControllerSpecial>()->node()->allBelow<Label>())
+        EXPECT_LT(label->printedSize().y, 10000);
+    tap("close_btn");
+    frames();
+    EXPECT_FALSE(shown<NewDialogControllerSpecial>());
+}
+
+TEST_F(Talks, ThatTheServerLaysOutCloseTheWarehouseOnOneWhoWalksAway)
+{
+    const uint32_t keeper = villager(Elder);
+    standBy(keeper);
+    reply(Id::cResNPCTalk, keeper, 0, 0, Global::GetTip("E_warehouse"), Text(R"({"window": {}})"));
+    pass(1.5);
+    EXPECT_TRUE(shown<NewDialogControllerSpecial>());
+    ++DisplayMap::mTarget->mLogicPositionY;
+    pass(1.2);
+    EXPECT_FALSE(shown<NewDialogControllerSpecial>());
+}
+
 TEST_F(Talks, BuyFromOneTo99)
 {
     say(R"({"window": {"widgets": {"button": [null, {"x": "300", "y": -99, "event": "event:a_b_c_药_2000000000_showbuy"}], "label": 3}}})");

@@ -139,7 +139,9 @@ void XmlDataParse::GotoTheTarget(const Text& link_text)
 void XmlDataParse::runPlayersLink(const Text& link_text)
 {
     const ParsedLink link = ParsedLink::of(link_text);
-    if (const LinkKind* kind = kindOf(link); kind && kind->isForPlayers(link[1]))
+    const LinkKind* kind = kindOf(link);
+    const bool hidesAnother = holds(link.body, "event:");
+    if (kind && kind->isForPlayers(link[1]) && !hidesAnother)
         GotoTheTarget(link_text);
     else
         LoggerHelper::Debug("A player's line may not run the link " + link_text);

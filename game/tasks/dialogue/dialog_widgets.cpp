@@ -24,7 +24,7 @@ void DialogLabel::init(const JsonFields& entry, const DialogEventHandler& window
     if (entry.number("align") == letftop)
         label.setPivot(Pivot::TopLeft);
     label.setDepth(entry.number("depth", 1));
-    label.setSize(entry.number("w", 750), entry.number("h", 320));
+    label.setSize(entry.pixels("w", 750), entry.pixels("h", 320));
     setTappable(label, scrolls || entry.number("collider") > 0);
 }
 
@@ -41,10 +41,10 @@ void NewDialogButton::init(const JsonFields& entry, const DialogEventHandler& wi
     mTextImg->setSpriteName(entry.text("spname"));
     mTextImg->fitToPixels();
     mlabel->setText(entry.text("text"));
-    mlabel->setFontSize(entry.number("fontsize", 26));
+    mlabel->setFontSize(entry.pixels("fontsize", 26));
     if (!entry.text("bgname").empty())
         mBg->setSpriteName(entry.text("bgname"));
-    if (const int32_t w = entry.number("w", ownSize), h = entry.number("h", ownSize);
+    if (const int32_t w = entry.pixels("w", ownSize), h = entry.pixels("h", ownSize);
         w == ownSize && h == ownSize)
         mBg->fitToPixels();
     else
@@ -73,7 +73,7 @@ void DialogCheckBox::init(const JsonFields& entry, const Ref<NewDialogButton>& c
     Button = changeButton;
     event_link = entry.text("event");
     caption_lbl->setText(entry.text("text"));
-    CheckBox->setSize(entry.number("w", 50), entry.number("h", 50));
+    CheckBox->setSize(entry.pixels("w", 50), entry.pixels("h", 50));
     CheckBox->fitCollider();
     node()->setActive(!entry.text("text").empty());
 }
@@ -97,10 +97,10 @@ void DialogSpite::init(const JsonFields& entry, const DialogEventHandler& window
     if (std::ranges::count(atlases, entry.text("alname")))
         sprite.setSpriteName(entry.text("spname"));
     sprite.setDepth(entry.number("depth"));
-    if (entry.number("w") == 0 && entry.number("h") == 0)
+    if (entry.pixels("w") == 0 && entry.pixels("h") == 0)
         sprite.fitToPixels();
     else
-        sprite.setSize(entry.number("w"), entry.number("h"));
+        sprite.setSize(entry.pixels("w"), entry.pixels("h"));
     setTappable(sprite, entry.number("spcolider") > 0);
 }
 

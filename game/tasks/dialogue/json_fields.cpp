@@ -39,6 +39,12 @@ int32_t JsonFields::number(const char* key, int32_t missing) const
     return has(key) ? BQUtil::ParseInt(text(key)) : missing;
 }
 
+int32_t JsonFields::pixels(const char* key, int32_t missing) const
+{
+    constexpr int32_t longest = 4096;
+    return std::clamp(number(key, missing), 0, longest);
+}
+
 Vec3 JsonFields::place() const
 {
     return {float(number("x")), float(number("y"))};

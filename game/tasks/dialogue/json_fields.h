@@ -13,6 +13,7 @@ public:
     std::vector<JsonFields> all(const char* key) const;  // its one object, or those of its array
     Text text(const char* key) const;
     int32_t number(const char* key, int32_t missing = 0) const;  // 0 for what is no number
+    int32_t pixels(const char* key, int32_t missing = 0) const;  // a length that a screen can show
     Vec3 place() const;                                          // "x" and "y"
 
 private:

@@ -96,7 +96,7 @@ void NewDialogControllerSpecial::buildWidget(const JsonFields& widgets)
                 ->component<DialogSpite>()
                 ->init(entry, window);
     for (const JsonFields& entry : widgets.all("content")) {  // its "h" is the width
-        ChangeContent(entry.number("h", usualContentWidth), entry.number("w", usualContentHeight));
+        ChangeContent(entry.pixels("h", usualContentWidth), entry.pixels("w", usualContentHeight));
         iScroll = entry.number("scroll", -1);
     }
     for (const JsonFields& entry : widgets.all("item"))

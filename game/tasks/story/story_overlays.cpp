@@ -1,5 +1,6 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "tables/storyConfigDB.h"
 #include "tasks/story/story_clips.h"
 #include "tasks/story/story_manager.h"
 #include "ui/panels/ui_manager.h"
@@ -91,7 +92,12 @@ void StoryManager::stopSound(const Text& audioID)
 
 void StoryManager::openOverlay(const Text& name, const Value& param)
 {
-    UIManager::Open(name, param, 0, {}, {this, &StoryManager::SetStoryLayer});
+    const auto arrive = [this, name, story = currentStoryConfig](const Ref<Node>& panel) {
+        SetStoryLayer(panel);
+        if (story != currentStoryConfig)  // it has ended while the panel loaded
+            closeOverlay(name);
+    };
+    UIManager::Open(name, param, 0, {}, {this, arrive});
 }
 
 // Also those that came too late for the end of their clip.

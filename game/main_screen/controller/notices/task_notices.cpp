@@ -66,6 +66,17 @@ bool takeChapterOpening(const TaskXDef& step)
     return true;
 }
 
+void handToTaskList(const Ref<InterTask>& task)
+{
+    const Ref<TaskXDef> step = DisplayGround::GetTaskXDef(task->mTaskID, task->mState);
+    const Text fullName = InterTask::GetTaskName(task);
+    const Text name = fullName.substr(0, fullName.find(' '));
+    const Text server = Global::uiMsgReceive->GetCrossServerTaskName(task->mParam_2);
+    XmlDataParse::mInstance->GetTaskData(
+        describeTask(*task, *step, name, server), name, task->mTaskID, task->mState, task->mParam_1,
+        task->mParam_2, task->mParam_3, task->mParam_4, task->mFlags);
+}
+
 }
 
 void UIMsgReceive::InsertTask(const Ref<InterTask>& task)
@@ -74,19 +85,13 @@ void UIMsgReceive::InsertTask(const Ref<InterTask>& task)
         return;
     StoryManager::_instance()->TryPlayStory();
     const Ref<TaskXDef> step = DisplayGround::GetTaskXDef(task->mTaskID, task->mState);
-    if (!step)
-        return;
-    const Text fullName = InterTask::GetTaskName(task);
-    const Text name = fullName.substr(0, fullName.find(' '));
-    const Text description =
-        describeTask(*task, *step, name, GetCrossServerTaskName(task->mParam_2));
-    const Callback<> handOn = [=] {
-        XmlDataParse::mInstance->GetTaskData(description, name, task->mTaskID, task->mState,
-                                             task->mParam_1, task->mParam_2, task->mParam_3,
-                                             task->mParam_4, task->mFlags);
-    };
     if (!takeChapterOpening(*step))
-        return handOn();
+        return handToTaskList(task);
+    // The server may tell more of the task while the card is shown.
+    const Callback<> handOn = [task] {
+        const Ref<InterTask> latest = world::self()->mTasks.get(task->mTaskID);
+        handToTaskList(latest ? latest : task);
+    };
     const ValueMap opening{{"chapter", step->t_chapter}, {"action", handOn}};
     UIManager::loadTemplate("chapterbegin", [=](const Value& found, const Value&) {
         if (found)
