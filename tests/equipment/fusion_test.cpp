@@ -10,8 +10,9 @@
 #include "tables/GuardEqpUpGradeDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/ornament_fusionDB.h"
-#include "tests/kit/playing.h"
+#include "tests/equipment/at_the_smith.h"
 #include "ui/kit/show_rows.h"
+#include "ui/windows/menu_info.h"
 
 using LogicLibrary::MaterialSystemLogic;
 using testing::ElementsAre;
@@ -40,6 +41,18 @@ struct Fusion : Playing {
     }
     const Ref<MaterialSystemLogic> logic = ModelManager::Get<MaterialSystemLogic>();
 };
+
+using FusionTab = AtTheSmith;
+
+TEST_F(FusionTab, IsRedUntilTheLastPossibleMerge)
+{
+    give(Fusion::shard, 5);
+    visit(1047);
+    const Ref<Node> red = shown("1047")->component<MenuInfo>()->singleRedPoint;
+    EXPECT_TRUE(red->active());
+    press("merge_btn");
+    EXPECT_FALSE(red->active());
+}
 
 TEST_F(Fusion, MergesAsOftenAsChosenAndThenNamesWhatIsLacking)
 {

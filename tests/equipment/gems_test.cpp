@@ -178,4 +178,35 @@ TEST_F(Gems, AnEnchantmentNeedsAHighGemANextLevelAndOneOfItsMaterials)
     EXPECT_FALSE(logic->CanEnchant(red4, 1, 1000));
 }
 
+TEST_F(Gems, APositionThatTheRecordLeavesOutOffersNothingOfTheOneBefore)
+{
+    put(0, red2, 2);
+    const auto onlyTheWeapon = sandbox::Gems().record(weapon, 0);
+    onlyTheWeapon->posList.removeIf([](const auto& piece) { return piece->nPos != weapon; });
+    visit(inlaying);
+    silenceServer();
+    replyToWindow(17, 1, onlyTheWeapon);
+    press("-6/ground");
+    press("hole1/socket");
+    press("一键镶嵌");
+    EXPECT_TRUE(requests("stone_inlay", 101).empty());
+
+    press("打磨");
+    replyToWindow(17, 1, onlyTheWeapon);
+    frames();
+    EXPECT_TRUE(shown("hole1/hole_btn"));
+    press("-6/bg_btn");
+    EXPECT_FALSE(shown("hole1/hole_btn"));
+}
+
+TEST_F(Gems, ATipTakesNoGemOutOfThePositionThatALateRecordShows)
+{
+    holes() = holes(robe) = {{{red1}}};
+    visit(inlaying);
+    press("hole1/socket");
+    replyToWindow(17, 1, session().role->state<sandbox::Gems>().record(robe, 0));
+    press("脱下");
+    EXPECT_TRUE(requests("stone_inlay", 102).empty());
+}
+
 }

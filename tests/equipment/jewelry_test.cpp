@@ -1,3 +1,4 @@
+#include "core/global.h"
 #include "messages/EquipFusion.h"
 #include "messages/Misc.h"
 #include "tests/equipment/at_the_smith.h"
@@ -40,6 +41,7 @@ TEST_F(Jewelry, AGuardNeedsTheLevelOfWhatItBecomes)
     row(JsonDB::itemdefDBDict, 230001)._need_level = 301;
     visit(guards);
     EXPECT_FALSE(shown("up_btn") || shown("quality_btn"));
+    EXPECT_EQ(read("limi_lbl"), "未穿戴" + Global::GetEquipPosDefaultLabelName(-44));
     press("-46/bg_btn");
     press("up_btn");
     EXPECT_TRUE(requests("misc", 120).empty());

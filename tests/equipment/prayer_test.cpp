@@ -117,4 +117,25 @@ TEST_F(Prayer, FollowsWhatIsPutOnAndTakenOff)
     EXPECT_EQ(read("PrayGrid/3/Label1"), "尚未洗炼");
 }
 
+TEST_F(Prayer, WhatWasMeantForOnePieceIsNotDoneToTheOneThatTakesItsPlace)
+{
+    constexpr int32_t otherSword = 20304;
+    setLines(3, 2);
+    give(charm, 3);
+    visit(praying);
+    press("重置属性");
+    put(weapon, otherSword);
+    press("确定");
+    EXPECT_TRUE(requests("pray", 100).empty());
+    EXPECT_EQ(read("PrayGrid/2/Label1"), "尚未洗炼");
+
+    give(stone, 99);
+    tap("自动洗炼");
+    put(weapon, sword);
+    pass(0.1);
+    requests();
+    pass(1);
+    EXPECT_EQ(prayers(), 0);
+}
+
 }

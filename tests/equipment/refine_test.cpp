@@ -1,3 +1,5 @@
+#include "engine/widgets/list.h"
+#include "equipment/refine/refine_panel_data.h"
 #include "sandbox/equipment/refine_server.h"
 #include "tests/equipment/at_the_smith.h"
 
@@ -87,6 +89,36 @@ TEST_F(Refining, NoAnswerBlocksTheButtonForGood)
         press("开始炼化");
         EXPECT_EQ(requests("refine", 100).size(), 1);
     }
+}
+
+TEST_F(Refining, ThePageFollowsThePieceThatIsWorn)
+{
+    refineSword({1});
+    holdStone(0, {2, 3});
+    visit(refining);
+    put(weapon, fineSword);
+    EXPECT_NE(read("leftGrid/0/attrLab"), "攻击 +36 (3级)");
+    put(weapon, nullptr);
+    press("开始炼化");
+    EXPECT_TRUE(requests("refine", 100).empty());
+}
+
+TEST_F(Refining, ALateAnswerKeepsItsMaterialUntilTheMarkerHasStopped)
+{
+    refineSword({1, 1, 1, 1});
+    holdStone(0, {2, 3, 4});
+    holdStone(1, {5});
+    const auto panel = open<RefinePanelData>("refinepanel");
+    silenceServer();
+    press("leftGrid/0/ground");
+    press("开始炼化");
+    pass(5);
+    press("更换材料");
+    answer(4, 1);
+    panel->caiLiaoGrid->node()->child(1)->component<RefineCaiLiaoItemData>()->IconBGClick();
+    frames();
+    panel->CaiLiaoOk();
+    EXPECT_TRUE(until([&] { return panel->resultPanel->active(); }, 6));
 }
 
 }

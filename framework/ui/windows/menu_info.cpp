@@ -30,7 +30,8 @@ int32_t redPointOf(int32_t uid)
 
 // Their red points follow the equipment of a growth system.
 constexpr int32_t growthTabs[] = {1039, 1040, 1146, 1234, 1235};
-constexpr int32_t advanceTab = 1051;
+// Theirs follow the bag: fusing, advancing, refining and fusing equipment.
+constexpr int32_t forgeTabs[] = {1047, 1051, 1202, 1301};
 
 constexpr struct {
     const char* nameKey;
@@ -93,7 +94,8 @@ void MenuInfo::SetQuality()
 {
     const int32_t uid = BQUtil::ParseInt(item->UID);
     const bool grows = std::ranges::count(growthTabs, uid);
-    followEvent(InterMsg::InterProtocol::cNotifyItemChange, grows || uid == advanceTab);
+    followEvent(InterMsg::InterProtocol::cNotifyItemChange,
+                grows || std::ranges::count(forgeTabs, uid));
     followEvent(LocalMsgType::PLAYERSYSTEM_CHANGE, grows);
 
     nameLabel->setText(item->Name);

@@ -160,7 +160,7 @@ void EquipInlayLogic::showLevels()
 void EquipInlayLogic::showGems()
 {
     constexpr int32_t tilesInSight = 20;
-    const Ref<gems::Piece> piece = gems::pieceAt(mainInfo, mPos);
+    const Ref<gems::Piece> piece = gems::shownAt(mainInfo, mPos);
     if (!piece)
         return;
     const List<int32_t> types = GemStock::GemNum.keys();

@@ -50,6 +50,14 @@ Ref<Piece> pieceAt(const Ref<Record>& record, int32_t position)
     return nullptr;
 }
 
+Ref<Piece> shownAt(const Ref<Record>& record, int32_t position)
+{
+    if (!record || position == nowhere)
+        return nullptr;
+    const Ref<Piece> piece = pieceAt(record, position);
+    return piece ? piece : make<Piece>();
+}
+
 bool isFree(const Hole& hole)
 {
     return hole.nItemID == 0 && hole.nNeedVipLevel <= Global::mInterClient->mMainCharacter->mVip;

@@ -37,6 +37,10 @@ int32_t phaseOf(int32_t typeId);                                  // 0 without a
 Ref<Piece> pieceAt(const Ref<Record>& record, int32_t position);  // or none
 bool isFree(const Hole& hole);                                    // empty, and open to the hero
 
+// A position that the record leaves out has no holes. None only before there is a record and a
+// position.
+Ref<Piece> shownAt(const Ref<Record>& record, int32_t position);
+
 // By the sprite where its atlas has the picture, else by the texture.
 void showPicture(const Ref<Sprite>& sprite, const Ref<TextureWidget>& texture,
                  const itemdefDB& gem);

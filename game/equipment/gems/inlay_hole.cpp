@@ -55,7 +55,7 @@ void InlayHoleLogic::Process_Item_Change(int32_t position)
 void InlayHoleLogic::Equip_Click(int32_t position)
 {
     mPos = position;
-    const Ref<gems::Piece> piece = gems::pieceAt(mainInfo, position);
+    const Ref<gems::Piece> piece = gems::shownAt(mainInfo, position);
     if (!Data || !piece)
         return;
     for (const Ref<gems::Hole>& hole : piece->stoneList)
@@ -122,10 +122,17 @@ void InlayHoleLogic::Hole_Click()
     if (mTypeID == 0)
         return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", offer.typeId}});
 
+    // A record that comes late moves the page beneath an open tip.
+    const auto whileShown = [&](void (InlayHoleLogic::*action)()) {
+        return [self = Ref(this), position = mPos, action] {
+            if (self->mPos == position)
+                (*self.*action)();
+        };
+    };
     const List<Ref<ButtonParam>> buttons{
-        tipButton("F_I_P_2", {this, &InlayHoleLogic::DigoutCallBack})};
+        tipButton("F_I_P_2", whileShown(&InlayHoleLogic::DigoutCallBack))};
     if (couldReplace)
-        buttons.add(tipButton("I_R_upgrade", {this, &InlayHoleLogic::ReplaceCallBack}));
+        buttons.add(tipButton("I_R_upgrade", whileShown(&InlayHoleLogic::ReplaceCallBack)));
     MsgDispatch::SendMsg("MatItemTip_Show_Tip",
                          ValueMap{{"typeid", mTypeID}, {"buttons", buttons}});
 }

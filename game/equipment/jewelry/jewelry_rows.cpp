@@ -27,7 +27,7 @@ void jewelryItemData::InitPos(int32_t pos)
     icon_spr->setSpriteName(Global::GetEquipPosDefaultSpriteName(pos));
     Global::SetGrey(icon_spr, true);
     Global::SetGrey(iconBg_spr, true);
-    name_lbl->setText(Global::GetTip("F_S_E_I_D_11551", Global::GetEquipPosDefaultLabelName(pos)));
+    name_lbl->setText(Global::GetTip("F_S_E_I_D_11551") + Global::GetEquipPosDefaultLabelName(pos));
 }
 
 void jewelryItemData::SetRp(bool showRp)

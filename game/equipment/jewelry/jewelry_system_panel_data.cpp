@@ -164,8 +164,8 @@ Text JewelrySystemPanelData::requirement(const Step& step) const
             isMet ? NewPanelColor::green_lihgt_6 : NewPanelColor::red_light_4, true);
     };
     if (!selectItemData->mInterItem)
-        return Global::GetTip("F_S_E_I_D_11551",
-                              Global::GetEquipPosDefaultLabelName(selectItemData->mPosition));
+        return Global::GetTip("F_S_E_I_D_11551") +
+               Global::GetEquipPosDefaultLabelName(selectItemData->mPosition);
     if (step.result == 0)
         return tag(false) + Global::GetTip("P&W_P&4");
     if (isJewelry() && step.level < 1)

@@ -123,9 +123,7 @@ void EquipGemPolishPanelData::OnClickPosItem(const Ref<EquipGemPolishPosItemData
 void EquipGemPolishPanelData::showHoles()
 {
     const Ref<gems::Piece> piece = curPosItem->GetInfo();
-    if (!piece)
-        return;
-    const int32_t count = std::min(piece->stoneList.size(), holeAnchors->childCount());
+    const int32_t count = piece ? std::min(piece->stoneList.size(), holeAnchors->childCount()) : 0;
     while (cachedHoleItems.size() < count)
         cachedHoleItems.add(
             Global::AddWidget<HoleRow>(holeAnchors->child(cachedHoleItems.size()), holeItem_pref));

@@ -95,12 +95,17 @@ void EquipPrayLogic::chooseFirst()
             if (!first ||
                 (!RedPointTipsData::XiLianPoint(first) && RedPointTipsData::XiLianPoint(item)))
                 first = item;
-    GetEquipDate(first);
-    if (!first)
+    choose(first);
+}
+
+void EquipPrayLogic::choose(const Item& piece)
+{
+    GetEquipDate(piece);
+    if (!piece)
         return;
-    Data->wornList->mark(first->mPosition);
-    Data->wornList->SetPage(first->mPosition);
-    MsgDispatch::SendMsg("PrayAttr_FirstOpen", first);
+    Data->wornList->mark(piece->mPosition);
+    Data->wornList->SetPage(piece->mPosition);
+    MsgDispatch::SendMsg("PrayAttr_FirstOpen", piece);
 }
 
 void EquipPrayLogic::Select_Equip(const EquipChoice& choice)
@@ -116,6 +121,7 @@ void EquipPrayLogic::GetEquipDate(const Item& piece)
     constexpr int32_t askState = 0;
     stopAutoPray();
     mEquip = piece;
+    shownTypeId = piece ? piece->mTypeID : 0;
     Data->outcome.hide();
     Data->playerEquipPanel_go->setActive(bool(piece));
     Data->noPlayerEquipPanel_go->setActive(!piece);
@@ -153,10 +159,13 @@ void EquipPrayLogic::Process_Item_Change(const ChangedItem& change)
         return SetRedPoint();
     }
     CreatEquip();
-    if (mEquip && itemFace::heldAt(mEquip->mPosition) == mEquip && takesPrayer(mEquip))
-        SetZhanli();
-    else
+    const Item worn = mEquip ? itemFace::heldAt(mEquip->mPosition) : nullptr;
+    if (!takesPrayer(worn))
         chooseFirst();
+    else if (worn != mEquip || worn->mTypeID != shownTypeId)
+        choose(worn);
+    else
+        SetZhanli();
 }
 
 void EquipPrayLogic::Process_GameMoneyChange()

@@ -36,6 +36,7 @@ private:
     void Start();
     void CreatEquip();
     void chooseFirst();
+    void choose(const Item& piece);
     void Select_Equip(const EquipChoice& choice);
     void GetEquipDate(const Item& piece);  // none: the empty page
     void SetZhanli();
@@ -75,6 +76,7 @@ private:
     void ShowWashed(const Ref<equippray::Msg_S2C_Pary_Reset>& washed);
 
     Item mEquip;
+    int32_t shownTypeId = 0;    // the record stays the same when another piece takes its place
     int32_t ShowEquipType = 0;  // 1: the list shows amulets
     int32_t CostTypeID = 0, CostNum = 0, goldCost = 0;
     int32_t resetPrice = 0, resetMaterialPrice = 0;

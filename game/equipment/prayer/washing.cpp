@@ -98,8 +98,11 @@ List<Ref<PrayAttrData>> EquipPrayLogic::linesToWash() const
 
 void EquipPrayLogic::warnOfWash()
 {
-    const Ref<TipParam> warning =
-        ask(Global::GetTip("TIP_CJZP_TIP_7"), {this, &EquipPrayLogic::ContinuPray});
+    const auto washIfStillShown = [self = Ref(this), type = shownTypeId] {
+        if (self->shownTypeId == type)
+            self->ContinuPray();
+    };
+    const Ref<TipParam> warning = ask(Global::GetTip("TIP_CJZP_TIP_7"), washIfStillShown);
     warning->Width = 526;
     warning->Height = 310;
     warning->Title = Global::GetTip("A_U_G_P_L_10119");
@@ -134,7 +137,8 @@ void EquipPrayLogic::ShowWashed(const Ref<equippray::Msg_S2C_Pary_Reset>& washed
     SetRedPoint();
     const auto lines = shownRows<PrayAttrData>(Data->PrayGrid);
     for (const int32_t number : washed->useflagList)
-        lines[number - 1]->TouZi_Click();
+        if (isWithin(number, 1, lines.size()))
+            lines[number - 1]->TouZi_Click();
 }
 
 }

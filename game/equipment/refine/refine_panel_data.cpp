@@ -5,6 +5,7 @@
 #include "equipment/common/forge_page.h"
 #include "items/cells/item_face.h"
 #include "messages/AllTargetSpace.h"
+#include "net/changed_item.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -58,17 +59,37 @@ void RefinePanelData::onCreate()
 
 void RefinePanelData::onStart()
 {
-    constexpr int32_t pieces = 8;
-    wornList->show(EquipPos::inTheForge(pieces), [](EquipSystemItemData& row, const Item& item) {
-        row.showName(item->DB->_name, refinedKind(*item->DB));
-    });
+    listWorn();
     const List<int32_t> worn = wornList->AllEquip.keys();
     if (!worn.empty())
         wornList->mark(worn[0]);
     GetEquipDate(worn.empty() ? nullptr : itemFace::heldAt(worn[0]));
 }
 
-void RefinePanelData::Process_Item_Change() {}
+void RefinePanelData::listWorn()
+{
+    constexpr int32_t pieces = 8;
+    wornList->show(EquipPos::inTheForge(pieces), [](EquipSystemItemData& row, const Item& item) {
+        row.showName(item->DB->_name, refinedKind(*item->DB));
+    });
+    wornList->showRedPoints(RedPointTipsData::RefinePoint);
+}
+
+// A wash shows its piece anew only when its outcome is settled.
+void RefinePanelData::Process_Item_Change(const ChangedItem& change)
+{
+    if (!change.fromServer || change.position >= 0)
+        return;
+    listWorn();
+    if (mEquip && mEquip->mPosition == change.position && wash == Wash::None &&
+        !resultPanel->active())
+        reload();
+}
+
+void RefinePanelData::reload()
+{
+    GetEquipDate(mEquip ? itemFace::heldAt(mEquip->mPosition) : nullptr);
+}
 
 // The rows beneath a running marker stay as they are.
 void RefinePanelData::Select_Equip(const EquipChoice& choice)
@@ -213,7 +234,7 @@ void RefinePanelData::CaiLiaoOk()
 void RefinePanelData::Resurrection()
 {
     CloseSelectPanel();
-    if (curCaiLiaoItem)
+    if (curCaiLiaoItem && wash == Wash::None)  // a late answer may have started the marker
         SetCaiLiaoInfo(curCaiLiaoItem->BagItem());
 }
 

@@ -8,6 +8,7 @@ namespace AllTargetSpace {
 struct SCMsg_Refine_Wash_Result;
 }
 class PubPowerData;
+struct ChangedItem;
 
 // The page on which one attribute of a material, drawn by lot, goes into a slot of a worn piece.
 class RefinePanelData : public CustomBehavior {
@@ -23,7 +24,6 @@ public:
     void GoToClick();
     void ShowExplani();
     void PlaySound();
-    void Process_Item_Change();  // for scripts
 
     Ref<WornList> wornList;
     Ref<Node> powerParent_tf, Go_PubPower;
@@ -58,8 +58,11 @@ private:
 
     // refine_panel_data.cpp
     static Text describe(int32_t attrId, bool isOfMaterial);
+    void listWorn();
+    void Process_Item_Change(const ChangedItem& change);
     void Select_Equip(const EquipChoice& choice);
     void GetEquipDate(const Item& piece);  // none: an empty position
+    void reload();
     void showSlots();
     void SelectItem(const ValueMap& choice);
     void chooseSlot(const Ref<RefineAttrItemData>& slot);

@@ -63,7 +63,7 @@ void RefinePanelData::OnReload()
 {
     stopWaiting();
     if (wash == Wash::None)
-        GetEquipDate(mEquip);
+        reload();
 }
 
 void RefinePanelData::OnResult(const Ref<Result>& result)
@@ -145,7 +145,7 @@ void RefinePanelData::keepNew()
 {
     Global::SendLuaMsg("refine", refining::keepRequest, nullptr);
     rightSelect->setActive(false);
-    GetEquipDate(mEquip);
+    reload();
 }
 
 void RefinePanelData::DoBackAttr()
