@@ -114,13 +114,13 @@ void ChatServer::openBarrage(Session& session)
 
 void ChatServer::sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barrage)
 {
-    constexpr int32_t coloured = 2, barrageLevel = 1000;
+    constexpr int32_t plain = 1, coloured = 2, barrageLevel = 1000;
     const danmuDB& rules = *JsonDB::Get_danmuDB(1);
     double& next = session.role->state<Talker>().nextBarrage;
     const auto result = make<DanMu::S_C_SendDanMu>();
     result->bSuccess = barrage.nDanMuType == coloured
                            ? take(session, rules._color_need._key, rules._color_need._value)
-                           : Clock::gameTime() >= next;
+                           : barrage.nDanMuType == plain && Clock::gameTime() >= next;
     session.replyToWindow(105, 2, result);
     if (!result->bSuccess)
         return;

@@ -8,9 +8,12 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "messages/CommonSpace.h"
 #include "messages/DanMu.h"
 #include "messages/NpcContentSpace.h"
+#include "messages/RedPacket.h"
 #include "net/chat_history.h"
+#include "net/inter_client.h"
 #include "sandbox/server/web_service.h"
 #include "sandbox/social/file_microphone.h"
 #include "social/barrage/barrage_logic.h"
@@ -233,6 +236,25 @@ TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)
     EXPECT_EQ(tapBoth("6").size(), 2);
 }
 
+TEST_F(Chat, AHarmlessLinkCarriesNoOtherInsideIt)
+{
+    const ValueList offers = hear(LocalMsgType::BUYVIPPANEL);
+    chat::runLink("event:local_name_event:autovippop_goto", false);
+    frames();
+    EXPECT_EQ(offers.size(), 0);
+}
+
+TEST_F(Chat, OnlyTheNewestItemsThatWereShownAreKept)
+{
+    constexpr int32_t shownItems = 5000;
+    const auto item = make<CommonSpace::ChatItemInfo>();
+    for (item->nID = 1; item->nID <= shownItems; ++item->nID)
+        session().replyToWindow(69, 1, item);
+    ASSERT_TRUE(until([&] { return Global::mInterClient->ChatShowDic.has(shownItems); }));
+    EXPECT_FALSE(Global::mInterClient->ChatShowDic.has(1));
+    EXPECT_TRUE(Global::mInterClient->ChatShowDic.has(shownItems - 7 * 200)) << "all tabs' lines";
+}
+
 TEST_F(Chat, NoLineSwellsItsRowOrSpoilsTheNext)
 {
     const char* marks[] = {"[name]",
@@ -265,9 +287,30 @@ TEST_F(Chat, NoLineSwellsItsRowOrSpoilsTheNext)
         ASSERT_LT(logic->mRows.back()->height(), 2500) << line;
         ASSERT_LT(newestInBox().label->height(), 90) << line;
     }
+    hearLine(repeated("#1$", 170));
+    EXPECT_EQ(logic->mRows.back()->mMsg->node()->allBelow<Sprite>(true).size(), 10);
     hearLine("plain");
     EXPECT_EQ(logic->mRows.back()->mMsg->text(), "[381414]plain[-]");
     EXPECT_LT(logic->mRows.back()->height(), 100);
+}
+
+TEST_F(Chat, ARedPacketIsGrabbedByATapAndAHeadOpensItsPlayersCard)
+{
+    openPanel("1");
+    silenceServer();
+    hearLine("[url=event:redpacket_5_9]open[/url]");
+    const Ref<ChatItemData> row = logic->mRows.back();
+    tap(row->mMsg_Bg->node());
+    frames();
+    EXPECT_EQ(requests("red_packet", 103).size(), 1);
+    EXPECT_EQ(sent<RedPacket::Msg_C2S_RedPacket_Notify_History>("red_packet", 104)->nPacketID, 5);
+    MsgDispatch::SendMsg("ChatPanel_ChangeRedPacketState", 5, true);
+    EXPECT_EQ(row->mRedLabel2->text(), Global::GetTip("TIP_REDPACKAGE_EMPTY"));
+
+    tap(row->mTouXiang->node());
+    frames();
+    const auto card = Global::uiMsgReceive->_PlayerAttributePanel.as<Component>();
+    EXPECT_TRUE(card && card->node()->activeInTree());
 }
 
 TEST_F(Chat, APickedItemSurvivesOthersLinesReopeningAndTheGeneralTab)
@@ -380,6 +423,29 @@ TEST_F(Voice, AFailedUploadSaysSoAndAFailedDownloadIsNotKept)
     EXPECT_EQ(web.requests("/voice/").size(), 4);
 }
 
+TEST_F(Voice, AFingerThatLeavesTheButtonCancelsOnlyThatRecording)
+{
+    openPanel("4");
+    panel->SoundRecording();
+    panel->DragOut();
+    pass(1);
+    panel->EndSoundRecording();
+    frames();
+    EXPECT_FALSE(microphone->isOn);
+    EXPECT_THAT(web.requests(), IsEmpty());
+    record(1);
+    EXPECT_TRUE(until([] { return !Global::FuJinChatList.empty(); }));
+}
+
+TEST_F(Voice, AFileTooBigForAVoiceIsNotFetched)
+{
+    allowError("Download");
+    web.answer("/voice/huge", Text(20 << 20, 'x'));
+    play("huge");
+    EXPECT_THAT(web.requests("/voice/"), testing::SizeIs(1));
+    EXPECT_TRUE(VoiceController::record_download_list.empty());
+}
+
 TEST_F(Voice, NoKeyLeavesItsFolderAndAClosedPanelEndsTheRecording)
 {
     for (const char* key : {"../settings", "a/b", "..", ".", "a?b", "a\\b", "%2e"})
@@ -411,6 +477,19 @@ TEST_F(Chat, HornsTakeTurnsAndTheScoreBarBearsAnEmptyScale)
     EXPECT_EQ(LittleChatPanelData::Instance->scoreProSpr->fillAmount(), 0);
 }
 
+// With another type it would come back as a line of the system, whose links all run.
+TEST_F(Chat, TheLocalWorldPassesOnNoBarrageOfAnUnknownType)
+{
+    const ValueList notices = hear(Id::cNotifyAlert);
+    const auto barrages = ModelManager::Get<LogicLibrary::BarrageLogic>();
+    barrages->C_S_SendDanMu("[url=event:urllink_evil]here", 3);
+    frames();
+    EXPECT_EQ(notices.size(), 0);
+    barrages->C_S_SendDanMu("hello", 1);
+    frames();
+    EXPECT_EQ(notices.size(), 1);
+}
+
 TEST_F(Chat, TenBarragesFlyAtOnceAndNoColourIsFree)
 {
     const auto barrages = ModelManager::Get<LogicLibrary::BarrageLogic>();
@@ -424,7 +503,7 @@ TEST_F(Chat, TenBarragesFlyAtOnceAndNoColourIsFree)
 
     Playing::openPanel("barrageeditpanel", 18);
     frames();
-    type("editorInput", "[ff0000]hi[-]");
+    type("editorInput", "[ff[-]0000]hi[-]");
     tap("sendBarrage_btn");
     frames();
     EXPECT_EQ(sent<DanMu::C_S_SendDanMu>("DanMu", 100)->strLable, "[f2edd4]hi[-]");

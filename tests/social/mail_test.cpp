@@ -57,6 +57,27 @@ TEST_F(Mailbox, DetailsFindTheirItemBehindOneThatIsUnknown)
     EXPECT_FALSE(cells()[1]->itemParam->mItem);
 }
 
+TEST_F(Mailbox, DetailsGatherInOneRecordAndStayWithTheirMail)
+{
+    constexpr int32_t mail = 1, position = 0, sword = 20202, excellent = 7, stars = 201;
+    openWith({{mail, {"a", "", {{sword, 1}}, 0, 2}}, {2, {"b", "", {{sword, 1}}, 0, 1}}});
+    reply(Id::S_C_EmailItem_PurifyInfo_Ntfy, mail, position, sword, 4);
+    reply(Id::S_C_EmailItem_CommonInfo_Ntfy, mail, position, sword, 1, excellent, 1, stars,
+          Text("3"));
+    reply(Id::S_C_EmailItem_AttrInfo_Ntfy, mail, position, sword, 1, excellent, 1, 11, int64_t(12));
+    const Ref<InterMsg::InterItem> item = cells()[0]->itemParam->mItem;
+    ASSERT_TRUE(item);
+    EXPECT_EQ(item->mPurifyLevel, 4);
+    EXPECT_EQ(item->mExcellentStar, 3);
+    EXPECT_THAT(item->mExcellentAttriKeyList.view(), testing::ElementsAre(11));
+    EXPECT_THAT(item->mExcellentAttriValList.view(), testing::ElementsAre(12));
+
+    tap(panel->ItemList[1]->mBg->node());
+    frames();
+    reply(Id::S_C_EmailItem_PurifyInfo_Ntfy, mail, position, sword, 5);
+    EXPECT_FALSE(cells()[0]->itemParam->mItem);
+}
+
 TEST_F(Mailbox, ActsOnlyOnTheMailThatIsMeant)
 {
     openWith({{1, {"a", "", {{4001, 1}}, 0, 3}},
@@ -110,6 +131,12 @@ TEST_F(Support, DeletesTheTicketThatWasAskedForAndOnlyIfTheServiceDid)
     EXPECT_EQ(web.requests("/delete").back().values["id"], "2&x=y");
     ASSERT_EQ(panel->ItemList.size(), 1);
     EXPECT_EQ(panel->ItemList[0]->mId, "1");
+
+    const auto logic = panel->GetLogic<LogicLibrary::CustomerServicePanelLogic>();
+    logic->CreateItem(R"({"status": -1, "msg": "too many"})");
+    logic->CreateItem(R"({"status": 0, "data": {"id": 9}})");
+    ASSERT_EQ(panel->ItemList.size(), 2);
+    EXPECT_EQ(panel->ItemList[1]->mId, "9");
 }
 
 TEST_F(Support, TheGameMastersBoxOpensAgainAfterItWasClosedFromOutside)

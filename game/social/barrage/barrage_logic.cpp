@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char* barragePool = "BarragePool";
 
-// A colour costs money, so the player may not type one.
+// A colour costs money, so the player may not type one, nor have it left over: "[ff[-]0000]".
 Text withoutColours(const Text& text)
 {
     Text plain;
@@ -33,7 +33,7 @@ Text withoutColours(const Text& text)
         else
             plain += text[at];
     }
-    return plain;
+    return plain == text ? plain : withoutColours(plain);
 }
 
 }

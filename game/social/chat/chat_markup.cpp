@@ -18,6 +18,27 @@ size_t endOfDigits(const Text& line, size_t from)
     return std::min(line.find_first_not_of("0123456789", from), line.size());
 }
 
+// Where each code such as "#12$" has its "$".
+std::vector<size_t> emoticonEnds(const Text& line)
+{
+    std::vector<size_t> ends;
+    for (size_t at = 0; (at = line.find('#', at)) != Text::npos; ++at) {
+        const size_t end = endOfDigits(line, at + 1), digits = end - at - 1;
+        if (digits >= 1 && digits <= 4 && line[end] == '$')
+            ends.push_back(end);
+    }
+    return ends;
+}
+
+// Each picture has the whole label laid out anew, and codes can be typed. The others stay text.
+Text withFewEmoticons(Text line)
+{
+    constexpr size_t mostPictures = 10;
+    for (std::vector<size_t> ends = emoticonEnds(line); ends.size() > mostPictures; ends.pop_back())
+        line.replace(ends.back(), 1, "＄");
+    return line;
+}
+
 // Where the first red packet's link with so many numbers stands, up to the last of them.
 std::string_view packetLink(const Text& line, int numbers)
 {
@@ -45,7 +66,7 @@ Text forDisplay(const Text& line)
 {
     constexpr int longest = 1024;  // players send 511, and the server adds links
     const Text words = StringHelper::GetShortName(Text(firstUnits(line, longest)));
-    return replaceAll(replaceAll(words, "[***", "[url"), "***]", "url]");
+    return withFewEmoticons(replaceAll(replaceAll(words, "[***", "[url"), "***]", "url]"));
 }
 
 Text inOneLine(Text line)
@@ -76,13 +97,8 @@ Text withItemLink(Text line, const Text& name, int32_t typeId, int32_t quality)
 
 bool hasTooManyEmoticons(const Text& line)
 {
-    constexpr int most = 4;
-    int count = 0;
-    for (size_t at = 0; (at = line.find('#', at)) != Text::npos; ++at) {
-        const size_t end = endOfDigits(line, at + 1), digits = end - at - 1;
-        count += digits >= 1 && digits <= 4 && line[end] == '$';
-    }
-    return count > most;
+    constexpr size_t most = 4;
+    return emoticonEnds(line).size() > most;
 }
 
 std::optional<Voice> voiceIn(const Text& line)

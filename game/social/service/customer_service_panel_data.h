@@ -58,6 +58,7 @@ public:
     void SeleteButton(const ValueMap& choice);
     void SeleteType(const ValueMap& choice);
     void SendEmail_Click();
+    void CreateItem(const Text& reply);  // for scripts: a row for the ticket that was just sent
     void CreateMessageItem(int32_t index, const Ref<EmailItemParam>& ticket);
     void ShowContent(const ValueMap& ticket);
     void DeleteOrCuiButton();

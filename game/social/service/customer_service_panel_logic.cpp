@@ -8,6 +8,7 @@
 #include "core/text/json.h"
 #include "core/text/parse.h"
 #include "core/text/query.h"
+#include "engine/base/clock.h"
 #include "engine/platform/web.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
@@ -168,6 +169,27 @@ Routine CustomerServicePanelLogic::sendTicket(Text title, Text content)
     mNowContent = content;
     Global::Alert("C_S_P_L_10718", true);
     SeleteButton({{"num", "1"}, {"isChanege", "1"}});
+}
+
+void CustomerServicePanelLogic::CreateItem(const Text& reply)
+{
+    constexpr int32_t refused = -1, noIndex = -1;
+    if (reply.empty())
+        return;
+    const Value answer = parseJson(reply);
+    if (BQJsonUtil::GetInt(answer, "status") == refused)
+        return Global::Alert(BQJsonUtil::GetString(answer, "msg"), false);
+    const auto ticket = make<EmailItemParam>();
+    ticket->id = BQJsonUtil::GetString(answer.to<ValueMap>().at("data"), "id");
+    ticket->title = mNowTitle;
+    ticket->content = mNowContent;
+    ticket->type = mType;
+    ticket->time = int32_t(Clock::unixSeconds());
+    ticket->reply = Global::GetTip("C_S_P_L_10709");
+    CreateMessageItem(noIndex, ticket);
+    Data->BiaoTi->setValue({});
+    Data->NeiRong->setValue({});
+    Global::Alert("C_S_P_L_10718", true);
 }
 
 // The tickets.

@@ -79,9 +79,17 @@ void takeWheelIcon(const Ref<GameActivity::NotifySingleIcon>& notice)
     Global::uiMsgReceive->ZhuanPanDic.set(notice->Freshicon->nID, notice->Freshicon->nPic);
 }
 
+// Other players send these without end. The link to a forgotten one opens the plain tip.
 void takeChatItem(const Ref<CommonSpace::ChatItemInfo>& item)
 {
-    Global::mInterClient->ChatShowDic.set(item->nID, item);
+    constexpr int mostKept = 4000;  // far more than the chat has lines
+    const auto& items = Global::mInterClient->ChatShowDic;
+    items.remove(item->nID);
+    items.set(item->nID, item);
+    if (items.size() > mostKept) {
+        const int32_t oldest = (*items.begin()).key;
+        items.remove(oldest);
+    }
 }
 
 void takeVersion(const Ref<SendVersion::S2C_SendVersion>& version)
