@@ -72,7 +72,7 @@ TEST_F(StartUp, MakesTheServicesInTheirOrderAndThenShowsTheGame)
     EXPECT_TRUE(findNode("GameRoot")->active());
 
     const UIMsgReceive& ui = *Global::uiMsgReceive;
-    EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("netloading"));
+    EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("netloading", "voicecontroller"));
     EXPECT_THAT(childrenOf(ui.Login), ElementsAre("logincontroller"));
     EXPECT_EQ(ui.mNetLoadingIcon, ui.outputPanel->child(0));
     EXPECT_TRUE(ui.loginController);
@@ -98,11 +98,13 @@ TEST_F(StartUp, PutsTheMainScreenBehindAllPanelsWhenTheUpdateHasFinished)
     };
     const UIMsgReceive& ui = *Global::uiMsgReceive;
     finishUpdate();
-    EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("netloading")) << "there is no main screen";
+    EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("netloading", "voicecontroller"))
+        << "there is no main screen";
 
     package.addTemplate("mainpanel", "{components: {Panel: }}");
     finishUpdate();
-    EXPECT_THAT(childrenOf(ui.outputPanel), ElementsAre("mainpanel(Clone)", "netloading"));
+    EXPECT_THAT(childrenOf(ui.outputPanel),
+                ElementsAre("mainpanel(Clone)", "netloading", "voicecontroller"));
     EXPECT_EQ(ui.mMainPanel, ui.outputPanel->child(0)->component<Panel>());
 }
 

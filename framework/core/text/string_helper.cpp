@@ -2,9 +2,10 @@
 
 #include "core/text/string_helper.h"
 
-#include "core/text/format_text.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "core/text/server_tag.h"
 #include "engine/base/utf8.h"
 
 #include <fmt/format.h>
@@ -179,6 +180,13 @@ Text StringHelper::GetShortName(const Text& name)
         removeMatched(rest, wide(Global::GetTip("S_H_10527")));
     if (holds(L'(', L')'))
         removeMatched(rest, LR"(\((\d+)\))");
+    return narrow(rest);
+}
+
+Text withoutServerTag(const Text& name)
+{
+    std::wstring rest = wide(name);
+    removeMatched(rest, wide(Global::GetTip("S_H_10527")));
     return narrow(rest);
 }
 

@@ -4,6 +4,7 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "core/text/server_tag.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
@@ -21,8 +22,6 @@
 #include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
-
-#include <regex>
 
 using InterMsg::InterGhost;
 
@@ -155,10 +154,7 @@ Text guildLineOf(const InterGhost& player)
     const auto rank = size_t(int64_t(player.mGuildTitle) - firstRank);
     if (player.mGuildName.empty() || rank >= std::size(rankKeys))
         return {};
-    const std::regex serverTag(Global::GetTip("S_H_10527"));
-    return Global::GetTip(rankKeys[rank],
-                          std::regex_replace(player.mGuildName, serverTag, "",
-                                             std::regex_constants::format_first_only));
+    return Global::GetTip(rankKeys[rank], withoutServerTag(player.mGuildName));
 }
 
 bool isHiddenBySetting(const Player3D& model)
