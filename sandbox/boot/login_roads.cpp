@@ -101,12 +101,14 @@ Routine DamagedFrameRoad::travel()
 Routine ServiceDownRoad::travel()
 {
     constexpr int attempts = 3;
+    allowError("Http_InitInfo_Callback");
     world().web.spoil("/init", WebService::Trouble::Fails, attempts);
     co_await despiteWebService("服务器列表", attempts);
 }
 
 Routine ServiceStallsRoad::travel()
 {
+    allowError("Http_InitInfo_Callback");
     world().web.spoil("/init", WebService::Trouble::Stalls);
     co_await despiteWebService("服务器列表");
 }
@@ -114,6 +116,7 @@ Routine ServiceStallsRoad::travel()
 Routine WrongFileRoad::travel()
 {
     constexpr int triesOfOneDownload = 5;
+    allowError("wrong digest");
     world().web.spoil("jsondb", WebService::Trouble::WrongFile, triesOfOneDownload);
     co_await despiteWebService("下载");
 }

@@ -70,6 +70,8 @@ Routine EquipmentRoad::strengthen()
     co_await picture("sources");
     co_await tap("matitemtip/副本");
     co_await seeGone("matName");
+    co_await see("剧情副本");
+    co_await tap("closeBtnSprite");
 }
 
 Routine EquipmentRoad::reachGoal()

@@ -36,6 +36,8 @@ Routine TipsRoad::lookAtMaterials()
     co_await picture("sources");
     co_await tap("matitemtip/副本");
     co_await seeGone("matName");
+    co_await see("剧情副本");
+    co_await tap("closeBtnSprite");
 
     co_await tapCell(box);
     co_await see("matName", "铁匠的宝箱");

@@ -2,9 +2,12 @@
 
 #include "engine/platform/device.h"
 #include "engine/scene/collider.h"
+#include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
+#include "equipment/dress_tip/dress_equip_tip_data.h"
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "main_screen/root/main_panel.h"
+#include "main_screen/tips/friendly_tips_panel_data.h"
 #include "world/camera/camera_manager.h"
 
 namespace sandbox {
@@ -22,6 +25,13 @@ bool isSeen(const Ref<Node>& button)
     return face && face->finalAlpha() > 0 && !button->component<RotarySlider>();
 }
 
+// Prompts lie over the screen for a while, and rows are cut off where their list ends.
+bool hasPlaceOfItsOwn(const Ref<Node>& button)
+{
+    return !button->above<DressEquipTipData>() && !button->above<FriendlyTipsPanelData>() &&
+           !button->parent()->above<ScrollView>();
+}
+
 std::vector<ScreenButton> screenButtons()
 {
     std::vector<ScreenButton> buttons;
@@ -31,7 +41,8 @@ std::vector<ScreenButton> screenButtons()
         };
         const Vec2 middle = onScreen(box->centre);
         const Vec2 half = onScreen(box->centre + box->size / 2) - middle;
-        if (isSeen(box->node()))
+        const bool isParked = middle.x < -5000;  // as the list of buffs is while it is closed
+        if (!isParked && isSeen(box->node()) && hasPlaceOfItsOwn(box->node()))
             buttons.push_back({box->node(), middle, {std::abs(half.x), std::abs(half.y)}});
     }
     return buttons;
@@ -67,7 +78,8 @@ Text findCrowding()
     Text found;
     for (auto button = buttons.begin(); button != buttons.end(); ++button) {
         if (leavesScreen(*button))
-            found += button->node->name() + " on the screen; ";
+            found +=
+                button->node->parent()->name() + "/" + button->node->name() + " on the screen; ";
         for (auto other = buttons.begin(); other != button; ++other)
             if (cover(*button, *other))
                 found += button->node->name() + " beside " + other->node->name() + "; ";
