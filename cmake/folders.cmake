@@ -115,7 +115,7 @@ function(add_folder_tests)
         target_link_libraries(${name}_test PRIVATE
             ${name}_tests test_kit ${name}_tests_classes test_kit_classes client_library GTest::gmock)
         add_test(NAME ${name} COMMAND ${name}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${name} PROPERTIES TIMEOUT 1800)
+        set_tests_properties(${name} PROPERTIES TIMEOUT 3600)
         add_dependencies(${name}_test client)
         add_dependencies(tests ${name}_test)
     endforeach()

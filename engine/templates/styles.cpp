@@ -166,17 +166,17 @@ private:
 
     static YAML::Node pair(Vec2 vector) { return YAML::Node(std::vector{vector.x, vector.y}); }
 
-    // A node that lives with the layout's. One of its own would take a list of all those over.
+    // A node that lives with those of all layouts. One of its own would take a list of all those
+    // over.
     YAML::Node fresh(YAML::NodeType::value type)
     {
         const YAML::Node node(type);
-        made_.push_back(node);
+        styles_.made_.push_back(node);
         return node;
     }
 
     const Styles& styles_;
     const Layout& layout_;
-    YAML::Node made_;
 };
 
 bool Styles::isSection(const Text& key)

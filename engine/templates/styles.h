@@ -30,6 +30,7 @@ private:
 
     std::map<Text, YAML::Node> styles_;
     std::map<Text, Text> colors_, fontSizes_;
+    mutable YAML::Node made_{YAML::NodeType::Sequence};  // all nodes written; copies share it
 };
 
 }
