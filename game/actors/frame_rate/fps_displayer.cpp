@@ -10,6 +10,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
+#include "settings/setting3d_static.h"
 #include "ui/color_format_helper.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
@@ -87,7 +88,7 @@ void FPSDisplayer::ranSlowly(float seconds)
     if (checkFPSLowTime >= patience)
         hideOneFigure();
     lowFPS = Global::limitSkillEffectPlay = true;
-    callFeature("Setting3DStatic", "HideEffect");
+    Setting3DStatic::HideEffect();
 }
 
 void FPSDisplayer::ranFast(float seconds)

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/widgets/list.h"
+#include "equipment/common/forge_page.h"
 #include "equipment/decompose/equip_shop_logic.h"
 #include "items/bag/equip_bag_logic.h"
 #include "items/cells/held/eq_item_logic.h"
@@ -202,7 +203,7 @@ void EquipShopLogic::DecomposeAll_Click()
 
 bool EquipShopLogic::IsShowDecomposeLimit(const Ref<InterItem>& item)
 {
-    return item->mExcellentStar > 1 || item->mUpgradeCount > 0 || EQItemLogic::hasPrayed(item);
+    return item->mExcellentStar > 1 || item->mUpgradeCount > 0 || forgePage::hasPrayed(*item);
 }
 
 // The server gets a digit for each position of the bag.

@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/base/clock.h"
+#include "equipment/common/forge_page.h"
 #include "equipment/equip_util.h"
 #include "items/bag/equip_depot_data.h"
 #include "items/cells/held/eq_item_logic.h"
@@ -165,7 +166,7 @@ bool EQItemLogic::canBeAuctioned() const
     const InterItem& item = *mInterItem;
     const bool isImproved =
         InterItemDef::IsEquip(mTypeID) &&
-        (item.mSubUpgradeCount > 0 || item.mUpgradeCount > 0 || hasPrayed(mInterItem));
+        (item.mSubUpgradeCount > 0 || item.mUpgradeCount > 0 || forgePage::hasPrayed(*mInterItem));
     return row()._tag_items_type > 0 && EquipUtil::IsItemInBag(item.mPosition) && !isImproved &&
            !InterItemDef::CheckItemFlag(item.mItemFlags, InterItemDef::ItemFlag::Bind);
 }
@@ -183,7 +184,8 @@ bool EQItemLogic::CouldUseBatch(const Ref<InterItemDef>& def)
 
 bool EQItemLogic::IsCanSelect_Add(const Ref<InterItem>& item)
 {
-    return !item || (item->mUpgradeCount < 1 && item->mSpiritLevel < 1 && !hasPrayed(item));
+    return !item ||
+           (item->mUpgradeCount < 1 && item->mSpiritLevel < 1 && !forgePage::hasPrayed(*item));
 }
 
 bool EQItemLogic::CouldUpStar_Add(const Ref<InterItem>& item, const Ref<InterItemDef>& def)
@@ -202,16 +204,10 @@ bool EQItemLogic::CouldUpStar_Add(const Ref<InterItem>& item, const Ref<InterIte
     return false;
 }
 
-bool EQItemLogic::hasPrayed(const Ref<InterItem>& item)
-{
-    return std::max({item->mWashPrayAdd1, item->mWashPrayAdd2, item->mWashPrayAdd3,
-                     item->mWashPrayAdd4, item->mWashPrayAdd5, item->mWashPrayAdd6}) > 0;
-}
-
 bool EQItemLogic::ShowTips() const
 {
-    return mInterItemDef &&
-           (row()._quality > 3 || mInterItem->mUpgradeCount > 0 || hasPrayed(mInterItem));
+    return mInterItemDef && (row()._quality > 3 || mInterItem->mUpgradeCount > 0 ||
+                             forgePage::hasPrayed(*mInterItem));
 }
 
 }
