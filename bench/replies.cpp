@@ -1,8 +1,8 @@
 #include "core/events/event_bus.h"
 #include "core/global.h"
 #include "engine/scene/scene.h"
-#include "net/socket/bq_socket.h"
 #include "net/inter_client.h"
+#include "net/socket/bq_socket.h"
 #include "protocol/inter_protocol.h"
 
 #include <benchmark/benchmark.h>

@@ -1,7 +1,7 @@
 #include "engine/assets/bundle.h"
 
-#include "engine/base/files.h"
 #include "engine/assets/loaded.h"
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 
 #include <protozero/pbf_reader.hpp>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/async.h"
 #include "engine/assets/resource.h"
+#include "engine/base/async.h"
 
 #include <array>
 

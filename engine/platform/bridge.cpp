@@ -1,7 +1,7 @@
 #include "engine/platform/bridge.h"
 
-#include "engine/platform/host_classes.h"
 #include "engine/base/log.h"
+#include "engine/platform/host_classes.h"
 
 namespace engine {
 

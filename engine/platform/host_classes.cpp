@@ -1,8 +1,8 @@
 #include "engine/platform/host_classes.h"
 
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/platform/device.h"
 #include "engine/scene/scene.h"
 
 #include <SDL_messagebox.h>

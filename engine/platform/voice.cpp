@@ -1,9 +1,9 @@
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
+#include "engine/platform/device.h"
 #include "engine/platform/host_classes.h"
-#include "engine/scene/scene.h"
 #include "engine/platform/sound.h"
 #include "engine/platform/web.h"
+#include "engine/scene/scene.h"
 
 #include <SDL.h>
 

@@ -1,7 +1,7 @@
 #include "engine/reflection/registry.h"
 
-#include "engine/reflection/class_layout.h"
 #include "engine/base/fault.h"
+#include "engine/reflection/class_layout.h"
 
 #include <cstring>
 

@@ -1,7 +1,7 @@
 #include "engine/render/plain_text.h"
 
-#include "engine/render/glyphs.h"
 #include "engine/base/utf8.h"
+#include "engine/render/glyphs.h"
 
 namespace engine {
 

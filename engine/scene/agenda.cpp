@@ -1,8 +1,8 @@
 #include "engine/scene/agenda.h"
 
 #include "engine/base/clock.h"
-#include "engine/scene/lifecycle.h"
 #include "engine/base/log.h"
+#include "engine/scene/lifecycle.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #include "engine/scene/component.h"
 
+#include "engine/reflection/registry.h"
 #include "engine/scene/agenda.h"
 #include "engine/scene/lifecycle.h"
-#include "engine/reflection/registry.h"
 
 namespace engine {
 

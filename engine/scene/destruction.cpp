@@ -1,7 +1,7 @@
 #include "engine/base/clock.h"
-#include "engine/widgets/events.h"
-#include "engine/scene/lifecycle.h"
 #include "engine/reflection/registry.h"
+#include "engine/scene/lifecycle.h"
+#include "engine/widgets/events.h"
 
 #include <map>
 

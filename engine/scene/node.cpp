@@ -1,9 +1,9 @@
 #include "engine/scene/node.h"
 
-#include "engine/widgets/events.h"
-#include "engine/scene/lifecycle.h"
 #include "engine/base/log.h"
 #include "engine/reflection/registry.h"
+#include "engine/scene/lifecycle.h"
+#include "engine/widgets/events.h"
 
 namespace engine {
 

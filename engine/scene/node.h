@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/component.h"
 #include "engine/base/math.h"
+#include "engine/scene/component.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #include "engine/scene/routine.h"
 
-#include "engine/scene/agenda.h"
 #include "engine/platform/web.h"
+#include "engine/scene/agenda.h"
 
 namespace engine {
 

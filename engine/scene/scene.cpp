@@ -1,9 +1,9 @@
 #include "engine/scene/scene.h"
 
-#include "engine/scene/agenda.h"
 #include "engine/base/clock.h"
-#include "engine/scene/lifecycle.h"
 #include "engine/base/log.h"
+#include "engine/scene/agenda.h"
+#include "engine/scene/lifecycle.h"
 
 #include <atomic>
 #include <csignal>

@@ -1,7 +1,7 @@
 #include "engine/script/method_patch.h"
 
-#include "engine/reflection/class_layout.h"
 #include "engine/base/guard.h"
+#include "engine/reflection/class_layout.h"
 
 #include <memory>
 #include <string_view>

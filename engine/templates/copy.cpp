@@ -1,6 +1,6 @@
-#include "engine/scene/lifecycle.h"
 #include "engine/base/log.h"
 #include "engine/reflection/registry.h"
+#include "engine/scene/lifecycle.h"
 
 #include <tsl/robin_map.h>
 

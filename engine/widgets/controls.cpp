@@ -1,11 +1,11 @@
 #include "engine/widgets/controls.h"
 
-#include "engine/templates/binding.h"
-#include "engine/scene/camera.h"
 #include "engine/base/clock.h"
 #include "engine/platform/input.h"
-#include "engine/widgets/label.h"
+#include "engine/scene/camera.h"
 #include "engine/scene/node.h"
+#include "engine/templates/binding.h"
+#include "engine/widgets/label.h"
 
 #include <algorithm>
 

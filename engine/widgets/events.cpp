@@ -1,14 +1,14 @@
 #include "engine/widgets/events.h"
 
-#include "engine/templates/binding.h"
-#include "engine/scene/camera.h"
 #include "engine/base/clock.h"
-#include "engine/scene/collider.h"
-#include "engine/widgets/controls.h"
 #include "engine/platform/input.h"
-#include "engine/widgets/panel.h"
 #include "engine/reflection/registry.h"
+#include "engine/scene/camera.h"
+#include "engine/scene/collider.h"
 #include "engine/scene/scene.h"
+#include "engine/templates/binding.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 
 #include <algorithm>

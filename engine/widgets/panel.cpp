@@ -1,8 +1,8 @@
 #include "engine/widgets/panel.h"
 
-#include "engine/scene/camera.h"
 #include "engine/platform/device.h"
 #include "engine/render/draw_list.h"
+#include "engine/scene/camera.h"
 #include "engine/scene/node.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/callback.h"
-#include "engine/scene/component.h"
 #include "engine/base/math.h"
+#include "engine/scene/component.h"
 
 #include <array>
 

@@ -1,7 +1,7 @@
 #include "engine/widgets/scroll.h"
 
-#include "engine/scene/camera.h"
 #include "engine/base/clock.h"
+#include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/list.h"

@@ -1,10 +1,10 @@
-#include "engine/templates/binding.h"
 #include "engine/base/clock.h"
-#include "engine/widgets/controls.h"
-#include "engine/platform/input.h"
-#include "engine/widgets/label.h"
-#include "engine/scene/node.h"
 #include "engine/base/utf8.h"
+#include "engine/platform/input.h"
+#include "engine/scene/node.h"
+#include "engine/templates/binding.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/node.h"
 #include "engine/animation/tween.h"
+#include "engine/scene/node.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/render/graphics.h"
 #include "engine/scene/component.h"
 #include "engine/widgets/events.h"
-#include "engine/render/graphics.h"
 
 #include <array>
 

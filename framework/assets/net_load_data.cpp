@@ -219,10 +219,12 @@ void NetLoadData::LoadABDependencyPre(const Text& url, const Callback<bool>& loa
         loadDoneAction(true);
 }
 
-void NetLoadData::LoadMapVdm(const Text& url, const LoadCallback& loadCompleted, const Value& param, const Callback<>& failed)
+void NetLoadData::LoadMapVdm(const Text& url, const LoadCallback& loadCompleted, const Value& param,
+                             const Callback<>& failed)
 {
-    const auto info = resolve(AssetsManager::data_vdm + url, WWWEnum::BYTES, Category::NEW,
-                              {this, &NetLoadData::LoadVdmDone}, askedBy(loadCompleted, param, failed));
+    const auto info =
+        resolve(AssetsManager::data_vdm + url, WWWEnum::BYTES, Category::NEW,
+                {this, &NetLoadData::LoadVdmDone}, askedBy(loadCompleted, param, failed));
     if (!info)
         return LoggerHelper::Warning("LoadMapVdm--->null!");
     info->DownloadNow = true;

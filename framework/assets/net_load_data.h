@@ -59,7 +59,8 @@ public:
     // A whole bundle, kept for good. The action always hears whether it came.
     void LoadABDependencyPre(const Text& url, const Callback<bool>& loadDoneAction,
                              bool DontDestroy = true);
-    void LoadMapVdm(const Text& url, const LoadCallback& loadCompleted, const Value& param = {}, const Callback<>& failed = {});
+    void LoadMapVdm(const Text& url, const LoadCallback& loadCompleted, const Value& param = {},
+                    const Callback<>& failed = {});
 
     // Pictures, by their path without ".bytes".
     Value LoadTexture(const Text& url, const LoadCallback& loadCompleted, const Value& param = {},

@@ -1,7 +1,7 @@
 #include "core/deployment.h"
 
-#include "engine/platform/device.h"
 #include "engine/base/log.h"
+#include "engine/platform/device.h"
 
 #include <fmt/format.h>
 #include <yaml-cpp/yaml.h>

@@ -1,11 +1,11 @@
 #include "core/game_config.h"
 
-#include "core/text/format_text.h"
 #include "core/diagnostics/log.h"
+#include "core/text/format_text.h"
 #include "core/text/query.h"
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/platform/device.h"
 #include "engine/reflection/registry.h"
 
 #include <sstream>

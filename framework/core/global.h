@@ -106,8 +106,8 @@ public:
     static inline int32_t eightDiagramsLeftMin = 0;
     static inline bool ReplaceWelcomeName = true;
 
-    // framework/core/global_text.cpp: texts and settings by key, with the arguments in the places of {0}, {1}
-    // and so on.
+    // framework/core/global_text.cpp: texts and settings by key, with the arguments in the places
+    // of {0}, {1} and so on.
     static void JsonSetGlobalText();
     static Text GetTip(const Text& key, const ValueList& args = {});
     static Text GetGlobalConfig(const Text& key, const ValueList& args = {});
@@ -152,8 +152,8 @@ public:
     static bool IsNull(const Ref<Object>& object);
     static ValueMap GetIDictionary(const Value& object);
 
-    // game/actors/global_attributes.cpp: attributes by their codes, as AttriType names them. A job of 0
-    // is that of the own character.
+    // game/actors/global_attributes.cpp: attributes by their codes, as AttriType names them. A job
+    // of 0 is that of the own character.
     static Map<int32_t, int64_t> GetBasicAttribute(int32_t itemID);
     static int64_t GetBasicAttributeValue(int32_t typeId, int32_t attrType);
     static Text GetAttributeName(int32_t type, int32_t job = 0);
@@ -315,7 +315,8 @@ public:
     static bool IsMainPlayerInBodyChanging();
     static Text GetTeamSetKey();  // of his stored choice to let others join
 
-    // game/equipment/global_slots.cpp: names and placeholders of empty equipment slots, by position.
+    // game/equipment/global_slots.cpp: names and placeholders of empty equipment slots, by
+    // position.
     static Text GetFourSystemEquipNameByPos(int32_t pos);
     static Text GetEquipPosDefaultSpriteName(int32_t Pos);
     static Text GetEquipPosDefaultLabelName(int32_t pos);
@@ -355,8 +356,8 @@ public:
     static bool Auction_IsSameClick(const Text& name);
     static void DeleteSocialMessage();
 
-    // framework/net/lua_messages.cpp: a message to a part of the server, which knows it by that part's own
-    // number.
+    // framework/net/lua_messages.cpp: a message to a part of the server, which knows it by that
+    // part's own number.
     static void SendLuaMsg(const Text& lua, int32_t msgid, const Ref<Object>& t);
     static Ref<Stream> ProtoSerialize(const Ref<Object>& t);
     template<class T>

@@ -1,7 +1,7 @@
 #include "device/channel_agent.h"
 
-#include "device/scheduler.h"
 #include "core/text/format_text.h"
+#include "device/scheduler.h"
 
 namespace Orvel {
 

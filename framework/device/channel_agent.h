@@ -1,8 +1,8 @@
 #pragma once
 
 #include "device/channel_user_info.h"
-#include "engine/platform/bridge.h"
 #include "engine/base/callback.h"
+#include "engine/platform/bridge.h"
 
 namespace Orvel {
 

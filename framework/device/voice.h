@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/platform/bridge.h"
 #include "engine/base/callback.h"
 #include "engine/names.h"
+#include "engine/platform/bridge.h"
 
 namespace Orvel {
 

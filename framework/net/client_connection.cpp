@@ -1,8 +1,8 @@
 #include "core/diagnostics/log.h"
 #include "engine/base/clock.h"
-#include "net/socket/bq_socket.h"
 #include "net/inter_client.h"
 #include "net/kept_session.h"
+#include "net/socket/bq_socket.h"
 #include "protocol/inter_protocol.h"
 
 Ref<ByteArray> ClientConnection::BuildBA(int32_t id)

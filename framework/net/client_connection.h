@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/callback.h"
-#include "net/socket/byte_array.h"
 #include "net/client_state.h"
+#include "net/socket/byte_array.h"
 
 class BQSocket;
 

@@ -1,10 +1,10 @@
 #include "net/client_requests.h"
 
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "core/helpers/small_records.h"
-#include "engine/platform/device.h"
 #include "engine/base/utf8.h"
+#include "engine/platform/device.h"
 #include "messages/RedPacket.h"
 #include "net/features.h"
 #include "protocol/inter_protocol.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "net/socket/byte_array.h"
 #include "net/client_state.h"
+#include "net/socket/byte_array.h"
 
 namespace item {
 struct PurifyData;

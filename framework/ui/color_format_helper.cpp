@@ -1,7 +1,7 @@
 #include "ui/color_format_helper.h"
 
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 
 #include <charconv>
 

@@ -1,8 +1,9 @@
 #include "guides/guide_manager_logic.h"
 
 #include "config/json_db.h"
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
+#include "guides/guide_panel_data.h"
 #include "messages/TaskGuideDone.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -12,7 +13,6 @@
 #include "tables/guide_step_configDB.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/panels/ui_manager.h"
-#include "guides/guide_panel_data.h"
 
 #include <fmt/format.h>
 

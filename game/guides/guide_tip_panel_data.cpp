@@ -1,15 +1,15 @@
 #include "guides/guide_tip_panel_data.h"
 
+#include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/tweener.h"
+#include "guides/guide_manager_logic.h"
 #include "tables/guide_step_configDB.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/emoticons/emotion_label.h"
-#include "guides/guide_manager_logic.h"
 
 #include <fmt/format.h>
 

@@ -4,8 +4,8 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/base/clock.h"
-#include "ui/panels/ui_manager.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "ui/panels/ui_manager.h"
 
 void NewPlayerTipsData::onCreate()
 {

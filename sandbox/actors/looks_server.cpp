@@ -52,8 +52,8 @@ Bytes LooksServer::describe(const Role& role)
     constexpr int32_t none = 0, systems = 2;
     const Character& body = role.state<Character>();
     const Looks& looks = role.state<Looks>();
-    return message(Id::cNotifyPlayerChange, role.object(), none, body.cloth, none, body.weapon, none,
-                   none, body.vipLevel, body.vipLevel, none, none, none) +
+    return message(Id::cNotifyPlayerChange, role.object(), none, body.cloth, none, body.weapon,
+                   none, none, body.vipLevel, body.vipLevel, none, none, none) +
            message(Id::cNotifyPlayerSystemData, role.object(), systems, wingSystem, looks.wing,
                    mountSystem, looks.isRiding ? looks.mount : none);
 }

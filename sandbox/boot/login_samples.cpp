@@ -3,12 +3,12 @@
 #include "boot/login/login_controller.h"
 #include "boot/update/game_http_manager.h"
 #include "core/global.h"
-#include "engine/platform/device.h"
 #include "engine/assets/resource.h"
+#include "engine/platform/device.h"
 #include "engine/scene/scene.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/connection/connect_tips.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 
 static Ref<LoginController> showBackdrop()
 {

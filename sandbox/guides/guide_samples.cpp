@@ -5,10 +5,10 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/assets/resource.h"
-#include "settings/unlock/unlock_param.h"
-#include "ui/panels/ui_manager.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_panel_data.h"
+#include "settings/unlock/unlock_param.h"
+#include "ui/panels/ui_manager.h"
 #include "ui/tips/tips_label.h"
 
 // The tip of a step, on the function buttons of the main screen.

@@ -1,8 +1,8 @@
 #include "sandbox/handbook/handbook_page_data.h"
 
 #include "config/json_db.h"
-#include "core/text/format_text.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "tables/HelpDB.h"
 #include "ui/panels/full_shield_window_msg.h"
 

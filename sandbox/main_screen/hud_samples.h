@@ -16,7 +16,7 @@ struct HudSamples : Sample {
     static void iconsmanager();  // with the tip of the first recharge
     static void subicon();
 
-    static void downcontroller();    // the function buttons
+    static void downcontroller();  // the function buttons
     static void downcontrollerpc();
     static void rotarycontrillers();  // with all its buttons
     static void quickhpmoreitem();

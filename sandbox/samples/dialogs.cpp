@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "items/cells/pub_item_init_data.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/dialog/confirm_window.h"
 #include "ui/dialog/tip_param.h"
@@ -10,7 +11,6 @@
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/small_tips.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/widgets/page.h"
 
 static Ref<ItemParam> cellOf(const Ref<Node>& parent, int32_t type, int32_t count)

@@ -2,8 +2,9 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "engine/widgets/panel.h"
 #include "engine/assets/resource.h"
+#include "engine/widgets/panel.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -16,7 +17,6 @@
 #include "ui/rows/pub_percentage.h"
 #include "ui/rows/pub_power.h"
 #include "ui/rows/reward_item.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/widgets/drop_down_menu.h"
 #include "ui/widgets/make_number.h"
 #include "ui/widgets/one_key_result.h"

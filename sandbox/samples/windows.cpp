@@ -2,13 +2,13 @@
 
 #include "boot/preload/net_loader_master.h"
 #include "core/global.h"
-#include "engine/widgets/panel.h"
 #include "engine/assets/resource.h"
+#include "engine/widgets/panel.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/windows/bq_menu_controller.h"
 #include "ui/windows/bq_window_mgr.h"
 

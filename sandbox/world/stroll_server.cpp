@@ -26,7 +26,8 @@ void StrollServer::goOn(Land& land, Thing& monster, Stroll& stroll)
         stroll.dir = ToolsDirHelper::Diff2Dir(monster.homeX - monster.x, monster.homeY - monster.y);
     const int32_t x = ToolsDirHelper::NextX(monster.x, stroll.dir);
     const int32_t y = ToolsDirHelper::NextY(monster.y, stroll.dir);
-    if ((isAstray || (stroll.stepsLeft-- > 0 && fromHome(x, y) <= rangeCells)) && land.isFree(x, y)) {
+    if ((isAstray || (stroll.stepsLeft-- > 0 && fromHome(x, y) <= rangeCells)) &&
+        land.isFree(x, y)) {
         stroll.wait = length(Vec2{float(x - monster.x), float(y - monster.y)}) *
                       float(monster.stepMilliseconds) / 1000;
         part<MapServer>().step(monster, x, y);

@@ -28,10 +28,11 @@ static Player3DMain& theHero()
 
 static int32_t figuresOfType(int32_t type)
 {
-    return int32_t(std::ranges::count_if(DisplayMap::mLayerMid->mObjs.view(), [&](const auto& object) {
-        const Ref<Player3D> figure = object.template as<Player3D>();
-        return figure && figure->mObjectType == type && figure->playerAnimator;
-    }));
+    return int32_t(
+        std::ranges::count_if(DisplayMap::mLayerMid->mObjs.view(), [&](const auto& object) {
+            const Ref<Player3D> figure = object.template as<Player3D>();
+            return figure && figure->mObjectType == type && figure->playerAnimator;
+        }));
 }
 
 Routine WorldRoad::travel()
@@ -42,14 +43,17 @@ Routine WorldRoad::travel()
     co_await useOtherControls();
     co_await crossStream();
     co_await goThroughPortals();
-    co_await expect("answers to the pings", [] { return Global::mInterClient->mPingWatchDog == 0; });
+    co_await expect("answers to the pings",
+                    [] { return Global::mInterClient->mPingWatchDog == 0; });
 }
 
 Routine WorldRoad::meetVillagers()
 {
-    co_await expect("four villagers", [] { return figuresOfType(InterGhost::GHOST_TYPE_NPC) == 4; });
+    co_await expect("four villagers",
+                    [] { return figuresOfType(InterGhost::GHOST_TYPE_NPC) == 4; });
     Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
-    co_await expect("another player", [] { return figuresOfType(InterGhost::GHOST_TYPE_PLAYER) == 1; });
+    co_await expect("another player",
+                    [] { return figuresOfType(InterGhost::GHOST_TYPE_PLAYER) == 1; });
     for (int32_t x = 31; x <= 33; ++x) {
         guest.step(x, 29);
         co_await seconds(0.2);
@@ -100,7 +104,8 @@ Routine WorldRoad::crossStream()
     co_await seconds(0.5);
     co_await endOfFrame();
     savePicture("leap");
-    co_await expect("the other bank", [] { return !theHero().IsLeap && theHero().isWithin(1, 52, 36); });
+    co_await expect("the other bank",
+                    [] { return !theHero().IsLeap && theHero().isWithin(1, 52, 36); });
     co_await walkTo(59, 26);
     co_await expect("the height of the hill", [] { return theHero().GetTransformY() > 50; }, 1);
     co_await picture("hill");
@@ -128,7 +133,8 @@ Routine WorldRoad::tapGround(int32_t x, int32_t y)
 {
     co_await seconds(1);  // the camera comes to rest
     const Vec3 middle = (MathCastHelper::ParsePixelPositionToLogic(x, y) +
-                         MathCastHelper::ParsePixelPositionToLogic(x + 1, y + 1)) / 2;
+                         MathCastHelper::ParsePixelPositionToLogic(x + 1, y + 1)) /
+                        2;
     const Vec2 pixel(CameraManager::MainCamera()->worldToScreen(middle));
     for (const Phase phase : {Phase::Began, Phase::Ended}) {
         Input::feed(Touch{0, phase, pixel});
@@ -145,9 +151,8 @@ Routine WorldRoad::walkTo(int32_t x, int32_t y)
 
 Routine WorldRoad::reach(int32_t x, int32_t y)
 {
-    co_await expect(fmt::format("the hero at {}, {}", x, y), [&] {
-        return theHero().isWithin(1, x, y) && !theHero().mFinding;
-    });
+    co_await expect(fmt::format("the hero at {}, {}", x, y),
+                    [&] { return theHero().isWithin(1, x, y) && !theHero().mFinding; });
 }
 
 Routine WorldRoad::enter(Text map)

@@ -4,7 +4,8 @@
 
 namespace sandbox {
 
-// Through the village by finger, joystick and keys, over the stream, and on to the field and the cave.
+// Through the village by finger, joystick and keys, over the stream, and on to the field and the
+// cave.
 class WorldRoad : public Road {
 public:
     Routine travel() override;

@@ -34,7 +34,8 @@ TEST_F(Riding, TheHeroTellsOfEachMountAndDismountOnce)
     EXPECT_TRUE(me->UpMount3D());
     pass(1);
     EXPECT_EQ(modelOf(me->mountAnimator->node()), "36001");
-    EXPECT_LT(distance(me->saveClothMode->position(), me->mountAnimator->mountPoint->position()), 3);
+    EXPECT_LT(distance(me->saveClothMode->position(), me->mountAnimator->mountPoint->position()),
+              3);
     EXPECT_TRUE(me->IsState(Player3DAnimator::STATE_MOUNT_IDLE));
     EXPECT_FALSE(me->playerWeapon->_RHand->activeInTree());
 
@@ -49,8 +50,12 @@ TEST_F(Riding, TheHeroTellsOfEachMountAndDismountOnce)
 
 TEST_F(Riding, IsRefusedWhileSomethingElseGoesOn)
 {
-    bool* const obstacles[] = {&me->isDie, &me->IsLeap, &me->leapNext, &DisplayMap::mIsCollecting,
-                               &DisplayMap::mIsSitting, &me->IsWeddingPartyFollow};
+    bool* const obstacles[] = {&me->isDie,
+                               &me->IsLeap,
+                               &me->leapNext,
+                               &DisplayMap::mIsCollecting,
+                               &DisplayMap::mIsSitting,
+                               &me->IsWeddingPartyFollow};
     for (bool* const& obstacle : obstacles) {
         *obstacle = true;
         EXPECT_FALSE(me->UpMount3D()) << &obstacle - obstacles;

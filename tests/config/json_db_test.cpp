@@ -1,7 +1,7 @@
 #include "config/json_db.h"
 
-#include "core/game_config.h"
 #include "core/diagnostics/log.h"
+#include "core/game_config.h"
 #include "engine/assets/bundle.h"
 #include "engine/base/log.h"
 #include "engine/reflection/registry.h"

@@ -1,5 +1,5 @@
-#include "core/helpers/check_func_helper.h"
 #include "core/global.h"
+#include "core/helpers/check_func_helper.h"
 #include "engine/base/clock.h"
 #include "engine/scene/scene.h"
 

@@ -1,6 +1,6 @@
-#include "core/game_config.h"
 #include "core/diagnostics/log.h"
 #include "core/diagnostics/thread_logger.h"
+#include "core/game_config.h"
 
 #include "engine/scene/scene.h"
 

@@ -1,10 +1,10 @@
-#include "core/scene/attachments.h"
-#include "core/time/delays.h"
 #include "core/events/method_list.h"
+#include "core/scene/attachments.h"
 #include "core/scene/transform_helpers.h"
+#include "core/time/delays.h"
 
-#include "engine/widgets/panel.h"
 #include "engine/scene/scene.h"
+#include "engine/widgets/panel.h"
 #include "tests/core/sum.h"
 
 #include <gtest/gtest.h>

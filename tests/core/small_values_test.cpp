@@ -1,6 +1,6 @@
 #include "core/helpers/random.h"
-#include "core/time/timers.h"
 #include "core/helpers/vector2i.h"
+#include "core/time/timers.h"
 
 #include <gmock/gmock.h>
 

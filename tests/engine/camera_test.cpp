@@ -1,7 +1,7 @@
+#include "engine/render/renderer.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
 #include "engine/scene/node.h"
-#include "engine/render/renderer.h"
 #include "engine/scene/scene.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
-#include "engine/platform/input.h"
-#include "engine/widgets/panel.h"
 #include "engine/scene/scene.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
-#include "engine/widgets/label.h"
 #include "engine/base/log.h"
+#include "engine/widgets/label.h"
 
 #include "tests/engine/interface.h"
 

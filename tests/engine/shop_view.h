@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/assets/resource.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "engine/assets/resource.h"
 #include "engine/widgets/scroll.h"
 
 // A panel of the kind that features have: a list of offers, of which one can be bought.

@@ -2,8 +2,8 @@
 
 #include "core/global.h"
 #include "engine/scene/scene.h"
-#include "net/socket/frames.h"
 #include "net/inter_client.h"
+#include "net/socket/frames.h"
 
 static void readAsStream(std::span<const uint8_t> data)
 {

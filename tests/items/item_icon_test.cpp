@@ -81,9 +81,14 @@ TEST_F(ItemIcon, TellsWhetherAPieceIsBetterThanTheWornOne)
     row(JsonDB::itemdefDBDict, 320002)._phase = 3;
     hero().mItems.at(-3804)->DB = JsonDB::Get_itemdefDB(320001);
     const std::pair<int32_t, const char*> cases[] = {
-        {20303, "img_lsejt"},  {20101, "img_hsejt"},  {20202, "img_hsejt"},  // by the pieces' own
-                                                                             // power
-        {20405, "img_jinzhi"}, {21303, "img_jinzhi"}, {7001, "null"},       {320001, "null"},
+        {20303, "img_lsejt"},
+        {20101, "img_hsejt"},
+        {20202, "img_hsejt"},  // by the pieces' own
+                               // power
+        {20405, "img_jinzhi"},
+        {21303, "img_jinzhi"},
+        {7001, "null"},
+        {320001, "null"},
         {320002, "img_lsejt"},
     };
     for (const auto& [type, sprite] : cases) {

@@ -17,7 +17,7 @@ using Lines = std::vector<Text>;
 struct Calls : Callable {
     Value call(std::span<const Value> given) override;
 
-    Lines made;  // without the objects among the arguments
+    Lines made;           // without the objects among the arguments
     ValueList arguments;  // of all calls, one after the other
     Value result;
 };

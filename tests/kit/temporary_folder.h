@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
+#include "engine/platform/device.h"
 
 #include <filesystem>
 #include <fstream>

@@ -27,7 +27,10 @@ struct Banners : Controlling {
     {
         tell(LocalMsgType::ADDACTIVITYTIPS, ValueMap{{"msg", words}, {"flag", flag}});
     }
-    ActivityTips& banner() const { return *ui.activityTipsPanelForSystem->component<ActivityTips>(); }
+    ActivityTips& banner() const
+    {
+        return *ui.activityTipsPanelForSystem->component<ActivityTips>();
+    }
     Text line() const { return read(banner().curShowLabGo); }
 
     void topTip(int32_t kind, int32_t seconds) const
@@ -43,7 +46,8 @@ TEST_F(Banners, LinesFollowOneAnotherAndTheBannerEndsAfterTheLast)
     for (const char* words : {"一", "<font color='#ff0000'>二</font>", "三"})
         broadcast(words);
     broadcast("玩家", 1);
-    EXPECT_EQ(ui.activityTipsPanelForPlayer->component<ActivityTips>()->content->localPosition().y, -40);
+    EXPECT_EQ(ui.activityTipsPanelForPlayer->component<ActivityTips>()->content->localPosition().y,
+              -40);
     for (const char* words : {"一", "二", "三"}) {
         EXPECT_EQ(line(), words);
         pass(0.6);
@@ -76,7 +80,8 @@ TEST_F(Banners, AWideLineScrollsToItsEnd)
 TEST_F(Banners, TheButtonRunsOnlyALinkThatStaysInTheClient)
 {
     const Ref<Calls> links = replace("XmlDataParse", "ParseLinkText");
-    for (const char* words : {"[url=event:local_openui_boss]去[/url]", "[url=event:lua_pay_1]去[/url]"}) {
+    for (const char* words :
+         {"[url=event:local_openui_boss]去[/url]", "[url=event:lua_pay_1]去[/url]"}) {
         broadcast(words);
         pass(0.7);
         EXPECT_EQ(line(), "去");
@@ -177,7 +182,8 @@ TEST_F(Banners, SuggestionsLeaveOutUnknownRowsAndWaitUntilTheLastOnesAreClosed)
     };
     const auto items = [] {
         Lines lines;
-        for (const auto& item : shownRows<FriendlyTipsItemData>(shown<FriendlyTipsPanelData>()->mItemGrid))
+        for (const auto& item :
+             shownRows<FriendlyTipsItemData>(shown<FriendlyTipsPanelData>()->mItemGrid))
             lines.push_back(item->mNameLab->text() + " " + item->mTImesLab->text());
         return lines;
     };
@@ -187,7 +193,8 @@ TEST_F(Banners, SuggestionsLeaveOutUnknownRowsAndWaitUntilTheLastOnesAreClosed)
 
     const Ref<Calls> links = replace("XmlDataParse", "ParseLinkText");
     tap(shownRows(shown<FriendlyTipsPanelData>()->mItemGrid)[1]);
-    EXPECT_THAT(links->made, ElementsAre(StartsWith(JsonDB::Get_auto_push_functionDB(2)->_t_event)));
+    EXPECT_THAT(links->made,
+                ElementsAre(StartsWith(JsonDB::Get_auto_push_functionDB(2)->_t_event)));
     EXPECT_FALSE(shown("G_Panel"));
 
     allowError("auto_push_function");

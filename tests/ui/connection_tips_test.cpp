@@ -1,7 +1,7 @@
 #include "core/global.h"
 #include "engine/platform/device.h"
-#include "engine/widgets/panel.h"
 #include "engine/scene/scene.h"
+#include "engine/widgets/panel.h"
 #include "net/socket/network_helper.h"
 #include "ui/connection/check_net_sta.h"
 #include "ui/connection/connect_tips.h"

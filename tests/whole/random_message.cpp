@@ -64,9 +64,9 @@ int64_t RandomMessages::number()
 
 Text RandomMessages::text()
 {
-    constexpr const char* pieces[] = {"0",   "-1",  "4001;3", "99999999999", "|",  ";",   "#",
-                                      "_",   "{0}", "{9}",    "[ff0000]",    "[-]", "%s", "\n",
-                                      "你好", "\xff"};
+    constexpr const char* pieces[] = {"0",  "-1", "4001;3", "99999999999", "|",        ";",
+                                      "#",  "_",  "{0}",    "{9}",         "[ff0000]", "[-]",
+                                      "%s", "\n", "你好",   "\xff"};
     constexpr size_t lengths[] = {0, 1, 1, 2, 5, 200};
     Text text;
     for (size_t left = lengths[below(std::size(lengths))]; left > 0; --left)

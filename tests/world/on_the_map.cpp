@@ -30,8 +30,9 @@ void OnTheMap::announce(uint32_t id, int32_t type, int32_t x, int32_t y, int64_t
 {
     constexpr int32_t wolfModel = 30002, wolf = 2001, swordsman = 100, male = 200;
     const bool isPlayer = type == Ghost::GHOST_TYPE_PLAYER;
-    session().reply(Id::cNotifyMapMeet, id, type, "路人" + std::to_string(id), isPlayer ? 0 : wolfModel,
-                    0, 0, 0, x, y, 3, health, int64_t(100), 0, effects, 0, 150);
+    session().reply(Id::cNotifyMapMeet, id, type, "路人" + std::to_string(id),
+                    isPlayer ? 0 : wolfModel, 0, 0, 0, x, y, 3, health, int64_t(100), 0, effects, 0,
+                    150);
     if (isPlayer)
         session().reply(Id::cNotifyPlayerAddInfo, id, 9, swordsman, male, int64_t(100), health,
                         int64_t(1), int64_t(1));

@@ -169,7 +169,8 @@ TEST_F(WorldEvents, LetTheHeroLookForTheNextTargetOnlyWhenHisOwnDies)
 
 TEST_F(WorldEvents, OfferRevivalToADeadHero)
 {
-    const ValueList offers = hear(LocalMsgType::SHOWRELIVEPANEL), keys = hear(LocalMsgType::HOTKEYSTATE);
+    const ValueList offers = hear(LocalMsgType::SHOWRELIVEPANEL),
+                    keys = hear(LocalMsgType::HOTKEYSTATE);
     replace("UIMsgReceive", "OpenRevivalPanel");
     kill(hero().mID, 99);
     EXPECT_EQ(offers.size(), 1);
@@ -183,7 +184,8 @@ TEST_F(WorldEvents, OfferRevivalToADeadHero)
 TEST_F(WorldEvents, RaiseAShieldOnce)
 {
     meet(1, Ghost::GHOST_TYPE_PLAYER, 32, 32);
-    const Ref<Calls> magic = replace("Player3D", "ServerMagic"), attacks = replace("Player3D", "ServerAttack");
+    const Ref<Calls> magic = replace("Player3D", "ServerMagic"),
+                     attacks = replace("Player3D", "ServerAttack");
     for (int twice = 0; twice < 2; ++twice)
         reply(Id::cNotifyPlayEffect, 9, 412, 3, 4, 5, 1, 6);
     EXPECT_EQ(magic->made.size() + attacks->made.size(), 1);

@@ -3,12 +3,12 @@
 #include "assets/loader/loader.h"
 #include "assets/net_load_data.h"
 #include "config/json_db.h"
-#include "core/helpers/file_helper.h"
 #include "core/game_config.h"
 #include "core/global.h"
+#include "core/helpers/file_helper.h"
 #include "engine/assets/bundle.h"
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
+#include "engine/platform/device.h"
 #include "engine/templates/template.h"
 
 static Text readRecord(const Text& path, const Text& missing)

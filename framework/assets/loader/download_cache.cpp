@@ -1,13 +1,13 @@
 #include "assets/loader/addresses.h"
 #include "assets/loader/loader.h"
+#include "core/diagnostics/log.h"
 #include "core/helpers/file_helper.h"
 #include "core/text/format_text.h"
-#include "core/diagnostics/log.h"
 #include "core/text/md5.h"
-#include "engine/platform/bridge.h"
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
 #include "engine/base/letter_case.h"
+#include "engine/platform/bridge.h"
+#include "engine/platform/device.h"
 
 namespace BrindleEngine {
 

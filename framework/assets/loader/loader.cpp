@@ -2,9 +2,9 @@
 
 #include "assets/loader/addresses.h"
 #include "assets/loader/load_info_queue.h"
+#include "core/diagnostics/log.h"
 #include "core/engine_root.h"
 #include "core/helpers/file_helper.h"
-#include "core/diagnostics/log.h"
 #include "engine/base/files.h"
 
 namespace BrindleEngine {

@@ -1,11 +1,11 @@
 #include "assets/loader/addresses.h"
 #include "assets/loader/loader.h"
-#include "core/text/encodings.h"
 #include "core/diagnostics/log.h"
+#include "core/text/encodings.h"
 #include "core/text/md5.h"
 #include "engine/assets/bundle.h"
-#include "engine/platform/device.h"
 #include "engine/base/files.h"
+#include "engine/platform/device.h"
 #include "engine/render/graphics.h"
 
 #include <strings.h>

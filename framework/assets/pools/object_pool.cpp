@@ -2,10 +2,10 @@
 
 #include "assets/net_load_data.h"
 #include "assets/pools/pool_manager.h"
+#include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 
 // A node that is being destroyed is no use any more.
 static bool isGone(const Ref<Node>& node)

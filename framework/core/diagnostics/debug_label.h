@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widgets/label.h"
 #include "engine/names.h"
+#include "engine/widgets/label.h"
 
 // A label on which scripts can show what they look for. By itself it does nothing.
 class BQDebug : public Component {

@@ -1,9 +1,9 @@
 #include "core/diagnostics/developer_tools.h"
 
 #include "core/diagnostics/resource_tracker.h"
+#include "engine/assets/resource.h"
 #include "engine/base/clock.h"
 #include "engine/platform/input.h"
-#include "engine/assets/resource.h"
 #include "engine/widgets/tools.h"
 
 void Planter::onStart()

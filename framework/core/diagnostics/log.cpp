@@ -1,7 +1,7 @@
 #include "core/diagnostics/log.h"
 
-#include "core/game_config.h"
 #include "core/diagnostics/thread_logger.h"
+#include "core/game_config.h"
 #include "engine/base/clock.h"
 
 #include <cxxabi.h>

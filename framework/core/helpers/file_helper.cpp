@@ -1,8 +1,8 @@
 #include "core/helpers/file_helper.h"
 
-#include "core/text/encodings.h"
-#include "core/game_config.h"
 #include "core/diagnostics/log.h"
+#include "core/game_config.h"
+#include "core/text/encodings.h"
 #include "core/text/md5.h"
 #include "engine/base/files.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/scripts/lua_manager.h"
 #include "core/helpers/small_records.h"
+#include "core/scripts/lua_manager.h"
 
 // Lets a script drive the scene object it sits on.
 class LuaBehaviour : public Component {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/names.h"
 #include "engine/assets/resource.h"
+#include "engine/names.h"
 #include "engine/script/lua.h"
 
 using reflect::LuaEnvironment;

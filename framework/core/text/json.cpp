@@ -1,7 +1,7 @@
 #include "core/text/json.h"
 
-#include "core/text/format_text.h"
 #include "core/diagnostics/log.h"
+#include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "engine/reflection/registry.h"
 

@@ -1,7 +1,7 @@
 #include "core/text/time_format.h"
 
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 
 #include <fmt/format.h>
 

@@ -13,7 +13,7 @@ public:
     static inline int32_t mServerTimeDiff = 0;  // seconds by which the server is ahead
     static inline int32_t serverOpenDates = 0;  // days since this server opened
     static inline int64_t LoginTime = 0;  // when the first map was entered, in universal ticks
-    static inline int32_t LXGJTime = 0;         // seconds that the last offline auto-combat lasted
+    static inline int32_t LXGJTime = 0;   // seconds that the last offline auto-combat lasted
 };
 
 class Utils {

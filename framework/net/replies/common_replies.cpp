@@ -1,8 +1,8 @@
 #include "net/replies/common_replies.h"
 
+#include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 #include "core/text/parse.h"
 #include "core/time/timers.h"
 #include "messages/Misc.h"

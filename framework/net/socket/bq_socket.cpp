@@ -1,8 +1,8 @@
 #include "net/socket/bq_socket.h"
 
+#include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
-#include "core/diagnostics/log.h"
 #include "net/inter_client.h"
 #include "net/kept_session.h"
 #include "protocol/inter_protocol.h"

@@ -1,8 +1,8 @@
 #include "ui/assets/common_font.h"
 
 #include "core/global.h"
-#include "engine/widgets/label.h"
 #include "engine/assets/resource.h"
+#include "engine/widgets/label.h"
 
 void CommonFont::onCreate()
 {

@@ -1,9 +1,9 @@
 #include "ui/assets/template_textures.h"
 
-#include "core/global.h"
 #include "core/diagnostics/log.h"
-#include "engine/platform/device.h"
+#include "core/global.h"
 #include "engine/assets/resource.h"
+#include "engine/platform/device.h"
 #include "engine/widgets/widget.h"
 #include "ui/assets/ui_texture_manager.h"
 

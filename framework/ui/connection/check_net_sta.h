@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/widgets/label.h"
-#include "engine/names.h"
 #include "engine/animation/tween.h"
+#include "engine/names.h"
+#include "engine/widgets/label.h"
 
 // A banner that slides in from the top and says which network the device uses, unless it is wifi.
 class checkNetSta : public Component {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widgets/label.h"
 #include "engine/names.h"
+#include "engine/widgets/label.h"
 
 struct UnusualTipParam : Object {
     int32_t Type = 0;

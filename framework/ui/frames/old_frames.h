@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widgets/label.h"
 #include "engine/names.h"
+#include "engine/widgets/label.h"
 
 // Frames of older panels, put together from pieces when they are created.
 

@@ -1,7 +1,7 @@
 #include "ui/frames/pub_yy_bg_blueprint.h"
 
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "engine/widgets/widget.h"
 
 void PubYYbgBlueprintData::Init(const Ref<PubYYbgParam>& param)

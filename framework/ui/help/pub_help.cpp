@@ -1,8 +1,8 @@
 #include "ui/help/pub_help.h"
 
 #include "config/json_db.h"
-#include "core/text/format_text.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "tables/HelpDB.h"
 #include "ui/panels/ui_manager.h"
 

@@ -1,7 +1,7 @@
 #include "ui/rows/attribute_rows.h"
 
-#include "core/text/format_text.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "engine/widgets/label.h"
 #include "ui/color_format_helper.h"
 

@@ -1,10 +1,10 @@
 #include "ui/rows/pub_percentage.h"
 
 #include "core/global.h"
-#include "core/text/parse.h"
 #include "core/scene/transform_helpers.h"
-#include "engine/render/renderer.h"
+#include "core/text/parse.h"
 #include "engine/animation/tween.h"
+#include "engine/render/renderer.h"
 #include "engine/widgets/widget.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "ui/tips/tips_label.h"
 
-#include "engine/base/clock.h"
 #include "engine/animation/tween.h"
+#include "engine/base/clock.h"
 
 void TipsLabel::onStart()
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widgets/label.h"
 #include "engine/names.h"
+#include "engine/widgets/label.h"
 
 // A short notice that rises and vanishes.
 class TipsLabel : public Component {

@@ -1,7 +1,7 @@
 #include "ui/widgets/make_number.h"
 
-#include "core/text/parse.h"
 #include "core/scene/transform_helpers.h"
+#include "core/text/parse.h"
 #include "engine/widgets/widget.h"
 
 void UIMakeNumber::onCreate()

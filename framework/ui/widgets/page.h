@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/names.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "engine/names.h"
 
 // Hears which page's dot was pressed.
 class PageClick {

@@ -1,8 +1,8 @@
 #include "ui/widgets/small_animators.h"
 
 #include "engine/animation/animator.h"
-#include "engine/base/clock.h"
 #include "engine/animation/tween.h"
+#include "engine/base/clock.h"
 
 void SelfRotate::onFrame()
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/render/graphics.h"
 #include "engine/names.h"
+#include "engine/render/graphics.h"
 
 // A flash over a tab or button.
 class TabEffect : public Component {

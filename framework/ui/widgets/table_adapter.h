@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/widgets/list.h"
 #include "engine/names.h"
+#include "engine/widgets/list.h"
 
 // A column whose rows slide from its top to their places, each with its own position tween.
 class UITableAdapter : public Table {

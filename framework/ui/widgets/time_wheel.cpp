@@ -1,8 +1,8 @@
 #include "ui/widgets/time_wheel.h"
 
 #include "core/events/event_bus.h"
-#include "core/text/parse.h"
 #include "core/scene/transform_helpers.h"
+#include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
 

@@ -1,10 +1,10 @@
 #include "ui/windows/bq_menu_content.h"
 
 #include "core/custom_behavior.h"
-#include "core/events/event_ids.h"
-#include "core/text/format_text.h"
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
 #include "engine/base/letter_case.h"
 #include "engine/widgets/panel.h"
 #include "ui/panels/ui_manager.h"

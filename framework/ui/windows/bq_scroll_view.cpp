@@ -1,8 +1,8 @@
 #include "ui/windows/bq_scroll_view.h"
 
+#include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/events.h"
-#include "engine/platform/input.h"
 #include "engine/widgets/panel.h"
 
 void BqScrollView::Press(bool press)

@@ -331,6 +331,6 @@ void Player3D::ActivateLeapTrailEffect()
 void Player3D::LoadJumpDownEffectDone(const Value& ret)
 {
     if (ret && !jumpDownEffect)
-        jumpDownEffect =
-            Player3DModelUtil::hang(Model3DLoader::Clone(ret.to<Ref<Node>>(), ModelLayer::Game), playerModelTransform);
+        jumpDownEffect = Player3DModelUtil::hang(
+            Model3DLoader::Clone(ret.to<Ref<Node>>(), ModelLayer::Game), playerModelTransform);
 }

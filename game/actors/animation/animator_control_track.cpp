@@ -58,14 +58,10 @@ void AnimationClipPlayable::onPause()
 Text AnimationClipPlayable::read() const
 {
     switch (type) {
-    case AnimationControllerType::Bool:
-        return animator->getBool(variableName) ? "True" : "False";
-    case AnimationControllerType::Float:
-        return fmt::to_string(animator->getFloat(variableName));
-    case AnimationControllerType::Integer:
-        return fmt::to_string(animator->getInt(variableName));
-    default:
-        return {};
+    case AnimationControllerType::Bool: return animator->getBool(variableName) ? "True" : "False";
+    case AnimationControllerType::Float: return fmt::to_string(animator->getFloat(variableName));
+    case AnimationControllerType::Integer: return fmt::to_string(animator->getInt(variableName));
+    default: return {};
     }
 }
 
@@ -73,8 +69,7 @@ Text AnimationClipPlayable::read() const
 void AnimationClipPlayable::write(const Text& text)
 {
     switch (type) {
-    case AnimationControllerType::Trigger:
-        return animator->setTrigger(text);
+    case AnimationControllerType::Trigger: return animator->setTrigger(text);
     case AnimationControllerType::Bool:
         if (const Text word = lowerCase(text); word == "true" || word == "false")
             animator->setBool(variableName, word == "true");

@@ -1,9 +1,9 @@
 #include "actors/developer_tools/ani_setting_panel_tool.h"
 
 #include "config/json_db.h"
-#include "core/text/format_text.h"
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/controls.h"

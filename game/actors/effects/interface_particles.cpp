@@ -36,7 +36,8 @@ void ParticleSystemClipper::Clip()
             continue;
         const Ref<Material> material = renderer->material();
         const Text shader = material->shader()->name();
-        const bool blends = shader.find("Cutout") != Text::npos || shader.find("Blend") != Text::npos;
+        const bool blends =
+            shader.find("Cutout") != Text::npos || shader.find("Blend") != Text::npos;
         material->setShader(Shader::named(blends ? AlphaBlendName : ShaderName));
         material->setVector("_Area", area);
     }

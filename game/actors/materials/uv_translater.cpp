@@ -48,8 +48,8 @@ Rect UVTranslaterColor::tile() const
 {
     const int32_t columns = std::max(_tileX, 1), rows = std::max(_tileY, 1);
     const float width = 1 / float(columns), height = 1 / float(rows);
-    return {float(_skipFrame % columns) * width, 1 - float(_skipFrame / columns + 1) * height, width,
-            height};
+    return {float(_skipFrame % columns) * width, 1 - float(_skipFrame / columns + 1) * height,
+            width, height};
 }
 
 List<Vec2> UVTranslaterColor::fittedInto(Rect window) const

@@ -7,9 +7,9 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/label.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/panels/ui_texture_param.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "ui/widgets/step_timer.h"
 
 void LoadingPanelData::onCreate()

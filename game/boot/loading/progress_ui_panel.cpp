@@ -4,8 +4,8 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/preload_text.h"
-#include "engine/widgets/label.h"
 #include "engine/animation/tween.h"
+#include "engine/widgets/label.h"
 #include "ui/widgets/step_timer.h"
 
 void ProgressUIPanel::onCreate()

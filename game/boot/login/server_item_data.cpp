@@ -2,8 +2,8 @@
 
 #include "boot/login/select_list_panel_logic.h"
 #include "boot/update/server_list.h"
-#include "core/global.h"
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "engine/widgets/label.h"
 

@@ -1,10 +1,10 @@
 #include "assets/cache/assets_manager.h"
 #include "assets/loader/loader.h"
 #include "boot/preload/net_loader_master.h"
-#include "core/text/encodings.h"
-#include "core/helpers/file_helper.h"
-#include "core/text/format_text.h"
 #include "core/global.h"
+#include "core/helpers/file_helper.h"
+#include "core/text/encodings.h"
+#include "core/text/format_text.h"
 #include "ui/dialog/system_dialog.h"
 
 namespace InterSource {

@@ -2,8 +2,8 @@
 
 #include "assets/config.h"
 #include "boot/sdk/game_sdk_manager.h"
-#include "core/text/encodings.h"
 #include "core/diagnostics/log.h"
+#include "core/text/encodings.h"
 #include "core/text/query.h"
 #include "core/time/timers.h"
 #include "engine/platform/web.h"

@@ -6,16 +6,16 @@
 #include "boot/project_root.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "config/json_db.h"
-#include "core/text/encodings.h"
+#include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/diagnostics/log.h"
 #include "core/scripts/lua_manager.h"
+#include "core/text/encodings.h"
 #include "core/text/preload_text.h"
 #include "core/text/query.h"
-#include "ui/dialog/system_dialog.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "ui/dialog/system_dialog.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "engine/widgets/label.h"
 #include "core/time/slots.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
 // A function button of the lower right corner: seen while its function is open.
@@ -32,7 +32,6 @@ public:
 protected:
     void onCreate() override;
     void onEnable() override;
-    
 
 private:
     void HandleUIDOpen();

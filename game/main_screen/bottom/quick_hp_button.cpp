@@ -10,6 +10,7 @@
 #include "engine/base/clock.h"
 #include "guild/guild_util.h"
 #include "items/item_util.h"
+#include "net/changed_item.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -19,7 +20,6 @@
 #include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
 #include "ui/assets/ui_texture_manager.h"
-#include "net/changed_item.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 
@@ -34,8 +34,8 @@ const itemdefDB& potionRow(int32_t itemID)
 
 void showPotionIcon(const Ref<TextureWidget>& icon, int32_t itemID)
 {
-    UITextureManager::Instance().show(
-        icon, AssetsManager::data_GoodIconPath + std::to_string(potionRow(itemID)._icon_id));
+    UITextureManager::Instance().show(icon, AssetsManager::data_GoodIconPath +
+                                                std::to_string(potionRow(itemID)._icon_id));
 }
 
 Text potionCount(int32_t count)
@@ -153,7 +153,7 @@ void QuickHPButton::showList(bool shown)
     TransformUtil::SetY(btnMore, shown ? 167 : 44);
     if (shown)
         showRows(itemGrid, moreItemBlueprint, itemIDs,
- [this](QuickHPMoreItem& row, int32_t id) { row.Init(id, this); });
+                 [this](QuickHPMoreItem& row, int32_t id) { row.Init(id, this); });
 }
 
 void QuickHPButton::onFrame()

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/events/event_handler.h"
-#include "engine/widgets/label.h"
 #include "engine/names.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
 namespace InterMsg {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/events/event_handler.h"
-#include "engine/names.h"
 #include "core/time/slots.h"
-#include "ui/kit/effect_slot.h"
+#include "engine/names.h"
 #include "engine/widgets/label.h"
+#include "ui/kit/effect_slot.h"
 
 class Player3D;
 class RotaryContrillers;

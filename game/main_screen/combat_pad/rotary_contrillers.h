@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/time/slots.h"
-#include "ui/kit/effect_slot.h"
 #include "main_screen/combat_pad/rotary_button.h"
+#include "ui/kit/effect_slot.h"
 
 namespace GodsSystem {
 struct BattleData;

@@ -119,5 +119,6 @@ void UIMsgReceive::UpdateVIPTime()
         return;
     const int64_t played = (Clock::utcTicks() - TimerManager::LoginTime) / ticksPerSecond;
     const int64_t left = VIPData::VIPTIMELIMIT - played - world::self()->mLoadtime;
-    VIPData::VIPTIME = int32_t(std::clamp<int64_t>(left > 0 ? left : left - 1, INT32_MIN, INT32_MAX));
+    VIPData::VIPTIME =
+        int32_t(std::clamp<int64_t>(left > 0 ? left : left - 1, INT32_MIN, INT32_MAX));
 }

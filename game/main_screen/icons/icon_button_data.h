@@ -17,7 +17,7 @@ public:
     Text GetTexPath(int32_t uid, int32_t limittime) const;
 
     void UpdateView();
-    
+
     void HandleUIDOpen();
 
     // The glow of a function that is new.

@@ -73,9 +73,9 @@ void IconsManagerLogic::ShowStateChange(bool show)
         wfs.stop();
         for (const Ref<IconButtonData>& icon : moving) {
             ButtonParam& placed = *buttonDic.at(icon);
-            placed.twCor.start(
-                SlideIcon(icon, GetFrame(placed.mLine), show ? placed.mPos : placed.mPos + outOfSight,
-                          show ? Ease::OutBack : Ease::InBack, show));
+            placed.twCor.start(SlideIcon(icon, GetFrame(placed.mLine),
+                                         show ? placed.mPos : placed.mPos + outOfSight,
+                                         show ? Ease::OutBack : Ease::InBack, show));
         }
     }
     setNeedShow(false);

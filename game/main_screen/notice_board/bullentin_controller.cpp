@@ -7,8 +7,8 @@
 void BullentinControllerData::Init(const Value& param)
 {
     LoadLogic("BullentinControllerLogic");
-    MsgDispatch::SendMsg("BullentinController_Init", ValueMap{{"this", Ref(this)}, {"param", param}},
-                         true);
+    MsgDispatch::SendMsg("BullentinController_Init",
+                         ValueMap{{"this", Ref(this)}, {"param", param}}, true);
 }
 
 void BullentinControllerData::ShowDetail_Click(const ValueMap& choice)

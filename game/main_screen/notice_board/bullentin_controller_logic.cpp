@@ -91,7 +91,8 @@ void BullentinControllerLogic::ChangeButton()
 void BullentinControllerLogic::DestroyBlueprints(const Value& view)
 {
     if (view == Value(bullentinController))
-        mBlueprints = showRows(bullentinController->mLeftItemGrid, bullentinController->GGBlueprint, 0);
+        mBlueprints =
+            showRows(bullentinController->mLeftItemGrid, bullentinController->GGBlueprint, 0);
 }
 
 void BullentinControllerLogic::PlaySound(const Value& view)
@@ -119,9 +120,10 @@ Routine BullentinControllerLogic::GetBullebtinContent()
     form.add("func", "getNoticeContent");
     for (const char* unused : {"operating", "platform", "uid", "extra"})
         form.add(unused, "");
-    const auto notice = WebRequest::post((config::useHttps ? "https://" : "http://") +
-                                             NetworkHelper::GetBestIP() + "/client/notice/getContent",
-                                         form);
+    const auto notice =
+        WebRequest::post((config::useHttps ? "https://" : "http://") + NetworkHelper::GetBestIP() +
+                             "/client/notice/getContent",
+                         form);
     co_await request(notice);
     if (notice->error().empty())
         SetOtherContent(notice->text());

@@ -18,7 +18,8 @@ void BulletinPanelData::onStart()
     Global::SendLuaMsg("Bulletin", 100, nullptr);
 }
 
-void BulletinPanelData::ShowBulletin(const Ref<Bulletin::Msg_S2C_Bulletin_SendBulletinInfo>& bulletin)
+void BulletinPanelData::ShowBulletin(
+    const Ref<Bulletin::Msg_S2C_Bulletin_SendBulletinInfo>& bulletin)
 {
     constexpr int32_t noBulletin = 1;
     id = bulletin->nBulletinid;

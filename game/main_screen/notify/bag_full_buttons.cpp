@@ -104,7 +104,8 @@ bool MainPanelIconNotify::CheckBagFull(int32_t uid)
     switch (uid) {
     case mainBag: return InterItemDef::GetBagRemainCount() < fewestFreeSlots;
     case petBag:
-        return InterItemDef::PetBagSize() - Global::mInterClient->PetItemDic.size() < fewestFreeSlots;
+        return InterItemDef::PetBagSize() - Global::mInterClient->PetItemDic.size() <
+               fewestFreeSlots;
     case godHoodBag: {
         const Ref<godhood_consumeDB> rules = JsonDB::godhood_consumeDBDict.get(1);
         return rules && int64_t(rules->_bagnum) - counted < fewestFreeSlots;

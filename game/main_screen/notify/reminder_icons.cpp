@@ -8,7 +8,8 @@
 #include "world/events/game_msg_receive.h"
 #include "world/map/display_map.h"
 
-static constexpr int32_t offlineCombatFunction = 1279, mineFunction = 1155, fairylandFunction = 1111;
+static constexpr int32_t offlineCombatFunction = 1279, mineFunction = 1155,
+                         fairylandFunction = 1111;
 
 // The ghost of a dead pet follows the hero until it revives.
 void MainPanelIconNotify::cNotifySlaveState(int32_t secondsToRevive)

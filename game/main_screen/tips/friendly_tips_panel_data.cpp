@@ -37,8 +37,8 @@ void FriendlyTipsPanelData::onFrame()
 
 void FriendlyTipsPanelData::AutoPushPanelInfo(const Ref<Suggestions>& push)
 {
-    const bool isBusy =
-        (BqWindowMgr::Instance && BqWindowMgr::Instance->curWindow) || UIManager::HasLimitFramePanel();
+    const bool isBusy = (BqWindowMgr::Instance && BqWindowMgr::Instance->curWindow) ||
+                        UIManager::HasLimitFramePanel();
     if (G_Panel->active() || !DisplayMap::mTarget || isBusy || !push)
         return;
     const List<int32_t> keys = push->nKey;

@@ -144,7 +144,8 @@ void TopTips::HideSelf()
 {
     constexpr int32_t afterTheCountDown = 2;
     hide();
-    if (const Ref<mapinfoDB> map = world::mapRow(); map && map->_automatic_fighting == afterTheCountDown)
+    if (const Ref<mapinfoDB> map = world::mapRow();
+        map && map->_automatic_fighting == afterTheCountDown)
         MsgDispatch::SendMsg("hook", true, true);
 }
 

@@ -7,7 +7,8 @@
 #include "net/inter_client.h"
 
 static constexpr std::pair<const char*, const char*> attributeWords[] = {
-    {"gongju", "攻击"}, {"wufan", "物防"}, {"fanban", "法防"}, {"mingzhong", "命中"}, {"shanbi", "闪避"}, {"baoju", "暴击"}, {"xing", "韧性"},
+    {"gongju", "攻击"}, {"wufan", "物防"}, {"fanban", "法防"}, {"mingzhong", "命中"},
+    {"shanbi", "闪避"}, {"baoju", "暴击"}, {"xing", "韧性"},
 };
 
 void AttributeChangePanelData::onCreate()
@@ -73,7 +74,8 @@ void AttributeChangeItemData::Play()
         return;
     Tweens::complete(node());
     PositionTween::begin(node(), duration, node()->localPosition() + Vec3{300, 0});
-    AlphaTween::begin(node(), duration, 0)->finished.add({this, &AttributeChangeItemData::OnFinish});
+    AlphaTween::begin(node(), duration, 0)
+        ->finished.add({this, &AttributeChangeItemData::OnFinish});
 }
 
 void AttributeChangeItemData::OnFinish()

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/events/event_handler.h"
+#include "engine/names.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/tweener.h"
-#include "engine/names.h"
 
 // An attribute that has risen, and by how much.
 class AttributeChangeItemData : public Component {

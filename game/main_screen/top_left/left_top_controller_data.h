@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/time/slots.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "core/time/slots.h"
 #include "ui/panels/view_logic.h"
 
 namespace engine {

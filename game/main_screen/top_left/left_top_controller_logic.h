@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/time/slots.h"
-#include "ui/kit/effect_slot.h"
 #include "main_screen/top_left/left_top_controller_data.h"
+#include "ui/kit/effect_slot.h"
 
 namespace InterMsg {
 struct InterGhost;
@@ -36,7 +36,7 @@ public:
     void ChangeAttackMode();
     void OnUpdateRedPointTip();
     void LogicClearCritText();
-    
+
     void LoadPowerLabelEffect();  // this and the next are for scripts
     Routine wait();
 

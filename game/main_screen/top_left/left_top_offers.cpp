@@ -20,8 +20,8 @@
 #include "net/socket/network_helper.h"
 #include "protocol/records/character.h"
 #include "tables/special_noticeDB.h"
-#include "ui/red_points/red_point_tips_data.h"
 #include "ui/kit/show_rows.h"
+#include "ui/red_points/red_point_tips_data.h"
 #include "world/map/current_map.h"
 
 // What the server told before the corner was there.
@@ -42,7 +42,8 @@ void LeftTopControllerData::ShowRechargeCard(int32_t hide, const Text& descripti
     if (hide == 0) {
         rechargeCardDesp_lbl->setText(description);
         rechargeCartTimeCor.start(seconds, rechargeCardTime_lbl, {}, [](int32_t left) {
-            return left > 0 ? TimeFormatHelper::ConvertTime(left, false) : Global::GetTip("OneMoneyUpLv_Tip_2");
+            return left > 0 ? TimeFormatHelper::ConvertTime(left, false)
+                            : Global::GetTip("OneMoneyUpLv_Tip_2");
         });
     }
     rechargeCard_btn->parent()->component<Grid>()->reposition();  // the icons take it into theirs
@@ -54,10 +55,13 @@ void LeftTopControllerData::ShowRecycleBtn()
         return;
     recycleBtnGo->node()->setActive(true);
     huodongGrid->reposition();
-    recycleCo.start(RecycleInfo->nMultCountDown, recycleCountDownLbl, {this, &LeftTopControllerData::hideRecycleBtn},
-        [multiplier = RecycleInfo->nMult / 10000](int32_t left) {
-            return Global::GetTip("RECYCLE_COUNTDOWN", multiplier, TimeFormatHelper::Second2Display(left, true, true, true));
-        });
+    recycleCo.start(RecycleInfo->nMultCountDown, recycleCountDownLbl,
+                    {this, &LeftTopControllerData::hideRecycleBtn},
+                    [multiplier = RecycleInfo->nMult / 10000](int32_t left) {
+                        return Global::GetTip(
+                            "RECYCLE_COUNTDOWN", multiplier,
+                            TimeFormatHelper::Second2Display(left, true, true, true));
+                    });
 }
 
 void LeftTopControllerData::hideRecycleBtn()
@@ -113,13 +117,14 @@ void LeftTopControllerLogic::CheckZSBJPanel()
 void LeftTopControllerLogic::CheckFlyUpRodePanel()
 {
     showOffer({Data->flyUpRodeBtn, Data->flyUpRoadRP_go, Data->flyUpRodeCountTimeLab,
-               Data->flyUpRoadEffect_spr, "FlyUpRoadBtnEffectShow", LeftTopControllerData::flyUpRoad,
-               secondsOf<&UIMsgReceive::flyUpRodeData>},
+               Data->flyUpRoadEffect_spr, "FlyUpRoadBtnEffectShow",
+               LeftTopControllerData::flyUpRoad, secondsOf<&UIMsgReceive::flyUpRodeData>},
               flyUpRodeCountTimeCor, flyUpRodeGlow);
 }
 
 // It counts in the message itself, so that the next showing goes on from there.
-void LeftTopControllerLogic::showOffer(const TimedOffer& offer, CountdownSlot& countDown, EffectSlot& glow)
+void LeftTopControllerLogic::showOffer(const TimedOffer& offer, CountdownSlot& countDown,
+                                       EffectSlot& glow)
 {
     const auto show = [offer, grid = Data->huodongGrid](int32_t left) {
         int32_t* const kept = offer.secondsLeft();

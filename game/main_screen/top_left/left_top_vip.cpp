@@ -52,7 +52,8 @@ int32_t LeftTopControllerLogic::mExpVipTime() const
 void LeftTopControllerLogic::setMExpVipTime(int32_t left)
 {
     mtime = left;
-    Data->TiYanVip->setText(left > 0 ? TimeFormatHelper::Second2Display(left, true, true, true) : "");
+    Data->TiYanVip->setText(left > 0 ? TimeFormatHelper::Second2Display(left, true, true, true)
+                                     : "");
     if (left <= 0)
         Data->TiYanVipObj->setActive(false);
     RefreshVIPStatus();

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "core/events/event_handler.h"
+#include "core/time/slots.h"
 #include "engine/names.h"
 #include "engine/widgets/label.h"
-#include "core/time/slots.h"
-#include "ui/kit/effect_slot.h"
 #include "engine/widgets/panel.h"
+#include "ui/kit/effect_slot.h"
 
 // The banner on which the fight power rolls from its old value to the new one.
 class PowerAnimation : public Component, public Listener {

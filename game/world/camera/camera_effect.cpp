@@ -122,7 +122,8 @@ void CameraEffect::Over()
         DisplayMap::mStartFindTarget = true;
     }
     if (std::exchange(DelyPlayNpcSound, false))
-        XmlDataParse::mInstance->PlayNpcSound(std::exchange(NpcName, {}), std::exchange(NpcPos, {}));
+        XmlDataParse::mInstance->PlayNpcSound(std::exchange(NpcName, {}),
+                                              std::exchange(NpcPos, {}));
     LoggerHelper::Debug("-------------------------------CloseAllLoadingMapUI Over");
 }
 

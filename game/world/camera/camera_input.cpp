@@ -15,8 +15,9 @@ void CameraController::SetRotateAngle(float deltaX, float deltaY)
 
 void CameraController::SetScaleDistance(float deltaDist)
 {
-    currentScaleDistance = std::max(
-        minScaleDistance, std::min(currentScaleDistance + scaleSpeed * deltaDist, maxScaleDistance));
+    currentScaleDistance =
+        std::max(minScaleDistance,
+                 std::min(currentScaleDistance + scaleSpeed * deltaDist, maxScaleDistance));
 }
 
 void CameraController::SetRotatePermission(int32_t fingerID, bool permission)
@@ -79,7 +80,8 @@ void CameraController::handleMouse()
     else if (Ui::nodeAt(Input::pointer()))
         canClickPoint = false;
     if (Input::buttonHeld(right))
-        SetRotateAngle(Input::axis("pointer x") * pixelsPerAxis, Input::axis("pointer y") * pixelsPerAxis);
+        SetRotateAngle(Input::axis("pointer x") * pixelsPerAxis,
+                       Input::axis("pointer y") * pixelsPerAxis);
     if (const float wheel = Input::axis("wheel"); wheel != 0 && !Ui::nodeAt(Input::pointer()))
         SetScaleDistance(wheel * pinchPerWheel);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/camera.h"
 #include "engine/names.h"
+#include "engine/scene/camera.h"
 
 // Finds the two cameras once, and again when one was destroyed. None while there is none.
 class CameraManager {

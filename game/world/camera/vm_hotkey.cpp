@@ -107,7 +107,8 @@ void mountOrDismount(Player3D& hero)
 bool isFunctionShown(const Text& title, int32_t uid)
 {
     if (uid == teamFunction)
-        return UIManager::IsPanelDisplay("mteampanel") || UIManager::IsPanelDisplay("teamlistpanel");
+        return UIManager::IsPanelDisplay("mteampanel") ||
+               UIManager::IsPanelDisplay("teamlistpanel");
     if (uid == guildFunction && UIManager::IsPanelDisplay("unionlistpanel"))
         return true;
     const Ref<BqWindow> window = BqWindowMgr::Instance ? BqWindowMgr::Instance->curWindow : nullptr;

@@ -162,7 +162,8 @@ void GameMsgReceive::announce(uint32_t id, int32_t type, const Ref<Node>& object
 
 Ref<Node> GameMsgReceive::buildItem(const Record& g)
 {
-    const auto item = instantiate(dropItemBlueprint, dropItemParent)->component<DisplayObjectItem>();
+    const auto item =
+        instantiate(dropItemBlueprint, dropItemParent)->component<DisplayObjectItem>();
     item->mParam = g->mID;
     item->mObjectType = g->mType;
     item->setMTeXiao(g->mTeXiao);
@@ -321,7 +322,7 @@ void GameMsgReceive::processMapBye(uint32_t id)
     if (object && object->isDie)
         SetLocalGhostData(object);
     destroyObject(object ? object->node() : unlistedFigures.get(id),
-            object && object->isDie ? corpseSeconds : 0);
+                  object && object->isDie ? corpseSeconds : 0);
     unlistedFigures.remove(id);
     DisplayMap::mLayerMid->remove_object(object, id);
     CheckTargetMove(id);

@@ -63,7 +63,8 @@ void showInjuryNumbers(const EventFields& injury, const Player3D& victim)
         show("sacred_damage", Blow::sacred);
     if (flags & Blow::critical)
         show("change", Blow::critical);
-    if (const Ref<Player3D> attacker = injury.model("attacker"); attacker && (flags & Blow::reflected))
+    if (const Ref<Player3D> attacker = injury.model("attacker");
+        attacker && (flags & Blow::reflected))
         attacker->PlayReflectionBuff();
     if (flags & Blow::lucky)
         show("change", Blow::lucky);

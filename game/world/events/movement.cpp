@@ -140,9 +140,10 @@ void GameMsgReceive::processFindRoadGoto(const ValueMap& param)
     DisplayMap::setMLastFindTargetName(event.text("target"));
     DisplayMap::mLastFindTargetID = 0;
     DisplayMap::mWalk = event.number("walk");
-    LoggerHelper::Debug(fmt::format(
-        "测试idprocessFindRoadGoto----------------->>mLastFindMap:{} mLastFindTargetName:{} mWalk:{}",
-        DisplayMap::mLastFindMap, event.text("target"), DisplayMap::mWalk));
+    LoggerHelper::Debug(fmt::format("测试idprocessFindRoadGoto----------------->>mLastFindMap:{} "
+                                    "mLastFindTargetName:{} mWalk:{}",
+                                    DisplayMap::mLastFindMap, event.text("target"),
+                                    DisplayMap::mWalk));
 
     const ValueMap treasure = DisplayMap::DigDic;
     DisplayMap::CrossAutoFindRoad(DisplayMap::mLastFindMap, DisplayMap::mLastFindMapX,

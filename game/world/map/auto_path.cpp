@@ -72,8 +72,8 @@ static void walkOnThisMap(int32_t x, int32_t y, bool offersFlyShoes)
     DisplayMap::mTarget->AutoGotoLogic(x, y, anyNeighbour);
 }
 
-// "local_gotopos_X_Y_TARGET" stays on this map; "local_goto_MAP_X_Y_TARGET" has one more part before
-// the target where the hero is to fight there.
+// "local_gotopos_X_Y_TARGET" stays on this map; "local_goto_MAP_X_Y_TARGET" has one more part
+// before the target where the hero is to fight there.
 void DisplayMap::DoGotoCommand(const List<Text>& param)
 {
     if (mAutoFightState == hooking)
@@ -99,10 +99,10 @@ void DisplayMap::DoGotoCommand(const List<Text>& param)
 void DisplayMap::CrossAutoFindRoad(Text map_name, int32_t x, int32_t y, Text target_npc,
                                    int32_t walk, bool flytofight)
 {
-    LoggerHelper::Debug(fmt::format("测试idCrossAutoFindRoad----------------->>map_name:{} x:{} y:{} "
-                                    "target_npc:{} walk:{} flytofight:{}",
-                                    map_name, x, y, target_npc, walk,
-                                    flytofight ? "True" : "False"));
+    LoggerHelper::Debug(
+        fmt::format("测试idCrossAutoFindRoad----------------->>map_name:{} x:{} y:{} "
+                    "target_npc:{} walk:{} flytofight:{}",
+                    map_name, x, y, target_npc, walk, flytofight ? "True" : "False"));
     if (!mTarget || map_name.empty())
         return;
     DigDic = nullptr;
@@ -117,9 +117,8 @@ void DisplayMap::CrossAutoFindRoad(Text map_name, int32_t x, int32_t y, Text tar
         mContinuFindRoud.clear();
 
     if (withoutInstance(world::mapId()) == withoutInstance(map_name))
-        walkOnThisMap(x, y,
-                      CouldUseFeiXie && mIsDoingTask() && map_name != "sc" &&
-                          mContinuFindRoud.empty());
+        walkOnThisMap(
+            x, y, CouldUseFeiXie && mIsDoingTask() && map_name != "sc" && mContinuFindRoud.empty());
     else if (!mIsDoingTask() || !ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding)
         LuaTargetFly(map_name, x, y, target_npc);
 }
@@ -160,7 +159,8 @@ Vec2 DisplayMap::FindNpcPointHandle(int32_t x, int32_t y)
     };
     if (!mTarget)
         return {};
-    const int32_t nx = toward(x, mTarget->mLogicPositionX), ny = toward(y, mTarget->mLogicPositionY);
+    const int32_t nx = toward(x, mTarget->mLogicPositionX),
+                  ny = toward(y, mTarget->mLogicPositionY);
     return isFreeCell(nx, ny) ? cellAt(nx, ny) : FindPointToGo(x, y);
 }
 

@@ -20,7 +20,7 @@ public:
     template<class T>
     using Grid = InterSource::CellGrid<T>;
 
-    static constexpr int32_t cellSize = 48;  // in pixels, which are the units of the world
+    static constexpr int32_t cellSize = 48;      // in pixels, which are the units of the world
     static constexpr int32_t mostCells = 65535;  // along a side, as a data file can tell it
     // Block values. 0 is free; up to `mostObjectBlock` somebody stands there.
     static constexpr int32_t mostObjectBlock = 100, terrainBlock = 1000;

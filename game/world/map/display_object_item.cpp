@@ -41,8 +41,9 @@ void DisplayObjectItem::Display_ObjectItem(const Ref<InterMsg::InterGhost>& inte
     endY = interGhost->mY;
     itemDef = InterClient::mItemDesp2.get(interGhost->mCloth);
     if (!itemDef)
-        return LoggerHelper::Debug("DisplayObjectItem.Display_ObjectItem，物品表配置找不到，itemID:" +
-                                   std::to_string(interGhost->mCloth));
+        return LoggerHelper::Debug(
+            "DisplayObjectItem.Display_ObjectItem，物品表配置找不到，itemID:" +
+            std::to_string(interGhost->mCloth));
     LoadModel(interGhost->mCloth == money ? "scene_drop_money" : "scene_drop_item", 1);
     if (const int32_t quality = itemDef->DB->_quality; quality == 4 || quality == 5)
         LoadModel(quality == 5 ? "scene_drop_item_gold" : "scene_drop_item_orange", 0.8f);

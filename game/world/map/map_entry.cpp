@@ -132,7 +132,8 @@ void DisplayMap::entermap(const Text& map_name, int32_t weather, int32_t charact
     identifyHero(*mTarget, *own);
     dressHero(*mTarget, *own);
     showHeroStrength(*mTarget, *own);
-    mTarget->SetPositionLogic(std::clamp(characterx, 0, mostCells), std::clamp(charactery, 0, mostCells), true);
+    mTarget->SetPositionLogic(std::clamp(characterx, 0, mostCells),
+                              std::clamp(charactery, 0, mostCells), true);
     mLayerMid->add_object(mTarget);
     const Ref<InterGhost> record = world::record(own->mID);
     showHeroState(*mTarget, record ? *record : *own);

@@ -55,7 +55,8 @@ static Ref<InterMsg::InterMapConn> connectionOf(const mapconnectDB& row)
 {
     const auto connection = make<InterMsg::InterMapConn>();
     connection->mMapID = row._srcmapid;
-    if (const auto target = JsonDB::Get_mapinfoDB(row._tomapid); target && !target->_mapname.empty()) {
+    if (const auto target = JsonDB::Get_mapinfoDB(row._tomapid);
+        target && !target->_mapname.empty()) {
         connection->mDesMapID = row._tomapid;
         connection->mDesMapName = target->_mapname;
     }
@@ -82,8 +83,8 @@ static void enterJump(const DisplayMap::Grid<int32_t>& grid, const char* gridNam
     else
         LoggerHelper::Error(fmt::format("CreateJumpPoint {} is not valid : mLogicWidth = {}; "
                                         "mLogicHeight = {}; each.Key = {};  x = {}; y = {}",
-                                        gridName, DisplayMap::mLogicWidth,
-                                        DisplayMap::mLogicHeight, jump, x, y));
+                                        gridName, DisplayMap::mLogicWidth, DisplayMap::mLogicHeight,
+                                        jump, x, y));
 }
 
 // Where the ground has no height, that of the border's beginning will do.
@@ -220,8 +221,8 @@ void DisplayGround::markSafeLine(Vec3 from, Vec3 to, int32_t step)
     for (int32_t i = 0; i < count; ++i) {
         const Vec3 point = from + (to - from) * Vec3{1, 0, 1} / float(count) * float(i);
         const int32_t x = toInt(point.x), y = toInt(-point.z);
-        CreateSafeItemInPixelPos(
-            aboveGround(point, MathCastHelper::GetAreaHeight(x / mCellWidth, y / mCellHeight, x, y)));
+        CreateSafeItemInPixelPos(aboveGround(
+            point, MathCastHelper::GetAreaHeight(x / mCellWidth, y / mCellHeight, x, y)));
     }
 }
 
@@ -254,7 +255,8 @@ void DisplayGround::LoadMapHealQuan()
 // The answer whose ring is shown, or "N" for none.
 void DisplayGround::OnShowDaTiQuan(const Value& param)
 {
-    if (datiQuanDic.size() < 2 || (param != Value("A") && param != Value("B") && param != Value("N")))
+    if (datiQuanDic.size() < 2 ||
+        (param != Value("A") && param != Value("B") && param != Value("N")))
         return;
     for (const char* answer : {"A", "B"})
         datiQuanDic.at(answer)->setActive(param == Value(answer));

@@ -168,7 +168,8 @@ Ref<Player3D> DisplayGround::TryGetBoss(const List<Ref<Player3D>>& list)
 {
     for (const Ref<Player3D>& figure : list)
         if (const Ref<InterGhost> record = world::record(figure->mParam);
-            record && figure->mObjectType == InterGhost::GHOST_TYPE_MONSTER && (record->mTeXiao & 1))
+            record && figure->mObjectType == InterGhost::GHOST_TYPE_MONSTER &&
+            (record->mTeXiao & 1))
             return figure;
     return nullptr;
 }

@@ -73,8 +73,9 @@ void takeRecords(const Ref<ConsignmentAuction::SCMsg_Events_Ntfy>& news)
     constexpr int mostRecords = 50;
     if (news->iEventType != Auctions && news->iEventType != Sales)
         return;
-    const auto records = news->iEventType == Auctions ? Global::mInterClient->mAuctionAucRecordList
-                                                      : Global::mInterClient->mAuctionSaleRecordList;
+    const auto records = news->iEventType == Auctions
+                             ? Global::mInterClient->mAuctionAucRecordList
+                             : Global::mInterClient->mAuctionSaleRecordList;
     for (const Ref<ConsignmentAuction::SCMsg_Event>& event : news->Events) {
         if (records.size() >= mostRecords)
             records.removeAt(0);
