@@ -74,7 +74,7 @@ try {
     if (words[0] == "--tour" && words.size() == 3)
         return tour(words[1], words[2], headless);
     if (words[0] == "--shot" && words.size() == 3)
-        return sandbox::shoot(words[2], words[1]) ? 0 : 1;
+        return sandbox::drawWithoutErrors(words[2], words[1]) ? 0 : 1;
     return explain();
 } catch (const std::exception& problem) {
     fmt::print(stderr, "{}\n", problem.what());

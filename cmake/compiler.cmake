@@ -8,7 +8,7 @@ if(CMAKE_BUILD_TYPE STREQUAL Release)
     set(feature_optimisation -O1)
 else()
     set(kernel_optimisation -O1)
-    set(feature_optimisation -O0)
+    set(feature_optimisation -Og)
 endif()
 
 set(CMAKE_CXX_FLAGS_RELEASE "")

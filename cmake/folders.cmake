@@ -101,6 +101,18 @@ function(add_test_objects target folder function)
     add_registry(${target}_classes ${function} ${folder})
 endfunction()
 
+# The tests <name>-0, <name>-1 and so on, each with its share of the program's tests: so all cores
+# have work until the end.
+function(run_in_parts name)
+    set(parts 8)
+    math(EXPR last "${parts} - 1")
+    foreach(part RANGE ${last})
+        add_test(NAME ${name}-${part} COMMAND ${name}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        set_tests_properties(${name}-${part} PROPERTIES
+            TIMEOUT 3600 ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${part}")
+    endforeach()
+endfunction()
+
 # <folder>_test for each folder of tests/, with tests/kit in each; `ninja tests` builds them all.
 function(add_folder_tests)
     add_custom_target(tests)
@@ -114,8 +126,7 @@ function(add_folder_tests)
         add_executable(${name}_test EXCLUDE_FROM_ALL)
         target_link_libraries(${name}_test PRIVATE
             ${name}_tests test_kit ${name}_tests_classes test_kit_classes client_library GTest::gmock)
-        add_test(NAME ${name} COMMAND ${name}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${name} PROPERTIES TIMEOUT 3600)
+        run_in_parts(${name})
         add_dependencies(${name}_test client)
         add_dependencies(tests ${name}_test)
     endforeach()

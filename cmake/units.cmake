@@ -1,6 +1,6 @@
-# A source of a panel is small beside the headers that it includes, so the sources of a folder are
+# A source of a panel is small beside the headers that it includes, so the sources of a subject are
 # compiled together: several times faster than one by one. Names in anonymous namespaces must
-# therefore differ within a folder.
+# therefore differ within a subject.
 
 # Splits the files into groups of at most `size`. `result` names the groups, after `folder`, and each
 # name is a list of files.
@@ -31,20 +31,31 @@ function(write_groups result folder)
     set(${result} ${units} PARENT_SCOPE)
 endfunction()
 
-# The units that hold the sources below `root`.
+# Folders with units of their own: optimised code, which gains little from company; units with other
+# options; and a library whose names clash with ours.
+set(folders_apart
+    "^(engine|framework/protocol|framework/net/socket|game/world/map/path_finding)(/|$)")
+
+# The units that hold the sources below `root`, those of a folder side by side.
 function(write_units result root)
     file(GLOB_RECURSE all RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${root}/*.cpp)
     list(TRANSFORM all REPLACE "/[^/]*$" "" OUTPUT_VARIABLE folders)
     list(REMOVE_DUPLICATES folders)
+    unset(shared)
     unset(groups)
     foreach(folder IN LISTS folders)
         set(files ${all})
         list(FILTER files INCLUDE REGEX "^${folder}/[^/]*$")
-        split_into_groups(more ${folder} 12 ${files})
-        list(APPEND groups ${more})
+        if(folder MATCHES "${folders_apart}")
+            split_into_groups(more ${folder} 12 ${files})
+            list(APPEND groups ${more})
+        else()
+            list(APPEND shared ${files})
+        endif()
     endforeach()
+    split_into_groups(more ${root} 12 ${shared})
 
-    write_groups(units ${CMAKE_SOURCE_DIR} ${groups})
+    write_groups(units ${CMAKE_SOURCE_DIR} ${groups} ${more})
     set(${result} ${units} PARENT_SCOPE)
 endfunction()
 

@@ -379,14 +379,15 @@ static int32_t sharedWindow(int32_t window)
     return std::ranges::find(shared, window) == shared.end() ? window : 2;
 }
 
-static constexpr auto place = [](const WindowRoute& route) {
+static constexpr auto windowAndTalk = [](const WindowRoute& route) {
     return std::pair(route.window, route.talk);
 };
-static_assert(std::ranges::is_sorted(routes, {}, place));
+static_assert(std::ranges::is_sorted(routes, {}, windowAndTalk));
 
 std::span<const WindowRoute> WindowRoute::of(int32_t window, int32_t talk)
 {
-    return std::ranges::equal_range(routes, std::pair(sharedWindow(window), talk), {}, place);
+    return std::ranges::equal_range(routes, std::pair(sharedWindow(window), talk), {},
+                                    windowAndTalk);
 }
 
 std::span<const WindowRoute> WindowRoute::all()

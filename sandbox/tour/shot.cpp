@@ -1,8 +1,11 @@
 #include "sandbox/tour/shot.h"
 
 #include "assets/cache/package_only.h"
+#include "engine/assets/bundle.h"
 #include "engine/assets/resource.h"
+#include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/platform/device.h"
 #include "engine/platform/window.h"
 #include "engine/render/sprite_book.h"
 #include "engine/scene/scene.h"
@@ -11,30 +14,26 @@
 
 namespace sandbox {
 
-static bool shootModel(const Ref<Node>& model, const Text& path)
+static bool drawModel(const Ref<Node>& model, const Text& path)
 {
     stageModel(model);
     return Window::savePicture(path);
 }
 
-bool shoot(const Text& name, const Text& path)
+bool draw(const Text& name, const Text& path)
 {
     if (name.ends_with(".glb") || name.ends_with(".gltf")) {
         const Ref<Node> model = readModelFile(name);
-        return model && shootModel(model, path);
+        return model && drawModel(model, path);
     }
     if (!builtin<Node>(name)) {
         engine::Log::error("There is no template \"" + name + "\".");
         return false;
     }
-    const auto errors = std::make_shared<int>();
-    engine::Log::received().add(
-        [errors](const Text&, const Text&, LogType type) { *errors += type >= LogType::Error; });
-
     usePackageOnly();
     usePackagedTables();
     if (isModel(builtin<Node>(name)))
-        return shootModel(builtin<Node>(name), path) && *errors == 0;
+        return drawModel(builtin<Node>(name), path);
     addInterface();
     App::step(0.02);
     Sample::show(name);
@@ -42,7 +41,29 @@ bool shoot(const Text& name, const Text& path)
         App::step(0.02);
     for (const Text& sprite : engine::SpriteBook::standard().missing())
         engine::Log::error("There is no sprite \"" + sprite + "\".");
-    return Window::savePicture(path) && *errors == 0;
+    return Window::savePicture(path);
+}
+
+bool drawWithoutErrors(const Text& name, const Text& path)
+{
+    const auto errors = std::make_shared<int>();
+    engine::Log::received().add(
+        [errors](const Text&, const Text&, LogType type) { *errors += type >= LogType::Error; });
+    const bool isDrawn = draw(name, path);
+    engine::Log::deliver();
+    return isDrawn && *errors == 0;
+}
+
+std::vector<Text> packagedTemplates()
+{
+    std::vector<Text> names;
+    for (const auto& file : std::filesystem::directory_iterator(Device::packagePath() + "/and/ab"))
+        for (const auto bundle = engine::Bundle::read(engine::readFile(file).value(), file.path());
+             const engine::ResourceFile& part : bundle->files())
+            if (part.name.ends_with(".template"))
+                names.push_back(engine::resourceName(part.name));
+    std::ranges::sort(names);
+    return names;
 }
 
 }

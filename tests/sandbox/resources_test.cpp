@@ -1,34 +1,17 @@
-#include "engine/assets/bundle.h"
-#include "engine/base/files.h"
 #include "engine/platform/device.h"
-#include "sandbox/tour/client_program.h"
-
-#include <gmock/gmock.h>
-
-namespace fs = std::filesystem;
+#include "sandbox/tour/shot.h"
+#include "tests/kit/kit_test.h"
 
 namespace {
 
-std::vector<Text> templates()
+struct PackagedTemplate : KitTest, testing::WithParamInterface<Text> {};
+
+TEST_P(PackagedTemplate, ShowsWithoutAnError)
 {
-    std::vector<Text> names;
-    for (const auto& file : fs::directory_iterator(Device::packagePath() + "/and/ab"))
-        for (const auto bundle = Bundle::read(readFile(file).value(), file.path());
-             const ResourceFile& part : bundle->files())
-            if (part.name.ends_with(".template"))
-                names.push_back(resourceName(part.name));
-    return names;
+    EXPECT_TRUE(sandbox::draw(GetParam(), Device::dataPath() + "/picture.png"));
 }
 
-TEST(LocalResources, EveryTemplateShowsWithoutAnError)
-{
-    const std::vector<Text> names = templates();
-    ASSERT_THAT(names, testing::Contains("login"));
-    sandbox::sideBySide(names, [](const Text& name) {
-        const sandbox::ClientProgram run(
-            {"--shot", Device::dataPath() + "/" + name + ".png", name});
-        EXPECT_EQ(run.status, 0) << name << ":\n" << run.output;
-    });
-}
+INSTANTIATE_TEST_SUITE_P(Named, PackagedTemplate, testing::ValuesIn(sandbox::packagedTemplates()),
+                         [](const auto& info) { return info.param; });
 
 }

@@ -1,7 +1,5 @@
 #include "core/model_manager.h"
-#include "engine/assets/bundle.h"
 #include "engine/assets/resource.h"
-#include "engine/base/files.h"
 #include "engine/platform/device.h"
 #include "engine/scene/collider.h"
 #include "engine/scene/lifecycle.h"
@@ -12,6 +10,7 @@
 #include "protocol/reader.h"
 #include "sandbox/subclasses.h"
 #include "sandbox/tour/finger.h"
+#include "sandbox/tour/shot.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "tests/whole/random_message.h"
@@ -29,17 +28,11 @@ int fromEnvironment(const char* name, int otherwise)
 // The templates that show something of the interface.
 Lines panelTemplates()
 {
-    Lines names;
-    for (const auto& file : std::filesystem::directory_iterator(Device::packagePath() + "/and/ab"))
-        for (const auto bundle = Bundle::read(readFile(file).value(), file.path());
-             const ResourceFile& part : bundle->files())
-            if (part.name.ends_with(".template"))
-                names.push_back(resourceName(part.name));
+    Lines names = sandbox::packagedTemplates();
     std::erase_if(names, [](const Text& name) {
         const Ref<Node> top = builtin<Node>(name);
         return !top || !top->below<Widget>(true);
     });
-    std::ranges::sort(names);
     return names;
 }
 

@@ -1,6 +1,7 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "engine/base/clock.h"
 #include "engine/platform/device.h"
 #include "net/features.h"
 #include "net/replies/reply.h"

@@ -29,7 +29,7 @@ void slideIn(const Ref<Node>& part, Vec3 from, Vec3 to)
     Tweens::moveLocal(part, to, 0.4f)->ease(Ease::OutQuart);
 }
 
-Ref<Tween> fadePanel(const Ref<Panel>& panel, float alpha, float seconds)
+Ref<Tween> fadeTo(const Ref<Panel>& panel, float alpha, float seconds)
 {
     Tweens::kill(panel);
     return Tweens::number([=] { return panel->alpha(); }, [=](float now) { panel->setAlpha(now); },
@@ -44,15 +44,16 @@ void NpcTalkPanelLogic::PlayTweenShow()
     Global::UISlideOut();
     MsgDispatch::SendMsg(LocalMsgType::GAME_CAMERA_SHOW, false, true);
     Data->objContent->setActive(true);
-    fadePanel(Data->objContent->component<Panel>(), 1, 0.5f);
+    fadeTo(Data->objContent->component<Panel>(), 1, 0.5f);
     slideIn(Data->objNameTween, {-310, 161}, {130, 161});
     slideIn(Data->objDialogTween, {0, -374}, {0, 66});
 }
 
 void NpcTalkPanelLogic::PlayerTweenHide()
 {
-    fadePanel(Data->objContent->component<Panel>(), 0, 0.2f)
-        ->onComplete([content = Data->objContent] { content->setActive(false); });
+    fadeTo(Data->objContent->component<Panel>(), 0, 0.2f)->onComplete([content = Data->objContent] {
+        content->setActive(false);
+    });
     Data->modelPoint->setActive(false);
     Data->mainModelPoint->setActive(false);
     setNpcCameraOn(false);
