@@ -2,6 +2,7 @@
 
 #include "engine/base/callback.h"
 #include "engine/scene/scene.h"
+#include "sandbox/tour/held_clock.h"
 
 #include <gtest/gtest.h>
 
@@ -64,6 +65,9 @@ protected:
     // What was written down since the last call, without the handlers of every frame.
     static Text story();
     static int count(const Text& entry);
+
+private:
+    sandbox::HeldClock clock_;
 };
 
 }
