@@ -23,6 +23,7 @@ add_compile_options(
     -fPIC -fwrapv -fdiagnostics-color
     -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -Wno-subobject-linkage)
 add_link_options(-fuse-ld=mold -Wl,--as-needed)
+set(CMAKE_LINK_DEPENDS_NO_SHARED ON)  # a changed body in the client's library links no program anew
 
 # Paths in the cache are relative, so that all worktrees share it.
 set(CMAKE_CXX_COMPILER_LAUNCHER
