@@ -30,6 +30,7 @@ bool draw(const Text& name, const Text& path)
         engine::Log::error("There is no template \"" + name + "\".");
         return false;
     }
+    const auto knownToMiss = engine::SpriteBook::standard().missing();
     usePackageOnly();
     usePackagedTables();
     if (isModel(builtin<Node>(name)))
@@ -40,7 +41,8 @@ bool draw(const Text& name, const Text& path)
     for (int frame = 0; frame < 50; ++frame)  // what slides or fades in has come to rest
         App::step(0.02);
     for (const Text& sprite : engine::SpriteBook::standard().missing())
-        engine::Log::error("There is no sprite \"" + sprite + "\".");
+        if (!knownToMiss.contains(sprite))
+            engine::Log::error("There is no sprite \"" + sprite + "\".");
     return Window::savePicture(path);
 }
 
