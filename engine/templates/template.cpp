@@ -18,29 +18,33 @@ namespace engine {
 
 namespace {
 
-// "shoppanel" for the class ShopPanelData.
-Text templateOf(const Class& view)
-{
-    Text name = view.name;
-    name.erase(0, name.rfind('.') + 1);
-    name = lowerCase(name);
-    if (name.ends_with("data"))
-        name.erase(name.size() - 4);
-    return name;
-}
+constexpr std::string_view viewEnding = "Data";
 
 bool isView(const Class& type)
 {
-    return type.create && std::string_view(type.name).ends_with("Data") &&
+    return type.create && std::string_view(type.name).ends_with(viewEnding) &&
            isA(type, typeid(Component));
+}
+
+// "shoppanel" for the class ShopPanelData.
+Text templateOf(const Class& view)
+{
+    std::string_view name = view.name;
+    name.remove_suffix(viewEnding.size());
+    return lowerCase(Text(name.substr(name.rfind('.') + 1)));
 }
 
 const Class* findView(const Text& templateName)
 {
-    for (const Class* type : Registry::classes())
-        if (templateOf(*type) == templateName && isView(*type))
-            return type;
-    return nullptr;
+    static const auto views = [] {
+        std::unordered_map<Text, const Class*> views;
+        for (const Class* type : Registry::classes())
+            if (isView(*type))
+                views.emplace(templateOf(*type), type);
+        return views;
+    }();
+    const auto found = views.find(templateName);
+    return found == views.end() ? nullptr : found->second;
 }
 
 void addFrame(const Ref<Node>& root, Rect area)
