@@ -17,19 +17,12 @@ using Test = AnimatorController::Test;
 constexpr std::pair<std::string_view, Test> comparisons[] = {
     {"==", Test::Equals}, {"!=", Test::Differs}, {">", Test::Above}, {"<", Test::Below}};
 
-std::vector<Text> oneOrMany(const YAML::Node& yaml)
+void allowOnly(const Outline& keys, std::initializer_list<std::string_view> allowed)
 {
-    if (!yaml)
-        return {};
-    return yaml.IsSequence() ? yaml.as<std::vector<Text>>() : std::vector{yaml.as<Text>()};
-}
-
-void allowOnly(const YAML::Node& keys, std::initializer_list<std::string_view> allowed)
-{
-    for (const auto& entry : keys)
-        if (!std::ranges::count(allowed, entry.first.as<Text>()))
-            throw Fault("line " + std::to_string(entry.first.Mark().line + 1) +
-                        ": there is no key " + entry.first.as<Text>());
+    for (const auto& [key, value] : keys.entries())
+        if (!std::ranges::count(allowed, key.text()))
+            throw Fault("line " + std::to_string(key.line()) + ": there is no key " +
+                        key.written());
 }
 
 AnimatorController::Condition readCondition(const Text& text)
@@ -48,13 +41,13 @@ AnimatorController::Condition readCondition(const Text& text)
     throw Fault("'" + text + "' is no condition");
 }
 
-List<AnimatorController::Transition> readTransitions(const YAML::Node& list)
+List<AnimatorController::Transition> readTransitions(const Outline& list)
 {
     List<AnimatorController::Transition> transitions;
-    for (const YAML::Node& keys : list) {
+    for (const Outline& keys : list.items()) {
         allowOnly(keys, {"to", "if", "atEnd", "blend"});
         AnimatorController::Transition transition{keys["to"].as<Text>()};
-        for (const Text& condition : oneOrMany(keys["if"]))
+        for (const Text& condition : keys["if"].texts())
             transition.conditions.add(readCondition(condition));
         transition.atEnd = keys["atEnd"].as<bool>(transition.conditions.empty());
         transition.blend = keys["blend"].as<float>(transition.blend);
@@ -63,10 +56,10 @@ List<AnimatorController::Transition> readTransitions(const YAML::Node& list)
     return transitions;
 }
 
-AnimatorController::State readState(const Text& name, const YAML::Node& keys)
+AnimatorController::State readState(const Text& name, const Outline& keys)
 {
     allowOnly(keys, {"tag", "length", "next", "behaviours", "clip", "loop", "speed"});
-    const std::vector<Text> behaviours = oneOrMany(keys["behaviours"]);
+    const std::vector<Text> behaviours = keys["behaviours"].texts();
     return {.name = name,
             .tag = keys["tag"].as<Text>(name),
             .length = keys["length"].as<float>(0),
@@ -77,12 +70,12 @@ AnimatorController::State readState(const Text& name, const YAML::Node& keys)
             .speed = keys["speed"].as<float>(1)};
 }
 
-AnimatorController::Parameter readParameter(const Text& name, const YAML::Node& start)
+AnimatorController::Parameter readParameter(const Text& name, const Outline& start)
 {
-    if (start.as<Text>() == "trigger")
+    if (start.text() == "trigger")
         return {name, 0, true};
-    bool flag = false;
-    return {name, YAML::convert<bool>::decode(start, flag) ? flag : start.as<float>()};
+    const std::optional<bool> flag = start.read<bool>();
+    return {name, flag ? float(*flag) : start.as<float>()};
 }
 
 void checkNames(const AnimatorController& controller,
@@ -107,7 +100,7 @@ Ref<T> createNamed(const Text& className)
     throw Fault(className + " is no " + typeName(typeid(T)));
 }
 
-Track::Clip readTrackClip(const YAML::Node& keys, const Neighbours& files)
+Track::Clip readTrackClip(const Outline& keys, const Neighbours& files)
 {
     Track::Clip clip{keys["start"].as<double>(), keys["duration"].as<double>()};
     if (!std::isfinite(clip.start + clip.duration))
@@ -115,26 +108,24 @@ Track::Clip readTrackClip(const YAML::Node& keys, const Neighbours& files)
     if (!keys["asset"])
         return clip;
     clip.asset = createNamed<ClipAsset>(keys["asset"].as<Text>());
-    for (const auto& entry : keys)
-        if (const auto key = entry.first.as<Text>();
-            key != "start" && key != "duration" && key != "asset")
-            FieldReader(files, nullptr).set(*clip.asset, key, entry.second);
+    for (const auto& [name, value] : keys.entries())
+        if (const Text key(name.text()); key != "start" && key != "duration" && key != "asset")
+            FieldReader(files, nullptr).set(*clip.asset, key, value);
     return clip;
 }
 
 }
 
-Ref<AnimatorController> readController(const Text& yaml, const Neighbours& files)
+Ref<AnimatorController> readController(const Outline& keys, const Neighbours& files)
 {
     const auto controller = make<AnimatorController>();
-    const YAML::Node keys = YAML::Load(yaml);
     allowOnly(keys, {"clips", "parameters", "any", "states"});
     if (keys["clips"])
         controller->clips = files.get<Node>(keys["clips"].as<Text>());
-    for (const auto& entry : keys["parameters"])
-        controller->parameters.add(readParameter(entry.first.as<Text>(), entry.second));
-    for (const auto& entry : keys["states"])
-        controller->states.add(readState(entry.first.as<Text>(), entry.second));
+    for (const auto& [name, start] : keys["parameters"].entries())
+        controller->parameters.add(readParameter(Text(name.text()), start));
+    for (const auto& [name, state] : keys["states"].entries())
+        controller->states.add(readState(Text(name.text()), state));
     controller->fromAnywhere = readTransitions(keys["any"]);
 
     checkNames(*controller, controller->fromAnywhere);
@@ -143,16 +134,15 @@ Ref<AnimatorController> readController(const Text& yaml, const Neighbours& files
     return controller;
 }
 
-Ref<Timeline> readTimeline(const Text& yaml, const Neighbours& files)
+Ref<Timeline> readTimeline(const Outline& tracks, const Neighbours& files)
 {
     const auto timeline = make<Timeline>();
-    for (const auto& entry : YAML::Load(yaml)) {
-        const YAML::Node keys = entry.second;
+    for (const auto& [name, keys] : tracks.entries()) {
         allowOnly(keys, {"track", "clips"});
         const auto track = createNamed<Track>(keys["track"].as<Text>("engine.Track"));
-        for (const YAML::Node& clip : keys["clips"])
+        for (const Outline& clip : keys["clips"].items())
             track->clips.add(readTrackClip(clip, files));
-        timeline->outputs.add({entry.first.as<Text>(), track});
+        timeline->outputs.add({Text(name.text()), track});
     }
     return timeline;
 }

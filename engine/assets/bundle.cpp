@@ -66,7 +66,7 @@ try {
 
 bool isLayout(const ResourceFile& file)
 {
-    return file.name.ends_with(".yaml");
+    return file.name.ends_with(".layout") || file.name.ends_with(".yaml");
 }
 
 }

@@ -10,7 +10,8 @@ namespace engine {
 // A file of resources. It begins with the signature; a protocol-buffers message follows:
 //   uint32 count = 1;                                     // of the files
 //   repeated group { string name = 1; bytes content = 2; } file = 2;
-// Layouts ("yaml") are there for the templates beside them and are no resources of their own.
+// Layouts ("layout", "yaml") are there for the templates beside them and are no resources of their
+// own.
 class Bundle final : public Asset {
 public:
     static constexpr std::array<uint8_t, 5> signature{'A', 's', 's', 'e', 't'};

@@ -51,7 +51,7 @@ Ref<Object> makeModel(const Source& source)
 Ref<Object> makeLook(const Source& source)
 {
     const Ref<Material> material = makeMaterial(source.name);
-    changeMaterial(*material, YAML::Load(Text(asText(source.content))), Neighbours(source.beside));
+    changeMaterial(*material, OutlineFile(source.content).top(), Neighbours(source.beside));
     return material;
 }
 
@@ -74,11 +74,11 @@ const Map<Text, Maker>& makers()
         {"gltf", makeModel},
         {"controller",
          [](const Source& source) -> Ref<Object> {
-             return readController(Text(asText(source.content)), Neighbours(source.beside));
+             return readController(OutlineFile(source.content).top(), Neighbours(source.beside));
          }},
         {"timeline",
          [](const Source& source) -> Ref<Object> {
-             return readTimeline(Text(asText(source.content)), Neighbours(source.beside));
+             return readTimeline(OutlineFile(source.content).top(), Neighbours(source.beside));
          }},
         {"shader", [](const Source& source) -> Ref<Object> { return Shader::named(source.name); }},
         {"material", makeLook},

@@ -15,9 +15,9 @@ namespace {
 const Text shadowShader = "Shadow";
 
 template<class T>
-T lookValue(const YAML::Node& yaml)
+T lookValue(const Outline& said)
 {
-    return toValue(yaml, &typeOf<T>()).template exact<T>();
+    return toValue(said, &typeOf<T>()).template exact<T>();
 }
 
 void takeLayer(const Ref<Node>& node, int layer, List<Ref<Node>>& taken)
@@ -66,14 +66,14 @@ void addShadow(const Ref<Node>& node, float radius)
     addMesh(shadow, "flat", shadowShader);
 }
 
-void applyLook(const Ref<Node>& node, const YAML::Node& look, const Neighbours& files)
+void applyLook(const Ref<Node>& node, const Outline& look, const Neighbours& files)
 {
     std::map<Ref<Material>, Ref<Material>> replaced;
     const auto replacement = [&](const Ref<Material>& old) {
         if (old && old->name() == shadowShader)
             return old;
-        if (look.IsScalar())
-            return files.get<Material>(look.Scalar());
+        if (look.isText())
+            return files.get<Material>(Text(look.text()));
         Ref<Material>& changed = replaced[old];
         if (!changed) {
             changed = old ? old->copy() : makeMaterial("Lit");
@@ -91,11 +91,10 @@ void applyLook(const Ref<Node>& node, const YAML::Node& look, const Neighbours& 
     }
 }
 
-void changeMaterial(Material& material, const YAML::Node& look, const Neighbours& files)
+void changeMaterial(Material& material, const Outline& look, const Neighbours& files)
 {
-    for (const auto& entry : look) {
-        const auto key = entry.first.as<Text>();
-        const YAML::Node value = entry.second;
+    for (const auto& [name, value] : look.entries()) {
+        const std::string_view key = name.text();
         if (key == "shader")
             material.setShader(Shader::named(value.as<Text>()));
         else if (key == "color")
@@ -113,7 +112,7 @@ void changeMaterial(Material& material, const YAML::Node& look, const Neighbours
         else if (key == "queue")
             material.setRenderQueue(value.as<int>());
         else
-            throw Fault("a look has no " + key);
+            throw Fault("a look has no " + name.written());
     }
 }
 

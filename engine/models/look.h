@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/assets/neighbours.h"
-
-#include <yaml-cpp/yaml.h>
+#include "engine/base/outline.h"
 
 namespace engine {
 
@@ -16,8 +15,8 @@ class Node;
 List<Ref<Node>> addModel(const Ref<Node>& node, const Ref<Node>& model);
 void addShape(const Ref<Node>& node, const Text& shape);
 void addShadow(const Ref<Node>& node, float radius);
-void applyLook(const Ref<Node>& node, const YAML::Node& look, const Neighbours& files);
+void applyLook(const Ref<Node>& node, const Outline& look, const Neighbours& files);
 
-void changeMaterial(Material& material, const YAML::Node& look, const Neighbours& files);
+void changeMaterial(Material& material, const Outline& look, const Neighbours& files);
 
 }

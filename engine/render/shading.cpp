@@ -46,10 +46,10 @@ Shadings ownShadings()
 }
 
 template<class T>
-void takeOver(T& field, const YAML::Node& yaml)
+void takeOver(T& field, const Outline& said)
 {
-    if (yaml)
-        field = toValue(yaml, &typeOf<T>()).template to<T>();
+    if (said)
+        field = toValue(said, &typeOf<T>()).template to<T>();
 }
 
 Shadings readShadings()
@@ -57,15 +57,16 @@ Shadings readShadings()
     Shadings all = ownShadings();
     const Text path = Device::packagePath() + "/builtin/shaders.yaml";
     guard(path, [&] {
-        for (const auto& entry : YAML::Load(Text(asText(readFile(path).value_or(Bytes()))))) {
-            const YAML::Node keys = entry.second;
+        const Bytes content = readFile(path).value_or(Bytes());
+        const OutlineFile file(content);
+        for (const auto& [name, keys] : file.top().entries()) {
             Shading shading = all.at(keys["like"].as<Text>());
             takeOver(shading.queue, keys["queue"]);
             takeOver(shading.blending, keys["blending"]);
             takeOver(shading.rim, keys["rim"]);
             takeOver(shading.color, keys["color"]);
             takeOver(shading.hiddenPass, keys["hiddenPass"]);
-            all[entry.first.as<Text>()] = shading;
+            all[Text(name.text())] = shading;
         }
     });
     return all;

@@ -8,10 +8,10 @@ namespace engine {
 namespace {
 
 // Straight lines from one [time, value] to the next.
-Ref<Curve> readCurve(const YAML::Node& yaml)
+Ref<Curve> readCurve(const Outline& said)
 {
     List<CurveKey> keys;
-    for (const YAML::Node& point : yaml) {
+    for (const Outline& point : said.items()) {
         const auto [time, value] = toValue(point, &typeOf<Vec2>()).exact<Vec2>();
         CurveKey key{time, value};
         if (!keys.empty()) {
@@ -25,11 +25,11 @@ Ref<Curve> readCurve(const YAML::Node& yaml)
     return make<Curve>(keys);
 }
 
-ColorGradient readGradient(const YAML::Node& yaml)
+ColorGradient readGradient(const Outline& said)
 {
     ColorGradient gradient;
-    const float step = 1 / float(std::max<size_t>(yaml.size(), 2) - 1);
-    for (const YAML::Node& color : yaml)
+    const float step = 1 / float(std::max<size_t>(said.size(), 2) - 1);
+    for (const Outline& color : said.items())
         gradient.colors.add({toValue(color, &typeOf<Color>()).exact<Color>(),
                              step * float(gradient.colors.size())});
     return gradient;
@@ -53,60 +53,60 @@ FieldReader::FieldReader(const Neighbours& files, Ref<Node> root)
 {
 }
 
-void FieldReader::set(Object& object, const Text& key, const YAML::Node& yaml) const
+void FieldReader::set(Object& object, const Text& key, const Outline& said) const
 {
     const auto* boxed = dynamic_cast<const AnyBoxed*>(&object);
     const Class& owner = boxed ? *Registry::find(boxed->type().info) : Registry::classOf(object);
     const Type* type = memberType(owner, key);
     if (!type && (boxed || !hasMember(object, key)))
         throw Fault(Text(owner.name) + " has no " + key);
-    Registry::set(object, key, read(yaml, type));
+    Registry::set(object, key, read(said, type));
 }
 
-Value FieldReader::read(const YAML::Node& yaml, const Type* wanted) const
+Value FieldReader::read(const Outline& said, const Type* wanted) const
 {
     if (!wanted)
-        return toValue(yaml, wanted);
-    if (wanted->info == typeid(ColorGradient) && yaml.IsSequence())
-        return readGradient(yaml);
+        return toValue(said, wanted);
+    if (wanted->info == typeid(ColorGradient) && said.isList())
+        return readGradient(said);
     if (const auto [target, isList] = referenceType(*wanted); target)
-        return isList ? readList(yaml, *target) : Value(readObject(yaml, *target));
-    if (const Class* record = yaml.IsMap() ? Registry::find(wanted->info) : nullptr)
-        return readObject(yaml, *record);
-    const bool isRecords = wanted->list && yaml.IsSequence() && yaml.size() > 0 && yaml[0].IsMap();
+        return isList ? readList(said, *target) : Value(readObject(said, *target));
+    if (const Class* record = said.isKeys() ? Registry::find(wanted->info) : nullptr)
+        return readObject(said, *record);
+    const bool isRecords = wanted->list && said[0].isKeys();
     if (const Class* record = isRecords ? itemClass(*wanted) : nullptr)
-        return readList(yaml, *record);
-    return toValue(yaml, wanted);
+        return readList(said, *record);
+    return toValue(said, wanted);
 }
 
-Value FieldReader::readList(const YAML::Node& yaml, const Class& item) const
+Value FieldReader::readList(const Outline& said, const Class& item) const
 {
     ValueList items;
-    if (yaml.IsSequence())
-        for (const YAML::Node& one : yaml)
+    if (said.isList())
+        for (const Outline& one : said.items())
             items.add(readObject(one, item));
-    else if (yaml.as<Text>("") == "all" && root_) {
+    else if (said.text() == "all" && root_) {
         for (const Ref<Component>& component : root_->allBelow<Component>(true))
             if (isA(Registry::classOf(*component), item))
                 items.add(component);
     } else
-        throw Fault("'" + YAML::Dump(yaml) + "' is no list");
+        throw Fault("'" + said.written() + "' is no list");
     return items;
 }
 
-Ref<Object> FieldReader::readObject(const YAML::Node& yaml, const Class& wanted) const
+Ref<Object> FieldReader::readObject(const Outline& said, const Class& wanted) const
 {
-    if (isA(wanted, typeid(Curve)) && yaml.IsSequence())
-        return readCurve(yaml);
-    if (yaml.IsMap()) {
+    if (isA(wanted, typeid(Curve)) && said.isList())
+        return readCurve(said);
+    if (said.isKeys()) {
         const Ref<Object> record = Registry::create(wanted.name);
-        for (const auto& entry : yaml)
-            set(*record, entry.first.as<Text>(), entry.second);
+        for (const auto& [key, value] : said.entries())
+            set(*record, Text(key.text()), value);
         return record;
     }
     if (root_ && !isA(wanted, typeid(Asset)))
-        return readPart(yaml.as<Text>(), wanted);
-    return files_.find(yaml.as<Text>(), *wanted.info);
+        return readPart(said.as<Text>(), wanted);
+    return files_.find(said.as<Text>(), *wanted.info);
 }
 
 Ref<Object> FieldReader::readPart(const Text& path, const Class& wanted) const

@@ -13,12 +13,12 @@ class FieldReader {
 public:
     FieldReader(const Neighbours& files, Ref<Node> root);
 
-    void set(Object& object, const Text& key, const YAML::Node& yaml) const;
+    void set(Object& object, const Text& key, const Outline& said) const;
 
 private:
-    Value read(const YAML::Node& yaml, const Type* wanted) const;
-    Value readList(const YAML::Node& yaml, const Class& item) const;
-    Ref<Object> readObject(const YAML::Node& yaml, const Class& wanted) const;
+    Value read(const Outline& said, const Type* wanted) const;
+    Value readList(const Outline& said, const Class& item) const;
+    Ref<Object> readObject(const Outline& said, const Class& wanted) const;
     Ref<Object> readPart(const Text& path, const Class& wanted) const;
 
     const Neighbours& files_;

@@ -6,112 +6,102 @@ namespace engine {
 
 namespace {
 
-template<class T>
-T scalar(const YAML::Node& yaml, const char* kind)
-{
-    T value{};
-    if (!yaml.IsScalar() || !YAML::convert<T>::decode(yaml, value))
-        throw Fault("'" + YAML::Dump(yaml) + "' is no " + kind);
-    return value;
-}
-
 // Some numbers, the last ones of which may be left out.
 template<size_t n>
-std::array<float, n> numbers(const YAML::Node& yaml, size_t least, std::array<float, n> result = {})
+std::array<float, n> numbers(const Outline& said, size_t least, std::array<float, n> result = {})
 {
-    if (!yaml.IsSequence() || yaml.size() < least || yaml.size() > n)
-        throw Fault("'" + YAML::Dump(yaml) + "' should be " + std::to_string(least) + " numbers");
-    for (size_t i = 0; i < yaml.size(); ++i)
-        result[i] = scalar<float>(yaml[i], "number");
+    if (!said.isList() || said.size() < least || said.size() > n)
+        throw Fault("'" + said.written() + "' should be " + std::to_string(least) + " numbers");
+    for (size_t i = 0; i < said.size(); ++i)
+        result[i] = said[i].as<float>();
     return result;
 }
 
-Color toColor(const YAML::Node& yaml)
+Color toColor(const Outline& said)
 {
-    if (yaml.IsScalar() && yaml.Scalar().starts_with('#') && yaml.Scalar().size() == 7)
-        return Color::fromHex(uint32_t(std::stoul(yaml.Scalar().substr(1), nullptr, 16)));
-    if (yaml.IsScalar() && yaml.Scalar().starts_with('#') && yaml.Scalar().size() == 9) {
-        const auto rgba = uint32_t(std::stoul(yaml.Scalar().substr(1), nullptr, 16));
+    const Text hex(said.text().substr(said.text().starts_with('#') ? 1 : 0));
+    if (said.text().size() == 7 && hex.size() == 6)
+        return Color::fromHex(uint32_t(std::stoul(hex, nullptr, 16)));
+    if (said.text().size() == 9 && hex.size() == 8) {
+        const auto rgba = uint32_t(std::stoul(hex, nullptr, 16));
         return Color::fromHex(rgba >> 8, float(rgba & 0xFF) / 255);
     }
-    const auto [r, g, b, a] = numbers<4>(yaml, 3, {0, 0, 0, 1});
+    const auto [r, g, b, a] = numbers<4>(said, 3, {0, 0, 0, 1});
     return {r, g, b, a};
 }
 
-Value constantOf(const Class& enumeration, const YAML::Node& yaml)
+Value constantOf(const Class& enumeration, const Outline& said)
 {
-    const auto name = scalar<Text>(yaml, "name");
+    const std::string_view name = said.text();
     for (const Constant& constant : enumeration.constants)
         if (constant.name == name)
             return int32_t(constant.value);
-    throw Fault("there is no " + Text(enumeration.name) + " '" + name + "'");
+    throw Fault("there is no " + Text(enumeration.name) + " '" + said.written() + "'");
 }
 
-Value guess(const YAML::Node& yaml)
+Value guess(const Outline& said)
 {
-    if (yaml.IsSequence()) {
+    if (said.isList()) {
         ValueList items;
-        for (const YAML::Node& item : yaml)
+        for (const Outline& item : said.items())
             items.add(guess(item));
         return items;
     }
-    if (yaml.IsMap()) {
+    if (said.isKeys()) {
         ValueMap members;
-        for (const auto& member : yaml)
-            members.set(member.first.as<Text>(), guess(member.second));
+        for (const auto& [key, value] : said.entries())
+            members.set(Text(key.text()), guess(value));
         return members;
     }
-    const bool quoted = yaml.Tag() == "!";
-    int32_t whole = 0;
-    float number = 0;
-    bool flag = false;
-    if (!quoted && YAML::convert<int32_t>::decode(yaml, whole))
-        return whole;
-    if (!quoted && YAML::convert<float>::decode(yaml, number))
-        return number;
-    if (!quoted && YAML::convert<bool>::decode(yaml, flag))
-        return flag;
-    return scalar<Text>(yaml, "text");
+    if (!said.isQuoted()) {
+        if (const auto whole = said.read<int32_t>())
+            return *whole;
+        if (const auto number = said.read<float>())
+            return *number;
+        if (const auto flag = said.read<bool>())
+            return *flag;
+    }
+    return said.as<Text>();
 }
 
 }
 
-Value toValue(const YAML::Node& yaml, const Type* wanted)
+Value toValue(const Outline& said, const Type* wanted)
 {
     if (!wanted)
-        return guess(yaml);
+        return guess(said);
     const std::type_info& type = wanted->info;
     if (type == typeid(Text))
-        return scalar<Text>(yaml, "text");
+        return said.as<Text>();
     if (type == typeid(bool))
-        return scalar<bool>(yaml, "true or false");
+        return said.as<bool>();
     if (type == typeid(float) || type == typeid(double))
-        return scalar<double>(yaml, "number");
+        return said.as<double>();
     if (type == typeid(int32_t) || type == typeid(int64_t) || type == typeid(uint32_t))
-        return scalar<int64_t>(yaml, "whole number");
+        return said.as<int64_t>();
     if (type == typeid(Color))
-        return toColor(yaml);
+        return toColor(said);
     if (type == typeid(Vec2)) {
-        const auto [x, y] = numbers<2>(yaml, 2);
+        const auto [x, y] = numbers<2>(said, 2);
         return Vec2{x, y};
     }
     if (type == typeid(List<Vec2>)) {
         const List<Vec2> points;
-        for (const YAML::Node& point : yaml)
+        for (const Outline& point : said.items())
             points.add(toValue(point, &typeOf<Vec2>()).exact<Vec2>());
         return points;
     }
     if (type == typeid(Vec3)) {
-        const auto [x, y, z] = numbers<3>(yaml, 2);
+        const auto [x, y, z] = numbers<3>(said, 2);
         return Vec3{x, y, z};
     }
     if (type == typeid(Vec4)) {
-        const auto [x, y, z, w] = numbers<4>(yaml, 4);
+        const auto [x, y, z, w] = numbers<4>(said, 4);
         return Vec4{x, y, z, w};
     }
     if (const Class* named = Registry::find(type); named && !named->constants.empty())
-        return constantOf(*named, yaml);
-    return guess(yaml);
+        return constantOf(*named, said);
+    return guess(said);
 }
 
 const Type* memberType(const Class& type, const Text& name)

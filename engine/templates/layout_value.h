@@ -1,14 +1,13 @@
 #pragma once
 
+#include "engine/base/outline.h"
 #include "engine/reflection/registry.h"
-
-#include <yaml-cpp/yaml.h>
 
 namespace engine {
 
 // What a layout says, in the type that a field wants; without one, as it looks. A Fault for what
 // doesn't fit.
-Value toValue(const YAML::Node& yaml, const Type* wanted);
+Value toValue(const Outline& said, const Type* wanted);
 
 // The type of a field, or of the one behind a property; null when it is not known.
 const Type* memberType(const Class& type, const Text& name);

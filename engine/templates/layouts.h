@@ -1,42 +1,40 @@
 #pragma once
 
 #include "engine/assets/neighbours.h"
-
-#include <yaml-cpp/yaml.h>
+#include "engine/base/outline.h"
 
 namespace engine {
 
 class Node;
-class Styles;
 
 // What a template's layout says, and the file that it stands in.
 struct Layout {
     Text file;
-    YAML::Node keys;
+    Outline keys;
 
-    void complain(const YAML::Node& where, const Text& problem) const;
+    void complain(const Outline& where, const Text& problem) const;
 };
 
-// The templates of some layout files.
+// The templates of some layouts: packed ones, or the texts that those are made of.
 class Layouts {
 public:
     explicit Layouts(std::span<const ResourceFile> files);
+    Layouts(const Layouts&) = delete;
 
-    const Map<Text, Layout>& all() const { return byName_; }
     const Neighbours& files() const { return files_; }
     List<Text> names() const;                    // with those of views that have no layout
-    List<Text> filesOf(const Text& name) const;  // that a template needs, for its rows too
+    List<Text> namesIn(const Text& file) const;  // in their order
+    // The packed layouts that some templates need, for their rows too.
+    std::vector<ResourceFile> packedFor(List<Text> templates) const;
 
     // None when there is neither a layout nor a view of that name. A template within others is a
     // row: it has no panel and no frame of its own.
     Ref<Node> build(const Text& name, const List<Text>& outer = {}) const;
 
 private:
-    void add(const Layout& file, Styles styles);
-
     Neighbours files_;
-    Map<Text, Layout> byName_;
-    List<Text> stylesFiles_;
+    std::vector<ResourceFile> ownPacked_;
+    Map<Text, const Bytes*> byName_;
 };
 
 }

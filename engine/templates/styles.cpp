@@ -8,7 +8,7 @@ namespace engine {
 // Writes one template out.
 class Styles::Speller {
 public:
-    Speller(const Styles& styles, const Layout& layout) : styles_(styles), layout_(layout) {}
+    Speller(const Styles& styles, const LayoutSource& layout) : styles_(styles), layout_(layout) {}
 
     YAML::Node node(const YAML::Node& given, std::optional<Vec2> parentSize)
     {
@@ -126,7 +126,7 @@ private:
     // Takes the node's `at` for it.
     static Vec2 place(Keys& keys, const YAML::Node& edge, Vec2 parentSize)
     {
-        const Vec2 side = pivotOffset(toValue(edge, &typeOf<Pivot>()).to<Pivot>());
+        const Vec2 side = pivotOffset(read<Pivot>(edge));
         Vec2 place{(side.x - 0.5f) * parentSize.x, (side.y - 0.5f) * parentSize.y};
         if (Key* at = find(keys, "at")) {
             place = place + vector(*at->value);
@@ -159,9 +159,13 @@ private:
         return found == keys.end() ? nullptr : &*found;
     }
 
-    static Vec2 vector(const YAML::Node& yaml)
+    static Vec2 vector(const YAML::Node& yaml) { return read<Vec2>(yaml); }
+
+    template<class T>
+    static T read(const YAML::Node& yaml)
     {
-        return toValue(yaml, &typeOf<Vec2>()).exact<Vec2>();
+        const Bytes packed = Outline::pack(yaml);
+        return toValue(Outline::open(packed), &typeOf<T>()).template to<T>();
     }
 
     static YAML::Node pair(Vec2 vector) { return YAML::Node(std::vector{vector.x, vector.y}); }
@@ -176,7 +180,7 @@ private:
     }
 
     const Styles& styles_;
-    const Layout& layout_;
+    const LayoutSource& layout_;
 };
 
 bool Styles::isSection(const Text& key)
@@ -198,7 +202,7 @@ void Styles::add(const YAML::Node& file)
         fontSizes_[entry.first.Scalar()] = entry.second.Scalar();
 }
 
-YAML::Node Styles::spellOut(const Layout& layout) const
+YAML::Node Styles::spellOut(const LayoutSource& layout) const
 {
     return layout.keys.IsMap() ? Speller(*this, layout).node(layout.keys, {}) : layout.keys;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/templates/layouts.h"
+#include "engine/templates/layout_source.h"
 
 namespace engine {
 
@@ -23,7 +23,7 @@ public:
     void add(const YAML::Node& file);
 
     // The keys of a template, with all of the above written out. Mistakes are told and left out.
-    YAML::Node spellOut(const Layout& layout) const;
+    YAML::Node spellOut(const LayoutSource& layout) const;
 
 private:
     class Speller;

@@ -5,9 +5,9 @@
 #include "engine/base/letter_case.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
+#include "engine/templates/layout_source.h"
 #include "engine/templates/layout_value.h"
 #include "engine/templates/layouts.h"
-#include "engine/templates/styles.h"
 #include "engine/templates/tree_builder.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/widget.h"
@@ -18,29 +18,33 @@ namespace engine {
 
 namespace {
 
-// "shoppanel" for the class ShopPanelData.
-Text templateOf(const Class& view)
-{
-    Text name = view.name;
-    name.erase(0, name.rfind('.') + 1);
-    name = lowerCase(name);
-    if (name.ends_with("data"))
-        name.erase(name.size() - 4);
-    return name;
-}
+constexpr std::string_view viewEnding = "Data";
 
 bool isView(const Class& type)
 {
-    return type.create && std::string_view(type.name).ends_with("Data") &&
+    return type.create && std::string_view(type.name).ends_with(viewEnding) &&
            isA(type, typeid(Component));
+}
+
+// "shoppanel" for the class ShopPanelData.
+Text templateOf(const Class& view)
+{
+    std::string_view name = view.name;
+    name.remove_suffix(viewEnding.size());
+    return lowerCase(Text(name.substr(name.rfind('.') + 1)));
 }
 
 const Class* findView(const Text& templateName)
 {
-    for (const Class* type : Registry::classes())
-        if (templateOf(*type) == templateName && isView(*type))
-            return type;
-    return nullptr;
+    static const auto views = [] {
+        std::unordered_map<Text, const Class*> views;
+        for (const Class* type : Registry::classes())
+            if (isView(*type))
+                views.emplace(templateOf(*type), type);
+        return views;
+    }();
+    const auto found = views.find(templateName);
+    return found == views.end() ? nullptr : found->second;
 }
 
 void addFrame(const Ref<Node>& root, Rect area)
@@ -55,79 +59,47 @@ void addFrame(const Ref<Node>& root, Rect area)
     sprite->setDepth(-1000);
 }
 
-bool isStylesFile(const Text& path)
+Layout open(const Bytes& packed)
 {
-    return path == "styles.yaml" || path.ends_with("/styles.yaml");
-}
-
-// No keys where the file is damaged.
-YAML::Node parse(const ResourceFile& file)
-{
-    try {
-        const YAML::Node root = YAML::Load(Text(file.content.begin(), file.content.end()));
-        if (root.IsMap())
-            return root;
-        if (!root.IsNull())
-            Layout{file.name, {}}.complain(root, "a template needs keys");
-    } catch (const YAML::Exception& problem) {
-        Log::error(file.name + ":" + std::to_string(problem.mark.line + 1) + ": " + problem.msg);
-    }
-    return YAML::Node(YAML::NodeType::Map);
+    for (const auto& [file, keys] : Outline::open(packed).entries())
+        return {Text(file.text()), keys};
+    throw Fault("a layout is empty");
 }
 
 // The names behind all keys "template" in a layout.
-void collectRows(const YAML::Node& keys, List<Text>& rows)
+void collectRows(const Outline& keys, List<Text>& rows)
 {
-    if (keys.IsSequence())
-        for (const YAML::Node& item : keys)
-            collectRows(item, rows);
-    if (!keys.IsMap())
-        return;
-    for (const auto& entry : keys)
-        if (entry.second.IsScalar() && entry.first.as<Text>("") == "template")
-            rows.add(entry.second.Scalar());
+    for (const Outline& item : keys.items())
+        collectRows(item, rows);
+    for (const auto& [key, value] : keys.entries())
+        if (value.isText() && key.text() == "template")
+            rows.add(Text(value.text()));
         else
-            collectRows(entry.second, rows);
+            collectRows(value, rows);
 }
 
 }
 
-void Layout::complain(const YAML::Node& where, const Text& problem) const
+void Layout::complain(const Outline& where, const Text& problem) const
 {
-    Log::error(file + ":" + std::to_string(where.Mark().line + 1) + ": " + problem);
+    Log::error(file + ":" + std::to_string(where.line()) + ": " + problem);
 }
 
-Layouts::Layouts(std::span<const ResourceFile> files) : files_(files)
+Layouts::Layouts(std::span<const ResourceFile> files)
+    : files_(files), ownPacked_(packLayouts(files))
 {
-    Styles common;
-    for (const ResourceFile& file : files)
-        if (isStylesFile(file.name)) {
-            common.add(parse(file));
-            stylesFiles_.add(file.name);
-        }
-    for (const ResourceFile& file : files)
-        if (file.name.ends_with(".yaml") && !isStylesFile(file.name))
-            add({file.name, parse(file)}, common);
-}
-
-void Layouts::add(const Layout& file, Styles styles)
-{
-    styles.add(file.keys);
-    for (const auto& entry : file.keys) {
-        const auto name = entry.first.as<Text>("");
-        if (!entry.second.IsMap() && !entry.second.IsNull())
-            file.complain(entry.first, "a template needs keys");
-        else if (!Styles::isSection(name) && !byName_.has(name))
-            byName_.set(name, {file.file, styles.spellOut({file.file, entry.second})});
-    }
+    for (const auto& some : {std::span<const ResourceFile>(ownPacked_), files})
+        for (const ResourceFile& file : some)
+            if (file.name.ends_with(".layout"))
+                byName_.set(resourceName(file.name), &file.content);
 }
 
 List<Text> Layouts::names() const
 {
     List<Text> names = byName_.keys();
     List<Text> laidOut;  // views whose template has another name
-    for (const auto& entry : byName_)
-        laidOut.add(std::as_const(entry.value.keys)["view"].as<Text>(""));
+    for (const auto& [name, packed, removed] : byName_)
+        laidOut.add(open(*packed).keys["view"].as<Text>(""));
     for (const Class* type : Registry::classes())
         if (isView(*type) && !widgetFields(*type).empty() && !laidOut.contains(type->name))
             if (const Text name = templateOf(*type); !byName_.has(name))
@@ -135,15 +107,24 @@ List<Text> Layouts::names() const
     return names;
 }
 
-List<Text> Layouts::filesOf(const Text& name) const
+List<Text> Layouts::namesIn(const Text& file) const
 {
-    List<Text> templates{name}, files = stylesFiles_.clone();
+    List<Text> names;
+    for (const auto& [name, packed, removed] : byName_)
+        if (open(*packed).file == file)
+            names.add(name);
+    return names;
+}
+
+std::vector<ResourceFile> Layouts::packedFor(List<Text> templates) const
+{
+    std::vector<ResourceFile> files;
+    templates = templates.clone();
     for (int i = 0; i < templates.size(); ++i)
-        if (const Layout* layout = byName_.find(templates[i])) {
-            if (files.indexOf(layout->file) < 0)
-                files.add(layout->file);
+        if (const Bytes* packed = byName_.get(templates[i], nullptr)) {
+            files.push_back({templates[i] + ".layout", *packed});
             List<Text> rows;
-            collectRows(layout->keys, rows);
+            collectRows(Outline::open(*packed), rows);
             for (const Text& row : rows)
                 if (templates.indexOf(row) < 0)
                     templates.add(row);
@@ -153,13 +134,14 @@ List<Text> Layouts::filesOf(const Text& name) const
 
 Ref<Node> Layouts::build(const Text& name, const List<Text>& outer) const
 {
+    const Bytes* packed = byName_.get(name, nullptr);
+    const Layout layout = packed ? open(*packed) : Layout{name, {}};
     const bool isRow = !outer.empty();
-    const Layout layout = byName_.get(name, {name, {}});
-    const YAML::Node named = layout.keys["view"];
+    const Outline named = layout.keys["view"];
     const Class* view = named ? Registry::find(named.as<Text>()) : findView(name);
     if (named && (!view || !view->create || !isA(*view, typeid(Component))))
         layout.complain(named, "there is no view " + named.as<Text>());
-    if (!view && !byName_.has(name))
+    if (!view && !packed)
         return nullptr;
     if (outer.indexOf(name) >= 0)
         throw Fault("the template " + name + " contains itself");
@@ -175,7 +157,7 @@ Ref<Node> Layouts::build(const Text& name, const List<Text>& outer) const
     List<Text> within = outer.clone();
     within.add(name);
     const Rect area = TreeBuilder(*this, layout, within).build(root, component, layout.keys);
-    if (view && !isRow && layout.keys["background"].as<Text>("") != "none")
+    if (view && !isRow && layout.keys["background"].text() != "none")
         addFrame(root, area);
     return root;
 }
@@ -189,12 +171,9 @@ List<Ref<Node>> buildScene(std::span<const ResourceFile> files)
 {
     const Layouts layouts(files);
     List<Ref<Node>> nodes;
-    for (const auto& [name, layout, removed] : layouts.all())
-        if (layout.file == files.front().name) {
-            const Ref<Node> node = Node::createTemplate(name);
-            TreeBuilder(layouts, layout, {name}).build(node, nullptr, layout.keys);
-            nodes.add(node);
-        }
+    for (const ResourceFile& file : files)
+        if (file.name.ends_with(".template"))
+            nodes.add(layouts.build(resourceName(file.name)));
     return nodes;
 }
 
@@ -203,7 +182,7 @@ List<Ref<Node>> readScene()
     const Text path = Device::packagePath() + "/scene.assetbundle";
     const auto content = readFile(path);
     const auto scene = Bundle::read(content.value_or(Bytes()), path);
-    return scene && !scene->files().empty() ? buildScene(scene->files()) : List<Ref<Node>>();
+    return scene ? buildScene(scene->files()) : List<Ref<Node>>();
 }
 
 }

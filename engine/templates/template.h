@@ -36,7 +36,7 @@ namespace engine {
 // layout nor a class of that name is there.
 Ref<Node> buildTemplate(const Text& name, std::span<const ResourceFile> layouts);
 
-// The nodes of the first layout file in their order, as a scene begins with them.
+// A node for each file <node>.template, as a scene begins with them.
 List<Ref<Node>> buildScene(std::span<const ResourceFile> layouts);
 List<Ref<Node>> readScene();  // the one of the package
 

@@ -63,14 +63,14 @@ void startGrid(Grid& grid, Rect area)
         {area.x + grid.cellWidth / 2, area.y + area.height - grid.cellHeight / 2});
 }
 
-Vec3 toVector(const YAML::Node& yaml)
+Vec3 toVector(const Outline& said)
 {
-    return toValue(yaml, &typeOf<Vec3>()).exact<Vec3>();
+    return toValue(said, &typeOf<Vec3>()).exact<Vec3>();
 }
 
-Vec2 toSize(const YAML::Node& yaml)
+Vec2 toSize(const Outline& said)
 {
-    return toValue(yaml, &typeOf<Vec2>()).exact<Vec2>();
+    return toValue(said, &typeOf<Vec2>()).exact<Vec2>();
 }
 
 }
@@ -94,7 +94,7 @@ std::vector<WidgetField> widgetFields(const Class& view)
     return fields;
 }
 
-Rect TreeBuilder::build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys,
+Rect TreeBuilder::build(const Ref<Node>& root, const Ref<Component>& view, const Outline& keys,
                         const List<Ref<Component>>& around)
 {
     root_ = root;
@@ -113,24 +113,23 @@ Rect TreeBuilder::build(const Ref<Node>& root, const Ref<Component>& view, const
     return view ? stackFree(root, keys) : Rect();
 }
 
-void TreeBuilder::describe(const Ref<Node>& node, const YAML::Node& keys)
+void TreeBuilder::describe(const Ref<Node>& node, const Outline& keys)
 {
-    for (const auto& entry : keys)
+    for (const auto& [key, value] : keys.entries())
         try {
-            apply(node, entry.first.as<Text>(), entry.second);
+            apply(node, Text(key.text()), value);
         } catch (const std::exception& problem) {
-            layout_.complain(entry.first, problem.what());
+            layout_.complain(key, problem.what());
         }
 }
 
-void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const YAML::Node& value)
+void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const Outline& value)
 {
     if (readBefore.contains(key) || lacksModel_ || place(node, key, value) ||
         show(node, key, value))
         return;
     if (events.contains(key))
-        for (const Text& method :
-             value.IsSequence() ? value.as<std::vector<Text>>() : std::vector{value.as<Text>()})
+        for (const Text& method : value.texts())
             bindEvent(node, key, method);
     else if (key == "components")
         addComponents(node, value);
@@ -143,25 +142,25 @@ void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const YAML::Node
         describe(caption->node(), value);
         if (caption->text().empty())  // the style of a text brings an empty one
             caption->setText(words);
-    } else if (value.IsMap() || value.IsNull())
+    } else if (value.isKeys() || value.isEmpty())
         addChild(node, key, value);
     else if (node == root_ && fieldNamed(key)) {
         filled_.insert(key);
-        if (value.IsSequence() || value.as<Text>() != "none")
+        if (value.text() != "none")
             setMember(view_, key, value);
     } else
         setMember(node, key == "sprite" ? "spriteName" : key, value);
 }
 
-bool TreeBuilder::place(const Ref<Node>& node, const Text& key, const YAML::Node& value)
+bool TreeBuilder::place(const Ref<Node>& node, const Text& key, const Outline& value)
 {
     if (key == "at") {
         node->setLocalPosition(toVector(value));
         placed_.insert(node.get());
     } else if (key == "rotation")
-        node->setLocalEuler(value.IsScalar() ? Vec3(0, 0, value.as<float>()) : toVector(value));
+        node->setLocalEuler(value.isText() ? Vec3(0, 0, value.as<float>()) : toVector(value));
     else if (key == "scale")
-        node->setLocalScale(value.IsScalar() ? Vec3(1, 1, 1) * value.as<float>() : toVector(value));
+        node->setLocalScale(value.isText() ? Vec3(1, 1, 1) * value.as<float>() : toVector(value));
     else if (key == "size")
         resize(node, toSize(value));
     else if (key == "depth" && node->component<Widget>())
@@ -177,15 +176,15 @@ bool TreeBuilder::place(const Ref<Node>& node, const Text& key, const YAML::Node
     return true;
 }
 
-void TreeBuilder::addComponents(const Ref<Node>& node, const YAML::Node& components)
+void TreeBuilder::addComponents(const Ref<Node>& node, const Outline& components)
 {
-    for (const auto& entry : components)
+    for (const auto& [type, members] : components.entries())
         try {
-            const Ref<Component> component = node->add(entry.first.as<Text>());
-            for (const auto& member : entry.second)
-                setMember(component, member.first.as<Text>(), member.second);
+            const Ref<Component> component = node->add(Text(type.text()));
+            for (const auto& [key, value] : members.entries())
+                setMember(component, Text(key.text()), value);
         } catch (const std::exception& problem) {
-            layout_.complain(entry.first, problem.what());
+            layout_.complain(type, problem.what());
         }
 }
 
@@ -202,7 +201,7 @@ void TreeBuilder::bindEvent(const Ref<Node>& node, const Text& event, const Text
     throw Fault("the view has no method " + method);
 }
 
-void TreeBuilder::setMember(const Ref<Node>& node, const Text& key, const YAML::Node& value)
+void TreeBuilder::setMember(const Ref<Node>& node, const Text& key, const Outline& value)
 {
     for (const Ref<Component>& component : node->components())
         if (hasMember(*component, key))
@@ -210,26 +209,23 @@ void TreeBuilder::setMember(const Ref<Node>& node, const Text& key, const YAML::
     throw Fault("'" + node->name() + "' has no " + key);
 }
 
-void TreeBuilder::setMember(const Ref<Component>& component, const Text& key,
-                            const YAML::Node& value)
+void TreeBuilder::setMember(const Ref<Component>& component, const Text& key, const Outline& value)
 {
     const Class& owner = Registry::classOf(*component);
     if (!hasMember(*component, key))
         throw Fault(Text(owner.name) + " has no " + key);
     const Type* type = memberType(owner, key);
     const Class* target = type ? referenceType(*type).target : nullptr;
-    const auto isRow = [&](const YAML::Node& yaml) {
-        return target && yaml.IsMap() && yaml["template"];
-    };
-    const YAML::Node first = value.IsSequence() && value.size() > 0 ? value[0] : value;
+    const auto isRow = [&](const Outline& said) { return target && said["template"]; };
+    const Outline first = value.isList() && value.size() > 0 ? value[0] : value;
     if (isRow(value))
         Registry::set(*component, key, partOf(buildRow(value["template"]), *target));
     else if (isRow(first)) {
         ValueList parts;
-        for (const YAML::Node& item : value)
+        for (const Outline& item : value.items())
             parts.add(partOf(buildRow(item["template"]), *target));
         Registry::set(*component, key, parts);
-    } else if (first.IsMap() || (target && !isA(*target, typeid(Asset))))
+    } else if (first.isKeys() || (target && !isA(*target, typeid(Asset))))
         links_.push_back({component, key, value});
     else
         FieldReader(layouts_.files(), root_).set(*component, key, value);
@@ -243,7 +239,7 @@ try {
     layout_.complain(link.value, problem.what());
 }
 
-void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const YAML::Node& keys)
+void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const Outline& keys)
 {
     if (const Ref<Node> node = modelNode(parent, path))
         return describe(node, keys);
@@ -256,7 +252,7 @@ void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const YAML::Node&
     }
     const WidgetField* field = fieldNamed(path);
     List<Ref<Node>> nodes;
-    if (const YAML::Node row = keys["template"]) {
+    if (const Outline row = keys["template"]) {
         if (!field)
             throw Fault("the view has no field " + path);
         nodes.add(buildRow(row));
@@ -274,7 +270,7 @@ void TreeBuilder::addChild(Ref<Node> parent, const Text& path, const YAML::Node&
 
 // A component of the client's own finds its widgets below itself, as a view does.
 Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, const Class* widget,
-                                    const YAML::Node& keys)
+                                    const Outline& keys)
 {
     const Ref<Node> node = Node::create(name, parent);
     node->setLayer(parent->layer());
@@ -300,9 +296,9 @@ Ref<Node> TreeBuilder::createWidget(const Text& name, const Ref<Node>& parent, c
 }
 
 // What the layout says, or the view's field, or the keys that only one kind of widget has.
-const Class* TreeBuilder::widgetClass(const WidgetField* field, const YAML::Node& keys) const
+const Class* TreeBuilder::widgetClass(const WidgetField* field, const Outline& keys) const
 {
-    if (const YAML::Node type = keys["type"]) {
+    if (const Outline type = keys["type"]) {
         const Class* named = Registry::find(type.as<Text>());
         if (!named || !named->create || !isA(*named, typeid(Component)))
             throw Fault("there is no widget " + type.as<Text>());
@@ -315,7 +311,7 @@ const Class* TreeBuilder::widgetClass(const WidgetField* field, const YAML::Node
     return keys["text"] && !keys["click"] ? Registry::find(typeid(Label)) : nullptr;
 }
 
-Ref<Node> TreeBuilder::buildRow(const YAML::Node& name) const
+Ref<Node> TreeBuilder::buildRow(const Outline& name) const
 {
     const auto row = make<Row>();
     row->node = layouts_.build(name.as<Text>(), outer_);
@@ -363,7 +359,7 @@ void TreeBuilder::fillFromTree(const WidgetField& field)
 }
 
 // Children without a place get one, unless a grid places them.
-Rect TreeBuilder::stackFree(const Ref<Node>& parent, const YAML::Node& keys)
+Rect TreeBuilder::stackFree(const Ref<Node>& parent, const Outline& keys)
 {
     if (parent->component<ChildLayout>())
         return {};
@@ -381,7 +377,7 @@ Rect TreeBuilder::stackFree(const Ref<Node>& parent, const YAML::Node& keys)
         return std::ranges::find(fields_, a->name(), &WidgetField::name) <
                std::ranges::find(fields_, b->name(), &WidgetField::name);
     });
-    const YAML::Node size = keys["size"];
+    const Outline size = keys["size"];
     return stack(free, others, size ? toSize(size) : Vec2());
 }
 

@@ -28,7 +28,7 @@ public:
     }
     // Returns the area that the widgets cover. Events that the view has no method for go to the
     // next of the views around it.
-    Rect build(const Ref<Node>& root, const Ref<Component>& view, const YAML::Node& keys,
+    Rect build(const Ref<Node>& root, const Ref<Component>& view, const Outline& keys,
                const List<Ref<Component>>& around = {});
 
 private:
@@ -36,33 +36,33 @@ private:
     struct Link {
         Ref<Object> object;
         Text member;
-        YAML::Node value;
+        Outline value;
     };
 
     // What the keys say.
-    void describe(const Ref<Node>& node, const YAML::Node& keys);
-    void apply(const Ref<Node>& node, const Text& key, const YAML::Node& value);
-    bool place(const Ref<Node>& node, const Text& key, const YAML::Node& value);
-    bool show(const Ref<Node>& node, const Text& key, const YAML::Node& value);
-    void addEffect(const List<Ref<Component>>& parts, const YAML::Node& keys);
+    void describe(const Ref<Node>& node, const Outline& keys);
+    void apply(const Ref<Node>& node, const Text& key, const Outline& value);
+    bool place(const Ref<Node>& node, const Text& key, const Outline& value);
+    bool show(const Ref<Node>& node, const Text& key, const Outline& value);
+    void addEffect(const List<Ref<Component>>& parts, const Outline& keys);
     Ref<Node> modelNode(const Ref<Node>& parent, const Text& name) const;
-    void addComponents(const Ref<Node>& node, const YAML::Node& components);
+    void addComponents(const Ref<Node>& node, const Outline& components);
     void bindEvent(const Ref<Node>& node, const Text& event, const Text& method);
-    void setMember(const Ref<Node>& node, const Text& key, const YAML::Node& value);
-    void setMember(const Ref<Component>& component, const Text& key, const YAML::Node& value);
+    void setMember(const Ref<Node>& node, const Text& key, const Outline& value);
+    void setMember(const Ref<Component>& component, const Text& key, const Outline& value);
     void resolve(const Link& link);
 
     // Children and the view's fields that refer to them.
-    void addChild(Ref<Node> parent, const Text& path, const YAML::Node& keys);
+    void addChild(Ref<Node> parent, const Text& path, const Outline& keys);
     Ref<Node> createWidget(const Text& name, const Ref<Node>& parent, const Class* widget,
-                           const YAML::Node& keys);
-    const Class* widgetClass(const WidgetField* field, const YAML::Node& keys) const;
-    Ref<Node> buildRow(const YAML::Node& name) const;
+                           const Outline& keys);
+    const Class* widgetClass(const WidgetField* field, const Outline& keys) const;
+    Ref<Node> buildRow(const Outline& name) const;
     const WidgetField* fieldNamed(const Text& name) const;
     void fill(const WidgetField& field, const List<Ref<Node>>& nodes);
     void fillFromTree(const WidgetField& field);
 
-    Rect stackFree(const Ref<Node>& parent, const YAML::Node& keys);
+    Rect stackFree(const Ref<Node>& parent, const Outline& keys);
 
     const Layouts& layouts_;
     const Layout& layout_;

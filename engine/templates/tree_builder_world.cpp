@@ -8,20 +8,20 @@
 namespace engine {
 
 // A view's fields may have the names of these keys.
-bool TreeBuilder::show(const Ref<Node>& node, const Text& key, const YAML::Node& value)
+bool TreeBuilder::show(const Ref<Node>& node, const Text& key, const Outline& value)
 {
     if (fieldNamed(key))
         return false;
-    if (key == "model" && value.IsScalar()) {
-        const Ref<Node> model = layouts_.files().get<Node>(value.Scalar());
+    if (key == "model" && value.isText()) {
+        const Ref<Node> model = layouts_.files().get<Node>(Text(value.text()));
         lacksModel_ = !model;
         for (const Ref<Node>& part : model ? addModel(node, model) : List<Ref<Node>>()) {
             modelNodes_.add(part);
             placed_.insert(part.get());
         }
-    } else if (key == "shape" && value.IsScalar())
-        addShape(node, value.Scalar());
-    else if (key == "shadow" && value.IsScalar() && !node->component<Widget>())
+    } else if (key == "shape" && value.isText())
+        addShape(node, Text(value.text()));
+    else if (key == "shadow" && value.isText() && !node->component<Widget>())
         addShadow(node, value.as<float>());
     else if (key == "look" && node->below<Renderer>(true))
         applyLook(node, value, layouts_.files());
@@ -35,12 +35,12 @@ bool TreeBuilder::show(const Ref<Node>& node, const Text& key, const YAML::Node&
 }
 
 // The last part is the renderer.
-void TreeBuilder::addEffect(const List<Ref<Component>>& parts, const YAML::Node& keys)
+void TreeBuilder::addEffect(const List<Ref<Component>>& parts, const Outline& keys)
 {
     parts.back().as<Renderer>()->setSharedMaterial(makeMaterial("Additive"));
-    for (const auto& entry : keys) {
-        const auto key = entry.first.as<Text>();
-        setMember(hasMember(*parts[0], key) ? parts[0] : parts.back(), key, entry.second);
+    for (const auto& [name, value] : keys.entries()) {
+        const Text key(name.text());
+        setMember(hasMember(*parts[0], key) ? parts[0] : parts.back(), key, value);
     }
 }
 

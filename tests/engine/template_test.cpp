@@ -238,15 +238,17 @@ TEST(Template, TellsMistakesWithFileAndLineAndGoesOn)
 
 TEST(Template, OfASceneHasItsNodesInOrder)
 {
-    const auto nodes = buildScene({{layout(R"(
+    const ResourceFile files[] = {
+        {"UI.template", {}}, {"Main.template", {}}, {"View.template", {}}, layout(R"(
+View: {tag: MainCamera, rotation: [30, 0, 0]}
 UI:
   components: {Root: {manualHeight: 640}}
   Camera: {at: [0, 0, -10], components: {Camera: {orthographic: true, orthographicSize: 150}}}
   Window: {layer: Quill}
 Main:
   components: {NotYetThere: }
-View: {tag: MainCamera, rotation: [30, 0, 0]}
-)")}});
+)")};
+    const auto nodes = buildScene(files);
     ASSERT_EQ(nodes.size(), 3);
     EXPECT_EQ(nodes[0]->component<Root>()->manualHeight, 640);
     EXPECT_EQ(nodes[0]->child(0)->name(), "Camera");

@@ -1,25 +1,28 @@
 // package SOURCE ART TARGET: writes the package folder that the program reads its resources from.
 //
-//   and/ab/<template>.assetbundle   a bundle for each template
+//   and/ab/<template>.assetbundle   each template, with the layouts of its rows
 //   and/data/i/<icon>.bytes         each sprite of SOURCE/resources/sprites/icons, as a picture too
 //   and/json/jsondb.assetbundle     the configuration tables, from SOURCE/sandbox/tables
 //   and/unpack.json                 the list of all files below "and/", with their digests
 //   scene.assetbundle               the scene that the program begins with
 //   everything else                 as it stands in SOURCE/resources and in ART, which tools/art
-//   fills;
-//                                   a folder whose name ends with
-//                                   ".assetbundle" becomes such a bundle, and a picture below
-//                                   "and/data" ends with ".bytes"
+//                                   fills; a folder whose name ends with ".assetbundle" becomes
+//                                   such a bundle, and a picture below "and/data" ends with
+//                                   ".bytes"
 //
+// What people write in YAML is parsed here, so that the program needn't; a mistake stops the build.
 // Files that are as they should be keep their time, and others are removed.
 
 #include "core/text/md5.h"
 #include "engine/assets/bundle.h"
 #include "engine/base/files.h"
+#include "engine/base/log.h"
 #include "engine/render/sprite_book.h"
+#include "engine/templates/layout_source.h"
 #include "engine/templates/layouts.h"
 #include "tools/package/tables.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 #include <cstdio>
@@ -73,6 +76,30 @@ std::vector<ResourceFile> readLayouts(const fs::path& source)
     return layouts;
 }
 
+// A file as the package has it: the program reads what people write in YAML without parsing it.
+Bytes packed(const fs::path& path)
+{
+    const std::set<fs::path> kinds{".controller", ".timeline", ".material"};
+    Bytes content = contentOf(path);
+    if (!kinds.contains(path.extension()))
+        return content;
+    try {
+        return Outline::pack(YAML::Load(Text(asText(content))));
+    } catch (const YAML::Exception& problem) {
+        throw std::runtime_error(
+            fmt::format("{}:{}: {}", path.string(), problem.mark.line + 1, problem.msg));
+    }
+}
+
+Bytes templateBundle(const Layouts& layouts, const List<Text>& templates)
+{
+    std::vector<ResourceFile> files;
+    for (const Text& name : templates)
+        files.push_back({name + ".template", {}});
+    std::ranges::move(layouts.packedFor(templates), std::back_inserter(files));
+    return Bundle::write(files);
+}
+
 // Who loads a bundle gets its first file: the template of its name, or else the file of its name.
 std::vector<ResourceFile> withMainFirst(const Text& name, std::vector<ResourceFile> files)
 {
@@ -80,6 +107,8 @@ std::vector<ResourceFile> withMainFirst(const Text& name, std::vector<ResourceFi
         files, [&](const ResourceFile& file) { return resourceName(file.name) == name; });
     if (std::ranges::count(files, name + ".yaml", &ResourceFile::name))
         files.insert(files.begin(), {name + ".template", {}});
+    std::ranges::move(packLayouts(files), std::back_inserter(files));
+    std::erase_if(files, [](const ResourceFile& file) { return file.name.ends_with(".yaml"); });
     return files;
 }
 
@@ -97,26 +126,13 @@ public:
             throw std::runtime_error("can't write " + (target_ / path).string());
     }
 
-    void addTemplates(std::span<const ResourceFile> files)
+    void addTemplates(const Layouts& layouts)
     {
-        const Layouts layouts(files);
-        for (const Text& name : layouts.names()) {
-            const List<Text> needed = layouts.filesOf(name);
-            if (needed.indexOf(scene) >= 0)
-                continue;
-            std::vector<ResourceFile> content{{name + ".template", {}}};
-            std::ranges::copy_if(files, std::back_inserter(content), [&](const ResourceFile& file) {
-                return needed.indexOf(file.name) >= 0;
-            });
-            add("and/ab/" + name + ".assetbundle", Bundle::write(content));
-        }
-    }
-
-    // The scene may use any template.
-    void addScene(std::vector<ResourceFile> layouts)
-    {
-        std::ranges::stable_partition(layouts, [](const auto& file) { return file.name == scene; });
-        add("scene.assetbundle", Bundle::write(layouts));
+        const List<Text> scene = layouts.namesIn("game/scene.yaml");
+        add("scene.assetbundle", templateBundle(layouts, scene));
+        for (const Text& name : layouts.names())
+            if (scene.indexOf(name) < 0)
+                add("and/ab/" + name + ".assetbundle", templateBundle(layouts, {name}));
     }
 
     void addResources(const fs::path& resources)
@@ -125,11 +141,11 @@ public:
         for (const fs::path& file : filesBelow(resources)) {
             const fs::path path = file.lexically_relative(resources);
             if (path.parent_path().extension() == ".assetbundle")
-                bundles[path.parent_path()].push_back({path.filename(), contentOf(file)});
+                bundles[path.parent_path()].push_back({path.filename(), packed(file)});
             else if (isDataPicture(path))
                 add(fs::path(path).replace_extension(".bytes"), contentOf(file));
             else
-                add(path, contentOf(file));
+                add(path, packed(file));
         }
         for (const auto& [path, files] : bundles)
             add(path, Bundle::write(withMainFirst(path.stem(), files)));
@@ -175,8 +191,6 @@ public:
     }
 
 private:
-    static constexpr const char* scene = "game/scene.yaml";
-
     const fs::path target_;
     std::set<fs::path> written_;
 };
@@ -189,19 +203,21 @@ int main(int argc, char** argv)
         std::fputs("package SOURCE ART TARGET\n", stderr);
         return 2;
     }
+    int mistakes = 0;  // which the log tells with their file and line
+    Log::received().add(
+        [&](const Text&, const Text&, LogType type) { mistakes += type >= LogType::Error; });
     try {
         const fs::path source = argv[1];
-        const std::vector<ResourceFile> layouts = readLayouts(source);
         Package package(argv[3]);
-        package.addTemplates(layouts);
-        package.addScene(layouts);
+        package.addTemplates(Layouts(readLayouts(source)));
         package.addResources(source / "resources");
         package.addResources(argv[2]);
         package.addIcons(source / "resources/sprites");
         package.addTables(source / "sandbox/tables");
         package.addFileList();
         package.removeOthers();
-        return 0;
+        Log::deliver();
+        return mistakes == 0 ? 0 : 1;
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "package: %s\n", problem.what());
         return 1;
