@@ -152,13 +152,12 @@ Routine ImproveRoad::travel()
     co_await tap("tItemQua");
     co_await see("matitemtip");
     co_await picture("sources");
-    MsgDispatch::SendMsg("MatItemTip_Close_Tip");
+    co_await tap("matitemtip/close_btn");
     give(forgeGoods::qualityStone, 1);
     co_await tap("pEquipQua");
     co_await see("matitemtip/赤霄剑+7");
     co_await picture("preview");
-    MsgDispatch::SendMsg("MatItemTip_Close_Tip");
-    co_await seeGone("matitemtip");
+    co_await tap("matitemtip/close_btn");
     co_await tap("equiptcq/Button");
     co_await see("mEquipType", "赤霄剑");
     savePicture("risen");

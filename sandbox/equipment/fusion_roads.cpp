@@ -1,13 +1,12 @@
 #include "sandbox/equipment/fusion_roads.h"
 
-#include "core/events/event_bus.h"
 #include "sandbox/items/belongings_server.h"
 
 using namespace sandbox;
 
 namespace fusionGoods {
 constexpr int32_t stone = 1170, shard = 7611, xianStone = 7601, shenStone = 7602, godShard = 5004,
-                  godSword = 20406;
+                  godSword = 20505;
 }
 
 Routine FusionRoad::travel()
@@ -106,6 +105,7 @@ Routine GrowthEquipmentRoad::expectMorePower(int64_t before)
 Routine GodEquipmentRoad::travel()
 {
     co_await enterWithEmptyBag();
+    part<BelongingsServer>().put(player(), -4, Belongings::makeItem(20405));
     give(fusionGoods::godShard, 4);
     co_await tap("背包");
     co_await tap("equip_grid/Pos-4/mQuaBG");
@@ -135,7 +135,7 @@ Routine GodEquipmentRoad::travel()
     savePicture("too-few-shards");
     co_await tap("first/mQua");
     co_await picture("shards");
-    MsgDispatch::SendMsg("MatItemTip_Close_Tip");
+    co_await tap("matitemtip/close_btn");
     give(fusionGoods::godShard, 6);
     co_await realSeconds(2);
 

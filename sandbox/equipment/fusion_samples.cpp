@@ -37,13 +37,15 @@ void FusionSamples::materialsystempanel()
 
 void FusionSamples::upequippanel()
 {
-    enterWithFusionGoods();
-    SystemOpenUtil::OpenPanel(1301);
+    godequippanel();
 }
 
 void FusionSamples::godequippanel()
 {
-    upequippanel();
+    constexpr int32_t swordsman = 100;
+    enterWithFusionGoods();
+    Global::mInterClient->mMainCharacter->mJob = swordsman;
+    SystemOpenUtil::OpenPanel(1301);
 }
 
 void FusionSamples::materialphaseitem()

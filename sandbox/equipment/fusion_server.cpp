@@ -99,7 +99,8 @@ void FusionServer::fuse(Session& session, const EquipFusion::C_S_ReqEquipFusion&
     constexpr int32_t window = 120;
     const Ref<FusionSystemDB> formula = JsonDB::FusionSystemDBDict.get(request.iFormulaId);
     const Belongings& belongings = session.role->state<Belongings>();
-    const std::set<int32_t> positions(request.iPos.begin(), request.iPos.end());
+    const auto pieces = request.iPos.view();
+    const std::set<int32_t> positions(pieces.begin(), pieces.end());
     if (!formula || formula->_type < MaterialSystemLogic::firstEquipType || positions.empty())
         return;
     for (const int32_t position : positions)

@@ -44,7 +44,6 @@ TEST_F(GodEquipment, PiecesAndShardsBecomeAPieceWithAStar)
     put(7, 20304);
     bind(6);
     give(shard, 12);
-    hero().mGold = 0;
     visit(godEquipment);
     EXPECT_EQ(read("ownerMatNum_lbl"), "背包中可放入的装备：3");
     tap("third/bg_btn");
@@ -59,11 +58,11 @@ TEST_F(GodEquipment, PiecesAndShardsBecomeAPieceWithAStar)
     page()->EquipMergeClick();
     frames();
     const auto request = sent<EquipFusion::C_S_ReqEquipFusion>("EquipFusion", 100);
-    EXPECT_EQ(request->iFormulaId, 204061);
+    EXPECT_EQ(request->iFormulaId, 205051);
     EXPECT_THAT(request->iPos.view(), ElementsAre(4, 6, 2)) << "the bound one is used up first";
-    const Ref<InterMsg::InterItem> made = hero().mItems.at(2);
+    const Ref<InterMsg::InterItem> made = hero().mItems.at(1);
     EXPECT_EQ(std::tuple(made->mTypeID, made->mExcellentStar, made->mComat_effectiveness),
-              std::tuple(20406, 1, int64_t(12672)));
+              std::tuple(20505, 1, int64_t(12672)));
     EXPECT_EQ(belongings().count(shard), 2);
     EXPECT_EQ(read("successRate_lbl"), "成功率：0%");
 }
@@ -114,7 +113,7 @@ TEST_F(GodEquipment, TiersGoByPhaseStarsAndQuality)
 {
     const struct {
         int32_t type, phase, quality, stars;
-    } groups[] = {{200, 10, 1, 1}, {299, 9, 5, 5}, {250, 9, 6, 4}, {199, 1, 1, 1}, {300, 1, 1, 1}};
+    } groups[] = {{200, 10, 1, 1}, {299, 9, 5, 5}, {250, 9, 4, 4}, {199, 1, 1, 1}, {300, 1, 1, 1}};
     JsonDB::FusionSystemDBDict.clear();
     for (int32_t id = 1; const auto& group : groups) {
         FusionSystemDB& formula = row(JsonDB::FusionSystemDBDict, 100 + id);
@@ -127,7 +126,7 @@ TEST_F(GodEquipment, TiersGoByPhaseStarsAndQuality)
         head._mergePhase = {{group.phase, 99 + id}};
     }
     visit(godEquipment);
-    EXPECT_THAT(tiers(), ElementsAre("9阶4星粉色装备", "9阶5星红色装备", "10阶1星绿色装备"));
+    EXPECT_THAT(tiers(), ElementsAre("9阶4星橙色装备", "9阶5星红色装备", "10阶1星绿色装备"));
     EXPECT_FALSE(shown("equipMatItems_tf")) << "no weapon can be made";
     press("一键放入");
     press("equipMerge_btn");
@@ -139,11 +138,11 @@ TEST_F(GodEquipment, TiersGoByPhaseStarsAndQuality)
 TEST_F(GodEquipment, OpensAtWhatAPieceCanBecome)
 {
     const auto cape = make<InterMsg::InterItem>();
-    cape->mTypeID = 40406;
+    cape->mTypeID = 40505;
     cape->mExcellentStar = 1;
     SystemOpenUtil::OpenPanel(godEquipment, cape);
     pass(0.6);
-    EXPECT_EQ(page()->currentEquipConfig->_id, 404062);
+    EXPECT_EQ(page()->currentEquipConfig->_id, 405052);
     EXPECT_EQ(page()->curSelectPhaseItem->star, 2);
 }
 

@@ -49,8 +49,8 @@ TEST_F(Improving, OpensOnThePieceThatCanRiseAndRaisesItToTheTop)
     EXPECT_EQ(logic()->pEquip->mComat_effectiveness, 2800 + 4 * 280);
     EXPECT_TRUE(row(0)->MaxLv->active() && row(1)->RedPoint->active());
 
-    tap("equiptcq/Button");
-    tap("equiptcq/Button");
+    page()->Button_Click();
+    page()->Button_Click();
     frames();
     EXPECT_THAT(steps(), ElementsAre("-6 3 2147483647"));
     EXPECT_EQ(typeAt(-6), 30304);
@@ -127,6 +127,12 @@ struct HandingOn : Improving {
         frames();
         steps();
     }
+    static itemdefDB& definePiece(int32_t type)
+    {
+        itemdefDB& piece = defineItem(type);
+        piece._icon_id = ironSword;
+        return piece;
+    }
     void pray(int32_t position, const std::vector<int32_t>& values) const
     {
         for (int32_t line = 1; const int32_t value : values) {
@@ -188,10 +194,10 @@ TEST_F(HandingOn, ThePreviewKeepsWhatTheMarksSay)
 
 TEST_F(HandingOn, TargetsAreOfTheSameSlotOrFamily)
 {
-    const auto listed = [] { return logic()->Data->wornList->AllEquip.keys(); };
-    defineItem(305000);
-    defineItem(305001);
-    defineItem(315000);
+    const auto listed = [] { return page()->wornList->AllEquip.keys(); };
+    definePiece(305000);
+    definePiece(305001);
+    definePiece(315000);
     wear(redSword);
     put(1, purpleSword);
     put(2, purpleArmor);
@@ -233,8 +239,8 @@ TEST_F(HandingOn, OneLineIsChosenForAWash)
 TEST_F(HandingOn, AnothersPieceBecomesOneForTheHero)
 {
     constexpr int32_t anothers = 29101, own = 29102;
-    defineItem(anothers)._need_job = hero().mJob + 1;
-    defineItem(own)._need_job = hero().mJob;
+    definePiece(anothers)._need_job = hero().mJob + 1;
+    definePiece(own)._need_job = hero().mJob;
     EquipTransferDB& step = KitTest::row(JsonDB::EquipTransferDBDict, anothers);
     int32_t* const results[] = {&step._warrior_id, &step._wizard_id, &step._archer_id,
                                 &step._taoist_id};
@@ -252,7 +258,7 @@ TEST_F(HandingOn, AnothersPieceBecomesOneForTheHero)
     frames();
     EXPECT_THAT(steps(), ElementsAre("3 5 2147483647"));
     put(3, own);
-    EXPECT_TRUE(logic()->Data->wornList->AllEquip.empty() && !logic()->mEquip);
+    EXPECT_TRUE(page()->wornList->AllEquip.empty() && !logic()->mEquip);
 }
 
 }

@@ -76,6 +76,8 @@ void EquipTCQLogic::SetUIPosition()
                                   Data->tItemFresh, Data->GouObj})
         part->setActive(handsOn);
     Data->tItemType->setText(handsOn ? Text() : Global::GetTip("E_a_prop"));
+    Data->Button->below<Label>(true)->setText(
+        Global::GetTip(handsOn ? "E_TCQL_10663" : "E_up_red"));
     Data->HelpButton->setActive(mUIType != Transfer);
 }
 

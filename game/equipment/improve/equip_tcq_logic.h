@@ -123,6 +123,7 @@ private:
     ItemBox previewBox() const;
     ItemBox materialBox() const;
     void clearBoxes();
+    void showChosen();
     void showStep();
     void showPreview(const Item& preview);
     void showCost();

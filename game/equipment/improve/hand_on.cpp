@@ -176,7 +176,7 @@ void EquipTCQLogic::chooseMain()
     CleartItem();
     Data->Gou1->setActive(false);
     Data->Gou2->setActive(false);
-    chosenBox().show(mEquip);
+    showChosen();
     MsgDispatch::SendMsg("TCQLoadData_Load_Click", mEquip);
 }
 

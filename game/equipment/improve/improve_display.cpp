@@ -72,12 +72,17 @@ void EquipTCQLogic::list(Choice kind, const List<int32_t>& positions)
     SetRedPoint();
 }
 
+void EquipTCQLogic::showChosen()
+{
+    chosenBox().show(mEquip);
+    Data->mEquipType->setText(nameOfType(chosenType));
+}
+
 void EquipTCQLogic::showStep()
 {
     const int32_t next = step().next;
     const bool isAtTheTop = mUIType == Improvement && next < 1;
-    chosenBox().show(mEquip);
-    Data->mEquipType->setText(nameOfType(chosenType));
+    showChosen();
     Data->Button->setActive(!isAtTheTop);
     Data->MaxLable->setActive(isAtTheTop);
     if (next > 0) {
