@@ -134,7 +134,8 @@ Routine GodEquipmentRoad::travel()
     co_await see("神器碎片不足，点击材料可以查看获取途径");
     savePicture("too-few-shards");
     co_await tap("first/mQua");
-    co_await picture("shards");
+    co_await tap("matitemtip/获取");
+    co_await picture("sources");
     co_await tap("matitemtip/close_btn");
     give(fusionGoods::godShard, 6);
     co_await realSeconds(2);
@@ -144,11 +145,13 @@ Routine GodEquipmentRoad::travel()
     co_await expectHeld(fusionGoods::godSword, 1);
     co_await expectHeld(fusionGoods::godShard, 0);
     savePicture("fused");
-    co_await picture("offered");
-    co_await tap("dressequiptip/accept");
+    co_await tap("closeBtnSprite");
+    co_await tapCell(fusionGoods::godSword);
+    co_await see("matitemtip/太虚神剑");
+    co_await picture("its-tip");
+    co_await tap("matitemtip/close_btn");
+    co_await tapCell(fusionGoods::godSword, 2);
     co_await expect("more power",
                     [=, this] { return player().role->state<Belongings>().wornPower() > power; });
-    co_await tap("closeBtnSprite");
-    co_await tap("equip_grid/Pos-4/mQuaBG");
     co_await picture("worn");
 }

@@ -92,6 +92,7 @@ void EquipTCQLogic::showStep()
         showPreview(preview);
     } else {
         ClearpEquip();
+        previewBox().clear("null");
     }
     if (isAtTheTop)
         Global::Alert(Global::GetTip("E_TCQL_10657"), false);
@@ -110,10 +111,13 @@ void EquipTCQLogic::showPreview(const Item& preview)
 void EquipTCQLogic::showCost()
 {
     CostTypeID = costOf(step().cost)._key;
-    if (!materialBox().show(CostTypeID))
-        return CleartItem();
-    Data->NumObj->setActive(true);
-    FreshNum();
+    const bool costsSomething = materialBox().show(CostTypeID);
+    Data->tItemType->node()->setActive(costsSomething);
+    Data->NumObj->setActive(costsSomething);
+    if (costsSomething)
+        return FreshNum();
+    CleartItem();
+    materialBox().clear("null");
 }
 
 void EquipTCQLogic::FreshNum()
