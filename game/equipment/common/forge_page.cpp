@@ -61,6 +61,13 @@ Text forgePage::today()
     return fmt::format("{}{}{}", now.year, now.month, now.day);
 }
 
+void forgePage::moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen)
+{
+    marker->setParent(chosen);
+    marker->setLocalPosition({});
+    marker->setActive(true);
+}
+
 void forgePage::guideToClose(GuideIdentify done, GuideIdentify closing)
 {
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();

@@ -22,6 +22,8 @@ Text heldOf(int64_t held, int64_t needed);        // "3/5", the first in red or 
 int32_t shopPrice(int32_t shop, int32_t typeId);  // of one; 0 where it isn't sold
 Text today();  // as stored for "not again today": year, month and day without padding
 
+void moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen);
+
 // After the step `done`, the running guide points at the window's close button.
 void guideToClose(GuideIdentify done, GuideIdentify closing);
 

@@ -9,6 +9,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "equipment/common/forge_page.h"
 #include "equipment/fusion/material_system_logic.h"
 #include "equipment/fusion/selection_rows.h"
 #include "equipment/goals/attr_bute_tip_data.h"
@@ -37,13 +38,6 @@ using LogicLibrary::MaterialSystemLogic;
 namespace {
 
 constexpr int32_t dialogDepth = 20;
-
-void moveMarkerTo(const Ref<Node>& marker, const Ref<Node>& chosen)
-{
-    marker->setParent(chosen);
-    marker->setLocalPosition({});
-    marker->setActive(true);
-}
 
 // "phase_quality_stars", from the lowest phase and the fewest stars.
 std::array<int32_t, 3> rankOf(const Text& tier)
@@ -161,7 +155,7 @@ void GodEquipPanelData::OnEquipPhaseItemSelect(const Ref<MaterialPhaseItemData>&
     if (row->node()->parent() != item_grid->node() || !node()->activeInTree())
         return;
     curSelectPhaseItem = row;
-    moveMarkerTo(select_go, row->node());
+    forgePage::moveMarker(select_go, row->node());
     for (const Ref<Node>& anchor : posEquip_tf->children())
         if (const Formula formula = formulaFor(BQUtil::ParseInt(anchor->name())))
             showItem(anchor, formula->_mergeID, 0, [](ItemParam& icon) { icon.CanClick = false; });
@@ -179,9 +173,12 @@ GodEquipPanelData::Formula GodEquipPanelData::formulaFor(int32_t position) const
 // A tier without a formula for the position leaves the bench empty.
 void GodEquipPanelData::ClickEquipPos(int32_t position)
 {
+    const Ref<Node> anchor = posEquip_tf->find(std::to_string(position));
+    if (!anchor)
+        return;
     curSelectEquipPos = position;
     currentEquipConfig = formulaFor(position);
-    moveMarkerTo(posEquipSelect_go, posEquip_tf->find(std::to_string(position)));
+    forgePage::moveMarker(posEquipSelect_go, anchor);
     CloseBagClick();
     ShowEquipTargetData();
     ShowEquipMatItemData();
