@@ -7,7 +7,7 @@
 using namespace sandbox;
 
 namespace forgeGoods {
-constexpr int32_t sword = 20202, stone = 1170, advanceStone = 5001;
+constexpr int32_t sword = 20202, stone = 1170, advanceStone = 5001, qualityStone = 5002;
 }
 
 // Or the best of them, which the prompt has seen, would keep it from offering others.
@@ -131,4 +131,39 @@ Routine AdvanceRoad::travel()
     co_await tap("sjButton");
     co_await see("isMax");
     co_await picture("at-the-end");
+}
+
+Routine ImproveRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    wearUnseen(part<BelongingsServer>(), player(), 20303, 7);
+    wearUnseen(part<BelongingsServer>(), player(), 30101, 0);
+    give(forgeGoods::qualityStone, 2);
+    const int64_t power = player().role->state<Belongings>().wornPower();
+    co_await tap("背包");
+    co_await tap("equip_grid/Pos-4/mQuaBG");
+    co_await tap("matitemtip/锻造");
+    co_await tap("升品");
+    co_await see("equiptcq/CostNum", "2/3");
+    co_await picture("page");
+    co_await tap("equiptcq/Button");
+    co_await see("升品石不足，点击材料可以查看获取途径");
+    savePicture("too-few");
+    co_await tap("tItemQua");
+    co_await see("matitemtip");
+    co_await picture("sources");
+    co_await tap("matitemtip/close_btn");
+    give(forgeGoods::qualityStone, 1);
+    co_await tap("pEquipQua");
+    co_await see("matitemtip/赤霄剑+7");
+    co_await picture("preview");
+    co_await tap("matitemtip/close_btn");
+    co_await tap("equiptcq/Button");
+    co_await see("mEquipType", "赤霄剑");
+    savePicture("risen");
+    co_await see("MaxLable");
+    co_await expect("more power",
+                    [=, this] { return player().role->state<Belongings>().wornPower() > power; });
+    co_await tap("mEquipQua");
+    co_await picture("at-the-top");
 }

@@ -22,3 +22,8 @@ struct AutoDressRoad : CellRoad {
 struct AdvanceRoad : CellRoad {
     Routine travel() override;
 };
+
+// A weapon lacks material, rises in quality, and is at the top.
+struct ImproveRoad : CellRoad {
+    Routine travel() override;
+};

@@ -6,6 +6,7 @@
 #include "equipment/cells/equip_item.h"
 #include "equipment/dress_tip/dress_equip_tip_data.h"
 #include "equipment/goals/attr_bute_tip_data.h"
+#include "equipment/improve/equip_tcq_logic.h"
 #include "equipment/suits/suit_views.h"
 #include "equipment/worn/other_equips_data.h"
 #include "messages/AllTargetSpace.h"
@@ -93,6 +94,49 @@ void ForgeSamples::equipadvance()
     const auto preview = make<sjsp::Equipupgrade>();
     preview->windowparam = {18432};
     Global::mInterClient->startRoutine(answerSoon(9, 1, preview));
+}
+
+void ForgeSamples::equiptcq()
+{
+    enterDressed();
+    SystemOpenUtil::OpenPanel(1052);
+}
+
+static Routine chooseWhoHandsOn(Ref<InterMsg::InterItem> piece, Ref<InterMsg::InterItem> target)
+{
+    while (!findNode("UI")->below<EquipTCQData>())
+        co_await nextFrame();
+    const auto logic =
+        findNode("UI")->below<EquipTCQData>()->GetLogic<LogicLibrary::EquipTCQLogic>();
+    logic->mUIType = LogicLibrary::EquipTCQLogic::Wash;
+    logic->SetUIPosition();
+    co_await nextFrame();
+    co_await nextFrame();
+    logic->FirstOpen = true;
+    logic->chooseFirst(piece);
+    co_await nextFrame();
+    logic->CreatSuitEquip();
+    logic->GetEquipDate(target);
+    const auto preview = make<sjsp::Equipupgrade>();
+    preview->windowparam = {11, 8240};
+    logic->SetSPEquipDate(preview);
+}
+
+void ForgeSamples::tcqwashselect()
+{
+    enterDressed();
+    const Ref<InterMsg::InterItem> piece = Global::mInterClient->mMainCharacter->mItems.at(-4);
+    piece->mWashPrayAdd1 = 84;
+    piece->mWashPrayflags1 = 10005;
+    piece->mWashPrayAdd2 = 126;
+    piece->mWashPrayflags2 = 61008;
+    SystemOpenUtil::OpenPanel(1052);
+    Global::mInterClient->startRoutine(chooseWhoHandsOn(piece, holdPiece(20405, 2)));
+}
+
+void ForgeSamples::tcqwashload()
+{
+    tcqwashselect();
 }
 
 void ForgeSamples::attrbutetip()

@@ -7,6 +7,9 @@ struct ForgeSamples : Sample {
     static void equipupgrade();
     static void equipsystemitem();
     static void equipadvance();
+    static void equiptcq();
+    static void tcqwashselect();  // as scripts show it
+    static void tcqwashload();
     static void attrbutetip();
 
     static void pubplayershow();

@@ -13,6 +13,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/gem_server.h"
 #include "sandbox/main_screen/red_point_server.h"
+#include "tables/EquipImproveDB.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/TargetAttriDB.h"
 #include "tables/itemdefDB.h"
@@ -30,11 +31,22 @@ int32_t tenthOf(int64_t base)
     return int32_t((base + 9) / 10);
 }
 
-// As a floating notice: the window hides the chat box.
-void refuse(Session& session, const Text& reason)
+struct Step {
+    int32_t next = 0;  // 0 at the end of the chain
+    Text cost;
+    int32_t level = 0;
+};
+
+Step advanceOf(int32_t type)
 {
-    constexpr int32_t level = 1, flags = 2;
-    session.reply(Id::cNotifyAlert, level, flags, reason);
+    const Ref<EquipUpgradeDB> row = JsonDB::EquipUpgradeDBDict.get(type);
+    return row ? Step{row->_next_equip_id, row->_need_item, row->_need_level} : Step();
+}
+
+Step improvementOf(int32_t type)
+{
+    const Ref<EquipImproveDB> row = JsonDB::EquipImproveDBDict.get(type);
+    return row ? Step{row->_next_equip_id, row->_need_item} : Step();
 }
 
 Belongings::Item wornAt(const Session& session, int32_t position)
@@ -59,10 +71,22 @@ Belongings::Item ForgeServer::strengthened(const Belongings::Item& piece, int32_
     return piece;
 }
 
+// As a floating notice: the window hides the chat box.
+void ForgeServer::refuse(Session& session, const Text& reason)
+{
+    constexpr int32_t level = 1, flags = 2;
+    session.reply(Id::cNotifyAlert, level, flags, reason);
+}
+
+void ForgeServer::refuseFor(Session& session, int32_t lackingType)
+{
+    refuse(session, JsonDB::Get_itemdefDB(lackingType)->_name + "不足，点击材料可以查看获取途径");
+}
+
 void ForgeServer::onOpen()
 {
     answer(Id::cReqUpgradeEquip, &ForgeServer::strengthen);
-    answer(Id::cReqSuperEquipComposite, &ForgeServer::advance);
+    answer(Id::cReqSuperEquipComposite, &ForgeServer::raise);
 }
 
 void ForgeServer::strengthen(Session& session, int32_t position, int32_t type)
@@ -108,7 +132,7 @@ bool ForgeServer::pay(Session& session, const Text& material, bool buys)
         const int64_t price = (needed - held) * forgePage::shopPrice(ingotShop, type);
         if (held < needed &&
             !(buys && price > 0 && take(session, ItemType::boundDiamonds, price))) {
-            refuse(session, JsonDB::Get_itemdefDB(type)->_name + "不足，点击材料可以查看获取途径");
+            refuseFor(session, type);
             return false;
         }
         take(session, type, held);
@@ -132,26 +156,30 @@ void ForgeServer::tellGains(Session& session, int32_t position)
 }
 
 // The next piece keeps all that was spent on this one.
-void ForgeServer::advance(Session& session, int32_t position, int32_t type)
+void ForgeServer::raise(Session& session, int32_t position, int32_t type)
 {
-    constexpr int32_t forGood = 1, preview = 2;
+    enum { Advance = 1, PreviewAdvance, Improve, PreviewImprovement };
+    constexpr int32_t advanceWindow = 9, improvementWindow = 10;
     const Belongings::Item piece = wornAt(session, position);
-    const auto step = piece ? JsonDB::EquipUpgradeDBDict.get(piece->typeId) : nullptr;
-    if (!step || step->_next_equip_id < 1)
+    if (!piece || type < Advance || type > PreviewImprovement)
+        return;
+    const bool improves = type >= Improve;
+    const Step step = improves ? improvementOf(piece->typeId) : advanceOf(piece->typeId);
+    if (step.next < 1)
         return;
     const Belongings::Item next =
-        strengthened(Belongings::makeItem(step->_next_equip_id), piece->strongData->upgradeCount);
+        strengthened(Belongings::makeItem(step.next), piece->strongData->upgradeCount);
     next->wpData = piece->wpData;
     next->refineData = piece->refineData;
     next->extData = piece->extData;
     next->extAttr = piece->extAttr;
-    if (type == preview) {
+    if (type == PreviewAdvance || type == PreviewImprovement) {
         const auto power = make<sjsp::Equipupgrade>();
         power->windowparam.add(int32_t(next->baseData->ce));
-        session.replyToWindow(9, 1, power);
-    } else if (type == forGood && session.role->level < step->_need_level)
+        session.replyToWindow(improves ? improvementWindow : advanceWindow, 1, power);
+    } else if (session.role->level < step.level)
         refuse(session, "等级不足，还不能穿戴进阶后的装备");
-    else if (type == forGood && pay(session, step->_need_item, false))
+    else if (pay(session, step.cost, false))
         replace(session, position, next);
 }
 
@@ -207,7 +235,7 @@ void GoalServer::activate(Session& session,
 {
     if (goal.nType < 1 || goal.nType > AttrButeTipData::GodSkills ||
         !reachedNext(session, goal.nType))
-        return refuse(session, "还没有达成这个目标");
+        return ForgeServer::refuse(session, "还没有达成这个目标");
     ++session.role->state<Goals>().activated[goal.nType];
     tellGoals(session, std::to_string(goal.nType));
     tellRedPoint(session);
@@ -215,10 +243,12 @@ void GoalServer::activate(Session& session,
 
 void GoalServer::tellRedPoint(Session& session)
 {
-    constexpr int32_t gemGoal = 1255, strengthGoal = 1256;
+    constexpr int32_t gemGoal = 1255, strengthGoal = 1256, advanceGoal = 1257;
     part<RedPointServer>().set(session, gemGoal, bool(reachedNext(session, AttrButeTipData::Gems)));
     part<RedPointServer>().set(session, strengthGoal,
                                bool(reachedNext(session, AttrButeTipData::Strength)));
+    part<RedPointServer>().set(session, advanceGoal,
+                               bool(reachedNext(session, AttrButeTipData::Advance)));
 }
 
 }

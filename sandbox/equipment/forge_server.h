@@ -9,7 +9,7 @@ struct TargetAttriDB;
 
 namespace sandbox {
 
-// Strengthens worn pieces, and advances them along their chains.
+// Strengthens worn pieces, and raises them along their chains: to the next phase, or quality.
 class ForgeServer : public ServerPart {
 public:
     struct Failures {
@@ -19,6 +19,9 @@ public:
     // The piece with the strength and the fight power of that level.
     static Belongings::Item strengthened(const Belongings::Item& piece, int32_t level);
 
+    static void refuse(Session& session, const Text& reason);
+    static void refuseFor(Session& session, int32_t lackingType);
+
     void onOpen() override;
 
 private:
@@ -26,7 +29,7 @@ private:
     int32_t attempt(Session& session, int32_t position, bool isAutomatic, bool buys);
     bool pay(Session& session, const Text& material, bool buys);
     void tellGains(Session& session, int32_t position);
-    void advance(Session& session, int32_t position, int32_t type);
+    void raise(Session& session, int32_t position, int32_t type);
     void replace(Session& session, int32_t position, const Belongings::Item& piece);
 };
 

@@ -5,7 +5,8 @@
 using namespace sandbox;
 
 namespace fusionGoods {
-constexpr int32_t stone = 1170, shard = 7611, xianStone = 7601, shenStone = 7602;
+constexpr int32_t stone = 1170, shard = 7611, xianStone = 7601, shenStone = 7602, godShard = 5004,
+                  godSword = 20505;
 }
 
 Routine FusionRoad::travel()
@@ -99,4 +100,58 @@ Routine GrowthEquipmentRoad::expectMorePower(int64_t before)
 {
     co_await expect("more power",
                     [=, this] { return player().role->state<Belongings>().wornPower() > before; });
+}
+
+Routine GodEquipmentRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    part<BelongingsServer>().put(player(), -4, Belongings::makeItem(20405));
+    give(fusionGoods::godShard, 4);
+    co_await tap("背包");
+    co_await tap("equip_grid/Pos-4/mQuaBG");
+    co_await tap("matitemtip/锻造");
+    co_await tap("神装");
+    co_await picture("page");
+    co_await tap("oneKeyAdd_btn");
+    co_await see("没有放入装备，背包中缺少符合条件的装备");
+    savePicture("no-pieces");
+    co_await tap("third/bg_btn");
+    co_await picture("where-to-get-them");
+    co_await tap("bagSelector_go/close_btn");
+
+    for (int32_t position = 10; const int32_t piece : {30405, 40405, 50405})
+        part<BelongingsServer>().put(player(), position++, Belongings::makeItem(piece));
+    co_await see("ownerMatNum_lbl", "3");
+    co_await realSeconds(1);
+    co_await tap("third/bg_btn");
+    co_await picture("choice");
+    co_await tap("bagItem_grid/materialbagitem/ground");
+    co_await see("successRate_lbl", "30%");
+    co_await tap("oneKeyAdd_btn");
+    co_await see("successRate_lbl", "100%");
+    co_await picture("filled");
+    co_await tap("equipMerge_btn");
+    co_await see("神器碎片不足，点击材料可以查看获取途径");
+    savePicture("too-few-shards");
+    co_await tap("first/mQua");
+    co_await tap("matitemtip/获取");
+    co_await picture("sources");
+    co_await tap("matitemtip/close_btn");
+    give(fusionGoods::godShard, 6);
+    co_await realSeconds(2);
+
+    const int64_t power = player().role->state<Belongings>().wornPower();
+    co_await tap("equipMerge_btn");
+    co_await expectHeld(fusionGoods::godSword, 1);
+    co_await expectHeld(fusionGoods::godShard, 0);
+    savePicture("fused");
+    co_await tap("closeBtnSprite");
+    co_await tapCell(fusionGoods::godSword);
+    co_await see("matitemtip/太虚神剑");
+    co_await picture("its-tip");
+    co_await tap("matitemtip/close_btn");
+    co_await tapCell(fusionGoods::godSword, 2);
+    co_await expect("more power",
+                    [=, this] { return player().role->state<Belongings>().wornPower() > power; });
+    co_await picture("worn");
 }

@@ -17,3 +17,8 @@ private:
     Routine forge();
     Routine expectMorePower(int64_t before);
 };
+
+// Red pieces and shards become a god weapon, once there are enough shards, and the hero wears it.
+struct GodEquipmentRoad : CellRoad {
+    Routine travel() override;
+};

@@ -14,7 +14,8 @@ static void enterWithFusionGoods()
     constexpr struct {
         int32_t position, type, count;
     } goods[] = {{0, 7611, 17},      {1, 7601, 12},      {2, 20303, 1},      {-3602, 300102, 1},
-                 {-3604, 300202, 1}, {10000, 300301, 1}, {10001, 300302, 1}, {10002, 300101, 1}};
+                 {-3604, 300202, 1}, {10000, 300301, 1}, {10001, 300302, 1}, {10002, 300101, 1},
+                 {3, 30405, 1},      {4, 40405, 1},      {5, 50405, 1},      {6, 5004, 12}};
     WindowSamples::enterAs(90);
     Global::mInterClient->mMainCharacter->mBagBasicSize = 100;
     for (const int32_t id :
@@ -36,7 +37,14 @@ void FusionSamples::materialsystempanel()
 
 void FusionSamples::upequippanel()
 {
+    godequippanel();
+}
+
+void FusionSamples::godequippanel()
+{
+    constexpr int32_t swordsman = 100;
     enterWithFusionGoods();
+    Global::mInterClient->mMainCharacter->mJob = swordsman;
     SystemOpenUtil::OpenPanel(1301);
 }
 

@@ -5,6 +5,7 @@
 struct FusionSamples : Sample {
     static void materialsystempanel();
     static void upequippanel();
+    static void godequippanel();
     static void materialphaseitem();
     static void materialbagitem();
     static void mountequippage();

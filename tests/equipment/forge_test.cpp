@@ -73,7 +73,7 @@ TEST_F(Strengthening, OpensOnThePieceThatCanBeWorkedOnAndListsEmptySlotsLast)
     EXPECT_FALSE(shown("QHButtonBG"));
     tap(listRow(2)->BG->node());
     frames();
-    EXPECT_EQ(read("tips_lbl"), "请先穿戴装备");
+    EXPECT_EQ(read("tips_lbl"), "请先穿戴合适的装备");
     EXPECT_THAT(steps(), ElementsAre("-4 0"));
 }
 

@@ -11,17 +11,6 @@
 
 namespace {
 
-// "武器" of "【武器】".
-Text withinBrackets(const Text& kind)
-{
-    constexpr std::string_view opening = "【", closing = "】";
-    const size_t at = kind.find(opening);
-    if (at == Text::npos)
-        return kind;
-    const Text rest = kind.substr(at + opening.size());
-    return rest.substr(0, rest.find(closing));
-}
-
 // Of "type;count", the type or the count.
 int32_t neededPart(const EquipUpgradeDB& step, int32_t index)
 {
@@ -68,7 +57,7 @@ void EquipAdvanceLogic::freshLeft()
     Data->wornList->show(
         EquipPos::inTheForge(advancedSlots), [](EquipSystemItemData& row, const Item& item) {
             if (item->DB)
-                row.showName(item->DB->_name, withinBrackets(item->DB->_type_desp));
+                row.showName(item->DB->_name, forgePage::withinBrackets(item->DB->_type_desp));
             const auto step = JsonDB::EquipUpgradeDBDict.get(item->mTypeID);
             row.MaxLv->setActive(step && step->_next_equip_id < 1);
         });

@@ -32,6 +32,16 @@ bool forgePage::hasPrayed(const InterMsg::InterItem& item)
                      item.mWashPrayAdd5, item.mWashPrayAdd6}) > 0;
 }
 
+Text forgePage::withinBrackets(const Text& kind)
+{
+    constexpr std::string_view opening = "【", closing = "】";
+    const size_t at = kind.find(opening);
+    if (at == Text::npos)
+        return kind;
+    const Text rest = kind.substr(at + opening.size());
+    return rest.substr(0, rest.find(closing));
+}
+
 Text forgePage::heldOf(int64_t held, int64_t needed)
 {
     return fmt::format("{}{}[-]/{}", held < needed ? "[FF0000]" : "[00FF00]", held, needed);
@@ -49,6 +59,13 @@ Text forgePage::today()
 {
     const LocalTime now = Clock::local();
     return fmt::format("{}{}{}", now.year, now.month, now.day);
+}
+
+void forgePage::moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen)
+{
+    marker->setParent(chosen);
+    marker->setLocalPosition({});
+    marker->setActive(true);
 }
 
 void forgePage::guideToClose(GuideIdentify done, GuideIdentify closing)

@@ -17,9 +17,12 @@ void showTip(int32_t typeId);  // none for 0
 void showTip(const Ref<InterMsg::InterItem>& item);
 bool hasPrayed(const InterMsg::InterItem& item);
 
+Text withinBrackets(const Text& kind);            // "武器" of "【武器】"; else the whole
 Text heldOf(int64_t held, int64_t needed);        // "3/5", the first in red or green
 int32_t shopPrice(int32_t shop, int32_t typeId);  // of one; 0 where it isn't sold
 Text today();  // as stored for "not again today": year, month and day without padding
+
+void moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen);
 
 // After the step `done`, the running guide points at the window's close button.
 void guideToClose(GuideIdentify done, GuideIdentify closing);

@@ -16,3 +16,9 @@ AdvanceSystem::AdvanceSystem(const ValueMap& json)
     std::tie(need_item_id, need_item_num) = idAndCount(json.at("need_item"));
     std::tie(need_equip_id, need_equip_num) = idAndCount(json.at("need_equip"));
 }
+
+ImproveSystem::ImproveSystem(const ValueMap& json)
+    : id(json.at("id").to<int32_t>()), next_equip_id(json.at("next_equip_id").to<int32_t>())
+{
+    std::tie(need_item_id, need_item_num) = idAndCount(json.at("need_item"));
+}

@@ -68,12 +68,13 @@ void UpEquipPanelData::host(Ref<CustomBehavior>& panel, const Ref<Node>& parent,
                             const Ref<Node>& blueprint)
 {
     constexpr int32_t innerLayer = 10;
+    const Value param = std::exchange(initParam, {});
     closed_go->setActive(!blueprint);
     if (panel || !blueprint)
         return;
     panel = Global::AddWidget<CustomBehavior>(parent, blueprint);
     UIManager::ChangeInternalLayer(panel->node(), innerLayer, 0);
-    panel->Init(std::exchange(initParam, {}));
+    panel->Init(param);
 }
 
 void UpEquipPanelData::CheckRoleEquipRedPoint()

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "core/text/parse.h"
+#include "equipment/common/forge_page.h"
 #include "equipment/fusion/material_system_logic.h"
 #include "equipment/fusion/selection_rows.h"
 #include "items/cells/item_cells.h"
@@ -22,13 +23,6 @@
 static bool heroHasReached(int32_t level)
 {
     return Global::mInterClient->mMainCharacter->mLevel >= level;
-}
-
-static void moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen)
-{
-    marker->setParent(chosen);
-    marker->setLocalPosition({});
-    marker->setActive(true);
 }
 
 void JewelrySystemPanelData::onCreate()
@@ -79,7 +73,7 @@ void JewelrySystemPanelData::ClickTypeBtn(int32_t kind)
     class_lbl->setColor(kind == Class ? selectCol : unSelectCol);
     quality_lbl->setColor(kind == Class ? unSelectCol : selectCol);
     up_lbl->setText(kind == Class ? Global::GetTip("E_update_lv") : Global::GetTip("E_TCQL_10664"));
-    moveMarker(typeSelect_tf, kind == Class ? class_btn : quality_btn);
+    forgePage::moveMarker(typeSelect_tf, kind == Class ? class_btn : quality_btn);
     selectItemData = nullptr;
     CreateLeftItem();
 }
@@ -125,7 +119,7 @@ void JewelrySystemPanelData::SetUI()
 {
     const Step step = nextStep();
     const bool hasStep = step.result != 0;
-    moveMarker(itemSelect_tf, selectItemData->node());
+    forgePage::moveMarker(itemSelect_tf, selectItemData->node());
     if (hasStep)
         consumeItem->SetPos(selectItemData->mPosition);
     else

@@ -12,6 +12,7 @@ struct PrayLine {
     static constexpr const char* washQuestion = "xiliantishi";  // the warning of losing a best one
 
     static PrayLine of(const InterMsg::InterItem& item, int32_t number);  // from 1; else empty
+    void writeTo(InterMsg::InterItem& item, int32_t number) const;
 
     int32_t kind() const { return flag / 10000; }
     bool isBest() const { return flag / 1000 % 10 == 1; }

@@ -1,0 +1,417 @@
+#include "equipment/god/god_equip_panel_data.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "equipment/common/forge_page.h"
+#include "equipment/fusion/material_system_logic.h"
+#include "equipment/fusion/selection_rows.h"
+#include "equipment/goals/attr_bute_tip_data.h"
+#include "items/cells/item_cells.h"
+#include "items/cells/item_face.h"
+#include "messages/EquipFusion.h"
+#include "net/changed_item.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
+#include "tables/FusionSystemDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/color_format_helper.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
+
+#include <fmt/format.h>
+
+using InterMsg::InterItemDef;
+using LogicLibrary::MaterialSystemLogic;
+
+namespace {
+
+constexpr int32_t dialogDepth = 20;
+
+// "phase_quality_stars", from the lowest phase and the fewest stars.
+std::array<int32_t, 3> rankOf(const Text& tier)
+{
+    const List<int32_t> parts = TableText::numbers(tier, '_');
+    return {parts[0], parts[2], parts[1]};
+}
+
+bool isForTheHero(const FusionSystemDB& formula, int32_t position)
+{
+    constexpr int32_t weapon = -4;
+    const Ref<itemdefDB> made = JsonDB::itemdefDBDict.get(formula._mergeID);
+    return position != weapon ||
+           (made && made->_need_job == Global::mInterClient->mMainCharacter->mJob);
+}
+
+}
+
+void GodEquipPanelData::onCreate()
+{
+    using View = GodEquipPanelData;
+    fusion = ModelManager::Get<MaterialSystemLogic>();
+    listen(MaterialSystemLogic::CLICK_PHASE_ITEM, &View::OnEquipPhaseItemSelect);
+    listen(MaterialSystemLogic::CLICK_EQUIP_ITEM, &View::OnEquipMatItemSelect);
+    listen(MaterialSystemLogic::CLICK_BAG_ITEM, &View::OnEquipBagItemSelect);
+    listen(MaterialSystemLogic::EQUIP_RESULT, &View::UpdateEquipResult);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &View::Process_Item_Change);
+    listen(LocalMsgType::FRESH_RED_POINT, &View::OnFreshRedPoint);
+
+    readFormulas();
+    for (const Ref<Node>& place : equipMatItems_tf->children()) {
+        const auto slot =
+            Global::AddWidget<MaterialEquipMatItemData>(place, materialEquipMatItem_pref->node());
+        slot->hierarchyID = equipMatItemList.size();
+        equipMatItemList.add(slot);
+    }
+    for (const Ref<Node>& anchor : posEquip_tf->children()) {
+        const int32_t position = BQUtil::ParseInt(anchor->name());
+        anchor->events().click = {Ref(this), [this, position] { ClickEquipPos(position); }};
+    }
+}
+
+void GodEquipPanelData::onEnable()
+{
+    OnFreshRedPoint();
+}
+
+// A group names the formulas of a tier, with the phase of each. The first one for a position
+// counts.
+void GodEquipPanelData::readFormulas()
+{
+    for (const auto& [id, group, _] : JsonDB::FusionSystemDBDict) {
+        if (group->_type < MaterialSystemLogic::firstEquipType ||
+            group->_type >= MaterialSystemLogic::petEquipType)
+            continue;
+        for (const DBVector2& member : group->_mergePhase) {
+            const Formula formula = JsonDB::Get_FusionSystemDB(member._value);
+            if (!formula)
+                continue;
+            const int32_t position = InterItemDef::GetEquipPosition(formula->_mergeID);
+            const Text tier = fmt::format("{}_{}_{}", member._key, group->_quality, formula->_star);
+            if (!equipFusionSystemDBDic.has(tier))
+                equipFusionSystemDBDic.set(tier, {});
+            const auto& byPosition = equipFusionSystemDBDic.at(tier);
+            if (!byPosition.has(position) && isForTheHero(*formula, position))
+                byPosition.set(position, formula);
+        }
+    }
+}
+
+void GodEquipPanelData::Init(const Value& param)
+{
+    const Item piece = param.is<Item>() ? param.to<Item>() : nullptr;
+    const int32_t position = piece ? InterItemDef::GetEquipPosition(piece->mTypeID) : 0;
+    if (!posEquip_tf->find(std::to_string(position)))
+        return showTiers({});
+    curSelectEquipPos = position;
+    showTiers(tierThatUses(*piece));
+}
+
+Text GodEquipPanelData::tierThatUses(const InterMsg::InterItem& piece) const
+{
+    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(piece.mTypeID);
+    for (const auto& [tier, byPosition, _] : equipFusionSystemDBDic)
+        if (const Formula formula = byPosition.get(curSelectEquipPos);
+            row && formula && int32_t(formula->_condition.x) == row->_phase &&
+            int32_t(formula->_condition.y) == row->_quality &&
+            int32_t(formula->_condition.z) == piece.mExcellentStar)
+            return tier;
+    return {};
+}
+
+void GodEquipPanelData::showTiers(const Text& first)
+{
+    constexpr int32_t perFrame = 10;
+    const List<Text> tiers = equipFusionSystemDBDic.keys();
+    tiers.sort([](const Text& one, const Text& other) { return rankOf(one) < rankOf(other); });
+    const auto fill = [this](MaterialPhaseItemData& row, const Text& tier) {
+        row.InitData(tier, equipFusionSystemDBDic.at(tier));
+    };
+    const auto choose = [this, index = std::max(tiers.indexOf(first), 0)] {
+        const auto rows = shownRows<MaterialPhaseItemData>(item_grid);
+        if (rows.empty())
+            return;
+        OnEquipPhaseItemSelect(rows[index]);
+        item_sv->setOffset({0, Global::GetScrollBarValue(item_grid, item_sv, rows[index]->node())});
+        CheckRedPoint();
+    };
+    showRows(item_grid, materialPhaseItem_pref, tiers, fill,
+             {.perFrame = perFrame, .done = {Ref(this), choose}});
+}
+
+void GodEquipPanelData::OnEquipPhaseItemSelect(const Ref<MaterialPhaseItemData>& row)
+{
+    if (row->node()->parent() != item_grid->node() || !node()->activeInTree())
+        return;
+    curSelectPhaseItem = row;
+    forgePage::moveMarker(select_go, row->node());
+    for (const Ref<Node>& anchor : posEquip_tf->children())
+        if (const Formula formula = formulaFor(BQUtil::ParseInt(anchor->name())))
+            showItem(anchor, formula->_mergeID, 0, [](ItemParam& icon) { icon.CanClick = false; });
+        else
+            hideItem(anchor);
+    CheckPosEquipRedPoint();
+    ClickEquipPos(curSelectEquipPos);
+}
+
+GodEquipPanelData::Formula GodEquipPanelData::formulaFor(int32_t position) const
+{
+    return curSelectPhaseItem ? curSelectPhaseItem->fusionSysDBDic.get(position) : nullptr;
+}
+
+// A tier without a formula for the position leaves the bench empty.
+void GodEquipPanelData::ClickEquipPos(int32_t position)
+{
+    const Ref<Node> anchor = posEquip_tf->find(std::to_string(position));
+    if (!anchor)
+        return;
+    curSelectEquipPos = position;
+    currentEquipConfig = formulaFor(position);
+    forgePage::moveMarker(posEquipSelect_go, anchor);
+    CloseBagClick();
+    ShowEquipTargetData();
+    ShowEquipMatItemData();
+    ShowSuccessRate();
+    ShowOwnerMatItemNum();
+}
+
+void GodEquipPanelData::ShowEquipTargetData()
+{
+    targetEquipStar_go->setActive(bool(currentEquipConfig));
+    if (!currentEquipConfig)
+        return hideItem(targetEquipItem_tf);
+    showItem(targetEquipItem_tf, currentEquipConfig->_mergeID);
+    itemFace::showStars(targetEquipStar_go, currentEquipConfig->_star);
+}
+
+// The materials take the first places, and pieces of equipment the others.
+void GodEquipPanelData::ShowEquipMatItemData()
+{
+    equipMatItems_tf->setActive(bool(currentEquipConfig));
+    const auto materials = currentEquipConfig ? currentEquipConfig->_consume : List<DBVector2>();
+    for (int32_t place = 0; place < equipMatItemList.size(); ++place) {
+        const Ref<itemdefDB> material =
+            place < materials.size() ? JsonDB::Get_itemdefDB(materials[place]._key) : nullptr;
+        if (material)
+            equipMatItemList[place]->SetData(material, materials[place]._value);
+        else
+            equipMatItemList[place]->SetData(-1);
+    }
+}
+
+void GodEquipPanelData::ShowSuccessRate()
+{
+    if (!currentEquipConfig)
+        return successRate_lbl->setText({});
+    const int32_t pieces = placedPositions().size();
+    int32_t rate = 0;
+    for (const DBVector2& chance : currentEquipConfig->_successRate)
+        if (chance._key == pieces)
+            rate = chance._value;
+    successRate_lbl->setText(Global::GetTip("G_E_P_D_1", float(rate) / 100));
+}
+
+void GodEquipPanelData::ShowOwnerMatItemNum()
+{
+    ownerMatNum_lbl->setText(currentEquipConfig ? Global::GetTip("M_S_P_D_11547") +
+                                                      std::to_string(candidates().size())
+                                                : "");
+}
+
+List<int32_t> GodEquipPanelData::placedPositions() const
+{
+    const List<int32_t> positions;
+    for (const Ref<MaterialEquipMatItemData>& slot : equipMatItemList)
+        if (slot->interItem)
+            positions.add(slot->interItem->mPosition);
+    return positions;
+}
+
+// What the formula takes, and isn't placed yet.
+List<GodEquipPanelData::Item> GodEquipPanelData::candidates() const
+{
+    if (!currentEquipConfig)
+        return {};
+    const auto& grade = currentEquipConfig->_condition;
+    return fusion->GetEquipBagItemList(int32_t(grade.x), int32_t(grade.y), int32_t(grade.z),
+                                       currentEquipConfig->_jobLimit == 1, placedPositions());
+}
+
+void GodEquipPanelData::OnEquipMatItemSelect(const Ref<MaterialEquipMatItemData>& slot)
+{
+    if (!equipMatItemList.contains(slot) || !node()->activeInTree())
+        return;
+    currentEquipIndex = slot->hierarchyID;
+    if (slot->IsEmpty())
+        return ShowBagSelector();
+    if (!slot->interItem)
+        return;
+    const List<Ref<ButtonParam>> buttons{
+        tipButton("Global_Take_Down", {this, &GodEquipPanelData::Undress})};
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", slot->interItem->mTypeID},
+                                                         {"interitem", slot->interItem},
+                                                         {"buttons", buttons}});
+}
+
+void GodEquipPanelData::Undress()
+{
+    const Ref<MaterialEquipMatItemData> slot = equipMatItemList[currentEquipIndex];
+    if (!slot->interItem)
+        return;
+    slot->SetData(-1);
+    ShowSuccessRate();
+}
+
+void GodEquipPanelData::ShowBagSelector()
+{
+    const List<Item> pieces = candidates();
+    bagSelector_go->setActive(true);
+    UIManager::ChangeInternalLayer(bagSelector_go, dialogDepth, 0);
+    showRows(bagItem_grid, materialBagItem_pref, pieces, &MaterialBagItemData::SetData);
+    bagItem_sv->resetPosition();
+    if (!pieces.empty() || !currentEquipConfig)
+        return noBagItemTip_lbl->setText({});
+    const auto& grade = currentEquipConfig->_condition;
+    noBagItemTip_lbl->setText(Global::GetTip(
+        "M_S_P_D_11546",
+        currentEquipConfig->_jobLimit == 1 ? Global::GetTip("M_S_P_D_11545") : Text(), grade.x,
+        ColorFormatHelper::GetColorNameByQuality(int32_t(grade.y)), grade.z));
+}
+
+void GodEquipPanelData::OnEquipBagItemSelect(const Ref<MaterialBagItemData>& row)
+{
+    const auto isOffered = [&](const Item& piece) { return piece->mPosition == row->itemPos; };
+    if (!bagSelector_go->activeInTree() || row->node()->parent() != bagItem_grid->node())
+        return;
+    if (std::ranges::any_of(candidates().view(), isOffered))
+        equipMatItemList[currentEquipIndex]->SetData(row->itemPos);
+    CloseBagClick();
+    ShowSuccessRate();
+}
+
+void GodEquipPanelData::CloseBagClick()
+{
+    bagSelector_go->setActive(false);
+}
+
+void GodEquipPanelData::OneKeyAddClick()
+{
+    if (!currentEquipConfig)
+        return;
+    const List<Item> pieces = candidates();
+    pieces.sort([this](const Item& one, const Item& other) {
+        return fusion->SortedBagFunc(one, other) < 0;
+    });
+    int32_t next = 0;
+    for (const Ref<MaterialEquipMatItemData>& slot : equipMatItemList)
+        if (slot->IsEmpty() && next < pieces.size())
+            slot->SetData(pieces[next++]->mPosition);
+    ShowSuccessRate();
+    if (placedPositions().empty())
+        Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
+}
+
+// One answer is awaited at a time. The server decides about all else.
+void GodEquipPanelData::EquipMergeClick()
+{
+    constexpr double patience = 2;
+    if (!currentEquipConfig || answerDue.running())
+        return;
+    const auto request = make<EquipFusion::C_S_ReqEquipFusion>();
+    request->iFormulaId = currentEquipConfig->_id;
+    request->iPos = placedPositions();
+    if (request->iPos.empty())
+        return Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
+    if (!isAsShown())
+        return ClickEquipPos(curSelectEquipPos);
+    Global::SendLuaMsg("EquipFusion", 100, request);
+    answerDue.after(patience, [] {});
+}
+
+// The placed pieces still lie where they lay. News of a change takes a frame.
+bool GodEquipPanelData::isAsShown() const
+{
+    return std::ranges::all_of(equipMatItemList.view(), [](const auto& slot) {
+        const Item& piece = slot->interItem;
+        return !piece || (Global::mInterClient->BagItemDic.get(piece->mPosition) == piece &&
+                          slot->itemData->itemParam->mTypeID == piece->mTypeID);
+    });
+}
+
+void GodEquipPanelData::UpdateEquipResult(const Ref<EquipFusion::S_C_EquipFusionResult>& result)
+{
+    constexpr float effectTime = 4;
+    answerDue.stop();
+    if (!node()->activeInTree())
+        return;
+    if (result->iResult == 0 || result->iResult == 1)
+        outcome.play(result->iResult == 1 ? sucessEffName : failEffName, sucessEff, effectTime);
+    ShowEquipMatItemData();
+    ShowSuccessRate();
+    ShowOwnerMatItemNum();
+}
+
+// A piece that is gone may be told without its type.
+void GodEquipPanelData::Process_Item_Change(const ChangedItem& change)
+{
+    constexpr double delay = 0.3;  // so that many changes redraw once
+    if (!change.fromServer || (change.typeId > 0 && !InterItemDef::IsNormalEquip(change.typeId)))
+        return;
+    ShowOwnerMatItemNum();
+    refresh.request(delay);
+}
+
+void GodEquipPanelData::RefreshTargetData()
+{
+    ClickEquipPos(curSelectEquipPos);
+    CheckRedPoint();
+    CheckPosEquipRedPoint();
+}
+
+void GodEquipPanelData::CheckRedPoint()
+{
+    for (const Ref<MaterialPhaseItemData>& row : shownRows<MaterialPhaseItemData>(item_grid))
+        row->RefreshRedPoint();
+}
+
+void GodEquipPanelData::CheckPosEquipRedPoint()
+{
+    for (const Ref<Node>& anchor : posEquip_tf->children()) {
+        const Formula formula = formulaFor(BQUtil::ParseInt(anchor->name()));
+        anchor->find("redPoint")->setActive(formula && fusion->canFuse(*formula, false));
+    }
+}
+
+void GodEquipPanelData::OnFreshRedPoint()
+{
+    constexpr int32_t advanceGoal = 1257;
+    targetRedpoint->setActive(RedPointTipsData::HasRedPoint(advanceGoal));
+}
+
+void GodEquipPanelData::OpenTargetPanelClick()
+{
+    AttrButeTipData::open(attriButeTip, node(), attrButeTip_pref, AttrButeTipData::Advance,
+                          dialogDepth);
+}
+
+void GodEquipPanelData::HelpClick()
+{
+    constexpr int32_t godEquipmentHelp = 177;
+    Global::ShowHelp(godEquipmentHelp);
+}
+
+void GodEquipPanelData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
