@@ -157,7 +157,7 @@ void WidgetSamples::rewarditem()
     play(sheet);
     const std::pair<int32_t, Text> rewards[] = {{4001, "5"},      {4002, "12"},
                                                 {19011, "12345"}, {19001, "250000000"},
-                                                {105001, "0"},    {130101, "1"}};
+                                                {105001, "0"},    {130001, "1"}};
     float x = -300;
     for (const auto& [type, count] : rewards)
         put<RewardItem>("rewarditem", sheet, {x += 86, 0})->AutoSetData(type, count);
