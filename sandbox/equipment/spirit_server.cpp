@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "engine/base/clock.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/main_screen/notice_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/spirit_equip_hole_openDB.h"
 #include "tables/spirit_equip_purifyDB.h"
@@ -96,7 +97,7 @@ void SpiritServer::purify(Session& session, const SpiritEquip::C_S_ReqPurify& re
     const auto cost = JsonDB::spirit_equip_purify_consumeDBDict.get(
         TableKeys::spiritPurifyConsume(JsonDB::Get_itemdefDB(piece->typeId)->_quality, level));
     if (!cost || level >= cost->_next)
-        return session.alert("这件灵装已精炼到最高等级");
+        return NoticeServer::notice(session, "这件灵装已精炼到最高等级");
     if (session.role->level < cost->_need_level ||
         !take(session, cost->_consume._key, cost->_consume._value))
         return;

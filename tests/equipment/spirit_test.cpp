@@ -247,7 +247,7 @@ TEST_F(Spirits, OnlyWhatThePlayerSawMarkedIsDecomposed)
     EXPECT_TRUE(decomposed().empty());
     press("一键分解");
     press("确定");
-    EXPECT_THAT(decomposed(), testing::ElementsAre("1 2 "));
+    EXPECT_THAT(decomposed(), testing::ElementsAre("2 "));
 }
 
 TEST_F(Spirits, FiveUselessPiecesAreWorthATap)

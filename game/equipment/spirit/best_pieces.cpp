@@ -8,12 +8,22 @@
 
 namespace LogicLibrary {
 
+List<Ref<InterMsg::InterItem>> SpiritEquipPanelLogic::piecesInBag()
+{
+    List<Ref<InterItem>> pieces;
+    const Ref<InterClient>& client = Global::mInterClient;
+    if (client && client->mMainCharacter)  // the main screen asks for red points before he is there
+        for (const auto& [position, item, _] : client->mMainCharacter->mItems)
+            if (InterItemDef::IsPosInBag(position) && InterItemDef::IsSpiritEquip(item->mTypeID))
+                pieces.add(item);
+    return pieces;
+}
+
 void SpiritEquipPanelLogic::InitBestSpiritEquip()
 {
     bagBestDic.clear();
-    for (const auto& [position, item, _] : Global::mInterClient->mMainCharacter->mItems)
-        if (InterItemDef::IsPosInBag(position) && InterItemDef::IsSpiritEquip(item->mTypeID))
-            RefreshBagBestDic(item);
+    for (const Ref<InterItem>& piece : piecesInBag())
+        RefreshBagBestDic(piece);
     for (const int32_t position : spiritEquipPos)
         CheckHasBetter(position);
     MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT);
@@ -87,18 +97,16 @@ bool SpiritEquipPanelLogic::CheckCanUseRedPoint()
     return equipUpDic.values().contains(true);
 }
 
-// Those that are of no use: he can't wear them, or wears something and has nothing worse.
+// Those that he can't wear, or has something better for. What he has yet to grow into stays.
 bool SpiritEquipPanelLogic::CheckHasEnoughDecompose()
 {
     constexpr int32_t enough = 5;
     int32_t useless = 0;
-    for (const auto& [position, item, _] : Global::mInterClient->mMainCharacter->mItems) {
-        if (!InterItemDef::IsPosInBag(position) || !InterItemDef::IsSpiritEquip(item->mTypeID))
-            continue;
-        const int32_t place = InterItemDef::GetSpiritEquipPosition(item->mTypeID);
+    for (const Ref<InterItem>& piece : piecesInBag()) {
+        const int32_t place = InterItemDef::GetSpiritEquipPosition(piece->mTypeID);
         useless +=
-            !CheckCanEquip(item->mTypeID) ||
-            (GetInterItem(place) && GetSortValue(item) <= GetSortValue(bagBestDic.get(place)));
+            !CheckCanEquip(piece->mTypeID) ||
+            (GetInterItem(place) && GetSortValue(piece) <= GetSortValue(bagBestDic.get(place)));
     }
     return useless >= enough;
 }

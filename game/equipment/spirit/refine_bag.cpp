@@ -1,8 +1,6 @@
 #include "core/global.h"
 #include "equipment/spirit/spirit_equip_item_data.h"
 #include "equipment/spirit/spirit_equip_refine_panel_data.h"
-#include "net/inter_client.h"
-#include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/show_rows.h"
@@ -16,16 +14,15 @@ constexpr int32_t cellsAFrame = 10;
 enum Filter : int32_t { blue = 2, purple, orange, all };
 
 // The strongest first.
-List<Ref<InterMsg::InterItem>> pieces()
+List<Ref<InterMsg::InterItem>> strongestFirst()
 {
     std::vector<std::pair<int64_t, Ref<InterMsg::InterItem>>> ranked;
-    for (const auto& [position, item, _] : Global::mInterClient->mMainCharacter->mItems)
-        if (InterItemDef::IsPosInBag(position) && InterItemDef::IsSpiritEquip(item->mTypeID))
-            ranked.emplace_back(spiritEquipment()->GetSortValue(item), item);
+    for (const auto& piece : spiritEquipment()->piecesInBag())
+        ranked.emplace_back(spiritEquipment()->GetSortValue(piece), piece);
     std::ranges::stable_sort(ranked, std::greater(), [](const auto& piece) { return piece.first; });
     List<Ref<InterMsg::InterItem>> sorted;
-    for (const auto& [power, item] : ranked)
-        sorted.add(item);
+    for (const auto& [power, piece] : ranked)
+        sorted.add(piece);
     return sorted;
 }
 
@@ -42,7 +39,7 @@ void SpiritEquipRefinePanelData::InitBag()
 
 void SpiritEquipRefinePanelData::SortBag()
 {
-    showRows(bagItemTrans_tf, spiritEquipItem_pref, spiritBag::pieces(),
+    showRows(bagItemTrans_tf, spiritEquipItem_pref, spiritBag::strongestFirst(),
              [this](SpiritEquipItemData& cell, const Item& piece) {
                  const bool isBetter = logic->beatsWorn(piece);
                  if (isBetter)

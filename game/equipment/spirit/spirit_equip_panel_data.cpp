@@ -1,6 +1,5 @@
 #include "equipment/spirit/spirit_equip_panel_data.h"
 
-#include "actors/panel_models/role_mode_change_data.h"
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -25,8 +24,9 @@ void SpiritEquipPanelData::onCreate()
     using Self = SpiritEquipPanelData;
     using Id = InterMsg::InterProtocol;
     logic = spiritEquipment();
-    if (mModelPanel)
-        mModelPanel->systemPanelUID = RED_POINT_SPIRITEQUIP;
+    powerData = Global::AddWidget<PubPowerData>(powerTrans_tf, pubPowerData_blueprint);
+    powerData->SetPower(0, false);
+    InitSkill();
     listen(LocalMsgType::FRESH_RED_POINT, &Self::RefreshRedPoint);
     listen(Id::cNotifyItemChange, &Self::RefreshEquipItem);
     listen(Id::S_C_Item_Spirit_Equip_Purify_Change_Ntfy, &Self::RefreshPurifyLevel);
@@ -37,9 +37,6 @@ void SpiritEquipPanelData::onCreate()
 void SpiritEquipPanelData::onStart()
 {
     constexpr int32_t askForSummary = 100;
-    powerData = Global::AddWidget<PubPowerData>(powerTrans_tf, pubPowerData_blueprint);
-    powerData->SetPower(0, false);
-    InitSkill();
     InitEquip();
     RefreshRedPoint();
     Global::mInterClient->LuaMsg("SpiritEquip", askForSummary, "");

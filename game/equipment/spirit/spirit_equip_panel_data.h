@@ -7,7 +7,6 @@
 #include "equipment/spirit/spirit_equip_panel_logic.h"
 
 class PubPowerData;
-class RoleModeChangeData;
 class SpiritEquipItemData;
 class SpiritEquipSkillItemData;
 
@@ -24,7 +23,6 @@ public:
     void HelpClick();
     void PlaySound();
 
-    Ref<RoleModeChangeData> mModelPanel;
     Ref<Grid> equipGrid_grid;
     Ref<SpiritEquipItemData> spiritEquipItem_blueprint;
     Ref<Node> powerTrans_tf, pubPowerData_blueprint;

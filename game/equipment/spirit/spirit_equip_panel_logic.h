@@ -68,6 +68,7 @@ public:
     bool canRefine(const Ref<InterItem>& piece);
 
     // best_pieces.cpp: which piece of the bag to wear, and the red points.
+    List<Ref<InterItem>> piecesInBag();
     void InitBestSpiritEquip();
     bool RefreshBagBestDic(const Ref<InterItem>& changeItem);  // it is the best for its place now
     bool CheckHasBetter(int32_t pos);

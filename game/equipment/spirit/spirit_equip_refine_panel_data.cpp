@@ -30,6 +30,19 @@ void SpiritEquipRefinePanelData::onCreate()
     using Self = SpiritEquipRefinePanelData;
     using Id = InterMsg::InterProtocol;
     logic = spiritEquipment();
+    putInTip_lbl->setText(Global::GetTip("TIP_SPIRITEQUIPREFINEPANEL_TIPS"));
+    powerData = Global::AddWidget<PubPowerData>(powerTrans_tf, pubPower_pref);
+    selectItemData =
+        Global::AddWidget<SpiritEquipItemData>(selectItemTrans_tf, spiritEquipItem_pref->node());
+    nextLevelItemData =
+        Global::AddWidget<SpiritEquipItemData>(previewTrans_tf, spiritEquipItem_pref->node());
+    showRows(leftEquipGrid_grid, spiritEquipLeftItem_pref, logic->spiritEquipPos,
+             [this](SpiritEquipLeftItemData& row, int32_t place) {
+                 row.InitSelectTrans(selected_tf);
+                 row.InitPos(place);
+             });
+    leftItemDataList = shownRows<SpiritEquipLeftItemData>(leftEquipGrid_grid);
+
     listen(SpiritEquipPanelLogic::SpiritEquipPanelRefineData_LeftItemClick, &Self::LeftItemClick);
     listen(Id::cNotifyItemChange, &Self::ItemChange);
     listen(Id::S_C_Item_Spirit_Equip_Purify_Change_Ntfy, &Self::ItemPurifyChange);
@@ -43,20 +56,6 @@ void SpiritEquipRefinePanelData::onStart()
         PubBgBlueprintType::BgType0, 1080, 640);
     frame->LocalPostion = {0, -15};
     MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT, frame);
-
-    putInTip_lbl->setText(Global::GetTip("TIP_SPIRITEQUIPREFINEPANEL_TIPS"));
-    powerData = Global::AddWidget<PubPowerData>(powerTrans_tf, pubPower_pref);
-    selectItemData =
-        Global::AddWidget<SpiritEquipItemData>(selectItemTrans_tf, spiritEquipItem_pref->node());
-    nextLevelItemData =
-        Global::AddWidget<SpiritEquipItemData>(previewTrans_tf, spiritEquipItem_pref->node());
-
-    showRows(leftEquipGrid_grid, spiritEquipLeftItem_pref, logic->spiritEquipPos,
-             [this](SpiritEquipLeftItemData& row, int32_t place) {
-                 row.InitSelectTrans(selected_tf);
-                 row.InitPos(place);
-             });
-    leftItemDataList = shownRows<SpiritEquipLeftItemData>(leftEquipGrid_grid);
     leftItemDataList[0]->LeftItemClick();
     InitBag();
 }
