@@ -117,8 +117,3 @@ void SpiritSamples::spiritequipleftitem()
 {
     spiritequiprefinepanel();
 }
-
-void SpiritSamples::spiritequipslot()
-{
-    spiritequiprefinepanel();
-}

@@ -10,5 +10,4 @@ struct SpiritSamples : Sample {
     static void spiritequipskilltippanel();
     static void spiritequiprefinepanel();
     static void spiritequipleftitem();
-    static void spiritequipslot();
 };

@@ -4,6 +4,8 @@
 #include "equipment/common/equip_pos.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
 
+struct ButtonParam;
+
 // A cell with a piece of spirit equipment, or one of the places for them.
 class SpiritEquipItemData : public Component {
 public:

@@ -88,7 +88,9 @@ void SpiritEquipRefinePanelData::RefreshMiddle(const Item& it)
 
     const auto cost = logic->purifyCost(it);
     rate_lbl->setText(cost ? BQUtil::ToString(float(cost->_upgrade_rate) / 100) + "%" : "");
-    if (cost && cost->_consume._key > 0)
+    const bool hasPrice = cost && cost->_consume._key > 0;
+    successRate_go->setActive(hasPrice);
+    if (hasPrice)
         showCost(materialTrans_tf, cost->_consume._key, cost->_consume._value);
     else
         hideItem(materialTrans_tf);

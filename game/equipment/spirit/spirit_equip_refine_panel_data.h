@@ -33,7 +33,9 @@ public:
 
     Ref<SpiritEquipItemData> spiritEquipItem_pref;
     Ref<Node> selectItemTrans_tf, previewTrans_tf, materialTrans_tf;
-    Ref<Label> previewLabel_lbl, putInTip_lbl, rate_lbl;
+    Ref<Label> previewLabel_lbl;
+    Ref<Node> successRate_go;
+    Ref<Label> rate_lbl, putInTip_lbl;
     Ref<Node> attr_go;
     Ref<Grid> attrLines_grid;
     Ref<Label> selectAttrFirLabel_lbl, selectAttrSecLabel_lbl, selectAttrThiLabel_lbl,
