@@ -7,7 +7,9 @@ using namespace sandbox;
 
 namespace spirits {
 constexpr int32_t weaponPlace = 6004, ordinarySword = 20405;
-constexpr int32_t blueSword = 130000, purpleSword = 130001, dust = 7801;
+constexpr int32_t blueSword = 130000, purpleSword = 130001, blueArmour = 131000,
+                  blueHelmet = 132000;
+constexpr int32_t dust = 7801;
 }
 
 Routine SpiritEquipmentRoad::travel()
@@ -69,12 +71,21 @@ Routine SpiritEquipmentRoad::purify()
 Routine SpiritEquipmentRoad::decompose()
 {
     using namespace spirits;
-    for (const int32_t type : {blueSword, 131000, 132000, purpleSword})
+    co_await tap("Pos6006/bg_spr");
+    co_await see("前往首领");
+    co_await picture("empty-place");
+    for (const int32_t type : {blueSword, purpleSword, blueArmour, blueHelmet})
         give(type, 1);
-    part<BelongingsServer>().put(player(), 50, SpiritServer::purified(133001, 2));
+    part<BelongingsServer>().put(player(), 50, SpiritServer::purified(blueSword, 2));
+    co_await realSeconds(3);
     co_await tap("紫色");
     co_await picture("marked");
     co_await tap("一键分解");
+    co_await see("其中有珍贵或精炼过的灵装，确定要分解吗？");
+    co_await picture("confirm");
+    co_await tap("确定");
     co_await expectHeld(blueSword, 0);
+    co_await tap("bagItemTrans_tf/upIcon_btn");
+    co_await expectHeld(purpleSword, 0);
     co_await picture("decomposed");
 }

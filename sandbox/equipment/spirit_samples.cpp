@@ -35,7 +35,7 @@ void enterWithSpirits()
 {
     ForgeSamples::enterDressed();
     Sample::learnItems();
-    for (const auto& [place, type, level] : {std::tuple(6004, 130002, 3),
+    for (const auto& [place, type, level] : {std::tuple(6004, 130002, 2),
                                              {6006, 131001, 1},
                                              {6008, 132001, 2},
                                              {6010, 133000, 0},
@@ -45,7 +45,7 @@ void enterWithSpirits()
     for (const int32_t type : {130000, 130001, 131000, 131002, 132000, 133001, 135000, 135001,
                                136000, 137000, 133000, 134000, 132000})
         holdSpirit(position++, type, type % 10);
-    holdSpirit(position, 7801, 0, 5);
+    holdSpirit(position, 7801, 0, 26);
 
     const auto places = make<S_C_SpiritEquipHoleInfo>();
     for (int32_t place = 6004; place <= 6014; place += 2) {
