@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "config/table_keys.h"
+#include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "items/cells/item_face.h"
@@ -13,6 +14,8 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/spirit_equip_purify_consumeDB.h"
+
+#include <fmt/format.h>
 
 namespace LogicLibrary {
 
@@ -105,6 +108,8 @@ Ref<spirit_equip_purify_consumeDB> SpiritEquipPanelLogic::purifyCost(const Ref<I
 bool SpiritEquipPanelLogic::IsHighest(const Ref<InterItem>& piece)
 {
     const auto cost = purifyCost(piece);
+    if (!cost)
+        LoggerHelper::Error(fmt::format("精炼消耗表缺少等级:{}", piece->mPurifyLevel));
     return cost && piece->mPurifyLevel >= cost->_next;
 }
 
