@@ -7,6 +7,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/bagdepotsystem.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/equipment/spirit_server.h"
 #include "tables/itemdefDB.h"
 
 namespace sandbox {
@@ -178,10 +179,14 @@ void BagServer::wear(Session& session, int32_t position, int32_t type)
     if (session.role->level < row._need_level ||
         (row._need_job != 0 && row._need_job != session.role->job))
         return session.alert("还不能穿戴这件装备");
-    part<BelongingsServer>().swap(session, position,
-                                  InterItemDef::IsSpiritEquip(type)
-                                      ? InterItemDef::GetSpiritEquipPosition(type)
-                                      : InterItemDef::GetEquipPosition(type));
+    if (!InterItemDef::IsSpiritEquip(type))
+        return part<BelongingsServer>().swap(session, position,
+                                             InterItemDef::GetEquipPosition(type));
+    const int32_t place = InterItemDef::GetSpiritEquipPosition(type);
+    if (SpiritServer::isOpen(place, session.role->level))
+        part<BelongingsServer>().swap(session, position, place);
+    else
+        session.alert("这个部位还没有开启");
 }
 
 void BagServer::takeOff(Session& session, int32_t position)

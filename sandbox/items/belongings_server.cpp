@@ -1,8 +1,10 @@
 #include "sandbox/items/belongings_server.h"
 
 #include "config/json_db.h"
+#include "equipment/equip_util.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/equipment/spirit_server.h"
 #include "tables/itemdefDB.h"
 
 namespace sandbox {
@@ -187,6 +189,8 @@ void BelongingsServer::swap(Session& session, int32_t position, int32_t other)
     put(session, other, first);
     if (position < 0 || other < 0)
         part<CharacterServer>().tellAttributes(session);
+    else if (EquipUtil::IsItemInSpiritEquip(position) || EquipUtil::IsItemInSpiritEquip(other))
+        part<SpiritServer>().tellSummary(session);
 }
 
 void BelongingsServer::tellItem(Session& session, int32_t position, int32_t fresh)

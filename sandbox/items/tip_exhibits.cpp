@@ -79,7 +79,7 @@ List<Exhibit> all()
     stone->refineData = make<item::RefineData>();
     stone->refineData->refineIdList = {1, 2};
 
-    const Exhibit spirit = exhibit(SpiritWeapon, 134001);
+    const Exhibit spirit = exhibit(SpiritWeapon, 130002);
     spirit->purifyData->purifyLevel = 3;
 
     const Exhibit claws = exhibit(PetClaws, 150001);

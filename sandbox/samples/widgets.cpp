@@ -8,6 +8,8 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
+#include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/buttons/sdt_button_data.h"
 #include "ui/buttons/sdt_drag_obj_data.h"
@@ -66,6 +68,17 @@ void hold(int32_t position, int32_t type, int32_t count)
     Global::mInterClient->mMainCharacter->mItems.set(position, item);
 }
 
+// The menu knows gems by ids that are spirit equipment's here.
+void describeGem(int32_t type, const Text& name, int32_t icon)
+{
+    const auto row = make<itemdefDB>();
+    row->_item_id = type;
+    row->_name = name;
+    row->_icon_id = icon;
+    row->_quality = 2;
+    ClientState::mItemDesp2.set(type, make<InterMsg::InterItemDef>(type, row));
+}
+
 }
 
 void WidgetSamples::numkeyboard()
@@ -87,6 +100,8 @@ void WidgetSamples::dropdownmenu()
     play(sheet);
     Global::mInterClient->mGemStoneMaxLevel = 5;
     Global::mInterClient->mGemStoneTypeMax = 2;
+    describeGem(130001, "二级攻击宝石", 7160);
+    describeGem(130101, "二级生命宝石", 7360);
     hold(0, 130000, 9);
     hold(1, 130100, 4);
     const auto menu = put<DropDownMenu>("dropdownmenu", sheet, {0, 170});
@@ -157,7 +172,7 @@ void WidgetSamples::rewarditem()
     play(sheet);
     const std::pair<int32_t, Text> rewards[] = {{4001, "5"},      {4002, "12"},
                                                 {19011, "12345"}, {19001, "250000000"},
-                                                {105001, "0"},    {130101, "1"}};
+                                                {105001, "0"},    {130001, "1"}};
     float x = -300;
     for (const auto& [type, count] : rewards)
         put<RewardItem>("rewarditem", sheet, {x += 86, 0})->AutoSetData(type, count);

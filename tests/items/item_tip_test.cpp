@@ -211,7 +211,7 @@ TEST_F(ItemTip, KnowsTheSectionsOfEachKindOfEquipment)
     EXPECT_EQ(says(view->mainEquipBasicAttLabel), "获得时随机生成，最多3条");
 
     showHeld(exhibit::SpiritWeapon);
-    EXPECT_EQ(says(view->mainEquipName), "【传说】剑灵+3");
+    EXPECT_EQ(says(view->mainEquipName), "【传说】赤阳剑灵+3");
     EXPECT_EQ(says(view->mainEquipBasicAttLabel), "物理攻击:100（精炼+45）\n命中:20（精炼+9）");
     EXPECT_EQ(says(view->mainEquipPlugAttLabel), "提升所穿武器的基础属性12.5%");
     EXPECT_EQ(says(view->mainEquipBasicCom), "基础战力:1100");

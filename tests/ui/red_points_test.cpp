@@ -38,14 +38,6 @@ struct RedPoints : Screen {
               JsonDB::pray_consume_lua_jsonDBDict, JsonDB::FusionSystemDBDict);
     }
 
-    // In the place of the logic that the test's red points ask.
-    template<class Answers>
-    Ref<Answers> answeredBy()
-    {
-        const auto answers = make<Answers>();
-        replace("Features", "logic", answers);
-        return answers;
-    }
     static void parent(int32_t id, int32_t type, const List<int32_t>& children)
     {
         client_redPoint_configDB& rule = row(JsonDB::client_redPoint_configDBDict, id);
@@ -191,22 +183,10 @@ TEST_F(RedPoints, SynthesisAndFusionNeedAllTheirIngredients)
     EXPECT_TRUE(Points::HasRedPoint(1301));
 }
 
-TEST_F(RedPoints, SpiritEquipmentAnswersForItsOwnIds)
-{
-    const auto spirit = answeredBy<SpiritAnswers>();
-    client->mRedPointDic = {{1181, 1}, {11801, 1}, {11802, 1}};
-    const std::pair<const char*, int32_t> cases[] = {
-        {"refine", 1181}, {"wear", 11801}, {"decompose", 11802}};
-    for (const auto& [action, red] : cases) {
-        spirit->possible = action;
-        for (const int32_t id : {1181, 11801, 11802})
-            EXPECT_EQ(Points::HasRedPoint(id), id == red) << action << " " << id;
-    }
-}
-
 TEST_F(RedPoints, EquipmentEntersItsOwnAtTheFirstQuestionOnly)
 {
-    const auto equipment = answeredBy<EquipmentAnswers>();
+    const auto equipment = make<EquipmentAnswers>();
+    replace("Features", "logic", equipment);
     std::vector<bool> checks;
     equipment->check = [&](bool all) {
         checks.push_back(all);

@@ -15,16 +15,6 @@ public:
     int returns = 0;
 };
 
-// What the red points ask of spirit equipment, with which one thing can be done at a time.
-class SpiritAnswers : public Object {
-public:
-    bool CheckCanRefine() { return possible == "refine"; }
-    bool CheckCanUseRedPoint() { return possible == "wear"; }
-    bool CheckHasEnoughDecompose() { return possible == "decompose"; }
-
-    Text possible;
-};
-
 class EquipmentAnswers : public Object {
 public:
     void CheckEquipAppendSpiritRedPoint(bool isCheckAll) { check(isCheckAll); }

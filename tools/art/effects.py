@@ -263,6 +263,8 @@ EFFECTS |= {
     "equipup_success_effect": EFFECTS["ui_burst"],
     "equiptcq_effect": EFFECTS["ui_burst"],
     "equipup_fail_effect": group(wave(DUST, 220, .5, 0, "ring", 0, "Camera"), sparks(DUST, 14, 260, 0, size=22)),
+    "shengzhuang_equipup_success_effect": EFFECTS["ui_burst"],
+    "shengzhuang_equipup_fail_effect": group(wave(DUST, 220, .5, 0, "ring", 0, "Camera"), sparks(DUST, 14, 260, 0, size=22)),
     "star_effect": group(wave(GOLD, 70, .25, 0, "rays", 0, "Camera", 90), sparks(WHITE, 8, 160, 0, size=14)),
     "rvmq_universalsweeping_effect": group(glitter(GOLD, 260, 26, 18, 18)),
     "duanzaohuashen_effect": group(glitter(FIRE, 190, 190, 6)),

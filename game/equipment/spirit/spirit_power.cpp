@@ -2,6 +2,7 @@
 #include "config/table_keys.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "equipment/common/equip_pos.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -13,8 +14,6 @@
 #include <fmt/format.h>
 
 namespace LogicLibrary {
-
-List<int32_t> SpiritEquipPanelLogic::spiritEquipPos{6004, 6006, 6008, 6010, 6012, 6014, 6016, 6018};
 
 static Ref<spirit_equip_purifyDB> purifyRow(const Ref<InterMsg::InterItemDef>& def, int32_t level)
 {
@@ -29,11 +28,6 @@ static Ref<spirit_equip_purifyDB> purifyRow(const Ref<InterMsg::InterItemDef>& d
 static float spiritShare(int32_t typeId, const DBVector2& attribute)
 {
     return float(Global::GetBasicAttributeValue(typeId, attribute._key) + attribute._value);
-}
-
-int32_t SpiritEquipPanelLogic::ChangeSpiritEquipPos(int32_t pos)
-{
-    return -pos % 100;
 }
 
 int32_t SpiritEquipPanelLogic::GetRefineId(int32_t subType, int32_t phase, int32_t quality,
@@ -58,6 +52,12 @@ int64_t SpiritEquipPanelLogic::GetSpiritEquipPower(const Ref<InterItem>& item, b
     for (const DBVectorL2& own : row->_fixed_attrib)
         attributes[own._key] += own._value;
     return Global::ComputeFightByAttri(attributes);
+}
+
+int64_t SpiritEquipPanelLogic::GetSortValue(const Ref<InterItem>& mInterItem)
+{
+    const bool isReal = mInterItem && mInterItem->mPosition != EquipPos::none;
+    return isReal ? GetSpiritEquipPower(mInterItem, true) : 0;
 }
 
 int64_t SpiritEquipPanelLogic::GetSpiritEquipBasicCom(const Ref<InterItemDef>& def)

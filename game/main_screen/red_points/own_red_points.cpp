@@ -5,10 +5,10 @@
 #include "core/model_manager.h"
 #include "engine/widgets/list.h"
 #include "equipment/fusion/material_system_logic.h"
+#include "equipment/spirit/spirit_equip_panel_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_logic.h"
 #include "messages/OnLineSendRechargeCard.h"
-#include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -19,12 +19,6 @@
 using InterMsg::InterItem;
 
 namespace {
-
-bool spiritEquipmentSays(const char* question)
-{
-    const Ref<Object> logic = Features::logic("LogicLibrary.SpiritEquipPanelLogic");
-    return logic && callFeature(logic, question).to<bool>();
-}
 
 bool anyWorn(const char* function, bool (*canBeImproved)(const Ref<InterItem>&))
 {
@@ -89,15 +83,15 @@ constexpr OwnRedPoint ownRedPoints[] = {
     {1052, [] { return anyWorn("1052", RedPointTipsData::ShengPinPoint); }, true},
     {1126, [] { return false; }},
     {1130, [] { return false; }},
-    {1181, [] { return spiritEquipmentSays("CheckCanRefine"); }},
+    {1181, [] { return spiritEquipment()->CheckCanRefine(); }},
     {1202, [] { return anyWorn("1202", RedPointTipsData::RefinePoint); }, true},
     {1301, canFuse},
     {9996, thirdGroupIsRed},
     {9997, [] { return anyIconIn(&IconsManagerData::MergeGrid2); }},
     {9998, [] { return anyIconIn(&IconsManagerData::MergeGrid1); }},
     {9999, [] { return anyIconIn(&IconsManagerData::SubGrid); }},
-    {11801, [] { return spiritEquipmentSays("CheckCanUseRedPoint"); }},
-    {11802, [] { return spiritEquipmentSays("CheckHasEnoughDecompose"); }},
+    {11801, [] { return spiritEquipment()->CheckCanUseRedPoint(); }},
+    {11802, [] { return spiritEquipment()->CheckHasEnoughDecompose(); }},
 };
 static_assert(std::ranges::is_sorted(ownRedPoints, {}, &OwnRedPoint::id));
 

@@ -1,0 +1,114 @@
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "equipment/spirit/spirit_equip_panel_logic.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "tables/itemdefDB.h"
+
+namespace LogicLibrary {
+
+List<Ref<InterMsg::InterItem>> SpiritEquipPanelLogic::piecesInBag()
+{
+    List<Ref<InterItem>> pieces;
+    const Ref<InterClient>& client = Global::mInterClient;
+    if (client && client->mMainCharacter)  // the main screen asks for red points before he is there
+        for (const auto& [position, item, _] : client->mMainCharacter->mItems)
+            if (InterItemDef::IsPosInBag(position) && InterItemDef::IsSpiritEquip(item->mTypeID))
+                pieces.add(item);
+    return pieces;
+}
+
+void SpiritEquipPanelLogic::InitBestSpiritEquip()
+{
+    bagBestDic.clear();
+    for (const Ref<InterItem>& piece : piecesInBag())
+        RefreshBagBestDic(piece);
+    for (const int32_t position : spiritEquipPos)
+        CheckHasBetter(position);
+    MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT);
+}
+
+// Of two equal ones the first stays.
+bool SpiritEquipPanelLogic::RefreshBagBestDic(const Ref<InterItem>& changeItem)
+{
+    const int32_t place = InterItemDef::GetSpiritEquipPosition(changeItem->mTypeID);
+    if (!CheckPosIsActived(place) ||
+        Global::mInterClient->mMainCharacter->mLevel < changeItem->DB->_need_level)
+        return false;
+    const Ref<InterItem> best = bagBestDic.get(place);
+    if (best && GetSortValue(best) >= GetSortValue(changeItem))
+        return false;
+    bagBestDic.set(place, changeItem);
+    return true;
+}
+
+bool SpiritEquipPanelLogic::CheckHasBetter(int32_t pos)
+{
+    const bool hasBetter = beatsWorn(bagBestDic.get(pos));
+    equipUpDic.set(pos, hasBetter);
+    return hasBetter;
+}
+
+bool SpiritEquipPanelLogic::beatsWorn(const Ref<InterItem>& piece)
+{
+    if (!piece || !CheckCanEquip(piece->mTypeID))
+        return false;
+    const int32_t place = InterItemDef::GetSpiritEquipPosition(piece->mTypeID);
+    return CheckPosIsActived(place) && GetSortValue(GetInterItem(place)) < GetSortValue(piece);
+}
+
+// Records are changed in place, so a candidate may have become anything.
+void SpiritEquipPanelLogic::RefreshEquipItem(const ChangedItem& change)
+{
+    if (CheckSpiritEquipPos(change.position) >= 0 || isCandidateAt(change.position))
+        return InitBestSpiritEquip();
+    if (!InterItemDef::IsPosInBag(change.position))
+        return;
+    const bool isSpiritPiece = InterItemDef::IsSpiritEquip(change.typeId);
+    const Ref<InterItem> item = isSpiritPiece ? GetInterItem(change.position) : nullptr;
+    if (item && RefreshBagBestDic(item))
+        CheckHasBetter(InterItemDef::GetSpiritEquipPosition(item->mTypeID));
+    if (isSpiritPiece || change.typeId < 1 || refineMaterialList.contains(change.typeId))
+        MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT);
+}
+
+bool SpiritEquipPanelLogic::isCandidateAt(int32_t bagPosition)
+{
+    return std::ranges::any_of(bagBestDic.values().view(), [&](const Ref<InterItem>& best) {
+        return best->mPosition == bagPosition;
+    });
+}
+
+void SpiritEquipPanelLogic::UseSpiritEquip(int32_t pos, int32_t typeId)
+{
+    Global::mInterClient->BagUseItem(pos, typeId, 1, 0, 0);
+}
+
+bool SpiritEquipPanelLogic::CheckCanRefine()
+{
+    return std::ranges::any_of(spiritEquipPos.view(), [this](int32_t position) {
+        return canRefine(GetInterItem(position));
+    });
+}
+
+bool SpiritEquipPanelLogic::CheckCanUseRedPoint()
+{
+    return equipUpDic.values().contains(true);
+}
+
+// Those that he can't wear, or has something better for. What he has yet to grow into stays.
+bool SpiritEquipPanelLogic::CheckHasEnoughDecompose()
+{
+    constexpr int32_t enough = 5;
+    int32_t useless = 0;
+    for (const Ref<InterItem>& piece : piecesInBag()) {
+        const int32_t place = InterItemDef::GetSpiritEquipPosition(piece->mTypeID);
+        useless +=
+            !CheckCanEquip(piece->mTypeID) ||
+            (GetInterItem(place) && GetSortValue(piece) <= GetSortValue(bagBestDic.get(place)));
+    }
+    return useless >= enough;
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "equipment/common/equip_pos.h"
+#include "equipment/spirit/spirit_equip_panel_logic.h"
+
+struct ButtonParam;
+
+// A cell with a piece of spirit equipment, or one of the places for them.
+class SpiritEquipItemData : public Component {
+public:
+    using Item = Ref<InterMsg::InterItem>;
+    using SpiritEquipItemType = LogicLibrary::SpiritEquipPanelLogic::SpiritEquipItemType;
+
+    void InitPos(int32_t mPosition);  // a place where the hero wears one
+    void Init(const Item& it, SpiritEquipItemType type);
+    void SetRefineLock(bool isLocked);
+    void SetUpIcon(bool state);
+    void SetSelect(bool state);
+    void ChangePurifyLevel(int32_t level);
+    Item GetInterItem() const;
+
+    void ShowTipClick();
+    void QuickGetClick();
+    void UpIconClick();
+    void PlaySound();
+
+    Ref<Sprite> spiritEquipBg_spr;
+    Ref<TextureWidget> spiritEquipIcon_tex;
+    Ref<Label> spiritEquipLvl_lbl, level_lbl;
+    Ref<Node> lock_go, selectedEff_go;
+    Ref<Node> active_go;  // covers a closed place
+    Ref<Label> activeCondition_lbl;
+    Ref<Node> upIcon_btn;    // a better piece is in the bag
+    Ref<Node> quickGet_btn;  // leads to where there are some
+
+private:
+    bool showWhetherOpen();
+    List<Ref<ButtonParam>> tipButtons() const;
+
+    Item mInterItem;
+    SpiritEquipItemType itemType = SpiritEquipItemType::InBag;
+    int32_t equipPos = -1;
+};

@@ -1,0 +1,137 @@
+#include "equipment/spirit/spirit_equip_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "equipment/spirit/spirit_equip_item_data.h"
+#include "equipment/spirit/spirit_equip_skill.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/SpiritEquip.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
+#include "tables/spirit_equip_skillDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/red_points/red_point_tips_data.h"
+#include "ui/rows/pub_power.h"
+
+using LogicLibrary::SpiritEquipPanelLogic;
+
+void SpiritEquipPanelData::onCreate()
+{
+    using Self = SpiritEquipPanelData;
+    using Id = InterMsg::InterProtocol;
+    logic = spiritEquipment();
+    powerData = Global::AddWidget<PubPowerData>(powerTrans_tf, pubPowerData_blueprint);
+    powerData->SetPower(0, false);
+    InitSkill();
+    listen(LocalMsgType::FRESH_RED_POINT, &Self::RefreshRedPoint);
+    listen(Id::cNotifyItemChange, &Self::RefreshEquipItem);
+    listen(Id::S_C_Item_Spirit_Equip_Purify_Change_Ntfy, &Self::RefreshPurifyLevel);
+    listen(SpiritEquipPanelLogic::SpiritEquipPanelData_UpdateAllAttr, &Self::UpdateAllAttr);
+    listen(SpiritEquipPanelLogic::SpiritEquipPanelData_UpIconClick, &Self::UpIconClick);
+}
+
+void SpiritEquipPanelData::onStart()
+{
+    constexpr int32_t askForSummary = 100;
+    InitEquip();
+    RefreshRedPoint();
+    Global::mInterClient->LuaMsg("SpiritEquip", askForSummary, "");
+}
+
+void SpiritEquipPanelData::InitEquip()
+{
+    showRows(equipGrid_grid, spiritEquipItem_blueprint, logic->spiritEquipPos,
+             &SpiritEquipItemData::InitPos);
+    RefreshSkillState();
+}
+
+void SpiritEquipPanelData::InitSkill()
+{
+    showRows(SkillBuffGrid_grid, spiritEquipSkillItem_blueprint,
+             JsonDB::spirit_equip_skillDBDict.values(), &SpiritEquipSkillItemData::InitItem);
+}
+
+void SpiritEquipPanelData::RefreshSkillState()
+{
+    const List<int32_t> qualities;
+    for (const int32_t place : logic->spiritEquipPos) {
+        const auto worn = logic->GetInterItem(place);
+        qualities.add(worn ? worn->DB->_quality : 0);
+    }
+    for (const auto& skill : shownRows<SpiritEquipSkillItemData>(SkillBuffGrid_grid))
+        skill->SetState(qualities);
+}
+
+void SpiritEquipPanelData::RefreshRedPoint()
+{
+    strongRedPoint_go->setActive(RedPointTipsData::HasRedPoint(RED_POINT_SPIRITEQUIP));
+}
+
+void SpiritEquipPanelData::UpdateAllAttr(const Ref<SpiritEquip::S_C_SpiritEquipAllAttr>& summary)
+{
+    Map<int32_t, int64_t> attributes;
+    for (const auto& attribute : summary->SpiritEquipAttr)
+        if (attribute->attribeValue > 0)
+            attributes.set(attribute->attribeCode, attribute->attribeValue);
+    powerData->SetPower(Global::ComputeFightByAttri(attributes), false);
+
+    const List<int32_t> codes = attributes.keys();
+    codes.sort([](int32_t one, int32_t other) {
+        return Global::GetAttrSortName(one) < Global::GetAttrSortName(other);
+    });
+    showRows(attrGrid_grid, attributeAttrItem, codes,
+             [&](SpiriteEquipAttrItemData& line, int32_t code) {
+                 line.type_lbl->setText(Global::GetAttributeNameWithSpace(code, true));
+                 line.value_lbl->setText(
+                     Global::GetAttributeNum(code, float(attributes.at(code)), true));
+             });
+    AttrPanel_sv->resetPosition();
+
+    noAttrTips_go->setActive(codes.empty());
+    if (codes.empty() && !noAttrTipsGo)
+        noAttrTipsGo =
+            Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("S_E_P_L_11709"), noAttrTips_go);
+}
+
+void SpiritEquipPanelData::UpIconClick(int32_t place)
+{
+    if (const auto best = logic->bagBestDic.get(place))
+        logic->UseSpiritEquip(best->mPosition, best->mTypeID);
+}
+
+void SpiritEquipPanelData::RefreshEquipItem(const ChangedItem& change)
+{
+    if (change.fromServer)
+        refresh.request();
+}
+
+void SpiritEquipPanelData::RefreshPurifyLevel()
+{
+    refresh.request();
+}
+
+void SpiritEquipPanelData::RefineClick()
+{
+    logic->ClickRefineSpiritEquip();
+}
+
+void SpiritEquipPanelData::CrossBossClick()
+{
+    constexpr int32_t bosses = 1103;
+    SystemOpenUtil::OpenPanel(bosses);
+}
+
+void SpiritEquipPanelData::HelpClick()
+{
+    constexpr int32_t help = 110;
+    MsgDispatch::SendMsg("PubHelp_ShowHelp", help, true);
+}
+
+void SpiritEquipPanelData::PlaySound()
+{
+    Global::OpenCloseSound();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "messages/SpiritEquip.h"
+#include "sandbox/items/belongings_server.h"
+
+namespace sandbox {
+
+// Opens the places of spirit equipment by level, sums what the worn pieces give, and purifies them.
+class SpiritServer : public ServerPart {
+public:
+    static Belongings::Item purified(int32_t type, int32_t level);
+    static bool isOpen(int32_t place, int32_t level);
+
+    void onOpen() override;
+    void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
+    void tellSummary(Session& session);
+
+private:
+    void tellPlaces(Session& session);
+    void purify(Session& session, const SpiritEquip::C_S_ReqPurify& request);
+};
+
+}
