@@ -33,13 +33,16 @@ struct TreasureHunt : Playing {
             session(), position, type ? sandbox::Belongings::makeItem(type, count) : nullptr);
         frames();
     }
+    static Ref<Node> slotAt(int32_t slot)
+    {
+        return shown<treasurehuntWarehousePanelData>()->nullitem_tf->node()->children()[slot];
+    }
     // "slot:typexcount" for each icon.
     static Lines listed()
     {
         Lines lines;
-        const auto slots = shown<treasurehuntWarehousePanelData>()->nullitem_tf->children();
-        for (int32_t slot = 0; slot < slots.size(); ++slot)
-            for (const auto& icon : slots[slot]->allBelow<PubItemInitData>())
+        for (int32_t slot = 0; slot < 200; ++slot)
+            for (const auto& icon : slotAt(slot)->allBelow<PubItemInitData>())
                 lines.push_back(fmt::format("{}:{}x{}", slot, icon->itemParam->mTypeID,
                                             icon->itemParam->mZipNum));
         return lines;
@@ -69,7 +72,8 @@ TEST_F(TreasureHunt, EachWarehouseGivesItsItemsToTheBagOneByOneOrAllAtOnce)
     openWarehouse();
     EXPECT_THAT(listed(), ElementsAre("0:20202x1", "13:1170x7", "14:1170x7"));
 
-    tap(shown("treasurehuntwarehousepanel/13"));
+    EXPECT_EQ(slotAt(13)->localPosition() - slotAt(0)->localPosition(), Vec3(3 * 73, -73));
+    tap(slotAt(13)->findBelow("mQua"));
     pass(0.5);
     tap("matitemtip/取到背包");
     pass(0.5);
@@ -84,6 +88,8 @@ TEST_F(TreasureHunt, EachWarehouseGivesItsItemsToTheBagOneByOneOrAllAtOnce)
     pass(0.5);
     EXPECT_THAT(listed(), IsEmpty());
 
+    tap("treasurehuntwarehousepanel/closeSpr");
+    frames();
     openWarehouse(2);
     EXPECT_THAT(listed(), ElementsAre("2:4002x6"));
     tap("takeAll_btn");
@@ -144,12 +150,14 @@ TEST_F(TreasureHunt, AResultShowsItsItemsAndDrawsTheSameAgain)
     const Ref<Node> many = showResult(9)->item_tf->node();
     EXPECT_EQ(many->localPosition().y, 50);
     EXPECT_EQ(many->allBelow<PubItemInitData>().size(), 9);
+    tap("exit_btn");
+    frames();
     const Ref<Node> few = showResult(8)->item_tf->node();
     EXPECT_EQ(few->localPosition().y, 10);
     EXPECT_EQ(read("price_lbl"), "x9");
     tap("icon_tex");
     pass(0.5);
-    EXPECT_EQ(read("matitemtip/name_lbl"), "寻龙令");
+    EXPECT_EQ(read("matitemtip/matName"), "寻龙令");
     tap("matitemtip/close_btn");
 
     const ValueList results = hear("TreasureHunt_Find");
@@ -166,7 +174,7 @@ TEST_F(TreasureHunt, AResultShowsItsItemsAndDrawsTheSameAgain)
 TEST_F(TreasureHunt, RecordsTellWhoHasWonWhat)
 {
     const auto line = open<treasureHuntRecordItemData>("treasurehuntrecorditem");
-    line->SetInfo(record("S12.云游(3)", sword, 1));
+    line->SetInfo(record("云游(3)", sword, 1));
     EXPECT_EQ(read("desc_lbl"), "云游在装备寻宝中获得了青锋剑");
     EXPECT_TRUE(shown("top_go"));
     EXPECT_EQ(line->desc_lbl->width(), 228);

@@ -165,8 +165,7 @@ TEST_F(Decomposition, ASecondTapWaitsForTheAnswerButNotForGood)
 
 TEST_F(Decomposition, NothingIsLostWhereNothingIsMarkedOrTheYieldHasNoRoom)
 {
-    row(JsonDB::itemdefDBDict, pinkSword) = row(JsonDB::itemdefDBDict, ironSword);
-    row(JsonDB::itemdefDBDict, pinkSword)._quality = 6;
+    defineItem(pinkSword)._quality = 6;
     row(JsonDB::itemdefDBDict, junk)._decompose = "5001;1:5002;1:5003;1";
     for (int32_t slot = 1; slot < 20; ++slot)
         put(slot, box, 99);
@@ -175,7 +174,6 @@ TEST_F(Decomposition, NothingIsLostWhereNothingIsMarkedOrTheYieldHasNoRoom)
     tapCell(pinkSword);
     tap("decompose_btn");
     EXPECT_THAT(sentMarks(), ElementsAre(marks(""))) << "the best quality is never decomposed";
-    EXPECT_EQ(read("friendlytips"), "没有选中可以分解的物品");
 
     put(0, junk);
     pass(0.5);

@@ -3,6 +3,7 @@
 #include "activities/treasure_hunt/treasure_hunt_system_logic.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/widgets/list.h"
 #include "items/cells/held/bag_null_item_data.h"
 #include "items/cells/item_cells.h"
 #include "net/inter_client.h"

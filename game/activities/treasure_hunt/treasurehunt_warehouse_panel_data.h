@@ -5,6 +5,9 @@
 #include "net/changed_item.h"
 #include "net/client_state.h"
 
+namespace engine {
+class Grid;
+}
 class BagNullItemData;
 class PubItemInitData;
 
@@ -24,7 +27,8 @@ public:
     void Sort_Item_Begin(int32_t bag);
     void Sort_Item_End(int32_t bag);
 
-    Ref<Node> bg_tf, nullitem_tf;
+    Ref<Node> bg_tf;
+    Ref<Grid> nullitem_tf;  // the slots
     Ref<BagNullItemData> BagNullItem_pref;
 
 protected:
