@@ -37,12 +37,6 @@ int32_t worthAsFood(const Belongings::Item& piece)
     return int32_t(float(level._coef) / 10000 * float(raw));
 }
 
-int32_t suitGradeOf(const Belongings::Item& piece)
-{
-    const auto& groups = piece->extData->paramInfoList;
-    return groups.empty() ? 0 : std::stoi(groups[0]->kvList[0]->value);
-}
-
 Belongings::Item wornByMount(const Session& session, int32_t position)
 {
     return EquipUtil::IsDressedInHorse(position) ? session.role->state<Belongings>().at(position)
@@ -86,18 +80,6 @@ void MountEquipServer::onEnter(Session& session)
     }
 }
 
-void MountEquipServer::setSuitGrade(const Belongings::Item& piece, int32_t grade)
-{
-    constexpr int32_t growthGroup = 5, suitKey = 100;
-    const auto value = make<item::ParamKeyValue>();
-    value->subKey = suitKey;
-    value->value = std::to_string(grade);
-    const auto group = make<item::ParamInfo>();
-    group->key = growthGroup;
-    group->kvList.add(value);
-    piece->extData->paramInfoList = {group};
-}
-
 void MountEquipServer::wear(Session& session, int32_t position, int32_t type)
 {
     const Belongings::Item piece = session.role->state<Belongings>().at(position);
@@ -112,8 +94,9 @@ void MountEquipServer::takeOff(Session& session, int32_t position)
 {
     const auto free = session.role->state<Belongings>().firstFree(bagBegin, bagSize);
     if (const Belongings::Item piece = wornByMount(session, position); piece && free) {
-        piece->baseData->equipCE = piece->baseData->ce -= suitGradeOf(piece) * powerOfGrade;
-        setSuitGrade(piece, 0);
+        piece->baseData->equipCE = piece->baseData->ce -=
+            ItemDetail::suitGrade.of(*piece) * powerOfGrade;
+        ItemDetail::suitGrade.set(*piece, 0);
         part<BelongingsServer>().swap(session, position, *free);
     }
 }
@@ -159,7 +142,7 @@ bool MountEquipServer::raiseGrade(Session& session, int32_t position, int32_t fo
 {
     const Belongings::Item piece = wornByMount(session, position);
     const int32_t from = forging == 3 ? 1 : 0, to = std::min(forging, 2);
-    if (!piece || forging < 1 || forging > 3 || suitGradeOf(piece) != from)
+    if (!piece || forging < 1 || forging > 3 || ItemDetail::suitGrade.of(*piece) != from)
         return false;
     const itemdefDB& row = rowOfPiece(piece);
     const player_sys_eqp_suitDB& suit =
@@ -179,7 +162,7 @@ bool MountEquipServer::raiseGrade(Session& session, int32_t position, int32_t fo
         }
     for (const auto& [type, count] : cost)
         take(session, type, count);
-    setSuitGrade(piece, to);
+    ItemDetail::suitGrade.set(*piece, to);
     tellImproved(session, position, (to - from) * powerOfGrade);
     return true;
 }

@@ -19,8 +19,6 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
 
-    static void setSuitGrade(const Belongings::Item& piece, int32_t grade);
-
 private:
     void wear(Session& session, int32_t position, int32_t type);
     void takeOff(Session& session, int32_t position);

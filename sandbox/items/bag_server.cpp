@@ -51,6 +51,19 @@ int32_t depotSizeOf(const Belongings& belongings)
     return belongings.basicDepotSize + belongings.addedDepotSlots;
 }
 
+// 0 for what isn't sorted here.
+int32_t sizeOf(const Belongings& belongings, int32_t kind)
+{
+    switch (kind) {
+    case BagServer::Bag:
+    case BagServer::AfterDecomposing: return belongings.bagSize();
+    case BagServer::Depot: return depotSizeOf(belongings);
+    case BagServer::HuntWarehouse:
+    case BagServer::DragonWarehouse: return Belongings::huntWarehouseSize;
+    default: return 0;
+    }
+}
+
 // Equipment first, and the better before the worse.
 auto sortKeyOf(const Belongings::Item& item)
 {
@@ -123,14 +136,9 @@ void BagServer::use(Session& session, int32_t position, int32_t type, int32_t co
 bool BagServer::exchange(Session& session, int32_t position, int32_t count, const Gains& gains)
 {
     const Belongings& belongings = session.role->state<Belongings>();
-    int32_t room = 0;
-    for (int32_t slot = 0; slot < belongings.bagSize(); ++slot)
-        room += !belongings.at(slot);
+    int32_t room = belongings.freeSlots(0, belongings.bagSize());
     for (const Ref<DisItem::ItemInfo>& gain : gains)
-        if (!InterItemDef::IsResourcesItem(gain->nItemId))
-            room -=
-                (gain->nCount - 1) / std::max(JsonDB::Get_itemdefDB(gain->nItemId)->_overlay, 1) +
-                1;
+        room -= Belongings::slotsFor(gain->nItemId, gain->nCount);
     if (room < 0) {
         session.alert("背包空间不足");
         return false;
@@ -216,13 +224,18 @@ void BagServer::destroy(Session& session, int32_t position, int32_t type)
         part<BelongingsServer>().put(session, position, nullptr);
 }
 
+int32_t BagServer::firstPositionOf(int32_t kind)
+{
+    return kind == AfterDecomposing ? 0 : kind * depotBegin;
+}
+
 void BagServer::sort(Session& session, int32_t kind)
 {
-    if (kind != Bag && kind != Depot && kind != AfterDecomposing)
-        return;
     const Belongings& belongings = session.role->state<Belongings>();
-    const int32_t first = kind == Depot ? depotBegin : 0;
-    const int32_t size = kind == Depot ? depotSizeOf(belongings) : belongings.bagSize();
+    const int32_t size = sizeOf(belongings, kind);
+    if (size == 0)
+        return;
+    const int32_t first = firstPositionOf(kind);
     List<Belongings::Item> items;
     for (int32_t slot = 0; slot < size; ++slot)
         if (const Belongings::Item item = belongings.at(first + slot))

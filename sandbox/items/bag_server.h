@@ -11,7 +11,14 @@ namespace sandbox {
 class BagServer : public ServerPart {
 public:
     static constexpr int32_t depotBegin = 1000, slotPrice = 10;
-    enum SortKind { Bag = 0, Depot = 1, AfterDecomposing = 1000 };
+    enum SortKind {
+        Bag,
+        Depot,
+        HuntWarehouse,  // of the treasure hunts
+        DragonWarehouse,
+        AfterDecomposing = 1000
+    };
+    static int32_t firstPositionOf(int32_t kind);
 
     void onOpen() override;
     void sort(Session& session, int32_t kind);

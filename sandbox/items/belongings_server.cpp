@@ -1,6 +1,7 @@
 #include "sandbox/items/belongings_server.h"
 
 #include "config/json_db.h"
+#include "core/text/parse.h"
 #include "equipment/equip_util.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
@@ -22,6 +23,27 @@ static int32_t stackSize(int32_t type)
     if (!row)
         throw KeyFault("there is no item " + std::to_string(type));
     return std::max(row->_overlay, 1);
+}
+
+int32_t ItemDetail::of(const item::SingleItemData& item) const
+{
+    if (item.extData)
+        for (const Ref<item::ParamInfo>& group : item.extData->paramInfoList)
+            for (const Ref<item::ParamKeyValue>& entry : group->kvList)
+                if (group->key == this->group && entry->subKey == key)
+                    return BQUtil::ParseInt(entry->value);
+    return 0;
+}
+
+void ItemDetail::set(const item::SingleItemData& item, int32_t number) const
+{
+    const List<Ref<item::ParamInfo>>& groups = item.extData->paramInfoList;
+    groups.removeIf([&](const Ref<item::ParamInfo>& held) { return held->key == group; });
+    groups.add(make<item::ParamInfo>());
+    groups.back()->key = group;
+    groups.back()->kvList.add(make<item::ParamKeyValue>());
+    groups.back()->kvList[0]->subKey = key;
+    groups.back()->kvList[0]->value = std::to_string(number);
 }
 
 Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
@@ -46,6 +68,14 @@ Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
         made->extAttr = make<item::ExtraAttr>();
     }
     return made;
+}
+
+int32_t Belongings::slotsFor(int32_t type, int64_t count)
+{
+    if (moneyKinds.contains(type) || type == ItemType::experience)
+        return 0;
+    const int32_t most = stackSize(type);
+    return int32_t((count + most - 1) / most);
 }
 
 int64_t Belongings::count(int32_t type) const
@@ -77,6 +107,12 @@ std::optional<int32_t> Belongings::firstFree(int32_t from, int32_t size) const
         if (!items.contains(position))
             return position;
     return {};
+}
+
+int32_t Belongings::freeSlots(int32_t from, int32_t size) const
+{
+    const auto begin = items.lower_bound(from), end = items.lower_bound(from + size);
+    return size - int32_t(std::distance(begin, end));
 }
 
 void Belongings::put(int32_t position, const Item& item)

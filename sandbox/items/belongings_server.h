@@ -10,10 +10,23 @@ namespace ItemType {
 inline constexpr int32_t experience = 19001, diamonds = 19008, boundDiamonds = 19009, gold = 19011;
 }
 
+// A number that comes beside an item: its group, and its key in there.
+struct ItemDetail {
+    int32_t group, key;
+    static const ItemDetail spiritLevel, petUpgrades, suitGrade, stars;
+
+    int32_t of(const item::SingleItemData& item) const;
+    void set(const item::SingleItemData& item, int32_t number) const;
+};
+inline constexpr ItemDetail ItemDetail::spiritLevel{2, 101}, ItemDetail::petUpgrades{3, 102},
+    ItemDetail::suitGrade{5, 100}, ItemDetail::stars{7, 201};
+
 // A role's items and money. Changing them here tells no client: see BelongingsServer.
 struct Belongings {
     using Item = Ref<item::SingleItemData>;
+    static constexpr int32_t huntWarehouseSize = 200;
     static Item makeItem(int32_t type, int32_t count = 1);
+    static int32_t slotsFor(int32_t type, int64_t count);  // none for money
 
     int64_t count(int32_t type) const;  // in the purse or the bag
     int64_t wornPower() const;
@@ -21,13 +34,16 @@ struct Belongings {
     bool isInBag(int32_t position) const { return position >= 0 && position < bagSize(); }
     int32_t bagSize() const { return basicBagSize + addedBagSlots; }
     std::optional<int32_t> firstFree(int32_t from, int32_t size) const;
+    int32_t freeSlots(int32_t from, int32_t size) const;
 
     void put(int32_t position, const Item& item);  // none empties it
     // Fills the stacks of that type, then free slots; what has no room is lost. Gives how many came
     // to which position.
     std::map<int32_t, int32_t> stack(int32_t type, int64_t count);
 
-    std::map<int32_t, Item> items;     // the bag from 0, the depot from 1000, what is worn below 0
+    // The bag from 0, the depot from 1000, the warehouses of the treasure hunts from 2000 and 3000,
+    // what is worn below 0.
+    std::map<int32_t, Item> items;
     std::map<int32_t, int32_t> money;  // by item type
     int32_t basicBagSize = 100, addedBagSlots = 0, basicDepotSize = 50, addedDepotSlots = 0;
 };

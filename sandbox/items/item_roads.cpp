@@ -12,9 +12,10 @@
 using namespace sandbox;
 
 namespace goods {
-constexpr int32_t ironSword = 20101, fineSword = 20202, purpleSword = 20303, robe = 30101;
-constexpr int32_t stone = 1170, moneyBag = 8001, box = 8011, choiceBox = 8012, luckyBag = 8013,
-                  junk = 8021;
+constexpr int32_t ironSword = 20101, fineSword = 20202, purpleSword = 20303, starredSword = 20304,
+                  robe = 30101;
+constexpr int32_t stone = 1170, starStone = 5002, moneyBag = 8001, box = 8011, choiceBox = 8012,
+                  luckyBag = 8013, junk = 8021;
 }
 
 static Ref<Node> cellInReach(int32_t type)
@@ -198,9 +199,14 @@ Routine DecomposeRoad::travel()
         give(piece, 1);
     give(goods::junk, 12);
     give(goods::moneyBag, 3);
+    const auto starred = Belongings::makeItem(goods::starredSword);
+    ItemDetail::stars.set(*starred, 2);
+    part<BelongingsServer>().put(player(), 10, starred);
     co_await tap("背包");
     co_await tap("shop_btn");
     co_await picture("page");
+    co_await tap("decompose_btn");
+    co_await picture("nothing-chosen");
     co_await tap("equipshop/thresholdselector/box");
     co_await picture("thresholds");
     co_await tap("selector_go/2阶及以下");
@@ -212,6 +218,13 @@ Routine DecomposeRoad::travel()
     co_await expectHeld(goods::junk, 0);
     co_await expectHeld(goods::robe, 1);
     co_await expectHeld(goods::purpleSword, 1);
+
+    co_await tapCell(goods::starredSword);
+    co_await tap("decompose_btn");
+    co_await picture("valuable");
+    co_await tap("确定");
+    co_await expectHeld(goods::starredSword, 0);
+    co_await expectHeld(goods::starStone, 2);
     co_await tap("closeShop_btn");
     co_await expect("the threshold is kept", [this] {
         return player().role->state<DecomposeServer::Thresholds>().byKey[2] == 2;

@@ -29,7 +29,8 @@ struct RecycleRoad : CellRoad {
     Routine travel() override;
 };
 
-// Thresholds and taps choose, the yield shows, and the thresholds stay with the server.
+// Thresholds and taps choose, the yield shows and comes into the bag, a valuable piece asks first,
+// and the thresholds stay with the server.
 struct DecomposeRoad : CellRoad {
     Routine travel() override;
 };

@@ -33,7 +33,7 @@ struct GrowthEquipment : Playing {
         const auto piece = sandbox::Belongings::makeItem(type);
         piece->strongData->upgradeCount = level;
         piece->strongData->subUpgradeCount = experience;
-        sandbox::MountEquipServer::setSuitGrade(piece, grade);
+        sandbox::ItemDetail::suitGrade.set(*piece, grade);
         part<sandbox::BelongingsServer>().put(session(), position, piece);
         frames();
     }

@@ -2,6 +2,7 @@
 #include "items/cells/pub_item_init_data.h"
 #include "protocol/records/item.h"
 #include "sandbox/equipment/decompose_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/DecomposeDB.h"
 #include "tests/items/with_bag.h"
 #include "ui/panels/ui_manager.h"
@@ -13,6 +14,8 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct Decomposition : WithBag {
+    static constexpr int32_t pinkSword = 20999;
+
     std::map<int32_t, int32_t>& keptByServer() const
     {
         return session().role->state<sandbox::DecomposeServer::Thresholds>().byKey;
@@ -32,6 +35,17 @@ struct Decomposition : WithBag {
         for (const sandbox::Request& request : requests(Id::cReqOneKeyDecomposeEquip))
             lines.push_back(std::get<1>(request.as<int32_t, Text>()));
         return lines;
+    }
+    int64_t held(int32_t type) const
+    {
+        return session().role->state<sandbox::Belongings>().count(type);
+    }
+    void putStarred(int32_t position, int32_t type, int32_t stars) const
+    {
+        const auto piece = sandbox::Belongings::makeItem(type);
+        sandbox::ItemDetail::stars.set(*piece, stars);
+        part<sandbox::BelongingsServer>().put(session(), position, piece);
+        frames();
     }
     static Text marks(Text first) { return first.append(50 - first.size(), '0'); }
 };
@@ -99,13 +113,12 @@ TEST_F(Decomposition, SendsWhatIsMarkedAndShowsItsYield)
     EXPECT_THAT(markedTypes(), ElementsAre(robe)) << "chosen anew by the thresholds";
 }
 
-TEST_F(Decomposition, AsksForValuablePiecesAndLeavesOutWhatHasChangedMeanwhile)
+TEST_F(Decomposition, AsksForValuablePiecesAndGivesWhatItHasShown)
 {
     keptByServer() = {{4, 2}};
     row(JsonDB::DecomposeDBDict, ironSword * 10000 + 201)._decompose = {{5001, 3}};
-    put(0, ironSword);
+    putStarred(0, ironSword, 2);
     put(1, robe);
-    hero().mItems.at(0)->mExcellentStar = 2;
     openFunction(1045);
     EXPECT_THAT(yield(), ElementsAre("5001x3", "19011x200"));
     tap("decompose_btn");
@@ -113,10 +126,61 @@ TEST_F(Decomposition, AsksForValuablePiecesAndLeavesOutWhatHasChangedMeanwhile)
     tap("取消");
     EXPECT_THAT(sentMarks(), IsEmpty());
 
+    const int64_t gold = held(19011);
+    tap("decompose_btn");
+    frames();
+    tap("确定");
+    EXPECT_THAT(sentMarks(), ElementsAre(marks("11")));
+    EXPECT_EQ(held(5001), 3);
+    EXPECT_EQ(held(19011) - gold, 200);
+}
+
+TEST_F(Decomposition, SendsNothingThatIsNoLongerMarkedWhenThePlayerAgrees)
+{
+    keptByServer() = {{4, 2}};
+    putStarred(0, ironSword, 2);
+    put(1, robe);
+    put(2, robe);
+    openFunction(1045);
     tap("decompose_btn");
     put(1, fineSword);
+    putStarred(2, robe, 3);
     tap("确定");
     EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));
+}
+
+TEST_F(Decomposition, ASecondTapWaitsForTheAnswerButNotForGood)
+{
+    keptByServer() = {{2, 5}};
+    put(0, ironSword);
+    openFunction(1045);
+    silenceServer();
+    tap("decompose_btn");
+    tap("decompose_btn");
+    EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));
+    pass(2.1);
+    tap("decompose_btn");
+    EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));
+}
+
+TEST_F(Decomposition, NothingIsLostWhereNothingIsMarkedOrTheYieldHasNoRoom)
+{
+    defineItem(pinkSword)._quality = 6;
+    row(JsonDB::itemdefDBDict, junk)._decompose = "5001;1:5002;1:5003;1";
+    for (int32_t slot = 1; slot < 20; ++slot)
+        put(slot, box, 99);
+    put(0, pinkSword);
+    openFunction(1045);
+    tapCell(pinkSword);
+    tap("decompose_btn");
+    EXPECT_THAT(sentMarks(), ElementsAre(marks(""))) << "the best quality is never decomposed";
+
+    put(0, junk);
+    pass(0.5);
+    tapCell(junk);
+    tap("decompose_btn");
+    EXPECT_THAT(sentMarks(), ElementsAre(marks("1")));
+    EXPECT_EQ(typeAt(0), junk);
 }
 
 TEST_F(Decomposition, ThresholdsReachTheServerHoweverThePageCloses)

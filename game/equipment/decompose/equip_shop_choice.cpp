@@ -164,6 +164,7 @@ void EquipShopLogic::Sort_Item_End(int32_t kind)
     if (kind != EquipBagLogic::afterDecomposing)
         return;
     inSorting = false;
+    answer.stop();
     if (Data->isDecomposeOpen)
         afterSort.start(WaitDestroyItem());
 }
@@ -185,6 +186,8 @@ void EquipShopLogic::DecomposeAll_Click()
 {
     constexpr int32_t indestructibleQuality = 6;
     Global::OpenCloseSound();
+    if (answer.running())
+        return;
     toConfirm = {};
     bool isValuable = false;
     for (const Ref<BrokenItemInfo>& chosen : allCanBreakItems.values())
@@ -206,13 +209,18 @@ bool EquipShopLogic::IsShowDecomposeLimit(const Ref<InterItem>& item)
     return item->mExcellentStar > 1 || item->mUpgradeCount > 0 || forgePage::hasPrayed(*item);
 }
 
-// The server gets a digit for each position of the bag.
+// The server gets a digit for each position of the bag. Until it has answered, the marks are those
+// of pieces that are gone, and their yield may lie in their place.
 void EquipShopLogic::SendDecomposeMsg()
 {
+    constexpr double longestWait = 2;
     Text positionFlag(size_t(std::max(InterItemDef::BagSize(), 0)), '0');
     for (const Ref<BrokenItemInfo>& chosen : std::exchange(toConfirm, {}))
-        if (stillInBag(*chosen) && InterItemDef::IsPosInBag(chosen->pos))
+        if (allCanBreakItems.has(chosen->pos) && stillInBag(*chosen) &&
+            InterItemDef::IsPosInBag(chosen->pos))
             positionFlag[size_t(chosen->pos)] = '1';
+    if (positionFlag.find('1') != Text::npos)
+        answer.after(longestWait, {});
     Global::mInterClient->OneKeyDecomposeEquip(0, positionFlag);
 }
 

@@ -110,6 +110,7 @@ void EquipShopLogic::OnDestroy()
     if (Data->mObj->active())
         RefreshAutoBreakDown();
     afterSort.stop();
+    allCanBreakItems.clear();  // a dialog may still be open
     unlistenAll();
 }
 

@@ -90,7 +90,7 @@ private:
     static inline bool hasServersSettings = false;  // else sending them would overwrite those
 
     List<Ref<BrokenItemInfo>> toConfirm;
-    RoutineSlot afterSort{this};
+    RoutineSlot afterSort{this}, answer{this};
     Swipe swipe;
 };
 

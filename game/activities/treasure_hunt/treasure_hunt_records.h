@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace EquipTreasureHunt {
+struct noteNode;
+}
+namespace engine {
+class Label;
+}
+
+// Who has won what: a line of the equipment hunt.
+class treasureHuntRecordItemData : public Component {
+public:
+    void SetInfo(const Ref<EquipTreasureHunt::noteNode>& node);
+    void PlaySound();
+
+    Ref<Label> desc_lbl;
+    Ref<Node> top_go;  // marks a top prize
+};
+
+// All records of the dragon hunt. It is opened with their list.
+class dragonRecordPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;
+    void CreateNodeItem(const List<Ref<EquipTreasureHunt::noteNode>>& records);
+    void OnClickClose();
+    void PlaySound();
+
+    Ref<Node> bg_tf, none_go;
+    Ref<Label> content_lbl;
+};

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "net/changed_item.h"
+#include "net/client_state.h"
+
+namespace engine {
+class Grid;
+}
+class BagNullItemData;
+class PubItemInitData;
+
+// The warehouse of a treasure hunt, where its winnings lie until they are taken into the bag. It is
+// opened with the hunt's type: 1 for equipment, else the dragons'.
+class treasurehuntWarehousePanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;
+
+    void PutToDepot(int32_t pos);  // takes one item into the bag
+    void TalkoutClick();           // takes all
+    void ClearupClick();           // sorts
+    void OnClickClose();
+    void PlaySound();
+
+    void Process_Item_Change(const ChangedItem& change);
+    void Sort_Item_Begin(int32_t bag);
+    void Sort_Item_End(int32_t bag);
+
+    Ref<Node> bg_tf;
+    Ref<Grid> nullitem_tf;  // the slots
+    Ref<BagNullItemData> BagNullItem_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    Routine CreateItem();
+    void RefreshBag();
+    void showAt(int32_t position);
+    void ShowTip(int32_t position);
+
+    int32_t nTreasureHuntType = 1;
+    int32_t bagType = 2;     // 3 for the dragons
+    int32_t posNum = 2000;   // the first position
+    ItemsByPosition Dic;     // what lies there
+    bool inSorting = false;  // until the server has told all
+    List<Ref<BagNullItemData>> bagNullItemList;
+    Map<int32_t, Ref<PubItemInitData>> AllItemDataInBag;  // by position, each in its slot
+    RoutineSlot createItemCor{this};
+    RefreshSlot refresh{this, &treasurehuntWarehousePanelData::RefreshBag};
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "messages/EquipTreasureHunt.h"
+#include "messages/Misc.h"
+#include "sandbox/items/belongings_server.h"
+
+namespace sandbox {
+
+// The treasure hunts, 1 for equipment and 2 for dragons. What a draw wins lies in the hunt's
+// warehouse until the player takes it into his bag.
+class TreasureHuntServer : public ServerPart {
+public:
+    struct Hunt {
+        int32_t luck = 0;
+        bool hadFreeDraw = false;
+        List<Ref<EquipTreasureHunt::noteNode>> records;
+    };
+    struct Hunts {
+        std::map<int32_t, Hunt> byType;
+    };
+
+    void onOpen() override;
+    void makeVeteran(Role& role) override;  // he has one of each reward
+
+private:
+    void tellState(Session& session, const EquipTreasureHunt::C_S_GetPanel& request);
+    void draw(Session& session, const EquipTreasureHunt::C_S_TreasureHunt& request);
+    int32_t win(Session& session, int32_t hunt);
+    void takeOne(Session& session, const Misc::c_s_pickItem& request);
+    void takeAll(Session& session, const Misc::c_s_pickAllItem& request);
+    bool moveToBag(Session& session, int32_t position);
+};
+
+}
