@@ -7,6 +7,7 @@
 #include "messages/PlayerSystemIDSpace.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/items/item_parameters.h"
 #include "tables/itemdefDB.h"
 #include "tables/player_sys_eqp_expDB.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
@@ -16,7 +17,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr int32_t growthWindow = 2015, powerOfLevel = 120, powerOfGrade = 1500;
+constexpr int32_t growthWindow = 2015, powerOfLevel = 120, powerOfGrade = 1500, suitGradeKey = 100;
 
 const itemdefDB& rowOfPiece(const Belongings::Item& piece)
 {
@@ -39,8 +40,7 @@ int32_t worthAsFood(const Belongings::Item& piece)
 
 int32_t suitGradeOf(const Belongings::Item& piece)
 {
-    const auto& groups = piece->extData->paramInfoList;
-    return groups.empty() ? 0 : std::stoi(groups[0]->kvList[0]->value);
+    return itemParameters::get(piece, itemParameters::GrowthSystem, suitGradeKey);
 }
 
 Belongings::Item wornByMount(const Session& session, int32_t position)
@@ -88,14 +88,7 @@ void MountEquipServer::onEnter(Session& session)
 
 void MountEquipServer::setSuitGrade(const Belongings::Item& piece, int32_t grade)
 {
-    constexpr int32_t growthGroup = 5, suitKey = 100;
-    const auto value = make<item::ParamKeyValue>();
-    value->subKey = suitKey;
-    value->value = std::to_string(grade);
-    const auto group = make<item::ParamInfo>();
-    group->key = growthGroup;
-    group->kvList.add(value);
-    piece->extData->paramInfoList = {group};
+    itemParameters::set(piece, itemParameters::GrowthSystem, suitGradeKey, grade);
 }
 
 void MountEquipServer::wear(Session& session, int32_t position, int32_t type)

@@ -1,13 +1,13 @@
 #include "sandbox/items/tip_exhibits.h"
 
-#include "sandbox/items/belongings_server.h"
+#include "sandbox/items/item_parameters.h"
 
 namespace sandbox::tipExhibits {
 
 namespace {
 
 using Exhibit = Ref<item::SingleItemData>;
-enum DetailGroup { Spirit = 2, Pet = 3, GrowthSystem = 5, Excellent = 7 };
+using namespace itemParameters;
 
 Exhibit exhibit(Position position, int32_t type, int32_t count = 1)
 {
@@ -16,17 +16,7 @@ Exhibit exhibit(Position position, int32_t type, int32_t count = 1)
     return made;
 }
 
-void addNumber(const Exhibit& exhibit, DetailGroup group, int32_t key, int32_t number)
-{
-    const auto detail = make<item::ParamInfo>();
-    detail->key = group;
-    detail->kvList.add(make<item::ParamKeyValue>());
-    detail->kvList[0]->subKey = key;
-    detail->kvList[0]->value = std::to_string(number);
-    exhibit->extData->paramInfoList.add(detail);
-}
-
-void addAttributes(const Exhibit& exhibit, DetailGroup group, const Map<int32_t, int64_t>& values)
+void addAttributes(const Exhibit& exhibit, Group group, const Map<int32_t, int64_t>& values)
 {
     const auto detail = make<item::AttrInfo>();
     detail->key = group;
@@ -46,7 +36,7 @@ Exhibit wornWeapon()
     weapon->strongData->strongPower = 65;
     weapon->wpData->washPrayAdd1 = 18;
     weapon->wpData->washPrayflags1 = 10002;
-    addNumber(weapon, Spirit, 101, 2);
+    itemParameters::set(weapon, Spirit, 101, 2);
     return weapon;
 }
 
@@ -57,7 +47,7 @@ Exhibit betterWeapon()
     weapon->baseData->remainTime = 6 * 86400 + 60;
     weapon->wpData->washPrayAdd1 = 240;
     weapon->wpData->washPrayflags1 = 31008;
-    addNumber(weapon, Excellent, 201, 2);
+    itemParameters::set(weapon, Excellent, 201, 2);
     addAttributes(weapon, Excellent, {{1, 800}, {11, 240}});
     return weapon;
 }
@@ -66,7 +56,7 @@ Exhibit suitPiece(Position position, int32_t type)
 {
     const Exhibit piece = exhibit(position, type);
     piece->baseData->ce = 960;
-    addNumber(piece, GrowthSystem, 100, 1);
+    itemParameters::set(piece, GrowthSystem, 100, 1);
     addAttributes(piece, GrowthSystem, {{1, 320}, {6, 10}});
     return piece;
 }
@@ -83,7 +73,7 @@ List<Exhibit> all()
     spirit->purifyData->purifyLevel = 3;
 
     const Exhibit claws = exhibit(PetClaws, 150001);
-    addNumber(claws, Pet, 102, 2);
+    itemParameters::set(claws, Pet, 102, 2);
     addAttributes(claws, Pet, {{1, 450}, {7, 80}});
 
     return {wornWeapon(),
