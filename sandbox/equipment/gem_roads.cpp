@@ -97,7 +97,7 @@ Routine EnchantRoad::travel()
     give(fourthRed, 1);
     co_await openTab("宝石");
     co_await tap("附魔");
-    co_await see("四级以上的宝石");
+    co_await see("镶嵌四级以上的宝石后可以附魔");
     co_await picture("no-gem");
     co_await tap("hole1/hole_btn");
     co_await see("curLevel_lbl", "0");
@@ -137,7 +137,7 @@ Routine EnchantRoad::expectPowerOfTheSword()
                           player().role->state<Belongings>().at(smithy::weapon)->baseData->ce;
     co_await tap("强化");
     co_await tap("anvil/EquipQua");
-    co_await see("matPubPower_tf/powerLabel", std::to_string(power));
+    co_await see("mainEquipMultCom", std::to_string(power));
     co_await picture("tip");
 }
 
@@ -163,8 +163,8 @@ Routine AppendSpiritRoad::travel()
     co_await see("matitemtip/灵魄石");
     co_await picture("too-few");
     co_await closeTip();
-    co_await tap("matItem1_tf/mQuaBG");
-    co_await see("matitemtip", "通灵");
+    co_await tap("matItem1_tf/mQua");
+    co_await see("mainEquipSpecilaQuaLabel", "通灵");
     co_await picture("tip");
 }
 

@@ -17,6 +17,11 @@ static float shareOfBar(int32_t experience, const StoneEnchantDB& step)
     return step._fail_exp_max > 0 ? float(experience) / float(step._fail_exp_max) : 0;
 }
 
+EquipGemEnchantPanelData::EquipGemEnchantPanelData()
+{
+    craft = &GemCraft::enchanting;
+}
+
 void EquipGemEnchantPanelData::onCreate()
 {
     GemCraftPage::onCreate();

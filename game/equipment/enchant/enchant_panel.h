@@ -10,7 +10,7 @@ class EquipGemEnchantMaterialData;
 // The page on which inlaid gems are enchanted. An attempt may fail, and then fills the bar.
 class EquipGemEnchantPanelData : public GemCraftPage {
 public:
-    EquipGemEnchantPanelData() : GemCraftPage(GemCraft::enchanting) {}
+    EquipGemEnchantPanelData();
 
     Ref<Sprite> progress_spr;
     Ref<Node> progressEffect_go;  // at the end of the bar, while that moves

@@ -45,15 +45,15 @@ void GemCraftPage::onCreate()
     mLogic = ModelManager::Get<EquipGemLogic>();
     mPowerData = Global::AddWidget<PubPowerData>(powerPaent_tf, power_pref);
     deltaStartLocalPos = deltaAttr_lbl->node()->localPosition();
-    tips_lbl->setText(Global::GetTip(craft.hint));
+    tips_lbl->setText(Global::GetTip(craft->hint));
 
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::Process_Item_Change);
     listen(LocalMsgType::FRESH_RED_POINT, &Self::OnRefreshRedPoint);
     listen(EquipGemLogic::Main_Info, &Self::UpdateMainInfo);
     listen(EquipGemLogic::Stone_Burnish_Or_EnchantResult, &Self::UpdateResult);
-    listen(craft.positionClick, &Self::OnClickPosItem);
-    listen(craft.holeClick, &Self::OnClickHoleItem);
-    showRows(equipsPosParent_grid, posItem_pref, List<int32_t>(craft.positions),
+    listen(craft->positionClick, &Self::OnClickPosItem);
+    listen(craft->holeClick, &Self::OnClickHoleItem);
+    showRows(equipsPosParent_grid, posItem_pref, List<int32_t>(craft->positions),
              [this](GemPositionRow& row, int32_t position) {
                  row.SetPos(position);
                  cachedPosItems.set(position, &row);
@@ -70,7 +70,7 @@ void GemCraftPage::onStart()
 
 void GemCraftPage::UpdateMainInfo(const Ref<gems::Record>& record)
 {
-    mPowerData->SetPower((*record).*craft.power, false);
+    mPowerData->SetPower((*record).*craft->power, false);
     for (const Ref<gems::Piece>& piece : record->posList)
         if (const auto row = cachedPosItems.get(piece->nPos))
             row->SetInfo(piece);
@@ -93,7 +93,7 @@ Ref<GemPositionRow> GemCraftPage::rowToShow(int32_t position) const
     const Ref<GemPositionRow> row = cachedPosItems.get(position);
     if (row || !gems::takesGems(position))
         return row;
-    return curPosItem ? curPosItem : cachedPosItems.get(craft.positions.front());
+    return curPosItem ? curPosItem : cachedPosItems.get(craft->positions.front());
 }
 
 void GemCraftPage::OnClickPosItem(const Ref<GemPositionRow>& row)
@@ -185,15 +185,15 @@ void GemCraftPage::showGem()
         curHoleIsMaxLevel = hasNextStep = false;
         cachedAttrDic.clear();
         if (!noTipsGo)
-            noTipsGo = Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip(craft.nothingFits),
+            noTipsGo = Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip(craft->nothingFits),
                                                               unableOperateTip_go);
         return;
     }
 
     const gems::Piece& piece = *curHoleItem->GetEquipInfo();
     const gems::Hole& hole = *curHoleItem->GetInfo();
-    const int32_t level = hole.*craft.level;
-    curHoleIsMaxLevel = craft.isAtTop(piece.nStoneType, level);
+    const int32_t level = hole.*craft->level;
+    curHoleIsMaxLevel = craft->isAtTop(piece.nStoneType, level);
     showAttributes(piece.nStoneType, level);
     hasNextStep = showPrice(piece, hole) && !curHoleIsMaxLevel;
     btnRedPoint_go->setActive(curHoleItem->canRaise());
@@ -205,11 +205,11 @@ void GemCraftPage::showAttributes(int32_t stoneType, int32_t level)
 {
     const Text next =
         curHoleIsMaxLevel ? Global::GetTip("TIP_GODSKILL_MAXLEVEL") : std::to_string(level + 1);
-    curLevel_lbl->setText(Global::GetTip(craft.currentLevel, level));
-    nextLevel_lbl->setText(Global::GetTip(craft.nextLevel, next));
+    curLevel_lbl->setText(Global::GetTip(craft->currentLevel, level));
+    nextLevel_lbl->setText(Global::GetTip(craft->nextLevel, next));
     cachedAttrDic =
-        listAttributes(craft.attributes(stoneType, level), *curAttr_lbl, *curAttrNum_lbl);
-    listAttributes(curHoleIsMaxLevel ? List<DBVector2>() : craft.attributes(stoneType, level + 1),
+        listAttributes(craft->attributes(stoneType, level), *curAttr_lbl, *curAttrNum_lbl);
+    listAttributes(curHoleIsMaxLevel ? List<DBVector2>() : craft->attributes(stoneType, level + 1),
                    *nextAttr_lbl, *nextAttrNum_lbl);
 }
 
@@ -220,7 +220,7 @@ void GemCraftPage::OperateClick()
     if (!curHoleItem || !curHoleItem->IsInlayGem())
         Global::Alert(Global::GetTip("TIP_EQUIPGEMPOLISH_CANNOTCLICKTIPS"), false);
     else if (!curHoleItem->isFit())
-        Global::Alert(Global::GetTip(craft.unfitNotice), false);
+        Global::Alert(Global::GetTip(craft->unfitNotice), false);
     else if (hasNextStep)
         raiseGem(*curHoleItem->GetEquipInfo(), *curHoleItem->GetInfo());
 }
@@ -228,13 +228,13 @@ void GemCraftPage::OperateClick()
 // The new level comes with the next record.
 void GemCraftPage::UpdateResult(const Ref<Result>& result)
 {
-    if (result->nOperType != craft.operation)
+    if (result->nOperType != craft->operation)
         return;
     const bool isOfShownGem = curHoleItem && curHoleItem->isFit() &&
                               curHoleItem->GetEquipInfo()->nStoneType == result->nStoneType;
     if (isOfShownGem) {
         if (result->nResult == gems::raised)
-            showGains(craft.attributes(result->nStoneType, result->nCurLevel));
+            showGains(craft->attributes(result->nStoneType, result->nCurLevel));
         curHoleItem->ShowLvUpEffect(result->nResult);
     }
     showOutcome(*result, isOfShownGem);
@@ -289,7 +289,7 @@ void GemCraftPage::GemTargetClick()
 
 void GemCraftPage::HelpClick()
 {
-    Global::ShowHelp(craft.help);
+    Global::ShowHelp(craft->help);
 }
 
 void GemCraftPage::PlaySound()

@@ -44,7 +44,6 @@ public:
 protected:
     using Result = LogicLibrary::EquipGemLogic::Result;
 
-    explicit GemCraftPage(const GemCraft& craft) : craft(craft) {}
     void onCreate() override;
     void onStart() override;
 
@@ -55,6 +54,7 @@ protected:
 
     static void markRow(const Ref<Node>& marker, const Ref<Node>& row, Vec3 offset = {});
 
+    const GemCraft* craft = nullptr;  // each page's constructor sets it
     Ref<LogicLibrary::EquipGemLogic> mLogic;
     int32_t curPos = 0;
     bool curHoleIsMaxLevel = false;
@@ -75,7 +75,6 @@ private:
     void showAttributes(int32_t stoneType, int32_t level);
     void showGains(const List<DBVector2>& reached);
 
-    const GemCraft& craft;
     Map<int32_t, Ref<GemPositionRow>> cachedPosItems;
     List<Ref<GemHoleRow>> cachedHoleItems;
     Ref<GemPositionRow> curPosItem;

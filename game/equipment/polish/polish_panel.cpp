@@ -10,6 +10,11 @@
 
 #include <fmt/format.h>
 
+EquipGemPolishPanelData::EquipGemPolishPanelData()
+{
+    craft = &GemCraft::polishing;
+}
+
 void EquipGemPolishPanelData::onCreate()
 {
     GemCraftPage::onCreate();

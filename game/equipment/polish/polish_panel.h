@@ -7,7 +7,7 @@ class PubItemInitData;
 // The page on which inlaid gems are polished.
 class EquipGemPolishPanelData : public GemCraftPage {
 public:
-    EquipGemPolishPanelData() : GemCraftPage(GemCraft::polishing) {}
+    EquipGemPolishPanelData();
 
     void OpenInlayPanel();
 
