@@ -108,7 +108,7 @@ Routine EnchantRoad::travel()
     co_await failOnce();
 
     give(charm, 1);
-    co_await tap("material_grid/2/frame_btn");
+    co_await tap("material_grid/3/rate_lbl");
     co_await see("successRate_lbl", "100%");
     const int32_t level = player().role->state<Gems>().holes[weapon][0].enchantment;
     co_await tap("operate_btn");

@@ -86,7 +86,8 @@ void GemSamples::equipgemenchantpanel()
 
 void GemSamples::equipgembar()
 {
-    visitSmith(1053);
+    BagSamples::enterWithBag(25, 0);
+    Sample::learnItems();
     const auto gems = make<InterMsg::EquipGemInfo>();
     gems->mHoldItemId1 = 7150;
     gems->mHoldItemId2 = 7160;

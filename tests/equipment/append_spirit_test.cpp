@@ -1,8 +1,10 @@
+#include "equipment/common/worn_list.h"
 #include "messages/EquipAppendSpirit.h"
 #include "sandbox/equipment/append_spirit_server.h"
 #include "sandbox/items/item_parameters.h"
 #include "tables/EquipAppendSpiritDB.h"
 #include "tests/equipment/at_the_smith.h"
+#include "ui/kit/show_rows.h"
 
 namespace {
 
@@ -17,6 +19,15 @@ struct AppendingSpirit : AtTheSmith {
         parameters::set(piece, parameters::Spirit, 101, level);
         return piece;
     }
+    static Ref<EquipSystemItemData> listRow(int index)
+    {
+        return shownRows<EquipSystemItemData>(shown<WornList>()->mGrid)[index];
+    }
+    static void choose(int index)
+    {
+        tap(listRow(index)->BG->node());
+        pass(0.3);
+    }
 };
 
 TEST_F(AppendingSpirit, RaisesTheChosenPieceForItsCostAndKeepsItsStars)
@@ -27,16 +38,17 @@ TEST_F(AppendingSpirit, RaisesTheChosenPieceForItsCostAndKeepsItsStars)
     give(stone, 3);
     visit(appending);
     EXPECT_EQ(read("currentStatus_lbl") + ' ' + read("nextStatus_lbl"), "初醒附灵 通灵附灵");
-    EXPECT_EQ(read("mGrid/0/secondLine_lbl") + ' ' + read("mGrid/1/secondLine_lbl"), "未附灵 初醒");
+    EXPECT_EQ(listRow(0)->secondLine_lbl->text() + ' ' + listRow(1)->secondLine_lbl->text(),
+              "未附灵 初醒");
 
-    press("mGrid/1/BG");
+    choose(1);
     EXPECT_EQ(read("currentStatus_lbl"), "初醒附灵 (已生效)");
-    const int64_t power = hero().mAllce;
+    const int64_t power = hero().mItems.at(shoes)->mComat_effectiveness;
     press("merge_btn");
     EXPECT_EQ(sent<EquipAppendSpirit::C_S_ReqAppendSpirit>("EquipAppendSpirit", 100)->nPos, shoes);
-    EXPECT_EQ(read("currentStatus_lbl") + ' ' + read("mGrid/1/secondLine_lbl"),
+    EXPECT_EQ(read("currentStatus_lbl") + ' ' + listRow(1)->secondLine_lbl->text(),
               "通灵附灵 (已生效) 通灵");
-    EXPECT_EQ(hero().mAllce, power + 350);
+    EXPECT_EQ(hero().mItems.at(shoes)->mComat_effectiveness, power + 350);
     EXPECT_EQ(hero().mItems.at(shoes)->mExcellentStar, 3);
     EXPECT_EQ(belongings().count(stone), 1);
 
@@ -53,7 +65,7 @@ TEST_F(AppendingSpirit, TheTopLevelAndAMissingRowShowAsSuchAndSendNothing)
     EXPECT_EQ(read("currentStatus_lbl"), "归元附灵 (已满级)");
     EXPECT_TRUE(shown("FullLevelGo"));
     press("merge_btn");
-    press("mGrid/1/BG");
+    choose(1);
     EXPECT_EQ(read("currentStatus_lbl") + read("currentAttri_lbl"), "该功能暂未开放");
     EXPECT_FALSE(shown("FullLevelGo"));
     press("merge_btn");

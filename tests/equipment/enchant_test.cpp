@@ -38,11 +38,11 @@ TEST_F(Enchanting, SpendsTheChosenMaterialOnTheGemThatIsShown)
     visit(enchanting);
     EXPECT_EQ(read("hole1/level_lbl") + ' ' + read("hole3/level_lbl"), "不可附魔 附魔1级");
     EXPECT_EQ(read("successRate_lbl") + ' ' + read("exp_lbl"), "成功率：55% 36/120");
-    EXPECT_EQ(read("nextAttrNum_lbl"), "60\n1%\n");
+    EXPECT_EQ(read("nextAttrNum_lbl"), "60\n1.00%\n");
     EXPECT_FLOAT_EQ(bar(), 0.3f);
 
     silenceServer();
-    press("material_grid/1/frame_btn");
+    press("material_grid/2/rate_lbl");
     EXPECT_EQ(read("successRate_lbl"), "成功率：100%");
     press("operate_btn");
     const auto attempt = sent<Msg_C2S_StoneEnchant>("stone_inlay", 107);
@@ -69,7 +69,7 @@ TEST_F(Enchanting, AFailureMovesTheBarAndASuccessFloatsTheGain)
 
     tellResult(failed, 1, 120);
     tellResult(1, 2, 0);
-    EXPECT_EQ(read("deltaAttr_lbl"), "+30\n+0.5%\n");
+    EXPECT_EQ(read("deltaAttr_lbl"), "+30\n+0.50%\n");
     gems().holes[weapon] = {{{red4, 0, 2}}};
     replyToWindow(17, 1, gems().record(weapon, 0));
     pass(1);

@@ -1,6 +1,7 @@
 #include "equipment/enchant/enchant_material_row.h"
 
 #include "core/global.h"
+#include "engine/widgets/label.h"
 #include "equipment/common/forge_page.h"
 #include "items/cells/item_cells.h"
 #include "protocol/records/item_def.h"
@@ -17,6 +18,8 @@ void EquipGemEnchantMaterialData::SetInfo(const DBVector3& entry, int32_t index)
     mNeedNum = entry._value_y;
     mSuccessRate = entry._value_z;
     mIndex = index;
+    node()->setName(std::to_string(index));
+    rate_lbl->setText(std::to_string(mSuccessRate / 100) + '%');
     initData = showCost(item_tf, mItemID, mNeedNum, [this](ItemParam& icon) {
         icon.BgClick = {this, &EquipGemEnchantMaterialData::showTip};
     });

@@ -16,6 +16,7 @@ public:
     bool isHeld() const;  // as many as an attempt takes
 
     Ref<Node> item_tf;
+    Ref<Label> rate_lbl;
     Text effectName;                       // when it is spent
     int32_t mItemID = 0, mNeedNum = 0;     // of one attempt
     int32_t mSuccessRate = 0, mIndex = 0;  // the rate in hundredths of a percent
