@@ -3,6 +3,9 @@
 #include "core/events/event_bus.h"
 #include "engine/names.h"
 
+namespace engine {
+class Label;
+}
 class PubItemInitData;
 struct DBVector3;
 
