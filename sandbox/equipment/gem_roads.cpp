@@ -1,14 +1,21 @@
 #include "sandbox/equipment/gem_roads.h"
 
+#include "core/global.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/equipment/gem_server.h"
 #include "sandbox/equipment/prayer_server.h"
 #include "sandbox/equipment/refine_server.h"
+
+#include <fmt/format.h>
 
 using namespace sandbox;
 
 namespace smithy {
 constexpr int32_t weapon = -4, sword = 20405;
 constexpr int32_t firstRed = 7150, thirdRed = 7170, firstGreen = 7350, sand = 7101;
+constexpr int32_t fourthRed = 7180, dust = 7103, charm = 7105, spiritStone = 7106;
 constexpr int32_t weaponStone = 7412, prayerStone = 5003, washCharm = 1220;
 }
 
@@ -81,6 +88,84 @@ Routine GemsRoad::polish()
     co_await see("curLevel_lbl", "3");
     co_await tap("-6/bg_btn");
     co_await picture("no-gem");
+}
+
+Routine EnchantRoad::travel()
+{
+    using namespace smithy;
+    co_await enterWithSword();
+    give(fourthRed, 1);
+    co_await openTab("宝石");
+    co_await tap("附魔");
+    co_await see("镶嵌四级以上的宝石后可以附魔");
+    co_await picture("no-gem");
+    co_await tap("hole1/hole_btn");
+    co_await see("curLevel_lbl", "0");
+    co_await tap("operate_btn");
+    co_await see("matitemtip/附魔粉");
+    co_await picture("no-dust");
+    co_await closeTip();
+    co_await failOnce();
+
+    give(charm, 1);
+    co_await tap("material_grid/3/rate_lbl");
+    co_await see("successRate_lbl", "100%");
+    const int32_t level = player().role->state<Gems>().holes[weapon][0].enchantment;
+    co_await tap("operate_btn");
+    savePicture("raising");
+    co_await see("hole1/level_lbl", fmt::format("附魔{}级", level + 1));
+    co_await picture("raised");
+    co_await expectPowerOfTheSword();
+}
+
+Routine EnchantRoad::failOnce()
+{
+    give(smithy::dust, 60);
+    const Gems::Hole& hole = player().role->state<Gems>().holes[smithy::weapon][0];
+    while (hole.experience == 0) {
+        co_await tap("operate_btn");
+        co_await realSeconds(0.2);
+    }
+    savePicture("failing");
+    co_await see("exp_lbl", std::to_string(hole.experience) + "/");
+    co_await picture("failed");
+}
+
+Routine EnchantRoad::expectPowerOfTheSword()
+{
+    const int64_t power = player().role->state<Gems>().power(smithy::weapon) +
+                          player().role->state<Belongings>().at(smithy::weapon)->baseData->ce;
+    co_await tap("强化");
+    co_await tap("anvil/EquipQua");
+    co_await see("mainEquipMultCom", std::to_string(power));
+    co_await picture("tip");
+}
+
+Routine AppendSpiritRoad::travel()
+{
+    using namespace smithy;
+    co_await enterWithSword();
+    give(spiritStone, 4);
+    co_await openTab("强化");
+    co_await tap("附灵");
+    co_await see("currentStatus_lbl", "初醒");
+    co_await picture("without-spirit");
+    const int64_t before = Global::mInterClient->mMainCharacter->mAllce;
+    co_await tap("merge_btn");
+    savePicture("waking");
+    co_await see("currentStatus_lbl", "已生效");
+    co_await picture("awake");
+    co_await tap("merge_btn");
+    co_await see("currentStatus_lbl", "通灵");
+    co_await expect("more fight power",
+                    [&] { return Global::mInterClient->mMainCharacter->mAllce > before; });
+    co_await tap("merge_btn");
+    co_await see("matitemtip/灵魄石");
+    co_await picture("too-few");
+    co_await closeTip();
+    co_await tap("matItem1_tf/mQua");
+    co_await see("mainEquipSpecilaQuaLabel", "通灵");
+    co_await picture("tip");
 }
 
 Routine RefineRoad::travel()

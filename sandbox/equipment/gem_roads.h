@@ -18,6 +18,21 @@ private:
     Routine polish();
 };
 
+// Failures fill the bar, a sure material raises the gem, and the piece's tip counts it; then the
+// materials are gone.
+struct EnchantRoad : SwordRoad {
+    Routine travel() override;
+
+private:
+    Routine failOnce();
+    Routine expectPowerOfTheSword();
+};
+
+// A sword's spirit wakes and grows, until there are too few stones.
+struct AppendSpiritRoad : SwordRoad {
+    Routine travel() override;
+};
+
 // An empty slot is filled; a filled one is drawn anew and restored; no material is left.
 struct RefineRoad : SwordRoad {
     Routine travel() override;

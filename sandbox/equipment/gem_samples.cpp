@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "equipment/gems/equip_gem_bar.h"
 #include "equipment/refine/lian_hua_panel_data.h"
 #include "equipment/refine/refine_panel_data.h"
 #include "messages/equippray.h"
@@ -36,7 +37,8 @@ Ref<InterMsg::InterItem> visitSmith(int32_t function)
     BagSamples::enterWithBag(25, 0);
     Sample::learnItems();
     int32_t position = 0;
-    for (const int32_t type : {7412, 7150, 7160, 7180, 7350, 7370, 7101, 5003, 7102})
+    for (const int32_t type :
+         {7412, 7150, 7160, 7180, 7350, 7370, 7101, 5003, 7102, 7103, 7104, 7106})
         holdForSmith(position++, type, 1 + type % 7);
     holdForSmith(-6, 30304);
     holdForSmith(-8, 40101);
@@ -60,7 +62,7 @@ void showSampleGems(int32_t function)
 {
     visitSmith(function);
     sandbox::Gems gems;
-    gems.holes[-4] = {{{7190, 4}, {7160, 2}, {7170, 0}}};
+    gems.holes[-4] = {{{7190, 4, 2, 40, 1000}, {7160, 2}, {7170, 0}}};
     gems.holes[-6] = {{{7400, 0}, {7390, 0}, {7390, 0}, {7380, 0}}};
     Global::mInterClient->startRoutine(answerAsSmith(17, gems.record(-4, 0)));
 }
@@ -75,6 +77,29 @@ void GemSamples::gemsystempanel()
 void GemSamples::equipgempolishpanel()
 {
     showSampleGems(1287);
+}
+
+void GemSamples::equipgemenchantpanel()
+{
+    showSampleGems(1288);
+}
+
+void GemSamples::equipgembar()
+{
+    BagSamples::enterWithBag(25, 0);
+    Sample::learnItems();
+    const auto gems = make<InterMsg::EquipGemInfo>();
+    gems->mHoldItemId1 = 7150;
+    gems->mHoldItemId2 = 7160;
+    gems->mHoldItemId4 = 7190;
+    InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
+    hero.mEquipGemInfoDic.set(hero.mJob * 100 + 4, gems);
+    open<EquipGemBar>("equipgembar");
+}
+
+void GemSamples::equipappendspiritpanel()
+{
+    visitSmith(1289)->mSpiritLevel = 1;
 }
 
 void GemSamples::refinepanel()
@@ -141,6 +166,21 @@ void GemSamples::equipgempolishpositem()
 void GemSamples::equipgempolishholeitem()
 {
     equipgempolishpanel();
+}
+
+void GemSamples::equipgemenchantpositem()
+{
+    equipgemenchantpanel();
+}
+
+void GemSamples::equipgemenchantholeitem()
+{
+    equipgemenchantpanel();
+}
+
+void GemSamples::equipgemenchantmaterial()
+{
+    equipgemenchantpanel();
 }
 
 void GemSamples::refineattritem()

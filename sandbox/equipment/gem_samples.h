@@ -11,6 +11,12 @@ struct GemSamples : Sample {
     static void equipgempolishpanel();
     static void equipgempolishpositem();
     static void equipgempolishholeitem();
+    static void equipgemenchantpanel();
+    static void equipgemenchantpositem();
+    static void equipgemenchantholeitem();
+    static void equipgemenchantmaterial();
+    static void equipgembar();
+    static void equipappendspiritpanel();
 
     static void refinepanel();
     static void refineattritem();

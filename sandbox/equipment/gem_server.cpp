@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "engine/base/clock.h"
 #include "equipment/gems/gem_stock.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/forge_purchase.h"
@@ -10,6 +11,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "tables/AutoFusionDB.h"
 #include "tables/StoneBurnishDB.h"
+#include "tables/StoneEnchantDB.h"
 #include "tables/itemdefDB.h"
 
 namespace sandbox {
@@ -32,7 +34,7 @@ static int32_t vipNeededFor(int32_t hole, int32_t vip)
 int32_t Gems::stoneTypeOf(int32_t position)
 {
     constexpr int32_t attack = 1000, life = 1100;
-    if (std::ranges::count(gems::positions, position) == 0)
+    if (!gems::takesGems(position))
         return 0;
     return position == -4 || position == -10 || position <= -40 ? attack : life;
 }
@@ -42,13 +44,18 @@ int64_t Gems::polishPower(const Hole& hole)
     return hole.gem != 0 ? 95 * hole.polish : 0;
 }
 
+int64_t Gems::enchantPower(const Hole& hole)
+{
+    return hole.gem != 0 ? 400 * hole.enchantment : 0;
+}
+
 int64_t Gems::power(int32_t position) const
 {
     int64_t sum = 0;
     if (holes.contains(position))
         for (const Hole& hole : holes.at(position))
             if (const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(hole.gem))
-                sum += row->_combat_effectiveness + polishPower(hole);
+                sum += row->_combat_effectiveness + polishPower(hole) + enchantPower(hole);
     return sum;
 }
 
@@ -82,9 +89,13 @@ Ref<gems::Record> Gems::record(int32_t chosen, int32_t vip)
             told->nStonePos = piece->stoneList.size() + 1;
             told->nItemID = hole.gem;
             told->nBurnishLevel = hole.polish;
+            told->nEnchantLevel = hole.enchantment;
+            told->nEnchantExp = hole.experience;
+            told->nEnchantRate = hole.rate;
             told->nNeedVipLevel = vipNeededFor(told->nStonePos, vip);
             piece->stoneList.add(told);
             all->nBurnishCE += polishPower(hole);
+            all->nEnchantCE += enchantPower(hole);
         }
         all->posList.add(piece);
     }
@@ -100,6 +111,7 @@ void GemServer::onOpen()
     answer("stone_inlay", 104, &GemServer::composeAll);
     answer("stone_inlay", 105, &GemServer::preview);
     answer("stone_inlay", 106, &GemServer::polish);
+    answer("stone_inlay", 107, &GemServer::enchant);
     answer("fusion", 100, &GemServer::composeOne);
 }
 
@@ -266,6 +278,45 @@ void GemServer::polish(Session& session, const Msg_C2S_StoneBurnish& request)
     result->nCurLevel = ++hole->polish;
     session.replyToWindow(gems::replyWindow, 3, result);
     tell(session, request.nPos);
+}
+
+void GemServer::enchant(Session& session, const Msg_C2S_StoneEnchant& request)
+{
+    constexpr int32_t enchanting = 2, failed = 0;
+    const int32_t stoneType = Gems::stoneTypeOf(request.nPos);
+    const int32_t lowestGem =
+        std::atoi(Global::GetGlobalConfig("ENCHANT_STONE_LEVEL_LIMIT").c_str());
+    Gems::Hole* hole = openHole(session, request.nPos, request.nStonePos);
+    if (!hole || hole->gem == 0 || gemLevelFor(request.nPos, hole->gem) < lowestGem)
+        return;
+    const auto step = JsonDB::StoneEnchantDBDict.get(stoneType * 10000 + hole->enchantment);
+    if (!step || step->_next_id == 0 || !isWithin(request.nConsumeIndex, 1, step->_consume.size()))
+        return;
+    const DBVector3 material = step->_consume[request.nConsumeIndex - 1];
+    if (!take(session, material._value_x, material._value_y))
+        return;
+
+    const auto result = make<Msg_S2C_StoneBurnishOrEnchantResult>();
+    result->nOperType = enchanting;
+    result->nStoneType = stoneType;
+    result->nResult = tryEnchanting(*hole, *step, material._value_z) ? gems::raised : failed;
+    result->nCurLevel = hole->enchantment;
+    result->nEnchantExp = hole->experience;
+    session.replyToWindow(gems::replyWindow, 3, result);
+    tell(session, request.nPos);
+}
+
+// The attempt that fills the bar succeeds.
+bool GemServer::tryEnchanting(Gems::Hole& hole, const StoneEnchantDB& step, int32_t rate)
+{
+    constexpr int32_t sure = 10000;
+    const bool isRaised = Random::index(sure) < rate + hole.rate ||
+                          hole.experience + step._fail_add_exp >= step._fail_exp_max;
+    if (isRaised)
+        ++hole.enchantment;
+    hole.experience = isRaised ? 0 : hole.experience + step._fail_add_exp;
+    hole.rate = isRaised ? 0 : hole.rate + step._fail_add_rate;
+    return isRaised;
 }
 
 }

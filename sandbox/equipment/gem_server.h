@@ -3,18 +3,22 @@
 #include "messages/StoneInlay.h"
 #include "sandbox/server/server_part.h"
 
+struct StoneEnchantDB;
+
 namespace sandbox {
 
 // The gems of a role's worn positions; they stay when he changes a piece.
 struct Gems {
     static constexpr int32_t holeCount = 5, vipForLastHole = 8;
     struct Hole {
-        int32_t gem = 0, polish = 0;
+        int32_t gem = 0, polish = 0, enchantment = 0;
+        int32_t experience = 0, rate = 0;  // gathered by failures since the last enchantment
     };
 
     static int32_t stoneTypeOf(int32_t position);  // 0 where no gems go
     static int64_t polishPower(const Hole& hole);
-    int64_t power(int32_t position) const;  // with their polish
+    static int64_t enchantPower(const Hole& hole);
+    int64_t power(int32_t position) const;  // with their polish and enchantments
     int64_t power() const;                  // of all positions
     int32_t lowestLevel(int32_t position);  // in the holes that everybody has
     Ref<StoneInlay::Msg_S2C_StoneInlay_Update_Main_Info> record(int32_t chosen, int32_t vip);
@@ -23,7 +27,7 @@ struct Gems {
     int32_t lastPosition = -4;
 };
 
-// Inlays, extracts, composes and polishes gems.
+// Inlays, extracts, composes, polishes and enchants gems.
 class GemServer : public ServerPart {
 public:
     void onOpen() override;
@@ -44,6 +48,8 @@ private:
                     const StoneInlay::Msg_C2S_StoneInlay_Notify_Auto_Fusion& request);
     void preview(Session& session);
     void polish(Session& session, const StoneInlay::Msg_C2S_StoneBurnish& request);
+    void enchant(Session& session, const StoneInlay::Msg_C2S_StoneEnchant& request);
+    static bool tryEnchanting(Gems::Hole& hole, const StoneEnchantDB& step, int32_t rate);
 
     static Gems::Hole* openHole(Session& session, int32_t position, int32_t number);  // or null
     static Counts composition(const Session& session);  // what the bag would gain and lose

@@ -214,15 +214,16 @@ TEST_F(Strengthening, TheMenuHasOpenFunctionsUpToItsFirstBadEntry)
 
 TEST_F(Strengthening, TheSpiritPointFollowsTheBagAndIsToldOnce)
 {
+    constexpr int32_t spiritStone = 7106;
     ModelManager::Get<LogicLibrary::EquipSystemLogic>();
     wear(fineSword);
     const ValueList changes = hear(LocalMsgType::FRESH_RED_POINT);
-    put(0, 5005, 1);
+    put(0, spiritStone, 1);
     EXPECT_EQ(client->mRedPointDic.get(1289), 1);
-    put(0, 5005, 2);
+    put(0, spiritStone, 2);
     EXPECT_EQ(changes.size(), 1);
-    hero().mItems.at(-4)->mSpiritLevel = 2;  // the last level
-    put(0, 5005, 9);
+    hero().mItems.at(-4)->mSpiritLevel = 3;  // the last level
+    put(0, spiritStone, 9);
     EXPECT_EQ(client->mRedPointDic.get(1289), 0);
 }
 

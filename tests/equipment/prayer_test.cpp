@@ -138,4 +138,18 @@ TEST_F(Prayer, WhatWasMeantForOnePieceIsNotDoneToTheOneThatTakesItsPlace)
     EXPECT_EQ(prayers(), 0);
 }
 
+TEST_F(Prayer, TellsAPieceFromAnotherOneOfItsType)
+{
+    setLines(3, 2);
+    give(charm, 3);
+    visit(praying);
+    press("重置属性");
+    const auto twin = sandbox::Belongings::makeItem(fineSword);
+    sandbox::PrayerServer::setLine(twin, 2, 5, true, 7);
+    put(weapon, twin);
+    EXPECT_EQ(read("PrayGrid/2/lv_lbl") + ' ' + read("PrayGrid/1/Label1"), "7级 尚未洗炼");
+    press("确定");
+    EXPECT_TRUE(requests("pray", 100).empty());
+}
+
 }

@@ -214,6 +214,7 @@ EFFECTS |= {
 # Gems, prayer and jewelry.
 EFFECTS |= {
     "baoshitongyong_effect": group(wave(WHITE, 130, .4, 0, "ring", 0, "Camera"), sparks(GOLD, 12, 260, 0, size=20)),
+    "baoshihuise_effect": group(wave(DUST, 130, .4, 0, "ring", 0, "Camera"), sparks(DUST, 10, 200, 0, size=18)),
     "shengzhuangqianghua_effect": group(glitter(GOLD, 150, 50, 8)),
     "duanzaohuashen_effect": group(glitter(GOLD, 170, 170, 6)),
     "pray_light_effect": group(wave(GOLD, 120, .4, 0, "rays", 0, "Camera", 40), sparks(GOLD, 14, 380, 0, size=18)),

@@ -14,6 +14,11 @@
 
 namespace gems {
 
+bool takesGems(int32_t position)
+{
+    return std::ranges::count(positions, position) > 0;
+}
+
 bool isGem(int32_t subType)
 {
     return subType >= 1000 && subType <= 1999;

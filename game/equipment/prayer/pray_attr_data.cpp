@@ -6,6 +6,7 @@
 #include "equipment/window/equip_system_item_data.h"
 #include "items/cells/item_face.h"
 #include "messages/equippray.h"
+#include "net/changed_item.h"
 #include "net/inter_client.h"
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
@@ -103,6 +104,7 @@ void PrayAttrLogic::bind()
     listen("IsAllSou", &PrayAttrLogic::IsAllSou);
     listen("Open_Sou", &PrayAttrLogic::GetDesp);
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &PrayAttrLogic::CommonLuaMsg);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &PrayAttrLogic::Process_Item_Change);
 }
 
 void PrayAttrLogic::InitDefault()
@@ -135,6 +137,14 @@ void PrayAttrLogic::SetDate(const Ref<InterMsg::InterItem>& item)
         Data->LockLabel->setText(std::to_string(mKey - 1) + Global::GetTip("P_A_L_10649"));
 }
 
+// Another piece may have come, even one of the same type.
+void PrayAttrLogic::Process_Item_Change(const ChangedItem& change)
+{
+    const auto piece = mEquip ? itemFace::heldAt(mEquip->mPosition) : nullptr;
+    if (piece && change.position == piece->mPosition && PrayLine::of(*piece, mKey) != shownLine)
+        GetDesp();
+}
+
 // Also opens the player's lock.
 void PrayAttrLogic::GetDesp()
 {
@@ -143,8 +153,9 @@ void PrayAttrLogic::GetDesp()
         return;
     InitDefault();
     Data->SetPropertyOpen(mKey <= piece->DB->_pol_att_cnt);
-    if (const PrayLine line = PrayLine::of(*piece, mKey); Data->isOpenProperty && line.value > 0)
-        showAttribute(line, piece->DB->_polished);
+    shownLine = PrayLine::of(*piece, mKey);
+    if (Data->isOpenProperty && shownLine.value > 0)
+        showAttribute(shownLine, piece->DB->_polished);
     else if (Data->isOpenProperty)
         Data->Label1->setText("[CB0B05]" + Global::GetTip("P_A_L_10653"));
     MsgDispatch::SendMsg("EquipPray_ResiveData", IsMaxWashData);

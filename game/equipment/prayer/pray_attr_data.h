@@ -4,6 +4,7 @@
 #include "ui/kit/effect_slot.h"
 #include "ui/panels/view_logic.h"
 
+struct ChangedItem;
 struct EquipChoice;
 struct WindowReply;
 
@@ -56,6 +57,7 @@ private:
     void InitDefault();
     void Select_Equip(const EquipChoice& choice);
     void SetDate(const Ref<InterMsg::InterItem>& item);
+    void Process_Item_Change(const ChangedItem& change);
     void GetDesp();
     void showAttribute(const PrayLine& line, int32_t highestLevel);
     void ChooseLock_Click();
@@ -65,6 +67,7 @@ private:
     Routine AnimOver();
 
     Ref<InterMsg::InterItem> mEquip;
+    PrayLine shownLine;
     int32_t mKey = 0;
     bool IsMaxWashData = false;
     int32_t AnimCount = 0;

@@ -14,6 +14,7 @@ struct PrayLine {
     static PrayLine of(const InterMsg::InterItem& item, int32_t number);  // from 1; else empty
     void writeTo(InterMsg::InterItem& item, int32_t number) const;
 
+    bool operator==(const PrayLine&) const = default;
     int32_t kind() const { return flag / 10000; }
     bool isBest() const { return flag / 1000 % 10 == 1; }
     int32_t level() const { return flag % 1000; }

@@ -14,6 +14,15 @@
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 
+// Tells two pieces of one type apart. A prayer raises lines, and changes neither kind nor quality.
+static std::vector<int32_t> markOf(const InterMsg::InterItem& piece)
+{
+    std::vector<int32_t> mark{piece.mPosition, piece.mTypeID};
+    for (int32_t number = 1; number <= PrayLine::count; ++number)
+        mark.push_back(PrayLine::of(piece, number).flag / 1000);
+    return mark;
+}
+
 namespace LogicLibrary {
 
 static constexpr int32_t washMaterial = 1220;
@@ -98,8 +107,8 @@ List<Ref<PrayAttrData>> EquipPrayLogic::linesToWash() const
 
 void EquipPrayLogic::warnOfWash()
 {
-    const auto washIfStillShown = [self = Ref(this), type = shownTypeId] {
-        if (self->shownTypeId == type)
+    const auto washIfStillShown = [self = Ref(this), mark = markOf(*mEquip)] {
+        if (self->mEquip && markOf(*self->mEquip) == mark)
             self->ContinuPray();
     };
     const Ref<TipParam> warning = ask(Global::GetTip("TIP_CJZP_TIP_7"), washIfStillShown);

@@ -1,4 +1,4 @@
-#include "equipment/polish/equip_gem_logic.h"
+#include "equipment/gems/equip_gem_logic.h"
 
 #include "config/json_db.h"
 #include "core/global.h"
@@ -38,6 +38,11 @@ Ref<StoneBurnishDB> EquipGemLogic::polishRow(int32_t type, int32_t level)
     return JsonDB::Get_StoneBurnishDB(GetStoneBurnishDBKey(type, level));
 }
 
+Ref<StoneEnchantDB> EquipGemLogic::enchantRow(int32_t type, int32_t level)
+{
+    return JsonDB::Get_StoneEnchantDB(GetStoneEnchantDBKey(type, level));
+}
+
 std::optional<DBVector2> EquipGemLogic::polishCost(int32_t type, int32_t level)
 {
     const Ref<StoneBurnishDB> row = polishRow(type, level);
@@ -70,7 +75,7 @@ bool EquipGemLogic::CanEnchant(int32_t itemid, int32_t curEnchantLevel, int32_t 
 {
     if (!IsEnchantLimitEnough(itemid))
         return false;
-    const auto row = JsonDB::Get_StoneEnchantDB(GetStoneEnchantDBKey(gemType, curEnchantLevel));
+    const auto row = enchantRow(gemType, curEnchantLevel);
     return row && row->_next_id != 0 &&
            std::ranges::any_of(row->_consume.view(), [](const DBVector3& material) {
                return InterItemDef::GetItemNumInBag(material._value_x) >= material._value_y;

@@ -1,4 +1,4 @@
-#include "equipment/gems/inlay_hole.h"
+#include "equipment/inlay/inlay_hole.h"
 
 #include "core/ask_game.h"
 #include "core/events/event_ids.h"

@@ -1,4 +1,4 @@
-#include "equipment/gems/inlay_gem.h"
+#include "equipment/inlay/inlay_gem.h"
 
 #include "core/global.h"
 #include "engine/widgets/label.h"

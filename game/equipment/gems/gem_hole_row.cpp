@@ -1,17 +1,15 @@
-#include "equipment/polish/polish_hole_row.h"
+#include "equipment/gems/gem_hole_row.h"
 
 #include "assets/cache/assets_manager.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
-#include "equipment/polish/equip_gem_logic.h"
+#include "equipment/gems/equip_gem_logic.h"
 #include "messages/StoneInlay.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 
-using LogicLibrary::EquipGemLogic;
-
-void EquipGemPolishHoleItemData::SetInfo(const Ref<gems::Piece>& piece, const Ref<gems::Hole>& hole,
-                                         int32_t selectPos)
+void GemHoleRow::SetInfo(const Ref<gems::Piece>& piece, const Ref<gems::Hole>& hole,
+                         int32_t selectPos)
 {
     mEquipInfo = piece;
     mGemInfo = hole;
@@ -19,7 +17,7 @@ void EquipGemPolishHoleItemData::SetInfo(const Ref<gems::Piece>& piece, const Re
     FreshUI();
 }
 
-void EquipGemPolishHoleItemData::FreshUI()
+void GemHoleRow::FreshUI()
 {
     if (!mEquipInfo || !mGemInfo)
         return;
@@ -31,17 +29,18 @@ void EquipGemPolishHoleItemData::FreshUI()
     mTypeID = isLocked ? 0 : mGemInfo->nItemID;
     offer = isLocked || IsInlayGem() ? gems::Offer() : GemStock::offerFor(mEquipInfo->nStoneType);
     showIcon(IsInlayGem() ? mTypeID : offer.typeId);
-    polishLvl_lbl->node()->setActive(IsInlayGem());
-    polishLvl_lbl->setText(Global::GetTip("TIP_EQUIPGEMPOLISH_HOLELVL", mGemInfo->nBurnishLevel));
+    level_lbl->node()->setActive(IsInlayGem());
+    level_lbl->setText(
+        Global::GetTip(isFit() ? craft.holeLevel : craft.unfitHole, (*mGemInfo).*craft.level));
     inlayTip_lbl->node()->setActive(IsCanInlay());
     if (arrival.hasGained(curPos, mTypeID))
         ShowInlayEffect();
 }
 
-void EquipGemPolishHoleItemData::showIcon(int32_t typeId)
+void GemHoleRow::showIcon(int32_t typeId)
 {
     const Ref<itemdefDB> gem = gems::definitionOf(typeId);
-    Global::SetGrey(icon_tex, gem && typeId != mTypeID);
+    Global::SetGrey(icon_tex, gem && !isFit());
     if (gem)
         UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath +
                                                         std::to_string(gem->_icon_id));
@@ -49,65 +48,72 @@ void EquipGemPolishHoleItemData::showIcon(int32_t typeId)
         UITextureManager::Instance().ClearTexture(icon_tex);
 }
 
-void EquipGemPolishHoleItemData::SetSelect(bool isSelected)
+void GemHoleRow::SetSelect(bool isSelected)
 {
     effect_go->setActive(isSelected);
 }
 
-Ref<gems::Hole> EquipGemPolishHoleItemData::GetInfo() const
+Ref<gems::Hole> GemHoleRow::GetInfo() const
 {
     return mGemInfo;
 }
 
-Ref<gems::Piece> EquipGemPolishHoleItemData::GetEquipInfo() const
+Ref<gems::Piece> GemHoleRow::GetEquipInfo() const
 {
     return mEquipInfo;
 }
 
-bool EquipGemPolishHoleItemData::IsCanInlay() const
+bool GemHoleRow::IsCanInlay() const
 {
     return offer.bagPosition != gems::nowhere;
 }
 
-bool EquipGemPolishHoleItemData::IsInlayGem() const
+bool GemHoleRow::IsInlayGem() const
 {
     return mTypeID != 0;
 }
 
-bool EquipGemPolishHoleItemData::IsLockHole() const
+bool GemHoleRow::IsLockHole() const
 {
     return lock_go->active();
 }
 
-bool EquipGemPolishHoleItemData::IsCanPolish() const
+bool GemHoleRow::isFit() const
 {
-    return IsInlayGem() && ModelManager::Get<EquipGemLogic>()->CanPolish(
-                               mTypeID, mGemInfo->nBurnishLevel, mEquipInfo->nStoneType);
+    return IsInlayGem() && craft.takes(mTypeID);
 }
 
-void EquipGemPolishHoleItemData::HoleClick()
+bool GemHoleRow::canRaise() const
 {
-    MsgDispatch::SendMsg("EquipGemPolishHoleItemData_HoleClick", Ref(this));
+    return IsInlayGem() && craft.canRaise(*mGemInfo, mEquipInfo->nStoneType);
 }
 
-void EquipGemPolishHoleItemData::InlayGem()
+void GemHoleRow::HoleClick()
+{
+    MsgDispatch::SendMsg(craft.holeClick, Ref(this));
+}
+
+void GemHoleRow::InlayGem()
 {
     if (IsCanInlay() && curPos != 0)
-        ModelManager::Get<EquipGemLogic>()->Send_Msg_C2S_StoneInlay_Notify_Inlay(
+        ModelManager::Get<LogicLibrary::EquipGemLogic>()->Send_Msg_C2S_StoneInlay_Notify_Inlay(
             curPos, mGemInfo->nStonePos, offer.bagPosition);
 }
 
-void EquipGemPolishHoleItemData::ShowInlayEffect()
+void GemHoleRow::ShowInlayEffect()
 {
     mInlayEffect.play("baoshitongyong_effect", effectParent_tf);
 }
 
-void EquipGemPolishHoleItemData::ShowLvUpEffect()
+void GemHoleRow::ShowLvUpEffect(int32_t result)
 {
-    ShowInlayEffect();
+    if (result == gems::raised)
+        ShowInlayEffect();
+    else if (craft.failureEffect)
+        mLvUpFailedEffect.play(craft.failureEffect, effectParent_tf);
 }
 
-void EquipGemPolishHoleItemData::PlaySound()
+void GemHoleRow::PlaySound()
 {
     Global::OpenCloseSound();
 }

@@ -8,6 +8,7 @@ namespace StoneInlay {
 struct Msg_S2C_StoneBurnishOrEnchantResult;
 }
 struct StoneBurnishDB;
+struct StoneEnchantDB;
 
 namespace LogicLibrary {
 
@@ -24,7 +25,8 @@ public:
 
     int32_t GetStoneBurnishDBKey(int32_t type, int32_t level);
     int32_t GetStoneEnchantDBKey(int32_t type, int32_t level);
-    Ref<StoneBurnishDB> polishRow(int32_t type, int32_t level);  // or none
+    Ref<StoneBurnishDB> polishRow(int32_t type, int32_t level);   // or none
+    Ref<StoneEnchantDB> enchantRow(int32_t type, int32_t level);  // or none
     // The item and count that lead on from that level.
     std::optional<DBVector2> polishCost(int32_t type, int32_t level);
 

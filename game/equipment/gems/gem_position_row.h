@@ -1,8 +1,8 @@
 #pragma once
 
-#include "equipment/gems/gem_stock.h"
+#include "equipment/gems/gem_craft.h"
 
-// One worn position of a page that improves inlaid gems.
+// One worn position of a page that raises inlaid gems.
 class GemPositionRow : public Component {
 public:
     void SetPos(int32_t pos);
@@ -10,32 +10,27 @@ public:
     void SetInfo(const Ref<gems::Piece>& info);
     Ref<gems::Piece> GetInfo() const;
     void FreshUI();
-    virtual void BgClick() = 0;
+    void BgClick();
     void PlaySound();
 
     Ref<Sprite> bg_btn, icon_spr;
     Ref<Node> redPoint_go;
 
 protected:
-    virtual bool canImprove(const gems::Hole& hole, int32_t stoneType) const = 0;
+    explicit GemPositionRow(const GemCraft& craft) : craft(craft) {}
 
 private:
+    const GemCraft& craft;
     int32_t mPos = 0;
     Ref<gems::Piece> mInfo;
 };
 
 class EquipGemPolishPosItemData : public GemPositionRow {
 public:
-    void BgClick() override;
-
-private:
-    bool canImprove(const gems::Hole& hole, int32_t stoneType) const override;
+    EquipGemPolishPosItemData() : GemPositionRow(GemCraft::polishing) {}
 };
 
 class EquipGemEnchantPosItemData : public GemPositionRow {
 public:
-    void BgClick() override;
-
-private:
-    bool canImprove(const gems::Hole& hole, int32_t stoneType) const override;
+    EquipGemEnchantPosItemData() : GemPositionRow(GemCraft::enchanting) {}
 };

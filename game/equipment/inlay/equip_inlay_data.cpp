@@ -1,4 +1,4 @@
-#include "equipment/gems/equip_inlay_data.h"
+#include "equipment/inlay/equip_inlay_data.h"
 
 #include "core/global.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "equipment/gems/equip_inlay_data.h"
+#include "equipment/inlay/equip_inlay_data.h"
 
 namespace StoneInlay {
 struct Msg_S2C_StoneInlay_Answer_Dummy_Auto_Fusion_Result;

@@ -1,9 +1,9 @@
-#include "equipment/gems/inlay_equip.h"
+#include "equipment/inlay/inlay_equip.h"
 
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
-#include "equipment/gems/equip_inlay_logic.h"
+#include "equipment/inlay/equip_inlay_logic.h"
 #include "messages/StoneInlay.h"
 
 void InlayEquipData::onCreate()

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "equipment/common/worn_list.h"
+#include "ui/kit/effect_slot.h"
+
+namespace EquipAppendSpirit {
+struct S_C_AppendSpiritResult;
+}
+namespace LogicLibrary {
+class EquipSystemLogic;
+}
+struct EquipAppendSpiritDB;
+
+// The page on which a worn piece takes more spirit, a level at a time.
+class EquipAppendSpiritPanelData : public CustomBehavior {
+public:
+    void MergeClick();
+    void HelpClick();
+    void PlaySound();
+
+    Ref<WornList> wornList;
+    Ref<Node> playerEquipPanel_go, noPlayerEquipPanel_go;
+    Ref<Node> targetItem_tf, matItem1_tf, matItem2_tf;  // the next piece; this one, and the cost
+    Ref<Sprite> effect_spr, targetEffect_tf, effect1_tf, sucessEff;
+    Ref<Node> FullLevelGo, merge_btn;
+    Ref<Label> currentStatus_lbl, currentAttri_lbl, nextStatus_lbl, nextAttri_lbl;
+    Text sucessEffName;
+    float delayInactiveSuccessEff = 0;  // seconds
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    using Item = Ref<InterMsg::InterItem>;
+    using Level = Ref<EquipAppendSpiritDB>;
+    static Level levelOf(const Item& piece, int32_t spiritLevel);  // none without a row
+
+    void Select_Equip(const EquipChoice& choice);
+    void UpdateAppendSpiritResult(const Ref<EquipAppendSpirit::S_C_AppendSpiritResult>& result);
+    void Process_Item_Change(const ChangedItem& change);
+
+    void ShowPlayerEquipData();
+    void chooseFirst();
+    void choose(const Item& piece);  // none: the empty page
+    void ShowEquipSpiritData();
+    void ShowTargetData(bool goesOn);
+    void ShowConsumeData(const Level& level);
+    void ShowAttributeData();
+    void ShowCurrentAttributeData(const EquipAppendSpiritDB& level);
+    void ShowNextAttributeData(const EquipAppendSpiritDB& level);
+
+    Ref<LogicLibrary::EquipSystemLogic> logic;
+    Item currentPlayerEquip;
+    Ref<Node> noTipsGo;
+    EffectSlot forgeGlow{this}, targetGlow{this}, pieceGlow{this}, success{this};
+};

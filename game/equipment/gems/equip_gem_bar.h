@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace engine {
+class Sprite;
+class TextureWidget;
+}
+namespace InterMsg {
+struct InterItemDef;
+}
+
+// The gems of a worn position in a row, for panels that have room for four.
+class EquipGemBar : public Component {
+public:
+    struct GetDespParam : Object {
+        GetDespParam() = default;
+        GetDespParam(const Ref<TextureWidget>& texture, const Ref<Sprite>& spriteEffect);
+
+        Ref<TextureWidget> texture;
+        Ref<Sprite> spriteEffect;  // the frame of its quality
+    };
+
+    void SetTargetID(int32_t id);  // a player on the map
+    void Init(int32_t pos);
+    void ClearData();
+    void OnGetDesp(const Ref<InterMsg::InterItemDef>& itemDef, const Value& param);
+    Text GetEffect(int32_t quality);
+    void SetItemEffect(const Ref<Sprite>& sprite, int32_t quality);
+
+    int32_t position = 0;
+    bool isOtherPlayer = false;  // shows nothing before it is told whose gems
+    Ref<TextureWidget> texture1, texture2, texture3, texture4;
+    Ref<Sprite> spriteEffect1, spriteEffect2, spriteEffect3, spriteEffect4;
+
+protected:
+    void onStart() override;
+
+private:
+    static constexpr int32_t theHero = -10;
+
+    std::array<Ref<GetDespParam>, 4> slots() const;
+
+    int32_t targetID = theHero;
+};

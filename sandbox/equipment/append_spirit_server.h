@@ -1,0 +1,20 @@
+#pragma once
+
+#include "sandbox/items/belongings_server.h"
+
+namespace EquipAppendSpirit {
+struct C_S_ReqAppendSpirit;
+}
+
+namespace sandbox {
+
+// Raises the spirit of a worn piece, for the material of its level.
+class AppendSpiritServer : public ServerPart {
+public:
+    void onOpen() override;
+
+private:
+    void append(Session& session, const EquipAppendSpirit::C_S_ReqAppendSpirit& request);
+};
+
+}
