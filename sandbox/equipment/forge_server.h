@@ -18,8 +18,11 @@ public:
 
     // The piece with the strength and the fight power of that level.
     static Belongings::Item strengthened(const Belongings::Item& piece, int32_t level);
+    // Makes it the next piece of its chain, which keeps all that was spent on this one.
+    static Belongings::Item turnedInto(const Belongings::Item& piece, int32_t type);
 
     void onOpen() override;
+    void makeVeteran(Role& role) override;
 
 private:
     void strengthen(Session& session, int32_t position, int32_t type);

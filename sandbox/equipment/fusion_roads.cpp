@@ -6,6 +6,7 @@ using namespace sandbox;
 
 namespace fusionGoods {
 constexpr int32_t stone = 1170, shard = 7611, xianStone = 7601, shenStone = 7602;
+constexpr int32_t brokenBlade = 7613, godWeapon = 110002;
 }
 
 Routine FusionRoad::travel()
@@ -24,8 +25,27 @@ Routine FusionRoad::travel()
     co_await expectHeld(fusionGoods::shard, 2);
     co_await picture("merged");
     co_await tap("merge_btn");
-    co_await see("matitemtip");
+    co_await see("matitemtip/强化石碎片");
     co_await picture("lacking");
+    co_await closeTip();
+    co_await makeWeapon();
+}
+
+Routine FusionRoad::makeWeapon()
+{
+    give(fusionGoods::brokenBlade, 12);
+    co_await tap("materialsystempanel/神兵");
+    co_await see("targetItemName_lbl", "破军神兵");
+    const int64_t power = fightPower();
+    co_await tap("merge_btn");
+    co_await expectHeld(fusionGoods::brokenBlade, 2);
+    co_await seeTip("targetItem_tf/mQua", "破军神兵", "weapon-tip");
+    co_await tap("closeBtnSprite");
+    co_await see("dressequiptip/mName", "破军神兵");
+    co_await tap("dressequiptip/accept");
+    co_await expectHeld(fusionGoods::godWeapon, 0);
+    co_await seeMorePower(power);
+    savePicture("worn");
 }
 
 Routine GrowthEquipmentRoad::travel()
@@ -35,10 +55,21 @@ Routine GrowthEquipmentRoad::travel()
     co_await seconds(1);
     co_await tap("downcontroller/坐骑");
     co_await picture("mount");
+    co_await lookAtSuit("品质套装", "qualitysuitpanel");
+    co_await lookAtSuit("强化套装", "hardensuitpanel");
     co_await tap("equip_btn");
     co_await wear();
     co_await feed();
     co_await forge();
+}
+
+Routine GrowthEquipmentRoad::lookAtSuit(Text button, Text panel)
+{
+    co_await tap(button);
+    co_await see(panel + "/suitName_lbl");
+    co_await picture(panel);
+    co_await tap(panel + "/close_btn");
+    co_await seeGone(panel);
 }
 
 Routine GrowthEquipmentRoad::wear()
@@ -54,7 +85,7 @@ Routine GrowthEquipmentRoad::wear()
 
 Routine GrowthEquipmentRoad::feed()
 {
-    const int64_t power = player().role->state<Belongings>().wornPower();
+    const int64_t power = fightPower();
     co_await tap("tags_tf/1");
     co_await tap("quality_box");
     co_await picture("qualities");
@@ -63,7 +94,7 @@ Routine GrowthEquipmentRoad::feed()
     co_await picture("preview");
     co_await tap("strong_btn");
     co_await see("levels/level_lbl", "+5");
-    co_await expectMorePower(power);
+    co_await seeMorePower(power);
     co_await picture("fed");
     co_await tap("strong_btn");
     co_await picture("no-food");
@@ -71,14 +102,14 @@ Routine GrowthEquipmentRoad::feed()
 
 Routine GrowthEquipmentRoad::forge()
 {
-    const int64_t power = player().role->state<Belongings>().wornPower();
+    const int64_t power = fightPower();
     give(fusionGoods::xianStone, 12);
     co_await tap("tags_tf/2");
     co_await picture("suit");
     co_await tap("make_spr");
     co_await expectHeld(fusionGoods::xianStone, 2);
     co_await see("suitName_lbl", "1/6");
-    co_await expectMorePower(power);
+    co_await seeMorePower(power);
     co_await tap("shenpin_spr");
     co_await picture("lacking");
     co_await tap("cost_grid/mQua");
@@ -93,10 +124,4 @@ Routine GrowthEquipmentRoad::forge()
     co_await picture("shenpin");
     co_await tap("suit_grid/0/tips");
     co_await picture("tip");
-}
-
-Routine GrowthEquipmentRoad::expectMorePower(int64_t before)
-{
-    co_await expect("more power",
-                    [=, this] { return player().role->state<Belongings>().wornPower() > before; });
 }

@@ -27,11 +27,6 @@ Routine SwordRoad::openTab(Text caption)
     co_await tap(caption);
 }
 
-Routine SwordRoad::closeTip()
-{
-    co_await tap("matitemtip/close_btn");
-}
-
 Routine GemsRoad::travel()
 {
     using namespace smithy;
@@ -42,8 +37,11 @@ Routine GemsRoad::travel()
     co_await openTab("宝石");
     co_await see("mPosName", "武器");
     co_await picture("offered");
+    const int64_t power = fightPower();
     co_await tap("hole1/socket");
     co_await expectHeld(firstRed, 6);
+    co_await seeMorePower(power);
+    savePicture("inlaid");
     co_await tap("hole1/socket");
     co_await expectHeld(firstRed, 4);
     give(thirdRed, 2);
@@ -62,14 +60,20 @@ Routine GemsRoad::travel()
     co_await tap("脱下");
     co_await expectHeld(thirdRed, 1);
     co_await polish();
+
+    co_await tap("closeBtnSprite");
+    co_await tap("背包");
+    co_await seeTip("equip_grid/Pos-4/mQuaBG", "焚天神剑", "piece-tip");
 }
 
 Routine GemsRoad::polish()
 {
     co_await tap("打磨");
     co_await see("curLevel_lbl", "0");
+    const int64_t power = fightPower();
     co_await tap("operate_btn");
     co_await see("curLevel_lbl", "1");
+    co_await seeMorePower(power);
     co_await tap("operate_btn");
     co_await see("curLevel_lbl", "2");
     co_await picture("polished");
@@ -93,18 +97,18 @@ Routine RefineRoad::travel()
     co_await tap("更换材料");
     co_await picture("materials");
     co_await tap("放入");
+    const int64_t power = fightPower();
     co_await tap("开始炼化");
     co_await picture("drawing");
     co_await see("leftGrid/0/attrLab", "+");
+    co_await seeMorePower(power);
     co_await tap("leftGrid/0/ground");
     co_await picture("filled");
     co_await tap("开始炼化");
     co_await see("mResultNewAttrLab", "+");
     co_await picture("keep-or-restore");
     co_await tap("还原");
-    co_await tap("mEquipQua");
-    co_await picture("tip");
-    co_await closeTip();
+    co_await seeTip("mEquipQua", "焚天神剑", "tip");
     co_await tap("获取材料");
     co_await picture("no-material");
 }
@@ -118,8 +122,10 @@ Routine PrayerRoad::travel()
     co_await openTab("洗炼");
     co_await see("XhLabel", "500");
     co_await picture("unprayed");
+    const int64_t power = fightPower();
     co_await tap("洗炼一次");
     co_await see("PrayGrid/1/lv_lbl", "1");
+    co_await seeMorePower(power);
     co_await tap("自动洗炼");
     co_await expectHeld(prayerStone, 1);
     co_await realSeconds(0.5);
@@ -131,8 +137,7 @@ Routine PrayerRoad::travel()
     co_await picture("locked");
     co_await tap("重置属性");
     co_await expectHeld(washCharm, 0);
-    co_await tap("anvil/EquipQua");
-    co_await picture("tip");
+    co_await seeTip("anvil/EquipQua", "焚天神剑", "tip");
 }
 
 Routine JewelryRoad::travel()
@@ -152,8 +157,10 @@ Routine JewelryRoad::travel()
     co_await tap("更换");
     co_await picture("bag-pieces");
     co_await tap("bagSelector_go/close_btn");
+    const int64_t power = fightPower();
     co_await tap("up_btn");
     co_await see("-40/name_lbl", "凝翠项链");
+    co_await seeMorePower(power);
     co_await picture("raised");
 
     co_await tap("守护");

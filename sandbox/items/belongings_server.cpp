@@ -46,6 +46,11 @@ Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
     return made;
 }
 
+void Belongings::addPower(const Item& piece, int64_t change)
+{
+    piece->baseData->equipCE = piece->baseData->ce += change;
+}
+
 int64_t Belongings::count(int32_t type) const
 {
     int64_t sum = money.contains(type) ? money.at(type) : 0;

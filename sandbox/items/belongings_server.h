@@ -14,6 +14,7 @@ inline constexpr int32_t experience = 19001, diamonds = 19008, boundDiamonds = 1
 struct Belongings {
     using Item = Ref<item::SingleItemData>;
     static Item makeItem(int32_t type, int32_t count = 1);
+    static void addPower(const Item& piece, int64_t change);
 
     int64_t count(int32_t type) const;  // in the purse or the bag
     int64_t wornPower() const;

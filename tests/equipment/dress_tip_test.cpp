@@ -122,6 +122,16 @@ TEST_F(Prompt, OffersGoodsForSaleOnlyAfterItsFirstTenSeconds)
     EXPECT_EQ(read("dressequiptip/NumLabel"), "5");
 }
 
+using VeteransPrompt = Playing;
+
+TEST_F(VeteransPrompt, ComesOnlyWhenHeGetsABetterPieceThanHeWears)
+{
+    const auto isShown = [] { return bool(shown("dressequiptip/accept")); };
+    EXPECT_FALSE(until(isShown, 8));
+    give(20405, 1);
+    EXPECT_TRUE(until(isShown, 2));
+}
+
 struct BeginnersPrompt : Prompt {
     BeginnersPrompt() : Prompt(Beginner) {}
 };
