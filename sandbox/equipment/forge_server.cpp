@@ -47,7 +47,15 @@ bool isWorthWearing(int32_t type, int32_t job)
 {
     const itemdefDB& row = *JsonDB::Get_itemdefDB(type);
     return InterItemDef::IsEquip(type) && !InterItemDef::IsSpiritEquip(type) &&
-           useType::isOffered(row._use_type) && (row._need_job == 0 || row._need_job == job);
+           (useType::isOffered(row._use_type) || InterItemDef::IsGodPowerEquip(type)) &&
+           (row._need_job == 0 || row._need_job == job);
+}
+
+int32_t placeOf(int32_t type)
+{
+    return InterItemDef::IsGodPowerEquip(type)
+               ? InterItemDef::GetGodPowerEquipPos(JsonDB::Get_itemdefDB(type)->_sub_type)
+               : InterItemDef::GetEquipPosition(type);
 }
 
 int64_t gainOfTurning(const Belongings::Item& piece, int32_t type)
@@ -81,6 +89,13 @@ Belongings::Item ForgeServer::strengthened(const Belongings::Item& piece, int32_
     return piece;
 }
 
+void ForgeServer::exchangeStrength(const Belongings::Item& one, const Belongings::Item& other)
+{
+    const int32_t strength = one->strongData->upgradeCount;
+    strengthened(one, other->strongData->upgradeCount);
+    strengthened(other, strength);
+}
+
 Belongings::Item ForgeServer::turnedInto(const Belongings::Item& piece, int32_t type)
 {
     Belongings::addPower(piece, gainOfTurning(piece, type));
@@ -106,8 +121,7 @@ void ForgeServer::makeVeteran(Role& role)
     std::map<int32_t, std::set<Piece>> wardrobe;  // by place
     for (const auto& [position, item] : belongings.items)
         if (belongings.isInBag(position) && isWorthWearing(item->typeId, role.job))
-            wardrobe[InterItemDef::GetEquipPosition(item->typeId)].insert(
-                {item->baseData->ce, item->typeId, position});
+            wardrobe[placeOf(item->typeId)].insert({item->baseData->ce, item->typeId, position});
     for (const auto& [place, pieces] : wardrobe) {
         auto chosen = std::prev(pieces.end());
         if (pieces.size() > 1) {

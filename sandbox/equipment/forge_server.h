@@ -18,6 +18,7 @@ public:
 
     // The piece with the strength and the fight power of that level.
     static Belongings::Item strengthened(const Belongings::Item& piece, int32_t level);
+    static void exchangeStrength(const Belongings::Item& one, const Belongings::Item& other);
     // Makes it the next piece of its chain, which keeps all that was spent on this one.
     static Belongings::Item turnedInto(const Belongings::Item& piece, int32_t type);
 

@@ -40,7 +40,8 @@ Routine FusionRoad::makeWeapon()
     co_await tap("merge_btn");
     co_await expectHeld(fusionGoods::brokenBlade, 2);
     co_await seeTip("targetItem_tf/mQua", "破军神兵", "weapon-tip");
-    co_await tap("closeBtnSprite");
+    for (int window = 0; window < 2; ++window)  // the forge, and the bag that led to it
+        co_await tap("closeBtnSprite");
     co_await see("dressequiptip/mName", "破军神兵");
     co_await tap("dressequiptip/accept");
     co_await expectHeld(fusionGoods::godWeapon, 0);

@@ -7,6 +7,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/bagdepotsystem.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/equipment/forge_server.h"
 #include "tables/itemdefDB.h"
 
 namespace sandbox {
@@ -92,12 +93,13 @@ void BagServer::onOpen()
     answer("bagdepot", 102, &BagServer::openSlot);
 }
 
-void BagServer::use(Session& session, int32_t position, int32_t type, int32_t count)
+void BagServer::use(Session& session, int32_t position, int32_t type, int32_t count, int32_t,
+                    int32_t handsStrengthOn)
 {
     if (!holdsInBag(session, position, type, count))
         return;
     if (InterItemDef::IsEquip(type))
-        return wear(session, position, type);
+        return wear(session, position, type, handsStrengthOn != 0);
 
     const auto [deed, gains] = scriptOf(type, count);
     const auto display = make<DisItem::DisplayPanel>();
@@ -168,7 +170,7 @@ void BagServer::choose(Session& session, const DisItem::Msg_C2S_DisItem_Optional
 }
 
 // Pets and growth systems wear their own kinds.
-void BagServer::wear(Session& session, int32_t position, int32_t type)
+void BagServer::wear(Session& session, int32_t position, int32_t type, bool handsStrengthOn)
 {
     constexpr int32_t lastOfTheHero = 239999;
     const itemdefDB& row = *JsonDB::Get_itemdefDB(type);
@@ -178,10 +180,13 @@ void BagServer::wear(Session& session, int32_t position, int32_t type)
     if (session.role->level < row._need_level ||
         (row._need_job != 0 && row._need_job != session.role->job))
         return session.alert("还不能穿戴这件装备");
-    part<BelongingsServer>().swap(session, position,
-                                  InterItemDef::IsSpiritEquip(type)
-                                      ? InterItemDef::GetSpiritEquipPosition(type)
-                                      : InterItemDef::GetEquipPosition(type));
+    const Belongings& belongings = session.role->state<Belongings>();
+    const int32_t slot = InterItemDef::IsSpiritEquip(type)
+                             ? InterItemDef::GetSpiritEquipPosition(type)
+                             : InterItemDef::GetEquipPosition(type);
+    if (const Belongings::Item worn = belongings.at(slot); worn && handsStrengthOn)
+        ForgeServer::exchangeStrength(worn, belongings.at(position));
+    part<BelongingsServer>().swap(session, position, slot);
 }
 
 void BagServer::takeOff(Session& session, int32_t position)

@@ -5,6 +5,7 @@
 #include "messages/AllTargetSpace.h"
 #include "messages/upgrade.h"
 #include "protocol/records/item.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/prayer_server.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/TargetAttriDB.h"
@@ -332,6 +333,7 @@ TEST_F(Advancing, ThePieceKeepsWhatWasSpentOnIt)
     const auto piece = sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(20304), 2);
     sandbox::PrayerServer::setLine(piece, 1, 3, false, 2);
     part<sandbox::BelongingsServer>().put(session(), -4, piece);
+    part<sandbox::CharacterServer>().tellAttributes(session());
     put(0, advanceStone, 20);
     openFunction(1051);
     const int64_t promised = logic()->pEquip->mComat_effectiveness, before = hero().mAllce;

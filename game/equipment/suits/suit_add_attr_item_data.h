@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/names.h"
 #include "engine/widgets/label.h"
 
 // One stage of a suit: how many pieces it needs, what it gives, and whether it is active.
