@@ -3,9 +3,19 @@
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "protocol/records/item_def.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/tour/finger.h"
 
 using namespace sandbox;
+
+void ForgeRoad::wear(int32_t type, int32_t strength)
+{
+    part<BelongingsServer>().put(player(), InterMsg::InterItemDef::GetEquipPosition(type),
+                                 ForgeServer::strengthened(Belongings::makeItem(type), strength));
+    part<CharacterServer>().tellAttributes(player());
+}
 
 int64_t ForgeRoad::fightPower()
 {

@@ -16,12 +16,6 @@ static void forgetFormerPieces(Session& player)
     player.reply(Id::cNotifyEveryDayWindowid, lookThroughTheBag);
 }
 
-static void wearUnseen(BelongingsServer& server, Session& player, int32_t type, int32_t level)
-{
-    server.put(player, type / 10000 * -2,
-               ForgeServer::strengthened(Belongings::makeItem(type), level));
-}
-
 Routine EquipmentRoad::travel()
 {
     co_await enterWithEmptyBag();
@@ -40,7 +34,7 @@ Routine EquipmentRoad::dress()
     co_await expectHeld(forgeGoods::sword, 0);
 
     for (const int32_t piece : {30303, 40304, 50405, 60101, 70202, 80303, 90101})
-        wearUnseen(part<BelongingsServer>(), player(), piece, 1);
+        wear(piece, 1);
     part<BelongingsServer>().put(player(), 0, Belongings::makeItem(60303));
     co_await tap("背包");
     co_await picture("slots");
@@ -108,8 +102,8 @@ Routine AutoDressRoad::travel()
 Routine AdvanceRoad::travel()
 {
     co_await enterWithEmptyBag();
-    wearUnseen(part<BelongingsServer>(), player(), 20303, 7);
-    wearUnseen(part<BelongingsServer>(), player(), 30101, 0);
+    wear(20303, 7);
+    wear(30101);
     give(forgeGoods::advanceStone, 12);
     co_await tap("背包");
     co_await tap("equip_grid/Pos-4/mQuaBG");

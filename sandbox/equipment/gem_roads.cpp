@@ -7,7 +7,7 @@
 using namespace sandbox;
 
 namespace smithy {
-constexpr int32_t weapon = -4, sword = 20405;
+constexpr int32_t sword = 20405;
 constexpr int32_t firstRed = 7150, thirdRed = 7170, firstGreen = 7350, sand = 7101;
 constexpr int32_t weaponStone = 7412, prayerStone = 5003, washCharm = 1220;
 }
@@ -15,8 +15,7 @@ constexpr int32_t weaponStone = 7412, prayerStone = 5003, washCharm = 1220;
 Routine SwordRoad::enterWithSword()
 {
     co_await enterWithEmptyBag();
-    part<BelongingsServer>().put(player(), smithy::weapon, Belongings::makeItem(smithy::sword));
-    part<CharacterServer>().tellAttributes(player());
+    wear(smithy::sword);
 }
 
 Routine SwordRoad::openTab(Text caption)
@@ -144,9 +143,9 @@ Routine JewelryRoad::travel()
 {
     constexpr int32_t necklace = 200001, bangle = 210001, guard = 220000, jade = 7102;
     co_await enterWithSword();
-    for (const auto& [position, type] :
-         {std::pair(-40, necklace), {-42, bangle}, {-44, guard}, {0, necklace}})
-        part<BelongingsServer>().put(player(), position, Belongings::makeItem(type));
+    for (const int32_t piece : {necklace, bangle, guard})
+        wear(piece);
+    part<BelongingsServer>().put(player(), 0, Belongings::makeItem(necklace));
     give(jade, 16);
     give(smithy::sand, 2);
     co_await tap("背包");
