@@ -4,10 +4,10 @@
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "items/item_util.h"
-#include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/shop_itemDB.h"
 #include "ui/dialog/tip_param.h"
@@ -45,10 +45,7 @@ static void offerRecharge()
     static constexpr int32_t rechargeFunction = 1108, rechargeTab = 2;
     const auto offer = make<TipParam>();
     offer->Text = Global::GetTip("TIP_COMMON_FAST_RECHARGE");
-    offer->RCallBack = [] {
-        callFeature("SystemOpenUtil", "OpenPanel", rechargeFunction, rechargeTab, false, nullptr,
-                    0);
-    };
+    offer->RCallBack = [] { SystemOpenUtil::OpenPanel(rechargeFunction, rechargeTab); };
     MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, offer);
 }
 

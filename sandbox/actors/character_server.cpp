@@ -67,10 +67,15 @@ void CharacterServer::tellAttributes(Session& session)
                  Character::defence(level), accuracy);
     leaveOut(11);  // dodging, critical hits and other rates
     values.write(body.walkSpeed, attackSpeed, luck, body.vipLevel, body.vipLevel, fullAnger, zhenqi,
-                 Character::fightPower(level) + session.role->state<Belongings>().wornPower() +
-                     session.role->state<Gems>().power());
+                 fightPower(*session.role));
     leaveOut(12);  // what counts against bosses and players
     session.sendMessages(finish(values));
+}
+
+int64_t CharacterServer::fightPower(const Role& role)
+{
+    return Character::fightPower(role.level) + role.state<Belongings>().wornPower() +
+           role.state<Gems>().power();
 }
 
 void CharacterServer::tellExperience(Session& session, int64_t gain)

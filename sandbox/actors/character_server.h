@@ -31,6 +31,7 @@ public:
     void gainExperience(Session& session, int64_t amount);
     void setLevel(Session& session, int32_t level);
     void tellAttributes(Session& session);
+    static int64_t fightPower(const Role& role);  // with what it wears and its gems
 
 private:
     void tellExperience(Session& session, int64_t gain);

@@ -11,7 +11,8 @@ bool takeOrBuy(BelongingsServer& belongings, Session& session, int32_t type, int
     constexpr int32_t shop = 2;
     const int64_t held = std::min<int64_t>(count, session.role->state<Belongings>().count(type));
     const int64_t price = (count - held) * forgePage::shopPrice(shop, type);
-    if (held < count && !(mayBuy && belongings.subtract(session, ItemType::boundDiamonds, price)))
+    if (held < count &&
+        !(mayBuy && price > 0 && belongings.subtract(session, ItemType::boundDiamonds, price)))
         return false;
     return belongings.subtract(session, type, held);
 }

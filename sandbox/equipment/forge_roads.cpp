@@ -1,13 +1,12 @@
 #include "sandbox/equipment/forge_roads.h"
 
-#include "core/events/event_bus.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/forge_server.h"
 
 using namespace sandbox;
 
 namespace forgeGoods {
-constexpr int32_t sword = 20202, stone = 1170, advanceStone = 5001, qualityStone = 5002;
+constexpr int32_t sword = 20405, stone = 1170, advanceStone = 5001, qualityStone = 5002;
 }
 
 // Or the best of them, which the prompt has seen, would keep it from offering others.
@@ -15,12 +14,6 @@ static void forgetFormerPieces(Session& player)
 {
     constexpr int32_t lookThroughTheBag = 10102;
     player.reply(Id::cNotifyEveryDayWindowid, lookThroughTheBag);
-}
-
-static void wearUnseen(BelongingsServer& server, Session& player, int32_t type, int32_t level)
-{
-    server.put(player, type / 10000 * -2,
-               ForgeServer::strengthened(Belongings::makeItem(type), level));
 }
 
 Routine EquipmentRoad::travel()
@@ -35,18 +28,18 @@ Routine EquipmentRoad::dress()
 {
     forgetFormerPieces(player());
     give(forgeGoods::sword, 1);
-    co_await see("dressequiptip/mName", "青锋剑");
+    co_await see("dressequiptip/mName", "焚天神剑");
     co_await picture("prompt");
     co_await tap("dressequiptip/accept");
     co_await expectHeld(forgeGoods::sword, 0);
 
     for (const int32_t piece : {30303, 40304, 50405, 60101, 70202, 80303, 90101})
-        wearUnseen(part<BelongingsServer>(), player(), piece, 1);
+        wear(piece, 1);
     part<BelongingsServer>().put(player(), 0, Belongings::makeItem(60303));
     co_await tap("背包");
     co_await picture("slots");
     co_await tap("equip_grid/Pos-4/mQuaBG");
-    co_await see("mainEquipName", "青锋剑");
+    co_await see("mainEquipName", "焚天神剑");
     co_await picture("tip");
     co_await tap("matitemtip/锻造");
 }
@@ -56,8 +49,10 @@ Routine EquipmentRoad::strengthen()
     give(forgeGoods::stone, 16);
     co_await see("CostNum", "16/1");
     co_await picture("page");
+    const int64_t power = fightPower();
     co_await tap("QHButtonBG");
     co_await see("NewLvLabel", "+1");
+    co_await seeMorePower(power);
     savePicture("raised");
     co_await tap("自动强化");
     co_await see("AutoQHFont", "取消");
@@ -107,8 +102,8 @@ Routine AutoDressRoad::travel()
 Routine AdvanceRoad::travel()
 {
     co_await enterWithEmptyBag();
-    wearUnseen(part<BelongingsServer>(), player(), 20303, 7);
-    wearUnseen(part<BelongingsServer>(), player(), 30101, 0);
+    wear(20303, 7);
+    wear(30101);
     give(forgeGoods::advanceStone, 12);
     co_await tap("背包");
     co_await tap("equip_grid/Pos-4/mQuaBG");
@@ -116,18 +111,20 @@ Routine AdvanceRoad::travel()
     co_await tap("进阶");
     co_await see("tItemCostNum", "12/10");
     co_await picture("page");
+    const int64_t power = fightPower();
     co_await tap("sjButton");
     co_await see("mEquipName", "赤霄剑");
     co_await see("tItemCostNum", "2/20");
+    co_await seeMorePower(power);
     savePicture("advanced");
+    co_await seeTip("mEquipQua", "赤霄剑+7", "tip");
+
     co_await tap("sjButton");
     co_await see("进阶石不足，点击材料可以查看获取途径");
     co_await picture("too-few");
-    co_await tap("pEquipQua");
-    co_await see("matitemtip/焚天神剑+7");
-    co_await picture("preview");
+    co_await seeTip("tItemQua", "进阶石", "sources");
+    co_await seeTip("pEquipQua", "焚天神剑+7", "preview");
     give(forgeGoods::advanceStone, 18);
-    MsgDispatch::SendMsg("MatItemTip_Close_Tip");
     co_await tap("sjButton");
     co_await see("isMax");
     co_await picture("at-the-end");

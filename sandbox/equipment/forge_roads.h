@@ -1,10 +1,10 @@
 #pragma once
 
-#include "sandbox/items/item_roads.h"
+#include "sandbox/equipment/forge_road.h"
 
 // A better piece prompts and is worn; the slots; strengthening once, and automatically until the
 // stones end; a goal is activated.
-struct EquipmentRoad : CellRoad {
+struct EquipmentRoad : ForgeRoad {
     Routine travel() override;
 
 private:
@@ -19,7 +19,7 @@ struct AutoDressRoad : CellRoad {
 };
 
 // A weapon advances, lacks material, and reaches the end of its chain.
-struct AdvanceRoad : CellRoad {
+struct AdvanceRoad : ForgeRoad {
     Routine travel() override;
 };
 

@@ -7,7 +7,7 @@
 #include "equipment/dress_tip/dress_equip_tip_data.h"
 #include "equipment/goals/attr_bute_tip_data.h"
 #include "equipment/improve/equip_tcq_logic.h"
-#include "equipment/suits/suit_views.h"
+#include "equipment/suits/suit_add_attr_item_data.h"
 #include "equipment/worn/other_equips_data.h"
 #include "messages/AllTargetSpace.h"
 #include "messages/sjsp.h"

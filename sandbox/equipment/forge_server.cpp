@@ -5,12 +5,14 @@
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "equipment/common/equip_pos.h"
-#include "equipment/common/forge_page.h"
+#include "equipment/dress_tip/use_types.h"
 #include "equipment/goals/attr_bute_tip_data.h"
 #include "messages/AllTargetSpace.h"
 #include "messages/sjsp.h"
 #include "messages/upgrade.h"
+#include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/equipment/forge_purchase.h"
 #include "sandbox/equipment/gem_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "tables/EquipImproveDB.h"
@@ -19,9 +21,13 @@
 #include "tables/itemdefDB.h"
 #include "tables/upgradesys_luaDB.h"
 
+#include <set>
+
 namespace sandbox {
 
 namespace {
+
+using InterMsg::InterItemDef;
 
 enum StepOutcome { StepFailed, StepRaised, StepNewStar, StepImpossible = 4 };
 
@@ -49,6 +55,30 @@ Step improvementOf(int32_t type)
     return row ? Step{row->_next_equip_id, row->_need_item} : Step();
 }
 
+bool isWorthWearing(int32_t type, int32_t job)
+{
+    const itemdefDB& row = *JsonDB::Get_itemdefDB(type);
+    return InterItemDef::IsEquip(type) && !InterItemDef::IsSpiritEquip(type) &&
+           (useType::isOffered(row._use_type) || InterItemDef::IsGodPowerEquip(type)) &&
+           (row._need_job == 0 || row._need_job == job);
+}
+
+int32_t placeOf(int32_t type)
+{
+    return InterItemDef::IsGodPowerEquip(type)
+               ? InterItemDef::GetGodPowerEquipPos(JsonDB::Get_itemdefDB(type)->_sub_type)
+               : InterItemDef::GetEquipPosition(type);
+}
+
+int64_t gainOfTurning(const Belongings::Item& piece, int32_t type)
+{
+    const auto plainPower = [&](int32_t ofType) {
+        const int32_t power = JsonDB::Get_itemdefDB(ofType)->_combat_effectiveness;
+        return power + piece->strongData->upgradeCount * int64_t(tenthOf(power));
+    };
+    return plainPower(type) - plainPower(piece->typeId);
+}
+
 Belongings::Item wornAt(const Session& session, int32_t position)
 {
     const Belongings::Item piece = session.role->state<Belongings>().at(position);
@@ -61,14 +91,28 @@ Belongings::Item ForgeServer::strengthened(const Belongings::Item& piece, int32_
 {
     const itemdefDB& row = *JsonDB::Get_itemdefDB(piece->typeId);
     item::StrongData& strength = *piece->strongData;
-    piece->baseData->ce += (level - strength.upgradeCount) * tenthOf(row._combat_effectiveness);
-    piece->baseData->equipCE = piece->baseData->ce;
+    Belongings::addPower(piece,
+                         (level - strength.upgradeCount) * tenthOf(row._combat_effectiveness));
     strength.upgradeCount = level;
     strength.strongVitality = level * tenthOf(row._vitality);
     strength.strongPower = level * tenthOf(row._power);
     strength.strongDef = level * tenthOf(row._defence);
     strength.strongMDef = level * tenthOf(row._magic_defence);
     return piece;
+}
+
+void ForgeServer::exchangeStrength(const Belongings::Item& one, const Belongings::Item& other)
+{
+    const int32_t strength = one->strongData->upgradeCount;
+    strengthened(one, other->strongData->upgradeCount);
+    strengthened(other, strength);
+}
+
+Belongings::Item ForgeServer::turnedInto(const Belongings::Item& piece, int32_t type)
+{
+    Belongings::addPower(piece, gainOfTurning(piece, type));
+    piece->typeId = type;
+    return strengthened(piece, piece->strongData->upgradeCount);
 }
 
 // As a floating notice: the window hides the chat box.
@@ -87,6 +131,30 @@ void ForgeServer::onOpen()
 {
     answer(Id::cReqUpgradeEquip, &ForgeServer::strengthen);
     answer(Id::cReqSuperEquipComposite, &ForgeServer::raise);
+}
+
+// He wears the second best piece for each place, and has yet to win the best.
+void ForgeServer::makeVeteran(Role& role)
+{
+    struct Piece {
+        int64_t power;
+        int32_t type, position;
+        auto operator<=>(const Piece&) const = default;
+    };
+    Belongings& belongings = role.state<Belongings>();
+    std::map<int32_t, std::set<Piece>> wardrobe;  // by place
+    for (const auto& [position, item] : belongings.items)
+        if (belongings.isInBag(position) && isWorthWearing(item->typeId, role.job))
+            wardrobe[placeOf(item->typeId)].insert({item->baseData->ce, item->typeId, position});
+    for (const auto& [place, pieces] : wardrobe) {
+        auto chosen = std::prev(pieces.end());
+        if (pieces.size() > 1) {
+            belongings.put(chosen->position, nullptr);
+            --chosen;
+        }
+        belongings.put(place, belongings.at(chosen->position));
+        belongings.put(chosen->position, nullptr);
+    }
 }
 
 void ForgeServer::strengthen(Session& session, int32_t position, int32_t type)
@@ -125,18 +193,11 @@ int32_t ForgeServer::attempt(Session& session, int32_t position, bool isAutomati
 
 bool ForgeServer::pay(Session& session, const Text& material, bool buys)
 {
-    constexpr int32_t ingotShop = 2;
-    for (const auto& [type, needed] : TableText::pairs(material)) {
-        const int64_t held =
-            std::min<int64_t>(session.role->state<Belongings>().count(type), needed);
-        const int64_t price = (needed - held) * forgePage::shopPrice(ingotShop, type);
-        if (held < needed &&
-            !(buys && price > 0 && take(session, ItemType::boundDiamonds, price))) {
+    for (const auto& [type, needed] : TableText::pairs(material))
+        if (!takeOrBuy(part<BelongingsServer>(), session, type, needed, buys)) {
             refuseFor(session, type);
             return false;
         }
-        take(session, type, held);
-    }
     return true;
 }
 
@@ -155,7 +216,6 @@ void ForgeServer::tellGains(Session& session, int32_t position)
     session.replyToWindow(7, 1, gains);
 }
 
-// The next piece keeps all that was spent on this one.
 void ForgeServer::raise(Session& session, int32_t position, int32_t type)
 {
     enum { Advance = 1, PreviewAdvance, Improve, PreviewImprovement };
@@ -167,20 +227,14 @@ void ForgeServer::raise(Session& session, int32_t position, int32_t type)
     const Step step = improves ? improvementOf(piece->typeId) : advanceOf(piece->typeId);
     if (step.next < 1)
         return;
-    const Belongings::Item next =
-        strengthened(Belongings::makeItem(step.next), piece->strongData->upgradeCount);
-    next->wpData = piece->wpData;
-    next->refineData = piece->refineData;
-    next->extData = piece->extData;
-    next->extAttr = piece->extAttr;
     if (type == PreviewAdvance || type == PreviewImprovement) {
         const auto power = make<sjsp::Equipupgrade>();
-        power->windowparam.add(int32_t(next->baseData->ce));
+        power->windowparam.add(int32_t(piece->baseData->ce + gainOfTurning(piece, step.next)));
         session.replyToWindow(improves ? improvementWindow : advanceWindow, 1, power);
     } else if (session.role->level < step.level)
         refuse(session, "等级不足，还不能穿戴进阶后的装备");
     else if (pay(session, step.cost, false))
-        replace(session, position, next);
+        replace(session, position, turnedInto(piece, step.next));
 }
 
 void ForgeServer::replace(Session& session, int32_t position, const Belongings::Item& piece)

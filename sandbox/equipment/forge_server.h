@@ -18,11 +18,15 @@ public:
 
     // The piece with the strength and the fight power of that level.
     static Belongings::Item strengthened(const Belongings::Item& piece, int32_t level);
+    static void exchangeStrength(const Belongings::Item& one, const Belongings::Item& other);
+    // Makes it the next piece of its chain, which keeps all that was spent on this one.
+    static Belongings::Item turnedInto(const Belongings::Item& piece, int32_t type);
 
     static void refuse(Session& session, const Text& reason);
     static void refuseFor(Session& session, int32_t lackingType);
 
     void onOpen() override;
+    void makeVeteran(Role& role) override;
 
 private:
     void strengthen(Session& session, int32_t position, int32_t type);

@@ -5,8 +5,8 @@
 using namespace sandbox;
 
 namespace fusionGoods {
-constexpr int32_t stone = 1170, shard = 7611, xianStone = 7601, shenStone = 7602, godShard = 5004,
-                  godSword = 20505;
+constexpr int32_t stone = 1170, shard = 7611, xianStone = 7601, shenStone = 7602, godShard = 5004;
+constexpr int32_t brokenBlade = 7613, godWeapon = 110002, godSword = 20505;
 }
 
 Routine FusionRoad::travel()
@@ -25,8 +25,28 @@ Routine FusionRoad::travel()
     co_await expectHeld(fusionGoods::shard, 2);
     co_await picture("merged");
     co_await tap("merge_btn");
-    co_await see("matitemtip");
+    co_await see("matitemtip/强化石碎片");
     co_await picture("lacking");
+    co_await closeTip();
+    co_await makeWeapon();
+}
+
+Routine FusionRoad::makeWeapon()
+{
+    give(fusionGoods::brokenBlade, 12);
+    co_await tap("materialsystempanel/神兵");
+    co_await see("targetItemName_lbl", "破军神兵");
+    const int64_t power = fightPower();
+    co_await tap("merge_btn");
+    co_await expectHeld(fusionGoods::brokenBlade, 2);
+    co_await seeTip("targetItem_tf/mQua", "破军神兵", "weapon-tip");
+    for (int window = 0; window < 2; ++window)  // the forge, and the bag that led to it
+        co_await tap("closeBtnSprite");
+    co_await see("dressequiptip/mName", "破军神兵");
+    co_await tap("dressequiptip/accept");
+    co_await expectHeld(fusionGoods::godWeapon, 0);
+    co_await seeMorePower(power);
+    savePicture("worn");
 }
 
 Routine GrowthEquipmentRoad::travel()
@@ -36,10 +56,21 @@ Routine GrowthEquipmentRoad::travel()
     co_await seconds(1);
     co_await tap("downcontroller/坐骑");
     co_await picture("mount");
+    co_await lookAtSuit("品质套装", "qualitysuitpanel");
+    co_await lookAtSuit("强化套装", "hardensuitpanel");
     co_await tap("equip_btn");
     co_await wear();
     co_await feed();
     co_await forge();
+}
+
+Routine GrowthEquipmentRoad::lookAtSuit(Text button, Text panel)
+{
+    co_await tap(button);
+    co_await see(panel + "/suitName_lbl");
+    co_await picture(panel);
+    co_await tap(panel + "/close_btn");
+    co_await seeGone(panel);
 }
 
 Routine GrowthEquipmentRoad::wear()
@@ -55,7 +86,7 @@ Routine GrowthEquipmentRoad::wear()
 
 Routine GrowthEquipmentRoad::feed()
 {
-    const int64_t power = player().role->state<Belongings>().wornPower();
+    const int64_t power = fightPower();
     co_await tap("tags_tf/1");
     co_await tap("quality_box");
     co_await picture("qualities");
@@ -64,7 +95,7 @@ Routine GrowthEquipmentRoad::feed()
     co_await picture("preview");
     co_await tap("strong_btn");
     co_await see("levels/level_lbl", "+5");
-    co_await expectMorePower(power);
+    co_await seeMorePower(power);
     co_await picture("fed");
     co_await tap("strong_btn");
     co_await picture("no-food");
@@ -72,14 +103,14 @@ Routine GrowthEquipmentRoad::feed()
 
 Routine GrowthEquipmentRoad::forge()
 {
-    const int64_t power = player().role->state<Belongings>().wornPower();
+    const int64_t power = fightPower();
     give(fusionGoods::xianStone, 12);
     co_await tap("tags_tf/2");
     co_await picture("suit");
     co_await tap("make_spr");
     co_await expectHeld(fusionGoods::xianStone, 2);
     co_await see("suitName_lbl", "1/6");
-    co_await expectMorePower(power);
+    co_await seeMorePower(power);
     co_await tap("shenpin_spr");
     co_await picture("lacking");
     co_await tap("cost_grid/mQua");
@@ -94,12 +125,6 @@ Routine GrowthEquipmentRoad::forge()
     co_await picture("shenpin");
     co_await tap("suit_grid/0/tips");
     co_await picture("tip");
-}
-
-Routine GrowthEquipmentRoad::expectMorePower(int64_t before)
-{
-    co_await expect("more power",
-                    [=, this] { return player().role->state<Belongings>().wornPower() > before; });
 }
 
 Routine GodEquipmentRoad::travel()
@@ -140,7 +165,7 @@ Routine GodEquipmentRoad::travel()
     give(fusionGoods::godShard, 6);
     co_await realSeconds(2);
 
-    const int64_t power = player().role->state<Belongings>().wornPower();
+    const int64_t power = fightPower();
     co_await tap("equipMerge_btn");
     co_await expectHeld(fusionGoods::godSword, 1);
     co_await expectHeld(fusionGoods::godShard, 0);
@@ -151,7 +176,6 @@ Routine GodEquipmentRoad::travel()
     co_await picture("its-tip");
     co_await tap("matitemtip/close_btn");
     co_await tapCell(fusionGoods::godSword, 2);
-    co_await expect("more power",
-                    [=, this] { return player().role->state<Belongings>().wornPower() > power; });
+    co_await seeMorePower(power);
     co_await picture("worn");
 }

@@ -13,7 +13,7 @@
 using namespace sandbox;
 
 namespace smithy {
-constexpr int32_t weapon = -4, sword = 20405;
+constexpr int32_t sword = 20405;
 constexpr int32_t firstRed = 7150, thirdRed = 7170, firstGreen = 7350, sand = 7101;
 constexpr int32_t fourthRed = 7180, dust = 7103, charm = 7105, spiritStone = 7106;
 constexpr int32_t weaponStone = 7412, prayerStone = 5003, washCharm = 1220;
@@ -22,8 +22,7 @@ constexpr int32_t weaponStone = 7412, prayerStone = 5003, washCharm = 1220;
 Routine SwordRoad::enterWithSword()
 {
     co_await enterWithEmptyBag();
-    part<BelongingsServer>().put(player(), smithy::weapon, Belongings::makeItem(smithy::sword));
-    part<CharacterServer>().tellAttributes(player());
+    wear(smithy::sword);
 }
 
 Routine SwordRoad::openTab(Text caption)
@@ -32,11 +31,6 @@ Routine SwordRoad::openTab(Text caption)
     co_await tap("downcontroller/Switch");
     co_await tap("锻造");
     co_await tap(caption);
-}
-
-Routine SwordRoad::closeTip()
-{
-    co_await tap("matitemtip/close_btn");
 }
 
 Routine GemsRoad::travel()
@@ -49,8 +43,11 @@ Routine GemsRoad::travel()
     co_await openTab("宝石");
     co_await see("mPosName", "武器");
     co_await picture("offered");
+    const int64_t power = fightPower();
     co_await tap("hole1/socket");
     co_await expectHeld(firstRed, 6);
+    co_await seeMorePower(power);
+    savePicture("inlaid");
     co_await tap("hole1/socket");
     co_await expectHeld(firstRed, 4);
     give(thirdRed, 2);
@@ -69,14 +66,20 @@ Routine GemsRoad::travel()
     co_await tap("脱下");
     co_await expectHeld(thirdRed, 1);
     co_await polish();
+
+    co_await tap("closeBtnSprite");
+    co_await tap("背包");
+    co_await seeTip("equip_grid/Pos-4/mQuaBG", "焚天神剑", "piece-tip");
 }
 
 Routine GemsRoad::polish()
 {
     co_await tap("打磨");
     co_await see("curLevel_lbl", "0");
+    const int64_t power = fightPower();
     co_await tap("operate_btn");
     co_await see("curLevel_lbl", "1");
+    co_await seeMorePower(power);
     co_await tap("operate_btn");
     co_await see("curLevel_lbl", "2");
     co_await picture("polished");
@@ -178,18 +181,18 @@ Routine RefineRoad::travel()
     co_await tap("更换材料");
     co_await picture("materials");
     co_await tap("放入");
+    const int64_t power = fightPower();
     co_await tap("开始炼化");
     co_await picture("drawing");
     co_await see("leftGrid/0/attrLab", "+");
+    co_await seeMorePower(power);
     co_await tap("leftGrid/0/ground");
     co_await picture("filled");
     co_await tap("开始炼化");
     co_await see("mResultNewAttrLab", "+");
     co_await picture("keep-or-restore");
     co_await tap("还原");
-    co_await tap("mEquipQua");
-    co_await picture("tip");
-    co_await closeTip();
+    co_await seeTip("mEquipQua", "焚天神剑", "tip");
     co_await tap("获取材料");
     co_await picture("no-material");
 }
@@ -203,8 +206,10 @@ Routine PrayerRoad::travel()
     co_await openTab("洗炼");
     co_await see("XhLabel", "500");
     co_await picture("unprayed");
+    const int64_t power = fightPower();
     co_await tap("洗炼一次");
     co_await see("PrayGrid/1/lv_lbl", "1");
+    co_await seeMorePower(power);
     co_await tap("自动洗炼");
     co_await expectHeld(prayerStone, 1);
     co_await realSeconds(0.5);
@@ -216,17 +221,16 @@ Routine PrayerRoad::travel()
     co_await picture("locked");
     co_await tap("重置属性");
     co_await expectHeld(washCharm, 0);
-    co_await tap("anvil/EquipQua");
-    co_await picture("tip");
+    co_await seeTip("anvil/EquipQua", "焚天神剑", "tip");
 }
 
 Routine JewelryRoad::travel()
 {
     constexpr int32_t necklace = 200001, bangle = 210001, guard = 220000, jade = 7102;
     co_await enterWithSword();
-    for (const auto& [position, type] :
-         {std::pair(-40, necklace), {-42, bangle}, {-44, guard}, {0, necklace}})
-        part<BelongingsServer>().put(player(), position, Belongings::makeItem(type));
+    for (const int32_t piece : {necklace, bangle, guard})
+        wear(piece);
+    part<BelongingsServer>().put(player(), 0, Belongings::makeItem(necklace));
     give(jade, 16);
     give(smithy::sand, 2);
     co_await tap("背包");
@@ -237,8 +241,10 @@ Routine JewelryRoad::travel()
     co_await tap("更换");
     co_await picture("bag-pieces");
     co_await tap("bagSelector_go/close_btn");
+    const int64_t power = fightPower();
     co_await tap("up_btn");
     co_await see("-40/name_lbl", "凝翠项链");
+    co_await seeMorePower(power);
     co_await picture("raised");
 
     co_await tap("守护");

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "sandbox/items/item_roads.h"
+#include "sandbox/equipment/forge_road.h"
 
 // A road to one tab of the forge, with an empty bag and a fine sword.
-struct SwordRoad : CellRoad {
+struct SwordRoad : ForgeRoad {
 protected:
     Routine enterWithSword();
     Routine openTab(Text caption);
-    Routine closeTip();
 };
 
 // Inlaying by a tap and by one key, raising, composing, extracting; polishing, also without sand.

@@ -2,7 +2,7 @@
 
 #include "config/json_db.h"
 #include "sandbox/actors/character_server.h"
-#include "sandbox/items/belongings_server.h"
+#include "sandbox/equipment/forge_server.h"
 #include "tables/GuardEqpUpGradeDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/ornament_fusionDB.h"
@@ -46,7 +46,9 @@ bool JewelryServer::step(Session& session, int32_t position, int32_t result, int
             return false;
     for (const DBVector2& material : materials)
         take(session, material._key, material._value);
-    part<BelongingsServer>().put(session, position, Belongings::makeItem(result));
+    part<BelongingsServer>().put(
+        session, position,
+        ForgeServer::turnedInto(session.role->state<Belongings>().at(position), result));
     part<CharacterServer>().tellAttributes(session);
     return true;
 }

@@ -94,8 +94,7 @@ void MountEquipServer::takeOff(Session& session, int32_t position)
 {
     const auto free = session.role->state<Belongings>().firstFree(bagBegin, bagSize);
     if (const Belongings::Item piece = wornByMount(session, position); piece && free) {
-        piece->baseData->equipCE = piece->baseData->ce -=
-            ItemDetail::suitGrade.of(*piece) * powerOfGrade;
+        Belongings::addPower(piece, -ItemDetail::suitGrade.of(*piece) * powerOfGrade);
         ItemDetail::suitGrade.set(*piece, 0);
         part<BelongingsServer>().swap(session, position, *free);
     }
@@ -169,8 +168,7 @@ bool MountEquipServer::raiseGrade(Session& session, int32_t position, int32_t fo
 
 void MountEquipServer::tellImproved(Session& session, int32_t position, int64_t addedPower)
 {
-    item::BaseData& base = *wornByMount(session, position)->baseData;
-    base.equipCE = base.ce += addedPower;
+    Belongings::addPower(wornByMount(session, position), addedPower);
     part<BelongingsServer>().tellItem(session, position);
     part<CharacterServer>().tellAttributes(session);
 }

@@ -59,7 +59,7 @@ void PrayerServer::setLine(const Belongings::Item& piece, int32_t number, int32_
     constexpr int32_t powerOfAPoint = 10;
     const auto [value, flag] = lineFields.at(size_t(number - 1));
     const int32_t points = level * (isBest ? 18 : 12);
-    piece->baseData->ce += powerOfAPoint * (points - *piece->wpData.*value);
+    Belongings::addPower(piece, powerOfAPoint * (points - *piece->wpData.*value));
     *piece->wpData.*value = points;
     *piece->wpData.*flag = kind * 10000 + isBest * 1000 + level;
 }

@@ -82,19 +82,21 @@ void RefineServer::restore(Session& session,
     session.replyToWindow(refineWindow, 1);
 }
 
+// Only now does it count: a fight power that rises at once would tell the draw's end beforehand.
 void RefineServer::keep(Session& session)
 {
     session.role->state<LastWash>().before = {};
+    part<CharacterServer>().tellAttributes(session);
 }
 
 void RefineServer::setAttributes(Session& session, int32_t position,
                                  const List<int32_t>& attributes)
 {
     const Belongings::Item piece = session.role->state<Belongings>().at(position);
-    piece->baseData->ce += refinedPower(attributes) - refinedPower(piece->refineData->refineIdList);
+    Belongings::addPower(piece,
+                         refinedPower(attributes) - refinedPower(piece->refineData->refineIdList));
     piece->refineData->refineIdList = attributes;
     part<BelongingsServer>().tellItem(session, position);
-    part<CharacterServer>().tellAttributes(session);
 }
 
 }

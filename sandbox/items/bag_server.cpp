@@ -7,6 +7,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/bagdepotsystem.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/equipment/spirit_server.h"
 #include "tables/itemdefDB.h"
 
@@ -106,12 +107,13 @@ void BagServer::onOpen()
     answer("bagdepot", 102, &BagServer::openSlot);
 }
 
-void BagServer::use(Session& session, int32_t position, int32_t type, int32_t count)
+void BagServer::use(Session& session, int32_t position, int32_t type, int32_t count, int32_t,
+                    int32_t handsStrengthOn)
 {
     if (!holdsInBag(session, position, type, count))
         return;
     if (InterItemDef::IsEquip(type))
-        return wear(session, position, type);
+        return wear(session, position, type, handsStrengthOn != 0);
 
     const auto [deed, gains] = scriptOf(type, count);
     const auto display = make<DisItem::DisplayPanel>();
@@ -177,7 +179,7 @@ void BagServer::choose(Session& session, const DisItem::Msg_C2S_DisItem_Optional
 }
 
 // Pets and growth systems wear their own kinds.
-void BagServer::wear(Session& session, int32_t position, int32_t type)
+void BagServer::wear(Session& session, int32_t position, int32_t type, bool handsStrengthOn)
 {
     constexpr int32_t lastOfTheHero = 239999;
     const itemdefDB& row = *JsonDB::Get_itemdefDB(type);
@@ -187,14 +189,15 @@ void BagServer::wear(Session& session, int32_t position, int32_t type)
     if (session.role->level < row._need_level ||
         (row._need_job != 0 && row._need_job != session.role->job))
         return session.alert("还不能穿戴这件装备");
-    if (!InterItemDef::IsSpiritEquip(type))
-        return part<BelongingsServer>().swap(session, position,
-                                             InterItemDef::GetEquipPosition(type));
-    const int32_t place = InterItemDef::GetSpiritEquipPosition(type);
-    if (SpiritServer::isOpen(place, session.role->level))
-        part<BelongingsServer>().swap(session, position, place);
-    else
-        session.alert("这个部位还没有开启");
+    const bool isSpirit = InterItemDef::IsSpiritEquip(type);
+    const int32_t slot = isSpirit ? InterItemDef::GetSpiritEquipPosition(type)
+                                  : InterItemDef::GetEquipPosition(type);
+    if (isSpirit && !SpiritServer::isOpen(slot, session.role->level))
+        return session.alert("这个部位还没有开启");
+    const Belongings& belongings = session.role->state<Belongings>();
+    if (const Belongings::Item worn = belongings.at(slot); worn && handsStrengthOn)
+        ForgeServer::exchangeStrength(worn, belongings.at(position));
+    part<BelongingsServer>().swap(session, position, slot);
 }
 
 void BagServer::takeOff(Session& session, int32_t position)

@@ -29,8 +29,9 @@ private:
         int32_t position = -1, type = 0;
     };
 
-    void use(Session& session, int32_t position, int32_t type, int32_t count);
-    void wear(Session& session, int32_t position, int32_t type);
+    void use(Session& session, int32_t position, int32_t type, int32_t count, int32_t system,
+             int32_t handsStrengthOn);
+    void wear(Session& session, int32_t position, int32_t type, bool handsStrengthOn);
     void takeOff(Session& session, int32_t position);
     void move(Session& session, int32_t from, int32_t to);
     void destroy(Session& session, int32_t position, int32_t type);

@@ -78,6 +78,11 @@ int32_t Belongings::slotsFor(int32_t type, int64_t count)
     return int32_t((count + most - 1) / most);
 }
 
+void Belongings::addPower(const Item& piece, int64_t change)
+{
+    piece->baseData->equipCE = piece->baseData->ce += change;
+}
+
 int64_t Belongings::count(int32_t type) const
 {
     int64_t sum = money.contains(type) ? money.at(type) : 0;

@@ -27,6 +27,7 @@ struct Belongings {
     static constexpr int32_t huntWarehouseSize = 200;
     static Item makeItem(int32_t type, int32_t count = 1);
     static int32_t slotsFor(int32_t type, int64_t count);  // none for money
+    static void addPower(const Item& piece, int64_t change);
 
     int64_t count(int32_t type) const;  // in the purse or the bag
     int64_t wornPower() const;

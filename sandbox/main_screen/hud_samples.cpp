@@ -190,7 +190,7 @@ void HudSamples::becomestrong()
 {
     const auto list = atEdge<BecomeStrongData>(Edge::BottomRight, "downcontroller");
     list->node()->setActive(true);
-    list->InitData({{1048, "装备锻造"}, {1087, "灵宠培养"}, {1241, "坐骑进阶"}});
+    list->InitData({{1048, "装备锻造"}, {1087, "灵宠培养"}, {1241, "坐骑装备"}});
 }
 
 void HudSamples::becomestrongitem()

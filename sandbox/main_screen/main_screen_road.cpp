@@ -97,9 +97,10 @@ Routine MainScreenRoad::grow()
 {
     constexpr int32_t level = CharacterServer::veteranLevel + 1;
     part<CharacterServer>().gainExperience(player(), Character::experienceToLeave(level) * 8 / 5);
-    co_await see("poweranimation/Label1", std::to_string(Character::fightPower(level)));
+    const Text power = std::to_string(CharacterServer::fightPower(*player().role));
+    co_await see("poweranimation/Label1", power);
     savePicture("stronger");
-    co_await see("labelPower", std::to_string(Character::fightPower(level)));
+    co_await see("labelPower", power);
     co_await seconds(4);
 }
 

@@ -36,6 +36,7 @@ TEST_F(Prompt, WearsTheBetterPieceAfterTenSecondsAndHandsItsStrengthOn)
     pass(1);
     EXPECT_THAT(used(), ElementsAre("0 20202 1 0 1"));
     EXPECT_EQ(typeAt(-4), fineSword);
+    EXPECT_EQ(hero().mItems.at(-4)->mUpgradeCount, 2);
     EXPECT_EQ(offered(), nothing);
 }
 
@@ -120,6 +121,16 @@ TEST_F(Prompt, OffersGoodsForSaleOnlyAfterItsFirstTenSeconds)
     EXPECT_EQ(offered(), "强化石");
     EXPECT_EQ(read("dressequiptip/ButtonFont"), "上架");
     EXPECT_EQ(read("dressequiptip/NumLabel"), "5");
+}
+
+using VeteransPrompt = Playing;
+
+TEST_F(VeteransPrompt, ComesOnlyWhenHeGetsABetterPieceThanHeWears)
+{
+    const auto isShown = [] { return bool(shown("dressequiptip/accept")); };
+    EXPECT_FALSE(until(isShown, 8)) << read("dressequiptip/mName");
+    give(20405, 1);
+    EXPECT_TRUE(until(isShown, 2));
 }
 
 struct BeginnersPrompt : Prompt {

@@ -5,6 +5,8 @@
 #include "messages/AllTargetSpace.h"
 #include "messages/upgrade.h"
 #include "protocol/records/item.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/equipment/prayer_server.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/TargetAttriDB.h"
 #include "tables/upgradesys_luaDB.h"
@@ -325,6 +327,25 @@ TEST_F(Advancing, GoesAlongTheChainToItsEnd)
     EXPECT_EQ(listRow(0)->ItemInfo->text(), "焚天神剑");
     EXPECT_TRUE(shown("isMax") && listRow(0)->MaxLv->active());
     EXPECT_FALSE(shown("sjButton"));
+}
+
+TEST_F(Advancing, ThePieceKeepsWhatWasSpentOnIt)
+{
+    const auto piece = sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(20304), 2);
+    sandbox::PrayerServer::setLine(piece, 1, 3, false, 2);
+    part<sandbox::BelongingsServer>().put(session(), -4, piece);
+    part<sandbox::CharacterServer>().tellAttributes(session());
+    put(0, advanceStone, 20);
+    openFunction(1051);
+    const int64_t promised = logic()->pEquip->mComat_effectiveness, before = hero().mAllce;
+    tap("sjButton");
+    frames();
+    const InterMsg::InterItem& advanced = *hero().mItems.at(-4);
+    EXPECT_EQ(std::tuple(advanced.mTypeID, advanced.mUpgradeCount, advanced.mWashPrayAdd1),
+              std::tuple(20405, 2, 24));
+    EXPECT_EQ(advanced.mComat_effectiveness, 7680 + 2 * 768 + 240);
+    EXPECT_EQ(advanced.mComat_effectiveness, promised);
+    EXPECT_EQ(hero().mAllce - before, 7680 - 4480 + 2 * (768 - 448));
 }
 
 TEST_F(Advancing, SendsNothingForAPieceThatIsGoneOrInNoChain)

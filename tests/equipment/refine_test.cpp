@@ -45,9 +45,11 @@ TEST_F(Refining, FillsAnEmptySlotAtOnceButAsksBeforeAnAttributeIsLost)
     EXPECT_EQ(requests("refine", 102).size(), 1);
     EXPECT_EQ(read("leftGrid/3/attrLab"), "防御 +24 (2级)");
 
+    const int64_t power = hero().mAllce;
     press("开始炼化");
     EXPECT_EQ(read("mResultLastAttrLab"), "防御 +24 (2级)");
     EXPECT_EQ(read("mResultNewAttrLab"), "破甲 +60 (6级)");
+    EXPECT_EQ(hero().mAllce, power) << "nothing is decided yet";
     press("还原");
     EXPECT_EQ(read("leftGrid/3/attrLab"), "防御 +24 (2级)");
     EXPECT_TRUE(shown("获取材料"));

@@ -1,5 +1,5 @@
 #include "equipment/cells/equip_item.h"
-#include "equipment/suits/suit_views.h"
+#include "equipment/suits/suit_add_attr_item_data.h"
 #include "equipment/worn/other_equips_data.h"
 #include "equipment/worn/role_equip_data.h"
 #include "protocol/records/item.h"

@@ -58,7 +58,7 @@ TEST_F(ItemChecks, WhoLacksSomethingIsToldWhereToGetIt)
     const auto offers = taken<Ref<TipParam>>(dialogs);
     ASSERT_EQ(offers.size(), 1u);
     EXPECT_EQ(offers[0]->Text, "<TIP_COMMON_FAST_RECHARGE>");
-    EXPECT_NO_THROW(offers[0]->RCallBack()) << "it reaches the recharge by name";
+    EXPECT_NO_THROW(offers[0]->RCallBack()) << "it opens the recharge";
 }
 
 TEST_F(ItemChecks, TheBagIsFullWithItsLastOpenSlot)

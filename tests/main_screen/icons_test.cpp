@@ -10,7 +10,6 @@
 #include "settings/big_event/big_new_icon_logic.h"
 #include "tables/activity_name_configDB.h"
 #include "tables/bigdealDB.h"
-#include "tests/kit/better_pieces.h"
 #include "tests/kit/playing.h"
 #include "world/mini_map/little_map_data.h"
 
@@ -126,7 +125,6 @@ TEST_F(FunctionIcons, OpenTheirFunctionOnceAndAreNoLongerNew)
 
 TEST_F(FunctionIcons, AGroupsListStaysForItsFrameAndClosesForAMember)
 {
-    declineBetterPieces();
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
     tap(icons->btnHuoDong->node());
     pass(0.5);

@@ -4,7 +4,6 @@
 #include "engine/platform/window.h"
 #include "engine/render/surroundings.h"
 #include "tables/mapinfoDB.h"
-#include "tests/kit/better_pieces.h"
 #include "tests/world/on_the_map.h"
 #include "world/events/game_msg_receive.h"
 #include "world/interact/map_block_item_data.h"
@@ -168,7 +167,6 @@ TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
 {
     // One more who strolls into sight would rightly leave one more plate in its pool.
     replace("sandbox.StrollServer", "onTick");
-    declineBetterPieces();
     const auto thereAndBack = [&] {
         travel("field", 10, 30);
         Window::drawUnseen();

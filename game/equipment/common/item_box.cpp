@@ -63,7 +63,7 @@ bool ItemBox::showWorn(int32_t typeId, const Ref<InterItem>& item, const Ref<Spr
 
 void ItemBox::clearWorn(const Ref<Sprite>& glow, const Ref<Sprite>& sheen) const
 {
-    clear("head_kuang04");
+    clear();
     for (const Ref<Sprite>& light : {glow, sheen}) {
         light->setSpriteName("effect_0");
         light->node()->setActive(false);

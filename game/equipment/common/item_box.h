@@ -21,7 +21,7 @@ struct ItemBox {
     // False, and nothing changes, for a type without definition.
     bool show(int32_t typeId) const;
     bool show(const Ref<InterMsg::InterItem>& item) const;
-    void clear(const Text& emptyFrame = "head_kuang02") const;
+    void clear(const Text& emptyFrame = "head_kuang04") const;
 
     // As around a figure: a still frame, with its glow and a sheen in sprites of their own.
     bool showWorn(int32_t typeId, const Ref<InterMsg::InterItem>& item, const Ref<Sprite>& glow,

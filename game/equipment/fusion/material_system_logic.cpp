@@ -4,6 +4,7 @@
 #include "config/table_keys.h"
 #include "core/events/event_bus.h"
 #include "core/global.h"
+#include "equipment/common/forge_page.h"
 #include "items/cells/item_face.h"
 #include "messages/EquipFusion.h"
 #include "messages/Fusionsystem.h"
@@ -82,10 +83,8 @@ bool MaterialSystemLogic::canMergeAny(const Map<int32_t, List<Materials>>& byMat
 // Nothing that the player has spent on is used up.
 bool MaterialSystemLogic::MaterialSystemLogic_IsCanSelect(const Item& item)
 {
-    return !item || (InterItemDef::IsNormalEquip(item->mTypeID) &&
-                     std::max({item->mUpgradeCount, item->mSpiritLevel, item->mWashPrayAdd1,
-                               item->mWashPrayAdd2, item->mWashPrayAdd3, item->mWashPrayAdd4,
-                               item->mWashPrayAdd5, item->mWashPrayAdd6}) <= 0);
+    return !item || (InterItemDef::IsNormalEquip(item->mTypeID) && item->mUpgradeCount <= 0 &&
+                     item->mSpiritLevel <= 0 && !forgePage::hasPrayed(*item));
 }
 
 List<MaterialSystemLogic::Item>

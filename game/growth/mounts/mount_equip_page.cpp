@@ -27,6 +27,23 @@ void MountEquipPage::EquipClick()
     ShowFourSystemEquipPanel({});
 }
 
+void MountEquipPage::QualityClick()
+{
+    showSuit("qualitysuitpanel");
+}
+
+void MountEquipPage::StarClick()
+{
+    showSuit("hardensuitpanel");
+}
+
+void MountEquipPage::showSuit(const Text& panel)
+{
+    constexpr int32_t ofTheMount = 2, modelDepth = 1000;
+    Global::OpenCloseSound();
+    UIManager::Open(panel, ofTheMount, modelDepth, hardenSuit_tf);
+}
+
 void MountEquipPage::showWorn()
 {
     showRows(worn_grid, wornSlot_pref, EquipUtil::horseEquipPos,

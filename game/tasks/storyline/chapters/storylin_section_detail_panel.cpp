@@ -112,7 +112,7 @@ void StorylinSectionDetailPanel::showDemands()
                                                             : enoughLevelColor);
     sectionDegree_label->setText(
         Global::GetTip("StorylinSectionDetailPanel_degree" + std::to_string(degree)));
-    for (const DegreeColor& pair : degreeColorPairs)
+    for (const DegreeColorPairs& pair : degreeColorPairs)
         if (pair.degree == degree)
             sectionDegree_label->setColor(pair.labelColor);
 }

@@ -6,7 +6,8 @@
 
 class StorylineManager;
 
-struct DegreeColor {
+// The colour in which the panel writes a degree of difficulty; its layout lists them.
+struct DegreeColorPairs {
     int32_t degree = 0;
     Color labelColor;
 };
@@ -23,7 +24,7 @@ public:
     void OnClickHelp();
     void OnClickClose();
 
-    List<DegreeColor> degreeColorPairs;
+    List<DegreeColorPairs> degreeColorPairs;
     Color enoughLevelColor, noEnoughLevelColor;
     Text starSpriteName, starSpriteBGName;
     int32_t sweepTimes = 5;

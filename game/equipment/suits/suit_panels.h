@@ -7,15 +7,10 @@ class Label;
 class ScrollView;
 }
 
-// The frame for a character's strengthening suit and the next one. Scripts fill it, in the place of
-// the empty methods.
-class HardenSuitPanelData : public CustomBehavior {
+// Tells of a mount's present suit and the next one, in the words of its layout.
+class SuitPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
-    void AddUIListeners();
-    void AddListeners();
-    void InitSuitDBData();
-    void RemoveListeners();
     void CloseClick();
     void PlaySound();
 
@@ -24,7 +19,17 @@ public:
     Ref<Node> nextSuit_go;
     Ref<Label> nextSuitName_lbl, nextAttrDesp_lbl;
     Ref<Node> close_btn;
-    Text panelName = "hardensuitpanel";
+    Text panelName;
+};
+
+class QualitySuitPanelData : public SuitPanelData {};
+
+// Of strengthened pieces. Scripts fill it, in the place of the empty methods.
+class HardenSuitPanelData : public SuitPanelData {
+public:
+    void AddListeners();
+    void InitSuitDBData();
+    void RemoveListeners();
 
 protected:
     void onCreate() override;

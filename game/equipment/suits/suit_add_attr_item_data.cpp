@@ -1,7 +1,6 @@
-#include "equipment/suits/suit_views.h"
+#include "equipment/suits/suit_add_attr_item_data.h"
 
 #include "core/global.h"
-#include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
 
@@ -36,21 +35,6 @@ void SuitAddAttrItemData::ShowPanel()
 }
 
 void SuitAddAttrItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
-void QualitySuitPanelData::Init(const Value&)
-{
-    panel_sv->resetPosition();
-}
-
-void QualitySuitPanelData::CloseClick()
-{
-    UIManager::Close("qualitysuitpanel");
-}
-
-void QualitySuitPanelData::PlaySound()
 {
     Global::OpenCloseSound();
 }
