@@ -110,6 +110,7 @@ void LoginServer::addVeteran(const Text& account, int32_t serverId)
                             .server = serverId,
                             .job = isCompanion ? mage : warrior,
                             .gender = isCompanion ? woman : man,
+                            .x = isCompanion ? 32 : 30,
                             .created = uint32_t(Clock::unixSeconds())});
 }
 

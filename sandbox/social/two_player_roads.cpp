@@ -124,7 +124,7 @@ Routine TwoInTeamRoad::accompany()
 
     co_await tap("SpriteTeam");
     co_await see("levelLimit_lbl", "80");
-    co_await see(he + "召唤你跟随，是否前往？");
+    co_await see(he + "召唤你跟随，去吗？");
     co_await picture("call");
     co_await tap("确定");
     co_await see("QianWangButtonFont", "取消跟随");
@@ -183,7 +183,7 @@ Routine TwoTalkersRoad::accompany()
         co_await tapLink("local_goodsTips");
         co_await see("matitemtip/青锋剑");
         co_await picture(channel);
-        co_await tap("chatpanel/ground");
+        co_await tap("matitemtip/close");
         co_await seeGone("matitemtip/青锋剑");
         co_await tapLink("local_GPS");
         ++at;

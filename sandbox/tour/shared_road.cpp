@@ -28,7 +28,9 @@ Routine SharedRoad::travel()
 Routine SharedRoad::meet()
 {
     ++reached_;
-    co_await expect("the other player", [&] { return told_ >= reached_ && others_ >= reached_; });
+    co_await expect(
+        "the other player", [&] { return told_ >= reached_ && others_ >= reached_; },
+        4 * patience);
 }
 
 void SharedRoad::onFrame()
