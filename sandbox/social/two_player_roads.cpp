@@ -36,13 +36,13 @@ Routine TwoFriendsRoad::lead()
     co_await tap("查找");
     co_await see("recommendfrienditem/" + she);
     co_await tap("recommendfrienditem/添加");
-    co_await tap("closeBtn");
+    co_await tap("addfriendpanel/closeSpr");
     co_await meet();
 
     co_await see("frienditem/" + she);
     co_await type("friendpanel/mInput", "今晚一起去狼王的洞穴？");
     co_await tap("friendpanel/发送");
-    co_await see("friendchatitem/mMsg", "好，我在村口等你");
+    co_await see("friendchatitem/好，我在村口等你");
     co_await picture("talk");
     co_await meet();
 
@@ -57,6 +57,7 @@ Routine TwoFriendsRoad::accompany()
     co_await see("friendapplyitem/" + he);
     co_await picture("request");
     co_await tap("friendapplyitem/同意");
+    co_await tap("friendapplypanel/closeSpr");
 
     co_await tap("mPrivateMessageIcon");
     co_await see("friendchatitem/mMsg", "今晚一起去狼王的洞穴？");
@@ -69,6 +70,7 @@ Routine TwoFriendsRoad::accompany()
     co_await picture("card");
     co_await tap("Block");
     co_await tap("确定");
+    co_await tap("好友");
     co_await tap("Relations/Blacklist");
     co_await see("frienditem/" + he);
 }
@@ -145,7 +147,10 @@ Routine TwoInTeamRoad::accompany()
     co_await see("miniteam/TipLabel");
 }
 
-static const char* const channels[] = {"tab1", "tab2", "tab3", "tab4"};
+static constexpr struct {
+    const char* tab;
+    int32_t x;  // where he stands when he speaks in it
+} channels[] = {{"tab1", 35}, {"tab2", 29}, {"tab3", 35}, {"tab4", 29}};
 
 // This world has no guilds, and all hear all.
 static void joinGuildAndTeam()
@@ -159,10 +164,10 @@ Routine TwoTalkersRoad::lead()
 {
     joinGuildAndTeam();
     co_await tap("ChatButton");
-    for (int32_t at = 33; const char* channel : channels) {
-        part<MapServer>().place(player(), ++at, 33);
+    for (const auto& [tab, x] : channels) {
+        part<MapServer>().place(player(), x, 33);
         co_await realSeconds(0.5);
-        co_await tap(Text("chatpanel/") + channel);
+        co_await tap(Text("chatpanel/") + tab);
         co_await type("mInputMsg", "看看我的");
         co_await tap("chatpanel/pick");
         co_await tap("face2/mBiaoQing");
@@ -177,17 +182,17 @@ Routine TwoTalkersRoad::lead()
 Routine TwoTalkersRoad::accompany()
 {
     joinGuildAndTeam();
-    for (int32_t at = 33; const char* channel : channels) {
-        co_await tap("ChatButton");
-        co_await tap(Text("chatpanel/") + channel);
+    for (const auto& [tab, x] : channels) {
+        co_await tap("side/world");
+        co_await tap(Text("chatpanel/") + tab);
         co_await tapLink("local_goodsTips");
         co_await see("matitemtip/青锋剑");
-        co_await picture(channel);
-        co_await tap("matitemtip/close");
+        co_await picture(tab);
+        co_await tap("matitemtip/close_btn");
         co_await seeGone("matitemtip/青锋剑");
         co_await tapLink("local_GPS");
-        ++at;
-        co_await expect("the way to him", [&] { return std::abs(world::self()->mX - at) < 3; });
+        co_await seeGone("chatpanel");
+        co_await expect("his side", [&] { return std::abs(world::self()->mX - x) < 2; });
         co_await meet();
     }
 }
