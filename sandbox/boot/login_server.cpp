@@ -39,8 +39,7 @@ void LoginServer::ping(Session& session)
 
 void LoginServer::listRoles(Session& session, int32_t serverId)
 {
-    const bool isVeteran =
-        session.account == veteranAccount || session.account == companionAccount;
+    const bool isVeteran = session.account == veteranAccount || session.account == companionAccount;
     if (isVeteran && rolesOn(serverId, session.account).empty())
         addVeteran(session.account, serverId);
     const std::vector<Role> roles = rolesOn(serverId, session.account);

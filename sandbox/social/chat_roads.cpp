@@ -59,9 +59,8 @@ Routine ChatRoad::write()
     Input::feed(KeyChange{Key::LeftControl, true});
     co_await press(Key::V);
     Input::feed(KeyChange{Key::LeftControl, false});
-    co_await expect("the words", [] {
-        return openChatPanel()->mInputMsg->value() == "一起去狼王的洞穴";
-    });
+    co_await expect("the words",
+                    [] { return openChatPanel()->mInputMsg->value() == "一起去狼王的洞穴"; });
     co_await tap("chatpanel/pick");
     co_await tap("face2/mBiaoQing");
     co_await picture("emoticons");

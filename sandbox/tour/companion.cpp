@@ -12,8 +12,7 @@ Companion::Companion(const Text& road, const Text& folder, bool headless) : door
 {
     const std::vector<Text> arguments{"--accompany", folder, road, Device::setup().channel.initUrl,
                                       std::to_string(door_->port())};
-    program_ = std::async(std::launch::async,
-                          [=] { return ClientProgram(arguments, headless); });
+    program_ = std::async(std::launch::async, [=] { return ClientProgram(arguments, headless); });
 }
 
 Companion::Companion(int port) : line_(std::make_unique<TcpSocket>(loopback, port)) {}

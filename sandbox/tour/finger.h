@@ -18,7 +18,9 @@ Ref<Node> reachable(std::string_view widget);  // none while all are hidden or c
 Text read(std::string_view widget);            // its label without markup, or "(not shown)"
 
 Vec2 middleOf(const Ref<Node>& widget);  // on the screen
-std::optional<Vec2> linkIn(const Ref<Label>& text, std::string_view kind);  // where a tap meets it
+// Where a tap meets the first link that holds `kind`.
+std::optional<Vec2> linkIn(const Ref<Label>& text, std::string_view kind);
+
 // In the widget's middle, whatever lies there. A tap is Began in one frame and Ended in the next.
 void touch(const Ref<Node>& widget, Phase phase);
 void replaceTyped(const Text& text);  // in the input that has the keyboard

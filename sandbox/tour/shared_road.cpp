@@ -29,8 +29,7 @@ Routine SharedRoad::meet()
 {
     ++reached_;
     co_await expect(
-        "the other player", [&] { return told_ >= reached_ && others_ >= reached_; },
-        4 * patience);
+        "the other player", [&] { return told_ >= reached_ && others_ >= reached_; }, 4 * patience);
 }
 
 void SharedRoad::onFrame()

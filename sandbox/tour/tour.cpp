@@ -109,8 +109,7 @@ bool play(const Text& name, const Text& folder)
             return travel(road, [&] { road->begin(&world, pathStart); });
 
         Companion other(name, folder, !Window::isOpen());
-        std::vector<Text> failures =
-            travel(road, [&] { shared->begin(&world, pathStart, other); });
+        std::vector<Text> failures = travel(road, [&] { shared->begin(&world, pathStart, other); });
         const ClientProgram program = other.end();
         fmt::print("{}", program.output);
         if (program.status != 0)
@@ -125,8 +124,7 @@ bool accompany(const Text& name, const Text& folder, const Text& initUrl, int po
         Device::setup().channel.initUrl = initUrl;
         Companion other(port);
         const auto road = makeRoad(name).as<SharedRoad>();
-        return travel(road,
-                      [&] { road->begin(nullptr, folder + "/" + name + "-second", other); });
+        return travel(road, [&] { road->begin(nullptr, folder + "/" + name + "-second", other); });
     });
 }
 
