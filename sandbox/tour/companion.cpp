@@ -49,6 +49,7 @@ uint8_t Companion::step(uint8_t ownMeetings)
 ClientProgram Companion::end()
 {
     line_.reset();
+    door_.reset();
     return program_.get();
 }
 
