@@ -21,6 +21,7 @@ int explain()
         R"(client [--headless]                  plays, in the local world unless the deployment names another
 client --as ACCOUNT                  plays as somebody else, with settings and files of their own
 client --as veteran                  plays a character of a high level, with a full purse and bag
+client --as companion                plays another one of that kind
 client --tour DIR [ROAD]             plays all roads or one by itself, and leaves pictures in DIR
 client --shot FILE.png TEMPLATE      draws a template, or a .glb or .gltf file, into a picture
 
@@ -50,11 +51,11 @@ int playAs(const Text& account, bool headless)
     return play(headless);
 }
 
-int tour(const Text& folder, const Text& road, bool headless)
+int tour(bool headless, const std::function<bool()>& play)
 {
     if (!headless)
         Window::open(Device::productName());
-    const bool hasArrived = Tour::play(road, folder);
+    const bool hasArrived = play();
     Window::close();
     return hasArrived ? 0 : 1;
 }
@@ -72,7 +73,11 @@ try {
     if (words[0] == "--tour" && words.size() == 2)
         return Tour::playAll(words[1], headless) ? 0 : 1;
     if (words[0] == "--tour" && words.size() == 3)
-        return tour(words[1], words[2], headless);
+        return tour(headless, [&] { return Tour::play(words[2], words[1]); });
+    if (words[0] == "--accompany" && words.size() == 5)  // a tour starts it for a road of two
+        return tour(headless, [&] {
+            return Tour::accompany(words[2], words[1], words[3], std::stoi(words[4]));
+        });
     if (words[0] == "--shot" && words.size() == 3)
         return sandbox::drawWithoutErrors(words[2], words[1]) ? 0 : 1;
     return explain();

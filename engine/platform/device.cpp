@@ -1,6 +1,7 @@
 #include "engine/platform/device.h"
 
 #include "engine/base/log.h"
+#include "engine/platform/text_entry.h"
 
 #include <SDL.h>
 #include <ifaddrs.h>
@@ -145,7 +146,7 @@ Device::Setup detect()
     setup.network = detectNetwork;
     setup.battery = readBattery;
     setup.openExternal = [](const Text& url) { return SDL_OpenURL(url.c_str()) == 0; };
-    setup.setClipboard = [](const Text& text) { SDL_SetClipboardText(text.c_str()); };
+    setup.setClipboard = TextEntry::setClipboard;
     setup.keepAwake = [](bool awake) {
         awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     };

@@ -3,6 +3,7 @@
 #include "engine/base/guard.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
+#include "engine/platform/text_entry.h"
 #include "engine/platform/window_events.h"
 #include "engine/render/draw_list.h"
 #include "engine/render/gl/canvas.h"
@@ -63,9 +64,10 @@ void takeWindowEvent(const SDL_WindowEvent& event)
 {
     switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: takeSize(); break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
+    case SDL_WINDOWEVENT_FOCUS_GAINED: App::setFocus(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        App::setFocus(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+        TextEntry::drop();
+        App::setFocus(false);
         break;
     case SDL_WINDOWEVENT_MINIMIZED:
     case SDL_WINDOWEVENT_RESTORED: App::setPause(event.event == SDL_WINDOWEVENT_MINIMIZED); break;
@@ -99,10 +101,13 @@ void drawFrame()
 
 bool open(const Text& title)
 {
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_JOYSTICK) != 0) {
         Log::plain(Text("No display: the client runs without a window. ") + SDL_GetError());
         return false;
     }
+    TextEntry::awaitText(TextEntry::awaitedAt());  // or keys would go to the input method at once
     close();
     GlContext::prepareWindows();
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

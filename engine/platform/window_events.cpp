@@ -2,6 +2,7 @@
 
 #include "engine/platform/device.h"
 #include "engine/platform/input.h"
+#include "engine/platform/text_entry.h"
 
 #include <SDL.h>
 
@@ -99,13 +100,27 @@ void feedMouseButton(const SDL_MouseButtonEvent& event)
     Input::feed(KeyChange{key, event.type == SDL_MOUSEBUTTONDOWN});
 }
 
-// As if it were typed, without the line breaks.
-void paste()
+// While the player composes, the keys are the input method's own.
+void feedKey(const SDL_KeyboardEvent& event)
 {
-    const std::unique_ptr<char, decltype(&SDL_free)> clipboard(SDL_GetClipboardText(), SDL_free);
-    Text text = clipboard ? clipboard.get() : "";
-    std::erase_if(text, [](unsigned char letter) { return letter < ' '; });
-    Input::feed(TypedText{text});
+    const bool isDown = event.type == SDL_KEYDOWN;
+    const Key key = keyOf(event.keysym.sym);
+    if (isDown && !TextEntry::composition().text.empty()) {
+        if (key == Key::Escape)
+            TextEntry::drop();
+        return;
+    }
+    if (key != Key::None)
+        Input::feed(KeyChange{key, isDown});
+}
+
+// A long composition comes in an event of its own kind, which owns its text.
+void compose(const SDL_Event& event)
+{
+    if (event.type == SDL_TEXTEDITING)
+        return TextEntry::compose({event.edit.text, event.edit.start});
+    TextEntry::compose({event.editExt.text, event.editExt.start});
+    SDL_free(event.editExt.text);
 }
 
 }
@@ -114,14 +129,13 @@ void feedInput(const SDL_Event& event)
 {
     switch (event.type) {
     case SDL_KEYDOWN:
-    case SDL_KEYUP:
-        if (const Key key = keyOf(event.key.keysym.sym); key != Key::None)
-            Input::feed(KeyChange{key, event.type == SDL_KEYDOWN});
-        if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_v &&
-            (event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)))
-            paste();
+    case SDL_KEYUP: feedKey(event.key); break;
+    case SDL_TEXTEDITING:
+    case SDL_TEXTEDITING_EXT: compose(event); break;
+    case SDL_TEXTINPUT:
+        TextEntry::compose({});
+        Input::feed(TypedText{event.text.text});
         break;
-    case SDL_TEXTINPUT: Input::feed(TypedText{event.text.text}); break;
     case SDL_MOUSEMOTION:
         if (event.motion.which != SDL_TOUCH_MOUSEID)  // fingers speak for themselves
             Input::feed(PointerMove{fromTop(float(event.motion.x), float(event.motion.y))});

@@ -1,7 +1,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/utf8.h"
 #include "engine/platform/input.h"
-#include "engine/scene/node.h"
+#include "engine/platform/text_entry.h"
+#include "engine/scene/camera.h"
 #include "engine/templates/binding.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
@@ -11,6 +12,7 @@ namespace engine {
 namespace {
 
 Ref<TextInput> withKeyboard;
+Composition shownComposition;  // in it
 
 // Characters beyond 16 bits count twice, as the server counts them.
 int unitsOf(const Text& text)
@@ -19,6 +21,56 @@ int unitsOf(const Text& text)
     for (size_t at = 0; at < text.size();)
         units += nextCharacter(text, at) > 0xFFFF ? 2 : 1;
     return units;
+}
+
+size_t previousIn(const Text& text, size_t at)
+{
+    while (at > 0 && (text[--at] & 0xC0) == 0x80) {}
+    return at;
+}
+
+size_t nextIn(const Text& text, size_t at)
+{
+    if (at < text.size())
+        nextCharacter(text, at);
+    return at;
+}
+
+bool pastes()
+{
+    constexpr Key commands[] = {Key::LeftControl, Key::RightControl, Key::LeftWindows,
+                                Key::RightWindows};
+    return Input::keyDown(Key::V) && std::ranges::any_of(commands, Input::keyHeld);
+}
+
+// A clipboard may hold line breaks and the like.
+Text inOneLine(const Text& text)
+{
+    Text line;
+    for (size_t at = 0; at < text.size();)
+        if (const char32_t character = nextCharacter(text, at); character >= ' ')
+            appendCharacter(line, character);
+    return line;
+}
+
+// On the screen, where something is composed, or else where the text ends.
+Rect placeOfWriting(const Label& label)
+{
+    const size_t composed = label.text().find("[u]");
+    Rect place = label.localRect();
+    for (const CharBox& character : label.charBoxes()) {
+        place = character.box;
+        if (size_t(character.index) > composed)
+            break;
+        place.x += place.width;
+    }
+    const Ref<Camera> camera = Camera::forLayer(label.node()->layer());
+    if (!camera)
+        return place;
+    const Vec3 corner = camera->worldToScreen(label.node()->toWorld({place.x, place.y}));
+    const Vec3 opposite = camera->worldToScreen(
+        label.node()->toWorld({place.x + place.width, place.y + place.height}));
+    return {corner.x, corner.y, opposite.x - corner.x, opposite.y - corner.y};
 }
 
 }
@@ -40,6 +92,8 @@ void TextInput::select(const Ref<TextInput>& input)
 {
     if (input == withKeyboard)
         return;
+    TextEntry::drop();
+    TextEntry::awaitText({});
     const Ref<TextInput> last = std::exchange(withKeyboard, input);
     if (last)
         last->show();
@@ -73,6 +127,9 @@ void TextInput::onFrame()
     const Text typed = Input::typed();
     for (size_t at = 0; at < typed.size();)
         write(nextCharacter(typed, at));
+    if (pastes())
+        replace(allMarked_ ? 0 : caret_, allMarked_ ? value_.size() : caret_,
+                inOneLine(TextEntry::clipboard()));
     moveCaret();
     if (Input::keyDown(Key::Delete))
         replace(allMarked_ ? 0 : caret_, allMarked_ ? value_.size() : behind(caret_), "");
@@ -82,7 +139,8 @@ void TextInput::onFrame()
     }
 
     const bool caretShown = std::fmod(Clock::realTime(), 1.0) < 0.5;
-    if (std::exchange(caretShown_, caretShown) != caretShown)
+    if (std::exchange(caretShown_, caretShown) != caretShown ||
+        shownComposition != TextEntry::composition())
         show();
 }
 
@@ -135,15 +193,12 @@ void TextInput::moveCaret()
 
 size_t TextInput::before(size_t at) const
 {
-    while (at > 0 && (value_[--at] & 0xC0) == 0x80) {}
-    return at;
+    return previousIn(value_, at);
 }
 
 size_t TextInput::behind(size_t at) const
 {
-    if (at < value_.size())
-        nextCharacter(value_, at);
-    return at;
+    return nextIn(value_, at);
 }
 
 void TextInput::show()
@@ -152,26 +207,46 @@ void TextInput::show()
         label = node()->below<Label>(true);
     if (!label)
         return;
-    if (selected())
-        label->setText(visiblePart());
-    else
-        label->setText(value_.empty() ? defaultText_ : value_);
+    if (!selected())
+        return label->setText(value_.empty() ? defaultText_ : value_);
+    label->setText(visiblePart());
+    TextEntry::awaitText(placeOfWriting(*label));
 }
 
-// With the caret. In a field of one line it is the part around the caret that fits.
+// With the caret, and underlined what is composed there. In a field of one line it is the part
+// around the caret that fits.
 Text TextInput::visiblePart() const
 {
     constexpr float margin = 16;
+    const auto& [composed, steps] = shownComposition = TextEntry::composition();
+    const bool replaces = allMarked_ && !composed.empty();
+    Text line = replaces ? "" : value_;
+    const size_t start = replaces ? 0 : caret_, end = start + composed.size();
+    line.insert(start, composed);
+    size_t caret = start;
+    for (int i = 0; i < steps && caret < end; ++i)
+        caret = nextIn(line, caret);
+
     const auto fits = [&](size_t from, size_t to) {
         return label->overflow() != Overflow::Free ||
-               label->measure(value_.substr(from, to - from)).x <= float(width()) - margin;
+               label->measure(line.substr(from, to - from)).x <= float(width()) - margin;
     };
-    size_t from = caret_, to = caret_;
-    while (from > 0 && fits(before(from), to))
-        from = before(from);
-    while (to < value_.size() && fits(from, behind(to)))
-        to = behind(to);
-    return value_.substr(from, to - from).insert(caret_ - from, caretShown_ ? "|" : "");
+    size_t from = caret, to = caret;
+    while (from > 0 && fits(previousIn(line, from), to))
+        from = previousIn(line, from);
+    while (to < line.size() && fits(from, nextIn(line, to)))
+        to = nextIn(line, to);
+
+    Text shown = line.substr(from, to - from);
+    const auto mark = [&](size_t at, const char* sign) {
+        shown.insert(std::clamp(at, from, to) - from, sign);
+    };
+    if (!composed.empty())
+        mark(end, "[/u]");
+    mark(caret, caretShown_ ? "|" : "");
+    if (!composed.empty())
+        mark(start, "[u]");
+    return shown;
 }
 
 }

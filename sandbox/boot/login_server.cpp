@@ -39,8 +39,9 @@ void LoginServer::ping(Session& session)
 
 void LoginServer::listRoles(Session& session, int32_t serverId)
 {
-    if (session.account == veteranAccount && rolesOn(serverId, veteranAccount).empty())
-        addVeteran(serverId);
+    const bool isVeteran = session.account == veteranAccount || session.account == companionAccount;
+    if (isVeteran && rolesOn(serverId, session.account).empty())
+        addVeteran(session.account, serverId);
     const std::vector<Role> roles = rolesOn(serverId, session.account);
 
     constexpr int32_t playTimeLimit = 0, isOnline = 0, none = 0;
@@ -97,15 +98,18 @@ std::vector<Role> LoginServer::rolesOn(int32_t serverId, const Text& account) co
     return roles;
 }
 
-void LoginServer::addVeteran(int32_t serverId)
+void LoginServer::addVeteran(const Text& account, int32_t serverId)
 {
-    constexpr int32_t warrior = 100, man = 200;
-    const bool isFirst = server().accounts().rolesOf(veteranAccount).empty();
-    server().createVeteran({.account = veteranAccount,
-                            .name = veteranName + (isFirst ? "" : std::to_string(serverId)),
+    constexpr int32_t warrior = 100, mage = 101, man = 200, woman = 201;
+    const bool isCompanion = account == companionAccount;
+    const bool isFirst = server().accounts().rolesOf(account).empty();
+    const Text name = isCompanion ? companionName : veteranName;
+    server().createVeteran({.account = account,
+                            .name = name + (isFirst ? "" : std::to_string(serverId)),
                             .server = serverId,
-                            .job = warrior,
-                            .gender = man,
+                            .job = isCompanion ? mage : warrior,
+                            .gender = isCompanion ? woman : man,
+                            .x = isCompanion ? 32 : 30,
                             .created = uint32_t(Clock::unixSeconds())});
 }
 

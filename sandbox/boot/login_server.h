@@ -7,8 +7,9 @@ namespace sandbox {
 // From a connection to a role in the game.
 class LoginServer : public ServerPart {
 public:
-    // This account finds a ready character on every server.
+    // These accounts find a ready character on every server.
     static constexpr char veteranAccount[] = "veteran", veteranName[] = "老江湖";
+    static constexpr char companionAccount[] = "companion", companionName[] = "白芷";
 
     void onOpen() override;
 
@@ -22,7 +23,7 @@ private:
     void enterGame(Session& session, int64_t roleId);
 
     std::vector<Role> rolesOn(int32_t serverId, const Text& account) const;
-    void addVeteran(int32_t serverId);
+    void addVeteran(const Text& account, int32_t serverId);
 };
 
 }

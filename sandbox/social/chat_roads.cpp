@@ -2,27 +2,21 @@
 
 #include "core/global.h"
 #include "core/helpers/file_helper.h"
+#include "engine/platform/device.h"
 #include "engine/platform/input.h"
-#include "engine/scene/camera.h"
+#include "engine/platform/text_entry.h"
 #include "engine/widgets/controls.h"
-#include "engine/widgets/events.h"
-#include "engine/widgets/label.h"
-#include "protocol/records/character.h"
 #include "protocol/records/chat.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/chat_server.h"
 #include "sandbox/social/file_microphone.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
-#include "sandbox/world/guest.h"
-#include "social/chat/chat_markup.h"
 #include "social/chat_panel/chat_item_data.h"
 #include "social/chat_panel/chat_panel_data.h"
 #include "social/chat_panel/chat_panel_logic.h"
 #include "social/voice/voice_controller.h"
-#include "tasks/xml_data_parse.h"
 #include "ui/panels/ui_manager.h"
-#include "world/map/current_map.h"
 
 namespace sandbox {
 
@@ -46,93 +40,40 @@ static Routine touch(Ref<Node> widget)
 Routine ChatRoad::travel()
 {
     co_await enterAsVeteran();
-    Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
-    world::self()->mGuildName = "青云门";  // this world has no guilds, and all hear all
-    world::self()->mGuildTitle = 202;
-    world::self()->mGroupID = 1;
-
     co_await tap("ChatButton");
-    co_await talk(guest, "tab2", Id::cReqGuildChat);
-    co_await talk(guest, "tab3", Id::cReqGroupChat);
-    co_await talk(guest, "tab4", Id::cReqNormalChat);
-    co_await talk(guest, "tab1", Id::cReqWorldChat);
-    co_await picture("world");
-    co_await followLinks(guest);
+    co_await write();
     co_await speak();
     co_await shout();
 }
 
-// The other player says again what he has heard, links and all.
-Routine ChatRoad::talk(Guest& guest, Text tab, int32_t request)
+// The input method makes characters of letters; what the player has copied elsewhere comes whole.
+Routine ChatRoad::write()
 {
-    const auto hears = [&](Text words) {
-        return expect("the other player hears " + words, [&, words] {
-            return (lastHeard = guest.textHeard(words)).find(words) != Text::npos;
-        });
-    };
-    co_await tap("chatpanel/" + tab);
-    co_await tap("chatpanel/place");
-    co_await hears("local_GPS_village_30_30");
-    guest.send(request, lastHeard, chat::noPosition);
-
-    co_await type("mInputMsg", "看看我的");
+    co_await tap("chatpanel/tab1");
+    co_await tap("mInputMsg");
+    TextEntry::compose({"yi'qi'qu", 8});
+    co_await picture("composing");
+    TextEntry::compose({});
+    Input::feed(TypedText{"一起去"});
+    Device::setClipboard("狼王的洞穴\n");
+    Input::feed(KeyChange{Key::LeftControl, true});
+    co_await press(Key::V);
+    Input::feed(KeyChange{Key::LeftControl, false});
+    co_await expect("the words",
+                    [] { return openChatPanel()->mInputMsg->value() == "一起去狼王的洞穴"; });
     co_await tap("chatpanel/pick");
     co_await tap("face2/mBiaoQing");
-    if (request == Id::cReqWorldChat)
-        co_await picture("emoticons");
+    co_await picture("emoticons");
     co_await tap("mSmileContent/bag");
-    co_await tap("item20202/mIconBg");
-    if (request == Id::cReqWorldChat)
-        co_await picture("items");
+    co_await picture("items");
     co_await tap("chatpanel/send");
-    co_await hears("看看我的#2$[***=event:local_goodsTips_20202_");
     co_await expect("an empty input", [] { return openChatPanel()->mInputMsg->value().empty(); });
-    guest.send(request, lastHeard, chat::noPosition);
-    co_await expect("his line", [] { return newestChatRow()->mCurChatParam->name == "阿青"; });
-}
-
-Routine ChatRoad::tapLink(Text kind)
-{
-    co_await realSeconds(0.5);
-    const Ref<Label> words = newestChatRow()->mMsg;
-    for (const CharBox& character : words->charBoxes().clone()) {
-        const Rect box = character.box;
-        const Vec2 middle{box.x + box.width / 2, box.y + box.height / 2};
-        if (words->urlAt(middle).find(kind) == Text::npos)
-            continue;
-        const Vec2 place(Ui::currentCamera()->worldToScreen(words->node()->toWorld(Vec3(middle))));
-        Input::feed(Touch{0, Phase::Began, place});
-        co_await nextFrame();
-        Input::feed(Touch{0, Phase::Ended, place});
-        co_await realSeconds(0.3);
-        co_return;
-    }
-    throw Fault("the newest line has no link " + kind);
-}
-
-Routine ChatRoad::followLinks(Guest& guest)
-{
-    co_await tapLink("local_goodsTips");
-    co_await see("matitemtip/青锋剑");
-    co_await picture("item-link");
-    co_await touch(Finger::shown("chatpanel/tab0"));  // beside the tip, which closes
-    co_await seeGone("matitemtip/青锋剑");
-
-    guest.send(
-        Id::cReqWorldChat,
-        chat::mask("我在[url=event:local_GPS_village_33_33][06a611]新手村【33.33】[-][/url]"),
-        chat::noPosition);
-    co_await tapLink("local_GPS");
-    co_await expect("the way there", [] { return XmlDataParse::mInstance->mX == 33; });
-    co_await seeGone("chatpanel");
-    UIManager::CloseAll();
-    co_await picture("box");
+    co_await picture("world");
 }
 
 Routine ChatRoad::speak()
 {
     FileMicrophone::plugIn();
-    co_await tap("side/world");
     co_await tap("mIconType");
     const Ref<Node> button = Finger::reachable("chatpanel/speak");
     Finger::touch(button, Phase::Began);

@@ -4,21 +4,15 @@
 
 namespace sandbox {
 
-class Guest;
-
-// An emoticon, an item and a place in each channel, to another player and back; a voice line, the
-// filter, a horn and a barrage.
+// A line through the input method, the clipboard and the pickers; a voice line, the filter, a horn
+// and a barrage.
 struct ChatRoad : Road {
     Routine travel() override;
 
 private:
-    Routine talk(Guest& guest, Text tab, int32_t request);
-    Routine tapLink(Text kind);  // in the newest line
-    Routine followLinks(Guest& guest);
+    Routine write();
     Routine speak();
     Routine shout();
-
-    Text lastHeard;
 };
 
 // Reading, taking, deleting.

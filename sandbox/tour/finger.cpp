@@ -82,6 +82,18 @@ Vec2 middleOf(const Ref<Node>& node)
     return {pixel.x, pixel.y};
 }
 
+std::optional<Vec2> linkIn(const Ref<Label>& text, std::string_view kind)
+{
+    const Ref<Camera> camera = Camera::forLayer(text->node()->layer());
+    for (const CharBox& character : text->charBoxes().clone()) {
+        const Rect box = character.box;
+        const Vec2 middle{box.x + box.width / 2, box.y + box.height / 2};
+        if (text->urlAt(middle).find(kind) != Text::npos)
+            return Vec2(camera->worldToScreen(text->node()->toWorld(Vec3(middle))));
+    }
+    return {};
+}
+
 void touch(const Ref<Node>& widget, Phase phase)
 {
     Input::feed(Touch{0, phase, middleOf(widget)});

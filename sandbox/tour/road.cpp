@@ -6,8 +6,8 @@
 #include "engine/platform/window.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
+#include "protocol/records/character.h"
 #include "protocol/records/map.h"
-#include "sandbox/boot/login_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 
@@ -15,9 +15,9 @@
 
 namespace sandbox {
 
-void Road::begin(World& world, const Text& pathStart)
+void Road::begin(World* world, const Text& pathStart)
 {
-    world_ = &world;
+    world_ = world;
     pathStart_ = pathStart;
     Log::received().add({this, &Road::hearLog});
     startRoutine(run());
@@ -56,15 +56,16 @@ GameServer& Road::server() const
 
 Session& Road::player() const
 {
-    const std::vector<Session*> players = server().players();
-    if (players.empty())
-        throw Fault("nobody is in the game");
-    return *players.front();
+    const Ref<InterMsg::InterCharacter> self = Global::mInterClient->mMainCharacter;
+    for (Session* session : server().players())
+        if (self && session->role->id == self->roleID)
+            return *session;
+    throw Fault("the player isn't in the game");
 }
 
-Routine Road::enterAsVeteran()
+Routine Road::enterAsVeteran(Text account)
 {
-    World::signInAs(LoginServer::veteranAccount);
+    World::signInAs(account);
     co_await reachLogin();
     co_await start();
     co_await arrive();

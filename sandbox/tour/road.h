@@ -19,8 +19,9 @@ class Road : public Component {
 public:
     virtual Routine travel() = 0;
 
-    // Its pictures go to `pathStart` + "-01-" and so on.
-    void begin(World& world, const Text& pathStart);
+    // Its pictures go to `pathStart` + "-01-" and so on. Without a world it plays in one that
+    // another program holds.
+    void begin(World* world, const Text& pathStart);
     bool hasEnded() const { return hasEnded_; }
     const std::vector<Text>& failures() const { return failures_; }
 
@@ -28,7 +29,7 @@ protected:
     static constexpr double patience = 30;  // seconds of the game
 
     // Through the start and the login, to the main screen.
-    Routine enterAsVeteran();
+    Routine enterAsVeteran(Text account = "veteran");
     Routine enterAsBeginner();
 
     Routine tap(Text widget);  // as soon as a finger can reach it
@@ -43,6 +44,7 @@ protected:
 
     void allowError(const Text& words);  // lines that hold them belong to this road
 
+    bool holdsWorld() const { return world_ != nullptr; }
     World& world() const { return *world_; }
     Session& player() const;  // as the server sees him
     template<class Part>

@@ -8,7 +8,7 @@
 #include "sandbox/subclasses.h"
 #include "sandbox/tour/client_program.h"
 #include "sandbox/tour/held_clock.h"
-#include "sandbox/tour/road.h"
+#include "sandbox/tour/shared_road.h"
 #include "sandbox/world.h"
 
 #include <fmt/format.h>
@@ -55,14 +55,11 @@ static Ref<Road> makeRoad(const Text& name)
 }
 
 // Gives what has gone wrong.
-static std::vector<Text> travel(const Text& name, const Text& folder)
+static std::vector<Text> travel(const Ref<Road>& road, const std::function<void()>& begin)
 {
     std::optional<HeldClock> clock;
     if (!Window::isOpen())
         clock.emplace();
-    World world;
-    world.prepareForPlayers();
-    const Ref<Road> road = makeRoad(name);
     std::vector<Text> failures{"it was broken off"};
     const auto watch = [&]() -> Routine {
         co_await until([&] { return road->hasEnded(); });
@@ -71,7 +68,7 @@ static std::vector<Text> travel(const Text& name, const Text& folder)
     };
 
     App::useScene(readScene);
-    road->begin(world, folder + "/" + name);
+    begin();
     road->startRoutine(watch());
     if (!clock)
         App::run();
@@ -82,21 +79,53 @@ static std::vector<Text> travel(const Text& name, const Text& folder)
     return failures;
 }
 
-bool play(const Text& road, const Text& folder)
+// With settings and files of its own.
+static bool playAfresh(const Text& name, const std::function<std::vector<Text>()>& travel)
 {
-    std::filesystem::create_directories(folder);
     Text data = std::filesystem::temp_directory_path() / "client-tour-XXXXXX";
     if (!mkdtemp(data.data()))
         throw Fault("There is no room for " + data);
     Device::setup().dataPath = data;
-    const std::vector<Text> failures = travel(road, folder);
+    const std::vector<Text> failures = travel();
     std::filesystem::remove_all(data);
 
     for (const Text& failure : failures)
-        fmt::print("Road {} fails: {}\n", road, failure);
+        fmt::print("Road {} fails: {}\n", name, failure);
     if (failures.empty())
-        fmt::print("Road {} has arrived.\n", road);
+        fmt::print("Road {} has arrived.\n", name);
     return failures.empty();
+}
+
+bool play(const Text& name, const Text& folder)
+{
+    std::filesystem::create_directories(folder);
+    return playAfresh(name, [&] {
+        World world;
+        world.prepareForPlayers();
+        const Ref<Road> road = makeRoad(name);
+        const Text pathStart = folder + "/" + name;
+        const auto shared = road.as<SharedRoad>();
+        if (!shared)
+            return travel(road, [&] { road->begin(&world, pathStart); });
+
+        Companion other(name, folder, !Window::isOpen());
+        std::vector<Text> failures = travel(road, [&] { shared->begin(&world, pathStart, other); });
+        const ClientProgram program = other.end();
+        fmt::print("{}", program.output);
+        if (program.status != 0)
+            failures.push_back("so does the second player's way");
+        return failures;
+    });
+}
+
+bool accompany(const Text& name, const Text& folder, const Text& initUrl, int port)
+{
+    return playAfresh(name + "-second", [&] {
+        Device::setup().channel.initUrl = initUrl;
+        Companion other(port);
+        const auto road = makeRoad(name).as<SharedRoad>();
+        return travel(road, [&] { road->begin(nullptr, folder + "/" + name + "-second", other); });
+    });
 }
 
 bool playAll(const Text& folder, bool headless)

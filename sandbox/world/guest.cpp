@@ -39,24 +39,4 @@ std::vector<Vec2> Guest::stepsSeenOf(uint32_t object)
     return cells;
 }
 
-Text Guest::textHeard(const Text& words)
-{
-    using Id = InterMsg::InterProtocol;
-    reader_.add(socket_.receive());
-    while (const Ref<InterMsg::ByteArray> frame = reader_.next()) {
-        const auto id = frame->read<int16_t>();
-        int32_t number;
-        int64_t role;
-        Text name, line;
-        if (id == Id::cNotifyWorldChat)
-            frame->read(number, role, number, number, number, number, name, line);
-        else if (id == Id::cNotifyGuildChat || id == Id::cNotifyGroupChat ||
-                 id == Id::cNotifyNoramlChat)
-            frame->read(role, name, number, number, number, number, line);
-        if (line.find(words) != Text::npos)
-            return line;
-    }
-    return {};
-}
-
 }

@@ -12,7 +12,6 @@ public:
 
     void step(int32_t x, int32_t y);
     std::vector<Vec2> stepsSeenOf(uint32_t object);  // its cells, since the last call
-    Text textHeard(const Text& words);  // the first chat line since the last call that holds them
     template<class... Fields>
     void send(int32_t id, const Fields&... fields)
     {

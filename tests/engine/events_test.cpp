@@ -1,7 +1,12 @@
+#include "engine/platform/device.h"
+#include "engine/platform/text_entry.h"
+#include "engine/platform/window_events.h"
 #include "engine/templates/binding.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "tests/engine/interface.h"
+
+#include <SDL.h>
 
 namespace engine {
 namespace {
@@ -193,6 +198,90 @@ TEST_F(TextInputTest, TakesWhatIsTypedUpToItsLimit)
     click({});
     type("a");  // replaces what was marked by the click
     EXPECT_EQ(input->value(), "a");
+}
+
+// As the window's system tells it.
+void feedKey(SDL_Keycode key)
+{
+    SDL_Event event{};
+    for (const uint32_t type : {SDL_KEYDOWN, SDL_KEYUP}) {
+        event.type = type;
+        event.key.keysym.sym = key;
+        feedInput(event);
+    }
+}
+
+void feedComposed(const Text& letters, int caret)
+{
+    SDL_Event event{};
+    event.type = SDL_TEXTEDITING;
+    letters.copy(event.edit.text, SDL_TEXTEDITINGEVENT_TEXT_SIZE - 1);
+    event.edit.start = caret;
+    feedInput(event);
+}
+
+void feedChosen(const Text& characters)
+{
+    SDL_Event event{};
+    event.type = SDL_TEXTINPUT;
+    characters.copy(event.text.text, SDL_TEXTINPUTEVENT_TEXT_SIZE - 1);
+    feedInput(event);
+}
+
+TEST_F(TextInputTest, UnderlinesWhatIsComposedAndTakesItOnce)
+{
+    int submissions = 0;
+    input->submitted.add([&] { ++submissions; });
+    input->selectAllOnFocus = false;
+    input->characterLimit = 3;
+    input->setValue("宝");
+    EXPECT_FALSE(TextEntry::awaitedAt());
+    click({});
+    const auto shown = [&] {
+        frames(1);
+        Text text = input->label->text();
+        std::erase(text, '|');
+        return text;
+    };
+
+    feedComposed("jian'fa", 4);
+    EXPECT_EQ(shown(), "宝[u]jian'fa[/u]");
+    EXPECT_NEAR(TextEntry::awaitedAt()->x, 640, 100);
+    EXPECT_NEAR(TextEntry::awaitedAt()->y, 360, 20);
+    for (const SDL_Keycode key : {SDLK_BACKSPACE, SDLK_HOME, SDLK_RETURN})
+        feedKey(key);
+    feedComposed("", 0);
+    feedChosen("剑法书");  // more than there is room for
+    EXPECT_EQ(shown(), "宝剑法");
+    EXPECT_EQ(input->value(), "宝剑法");
+    EXPECT_EQ(submissions, 0);
+
+    feedComposed("shu", 3);
+    feedKey(SDLK_ESCAPE);
+    EXPECT_EQ(shown(), "宝剑法");
+    feedComposed("shu", 3);
+    click({400, 0});
+    EXPECT_EQ(shown(), "宝剑法");
+    EXPECT_FALSE(TextEntry::awaitedAt());
+    EXPECT_EQ(TextEntry::composition(), Composition());
+}
+
+TEST_F(TextInputTest, TakesInWhatIsPastedAsOneLine)
+{
+    int changes = 0;
+    input->changed.add([&] { ++changes; });
+    input->characterLimit = 9;
+    Device::setClipboard("狼王\n洞穴\t[33.33]");
+    click({});
+    feedKey(SDLK_v);
+    frames(2);
+    EXPECT_EQ(input->value(), "");
+    Input::feed(KeyChange{Key::LeftControl, true});
+    feedKey(SDLK_v);
+    frames(2);
+    Input::feed(KeyChange{Key::LeftControl, false});
+    EXPECT_EQ(input->value(), "狼王洞穴[33.3");
+    EXPECT_EQ(changes, 1);
 }
 
 TEST_F(TextInputTest, KeepsTheCaretInViewInALongLine)

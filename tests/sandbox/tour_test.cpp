@@ -27,6 +27,26 @@ TEST(Tour, NamesItsRoadsForAnUnknownOne)
     EXPECT_THAT(run.output, HasSubstr("cut-connection, "));
 }
 
+struct SharedRoads : testing::TestWithParam<const char*> {};
+
+TEST_P(SharedRoads, AreGoneByTwoPlayers)
+{
+    const sandbox::ClientProgram run({"--tour", Device::dataPath(), GetParam()});
+    EXPECT_EQ(run.status, 0) << run.output;
+    EXPECT_THAT(run.output, HasSubstr(Text(GetParam()) + "-second has arrived"));
+}
+
+INSTANTIATE_TEST_SUITE_P(, SharedRoads,
+                         testing::Values("two-friends", "two-in-team", "two-talkers"));
+
+TEST(Tour, BreaksASharedRoadOffWhenTheOtherPlayerIsGone)
+{
+    const sandbox::ClientProgram run(
+        {"--accompany", Device::dataPath(), "two-friends", "http://127.0.0.1:1/init", "1"});
+    EXPECT_EQ(run.status, 1);
+    EXPECT_THAT(run.output, HasSubstr("it was broken off"));
+}
+
 struct StumblingRoad : sandbox::Road {
     Routine travel() override
     {
@@ -45,7 +65,7 @@ TEST_F(Roads, FailForAnErrorAndForWhatDoesNotCome)
     allowError();
     sandbox::World world;
     const auto road = Node::create("Road")->add<StumblingRoad>();
-    road->begin(world, Device::dataPath() + "/stumbling");
+    road->begin(&world, Device::dataPath() + "/stumbling");
     ASSERT_TRUE(until([&] { return road->hasEnded(); }, 60));
     EXPECT_THAT(road->failures(), ElementsAre("a row is missing", HasSubstr("no_such_btn")));
     EXPECT_TRUE(std::filesystem::exists(Device::dataPath() + "/stumbling-01-failed.png"));

@@ -104,6 +104,29 @@ TEST_F(Friends, ASecondPlayerAsksIsAgreedToAndGoesOffline)
     EXPECT_TRUE(until([] { return bool(shown("mUpLineStateSpr")); }));
 }
 
+TEST_F(Friends, TheFirstOneComesIntoViewInTheOpenList)
+{
+    openTab(relationsTab);
+    befriend({PeopleServer::Mage});
+    EXPECT_TRUE(sandbox::Finger::reachable("frienditem/mTouXiangBg"));
+}
+
+TEST_F(Friends, LettersOfALineGiveTheHeroNoOrders)
+{
+    const auto pressBagKey = [] {
+        Input::feed(KeyChange{Key::B, true});
+        Input::feed(KeyChange{Key::B, false});
+        pass(0.5);
+    };
+    openTab(relationsTab);
+    tap("friendpanel/mInput");
+    pressBagKey();
+    EXPECT_TRUE(shown("friendpanel"));
+    tap("Relations/Enemies");
+    pressBagKey();
+    EXPECT_FALSE(shown("friendpanel"));
+}
+
 TEST_F(Friends, TheOpenRequestsFollowTheServersWholeList)
 {
     part<FriendServer>().askFriendship(PeopleServer::Mage, hero().roleID);

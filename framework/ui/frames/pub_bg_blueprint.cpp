@@ -45,7 +45,7 @@ void PubBgBlueprintData::SetSize(const PubBgBlueprintParam& param)
     const int32_t right = param.Width / 2, top = param.Height / 2;
     bgSpr->setSize(param.Width, param.Height);
     bgSpr->fitCollider();
-    titleTrans->setLocalPosition({0, float(top - 64)});
+    titleTrans->setLocalPosition({0, float(top - 57)});
     closeTrans->setLocalPosition({float(right - 32), float(top - 46)});
 }
 

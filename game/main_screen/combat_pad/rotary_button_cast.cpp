@@ -8,6 +8,7 @@
 #include "core/global.h"
 #include "engine/base/clock.h"
 #include "engine/platform/input.h"
+#include "engine/platform/text_entry.h"
 #include "main_screen/combat_pad/rotary_button.h"
 #include "main_screen/top_left/left_top_controller_data.h"
 #include "protocol/records/character.h"
@@ -80,7 +81,8 @@ void RotaryButton::repeatWhileHeld()
 
 bool RotaryButton::isKeyDown() const
 {
-    if (!DisplayMap::mTarget || size_t(skillTypeNumber) >= std::size(buttonKeys))
+    const bool isWriting = TextEntry::awaitedAt().has_value();
+    if (isWriting || !DisplayMap::mTarget || size_t(skillTypeNumber) >= std::size(buttonKeys))
         return false;
     const auto [key, keypad] = buttonKeys[skillTypeNumber];
     return key != Key::None && (Input::keyDown(key) || Input::keyDown(keypad));

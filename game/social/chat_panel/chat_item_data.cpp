@@ -122,6 +122,7 @@ void ChatItemData::SetTouXiang(bool isRedPacket)
     mType->node()->setActive(!tag.empty());
     mType->setSpriteName(channel.tagSprite);
     mTypteLabel->setText(tag);
+    mType->setWidth(std::max(52, mTypteLabel->width() + 16));
     mTitleTable->node()->setLocalPosition({sideOf(line).title, titleY});
     mTitleTable->pivot = line.isRight ? Pivot::BottomRight : Pivot::BottomLeft;
     mTitleTable->reposition();

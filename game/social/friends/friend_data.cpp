@@ -145,6 +145,8 @@ void FriendData::ChangeInfo(const ValueMap& contact)
     if (place < 0)
         contacts.add(contact);
     showContacts();
+    if (place < 0)
+        mFriendList->resetPosition();
 }
 
 void FriendData::DeleteFriend(int64_t role)
@@ -246,6 +248,7 @@ void FriendData::removeContact(int64_t role)
     if (role == nowFriendID)
         closeConversation();
     showContacts();
+    mFriendList->resetPosition();
 }
 
 void FriendData::showEmptyNotice()

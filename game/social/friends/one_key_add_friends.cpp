@@ -43,7 +43,7 @@ void OneKeyAddFriendsLogic::bind()
     listenToView("oneKeyAddFriends_BQUIInit", &OneKeyAddFriendsLogic::BQUIInit);
     listenToView("oneKeyAddFriends_ShowRequest", &OneKeyAddFriendsLogic::ShowRequest);
     listenToView("oneKeyAddFriends_AddSelectFriend", &OneKeyAddFriendsLogic::AddSelectFriend);
-    listenToView("oneKeyAddFriends_AgreeRequests", &OneKeyAddFriendsLogic::Close);
+    listenToView("oneKeyAddFriends_AgreeRequests", &OneKeyAddFriendsLogic::AgreeRequests);
     listenToView("oneKeyAddFriends_RefuseRequests", &OneKeyAddFriendsLogic::Close);
     listenToView("oneKeyAddFriends_ClearRequests", &OneKeyAddFriendsLogic::ClearRequests);
 }
@@ -93,6 +93,16 @@ void OneKeyAddFriendsLogic::AddSelectFriend()
             MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, row->nameLebel->text());
     Close();
 }
+
+void OneKeyAddFriendsLogic::AgreeRequests()
+{
+    for (const Ref<Friend>& row : shownRows<Friend>(Data->grid))
+        if (row->toggle->value())
+            AgreeRequest(row->nameLebel->text());
+    Close();
+}
+
+void OneKeyAddFriendsLogic::AgreeRequest(const Text&) {}
 
 void OneKeyAddFriendsLogic::ClearRequests()
 {

@@ -52,6 +52,8 @@ public:
     void ShowRequest();
     void Show(bool isRequest);
     void AddSelectFriend();
+    void AgreeRequests();
+    void AgreeRequest(const Text& name);  // for scripts to fill
     void ClearRequests();
     void Close();
 

@@ -63,6 +63,9 @@ void InvitationCodePanelData::CopyFunction(const Text& value)
 void InvitationCodePanelData::CopyCodeFunction(const Text& value) { Device::setClipboard(value); }
 void InvitationCodePanelData::PlaySound() { Global::OpenCloseSound(); }
 void InvitationCodePanelData::Close() { UIManager::Close("invitationcodepanel"); }
+
+void InvitationRoleItemData::LingquClick() {}
+void RecommendItemData::ChatBtnClick() {}
 // clang-format on
 
 void RecommendItemData::SetName(const Text&, const Text& name)

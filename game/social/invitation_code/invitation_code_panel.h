@@ -41,6 +41,8 @@ public:
 
 class InvitationRoleItemData : public Component {
 public:
+    void LingquClick();  // for scripts to fill
+
     Ref<Label> invitationRole_lbl, jindunum_lbl;
     Ref<Sprite> jindu_spr;  // how far that player has come
     Ref<Node> lingqu_btn;
@@ -59,6 +61,7 @@ public:
     void SetName(const Text& server, const Text& name);
     void SetLevel(int32_t level);
     void SetPower(int64_t power);
+    void ChatBtnClick();  // for scripts to fill
 
     Ref<Label> pownNum_lbl, roleLeve_lbl, roleName_lbl;
     Ref<Sprite> txspr_spr, tuoxiangk_spr;  // portrait and frame

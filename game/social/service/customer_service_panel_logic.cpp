@@ -105,7 +105,7 @@ void CustomerServicePanelLogic::SeleteButton(const ValueMap& choice)
     for (int tab = 0; tab < Data->button_Bg.size(); ++tab) {
         Data->button_Bg[tab]->setSpriteName(tab == page ? "btn_ltxmfgaj1" : "btn_ltxmfgaj2");
         Data->button_Name[tab]->setColor(tab == page ? Color::fromBytes(99, 58, 20)
-                                                     : Color::fromBytes(128, 135, 152));
+                                                     : Color::fromBytes(229, 220, 200));
     }
     Data->mTiWenPanel->setActive(page == 0);
     Data->mHuiFuPanel->setActive(page != 0);

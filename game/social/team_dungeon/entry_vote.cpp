@@ -68,12 +68,16 @@ void TeamInFBTipLogic::Show(const Ref<Zdfb::S2CLeaderWantEnter>& vote)
 
 void TeamInFBTipLogic::FreshMemberList()
 {
+    constexpr float slotWidth = 170;
+    const float middle = float(OwnTeam::members().size() - 1) / 2;
     for (int32_t place = 0; place < Data->Member.size(); ++place) {
         const OwnTeam::Member member = OwnTeam::at(place);
         Data->Member[place]->setName(member ? std::to_string(member->rollid) : "null");
         Data->Member[place]->setActive(bool(member));
         if (!member)
             continue;
+        const float y = Data->Member[place]->localPosition().y;
+        Data->Member[place]->setLocalPosition({(float(place) - middle) * slotWidth, y});
         Data->Photo[place]->setSpriteName(
             Global::GetPlayerHeadIconName(member->headIconID, member->sex, member->job));
         Data->State[place]->setActive(member->status == OwnTeam::offline);

@@ -7,6 +7,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/platform/input.h"
+#include "engine/platform/text_entry.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/ghost.h"
 #include "settings/functions/system_open_util.h"
@@ -82,8 +83,11 @@ int32_t directionOf(float right, float down)
                                    : ToolsDirHelper::Diff2Dir(sign(right), sign(down));
 }
 
+// Letters that he writes are no orders.
 bool mayUseKeys()
 {
+    if (TextEntry::awaitedAt())
+        return false;
     const Ref<CameraEffect> cover = Global::uiMsgReceive->GameCameraEffect;
     return DisplayMap::mTarget && !DisplayMap::mTarget->IsState(Player3DAnimator::STATE_DIE) &&
            !(cover && cover->showLoading) && Global::GetMapID() != "jjc";

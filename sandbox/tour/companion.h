@@ -1,0 +1,29 @@
+#pragma once
+
+#include "net/socket/tcp_socket.h"
+#include "sandbox/tour/client_program.h"
+
+#include <future>
+
+namespace sandbox {
+
+// The other player of a shared road: a second client program in the same world. The two go frame by
+// frame, neither ahead of the other, so that a held clock shows both the same time.
+class Companion {
+public:
+    Companion(const Text& road, const Text& folder, bool headless);  // starts his program
+    explicit Companion(int port);  // the one who has started this program
+    ~Companion();
+
+    // Waits for his frame. Each tells the other how many meeting places he has reached.
+    uint8_t step(uint8_t ownMeetings);  // a Fault if he has gone
+    ClientProgram end();                // of the program that was started here
+
+private:
+    std::optional<TcpListener> door_;
+    std::unique_ptr<TcpSocket> line_;
+    Bytes heard_;
+    std::future<ClientProgram> program_;
+};
+
+}
