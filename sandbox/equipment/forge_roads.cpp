@@ -133,10 +133,9 @@ Routine AdvanceRoad::travel()
 Routine ImproveRoad::travel()
 {
     co_await enterWithEmptyBag();
-    wearUnseen(part<BelongingsServer>(), player(), 20303, 7);
-    wearUnseen(part<BelongingsServer>(), player(), 30101, 0);
+    wear(20303, 7);
+    wear(30101);
     give(forgeGoods::qualityStone, 2);
-    const int64_t power = player().role->state<Belongings>().wornPower();
     co_await tap("背包");
     co_await tap("equip_grid/Pos-4/mQuaBG");
     co_await tap("matitemtip/锻造");
@@ -146,21 +145,14 @@ Routine ImproveRoad::travel()
     co_await tap("equiptcq/Button");
     co_await see("升品石不足，点击材料可以查看获取途径");
     savePicture("too-few");
-    co_await tap("tItemQua");
-    co_await see("matitemtip");
-    co_await picture("sources");
-    co_await tap("matitemtip/close_btn");
+    co_await seeTip("tItemQua", "升品石", "sources");
     give(forgeGoods::qualityStone, 1);
-    co_await tap("pEquipQua");
-    co_await see("matitemtip/赤霄剑+7");
-    co_await picture("preview");
-    co_await tap("matitemtip/close_btn");
+    co_await seeTip("pEquipQua", "赤霄剑+7", "preview");
+    const int64_t power = fightPower();
     co_await tap("equiptcq/Button");
     co_await see("mEquipType", "赤霄剑");
     savePicture("risen");
+    co_await seeMorePower(power);
     co_await see("MaxLable");
-    co_await expect("more power",
-                    [=, this] { return player().role->state<Belongings>().wornPower() > power; });
-    co_await tap("mEquipQua");
-    co_await picture("at-the-top");
+    co_await seeTip("mEquipQua", "赤霄剑+7", "at-the-top");
 }

@@ -24,6 +24,6 @@ struct AdvanceRoad : ForgeRoad {
 };
 
 // A weapon lacks material, rises in quality, and is at the top.
-struct ImproveRoad : CellRoad {
+struct ImproveRoad : ForgeRoad {
     Routine travel() override;
 };

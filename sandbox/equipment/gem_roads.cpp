@@ -1,8 +1,5 @@
 #include "sandbox/equipment/gem_roads.h"
 
-#include "core/global.h"
-#include "net/inter_client.h"
-#include "protocol/records/character.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/gem_server.h"
 #include "sandbox/equipment/prayer_server.h"
@@ -13,7 +10,7 @@
 using namespace sandbox;
 
 namespace smithy {
-constexpr int32_t sword = 20405;
+constexpr int32_t sword = 20405, weapon = -4;
 constexpr int32_t firstRed = 7150, thirdRed = 7170, firstGreen = 7350, sand = 7101;
 constexpr int32_t fourthRed = 7180, dust = 7103, charm = 7105, spiritStone = 7106;
 constexpr int32_t weaponStone = 7412, prayerStone = 5003, washCharm = 1220;
@@ -114,8 +111,10 @@ Routine EnchantRoad::travel()
     co_await tap("material_grid/3/rate_lbl");
     co_await see("successRate_lbl", "100%");
     const int32_t level = player().role->state<Gems>().holes[weapon][0].enchantment;
+    const int64_t power = fightPower();
     co_await tap("operate_btn");
     savePicture("raising");
+    co_await seeMorePower(power);
     co_await see("hole1/level_lbl", fmt::format("附魔{}级", level + 1));
     co_await picture("raised");
     co_await expectPowerOfTheSword();
@@ -153,15 +152,14 @@ Routine AppendSpiritRoad::travel()
     co_await tap("附灵");
     co_await see("currentStatus_lbl", "初醒");
     co_await picture("without-spirit");
-    const int64_t before = Global::mInterClient->mMainCharacter->mAllce;
+    const int64_t power = fightPower();
     co_await tap("merge_btn");
     savePicture("waking");
+    co_await seeMorePower(power);
     co_await see("currentStatus_lbl", "已生效");
     co_await picture("awake");
     co_await tap("merge_btn");
     co_await see("currentStatus_lbl", "通灵");
-    co_await expect("more fight power",
-                    [&] { return Global::mInterClient->mMainCharacter->mAllce > before; });
     co_await tap("merge_btn");
     co_await see("matitemtip/灵魄石");
     co_await picture("too-few");
