@@ -6,11 +6,6 @@
 
 namespace sandbox {
 
-int64_t Character::fightPower(int32_t level)
-{
-    return fullHealth(level) / 2 + 10 * (attack(level) + defence(level));
-}
-
 void CharacterServer::makeVeteran(Role& role)
 {
     role.level = veteranLevel;
@@ -74,8 +69,9 @@ void CharacterServer::tellAttributes(Session& session)
 
 int64_t CharacterServer::fightPower(const Role& role)
 {
-    return Character::fightPower(role.level) + role.state<Belongings>().wornPower() +
-           role.state<Gems>().power();
+    const int64_t body = Character::fullHealth(role.level) / 2 +
+                         10 * (Character::attack(role.level) + Character::defence(role.level));
+    return body + role.state<Belongings>().wornPower() + role.state<Gems>().power();
 }
 
 void CharacterServer::tellExperience(Session& session, int64_t gain)

@@ -11,7 +11,6 @@ struct Character {
     static int64_t fullMana(int32_t level) { return 180 + 20 * level; }
     static int32_t attack(int32_t level) { return 40 + 10 * level; }
     static int32_t defence(int32_t level) { return 5 * level; }
-    static int64_t fightPower(int32_t level);
 
     int64_t experience = 0;   // within the level
     int64_t wounds = 0;       // what its health lacks

@@ -1,5 +1,6 @@
 #include "sandbox/social/company_roads.h"
 
+#include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/social/friend_server.h"
 #include "sandbox/social/people_server.h"
@@ -155,6 +156,7 @@ Routine TeamRoad::lead()
     part<HealthServer>().hurt(player(), 12000, "狼王");
     co_await expect("the team knows of his wound",
                     [] { return OwnTeam::self()->curHp < OwnTeam::self()->maxHp; });
+    co_await see("PowerLabel", std::to_string(CharacterServer::fightPower(*player().role)));
     co_await tap("Row1/mObj");
     co_await picture("bar");
     co_await tap("teammemberoperate/Outside");

@@ -40,7 +40,7 @@ void FriendServer::onEnter(Session& session)
         player->nJob = asker.job;
         player->nGender = asker.gender;
         player->nLevel = asker.level;
-        player->nCE = Character::fightPower(asker.level);
+        player->nCE = CharacterServer::fightPower(asker);
         open->listInfo.add(make<FriendProto::sRequestInfo>());
         open->listInfo.back()->PlayerInfo = player;
     }
@@ -68,7 +68,7 @@ void FriendServer::askFriendship(int64_t askerId, int64_t askedId)
     relations.requests.insert(askerId);
     people.tell(askedId,
                 message(Id::S_C_Been_Friend_By, askerId, asker.name, asker.job, asker.gender,
-                        asker.level, unsaid, Character::fightPower(asker.level), unsaid, unsaid));
+                        asker.level, unsaid, CharacterServer::fightPower(asker), unsaid, unsaid));
 }
 
 void FriendServer::whisper(int64_t speakerId, int64_t listenerId, const Text& line)
@@ -150,7 +150,7 @@ void FriendServer::tellRelation(const Role& role, const Role& other, bool isOnli
         role.id,
         message(Id::cResFriendChange, other.id, other.name, role.state<Relations>().to(other.id),
                 int32_t(isOnline), other.job, other.level, unsaid, other.gender,
-                Character::fightPower(other.level), unsaid, unsaid, unsaid, Text(), Text(), unsaid,
+                CharacterServer::fightPower(other), unsaid, unsaid, unsaid, Text(), Text(), unsaid,
                 unsaid, body.cloth, body.weapon, unsaid, unsaid, unsaid, notMarried));
 }
 
@@ -174,7 +174,7 @@ void FriendServer::offer(Session& session, int32_t talk,
         player->iJob = role->job;
         player->iGender = role->gender;
         player->iLevel = role->level;
-        player->iCE = int32_t(Character::fightPower(role->level));
+        player->iCE = int32_t(CharacterServer::fightPower(*role));
         found->recommends.add(player);
     }
     session.replyToWindow(63, talk, found);

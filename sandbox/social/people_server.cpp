@@ -89,7 +89,7 @@ void PeopleServer::describe(Session& session, int64_t id)
                   Character::fullMana(role->level));
     skip(int64_t(), 3);  // experience and attributes
     skip(int32_t(), 15);
-    details.write(role->level, Character::fightPower(role->level));
+    details.write(role->level, CharacterServer::fightPower(*role));
     skip(int32_t(), 19);                          // looks and more attributes
     details.write(int64_t(), int32_t(), Text());  // spouse and talisman
     skip(int32_t(), 7);

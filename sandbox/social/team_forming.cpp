@@ -9,7 +9,7 @@ static constexpr int32_t plainFace = 0;  // as portrait and as frame
 
 static bool qualifies(const Role& role, const Team& team)
 {
-    return role.level >= team.leastLevel && Character::fightPower(role.level) >= team.leastPower;
+    return role.level >= team.leastLevel && CharacterServer::fightPower(role) >= team.leastPower;
 }
 
 void TeamServer::listTeams(Session& session)
@@ -57,7 +57,7 @@ void TeamServer::listApplicants(Session& session)
     list.write(int16_t(Id::S_C_Want_To_Join_List_Group), int32_t(team->applicants.size()));
     for (const auto& [id, since] : team->applicants) {
         const Role& role = *part<PeopleServer>().find(id);
-        list.write(id, role.name, Character::fightPower(role.level), role.job, role.level, since);
+        list.write(id, role.name, CharacterServer::fightPower(role), role.job, role.level, since);
     }
     session.sendMessages(finish(list));
 }
@@ -90,7 +90,7 @@ void TeamServer::listCandidates(Session& session, int32_t which)
     InterMsg::ByteArray list;
     list.write(int16_t(Id::S_C_Group_Get_Can_Join_Player), which, int32_t(roles.size()));
     for (const Role* role : roles)
-        list.write(role->id, role->name, Character::fightPower(role->level), role->job,
+        list.write(role->id, role->name, CharacterServer::fightPower(*role), role->job,
                    role->level);
     session.sendMessages(finish(list));
 }
@@ -124,7 +124,7 @@ void TeamServer::listInvitations(Session& session)
     for (const Team& team : inviting) {
         const Role& leader = *part<PeopleServer>().find(team.leader());
         list.write(team.id, team.kind, leader.id, leader.name, leader.job, leader.level,
-                   Character::fightPower(leader.level), int32_t(team.members.size()),
+                   CharacterServer::fightPower(leader), int32_t(team.members.size()),
                    team.invited.at(invited), leader.gender, plainFace, plainFace);
     }
     session.sendMessages(finish(list));

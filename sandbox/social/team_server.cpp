@@ -126,7 +126,7 @@ void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t 
                                                          : Near;
 
     to.write(id, role.name, int32_t(id == team.leader()), role.job, role.level,
-             fullHealth - body.wounds, fullHealth, Character::fightPower(role.level), body.cloth,
+             fullHealth - body.wounds, fullHealth, CharacterServer::fightPower(role), body.cloth,
              body.weapon, status, int32_t(role.state<Relations>().to(reader) == Relations::Friend),
              role.gender, plainPortrait, plainPortrait, Text());
 }
