@@ -10,6 +10,7 @@
 namespace sandbox {
 
 static constexpr int32_t refineWindow = 89, refiningMaterial = 34;
+static constexpr double longestDraw = 5;  // seconds
 
 static int64_t refinedPower(const List<int32_t>& attributes)
 {
@@ -55,7 +56,7 @@ void RefineServer::wash(Session& session, const AllTargetSpace::CSMsg_Refine_Was
     part<BelongingsServer>().subtractAt(session, request.iSrcPos, 1);
 
     LastWash& last = session.role->state<LastWash>();
-    last = {last.id + 1, request.iDestPos, piece->refineData->refineIdList};
+    last = {last.id + 1, request.iDestPos, piece->refineData->refineIdList, longestDraw};
     const List<int32_t> offered = material->refineData->refineIdList, after = last.before.clone();
     const auto result = make<AllTargetSpace::SCMsg_Refine_Wash_Result>();
     result->iNewAttrID = offered[Random::index(offered.size())];
@@ -82,10 +83,21 @@ void RefineServer::restore(Session& session,
     session.replyToWindow(refineWindow, 1);
 }
 
-// Only now does it count: a fight power that rises at once would tell the draw's end beforehand.
+// The fight power would tell the draw's end beforehand if it rose at once, and it must rise also for
+// one who leaves the page without a word.
+void RefineServer::onTick(double seconds)
+{
+    for (Session* session : server().players())
+        if (double& left = session->role->state<LastWash>().untoldSeconds;
+            left > 0 && (left -= seconds) <= 0)
+            part<CharacterServer>().tellAttributes(*session);
+}
+
 void RefineServer::keep(Session& session)
 {
-    session.role->state<LastWash>().before = {};
+    LastWash& last = session.role->state<LastWash>();
+    last.before = {};
+    last.untoldSeconds = 0;
     part<CharacterServer>().tellAttributes(session);
 }
 

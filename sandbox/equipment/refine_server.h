@@ -12,12 +12,14 @@ public:
         uint32_t id = 0;
         int32_t position = 0;
         List<int32_t> before;  // empty once it is kept or undone
+        double untoldSeconds = 0;
     };
 
     static Belongings::Item makeMaterial(int32_t type, const List<int32_t>& attributes);
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    void onTick(double seconds) override;
 
 private:
     void wash(Session& session, const AllTargetSpace::CSMsg_Refine_Wash& request);

@@ -1,7 +1,9 @@
 #include "engine/widgets/list.h"
 #include "equipment/refine/refine_panel_data.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/refine_server.h"
 #include "tests/equipment/at_the_smith.h"
+#include "ui/panels/ui_manager.h"
 
 using namespace AllTargetSpace;
 
@@ -75,6 +77,21 @@ TEST_F(Refining, TheMarkerStopsOnTheResultWhateverIsTappedMeanwhile)
     EXPECT_EQ(read("mResultLastAttrLab"), "攻击 +36 (3级)");
     press("还原");
     EXPECT_EQ(sent<CSMsg_Refine_Wash_Recover>("refine", 101)->uiRecID, INT32_MIN + 1);
+}
+
+TEST_F(Refining, ADrawThatHeLeavesCountsAllTheSame)
+{
+    refineSword({1});
+    holdStone(0, {2, 3, 4, 5});
+    visit(refining);
+    const int64_t power = hero().mAllce;
+    press("leftGrid/0/ground");
+    press("开始炼化");
+    UIManager::CloseAll();
+    EXPECT_EQ(hero().mAllce, power);
+    pass(6);
+    EXPECT_EQ(hero().mAllce, sandbox::CharacterServer::fightPower(*session().role));
+    EXPECT_NE(hero().mAllce, power);
 }
 
 TEST_F(Refining, NoAnswerBlocksTheButtonForGood)
