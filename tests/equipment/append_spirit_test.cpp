@@ -83,7 +83,7 @@ TEST_F(AppendingSpirit, FollowsWhatIsPutOnAndTakenOff)
     give(stone, 1);
     EXPECT_FALSE(shown("merge_btn")) << "the empty slot stays chosen";
     put(shoes, nullptr);
-    EXPECT_EQ(read("tips_lbl"), "请先穿戴装备");
+    EXPECT_EQ(read("tips_lbl"), "请先穿戴合适的装备");
     EXPECT_FALSE(shown("merge_btn"));
 }
 
