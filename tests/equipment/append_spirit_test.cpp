@@ -80,7 +80,7 @@ TEST_F(AppendingSpirit, FollowsWhatIsPutOnAndTakenOff)
     put(weapon, nullptr);
     EXPECT_EQ(read("currentStatus_lbl"), "通灵附灵 (已生效)");
     put(shoes, nullptr);
-    EXPECT_EQ(read("tips_lbl"), "请先穿戴装备");
+    EXPECT_EQ(read("tips_lbl"), "请先穿戴合适的装备");
     EXPECT_FALSE(shown("merge_btn"));
 }
 
