@@ -20,7 +20,7 @@ Shadows::Shadows(Canvas& canvas, const Projector& projector, const Camera& light
     static const Shading shape{.blending = Blending::Add, .lit = false};
     const int size = camera_.target->pixelWidth;
     const Canvas::Style style{
-        .surface = {.color = {1, 1, 0, 1}},
+        .surface = {.color = {0, 0, 0, 1}, .emission = {1, 1, 0, 0}},
         .shading = &shape,
         .blending = shape.blending,
         .twoSided = true,

@@ -237,9 +237,13 @@ TEST_F(ThrownShadows, StandInForTheRoundOnesOfThoseWhomTheLightReaches)
 
 TEST_F(ThrownShadows, CostNothingOutOfSight)
 {
-    figure("at: [-400, 0, -180]");
     frames(1);
-    EXPECT_EQ(Window::drawUnseen().calls, 1);
+    const int calls = Window::drawUnseen().calls;
+    const Ref<Node> passer = figure("at: [-400, 0, -180]");
+    frames(1);
+    EXPECT_EQ(Window::drawUnseen().calls, calls);
+    passer->setPosition({-100, 0, -100});
+    EXPECT_EQ(Window::drawUnseen().calls, calls + 2);
 }
 
 TEST_F(WorldPicture, WhatIsOutOfSightCostsNoDrawing)
