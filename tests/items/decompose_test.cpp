@@ -267,6 +267,7 @@ TEST_F(Decomposition, ThePageOfGoodsLeavesTheBagAsItIs)
     EXPECT_THAT(markedTypes(), IsEmpty());
     EXPECT_TRUE(cellOf(moneyBag) && shown("box_tab"));
     EXPECT_FALSE(shown("decompose_btn"));
+    EXPECT_FALSE(shown("BrokenItemTipsWord"));
 }
 
 }

@@ -77,6 +77,7 @@ void EquipShopLogic::Buy_Click()
     PageDistance = 560;
     mTotalPage = (mGoodDate.size() + goodsPerPage - 1) / goodsPerPage;
     ChangeButton();
+    Reposition();
     MsgDispatch::SendMsg("EquipShop_Buy_Click", {}, true);
 }
 
