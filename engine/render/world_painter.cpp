@@ -98,7 +98,8 @@ WorldPainter::WorldPainter(Canvas& canvas, const Camera& camera)
 {
     if (const auto effect = camera.node()->component<GreyEffect>(); effect && effect->enabled())
         grey_ = std::clamp(effect->strength, 0.f, 1.f);
-    if (const Ref<Projector> projector = Projector::current(); projector && !camera.orthographic)
+    if (const Ref<Projector> projector = Projector::current();
+        projector && canvas.isFine() && !camera.orthographic)
         if (const Ref<Camera> light = projector->light())
             shadows_.emplace(canvas, *projector, *light, sight_);
     for (const auto& [renderer, depth] : sight_.renderers())

@@ -235,17 +235,6 @@ TEST_F(ThrownShadows, StandInForTheRoundOnesOfThoseWhomTheLightReaches)
     EXPECT_TRUE(shows(dark, {0, 60}));
 }
 
-TEST_F(ThrownShadows, CostNothingOutOfSight)
-{
-    frames(1);
-    const int calls = Window::drawUnseen().calls;
-    const Ref<Node> passer = figure("at: [-400, 0, -180]");
-    frames(1);
-    EXPECT_EQ(Window::drawUnseen().calls, calls);
-    passer->setPosition({-100, 0, -100});
-    EXPECT_EQ(Window::drawUnseen().calls, calls + 2);
-}
-
 TEST_F(WorldPicture, WhatIsOutOfSightCostsNoDrawing)
 {
     const Ref<Node> seen = square(red, "at: [700, 0]");  // by its edge

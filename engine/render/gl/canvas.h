@@ -47,6 +47,7 @@ public:
     ~Canvas();
 
     void begin(int width, int height, Target target, Color background);
+    bool isFine() const { return isSmooth_; }  // not where a software driver has to keep the pace
     Painter& painter() { return painter_; }
     void clear(Color color);
     void clearDepth();

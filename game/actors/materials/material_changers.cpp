@@ -52,8 +52,10 @@ void ProjectorShadow::onCreate()
     const auto projector = node()->component<Projector>();
     lookStraightDown(*projector);
     projector->ignoredLayers = shadowCasterLayer;
-    if (!projector->material)
+    if (!projector->material) {
         projector->material = makeMaterial("Shadow");
+        projector->material->setColor("_Color", {1, 1, 1, 0.75f});  // as deep as those of the trees
+    }
     projector->material->setTexture("_ShadowTex", _renderTex);
 }
 
