@@ -201,7 +201,7 @@ Ref<Texture> GltfFile::texture(int index)
         isAllowed ? decodePicture(bytes, problem) : nullptr;
     if (!pixels)
         throw Fault("can't read image " + std::to_string(said.source) + ": " + problem);
-    spend(pixels->colors.size() / 4);
+    spend(size_t(pixels->width) * size_t(pixels->height) / 4);
     const Ref<Texture> texture = Texture::fromPixels(pixels);
     texture->setName(image.name);
     texture->setClamp(clamp);

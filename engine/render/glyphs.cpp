@@ -97,7 +97,7 @@ Glyph Glyphs::place(int width, int height)
     }
     if (!page_ || y_ + height + 1 > pageSize) {
         page_ = std::make_shared<Pixels>(pageSize, pageSize);
-        std::ranges::fill(page_->colors, 0x00FFFFFF);
+        std::ranges::fill(page_->colors(), 0x00FFFFFF);
         x_ = y_ = rowHeight_ = 0;
     }
     const Glyph glyph{page_, x_, y_, width, height};

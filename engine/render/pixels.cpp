@@ -12,8 +12,14 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 static constexpr int64_t mostPixels = 64 << 20;  // a damaged header may promise any size
 
-// By the header of a PNG or JPEG file, before the decoder makes room for them; else 0.
-static double promisedPixels(std::span<const uint8_t> bytes)
+struct Promised {
+    uint32_t width = 0, height = 0;
+    bool isJpeg = false;
+    double pixels() const { return double(width) * height; }
+};
+
+// By the header of a PNG or JPEG file, before the decoder makes room for them; else nothing.
+static Promised promisedBy(std::span<const uint8_t> bytes)
 {
     const auto number = [&](size_t at, size_t size) {
         uint32_t value = 0;
@@ -24,12 +30,12 @@ static double promisedPixels(std::span<const uint8_t> bytes)
     constexpr uint32_t png = 0x89504E47, jpeg = 0xFFD8;
     constexpr uint32_t firstJpegFrame = 0xFFC0, lastJpegFrame = 0xFFC2;
     if (number(0, 4) == png)
-        return double(number(16, 4)) * number(20, 4);
+        return {number(16, 4), number(20, 4)};
     if (number(0, 2) == jpeg)
         for (size_t at = 2; at < bytes.size(); at += 2 + number(at + 2, 2))
             if (number(at, 2) >= firstJpegFrame && number(at, 2) <= lastJpegFrame)
-                return double(number(at + 5, 2)) * number(at + 7, 2);
-    return 0;
+                return {number(at + 7, 2), number(at + 5, 2), true};
+    return {};
 }
 
 static std::shared_ptr<Pixels> pixelsOf(const Surface& loaded, Text& problem)
@@ -52,14 +58,36 @@ static std::shared_ptr<Pixels> pixelsOf(const Surface& loaded, Text& problem)
     return picture;
 }
 
+static std::shared_ptr<Pixels> decodeNow(std::span<const uint8_t> bytes, Text& problem)
+{
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+    return pixelsOf({IMG_Load_RW(stream, true), SDL_FreeSurface}, problem);
+}
+
 std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& problem)
 {
-    if (bytes.empty() || promisedPixels(bytes) > mostPixels) {
+    const Promised promised = promisedBy(bytes);
+    if (bytes.empty() || promised.pixels() > mostPixels) {
         problem = bytes.empty() ? "it is empty" : "it is too large";
         return nullptr;
     }
-    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
-    return pixelsOf({IMG_Load_RW(stream, true), SDL_FreeSurface}, problem);
+    constexpr uint8_t jpegEnd[] = {0xFF, 0xD9};
+    if (promised.isJpeg && promised.pixels() > 0 && std::ranges::equal(bytes.last(2), jpegEnd))
+        return std::make_shared<Pixels>(int(promised.width), int(promised.height),
+                                        Bytes(bytes.begin(), bytes.end()));
+    return decodeNow(bytes, problem);
+}
+
+void Pixels::decode() const
+{
+    Text problem = "its size is another";
+    const std::shared_ptr<Pixels> picture = decodeNow(std::exchange(file_, {}), problem);
+    if (picture && picture->width == width && picture->height == height)
+        colors_ = std::move(picture->colors_);
+    else {
+        Log::error("A picture: can't read the picture: " + problem);
+        colors_.resize(size_t(width) * size_t(height));
+    }
 }
 
 std::shared_ptr<Pixels> drawSvg(std::string_view svg, int width, int height)
@@ -75,7 +103,7 @@ std::shared_ptr<Pixels> drawSvg(std::string_view svg, int width, int height)
 bool savePicture(const Pixels& picture, const Text& path)
 {
     const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(
-                              const_cast<uint32_t*>(picture.colors.data()), picture.width,
+                              const_cast<uint32_t*>(picture.colors().data()), picture.width,
                               picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_ARGB8888),
                           SDL_FreeSurface);
     if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0)

@@ -10,12 +10,33 @@ namespace engine {
 // A picture in memory: rows from the top, each pixel 0xAARRGGBB.
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<uint32_t> colors;
     uint32_t version = 0;  // grows with each change, so that copies on the graphics card follow
 
-    Pixels(int width, int height) : width(width), height(height), colors(size_t(width) * height) {}
-    uint32_t* row(int y) { return &colors[size_t(y) * width]; }
-    const uint32_t* row(int y) const { return &colors[size_t(y) * width]; }
+    Pixels(int width, int height)
+        : width(width), height(height), colors_(size_t(width) * size_t(height))
+    {
+    }
+    // Of a file that is decoded when somebody first looks at the picture.
+    Pixels(int width, int height, Bytes file) : width(width), height(height), file_(std::move(file))
+    {
+    }
+
+    std::vector<uint32_t>& colors() { return decoded(); }
+    const std::vector<uint32_t>& colors() const { return decoded(); }
+    uint32_t* row(int y) { return &colors()[size_t(y) * width]; }
+    const uint32_t* row(int y) const { return &colors()[size_t(y) * width]; }
+
+private:
+    std::vector<uint32_t>& decoded() const
+    {
+        if (!file_.empty())
+            decode();
+        return colors_;
+    }
+    void decode() const;
+
+    mutable std::vector<uint32_t> colors_;
+    mutable Bytes file_;  // until it is decoded
 };
 
 // None, with the reason in `problem`, for bytes that are no picture.

@@ -76,7 +76,7 @@ TEST_F(WorldPicture, ATextureStandsUprightAndMovesWithItsOffset)
 {
     const Ref<Material> material = square("shader: Unlit")->component<Renderer>()->material();
     const auto redAboveBlue = std::make_shared<Pixels>(1, 4);
-    redAboveBlue->colors = {0xFFFF0000, 0xFFFF0000, 0xFF0000FF, 0xFF0000FF};
+    redAboveBlue->colors() = {0xFFFF0000, 0xFFFF0000, 0xFF0000FF, 0xFF0000FF};
     material->setMainTexture(Texture::fromPixels(redAboveBlue));
     EXPECT_TRUE(shows(0xFF0000, {0, 50}));
     material->setTextureOffset("_MainTex", {0, 0.25f});
@@ -105,7 +105,7 @@ TEST_F(WorldPicture, SunFogAndLightmapColourASurface)
     EXPECT_TRUE(shows(0x008000));
 
     const auto half = std::make_shared<Pixels>(1, 1);
-    half->colors = {0xFF808080};
+    half->colors() = {0xFF808080};
     surroundings().lightmaps.add(Texture::fromPixels(half));
     wall->component<Renderer>()->lightmapIndex = 0;
     EXPECT_TRUE(shows(0x004000));
@@ -271,7 +271,7 @@ TEST_F(WorldPicture, MorePicturesThanTheSheetHoldsAreAllDrawnRight)
     const auto panel = makePanel("panel", 1);
     for (int i = 0; i < 60; ++i) {
         const auto pixels = std::make_shared<Pixels>(320, 320);
-        std::ranges::fill(pixels->colors, 0xFF000000 | uint32_t(i * 4));
+        std::ranges::fill(pixels->colors(), 0xFF000000 | uint32_t(i * 4));
         const auto picture = Node::create("picture", panel->node())->add<TextureWidget>();
         picture->setMainTexture(Texture::fromPixels(pixels));
         picture->setSize(10, 10);

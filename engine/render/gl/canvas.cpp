@@ -11,7 +11,7 @@ static constexpr int smoothSamples = 4;
 Canvas::Canvas()
 {
     const auto white = std::make_shared<Pixels>(1, 1);
-    white->colors = {0xFFFFFFFF};
+    white->colors() = {0xFFFFFFFF};
     white_ = white;
     const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     isSoftware_ = driver.starts_with("llvmpipe") || driver.starts_with("softpipe");
@@ -249,7 +249,7 @@ std::shared_ptr<Pixels> Canvas::read()
 {
     Pixels upturned(width_, height_);
     glBindFramebuffer(GL_FRAMEBUFFER, plain_.buffer);
-    glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, upturned.colors.data());
+    glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, upturned.colors().data());
     const auto picture = std::make_shared<Pixels>(width_, height_);
     for (int y = 0; y < height_; ++y)
         std::transform(upturned.row(y), upturned.row(y) + width_, picture->row(height_ - 1 - y),

@@ -124,7 +124,7 @@ void GlStore::bind(const std::shared_ptr<const Pixels>& picture, Sampling sampli
     if (copy.original.expired() || copy.version != picture->version) {
         copy = {picture, copy.texture, picture->version};
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture->width, picture->height, 0, GL_RGBA,
-                     GL_UNSIGNED_BYTE, picture->colors.data());
+                     GL_UNSIGNED_BYTE, picture->colors().data());
     }
     if (sampling >= Sampling::FarClamped && !std::exchange(copy.hasSmaller, true))
         glGenerateMipmap(GL_TEXTURE_2D);
@@ -152,7 +152,8 @@ void GlStore::bindPassing(const Geometry& geometry)
 // Pictures that change are the pages of letters.
 bool GlStore::suitsSheet(const Pixels& picture)
 {
-    return !picture.colors.empty() && std::max(picture.width, picture.height) <= sheetSize / 2 &&
+    return picture.width > 0 && picture.height > 0 &&
+           std::max(picture.width, picture.height) <= sheetSize / 2 &&
            (picture.version > 0 || picture.width * picture.height <= mostPixelsOnSheet);
 }
 
@@ -168,7 +169,7 @@ std::optional<Rect> GlStore::placeOnSheet(const std::shared_ptr<const Pixels>& p
         const Pixels wider = withMargin(*picture);
         bindSheet();
         glTexSubImage2D(GL_TEXTURE_2D, 0, place.x, place.y, wider.width, wider.height, GL_RGBA,
-                        GL_UNSIGNED_BYTE, wider.colors.data());
+                        GL_UNSIGNED_BYTE, wider.colors().data());
     }
     constexpr float pixel = 1.f / sheetSize;
     return Rect{float(place.x + 1) * pixel, float(place.y + 1) * pixel,
