@@ -26,6 +26,14 @@ static Vec3 onGround(Vec3 place)
     return raycast({{place.x, 5000, place.z}, {0, -1, 0}}, 1e4f, layerMask({"Map"})).value().point;
 }
 
+// As the hero throws the shadows of all bodies.
+static void lightFigures(Vec3 hero)
+{
+    const Ref<Node> projector = instantiate(builtin<Node>("ProjectShadow"));
+    projector->setPosition(hero + Vec3{-83, 590, 26});
+    projector->setEuler({60, 270, 180});
+}
+
 // A crowd in the middle of a map, seen as the player sees it; and as many again out of sight.
 static Ref<Camera> buildMap(const Text& name, int unseen = 0)
 {
@@ -36,9 +44,12 @@ static Ref<Camera> buildMap(const Text& name, int unseen = 0)
     const Vec3 middle = onGround(ground.centre());
     for (int i = 0; i < figureCount + unseen; ++i) {
         const Vec3 inCrowd{float(i % 10) * 90 - 405, 0, float(i / 10 % 5) * 110 - 120};
-        instantiate(builtin<Node>(i % 2 ? "30002" : "30004"))
-            ->setPosition(onGround(middle + inCrowd) - Vec3{0, 0, i < figureCount ? 0.f : 2000.f});
+        const Ref<Node> figure = instantiate(builtin<Node>(i % 2 ? "30002" : "30004"));
+        figure->setPosition(onGround(middle + inCrowd) -
+                            Vec3{0, 0, i < figureCount ? 0.f : 2000.f});
+        figure->setLayerBelow("BodyShadow");
     }
+    lightFigures(middle);
     const auto camera = Node::create("eye")->add<Camera>();
     camera->nearClip = 50;
     camera->farClip = 10000;

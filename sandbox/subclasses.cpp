@@ -1,14 +1,14 @@
 #include "sandbox/subclasses.h"
 
+#include "engine/reflection/bases.h"
+
 namespace sandbox {
 
 std::vector<const engine::Class*> subclassesOf(const std::type_info& base)
 {
-    using namespace engine::Registry;
-    const engine::Class* const wanted = find(base);
     std::vector<const engine::Class*> derived;
-    for (const engine::Class* type : classes())
-        if (type != wanted && type->create && std::ranges::count(bases(*type), wanted) > 0)
+    for (const engine::Class* type : engine::Registry::classes())
+        if (type->create && engine::derivesFrom(*type->info, base))
             derived.push_back(type);
     return derived;
 }

@@ -8,15 +8,6 @@
 
 namespace engine {
 
-struct Samples {
-    Mix_Chunk* chunk;
-    float length;
-
-    explicit Samples(Mix_Chunk* chunk, float length) : chunk(chunk), length(length) {}
-    Samples(const Samples&) = delete;
-    ~Samples() { Mix_FreeChunk(chunk); }
-};
-
 namespace {
 
 // The sound device; without one, a silent stand-in that decodes all the same.
@@ -34,9 +25,9 @@ public:
         Mix_AllocateChannels(voices);
     }
 
-    int play(const Playback& playback, const Samples& samples, float volume, bool loop)
+    int play(const Playback& playback, Mix_Chunk* chunk, float volume, bool loop)
     {
-        const int channel = Mix_PlayChannel(-1, samples.chunk, loop ? -1 : 0);
+        const int channel = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);
         if (channel >= 0) {
             players_[size_t(channel)] = &playback;
             Mix_Volume(channel, loudness(volume));
@@ -76,30 +67,74 @@ Mixer& mixer()
 
 }
 
+// In seconds, without the work of decoding it; 0 for what is no whole wave file.
+static float waveLength(const Bytes& file)
+{
+    SDL_AudioSpec form;
+    uint8_t* wave = nullptr;
+    uint32_t size = 0;
+    if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1, &form, &wave, &size))
+        return 0;
+    SDL_FreeWAV(wave);
+    const int bytesPerSecond = form.freq * form.channels * SDL_AUDIO_BITSIZE(form.format) / 8;
+    return float(size) / float(bytesPerSecond);
+}
+
+// A wave file takes the form of the device when it is first played, others do at once.
+struct Samples {
+    explicit Samples(const Bytes& file) : length_(waveLength(file))
+    {
+        if (length_ > 0)
+            file_ = file;
+        else if ((chunk_ = decoded(file)))
+            length_ = float(chunk_->alen) / (Mixer::rate * Mixer::channels * sizeof(int16_t));
+    }
+    Samples(const Samples&) = delete;
+    ~Samples() { Mix_FreeChunk(chunk_); }
+
+    explicit operator bool() const { return chunk_ || !file_.empty(); }
+    float length() const { return length_; }
+    Mix_Chunk* chunk()
+    {
+        if (!chunk_)
+            chunk_ = decoded(std::exchange(file_, {}));
+        return chunk_;
+    }
+
+private:
+    static Mix_Chunk* decoded(const Bytes& file)
+    {
+        mixer();  // tells the form
+        return Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
+    }
+
+    Bytes file_;  // until it is decoded
+    Mix_Chunk* chunk_ = nullptr;
+    float length_;
+};
+
 Ref<AudioClip> AudioClip::fromBytes(const Bytes& bytes, Text name)
 {
-    mixer();
-    Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
-    if (!chunk) {
+    auto samples = std::make_shared<Samples>(bytes);
+    if (!*samples) {
         Log::error((name.empty() ? "A sound" : name) + ": can't read the sound: " + Mix_GetError());
         return nullptr;
     }
-    constexpr float bytesPerSecond = Mixer::rate * Mixer::channels * sizeof(int16_t);
     auto clip = make<AudioClip>();
-    clip->samples_ = std::make_shared<Samples>(chunk, float(chunk->alen) / bytesPerSecond);
+    clip->samples_ = std::move(samples);
     clip->setName(std::move(name));
     return clip;
 }
 
 float AudioClip::length() const
 {
-    return samples_ ? samples_->length : 0;
+    return samples_ ? samples_->length() : 0;
 }
 
 Playback::Playback(Ref<AudioClip> clip, float volume, bool loop)
     : clip_(std::move(clip)),
       endsAt_(loop ? std::numeric_limits<double>::infinity() : Clock::realTime() + clip_->length()),
-      channel_(clip_->samples() ? mixer().play(*this, *clip_->samples(), volume, loop) : -1)
+      channel_(clip_->samples() ? mixer().play(*this, clip_->samples()->chunk(), volume, loop) : -1)
 {
 }
 

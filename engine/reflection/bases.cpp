@@ -8,18 +8,15 @@
 #include <cstring>
 
 namespace engine {
-namespace {
 
-bool derivesFrom(const std::type_info& type, const char* wanted)
+static bool isOrDerivesFrom(const std::type_info& type, const char* wanted)
 {
     bool found = std::strcmp(type.name(), wanted) == 0;
     if (!found)
         forEachBase(type, [&](const std::type_info& base, ptrdiff_t) {
-            found = found || derivesFrom(base, wanted);
+            found = found || isOrDerivesFrom(base, wanted);
         });
     return found;
-}
-
 }
 
 void forEachBase(const std::type_info& type,
@@ -33,6 +30,11 @@ void forEachBase(const std::type_info& type,
             if (!base.__is_virtual_p())
                 visit(*base.__base_type, base.__offset());
         }
+}
+
+bool derivesFrom(const std::type_info& type, const std::type_info& base)
+{
+    return type != base && isOrDerivesFrom(type, base.name());
 }
 
 bool isKindOf(const Object& object, const std::type_info& pointerToWanted)
@@ -50,7 +52,7 @@ bool isKindOf(const Object& object, const std::type_info& pointerToWanted)
                         answers.size();
     Answer& answer = answers[slot];
     if (answer.type != &type || answer.wanted != &pointerToWanted)
-        answer = {&type, &pointerToWanted, derivesFrom(type, pointerToWanted.name() + 1)};
+        answer = {&type, &pointerToWanted, isOrDerivesFrom(type, pointerToWanted.name() + 1)};
     return answer.isKind;
 }
 

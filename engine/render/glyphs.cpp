@@ -1,5 +1,6 @@
 #include "engine/render/glyphs.h"
 
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 
 #include <SDL_ttf.h>
@@ -21,7 +22,10 @@ Glyphs::Sized& Glyphs::sized(int size)
     if (const auto known = sizes_.find(size); known != sizes_.end())
         return known->second;
     static const bool started = TTF_Init() == 0;
-    TTF_Font* font = started && !damaged_ ? TTF_OpenFont(path_.c_str(), size) : nullptr;
+    if (file_.empty() && !damaged_)
+        file_ = readFile(path_).value_or(Bytes());
+    SDL_RWops* const stream = SDL_RWFromConstMem(file_.data(), int(file_.size()));
+    TTF_Font* const font = started && stream ? TTF_OpenFontRW(stream, true, size) : nullptr;
     if (font)
         TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
     else if (!damaged_) {

@@ -37,6 +37,7 @@ private:
     Glyph place(int width, int height);
 
     Text path_;
+    Bytes file_;  // kept, because each size reads on in it
     bool damaged_ = false;
     std::map<int, Sized> sizes_;
     std::shared_ptr<Pixels> page_;

@@ -1,11 +1,18 @@
 #include "engine/render/renderer.h"
 
 #include "engine/render/sight.h"
+#include "engine/scene/camera.h"
 #include "engine/scene/node.h"
 
 namespace engine {
 
 static constexpr std::string_view instanceEnding = " (Instance)";
+
+static List<Ref<Projector>>& enabledProjectors()
+{
+    static List<Ref<Projector>> projectors;
+    return projectors;
+}
 
 Ref<Material> Renderer::sharedMaterial() const
 {
@@ -91,6 +98,28 @@ std::optional<float> MeshCollider::hit(const Ray& ray) const
             nearest = std::min(*at, nearest.value_or(*at));
     }
     return nearest;
+}
+
+Ref<Projector> Projector::current()
+{
+    const List<Ref<Projector>>& all = enabledProjectors();
+    return all.empty() ? nullptr : all[all.size() - 1];
+}
+
+Ref<Camera> Projector::light() const
+{
+    const auto camera = node()->component<Camera>();
+    return camera && camera->target ? camera : nullptr;
+}
+
+void Projector::onEnable()
+{
+    enabledProjectors().add(this);
+}
+
+void Projector::onDisable()
+{
+    enabledProjectors().remove(this);
 }
 
 }

@@ -67,14 +67,21 @@ public:
     std::optional<float> hit(const Ray& ray) const override;
 };
 
-// The settings of a picture thrown on what lies before it. They are kept, not drawn: a figure's
-// shadow is a mesh below it.
+// Throws the shapes that the camera on its node draws into a picture onto what lies before them.
+// Its material's colour is that of the shadows; nothing falls on the ignored layers.
 class Projector : public Component {
 public:
+    static Ref<Projector> current();  // the last one that was enabled
+    Ref<Camera> light() const;        // none without a picture to draw into
+
     Ref<Material> material;
     bool orthographic = false;
     float orthographicSize = 10, fieldOfView = 60, nearClip = 0.1f, farClip = 100, aspect = 1;
     uint32_t ignoredLayers = 0;
+
+protected:
+    void onEnable() override;
+    void onDisable() override;
 };
 
 // Changes the picture of the camera on its node while it is enabled.

@@ -81,6 +81,11 @@ const Shading& shadingOf(std::string_view shader)
     return found != all.end() ? found->second : all.at("Lit");
 }
 
+const Shading& shadingOf(const Material& material)
+{
+    return shadingOf(material.shader() ? std::string_view(material.shader()->name()) : "");
+}
+
 Ref<Material> makeMaterial(const Text& shader)
 {
     const auto material = make<Material>(Shader::named(shader));

@@ -33,6 +33,7 @@ struct Shading {
 // By the last part of a shader's name: the engine's own, and those of "builtin/shaders.yaml". Any
 // other is "Lit".
 const Shading& shadingOf(std::string_view shader);
+const Shading& shadingOf(const Material& material);
 
 Ref<Material> makeMaterial(const Text& shader);  // white
 

@@ -83,10 +83,13 @@ std::optional<float> Sight::depthOf(const Renderer& renderer) const
     const Transform& world = node->world();
     if (world.x == Vec3() || world.y == Vec3() || world.z == Vec3())
         return std::nullopt;
-    const Bounds box = renderer.bounds();
+    return depthOf(renderer.bounds());
+}
+
+std::optional<float> Sight::depthOf(const Bounds& box) const
+{
     if (box.empty)
         return std::nullopt;
-
     const Vec3 middle = box.centre() - eye_.origin, reach = box.size() / 2;
     const auto liesBeyond = [&](Vec3 outwards, float limit) {
         const Vec3 size{std::abs(outwards.x), std::abs(outwards.y), std::abs(outwards.z)};

@@ -18,6 +18,8 @@ public:
 
     explicit Sight(const Camera& camera);
     std::vector<Seen> renderers() const;
+    bool has(const Renderer& renderer) const { return depthOf(renderer).has_value(); }
+    std::optional<float> depthOf(const Bounds& box) const;  // none for what lies out of the view
 
     const Transform& eye() const { return eye_; }
     const Transform& toEye() const { return toEye_; }

@@ -2,11 +2,11 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/outline.h"
 #include "engine/platform/device.h"
 
-#include <yaml-cpp/yaml.h>
-
 #include <cstdlib>
+#include <list>
 
 namespace engine {
 
@@ -37,11 +37,11 @@ Borders svgBorders(const Text& svg)
 }
 
 // All at once, so that a new colour may be another's old one.
-Text recolored(const Text& svg, const YAML::Node& colors)
+Text recolored(const Text& svg, const Outline& colors)
 {
     Text result = svg;
-    for (const auto& change : colors) {
-        const Text from = "#" + change.first.as<Text>(), to = "#" + change.second.as<Text>();
+    for (const auto& [old, changed] : colors.entries()) {
+        const Text from = "#" + old.as<Text>(), to = "#" + changed.as<Text>();
         if (from.size() != to.size())
             throw Fault(to + " can't stand for " + from);
         for (size_t at = svg.find(from); at != Text::npos; at = svg.find(from, at + 1))
@@ -56,27 +56,28 @@ Text recolored(const Text& svg, const YAML::Node& colors)
 struct SpriteBook::Aliases {
     struct Line {
         Text path;
-        YAML::Node value;
+        Outline value;
     };
+    std::list<OutlineFile> files;
     std::map<Text, Line> waiting;
-    std::map<Text, YAML::Node> palettes;
+    std::map<Text, Outline> palettes;
 
-    void read(const Text& path, const Text& yaml)
+    void read(const Text& path, const Bytes& content)
     try {
-        for (const auto& line : YAML::Load(yaml)) {
-            const Text name = line.first.as<Text>();
+        for (const auto& [key, value] : files.emplace_back(content).top().entries()) {
+            const Text name = key.as<Text>();
             if (name.starts_with('.'))
-                palettes.emplace(name.substr(1), line.second);
+                palettes.emplace(name.substr(1), value);
             else
-                waiting.emplace(name, Line{path, line.second});
+                waiting.emplace(name, Line{path, value});
         }
     } catch (const std::exception& problem) {
         Log::error("sprites/" + path + ": " + problem.what());
     }
 
-    YAML::Node palette(const YAML::Node& given) const
+    Outline palette(const Outline& given) const
     {
-        if (given.IsMap())
+        if (given.isKeys())
             return given;
         const auto named = palettes.find(given.as<Text>());
         if (named == palettes.end())
@@ -87,20 +88,20 @@ struct SpriteBook::Aliases {
 
 SpriteBook::SpriteBook(const std::filesystem::path& folder)
 {
-    std::map<Text, Text> aliasFiles;
+    std::map<Text, Bytes> aliasFiles;
     std::error_code noFolder;
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder, noFolder)) {
-        const std::optional<Bytes> content =
+        std::optional<Bytes> content =
             file.is_regular_file() ? readFile(file.path()) : std::nullopt;
         const Text path = file.path().lexically_relative(folder);
         if (content && path.ends_with(".svg"))
             addFile(file.path().stem(), path, Text(asText(*content)));
         else if (content && path.ends_with(".yaml"))
-            aliasFiles[path] = asText(*content);
+            aliasFiles[path] = std::move(*content);
     }
     Aliases aliases;
-    for (const auto& [path, yaml] : aliasFiles)
-        aliases.read(path, yaml);
+    for (const auto& [path, content] : aliasFiles)
+        aliases.read(path, content);
     while (!aliases.waiting.empty())
         addAlias(Text(aliases.waiting.begin()->first), aliases);
 }
@@ -166,8 +167,8 @@ void SpriteBook::addFile(const Text& name, const Text& path, Text svg)
     if (!isSide(width) || !isSide(height))
         return Log::error("sprites/" + path + ": its width or height is missing or out of range");
     const Borders borders = svgBorders(svg);
-    const Drawing drawing{std::move(svg), path, {width[0], height[0]}, borders, {}};
-    if (!entries_.emplace(name, std::make_shared<Drawing>(drawing)).second)
+    Drawing drawing{std::move(svg), path, {width[0], height[0]}, borders, {}};
+    if (!entries_.emplace(name, std::make_shared<Drawing>(std::move(drawing))).second)
         Log::error("sprites/" + path + ": there is another sprite of this name");
 }
 
@@ -179,16 +180,16 @@ void SpriteBook::addAlias(const Text& name, Aliases& aliases)
         return;
     const auto& [path, value] = line.mapped();
     try {
-        if (value.IsNull()) {
+        if (value.isEmpty()) {
             entries_[name] = nullptr;
             return;
         }
-        const Text original = (value.IsSequence() ? value[0] : value).as<Text>();
+        const Text original = (value.isList() ? value[0] : value).as<Text>();
         addAlias(original, aliases);
         if (!has({}, original))
             throw Fault("there is no sprite " + original);
         Entry drawing = entries_.at(original);
-        if (value.IsSequence()) {
+        if (value.isList()) {
             drawing = std::make_shared<Drawing>(*drawing);
             drawing->svg = recolored(drawing->svg, aliases.palette(value[1]));
         }

@@ -98,6 +98,9 @@ WorldPainter::WorldPainter(Canvas& canvas, const Camera& camera)
 {
     if (const auto effect = camera.node()->component<GreyEffect>(); effect && effect->enabled())
         grey_ = std::clamp(effect->strength, 0.f, 1.f);
+    if (const Ref<Projector> projector = Projector::current(); projector && !camera.orthographic)
+        if (const Ref<Camera> light = projector->light())
+            shadows_.emplace(canvas, *projector, *light, sight_);
     for (const auto& [renderer, depth] : sight_.renderers())
         add(*renderer, depth);
     std::ranges::stable_sort(draws_, {}, [](const Draw& draw) {
@@ -124,10 +127,13 @@ void WorldPainter::add(const Renderer& renderer, float depth)
 void WorldPainter::addPart(const Renderer& renderer, float depth, size_t part,
                            const Material& material)
 {
-    const Shading& shading = shadingOf(material.shader() ? material.shader()->name() : "");
+    const Shading& shading = shadingOf(material);
+    if (shading.round && shadows_ && shadows_->areThrownBy(renderer))
+        return;
     Draw draw{material.renderQueue() < 0 ? shading.queue : material.renderQueue(), depth, &renderer,
               part, styleOf(renderer, material, shading)};
     draw.style.surface.grey = isSpared(renderer) ? 0 : grey_;
+    draw.style.shadowed = shading.lit && shadows_ && shadows_->fallOn(renderer);
     draw.style.clip =
         DrawList::clipAround(camera_.orthographic ? renderer.node() : nullptr, projection_);
     if (draw.style.blending != shading.blending && !camera_.orthographic)
@@ -220,6 +226,8 @@ Canvas::View WorldPainter::view() const
         view.fogDensity = air.fogDensity;
         view.fogPower = air.fogMode == FogMode::Exponential ? 1 : 2;
     }
+    if (shadows_)
+        shadows_->addTo(view);
     return view;
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/render/gl/canvas.h"
 #include "engine/render/projection.h"
-#include "engine/render/sight.h"
+#include "engine/render/shadows.h"
 
 namespace engine {
 
@@ -35,6 +35,7 @@ private:
     const Camera& camera_;
     Sight sight_;
     Projection projection_;
+    std::optional<Shadows> shadows_;
     float grey_ = 0;
     std::vector<Draw> draws_;
     size_t painted_ = 0;

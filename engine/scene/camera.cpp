@@ -1,6 +1,7 @@
 #include "engine/scene/camera.h"
 
 #include "engine/platform/device.h"
+#include "engine/render/graphics.h"
 #include "engine/render/projection.h"
 
 namespace engine {
@@ -47,7 +48,9 @@ Vec3 Projection::toWorld(Vec3 pixelAndDepth) const
 
 float Camera::aspect() const
 {
-    return screenSize().x / screenSize().y;
+    const Vec2 size =
+        target ? Vec2{float(target->pixelWidth), float(target->pixelHeight)} : screenSize();
+    return size.x / size.y;
 }
 
 Vec3 Camera::worldToScreen(Vec3 point) const

@@ -76,7 +76,6 @@ private:
     std::set<const Node*> placed_;
     List<Ref<Node>> modelNodes_;
     bool lacksModel_ = false;  // the log has told why; what would build on it is left out
-    Ref<Node> openScroll_;     // a scroll view that still has nothing to show
 };
 
 }

@@ -50,9 +50,9 @@ int32_t TableKeys::spiritPurify(int32_t subType, int32_t phase, int32_t quality,
     return subType % 100 * 1000000 + phase * 10000 + quality * 1000 + refine;
 }
 
-int32_t TableKeys::spiritPurifyConsume(int32_t phase, int32_t refine)
+int32_t TableKeys::spiritPurifyConsume(int32_t quality, int32_t refine)
 {
-    return phase * 1000 + refine;
+    return quality * 1000 + refine;
 }
 
 int32_t TableKeys::systemStrengthen(int32_t subType, int32_t upgrades)

@@ -17,7 +17,7 @@ public:
     static int32_t ornamentFusion(int32_t itemType, int32_t kind);            // kind 1 or 2
     static int32_t stone(int32_t gemType, int32_t level);  // StoneBurnishDB, StoneEnchantDB
     static int32_t spiritPurify(int32_t subType, int32_t phase, int32_t quality, int32_t refine);
-    static int32_t spiritPurifyConsume(int32_t phase, int32_t refine);
+    static int32_t spiritPurifyConsume(int32_t quality, int32_t refine);
     static int32_t systemStrengthen(int32_t subType, int32_t upgrades);  // player_sys_eqp_...
     static int32_t systemSuit(int32_t subType, int32_t phase);
     static int32_t godPowerSystem(int32_t subType);

@@ -27,7 +27,7 @@ void AppendSpiritServer::append(Session& session,
     if (!next || !take(session, step->_consume._key, step->_consume._value))
         return;
     ItemDetail::spiritLevel.set(*piece, level + 1);
-    piece->baseData->ce += next->_power - step->_power;
+    Belongings::addPower(piece, next->_power - step->_power);
     part<BelongingsServer>().tellItem(session, request.nPos);
     part<CharacterServer>().tellAttributes(session);
 

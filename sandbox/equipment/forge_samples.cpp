@@ -46,6 +46,12 @@ Ref<InterMsg::InterItem> holdPiece(int32_t type, int32_t position)
     return piece;
 }
 
+void holdMaterial(int32_t type, int32_t position)
+{
+    holdPiece(type, position);
+    Global::mInterClient->BagItemNumAdd(type, 26);
+}
+
 // As the server would, once the page has started and asked.
 Routine answerSoon(int32_t window, int32_t talk, Ref<Object> message)
 {
@@ -61,10 +67,8 @@ void ForgeSamples::enterDressed()
     BagSamples::enterWithBag(25, 0);
     for (const int32_t type : sampleOutfit)
         holdPiece(type, type / 10000 * -2);
-    for (int32_t position = 0; const int32_t material : {1170, 5001}) {
-        holdPiece(material, position++);
-        Global::mInterClient->BagItemNumAdd(material, 26);
-    }
+    holdMaterial(1170, 0);
+    holdMaterial(5001, 1);
 }
 
 void ForgeSamples::equipsystem()
@@ -99,6 +103,7 @@ void ForgeSamples::equipadvance()
 void ForgeSamples::equiptcq()
 {
     enterDressed();
+    holdMaterial(5002, 2);
     SystemOpenUtil::OpenPanel(1052);
 }
 

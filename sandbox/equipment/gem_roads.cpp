@@ -66,6 +66,8 @@ Routine GemsRoad::travel()
 
     co_await tap("closeBtnSprite");
     co_await tap("背包");
+    co_await realSeconds(1);
+    co_await picture("worn");
     co_await seeTip("equip_grid/Pos-4/mQuaBG", "焚天神剑", "piece-tip");
 }
 
@@ -88,6 +90,8 @@ Routine GemsRoad::polish()
     co_await see("curLevel_lbl", "3");
     co_await tap("-6/bg_btn");
     co_await picture("no-gem");
+    co_await tap("hole1/hole_btn");
+    co_await see("curLevel_lbl", "0");
 }
 
 Routine EnchantRoad::travel()

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "equipment/gems/equip_gem_bar.h"
 #include "equipment/refine/lian_hua_panel_data.h"
 #include "equipment/refine/refine_panel_data.h"
 #include "messages/equippray.h"
@@ -86,15 +85,16 @@ void GemSamples::equipgemenchantpanel()
 
 void GemSamples::equipgembar()
 {
-    BagSamples::enterWithBag(25, 0);
-    Sample::learnItems();
-    const auto gems = make<InterMsg::EquipGemInfo>();
-    gems->mHoldItemId1 = 7150;
-    gems->mHoldItemId2 = 7160;
-    gems->mHoldItemId4 = 7190;
+    constexpr int32_t bag = 1041;
+    visitSmith(bag);
     InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
-    hero.mEquipGemInfoDic.set(hero.mJob * 100 + 4, gems);
-    open<EquipGemBar>("equipgembar");
+    for (const int32_t position : {-4, -6, -40}) {
+        const auto gems = make<InterMsg::EquipGemInfo>();
+        gems->mHoldItemId1 = 7150;
+        gems->mHoldItemId2 = 7160;
+        gems->mHoldItemId4 = 7190;
+        hero.mEquipGemInfoDic.set(hero.mJob * 100 - position, gems);
+    }
 }
 
 void GemSamples::equipappendspiritpanel()

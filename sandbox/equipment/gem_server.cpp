@@ -134,8 +134,23 @@ void GemServer::tell(Session& session, int32_t position)
 void GemServer::tellRecord(Session& session)
 {
     Gems& own = session.role->state<Gems>();
-    session.replyToWindow(gems::replyWindow, 1,
-                          own.record(own.lastPosition, session.role->state<Character>().vipLevel));
+    const auto all = own.record(own.lastPosition, session.role->state<Character>().vipLevel);
+    for (const Ref<gems::Piece>& piece : all->posList)
+        piece->bCanInlay = canInlay(session, *piece);
+    session.replyToWindow(gems::replyWindow, 1, all);
+}
+
+bool GemServer::canInlay(const Session& session, const gems::Piece& piece)
+{
+    const Belongings& bag = session.role->state<Belongings>();
+    const auto isOpen = [](const Ref<gems::Hole>& hole) {
+        return hole->nItemID == 0 && hole->nNeedVipLevel == 0;
+    };
+    const auto fits = [&](const auto& held) {
+        return bag.isInBag(held.first) && gemLevelFor(piece.nPos, held.second->typeId) > 0;
+    };
+    return std::ranges::any_of(piece.stoneList.view(), isOpen) &&
+           std::ranges::any_of(bag.items, fits);
 }
 
 void GemServer::tellHoles(Session& session, int32_t position)

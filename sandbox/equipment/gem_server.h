@@ -39,6 +39,7 @@ private:
     using Counts = std::map<int32_t, int64_t>;  // by item type
 
     void tellRecord(Session& session);
+    static bool canInlay(const Session& session, const StoneInlay::sStoneInlayEquipInfo& piece);
     void tellHoles(Session& session, int32_t position);
     void inlay(Session& session, const StoneInlay::Msg_C2S_StoneInlay_Notify_Inlay& request);
     void extract(Session& session, const StoneInlay::Msg_C2S_StoneInlay_Notify_Extract& request);

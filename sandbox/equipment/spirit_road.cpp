@@ -60,8 +60,9 @@ Routine SpiritEquipmentRoad::purify()
     co_await see("autoLabel_lbl", "取消");
     savePicture("automatic");
     co_await see("selectItemTrans_tf/spiritEquipLvl_lbl", "+3");
-    co_await tap("refineAuto_btn");
+    co_await see("这件灵装已精炼到最高等级");
     co_await see("autoLabel_lbl", "自动精炼");
+    co_await picture("highest");
     co_await tap("Pos6004/iconBg_spr");
     co_await see("matitemtip/mainEquipName", "青木剑灵+3");
     co_await picture("tip");

@@ -2,8 +2,8 @@
 
 #include "sandbox/items/item_roads.h"
 
-// A piece is worn, purified once and then until the material is gone, tried without any; one is
-// replaced by a better one, and the rest is decomposed.
+// A piece is worn, and purified: in vain without material, once, and then up to the highest level.
+// What is of no more use is decomposed, and a better piece worn.
 struct SpiritEquipmentRoad : CellRoad {
     Routine travel() override;
 

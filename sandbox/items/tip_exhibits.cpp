@@ -1,5 +1,6 @@
 #include "sandbox/items/tip_exhibits.h"
 
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/items/belongings_server.h"
 
 namespace sandbox::tipExhibits {
@@ -30,10 +31,7 @@ void addAttributes(const Exhibit& exhibit, DetailGroup group, const Map<int32_t,
 
 Exhibit wornWeapon()
 {
-    const Exhibit weapon = exhibit(WornWeapon, 20202);
-    weapon->baseData->ce = 2450;
-    weapon->strongData->upgradeCount = 13;
-    weapon->strongData->strongPower = 65;
+    const Exhibit weapon = ForgeServer::strengthened(exhibit(WornWeapon, 20202), 13);
     weapon->wpData->washPrayAdd1 = 18;
     weapon->wpData->washPrayflags1 = 10002;
     ItemDetail::spiritLevel.set(*weapon, 2);

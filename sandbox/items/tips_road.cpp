@@ -62,9 +62,9 @@ Routine TipsRoad::compareWeapons()
     co_await expectHeld(worn, 1);
 
     co_await tapCell(worn);
-    co_await expect("each sword has kept its own strength", [] {
-        return Finger::read("mainEquipName") == "青锋剑+13" &&
-               Finger::read("secEquipName") == "赤霄剑";
+    co_await expect("the better sword has taken over the strength", [] {
+        return Finger::read("mainEquipName") == "青锋剑" &&
+               Finger::read("secEquipName") == "赤霄剑+13";
     });
     co_await picture("exchanged");
     co_await tap("mainEquipTipObj/close_btn");

@@ -9,6 +9,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
+#include "social/mail/email_controller_data.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/buttons/sdt_button_data.h"
@@ -155,6 +156,11 @@ void WidgetSamples::slidershower()
 void WidgetSamples::sdtbutton()
 {
     Global::AddWidget(openSheet(220, 120), blueprint<SDTButtonData>("sdtbutton"));
+}
+
+void WidgetSamples::emailcontroller()
+{
+    Global::AddWidget(openSheet(0, 0), blueprint<EmailControllerData>("emailcontroller"));
 }
 
 void WidgetSamples::sdtdragobj()

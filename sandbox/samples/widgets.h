@@ -14,6 +14,7 @@ struct WidgetSamples : Sample {
     static void slidershower();
     static void sdtbutton();
     static void sdtdragobj();
+    static void emailcontroller();
 
     static void rewarditem();
     static void pubpower();

@@ -84,6 +84,7 @@ void WindowSamples::bqsubtab()
 
 void WindowSamples::enterAs(int32_t level)
 {
+    constexpr int32_t silver = 19011;  // as an item
     InterSource::NetLoaderMaster::SetDBGlobalDic();
     Global::mInterClient =
         Node::create("BQ_Recieve", Global::uiMsgReceive->node())->add<InterClient>();
@@ -92,4 +93,5 @@ void WindowSamples::enterAs(int32_t level)
     player.mGold = 1286500;
     player.mDiamondBind = 3600;
     player.mDiamond = 128;
+    Global::mInterClient->CurrencyNumDic.set(silver, int32_t(player.mGold));
 }

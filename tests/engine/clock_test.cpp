@@ -20,6 +20,7 @@ protected:
 
 TEST_F(ClockTest, AStepMovesAllClocksWithoutWaiting)
 {
+    Clock::advance(0);  // a frame begins now
     const double game = Clock::gameTime(), real = Clock::realTime();
     const int64_t ticks = Clock::utcTicks();
     Clock::advance(10);

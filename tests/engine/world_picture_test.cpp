@@ -2,6 +2,7 @@
 #include "engine/platform/window.h"
 #include "engine/render/pixels.h"
 #include "engine/render/renderer.h"
+#include "engine/render/shading.h"
 #include "engine/widgets/label.h"
 #include "tests/engine/stage.h"
 
@@ -182,6 +183,67 @@ TEST_F(WorldPicture, ParticlesTrailsAndShadowsAreSeenWhereTheyAre)
     place("at: [0, -200], shadow: 60");
     EXPECT_TRUE(shows(0x6C6E78, {0, -200}));
     EXPECT_TRUE(shows(0xFFFFFF, {100, -200}));
+}
+
+// A light from the left throws what is on one layer.
+struct ThrownShadows : WorldPicture {
+    ThrownShadows()
+    {
+        place(R"(components: {Atmosphere: {sunColor: [0, 0, 0], skyLight: [1, 1, 1],
+            groundLight: [1, 1, 1]}})");
+        square("shader: Lit");
+        eye->component<Camera>()->cullingMask |= layerMask({"Story"});
+
+        const Ref<Node> lamp = place("at: [-300, 0, -300], rotation: [0, 45, 0]");
+        const auto camera = lamp->add<Camera>();
+        camera->orthographic = true;
+        camera->orthographicSize = 200;
+        camera->cullingMask = layerMask({"Story"});
+        camera->target = make<RenderTexture>();
+        camera->target->pixelWidth = camera->target->pixelHeight = 400;
+        projector = lamp->add<Projector>();
+        projector->material = makeMaterial("Shadow");
+    }
+
+    Ref<Node> figure(const Text& keys)
+    {
+        return place("shape: quad, scale: 40, layer: Story, " + keys);
+    }
+
+    Ref<Projector> projector;
+    const uint32_t light = 0xFFFFFF, dark = 0x6C6E78;
+};
+
+TEST_F(ThrownShadows, FallBehindAFigureAndOnNothingBeforeIt)
+{
+    figure("at: [-80, 0, -80]");
+    EXPECT_TRUE(shows(dark));
+    EXPECT_TRUE(shows(light, {50, 0}));
+    EXPECT_TRUE(shows(light, {0, 40}));
+    place("shape: quad, scale: 40, at: [-180, 0, -180], look: {shader: Lit}");
+    EXPECT_TRUE(shows(light, {-360, 0}));
+
+    projector->ignoredLayers = layerMask({"Default"});
+    EXPECT_TRUE(shows(light));
+}
+
+TEST_F(ThrownShadows, StandInForTheRoundOnesOfThoseWhomTheLightReaches)
+{
+    figure("at: [0, 60, -1], look: {shader: Shadow}");
+    EXPECT_TRUE(shows(light, {0, 60}));
+    projector->setEnabled(false);
+    EXPECT_TRUE(shows(dark, {0, 60}));
+}
+
+TEST_F(ThrownShadows, CostNothingOutOfSight)
+{
+    frames(1);
+    const int calls = Window::drawUnseen().calls;
+    const Ref<Node> passer = figure("at: [-400, 0, -180]");
+    frames(1);
+    EXPECT_EQ(Window::drawUnseen().calls, calls);
+    passer->setPosition({-100, 0, -100});
+    EXPECT_EQ(Window::drawUnseen().calls, calls + 2);
 }
 
 TEST_F(WorldPicture, WhatIsOutOfSightCostsNoDrawing)

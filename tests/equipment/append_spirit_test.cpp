@@ -79,8 +79,11 @@ TEST_F(AppendingSpirit, FollowsWhatIsPutOnAndTakenOff)
     EXPECT_EQ(read("currentStatus_lbl"), "初醒附灵 (已生效)");
     put(weapon, nullptr);
     EXPECT_EQ(read("currentStatus_lbl"), "通灵附灵 (已生效)");
+    choose(1);
+    give(stone, 1);
+    EXPECT_FALSE(shown("merge_btn")) << "the empty slot stays chosen";
     put(shoes, nullptr);
-    EXPECT_EQ(read("tips_lbl"), "请先穿戴装备");
+    EXPECT_EQ(read("tips_lbl"), "请先穿戴合适的装备");
     EXPECT_FALSE(shown("merge_btn"));
 }
 

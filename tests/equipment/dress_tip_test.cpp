@@ -129,7 +129,7 @@ TEST_F(VeteransPrompt, ComesOnlyWhenHeGetsABetterPieceThanHeWears)
 {
     const auto isShown = [] { return bool(shown("dressequiptip/accept")); };
     EXPECT_FALSE(until(isShown, 8)) << read("dressequiptip/mName");
-    give(20405, 1);
+    give(20505, 1);
     EXPECT_TRUE(until(isShown, 2));
 }
 

@@ -120,24 +120,37 @@ TEST_F(Enchanting, StaysWhereItIsWhenTheRecordNamesJewelryOrAnotherPosition)
     EXPECT_EQ(requests("stone_inlay", 101).size(), 1);
 }
 
-TEST_F(Enchanting, AGemBarShowsOnlyTheGemsOfTheOneItIsTold)
+TEST_F(Enchanting, AnAttemptNeedsAMaterialOfTheLevelThatIsShown)
 {
-    const auto wear = [](InterMsg::InterGhost& wearer, int32_t job, int32_t first, int32_t fourth) {
-        const auto gems = make<InterMsg::EquipGemInfo>();
-        gems->mHoldItemId1 = first;
-        gems->mHoldItemId4 = fourth;
-        wearer.mEquipGemInfoDic.set(job * 100 - weapon, gems);
-    };
-    constexpr int32_t stranger = 77;
-    const auto other = make<InterMsg::InterGhost>();
-    other->mGhostJob = 102;
-    Global::mInterClient->mMap->mMiniGhosts.set(stranger, other);
-    wear(hero(), hero().mJob, red1, red5);
-    wear(*other, other->mGhostJob, red3, 0);
+    gems().holes[weapon] = {{{red4, 0, 1}}};
+    give(dust, 9);
+    visit(enchanting);
+    silenceServer();
+    row(JsonDB::StoneEnchantDBDict, 10000002)._consume.clear();
+    gems().holes[weapon] = {{{red4, 0, 2}}};
+    replyToWindow(17, 1, gems().record(weapon, 0));
+    press("operate_btn");
+    EXPECT_TRUE(requests("stone_inlay", 107).empty());
+}
 
-    const auto bar = open<EquipGemBar>("equipgembar");
+TEST_F(Enchanting, GemsStandBesideEachWornPieceAndFollowTheirChanges)
+{
+    constexpr int32_t bag = 1041, stranger = 77;
+    visit(bag);
+    const auto bar = shown<EquipGemBar>();
+    EXPECT_FALSE(bar->spriteEffect1->node()->active());
+    gems().holes[weapon] = {{{red1}, {}, {}, {red5}}};
+    part<sandbox::GemServer>().tell(session(), weapon);
+    frames();
     EXPECT_EQ(bar->spriteEffect1->spriteName() + ' ' + bar->spriteEffect4->spriteName(),
               "Blue3 Red3");
+
+    const auto other = make<InterMsg::InterGhost>();
+    other->mGhostJob = 102;
+    const auto inlaid = make<InterMsg::EquipGemInfo>();
+    inlaid->mHoldItemId1 = red3;
+    other->mEquipGemInfoDic.set(other->mGhostJob * 100 - weapon, inlaid);
+    Global::mInterClient->mMap->mMiniGhosts.set(stranger, other);
     bar->SetTargetID(stranger);
     EXPECT_EQ(bar->spriteEffect1->spriteName(), "Yellow3");
     EXPECT_FALSE(bar->spriteEffect4->node()->active());

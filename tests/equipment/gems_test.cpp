@@ -146,6 +146,7 @@ TEST_F(Gems, ThePolishPageInlaysOnlyWhatWasTapped)
     put(0, red2);
     put(1, green1);
     visit(polishing);
+    EXPECT_TRUE(shown("-6/redPoint_go"));
     EXPECT_FALSE(shown("operate_btn"));
     silenceServer();
     press("hole2/hole_btn");

@@ -46,7 +46,7 @@ TEST_F(GodEquipment, PiecesAndShardsBecomeAPieceWithAStar)
     give(shard, 12);
     visit(godEquipment);
     EXPECT_EQ(read("ownerMatNum_lbl"), "背包中可放入的装备：3");
-    tap("third/bg_btn");
+    tap("fifth/bg_btn");
     pass(0.3);
     tap(shownRows(page()->bagItem_grid)[1]->find("ground"));
     frames();
@@ -59,7 +59,7 @@ TEST_F(GodEquipment, PiecesAndShardsBecomeAPieceWithAStar)
     frames();
     const auto request = sent<EquipFusion::C_S_ReqEquipFusion>("EquipFusion", 100);
     EXPECT_EQ(request->iFormulaId, 205051);
-    EXPECT_THAT(request->iPos.view(), ElementsAre(4, 6, 2)) << "the bound one is used up first";
+    EXPECT_THAT(request->iPos.view(), ElementsAre(4, 6, 2)) << "as placed, the bound one first";
     const Ref<InterMsg::InterItem> made = hero().mItems.at(1);
     EXPECT_EQ(std::tuple(made->mTypeID, made->mExcellentStar, made->mComat_effectiveness),
               std::tuple(20505, 1, int64_t(12672)));
@@ -85,6 +85,23 @@ TEST_F(GodEquipment, ASlotIsEmptiedByTheTipOrByAnyResult)
         tellResult(result);
         EXPECT_EQ(read("successRate_lbl"), "成功率：0%") << result;
     }
+}
+
+TEST_F(GodEquipment, PlacedPiecesStayWhenSomethingElseIsUsedUp)
+{
+    put(2, armor);
+    put(3, 4001);
+    visit(godEquipment);
+    press("一键放入");
+    put(3, nullptr);
+    pass(0.5);
+    EXPECT_EQ(read("successRate_lbl"), "成功率：30%");
+    tap("fourth/bg_btn");
+    put(2, nullptr);
+    put(4, cap);
+    pass(0.5);
+    EXPECT_EQ(read("successRate_lbl"), "成功率：0%");
+    EXPECT_EQ(shownRows<MaterialBagItemData>(page()->bagItem_grid)[0]->itemPos, 4);
 }
 
 TEST_F(GodEquipment, UsesUpOnlyWhatIsShown)
@@ -133,6 +150,8 @@ TEST_F(GodEquipment, TiersGoByPhaseStarsAndQuality)
     EXPECT_EQ(requestsToFuse(), 0);
     press("posEquip_tf/-6");
     EXPECT_TRUE(shown("equipMatItems_tf"));
+    press("posEquip_tf/-4");
+    EXPECT_TRUE(shown("equipMatItems_tf")) << "what can be made stays on the bench";
 }
 
 TEST_F(GodEquipment, OpensAtWhatAPieceCanBecome)

@@ -52,7 +52,7 @@ TEST_F(Improving, OpensOnThePieceThatCanRiseAndRaisesItToTheTop)
     page()->Button_Click();
     page()->Button_Click();
     frames();
-    EXPECT_THAT(steps(), ElementsAre("-6 3 2147483647"));
+    EXPECT_THAT(steps(), ElementsAre("-6 3 2147483647", "-6 4 2147483647"));
     EXPECT_EQ(typeAt(-6), 30304);
     EXPECT_TRUE(logic()->couldClear && shown("MaxLable"));
     EXPECT_FALSE(shown("equiptcq/Button") || row(1)->RedPoint->active());
@@ -106,7 +106,7 @@ TEST_F(Improving, SpendsOnlyOnThePieceThatIsShown)
         frames(1);
     page()->Button_Click();
     frames();
-    EXPECT_THAT(steps(), IsEmpty());
+    EXPECT_THAT(steps(), ElementsAre("-4 4 2147483647")) << "no more than its preview";
     EXPECT_EQ(read("mEquipType"), "赤霄剑");
     put(-4, 0);
     EXPECT_EQ(read("mEquipType"), "");
@@ -190,6 +190,11 @@ TEST_F(HandingOn, ThePreviewKeepsWhatTheMarksSay)
     tap("equiptcq/Button");
     frames();
     EXPECT_THAT(steps(), ElementsAre("-4 8 6", "-4 -9 6", "-4 10 6"));
+    part<sandbox::BelongingsServer>().put(
+        session(), 6,
+        sandbox::ForgeServer::strengthened(sandbox::Belongings::makeItem(purpleSword), 3));
+    frames();
+    EXPECT_EQ(read("tEquipUpgradeLabel"), "+3") << "and the server has done it";
 }
 
 TEST_F(HandingOn, TargetsAreOfTheSameSlotOrFamily)

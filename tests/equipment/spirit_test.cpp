@@ -181,6 +181,19 @@ TEST_F(Spirits, PurifyingAutomaticallyGoesOnEachSecondUntilItIsSwitchedOff)
     EXPECT_EQ(read("autoLabel_lbl"), "自动精炼");
 }
 
+TEST_F(Spirits, PurifyingAutomaticallyEndsAtTheHighestLevel)
+{
+    row(JsonDB::spirit_equip_purify_consumeDBDict, 2002)._upgrade_rate = 10000;
+    put(sword, SpiritServer::purified(blueSword, 2));
+    give(dust, 9);
+    visit(purifying);
+    press("refineAuto_btn");
+    pass(5);
+    EXPECT_THAT(attempts(), testing::ElementsAre("6004", "6004"));
+    EXPECT_EQ(read("selectItemTrans_tf/spiritEquipLvl_lbl"), "+3");
+    EXPECT_EQ(read("autoLabel_lbl"), "自动精炼");
+}
+
 TEST_F(Spirits, PurifyingStopsWithAReasonWhereItCantGoOn)
 {
     put(sword, blueSword);
@@ -248,6 +261,27 @@ TEST_F(Spirits, OnlyWhatThePlayerSawMarkedIsDecomposed)
     press("一键分解");
     press("确定");
     EXPECT_THAT(decomposed(), testing::ElementsAre("2 "));
+}
+
+TEST_F(Spirits, ATipOfAPieceInTheBagTellsNoSources)
+{
+    row(JsonDB::itemdefDBDict, blueSword)._decompose = "-1";
+    put(1, blueSword);
+    visit(purifying);
+    press("bagItemTrans_tf/spiritEquipBg_spr");
+    EXPECT_TRUE(shown("mainEquipName"));
+    EXPECT_FALSE(shown("mainTipObj"));
+}
+
+TEST_F(Spirits, ButtonsToTheBossesSayThatTheyArentOpen)
+{
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    visit(page);
+    press("获取灵装");
+    press("quickGet_btn");
+    visit(purifying);
+    press("前往首领");
+    EXPECT_EQ(texts(notices), Lines(3, Global::GetTip("FUNCTION_NOT_OPEN")));
 }
 
 TEST_F(Spirits, FiveUselessPiecesAreWorthATap)

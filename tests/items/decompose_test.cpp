@@ -1,3 +1,5 @@
+#include "engine/scene/collider.h"
+#include "engine/widgets/label.h"
 #include "equipment/decompose/equip_shop_logic.h"
 #include "items/cells/pub_item_init_data.h"
 #include "protocol/records/item.h"
@@ -5,6 +7,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "tables/DecomposeDB.h"
 #include "tests/items/with_bag.h"
+#include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -207,6 +210,40 @@ TEST_F(Decomposition, ThresholdsReachTheServerHoweverThePageCloses)
     frames();
     EXPECT_EQ(requests(Id::cReqAutoDecomQualitySet).size(), 1u);
     EXPECT_THAT(markedTypes(), IsEmpty());
+}
+
+TEST_F(Decomposition, NoPhaseSetsTheUsualQualityAndNoStarsUnsaid)
+{
+    put(0, fineSword);
+    openFunction(1045);
+    chooseThreshold(0, "不选择");
+    const auto selectors = shownRows<ThresholdSelector>(EquipShopData::Instantiate->selector_grid);
+    EXPECT_EQ(selectors[1]->value_lbl->text(), "不选品质");
+    EXPECT_EQ(selectors[2]->value_lbl->text(), "不选星级");
+    EXPECT_THAT(markedTypes(), ElementsAre(fineSword));
+    tap("closeShop_btn");
+    frames();
+    EXPECT_THAT(sentNumbers(Id::cReqAutoDecomQualitySet, 17),
+                ElementsAre("8 1 0 2 -1 3 3 4 0 5 -1 6 -1 7 -1 8 -1"));
+}
+
+TEST_F(Decomposition, TheYieldTurnsItsPagesWhereverAFingerDragsIt)
+{
+    row(JsonDB::itemdefDBDict, junk)._decompose =
+        "5001;1:5002;1:5003;1:5004;1:1170;1:4001;1:4002;1:19011;1:8001;1";
+    put(0, junk);
+    openFunction(1045);
+    tapCell(junk);
+    const Ref<EquipShopData> page = EquipShopData::Instantiate;
+    const Vec2 from =
+        sandbox::Finger::middleOf(page->node()->below<PubItemInitData>()->mCollider->node());
+    for (const auto& [phase, way] : {std::pair(Phase::Began, 0), std::pair(Phase::Moved, 40),
+                                     std::pair(Phase::Moved, 80), std::pair(Phase::Ended, 80)}) {
+        Input::feed(Touch{0, phase, from - Vec2(float(way), 0)});
+        frames(1);
+    }
+    pass(0.5);
+    EXPECT_EQ(page->mPageAnim->localPosition().x, -540);
 }
 
 TEST_F(Decomposition, DefaultsNeverOverwriteThresholdsThatHaveNotCome)

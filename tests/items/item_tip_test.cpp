@@ -139,10 +139,10 @@ TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
     EXPECT_FALSE(view->mainDressTip->active());
 
     EXPECT_EQ(says(view->secEquipName), "青锋剑+13");
-    EXPECT_EQ(says(view->secEquipMultCom), "综合战力:3230");  // with his own gems, not those of 777
+    EXPECT_EQ(says(view->secEquipMultCom), "综合战力:4460");  // with his own gems, not those of 777
     EXPECT_EQ(says(view->secEquipSpecilaAttLabel), "物理攻击:45\n破甲:10\n装备基础属性2.50%");
     EXPECT_EQ(says(view->secEquipSpecilaQuaLabel), "通灵");
-    EXPECT_EQ(says(view->secEquipBasicAttLabel), "物理攻击:150(+65)\n命中:20");
+    EXPECT_EQ(says(view->secEquipBasicAttLabel), "物理攻击:150(+195)\n命中:20");
     EXPECT_THAT(captions(view->secGems->find("texts")->component<Grid>()),
                 ElementsAre("红玛瑙:攻击+45暴击+1.5%", "绿松石:生命+600", "未镶嵌", "VIP3开启",
                             "VIP6开启"));

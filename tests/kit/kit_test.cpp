@@ -69,10 +69,18 @@ void KitTest::tap(const Ref<Node>& widget)
     }
 }
 
+static Text whyUnreached(const Ref<Node>& widget)
+{
+    if (!widget)
+        return " isn't shown";
+    const Ref<Node> hit = engine::Ui::nodeAt(Finger::middleOf(widget));
+    return " is covered by " + (hit ? hit->name() : "nothing");
+}
+
 void KitTest::tap(std::string_view widget)
 {
     const auto isReached = [&] { return bool(Finger::reachable(widget)); };
-    ASSERT_TRUE(until(isReached, 2)) << widget << (shown(widget) ? " is covered" : " isn't shown");
+    ASSERT_TRUE(until(isReached, 2)) << widget << whyUnreached(shown(widget));
     tap(Finger::reachable(widget));
     frames();
 }

@@ -18,6 +18,7 @@
 #include "tables/itemdefDB.h"
 #include "tables/mapinfoDB.h"
 #include "tests/kit/playing.h"
+#include "ui/red_points/red_point_tips_data.h"
 #include "world/camera/camera_controller.h"
 #include "world/camera/camera_effect.h"
 #include "world/map/current_map.h"
@@ -102,6 +103,8 @@ TEST_F(FirstButtons, AFunctionTellsItsLevelUntilItsButtonComes)
 
 TEST_F(BottomCorner, ARedFunctionReddensTheArrowAndIsAWayToGrowStronger)
 {
+    constexpr int32_t forge = 1048;  // always has work for a veteran
+    RedPointTipsData::mainDic.remove(forge);
     redden(1087, 1);
     EXPECT_FALSE(corner->arrowRedPoint->active());
     pass(2.5);

@@ -100,6 +100,19 @@ TEST_F(Mailbox, ActsOnlyOnTheMailThatIsMeant)
     EXPECT_TRUE(isGrey(*cells()[0]));
 }
 
+TEST_F(Mailbox, WhatWasTakenStaysWhereItLay)
+{
+    openWith({{1, {"a", "", {{4001, 1}, {20202, 1}}}}});
+    const Vec3 place = cells()[1]->node()->localPosition();
+    ASSERT_NE(place, cells()[0]->node()->localPosition());
+    reply(Id::S_C_EmailItem_PurifyInfo_Ntfy, 1, 1, 20202, 4);
+    EXPECT_EQ(cells()[1]->node()->localPosition(), place);
+    tap("mRecieveBtn");
+    frames();
+    EXPECT_TRUE(isGrey(*cells()[1]));
+    EXPECT_EQ(cells()[1]->node()->localPosition(), place);
+}
+
 struct Support : Playing {
     sandbox::WebService web{accounts};
 };

@@ -40,7 +40,7 @@ TEST_F(Frames, PanelHasOneThatFitsTheLastRequest)
     param->isBgShieldClosed = true;
     show(param);
     EXPECT_EQ(panel->childCount(), 1);
-    EXPECT_EQ(frame->titleTrans->localPosition(), Vec3(0, 243));
+    EXPECT_EQ(frame->titleTrans->localPosition(), Vec3(0, 250));
     EXPECT_EQ(frame->closeTrans->localPosition(), Vec3(378, 261));
 
     tap(frame->closeSpr->node());

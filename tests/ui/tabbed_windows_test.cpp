@@ -324,9 +324,11 @@ TEST_F(TabbedWindows, EachLookOfTheListCanBeClickedAndShowsWhatIsSelected)
 
 TEST_F(TabbedWindows, ALongListScrollsAndKeepsTheChosenTabInView)
 {
-    menu("bag", tabs(11, 8));
+    menu("bag", tabs(11, 9));
     open("bag");
     EXPECT_FALSE(frame()->items->component<ScrollView>());
+    choose(19);
+    EXPECT_TRUE(windows->isOpen("19"));
 
     menu("bag", tabs(11, 30));
     open("bag");

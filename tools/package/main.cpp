@@ -80,8 +80,9 @@ std::vector<ResourceFile> readLayouts(const fs::path& source)
 Bytes packed(const fs::path& path)
 {
     const std::set<fs::path> kinds{".controller", ".timeline", ".material"};
+    const std::set<fs::path> names{"aliases.yaml", "shaders.yaml"};
     Bytes content = contentOf(path);
-    if (!kinds.contains(path.extension()))
+    if (!kinds.contains(path.extension()) && !names.contains(path.filename()))
         return content;
     try {
         return Outline::pack(YAML::Load(Text(asText(content))));

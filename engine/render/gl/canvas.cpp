@@ -38,6 +38,8 @@ Canvas::Canvas()
 
 Canvas::~Canvas()
 {
+    glDeleteFramebuffers(1, &shadows_.buffer);
+    glDeleteTextures(1, &shadows_.colors);
     for (const Frame& frame : {plain_, smooth_}) {
         glDeleteFramebuffers(1, &frame.buffer);
         glDeleteRenderbuffers(1, &frame.colors);
@@ -52,22 +54,27 @@ Canvas::~Canvas()
 void Canvas::begin(int width, int height, Target target, Color background)
 {
     width_ = std::max(width, 1);
-    height_ = std::max(height, 1);
+    height_ = clipHeight_ = std::max(height, 1);
     target_ = target;
     isSmooth_ = target == Target::SmoothPicture || !isSoftware_;
     counts_ = {};
     painter_.clear();
     store_.dropUnused();
 
-    if (target == Target::Window)
+    bindTarget();
+    clear(background);
+    hasDepths_ = true;  // those of the last frame
+}
+
+void Canvas::bindTarget()
+{
+    if (isSmooth_)
+        bindFrame(smooth_, smoothSamples);
+    else if (target_ == Target::Window)
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
     else
         bindFrame(plain_, 0);
-    if (isSmooth_)
-        bindFrame(smooth_, smoothSamples);
     glViewport(0, 0, width_, height_);
-    clear(background);
-    hasDepths_ = true;  // those of the last frame
 }
 
 void Canvas::bindFrame(Frame& frame, int samples)
@@ -114,6 +121,41 @@ void Canvas::setView(const View& view)
     glBufferData(GL_UNIFORM_BUFFER, sizeof view, &view, GL_STREAM_DRAW);
 }
 
+void Canvas::beginShadows(int size)
+{
+    flushPainter();
+    glActiveTexture(GL_TEXTURE2);
+    if (!shadows_.buffer) {
+        glGenFramebuffers(1, &shadows_.buffer);
+        glGenTextures(1, &shadows_.colors);
+        glBindTexture(GL_TEXTURE_2D, shadows_.colors);
+        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        for (const GLenum axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
+    }
+    glBindTexture(GL_TEXTURE_2D, shadows_.colors);
+    glBindFramebuffer(GL_FRAMEBUFFER, shadows_.buffer);
+    if (std::exchange(shadows_.width, size) != size) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RG8, size, size, 0, GL_RG, GL_UNSIGNED_BYTE, nullptr);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, shadows_.colors,
+                               0);
+    }
+    clipHeight_ = size;
+    glViewport(0, 0, size, size);
+    setClip({0, 0, size, size});
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBlendEquation(GL_MAX);
+}
+
+void Canvas::endShadows()
+{
+    glBlendEquation(GL_FUNC_ADD);
+    clipHeight_ = height_;
+    bindTarget();
+}
+
 void Canvas::draw(const std::shared_ptr<const Geometry>& geometry, size_t part,
                   std::span<const Transform> places, const Style& style)
 {
@@ -134,9 +176,9 @@ void Canvas::drawPart(Geometry::Part part, int influences, std::span<const Trans
 {
     using enum GlStore::Sampling;
     const Shading& shading = *style.shading;
-    const GlPrograms::Program& program =
-        programs_.useFor({influences > 2 ? 4 : influences, shading.lit, style.picture != nullptr,
-                          style.lightmap != nullptr, shading.cutout, shading.water});
+    const GlPrograms::Program& program = programs_.useFor(
+        {influences > 2 ? 4 : influences, shading.lit, style.picture != nullptr,
+         style.lightmap != nullptr, shading.cutout, shading.water, style.shadowed});
     std::array<std::array<Vec4, 3>, Geometry::mostJoints> rows;
     std::ranges::transform(places, rows.begin(), rowsOf);
     glUniform4fv(program.places, GLsizei(places.size() * 3), &rows[0][0].x);
@@ -161,7 +203,7 @@ void Canvas::drawPart(Geometry::Part part, int influences, std::span<const Trans
 
 void Canvas::setClip(SDL_Rect clip)
 {
-    glScissor(clip.x, height_ - clip.y - clip.h, clip.w, clip.h);
+    glScissor(clip.x, clipHeight_ - clip.y - clip.h, clip.w, clip.h);
 }
 
 void Canvas::setBlending(Blending blending)

@@ -24,6 +24,8 @@ public:
         float time = 0;
         Color sunColor, skyLight, sideLight, groundLight, fogColor;
         float fogStart = 0, fogSlope = 0, fogDensity = 0, fogPower = 1;
+        std::array<Vec4, 3> toShadows{};  // places in their picture, and the nearness to the light
+        Color shadowColor;
     };
     // The same for a material.
     struct Surface {
@@ -35,7 +37,7 @@ public:
         Surface surface;
         const Shading* shading = nullptr;
         Blending blending = Blending::Solid;
-        bool twoSided = false, onlyHidden = false, clamp = false;
+        bool twoSided = false, onlyHidden = false, clamp = false, shadowed = false;
         std::shared_ptr<const Pixels> picture, lightmap;
         SDL_Rect clip{};
     };
@@ -49,6 +51,10 @@ public:
     void clear(Color color);
     void clearDepth();
     void setView(const View& view);
+    // What is drawn between these goes into the square picture that shadowed surfaces read. Of two
+    // colours in one place the higher parts stay.
+    void beginShadows(int size);
+    void endShadows();
     // With a place for each joint, or one for all.
     void draw(const std::shared_ptr<const Geometry>& geometry, size_t part,
               std::span<const Transform> places, const Style& style);
@@ -73,6 +79,7 @@ private:
         int first, count;
     };
 
+    void bindTarget();
     void bindFrame(Frame& frame, int samples);
     void copyFrame(const Frame& from, uint32_t to);
     void setClip(SDL_Rect clip);
@@ -93,9 +100,10 @@ private:
     std::shared_ptr<const Pixels> white_;
 
     int width_ = 0, height_ = 0;
+    int clipHeight_ = 0;  // of what is being drawn into
     Target target_ = Target::Window;
     bool isSoftware_ = false, isSmooth_ = false, hasDepths_ = false;
-    Frame plain_, smooth_;
+    Frame plain_, smooth_, shadows_;
     uint32_t viewBuffer_ = 0;
     GlStore::Buffers flat_;
     DrawCounts counts_;

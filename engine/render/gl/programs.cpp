@@ -47,6 +47,7 @@ layout(std140) uniform View {
     vec3 toSun; float time;
     vec4 sunColor, skyLight, sideLight, groundLight, fogColor;
     float fogStart, fogSlope, fogDensity, fogPower;
+    vec4 toShadows[3], shadowColor;
 };
 uniform vec4 surface[5];
 #define baseColor surface[0]
@@ -70,6 +71,7 @@ layout(location = 6) in vec4 weights;
 uniform vec4 places[PLACES * 3];
 out vec4 tint, glowAndFog;
 out vec2 at, lightAt, ground;
+out vec3 shadowAt;
 
 mat3x4 placeOf(float joint) { int i = int(joint) * 3; return mat3x4(places[i], places[i + 1], places[i + 2]); }
 
@@ -98,12 +100,14 @@ void main() {
     at = vec2(0, 1) + (uv * uvPlace.xy + uvPlace.zw) * vec2(1, -1);
     lightAt = vec2(0, 1) + (lightUv * lightUvPlace.xy + lightUvPlace.zw) * vec2(1, -1);
     ground = world.xz;
+    shadowAt = vec4(world, 1) * mat3x4(toShadows[0], toShadows[1], toShadows[2]);
 })";
 
 constexpr const char* surfacePixelCode = R"(
-uniform sampler2D picture, lightmap;
+uniform sampler2D picture, lightmap, shadows;
 in vec4 tint, glowAndFog;
 in vec2 at, lightAt, ground;
+in vec3 shadowAt;
 out vec4 result;
 
 vec2 waves(vec2 phase) { vec2 t = abs(fract(phase) * 2.0 - 1.0); return t * t * (3.0 - 2.0 * t); }
@@ -113,6 +117,10 @@ void main() {
     if (TEXTURED) color *= texture(picture, at).bgra;
     if (CUTOUT && color.a < 0.5 * baseColor.a) discard;
     if (LIGHTMAPPED) color.rgb *= texture(lightmap, lightAt).bgr;
+    if (SHADOWED) {  // how much of the light is taken, and how near to it: not from a roof above
+        vec2 taken = texture(shadows, shadowAt.xy).rg;
+        color.rgb = mix(color.rgb, shadowColor.rgb, taken.g >= shadowAt.z * taken.r ? taken.r * shadowColor.a : 0.0);
+    }
     color.rgb += glowAndFog.rgb;
     if (WATER) {
         vec2 bent = ground + 34.0 * waves(ground.yx / vec2(230, 170) + time * vec2(0.11, 0.08));
@@ -148,6 +156,7 @@ GlPrograms::Program link(const Text& head, const char* vertexCode, const char* p
     }
     glUseProgram(name);
     glUniform1i(glGetUniformLocation(name, "lightmap"), 1);
+    glUniform1i(glGetUniformLocation(name, "shadows"), 2);
     return {name, glGetUniformLocation(name, "places"), glGetUniformLocation(name, "surface"),
             glGetUniformLocation(name, "screen")};
 }
@@ -156,9 +165,9 @@ Text headFor(const GlPrograms::Needs& needs)
 {
     return fmt::format("#define INFLUENCES {}\n#define PLACES {}\n#define LIT {}\n"
                        "#define TEXTURED {}\n#define LIGHTMAPPED {}\n#define CUTOUT {}\n"
-                       "#define WATER {}\n{}",
+                       "#define WATER {}\n#define SHADOWED {}\n{}",
                        needs.influences, needs.influences > 0 ? Geometry::mostJoints : 1, needs.lit,
-                       needs.textured, needs.lightmapped, needs.cutout, needs.water,
+                       needs.textured, needs.lightmapped, needs.cutout, needs.water, needs.shadowed,
                        surfaceCommonCode);
 }
 

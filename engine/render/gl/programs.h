@@ -12,7 +12,8 @@ public:
     // What a surface needs. A program does no more, since a software driver pays for each pixel.
     struct Needs {
         int influences = 0;
-        bool lit = false, textured = false, lightmapped = false, cutout = false, water = false;
+        bool lit = false, textured = false, lightmapped = false, cutout = false, water = false,
+             shadowed = false;
         auto operator<=>(const Needs&) const = default;
     };
     struct Program {

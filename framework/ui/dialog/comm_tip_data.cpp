@@ -160,9 +160,11 @@ void CommTipData::showButtons(const Ref<TipParam>& param)
 void CommTipData::showFrame(const TipParam& param, const Ref<Node>& parent, int32_t width,
                             int32_t height)
 {
+    constexpr float titleClearance = 12;  // between the title and the text's ground
     const auto frame = PubBgBlueprintData::BuildPubBgBlueprintParam(
         param.Title, parent, {this, &CommTipData::Close}, PubBgBlueprintType::BgType1, width,
         height);
+    frame->LocalPostion = {0, param.isFDJ ? 0.f : titleClearance};
     frame->ShowTitleName = !param.isFDJ;
     frame->ShowCloseBtn = param.isFDJ || !(param.isOneButton || param.mIsNoButton);
     frame->ShowBgShield = false;

@@ -89,6 +89,7 @@ private:
     void placeRows(int32_t panelType, BQWindowType type);
     void decorateList(const Menu& menu);
     void addRow(const Ref<BqMenuItem>& tab, int32_t panelType, BQWindowType type);
+    void fitRows(BQWindowType type);
     void makeScrollable();
     void scrollTo(const Ref<Node>& row);
     void fitMenuBarLine();

@@ -18,12 +18,13 @@ namespace {
 struct Column {
     float width;  // that it takes from the content
     float rowHeight;
-    int rowsInView;  // from here on: of look 0
+    float leastRowHeight;  // from here on: of look 0
+    int rowsInView;
     Vec4 clip;
     Vec3 firstRow;
 };
-constexpr Column ofNames = {154, 78, 8, {0, -245, 145, 642}, {40, -20, 0}};
-constexpr Column ofPictures = {254, 120, 5, {52, -245, 240, 642}, {140, -23, 0}};
+constexpr Column ofNames = {154, 78, 70, 8, {0, -245, 145, 642}, {40, -20, 0}};
+constexpr Column ofPictures = {254, 120, 120, 5, {52, -245, 240, 642}, {140, -23, 0}};
 
 const Column& columnOf(BQWindowType type)
 {
@@ -72,9 +73,9 @@ void BqMenuController::initMenu(const Ref<Menu>& menu, BQWindowType type)
     for (const Ref<BqMenuItem>& tab : menu->menus)
         if (tab && Game::isFunctionOpen(tab->UID))
             addRow(tab, menu->panelType, type);
-    type0ItemGrid->reposition();
     if (menu->panelType == 0 && leftButtonList.size() > columnOf(type).rowsInView)
-        makeScrollable();
+        fitRows(type);
+    type0ItemGrid->reposition();
     SetMenuType(menu->panelType);
     GameMoneyChange();
 }
@@ -132,6 +133,17 @@ void BqMenuController::addRow(const Ref<BqMenuItem>& tab, int32_t panelType, BQW
     row->SetHDButton(tab);
     leftButtonList.add(node);
     row->IsShowEffect();
+}
+
+// One more than usual finds room when all move together.
+void BqMenuController::fitRows(BQWindowType type)
+{
+    const Column& column = columnOf(type);
+    const float rowHeight = column.clip.w / float(leftButtonList.size());
+    if (rowHeight < column.leastRowHeight)
+        makeScrollable();
+    else
+        type0ItemGrid->cellHeight = rowHeight;
 }
 
 // A drag on any row moves the view around it.

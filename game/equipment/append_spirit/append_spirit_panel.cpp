@@ -197,6 +197,8 @@ void EquipAppendSpiritPanelData::Process_Item_Change(const ChangedItem& change)
     if (!change.fromServer)
         return;
     ShowPlayerEquipData();
+    if (change.position >= 0)
+        return;
     const Item worn =
         currentPlayerEquip ? itemFace::heldAt(currentPlayerEquip->mPosition) : nullptr;
     if (!worn)

@@ -3,6 +3,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "engine/scene/collider.h"
 #include "engine/widgets/list.h"
 #include "equipment/common/forge_page.h"
 #include "equipment/decompose/equip_shop_logic.h"
@@ -141,7 +142,11 @@ void EquipShopLogic::Reposition()
 
     Data->BrokenItemTipsWord->setActive(total.empty() && mShowType == 1);
     Data->mPageAnim->setActive(!total.empty());
-    showRewards(Data->mDecomposeItemTran, materials);
+    for (const auto& icon : showRewards(Data->mDecomposeItemTran, materials)) {
+        NodeEvents& events = icon->mCollider->node()->events();
+        events.dragStart = {Data, &EquipShopData::DragStart};
+        events.dragEnd = {Data, &EquipShopData::DragEnd};
+    }
 }
 
 void EquipShopLogic::Process_Item_Change(const ChangedItem& change)

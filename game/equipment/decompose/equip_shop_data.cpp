@@ -77,9 +77,14 @@ void EquipShopData::OnSettingItemSelect(const Value& param)
     const auto row = param.exact<Ref<EquipShopSettingItemData>>();
     if (row->node()->above<EquipShopData>() != Ref(this))
         return;
-    for (const Ref<setInfo>& setting : EquipShopLogic::settingsFor(row->category, row->level))
+    EquipShopLogic::mType = EquipShopLogic::decomposing;
+    const auto selectors = shownRows<ThresholdSelector>(selector_grid);
+    for (const Ref<setInfo>& setting : EquipShopLogic::settingsFor(row->category, row->level)) {
         EquipShopLogic::SetClientBrokenSetting(setting->k, setting);
-    Reset();
+        // What comes along with the choice of no phase shows as none, too.
+        selectors[setting->k - settingKeyOf(EquipShopCategory::Phase)]->show(
+            row->level == noThreshold ? noThreshold : setting->v);
+    }
     equipShopLogic->CheckAllItem();
 }
 

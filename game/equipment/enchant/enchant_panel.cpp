@@ -65,7 +65,9 @@ Ref<EquipGemEnchantMaterialData> EquipGemEnchantPanelData::likeliestMaterial() c
     for (const Ref<MaterialRow>& row : rows)
         if (row->isHeld())
             return row;
-    return isOffered || rows.empty() ? curMaterialItem : rows[0];
+    if (isOffered)
+        return curMaterialItem;
+    return rows.empty() ? nullptr : rows[0];
 }
 
 void EquipGemEnchantPanelData::OnClickMaterialItem(const Ref<MaterialRow>& row)

@@ -5,6 +5,7 @@
 #include "engine/widgets/widget.h"
 #include "equipment/equip_util.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
@@ -15,12 +16,23 @@ EquipGemBar::GetDespParam::GetDespParam(const Ref<TextureWidget>& texture,
 {
 }
 
-void EquipGemBar::onStart()
+void EquipGemBar::onCreate()
 {
     for (const Ref<GetDespParam>& slot : slots())
         slot->spriteEffect->setAtlas(Global::uiMsgReceive->Res_ItemEffect);
-    ClearData();
-    if (!isOtherPlayer)
+    listen(InterMsg::InterProtocol::cNotifyGemStonePosChange, &EquipGemBar::redraw);
+}
+
+void EquipGemBar::onStart()
+{
+    redraw();
+}
+
+void EquipGemBar::redraw()
+{
+    if (isOtherPlayer && targetID == theHero)
+        ClearData();
+    else
         Init(position);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/events/event_bus.h"
 #include "engine/names.h"
 
 namespace engine {
@@ -10,8 +11,8 @@ namespace InterMsg {
 struct InterItemDef;
 }
 
-// The gems of a worn position in a row, for panels that have room for four.
-class EquipGemBar : public Component {
+// The first four gems of a worn position, in a row beside the piece.
+class EquipGemBar : public Component, public Listener {
 public:
     struct GetDespParam : Object {
         GetDespParam() = default;
@@ -34,11 +35,13 @@ public:
     Ref<Sprite> spriteEffect1, spriteEffect2, spriteEffect3, spriteEffect4;
 
 protected:
+    void onCreate() override;
     void onStart() override;
 
 private:
     static constexpr int32_t theHero = -10;
 
+    void redraw();
     std::array<Ref<GetDespParam>, 4> slots() const;
 
     int32_t targetID = theHero;

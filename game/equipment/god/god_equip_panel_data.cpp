@@ -78,6 +78,7 @@ void GodEquipPanelData::onCreate()
         const int32_t position = BQUtil::ParseInt(anchor->name());
         anchor->events().click = {Ref(this), [this, position] { ClickEquipPos(position); }};
     }
+    showBench();
 }
 
 void GodEquipPanelData::onEnable()
@@ -156,30 +157,31 @@ void GodEquipPanelData::OnEquipPhaseItemSelect(const Ref<MaterialPhaseItemData>&
         return;
     curSelectPhaseItem = row;
     forgePage::moveMarker(select_go, row->node());
-    for (const Ref<Node>& anchor : posEquip_tf->children())
-        if (const Formula formula = formulaFor(BQUtil::ParseInt(anchor->name())))
+    for (const auto& [position, formula, _] : row->fusionSysDBDic)
+        if (const Ref<Node> anchor = posEquip_tf->find(std::to_string(position)))
             showItem(anchor, formula->_mergeID, 0, [](ItemParam& icon) { icon.CanClick = false; });
-        else
-            hideItem(anchor);
     CheckPosEquipRedPoint();
     ClickEquipPos(curSelectEquipPos);
 }
 
-GodEquipPanelData::Formula GodEquipPanelData::formulaFor(int32_t position) const
-{
-    return curSelectPhaseItem ? curSelectPhaseItem->fusionSysDBDic.get(position) : nullptr;
-}
-
-// A tier without a formula for the position leaves the bench empty.
+// The bench keeps its formula where the tier has none for the position.
 void GodEquipPanelData::ClickEquipPos(int32_t position)
 {
     const Ref<Node> anchor = posEquip_tf->find(std::to_string(position));
     if (!anchor)
         return;
     curSelectEquipPos = position;
-    currentEquipConfig = formulaFor(position);
     forgePage::moveMarker(posEquipSelect_go, anchor);
-    CloseBagClick();
+    const Formula formula =
+        curSelectPhaseItem ? curSelectPhaseItem->fusionSysDBDic.get(position) : nullptr;
+    if (!formula)
+        return;
+    currentEquipConfig = formula;
+    showBench();
+}
+
+void GodEquipPanelData::showBench()
+{
     ShowEquipTargetData();
     ShowEquipMatItemData();
     ShowSuccessRate();
@@ -208,16 +210,16 @@ void GodEquipPanelData::ShowEquipMatItemData()
         else
             equipMatItemList[place]->SetData(-1);
     }
+    want2MixPosList.clear();
 }
 
 void GodEquipPanelData::ShowSuccessRate()
 {
     if (!currentEquipConfig)
         return successRate_lbl->setText({});
-    const int32_t pieces = placedPositions().size();
     int32_t rate = 0;
     for (const DBVector2& chance : currentEquipConfig->_successRate)
-        if (chance._key == pieces)
+        if (chance._key == want2MixPosList.size())
             rate = chance._value;
     successRate_lbl->setText(Global::GetTip("G_E_P_D_1", float(rate) / 100));
 }
@@ -229,15 +231,6 @@ void GodEquipPanelData::ShowOwnerMatItemNum()
                                                 : "");
 }
 
-List<int32_t> GodEquipPanelData::placedPositions() const
-{
-    const List<int32_t> positions;
-    for (const Ref<MaterialEquipMatItemData>& slot : equipMatItemList)
-        if (slot->interItem)
-            positions.add(slot->interItem->mPosition);
-    return positions;
-}
-
 // What the formula takes, and isn't placed yet.
 List<GodEquipPanelData::Item> GodEquipPanelData::candidates() const
 {
@@ -245,7 +238,7 @@ List<GodEquipPanelData::Item> GodEquipPanelData::candidates() const
         return {};
     const auto& grade = currentEquipConfig->_condition;
     return fusion->GetEquipBagItemList(int32_t(grade.x), int32_t(grade.y), int32_t(grade.z),
-                                       currentEquipConfig->_jobLimit == 1, placedPositions());
+                                       currentEquipConfig->_jobLimit == 1, want2MixPosList);
 }
 
 void GodEquipPanelData::OnEquipMatItemSelect(const Ref<MaterialEquipMatItemData>& slot)
@@ -269,6 +262,7 @@ void GodEquipPanelData::Undress()
     const Ref<MaterialEquipMatItemData> slot = equipMatItemList[currentEquipIndex];
     if (!slot->interItem)
         return;
+    want2MixPosList.remove(slot->interItem->mPosition);
     slot->SetData(-1);
     ShowSuccessRate();
 }
@@ -295,9 +289,15 @@ void GodEquipPanelData::OnEquipBagItemSelect(const Ref<MaterialBagItemData>& row
     if (!bagSelector_go->activeInTree() || row->node()->parent() != bagItem_grid->node())
         return;
     if (std::ranges::any_of(candidates().view(), isOffered))
-        equipMatItemList[currentEquipIndex]->SetData(row->itemPos);
+        place(row->itemPos, equipMatItemList[currentEquipIndex]);
     CloseBagClick();
     ShowSuccessRate();
+}
+
+void GodEquipPanelData::place(int32_t bagPosition, const Ref<MaterialEquipMatItemData>& slot)
+{
+    slot->SetData(bagPosition);
+    want2MixPosList.add(bagPosition);
 }
 
 void GodEquipPanelData::CloseBagClick()
@@ -316,9 +316,9 @@ void GodEquipPanelData::OneKeyAddClick()
     int32_t next = 0;
     for (const Ref<MaterialEquipMatItemData>& slot : equipMatItemList)
         if (slot->IsEmpty() && next < pieces.size())
-            slot->SetData(pieces[next++]->mPosition);
+            place(pieces[next++]->mPosition, slot);
     ShowSuccessRate();
-    if (placedPositions().empty())
+    if (want2MixPosList.empty())
         Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
 }
 
@@ -328,13 +328,13 @@ void GodEquipPanelData::EquipMergeClick()
     constexpr double patience = 2;
     if (!currentEquipConfig || answerDue.running())
         return;
-    const auto request = make<EquipFusion::C_S_ReqEquipFusion>();
-    request->iFormulaId = currentEquipConfig->_id;
-    request->iPos = placedPositions();
-    if (request->iPos.empty())
+    if (want2MixPosList.empty())
         return Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
     if (!isAsShown())
-        return ClickEquipPos(curSelectEquipPos);
+        return showBench();
+    const auto request = make<EquipFusion::C_S_ReqEquipFusion>();
+    request->iFormulaId = currentEquipConfig->_id;
+    request->iPos = want2MixPosList;
     Global::SendLuaMsg("EquipFusion", 100, request);
     answerDue.after(patience, [] {});
 }
@@ -362,19 +362,28 @@ void GodEquipPanelData::UpdateEquipResult(const Ref<EquipFusion::S_C_EquipFusion
     ShowOwnerMatItemNum();
 }
 
-// A piece that is gone may be told without its type.
+// What is gone may be told without its type. If that was a potion, the placed pieces stay.
 void GodEquipPanelData::Process_Item_Change(const ChangedItem& change)
 {
     constexpr double delay = 0.3;  // so that many changes redraw once
-    if (!change.fromServer || (change.typeId > 0 && !InterItemDef::IsNormalEquip(change.typeId)))
+    const bool isPiece = InterItemDef::IsNormalEquip(change.typeId);
+    if (!change.fromServer || (change.typeId > 0 && !isPiece))
         return;
     ShowOwnerMatItemNum();
-    refresh.request(delay);
+    redPoints.request(delay);
+    if (isPiece || !isAsShown())
+        refresh.request(delay);
 }
 
 void GodEquipPanelData::RefreshTargetData()
 {
-    ClickEquipPos(curSelectEquipPos);
+    showBench();
+    if (bagSelector_go->active())
+        ShowBagSelector();
+}
+
+void GodEquipPanelData::checkRedPoints()
+{
     CheckRedPoint();
     CheckPosEquipRedPoint();
 }
@@ -387,10 +396,11 @@ void GodEquipPanelData::CheckRedPoint()
 
 void GodEquipPanelData::CheckPosEquipRedPoint()
 {
-    for (const Ref<Node>& anchor : posEquip_tf->children()) {
-        const Formula formula = formulaFor(BQUtil::ParseInt(anchor->name()));
-        anchor->find("redPoint")->setActive(formula && fusion->canFuse(*formula, false));
-    }
+    if (!curSelectPhaseItem)
+        return;
+    for (const auto& [position, formula, _] : curSelectPhaseItem->fusionSysDBDic)
+        if (const Ref<Node> anchor = posEquip_tf->find(std::to_string(position)))
+            anchor->find("redPoint")->setActive(fusion->canFuse(*formula, false));
 }
 
 void GodEquipPanelData::OnFreshRedPoint()

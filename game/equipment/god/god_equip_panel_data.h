@@ -61,6 +61,7 @@ public:
     Formula currentEquipConfig;
     int32_t curSelectEquipPos = -4, currentEquipIndex = -1;
     List<Ref<MaterialEquipMatItemData>> equipMatItemList;
+    List<int32_t> want2MixPosList;  // where the placed pieces lie, in the order of placing
 
 protected:
     void onCreate() override;
@@ -71,23 +72,24 @@ private:
     Text tierThatUses(const InterMsg::InterItem& piece) const;
     void showTiers(const Text& first);
     void OnEquipPhaseItemSelect(const Ref<MaterialPhaseItemData>& row);
-    Formula formulaFor(int32_t position) const;
 
+    void showBench();
     void ShowEquipTargetData();
     void ShowEquipMatItemData();
     void ShowSuccessRate();
     void ShowOwnerMatItemNum();
 
-    List<int32_t> placedPositions() const;
     List<Item> candidates() const;
     void OnEquipMatItemSelect(const Ref<MaterialEquipMatItemData>& slot);
     void ShowBagSelector();
     void OnEquipBagItemSelect(const Ref<MaterialBagItemData>& row);
+    void place(int32_t bagPosition, const Ref<MaterialEquipMatItemData>& slot);
     bool isAsShown() const;
     void UpdateEquipResult(const Ref<EquipFusion::S_C_EquipFusionResult>& result);
 
     void Process_Item_Change(const ChangedItem& change);
     void RefreshTargetData();
+    void checkRedPoints();
     void CheckRedPoint();
     void CheckPosEquipRedPoint();
     void OnFreshRedPoint();
@@ -97,4 +99,5 @@ private:
     EffectSlot outcome{this};
     RoutineSlot answerDue{this};
     RefreshSlot refresh{this, &GodEquipPanelData::RefreshTargetData};
+    RefreshSlot redPoints{this, &GodEquipPanelData::checkRedPoints};
 };

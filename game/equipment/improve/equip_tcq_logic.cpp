@@ -132,8 +132,7 @@ void EquipTCQLogic::GetEquipDate(const Item& piece)
     if (!piece->DB || piece->DB->_phase < leastPhase)
         return refuse("E_dress_equip");
     showStep();
-    if (pEquip)
-        SendMsg(PreviewImprovement);
+    SendMsg(PreviewImprovement);
 }
 
 // Nothing is chosen then, and the page says why.

@@ -265,10 +265,15 @@ void EquipTCQLogic::SelelctWash_Click(const Ref<TCQWashSelectData>& row)
         ShowPro.set(mKey, row->washInfo->text());
 }
 
+// What the server has handed on it tells by the strength and the prayers of both pieces.
 void EquipTCQLogic::Process_StrongTalisman_Change(const Item& changed)
 {
     if (mUIType == Wash && pEquip && changed->mPosition == pEquip->mPosition)
         PlayEffect();
+    if (changed == mEquip)
+        chosenBox().show(mEquip);
+    if (changed == tEquip)
+        materialBox().show(tEquip);
 }
 
 void EquipTCQLogic::DontShowZYTipToday(bool select)

@@ -89,20 +89,19 @@ void SpiritEquipItemData::ShowTipClick()
     if (!mInterItem || itemType == SpiritEquipItemType::Refine)
         return;
     const ValueMap shown{{"interitem", mInterItem}};
-    if (const List<Ref<ButtonParam>> buttons = tipButtons(); !buttons.empty())
-        shown.set("buttons", buttons);
+    if (itemType == SpiritEquipItemType::Using)
+        shown.set("buttons", List{tipButton("S_E_I_D_11703",
+                                            {spiritEquipment(),
+                                             &SpiritEquipPanelLogic::ClickRefineSpiritEquip})});
+    else if (itemType == SpiritEquipItemType::InBag && InterItemDef::IsInBag(mInterItem->mPosition))
+        shown.set("buttons", bagButtons());
     MsgDispatch::SendMsg("MatItemTip_Show_Tip", shown, true);
 }
 
 // The cell may show another piece by the time that a button is pressed.
-List<Ref<ButtonParam>> SpiritEquipItemData::tipButtons() const
+List<Ref<ButtonParam>> SpiritEquipItemData::bagButtons() const
 {
     constexpr int32_t recycling = 1008603;
-    if (itemType == SpiritEquipItemType::Using)
-        return {tipButton("S_E_I_D_11703",
-                          {spiritEquipment(), &SpiritEquipPanelLogic::ClickRefineSpiritEquip})};
-    if (itemType != SpiritEquipItemType::InBag || !InterItemDef::IsInBag(mInterItem->mPosition))
-        return {};
     if (Global::GetGlobalConfig("IsShowRecycleTips") == "1") {
         if (!SystemOpenUtil::CheckUIDOpen(std::to_string(recycling)))
             return {};
@@ -120,8 +119,7 @@ List<Ref<ButtonParam>> SpiritEquipItemData::tipButtons() const
 
 void SpiritEquipItemData::QuickGetClick()
 {
-    constexpr int32_t bosses = 1103;
-    SystemOpenUtil::OpenPanel(bosses);
+    spiritEquipment()->openBosses();
 }
 
 void SpiritEquipItemData::UpIconClick()

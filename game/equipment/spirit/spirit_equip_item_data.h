@@ -36,7 +36,7 @@ public:
 
 private:
     bool showWhetherOpen();
-    List<Ref<ButtonParam>> tipButtons() const;
+    List<Ref<ButtonParam>> bagButtons() const;
 
     Item mInterItem;
     SpiritEquipItemType itemType = SpiritEquipItemType::InBag;

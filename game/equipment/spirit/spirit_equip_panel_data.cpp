@@ -10,7 +10,6 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/spirit_equip_skillDB.h"
 #include "ui/kit/show_rows.h"
@@ -74,12 +73,13 @@ void SpiritEquipPanelData::RefreshRedPoint()
 void SpiritEquipPanelData::UpdateAllAttr(const Ref<SpiritEquip::S_C_SpiritEquipAllAttr>& summary)
 {
     Map<int32_t, int64_t> attributes;
-    for (const auto& attribute : summary->SpiritEquipAttr)
+    const List<int32_t> codes;
+    for (const auto& attribute : summary->SpiritEquipAttr) {
+        attributes.set(attribute->attribeCode, attribute->attribeValue);
         if (attribute->attribeValue > 0)
-            attributes.set(attribute->attribeCode, attribute->attribeValue);
+            codes.add(attribute->attribeCode);
+    }
     powerData->SetPower(Global::ComputeFightByAttri(attributes), false);
-
-    const List<int32_t> codes = attributes.keys();
     codes.sort([](int32_t one, int32_t other) {
         return Global::GetAttrSortName(one) < Global::GetAttrSortName(other);
     });
@@ -121,8 +121,7 @@ void SpiritEquipPanelData::RefineClick()
 
 void SpiritEquipPanelData::CrossBossClick()
 {
-    constexpr int32_t bosses = 1103;
-    SystemOpenUtil::OpenPanel(bosses);
+    logic->openBosses();
 }
 
 void SpiritEquipPanelData::HelpClick()

@@ -11,6 +11,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/spirit_equip_purify_consumeDB.h"
@@ -89,6 +90,12 @@ bool SpiritEquipPanelLogic::CheckCanEquip(int32_t typeId)
     const auto definition = ClientState::TryGetItemDesp(typeId);
     return definition &&
            Global::mInterClient->mMainCharacter->mRebornLevel >= definition->DB->_need_param;
+}
+
+void SpiritEquipPanelLogic::openBosses()
+{
+    constexpr int32_t bosses = 1103, roomForModel = 1000;
+    openFeaturePanel("thisserverbosspanel", bosses, roomForModel, UILayerType::Default);
 }
 
 void SpiritEquipPanelLogic::ClickRefineSpiritEquip()

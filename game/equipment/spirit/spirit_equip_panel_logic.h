@@ -59,6 +59,7 @@ public:
     Ref<InterItem> GetInterItem(int32_t pos);
     bool CheckPosIsActived(int32_t pos);
     bool CheckCanEquip(int32_t typeId);  // the hero has been reborn often enough
+    void openBosses();                   // who drop the pieces
 
     // Purifying.
     void ClickRefineSpiritEquip();  // opens its page

@@ -214,6 +214,8 @@ void SpiritEquipRefinePanelData::DoRefine()
     const auto request = make<SpiritEquip::C_S_ReqPurify>();
     request->position = piece->mPosition;
     Global::SendLuaMsg("SpiritEquip", purify, request);
+    if (isAuto && logic->IsHighest(piece))  // the server only says so, and there is no next time
+        setAutomatic(false);
 }
 
 void SpiritEquipRefinePanelData::refuse(const Text& reason)

@@ -5,6 +5,7 @@
 #include "actors/panel_models/ui_3d_model_mgr.h"
 #include "core/events/event_bus.h"
 #include "core/global.h"
+#include "equipment/gems/equip_gem_bar.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/item.h"
 #include "ui/kit/show_rows.h"
@@ -26,18 +27,21 @@ void OtherEquipsBlueprintData::Init(const Ref<InterMsg::InterGhost>& ig)
 
 void OtherEquipsBlueprintData::CreateEquip()
 {
-    constexpr int32_t slots = 12;
+    const List<int32_t> slots = EquipPos::aroundTheFigure(12);
     const auto talisman = make<InterMsg::InterItem>();
     talisman->mTypeID = mIg->GetTalismanItemID();
-    showRows(equip_go, cellBlueprint, EquipPos::aroundTheFigure(slots),
-             [&](OtherEquipsItemData& cell, int32_t position) {
-                 cell.InitPos(position);
-                 cacheEquips.set(position, Ref(&cell));
-                 const auto piece =
-                     position == EquipPos::talisman ? talisman : mIg->mInfoItems.get(position);
-                 if (piece)
-                     cell.SetEquipInfo(piece, int32_t(mIg->mID));
-             });
+    showRows(gem_grid, gemBarBlueprint, slots, [&](EquipGemBar& bar, int32_t position) {
+        bar.position = position;
+        bar.SetTargetID(int32_t(mIg->mID));
+    });
+    showRows(equip_go, cellBlueprint, slots, [&](OtherEquipsItemData& cell, int32_t position) {
+        cell.InitPos(position);
+        cacheEquips.set(position, Ref(&cell));
+        const auto piece =
+            position == EquipPos::talisman ? talisman : mIg->mInfoItems.get(position);
+        if (piece)
+            cell.SetEquipInfo(piece, int32_t(mIg->mID));
+    });
 }
 
 void OtherEquipsBlueprintData::ShowModel()

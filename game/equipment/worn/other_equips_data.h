@@ -8,6 +8,7 @@
 namespace InterMsg {
 struct InterGhost;
 }
+class EquipGemBar;
 class UI3DModel;
 
 // One slot of another player: his piece, or the slot's name.
@@ -45,8 +46,9 @@ public:
     void PlaySound();
 
     Ref<Sprite> modelParent_tf;
-    Ref<Grid> equip_go;
+    Ref<Grid> equip_go, gem_grid;
     Ref<OtherEquipsItemData> cellBlueprint;
+    Ref<EquipGemBar> gemBarBlueprint;
 
     Ref<InterMsg::InterGhost> mIg;
     Map<int32_t, Ref<OtherEquipsItemData>> cacheEquips;  // by position

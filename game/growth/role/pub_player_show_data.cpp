@@ -1,6 +1,7 @@
 #include "growth/role/pub_player_show_data.h"
 
 #include "core/global.h"
+#include "equipment/gems/equip_gem_bar.h"
 #include "equipment/goals/attr_bute_tip_data.h"
 #include "equipment/worn/role_equip_data.h"
 #include "growth/role/pub_player_show_param.h"
@@ -14,9 +15,11 @@ void PubPlayerShowData::onCreate()
 
 void PubPlayerShowData::Init(const Ref<PubPlayerShowParam>&)
 {
-    constexpr int32_t slots = 16;
-    showRows(equip_grid, slotBlueprint, EquipPos::aroundTheFigure(slots),
+    const List<int32_t> slots = EquipPos::aroundTheFigure(16);
+    showRows(equip_grid, slotBlueprint, slots,
              [](RoleEquipData& slot, int32_t position) { slot.InitPos(position); });
+    showRows(gem_grid, gemBarBlueprint, slots,
+             [](EquipGemBar& bar, int32_t position) { bar.position = position; });
 }
 
 // The bag counts too: a slot marks that a better piece lies there.

@@ -6,6 +6,7 @@
 #include "net/changed_item.h"
 
 class AttrButeTipData;
+class EquipGemBar;
 class RoleEquipData;
 struct PubPlayerShowParam;
 
@@ -19,8 +20,9 @@ public:
     void ShowStrengthGoal();
     void ShowAdvanceGoal();
 
-    Ref<Grid> equip_grid;
+    Ref<Grid> equip_grid, gem_grid;
     Ref<RoleEquipData> slotBlueprint;
+    Ref<EquipGemBar> gemBarBlueprint;
     Ref<Node> goalBlueprint;
 
 protected:

@@ -140,9 +140,11 @@ void GetItemEffect::keepIcon(int32_t typeId, const Text& path, const Ref<Texture
     allIconsStr.add(path);
 }
 
+// Meanwhile the floating notices wait, which tell of the same items.
 void GetItemEffect::open()
 {
     mObj->setActive(true);
+    MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", true);
     mCountTimeCor.start(countDown());
     UIManager::AddOtherPanelLayer(node(), false, 1000);
     glitter.show("tongyong_effect", effectSpr);
@@ -190,6 +192,7 @@ void GetItemEffect::onConnection(int32_t reason)
 void GetItemEffect::Close()
 {
     UIManager::RemoveOtherPanelLayer(node());
+    MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", false);
     mObj->setActive(false);
     empty();
     mTasklet.stop();

@@ -24,6 +24,8 @@ void UIMsgReceive::onCreate()
     Global::mUIReceive = node();
     Global::mRTAnchor = righttopAnchor;
     Device::keepAwake(true);
+    constexpr int everyLayer = -1;  // the last scene may have ended in a cutscene
+    Ui::setEventMask(everyLayer);
 
     DisplayMap::ChangeCameraParam = 1;
     Settings::set("UICameraSize", DisplayMap::ChangeCameraParam);

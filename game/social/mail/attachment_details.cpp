@@ -1,5 +1,6 @@
 #include "social/mail/email_panel_data.h"
 
+#include "engine/widgets/list.h"
 #include "items/cells/item_param.h"
 #include "items/cells/pub_item_init_data.h"
 #include "protocol/records/item.h"
@@ -122,6 +123,7 @@ void EmailPanelLogic::refreshCell(const ValueMap& detail)
         return;
     cell->itemParam->mItem = mEmailItemMsgDic[mail][position];
     cell->Create(cell->itemParam);
+    Data->mFuJianParent->reposition();
 }
 
 }

@@ -216,6 +216,7 @@ void EmailPanelLogic::LingquSucess()
         cell->itemParam->IsSetGrey = true;
         cell->Create(cell->itemParam);
     }
+    Data->mFuJianParent->reposition();  // a cell that is filled anew leaves its place
 }
 
 void EmailPanelLogic::OnEmailChangePack(const Map<int32_t, int32_t>& states)

@@ -10,6 +10,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "tasks/xml_data_parse.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -72,18 +73,7 @@ void FlyShoeButton::Click_FlyButton()
 
 void FlyShoeButton::PlayFlyEffect()
 {
-    const Ref<Player3DMain> hero = DisplayMap::mTarget;
-    if (!hero)
-        return;
-    MsgDispatch::SendMsg(LocalMsgType::PLAY_EFFECT, ValueMap{{"skill_name", "skill406"},
-                                                             {"skill_type", 406},
-                                                             {"paramID", hero->mParam},
-                                                             {"resID", 0},
-                                                             {"ownerID", hero->mParam},
-                                                             {"paramX", hero->mPixelPositionX()},
-                                                             {"paramY", hero->mPixelPositionY()},
-                                                             {"local", true}});
-    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "fly", true);
+    XmlDataParse::mInstance->PlayFlyEffect();
 }
 
 void FlyShoeButton::Fly()
