@@ -20,13 +20,17 @@ function(add_package)
         file(GLOB_RECURSE layouts CONFIGURE_DEPENDS ${folder}/*.yaml)
         list(APPEND resources ${layouts})
     endforeach()
+    # Layouts are checked against the entries of the classes, so no body of a feature matters.
+    foreach(target engine protocol schema client_classes)
+        list(APPEND packing_code $<TARGET_OBJECTS:${target}>)
+    endforeach()
     add_custom_command(
         OUTPUT package.written
         COMMAND env ASAN_OPTIONS=detect_leaks=0
             $<TARGET_FILE:package_writer> ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/art
             ${CMAKE_BINARY_DIR}/package
         COMMAND ${CMAKE_COMMAND} -E touch package.written
-        DEPENDS package_writer client_objects art.written ${resources}
+        DEPENDS package_writer ${packing_code} art.written ${resources}
         COMMENT "Packing the resources"
         VERBATIM)
     add_custom_target(resources DEPENDS package.written)

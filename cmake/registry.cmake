@@ -15,9 +15,9 @@ endforeach()
 
 add_precompiled_headers(registry_code OPTIONS -Og -g0 -w -fno-sanitize=all -fno-access-control)
 
-# An object library whose `function` enters the classes below these folders.
+# An object library whose `function` enters the classes below these folders. All headers are read in
+# one run, which takes little longer than a run for one of them.
 function(add_registry target function)
-    unset(written)
     if(schema IN_LIST ARGN)  # enters its classes itself, from the tables of their fields
         string(APPEND declarations "void registerMessages();\n")
         string(APPEND calls "    registerMessages();\n")
@@ -28,23 +28,28 @@ function(add_registry target function)
         list(FILTER headers EXCLUDE REGEX ^engine/script/)
         split_into_groups(groups ${folder} 30 ${headers})
         foreach(group IN LISTS groups)
-            set(output registry/${group}.cpp)
             list(TRANSFORM ${group} REPLACE "^(framework|game)/" "" OUTPUT_VARIABLE includes)
-            add_custom_command(
-                OUTPUT ${output}
-                COMMAND registry_writer ${output} register_${group} ${includes} -- ${reading_options}
-                DEPENDS registry_writer ${${group}} schema_code
-                DEPFILE ${output}.d
-                COMMENT "Reading the classes of ${group}"
-                VERBATIM)
-            list(APPEND written ${CMAKE_BINARY_DIR}/${output})
+            list(APPEND reading -o registry/${group}.cpp ${includes})
+            list(APPEND read ${${group}})
+            list(APPEND written registry/${group}.cpp)
             string(APPEND declarations "void register_${group}();\n")
             string(APPEND calls "    register_${group}();\n")
         endforeach()
     endforeach()
+    if(written)
+        list(GET written 0 first)
+        add_custom_command(
+            OUTPUT ${written}
+            COMMAND registry_writer ${reading} -- ${reading_options}
+            DEPENDS registry_writer ${read} schema_code
+            DEPFILE ${first}.d
+            COMMENT "Reading the classes of ${target}"
+            VERBATIM)
+    endif()
     file(CONFIGURE OUTPUT registry/${target}.cpp
         CONTENT "${declarations}\nvoid ${function}()\n{\n${calls}}\n")
 
+    list(TRANSFORM written PREPEND ${CMAKE_BINARY_DIR}/)
     add_library(${target} OBJECT EXCLUDE_FROM_ALL
         ${CMAKE_BINARY_DIR}/registry/${target}.cpp ${written})
     target_link_libraries(${target} PRIVATE client_options)

@@ -171,8 +171,9 @@ TEST_F(Tables, SurviveAnyDamage)
     const Bytes sound = packTables("sandbox/tables");
     std::minstd_rand random(uint32_t(testing::UnitTest::GetInstance()->random_seed()));
     int refused = 0;
+    Bytes damaged;  // keeps its memory from round to round
     for (int i = 0; i < 5000; ++i) {
-        Bytes damaged = sound;
+        damaged = sound;
         if (i % 4 == 0)
             damaged.resize(random() % damaged.size());
         else

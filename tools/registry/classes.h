@@ -46,16 +46,19 @@ struct Class {
     std::vector<Constant> constants;
 };
 
-struct Headers {
+// A source to write, which enters the classes of some headers.
+struct Source {
+    std::string output;
+    std::vector<std::string> headers;  // named as in an include
     std::vector<Class> classes;
-    std::vector<std::string> included;  // every file that was read
 };
 
-// Reads headers, named from the root, as the compiler with these arguments would.
-Headers read(const std::vector<std::string>& headers, const std::vector<std::string>& arguments);
+// Reads the headers of all sources at once, as the compiler with these arguments would, and fills
+// in their classes. Returns every file that was read.
+std::vector<std::string> read(std::vector<Source>& sources,
+                              const std::vector<std::string>& arguments);
 
-// The source that enters the classes into the registry.
-std::string write(const Headers& content, const std::vector<std::string>& headers,
-                  const std::string& function);
+// The text of the source. Its function register_<name of the output> enters the classes.
+std::string write(const Source& source);
 
 }

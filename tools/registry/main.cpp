@@ -1,5 +1,6 @@
 #include "tools/registry/classes.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
@@ -36,22 +37,25 @@ void writeDependencies(const std::string& output, const std::vector<std::string>
 
 }
 
-// registry OUTPUT.cpp FUNCTION HEADER... -- COMPILER_ARGUMENT...
+// registry -o OUTPUT.cpp HEADER... [-o OUTPUT.cpp HEADER...]... -- COMPILER_ARGUMENT...
+// Each output has the entries of its headers, and a function register_OUTPUT that enters them.
 int main(int argc, char** argv)
 try {
-    std::vector<std::string> headers, arguments;
-    std::vector<std::string>* current = &headers;
-    for (int i = 3; i < argc; ++i)
-        if (std::string(argv[i]) == "--")
-            current = &arguments;
-        else
-            current->push_back(argv[i]);
-    if (argc < 3)
-        throw std::runtime_error("usage: registry OUTPUT.cpp FUNCTION HEADER... -- ARGUMENT...");
+    std::vector<std::string> arguments(argv + 1, argv + argc);
+    const auto end = std::ranges::find(arguments, "--");
+    std::vector<registry::Source> sources;
+    for (auto argument = arguments.begin(); argument != end; ++argument)
+        if (*argument == "-o" && argument + 1 != end)
+            sources.push_back({.output = *++argument});
+        else if (!sources.empty())
+            sources.back().headers.push_back(*argument);
+    if (sources.empty() || end == arguments.end())
+        throw std::runtime_error("usage: registry -o OUTPUT.cpp HEADER... -- ARGUMENT...");
 
-    const registry::Headers content = registry::read(headers, arguments);
-    writeDependencies(argv[1], content.included);
-    writeIfChanged(argv[1], registry::write(content, headers, argv[2]));
+    const std::vector<std::string> included = registry::read(sources, {end + 1, arguments.end()});
+    writeDependencies(sources.front().output, included);
+    for (const registry::Source& source : sources)
+        writeIfChanged(source.output, registry::write(source));
 } catch (const std::exception& problem) {
     std::fprintf(stderr, "registry: %s\n", problem.what());
     return 1;

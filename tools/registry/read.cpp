@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <set>
@@ -193,15 +194,22 @@ std::string symbolOf(CXCursor constructor)
 
 class Reader {
 public:
-    Reader(const std::set<std::string>& wanted, Headers& result) : wanted_(wanted), result_(result)
+    // `headers` has the name of each file in an include.
+    Reader(std::vector<Source>& sources, const std::map<CXFile, std::string>& headers)
+        : headers_(headers)
     {
+        for (Source& source : sources)
+            for (const std::string& header : source.headers)
+                sources_.emplace(header, &source);
     }
 
     void readScope(CXCursor scope, const std::string& prefix)
     {
         forEachChild(scope, [&](CXCursor child) {
-            if (!isWanted(child))
+            const auto source = sources_.find(headerOf(child));
+            if (source == sources_.end())
                 return;
+            source_ = source->second;
             const std::string name = nameOf(child);
             if (child.kind == CXCursor_Namespace) {
                 if (isIdentifier(name) && name != "detail")
@@ -214,11 +222,13 @@ public:
     }
 
 private:
-    bool isWanted(CXCursor cursor) const
+    std::string headerOf(CXCursor declaration) const
     {
         CXFile file;
-        clang_getFileLocation(clang_getCursorLocation(cursor), &file, nullptr, nullptr, nullptr);
-        return file && wanted_.contains(text(clang_getFileName(file)));
+        clang_getFileLocation(clang_getCursorLocation(declaration), &file, nullptr, nullptr,
+                              nullptr);
+        const auto header = headers_.find(file);
+        return header == headers_.end() ? "" : header->second;
     }
 
     void readEnum(CXCursor cursor, const std::string& name)
@@ -227,7 +237,7 @@ private:
             return;
         Class type{.name = name, .type = canonical(clang_getCursorType(cursor)), .isEnum = true};
         readConstants(cursor, type);
-        result_.classes.push_back(std::move(type));
+        source_->classes.push_back(std::move(type));
     }
 
     static void readConstants(CXCursor cursor, Class& type)
@@ -246,7 +256,7 @@ private:
         type.canBeMade = !clang_CXXRecord_isAbstract(cursor) &&
                          (isDerivedFromObject(cursor) || canCopy(clang_getCursorType(cursor)));
         readMembers(cursor, type);
-        result_.classes.push_back(std::move(type));
+        source_->classes.push_back(std::move(type));
         readScope(cursor, name + ".");
     }
 
@@ -325,10 +335,25 @@ private:
         if (isConstructor && (clang_CXXConstructor_isCopyConstructor(cursor) ||
                               clang_CXXConstructor_isMoveConstructor(cursor)))
             usable = false;
-        if (usable)
+        if (usable) {
+            includeWhatIsPassed(cursor);
             type.methods.push_back(std::move(method));
-        else
+        } else
             hiddenOverloads_.insert(type.name + "." + name);
+    }
+
+    // The header of a method may only declare what it takes or returns by reference.
+    void includeWhatIsPassed(CXCursor method)
+    {
+        std::vector<CXType> types{clang_getCursorResultType(method)};
+        for (int i = 0; i < clang_Cursor_getNumArguments(method); ++i)
+            types.push_back(clang_getCursorType(clang_Cursor_getArgument(method, unsigned(i))));
+        for (const CXType& type : types) {
+            const CXType target = clang_getPointeeType(clang_getCanonicalType(type));
+            const std::string header = headerOf(clang_getTypeDeclaration(target));
+            if (!header.empty() && !std::ranges::count(source_->headers, header))
+                source_->headers.push_back(header);
+        }
     }
 
     static bool hasDefault(CXCursor parameter)
@@ -362,13 +387,28 @@ private:
             for (Parameter& parameter : method.parameters)
                 parameter.hasDefault = false;
         }
-        result_.classes.push_back(std::move(made));
+        source_->classes.push_back(std::move(made));
     }
 
-    const std::set<std::string>& wanted_;
-    Headers& result_;
+    const std::map<CXFile, std::string>& headers_;
+    std::map<std::string, Source*> sources_;
+    Source* source_ = nullptr;  // to which the class belongs that is being read
     std::set<std::string> hiddenOverloads_, seen_;
 };
+
+// The files that were read.
+std::vector<CXFile> filesOf(CXTranslationUnit unit)
+{
+    std::vector<CXFile> files;
+    clang_getInclusions(
+        unit,
+        [](CXFile file, CXSourceLocation*, unsigned depth, CXClientData data) {
+            if (depth > 0)
+                static_cast<std::vector<CXFile>*>(data)->push_back(file);
+        },
+        &files);
+    return files;
+}
 
 void report(CXTranslationUnit unit)
 {
@@ -384,12 +424,14 @@ void report(CXTranslationUnit unit)
 
 }
 
-Headers read(const std::vector<std::string>& headers, const std::vector<std::string>& arguments)
+std::vector<std::string> read(std::vector<Source>& sources,
+                              const std::vector<std::string>& arguments)
 {
-    std::string source;
-    for (const std::string& header : headers)
-        source += "#include \"" + header + "\"\n";
-    CXUnsavedFile file = {"registry.cpp", source.c_str(), source.size()};
+    std::string includes;
+    for (const Source& source : sources)
+        for (const std::string& header : source.headers)
+            includes += "#include \"" + header + "\"\n";
+    CXUnsavedFile file = {"registry.cpp", includes.c_str(), includes.size()};
     std::vector<const char*> flags;
     for (const std::string& argument : arguments)
         flags.push_back(argument.c_str());
@@ -403,23 +445,18 @@ Headers read(const std::vector<std::string>& headers, const std::vector<std::str
         throw std::runtime_error("the headers can't be read");
     report(unit);  // the compiler, which sees the headers next, decides whether they are wrong
 
-    Headers result;
-    clang_getInclusions(
-        unit,
-        [](CXFile file, CXSourceLocation*, unsigned depth, CXClientData data) {
-            if (depth > 0)
-                static_cast<Headers*>(data)->included.push_back(text(clang_getFileName(file)));
-        },
-        &result);
-    std::set<std::string> wanted;
-    for (const std::string& path : result.included)
-        for (const std::string& header : headers)
-            if (path == header || path.ends_with("/" + header))
-                wanted.insert(path);
-    Reader(wanted, result).readScope(clang_getTranslationUnitCursor(unit), "");
+    std::vector<std::string> included;
+    std::map<CXFile, std::string> headers;
+    for (const CXFile file : filesOf(unit)) {
+        included.push_back(text(clang_getFileName(file)));
+        for (const std::string& root : arguments)
+            if (root.starts_with("-I") && included.back().starts_with(root.substr(2) + "/"))
+                headers.emplace(file, included.back().substr(root.size() - 1));
+    }
+    Reader(sources, headers).readScope(clang_getTranslationUnitCursor(unit), "");
     clang_disposeTranslationUnit(unit);
     clang_disposeIndex(index);
-    return result;
+    return included;
 }
 
 }

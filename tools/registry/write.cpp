@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <filesystem>
 
 namespace registry {
 namespace {
@@ -141,14 +142,13 @@ void writeClass(std::string& out, const Class& type, size_t number)
 
 }
 
-std::string write(const Headers& content, const std::vector<std::string>& headers,
-                  const std::string& function)
+std::string write(const Source& source)
 {
     std::string out = "#include \"engine/reflection/signature.h\"\n";
-    for (const std::string& header : headers)
+    for (const std::string& header : source.headers)
         out += fmt::format("#include \"{}\"\n", header);
     out += "\nnamespace {\n";
-    const std::vector<Class>& classes = content.classes;
+    const std::vector<Class>& classes = source.classes;
     for (size_t i = 0; i < classes.size(); ++i)
         writeClass(out, classes[i], i);
     if (!classes.empty()) {
@@ -162,7 +162,8 @@ std::string write(const Headers& content, const std::vector<std::string>& header
                 spanOf(i, "constants", classes[i].constants.empty()));
         out += "};\n";
     }
-    out += fmt::format("\n}}\n\nvoid {}()\n{{\n{}}}\n", function,
+    out += fmt::format("\n}}\n\nvoid register_{}()\n{{\n{}}}\n",
+                       std::filesystem::path(source.output).stem().string(),
                        classes.empty() ? "" : "    engine::Registry::add(classes);\n");
     return out;
 }
