@@ -67,10 +67,13 @@ function(add_precompiled_headers target)
     add_library(${target} OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/units/nothing.cpp)
     target_link_libraries(${target} PRIVATE PkgConfig::client_packages)
     target_compile_options(${target} PRIVATE ${with_OPTIONS})
-    target_precompile_headers(${target} PRIVATE
+    set(headers
         <algorithm> <array> <atomic> <cmath> <coroutine> <deque> <functional> <map> <memory> <mutex>
         <optional> <ranges> <set> <span> <string> <unordered_map> <variant> <vector> <fmt/format.h>
         ${with_HEADERS})
+    target_precompile_headers(${target} PRIVATE ${headers})
+    # Each compiling of them gives other bytes, so the shared cache goes by their names.
+    file(CONFIGURE OUTPUT CMakeFiles/${target}.dir/cmake_pch.hxx.gch.sum CONTENT "${headers}\n")
 endfunction()
 
 function(compile_like target headers)
