@@ -1,5 +1,6 @@
 #include "sandbox/equipment/forge_roads.h"
 
+#include "equipment/common/equip_pos.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/forge_server.h"
 
@@ -9,10 +10,12 @@ namespace forgeGoods {
 constexpr int32_t sword = 20405, stone = 1170, advanceStone = 5001, qualityStone = 5002;
 }
 
-// Or the best of them, which the prompt has seen, would keep it from offering others.
-static void forgetFormerPieces(Session& player)
+// Takes all away that he has worn and that the prompt remembers, or it would offer nothing better.
+static void undress(BelongingsServer& belongings, Session& player)
 {
     constexpr int32_t lookThroughTheBag = 10102;
+    for (const int32_t position : EquipPos::aroundTheFigure(8))
+        belongings.put(player, position, nullptr);
     player.reply(Id::cNotifyEveryDayWindowid, lookThroughTheBag);
 }
 
@@ -26,7 +29,7 @@ Routine EquipmentRoad::travel()
 
 Routine EquipmentRoad::dress()
 {
-    forgetFormerPieces(player());
+    undress(part<BelongingsServer>(), player());
     give(forgeGoods::sword, 1);
     co_await see("dressequiptip/mName", "焚天神剑");
     co_await picture("prompt");
@@ -86,7 +89,7 @@ Routine AutoDressRoad::travel()
     co_await enterWithEmptyBag();
     part<CharacterServer>().setLevel(player(), 20);
     co_await seconds(3);
-    forgetFormerPieces(player());
+    undress(part<BelongingsServer>(), player());
     give(20101, 1);
     give(30101, 1);
     co_await see("changeTrans/Pos-4");

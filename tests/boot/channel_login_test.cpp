@@ -157,6 +157,7 @@ TEST_F(ChannelLogin, ANewerPackageGoesBeforeNewerResources)
 
 TEST_F(ChannelLogin, ADemoBuildIsWhoeverWasTypedIn)
 {
+    allowError("Loader Init");  // its first line in the log makes the configuration
     GameConfigManager::SET_BQ_DEMO(true);
     Device::setup().channel.id = "";
     DisplayMap::mLoginName = "tester";

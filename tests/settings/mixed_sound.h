@@ -44,6 +44,8 @@ public:
     // The level that is heard now, in the unit of makeSound.
     float level() const
     {
+        if (!std::filesystem::exists(path_))  // the program has made no sound yet
+            return 0;
         constexpr size_t buffer = 2048 * 4;  // of 16 bits and two channels
         const size_t before = std::filesystem::file_size(path_);
         for (int i = 0; i < 2000 && std::filesystem::file_size(path_) < before + 3 * buffer; ++i)

@@ -70,18 +70,20 @@ Text LoggerHelper::GetStacksInfo()
     return lines;
 }
 
+// The first line also begins the log file, which writes lines of its own.
 bool LoggerHelper::IsMainThread()
 {
-    static const std::thread::id mainThread = [] {
-        if (GameConfigManager::IS_BQ_DEMO() &&
-            GameConfigManager::_instance()->isCanWriteAndroidOutLog) {
-            outpath = GameConfigManager::APP_PATH_D + "outLog.txt";
-            std::remove(outpath.c_str());
-            engine::Log::received().add(&OnLogMessageReceived);
-        }
-        return std::this_thread::get_id();
-    }();
-    return std::this_thread::get_id() == mainThread;
+    static const std::thread::id mainThread = std::this_thread::get_id();
+    if (std::this_thread::get_id() != mainThread)
+        return false;
+    static bool hasBegun = false;
+    if (!std::exchange(hasBegun, true) && GameConfigManager::IS_BQ_DEMO() &&
+        GameConfigManager::_instance()->isCanWriteAndroidOutLog) {
+        outpath = GameConfigManager::APP_PATH_D + "outLog.txt";
+        std::remove(outpath.c_str());
+        engine::Log::received().add(&OnLogMessageReceived);
+    }
+    return true;
 }
 
 void LoggerHelper::Debug(const Text& message, const Ref<Object>& context, bool isShowStack)
