@@ -112,12 +112,8 @@ void EquipAdvanceLogic::GuideClose()
 
 void EquipAdvanceLogic::Select_Equip(const EquipChoice& choice)
 {
-    if (!Data->wornList->holds(choice.row))
-        return;
-    if (choice.item)
-        return GetEquipDate(choice.item);
-    Data->wornList->mark(choice.row->position());
-    InitDefault();
+    Data->wornList->follow(
+        choice, [this](const Item& piece) { GetEquipDate(piece); }, [this] { InitDefault(); });
 }
 
 // A piece without a next one, at its chain's end or in no chain, leaves nothing chosen.

@@ -49,6 +49,17 @@ bool WornList::holds(const Ref<EquipSystemItemData>& row) const
     return row && row->node()->parent() == mGrid->node();
 }
 
+void WornList::follow(const EquipChoice& choice, const std::function<void(const Item&)>& work,
+                      const std::function<void()>& clear)
+{
+    if (!holds(choice.row))
+        return;
+    if (choice.item)
+        return work(choice.item);
+    mark(choice.row->position());
+    clear();
+}
+
 void WornList::mark(int32_t position)
 {
     marked = position;

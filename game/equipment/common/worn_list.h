@@ -20,8 +20,11 @@ public:
     List<Item> firstChoices(const Test& hasRedPoint) const;
 
     bool holds(const Ref<EquipSystemItemData>& row) const;  // another page's doesn't
-    void mark(int32_t position);                            // as the chosen one
-    void SetPage(int32_t position);                         // scrolls its row into view
+    // After a tap: works on the piece of its row, or marks the empty slot and clears the bench.
+    void follow(const EquipChoice& choice, const std::function<void(const Item&)>& work,
+                const std::function<void()>& clear);
+    void mark(int32_t position);     // as the chosen one
+    void SetPage(int32_t position);  // scrolls its row into view
     void showRedPoints(const Test& hasRedPoint);
 
     Ref<ScrollView> mScrollView;

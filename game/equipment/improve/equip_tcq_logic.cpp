@@ -102,12 +102,8 @@ void EquipTCQLogic::chooseFirst(const Item& piece)
 
 void EquipTCQLogic::Select_Equip(const EquipChoice& choice)
 {
-    if (!Data->wornList->holds(choice.row))
-        return;
-    if (choice.item)
-        return GetEquipDate(choice.item);
-    Data->wornList->mark(choice.row->position());
-    InitDefault();
+    Data->wornList->follow(
+        choice, [this](const Item& piece) { GetEquipDate(piece); }, [this] { InitDefault(); });
 }
 
 void EquipTCQLogic::GetEquipDate(const Item& piece)

@@ -143,12 +143,8 @@ void EquipUpGradeLogic::GuideClose()
 
 void EquipUpGradeLogic::Select_Equip(const EquipChoice& choice)
 {
-    if (!Data->wornList->holds(choice.row))
-        return;
-    if (choice.item)
-        return SetEquipDate(choice.item);
-    Data->wornList->mark(choice.row->position());
-    InitDefault();
+    Data->wornList->follow(
+        choice, [this](const Item& piece) { SetEquipDate(piece); }, [this] { InitDefault(); });
 }
 
 void EquipUpGradeLogic::SetEquipDate(const Item& item)
