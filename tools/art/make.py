@@ -11,6 +11,8 @@ import charms
 import companions
 import controllers
 import effects
+import heads
+import icons
 import land_files
 import panel_effects
 import people
@@ -110,7 +112,7 @@ def maps():
 def main(folder):
     for part in ("and", "builtin", "sprites"):
         shutil.rmtree(folder / part, ignore_errors=True)
-    for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), maps()):
+    for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), heads.all_heads(), icons.all_icons(), maps()):
         for path, content in files:
             (folder / path).parent.mkdir(parents=True, exist_ok=True)
             (folder / path).write_bytes(content.encode() if isinstance(content, str) else content)
