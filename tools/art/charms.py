@@ -2,7 +2,7 @@
 
 from math import cos, pi, sin
 
-from figure import SHIFT, Clip, Figure, swaying
+from figure import SHIFT, Clip, Figure
 from shapes import Shape, ball, box, join, lathe, leaf, tube
 from space import blend, rgb, shade
 
@@ -70,17 +70,20 @@ def seal(color, step):
 
 
 def totem(color, step):
-    face = join([box(36, 34, 30, color), ball((5, 6, 3), WHITE, sides=6).at(8, 22, 15).paired(), ball((2.4, 3.4, 2), 0x241C2C, sides=5).at(8, 21, 17.5).paired(),
+    face = join([box(36, 34, 30, color), ball((5, 6, 3), WHITE, sides=6).at(8, 22, 15).paired(),
+                 ball((2.4, 3.4, 2), 0x241C2C, sides=5).at(8, 21, 17.5).paired(),
                  leaf([(-12, 0), (12, 0), (0, -8)], 4, 0x6A2018).at(0, 10, 16), tube([(12, 30, 13, 2.4, GOLD), (4, 27, 16, 1.8)], 4).paired(),
                  leaf([(0, 0), (30, 18), (34, 2), (8, -12)], 4, GOLD, color).at(16, 18).paired()])
-    pole = join([box(44, 8, 44, WOOD), box(28, 26, 24, blend(color, WOOD, .5)).at(y=8), box(40, 5, 34, GOLD).at(y=34), face.at(y=39), box(42, 5, 36, GOLD).at(y=73)])
+    pole = join([box(44, 8, 44, WOOD), box(28, 26, 24, blend(color, WOOD, .5)).at(y=8), box(40, 5, 34, GOLD).at(y=34), face.at(y=39),
+                 box(42, 5, 36, GOLD).at(y=73)])
     crown = join([leaf([(-5, 0), (5, 0), (0, 16 + 6 * step)], 4, RED, GOLD).turned(z=roll).at(y=78) for roll in (-40, -20, 0, 20, 40)])
     return floating(pole + crown, 0)
 
 
 def jade_disc(color, step):
     pale = blend(color, WHITE, .35)
-    ring = join([lathe([(10, -4, pale), (30, -3, color), (32, 0, pale), (30, 3, color), (10, 4, pale), (8, 0, shade(color, .7)), (10, -4, pale)], 20).turned(x=90),
+    ring = join([lathe([(10, -4, pale), (30, -3, color), (32, 0, pale), (30, 3, color), (10, 4, pale), (8, 0, shade(color, .7)), (10, -4, pale)],
+                       20).turned(x=90),
                  ball(3.4, GOLD, sides=6).at(20, 0, 5).paired(), ball(3.4, GOLD, sides=6).at(0, 20, 5), ball(3.4, GOLD, sides=6).at(0, -20, 5)])
     tassel = join([ball(5, RED, sides=6).at(y=-38), tube([(0, -40, 0, 2, RED), (0, -46, 0, 5), (0, -70, 0, 6, 0x8A1C20)], 6)])
     cord = tube([(-8, 32, 0, 1.4, RED), (0, 52, 0, 1.4), (8, 32, 0, 1.4)], 4) + ball(4, GOLD, sides=6).at(y=36)

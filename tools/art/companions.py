@@ -21,11 +21,11 @@ def bird(feathers, wing, crest):
     """Hops about, and strikes with its beak."""
     figure = Figure(paired_bones({"root": (None, (0, 0, 0)), "body": ("root", (0, 14, 0)), "head": ("body", (0, 34, 6)), "wingR": ("body", (15, 30, 0)),
                                   "footR": ("root", (6, 10, 0)), "tail": ("body", (0, 24, -14)), "headBone": ("body", (0, 76, 0))}))
-    plume = leaf([(0, 0), (5, 14), (0, 30), (-5, 14)], 3, wing, crest)
+    plume, tuft = leaf([(0, 0), (5, 14), (0, 30), (-5, 14)], 3, wing, crest), leaf([(-2.6, 0), (2.6, 0), (0, 17)], 3, crest, GOLD)
     figure.add("body", ball((17, 18, 19), feathers, blend(feathers, WHITE, .25), 10).at(0, 25) + ball((12, 12, 9), IVORY, sides=8).at(0, 21, 12))
     figure.add("head", join([ball((15, 14, 14), feathers, blend(feathers, WHITE, .2), 10).at(0, 46, 8), eyes(7.5, 48, 18.5, 3.2),
                              tube([(0, 44, 20, 4, 0xFFB030), (0, 41, 31, .4)], 4),
-                             join(leaf([(-2.6, 0), (2.6, 0), (0, 17)], 3, crest, GOLD).turned(x=-roll).at(0, 57, 8 - i * 3) for i, roll in enumerate((5, 30, 55)))]))
+                             join(tuft.turned(x=-5 - 25 * i).at(0, 57, 8 - i * 3) for i in range(3))]))
     figure.add_pair("wing", join(plume.turned(z=-roll).at(14, 33 - i * 3, -1) for i, roll in enumerate((112, 128, 146))))
     figure.add("tail", join(plume.scaled(1.2).turned(x=-62).turned(y=yaw).at(0, 22, -13) for yaw in (-24, 0, 24)))
     figure.add_pair("foot", tube([(6, 11, 0, 1.6, 0xE89030), (6, 2, 0, 1.6), (6, 1.5, 7, 2.6)], 4))
@@ -53,13 +53,15 @@ def horse(coat=0xF8F0E4, mane=0xE87838, tack=RED, crown=None, longer=0):
     ear = leaf([(-4, 0), (4, 0), (0, 16)], 5, 0xF0B8A8, coat).at(8, 138, 64)
     locks = join(tube([(0, 138 - i * 11, 60 - i * 6, 7, mane), (0, 141 - i * 12, 47 - i * 6, 5), (0, 131 - i * 11, 38 - i * 6, .3, GOLD)], 4)
                  for i in range(4))
-    muzzle = [(0, 126, 74, 12, coat), (0, 118, 89, 10), (0, 117.5, 90, 10.6, tack), (0, 116, 93, 10.2), (0, 115.5, 94, 9.6, blend(coat, 0xE0B8A8, .5)), (0, 112, 101, 7)]
+    muzzle = [(0, 126, 74, 12, coat), (0, 118, 89, 10), (0, 117.5, 90, 10.6, tack), (0, 116, 93, 10.2), (0, 115.5, 94, 9.6, blend(coat, 0xE0B8A8, .5)),
+              (0, 112, 101, 7)]
     figure.add("head", join([
         tube([(0, 76, 38, 20, coat), (0, 104, 54, 14), (0, 126, 64, 12)], 8), ball((14, 15, 17), coat).at(0, 128, 69), ear.paired(), locks,
         tube(muzzle, 8), tube([(0, 141, 68, 5, mane), (0, 139, 81, 3.6), (0, 131, 87, .3)], 4), eyes(11.5, 131, 77, 3),
         tube([(10, 115, 91, 1, tack), (14, 106, 70, 1), (17, 98, 52, 1), (14, 103, 30, 1)], 3).paired()] + ([crown] if crown else [])).at(z=front))
     back, seat = -24 - longer * .5, 20 + longer * .7
-    saddle = tube([(0, 76, back, 25.6, GOLD), (0, 76, back + 4, 26.4), (0, 76, back + 4.5, 26.5, tack), (0, 76, seat - 4.5, 27), (0, 76, seat - 4, 27, GOLD), (0, 76, seat, 26)], 10)
+    saddle = tube([(0, 76, back, 25.6, GOLD), (0, 76, back + 4, 26.4), (0, 76, back + 4.5, 26.5, tack), (0, 76, seat - 4.5, 27), (0, 76, seat - 4, 27, GOLD),
+                   (0, 76, seat, 26)], 10)
     figure.add("body", saddle + join(ball((13, 7, 4), GOLD, sides=6).at(0, 104, z) for z in ((seat - 3, -8) if longer else (seat - 3,))))
     figure.add("tail", tube([(0, 84, -52, 4, mane), (0, 88, -68, 9), (0, 62, -80, 10), (0, 32, -80, .4, GOLD)]).at(z=-longer * .9))
     return figure.resized(1.15)
@@ -69,7 +71,8 @@ def dragon(scales=0x48C0A8, belly=0x88E8C8):
     """Hovers above its owner's shoulder. The game shows it some eighty times as large."""
     place = (-48, 36, -24)
     figure = Figure({"root": (None, (0, 0, 0)), "body": ("root", place), "tail": ("body", (-48, 20, -44))})
-    spine = [(0, 22, 8, 7, scales), (0, 10, -4, 8), (0, -6, -2, 9), (0, -18, -16, 8), (0, -10, -34, 6), (0, -18, -50, 4), (0, -8, -64, 5, GOLD), (0, 0, -72, .3)]
+    spine = [(0, 22, 8, 7, scales), (0, 10, -4, 8), (0, -6, -2, 9), (0, -18, -16, 8), (0, -10, -34, 6), (0, -18, -50, 4), (0, -8, -64, 5, GOLD),
+             (0, 0, -72, .3)]
     horn = tube([(5, 34, 8, 2.2, GOLD), (9, 45, 2, 1.8), (8, 52, -7, .3)], 4) + tube([(5, 23, 29, .8, GOLD), (16, 25, 27, .7), (21, 16, 22, .2)], 3)
     head = join([ball(12, scales, belly).at(0, 27, 12), ball((8, 6, 10), IVORY, scales, 6).at(0, 23, 23), horn.paired(), eyes(6, 31, 21, 2.8)])
     figure.add("body", (tube(spine) + head).at(*place), lambda p: ("tail", ease(p[2], -40, -75)))

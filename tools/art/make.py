@@ -17,6 +17,7 @@ import land_files
 import panel_effects
 import people
 import people_motion
+import pictures
 import scenery
 import signs
 import sounds
@@ -112,7 +113,8 @@ def maps():
 def main(folder):
     for part in ("and", "builtin", "sprites"):
         shutil.rmtree(folder / part, ignore_errors=True)
-    for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), heads.all_heads(), icons.all_icons(), maps()):
+    for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), heads.all_heads(), icons.all_icons(), pictures.all_pictures(),
+                  maps()):
         for path, content in files:
             (folder / path).parent.mkdir(parents=True, exist_ok=True)
             (folder / path).write_bytes(content.encode() if isinstance(content, str) else content)

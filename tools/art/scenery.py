@@ -155,7 +155,8 @@ def peak():
 
 def tuft(color=0x78B850):
     """Three blades, lit like the ground that they grow on."""
-    blade = Shape([((-4, 0, 0), (0, 1, .01), shade(color, .78)), ((4, 0, 0), (0, 1, .01), shade(color, .78)), ((0, 24, 0), (0, 1, .01), shade(color, 1.2))], [(0, 1, 2)])
+    blade = Shape([((-4, 0, 0), (0, 1, .01), shade(color, .78)), ((4, 0, 0), (0, 1, .01), shade(color, .78)), ((0, 24, 0), (0, 1, .01), shade(color, 1.2))],
+                  [(0, 1, 2)])
     other_side = Shape([(p, (0, 1, -.01), c) for p, _, c in blade.corners], blade.triangles)
     return join((blade + other_side).turned(z=roll).at(x, 0, x / 2) for x, roll in ((-5, 24), (0, 0), (5, -28)))
 
@@ -214,7 +215,8 @@ def dragon_column(color):
     for step in range(29):
         angle = (step - 28) * .42
         turns.append((38 * sin(angle), 26 + step * 4.8, 38 * cos(angle), 4 + min(step * .8, 9), color if step % 4 < 2 else shade(color, .8)))
-    head = join([ball((17, 14, 19), color, blend(color, 0xFFFFFF, .5), 8), ball((11, 8, 13), PLASTER, color, 8).at(0, -3, 17), ball(3, 0x3C2420, sides=4).at(5, 3, 28).paired(),
+    head = join([ball((17, 14, 19), color, blend(color, 0xFFFFFF, .5), 8), ball((11, 8, 13), PLASTER, color, 8).at(0, -3, 17),
+                 ball(3, 0x3C2420, sides=4).at(5, 3, 28).paired(),
                  (tube([(6, 10, -2, 3.4, GOLD), (12, 28, -10, 2.4), (10, 40, -20, .4)], 5) + ball((3.4, 4.4, 3), 0x241C2C, sides=6).at(8.5, 6, 14) +
                   tube([(8, -4, 26, 1.2, GOLD), (24, 2, 28, 1), (32, -8, 24, .3)], 4)).paired()])
     column = lathe([(44, 0, shade(STONE, .8)), (44, 12, STONE), (34, 16), (25, 22, PLASTER), (23, 196), (34, 202, GOLD), (36, 214), (0, 216)], 10)

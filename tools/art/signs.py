@@ -42,10 +42,13 @@ def eggs():
         yield f"img_zjdan{index}", picture(150, 200, path(shell, gold, INK, 3), sash, badge, shine)
         treasure = circle(75, 96, 24, ("FFFFFF", "FFE070"), None, 0, opacity=.8) + path(points(8, 46, 18, 75, 92), ("FFFFFF", "FFE070"), None, 0, opacity=.7)
         shards = path("M22 70L40 58L36 80ZM112 62L130 74L112 82ZM62 40L80 34L76 56Z", gold, INK, 2)
-        yield f"img_zjdan{index}_1", picture(150, 200, treasure, shards, path(lower, gold, INK, 3), path("M19 132Q75 160 131 132L128 150Q75 178 22 150Z", color, INK, 2))
-    yield "egg_hammer", picture(120, 120, stroke("M58 56L104 106", "A8682C", 9), group(rect(-34, -17, 68, 34, 6, GOLD, INK, 2.4), rect(-38, -20, 12, 40, 4, RED, INK, 2),
+        yield f"img_zjdan{index}_1", picture(150, 200, treasure, shards, path(lower, gold, INK, 3),
+                                             path("M19 132Q75 160 131 132L128 150Q75 178 22 150Z", color, INK, 2))
+    yield "egg_hammer", picture(120, 120, stroke("M58 56L104 106", "A8682C", 9), group(rect(-34, -17, 68, 34, 6, GOLD, INK, 2.4),
+                                                                                       rect(-38, -20, 12, 40, 4, RED, INK, 2),
                                                                                      rect(26, -20, 12, 40, 4, RED, INK, 2), at=(48, 44), turn=-42))
-    yield "egg_crack", picture(90, 70, stroke("M45 4L38 20L50 30L40 44L48 64M38 20L20 14L6 24M50 30L68 22L84 30M40 44L24 50L14 62", "5A2C08", 2.6, "FFF6D0", 1.2))
+    yield "egg_crack", picture(90, 70, stroke("M45 4L38 20L50 30L40 44L48 64M38 20L20 14L6 24M50 30L68 22L84 30M40 44L24 50L14 62", "5A2C08", 2.6, "FFF6D0",
+                                              1.2))
 
 
 def stamps():
@@ -62,7 +65,8 @@ def stamps():
 
 
 def _flag(color, *emblem):
-    return (stroke("M7 4V34", "C9803A", 2.4, rim=1.2) + path("M8 4H32L27 12L32 20H8Z", color, INK, 1.3) + group(*emblem, at=(17, 12)) + circle(7, 3, 2, GOLD, INK, .8))
+    return (stroke("M7 4V34", "C9803A", 2.4, rim=1.2) + path("M8 4H32L27 12L32 20H8Z", color, INK, 1.3) + group(*emblem, at=(17, 12)) +
+            circle(7, 3, 2, GOLD, INK, .8))
 
 
 def war_flags():
@@ -76,7 +80,8 @@ def war_flags():
         yield name + "qi", picture(38, 38, _flag(color, dragon))
         yield name + "qilv", picture(38, 38, circle(19, 19, 18.5, ("6FD45C", "21702F"), None, 0), group(_flag(color, dragon), at=(3, 4), size=.84))
     for name, color in (("lvj", GREEN), ("hongj", RED)):
-        yield "img_dqxf" + name, picture(36, 40, path("M18 2L33 7V20Q32 32 18 38Q4 32 3 20V7Z", color, INK, 1.6), path("M18 6L29 10V20Q28 29 18 34Q8 29 7 20V10Z", None, "FFE9A6", 1.6),
+        yield "img_dqxf" + name, picture(36, 40, path("M18 2L33 7V20Q32 32 18 38Q4 32 3 20V7Z", color, INK, 1.6),
+                                         path("M18 6L29 10V20Q28 29 18 34Q8 29 7 20V10Z", None, "FFE9A6", 1.6),
                                          path(points(5, 8, 3.4, 18, 20), GOLD, INK, 1))
 
 
@@ -108,10 +113,12 @@ def results():
     yield "word_shoufangsheng", picture(120, 78, laurel, shield)
     for name, color in (("img_jieshuhuodong", PURPLE), ("img_tiaozhanjieshu", RED)):
         tail = path("M4 22H62L52 40L62 58H4L16 40Z", (color[1], color[1]), INK, 2)
-        yield name, picture(420, 74, tail, group(tail, at=(420, 0), size=(-1, 1)), rect(36, 8, 348, 50, 8, color, INK, 2.4), rect(42, 13, 336, 40, 5, None, "FFE9A6", 1.6),
+        yield name, picture(420, 74, tail, group(tail, at=(420, 0), size=(-1, 1)), rect(36, 8, 348, 50, 8, color, INK, 2.4),
+                            rect(42, 13, 336, 40, 5, None, "FFE9A6", 1.6),
                             *(path(points(4, 9, 3.4, x, 33), GOLD, INK, 1.2) for x in (60, 360)))
     for name, color, line in (("xx", ("FFF4A8", "FFC030", "E07810"), "7A3A0C"), ("xxwxz", ("7C7466", "5A5246"), "2E281E")):
-        yield "img_jsslxj_" + name, picture(96, 96, path(points(5, 44, 19, 48, 51), color, line, 4), path(points(5, 30, 13, 48, 51), None, "FFFFFF", 2, opacity=.5 if name == "xx" else .12))
+        yield "img_jsslxj_" + name, picture(96, 96, path(points(5, 44, 19, 48, 51), color, line, 4),
+                                            path(points(5, 30, 13, 48, 51), None, "FFFFFF", 2, opacity=.5 if name == "xx" else .12))
 
 
 def floors():
@@ -119,10 +126,13 @@ def floors():
     roof = path("M10 58Q34 52 44 24H116Q126 52 150 58L142 66H18Z", ("5C6E9C", "343E62"), INK, 2.4) + path("M44 24H116L110 14H50Z", GOLD, INK, 2)
     walls = rect(28, 66, 104, 44, 2, ("F8ECD2", "D8C094"), INK, 2.2) + path("M66 110V78Q80 66 94 78V110Z", ("8A2C20", "4A1810"), INK, 2)
     chains = "".join(stroke(line, "B9C0CC", 5) for line in ("M22 36L138 108", "M138 36L22 108"))
-    lock = path("M70 72V62Q70 52 80 52Q90 52 90 62V72", None, INK, 8) + path("M70 72V62Q70 52 80 52Q90 52 90 62V72", None, "D8DCE4", 4.4) + rect(62, 70, 36, 28, 4, GOLD, INK, 2.2) + circle(
+    lock = path("M70 72V62Q70 52 80 52Q90 52 90 62V72", None, INK, 8) + path("M70 72V62Q70 52 80 52Q90 52 90 62V72", None, "D8DCE4", 4.4) + rect(62, 70, 36, 28,
+                                                                                                                                                 4, GOLD, INK,
+                                                                                                                                                 2.2) + circle(
         80, 82, 4, INK, None, 0)
     yield "img_fang", picture(160, 116, group(roof, walls, opacity=.7), chains, lock)
-    yield "img_fubenyitongguan1", picture(96, 96, circle(48, 48, 42, "F8ECD2", "2F8A3C", 6, fill_opacity=.75), stroke("M28 50L43 64L70 34", "57B058", 8, "1F5A2A"))
+    yield "img_fubenyitongguan1", picture(96, 96, circle(48, 48, 42, "F8ECD2", "2F8A3C", 6, fill_opacity=.75),
+                                          stroke("M28 50L43 64L70 34", "57B058", 8, "1F5A2A"))
 
 
 def wedding_signs():
@@ -133,8 +143,10 @@ def wedding_signs():
     yield "word_ksbt1", picture(58, 42, double)
     yield "word_hyksl1", picture(58, 42, group(cup, at=(2, 4), turn=-8), group(cup, at=(25, 0), turn=8))
     yield "img_hlz", picture(48, 48, group(path(heart, ("FF9AA8", "D02848"), INK, 1.8), at=(24, 25), size=1.15))
-    yield "img_yyy", picture(48, 48, rect(7, 10, 34, 32, 4, PAPER, INK, 1.8), rect(7, 10, 34, 10, 4, RED, INK, 1.8), group(path(heart, RED, INK, 2), at=(24, 32), size=.5))
-    bubble = path("M6 8H42Q46 8 46 12V30Q46 34 42 34H22L12 43V34H6Q2 34 2 30V12Q2 8 6 8Z", ("FFFAF0", "EAD6AE"), INK, 1.8) + path("M10 17H36M10 25H28", None, "A8752F", 3)
+    yield "img_yyy", picture(48, 48, rect(7, 10, 34, 32, 4, PAPER, INK, 1.8), rect(7, 10, 34, 10, 4, RED, INK, 1.8),
+                             group(path(heart, RED, INK, 2), at=(24, 32), size=.5))
+    bubble = path("M6 8H42Q46 8 46 12V30Q46 34 42 34H22L12 43V34H6Q2 34 2 30V12Q2 8 6 8Z", ("FFFAF0", "EAD6AE"), INK, 1.8) + path("M10 17H36M10 25H28", None,
+                                                                                                                                  "A8752F", 3)
     yield "img_wqkdmu", picture(50, 46, bubble)
     yield "img_wqgdmu", picture(50, 46, group(bubble, opacity=.6), stroke("M8 40L42 6", "E04838", 4))
 
@@ -146,7 +158,8 @@ def portrait_frames():
     for index, (color, count, part) in enumerate(((("A7D2FF", "1F4E98"), 8, wave), (("FFCBE6", "9C2F6B"), 18, petal), (("FFF0B0", "A87316"), 16, ray)), 1):
         ornament = "".join(group(group(part, at=(0, -41)), turn=360 * i / count) for i in range(count))
         yield f"headIcon_kuang0{index}", picture(100, 100, group(ornament, circle(0, 0, 38, None, INK, 8), circle(0, 0, 38, None, color, 5), at=(50, 50)))
-    for index, (ground, line, part) in enumerate(((("E8F4FF", "B8DCF8"), "3F86D8", wave), (("FFF2F6", "FFD0E0"), "D0588C", petal), (("FFF8DC", "FFE090"), "B87A1C", ray)), 2):
+    for index, (ground, line, part) in enumerate(((("E8F4FF", "B8DCF8"), "3F86D8", wave), (("FFF2F6", "FFD0E0"), "D0588C", petal),
+                                                  (("FFF8DC", "FFE090"), "B87A1C", ray)), 2):
         yield f"img_ltqp{index}", picture(270, 56, path("M21 3H256Q267 3 267 14V42Q267 53 256 53H21Q11 53 11 43V26L2 17L11 14Q11 3 21 3Z", ground, line, 2.4),
                                           group(part, at=(255, 11), size=1.2), border="28 26 30 20")
 
@@ -158,9 +171,12 @@ def pet_signs():
     wing = path("M-9 7Q-10 -8 10 -10Q8 -4 4 -3Q7 1 1 3Q3 7 -9 7Z", "FFFFFF", None, 0)
     flame = path("M0 -11Q9 -2 6 6Q3 11 0 11Q-8 10 -7 2Q-4 4 -3 1Q-3 -6 0 -11Z", "FFFFFF", None, 0)
     for index, (color, sign) in enumerate(((ORANGE, paw), (GREEN, shell), (BLUE, wing), (PURPLE, flame)), 1):
-        yield f"pet_race{index}", picture(36, 36, circle(18, 18, 16.5, color, INK, 1.6), circle(18, 18, 14, None, "FFE9A6", 1.2), group(sign, at=(18, 18), size=.85))
-    yield "img_my_yq1", picture(160, 210, rect(2, 2, 156, 206, 12, ("8A5A30", "5A3318"), INK, 2.4), rect(7, 7, 146, 196, 8, ("FFFAF0", "EAD6AE"), "E2BE78", 2.4),
-                                path("M8 142H152", None, "C7A874", 1.6), rect(13, 13, 134, 126, 6, ("CDE6F4", "F6E6C8"), "C7A874", 1.2), path("M13 120Q44 96 80 116Q112 98 147 118V136Q147 139 144 139H16Q13 139 13 136Z", (
+        yield f"pet_race{index}", picture(36, 36, circle(18, 18, 16.5, color, INK, 1.6), circle(18, 18, 14, None, "FFE9A6", 1.2),
+                                          group(sign, at=(18, 18), size=.85))
+    yield "img_my_yq1", picture(160, 210, rect(2, 2, 156, 206, 12, ("8A5A30", "5A3318"), INK, 2.4),
+                                rect(7, 7, 146, 196, 8, ("FFFAF0", "EAD6AE"), "E2BE78", 2.4),
+                                path("M8 142H152", None, "C7A874", 1.6), rect(13, 13, 134, 126, 6, ("CDE6F4", "F6E6C8"), "C7A874", 1.2),
+                                path("M13 120Q44 96 80 116Q112 98 147 118V136Q147 139 144 139H16Q13 139 13 136Z", (
                                     "A8D0A0", "7CB488"), None, 0))
 
 
@@ -171,15 +187,20 @@ def pairs():
     moon = path("M37 14A16 16 0 1 0 45 40A18 18 0 0 1 37 14Z", ("8CB4F0", "2C4CA8"), INK, 1.6) + path(points(4, 5, 1.8, 41, 25), "2C4CA8", None, 0)
     yield "btn_gwsj_yang", picture(64, 64, charm, sun)
     yield "btn_gwsj_yin", picture(64, 64, charm, moon)
-    yield "img_tdxb1", picture(32, 32, circle(16, 16, 15, BLUE, INK, 1.4), path("M13 24A5.500 5.500 0 1 1 13.100 24ZM17 15L24 8M18 8H24V14", None, "FFFFFF", 2.6))
-    yield "img_tdxb2", picture(32, 32, circle(16, 16, 15, PINK, INK, 1.4), path("M16 17A5.500 5.500 0 1 1 16.100 17ZM16 17V27M11.500 22.500H20.500", None, "FFFFFF", 2.6))
+    yield "img_tdxb1", picture(32, 32, circle(16, 16, 15, BLUE, INK, 1.4), path("M13 24A5.500 5.500 0 1 1 13.100 24ZM17 15L24 8M18 8H24V14", None, "FFFFFF",
+                                                                                2.6))
+    yield "img_tdxb2", picture(32, 32, circle(16, 16, 15, PINK, INK, 1.4), path("M16 17A5.500 5.500 0 1 1 16.100 17ZM16 17V27M11.500 22.500H20.500", None,
+                                                                                "FFFFFF", 2.6))
     swords = path("M9 9L24 24M27 9L12 24", None, "FFFFFF", 3) + path("M21 26L26 21M10 21L15 26", None, "FFE684", 2.6)
     yield "img_zyPK", picture(36, 36, circle(18, 18, 17, RED, INK, 1.4), swords)
-    yield "img_kfPK", picture(36, 36, circle(18, 18, 17, PURPLE, INK, 1.4), circle(18, 18, 13, None, "DDBEFF", 1.4), path("M5 18H31M18 5Q8 18 18 31Q28 18 18 5", None, "DDBEFF", 1.2), swords)
-    fire = path("M36 6Q58 26 52 46Q48 60 36 60Q20 60 18 44Q17 32 26 24Q27 32 32 33Q30 18 36 6Z", ("FFD860", "F07020", "C83818"), INK, 2) + path("M36 34Q46 44 42 52Q40 57 36 57Q28 56 28 48Q29 42 36 34Z", "FFF0A0", None, 0)
+    yield "img_kfPK", picture(36, 36, circle(18, 18, 17, PURPLE, INK, 1.4), circle(18, 18, 13, None, "DDBEFF", 1.4),
+                              path("M5 18H31M18 5Q8 18 18 31Q28 18 18 5", None, "DDBEFF", 1.2), swords)
+    fire = path("M36 6Q58 26 52 46Q48 60 36 60Q20 60 18 44Q17 32 26 24Q27 32 32 33Q30 18 36 6Z", ("FFD860", "F07020", "C83818"), INK,
+                2) + path("M36 34Q46 44 42 52Q40 57 36 57Q28 56 28 48Q29 42 36 34Z", "FFF0A0", None, 0)
     logs = stroke("M16 66L56 58M16 58L56 66", "9A5C30", 5)
     yield "kaishikaohuo", picture(72, 72, logs, fire)
-    yield "guanbikaohuo", picture(72, 72, logs, path("M30 50Q22 42 32 34Q42 26 34 14M44 50Q38 44 46 36Q52 28 46 22", None, "8B919C", 5), path("M30 50Q22 42 32 34Q42 26 34 14M44 50Q38 44 46 36Q52 28 46 22", None, "E0E4EC", 2.4))
+    yield "guanbikaohuo", picture(72, 72, logs, path("M30 50Q22 42 32 34Q42 26 34 14M44 50Q38 44 46 36Q52 28 46 22", None, "8B919C", 5),
+                                  path("M30 50Q22 42 32 34Q42 26 34 14M44 50Q38 44 46 36Q52 28 46 22", None, "E0E4EC", 2.4))
 
 
 def crests():
@@ -189,7 +210,8 @@ def crests():
                         path(points(8, 13, 7.5), GOLD, INK, 1.6) + circle(0, 0, 4.5, "FFFFFF", INK, 1))
     for index, (color, sign) in enumerate(((RED, flame), (BLUE, wave), (("F4D070", "B87A1C"), sun)), 1):
         wing = path("M56 20Q40 2 6 6Q18 14 10 18Q24 20 18 28Q36 28 56 24Z", color, INK, 1.6) + path("M50 19Q38 10 20 10M50 22Q40 18 26 20", None, "FFF3DA", 1.4)
-        yield f"god_name{index}", picture(160, 40, wing, group(wing, at=(160, 0), size=(-1, 1)), circle(80, 20, 18.5, NIGHT, "FFE9A6", 2), group(sign, at=(80, 20)))
+        yield f"god_name{index}", picture(160, 40, wing, group(wing, at=(160, 0), size=(-1, 1)), circle(80, 20, 18.5, NIGHT, "FFE9A6", 2),
+                                          group(sign, at=(80, 20)))
     yield "zhuanMax", picture(72, 72, stroke("M12 58H60M12 48L7 18L25 32L36 10L47 32L65 18L60 48Z", "FFE9B8", 6, "5A3318", 1.5))
 
 

@@ -1,6 +1,6 @@
 """Treasures with a spirit: god soldiers, holy devices and the looks of god skills. They float in their page."""
 
-from charms import GOLD, RED, WHITE, WOOD, floating, gem, hoop
+from charms import GOLD, RED, WHITE, WOOD, floating, hoop
 from panel_effects import glitter
 from shapes import ball, box, join, lathe, leaf, tube
 from space import blend, shade
@@ -33,7 +33,8 @@ def bell(color):
 
 
 def cauldron(color):
-    pot = lathe([(0, 22, shade(color, .6)), (22, 26), (32, 40, color), (34, 54), (30, 62), (33, 64, GOLD), (33, 69), (26, 69), (24, 62, 0xFF9830), (0, 62, 0xFFE080)], 12)
+    pot = lathe([(0, 22, shade(color, .6)), (22, 26), (32, 40, color), (34, 54), (30, 62), (33, 64, GOLD), (33, 69), (26, 69), (24, 62, 0xFF9830),
+                 (0, 62, 0xFFE080)], 12)
     leg = tube([(20, 32, 0, 5, color), (26, 14, 0, 4), (25, 0, 0, 5, GOLD)], 6).around(3)
     ear = tube([(30, 68, -8, 2.6, GOLD), (34, 86, -6, 2.6), (34, 86, 6, 2.6), (30, 68, 8, 2.6)], 5).paired()
     smoke = join(ball(r, blend(color, WHITE, .6), WHITE, 6).at(x, y) for r, x, y in ((9, -6, 78), (7, 7, 88), (5, -2, 98)))
