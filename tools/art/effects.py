@@ -135,6 +135,10 @@ PETALS = {"particles": {"rate": 4, "shape": "Box", "shapeScale": [300, 40, 300],
 FLAMES = {"particles": {"rate": 16, "shape": "Cone", "shapeRadius": 12, "shapeAngle": 8, "startSpeed": 90, "startLifetime": .7, "startSize": 56,
                         "variety": .3, "sizes": [[0, 1], [1, .2]], "colors": ["#ffe090", "#ff8020", "#c0200000"]}}
 
+STEAM = {"particles": {"rate": 3, "shape": "Box", "shapeScale": [380, 1, 380], "startSpeed": 26, "startLifetime": 5, "startSize": 210, "variety": .5,
+                       "colors": ["#ffffff00", "#ffffff48", "#ffffff30", "#ffffff00"]},
+         "look": {"shader": "Blend", "texture": "Effects/cloud.svg"}}
+
 # Each job's seven, under the id of the first.
 JOB_SKILLS = [
     (100, _blade_skills(SKY, 250)),
