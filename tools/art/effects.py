@@ -155,7 +155,8 @@ EFFECTS = {
     "jump_point_effect": group(lasting("runes", GOLD, 150, -40), rising(GOLD, 4, 2, "arrow", 64, facing="Upright")),
     "barrier_effect": group(particles("beam", VIOLET, "Blend", {"at": [0, 100, 0]}, rate=26, shape="Box", shapeScale=[8, 1, 240], startSpeed=0,
                                       startSize=70, aspect=3, facing="Upright", colors=pulsing(VIOLET))),
-    "safe_effect": group(lasting("star", JADE, 34, 40, 0)),
+    "safe_effect": group(lasting("beam", JADE + "a0", 26, 0, 36, "Upright", aspect=2.8), lasting("ring", JADE + "c0", 46, height=4),
+                         rising(JADE, 8, .8, size=14, speed=50)),  # many of them stand around a safe area
     "heal_ring_effect": group(lasting("runes", JADE, 260, 20), rising(JADE, 100, 10)),
     "road_arrow_effect": group(lasting("arrow", GOLD, 60)),
     "click_effect": group(wave(JADE, 110), wave(WHITE, 70, delay=.1)),
