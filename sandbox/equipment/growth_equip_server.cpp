@@ -96,7 +96,7 @@ void GrowthEquipServer::wear(Session& session, int32_t position, int32_t type)
         return;
     if (session.role->state<Growth>().levelForPieces(bagOfPiece(piece).system) <
         rowOfPiece(piece)._need_param)
-        return session.alert("等阶不足，不能穿戴");
+        return session.refuse("等阶不足，不能穿戴");
     part<BelongingsServer>().swap(session, position, -rowOfPiece(piece)._sub_type);
 }
 
@@ -167,7 +167,7 @@ bool GrowthEquipServer::raiseGrade(Session& session, int32_t position, int32_t f
 
     for (const auto& [type, count] : cost)
         if (session.role->state<Belongings>().count(type) < count) {
-            session.alert(JsonDB::Get_itemdefDB(type)->_name + "不足");
+            session.refuse(JsonDB::Get_itemdefDB(type)->_name + "不足");
             return false;
         }
     for (const auto& [type, count] : cost)

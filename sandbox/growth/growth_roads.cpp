@@ -13,6 +13,8 @@ constexpr int32_t potential = 8141;
 
 Routine GrowthRoad::openSystem(Text tab)
 {
+    part<CharacterServer>().tellAttributes(player());  // the road may have set his systems back
+    co_await seconds(4);
     co_await tap("downcontroller/Switch");
     co_await seconds(1);
     co_await tap("downcontroller/坐骑");
@@ -51,6 +53,7 @@ Routine MountStarItemRoad::travel()
     co_await tap("直升一星");
     co_await see("没有可以直接升星的道具");
     savePicture("no-item");
+    co_await seconds(3);
     give(growthGoods::starPill, 9);
     co_await tap("直升一星");
     co_await see("batchuseitempanel/num_lbl", "9");
@@ -90,8 +93,9 @@ Routine ArrayBreakRoad::travel()
     co_await see("breakCondition_label", "1/2");
     co_await picture("too-few-layers");
     co_await tap("突破");
-    co_await see("功能");
+    co_await see("该功能暂未开放");
     savePicture("the-trial");
+    co_await seconds(3);
     part<CharacterServer>().setLevel(player(), 90);
     give(growthGoods::breakStone, 2);
     co_await tap("bqmenu/坐骑");
@@ -111,7 +115,7 @@ Routine StepBeginRoad::travel()
     co_await picture("before");
     give(growthGoods::dew, 51);
     co_await tap("突破");
-    co_await see("你有51个登云露");
+    co_await see("今日不再提示");
     co_await picture("question");
     co_await tap("取消");
     co_await expectHeld(growthGoods::dew, 51);
@@ -129,19 +133,20 @@ Routine JadeLookRoad::travel()
     player().role->state<Growth>().reach(407, 1);
     co_await openSystem("玉佩");
     co_await tap("look/right_btn");
-    co_await see("look/mName", "赤玉璧");
+    co_await see("look/mName", "蓝玉璧");
     co_await picture("next-grade");
     co_await tap("look/left_btn");
-    co_await see("look/mName", "青玉环");
+    co_await see("look/mName", "青玉璧");
     co_await tap("ZZButtonBG");
     co_await see("二阶之后才能服用资质丹");
     savePicture("too-early");
+    co_await seconds(3);
 
     player().role->state<Growth>().reach(407, 2);
     give(growthGoods::potential, 4);
     co_await tap("bqmenu/坐骑");
     co_await tap("bqmenu/玉佩");
-    co_await see("look/mName", "赤玉璧");
+    co_await see("look/mName", "蓝玉璧");
     co_await tap("ZZButtonBG");
     co_await see("zzdattribute/mItemNum", "4");
     co_await picture("elixirs");
@@ -154,8 +159,9 @@ Routine GrowthDressRoad::travel()
 {
     constexpr int32_t arrayBag = 12000, plainRod = 320011, fineRod = 320001;
     co_await enterWithEmptyBag();
-    for (int32_t i = 0; i < 3; ++i)
-        part<BelongingsServer>().put(player(), arrayBag + i, Belongings::makeItem(plainRod + i));
+    for (int32_t i = 0; i < 20; ++i)
+        part<BelongingsServer>().put(player(), arrayBag + i,
+                                     i < 3 ? Belongings::makeItem(plainRod + i) : nullptr);
     co_await openSystem("法阵");
     co_await picture("offered");
     co_await tap("slots/add_go");
@@ -168,7 +174,7 @@ Routine GrowthDressRoad::travel()
     co_await tap("slots/equip_btn");
     co_await see("foursystemequippanel");
     co_await picture("its-equipment");
-    co_await tap("foursystemequippanel/close_btn");
+    co_await tap("foursystemequippanel/closeSpr");
     co_await tap("阵印");
     co_await picture("sources");
 }

@@ -5,6 +5,8 @@
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/growth_system_logic.h"
 #include "messages/funcsystem.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
 #include "world/scene/display_ground.h"
@@ -43,6 +45,11 @@ void tellSystem(const Sight& sight)
 void showSystem(const Sight& sight)
 {
     WindowSamples::enterAs(200);
+    InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
+    hero.mJob = 100;
+    hero.mGender = 200;
+    hero.mCloth = 61001;
+    hero.mWeapon = 51001;
     SystemOpenUtil::OpenPanel(sight.function);
     tellSystem(sight);
 }

@@ -301,9 +301,9 @@ void GrowthServer::raiseSkill(Session& session, const Request& request)
     int32_t& level = growth.of(system.id).skills[skill];
     const auto step = GrowthSkillStep::after(skill, level, buff);
     if (!step || growth.grade(system.id) < step->grade)
-        session.alert("等阶不足，不能提升技能");
+        session.refuse("等阶不足，不能提升技能");
     else if (!take(session, step->cost._key, step->cost._value))
-        session.alert("技能材料不足");
+        session.refuse("技能材料不足");
     else
         ++level;
     tellSkills(session, system);
@@ -347,7 +347,7 @@ void GrowthServer::takeElixirs(Session& session, const Request& request)
             taken += count;
             result->nResult = 1;
         } else
-            session.alert(held == 0 ? "没有可以服用的丹药" : "本阶不能再服用");
+            session.refuse(held == 0 ? "没有可以服用的丹药" : "本阶不能再服用");
     }
     session.replyToWindow(system.window, 3, result);
     tellAttributes(session, system);
@@ -356,7 +356,7 @@ void GrowthServer::takeElixirs(Session& session, const Request& request)
 // An automatic advance ends with it.
 void GrowthServer::refuse(Session& session, const Known& system, const Text& words)
 {
-    session.alert(words);
+    session.refuse(words);
     session.replyToWindow(system.window, 6);
 }
 

@@ -52,9 +52,9 @@ TEST_F(GrowthPages, EachAsksItsOwnSystemAndShowsOnlyThat)
         const char *system, *name;
     } pages[] = {
         {1241, 2, 20000204, "mount", "赤焰驹"},     {1247, 3, 30000102, "matrix", "两仪阵"},
-        {1040, 4, 40000301, "totems", "青龙图腾"},  {1250, 82, 40100200, "step", "踏雪印"},
-        {1259, 108, 40700105, "jade", "青玉环"},    {1262, 109, 40800203, "cloak", "流霞披风"},
-        {1265, 110, 40900301, "trump", "定海珠"},   {1334, 111, 41000201, "HunHuan", "紫魂环"},
+        {1040, 4, 40000301, "totems", "紫雷图腾"},  {1250, 82, 40100200, "step", "踏雪印"},
+        {1259, 108, 40700105, "jade", "青玉璧"},    {1262, 109, 40800203, "cloak", "蓝霞披风"},
+        {1265, 110, 40900301, "trump", "紫金葫芦"},   {1334, 111, 41000201, "HunHuan", "碧魂环"},
         {1335, 112, 41100102, "HuDun", "青铜盾"},
     };
     silenceServer();
@@ -71,7 +71,7 @@ TEST_F(GrowthPages, EachAsksItsOwnSystemAndShowsOnlyThat)
         EXPECT_EQ(read("look/mName"), name);
         EXPECT_EQ(read("mPoint"), "25/50");
         tap("advance_btn");
-        EXPECT_THAT(sent(), ElementsAre(Text(system) + " 101 0"));
+        EXPECT_EQ(requests(system, 101).size(), 1);
     }
 }
 

@@ -69,6 +69,7 @@ def cast(skill):
 SOUNDS = {
     "upgradeLevel": tune(.09, C, E, G, A, 2 * C, 2 * E),
     "materialsuccess": tune(.07, D, G, 2 * D),
+    "upgradequality": tune(.08, C, G, 2 * C, 2 * G),
     "upgradeskill": tune(.08, G, A, 2 * D),
     "openfunction": tune(.12, E, G, 2 * C),
     "vox-23": mix(glide(110, 108, 1.2, .8), after(.15, tune(.1, C, G, 2 * C))),  # the trial of the god skill

@@ -61,7 +61,7 @@ void WingSkillTipData::SetData(int32_t systemID, const Skill& systemSkill)
             describeLevel(GrowthSkillLevel::find(id, level + 1, type), level + 1));
     maxLevel_go->setActive(!step);
     conditionTitle_label->setText(Global::GetTip(isLearned ? "G_S_P_2" : "W_S_T_D_11567"));
-    levelUpButton_transform->setActive(step && type == InterSkill::Buff);
+    levelUp_tf->setActive(step && type == InterSkill::Buff);
     levelUpButton_label->setText(Global::GetTip(isLearned ? "I_R_upgrade" : "W_S_T_D_11571"));
     showStep(step);
     layOut();

@@ -35,7 +35,7 @@ public:
     Ref<Label> currentSkillDesc_label, nextSkillDesc_label;
     Ref<Node> next_go, condition_transform, maxLevel_go;
     Ref<Label> conditionTitle_label, condition1_label, condition2_label;
-    Ref<Node> levelUpButton_transform;
+    Ref<Node> levelUp_tf;
     Ref<Label> levelUpButton_label;
 
 protected:

@@ -64,6 +64,8 @@ void GrowthSystemData::onCreate()
 void GrowthSystemData::Requestor(const Ref<FullShieldWindowMsg>& menu)
 {
     mType = menu->menuUid;
+    if (slots)
+        slots->FourSystemEquipRefresh();
     showMarks();
     SendMsg(100, "");
 }
@@ -172,6 +174,7 @@ void GrowthSystemData::SetSystemDate()
     Global::SetGrey(ZZButtonBG, def->grade < ziZhiOpenLv);
     FullLevelObj->setActive(isFull);
     StarBarObj->setActive(!isFull && !mustBreak);
+    countDown_lbl->node()->setActive(!isFull && !mustBreak);
     if (breaking)
         breaking->show(mustBreak);
     showProgress();
