@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "equipment/growth/four_system_equip_panel_data.h"
+#include "messages/player_sys_eqp.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "sandbox/growth/growth_server.h"
