@@ -165,9 +165,8 @@ Routine GrowthDressRoad::travel()
     co_await openSystem("法阵");
     co_await picture("offered");
     co_await tap("slots/add_go");
-    co_await expect("the piece is worn", [this] {
-        return player().role->state<Belongings>().at(-3802) != nullptr;
-    });
+    co_await expect("the piece is worn",
+                    [this] { return player().role->state<Belongings>().at(-3802) != nullptr; });
     part<BelongingsServer>().put(player(), arrayBag, Belongings::makeItem(fineRod));
     co_await see("slots/better_go");
     co_await picture("a-better-one");
@@ -175,6 +174,6 @@ Routine GrowthDressRoad::travel()
     co_await see("foursystemequippanel");
     co_await picture("its-equipment");
     co_await tap("foursystemequippanel/closeSpr");
-    co_await tap("阵印");
+    co_await tap("阵石");
     co_await picture("sources");
 }

@@ -92,10 +92,9 @@ void ZZDAttributeData::UpdateMedicalInfo(const Ref<funcsystem::SysMedicalInfo>& 
     Button1BG->setSpriteName(isFirst ? "img_biaoqian1" : "img_biaoqian2");
     Button2BG->setSpriteName(isFirst ? "img_biaoqian2" : "img_biaoqian1");
     title_label->setText(Global::GetTip(isFirst ? "ID_HORSE_TITLE_INFO1" : "ID_HORSE_TITLE_INFO2"));
-    mAttrTitle->setText(Global::GetTip("ZZDA_D_11574", ColorFormatHelper::GetDefaultColorHex(),
-                                       info->nNowUse, info->nCanUse,
-                                       ColorFormatHelper::GetAttrAddValueColorHex(),
-                                       info->nNextAdd));
+    mAttrTitle->setText(Global::GetTip(
+        "ZZDA_D_11574", ColorFormatHelper::GetDefaultColorHex(), info->nNowUse, info->nCanUse,
+        ColorFormatHelper::GetAttrAddValueColorHex(), info->nNextAdd));
     fullLevelGo->setActive(info->nNowUse >= info->nCanUse && info->nNextAdd < 1);
     showElixir();
 }

@@ -30,8 +30,8 @@ void WingSkillItemData::SetData(int32_t systemID, const Skill& systemSkill,
         risen.play(effectName, effectSpr);
 
     const int32_t level = systemSkill->nLevel;
-    const auto shown = GrowthSkillLevel::find(systemSkill->nSkillTypeID, std::max(level, 1),
-                                              systemSkill->nType);
+    const auto shown =
+        GrowthSkillLevel::find(systemSkill->nSkillTypeID, std::max(level, 1), systemSkill->nType);
     itemIcon_sprite->setSpriteName(shown ? shown->icon : "");
     Global::SetGrey(itemIcon_sprite, level == 0);
     phase_go->setActive(isShowPhase && level > 0);
@@ -56,7 +56,7 @@ void WingSkillItemData::CheckCanUpgrade()
 {
     using LogicLibrary::GrowthSystemLogic;
     const Ref<GrowthSystemLogic> logic = GrowthSystemLogic::of(systemID);
-    canUpgrade_go->setActive(systemSkill && logic && systemSkill->nType == InterSkill::Buff &&
-                             logic->CheckCanUpgrade(systemSkill->nSkillTypeID, systemSkill->nLevel,
-                                                    InterSkill::Buff));
+    canUpgrade_go->setActive(
+        systemSkill && logic && systemSkill->nType == InterSkill::Buff &&
+        logic->CheckCanUpgrade(systemSkill->nSkillTypeID, systemSkill->nLevel, InterSkill::Buff));
 }

@@ -93,7 +93,8 @@ Text WingSkillTipData::gradeCondition(int32_t grade) const
 Text WingSkillTipData::materialCondition(const DBVector2& cost) const
 {
     const int32_t held = InterMsg::InterItemDef::GetItemNumInBag(cost._key);
-    return fmt::format("{}{}（{}/{}）[-]", ColorFormatHelper::GetEnoughColorHex(held >= cost._value),
+    return fmt::format("{}{}（{}/{}）[-]",
+                       ColorFormatHelper::GetEnoughColorHex(held >= cost._value),
                        InterClient::mItemDesp2.at(cost._key)->DB->_name, held, cost._value);
 }
 

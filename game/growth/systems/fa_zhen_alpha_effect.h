@@ -16,7 +16,7 @@ public:
 
     enum State { Hidden, Rising, Shown, Falling };
     int32_t state = Shown;
-    float time = 0;  // spent in it
+    float time = 0;                                                // spent in it
     int32_t timeHide = 5, timeUp = 1, timeShow = 3, timeDown = 1;  // seconds of each
 
 protected:

@@ -61,9 +61,8 @@ void GrowthSystemData::JJClick()
 void GrowthSystemData::AutoJJClick()
 {
     Global::OpenCloseSound();
-    if (!def || (!UseVcoinGou->active() &&
-                 !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(def->consumeID, def->consumeNum,
-                                                                 true, true)))
+    if (!def || (!UseVcoinGou->active() && !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(
+                                               def->consumeID, def->consumeNum, true, true)))
         return;
     advances.toggle();
 }
@@ -110,8 +109,8 @@ void GrowthSystemData::SetUpOneLevelDate()
 {
     const bool isOffered = !isFullLevel() && !isBreakDue();
     upOneLevelItemID = isOffered ? starItemFor(def->id) : 0;
-    const bool canRise =
-        bar->markNextStar(upOneLevelItemID == 0 ? -1 : def->star + isFilled()) && upOneLevelItemID > 0;
+    const bool canRise = bar->markNextStar(upOneLevelItemID == 0 ? -1 : def->star + isFilled()) &&
+                         upOneLevelItemID > 0;
     Global::SetGrey(upOneStar_spr, !canRise);
     upOneStarRP_go->setActive(canRise);
 }

@@ -39,7 +39,8 @@ struct Trial {
 Trial trialOf(int32_t system)
 {
     constexpr int32_t wings = 100;
-    return system == wings ? Trial{"ID_WING_BREAK_INFO", 1169} : Trial{"ID_FAZHEN_BREAK_INFO", 1171};
+    return system == wings ? Trial{"ID_WING_BREAK_INFO", 1169}
+                           : Trial{"ID_FAZHEN_BREAK_INFO", 1171};
 }
 
 int32_t dayOfYear()
@@ -74,15 +75,13 @@ void GrowthBreak::showAgain()
 void GrowthBreak::ShowBreakCondition()
 {
     const int32_t held = progress();
-    const int32_t needed =
-        ModelManager::Get<FaZhenSystemLogic>()->GetBreakLayerNum(page().def->id);
+    const int32_t needed = ModelManager::Get<FaZhenSystemLogic>()->GetBreakLayerNum(page().def->id);
     const NewPanelColor color =
         held < needed ? NewPanelColor::red_light_4 : NewPanelColor::green_lihgt_6;
-    breakCondition_label->setText(
-        ColorFormatHelper::NewGetPanelColorStr(color, true) +
-        Global::GetTip(trialOf(page().GetIntType()).words, needed,
-                       fmt::format("{}/{}", held, needed)) +
-        "[-]");
+    breakCondition_label->setText(ColorFormatHelper::NewGetPanelColorStr(color, true) +
+                                  Global::GetTip(trialOf(page().GetIntType()).words, needed,
+                                                 fmt::format("{}/{}", held, needed)) +
+                                  "[-]");
     const DBVector2 item = breakItem();
     breakItem_transform->setActive(item._key > 0);
     if (item._key > 0)

@@ -18,14 +18,14 @@
 namespace {
 
 struct Stand {
-    int32_t system, panel;      // as ui_model_settingDB knows it; the next three hold without a row
+    int32_t system, panel;  // as ui_model_settingDB knows it; the next three hold without a row
     float scale;
     Vec3 rotation;
     int32_t animation;
     bool turns;                 // by hand
     int32_t fashions, fashion;  // the function of its fashions, and which it shows; 0: it has none
     bool wearsThem;
-    int32_t gradesAhead;        // that a preview shows
+    int32_t gradesAhead;  // that a preview shows
 };
 
 // clang-format off
@@ -123,8 +123,7 @@ void GrowthLook::RightClick()
 void GrowthLook::PreviewModel(int32_t step)
 {
     const Ref<PlayerSystemDef> present = page().def;
-    const Ref<PlayerSystemDef> stage =
-        present ? stageWith(shownModel + step, *present) : nullptr;
+    const Ref<PlayerSystemDef> stage = present ? stageWith(shownModel + step, *present) : nullptr;
     if (!stage)
         return;
     if (step > 0 && stage->grade > present->grade + standOf(page().GetIntType()).gradesAhead)

@@ -33,8 +33,9 @@ void GrowthSkills::onStart()
                 passive.add(skill);
             continue;
         }
-        showRows(activeSkillItem_transform, skillItem_blueprint, List<Skill>{skill},
-                 [this](WingSkillItemData& cell, const Skill& one) { showSkill(cell, one, false); });
+        showRows(
+            activeSkillItem_transform, skillItem_blueprint, List<Skill>{skill},
+            [this](WingSkillItemData& cell, const Skill& one) { showSkill(cell, one, false); });
     }
     showRows(passiveSkillItem_grid, skillItem_blueprint, passive,
              [this](WingSkillItemData& cell, const Skill& one) { showSkill(cell, one, false); });

@@ -5,10 +5,10 @@
 
 // One of the player's growth systems, as its page, its requests and its red points know it.
 struct GrowthSystem {
-    int32_t id;            // 0: none; the keys of its stages begin with it
-    const char* tab;       // the id of its function
-    const char* luaName;   // to which requests go; without one nothing is sent
-    const char* logic;     // who tells on what the server says of it
+    int32_t id;           // 0: none; the keys of its stages begin with it
+    const char* tab;      // the id of its function
+    const char* luaName;  // to which requests go; without one nothing is sent
+    const char* logic;    // who tells on what the server says of it
     int32_t help;
     float interval;        // between automatic advances
     int32_t breakStar;     // whose full bar needs a break-through; 0: none does

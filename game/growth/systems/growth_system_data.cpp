@@ -31,8 +31,7 @@ enum Reason { Asked, PointsWon, StarWon, GradeWon };
 int32_t elixirGrade(int32_t part)
 {
     constexpr int32_t usual = 2;
-    const List<Text> grades =
-        StringHelper::SplitString(Global::GetGlobalConfig("Zhizi_open"), '|');
+    const List<Text> grades = StringHelper::SplitString(Global::GetGlobalConfig("Zhizi_open"), '|');
     return part < grades.size() ? BQUtil::ParseInt(grades[part]) : usual;
 }
 
@@ -55,8 +54,8 @@ void GrowthSystemData::onCreate()
     listen(LocalMsgType::FRESH_RED_POINT, &Self::showMarks);
 
     mPubPowerData = Global::uiMsgReceive->AddPubPower(powerParent_tf, 0);
-    AttributeData = Global::AddWidget<ZZDAttributeData>(zzdAttributeTransform,
-                                                        zzdAttributeBlueprint->node());
+    AttributeData =
+        Global::AddWidget<ZZDAttributeData>(zzdAttributeTransform, zzdAttributeBlueprint->node());
     ziZhiOpenLv = elixirGrade(own.elixirPart);
     ChangeAutoState(false);
 }

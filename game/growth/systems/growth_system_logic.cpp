@@ -31,9 +31,9 @@ namespace LogicLibrary {
 Ref<GrowthSystemLogic> GrowthSystemLogic::of(int32_t system)
 {
     const GrowthSystem& known = GrowthSystem::of(system);
-    return known.id == 0 ? nullptr
-                         : ModelManager::Get(Text("LogicLibrary.") + known.logic)
-                               .as<GrowthSystemLogic>();
+    return known.id == 0
+               ? nullptr
+               : ModelManager::Get(Text("LogicLibrary.") + known.logic).as<GrowthSystemLogic>();
 }
 
 void GrowthSystemLogic::UpdateSystemDate(const Ref<funcsystem::funcsystem>& data)
