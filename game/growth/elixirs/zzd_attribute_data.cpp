@@ -6,7 +6,6 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "equipment/equip_util.h"
-#include "equipment/growth/growth_rows.h"
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/growth_system_data.h"
 #include "items/cells/item_cells.h"
@@ -16,16 +15,15 @@
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 #include <fmt/format.h>
 
 // Some elixirs add tenths of a percent.
-static Text gainText(int64_t value, bool isShare)
+static Text shareText(int64_t value)
 {
-    if (!isShare)
-        return std::to_string(value);
     return value % 10 == 0 ? fmt::format("{}%", value / 10)
                            : fmt::format("{}.{}%", value / 10, value % 10);
 }
@@ -155,14 +153,16 @@ void ZZDAttributeData::SetPointParam(const itemdefDB& elixir)
 {
     constexpr int32_t givesShares = 17;
     const bool isShare = elixir._sub_type == givesShares;
-    const Map<int32_t, int64_t> values = Global::GetBasicAttribute(elixir._item_id);
-    const List<int32_t> types = values.keys();
-    types.removeIf([&](int32_t type) { return values.get(type) < 1; });
-    showRows(mUIGrid, attribute_pref, types, [&](GrowthAttrLine& line, int32_t type) {
-        const int64_t value = values.get(type);
-        line.name_lbl->setText(Global::GetAttributeNameWithSpace(type));
-        line.value_lbl->setText(gainText(value * shown->nNowUse, isShare));
-        line.add_lbl->setText(gainText(value * std::max(edible(), 1), isShare));
-        line.add_lbl->node()->setActive(!fullLevelGo->active());
+    const List<AttributeLine> lines = attributeLines(Global::GetBasicAttribute(elixir._item_id));
+    lines.removeIf([](const AttributeLine& line) { return line.value < 1; });
+    showRows(mUIGrid, attribute_pref, lines, [&](AttributeRow& row, AttributeLine line) {
+        line.gain = line.value * std::max(edible(), 1);
+        line.value *= shown->nNowUse;
+        row.show(line);
+        if (isShare) {
+            row.value_lbl->setText(shareText(line.value));
+            row.add_lbl->setText("+" + shareText(*line.gain));
+        }
+        row.add_lbl->node()->setActive(!fullLevelGo->active());
     });
 }

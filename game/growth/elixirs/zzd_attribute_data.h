@@ -12,7 +12,7 @@ namespace funcsystem {
 struct SysMedicalInfo;
 struct SysMedicalResult;
 }
-class GrowthAttrLine;
+class AttributeRow;
 struct ChangedItem;
 struct itemdefDB;
 
@@ -32,7 +32,7 @@ public:
     Ref<Label> title_label, mItemName, mItemNum, mAttrTitle;
     Ref<Node> item_tf;
     Ref<Grid> mUIGrid;
-    Ref<GrowthAttrLine> attribute_pref;
+    Ref<AttributeRow> attribute_pref;
     Ref<Node> fullLevelGo;
     Ref<Sprite> UseButtonBG;
     Ref<Label> UseButtonFont;

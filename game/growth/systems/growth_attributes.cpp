@@ -3,13 +3,12 @@
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "equipment/growth/growth_rows.h"
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/growth_system_data.h"
 #include "growth/systems/growth_system_logic.h"
 #include "messages/funcsystem.h"
 #include "tables/playersystem_lua_jsonDB.h"
-#include "ui/kit/show_rows.h"
+#include "ui/kit/attribute_lines.h"
 #include "ui/rows/pub_power.h"
 
 void GrowthSystemData::UpdateRightDate(const Ref<funcsystem::SystemAttNtfy>& notice)
@@ -28,15 +27,11 @@ void GrowthSystemData::showAttributes()
     mPubPowerData->SetPower(attributes->CE, false);
     const Map<int32_t, int64_t> values = attributesOf(*attributes);
     const Ref<PlayerSystemDef> next = GetPlayerSystemMattri(def->next_id);
-    showRows(attributes_grid, attribute_pref, def->attributecolumn.keys(),
-             [&](GrowthAttrLine& line, int32_t type) {
-                 const int32_t gain =
-                     next ? next->attributecolumn.get(type) - def->attributecolumn.get(type) : 0;
-                 line.name_lbl->setText(Global::GetAttributeNameWithSpace(type));
-                 line.value_lbl->setText(Global::GetAttributeNum(type, float(values.get(type))));
-                 line.add_lbl->setText(Global::GetAttributeNum(type, float(std::max(gain, 0))));
-                 line.add_lbl->node()->setActive(bool(next));
-             });
+    const List<AttributeLine> lines =
+        attributeLines(def->attributecolumn, next ? next->attributecolumn : nullptr);
+    for (AttributeLine& line : lines)
+        line.value = values.get(line.code);
+    ::showAttributes(attributes_grid, attribute_pref, lines);
 }
 
 // Until when the points of this star are kept.

@@ -23,7 +23,7 @@ constexpr int32_t modelDepth = 1000;
 
 struct SlotRules {
     int32_t system;
-    const char* function;   // that opens the equipment
+    int32_t function;       // that opens the equipment
     PubItemUIType cells;    // which chooses the buttons of an item's tip
     int32_t firstRedPoint;  // of three
     int32_t source;         // among the places where pieces are got
@@ -31,15 +31,15 @@ struct SlotRules {
 
 // clang-format off
 constexpr SlotRules slotRules[] = {
-    {100, "1244", PubItemUIType::WingSystem,   1244,   1},
-    {200, "1241", PubItemUIType::HorseSystem,  1241,   0},
-    {300, "1247", PubItemUIType::FazhenSystem, 1247,   2},
-    {401, "1250", PubItemUIType::TraceSystem,  1250,   3},
-    {407, "1259", PubItemUIType::Jade,         1259,   4},
-    {408, "1262", PubItemUIType::Cloak,        1262,   5},
-    {409, "1265", PubItemUIType::Trump,        1265,   6},
-    {410, "1247", PubItemUIType::FazhenSystem, 133401, 7},
-    {411, "1335", PubItemUIType::Cloak,        133501, 8},
+    {100, 1244, PubItemUIType::WingSystem,   1244,   1},
+    {200, 1241, PubItemUIType::HorseSystem,  1241,   0},
+    {300, 1247, PubItemUIType::FazhenSystem, 1247,   2},
+    {401, 1250, PubItemUIType::TraceSystem,  1250,   3},
+    {407, 1259, PubItemUIType::Jade,         1259,   4},
+    {408, 1262, PubItemUIType::Cloak,        1262,   5},
+    {409, 1265, PubItemUIType::Trump,        1265,   6},
+    {410, 1247, PubItemUIType::FazhenSystem, 133401, 7},
+    {411, 1335, PubItemUIType::Cloak,        133501, 8},
 };
 // clang-format on
 
@@ -93,7 +93,7 @@ void GrowthSlots::Process_Item_Change(const ChangedItem& change)
 void GrowthSlots::FourSystemEquipRefresh()
 {
     const SlotRules& rules = rulesOf(page().GetIntType());
-    node()->setActive(SystemOpenUtil::CheckUIDOpen(rules.function));
+    node()->setActive(isFunctionOpen(rules.function));
     showRows(slot_grid, slot_pref, *growthEquipment::system(rules.system).positions,
              [&](GrowthPageSlot& slot, int32_t position) {
                  slot.show(position, rules.cells, bestFor(position));

@@ -13,8 +13,8 @@ namespace funcsystem {
 struct SystemAttNtfy;
 struct funcsystem;
 }
+class AttributeRow;
 class BlessingBar;
-class GrowthAttrLine;
 class GrowthBreak;
 class GrowthLook;
 class GrowthSkills;
@@ -63,7 +63,7 @@ public:
     Ref<BlessingBar> bar;
     Ref<Node> powerParent_tf;
     Ref<Grid> attributes_grid;
-    Ref<GrowthAttrLine> attribute_pref;
+    Ref<AttributeRow> attribute_pref;
     Ref<Label> countDown_lbl;
     Ref<Node> StarBarObj, FullLevelObj, nullAward_go;  // advancing, or what stands in its place
     Ref<Node> costItem_transform;
