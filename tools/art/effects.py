@@ -184,6 +184,8 @@ EFFECTS["upskill_effect"] = EFFECTS["ui_burst"]
 EFFECTS["tongyong_effect"] = EFFECTS["ui_sparkle"]
 EFFECTS["fubentubiao_effect"] = EFFECTS["ui_sparkle"]
 EFFECTS["effect_btnfinishtask"] = EFFECTS["ui_sparkle"]
+EFFECTS["effect_firstrecharge_ellipse"] = EFFECTS["ui_sparkle"]
+EFFECTS["jbkss_effect"] = EFFECTS["ui_burst"]
 
 
 def glitter(color, width, height, rate, size=20):
