@@ -25,7 +25,7 @@ Routine PurchaseRoad::travel()
     co_await openOffer();
     co_await picture("too-dear");
     co_await tap("BuyButton");
-    co_await see("钻石不足");
+    co_await see("content_lbl", "钻石不足");
     co_await picture("lack");
     co_await tap("充值");
     co_await see("vipwelfareitem");
@@ -42,8 +42,8 @@ Routine PurchaseRoad::openOffer()
 Routine RechargeRoad::travel()
 {
     co_await enterAsBeginner();
-    co_await tap("Jade/Plus");
-    co_await see("labelNumber", "60钻石");
+    co_await tap("RolePanel/Jade");
+    co_await see("60钻石");
     co_await picture("grades");
     co_await tap("vipwelfareitem/￥6");
     co_await expectHeld(ItemType::diamonds, 60);
@@ -61,9 +61,9 @@ Routine CashPointsRoad::travel()
 {
     co_await enterAsVeteran();
     const int64_t points = held(cashPointItem), diamonds = held(ItemType::diamonds);
-    co_await tap("Jade/Plus");
+    co_await tap("RolePanel/Jade");
     co_await tap("vipwelfareitem/￥30");
-    co_await see("现金点支付");
+    co_await see("content_lbl", "现金点支付");
     co_await picture("question");
     co_await tap("确定");
     co_await expectHeld(cashPointItem, points - 30);

@@ -1,6 +1,7 @@
 #include "sandbox/economy/purchase_samples.h"
 
 #include "core/events/event_bus.h"
+#include "core/global.h"
 #include "economy/purchase/npc_purchase.h"
 #include "economy/vip/vip_top_data.h"
 #include "messages/RechargePanelNamespace.h"

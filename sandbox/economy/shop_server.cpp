@@ -26,8 +26,7 @@ void ShopServer::sell(Session& session, const shop_itemDB& goods, int64_t count)
     const Ref<shopDB> shop = JsonDB::shopDBDict.get(goods._shopid);
     const int32_t rate = session.role->state<Discount>().rate;
     const bool isCheaper = rate > 0 && shop && shop->_type == 1;
-    const int64_t price =
-        isCheaper ? GoodsOffer::discounted(goods._price, rate) : goods._price;
+    const int64_t price = isCheaper ? GoodsOffer::discounted(goods._price, rate) : goods._price;
     if (count > 0 && take(session, goods._moneyid, price * count))
         give(session, goods._itemid, goods._buypile * count);
 }

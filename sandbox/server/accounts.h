@@ -14,8 +14,8 @@ struct Payment {
     int32_t rechargeType = 0;
 };
 
-// What the web service and the game server both know: who has signed in, who has which roles, and who
-// has paid. It lasts as long as the world. Any thread may ask.
+// What the web service and the game server both know: who has signed in, who has which roles, and
+// who has paid. It lasts as long as the world. Any thread may ask.
 class Accounts {
 public:
     Accounts();

@@ -154,9 +154,9 @@ Routine PeopleRoad::travel()
     co_await tap("bg_btn");
     part<TaskServer>().finishStep(player(), 1001);
     co_await tapPerson(Pedlar);
-    co_await tap("金创药");
+    co_await tap("dialogcheckbox/CheckBox");
     co_await picture("stall");
-    co_await tap("newdialogcontrollerspecial/购买");
+    co_await tap("newdialogcontrollerspecial/mBg");
     co_await tap("buypanel/add_btn");
     co_await see("buypanel/mTotalPriceLabel", "200");
     co_await picture("potions");

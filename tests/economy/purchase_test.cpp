@@ -1,7 +1,7 @@
+#include "economy/premium/gm_panel_logic.h"
 #include "economy/purchase/buy_sell_data.h"
 #include "economy/purchase/buy_sell_item_data.h"
 #include "economy/purchase/npc_purchase.h"
-#include "economy/premium/gm_panel_logic.h"
 #include "economy/support/support_resource_ge.h"
 #include "messages/GMPrivilege.h"
 #include "messages/GameActivity.h"
@@ -74,8 +74,8 @@ struct Purchases : Playing {
         Lines orders;
         for (const sandbox::Request& order : requests())
             if (!order.system.empty())
-                orders.push_back(fmt::format("{} {}:{}", order.system, order.number,
-                                             numbersIn(order.text())));
+                orders.push_back(
+                    fmt::format("{} {}:{}", order.system, order.number, numbersIn(order.text())));
         return orders;
     }
     static Text numbersIn(const Text& message)
@@ -133,8 +133,10 @@ TEST_F(Purchases, TheCountEndsWithThePurseTheLimitAndWhatIsLeft)
         const char* offer;
         int32_t mostAtOnce, purse;
         const char *most, *total;
-    } cases[] = {{"1170_90", 0, 1000, "10", "990"},  {"1170_90", 3, 1000, "3", "297"},
-                 {"1170_90_2", 3, 1000, "2", "198"}, {"1170_90_0", -1, 300, "3", "297"},
+    } cases[] = {{"1170_90", 0, 1000, "10", "990"},
+                 {"1170_90", 3, 1000, "3", "297"},
+                 {"1170_90_2", 3, 1000, "2", "198"},
+                 {"1170_90_0", -1, 300, "3", "297"},
                  {"1170_90_2", 0, 98, "1", "99"}};
     for (const auto& one : cases) {
         row(JsonDB::shop_itemDBDict, 900)._maxbuycount = one.mostAtOnce;

@@ -13,7 +13,8 @@ void PaidOffer::show(int32_t grade, const Ref<Label>& price)
 
     constexpr int32_t rechargeWindow = 65, credited = 4;
     const EventId told = EventId::ofReply(rechargeWindow, credited);
-    MsgDispatch::RemoveListener(told, askAgain_);  // a second offer of the panel asks no second time
+    MsgDispatch::RemoveListener(told,
+                                askAgain_);  // a second offer of the panel asks no second time
     MsgDispatch::AddListener(told, askAgain_);
 }
 

@@ -34,9 +34,10 @@ Text countLine(const GoodsOffer& offer)
     constexpr int32_t anyNumber = 0;
     if (offer.left > anyNumber)
         return Global::GetTip("B_S_L_10992") + std::to_string(offer.left);
-    return offer.left == anyNumber ? Global::GetTip("B_S_L_11000")
-                                   : Global::GetTip("B_S_L_10991") +
-                                         std::to_string(InterItemDef::GetItemNumInBag(offer.typeId));
+    return offer.left == anyNumber
+               ? Global::GetTip("B_S_L_11000")
+               : Global::GetTip("B_S_L_10991") +
+                     std::to_string(InterItemDef::GetItemNumInBag(offer.typeId));
 }
 
 Text levelLine(const itemdefDB& row)

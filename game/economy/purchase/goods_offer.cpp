@@ -94,9 +94,8 @@ GoodsOffer ofText(const Text& text)
     fields.resize(std::max(fields.size(), int(all)));
     const auto number = [&](int field) { return BQUtil::ParseInt(fields[field]); };
 
-    GoodsOffer offer = number(IsPremium) == 1
-                           ? ofPremiumShop(number(Shop), number(PremiumLevel))
-                           : ofShop(number(Item), number(Shop), number(Mark));
+    GoodsOffer offer = number(IsPremium) == 1 ? ofPremiumShop(number(Shop), number(PremiumLevel))
+                                              : ofShop(number(Item), number(Shop), number(Mark));
     if (!fields[Left].empty())
         offer.left = number(Left);
     if (fields[Mark].find("true") != Text::npos)

@@ -68,9 +68,10 @@ void BuyPlugs::SetData(const ValueMap& shop)
     ShopID = shop.get("srcid", 0).to<uint32_t>();
     MoneyKindIcon{mPriceTypeSprite, LockSuo}.show(mGood->price_type % moneyKinds);
     mPriceLabel->setText(std::to_string(mGood->price));
-    CountInput->offer(mGood->number, 1, {this, [this](int32_t count) {
-                          mTotalPriceLabel->setText(std::to_string(int64_t(mGood->price) * count));
-                      }});
+    CountInput->offer(mGood->number, 1,
+                      {this, [this](int32_t count) {
+                           mTotalPriceLabel->setText(std::to_string(int64_t(mGood->price) * count));
+                       }});
 }
 
 void BuyPlugs::Buy_Click()
@@ -121,8 +122,8 @@ void BuyPanel::NumChange(int32_t num)
 
 void BuyPanel::SureButton_Click()
 {
-    Global::mInterClient->NpcTalk(uint32_t(npcid), fmt::format("{}||{}", talkid, numLabel->chosen()),
-                                  0, 0);
+    Global::mInterClient->NpcTalk(uint32_t(npcid),
+                                  fmt::format("{}||{}", talkid, numLabel->chosen()), 0, 0);
     CancleButton_Click();
 }
 

@@ -29,7 +29,8 @@ void VIPPanel3DData::onCreate()
     listen(13, 1, &VIPPanel3DData::showVip);
     listen(65, 1, &VIPPanel3DData::showGrades);
     listen(65, 4, &VIPPanel3DData::Ask);
-    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &VIPPanel3DData::Process_GameMoneyChange);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange,
+           &VIPPanel3DData::Process_GameMoneyChange);
     icon_spr->node()->setActive(!sellsOtherMoney());
     icon_tex->node()->setActive(sellsOtherMoney());
     if (sellsOtherMoney())
@@ -39,6 +40,8 @@ void VIPPanel3DData::onCreate()
 void VIPPanel3DData::onStart()
 {
     topData = Global::AddWidget<VIPTopData>(creatVIPTop, VipTop->node());
+    if (vip)
+        topData->InitInfo(vip->commonInfo);
     Process_GameMoneyChange();
     Ask();
 }
@@ -52,7 +55,8 @@ void VIPPanel3DData::Ask()
 void VIPPanel3DData::showGrades(const Ref<RechargePanelNamespace::RechargePanel>& panel)
 {
     const List<Ref<MoneyInfo>> grades = panel->listDisplayInfo.clone();
-    grades.sort([](const Ref<MoneyInfo>& a, const Ref<MoneyInfo>& b) { return a->nMoney < b->nMoney; });
+    grades.sort(
+        [](const Ref<MoneyInfo>& a, const Ref<MoneyInfo>& b) { return a->nMoney < b->nMoney; });
     showRows(welfareItemGrid, welfareItemBlueprint, grades,
              [this](VIPWelfareItemData& row, const Ref<MoneyInfo>& grade) {
                  row.Init(grade);
@@ -72,6 +76,6 @@ void VIPPanel3DData::showVip(const Ref<Vipwindow::s_c_vip_level_info_res>& info)
 void VIPPanel3DData::Process_GameMoneyChange()
 {
     const InterMsg::InterCharacter& hero = *world::self();
-    money_lbl->setText(StringHelper::GetMoneyShortNum(sellsOtherMoney() ? hero.mThirtPartyCoin
-                                                                        : hero.mDiamond));
+    money_lbl->setText(
+        StringHelper::GetMoneyShortNum(sellsOtherMoney() ? hero.mThirtPartyCoin : hero.mDiamond));
 }

@@ -56,7 +56,8 @@ void VIPWelfareItemData::Init(const Ref<MoneyInfo>& grade)
     showPrice();
 
     const int32_t amount = isDiscounted(*grade) ? grade->nDiscountMoney : grade->nMoney;
-    const int32_t diamonds = amount * BQUtil::ParseInt(Global::GetGlobalConfig("RECHARGE_PROPORTION"));
+    const int32_t diamonds =
+        amount * BQUtil::ParseInt(Global::GetGlobalConfig("RECHARGE_PROPORTION"));
     const bool givesOtherMoney = Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1";
     labelNumber->setText(Global::GetTip("VIP_TYPE", givesOtherMoney ? amount : diamonds));
     showGifts(diamonds);
@@ -79,8 +80,9 @@ void VIPWelfareItemData::showPrice()
 void VIPWelfareItemData::showGifts(int32_t diamonds)
 {
     const bool isFirst = info->nFirstFlag == 1;
-    const List<Text> gifts =
-        TableText::entries(!row ? Text() : isFirst ? row->_addExtra : row->_backExtra);
+    const List<Text> gifts = TableText::entries(!row      ? Text()
+                                                : isFirst ? row->_addExtra
+                                                          : row->_backExtra);
     objContentNormal->setActive(!gifts.empty());
     objFirstFlag->setActive(false);
     if (gifts.empty())

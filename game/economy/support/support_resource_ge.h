@@ -9,7 +9,7 @@ struct ItemNode;
 // A row of the resource-support pavilion, so far only what it sells.
 class SupportResourceGeItemData : public Component {
 public:
-    int32_t GetSelfId() const;                               // of supporResPavilionDB
+    int32_t GetSelfId() const;                                 // of supporResPavilionDB
     Ref<SupporResPavilion::ItemNode> GetSelfItemNode() const;  // none before the first purchase
 
     int32_t selfId = 0;

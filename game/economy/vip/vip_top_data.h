@@ -18,7 +18,7 @@ public:
     Ref<Label> nowLevel_f, vipTypeName;  // the level within the tier, and the tier
     Ref<Label> descLab, nowExp_f;        // what is lacking, and "60/300"
     Ref<Label> nowHave_f;
-    Ref<Node> objDownTitle;           // is there while there is a next grade
+    Ref<Node> objDownTitle;  // is there while there is a next grade
     bool isFirstSetExp = true;
 
 protected:

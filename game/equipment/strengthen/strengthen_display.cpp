@@ -204,7 +204,8 @@ void EquipUpGradeLogic::FreshNum()
     isRedpoint = held >= CostNum;
     Data->CostNum->setText(forgePage::heldOf(held, CostNum));
     Data->xyPrice->setText(std::to_string(int64_t(InYBShopPrice(CostTypeID)) * CostNum));
-    if (const Text money = Global::GetGlobalConfig(AutoBuyCostType::StrengthenAutoBuy); !money.empty())
+    if (const Text money = Global::GetGlobalConfig(AutoBuyCostType::StrengthenAutoBuy);
+        !money.empty())
         Data->costMoney_spr->setSpriteName(money == "2" ? "19008" : "19009");
 }
 
