@@ -8,7 +8,7 @@ class Slider;
 }
 
 // Lets the player choose how many: one less, one more, the most, or typed. In a view it is a field
-// `Ref<CountPicker> count`, and in its layout `count: {style: countPicker, at: [0, -80]}`.
+// `Ref<CountPicker> number`, and in its layout `number: {style: countPicker, at: [0, -80]}`.
 class CountPicker : public Component, public Listener {
 public:
     // `changed` hears the count at once, and whenever the player chooses another one.

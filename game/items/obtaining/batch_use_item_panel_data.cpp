@@ -48,7 +48,7 @@ void BatchUseItemPanelData::fill(const Ref<itemdefDB>& row, int32_t most)
         return;
     showItem(itemParent_tf, row->_item_id, 0, [](ItemParam& icon) { icon.CanClick = false; });
     name_lbl->setText(EquipUtil::GetEffectLabelColor(row->_quality) + row->_name + "[-]");
-    count->offer(most, most);
+    number->offer(most, most);
 }
 
 // Another item may lie at the position by now.
@@ -56,9 +56,9 @@ void BatchUseItemPanelData::UseClick()
 {
     const Ref<InterMsg::InterItem> held = itemFace::heldAt(mPostion);
     if (useBtnFunc)
-        useBtnFunc(count->chosen());
-    else if (count->chosen() > 0 && held && held->mTypeID == mTypeID)
-        Global::mInterClient->BagUseItem(mPostion, mTypeID, count->chosen(), 0, 0);
+        useBtnFunc(number->chosen());
+    else if (number->chosen() > 0 && held && held->mTypeID == mTypeID)
+        Global::mInterClient->BagUseItem(mPostion, mTypeID, number->chosen(), 0, 0);
     CancelClick();
 }
 

@@ -24,7 +24,7 @@ public:
 
     Ref<Node> bgParent_tf, itemParent_tf;
     Ref<Label> name_lbl;
-    Ref<CountPicker> count;
+    Ref<CountPicker> number;
 
     int32_t mPostion = -1, mTypeID = 0;
     Ref<InterMsg::InterItem> mItem;
