@@ -60,7 +60,7 @@ struct Village : sandbox::Road {
         const Ref<Village> village = Node::create("Road")->add<Village>();
         keepOnReload(village->node());
         App::useScene(readScene);
-        village->begin(*new sandbox::World, Device::setup().dataPath + "/village");
+        village->begin(new sandbox::World, Device::setup().dataPath + "/village");
         while (!village->hasEnded())
             frames(1);
         if (!village->failures().empty())

@@ -132,7 +132,8 @@ function(add_folder_tests)
     endforeach()
 endfunction()
 
-# One program for each file of bench/; `ninja benchmarks` builds them all.
+# One program for each file of bench/; `ninja benchmarks` builds them all. The tests run each for a
+# moment, so that it goes on working.
 function(add_benchmarks)
     add_custom_target(benchmarks)
     file(GLOB sources CONFIGURE_DEPENDS bench/*.cpp)
@@ -143,5 +144,7 @@ function(add_benchmarks)
         target_compile_options(${name}_bench PRIVATE ${kernel_optimisation})
         add_dependencies(${name}_bench resources)
         add_dependencies(benchmarks ${name}_bench)
+        add_test(NAME ${name}-bench COMMAND ${name}_bench --benchmark_min_time=0
+            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     endforeach()
 endfunction()

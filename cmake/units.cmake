@@ -36,6 +36,27 @@ endfunction()
 set(folders_apart
     "^(engine|framework/protocol|framework/net/socket|game/world/map/path_finding)(/|$)")
 
+# Cuts the files where their names say so, into groups of about a dozen, each named after its first
+# file: a new file changes the group that takes it in, and no other.
+function(cut_into_groups result)
+    set(size 0)
+    unset(groups)
+    foreach(file IN LISTS ARGN)
+        string(MD5 hash ${file})
+        if(size EQUAL 0 OR size GREATER_EQUAL 24 OR (size GREATER_EQUAL 4 AND hash MATCHES "^[01]"))
+            string(MAKE_C_IDENTIFIER ${file} group)
+            list(APPEND groups ${group})
+            set(size 0)
+        endif()
+        list(APPEND ${group} ${file})
+        math(EXPR size "${size} + 1")
+    endforeach()
+    foreach(group IN LISTS groups)
+        set(${group} ${${group}} PARENT_SCOPE)
+    endforeach()
+    set(${result} ${groups} PARENT_SCOPE)
+endfunction()
+
 # The units that hold the sources below `root`, those of a folder side by side.
 function(write_units result root)
     file(GLOB_RECURSE all RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${root}/*.cpp)
@@ -53,7 +74,7 @@ function(write_units result root)
             list(APPEND shared ${files})
         endif()
     endforeach()
-    split_into_groups(more ${root} 12 ${shared})
+    cut_into_groups(more ${shared})
 
     write_groups(units ${CMAKE_SOURCE_DIR} ${groups} ${more})
     set(${result} ${units} PARENT_SCOPE)

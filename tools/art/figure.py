@@ -57,6 +57,14 @@ class Clip:
         self.seconds, self.pose = seconds, pose
 
 
+def landmark(shape, height):
+    """Something that stands still, with a place for its name above it."""
+    figure = Figure({"root": (None, REST), "headBone": ("root", (0, height, 0))})
+    figure.add("root", shape)
+    figure.clips = {"idle": Clip(1, lambda share: {})}
+    return figure
+
+
 def keyed(seconds, *keys):
     """A clip that passes softly through (share, pose) keys, from the share 0 to 1."""
     def pose(share):

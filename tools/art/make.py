@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""make.py FOLDER: writes the models, effects, sounds and maps there, laid out as resources/ is."""
+"""make.py FOLDER: writes the models, effects, sounds, maps and families of sprites there, laid out as resources/ is."""
 
 import json
 import shutil
@@ -7,13 +7,21 @@ import sys
 from pathlib import Path
 
 import beasts
+import charms
+import companions
 import controllers
 import effects
+import heads
+import icons
 import land_files
+import panel_effects
 import people
 import people_motion
+import pictures
 import scenery
+import signs
 import sounds
+import treasures
 import weapons
 from figure import Figure
 from gltf import Model
@@ -23,23 +31,7 @@ from maps import MAPS
 SOCKETS = "headBone weaponLPoint weaponRPoint wingPoint waistPoint petPolt1 mountPoint mountPoint1 mountPoint2".split()
 SEXES, ROLE_CREATION = (200, 201), 999_000_000
 
-# id: figure, controller, radius of its shadow
-CREATURES = {
-    30001: (beasts.boar, "monster", 52),
-    30002: (beasts.wolf, "monster", 52),
-    30003: (beasts.toadstool, "monster", 40),
-    30005: (beasts.golem, "monster", 70),
-    30010: (beasts.wolf_king, "monster", 66),
-    31001: (beasts.fox, "monster", 32),
-    31002: (beasts.turtle, "monster", 34),
-    36001: (beasts.horse, "follower", 74),
-    37043: (lambda: beasts.wings(0x40B8B0, 0xE8FFF4), "follower", 0),
-    37044: (lambda: beasts.wings(0xE84828, 0xFFE070), "follower", 0),
-    70001: (beasts.herb, None, 30),
-    90005: (beasts.dragon, None, 0),
-}
-THINGS = {70002: scenery.chest, "drop_bag": scenery.money_bag, "boss_gravestone": scenery.gravestone, "model_loading": scenery.spirit}
-PERSON_SHADOW = 38
+GOD_SHADOW, PERSON_SHADOW = 46, 38
 
 
 def text(tree):
@@ -85,23 +77,21 @@ def heroes():
 
 
 def others():
-    for controller in (controllers.follower, controllers.folk, controllers.monster):
-        yield f"builtin/Controllers/{controller.__name__}.controller", text(controller())
-    for name, look, woman, has_pole in people.FOLK:
-        figure = people.person(look, woman)
-        figure.clips = people_motion.folk_clips(people_motion.WITH_POLE if has_pole else people_motion.SWORD["rest"])
-        yield from figure_bundle(name, figure, animated_by("folk"), PERSON_SHADOW)
-    bandit = people.person(people.BANDIT)
-    bandit.clips = people_motion.fighter_clips(people_motion.SWORD)
-    yield from figure_bundle(30004, bandit, animated_by("monster"), PERSON_SHADOW)
-    for name, (draw, controller, shadow) in CREATURES.items():
-        yield from figure_bundle(name, draw(), animated_by(controller), shadow)
-    for name, draw in THINGS.items():
-        yield from bundle(name, Model().shape("shape", draw()).bytes())
+    standard = {name: make() for name, make in (("follower", controllers.follower), ("folk", controllers.folk), ("monster", controllers.monster))}
+    for name, controller in (standard | {"god": controllers.hero("Clips/job100.glb")}).items():
+        yield f"builtin/Controllers/{name}.controller", text(controller)
+    for name, figure, controller in people.all_folk():
+        yield from figure_bundle(name, figure, animated_by(controller), GOD_SHADOW if controller == "god" else PERSON_SHADOW)
+    for name, figure, controller, shadow in (*beasts.all_beasts(), *companions.all_companions()):
+        yield from figure_bundle(name, figure, animated_by(controller), shadow)
+    for name, figure, keys in (*charms.all_charms(), *treasures.all_treasures(), *scenery.all_landmarks()):
+        yield from figure_bundle(name, figure, animated_by(None), 0, **keys)
+    for name, shape in scenery.all_things():
+        yield from bundle(name, Model().shape("shape", shape).bytes())
 
 
 def effect_bundles():
-    for name, layout in effects.all_effects():
+    for name, layout in (*effects.all_effects(), *panel_effects.EFFECTS.items()):
         yield f"and/ab/{name}.assetbundle/{name}.yaml", text({name: layout})
 
 
@@ -121,9 +111,10 @@ def maps():
 
 
 def main(folder):
-    shutil.rmtree(folder / "and", ignore_errors=True)
-    shutil.rmtree(folder / "builtin", ignore_errors=True)
-    for files in (heroes(), others(), effect_bundles(), sound_bundles(), maps()):
+    for part in ("and", "builtin", "sprites"):
+        shutil.rmtree(folder / part, ignore_errors=True)
+    for files in (heroes(), others(), effect_bundles(), sound_bundles(), signs.all_signs(), heads.all_heads(), icons.all_icons(), pictures.all_pictures(),
+                  maps()):
         for path, content in files:
             (folder / path).parent.mkdir(parents=True, exist_ok=True)
             (folder / path).write_bytes(content.encode() if isinstance(content, str) else content)

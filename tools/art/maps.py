@@ -4,6 +4,7 @@ from functools import partial
 from math import hypot
 
 import scenery
+from effects import FLAMES, PETALS
 from land import WATER_LEVEL, Land, Palette, Region
 from space import shade
 
@@ -15,12 +16,6 @@ MORNING = {"sunDirection": [.45, -.8, .4], "sunColor": "#7a6c54", "skyLight": "#
 AFTERNOON = MORNING | {"sunColor": "#8c7048", "skyLight": "#a4a4bc", "zenith": "#7088d0", "horizon": "#f4dcbc"}
 GLOOM = {"sunDirection": [.3, -.9, .3], "sunColor": "#6c6480", "skyLight": "#c0bcd8", "groundLight": "#988494",
          "zenith": "#0c0a18", "horizon": "#1c1834", "fogStart": 1000, "fogEnd": 2600}
-
-PETALS = {"particles": {"rate": 4, "shape": "Box", "shapeScale": [300, 40, 300], "startSpeed": -36, "startLifetime": 6, "startSize": 13,
-                        "variety": .4, "colors": ["#ffc8dc00", "#ffc8dc", "#ffc8dc", "#ffc8dc", "#ffc8dc00"]},
-          "look": {"shader": "Blend"}}
-FLAMES = {"particles": {"rate": 16, "shape": "Cone", "shapeRadius": 12, "shapeAngle": 8, "startSpeed": 90, "startLifetime": .7, "startSize": 56,
-                        "variety": .3, "sizes": [[0, 1], [1, .2]], "colors": ["#ffe090", "#ff8020", "#c0200000"]}}
 
 GREEN, PINE, PINK, RED = ((draw(), mark) for draw, mark in (
     (scenery.tree, 0x58A050), (scenery.pine, 0x307858), (scenery.blossom_tree, 0xF4A8C4), (scenery.maple, 0xE89038)))

@@ -1,9 +1,11 @@
 """Players and the other people: one skeleton, dressed from a table of looks."""
 
 from dataclasses import dataclass
+from math import cos, pi, sin
 
 from figure import Figure, paired_bones
-from shapes import ball, join, lathe, leaf, tube
+from people_motion import STAND, SWORD, WITH_POLE, fighter_clips, folk_clips
+from shapes import ball, face, join, lathe, leaf, tube
 from space import blend, ease, shade
 
 GOLD, SKIN, WHITE, BLACK = 0xF0C060, 0xFFDDBE, 0xFFF8EC, 0x2A2238
@@ -64,10 +66,16 @@ def _hair(look):
 def _robe(look):
     dark, wide = shade(look.robe, .72), 17 + (60 - look.hem) * .19
     skirt = lathe([(0, look.hem + 6, shade(look.under, .6)), (wide, look.hem, look.trim), (wide - .4, look.hem + 3),
-                   (wide - .5, look.hem + 3.2, dark), (16.5, 52, look.robe), (12.5, 64)])
-    apron = leaf([(-4, 62), (4, 62), (6, look.hem + 6), (0, look.hem - 1), (-6, look.hem + 6)], 2, look.under)
-    return (skirt.scaled(look.girth, 1, .86 * look.girth) +
-            apron.at(y=-62).turned(x=-13).at(0, 62, 12.5 * look.girth))
+                   (wide - .5, look.hem + 3.2, dark), (16.5, 52, look.robe), (12.5, 64)]).scaled(look.girth, 1, .86 * look.girth)
+
+    def ahead(radius, height, share=1):
+        """A place on the front of the skirt, which is the side between the two corners nearest to its middle."""
+        return radius * .309 * share * look.girth, height, radius * .951 * .86 * look.girth + .8
+    levels = [ahead(12.6, 62), ahead(16.5, 52), ahead(wide - .5, look.hem + 3.2), ahead(wide, look.hem)]
+    apron = join(face([(x, y, z), (right, low, near), (-right, low, near), (-x, y, z)], (0, 0, 1), look.under)
+                 for (x, y, z), (right, low, near) in zip(levels, levels[1:]))
+    tip = face([(-levels[3][0], *levels[3][1:]), levels[3], ahead(wide, look.hem - 4, 0)], (0, 0, 1), shade(look.under, .85))
+    return join([skirt, apron, tip])
 
 
 def _chest(look):
@@ -89,12 +97,16 @@ def _limbs(figure, look):
                                   (7.5, 4, 0, 4.6)], 5) + ball((5.4, 4.6, 9), BLACK, 0x4A4058, 6).at(7.5, 4, 3))
 
 
+def _cloth(point):
+    """A skirt goes with the nearer leg, the lower and the further out the more, so that it never tears in the middle."""
+    return "legR" if point[0] > 0 else "legL", .85 * ease(point[1], 64, 34) * ease(abs(point[0]), 0, 11)
+
+
 def person(look, woman=False):
     figure = Figure(BONES)
     figure.add("head", _face(look, woman) + _hair(look))
     figure.add("chest", _chest(look))
-    figure.add("hips", _robe(look),
-               lambda p: ("legR" if p[0] > .5 else "legL", .7 * ease(p[1], 62, 30) if abs(p[0]) > .5 else 0))
+    figure.add("hips", _robe(look), _cloth)
     _limbs(figure, look)
     for put_on in look.wears:
         put_on(figure, look)
@@ -204,9 +216,41 @@ basket = _holding("chest", lathe([(0, -12, 0x9A7838), (10, -12), (14, 20, 0xD8B8
                   ball(7, 0x4C9A48, 0x9AD860, 5).at(5, 23, -26).paired())
 
 
+def crown(figure, look):
+    spike = leaf([(-4, 0), (4, 0), (0, 13)], 3, GOLD, 0xFFF0B0)
+    figure.add("head", join([lathe([(21, 136, GOLD), (21.6, 139), (21, 142)], 14), join(spike.at(0, 141, 20).turned(y=36 * i) for i in range(10)),
+                             ball(3.4, look.robe, WHITE, 6).at(0, 141, 22)]).at(z=-3))
+
+
+def pins(figure, look):
+    """Golden hairpins with hanging pearls."""
+    pin = join([tube([(0, 140, 12, 1.6, GOLD), (30, 147, 4, .8)], 4), ball(4.6, 0xE04838, GOLD, 6).at(12, 146, 12)] +
+               [ball(1.7, WHITE, sides=4).at(29, 143 - 5 * i, 4) for i in range(4)])
+    figure.add("head", pin.paired())
+
+
+def towel(figure, look):
+    figure.add("head", lathe([(25.8, 130, WHITE), (26.6, 136), (21, 148, 0xF0F4FF), (9, 153), (0, 154)], 12).at(z=-3))
+
+
+def boat(color):
+    """The wearer stands in it, on the water."""
+    def put_on(figure, look):
+        ribs = [(0, 30, 78, .5), (0, 18, 62, 14), (0, 14, 30, 25), (0, 14, -24, 25), (0, 20, -50, 17), (0, 30, -66, .5)]
+        hull = tube([(*rib, color if i else GOLD) for i, rib in enumerate(ribs)], 8).scaled(1, .62, 1)
+        rim = tube([(22 * sin(a), 24 + 8 * abs(cos(a)) ** 3, 4 + 62 * cos(a), 2.4, GOLD) for a in (pi * i / 8 for i in range(17))], 4)
+        mast = tube([(0, 20, -44, 1.6, 0x7A4A26), (0, 96, -44, 1.4)], 5) + ball(8, 0xFF7040, 0xFFD080, 8).at(0, 82, -38)
+        figure.add("root", join([hull, rim, mast]).at(y=-14))
+    return put_on
+
+
 def _him_and_her(robe, under, his, hers, hem=32, **rest):
     return (Look(robe, under, hem=hem, wears=his, **rest),
             Look(blend(robe, WHITE, .14), under, hem=hem - 8, girth=.9, wears=hers, **rest))
+
+
+def _bathing(*more):
+    return _him_and_her(0xF4F0E4, 0x68B8C8, (topknot, *more), (towel, *more), 34, trim=0x68B8C8, sleeve=9)
 
 
 CLOTHES = {
@@ -215,6 +259,12 @@ CLOTHES = {
     61002: _him_and_her(0x9A63D4, 0x45247E, (topknot, long_hair, ribbon), (buns, long_hair, ribbon), 16, sleeve=11),
     61003: _him_and_her(0x4FAE68, 0x6A4426, (ponytail, headband, quiver), (buns, flower, quiver), 40, hair=0x5A3424, sleeve=6),
     61004: _him_and_her(0xD8483C, 0x38283C, (ponytail, headband, scarf), (ponytail, long_hair, scarf), 40, hair=0xDCDCEC, sleeve=6),
+    61005: _bathing(),
+    61006: _him_and_her(0xD03030, 0x8A1C28, (topknot, cap, scarf), (buns, long_hair, pins, ribbon), 12, sleeve=11),
+    61007: _him_and_her(0xF070B0, 0x6848B8, (crown, ponytail, pauldrons, cape), (crown, long_hair, flower, ribbon), 22, trim=0xFFE0F0, sleeve=9),
+    61011: _bathing(boat(0xA86838)),
+    61012: _bathing(boat(0x48A070)),
+    61013: _bathing(boat(0xC84838)),
 }
 
 # The id of a model, its look, whether it is a woman, and whether it carries a pole.
@@ -225,4 +275,33 @@ FOLK = [
     (20004, Look(0xB83C30, 0x3A4152, wears=(helmet, pauldrons, spear)), False, True),
     (20005, Look(0xE0A838, 0x7A2E48, hem=14, sleeve=10, girth=1.35, wears=(cap,)), False, False),
 ]
+
+BEAUTIES = [
+    (21001, Look(0xF49AB8, 0xC84878, hem=12, girth=.88, sleeve=11, wears=(long_hair, buns, flower, ribbon))),
+    (21002, Look(0x68B8E8, 0x2858A0, 0x30405C, WHITE, 12, 11, .88, (long_hair, pins, ribbon))),
+    (21003, Look(0x58B890, 0x2A6A50, 0x5A3424, hem=16, girth=.88, sleeve=9, wears=(buns, ponytail, flower, scarf))),
+    (21004, Look(0xF0C860, 0xA83828, 0xE8E0F4, hem=12, girth=.88, sleeve=11, wears=(long_hair, crown, pins, cape))),
+]
+GODS = [
+    (32001, Look(0xD84830, 0x701C20, 0xE86830, hem=20, sleeve=10, girth=1.1, wears=(crown, long_hair, beard, pauldrons, cape))),
+    (32002, Look(0x3878D8, 0x1C2C68, 0xC8E0FF, hem=16, sleeve=11, wears=(crown, long_hair, pauldrons, cape, ribbon))),
+    (32003, Look(0xF0E0A0, 0xB87820, 0x2A2238, hem=16, sleeve=11, girth=1.05, wears=(crown, topknot, pauldrons, cape, ribbon))),
+]
 BANDIT = Look(0x5A5468, 0x3A2C28, trim=0xA83228, hem=40, sleeve=6, wears=(straw_hat, mask, sabre))
+
+
+def all_folk():
+    """The id of each, its figure and its controller."""
+    for name, look, woman, has_pole in FOLK:
+        yield name, _moving(look, woman, folk_clips(WITH_POLE if has_pole else SWORD["rest"])), "folk"
+    for name, look in BEAUTIES:
+        yield name, _moving(look, True, folk_clips(STAND)), "folk"
+    for name, look in GODS:  # the hero becomes one, and fights as him
+        yield name, _moving(look, False, {}).resized(1.3), "god"
+    yield 30004, _moving(BANDIT, False, fighter_clips(SWORD)), "monster"
+
+
+def _moving(look, woman, clips):
+    figure = person(look, woman)
+    figure.clips = clips
+    return figure

@@ -1,5 +1,9 @@
 """What stands on the maps. Each thing stands on the origin, and its front looks south (-z)."""
 
+from math import cos, sin
+
+from effects import FLAMES
+from figure import landmark
 from shapes import Shape, ball, box, disc, face, join, lathe, leaf, tube
 from space import blend, rgb, shade, unit
 
@@ -151,7 +155,8 @@ def peak():
 
 def tuft(color=0x78B850):
     """Three blades, lit like the ground that they grow on."""
-    blade = Shape([((-4, 0, 0), (0, 1, .01), shade(color, .78)), ((4, 0, 0), (0, 1, .01), shade(color, .78)), ((0, 24, 0), (0, 1, .01), shade(color, 1.2))], [(0, 1, 2)])
+    blade = Shape([((-4, 0, 0), (0, 1, .01), shade(color, .78)), ((4, 0, 0), (0, 1, .01), shade(color, .78)), ((0, 24, 0), (0, 1, .01), shade(color, 1.2))],
+                  [(0, 1, 2)])
     other_side = Shape([(p, (0, 1, -.01), c) for p, _, c in blade.corners], blade.triangles)
     return join((blade + other_side).turned(z=roll).at(x, 0, x / 2) for x, roll in ((-5, 24), (0, 0), (5, -28)))
 
@@ -202,3 +207,53 @@ def gravestone():
 def spirit():
     """Stands in for a body that is still on its way."""
     return lathe([(0, 0, 0x5878B8), (26, 14), (13, 92, 0xB8D8F8), (0, 98)]) + ball(22, 0xB8D8F8, 0xFFFFFF).at(y=118)
+
+
+def dragon_column(color):
+    """To be captured: a dragon winds up around the pillar and looks ahead (+z)."""
+    turns = []
+    for step in range(29):
+        angle = (step - 28) * .42
+        turns.append((38 * sin(angle), 26 + step * 4.8, 38 * cos(angle), 4 + min(step * .8, 9), color if step % 4 < 2 else shade(color, .8)))
+    head = join([ball((17, 14, 19), color, blend(color, 0xFFFFFF, .5), 8), ball((11, 8, 13), PLASTER, color, 8).at(0, -3, 17),
+                 ball(3, 0x3C2420, sides=4).at(5, 3, 28).paired(),
+                 (tube([(6, 10, -2, 3.4, GOLD), (12, 28, -10, 2.4), (10, 40, -20, .4)], 5) + ball((3.4, 4.4, 3), 0x241C2C, sides=6).at(8.5, 6, 14) +
+                  tube([(8, -4, 26, 1.2, GOLD), (24, 2, 28, 1), (32, -8, 24, .3)], 4)).paired()])
+    column = lathe([(44, 0, shade(STONE, .8)), (44, 12, STONE), (34, 16), (25, 22, PLASTER), (23, 196), (34, 202, GOLD), (36, 214), (0, 216)], 10)
+    return join([column, tube(turns, 7), head.at(4, 172, 46), ball(12, color, 0xFFFFFF, 8).at(y=230)])
+
+
+def banquet_table(cloth, dishes):
+    top = lathe([(52, 0, shade(cloth, .7)), (56, 44, cloth), (58, 48, GOLD), (58, 51), (0, 52, cloth)], 12)
+    dish = lathe([(0, 0, PLASTER), (9, 1), (12, 5, 0xFFFFFF), (10, 5), (0, 4)], 8)
+    food = (ball((8, 6, 8), 0xE87828, FIRE, 6), ball((8, 5, 8), 0x58A848, 0xB8E080, 6), ball((9, 6, 7), 0xC03830, 0xFF9070, 6))
+    plates = join((dish + food[i % 3].at(y=6)).at(z=36).turned(y=360 * i / dishes) for i in range(dishes))
+    middle = lathe([(6, 0, GOLD), (14, 6), (8, 14), (16, 22, 0xFFA0B8), (0, 30 + 2 * dishes, 0xFFE0E8)], 8)
+    return join([top, (plates + middle).at(y=52)])
+
+
+def bonfire():
+    log = tube([(0, 4, 34, 7, 0x5A3418), (0, 44, 4, 5, WOOD)], 6).around(7)
+    flame = lathe([(0, 6, 0xE04010), (24, 18, 0xFF7020), (20, 40, 0xFFA030), (9, 66, FIRE), (0, 92, 0xFFF4C0)], 7)
+    stones = ball((11, 8, 11), 0x6C6878, STONE, 5).at(z=46).around(11)
+    return join([log, flame, flame.scaled(.5, .7, .5).at(14, 0, 10), stones])
+
+
+def wine_jar():
+    jar = lathe([(16, 0, 0x4A2C20), (30, 18, 0x8A4A2C), (32, 36), (18, 52), (17, 56, LACQUER), (24, 60), (16, 68), (0, 70)], 10)
+    label = face([(-11, 18, 0), (11, 18, 0), (11, 40, 0), (-11, 40, 0)], (0, 0, 1), LACQUER).at(z=33)
+    return join([jar, label, tube([(-22, 56, 0, 1.6, GOLD), (0, 57, 21, 1.6), (22, 56, 0, 1.6)], 4)])
+
+
+def all_landmarks():
+    """What has a name above it: columns to capture, banquet tables, the bonfire and the wine jar."""
+    for step, color in enumerate((0xE8ECF4, 0x48B070, 0xF0B830)):
+        yield 30101 + step, landmark(dragon_column(color), 270), {}
+    for step, cloth in enumerate((0xC83C30, 0xB070D0, 0xF0B840)):
+        yield 70003 + step, landmark(banquet_table(cloth, 5 + 2 * step), 130), {}
+    yield 70006, landmark(bonfire(), 150), {"flames": FLAMES | {"at": [0, 40, 0]}}
+    yield 70007, landmark(wine_jar(), 100), {}
+
+
+def all_things():
+    return (70002, chest()), ("drop_bag", money_bag()), ("boss_gravestone", gravestone()), ("model_loading", spirit())

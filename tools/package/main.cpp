@@ -1,7 +1,7 @@
 // package SOURCE ART TARGET: writes the package folder that the program reads its resources from.
 //
 //   and/ab/<template>.assetbundle   each template, with the layouts of its rows
-//   and/data/i/<icon>.bytes         each sprite of SOURCE/resources/sprites/icons, as a picture too
+//   and/data/i/<icon>.bytes         each sprite below sprites/icons, as a picture too
 //   and/json/jsondb.assetbundle     the configuration tables, from SOURCE/sandbox/tables
 //   and/unpack.json                 the list of all files below "and/", with their digests
 //   scene.assetbundle               the scene that the program begins with
@@ -152,9 +152,11 @@ public:
             add(path, Bundle::write(withMainFirst(path.stem(), files)));
     }
 
-    void addIcons(const fs::path& sprites)
+    // Once all sprites are there: an alias may stand for a drawing of either source.
+    void addIcons()
     {
-        for (const auto& [name, svg] : SpriteBook(sprites).drawingsIn("icons"))
+        removeOthers("sprites");
+        for (const auto& [name, svg] : SpriteBook(target_ / "sprites").drawingsIn("icons"))
             add("and/data/i/" + name + ".bytes", {svg.begin(), svg.end()});
     }
 
@@ -184,9 +186,9 @@ public:
         add("and/unpack.json", {text.begin(), text.end()});
     }
 
-    void removeOthers() const
+    void removeOthers(const fs::path& folder = "") const
     {
-        for (const fs::path& file : filesBelow(target_))
+        for (const fs::path& file : filesBelow(target_ / folder))
             if (!written_.contains(file.lexically_relative(target_)))
                 fs::remove(file);
     }
@@ -213,7 +215,7 @@ int main(int argc, char** argv)
         package.addTemplates(Layouts(readLayouts(source)));
         package.addResources(source / "resources");
         package.addResources(argv[2]);
-        package.addIcons(source / "resources/sprites");
+        package.addIcons();
         package.addTables(source / "sandbox/tables");
         package.addFileList();
         package.removeOthers();

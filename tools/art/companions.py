@@ -1,0 +1,112 @@
+"""What belongs to a hero: mounts, wings, pets and dragon gods."""
+
+from beasts import DARK, GOLD, IVORY, RED, WHITE, eyes, fighting, four_legged, wolf
+from figure import SHIFT, Figure, both, hopping, paired_bones, swaying
+from shapes import ball, join, lathe, leaf, tube
+from space import blend, ease, shade
+
+
+def fox(fur=0xF07830, pale=IVORY, eye=DARK):
+    return wolf(fur, pale, eye, 1.4, 1.6).resized(.62)
+
+
+def turtle(skin=0x88C890, shell=(0x2A6A70, 0x3C9490, 0x78D0B8)):
+    figure = four_legged(16, 24, 15, skin, IVORY, skin, 5)
+    figure.add("body", lathe([(0, 12, GOLD), (27, 13), (26, 18), (24, 19, shell[0]), (19, 32, shell[1]), (9, 39), (0, 40, shell[2])], 7).faceted())
+    figure.add("head", tube([(0, 18, 18, 6, skin), (0, 28, 32, 6)]) + ball(12, skin, blend(skin, WHITE, .4)).at(0, 33, 35) + eyes(6, 36, 44, 2.8))
+    return figure
+
+
+def bird(feathers, wing, crest):
+    """Hops about, and strikes with its beak."""
+    figure = Figure(paired_bones({"root": (None, (0, 0, 0)), "body": ("root", (0, 14, 0)), "head": ("body", (0, 34, 6)), "wingR": ("body", (15, 30, 0)),
+                                  "footR": ("root", (6, 10, 0)), "tail": ("body", (0, 24, -14)), "headBone": ("body", (0, 76, 0))}))
+    plume, tuft = leaf([(0, 0), (5, 14), (0, 30), (-5, 14)], 3, wing, crest), leaf([(-2.6, 0), (2.6, 0), (0, 17)], 3, crest, GOLD)
+    figure.add("body", ball((17, 18, 19), feathers, blend(feathers, WHITE, .25), 10).at(0, 25) + ball((12, 12, 9), IVORY, sides=8).at(0, 21, 12))
+    figure.add("head", join([ball((15, 14, 14), feathers, blend(feathers, WHITE, .2), 10).at(0, 46, 8), eyes(7.5, 48, 18.5, 3.2),
+                             tube([(0, 44, 20, 4, 0xFFB030), (0, 41, 31, .4)], 4),
+                             join(tuft.turned(x=-5 - 25 * i).at(0, 57, 8 - i * 3) for i in range(3))]))
+    figure.add_pair("wing", join(plume.turned(z=-roll).at(14, 33 - i * 3, -1) for i, roll in enumerate((112, 128, 146))))
+    figure.add("tail", join(plume.scaled(1.2).turned(x=-62).turned(y=yaw).at(0, 22, -13) for yaw in (-24, 0, 24)))
+    figure.add_pair("foot", tube([(6, 11, 0, 1.6, 0xE89030), (6, 2, 0, 1.6), (6, 1.5, 7, 2.6)], 4))
+    flap = both(wing=(0, 0, 55))
+    figure.clips = fighting(
+        swaying(1.6, {}, {"head": (0, 10, 0), SHIFT: (0, .8, 0)}, {"tail": (8, 0, 0)}),
+        hopping(swaying(.5, both(wing=(0, 0, 35)), both(wing=(0, 0, 30)) | {"footR": (35, 0, 0), "footL": (-35, 0, 0)}), 10),
+        flap | {"body": (-14, 0, 0), SHIFT: (0, 14, -8)}, flap | {"body": (40, 0, 0), "head": (10, 0, 0), SHIFT: (0, 10, 24)},
+        {"body": (-18, 0, 8), SHIFT: (0, 3, -10)}, {"root": (0, 0, 85), SHIFT: (0, 14, 0)})
+    return figure
+
+
+ANTLERS = (tube([(5, 142, 68, 2.6, GOLD), (12, 158, 62, 2.2), (10, 172, 54, 1.6), (14, 184, 56, .3)], 4) +
+           tube([(11, 157, 62, 1.8, GOLD), (20, 168, 66, .3)], 4)).paired()
+HORN = tube([(0, 141, 78, 3.4, GOLD), (0, 160, 88, 2), (0, 176, 94, .3, WHITE)], 5)
+
+
+def horse(coat=0xF8F0E4, mane=0xE87838, tack=RED, crown=None, longer=0):
+    """With a longer back it carries two."""
+    reach = 58 + longer
+    front = reach * .75 - 43.5
+    figure = four_legged(74, reach, 25, coat, shade(coat, .9), blend(coat, 0x6A4A2C, .4), 7.5)
+    for name, z in (("mountPoint", 0), ("mountPoint1", 10 + longer * .4), ("mountPoint2", -28 + longer * .1)):
+        figure.bones[name] = ("body", (0, 58, z))
+    ear = leaf([(-4, 0), (4, 0), (0, 16)], 5, 0xF0B8A8, coat).at(8, 138, 64)
+    locks = join(tube([(0, 138 - i * 11, 60 - i * 6, 7, mane), (0, 141 - i * 12, 47 - i * 6, 5), (0, 131 - i * 11, 38 - i * 6, .3, GOLD)], 4)
+                 for i in range(4))
+    muzzle = [(0, 126, 74, 12, coat), (0, 118, 89, 10), (0, 117.5, 90, 10.6, tack), (0, 116, 93, 10.2), (0, 115.5, 94, 9.6, blend(coat, 0xE0B8A8, .5)),
+              (0, 112, 101, 7)]
+    figure.add("head", join([
+        tube([(0, 76, 38, 20, coat), (0, 104, 54, 14), (0, 126, 64, 12)], 8), ball((14, 15, 17), coat).at(0, 128, 69), ear.paired(), locks,
+        tube(muzzle, 8), tube([(0, 141, 68, 5, mane), (0, 139, 81, 3.6), (0, 131, 87, .3)], 4), eyes(11.5, 131, 77, 3),
+        tube([(10, 115, 91, 1, tack), (14, 106, 70, 1), (17, 98, 52, 1), (14, 103, 30, 1)], 3).paired()] + ([crown] if crown else [])).at(z=front))
+    back, seat = -24 - longer * .5, 20 + longer * .7
+    saddle = tube([(0, 76, back, 25.6, GOLD), (0, 76, back + 4, 26.4), (0, 76, back + 4.5, 26.5, tack), (0, 76, seat - 4.5, 27), (0, 76, seat - 4, 27, GOLD),
+                   (0, 76, seat, 26)], 10)
+    figure.add("body", saddle + join(ball((13, 7, 4), GOLD, sides=6).at(0, 104, z) for z in ((seat - 3, -8) if longer else (seat - 3,))))
+    figure.add("tail", tube([(0, 84, -52, 4, mane), (0, 88, -68, 9), (0, 62, -80, 10), (0, 32, -80, .4, GOLD)]).at(z=-longer * .9))
+    return figure.resized(1.15)
+
+
+def dragon(scales=0x48C0A8, belly=0x88E8C8):
+    """Hovers above its owner's shoulder. The game shows it some eighty times as large."""
+    place = (-48, 36, -24)
+    figure = Figure({"root": (None, (0, 0, 0)), "body": ("root", place), "tail": ("body", (-48, 20, -44))})
+    spine = [(0, 22, 8, 7, scales), (0, 10, -4, 8), (0, -6, -2, 9), (0, -18, -16, 8), (0, -10, -34, 6), (0, -18, -50, 4), (0, -8, -64, 5, GOLD),
+             (0, 0, -72, .3)]
+    horn = tube([(5, 34, 8, 2.2, GOLD), (9, 45, 2, 1.8), (8, 52, -7, .3)], 4) + tube([(5, 23, 29, .8, GOLD), (16, 25, 27, .7), (21, 16, 22, .2)], 3)
+    head = join([ball(12, scales, belly).at(0, 27, 12), ball((8, 6, 10), IVORY, scales, 6).at(0, 23, 23), horn.paired(), eyes(6, 31, 21, 2.8)])
+    figure.add("body", (tube(spine) + head).at(*place), lambda p: ("tail", ease(p[2], -40, -75)))
+    figure.clips = {"idle": swaying(2, {}, {SHIFT: (0, .09, 0), "body": (5, 0, 0)}, {"tail": (10, 28, 0)})}
+    return figure.resized(1 / 80)
+
+
+def wings(color, tip):
+    figure = Figure(paired_bones({"root": (None, (0, 0, 0)), "wingR": ("root", (4, 0, -2)), "tipR": ("wingR", (34, 26, -2))}))
+
+    def feather(length, roll):
+        return leaf([(0, 0), (6.5, length * .6), (0, length), (-6.5, length * .6)], 2.5, color, tip).turned(z=-roll)
+    figure.add_pair("wing", join([tube([(3, 0, -2, 3, GOLD), (18, 9, -2, 3.4), (34, 26, -2, 2.6)], 4)] +
+                                 [feather(34 + i * 6, 168 - i * 13).at(10 + i * 7, 4 + i * 6, -2 - i * .4) for i in range(4)]))
+    figure.add_pair("tip", join(feather(56 + i * 4, 116 - i * 19).at(33, 25, -4 - i * .4) for i in range(5)))
+    figure.clips = {name: swaying(seconds, both(wing=(0, back, 0)), both(wing=(0, 15, -4)), both(tip=(0, 13, -5)))
+                    for name, seconds, back in (("idle", 2.2, 24), ("run", .8, 42))}
+    return figure
+
+
+def all_companions():
+    """The id of each, its figure, its controller and the radius of its shadow."""
+    yield 30020, turtle(0x98A870, (0x3A4A3C, 0x6A8050, 0xB8C078)).resized(3), "monster", 100  # the guild's
+    yield 31001, fox(), "monster", 32
+    yield 31002, turtle(), "monster", 34
+    yield 31003, fox(0xA8C8F0, 0xFFFFFF, 0x3060A0), "monster", 32
+    yield 31004, turtle(0xF0B080, (0x8A2A20, 0xD85030, 0xFFB060)), "monster", 34
+    yield 31005, bird(0xF08838, 0xD83828, 0xFFD040), "monster", 26
+    yield 31006, bird(0x5898E0, 0x3858B0, 0xB8E8FF), "monster", 26
+    yield 36001, horse(), "follower", 74
+    yield 36002, horse(0x48548C, 0x58C8F8, 0x8A5AD0, HORN), "follower", 74
+    yield 36003, horse(0xF0C468, 0xE04830, 0x2A7A6A, ANTLERS), "follower", 74
+    yield 36401, horse(0xF4F0FF, 0xE87AB0, 0x9A4AC0, HORN, 34), "follower", 90
+    for step, colors in enumerate(((0x40B8B0, 0xE8FFF4), (0xE84828, 0xFFE070), (0x4888F0, 0xE0F0FF), (0xE860A8, 0xFFE8F4), (0x5838B8, 0xF0C860))):
+        yield 37043 + step, wings(*colors), "follower", 0
+    for step, colors in enumerate(((0xE05038, 0xFFC080), (0x4078D8, 0xA8D8FF), (0xE0A830, 0xFFF0A8), (0x8858D0, 0xE0C0FF), (0x48C0A8, 0x88E8C8))):
+        yield 90001 + step, dragon(*colors), None, 0

@@ -1,0 +1,245 @@
+"""Pictures of panels: scenes of hills, pavilions and clouds in several moods, and families of goods, titles and signs."""
+
+import random
+from math import cos, pi, sin
+
+import icons
+from drawing import BLUE, GOLD, GREEN, INK, ORANGE, PINK, PURPLE, RED, around, circle, group, path, picture, points, rect, stroke
+from heads import BOSSES
+
+# The sky from above, three ranges of hills from the farthest, and the sun or the moon.
+MOODS = {
+    "evening": (("5B3F78", "E8895A", "FFD9A0"), ("B8687A", "7A4A62", "40304A"), "FFF0C8"),
+    "morning": (("6FA8E0", "C8E4F4", "FFF4DC"), ("A8C8D0", "74A88C", "3C7458"), "FFFBE8"),
+    "night": (("141C38", "2A3C68", "4C6490"), ("405880", "283C60", "141E38"), "E8F0FF"),
+    "jade": (("2A7C80", "7CC8B4", "E8F8DC"), ("74B8A4", "3C8874", "1C5048"), "F8FFE8"),
+    "ember": (("301428", "98302C", "F89048"), ("883040", "501C30", "2A1020"), "FFD890"),
+    "blossom": (("C878A8", "F8B8C8", "FFF0E4"), ("E0A0B8", "A8688C", "683C60"), "FFFFFF"),
+}
+
+
+def _range(width, height, level, rise, dice):
+    """A range of hills whose feet lie at that share of the height."""
+    peaks = max(round(width / dice.uniform(120, 200)), 2)
+    step, y = width / peaks, height * level
+    tops = "".join(f"Q{step * (i + .5):.0f} {y - rise * dice.uniform(.7, 1.5):.0f} {step * (i + 1):.0f} {y + dice.uniform(-.1, .2) * rise:.0f}"
+                   for i in range(peaks))
+    return f"M0 {height}V{y:.0f}{tops}V{height}Z"
+
+
+def pavilion(x, y, size, color="8A2C34", light="FFD890"):
+    roof = "M-34 0Q-20 -4 -14 -18H14Q20 -4 34 0L28 5H-28Z"
+    return group(path("M-20 4H20V30H-20Z", light, None, 0), path("M-20 4V30M-7 4V30M7 4V30M20 4V30", None, color, 3), path(roof, color, None, 0),
+                 path("M-18 -18Q-8 -22 -6 -32H6Q8 -22 18 -18Z", color, None, 0),
+                 path("M-28 30H28V35H-28Z", color, None, 0), at=(x, y), size=size)
+
+
+def cloud(x, y, size, color="FFFFFF", opacity=.75):
+    return group(path("M-40 10Q-44 -2 -30 -3Q-28 -16 -12 -13Q-2 -24 12 -14Q26 -18 28 -4Q44 -4 40 10Z", color, None, 0, opacity=opacity), at=(x, y), size=size)
+
+
+def _pines(width, height, count, color, dice):
+    return "".join(group(path("M0 -46L14 -16H8L18 6H8L20 26H-20L-8 6H-18L-8 -16H-14Z", color, None, 0),
+                         at=(dice.uniform(.03, .97) * width, height * dice.uniform(.93, 1)), size=height / 420 * dice.uniform(.6, 1.1))
+                   for _ in range(count))
+
+
+def scene(width, height, mood, seed, *ornaments, sun=(.7, .3), trees=6):
+    """What stands on the middle range is given, the rest follows from the seed."""
+    sky, hills, light = MOODS[mood]
+    dice, radius = random.Random(seed), min(width, height) * .11
+    stars = "".join(circle(round(dice.uniform(0, width)), round(dice.uniform(0, height * .5)), dice.choice((.8, 1.2, 1.8)), "FFFFFF", None, 0,
+                           opacity=.7) for _ in range(30)) if mood == "night" else ""
+    x, y = sun[0] * width, sun[1] * height
+    return "".join([rect(0, 0, width, height, 0, sky, None, 0), stars, circle(x, y, radius * 1.6, light, None, 0, opacity=.18),
+                    circle(x, y, radius, light, None, 0),
+                    path(_range(width, height, .62, height * .16, dice), hills[0], None, 0), cloud(width * .2, height * .3, height / 300),
+                    cloud(width * .86, height * .5, height / 360, opacity=.5),
+                    path(_range(width, height, .76, height * .13, dice), hills[1], None, 0), *ornaments,
+                    path(_range(width, height, .92, height * .08, dice), hills[2], None, 0),
+                    _pines(width, height, trees, hills[2], dice)])
+
+
+def framed(width, height, *parts):
+    return picture(width, height, *parts, rect(2, 2, width - 4, height - 4, 4, None, "8A4719", 4),
+                   rect(4.5, 4.5, width - 9, height - 9, 3, None, "F3CF86", 1.5))
+
+
+def guild_grounds():
+    """From above: the hall in the middle, and around it, from the upper left, smithy, training ground, depot and stage; the gate below."""
+    def house(x, y, size, tiles, walls="F6EAD0"):
+        return group(path("M-46 52A58 13 0 1 0 46 52A58 13 0 1 0 -46 52Z", "1C4038", None, 0, opacity=.35), path("M-42 10H42V48H-42Z", walls, INK, 2),
+                     path("M-10 48V24H10V48Z", "8A2C20", INK, 1.6),
+                     path("M-32 22H-18V34H-32ZM18 22H32V34H18Z", "FFE0A0", INK, 1.4), path("M-62 14Q-40 6 -30 -22H30Q40 6 62 14L54 20H-54Z", tiles, INK, 2),
+                     path("M-34 -22H34L28 -30H-28Z", GOLD, INK, 1.6), at=(x, y), size=size)
+    slate, jade, lacquer = ("6C80B0", "3C4C74"), ("58A898", "2A6A60"), ("D86048", "8A2820")
+    ways = "M560 300Q560 420 560 596M560 330Q380 320 230 220M560 330Q740 320 890 220M560 400Q360 400 190 440M560 400Q760 400 930 440"
+    taken = (560, 190), (230, 170), (890, 170), (190, 400), (930, 400), (380, 300), (740, 300), (360, 405), (760, 405)
+    dice = random.Random(4)
+    places = [(dice.uniform(30, 1090), dice.uniform(90, 580)) for _ in range(90)]
+    tree = circle(0, 0, 17, ("90CC60", "2F7A48"), INK, 1.4) + circle(-5, -5, 5, "C0E890", None, 0, opacity=.6)
+    trees = "".join(group(tree, at=(x, y), size=dice.uniform(.7, 1.2)) for x, y in places
+                    if (abs(x - 560) > 60 or y < 110) and all((x - a) ** 2 / 2.2 + (y - b) ** 2 > 5200 for a, b in taken))
+    ring = path("M840 200A58 22 0 1 0 956 200A58 22 0 1 0 840 200Z", ("E8D4A4", "C8A868"), INK, 2)
+    duel = group(stroke("M-14 -16L14 16M14 -16L-14 16", "E6ECF5", 4), at=(898, 186))
+    return picture(1120, 600, rect(0, 0, 1120, 600, 0, ("8CC070", "5C9850"), None, 0),
+                   path("M0 0H1120V70Q980 120 840 78Q700 40 560 84Q400 120 260 74Q120 50 0 96Z", ("A8D8F0", "78B0C8"), None, 0),
+                   path(ways, None, "A88850", 30), path(ways, None, "E0C890", 24), circle(560, 318, 66, ("E8DCC8", "C4B498"), "A88850", 3),
+                   path(points(8, 44, 30, 560, 318), None, "C09878", 3), trees, ring, duel,
+                   house(560, 190, 1.9, jade), house(230, 170, 1.15, slate), house(190, 400, 1.15, lacquer), house(930, 400, 1.15, ("A878C8", "5B3194")),
+                   path("M490 560V500M630 560V500", None, INK, 18), path("M490 560V500M630 560V500", None, "C83C2C", 13),
+                   path("M460 506Q480 500 490 482H630Q640 500 660 506L652 514H468Z", slate, INK, 2))
+
+
+def souls():
+    """A soul for each growth system, with its sign in the flame."""
+    horse = "M17 58Q13 38 22 26L20 12L30 20Q46 20 52 38L56 46Q52 53 45 49L38 45Q42 52 42 58Z"
+    signs = (icons.wing, lambda metal: path(horse, metal) + circle(37, 31, 2.4, INK, None, 0), icons.array, icons.seal, icons.jade, icons.cloak, icons.gourd)
+    tints = (("D8F4FF", "68B8F8", "2858B8"), ("FFF0C0", "F8A040", "B83818"), ("F0E0FF", "A878F0", "5028A0"), ("E0FFE0", "58C880", "1C6A48"),
+             ("FFF8C8", "F0C040", "A06A10"),
+             ("FFE4F0", "F080B0", "982860"), ("D8FFFC", "58C8C8", "186878"))
+    flame = "M70 4Q112 40 108 86Q104 132 64 134Q20 132 20 88Q20 62 38 48Q40 66 50 68Q44 34 70 4Z"
+    for index, (sign, tint) in enumerate(zip(signs, tints), 1):
+        yield f"img_qihun{index}", picture(128, 140, group(path(flame, tint, None, 0, opacity=.35), at=(-6, -6), size=1.1), path(flame, tint, INK, 2.4),
+                                           circle(64, 88, 33, "FFFFFF", None, 0, opacity=.4),
+                                           group(sign(("FFFFFF", tint[0], tint[1])), at=(33, 57), size=.96))
+
+
+def goods():
+    """Mines, wedding rings, treasure boxes, heaps of diamonds, cards and their prices."""
+    for index, (ore, rock) in enumerate(((("F0A070", "A85028"), ("8C7870", "4C3C3C")), (("FFFFFF", "A8B8D0"), ("80889C", "444C60")),
+                                         (GOLD, ("A08858", "5C4428")), (("B0F0C8", "2F9068"), ("708C80", "34504C"))), 1):
+        lumps = "".join(group(path("M-13 0L-7 -11L7 -11L13 0L6 10H-6Z", ore, INK, 1.8), at=at, turn=at[0]) for at in ((30, 100), (54, 108), (132, 98),
+                                                                                                                      (108, 108), (80, 112)))
+        yield f"mine{index}", picture(160, 130, path("M6 112L30 54L48 66L78 10L108 52L126 42L154 112Z", rock, INK, 2.4),
+                                      path("M78 10L66 46L84 58L108 52M30 54L36 84", None, INK, 1.4, opacity=.5),
+                                      path("M60 112V84Q80 60 100 84V112Z", "1C1620", INK, 2), path("M60 112V84Q80 60 100 84V112", None, "A8682C", 6),
+                                      path("M36 78L44 70L52 80L44 88ZM112 70L122 62L130 74L120 82ZM70 36L78 28L86 38L78 46Z", ore, INK, 1.6), lumps)
+    for index, (metal, stone) in enumerate(((("FFFFFF", "B8C4D8", "687890"), ("A7D2FF", "3F86D8")), (("FFF0B0", "EBB741", "A87316"), ("FFA0A8", "D02848")),
+                                            (("FFE4F0", "F0A0C0", "A04878"), ("F0DCFF", "9A63D4"))), 1):
+        band = path("M64 50A35 35 0 1 0 64.100 50ZM64 60A25 25 0 1 1 63.900 60Z", metal, INK, 2.4, fill_rule="evenodd")
+        jewel = path("M48 14H80L92 30L64 58L36 30Z", stone, INK, 2.4) + path("M36 30H92M48 14L56 30L64 58L72 30L80 14", None, "FFFFFF", 1.4, opacity=.7)
+        wings = path("M34 40Q14 36 8 20Q24 22 38 34Z", metal, INK, 2) if index > 1 else ""
+        yield f"ring{index}", picture(128, 128, band, wings, group(wings, at=(128, 0), size=(-1, 1)) if wings else "", jewel,
+                                      path(points(8, 13, 4, 98, 22), "FFFFFF", None, 0) if index > 2 else "")
+    for index, color in enumerate((BLUE, PURPLE, RED), 1):
+        chest = rect(12, 52, 116, 56, 6, color, INK, 2.6) + path("M12 54V42Q12 16 42 16H98Q128 16 128 42V54Z", color, INK,
+                                                                 2.6) + path("M36 18V106M104 18V106M12 54H128", None, "EBB741", 9)
+        yield f"box{index}", picture(140, 120, chest, rect(56, 42, 28, 30, 5, GOLD, INK, 2.2), circle(70, 56, 5, INK, None, 0),
+                                     *(path(points(4, 9, 3, x, 10 + x % 7), "FFF6C0", INK, 1) for x in (24, 70, 116)[3 - index:]))
+    gem = path("M-13 -10H13L20 0L0 20L-20 0Z", ("C8F0FF", "58B0F0", "2458B0"), INK, 2) + path("M-20 0H20M-13 -10L-6 0L0 20L6 0L13 -10", None, "FFFFFF", 1.2,
+                                                                                              opacity=.7)
+    for index in range(1, 7):
+        places = [(80 + (place - (index - row * 2 - 1) / 2) * 24, 96 - row * 24) for row in (2, 1, 0) for place in range(index - row * 2)]
+        heap = "".join(group(gem, at=place, size=.95) for place in places)
+        pot = path("M34 98H126L116 122H44Z", ("DB5A48", "95291F"), INK, 2.4) + path("M30 92H130V100H30Z", GOLD, INK, 2) if index > 3 else ""
+        yield f"zuan{index}", picture(160, 128, heap, pot)
+    for name, color, sign in (("yue2", BLUE, path("M8 -22A22 22 0 1 0 22 12A18 18 0 0 1 8 -22Z", GOLD, INK, 2)),
+                              ("zun2", PURPLE, path("M-24 16L-28 -14L-12 -2L0 -22L12 -2L28 -14L24 16Z", GOLD, INK, 2))):
+        yield name, picture(170, 120, group(rect(-76, -46, 152, 92, 10, color, INK, 2.6), rect(-69, -39, 138, 78, 7, None, "FFE9A6", 1.8),
+                                            group(sign, at=(0, -4), size=1.2),
+                                            path("M-58 28H58", None, "FFE9A6", 2), at=(85, 60), turn=-4))
+    digits = {"3": "M4 6C8 -3 27 -2 27 10C27 18 20 21 14 21C22 21 29 25 29 33C29 47 7 47 3 36", "0": "M15 1C-1 1 -1 43 15 43C31 43 31 1 15 1Z",
+              "9": "M27 14C27 -4 3 -4 3 13C3 28 27 28 27 14V22C27 38 20 43 8 43",
+              "8": "M15 21C0 21 1 1 15 1C29 1 30 21 15 21C-2 21 -2 43 15 43C32 43 32 21 15 21Z"}
+    for price in ("30", "98"):
+        yield price, picture(84, 60, *(group(path(digits[digit], None, INK, 12), path(digits[digit], None, ("FFF8D0", "FFD04A", "C8780E"), 7),
+                                             at=(9 + 37 * i, 8)) for i, digit in enumerate(price)))
+
+
+def titles():
+    """Ribbons for the words of titles: five shapes, in six colours."""
+    tips = ("M2 8H24V28H2L9 18Z", "M24 6Q14 -2 9 7Q-1 9 4 18Q-1 28 10 29Q16 36 24 30Z", "M26 28Q8 30 0 8Q10 12 14 9Q16 4 26 5Z",
+            "M26 30Q4 34 4 18Q2 8 10 2Q9 11 15 10Q14 5 19 1Q22 8 26 6Z",
+            "M26 8Q14 12 4 2Q4 14 12 18Q4 22 4 32Q14 24 26 28Z")  # swallowtail, cloud, wing, flame, horns
+    colors = (RED, BLUE, GREEN, PURPLE, ORANGE, PINK)
+    for title in range(1002, 1021):
+        tip, color = tips[title % 5], colors[title % 6]
+        end = path(tip, ("FFE9A6", "EBB741"), INK, 1.6)
+        yield title, picture(150, 34, end, group(end, at=(150, 0), size=(-1, 1)), path("M20 3H130V31H20Z", color, "FFE9A6", 1.6),
+                             path("M26 7H124M26 27H124", None, "FFFFFF", 1, opacity=.35))
+
+
+def grounds():
+    """Behind results, dungeons, runes and offers."""
+    yield "img_hdjsdd1", picture(900, 300, rect(0, 40, 900, 220, 0, ("000000", "95291F", "000000"), None, 0, opacity=.55),
+                                 path("M0 44H900M0 256H900", None, "EBB741", 3))
+    yield "img_hdjsdd2", picture(900, 300, rect(0, 40, 900, 220, 0, ("000000", "1F4E98", "000000"), None, 0, opacity=.55),
+                                 path("M0 44H900M0 256H900", None, "A7D2FF", 3))
+    for index, mood in enumerate(("morning", "evening", "night"), 1):
+        stops = [(80 + i * 92, 330 - 120 * sin(i * .9) * (1 - i * .03)) for i in range(10)]
+        way = "M" + "L".join(f"{x:.0f} {y:.0f}" for x, y in stops)
+        yield f"img_llmap0{index}", picture(1000, 460, scene(1000, 460, mood, index, sun=(.82, .2)), path(way, None, INK, 16, opacity=.5),
+                                            path(way, None, "E8D4A4", 10), *(
+            circle(round(x), round(y), 20, ("FFF4DC", "E2C48C"), "A8752F", 3) for x, y in stops))
+    yield "img_gw1", picture(150, 130, group(rect(12, 46, 116, 60, 6, ("8A5A30", "4A2A16"), INK, 2.6),
+                                             path("M12 50V40Q12 14 42 14H98Q128 14 128 40V50Z", ("A87040", "6A4020"), INK, 2.6),
+                                             path("M12 50H128", None, "C8A050", 6), at=(5, 8)),
+                             *(stroke(chain, "B9C0CC", 5) for chain in ("M16 24L134 116", "M134 24L16 116")), circle(75, 70, 14, GOLD, INK, 2.4),
+                             circle(75, 70, 4, INK, None, 0))
+    for index, mood in enumerate(MOODS, 1):
+        gate = path("M70 200V96Q120 40 170 96V200Z", ("1C1828", "4C3C68"), None, 0) + path("M70 200V96Q120 40 170 96V200", None, INK,
+                                                                                           18) + path("M70 200V96Q120 40 170 96V200", None, "C8A878", 12)
+        boss = group(BOSSES[index - 1], at=(88, 104), size=1)
+        yield f"dungeon{index}", framed(240, 200, scene(240, 200, mood, 20 + index, trees=3), gate, boss)
+    for index, (mood, sign) in enumerate((("evening", icons.packet), ("jade", icons.gourd), ("blossom", icons.flower), ("night", icons.array)), 1):
+        yield f"img_gmqx_hdytu{index}", framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.5, .4)),
+                                               group(sign(("FFF0B0", "EBB741", "A87316")), at=(610, 26), size=1.6))
+    for index, (mood, sign) in enumerate((("jade", icons.packet), ("evening", icons.lamp), ("night", icons.seal)), 1):
+        yield f"img_gmtq_hhrxct_{index}", framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
+                                                 around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(
+            sign(("FFF0B0", "EBB741", "A87316")), at=(66, 104), size=2))
+    for index, mood in enumerate(("blossom", "morning", "jade", "evening"), 1):
+        yield f"img_szqgditu{index}", framed(220, 320, scene(220, 320, mood, 50 + index, trees=3),
+                                             path("M40 292A70 16 0 1 0 180 292A70 16 0 1 0 40 292Z", ("FFF4DC", "C8A878"), INK, 2))
+    for index, (mood, figure) in enumerate((("night", ((0, 0), (0, 60), (-50, 95), (50, 100), (-20, 150), (30, 160), (-60, 240), (60, 250))),
+                                            ("jade", ((10, 0), (-10, 55), (-60, 60), (45, 110), (0, 140), (-30, 200), (40, 240), (-70, 260))),
+                                            ("evening", ((-10, 0), (10, 60), (60, 40), (-40, 110), (10, 150), (40, 200), (-30, 250), (70, 250)))), 1):
+        lady = path("M0 -34A20 22 0 1 0 .1 -34ZM-22 16Q0 0 22 16Q34 60 26 90Q70 180 90 270Q0 300 -90 270Q-70 180 -26 90Q-34 60 -22 16ZM22 20Q70 60 100 30"
+                    "M-22 20Q-70 80 -96 60", "FFFFFF", "FFFFFF", 5, opacity=.2)
+        stars = "".join(path(points(4, 9, 3, x, y), "FFFFFF", None, 0) for x, y in figure)
+        yield f"img_tuxing{index}", picture(420, 440, circle(210, 220, 205, (MOODS[mood][0][0], MOODS["night"][0][0]), "6C7690", 3),
+                                            group(lady, path("M" + "L".join(f"{x} {y}" for x, y in figure), None, "C8E0FF", 1.6, opacity=.6), stars,
+                                                                                                                                at=(210, 100)))
+    yield "img_jssx_bjt", framed(640, 420, rect(0, 0, 640, 420, 0, ("3A4152", "1D2230"), None, 0),
+                                 around(8, path("M-26 -150H26M-26 -138H26M-26 -126H26", None, "6C7690", 6, opacity=.5), (320, 210)),
+                                 circle(320, 210, 90, None, "6C7690", 3, opacity=.6))
+    yield "img_jssxzx_bjt", picture(12, 360, rect(5, 0, 2, 360, 0, ("C7A874", "FFE9A6", "C7A874"), None, 0),
+                                    *(path(points(4, 6, 2.6, 6, y), GOLD, None, 0) for y in (8, 180, 352)))
+
+
+def notices():
+    """Signs in place of titles: a guard has left, welcome, a purchase that costs nothing."""
+    guard = icons.wing(("FFFFFF", "F0C060", "A87316"))
+    for index, color in ((1, BLUE), (2, GREEN)):
+        yield f"img_yzgmjm_wz{index}", picture(240, 70, path("M10 10H230L214 35L230 60H10L26 35Z", color, "FFE9A6", 2.4), group(guard, at=(90, 3)),
+                                               stroke("M146 18L172 50M172 18L146 50", "FF7A60", 5))
+    lantern = circle(0, 0, 16, ("FF9060", "C8302A"), INK, 2) + path("M-9 -16H9M-9 16H9M0 -16V-26M0 16V30", None, "EBB741", 4)
+    yield "word_kqztwz1", picture(320, 90, path("M16 22H304L288 48L304 74H16L32 48Z", RED, "FFE9A6", 2.4), *(group(lantern, at=(x, 46)) for x in (70, 250)),
+                                  path(points(8, 26, 12, 160, 48), GOLD, INK, 2))
+    zero = circle(0, 0, 22, GOLD, INK, 2.4) + path("M0 -11C-10 -11 -10 11 0 11C10 11 10 -11 0 -11Z", None, "8A4719", 4)
+    for name, color in (("word_lingyuangou", RED), ("word_lingyuangou1", PURPLE)):
+        yield name, picture(260, 72, path("M10 12H250L236 36L250 60H10L24 36Z", color, "FFE9A6", 2.4), group(zero, at=(130, 36)),
+                            *(path(points(4, 12, 4.4, x, 36), "FFF0B0", None, 0) for x in (66, 194)))
+
+
+def runes(count):
+    """A ground with a ring of places."""
+    radius, places = 150, []
+    for index in range(count):
+        x, y = 240 + radius * sin(2 * pi * index / count), 240 - radius * cos(2 * pi * index / count)
+        places.append(circle(round(x), round(y), 44, ("2A3144", "151A26"), "F3CF86", 3))
+    star = path(points(count, 106, 46, 240, 240), None, "F3CF86", 2.4, opacity=.6)
+    return picture(480, 480, circle(240, 240, 232, ("4A5270", "232A3E"), "A8752F", 5), circle(240, 240, radius, None, "F3CF86", 2.4, opacity=.7), star, *places,
+                   path(points(8, 30, 12, 240, 240), GOLD, INK, 1.6))
+
+
+def all_pictures():
+    yield "and/data/CommonTex/img_xianmengditu2.svg", guild_grounds()
+    for family in (souls, goods, grounds, notices):
+        for name, drawing in family():
+            yield f"and/data/CommonTex/{name}.svg", drawing
+    for title, drawing in titles():
+        yield f"and/data/TitleTexture/{title}.svg", drawing
+    yield "builtin/PersonalTexture/Rune/fuwen_bj.svg", runes(5)
+    yield "builtin/PersonalTexture/Rune/diaowen_bj.svg", runes(7)
