@@ -29,11 +29,10 @@ void CharacterServer::onEnter(Session& session)
     const int64_t health = Character::fullHealth(role.level),
                   mana = Character::fullMana(role.level);
     session.reply(Id::cNotifyCharacterLoad, role.id, role.name, role.object(), role.x, role.y,
-                  role.dir, looks.shown(Looks::Cloth),
-                  looks.shown(Looks::Weapon), hair, body.experience, role.level,
-                  health - body.wounds, health, mana, mana, role.job, role.gender, glow,
-                  equipEffect, diamondsBought, body.vipLevel, body.vipLevel, loadTime, role.created,
-                  role.server);
+                  role.dir, looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), hair,
+                  body.experience, role.level, health - body.wounds, health, mana, mana, role.job,
+                  role.gender, glow, equipEffect, diamondsBought, body.vipLevel, body.vipLevel,
+                  loadTime, role.created, role.server);
     tellAttributes(session);
     tellExperience(session, 0);
 }

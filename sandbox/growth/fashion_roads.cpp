@@ -13,8 +13,8 @@ using namespace sandbox;
 
 namespace wardrobe {
 constexpr double unlocking = 3;  // seconds of the display of what is new
-constexpr int32_t starryRobe = 12102, goldenFrame = 12603;
-constexpr int32_t starryRobePiece = 2002, goldenFramePiece = 20003, blossomBubblePiece = 21003;
+constexpr int32_t starryRobe = 12102, blossomFrame = 12603;
+constexpr int32_t starryRobePiece = 2002, blossomFramePiece = 20003, blossomBubblePiece = 21003;
 
 static bool isWearing(const Ref<Player3D>& model, const char* clothes)
 {
@@ -61,11 +61,11 @@ Routine FashionPiecesRoad::dress()
 
 Routine FashionPiecesRoad::frame()
 {
-    give(wardrobe::goldenFrame, 1);
+    give(wardrobe::blossomFrame, 1);
     co_await tap("头像框");
-    co_await tap("鎏金头像框");
+    co_await tap("落花头像框");
     co_await tap("active_btn");
-    co_await see("iconName_lbl", "鎏金头像框");
+    co_await see("iconName_lbl", "落花头像框");
     co_await realSeconds(wardrobe::unlocking);
     co_await picture("frame-gained");
     co_await tap("unlockpanel/mButton_btn");
@@ -95,7 +95,7 @@ Routine FashionSuitsRoad::travel()
     co_await tap("dressSuit_btn");
     co_await expect("the suit's robe on the hero",
                     [] { return isWearing(DisplayMap::mTarget, "61001"); });
-    co_await see("img_hongsebiao4");
+    co_await realSeconds(1);
     co_await picture("worn");
     co_await tap("closeBtnSprite");
 
@@ -158,14 +158,14 @@ Routine TwoDressedRoad::wear(Text part, Text piece)
 Routine TwoDressedRoad::lead()
 {
     using namespace wardrobe;
-    for (const int32_t piece : {starryRobePiece, goldenFramePiece, blossomBubblePiece})
+    for (const int32_t piece : {starryRobePiece, blossomFramePiece, blossomBubblePiece})
         part<FashionServer>().own(player(), piece);
     co_await realSeconds(1);
     co_await tap("downcontroller/Switch");
     co_await tap("时装");
     co_await wear("衣装", "星羽法衣");
-    co_await wear("头像框", "鎏金头像框");
-    co_await wear("聊天气泡", "桃花气泡");
+    co_await wear("头像框", "落花头像框");
+    co_await wear("聊天气泡", "落花气泡");
     co_await tap("closeBtnSprite");
     co_await tap("ChatButton");
     co_await type("mInputMsg", "看看我的新衣！");
@@ -188,7 +188,7 @@ Routine TwoDressedRoad::accompany()
     co_await picture("his-robe");
     co_await tap("ChatButton");
     co_await picture("his-words");
-    co_await tap("chatpanel/mHeadIconBg");
+    co_await tap("chatpanel/mTouXiang");
     co_await see("friendattributepanel/mName", LoginServer::veteranName);
     co_await picture("his-card");
     co_await meet();

@@ -22,7 +22,7 @@ constexpr int32_t frames = 20, bubbles = 21;  // parts
 
 // Which look of a role the pieces of a part change.
 constexpr std::pair<int32_t, Looks::System> looksOfParts[] = {
-    {1, Looks::Weapon},     {2, Looks::Cloth}, {3, Looks::Wing},     {4, Looks::Mount},
+    {1, Looks::Weapon},     {2, Looks::Cloth}, {3, Looks::Wing},       {4, Looks::Mount},
     {5, Looks::MagicArray}, {7, Looks::Step},  {frames, Looks::Frame}, {bubbles, Looks::Bubble},
 };
 
@@ -70,8 +70,8 @@ void FashionServer::onCreateRole(Role& role)
 
 void FashionServer::makeVeteran(Role& role)
 {
-    constexpr int32_t silkRobe = 2001, jadeWings = 3001, bronzeFrame = 20002;
-    for (const int32_t piece : {silkRobe, jadeWings, bronzeFrame})
+    constexpr int32_t silkRobe = 2001, jadeWings = 3001, waveFrame = 20002;
+    for (const int32_t piece : {silkRobe, jadeWings, waveFrame})
         role.state<Wardrobe>().pieces[piece] = {.stars = piece == silkRobe ? 2 : 0};
     notePower(role);
 }
@@ -129,8 +129,8 @@ void FashionServer::wear(Session& session, int32_t piece, bool isOn)
     int32_t& worn = session.role->state<Wardrobe>().worn[Wardrobe::partOf(piece)];
     const int32_t before = std::exchange(worn, isOn ? piece : 0);
     showPart(session, Wardrobe::partOf(piece));
-    tellPieces(session, before == 0 || before == piece ? std::vector{piece}
-                                                       : std::vector{piece, before});
+    tellPieces(session,
+               before == 0 || before == piece ? std::vector{piece} : std::vector{piece, before});
 }
 
 // A frame or a bubble is known by its piece, the rest by a model.
@@ -245,8 +245,7 @@ bool FashionServer::hasNextStep(const Role& role, int32_t piece)
     return level && level->_next_id > 0 && holds(role, level->_add_star_consume);
 }
 
-void FashionServer::markPage(Session& session,
-                             const fashion::C_S_ReqInterfaceRedPointInfo& request)
+void FashionServer::markPage(Session& session, const fashion::C_S_ReqInterfaceRedPointInfo& request)
 {
     tellRedPoints(session, request.nType);
 }
@@ -268,9 +267,8 @@ void FashionServer::tellRedPoints(Session& session, int32_t page)
     } else
         for (const auto& [id, row, _] : JsonDB::fashionpartDBDict) {
             const List<int32_t> pieces = TableText::numbers(row->_param);
-            mark(id, std::ranges::count_if(pieces.view(), [&](int32_t piece) {
-                     return hasNextStep(role, piece);
-                 }));
+            mark(id, std::ranges::count_if(
+                         pieces.view(), [&](int32_t piece) { return hasNextStep(role, piece); }));
         }
     session.replyToWindow(fashionWindow, 3, points);
 }

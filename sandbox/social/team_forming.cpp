@@ -21,7 +21,8 @@ void TeamServer::listTeams(Session& session)
         list.write(id, team.kind, leader.id, leader.name, leader.level,
                    int32_t(team.members.size()),
                    int32_t(team.applicants.contains(session.role->id)), uint32_t(id),
-                   looks.shown(Looks::Portrait), looks.shown(Looks::Frame), leader.gender, leader.job, team.leastLevel, team.leastPower);
+                   looks.shown(Looks::Portrait), looks.shown(Looks::Frame), leader.gender,
+                   leader.job, team.leastLevel, team.leastPower);
     }
     session.sendMessages(finish(list));
 }

@@ -128,8 +128,9 @@ void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t 
 
     to.write(id, role.name, int32_t(id == team.leader()), role.job, role.level,
              fullHealth - body.wounds, fullHealth, CharacterServer::fightPower(role),
-             looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), status, int32_t(role.state<Relations>().to(reader) == Relations::Friend),
-             role.gender, looks.shown(Looks::Portrait), looks.shown(Looks::Frame), Text());
+             looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), status,
+             int32_t(role.state<Relations>().to(reader) == Relations::Friend), role.gender,
+             looks.shown(Looks::Portrait), looks.shown(Looks::Frame), Text());
 }
 
 void TeamServer::tellMembers(const Team& team, int64_t reader)

@@ -34,11 +34,11 @@ void FashionAttrItemData::ShowCovRate(const DBVector2& rate)
         label->setText("");
     nextLvl_go->setActive(false);
     const Ref<character_attributeDB> attribute = JsonDB::Get_character_attributeDB(rate._key);
-    covRateAttr_lbl->setText(attribute ? Global::GetTip("Fashion_Tip_2",
-                                                        Global::GetTip("Fashion_Tip_1",
-                                                                       attribute->_name),
-                                                        fashionRateText(rate._value))
-                                       : "");
+    covRateAttr_lbl->setText(attribute
+                                 ? Global::GetTip("Fashion_Tip_2",
+                                                  Global::GetTip("Fashion_Tip_1", attribute->_name),
+                                                  fashionRateText(rate._value))
+                                 : "");
 }
 
 void FashionAttrItemData::SetNameLblWidth() {}

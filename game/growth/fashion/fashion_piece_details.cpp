@@ -34,9 +34,9 @@ void FashionPiecesPage::RefreshRightAttr(const FashionRightItemData& piece)
 {
     const auto level = FashionSystemPanelLogic::attributesOf(piece._id, piece.starLvl);
     if (!level) {
-        LoggerHelper::Debug(fmt::format(
-            "时装==空==id-->{}==starLvl-->{}=={}", piece._id, piece.starLvl,
-            FashionSystemPanelLogic::FashionGetAttrConfigId(piece._id, piece.starLvl)));
+        LoggerHelper::Debug(
+            fmt::format("时装==空==id-->{}==starLvl-->{}=={}", piece._id, piece.starLvl,
+                        FashionSystemPanelLogic::FashionGetAttrConfigId(piece._id, piece.starLvl)));
         down_go->setActive(false);
         return pubPowerData->SetPower(0, false);
     }
@@ -61,17 +61,17 @@ void FashionPiecesPage::SetTime(const FashionRightItemData& piece)
                           TimeFormatHelper::Second2Display2(seconds));
     else
         timeLeft.start(seconds, date_lbl, {}, [ended](int32_t left) {
-            return left < 1 ? ended
-                            : Global::GetTip("Remain_time") +
-                                  TimeFormatHelper::Second2Display2(left);
+            return left < 1
+                       ? ended
+                       : Global::GetTip("Remain_time") + TimeFormatHelper::Second2Display2(left);
         });
 }
 
 void FashionPiecesPage::RefreshDress(int32_t state)
 {
     dress_btn->setActive(state != FashionRightItemData::Locked);
-    setCaption(dress_btn, Global::GetTip(state == FashionRightItemData::Worn ? "G_S_P_D_11280"
-                                                                             : "L_C_S_P_3"));
+    setCaption(dress_btn,
+               Global::GetTip(state == FashionRightItemData::Worn ? "G_S_P_D_11280" : "L_C_S_P_3"));
 }
 
 void FashionPiecesPage::RefreshRightDownBtn()

@@ -151,8 +151,8 @@ void FashionPiecesPage::chooseFirstPiece()
     if (!best)
         return;
     choosePiece(best);
-    rightItemPanel_sv->setOffset({0, Global::GetScrollBarValue(rightItemTrans_grid,
-                                                               rightItemPanel_sv, best->node())});
+    rightItemPanel_sv->setOffset(
+        {0, Global::GetScrollBarValue(rightItemTrans_grid, rightItemPanel_sv, best->node())});
 }
 
 void FashionPiecesPage::RightItemClick(const Ref<FashionRightItemData>& piece)
@@ -194,8 +194,8 @@ void FashionPiecesPage::announce(int32_t piece)
     constexpr int32_t unlockDisplay = 1186;
     const auto news = make<UnlockParam>();
     news->configID = JsonDB::Get_fashionsystemDB(piece)->_unlock_id;
-    news->showTouxiangIcon = FashionSystemPanelLogic::GetItemType(piece) ==
-                             FashionSystemPanelLogic::headIconBgIndex;
+    news->showTouxiangIcon =
+        FashionSystemPanelLogic::GetItemType(piece) == FashionSystemPanelLogic::headIconBgIndex;
     SystemOpenUtil::OpenPanel(unlockDisplay, news);
 }
 

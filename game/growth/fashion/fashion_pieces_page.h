@@ -47,7 +47,7 @@ public:
     List<Ref<Sprite>> starList;
     Ref<Grid> attribute_grid;
     Ref<Node> dress_btn;
-    Ref<Node> itemTrans_tf;  // what the next step costs
+    Ref<Node> itemTrans_tf;                                           // what the next step costs
     Ref<Node> active_go, buy_go, achieve_go, upGrade_go, highest_go;  // one of them is shown
     Ref<Node> achieve_btn;
     Ref<Label> costNum_lbl, achieveDesp_lbl;

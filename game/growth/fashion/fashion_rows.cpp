@@ -98,7 +98,7 @@ void FashionRightItemData::showTag()
     const bool hasSecondSeat = db && Global::IsDoubleMount(db->_avata);
     tag_spr->node()->setActive(isAnnounced || hasSecondSeat);
     tag_spr->setSpriteName(isAnnounced ? "img_hongsebiao4" : "img_lsebiao1");
-    tag_lbl->setText(Global::GetTip(!isAnnounced         ? "F_R_I_D_11368"
+    tag_lbl->setText(Global::GetTip(!isAnnounced        ? "F_R_I_D_11368"
                                     : modelId == OfSuit ? "F_R_I_D_11366"
                                                         : "LCI_1"));
     tag_lbl->setEffectColor(Color::fromHex(isAnnounced ? 0xF1110C : 0x004796));
@@ -154,9 +154,8 @@ void FashionRightItemData::ItemClick()
 void FashionRightItemData::showTip()
 {
     const List<Ref<ButtonParam>> buttons;
-    buttons.add(tipButton("F_look", [piece = _id] {
-        FashionSystemPanelLogic::OpenPartPanel(piece);
-    }));
+    buttons.add(
+        tipButton("F_look", [piece = _id] { FashionSystemPanelLogic::OpenPartPanel(piece); }));
     MsgDispatch::SendMsg("MatItemTip_Show_Tip",
                          ValueMap{{"typeid", db->_material_id._key}, {"buttons", buttons}}, true);
 }

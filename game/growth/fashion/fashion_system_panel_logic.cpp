@@ -27,14 +27,14 @@ constexpr struct FashionPartKind {
     Fashion::ShowType shownAs;  // in a suit
     const char* nameKey;
 } fashionPartKinds[] = {
-    {Fashion::fashionWeaponIndex, Fashion::surfacePage,  Fashion::OnFigure,  "G_10445"},
-    {Fashion::fashionClothIndex,  Fashion::surfacePage,  Fashion::OnFigure,  "G_10447"},
-    {Fashion::fashionWingIndex,   Fashion::surfacePage,  Fashion::OnFigure,  "D_C_L_10724"},
-    {Fashion::fashionMountIndex,  Fashion::illusionPage, Fashion::AsModel,   "S_O_U_11154"},
-    {Fashion::fashionFaZhenIndex, Fashion::illusionPage, Fashion::OnFigure,  "S_O_U_11156"},
-    {Fashion::fashionTraceIndex,  Fashion::illusionPage, Fashion::OnFigure,  "F_S_P_L_11375"},
-    {Fashion::headIconBgIndex,    Fashion::surfacePage,  Fashion::AsPicture, "F_S_P_L_11373"},
-    {Fashion::chatBubbleIndex,    Fashion::surfacePage,  Fashion::AsPicture, "F_S_P_L_11374"},
+    {Fashion::fashionWeaponIndex, Fashion::surfacePage, Fashion::OnFigure, "G_10445"},
+    {Fashion::fashionClothIndex, Fashion::surfacePage, Fashion::OnFigure, "G_10447"},
+    {Fashion::fashionWingIndex, Fashion::surfacePage, Fashion::OnFigure, "D_C_L_10724"},
+    {Fashion::fashionMountIndex, Fashion::illusionPage, Fashion::AsModel, "S_O_U_11154"},
+    {Fashion::fashionFaZhenIndex, Fashion::illusionPage, Fashion::OnFigure, "S_O_U_11156"},
+    {Fashion::fashionTraceIndex, Fashion::illusionPage, Fashion::OnFigure, "F_S_P_L_11375"},
+    {Fashion::headIconBgIndex, Fashion::surfacePage, Fashion::AsPicture, "F_S_P_L_11373"},
+    {Fashion::chatBubbleIndex, Fashion::surfacePage, Fashion::AsPicture, "F_S_P_L_11374"},
 };
 
 const FashionPartKind* fashionKindOf(int32_t part)
@@ -253,9 +253,8 @@ bool FashionSystemPanelLogic::CheckUpGradeMaterialEnough(int32_t piece, int32_t 
 {
     const Ref<fashionsystem_attri_csv_jsonDB> row = attributesOf(piece, stars);
     return row && row->_next_id >= 1 &&
-           CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(row->_add_star_consume._key,
-                                                          row->_add_star_consume._value, false,
-                                                          false);
+           CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(
+               row->_add_star_consume._key, row->_add_star_consume._value, false, false);
 }
 
 void FashionSystemPanelLogic::OpenPartPanel(int32_t piece)

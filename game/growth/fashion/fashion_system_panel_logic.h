@@ -73,7 +73,7 @@ public:
     void ReqDressFashion(int32_t piece);  // activates, buys, wears or takes off
     void ReqUpStar(int32_t piece);
     void ReqDressSuit(int32_t suit);
-    void ReqDressHalo(int32_t suit);                 // on or off
+    void ReqDressHalo(int32_t suit);                   // on or off
     void ReqActSuitAttr(int32_t suit, int32_t count);  // for so many activated pieces
     void ReqAllAttr();
     void ReqGetAllSuitActNumberData();

@@ -82,9 +82,8 @@ void AttributeBuyTipPanelData::tellShortage()
         return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", mParam->_propId}},
                                     true);
     }
-    const Ref<TipParam> question =
-        ask(Global::GetTip("TIP_HEADICONBUY_NOTENUTH1"),
-            [] { SystemOpenUtil::OpenPanel(recharge, itsPage); });
+    const Ref<TipParam> question = ask(Global::GetTip("TIP_HEADICONBUY_NOTENUTH1"),
+                                       [] { SystemOpenUtil::OpenPanel(recharge, itsPage); });
     question->Width = 468;
     question->Height = 330;
 }

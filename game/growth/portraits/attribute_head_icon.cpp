@@ -59,8 +59,8 @@ void AttributeHeadIcon::RefreshIconBg()
 void AttributeHeadIcon::ClickItem()
 {
     if (isActive)
-        MsgDispatch::SendMsg("attribute_SelectItem",
-                             ValueMap{{"this", node()}, {"iconId", iconId}}, true);
+        MsgDispatch::SendMsg("attribute_SelectItem", ValueMap{{"this", node()}, {"iconId", iconId}},
+                             true);
     else if (ActType() == Bought)
         buy();
     else

@@ -14,8 +14,7 @@ void AttributeLogic::SetAttributeIconRedPoint(const Ref<headIcon::S_C_HeadIconRe
     MsgDispatch::SendMsg(AttributeIconRedPoint, marked, true);
 }
 
-void AttributeBuyTipLogic::SetAttributeIconState(
-    const Ref<headIcon::S_C_ActHeadIconResult>& result)
+void AttributeBuyTipLogic::SetAttributeIconState(const Ref<headIcon::S_C_ActHeadIconResult>& result)
 {
     MsgDispatch::SendMsg(AttributeActiveResult, result, true);
 }

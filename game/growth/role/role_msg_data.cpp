@@ -135,9 +135,8 @@ void RoleMsgData::OnClickIconEvent()
 void RoleMsgData::OpenFashionHeadIconBg()
 {
     constexpr int32_t fashionPieces = 1224;
-    SystemOpenUtil::OpenPanel(fashionPieces,
-                              FashionSystemPanelLogic::GetPartOpenParam(
-                                  FashionSystemPanelLogic::headIconBgIndex, 0));
+    SystemOpenUtil::OpenPanel(fashionPieces, FashionSystemPanelLogic::GetPartOpenParam(
+                                                 FashionSystemPanelLogic::headIconBgIndex, 0));
 }
 
 void RoleMsgData::OnClickWorldLevelExpAdd()
