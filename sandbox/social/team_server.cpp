@@ -2,6 +2,7 @@
 
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/social/friend_server.h"
 #include "sandbox/social/people_server.h"
 
@@ -130,7 +131,8 @@ void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t 
              fullHealth - body.wounds, fullHealth, CharacterServer::fightPower(role),
              looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), status,
              int32_t(role.state<Relations>().to(reader) == Relations::Friend), role.gender,
-             looks.shown(Looks::Portrait), looks.shown(Looks::Frame), Text());
+             looks.shown(Looks::Portrait), looks.shown(Looks::Frame),
+             role.state<Membership>().guild);
 }
 
 void TeamServer::tellMembers(const Team& team, int64_t reader)

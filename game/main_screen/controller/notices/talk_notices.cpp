@@ -40,10 +40,7 @@ void showDungeonStatistics(const Value& figures)
 {
     UIManager::Close("bqmenu");
     if (DisplayMap::mTarget)
-        DisplayMap::mTarget->StopAutoMove();
-    DisplayMap::mIsDoTask = DisplayMap::mIsCrossAuto = false;
-    DisplayMap::setMIsDoingTask(false);
-    DisplayMap::mAutoFightState = DisplayMap::notFighting;
+        DisplayMap::mTarget->dropOrders();
     XmlDataParse::BeginPickUp = true;
     UIManager::Open(statisticsPanel, figures);
 }
