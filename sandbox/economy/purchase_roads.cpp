@@ -1,6 +1,8 @@
 #include "sandbox/economy/purchase_roads.h"
 
+#include "protocol/records/character.h"
 #include "sandbox/items/belongings_server.h"
+#include "world/map/current_map.h"
 
 using namespace sandbox;
 
@@ -73,4 +75,25 @@ Routine CashPointsRoad::travel()
     co_await expectHeld(ItemType::diamonds, diamonds + 360);
     co_await expectHeld(cashPointItem, points - 30);
     co_await picture("paid");
+}
+
+Routine TwoBuyersRoad::lead()
+{
+    co_await buyDiamonds();
+}
+
+Routine TwoBuyersRoad::accompany()
+{
+    co_await buyDiamonds();
+}
+
+Routine TwoBuyersRoad::buyDiamonds()
+{
+    const int32_t before = world::self()->mDiamond;
+    co_await tap("RolePanel/Jade");
+    co_await tap("vipwelfareitem/￥6");
+    co_await tap("取消");
+    co_await expect("the diamonds", [=] { return world::self()->mDiamond == before + 60; });
+    co_await picture("paid");
+    co_await meet();
 }

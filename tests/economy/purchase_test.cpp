@@ -274,6 +274,17 @@ TEST_F(Purchases, AGodSoulNeedsRoomInItsBag)
     offer("25001_90_9_4");
     buy();
     EXPECT_EQ(sent(), Lines{"godhoodsystem 401 900_1"});
+
+    offer("25001_90_9_4");
+    const auto panel = shown<BuySellData>();
+    for (int times = 0; times < 2; ++times)
+        MsgDispatch::SendMsg("BuySell_SetShenHunBlueprint", Node::create("soul"), true);
+    frames();
+    std::vector<Text> seen;
+    for (const Ref<Node>& child : panel->mICON->children())
+        if (child->active())
+            seen.push_back(child->name().substr(0, 4));
+    EXPECT_THAT(seen, ElementsAre("soul")) << "the model takes the icon's place";
 }
 
 TEST_F(Purchases, AnNpcSellsTheItemThatHeNames)

@@ -5,6 +5,7 @@
 #include "sandbox/actors/character_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 #include "world/map/display_map.h"
 
@@ -37,10 +38,10 @@ TEST_F(RolePage, FollowsNameLevelAndFlowers)
 TEST_F(RolePage, UsesARenameCardOrOffersOne)
 {
     constexpr int32_t renameCard = 1013;
-    const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
     tap("改名");
-    frames();
-    EXPECT_EQ(texts(offers), Lines{"1013_1"});
+    pass(0.3);
+    EXPECT_TRUE(shown("buysellpanel/改名卡"));
+    UIManager::Close("buysellpanel");
     give(renameCard, 1);
     requests();
     tap("改名");

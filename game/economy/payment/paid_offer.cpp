@@ -11,10 +11,12 @@ void PaidOffer::show(int32_t grade, const Ref<Label>& price)
     if (const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade); row && price)
         price->setText(GameSdkManager::_instance()->GetAmountShow(row->_rechargePrice));
 
+    if (!askAgain_.owner())
+        return;
     constexpr int32_t rechargeWindow = 65, credited = 4;
     const EventId told = EventId::ofReply(rechargeWindow, credited);
-    MsgDispatch::RemoveListener(told,
-                                askAgain_);  // a second offer of the panel asks no second time
+    // However many offers a panel has, and however often they are shown, it asks once.
+    MsgDispatch::RemoveListener(told, askAgain_);
     MsgDispatch::AddListener(told, askAgain_);
 }
 

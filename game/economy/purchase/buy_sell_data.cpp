@@ -134,6 +134,7 @@ void BuySellData::SetShenHunBlueprint(const Ref<Node>& blueprint)
 {
     if (mShenhunItem)
         destroy(mShenhunItem);
+    hideItem(mICON);
     mShenhunItem = Global::AddWidget(mICON, blueprint);
     if (const auto order = mShenhunItem->component<RenderQueueBySprite>()) {
         order->useSharedMaterial = false;
