@@ -53,6 +53,8 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
     const Ref<Node> start = shown("start_btn");
     tap(start);
     tap(start);  // an impatient one
+    tap("changeServer_tf");
+    EXPECT_FALSE(UIManager::IsPanelDisplay("serverlistpanel")) << "he is on his way to this one";
     EXPECT_TRUE(shown("netloading"));
     EXPECT_TRUE(until([] { return bool(shown("progressUI")); }));
     ASSERT_TRUE(entersTheGame());
