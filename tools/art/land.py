@@ -17,15 +17,19 @@ class Region:
 
     def __init__(self, *strokes):
         self.strokes = strokes
-        self._legs = [(radius, x, y, to_x - x, to_y - y) for radius, *points in strokes
+        self._legs = [(radius, x, y, to_x - x, to_y - y, (to_x - x) ** 2 + (to_y - y) ** 2 or 1) for radius, *points in strokes
                       for (x, y), (to_x, to_y) in zip(points, points[1:] or points)]
+        self.distance = cache(self._distance)  # heights, colours and plants ask for the same places
 
-    def distance(self, x, y):
+    def _distance(self, x, y):
         """In cells; negative inside."""
         nearest = 99
-        for radius, from_x, from_y, dx, dy in self._legs:
-            along = min(max(((x - from_x) * dx + (y - from_y) * dy) / (dx * dx + dy * dy or 1), 0), 1)
-            nearest = min(nearest, hypot(x - from_x - dx * along, y - from_y - dy * along) - radius)
+        for radius, from_x, from_y, dx, dy, square in self._legs:
+            along = ((x - from_x) * dx + (y - from_y) * dy) / square
+            along = 0 if along < 0 else 1 if along > 1 else along
+            away = hypot(x - from_x - dx * along, y - from_y - dy * along) - radius
+            if away < nearest:
+                nearest = away
         return nearest
 
 

@@ -106,8 +106,8 @@ void UIMsgReceive::CheckAutoSitting()
 
 void UIMsgReceive::DoAutoSitting()
 {
-    constexpr const char* meditation = "1199";
-    if (isLeftToHimself() && SystemOpenUtil::CheckUIDOpen(meditation))
+    constexpr int32_t meditation = 1199;
+    if (isLeftToHimself() && isFunctionOpen(meditation))
         SittingData::Instance()->GoSitting(false);
 }
 

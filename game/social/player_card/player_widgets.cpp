@@ -8,8 +8,11 @@
 
 void showPortrait(const Ref<Sprite>& icon, const Ref<Sprite>& frame, const Portrait& portrait)
 {
-    icon->setSpriteName(Global::GetPlayerHeadIconName(portrait.icon, portrait.sex, portrait.job));
-    frame->setSpriteName(Global::GetPlayerHeadIconBgName(portrait.frame));
+    if (icon)
+        icon->setSpriteName(
+            Global::GetPlayerHeadIconName(portrait.icon, portrait.sex, portrait.job));
+    if (frame)
+        frame->setSpriteName(Global::GetPlayerHeadIconBgName(portrait.frame));
 }
 
 Text bareLevelText(int32_t level)

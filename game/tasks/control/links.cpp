@@ -99,7 +99,7 @@ void openPetMines(const ParsedLink& link, int32_t function)
 {
     if (link[1] != "slavemine")
         return;
-    if (SystemOpenUtil::CheckUIDOpen(std::to_string(petMines)))
+    if (isFunctionOpen(petMines))
         SystemOpenUtil::OpenPanel(function);
     else
         XmlDataParse::SlaveMineLink();
