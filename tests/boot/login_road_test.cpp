@@ -1,4 +1,5 @@
 #include "boot/login/login_controller.h"
+#include "boot/login/new_login_data.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -53,10 +54,10 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
     const Ref<Node> start = shown("start_btn");
     tap(start);
     tap(start);  // an impatient one
-    tap("changeServer_tf");
-    EXPECT_FALSE(UIManager::IsPanelDisplay("serverlistpanel")) << "he is on his way to this one";
     EXPECT_TRUE(shown("netloading"));
     EXPECT_TRUE(until([] { return bool(shown("progressUI")); }));
+    start->above<NewLoginData>()->Change_Server();
+    EXPECT_FALSE(UIManager::IsPanelDisplay("serverlistpanel")) << "he is on his way to this one";
     ASSERT_TRUE(entersTheGame());
 
     EXPECT_EQ(Global::mInterClient->mMainCharacter->mName, "沈听潮");

@@ -63,12 +63,12 @@ TEST_F(Revival, StaysOpenWhateverOpensMeanwhileUntilTheServerCloses)
 {
     fall();
     UIManager::CloseAll();
-    UIManager::Open("mailpanel", {}, 0, {}, {}, true);
+    UIManager::Open("chatpanel", {}, 0, {}, {}, true);
     frames();
     EXPECT_TRUE(sandbox::Finger::reachable("原地复活"));
-    reply(Id::cNotifySessionClosed, Text("1#维护"));
-    pass(1);
-    EXPECT_TRUE(sandbox::Finger::reachable("返回登录"));
+    MsgDispatch::SendMsg(Id::cNotifySessionClosed, "1#维护");
+    frames();
+    EXPECT_FALSE(shown("fuhuopanel")) << "it would cover the reason";
 }
 
 TEST_F(Revival, TheCountDownAsksOnceForTheCity)
