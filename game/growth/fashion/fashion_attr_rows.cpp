@@ -1,0 +1,104 @@
+#include "growth/fashion/fashion_attr_rows.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "tables/character_attributeDB.h"
+#include "tables/fashionsystem_attri_csv_jsonDB.h"
+#include "ui/color_format_helper.h"
+#include "ui/kit/show_rows.h"
+
+#include <fmt/format.h>
+
+static Text fashionRateText(int64_t rate)
+{
+    return fmt::format("{:.2f}%", double(rate) / 100);
+}
+
+void FashionAttrItemData::Init(int32_t key, int64_t value, int32_t nextId, int64_t addAttr,
+                               int32_t state)
+{
+    const Text amount = Global::GetAttributeNum(key, float(value));
+    const bool isPercent = amount.find('%') != Text::npos;
+    covRateAttr_lbl->setText("");
+    attrName_lbl->setText(Global::GetAttributeNameWithSpace(key));
+    attrValue_lbl->setText(amount);
+    nextLvl_go->setActive(state != 0 && nextId > 0 && addAttr > 0 && !isPercent);
+    nextLvlAdd_lbl->setText(std::to_string(addAttr));
+    SetNameLblWidth();
+}
+
+void FashionAttrItemData::ShowCovRate(const DBVector2& rate)
+{
+    for (const Ref<Label>& label : {attrName_lbl, attrValue_lbl, nextLvlAdd_lbl})
+        label->setText("");
+    nextLvl_go->setActive(false);
+    const Ref<character_attributeDB> attribute = JsonDB::Get_character_attributeDB(rate._key);
+    covRateAttr_lbl->setText(attribute
+                                 ? Global::GetTip("Fashion_Tip_2",
+                                                  Global::GetTip("Fashion_Tip_1", attribute->_name),
+                                                  fashionRateText(rate._value))
+                                 : "");
+}
+
+void FashionAttrItemData::SetNameLblWidth() {}
+
+void FashionAttrItemData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
+
+// What the next star adds to the attribute in that place.
+static int64_t nextStarGain(int32_t place, const fashionsystem_attri_csv_jsonDB& level)
+{
+    const auto next = JsonDB::fashionsystem_attri_csv_jsonDBDict.get(level._next_id);
+    const DBVector2& now = level._attributecolumn[place];
+    return next && place < next->_attributecolumn.size() &&
+                   next->_attributecolumn[place]._key == now._key
+               ? int64_t(next->_attributecolumn[place]._value) - now._value
+               : 0;
+}
+
+// "...;1*1250|2*300"
+static List<DBVector2> fashionRatesOf(const fashionsystem_attri_csv_jsonDB& level)
+{
+    const List<Text> fields = TableText::entries(level._sfeatures, ';');
+    return fields.size() < 2 ? List<DBVector2>() : TableText::pairs(fields[1], '|', '*');
+}
+
+void showFashionAttributes(const Ref<Grid>& grid, const Ref<FashionAttrItemData>& blueprint,
+                           const Ref<fashionsystem_attri_csv_jsonDB>& level, int32_t state)
+{
+    const List<DBVector2> lines = level->_attributecolumn.clone(), rates = fashionRatesOf(*level);
+    const int32_t attributes = lines.size();
+    lines.addAll(rates);
+    showRows(grid, blueprint, lines,
+             [&](FashionAttrItemData& row, const DBVector2& line, int32_t index) {
+                 const bool isRate = index >= attributes;
+                 row.node()->setName(isRate ? "9999_" : Global::GetAttrSortName(line._key));
+                 if (isRate)
+                     row.ShowCovRate(line);
+                 else
+                     row.Init(line._key, line._value, level->_next_id, nextStarGain(index, *level),
+                              state);
+             });
+}
+
+void FashionAllAttrItemData::Init(int32_t key, int64_t value, bool convRateIs)
+{
+    const Ref<character_attributeDB> attribute =
+        convRateIs ? JsonDB::Get_character_attributeDB(key) : nullptr;
+    if (convRateIs && !attribute)
+        return;
+    attrKey_lbl->setText(ColorFormatHelper::GetAttrTypeColorHex() +
+                         (convRateIs ? Global::GetTip("Fashion_Tip_1", attribute->_name)
+                                     : Global::GetAttributeNameWithSpace(key)));
+    attrValue_lbl->setText(ColorFormatHelper::GetAttrValueColorHex() +
+                           (convRateIs ? fashionRateText(int32_t(value))
+                                       : Global::GetAttributeNum(key, float(value))));
+}
+
+void FashionAllAttrItemData::PlaySound()
+{
+    Global::OpenCloseSound();
+}
