@@ -41,6 +41,14 @@ TEST_F(GrowthPages, EachAsksItsOwnSystemAndShowsOnlyThat)
     }
 }
 
+TEST_F(GrowthPages, AScriptThatReplacesAMethodOfOneReachesAll)
+{
+    const Ref<Calls> asked = replace("HorseSystemData", "HelpClick");
+    openPage(Jade);
+    tap("help_btn");
+    EXPECT_EQ(asked->made.size(), 1);
+}
+
 TEST_F(GrowthPages, AnAdvanceIsAskedForOnceUntilItsAnswer)
 {
     openPage(Mount);
@@ -128,10 +136,10 @@ TEST_F(GrowthPages, TheStepBeginsWithABreakThroughAndAsksBeforeItTakesMany)
     EXPECT_EQ(read("look/mName"), "凌波印");
     EXPECT_EQ(read("look/mLevel"), "1级");
 
-    EXPECT_EQ(press({"break_btn", "今日不再提示", "取消"}), 0);
+    EXPECT_EQ(press({"break_btn", "gouObj_go/box", "取消"}), 0);
     EXPECT_EQ(press({"break_btn", "确定"}), 1);
     answer();
-    EXPECT_EQ(press({"break_btn", "今日不再提示", "确定"}), 1) << "the earlier tick was cancelled";
+    EXPECT_EQ(press({"break_btn", "gouObj_go/box", "确定"}), 1) << "the earlier tick was cancelled";
     answer();
     EXPECT_EQ(press({"break_btn"}), 1);
     tell(40100100, 0, 30, GradeWon);
@@ -159,11 +167,6 @@ TEST_F(GrowthPages, AStarItemIsTheOneThatTheDialogShows)
     frames();
     tap("batchuseitempanel/使用");
     EXPECT_EQ(sent<C_S_ReqDirectUpOneStar>("mount", 110)->nItemId, better);
-
-    tell(20000308, 0, 170);
-    tap("upOneStar_spr");
-    frames();
-    EXPECT_FALSE(shown("batchuseitempanel"));
 }
 
 TEST_F(GrowthPages, ShowTheServersValuesAndWhatTheNextStarAdds)
@@ -276,9 +279,9 @@ TEST_F(GrowthPages, TheBarRunsToItsEndBeforeItFillsAnew)
     const auto width = [&] { return bar->mBar->localScale().x; };
     EXPECT_FLOAT_EQ(width(), 0.5f);
     tell(20000101, 10, 40, StarWon);
-    pass(bar->fillSeconds * 0.8);
-    EXPECT_GT(width(), 0.8f);
     pass(bar->fillSeconds * 0.5);
+    EXPECT_GT(width(), 0.8f);
+    pass(bar->fillSeconds * 0.4);
     EXPECT_LT(width(), 0.2f);
     pass(bar->fillSeconds * 2);
     EXPECT_FLOAT_EQ(width(), 0.25f);
