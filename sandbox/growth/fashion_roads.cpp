@@ -141,7 +141,9 @@ Routine RolePageRoad::travel()
     co_await picture("world-level");
     co_await tap("worldleveltip/close_btn");
     co_await tap("改名");
+    co_await see("buysellpanel/改名卡");
     co_await picture("without-card");
+    co_await tap("buysellpanel/closeSpr");
     give(renameCard, 1);
     co_await tap("改名");
     co_await picture("with-card");

@@ -73,7 +73,17 @@ void FashionServer::makeVeteran(Role& role)
     constexpr int32_t silkRobe = 2001, jadeWings = 3001, waveFrame = 20002;
     for (const int32_t piece : {silkRobe, jadeWings, waveFrame})
         role.state<Wardrobe>().pieces[piece] = {.stars = piece == silkRobe ? 2 : 0};
+    role.state<Wardrobe>().hasFirstGift = true;
     notePower(role);
+}
+
+// So that he finds something to activate when the window opens to him.
+void FashionServer::onLevelChange(Session& session)
+{
+    constexpr int32_t opening = 25, silkRobeItem = 12101;
+    bool& hasFirstGift = session.role->state<Wardrobe>().hasFirstGift;
+    if (session.role->level >= opening && !std::exchange(hasFirstGift, true))
+        give(session, silkRobeItem, 1);
 }
 
 void FashionServer::onEnter(Session& session)

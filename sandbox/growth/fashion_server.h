@@ -30,6 +30,7 @@ struct Wardrobe {
     std::map<int32_t, int32_t> worn;   // by part; 0 for none
     std::map<int32_t, int32_t> tiers;  // by suit: for so many pieces its attributes are active
     int32_t haloOf = 0;                // the suit whose halo he wears
+    bool hasFirstGift = false;
 };
 
 // Activates, raises and wears them, and suits of them.
@@ -39,6 +40,7 @@ public:
     void onCreateRole(Role& role) override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
     void onTick(double seconds) override;
 
     void own(Session& session, int32_t piece);  // as a gift
