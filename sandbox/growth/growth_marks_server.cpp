@@ -94,8 +94,8 @@ bool GrowthMarksServer::canWearBetter(const Role& role, int32_t system)
     const auto isInBag = growthEquipment::system(system).isInBag;
     const int32_t level = role.state<Growth>().levelForPieces(system);
     return std::ranges::any_of(belongings.items, [&](const auto& held) {
-        const auto piece = isInBag(held.first) ? JsonDB::itemdefDBDict.get(held.second->typeId)
-                                               : nullptr;
+        const auto piece =
+            isInBag(held.first) ? JsonDB::itemdefDBDict.get(held.second->typeId) : nullptr;
         const Belongings::Item worn = piece ? belongings.at(-piece->_sub_type) : nullptr;
         return piece && piece->_need_param <= level &&
                (!worn || JsonDB::Get_itemdefDB(worn->typeId)->_phase < piece->_phase);

@@ -8,7 +8,14 @@
 // The pages of growth systems, before a server that says only what the test says.
 struct GrowthPages : Playing {
     enum Reason { Asked, PointsWon, StarWon, GradeWon };
-    enum Function { Mount = 1241, Array = 1247, Step = 1250, Jade = 1259, Ring = 1334, Shield = 1335 };
+    enum Function {
+        Mount = 1241,
+        Array = 1247,
+        Step = 1250,
+        Jade = 1259,
+        Ring = 1334,
+        Shield = 1335
+    };
 
     void openPage(int32_t function)
     {

@@ -16,8 +16,8 @@ struct GrowthWorn : GrowthPages {
 
     void lay(int32_t position, int32_t type) const
     {
-        part<sandbox::BelongingsServer>().put(
-            session(), position, type ? sandbox::Belongings::makeItem(type) : nullptr);
+        part<sandbox::BelongingsServer>().put(session(), position,
+                                              type ? sandbox::Belongings::makeItem(type) : nullptr);
         frames();
     }
     void emptyArrayBag() const
@@ -28,8 +28,7 @@ struct GrowthWorn : GrowthPages {
     static Lines marks()
     {
         Lines texts;
-        for (const auto& slot :
-             shownRows<GrowthPageSlot>(shown<GrowthSlots>()->slot_grid))
+        for (const auto& slot : shownRows<GrowthPageSlot>(shown<GrowthSlots>()->slot_grid))
             texts.push_back(slot->better_go->active() ? "better"
                             : slot->add_go->active()  ? "add"
                             : slot->mIt               ? "worn"
@@ -90,7 +89,8 @@ TEST_F(GrowthWorn, OnlyThePageInSightOpensItsEquipment)
     const Ref<Node> copy = instantiate(hidden, hidden->parent());
     copy->setActive(false);
     const Ref<Calls> opened = replace("UIManager", "Open");
-    MsgDispatch::SendMsg("ShowFourSystemEquipPanel", ValueMap{{"tag", 1}, {"clickpos", -3602}}, true);
+    MsgDispatch::SendMsg("ShowFourSystemEquipPanel", ValueMap{{"tag", 1}, {"clickpos", -3602}},
+                         true);
     ASSERT_EQ(opened->made.size(), 1);
     const ValueMap options = opened->arguments[1].to<ValueMap>();
     EXPECT_EQ(options.get("systemId").to<int32_t>(), 200);

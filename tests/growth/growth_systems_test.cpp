@@ -19,9 +19,9 @@ TEST_F(GrowthPages, EachAsksItsOwnSystemAndShowsOnlyThat)
         int32_t function, window, stage;
         const char *system, *name;
     } pages[] = {
-        {Mount, 2, 20000204, "mount", "赤焰驹"},   {Array, 3, 30000102, "matrix", "两仪阵"},
-        {1040, 4, 40000301, "totems", "紫雷图腾"}, {Step, 82, 40100200, "step", "踏雪印"},
-        {Jade, 108, 40700105, "jade", "青玉璧"},   {1262, 109, 40800203, "cloak", "蓝霞披风"},
+        {Mount, 2, 20000204, "mount", "赤焰驹"},    {Array, 3, 30000102, "matrix", "两仪阵"},
+        {1040, 4, 40000301, "totems", "紫雷图腾"},  {Step, 82, 40100200, "step", "踏雪印"},
+        {Jade, 108, 40700105, "jade", "青玉璧"},    {1262, 109, 40800203, "cloak", "蓝霞披风"},
         {1265, 110, 40900301, "trump", "紫金葫芦"}, {Ring, 111, 41000201, "HunHuan", "碧魂环"},
         {Shield, 112, 41100102, "HuDun", "青铜盾"},
     };
@@ -95,7 +95,8 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
     const struct {
         int32_t function, stage;
         const char* system;
-    } pages[] = {{Array, 30000104, "matrix"}, {Ring, 41000104, "HunHuan"}, {Shield, 41100104, "HuDun"}};
+    } pages[] = {
+        {Array, 30000104, "matrix"}, {Ring, 41000104, "HunHuan"}, {Shield, 41100104, "HuDun"}};
     for (const auto& [function, stage, system] : pages) {
         SCOPED_TRACE(system);
         openPage(function);
