@@ -44,6 +44,14 @@ bool Wardrobe::isWorn(int32_t piece) const
     return one != worn.end() && one->second == piece;
 }
 
+int32_t Wardrobe::wornOver(Looks::System system) const
+{
+    for (const auto& [figurePart, changed] : looksOfParts)
+        if (const auto one = worn.find(figurePart); changed == system && one != worn.end())
+            return one->second;
+    return 0;
+}
+
 void FashionServer::onOpen()
 {
     answer("fashion", 100, &FashionServer::describePage);

@@ -25,6 +25,7 @@ struct Wardrobe {
     };
     static int32_t partOf(int32_t piece) { return piece / 1000; }
     bool isWorn(int32_t piece) const;
+    int32_t wornOver(Looks::System system) const;  // the piece that hides his own look, or 0
 
     std::map<int32_t, Piece> pieces;
     std::map<int32_t, int32_t> worn;   // by part; 0 for none
