@@ -42,7 +42,16 @@ Routine ActivityWindowRoad::fulfilGoals()
 
     co_await tap("累充返利");
     co_await tap("前往充值");
-    co_await seeGone("huodongpanel");
+    co_await tap("vipwelfareitem/￥6");
+    co_await tap("取消");  // no cash points
+    co_await see("nowExp_f", "60/");
+    co_await tap("closeBtnSprite");
+    co_await open("七日盛典");
+    co_await tap("累充返利");
+    co_await tap("2001300/claim_spr");
+    co_await see("2001300/got_spr");
+    co_await picture("recharged");
+    co_await tap("huodongpanel/close_btn");
 }
 
 Routine ActivityWindowRoad::climbRanks()
@@ -75,8 +84,8 @@ Routine ActivityWindowRoad::takeSingleRewards()
     co_await tap("topBT");
     co_await see("huodongpanel/got");
     co_await tap("充值礼包");
-    co_await see("topBT", "前往充值");
-    co_await picture("recharge");
+    co_await see("topBT", "领取");
+    co_await picture("for-the-recharge");
     co_await tap("huodongpanel/close_btn");
 }
 

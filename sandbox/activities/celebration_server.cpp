@@ -1,5 +1,6 @@
 #include "sandbox/activities/celebration_server.h"
 
+#include "config/json_db.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity.h"
 #include "protocol/records/ghost.h"
@@ -7,6 +8,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/world/land.h"
+#include "tables/RechargeGradeDB.h"
 
 #include <fmt/format.h>
 
@@ -147,6 +149,13 @@ void CelebrationServer::press(Session& session, const Celebration& celebration, 
 void CelebrationServer::onLevelChange(Session& session)
 {
     tellReached(session, Measure::Level);
+}
+
+void CelebrationServer::onPayment(Session& session, int32_t grade)
+{
+    if (const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade))
+        session.role->state<Progress>().recharged += row->_rechargePrice;
+    tellReached(session, Measure::Recharge);
 }
 
 void CelebrationServer::onKill(Session& session, const Thing& monster)

@@ -24,6 +24,7 @@ public:
 
     void onOpen() override;
     void onLevelChange(Session& session) override;
+    void onPayment(Session& session, int32_t grade) override;
     void onKill(Session& session, const Thing& monster) override;
 
 private:
