@@ -100,7 +100,8 @@ WorldPainter::WorldPainter(Canvas& canvas, const Camera& camera)
         grey_ = std::clamp(effect->strength, 0.f, 1.f);
     if (const Ref<Projector> projector = Projector::current();
         projector && canvas.isFine() && !camera.orthographic)
-        if (const Ref<Camera> light = projector->light())
+        if (const Ref<Camera> light = projector->light();
+            light && (light->cullingMask & camera.cullingMask))  // it sees who throws them
             shadows_.emplace(canvas, *projector, *light, sight_);
     for (const auto& [renderer, depth] : sight_.renderers())
         add(*renderer, depth);

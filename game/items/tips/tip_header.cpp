@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
+#include "items/cells/item_face.h"
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/tip_lines.h"
 #include "protocol/records/character.h"
@@ -217,10 +218,13 @@ void MatItemTipLogic::SetRemainTime(const Ref<Label>& label, const Item& item)
                            : Text());
 }
 
+// The preview of what a worn piece can become has its place too, but isn't the piece that is there.
 void MatItemTipLogic::SetDressTip(const Ref<Node>& mark, const Item& item)
 {
+    const bool isInPlace = item && IsPosInRole(item->mPosition);
+    const Item worn = isInPlace && srcID < 0 ? itemFace::heldAt(item->mPosition) : nullptr;
     if (mark)
-        mark->setActive(item && IsPosInRole(item->mPosition));
+        mark->setActive(isInPlace && (!worn || worn->mTypeID == item->mTypeID));
 }
 
 }
