@@ -88,6 +88,10 @@ Routine FashionSuitsRoad::travel()
     co_await tap("幻化");
     co_await tap("踏雪乌骓");
     co_await picture("mount");
+    co_await tap("法阵");
+    co_await picture("magic-array");
+    co_await tap("足迹");
+    co_await picture("step");
     co_await tap("套装");
     co_await tap("流云套装");
     co_await picture("tiers-to-activate");
@@ -141,7 +145,9 @@ Routine RolePageRoad::travel()
     co_await picture("world-level");
     co_await tap("worldleveltip/close_btn");
     co_await tap("改名");
+    co_await see("buysellpanel/改名卡");
     co_await picture("without-card");
+    co_await tap("buysellpanel/closeSpr");
     give(renameCard, 1);
     co_await tap("改名");
     co_await picture("with-card");
@@ -166,6 +172,7 @@ Routine TwoDressedRoad::lead()
     co_await wear("衣装", "星羽法衣");
     co_await wear("头像框", "落花头像框");
     co_await wear("聊天气泡", "落花气泡");
+    co_await picture("bubble");
     co_await tap("closeBtnSprite");
     co_await tap("ChatButton");
     co_await type("mInputMsg", "看看我的新衣！");

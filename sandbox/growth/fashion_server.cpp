@@ -44,6 +44,14 @@ bool Wardrobe::isWorn(int32_t piece) const
     return one != worn.end() && one->second == piece;
 }
 
+int32_t Wardrobe::wornOver(Looks::System system) const
+{
+    for (const auto& [figurePart, changed] : looksOfParts)
+        if (const auto one = worn.find(figurePart); changed == system && one != worn.end())
+            return one->second;
+    return 0;
+}
+
 void FashionServer::onOpen()
 {
     answer("fashion", 100, &FashionServer::describePage);
@@ -73,7 +81,17 @@ void FashionServer::makeVeteran(Role& role)
     constexpr int32_t silkRobe = 2001, jadeWings = 3001, waveFrame = 20002;
     for (const int32_t piece : {silkRobe, jadeWings, waveFrame})
         role.state<Wardrobe>().pieces[piece] = {.stars = piece == silkRobe ? 2 : 0};
+    role.state<Wardrobe>().hasFirstGift = true;
     notePower(role);
+}
+
+// So that he finds something to activate when the window opens to him.
+void FashionServer::onLevelChange(Session& session)
+{
+    constexpr int32_t opening = 25, silkRobeItem = 12101;
+    bool& hasFirstGift = session.role->state<Wardrobe>().hasFirstGift;
+    if (session.role->level >= opening && !std::exchange(hasFirstGift, true))
+        give(session, silkRobeItem, 1);
 }
 
 void FashionServer::onEnter(Session& session)

@@ -25,11 +25,13 @@ struct Wardrobe {
     };
     static int32_t partOf(int32_t piece) { return piece / 1000; }
     bool isWorn(int32_t piece) const;
+    int32_t wornOver(Looks::System system) const;  // the piece that hides his own look, or 0
 
     std::map<int32_t, Piece> pieces;
     std::map<int32_t, int32_t> worn;   // by part; 0 for none
     std::map<int32_t, int32_t> tiers;  // by suit: for so many pieces its attributes are active
     int32_t haloOf = 0;                // the suit whose halo he wears
+    bool hasFirstGift = false;
 };
 
 // Activates, raises and wears them, and suits of them.
@@ -39,6 +41,7 @@ public:
     void onCreateRole(Role& role) override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
     void onTick(double seconds) override;
 
     void own(Session& session, int32_t piece);  // as a gift

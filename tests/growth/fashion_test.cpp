@@ -208,7 +208,7 @@ TEST_F(Fashions, ListAttributesWithGainsAndRates)
     level._next_id = 2001001;
     level._sfeatures = "7;1*1250|x*3|2*99";
     row(JsonDB::fashionsystem_attri_csv_jsonDBDict, 2001001)._attributecolumn = {
-        {3, 45}, {2, 999}, {10, 250}};
+        {3, 45}, {1, 200}, {10, 250}};
     visit(clothes, ownRobe);
     update(state(ownRobe, 1, 0, -1));
     Lines lines;

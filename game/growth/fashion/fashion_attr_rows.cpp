@@ -6,6 +6,7 @@
 #include "tables/character_attributeDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 
 #include <fmt/format.h>
@@ -48,17 +49,6 @@ void FashionAttrItemData::PlaySound()
     Global::OpenCloseSound();
 }
 
-// What the next star adds to the attribute in that place.
-static int64_t nextStarGain(int32_t place, const fashionsystem_attri_csv_jsonDB& level)
-{
-    const auto next = JsonDB::fashionsystem_attri_csv_jsonDBDict.get(level._next_id);
-    const DBVector2& now = level._attributecolumn[place];
-    return next && place < next->_attributecolumn.size() &&
-                   next->_attributecolumn[place]._key == now._key
-               ? int64_t(next->_attributecolumn[place]._value) - now._value
-               : 0;
-}
-
 // "...;1*1250|2*300"
 static List<DBVector2> fashionRatesOf(const fashionsystem_attri_csv_jsonDB& level)
 {
@@ -69,19 +59,21 @@ static List<DBVector2> fashionRatesOf(const fashionsystem_attri_csv_jsonDB& leve
 void showFashionAttributes(const Ref<Grid>& grid, const Ref<FashionAttrItemData>& blueprint,
                            const Ref<fashionsystem_attri_csv_jsonDB>& level, int32_t state)
 {
-    const List<DBVector2> lines = level->_attributecolumn.clone(), rates = fashionRatesOf(*level);
-    const int32_t attributes = lines.size();
-    lines.addAll(rates);
-    showRows(grid, blueprint, lines,
-             [&](FashionAttrItemData& row, const DBVector2& line, int32_t index) {
-                 const bool isRate = index >= attributes;
-                 row.node()->setName(isRate ? "9999_" : Global::GetAttrSortName(line._key));
-                 if (isRate)
-                     row.ShowCovRate(line);
-                 else
-                     row.Init(line._key, line._value, level->_next_id, nextStarGain(index, *level),
-                              state);
-             });
+    const auto next = JsonDB::fashionsystem_attri_csv_jsonDBDict.get(level->_next_id);
+    const List<AttributeLine> lines =
+        attributeLines(level->_attributecolumn, next ? next->_attributecolumn : List<DBVector2>());
+    const List<DBVector2> rates = fashionRatesOf(*level);
+    const auto rows = showRows(grid, blueprint, lines.size() + rates.size());
+    for (int32_t i = 0; i < rows.size(); ++i) {
+        const bool isRate = i >= lines.size();
+        rows[i]->node()->setName(isRate ? "9999_" : Global::GetAttrSortName(lines[i].code));
+        if (isRate)
+            rows[i]->ShowCovRate(rates[i - lines.size()]);
+        else
+            rows[i]->Init(lines[i].code, lines[i].value, level->_next_id, lines[i].gain.value_or(0),
+                          state);
+    }
+    grid->reposition();
 }
 
 void FashionAllAttrItemData::Init(int32_t key, int64_t value, bool convRateIs)

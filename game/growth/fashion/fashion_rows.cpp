@@ -76,6 +76,8 @@ void FashionRightItemData::Init(int32_t piece, Page page)
     RefreshItem(untold);
     redPoint_go->setActive(false);
     SetSortValue();
+    if (page == OfSuit)
+        flash.play("cjszzb_effect", effect_spr);
 }
 
 void FashionRightItemData::RefreshItem(const Ref<fashion::FashionData>& data)

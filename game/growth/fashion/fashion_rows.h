@@ -2,6 +2,7 @@
 
 #include "core/events/event_bus.h"
 #include "engine/widgets/label.h"
+#include "ui/kit/effect_slot.h"
 
 namespace fashion {
 struct FashionData;
@@ -45,7 +46,7 @@ public:
     int32_t GetSortValue() const;  // the higher, the further in front
     int32_t secondsLeft() const;   // of a locked piece, how long it will last; below 0: for good
 
-    Ref<Sprite> quality_spr, icon_spr, tag_spr;
+    Ref<Sprite> quality_spr, icon_spr, tag_spr, effect_spr;
     Ref<TextureWidget> icon_tex;
     Ref<Label> name_lbl, tag_lbl, star_lbl;
     Ref<Node> star_go, redPoint_go, select_go;
@@ -65,4 +66,5 @@ private:
     int32_t sortValue = 0;
     int32_t duration = -1;  // seconds
     double endTime = 0;     // of an owned piece that doesn't last
+    EffectSlot flash{this};
 };
