@@ -40,7 +40,7 @@ Shadings ownShadings()
           .blending = Alpha,
           .lit = false,
           .rim = 0.8f,
-          .lift = 80,
+          .lift = 30,
           .color = {0.25f, 0.55f, 0.95f, 0.55f}}},
     };
 }

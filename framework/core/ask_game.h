@@ -36,7 +36,7 @@ void endGuideOfClosedWindow();
 void showSubTab(const Ref<Sprite>& button, bool selected);
 
 // settings
-bool isFunctionOpen(const Text& uid);
+bool isFunctionOpen(int32_t function);
 void openFunction(int32_t uid, const Value& param = {});
 Text tabOfFunction(int32_t uid);
 void playFunctionEffect(int32_t uid);

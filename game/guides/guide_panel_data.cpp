@@ -206,7 +206,7 @@ void GuidePanelData::GuideUnlock(const Ref<guide_step_configDB>& db)
 
     const int32_t function = db->_guide_move_target_id;
     const Ref<GuideTipParam> button = guides().allBtnDic.get(db->_id);
-    if (button && SystemOpenUtil::CheckUIDOpen(std::to_string(function))) {
+    if (button && isFunctionOpen(function)) {
         Switch(function);
         UnlockParam::SetOneButtonTweenParam(unlock, button->target, true,
                                             Vec3(1, 1, 1) * db->_guide_move_scale, true,

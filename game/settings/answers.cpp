@@ -1,9 +1,9 @@
 #include "core/ask_game.h"
 #include "settings/functions/system_open_util.h"
 
-bool Game::isFunctionOpen(const Text& uid)
+bool Game::isFunctionOpen(int32_t function)
 {
-    return SystemOpenUtil::CheckUIDOpen(uid);
+    return ::isFunctionOpen(function);
 }
 
 void Game::openFunction(int32_t uid, const Value& param)

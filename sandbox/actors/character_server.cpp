@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "sandbox/equipment/gem_server.h"
+#include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 
 namespace sandbox {
@@ -71,7 +72,8 @@ int64_t CharacterServer::fightPower(const Role& role)
 {
     const int64_t body = Character::fullHealth(role.level) / 2 +
                          10 * (Character::attack(role.level) + Character::defence(role.level));
-    return body + role.state<Belongings>().wornPower() + role.state<Gems>().power();
+    return body + role.state<Belongings>().wornPower() + role.state<Gems>().power() +
+           role.state<Growth>().power();
 }
 
 void CharacterServer::tellExperience(Session& session, int64_t gain)

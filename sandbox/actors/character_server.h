@@ -30,7 +30,7 @@ public:
     void gainExperience(Session& session, int64_t amount);
     void setLevel(Session& session, int32_t level);
     void tellAttributes(Session& session);
-    static int64_t fightPower(const Role& role);  // with what it wears and its gems
+    static int64_t fightPower(const Role& role);  // with what it wears, its gems and its growth
 
 private:
     void tellExperience(Session& session, int64_t gain);

@@ -30,10 +30,7 @@ Routine SettingsRoad::travel()
 
 Routine SettingsRoad::openSettings()
 {
-    if (!Finger::reachable("downcontroller/设置"))
-        co_await tap("downcontroller/Switch");
-    co_await seconds(1);
-    co_await tap("downcontroller/设置");
+    co_await openFunction("设置");
     co_await see("setting3deffect");
 }
 

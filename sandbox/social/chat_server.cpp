@@ -7,6 +7,7 @@
 #include "messages/DanMu.h"
 #include "messages/Misc.h"
 #include "messages/item.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/danmuDB.h"
 #include "tables/server_hornDB.h"
@@ -31,27 +32,30 @@ void ChatServer::onOpen()
 void ChatServer::talkNearby(Session& session, const Text& line, int32_t position)
 {
     passOn(session, Id::cResNormalChat, Id::cNotifyNoramlChat,
-           withItemShown(session, line, position));
+           withItemShown(session, line, position), server().players());
 }
 
 void ChatServer::talkToGuild(Session& session, const Text& line, int32_t position)
 {
-    passOn(session, Id::cResGuildChat, Id::cNotifyGuildChat,
-           withItemShown(session, line, position));
+    passOn(session, Id::cResGuildChat, Id::cNotifyGuildChat, withItemShown(session, line, position),
+           part<GuildServer>().matesOf(session));
 }
 
 void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position)
 {
-    passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat,
-           withItemShown(session, line, position));
+    passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat, withItemShown(session, line, position),
+           server().players());
 }
 
-void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line)
+void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
+                        const std::vector<Session*>& hearers)
 {
     const Role& role = *session.role;
     session.reply(echo, noRank, line);
-    tellOthers(session, message(notice, role.id, role.name, noRank, role.job, noRank, role.level,
-                                line, noRank, noRank, noRank, role.gender));
+    for (Session* hearer : hearers)
+        if (hearer != &session)
+            hearer->reply(notice, role.id, role.name, noRank, role.job, noRank, role.level, line,
+                          noRank, noRank, noRank, role.gender);
 }
 
 void ChatServer::talkToWorld(Session& session, const Text& said, int32_t position)

@@ -20,18 +20,9 @@ Routine FriendsRoad::travel()
     co_await block();
 }
 
-Routine FriendsRoad::openFriends()
-{
-    if (!Finger::reachable("downcontroller/好友"))
-        co_await tap("downcontroller/Switch");
-    co_await seconds(1);
-    co_await tap("downcontroller/好友");
-    co_await see("friendpanel");
-}
-
 Routine FriendsRoad::search()
 {
-    co_await openFriends();
+    co_await openFunction("好友");
     co_await picture("alone");
     co_await tap("AddFriend_Button");
     co_await see("addfriendpanel/叶孤舟");
@@ -52,7 +43,7 @@ Routine FriendsRoad::agree()
     co_await picture("requests");
     co_await tap("friendapplyitem/同意");
     co_await tap("全部同意");
-    co_await openFriends();
+    co_await openFunction("好友");
     co_await see("frienditem/燕北归");
     co_await see("frienditem/小荷");
 }
@@ -81,7 +72,7 @@ Routine FriendsRoad::talk()
 
 Routine FriendsRoad::block()
 {
-    co_await openFriends();
+    co_await openFunction("好友");
     co_await tap("frienditem/mTouXiangBg");
     co_await see("mMarryState", "单身");
     co_await picture("card");

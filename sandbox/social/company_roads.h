@@ -7,7 +7,6 @@ struct FriendsRoad : sandbox::Road {
     Routine travel() override;
 
 private:
-    Routine openFriends();
     Routine search();
     Routine agree();
     Routine talk();

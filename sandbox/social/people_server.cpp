@@ -1,6 +1,7 @@
 #include "sandbox/social/people_server.h"
 
 #include "sandbox/actors/character_server.h"
+#include "sandbox/guild/guild_server.h"
 
 namespace sandbox {
 
@@ -83,8 +84,9 @@ void PeopleServer::describe(Session& session, int64_t id)
             details.write(zero);
     };
     details.write(int16_t(Id::cResInfoPlayer), role->object(), id, role->name);
-    details.write(Text(), int32_t(), Text(), role->gender);  // guild, rank in it, country
-    skip(int32_t(), 4);                                      // gold, rebirths, tiers
+    const Membership& guild = role->state<Membership>();
+    details.write(guild.guild, guild.title, Text(), role->gender);  // the text: his country
+    skip(int32_t(), 4);                                             // gold, rebirths, tiers
     details.write(role->job, int32_t(), Character::fullHealth(role->level),
                   Character::fullMana(role->level));
     skip(int64_t(), 3);  // experience and attributes

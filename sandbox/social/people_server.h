@@ -10,6 +10,7 @@ class PeopleServer : public ServerPart {
 public:
     enum StandIn : int64_t { Swordsman = 901, Mage, Archer, Dancer, Veteran, Novice };
 
+    Turn turn() const override { return Turn::Character; }  // features count on these people
     void onOpen() override;
     void onLeave(Session& session) override;
 

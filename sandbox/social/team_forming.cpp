@@ -1,4 +1,5 @@
 #include "sandbox/actors/character_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/social/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team_server.h"
@@ -80,12 +81,16 @@ void TeamServer::clearApplicants(Session& session)
 
 void TeamServer::listCandidates(Session& session, int32_t which)
 {
-    enum { Anybody, Friends };  // nobody has a guild
+    enum { Anybody, Friends, GuildMates };
+    const Role& asker = *session.role;
+    const auto isListed = [&](const Role& role) {
+        if (which == Friends)
+            return asker.state<Relations>().to(role.id) == Relations::Friend;
+        const Text guild = asker.state<Membership>().guild;
+        return which == Anybody || (!guild.empty() && guild == role.state<Membership>().guild);
+    };
     std::vector<const Role*> roles = part<PeopleServer>().online();
-    std::erase_if(roles, [&](const Role* role) {
-        const bool isFriend = session.role->state<Relations>().to(role->id) == Relations::Friend;
-        return teamOf(role->id) || !(which == Anybody || (which == Friends && isFriend));
-    });
+    std::erase_if(roles, [&](const Role* role) { return teamOf(role->id) || !isListed(*role); });
 
     InterMsg::ByteArray list;
     list.write(int16_t(Id::S_C_Group_Get_Can_Join_Player), which, int32_t(roles.size()));

@@ -1,6 +1,7 @@
 #include "sandbox/social/team_server.h"
 
 #include "sandbox/actors/character_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/social/friend_server.h"
 #include "sandbox/social/people_server.h"
 
@@ -128,7 +129,7 @@ void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t 
     to.write(id, role.name, int32_t(id == team.leader()), role.job, role.level,
              fullHealth - body.wounds, fullHealth, CharacterServer::fightPower(role), body.cloth,
              body.weapon, status, int32_t(role.state<Relations>().to(reader) == Relations::Friend),
-             role.gender, plainPortrait, plainPortrait, Text());
+             role.gender, plainPortrait, plainPortrait, role.state<Membership>().guild);
 }
 
 void TeamServer::tellMembers(const Team& team, int64_t reader)

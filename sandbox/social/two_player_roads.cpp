@@ -1,14 +1,17 @@
 #include "sandbox/social/two_player_roads.h"
 
 #include "core/global.h"
+#include "guild/guild_util.h"
 #include "protocol/records/character.h"
 #include "protocol/records/chat.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/combat/health_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team_dungeon_server.h"
 #include "sandbox/tour/finger.h"
+#include "sandbox/world.h"
 #include "sandbox/world/map_server.h"
 #include "social/chat_panel/chat_item_data.h"
 #include "social/chat_panel/chat_panel_data.h"
@@ -20,17 +23,9 @@ using namespace sandbox;
 
 static const Text he = LoginServer::veteranName, she = LoginServer::companionName;
 
-Routine TwoFriendsRoad::openFriends()
-{
-    if (!Finger::reachable("downcontroller/好友"))
-        co_await tap("downcontroller/Switch");
-    co_await seconds(1);
-    co_await tap("downcontroller/好友");
-}
-
 Routine TwoFriendsRoad::lead()
 {
-    co_await openFriends();
+    co_await openFunction("好友");
     co_await tap("AddFriend_Button");
     co_await type("mFind_input", she);
     co_await tap("查找");
@@ -152,17 +147,14 @@ static constexpr struct {
     int32_t x;  // where he stands when he speaks in it
 } channels[] = {{"tab1", 35}, {"tab2", 29}, {"tab3", 35}, {"tab4", 29}};
 
-// This world has no guilds, and all hear all.
-static void joinGuildAndTeam()
-{
-    world::self()->mGuildName = "青云门";
-    world::self()->mGuildTitle = 202;
-    world::self()->mGroupID = 1;
-}
+static constexpr int32_t anyTeam = 1;  // all hear all that is said to one
 
 Routine TwoTalkersRoad::lead()
 {
-    joinGuildAndTeam();
+    Guild& guild = part<GuildServer>().found(player().role->id, "【1服】白鹿书院");
+    for (const Session* mate : world().game->players())
+        part<GuildServer>().admit(guild, mate->role->id);
+    world::self()->mGroupID = anyTeam;
     co_await tap("ChatButton");
     for (const auto& [tab, x] : channels) {
         part<MapServer>().place(player(), x, 33);
@@ -181,7 +173,8 @@ Routine TwoTalkersRoad::lead()
 
 Routine TwoTalkersRoad::accompany()
 {
-    joinGuildAndTeam();
+    co_await expect("the guild", GuildUtil::IsInGuild);
+    world::self()->mGroupID = anyTeam;
     for (const auto& [tab, x] : channels) {
         co_await tap("side/world");
         co_await tap(Text("chatpanel/") + tab);

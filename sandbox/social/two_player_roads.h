@@ -6,9 +6,6 @@
 struct TwoFriendsRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
-
-private:
-    Routine openFriends();
 };
 
 // He founds a team and leads; she comes along, votes, leaves him the loot, and goes.

@@ -121,6 +121,14 @@ Routine Road::tap(Text widget)
     co_await realSeconds(0.3);
 }
 
+Routine Road::openFunction(Text caption)
+{
+    if (!Finger::reachable("downcontroller/" + caption))
+        co_await tap("downcontroller/Switch");
+    co_await seconds(1);
+    co_await tap("downcontroller/" + caption);
+}
+
 Routine Road::type(Text input, Text text)
 {
     co_await tap(input);

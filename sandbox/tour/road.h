@@ -33,6 +33,8 @@ protected:
     Routine enterAsBeginner();
 
     Routine tap(Text widget);  // as soon as a finger can reach it
+    Routine
+    openFunction(Text caption);  // by its button, which the main screen may have folded away
     Routine type(Text input, Text text);
     Routine drag(Text widget, Vec2 pixels, double heldSeconds = 0);
     Routine press(Key key, double heldSeconds = 0);

@@ -104,6 +104,19 @@ TEST_F(Walking, AClosedBarrierSpeaksOnceUntilItsKeyComes)
     EXPECT_FALSE(me->CheckIfBlockArea(31, 30));
 }
 
+TEST_F(Walking, AWayThatIsClosedIsGivenUpWhole)
+{
+    const auto barrier = make<InterMsg::InterMapBlockFlagPos>();
+    for (int32_t y = 0; y < DisplayMap::mLogicHeight; ++y)
+        client->mMap->mMapStopBlockPos.set(InterMsg::InterMap::cellKey(33, y), barrier);
+    DisplayMap::CrossAutoFindRoad("village", 38, 30, "", 1, false);
+    EXPECT_TRUE(DisplayMap::mIsCrossAuto);
+    pass(3);
+    EXPECT_LT(me->mLogicPositionX, 33);
+    EXPECT_FALSE(DisplayMap::mIsCrossAuto);
+    EXPECT_TRUE(DisplayMap::mNpcMapLinePosList.empty());
+}
+
 TEST_F(Walking, ALaggingMonsterHurries)
 {
     const Ref<Player3D> boar = figure(InterGhost::GHOST_TYPE_MONSTER, 30001);

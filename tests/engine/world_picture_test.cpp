@@ -119,7 +119,8 @@ TEST_F(WorldPicture, SunFogAndLightmapColourASurface)
 
 TEST_F(WorldPicture, OnlyAShapeWithItsPassOnShowsBehindAWall)
 {
-    const Ref<Node> hero = square("shader: GameShaders/GameClothLineVisible", "at: [0, 0, 200]");
+    // As near as a tree's crown is to somebody at its trunk.
+    const Ref<Node> hero = square("shader: GameShaders/GameClothLineVisible", "at: [0, 0, 45]");
     const Ref<Node> wall = square(red);
     EXPECT_FALSE(shows(0xFF0000));
     EXPECT_TRUE(shows(0xFF0000, {90, 0}));

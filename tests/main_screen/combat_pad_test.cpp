@@ -110,6 +110,22 @@ TEST_F(CombatPad, TheHeldAttackRepeatsFiveTimesASecondUntilItIsHidden)
     frames(1);
 }
 
+TEST_F(CombatPad, ACastAwaitsOnlyTheWayThatItStarted)
+{
+    const Ref<Calls> casts = replace("RotaryButton", "ClickHander");
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    const auto arriveAt = [&](int32_t cellsAway) {
+        first->prepareSkill = true;
+        first->castingCell = {float(hero->mLogicPositionX + cellsAway),
+                              float(hero->mLogicPositionY)};
+        MsgDispatch::SendMsg(LocalMsgType::GOTOEND, false, true);
+        return casts->made.size();
+    };
+    EXPECT_EQ(arriveAt(10), 0);
+    EXPECT_FALSE(first->prepareSkill);
+    EXPECT_EQ(arriveAt(0), 1);
+}
+
 TEST_F(CombatPad, ACastWithoutTargetGoesAheadUpToTheFirstBlock)
 {
     replace("Player3DMain", "GetAngleForServer", 135);

@@ -10,6 +10,7 @@
 #include "social/friends/friend_chat_param.h"
 #include "social/friends/friend_data.h"
 #include "social/jyl/jyl_panel.h"
+#include "social/player_card/person.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
@@ -303,6 +304,25 @@ TEST_F(Friends, TheCardIsCompletedByItsOwnPlayersDetails)
         EXPECT_EQ(bool(shown("mTiChu_Button")), title == 203);
         EXPECT_TRUE(shown("mGongHuiName"));
     }
+}
+
+TEST_F(Friends, SomebodyOnAnyListIsKnownByHisCard)
+{
+    befriend({PeopleServer::Archer});
+    const Person friendly{.role = PeopleServer::Archer, .name = "燕北归", .level = 88};
+    const Person unknown{.role = 77, .name = "过客", .level = 3};
+    EXPECT_EQ(friendly.contact().at("title"), Value(Contacts::friends));
+    EXPECT_EQ(unknown.contact().at("title"), Value(Contacts::stranger));
+    unknown.openCard();
+    EXPECT_EQ(read("friendattributepanel/mLevel"), "3");
+    MsgDispatch::SendMsg("FriendAttributePanelData_ClosePanel");
+    frames();
+
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    Person{.role = hero().roleID, .name = hero().mName}.openCard();
+    frames();
+    EXPECT_EQ(notices.size(), 1);
+    EXPECT_FALSE(shown("friendattributepanel"));
 }
 
 TEST_F(Friends, OffersAreKeptOneASenderAndDeclinedUnlessOneIsChosen)

@@ -2,6 +2,7 @@
 #include "engine/platform/input.h"
 #include "sandbox/tour/finger.h"
 #include "tables/camera_shake_eff_configDB.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
 #include "tests/world/on_the_map.h"
 #include "world/camera/bq_drag_rota.h"
 #include "world/camera/camera_controller.h"
@@ -161,6 +162,22 @@ TEST_F(HotKeys, WalkTheHeroAndEndHisOwnWay)
     EXPECT_LT(body().mLogicPositionX, 29);
     EXPECT_LT(body().mLogicPositionY, 29);
     EXPECT_TRUE(body().isWithin(0, session().role->x, session().role->y));
+}
+
+TEST_F(HotKeys, WalkAwayFromTheCameraHoweverItIsTurned)
+{
+    CameraController::_instance()->targetAngleY = 90;
+    press({Key::W}, 0.7);
+    EXPECT_GT(body().mLogicPositionX, 31);
+    EXPECT_EQ(body().mLogicPositionY, 30);
+}
+
+TEST_F(HotKeys, DontWalkAwayFromATalk)
+{
+    const Ref<NpcTalkPanel> talk = open<NpcTalkPanel>("npctalkpanel");
+    talk->objContent->setActive(true);
+    press({Key::W}, 0.7);
+    EXPECT_TRUE(body().isWithin(0, 30, 30));
 }
 
 TEST_F(HotKeys, ReadBothAxisPairsOfAPad)

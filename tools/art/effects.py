@@ -135,6 +135,10 @@ PETALS = {"particles": {"rate": 4, "shape": "Box", "shapeScale": [300, 40, 300],
 FLAMES = {"particles": {"rate": 16, "shape": "Cone", "shapeRadius": 12, "shapeAngle": 8, "startSpeed": 90, "startLifetime": .7, "startSize": 56,
                         "variety": .3, "sizes": [[0, 1], [1, .2]], "colors": ["#ffe090", "#ff8020", "#c0200000"]}}
 
+STEAM = {"particles": {"rate": 3, "shape": "Box", "shapeScale": [380, 1, 380], "startSpeed": 26, "startLifetime": 5, "startSize": 210, "variety": .5,
+                       "colors": ["#ffffff00", "#ffffff48", "#ffffff30", "#ffffff00"]},
+         "look": {"shader": "Blend", "texture": "Effects/cloud.svg"}}
+
 # Each job's seven, under the id of the first.
 JOB_SKILLS = [
     (100, _blade_skills(SKY, 250)),
@@ -151,7 +155,8 @@ EFFECTS = {
     "jump_point_effect": group(lasting("runes", GOLD, 150, -40), rising(GOLD, 4, 2, "arrow", 64, facing="Upright")),
     "barrier_effect": group(particles("beam", VIOLET, "Blend", {"at": [0, 100, 0]}, rate=26, shape="Box", shapeScale=[8, 1, 240], startSpeed=0,
                                       startSize=70, aspect=3, facing="Upright", colors=pulsing(VIOLET))),
-    "safe_effect": group(lasting("star", JADE, 34, 40, 0)),
+    "safe_effect": group(lasting("beam", JADE + "a0", 26, 0, 36, "Upright", aspect=2.8), lasting("ring", JADE + "c0", 46, height=4),
+                         rising(JADE, 8, .8, size=14, speed=50)),  # many of them stand around a safe area
     "heal_ring_effect": group(lasting("runes", JADE, 260, 20), rising(JADE, 100, 10)),
     "road_arrow_effect": group(lasting("arrow", GOLD, 60)),
     "click_effect": group(wave(JADE, 110), wave(WHITE, 70, delay=.1)),

@@ -48,11 +48,10 @@ def robe(metal):
 
 
 def pauldron(metal):
-    def plate(i):
-        low, high = 54 - i * 12, 32 - i * 7
-        left, right = 8 + i * 5, 57 - i * 2
-        return path(f"M{left} {low}Q{left + 6} {high - 2} {40 + i * 2} {high}Q{right + 1} {high + 4} {right} {low + 4}Q{32 + i} {low - 10} {left} {low}Z", metal)
-    return plate(0) + plate(1) + plate(2) + circle(36, 22, 4.5, GOLD) + path("M12 56Q34 44 56 60", None, GILT, 3)
+    """A cap for the shoulder, and plates that narrow down the arm."""
+    return (path("M17 45Q33 39 50 47L45 60Q32 53 22 57Z", metal) + path("M11 34Q33 27 56 37L51 49Q33 40 15 46Z", metal) +
+            path("M5 36Q6 7 34 6Q59 8 60 39Q33 25 5 36Z", metal) +
+            path("M9 31Q33 21 57 34M16 42Q33 36 51 44", None, GILT, 3) + circle(34, 16, 4.5, GOLD) + _gleam("M13 24Q17 14 25 12"))
 
 
 def bracelet(metal):
@@ -147,6 +146,17 @@ def totem(metal):
             _both(eye) + path("M25 32Q32 38 39 32L37 36H27ZM20 42H44M20 48H44", metal[2], INK, 1.6))
 
 
+def cluster(metal):
+    crystal = path("M0 0L-7 -8V-26L0 -35L7 -26V-8Z", metal) + path("M0 -35V0M-7 -26L0 -22L7 -26", None, WHITE, 1.2, opacity=.6)
+    return group(crystal, at=(24, 54), turn=-32, size=.85) + group(crystal, at=(40, 54), turn=32, size=.85) + group(crystal, at=(32, 57), size=1.3)
+
+
+def jewel(metal):
+    """A gem in a golden setting."""
+    return (around(8, path("M-7 -18L0 -29L7 -18Z", GOLD, INK, 1.6), (32, 32)) + circle(32, 32, 20, GOLD) + path(points(8, 15, 0, 32, 32), metal, INK, 1.6) +
+            path(points(8, 8, 0, 32, 32), None, WHITE, 1.4, opacity=.7) + _gleam("M24 27L28 23"))
+
+
 def array(metal):
     return (circle(32, 32, 27, metal) + circle(32, 32, 21, ("3A4152", "1D2230"), INK, 1.4) +
             path(points(3, 19, 0, 32, 32) + points(3, -19, 0, 32, 32), None, metal[0], 2.4) +
@@ -159,9 +169,8 @@ def soul_ring(metal):
 
 
 ITEMS = {shape.__name__: shape for shape in (
-    wing, scroll, blades, fang, robe, pauldron, bracelet, lamp, seal, flower, talisman, soul, packet, mirror, bell, cauldron, boat, inscription, jade, gourd,
-                                             cloak, totem,
-    array, soul_ring)}
+    wing, scroll, blades, fang, robe, pauldron, bracelet, lamp, seal, flower, talisman, soul, packet, mirror, bell, cauldron, boat, inscription, jade,
+    gourd, cloak, totem, cluster, jewel, array, soul_ring)}
 
 
 def money():

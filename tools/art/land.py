@@ -17,15 +17,19 @@ class Region:
 
     def __init__(self, *strokes):
         self.strokes = strokes
-        self._legs = [(radius, x, y, to_x - x, to_y - y) for radius, *points in strokes
+        self._legs = [(radius, x, y, to_x - x, to_y - y, (to_x - x) ** 2 + (to_y - y) ** 2 or 1) for radius, *points in strokes
                       for (x, y), (to_x, to_y) in zip(points, points[1:] or points)]
+        self.distance = cache(self._distance)  # heights, colours and plants ask for the same places
 
-    def distance(self, x, y):
+    def _distance(self, x, y):
         """In cells; negative inside."""
         nearest = 99
-        for radius, from_x, from_y, dx, dy in self._legs:
-            along = min(max(((x - from_x) * dx + (y - from_y) * dy) / (dx * dx + dy * dy or 1), 0), 1)
-            nearest = min(nearest, hypot(x - from_x - dx * along, y - from_y - dy * along) - radius)
+        for radius, from_x, from_y, dx, dy, square in self._legs:
+            along = ((x - from_x) * dx + (y - from_y) * dy) / square
+            along = 0 if along < 0 else 1 if along > 1 else along
+            away = hypot(x - from_x - dx * along, y - from_y - dy * along) - radius
+            if away < nearest:
+                nearest = away
         return nearest
 
 
@@ -45,11 +49,11 @@ def ripple(x, y):
 
 class Land:
     def __init__(self, name, width, height, palette, air, walkable, roads=Region(), water=Region(), islands=Region(),
-                 hills=(), wall_height=90, bridge=None):
-        """Hills are (x, y, radius, height); the bridge is (west end, east end, y) of its middle line."""
+                 hills=(), wall_height=90, bridge=None, bed=BED):
+        """Hills are (x, y, radius, height); the bridge is (west end, east end, y) of its middle line. One wades where the bed is higher than usual."""
         self.name, self.width, self.height, self.palette, self.air = name, width, height, palette, air
         self.walkable, self.roads, self.water, self.islands = walkable, roads, water, islands
-        self.hills, self.wall_height, self.bridge = hills, wall_height, bridge
+        self.hills, self.wall_height, self.bridge, self.bed = hills, wall_height, bridge, bed
         self.random = random.Random(name)
         self.things = []  # (shape in its place, material, x, y)
         self.marks = []  # for the picture: (colour, x, y, radius or (width, depth))
@@ -69,7 +73,7 @@ class Land:
         height += sum(top * ease(hypot(x - hill_x, y - hill_y), radius, radius * .22) for hill_x, hill_y, radius, top in self.hills)
         height += self.wall_height * ease(outside, -.2, 2.2) * (1 + .25 * ripple(y * 2, x * 2))
         height += ease(outside, 3, 24) * (190 + 90 * ripple(x * .5, y * .5))
-        return height * ease(shore, 0, 3) + BED * ease(shore, .7, -1.7)
+        return height * ease(shore, 0, 3) + self.bed * ease(shore, .7, -1.7)
 
     def deck_height(self, x):
         west, east, _ = self.bridge
@@ -86,7 +90,7 @@ class Land:
         return on_edge or (x, y) in self.obstacles or self.walkable.distance(x + .5, y + .5) > 0
 
     def is_water(self, x, y):
-        return self.shore_distance(x + .5, y + .5) < -.8 and not self.on_bridge(x + .5, y + .5)
+        return self.bed == BED and self.shore_distance(x + .5, y + .5) < -.8 and not self.on_bridge(x + .5, y + .5)
 
     def way_cost(self, x, y):
         """Paths keep to the roads, and would lead through a blocked cell that costs nothing."""

@@ -54,16 +54,22 @@ def animated_by(controller):
     return {"Animator": {"controller": f"Controllers/{controller}.controller"}} if controller else {"ClipPlayer": {"first": "idle"}}
 
 
+def clips_alone(clips):
+    skeleton = Figure(people.BONES)
+    skeleton.clips = clips
+    return Model().figure(skeleton).bytes()
+
+
 def heroes():
     """Any job may wear any clothes, so the clips come with the job's controller."""
     for clothes, looks in people.CLOTHES.items():
         for woman, look in enumerate(looks):
             yield from figure_bundle(clothes * 10000 + woman + 1, people.person(look, woman), {"Animator": {}}, PERSON_SHADOW,
                                      look={"shader": "GameShaders/GameClothLineVisible"})
+    yield "builtin/Clips/ceremony.glb", clips_alone(people_motion.ceremony_clips())
     for job, style in people_motion.STYLES.items():
-        skeleton, clips = Figure(people.BONES), f"Clips/job{job}.glb"
-        skeleton.clips = people_motion.hero_clips(style)
-        yield "builtin/" + clips, Model().figure(skeleton).bytes()
+        clips = f"Clips/job{job}.glb"
+        yield "builtin/" + clips, clips_alone(people_motion.hero_clips(style))
         for sex in SEXES:
             for offset, controller in ((0, controllers.hero), (ROLE_CREATION, controllers.candidate)):
                 name = f"ani{offset + job * 1000 + sex}"

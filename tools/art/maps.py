@@ -1,19 +1,22 @@
 """The maps of the local world. docs/art.md lists the places that tables and server rely on."""
 
 from functools import partial
-from math import hypot
+from math import cos, hypot, pi, sin
 
 import scenery
-from effects import FLAMES, PETALS
+from effects import FLAMES, PETALS, STEAM
 from land import WATER_LEVEL, Land, Palette, Region
 from space import shade
 
 MEADOW = Palette(ground=0x68A850, patches=0x98C464, road=0xDCC48C, wall=0x8C8C74, beyond=0x4C8C50)
+FEAST = Palette(ground=0x7CB468, patches=0xA8D084, road=0xC03830, wall=0x98886C, beyond=0x5C9868)
+CLIFF = Palette(ground=0xB4A898, patches=0xC8BCA8, road=0xD8CCB0, wall=0x6C6480, beyond=0x443C5C)
 CAVERN = Palette(ground=0x585070, patches=0x746C8C, road=0x8C8098, wall=0x3C3454, beyond=0x201C34)
 
 MORNING = {"sunDirection": [.45, -.8, .4], "sunColor": "#7a6c54", "skyLight": "#a8b0c4", "groundLight": "#948878",
            "zenith": "#5c9be0", "horizon": "#dce8ea", "fogStart": 1300, "fogEnd": 4600}
 AFTERNOON = MORNING | {"sunColor": "#8c7048", "skyLight": "#a4a4bc", "zenith": "#7088d0", "horizon": "#f4dcbc"}
+EVENING = MORNING | {"sunColor": "#8c5c40", "skyLight": "#b0a0b8", "zenith": "#5b4a88", "horizon": "#f0a878"}
 GLOOM = {"sunDirection": [.3, -.9, .3], "sunColor": "#6c6480", "skyLight": "#c0bcd8", "groundLight": "#988494",
          "zenith": "#0c0a18", "horizon": "#1c1834", "fogStart": 1000, "fogEnd": 2600}
 
@@ -151,4 +154,69 @@ def cave():
     return land
 
 
-MAPS = village, field, cave
+def sauna():
+    """A shallow pool with steam over it, so that one walks through."""
+    land = Land("sauna", 44, 44, MEADOW, EVENING, walkable=Region((13, (22, 20)), (6, (22, 28), (22, 37))), water=Region((9.5, (22, 20))),
+                roads=Region((1.5, (22, 30), (22, 42)), (3.4, (22, 34))), bed=-32)
+    land.build(partial(scenery.house, tiles=scenery.JADE_TILES, posts=scenery.LACQUER), 22, 4, 10, 5, mark=scenery.JADE_TILES)
+    land.put(scenery.gate(), 22, 41)
+    land.obstacles |= {(x, y) for x in (19, 25) for y in (41,)}
+    for x, y in ((17.5, 33.5), (26.5, 33.5)):
+        land.plant(scenery.lamp_post(), x, y, shadow=1, yaw=0)
+    stone = scenery.rock(0x8C8494, 0xD8D0C8)
+    for step in range(34):  # the rim, open in the south
+        angle = 2 * pi * (step + .5) / 34
+        if cos(angle) < .93:
+            land.put(stone, 22 + 10.3 * sin(angle), 20 + 10.3 * cos(angle), step * 50, .42)
+    for kind, x, y in ((PINK, 10.5, 10.5), (PINK, 34.5, 11.5), (RED, 9.5, 28.5), (RED, 35.5, 28.5)):
+        _tree(land, kind, x, y)
+    for x, y in ((18, 16), (26, 17), (22, 24)):
+        land.effects.append((STEAM, x, y, 30))
+    _wilderness(land, (PINK, RED, GREEN))
+    return land
+
+
+def wedding():
+    """The red way leads from the gate to the altar."""
+    land = Land("wedding", 48, 52, FEAST, MORNING, walkable=Region((15, (24, 22), (24, 31)), (5, (24, 38), (24, 46))),
+                roads=Region((1.3, (24, 12), (24, 50)), (1.3, (13, 27), (35, 27))))
+    _pave(land, 24, 27, 5.6, 0xE8DCC8, 0xD86878)
+    land.plant(scenery.altar(), 24, 10.5, 3.2, 4, 0xE85880, yaw=0)
+    land.put(scenery.gate(), 24, 48)
+    land.obstacles |= {(x, 48) for x in (21, 27)}
+    for y in range(16, 46, 6):
+        if y != 28:
+            for x in (21.5, 26.5):
+                land.plant(scenery.lamp_post(), x, y + .5, shadow=1, yaw=0)
+    for x, y in ((13, 20), (35, 20), (13, 35)):
+        _pave(land, x, y, 2.4, 0xE8DCC8, 0xD8B868)
+    for x, y in ((11.5, 14.5), (36.5, 14.5), (10.5, 28.5), (37.5, 25.5)):
+        _tree(land, PINK, x, y, 1.1)
+        land.effects.append((PETALS, x, y, 200))
+    _wilderness(land, (PINK, PINK, GREEN))
+    return land
+
+
+def arena():
+    """Round, with a gate on each side and a place for a column in each quarter."""
+    land = Land("arena", 48, 48, CLIFF, AFTERNOON, walkable=Region((19, (24, 24))), roads=Region((1.4, (5, 24), (43, 24)), (1.4, (24, 5), (24, 43)),
+                                                                                                 (5, (24, 24))), wall_height=130)
+    _pave(land, 24, 24, 5.4, 0xD8CCB8, 0xB84840)
+    for index, (x, y) in enumerate(((24, 4.5), (43.5, 24), (24, 43.5), (4.5, 24))):
+        land.put(scenery.spirit_gate(), x, y, 90 * index)
+    for x, y in ((15, 15), (33, 15), (15, 33), (33, 33)):
+        _pave(land, x, y, 2.6, 0xE0D4C0, 0x5878A8)
+    for step in range(16):
+        angle = 2 * pi * (step + .5) / 16
+        x, y = 24 + 18.2 * sin(angle), 24 + 18.2 * cos(angle)
+        land.plant(scenery.brazier(), x, y, .7, 1, 0xFFA040)
+        if step % 4 == 1:
+            land.effects.append((FLAMES, x, y, 80))
+    chance, boulder = land.random, scenery.rock(0x5C5470, 0xA098B0)
+    for x, y in land.scatter(2, lambda x, y: .5 < land.walkable.distance(x, y) < 3):
+        land.put(boulder, x, y, chance.uniform(0, 360), chance.uniform(.8, 1.8))
+    land.ring_with_peaks()
+    return land
+
+
+MAPS = village, field, cave, sauna, wedding, arena

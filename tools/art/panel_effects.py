@@ -199,6 +199,7 @@ EFFECTS |= {
 EFFECTS |= {
     "effect_firstrechargebtn": outline(GOLD, 140, 48),
     "effect_firstrecharge_ellipse": group(ripples(GOLD, 160, 1, 0, "Camera", sizes=[[0, .85], [1, 1]], aspect=.5), glitter(GOLD, 120, 50, 4, 16)),
+    "jbkss_effect": glitter(GOLD, 500, 300, 30),
     "richanghuoyue_effect": aura(GOLD, 60),
     "tequan_effect": aura(GOLD, 44),
     "teqjies_effect": aura(VIOLET, 44),
@@ -226,6 +227,8 @@ EFFECTS |= {
     "shenwulibao_effect": rays(FIRE, 175),
 } | dict.fromkeys("gefz_effect gaofantouzi_effect xsqg_effect shizhuangqianggo_effect tczs_effect yongs_effect sjdr_effect xmdr_effect zzdr_effect".split(),
                   shine()) | {
+    # The game puts the words' picture onto "zi".
+    "new_player_effect": group(rays(GOLD, 520), glitter(GOLD, 420, 160, 10), zi=lasting(None, WHITE, 420, 0, 0, "Camera", aspect=.28)),
     "effect_godskilltext": group(glitter(GOLD, 340, 60, 12, 24)),
     "rvmq_effect_match": group(lasting("compass", GOLD, 230, 50, 0, "Camera"), lasting("runes", GOLD + "90", 300, -24, 0, "Camera"), halo(GOLD, 320)),
     "hongbao_effect": group(particles("packet", WHITE, node={"at": [0, 420, 0]}, rate=14, shape="Box", shapeScale=[1400, 1, 1], startSpeed=-300,

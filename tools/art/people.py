@@ -48,7 +48,7 @@ def _face(look, woman):
     eye = join([ball((3.7, 5.4 if woman else 4.6, 1.6), 0x6A4A78, 0x1C1428),
                 ball((1.3, 1.5, 1), 0xFFFFFF, sides=4).at(1, 1.7, 1.2),
                 tube([(-3.6, 4, .8, .5, BLACK), (0, 5.4 if woman else 4.6, 1, .9), (5, 3.8, .4, .4)], 3),
-                tube([(-3.5, 8.6 if woman else 7.2, 0, .5 if woman else 1, look.hair), (4.5, 9.4, -.6, .4)], 3)])
+                tube([(-3.5, 9.3 if woman else 8, 0, .5 if woman else 1, look.hair), (4.5, 9.1, -.6, .4)], 3)])
     cheek = ball((3.6, 2, 1), 0xFFAE9E if woman else 0xFFC8AA, sides=5).turned(18, 42).at(14, 108.5, 15)
     mouth = tube([(-2.4, 106.6, 18.4, .4, 0xC8584E), (0, 105.6, 18.6, .7), (2.4, 106.6, 18.4, .4)], 3)
     return join([ball((23, 21.5, 21.5), blend(SKIN, 0xF0B090, .4), SKIN, 12).at(y=118), mouth,
@@ -240,7 +240,7 @@ def boat(color):
         hull = tube([(*rib, color if i else GOLD) for i, rib in enumerate(ribs)], 8).scaled(1, .62, 1)
         rim = tube([(22 * sin(a), 24 + 8 * abs(cos(a)) ** 3, 4 + 62 * cos(a), 2.4, GOLD) for a in (pi * i / 8 for i in range(17))], 4)
         mast = tube([(0, 20, -44, 1.6, 0x7A4A26), (0, 96, -44, 1.4)], 5) + ball(8, 0xFF7040, 0xFFD080, 8).at(0, 82, -38)
-        figure.add("root", join([hull, rim, mast]).at(y=-14))
+        figure.add("root", join([hull, rim, mast]).at(y=6))
     return put_on
 
 

@@ -102,6 +102,16 @@ def _greet(rest):
     return keyed(1.5, (0, rest), *keys, (1, rest))
 
 
+def ceremony_clips():
+    """How a couple walks to the altar and bows; a bow takes three seconds."""
+    stroll = swaying(1.1, STAND | both(forearm=(-55, 0, 0)), {"legR": (24, 0, 0), "legL": (-24, 0, 0)} | both(arm=(0, 0, 1)),
+                     {"shinR": (14, 0, 0), "shinL": (-14, 0, 0)})
+    folded = STAND | both(arm=(-48, 34, 6), forearm=(-62, 0, 0))
+    bowed = folded | {"hips": (8, 0, 0), "chest": (52, 0, 0), "head": (14, 0, 0), "hair": (-20, 0, 0), "cape": (-20, 0, 0)}
+    return {"idle": swaying(2.4, STAND, BREATH, BREEZE), "stroll": stroll,
+            "bow": keyed(3, (0, STAND), (.18, folded), (.42, bowed), (.66, bowed), (.86, folded), (1, STAND))}
+
+
 def folk_clips(rest):
     return {"idle": swaying(2.4, rest, BREATH, BREEZE), "run": _run(rest), "greet": _greet(rest)}
 

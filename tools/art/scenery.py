@@ -209,6 +209,22 @@ def spirit():
     return lathe([(0, 0, 0x5878B8), (26, 14), (13, 92, 0xB8D8F8), (0, 98)]) + ball(22, 0xB8D8F8, 0xFFFFFF).at(y=118)
 
 
+def altar():
+    """Two steps, a table with candles, and a round gate of blossoms behind it."""
+    steps = join(box(width, 14, depth, color).at(y=14 * i) for i, (width, depth, color) in enumerate(((330, 220, STONE), (280, 170, LACQUER))))
+    candle = lathe([(5, 0, LACQUER), (5, 34), (0, 35, PLASTER)], 6) + lathe([(0, 36, 0xFF7020), (4, 42, FIRE), (0, 54, 0xFFFFFF)], 5)
+    table = join([box(130, 46, 44, LACQUER), box(144, 6, 54, GOLD).at(y=46), candle.at(48, 52).paired(), ball((16, 12, 16), 0xFF98B8, 0xFFE0EC, 7).at(y=62)])
+    arch = join(ball(19, 0xE85880 if i % 2 else 0xFFB8D0, 0xFFE8F0, 6).at(112 * sin(a), 118 + 112 * cos(a)) for i,
+                a in ((i, (i - 10) * .25) for i in range(21)))
+    return join([steps, table.at(0, 28, -10), arch.at(0, 20, 70), pillar(26, 14).at(68, 28, 70).paired()])
+
+
+def spirit_gate():
+    """One of the four gates of the arena."""
+    post = join([box(46, 30, 46, STONE), pillar(230, 15, 0x4C6490).at(y=30), ball(17, 0x70D8FF, 0xFFFFFF, 7).at(y=278)])
+    return join([post.at(110).paired(), box(276, 20, 20, GOLD).at(y=214), roof(330, 90, 46, SLATE).at(y=234)])
+
+
 def dragon_column(color):
     """To be captured: a dragon winds up around the pillar and looks ahead (+z)."""
     turns = []

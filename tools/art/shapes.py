@@ -19,8 +19,11 @@ class Shape:
                      self.triangles)
 
     def turned(self, x=0, y=0, z=0):
-        by = turn(x, y, z)
-        return Shape([(rotate(by, p), rotate(by, n), c) for p, n, c in self.corners], self.triangles)
+        turning = turn(x, y, z)
+        (ax, ay, az), (bx, by, bz), (cx, cy, cz) = (rotate(turning, axis) for axis in ((1, 0, 0), (0, 1, 0), (0, 0, 1)))
+        return Shape([((px * ax + py * bx + pz * cx, px * ay + py * by + pz * cy, px * az + py * bz + pz * cz),
+                       (nx * ax + ny * bx + nz * cx, nx * ay + ny * by + nz * cy, nx * az + ny * bz + nz * cz), color)
+                      for (px, py, pz), (nx, ny, nz), color in self.corners], self.triangles)
 
     def scaled(self, x, y=None, z=None):
         y, z = (x, x) if y is None else (y, z)

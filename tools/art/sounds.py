@@ -68,13 +68,18 @@ def cast(skill):
 
 SOUNDS = {
     "upgradeLevel": tune(.09, C, E, G, A, 2 * C, 2 * E),
-    "materialsuccess": tune(.07, D, G, 2 * D),
     "upgradeskill": tune(.08, G, A, 2 * D),
     "openfunction": tune(.12, E, G, 2 * C),
     "vox-23": mix(glide(110, 108, 1.2, .8), after(.15, tune(.1, C, G, 2 * C))),  # the trial of the god skill
     "fly": mix(wind(.02, .5, .7, .25), glide(C, 3 * C, .7)),
+    "upgradequality": mix(bell(G, .3), after(.07, bell(2 * C, .4)), after(.14, wind(.8, .3, .25, .005))),  # heard most of all
+    "fbsuccess": mix(thud(150, .3), tune(.11, C, E, G, 2 * C, 2 * G)),
+    "fbfailure": mix(thud(120, .4), after(.1, glide(E, C / 2, .9, .3))),
+    "activitydone": tune(.16, 2 * C, G, E, C),
+    "vod-bt001": mix(*(after(.13 * i, thud(260 + 40 * (i % 3), .12)) for i in range(10)), after(.2, tune(.12, *[2 * C, 2 * D, 2 * E, 2 * G] * 3))),
+          # red packets rain
+    "ceremony": mix(*(after(.9 * i, thud(105, .7)) for i in range(4)), tune(.45, C, D, E, G, A, G, E, G, 2 * C)),
     "dropitem": tune(.06, 2 * G, 2 * A),
-    "insertgem": mix(bell(3 * C, .15), after(.06, bell(3 * D, .3))),
     "dressequip": mix(wind(.6, .2, .1, .005), after(.04, bell(2 * D, .2))),
     "insertgem": mix(thud(300, .08), after(.06, bell(2 * G))),
     "materialsuccess": tune(.08, D, G, 2 * D),

@@ -4,7 +4,7 @@ from charms import GOLD, RED, WHITE, WOOD, floating, hoop
 from panel_effects import glitter
 from shapes import ball, box, join, lathe, leaf, tube
 from space import blend, shade
-from weapons import HAND, KINDS, PLAIN_ID, shown
+from weapons import PLAIN_ID, shown
 
 
 def soldier(job, color):
@@ -56,5 +56,5 @@ def all_treasures():
         yield 39101 + step, draw(color), {}
     for step, (job, color, stage) in enumerate(((100, 0xFF7038, 0), (100, 0xFFB030, 1), (101, 0x6888FF, 0), (101, 0xC070FF, 1))):
         yield 33001 + step, god_skill(job, color, stage), sparkling
-    for job in KINDS:  # the plain weapons, as a gift shows them
-        yield f"{PLAIN_ID * 10000 + job * 10 + HAND}_2", floating(shown(job, GOLD, 0x70C8FF, 1.6), 3), sparkling
+    for job, hand in ((100, 2), (101, 2), (102, 1), (103, 3)):  # the plain weapons, as a gift shows them
+        yield f"{PLAIN_ID * 10000 + job * 10 + hand}_2", floating(shown(job, GOLD, 0x70C8FF, 1.6), 3), sparkling

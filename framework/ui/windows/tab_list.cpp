@@ -71,7 +71,7 @@ void BqMenuController::initMenu(const Ref<Menu>& menu, BQWindowType type)
     placeRows(menu->panelType, type);
     decorateList(*menu);
     for (const Ref<BqMenuItem>& tab : menu->menus)
-        if (tab && Game::isFunctionOpen(tab->UID))
+        if (tab && Game::isFunctionOpen(BQUtil::ParseInt(tab->UID)))
             addRow(tab, menu->panelType, type);
     if (menu->panelType == 0 && leftButtonList.size() > columnOf(type).rowsInView)
         fitRows(type);

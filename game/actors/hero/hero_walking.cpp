@@ -92,6 +92,18 @@ void Player3DMain::StopAutoMove()
     DisplayMap::mOneSkill = 0;
 }
 
+void Player3DMain::dropOrders()
+{
+    StopAutoMove();
+    setAttackTarget(nullptr);
+    DisplayMap::mAutoFightState = DisplayMap::notFighting;
+    DisplayMap::mIsPickUpItem = false;
+    DisplayMap::DigDic = nullptr;
+    DisplayMap::forgetDestination();
+    DisplayMap::mNpcMapLinePosList.clear();
+    MsgDispatch::SendMsg(LocalMsgType::FLYSHOESTATE, 0);
+}
+
 void Player3DMain::MoveByDirection(int32_t dir)
 {
     if (IsLeap)
@@ -175,8 +187,7 @@ bool Player3DMain::AStarFindRoad()
         return false;
     const int32_t nextX = toInt(mAStarArray[0].x), nextY = toInt(mAStarArray[0].y);
     if (CheckIfBlockArea(nextX, nextY)) {
-        StopAutoGotoLogic();
-        mAStarArray = {};
+        dropOrders();
         return false;
     }
     MoveLogic(nextX, nextY);
@@ -189,7 +200,7 @@ void Player3DMain::StartAStarFindRoad()
     if (!goesOn && !planLegs()) {
         Global::Alert("P_DM_10541", true, mFindingTargetX, mFindingTargetY,
                       DisplayMap::GetBlockLogic(mFindingTargetX, mFindingTargetY));
-        return StopAutoGotoLogic();
+        return dropOrders();
     }
     mAStarArray = mAStarStacks.front();
     mAStarStacks.removeAt(0);

@@ -8,6 +8,7 @@
 #include "messages/Counterattack.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/ghost.h"
+#include "social/player_card/player_widgets.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -41,9 +42,8 @@ void CounterAttackItemData::SetInfo(const Ref<AttackerDataStu>& info)
         hp_spr->setFillAmount(0);
     mInfo = info;
     name_lbl->setText(StringHelper::GetShortName(info->sAttackerName));
-    headIconBg_spr->setSpriteName(Global::GetPlayerHeadIconBgName(info->iHeadBackground));
-    headIcon_spr->setSpriteName(
-        Global::GetPlayerHeadIconName(info->iHeadIcon, info->iGender, info->iJob));
+    showPortrait(headIcon_spr, headIconBg_spr,
+                 {info->iHeadIcon, info->iHeadBackground, info->iGender, info->iJob});
     FreshHp();
 }
 

@@ -13,6 +13,7 @@
 #include "items/cells/item_cells.h"
 #include "messages/DeadHelpSysSpace.h"
 #include "net/inter_client.h"
+#include "social/player_card/player_widgets.h"
 #include "tables/DeadHelpSysDB.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/panels/ui_manager.h"
@@ -147,9 +148,8 @@ void DeadHelpItem::OnGo()
 
 void DeadHelpItem::SetData()
 {
-    spriteHead->setSpriteName(
-        Global::GetPlayerHeadIconName(data->nHeadIcon, data->nGender, data->nJob));
-    spriteHeadKuang->setSpriteName(Global::GetPlayerHeadIconBgName(data->nHeadBackgroundID));
+    showPortrait(spriteHead, spriteHeadKuang,
+                 {data->nHeadIcon, data->nHeadBackgroundID, data->nGender, data->nJob});
     labelLevel->setText(Global::GetTotalLevelString(data->nLevel));
     labelWord->setText(data->strContent);
     corAutoCutButtonText.start(data->nOsEndTime - Utils::GetUnixTimeStamp(), labelButtonText,

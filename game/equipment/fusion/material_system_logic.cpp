@@ -153,8 +153,7 @@ bool MaterialSystemLogic::canFuseHeroEquip()
 bool MaterialSystemLogic::havePetsEquipment()
 {
     constexpr int32_t function = 1089;
-    return SystemOpenUtil::CheckSystemOpen(function) &&
-           SystemOpenUtil::CheckUIDOpen(std::to_string(function));
+    return SystemOpenUtil::CheckSystemOpen(function) && isFunctionOpen(function);
 }
 
 bool MaterialSystemLogic::canFusePetEquip()

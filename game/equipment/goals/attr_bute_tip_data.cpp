@@ -117,7 +117,7 @@ void AttrButeTipData::SetGoToPanel()
         return LuaSetGoToPanel(mType);
     mGotoBtnLab->setText(Global::GetTip(family->goToKey));
     mGotoBtn->events().click = [function = family->function] {
-        if (SystemOpenUtil::CheckUIDOpen(std::to_string(function)))
+        if (isFunctionOpen(function))
             SystemOpenUtil::OpenPanel(function);
         else
             Global::Alert(Global::GetTip("A_B_T_D_11317"), false);

@@ -13,6 +13,7 @@ namespace player_sys_eqp {
 struct S_C_StrengthenResult;
 struct S_C_SuitForgeResult;
 }
+class AttributeRow;
 class FourSysSuitAttrItemData;
 class NotEnoughTipsData;
 class PubPowerData;
@@ -52,7 +53,7 @@ public:
     Ref<GrowthWornSlot> wornSlot_pref;
     Ref<FourStrongEquipItemData> strongItem_pref;
     Ref<FourSuitEquipItemData> suitItem_pref;
-    Ref<GrowthAttrLine> attrLine_pref;
+    Ref<AttributeRow> attrLine_pref;
     Ref<GrowthCostCell> costCell_pref;
     Ref<FourSysSuitAttrItemData> suitAttr_pref;
     Ref<Node> bgParent_tf, tags_tf;

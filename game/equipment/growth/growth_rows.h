@@ -73,12 +73,6 @@ private:
     Text suitState(int32_t systemId) const;
 };
 
-// An attribute of a piece, and what feeding would add.
-class GrowthAttrLine : public Component {
-public:
-    Ref<Label> name_lbl, value_lbl, add_lbl;
-};
-
 // A material of forging.
 class GrowthCostCell : public Component {
 public:

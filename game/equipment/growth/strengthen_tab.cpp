@@ -11,6 +11,7 @@
 #include "messages/player_sys_eqp.h"
 #include "protocol/records/item.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
+#include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "ui/rows/pub_power.h"
 
@@ -115,20 +116,16 @@ void FourSystemEquipPanelData::CheckStrongAddExp()
     showAttributes(piece, level);
 }
 
-// One that only the next level has is shown with that value.
 void FourSystemEquipPanelData::showAttributes(const Item& piece, int32_t nextLevel)
 {
-    const List<DBVectorL2> present = attributesAt(piece, piece->mUpgradeCount);
-    const List<DBVectorL2> next = attributesAt(piece, nextLevel);
-    const auto lines = showRows(attr_grid, attrLine_pref, std::max(present.size(), next.size()));
-    for (int32_t i = 0; i < lines.size(); ++i) {
-        const DBVectorL2 shown = i < present.size() ? present[i] : next[i];
-        const bool grows =
-            nextLevel > piece->mUpgradeCount && i < present.size() && i < next.size();
-        lines[i]->name_lbl->setText(Global::GetAttributeNameWithSpace(int32_t(shown._key)));
-        lines[i]->value_lbl->setText(std::to_string(shown._value));
-        lines[i]->add_lbl->setText(grows ? fmt::format("+{}", next[i]._value - shown._value) : "");
-    }
+    const bool grows = nextLevel > piece->mUpgradeCount;
+    const List<AttributeLine> lines =
+        attributeLines(attributesAt(piece, piece->mUpgradeCount),
+                       grows ? attributesAt(piece, nextLevel) : List<DBVectorL2>());
+    for (AttributeLine& line : lines)
+        if (line.value == 0)  // only the next level has it
+            line = {line.code, line.gain.value_or(0), {}};
+    ::showAttributes(attr_grid, attrLine_pref, lines);
 }
 
 void FourSystemEquipPanelData::SelectBagItem(const Ref<FourSystemBagItemData>& row)

@@ -103,14 +103,14 @@ List<Ref<ButtonParam>> SpiritEquipItemData::bagButtons() const
 {
     constexpr int32_t recycling = 1008603;
     if (Global::GetGlobalConfig("IsShowRecycleTips") == "1") {
-        if (!SystemOpenUtil::CheckUIDOpen(std::to_string(recycling)))
+        if (!isFunctionOpen(recycling))
             return {};
         return {tipButton("Retrieve_tip", [] {
             UIManager::CloseAll();
             SystemOpenUtil::OpenPanel(recycling, Text("Equip"));
         })};
     }
-    if (mInterItem->DB->_decompose == "-1" || !SystemOpenUtil::CheckUIDOpen("1045"))
+    if (mInterItem->DB->_decompose == "-1" || !isFunctionOpen(1045))
         return {};
     return {tipButton("E_dissolve", [piece = mInterItem->Clone()] {
         spiritEquipment()->DecomposeSpiritEquip(piece);

@@ -30,8 +30,7 @@ void PagedWindow::Init(const Value& param)
 void PagedWindow::onStart()
 {
     for (const auto& [function, caption, _] : gemSystem_Uid_Name_Pairs)
-        if (SystemOpenUtil::CheckSystemOpen(function) &&
-            SystemOpenUtil::CheckUIDOpen(std::to_string(function)))
+        if (SystemOpenUtil::CheckSystemOpen(function) && isFunctionOpen(function))
             addButton(function, caption);
     menuBarGrid->reposition();
     menuBar->resetPosition();

@@ -25,11 +25,6 @@ static void offerFunction(const Text& textKey, int32_t function)
     ask(Global::GetTip(textKey), [function] { SystemOpenUtil::OpenPanel(function); });
 }
 
-static bool isFunctionOpen(int32_t function)
-{
-    return SystemOpenUtil::CheckUIDOpen(std::to_string(function));
-}
-
 void RoleEquipData::onCreate()
 {
     if (mPostion == EquipPos::none)

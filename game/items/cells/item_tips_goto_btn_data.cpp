@@ -35,7 +35,7 @@ void ItemTipsGotoBtnData::InitData(const Text& btn_name, int32_t target_id)
 void ItemTipsGotoBtnData::BgClick()
 {
     PlaySound();
-    if (!buyDate.empty() && SystemOpenUtil::CheckUIDOpen(std::to_string(panelUid)))
+    if (!buyDate.empty() && isFunctionOpen(panelUid))
         return;
     if (panelUid < 1)
         return UIManager::CloseAll();

@@ -11,6 +11,7 @@
 #include "net/inter_client.h"
 #include "tables/itemRecycleTargetDB.h"
 #include "ui/frames/pub_bg_blueprint.h"
+#include "ui/kit/award_button.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -39,9 +40,7 @@ void recycleTargetPanelData::CreatItem(const Ref<itemRecycle::S_C_TargetPanel>& 
 
 int32_t recycleTargetPanelData::ChangeState(int32_t state)
 {
-    return state == recycleTargetItemData::Claimable    ? 1
-           : state == recycleTargetItemData::InProgress ? 2
-                                                        : 3;
+    return int32_t(awardOf(state));
 }
 
 void recycleTargetPanelData::RefreshItemState(
@@ -81,15 +80,12 @@ void recycleTargetItemData::ChangeState(int32_t state)
 {
     if (info)
         info->nState = state;
-    Global::SetGrey(get_btn, btn_lbl, state == InProgress, false, Effect::None);
-    get_btn->node()->setActive(state != Claimed);
-    redpoint_go->setActive(state == Claimable);
-    hasGet_go->setActive(state == Claimed);
+    showAward({get_btn, redpoint_go, hasGet_go}, awardOf(state));
 }
 
 void recycleTargetItemData::GetClick()
 {
-    if (info->nState == InProgress)
+    if (awardOf(info->nState) == Award::NotYet)
         return Global::Alert(Global::GetTip("recycle_tips"), false);
     const auto claim = make<itemRecycle::C_S_GetTargetAward>();
     claim->nId = info->nId;

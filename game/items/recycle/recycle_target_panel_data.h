@@ -17,8 +17,6 @@ struct itemRecycleTargetDB;
 // One target of recycling: how far it is, and the button that claims its reward.
 class recycleTargetItemData : public Component {
 public:
-    enum State { InProgress, Claimable, Claimed };
-
     void SetData(const Ref<itemRecycle::TargetNode>& target);
     void ChangeState(int32_t state);
     void CreatAward();

@@ -14,7 +14,7 @@ bool replacesDecomposing()
 
 bool isOpen()
 {
-    return SystemOpenUtil::CheckUIDOpen(std::to_string(functionId));
+    return isFunctionOpen(functionId);
 }
 
 void openAlone(const Text& tab)

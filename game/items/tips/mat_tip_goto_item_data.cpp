@@ -32,7 +32,7 @@ void MatTipGotoItemData::OnBgClick()
     Global::OpenCloseSound();
     if (uid > 0)
         SystemOpenUtil::OpenPanel(uid, btName.find('#') == Text::npos ? Value() : Value(param));
-    if (!buydate.empty() && SystemOpenUtil::CheckUIDOpen(std::to_string(uid))) {
+    if (!buydate.empty() && isFunctionOpen(uid)) {
         const Text offer =
             buydate.find('_') == Text::npos ? fmt::format("{}_{}", itemID, buydate) : buydate;
         MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM,

@@ -23,7 +23,7 @@
 // A chapter is no source before the hero has come to it.
 static bool isChapterReached(int32_t itemType, const Text& sectionText)
 {
-    if (!SystemOpenUtil::CheckUIDOpen(std::to_string(ItemSource::storyline)))
+    if (!isFunctionOpen(ItemSource::storyline))
         return false;
     const Ref<checkpoints_copyDB> current = StorylineManager::sectionAhead();
     if (!current)

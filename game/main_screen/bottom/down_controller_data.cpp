@@ -111,7 +111,7 @@ void DownControllerData::ChangePlayerHookStatus(bool on)
 
 void DownControllerData::OnClickMealBtn()
 {
-    if (SystemOpenUtil::CheckUIDOpen("1300"))
+    if (isFunctionOpen(1300))
         openFeaturePanel("storylinestrengthpanel");
 }
 

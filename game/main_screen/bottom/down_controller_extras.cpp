@@ -52,15 +52,14 @@ Map<int32_t, Text> configuredStrengths()
 bool areCashPointsOpen()
 {
     constexpr int32_t cashPoints = 1008608;
-    return SystemOpenUtil::CheckUIDOpen(std::to_string(cashPoints)) &&
-           SystemOpenUtil::CheckSystemOpen(cashPoints);
+    return isFunctionOpen(cashPoints) && SystemOpenUtil::CheckSystemOpen(cashPoints);
 }
 
 }
 
 void DownControllerLogic::ShowBecomeStrBtn(bool flag)
 {
-    if (!flag || !SystemOpenUtil::CheckUIDOpen("1114"))
+    if (!flag || !isFunctionOpen(1114))
         return OnSetBecomeStrongButtonActive(false);
     if (timeCountCor.running()) {
         needRefresh = true;
@@ -74,7 +73,7 @@ void DownControllerLogic::ShowBecomeStrBtn(bool flag)
 Routine DownControllerLogic::holdOffRefresh()
 {
     co_await seconds(1);
-    while (std::exchange(needRefresh, false) && SystemOpenUtil::CheckUIDOpen("1114")) {
+    while (std::exchange(needRefresh, false) && isFunctionOpen(1114)) {
         refreshBecomeStrong();
         co_await seconds(1);
     }
@@ -117,7 +116,7 @@ Map<int32_t, Text> DownControllerLogic::GetBecomeStrongItemData()
         SetStrongDicState(function, name);
     for (const auto& [function, name] : strengthGroups)
         offerStrength(function, Global::GetTip(name),
-                      SystemOpenUtil::CheckUIDOpen(std::to_string(function)) &&
+                      isFunctionOpen(function) &&
                           std::ranges::any_of(std::array{function, function + 1, function + 2},
                                               RedPointTipsData::HasRedPoint));
     HotluaAddSetStrongDicState();
@@ -128,8 +127,7 @@ Map<int32_t, Text> DownControllerLogic::GetBecomeStrongItemData()
 void DownControllerLogic::SetStrongDicState(int32_t systemId, const Text& systemName)
 {
     offerStrength(systemId, systemName,
-                  SystemOpenUtil::CheckUIDOpen(std::to_string(systemId)) &&
-                      RedPointTipsData::HasRedPoint(systemId));
+                  isFunctionOpen(systemId) && RedPointTipsData::HasRedPoint(systemId));
 }
 
 void DownControllerLogic::offerItem()

@@ -8,7 +8,7 @@
 
 bool MountSwitch::isOpen()
 {
-    return SystemOpenUtil::CheckUIDOpen("1235");
+    return isFunctionOpen(1235);
 }
 
 bool MountSwitch::isAllowed()

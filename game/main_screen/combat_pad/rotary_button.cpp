@@ -132,7 +132,7 @@ void RotaryButton::OnWindownChange()
 
 void RotaryButton::RefreshLock()
 {
-    if (!SystemOpenUtil::CheckUIDOpen(std::to_string(uid)))
+    if (!isFunctionOpen(uid))
         showLock();
     else if (ButtonID != 0 && !waitsForGuide())
         UnlockButton();

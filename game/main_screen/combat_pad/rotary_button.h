@@ -72,6 +72,7 @@ public:
     bool mCDBegin = false;
     float mCDTime = 0, mCurCDTime = 0;
     bool prepareSkill = false;  // the hero walks into range, and casts there
+    Vec2 castingCell;           // there; a way that ends elsewhere is another order's
 
 protected:
     void onCreate() override;

@@ -96,10 +96,11 @@ void RotaryButton::OnVMHotkeyClick(int32_t kind)
 
 void RotaryButton::OnGoToEnd()
 {
-    if (!prepareSkill)
-        return;
-    ClickHander();
-    prepareSkill = false;
+    constexpr int32_t nextTo = 2;
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    if (std::exchange(prepareSkill, false) && hero &&
+        hero->isWithin(nextTo, toInt(castingCell.x), toInt(castingCell.y)))
+        ClickHander();
 }
 
 void RotaryButton::ClickHander()
@@ -184,9 +185,9 @@ void RotaryButton::castAt(const Ref<Player3D>& target, int32_t range)
         promptAttackMode(ButtonID);
         return UseSkill(x, y, target->mParam);
     }
+    castingCell = Player3DMoveUtil::LongDistanceAttackPointHandle(x, y, hero, range, range);
+    hero->AutoGotoLogic(toInt(castingCell.x), toInt(castingCell.y), 0);
     prepareSkill = true;
-    const Vec2 stand = Player3DMoveUtil::LongDistanceAttackPointHandle(x, y, hero, range, range);
-    hero->AutoGotoLogic(toInt(stand.x), toInt(stand.y), 0);
 }
 
 void RotaryButton::SkillToEmpty()

@@ -66,8 +66,7 @@ void RotaryContrillers::GodSkillClick()
 void RotaryContrillers::CheckGodsSkillOpen()
 {
     constexpr int32_t gods = 134601;
-    godSkillPanel_go->setActive(SystemOpenUtil::CheckUIDOpen(std::to_string(gods)) &&
-                                SystemOpenUtil::CheckSystemOpen(gods));
+    godSkillPanel_go->setActive(isFunctionOpen(gods) && SystemOpenUtil::CheckSystemOpen(gods));
 }
 
 void RotaryContrillers::RightDownBtnSwitch(bool functionsShown)

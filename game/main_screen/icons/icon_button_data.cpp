@@ -156,9 +156,8 @@ bool IconButtonData::isOpen() const
     if (UID == superFashion)
         return ModelManager::Get<LogicLibrary::ChaoJiShiZhuangLogic>()->timer > 0;
     if (UID == storyline || UID == debris)
-        return SystemOpenUtil::CheckUIDOpen(std::to_string(storyline)) ||
-               SystemOpenUtil::CheckUIDOpen(std::to_string(debris));
-    return SystemOpenUtil::CheckUIDOpen(std::to_string(UID));
+        return isFunctionOpen(storyline) || isFunctionOpen(debris);
+    return isFunctionOpen(UID);
 }
 
 bool IconButtonData::isBoss() const
@@ -215,7 +214,7 @@ void IconButtonData::OnUpdateRedPoint()
         MsgDispatch::SendMsg("DownController_ShowBecomeStrBtn", true, true);
 
     bool* const foldedRed = IconsManagerLogic::pickUpRedPointDic.find(UID);
-    if (foldedRed && SystemOpenUtil::CheckUIDOpen(std::to_string(UID))) {
+    if (foldedRed && isFunctionOpen(UID)) {
         *foldedRed = red;
         MsgDispatch::SendMsg("IconsManager_RefreshRedPoint", red, true);
     }

@@ -29,7 +29,7 @@ int shownMembers(const Ref<Grid>& grid)
 bool hasOffers()
 {
     const auto card = Global::mInterClient ? Global::mInterClient->rechargeCardMsg : nullptr;
-    return (card && card->nHide == 0) || SystemOpenUtil::CheckUIDOpen("1341");
+    return (card && card->nHide == 0) || isFunctionOpen(1341);
 }
 
 std::optional<Vec2> endedTap()

@@ -61,11 +61,6 @@ constexpr Ref<Grid> Icons::* gridsByRow[] = {
     &Icons::IconGrid, &Icons::MergeGrid1, &Icons::MergeGrid2, &Icons::MergeGrid3,
 };
 
-bool isFunctionOpen(int32_t function)
-{
-    return SystemOpenUtil::CheckUIDOpen(std::to_string(function));
-}
-
 }
 
 Map<int32_t, bool> IconsManagerLogic::pickUpRedPointDic;

@@ -58,7 +58,7 @@ void openMainBagsRemedy()
     constexpr int32_t recycling = 1008603;
     if (Global::GetGlobalConfig("IsShowRecycleTips") != "1")
         SystemOpenUtil::OpenPanel(mainBag);
-    else if (SystemOpenUtil::CheckUIDOpen(std::to_string(recycling)))
+    else if (isFunctionOpen(recycling))
         SystemOpenUtil::OpenPanel(recycling, "Prop");
 }
 

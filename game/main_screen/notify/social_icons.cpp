@@ -127,7 +127,7 @@ void MainPanelIconNotify::OpenPrivatePanel()
 void MainPanelIconNotify::UpdateEmailTips(int32_t count)
 {
     mEmailCount->setText(std::to_string(count));
-    showEmail = count > 0 && SystemOpenUtil::CheckUIDOpen(std::to_string(mailFunction));
+    showEmail = count > 0 && isFunctionOpen(mailFunction);
     show(mEmailIcon, showEmail);
 }
 

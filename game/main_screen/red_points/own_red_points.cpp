@@ -20,9 +20,9 @@ using InterMsg::InterItem;
 
 namespace {
 
-bool anyWorn(const char* function, bool (*canBeImproved)(const Ref<InterItem>&))
+bool anyWorn(int32_t function, bool (*canBeImproved)(const Ref<InterItem>&))
 {
-    if (!SystemOpenUtil::CheckUIDOpen(function))
+    if (!isFunctionOpen(function))
         return false;
     for (const int32_t position : {-4, -8, -6, -12, -10, -14, -18, -16})
         if (canBeImproved(Global::mInterClient->mMainCharacter->mItems.get(position)))
@@ -73,18 +73,18 @@ bool thirdGroupIsRed()
 {
     const auto card = Global::mInterClient->rechargeCardMsg;
     return (card && card->nHide == 0 && card->nCountDown == 0) ||
-           (SystemOpenUtil::CheckUIDOpen("1341") && RedPointTipsData::HasRedPoint(1341)) ||
+           (isFunctionOpen(1341) && RedPointTipsData::HasRedPoint(1341)) ||
            anyIconIn(&IconsManagerData::MergeGrid3);
 }
 
 constexpr OwnRedPoint ownRedPoints[] = {
     {1047, canSynthesise},
-    {1051, [] { return anyWorn("1051", canAdvance); }, true},
-    {1052, [] { return anyWorn("1052", RedPointTipsData::ShengPinPoint); }, true},
+    {1051, [] { return anyWorn(1051, canAdvance); }, true},
+    {1052, [] { return anyWorn(1052, RedPointTipsData::ShengPinPoint); }, true},
     {1126, [] { return false; }},
     {1130, [] { return false; }},
     {1181, [] { return spiritEquipment()->CheckCanRefine(); }},
-    {1202, [] { return anyWorn("1202", RedPointTipsData::RefinePoint); }, true},
+    {1202, [] { return anyWorn(1202, RedPointTipsData::RefinePoint); }, true},
     {1301, canFuse},
     {9996, thirdGroupIsRed},
     {9997, [] { return anyIconIn(&IconsManagerData::MergeGrid2); }},

@@ -175,7 +175,7 @@ void LeftTopControllerData::OnKuaFuNotice()
 
 void LeftTopControllerData::OnMarryNotice()
 {
-    if (SystemOpenUtil::CheckUIDOpen(std::to_string(marriageFunction)))
+    if (isFunctionOpen(marriageFunction))
         SystemOpenUtil::OpenPanel(marriageFunction);
 }
 

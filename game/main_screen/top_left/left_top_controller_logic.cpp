@@ -179,7 +179,7 @@ void LeftTopControllerLogic::Process_GameMoneyChange()
 void LeftTopControllerLogic::CheckCashPointBtn()
 {
     constexpr int32_t cashPoints = 1008608;
-    Data->cashPoint_btn->setActive(SystemOpenUtil::CheckUIDOpen(std::to_string(cashPoints)) &&
+    Data->cashPoint_btn->setActive(isFunctionOpen(cashPoints) &&
                                    SystemOpenUtil::CheckSystemOpen(cashPoints));
 }
 

@@ -114,7 +114,7 @@ void LeftTopOtherLogic::LogicButtonClick(const Ref<Node>& button)
 Text LeftTopOtherLogic::whyNot(int32_t mode)
 {
     constexpr int32_t function = 1112;
-    if (!SystemOpenUtil::CheckUIDOpen(std::to_string(function)))
+    if (!isFunctionOpen(function))
         return std::to_string(SystemOpenUtil::GetUIDOPenLevel(function)) +
                Global::GetTip("L_T_O_L_10794");
     if (!world::map()->pkMode.contains(mode))

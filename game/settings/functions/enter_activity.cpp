@@ -126,7 +126,7 @@ bool SystemOpenUtil::CheckActivityOpen(int32_t uid)
         return true;
     if (!CheckSystemOpen(uid))
         return false;
-    if (CheckUIDOpen(std::to_string(uid)))
+    if (isFunctionOpen(uid))
         return true;
     if (const int32_t level = GetUIDOPenLevel(uid); level > 0)
         Global::Alert(Global::GetTotalLevelString(level, true) + Global::GetTip("S_O_U_11142"),

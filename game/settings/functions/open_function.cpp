@@ -263,7 +263,7 @@ void SystemOpenUtil::OpenPanel(int32_t uid, const Value& param, bool skipzhiyin,
 {
     if (!CheckSystemOpen(uid) || !CheckOpenTeam(uid))
         return;
-    if (!CheckUIDOpen(std::to_string(uid))) {
+    if (!isFunctionOpen(uid)) {
         const Text reason = GetUIDErrorText(uid);
         return reason.empty() ? tellFunctionIsNotOpen() : Global::Alert(reason, false);
     }

@@ -81,13 +81,17 @@ bool groupHasIcon(const InterClient& client, int32_t row)
 {
     for (const auto& [uid, icon, _] : client.mSubIcons) {
         const Ref<main_btn_configDB> button = JsonDB::main_btn_configDBDict.get(uid);
-        if (icon->nPos == 0 && button && button->_row == row &&
-            SystemOpenUtil::CheckUIDOpen(std::to_string(uid)))
+        if (icon->nPos == 0 && button && button->_row == row && isFunctionOpen(uid))
             return true;
     }
     return false;
 }
 
+}
+
+bool isFunctionOpen(int32_t function)
+{
+    return SystemOpenUtil::CheckUIDOpen(std::to_string(function));
 }
 
 bool SystemOpenUtil::CheckUIDOpen(const Text& uid)
@@ -109,7 +113,7 @@ bool SystemOpenUtil::CheckUIDOpen(const Text& uid)
         return groupHasIcon(*client, 7);
     if (key == client->MergeUid3)
         return (client->rechargeCardMsg && client->rechargeCardMsg->nHide == 0) ||
-               CheckUIDOpen("1341") || groupHasIcon(*client, 8);
+               isFunctionOpen(1341) || groupHasIcon(*client, 8);
 
     if (const int32_t* state = client->serverSystemOpenDic.find(key))
         return *state == 1;

@@ -12,6 +12,8 @@ inline constexpr int32_t bigEvent = 995, downloads = 1126, findTeam = 1182, ownT
 inline constexpr int32_t marriage = 1210, guildList = 1284, strongerGuide = 1295;
 }
 
+bool isFunctionOpen(int32_t function);  // 0, no function at all, is open
+
 // Every feature has a function id. This tells whether one is open to the player, and opens it.
 class SystemOpenUtil {
 public:

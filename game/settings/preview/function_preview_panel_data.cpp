@@ -10,6 +10,7 @@
 #include "protocol/records/character.h"
 #include "tables/level_noticeDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/award_button.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -104,10 +105,8 @@ void FunctionPreviewItemData::SetData(const Ref<level_noticeDB>& config, int32_t
 void FunctionPreviewItemData::SetServerInfo(Claim state)
 {
     systemOpenAwardsGetStates = state;
-    btn_getAwards->node()->setActive(state != Claim::HasGot);
-    hasGet_go->setActive(state == Claim::HasGot);
-    redPoint->setActive(state == Claim::CanGet);
     showReached(state == Claim::CanGet || state == Claim::HasGot);
+    showAward({btn_getAwards, redPoint, hasGet_go}, awardOf(int32_t(state)));
 }
 
 void FunctionPreviewItemData::OnClickGetAwards()

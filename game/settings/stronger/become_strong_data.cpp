@@ -58,8 +58,7 @@ void BecomeStrongData::OnClickItem(int32_t id)
 void BecomeStrongData::OnClickStrengthen()
 {
     Global::PlayTabSound();
-    if (SystemOpenUtil::CheckSystemOpen(strongerGuide) &&
-        SystemOpenUtil::CheckUIDOpen(std::to_string(strongerGuide)))
+    if (SystemOpenUtil::CheckSystemOpen(strongerGuide) && isFunctionOpen(strongerGuide))
         OnClickItem(strongerGuide);
 }
 

@@ -73,7 +73,7 @@ void ChangeStrongerPanelData::FreshPanel()
         return;
     const int32_t page = curTypeItem->mDB->_type;
     const auto rank = [&](const Way& way) {
-        if (!SystemOpenUtil::CheckUIDOpen(std::to_string(way->_panel_id)))
+        if (!isFunctionOpen(way->_panel_id))
             return std::tuple(1, float(SystemOpenUtil::GetUIDOPenLevel(way->_panel_id)), way->_id);
         return std::tuple(0, page == progressPage ? progressOf(way) : -float(way->_star), way->_id);
     };

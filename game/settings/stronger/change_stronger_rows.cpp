@@ -78,7 +78,7 @@ void StrongerWayRow::describe(const Text& icon, const Text& name, const Text& de
 void StrongerWayRow::leadTo(std::optional<int32_t> function)
 {
     this->function = function;
-    const bool isClosed = function && !SystemOpenUtil::CheckUIDOpen(std::to_string(*function));
+    const bool isClosed = function && !isFunctionOpen(*function);
     goto_btn->node()->setActive(function.has_value());
     Global::SetGreyRecursively(goto_btn->node(), isClosed);
     openlvl_lbl->setText(isClosed ? whenItOpens(*function) : Text());

@@ -23,11 +23,6 @@
 
 static constexpr int32_t tokenWelfare = 133708, toolPanel = 1341;
 
-static bool isFunctionOpen(int32_t id)
-{
-    return SystemOpenUtil::CheckUIDOpen(std::to_string(id));
-}
-
 void LittleChatPanelData::onCreate()
 {
     using Server = InterMsg::InterProtocol;

@@ -102,6 +102,15 @@ void ChatItemData::SetChengHao()
     mNameLabel->setText(AddMsgLabelColor(StringHelper::GetShortName(line.name)));
 }
 
+Person ChatItemData::speaker() const
+{
+    const ChatItemParam& line = *mCurChatParam;
+    return {.role = line.roleid,
+            .name = line.name,
+            .level = line.level,
+            .portrait = {line.headIconID, line.headBackgroundID, line.sex, line.job}};
+}
+
 void ChatItemData::SetTouXiang(bool isRedPacket)
 {
     const ChatItemParam& line = *mCurChatParam;
@@ -117,8 +126,7 @@ void ChatItemData::SetTouXiang(bool isRedPacket)
         systemBgSpr->setSpriteName(channel.tagSprite);
         return systemTypeLabel->setText(tag);
     }
-    mTouXiang->setSpriteName(Global::GetPlayerHeadIconName(line.headIconID, line.sex, line.job));
-    mHeadIconBg->setSpriteName(Global::GetPlayerHeadIconBgName(line.headBackgroundID));
+    showPerson({mTouXiang, mHeadIconBg}, speaker());
     mType->node()->setActive(!tag.empty());
     mType->setSpriteName(channel.tagSprite);
     mTypteLabel->setText(tag);
@@ -258,16 +266,7 @@ void ChatItemData::ClickPlayerIcon()
         return card->node()->setActive(false);
 
     const ValueMap* known = world::self()->mFriends.find(line.roleid);
-    const ValueMap player = known ? known->clone()
-                                  : ValueMap{{"job", line.job},
-                                             {"level", line.level},
-                                             {"name", line.name},
-                                             {"ullRoleID", line.roleid},
-                                             {"title", 0},
-                                             {"isNear", false},
-                                             {"head_icon", line.headIconID},
-                                             {"gender", line.sex},
-                                             {"head_bg_id", line.headBackgroundID}};
+    const ValueMap player = known ? known->clone() : speaker().contact();
     player.set("isChat", true);
     ui.ShowPlayerAttribute(player);
 }

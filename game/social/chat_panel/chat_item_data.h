@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "core/time/slots.h"
+#include "social/player_card/person.h"
 
 namespace engine {
 class Label;
@@ -60,6 +61,7 @@ protected:
     void onCreate() override;
 
 private:
+    Person speaker() const;
     void SetChengHao();
     void SetTouXiang(bool isRedPacket);
     void showWords(const Text& words);

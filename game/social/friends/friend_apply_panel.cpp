@@ -3,13 +3,12 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "core/text/string_helper.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/CommonSpace.h"
 #include "messages/FriendProto.h"
 #include "protocol/inter_protocol.h"
-#include "social/player_card/player_widgets.h"
+#include "social/player_card/person.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
@@ -20,10 +19,7 @@ void FriendApplyItemData::GetData(const Ref<CommonSpace::PlayerFacadeInfo>& play
     mTarget = target;
     ullRoleID = BQUtil::ParseInt64(player->strRoleID);
     thisName = Text(player->strRoleName);
-    mName->setText(StringHelper::GetShortName(thisName));
-    mLevel->setText(Global::GetTotalLevelString(player->nLevel));
-    showPortrait(mToXiang, mTouXiangBg,
-                 {player->nHeadId, player->nHeadBgId, player->nGender, player->nJob});
+    showPerson({mToXiang, mTouXiangBg, mName, mLevel}, Person::of(*player));
 
     if (!mPubPowerData)
         mPubPowerData = Global::AddWidget<PubPowerData>(mPowerParent, mPubPowerBlueprint);

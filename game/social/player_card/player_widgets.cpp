@@ -8,8 +8,11 @@
 
 void showPortrait(const Ref<Sprite>& icon, const Ref<Sprite>& frame, const Portrait& portrait)
 {
-    icon->setSpriteName(Global::GetPlayerHeadIconName(portrait.icon, portrait.sex, portrait.job));
-    frame->setSpriteName(Global::GetPlayerHeadIconBgName(portrait.frame));
+    if (icon)
+        icon->setSpriteName(
+            Global::GetPlayerHeadIconName(portrait.icon, portrait.sex, portrait.job));
+    if (frame)
+        frame->setSpriteName(Global::GetPlayerHeadIconBgName(portrait.frame));
 }
 
 Text bareLevelText(int32_t level)
@@ -24,12 +27,12 @@ void setButtonGrey(const Ref<Sprite>& ground, const Ref<Label>& caption, bool is
 }
 
 void showSmallFrame(const Text& titleKey, const Ref<Node>& parent, const Callback<>& close,
-                    int32_t width, int32_t height)
+                    int32_t width, int32_t height, bool closesBeside)
 {
-    MsgDispatch::SendMsg(
-        LocalMsgType::SHOW_PUBBGBLUEPRINT,
-        PubBgBlueprintData::BuildPubBgBlueprintParam(Global::GetTip(titleKey), parent, close,
-                                                     PubBgBlueprintType::BgType1, width, height));
+    const Ref<PubBgBlueprintParam> frame = PubBgBlueprintData::BuildPubBgBlueprintParam(
+        Global::GetTip(titleKey), parent, close, PubBgBlueprintType::BgType1, width, height);
+    frame->isBgShieldClosed = closesBeside;
+    MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT, frame);
 }
 
 void showTeamTab(const Ref<Sprite>& ground, const Ref<Label>& caption, bool isChosen)

@@ -15,9 +15,10 @@ Text bareLevelText(int32_t level);  // with its rebirths, but without the word f
 // A button with its caption.
 void setButtonGrey(const Ref<Sprite>& ground, const Ref<Label>& caption, bool isGrey);
 
-// The common frame of a small panel; it comes with the next frame.
+// The common frame of a small panel; it comes with the next frame. A tap beside it can close it
+// too.
 void showSmallFrame(const Text& titleKey, const Ref<Node>& parent, const Callback<>& close,
-                    int32_t width, int32_t height);
+                    int32_t width, int32_t height, bool closesBeside = false);
 
 void showTeamTab(const Ref<Sprite>& ground, const Ref<Label>& caption, bool isChosen);
 

@@ -3,8 +3,8 @@
 #include "core/global.h"
 #include "engine/widgets/panel.h"
 #include "net/inter_client.h"
-#include "social/chat/chat_message.h"
 #include "social/friends/contacts.h"
+#include "social/player_card/person.h"
 #include "social/team/mini_team.h"
 #include "ui/panels/ui_manager.h"
 
@@ -38,16 +38,11 @@ void lookAtMember(InterClient&, const InterGroupMember& member)
 void whisperToMember(InterClient&, const InterGroupMember& member)
 {
     InterGroupMember::CloseTeam();
-    ChatMessage::OpenPrivatePanel({{"ullRoleID", member.rollid},
-                                   {"name", member.name},
-                                   {"title", Contacts::stranger},
-                                   {"job", member.job},
-                                   {"level", member.level},
-                                   {"gender", member.sex},
-                                   {"guildName", ""},
-                                   {"isNear", false},
-                                   {"head_icon", member.headIconID},
-                                   {"head_bg_id", member.frameID}});
+    Person{.role = member.rollid,
+           .name = member.name,
+           .level = member.level,
+           .portrait = {member.headIconID, member.frameID, member.sex, member.job}}
+        .openPrivateChat();
 }
 
 struct MemberAction {

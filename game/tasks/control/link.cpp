@@ -58,13 +58,19 @@ void stopGathering()
     DisplayMap::mIsCollecting = false;
 }
 
-void stopHeroAndDropTarget()
+void dropOrders()
 {
-    DisplayMap::mStartFindTarget = false;
-    if (!DisplayMap::mTarget)
-        return;
-    DisplayMap::mTarget->StopAutoMove();
-    DisplayMap::mTarget->setAttackTarget(nullptr);
+    if (DisplayMap::mTarget)
+        DisplayMap::mTarget->dropOrders();
+}
+
+void dropOrdersButTask()
+{
+    const int32_t task = DisplayMap::mIsDoingTaskID;
+    const bool isDoingTask = DisplayMap::mIsDoingTask();
+    dropOrders();
+    DisplayMap::setMIsDoingTask(isDoingTask);
+    DisplayMap::mIsDoingTaskID = task;
 }
 
 void aimAt(const Text& uniqueId, uint32_t id)

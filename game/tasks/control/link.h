@@ -23,6 +23,7 @@ bool holds(std::string_view text, std::string_view part);
 
 void closeDialogue();
 void stopGathering();
-void stopHeroAndDropTarget();
+void dropOrders();                              // the hero's
+void dropOrdersButTask();                       // where it is the task that sends him
 void aimAt(const Text& uniqueId, uint32_t id);  // what he turns to when his way ends
 bool localActionIsForPlayers(const Text& action);

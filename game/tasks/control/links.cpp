@@ -99,7 +99,7 @@ void openPetMines(const ParsedLink& link, int32_t function)
 {
     if (link[1] != "slavemine")
         return;
-    if (SystemOpenUtil::CheckUIDOpen(std::to_string(petMines)))
+    if (isFunctionOpen(petMines))
         SystemOpenUtil::OpenPanel(function);
     else
         XmlDataParse::SlaveMineLink();
@@ -215,14 +215,14 @@ void XmlDataParse::Link_fly(const ParsedLink& link)
         mFlyType = link.number(6);
         DisplayMap::mFlyToFight = true;
     }
+    dropOrdersButTask();
     mFlyTargetID = link[link.size() > 5 ? 5 : 4];
     DisplayMap::setMLastFindTargetName(mFlyTargetID);
     mMapName = link[1];
     mX = link.number(2);
     mY = link.number(3);
     mFlyLevel = 1;
-    BeginPickUp = DisplayMap::mIsCrossAuto = false;
-    stopHeroAndDropTarget();
+    BeginPickUp = false;
     DisplayMap::mIsFlyTo = true;
     startRoutine(flySoon());
 }
@@ -246,9 +246,7 @@ void XmlDataParse::Link_liveauto(const ParsedLink& link)
                 SystemOpenUtil::OpenPanel(function);
         return;
     }
-    stopHeroAndDropTarget();
-    DisplayMap::mIsDoTask = DisplayMap::mIsCrossAuto = false;
-    DisplayMap::setMIsDoingTask(false);
+    dropOrders();
     DisplayMap::mLastFindMap = link[2];
     DisplayMap::mLastFindMapX = link.number(3);
     DisplayMap::mLastFindMapY = link.number(4);

@@ -193,8 +193,7 @@ void XmlDataParse::Link_local_useitem(const ParsedLink& link)
 
 void XmlDataParse::Link_local_goto(const ParsedLink& link)
 {
-    stopHeroAndDropTarget();
-    aimAt("", 0);
+    dropOrdersButTask();
     if (!Game::isGuiding())
         DisplayMap::DoGotoCommand(link.parts);
 }

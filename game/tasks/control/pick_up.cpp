@@ -126,10 +126,8 @@ void XmlDataParse::TryPickupItem(int32_t x, int32_t y)
 
 void XmlDataParse::PickUp(const Ref<DisplayPixesObject>& obj)
 {
-    if (DisplayMap::mIsCrossAuto) {
-        stopHeroAndDropTarget();
-        DisplayMap::forgetDestination();
-    }
+    if (DisplayMap::mIsCrossAuto)
+        dropOrders();
     const int32_t x = obj->mLogicPositionX, y = obj->mLogicPositionY;
     const bool isInReach = DisplayMap::mTarget->isWithin(armsReach, x, y);
     aimAt("", isInReach ? 0 : obj->mParam);

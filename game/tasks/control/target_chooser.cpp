@@ -80,8 +80,7 @@ void XmlDataParse::SelectNpcTarget(const Ref<Node>& sender)
     ClearTargetSelect(false);
     if (!row || !DisplayMap::mTarget)
         return;
-    stopHeroAndDropTarget();
-    DisplayMap::forgetDestination();
+    dropOrders();
     taps::expectTalk(std::to_string(row->mDefId), row->mID);
     if (!DisplayMap::mTarget->isWithin(taps::nearCells, row->mX, row->mY))
         return taps::approach(row->mX, row->mY);

@@ -129,11 +129,9 @@ void tapPlant(const Ref<DisplayPixesObject>& plant, const InterGhost& ghost, Vec
 
 void dropAllAims()
 {
-    stopHeroAndDropTarget();
+    dropOrders();
     DisplayMap::mTarget->CancelFly();
     Global::mGameMsgReceive->NpcTalkOver();
-    DisplayMap::forgetDestination();
-    DisplayMap::DigDic = nullptr;
     DisplayMap::mMonTarget = 0;
 }
 

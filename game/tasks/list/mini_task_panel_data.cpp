@@ -202,8 +202,7 @@ List<Ref<TaskData>> MiniTaskPanelLogic::listedTasks()
 
 void MiniTaskPanelLogic::AddRunBusinessTaskItem(const List<Ref<TaskData>>& tasks)
 {
-    if (!SystemOpenUtil::CheckUIDOpen(std::to_string(RunBusinessTaskPanelLogic::function)) ||
-        !JsonDB::Get_taskpublicdefDB(1))
+    if (!isFunctionOpen(RunBusinessTaskPanelLogic::function) || !JsonDB::Get_taskpublicdefDB(1))
         return;
     const auto run = make<TaskData>();
     run->mTaskID = RunBusinessTaskPanelLogic::MiniTaskItemSpecialID;

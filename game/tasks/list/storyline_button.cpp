@@ -30,7 +30,7 @@ constexpr float handPlain = 55, handWithDebris = 80, handWithChapters = 112;
 
 bool isOpen(ButtonFunction function)
 {
-    return SystemOpenUtil::CheckUIDOpen(std::to_string(function));
+    return isFunctionOpen(function);
 }
 
 }

@@ -1,4 +1,3 @@
-#include "activities/meditation/sitting_data.h"
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
@@ -16,26 +15,12 @@
 #include "world/area_map/display_object_npc_map_logic.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
-#include "world/plants/tools_plant_loader.h"
 
 #include <fmt/format.h>
 
 namespace LogicLibrary {
 
 namespace {
-
-void dropEverything()
-{
-    DisplayMap::mStartAutoFight = false;
-    if (std::exchange(DisplayMap::mIsCollecting, false) && DisplayMap::mPlantLoading)
-        DisplayMap::mPlantLoading->StopLoading();
-    if (std::exchange(DisplayMap::mIsSitting, false))
-        SittingData::Instance()->CanelSitting();
-    DisplayMap::mTarget->StopAutoMove();
-    DisplayMap::mAutoFightState = DisplayMap::notFighting;
-    DisplayMap::DigDic = nullptr;
-    DisplayMap::forgetDestination();
-}
 
 // The cells over which the jump at the way's end leads. False where the tables don't know it.
 bool addFlight(const List<Vec2>& way)
@@ -89,7 +74,7 @@ void DisplayObjectNpcMapLogic::ClickNpcMap()
     if (!DisplayMap::IsValidLogic(x, y) || DisplayMap::GetBlockLogic(x, y) != 0)
         return Global::FindRoadTip(Global::FindRoadTips4);
 
-    dropEverything();
+    DisplayMap::mTarget->dropOrders();
     DisplayMap::mLastFindMapX = x;
     DisplayMap::mLastFindMapY = y;
     DisplayMap::CrossAutoFindRoad(DisplayMap::mLastFindMap, x, y, "", 1, false);
@@ -197,11 +182,8 @@ void DisplayObjectNpcMapLogic::FlyToWorldMap()
     const Ref<worldmapDB> map = std::exchange(mFlyWorldMapData, nullptr);
     if (!map)
         return;
-    if (DisplayMap::mTarget) {
-        DisplayMap::mTarget->StopAutoMove();
-        DisplayMap::DigDic = nullptr;
-        DisplayMap::forgetDestination();
-    }
+    if (DisplayMap::mTarget)
+        DisplayMap::mTarget->dropOrders();
     Global::mInterClient->Fly(map->_srcmapid, 0, 0, map->_need_level, "", 1);
     MsgDispatch::SendMsg("npcMap_ShowEffectMask", false);
 }

@@ -209,9 +209,7 @@ void NpcMapDataData::GotoFindTarget(const Value& row)
     if (const Ref<NpcNameData> last = std::exchange(mLastClickNpcNameData, chosen))
         last->SetSelectState(false);
     chosen->SetSelectState(true);
-    DisplayMap::mAutoFightState = DisplayMap::notFighting;
-    DisplayMap::mStartAutoFight = false;
-    MsgDispatch::SendMsg(LocalMsgType::FLYSHOESTATE, 0);
+    DisplayMap::mTarget->dropOrders();
 
     const std::optional<Vec2> stop = stopFor(*chosen);
     if (!stop)

@@ -18,6 +18,7 @@
 #include "ui/windows/bq_window_mgr.h"
 #include "ui/windows/menu.h"
 #include "world/camera/bq_drag_rota.h"
+#include "world/camera/camera_controller.h"
 #include "world/camera/camera_effect.h"
 #include "world/map/display_map.h"
 #include "world/map/tools_dir_helper.h"
@@ -83,6 +84,22 @@ int32_t directionOf(float right, float down)
                                    : ToolsDirHelper::Diff2Dir(sign(right), sign(down));
 }
 
+// Up on the keys is away from the camera, however it is turned.
+int32_t asSeen(int32_t dir)
+{
+    constexpr float sector = 360.f / ToolsDirHelper::DIR_NUMBER;
+    const int32_t turned =
+        toInt(std::nearbyint(CameraController::_instance()->targetAngleY / sector));
+    return ((dir + turned) % ToolsDirHelper::DIR_NUMBER + ToolsDirHelper::DIR_NUMBER) %
+           ToolsDirHelper::DIR_NUMBER;
+}
+
+bool isTalking()
+{
+    const Ref<NpcTalkPanel> talk = NpcTalkPanel::Instance;
+    return talk && talk->objContent->activeInTree();
+}
+
 // Letters that he writes are no orders.
 bool mayUseKeys()
 {
@@ -95,9 +112,8 @@ bool mayUseKeys()
 
 bool spaceGoesOnWithTalk()
 {
-    const Ref<NpcTalkPanel> talk = NpcTalkPanel::Instance;
-    return Key(VMHotkey::mHotKey->跳跃) == Key::Space && isPressed(&hotKeyParam::跳跃) && talk &&
-           talk->objContent->active();
+    return Key(VMHotkey::mHotKey->跳跃) == Key::Space && isPressed(&hotKeyParam::跳跃) &&
+           isTalking();
 }
 
 void mountOrDismount(Player3D& hero)
@@ -113,7 +129,8 @@ bool isFunctionShown(const Text& title, int32_t uid)
     if (uid == teamFunction)
         return UIManager::IsPanelDisplay("mteampanel") ||
                UIManager::IsPanelDisplay("teamlistpanel");
-    if (uid == guildFunction && UIManager::IsPanelDisplay("unionlistpanel"))
+    if (uid == guildFunction && (UIManager::IsPanelDisplay("unionlistpanel") ||
+                                 UIManager::IsPanelDisplay("unionhallpanel")))
         return true;
     const Ref<BqWindow> window = BqWindowMgr::Instance ? BqWindowMgr::Instance->curWindow : nullptr;
     const Ref<BqMenuItem> tab = window ? window->curMenuItem : nullptr;
@@ -173,16 +190,11 @@ void VMHotkey::OpenPanel(const Text& panelname, int32_t uid)
 bool VMHotkey::handleMovement()
 {
     const int32_t dir = GetDirection();
-    if (dir == noDirection)
+    if (dir == noDirection || isTalking())
         return false;
-    DisplayMap::mTarget->StopAutoMove();
-    DisplayMap::mStartAutoFight = DisplayMap::mIsDoTask = DisplayMap::mIsCrossAuto = false;
-    DisplayMap::setMIsDoingTask(false);
-    DisplayMap::mAutoFightState = DisplayMap::notFighting;
-    if (DisplayMap::mFollowTargetID == 0) {
-        DisplayMap::DigDic = nullptr;
-        DisplayMap::mTarget->MoveByDirection(dir);
-    }
+    DisplayMap::mTarget->dropOrders();
+    if (DisplayMap::mFollowTargetID == 0)
+        DisplayMap::mTarget->MoveByDirection(asSeen(dir));
     return true;
 }
 

@@ -162,11 +162,8 @@ void GameMsgReceive::NpcTalkOver()
 
 void GameMsgReceive::StopMainPlayerAction()
 {
-    if (!DisplayMap::mTarget)
-        return;
-    DisplayMap::mTarget->StopAutoMove();
-    DisplayMap::mTarget->setAttackTarget(nullptr);
-    DisplayMap::forgetDestination();
+    if (DisplayMap::mTarget)
+        DisplayMap::mTarget->dropOrders();
 }
 
 void GameMsgReceive::processItemTalk(const ValueMap& param)

@@ -196,7 +196,7 @@ std::span<const ReplyRow> stateReplies()
 // The group of activities shows the effect for the icons in it.
 void UIMsgReceive::AddServerOpenEffectDic(int32_t iconid)
 {
-    if (!SystemOpenUtil::CheckUIDOpen(std::to_string(iconid)))
+    if (!isFunctionOpen(iconid))
         return;
     InterClient& client = *Global::mInterClient;
     client.serverOpenEffectDic.set(iconid, 1);

@@ -1,12 +1,12 @@
-#include "sandbox/equipment/mount_equip_server.h"
+#include "sandbox/equipment/growth_equip_server.h"
 
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
 #include "equipment/equip_util.h"
-#include "messages/PlayerSystemIDSpace.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/growth/growth_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/player_sys_eqp_expDB.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
@@ -37,86 +37,97 @@ int32_t worthAsFood(const Belongings::Item& piece)
     return int32_t(float(level._coef) / 10000 * float(raw));
 }
 
-Belongings::Item wornByMount(const Session& session, int32_t position)
+// Where a system keeps what it doesn't wear, by the hundreds of its pieces' sub types.
+struct GrowthBag {
+    int32_t pieces, system, begin;
+};
+constexpr GrowthBag growthBags[] = {
+    {36, 200, 10000}, {37, 411, 22000}, {38, 300, 12000}, {39, 401, 13000},
+    {46, 407, 14000}, {47, 408, 15000}, {48, 409, 16000},
+};
+
+const GrowthBag& bagOfPiece(const Belongings::Item& piece)
 {
-    return EquipUtil::IsDressedInHorse(position) ? session.role->state<Belongings>().at(position)
-                                                 : nullptr;
+    return *std::ranges::find(growthBags, rowOfPiece(piece)._sub_type / 100, &GrowthBag::pieces);
+}
+
+std::optional<int32_t> freePlaceFor(const Belongings& belongings, const Belongings::Item& piece)
+{
+    constexpr int32_t size = 120;
+    return belongings.firstFree(bagOfPiece(piece).begin, size);
+}
+
+Belongings::Item wornByGrowth(const Session& session, int32_t position)
+{
+    return EquipUtil::IsDressInFourSystemEquipPos(position)
+               ? session.role->state<Belongings>().at(position)
+               : nullptr;
 }
 
 }
 
-void MountEquipServer::onOpen()
+void GrowthEquipServer::onOpen()
 {
-    answer(Id::cReqBagUseItem, &MountEquipServer::wear);
-    answer(Id::cReqUndressItem, &MountEquipServer::takeOff);
-    answer("PlayerSystemEqpMgr", 100, &MountEquipServer::strengthen);
-    answer("PlayerSystemEqpMgr", 101, &MountEquipServer::forge);
+    answer(Id::cReqBagUseItem, &GrowthEquipServer::wear);
+    answer(Id::cReqUndressItem, &GrowthEquipServer::takeOff);
+    answer("PlayerSystemEqpMgr", 100, &GrowthEquipServer::strengthen);
+    answer("PlayerSystemEqpMgr", 101, &GrowthEquipServer::forge);
 }
 
-// His pieces go from his own bag to the mount's, each with a second one to feed.
-void MountEquipServer::makeVeteran(Role& role)
+// His pieces go from his own bag to those of their systems, each with a second one to feed.
+void GrowthEquipServer::makeVeteran(Role& role)
 {
-    role.state<Mount>().level = 5;
     Belongings& belongings = role.state<Belongings>();
-    int32_t next = bagBegin;
     for (const auto& [position, item] : std::map(belongings.items)) {
-        if (!belongings.isInBag(position) || !InterMsg::InterItemDef::IsHorseEquip(item->typeId))
+        if (!belongings.isInBag(position) ||
+            !InterMsg::InterItemDef::IsFourSystemEquip(item->typeId))
             continue;
         belongings.put(position, nullptr);
-        belongings.put(next++, item);
-        belongings.put(next++, Belongings::makeItem(item->typeId));
+        for (const Belongings::Item& piece : {item, Belongings::makeItem(item->typeId)})
+            if (const auto free = freePlaceFor(belongings, piece))
+                belongings.put(*free, piece);
     }
 }
 
-void MountEquipServer::onEnter(Session& session)
-{
-    const auto stage = make<PlayerSystemIDSpace::PlayerSystemInfo>();
-    stage->nSystemLevel = session.role->state<Mount>().level;
-    if (stage->nSystemLevel == 0)
-        return;
-    for (const int32_t id : {system, soulRings}) {
-        stage->nSystemID = id;
-        session.replyToWindow(79, 2, stage);
-    }
-}
-
-void MountEquipServer::wear(Session& session, int32_t position, int32_t type)
+void GrowthEquipServer::wear(Session& session, int32_t position, int32_t type)
 {
     const Belongings::Item piece = session.role->state<Belongings>().at(position);
-    if (!EquipUtil::IsInHorseEquipBag(position) || !piece || piece->typeId != type)
+    if (!EquipUtil::IsInFourSysEquipBag(position) || !piece || piece->typeId != type)
         return;
-    if (session.role->state<Mount>().level < rowOfPiece(piece)._need_param)
-        return session.alert("坐骑的等阶不足");
+    if (session.role->state<Growth>().levelForPieces(bagOfPiece(piece).system) <
+        rowOfPiece(piece)._need_param)
+        return session.refuse("等阶不足，不能穿戴");
     part<BelongingsServer>().swap(session, position, -rowOfPiece(piece)._sub_type);
 }
 
-void MountEquipServer::takeOff(Session& session, int32_t position)
+void GrowthEquipServer::takeOff(Session& session, int32_t position)
 {
-    const auto free = session.role->state<Belongings>().firstFree(bagBegin, bagSize);
-    if (const Belongings::Item piece = wornByMount(session, position); piece && free) {
+    const Belongings::Item piece = wornByGrowth(session, position);
+    if (const auto free = piece ? freePlaceFor(session.role->state<Belongings>(), piece)
+                                : std::nullopt) {
         Belongings::addPower(piece, -ItemDetail::suitGrade.of(*piece) * powerOfGrade);
         ItemDetail::suitGrade.set(*piece, 0);
         part<BelongingsServer>().swap(session, position, *free);
     }
 }
 
-void MountEquipServer::strengthen(Session& session, const player_sys_eqp::C_S_Strengthen& request)
+void GrowthEquipServer::strengthen(Session& session, const player_sys_eqp::C_S_Strengthen& request)
 {
     const auto result = make<player_sys_eqp::S_C_StrengthenResult>();
     result->iResult = feed(session, request.iEqpPos, request.iConsumeEqpPos);
     session.replyToWindow(growthWindow, 1, result);
 }
 
-void MountEquipServer::forge(Session& session, const player_sys_eqp::C_S_SuitForge& request)
+void GrowthEquipServer::forge(Session& session, const player_sys_eqp::C_S_SuitForge& request)
 {
     const auto result = make<player_sys_eqp::S_C_SuitForgeResult>();
     result->iResult = raiseGrade(session, request.iEqpPos, request.iForgeType);
     session.replyToWindow(growthWindow, 2, result);
 }
 
-bool MountEquipServer::feed(Session& session, int32_t position, const List<int32_t>& foods)
+bool GrowthEquipServer::feed(Session& session, int32_t position, const List<int32_t>& foods)
 {
-    const Belongings::Item piece = wornByMount(session, position);
+    const Belongings::Item piece = wornByGrowth(session, position);
     if (!piece || piece->strongData->upgradeCount >= rowOfPiece(piece)._strengthen)
         return false;
     int32_t& level = piece->strongData->upgradeCount;
@@ -124,7 +135,7 @@ bool MountEquipServer::feed(Session& session, int32_t position, const List<int32
     const int32_t levelBefore = level, experienceBefore = experience;
     for (const int32_t at : foods)
         if (const Belongings::Item food = session.role->state<Belongings>().at(at);
-            food && EquipUtil::IsInHorseEquipBag(at)) {
+            food && EquipUtil::IsInFourSysEquipBag(at)) {
             experience += worthAsFood(food);
             part<BelongingsServer>().put(session, at, nullptr);
         }
@@ -137,9 +148,9 @@ bool MountEquipServer::feed(Session& session, int32_t position, const List<int32
 }
 
 // Forging 1 and 2 lead from no grade to that one, forging 3 from the first to the second.
-bool MountEquipServer::raiseGrade(Session& session, int32_t position, int32_t forging)
+bool GrowthEquipServer::raiseGrade(Session& session, int32_t position, int32_t forging)
 {
-    const Belongings::Item piece = wornByMount(session, position);
+    const Belongings::Item piece = wornByGrowth(session, position);
     const int32_t from = forging == 3 ? 1 : 0, to = std::min(forging, 2);
     if (!piece || forging < 1 || forging > 3 || ItemDetail::suitGrade.of(*piece) != from)
         return false;
@@ -156,7 +167,7 @@ bool MountEquipServer::raiseGrade(Session& session, int32_t position, int32_t fo
 
     for (const auto& [type, count] : cost)
         if (session.role->state<Belongings>().count(type) < count) {
-            session.alert(JsonDB::Get_itemdefDB(type)->_name + "不足");
+            session.refuse(JsonDB::Get_itemdefDB(type)->_name + "不足");
             return false;
         }
     for (const auto& [type, count] : cost)
@@ -166,9 +177,9 @@ bool MountEquipServer::raiseGrade(Session& session, int32_t position, int32_t fo
     return true;
 }
 
-void MountEquipServer::tellImproved(Session& session, int32_t position, int64_t addedPower)
+void GrowthEquipServer::tellImproved(Session& session, int32_t position, int64_t addedPower)
 {
-    Belongings::addPower(wornByMount(session, position), addedPower);
+    Belongings::addPower(wornByGrowth(session, position), addedPower);
     part<BelongingsServer>().tellItem(session, position);
     part<CharacterServer>().tellAttributes(session);
 }

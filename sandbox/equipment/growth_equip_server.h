@@ -5,19 +5,11 @@
 
 namespace sandbox {
 
-// The equipment of the one growth system that this world has: wearing, feeding and suits.
-class MountEquipServer : public ServerPart {
+// The equipment of growth systems: wearing, feeding and suits.
+class GrowthEquipServer : public ServerPart {
 public:
-    struct Mount {
-        int32_t level = 0;
-    };
-    static constexpr int32_t system = 200, bagBegin = 10000, bagSize = 120;
-    static constexpr int32_t soulRings =
-        410;  // share the mount's pieces; icons ask for their level
-
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    void onEnter(Session& session) override;
 
 private:
     void wear(Session& session, int32_t position, int32_t type);

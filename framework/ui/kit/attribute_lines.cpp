@@ -1,0 +1,82 @@
+#include "ui/kit/attribute_lines.h"
+
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "ui/kit/show_rows.h"
+
+Attributes::Attributes(const Text& pairs) : Attributes(TableText::longPairs(pairs)) {}
+
+Attributes::Attributes(const List<DBVector2>& pairs)
+{
+    for (const DBVector2& pair : pairs)
+        entries.push_back({pair._key, pair._value});
+}
+
+Attributes::Attributes(const List<DBVectorL2>& pairs)
+{
+    for (const DBVectorL2& pair : pairs)
+        entries.push_back({int32_t(pair._key), pair._value});
+}
+
+List<AttributeLine> attributeLines(const Attributes& now, const Attributes& next)
+{
+    std::vector<Attributes::Entry> rest = next.entries;
+    const bool isTop = rest.empty();
+    List<AttributeLine> lines;
+    for (const auto& [code, value] : now.entries) {
+        AttributeLine line{code, value, {}};
+        const auto same = std::ranges::find(rest, code, &Attributes::Entry::code);
+        if (!isTop)
+            line.gain = same == rest.end() ? 0 : std::max<int64_t>(same->value - value, 0);
+        if (same != rest.end())
+            rest.erase(same);
+        lines.add(line);
+    }
+    for (const auto& [code, value] : rest)
+        lines.add({code, 0, value});
+    return lines;
+}
+
+static Text amountOf(int32_t code, int64_t value, bool isColoured = false)
+{
+    return Global::GetAttributeNum(code, float(value), isColoured);
+}
+
+void AttributeRow::show(const AttributeLine& line)
+{
+    name_lbl->setText(Global::GetAttributeNameWithSpace(line.code));
+    value_lbl->setText(amountOf(line.code, line.value));
+    add_lbl->setText(line.gain ? "+" + amountOf(line.code, *line.gain) : "");
+}
+
+void showAttributes(const AnyNode& parent, const Ref<AttributeRow>& blueprint,
+                    const List<AttributeLine>& lines)
+{
+    showRows(parent, blueprint, lines, &AttributeRow::show);
+}
+
+// Fills them in the order of the lines, and those behind the last with nothing.
+static void write(const List<Ref<Label>>& labels, const List<AttributeLine>& lines,
+                  const std::function<Text(const AttributeLine&)>& textOf)
+{
+    for (int32_t i = 0; i < labels.size(); ++i)
+        if (labels[i])
+            labels[i]->setText(i < lines.size() ? textOf(lines[i]) : "");
+}
+
+void showAttributes(const AttributeLabels& labels, const List<AttributeLine>& lines)
+{
+    write(labels.names, lines, [&](const AttributeLine& line) {
+        return labels.values.empty() ? Global::GetAttributeNameWithSpace(line.code, true) + "  " +
+                                           amountOf(line.code, line.value, true)
+                                     : Global::GetAttributeNameWithSpace(line.code);
+    });
+    write(labels.values, lines,
+          [](const AttributeLine& line) { return amountOf(line.code, line.value); });
+    write(labels.gains, lines, [&](const AttributeLine& line) {
+        return line.gain ? labels.plus + amountOf(line.code, *line.gain) : "";
+    });
+    for (int32_t i = 0; i < labels.arrows.size(); ++i)
+        labels.arrows[i]->setActive(i < lines.size() && lines[i].gain);
+}

@@ -1,0 +1,99 @@
+#include "ui/kit/kept_pages.h"
+
+#include "core/ask_game.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/panel.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
+
+void PageTab::onCreate()
+{
+    listen(LocalMsgType::FRESH_RED_POINT, &PageTab::freshRedPoint);
+}
+
+void PageTab::show(int32_t function, const Text& caption)
+{
+    function_ = function;
+    name_lbl->setText(caption);
+    freshRedPoint({});
+}
+
+void PageTab::showChosen(bool isChosen)
+{
+    chosen_go->setActive(isChosen);
+}
+
+int32_t PageTab::function() const
+{
+    return function_;
+}
+
+void PageTab::freshRedPoint(const Value& changed)
+{
+    if (function_ > 0 && RedPointTipsData::IsAffected(function_, changed))
+        redPoint_go->setActive(RedPointTipsData::HasRedPoint(function_));
+}
+
+KeptPages::KeptPages(Component* owner) : owner_(owner) {}
+
+void KeptPages::show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageTab>& tabBlueprint,
+                     int32_t asked)
+{
+    parent_ = parent;
+    tabs_ = tabs;
+    List<int32_t> open;
+    for (const Kind& kind : kinds_)
+        if (Game::isFunctionOpen(kind.function))
+            open.add(kind.function);
+    showRows(tabs, tabBlueprint, open, [this](PageTab& tab, int32_t function) {
+        tab.show(function, find(function)->caption);
+        tab.showChosen(function == chosen_);
+        tab.ground_btn->events().click = {Ref(owner_), [this, function] { choose(function); }};
+    });
+    if (open.contains(asked))
+        choose(asked);
+    else if (!open.empty() && !open.contains(chosen_))
+        choose(open.front());
+}
+
+void KeptPages::choose(int32_t function)
+{
+    const Kind* kind = find(function);
+    if (!kind || function == chosen_)
+        return;
+    chosen_ = function;
+    const Ref<Node> shown = pageOf(kind->blueprint);
+    for (const auto& [_, page] : pages_)
+        page->setActive(page == shown);
+    for (const Ref<PageTab>& tab : shownRows<PageTab>(tabs_))
+        tab->showChosen(tab->function() == function);
+    kind->chosen(shown);
+}
+
+int32_t KeptPages::chosen() const
+{
+    return chosen_;
+}
+
+const KeptPages::Kind* KeptPages::find(int32_t function) const
+{
+    const auto kind = std::ranges::find(kinds_, function, &Kind::function);
+    return kind == kinds_.end() ? nullptr : &*kind;
+}
+
+// Made above the hub's own widgets.
+Ref<Node> KeptPages::pageOf(const Ref<Node>& blueprint)
+{
+    for (const auto& [of, page] : pages_)
+        if (of == blueprint)
+            return page;
+    const Ref<Node> page = Global::AddWidget(parent_, blueprint);
+    if (const auto hub = owner_->node()->above<Panel>())
+        UIManager::ChangePanelDepthsFromAPanel(hub->node(), page);
+    pages_.emplace_back(blueprint, page);
+    return page;
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ui/kit/show_rows.h"
+
+namespace engine {
+class Panel;
+}
+
+// Stands on the parent of rows of which only those in view exist.
+class LongRows : public Component {
+public:
+    static void show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_t count,
+                     RowKeeper::Fill fill);
+
+private:
+    void spread(const Ref<Node>& blueprint);
+    void follow();
+    void fillRow(int32_t index);
+
+    struct Row {
+        Ref<Node> node;
+        int32_t index = -1;  // of what it shows
+    };
+    std::vector<Row> rows_;
+    Ref<Node> blueprint_;
+    Ref<Panel> view_;
+    Ref<Widget> room_;  // as high as all rows would be, for the scroll view
+    float height_ = 0;  // of a row
+    int32_t count_ = 0;
+    RowKeeper::Fill fill_;
+};
+
+// For lists of hundreds: like showRows, but only the rows in view exist, and each is filled when it
+// comes into view. The parent stands in a scroll view, and has a grid of one column. The view stays
+// where it is.
+template<class Row, class Item, class Fill>
+void showLongRows(const AnyNode& parent, const Ref<Row>& blueprint, const List<Item>& items,
+                  Fill fill)
+{
+    LongRows::show(parent, AnyNode(blueprint), items.size(),
+                   [fill, items = items.clone()](const Ref<Node>& row, int32_t index) {
+                       std::invoke(fill, *rowKinds::on<Row>(row), items[index]);
+                   });
+}

@@ -1,0 +1,116 @@
+#include "guild/hall/input_notice.h"
+
+#include "core/diagnostics/log.h"
+#include "core/global.h"
+#include "engine/base/utf8.h"
+#include "guild/hall/own_guild.h"
+#include "net/inter_client.h"
+#include "protocol/records/social.h"
+#include "social/player_card/player_widgets.h"
+#include "ui/color_format_helper.h"
+#include "ui/panels/ui_manager.h"
+
+// clang-format off
+void InputNoticeData::onCreate() { pairWith("InputNoticeLogic", "InputNotice_Awake"); }
+void InputNoticeData::Init(const Value& param) { LogicBQUIInit(param); }
+void InputNoticeData::Face_Click() { tellLogic("InputNotice_Face_Click"); }
+void InputNoticeData::Cancel_Click() { tellLogic("InputNotice_Cancel_Click"); }
+void InputNoticeData::Sure_Click() { tellLogic("InputNotice_Sure_Click"); }
+// clang-format on
+
+namespace LogicLibrary {
+
+InputNoticeLogic::InputNoticeLogic() : ViewLogic("InputNotice_Awake") {}
+
+void InputNoticeLogic::bind()
+{
+    Data->LogicBQUIInit = {this, &InputNoticeLogic::BQUIInit};
+    Data->mInput->changed.add({this, &InputNoticeLogic::OnChange});
+    listenToView("InputNotice_Face_Click", &InputNoticeLogic::Face_Click);
+    listenToView("InputNotice_Cancel_Click", &InputNoticeLogic::Cancel_Click);
+    listenToView("InputNotice_Sure_Click", &InputNoticeLogic::Sure_Click);
+    showSmallFrame("I_N_L_11079", Data->mBG, {this, &InputNoticeLogic::Close}, 610, 470);
+}
+
+void InputNoticeLogic::BQUIInit(const Value& param)
+{
+    initParam = param ? param.to<Ref<InitParam>>() : make<InitParam>();
+    if (!param)
+        initParam->type = GuildNotice;
+    if (initParam->type == Prompt) {
+        if (initParam->maxNum > 0)
+            maxInputNum = initParam->maxNum;
+        begin(initParam->defaultText, initParam->defaultText);
+    } else if (initParam->type == GuildNotice) {
+        const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
+        begin(guild ? guild->mNotice : "", Global::GetTip("I_N_L_11078"));
+    }
+}
+
+// The first key replaces a hint, but not a text that is there to be changed.
+void InputNoticeLogic::begin(const Text& text, const Text& hint)
+{
+    begunWith = text;
+    Data->mInput->selectAllOnFocus = text.empty();
+    Data->mInput->setDefaultText(hint);
+    Data->mInput->setValue(text);
+    OnChange();
+}
+
+void InputNoticeLogic::OnChange()
+{
+    const Text typed = Data->mInput->value(), fitting(firstUnits(typed, maxInputNum));
+    if (typed != fitting) {
+        Global::Alert("I_N_L_11080", true, maxInputNum);
+        return Data->mInput->setValue(fitting);
+    }
+    int32_t written = 0;
+    for (size_t at = 0; at < typed.size(); nextCharacter(typed, at))
+        ++written;
+    const auto coloured = [](NewPanelColor color, const Text& words) {
+        return ColorFormatHelper::NewGetPanelColorStr(color, true) + words + "[-]";
+    };
+    Data->FontNumLabel->setText(
+        coloured(NewPanelColor::green_lihgt_6, std::to_string(written)) +
+        coloured(NewPanelColor::brown_dark_11, "/" + std::to_string(maxInputNum)));
+}
+
+void InputNoticeLogic::Face_Click()
+{
+    Global::OpenCloseSound();
+    LoggerHelper::Debug("暂无表情功能!");
+}
+
+void InputNoticeLogic::Cancel_Click()
+{
+    Global::OpenCloseSound();
+    Close();
+    initParam->saveCallBack(false, Data->mInput->value());
+}
+
+void InputNoticeLogic::Sure_Click()
+{
+    Global::OpenCloseSound();
+    if (initParam->type == Prompt)
+        initParam->saveCallBack(true, Data->mInput->value());
+    else if (initParam->type == GuildNotice)
+        saveNotice();
+    Close();
+}
+
+// An untouched field may be empty because the client hasn't heard of the notice yet.
+void InputNoticeLogic::saveNotice()
+{
+    const Text guild = OwnGuild::name(), notice = Data->mInput->value();
+    if (guild.empty() || (notice.empty() && begunWith.empty()))
+        return;
+    Global::mInterClient->SetGuildInfo(guild, "", notice);
+    Global::mInterClient->GetGuildInfo(guild, 0);
+}
+
+void InputNoticeLogic::Close()
+{
+    UIManager::Close("unioneditnotice");
+}
+
+}

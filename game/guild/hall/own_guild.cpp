@@ -1,0 +1,78 @@
+#include "guild/hall/own_guild.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "guild/hall/union_system_logic.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "protocol/records/social.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/Guild_levelDB.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+
+#include <fmt/format.h>
+
+namespace OwnGuild {
+
+enum ListOfPeople : int32_t { Applicants = 100, Members };
+
+Text name()
+{
+    const Ref<InterMsg::InterCharacter> self = world::self();
+    return self ? self->mGuildName : "";
+}
+
+Ref<InterMsg::InterGuild> record()
+{
+    return Global::mInterClient ? Global::mInterClient->mGuildList.get(name()) : nullptr;
+}
+
+void ask()
+{
+    if (!name().empty())
+        Global::mInterClient->GetGuildInfo(name(), 0);
+    askMembers();
+}
+
+void askMembers()
+{
+    if (!name().empty())
+        Global::mInterClient->ListGuildMember(name(), Members);
+}
+
+void askApplicants()
+{
+    if (!name().empty())
+        Global::mInterClient->ListGuildMember(name(), Applicants);
+}
+
+bool isOfficerElseTold()
+{
+    using LogicLibrary::UnionSystemLogic;
+    const bool isOfficer = UnionSystemLogic::HasPermission(UnionSystemLogic::Sec_Leader);
+    if (!isOfficer && Global::mInterClient)
+        Global::Alert("mT_L_11047", true);
+    return isOfficer;
+}
+
+void showListAfter(int32_t guildState)
+{
+    constexpr int32_t left = 0;
+    if (guildState != left)
+        return;
+    UIManager::CloseAll();
+    SystemOpenUtil::OpenPanel(FunctionId::guildList);
+}
+
+Growth growth(int32_t level, int32_t construction)
+{
+    const Ref<Guild_levelDB> next = JsonDB::Guild_levelDBDict.get(level + 1);
+    if (!next)
+        return {Global::GetTip("P_U_H_P_8"), 1};
+    const int32_t needed = next->_upgrade_construction;
+    return {fmt::format("{}/{}", construction, needed),
+            needed > 0 ? float(construction) / float(needed) : 1};
+}
+
+}

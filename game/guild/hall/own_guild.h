@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/names.h"
+
+namespace InterMsg {
+struct InterGuild;
+}
+
+// The guild of the own character, as the client knows it.
+namespace OwnGuild {
+
+Text name();                         // empty without one
+Ref<InterMsg::InterGuild> record();  // none until the server has told of it
+
+void ask();  // for its record, and for its members, who can't come without it
+void askMembers();
+void askApplicants();
+
+bool isOfficerElseTold();  // the leader or his deputy; others read that they aren't
+
+// For the guild's windows: whoever has left it, or was expelled, stands before the list of guilds.
+void showListAfter(int32_t guildState);
+
+// The way to the next level. At the highest one the text says so, and the share is 1.
+struct Growth {
+    Text text;  // "450/1000"
+    float share;
+};
+Growth growth(int32_t level, int32_t construction);
+
+}

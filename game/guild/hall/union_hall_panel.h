@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/widget.h"
+
+namespace GuildDonate {
+struct Msg_S2C_GuildDonateInfo;
+}
+
+// The guild's home: how far it has come, and the ways to all that it offers.
+class UnionHallPanelData : public CustomBehavior {
+public:
+    void OnClickTeQuanBtn();  // privileges
+    void LingdiClick();       // territory
+    void GongxianClick();     // donation
+    void CangkuClick();       // depot
+    void RizhiClick();        // event log
+    void FuliClick();         // welfare
+    void DatingClick();       // hall
+    void HuodongClick();      // activities
+    void CloseClick();
+    void PlaySound();
+
+    Ref<TextureWidget> bg_tex;
+    Ref<Node> content_go;  // comes into sight with the background
+    Ref<Label> name_lbl, level_lbl, exp_lbl;
+    Ref<Sprite> exp_spr;
+    Ref<Node> fuliRP_go, gongxianRP_go;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void showContent();
+    void GetmUnionInfo();
+    void showDonation(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& donation);
+    void showGrowth(int32_t level, int32_t construction);
+    void FRESH_RED_POINT();
+    void GuildStateChange(int32_t state);
+};

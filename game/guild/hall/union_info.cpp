@@ -1,0 +1,130 @@
+#include "guild/hall/union_info.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "core/global.h"
+#include "core/text/string_helper.h"
+#include "engine/widgets/widget.h"
+#include "guild/hall/own_guild.h"
+#include "guild/hall/union_system_logic.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/social.h"
+#include "settings/functions/open_feature.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+
+#include <fmt/format.h>
+
+using InterMsg::InterProtocol;
+using LogicLibrary::UnionMemberInfo;
+using LogicLibrary::UnionSystemLogic;
+
+void UnionInfoData::onCreate()
+{
+    for (const Ref<Label>& label :
+         {unionName_lbl, rank_lbl, level_lbl, memberNum_lbl, buildMoney_lbl, contribution_lbl,
+          notice_lbl, leaderName_lbl, titleName_lbl})
+        label->setText({});
+    listen(InterProtocol::cResGetGuildInfo, &UnionInfoData::GetmUnionInfo);
+    listen(InterProtocol::cResListGuildMember, &UnionInfoData::GetmUnionMember);
+    listen(InterProtocol::cNotGuildStateChange, &UnionInfoData::GuildStateChange);
+}
+
+void UnionInfoData::onStart()
+{
+    ui3DModel = UI3DModelMgr::instance()->Pool(model_go->node());
+    ui3DModel->SetRotateStatus(true);
+}
+
+void UnionInfoData::Init(const Value&)
+{
+    OwnGuild::ask();
+}
+
+// A look at the list of guilds has taken the notice and the members from the client.
+void UnionInfoData::OnStart()
+{
+    OwnGuild::ask();
+}
+
+void UnionInfoData::GetmUnionInfo()
+{
+    const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
+    if (!guild)
+        return;
+    unionName_lbl->setText(StringHelper::GetShortName(guild->mName));
+    rank_lbl->setText(std::to_string(guild->mRank));
+    level_lbl->setText(std::to_string(guild->mLevel));
+    memberNum_lbl->setText(fmt::format("{}/{}", guild->mMemberNumber, guild->Member_Max));
+    buildMoney_lbl->setText(OwnGuild::growth(guild->mLevel, guild->mGuildStruction).text);
+    contribution_lbl->setText(std::to_string(guild->mMydonation));
+    notice_lbl->setText(guild->mNotice.empty() ? Global::GetTip("TIP_UNION_DEFAULT_NOTICE")
+                                               : guild->mNotice);
+}
+
+// The list is none where the reply brought those who ask to join.
+void UnionInfoData::GetmUnionMember()
+{
+    const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
+    if (!guild || !guild->mRealMembers)
+        return;
+    int32_t online = 0;
+    Member leader;
+    const UnionMemberInfo::People members = UnionMemberInfo::of(guild->mRealMembers);
+    for (const Member& member : members) {
+        online += member->mOnline == 1;
+        if (member->mFunction == UnionSystemLogic::Leader)
+            leader = member;
+    }
+    onlineNum_lbl->setText(fmt::format("{}/{}", online, members.size()));
+    if (!leader)
+        return SystemOpenUtil::OpenPanel(1077);
+    leaderName_lbl->setText(leader->mNickName);
+    titleName_lbl->setText(UnionSystemLogic::GetTitleName(leader->mFunction));
+    ShowModel(guild->mFacades.get(leader->mName));
+}
+
+void UnionInfoData::ShowModel(const ValueMap& looks)
+{
+    if (!ui3DModel || !looks || looks.empty())
+        return;
+    const auto sculpt = make<PlayerSculptParam>();
+    sculpt->systemUId = UI3DModelMgr::UnionSystem;
+    sculpt->clothID = looks.at("cloth").to<int32_t>();
+    sculpt->lWeaponID = looks.at("weapon").to<int32_t>();
+    sculpt->wingID = looks.at("wing").to<int32_t>();
+    sculpt->job = looks.at("job").to<int32_t>();
+    sculpt->gender = looks.at("gender").to<int32_t>();
+    sculpt->centerSprite = model_go;
+    ui3DModel->LoadClothModel(sculpt);
+}
+
+void UnionInfoData::GuildStateChange(int32_t state)
+{
+    OwnGuild::showListAfter(state);
+}
+
+void UnionInfoData::LogClick()
+{
+    constexpr int32_t allEvents = 1;
+    openFeaturePanel("unionevent", allEvents);
+}
+
+void UnionInfoData::InputClick()
+{
+    if (OwnGuild::isOfficerElseTold())
+        UIManager::Open("unioneditnotice");
+}
+
+void UnionInfoData::CityClick()
+{
+    UIManager::CloseAll();
+    Global::mInterClient->LuaMsg("enterguildmap", 100, "");
+}
+
+// clang-format off
+void UnionInfoData::HelpClick() { Global::ShowHelp(121); }
+void UnionInfoData::DonateClick() { SystemOpenUtil::OpenPanel(1133); }
+void UnionInfoData::StorageClick() { SystemOpenUtil::OpenPanel(1201); }
+void UnionInfoData::PlaySound() { Global::OpenCloseSound(); }
+// clang-format on

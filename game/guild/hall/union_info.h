@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "guild/members/union_member_info.h"
+
+class UI3DModel;
+
+// The page that tells of the own guild: its figures, its notice, and its leader in person.
+class UnionInfoData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;
+    void OnStart() override;
+    void LogClick();
+    void InputClick();  // to write the notice
+    void HelpClick();
+    void DonateClick();
+    void StorageClick();
+    void CityClick();  // to the guild's territory
+    void PlaySound();
+
+    Ref<Label> unionName_lbl, rank_lbl, level_lbl, memberNum_lbl, onlineNum_lbl;
+    Ref<Label> buildMoney_lbl;    // what has been built on the way to the next level
+    Ref<Label> contribution_lbl;  // the own one
+    Ref<Label> notice_lbl;
+    Ref<Label> leaderName_lbl, titleName_lbl;
+    Ref<Sprite> model_go;
+    Ref<UI3DModel> ui3DModel;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    using Member = Ref<LogicLibrary::UnionMemberInfo>;
+
+    void GetmUnionInfo();
+    void GetmUnionMember();
+    void showLeader(const Member& leader);
+    void ShowModel(const ValueMap& looks);
+    void GuildStateChange(int32_t state);
+};

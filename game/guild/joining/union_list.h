@@ -1,0 +1,76 @@
+#pragma once
+
+#include "guild/members/people_list.h"
+#include "protocol/records/social.h"
+#include "ui/kit/effect_slot.h"
+#include "ui/panels/view_logic.h"
+
+// The guilds of the server, the strongest first, for who is looking for one. Opened as the page of
+// those who ask to join the own guild, it lists them instead.
+class UnionListData : public PeopleList {
+public:
+    void Init(const Value& param) override;  // the title of its tab
+    void CreatUnion_Click();
+    void OneKeyReq_Click();  // asks the strongest ones
+    void AutoGou_Click();
+    void Req_Click(const Ref<Node>& button);  // asks that guild, or takes it back
+
+    void Pass_Click(const Ref<Node>& button);
+    void Refuse_Click(const Ref<Node>& button);
+    void OneKeyPass_Click();
+    void ClearList_Click();  // refuses all
+    void ReqSet_Click();
+
+    Ref<Node> unionObj, unionBlueprint;
+    Ref<Node> Gou;  // only guilds that admit unasked
+    Ref<Sprite> btnEff;
+    Ref<Node> reqObj, reqBlueprint;
+
+    Callback<Value> LogicBQUIInit;
+
+protected:
+    void onCreate() override;
+};
+
+namespace LogicLibrary {
+
+class UnionListLogic : public ViewLogic<UnionListData> {
+public:
+    using Guild = Ref<InterMsg::InterGuild>;
+
+    UnionListLogic();
+
+    void BQUIInit(const Value& tab);
+    void GuildStateChange(int32_t state);
+    void ClosePanel();
+    void CloseWithConnection(int32_t reason);
+
+    // union_list.cpp: the guilds.
+    void ListGuild();
+    void ShowGuilds();
+    void CreatUnion_Click();
+    void OneKeyReq_Click();
+    void AutoGou_Click();
+    void Req_Click(const Ref<Node>& row);
+
+    // union_applicants.cpp: who asks to join the own one.
+    void ListApplicants();
+    void Pass_Click(const Ref<Node>& row);
+    void Refuse_Click(const Ref<Node>& row);
+    void OneKeyPass_Click();
+    void ClearList_Click();
+    void ReqSet_Click();
+
+    List<Guild> unionInfos;  // the strongest first
+
+private:
+    void bind() override;
+    void bindApplicants();
+    void fillGuild(const Ref<Node>& row, const Guild& guild) const;
+    static void fillApplicant(const Ref<Node>& row, const UnionMemberInfo& person);
+
+    bool listsApplicants = false;
+    EffectSlot glow{this};
+};
+
+}

@@ -1,0 +1,78 @@
+#include "guild/members/applicants.h"
+
+#include "core/global.h"
+#include "guild/hall/own_guild.h"
+#include "net/inter_client.h"
+#include "protocol/records/social.h"
+#include "settings/functions/open_feature.h"
+
+namespace Applicants {
+
+using Person = Ref<LogicLibrary::UnionMemberInfo>;
+
+static bool clickedAsOfficer()
+{
+    Global::OpenCloseSound();
+    return OwnGuild::isOfficerElseTold() && Global::mInterClient;
+}
+
+static void decide(const Person& person, bool isAccepted)
+{
+    constexpr int32_t applicant = 200;
+    Global::mInterClient->ChangeGuildMemberTitle(OwnGuild::name(), person->RollID, isAccepted,
+                                                 applicant);
+}
+
+static void askAfterAccepting()
+{
+    OwnGuild::askApplicants();
+    OwnGuild::askMembers();
+}
+
+void accept(const Person& person)
+{
+    if (!clickedAsOfficer() || !person)
+        return;
+    decide(person, true);
+    askAfterAccepting();
+}
+
+void refuse(const Person& person)
+{
+    if (!clickedAsOfficer() || !person)
+        return;
+    decide(person, false);
+    OwnGuild::askApplicants();
+}
+
+void acceptStrongest(const People& people)
+{
+    if (!clickedAsOfficer())
+        return;
+    const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
+    const int32_t places = guild ? guild->Member_Max - guild->mMemberNumber : people.size();
+    if (places < 1)
+        return;
+    const People strongest = people.clone();
+    strongest.sort([](const Person& a, const Person& b) { return a->mPower > b->mPower; });
+    for (int32_t i = 0; i < std::min(places, strongest.size()); ++i)
+        decide(strongest[i], true);
+    askAfterAccepting();
+}
+
+void refuseAll(const People& people)
+{
+    if (!clickedAsOfficer())
+        return;
+    for (const Person& person : people)
+        decide(person, false);
+    OwnGuild::askApplicants();
+}
+
+void openRules()
+{
+    if (clickedAsOfficer())
+        openFeaturePanel("unionreqsetting");
+}
+
+}

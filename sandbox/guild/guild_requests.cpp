@@ -1,0 +1,166 @@
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "core/text/server_tag.h"
+#include "core/text/string_helper.h"
+#include "engine/base/utf8.h"
+#include "messages/guildpack.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/world/map_server.h"
+#include "tables/mapinfoDB.h"
+
+namespace sandbox {
+
+static int32_t guildSetting(const Text& key)
+{
+    return BQUtil::ParseInt(Global::GetGlobalConfig(key));
+}
+
+static bool isGuildName(const Text& name)
+{
+    constexpr int32_t widest = 12;
+    const Text bare = withoutServerTag(name);
+    return !bare.empty() && StringHelper::GetCharNum(bare) <= widest &&
+           bare.find_first_of("_#:?") == Text::npos;
+}
+
+void GuildServer::create(Session& session, const Text& name, int32_t)
+{
+    if (guildOf(session.role->id))
+        return session.alert("你已经有帮会了。");
+    if (!isGuildName(name))
+        return session.alert("这个名字不能用作帮会的名字。");
+    if (named(name))
+        return session.alert("已经有叫这个名字的帮会了。");
+
+    int32_t& used = session.role->state<Membership>().freeFoundings;
+    if (used < guildSetting("GUILD_CREATE_FREE_NUM"))
+        ++used;
+    else if (!take(session, ItemType::diamonds, guildSetting("CREATE_GUILD_COST")))
+        return session.alert("元宝不足，无法创建帮会。");
+
+    Guild& guild = found(session.role->id, name);
+    if (!guildOf(PeopleServer::Novice))  // she has only waited for somebody like him
+        apply(guild, PeopleServer::Novice);
+}
+
+void GuildServer::askToJoin(Session& session, const Text& name, int32_t)
+{
+    constexpr size_t mostApplications = 10;
+    Guild* guild = named(name);
+    const Membership& own = session.role->state<Membership>();
+    if (!guild)
+        return session.alert("这个帮会已经解散了。");
+    if (guildOf(session.role->id) || own.applications.contains(name))
+        return;
+    if (int(guild->members.size()) >= guild->places())
+        return session.alert("这个帮会已经满员。");
+    if (!suits(*guild, session.role->id))
+        return session.alert("你还没有达到帮会的要求。");
+    if (own.applications.size() >= mostApplications)
+        return session.alert("你的申请已经太多了。");
+    apply(*guild, session.role->id);
+}
+
+void GuildServer::takeBack(Session& session, const Text& name)
+{
+    withdraw(session.role->id, name);
+}
+
+void GuildServer::leave(Session& session)
+{
+    if (Guild* guild = guildOf(session.role->id))
+        dismiss(*guild, session.role->id);
+}
+
+Guild* GuildServer::ownGuildAsOfficer(Session& session, const Text& name)
+{
+    Guild* guild = guildOf(session.role->id);
+    if (guild && guild->name == name && session.role->state<Membership>().isOfficer())
+        return guild;
+    session.alert("你没有这个权限。");
+    return nullptr;
+}
+
+void GuildServer::setNotice(Session& session, const Text& name, const Text&, const Text& notice)
+{
+    constexpr int longest = 50;
+    if (Guild* guild = ownGuildAsOfficer(session, name)) {
+        guild->notice = firstUnits(notice, longest);
+        tellGuild(*guild);
+    }
+}
+
+void GuildServer::changeRules(Session& session, const Text& name, uint32_t admitsUnasked,
+                              int32_t level, int32_t power)
+{
+    Guild* guild = ownGuildAsOfficer(session, name);
+    if (!guild)
+        return;
+    guild->admitsUnasked = admitsUnasked == 1;
+    guild->leastLevel = std::max(level, 0);
+    guild->leastPower = std::max(power, 0);
+    for (const int64_t role : std::set(guild->applicants))
+        if (guild->admitsUnasked && suits(*guild, role))
+            admit(*guild, role);
+    for (const int64_t member : guild->members)
+        tellStanding(member);
+}
+
+void GuildServer::changeTitle(Session& session, const Text& name, int64_t role, int32_t isGiven,
+                              int32_t title)
+{
+    Guild* guild = ownGuildAsOfficer(session, name);
+    if (!guild)
+        return;
+    if (guild->applicants.contains(role)) {
+        if (isGiven != 1)
+            withdraw(role, name);
+        else if (!admit(*guild, role))
+            session.alert("帮会已经满员。");
+    } else if (std::ranges::count(guild->members, role) == 0)
+        session.alert("对方已经不在名单上了。");
+    else if (isGiven != 1 && title == Membership::Outsider)
+        expel(session, *guild, role);
+    else
+        appoint(session, *guild, role, title);
+}
+
+void GuildServer::expel(Session& session, Guild& guild, int64_t role)
+{
+    if (session.role->state<Membership>().title > standing(role).title)
+        dismiss(guild, role);
+    else
+        session.alert("只能请离职位比你低的成员。");
+}
+
+// Nobody rules his equals, nor makes somebody his equal; but the leader can hand on his own title.
+void GuildServer::appoint(Session& session, Guild& guild, int64_t role, int32_t title)
+{
+    const int32_t own = session.role->state<Membership>().title;
+    const bool handsOn = own == Membership::Leader && title == Membership::Leader;
+    if (title < Membership::Member || standing(role).title >= own || (title >= own && !handsOn))
+        return session.alert("你的职位不够高。");
+    if (handsOn)
+        setTitle(guild, session.role->id, Membership::SecondLeader);
+    setTitle(guild, role, title);
+}
+
+void GuildServer::tellFoundings(Session& session)
+{
+    const auto info = make<guildpack::S_C_Get_Create_Guild_Info_Res>();
+    info->nFreeCreateNum = session.role->state<Membership>().freeFoundings;
+    session.replyToWindow(97, 30, info);
+}
+
+void GuildServer::enterTerritory(Session& session)
+{
+    const Text territory = "ghcj";
+    const mapinfoDB& map = *JsonDB::Get_mapinfoDB(territory);
+    if (guildOf(session.role->id))
+        part<MapServer>().travel(session, territory, map._trans_x, map._trans_y);
+}
+
+}

@@ -1,0 +1,108 @@
+#include "sandbox/guild/guild_roads.h"
+
+#include "protocol/records/character.h"
+#include "sandbox/boot/login_server.h"
+#include "sandbox/social/people_server.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+using namespace sandbox;
+
+Routine GuildFoundingRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await openFunction("帮会");
+    co_await see("unionlistpanel/听雨楼");
+    co_await picture("guilds");
+    co_await tap("创建帮会");
+    co_await type("unioncreatunion/mInput", "谁与争锋?");
+    co_await tap("unioncreatunion/Create");
+    co_await see("名字里不能有下划线、井号、冒号或问号");
+    co_await picture("refused");
+    co_await type("unioncreatunion/mInput", "白鹿书院");
+    co_await tap("unioncreatunion/Create");
+
+    co_await see("unionhallpanel/name_lbl", "白鹿书院");
+    co_await picture("hall");
+    co_await tap("帮会大殿");
+    co_await see("unioninfopanel/leaderName_lbl", LoginServer::veteranName);
+    co_await tap("修改公告");
+    co_await type("unioneditnotice/mInput", "读万卷书，行万里路。");
+    co_await picture("notice");
+    co_await tap("unioneditnotice/Sure");
+    co_await see("notice_lbl", "读万卷书");
+    co_await picture("information");
+
+    co_await tap("unioninfopanel/city_btn");
+    co_await expect("the territory", [] { return world::mapId() == "ghcj"; });
+    co_await picture("territory");
+}
+
+Routine GuildMembersRoad::openMembers()
+{
+    co_await tap("帮会大殿");
+    co_await tap("成员");
+    co_await see("unionmemberpanel/" + world::self()->mName);
+}
+
+Routine GuildMembersRoad::lead()
+{
+    const std::vector<const Role*> people = part<PeopleServer>().online();
+    const Text companion = LoginServer::companionName;
+    const Text her = std::to_string((*std::ranges::find(people, companion, &Role::name))->id);
+
+    co_await openFunction("帮会");
+    co_await tap("创建帮会");
+    co_await type("unioncreatunion/mInput", "白鹿书院");
+    co_await tap("unioncreatunion/Create");
+    co_await openMembers();
+    co_await meet();
+
+    co_await see(her + "/4_Function", "成员");
+    co_await tap(her + "/manage");
+    co_await picture("titles");
+    co_await tap("任命长老");
+    co_await see(her + "/4_Function", "长老");
+    co_await meet();
+
+    co_await tap(her + "/manage");
+    co_await tap("逐出帮会");
+    co_await tap("确定");
+    co_await seeGone(her);
+    co_await meet();
+
+    co_await see(her + "/4_Function", "成员");
+    co_await picture("back");
+    co_await meet();
+
+    co_await seeGone(her);
+}
+
+Routine GuildMembersRoad::accompany()
+{
+    const Text own = std::to_string(world::self()->roleID);
+    const Text joining = "【" + DisplayMap::mGameArea + "服】白鹿书院/0_ButtonBG";
+    co_await meet();
+    co_await openFunction("帮会");
+    co_await picture("guilds");
+    co_await tap(joining);
+    co_await openMembers();
+    co_await see(own + "/4_Function", "长老");
+    co_await picture("elder");
+    co_await meet();
+
+    co_await see("unionlistpanel");
+    co_await picture("expelled");
+    co_await meet();
+    co_await tap(joining);
+    co_await openMembers();
+    co_await meet();
+
+    co_await tap("退出帮会");
+    co_await type("unionquiteunion/mInput", "退出");
+    co_await tap("unionquiteunion/Sure");
+    co_await see("输入的文字不对");
+    co_await type("unionquiteunion/mInput", "退出帮会");
+    co_await tap("unionquiteunion/Sure");
+    co_await see("unionlistpanel");
+}

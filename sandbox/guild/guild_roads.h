@@ -1,0 +1,17 @@
+#pragma once
+
+#include "sandbox/tour/shared_road.h"
+
+// He founds a guild, after a name that can't be one, and looks at all that it has.
+struct GuildFoundingRoad : sandbox::Road {
+    Routine travel() override;
+};
+
+// He founds a guild, and she joins it. He appoints and expels her; she comes back, and leaves.
+struct GuildMembersRoad : sandbox::SharedRoad {
+    Routine lead() override;
+    Routine accompany() override;
+
+private:
+    Routine openMembers();
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct GuildSamples : Sample {
+    static void unionhallpanel();
+    static void unioninfopanel();
+    static void unionmemberpanel();
+    static void uniontitlemanage();
+    static void unionlistpanel();
+    static void unioneditnotice();
+    static void unionquiteunion();
+
+    // The player leads a guild of so many, whom the server has just told of.
+    static void enterGuild(int32_t members);
+};

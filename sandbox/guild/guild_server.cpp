@@ -1,0 +1,216 @@
+#include "sandbox/guild/guild_server.h"
+
+#include "config/json_db.h"
+#include "engine/base/clock.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/social/people_server.h"
+#include "tables/Guild_levelDB.h"
+
+namespace sandbox {
+
+int32_t Guild::places() const
+{
+    return JsonDB::Get_Guild_levelDB(level)->_member_count;
+}
+
+void GuildServer::onOpen()
+{
+    answer(Id::cReqListGuild, &GuildServer::list);
+    answer(Id::cReqGetGuildInfo, &GuildServer::tellDetails);
+    answer(Id::cReqListGuildMember, &GuildServer::tellPeople);
+
+    answer(Id::cReqCreateGuild, &GuildServer::create);
+    answer(Id::cReqJoinGuild, &GuildServer::askToJoin);
+    answer(Id::cReqUnapplyGuild, &GuildServer::takeBack);
+    answer(Id::cReqLeaveGuild, &GuildServer::leave);
+    answer(Id::cReqSetGuildInfo, &GuildServer::setNotice);
+    answer(Id::cReqChangeGuildSet, &GuildServer::changeRules);
+    answer(Id::cReqChangeGuildMemberTitle, &GuildServer::changeTitle);
+    answer("guild", 130, &GuildServer::tellFoundings);
+    answer("enterguildmap", 100, &GuildServer::enterTerritory);
+
+    using enum PeopleServer::StandIn;
+    addLocalGuild({.name = "【1服】青云门",
+                   .notice = "每晚八点，一起讨伐狼王。",
+                   .level = 4,
+                   .construction = 2600,
+                   .members = {Veteran, Swordsman}});
+    addLocalGuild({.name = "【1服】听雨楼",
+                   .level = 3,
+                   .construction = 900,
+                   .admitsUnasked = true,
+                   .leastLevel = 100,
+                   .members = {Dancer, Archer}});
+    addLocalGuild({.name = "【1服】百草堂",
+                   .notice = "采药、炼丹，不问来处。",
+                   .level = 1,
+                   .construction = 120,
+                   .admitsUnasked = true,
+                   .members = {Mage}});
+}
+
+// Its first member leads, and the second one is his deputy.
+void GuildServer::addLocalGuild(Guild guild)
+{
+    int32_t title = Membership::Leader;
+    for (const int64_t role : guild.members) {
+        standing(role).guild = guild.name;
+        standing(role).title = title--;
+        standing(role).contribution = 40 * title;
+    }
+    guilds_[guild.name] = std::move(guild);
+}
+
+void GuildServer::onEnter(Session& session)
+{
+    tellStanding(session.role->id);
+    tellApplications(session.role->id);
+    notePresence(session, true);
+}
+
+void GuildServer::onLeave(Session& session)
+{
+    notePresence(session, false);
+}
+
+void GuildServer::notePresence(const Session& session, bool isOnline)
+{
+    Membership& standing = session.role->state<Membership>();
+    standing.isOnline = isOnline;
+    standing.lastSeen = uint32_t(Clock::unixSeconds());
+    if (const Guild* guild = guildOf(session.role->id))
+        tellGuild(*guild);
+}
+
+// The stand-in who looks through his applicants takes a moment for it.
+void GuildServer::onTick(double seconds)
+{
+    constexpr double moment = 3;
+    if ((sinceLook_ += seconds) < moment)
+        return;
+    sinceLook_ = 0;
+    for (auto& [name, guild] : guilds_)
+        if (PeopleServer::isStandIn(leaderOf(guild)))
+            for (const int64_t role : std::set(guild.applicants))
+                if (!admit(guild, role))
+                    withdraw(role, name);
+}
+
+Guild* GuildServer::guildOf(int64_t role)
+{
+    return part<PeopleServer>().find(role) ? named(standing(role).guild) : nullptr;
+}
+
+std::vector<Session*> GuildServer::matesOf(const Session& session)
+{
+    const Guild* guild = guildOf(session.role->id);
+    std::vector<Session*> mates = server().players();
+    std::erase_if(mates, [&](const Session* other) {
+        return !guild || other == &session || guildOf(other->role->id) != guild;
+    });
+    return mates;
+}
+
+Guild& GuildServer::found(int64_t leader, const Text& name)
+{
+    Guild& guild = guilds_[name];
+    guild.name = name;
+    admit(guild, leader);
+    setTitle(guild, leader, Membership::Leader);
+    return guild;
+}
+
+bool GuildServer::admit(Guild& guild, int64_t role)
+{
+    if (guildOf(role) || int(guild.members.size()) >= guild.places())
+        return false;
+    for (const Text& other : std::set(standing(role).applications))
+        withdraw(role, other);
+    guild.members.push_back(role);
+    standing(role).guild = guild.name;
+    standing(role).title = Membership::Member;
+    standing(role).contribution = 0;
+    tellStanding(role, true);
+    tellGuild(guild);
+    return true;
+}
+
+// The next in rank follows a leader, and the last one to go leaves nothing behind.
+void GuildServer::dismiss(Guild& guild, int64_t role)
+{
+    if (std::erase(guild.members, role) == 0)
+        return;
+    const bool hasLed = standing(role).title == Membership::Leader;
+    standing(role).guild.clear();
+    standing(role).title = Membership::None;
+    tellStanding(role, true);
+
+    if (guild.members.empty()) {
+        for (const int64_t applicant : std::set(guild.applicants))
+            withdraw(applicant, guild.name);
+        guilds_.erase(Text(guild.name));
+    } else if (hasLed)
+        setTitle(guild, leaderOf(guild), Membership::Leader);
+    else
+        tellGuild(guild);
+}
+
+void GuildServer::setTitle(Guild& guild, int64_t role, int32_t title)
+{
+    standing(role).title = title;
+    tellStanding(role);
+    tellGuild(guild);
+}
+
+void GuildServer::apply(Guild& guild, int64_t role)
+{
+    if (guild.admitsUnasked && suits(guild, role) && admit(guild, role))
+        return;
+    guild.applicants.insert(role);
+    standing(role).applications.insert(guild.name);
+    standing(role).title = Membership::Applicant;
+    tellStanding(role);
+    tellApplications(role);
+    tellGuild(guild);
+}
+
+void GuildServer::withdraw(int64_t role, const Text& name)
+{
+    standing(role).applications.erase(name);
+    if (standing(role).title == Membership::Applicant && standing(role).applications.empty())
+        standing(role).title = Membership::None;
+    tellStanding(role);
+    tellApplications(role);
+    if (Guild* guild = named(name); guild && guild->applicants.erase(role) > 0)
+        tellGuild(*guild);
+}
+
+bool GuildServer::suits(const Guild& guild, int64_t role) const
+{
+    return person(role).level >= guild.leastLevel &&
+           CharacterServer::fightPower(person(role)) >= guild.leastPower;
+}
+
+int64_t GuildServer::leaderOf(const Guild& guild) const
+{
+    return *std::ranges::max_element(guild.members, {},
+                                     [&](int64_t member) { return standing(member).title; });
+}
+
+const Role& GuildServer::person(int64_t role) const
+{
+    return *part<PeopleServer>().find(role);
+}
+
+Membership& GuildServer::standing(int64_t role) const
+{
+    return person(role).state<Membership>();
+}
+
+Guild* GuildServer::named(const Text& name)
+{
+    const auto found = guilds_.find(name);
+    return found == guilds_.end() ? nullptr : &found->second;
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+
+// A page of a hub, which counts down from the moment when it was first asked.
+class CountingPage : public CustomBehavior {
+public:
+    void Ask()
+    {
+        if (++asked == 1)
+            timeLeft.start(10, [](int32_t) {});
+    }
+
+    int32_t asked = 0;
+    CountdownSlot timeLeft{this};
+};
