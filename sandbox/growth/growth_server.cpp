@@ -9,6 +9,7 @@
 #include "messages/funcsystem.h"
 #include "protocol/records/skill.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/growth/fashion_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/character_attributeDB.h"
 #include "tables/collect_fairyismDB.h"
@@ -235,6 +236,7 @@ GrowthServer::Reason GrowthServer::enter(Session& session, int32_t system, int32
         return StarWon;
     give(session, left._award);
     tellLevel(session, system);
+    part<LooksServer>().show(session, Looks::System(system), rowOfStage(stage)._avata);
     return GradeWon;
 }
 
@@ -369,6 +371,7 @@ void GrowthServer::tellState(Session& session, const Known& system, Reason reaso
     state->windowparam = {own.stage, unused, own.points, rowOfStage(own.stage)._max_bless, left};
     state->nOpenType = reason;
     state->nCrit = crit;
+    state->nDressFashion = session.role->state<Wardrobe>().wornOver(Looks::System(system.id));
     state->upgradeLvParam = {system.id == step ? own.breakPoints : layersWon(*session.role)};
     session.replyToWindow(system.window, 0, state);
     tellAttributes(session, system);
