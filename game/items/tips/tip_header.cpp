@@ -202,8 +202,13 @@ void MatItemTipLogic::SetMultCom(const Ref<Label>& label, const GemInfo& geminfo
     if (InterItemDef::IsGodPowerEquip(type)) {
         if (const auto config = JsonDB::Get_GodPowerEquipConfigDB(type))
             label->setText(defaultColor + Global::GetTip("M_I_T_L_10935", config->_godPowerVal));
-    } else if (item && tipLines::relicOf(type) == tipLines::Relic::None &&
-               !InterItemDef::IsPetEquip(type))
+        return;
+    }
+    // A piece that somebody has linked in a talk comes without its power.
+    const bool isKnown =
+        item && (item->mComat_effectiveness != 0 || InterItemDef::IsSpiritEquip(type));
+    if (isKnown && tipLines::relicOf(type) == tipLines::Relic::None &&
+        !InterItemDef::IsPetEquip(type))
         label->setText(defaultColor +
                        Global::GetTip("M_I_T_L_10888", "d57222", powerOf(item, geminfo)));
 }
