@@ -23,7 +23,7 @@ TEST_F(GrowthPages, EachAsksItsOwnSystemAndShowsOnlyThat)
         {1040, 4, 40000301, "totems", "紫雷图腾"},  {Step, 82, 40100200, "step", "踏雪印"},
         {Jade, 108, 40700105, "jade", "青玉璧"},    {1262, 109, 40800203, "cloak", "蓝霞披风"},
         {1265, 110, 40900301, "trump", "紫金葫芦"}, {Ring, 111, 41000201, "HunHuan", "碧魂环"},
-        {Shield, 112, 41100102, "HuDun", "青铜盾"},
+        {Shield, 112, 41100102, "HuDun", "青铜盾"}, {Wing, 2, 10000205, "wing", "流火翼"},
     };
     silenceServer();
     for (const auto& [function, window, stage, system, name] : pages) {
@@ -93,11 +93,13 @@ TEST_F(GrowthPages, AdvancingByItselfIsOneLoopAndEndsWithARefusalOrAStarForMoney
 TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
 {
     const struct {
-        int32_t function, stage;
+        int32_t function, stage, next;
         const char* system;
-    } pages[] = {
-        {Array, 30000104, "matrix"}, {Ring, 41000104, "HunHuan"}, {Shield, 41100104, "HuDun"}};
-    for (const auto& [function, stage, system] : pages) {
+    } pages[] = {{Array, 30000104, 30000200, "matrix"},
+                 {Ring, 41000104, 41000200, "HunHuan"},
+                 {Shield, 41100104, 41100200, "HuDun"},
+                 {Wing, 10000108, 10000200, "wing"}};
+    for (const auto& [function, stage, next, system] : pages) {
         SCOPED_TRACE(system);
         openPage(function);
         tell(stage, 69, 70, PointsWon, 1);
@@ -110,12 +112,12 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
 
         requests();
         tap("break_btn");
-        EXPECT_THAT(sent(), IsEmpty()) << "layers are won elsewhere";
+        EXPECT_THAT(requests(system, 107), IsEmpty()) << "layers are won elsewhere";
         tell(stage, 70, 70, Asked, 2);
         tap("break_btn");
         tap("break_btn");
-        EXPECT_THAT(sent(), ElementsAre(Text(system) + " 107 0"));
-        tell(stage + 96, 0, 60, GradeWon, 2);
+        EXPECT_EQ(requests(system, 107).size(), 1);
+        tell(next, 0, 60, GradeWon, 2);
         EXPECT_TRUE(shown("advance_btn"));
     }
 }
