@@ -123,11 +123,10 @@ Ref<OldSweepParam> JuQingItemData::sweepOffers()
     const int32_t scaled = twoNumbers(row->_items).second + entry;
     const auto offers = make<OldSweepParam>();
     offers->award = awardList;
-    offers->freeCost = entry;
-    offers->freeAction = {this, [this, entry] { SweepFree(entry); }};
-    offers->firstScale = float(row->_multiple) / 10;
-    offers->firstCost = scaled;
-    offers->firstAction = {this, [this, scaled] { SweepScale(scaled); }};
+    offers->free = {.cost = entry, .action = {this, [this, entry] { SweepFree(entry); }}};
+    offers->first = {.scale = float(row->_multiple) / 10,
+                     .cost = scaled,
+                     .action = {this, [this, scaled] { SweepScale(scaled); }}};
     return offers;
 }
 
