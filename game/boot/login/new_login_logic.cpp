@@ -179,7 +179,8 @@ void NewLoginLogic::TryGetServerInfo()
 void NewLoginLogic::Change_Server()
 {
     ButtonSound();
-    UIManager::Open("serverlistpanel", mServerData);
+    if (Data->StartCollider->enabled())  // else he is on his way into the game already
+        UIManager::Open("serverlistpanel", mServerData);
 }
 
 static Ref<ServerItem> platformsServerOr(const Ref<ServerItem>& entry)
@@ -367,6 +368,8 @@ void NewLoginLogic::DISCONNECTPanel()
 void NewLoginLogic::setStarting(bool starting)
 {
     Data->StartCollider->setEnabled(!starting);
+    if (starting)
+        UIManager::Close("serverlistpanel");
     Global::uiMsgReceive->showLoadingIcon(starting);
 }
 
