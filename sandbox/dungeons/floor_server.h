@@ -7,12 +7,12 @@ struct copy_common_configDB;
 
 namespace sandbox {
 
-// Dungeons with floors, as their table has them: a type, a floor, so many monsters, so much time.
-// Their day never ends, so nothing is renewed.
+// Dungeons with floors, each as its row says: so many monsters, so much time. The day never ends,
+// so nothing is renewed.
 class FloorServer : public ServerPart {
 public:
     struct Climb {
-        int32_t ever = 0, today = 0;  // the highest floor cleared
+        int32_t ever = 0, today = 0;  // the highest floor that he has cleared
         int32_t sweeps = 1;           // that are left today
     };
     using Climbs = std::map<int32_t, Climb>;  // by type
@@ -20,7 +20,8 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
 
-    static List<Ref<copy::RankRoleInfo>> ranking(const PeopleServer& people, int32_t best);
+    // The best of any dungeon: a few who have come further than he.
+    List<Ref<copy::RankRoleInfo>> ranking(int32_t ownFloor) const;
 
 private:
     void tell(Session& session, const copy::C_S_Get_Brief_Info& request);

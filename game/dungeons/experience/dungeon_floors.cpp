@@ -21,7 +21,7 @@ Ref<copy_common_configDB> ExperiencePanelLogic::GetCommonCopyConfigDb(int32_t ty
 int32_t ExperiencePanelLogic::GetChallengeLayer(int32_t maxLayer, int32_t typeId)
 {
     return maxLayer < lastLayer && GetCommonCopyConfigDb(typeId, maxLayer + 1) ? maxLayer + 1
-                                                                              : maxLayer;
+                                                                               : maxLayer;
 }
 
 // Pages show them in threes: 1 to 3, 4 to 6 and so on.

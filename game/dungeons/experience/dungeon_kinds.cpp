@@ -9,19 +9,19 @@
 #include "tables/copy_common_configDB.h"
 
 using LogicLibrary::ExperiencePanelLogic;
-using Type = ExperiencePanelLogic;
+using Dungeons = ExperiencePanelLogic;
 
 // clang-format off
 static constexpr DungeonKind kinds[] = {
-    {Type::trial,     1169, "trialpanel"},
-    {Type::tower,     1170, "towerpanel"},
-    {Type::dream,     1004, "jingyanpanel"},
-    {Type::palace,    1171, "palacepanel"},
-    {Type::materials, 1002, "jinjiepanel"},
-    {Type::immortal,  1172, "immortalpanel"},
-    {Type::swordPool, 1015, "jixianbosspanel"},
-    {Type::teamCopy,  1003, "zuduipanel"},
-    {Type::couple,    1174, "marrypanel"},
+    {Dungeons::trial,     1169, "trialpanel"},
+    {Dungeons::tower,     1170, "towerpanel"},
+    {Dungeons::dream,     1004, "jingyanpanel"},
+    {Dungeons::palace,    1171, "palacepanel"},
+    {Dungeons::materials, 1002, "jinjiepanel"},
+    {Dungeons::immortal,  1172, "immortalpanel"},
+    {Dungeons::swordPool, 1015, "jixianbosspanel"},
+    {Dungeons::teamCopy,  1003, "zuduipanel"},
+    {Dungeons::couple,    1174, "marrypanel"},
 };
 
 // Kinds that the table of floors doesn't name.
@@ -29,10 +29,10 @@ static constexpr struct {
     int32_t typeId, activity;
     const char* nameKey;
 } olderKinds[] = {
-    {Type::dream,     30, "E_P_L_11343"},
-    {Type::materials, 28, "E_P_L_11345"},
-    {Type::swordPool, 32, "E_P_L_11346"},
-    {Type::teamCopy,  31, "E_P_L_11347"},
+    {Dungeons::dream,     30, "E_P_L_11343"},
+    {Dungeons::materials, 28, "E_P_L_11345"},
+    {Dungeons::swordPool, 32, "E_P_L_11346"},
+    {Dungeons::teamCopy,  31, "E_P_L_11347"},
 };
 // clang-format on
 
@@ -58,7 +58,7 @@ static std::vector<DungeonKind> listed(int32_t tab)
 
     std::vector<DungeonKind> found;
     for (const DungeonKind& kind : kinds)
-        if (int32_t(kind.typeId >= Type::immortal) == tab &&
+        if (int32_t(kind.typeId >= Dungeons::immortal) == tab &&
             types.contains(std::to_string(kind.typeId)))
             found.push_back(kind);
     return found;

@@ -43,7 +43,6 @@ void DungeonRanking::OnRankClick()
     rankBg->node()->setActive(true);
     rankBg->node()->setLocalScale({1, showRank ? 0.f : 1.f, 1});
     Tweens::kill(rankBg->node());
-    Tweens::scale(rankBg->node(), {1, showRank ? 1.f : 0.f, 1}, unfolding)->onComplete({this, [this] {
-        rankBg->node()->setActive(showRank);
-    }});
+    Tweens::scale(rankBg->node(), {1, showRank ? 1.f : 0.f, 1}, unfolding)
+        ->onComplete({this, [this] { rankBg->node()->setActive(showRank); }});
 }

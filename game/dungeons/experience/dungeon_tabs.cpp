@@ -5,19 +5,11 @@
 #include "core/text/parse.h"
 #include "engine/assets/resource.h"
 #include "guides/guide_manager_logic.h"
-#include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/windows/bq_window.h"
 #include "ui/windows/menu_info.h"
-#include "world/map/current_map.h"
 
 static constexpr int32_t storyCopies = 1001, materials = 1002, teamDungeons = 1184;
-
-void ExperienceLeftItemData::show(int32_t function, const Text& caption)
-{
-    PageTab::show(function, caption);
-    lockObj->setActive(world::self()->mLevel < SystemOpenUtil::GetUIDOPenLevel(function));
-}
 
 void DungeonTab::Init(const Value& param)
 {
@@ -70,7 +62,8 @@ void SelfExperiencePanelData::onStart()
     if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideExperienceTeam))
         return;
     const auto window = node()->above<BqWindow>();
-    for (const Ref<MenuInfo>& tab : window ? window->node()->allBelow<MenuInfo>() : List<Ref<MenuInfo>>())
+    for (const Ref<MenuInfo>& tab :
+         window ? window->node()->allBelow<MenuInfo>() : List<Ref<MenuInfo>>())
         if (tab->Item() && tab->Item()->UID == std::to_string(teamDungeons)) {
             guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideExperienceTeamInRight),
                                      tab->node(), {tab, &MenuInfo::ShowSub}, false);

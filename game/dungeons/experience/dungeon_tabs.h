@@ -5,20 +5,13 @@
 #include "engine/widgets/list.h"
 #include "ui/kit/kept_pages.h"
 
-class ExperienceLeftItemData : public PageTab {
-public:
-    void show(int32_t function, const Text& caption) override;
-
-    Ref<Node> lockObj;  // on what was opened before its level
-};
-
 // A tab of the dungeon window: the kinds of dungeons at the left, and the page of the chosen one.
 class DungeonTab : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the function of a dungeon that he wants to see
 
     Ref<Grid> leftItemGrid_grid;
-    Ref<ExperienceLeftItemData> experienceLeftItem_pref;
+    Ref<PageTab> experienceLeftItem_pref;
     Ref<Node> pages_tf;
 
 protected:

@@ -19,7 +19,8 @@ static Text scaleText(const SweepOffer& offer)
 // The price is for each floor where there are floors to climb again.
 static int64_t floorsToPay(int32_t type, int32_t allMaxLayer, int32_t todayMaxLayer)
 {
-    const bool isClimbed = type == ExperiencePanelLogic::tower || type == ExperiencePanelLogic::palace;
+    const bool isClimbed =
+        type == ExperiencePanelLogic::tower || type == ExperiencePanelLogic::palace;
     return isClimbed ? std::max<int64_t>(int64_t(allMaxLayer) - todayMaxLayer, 1) : 1;
 }
 
@@ -109,11 +110,11 @@ void PubSweepPanelData::showOffer(const Ref<SweepOfferButton>& button, const Swe
 {
     button->node()->setActive(isThere);
     button->show(offer, caption);
-    button->ground_btn->events().click = {
-        this, [this, action = offer.action] {
-            Global::OpenCloseSound();
-            CloseSweepPanel();
-            MsgDispatch::SendMsg("JuQingPanelData_Sweep", {}, true);
-            action();
-        }};
+    button->ground_btn->events().click = {this, [this, action = offer.action] {
+                                              Global::OpenCloseSound();
+                                              CloseSweepPanel();
+                                              MsgDispatch::SendMsg("JuQingPanelData_Sweep", {},
+                                                                   true);
+                                              action();
+                                          }};
 }

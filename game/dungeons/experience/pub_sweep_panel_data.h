@@ -39,7 +39,8 @@ public:
     // For types that are swept with ExperiencePanelLogic::SweepCopy: the offers of their top floor.
     void CommonInit(int32_t type, int32_t allMaxLayer, int32_t todayMaxLayer,
                     const Text& desp = {});
-    void OldInit(int32_t type, int32_t configId, const Ref<OldSweepParam>& param, int32_t layer = 0);
+    void OldInit(int32_t type, int32_t configId, const Ref<OldSweepParam>& param,
+                 int32_t layer = 0);
     void CloseSweepPanel();
 
     Ref<Label> sweepMax_lbl;  // how far a sweep reaches

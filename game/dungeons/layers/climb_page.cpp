@@ -35,7 +35,9 @@ void ClimbPage::showProgress(const Progress& progress, const Text& unit)
     todayMaxLayer = std::clamp(progress.clearedToday, 0, last);
     sweepParam = progress.sweepsLeft.value_or(sweepParam);
 
-    const char* caption = sweepParam < 0 ? "P_P_D_11352" : sweepParam == 0 ? "P_P_D_11355" : "J_Y_P_1";
+    const char* caption = sweepParam < 0    ? "P_P_D_11352"
+                          : sweepParam == 0 ? "P_P_D_11355"
+                                            : "J_Y_P_1";
     sweepName_lbl->setText(Global::GetTip(caption));
     sweepRedPoint_go->setActive(sweepParam > 0);
     Global::SetGreyRecursively(sweep_btn, sweepParam <= 0);
@@ -55,9 +57,8 @@ PubSweepPanelData& ClimbPage::sweepPanel()
 
 bool ClimbPage::canSweep(bool needAlert) const
 {
-    return isSweepUnlocked(needAlert) &&
-           ExperiencePanelLogic::CheckCanSweepCopy(allMaxLayer, todayMaxLayer, sweepParam,
-                                                   needAlert);
+    return isSweepUnlocked(needAlert) && ExperiencePanelLogic::CheckCanSweepCopy(
+                                             allMaxLayer, todayMaxLayer, sweepParam, needAlert);
 }
 
 void ClimbPage::enterOnce()

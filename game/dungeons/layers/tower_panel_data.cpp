@@ -84,7 +84,7 @@ void TowerPanelData::SetAward(const copy_common_configDB& next)
     awardTitle_lbl->setText(std::to_string(next._layer) + ExperiencePanelLogic::UNIT_DEFAULT +
                             Global::GetTip("G_B_L_P_3"));
     suggest_lbl->setText(Global::GetTip("S_DO_7") +
-                         ColorFormatHelper::GetEnoughColorHex(isStrongEnough) +
+                         ColorFormatHelper::GetEnoughColorHex(isStrongEnough, true) +
                          std::to_string(next._recommend_bp) + "[-]");
     challengeRedPoint_go->setActive(isStrongEnough && world::self()->mLevel >= next._limit_level);
     showRewards(awardGrid_grid, ExperiencePanelLogic::GetRewardMsg(next, allMaxLayer));

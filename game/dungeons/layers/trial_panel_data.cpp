@@ -64,8 +64,8 @@ void TrialPanelData::PlaySound()
 
 void TrialPanelData::UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info)
 {
-    const int32_t cleared = std::clamp<int32_t>(info->nFinishMaxLayer, 0,
-                                                ExperiencePanelLogic::lastLayer);
+    const int32_t cleared =
+        std::clamp<int32_t>(info->nFinishMaxLayer, 0, ExperiencePanelLogic::lastLayer);
     const bool hasMoved = std::exchange(maxLayer, cleared) != cleared;
     ranking->show(info->rank, ExperiencePanelLogic::UNIT_DEFAULT);
     showFloors();
@@ -84,17 +84,17 @@ void TrialPanelData::showFloors()
     const auto first = ExperiencePanelLogic::GetCommonCopyConfigDb(ExperiencePanelLogic::trial, 1);
     for (int32_t layer = first ? std::min(first->_max_layer, ExperiencePanelLogic::lastLayer) : 0;
          layer > 0; --layer)
-        if (const auto floor = ExperiencePanelLogic::GetCommonCopyConfigDb(
-                ExperiencePanelLogic::trial, layer))
+        if (const auto floor =
+                ExperiencePanelLogic::GetCommonCopyConfigDb(ExperiencePanelLogic::trial, layer))
             floors.add(floor);
     showLongRows(trialPanelItem_grid, TrialPanelItem, floors,
                  [this](TrialPanelItemData& row, const Ref<copy_common_configDB>& floor) {
                      row.SetData(floor, maxLayer);
                      row.select_go->setActive(floor == selected);
-                     row.node()->events().click = {this, [this, floor] {
-                                                       PlaySound();
-                                                       RefreshDownUI(floor);
-                                                   }};
+                     row.ground_btn->events().click = {this, [this, floor] {
+                                                           PlaySound();
+                                                           RefreshDownUI(floor);
+                                                       }};
                  });
     const int32_t hidden = floors.size() - inView;
     const int32_t above = std::clamp(floors.size() - maxLayer - inView, 0, std::max(hidden, 0));

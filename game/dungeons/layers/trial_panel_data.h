@@ -17,6 +17,7 @@ public:
 
     Ref<copy_common_configDB> config;
 
+    Ref<Node> ground_btn;
     Ref<Sprite> rewardModel_spr;
     Ref<TextureWidget> reward_tex;  // where it has no model
     Ref<Node> iconChain_tex, nonPass, select_go;

@@ -1,5 +1,6 @@
 #include "dungeons/materials/jin_jie_panel_data.h"
 
+#include "assets/net_load_data.h"
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
@@ -10,6 +11,7 @@
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/jinjie_fb_configDB.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/questions.h"
@@ -21,10 +23,10 @@
 
 static constexpr int32_t materialsWindow = 31;
 
-static Color colorOfNeed(bool isMet)
+static Text markedNeed(bool isMet, const Text& need)
 {
-    return ColorFormatHelper::NewGetPanelColor(isMet ? NewPanelColor::green_lihgt_6
-                                                     : NewPanelColor::red_light_4);
+    constexpr bool onDark = true;
+    return ColorFormatHelper::GetEnoughColorHex(isMet, onDark) + need + "[-]";
 }
 
 template<class T>
@@ -45,13 +47,12 @@ void JinJieItemData::GetData(const Ref<jinjie_fb_configDB>& row, int32_t place)
     isLevelEnough = world::self()->mLevel >= row->_need_level;
     isPowerEnough = world::self()->mAllce >= row->_recommend_power;
     mName->setText(row->_name);
-    level_lbl->setText(Global::GetTip("J_J_I_3") +
-                       Global::GetTotalLevelString(row->_need_level, true));
-    level_lbl->setColor(colorOfNeed(isLevelEnough));
-    power_lbl->setText(Global::GetTip("S_DO_7") + std::to_string(row->_recommend_power));
-    power_lbl->setColor(colorOfNeed(isPowerEnough));
-    if (!row->_bg_tex.empty())
-        showCommonPicture(icon_tex, row->_bg_tex);
+    level_lbl->setText(
+        Global::GetTip("J_J_I_3") +
+        markedNeed(isLevelEnough, Global::GetTotalLevelString(row->_need_level, true)));
+    power_lbl->setText(Global::GetTip("S_DO_7") +
+                       markedNeed(isPowerEnough, std::to_string(row->_recommend_power)));
+    UITextureManager::Instance().show(icon_tex, AssetsManager::data_CommonTexPath + row->_bg_tex);
     SetSelect(false);
     redPoint->setActive(false);
 }
@@ -82,10 +83,10 @@ void JinJiePanelData::onCreate()
     dungeons.sort([](const auto& a, const auto& b) { return a->_id < b->_id; });
     showRows(mItemParent, mItem, dungeons, &JinJieItemData::GetData);
     for (const auto& row : shownRows<JinJieItemData>(mItemParent))
-        row->node()->events().click = {this, [this, row = row.get()] {
-                                           PlaySound();
-                                           RefreshDownUI(row);
-                                       }};
+        row->ground_btn->events().click = {this, [this, row = row.get()] {
+                                               PlaySound();
+                                               RefreshDownUI(row);
+                                           }};
 }
 
 void JinJiePanelData::onStart()
@@ -145,6 +146,7 @@ void JinJiePanelData::RefreshDownUI(const Ref<JinJieItemData>& row)
     for (const auto& one : shownRows<JinJieItemData>(mItemParent))
         one->SetSelect(one == row);
     buttonRed_point->setActive(row->redPoint->active());
+    showCommonPicture(scene_tex, row->data->_bg_tex);
     Rewards rewards(Global::ParseAwardMsg(row->data->_front_awards));
     std::erase_if(rewards.entries, [](const Rewards::Entry& reward) {
         return !InterClient::mItemDesp2.has(reward.typeId);
@@ -199,7 +201,7 @@ void JinJiePanelData::offerVip(int32_t level)
 
 void JinJiePanelData::offerRecharge()
 {
-    constexpr int32_t rechargeFunction = 1108, diamonds = 2;
+    static constexpr int32_t rechargeFunction = 1108, diamonds = 2;
     ask(Global::GetTip("TIP_MATERIAL_MONEY_NOT_ENOUGH"),
         [] { SystemOpenUtil::OpenPanel(rechargeFunction, diamonds); });
 }

@@ -35,6 +35,7 @@ public:
     Ref<JinJieFuBenServerInfo> info;  // none before the first reply
     bool isLevelEnough = false, isPowerEnough = false;
 
+    Ref<Node> ground_btn;
     Ref<TextureWidget> icon_tex;
     Ref<Label> mName, level_lbl, power_lbl;
     Ref<Node> redPoint;
@@ -56,6 +57,7 @@ public:
     Ref<Grid> mItemParent;
     Ref<JinJieItemData> mItem;
 
+    Ref<TextureWidget> scene_tex;
     Ref<ScrollView> mItemList;
     Ref<Grid> mItemRewardParent;
     Ref<Node> CostTip;

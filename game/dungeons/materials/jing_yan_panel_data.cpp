@@ -1,7 +1,7 @@
 #include "dungeons/materials/jing_yan_panel_data.h"
 
-#include "config/json_db.h"
 #include "assets/net_load_data.h"
+#include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
@@ -96,11 +96,11 @@ void JingYanItemData::SetData(int32_t page, bool isConquered, int32_t needLevel)
 {
     constexpr int32_t pagesOfPicture = 3, pictures = 3;
     const int32_t first = page * floorsOnPage + 1;
-    mTitle_lbl->setText(fmt::format("{}-{}{}", first, first + floorsOnPage - 1,
-                                    ExperiencePanelLogic::UNIT_DREAM));
-    UITextureManager::Instance().show(
-        bg_tex, fmt::format("{}img_llmap0{}", AssetsManager::data_CommonTexPath,
-                            page / pagesOfPicture % pictures + 1));
+    mTitle_lbl->setText(
+        fmt::format("{}-{}{}", first, first + floorsOnPage - 1, ExperiencePanelLogic::UNIT_DREAM));
+    UITextureManager::Instance().show(bg_tex, fmt::format("{}img_llmap0{}",
+                                                          AssetsManager::data_CommonTexPath,
+                                                          page / pagesOfPicture % pictures + 1));
     mGongGuanIcon_go->setActive(isConquered);
     level_go->setActive(world::self()->mLevel < needLevel);
     level_lbl->setText(Global::GetTip("No_enough_level"));
@@ -149,9 +149,8 @@ void JingYanPanelData::showChallengeTip()
     constexpr float single = 10;
     for (const auto& vip : JsonDB::vipfuncDBDict)
         if (const float multiple = float(vip.value->_pass_times) / single; multiple > 1)
-            return challengeTip_lbl->setText(Global::GetTip("TIP_EXPERIENCE_BUYSCALEENTER",
-                                                            Global::GetVipName(vip.key, false),
-                                                            multiple));
+            return challengeTip_lbl->setText(Global::GetTip(
+                "TIP_EXPERIENCE_BUYSCALEENTER", Global::GetVipName(vip.key, false), multiple));
     challengeTip_lbl->setText("");
 }
 
@@ -188,12 +187,12 @@ void JingYanPanelData::showBoxes(const List<int32_t>& states)
     showRows(mRewardParent, mRewardItem, boxes,
              [this](RewardItemData& row, const FloorReward& reward, int32_t index) {
                  row.show(reward);
-                 row.node()->events().click = {this, [this, index] { ShowTipPanel(index); }};
+                 row.ground_btn->events().click = {this, [this, index] { ShowTipPanel(index); }};
              });
     for (int32_t i = 0; i < boxes.size(); ++i)
         if (boxes[i].state == Award::ToClaim)
-            return rewardScrollBar->setValue(Global::GetScrollBarValue(
-                mRewardParent, mRewardList, shownRows(mRewardParent)[i]));
+            return rewardScrollBar->setValue(
+                Global::GetScrollBarValue(mRewardParent, mRewardList, shownRows(mRewardParent)[i]));
 }
 
 // A page for each box, on the one that holds the highest floor.
@@ -281,11 +280,11 @@ bool JingYanPanelData::isSweepUnlocked(bool needAlert) const
     if (world::self()->mLevel >= level || (vip > 0 && world::self()->mVip >= vip))
         return true;
     if (needAlert)
-        Global::Alert(Global::GetTotalLevelString(level, true) +
-                          (vip > 0 ? Global::GetTip("J_Y_P_D_11651") + Global::GetVipName(vip, false)
-                                   : "") +
-                          Global::GetTip("A_Activite_true"),
-                      false);
+        Global::Alert(
+            Global::GetTotalLevelString(level, true) +
+                (vip > 0 ? Global::GetTip("J_Y_P_D_11651") + Global::GetVipName(vip, false) : "") +
+                Global::GetTip("A_Activite_true"),
+            false);
     return false;
 }
 

@@ -23,6 +23,7 @@ class RewardItemData : public Component {
 public:
     void show(const FloorReward& reward);
 
+    Ref<Node> ground_btn;
     Ref<Label> mNum;
     Ref<Sprite> mBaoxiang;
     Ref<Node> get_go, stateBg_go;  // to claim, claimed
