@@ -34,6 +34,7 @@ void FBTipCtrlLogic::bind()
     listen(LocalMsgType::FRESH_RED_POINT, &FBTipCtrlLogic::RefreshRedPoint);
     listen("FBTipCtrl_TaskTopClick", &FBTipCtrlLogic::TaskTopClick);
     listenToServer();
+    forgetAll();
     HotluaAddListener();
 }
 
@@ -47,6 +48,12 @@ void FBTipCtrlLogic::Close()
 {
     setShowState(Global::IsInCrossServer() ? TaskList : Hidden);
     showSpecialNotices(true);
+    forgetAll();
+    HotluaClose();
+}
+
+void FBTipCtrlLogic::forgetAll()
+{
     setStringDesp("");
     showBlock(nullptr);
     Data->ItemPanel->Clear();
@@ -56,7 +63,6 @@ void FBTipCtrlLogic::Close()
     Data->HelpLabel->setText("");
     guests->close();
     CoinNum = 0;
-    HotluaClose();
 }
 
 // Only one who stands still is idle, and may be led on.

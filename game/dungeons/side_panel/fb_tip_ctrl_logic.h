@@ -65,6 +65,7 @@ public:
 private:
     void bind() override;
     void DisConnect(int32_t reason);
+    void forgetAll();
     void RefreshRedPoint();
 
     static void showSpecialNotices(bool shown);
