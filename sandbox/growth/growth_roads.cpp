@@ -109,7 +109,7 @@ Routine ArrayBreakRoad::travel()
 Routine StepBeginRoad::travel()
 {
     co_await enterWithEmptyBag();
-    player().role->state<Growth>().systems.erase(401);
+    player().role->state<Growth>().of(401) = {.stage = 40100000};
     co_await openSystem("仙踪");
     co_await see("mPoint", "0/30");
     co_await picture("before");

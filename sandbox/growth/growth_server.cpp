@@ -9,6 +9,7 @@
 #include "messages/funcsystem.h"
 #include "protocol/records/skill.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/growth/fashion_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/character_attributeDB.h"
 #include "tables/collect_fairyismDB.h"
@@ -38,13 +39,6 @@ DBVector2 firstOf(const Text& pairs)
 {
     const List<DBVector2> list = TableText::pairs(pairs);
     return list.empty() ? DBVector2() : list[0];
-}
-
-// The last star of a grade that has a condition, or the step's beginning.
-bool isBreakDue(const Growth::System& system)
-{
-    const playersystem_lua_jsonDB& row = rowOfStage(system.stage);
-    return !row._upgrade_lv_condition.empty() && system.points >= row._max_bless;
 }
 
 int32_t layersWon(const Role& role)
@@ -118,11 +112,19 @@ int64_t Growth::power() const
 
 std::span<const GrowthServer::Known> GrowthServer::known()
 {
+    // clang-format off
     static constexpr Known systems[] = {
-        {200, "mount", 2},   {300, "matrix", 3},    {400, "totems", 4},
-        {401, "step", 82},   {407, "jade", 108},    {408, "cloak", 109},
-        {409, "trump", 110}, {410, "HunHuan", 111}, {411, "HuDun", 112},
+        {200, "mount",   2,   1241},
+        {300, "matrix",  3,   1247},
+        {400, "totems",  4,   0},
+        {401, "step",    82,  1250},
+        {407, "jade",    108, 1259},
+        {408, "cloak",   109, 1262},
+        {409, "trump",   110, 1265},
+        {410, "HunHuan", 111, 133401},
+        {411, "HuDun",   112, 133501},
     };
+    // clang-format on
     return systems;
 }
 
@@ -131,10 +133,17 @@ const GrowthServer::Known& GrowthServer::knownAs(const Text& name)
     return *std::ranges::find(known(), name, &Known::name);
 }
 
+// At the last star of a grade, and where the step begins.
+bool GrowthServer::isBreakDue(const Growth::System& system)
+{
+    const playersystem_lua_jsonDB& row = rowOfStage(system.stage);
+    return !row._upgrade_lv_condition.empty() && system.points >= row._max_bless;
+}
+
 void GrowthServer::onOpen()
 {
     using Self = GrowthServer;
-    for (const auto& [id, name, window] : known()) {
+    for (const auto& [id, name, window, equipment] : known()) {
         answer(name, 100, &Self::show);
         for (const int32_t once : {101, 102})
             answer(name, once, &Self::advance);
@@ -177,12 +186,25 @@ void GrowthServer::tellLevel(Session& session, int32_t system)
 void GrowthServer::show(Session& session, const Request& request)
 {
     const Known& system = knownAs(request.system);
+    if (!session.role->state<Growth>().systems.contains(system.id))
+        welcome(session, system.id);
     Growth::System& own = session.role->state<Growth>().of(system.id);
     if (own.pointsEnd != 0 && own.pointsEnd <= Clock::unixSeconds())
         own.points = own.pointsEnd = 0;
     tellLevel(session, system.id);
     tellState(session, system, Asked);
     tellSkills(session, system);
+}
+
+// Who begins with a system finds enough for its first stars.
+void GrowthServer::welcome(Session& session, int32_t system)
+{
+    constexpr int32_t advances = 20;
+    const Growth::System& own = session.role->state<Growth>().of(system);
+    const int32_t first = own.stage / stagesOfGrade * stagesOfGrade + (system == step ? 100 : 0);
+    give(session, firstOf(rowOfStage(first)._consume)._key, advances);
+    if (system == step)
+        give(session, JsonDB::Get_collect_fairyismDB(1)->_consume);
 }
 
 void GrowthServer::advance(Session& session, const Request& request)
@@ -235,6 +257,7 @@ GrowthServer::Reason GrowthServer::enter(Session& session, int32_t system, int32
         return StarWon;
     give(session, left._award);
     tellLevel(session, system);
+    part<LooksServer>().show(session, Looks::System(system), rowOfStage(stage)._avata);
     return GradeWon;
 }
 
@@ -369,6 +392,7 @@ void GrowthServer::tellState(Session& session, const Known& system, Reason reaso
     state->windowparam = {own.stage, unused, own.points, rowOfStage(own.stage)._max_bless, left};
     state->nOpenType = reason;
     state->nCrit = crit;
+    state->nDressFashion = session.role->state<Wardrobe>().wornOver(Looks::System(system.id));
     state->upgradeLvParam = {system.id == step ? own.breakPoints : layersWon(*session.role)};
     session.replyToWindow(system.window, 0, state);
     tellAttributes(session, system);

@@ -30,6 +30,15 @@ struct Growth {
 // Lets growth systems advance, break through, learn, and take elixirs.
 class GrowthServer : public ServerPart {
 public:
+    struct Known {
+        int32_t id;
+        const char* name;
+        int32_t window;     // to which it replies
+        int32_t equipment;  // the red point of its bag
+    };
+    static std::span<const Known> known();
+    static bool isBreakDue(const Growth::System& system);  // nothing else leads on
+
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
@@ -38,16 +47,10 @@ public:
 
 private:
     enum Reason { Asked, PointsWon, StarWon, GradeWon, BreakPointsWon };
-    struct Known {
-        int32_t id;
-        const char* name;
-        int32_t window;  // to which it replies
-    };
-
-    static std::span<const Known> known();
     static const Known& knownAs(const Text& name);
 
     void show(Session& session, const Request& request);
+    void welcome(Session& session, int32_t system);
     void advance(Session& session, const Request& request);
     void raiseByItem(Session& session, const Request& request);
     void breakThrough(Session& session, const Request& request);

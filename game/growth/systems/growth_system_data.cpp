@@ -2,6 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
@@ -72,7 +73,7 @@ void GrowthSystemData::Requestor(const Ref<FullShieldWindowMsg>& menu)
 void GrowthSystemData::Init(const Value& param)
 {
     if (param)
-        OpenBag = param.to<int32_t>();
+        OpenBag = BQUtil::ParseInt(textOf(param));  // sources of items pass a text
     autoBuyTips_lbl->setText(Global::GetTip(
         "AutoBuyTips" + Global::GetGlobalConfig("AUTO_BUY_GOODS_SEVEN_SYSTEMS_FLAG")));
 }
