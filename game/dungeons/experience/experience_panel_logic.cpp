@@ -1,6 +1,7 @@
 #include "dungeons/experience/experience_panel_logic.h"
 
 #include "core/global.h"
+#include "dungeons/experience/dungeon_kinds.h"
 #include "messages/StoryCopy.h"
 #include "messages/copy.h"
 #include "net/inter_client.h"
@@ -26,6 +27,16 @@ bool ExperiencePanelLogic::CheckIsGodSkillCopy(int32_t typeId)
     return typeId >= 107 && typeId <= 112;
 }
 
+bool ExperiencePanelLogic::CheckIsSelf(int32_t typeId)
+{
+    return typeId >= 100 && typeId <= 199;
+}
+
+bool ExperiencePanelLogic::CheckIsTeam(int32_t typeId)
+{
+    return typeId >= 200 && typeId <= 299;
+}
+
 bool ExperiencePanelLogic::CheckIsNormalExperience(int32_t typeId)
 {
     return FailNeedAgain(typeId) || typeId == immortal || typeId == couple;
@@ -44,6 +55,24 @@ bool ExperiencePanelLogic::SuccessNeedNext(int32_t typeId)
 int32_t ExperiencePanelLogic::AccountNeedSpecial(int32_t typeId)
 {
     return typeId == dream;
+}
+
+static int32_t firstOpenOf(const std::vector<DungeonKind>& kinds)
+{
+    for (const DungeonKind& kind : kinds)
+        if (isFunctionOpen(kind.function))
+            return kind.function;
+    return -1;
+}
+
+int32_t ExperiencePanelLogic::CheckSelfNormalOpenIndex()
+{
+    return firstOpenOf(DungeonKind::listedAlone());
+}
+
+int32_t ExperiencePanelLogic::CheckTeamNormalOpenIndex()
+{
+    return firstOpenOf(DungeonKind::listedInTeam());
 }
 
 void ExperiencePanelLogic::GetBriefInfo(int32_t typeId)

@@ -26,10 +26,16 @@ public:
     static bool CheckIsAwake(int32_t typeId);
     static bool CheckIsSelfBoss(int32_t typeId);
     static bool CheckIsGodSkillCopy(int32_t typeId);
+    static bool CheckIsSelf(int32_t typeId);
+    static bool CheckIsTeam(int32_t typeId);
     static bool CheckIsNormalExperience(int32_t typeId);  // its page uses the requests below
     static bool FailNeedAgain(int32_t typeId);            // he may try again at once
     static bool SuccessNeedNext(int32_t typeId);          // he may go on at once
     static int32_t AccountNeedSpecial(int32_t typeId);    // 1: its rewards have a multiple
+
+    // For scripts: the first function that is open on a tab of the dungeon window, or -1.
+    static int32_t CheckSelfNormalOpenIndex();
+    static int32_t CheckTeamNormalOpenIndex();
 
     // What its page shows comes as the event of that type, a copy::S_C_Brief_Info.
     static void GetBriefInfo(int32_t typeId);
