@@ -45,7 +45,7 @@ static Ref<JingYanFuBen::AwardRecode> boxesOf(const Dream& dream)
     enum { Closed, Claimable, Claimed };
     const auto record = make<JingYanFuBen::AwardRecode>();
     for (const Text& floor : TableText::entries(rules()._first_award_floor))
-        record->recode.add(dream.boxes.contains(floor)            ? Claimed
+        record->recode.add(dream.boxes.contains(floor)             ? Claimed
                            : BQUtil::ParseInt(floor) <= dream.ever ? Claimable
                                                                    : Closed);
     return record;
@@ -131,8 +131,9 @@ void DreamServer::settle(Session& session)
     DungeonServer::Items items;
     if (won->nCount > 0)
         items.add(won);
-    part<DungeonServer>().tellResult(session, {DungeonServer::Result::ChallengeOver,
-                                               LogicLibrary::ExperiencePanelLogic::dream, 0, items});
+    part<DungeonServer>().tellResult(session,
+                                     {DungeonServer::Result::ChallengeOver,
+                                      LogicLibrary::ExperiencePanelLogic::dream, 0, items});
 }
 
 void DreamServer::openBox(Session& session, const Text& floor)

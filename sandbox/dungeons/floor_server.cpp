@@ -53,7 +53,8 @@ void FloorServer::makeVeteran(Role& role)
 List<Ref<copy::RankRoleInfo>> FloorServer::ranking(int32_t ownFloor) const
 {
     const List<Ref<copy::RankRoleInfo>> best;
-    for (const int64_t id : {PeopleServer::Veteran, PeopleServer::Dancer, PeopleServer::Swordsman}) {
+    for (const int64_t id :
+         {PeopleServer::Veteran, PeopleServer::Dancer, PeopleServer::Swordsman}) {
         const Role& role = *part<PeopleServer>().find(id);
         const auto player = make<copy::RankRoleInfo>();
         player->nRoleID = std::to_string(id);
@@ -115,10 +116,9 @@ void FloorServer::win(Session& winner, const copy_common_configDB& floor)
                                                     : floor._front_daily_finish_awards;
     climb.today = floor._layer;
     climb.ever = std::max(climb.ever, floor._layer);
-    part<DungeonServer>().tellResult(
-        winner, {DungeonServer::Result::Won, floor._type_id,
-                 Dungeons::GetConfigId(floor._type_id, floor._layer),
-                 part<StorylineServer>().award(winner, prize)});
+    part<DungeonServer>().tellResult(winner, {DungeonServer::Result::Won, floor._type_id,
+                                              Dungeons::GetConfigId(floor._type_id, floor._layer),
+                                              part<StorylineServer>().award(winner, prize)});
 }
 
 void FloorServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& request)

@@ -18,7 +18,8 @@ static constexpr int32_t materialsWindow = 31;
 
 static int32_t freeEntriesLeft(const Session& session, const jinjie_fb_configDB& row)
 {
-    return std::max(row._free_enter_num - session.role->state<MaterialsServer::Entries>()[row._id], 0);
+    return std::max(row._free_enter_num - session.role->state<MaterialsServer::Entries>()[row._id],
+                    0);
 }
 
 static bool canBuyEntry(const Session& session, const jinjie_fb_configDB& row)
@@ -41,11 +42,18 @@ void MaterialsServer::tell(Session& session)
         const bool isVip = session.role->state<Character>().vipLevel > 0;
         const bool isForSale = free == 0 && canBuyEntry(session, *row);
         panel->mConsume.add(Rewards(row->_price).entries[0].count);
-        panel->mButton.add(free > 0 ? Global::GetTip("Challenge_tip") : isForSale ? "再次挑战" : "今日已完成");
+        panel->mButton.add(free > 0    ? Global::GetTip("Challenge_tip")
+                           : isForSale ? "再次挑战"
+                                       : "今日已完成");
         panel->mButtonState.add(0);
-        panel->mTipWindId.add(free > 0 ? Enter : !isForSale ? Nothing : isVip ? PayForReset : FirstVip);
+        panel->mTipWindId.add(free > 0     ? Enter
+                              : !isForSale ? Nothing
+                              : isVip      ? PayForReset
+                                           : FirstVip);
         panel->mDouble.add(0);
-        panel->strLable.add(free > 0 ? fmt::format("今日免费{}次", free) : isForSale ? "还可挑战1次" : "明日再来");
+        panel->strLable.add(free > 0    ? fmt::format("今日免费{}次", free)
+                            : isForSale ? "还可挑战1次"
+                                        : "明日再来");
         panel->bNeedDisPrice.add(false);
     }
     session.replyToWindow(materialsWindow, 1, panel);
@@ -79,7 +87,8 @@ void MaterialsServer::fight(Session& session, const jinjie_fb_configDB& row)
         DungeonServer::Items items;
         if (award > 0)
             items = part<StorylineServer>().award(player, award);
-        part<DungeonServer>().tellResult(player, {outcome, ExperiencePanelLogic::materials, id, items});
+        part<DungeonServer>().tellResult(player,
+                                         {outcome, ExperiencePanelLogic::materials, id, items});
     };
     part<TrialServer>().begin(
         session, {.map = row._map_id,

@@ -4,13 +4,11 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
-#include "dungeons/experience/experience_panel_logic.h"
 #include "growth/skills/growth_skill.h"
 #include "messages/PlayerSystemIDSpace.h"
 #include "messages/funcsystem.h"
 #include "protocol/records/skill.h"
 #include "sandbox/actors/character_server.h"
-#include "sandbox/dungeons/floor_server.h"
 #include "sandbox/growth/fashion_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/character_attributeDB.h"
@@ -45,7 +43,8 @@ DBVector2 firstOf(const Text& pairs)
 
 int32_t layersWon(const Role& role)
 {
-    return role.state<FloorServer::Climbs>()[LogicLibrary::ExperiencePanelLogic::trial].ever;
+    constexpr int32_t levelsToLayer = 30;
+    return role.level / levelsToLayer;
 }
 
 std::map<int32_t, int64_t> attributesGiven(const Growth::System& system)

@@ -75,8 +75,10 @@ TEST_F(Dungeons, OpenByTheNumbersOfAnOlderWindowToo)
 
 TEST_F(Dungeons, AreNotListedByADamagedSetting)
 {
-    for (const auto& [value, reason] : {std::pair("", "缺少"), {"100;101", "缺少|"},
-                                        {"1;2|3;4|5;6", "用|分割"}, {"100|1000;1001", "至少填两种"}}) {
+    for (const auto& [value, reason] : {std::pair("", "缺少"),
+                                        {"100;101", "缺少|"},
+                                        {"1;2|3;4|5;6", "用|分割"},
+                                        {"100|1000;1001", "至少填两种"}}) {
         setting("FUBEN_TYPE_OPEN_CONTROL", value);
         EXPECT_TRUE(DungeonKind::listedAlone().empty());
         EXPECT_THAT(errors(), ElementsAre(HasSubstr(reason)));
@@ -279,7 +281,11 @@ TEST_F(Materials, EnterTheDungeonThatIsShownOnce)
 TEST_F(Materials, LeadToWhatIsLacking)
 {
     openUnanswered(1002);
-    for (const auto& [kind, words] : {std::pair(1, "成为黄金后"), {2, "充值后"}, {3, "花费20钻石"}, {4, "成为白银后"}, {5, "成为钻石后"}}) {
+    for (const auto& [kind, words] : {std::pair(1, "成为黄金后"),
+                                      {2, "充值后"},
+                                      {3, "花费20钻石"},
+                                      {4, "成为白银后"},
+                                      {5, "成为钻石后"}}) {
         tell({"再次挑战"}, {kind});
         tap("ChongZhi_Panel");
         frames();
