@@ -153,7 +153,7 @@ void ExperiencePanelLogic::SweepCopy(int32_t typeId, float scale, int64_t cost)
 {
     const auto request = make<copy::C_S_Sweep_Copy_Req>();
     request->nCopyTypeID = typeId;
-    request->nScale = int32_t(scale * 10);
+    request->nScale = toInt(scale * 10);
     const auto sweep = [request] { Global::SendLuaMsg("copy", 102, request); };
     if (scale <= 1)
         sweep();
