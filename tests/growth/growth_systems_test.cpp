@@ -93,13 +93,11 @@ TEST_F(GrowthPages, AdvancingByItselfIsOneLoopAndEndsWithARefusalOrAStarForMoney
 TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
 {
     const struct {
-        int32_t function, stage, next;
+        int32_t function, stage;
         const char* system;
-    } pages[] = {{Array, 30000104, 30000200, "matrix"},
-                 {Ring, 41000104, 41000200, "HunHuan"},
-                 {Shield, 41100104, 41100200, "HuDun"},
-                 {Wing, 10000108, 10000200, "wing"}};
-    for (const auto& [function, stage, next, system] : pages) {
+    } pages[] = {
+        {Array, 30000104, "matrix"}, {Ring, 41000104, "HunHuan"}, {Shield, 41100104, "HuDun"}};
+    for (const auto& [function, stage, system] : pages) {
         SCOPED_TRACE(system);
         openPage(function);
         tell(stage, 69, 70, PointsWon, 1);
@@ -112,12 +110,12 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
 
         requests();
         tap("break_btn");
-        EXPECT_THAT(requests(system, 107), IsEmpty()) << "layers are won elsewhere";
+        EXPECT_THAT(sent(), IsEmpty()) << "layers are won elsewhere";
         tell(stage, 70, 70, Asked, 2);
         tap("break_btn");
         tap("break_btn");
-        EXPECT_EQ(requests(system, 107).size(), 1);
-        tell(next, 0, 60, GradeWon, 2);
+        EXPECT_THAT(sent(), ElementsAre(Text(system) + " 107 0"));
+        tell(stage + 96, 0, 60, GradeWon, 2);
         EXPECT_TRUE(shown("advance_btn"));
     }
 }

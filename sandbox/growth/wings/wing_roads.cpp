@@ -45,11 +45,10 @@ Routine WingStarsRoad::travel()
 Routine WingStarsRoad::breakThrough()
 {
     co_await tap("突破");
-    co_await see("该功能暂未开放");
-    savePicture("the-trial");
-    co_await tap("bqmenu/closeBtn");
+    co_await see("仙门试炼");
+    co_await picture("the-trial");
     part<CharacterServer>().setLevel(player(), 90);
-    co_await openFunction("羽翼");
+    co_await tap("closeBtnSprite");
     co_await see("breakCondition_label", "3/2");
     co_await tap("突破");
     co_await see("look/mName", "流火翼");
@@ -63,7 +62,8 @@ Routine WingStarsRoad::learn()
     co_await tap("growthskilltip/raise_btn");
     co_await see("growthskilltip/skillLevel_label", "Lv.1");
     co_await picture("learned");
-    co_await tap("bqmenu/closeBtn");
+    co_await tap("growthskilltip/close_btn");
+    co_await tap("closeBtnSprite");
     co_await expect("the new wing on his back", [] { return heroFliesWith("37044"); });
     co_await picture("in-the-world");
 }
