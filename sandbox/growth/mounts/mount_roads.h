@@ -29,3 +29,18 @@ struct SharedRideRoad : sandbox::SharedRoad {
 private:
     Routine invite();
 };
+
+// A bloodline is fed until it is full, breaks through, and becomes the main one.
+struct MountBloodlinesRoad : MountWindowRoad {
+    Routine travel() override;
+};
+
+// Rates are washed with some of them locked, and dropped; washed again, and kept.
+struct MountWashingRoad : MountWindowRoad {
+    Routine travel() override;
+};
+
+// Without a book there is only a word; then a skill is learned from one, and another without.
+struct MountSkillsRoad : MountWindowRoad {
+    Routine travel() override;
+};

@@ -7,6 +7,10 @@ struct MountSamples : Sample {
     static void mountusetip();
     static void mountadvancepanel();
     static void mountelixirs();
+    static void mountbloodlinespanel();
+    static void mountwashpanel();
+    static void mountskillpanel();
+    static void skillbookpanel();
     static void viewingmountbasepanel();
     static void pubmountshow();
     static void pubmountview();

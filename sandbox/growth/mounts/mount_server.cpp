@@ -15,6 +15,7 @@
 #include "tables/MountLevelCfgDB.h"
 #include "tables/MountPublicCfgDB.h"
 #include "tables/MountSkillCfgDB.h"
+#include "tables/MountWashingMarrowCfgDB.h"
 #include "tables/character_attributeDB.h"
 
 namespace sandbox {
@@ -183,6 +184,24 @@ Ref<Mount::S_C_MountData> MountServer::describe(const Role& role)
         told->mainBlooblineInfo->nExp = main->second.experience;
     }
     return told;
+}
+
+std::map<int32_t, int32_t> MountServer::marksOf(const Role& role)
+{
+    constexpr int32_t advancing = 123501, washing = 123504, feeding = 123505, worthALook = 5;
+    const Belongings& belongings = role.state<Belongings>();
+    const Stable& stable = role.state<Stable>();
+    const MountAdvancedCfgDB& grade = rowOfGrade(stable.grade);
+    const List<DBVector2> cost = TableText::pairs(grade._consume);
+    int64_t food = 0, potions = 0;
+    for (const DBVector2& eaten : TableText::pairs(mountSettings()._expItemAddExp))
+        food += belongings.count(eaten._key);
+    for (const DBVector2& drunk :
+         TableText::pairs(JsonDB::Get_MountWashingMarrowCfgDB(1)->_consume))
+        potions = std::max(potions, belongings.count(drunk._key));
+    return {{advancing, !cost.empty() && belongings.count(cost[0]._key) >= cost[0]._value},
+            {washing, potions >= worthALook},
+            {feeding, food >= worthALook && JsonDB::MountLevelCfgDBDict.has(stable.level + 1)}};
 }
 
 // Behind the player's own record, which the client must have first.

@@ -51,6 +51,7 @@ public:
 
     void reach(Session& session, int32_t grade);  // at once, for all to see
     static Ref<Mount::S_C_MountData> describe(const Role& role);
+    static std::map<int32_t, int32_t> marksOf(const Role& role);  // red points, by page
 
 private:
     // mount_server.cpp

@@ -55,12 +55,13 @@ DBVector2 priceOfLocks(int32_t locks)
     return price.size() == 3 ? DBVector2(price[1], price[2]) : DBVector2();
 }
 
-// With a book that skill, else any.
-int32_t skillFrom(int32_t book)
+// With a book that skill, else any; none that the mount has.
+int32_t skillFrom(int32_t book, const Stable& stable)
 {
     std::vector<int32_t> skills;
     for (const auto& [id, skill, _] : JsonDB::MountSkillCfgDBDict)
-        if (book == 0 || TableText::numbers(skill->_skillBook, ';')[0] == book)
+        if ((book == 0 || TableText::numbers(skill->_skillBook, ';')[0] == book) &&
+            std::ranges::count(std::views::values(stable.skills), id) == 0)
             skills.push_back(id);
     return skills.empty() ? 0 : skills[size_t(Random::index(int(skills.size())))];
 }
@@ -211,13 +212,15 @@ void MountServer::learn(Session& session, const Mount::C_S_LearnSkill& wish)
 {
     Stable& stable = session.role->state<Stable>();
     const auto result = make<Mount::S_C_LearnSkillResutl>();
-    const int32_t skill = skillFrom(wish.nSkillBookId);
+    const int32_t skill = skillFrom(wish.nSkillBookId, stable);
     const Belongings& belongings = session.role->state<Belongings>();
     const auto row = JsonDB::MountSkillCfgDBDict.get(skill);
     const Text price = wish.nSkillBookId > 0 && row
                            ? row->_currency
                            : JsonDB::Get_MountPublicCfgDB(1)->_comprehendComsume;
-    if (!row || (wish.nSkillBookId > 0 && belongings.count(wish.nSkillBookId) < 1))
+    if (!row)
+        session.refuse("坐骑已经领悟了这个技能");
+    else if (wish.nSkillBookId > 0 && belongings.count(wish.nSkillBookId) < 1)
         session.refuse("没有这本技能书");
     else if (!take(session, price))
         session.refuse("领悟技能所需的金币不足");
