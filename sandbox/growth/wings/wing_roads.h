@@ -11,3 +11,14 @@ private:
     Routine breakThrough();
     Routine learn();
 };
+
+// The wing lacks material, is bought some, grows by itself up to a break-through, which lacks its
+// own; then it has a new look, which can be hidden.
+struct WingCultivationRoad : GrowthRoad {
+    Routine travel() override;
+
+private:
+    Routine breakThrough();
+    Routine hide();
+    Routine takeElixirs();
+};
