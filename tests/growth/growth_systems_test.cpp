@@ -106,7 +106,7 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
         tell(stage, 70, 70, PointsWon, 1);
         EXPECT_FALSE(shown("advance_btn"));
         EXPECT_FALSE(shown<GrowthSystemData>()->AutoJJ());
-        EXPECT_EQ(read("breakCondition_label"), "通关试炼第2层（1/2）");
+        EXPECT_EQ(read("breakCondition_label"), "通关镇魔殿第2层（1/2）");
 
         requests();
         tap("break_btn");
