@@ -1,7 +1,9 @@
 #include "sandbox/growth/wings/wing_roads.h"
 
 #include "actors/hero/player3d_main.h"
+#include "dungeons/experience/experience_panel_logic.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/dungeons/floor_server.h"
 #include "sandbox/growth/growth_server.h"
 #include "world/map/display_map.h"
 
@@ -24,7 +26,8 @@ Routine WingStarsRoad::travel()
 {
     co_await enterWithEmptyBag();
     player().role->state<Growth>().reach(100, 1);
-    part<CharacterServer>().setLevel(player(), 50);
+    part<CharacterServer>().setLevel(player(), 90);
+    floorsWon() = 1;
     give(wingFeather, 3);
     co_await openFunction("羽翼");
     co_await see("look/mName", "青羽翼");
@@ -43,14 +46,21 @@ Routine WingStarsRoad::travel()
     co_await learn();
 }
 
+int32_t& WingStarsRoad::floorsWon() const
+{
+    return player()
+        .role->state<FloorServer::Climbs>()[LogicLibrary::ExperiencePanelLogic::trial]
+        .ever;
+}
+
 Routine WingStarsRoad::breakThrough()
 {
     co_await tap("突破");
     co_await see("仙门试炼");
     co_await picture("the-trial");
-    part<CharacterServer>().setLevel(player(), 90);
+    floorsWon() = 2;
     co_await tap("closeBtnSprite");
-    co_await see("breakCondition_label", "3/2");
+    co_await see("breakCondition_label", "2/2");
     co_await tap("突破");
     co_await see("look/mName", "流火翼");
     co_await picture("next-grade");

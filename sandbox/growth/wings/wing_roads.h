@@ -8,6 +8,7 @@ struct WingStarsRoad : GrowthRoad {
     Routine travel() override;
 
 private:
+    int32_t& floorsWon() const;  // in the trial
     Routine breakThrough();
     Routine learn();
 };
