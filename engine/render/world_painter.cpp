@@ -136,8 +136,7 @@ void WorldPainter::addPart(const Renderer& renderer, float depth, size_t part,
               part, styleOf(renderer, material, shading)};
     draw.style.surface.grey = isSpared(renderer) ? 0 : grey_;
     // What falls through water lies on its bed.
-    draw.style.shadowed =
-        shading.lit && !shading.water && shadows_ && shadows_->fallOn(renderer);
+    draw.style.shadowed = shading.lit && !shading.water && shadows_ && shadows_->fallOn(renderer);
     draw.style.clip =
         DrawList::clipAround(camera_.orthographic ? renderer.node() : nullptr, projection_);
     if (draw.style.blending != shading.blending && !camera_.orthographic)

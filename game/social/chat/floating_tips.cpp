@@ -121,8 +121,7 @@ void ChatMessage::raiseTip(MessageTip& tip)
     const bool hasIcon = tip.mId >= 1;
     const auto line = Global::AddWidget<::TipsLabel>(TipPanel, TipsLabel);
     line->number = raisedTips++;
-    line->Label->setText("[5F3506]" +
-                         replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
+    line->Label->setText("[5F3506]" + replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);
     line->Label->node()->setLocalPosition({hasIcon ? -118.f : 0.f, 0});
     if (hasIcon)

@@ -35,7 +35,7 @@ public:
     void AddListener();
     void RemoveListener();
     void Update(const HeadView* view);
-    Rect nameBox() const;   // where its name is printed, without a lift; empty while out of view
+    Rect nameBox() const;    // where its name is printed, without a lift; empty while out of view
     void lift(float units);  // slides there, so that names don't overprint each other
     void RecalculateHeadInfoRect();
     void SetModelHeight(const Record& record);

@@ -159,9 +159,9 @@ static void spreadNames()
         Rect& box = name->first;
         const float start = box.y;
         for (auto lower = names.begin(); canBeRead && lower != name; ++lower)
-            if (const Rect& other = lower->first;
-                box.x < other.x + other.width && other.x < box.x + box.width &&
-                std::abs(box.y - other.y) < box.height)
+            if (const Rect& other = lower->first; box.x < other.x + other.width &&
+                                                  other.x < box.x + box.width &&
+                                                  std::abs(box.y - other.y) < box.height)
                 box.y = other.y + other.height;
         name->second->lift(box.y - start);
     }
