@@ -4,8 +4,11 @@
 #include "growth/mounts/attribute_add_item_used_panel_data.h"
 #include "growth/mounts/mount_base_panel_data.h"
 #include "growth/mounts/mount_base_panel_logic.h"
+#include "growth/mounts/mount_soaring_panel_data.h"
 #include "growth/mounts/pub_mount_show_data.h"
 #include "growth/mounts/skill_book_date.h"
+#include "messages/CommonSpace.h"
+#include "messages/GameActivity2.h"
 #include "messages/Mount.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -143,6 +146,30 @@ void MountSamples::skillbookpanel()
     picker->DownTip = Global::GetTip("MountSystem_Tip_12");
     picker->btnName = Global::GetTip("MountSystem_Tip_14");
     UIManager::Open("skillbookpanel", picker);
+}
+
+void MountSamples::mountsoaringpanel()
+{
+    openPage(advancing);
+    const auto offer = make<GameActivity2::S_C_MountSoaringPanel>();
+    offer->sActName = "坐骑飞升礼";
+    offer->sDesc = "助坐骑一步登天的珍稀材料";
+    offer->nRemaidBuyTimes = 3;
+    offer->nPrice = 68;
+    offer->nOriPrice = 198;
+    for (const int32_t item : {8201, 8213, 8223}) {
+        offer->awards.add(make<CommonSpace::ItemNode>());
+        offer->awards.back()->nItemID = item;
+        offer->awards.back()->nCount = 10;
+    }
+    open<MountSoaringPanelData>("mountsoaringpanel")->RefreshPanel(offer);
+}
+
+void MountSamples::mountandwingpanel()
+{
+    openPage(feeding);
+    UIManager::CloseAllBqwindow();
+    soon([] { UIManager::Open("mountandwingpanel"); });
 }
 
 // Another player's page stands alone here; his details will hold it.

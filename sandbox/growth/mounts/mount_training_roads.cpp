@@ -101,3 +101,19 @@ Routine MountSkillsRoad::travel()
     co_await see("skilltips/skillName_lbl");
     co_await picture("skill");
 }
+
+Routine MountSoaringRoad::travel()
+{
+    constexpr int32_t herb = 8201;
+    co_await enterWithEmptyBag();
+    co_await openPage("进阶");
+    co_await tap("mountadvancepanel/飞升礼");
+    co_await see("mountsoaringpanel/title_lbl", "坐骑飞升礼");
+    co_await picture("offer");
+    co_await tap("mountsoaringpanel/购买");
+    co_await tap("取消");  // cash points
+    co_await tap("mountsoaringpanel/领取");
+    co_await expectHeld(herb, 60);
+    co_await see("canBuyTimes_lbl", "2");
+    co_await picture("claimed");
+}
