@@ -23,7 +23,7 @@ using sandbox::Stable;
 namespace {
 
 constexpr int32_t feeding = 123505, advancing = 123501, bloodlines = 123503, washing = 123504;
-constexpr int32_t skills = 123502;
+constexpr int32_t skills = 123502, wings = 100;
 constexpr uint32_t hero = 1;
 
 // A mount that has come some way, of the character with that object id.
@@ -168,6 +168,7 @@ void MountSamples::mountsoaringpanel()
 void MountSamples::mountandwingpanel()
 {
     openPage(feeding);
+    Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.set(wings, 2);
     UIManager::CloseAllBqwindow();
     soon([] { UIManager::Open("mountandwingpanel"); });
 }
