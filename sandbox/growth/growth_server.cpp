@@ -46,8 +46,7 @@ DBVector2 firstOf(const Text& pairs)
 int32_t layersWon(const Role& role, int32_t system)
 {
     using Dungeons = LogicLibrary::ExperiencePanelLogic;
-    constexpr int32_t wings = 100;
-    return role.state<FloorServer::Climbs>()[system == wings ? Dungeons::trial : Dungeons::palace]
+    return role.state<FloorServer::Climbs>()[system == wing ? Dungeons::trial : Dungeons::palace]
         .ever;
 }
 
