@@ -2,6 +2,8 @@
 #include "growth/mounts/mount_bloodlines_data.h"
 #include "growth/mounts/mount_skill_panel_data.h"
 #include "growth/mounts/mount_wash_panel_data.h"
+#include "growth/mounts/skill_book_panel_data.h"
+#include "tests/growth/impatient_finger.h"
 #include "tests/growth/mounts/mount_pages.h"
 #include "ui/kit/show_rows.h"
 
@@ -124,6 +126,44 @@ TEST_F(MountTraining, WashedRatesGoWithTheirAttribute)
     tell(21, saved);
     EXPECT_EQ(shown("addPower_go"), nullptr);
     EXPECT_EQ(mount()->conversionRateList[0]->nValue, 1300);
+}
+
+TEST_F(MountTraining, OnlyWhoSeesHisRatesWashesThemAndOnlyWhoSeesTheNewOnesDecides)
+{
+    openPage(Washing);
+    tap("mountwashpanel/up_btn");  // what was washed last may still wait
+    EXPECT_THAT(sent(), ElementsAre());
+    const auto panel = make<Mount::S_C_WashingMarrowPanel>();
+    panel->list = rates({{1, 1250}});
+    tell(19, panel);
+    const ImpatientFinger washing(shown("mountwashpanel/up_btn"));
+    tap("mountwashpanel/up_btn");
+    EXPECT_EQ(requests("mount", 309).size(), 1);
+    const auto washed = make<Mount::S_C_WashingMarrow>();
+    washed->list = rates({{1, 2900}});
+    tell(20, washed);
+    washing.tapOn();
+    EXPECT_THAT(sent(), ElementsAre());
+
+    const ImpatientFinger keeping(shown("save_btn"));
+    tap("save_btn");
+    EXPECT_THAT(sent(), ElementsAre("mount 310 "));
+    keeping.tapOn();
+    EXPECT_THAT(sent(), ElementsAre());
+}
+
+TEST_F(MountTraining, AFullBloodlineIsNotBrokenByWhoStillFeedsIt)
+{
+    give(shard, 9);
+    openBloodlines({bloodline(1, 0, 90)});
+    const ImpatientFinger feeding(shown("mountbloodlinespanel/up_btn"));
+    const auto fed = make<Mount::S_C_SmeltResult>();
+    fed->info = bloodline(1, 0, 100);
+    fed->nSucc = 1;
+    tell(16, fed);
+    EXPECT_NE(shown("break_btn"), nullptr);
+    feeding.tapOn();
+    EXPECT_THAT(sent(), ElementsAre());
 }
 
 TEST_F(MountTraining, FourRatesCanBeLocked)
