@@ -113,6 +113,7 @@ void MountSkillPanelData::OpenBooks()
 void MountSkillPanelData::TakeBook(const Ref<BookItemData>& book)
 {
     skillBookId = book->entry.key;
+    isBookSent = false;
     showPrice();
     showItem(book_tf, skillBookId, 1, [this](ItemParam& icon) {
         icon.BgClick = {this, [this](const Ref<PubItemInitData>&) { OpenBooks(); }};
@@ -133,16 +134,20 @@ void MountSkillPanelData::LearnClick()
 
 void MountSkillPanelData::learn()
 {
-    if (learning.ask())
-        logic()->Send_SkillLearnBtn(skillBookId);
+    if (!learning.ask())
+        return;
+    isBookSent = true;
+    logic()->Send_SkillLearnBtn(skillBookId);
 }
 
 void MountSkillPanelData::LearnResult(const Ref<Mount::S_C_LearnSkillResutl>& result)
 {
     learning.answered();
-    skillBookId = 0;
-    hideItem(book_tf);
-    showPrice();
+    if (std::exchange(isBookSent, false)) {
+        skillBookId = 0;
+        hideItem(book_tf);
+        showPrice();
+    }
     if (result->nResult == 0)
         return;
     learned.play("zuoqi_jinenglingwu_effect" + std::to_string(result->nPos), eff_spr);

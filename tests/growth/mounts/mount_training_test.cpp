@@ -212,6 +212,26 @@ TEST_F(MountTraining, ASkillComesFromABookOrAfterAQuestion)
     EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, 0);
 }
 
+TEST_F(MountTraining, ALateAnswerLeavesTheBookThatWasChosenMeanwhile)
+{
+    mount()->nLevel = 5;
+    give(rushBook, 2);
+    give(ironBook, 1);
+    openPage(Skills);
+    tap("book_btn");
+    tap("skillbookpanel/bg_btn");
+    frames();
+    tap("learm_btn");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, rushBook);
+    shown<MountSkillPanelData>()->OpenBooks();
+    ASSERT_TRUE(until([] { return bool(shown("skillbookpanel")); }, 2));
+    shownRows<BookItemData>(shown<SkillBookPanelData>()->item_grid)[1]->BgClick();
+    frames();
+    tell(14, make<Mount::S_C_LearnSkillResutl>());
+    tap("learm_btn");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, ironBook);
+}
+
 TEST_F(MountTraining, FullSlotsOnlyCareForRareBooks)
 {
     for (int32_t slot = 1; slot <= 5; ++slot) {
