@@ -2,6 +2,7 @@
 
 #include "protocol/records/character.h"
 #include "sandbox/boot/login_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/social/people_server.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -39,6 +40,79 @@ Routine GuildFoundingRoad::travel()
     co_await picture("territory");
     co_await tap("离开");
     co_await expect("the way home", [] { return world::mapId() == "village"; });
+}
+
+Routine GuildApplicantsRoad::travel()
+{
+    const Text novice = std::to_string(PeopleServer::Novice);
+    const Text archer = std::to_string(PeopleServer::Archer);
+    co_await enterAsVeteran();
+    auto& guilds = part<GuildServer>();
+    Guild& own = guilds.found(player().role->id, "【1服】白鹿书院");
+    guilds.dismiss(*guilds.guildOf(PeopleServer::Archer), PeopleServer::Archer);
+    for (const int64_t role : {PeopleServer::Novice, PeopleServer::Archer})
+        guilds.apply(own, role);
+    GuildServer::note(own, {GuildEvent::Deposited, LoginServer::veteranName, {}, 5, 4001});
+
+    co_await openFunction("帮会");
+    co_await tap("帮会大殿");
+    co_await tap("成员");
+    co_await tap("申请列表");
+    co_await see("unionreqlistpanel/" + novice);
+    co_await picture("asking");
+    co_await tap("申请设置");
+    co_await type("unionreqsetting/mLevel", "60");
+    co_await picture("rules");
+    co_await tap("unionreqsetting/Sure");
+    co_await tap(archer + "/Pass");
+    co_await seeGone("unionreqlistpanel/" + archer);
+    co_await tap(novice + "/Refuse");
+    co_await seeGone("unionreqlistpanel/" + novice);
+    co_await tap("unionreqlistpanel/closeSpr");
+    co_await see("unionmemberpanel/" + archer);
+
+    co_await tap("信息");
+    co_await tap("帮会日志");
+    co_await see("燕北归加入了帮会");
+    co_await picture("log");
+    co_await tap("unionevent/Box");
+    co_await seeGone("燕北归加入了帮会");
+    co_await picture("depot");
+}
+
+Routine GuildGivingRoad::travel()
+{
+    co_await enterAsVeteran();
+    Guild& own = part<GuildServer>().found(player().role->id, "【1服】白鹿书院");
+    own.construction = 250;
+
+    co_await openFunction("帮会");
+    co_await tap("捐献");
+    co_await see("uniondonate/struction_lbl", "250/300");
+    co_await picture("donations");
+    co_await tap("提升等级");
+    co_await see("帮会的建设还不够。");
+    co_await tap("gold/give_btn");
+    co_await see("uniondonate/struction_lbl", "260/300");
+    co_await tap("diamonds/give_btn");
+    co_await tap("确定");
+    co_await see("uniondonate/struction_lbl", "300/300");
+    co_await tap("things/give_btn");
+    co_await see("uniondonate/struction_lbl", "315/300");
+    co_await tap("提升等级");
+    co_await see("uniondonate/level_lbl", "2级");
+    co_await picture("risen");
+    co_await tap("uniondonate/close_btn");
+
+    co_await tap("福利");
+    co_await picture("welfare");
+    co_await tap("Pray/go_btn");
+    co_await picture("prayers");
+    co_await tap("free/pray_btn");
+    co_await see("goldLeftTime_lbl", "后可再次祈福");
+    co_await tap("bought/pray_btn");
+    co_await see("diamondLeftTime_lbl", "今日还可祈福4次");
+    co_await picture("prayed");
 }
 
 Routine GuildMembersRoad::openMembers()

@@ -5,6 +5,8 @@
 #include "engine/base/clock.h"
 #include "guild/hall/union_system_logic.h"
 #include "guild/members/union_member_info.h"
+#include "messages/GuildBless.h"
+#include "messages/GuildDonate.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -33,6 +35,11 @@ Ref<InterGuild> sampleGuild(const Text& name, int32_t level, int32_t members, in
     guild->mGuildPower = power;
     guild->guild_set = uint32_t(level % 2);
     return guild;
+}
+
+void reply(int32_t window, const Ref<Object>& state)
+{
+    MsgDispatch::SendMsg(EventId::ofReply(window, 0), Global::ProtoSerialize(state), true);
 }
 
 ValueMap sampleMember(int32_t number)
@@ -139,4 +146,80 @@ void GuildSamples::unionquiteunion()
     constexpr int32_t leavesTheGuild = 1;
     WindowSamples::enterAs(80);
     UIManager::Open("unionquiteunion", leavesTheGuild);
+}
+
+void GuildSamples::unionreqlistpanel()
+{
+    enterGuild(9);
+    InterGuild& guild = *Global::mInterClient->mGuildList.at("【1服】青云门");
+    guild.mEnteringMembers = Map<Text, ValueMap>();
+    for (int32_t number = 4; number < 7; ++number) {
+        const ValueMap person = sampleMember(number);
+        guild.mEnteringMembers.set(person.at("nick_name").to<Text>(), person);
+    }
+    openPanel("unionreqlistpanel");
+    MsgDispatch::SendMsg(InterProtocol::cResListGuildMember);
+}
+
+void GuildSamples::unionreqsetting()
+{
+    enterGuild(9);
+    InterMsg::InterCharacter& self = *Global::mInterClient->mMainCharacter;
+    self.mGuildSet = 1;
+    self.mGuildLimitLevel = 60;
+    self.mGuildLimitPower = 50000;
+    UIManager::Open("unionreqsetting");
+}
+
+void GuildSamples::unionevent()
+{
+    constexpr int32_t day = 24 * 60 * 60;
+    enterGuild(9);
+    openPanel("unionevent");
+    const Map<int32_t, ValueMap> events;
+    const auto add = [&](int32_t type, const char* name, const char* other, int32_t number = 0,
+                         int32_t item = 0) {
+        events.set(events.size(), {{"nType", type},
+                                   {"nTime", int32_t(Clock::unixSeconds()) - day * events.size()},
+                                   {"szName1", Text(name)},
+                                   {"szName2", Text(other)},
+                                   {"nParam1", number},
+                                   {"nParam2", item}});
+    };
+    add(18, "苏晚晴", "", 5, 4001);
+    add(4, "云游", "苏晚晴", UnionSystemLogic::Sec_Leader);
+    add(5, "燕北归", "", 10);
+    add(2, "苏晚晴", "");
+    add(1, "云游", "");
+    MsgDispatch::SendMsg(InterProtocol::cNotifyGuildEventLog, events);
+}
+
+void GuildSamples::uniondonate()
+{
+    enterGuild(9);
+    openPanel("uniondonate");
+    const auto state = make<GuildDonate::Msg_S2C_GuildDonateInfo>();
+    state->nType = 1;
+    state->nGuildLevel = 4;
+    state->nGuildStruction = 2600;
+    state->nGoldDonationTimes = 5;
+    state->nDiamondDonationTimes = 4;
+    state->nItemDonationTimes = 8;
+    reply(33, state);
+}
+
+void GuildSamples::unionpray()
+{
+    enterGuild(9);
+    openPanel("unionpray");
+    const auto state = make<GuildBless::Msg_S2C_GuildBlessInfo>();
+    state->nDiamondBlessTimes = 5;
+    state->nGoldBlessRemainTm = 1805;
+    reply(34, state);
+}
+
+void GuildSamples::unionwealactivity()
+{
+    enterGuild(9);
+    SystemOpenUtil::OpenPanel(1078);
 }
