@@ -114,6 +114,7 @@ void MountSkillPanelData::TakeBook(const Ref<BookItemData>& book)
 {
     skillBookId = book->entry.key;
     isBookSent = false;
+    learning.answered();
     showPrice();
     showItem(book_tf, skillBookId, 1, [this](ItemParam& icon) {
         icon.BgClick = {this, [this](const Ref<PubItemInitData>&) { OpenBooks(); }};
@@ -124,6 +125,8 @@ void MountSkillPanelData::TakeBook(const Ref<BookItemData>& book)
 void MountSkillPanelData::LearnClick()
 {
     Global::OpenCloseSound();
+    if (learning.isAwaited())
+        return;
     if (skillBookId > 0)
         return learn();
     const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(price()._key);
@@ -140,9 +143,12 @@ void MountSkillPanelData::learn()
     logic()->Send_SkillLearnBtn(skillBookId);
 }
 
+// After a book the button rests: a second tap would pay for any skill, in the place of another one.
 void MountSkillPanelData::LearnResult(const Ref<Mount::S_C_LearnSkillResutl>& result)
 {
-    learning.answered();
+    const bool hasReadBook = result->nResult != 0 && isBookSent && skillBookId > 0;
+    if (!hasReadBook)
+        learning.answered();
     if (std::exchange(isBookSent, false)) {
         skillBookId = 0;
         hideItem(book_tf);

@@ -212,6 +212,27 @@ TEST_F(MountTraining, ASkillComesFromABookOrAfterAQuestion)
     EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, 0);
 }
 
+TEST_F(MountTraining, ASecondTapAfterABookBuysNoOtherSkill)
+{
+    give(rushBook, 1);
+    openPage(Skills);
+    tap("book_btn");
+    tap("skillbookpanel/bg_btn");
+    frames();
+    MountBasePanelLogic::IsShowSkillTip = false;
+    tap("learm_btn");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, rushBook);
+    const auto learned = make<Mount::S_C_LearnSkillResutl>();
+    learned->nResult = learned->nPos = 1;
+    tell(14, learned);
+    tap("learm_btn");
+    EXPECT_THAT(sent(), ElementsAre());
+    pass(2);
+    tap("learm_btn");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, 0);
+    MountBasePanelLogic::IsShowSkillTip = true;
+}
+
 TEST_F(MountTraining, ALateAnswerLeavesTheBookThatWasChosenMeanwhile)
 {
     mount()->nLevel = 5;
