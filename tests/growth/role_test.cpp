@@ -1,3 +1,4 @@
+#include "core/events/event_ids.h"
 #include "growth/role/pub_player_show_data.h"
 #include "growth/role/pub_player_show_param.h"
 #include "growth/role/role_msg_data.h"
@@ -7,6 +8,7 @@
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 namespace {
@@ -46,6 +48,24 @@ TEST_F(RolePage, UsesARenameCardOrOffersOne)
     requests();
     tap("改名");
     EXPECT_EQ(requests(Id::cReqBagUseItem).size(), 1);
+}
+
+TEST_F(RolePage, TheNewNameIsAskedForOnceAndIsNoLongerThanItMayBe)
+{
+    MsgDispatch::SendMsg(LocalMsgType::CHANGE_NAME, world::self(), true);
+    pass(0.5);
+    EXPECT_THAT(read("renamepanel/mInput"), testing::HasSubstr(hero().mName));
+
+    silenceServer();
+    allowError("emptyCharName");
+    tap("renamepanel/确定");
+    EXPECT_TRUE(shown("renamepanel"));
+    EXPECT_THAT(sent(), testing::IsEmpty());
+
+    type("renamepanel/mInput", "一二三四五abc");
+    tap("renamepanel/确定");
+    EXPECT_FALSE(shown("renamepanel"));
+    EXPECT_THAT(sent(), testing::ElementsAre("change_name 100 一二三四五ab"));
 }
 
 TEST_F(RolePage, HasACardThatShowsSomebodyElseAsHeWas)
