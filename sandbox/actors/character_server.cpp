@@ -55,6 +55,7 @@ void CharacterServer::setLevel(Session& session, int32_t level)
     session.role->level = level;
     session.reply(Id::cNotifyLevelChange, level, uint32_t(Clock::unixSeconds()));
     tellAttributes(session);
+    tellExperience(session, 0);
     server().tellLevelChange(session);
 }
 
