@@ -67,7 +67,12 @@ void GuideTipPanelData::onFrame()
 // None for what belongs to the main screen.
 static Ref<Node> windowAround(Ref<Node> node)
 {
-    while (node && !UIManager::IsPanelDisplay(node->name()) && !node->component<BqWindow>())
+    const auto isWindow = [](const Ref<Node>& one) {
+        const Text& name = one->name();
+        return one->component<BqWindow>() ||
+               UIManager::IsPanelDisplay(name.substr(0, name.find("(Clone)")));
+    };
+    while (node && !isWindow(node))
         node = node->parent();
     return node;
 }

@@ -31,6 +31,7 @@ TEST_F(RolePage, FollowsNameLevelAndFlowers)
     EXPECT_EQ(read("rolemsgpanel/nameLabel"), hero().mName);
     reply(Id::S_C_ChangeName, hero().mID, hero().mName, Text("【一区】顾长风"));
     EXPECT_THAT(read("rolemsgpanel/nameLabel"), testing::HasSubstr("顾长风"));
+    EXPECT_EQ(read("rolemsgpanel/expLabel"), "0/100");
     reachLevel(33);
     EXPECT_THAT(read("rolemsgpanel/levelLabel"), testing::HasSubstr("33"));
     MsgDispatch::SendMsg("FlowerSystemLogic_UPDATE_FLOWER_VALUE", 88, true);

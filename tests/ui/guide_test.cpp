@@ -454,16 +454,20 @@ TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
     EXPECT_TRUE(tip->tipContent_tf->activeInTree());
 
     constexpr int32_t rolePage = 1034;
-    SystemOpenUtil::OpenPanel(rolePage);
-    pass(0.5);
-    EXPECT_FALSE(tip->tipContent_tf->activeInTree());
-    tap(tip->clickNext_btn);
-    frames();
-    EXPECT_TRUE(guides().isGuiding) << "the window took the tap";
+    const auto openers = {std::function([] { SystemOpenUtil::OpenPanel(rolePage); }),
+                          std::function([] { UIManager::Open("headiconpicker"); })};
+    for (const auto& open : openers) {
+        open();
+        pass(0.5);
+        EXPECT_FALSE(tip->tipContent_tf->activeInTree());
+        tap(tip->clickNext_btn);
+        frames();
+        EXPECT_TRUE(guides().isGuiding) << "the window took the tap";
 
-    UIManager::CloseAll();
-    pass(0.5);
-    EXPECT_TRUE(tip->tipContent_tf->activeInTree());
+        UIManager::CloseAll();
+        pass(0.5);
+        EXPECT_TRUE(tip->tipContent_tf->activeInTree());
+    }
 }
 
 class Welcome : public Screen {
