@@ -273,15 +273,15 @@ TEST_F(Spirits, ATipOfAPieceInTheBagTellsNoSources)
     EXPECT_FALSE(shown("mainTipObj"));
 }
 
-TEST_F(Spirits, ButtonsToTheBossesSayThatTheyArentOpen)
+TEST_F(Spirits, ButtonsLeadToTheBosses)
 {
-    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
-    visit(page);
-    press("获取灵装");
-    press("quickGet_btn");
-    visit(purifying);
-    press("前往首领");
-    EXPECT_EQ(texts(notices), Lines(3, Global::GetTip("FUNCTION_NOT_OPEN")));
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    for (const auto& [tab, button] : {std::pair(page, "获取灵装"), std::pair(page, "quickGet_btn"),
+                                      std::pair(purifying, "前往首领")}) {
+        visit(tab);
+        press(button);
+    }
+    EXPECT_EQ(opened->made.size(), 3);
 }
 
 TEST_F(Spirits, FiveUselessPiecesAreWorthATap)
