@@ -36,7 +36,10 @@ Routine GuildFoundingRoad::travel()
 
     co_await tap("unioninfopanel/city_btn");
     co_await expect("the territory", [] { return world::mapId() == "ghcj"; });
+    co_await seconds(3);
     co_await picture("territory");
+    co_await tap("离开");
+    co_await expect("the way home", [] { return world::mapId() == "village"; });
 }
 
 Routine GuildApplicantsRoad::travel()
