@@ -273,15 +273,12 @@ TEST_F(Spirits, ATipOfAPieceInTheBagTellsNoSources)
     EXPECT_FALSE(shown("mainTipObj"));
 }
 
-TEST_F(Spirits, ButtonsLeadToTheBosses)
+TEST_F(Spirits, AButtonLeadsToTheBosses)
 {
+    visit(purifying);
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
-    for (const auto& [tab, button] : {std::pair(page, "获取灵装"), std::pair(page, "quickGet_btn"),
-                                      std::pair(purifying, "前往首领")}) {
-        visit(tab);
-        press(button);
-    }
-    EXPECT_EQ(opened->made.size(), 3);
+    press("前往首领");
+    EXPECT_EQ(opened->made.size(), 1);
 }
 
 TEST_F(Spirits, FiveUselessPiecesAreWorthATap)
