@@ -8,6 +8,7 @@
 #include "world/camera/camera_controller.h"
 #include "world/camera/camera_manager.h"
 #include "world/camera/camera_shake.h"
+#include "ui/panels/ui_manager.h"
 #include "world/camera/vm_hotkey.h"
 #include "world/math_cast_helper.h"
 
@@ -178,6 +179,14 @@ TEST_F(HotKeys, DontWalkAwayFromATalk)
     talk->objContent->setActive(true);
     press({Key::W}, 0.7);
     EXPECT_TRUE(body().isWithin(0, 30, 30));
+}
+
+TEST_F(HotKeys, OpenTheMapAndCloseItAgain)
+{
+    press({Key::M});
+    EXPECT_TRUE(UIManager::IsPanelDisplay("npcmappanel"));
+    press({Key::M});
+    EXPECT_FALSE(UIManager::IsPanelDisplay("npcmappanel"));
 }
 
 TEST_F(HotKeys, ReadBothAxisPairsOfAPad)

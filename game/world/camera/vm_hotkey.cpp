@@ -10,6 +10,7 @@
 #include "engine/platform/text_entry.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/ghost.h"
+#include "settings/functions/function_table.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/hot_keys/hot_key_param.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
@@ -132,6 +133,8 @@ bool isFunctionShown(const Text& title, int32_t uid)
     if (uid == guildFunction && (UIManager::IsPanelDisplay("unionlistpanel") ||
                                  UIManager::IsPanelDisplay("unionhallpanel")))
         return true;
+    if (const auto* row = FunctionTable::find(FunctionTable::panels(), uid))
+        return UIManager::IsPanelDisplay(row->panel);
     const Ref<BqWindow> window = BqWindowMgr::Instance ? BqWindowMgr::Instance->curWindow : nullptr;
     const Ref<BqMenuItem> tab = window ? window->curMenuItem : nullptr;
     return tab && (tab->title == title || tab->Name.find(title) != Text::npos);
