@@ -29,11 +29,11 @@ Routine WorldKeeper::waitForOthers()
     co_await nextFrame();
     Window::close();
     co_await realSeconds(untilHisLineIsGone);
-    const Ref<GameServer> game = node()->component<GameServer>();
-    if (!game->sessions.empty())
+    const auto isEmpty = [this] { return node()->component<GameServer>()->sessions.empty(); };
+    if (!isEmpty())
         Log::plain("Others still play in this world. It ends when the last of them has left, or "
                    "with Ctrl+C.");
-    co_await until([game] { return game->sessions.empty(); });
+    co_await until(isEmpty);
     App::quit();
 }
 

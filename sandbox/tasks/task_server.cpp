@@ -42,10 +42,9 @@ void TaskServer::onOpen()
 {
     answer(Id::cReqTaskClick, &TaskServer::click);
     for (const auto& [function, system] : pages)
-        server().add({0, system, firstPage, GameServer::Stage::Playing,
-                      [this, function](Session& session, const Request&) {
-                          count(session, function);
-                      }});
+        server().add(
+            {0, system, firstPage, GameServer::Stage::Playing,
+             [this, function](Session& session, const Request&) { count(session, function); }});
     answer(Id::cReqUpgradeEquip, &TaskServer::noteStrengthening);
     answer(Id::cReqListGuild, &TaskServer::noteGuilds);
     answer(Id::cReqGetGuildInfo, &TaskServer::noteGuilds);

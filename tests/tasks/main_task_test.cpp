@@ -30,7 +30,8 @@ struct MainTask : Playing {
 
 TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
 {
-    constexpr int32_t forge = 1075, sword = 20101, stone = 1170, silver = 19011;
+    constexpr int32_t forge = 1075, weapon = -4, once = 1, sword = 20101, stone = 1170,
+                      silver = 19011;
     for (const auto& [type, count] : {std::pair(sword, 1), {stone, 50}, {silver, 10000}})
         give(type, count);
     for (const auto& [number, row, removed] : JsonDB::task150defDBDict) {
@@ -42,8 +43,8 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
         EXPECT_EQ(step(), number) << "before he has opened " << function;
         XmlDataParse::mInstance->GotoTheTarget(lastLinkIn(row->_t_shortdesp));
         pass(1);
-        if (function == forge)
-            tap("QHButtonBG");
+        if (function == forge)  // only what he does there counts
+            client->UpgradeEquip(weapon, once);
         pass(1);
         EXPECT_EQ(step(), number + 1) << row->_t_shortdesp;
         UIManager::CloseAll();

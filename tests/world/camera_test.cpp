@@ -4,11 +4,11 @@
 #include "tables/camera_shake_eff_configDB.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tests/world/on_the_map.h"
+#include "ui/panels/ui_manager.h"
 #include "world/camera/bq_drag_rota.h"
 #include "world/camera/camera_controller.h"
 #include "world/camera/camera_manager.h"
 #include "world/camera/camera_shake.h"
-#include "ui/panels/ui_manager.h"
 #include "world/camera/vm_hotkey.h"
 #include "world/math_cast_helper.h"
 
