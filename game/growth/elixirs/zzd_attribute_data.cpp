@@ -17,6 +17,7 @@
 #include "ui/color_format_helper.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 #include <fmt/format.h>
@@ -87,8 +88,7 @@ void ZZDAttributeData::UpdateMedicalInfo(const Ref<funcsystem::SysMedicalInfo>& 
     shown = info;
     mObj->setActive(true);
     const bool isFirst = info->nMedicalType == 1;
-    Button1BG->setSpriteName(isFirst ? "img_biaoqian1" : "img_biaoqian2");
-    Button2BG->setSpriteName(isFirst ? "img_biaoqian2" : "img_biaoqian1");
+    markTabs({Button1BG, Button2BG}, isFirst ? 0 : 1);
     title_label->setText(Global::GetTip(isFirst ? "ID_HORSE_TITLE_INFO1" : "ID_HORSE_TITLE_INFO2"));
     mAttrTitle->setText(Global::GetTip(
         "ZZDA_D_11574", ColorFormatHelper::GetDefaultColorHex(), info->nNowUse, info->nCanUse,
