@@ -57,9 +57,7 @@ void GuidePanelData::onCreate()
     listen(InterProtocol::cNotifyMapEnter, &GuidePanelData::EnterMap);
     listen(GuideManagerLogic::GuidePanelData_DoGuideStep, &GuidePanelData::DoGuideStep);
     listen(GuideManagerLogic::GuidePanelData_CloseGuideTip, &GuidePanelData::CloseGuideTip);
-    listen(LocalMsgType::BACKLOGIN, &GuidePanelData::BackLogin);
-    listen(LocalMsgType::BACKSELECTCHAR, &GuidePanelData::BackLogin);
-    listen(InterProtocol::cNotifySessionClosed, &GuidePanelData::BackLogin);
+    listen(LocalMsgType::ResetGameData, &GuidePanelData::BackLogin);
     listen(InterProtocol::cResConnetSta, &GuidePanelData::DisConnect);
 }
 

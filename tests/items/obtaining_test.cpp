@@ -54,7 +54,6 @@ TEST_F(Obtaining, AnAwardIsRevealedItemByItemAndClosesByItself)
     EXPECT_THAT(revealed(), ElementsAre(junk, box, robe));
     EXPECT_EQ(read("mBtnTimeLab"), "确定（14）");
 
-    MsgDispatch::SendMsg(Id::cResConnetSta, 0, true);
     pass(14.5);
     EXPECT_EQ(read("mBtnTimeLab"), "确定（0）");
     pass(1);

@@ -1,9 +1,12 @@
+#include "combat/skills/skill_cd_manager.h"
 #include "config/json_db.h"
 #include "engine/platform/device.h"
 #include "engine/scene/scene.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/CommonSpace.h"
 #include "messages/RedPoint.h"
+#include "messages/Vipwindow.h"
+#include "messages/itemRecycle.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_controller_data.h"
 #include "tables/ModulesNameConfigDB.h"
@@ -135,6 +138,30 @@ TEST_F(Reconnect, TwentyRoundsLeaveAsManyObjectsAndListenersAsOneAndEachEventIsH
     EXPECT_EQ(taken<int32_t>(mailCounts), std::vector{1});
     EXPECT_EQ(CountingProxy::heard, 1);
     EXPECT_EQ(game->sessions.size(), 1);
+}
+
+TEST_F(Reconnect, HoweverASessionEndsItsOffersListsAndCoolDownsEndWithIt)
+{
+    constexpr int32_t skill = 13;
+    const auto recycling = make<itemRecycle::S_C_NotifyMultRecycle>();
+    recycling->nMult = 20000;
+    recycling->nMultCountDown = 600;
+    const auto loan = make<Vipwindow::S_C_Free_vip_Grade_Info>();
+    loan->nIndex = 1;
+    loan->nRemainTime = 600;
+    for (int way = 0; way < 4 && !HasFatalFailure(); ++way) {
+        player().replyToWindow(1011, 100, recycling);
+        player().replyToWindow(13, 5, loan);
+        SkillCDManager::Instance->BeginCD(skill, 600);
+        MsgDispatch::SendMsg("littleMap_ShowLines");
+        frames();
+        EXPECT_TRUE(shown("recycleBtnGo") && shown("TiYanVip") && shown("CloseBj"));
+        leave(way);
+        enter();
+        for (const char* part : {"recycleBtnGo", "TiYanVip", "CloseBj"})
+            EXPECT_FALSE(shown(part)) << part << " after way " << way;
+        EXPECT_FALSE(SkillCDManager::Instance->IsCDIng(skill)) << "after way " << way;
+    }
 }
 
 TEST_F(Reconnect, WithoutANetworkThePlayerIsHeldInTheGameAndThenTakenStraightBack)

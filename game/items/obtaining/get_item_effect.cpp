@@ -25,11 +25,8 @@ void GetItemEffect::onCreate()
     using InterMsg::InterProtocol;
     listen(InterProtocol::cResCommonLuaMsg, &GetItemEffect::CommonLuaMsg);
     listen("GetItemEffect_ShowAward", &GetItemEffect::ShowAward);
-    listen(InterProtocol::cResConnetSta, &GetItemEffect::onConnection);
-    listen(InterProtocol::cNotifySessionClosed, &GetItemEffect::Close);
     listen(InterProtocol::cNotifyMapLeave, &GetItemEffect::Close);
-    listen(LocalMsgType::BACKLOGIN, &GetItemEffect::Close);
-    listen(LocalMsgType::BACKSELECTCHAR, &GetItemEffect::Close);
+    listen(LocalMsgType::ResetGameData, &GetItemEffect::Close);
 }
 
 void GetItemEffect::onStart()
@@ -181,12 +178,6 @@ void GetItemEffect::Close_Click()
         return;
     Global::OpenCloseSound();
     Close();
-}
-
-void GetItemEffect::onConnection(int32_t reason)
-{
-    if (reason != 0)
-        Close();
 }
 
 void GetItemEffect::Close()

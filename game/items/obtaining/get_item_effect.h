@@ -54,7 +54,6 @@ private:
     void arrange();
     void empty();
     void allowClosing(bool isAllowed);
-    void onConnection(int32_t reason);
 
     List<Ref<DisItem::ItemInfo>> unrevealed;
     List<Text> allIconsStr;  // each is held once at the texture manager

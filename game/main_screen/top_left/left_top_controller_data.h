@@ -111,6 +111,8 @@ public:
     Ref<Node> soulItem_go;
     Ref<Node> attributeChangePanelBlueprint, buffManagerBlueprint, bossHeadControllerBlueprint;
 
+    void hideRecycleBtn();
+
     DataCallLogic LogicStart, LogicOnEnable, LogicOnDisable, LogicOnDestroy;
     DataCallLogic Logicstart, LogicClearCritText, LogicUpdatePower, LogicUpdateLevelAndName;
 
@@ -123,7 +125,6 @@ protected:
 
 private:
     void showKeptOffers();
-    void hideRecycleBtn();
 
     CountdownSlot rechargeCartTimeCor{this}, recycleCo{this};
 };

@@ -50,7 +50,6 @@ public:
     void RefreshVIPStatus();
     int32_t mExpVipTime() const;  // seconds of free VIP
     void setMExpVipTime(int32_t seconds);
-    void DisConnect(int32_t reason);
     void Close();
 
     // left_top_offers.cpp

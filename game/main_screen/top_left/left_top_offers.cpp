@@ -66,6 +66,8 @@ void LeftTopControllerData::ShowRecycleBtn()
 
 void LeftTopControllerData::hideRecycleBtn()
 {
+    recycleCo.stop();
+    RecycleInfo = nullptr;
     recycleBtnGo->node()->setActive(false);
     huodongGrid->reposition();
 }

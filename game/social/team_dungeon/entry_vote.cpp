@@ -36,10 +36,7 @@ void TeamInFBTipLogic::bind()
         listen(change, &TeamInFBTipLogic::FreshMemberList);
 
     listen(InterProtocol::S_C_Leave_Group, &TeamInFBTipLogic::hide);
-    listen(InterProtocol::cNotifySessionClosed, &TeamInFBTipLogic::hide);
-    listen(LocalMsgType::BACKLOGIN, &TeamInFBTipLogic::hide);
-    listen(LocalMsgType::BACKSELECTCHAR, &TeamInFBTipLogic::hide);
-    listen(InterProtocol::cResConnetSta, &TeamInFBTipLogic::DisConnect);
+    listen(LocalMsgType::ResetGameData, &TeamInFBTipLogic::hide);
     Close();
 }
 
@@ -129,12 +126,6 @@ void TeamInFBTipLogic::Close()
 {
     SendLuaMsg(1);
     hide();
-}
-
-void TeamInFBTipLogic::DisConnect(int32_t trouble)
-{
-    if (trouble != 0)
-        hide();
 }
 
 void TeamInFBTipLogic::hide()

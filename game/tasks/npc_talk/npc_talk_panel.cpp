@@ -110,7 +110,6 @@ void NpcTalkPanelLogic::bind()
     listen(InterMsg::InterProtocol::S_C_NPCProtoTalk, &NpcTalkPanelLogic::OnS_C_NPCProtoTalk);
     listen(1002, 10, &NpcTalkPanelLogic::showTaskEffect);
     listen(LocalMsgType::ResetGameData, &NpcTalkPanelLogic::OnResetGameData);
-    listen(LocalMsgType::DISCONNECT, &NpcTalkPanelLogic::OnResetGameData);
 }
 
 void NpcTalkPanelLogic::ShowNpcTalk(const ValueMap& talk)

@@ -24,6 +24,7 @@ public:
     void processVDMOK();
     void ShowMapLine(const List<int32_t>& people);
     void ShowLineList();
+    void closeLineList();
     void CheckIfShowTeamBtn();
     void BackLoginOrSelectCharacter();
 
