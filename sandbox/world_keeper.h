@@ -5,7 +5,8 @@
 namespace sandbox {
 
 // Lets the player whose program holds the world leave it as any other: his game ends, his window
-// closes, and the others play on until the last of them has left. To quit once more ends it for all.
+// closes, and the others play on until the last of them has left. To quit once more ends it for
+// all.
 class WorldKeeper : public Component {
 protected:
     void onStart() override;
