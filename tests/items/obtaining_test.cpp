@@ -79,6 +79,18 @@ TEST_F(Obtaining, ClosingEndsWhatWasStillToBeShown)
     EXPECT_FALSE(isDisplayed());
 }
 
+TEST_F(Obtaining, AnAwardThatMeetsADrawFollowsIt)
+{
+    replyToWindow(window, draw, display({robe}));
+    pass(0.5);
+    replyToWindow(window, award, display({junk}));
+    ASSERT_TRUE(until([] { return bool(shown<GetItem>()); }, 5));
+    EXPECT_THAT(revealed(), IsEmpty());
+    shown<GetItemEffect>()->Close_Click();
+    pass(1.5);
+    EXPECT_THAT(revealed(), ElementsAre(junk));
+}
+
 TEST_F(Obtaining, ADrawOutlastsTheCountDownOfTheAwardBeforeIt)
 {
     replyToWindow(window, award, display({junk}));

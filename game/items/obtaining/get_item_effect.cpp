@@ -54,6 +54,10 @@ void GetItemEffect::CommonLuaMsg(const WindowReply& reply)
 
 void GetItemEffect::ShowAward(const Ref<DisItem::DisplayPanel>& award)
 {
+    if (mTasklet.running()) {  // a draw is on its way
+        afterDraw.addAll(award->listRealGet);
+        return;
+    }
     if (mGrid->node()->below<GetItem>())
         empty();
     isXunBao = false;
@@ -163,7 +167,7 @@ Routine GetItemEffect::countDown()
         mBtnTimeLab->setText(Global::GetTip("G_I_E_11315", left));
         co_await realSeconds(1);
     }
-    Close();
+    showNext();
 }
 
 void GetItemEffect::allowClosing(bool isAllowed)
@@ -177,11 +181,21 @@ void GetItemEffect::Close_Click()
     if (!canClose)
         return;
     Global::OpenCloseSound();
+    showNext();
+}
+
+void GetItemEffect::showNext()
+{
+    const auto award = make<DisItem::DisplayPanel>();
+    award->listRealGet.addAll(afterDraw);
     Close();
+    if (!award->listRealGet.empty())
+        MsgDispatch::SendMsg("GetItemEffect_ShowAward", award);
 }
 
 void GetItemEffect::Close()
 {
+    afterDraw = {};
     UIManager::RemoveOtherPanelLayer(node());
     MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", false);
     mObj->setActive(false);

@@ -43,6 +43,7 @@ void TeamInFBTipLogic::bind()
 void TeamInFBTipLogic::Show(const Ref<Zdfb::S2CLeaderWantEnter>& vote)
 {
     UIManager::CloseAll();
+    MsgDispatch::SendMsg("TeamMemberOperate_Hide", {}, true);
     Data->mObj->setActive(true);
     showSmallFrame("A_U_G_P_L_10119", Data->mBG, {this, &TeamInFBTipLogic::Close}, 714, 446);
 

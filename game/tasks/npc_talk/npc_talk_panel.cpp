@@ -23,6 +23,7 @@
 #include "tasks/model/task_data.h"
 #include "tasks/npc_talk/npc_talk_item.h"
 #include "tasks/panels/main_task_panel_data.h"
+#include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -80,6 +81,11 @@ void NpcTalkPanel::onCreate()
     pairWith("NpcTalkPanelLogic", "NpcTalkPanel_Awake");
     if (Global::GetGlobalConfig("IS_AUTOPLAY_NPC") == "1")
         OnClickAutoBtn();
+}
+
+bool NpcTalkPanel::isTalking()
+{
+    return Instance && Instance->objContent->activeInTree();
 }
 
 void NpcTalkPanel::OnClickBg()
@@ -172,10 +178,10 @@ bool NpcTalkPanelLogic::runsLinkOf(const Npc::Button& button)
     return true;
 }
 
-// One at a time.
+// One at a time, and none during a cutscene.
 void NpcTalkPanelLogic::OnS_C_NPCProtoTalk(const ValueMap& talk)
 {
-    if (Data && !Data->objContent->active())
+    if (Data && !Data->objContent->active() && !StoryManager::_instance()->IsPlayStorying())
         ShowNpcTalk(talk);
 }
 

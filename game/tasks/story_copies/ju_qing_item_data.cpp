@@ -84,7 +84,7 @@ void JuQingItemData::SaoDang()
         Global::Alert("TIP_STORY_NEED_CLEAR", true);
     else if (world::self()->mLevel < sweepLevel && world::self()->mVip < sweepVip)
         Global::Alert("TIP_STORY_SWEEP_NEED", true, Global::GetTotalLevelString(sweepLevel, true),
-                      Global::GetVipName(sweepVip));
+                      Global::GetVipName(sweepVip, true));
     else if (mTarget->restEnterTimes >= 1 || CheckCanBuy())
         mTarget->OpenSweepPanel(ID, sweepOffers());
 }
@@ -97,7 +97,7 @@ void JuQingItemData::PlaySound()
 bool JuQingItemData::CheckCanBuy()
 {
     if (world::self()->mVip < mTarget->buyNeedVip) {
-        ask(Global::GetTip("TIP_STROY_BUY_CONDITION", Global::GetVipName(mTarget->buyNeedVip)),
+        ask(Global::GetTip("TIP_STROY_BUY_CONDITION", Global::GetVipName(mTarget->buyNeedVip, true)),
             {this, &JuQingItemData::OpenVIPPanel});
         return false;
     }

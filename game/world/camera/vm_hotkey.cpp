@@ -95,12 +95,6 @@ int32_t asSeen(int32_t dir)
            ToolsDirHelper::DIR_NUMBER;
 }
 
-bool isTalking()
-{
-    const Ref<NpcTalkPanel> talk = NpcTalkPanel::Instance;
-    return talk && talk->objContent->activeInTree();
-}
-
 // Letters that he writes are no orders.
 bool mayUseKeys()
 {
@@ -114,7 +108,7 @@ bool mayUseKeys()
 bool spaceGoesOnWithTalk()
 {
     return Key(VMHotkey::mHotKey->跳跃) == Key::Space && isPressed(&hotKeyParam::跳跃) &&
-           isTalking();
+           NpcTalkPanel::isTalking();
 }
 
 void mountOrDismount(Player3D& hero)
@@ -193,7 +187,7 @@ void VMHotkey::OpenPanel(const Text& panelname, int32_t uid)
 bool VMHotkey::handleMovement()
 {
     const int32_t dir = GetDirection();
-    if (dir == noDirection || isTalking())
+    if (dir == noDirection || NpcTalkPanel::isTalking())
         return false;
     DisplayMap::mTarget->dropOrders();
     if (DisplayMap::mFollowTargetID == 0)

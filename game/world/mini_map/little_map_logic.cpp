@@ -54,6 +54,7 @@ void LittleMapLogic::bind()
     listen(Server::cNotifyFBCountDown,            &Self::Process_FB_COUNT_DOWN);
     listen(Server::S_C_Scene_Line_Map_Info,       &Self::ShowMapLine);
     listen(Server::cNotifyMapEnter,               &Self::Process_MAP_ENTER);
+    listen(Server::cNotifyMapLeave,               &Self::endClock);
     listen(Server::cNotifyLevelChange,            &Self::ChangeLevel);
     listen(Local::VDMLOADOK,                      &Self::processVDMOK);
     listen(Local::SWITCH_RIGHT_DOWN,              &Self::SwithcRightDown);
@@ -176,8 +177,8 @@ void LittleMapLogic::CheckIfShowTeamBtn()
 void LittleMapLogic::BackLoginOrSelectCharacter()
 {
     closeLineList();
+    endClock();
     Data->ZuDuiYaoQing->setActive(false);
-    Data->SetLeaveBtnState(false);
 }
 
 }

@@ -31,6 +31,7 @@ public:
     // leaving.cpp: a dungeon's time, and the ways out.
     void Process_FB_COUNT_DOWN(const ValueMap& countDown);
     void SetUpDate_DFTime(int32_t seconds);  // of a peak fight
+    void endClock();
     void HideTime();
     int32_t GetLimitTime() const;  // as the server last told it
     int32_t GetDownTime() const;   // the seconds that have passed
