@@ -9,8 +9,8 @@
 #include "engine/widgets/scroll.h"
 #include "messages/Misc.h"
 #include "ui/frames/pub_bg_blueprint.h"
-#include "ui/kit/tabs.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>

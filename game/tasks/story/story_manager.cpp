@@ -146,7 +146,8 @@ bool StoryManager::CheckConditions(const List<int32_t>& conditionList, const Lis
     return true;
 }
 
-// A talk is heard out first. One that is due during another, or is no longer due once it is loaded, waits for its next chance.
+// A talk is heard out first. One that is due during another, or is no longer due once it is loaded,
+// waits for its next chance.
 Routine StoryManager::WaitForPlay(Ref<storyConfigDB> config)
 {
     while (!isPlaying && waitStoryIDs.contains(config->_id)) {

@@ -97,7 +97,8 @@ void JuQingItemData::PlaySound()
 bool JuQingItemData::CheckCanBuy()
 {
     if (world::self()->mVip < mTarget->buyNeedVip) {
-        ask(Global::GetTip("TIP_STROY_BUY_CONDITION", Global::GetVipName(mTarget->buyNeedVip, true)),
+        ask(Global::GetTip("TIP_STROY_BUY_CONDITION",
+                           Global::GetVipName(mTarget->buyNeedVip, true)),
             {this, &JuQingItemData::OpenVIPPanel});
         return false;
     }
