@@ -124,7 +124,7 @@ private:
     void GetResNormal(const ValueMap& said);
     static ValueMap AddSelfImsg(const ValueMap& said);
     void processPrivateChat(const ValueMap& said);
-    static void GetResPrivate(const ValueMap& echo);
+    void GetResPrivate(const ValueMap& echo);
     static void keepPrivateLine(int64_t partner, const Ref<FriendChatParam>& line);
     static void readLooks(const ValueMap& said, ChatItemParam& line);
     void showInBox(const Ref<ChatItemParam>& line, const Text& text);
