@@ -198,6 +198,9 @@ TEST_F(ActivityWindow, AClaimIsSentOnceUntilItsAnswer)
     EXPECT_EQ(click->nSubID, 5);
     press(1);
     EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nSubID, 6);
+    tellState(6, 2);  // the answer for another goal
+    press(0);
+    EXPECT_EQ(sent(), Lines{});
     tellState(5, 1);  // refused
     press(0);
     EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nSubID, 5);

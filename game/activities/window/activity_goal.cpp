@@ -21,7 +21,6 @@ void ActivityGoal::InitSub(const Goal& goal)
 
 void ActivityGoal::FreshButton()
 {
-    claiming_.answered();
     const int32_t state = stateOf(goal_);
     showActivityState({claim_spr, got_spr, redPoint_go}, state);
     haveGo->setActive(state == ActivityState::claimed);
@@ -33,7 +32,7 @@ void ActivityGoal::LQ_Click()
     const auto window = node()->above<HuoDongCtrlData>();
     if (stateOf(goal_) == ActivityState::recharge)
         window->leaveFor(HuoDongCtrlData::recharge);
-    else if (claiming_.ask())
+    else
         window->claim(goal_);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/answer_slot.h"
 
 namespace GameActivity {
 struct NotifyRewardInfo;
@@ -31,7 +30,6 @@ public:
 
 private:
     Goal goal_;
-    AnswerSlot claiming_;
 };
 
 // One that takes things for its rewards, so many times for each player or for the whole server.

@@ -128,7 +128,9 @@ void HuoDongCtrlData::ShowPanel(const Ref<NotifyPanelInfo>& page)
     constexpr const char* thanksPanel = "ganenpanel";  // which scripts hang into the window
     if (!page->nInfo || (btInfo && !activity(page->nInfo->nID)))
         return;
+    const bool isAnother = !Info || Info->nInfo->nID != page->nInfo->nID;
     Info = page;
+    claims.clear();
     ChangeLeftBtnSelectBg();
 
     const bool isSingle = hasSingleReward(kind());
@@ -138,6 +140,8 @@ void HuoDongCtrlData::ShowPanel(const Ref<NotifyPanelInfo>& page)
     showPicture(isSingle ? singleBG : BigBG, activity(Info->nInfo->nID));
     sortGoals(Info->rewardInfo, !isSingle && IsNeedSort(Info->nInfo->nID));
     isSingle ? ShowSpecial() : Showother();
+    if (isAnother)
+        otherPanel->resetPosition();
     if (const Ref<Node> thanks = node()->find(thanksPanel); thanks && kind() != Thanks)
         destroy(thanks);
     InfoChange(Info->nInfo);
@@ -150,7 +154,6 @@ void HuoDongCtrlData::Showother()
                                                             : ObjBlueprint;
     showRows(otherGrid, blueprint, kind() == Poster ? List<Goal>() : Info->rewardInfo,
              &ActivityGoal::InitSub);
-    otherPanel->resetPosition();
 }
 
 void HuoDongCtrlData::ShowSpecial()
@@ -193,7 +196,6 @@ void HuoDongCtrlData::ShowTime()
 
 void HuoDongCtrlData::ShowTopButton()
 {
-    claiming.answered();
     if (const Goal goal = firstGoal())
         showActivityState({topBT, got, topRedPoint}, stateOf(goal), kind() == FreeReward);
     else
@@ -205,6 +207,7 @@ void HuoDongCtrlData::UpdateActiveChange(const Ref<NotifyActivityChange>& change
 {
     if (!Info)
         return;
+    claims.erase(change->nSubID);
     for (const Goal& goal : Info->rewardInfo)
         if (goal->changeInfo && goal->changeInfo->nSubID == change->nSubID)
             goal->changeInfo->nState = change->nState;
@@ -227,7 +230,7 @@ void HuoDongCtrlData::TopButton_Click()
         leaveFor(recharge);
     else if (kind() != FreeReward && stateOf(goal) == ActivityState::shop)
         leaveFor(shop);
-    else if (claiming.ask())
+    else
         claim(goal);
 }
 
@@ -240,8 +243,10 @@ void HuoDongCtrlData::LeadOn_Click()
         leaveFor(totalInfo->openUID);
 }
 
-void HuoDongCtrlData::claim(const Goal& goal) const
+void HuoDongCtrlData::claim(const Goal& goal)
 {
+    if (!claims[numberOf(goal)].ask())
+        return;
     const auto click = make<C2S_ButtonClick>();
     click->nActType = Info->nInfo->nID;
     click->nSubID = numberOf(goal);

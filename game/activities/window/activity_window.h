@@ -2,6 +2,7 @@
 
 #include "activities/window/activity_button.h"
 #include "activities/window/activity_goal.h"
+#include "core/time/answer_slot.h"
 
 namespace GameActivity {
 struct NotifyActivityChange;
@@ -38,7 +39,7 @@ public:
     void OnClickHelpBtn();
     void Close_Click();
 
-    void claim(const Goal& goal) const;
+    void claim(const Goal& goal);
     void leaveFor(int32_t function);
 
     // The activities, whose buttons stand in a zigzag.
@@ -95,6 +96,6 @@ private:
     Ref<GameActivity::NotifyPanelInfo> Info;
     Ref<GameActivity::NotifyActivityInfo> totalInfo;  // the head, also where it has come alone
     Vec3 specialPlace;
-    AnswerSlot claiming;
+    std::map<int32_t, AnswerSlot> claims;  // by the numbers of the goals
     CountdownSlot timeCount{this};
 };
