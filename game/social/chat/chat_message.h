@@ -7,6 +7,7 @@ namespace engine {
 class Table;
 }
 class TipsLabel;
+struct FriendChatParam;
 
 // A short notice, such as what the player has just got.
 struct MessageTip : Object {
