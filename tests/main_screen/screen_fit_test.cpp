@@ -4,7 +4,7 @@
 #include "tests/kit/playing.h"
 #include "ui/help/pub_help.h"
 
-using sandbox::Finger;
+namespace Finger = sandbox::Finger;
 
 namespace {
 
@@ -44,7 +44,7 @@ TEST_F(OverTheMainScreen, ItsCornersFollowTheWindow)
 {
     for (const auto& [width, height] : {std::pair(1024, 768), {1600, 720}, {1280, 720}}) {
         resize(width, height);
-        for (const char* part : {"Attack", "labelPower", "mMapButton", "ChatButton"})
+        for (const char* part : {"Attack", "labelPower", "MapButton", "ChatButton"})
             EXPECT_TRUE(Finger::reachable(part)) << part << " at " << width;
     }
 }

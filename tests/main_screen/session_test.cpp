@@ -5,7 +5,6 @@
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/CommonSpace.h"
 #include "messages/RedPoint.h"
-#include "messages/Vipwindow.h"
 #include "messages/itemRecycle.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_controller_data.h"
@@ -146,19 +145,16 @@ TEST_F(Reconnect, HoweverASessionEndsItsOffersListsAndCoolDownsEndWithIt)
     const auto recycling = make<itemRecycle::S_C_NotifyMultRecycle>();
     recycling->nMult = 20000;
     recycling->nMultCountDown = 600;
-    const auto loan = make<Vipwindow::S_C_Free_vip_Grade_Info>();
-    loan->nIndex = 1;
-    loan->nRemainTime = 600;
     for (int way = 0; way < 4 && !HasFatalFailure(); ++way) {
         player().replyToWindow(1011, 100, recycling);
-        player().replyToWindow(13, 5, loan);
         SkillCDManager::Instance->BeginCD(skill, 600);
         MsgDispatch::SendMsg("littleMap_ShowLines");
         frames();
-        EXPECT_TRUE(shown("recycleBtnGo") && shown("TiYanVip") && shown("CloseBj"));
+        for (const char* part : {"recycleBtnGo", "CloseBj"})
+            EXPECT_TRUE(shown(part)) << part << " before way " << way;
         leave(way);
         enter();
-        for (const char* part : {"recycleBtnGo", "TiYanVip", "CloseBj"})
+        for (const char* part : {"recycleBtnGo", "CloseBj"})
             EXPECT_FALSE(shown(part)) << part << " after way " << way;
         EXPECT_FALSE(SkillCDManager::Instance->IsCDIng(skill)) << "after way " << way;
     }

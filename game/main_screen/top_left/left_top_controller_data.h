@@ -111,7 +111,7 @@ public:
     Ref<Node> soulItem_go;
     Ref<Node> attributeChangePanelBlueprint, buffManagerBlueprint, bossHeadControllerBlueprint;
 
-    void hideRecycleBtn();
+    void endRecycling();
 
     DataCallLogic LogicStart, LogicOnEnable, LogicOnDisable, LogicOnDestroy;
     DataCallLogic Logicstart, LogicClearCritText, LogicUpdatePower, LogicUpdateLevelAndName;
@@ -125,6 +125,7 @@ protected:
 
 private:
     void showKeptOffers();
+    void hideRecycleBtn();
 
     CountdownSlot rechargeCartTimeCor{this}, recycleCo{this};
 };

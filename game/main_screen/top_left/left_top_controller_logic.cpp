@@ -51,7 +51,7 @@ void LeftTopControllerLogic::bind()
     listen(13, 5, &Self::showFreeVip);
     listen(1011, 100, &Self::showRecycle);
     listen(InterProtocol::S_C_Leave_Group, &Self::leaveTeamMode);
-    listen(LocalMsgType::ResetGameData, &Self::Close);
+    listen(LocalMsgType::ResetGameData, &Self::endOffers);
     listen(LocalMsgType::ENTER_GAME_OVER, &Self::OnEnterGameOver);
     listen("LeftTopController_ShowBossHead", &Self::ShowBossHead);
     listen("LeftTopController_CloseBossHead", &Self::CloseBossHead);

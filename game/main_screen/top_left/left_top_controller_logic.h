@@ -51,6 +51,7 @@ public:
     int32_t mExpVipTime() const;  // seconds of free VIP
     void setMExpVipTime(int32_t seconds);
     void Close();
+    void endOffers();  // with the session
 
     // left_top_offers.cpp
     void UpdateLevelUpCD();

@@ -64,10 +64,15 @@ void LeftTopControllerData::ShowRecycleBtn()
                     });
 }
 
-void LeftTopControllerData::hideRecycleBtn()
+void LeftTopControllerData::endRecycling()
 {
     recycleCo.stop();
     RecycleInfo = nullptr;
+    hideRecycleBtn();
+}
+
+void LeftTopControllerData::hideRecycleBtn()
+{
     recycleBtnGo->node()->setActive(false);
     huodongGrid->reposition();
 }

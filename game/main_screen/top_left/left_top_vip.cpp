@@ -63,11 +63,16 @@ void LeftTopControllerLogic::Close()
 {
     mTasklet.stop();
     Data->TiYanVipObj->setActive(false);
+}
+
+void LeftTopControllerLogic::endOffers()
+{
+    Close();
     for (CountdownSlot* const offer : {&zsbjCountTimeCor, &flyUpRodeCountTimeCor})
         offer->stop();
     for (const Ref<Node>& button : {Data->zsbjBtn, Data->flyUpRodeBtn})
         button->setActive(false);
-    Data->hideRecycleBtn();
+    Data->endRecycling();
 }
 
 }
