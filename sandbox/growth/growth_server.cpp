@@ -3,12 +3,14 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
+#include "dungeons/experience/experience_panel_logic.h"
 #include "engine/base/clock.h"
 #include "growth/skills/growth_skill.h"
 #include "messages/PlayerSystemIDSpace.h"
 #include "messages/funcsystem.h"
 #include "protocol/records/skill.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/dungeons/floor_server.h"
 #include "sandbox/growth/fashion_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/character_attributeDB.h"
@@ -23,7 +25,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t stagesOfSystem = 100000, stagesOfGrade = 100;
-constexpr int32_t mount = 200, step = 401, soulRing = 410;
+constexpr int32_t wing = 100, mount = 200, step = 401, soulRing = 410;
 
 const playersystem_lua_jsonDB& rowOfStage(int32_t stage)
 {
@@ -41,10 +43,12 @@ DBVector2 firstOf(const Text& pairs)
     return list.empty() ? DBVector2() : list[0];
 }
 
-int32_t layersWon(const Role& role)
+int32_t layersWon(const Role& role, int32_t system)
 {
-    constexpr int32_t levelsToLayer = 30;
-    return role.level / levelsToLayer;
+    using Dungeons = LogicLibrary::ExperiencePanelLogic;
+    constexpr int32_t wings = 100;
+    return role.state<FloorServer::Climbs>()[system == wings ? Dungeons::trial : Dungeons::palace]
+        .ever;
 }
 
 std::map<int32_t, int64_t> attributesGiven(const Growth::System& system)
@@ -114,6 +118,7 @@ std::span<const GrowthServer::Known> GrowthServer::known()
 {
     // clang-format off
     static constexpr Known systems[] = {
+        {100, "wing",    2,   1244},
         {200, "mount",   2,   1241},
         {300, "matrix",  3,   1247},
         {400, "totems",  4,   0},
@@ -160,7 +165,7 @@ void GrowthServer::onOpen()
 void GrowthServer::makeVeteran(Role& role)
 {
     for (const Known& system : known())
-        role.state<Growth>().reach(system.id, 2);
+        role.state<Growth>().reach(system.id, system.id == wing ? 1 : 2);
     role.state<Growth>().reach(mount, 3);
 }
 
@@ -183,8 +188,16 @@ void GrowthServer::tellLevel(Session& session, int32_t system)
     }
 }
 
+// The wing's cultivation has requests of the same numbers, which hold a message.
+static bool isOfAPage(const Request& request)
+{
+    return request.payload.size() <= 1;
+}
+
 void GrowthServer::show(Session& session, const Request& request)
 {
+    if (!isOfAPage(request))
+        return;
     const Known& system = knownAs(request.system);
     if (!session.role->state<Growth>().systems.contains(system.id))
         welcome(session, system.id);
@@ -196,13 +209,14 @@ void GrowthServer::show(Session& session, const Request& request)
     tellSkills(session, system);
 }
 
-// Who begins with a system finds enough for its first stars.
+// Who begins with a system is seen with it, and finds enough for its first stars.
 void GrowthServer::welcome(Session& session, int32_t system)
 {
     constexpr int32_t advances = 20;
     const Growth::System& own = session.role->state<Growth>().of(system);
     const int32_t first = own.stage / stagesOfGrade * stagesOfGrade + (system == step ? 100 : 0);
     give(session, firstOf(rowOfStage(first)._consume)._key, advances);
+    part<LooksServer>().show(session, Looks::System(system), rowOfStage(own.stage)._avata);
     if (system == step)
         give(session, JsonDB::Get_collect_fairyismDB(1)->_consume);
 }
@@ -210,6 +224,8 @@ void GrowthServer::welcome(Session& session, int32_t system)
 void GrowthServer::advance(Session& session, const Request& request)
 {
     constexpr int32_t advancesToCrit = 5;
+    if (!isOfAPage(request))
+        return;
     const Known& system = knownAs(request.system);
     Growth::System& own = session.role->state<Growth>().of(system.id);
     const playersystem_lua_jsonDB& row = rowOfStage(own.stage);
@@ -293,7 +309,7 @@ void GrowthServer::breakThrough(Session& session, const Request& request)
         return reason == Asked ? refuse(session, system, "突破材料不足")
                                : tellState(session, system, reason);
     }
-    if (layersWon(*session.role) < firstOf(row._upgrade_lv_condition)._value)
+    if (layersWon(*session.role, system.id) < firstOf(row._upgrade_lv_condition)._value)
         return refuse(session, system, "试炼的层数不足");
     if (!take(session, row._upgrade_lv_material))
         return refuse(session, system, "突破材料不足");
@@ -393,7 +409,8 @@ void GrowthServer::tellState(Session& session, const Known& system, Reason reaso
     state->nOpenType = reason;
     state->nCrit = crit;
     state->nDressFashion = session.role->state<Wardrobe>().wornOver(Looks::System(system.id));
-    state->upgradeLvParam = {system.id == step ? own.breakPoints : layersWon(*session.role)};
+    state->upgradeLvParam = {system.id == step ? own.breakPoints
+                                               : layersWon(*session.role, system.id)};
     session.replyToWindow(system.window, 0, state);
     tellAttributes(session, system);
 }

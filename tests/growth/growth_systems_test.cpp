@@ -23,7 +23,7 @@ TEST_F(GrowthPages, EachAsksItsOwnSystemAndShowsOnlyThat)
         {1040, 4, 40000301, "totems", "紫雷图腾"},  {Step, 82, 40100200, "step", "踏雪印"},
         {Jade, 108, 40700105, "jade", "青玉璧"},    {1262, 109, 40800203, "cloak", "蓝霞披风"},
         {1265, 110, 40900301, "trump", "紫金葫芦"}, {Ring, 111, 41000201, "HunHuan", "碧魂环"},
-        {Shield, 112, 41100102, "HuDun", "青铜盾"},
+        {Shield, 112, 41100102, "HuDun", "青铜盾"}, {Wing, 2, 10000205, "wing", "流火翼"},
     };
     silenceServer();
     for (const auto& [function, window, stage, system, name] : pages) {
@@ -106,15 +106,19 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
         tell(stage, 70, 70, PointsWon, 1);
         EXPECT_FALSE(shown("advance_btn"));
         EXPECT_FALSE(shown<GrowthSystemData>()->AutoJJ());
-        EXPECT_EQ(read("breakCondition_label"), "通关试炼第2层（1/2）");
+        EXPECT_EQ(read("breakCondition_label"), "通关镇魔殿第2层（1/2）");
 
         requests();
         tap("break_btn");
-        EXPECT_THAT(sent(), IsEmpty()) << "layers are won elsewhere";
+        frames();
+        EXPECT_TRUE(shown("palacepanel")) << "layers are won there";
+        tap("closeBtn");
+        frames();
+        requests();
         tell(stage, 70, 70, Asked, 2);
         tap("break_btn");
         tap("break_btn");
-        EXPECT_THAT(sent(), ElementsAre(Text(system) + " 107 0"));
+        EXPECT_EQ(requests(system, 107).size(), 1);
         tell(stage + 96, 0, 60, GradeWon, 2);
         EXPECT_TRUE(shown("advance_btn"));
     }

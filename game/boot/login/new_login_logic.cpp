@@ -179,7 +179,7 @@ void NewLoginLogic::TryGetServerInfo()
 void NewLoginLogic::Change_Server()
 {
     ButtonSound();
-    if (Data->StartCollider->enabled())  // else he is on his way into the game already
+    if (Data->StartCollider->enabled())  // off while he is on his way into the game
         UIManager::Open("serverlistpanel", mServerData);
 }
 

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+// The pages of the dungeon window.
+struct DungeonSamples : Sample {
+    static void selfexperiencepanel();  // at the trial
+    static void trialpanel();
+    static void towerpanel();
+    static void palacepanel();
+    static void jingyanpanel();
+    static void jinjiepanel();
+    static void rankplayeritem();
+};
