@@ -313,7 +313,8 @@ void GuidePanelData::DisConnect(int32_t reason)
 
 void GuidePanelData::ClearGuide(bool disconnected)
 {
-    guides().EndGuide(GuideManagerLogic::BrokenOff, 0, disconnected);
+    if (guides().isGuiding)
+        guides().EndGuide(GuideManagerLogic::BrokenOff, 0, disconnected);
     guides().ClearGuideCache();
 }
 

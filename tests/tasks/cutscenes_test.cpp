@@ -76,7 +76,7 @@ TEST_F(Cutscenes, TakeTheScreenAndGiveItBackWhenSkipped)
     EXPECT_FALSE(beginsAt(2)) << "once";
 }
 
-TEST_F(Cutscenes, HearATalkOutAndLetNoneBeginDuringThem)
+TEST_F(Cutscenes, EndAnOpenTalkAndLetNoneBeginDuringThem)
 {
     const auto greet = [] {
         MsgDispatch::SendMsg(Id::S_C_NPCProtoTalk,
@@ -87,9 +87,9 @@ TEST_F(Cutscenes, HearATalkOutAndLetNoneBeginDuringThem)
     story(7, 2);
     haveSeen({1});
     ASSERT_TRUE(greet());
-    EXPECT_FALSE(beginsAt(2));
-    tap("npctalkpanel/bg_btn");
-    ASSERT_TRUE(until([] { return stories().IsPlayStorying(); }, 3));
+    ASSERT_TRUE(beginsAt(2));
+    pass(0.5);
+    EXPECT_EQ(CameraManager::MainCamera()->cullingMask, 0) << "the village stays out of the film";
     EXPECT_FALSE(greet());
 }
 
