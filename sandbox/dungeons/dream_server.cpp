@@ -9,7 +9,6 @@
 #include "messages/JingYanFuBen.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/buff_server.h"
-#include "sandbox/dungeons/floor_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/jyfb_configDB.h"
 #include "tables/mondefDB.h"
@@ -64,14 +63,17 @@ void DreamServer::onOpen()
 
 void DreamServer::makeVeteran(Role& role)
 {
-    role.state<Dream>() = {.ever = 23, .today = 2, .boxes = {"10"}};
+    Dream& dream = role.state<Dream>();
+    dream.ever = 23;
+    dream.today = 2;
+    dream.boxes = {"10"};
 }
 
 void DreamServer::tell(Session& session)
 {
     const Dream& dream = session.role->state<Dream>();
     const auto panel = make<JingYanFuBen::Jyfb>();
-    panel->windowparam = {dream.ever, 0, dream.sweeps};
+    panel->windowparam = {dream.ever, 0, dream.sweepsToOffer()};
     panel->mRecode = boxesOf(dream);
     panel->rank = part<FloorServer>().ranking(dream.ever);
     panel->nDailyPassFloor = dream.today;
@@ -83,7 +85,7 @@ void DreamServer::enter(Session& session)
     Dream& dream = session.role->state<Dream>();
     if (dream.today >= rules()._max_floor)
         return session.refuse("今日已通关全部层数。");
-    if (part<TrialServer>().isFighting(session))
+    if (part<TrialServer>().detains(session))
         return;
     dream.experience = dream.blessings = 0;
     part<TrialServer>().begin(session, floorAhead(session));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "sandbox/dungeons/floor_server.h"
 #include "sandbox/dungeons/trial_server.h"
 
 #include <set>
@@ -10,11 +11,9 @@ namespace sandbox {
 // what strengthens the hero there.
 class DreamServer : public ServerPart {
 public:
-    struct Dream {
-        int32_t ever = 0, today = 0;  // the highest floor that he has cleared
-        int32_t sweeps = 1;           // that are left today
-        std::set<Text> boxes;         // that he has opened, by their floors
-        int64_t experience = 0;       // won since he came in
+    struct Dream : FloorServer::Climb {
+        std::set<Text> boxes;    // that he has opened, by their floors
+        int64_t experience = 0;  // won since he came in
         int32_t blessings = 0;
     };
 

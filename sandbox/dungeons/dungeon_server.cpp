@@ -4,6 +4,7 @@
 #include "main_screen/tips/top_tips.h"
 #include "messages/CommonSpace.h"
 #include "messages/FuBenDisplayInfo.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/common_front_award_showDB.h"
@@ -40,6 +41,7 @@ bool DungeonServer::isInside(const Session& session) const
 
 void DungeonServer::goHome(Session& session)
 {
+    raise(session);
     const Visit visit = visits_.at(session.role->id);
     part<MapServer>().travel(session, visit.homeMap, visit.homeX, visit.homeY, visit.homeLine);
 }
@@ -112,9 +114,16 @@ void DungeonServer::tellTime(Session& session, int32_t seconds)
     session.reply(Id::cNotifyFBCountDown, int32_t(0), seconds, Text());
 }
 
+// The choice how to rise would lie over the result, and follow him home.
+void DungeonServer::raise(Session& fallen)
+{
+    part<HealthServer>().revive(fallen, HealthServer::AtRevivalPoint);
+}
+
 void DungeonServer::tellResult(Session& session, const Result& result)
 {
     constexpr int32_t patience = 2;
+    raise(session);
     visits_.at(session.role->id).secondsLeft = result.seconds + patience;
     const auto end = make<DisPlay>();
     end->mPass = std::min<int32_t>(result.outcome, Result::ActivityOver);

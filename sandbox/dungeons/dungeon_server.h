@@ -51,6 +51,8 @@ private:
         double secondsLeft = 0;  // once it is over
     };
 
+    void raise(Session& fallen);
+
     std::map<int64_t, Visit> visits_;  // by role
     int32_t lastLine_ = 1000;          // of those that belong to one player
 };

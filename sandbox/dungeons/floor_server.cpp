@@ -37,6 +37,11 @@ static std::optional<int32_t> priceOf(const copy_common_configDB& floor, int32_t
     return scale == plain ? std::optional(0) : std::nullopt;
 }
 
+int32_t FloorServer::Climb::sweepsToOffer() const
+{
+    return sweeps > 0 && today >= ever ? -1 : sweeps;
+}
+
 void FloorServer::onOpen()
 {
     answer("copy", 100, &FloorServer::tell);
@@ -73,7 +78,7 @@ void FloorServer::tell(Session& session, const copy::C_S_Get_Brief_Info& request
     const Climb& climb = climbOf(session, request.nCopyTypeID);
     const auto brief = make<copy::S_C_Brief_Info>();
     brief->nCopyTypeID = request.nCopyTypeID;
-    brief->nSweepParam = climb.sweeps;
+    brief->nSweepParam = climb.sweepsToOffer();
     brief->nFinishMaxLayer = climb.ever;
     brief->nDailyFinishMaxLayer = climb.today;
     brief->rank = ranking(climb.ever);
@@ -90,7 +95,7 @@ void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
         return session.refuse("已通关全部层数。");
     if (session.role->level < floor->_limit_level)
         return session.refuse(fmt::format("达到{}级才能挑战。", floor->_limit_level));
-    if (part<TrialServer>().isFighting(session))
+    if (part<TrialServer>().detains(session))
         return;
     const auto [monster, count] = TableText::pairs(floor->_monster)[0];
     part<TrialServer>().begin(

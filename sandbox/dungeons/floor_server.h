@@ -14,6 +14,8 @@ public:
     struct Climb {
         int32_t ever = 0, today = 0;  // the highest floor that he has cleared
         int32_t sweeps = 1;           // that are left today
+
+        int32_t sweepsToOffer() const;  // -1 where there is no floor to sweep
     };
     using Climbs = std::map<int32_t, Climb>;  // by type
 

@@ -62,7 +62,7 @@ void MaterialsServer::tell(Session& session)
 void MaterialsServer::enter(Session& session, const Text& dungeon)
 {
     const auto row = JsonDB::jinjie_fb_configDBDict.get(BQUtil::ParseInt(dungeon));
-    if (!row || session.role->level < row->_need_level || part<TrialServer>().isFighting(session))
+    if (!row || session.role->level < row->_need_level || part<TrialServer>().detains(session))
         return tell(session);
     if (freeEntriesLeft(session, *row) == 0) {
         if (!canBuyEntry(session, *row) || session.role->state<Character>().vipLevel < 1)

@@ -30,6 +30,14 @@ bool TrialServer::isFighting(const Session& session) const
     return fights_.contains(session.role->id) && part<DungeonServer>().isInside(session);
 }
 
+bool TrialServer::detains(Session& session) const
+{
+    const bool isDetained = isFighting(session);
+    if (isDetained)
+        session.refuse("请先离开当前的副本。");
+    return isDetained;
+}
+
 void TrialServer::lose(Session& session)
 {
     Fight& fight = fights_.at(session.role->id);

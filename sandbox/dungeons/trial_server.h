@@ -25,6 +25,7 @@ public:
     void onTick(double seconds) override;
 
     bool isFighting(const Session& session) const;  // until it is decided
+    bool detains(Session& session) const;           // tells him then to leave first
     void begin(Session& session, Trial trial);
     void goOn(Session& session, Trial trial);  // without leaving the ground of the last one
     void lose(Session& session);               // as if his time were up

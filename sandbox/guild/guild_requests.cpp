@@ -5,11 +5,10 @@
 #include "core/text/string_helper.h"
 #include "engine/base/utf8.h"
 #include "messages/guildpack.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/world/map_server.h"
-#include "tables/mapinfoDB.h"
 
 namespace sandbox {
 
@@ -160,10 +159,9 @@ void GuildServer::tellFoundings(Session& session)
 
 void GuildServer::enterTerritory(Session& session)
 {
-    const Text territory = "ghcj";
-    const mapinfoDB& map = *JsonDB::Get_mapinfoDB(territory);
+    constexpr int32_t sharedLine = 1;
     if (guildOf(session.role->id))
-        part<MapServer>().travel(session, territory, map._trans_x, map._trans_y);
+        part<DungeonServer>().enter(session, "ghcj", sharedLine);
 }
 
 }

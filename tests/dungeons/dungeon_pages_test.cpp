@@ -302,6 +302,18 @@ TEST_F(Materials, EnterTheDungeonThatIsShownOnce)
     EXPECT_FALSE(shown("jinjiepanel"));
 }
 
+TEST_F(Materials, KeepHisChoiceWhenTheNewsComeLate)
+{
+    openUnanswered(1002);
+    tap("御兽林");
+    frames();
+    tell({"挑战", "挑战"}, {});  // the first one is free
+    EXPECT_EQ(read("mNum"), "30");
+    tap("TiaoZhan_Button");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre("jinjiefb 200 2"));
+}
+
 TEST_F(Materials, LeadToWhatIsLacking)
 {
     openUnanswered(1002);

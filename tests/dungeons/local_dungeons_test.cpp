@@ -1,5 +1,10 @@
+#include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
+#include "sandbox/combat/fight_server.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/world/inhabitants.h"
+#include "sandbox/world/map_server.h"
+#include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "world/map/current_map.h"
 
@@ -46,6 +51,42 @@ TEST_F(LocalDungeons, AreLostWhenTheTimeIsUp)
     EXPECT_EQ(lost, 0) << "the count-down before the fight takes no time from it";
     pass(10);
     EXPECT_EQ(lost, 1);
+}
+
+TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
+{
+    using LogicLibrary::ExperiencePanelLogic;
+    constexpr const char* refusal = "请先离开当前的副本。";
+    for (const auto& [type, isRefused] :
+         {std::pair(ExperiencePanelLogic::trial, false), {ExperiencePanelLogic::tower, true}}) {
+        ExperiencePanelLogic::EnterCopy(type, 1);
+        frames(20);
+        EXPECT_EQ(bool(shown(refusal)), isRefused);
+    }
+}
+
+TEST_F(LocalDungeons, OfferNoSweepWhereNoFloorIsLeft)
+{
+    SystemOpenUtil::OpenPanel(1171);
+    frames(10);
+    EXPECT_EQ(read("todayScoreValue_lbl"), "4层");
+    EXPECT_EQ(read("palacepanel/sweepName_lbl"), "不可扫荡");
+    EXPECT_FALSE(shown("palacepanel/sweepRedPoint_go"));
+}
+
+TEST_F(LocalDungeons, RaiseWhoHasFallenBeforeTheyTellTheResult)
+{
+    dungeons.enter(session(), "trial");
+    frames(10);
+    sandbox::Thing boar = sandbox::monsterAt(2005, 1, 1);
+    const sandbox::Fighter victim(session());
+    part<sandbox::FightServer>().wound(part<sandbox::MapServer>().landOf(session()), victim,
+                                       sandbox::Fighter(boar), victim.health);
+    EXPECT_TRUE(until([] { return bool(shown("回城复活")); }, 5));
+    dungeons.tellResult(session(), {.outcome = DungeonServer::Result::Lost});
+    EXPECT_TRUE(until([] { return bool(shown("fubenfail/leaveButton_btn")); }, 5));
+    tap("fubenfail/leaveButton_btn");
+    EXPECT_TRUE(until([] { return world::mapId() == "village"; }, 5));
 }
 
 }

@@ -85,6 +85,7 @@ void JinJiePanelData::onCreate()
     for (const auto& row : shownRows<JinJieItemData>(mItemParent))
         row->ground_btn->events().click = {this, [this, row = row.get()] {
                                                PlaySound();
+                                               reqId = row->data->_id;
                                                RefreshDownUI(row);
                                            }};
 }
@@ -96,6 +97,7 @@ void JinJiePanelData::onStart()
 
 void JinJiePanelData::onEnable()
 {
+    reqId = -1;
     Global::mInterClient->LuaMsg("jinjiefb", 100, "");
 }
 
@@ -123,14 +125,14 @@ void JinJiePanelData::takeInfo(const Ref<JinJieProto::Panel_info>& panel)
         if (!shown && isWanted)
             shown = rows[i];
     }
-    reqId = -1;
     if (std::exchange(isFirst, false))
         InitGuide();
     if (rows.empty())
         return;
     RefreshDownUI(shown ? shown : rows[0]);
-    ItemLists_srollBar->setValue(
-        Global::GetScrollBarValue(mItemParent, mListList, selected->node()));
+    if (reqId < 0)
+        ItemLists_srollBar->setValue(
+            Global::GetScrollBarValue(mItemParent, mListList, selected->node()));
 }
 
 void JinJiePanelData::takeEntry(const Ref<JinJieProto::CloseWindowFlag>& answer)

@@ -86,7 +86,7 @@ private:
     void Sure(int32_t id);  // enters it
 
     Ref<JinJieItemData> selected;
-    int32_t reqId = -1;  // the dungeon that he is entering
+    int32_t reqId = -1;  // the dungeon that he has chosen; without one the page does
     bool isFirst = true;
     AnswerSlot entering;
     EffectSlot glitter{this};
