@@ -4,12 +4,15 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
+#include "engine/widgets/events.h"
 #include "engine/widgets/tweener.h"
 #include "guides/guide_manager_logic.h"
 #include "tables/guide_step_configDB.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/emoticons/emotion_label.h"
+#include "ui/windows/bq_window.h"
 
 #include <fmt/format.h>
 
@@ -51,9 +54,42 @@ void GuideTipPanelData::onEnable()
     UIManager::ChangeSpecificLayer(node(), tipLayer);
 }
 
+// A window over the target hides the tip, which would point at the window and take its taps.
+void GuideTipPanelData::onFrame()
+{
+    if (!pointedAt)
+        return;
+    const bool isInSight = !isCovered();
+    tipContent_tf->setActive(isInSight);
+    clickNext_btn->component<BoxCollider>()->setEnabled(isInSight);
+}
+
+// None for what belongs to the main screen.
+static Ref<Node> windowAround(Ref<Node> node)
+{
+    const auto isWindow = [](const Ref<Node>& one) {
+        const Text& name = one->name();
+        return one->component<BqWindow>() ||
+               UIManager::IsPanelDisplay(name.substr(0, name.find("(Clone)")));
+    };
+    while (node && !isWindow(node))
+        node = node->parent();
+    return node;
+}
+
+bool GuideTipPanelData::isCovered() const
+{
+    clickNext_btn->component<BoxCollider>()->setEnabled(false);
+    const Ref<Camera> camera = Camera::forLayer(node()->layer());
+    const Vec3 pixel = camera ? camera->worldToScreen(pointedAt->position()) : Vec3();
+    const Ref<Node> window = windowAround(Ui::nodeAt({pixel.x, pixel.y}));
+    return window && window != windowAround(pointedAt);
+}
+
 void GuideTipPanelData::Init(const Ref<guide_step_configDB>& db)
 {
     configdb = db;
+    pointedAt = nullptr;
     if (db->_id == stepInItemTip)
         tipLayer = UILayerType::ForegroundPanel;
     desp_lbl->setText(db->_guide_tip_text);
@@ -152,6 +188,7 @@ Routine GuideTipPanelData::DelayedGuide(Ref<GuideTipParam> param)
     node()->setLocalScale({1, 1, 1});
     tipContent_tf->setPosition(param->target->position());
     clickNext_btn->setPosition(param->target->position());
+    pointedAt = param->target;
 }
 
 void GuideTipPanelData::ClickNextClick()

@@ -29,8 +29,10 @@ public:
 
 protected:
     void onEnable() override;
+    void onFrame() override;
 
 private:
+    bool isCovered() const;
     void SetClickBtn();
     void SetNpcTexAndDesp(GuideTipType type);
     void SetIcon(GuideTipType type);
@@ -41,6 +43,7 @@ private:
     Routine DelayedGuide(Ref<GuideTipParam> param);
 
     Ref<guide_step_configDB> configdb;
+    Ref<Node> pointedAt;  // none until the tip has gone there
     UILayerType tipLayer = UILayerType::Foreground;
 };
 

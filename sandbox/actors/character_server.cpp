@@ -1,6 +1,7 @@
 #include "sandbox/actors/character_server.h"
 
 #include "engine/base/clock.h"
+#include "messages/Misc.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/equipment/gem_server.h"
 #include "sandbox/growth/growth_server.h"
@@ -36,6 +37,10 @@ void CharacterServer::onEnter(Session& session)
                   loadTime, role.created, role.server);
     tellAttributes(session);
     tellExperience(session, 0);
+
+    const auto top = make<Misc::Msg_S_C_PlayerMaxLevel>();
+    top->nMaxLevel = highestLevel;
+    session.replyToWindow(2009, 4, top);
 }
 
 void CharacterServer::gainExperience(Session& session, int64_t amount)

@@ -150,7 +150,13 @@ Routine RolePageRoad::travel()
     co_await tap("buysellpanel/closeSpr");
     give(renameCard, 1);
     co_await tap("改名");
+    co_await see("renamepanel/TipLabel", "角色名");
     co_await picture("with-card");
+    co_await type("renamepanel/mInput", "云中鹤");
+    co_await tap("renamepanel/确定");
+    co_await see("rolemsgpanel/nameLabel", "云中鹤");
+    co_await expectHeld(renameCard, 0);
+    co_await picture("renamed");
 }
 
 Routine TwoDressedRoad::wear(Text part, Text piece)

@@ -53,6 +53,20 @@ TEST_F(PortraitPicker, BuysOnceAndWearsWhatItHasBought)
     EXPECT_FALSE(shown("attributebuytippanel") || shown("headiconpicker"));
 }
 
+TEST_F(PortraitPicker, KnowsWhatWasBoughtAfterTheOfferWasClosed)
+{
+    openPanel("headiconpicker");
+    pass(0.3);
+    press("2_2/iconBg");
+    silenceServer();
+    tap("btnBuy_btn");
+    press("btnCancel_btn");
+    answerPurchase(1, 2);
+    press("1_2/iconBg");
+    press("更换");
+    EXPECT_EQ(sent<headIcon::C_S_DressHeadIcon>("headIcon", 200)->headIconID, 2);
+}
+
 TEST_F(PortraitPicker, PutsTheWornOneFirstAndShowsOnlyPresentRedPoints)
 {
     session().role->state<sandbox::Portraits>().owned = {2, 4};

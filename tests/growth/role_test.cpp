@@ -1,3 +1,4 @@
+#include "core/events/event_ids.h"
 #include "growth/role/pub_player_show_data.h"
 #include "growth/role/pub_player_show_param.h"
 #include "growth/role/role_msg_data.h"
@@ -7,6 +8,7 @@
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 namespace {
@@ -29,6 +31,7 @@ TEST_F(RolePage, FollowsNameLevelAndFlowers)
     EXPECT_EQ(read("rolemsgpanel/nameLabel"), hero().mName);
     reply(Id::S_C_ChangeName, hero().mID, hero().mName, Text("【一区】顾长风"));
     EXPECT_THAT(read("rolemsgpanel/nameLabel"), testing::HasSubstr("顾长风"));
+    EXPECT_EQ(read("rolemsgpanel/expLabel"), "0/100");
     reachLevel(33);
     EXPECT_THAT(read("rolemsgpanel/levelLabel"), testing::HasSubstr("33"));
     MsgDispatch::SendMsg("FlowerSystemLogic_UPDATE_FLOWER_VALUE", 88, true);
@@ -46,6 +49,24 @@ TEST_F(RolePage, UsesARenameCardOrOffersOne)
     requests();
     tap("改名");
     EXPECT_EQ(requests(Id::cReqBagUseItem).size(), 1);
+}
+
+TEST_F(RolePage, TheNewNameIsAskedForOnceAndIsNoLongerThanItMayBe)
+{
+    MsgDispatch::SendMsg(LocalMsgType::CHANGE_NAME, world::self(), true);
+    pass(0.5);
+    EXPECT_THAT(read("renamepanel/mInput"), testing::HasSubstr(hero().mName));
+
+    silenceServer();
+    allowError("emptyCharName");
+    tap("renamepanel/确定");
+    EXPECT_TRUE(shown("renamepanel"));
+    EXPECT_THAT(sent(), testing::IsEmpty());
+
+    type("renamepanel/mInput", "一二三四五abc");
+    tap("renamepanel/确定");
+    EXPECT_FALSE(shown("renamepanel"));
+    EXPECT_THAT(sent(), testing::ElementsAre("change_name 100 一二三四五ab"));
 }
 
 TEST_F(RolePage, HasACardThatShowsSomebodyElseAsHeWas)

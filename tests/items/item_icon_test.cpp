@@ -57,6 +57,13 @@ TEST_F(ItemIcon, ShowsItsCountInTheFormAskedFor)
     client->BagItemNumAdd(7001, 8);
     MsgDispatch::SendMsg(Id::cNotifyItemChange, ChangedItem().toMap(), true);
     EXPECT_EQ(Label::strip(cost->mNumLabel->text()), "20/20");
+
+    constexpr int32_t diamonds = 19008;
+    client->CurrencyNumDic.set(diamonds, 5);
+    const auto price = showCost(holder, diamonds, 60);
+    client->CurrencyNumDic.set(diamonds, 300);
+    MsgDispatch::SendMsg(Id::cNotifyGameMoneyChange, {}, true);
+    EXPECT_EQ(Label::strip(price->mNumLabel->text()), "300/60");
 }
 
 TEST_F(ItemIcon, KeepsNothingOfItsLastFill)

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "engine/assets/resource.h"
 #include "engine/render/particles.h"
+#include "engine/scene/collider.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_panel_data.h"
 #include "guides/guide_tip_panel_data.h"
@@ -178,14 +179,19 @@ TEST_F(Guide, PanelsGoOnWithItsSteps)
 
     std::vector<int> pressed;
     ASSERT_TRUE(guides().CheckIsGuideInPanel(GuideIdentify::GuideSociality));
-    for (const int button : {2, 3})
+    std::map<int, Ref<Node>> places;
+    for (const int button : {2, 3}) {
+        places[button] = Node::create("step", shown<PlainPanelData>()->node());
+        places[button]->setLayer(bar->node()->layer());
+        places[button]->add<BoxCollider>()->size = {60, 60, 0};
+        places[button]->setPosition(bar->buttonList[button]->node()->position());
         guides().AddGuideAllBtnDic(
-            105500 + button, bar->buttonList[button]->node(),
-            [&, button] { pressed.push_back(button); }, true);
+            105500 + button, places[button], [&, button] { pressed.push_back(button); }, true);
+    }
     guides().DoNextGuideStep();
     for (const int button : {3, 2, 2, 3}) {
         pass(1.2);
-        tap(bar->buttonList[button]->node());
+        tap(places[button]);
     }
     frames();
     EXPECT_THAT(pressed, ElementsAre(2, 3));
@@ -435,6 +441,33 @@ TEST_F(GuideOnTheMainScreen, UnfoldsTheIconThatItsTipPointsAtAndOpensItsFunction
     tap(boss->node());
     frames();
     EXPECT_THAT(opened->made, ElementsAre(testing::StartsWith(std::to_string(boss->UID))));
+}
+
+TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
+{
+    addGuide(700, "117901");
+    addStep(117901, GuideType::Tip);
+    enterAs(veteran);
+    changeTask(700, 1);
+    pass(1.5);
+    const Ref<GuideTipPanelData> tip = shown<GuideTipPanelData>();
+    EXPECT_TRUE(tip->tipContent_tf->activeInTree());
+
+    constexpr int32_t rolePage = 1034;
+    const auto openers = {std::function([] { SystemOpenUtil::OpenPanel(rolePage); }),
+                          std::function([] { UIManager::Open("headiconpicker"); })};
+    for (const auto& open : openers) {
+        open();
+        pass(0.5);
+        EXPECT_FALSE(tip->tipContent_tf->activeInTree());
+        tap(tip->clickNext_btn);
+        frames();
+        EXPECT_TRUE(guides().isGuiding) << "the window took the tap";
+
+        UIManager::CloseAll();
+        pass(0.5);
+        EXPECT_TRUE(tip->tipContent_tf->activeInTree());
+    }
 }
 
 class Welcome : public Screen {

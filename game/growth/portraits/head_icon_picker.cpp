@@ -11,12 +11,14 @@
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
+using LogicLibrary::AttributeBuyTipLogic;
 using LogicLibrary::AttributeLogic;
 
 void HeadIconPicker::onCreate()
 {
     listen(AttributeLogic::AttributeIconState, &HeadIconPicker::SetAttributeIconState);
     listen(AttributeLogic::AttributeIconRedPoint, &HeadIconPicker::SetAttributeIconRedPoint);
+    listen(AttributeBuyTipLogic::AttributeActiveResult, &HeadIconPicker::markBought);
     listen("attribute_SelectItem", &HeadIconPicker::SelectItem);
     listen("buyTipPanel_CLoseHeadPanel", &HeadIconPicker::OnCloseHeadIcon);
 }
@@ -72,6 +74,15 @@ void HeadIconPicker::SetAttributeIconRedPoint(const Ref<headIcon::S_C_HeadIconRe
 {
     for (const Ref<AttributeHeadIcon>& portrait : portraits())
         portrait->SetRedPoint(marked->headIconID.contains(portrait->IconId()));
+}
+
+// Also when the player has closed the offer before its answer came.
+void HeadIconPicker::markBought(const Ref<headIcon::S_C_ActHeadIconResult>& purchase)
+{
+    constexpr int32_t done = 1;
+    for (const Ref<AttributeHeadIcon>& portrait : portraits())
+        if (purchase->nResult == done && purchase->headIconID == portrait->IconId())
+            portrait->SetState(true);
 }
 
 void HeadIconPicker::SelectItem(const ValueMap& choice)

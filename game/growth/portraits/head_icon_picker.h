@@ -4,6 +4,7 @@
 #include "engine/widgets/scroll.h"
 
 namespace headIcon {
+struct S_C_ActHeadIconResult;
 struct S_C_HeadIconActivateList;
 struct S_C_HeadIconRedPoint;
 }
@@ -31,6 +32,7 @@ private:
     void layOut();
     void SetAttributeIconState(const Ref<headIcon::S_C_HeadIconActivateList>& owned);
     void SetAttributeIconRedPoint(const Ref<headIcon::S_C_HeadIconRedPoint>& marked);
+    void markBought(const Ref<headIcon::S_C_ActHeadIconResult>& purchase);
     void SelectItem(const ValueMap& choice);
     void select(int32_t id);
 

@@ -69,7 +69,8 @@ void RoleMsgData::showLevel()
     levelLabel->setText(Global::GetTip("A_H_11412", rebirths) +
                         std::to_string(Global::GetReduceLevel(rebirths, hero.mLevel)));
 
-    const bool isAtTop = hero.mLevel >= Global::maxLevel || hero.mExperienceNext <= 0;
+    const bool isAtTop =
+        hero.mExperienceNext <= 0 || (Global::maxLevel > 0 && hero.mLevel >= Global::maxLevel);
     expLabel->setText(isAtTop ? Global::GetTip("TIP_GODSKILL_MAXLEVEL")
                               : StringHelper::GetExpShortNum(hero.mExperience) + "/" +
                                     StringHelper::GetExpShortNum(hero.mExperienceNext));

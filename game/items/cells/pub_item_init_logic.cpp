@@ -27,6 +27,7 @@ void PubItemInitLogic::bind()
     Data->LogicOnDestroy = step(&PubItemInitLogic::OnDestroy);
     listen("pubItemInit_RefreshTag", &PubItemInitLogic::refreshTag);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &PubItemInitLogic::onItemChange);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &PubItemInitLogic::onMoneyChange);
 }
 
 bool PubItemInitLogic::isOwn(const Ref<Object>& view) const
@@ -87,6 +88,12 @@ void PubItemInitLogic::linkDrag()
 void PubItemInitLogic::onItemChange(const ChangedItem& change)
 {
     if (Data && mParam && mParam->freshNum && change.fromServer)
+        showCount();
+}
+
+void PubItemInitLogic::onMoneyChange()
+{
+    if (Data && mParam && mParam->freshNum)
         showCount();
 }
 

@@ -34,6 +34,7 @@ private:
     void bind() override;
     bool isOwn(const Ref<Object>& view) const;
     void onItemChange(const ChangedItem& change);
+    void onMoneyChange();
     void refreshTag();
     void popUp();
     void linkDrag();
