@@ -43,4 +43,5 @@ Routine DailyActivitiesRoad::travel()
     co_await picture("week");
     co_await tap("weeklyitem/晨练论剑");
     co_await picture("help");
+    co_await tap("pubhelp/close_btn");
 }

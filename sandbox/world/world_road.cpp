@@ -5,6 +5,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
@@ -116,7 +117,11 @@ Routine WorldRoad::goThroughPortals()
     co_await walkTo(61, 44);
     co_await picture("portal");
     co_await tapGround(66, 44);
-    co_await expect("the cover", [] { return Global::uiMsgReceive->isLoading(); });
+    co_await expect("the cover", [] {
+        return Global::uiMsgReceive->isLoading() && !Finger::reachable("objHookButton");
+    });
+    co_await seconds(0.3);
+    savePicture("cover");
     co_await enter("field");
     co_await walkTo(22, 24);
     co_await expect("monsters", [] { return figuresOfType(InterGhost::GHOST_TYPE_MONSTER) >= 5; });

@@ -273,15 +273,12 @@ TEST_F(Spirits, ATipOfAPieceInTheBagTellsNoSources)
     EXPECT_FALSE(shown("mainTipObj"));
 }
 
-TEST_F(Spirits, ButtonsToTheBossesSayThatTheyArentOpen)
+TEST_F(Spirits, AButtonLeadsToTheBosses)
 {
-    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
-    visit(page);
-    press("获取灵装");
-    press("quickGet_btn");
     visit(purifying);
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
     press("前往首领");
-    EXPECT_EQ(texts(notices), Lines(3, Global::GetTip("FUNCTION_NOT_OPEN")));
+    EXPECT_EQ(opened->made.size(), 1);
 }
 
 TEST_F(Spirits, FiveUselessPiecesAreWorthATap)

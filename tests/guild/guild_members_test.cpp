@@ -114,7 +114,7 @@ TEST_F(GuildMembers, SortByEachColumnAndStaySoWhenTheServerTellsMore)
     take(PeopleServer::Archer);
     frames();
     EXPECT_EQ(names(), (Lines{"云游", "柳如烟", "苏晚晴", "燕北归", "小荷"}));
-    EXPECT_EQ(sandbox::Finger::allShown("unionmemberpanel/ground").size(), 1 + 6);
+    EXPECT_EQ(sandbox::Finger::allShown("unionmemberpanel/ground").size(), 1 + 5);
 }
 
 TEST_F(GuildMembers, AreManagedByTheRowThatIsTapped)

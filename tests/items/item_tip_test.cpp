@@ -155,6 +155,28 @@ TEST_F(ItemTip, ShowsEquipmentBesideTheWornPiece)
               basicTop - float(view->secEquipBasicAttLabel->height() + 40));
 }
 
+TEST_F(ItemTip, IsAsHighAsWhatItTells)
+{
+    const auto height = [this] {
+        return view->mainEquipTipObj->find("ground")->component<Sprite>()->height();
+    };
+    showHeld(exhibit::WornWeapon);
+    const int tall = height();
+    showHeld(exhibit::PetClaws);
+    EXPECT_LT(height(), tall);
+    EXPECT_LE(tall, 690);
+}
+
+TEST_F(ItemTip, APreviewOfAWornPieceIsNotWorn)
+{
+    showHeld(exhibit::WornWeapon);
+    EXPECT_TRUE(view->mainDressTip->active());
+    const Ref<InterItem> preview = held(exhibit::WornWeapon)->Clone();
+    preview->mTypeID = 20405;
+    request({{"interitem", preview}});
+    EXPECT_FALSE(view->mainDressTip->active());
+}
+
 TEST_F(ItemTip, ComparesOnlyWithAnotherPieceOfTheSamePlace)
 {
     hold(9001, 150001, 1);

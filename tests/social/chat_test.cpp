@@ -26,6 +26,7 @@
 #include "social/friends/friend_chat_param.h"
 #include "social/voice/audio_utils.h"
 #include "social/voice/voice_controller.h"
+#include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -211,6 +212,17 @@ TEST_F(Chat, GainsRiseOneAfterTheOther)
     EXPECT_EQ(model().tipMess.size(), 1);
     pass(3);
     EXPECT_EQ(model().TipPanel->childCount(), 0);
+}
+
+TEST_F(Chat, GainsWaitWhileAQuestionIsOpen)
+{
+    ask("买吗？", [] {});
+    frames(2);
+    model().GetMoneyMessage({{"gold_change", 100}});
+    pass(2);
+    EXPECT_FALSE(shown("TipPanel/Label"));
+    tap("取消");
+    EXPECT_TRUE(until([&] { return bool(shown("TipPanel/Label")); }));
 }
 
 TEST_F(Chat, ALinkThatActsRunsOnlyFromTheSystemsLines)

@@ -1,6 +1,7 @@
 #include "ui/emoticons/emotion_label.h"
 
 #include "core/global.h"
+#include "engine/widgets/controls.h"
 #include "ui/assets/emotion_data.h"
 
 #include <cmath>
@@ -59,6 +60,17 @@ void EmotionLabel::ShowEmotionLabel(const Ref<Label>& label, bool right, int32_t
     emoticons->MyLabel = label;
     emoticons->show(space_offeset, scale);
     emoticons->placePictures(right);
+}
+
+// The input prints its line anew, codes and all, with each key and each blink of the caret.
+void InputFaces::onLateFrame()
+{
+    constexpr float besideText = 0.8f;
+    const Ref<Label>& line = node()->component<TextInput>()->label;
+    if (!line || line->text() == shown_)
+        return;
+    EmotionLabel::ShowEmotionLabel(line, false, 0, besideText);
+    shown_ = line->text();
 }
 
 Text EmotionLabel::GetTextOutEmotion(const Ref<Label>& label, const Text& text, int32_t width,

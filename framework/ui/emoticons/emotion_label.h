@@ -33,6 +33,15 @@ private:
     Ref<Label> MyLabel;
 };
 
+// Shows the emoticons of the line that is written in the text input of its node.
+class InputFaces : public Component {
+protected:
+    void onLateFrame() override;
+
+private:
+    Text shown_;
+};
+
 // The same for scripts, which call them on the label.
 class LabelExpand {
 public:

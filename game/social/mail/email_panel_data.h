@@ -88,6 +88,7 @@ private:
     void SetCurIndex(int32_t index);
     Routine ReqTitle(List<ValueMap> mails);
     void SetContent(Text content);
+    void setButtonsGrey(bool isGrey);
     void showTakeButton(bool shown);
     void showEmptyBox();
     Ref<EmailItemData> rowOf(int32_t index) const;

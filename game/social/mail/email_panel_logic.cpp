@@ -74,8 +74,7 @@ void EmailPanelLogic::LoadEmail(const List<ValueMap>& mails)
 {
     SortEmail(mails);
     Data->startRoutine(ReqTitle(mails));
-    for (const Ref<Node>& button : {Data->deleteAll_btn, Data->takeAll_btn, Data->mDeleteBtn})
-        Global::SetGreyRecursively(button, mEmailDataList.empty());
+    setButtonsGrey(mEmailDataList.empty());
     if (mEmailDataList.empty())
         return showEmptyBox();
     Data->None_tf->setActive(false);
@@ -134,8 +133,15 @@ Ref<EmailItemData> EmailPanelLogic::rowOf(int32_t index) const
     return nullptr;
 }
 
+void EmailPanelLogic::setButtonsGrey(bool isGrey)
+{
+    for (const Ref<Node>& button : {Data->deleteAll_btn, Data->takeAll_btn, Data->mDeleteBtn})
+        Global::SetGreyRecursively(button, isGrey);
+}
+
 void EmailPanelLogic::showEmptyBox()
 {
+    setButtonsGrey(true);
     Data->None_tf->setActive(true);
     for (const Ref<Label>& label : {Data->mTitle, Data->mFromName, Data->mContent})
         label->setText({});

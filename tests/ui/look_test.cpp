@@ -1,0 +1,76 @@
+#include "tests/kit/screen.h"
+#include "ui/kit/finished.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/tabs.h"
+#include "ui/panels/bq_anchor.h"
+#include "ui/tips/notice_places.h"
+
+namespace {
+
+struct Look : Screen {};
+
+TEST_F(Look, TheChosenTabIsGoldAndItsWordsCanBeRead)
+{
+    const List<Ref<Sprite>> tabs{add<Sprite>(), add<Sprite>()};
+    for (const char* kind : {"side_tab", "top_tab"}) {
+        for (const Ref<Sprite>& tab : tabs) {
+            tab->setSpriteName(kind);
+            if (!tab->node()->below<Label>())
+                addNode(tab->node())->add<Label>();
+        }
+        markTabs(tabs, 1);
+        markTabs(tabs, 0);
+        EXPECT_EQ(tabs[0]->spriteName(), Text(kind) + "_chosen");
+        EXPECT_EQ(tabs[1]->spriteName(), kind);
+        EXPECT_EQ(tabs[0]->node()->below<Label>()->ground(), Ground::Paper);
+        EXPECT_EQ(tabs[1]->node()->below<Label>()->ground() == Ground::Dark,
+                  kind == Text("top_tab"));
+    }
+}
+
+TEST_F(Look, WhatIsFinishedStandsAloneUntilAnotherIsChosen)
+{
+    const Ref<Node> piece = addNode(panel), arrow = addNode(panel);
+    piece->setLocalPosition({-170, 40});
+    const auto finished = add<Finished>();
+    finished->piece = piece;
+    finished->way = {arrow};
+    for (int i = 0; i < 2; ++i) {
+        showFinished(finished->node(), true);
+        EXPECT_TRUE(finished->node()->active() && !arrow->active());
+        EXPECT_EQ(piece->localPosition(), (Vec3{0, 40}));
+    }
+    showFinished(finished->node(), false);
+    EXPECT_TRUE(!finished->node()->active() && arrow->active());
+    EXPECT_EQ(piece->localPosition(), (Vec3{-170, 40}));
+}
+
+TEST_F(Look, NoticesKeepOffWindows)
+{
+    const float overTheWorld = noticePlaces::notice().y;
+    EXPECT_GT(noticePlaces::gain(0).to.y, noticePlaces::gain(0).from.y + 100);
+    UIManager::Open("plainpanel");
+    frames(1);
+    EXPECT_LT(noticePlaces::notice().y, -320);
+    EXPECT_GT(overTheWorld, -320);
+    EXPECT_GT(noticePlaces::power().x, 100);
+    std::set<float> columns;
+    for (int32_t gain = 0; gain < 6; ++gain)
+        columns.insert(noticePlaces::gain(gain).to.x);
+    EXPECT_EQ(columns.size(), 3);
+    UIManager::Close("plainpanel");
+    EXPECT_EQ(noticePlaces::notice().y, overTheWorld);
+}
+
+TEST_F(Look, ADialogOfAPageStandsInTheMiddleOfTheScreen)
+{
+    const Ref<Node> page = addNode(panel);
+    page->setLocalPosition({77, -23});
+    const Ref<Node> dialog = addNode(page);
+    dialog->setActive(false);
+    dialog->add<ScreenMiddle>();
+    dialog->setActive(true);
+    EXPECT_EQ(dialog->localPosition(), (Vec3{-77, 23}));
+}
+
+}
