@@ -57,6 +57,8 @@ void MountBasePanelData::SetBar()
     const bool canRise = JsonDB::MountLevelCfgDBDict.has(mount->nLevel + 1);
     if (!canRise)
         sheet->lv_lbl->setText(std::to_string(mount->nLevel) + "  (已满级)");
+    if (!canRise && useTipData)
+        useTipData->node()->setActive(false);  // more food would be lost
     if (!level)
         return;
     up_btn->setActive(canRise);

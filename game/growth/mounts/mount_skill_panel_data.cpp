@@ -113,6 +113,8 @@ void MountSkillPanelData::OpenBooks()
 void MountSkillPanelData::TakeBook(const Ref<BookItemData>& book)
 {
     skillBookId = book->entry.key;
+    isBookSent = false;
+    learning.answered();
     showPrice();
     showItem(book_tf, skillBookId, 1, [this](ItemParam& icon) {
         icon.BgClick = {this, [this](const Ref<PubItemInitData>&) { OpenBooks(); }};
@@ -123,6 +125,8 @@ void MountSkillPanelData::TakeBook(const Ref<BookItemData>& book)
 void MountSkillPanelData::LearnClick()
 {
     Global::OpenCloseSound();
+    if (learning.isAwaited())
+        return;
     if (skillBookId > 0)
         return learn();
     const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(price()._key);
@@ -133,16 +137,23 @@ void MountSkillPanelData::LearnClick()
 
 void MountSkillPanelData::learn()
 {
-    if (learning.ask())
-        logic()->Send_SkillLearnBtn(skillBookId);
+    if (!learning.ask())
+        return;
+    isBookSent = true;
+    logic()->Send_SkillLearnBtn(skillBookId);
 }
 
+// After a book the button rests: a second tap would pay for any skill, in the place of another one.
 void MountSkillPanelData::LearnResult(const Ref<Mount::S_C_LearnSkillResutl>& result)
 {
-    learning.answered();
-    skillBookId = 0;
-    hideItem(book_tf);
-    showPrice();
+    const bool hasReadBook = result->nResult != 0 && isBookSent && skillBookId > 0;
+    if (!hasReadBook)
+        learning.answered();
+    if (std::exchange(isBookSent, false)) {
+        skillBookId = 0;
+        hideItem(book_tf);
+        showPrice();
+    }
     if (result->nResult == 0)
         return;
     learned.play("zuoqi_jinenglingwu_effect" + std::to_string(result->nPos), eff_spr);

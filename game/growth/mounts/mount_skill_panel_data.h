@@ -42,6 +42,7 @@ private:
     void learn();
 
     int32_t skillBookId = 0;  // the chosen one's item type, or 0
+    bool isBookSent = false;  // then the answer puts it away
     AnswerSlot learning;
     EffectSlot learned{this};
 };

@@ -106,10 +106,12 @@ void MountWashPanelData::SetPower(int64_t washed)
     arrowSpr_spr->setFlip(rises ? Flip::None : Flip::Vertical);
 }
 
+// Not before the server has told whether rates that were washed earlier still wait: they would be
+// lost.
 void MountWashPanelData::OnClickUp()
 {
     Global::OpenCloseSound();
-    if (!options.empty() && washing.ask())
+    if (!options.empty() && !myNodeList.empty() && washing.ask())
         logic()->Send_WashBtn(options[upItemIndex]._key, lockList, gouSpr_go->active());
 }
 

@@ -7,6 +7,7 @@
 
 void MountWornSlot::show(int32_t position, int32_t mountLevel)
 {
+    wearing.answered();
     Init(position, PubItemUIType::HorseSystem);
     offered = mountRules::strongerPiece(position, mountLevel);
     ShowAdd(offered && !mIt);
@@ -17,7 +18,7 @@ void MountWornSlot::show(int32_t position, int32_t mountLevel)
 void MountWornSlot::WearOffered()
 {
     constexpr int32_t mounts = 200;
-    if (offered)
+    if (offered && wearing.ask())
         Global::mInterClient->BagUseItem(offered->mPosition, offered->mTypeID, 1, mounts, 0);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "equipment/growth/growth_rows.h"
 
 // One of the six places around the mount. What its mark offers, a tap wears.
@@ -13,4 +14,5 @@ public:
 
 private:
     Ref<InterMsg::InterItem> offered;
+    AnswerSlot wearing;  // what was taken off lies where the offered one lay
 };

@@ -83,6 +83,18 @@ TEST_F(MountGrowth, TheTopLevelHasNoBar)
     EXPECT_EQ(shown("mountbasepanel/up_btn"), nullptr);
 }
 
+TEST_F(MountGrowth, AFullGrownMountEatsNothing)
+{
+    give(grass, 4);
+    mount()->nLevel = 29;
+    openPage(Feeding);
+    tap("mountbasepanel/up_btn");
+    const auto grown = make<Mount::S_C_UpLevelResult>();
+    grown->nLevel = 30;
+    tell(11, grown);
+    EXPECT_EQ(shown("mountusetip"), nullptr);
+}
+
 TEST_F(MountGrowth, WithoutMaterialTheAutomaticAdvanceAsksOnce)
 {
     give(herb, 1);
@@ -177,7 +189,8 @@ TEST_F(MountGrowth, AStrongerPieceOfTheBagIsOffered)
     EXPECT_FALSE(first()->better_go->active());
     lay(bag + 5, strong);
     EXPECT_TRUE(first()->better_go->active());
-    first()->WearOffered();
+    for (int i = 0; i < 2; ++i)  // the second would put the first piece on again
+        first()->WearOffered();
     frames();
     const auto worn = requests(Id::cReqBagUseItem);
     ASSERT_EQ(worn.size(), 1);

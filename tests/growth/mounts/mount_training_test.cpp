@@ -2,6 +2,8 @@
 #include "growth/mounts/mount_bloodlines_data.h"
 #include "growth/mounts/mount_skill_panel_data.h"
 #include "growth/mounts/mount_wash_panel_data.h"
+#include "growth/mounts/skill_book_panel_data.h"
+#include "tests/growth/impatient_finger.h"
 #include "tests/growth/mounts/mount_pages.h"
 #include "ui/kit/show_rows.h"
 
@@ -126,6 +128,44 @@ TEST_F(MountTraining, WashedRatesGoWithTheirAttribute)
     EXPECT_EQ(mount()->conversionRateList[0]->nValue, 1300);
 }
 
+TEST_F(MountTraining, OnlyWhoSeesHisRatesWashesThemAndOnlyWhoSeesTheNewOnesDecides)
+{
+    openPage(Washing);
+    tap("mountwashpanel/up_btn");  // what was washed last may still wait
+    EXPECT_THAT(sent(), ElementsAre());
+    const auto panel = make<Mount::S_C_WashingMarrowPanel>();
+    panel->list = rates({{1, 1250}});
+    tell(19, panel);
+    const ImpatientFinger washing(shown("mountwashpanel/up_btn"));
+    tap("mountwashpanel/up_btn");
+    EXPECT_EQ(requests("mount", 309).size(), 1);
+    const auto washed = make<Mount::S_C_WashingMarrow>();
+    washed->list = rates({{1, 2900}});
+    tell(20, washed);
+    washing.tapOn();
+    EXPECT_THAT(sent(), ElementsAre());
+
+    const ImpatientFinger keeping(shown("save_btn"));
+    tap("save_btn");
+    EXPECT_THAT(sent(), ElementsAre("mount 310 "));
+    keeping.tapOn();
+    EXPECT_THAT(sent(), ElementsAre());
+}
+
+TEST_F(MountTraining, AFullBloodlineIsNotBrokenByWhoStillFeedsIt)
+{
+    give(shard, 9);
+    openBloodlines({bloodline(1, 0, 90)});
+    const ImpatientFinger feeding(shown("mountbloodlinespanel/up_btn"));
+    const auto fed = make<Mount::S_C_SmeltResult>();
+    fed->info = bloodline(1, 0, 100);
+    fed->nSucc = 1;
+    tell(16, fed);
+    EXPECT_NE(shown("break_btn"), nullptr);
+    feeding.tapOn();
+    EXPECT_THAT(sent(), ElementsAre());
+}
+
 TEST_F(MountTraining, FourRatesCanBeLocked)
 {
     openPage(Washing);
@@ -170,6 +210,47 @@ TEST_F(MountTraining, ASkillComesFromABookOrAfterAQuestion)
     EXPECT_THAT(sent(), ElementsAre());
     tap("commtip/确定");
     EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, 0);
+}
+
+TEST_F(MountTraining, ASecondTapAfterABookBuysNoOtherSkill)
+{
+    give(rushBook, 1);
+    openPage(Skills);
+    tap("book_btn");
+    tap("skillbookpanel/bg_btn");
+    frames();
+    MountBasePanelLogic::IsShowSkillTip = false;
+    tap("learm_btn");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, rushBook);
+    const auto learned = make<Mount::S_C_LearnSkillResutl>();
+    learned->nResult = learned->nPos = 1;
+    tell(14, learned);
+    tap("learm_btn");
+    EXPECT_THAT(sent(), ElementsAre());
+    pass(2);
+    tap("learm_btn");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, 0);
+    MountBasePanelLogic::IsShowSkillTip = true;
+}
+
+TEST_F(MountTraining, ALateAnswerLeavesTheBookThatWasChosenMeanwhile)
+{
+    mount()->nLevel = 5;
+    give(rushBook, 2);
+    give(ironBook, 1);
+    openPage(Skills);
+    tap("book_btn");
+    tap("skillbookpanel/bg_btn");
+    frames();
+    tap("learm_btn");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, rushBook);
+    shown<MountSkillPanelData>()->OpenBooks();
+    ASSERT_TRUE(until([] { return bool(shown("skillbookpanel")); }, 2));
+    shownRows<BookItemData>(shown<SkillBookPanelData>()->item_grid)[1]->BgClick();
+    frames();
+    tell(14, make<Mount::S_C_LearnSkillResutl>());
+    tap("learm_btn");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, ironBook);
 }
 
 TEST_F(MountTraining, FullSlotsOnlyCareForRareBooks)

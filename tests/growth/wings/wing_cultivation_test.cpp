@@ -6,6 +6,7 @@
 #include "messages/Wing.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/WingDB.h"
+#include "tests/growth/impatient_finger.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -100,6 +101,19 @@ TEST_F(WingCultivation, AFullStepAsksForABreakThroughAndItsLevel)
     tellResult(200, 0, true, false);
     EXPECT_TRUE(shown("peiyangBtn_btn"));
     EXPECT_EQ(read("current/wingName_lbl"), "星夜翼");
+}
+
+TEST_F(WingCultivation, AFullStepIsNotBrokenByWhoStillCultivatesIt)
+{
+    openPage();
+    row(JsonDB::WingDBDict, 105)._break_need_level = 60;
+    tell(105, 130);
+    const ImpatientFinger cultivating(shown("peiyangBtn_btn")), automatic(shown("autoBtn_btn"));
+    tell(105, 140);
+    EXPECT_TRUE(shown("tuPoBtn_btn"));
+    cultivating.tapOn();
+    automatic.tapOn();
+    EXPECT_THAT(clicks(), IsEmpty());
 }
 
 TEST_F(WingCultivation, ABreakThroughWithoutMaterialTellsWhereThatComesFrom)
