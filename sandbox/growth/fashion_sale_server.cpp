@@ -34,11 +34,13 @@ static Ref<NotifyGoodCount> saleOf(const Role& role, int32_t index)
 void FashionSaleServer::onOpen()
 {
     constexpr int32_t fashionSale = 20065;
-    part<ActivityServer>().add({.id = fashionSale, .page = &goodsFor, .press = [](auto&&...) {}});
+    part<ActivityServer>().add({.id = fashionSale,
+                                .page = [](Session& session) { return goodsFor(*session.role); },
+                                .press = [](Session&, int32_t) {}});
     answer("GameActivity", 520, &FashionSaleServer::sell);
 }
 
-Ref<NotifyPanelInfo> FashionSaleServer::goodsFor(const Session& session)
+Ref<NotifyPanelInfo> FashionSaleServer::goodsFor(const Role& role)
 {
     constexpr int32_t itsLayout = 13, twoDays = 2 * 24 * 3600;
     const auto page = make<NotifyPanelInfo>();
@@ -48,7 +50,7 @@ Ref<NotifyPanelInfo> FashionSaleServer::goodsFor(const Session& session)
     page->nInfo->nDesp = "限时抢购，数量有限";
     page->goodInfo = make<NotifyGoodInfo>();
     for (int32_t index = 0; index < int32_t(std::size(fashionsOnSale)); ++index)
-        page->goodInfo->goodList.add(saleOf(*session.role, index));
+        page->goodInfo->goodList.add(saleOf(role, index));
     return page;
 }
 

@@ -17,9 +17,9 @@ public:
     };
 
     void onOpen() override;
+    static Ref<GameActivity::NotifyPanelInfo> goodsFor(const Role& role);
 
 private:
-    static Ref<GameActivity::NotifyPanelInfo> goodsFor(const Session& session);
     void sell(Session& session, const GameActivity::Msg_C2S_Activity_Fashion_Buy_Item& order);
 };
 

@@ -92,6 +92,11 @@ void FashionSnatchPanelData::onCreate()
     Global::mInterClient->LuaMsg("GameActivity", 200, "20065");
 }
 
+void FashionSnatchPanelData::onStart()
+{
+    glow.show("shizhuangqianggo_effect", effect_spr);
+}
+
 void FashionSnatchPanelData::UpdatePanelInfo(const Ref<NotifyPanelInfo>& panel)
 {
     constexpr int32_t fashionSale = 13;

@@ -50,11 +50,12 @@ public:
 
     Ref<FashionSnatchItemData> Go_Item;
     Ref<Grid> itemsParent_grid;
-    Ref<Sprite> haveMoney_spr;
+    Ref<Sprite> haveMoney_spr, effect_spr;
     Ref<Label> haveMoney_lbl, tip_lbl, countDown_lbl;
 
 protected:
     void onCreate() override;
+    void onStart() override;
 
 private:
     void UpdatePanelInfo(const Ref<GameActivity::NotifyPanelInfo>& panel);
@@ -65,4 +66,5 @@ private:
     int32_t showMoneyId = 0;
     AnswerSlot purchase;
     CountdownSlot timeLeft{this};
+    EffectSlot glow{this};
 };
