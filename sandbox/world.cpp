@@ -5,6 +5,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
+#include "sandbox/world_keeper.h"
 
 #include <nlohmann/json.hpp>
 
@@ -38,6 +39,7 @@ std::unique_ptr<World> World::openForDeployment()
     try {
         auto world = std::make_unique<World>(port);
         world->prepareForPlayers();
+        world->game->node()->add<WorldKeeper>();
         return world;
     } catch (const Fault& problem) {
         engine::Log::plain(Text("Joining the world that runs already: ") + problem.what());

@@ -32,16 +32,22 @@ void Global::SetGrey(const Ref<Sprite>& sprite, const Ref<Label>& label, bool is
         label->setEffectStyle(isGrey ? Effect::None : effect);
 }
 
+static void makeGrey(Picture& picture, bool isGrey, Ref<Material>& shared)
+{
+    picture.setGrey(isGrey);
+    picture.setMaterial(materialIf(isGrey, shared, "UIMaterial/UIImageGrey"));
+}
+
 void Global::SetGrey(const Ref<Sprite>& sprite, bool isGrey)
 {
     if (sprite)
-        sprite->setMaterial(materialIf(isGrey, uiImageMat, "UIMaterial/UIImageGrey"));
+        makeGrey(*sprite, isGrey, uiImageMat);
 }
 
 void Global::SetGrey(const Ref<TextureWidget>& texture, bool isGrey)
 {
     if (texture)
-        texture->setMaterial(materialIf(isGrey, uiImageMat, "UIMaterial/UIImageGrey"));
+        makeGrey(*texture, isGrey, uiImageMat);
 }
 
 void Global::SetGreyRecursively(const Ref<Node>& node, bool isGrey)

@@ -57,9 +57,7 @@ void GuidePanelData::onCreate()
     listen(InterProtocol::cNotifyMapEnter, &GuidePanelData::EnterMap);
     listen(GuideManagerLogic::GuidePanelData_DoGuideStep, &GuidePanelData::DoGuideStep);
     listen(GuideManagerLogic::GuidePanelData_CloseGuideTip, &GuidePanelData::CloseGuideTip);
-    listen(LocalMsgType::BACKLOGIN, &GuidePanelData::BackLogin);
-    listen(LocalMsgType::BACKSELECTCHAR, &GuidePanelData::BackLogin);
-    listen(InterProtocol::cNotifySessionClosed, &GuidePanelData::BackLogin);
+    listen(LocalMsgType::ResetGameData, &GuidePanelData::BackLogin);
     listen(InterProtocol::cResConnetSta, &GuidePanelData::DisConnect);
 }
 
@@ -315,7 +313,8 @@ void GuidePanelData::DisConnect(int32_t reason)
 
 void GuidePanelData::ClearGuide(bool disconnected)
 {
-    guides().EndGuide(GuideManagerLogic::BrokenOff, 0, disconnected);
+    if (guides().isGuiding)
+        guides().EndGuide(GuideManagerLogic::BrokenOff, 0, disconnected);
     guides().ClearGuideCache();
 }
 

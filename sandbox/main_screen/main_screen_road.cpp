@@ -27,6 +27,8 @@ Routine MainScreenRoad::travel()
     co_await grow();
     co_await tryScreen(1280, 720);
     co_await tryScreen(1920, 1080);
+    co_await tryScreen(1024, 768);
+    co_await tryScreen(1600, 720);
     co_await tryScreen(2436, 1125);
 }
 
@@ -109,7 +111,6 @@ Routine MainScreenRoad::tryScreen(int width, int height)
     Device::setup().screenWidth = width;
     Device::setup().screenHeight = height;
     co_await nextFrame();
-    MsgDispatch::SendMsg(LocalMsgType::CHANGE_UI_SIZE);
     for (const Text face : {"skills", "functions"}) {
         co_await picture(fmt::format("{}-{}", width, face));
         const Text crowded = findCrowding();

@@ -80,8 +80,12 @@ Routine TasksRoad::travel()
 
     co_await hearOut();  // the pedlar, whose thanks open the gate
     co_await hearOut();
-    co_await expect("the end of the main task", mainTaskAt(9));
+    co_await expect("the forge's turn", mainTaskAt(9));
     co_await expect("level 10", [] { return world::self()->mLevel >= 10; });
+    co_await goOnUntil("the forge", [] { return bool(Finger::reachable("QHButtonBG")); });
+    co_await picture("forge");
+    co_await tap("QHButtonBG");
+    co_await expect("the smith's turn", mainTaskAt(10));
 }
 
 Routine TasksRoad::hearOut(Text pictureName)
@@ -133,7 +137,7 @@ Routine AutoTasksRoad::travel()
     co_await see("mContentLab", "落霞狼影");
     co_await expect("the wolves' cutscene", isWatching, 120);
     co_await expect("the level gate", mainTaskAt(8), 180);
-    co_await expect("the end of the main task", mainTaskAt(9), 240);
+    co_await expect("the forge's turn", mainTaskAt(9), 240);
     co_await seconds(1);
     co_await picture("end");
 }

@@ -23,13 +23,31 @@ namespace {
 constexpr std::pair<int32_t, int32_t> sideTasks[] = {
     {1001, 8}, {2001, 10}, {3001, 30}, {4001, 40}, {6001, 50}};
 
-constexpr int32_t lastMainStep = 9;
+// What a client asks first when it opens a function that a step leads to.
+constexpr struct {
+    int32_t function;
+    const char* system;
+} pages[] = {{1001, "story_copy"}, {1039, "matrix"}, {1224, "fashion"}, {1300, "copy_checkpoint"}};
+constexpr int32_t firstPage = 100;
+constexpr int32_t forge = 1075, guilds = 1284;
+
+int32_t lastMainStep()
+{
+    return std::ranges::max(JsonDB::task150defDBDict.keys().view());
+}
 
 }
 
 void TaskServer::onOpen()
 {
     answer(Id::cReqTaskClick, &TaskServer::click);
+    for (const auto& [function, system] : pages)
+        server().add(
+            {0, system, firstPage, GameServer::Stage::Playing,
+             [this, function](Session& session, const Request&) { count(session, function); }});
+    answer(Id::cReqUpgradeEquip, &TaskServer::noteStrengthening);
+    answer(Id::cReqListGuild, &TaskServer::noteGuilds);
+    answer(Id::cReqGetGuildInfo, &TaskServer::noteGuilds);
     answer("flying_shoes", 100, &TaskServer::fly);
     answer("ClientOperThroughServer", 400, &TaskServer::allowWalk);
 }
@@ -42,7 +60,7 @@ void TaskServer::onCreateRole(Role& role)
 void TaskServer::makeVeteran(Role& role)
 {
     Tasks& tasks = role.state<Tasks>();
-    tasks.held[InterTask::mainTask] = {.state = lastMainStep};
+    tasks.held[InterTask::mainTask] = {.state = lastMainStep()};
     for (const auto& [task, level] : sideTasks)
         tasks.held[task] = {};
 }
@@ -66,9 +84,14 @@ void TaskServer::onLevelChange(Session& session)
 
 void TaskServer::onKill(Session& session, const Thing& monster)
 {
+    count(session, monster.kind);
+}
+
+void TaskServer::count(Session& session, int32_t target)
+{
     for (const auto& [task, progress] : std::map(session.role->state<Tasks>().held)) {
         const TaskStep step = TaskStep::of(task, progress.state);
-        if (step.target != monster.kind || step.count == 0 || session.role->level < step.level)
+        if (step.target != target || step.count == 0 || session.role->level < step.level)
             continue;
         if (progress.count + 1 >= step.count)
             finishStep(session, task);
@@ -141,6 +164,18 @@ std::vector<int32_t> TaskServer::tasksEndingAt(const Role& role, int32_t npcKind
             step.npc == npcKind && role.level >= step.level)
             found.push_back(task);
     return found;
+}
+
+// Type 0 only asks what a piece would gain.
+void TaskServer::noteStrengthening(Session& session, int32_t, int32_t type)
+{
+    if (type != 0)
+        count(session, forge);
+}
+
+void TaskServer::noteGuilds(Session& session)
+{
+    count(session, guilds);
 }
 
 void TaskServer::click(Session& session, int32_t task)

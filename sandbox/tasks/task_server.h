@@ -37,7 +37,10 @@ public:
     static std::vector<int32_t> tasksEndingAt(const Role& role, int32_t npcKind);
 
 private:
+    void count(Session& session, int32_t target);  // one more of what steps ask for
     void leadToSideTask(Session& session);
+    void noteStrengthening(Session& session, int32_t position, int32_t type);
+    void noteGuilds(Session& session);
     void click(Session& session, int32_t task);
     void fly(Session& session, const FlyingShoes::C_S_UseFlyingShoes& flight);
     void allowWalk(Session& session);

@@ -20,6 +20,10 @@ constexpr struct {
 } barriers[] = {{"cave", 1, 23, 42}};
 constexpr int32_t barrierReach = 3;
 
+// In cells: a slow frame skips one. What is further comes from the map that a gate has just taken
+// him from.
+constexpr int32_t longestStep = 2;
+
 Bytes mapEntry(const Role& role, const Land& land)
 {
     constexpr int32_t miniMap = 1, nobodyBlocks = 3;
@@ -107,7 +111,8 @@ void MapServer::walk(Session& session, int32_t y, int32_t x, int32_t time, int32
 {
     Role& role = *session.role;
     const int32_t pace = role.state<Character>().walkSpeed;
-    if (!landOf(session).grid->isOpen(x, y)) {
+    const bool isFar = cellsBetween(role.x, role.y, x, y) > longestStep;
+    if (isFar || !landOf(session).grid->isOpen(x, y)) {
         session.reply(Id::cResWalk, step, role.dir, role.y, role.x, pace);
         return place(session, role.x, role.y);
     }

@@ -3,6 +3,7 @@
 #include "messages/shopsystem.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/task_server.h"
 #include "settings/setting3d_static.h"
 #include "tables/mapinfoDB.h"
 #include "tests/combat/fighting.h"
@@ -74,6 +75,22 @@ TEST_F(AutoCombat, KillsPicksUpAndWalksBack)
     ASSERT_TRUE(until([&] { return bandit->isDie; }));
     EXPECT_TRUE(until([&] { return hero().mGold == gold + 40 && me().isWithin(1, 30, 30); }, 7));
     EXPECT_TRUE(hook.mIsHooking);
+}
+
+TEST_F(AutoCombat, PrefersWhatTheTaskAsksForAndSparesBossesIfToldTo)
+{
+    constexpr int32_t bounty = 2001, bandit = 2007;
+    const Ref<Player3D> king = spawn(wolfKing, 31, 30), near = spawn(wolf, 33, 30),
+                        sought = spawn(bandit, 37, 30);
+    part<sandbox::TaskServer>().set(session(), bounty, {});
+    frames();
+    DisplayMap::mIsDoingTaskID = bounty;
+    DisplayMap::mAutoFightState = DisplayMap::fightingTarget;
+    EXPECT_EQ(me().FindNearestTarget(), sought);
+    DisplayMap::mAutoFightState = DisplayMap::hooking;
+    EXPECT_EQ(me().FindNearestTarget(), king);
+    Setting3DStatic::avoidBoss = true;
+    EXPECT_EQ(me().FindNearestTarget(), near);
 }
 
 TEST_F(AutoCombat, StaysWhereItIsOnAMapThatSaysSoAndWaitsForACountDown)

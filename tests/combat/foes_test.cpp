@@ -5,6 +5,7 @@
 #include "messages/Counterattack.h"
 #include "messages/Misc.h"
 #include "tests/combat/fighting.h"
+#include "ui/kit/show_rows.h"
 
 namespace {
 
@@ -110,6 +111,8 @@ TEST_F(Foes, EachListOfRecordsIsAskedForOnce)
     EXPECT_EQ(read("label_name_lbl"), "【本服】冷月");
     EXPECT_EQ(read("label_time_lbl"), "2031年3月07日 15:04:09");
     EXPECT_EQ(read("label_point_lbl"), "洞窟");
+    tell(2, 5, "冷月");  // for a window that was closed meanwhile
+    EXPECT_EQ(shownRows<KillRecordItemData>(shown<KillrecordPanelData>()->grid_grid).size(), 1);
 
     for (const char* tab : {"jsbg_spr", "jsbg_spr", "crbg_spr", "jsbg_spr"})
         tap(tab);

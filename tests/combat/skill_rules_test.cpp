@@ -104,7 +104,7 @@ TEST_F(SkillRules, ACastIsSentUnlessItCoolsDown)
     EXPECT_THAT(taken<int32_t>(cooling), ElementsAre(13));
 }
 
-TEST_F(SkillRules, CoolDownsEndTogetherOrWithTheLogin)
+TEST_F(SkillRules, CoolDownsEndTogetherOrWithTheSession)
 {
     coolDowns->BeginCD(13, 1);
     coolDowns->BeginCD(14, 9);
@@ -114,7 +114,7 @@ TEST_F(SkillRules, CoolDownsEndTogetherOrWithTheLogin)
     EXPECT_FALSE(coolDowns->IsCDIng(13) || coolDowns->IsCDIng(14));
     EXPECT_NEAR(coolDowns->GetCD(15), 8, 0.1);
     EXPECT_EQ(coolDowns->GetCDFullTime(15), 9);
-    MsgDispatch::SendMsg(LocalMsgType::BACKSELECTCHAR, {}, true);
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
     EXPECT_FALSE(coolDowns->IsCDIng(15));
 }
 

@@ -69,11 +69,13 @@ TEST_F(Interface, GreyGoesAllTheWayDownAndBack)
     label->setEffectStyle(Effect::Shadow);
     Global::SetGreyRecursively(root, true);
     EXPECT_TRUE(isGreying(sprite->material()));
+    EXPECT_TRUE(sprite->grey() && texture->grey());
     EXPECT_TRUE(isGreying(label->material()));
     EXPECT_EQ(texture->material(), sprite->material());
     EXPECT_EQ(label->effectStyle(), Effect::Shadow);
     Global::SetGreyRecursively(root, false);
     EXPECT_FALSE(sprite->material() || label->material() || texture->material());
+    EXPECT_FALSE(sprite->grey() || texture->grey());
 
     Global::SetGrey(nullptr, label, true, true, Effect::Outline);
     EXPECT_EQ(label->effectStyle(), Effect::None);

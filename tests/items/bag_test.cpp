@@ -252,6 +252,14 @@ TEST_F(Bag, MovesToTheFirstFreeOpenedSlotOfTheDepotAndBack)
     tapCell(robe, 2);
     EXPECT_THAT(sentNumbers(Id::cReqItemPositionExchange, 2), ElementsAre("5 1003", "1003 1"));
 
+    silenceServer();
+    put(1001, 0);
+    put(1002, 0);
+    tapCell(moneyBag, 2);
+    tapCell(junk, 2);
+    EXPECT_THAT(sentNumbers(Id::cReqItemPositionExchange, 2), ElementsAre("0 1001", "6 1002"));
+    server->isSilent = false;
+
     tap("closeDepot_btn");
     EXPECT_TRUE(shown("NeedHideObj"));
     tapCell(moneyBag, 2);

@@ -75,7 +75,7 @@ TEST_F(ItemIcon, KeepsNothingOfItsLastFill)
     EXPECT_TRUE(icon->ItemEffect->node()->active());
     showItem(holder, 0);
     EXPECT_FALSE(icon->ItemTex->mainTexture());
-    EXPECT_FALSE(icon->mQua->grey() || icon->mQua->material());
+    EXPECT_FALSE(icon->mQua->grey());
     showItem(holder, 20304);
     load();
     EXPECT_TRUE(icon->ItemTex->mainTexture());

@@ -441,12 +441,11 @@ TEST_F(ItemTip, OfAnOfferedRefineStoneIsNotThatOfTheOwnOneAtItsPosition)
     EXPECT_THAT(says(view->matDesp), HasSubstr("炼化属性\n攻击"));
 }
 
-TEST_F(ItemTip, ClosesWithTheConnection)
+TEST_F(ItemTip, ClosesWithTheSession)
 {
     showType(7001);
-    MsgDispatch::SendMsg(Id::cResConnetSta, 0, true);
     EXPECT_TRUE(isOpen());
-    MsgDispatch::SendMsg(Id::cResConnetSta, 2, true);
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
     EXPECT_FALSE(isOpen());
 }
 

@@ -54,7 +54,6 @@ TEST_F(Obtaining, AnAwardIsRevealedItemByItemAndClosesByItself)
     EXPECT_THAT(revealed(), ElementsAre(junk, box, robe));
     EXPECT_EQ(read("mBtnTimeLab"), "确定（14）");
 
-    MsgDispatch::SendMsg(Id::cResConnetSta, 0, true);
     pass(14.5);
     EXPECT_EQ(read("mBtnTimeLab"), "确定（0）");
     pass(1);
@@ -78,6 +77,18 @@ TEST_F(Obtaining, ClosingEndsWhatWasStillToBeShown)
     EXPECT_THAT(revealed(), IsEmpty());
     tap("btnGo");
     EXPECT_FALSE(isDisplayed());
+}
+
+TEST_F(Obtaining, AnAwardThatMeetsADrawFollowsIt)
+{
+    replyToWindow(window, draw, display({robe}));
+    pass(0.5);
+    replyToWindow(window, award, display({junk}));
+    ASSERT_TRUE(until([] { return bool(shown<GetItem>()); }, 5));
+    EXPECT_THAT(revealed(), IsEmpty());
+    shown<GetItemEffect>()->Close_Click();
+    pass(1.5);
+    EXPECT_THAT(revealed(), ElementsAre(junk));
 }
 
 TEST_F(Obtaining, ADrawOutlastsTheCountDownOfTheAwardBeforeIt)

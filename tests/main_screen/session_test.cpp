@@ -1,9 +1,11 @@
+#include "combat/skills/skill_cd_manager.h"
 #include "config/json_db.h"
 #include "engine/platform/device.h"
 #include "engine/scene/scene.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
 #include "messages/CommonSpace.h"
 #include "messages/RedPoint.h"
+#include "messages/itemRecycle.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_controller_data.h"
 #include "tables/ModulesNameConfigDB.h"
@@ -135,6 +137,27 @@ TEST_F(Reconnect, TwentyRoundsLeaveAsManyObjectsAndListenersAsOneAndEachEventIsH
     EXPECT_EQ(taken<int32_t>(mailCounts), std::vector{1});
     EXPECT_EQ(CountingProxy::heard, 1);
     EXPECT_EQ(game->sessions.size(), 1);
+}
+
+TEST_F(Reconnect, HoweverASessionEndsItsOffersListsAndCoolDownsEndWithIt)
+{
+    constexpr int32_t skill = 13;
+    const auto recycling = make<itemRecycle::S_C_NotifyMultRecycle>();
+    recycling->nMult = 20000;
+    recycling->nMultCountDown = 600;
+    for (int way = 0; way < 4 && !HasFatalFailure(); ++way) {
+        player().replyToWindow(1011, 100, recycling);
+        SkillCDManager::Instance->BeginCD(skill, 600);
+        MsgDispatch::SendMsg("littleMap_ShowLines");
+        frames();
+        for (const char* part : {"recycleBtnGo", "CloseBj"})
+            EXPECT_TRUE(shown(part)) << part << " before way " << way;
+        leave(way);
+        enter();
+        for (const char* part : {"recycleBtnGo", "CloseBj"})
+            EXPECT_FALSE(shown(part)) << part << " after way " << way;
+        EXPECT_FALSE(SkillCDManager::Instance->IsCDIng(skill)) << "after way " << way;
+    }
 }
 
 TEST_F(Reconnect, WithoutANetworkThePlayerIsHeldInTheGameAndThenTakenStraightBack)

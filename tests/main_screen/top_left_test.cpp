@@ -109,7 +109,7 @@ TEST_F(TopLeft, LeavingATeamAsksOnceForTheFirstModeThatTheMapAllows)
     EXPECT_THAT(requestedModes(), ElementsAre(105));
 }
 
-TEST_F(TopLeft, FreeVipRunsOutAndEndsWithTheLine)
+TEST_F(TopLeft, FreeVipRunsOutAndEndsWithTheSession)
 {
     const auto loan = make<Vipwindow::S_C_Free_vip_Grade_Info>();
     loan->nIndex = 1;
@@ -119,11 +119,9 @@ TEST_F(TopLeft, FreeVipRunsOutAndEndsWithTheLine)
     pass(2);
     EXPECT_FALSE(shown("TiYanVip"));
 
-    const auto logic = corner->GetLogic<LogicLibrary::LeftTopControllerLogic>();
     replyToWindow(13, 5, loan);
-    logic->DisConnect(0);
     EXPECT_TRUE(shown("TiYanVip"));
-    logic->DisConnect(2);
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
     EXPECT_FALSE(shown("TiYanVip"));
 }
 

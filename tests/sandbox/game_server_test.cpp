@@ -97,7 +97,7 @@ TEST_P(LocalServer, KeepsARoleAndItsPlaceOverACutConnection)
     Player first(server->port());
     const int64_t role = first.beginAs("阿青");
     EXPECT_EQ(first.hero().mName, "阿青");
-    first.client->SlowWalk(2, 31, 33);
+    first.client->SlowWalk(2, 31, 32);
     EXPECT_EQ(first.awaits(Id::cResRun, "moveStep"), Value(1));
     first.client->WorldChat("你好", 0);
     EXPECT_EQ(first.awaits(Id::cResWorldChat, "msg"), Value("你好"));
@@ -116,7 +116,7 @@ TEST_P(LocalServer, KeepsARoleAndItsPlaceOverACutConnection)
     ASSERT_EQ(again.enter(role), 100);
     again.awaits(Id::cNotifyMapEnter);
     EXPECT_EQ(std::tuple(again.hero().mX, again.hero().mY, again.hero().mDir),
-              std::tuple(31, 33, 2));
+              std::tuple(31, 32, 2));
 }
 
 TEST_P(LocalServer, TellsTwoPlayersOfEachOther)

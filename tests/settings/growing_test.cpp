@@ -65,7 +65,7 @@ TEST_F(Growing, ThePreviewShowsTheNextFunctionAndPaysEachOnce)
     frames(10);
     EXPECT_EQ(rows[1]->btn_getAwards->material(), rows[0]->btn_getAwards->material());
     EXPECT_FALSE(rows[1]->btn_getAwards->grey());
-    EXPECT_TRUE(rows[2]->btn_getAwards->grey() || rows[2]->btn_getAwards->material());
+    EXPECT_TRUE(rows[2]->btn_getAwards->grey());
     tap(rows[1]->btn_getAwards->node());
     frames(10);
     EXPECT_EQ(sent<Misc::Msg_C_S_Get_SystemOpen_Award>("misc", 106)->id, 2);

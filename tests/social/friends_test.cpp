@@ -211,6 +211,19 @@ TEST_F(Friends, ALateEchoIsFiledUnderItsAddressee)
     EXPECT_EQ(panel->mInput->value(), "写到一半");
 }
 
+TEST_F(Friends, AnOwnLineIsKeptAlsoWhenThePanelClosesBeforeItsEcho)
+{
+    const auto panel = openTab(privateTab, stranger(PeopleServer::Dancer, "柳如烟"));
+    type("friendpanel/mInput", "明日再会");
+    tap("friendpanel/Send");
+    UIManager::CloseAll();
+    pass(0.5);
+    const auto history = Global::FriendChatDic.get(PeopleServer::Dancer);
+    ASSERT_FALSE(history.empty());
+    EXPECT_EQ(history[0]->msg, "明日再会");
+    EXPECT_TRUE(history[0]->right);
+}
+
 TEST_F(Friends, APickedItemTravelsAsALinkWithItsPlaceInTheBag)
 {
     befriend({PeopleServer::Mage});

@@ -4,6 +4,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Misc.h"
 #include "tables/storyConfigDB.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
 #include "tasks/story/story_panels.h"
 #include "tests/tasks/tasked.h"
@@ -73,6 +74,23 @@ TEST_F(Cutscenes, TakeTheScreenAndGiveItBackWhenSkipped)
     EXPECT_EQ(UIManager::GetDisplayPanelCount(), 0);
     EXPECT_EQ(texts(music), Lines{"1003"});
     EXPECT_FALSE(beginsAt(2)) << "once";
+}
+
+TEST_F(Cutscenes, EndAnOpenTalkAndLetNoneBeginDuringThem)
+{
+    const auto greet = [] {
+        MsgDispatch::SendMsg(Id::S_C_NPCProtoTalk,
+                             ValueMap{{"npcID", villager(1)}, {"msg", Ref<Stream>()}}, true);
+        pass(0.6);
+        return NpcTalkPanel::isTalking();
+    };
+    story(7, 2);
+    haveSeen({1});
+    ASSERT_TRUE(greet());
+    ASSERT_TRUE(beginsAt(2));
+    pass(0.5);
+    EXPECT_EQ(CameraManager::MainCamera()->cullingMask, 0) << "the village stays out of the film";
+    EXPECT_FALSE(greet());
 }
 
 TEST_F(Cutscenes, WaitForAllTheirTriggersAndForEachOther)

@@ -61,7 +61,7 @@ TEST_F(Storyline, CountsFreeBoughtAndEatenChallengesAndHasOnePrice)
     tap("storylinsectiondetailpanel(Clone)/more_btn");
     EXPECT_EQ(read("tips1"), "花费16钻石购买1次挑战？");
     EXPECT_EQ(read("tips2"), "今日还可购买1次");
-    EXPECT_EQ(read("tips3"), "成为贵族后，还可购买2次");
+    EXPECT_EQ(read("tips3"), "成为白银VIP后，还可购买2次");
     tap("buy_btn");
     frames();
     EXPECT_EQ(read("challengeTimesLeft_label"), "10");

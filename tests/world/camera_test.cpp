@@ -4,6 +4,7 @@
 #include "tables/camera_shake_eff_configDB.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tests/world/on_the_map.h"
+#include "ui/panels/ui_manager.h"
 #include "world/camera/bq_drag_rota.h"
 #include "world/camera/camera_controller.h"
 #include "world/camera/camera_manager.h"
@@ -178,6 +179,14 @@ TEST_F(HotKeys, DontWalkAwayFromATalk)
     talk->objContent->setActive(true);
     press({Key::W}, 0.7);
     EXPECT_TRUE(body().isWithin(0, 30, 30));
+}
+
+TEST_F(HotKeys, OpenTheMapAndCloseItAgain)
+{
+    press({Key::M});
+    EXPECT_TRUE(UIManager::IsPanelDisplay("npcmappanel"));
+    press({Key::M});
+    EXPECT_FALSE(UIManager::IsPanelDisplay("npcmappanel"));
 }
 
 TEST_F(HotKeys, ReadBothAxisPairsOfAPad)

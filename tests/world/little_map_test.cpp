@@ -111,6 +111,11 @@ TEST_F(LittleMap, CountsADungeonsTimeDown)
 
     reply(Id::cNotifyFBCountDown, 0, 999999999, Text());
     EXPECT_EQ(read("fubenTime"), "全天开放");
+
+    reply(Id::cNotifyFBCountDown, 0, 3600, Text());
+    EXPECT_TRUE(shown("fubenTime"));
+    travel("field", 20, 30);
+    EXPECT_FALSE(shown("fubenTime")) << "it ends with its map";
 }
 
 TEST_F(LittleMap, RunsOnceWhatWaitedForTheNextMap)

@@ -35,6 +35,16 @@ TEST_F(LocalMaps, HaveGroundUnderEverybodyAndEveryPortal)
     }
 }
 
+// Between two slow frames he has gone on, and the server hears of it on the other side.
+TEST_F(LocalMaps, AGateLeadsToItsOwnPlaceWhateverHeWalksMeanwhile)
+{
+    travel("village", 64, 44);
+    client->SlowWalk(2, 65, 44);
+    client->SlowWalk(2, 66, 44);
+    ASSERT_TRUE(until([] { return Global::GetMapID() == "field"; }));
+    EXPECT_EQ(std::pair(session().role->x, session().role->y), std::pair(10, 30));
+}
+
 TEST_F(LocalMaps, ShowWhatIsNearAndHideWhatIsFar)
 {
     EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("村长", "铁匠", "药师", "货郎"));

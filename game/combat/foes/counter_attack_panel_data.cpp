@@ -72,8 +72,6 @@ void CounterAttackPanelData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyInjury, &Self::Process_cNotifyInjury);
     listen("CounterAttackItemData_ItemClick", &Self::OnClickItem);
     listen(LocalMsgType::UPDATE_CHECK_COMPLETE, &Self::UpdateCheckComplete);
-    listen(LocalMsgType::BACKLOGIN, &Self::Reset);
-    listen(LocalMsgType::BACKSELECTCHAR, &Self::Reset);
     listen(LocalMsgType::ResetGameData, &Self::Reset);
     Reset();
 }

@@ -9,6 +9,7 @@
 #include "engine/widgets/scroll.h"
 #include "messages/Misc.h"
 #include "ui/frames/pub_bg_blueprint.h"
+#include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
@@ -151,10 +152,10 @@ void KillrecordLogic::addRows(const Ref<Misc::Msg_S_C_Player_Kill_Record>& recor
     if (records->nType != Enemies && records->nType != Kills)
         return;
     const Ref<Grid> grid = records->nType == Enemies ? Data->grid_grid : Data->grid2_grid;
-    for (const Ref<Misc::KillRecord>& record : records->dataList)
-        Global::AddWidget<KillRecordItemData>(grid->node(), Data->ItemBlueprint->node())
-            ->Init(records->nLocalServerID, record);
-    grid->reposition();
+    showRows(grid, Data->ItemBlueprint, records->dataList,
+             [&](KillRecordItemData& row, const Ref<Misc::KillRecord>& record) {
+                 row.Init(records->nLocalServerID, record);
+             });
     if (grid->node()->active())
         grid->node()->above<ScrollView>()->resetPosition();
 }

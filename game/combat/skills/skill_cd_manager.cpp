@@ -9,8 +9,7 @@ Ref<SkillCDManager> SkillCDManager::Instance;
 void SkillCDManager::onCreate()
 {
     Instance = this;
-    listen(LocalMsgType::BACKLOGIN, &SkillCDManager::BackLogin);
-    listen(LocalMsgType::BACKSELECTCHAR, &SkillCDManager::BackLogin);
+    listen(LocalMsgType::ResetGameData, &SkillCDManager::BackLogin);
 }
 
 void SkillCDManager::BeginCD(int32_t skillID, float time)

@@ -4,6 +4,9 @@
 #include "actors/animation/player3d_animator.h"
 #include "actors/hero/player3d_main.h"
 #include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "settings/setting3d_static.h"
+#include "tasks/model/task_x_def.h"
 #include "world/map/current_map.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
@@ -16,6 +19,15 @@ namespace {
 bool isMonster(const Ref<Player3D>& actor)
 {
     return actor->mObjectType == InterGhost::GHOST_TYPE_MONSTER;
+}
+
+// The kind of monster that he fights for a task; empty while he fights for himself.
+Text targetOfTask()
+{
+    const Ref<InterMsg::InterTask> task = world::self()->mTasks.get(DisplayMap::mIsDoingTaskID);
+    return task && DisplayMap::mAutoFightState == DisplayMap::fightingTarget
+               ? DisplayGround::GetTaskXDef(task->mTaskID, task->mState)->t_target
+               : Text();
 }
 
 // In an arena the foes are monsters that have a job, like players.
@@ -38,8 +50,10 @@ Ref<Player3D> AttackTargetFinder::FindNearestTarget()
     const List<Ref<Player3D>> foes = FilterList(filter);
     if (foes.empty())
         return nullptr;
+    const Text wanted = targetOfTask();
     return std::ranges::min(foes.view(), {}, [&](const Ref<Player3D>& foe) {
-        return Player3DMoveUtil::CalDistance(foe, playerMain);
+        const bool isOther = !wanted.empty() && foe->mUniqueID != wanted;
+        return std::pair(isOther, Player3DMoveUtil::CalDistance(foe, playerMain));
     });
 }
 
@@ -60,12 +74,14 @@ List<Ref<Player3D>> AttackTargetFinder::FilterList(Filter filter)
 {
     const bool isSafe = world::isSafe(playerMain->mLogicPositionX, playerMain->mLogicPositionY);
     const bool isArena = IsArenaMap();
+    const bool sparesBosses =
+        Setting3DStatic::avoidBoss && DisplayMap::mAutoFightState == DisplayMap::hooking;
     List<Ref<Player3D>> foes;
     for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs) {
         const auto actor = object.as<Player3D>();
         if (actor && !actor->isDie && (isSafe ? isMonster(actor) : isFairGame(actor, isArena)) &&
             DisplayGround::isInMap(actor->mPixelPositionX(), actor->mPixelPositionY()) &&
-            (this->*filter)(actor))
+            !(sparesBosses && actor->IsBoss()) && (this->*filter)(actor))
             foes.add(actor);
     }
     return foes;

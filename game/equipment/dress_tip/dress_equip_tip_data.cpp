@@ -27,11 +27,8 @@ void DressEquipTipData::onCreate()
 {
     using Tip = DressEquipTipData;
     using Id = InterMsg::InterProtocol;
-    listen(LocalMsgType::BACKLOGIN, &Tip::BackLogin);
-    listen(LocalMsgType::BACKSELECTCHAR, &Tip::BackLogin);
-    listen(Id::cNotifySessionClosed, &Tip::BackLogin);
+    listen(LocalMsgType::ResetGameData, &Tip::BackLogin);
     listen(LocalMsgType::LEVELUP, &Tip::LEVELUP);
-    listen(Id::cResConnetSta, &Tip::DisConnect);
     listen(Id::cNotifyItemChange, &Tip::Process_Item_Change);
     listen(Id::cNotifyEveryDayWindowid, &Tip::processWindowid);
     listen(Id::S_C_Sort_Item_Begin, &Tip::Sort_Item_Begin);
@@ -68,12 +65,6 @@ void DressEquipTipData::BackLogin()
     autoItemList.clear();
     betterEquipPosList.clear();
     quene.clear();
-}
-
-void DressEquipTipData::DisConnect(int32_t reason)
-{
-    if (reason != 0)
-        hideAtOnce();
 }
 
 void DressEquipTipData::hideAtOnce()

@@ -81,7 +81,6 @@ private:
     void startUp();
     void SetUpAuctionState();
     void BackLogin();
-    void DisConnect(int32_t reason);
     void hideAtOnce();
     void tick();
     Routine ShowObj();

@@ -46,10 +46,8 @@ void UnionListLogic::bind()
     listen(InterProtocol::cNotGuildStateChange, &UnionListLogic::GuildStateChange);
     bindApplicants();
 
-    for (const int32_t end : {LocalMsgType::BACKLOGIN, LocalMsgType::BACKSELECTCHAR,
-                              InterProtocol::cNotifySessionClosed, InterProtocol::cNotifyMapLeave})
-        listen(end, &UnionListLogic::ClosePanel);
-    listen(InterProtocol::cResConnetSta, &UnionListLogic::CloseWithConnection);
+    listen(LocalMsgType::ResetGameData, &UnionListLogic::ClosePanel);
+    listen(InterProtocol::cNotifyMapLeave, &UnionListLogic::ClosePanel);
 }
 
 void UnionListLogic::BQUIInit(const Value& tab)
@@ -176,12 +174,6 @@ void UnionListLogic::GuildStateChange(int32_t state)
 void UnionListLogic::ClosePanel()
 {
     SystemOpenUtil::ClosePanel(0);
-}
-
-void UnionListLogic::CloseWithConnection(int32_t reason)
-{
-    if (reason != 0)
-        ClosePanel();
 }
 
 }

@@ -43,7 +43,6 @@ public:
     void BQUIInit(const Value& tab);
     void GuildStateChange(int32_t state);
     void ClosePanel();
-    void CloseWithConnection(int32_t reason);
 
     // union_list.cpp: the guilds.
     void ListGuild();

@@ -25,11 +25,8 @@ void GetItemEffect::onCreate()
     using InterMsg::InterProtocol;
     listen(InterProtocol::cResCommonLuaMsg, &GetItemEffect::CommonLuaMsg);
     listen("GetItemEffect_ShowAward", &GetItemEffect::ShowAward);
-    listen(InterProtocol::cResConnetSta, &GetItemEffect::onConnection);
-    listen(InterProtocol::cNotifySessionClosed, &GetItemEffect::Close);
     listen(InterProtocol::cNotifyMapLeave, &GetItemEffect::Close);
-    listen(LocalMsgType::BACKLOGIN, &GetItemEffect::Close);
-    listen(LocalMsgType::BACKSELECTCHAR, &GetItemEffect::Close);
+    listen(LocalMsgType::ResetGameData, &GetItemEffect::Close);
 }
 
 void GetItemEffect::onStart()
@@ -57,6 +54,10 @@ void GetItemEffect::CommonLuaMsg(const WindowReply& reply)
 
 void GetItemEffect::ShowAward(const Ref<DisItem::DisplayPanel>& award)
 {
+    if (mTasklet.running()) {  // a draw is on its way
+        afterDraw.addAll(award->listRealGet);
+        return;
+    }
     if (mGrid->node()->below<GetItem>())
         empty();
     isXunBao = false;
@@ -166,7 +167,7 @@ Routine GetItemEffect::countDown()
         mBtnTimeLab->setText(Global::GetTip("G_I_E_11315", left));
         co_await realSeconds(1);
     }
-    Close();
+    showNext();
 }
 
 void GetItemEffect::allowClosing(bool isAllowed)
@@ -180,17 +181,21 @@ void GetItemEffect::Close_Click()
     if (!canClose)
         return;
     Global::OpenCloseSound();
-    Close();
+    showNext();
 }
 
-void GetItemEffect::onConnection(int32_t reason)
+void GetItemEffect::showNext()
 {
-    if (reason != 0)
-        Close();
+    const auto award = make<DisItem::DisplayPanel>();
+    award->listRealGet.addAll(afterDraw);
+    Close();
+    if (!award->listRealGet.empty())
+        MsgDispatch::SendMsg("GetItemEffect_ShowAward", award);
 }
 
 void GetItemEffect::Close()
 {
+    afterDraw = {};
     UIManager::RemoveOtherPanelLayer(node());
     MsgDispatch::SendMsg("ChatMessage_ChangeTreeDoAnim", false);
     mObj->setActive(false);

@@ -20,7 +20,8 @@ struct WindowReply;
 class GetItemEffect : public Component, public Listener {
 public:
     void CommonLuaMsg(const WindowReply& reply);
-    void ShowAward(const Ref<DisItem::DisplayPanel>& award);  // it joins one that is shown
+    // It joins one that is shown, and follows a draw that is on its way.
+    void ShowAward(const Ref<DisItem::DisplayPanel>& award);
     void ShowDraw(const Ref<DisItem::DisplayPanel>& draw, double afterSeconds);
     void Close_Click();
     void Close();
@@ -51,12 +52,12 @@ private:
     Routine countDown();
     Routine goToForeground();
     void open();
+    void showNext();
     void arrange();
     void empty();
     void allowClosing(bool isAllowed);
-    void onConnection(int32_t reason);
 
-    List<Ref<DisItem::ItemInfo>> unrevealed;
+    List<Ref<DisItem::ItemInfo>> unrevealed, afterDraw;
     List<Text> allIconsStr;  // each is held once at the texture manager
     RoutineSlot revealing{this}, mTasklet{this}, mCountTimeCor{this};
     EffectSlot glitter{this};

@@ -39,10 +39,7 @@ void MatItemTipLogic::bind()
     listen("MatItemTip_Show_Goto", &MatItemTipLogic::Show_Goto);
     listen("MatItemTip_Close_Goto", &MatItemTipLogic::Close_Goto);
     listen("MatItemTip_OnDestroy", &MatItemTipLogic::OnDestroy);
-    listen(LocalMsgType::BACKLOGIN, &MatItemTipLogic::BackLogin);
-    listen(LocalMsgType::BACKSELECTCHAR, &MatItemTipLogic::BackLogin);
-    listen(InterProtocol::cNotifySessionClosed, &MatItemTipLogic::BackLogin);
-    listen(InterProtocol::cResConnetSta, &MatItemTipLogic::DisConnect);
+    listen(LocalMsgType::ResetGameData, &MatItemTipLogic::BackLogin);
     listen(InterProtocol::cNotifyItemChange, &MatItemTipLogic::Process_Item_Change);
 
     pubPowerData = Global::AddWidget<PubPowerData>(Data->matPubPower_tf, Data->pubPower_pref);
@@ -153,12 +150,6 @@ void MatItemTipLogic::Close_Tip()
 void MatItemTipLogic::BackLogin()
 {
     InitDefault();
-}
-
-void MatItemTipLogic::DisConnect(int32_t reason)
-{
-    if (reason != 0)
-        InitDefault();
 }
 
 void MatItemTipLogic::InitDefault()

@@ -44,7 +44,6 @@ public:
     void Show_Tip(const ValueMap& data);
     void Close_Tip();
     void BackLogin();
-    void DisConnect(int32_t reason);
     void Process_Item_Change(const ChangedItem& change);
     void InitDefault();
     void MatItemTip_mObj_Show();

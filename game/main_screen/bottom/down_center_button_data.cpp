@@ -42,7 +42,7 @@ void DownCenterButtonData::onCreate()
     listen(LocalMsgType::BAGSLOTCHANGE, &DownCenterButtonData::OnUpdateRedPoint);
     listen(InterProtocol::cResNPCTalkWindow, &DownCenterButtonData::OnNpcTalkWindow);
     listen(InterProtocol::cNotifyWindowIcon, &DownCenterButtonData::RefreshUIOpen);
-    listen(LocalMsgType::BACKLOGIN, &DownCenterButtonData::BackLogin);
+    listen(LocalMsgType::ResetGameData, &DownCenterButtonData::BackLogin);
     listen(LocalMsgType::SWITCH_RIGHT_DOWN, &DownCenterButtonData::SwitchRightDown);
     listen("DownController_KeepShowingButtons", &DownCenterButtonData::KeepShowingButtons);
 }

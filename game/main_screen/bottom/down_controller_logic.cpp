@@ -59,8 +59,7 @@ void DownControllerLogic::bind()
     listen("DownController_RefreshRedPoint", &DownControllerLogic::RefreshRedPoint);
     listen(InterProtocol::cNotifyCharacterLoad, &DownControllerLogic::Process_CHARACTER_LOAD);
     listen(1015, 4, &DownControllerLogic::CommonLuaMsg);
-    listen(LocalMsgType::BACKLOGIN, &DownControllerLogic::OnBackLogin);
-    listen(LocalMsgType::BACKSELECTCHAR, &DownControllerLogic::OnBackSelectChar);
+    listen(LocalMsgType::ResetGameData, &DownControllerLogic::OnBackLogin);
     listen(LocalMsgType::NOTIFY_SYSTEM_VERSION, &DownControllerLogic::FreshAllButtons);
     listen(LocalMsgType::SHOW_SKILL_BUTTON, &DownControllerLogic::ShowSkillButton);
     listen(LocalMsgType::HIDE_SKILL_BUTTON, &DownControllerLogic::HideSkillButton);
@@ -195,11 +194,6 @@ void DownControllerLogic::OnBackLogin()
 {
     returnToSkills();
     cashPointTimeCor.stop();
-}
-
-void DownControllerLogic::OnBackSelectChar()
-{
-    OnBackLogin();
 }
 
 void DownControllerLogic::returnToSkills()

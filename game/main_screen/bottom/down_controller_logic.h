@@ -27,7 +27,6 @@ public:
     void RefreshRedPoint(const ValueMap& change);  // "id", "state"
     void Process_CHARACTER_LOAD();
     void OnBackLogin();
-    void OnBackSelectChar();
     void OnEnable();
     void OnDisable();
     void OnDestroy();

@@ -25,8 +25,7 @@ using LogicLibrary::GuideManagerLogic;
 void RotaryButton::onCreate()
 {
     InitDefault();
-    listen(LocalMsgType::BACKLOGIN, &RotaryButton::BackLogin);
-    listen(LocalMsgType::BACKSELECTCHAR, &RotaryButton::BackLogin);
+    listen(LocalMsgType::ResetGameData, &RotaryButton::BackLogin);
     listen("GodSkillPanelLogic_Update_Appear_Type", &RotaryButton::UpdateAppearType);
     isPCType = MainPanel::hasPcLayout();
 }

@@ -32,9 +32,7 @@ void RotaryContrillers::onCreate()
     BackLogin();
 
     listen(InterProtocol::cNotifySkillChange, &RotaryContrillers::ProcessSkillChange);
-    for (const int32_t leaving : {LocalMsgType::BACKLOGIN, LocalMsgType::BACKSELECTCHAR,
-                                  LocalMsgType::ResetGameData, InterProtocol::cNotifySessionClosed})
-        listen(leaving, &RotaryContrillers::BackLogin);
+    listen(LocalMsgType::ResetGameData, &RotaryContrillers::BackLogin);
     listen(InterProtocol::cNotifyLevelChange, &RotaryContrillers::cNotifyLevelChange);
     listen(LocalMsgType::RES_BODY_CHANGE, &RotaryContrillers::ResBodyIdChange);
     listen("GodsSystem_ReceiveOnEnterGodsState", &RotaryContrillers::InitGodsBattleData);

@@ -84,16 +84,13 @@ void IconsManagerLogic::bind()
     listen("STORYLINE_DEBRES_PROGRESS", &IconsManagerLogic::OnRefreshDebrisProgress);
     listen(LocalMsgType::LEVELUP, &IconsManagerLogic::RefershShow);
     listen(LocalMsgType::FRESH_SUB_ICON, &IconsManagerLogic::FRESH_SUB_ICON);
-    listen(InterProtocol::cResConnetSta, &IconsManagerLogic::DisConnect);
     listen(InterProtocol::cNotifyWindowIcon, &IconsManagerLogic::cNotifyWindowIcon);
     listen(InterProtocol::cNotifyEveryDayWindowid, &IconsManagerLogic::processSevenDayWindown);
     listen(67, 3, &IconsManagerLogic::CommonLuaMsg);
     listen(InterProtocol::cNotifyMapLeave, &IconsManagerLogic::cNotifyMapLeave);
     listen(InterProtocol::cNotifyLevelChange, &IconsManagerLogic::LevelUpChangeBtnShow);
     listen(InterProtocol::cNotifyCharacterLoad, &IconsManagerLogic::LevelUpChangeBtnShow);
-    for (const int32_t leaving : {LocalMsgType::BACKLOGIN, LocalMsgType::BACKSELECTCHAR,
-                                  LocalMsgType::ResetGameData, InterProtocol::cNotifySessionClosed})
-        listen(leaving, &IconsManagerLogic::BackLogin);
+    listen(LocalMsgType::ResetGameData, &IconsManagerLogic::BackLogin);
 
     placeActivityGrid();
 }
@@ -206,12 +203,6 @@ void IconsManagerLogic::BackLogin()
     isShowing = true;
     Reposition();
     setNeedShow(false);
-}
-
-void IconsManagerLogic::DisConnect(int32_t reason)
-{
-    if (reason != 0)
-        BackLogin();
 }
 
 void IconsManagerLogic::processSevenDayWindown(int32_t window)

@@ -32,7 +32,6 @@ public:
     void RefreshBtn(int32_t row, const Ref<Node>& button);
     void HotluaInitButtonLogic();  // two more, which scripts may replace
     void BackLogin();
-    void DisConnect(int32_t reason);
     void processSevenDayWindown(int32_t window);
     void FRESH_SUB_ICON();
     void cNotifyWindowIcon();

@@ -44,8 +44,7 @@ void MainPanelIconNotify::onCreate()
     listen(Server::cNotifyItemChange,              &Bar::cNotifyItemChange);
 
     listen(Local::ENTER_GAME_OVER,                 &Bar::OnEnterGameOver);
-    listen(Local::BACKLOGIN,                       &Bar::OnBackLogin);
-    listen(Local::BACKSELECTCHAR,                  &Bar::OnBackLogin);
+    listen(Local::ResetGameData,                   &Bar::OnBackLogin);
     listen(Local::LITTLECHATSIZECHANGE,            &Bar::ChatSizeChange);
     listen(Local::PRIVATEMESSAGE,                  &Bar::ShowPrivateMessageIcon);
     listen(Local::UPDATE_EMAIL_NUM,                &Bar::UpdateEmailTips);

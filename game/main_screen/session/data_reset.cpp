@@ -46,7 +46,7 @@ void showAllParts()
 
 void tellOfReset(UIMsgReceive&)
 {
-    MsgDispatch::SendMsg(LocalMsgType::ResetGameData);
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
     EmailControllerData::mEmail = nullptr;
     MsgDispatch::SendMsg(LocalMsgType::UPDATE_EMAIL_NUM, 0, true);
 }

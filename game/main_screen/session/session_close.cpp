@@ -37,6 +37,13 @@ const char* failureKey(int32_t reason)
     }
 }
 
+// He may still be asked what comes next, but all that was this character's ends now.
+void endSession(UIMsgReceive& ui)
+{
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
+    ui.CloseRevivalPanel();  // a dead hero's player sees nothing else, not even why it closed
+}
+
 }
 
 // The server has ended the session.
@@ -44,7 +51,7 @@ const char* failureKey(int32_t reason)
 void UIMsgReceive::Process_SESSION_CLOSED(std::optional<Text> description)
 {
     Global::BQDebug("InterRecEvent.SESSION_CLOSED");
-    CloseRevivalPanel();  // a dead hero's player sees nothing else, not even why it closed
+    endSession(*this);
     HideProgress();
     loginController->hangUp();
 
@@ -117,7 +124,7 @@ void UIMsgReceive::processUnusualtip(const Ref<UnusualTipParam>& param)
 
 void UIMsgReceive::DisconnectNet(int32_t reason)
 {
-    CloseRevivalPanel();
+    endSession(*this);
     if (isInGame)
         return ShowConnectAgainTips(false);
     Global::SetUICameraSize(1);
@@ -132,7 +139,7 @@ void UIMsgReceive::DisconnectNet(int32_t reason)
 
 void UIMsgReceive::loadNoNetworkTips(int32_t reason)
 {
-    CloseRevivalPanel();
+    endSession(*this);
     MsgDispatch::SendMsg(LocalMsgType::STOP_MAP_MUSIC);
     if (isInGame)
         return showNoticeDialog(Global::GetTip(networkIsGone),

@@ -111,6 +111,8 @@ public:
     Ref<Node> soulItem_go;
     Ref<Node> attributeChangePanelBlueprint, buffManagerBlueprint, bossHeadControllerBlueprint;
 
+    void endRecycling();
+
     DataCallLogic LogicStart, LogicOnEnable, LogicOnDisable, LogicOnDestroy;
     DataCallLogic Logicstart, LogicClearCritText, LogicUpdatePower, LogicUpdateLevelAndName;
 

@@ -50,11 +50,8 @@ void LeftTopControllerLogic::bind()
     listen(InterProtocol::cNotifyGameMoneyChange, &Self::Process_GameMoneyChange);
     listen(13, 5, &Self::showFreeVip);
     listen(1011, 100, &Self::showRecycle);
-    listen(InterProtocol::cResConnetSta, &Self::DisConnect);
-    listen(InterProtocol::cNotifySessionClosed, &Self::Close);
     listen(InterProtocol::S_C_Leave_Group, &Self::leaveTeamMode);
-    listen(LocalMsgType::BACKLOGIN, &Self::Close);
-    listen(LocalMsgType::BACKSELECTCHAR, &Self::Close);
+    listen(LocalMsgType::ResetGameData, &Self::endOffers);
     listen(LocalMsgType::ENTER_GAME_OVER, &Self::OnEnterGameOver);
     listen("LeftTopController_ShowBossHead", &Self::ShowBossHead);
     listen("LeftTopController_CloseBossHead", &Self::CloseBossHead);

@@ -50,8 +50,8 @@ public:
     void RefreshVIPStatus();
     int32_t mExpVipTime() const;  // seconds of free VIP
     void setMExpVipTime(int32_t seconds);
-    void DisConnect(int32_t reason);
     void Close();
+    void endOffers();  // with the session
 
     // left_top_offers.cpp
     void UpdateLevelUpCD();

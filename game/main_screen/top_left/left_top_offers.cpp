@@ -64,6 +64,13 @@ void LeftTopControllerData::ShowRecycleBtn()
                     });
 }
 
+void LeftTopControllerData::endRecycling()
+{
+    recycleCo.stop();
+    RecycleInfo = nullptr;
+    hideRecycleBtn();
+}
+
 void LeftTopControllerData::hideRecycleBtn()
 {
     recycleBtnGo->node()->setActive(false);

@@ -59,16 +59,20 @@ void LeftTopControllerLogic::setMExpVipTime(int32_t left)
     RefreshVIPStatus();
 }
 
-void LeftTopControllerLogic::DisConnect(int32_t reason)
-{
-    if (reason != 0)
-        Close();
-}
-
 void LeftTopControllerLogic::Close()
 {
     mTasklet.stop();
     Data->TiYanVipObj->setActive(false);
+}
+
+void LeftTopControllerLogic::endOffers()
+{
+    Close();
+    for (CountdownSlot* const offer : {&zsbjCountTimeCor, &flyUpRodeCountTimeCor})
+        offer->stop();
+    for (const Ref<Node>& button : {Data->zsbjBtn, Data->flyUpRodeBtn})
+        button->setActive(false);
+    Data->endRecycling();
 }
 
 }

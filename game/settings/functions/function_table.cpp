@@ -7,6 +7,7 @@ namespace {
 // clang-format off
 constexpr PanelRow panelRows[] = {
     {993,              "shizhuangvip",             callersParam, roomForModel},
+    {996,              "npcmappanel",              nothing},
     {1005,             "jinkupanel",               nothing},
     {1031,             "fulipanel",                theId,        roomForModel},
     {1060,             "targetpanel",              nothing,      roomForModel},
@@ -81,7 +82,6 @@ constexpr PanelRow panelRows[] = {
 };
 
 constexpr TabRow tabRows[] = {
-    {996,              "S_O_U_11185",       nothing},
     {997,              "N_T_S_I_1",         nothing},
     {999,              "S_O_U_11187",       nothing},
     {1001,             "S_O_U_11144",       5},

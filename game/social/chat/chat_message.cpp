@@ -12,6 +12,7 @@
 #include "settings/functions/system_open_util.h"
 #include "social/chat/chat_channels.h"
 #include "social/chat/chat_markup.h"
+#include "social/friends/contacts.h"
 #include "social/friends/friend_chat_param.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -62,6 +63,7 @@ void ChatMessage::onEnable()
     listen(Server::cResGroupChat,                &ChatMessage::GetResGroup);
     listen(Server::cResNormalChat,               &ChatMessage::GetResNormal);
     listen(Server::cNotifyPrivateChat,           &ChatMessage::processPrivateChat);
+    listen(Server::cResPrivateChat,              &ChatMessage::GetResPrivate);
     listen(Server::cNotifyHornChat,              &ChatMessage::processHornChat);
     listen(Server::cNotifyItemChange,            &ChatMessage::HandleItemChange);
     listen(Server::cNotifyExpChange,             &ChatMessage::RecieveEXPMessage);
@@ -177,6 +179,28 @@ void ChatMessage::processPrivateChat(const ValueMap& said)
     if (!partners.has(partner))
         partners.set(partner, strangerOf(said));
     partners.at(partner).set("isNew", true);
+    keepPrivateLine(partner, line);
+    MsgDispatch::SendMsg(LocalMsgType::PRIVATEMESSAGE, partners.at(partner), true);
+}
+
+// The panel in which he wrote it may be closed by now.
+void ChatMessage::GetResPrivate(const ValueMap& echo)
+{
+    const ValueMap addressee = Contacts::named(echo.get("targetname"));
+    const int64_t partner = Contacts::roleOf(addressee);
+    if (partner == 0)
+        return;
+    Contacts::meet(addressee);
+    const auto line = make<FriendChatParam>();
+    line->msg = echo.at("msg").to<Text>();
+    line->right = true;
+    line->job = std::to_string(world::self()->mJob);
+    readVoice(*line);
+    keepPrivateLine(partner, line);
+}
+
+void ChatMessage::keepPrivateLine(int64_t partner, const Ref<FriendChatParam>& line)
+{
     for (const auto& store : {Global::FriendChatDic, Global::PrivateChatDic}) {
         const List<Ref<FriendChatParam>>& lines = store[partner];
         if (lines.size() >= linesKept)
@@ -185,7 +209,6 @@ void ChatMessage::processPrivateChat(const ValueMap& said)
     }
     MsgDispatch::SendMsg("sendFriendMsg", ValueMap{{"roleid", partner}, {"friendChatParam", line}},
                          true);
-    MsgDispatch::SendMsg(LocalMsgType::PRIVATEMESSAGE, partners.at(partner), true);
 }
 
 void ChatMessage::OpenPrivatePanel(const ValueMap& player)

@@ -7,6 +7,7 @@ namespace engine {
 class Table;
 }
 class TipsLabel;
+struct FriendChatParam;
 
 // A short notice, such as what the player has just got.
 struct MessageTip : Object {
@@ -125,6 +126,8 @@ private:
     void GetResNormal(const ValueMap& said);
     static ValueMap AddSelfImsg(const ValueMap& said);
     void processPrivateChat(const ValueMap& said);
+    void GetResPrivate(const ValueMap& echo);
+    static void keepPrivateLine(int64_t partner, const Ref<FriendChatParam>& line);
     static void readLooks(const ValueMap& said, ChatItemParam& line);
     void showInBox(const Ref<ChatItemParam>& line, const Text& text);
     void AddChatMessage(const Ref<ChatItemParam>& line, const Text& text, bool right);

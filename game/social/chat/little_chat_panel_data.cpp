@@ -31,7 +31,7 @@ void LittleChatPanelData::onCreate()
     // clang-format off
     listen(LocalMsgType::NOTIFY_NEARBY_NPC_STATUS, &Box::OnNotifyNearbyNpcStatus);
     listen("NOTIFY_NEARBY_NPC_STATUS_CLOSE",       &Box::HideTalkBtn);
-    listen(LocalMsgType::BACKLOGIN,                &Box::BackLogin);
+    listen(LocalMsgType::ResetGameData,            &Box::BackLogin);
     listen(LocalMsgType::FRESH_RED_POINT,          &Box::OnUpdateRedPointTip);
     listen("ChatPanel_SendMsg",                    &Box::AddMsg);
     listen(Server::cNotifyMapEnter,                &Box::OnNtyMapEnter);

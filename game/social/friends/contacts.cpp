@@ -36,6 +36,21 @@ Map<int64_t, ValueMap> partners()
     return Global::mInterClient->mMainCharacter->mListPrivate;
 }
 
+ValueMap named(const Value& name)
+{
+    for (const Map<int64_t, ValueMap>& known : {relations(), partners()})
+        for (const auto& [role, contact, removed] : known)
+            if (contact.get("name") == name)
+                return contact;
+    return {};
+}
+
+void meet(const ValueMap& contact)
+{
+    if (const int64_t role = roleOf(contact); role != 0 && !partners().has(role))
+        partners().set(role, contact);
+}
+
 void markRead(int64_t role)
 {
     if (const ValueMap partner = partners().get(role); partner.has("isNew"))

@@ -13,17 +13,6 @@
 #include "social/friends/friend_item.h"
 #include "ui/kit/show_rows.h"
 
-static void keepOwnLine(int64_t role, const Ref<FriendChatParam>& line)
-{
-    constexpr int32_t mostLines = 200;
-    for (const auto& histories : {Global::FriendChatDic, Global::PrivateChatDic}) {
-        const List<Ref<FriendChatParam>> history = histories[role];
-        if (history.size() >= mostLines)
-            history.removeAt(0);
-        history.add(line);
-    }
-}
-
 void FriendData::ShowNowFriendData(const Text& name, int64_t role)
 {
     if (role == nowFriendID)
@@ -108,6 +97,7 @@ void FriendData::SendMsg()
 
     GameHttpReportedManager::_instance()->ChatLog("5", line, std::to_string(nowFriendID),
                                                   nowFriendName);
+    Contacts::meet(contactOf(nowFriendID));
     Global::mInterClient->PrivateChat(nowFriendID, line, pet != chat::noPosition ? pet : item);
 }
 
@@ -122,45 +112,6 @@ bool FriendData::canTalk() const
     else
         return true;
     return false;
-}
-
-void FriendData::GetResPrivate(const ValueMap& echo)
-{
-    const ValueMap contact = addresseeOf(echo);
-    const int64_t role = Contacts::roleOf(contact);
-    if (role == 0)
-        return;
-    if (!Contacts::partners().has(role))
-        Contacts::partners().set(role, contact);
-
-    const auto line = make<FriendChatParam>();
-    line->msg = echo.at("msg").to<Text>();
-    line->right = true;
-    line->job = std::to_string(Global::mInterClient->mMainCharacter->mJob);
-    if (const std::optional<chat::Voice> voice = chat::voiceIn(line->msg)) {
-        line->isNewSound = true;
-        line->soundTime = voice->seconds;
-        line->soundKey = voice->key;
-    }
-    keepOwnLine(role, line);
-
-    if (role != nowFriendID)
-        return;
-    CreateChatItem(line);
-    ChangePanelPosition();
-}
-
-// The player may have opened another contact, or another page, before the echo comes.
-ValueMap FriendData::addresseeOf(const ValueMap& echo) const
-{
-    const Value name = echo.get("targetname");
-    if (name != Value(nowFriendName))
-        for (const List<ValueMap>& known :
-             {Contacts::relations().values(), contacts, Contacts::partners().values()})
-            for (const ValueMap& contact : known)
-                if (contact.get("name") == name)
-                    return contact;
-    return contactOf(nowFriendID);
 }
 
 void FriendData::ChangeInput()
@@ -184,6 +135,7 @@ void FriendData::SoundRecording()
     if (!canTalk())
         return;
     isRecording = true;
+    Contacts::meet(contactOf(nowFriendID));
     mSoundBtnLab->setText(Global::GetTip("F_D_11610"));
 
     // A finger that slips a little doesn't cancel.

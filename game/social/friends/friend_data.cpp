@@ -31,7 +31,6 @@ void FriendData::onCreate()
     listen(InterProtocol::S_C_Been_Friend_By, &FriendData::RefreshRP);
     listen("FriendData_RefreshRP", &FriendData::RefreshRP);
 
-    listen(InterProtocol::cResPrivateChat, &FriendData::GetResPrivate);
     listen("sendFriendMsg", &FriendData::AddMsg);
     listen("FriendData_GetBiaoQingName", &FriendData::GetBiaoQingName);
     listen("FriendData_GetIconName", &FriendData::GetBagOrZhanChongName);

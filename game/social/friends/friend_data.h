@@ -34,7 +34,6 @@ public:
     void ChangePanelPosition();
     void AddMsg(const ValueMap& news);  // "roleid" and "friendChatParam"
     void SendMsg();
-    void GetResPrivate(const ValueMap& echo);
     void ChangeInput();
     void SoundRecording();
     void EndSoundRecording();
@@ -110,7 +109,6 @@ private:
 
     void closeConversation();
     bool canTalk() const;
-    ValueMap addresseeOf(const ValueMap& echo) const;
     void talkPress(const Ref<Node>& button, bool isDown);
 
     void pickerTabClick(const Ref<Node>& tab);

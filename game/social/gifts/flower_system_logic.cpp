@@ -1,9 +1,11 @@
 #include "social/gifts/flower_system_logic.h"
 
 #include "core/global.h"
+#include "settings/setting3d_static.h"
 
 void LogicLibrary::FlowerSystemLogic::OnFlowerResult(const Text& effect)
 {
     constexpr float duration = 5;
-    Global::ShowUIEffectPanel(effect, duration);
+    if (!Setting3DStatic::hideFlowerEffect)
+        Global::ShowUIEffectPanel(effect, duration);
 }

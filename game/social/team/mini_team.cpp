@@ -56,10 +56,7 @@ void miniTeamLogic::bind()
     listen(InterProtocol::S_C_Group_Leader_Follow, &miniTeamLogic::askToFollow);
     listen(46, 1, &miniTeamLogic::askForServer);
 
-    listen(LocalMsgType::BACKLOGIN, &miniTeamLogic::sessionEnded);
-    listen(LocalMsgType::BACKSELECTCHAR, &miniTeamLogic::sessionEnded);
-    listen(InterProtocol::cNotifySessionClosed, &miniTeamLogic::sessionEnded);
-    listen(InterProtocol::cResConnetSta, &miniTeamLogic::connectionChanged);
+    listen(LocalMsgType::ResetGameData, &miniTeamLogic::sessionEnded);
 }
 
 void miniTeamLogic::Show(std::optional<Vec3> home)
@@ -159,12 +156,6 @@ void miniTeamLogic::sessionEnded()
     Global::uiMsgReceive->mAutoGroupTypeID = 0;  // or the window would come back
     closeWindows();
     MsgDispatch::SendMsg("TeamMemberOperate_Hide", {}, true);
-}
-
-void miniTeamLogic::connectionChanged(int32_t trouble)
-{
-    if (trouble != 0)
-        sessionEnded();
 }
 
 void miniTeamLogic::askToFollow()

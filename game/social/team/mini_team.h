@@ -66,7 +66,6 @@ private:
     void joined();
     void closeWindows();
     void sessionEnded();
-    void connectionChanged(int32_t trouble);
     void askToFollow();
     void askForServer(const Ref<GroupProto::ReqTeamTip>& prompt);
 };

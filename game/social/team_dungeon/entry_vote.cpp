@@ -36,16 +36,14 @@ void TeamInFBTipLogic::bind()
         listen(change, &TeamInFBTipLogic::FreshMemberList);
 
     listen(InterProtocol::S_C_Leave_Group, &TeamInFBTipLogic::hide);
-    listen(InterProtocol::cNotifySessionClosed, &TeamInFBTipLogic::hide);
-    listen(LocalMsgType::BACKLOGIN, &TeamInFBTipLogic::hide);
-    listen(LocalMsgType::BACKSELECTCHAR, &TeamInFBTipLogic::hide);
-    listen(InterProtocol::cResConnetSta, &TeamInFBTipLogic::DisConnect);
+    listen(LocalMsgType::ResetGameData, &TeamInFBTipLogic::hide);
     Close();
 }
 
 void TeamInFBTipLogic::Show(const Ref<Zdfb::S2CLeaderWantEnter>& vote)
 {
     UIManager::CloseAll();
+    MsgDispatch::SendMsg("TeamMemberOperate_Hide", {}, true);
     Data->mObj->setActive(true);
     showSmallFrame("A_U_G_P_L_10119", Data->mBG, {this, &TeamInFBTipLogic::Close}, 714, 446);
 
@@ -129,12 +127,6 @@ void TeamInFBTipLogic::Close()
 {
     SendLuaMsg(1);
     hide();
-}
-
-void TeamInFBTipLogic::DisConnect(int32_t trouble)
-{
-    if (trouble != 0)
-        hide();
 }
 
 void TeamInFBTipLogic::hide()

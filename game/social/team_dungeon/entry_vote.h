@@ -47,7 +47,6 @@ public:
     void SendLuaMsg(int32_t answer);
     void ChangeGou();
     void Close();  // with the first answer, which the server expects of all who have gone
-    void DisConnect(int32_t trouble);
 
     List<Text> hasGouMember;  // the role ids of those who have answered
 

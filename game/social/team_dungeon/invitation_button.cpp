@@ -18,7 +18,7 @@ void ZuDuiYaoQingLogic::bind()
 {
     listenToView("ZuDuiYaoQingData_Button_Click", &ZuDuiYaoQingLogic::Button_Click);
     listen(28, 5, &ZuDuiYaoQingLogic::offer);
-    listen(LocalMsgType::BACKLOGIN, &ZuDuiYaoQingLogic::withdraw);
+    listen(LocalMsgType::ResetGameData, &ZuDuiYaoQingLogic::withdraw);
 }
 
 void ZuDuiYaoQingLogic::Button_Click()

@@ -53,9 +53,7 @@ void TeamPickData::onCreate()
 {
     listen(54, 1, &TeamPickData::MakeItems);
     listen(54, 2, &TeamPickData::RemoveItem);
-    listen(LocalMsgType::BACKLOGIN, &TeamPickData::ClosePanel);
-    listen(LocalMsgType::BACKSELECTCHAR, &TeamPickData::ClosePanel);
-    listen(LocalMsgType::DISCONNECT, &TeamPickData::ClosePanel);
+    listen(LocalMsgType::ResetGameData, &TeamPickData::ClosePanel);
 }
 
 void TeamPickData::Init(const Value& param)

@@ -78,8 +78,7 @@ void MiniTaskControllerLogic::bind()
     listen("Activity_State", &MiniTaskControllerLogic::ActivityStateChange);
     listen(LocalMsgType::SET_TASK_ACTIVE, &MiniTaskControllerLogic::SetTaskActive);
     listen(InterMsg::InterProtocol::cNotifyMapEnter, &MiniTaskControllerLogic::cNotifyMapEnter);
-    listen(LocalMsgType::BACKLOGIN, &MiniTaskControllerLogic::BackLoginOrSelectCharacter);
-    listen(LocalMsgType::BACKSELECTCHAR, &MiniTaskControllerLogic::BackLoginOrSelectCharacter);
+    listen(LocalMsgType::ResetGameData, &MiniTaskControllerLogic::BackLoginOrSelectCharacter);
     listen("GodSkillPanelLogic_SendTaskBarActiveNotice",
            &MiniTaskControllerLogic::ProcessGodSkillNotice);
 }

@@ -2,6 +2,7 @@
 
 #include "activities/meditation/sitting_data.h"
 #include "config/json_db.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "guild/guild_util.h"
 #include "messages/TaskInfoSpace.h"
@@ -39,6 +40,7 @@ constexpr std::pair<const char*, void (*)()> helpsByCaption[] = {
 void TaskHelp::onCreate()
 {
     listen(57, 2, &TaskHelp::OnWorshipReply);
+    listen(LocalMsgType::ResetGameData, &TaskHelp::OnBgClick);
 }
 
 void TaskHelp::Init(const Ref<TaskInfoSpace::Taskfunclist>& msg)

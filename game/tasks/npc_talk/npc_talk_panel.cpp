@@ -23,6 +23,7 @@
 #include "tasks/model/task_data.h"
 #include "tasks/npc_talk/npc_talk_item.h"
 #include "tasks/panels/main_task_panel_data.h"
+#include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -82,6 +83,11 @@ void NpcTalkPanel::onCreate()
         OnClickAutoBtn();
 }
 
+bool NpcTalkPanel::isTalking()
+{
+    return Instance && Instance->objContent->activeInTree();
+}
+
 void NpcTalkPanel::OnClickBg()
 {
     GetLogic<NpcTalkPanelLogic>()->LogicOnClickBg();
@@ -110,7 +116,6 @@ void NpcTalkPanelLogic::bind()
     listen(InterMsg::InterProtocol::S_C_NPCProtoTalk, &NpcTalkPanelLogic::OnS_C_NPCProtoTalk);
     listen(1002, 10, &NpcTalkPanelLogic::showTaskEffect);
     listen(LocalMsgType::ResetGameData, &NpcTalkPanelLogic::OnResetGameData);
-    listen(LocalMsgType::DISCONNECT, &NpcTalkPanelLogic::OnResetGameData);
 }
 
 void NpcTalkPanelLogic::ShowNpcTalk(const ValueMap& talk)
@@ -173,10 +178,10 @@ bool NpcTalkPanelLogic::runsLinkOf(const Npc::Button& button)
     return true;
 }
 
-// One at a time.
+// One at a time, and none during a cutscene.
 void NpcTalkPanelLogic::OnS_C_NPCProtoTalk(const ValueMap& talk)
 {
-    if (Data && !Data->objContent->active())
+    if (Data && !Data->objContent->active() && !StoryManager::_instance()->IsPlayStorying())
         ShowNpcTalk(talk);
 }
 

@@ -31,6 +31,7 @@ public:
     void OnClickAutoBtn();
 
     static Ref<NpcTalkPanel> Instance;
+    static bool isTalking();
 
     Ref<Node> objContent;  // shown during a talk
     Ref<Node> objNameTween, objDialogTween;

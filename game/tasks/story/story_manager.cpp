@@ -13,6 +13,7 @@
 #include "protocol/records/item.h"
 #include "tables/mapinfoDB.h"
 #include "tables/storyConfigDB.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/xml_data_parse.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
@@ -145,12 +146,18 @@ bool StoryManager::CheckConditions(const List<int32_t>& conditionList, const Lis
     return true;
 }
 
-// One that is due during another, or is no longer due once it is loaded, waits for its next chance.
+// An open talk ends first, and gives its cameras back. One that is due during another, or is no
+// longer due once it is loaded, waits for its next chance.
 Routine StoryManager::WaitForPlay(Ref<storyConfigDB> config)
 {
+    bool endsTalk = true;
     while (!isPlaying && waitStoryIDs.contains(config->_id)) {
         PreloadStory(config->_id);
-        if (cacheStoryConfig == config && needLoadNum <= 0 && terrainStands()) {
+        const bool isReady = cacheStoryConfig == config && needLoadNum <= 0 && terrainStands();
+        if (isReady && NpcTalkPanel::isTalking()) {
+            if (std::exchange(endsTalk, false))
+                NpcTalkPanel::Instance->GetLogic<LogicLibrary::NpcTalkPanelLogic>()->CloseNpcTalk();
+        } else if (isReady) {
             if (CheckConditions(config->_triggerType, config->_param))
                 PlayStory(config);
             co_return;

@@ -10,6 +10,7 @@
 #include "engine/platform/text_entry.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/ghost.h"
+#include "settings/functions/function_table.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/hot_keys/hot_key_param.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
@@ -94,12 +95,6 @@ int32_t asSeen(int32_t dir)
            ToolsDirHelper::DIR_NUMBER;
 }
 
-bool isTalking()
-{
-    const Ref<NpcTalkPanel> talk = NpcTalkPanel::Instance;
-    return talk && talk->objContent->activeInTree();
-}
-
 // Letters that he writes are no orders.
 bool mayUseKeys()
 {
@@ -113,7 +108,7 @@ bool mayUseKeys()
 bool spaceGoesOnWithTalk()
 {
     return Key(VMHotkey::mHotKey->跳跃) == Key::Space && isPressed(&hotKeyParam::跳跃) &&
-           isTalking();
+           NpcTalkPanel::isTalking();
 }
 
 void mountOrDismount(Player3D& hero)
@@ -132,6 +127,8 @@ bool isFunctionShown(const Text& title, int32_t uid)
     if (uid == guildFunction && (UIManager::IsPanelDisplay("unionlistpanel") ||
                                  UIManager::IsPanelDisplay("unionhallpanel")))
         return true;
+    if (const auto* row = FunctionTable::find(FunctionTable::panels(), uid))
+        return UIManager::IsPanelDisplay(row->panel);
     const Ref<BqWindow> window = BqWindowMgr::Instance ? BqWindowMgr::Instance->curWindow : nullptr;
     const Ref<BqMenuItem> tab = window ? window->curMenuItem : nullptr;
     return tab && (tab->title == title || tab->Name.find(title) != Text::npos);
@@ -190,7 +187,7 @@ void VMHotkey::OpenPanel(const Text& panelname, int32_t uid)
 bool VMHotkey::handleMovement()
 {
     const int32_t dir = GetDirection();
-    if (dir == noDirection || isTalking())
+    if (dir == noDirection || NpcTalkPanel::isTalking())
         return false;
     DisplayMap::mTarget->dropOrders();
     if (DisplayMap::mFollowTargetID == 0)

@@ -78,6 +78,13 @@ Routine LittleMapLogic::UpDate_FBTime()
     HideTime();
 }
 
+void LittleMapLogic::endClock()
+{
+    CorUpDate_FBTime.stop();
+    Data->fubenTime->node()->setActive(false);
+    HideTime();
+}
+
 void LittleMapLogic::HideTime()
 {
     Data->SetLeaveBtnState(false);

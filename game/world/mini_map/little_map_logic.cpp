@@ -54,11 +54,11 @@ void LittleMapLogic::bind()
     listen(Server::cNotifyFBCountDown,            &Self::Process_FB_COUNT_DOWN);
     listen(Server::S_C_Scene_Line_Map_Info,       &Self::ShowMapLine);
     listen(Server::cNotifyMapEnter,               &Self::Process_MAP_ENTER);
+    listen(Server::cNotifyMapLeave,               &Self::endClock);
     listen(Server::cNotifyLevelChange,            &Self::ChangeLevel);
     listen(Local::VDMLOADOK,                      &Self::processVDMOK);
     listen(Local::SWITCH_RIGHT_DOWN,              &Self::SwithcRightDown);
-    listen(Local::BACKLOGIN,                      &Self::BackLoginOrSelectCharacter);
-    listen(Local::BACKSELECTCHAR,                 &Self::BackLoginOrSelectCharacter);
+    listen(Local::ResetGameData,                  &Self::BackLoginOrSelectCharacter);
     listen(Local::CHANGE_FUNCTION_PREVIEW_ACTIVE, &Self::OnBigNewOrFunctionPreviewChange);
     listen(Local::UPDATABIGNEW,                   &Self::OnBigNewChangeState);
     listen(29, 2,                                 &Self::CommonLuaMsg);
@@ -90,10 +90,7 @@ void LittleMapLogic::Update()
 void LittleMapLogic::Process_MAP_ENTER()
 {
     showLinePanel(false);
-    isLineListOpen = false;
-    Data->CloseBj->setActive(false);
-    Data->mLineParent->setLocalPosition({lineListClosedX, lineListY});
-    Data->mLineBg->node()->setLocalPosition({lineListClosedX - 45, lineFrameY});
+    closeLineList();
     ClearZhufuEffect();
     IsJingYan();
 
@@ -107,6 +104,14 @@ void LittleMapLogic::Process_MAP_ENTER()
     CheckMapNeedShowLeave();
     CheckLastMapNeedOpenPanel();
     CheckIfShowTeamBtn();
+}
+
+void LittleMapLogic::closeLineList()
+{
+    isLineListOpen = false;
+    Data->CloseBj->setActive(false);
+    Data->mLineParent->setLocalPosition({lineListClosedX, lineListY});
+    Data->mLineBg->node()->setLocalPosition({lineListClosedX - 45, lineFrameY});
 }
 
 void LittleMapLogic::processVDMOK()
@@ -171,8 +176,9 @@ void LittleMapLogic::CheckIfShowTeamBtn()
 
 void LittleMapLogic::BackLoginOrSelectCharacter()
 {
+    closeLineList();
+    endClock();
     Data->ZuDuiYaoQing->setActive(false);
-    Data->SetLeaveBtnState(false);
 }
 
 }

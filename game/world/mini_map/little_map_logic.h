@@ -24,12 +24,14 @@ public:
     void processVDMOK();
     void ShowMapLine(const List<int32_t>& people);
     void ShowLineList();
+    void closeLineList();
     void CheckIfShowTeamBtn();
     void BackLoginOrSelectCharacter();
 
     // leaving.cpp: a dungeon's time, and the ways out.
     void Process_FB_COUNT_DOWN(const ValueMap& countDown);
     void SetUpDate_DFTime(int32_t seconds);  // of a peak fight
+    void endClock();
     void HideTime();
     int32_t GetLimitTime() const;  // as the server last told it
     int32_t GetDownTime() const;   // the seconds that have passed

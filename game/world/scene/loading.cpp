@@ -67,7 +67,7 @@ void DisplayGround::onCreate()
 {
     listen(LocalMsgType::VDMLOADOK, &DisplayGround::processVDMOK);
     listen(LocalMsgType::SHOW_DATI_QUAN, &DisplayGround::OnShowDaTiQuan);
-    listen(LocalMsgType::BACKLOGIN, &DisplayGround::BackLogin);
+    listen(LocalMsgType::ResetGameData, &DisplayGround::BackLogin);
     if (Global::uiMsgReceive)
         Global::uiMsgReceive->_DisplayGround = this;
     Clock::setTargetFrameRate(30);

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "engine/base/clock.h"
 #include "items/cells/held/eq_item_logic.h"
 #include "items/cells/item_face.h"
 #include "items/obtaining/batch_use_item_panel_data.h"
@@ -120,11 +121,15 @@ void EQItemLogic::PutToDepot()
         Global::Alert(Global::GetTip("ALERT_DEPOT_ROOM_NOT_ENOUGH"), false);
 }
 
+// A place stays promised until its item has come, or the answer is overdue.
 bool EQItemLogic::moveToFree(int32_t first, int32_t count)
 {
-    for (int32_t slot = 0; slot < count; ++slot)
-        if (!itemFace::heldAt(first + slot)) {
-            Global::mInterClient->ItemPositionExchange(mPostion, first + slot);
+    constexpr double longestAnswer = 2;
+    const double now = Clock::realTime();
+    for (int32_t place = first; place < first + count; ++place)
+        if (!itemFace::heldAt(place) && promisedUntil.get(place) <= now) {
+            promisedUntil.set(place, now + longestAnswer);
+            Global::mInterClient->ItemPositionExchange(mPostion, place);
             return true;
         }
     return false;

@@ -102,6 +102,7 @@ private:
     void use(int32_t count, int32_t transfersAttributes = 0);
     bool moveToFree(int32_t first, int32_t count);
 
+    static inline Map<int32_t, double> promisedUntil;  // by place, on the clock of real time
     Swipe swipe;
 };
 

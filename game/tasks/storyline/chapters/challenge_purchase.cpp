@@ -25,7 +25,7 @@ Text offerOfNextVipLevel(const StorylineManager& storyline)
     if (vip >= StorylineManager::topVipLevel())
         return {};
     const int32_t more = storyline.GetNextVIPGearCanBuyNum() - storyline.GetCurVIPGearCanBuyNum();
-    return Global::GetTip("StorylinSectionDetailPanel_buyTip3", Global::GetVipName(vip + 1),
+    return Global::GetTip("StorylinSectionDetailPanel_buyTip3", Global::GetVipName(vip + 1, true),
                           storyline.GetLeftCanBuyNum() + more);
 }
 
