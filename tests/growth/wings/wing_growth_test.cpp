@@ -3,6 +3,7 @@
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/growth/growth_server.h"
 #include "tests/growth/growth_pages.h"
+#include "tests/growth/impatient_finger.h"
 #include "world/map/display_map.h"
 
 using testing::IsEmpty;
@@ -24,6 +25,19 @@ TEST_F(GrowthPages, TheWingWinsItsLayersInATrialAndThenBreaksThrough)
     EXPECT_EQ(requests("wing", 107).size(), 1);
     tell(10000200, 0, 60, GradeWon, 2);
     EXPECT_TRUE(shown("advance_btn"));
+}
+
+TEST_F(GrowthPages, WhoStillAdvancesOrStopsThatBreaksNothing)
+{
+    constexpr int32_t eighthStar = 10000108;
+    openPage(Wing);
+    tell(eighthStar, 100, 110, Asked, 2);
+    const ImpatientFinger advancing(shown("advance_btn")), stopping(shown("automatic"));
+    tell(eighthStar, 110, 110, PointsWon, 2);
+    EXPECT_TRUE(shown("break_btn"));
+    advancing.tapOn();
+    stopping.tapOn();
+    EXPECT_THAT(requests("wing", 107), IsEmpty());
 }
 
 TEST_F(GrowthPages, ANewGradeOfTheWingIsSeenOnTheHero)
