@@ -10,6 +10,7 @@
 #include "engine/widgets/tweener.h"
 #include "guides/guide_manager_logic.h"
 #include "tables/guide_step_configDB.h"
+#include "ui/dialog/comm_tip_data.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/emoticons/emotion_label.h"
 #include "ui/windows/bq_window.h"
@@ -69,7 +70,7 @@ static Ref<Node> windowAround(Ref<Node> node)
 {
     const auto isWindow = [](const Ref<Node>& one) {
         const Text& name = one->name();
-        return one->component<BqWindow>() ||
+        return one->component<BqWindow>() || one->component<CommTipData>() ||
                UIManager::IsPanelDisplay(name.substr(0, name.find("(Clone)")));
     };
     while (node && !isWindow(node))

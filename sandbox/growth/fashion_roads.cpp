@@ -6,6 +6,7 @@
 #include "protocol/records/map.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/growth/fashion_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -76,6 +77,29 @@ Routine FashionPiecesRoad::frame()
     co_await tap("fashionallattrpanel/close_btn");
     co_await tap("closeBtnSprite");
     co_await picture("in-the-world");
+}
+
+Routine FashionSaleRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    const int64_t diamonds = held(ItemType::diamonds);
+    co_await openFunction("时装");
+    co_await tap("衣装");
+    co_await tap("星羽法衣");
+    co_await tap("achieve_btn");
+    co_await tap("matitemtip/时装抢购");
+    co_await see("fashionsnatchitem/buyNum_lbl", "剩余1次");
+    co_await realSeconds(1);
+    co_await picture("goods");
+    co_await tap("fashionsnatchitem/btn_spr");
+    co_await see("content_lbl", "680钻石");
+    co_await tap("确定");
+    co_await see("fashionsnatchitem/buyNum_lbl", "剩余0次");
+    co_await expectHeld(wardrobe::starryRobe, 1);
+    co_await expectHeld(ItemType::diamonds, diamonds - 680);
+    co_await tap("fashionsnatchitem/btn_spr");
+    co_await see("该时装已售罄");
+    co_await picture("sold-out");
 }
 
 Routine FashionSuitsRoad::travel()

@@ -13,6 +13,11 @@ private:
     Routine frame();
 };
 
+// The tip of a piece leads to the sale, where it is bought once.
+struct FashionSaleRoad : CellRoad {
+    Routine travel() override;
+};
+
 // The illusion of a mount, then suits: a tier is activated, the whole suit is worn.
 struct FashionSuitsRoad : CellRoad {
     Routine travel() override;

@@ -6,13 +6,16 @@
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "growth/portraits/attribute_head_icon.h"
 #include "growth/portraits/attribute_logic.h"
+#include "messages/GameActivity.h"
 #include "messages/fashion.h"
 #include "messages/headIcon.h"
 #include "sandbox/equipment/forge_samples.h"
+#include "sandbox/growth/fashion_sale_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/fashionpartDB.h"
 #include "tables/fashionsuitDB.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
 
 using LogicLibrary::FashionSystemPanelLogic;
 
@@ -75,9 +78,24 @@ void FashionSamples::fashionattritem() { fashionsurfacepanel(); }
 void FashionSamples::fashionallattritem() { fashionallattrpanel(); }
 void FashionSamples::fashionleftsuititem() { fashionsuitpanel(); }
 void FashionSamples::suittier() { fashionsuitpanel(); }
+void FashionSamples::fashionsnatchitem() { fashionsnatchpanel(); }
 void FashionSamples::fashionperfectestitem() { fashionperfectestpanel(); }
 void FashionSamples::attributeheadicon() { headiconpicker(); }
 // clang-format on
+
+void FashionSamples::fashionsnatchpanel()
+{
+    ForgeSamples::enterDressed();
+    UIManager::Open("fashionsnatchpanel");
+    const auto page = sandbox::FashionSaleServer::goodsFor(sandbox::Role());
+    MsgDispatch::SendMsg(EventId::ofReply(61, 2), Global::ProtoSerialize(page), true);
+}
+
+void FashionSamples::renamepanel()
+{
+    ForgeSamples::enterDressed();
+    UIManager::Open("renamepanel", world::self());
+}
 
 void FashionSamples::fashionallattrpanel()
 {

@@ -15,9 +15,12 @@ struct FashionSamples : Sample {
     static void fashionleftsuititem();
     static void fashionperfectestitem();
     static void suittier();
+    static void fashionsnatchpanel();
+    static void fashionsnatchitem();
 
     static void rolemsgpanel();
     static void worldleveltip();
+    static void renamepanel();
     static void headiconpicker();
     static void attributeheadicon();
     static void attributebuytippanel();

@@ -26,6 +26,7 @@
 #include "tests/kit/playing.h"
 #include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
+#include "ui/kit/questions.h"
 #include "ui/windows/bq_window_mgr.h"
 #include "world/map/display_map.h"
 #include "world/mini_map/little_map_data.h"
@@ -455,7 +456,8 @@ TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
 
     constexpr int32_t rolePage = 1034;
     const auto openers = {std::function([] { SystemOpenUtil::OpenPanel(rolePage); }),
-                          std::function([] { UIManager::Open("headiconpicker"); })};
+                          std::function([] { UIManager::Open("headiconpicker"); }),
+                          std::function([] { ask("离开？", {}); })};
     for (const auto& open : openers) {
         open();
         pass(0.5);
@@ -465,6 +467,8 @@ TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
         EXPECT_TRUE(guides().isGuiding) << "the window took the tap";
 
         UIManager::CloseAll();
+        if (const Ref<CommTipData> question = shown<CommTipData>())
+            tap(question->LButton_btn->node());
         pass(0.5);
         EXPECT_TRUE(tip->tipContent_tf->activeInTree());
     }

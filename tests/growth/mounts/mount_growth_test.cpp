@@ -83,6 +83,14 @@ TEST_F(MountGrowth, TheTopLevelHasNoBar)
     EXPECT_EQ(shown("mountbasepanel/up_btn"), nullptr);
 }
 
+TEST_F(MountGrowth, WhatItGainsRisesInWords)
+{
+    const auto fed = make<Mount::S_C_UpLevelResult>();
+    fed->nAddExp = 600;
+    tell(11, fed);
+    EXPECT_TRUE(until([] { return bool(shown("坐骑经验+600")); }, 0.5));
+}
+
 TEST_F(MountGrowth, AFullGrownMountEatsNothing)
 {
     give(grass, 4);
