@@ -147,7 +147,7 @@ void Setting3DHookLogic::LogicOnReset()
     for (const HookOption& option : hookOptions())
         tickOf(option.word)->setActive(option.usual);
     Data->barHp->setValue(Setting3DStatic::usualThreshold);
-    Data->barMp->setValue(Setting3DStatic::usualThreshold);
+    Data->barMp->setValue(manaThreshold);
     isLoaded = true;
     Save();
 }
