@@ -178,7 +178,6 @@ void NewLoginLogic::TryGetServerInfo()
 
 void NewLoginLogic::Change_Server()
 {
-    ButtonSound();
     UIManager::Open("serverlistpanel", mServerData);
 }
 
@@ -400,20 +399,11 @@ void NewLoginLogic::ServerInput()
     TryGetServerInfo();
 }
 
-void NewLoginLogic::ChangeAccount()
-{
-    ButtonSound();
-}
+void NewLoginLogic::ChangeAccount() {}
 
 void NewLoginLogic::Help()
 {
-    ButtonSound();
     LoggerHelper::Debug("Help");
-}
-
-void NewLoginLogic::ButtonSound()
-{
-    Global::OpenCloseSound();
 }
 
 }

@@ -79,11 +79,6 @@ void KillrecordPanelData::DetermineClick()
     LogicOnClose({});
 }
 
-void KillrecordPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void KillrecordPanelData::onDestroy()
 {
     LogicOnDestroy({});

@@ -44,11 +44,6 @@ void UpEquipPanelData::PetTagClick()
     showTab(true);
 }
 
-void UpEquipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void UpEquipPanelData::showTab(bool isPets)
 {
     const auto mark = [this](Sprite& ground, Label& caption, Node& content, bool isChosen) {

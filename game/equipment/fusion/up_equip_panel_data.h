@@ -15,7 +15,6 @@ public:
     void Init(const Value& param) override;  // a held item for the first hosted panel, or nothing
     void EquipTagClick();
     void PetTagClick();
-    void PlaySound();
 
     Ref<Node> equipTag_btn, equipTagRP_go, roleEquip_go, petTag_btn, petTagRP_go, petEquip_go;
     Ref<Sprite> equipTag_spr, petTag_spr;

@@ -23,7 +23,6 @@ public:
     void UpClick();
     void CloseBag();
     void HelpClick();
-    void PlaySound();
 
     Ref<Node> class_btn, quality_btn, classRp_go, qualityRp_go, typeSelect_tf;
     Ref<Label> class_lbl, quality_lbl;

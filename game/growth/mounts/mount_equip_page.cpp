@@ -23,7 +23,6 @@ void MountEquipPage::Init(const Value&)
 
 void MountEquipPage::EquipClick()
 {
-    Global::OpenCloseSound();
     ShowFourSystemEquipPanel({});
 }
 

@@ -120,7 +120,6 @@ void UnionListLogic::fillGuild(const Ref<Node>& row, const Guild& guild) const
 
 void UnionListLogic::Req_Click(const Ref<Node>& row)
 {
-    Global::OpenCloseSound();
     const Text guild = row->name();
     if (!Global::mInterClient)
         return;
@@ -150,7 +149,6 @@ void UnionListLogic::OneKeyReq_Click()
 
 void UnionListLogic::AutoGou_Click()
 {
-    Global::OpenCloseSound();
     Data->Gou->setActive(!Data->Gou->active());
     ShowGuilds();
     Data->mScroll->resetPosition();
@@ -158,7 +156,6 @@ void UnionListLogic::AutoGou_Click()
 
 void UnionListLogic::CreatUnion_Click()
 {
-    Global::OpenCloseSound();
     openFeaturePanel("unioncreatunion");
 }
 

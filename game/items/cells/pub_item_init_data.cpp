@@ -112,8 +112,3 @@ void PubItemInitData::ClickSound()
 {
     LogicClickSound(this);
 }
-
-void PubItemInitData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -24,7 +24,6 @@ public:
 
     void On_Click();
     void ClickSound();
-    void PlaySound();
 
     Ref<Sprite> mQua;        // the frame
     Ref<Sprite> ItemEffect;  // its glow

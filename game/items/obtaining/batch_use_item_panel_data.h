@@ -22,7 +22,6 @@ public:
     void NumInputClick();
     void UseClick();
     void CancelClick();
-    void PlaySound();
 
     Ref<Node> bgParent_tf, itemParent_tf, numInput_btn;
     Ref<Label> name_lbl, num_lbl;

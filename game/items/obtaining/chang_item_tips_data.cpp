@@ -131,11 +131,6 @@ void ChangItemTipsLogic::Close()
     UIManager::Close("changitemtipspanel");
 }
 
-void ChangItemTipsLogic::ButtonSound()
-{
-    Global::OpenCloseSound();
-}
-
 void ChangItemTipsLogic::OnDestroy()
 {
     counting.stop();

@@ -39,7 +39,6 @@ public:
     void BQUIInit(const ValueMap& request);
     void ChangeItem_Click();
     void Close();
-    void ButtonSound();
     void OnDestroy();
 
     int32_t position = 0, typeID = 0;

@@ -75,11 +75,6 @@ void BullebtinBlueprint::CheckDetail_Click()
                              ValueMap{{"id", mId}, {"param", mData}});
 }
 
-void BullebtinBlueprint::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 Text BullebtinBlueprint::TipStringHander(const Text& text)
 {
     return replaceAll(text, "[br]", "\n");

@@ -22,7 +22,6 @@ class BullebtinBlueprint : public Component {
 public:
     void SetData(const Ref<Node>& board, const Ref<BullentinData>& data, int32_t index);
     void CheckDetail_Click();
-    void PlaySound();
     static Text TipStringHander(const Text& text);  // "[br]" is a line's end
     static Text GetFileName(const Text& path);
 

@@ -215,11 +215,6 @@ void ChatPanelLogic::ChangeRedPacketState(int32_t packet)
             return row->ChangeRedPacketState();
 }
 
-void ChatPanelLogic::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void ChatPanelLogic::ClosePanel()
 {
     if (isShowSmilePanel)
