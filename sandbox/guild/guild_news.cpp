@@ -31,6 +31,16 @@ void GuildServer::tellStanding(int64_t role, bool hasJoinedOrLeft)
         news = news + message(Id::cNotGuildStateChange, int32_t(guild != nullptr), own.guild);
     part<PeopleServer>().tell(role, news);
     part<MapServer>().tellWatchers(person(role).object(), describe(person(role)));
+    tellRedPoint(role);
+}
+
+void GuildServer::tellRedPoint(int64_t role)
+{
+    constexpr int32_t applicantsWait = 10771;
+    const Guild* guild = guildOf(role);
+    const bool isLit = guild && !guild->applicants.empty() && standing(role).isOfficer();
+    if (Session* session = part<PeopleServer>().sessionOf(role))
+        part<RedPointServer>().set(*session, applicantsWait, isLit);
 }
 
 void GuildServer::tellApplications(int64_t role)
@@ -47,14 +57,11 @@ void GuildServer::tellApplications(int64_t role)
 // A client drops its lists of people with the details that it had, so they always come together.
 void GuildServer::tellGuild(const Guild& guild)
 {
-    constexpr int32_t applicantsWait = 10771;
-    for (const int64_t member : guild.members)
-        if (Session* session = part<PeopleServer>().sessionOf(member)) {
-            session->sendMessages(details(guild, member) + people(guild, Applicants) +
-                                  people(guild, Members));
-            part<RedPointServer>().set(*session, applicantsWait,
-                                       standing(member).isOfficer() && !guild.applicants.empty());
-        }
+    for (const int64_t member : guild.members) {
+        part<PeopleServer>().tell(member, details(guild, member) + people(guild, Applicants) +
+                                              people(guild, Members));
+        tellRedPoint(member);
+    }
 }
 
 void GuildServer::list(Session& session, int32_t)

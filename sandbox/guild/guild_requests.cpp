@@ -51,7 +51,9 @@ void GuildServer::askToJoin(Session& session, const Text& name, int32_t)
     constexpr size_t mostApplications = 10;
     Guild* guild = named(name);
     const Membership& own = session.role->state<Membership>();
-    if (!guild || guildOf(session.role->id) || own.applications.contains(name))
+    if (!guild)
+        return session.alert("这个帮会已经解散了。");
+    if (guildOf(session.role->id) || own.applications.contains(name))
         return;
     if (int(guild->members.size()) >= guild->places())
         return session.alert("这个帮会已经满员。");

@@ -92,6 +92,7 @@ private:
     void tellPeople(Session& session, const Text& name, int32_t kind);
     void tellStanding(int64_t role, bool hasJoinedOrLeft = false);
     void tellApplications(int64_t role);
+    void tellRedPoint(int64_t role);
     Bytes details(const Guild& guild, int64_t reader) const;
     Bytes people(const Guild& guild, int32_t kind) const;
     int64_t powerOf(const Guild& guild) const;

@@ -1,4 +1,5 @@
 #include "config/json_db.h"
+#include "engine/platform/input.h"
 #include "guild/guild_util.h"
 #include "guild/hall/input_notice.h"
 #include "guild/hall/own_guild.h"
@@ -15,6 +16,7 @@
 #include "tables/Guild_levelDB.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
 #include "world/map/display_map.h"
 
 namespace {
@@ -187,11 +189,12 @@ TEST_F(Guilds, ApplicantsAreAcceptedWhileThereIsRoom)
             guilds().dismiss(*other, role);
         guilds().apply(guild, role);
     }
+    constexpr int32_t applicantsWait = 10771;
+    frames();
+    EXPECT_TRUE(RedPointTipsData::HasRedPoint(applicantsWait));
     row(JsonDB::Guild_levelDBDict, 1)._member_count = 3;  // with the leader
     open<UnionListData>("unionlistpanel", Text("申请列表"));
     frames();
-    EXPECT_EQ(read(std::to_string(PeopleServer::Dancer) + "/4_Power"),
-              read(std::to_string(PeopleServer::Dancer) + "/4_Power"));
     tap("全部同意");
     frames();
     EXPECT_THAT(guild.members, testing::UnorderedElementsAre(hero().roleID, PeopleServer::Dancer,
@@ -202,6 +205,7 @@ TEST_F(Guilds, ApplicantsAreAcceptedWhileThereIsRoom)
     tap(std::to_string(PeopleServer::Novice) + "/Refuse");
     frames();
     EXPECT_TRUE(guild.applicants.empty());
+    EXPECT_FALSE(RedPointTipsData::HasRedPoint(applicantsWait));
 }
 
 TEST_F(Guilds, TheHallShowsTheWayToTheNextLevelAndItsEnd)
@@ -287,6 +291,43 @@ TEST_F(Guilds, AListOfApplicantsDoesNotLeadAwayFromTheirPage)
     OwnGuild::askApplicants();
     pass(0.5);
     EXPECT_TRUE(shown("unioninfopanel"));
+}
+
+TEST_F(Guilds, TheHotKeyOpensAndClosesTheirWindows)
+{
+    const auto pressKey = [] {
+        for (const bool down : {true, false}) {
+            Input::feed(KeyChange{Key::G, down});
+            pass(0.3);
+        }
+    };
+    pressKey();
+    EXPECT_TRUE(shown("unionlistpanel"));
+    pressKey();
+    EXPECT_FALSE(shown("unionlistpanel"));
+
+    founded("【1服】白鹿书院");
+    pressKey();
+    EXPECT_TRUE(shown("unionhallpanel"));
+    tap("帮会大殿");
+    pass(0.5);
+    pressKey();
+    EXPECT_FALSE(shown("unioninfopanel"));
+    EXPECT_FALSE(shown("unionhallpanel"));
+}
+
+TEST_F(Guilds, TheAccountIsGivenUpOnlyWithItsWordTyped)
+{
+    const Ref<Calls> channel = replace("GameSdkManager", "CommonUToS");
+    UIManager::Open("unionquiteunion", 2);
+    pass(0.3);
+    for (const char* typed : {"退出帮会", "注销帐号"}) {
+        type("unionquiteunion/mInput", typed);
+        tap("unionquiteunion/Sure");
+        frames();
+    }
+    EXPECT_EQ(channel->made, Lines{"sdkLogoutEvent UserTrash"});
+    EXPECT_FALSE(shown("unionquiteunion"));
 }
 
 TEST_F(Guilds, DepotPointsStayWhereAResultNamesNone)

@@ -149,6 +149,23 @@ TEST_F(GuildMembers, AreManagedByTheRowThatIsTapped)
     EXPECT_EQ(texts(notices), Lines{"你没有这个权限"});
 }
 
+TEST_F(GuildMembers, ShowTheirCardsWithWhatTheyAreToThePlayer)
+{
+    client->FriendChange(PeopleServer::Mage, 100);
+    frames();
+    openMembers();
+    for (const auto& [role, name, relation] : {std::tuple(PeopleServer::Mage, "苏晚晴", "好友"),
+                                               {PeopleServer::Novice, "小荷", "陌生人"}}) {
+        tap(std::to_string(role) + "/Pic");
+        pass(0.3);
+        EXPECT_EQ(read("friendattributepanel/mName"), name);
+        EXPECT_EQ(read("friendattributepanel/mRelation"), relation);
+        EXPECT_EQ(read("friendattributepanel/mGongHuiName"), "白鹿书院");
+        EXPECT_TRUE(shown("mTiChu_Button"));
+        MsgDispatch::SendMsg("FriendAttributePanelData_ClosePanel", {}, true);
+    }
+}
+
 TEST_F(GuildMembers, WhoIsExpelledStandsBeforeTheListOfGuilds)
 {
     SystemOpenUtil::OpenPanel(1058);

@@ -1,7 +1,7 @@
 """Portraits: faces in a box of 64, in the colours of their figures, each before a round ground."""
 
 from drawing import GOLD, INK, around, circle, group, path, picture, stroke
-from people import BEAUTIES, GODS
+from people import BEAUTIES, FOLK, GODS
 
 DARK, EYE = "241C2C", "FFFFFF"
 
@@ -92,12 +92,18 @@ def person(look, woman=True):
     parts += [path("M13 29A19 17 0 1 1 51 29A19 17 0 1 1 13 29Z", hair, None, 0),
               path("M16.500 34A15.500 14.500 0 1 1 47.500 34A15.500 14.500 0 1 1 16.500 34Z", ("FFE4C8", "F8C8A0"), None, 0),
               path("M15 35Q13 15 32 15Q51 15 49 35Q44 29 42 23Q38 28 33 29L32 23Q27 29 22 28L21 25Q19 31 15 35Z", hair, None, 0),
-              _eye(25.5, 36, 2.6, "382848"), _both(path("M22 32.500Q25 30.800 28.500 32.500" if woman else "M21.500 30L28.500 32", None,
+              _eye(25.5, 36, 2.6, "382848"), _both(path("M22 32.500Q25 30.800 28.500 32.500" if woman else "M21.500 31.200Q25 29.600 28.500 31.200", None,
                                                         hair if look.hair < 0x808080 else DARK, 1.2)),
               _both(path("M19 41A2.600 1.500 0 1 0 24.200 41A2.600 1.500 0 1 0 19 41Z", "FF9888", None, 0, opacity=.6 if woman else .3)),
               path("M30 43.500Q32 45 34 43.500", None, "C8584E", 1.2)]
     if "beard" in wears:
         parts.append(path("M21 43Q26 40 32 42Q38 40 43 43Q42 58 32 62Q22 58 21 43ZM29 45Q32 47 35 45Z", hair, None, 0))
+    if "cap" in wears or "helmet" in wears:
+        steel = "helmet" in wears
+        parts.append(path("M13 22Q14 4 32 4Q50 4 51 22Q32 14 13 22Z", ("D8E0EC", "78849C") if steel else f"{look.under:06X}", INK, 1.4) +
+                     path("M12 23Q32 13 52 23", None, trim, 4) + circle(32, 4, 3, "E04838", INK, 1))
+    if "headband" in wears:
+        parts.append(path("M15 25Q32 17 49 25", None, robe, 3))
     if "crown" in wears:
         parts.append(path("M17 20L15 8L23 14L27 5L32 12L37 5L41 14L49 8L47 20Q32 14 17 20Z", GOLD, INK, 1.4) + circle(32, 14, 2.2, robe, INK, .8))
     if "flower" in wears:
@@ -136,6 +142,8 @@ def all_heads():
         yield f"sprites/icons/portraits/dragon{index}.svg", medallion(dragon(*colors), NIGHT_SKY)
     for index, (_, look) in enumerate(BEAUTIES, 1):
         yield f"sprites/icons/portraits/beauty{index}.svg", picture(96, 96, group(circle(32, 32, 32, BLOSSOM, None, 0), person(look), size=1.5))
+    for name, (_, look, is_woman, _) in zip(("elder", "smith", "herbalist", "guard", "merchant"), FOLK):
+        yield f"sprites/icons/portraits/head_{name}.svg", picture(96, 96, group(circle(32, 32, 32, MEADOW, None, 0), person(look, is_woman), size=1.5))
     for index, (_, look) in enumerate(GODS, 1):
         yield f"sprites/icons/portraits/god{index}.svg", picture(96, 96, group(circle(32, 32, 32, ("FFE8A0", "B06820"), None, 0), person(look, False),
                                                                                size=1.5))

@@ -50,6 +50,7 @@ void InputNoticeLogic::BQUIInit(const Value& param)
 // The first key replaces a hint, but not a text that is there to be changed.
 void InputNoticeLogic::begin(const Text& text, const Text& hint)
 {
+    begunWith = text;
     Data->mInput->selectAllOnFocus = text.empty();
     Data->mInput->setDefaultText(hint);
     Data->mInput->setValue(text);
@@ -94,12 +95,13 @@ void InputNoticeLogic::Sure_Click()
     Close();
 }
 
+// An untouched field may be empty because the client hasn't heard of the notice yet.
 void InputNoticeLogic::saveNotice()
 {
-    const Text guild = OwnGuild::name();
-    if (guild.empty())
+    const Text guild = OwnGuild::name(), notice = Data->mInput->value();
+    if (guild.empty() || (notice.empty() && begunWith.empty()))
         return;
-    Global::mInterClient->SetGuildInfo(guild, "", Data->mInput->value());
+    Global::mInterClient->SetGuildInfo(guild, "", notice);
     Global::mInterClient->GetGuildInfo(guild, 0);
 }
 

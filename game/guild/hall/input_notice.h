@@ -47,6 +47,7 @@ public:
 
     Ref<InitParam> initParam;
     int32_t maxInputNum = 50;
+    Text begunWith;
 
 private:
     void bind() override;

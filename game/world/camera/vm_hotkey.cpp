@@ -129,7 +129,8 @@ bool isFunctionShown(const Text& title, int32_t uid)
     if (uid == teamFunction)
         return UIManager::IsPanelDisplay("mteampanel") ||
                UIManager::IsPanelDisplay("teamlistpanel");
-    if (uid == guildFunction && UIManager::IsPanelDisplay("unionlistpanel"))
+    if (uid == guildFunction && (UIManager::IsPanelDisplay("unionlistpanel") ||
+                                 UIManager::IsPanelDisplay("unionhallpanel")))
         return true;
     const Ref<BqWindow> window = BqWindowMgr::Instance ? BqWindowMgr::Instance->curWindow : nullptr;
     const Ref<BqMenuItem> tab = window ? window->curMenuItem : nullptr;
