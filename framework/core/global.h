@@ -381,7 +381,7 @@ private:
 
     static inline Ref<Material> uiImageMat, uiTextMat;      // grey
     static inline Ref<Material> uiSweepMat, uiTexSweepMat;  // a light sweeps over them
-    static inline const char* lastSound = "";               // of the interface
+    static inline Text lastSound;                           // of the interface
     static inline double lastSoundTime = -1;
     static inline Text btnName;  // last passed to Auction_IsSameClick
 };

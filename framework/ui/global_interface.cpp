@@ -241,7 +241,7 @@ void Global::playOfInterface(const char* sound)
 {
     constexpr double oneClick = 0.1;
     const double now = Clock::frameStartTime();
-    if (Text(sound) == lastSound && now - lastSoundTime < oneClick)
+    if (lastSound == sound && now - lastSoundTime < oneClick)
         return;
     lastSound = sound;
     lastSoundTime = now;

@@ -18,7 +18,6 @@ public:
     void Init(const Value& param) override;
     void ChangeItem_Click();
     void Close();
-    void ButtonSound();
 
     Ref<Label> NAME, ZHANDOULI, TIME;
     Ref<ButtonEffectData> mEffect;

@@ -27,11 +27,6 @@ void BullentinControllerData::Close()
     MsgDispatch::SendMsg("BullentinController_Close", {}, true);
 }
 
-void BullentinControllerData::PlaySound()
-{
-    tellLogic("BullentinController_PlaySound");
-}
-
 void BullentinControllerData::GongGao_Click()
 {
     tellLogic("BullentinController_GongGao_Click");

@@ -38,7 +38,6 @@ public:
     void ShowDetail_Click(const ValueMap& choice);
     void DestroyBlueprints();
     void Close();
-    void PlaySound();
     // For scripts to hear.
     void GongGao_Click();
     void FAQ_Click();

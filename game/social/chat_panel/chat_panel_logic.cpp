@@ -112,7 +112,6 @@ void ChatPanelLogic::bindView()
     view.LogicClick_NumMsg        = {this, &Logic::Click_NumMsg};
     view.LogicShowRedControllerUI = {this, &Logic::ShowRedControllerUI};
     view.LogicShowRedPacketPanel  = {this, &Logic::ShowRedPacketPanel};
-    view.LogicPlaySound           = {this, &Logic::PlaySound};
     // clang-format on
     view.mMsgItemList->moved.add({this, &Logic::OnDraging});
     view.mMsgItemList->dragFinished.add({this, &Logic::mScrollBarValue});
