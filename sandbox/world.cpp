@@ -20,6 +20,7 @@ World::World(int webPort) : web(accounts, webPort)
     game->open(accounts);
     web.setGamePort(game->port());
     initUrlBefore_ = std::exchange(Device::setup().channel.initUrl, web.url() + "/init");
+    payThere();
 }
 
 World::~World()
@@ -40,8 +41,15 @@ std::unique_ptr<World> World::openForDeployment()
         return world;
     } catch (const Fault& problem) {
         engine::Log::plain(Text("Joining the world that runs already: ") + problem.what());
+        payThere();
         return nullptr;
     }
+}
+
+void World::payThere()
+{
+    Device::Channel& channel = Device::setup().channel;
+    channel.info.set("till", channel.initUrl.substr(0, channel.initUrl.find("/init")) + "/till");
 }
 
 void World::signInAs(const Text& account)

@@ -17,6 +17,8 @@ public:
     // another client holds it already: this one plays in it too.
     static std::unique_ptr<World> openForDeployment();
 
+    static void payThere();  // from now on, where the init query goes
+
     // The account that the channel's login gives from now on.
     static void signInAs(const Text& account);
 

@@ -3,6 +3,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
+#include "engine/platform/web.h"
 #include "engine/scene/scene.h"
 
 #include <SDL_messagebox.h>
@@ -22,6 +23,21 @@ Value readPackageText(const ValueList& arguments)
     const auto content =
         staysInside(path) ? readFile(Device::packagePath() + "/" + path) : std::nullopt;
     return content ? Text(content->begin(), content->end()) : Text();
+}
+
+// A deployment may name a till, a web address that hears of each purchase and credits it.
+Ref<WebRequest> tellTill(const Text& till, const ValueList& purchase)
+{
+    if (till.empty()) {
+        Log::warning("there is no shop to pay in on this device");
+        return nullptr;
+    }
+    Form form;
+    form.add("buyer", purchase[0].to<Text>());
+    form.add("order", purchase[1].to<Text>());
+    form.add("product", purchase[2].to<Text>());
+    form.add("price", std::to_string(purchase[3].to<double>()));
+    return WebRequest::post(till, form);
 }
 
 // The channel's account is the one of the deployment file: a login answers at once.
@@ -57,8 +73,10 @@ Ref<HostClass> makeChannelAgent()
          }},
         {"logout", [=](const ValueList&) { return tell("onLogout", {}); }},
         {"pay",
-         [](const ValueList&) {
-             Log::warning("there is no shop to pay in on this device");
+         [=, told = List<Ref<WebRequest>>()](const ValueList& purchase) {
+             told.removeIf([](const Ref<WebRequest>& request) { return request->done(); });
+             if (const Ref<WebRequest> request = tellTill(channel().info.get("till"), purchase))
+                 told.add(request);
              return Value();
          }},
         {"checkUseObb", [](const ValueList&) { return Value(false); }},

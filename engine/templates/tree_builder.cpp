@@ -121,6 +121,8 @@ void TreeBuilder::describe(const Ref<Node>& node, const Outline& keys)
         } catch (const std::exception& problem) {
             layout_.complain(key, problem.what());
         }
+    if (const auto label = node->component<Label>(); label && !keys["ground"])
+        label->setGround(groundFor(label->color()));
 }
 
 void TreeBuilder::apply(const Ref<Node>& node, const Text& key, const Outline& value)

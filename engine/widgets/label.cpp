@@ -3,7 +3,6 @@
 #include "engine/render/glyphs.h"
 #include "engine/render/painter.h"
 #include "engine/render/text_layout.h"
-#include "engine/widgets/light_ink.h"
 
 namespace engine {
 
@@ -144,7 +143,6 @@ void Label::draw(Painter& painter) const
     const float scale = painter.placement().scale();
     const int size = int(std::lround(float(text.fontSize) * scale));
     const bool grey = isGreying(material());
-    const bool isOnDark = bool(node()->component<LightInk>());
 
     const auto print = [&](Vec2 shift, const Color* only) {
         int line = -1;
@@ -153,10 +151,9 @@ void Label::draw(Painter& painter) const
             if (character.line != line)
                 start = lineStart(line = character.line);
             const Vec2 pen = start + shift + Vec2{float(character.x), 0};
-            Color color = character.color ? *character.color * Color{1, 1, 1, this->color().a}
-                                          : this->color();
-            if (isOnDark && character.color)
-                color = LightInk::lightened(color);
+            Color color = inkOn(ground_, character.color.value_or(this->color()));
+            if (character.color)
+                color.a *= alpha();
             if (only)
                 color = {only->r, only->g, only->b, only->a * color.a};
             if (grey)

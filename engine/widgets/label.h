@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/ink.h"
 #include "engine/widgets/widget.h"
 
 namespace engine {
@@ -46,6 +47,10 @@ public:
     Alignment alignment() const { return alignment_; }
     void setAlignment(Alignment alignment) { alignment_ = alignment; }
 
+    // Its own colour and those of marks are printed so that they can be read there. A template
+    // tells the ground by the colour that it gives the label.
+    Ground ground() const { return ground_; }
+    void setGround(Ground ground) { ground_ = ground; }
     Effect effectStyle() const { return effectStyle_; }
     void setEffectStyle(Effect style) { effectStyle_ = style; }
     Color effectColor() const { return effectColor_; }
@@ -84,6 +89,7 @@ private:
     int fontSize_ = 20, spacingX_ = 0, spacingY_ = 0, maxLines_ = 0;
     Overflow overflow_ = Overflow::Free;
     Alignment alignment_ = Alignment::Automatic;
+    Ground ground_ = Ground::Any;
     Effect effectStyle_ = Effect::None;
     Color effectColor_{0, 0, 0, 1};
     Vec2 effectDistance_{1, 1};

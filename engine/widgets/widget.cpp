@@ -140,12 +140,21 @@ void TextureWidget::fitToPixels()
         setSize(mainTexture_->width(), mainTexture_->height());
 }
 
+// Content that is hidden as a whole is measured as it will be seen.
+static bool isShownWithin(const Ref<Node>& content, const Widget& widget)
+{
+    for (Ref<Node> node = widget.node(); node != content; node = node->parent())
+        if (!node->active())
+            return false;
+    return widget.enabled();
+}
+
 Bounds widgetBounds(const Ref<Node>& relativeTo, const Ref<Node>& content, bool hidden)
 {
     Bounds bounds;
     const Transform toTarget = relativeTo->world().inverse();
-    for (const Ref<Widget>& widget : content->allBelow<Widget>(hidden))
-        if (hidden || widget->enabled())
+    for (const Ref<Widget>& widget : content->allBelow<Widget>(hidden || !content->activeInTree()))
+        if (hidden || isShownWithin(content, *widget))
             for (const Vec3 corner : widget->worldCorners())
                 bounds.include(toTarget.point(corner));
     return bounds;

@@ -1,10 +1,20 @@
 #include "sandbox/actors/character_server.h"
 
 #include "engine/base/clock.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/equipment/gem_server.h"
+#include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 
 namespace sandbox {
+
+int64_t FeaturePowers::sum() const
+{
+    int64_t sum = 0;
+    for (const auto& [feature, power] : byFeature)
+        sum += power;
+    return sum;
+}
 
 void CharacterServer::makeVeteran(Role& role)
 {
@@ -16,13 +26,14 @@ void CharacterServer::onEnter(Session& session)
     constexpr int32_t hair = 0, glow = 0, equipEffect = 0, diamondsBought = 0, loadTime = 0;
     const Role& role = *session.role;
     const Character& body = role.state<Character>();
+    const Looks& looks = role.state<Looks>();
     const int64_t health = Character::fullHealth(role.level),
                   mana = Character::fullMana(role.level);
     session.reply(Id::cNotifyCharacterLoad, role.id, role.name, role.object(), role.x, role.y,
-                  role.dir, body.cloth, body.weapon, hair, body.experience, role.level,
-                  health - body.wounds, health, mana, mana, role.job, role.gender, glow,
-                  equipEffect, diamondsBought, body.vipLevel, body.vipLevel, loadTime, role.created,
-                  role.server);
+                  role.dir, looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), hair,
+                  body.experience, role.level, health - body.wounds, health, mana, mana, role.job,
+                  role.gender, glow, equipEffect, diamondsBought, body.vipLevel, body.vipLevel,
+                  loadTime, role.created, role.server);
     tellAttributes(session);
     tellExperience(session, 0);
 }
@@ -71,7 +82,8 @@ int64_t CharacterServer::fightPower(const Role& role)
 {
     const int64_t body = Character::fullHealth(role.level) / 2 +
                          10 * (Character::attack(role.level) + Character::defence(role.level));
-    return body + role.state<Belongings>().wornPower() + role.state<Gems>().power();
+    return body + role.state<Belongings>().wornPower() + role.state<Gems>().power() +
+           role.state<Growth>().power() + role.state<FeaturePowers>().sum();
 }
 
 void CharacterServer::tellExperience(Session& session, int64_t gain)

@@ -15,7 +15,15 @@ struct Character {
     int64_t experience = 0;   // within the level
     int64_t wounds = 0;       // what its health lacks
     int32_t walkSpeed = 150;  // milliseconds a step
-    int32_t cloth = 0, weapon = 0, vipLevel = 0;
+    int32_t vipLevel = 0;
+};
+
+// The fight power that features give beside the body and its equipment. Each enters its own, and
+// then has the attributes told.
+struct FeaturePowers {
+    int64_t sum() const;
+
+    std::map<Text, int64_t> byFeature;
 };
 
 // Tells a client who it is, and lets its character grow.
@@ -30,7 +38,7 @@ public:
     void gainExperience(Session& session, int64_t amount);
     void setLevel(Session& session, int32_t level);
     void tellAttributes(Session& session);
-    static int64_t fightPower(const Role& role);  // with what it wears and its gems
+    static int64_t fightPower(const Role& role);  // with what it wears, its gems and its growth
 
 private:
     void tellExperience(Session& session, int64_t gain);

@@ -5,11 +5,14 @@
 
 namespace sandbox {
 
-namespace {
+static constexpr int32_t plainModel = -1;
 
-constexpr int32_t plainModel = -1;
-constexpr int32_t wingSystem = 100, mountSystem = 200;
-
+int32_t Looks::shown(System system) const
+{
+    for (const auto* looks : {&fashion, &own})
+        if (const auto look = looks->find(system); look != looks->end() && look->second != 0)
+            return look->second;
+    return 0;
 }
 
 void LooksServer::onOpen()
@@ -20,16 +23,16 @@ void LooksServer::onOpen()
 
 void LooksServer::onCreateRole(Role& role)
 {
-    Character& body = role.state<Character>();
-    body.cloth = body.weapon = plainModel;
+    Looks& looks = role.state<Looks>();
+    looks.own[Looks::Cloth] = looks.own[Looks::Weapon] = plainModel;
 }
 
 void LooksServer::makeVeteran(Role& role)
 {
-    Character& body = role.state<Character>();
-    body.cloth = 61001 + role.job % 100;
-    body.weapon = 51001 + role.job % 100;
-    role.state<Looks>().wing = 37043;
+    Looks& looks = role.state<Looks>();
+    looks.own[Looks::Cloth] = 61001 + role.job % 100;
+    looks.own[Looks::Weapon] = 51001 + role.job % 100;
+    looks.own[Looks::Wing] = 37043;
 }
 
 void LooksServer::onEnter(Session& session)
@@ -38,24 +41,47 @@ void LooksServer::onEnter(Session& session)
     session.sendMessages(describe(*session.role));
 }
 
+void LooksServer::show(Session& session, Looks::System system, int32_t look)
+{
+    session.role->state<Looks>().own[system] = look;
+    tellAll(session);
+}
+
+void LooksServer::dress(Session& session, Looks::System system, int32_t fashion)
+{
+    session.role->state<Looks>().fashion[system] = fashion;
+    tellAll(session);
+}
+
 void LooksServer::dress(Session& session, int32_t cloth, int32_t weapon, int32_t wing)
 {
-    Character& body = session.role->state<Character>();
-    body.cloth = cloth;
-    body.weapon = weapon;
-    session.role->state<Looks>().wing = wing;
+    Looks& looks = session.role->state<Looks>();
+    looks.own[Looks::Cloth] = cloth;
+    looks.own[Looks::Weapon] = weapon;
+    looks.own[Looks::Wing] = wing;
     tellAll(session);
 }
 
 Bytes LooksServer::describe(const Role& role)
 {
-    constexpr int32_t none = 0, systems = 2;
-    const Character& body = role.state<Character>();
+    constexpr int32_t none = 0;
+    const int32_t vipLevel = role.state<Character>().vipLevel;
     const Looks& looks = role.state<Looks>();
-    return message(Id::cNotifyPlayerChange, role.object(), none, body.cloth, none, body.weapon,
-                   none, none, body.vipLevel, body.vipLevel, none, none, none) +
-           message(Id::cNotifyPlayerSystemData, role.object(), systems, wingSystem, looks.wing,
-                   mountSystem, looks.isRiding ? looks.mount : none);
+    std::map<int32_t, int32_t> systems{{Looks::Wing, 0}, {Looks::Mount, 0}};
+    for (const auto* worn : {&looks.own, &looks.fashion})
+        for (const auto& [system, look] : *worn)
+            if (system >= Looks::Wing)
+                systems[system] = looks.shown(system);
+    if (!looks.isRiding)
+        systems[Looks::Mount] = none;
+
+    InterMsg::ByteArray list;
+    list.write(int16_t(Id::cNotifyPlayerSystemData), role.object(), int32_t(systems.size()));
+    for (const auto& [system, look] : systems)
+        list.write(system, look);
+    return message(Id::cNotifyPlayerChange, role.object(), none, looks.shown(Looks::Cloth), none,
+                   looks.shown(Looks::Weapon), none, none, vipLevel, vipLevel, none, none, none) +
+           finish(list);
 }
 
 void LooksServer::operateMount(Session& session, int32_t operation, int32_t)

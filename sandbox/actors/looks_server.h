@@ -4,9 +4,27 @@
 
 namespace sandbox {
 
-// What a role has beside the clothes and the weapon of its Character, as models.
+// What a role shows in each system: a model, a portrait, or the fashion piece of a frame or bubble.
 struct Looks {
-    int32_t wing = 0, mount = 36001;
+    enum System : int32_t {
+        Weapon = 1,  // these two are told with the body
+        Cloth = 2,
+        Wing = 100,
+        Mount = 200,  // seen while he rides
+        MagicArray = 300,
+        Step = 401,
+        SoulRing = 410,
+        Frame = 2000,
+        Bubble = 2100,
+        Portrait = 2200,
+        SpiritPet = 2300,
+        Halo = 2400,
+        DragonGod = 2500,
+    };
+    int32_t shown(System system) const;  // 0 for nothing
+
+    std::map<System, int32_t> own{{Mount, 36001}};  // what he has of the system itself
+    std::map<System, int32_t> fashion;              // hides his own
     bool isRiding = false;
 };
 
@@ -18,6 +36,9 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
 
+    // All see it at once; 0 takes it off.
+    void show(Session& session, Looks::System system, int32_t look);
+    void dress(Session& session, Looks::System system, int32_t fashion);
     void dress(Session& session, int32_t cloth, int32_t weapon, int32_t wing);
     static Bytes describe(const Role& role);  // for a client that has met the role
 

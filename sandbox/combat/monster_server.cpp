@@ -126,6 +126,8 @@ bool MonsterServer::awaitReturn(Fallen& fallen, double seconds)
     fallen.seconds += seconds;
     if (fallen.seconds >= corpseSeconds && fallen.land->things.contains(monster.id))
         part<MapServer>().remove(*fallen.land, monster.id);
+    if (monster.staysDead)
+        return fallen.seconds >= corpseSeconds;
     if (fallen.seconds < (monster.effects & 1 ? bossReturnSeconds : returnSeconds))
         return false;
     monster.x = monster.homeX;

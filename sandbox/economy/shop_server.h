@@ -3,15 +3,25 @@
 #include "messages/shopsystem.h"
 #include "sandbox/server/server_part.h"
 
+struct shop_itemDB;
+
 namespace sandbox {
 
-// Sells the offers of shop_itemDB.
+// Sells the offers of shop_itemDB, also those of an NPC who has a stall.
 class ShopServer : public ServerPart {
 public:
+    struct Discount {
+        int32_t rate = 0;  // in ten-thousandths of the price, in some shops; 0 for none
+    };
+
     void onOpen() override;
 
 private:
-    void sell(Session& session, const shopsystem::C2S_ReqBuyItem& order);
+    void takeOrder(Session& session, const shopsystem::C2S_ReqBuyItem& order);
+    void listStall(Session& session, int32_t shop, int32_t flags);
+    void sellAtStall(Session& session, uint32_t seller, int32_t page, int32_t position,
+                     int32_t goods, int32_t type, int32_t count);
+    void sell(Session& session, const shop_itemDB& goods, int64_t count);
 };
 
 }

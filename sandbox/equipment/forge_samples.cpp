@@ -52,12 +52,11 @@ void holdMaterial(int32_t type, int32_t position)
     Global::mInterClient->BagItemNumAdd(type, 26);
 }
 
-// As the server would, once the page has started and asked.
-Routine answerSoon(int32_t window, int32_t talk, Ref<Object> message)
+void answerSoon(int32_t window, int32_t talk, const Ref<Object>& message)
 {
-    for (int32_t frame = 0; frame < 4; ++frame)
-        co_await nextFrame();
-    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
+    Sample::soon([=] {
+        MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
+    });
 }
 
 }
@@ -78,7 +77,7 @@ void ForgeSamples::equipsystem()
     const auto gains = make<upgrade::upgradesystem>();
     gains->attri = {120, 42, 0, 0, 0, 0, 0, 0, 10752, 448};
     gains->nFailedTimes = 1;
-    Global::mInterClient->startRoutine(answerSoon(7, 1, gains));
+    answerSoon(7, 1, gains);
 }
 
 void ForgeSamples::equipupgrade()
@@ -97,7 +96,7 @@ void ForgeSamples::equipadvance()
     SystemOpenUtil::OpenPanel(1051);
     const auto preview = make<sjsp::Equipupgrade>();
     preview->windowparam = {18432};
-    Global::mInterClient->startRoutine(answerSoon(9, 1, preview));
+    answerSoon(9, 1, preview);
 }
 
 void ForgeSamples::equiptcq()
@@ -155,7 +154,7 @@ void ForgeSamples::attrbutetip()
     goal->nID = 301;
     const auto goals = make<AllTargetSpace::AllTargetInfo>();
     goals->vecInfo.add(goal);
-    Global::mInterClient->startRoutine(answerSoon(87, 2, goals));
+    answerSoon(87, 2, goals);
 }
 
 void ForgeSamples::pubplayershow()

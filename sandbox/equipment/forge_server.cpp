@@ -11,6 +11,7 @@
 #include "messages/sjsp.h"
 #include "messages/upgrade.h"
 #include "protocol/records/item_def.h"
+#include "sandbox/activities/daily_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/forge_purchase.h"
 #include "sandbox/equipment/gem_server.h"
@@ -188,6 +189,7 @@ int32_t ForgeServer::attempt(Session& session, int32_t position, bool isAutomati
     }
     failures = 0;
     replace(session, position, strengthened(piece, level + 1));
+    part<DailyServer>().note(session, DailyServer::Strengthening);
     return !isAutomatic || (level + 1) % 10 == 0 ? StepNewStar : StepRaised;
 }
 

@@ -18,7 +18,7 @@ Routine FusionRoad::travel()
     co_await tap("matitemtip/合成");
     co_await see("targetItemName_lbl", "强化石");
     co_await tap("max_btn");
-    co_await see("mixNum_lbl", "3");
+    co_await see("mergeNum/num_lbl", "3");
     co_await picture("chosen");
     co_await tap("merge_btn");
     co_await expectHeld(fusionGoods::stone, 3);

@@ -4,7 +4,7 @@
 #include "equipment/fusion/selection_rows.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "sandbox/equipment/mount_equip_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
@@ -18,9 +18,8 @@ static void enterWithFusionGoods()
                  {3, 30405, 1},      {4, 40405, 1},      {5, 50405, 1},      {6, 5004, 12}};
     WindowSamples::enterAs(90);
     Global::mInterClient->mMainCharacter->mBagBasicSize = 100;
-    for (const int32_t id :
-         {sandbox::MountEquipServer::system, sandbox::MountEquipServer::soulRings})
-        Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.set(id, 5);
+    for (const int32_t id : {200, 410})
+        Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.set(id, 3);
     const auto told = make<item::s_c_item_list_res>();
     for (const auto& [position, type, count] : goods) {
         told->itemList.add(sandbox::Belongings::makeItem(type, count));
@@ -68,7 +67,5 @@ void FusionSamples::mountequippage()
 void FusionSamples::foursystemequippanel()
 {
     enterWithFusionGoods();
-    UIManager::Open("foursystemequippanel",
-                    ValueMap{{"systemId", sandbox::MountEquipServer::system}, {"modelId", 36001}},
-                    1000);
+    UIManager::Open("foursystemequippanel", ValueMap{{"systemId", 200}, {"modelId", 36001}}, 1000);
 }

@@ -1,6 +1,7 @@
 #include "sandbox/equipment/fusion_server.h"
 
 #include "config/json_db.h"
+#include "engine/base/clock.h"
 #include "equipment/fusion/material_system_logic.h"
 #include "messages/Fusionsystem.h"
 #include "sandbox/equipment/forge_server.h"

@@ -57,10 +57,8 @@ void enterWithSpirits()
 }
 
 // As the server would, once the page has asked.
-Routine summarise()
+void summarise()
 {
-    for (int32_t frame = 0; frame < 10; ++frame)
-        co_await nextFrame();
     const auto summary = make<S_C_SpiritEquipAllAttr>();
     for (const auto& [code, value] :
          {std::pair(1, 1490), {2, 210}, {3, 112}, {4, 48}, {5, 29}, {6, 8}, {7, 1600}}) {
@@ -78,7 +76,7 @@ void SpiritSamples::spiritequippanel()
     constexpr int32_t spirits = 1180;
     enterWithSpirits();
     SystemOpenUtil::OpenPanel(spirits);
-    Global::mInterClient->startRoutine(summarise());
+    soon(summarise);
 }
 
 void SpiritSamples::spiritequipitem()

@@ -104,9 +104,10 @@ Bytes GuildServer::details(const Guild& guild, int64_t reader) const
     record.write(int32_t(guild.members.size()));
     for (const int64_t member : guild.members) {
         const Role& role = person(member);
-        const Character& body = role.state<Character>();
-        record.write(role.name, body.cloth, body.weapon, notHere, role.state<Looks>().wing, notHere,
-                     notHere, notHere, notHere, role.gender, role.job);
+        const Looks& looks = role.state<Looks>();
+        record.write(role.name, looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), notHere,
+                     looks.shown(Looks::Wing), notHere, notHere, notHere, notHere, role.gender,
+                     role.job);
     }
     return finish(record);
 }
@@ -122,10 +123,12 @@ Bytes GuildServer::people(const Guild& guild, int32_t kind) const
         const Role& role = person(id);
         const Membership& place = standing(id);
         const Character& body = role.state<Character>();
+        const Looks& looks = role.state<Looks>();
         list.write(id, role.name, int16_t(place.title), int16_t(place.isOnline),
                    int16_t(role.gender), int16_t(role.job), int16_t(role.level), place.lastSeen,
                    body.vipLevel, place.contribution, notHere, CharacterServer::fightPower(role),
-                   notHere, notHere, notHere, body.cloth, body.weapon, role.state<Looks>().wing,
+                   looks.shown(Looks::Portrait), looks.shown(Looks::Frame), notHere,
+                   looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), looks.shown(Looks::Wing),
                    notHere, notHere);
     }
     return finish(list);

@@ -15,9 +15,13 @@ constexpr struct {
     bool inGroup;
     int32_t seconds = 0;
 } todaysActivities[] = {
-    {20001, "function_seven_days", true}, {20002, "function_auction", true, 5400},
-    {20003, "function_podium", true},     {20004, "function_cornucopia", true},
-    {20005, "function_door", true},       {20006, "function_firework", false, 7200},
+    {20001, "function_seven_days", true},
+    {20002, "function_auction", true, 5400},
+    {20003, "function_podium", true},
+    {20004, "function_cornucopia", true},
+    {20005, "function_door", true},
+    {1135, "function_gift", true},
+    {20006, "function_firework", false, 7200},
 };
 
 }

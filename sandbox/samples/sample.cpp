@@ -1,7 +1,8 @@
 #include "sandbox/samples/sample.h"
 
 #include "config/json_db.h"
-#include "net/client_state.h"
+#include "core/global.h"
+#include "net/inter_client.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/subclasses.h"
 #include "tables/itemdefDB.h"
@@ -28,4 +29,16 @@ void Sample::learnItems()
 {
     for (const auto& [type, row, removed] : JsonDB::itemdefDBDict)
         ClientState::mItemDesp2.set(type, make<InterMsg::InterItemDef>(type, row));
+}
+
+static Routine answerAfterItsStart(Callback<> answer)
+{
+    for (int32_t frame = 0; frame < 10; ++frame)
+        co_await nextFrame();
+    answer();
+}
+
+void Sample::soon(const Callback<>& answer)
+{
+    Global::mInterClient->startRoutine(answerAfterItsStart(answer));
 }

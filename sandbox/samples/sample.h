@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/callback.h"
 #include "engine/names.h"
 
 // A panel that shows nothing without a parameter or some state has a sample: a static method of the
@@ -14,5 +15,6 @@ struct Sample : Object {
     {
         return openPanel(name)->below<View>();
     }
-    static void learnItems();  // as if the server had described them all
+    static void learnItems();                    // as if the server had described them all
+    static void soon(const Callback<>& answer);  // once the panel has started and asked
 };

@@ -45,4 +45,21 @@ std::vector<Role> Accounts::rolesOf(const Text& account) const
     return own;
 }
 
+void Accounts::pay(const Payment& payment)
+{
+    const std::lock_guard lock(mutex_);
+    if (orders_.insert(payment.order).second)
+        payments_.push_back(payment);
+}
+
+std::vector<Payment> Accounts::takePayments(int64_t role)
+{
+    const std::lock_guard lock(mutex_);
+    std::vector<Payment> taken;
+    const auto isHis = [role](const Payment& payment) { return payment.role == role; };
+    std::ranges::copy_if(payments_, std::back_inserter(taken), isHis);
+    std::erase_if(payments_, isHis);
+    return taken;
+}
+
 }

@@ -3,11 +3,19 @@
 #include "sandbox/server/role.h"
 
 #include <mutex>
+#include <set>
 
 namespace sandbox {
 
-// What the web service and the game server both know: who has signed in, and who has which roles.
-// It lasts as long as the world. Any thread may ask.
+// What a role has paid the channel for.
+struct Payment {
+    Text order;  // its number there
+    int64_t role = 0;
+    int32_t rechargeType = 0;
+};
+
+// What the web service and the game server both know: who has signed in, who has which roles, and
+// who has paid. It lasts as long as the world. Any thread may ask.
 class Accounts {
 public:
     Accounts();
@@ -20,11 +28,16 @@ public:
     bool remove(const Text& account, const Text& name);
     std::vector<Role> rolesOf(const Text& account) const;
 
+    void pay(const Payment& payment);  // each order counts once, however often it is told
+    std::vector<Payment> takePayments(int64_t role);  // those that nobody has taken yet
+
 private:
     Text secret_;
     mutable std::mutex mutex_;
     std::vector<Role> roles_;
     int64_t lastId_ = 1000;
+    std::vector<Payment> payments_;
+    std::set<Text> orders_;
 };
 
 }

@@ -76,6 +76,11 @@ void GameServer::tellKill(Session& session, const Thing& monster)
     tellParts([&](ServerPart& part) { part.onKill(session, monster); });
 }
 
+void GameServer::tellPayment(Session& session, int32_t grade)
+{
+    tellParts([&](ServerPart& part) { part.onPayment(session, grade); });
+}
+
 void GameServer::leave(Session& session)
 {
     if (!session.role)

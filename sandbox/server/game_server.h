@@ -38,6 +38,7 @@ public:
     void enter(Session& session, const Role& role);
     void tellLevelChange(Session& session);
     void tellKill(Session& session, const Thing& monster);
+    void tellPayment(Session& session, int32_t grade);
     void leave(Session& session);
 
     void serve();                     // the requests that have come; each frame does it

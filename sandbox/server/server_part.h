@@ -21,6 +21,7 @@ public:
     virtual void onEnter(Session& session) {}  // tells the client what it must know from the start
     virtual void onLevelChange(Session& session) {}
     virtual void onKill(Session& session, const Thing& monster) {}  // his blow was the last
+    virtual void onPayment(Session& session, int32_t grade) {}      // of RechargeGradeDB; gives it
     virtual void onLeave(Session& session) {}
     virtual void onTick(double seconds) {}  // each frame, while anybody is in the game
 

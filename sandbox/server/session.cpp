@@ -55,6 +55,12 @@ void Session::alert(const Text& words)
     reply(InterMsg::InterProtocol::cNotifyAlert, level, flags, words);
 }
 
+void Session::refuse(const Text& words)
+{
+    constexpr int32_t level = 100, flags = 1;
+    reply(InterMsg::InterProtocol::cNotifyAlert, level, flags, words);
+}
+
 void Session::sendMessages(const Bytes& messages)
 {
     sendRaw(frames::packReplies(messages));

@@ -25,7 +25,8 @@ public:
         sendMessages(message(id, fields...));
     }
     void replyToWindow(int32_t window, int32_t talk, const Ref<Object>& payload = {});
-    void alert(const Text& words);  // a line of the system in the chat
+    void alert(const Text& words);   // a line of the system in the chat
+    void refuse(const Text& words);  // the same, and a notice over the window that asked
     void sendMessages(const Bytes& messages);
     void sendRaw(const Bytes& bytes);
 

@@ -67,7 +67,7 @@ struct WebService::Service {
         int times;
     };
 
-    const Accounts& accounts;
+    Accounts& accounts;
     httplib::Server server;
     std::thread thread;
     Text url;
@@ -149,9 +149,21 @@ struct WebService::Service {
             return serversOf(values["uid"]);
         if (path == "/notices")
             return bulletin();
+        if (path == "/till")
+            return takePayment(values["buyer"], values["order"]);
         if (path == "/gift" || path.ends_with(".php"))  // gift codes, reports and payments
             return {{"ret", 0}, {"msg", "ok"}, {"wptype", 0}};
         return support(path, values);
+    }
+
+    Json takePayment(const Text& buyer, const Text& order)
+    {
+        const Json purchase = Json::parse(buyer, nullptr, false);
+        if (!purchase.is_object())
+            return {{"ret", 1}};
+        accounts.pay({order, purchase.value("RoleID", int64_t()),
+                      std::atoi(purchase.value("RechargeType", "").c_str())});
+        return {{"ret", 0}};
     }
 
     // A ticket is answered as soon as its writer has seen it in his list.
@@ -266,7 +278,7 @@ struct WebService::Service {
     }
 };
 
-WebService::WebService(const Accounts& accounts, int port) : service_(new Service{accounts})
+WebService::WebService(Accounts& accounts, int port) : service_(new Service{accounts})
 {
     httplib::Server& server = service_->server;
     const auto serve = [this](const auto& request, auto& response) {

@@ -10,13 +10,14 @@ namespace sandbox {
 // The operator's web services and resource servers, on loopback and on threads of their own:
 //
 //   /init  /verify  /roles  /notices  /gift  /report.php     and the other services
+//   /till                                                   hears what was paid
 //   /voice/NAME  /ticket  /support/...                       the chat's voices, and the support
 //   /files/PATH  /mirror/PATH                                the resources, and "unpackServer.json"
 //
 // The resources are those of the client's package, and what is published beside or over them.
 class WebService {
 public:
-    explicit WebService(const Accounts& accounts, int port = 0);  // a Fault if it is taken
+    explicit WebService(Accounts& accounts, int port = 0);  // a Fault if it is taken
     ~WebService();
 
     Text url() const;  // without a slash at its end

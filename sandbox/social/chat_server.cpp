@@ -7,6 +7,7 @@
 #include "messages/DanMu.h"
 #include "messages/Misc.h"
 #include "messages/item.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/danmuDB.h"
@@ -14,7 +15,7 @@
 
 namespace sandbox {
 
-static constexpr int32_t noRank = 0;  // for what talkers don't have here: titles, tiers, frames
+static constexpr int32_t noRank = 0;  // for what talkers don't have here: titles, tiers
 
 void ChatServer::onOpen()
 {
@@ -51,21 +52,25 @@ void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Te
                         const std::vector<Session*>& hearers)
 {
     const Role& role = *session.role;
+    const Looks& looks = role.state<Looks>();
     session.reply(echo, noRank, line);
     for (Session* hearer : hearers)
         if (hearer != &session)
             hearer->reply(notice, role.id, role.name, noRank, role.job, noRank, role.level, line,
-                          noRank, noRank, noRank, role.gender);
+                          looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                          looks.shown(Looks::Portrait), role.gender);
 }
 
 void ChatServer::talkToWorld(Session& session, const Text& said, int32_t position)
 {
     const Role& role = *session.role;
+    const Looks& looks = role.state<Looks>();
     const Text line = withItemShown(session, said, position);
     session.reply(Id::cResWorldChat, noRank, line, noRank);
     tellOthers(session,
                message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank,
-                       role.level, role.name, line, noRank, noRank, noRank, noRank, role.gender));
+                       role.level, role.name, line, noRank, looks.shown(Looks::Frame),
+                       looks.shown(Looks::Bubble), looks.shown(Looks::Portrait), role.gender));
 }
 
 // All readers get the item's details under an id, which the link then names.
@@ -89,13 +94,15 @@ void ChatServer::blowHorn(Session& session, const Text& line)
 {
     constexpr int32_t isSameServer = 1;
     const Role& role = *session.role;
+    const Looks& looks = role.state<Looks>();
     const server_hornDB& rules = *JsonDB::Get_server_hornDB(1);
     if (!take(session, rules._money_type, rules._need_num))
         return session.alert("元宝不足，喇叭没有发出。");
     session.reply(Id::S_C_Cross_Server_Horn_Chat, noRank, role.server, line);
     tellOthers(session, message(Id::S_C_Cross_Server_Horn_Chat_Ntfy, role.server, isSameServer,
                                 role.id, noRank, role.job, noRank, role.level, role.name, line,
-                                noRank, noRank, noRank, role.gender));
+                                looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                                looks.shown(Looks::Portrait), role.gender));
 }
 
 void ChatServer::speakAsGameMaster(Session& session, const Text& words)

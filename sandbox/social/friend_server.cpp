@@ -3,11 +3,12 @@
 #include "core/text/parse.h"
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/social/people_server.h"
 
 namespace sandbox {
 
-static constexpr int32_t unsaid = 0;  // what nobody has here: tiers, frames, charm
+static constexpr int32_t unsaid = 0;  // what nobody has here: tiers, charm
 
 int32_t Relations::to(int64_t role) const
 {
@@ -41,6 +42,8 @@ void FriendServer::onEnter(Session& session)
         player->nGender = asker.gender;
         player->nLevel = asker.level;
         player->nCE = CharacterServer::fightPower(asker);
+        player->nHeadId = asker.state<Looks>().shown(Looks::Portrait);
+        player->nHeadBgId = asker.state<Looks>().shown(Looks::Frame);
         open->listInfo.add(make<FriendProto::sRequestInfo>());
         open->listInfo.back()->PlayerInfo = player;
     }
@@ -68,18 +71,22 @@ void FriendServer::askFriendship(int64_t askerId, int64_t askedId)
     relations.requests.insert(askerId);
     people.tell(askedId,
                 message(Id::S_C_Been_Friend_By, askerId, asker.name, asker.job, asker.gender,
-                        asker.level, unsaid, CharacterServer::fightPower(asker), unsaid, unsaid));
+                        asker.level, unsaid, CharacterServer::fightPower(asker),
+                        asker.state<Looks>().shown(Looks::Portrait),
+                        asker.state<Looks>().shown(Looks::Frame)));
 }
 
 void FriendServer::whisper(int64_t speakerId, int64_t listenerId, const Text& line)
 {
     const PeopleServer& people = part<PeopleServer>();
     const Role& speaker = *people.find(speakerId);
+    const Looks& looks = speaker.state<Looks>();
     const int32_t relation = people.find(listenerId)->state<Relations>().to(speakerId);
     if (relation != Relations::Blacklist)
         people.tell(listenerId, message(Id::cNotifyPrivateChat, speaker.object(), speakerId,
                                         speaker.name, unsaid, speaker.job, relation, speaker.level,
-                                        line, unsaid, unsaid, unsaid, speaker.gender));
+                                        line, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                                        looks.shown(Looks::Portrait), speaker.gender));
 }
 
 void FriendServer::change(Session& session, int64_t otherId, int32_t kind)
@@ -145,13 +152,14 @@ void FriendServer::relate(const Role& role, const Role& other, int32_t kind)
 void FriendServer::tellRelation(const Role& role, const Role& other, bool isOnline)
 {
     constexpr int32_t notMarried = -1;
-    const Character& body = other.state<Character>();
+    const Looks& looks = other.state<Looks>();
     part<PeopleServer>().tell(
         role.id,
         message(Id::cResFriendChange, other.id, other.name, role.state<Relations>().to(other.id),
                 int32_t(isOnline), other.job, other.level, unsaid, other.gender,
-                CharacterServer::fightPower(other), unsaid, unsaid, unsaid, Text(), Text(), unsaid,
-                unsaid, body.cloth, body.weapon, unsaid, unsaid, unsaid, notMarried));
+                CharacterServer::fightPower(other), unsaid, unsaid, unsaid, Text(), Text(),
+                looks.shown(Looks::Portrait), looks.shown(Looks::Frame), looks.shown(Looks::Cloth),
+                looks.shown(Looks::Weapon), looks.shown(Looks::Wing), unsaid, unsaid, notMarried));
 }
 
 void FriendServer::tellPresence(const Role& role, bool isOnline)
@@ -175,6 +183,8 @@ void FriendServer::offer(Session& session, int32_t talk,
         player->iGender = role->gender;
         player->iLevel = role->level;
         player->iCE = int32_t(CharacterServer::fightPower(*role));
+        player->iHeadIcon = role->state<Looks>().shown(Looks::Portrait);
+        player->iHeadBgIcon = role->state<Looks>().shown(Looks::Frame);
         found->recommends.add(player);
     }
     session.replyToWindow(63, talk, found);

@@ -1,6 +1,7 @@
 #include "sandbox/social/people_server.h"
 
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
 
 namespace sandbox {
@@ -18,8 +19,8 @@ void PeopleServer::onOpen()
                              Role{.id = Veteran,   .name = "石中玉", .job = 101, .gender = he,  .level = 210},
                              Role{.id = Novice,    .name = "小荷",   .job = 102, .gender = she, .level = 24}}) {
         // clang-format on
-        role.state<Character>().cloth = 61001 + role.job % 100;
-        role.state<Character>().weapon = 51001 + role.job % 100;
+        role.state<Looks>().own = {{Looks::Cloth, 61001 + role.job % 100},
+                                   {Looks::Weapon, 51001 + role.job % 100}};
         absent_[role.id] = role;
     }
 }
@@ -78,6 +79,7 @@ void PeopleServer::describe(Session& session, int64_t id)
     if (!role)
         return;
 
+    const Looks& looks = role->state<Looks>();
     InterMsg::ByteArray details;
     const auto skip = [&](auto zero, int count) {
         while (count-- > 0)
@@ -92,7 +94,11 @@ void PeopleServer::describe(Session& session, int64_t id)
     skip(int64_t(), 3);  // experience and attributes
     skip(int32_t(), 15);
     details.write(role->level, CharacterServer::fightPower(*role));
-    skip(int32_t(), 19);                          // looks and more attributes
+    details.write(int32_t(), looks.shown(Looks::Weapon), looks.shown(Looks::Cloth),
+                  looks.shown(Looks::Wing));
+    skip(int32_t(), 10);  // more attributes
+    details.write(looks.shown(Looks::Frame), looks.shown(Looks::Portrait));
+    skip(int32_t(), 3);                           // charm and realm
     details.write(int64_t(), int32_t(), Text());  // spouse and talisman
     skip(int32_t(), 7);
     session.sendMessages(finish(details));

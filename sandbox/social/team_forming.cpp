@@ -1,12 +1,11 @@
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team_server.h"
 
 namespace sandbox {
-
-static constexpr int32_t plainFace = 0;  // as portrait and as frame
 
 static bool qualifies(const Role& role, const Team& team)
 {
@@ -19,10 +18,12 @@ void TeamServer::listTeams(Session& session)
     list.write(int16_t(Id::S_C_Group_Get_Group_List_By_Type), int32_t(teams_.size()));
     for (const auto& [id, team] : teams_) {
         const Role& leader = *part<PeopleServer>().find(team.leader());
+        const Looks& looks = leader.state<Looks>();
         list.write(id, team.kind, leader.id, leader.name, leader.level,
                    int32_t(team.members.size()),
-                   int32_t(team.applicants.contains(session.role->id)), uint32_t(id), plainFace,
-                   plainFace, leader.gender, leader.job, team.leastLevel, team.leastPower);
+                   int32_t(team.applicants.contains(session.role->id)), uint32_t(id),
+                   looks.shown(Looks::Portrait), looks.shown(Looks::Frame), leader.gender,
+                   leader.job, team.leastLevel, team.leastPower);
     }
     session.sendMessages(finish(list));
 }
@@ -128,9 +129,11 @@ void TeamServer::listInvitations(Session& session)
     list.write(int16_t(Id::S_C_Group_Get_Invite_List), int32_t(std::ranges::distance(inviting)));
     for (const Team& team : inviting) {
         const Role& leader = *part<PeopleServer>().find(team.leader());
+        const Looks& looks = leader.state<Looks>();
         list.write(team.id, team.kind, leader.id, leader.name, leader.job, leader.level,
                    CharacterServer::fightPower(leader), int32_t(team.members.size()),
-                   team.invited.at(invited), leader.gender, plainFace, plainFace);
+                   team.invited.at(invited), leader.gender, looks.shown(Looks::Portrait),
+                   looks.shown(Looks::Frame));
     }
     session.sendMessages(finish(list));
 }

@@ -1,6 +1,7 @@
 #include "sandbox/social/team_server.h"
 
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/friend_server.h"
 #include "sandbox/social/people_server.h"
@@ -117,19 +118,21 @@ Team* TeamServer::ledBy(const Session& session)
 void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t id, int64_t reader)
 {
     enum Status : int32_t { Near, Offline, Following };
-    constexpr int32_t plainPortrait = 0;
     const PeopleServer& people = part<PeopleServer>();
     const Role& role = *people.find(id);
     const Character& body = role.state<Character>();
+    const Looks& looks = role.state<Looks>();
     const int64_t fullHealth = Character::fullHealth(role.level);
     const int32_t status = !people.isOnline(id)          ? Offline
                            : team.followers.contains(id) ? Following
                                                          : Near;
 
     to.write(id, role.name, int32_t(id == team.leader()), role.job, role.level,
-             fullHealth - body.wounds, fullHealth, CharacterServer::fightPower(role), body.cloth,
-             body.weapon, status, int32_t(role.state<Relations>().to(reader) == Relations::Friend),
-             role.gender, plainPortrait, plainPortrait, role.state<Membership>().guild);
+             fullHealth - body.wounds, fullHealth, CharacterServer::fightPower(role),
+             looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), status,
+             int32_t(role.state<Relations>().to(reader) == Relations::Friend), role.gender,
+             looks.shown(Looks::Portrait), looks.shown(Looks::Frame),
+             role.state<Membership>().guild);
 }
 
 void TeamServer::tellMembers(const Team& team, int64_t reader)

@@ -50,7 +50,7 @@ const char* const NpcServer::pedlarsStall = R"({"window": {
     "checkbox": [
       {"x": 150, "y": -222, "w": 36, "h": 36, "text": "金创药", "event": "event:talk_potion"},
       {"x": 520, "y": -222, "w": 36, "h": 36, "text": "小飞鞋", "event": "event:talk_shoes"}],
-    "button": {"x": 400, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "买一份", "isChange": 1, "event": "event:answer_100"}}}})";
+    "button": {"x": 400, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "购买", "isChange": 1, "event": "event:answer_100"}}}})";
 
 void NpcServer::onOpen()
 {
@@ -72,8 +72,9 @@ void NpcServer::talk(Session& session, uint32_t npcId, const Text& key, int32_t 
     } else if (npc.kind == smith && key == "t1002")
         part<TaskServer>().accept(session, smithsTask);
     else if (npc.kind == pedlar && (key == "potion" || key == "shoes")) {
-        if (take(session, key == "potion" ? "19011;100" : "19011;80"))
-            give(session, key == "potion" ? "2001;1" : "19067;1");
+        constexpr int32_t offerWindow = 69, open = 0;
+        session.reply(Id::cResNPCTalkWindow, npc.id, offerWindow, open,
+                      Text(key == "potion" ? "2001" : "19067"));
     } else
         greet(session, npc);
 }

@@ -154,9 +154,14 @@ Routine PeopleRoad::travel()
     co_await tap("bg_btn");
     part<TaskServer>().finishStep(player(), 1001);
     co_await tapPerson(Pedlar);
-    co_await see("买一份");
+    co_await tap("dialogcheckbox/CheckBox");
     co_await picture("stall");
-    co_await tap("close_btn");
+    co_await tap("newdialogcontrollerspecial/mBg");
+    co_await tap("buypanel/add_btn");
+    co_await see("buypanel/mTotalPriceLabel", "200");
+    co_await picture("potions");
+    co_await tap("buypanel/buy_btn");
+    co_await seeGone("buypanel");
 
     part<MapServer>().place(player(), 25, 30);
     co_await tapPerson(Smith);

@@ -122,6 +122,7 @@ bool accompany(const Text& name, const Text& folder, const Text& initUrl, int po
 {
     return playAfresh(name + "-second", [&] {
         Device::setup().channel.initUrl = initUrl;
+        World::payThere();
         Companion other(port);
         const auto road = makeRoad(name).as<SharedRoad>();
         return travel(road, [&] { road->begin(nullptr, folder + "/" + name + "-second", other); });

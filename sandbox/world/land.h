@@ -22,8 +22,9 @@ struct Thing {
     int32_t homeX = 0, homeY = 0;
     int64_t health = 0, fullHealth = 0;
     int32_t stepMilliseconds = 500;
-    bool isBusy = false;  // another part moves it, so it doesn't stroll
-    Bytes details = {};   // more messages for whoever meets it
+    bool isBusy = false;     // another part moves it, so it doesn't stroll
+    bool staysDead = false;  // as in a dungeon
+    Bytes details = {};      // more messages for whoever meets it
 };
 
 // One line of one map.

@@ -21,10 +21,11 @@ Bytes introduction(const Role& role)
 {
     constexpr int32_t nameHeight = 100;
     const Character& body = role.state<Character>();
+    const Looks& looks = role.state<Looks>();
     const int64_t full = Character::fullHealth(role.level), mana = Character::fullMana(role.level);
     return message(Id::cNotifyMapMeet, role.object(), InterGhost::GHOST_TYPE_PLAYER, role.name,
-                   body.cloth, body.weapon, unused, unused, role.x, role.y, role.dir,
-                   full - body.wounds, full, unused, unused, unused, nameHeight) +
+                   looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), unused, unused, role.x,
+                   role.y, role.dir, full - body.wounds, full, unused, unused, unused, nameHeight) +
            message(Id::cNotifyPlayerRoleID, role.object(), role.id) +
            message(Id::cNotifyPlayerAddInfo, role.object(), role.level, role.job, role.gender, full,
                    full - body.wounds, mana, mana) +

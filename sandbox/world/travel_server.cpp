@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "messages/BossStateDis.h"
 #include "messages/ServerOperBackClientSpace.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mapinfoDB.h"
 
@@ -51,7 +52,9 @@ void TravelServer::fly(Session& session, const Text& map, int32_t, int32_t, int3
                        int32_t type)
 {
     constexpr int32_t withShoes = 0, flyShoe = 19067, beforeCaveX = 72, beforeCaveY = 18;
-    if (map == "any")
+    if (map == "any" && part<DungeonServer>().isInside(session))
+        part<DungeonServer>().goHome(session);
+    else if (map == "any" && part<MapServer>().landOf(session).map == "cave")
         part<MapServer>().travel(session, "field", beforeCaveX, beforeCaveY);
     else if (type == withShoes)
         take(session, flyShoe, 1);

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// Consents to teleports, takes the fly shoes, leads out of the cave, and tells the area map of the
+// Consents to teleports, takes the fly shoes, leads out of dungeons, and tells the area map of the
 // bosses. The flight itself is MapServer's.
 class TravelServer : public ServerPart {
 public:

@@ -1,4 +1,5 @@
 #include "boot/login/login_controller.h"
+#include "boot/login/new_login_data.h"
 #include "boot/sdk/game_sdk_manager.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
@@ -55,6 +56,8 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
     tap(start);  // an impatient one
     EXPECT_TRUE(shown("netloading"));
     EXPECT_TRUE(until([] { return bool(shown("progressUI")); }));
+    start->above<NewLoginData>()->Change_Server();
+    EXPECT_FALSE(UIManager::IsPanelDisplay("serverlistpanel")) << "he is on his way to this one";
     ASSERT_TRUE(entersTheGame());
 
     EXPECT_EQ(Global::mInterClient->mMainCharacter->mName, "沈听潮");

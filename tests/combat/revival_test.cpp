@@ -7,6 +7,7 @@
 #include "messages/DeadHelpSysSpace.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/combat/fighting.h"
 #include "ui/panels/ui_manager.h"
@@ -56,6 +57,18 @@ TEST_F(Revival, InPlaceTakesAPillAndNeedsItsLevel)
     EXPECT_FALSE(me().isDie);
     pass(61);
     EXPECT_TRUE(revivals().empty()) << "the count-down ended with the panel";
+}
+
+TEST_F(Revival, StaysOpenWhateverOpensMeanwhileUntilTheServerCloses)
+{
+    fall();
+    UIManager::CloseAll();
+    UIManager::Open("chatpanel", {}, 0, {}, {}, true);
+    frames();
+    EXPECT_TRUE(sandbox::Finger::reachable("原地复活"));
+    MsgDispatch::SendMsg(Id::cNotifySessionClosed, "1#维护");
+    frames();
+    EXPECT_FALSE(shown("fuhuopanel")) << "it would cover the reason";
 }
 
 TEST_F(Revival, TheCountDownAsksOnceForTheCity)

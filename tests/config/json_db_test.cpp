@@ -80,6 +80,16 @@ TEST_F(Tables, KeepTheOrderOfTheAssetAndTheLastRowOfAKey)
     EXPECT_EQ(JsonDB::itemdefDBDict.size(), 4);
 }
 
+TEST_F(Tables, HaveARowForEachKeyOfARange)
+{
+    files.write("itemdefDB",
+                "7..9: {_item_id: 7+1, _quality: 3, _name: 1;10+5|2+1;7}\n6: {_name: 1+1}");
+    JsonDB::Init(files.read());
+    EXPECT_THAT(namesOfItems(), ElementsAre("71;10|2;7", "81;15|3;7", "91;20|4;7", "61+1"));
+    EXPECT_EQ(JsonDB::Get_itemdefDB(9)->_item_id, 9);
+    EXPECT_EQ(JsonDB::Get_itemdefDB(9)->_quality, 3);
+}
+
 TEST_F(Tables, SayWhichKeyIsMissing)
 {
     files.write("words_configDB", "Ok: 好\n'': nothing");

@@ -100,20 +100,21 @@ TEST_F(Strings, LargeNumbersAreShortened)
     tip("S_H_10528", "亿");
     struct {
         int64_t number;
-        const char *cutOff, *experience, *rounded, *withCommas;
+        const char *cutOff, *money, *experience, *rounded, *withCommas;
     } const cases[] = {
-        {-123456, "-123456", "-123456", "-123456", "-123,456"},
-        {999, "999", "999", "999", "999"},
-        {99'999, "99999", "99999", "99999", "99,999"},
-        {100'000, "10万", "100000", "10.0万", "100,000"},
-        {129'500, "12万", "129500", "13.0万", "129,500"},
-        {10'000'000, "1000万", "1000万", "1000.0万", "10,000,000"},
-        {100'000'000, "1.00亿", "10000万", "1.0亿", "100,000,000"},
-        {199'999'999, "1.99亿", "19999万", "2.0亿", "199,999,999"},
-        {50'107'000'000, "501.07亿", "5010700万", "501.1亿", "50,107,000,000"},
+        {-123456, "-123456", "-123456", "-123456", "-123456", "-123,456"},
+        {999, "999", "999", "999", "999", "999"},
+        {99'999, "99999", "99999", "99999", "99999", "99,999"},
+        {100'000, "10万", "10万", "100000", "10.0万", "100,000"},
+        {129'500, "12万", "12.95万", "129500", "13.0万", "129,500"},
+        {10'000'000, "1000万", "1000万", "1000万", "1000.0万", "10,000,000"},
+        {100'000'000, "1.00亿", "1.00亿", "10000万", "1.0亿", "100,000,000"},
+        {199'999'999, "1.99亿", "1.99亿", "19999万", "2.0亿", "199,999,999"},
+        {50'107'000'000, "501.07亿", "501.07亿", "5010700万", "501.1亿", "50,107,000,000"},
     };
-    for (const auto& [number, cutOff, experience, rounded, withCommas] : cases) {
+    for (const auto& [number, cutOff, money, experience, rounded, withCommas] : cases) {
         EXPECT_EQ(StringHelper::GetShortNum(number), cutOff);
+        EXPECT_EQ(StringHelper::GetMoneyShortNum(number), money);
         EXPECT_EQ(StringHelper::GetExpShortNum(number), experience);
         EXPECT_EQ(StringHelper::ParseNumber(double(number)), rounded);
         EXPECT_EQ(StringHelper::IntToCommaString(number), withCommas);

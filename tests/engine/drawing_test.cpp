@@ -4,7 +4,6 @@
 #include "engine/render/graphics.h"
 #include "engine/render/pixels.h"
 #include "engine/widgets/label.h"
-#include "engine/widgets/light_ink.h"
 
 #include "tests/engine/interface.h"
 #include "tests/kit/temporary_folder.h"
@@ -166,20 +165,37 @@ TEST_F(DrawingTest, SpritesFillFlipAndTurnGrey)
     EXPECT_EQ(grey >> 16, grey & 0xFF);
 }
 
-TEST_F(DrawingTest, LightInkLightensOnlyDarkMarks)
+TEST_F(DrawingTest, TextIsPrintedSoThatItCanBeReadOnItsGround)
 {
     const auto label = Node::create("label", makePanel("panel", 1)->node())->add<Label>();
     label->setFontSize(100);
-    const auto printed = [&](const Text& mark) {
-        label->setText(mark + "■");
+    const auto printed = [&](Ground ground, uint32_t color) {
+        label->setGround(ground);
+        label->setColor(Color::fromHex(color));
+        label->setText("■");
         frames(1);
         picture_ = nullptr;
-        return pixelAt({0, 0});
+        const uint32_t own = pixelAt({0, 0});
+        label->setColor({0.5f, 0.5f, 0.5f});
+        label->setText(fmt::format("[{:06X}]■", color));
+        frames(1);
+        picture_ = nullptr;
+        EXPECT_EQ(pixelAt({0, 0}), own);
+        return own;
     };
-    EXPECT_EQ(printed("[0000FF]"), 0x0000FFu);
-    label->node()->add<LightInk>();
-    EXPECT_EQ(printed("[0000FF]"), 0x7575FFu);
-    EXPECT_EQ(printed("[43BA27]"), 0x43BA27u);
+    struct {
+        uint32_t color, onPaper, onDark;
+    } const cases[] = {
+        {0xFFFFFF, 0x633A14, 0xFFFFFF},  // plain text stays plain text
+        {0x381414, 0x381414, 0xFFF3D6},
+        {0x00FF00, 0x007100, 0x00FF00},  // others keep their hue
+        {0x0000B0, 0x0000B0, 0x7171D3},
+    };
+    for (const auto& [color, onPaper, onDark] : cases) {
+        EXPECT_EQ(printed(Ground::Any, color), color);
+        EXPECT_EQ(printed(Ground::Paper, color), onPaper);
+        EXPECT_EQ(printed(Ground::Dark, color), onDark);
+    }
 }
 
 TEST_F(DrawingTest, ADamagedPictureIsNoneAndTold)

@@ -59,20 +59,20 @@ TEST_F(Fusion, MergesAsOftenAsChosenAndThenNamesWhatIsLacking)
     give(shard, 11);
     give(crystal, 4);
     const ValueList tips = hear("MatItemTip_Show_Tip");
-    const auto panel = open<MaterialSystemPanelData>("materialsystempanel", xianStone);
+    open<MaterialSystemPanelData>("materialsystempanel", xianStone);
     EXPECT_EQ(read("targetItemName_lbl"), "神品石");
     tap("仙品石");
     frames();
     tap("add_btn");
-    panel->AddClick();
-    EXPECT_EQ(read("mixNum_lbl"), "2") << "the scarcer material sets the limit";
+    tap("add_btn");
+    EXPECT_EQ(read("mergeNum/num_lbl"), "2") << "the scarcer material sets the limit";
 
     tap("merge_btn");
     frames();
     const auto merges = requests(Id::cReqGemStoneFusion);
     ASSERT_EQ(merges.size(), 1);
     EXPECT_EQ((merges[0].as<int32_t, int32_t, int32_t>()), std::tuple(102, xianStone, 2));
-    EXPECT_EQ(read("mixNum_lbl"), "1");
+    EXPECT_EQ(read("mergeNum/num_lbl"), "1");
 
     tap("merge_btn");
     frames();

@@ -1,9 +1,11 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "equipment/growth/four_system_equip_panel_data.h"
+#include "messages/player_sys_eqp.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "sandbox/equipment/mount_equip_server.h"
+#include "sandbox/growth/growth_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/player_sys_eqp_strengthenDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -20,11 +22,11 @@ struct GrowthEquipment : Playing {
     static constexpr int32_t xianStone = 7601, shenStone = 7602;
     static constexpr const char* manager = "PlayerSystemEqpMgr";
 
-    GrowthEquipment() : Playing(Beginner) { setMountLevel(5); }
+    GrowthEquipment() : Playing(Beginner) { setMountLevel(3); }
 
     void setMountLevel(int32_t level) const
     {
-        session().role->state<sandbox::MountEquipServer::Mount>().level = level;
+        session().role->state<sandbox::Growth>().reach(200, level);
         hero().mPlayerSystemLevelDic.set(200, level);
     }
     void lay(int32_t position, int32_t type, int32_t level = 0, int32_t experience = 0,
@@ -50,7 +52,7 @@ TEST_F(GrowthEquipment, AnAddMarkWearsTheBestPieceThatTheLevelAllows)
     lay(10000, plainReins);
     lay(10001, fineReins);
     lay(10002, fineSaddle);
-    setMountLevel(3);
+    setMountLevel(2);
     const auto panel = openAt(0);
     EXPECT_FALSE(shown("worn_grid/1/add_go"));
     tap("worn_grid/0/add_go");
@@ -59,7 +61,7 @@ TEST_F(GrowthEquipment, AnAddMarkWearsTheBestPieceThatTheLevelAllows)
     EXPECT_FALSE(shown("worn_grid/0/add_go"));
 
     panel->Close();
-    setMountLevel(5);
+    setMountLevel(3);
     lay(10000, plainSaddle);
     openAt(1);
     tap("strong_grid/1/add_go");

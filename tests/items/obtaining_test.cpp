@@ -140,8 +140,13 @@ TEST_F(Obtaining, ABatchStaysBetweenOneAndTheStack)
         tap(Text("batchuseitempanel/") + button);
         EXPECT_EQ(read("batchuseitempanel/num_lbl"), count) << button;
     }
+    MsgDispatch::SendMsg("Numkeyboard_CompleteEnter", 1, true);
+    EXPECT_EQ(read("batchuseitempanel/num_lbl"), "3") << "another panel's keypad";
+    tap("batchuseitempanel/numInput_btn");
     MsgDispatch::SendMsg("Numkeyboard_CompleteEnter", 2, true);
     MsgDispatch::SendMsg("Numkeyboard_CompleteEnter", 0, true);
+    UIManager::Close("numkeyboard");
+    frames();
     tap("batchuseitempanel/use_btn");
     frames();
     EXPECT_THAT(sentNumbers(Id::cReqBagUseItem, 3), ElementsAre("4 8001 2"));

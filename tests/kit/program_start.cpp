@@ -18,7 +18,7 @@ ProgramStart::ProgramStart() : web(useRealPackage())
     allowError();  // most of these tests are about what goes wrong, and look at errors()
 }
 
-const sandbox::Accounts& ProgramStart::useRealPackage()
+sandbox::Accounts& ProgramStart::useRealPackage()
 {
     Device::setup().packagePath = package;
     return accounts;

@@ -27,7 +27,7 @@ protected:
     sandbox::WebService web;
 
 private:
-    const sandbox::Accounts& useRealPackage();
+    sandbox::Accounts& useRealPackage();
     void kill();
 
     size_t requestsSeen_ = 0;

@@ -149,6 +149,7 @@ TEST_F(FunctionIcons, AGroupsListStaysForItsFrameAndClosesForAMember)
 
 TEST_F(FunctionIcons, TheArrowIsRedForAFoldingIconAlsoAfterTheScreenWasHidden)
 {
+    client->mRedPointDic.clear();  // those of today's activities
     redden(1227, 1);
     icons->node()->setActive(false);
     icons->node()->setActive(true);

@@ -56,7 +56,7 @@ TEST_F(TopLeft, ShowsTheHeroAsHeIsWhenItComesBack)
     hero().mAttackMode = 104;
     corner->node()->setActive(true);
     EXPECT_EQ(read("labelPower"), "987654");
-    EXPECT_EQ(read("lblXianyu"), "12万");
+    EXPECT_EQ(read("lblXianyu"), "12.34万");
     EXPECT_EQ(read("lblYuanbao"), "77");
     EXPECT_EQ(read("labelAttackMode"), "善恶");
     reply(Id::cResChangeAttackMode, 106);

@@ -94,7 +94,7 @@ TEST_F(KitForms, AClickSoundsOnceWhoeverAsksForIt)
 {
     const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);
     const auto button = builtin<Node>("pagetab");
-    const Ref<Node> tab = instantiate(button, panel)->component<PageTab>()->ground_btn;
+    const Ref<Node> tab = instantiate(button, panel)->component<PageTab>()->ground_btn->node();
     void (*const handlers[])(Ref<Node>) = {[](Ref<Node>) {},
                                            [](Ref<Node>) { Global::OpenCloseSound(); },
                                            [](Ref<Node>) { Global::CloseButtonSound(); }};

@@ -2,6 +2,7 @@
 
 #include "assets/cache/package_only.h"
 #include "core/helpers/file_helper.h"
+#include "dungeons/side_panel/hosted_panel.h"
 #include "engine/assets/resource.h"
 #include "net/window_routes.h"
 #include "settings/functions/function_table.h"
@@ -83,6 +84,10 @@ Names namedMembers()
         named({"featureInstance"}, R"re(featureInstance\("([\w.]+)", "\w+"\),\s*"(\w+)")re");
     for (const WindowRoute& route : WindowRoute::all())
         names.insert(Text(route.logicClass) + "." + route.method);
+    for (const HostedKind& guest : HostedKind::all())
+        for (const HostedKind::News& news : guest.news)
+            if (!news.method.empty())
+                names.insert(Text(guest.view) + "." + Text(news.method));
     return names;
 }
 
@@ -104,6 +109,8 @@ Names namedTemplates()
         named({"\"Path\""}, R"re("Path":\s*"(\w+)\.assetbundle")re");
     for (const FunctionTable::PanelRow& function : FunctionTable::panels())
         names.insert(function.panel);
+    for (const HostedKind& guest : HostedKind::all())
+        names.insert(guest.panel);
     for (const Ref<hotluasysDB>& function : JsonDB::hotluasysDBDict.values())
         if (!function->_Name.empty())
             names.insert(function->_Name);

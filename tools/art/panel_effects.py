@@ -199,6 +199,7 @@ EFFECTS |= {
 EFFECTS |= {
     "effect_firstrechargebtn": outline(GOLD, 140, 48),
     "effect_firstrecharge_ellipse": group(ripples(GOLD, 160, 1, 0, "Camera", sizes=[[0, .85], [1, 1]], aspect=.5), glitter(GOLD, 120, 50, 4, 16)),
+    "jbkss_effect": glitter(GOLD, 500, 300, 30),
     "richanghuoyue_effect": aura(GOLD, 60),
     "tequan_effect": aura(GOLD, 44),
     "teqjies_effect": aura(VIOLET, 44),

@@ -182,8 +182,10 @@ def grounds():
                                                                                            18) + path("M70 200V96Q120 40 170 96V200", None, "C8A878", 12)
         boss = group(BOSSES[index - 1], at=(88, 104), size=1)
         yield f"dungeon{index}", framed(240, 200, scene(240, 200, mood, 20 + index, trees=3), gate, boss)
-    for index, (mood, sign) in enumerate((("evening", icons.packet), ("jade", icons.gourd), ("blossom", icons.flower), ("night", icons.array)), 1):
-        yield f"img_gmqx_hdytu{index}", framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.5, .4)),
+    headers = (("img_gmqx_hdytu1", "evening", icons.packet), ("img_gmqx_hdytu2", "jade", icons.gourd), ("img_gmqx_hdytu3", "blossom", icons.flower),
+               ("img_gmqx_hdytu4", "night", icons.array), ("1351", "morning", icons.jade), ("1352", "ember", icons.seal))  # numbers: gifts of a young server
+    for index, (name, mood, sign) in enumerate(headers, 1):
+        yield name, framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.5, .4)),
                                                group(sign(("FFF0B0", "EBB741", "A87316")), at=(610, 26), size=1.6))
     for index, (mood, sign) in enumerate((("jade", icons.packet), ("evening", icons.lamp), ("night", icons.seal)), 1):
         yield f"img_gmtq_hhrxct_{index}", framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
@@ -204,6 +206,9 @@ def grounds():
     yield "img_jssx_bjt", framed(640, 420, rect(0, 0, 640, 420, 0, ("3A4152", "1D2230"), None, 0),
                                  around(8, path("M-26 -150H26M-26 -138H26M-26 -126H26", None, "6C7690", 6, opacity=.5), (320, 210)),
                                  circle(320, 210, 90, None, "6C7690", 3, opacity=.6))
+    sparks = ((170, 110, 1, "FFB060"), (330, 170, .7, "F080B0"), (470, 90, .9, "8FE388"), (620, 180, .6, "A7D2FF"))
+    yield "festival_poster", framed(820, 470, scene(820, 470, "night", 60, pavilion(250, 330, 1.5), pavilion(430, 350, 1.1), sun=(.86, .2)),
+                                    *(group(around(14, path("M0 -24L3 -78H-3Z", color, None, 0, opacity=.85)), at=(x, y), size=size) for x, y, size, color in sparks))
     yield "img_jssxzx_bjt", picture(12, 360, rect(5, 0, 2, 360, 0, ("C7A874", "FFE9A6", "C7A874"), None, 0),
                                     *(path(points(4, 6, 2.6, 6, y), GOLD, None, 0) for y in (8, 180, 352)))
 

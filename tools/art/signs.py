@@ -216,9 +216,10 @@ def crests():
 
 
 FAMILIES = (grades, trigrams, eggs, stamps, war_flags, tab_signs, results, floors, wedding_signs, portrait_frames, pet_signs, pairs, crests)
+ICONS = (portrait_frames,)  # pictures as well
 
 
 def all_signs():
     for family in FAMILIES:
         for name, drawing in family():
-            yield f"sprites/{family.__name__}/{name}.svg", drawing
+            yield f"sprites/{'icons/' * (family in ICONS)}{family.__name__}/{name}.svg", drawing

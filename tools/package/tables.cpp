@@ -11,6 +11,7 @@
 #include <charconv>
 #include <cmath>
 #include <map>
+#include <regex>
 #include <set>
 
 using engine::Fault;
@@ -51,6 +52,20 @@ const MessageType& rowType(const Text& table)
     throw Fault(table + " has no rows");
 }
 
+// In a range of rows, "200+40" is 200 in the first and 40 more in each that follows.
+Text grown(const Text& said, int32_t place)
+{
+    static const std::regex growing(R"((\d+)\+(\d+))");
+    Text result;
+    auto rest = said.begin();
+    for (std::smatch found; std::regex_search(rest, said.end(), found, growing);
+         rest = found[0].second) {
+        result.append(rest, found[0].first);
+        result += std::to_string(std::stoll(found[1]) + place * std::stoll(found[2]));
+    }
+    return result.append(rest, said.end());
+}
+
 // One text file with the rows of a table.
 class Source {
 public:
@@ -79,19 +94,33 @@ public:
         }
     }
 
+    // Calls it with each key that the entry stands for: one, or all numbers of "first..last".
+    template<class Function>
+    void forKeys(const YAML::Node& entry, bool areTexts, Function function)
+    {
+        const size_t dots = areTexts ? Text::npos : entry.Scalar().find("..");
+        if (dots == Text::npos)
+            return function(areTexts ? text(entry) : std::to_string(number<int32_t>(entry)));
+        const auto first = number<int32_t>(YAML::Node(entry.Scalar().substr(0, dots)));
+        const auto last = number<int32_t>(YAML::Node(entry.Scalar().substr(dots + 2)));
+        for (place_ = 0; *place_ <= last - first; ++*place_)
+            function(std::to_string(first + *place_));
+        place_.reset();
+    }
+
     Text text(const YAML::Node& value) const
     {
         if (value.IsNull())
             return {};
         if (!value.IsScalar())
             fail(value, "this is no text");
-        return value.Scalar();
+        return place_ ? grown(value.Scalar(), *place_) : value.Scalar();
     }
     // In decimal only: the library would take 010 for 8.
     template<class T>
     T number(const YAML::Node& value) const
     {
-        const Text digits = value.IsScalar() ? value.Scalar() : Text();
+        const Text digits = value.IsScalar() ? text(value) : Text();
         const char* const end = digits.data() + digits.size();
         T result{};
         const auto [stop, error] = std::from_chars(digits.data(), end, result);
@@ -115,6 +144,7 @@ private:
 
     fs::path path_;
     YAML::Node rows_;
+    std::optional<int32_t> place_;  // in the range of rows that is being read
 };
 
 class RowWriter {
@@ -216,21 +246,21 @@ void packTable(pbf_writer& asset, const Text& name, const std::set<fs::path>& fi
     const MessageType& type = rowType(name);
     std::map<Text, fs::path> origins;
     for (const fs::path& path : files) {
-        const Source source(path);
-        source.forEach(source.rows(), [&](const YAML::Node& key, const YAML::Node& row) {
-            const bool isText = table->second.hasTextKeys;
-            const Text name =
-                isText ? source.text(key) : std::to_string(source.number<int32_t>(key));
-            if (const auto [origin, isNew] = origins.emplace(name, path); !isNew)
-                source.fail(key, key.Scalar() + " is in " + origin->second.filename().string() +
-                                     " already");
-            pbf_writer pair(asset, table->second.number);
-            if (isText)
-                pair.add_string(1, name);
-            else
-                pair.add_int32(1, source.number<int32_t>(key));
-            pbf_writer columns(pair, 2);
-            RowWriter(source).row(columns, row, type);
+        Source source(path);
+        source.forEach(source.rows(), [&](const YAML::Node& entry, const YAML::Node& row) {
+            const bool areTexts = table->second.hasTextKeys;
+            source.forKeys(entry, areTexts, [&](const Text& key) {
+                if (const auto [origin, isNew] = origins.emplace(key, path); !isNew)
+                    source.fail(entry, entry.Scalar() + " is in " +
+                                           origin->second.filename().string() + " already");
+                pbf_writer pair(asset, table->second.number);
+                if (areTexts)
+                    pair.add_string(1, key);
+                else
+                    pair.add_int32(1, std::stoi(key));
+                pbf_writer columns(pair, 2);
+                RowWriter(source).row(columns, row, type);
+            });
         });
     }
 }

@@ -270,7 +270,10 @@ Text StringHelper::GetShortNum(int64_t num)
 
 Text StringHelper::GetMoneyShortNum(int64_t num)
 {
-    return GetShortNum(num);
+    const int64_t hundredths = num / (tenThousand / 100) % 100;
+    if (num < shortenedFrom || num >= hundredMillion || hundredths == 0)
+        return GetShortNum(num);
+    return fmt::format("{}.{:02}", num / tenThousand, hundredths) + Global::GetTip(tenThousandWord);
 }
 
 Text StringHelper::GetExpShortNum(int64_t num)

@@ -47,7 +47,7 @@ public:
     // Large numbers, in ten thousands and hundred millions.
     static Text IntToCommaString(int64_t num);  // 1,234,567
     static Text GetShortNum(int64_t num);       // 12万 and 1.23亿: the rest is cut off
-    static Text GetMoneyShortNum(int64_t num);
+    static Text GetMoneyShortNum(int64_t num);  // 12.30万, so that a small purchase shows
     static Text GetExpShortNum(int64_t num);
     static Text ParseNumber(double number);  // 12.3万 and 1.2亿: to the nearest
 };

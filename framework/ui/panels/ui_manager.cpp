@@ -124,7 +124,7 @@ void UIManager::CloseAll(const Text& ignore)
 void UIManager::CloseAllCommon(const Text& ignore)
 {
     for (const Text& name : displayDic.keys())
-        if (name != ignore)
+        if (name != ignore && name != lasting)
             Close(name);
 }
 

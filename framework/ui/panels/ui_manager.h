@@ -38,6 +38,7 @@ public:
     static void CloseAll(const Text& ignore = {});  // tabbed windows too
     static void CloseAllCommon(const Text& ignore = {});
     static void CloseAllBqwindow();
+    static inline Text lasting;  // this panel stays open until it is closed by name
 
     // The package's own templates are at hand, or none for an unknown name. One that an update has
     // brought, or that a script serves, takes its time.

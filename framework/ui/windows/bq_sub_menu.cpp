@@ -35,7 +35,9 @@ void BqSubMenu::addButton(const Text& name, bool selected, Line line)
     subBtns.add(button);
     button->setLocalPosition({line.first.x + float(index) * line.step, line.first.y});
     button->events().click = {this, &BqSubMenu::SubBtnClick};
-    button->below<Label>(true)->setText(name);
+    const auto caption = button->below<Label>(true);
+    caption->setText(name);
+    caption->setGround(selected ? Ground::Paper : Ground::Dark);
 
     const auto clickArea = button->component<BoxCollider>();
     clickArea->size = {float(line.buttonWidth), 149.9f, 0};

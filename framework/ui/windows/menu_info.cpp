@@ -10,7 +10,7 @@
 #include "engine/scene/collider.h"
 #include "protocol/inter_protocol.h"
 #include "ui/assets/ui_texture_manager.h"
-#include "ui/color_format_helper.h"
+#include "ui/kit/tabs.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/windows/bq_menu_controller.h"
 
@@ -54,11 +54,6 @@ void show(const Ref<Sprite>& sprite, const Text& name)
 {
     sprite->setSpriteName(name);
     sprite->fitToPixels();
-}
-
-Color rgb(int32_t red, int32_t green, int32_t blue)
-{
-    return ColorFormatHelper::CreateColor(red, green, blue, 255);
 }
 
 }
@@ -168,7 +163,7 @@ void MenuInfo::SetHDButton(const Ref<BqMenuItem>& menu)
         showPicture(pictureOf(menu->Name));
 }
 
-// The selection becomes a red frame around it.
+// The selection becomes a frame around it.
 void MenuInfo::showPicture(const Text& name)
 {
     constexpr int width = 234, height = 106, frame = 3;
@@ -176,7 +171,7 @@ void MenuInfo::showPicture(const Text& name)
     if (panelType == 0)  // so that the badges stay on its corner
         face->setLocalPosition({-88, 7});
     if (const auto selection = selectBg->component<Sprite>()) {
-        selection->setSpriteName("img_scxzk1");
+        selection->setSpriteName("side_tab_chosen");
         selection->setSize(width + 2 * frame, height + 2 * frame);
     }
     nameLabel->node()->setLocalPosition({30, 0});  // beside its emblem
@@ -221,26 +216,22 @@ void MenuInfo::CreatEffect(const Ref<Sprite>& sprite, const Text& effectname)
 void MenuInfo::ButtonSelect()
 {
     selectBg->setActive(true);
-    nameLabel->setColor(rgb(100, 51, 25));
 }
 
 void MenuInfo::ButtonUnselect()
 {
     selectBg->setActive(false);
     HidePullDown();
-    nameLabel->setColor(rgb(74, 74, 116));
 }
 
 void MenuItemOne::ButtonSelect()
 {
-    show(rowSprite, "img_scxzk1");
-    nameLabel->setColor(rgb(255, 255, 255));
+    markTab(rowSprite, true);
 }
 
 void MenuItemOne::ButtonUnselect()
 {
-    show(rowSprite, "img_scxzk2");
-    nameLabel->setColor(rgb(255, 255, 255));
+    markTab(rowSprite, false);
 }
 
 void MenuItemTwo::ButtonSelect()
@@ -257,14 +248,12 @@ void MenuItemTwo::ButtonUnselect()
 
 void MenuItemThree::ButtonSelect()
 {
-    show(rowSprite, "img_gmqx_yqxz");
-    nameLabel->setColor(rgb(86, 53, 42));
+    markTab(rowSprite, true);
 }
 
 void MenuItemThree::ButtonUnselect()
 {
-    show(rowSprite, "img_gmqx_yqwxz");
-    nameLabel->setColor(rgb(255, 247, 220));
+    markTab(rowSprite, false);
 }
 
 void MenuItemFour::ButtonSelect()

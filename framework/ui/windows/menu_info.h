@@ -94,6 +94,6 @@ public:
     void ButtonUnselect() override;
 
     Ref<Sprite> rowSprite;
-    Text SelectBgStr = "btn_yqan4", UnSelectBgStr = "00";
+    Text SelectBgStr = "side_tab_chosen", UnSelectBgStr = "00";
     Color nameLabelColor_1, nameLabelColor_2;  // selected, and not
 };

@@ -178,7 +178,8 @@ void NewLoginLogic::TryGetServerInfo()
 
 void NewLoginLogic::Change_Server()
 {
-    UIManager::Open("serverlistpanel", mServerData);
+    if (Data->StartCollider->enabled())  // else he is on his way into the game already
+        UIManager::Open("serverlistpanel", mServerData);
 }
 
 static Ref<ServerItem> platformsServerOr(const Ref<ServerItem>& entry)
@@ -366,6 +367,8 @@ void NewLoginLogic::DISCONNECTPanel()
 void NewLoginLogic::setStarting(bool starting)
 {
     Data->StartCollider->setEnabled(!starting);
+    if (starting)
+        UIManager::Close("serverlistpanel");
     Global::uiMsgReceive->showLoadingIcon(starting);
 }
 

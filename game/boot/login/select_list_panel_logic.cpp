@@ -13,6 +13,7 @@
 #include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
 namespace LogicLibrary {
@@ -139,7 +140,7 @@ void SelectListPanelLogic::ShowAllPanel()
 void SelectListPanelLogic::SetBtnState(const Ref<Node>& button)
 {
     for (const Ref<Node>& item : leftItems)
-        item->component<Sprite>()->setSpriteName(item == button ? "btn_xzfwq3" : "btn_xzfwq4");
+        markTab(item->component<Sprite>(), item == button);
 }
 
 void SelectListPanelLogic::SetState(const Ref<Sprite>& sprite, int32_t flag)

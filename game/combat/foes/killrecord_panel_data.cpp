@@ -9,6 +9,7 @@
 #include "engine/widgets/scroll.h"
 #include "messages/Misc.h"
 #include "ui/frames/pub_bg_blueprint.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
@@ -155,14 +156,10 @@ void KillrecordLogic::addRows(const Ref<Misc::Msg_S_C_Player_Kill_Record>& recor
 
 void KillrecordLogic::ChangeBtnState(bool showsEnemies)
 {
-    const auto showTab = [this](Sprite& tab, Label& name, Grid& rows, bool isChosen) {
-        tab.setSpriteName(isChosen ? "btn_hseaj2" : "btn_hseaj3");
-        name.setColor(isChosen ? Data->selectLabColor : Data->unSelectLabColor);
-        rows.node()->setActive(isChosen);
-    };
     IsCrBtn = showsEnemies;
-    showTab(*Data->crbg_spr, *Data->crl_lbl, *Data->grid_grid, showsEnemies);
-    showTab(*Data->jsbg_spr, *Data->jsbg_lbl, *Data->grid2_grid, !showsEnemies);
+    markTabs({Data->crbg_spr, Data->jsbg_spr}, showsEnemies ? 0 : 1);
+    Data->grid_grid->node()->setActive(showsEnemies);
+    Data->grid2_grid->node()->setActive(!showsEnemies);
     Data->namebanner_lbl->setText(Global::GetTip(showsEnemies ? "K_P_3" : "K_L_10813"));
     Data->grid_grid->node()->above<ScrollView>()->resetPosition();
 }

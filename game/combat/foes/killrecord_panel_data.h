@@ -31,10 +31,8 @@ public:
     Ref<Node> bgParent_tf;
     Ref<Label> namebanner_lbl;
     Ref<Sprite> crbg_spr, jsbg_spr;
-    Ref<Label> crl_lbl, jsbg_lbl;
     Ref<Grid> grid_grid, grid2_grid;  // enemies, kills
     Ref<KillRecordItemData> ItemBlueprint;
-    Color selectLabColor, unSelectLabColor;
     DataCallLogic LogicStart, LogicChourenClick, LogicJishaClick, LogicOnClose, LogicOnDestroy;
 
 protected:

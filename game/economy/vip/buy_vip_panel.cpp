@@ -10,8 +10,3 @@ void BuyVIPPanel::Init(int32_t state)
     Instance = this;
     tips_lbl->setText(Global::GetTip(state == 1 ? "B_VIPP_11416" : "B_VIPP_11417"));
 }
-
-void BuyPlugs::SetID(const Text& id)
-{
-    mID = id;
-}

@@ -15,11 +15,3 @@ public:
 
     Ref<Label> tips_lbl;
 };
-
-// An offer of the server, by its id.
-class BuyPlugs : public Component {
-public:
-    void SetID(const Text& id);
-
-    Text mID;
-};

@@ -3,7 +3,6 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "engine/scene/collider.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -16,7 +15,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/FusionTypeSystemDB.h"
-#include "ui/color_format_helper.h"
+#include "ui/kit/count_picker.h"
 #include "ui/kit/show_rows.h"
 
 using LogicLibrary::MaterialSystemLogic;
@@ -56,19 +55,11 @@ int32_t firstTypeThatUses(int32_t typeId)
     return 0;
 }
 
-void offerCountButton(const Ref<Node>& button, bool isOffered)
-{
-    Global::SetGreyRecursively(button, !isOffered);
-    button->component<BoxCollider>()->setEnabled(isOffered);
-}
-
 }
 
 void MaterialSystemPanelData::onCreate()
 {
     using View = MaterialSystemPanelData;
-    listen("Numkeyboard_CompleteEnter", &View::chooseCount);
-    listen("Numkeyboard_MaxInputAlert", &View::MaxClick);
     listen(MaterialSystemLogic::CLICK_MAT_TYPE_ITEM, &View::OnMatTypeItemSelect);
     listen(MaterialSystemLogic::CLICK_MAT_ITEM, &View::OnMatItemSelect);
     listen(MaterialSystemLogic::MEDICAL_RESULT, &View::UpdateMaterialResult);
@@ -88,35 +79,13 @@ void MaterialSystemPanelData::Init(const Value& param)
     CheckRedPoint();
 }
 
-void MaterialSystemPanelData::ReduceClick()
-{
-    chooseCount(mergeNum - 1);
-}
-
-void MaterialSystemPanelData::AddClick()
-{
-    chooseCount(mergeNum + 1);
-}
-
-void MaterialSystemPanelData::MaxClick()
-{
-    chooseCount(maxNum);
-}
-
-void MaterialSystemPanelData::KeyboardClick()
-{
-    MsgDispatch::SendMsg(
-        LocalMsgType::NUM_KEY_BOARD,
-        ValueMap{{"default", mergeNum}, {"max", maxNum}, {"pos", keyboard_btn->position()}}, true);
-}
-
 void MaterialSystemPanelData::MergeClick()
 {
     if (!currentMatConfig)
         return Global::Alert("M_S_P_D_11544", true);
     if (maxNum != 0)
         return Global::mInterClient->MaterialSynthesis(currentMatConfig->_type,
-                                                       currentMatConfig->_id, mergeNum);
+                                                       currentMatConfig->_id, mergeNum->chosen());
     for (const DBVector2& need : currentMatConfig->_consume)
         if (mergesAllowedBy(need) < 1)
             return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", need._key}},
@@ -235,27 +204,7 @@ void MaterialSystemPanelData::SetSelectItemInfo()
     maxNum = -1;
     for (const DBVector2& need : currentMatConfig->_consume)
         maxNum = maxNum == -1 ? mergesAllowedBy(need) : std::min(maxNum, mergesAllowedBy(need));
-    mergeNum = 1;
-    SetKeyboardStatus();
-}
-
-void MaterialSystemPanelData::chooseCount(int32_t count)
-{
-    if (count < 1 || count > maxNum)
-        return;
-    mergeNum = count;
-    SetKeyboardStatus();
-}
-
-void MaterialSystemPanelData::SetKeyboardStatus()
-{
-    offerCountButton(reduce_btn, mergeNum > 1);
-    offerCountButton(add_btn, mergeNum < maxNum);
-    offerCountButton(max_btn, mergeNum < maxNum);
-    keyboard_btn->component<BoxCollider>()->setEnabled(maxNum > 1);
-    mixNum_lbl->setText(std::to_string(mergeNum));
-    mixNum_lbl->setColor(maxNum < mergeNum ? ColorFormatHelper::GetEnoughColor(false)
-                                           : ColorFormatHelper::GetDefaultColor());
+    mergeNum->offer(maxNum, 1);
 }
 
 void MaterialSystemPanelData::CheckRedPoint()

@@ -2,6 +2,7 @@
 
 #include "equipment/fusion/material_rows.h"
 
+class CountPicker;
 namespace engine {
 class Grid;
 class ScrollView;
@@ -15,10 +16,6 @@ class MaterialSystemPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // an item type: opens at a formula that uses it
 
-    void ReduceClick();
-    void AddClick();
-    void MaxClick();
-    void KeyboardClick();
     void MergeClick();
     void UpArrowClick();
     void DownArrowClick();
@@ -30,8 +27,9 @@ public:
     Ref<Node> typeItem_grid, item_grid;
     Ref<Grid> cost_grid;
     Ref<Sprite> rbEffect_spr;
-    Ref<Node> targetItem_tf, reduce_btn, keyboard_btn, add_btn, max_btn;
-    Ref<Label> targetItemName_lbl, mixNum_lbl;
+    Ref<Node> targetItem_tf;
+    Ref<Label> targetItemName_lbl;
+    Ref<CountPicker> mergeNum;
 
 protected:
     void onCreate() override;
@@ -47,8 +45,6 @@ private:
     void ShowConsumeData();
     void ShowTargetData();
     void SetSelectItemInfo();
-    void chooseCount(int32_t count);
-    void SetKeyboardStatus();
     void CheckRedPoint();
     void UpdateMaterialResult(const Ref<Fusionsystem::Fusionsystem>& result);
     void Process_Item_Change(const ChangedItem& change);
@@ -58,7 +54,6 @@ private:
     Ref<MaterialTypeItemData> preMatTypeItem;
     int32_t currentMatTypeID = -1;
     Ref<FusionSystemDB> currentMatConfig;
-    int32_t mergeNum = 1;
     int32_t maxNum = 0;  // -1 for a formula without materials
     EffectSlot glow{this};
     RefreshSlot scroll{this, &MaterialSystemPanelData::scrollToOpenType};

@@ -8,6 +8,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 
@@ -20,7 +21,7 @@ void UpEquipPanelData::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyItemChange, &UpEquipPanelData::Process_Item_Change);
     listen(LocalMsgType::FRESH_RED_POINT, &UpEquipPanelData::CheckRoleEquipRedPoint);
-    petTag_btn->setActive(MaterialSystemLogic::havePetsEquipment());
+    petTag_spr->node()->setActive(MaterialSystemLogic::havePetsEquipment());
 }
 
 void UpEquipPanelData::Init(const Value& param)
@@ -46,13 +47,9 @@ void UpEquipPanelData::PetTagClick()
 
 void UpEquipPanelData::showTab(bool isPets)
 {
-    const auto mark = [this](Sprite& ground, Label& caption, Node& content, bool isChosen) {
-        ground.setSpriteName(isChosen ? tagSelectSpriteName : tagUnselectSpriteName);
-        caption.setColor(isChosen ? tagSelectLblColor : tagUnselectLblColor);
-        content.setActive(isChosen);
-    };
-    mark(*equipTag_spr, *equipTag_lbl, *roleEquip_go, !isPets);
-    mark(*petTag_spr, *petTag_lbl, *petEquip_go, isPets);
+    markTabs({equipTag_spr, petTag_spr}, isPets ? 1 : 0);
+    roleEquip_go->setActive(!isPets);
+    petEquip_go->setActive(isPets);
     if (isPets)
         host(petEquipPanel, petEquip_go, PetEquipUpPhasePanel_pref);
     else

@@ -16,13 +16,10 @@ public:
     void EquipTagClick();
     void PetTagClick();
 
-    Ref<Node> equipTag_btn, equipTagRP_go, roleEquip_go, petTag_btn, petTagRP_go, petEquip_go;
+    Ref<Node> equipTagRP_go, roleEquip_go, petTagRP_go, petEquip_go;
     Ref<Sprite> equipTag_spr, petTag_spr;
-    Ref<Label> equipTag_lbl, petTag_lbl;
     Ref<Node> GodEquipPanel_pref, PetEquipUpPhasePanel_pref;
     Ref<Node> closed_go;  // in the place of a panel that this version lacks
-    Color tagSelectLblColor, tagUnselectLblColor;
-    Text tagSelectSpriteName = "btn_ltxmfgaj1", tagUnselectSpriteName = "btn_ltxmfgaj2";
 
 protected:
     void onCreate() override;

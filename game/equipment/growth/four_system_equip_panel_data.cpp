@@ -20,17 +20,11 @@
 #include "ui/color_format_helper.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
 #include "ui/tips/small_tips.h"
-
-static void markGrowthTab(const Ref<Node>& tab, bool isOpen)
-{
-    tab->component<Sprite>()->setSpriteName(isOpen ? "img_biaoqian1" : "img_biaoqian2");
-    tab->below<Label>(true)->setColor(isOpen ? ColorFormatHelper::CreateColor(100, 51, 25, 255)
-                                             : ColorFormatHelper::CreateColor(184, 124, 80, 255));
-}
 
 void FourSystemEquipPanelData::onCreate()
 {
@@ -97,8 +91,8 @@ void FourSystemEquipPanelData::ClickTag(const Ref<Node>& go, int32_t click_pos)
     if (!go || go == mLastTagGo)
         return;
     if (mLastTagGo)
-        markGrowthTab(mLastTagGo, false);
-    markGrowthTab(go, true);
+        markTab(mLastTagGo->component<Sprite>(), false);
+    markTab(go->component<Sprite>(), true);
     mLastTagGo = go;
     mSliderCor.stop();
     mLastLevel = -1;

@@ -76,7 +76,7 @@ public:
     Ref<Table> tier_table;
     Ref<ScrollView> tier_sv;
     Ref<Sprite> xianpin_spr, shenpin_spr, make_spr, suitEffect_spr;
-    Ref<Label> xianpin_lbl, shenpin_lbl, make_lbl, suitName_lbl;
+    Ref<Label> make_lbl, suitName_lbl;
 
 protected:
     void onCreate() override;

@@ -14,6 +14,7 @@
 #include "tables/player_sys_eqp_suitDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 #include "ui/rows/pub_power.h"
 
 using namespace growthEquipment;
@@ -31,13 +32,6 @@ static bool holdsCostOfNextGrade(const Item& piece)
     const Grade next = piece->mSuitFlag == Plain ? Xianpin : Shenpin;
     return isSet(costColumn(*suit, next)) &&
            LogicLibrary::MaterialSystemLogic::holdsAll(forgingCost(piece, next));
-}
-
-static void markGradeTab(Sprite& ground, Label& caption, bool isOpen)
-{
-    ground.setSpriteName(isOpen ? "btn_ltxmfgaj1" : "btn_ltxmfgaj2");
-    caption.setColor(isOpen ? ColorFormatHelper::CreateColor(99, 58, 20, 255)
-                            : ColorFormatHelper::CreateColor(128, 135, 152, 255));
 }
 
 // Chooses the piece that was asked for, else the first that can be forged, else the first one.
@@ -115,8 +109,7 @@ void FourSystemEquipPanelData::showGrade(Grade grade)
     constexpr int32_t places = 3;
     const Item piece = suitPiece();
     mShowSuitTag = grade - Xianpin;
-    markGradeTab(*xianpin_spr, *xianpin_lbl, grade == Xianpin);
-    markGradeTab(*shenpin_spr, *shenpin_lbl, grade == Shenpin);
+    markTabs({xianpin_spr, shenpin_spr}, mShowSuitTag);
     showTiers(piece, grade);
 
     const List<DBVector2> cost = forgingCost(piece, grade);

@@ -18,6 +18,7 @@
 #include "tables/ornament_fusionDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
 static bool heroHasReached(int32_t level)
@@ -45,7 +46,7 @@ void JewelrySystemPanelData::Init(const Value& param)
 {
     if (param)
         systemUid = param.is<Text>() ? BQUtil::ParseInt(param.to<Text>()) : param.to<int32_t>();
-    quality_btn->setActive(isJewelry());
+    quality_btn->node()->setActive(isJewelry());
     ClickTypeBtn(Class);
 }
 
@@ -70,10 +71,8 @@ void JewelrySystemPanelData::QualityClick()
 void JewelrySystemPanelData::ClickTypeBtn(int32_t kind)
 {
     typeID = kind;
-    class_lbl->setColor(kind == Class ? selectCol : unSelectCol);
-    quality_lbl->setColor(kind == Class ? unSelectCol : selectCol);
+    markTabs({class_btn, quality_btn}, kind == Class ? 0 : 1);
     up_lbl->setText(kind == Class ? Global::GetTip("E_update_lv") : Global::GetTip("E_TCQL_10664"));
-    forgePage::moveMarker(typeSelect_tf, kind == Class ? class_btn : quality_btn);
     selectItemData = nullptr;
     CreateLeftItem();
 }

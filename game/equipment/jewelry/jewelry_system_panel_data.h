@@ -24,9 +24,8 @@ public:
     void CloseBag();
     void HelpClick();
 
-    Ref<Node> class_btn, quality_btn, classRp_go, qualityRp_go, typeSelect_tf;
-    Ref<Label> class_lbl, quality_lbl;
-    Color selectCol, unSelectCol;
+    Ref<Sprite> class_btn, quality_btn;
+    Ref<Node> classRp_go, qualityRp_go;
     Ref<Grid> item_tf;
     Ref<jewelryItemData> jewelryItem_pref;
     Ref<Node> itemSelect_tf;

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
+#include "economy/purchase/auto_buy_cost_type.h"
 #include "engine/widgets/label.h"
 #include "items/cells/item_cells.h"
 #include "messages/StoneInlay.h"
@@ -19,7 +20,7 @@ void EquipGemPolishPanelData::onCreate()
 {
     GemCraftPage::onCreate();
     autoBuy_lbl->setText(Global::GetTip(
-        "AutoBuyTips" + Global::GetGlobalConfig("AUTO_BUY_GOODS_STONE_BURNISH_FLAG")));
+        "AutoBuyTips" + Global::GetGlobalConfig(AutoBuyCostType::StoneBurnishAutoBuy)));
 }
 
 bool EquipGemPolishPanelData::showPrice(const gems::Piece& piece, const gems::Hole& hole)

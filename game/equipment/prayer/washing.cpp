@@ -2,6 +2,7 @@
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "core/text/parse.h"
+#include "economy/purchase/auto_buy_cost_type.h"
 #include "equipment/common/not_today.h"
 #include "equipment/prayer/equip_pray_logic.h"
 #include "equipment/prayer/pray_attr_data.h"
@@ -29,7 +30,7 @@ static constexpr int32_t washMaterial = 1220;
 
 static Text washCurrency()
 {
-    return Global::GetGlobalConfig("AUTO_BUY_GOODS_PRAY_FLAG");
+    return Global::GetGlobalConfig(AutoBuyCostType::PrayAutoBuy);
 }
 
 void EquipPrayLogic::showWashPrices()

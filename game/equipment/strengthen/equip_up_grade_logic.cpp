@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
+#include "economy/purchase/auto_buy_cost_type.h"
 #include "engine/scene/collider.h"
 #include "equipment/equip_util.h"
 #include "equipment/goals/attr_bute_tip_data.h"
@@ -228,7 +229,7 @@ void EquipUpGradeLogic::Gou_Click()
     if (tick->active())
         return tick->setActive(false);
     ask(Global::GetTip("StrengthenAutoBuyTips" +
-                       Global::GetGlobalConfig("AUTO_BUY_GOODS_STRENG_FLAG")),
+                       Global::GetGlobalConfig(AutoBuyCostType::StrengthenAutoBuy)),
         {tick, [tick] { tick->setActive(true); }});
 }
 

@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "economy/purchase/auto_buy_cost_type.h"
 #include "equipment/strengthen/equip_up_grade_logic.h"
 #include "items/cells/item_face.h"
 #include "messages/upgrade.h"
@@ -203,7 +204,8 @@ void EquipUpGradeLogic::FreshNum()
     isRedpoint = held >= CostNum;
     Data->CostNum->setText(forgePage::heldOf(held, CostNum));
     Data->xyPrice->setText(std::to_string(int64_t(InYBShopPrice(CostTypeID)) * CostNum));
-    if (const Text money = Global::GetGlobalConfig("AUTO_BUY_GOODS_STRENG_FLAG"); !money.empty())
+    if (const Text money = Global::GetGlobalConfig(AutoBuyCostType::StrengthenAutoBuy);
+        !money.empty())
         Data->costMoney_spr->setSpriteName(money == "2" ? "19008" : "19009");
 }
 

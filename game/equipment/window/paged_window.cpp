@@ -7,6 +7,7 @@
 #include "core/text/parse.h"
 #include "engine/widgets/panel.h"
 #include "settings/functions/system_open_util.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 
@@ -47,7 +48,7 @@ void PagedWindow::addButton(int32_t function, const Text& caption)
     button->setActive(true);
     button->below<Label>(true)->setText(caption);
     button->events().click = {Ref(this), [this, function] { select(function); }};
-    paint(button, false);
+    markTab(button->component<Sprite>(), false);
     uid_menuBtnObj_Pairs.set(function, button);
 }
 
@@ -66,7 +67,7 @@ void PagedWindow::select(int32_t function)
         return;
     selectedUID = function;
     for (const auto& [other, button, _] : uid_menuBtnObj_Pairs)
-        paint(button, other == function);
+        markTab(button->component<Sprite>(), other == function);
 }
 
 bool PagedWindow::showPage(int32_t function)
@@ -84,13 +85,6 @@ bool PagedWindow::showPage(int32_t function)
         page->add<Panel>();
     UIManager::ChangeInternalLayer(PanelInstanceId, page, pageDepth, 0);
     return true;
-}
-
-void PagedWindow::paint(const Ref<Node>& button, bool isSelected) const
-{
-    button->component<Sprite>()->setSpriteName(isSelected ? menuBtnSelectSpr : menuBtnUnSelectSpr);
-    button->below<Label>(true)->setColor(isSelected ? menuBtnSelectLblColor
-                                                    : menuBtnUnSelectLblColor);
 }
 
 void PagedWindow::FreshRedPoint()

@@ -15,8 +15,6 @@ public:
 
     List<int32_t> pageIds;
     List<Ref<Node>> pageBlueprints;
-    Text menuBtnSelectSpr = "btn_dalanse4", menuBtnUnSelectSpr = "btn_dalanse5";
-    Color menuBtnSelectLblColor, menuBtnUnSelectLblColor;
     int32_t defaultUID = 0;
     Ref<Node> prefTrans, menuBtn;
     Ref<ScrollView> menuBar;
@@ -34,7 +32,6 @@ private:
     void addButton(int32_t function, const Text& caption);
     void select(int32_t function);
     bool showPage(int32_t function);
-    void paint(const Ref<Node>& button, bool isSelected) const;
 
     int32_t selectedUID = 0;
 };

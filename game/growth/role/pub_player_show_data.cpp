@@ -1,31 +1,119 @@
 #include "growth/role/pub_player_show_data.h"
 
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "equipment/gems/equip_gem_bar.h"
 #include "equipment/goals/attr_bute_tip_data.h"
 #include "equipment/worn/role_equip_data.h"
 #include "growth/role/pub_player_show_param.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/realm_base_infoDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/red_points/red_point_tips_data.h"
+#include "ui/rows/pub_power.h"
+#include "world/map/current_map.h"
+
+// The entries of the card, as its template lists them.
+static constexpr struct {
+    int32_t function, redPoint;
+} cardEntries[] = {{1061, 1061}, {1137, 1137}, {1176, 1176}, {1222, 1229}};
 
 void PubPlayerShowData::onCreate()
 {
-    listen(InterMsg::InterProtocol::cNotifyItemChange, &PubPlayerShowData::OnItemChange);
+    using Self = PubPlayerShowData;
+    using Id = InterMsg::InterProtocol;
+    listen(Id::cNotifyItemChange, &Self::OnItemChange);
+    listen(Id::cNotifyItemStrongChange, &Self::OnPieceChange);
+    listen(Id::cNotifyItemTalismanChange, &Self::OnPieceChange);
+    listen("TalismanPanelLogic_SET_TALISMAN_LEVEL", &Self::OnPieceChange);
+    listen(Id::cNotifyAttributeChange, &Self::OnAttributes);
+    listen(Id::cNotifyVipChange, &Self::OnAttributes);
+    listen(Id::S_C_Ntfy_Realm_Info, &Self::OnRealm);
+    listen(LocalMsgType::FRESH_RED_POINT, &Self::FreshRedPoint);
+    powerData = Global::AddWidget<PubPowerData>(power_tf, pubPower_pref);
 }
 
-void PubPlayerShowData::Init(const Ref<PubPlayerShowParam>&)
+void PubPlayerShowData::onEnable()
+{
+    FreshRedPoint();
+}
+
+void PubPlayerShowData::Init(const Ref<PubPlayerShowParam>& param)
+{
+    playerShowParam = param;
+    if (param->pos == 0) {
+        node()->setLocalPosition({});
+        node()->setLocalScale({1, 1, 1});
+    }
+    modelBg_go->setActive(param->showModelBg);
+    top_go->setActive(param->showTop);
+    down_go->setActive(param->showDown && param->downType == 0);
+    if (param->showEquip)
+        showEquipment();
+    showEntries();
+    if (isOwn())
+        return OnAttributes();
+    SetVipLevel(param->ig->mVipLevel);
+    SetPower(param->ig->mAllce);
+}
+
+// A record of somebody else doesn't change.
+bool PubPlayerShowData::isOwn() const
+{
+    return !playerShowParam || !playerShowParam->ig;
+}
+
+void PubPlayerShowData::showEquipment()
 {
     const List<int32_t> slots = EquipPos::aroundTheFigure(16);
-    showRows(equip_grid, slotBlueprint, slots,
-             [](RoleEquipData& slot, int32_t position) { slot.InitPos(position); });
-    showRows(gem_grid, gemBarBlueprint, slots,
+    showRows(equip_grid, slotBlueprint, slots, [this](RoleEquipData& slot, int32_t position) {
+        slot.InitPos(position, playerShowParam->ig);
+    });
+    showRows(gem_grid, gemBarBlueprint, isOwn() ? slots : List<int32_t>(),
              [](EquipGemBar& bar, int32_t position) { bar.position = position; });
+}
+
+void PubPlayerShowData::showEntries()
+{
+    for (int32_t i = 0; i < entries.size(); ++i)
+        entries[i]->setActive(
+            SystemOpenUtil::CheckUIDOpen(std::to_string(cardEntries[i].function)));
+    entry_grid->reposition();
+    SetBoundary();
+    FreshRedPoint();
+}
+
+void PubPlayerShowData::SetBoundary()
+{
+    const int32_t realm = isOwn() ? world::self()->mRealm : playerShowParam->ig->mRealm;
+    const Ref<realm_base_infoDB> row = JsonDB::realm_base_infoDBDict.get(realm);
+    boundary_lbl->setText(row ? row->_name + Global::GetTip("P_P_S_D_11661")
+                              : Global::GetTip("P_P_S_3"));
+}
+
+void PubPlayerShowData::SetPower(int64_t power)
+{
+    powerData->SetPower(power, false);
+}
+
+void PubPlayerShowData::SetVipLevel(int32_t level)
+{
+    vip_lbl->setText("VIP" + std::to_string(level));
 }
 
 // The bag counts too: a slot marks that a better piece lies there.
 void PubPlayerShowData::OnItemChange(const ChangedItem& change)
 {
-    if (change.fromServer)
+    if (isOwn() && change.fromServer)
+        redraw.request();
+}
+
+void PubPlayerShowData::OnPieceChange()
+{
+    if (isOwn())
         redraw.request();
 }
 
@@ -35,24 +123,39 @@ void PubPlayerShowData::showSlots()
         slot->CheckPos();
 }
 
-void PubPlayerShowData::ShowGemGoal()
+void PubPlayerShowData::OnAttributes()
 {
-    showGoal(AttrButeTipData::Gems);
+    if (!isOwn())
+        return;
+    SetVipLevel(world::self()->mVipLevel);
+    SetPower(world::self()->mAllce);
 }
 
-void PubPlayerShowData::ShowStrengthGoal()
+void PubPlayerShowData::OnRealm(uint32_t object)
 {
-    showGoal(AttrButeTipData::Strength);
+    if (isOwn() && object == world::self()->mID)
+        SetBoundary();
 }
 
-void PubPlayerShowData::ShowAdvanceGoal()
+void PubPlayerShowData::FreshRedPoint()
 {
-    showGoal(AttrButeTipData::Advance);
+    for (int32_t i = 0; i < redPointTrans.size(); ++i)
+        redPointTrans[i]->setActive(isOwn() &&
+                                    RedPointTipsData::HasRedPoint(cardEntries[i].redPoint));
 }
+
+// clang-format off
+void PubPlayerShowData::VipClick() { SystemOpenUtil::OpenPanel(1222); }
+void PubPlayerShowData::TitleClick() { SystemOpenUtil::OpenPanel(1061); }
+void PubPlayerShowData::RebornClick() { SystemOpenUtil::OpenPanel(1137); }
+void PubPlayerShowData::BoundaryClick() { SystemOpenUtil::OpenPanel(1176); }
+void PubPlayerShowData::OnClickGoGem() { showGoal(AttrButeTipData::Gems); }
+void PubPlayerShowData::OnClickGoStrong() { showGoal(AttrButeTipData::Strength); }
+void PubPlayerShowData::OnClickGoRefine() { showGoal(AttrButeTipData::Advance); }
+// clang-format on
 
 void PubPlayerShowData::showGoal(int32_t kind)
 {
     constexpr int32_t tipDepth = 20;
-    Global::OpenCloseSound();
     AttrButeTipData::open(attriButeTip, node(), goalBlueprint, kind, tipDepth, true);
 }

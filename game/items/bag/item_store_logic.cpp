@@ -10,6 +10,7 @@
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 
 using InterMsg::InterItemDef;
 using InterMsg::InterProtocol;
@@ -201,11 +202,7 @@ void ItemStoreLogic::showTab(ShowType type)
 void ItemStoreLogic::SetButtonBG()
 {
     const int32_t chosen = mShowType == ShowType::Decomposable ? 0 : int32_t(mShowType);
-    for (int32_t i = 0; i < Data->mButtonBG.size(); ++i) {
-        Data->mButtonBG[i]->setSpriteName(i == chosen ? SelectedButtonName : unSelectedButtonName);
-        Data->mButtonFont[i]->setColor(i == chosen ? Data->SelectedButtonFont
-                                                   : Data->unSelectedButtonFont);
-    }
+    markTabs(Data->mButtonBG, chosen);
 }
 
 void ItemStoreLogic::Click_Refresh()

@@ -32,7 +32,6 @@ public:
     void OnDestroy();
 
     ShowType mShowType = ShowType::All;
-    Text SelectedButtonName = "btn_ltxmfgaj1", unSelectedButtonName = "btn_ltxmfgaj2";
     Map<int32_t, int32_t> IndexDic;  // the places of the tab's items, by their positions
     List<Ref<BagNullItemData>> bagNullItemList;
     bool inSorting = false;

@@ -24,8 +24,6 @@ public:
     Ref<Node> mItemTran, mItemBGTran;  // the parents of their copies
     Ref<Grid> itemBGGrid;              // tells the size of a cell, and how many a row has
     List<Ref<Sprite>> mButtonBG;       // the tabs, by their ShowType
-    List<Ref<Label>> mButtonFont;
-    Color SelectedButtonFont, unSelectedButtonFont;
 
     DataCallLogic LogicStart, LogicOnDestroy, LogicClick_All, LogicClick_Equip, LogicClick_Item,
         LogicClick_BaoXiang, LogicClick_Refresh;

@@ -1,6 +1,7 @@
 #include "items/obtaining/batch_use_item_panel_data.h"
 
 #include "config/json_db.h"
+#include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
@@ -11,11 +12,11 @@
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "ui/frames/pub_bg_blueprint.h"
+#include "ui/kit/count_picker.h"
 #include "ui/panels/ui_manager.h"
 
 void BatchUseItemPanelData::onCreate()
 {
-    listen("Numkeyboard_CompleteEnter", &BatchUseItemPanelData::choose);
     const auto frame = PubBgBlueprintData::BuildPubBgBlueprintParam(
         Global::GetTip("B_U_I_P_D_11548"), bgParent_tf, {this, &BatchUseItemPanelData::CancelClick},
         PubBgBlueprintType::BgType1, 500, 360);
@@ -47,42 +48,7 @@ void BatchUseItemPanelData::fill(const Ref<itemdefDB>& row, int32_t most)
         return;
     showItem(itemParent_tf, row->_item_id, 0, [](ItemParam& icon) { icon.CanClick = false; });
     name_lbl->setText(EquipUtil::GetEffectLabelColor(row->_quality) + row->_name + "[-]");
-    maxNum = most;
-    MaxClick();
-}
-
-void BatchUseItemPanelData::choose(int32_t count)
-{
-    if (count < 1 || count > maxNum)
-        return;
-    curNum = count;
-    num_lbl->setText(std::to_string(curNum));
-}
-
-void BatchUseItemPanelData::AddClick()
-{
-    if (curNum < maxNum)
-        choose(curNum + 1);
-}
-
-void BatchUseItemPanelData::LessClick()
-{
-    choose(curNum - 1);
-}
-
-void BatchUseItemPanelData::MaxClick()
-{
-    choose(maxNum);
-}
-
-void BatchUseItemPanelData::NumInputClick()
-{
-    MsgDispatch::SendMsg(LocalMsgType::NUM_KEY_BOARD,
-                         ValueMap{{"default", curNum},
-                                  {"max", maxNum},
-                                  {"outMaxTips", Global::GetTip("TIP_BATCHUSEITEMMAXNUMBER")},
-                                  {"pos", numInput_btn->position()}},
-                         true);
+    number->offer(most, most);
 }
 
 // Another item may lie at the position by now.
@@ -90,9 +56,9 @@ void BatchUseItemPanelData::UseClick()
 {
     const Ref<InterMsg::InterItem> held = itemFace::heldAt(mPostion);
     if (useBtnFunc)
-        useBtnFunc(curNum);
-    else if (curNum > 0 && held && held->mTypeID == mTypeID)
-        Global::mInterClient->BagUseItem(mPostion, mTypeID, curNum, 0, 0);
+        useBtnFunc(number->chosen());
+    else if (number->chosen() > 0 && held && held->mTypeID == mTypeID)
+        Global::mInterClient->BagUseItem(mPostion, mTypeID, number->chosen(), 0, 0);
     CancelClick();
 }
 

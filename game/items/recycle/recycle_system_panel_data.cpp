@@ -13,6 +13,7 @@
 #include "net/inter_client.h"
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
 static void putOutOfSight(const Ref<Node>& page)
@@ -63,8 +64,7 @@ void RecycleSystemPanelData::markTab()
     for (int32_t i = 0; i < bg_lists.size(); ++i) {
         const Ref<Node> tab = bg_lists[i]->node();
         const bool isChosen = tab->name() == msg;
-        bg_lists[i]->setSpriteName(isChosen ? selectSprName : unSelectSprName);
-        tab->below<Label>()->setColor(isChosen ? selectColor : unSelectColor);
+        ::markTab(bg_lists[i], isChosen);
         TransformUtil::SetXY(tab, isChosen ? -1 : -7, -88 * float(i));
     }
 }

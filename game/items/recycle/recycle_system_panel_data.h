@@ -26,8 +26,6 @@ public:
     Ref<Node> paneParentl_tf;
     List<Ref<Sprite>> bg_lists;  // the tabs from the top, each with its name
     Ref<Node> targetRP_go;
-    Text selectSprName = "img_djhsyq1", unSelectSprName = "img_djhsyq2";
-    Color selectColor = Color::fromHex(0x633A14), unSelectColor = Color::fromHex(0xFEFBE4);
 
     Text msg;  // the tab that is shown
     Ref<RecycleMainPanelData> mainData;

@@ -54,7 +54,7 @@ static Text refineDescription(const itemdefDB& row, const InterItem& item)
 }
 
 // Three clauses, of which the second tells of the next level.
-static Text godHoodDescription(const itemdefDB& row, int32_t level)
+Text tipLines::ofGodHood(const itemdefDB& row, int32_t level)
 {
     const List<Text> values = TableText::entries(row._use);
     if (level < 1 || level > values.size())
@@ -174,7 +174,7 @@ void MatItemTipLogic::SetIterDesp(const Ref<Label>& label, const Def& def, int32
     const itemdefDB& row = *def->DB;
     Text text = row._desp;
     if (tipLines::isGodHood(mainTypeID))
-        text = godHoodDescription(row, level);
+        text = tipLines::ofGodHood(row, level);
     else if (InterItemDef::IsSpiritEquip(mainTypeID)) {
         const List<Text> parts =
             ModelManager::Get<SpiritEquipPanelLogic>()->GetTipSpiritEquipAttrDesp(mainItem);

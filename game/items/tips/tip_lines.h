@@ -9,6 +9,7 @@ class TextureWidget;
 namespace InterMsg {
 struct InterCharacter;
 }
+struct itemdefDB;
 
 // What the bodies of the item tip share.
 namespace tipLines {
@@ -22,6 +23,7 @@ Text attribute(int32_t code, int64_t value, const Text& color = valueColor);  //
 Text attributes(const List<int32_t>& codes, const List<int64_t>& values);     // a line each
 Text amount(int32_t code, int64_t value);
 Text join(const List<Text>& lines);
+Text ofGodHood(const itemdefDB& row, int32_t level);  // its description
 
 bool isMaterial(int32_t typeId);  // or a box, or the food of god-hoods
 bool isGodHood(int32_t typeId);   // and not such food

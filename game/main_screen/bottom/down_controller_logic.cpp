@@ -26,7 +26,7 @@ namespace LogicLibrary {
 static constexpr const char* buttonNameKeys[] = {
     "D_C_L_10721",       "C_bag",         "D_C_L_10722", "P_E_P_D_11804", "D_C_L_10723",
     "D_C_L_10724",       "D_C_L_10725",   "C_union",     "D_C_L_10726",   "L_T_C_2",
-    "D_C_L_10733",       "G_10426",       "D_C_L_10729", "L_T_C_2",       "D_C_L_10730",
+    "D_C_L_10733",       "G_10426",       "D_C_L_10729", "G_10422",       "D_C_L_10730",
     "E_setting",         "D_C_L_10733",   "S_O_U_11201", "S_O_U_11155",   "MountSyatem_Title_Tip",
     "treasurehunt_tip1", "ZztzPanelName",
 };

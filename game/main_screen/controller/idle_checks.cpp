@@ -114,11 +114,8 @@ void UIMsgReceive::DoAutoSitting()
 // A time that has run out ends below 0.
 void UIMsgReceive::UpdateVIPTime()
 {
-    constexpr int64_t ticksPerSecond = 10'000'000;
     if (VIPData::VIPTIME < 1 || !world::self())
         return;
-    const int64_t played = (Clock::utcTicks() - TimerManager::LoginTime) / ticksPerSecond;
-    const int64_t left = VIPData::VIPTIMELIMIT - played - world::self()->mLoadtime;
-    VIPData::VIPTIME =
-        int32_t(std::clamp<int64_t>(left > 0 ? left : left - 1, INT32_MIN, INT32_MAX));
+    const int32_t left = VIPData::timeLeft();
+    VIPData::VIPTIME = left > 0 ? left : std::min(left, -1);
 }

@@ -113,6 +113,7 @@ void UIMsgReceive::OpenRevivalPanel()
     if (_GameCameraEffect)
         _GameCameraEffect->setEnabled(true);
     IsDie = true;
+    UIManager::lasting = revivalPanel;
     UIManager::Open(revivalPanel, WhoKillMe, 0, {}, {this, [this] {
                                                          if (IsDie)
                                                              restrictInterfaceTo(revivalLayer);
@@ -124,6 +125,7 @@ void UIMsgReceive::CloseRevivalPanel()
     if (_GameCameraEffect)
         _GameCameraEffect->setEnabled(false);
     WhoKillMe.clear();
+    UIManager::lasting.clear();
     UIManager::Close(revivalPanel);
     if (std::exchange(IsDie, false))
         restrictInterfaceTo(interfaceLayer);

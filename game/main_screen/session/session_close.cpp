@@ -44,6 +44,7 @@ const char* failureKey(int32_t reason)
 void UIMsgReceive::Process_SESSION_CLOSED(std::optional<Text> description)
 {
     Global::BQDebug("InterRecEvent.SESSION_CLOSED");
+    CloseRevivalPanel();  // a dead hero's player sees nothing else, not even why it closed
     HideProgress();
     loginController->hangUp();
 
@@ -116,6 +117,7 @@ void UIMsgReceive::processUnusualtip(const Ref<UnusualTipParam>& param)
 
 void UIMsgReceive::DisconnectNet(int32_t reason)
 {
+    CloseRevivalPanel();
     if (isInGame)
         return ShowConnectAgainTips(false);
     Global::SetUICameraSize(1);
@@ -130,6 +132,7 @@ void UIMsgReceive::DisconnectNet(int32_t reason)
 
 void UIMsgReceive::loadNoNetworkTips(int32_t reason)
 {
+    CloseRevivalPanel();
     MsgDispatch::SendMsg(LocalMsgType::STOP_MAP_MUSIC);
     if (isInGame)
         return showNoticeDialog(Global::GetTip(networkIsGone),

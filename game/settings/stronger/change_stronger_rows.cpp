@@ -14,6 +14,7 @@
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 
 static constexpr int32_t shownAsProgress = 1;
 
@@ -37,9 +38,7 @@ void ChangeStrongerTypeItemData::SetInfo(const Ref<BecomeStrongTotalDB>& db)
 
 void ChangeStrongerTypeItemData::showSelected(bool isSelected)
 {
-    bg_spr->setSpriteName(isSelected ? "img_wenzidi3" : "img_wenzidi4");
-    name_lbl->setColor(isSelected ? ColorFormatHelper::GetDefaultColor()
-                                  : Color::fromHex(0xB87C50));
+    markTab(bg_spr, isSelected);
 }
 
 void ChangeStrongerTypeItemData::BgClick()

@@ -17,7 +17,7 @@ void ChatPanelData::onCreate()
         Button_Effect[tab]->events().click = {this,
                                               [this, tab] { Button_Click(std::to_string(tab)); }};
     for (int page = 0; page < Smile_Button_Effect.size(); ++page)
-        Smile_Button_Effect[page]->parent()->events().click = {
+        Smile_Button_Effect[page]->events().click = {
             this, [this, page] { ChangeSmalieType(std::to_string(page)); }};
     for (const char* entry : {"Qiang", "Fa"})
         mRedPacketPanel->find(entry)->events().click = {this, &ChatPanelData::ShowRedPacketPanel};

@@ -52,7 +52,6 @@ public:
 
     Ref<Node> bgAndContent;
     List<Ref<Sprite>> Button_Effect;  // the tabs
-    List<Ref<Label>> Button_Lbl_list;
     Ref<Node> mTitleParent, mGou;
     Ref<Label> mTitle;
 
@@ -70,7 +69,7 @@ public:
 
     // The picker.
     Ref<Node> mSmileContent, mBiaoQingItem, mBagItem;
-    List<Ref<Node>> Smile_Button_Effect;  // one below each page's button
+    List<Ref<Sprite>> Smile_Button_Effect;  // the tabs of the picker
     Ref<ScrollView> emojPanelObj, backPackPanelObj;
     Ref<Grid> mBiaoQingItemParent, mBagParent;
 

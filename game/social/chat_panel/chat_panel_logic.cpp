@@ -21,6 +21,7 @@
 #include "social/chat/little_chat_panel_data.h"
 #include "social/chat_panel/chat_item_data.h"
 #include "social/chat_panel/chat_panel_data.h"
+#include "ui/kit/tabs.h"
 #include "world/map/current_map.h"
 
 namespace LogicLibrary {
@@ -154,12 +155,7 @@ void ChatPanelLogic::showTab(int32_t tab)
 
 void ChatPanelLogic::ChangeButtonEffet(int32_t tab)
 {
-    for (int one = 0; one < mData->Button_Effect.size(); ++one) {
-        const bool isChosen = one == tab;
-        mData->Button_Effect[one]->setSpriteName(isChosen ? "img_ltxuanzhong" : "img_ltdt");
-        mData->Button_Lbl_list[one]->setEffectColor(isChosen ? Color::fromBytes(227, 155, 109)
-                                                             : Color::fromBytes(174, 155, 132));
-    }
+    markTabs(mData->Button_Effect, tab);
 }
 
 // The player's own line has gone out when the server sends it back.

@@ -17,6 +17,7 @@
 #include "social/chat/chat_message.h"
 #include "social/chat_panel/chat_panel_data.h"
 #include "social/chat_panel/picker_cells.h"
+#include "ui/kit/tabs.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -88,8 +89,7 @@ void ChatPanelLogic::ChangeSmalieType(const Text& page)
                               ChatBagItemData::ChatPanel);
         mData->backPackPanelObj->resetPosition();
     }
-    for (int one = 0; one < mData->Smile_Button_Effect.size(); ++one)
-        mData->Smile_Button_Effect[one]->setActive(one == chosen);
+    markTabs(mData->Smile_Button_Effect, chosen);
 }
 
 void ChatPanelLogic::GetBiaoQingName(const Text& code)

@@ -14,6 +14,7 @@
 #include "social/friends/contacts.h"
 #include "social/friends/friend_item.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/full_shield_window_msg.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/tips/small_tips.h"
@@ -79,10 +80,7 @@ void FriendData::SeleteButton(const Text& page)
     if (wanted < 0 || wanted >= std::ssize(relationOfPage))
         return;
     mNowPage = wanted;
-    for (int32_t tab = 0; tab < Button_sprite.size(); ++tab) {
-        Button_sprite[tab]->setSpriteName(tab == mNowPage ? "img_fenyeaj01" : "img_fenyeaj02");
-        Button_Label[tab]->setColor(Color::fromHex(tab == mNowPage ? 0x381414 : 0xAF6E43));
-    }
+    markTabs(Button_sprite, mNowPage);
     closeConversation();
     RefreshFriend(relationOfPage[mNowPage]);
 }

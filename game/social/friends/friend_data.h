@@ -53,7 +53,6 @@ public:
     Ref<Sprite> leftBg;
     Ref<Node> mButtons;  // the pages of the relations, and what else only that tab has
     List<Ref<Sprite>> Button_sprite;
-    List<Ref<Label>> Button_Label;
     Ref<ScrollView> mFriendList;
     Ref<Grid> mFriendParent;
     Ref<Node> mFriendItem, mAddFriendPanel;
@@ -71,7 +70,8 @@ public:
     Ref<Label> mSoundBtnLab;
 
     Ref<Node> mSmilepanel, mBiaoqing_KuangCol;  // the picker, and the button that opens it
-    List<Ref<Node>> pickerPages, Smile_Button_Effect;
+    List<Ref<Node>> pickerPages;
+    List<Ref<Sprite>> Smile_Button_Effect;  // their tabs
     Ref<Grid> mBiaoQingItemParent, mBagParent;
     Ref<Node> mBiaoQingItem, mBagItem;
     Ref<Label> bagPage_lbl;

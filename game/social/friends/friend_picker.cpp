@@ -8,6 +8,7 @@
 #include "social/chat/chat_markup.h"
 #include "social/chat_panel/picker_cells.h"
 #include "social/friends/friend_data.h"
+#include "ui/kit/tabs.h"
 
 static constexpr int32_t itemsOnPickerPage = 24;
 
@@ -39,10 +40,9 @@ void FriendData::ChangeSmalieType(const Text& page)
 {
     enum { Emoticons, Bag };
     const int32_t chosen = BQUtil::ParseInt(page);
-    for (int32_t tab = 0; tab < pickerPages.size(); ++tab) {
+    for (int32_t tab = 0; tab < pickerPages.size(); ++tab)
         pickerPages[tab]->setActive(tab == chosen);
-        Smile_Button_Effect[tab]->setActive(tab == chosen);
-    }
+    markTabs(Smile_Button_Effect, chosen);
     if (chosen == Emoticons)
         ChatBiaoQingItemData::fill(mBiaoQingItemParent, mBiaoQingItem,
                                    ChatBiaoQingItemData::FriendChat);

@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/platform/device.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 
 void InvitationCodePanelData::onStart()
@@ -34,12 +35,7 @@ void InvitationCodePanelData::Button_Click(const Text& tab)
         m_CachePanel.set(chosen, Global::AddWidget(node(), blueprints[chosen]));
     UIManager::ChangeInternalLayer(m_CachePanel.at(chosen), 20, 0);
 
-    const List<Ref<Sprite>> buttons{myCodeBtn_spr, recommendBtn_spr, acceptInvitationBtn_spr};
-    const List<Ref<Label>> captions{myCodeName_lbl, recommendBtnName_lbl, acceptInvitationBtn_lbl};
-    for (int32_t i = 0; i < buttons.size(); ++i) {
-        buttons[i]->setSpriteName(i == chosen ? "img_flyqm_bqxz" : "img_flyqm_bqwxz");
-        captions[i]->setColor(i == chosen ? SelectColor : UnSlectColor);
-    }
+    markTabs({myCodeBtn_spr, recommendBtn_spr, acceptInvitationBtn_spr}, chosen);
 }
 
 void InvitationCodePanelData::SetCode(const Text& code)

@@ -15,9 +15,7 @@ public:
     void Close();
 
     Ref<Sprite> myCodeBtn_spr, recommendBtn_spr, acceptInvitationBtn_spr;
-    Ref<Label> myCodeName_lbl, recommendBtnName_lbl, acceptInvitationBtn_lbl;
     Ref<Label> inviteCode_lbl;
-    Color SelectColor, UnSlectColor;
     Ref<Node> myInvitiationPanel_pre, RecommendPanel_pre, AcceptingInvitation_pre;
 
     Text inviteCode = "123456";

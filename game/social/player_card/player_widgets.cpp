@@ -35,12 +35,6 @@ void showSmallFrame(const Text& titleKey, const Ref<Node>& parent, const Callbac
     MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT, frame);
 }
 
-void showTeamTab(const Ref<Sprite>& ground, const Ref<Label>& caption, bool isChosen)
-{
-    ground->setSpriteName(isChosen ? "img_wenzidi3" : "img_wenzidi4");
-    caption->setColor(Color::fromHex(isChosen ? 0x381414 : 0xAF6E43));
-}
-
 Ref<Label> rowLabel(const Ref<Node>& row, std::string_view name)
 {
     return row->findBelow(name)->component<Label>();

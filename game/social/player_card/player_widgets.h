@@ -20,8 +20,6 @@ void setButtonGrey(const Ref<Sprite>& ground, const Ref<Label>& caption, bool is
 void showSmallFrame(const Text& titleKey, const Ref<Node>& parent, const Callback<>& close,
                     int32_t width, int32_t height, bool closesBeside = false);
 
-void showTeamTab(const Ref<Sprite>& ground, const Ref<Label>& caption, bool isChosen);
-
 // Of a row that has no class of its own.
 Ref<Label> rowLabel(const Ref<Node>& row, std::string_view name);
 Ref<Sprite> rowSprite(const Ref<Node>& row, std::string_view name);

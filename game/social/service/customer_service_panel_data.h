@@ -26,7 +26,6 @@ public:
 
     Ref<Node> mTiWenPanel, mHuiFuPanel;
     List<Ref<Sprite>> button_Bg;
-    List<Ref<Label>> button_Name;
 
     Ref<TextInput> BiaoTi, NeiRong;
     List<Ref<Node>> mWenTiList;  // the ticks of the four types

@@ -16,6 +16,7 @@
 #include "engine/widgets/scroll.h"
 #include "protocol/records/character.h"
 #include "social/service/message_item_data.h"
+#include "ui/kit/tabs.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -102,11 +103,7 @@ void CustomerServicePanelLogic::SeleteButton(const ValueMap& choice)
     if (page == 1 && choice.has("isChanege"))
         Data->startRoutine(loadTickets());
     mShowType = page;
-    for (int tab = 0; tab < Data->button_Bg.size(); ++tab) {
-        Data->button_Bg[tab]->setSpriteName(tab == page ? "btn_ltxmfgaj1" : "btn_ltxmfgaj2");
-        Data->button_Name[tab]->setColor(tab == page ? Color::fromBytes(99, 58, 20)
-                                                     : Color::fromBytes(229, 220, 200));
-    }
+    markTabs(Data->button_Bg, page);
     Data->mTiWenPanel->setActive(page == 0);
     Data->mHuiFuPanel->setActive(page != 0);
 }

@@ -6,6 +6,7 @@
 #include "social/player_card/player_widgets.h"
 #include "social/team/own_team.h"
 #include "tables/Group_configDB.h"
+#include "ui/kit/tabs.h"
 
 void TeamTypeMenuData::onCreate()
 {
@@ -154,8 +155,7 @@ void TeamTypeMenuLogic::choose(int32_t place)
 void TeamTypeMenuLogic::showCategory(const InterMsg::TeamFunType& category, const Ref<Node>& entry,
                                      bool isChosen)
 {
-    showTeamTab(entry->find("0_MainBG")->component<Sprite>(), rowLabel(entry, "1_MainType"),
-                isChosen);
+    markTab(entry->find("0_MainBG")->component<Sprite>(), isChosen);
     const Ref<Node> arrow = entry->find("2_Arrow");
     arrow->setActive(category.subNum > 1);
     arrow->component<Sprite>()->setFlip(category.isShowSub ? Flip::Vertical : Flip::None);

@@ -6,6 +6,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "social/player_card/player_widgets.h"
+#include "ui/kit/tabs.h"
 
 using InterMsg::InterProtocol;
 
@@ -54,10 +55,7 @@ void TeamInvitorLogic::Get_Can_Join_Player(const ValueMap& answer)
 
 void TeamInvitorLogic::ChangeButton()
 {
-    for (int32_t type = 0; type < Data->ButtonBGs.size(); ++type) {
-        const Ref<Sprite> tab = Data->ButtonBGs[type];
-        showTeamTab(tab, tab->node()->below<Label>(true), type == mType);
-    }
+    markTabs(Data->ButtonBGs, mType);
 }
 
 void TeamInvitorLogic::SetPlayerObj(const Ref<Node>& row, const Candidate& player)

@@ -15,6 +15,7 @@
 #include "tables/worldmapDB.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 #include "world/area_map/display_object_npc_map.h"
 #include "world/area_map/map_places.h"
@@ -67,12 +68,6 @@ void walkTo(Vec2 cell, int32_t kind)
     hero->AutoGotoLogic(toInt(cell.x), toInt(cell.y), anyNeighbour);
 }
 
-}
-
-void NpcMapBtnItem::show(const Text& sprite, Color textColor)
-{
-    _btnSprite->setSpriteName(sprite);
-    _btnLabel->setColor(textColor);
 }
 
 void NpcMapDataData::onCreate()
@@ -140,10 +135,7 @@ void NpcMapDataData::SelectTag(const Ref<Node>& tab)
     if (std::exchange(mCurTagType, type) == type)
         return;
     for (const Ref<NpcMapBtnItem>& one : _mapTagBtns)
-        if (one->_index == type)
-            one->show("btn_ltxmfgaj1", Color::fromBytes(99, 58, 20));
-        else
-            one->show("btn_ltxmfgaj2", Color::fromBytes(128, 135, 152));
+        markTab(one->_btnSprite, one->_index == type);
 
     const List<Ref<NpcNameData>> elites =
         ModelManager::Get<NpcMapLogic>()->mEliteMonsterNameDataList;
@@ -182,8 +174,7 @@ bool NpcMapDataData::turnTo(Face face)
     mWorldBoxColGo->setActive(isWorld);
     _titleSprite->setSpriteName(isWorld ? "word_sjdt" : "word_dqdt");
     _titleSprite->fitToPixels();
-    (isWorld ? _worldMapBtn : _currentMapBtn)->show("btn_yqan", Color::fromBytes(100, 51, 25));
-    (isWorld ? _currentMapBtn : _worldMapBtn)->show("btn_yqan1", Color::fromBytes(58, 74, 116));
+    markTabs({_currentMapBtn->_btnSprite, _worldMapBtn->_btnSprite}, isWorld ? 1 : 0);
     return true;
 }
 

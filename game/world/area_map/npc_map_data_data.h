@@ -15,10 +15,7 @@ class WorldClickData;
 // A tab of the area map.
 class NpcMapBtnItem : public Component {
 public:
-    void show(const Text& sprite, Color textColor);
-
     Ref<Sprite> _btnSprite;
-    Ref<Label> _btnLabel;
     int32_t _index = 0;
 };
 

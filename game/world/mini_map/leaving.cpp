@@ -2,9 +2,9 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
+#include "dungeons/results/result_panel.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
-#include "net/inter_client.h"
 #include "tables/mapinfoDB.h"
 #include "tables/worldmapDB.h"
 #include "ui/color_format_helper.h"
@@ -115,11 +115,9 @@ void LittleMapLogic::OpenTips(const Text& msg)
     ask(msg, {this, &LittleMapLogic::SureLeaveFB});
 }
 
-// The server chooses where he goes.
 void LittleMapLogic::SureLeaveFB()
 {
-    constexpr int32_t outOfDungeon = 10;
-    Global::mInterClient->Fly("any", 0, 0, 1, "", outOfDungeon);
+    leaveDungeon();
 }
 
 void LittleMapLogic::ClickLeaveGoToMainCityBtn()

@@ -3,20 +3,64 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
+#include "dungeons/experience/experience_panel_logic.h"
+#include "messages/FuBenDisplayInfo.h"
+#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
-#include "sandbox/tasks/story/trial_server.h"
+#include "tables/mondefDB.h"
 #include "tables/story_copy_configDB.h"
+
+#include <fmt/format.h>
+
+using LogicLibrary::ExperiencePanelLogic;
 
 namespace sandbox {
 
 namespace {
 
+using Result = DungeonServer::Result;
+
 constexpr int32_t copyWindow = 40;
+constexpr int32_t siegeCopy = 2;  // is told as a siege is
+
+Text foeOf(const story_copy_configDB& row)
+{
+    return JsonDB::Get_mondefDB(BQUtil::ParseInt(row._mon_name))->_name;
+}
 
 StoryCopyServer::Copy& copyOf(const Session& session, int32_t id)
 {
     return session.role->state<StoryCopyServer::Copies>()[id];
+}
+
+void tellAims(Session& session, const story_copy_configDB& row, int32_t slain)
+{
+    DungeonServer::tellAims(
+        session, {DungeonServer::aim(row._name,
+                                     fmt::format("击败{} {}/{}", foeOf(row), slain, row._mon_num)),
+                  DungeonServer::rewards("通关奖励", row._front_awards)});
+}
+
+void tellSiege(Session& session, const story_copy_configDB& row, int32_t slain)
+{
+    enum { Wolves = 1, Fire, Help };
+    const auto changes = make<FuBenDisplayInfo::VecLeftTipsInfo>();
+    const auto change = [&](int32_t tip, int32_t flag, const Text& first, const Text& second = {}) {
+        const auto info = make<FuBenDisplayInfo::sLeftTipsInfo>();
+        info->nKey = tip;
+        info->nFlag = flag;
+        info->strParam1 = first;
+        info->strParam2 = second;
+        changes->VecInfo.add(info);
+    };
+    enum { Remove, Add, Replace };
+    changes->nActivity = 1;
+    change(Wolves, slain == 0 ? Add : Replace, std::to_string(slain), row._mon_num);
+    if (slain == 0)
+        change(Fire, Add, std::to_string(row._limit_time));
+    change(Help, slain == 0 ? Add : Remove, {});
+    session.replyToWindow(36, 15, changes);
 }
 
 bool mayEnterCopy(const Session& session, const story_copy_configDB& row)
@@ -80,13 +124,30 @@ void StoryCopyServer::enter(Session& session, const StoryCopy::Msg_C2S_EnterCopy
         (copyOf(session, row->_id).bestSeconds > 0 && !useEntry(session, row->_id)))
         return;
     session.replyToWindow(copyWindow, 3);
-    const auto won = [this, row](Session& winner, double seconds) {
-        int32_t& best = copyOf(winner, row->_id).bestSeconds;
-        best = std::min(best > 0 ? best : INT32_MAX, int32_t(seconds) + 1);
-        part<StorylineServer>().award(winner, row->_front_awards);
-    };
-    part<TrialServer>().begin(session, row->_mapid, BQUtil::ParseInt(row->_mon_name),
-                              BQUtil::ParseInt(row->_mon_num), won);
+    const bool isSiege = row->_id == siegeCopy;
+    part<TrialServer>().begin(
+        session, {.map = row->_mapid,
+                  .monsterKind = BQUtil::ParseInt(row->_mon_name),
+                  .count = BQUtil::ParseInt(row->_mon_num),
+                  .seconds = row->_limit_time,
+                  .progress = [row, tell = isSiege ? tellSiege : tellAims](
+                                  Session& player, int32_t slain) { tell(player, *row, slain); },
+                  .won = [this, row](Session& winner, double time) { win(winner, *row, time); },
+                  .lost =
+                      [this, row](Session& loser) {
+                          part<DungeonServer>().tellResult(
+                              loser, {Result::Lost, ExperiencePanelLogic::storyCopy, row->_id});
+                      }});
+}
+
+void StoryCopyServer::win(Session& winner, const story_copy_configDB& row, double seconds)
+{
+    int32_t& best = copyOf(winner, row._id).bestSeconds;
+    best = std::min(best > 0 ? best : INT32_MAX, int32_t(seconds) + 1);
+    const auto items = part<StorylineServer>().award(winner, row._front_awards);
+    part<DungeonServer>().tellResult(winner,
+                                     {row._id == siegeCopy ? Result::ActivityOver : Result::Won,
+                                      ExperiencePanelLogic::storyCopy, row._id, items});
 }
 
 void StoryCopyServer::sweepPlainly(Session& session, const StoryCopy::Msg_C2S_SweepCopy& request)

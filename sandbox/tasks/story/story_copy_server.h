@@ -3,6 +3,8 @@
 #include "messages/StoryCopy.h"
 #include "sandbox/server/server_part.h"
 
+struct story_copy_configDB;
+
 namespace sandbox {
 
 // Story copies, one after another. The first victory in each costs no entry.
@@ -21,6 +23,7 @@ private:
     void tellList(Session& session);
     void tellDetails(Session& session, const StoryCopy::Msg_C2S_GetCopyDetailInfo& request);
     void enter(Session& session, const StoryCopy::Msg_C2S_EnterCopy& request);
+    void win(Session& winner, const story_copy_configDB& row, double seconds);
     void sweepPlainly(Session& session, const StoryCopy::Msg_C2S_SweepCopy& request);
     void sweepForMore(Session& session, const StoryCopy::Msg_C2S_SweepCopy& request);
     bool useEntry(Session& session, int32_t id, int32_t surcharge = 0);

@@ -153,6 +153,7 @@ Routine StorylineRoad::fightOn(Text map)
     if (DisplayMap::mAutoFightState != DisplayMap::hooking)
         co_await tap("objHookButton");
     co_await picture(map);
+    co_await tap("leaveButton_btn");
     co_await expect("the way back", [] { return world::mapId() == "village"; });
 }
 

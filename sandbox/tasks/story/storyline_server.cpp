@@ -4,15 +4,19 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
+#include "messages/FuBenDisplayInfo.h"
 #include "messages/Misc.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
-#include "sandbox/tasks/story/trial_server.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/common_front_award_showDB.h"
 #include "tables/meal_configDB.h"
+#include "tables/mondefDB.h"
 #include "tables/vipfuncDB.h"
 #include "tasks/storyline/storyline_manager.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -21,7 +25,7 @@ namespace {
 using Chest = StorylineChapterRewardsInfo;
 using Sections = StorylineServer::Progress;
 
-constexpr int32_t storylineWindow = 2022, firstSection = 1001;
+constexpr int32_t storylineWindow = 2022, firstSection = 1001, sectionDungeon = 353;
 
 Ref<checkpoints_copyDB> firstOf(int32_t chapter)
 {
@@ -70,6 +74,19 @@ Ref<copy_checkpoint::Params> countsOf(const Role& role)
     counts->costBuyNum = progress.bought;
     counts->extNum = progress.fromMeals;
     return counts;
+}
+
+// The client counts the time for the stars from then on, so it is told only once.
+void tellAim(Session& session, const checkpoints_copyDB& section, int32_t slain)
+{
+    if (slain > 0)
+        return;
+    const auto [kind, count] = TableText::pairs(section._monster)[0];
+    const auto aim =
+        DungeonServer::aim(section._section_name, fmt::format("击败{}只{}，越快星数越多。", count,
+                                                              JsonDB::Get_mondefDB(kind)->_name));
+    aim->param1 = section._id;
+    DungeonServer::tellAims(session, {aim});
 }
 
 Ref<meal_configDB> mealServed()
@@ -145,7 +162,6 @@ void StorylineServer::tellChapter(Session& session,
     session.replyToWindow(storylineWindow, 1, reply);
 }
 
-// The quicker, the more stars.
 void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Challenge& request)
 {
     const Ref<checkpoints_copyDB> row = JsonDB::checkpoints_copyDBDict.get(request.copyId);
@@ -156,11 +172,28 @@ void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Cha
     tellCounts(session);
     const auto [kind, count] = TableText::pairs(row->_monster)[0];
     part<TrialServer>().begin(
-        session, row->_map_id, kind, count, [this, row](Session& winner, double seconds) {
-            int32_t& stars = winner.role->state<Progress>().stars[row->_id];
-            award(winner, stars == 0 ? row->_front_section_award : row->_front_sweep_award);
-            stars = std::max(stars, seconds < 30 ? 3 : (seconds < 60 ? 2 : 1));
-        });
+        session,
+        {.map = row->_map_id,
+         .monsterKind = kind,
+         .count = count,
+         .seconds = row->_time,
+         .progress = [row](Session& player, int32_t slain) { tellAim(player, *row, slain); },
+         .won = [this, row](Session& winner, double time) { win(winner, *row, time); },
+         .lost =
+             [this, row](Session& loser) {
+                 part<DungeonServer>().tellResult(
+                     loser, {DungeonServer::Result::Lost, sectionDungeon, row->_id});
+             }});
+}
+
+// The quicker, the more stars.
+void StorylineServer::win(Session& winner, const checkpoints_copyDB& section, double seconds)
+{
+    int32_t& stars = winner.role->state<Progress>().stars[section._id];
+    const int32_t prize = stars == 0 ? section._front_section_award : section._front_sweep_award;
+    stars = std::max(stars, seconds <= 30 ? 3 : (seconds < 60 ? 2 : 1));
+    part<DungeonServer>().tellResult(
+        winner, {DungeonServer::Result::Won, sectionDungeon, section._id, award(winner, prize)});
 }
 
 void StorylineServer::buy(Session& session)

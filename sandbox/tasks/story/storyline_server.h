@@ -6,6 +6,8 @@
 
 #include <set>
 
+struct checkpoints_copyDB;
+
 namespace sandbox {
 
 // The storyline's sections, chests and meals. Its day never ends, so nothing is renewed.
@@ -29,6 +31,7 @@ public:
 private:
     void tellChapter(Session& session, const copy_checkpoint::C_S_Get_Chapter_Info& request);
     void challenge(Session& session, const copy_checkpoint::C_S_Challenge& request);
+    void win(Session& winner, const checkpoints_copyDB& section, double seconds);
     void buy(Session& session);
     void sweep(Session& session, const copy_checkpoint::C_S_Sweep& request);
     void openChest(Session& session, const copy_checkpoint::C_S_Get_Star_Award& request);

@@ -5,7 +5,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
-#include "economy/vip/buy_vip_panel.h"
+#include "economy/purchase/npc_purchase.h"
 #include "engine/assets/resource.h"
 #include "engine/base/clock.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -45,10 +45,10 @@ void showDungeonStatistics(const Value& figures)
     UIManager::Open(statisticsPanel, figures);
 }
 
-void showVipOffer(const Ref<Node>& parent, const Text& id)
+void showNpcOffer(const Ref<Node>& parent, const Text& item)
 {
     if (const Ref<Node> panel = builtin<Node>("GameController/Blueprint/BuyVIPPanel/BuyPanel"))
-        Global::AddWidget<BuyPlugs>(parent, panel)->SetID(id);
+        Global::AddWidget<BuyPlugs>(parent, panel)->SetID(item);
 }
 
 // "[far_npc:name_id]{...}"
@@ -79,7 +79,7 @@ void finishEntering(const Ref<Node>& hideButton)
 
 void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
 {
-    enum { Dungeons = 1, Toast = 3, Statistics = 61, Friends = 63, VipOffer = 69, Killer = 2000 };
+    enum { Dungeons = 1, Toast = 3, Statistics = 61, Friends = 63, NpcOffer = 69, Killer = 2000 };
     enum { Open = 0, Close = 10 };
     const auto talk = window.get("talkid", 0).to<int32_t>();
     switch (window.at("windowid").to<int32_t>()) {
@@ -93,9 +93,9 @@ void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
         else if (talk == Close)
             UIManager::Close(statisticsPanel);
         return;
-    case VipOffer:
+    case NpcOffer:
         if (talk == Open)
-            showVipOffer(Windows, window.at("msg").to<Text>());
+            showNpcOffer(Windows, window.at("msg").to<Text>());
     }
 }
 

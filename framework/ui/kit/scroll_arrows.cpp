@@ -1,0 +1,25 @@
+#include "ui/kit/scroll_arrows.h"
+
+#include "engine/widgets/controls.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/scroll.h"
+
+void ScrollArrows::onCreate()
+{
+    up_btn->events().click = [this](const Ref<Node>&) { scrollBy(-step); };
+    down_btn->events().click = [this](const Ref<Node>&) { scrollBy(step); };
+}
+
+void ScrollArrows::onLateFrame()
+{
+    const ScrollBar& bar = *view->verticalBar();
+    const bool isLonger = bar.barSize() < 1;
+    up_btn->setActive(isLonger && bar.value() > 0.1f);
+    down_btn->setActive(isLonger && bar.value() < 0.9f);
+}
+
+void ScrollArrows::scrollBy(float units)
+{
+    view->moveBy({0, units});
+    view->confine(true);
+}

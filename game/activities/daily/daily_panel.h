@@ -1,0 +1,67 @@
+#pragma once
+
+#include "activities/daily/daily_active_item.h"
+#include "activities/daily/daily_item.h"
+
+namespace Activitywindow {
+struct DisplayInfo;
+struct Display_panel;
+struct HuoYueDu;
+}
+namespace engine {
+class Grid;
+class ScrollView;
+}
+
+class UI3DModel;
+
+// What there is to do today, on one page, and the events of the whole server on another. Who has
+// done enough opens boxes.
+class DailyPanelData : public CustomBehavior {
+public:
+    static constexpr int32_t dailyPage = 1093, eventPage = 1095;
+
+    void Init(const Value& param) override;  // the page
+    void Describe(const Ref<DailyItemData>& row);
+    void GoIn(const Ref<DailyItemData>& row);
+    void ClickGoIn();  // to what is described
+    void ClickHideDesPanel();
+
+    Ref<Label> label_LimitActivity_lbl;
+    Ref<ScrollView> leftScroll_sv;
+    Ref<Grid> grid_leftParent_grid;
+    Ref<DailyItemData> Go_DailyItem;
+
+    Ref<Sprite> sprite_Schedule_spr;  // the bar of his points
+    Ref<Label> label_Explanation_lbl;
+    Ref<Grid> grid_ActiveParent_grid;
+    Ref<DailyActiveItemData> Go_DailyActiveItem;
+
+    Ref<Node> Go_DesPanel;
+    Ref<ScrollView> DespPanelSV_sv;
+    Ref<Label> label_ActivityName_lbl, label_ActivityTime_lbl, label_ActivityDes_lbl;
+    Ref<Grid> grid_RewardParent_grid;
+    Ref<Sprite> modelParent_spr;
+
+protected:
+    void onCreate() override;
+
+private:
+    void InitRewards();
+    void InitItems();
+    void UpdatePanel(const Ref<Activitywindow::Display_panel>& page);
+    void sortDaily(const Ref<Activitywindow::Display_panel>& page);
+    void sortEvents(const Ref<Activitywindow::Display_panel>& page);
+    void OnSomeActivityData(const Ref<Activitywindow::DisplayInfo>& activity);
+    void OnActivePointData(const Ref<Activitywindow::HuoYueDu>& points);
+    void OnRedPointFresh();
+    void ShowModel(int32_t model);
+    void InitGuide();
+    void place(const List<Ref<DailyItemData>>& rows) const;
+    Ref<DailyItemData> rowOf(int32_t activity) const;
+
+    int32_t UID = dailyPage;
+    int32_t activeMaxValue = 100;
+    Ref<DailyItemData> curSelectItemData;
+    Ref<UI3DModel> ui3DModel;
+};

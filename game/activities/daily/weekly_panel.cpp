@@ -1,0 +1,58 @@
+#include "activities/daily/weekly_panel.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/base/clock.h"
+#include "engine/templates/furnish.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "tables/huodongzhouDB.h"
+#include "ui/kit/show_rows.h"
+
+int32_t WeeklyPanelData::today()
+{
+    constexpr int32_t sunday = 7;
+    const int32_t day = Clock::local().weekDay;
+    return day == 0 ? sunday : day;
+}
+
+void WeeklyPanelData::onCreate()
+{
+    constexpr int32_t rowsPerFrame = 4;
+    label_despTip_lbl->setText(Global::GetTip("TIP_WEEKLYPANEL_DESP"));
+    sprite_now->setParent(listDays[today() - 1]->node());
+    sprite_now->setLocalPosition({});
+    showRows(grid_itemsParent_grid, Go_WeeklyItem, JsonDB::huodongzhouDBDict.values(),
+             &WeeklyItemData::SetData,
+             {.perFrame = rowsPerFrame, .done = {itenList_sv, &ScrollView::resetPosition}});
+}
+
+void WeeklyItemData::SetData(const Ref<huodongzhouDB>& json)
+{
+    jsons = json;
+    const Text texts[] = {"[cc3634]" + json->_time,
+                          json->_week1,
+                          json->_week2,
+                          json->_week3,
+                          json->_week4,
+                          json->_week5,
+                          json->_week6,
+                          json->_week7};
+    for (int32_t column = 0; column < std::min(iconSpriteList.size(), 8); ++column)
+        setCaption(iconSpriteList[column]->node(), texts[column]);
+    select->setParent(iconSpriteList[WeeklyPanelData::today()]->node());
+    select->setLocalPosition({});
+    select->setActive(true);
+}
+
+void WeeklyItemData::ShowDesp(const Ref<Node>& cell)
+{
+    Global::OpenCloseSound();
+    const List<Text> helps = TableText::entries(jsons->_despID, '#');
+    for (int32_t column = 0; column < std::min(iconSpriteList.size(), helps.size()); ++column)
+        if (iconSpriteList[column]->node() == cell)
+            Global::ShowHelp(BQUtil::ParseInt(helps[column]));
+}

@@ -1,0 +1,32 @@
+#include "activities/window/activity_button.h"
+
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "messages/GameActivity.h"
+#include "net/inter_client.h"
+
+void ActivityButton::SetInfo(const Ref<GameActivity::NotifybtInfo>& activity)
+{
+    constexpr int32_t locked = 0;
+    activity_ = activity;
+    show(activity->btID, activity->btText);
+    Lock->setActive(activity->btLock == locked);
+}
+
+void ActivityButton::showChosen(bool isChosen)
+{
+    isChosen_ = isChosen;
+    PageTab::showChosen(isChosen);
+}
+
+void ActivityButton::LButton_Click()
+{
+    Global::OpenCloseSound();
+    if (!isChosen_)
+        AskPage();
+}
+
+void ActivityButton::AskPage() const
+{
+    Global::mInterClient->LuaMsg(activity_->strLua, 200, std::to_string(activity_->btID));
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace GameActivity {
+struct NotifyRewardInfo;
+}
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+
+// A goal of an activity, with its rewards and its button.
+class ActivityGoal : public CustomBehavior {
+public:
+    using Goal = Ref<GameActivity::NotifyRewardInfo>;
+
+    virtual void InitSub(const Goal& goal);
+    void FreshButton();  // after a change of its state
+    void LQ_Click();
+
+    const Goal& goal() const { return goal_; }
+
+    Ref<Label> despText_lbl;
+    Ref<Grid> reward_grid;
+    Ref<Sprite> claim_spr, got_spr;
+    Ref<Node> redPoint_go;
+    Ref<Node> haveGo;  // over all of a claimed one
+
+private:
+    Goal goal_;
+};
+
+// One that takes things for its rewards, so many times for each player or for the whole server.
+class ActivityExchange : public ActivityGoal {
+public:
+    void InitSub(const Goal& goal) override;
+
+    Ref<Grid> source_grid;
+    Ref<Label> limit_lbl;
+};

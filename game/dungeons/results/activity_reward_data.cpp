@@ -1,0 +1,125 @@
+#include "dungeons/results/activity_reward_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/scene/transform_helpers.h"
+#include "core/text/parse.h"
+#include "dungeons/experience/experience_panel_logic.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "tables/vipfuncDB.h"
+#include "ui/kit/common_picture.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+
+using LogicLibrary::ExperiencePanelLogic;
+
+// Where it lists none, it may name a row of those that are shown beforehand.
+static Rewards rewardsIn(const ValueMap& result)
+{
+    const auto listed = result.get("rewards").to<List<int32_t>>();
+    const auto common = result.get("commonAward", 0).to<int32_t>();
+    return listed.empty() && common > 0 ? Rewards(Global::ParseAwardMsg(common))
+                                        : rewardsOf(listed);
+}
+
+void ActivityRewardData::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyMapLeave, &ActivityRewardData::closeWithTheMap);
+    appear("activitydone");
+}
+
+void ActivityRewardData::Init(const Value& param)
+{
+    const auto result = param.to<ValueMap>();
+    const auto typeId = result.get("nCopyTypeID", 0).to<int32_t>();
+    const auto seconds = result.get("time", 0).to<int32_t>();
+    isDream = ExperiencePanelLogic::AccountNeedSpecial(typeId) == 1;
+    clickLeaveNeedSendMsg = result.get("clickLeaveNeedSendMsg", true).to<bool>();
+    title_go->setActive(!result.has("title"));
+    title_spr->node()->setActive(result.has("title"));
+    if (result.has("title"))
+        showTitle(result.at("title").to<Text>());
+    else
+        showBanner(result.get("Type_TZ", 0).to<int32_t>() < 1);
+    otherTip_lbl->setText(result.get("otherTip", "").to<Text>());
+    downTip_lbl->setText(result.get("downTip", "").to<Text>());
+    const Rewards rewards = rewardsIn(result);
+    showItems(awardGrid_grid, mScroll, rewards);
+    ItemPanel->setActive(!rewards.entries.empty());
+    emptyTip_lbl->node()->setActive(rewards.entries.empty());
+    showMultiple(!rewards.entries.empty());
+    if (seconds > 0)
+        countDown(seconds, time_lbl, "U_L_P_D_11774", {this, &ActivityRewardData::endByItself});
+}
+
+// A rank ends in its number; any other title is the name of its sprite.
+void ActivityRewardData::showTitle(const Text& title)
+{
+    static constexpr const char* ranks[] = {"word_yi", "word_er", "word_san"};
+    constexpr float raised = 100;
+    const bool isRank = title.find("img_diyiming") != Text::npos;
+    const bool isDefence = title == "word_shoufangsheng";
+    const int32_t rank = isRank ? BQUtil::ParseInt(title.substr(title.size() - 1)) : 0;
+    rankBg_go->setActive(isRank);
+    if (isRank)
+        TransformUtil::SetY(bg_tex->node(), raised);
+    if (!isRank)
+        title_spr->setSpriteName(title);
+    else if (rank >= 1 && rank <= int32_t(std::size(ranks)))
+        title_spr->setSpriteName(ranks[rank - 1]);
+    title_spr->fitToPixels();
+    showCommonPicture(bg_tex, isDefence ? "img_hdjsdd2" : "img_hdjsdd1");
+    glory.play(isDefence ? "shoufangshengli_effect" : "tongyong_effect", winEff_spr);
+}
+
+void ActivityRewardData::showBanner(bool isActivity)
+{
+    titleWord_lbl->setText(Global::GetTip(isActivity ? "ACTIVITY_OVER" : "CHALLENGE_OVER"));
+    titleBg_spr->setSpriteName(isActivity ? "img_jieshuhuodong" : "img_tiaozhanjieshu");
+    showCommonPicture(bg_tex, "img_hdjsdd1");
+}
+
+// The first VIP level at which the experience dungeon gives a multiple, for who isn't there yet.
+void ActivityRewardData::showMultiple(bool hasReward)
+{
+    constexpr float single = 10;
+    otherScaleTip_lbl->setText("");
+    if (!isDream || !hasReward)
+        return;
+    for (const auto& vip : JsonDB::vipfuncDBDict)
+        if (const float multiple = float(vip.value->_pass_times) / single; multiple > 1) {
+            if (world::self()->mVip < vip.key)
+                otherScaleTip_lbl->setText(Global::GetTip("TIP_EXPERIENCE_DREAM_BUY_SCALE",
+                                                          Global::GetVipName(vip.key), multiple));
+            return;
+        }
+}
+
+void ActivityRewardData::endByItself()
+{
+    Close(!isDream);
+}
+
+void ActivityRewardData::LeaveButtonClick()
+{
+    Close(clickLeaveNeedSendMsg);
+}
+
+void ActivityRewardData::Close_Click()
+{
+    Global::CloseButtonSound();
+    Close(true);
+}
+
+void ActivityRewardData::closeWithTheMap()
+{
+    Close(false);
+}
+
+void ActivityRewardData::Close(bool sendmsg)
+{
+    UIManager::Close("activityrewardpanel");
+    if (sendmsg && Global::GetMapID() != "ghcj")
+        leaveDungeon();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "dungeons/results/result_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "ui/kit/effect_slot.h"
+
+// The end of an activity or a challenge: a title, the rewards, and up to two lines. Its parameter
+// is a map; Init reads all keys.
+class ActivityRewardData : public ResultPanel {
+public:
+    void Init(const Value& param) override;
+    void LeaveButtonClick();
+    void Close_Click();
+    void Close(bool sendmsg);  // and asks to leave the map
+
+    Ref<Sprite> winEff_spr, title_spr, titleBg_spr;
+    Ref<TextureWidget> bg_tex;
+    Ref<Node> rankBg_go;  // below the number of a rank
+    Ref<Node> title_go;   // the banner, where there is no title
+    Ref<Label> titleWord_lbl;
+    Ref<Label> downTip_lbl, otherTip_lbl, emptyTip_lbl, otherScaleTip_lbl, time_lbl;
+    Ref<Node> ItemPanel;
+    Ref<ScrollView> mScroll;
+    Ref<Grid> awardGrid_grid;
+
+protected:
+    void onCreate() override;
+
+private:
+    void showTitle(const Text& title);
+    void showBanner(bool isActivity);
+    void showMultiple(bool hasReward);
+    void endByItself();
+    void closeWithTheMap();
+
+    bool isDream = false;  // the experience dungeon, which he stays in
+    bool clickLeaveNeedSendMsg = true;
+    EffectSlot glory{this};
+};

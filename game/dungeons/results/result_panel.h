@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "items/cells/item_cells.h"
+
+namespace engine {
+class Grid;
+class ScrollView;
+}
+
+void leaveDungeon();  // the server chooses where he goes
+
+// Item types and their counts in turn, as results list them. What has no count is left out.
+Rewards rewardsOf(const List<int32_t>& typesAndCounts);
+
+// What ends a dungeon or an event: it stands in front of all else, auto-combat rests, and when its
+// time is up it acts by itself.
+class ResultPanel : public CustomBehavior {
+public:
+
+protected:
+    void appear(const char* sound);
+    // The text of that key says how many seconds are left.
+    void countDown(int32_t seconds, const Ref<Label>& label, const char* words,
+                   const Callback<>& end);
+    static void showItems(const Ref<Grid>& grid, const Ref<ScrollView>& list,
+                          const Rewards& rewards);
+
+private:
+    CountdownSlot timeLeft{this};
+    RoutineSlot stepForward{this};
+};

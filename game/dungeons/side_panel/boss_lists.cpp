@@ -1,0 +1,153 @@
+#include "dungeons/side_panel/boss_lists.h"
+
+#include "core/global.h"
+#include "dungeons/side_panel/fb_tip_ctrl_logic.h"
+#include "dungeons/side_panel/guests.h"
+#include "engine/base/clock.h"
+#include "engine/reflection/registry.h"
+#include "messages/MountBoss.h"
+#include "messages/PowerBoss.h"
+#include "messages/SecretBoss.h"
+#include "messages/ServerInfoProto.h"
+#include "messages/SupremeBoss.h"
+#include "messages/WorldBoss.h"
+#include "net/inter_client.h"
+#include "tables/mapinfoDB.h"
+#include "world/map/current_map.h"
+
+struct BossKind {
+    const char *all, *one;  // the events that tell of them
+    const char* panel;      // the view of their list
+    const char* title;
+    void (*replace)(const Value& all, const Value& one);  // none where the server is asked anew
+};
+
+// A boss takes the place of what was known of him.
+template<class All, class One, auto id>
+static void replaceBoss(const Value& all, const Value& one)
+{
+    const auto boss = one.to<Ref<One>>()->singleleadPanleInfo;
+    for (auto& known : all.to<Ref<All>>()->leadPanleInfo)
+        if ((*known).*id == (*boss).*id) {
+            known = boss;
+            return;
+        }
+}
+
+static constexpr const char* sharedList = "SecretBossLeftPanelData";
+
+// clang-format off
+static constexpr BossKind bossKinds[] = {
+    {"NewBossLogic_World_Boss_LeftPanel_Data", "NewBossLogic_World_Boss_LeftPanel_SingleBoss_Data", sharedList, "N_B_L_10949",
+     replaceBoss<WorldBoss::Msg_S2C_WorldBoss_LeadPanleInfo, WorldBoss::Msg_S2C_WorldBoss_SingleLeadPanleInfo, &WorldBoss::sWorldBossInfo::nWorldBossID>},
+    {"NewBossLogic_Power_Boss_LeftPanel_Data", "NewBossLogic_Power_Boss_LeftPanel_SingleBoss_Data", sharedList, "N_B_L_10948",
+     replaceBoss<PowerBoss::Msg_S2C_PowerBoss_LeadPanleInfo, PowerBoss::Msg_S2C_PowerBoss_SingleLeadPanleInfo, &PowerBoss::sPowerBossInfo::nPowerBossID>},
+    {"NewBossLogic_SecretBoss_LeftPanel_Data", "SecretBoss_LeftPanel_SingleBoss_Data", sharedList, "N_B_L_10944",
+     replaceBoss<SecretBoss::Msg_S2C_SecretBoss_LeadPanleInfo, SecretBoss::Msg_S2C_SecretBoss_SingleLeadPanleInfo, &SecretBoss::sSecretBossInfo::nSecretBossID>},
+    {"NewBossLogic_SupremeBoss_LeftPanel_Data", "SupremeBoss_LeftPanel_SingleBoss_Data", sharedList, "N_B_L_10957",
+     replaceBoss<SupremeBoss::s_c_supremeBoss_leadPanleInfo, SupremeBoss::s_c_supremeBoss_singleLeadPanleInfo, &SupremeBoss::SupremeBossInfo::key>},
+    {"NewBossLogic_Mount_Boss_LeftPanel_Data", "NewBossLogic_Mount_Boss_LeftPanel_SingleBoss_Data", "MountBossLeftPanelData", "N_B_L_10945", nullptr},
+};
+// clang-format on
+
+static void hideSelection(const HostedPanel& panel)
+{
+    if (const Ref<Component> view = panel.view())
+        if (const auto mark = Registry::get(*view, "selectEffect_spr").to<Ref<Sprite>>())
+            mark->node()->setActive(false);
+}
+
+BossLists::BossLists(LogicLibrary::FBTipCtrlLogic* host, Guests* guests)
+    : host_(host), guests_(guests)
+{
+    for (const BossKind& kind : bossKinds) {
+        ears_.add(
+            make<EventEar>(kind.all, [this, &kind](const Value& news) { takeAll(kind, news); }));
+        ears_.add(
+            make<EventEar>(kind.one, [this, &kind](const Value& news) { takeOne(kind, news); }));
+    }
+    listen("NewBossLogic_CrossServer_Task_Boss_Data", &BossLists::CrossServerBossUpdateInfo);
+}
+
+HostedPanel& BossLists::panelOf(const BossKind& kind) const
+{
+    return guests_->find(kind.panel);
+}
+
+void BossLists::takeAll(const BossKind& kind, const Value& bosses)
+{
+    if (!bosses)
+        return;
+    kind_ = &kind;
+    bosses_ = bosses;
+    if (HostedPanel& list = panelOf(kind); !list.view() || host_->ShowState() == host_->LeftTab)
+        list.tell("FreshPanel", bosses);
+    host_->showBossButtons();
+}
+
+void BossLists::takeOne(const BossKind& kind, const Value& boss)
+{
+    if (!boss || (kind.replace && kind_ != &kind))
+        return;
+    kind_ = &kind;
+    if (kind.replace)
+        kind.replace(bosses_, boss);
+    HostedPanel& list = panelOf(kind);
+    if (list.view() ? host_->ShowState() == host_->LeftTab : !kind.replace)
+        list.tell("FreshSingleBossInfo", boss);
+}
+
+void BossLists::CrossServerBossUpdateInfo(const Ref<ServerInfoProto::SC_LeftBossWindow>& news)
+{
+    if (!news)
+        return;
+    if (!crossServerBosses_)
+        crossServerBosses_ = news;
+    for (const auto& boss : news->LeftBossInfoList) {
+        crossServerBossDateTimeDic.set(boss->sBossName, Clock::unixSeconds() + boss->iReliveSec);
+        for (auto& known : crossServerBosses_->LeftBossInfoList)
+            if (known->sBossName == boss->sBossName)
+                known = boss;
+    }
+    guests_->find(sharedList).tell("FreshCrossServerBossPanel", news, crossServerBossDateTimeDic);
+    host_->showBossButtons();
+}
+
+Text BossLists::title() const
+{
+    if (!kind_)
+        return Global::GetTip("N_B_L_10943");
+    const Ref<mapinfoDB> map = kind_->replace ? nullptr : world::mapRow();
+    return map ? map->_mapname : Global::GetTip(kind_->title);
+}
+
+void BossLists::showBosses()
+{
+    hideSelection(guests_->find(sharedList));
+    if (crossServerBosses_)
+        guests_->find(sharedList)
+            .tell("FreshCrossServerBossPanel", crossServerBosses_, crossServerBossDateTimeDic);
+    if (!kind_)
+        return;
+    hideSelection(panelOf(*kind_));
+    if (kind_->replace)
+        panelOf(*kind_).tell("FreshPanel", bosses_);
+    else
+        Global::mInterClient->LuaMsg("MountBoss", 103, "");
+}
+
+void BossLists::showMonsters()
+{
+    constexpr int32_t fromTheFirstRow = 0;
+    HostedPanel& list = kind_ ? panelOf(*kind_) : guests_->find(sharedList);
+    if (list.view())
+        list.tell("ShowNormalMonster", fromTheFirstRow);
+}
+
+void BossLists::forget()
+{
+    kind_ = nullptr;
+    bosses_ = {};
+    crossServerBosses_ = nullptr;
+    crossServerBossDateTimeDic.clear();
+}

@@ -1,0 +1,143 @@
+#include "core/diagnostics/log.h"
+#include "core/global.h"
+#include "dungeons/side_panel/camp_list_data.h"
+#include "dungeons/side_panel/description_data.h"
+#include "dungeons/side_panel/experience_in_left_display_item_data.h"
+#include "dungeons/side_panel/fb_tip_ctrl_logic.h"
+#include "dungeons/side_panel/guests.h"
+#include "dungeons/side_panel/ranking_data.h"
+#include "dungeons/side_panel/siege_tips_data.h"
+#include "messages/FuBenDisplayInfo.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "tasks/list/mini_task_controller_data.h"
+#include "ui/kit/show_rows.h"
+
+using namespace FuBenDisplayInfo;
+
+namespace LogicLibrary {
+
+void FBTipCtrlLogic::listenToServer()
+{
+    constexpr int32_t window = 36;
+    listen(window, 2, &FBTipCtrlLogic::showSchedule);
+    listen(window, 4, &FBTipCtrlLogic::endWhenPassed);
+    listen(window, 12, &FBTipCtrlLogic::showRanking);
+    listen(window, 13, &FBTipCtrlLogic::showTotalInfo);
+    listen(window, 15, &FBTipCtrlLogic::showTips);
+    listen(window, 16, &FBTipCtrlLogic::openSettlement);
+    listen(window, 25, &FBTipCtrlLogic::showDungeon);
+    listen(InterMsg::InterProtocol::cNotifyGameMoneyChange,
+           &FBTipCtrlLogic::cNotifyGameMoneyChange);
+    listen(InterMsg::InterProtocol::S_C_Page_Team_Member, &FBTipCtrlLogic::GetCampNum);
+    Data->playerTran->watchCamp();
+}
+
+void FBTipCtrlLogic::showBlock(const Ref<Node>& block)
+{
+    for (const Ref<Node>& one : {Data->LabelTran->node(), Data->newPanel->node(),
+                                 Data->ItemPanel->node(), Data->leftCommon_go})
+        one->setActive(one == block);
+}
+
+void FBTipCtrlLogic::setStringDesp(const Text& description)
+{
+    if (!description.empty())
+        showBlock(Data->LabelTran->node());
+    Data->LabelTran->ShowLines(description);
+}
+
+void FBTipCtrlLogic::showSchedule(const Ref<LeftDisInfo>& schedule)
+{
+    constexpr int32_t beastsHelp = 55;
+    const Text map = Global::GetMapID();
+    showFirstContent();
+    setLeftText(map == "mwmk"      ? Global::GetTip("HuoDong_LeftDesc_SHHJ")
+                : map == "vipboss" ? Global::GetTip("N_B_L_10947")
+                                   : Global::GetTip("S_DN_2"));
+    Text lines;
+    for (const Text& line : schedule->mSchedule)
+        lines += lines.empty() ? line : "@" + line;
+    setStringDesp(lines);
+    if (map != "mwmk")
+        return;
+    showRightTab(explainStr);
+    if (Data->HelpLabel->text().empty())
+        SetHelpMsg(beastsHelp, true);
+}
+
+void FBTipCtrlLogic::endWhenPassed(const Ref<PassFlag>& flag)
+{
+    if (flag->mPass == 1)
+        Close();
+}
+
+void FBTipCtrlLogic::showRanking(const Ref<RankInfos>& ranking)
+{
+    if (guests->takeRanking(ranking))
+        return;
+    showFirstContent();
+    setLeftText(ranking->mType);
+    showBlock(Data->newPanel->node());
+    Data->newPanel->ShowRanking(ranking);
+}
+
+void FBTipCtrlLogic::showTotalInfo(const Ref<InfoList>& info)
+{
+    if (Data->newPanel->node()->active())
+        Data->newPanel->ShowTotalInfo(info);
+    else
+        LoggerHelper::Error("there is no ranking to update");
+}
+
+void FBTipCtrlLogic::showTips(const Ref<VecLeftTipsInfo>& tips)
+{
+    constexpr int32_t siege = 1, siegeHelp = 131;
+    if (tips->nActivity != siege)
+        return SetVecLeftTipsInfo(tips);
+    showFirstContent();
+    setLeftText(ActivityName::of(ActivityName::immortalWorldContending));
+    SetHelpMsg(siegeHelp, true);
+    showBlock(Data->ItemPanel->node());
+    Data->ItemPanel->FreshGWGC(tips);
+}
+
+void FBTipCtrlLogic::openSettlement(const Ref<DisPlayRank>& result)
+{
+    constexpr int32_t settlement = 992;
+    SystemOpenUtil::OpenPanel(settlement, ValueMap{{"time", result->mCountDown},
+                                                   {"rewards", result->mAwards},
+                                                   {"title", Text(result->strTitle)},
+                                                   {"otherTip", Text(result->strSubTitle)}});
+}
+
+void FBTipCtrlLogic::showDungeon(const Ref<S_C_CopyLeftDisplayCommon>& dungeon)
+{
+    showFirstContent();
+    setLeftText(Global::GetTip("HuoDong_LeftDesc_Fuben"));
+    if (dungeon->infoList.empty())
+        return;
+    showBlock(Data->leftCommon_go);
+    showRows(Data->leftCommonTable, Data->experienceInLeftDisplayItem_pref, dungeon->infoList,
+             &ExperienceInLeftDisplayItemData::InitItem);
+}
+
+// What he has won so far on the map of the gold.
+void FBTipCtrlLogic::cNotifyGameMoneyChange(const ValueMap& change)
+{
+    if (Global::GetMapID() != "jkdb" || !change.has("gold_change"))
+        return;
+    CoinNum += change.at("gold_change").to<int64_t>();
+    setStringDesp(Global::GetTip("FBT_C_L_10680", BossName, CoinNum));
+}
+
+// The camp's list, which keeps itself, is reached from the task list too.
+void FBTipCtrlLogic::GetCampNum(const CampListData::Pages&)
+{
+    setLeftText(Data->ItemPanel->node()->active() ? Global::GetTip("FBT_C_L_10679") : taskStr);
+    if (const Ref<MiniTaskControllerData> tasks = MiniTaskControllerData::Instance;
+        tasks && rightText() == campStr)
+        tasks->labelTeam->setText(campStr);
+}
+
+}

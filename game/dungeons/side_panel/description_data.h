@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+
+// A line such as "下一波 |10| 秒#首领": the number between the bars counts down, and what follows
+// the mark stands at the right.
+class DescriptionLineData : public Component {
+public:
+    void SetInfo(const Text& line);
+    void Tick();
+    void Label_Click();  // follow the link in their text
+    void SideLabel_Click();
+
+    Ref<Label> main_lbl, side_lbl;
+
+private:
+    void showMain();
+
+    Text line;
+};
+
+// The plainest content of the side panel: lines of text.
+class DescriptionData : public Component {
+public:
+    void ShowLines(const Text& description);  // joined by "@"
+    void Tick();                              // a second has passed
+
+    Ref<ScrollView> lines_sv;
+    Ref<Table> lines_table;
+    Ref<DescriptionLineData> LabelBlueprint;
+};

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "dungeons/side_panel/boss_lists.h"
+#include "dungeons/side_panel/hosted_panel.h"
+
+namespace FuBenDisplayInfo {
+struct DisPlayPicTips;
+struct GuildScoreDisPanel;
+struct RankInfos;
+struct TopScoreAwardInfo;
+struct TopScoreInfo;
+struct VecLeftTipsInfo;
+}
+namespace GrabFlagWar {
+struct Msg_S2C_EndInfo;
+struct Msg_S2C_FieldInfo;
+}
+namespace GuildWar {
+struct Msg_S2C_GuildWar_send_help_info;
+}
+namespace PeakednessFight {
+struct Msg_S2C_EndInfo;
+struct Msg_S2C_FieldInfo;
+}
+
+// All panels of other features, and what the side panel does around them.
+class Guests : public Object, public Listener {
+public:
+    explicit Guests(LogicLibrary::FBTipCtrlLogic* host);
+
+    HostedPanel& find(std::string_view view) const;
+    bool takeRanking(const Ref<FuBenDisplayInfo::RankInfos>& ranking);  // one of them shows it
+    void close();
+
+    Ref<Node> placeOf(const HostedKind& kind) const;
+    void welcome(HostedPanel& panel);
+
+    const Ref<BossLists> bosses;
+
+private:
+    void welcomeImmortalWar(HostedPanel& panel);
+    void tellImmortalWar(std::string_view method, const Value& news);
+    void showColumns(const Ref<FuBenDisplayInfo::VecLeftTipsInfo>& tips);
+    void showScoreText(const Ref<FuBenDisplayInfo::GuildScoreDisPanel>& text);
+    void showTopScore(const Ref<FuBenDisplayInfo::TopScoreInfo>& score);
+    void showTopAwards(const Ref<FuBenDisplayInfo::TopScoreAwardInfo>& awards);
+    void showPictures(const Ref<FuBenDisplayInfo::DisPlayPicTips>& pictures);
+
+    void startPeakFightTime(const Ref<PeakednessFight::Msg_S2C_FieldInfo>& field);
+    void startFlagWarTime(const Ref<GrabFlagWar::Msg_S2C_FieldInfo>& field);
+    void endPeakFight(const Ref<PeakednessFight::Msg_S2C_EndInfo>& result);
+    void endFlagWar(const Ref<GrabFlagWar::Msg_S2C_EndInfo>& result);
+    void awaitGuildWar(const Ref<GuildWar::Msg_S2C_GuildWar_send_help_info>& help);
+
+    LogicLibrary::FBTipCtrlLogic* host_;  // which holds this
+    List<Ref<HostedPanel>> panels_;
+    bool immortalWaiting = true;  // that war hasn't begun
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+
+namespace FuBenDisplayInfo {
+struct InfoList;
+struct RankInfos;
+struct otherReward;
+}
+
+// One tier of an activity's rewards.
+class RankRewardData : public Component {
+public:
+    void SetInfo(const Ref<FuBenDisplayInfo::otherReward>& tier);
+
+    Ref<Label> Title;
+    Ref<Grid> itemTran;
+};
+
+// An activity in the side panel: how the player stands, one button, and the tiers of rewards.
+class RankingData : public Component {
+public:
+    void ShowRanking(const Ref<FuBenDisplayInfo::RankInfos>& ranking);
+    void ShowTotalInfo(const Ref<FuBenDisplayInfo::InfoList>& info);  // the rewards stay
+    void Button_Click();
+
+    Ref<ScrollView> ranking_sv;
+    Ref<Label> Desp;
+    Ref<Node> RewardParent;
+    Ref<RankRewardData> RewardObj;
+    int32_t spacingOfDespRewardObj = 22;
+    Ref<Sprite> ButtonBG;
+    Ref<Label> ButtonFont;
+
+private:
+    void showButton();
+
+    Ref<FuBenDisplayInfo::InfoList> info;
+};

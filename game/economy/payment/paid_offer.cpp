@@ -1,0 +1,27 @@
+#include "economy/payment/paid_offer.h"
+
+#include "boot/sdk/game_sdk_manager.h"
+#include "config/json_db.h"
+#include "engine/widgets/label.h"
+#include "tables/RechargeGradeDB.h"
+
+void PaidOffer::show(int32_t grade, const Ref<Label>& price)
+{
+    grade_ = grade;
+    if (const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade); row && price)
+        price->setText(GameSdkManager::_instance()->GetAmountShow(row->_rechargePrice));
+
+    if (!askAgain_.owner())
+        return;
+    constexpr int32_t rechargeWindow = 65, credited = 4;
+    const EventId told = EventId::ofReply(rechargeWindow, credited);
+    // However many offers a panel has, and however often they are shown, it asks once.
+    MsgDispatch::RemoveListener(told, askAgain_);
+    MsgDispatch::AddListener(told, askAgain_);
+}
+
+void PaidOffer::pay(const Text& productName)
+{
+    if (grade_ > 0 && payment_.ask())
+        GameSdkManager::_instance()->SDK_Pay(grade_, productName);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/events/event_bus.h"
+#include "core/time/answer_slot.h"
+
+namespace engine {
+class Label;
+}
+
+// What costs money, as a field of its panel or row: `PaidOffer gift{this, &GiftPanel::Ask};`
+class PaidOffer {
+public:
+    // `askAgain` asks the server for what the panel shows. From the first price on it runs whenever
+    // a payment was credited, for this offer or another.
+    template<class Owner>
+    explicit PaidOffer(Owner* owner, void (Owner::*askAgain)() = nullptr)
+    {
+        if (askAgain)
+            askAgain_ = {owner, askAgain};
+    }
+
+    void show(int32_t grade, const Ref<Label>& price = {});  // a key of RechargeGradeDB
+    void pay(const Text& productName = {});                  // only for a tap of the player
+
+private:
+    int32_t grade_ = 0;
+    EventHandler askAgain_;
+    AnswerSlot payment_;  // the channel's dialog takes a moment to cover the button
+};

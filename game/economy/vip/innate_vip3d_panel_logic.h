@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/model_manager.h"
+
+namespace Vipwindow {
+struct S_C_Free_vip_Grade_Info;
+struct s_c_vip_grade_award_Info_res;
+struct s_c_vip_level_info_res;
+}
+
+namespace LogicLibrary {
+
+// Tells the VIP pages on what the server says of grades, memberships and awards.
+class InnateVIP3DPanelLogic : public ModelBase {
+public:
+    static constexpr const char* INFO = "SERVER_INNATEVIP3D_INFO";
+    static constexpr const char* UPGRADE_RESULT = "SERVER_INNATEVIP3D_UPGRADE_RESULT";
+    static constexpr const char* FREEVIP_GRADE_INFO = "SERVER_INNATEVIP3D_FREEVIP_GRADE_INFO";
+
+    void UpdateInnateVip3DInfo(const Ref<Vipwindow::s_c_vip_level_info_res>& info);
+    void UpdateUpgradeResult(const Ref<Vipwindow::s_c_vip_grade_award_Info_res>& awards);
+    void UpdateFreeVipGradeInfo(const Ref<Vipwindow::S_C_Free_vip_Grade_Info>& loan);
+};
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "growth/fashion/fashion_pieces_page.h"
+
+// The page of what stands by itself: mounts, magic arrays and steps in another shape.
+class FashionIllusionPanelData : public FashionPiecesPage {
+public:
+    void HelpClick();
+
+    Ref<Label> titleName_lbl;
+
+protected:
+    List<int32_t> partsOfPage() const override;
+    int32_t pageNumber() const override;
+    void partChosen(const FashionLeftItemData& part) override;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "growth/fashion/suits/fashion_suits_page.h"
+
+class UI3DModel;
+
+// The panel of the best suits, which bring a mount of their own.
+class FashionPerfectestPanelData : public FashionSuitsPage {
+public:
+    void ActiveAttrClick() override;
+    void DressSuitClick() override;
+    void FullShowClick();  // what the pieces give at their highest stars
+    void FullAttrCloseClick();
+    void CloseClick();
+
+    Ref<Sprite> mountTrans_spr;
+    Ref<Node> fullAttr_go;
+    Ref<Label> fullAttr_lbl, fullPower_lbl;
+    Ref<ScrollView> fullAttr_sv;
+
+protected:
+    void onCreate() override;
+    List<int32_t> suitsOfPage() const override;
+    int32_t pageNumber() const override;
+    const char* clickEvent() const override;
+    void tiersChanged() override;
+    void showSuit() override;
+
+private:
+    Map<int32_t, int64_t> fullAttributes() const;
+
+    Ref<UI3DModel> mount;
+    int32_t shownMount = 0;
+};

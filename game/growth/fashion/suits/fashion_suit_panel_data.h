@@ -1,0 +1,21 @@
+#pragma once
+
+#include "growth/fashion/suits/fashion_suits_page.h"
+
+// The page of suits in the fashion window.
+class FashionSuitPanelData : public FashionSuitsPage {
+public:
+    void DressEffectClick();  // puts the suit's halo on or off
+    void HelpClick();
+    void AllClick();
+    void RefreshClick();  // the hero as he looks now
+
+    Ref<Label> allTip_lbl;
+    Ref<Node> dressEffect_btn;
+
+protected:
+    List<int32_t> suitsOfPage() const override;
+    int32_t pageNumber() const override;
+    const char* clickEvent() const override;
+    void tiersChanged() override;
+};

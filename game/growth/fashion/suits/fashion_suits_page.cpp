@@ -1,0 +1,233 @@
+#include "growth/fashion/suits/fashion_suits_page.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "equipment/suits/suit_add_attr_item_data.h"
+#include "growth/fashion/fashion_preview.h"
+#include "growth/fashion/fashion_rows.h"
+#include "growth/fashion/fashion_system_panel_logic.h"
+#include "growth/fashion/suits/fashion_suit_rows.h"
+#include "messages/fashion.h"
+#include "tables/fashionsuitDB.h"
+#include "tables/fashionsystem_attri_csv_jsonDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/rows/pub_power.h"
+
+using LogicLibrary::FashionSystemPanelLogic;
+
+void FashionSuitsPage::onCreate()
+{
+    using Logic = FashionSystemPanelLogic;
+    using Self = FashionSuitsPage;
+    listen(clickEvent(), &Self::LeftItemClick);
+    listen(Logic::FashionSystemPanel_ResSuitInfo, &Self::ResSuitInfo);
+    listen(Logic::FashionSystemPanel_ResRedPointInfo, &Self::ResRedPointInfo);
+    listen(Logic::FashionSystemPanel_UpdateSuitActAttrNum, &Self::UpdateSuitActAttrNum);
+    listen(Logic::FashionSystemPanel_UpdateHaloState, &Self::UpdateHaloState);
+    listen(Logic::FashionSystemPanel_GetAllSuitActNumberData, &Self::GetAllSuitActNumberData);
+    pubPowerData = Global::AddWidget<PubPowerData>(playerPower_tf, pubPower_pref);
+}
+
+void FashionSuitsPage::Init(const Value& param)
+{
+    if (param.is<int32_t>())
+        openIndex = param.exact<int32_t>();
+}
+
+void FashionSuitsPage::onStart()
+{
+    const List<Ref<fashionsuitDB>> suits;
+    for (const int32_t id : suitsOfPage())
+        if (const Ref<fashionsuitDB> suit = JsonDB::Get_fashionsuitDB(id);
+            FashionSuitRow::isListed(suit))
+            suits.add(suit);
+    showRows(itemTrans_grid, suitItem_pref, suits, &FashionSuitRow::Init);
+    leftItemPanel_sv->resetPosition();
+    fashionLogic()->ReqGetAllSuitActNumberData();
+    fashionLogic()->ReqInterfaceRedPointInfo(pageNumber());
+}
+
+Ref<FashionSuitRow> FashionSuitsPage::suitRow(int32_t suit) const
+{
+    for (const auto& row : shownRows<FashionSuitRow>(itemTrans_grid))
+        if (row->db->_id == suit)
+            return row;
+    return nullptr;
+}
+
+void FashionSuitsPage::GetAllSuitActNumberData(
+    const Ref<fashion::S_C_GetAllSuitActNumberData>& suits)
+{
+    for (const Ref<fashion::SuitActNumData>& suit : suits->suitList)
+        if (const Ref<FashionSuitRow> row = suitRow(suit->nSuitID))
+            row->SetSuitNumState(suit->nActFashionNum);
+}
+
+// The first answer chooses a suit; later ones leave the player where he is.
+void FashionSuitsPage::ResRedPointInfo(const Ref<fashion::S_C_ResRedPointInfo>& points)
+{
+    if (points->nRedPointType != pageNumber())
+        return;
+    Ref<FashionSuitRow> marked;
+    for (const Ref<fashion::RedPointData>& point : points->redPointList)
+        if (const Ref<FashionSuitRow> row = suitRow(point->nID)) {
+            row->RefreshItem(point->nRPNum);
+            if (point->nRPNum > 0)
+                marked = row;
+        }
+    if (!chosen) {
+        const List<Ref<FashionSuitRow>> rows = shownRows<FashionSuitRow>(itemTrans_grid);
+        Ref<FashionSuitRow> first = openIndex > 0 ? suitRow(openIndex) : marked;
+        if (!first && !rows.empty())
+            first = rows.front();
+        choose(first);
+    }
+    activeAttrRedPoint_go->setActive(chosen && chosen->redPoint_go->active());
+}
+
+void FashionSuitsPage::LeftItemClick(const Ref<FashionSuitRow>& suit)
+{
+    if (suit != chosen)
+        choose(suit);
+}
+
+void FashionSuitsPage::choose(const Ref<FashionSuitRow>& suit)
+{
+    if (!suit)
+        return;
+    if (chosen)
+        chosen->ChangeSelectBg(false);
+    chosen = suit;
+    chosen->ChangeSelectBg(true);
+    titleName_lbl->setText(suit->db->_suit_name);
+    activeAttrRedPoint_go->setActive(suit->redPoint_go->active());
+    State = 0;
+    showPieces();
+    showTiers();
+    RefreshAttrMsg(0);
+    RefreshPower();
+    showSuit();
+    fashionLogic()->ReqInterfaceInfo(pageNumber(), suit->db->_id);
+}
+
+void FashionSuitsPage::showPieces()
+{
+    const List<int32_t> pieces = chosen->itemIdList.clone();
+    pieces.removeIf([](int32_t piece) { return !FashionRightItemData::isListed(piece); });
+    showRows(rightItemTrans_grid, fashionRightItem_pref, pieces,
+             [](FashionRightItemData& row, int32_t piece) {
+                 row.Init(piece, FashionRightItemData::OfSuit);
+             });
+    rightItemPanel_sv->resetPosition();
+}
+
+// A tier without an attribute gives nothing, and isn't listed.
+void FashionSuitsPage::showTiers()
+{
+    const List<DBVector2>& attributes = chosen->db->_attribute;
+    const List<DBVector2> tiers;
+    const Map<int32_t, int64_t> sum;
+    for (int32_t i = 0; i < std::min(chosen->countList.size(), attributes.size()); ++i) {
+        tiers.add(attributes[i]);
+        sum[attributes[i]._key] += attributes[i]._value;
+    }
+    showRows(tier_grid, tierItem_pref, tiers,
+             [this](SuitAddAttrItemData& row, const DBVector2& tier, int32_t index) {
+                 row.Init(chosen->countList[index],
+                          Global::GetAttributeName(tier._key) + " " +
+                              Global::GetAttributeNum(tier._key, float(tier._value)),
+                          0);
+             });
+    tier_sv->resetPosition();
+    downtitle_lbl->setText(std::to_string(Global::ComputeFightByAttri(sum)));
+}
+
+// What the whole suit would give, unraised and with all tiers.
+void FashionSuitsPage::RefreshPower()
+{
+    const Map<int32_t, int64_t> sum;
+    const auto add = [&](const List<DBVector2>& attributes) {
+        for (const DBVector2& attribute : attributes)
+            sum[attribute._key] += attribute._value;
+    };
+    for (const int32_t piece : chosen->itemIdList)
+        if (const auto unraised = FashionSystemPanelLogic::attributesOf(piece, 0))
+            add(unraised->_attributecolumn);
+    add(chosen->db->_attribute);
+    pubPowerData->SetPower(Global::ComputeFightByAttri(sum), false);
+}
+
+// The answer doesn't name its suit; that of another one has other pieces.
+void FashionSuitsPage::ResSuitInfo(const Ref<fashion::S_C_ResSuitInfo>& suit)
+{
+    const auto isOfChosen = [this](const Ref<fashion::FashionData>& data) {
+        return chosen->itemIdList.contains(data->nID);
+    };
+    if (!chosen || !std::ranges::all_of(suit->fashionList.view(), isOfChosen))
+        return;
+    answer.answered();
+    chosen->hasItemCount = 0;
+    for (const Ref<fashion::FashionData>& data : suit->fashionList) {
+        chosen->hasItemCount += data->nState > 0;
+        for (const auto& row : shownRows<FashionRightItemData>(rightItemTrans_grid))
+            if (row->_id == data->nID)
+                row->RefreshItem(data);
+    }
+    rightItemTrans_grid->reposition();
+    State = suit->nHaloState;
+    chosen->SetSuitNumState(chosen->hasItemCount);
+    RefreshAttrMsg(suit->nActNum);
+    showSuit();
+}
+
+void FashionSuitsPage::UpdateSuitActAttrNum(const Ref<fashion::S_C_UpdateSuitActAttrNum>& tiers)
+{
+    answer.answered();
+    if (!chosen)
+        return;
+    RefreshAttrMsg(tiers->nActNum);
+    showSuit();
+}
+
+void FashionSuitsPage::RefreshAttrMsg(int32_t activeCount)
+{
+    chosen->hasCount = activeCount;
+    const auto tiers = shownRows<SuitAddAttrItemData>(tier_grid);
+    for (const auto& tier : tiers)
+        tier->ChangeType(tier->title <= activeCount);
+    IsActive = !tiers.empty() && tiers.back()->title <= activeCount;
+    Global::SetGreyRecursively(activeAttr_btn, chosen->hasCount >= chosen->hasItemCount);
+    tiersChanged();
+}
+
+void FashionSuitsPage::UpdateHaloState(const Ref<fashion::S_C_UpdateHaloState>& halo)
+{
+    answer.answered();
+    if (!chosen)
+        return;
+    State = halo->nHaloState;
+    tiersChanged();
+    showSuit();
+}
+
+int32_t FashionSuitsPage::shownHalo() const
+{
+    return IsActive && State < 1 ? 0 : chosen->db->_halo_avata;
+}
+
+void FashionSuitsPage::showSuit()
+{
+    preview->showSuit(chosen->itemIdList, shownHalo());
+}
+
+void FashionSuitsPage::ActiveAttrClick()
+{
+    if (chosen && answer.ask())
+        fashionLogic()->ReqActSuitAttr(chosen->db->_id, chosen->hasItemCount);
+}
+
+void FashionSuitsPage::DressSuitClick()
+{
+    if (chosen && answer.ask())
+        fashionLogic()->ReqDressSuit(chosen->db->_id);
+}

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+
+namespace fashion {
+struct S_C_GetAllSuitActNumberData;
+struct S_C_ResRedPointInfo;
+struct S_C_ResSuitInfo;
+struct S_C_UpdateHaloState;
+struct S_C_UpdateSuitActAttrNum;
+}
+class FashionPreview;
+class FashionRightItemData;
+class FashionSuitRow;
+class PubPowerData;
+class SuitAddAttrItemData;
+
+// What the pages of suits have in common: the suits, the pieces of the chosen one, and its
+// attributes, which become active tier by tier.
+class FashionSuitsPage : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the suit to choose
+
+    virtual void ActiveAttrClick();
+    virtual void DressSuitClick();
+
+    Ref<FashionSuitRow> suitItem_pref;
+    Ref<FashionRightItemData> fashionRightItem_pref;
+    Ref<SuitAddAttrItemData> tierItem_pref;
+    Ref<Node> pubPower_pref;
+
+    Ref<Grid> itemTrans_grid, rightItemTrans_grid, tier_grid;
+    Ref<ScrollView> leftItemPanel_sv, rightItemPanel_sv, tier_sv;
+    Ref<FashionPreview> preview;
+    Ref<Node> playerPower_tf;
+    Ref<Label> titleName_lbl;
+    Ref<Label> downtitle_lbl;  // the power of the tiers
+    Ref<Node> activeAttr_btn, activeAttrRedPoint_go, dressSuit_btn;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+    virtual List<int32_t> suitsOfPage() const = 0;
+    virtual int32_t pageNumber() const = 0;  // for the server
+    virtual const char* clickEvent() const = 0;
+    virtual void tiersChanged() {}
+    virtual void showSuit();
+
+    int32_t shownHalo() const;  // he sees it until he can wear it, and then while he does
+
+    Ref<FashionSuitRow> chosen;
+    bool IsActive = false;  // every tier is
+    int32_t State = 0;      // above 0 he wears the halo
+    AnswerSlot answer;
+
+private:
+    Ref<FashionSuitRow> suitRow(int32_t suit) const;
+    void LeftItemClick(const Ref<FashionSuitRow>& suit);
+    void choose(const Ref<FashionSuitRow>& suit);
+    void ResRedPointInfo(const Ref<fashion::S_C_ResRedPointInfo>& points);
+    void GetAllSuitActNumberData(const Ref<fashion::S_C_GetAllSuitActNumberData>& suits);
+    void ResSuitInfo(const Ref<fashion::S_C_ResSuitInfo>& suit);
+    void UpdateSuitActAttrNum(const Ref<fashion::S_C_UpdateSuitActAttrNum>& tiers);
+    void UpdateHaloState(const Ref<fashion::S_C_UpdateHaloState>& halo);
+
+    void showPieces();
+    void showTiers();
+    void RefreshPower();
+    void RefreshAttrMsg(int32_t activeCount);
+
+    int32_t openIndex = 0;
+    Ref<PubPowerData> pubPowerData;
+};

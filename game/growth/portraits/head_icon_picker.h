@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/scroll.h"
+
+namespace headIcon {
+struct S_C_HeadIconActivateList;
+struct S_C_HeadIconRedPoint;
+}
+class AttributeHeadIcon;
+class AttributeHeadIconGrid;
+
+// Where the player chooses his portrait: those that other features give him, and those for sale.
+class HeadIconPicker : public CustomBehavior {
+public:
+    void OnClickChangeIcon();  // wears the chosen one
+    void OnCloseHeadIcon();
+
+    Ref<AttributeHeadIcon> iconBlueprint;
+    Ref<AttributeHeadIconGrid> won_grid, bought_grid;
+    Ref<ScrollView> portraits_sv;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    List<Ref<AttributeHeadIcon>> portraits() const;
+    void fill(AttributeHeadIcon& portrait, int32_t id);
+    void layOut();
+    void SetAttributeIconState(const Ref<headIcon::S_C_HeadIconActivateList>& owned);
+    void SetAttributeIconRedPoint(const Ref<headIcon::S_C_HeadIconRedPoint>& marked);
+    void SelectItem(const ValueMap& choice);
+    void select(int32_t id);
+
+    int32_t selectIconId = -1;  // none yet
+};

@@ -1,0 +1,178 @@
+#include "growth/role/role_msg_data.h"
+
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/string_helper.h"
+#include "growth/fashion/fashion_looks.h"
+#include "growth/fashion/fashion_system_panel_logic.h"
+#include "growth/role/pub_player_show_data.h"
+#include "growth/role/pub_player_show_param.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+
+using LogicLibrary::FashionSystemPanelLogic;
+
+static constexpr int32_t rolePage = 1034;
+
+void RoleMsgData::onCreate()
+{
+    using Id = InterMsg::InterProtocol;
+    listen(Id::S_C_ChangeName, &RoleMsgData::S_C_ChangeName);
+    listen(Id::cNotifyPlayerChange, &RoleMsgData::ChangeIcon);
+    listen(Id::cNotifyExpChange, &RoleMsgData::showLevel);
+    listen(Id::cNotifyLevelChange, &RoleMsgData::showLevel);
+    listen("FlowerSystemLogic_UPDATE_FLOWER_VALUE", &RoleMsgData::UpdateFlower);
+}
+
+void RoleMsgData::onStart()
+{
+    const auto display = make<PubPlayerShowParam>();
+    display->parent = node();
+    playerShowData = Global::uiMsgReceive->ShowPubPlayerShowBlueprint(display);
+    UpdateAttribute();
+    ReqFlowerValue();
+}
+
+void RoleMsgData::OnStart()
+{
+    MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT);
+}
+
+void RoleMsgData::UpdateAttribute()
+{
+    FreshName();
+    showLevel();
+    showBonds();
+    SetFashionIconBg();
+    SetIcon();
+    titleLabel->setText(Global::GetJobString(world::self()->mJob));
+}
+
+void RoleMsgData::FreshName()
+{
+    nameLabel->setText(StringHelper::GetShortName(world::self()->mName));
+}
+
+void RoleMsgData::showLevel()
+{
+    constexpr int32_t worldLevelBonus = 1166;
+    const InterMsg::InterCharacter& hero = *world::self();
+    const int32_t rebirths = Global::GetRebornLevel(hero.mLevel);
+    levelLabel->setText(Global::GetTip("A_H_11412", rebirths) +
+                        std::to_string(Global::GetReduceLevel(rebirths, hero.mLevel)));
+
+    const bool isAtTop = hero.mLevel >= Global::maxLevel || hero.mExperienceNext <= 0;
+    expLabel->setText(isAtTop ? Global::GetTip("TIP_GODSKILL_MAXLEVEL")
+                              : StringHelper::GetExpShortNum(hero.mExperience) + "/" +
+                                    StringHelper::GetExpShortNum(hero.mExperienceNext));
+    expSpr->setFillAmount(isAtTop ? 1 : float(hero.mExperience) / float(hero.mExperienceNext));
+    expAddSpr->setActive(SystemOpenUtil::CheckUIDOpen(std::to_string(worldLevelBonus)));
+}
+
+void RoleMsgData::showBonds()
+{
+    const auto nameOrNone = [](const Text& name) {
+        return name.empty() ? Global::GetTip("A_H_11413") : StringHelper::GetShortName(name);
+    };
+    guildLabel->setText(nameOrNone(world::self()->mGuildName));
+    mateLabel->setText(nameOrNone(world::self()->mCoupleName));
+}
+
+void RoleMsgData::SetFashionIconBg()
+{
+    fashionLooks::show(iconBg, iconBg_tex, Global::GetSelfHeadIconBgName(), "data/CommonTex/");
+}
+
+void RoleMsgData::SetIcon()
+{
+    icon->setSpriteName(Global::GetSelfHeadIconName());
+}
+
+void RoleMsgData::S_C_ChangeName(uint32_t object)
+{
+    if (object == world::self()->mID)
+        FreshName();
+}
+
+void RoleMsgData::ChangeIcon(uint32_t object)
+{
+    if (object != world::self()->mID)
+        return;
+    SetFashionIconBg();
+    SetIcon();
+}
+
+// A card does it; without one he can buy it.
+void RoleMsgData::ReName_Click()
+{
+    constexpr int32_t renameCard = 30;
+    Global::OpenCloseSound();
+    for (const auto& [position, item, _] : Global::mInterClient->BagItemDic) {
+        const auto definition = InterClient::TryGetItemDesp(item->mTypeID);
+        if (definition && definition->DB->_sub_type == renameCard)
+            return Global::mInterClient->BagUseItem(position, item->mTypeID, 1, 0, 0);
+    }
+    MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM, "1013_1", true);
+}
+
+void RoleMsgData::OnClickIconEvent()
+{
+    constexpr int32_t fashionWindow = 1035;
+    if (SystemOpenUtil::CheckUIDOpen(std::to_string(fashionWindow)))
+        UIManager::Open("headiconpicker");
+    else
+        Global::Alert(SystemOpenUtil::GetUIDErrorText(fashionWindow), false);
+}
+
+void RoleMsgData::OpenFashionHeadIconBg()
+{
+    constexpr int32_t fashionPieces = 1224;
+    SystemOpenUtil::OpenPanel(fashionPieces, FashionSystemPanelLogic::GetPartOpenParam(
+                                                 FashionSystemPanelLogic::headIconBgIndex, 0));
+}
+
+void RoleMsgData::OnClickWorldLevelExpAdd()
+{
+    UIManager::Open("worldleveltip");
+}
+
+void RoleMsgData::OnClickGoGuild()
+{
+    constexpr int32_t guild = 1076;
+    SystemOpenUtil::OpenPanel(guild, {}, false,
+                              [](const Value&) { SystemOpenUtil::OpenPanel(rolePage); });
+}
+
+void RoleMsgData::OnClickGoMate()
+{
+    constexpr int32_t findMate = 1167;
+    SystemOpenUtil::OpenPanel(findMate);
+}
+
+void RoleMsgData::OnClickGoImmortal()
+{
+    constexpr int32_t realm = 1176;
+    SystemOpenUtil::OpenPanel(realm);
+}
+
+void RoleMsgData::ReqFlowerValue()
+{
+    UpdateFlower(0);
+    if (!Global::IsInCrossServer())
+        Global::mInterClient->LuaMsg("flower", 106, "");
+}
+
+// It isn't known on foreign servers.
+void RoleMsgData::UpdateFlower(int32_t value)
+{
+    flowerValue_lbl->setText(Global::IsInCrossServer() || value < 0 ? Global::GetTip("M_L_P_1")
+                                                                    : std::to_string(value));
+}

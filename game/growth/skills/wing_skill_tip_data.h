@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/time/answer_slot.h"
+#include "growth/skills/wing_skill_item_data.h"
+
+namespace engine {
+class Table;
+}
+namespace funcsystem {
+struct S_C_SystemSkillInfo;
+}
+struct GrowthSkillLevel;
+struct GrowthSkillStep;
+
+// What a growth system's skill does now and with its next level, and what that takes. Passive ones
+// are learned and raised here.
+class WingSkillTipData : public BQBaseData {
+public:
+    using Skill = WingSkillItemData::Skill;
+
+    void SetData(int32_t systemID, const Skill& systemSkill);
+    const Skill& SystemSkill() const { return systemSkill; }  // none while it is closed
+    void OnCloseClick();
+    void OnLevelUpClick();
+    void OnItemClick();  // the tip of the material
+
+    Ref<Sprite> bg_sprite;
+    Ref<Node> skillItem_transform;
+    Ref<WingSkillItemData> skillItem_blueprint;
+    Ref<Label> skillName_label, skillLevel_label;
+
+    // One below the other, as far as they are shown.
+    Ref<Table> sections_table;
+    Ref<Label> currentSkillDesc_label, nextSkillDesc_label;
+    Ref<Node> next_go, condition_transform, maxLevel_go;
+    Ref<Label> conditionTitle_label, condition1_label, condition2_label;
+    Ref<Node> levelUp_tf;
+    Ref<Label> levelUpButton_label;
+
+protected:
+    void onCreate() override;
+
+private:
+    void UpdateSkillList(const Ref<funcsystem::S_C_SystemSkillInfo>& list);
+    void showStep(const std::optional<GrowthSkillStep>& step);
+    Text gradeCondition(int32_t grade) const;
+    Text materialCondition(const DBVector2& cost) const;
+    void layOut();
+
+    int32_t systemID = 0;
+    Skill systemSkill;
+    int32_t material = 0;
+    AnswerSlot raising;
+    Ref<WingSkillItemData> skillItemData;
+};

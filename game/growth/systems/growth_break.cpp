@@ -1,0 +1,155 @@
+#include "growth/systems/growth_break.h"
+
+#include "core/global.h"
+#include "engine/base/clock.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/label.h"
+#include "growth/stages/player_system_def.h"
+#include "growth/systems/growth_system_data.h"
+#include "growth/systems/growth_system_logic.h"
+#include "items/cells/item_cells.h"
+#include "messages/funcsystem.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item_def.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
+#include "ui/color_format_helper.h"
+#include "ui/kit/questions.h"
+
+#include <chrono>
+
+#include <fmt/format.h>
+
+using InterMsg::InterItemDef;
+using LogicLibrary::FaZhenSystemLogic;
+using LogicLibrary::TraceSystemLogic;
+
+namespace {
+
+constexpr int32_t breakThrough = 107, breakWithAll = 109;
+constexpr const char* notAskedOn = "TraceSystemBreakTip";  // the day of the year
+
+// Where layers are won.
+struct Trial {
+    const char* words;
+    int32_t function;
+};
+
+Trial trialOf(int32_t system)
+{
+    constexpr int32_t wings = 100;
+    return system == wings ? Trial{"ID_WING_BREAK_INFO", 1169}
+                           : Trial{"ID_FAZHEN_BREAK_INFO", 1171};
+}
+
+int32_t dayOfYear()
+{
+    using namespace std::chrono;
+    const LocalTime now = Clock::local();
+    const year thisYear(now.year);
+    const sys_days today(thisYear / now.month / now.day), newYear(thisYear / 1 / 1);
+    return int32_t((today - newYear).count()) + 1;
+}
+
+}
+
+void GrowthBreak::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &GrowthBreak::showAgain);
+}
+
+void GrowthBreak::show(bool isDue)
+{
+    answer.answered();
+    node()->setActive(isDue);
+    showAgain();
+}
+
+void GrowthBreak::showAgain()
+{
+    if (node()->active() && page().def)
+        ShowBreakCondition();
+}
+
+void GrowthBreak::ShowBreakCondition()
+{
+    const int32_t held = progress();
+    const int32_t needed = ModelManager::Get<FaZhenSystemLogic>()->GetBreakLayerNum(page().def->id);
+    const NewPanelColor color =
+        held < needed ? NewPanelColor::red_light_4 : NewPanelColor::green_lihgt_6;
+    breakCondition_label->setText(ColorFormatHelper::NewGetPanelColorStr(color, true) +
+                                  Global::GetTip(trialOf(page().GetIntType()).words, needed,
+                                                 fmt::format("{}/{}", held, needed)) +
+                                  "[-]");
+    const DBVector2 item = breakItem();
+    breakItem_transform->setActive(item._key > 0);
+    if (item._key > 0)
+        showCost(breakItem_transform, item._key, item._value);
+}
+
+DBVector2 GrowthBreak::breakItem() const
+{
+    return ModelManager::Get<FaZhenSystemLogic>()->GetBreakItem(page().def->id);
+}
+
+int32_t GrowthBreak::progress() const
+{
+    const List<int32_t>& told = page().state->upgradeLvParam;
+    return told.empty() ? 0 : told[0];
+}
+
+// About items the server decides. Layers are won elsewhere.
+void GrowthBreak::OnBreakClick()
+{
+    const auto rules = ModelManager::Get<FaZhenSystemLogic>();
+    if (rules->CheckCanBreak(progress(), page().def->id) ==
+        FaZhenSystemLogic::EBreakFailType::DupNumFail)
+        return SystemOpenUtil::OpenPanel(trialOf(page().GetIntType()).function);
+    request(breakThrough);
+}
+
+void GrowthBreak::request(int32_t msgid)
+{
+    if (answer.ask())
+        page().SendMsg(msgid, "0");
+}
+
+void TraceBreak::ShowBreakCondition()
+{
+    const DBVector2 item = breakItem();
+    const Ref<InterItemDef> definition = InterClient::mItemDesp2.get(item._key);
+    breakItem_transform->setActive(bool(definition));
+    breakCondition_label->setText(definition ? definition->DB->_name : "");
+    if (definition)
+        showCost(breakItem_transform, item._key, item._value);
+}
+
+DBVector2 TraceBreak::breakItem() const
+{
+    return ModelManager::Get<TraceSystemLogic>()->GetBreakItem(page().def->id);
+}
+
+void TraceBreak::OnBreakClick()
+{
+    constexpr int32_t many = 50;
+    const int32_t item = breakItem()._key, held = InterItemDef::GetItemNumInBag(item);
+    if (held < many)
+        return request(breakThrough);
+    if (Settings::getInt(notAskedOn, -1) == dayOfYear())
+        return request(breakWithAll);
+
+    const Ref<InterItemDef> definition = InterClient::mItemDesp2.get(item);
+    const auto isTicked = std::make_shared<bool>(false);
+    const auto question =
+        ask(definition ? Global::GetTip("TIP_TRACE_ONEKEYBREAK", held, definition->DB->_name) : "",
+            {Ref(this), [this, isTicked] {
+                 if (*isTicked)
+                     Settings::set(notAskedOn, dayOfYear());
+                 else
+                     Settings::remove(notAskedOn);
+                 request(breakWithAll);
+             }});
+    question->Height = 360;
+    question->GCallBack = [isTicked](bool ticked) { *isTicked = ticked; };
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/time/answer_slot.h"
+#include "growth/systems/growth_part.h"
+
+namespace engine {
+class Label;
+}
+struct DBVector2;
+
+// What leads on when the last star of a grade is full: so many layers of a trial, and an item.
+class GrowthBreak : public GrowthPart {
+public:
+    void show(bool isDue);
+    virtual void OnBreakClick();
+
+    Ref<Label> breakCondition_label;
+    Ref<Node> breakItem_transform;
+
+protected:
+    void onCreate() override;
+
+    virtual void ShowBreakCondition();
+    virtual DBVector2 breakItem() const;
+    int32_t progress() const;  // as the server counts it
+    void request(int32_t msgid);
+
+private:
+    void showAgain();
+
+    AnswerSlot answer;
+};
+
+// The step's takes items only, up to 50 and more at once, and fills a bar of its own.
+class TraceBreak : public GrowthBreak {
+public:
+    void OnBreakClick() override;
+
+protected:
+    void ShowBreakCondition() override;
+    DBVector2 breakItem() const override;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "growth/systems/growth_part.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}
+class UI3DModel;
+struct PlayerSystemDef;
+
+// What a growth system looks like at its stage, or in the fashion that is worn there. Some show
+// other grades too, one model after the other.
+class GrowthLook : public GrowthPart {
+public:
+    void show(const PlayerSystemDef& stage, int32_t nDressFashion);  // also ends a preview
+
+    void LeftClick();
+    void RightClick();
+    void UseModClick();  // to the fashions
+
+    Ref<Label> mLevel, mName;
+    Ref<Sprite> mModTran;  // where the model stands
+    Ref<Sprite> UseButtonBG;
+
+    int32_t curModelId = 0;  // not that of a preview
+
+private:
+    void PreviewModel(int32_t step);
+    void showWords(const PlayerSystemDef& stage, const Text& name);
+    void ShowModel(int32_t avata);
+
+    Ref<UI3DModel> ui3DModel;
+    int32_t shownModel = 0;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/time/slots.h"
+#include "equipment/growth/growth_rows.h"
+#include "growth/systems/growth_part.h"
+
+namespace engine {
+class Grid;
+}
+struct ChangedItem;
+
+// One of a page's six slots: what is worn there, and what the bag has for it.
+class GrowthPageSlot : public GrowthWornSlot {
+public:
+    void show(int32_t position, PubItemUIType panel, const Ref<InterMsg::InterItem>& best);
+    void WearBest();
+    void FindSource();
+
+    Ref<Node> better_go;  // the best piece is better than the worn one
+};
+
+// The equipment of a growth system, beside its model.
+class GrowthSlots : public GrowthPart {
+public:
+    void FourSystemEquipRefresh();
+    void DressEquip(int32_t position);  // with the best piece
+    void ClickEquipEmpty();             // shows where pieces come from
+    void ZBClick();                     // opens the system's equipment
+    bool hasRedPoint() const;
+
+    Ref<Grid> slot_grid;
+    Ref<GrowthPageSlot> slot_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    void Process_Item_Change(const ChangedItem& change);
+    void ShowFourSystemEquipPanel(const Value& place);  // a "tag" and a "clickpos", or nothing
+    Ref<InterMsg::InterItem> bestFor(int32_t position) const;
+
+    RefreshSlot refresh{this, &GrowthSlots::FourSystemEquipRefresh};
+};

@@ -1,0 +1,251 @@
+#include "growth/systems/growth_system_data.h"
+
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "growth/elixirs/zzd_attribute_data.h"
+#include "growth/souls/soul_item_data.h"
+#include "growth/stages/player_system_def.h"
+#include "growth/systems/blessing_bar.h"
+#include "growth/systems/growth_break.h"
+#include "growth/systems/growth_look.h"
+#include "growth/systems/growth_slots.h"
+#include "items/cells/item_cells.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/funcsystem.h"
+#include "net/features.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "ui/panels/full_shield_window_msg.h"
+#include "ui/red_points/red_point_tips_data.h"
+#include "world/scene/display_ground.h"
+
+namespace {
+
+// Why the server tells a system's state.
+enum Reason { Asked, PointsWon, StarWon, GradeWon };
+
+int32_t elixirGrade(int32_t part)
+{
+    constexpr int32_t usual = 2;
+    const List<Text> grades = StringHelper::SplitString(Global::GetGlobalConfig("Zhizi_open"), '|');
+    return part < grades.size() ? BQUtil::ParseInt(grades[part]) : usual;
+}
+
+}
+
+GrowthSystemData::GrowthSystemData(int32_t system)
+    : own(GrowthSystem::of(system)),
+      advances(this, &GrowthSystemData::advanceByItself, own.interval,
+               &GrowthSystemData::ChangeAutoState)
+{
+}
+
+void GrowthSystemData::onCreate()
+{
+    using Self = GrowthSystemData;
+    listen(own.news("SYSTEM_DATE"), &Self::UpdateSystemDate);
+    listen(own.news("RIGHT_DATE"), &Self::UpdateRightDate);
+    listen(own.news("AUTO_JJ_STATUS"), &Self::UpdateAutoStatus);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::Process_Item_Change);
+    listen(LocalMsgType::FRESH_RED_POINT, &Self::showMarks);
+
+    mPubPowerData = Global::uiMsgReceive->AddPubPower(powerParent_tf, 0);
+    AttributeData =
+        Global::AddWidget<ZZDAttributeData>(zzdAttributeTransform, zzdAttributeBlueprint->node());
+    ziZhiOpenLv = elixirGrade(own.elixirPart);
+    ChangeAutoState(false);
+}
+
+void GrowthSystemData::Requestor(const Ref<FullShieldWindowMsg>& menu)
+{
+    mType = menu->menuUid;
+    if (slots)
+        slots->FourSystemEquipRefresh();
+    showMarks();
+    SendMsg(100, "");
+}
+
+void GrowthSystemData::Init(const Value& param)
+{
+    if (param)
+        OpenBag = BQUtil::ParseInt(textOf(param));  // sources of items pass a text
+    autoBuyTips_lbl->setText(Global::GetTip(
+        "AutoBuyTips" + Global::GetGlobalConfig("AUTO_BUY_GOODS_SEVEN_SYSTEMS_FLAG")));
+}
+
+void GrowthSystemData::onEnable()
+{
+    if (!mType.empty())  // not for the first time
+        SendMsg(100, "");
+}
+
+void GrowthSystemData::onDisable()
+{
+    setAutoJJ(false);
+    ChangeAutoState(false);  // hiding may have stopped it already
+}
+
+const GrowthSystem& GrowthSystemData::system() const
+{
+    const GrowthSystem& ofTab = GrowthSystem::ofTab(mType);
+    return ofTab.id == 0 ? own : ofTab;
+}
+
+int32_t GrowthSystemData::GetIntType() const
+{
+    return system().id;
+}
+
+Text GrowthSystemData::GetLuaName() const
+{
+    return system().luaName;
+}
+
+Ref<PlayerSystemDef> GrowthSystemData::GetPlayerSystemMattri(int32_t id)
+{
+    return DisplayGround::playerSystemDefDic.get(id);
+}
+
+bool GrowthSystemData::isFullLevel() const
+{
+    return !def || !GetPlayerSystemMattri(def->next_id);
+}
+
+bool GrowthSystemData::isBreakDue() const
+{
+    const int32_t last = system().breakStar;
+    return last > 0 && !isFullLevel() && def->star == last && isFilled();
+}
+
+Ref<PlayerSystemDef> GrowthSystemData::shownStage() const
+{
+    return def;
+}
+
+GrowthSystemData::Points GrowthSystemData::points() const
+{
+    return {parameter(2), parameter(3)};
+}
+
+int32_t GrowthSystemData::parameter(int32_t index) const
+{
+    return index < state->windowparam.size() ? state->windowparam[index] : 0;
+}
+
+bool GrowthSystemData::isFilled() const
+{
+    return parameter(3) > 0 && parameter(2) >= parameter(3);
+}
+
+// An unknown stage leaves what is shown.
+void GrowthSystemData::UpdateSystemDate(const Ref<funcsystem::funcsystem>& data)
+{
+    const int32_t stage = data->windowparam.empty() ? 0 : data->windowparam[0];
+    if (!system().mayOwn(stage) || !GetPlayerSystemMattri(stage))
+        return;
+    advance.answered();
+    nextAdvance.answered();
+    state = data;
+    def = GetPlayerSystemMattri(stage);
+
+    const bool hasRisen = data->nOpenType == StarWon || data->nOpenType == GradeWon;
+    if ((hasRisen && UseVcoinGou->active()) || isBreakDue())
+        setAutoJJ(false);
+    showSoul();
+    SetSystemDate();
+    SetCountDownDate();
+    if (hasRisen)
+        MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, Text("upgradequality"), true);
+    bar->PlayCritEffect(data->nCrit);
+    showMarks();
+    if (std::exchange(OpenBag, 0) == 1 && slots)
+        slots->ZBClick();
+}
+
+void GrowthSystemData::SetSystemDate()
+{
+    const bool isFull = isFullLevel(), mustBreak = breaking && isBreakDue();
+    look->show(*shownStage(), state->nDressFashion);
+    Global::SetGrey(ZZButtonBG, def->grade < ziZhiOpenLv);
+    FullLevelObj->setActive(isFull);
+    StarBarObj->setActive(!isFull && !mustBreak);
+    countDown_lbl->node()->setActive(!isFull && !mustBreak);
+    if (breaking)
+        breaking->show(mustBreak);
+    showProgress();
+    ShowCostItem();
+    ShowGradeAwardItem();
+    SetUpOneLevelDate();
+    showAttributes();
+}
+
+void GrowthSystemData::showProgress()
+{
+    constexpr int32_t allStars = 9;
+    const auto [held, needed] = points();
+    if (isFullLevel()) {
+        bar->SetStar(allStars, false);
+        bar->showPoints(needed, needed);
+        return bar->jumpTo(1);
+    }
+    bar->SetStar(def->star + isFilled(),
+                 state->nOpenType == StarWon || (state->nOpenType == PointsWon && isFilled()));
+    if (state->windowparam.size() <= 3)
+        return;
+    bar->showPoints(held, needed);
+    const float share = BlessingBar::shareOf(held, needed);
+    if (state->nOpenType == Asked)
+        bar->jumpTo(share);
+    else
+        bar->BarAnim(share, state->nOpenType == StarWon || state->nOpenType == GradeWon);
+}
+
+void GrowthSystemData::ShowCostItem()
+{
+    showCost(costItem_transform, def->consumeID, def->consumeNum);
+}
+
+void GrowthSystemData::ShowGradeAwardItem()
+{
+    Rewards awards{{def->gradeAwardItem1ID, def->gradeAwardItem1Num},
+                   {def->gradeAwardItem2ID, def->gradeAwardItem2Num}};
+    std::erase_if(awards.entries, [&](const auto& award) { return award.typeId == 0; });
+    nullAward_go->setActive(isFullLevel());
+    gradeAward_grid->node()->setActive(!isFullLevel());
+    showRewards(gradeAward_grid, awards);
+}
+
+void GrowthSystemData::showSoul()
+{
+    if (state->soulState < 1)
+        return;
+    if (!soulItem)
+        soulItem = Global::AddWidget<SoulItemData>(soul_tf, soul_go->node());
+    const auto soul = make<funcsystem::SoulData>();
+    soul->soulState = state->soulState;
+    soul->soulLevel = state->soulLevel;
+    soul->soulDiscountCD = state->soulDiscountCD;
+    soul->discount = state->soulDiscount;
+    callFeature(soulItem, "SetData", soul, mType);
+}
+
+void GrowthSystemData::showMarks()
+{
+    const int32_t elixir = system().elixirPoint, counted = system().advancePoint;
+    YellowTips[0]->setActive(RedPointTipsData::HasRedPoint(elixir) ||
+                             RedPointTipsData::HasRedPoint(elixir + 1));
+    if (counted != 0)
+        YellowTips[1]->setActive(Global::mInterClient->mRedPointDic.get(counted) > 0);
+    if (slots)
+        YellowTips[2]->setActive(slots->hasRedPoint());
+}
+
+void GrowthSystemData::HelpClick()
+{
+    Global::ShowHelp(system().help);
+}

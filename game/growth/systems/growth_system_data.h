@@ -1,0 +1,129 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "growth/systems/growth_system.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+namespace funcsystem {
+struct SystemAttNtfy;
+struct funcsystem;
+}
+class AttributeRow;
+class BlessingBar;
+class GrowthBreak;
+class GrowthLook;
+class GrowthSkills;
+class GrowthSlots;
+class PubPowerData;
+class SoulItemData;
+class ZZDAttributeData;
+struct PlayerSystemDef;
+
+// The page on which a growth system advances from star to star and from grade to grade. All systems
+// share it; the layout of each says which parts it has.
+class GrowthSystemData : public CustomBehavior {
+public:
+    void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
+    void Init(const Value& param) override;  // 1 also opens the equipment
+
+    void JJClick();         // advances once
+    void AutoJJClick();     // advances again and again
+    void UseMoneyClick();   // lets money make up for missing material
+    void UpOneStarClick();  // wins whole stars with an item
+    void ZZClick();         // shows the elixirs
+    void HelpClick();
+
+    void SendMsg(int32_t msgid, const Text& data);
+    bool AutoJJ() const;
+    void setAutoJJ(bool isOn);
+
+    const GrowthSystem& system() const;  // that of its tab, else its own
+    int32_t GetIntType() const;
+    Text GetLuaName() const;
+    bool isFullLevel() const;
+    virtual bool isBreakDue() const;  // the last star is full; only a break-through leads on
+
+    static Ref<PlayerSystemDef> GetPlayerSystemMattri(int32_t id);  // none for an unknown stage
+
+    Ref<PlayerSystemDef> def;           // the present stage; none before the server has told
+    Ref<funcsystem::funcsystem> state;  // what the server said last
+
+    // Parts that some systems lack.
+    Ref<GrowthSkills> skills;
+    Ref<GrowthSlots> slots;
+    Ref<GrowthBreak> breaking;
+
+    Ref<GrowthLook> look;
+    Ref<BlessingBar> bar;
+    Ref<Node> powerParent_tf;
+    Ref<Grid> attributes_grid;
+    Ref<AttributeRow> attribute_pref;
+    Ref<Label> countDown_lbl;
+    Ref<Node> StarBarObj, FullLevelObj, nullAward_go;  // advancing, or what stands in its place
+    Ref<Node> costItem_transform;
+    Ref<Grid> gradeAward_grid;
+    Ref<Sprite> upOneStar_spr;
+    Ref<Node> upOneStarRP_go;
+    Ref<Node> UseVcoinGou;  // the tick that allows money
+    Ref<Label> autoBuyTips_lbl, AutoJJFont;
+    Ref<Sprite> ZZButtonBG;
+    List<Ref<Node>> YellowTips;  // red points of elixirs, advancing and equipment
+    Ref<Node> zzdAttributeTransform, soul_tf;
+    Ref<ZZDAttributeData> zzdAttributeBlueprint;
+    Ref<SoulItemData> soul_go;
+
+protected:
+    struct Points {
+        int32_t held, needed;
+    };
+
+    explicit GrowthSystemData(int32_t system);
+    void onCreate() override;
+    void onEnable() override;
+    void onDisable() override;
+
+    virtual Ref<PlayerSystemDef> shownStage() const;
+    virtual Points points() const;
+    int32_t parameter(int32_t index) const;  // of the state; 0 where there are fewer
+    bool isFilled() const;                   // the star has all its points
+    virtual void showMarks();
+
+private:
+    void UpdateSystemDate(const Ref<funcsystem::funcsystem>& data);
+    void SetSystemDate();
+    void showProgress();
+    void ShowCostItem();
+    void ShowGradeAwardItem();
+    void showSoul();
+    void UpdateRightDate(const Ref<funcsystem::SystemAttNtfy>& notice);
+    void showAttributes();
+
+    void SetCountDownDate();
+    Routine Countdown(int32_t time);
+    Routine FreshPanelInfoCor();
+
+    void UpdateAutoStatus();
+    void askToAdvance(AnswerSlot& answer, int32_t msgid);
+    bool advanceByItself();
+    void ChangeAutoState(bool isOn);
+    void SetUpOneLevelDate();
+    void Process_Item_Change();
+
+    const GrowthSystem& own;
+    Text mType;  // the id of its tab
+    int32_t OpenBag = 0;
+    int32_t ziZhiOpenLv = 2;  // the grade that opens the elixirs
+    int32_t upOneLevelItemID = 0;
+    Ref<funcsystem::SystemAttNtfy> attributes;
+    Ref<PubPowerData> mPubPowerData;
+    Ref<ZZDAttributeData> AttributeData;
+    Ref<SoulItemData> soulItem;
+    AnswerSlot advance, nextAdvance;  // by hand, and by itself
+    AutoSlot advances;
+    RoutineSlot countdown{this}, freshPanelInfo{this};
+};

@@ -1,0 +1,41 @@
+#include "growth/stages/player_system_def.h"
+#include "growth/systems/growth_pages.h"
+#include "growth/systems/growth_system_logic.h"
+#include "messages/funcsystem.h"
+#include "protocol/records/item_def.h"
+
+using LogicLibrary::TraceSystemLogic;
+
+static bool isBeforeFirstGrade(const Ref<PlayerSystemDef>& stage)
+{
+    return stage && stage->id == TraceSystemLogic::traceZeroID;
+}
+
+bool TraceSystemData::isBreakDue() const
+{
+    return isBeforeFirstGrade(def) || GrowthSystemData::isBreakDue();
+}
+
+Ref<PlayerSystemDef> TraceSystemData::shownStage() const
+{
+    const Ref<PlayerSystemDef> next =
+        isBeforeFirstGrade(def) ? GetPlayerSystemMattri(def->next_id) : nullptr;
+    return next ? next : def;
+}
+
+GrowthSystemData::Points TraceSystemData::points() const
+{
+    if (!isBreakDue())
+        return GrowthSystemData::points();
+    const List<int32_t>& progress = state->upgradeLvParam;
+    return {progress.empty() ? 0 : progress[0],
+            ModelManager::Get<TraceSystemLogic>()->GetMaxBless(def->id)};
+}
+
+void TraceSystemData::showMarks()
+{
+    GrowthSystemData::showMarks();
+    YellowTips[1]->setActive(def && def->consumeID > 0 &&
+                             InterMsg::InterItemDef::GetItemNumInBag(def->consumeID) >=
+                                 def->consumeNum);
+}

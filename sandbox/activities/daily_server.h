@@ -1,0 +1,38 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+#include <set>
+
+struct bigdealDB;
+
+namespace sandbox {
+
+// Counts what a player does each day, by the rows of ActivitywindowDB, and opens the boxes for it.
+// It also knows at which hour the events of the server are.
+class DailyServer : public ServerPart {
+public:
+    enum Activity { WolfKing = 101, Hunting, Gathering, Strengthening, Visit };
+    struct Day {
+        std::map<int32_t, int32_t> done;  // by activity
+        std::set<int32_t> openedBoxes;
+    };
+
+    void onOpen() override;
+    void onEnter(Session& session) override;
+    void onKill(Session& session, const Thing& monster) override;
+
+    void note(Session& session, int32_t activity);  // he has done it once more
+    void callOff(Session& session, int32_t event);  // it is over for today
+
+private:
+    void list(Session& session, const Text& page);
+    void tellEvents(Session& session);
+    void tellPoints(Session& session);
+    void openBox(Session& session, const Text& box);
+    int32_t stateOf(const bigdealDB& event) const;
+
+    std::set<int32_t> calledOff_;
+};
+
+}

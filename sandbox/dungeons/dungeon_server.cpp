@@ -1,0 +1,130 @@
+#include "sandbox/dungeons/dungeon_server.h"
+
+#include "config/json_db.h"
+#include "main_screen/tips/top_tips.h"
+#include "messages/CommonSpace.h"
+#include "messages/FuBenDisplayInfo.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "sandbox/world/map_server.h"
+#include "tables/common_front_award_showDB.h"
+#include "tables/mapinfoDB.h"
+
+using namespace FuBenDisplayInfo;
+
+namespace sandbox {
+
+static constexpr int32_t dungeonWindow = 36;
+
+void DungeonServer::enter(Session& session, const Text& map, int32_t line)
+{
+    const Role& role = *session.role;
+    const Whereabouts& where = role.state<Whereabouts>();
+    if (!isInside(session))
+        visits_[role.id] = {{}, where.map, 0, where.line, role.x, role.y};
+    Visit& visit = visits_.at(role.id);
+    visit.map = map;
+    visit.line = line > 0 ? line : ++lastLine_;
+    visit.secondsLeft = 0;
+    const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(map);
+    part<MapServer>().travel(session, map, row->_trans_x, row->_trans_y, visit.line);
+}
+
+// He may have left by another way.
+bool DungeonServer::isInside(const Session& session) const
+{
+    const auto visit = visits_.find(session.role->id);
+    const Whereabouts& where = session.role->state<Whereabouts>();
+    return visit != visits_.end() && where.map == visit->second.map &&
+           where.line == visit->second.line;
+}
+
+void DungeonServer::goHome(Session& session)
+{
+    const Visit visit = visits_.at(session.role->id);
+    part<MapServer>().travel(session, visit.homeMap, visit.homeX, visit.homeY, visit.homeLine);
+}
+
+// Who logs in again is where he came from.
+void DungeonServer::onLeave(Session& session)
+{
+    if (!isInside(session))
+        return;
+    const Visit& visit = visits_.at(session.role->id);
+    Role& role = *session.role;
+    Whereabouts& where = role.state<Whereabouts>();
+    std::tie(where.map, where.line) = std::tie(visit.homeMap, visit.homeLine);
+    std::tie(role.x, role.y) = std::tie(visit.homeX, visit.homeY);
+}
+
+void DungeonServer::onTick(double seconds)
+{
+    for (Session* const player : server().players())
+        if (isInside(*player))
+            if (double& left = visits_.at(player->role->id).secondsLeft;
+                left > 0 && (left -= seconds) <= 0)
+                goHome(*player);
+}
+
+void DungeonServer::tellAims(Session& session, const List<Text>& lines)
+{
+    const auto schedule = make<LeftDisInfo>();
+    schedule->mSchedule = lines;
+    session.replyToWindow(dungeonWindow, 2, schedule);
+}
+
+void DungeonServer::tellAims(Session& session, const List<Ref<ShowInfo>>& blocks)
+{
+    const auto display = make<S_C_CopyLeftDisplayCommon>();
+    display->infoList = blocks;
+    session.replyToWindow(dungeonWindow, 25, display);
+}
+
+Ref<ShowInfo> DungeonServer::aim(const Text& title, const Text& words)
+{
+    const auto block = make<ShowInfo>();
+    block->nType = 1;
+    block->sTitle = title;
+    block->sDesc = words;
+    return block;
+}
+
+Ref<ShowInfo> DungeonServer::rewards(const Text& title, int32_t award)
+{
+    const auto block = make<ShowInfo>();
+    block->nType = 2;
+    block->sTitle = title;
+    for (const auto& [type, count, bound] :
+         JsonDB::Get_common_front_award_showDB(award)->_award.front()->_value) {
+        block->award.add(make<CommonSpace::AwardItemNode>());
+        block->award.back()->nItemID = type;
+        block->award.back()->nItemMinNum = count;
+    }
+    return block;
+}
+
+void DungeonServer::countDown(Session& session, int32_t seconds)
+{
+    NoticeServer::countDown(session, TopTips::FightBegins, seconds);
+}
+
+void DungeonServer::tellTime(Session& session, int32_t seconds)
+{
+    session.reply(Id::cNotifyFBCountDown, int32_t(0), seconds, Text());
+}
+
+void DungeonServer::tellResult(Session& session, const Result& result)
+{
+    constexpr int32_t patience = 2;
+    visits_.at(session.role->id).secondsLeft = result.seconds + patience;
+    const auto end = make<DisPlay>();
+    end->mPass = std::min<int32_t>(result.outcome, Result::ActivityOver);
+    end->bIsActivty = result.outcome == Result::ActivityOver;
+    end->mCountDown = result.seconds;
+    end->nCopyTypeID = result.type;
+    end->nCopyID = result.id;
+    for (const Ref<CommonSpace::ItemNode>& item : result.items)
+        end->mAwards.addAll({item->nItemID, item->nCount});
+    session.replyToWindow(dungeonWindow, 1, end);
+}
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "sandbox/dungeons/dungeon_server.h"
+
+namespace sandbox {
+
+// Dungeons in which a player alone must slay so many monsters in time.
+class TrialServer : public ServerPart {
+public:
+    struct Trial {
+        Text map;
+        int32_t monsterKind = 0, count = 0;
+        int32_t seconds = 180;
+        // Tells the aims, and hears of each monster slain.
+        std::function<void(Session&, int32_t slain)> progress;
+        // Gives the rewards and tells the result.
+        std::function<void(Session&, double seconds)> won;
+        std::function<void(Session&)> lost;
+    };
+
+    void onKill(Session& session, const Thing& monster) override;
+    void onTick(double seconds) override;
+
+    bool isFighting(const Session& session) const;  // until it is decided
+    void begin(Session& session, Trial trial);
+    void lose(Session& session);  // as if his time were up
+
+private:
+    struct Fight {
+        Trial trial;
+        int32_t slain = 0;
+        double seconds = 0;  // below 0 it is still to begin
+    };
+
+    void sendMonsters(Session& session, const Trial& trial);
+
+    std::map<int64_t, Fight> fights_;  // by role
+};
+
+}

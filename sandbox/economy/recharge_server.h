@@ -1,0 +1,21 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// The grades of the recharge window, which give diamonds.
+class RechargeServer : public ServerPart {
+public:
+    struct Purchases {
+        std::set<int32_t> grades;  // each gives more the first time
+    };
+
+    void onOpen() override;
+    void onPayment(Session& session, int32_t grade) override;
+
+private:
+    void list(Session& session);
+};
+
+}

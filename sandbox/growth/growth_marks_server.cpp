@@ -1,0 +1,105 @@
+#include "sandbox/growth/growth_marks_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "equipment/growth/growth_equipment.h"
+#include "growth/systems/growth_system.h"
+#include "messages/RedPoint.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/itemdefDB.h"
+#include "tables/playersystem_lua_jsonDB.h"
+
+namespace sandbox {
+
+namespace {
+
+struct ToldMarks {
+    std::map<int32_t, int32_t> counts;
+};
+
+}
+
+void GrowthMarksServer::onEnter(Session& session)
+{
+    session.role->state<ToldMarks>().counts.clear();
+    tellChanges(session);
+}
+
+void GrowthMarksServer::onTick(double seconds)
+{
+    untilNextLook -= seconds;
+    if (untilNextLook > 0)
+        return;
+    untilNextLook = 1;
+    for (Session* session : server().players())
+        tellChanges(*session);
+}
+
+void GrowthMarksServer::tellChanges(Session& session)
+{
+    Marks& told = session.role->state<ToldMarks>().counts;
+    const auto changes = make<RedPoint::RedPointMsg>();
+    for (const auto& [id, count] : marksOf(*session.role)) {
+        if (std::exchange(told[id], count) == count)
+            continue;
+        changes->pointlist.add(make<RedPoint::RedPointInfo>());
+        changes->pointlist.back()->windowid = id;
+        changes->pointlist.back()->redpointnum = count;
+    }
+    if (!changes->pointlist.empty())
+        session.replyToWindow(999, 1, changes);
+}
+
+GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
+{
+    Marks marks;
+    const Growth& growth = role.state<Growth>();
+    for (const GrowthServer::Known& system : GrowthServer::known()) {
+        if (!growth.systems.contains(system.id))
+            continue;
+        const GrowthSystem& known = GrowthSystem::of(system.id);
+        marks[known.elixirPoint] = canTakeElixir(role, system.id, 0);
+        marks[known.elixirPoint + 1] = canTakeElixir(role, system.id, 1);
+        if (known.advancePoint != 0)
+            marks[known.advancePoint] = canAdvance(role, system.id);
+        if (system.equipment != 0)
+            marks[system.equipment] = canWearBetter(role, system.id);
+    }
+    return marks;
+}
+
+bool GrowthMarksServer::canAdvance(const Role& role, int32_t system)
+{
+    const Growth::System& own = role.state<Growth>().of(system);
+    const playersystem_lua_jsonDB& row = *JsonDB::Get_playersystem_lua_jsonDB(own.stage);
+    const List<DBVector2> cost = TableText::pairs(row._consume);
+    return row._next_id != 0 && !GrowthServer::isBreakDue(own) && !cost.empty() &&
+           role.state<Belongings>().count(cost[0]._key) >= cost[0]._value;
+}
+
+bool GrowthMarksServer::canTakeElixir(const Role& role, int32_t system, int32_t kind)
+{
+    Growth& growth = role.state<Growth>();
+    const Growth::System& own = growth.of(system);
+    const List<DBVector2> elixirs =
+        TableText::pairs(JsonDB::Get_playersystem_lua_jsonDB(own.stage)->_danuse);
+    return kind < elixirs.size() && own.elixirs[size_t(kind)] < elixirs[kind]._value &&
+           role.state<Belongings>().count(elixirs[kind]._key) > 0 &&
+           growth.grade(system) >= JsonDB::Get_itemdefDB(elixirs[kind]._key)->_need_param;
+}
+
+bool GrowthMarksServer::canWearBetter(const Role& role, int32_t system)
+{
+    const Belongings& belongings = role.state<Belongings>();
+    const auto isInBag = growthEquipment::system(system).isInBag;
+    const int32_t level = role.state<Growth>().levelForPieces(system);
+    return std::ranges::any_of(belongings.items, [&](const auto& held) {
+        const auto piece =
+            isInBag(held.first) ? JsonDB::itemdefDBDict.get(held.second->typeId) : nullptr;
+        const Belongings::Item worn = piece ? belongings.at(-piece->_sub_type) : nullptr;
+        return piece && piece->_need_param <= level &&
+               (!worn || JsonDB::Get_itemdefDB(worn->typeId)->_phase < piece->_phase);
+    });
+}
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "sandbox/growth/growth_server.h"
+
+namespace sandbox {
+
+// Keeps the red points of growth systems: what can advance, take an elixir, or wear a better piece.
+class GrowthMarksServer : public ServerPart {
+public:
+    void onEnter(Session& session) override;
+    void onTick(double seconds) override;
+
+private:
+    using Marks = std::map<int32_t, int32_t>;  // counts, by the ids of red points
+
+    void tellChanges(Session& session);
+    static Marks marksOf(const Role& role);
+    static bool canAdvance(const Role& role, int32_t system);
+    static bool canTakeElixir(const Role& role, int32_t system, int32_t kind);
+    static bool canWearBetter(const Role& role, int32_t system);
+
+    double untilNextLook = 0;
+};
+
+}

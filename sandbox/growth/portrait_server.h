@@ -1,0 +1,30 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace headIcon {
+struct C_S_ActHeadIcon;
+struct C_S_DressHeadIcon;
+}
+
+namespace sandbox {
+
+// The portraits of a role beside the plain one.
+struct Portraits {
+    std::set<int32_t> owned, fresh;  // fresh ones he hasn't worn yet
+};
+
+// Sells portraits, and puts them on.
+class PortraitServer : public ServerPart {
+public:
+    void onOpen() override;
+
+    void own(Session& session, int32_t portrait);
+
+private:
+    void list(Session& session);
+    void wear(Session& session, const headIcon::C_S_DressHeadIcon& request);
+    void sell(Session& session, const headIcon::C_S_ActHeadIcon& request);
+};
+
+}

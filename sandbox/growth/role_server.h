@@ -1,0 +1,25 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// What the page of a character tells of: his name, which a card changes, and how much faster he
+// learns while he is behind the world.
+class RoleServer : public ServerPart {
+public:
+    static constexpr int32_t worldLevel = 120;
+
+    void onOpen() override;
+    void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
+    void onKill(Session& session, const Thing& monster) override;
+
+private:
+    static int32_t bonusOf(const Role& role);  // in percent
+    void useCard(Session& session, int32_t position, int32_t type, int32_t count, int32_t system,
+                 int32_t transfer);
+    void rename(Session& session, const Text& name);
+};
+
+}

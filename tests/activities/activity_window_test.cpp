@@ -1,0 +1,309 @@
+#include "activities/window/activity_page.h"
+#include "activities/window/activity_state.h"
+#include "activities/window/activity_window.h"
+#include "messages/GameActivity.h"
+#include "messages/SServerGiftSpace.h"
+#include "sandbox/activities/celebration_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/sservergiftDB.h"
+#include "tables/sservergift_titleDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+namespace {
+
+using namespace GameActivity;
+
+Ref<NotifyRewardInfo> goal(int32_t number, int32_t state)
+{
+    const auto told = make<NotifyRewardInfo>();
+    told->despText = "goal " + std::to_string(number);
+    told->changeInfo = make<NotifyActivityChange>();
+    told->changeInfo->nSubID = number;
+    told->changeInfo->nState = state;
+    return told;
+}
+
+Ref<NotifyActivityInfo> head(int32_t activity, int32_t kind, int32_t seconds = 0)
+{
+    const auto told = make<NotifyActivityInfo>();
+    told->nID = activity;
+    told->nType = kind;
+    told->nLeftTime = seconds;
+    return told;
+}
+
+// The window, with the test in the place of the server.
+struct ActivityWindow : Playing {
+    void openGroup(int32_t function)
+    {
+        silenceServer();
+        requests();
+        SystemOpenUtil::OpenHotluaPanel(function, {});
+        frames();
+    }
+    void tellActivities(std::initializer_list<int32_t> ids)
+    {
+        const auto list = make<NotifyActivitybt>();
+        for (const int32_t id : ids) {
+            const auto activity = make<NotifybtInfo>();
+            activity->strLua = "System" + std::to_string(id);
+            activity->btID = id;
+            activity->btText = "activity " + std::to_string(id);
+            activity->btPic = "";
+            activity->btLock = id % 2;
+            list->btList.add(activity);
+        }
+        replyToWindow(61, 1, list);
+    }
+    void tellPage(int32_t activity, int32_t kind, const List<Ref<NotifyRewardInfo>>& goals)
+    {
+        const auto page = make<NotifyPanelInfo>();
+        page->nInfo = head(activity, kind);
+        page->rewardInfo = goals;
+        replyToWindow(61, 2, page);
+    }
+    void tellState(int32_t number, int32_t state)
+    {
+        replyToWindow(61, 4, goal(number, state)->changeInfo);
+    }
+    void openPage(int32_t kind, const List<Ref<NotifyRewardInfo>>& goals)
+    {
+        openGroup(20001);
+        tellActivities({7});
+        tellPage(7, kind, goals);
+        requests();
+    }
+    std::vector<int32_t> goalsInSight()
+    {
+        std::vector<int32_t> numbers;
+        for (const auto& row : shownRows<ActivityGoal>(shown<HuoDongCtrlData>()->otherGrid))
+            numbers.push_back(numberOf(row->goal()));
+        return numbers;
+    }
+    Ref<ActivityGoal> row(int32_t index = 0)
+    {
+        return shownRows<ActivityGoal>(shown<HuoDongCtrlData>()->otherGrid)[index];
+    }
+};
+
+TEST_F(ActivityWindow, AsksForThePageOfAnActivityOnlyOnceItIsChosen)
+{
+    openGroup(20003);
+    EXPECT_EQ(sent(), Lines{"GameActivity 100 20003"});
+    tellActivities({6, 7});
+    EXPECT_EQ(sent(), Lines{"System6 200 6"});
+    EXPECT_TRUE(shown("Lock"));
+
+    tellPage(6, 1, {goal(1, 1)});
+    tap("activity 6");
+    tap("activity 7");
+    frames();
+    EXPECT_EQ(sent(), Lines{"System7 200 7"});
+    EXPECT_EQ(goalsInSight(), std::vector{1});
+    tellPage(7, 1, {goal(2, 1)});
+    EXPECT_EQ(goalsInSight(), std::vector{2});
+}
+
+TEST_F(ActivityWindow, KeepsItsPageWhateverOtherWindowsAskFor)
+{
+    openGroup(20001);
+    tellActivities({6, 7, 8});
+    tellPage(7, 1, {goal(1, 1)});
+    requests();
+
+    tellActivities({20, 21});
+    tellPage(20, 1, {goal(2, 1)});
+    replyToWindow(61, 3, head(20, 1, 500));
+    EXPECT_EQ(goalsInSight(), std::vector{1});
+    EXPECT_EQ(read("timeLabel"), "");
+
+    tellActivities({7, 8});  // one has ended
+    EXPECT_FALSE(shown("activity 6"));
+    EXPECT_EQ(sent(), Lines{});
+    tellActivities({8});
+    EXPECT_EQ(sent(), Lines{"System8 200 8"});
+}
+
+TEST_F(ActivityWindow, AGoalLooksAsItsStateSays)
+{
+    const struct {
+        int32_t state;
+        const char* caption;  // or the picture of the stamp
+        bool isStamped, hasRedPoint, takesClicks;
+    } looks[] = {
+        {1, "领取", false, true, true},
+        {2, "img_flylqzhang", true, false, false},
+        {3, "前往充值", false, false, true},
+        {4, "img_weidacheng", true, false, false},
+        {1, "领取", false, true, true},
+        {5, "img_yidacheng", true, false, false},
+        {6, "img_weidacheng", true, false, false},
+        {7, "兑换", false, false, true},
+        {8, "兑换", false, true, true},
+        {9, "已兑完", false, false, false},
+        {10, "查看排行", false, false, true},
+        {12, "购买", false, false, true},
+        {0, "领取", false, false, true},
+        {99, "领取", false, false, true},
+    };
+    openPage(1, {goal(3, 0)});
+    for (const auto& look : looks) {
+        SCOPED_TRACE(look.state);
+        tellState(3, look.state);
+        const Ref<ActivityGoal> shownGoal = row();
+        EXPECT_EQ(shownGoal->got_spr->node()->activeInTree(), look.isStamped);
+        EXPECT_EQ(shownGoal->redPoint_go->activeInTree(), look.hasRedPoint);
+        EXPECT_EQ(look.isStamped ? shownGoal->got_spr->spriteName()
+                                 : read(shownGoal->claim_spr->node()),
+                  look.caption);
+        requests();
+        tap(shownGoal->claim_spr->node());
+        frames();
+        EXPECT_EQ(requests("GameActivity", 300).size(), look.takesClicks && look.state != 3);
+        if (look.state == 3) {
+            EXPECT_FALSE(shown("huodongpanel"));  // it has led to the recharge
+            openPage(1, {goal(3, 0)});
+        }
+    }
+}
+
+TEST_F(ActivityWindow, WhatCanBeClaimedComesFirst)
+{
+    const auto goals = [] { return List{goal(1, 3), goal(4, 1), goal(2, 2), goal(3, 1)}; };
+    openPage(1, goals());
+    EXPECT_EQ(goalsInSight(), (std::vector{4, 3, 2, 1}));
+    tellState(4, 2);
+    EXPECT_EQ(goalsInSight(), (std::vector{4, 3, 2, 1}));
+
+    setting("NEEDSORT_ACTIVITY_IDLIST", "x|7");
+    tellPage(7, 1, goals());
+    EXPECT_EQ(goalsInSight(), (std::vector{3, 4, 1, 2}));
+    tellState(3, 2);
+    EXPECT_EQ(goalsInSight(), (std::vector{4, 1, 2, 3}));
+}
+
+TEST_F(ActivityWindow, AClaimIsSentOnceUntilItsAnswer)
+{
+    openPage(1, {goal(5, 1), goal(6, 1)});
+    const auto press = [this](int32_t index) {
+        tap(row(index)->claim_spr->node());
+        frames();
+    };
+    press(0);
+    press(0);
+    const auto click = sent<C2S_ButtonClick>("GameActivity", 300);
+    EXPECT_EQ(click->nActType, 7);
+    EXPECT_EQ(click->nSubID, 5);
+    press(1);
+    EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nSubID, 6);
+    tellState(6, 2);  // the answer for another goal
+    press(0);
+    EXPECT_EQ(sent(), Lines{});
+    tellState(5, 1);  // refused
+    press(0);
+    EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nSubID, 5);
+}
+
+TEST_F(ActivityWindow, ASingleRewardIsClaimedByTheButtonOfThePage)
+{
+    openPage(4, {goal(2, 0), goal(5, 1)});
+    tap("topBT");
+    frames();
+    EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nSubID, 5);
+    tellState(2, 2);
+    EXPECT_TRUE(shown("topBT"));
+    tellState(5, 2);
+    EXPECT_FALSE(shown("topBT"));
+    EXPECT_TRUE(shown("got"));
+
+    tellPage(7, 9, {goal(5, 2)});  // a free one tells it on the button
+    EXPECT_EQ(read("topBT"), "已领取");
+    EXPECT_FALSE(shown("got"));
+
+    const auto opened = replace("SystemOpenUtil", "OpenPanel");
+    for (const auto& [state, function] :
+         {std::pair(ActivityState::recharge, "1108"), {ActivityState::shop, "1026"}}) {
+        tellPage(7, 5, {goal(5, state)});
+        tap("topBT");
+        frames();
+        EXPECT_FALSE(shown("huodongpanel"));
+        ASSERT_EQ(opened->made.size(), 1);
+        EXPECT_TRUE(opened->made[0].starts_with(function));
+        opened->made.clear();
+        openPage(5, {});
+    }
+}
+
+TEST_F(ActivityWindow, APageThatLacksSomethingShowsTheRest)
+{
+    const auto bare = make<NotifyRewardInfo>();
+    bare->despText = "bare";
+    openPage(7, {bare, goal(5, 8)});
+    EXPECT_EQ(goalsInSight(), (std::vector{0, 5}));
+    tellPage(7, 1, {bare, goal(5, 1)});
+    EXPECT_TRUE(shown("bare"));
+    for (const int32_t single : {4, 9}) {
+        tellPage(7, single, {});
+        EXPECT_TRUE(shown("singleBG"));
+        EXPECT_FALSE(shown("topBT"));
+    }
+    tellPage(7, 6, {goal(5, 1)});  // without a function to lead to
+    EXPECT_FALSE(shown("leadOn_btn"));
+}
+
+TEST_F(ActivityWindow, CountsDownToItsLastSecond)
+{
+    openGroup(20001);
+    replyToWindow(61, 3, head(7, 5, 90061));  // before any page
+    EXPECT_EQ(read("timeLabel"), "剩余时间：1天1小时1分1秒");
+    pass(62);
+    EXPECT_EQ(read("timeLabel"), "剩余时间：1天59分59秒");
+    replyToWindow(61, 3, head(7, 5, 2));
+    pass(10);
+    EXPECT_EQ(read("timeLabel"), "剩余时间：1秒");
+    replyToWindow(61, 3, head(7, 5));
+    EXPECT_EQ(read("timeLabel"), "");
+}
+
+TEST_F(ActivityWindow, TheGiftsOfAYoungServerHaveTheirTextsInTables)
+{
+    sservergift_titleDB& title = KitTest::row(JsonDB::sservergift_titleDBDict, 31);
+    title._name = "gift 31";
+    title._jpg = 1351;
+    sservergiftDB& row = KitTest::row(JsonDB::sservergiftDBDict, 45);
+    row._content = "reach 【50】 now";
+    row._reward = "2001;5|broken|8001;2";
+    openGroup(1135);
+    EXPECT_EQ(sent(), Lines{"SServerGift 100 "});
+
+    const auto gifts = make<SServerGiftSpace::ActivitybtList>();
+    for (const int32_t id : {31, 999}) {
+        gifts->btList.add(make<SServerGiftSpace::btState>());
+        gifts->btList.back()->strLua = "Gifts";
+        gifts->btList.back()->btID = id;
+    }
+    replyToWindow(73, 1, gifts);
+    EXPECT_EQ(sent(), Lines{"Gifts 200 31"});
+    EXPECT_TRUE(shown("gift 31"));
+
+    const auto page = make<SServerGiftSpace::ActivityTotalInfo>();
+    page->nID = 31;
+    page->infoDesp = "welcome";
+    for (const int32_t number : {45, 998}) {
+        page->gsList.add(make<SServerGiftSpace::goalStates>());
+        page->gsList.back()->subID = number;
+        page->gsList.back()->goalState = ActivityState::toClaim;
+    }
+    replyToWindow(73, 2, page);
+    EXPECT_EQ(read("otherInfoLabel"), "welcome");
+    EXPECT_EQ(goalsInSight(), (std::vector{45, 998}));
+    EXPECT_EQ(read("despText_lbl"), "reach 50 now");
+    EXPECT_EQ(this->row()->goal()->rewardList.size(), 2);
+    tap(this->row()->claim_spr->node());
+    frames();
+    EXPECT_EQ(sent<C2S_ButtonClick>("GameActivity", 300)->nActType, 31);
+}
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "growth/systems/growth_system_data.h"
+#include "messages/funcsystem.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+
+// The pages of growth systems, before a server that says only what the test says.
+struct GrowthPages : Playing {
+    enum Reason { Asked, PointsWon, StarWon, GradeWon };
+    enum Function {
+        Mount = 1241,
+        Array = 1247,
+        Step = 1250,
+        Jade = 1259,
+        Ring = 1334,
+        Shield = 1335
+    };
+
+    void openPage(int32_t function)
+    {
+        silenceServer();
+        SystemOpenUtil::OpenPanel(function);
+        frames();
+        requests();
+    }
+    static Ref<funcsystem::funcsystem> state(int32_t stage, int32_t points, int32_t needed,
+                                             Reason reason = Asked, int32_t progress = 0)
+    {
+        const auto told = make<funcsystem::funcsystem>();
+        told->windowparam = {stage, 0, points, needed, 0};
+        told->nOpenType = reason;
+        told->upgradeLvParam = {progress};
+        return told;
+    }
+    // On a window that many systems share.
+    void tell(const Ref<funcsystem::funcsystem>& state) const { replyToWindow(3, 0, state); }
+    void tell(int32_t stage, int32_t points, int32_t needed, Reason reason = Asked,
+              int32_t progress = 0) const
+    {
+        tell(state(stage, points, needed, reason, progress));
+    }
+};

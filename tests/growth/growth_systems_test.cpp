@@ -1,0 +1,292 @@
+#include "config/json_db.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "growth/systems/blessing_bar.h"
+#include "growth/systems/growth_look.h"
+#include "tables/fashionsystemDB.h"
+#include "tables/playersystem_lua_jsonDB.h"
+#include "tests/growth/growth_pages.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/show_rows.h"
+
+using namespace funcsystem;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST_F(GrowthPages, EachAsksItsOwnSystemAndShowsOnlyThat)
+{
+    const struct {
+        int32_t function, window, stage;
+        const char *system, *name;
+    } pages[] = {
+        {Mount, 2, 20000204, "mount", "赤焰驹"},    {Array, 3, 30000102, "matrix", "两仪阵"},
+        {1040, 4, 40000301, "totems", "紫雷图腾"},  {Step, 82, 40100200, "step", "踏雪印"},
+        {Jade, 108, 40700105, "jade", "青玉璧"},    {1262, 109, 40800203, "cloak", "蓝霞披风"},
+        {1265, 110, 40900301, "trump", "紫金葫芦"}, {Ring, 111, 41000201, "HunHuan", "碧魂环"},
+        {Shield, 112, 41100102, "HuDun", "青铜盾"},
+    };
+    silenceServer();
+    for (const auto& [function, window, stage, system, name] : pages) {
+        SCOPED_TRACE(system);
+        SystemOpenUtil::OpenPanel(function);
+        frames();
+        EXPECT_EQ(requests(system, 100).size(), 1);
+
+        replyToWindow(window, 0, state(stage, 25, 50));
+        replyToWindow(window, 0, state(function == Mount ? 30000303 : 20000303, 1, 2));
+        EXPECT_EQ(read("look/mName"), name);
+        EXPECT_EQ(read("mPoint"), "25/50");
+        tap("advance_btn");
+        EXPECT_EQ(requests(system, 101).size(), 1);
+    }
+}
+
+TEST_F(GrowthPages, AScriptThatReplacesAMethodOfOneReachesAll)
+{
+    const Ref<Calls> asked = replace("HorseSystemData", "HelpClick");
+    openPage(Jade);
+    tap("help_btn");
+    EXPECT_EQ(asked->made.size(), 1);
+}
+
+TEST_F(GrowthPages, AnAdvanceIsAskedForOnceUntilItsAnswer)
+{
+    openPage(Mount);
+    tell(20000100, 0, 30);
+    tap("advance_btn");
+    tap("advance_btn");
+    EXPECT_THAT(sent(), ElementsAre("mount 101 0"));
+    tell(20000100, 10, 30, PointsWon);
+    tap("UseMoney");
+    tap("advance_btn");
+    EXPECT_THAT(sent(), ElementsAre("mount 101 1"));
+}
+
+TEST_F(GrowthPages, AdvancingByItselfIsOneLoopAndEndsWithARefusalOrAStarForMoney)
+{
+    openPage(Mount);
+    tell(20000100, 0, 30);
+    tap("UseMoney");
+    for (int i = 0; i < 3; ++i)
+        tap("automatic");
+    requests();
+    for (int i = 0; i < 4; ++i) {
+        tell(20000100, i, 30, PointsWon);
+        pass(0.3);
+    }
+    EXPECT_LE(requests("mount", 102).size(), 5);
+    EXPECT_EQ(read("AutoJJFont"), "取消");
+    tell(20000101, 0, 40, StarWon);
+    EXPECT_EQ(read("AutoJJFont"), "自动进阶");
+    requests();
+    pass(1);
+    EXPECT_THAT(requests("mount", 102), IsEmpty());
+
+    tap("automatic");
+    replyToWindow(2, 6);
+    EXPECT_EQ(read("AutoJJFont"), "自动进阶");
+    tap("automatic");
+    tap("advance_btn");
+    EXPECT_EQ(read("AutoJJFont"), "自动进阶");
+}
+
+TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
+{
+    const struct {
+        int32_t function, stage;
+        const char* system;
+    } pages[] = {
+        {Array, 30000104, "matrix"}, {Ring, 41000104, "HunHuan"}, {Shield, 41100104, "HuDun"}};
+    for (const auto& [function, stage, system] : pages) {
+        SCOPED_TRACE(system);
+        openPage(function);
+        tell(stage, 69, 70, PointsWon, 1);
+        EXPECT_TRUE(shown("advance_btn"));
+        tap("automatic");
+        tell(stage, 70, 70, PointsWon, 1);
+        EXPECT_FALSE(shown("advance_btn"));
+        EXPECT_FALSE(shown<GrowthSystemData>()->AutoJJ());
+        EXPECT_EQ(read("breakCondition_label"), "通关试炼第2层（1/2）");
+
+        requests();
+        tap("break_btn");
+        EXPECT_THAT(sent(), IsEmpty()) << "layers are won elsewhere";
+        tell(stage, 70, 70, Asked, 2);
+        tap("break_btn");
+        tap("break_btn");
+        EXPECT_THAT(sent(), ElementsAre(Text(system) + " 107 0"));
+        tell(stage + 96, 0, 60, GradeWon, 2);
+        EXPECT_TRUE(shown("advance_btn"));
+    }
+}
+
+TEST_F(GrowthPages, TheStepBeginsWithABreakThroughAndAsksBeforeItTakesMany)
+{
+    constexpr int32_t beginning = 40100000;
+    openPage(Step);  // the veteran holds fifty of what it takes
+    const auto answer = [this] { tell(beginning, 0, 0, Asked, 10); };
+    const auto press = [this](std::initializer_list<const char*> buttons) {
+        for (const char* button : buttons) {
+            tap(button);
+            frames();
+        }
+        return requests("step", 109).size();
+    };
+    answer();
+    EXPECT_EQ(read("mPoint"), "10/30");
+    EXPECT_EQ(read("look/mName"), "凌波印");
+    EXPECT_EQ(read("look/mLevel"), "1级");
+
+    EXPECT_EQ(press({"break_btn", "gouObj_go/box", "取消"}), 0);
+    EXPECT_EQ(press({"break_btn", "确定"}), 1);
+    answer();
+    EXPECT_EQ(press({"break_btn", "gouObj_go/box", "确定"}), 1) << "the earlier tick was cancelled";
+    answer();
+    EXPECT_EQ(press({"break_btn"}), 1);
+    tell(40100100, 0, 30, GradeWon);
+    EXPECT_EQ(read("look/mLevel"), "1级");
+    EXPECT_EQ(read("mPoint"), "0/30");
+    EXPECT_TRUE(shown("advance_btn"));
+}
+
+TEST_F(GrowthPages, AStarItemIsTheOneThatTheDialogShows)
+{
+    constexpr int32_t plain = 4001, better = 4002, both = 20000100;
+    row(JsonDB::playersystem_lua_jsonDBDict, both)._up_star_material =
+        "9999;1;0|4002;3;0|4001;2;0|4001;5;0|5001;2;0|5002;1";
+    row(JsonDB::playersystem_lua_jsonDBDict, 20000101)._up_star_material = "4002;1;0";
+    openPage(Mount);
+    tell(both, 0, 30);
+    tap("upOneStar_spr");
+    frames();
+    tell(20000101, 0, 40, StarWon);
+    tap("batchuseitempanel/使用");
+    const auto request = sent<C_S_ReqDirectUpOneStar>("mount", 110);
+    EXPECT_EQ(request->nItemId, plain);
+    EXPECT_EQ(request->nUseNum, 50);
+    tap("upOneStar_spr");
+    frames();
+    tap("batchuseitempanel/使用");
+    EXPECT_EQ(sent<C_S_ReqDirectUpOneStar>("mount", 110)->nItemId, better);
+}
+
+TEST_F(GrowthPages, ShowTheServersValuesAndWhatTheNextStarAdds)
+{
+    const auto notice = [](int32_t system, int64_t health) {
+        const auto told = make<SystemAttNtfy>();
+        told->SystemID = system;
+        told->CE = health * 3;
+        told->Size = 9;
+        for (const int32_t code : {1, 4, 4, 2}) {
+            told->SystemAttr.add(make<singleAttribe>());
+            told->SystemAttr.back()->attribeCode = code;
+            told->SystemAttr.back()->attribeValue = health;
+        }
+        return told;
+    };
+    const auto lines = [] {
+        Lines texts;
+        for (const auto& line : shownRows<AttributeRow>(shown<GrowthSystemData>()->attributes_grid))
+            texts.push_back(line->value_lbl->text() + line->add_lbl->text());
+        return texts;
+    };
+    openPage(Mount);
+    replyToWindow(2, 10, notice(200, 700));
+    tell(20000103, 0, 60);
+    replyToWindow(3, 10, notice(300, 90));
+    EXPECT_THAT(lines(), ElementsAre("700+200", "0+20", "0+10", "700+10", "0+10"))
+        << "what stands behind a repeated code doesn't count";
+    EXPECT_EQ(read("powerParent_tf/powerLabel"), "2100");
+    tell(20000308, 0, 170);
+    EXPECT_THAT(lines(), ElementsAre("700", "0", "0", "700", "0"));
+    EXPECT_TRUE(shown("FullLevelObj"));
+}
+
+TEST_F(GrowthPages, CountDownUntilThePointsAreLostAndThenAskAnew)
+{
+    openPage(Mount);
+    const auto told = state(20000201, 10, 70);
+    told->windowparam[4] = 5;
+    tell(told);
+    EXPECT_EQ(read("countDown_lbl"), "祝福值将在 00:00:06 后清空");
+    pass(4);
+    EXPECT_EQ(read("countDown_lbl"), "祝福值将在 00:00:02 后清空");
+    EXPECT_THAT(requests("mount", 100), IsEmpty());
+    pass(3);
+    EXPECT_EQ(requests("mount", 100).size(), 1);
+    tell(20000201, 0, 70);
+    EXPECT_EQ(read("countDown_lbl"), "获得祝福值后，须在24小时内升星，否则祝福值清空");
+    tell(20000103, 0, 70);
+    EXPECT_EQ(read("countDown_lbl"), "本阶的祝福值永久保留");
+}
+
+TEST_F(GrowthPages, TakeWhatAShortMessageHas)
+{
+    openPage(Array);
+    const auto told = make<funcsystem::funcsystem>();
+    told->windowparam = {30000102};
+    tell(told);
+    EXPECT_EQ(read("look/mName"), "两仪阵");
+    tell(39999999, 1, 2);
+    EXPECT_EQ(read("look/mName"), "两仪阵");
+    tell(make<funcsystem::funcsystem>());
+    EXPECT_TRUE(shown("advance_btn"));
+}
+
+TEST_F(GrowthPages, WearAFashionUntilItIsTakenOff)
+{
+    fashionsystemDB& fashion = row(JsonDB::fashionsystemDBDict, 77);
+    fashion._name = "火麒麟";
+    fashion._avata = 36002;
+    openPage(Mount);
+    const auto dressed = state(20000100, 0, 30);
+    dressed->nDressFashion = 77;
+    tell(dressed);
+    EXPECT_EQ(read("look/mName"), "火麒麟");
+    EXPECT_EQ(shown<GrowthLook>()->curModelId, 36002);
+    tell(20000300, 0, 90, GradeWon);
+    EXPECT_EQ(read("look/mName"), "雪夜狮");
+    EXPECT_EQ(shown<GrowthLook>()->curModelId, 36003);
+}
+
+TEST_F(GrowthPages, PreviewOnlyTheirOwnGrades)
+{
+    row(JsonDB::playersystem_lua_jsonDBDict, 1);
+    openPage(Jade);
+    replyToWindow(108, 0, state(40700100, 0, 30));
+    const auto names = [this](std::initializer_list<const char*> taps) {
+        Lines seen;
+        for (const char* button : taps) {
+            tap(button);
+            seen.push_back(read("look/mName"));
+        }
+        return seen;
+    };
+    EXPECT_THAT(names({"left_btn", "right_btn", "right_btn", "right_btn"}),
+                ElementsAre("青玉璧", "蓝玉璧", "紫玉璧", "紫玉璧"));
+    replyToWindow(108, 0, state(40700100, 10, 30, PointsWon));
+    EXPECT_EQ(read("look/mName"), "青玉璧");
+
+    openPage(Shield);
+    tell(41100100, 0, 30);
+    EXPECT_THAT(names({"right_btn", "right_btn"}), ElementsAre("玄水盾", "玄水盾"));
+}
+
+TEST_F(GrowthPages, TheBarRunsToItsEndBeforeItFillsAnew)
+{
+    openPage(Mount);
+    tell(20000100, 15, 30);
+    const auto bar = shown<BlessingBar>();
+    const auto width = [&] { return bar->mBar->localScale().x; };
+    EXPECT_FLOAT_EQ(width(), 0.5f);
+    tell(20000101, 10, 40, StarWon);
+    pass(bar->fillSeconds * 0.5);
+    EXPECT_GT(width(), 0.8f);
+    pass(bar->fillSeconds * 0.4);
+    EXPECT_LT(width(), 0.2f);
+    pass(bar->fillSeconds * 2);
+    EXPECT_FLOAT_EQ(width(), 0.25f);
+    EXPECT_FALSE(bar->BarEffect->active());
+    tell(20000101, 4, 40, PointsWon);
+    EXPECT_FLOAT_EQ(width(), 0.1f);
+}

@@ -1,0 +1,70 @@
+#include "growth/role/pub_player_show_data.h"
+#include "growth/role/pub_player_show_param.h"
+#include "growth/role/role_msg_data.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "sandbox/actors/character_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/rows/pub_power.h"
+#include "world/map/display_map.h"
+
+namespace {
+
+struct RolePage : Playing {
+    static constexpr int32_t rolePage = 1034;
+
+    RolePage() : Playing(Beginner)
+    {
+        DisplayMap::mServerCrossId = 12;
+        SystemOpenUtil::OpenPanel(rolePage);
+        pass(0.5);
+        requests();
+    }
+};
+
+TEST_F(RolePage, FollowsNameLevelAndFlowers)
+{
+    reply(Id::S_C_ChangeName, uint32_t(4711), Text("甲"), Text("乙"));
+    EXPECT_EQ(read("rolemsgpanel/nameLabel"), hero().mName);
+    reply(Id::S_C_ChangeName, hero().mID, hero().mName, Text("【一区】顾长风"));
+    EXPECT_THAT(read("rolemsgpanel/nameLabel"), testing::HasSubstr("顾长风"));
+    reachLevel(33);
+    EXPECT_THAT(read("rolemsgpanel/levelLabel"), testing::HasSubstr("33"));
+    MsgDispatch::SendMsg("FlowerSystemLogic_UPDATE_FLOWER_VALUE", 88, true);
+    EXPECT_EQ(read("flowerValue_lbl"), "88");
+}
+
+TEST_F(RolePage, UsesARenameCardOrOffersOne)
+{
+    constexpr int32_t renameCard = 1013;
+    tap("改名");
+    pass(0.3);
+    EXPECT_TRUE(shown("buysellpanel/改名卡"));
+    UIManager::Close("buysellpanel");
+    give(renameCard, 1);
+    requests();
+    tap("改名");
+    EXPECT_EQ(requests(Id::cReqBagUseItem).size(), 1);
+}
+
+TEST_F(RolePage, HasACardThatShowsSomebodyElseAsHeWas)
+{
+    const auto other = make<InterMsg::InterGhost>();
+    other->mVipLevel = 7;
+    other->mAllce = 4321;
+    const Ref<Node> page = Node::create("page", root);
+    const auto look = make<PubPlayerShowParam>();
+    look->parent = page;
+    look->ig = other;
+    const auto card = Global::uiMsgReceive->ShowPubPlayerShowBlueprint(look);
+    EXPECT_EQ(Global::uiMsgReceive->ShowPubPlayerShowBlueprint(look), card);
+    frames();
+    EXPECT_EQ(page->allBelow<PubPowerData>().size(), 1);
+    part<sandbox::CharacterServer>().tellAttributes(session());
+    frames();
+    EXPECT_EQ(card->vip_lbl->text(), "VIP7");
+    EXPECT_EQ(page->below<PubPowerData>()->powerLabel->text(), "4321");
+}
+
+}

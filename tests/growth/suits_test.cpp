@@ -1,0 +1,67 @@
+#include "equipment/suits/suit_add_attr_item_data.h"
+#include "growth/fashion/suits/fashion_suit_panel_data.h"
+#include "growth/fashion/suits/fashion_suit_rows.h"
+#include "messages/fashion.h"
+#include "sandbox/growth/fashion_server.h"
+#include "tables/fashionsuitDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+namespace {
+
+// The veteran owns both pieces of the suit 101, and none of 102.
+struct Suits : Playing {
+    static void press(const Text& widget)
+    {
+        tap(widget);
+        pass(0.3);
+    }
+};
+
+TEST_F(Suits, AreWornOnceAllTheirTiersAreActiveHoweverMany)
+{
+    fashionsuitDB& suit = *JsonDB::fashionsuitDBDict.at(101);
+    suit._count = "1|1|1|1|2";
+    suit._attribute = {{1, 1}, {1, 2}, {1, 3}, {1, 4}, {1, 10}};
+    open<FashionSuitPanelData>("fashionsuitpanel", 101);
+    pass(0.5);
+    EXPECT_EQ(read("downtitle_lbl"), "10");
+    EXPECT_FALSE(shown("dressSuit_btn"));
+    requests();
+    press("activeAttr_btn");
+    EXPECT_EQ(sent<fashion::C_S_ReqActSuitAttr>("fashion", 107)->nActNum, 2);
+    press("dressSuit_btn");
+    EXPECT_EQ(hero().mCloth, 61001);
+    EXPECT_TRUE(session().role->state<sandbox::Wardrobe>().isWorn(3001));
+}
+
+TEST_F(Suits, TakeNoAnswerThatWasForAnotherOne)
+{
+    const auto panel = open<FashionSuitPanelData>("fashionsuitpanel", 101);
+    pass(0.5);
+    silenceServer();
+    press("桃夭套装");
+    const auto late = make<fashion::S_C_ResSuitInfo>();
+    late->nActNum = 3;
+    late->fashionList = {make<fashion::FashionData>()};
+    late->fashionList[0]->nID = 2001;
+    replyToWindow(21, 2, late);
+    frames();
+    for (const auto& tier : shownRows<SuitAddAttrItemData>(panel->tier_grid))
+        EXPECT_EQ(tier->type, 0);
+    EXPECT_TRUE(shown("activeAttr_btn"));
+}
+
+TEST_F(Suits, OfTheBestKindSayWhyTheyCantBeWorn)
+{
+    openPanel("fashionperfectestpanel", 201);
+    pass(0.5);
+    requests();
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    press("dressSuit_btn");
+    press("activeAttr_btn");
+    EXPECT_EQ(texts(notices), (Lines{"激活全部套装属性后才能穿戴", "没有可以激活的套装属性"}));
+    EXPECT_TRUE(requests("fashion", 103).empty() && requests("fashion", 107).empty());
+}
+
+}
