@@ -53,7 +53,8 @@ void KeptPages::show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageT
     showRows(tabs, tabBlueprint, open, [this](PageTab& tab, int32_t function) {
         tab.show(function, find(function)->caption);
         tab.showChosen(function == chosen_);
-        tab.ground_btn->node()->events().click = {Ref(owner_), [this, function] { choose(function); }};
+        tab.ground_btn->node()->events().click = {Ref(owner_),
+                                                  [this, function] { choose(function); }};
     });
     if (open.contains(asked))
         choose(asked);
