@@ -10,10 +10,19 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mondefDB.h"
+#include "tables/mongenDB.h"
 #include "tables/skilldefDB.h"
 #include "world/map/tools_dir_helper.h"
 
 namespace sandbox {
+
+static double absenceOf(const Thing& monster)
+{
+    for (const auto& spawn : JsonDB::mongenDBDict)
+        if (spawn.value->_mon_def_id == monster.kind)
+            return spawn.value->_time;
+    return monster.effects & 1 ? MonsterServer::bossReturnSeconds : MonsterServer::returnSeconds;
+}
 
 void MonsterServer::onTick(double seconds)
 {
@@ -41,11 +50,19 @@ void MonsterServer::hurt(Land& land, Thing& monster, int64_t damage, const Fight
         return;
     }
     pursuits_.erase(monster.id);
-    fallen_.push_back({&land, monster});
+    fallen_.push_back({&land, monster, absenceOf(monster)});
     if (attacker.player) {
         give(*attacker.player, ItemType::experience, JsonDB::Get_mondefDB(monster.kind)->_exp);
         server().tellKill(*attacker.player, monster);
     }
+}
+
+double MonsterServer::secondsToReturn(const Text& map, int32_t kind) const
+{
+    for (const Fallen& fallen : fallen_)
+        if (fallen.land->map == map && fallen.monster.kind == kind)
+            return fallen.absence - fallen.seconds;
+    return 0;
 }
 
 // Only those near its home, or it would chase and give up in turn.
@@ -128,7 +145,7 @@ bool MonsterServer::awaitReturn(Fallen& fallen, double seconds)
         part<MapServer>().remove(*fallen.land, monster.id);
     if (monster.staysDead)
         return fallen.seconds >= corpseSeconds;
-    if (fallen.seconds < (monster.effects & 1 ? bossReturnSeconds : returnSeconds))
+    if (fallen.seconds < fallen.absence)
         return false;
     monster.x = monster.homeX;
     monster.y = monster.homeY;

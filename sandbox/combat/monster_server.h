@@ -6,7 +6,8 @@
 namespace sandbox {
 
 // Monsters chase and strike whoever hurts them or comes too near, and give up far from their home.
-// One that has died lies there for a moment, and comes back at its home.
+// One that has died lies there for a moment, and comes back at its home; a boss that mongenDB knows
+// takes as long as it says there.
 class MonsterServer : public ServerPart {
 public:
     static constexpr int32_t pursuitCells = 12;
@@ -15,6 +16,8 @@ public:
     void onTick(double seconds) override;
 
     void hurt(Land& land, Thing& monster, int64_t damage, const Fighter& attacker);
+    // To the return of one that is alone of its kind there; 0 while it lives.
+    double secondsToReturn(const Text& map, int32_t kind) const;
 
 private:
     struct Pursuit {
@@ -24,6 +27,7 @@ private:
     struct Fallen {
         Land* land;
         Thing monster;
+        double absence;  // seconds, of which so many have passed
         double seconds = 0;
     };
 

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/text/parse.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/bosses/lairs.h"
 #include "tables/mondefDB.h"
 #include "tables/npcdefDB.h"
 
@@ -73,7 +74,7 @@ Thing npcAt(int32_t kind, int32_t x, int32_t y, int32_t dir)
 
 std::vector<Thing> inhabitantsOf(const Text& map)
 {
-    std::vector<Thing> things;
+    std::vector<Thing> things = inhabitantsOfLairs(map);
     for (const auto& person : people)
         if (person.map == map)
             things.push_back(npcAt(person.kind, person.x, person.y, person.dir));

@@ -3,6 +3,12 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/base/clock.h"
+#include "engine/platform/device.h"
+
+#include <chrono>
+
+static constexpr int32_t heightWithBox = 360;
 
 static Ref<TipParam> postDialog(const Text& text)
 {
@@ -29,10 +35,37 @@ Ref<TipParam> askWhile(Object* owner, bool& isAsking, const Text& text, const Ca
         yes();
         return make<TipParam>();
     }
-    constexpr int32_t heightWithBox = 360;
     const Ref<TipParam> dialog = ask(text, yes);
     dialog->Height = heightWithBox;
     dialog->GCallBack = {Ref(owner), [&isAsking](bool isTicked) { isAsking = !isTicked; }};
+    return dialog;
+}
+
+static int32_t dayOfYear()
+{
+    using namespace std::chrono;
+    const LocalTime now = Clock::local();
+    const year thisYear(now.year);
+    const auto today = sys_days(thisYear / now.month / now.day);
+    return int32_t((today - sys_days(thisYear / January / 1)).count()) + 1;
+}
+
+Ref<TipParam> askDaily(const Text& setting, const Text& text, const Callback<>& yes)
+{
+    if (Settings::getInt(setting) == dayOfYear()) {
+        yes();
+        return make<TipParam>();
+    }
+    const auto isSilenced = std::make_shared<bool>(false);
+    const Ref<TipParam> dialog = ask(text, [=] {
+        if (*isSilenced)
+            Settings::set(setting, dayOfYear());
+        else
+            Settings::remove(setting);
+        yes();
+    });
+    dialog->Height = heightWithBox;
+    dialog->GCallBack = [=](bool isTicked) { *isSilenced = isTicked; };
     return dialog;
 }
 

@@ -12,6 +12,10 @@ Ref<TipParam> ask(const Text& text, const Callback<>& yes, const Callback<>& no 
 // and there is no dialog. The flag is a field of the owner, or static where that is null.
 Ref<TipParam> askWhile(Object* owner, bool& isAsking, const Text& text, const Callback<>& yes);
 
+// With the tick box "not again today". Who ticks it and agrees isn't asked until tomorrow: the
+// device keeps the day under that setting.
+Ref<TipParam> askDaily(const Text& setting, const Text& text, const Callback<>& yes);
+
 // With one button.
 Ref<TipParam> inform(const Text& text, const Callback<>& read = {});
 

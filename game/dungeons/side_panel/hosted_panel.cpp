@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "dungeons/side_panel/guests.h"
 #include "engine/reflection/registry.h"
+#include "engine/widgets/panel.h"
 #include "tables/activity_name_configDB.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -110,7 +111,9 @@ void HostedPanel::come(const Ref<Node>& blueprint)
         LoggerHelper::Error(fmt::format("初始化{}面板失败！！！", kind_->name));
         return close();
     }
-    host_->welcome(*this);
+    host_->welcome(*this);  // which shows its place
+    if (const auto around = panel_->parent()->above<Panel>())
+        UIManager::ChangePanelDepthsFromAPanel(around->node(), panel_);
     for (const Call& call : waiting)
         guard(kind_->view, [&] { tell(call); });
 }

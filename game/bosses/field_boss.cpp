@@ -1,0 +1,116 @@
+#include "bosses/field_boss.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "engine/base/clock.h"
+#include "messages/PowerBoss.h"
+#include "messages/SecretBoss.h"
+#include "messages/SupremeBoss.h"
+#include "messages/WorldBoss.h"
+#include "tables/SecretBossDB.h"
+#include "tables/WorldBossDB.h"
+#include "tables/powerbossDB.h"
+#include "tables/supreme_bossDB.h"
+#include "ui/color_format_helper.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+// The tables call some columns alike, and others each by a name of its own.
+template<class Row>
+Ref<FieldBoss> bossOf(const Row& row, int32_t monster, const Text& map, const Text& place,
+                      const Text& drops)
+{
+    const auto boss = make<FieldBoss>();
+    boss->id = row._id;
+    boss->layer = row._level;
+    boss->name = row._name;
+    boss->help = row._boss_ii;
+    boss->icon = row._boss_icon;
+    boss->pkMark = row._pk;
+    boss->monster = monster;
+    boss->map = map;
+    boss->place = place;
+    boss->drops = drops;
+    return boss;
+}
+
+// clang-format off
+Ref<FieldBoss> bossOf(const WorldBossDB& row) { return bossOf(row, row._boss_id, row._mapid, row._pos, row._drop_item); }
+Ref<FieldBoss> bossOf(const SecretBossDB& row) { return bossOf(row, row._bossname, row._mapid, row._pos, row._drop_item); }
+Ref<FieldBoss> bossOf(const powerbossDB& row) { return bossOf(row, row._boss_id, row._mapid, row._pos, row._drop_item); }
+// clang-format on
+Ref<FieldBoss> bossOf(const supreme_bossDB& row)
+{
+    const Ref<FieldBoss> boss =
+        bossOf(row, row._boss_def_id, row._map_id, row._boss_pos, row._show_drop);
+    boss->canBeRevived = true;
+    return boss;
+}
+
+template<class Record, class Row>
+List<Ref<FieldBoss>> bossesOf(const List<Ref<Record>>& news, Ref<Row> (*rowOf)(int32_t),
+                              int32_t Record::* id, int32_t Record::* seconds,
+                              int32_t Record::* state)
+{
+    const List<Ref<FieldBoss>> bosses;
+    for (const Ref<Record>& record : news)
+        if (const Ref<Row> row = rowOf((*record).*id)) {
+            const Ref<FieldBoss> boss = bossOf(*row);
+            boss->state = (*record).*state;
+            boss->returnTime = Clock::realTime() + (*record).*seconds;
+            bosses.add(boss);
+        }
+    bosses.sort([](const auto& a, const auto& b) { return a->id < b->id; });
+    return bosses;
+}
+
+}
+
+int32_t FieldBoss::secondsToReturn() const
+{
+    return int32_t(std::lround(std::max(returnTime - Clock::realTime(), 0.0)));
+}
+
+List<Ref<FieldBoss>> fieldBosses(const List<Ref<WorldBoss::sWorldBossInfo>>& news)
+{
+    using Record = WorldBoss::sWorldBossInfo;
+    return bossesOf(news, &JsonDB::Get_WorldBossDB, &Record::nWorldBossID, &Record::nReliveTime,
+                    &Record::nIsRefresh);
+}
+
+List<Ref<FieldBoss>> fieldBosses(const List<Ref<SecretBoss::sSecretBossInfo>>& news)
+{
+    using Record = SecretBoss::sSecretBossInfo;
+    return bossesOf(news, &JsonDB::Get_SecretBossDB, &Record::nSecretBossID, &Record::nReliveTime,
+                    &Record::nIsRefresh);
+}
+
+List<Ref<FieldBoss>> fieldBosses(const List<Ref<PowerBoss::sPowerBossInfo>>& news)
+{
+    using Record = PowerBoss::sPowerBossInfo;
+    return bossesOf(news, &JsonDB::Get_powerbossDB, &Record::nPowerBossID, &Record::nReliveTime,
+                    &Record::nIsRefresh);
+}
+
+List<Ref<FieldBoss>> fieldBosses(const List<Ref<SupremeBoss::SupremeBossInfo>>& news)
+{
+    using Record = SupremeBoss::SupremeBossInfo;
+    return bossesOf(news, &JsonDB::Get_supreme_bossDB, &Record::key, &Record::reliveTime,
+                    &Record::isRefresh);
+}
+
+std::optional<BossFatigue> BossFatigue::from(const Text& wearyValue)
+{
+    const List<Text> parts = TableText::entries(wearyValue, '/');
+    if (parts.size() < 2)
+        return {};
+    return BossFatigue{BQUtil::ParseInt(parts[0]), BQUtil::ParseInt(parts[1])};
+}
+
+Text BossFatigue::inColour() const
+{
+    return fmt::format("{}{}[-]/{}", ColorFormatHelper::GetEnoughColorHex(left > 0), left, most);
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "bosses/map_lists/boss_left_row.h"
+#include "core/events/event_handler.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+
+namespace Bosswindow {
+struct Msg_S2C_WorldBoss_PanelListInfo;
+}
+namespace PowerBoss {
+struct Msg_S2C_PowerBoss_LeadPanleInfo;
+struct Msg_S2C_PowerBoss_SingleLeadPanleInfo;
+}
+namespace SecretBoss {
+struct Msg_S2C_SecretBoss_LeadPanleInfo;
+struct Msg_S2C_SecretBoss_SingleLeadPanleInfo;
+}
+namespace ServerInfoProto {
+struct SC_LeftBossWindow;
+}
+namespace SupremeBoss {
+struct s_c_supremeBoss_leadPanleInfo;
+struct s_c_supremeBoss_singleLeadPanleInfo;
+}
+namespace WorldBoss {
+struct Msg_S2C_WorldBoss_LeadPanleInfo;
+struct Msg_S2C_WorldBoss_SingleLeadPanleInfo;
+}
+
+// The bosses of the map where the hero is, in the side panel, and below them its ordinary monsters.
+// A tap leads him there. Who came for a certain boss is led to him unasked.
+class BossLeftPanelData : public Component, public Listener {
+public:
+    void FreshCrossServerBossPanel(const Ref<ServerInfoProto::SC_LeftBossWindow>& news,
+                                   const Map<Text, int64_t>& returnTimes);  // in unix seconds
+    void ShowNormalMonster(int32_t startIndex);                             // below so many bosses
+
+    Ref<ScrollView> scrollView_sv;
+    Ref<ScrollBar> scrollBar_sbar;
+    Ref<Grid> itemsParent_grid;
+    Ref<BossLeftPanelItemData> item_pref;
+    Ref<Sprite> selectEffect_spr;
+
+protected:
+    void onCreate() override;
+
+    void showBosses(const List<Ref<FieldBoss>>& news);
+    void showBoss(const List<Ref<FieldBoss>>& news);  // one whose state has changed
+
+    bool isInBossScene = false;  // and not on a map of several servers
+
+private:
+    void FlyPath(int32_t boss);
+    void AutoClickItem();
+    void OnClickLabel(const Ref<BossLeftPanelItemData>& row);
+    List<Ref<BossLeftPanelItemData>> showLines(int32_t count);
+
+    RoutineSlot waitClickItem{this};
+};
+
+// The list of all kinds but the mount bosses.
+class SecretBossLeftPanelData : public BossLeftPanelData {
+public:
+    void FreshPanel(const Ref<WorldBoss::Msg_S2C_WorldBoss_LeadPanleInfo>& news);
+    void FreshPanel(const Ref<SecretBoss::Msg_S2C_SecretBoss_LeadPanleInfo>& news);
+    void FreshPanel(const Ref<PowerBoss::Msg_S2C_PowerBoss_LeadPanleInfo>& news);
+    void FreshPanel(const Ref<SupremeBoss::s_c_supremeBoss_leadPanleInfo>& news);
+    void FreshSingleBossInfo(const Ref<WorldBoss::Msg_S2C_WorldBoss_SingleLeadPanleInfo>& news);
+    void FreshSingleBossInfo(const Ref<SecretBoss::Msg_S2C_SecretBoss_SingleLeadPanleInfo>& news);
+    void FreshSingleBossInfo(const Ref<PowerBoss::Msg_S2C_PowerBoss_SingleLeadPanleInfo>& news);
+    void FreshSingleBossInfo(const Ref<SupremeBoss::s_c_supremeBoss_singleLeadPanleInfo>& news);
+
+    void ClickFatigue();
+
+    Ref<Label> fatigue_lbl;
+
+protected:
+    void onCreate() override;
+    void onEnable() override;
+
+private:
+    void UpdateWorldFatigueData(const Ref<Bosswindow::Msg_S2C_WorldBoss_PanelListInfo>& news);
+    void showFatigue(const Text& wearyValue);
+
+    bool isMaxFatigue = false;
+};

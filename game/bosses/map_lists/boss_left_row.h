@@ -1,0 +1,44 @@
+#pragma once
+
+#include "bosses/field_boss.h"
+#include "core/time/slots.h"
+#include "engine/names.h"
+
+namespace ServerInfoProto {
+struct LeftBossInfo;
+}
+namespace engine {
+class Label;
+}
+struct handbook_seedeDB;
+
+// A line of the list beside a boss map: a boss, one whom several servers share, or the ordinary
+// monsters of one kind.
+class BossLeftPanelItemData : public Component {
+public:
+    void SetInfo(const Ref<FieldBoss>& boss);
+    void SetCrossServerBossInfo(const Ref<ServerInfoProto::LeftBossInfo>& boss,
+                                int32_t secondsToReturn);
+    void SetStaticInfo(const Ref<handbook_seedeDB>& monsters, const List<Text>& spots);
+
+    void leadThere() const;
+    void ClickLabel();
+    void OnClickResurgenceBtn();  // offers to bring a dead one back
+
+    const Ref<FieldBoss>& boss() const { return mInfo; }              // or none
+    const Text& crossServerBoss() const { return mCrossServerBoss; }  // or empty
+
+    Callback<> clicked;
+    Ref<Label> name_lbl, level_lbl, fresh_lbl;
+    Ref<Node> resurgence_go;
+
+private:
+    void describe(const Text& name, int32_t level, const List<Text>& links);
+    void showThere();
+    void countDown(int32_t secondsToReturn);
+
+    Ref<FieldBoss> mInfo;
+    Text mCrossServerBoss;
+    List<Text> links;  // to each place where he may find them
+    CountdownSlot countdown{this};
+};

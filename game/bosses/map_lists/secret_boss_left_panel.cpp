@@ -1,0 +1,73 @@
+#include "bosses/map_lists/boss_left_panel.h"
+#include "bosses/relay/new_boss_logic.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "messages/Bosswindow.h"
+#include "messages/PowerBoss.h"
+#include "messages/SecretBoss.h"
+#include "messages/SupremeBoss.h"
+#include "messages/WorldBoss.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
+#include "ui/kit/questions.h"
+
+using LogicLibrary::NewBossLogic;
+
+void SecretBossLeftPanelData::onCreate()
+{
+    BossLeftPanelData::onCreate();
+    listen(NewBossLogic::World_Boss_Fatigue_Msg, &SecretBossLeftPanelData::UpdateWorldFatigueData);
+}
+
+// What it has shown may be old by now. All kinds of bosses answer to this request.
+void SecretBossLeftPanelData::onEnable()
+{
+    if (isInBossScene)
+        Global::mInterClient->LuaMsg("SecretBoss", 200, "");
+}
+
+// clang-format off
+void SecretBossLeftPanelData::FreshPanel(const Ref<WorldBoss::Msg_S2C_WorldBoss_LeadPanleInfo>& news) { showFatigue(news->wearyValue); showBosses(fieldBosses(news->leadPanleInfo)); }
+void SecretBossLeftPanelData::FreshPanel(const Ref<SecretBoss::Msg_S2C_SecretBoss_LeadPanleInfo>& news) { showBosses(fieldBosses(news->leadPanleInfo)); }
+void SecretBossLeftPanelData::FreshPanel(const Ref<PowerBoss::Msg_S2C_PowerBoss_LeadPanleInfo>& news) { showBosses(fieldBosses(news->leadPanleInfo)); }
+void SecretBossLeftPanelData::FreshPanel(const Ref<SupremeBoss::s_c_supremeBoss_leadPanleInfo>& news) { showBosses(fieldBosses(news->leadPanleInfo)); }
+void SecretBossLeftPanelData::FreshSingleBossInfo(const Ref<WorldBoss::Msg_S2C_WorldBoss_SingleLeadPanleInfo>& news) { showBoss(fieldBosses({news->singleleadPanleInfo})); }
+void SecretBossLeftPanelData::FreshSingleBossInfo(const Ref<SecretBoss::Msg_S2C_SecretBoss_SingleLeadPanleInfo>& news) { showBoss(fieldBosses({news->singleleadPanleInfo})); }
+void SecretBossLeftPanelData::FreshSingleBossInfo(const Ref<PowerBoss::Msg_S2C_PowerBoss_SingleLeadPanleInfo>& news) { showBoss(fieldBosses({news->singleleadPanleInfo})); }
+void SecretBossLeftPanelData::FreshSingleBossInfo(const Ref<SupremeBoss::s_c_supremeBoss_singleLeadPanleInfo>& news) { showBoss(fieldBosses({news->singleleadPanleInfo})); }
+// clang-format on
+
+void SecretBossLeftPanelData::UpdateWorldFatigueData(
+    const Ref<Bosswindow::Msg_S2C_WorldBoss_PanelListInfo>& news)
+{
+    showFatigue(news->nWearyValue);
+}
+
+void SecretBossLeftPanelData::showFatigue(const Text& wearyValue)
+{
+    const auto fatigue = BossFatigue::from(wearyValue);
+    if (!fatigue)
+        return;
+    isMaxFatigue = fatigue->left >= fatigue->most;
+    fatigue_lbl->node()->setActive(true);
+    fatigue_lbl->setText(fatigue->inColour());
+}
+
+// The item that takes it away, and a button to use one of those held.
+void SecretBossLeftPanelData::ClickFatigue()
+{
+    constexpr int32_t remedy = NewBossLogic::BOSS_CHALLGE_ITEMID;
+    if (isMaxFatigue)
+        return Global::Alert("TIP_MOUNTBOSSLEFTPANEL_MAXFATIGUE", true);
+    const ValueMap tip{{"typeid", remedy}};
+    for (const auto& held : Global::mInterClient->BagItemDic)
+        if (held.value->mTypeID == remedy) {
+            const auto use = [position = held.value->mPosition] {
+                Global::mInterClient->BagUseItem(position, remedy, 1, 0, 0);
+            };
+            tip.set("interitem", held.value);
+            tip.set("buttons", List<Ref<ButtonParam>>{tipButton("Use_tip", use)});
+            break;
+        }
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip);
+}

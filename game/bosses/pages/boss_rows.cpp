@@ -1,0 +1,97 @@
+#include "bosses/pages/boss_rows.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/time_format.h"
+#include "engine/animation/tween.h"
+#include "engine/widgets/label.h"
+#include "protocol/records/character.h"
+#include "tables/mondefDB.h"
+#include "ui/color_format_helper.h"
+#include "ui/kit/tabs.h"
+#include "world/map/current_map.h"
+
+#include <fmt/format.h>
+
+// The words for numbers end somewhere.
+static Text numeral(int32_t number)
+{
+    const List<Text>& words = Global::NumberToCharacter;
+    const bool hasWord = number >= 0 && number < words.size() && !words[number].empty();
+    return hasWord ? words[number] : std::to_string(number);
+}
+
+void BossLayerItemData::ClickLayerItem()
+{
+    Global::OpenCloseSound();
+    clicked();
+}
+
+static Text levelOf(const mondefDB& monster)
+{
+    return ColorFormatHelper::GetEnoughColorHex(world::self()->mLevel >= monster._lvl) +
+           Global::GetTotalLevelString(monster._lvl) + "[-]";
+}
+
+void BossLayerItemData::SetLayerData(int32_t layer)
+{
+    layer_ = layer;
+    layer_lbl->setText(numeral(layer) + Global::GetTip("E_P_L_11341"));
+}
+
+void BossLayerItemData::SetSelectState(bool isChosen)
+{
+    markTab(bg_spr, isChosen, layer_lbl);
+}
+
+void BossPanelItemData::SetBossData(const Ref<FieldBoss>& boss)
+{
+    boss_ = boss;
+    const Ref<mondefDB> monster = JsonDB::Get_mondefDB(boss->monster);
+    name_lbl->setText(monster ? monster->_name : boss->name);
+    level_lbl->setText(monster ? levelOf(*monster) : "");
+    bossHead_spr->setSpriteName(boss->icon == -1 ? "head_Boss01"
+                                                 : fmt::format("Big_head_Boss_{}", boss->icon));
+    const bool hasMark = boss->pkMark == 1 || boss->pkMark == 2;
+    stateTip_spr->node()->setActive(hasMark);
+    if (hasMark)
+        stateTip_spr->setSpriteName(boss->pkMark == 1 ? "img_zyPK" : "img_kfPK");
+    showState();
+}
+
+void BossPanelItemData::showState()
+{
+    const Text isThere = Global::GetTip("C_S_B_P_I_D_11590", "38FB14");
+    countdown.stop();
+    redPoint_go->setActive(boss_->state == FieldBoss::Alive);
+    fresh_lbl->node()->setActive(boss_->state != FieldBoss::Untold);
+    fresh_lbl->setText(isThere);
+    if (boss_->state != FieldBoss::Fallen)
+        return;
+    countdown.start(boss_->secondsToReturn(), fresh_lbl,
+                    {this, [this, isThere] { fresh_lbl->setText(isThere); }}, [](int32_t left) {
+                        constexpr int32_t hour = 3600;
+                        return TimeFormatHelper::Second2Display(left, left >= hour, true, true);
+                    });
+}
+
+void BossPanelItemData::SetSelectState(bool isChosen)
+{
+    constexpr float chosenScale = 1.1f, seconds = 0.2f;
+    if (std::exchange(isSelect, isChosen) == isChosen)
+        return;
+    select_go->setActive(isChosen);
+    const float scale = isChosen ? chosenScale : 1;
+    Tweens::scale(node(), {scale, scale, 1}, seconds);
+}
+
+void BossPanelItemData::SetAttentionState(bool isFollowed)
+{
+    attention_go->setActive(isFollowed);
+}
+
+void BossPanelItemData::ClickItem()
+{
+    Global::OpenCloseSound();
+    clicked();
+}

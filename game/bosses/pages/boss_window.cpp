@@ -1,0 +1,40 @@
+#include "bosses/pages/boss_window.h"
+
+#include "bosses/pages/boss_panel.h"
+#include "bosses/relay/new_boss_logic.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "ui/panels/ui_manager.h"
+
+void ThisServerBossPanelData::Init(const Value& param)
+{
+    const std::pair<int32_t, Ref<BossPanelData>> known[] = {
+        {1103, WorldBossPanel_pref},
+        {1104, SecretBossPanel_pref},
+        {1302, PowerBossPanel_pref},
+    };
+    const auto logic = ModelManager::Get<LogicLibrary::NewBossLogic>();
+    for (const int32_t function :
+         TableText::numbers(Global::GetGlobalConfig("THISSERVERBOSS_PANELPAGE_SET")))
+        for (const auto& [page, blueprint] : known)
+            if (page == function)
+                pages.add(function, logic->GetPageName(function), blueprint,
+                          [this](BossPanelData& page) { choose(page); });
+
+    const List<int32_t> asked = TableText::numbers(textOf(param), ';');
+    openLayer = asked.size() >= 2 ? asked[1] - 1 : -1;
+    pages.show(panelParent_tf, itemParent_grid, item_pref, asked.empty() ? 0 : asked[0]);
+}
+
+void ThisServerBossPanelData::choose(BossPanelData& page)
+{
+    if (openLayer >= 0)
+        page.SetLayer(std::exchange(openLayer, -1));
+    page.SendPanelMsg();
+}
+
+void ThisServerBossPanelData::ClosePanel()
+{
+    UIManager::Close("thisserverbosspanel");
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/list.h"
+#include "ui/kit/kept_pages.h"
+
+class BossPanelData;
+
+// A window with a page for each kind of bosses.
+class BossWindowData : public CustomBehavior {
+public:
+    virtual void ClosePanel() = 0;
+
+    Ref<Node> panelParent_tf;
+    Ref<Grid> itemParent_grid;
+    Ref<PageTab> item_pref;
+
+protected:
+    KeptPages pages{this};
+};
+
+// That of the player's own server. It opens with the function of a page, or with "1103;2": that
+// page, and the layer that is open first.
+class ThisServerBossPanelData : public BossWindowData {
+public:
+    void Init(const Value& param) override;
+    void ClosePanel() override;
+
+    Ref<BossPanelData> WorldBossPanel_pref, SecretBossPanel_pref, PowerBossPanel_pref;
+
+private:
+    void choose(BossPanelData& page);
+
+    int32_t openLayer = -1;  // from 0 on, for the first page that is chosen
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "bosses/pages/boss_panel.h"
+
+namespace SecretBoss {
+struct Msg_S2C_SecretBoss_Notify_SecretBossInfo;
+}
+
+// Secret bosses ask for a VIP tier and level, and for a fee from those below another one.
+class SecretBossPanelData : public BossPanelData {
+public:
+    const Kind& kind() const override;
+    void ClickOperateBtn() override;
+
+    Ref<Label> btnOperate_lbl, enterLimitTip_lbl;
+    Ref<Node> limitLblTipBg_go;
+
+protected:
+    void onCreate() override;
+    void FreshPanel() override;
+    void enter(const FieldBoss& boss) override;
+
+private:
+    void
+    UpdateSecretBossData(const Ref<SecretBoss::Msg_S2C_SecretBoss_Notify_SecretBossInfo>& news);
+    void refuse(const Text& lowestVip);
+    void go(int32_t boss);
+
+    AnswerSlot entering;
+};

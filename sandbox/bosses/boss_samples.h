@@ -1,0 +1,11 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct BossSamples : Sample {
+    static void thisserverbosspanel();
+    static void worldbosspanel();
+    static void secretbosspanel();
+    static void powerbosspanel();
+    static void secretbossleftpanel();
+};

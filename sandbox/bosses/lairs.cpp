@@ -1,0 +1,64 @@
+#include "sandbox/bosses/lairs.h"
+
+#include "bosses/relay/new_boss_logic.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "sandbox/world/inhabitants.h"
+#include "tables/SecretBossDB.h"
+#include "tables/WorldBossDB.h"
+#include "tables/handbook_seedeDB.h"
+#include "tables/powerbossDB.h"
+
+using LogicLibrary::NewBossLogic;
+
+namespace sandbox {
+
+static constexpr BossKind kinds[] = {
+    {"WorldBoss", 2024, NewBossLogic::TYPE_WorldBoss, true},
+    {"SecretBoss", 2007, NewBossLogic::TYPE_SecretBoss, false},
+    {"PowerBoss", 2023, NewBossLogic::TYPE_PowerBoss, true},
+};
+
+std::span<const BossKind> bossKinds()
+{
+    return kinds;
+}
+
+std::vector<Lair> lairs()
+{
+    std::vector<Lair> all;
+    const auto add = [&](const BossKind& kind, int32_t id, int32_t monster, const Text& place) {
+        const List<Text> parts = TableText::entries(place, '_');
+        all.push_back(
+            {&kind, id, monster, parts[0], BQUtil::ParseInt(parts[1]), BQUtil::ParseInt(parts[2])});
+    };
+    const auto& [world, secret, power] = kinds;
+    for (const auto& row : JsonDB::WorldBossDBDict)
+        add(world, row.key, row.value->_boss_id, row.value->_pos);
+    for (const auto& row : JsonDB::SecretBossDBDict)
+        add(secret, row.key, row.value->_bossname, row.value->_pos);
+    for (const auto& row : JsonDB::powerbossDBDict)
+        add(power, row.key, row.value->_boss_id, row.value->_pos);
+    return all;
+}
+
+std::vector<Thing> inhabitantsOfLairs(const Text& map)
+{
+    constexpr int32_t ordinary = 0;
+    std::vector<Thing> things;
+    for (const Lair& lair : lairs())
+        if (lair.map == map)
+            things.push_back(monsterAt(lair.monster, lair.x, lair.y));
+    if (things.empty())
+        return things;
+    for (const auto& row : JsonDB::handbook_seedeDBDict)
+        for (const Text& spot : TableText::entries(row.value->_pos, ';'))
+            if (const List<Text> parts = TableText::entries(spot, '_');
+                row.value->_type == ordinary && parts[0] == map)
+                things.push_back(monsterAt(BQUtil::ParseInt(row.value->_monid),
+                                           BQUtil::ParseInt(parts[1]), BQUtil::ParseInt(parts[2])));
+    return things;
+}
+
+}

@@ -1,0 +1,383 @@
+#include "bosses/pages/boss_window.h"
+#include "bosses/pages/power_boss_panel.h"
+#include "bosses/pages/secret_boss_panel.h"
+#include "bosses/pages/world_boss_panel.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/label.h"
+#include "messages/BossAttention.h"
+#include "messages/Bosswindow.h"
+#include "messages/PowerBoss.h"
+#include "messages/SecretBoss.h"
+#include "messages/WorldBoss.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/SecretBossDB.h"
+#include "tables/WorldBossDB.h"
+#include "tables/mapinfoDB.h"
+#include "tables/powerbossDB.h"
+#include "tables/system_openDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "world/events/game_msg_receive.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+constexpr int32_t boar = 2501, toadstool = 2502, wolf = 2503, golem = 2504, guard = 2505;
+
+struct Told {
+    int32_t id, seconds = 0, state = FieldBoss::Alive;
+};
+
+// Five bosses of each kind in four layers, whose maps ask for the levels 100, 200 and so on.
+struct BossPages : Playing {
+    BossPages()
+    {
+        silenceServer();
+        empty(JsonDB::WorldBossDBDict, JsonDB::SecretBossDBDict, JsonDB::powerbossDBDict);
+        for (const auto& [id, layer, monster] : {std::tuple(11, 1, boar),
+                                                 {12, 1, toadstool},
+                                                 {21, 2, wolf},
+                                                 {31, 3, golem},
+                                                 {41, 4, guard}}) {
+            const Text map = fmt::format("layer{}", layer);
+            row(JsonDB::mapinfoDBDict, map)._need_level = 100 * layer;
+            describe(row(JsonDB::WorldBossDBDict, id), id, layer, map)._boss_id = monster;
+            describe(row(JsonDB::SecretBossDBDict, id), id, layer, map)._bossname = monster;
+            powerbossDB& power = describe(row(JsonDB::powerbossDBDict, id), id, layer, map);
+            power._boss_id = monster;
+            power._power_limit = 1000 * layer;
+        }
+        hero().mLevel = 250;
+    }
+
+    template<class Row>
+    static Row& describe(Row& row, int32_t id, int32_t layer, const Text& map)
+    {
+        row._id = id;
+        row._level = layer;
+        row._mapid = map;
+        row._pos = map + "_5_6";
+        row._boss_icon = -1;
+        row._boss_ii = 40 + id;
+        return row;
+    }
+
+    void tell(std::vector<Told> bosses, const Text& fatigue = "3/5") const
+    {
+        const auto news = make<WorldBoss::Msg_S2C_WorldBoss_Notify_WorldBossInfo>();
+        for (const Told& told : bosses) {
+            const auto boss = make<WorldBoss::sWorldBossInfo>();
+            boss->nWorldBossID = told.id;
+            boss->nReliveTime = told.seconds;
+            boss->nIsRefresh = told.state;
+            news->WorldBossInfo.add(boss);
+        }
+        news->wearyValue = fatigue;
+        replyToWindow(2024, 1, news);
+    }
+    void tellOfAll() const { tell({{41}, {12}, {31}, {11}, {21}}); }
+
+    static Lines layers(const BossPanelData& page)
+    {
+        Lines shown;
+        for (const auto& layer : shownRows<BossLayerItemData>(page.layerItemsParent_grid))
+            shown.push_back((layer->bg_spr->spriteName() == "top_tab_chosen" ? "*" : "") +
+                            std::to_string(layer->layer()));
+        return shown;
+    }
+    static Lines bosses(const BossPanelData& page)
+    {
+        Lines shown;
+        for (const auto& row : shownRows<BossPanelItemData>(page.buttonsParent_grid))
+            shown.push_back((row->select_go->active() ? "*" : "") +
+                            std::to_string(row->boss()->id) +
+                            (row->attention_go->active() ? " followed" : ""));
+        return shown;
+    }
+    static Ref<BossPanelItemData> bossRow(const BossPanelData& page, int32_t index)
+    {
+        return shownRows<BossPanelItemData>(page.buttonsParent_grid)[index];
+    }
+};
+
+TEST_F(BossPages, ListTheLayersThatAreOpenAndTheNextOne)
+{
+    const struct {
+        int32_t level, asked;
+        Lines layers;
+    } cases[] = {
+        {99, -1, {"*1"}},
+        {100, -1, {"*1", "2"}},
+        {250, -1, {"1", "*2", "3"}},
+        {900, -1, {"1", "2", "*3", "4"}},
+        {250, 0, {"*1", "2", "3"}},
+        {250, 2, {"1", "2", "*3"}},
+        {250, 7, {"1", "*2", "3"}},  // there is no such layer
+    };
+    for (const auto& one : cases) {
+        hero().mLevel = one.level;
+        const auto page = open<WorldBossPanelData>("worldbosspanel");
+        page->SetLayer(one.asked);
+        tellOfAll();
+        EXPECT_EQ(layers(*page), one.layers) << one.level << " asked for " << one.asked;
+        destroy(page->node());
+        frames();
+    }
+}
+
+TEST_F(BossPages, LeadToTheBossWhomTheyShow)
+{
+    const auto page = open<WorldBossPanelData>("worldbosspanel");
+    page->SetLayer(0);
+    tellOfAll();
+    EXPECT_THAT(bosses(*page), ElementsAre("*11", "12"));
+    tap(bossRow(*page, 1)->node());
+    EXPECT_THAT(bosses(*page), ElementsAre("11", "*12"));
+    tap("btn_Operate_go");
+    EXPECT_EQ(sent<WorldBoss::Msg_C2S_WorldBoss_Notify_EnterScene>("WorldBoss", 101)->nWorldBossID,
+              toadstool);
+    EXPECT_EQ(Global::mGameMsgReceive->flyBossId, 12);
+
+    tellOfAll();  // the open layer and the chosen boss stay
+    EXPECT_THAT(bosses(*page), ElementsAre("11", "*12"));
+    tap("二层");
+    EXPECT_THAT(bosses(*page), ElementsAre("*21"));
+    tap("btn_Operate_go");
+    EXPECT_EQ(sent<WorldBoss::Msg_C2S_WorldBoss_Notify_EnterScene>("WorldBoss", 101)->nWorldBossID,
+              wolf);
+    EXPECT_EQ(Global::mGameMsgReceive->flyBossId, 21);
+
+    tap("三层");  // is too high for him
+    tap("btn_Operate_go");
+    EXPECT_TRUE(requests("WorldBoss", 101).empty());
+}
+
+TEST_F(BossPages, CountDownToTheReturnOfTheFallen)
+{
+    tip("C_S_B_P_I_D_11590", "[{0}]there[-]");
+    const auto page = open<WorldBossPanelData>("worldbosspanel");
+    page->SetLayer(0);
+    const auto state = [&] { return read(bossRow(*page, 0)->fresh_lbl->node()); };
+    for (const auto& [seconds, text] : {std::pair(125, "02:05"),
+                                        {3725, "01:02:05"},
+                                        {36000, "10:00:00"},
+                                        {0, "there"},
+                                        {-5, "there"}}) {
+        page->node()->setActive(false);
+        page->node()->setActive(true);
+        tell({{11, seconds, FieldBoss::Fallen}});
+        EXPECT_EQ(state(), text) << seconds;
+    }
+
+    page->node()->setActive(false);
+    page->node()->setActive(true);
+    tell({{11, 125, FieldBoss::Fallen}, {21, 90, FieldBoss::Fallen}});
+    EXPECT_FALSE(bossRow(*page, 0)->redPoint_go->active());
+    pass(65);
+    EXPECT_EQ(state(), "01:00");
+    tap("二层");
+    EXPECT_EQ(state(), "00:25");  // since the list has come
+    pass(30);
+    EXPECT_EQ(state(), "there");
+
+    page->node()->setActive(false);
+    page->node()->setActive(true);
+    tell({{21, 0, FieldBoss::Untold}, {11}});
+    EXPECT_FALSE(bossRow(*page, 0)->fresh_lbl->node()->active());
+}
+
+TEST_F(BossPages, FollowBossesOfTheirOwnKind)
+{
+    const auto page = open<WorldBossPanelData>("worldbosspanel");
+    page->SetLayer(0);
+    tellOfAll();
+    EXPECT_EQ(sent<BossAttention::Msg_C_S_Boss_Attention_State_Req>("bossAttention", 1)->nType, 1);
+
+    const auto states = make<BossAttention::Msg_S_C_Boss_Attention_State_Res>();
+    states->nType = 5;
+    states->list.add(make<BossAttention::BossAttentionState>());
+    states->list.back()->nBossID = toadstool;
+    states->list.back()->nState = 1;
+    replyToWindow(2020, 1, states);
+    EXPECT_THAT(bosses(*page), ElementsAre("*11", "12"));
+    states->nType = 1;
+    replyToWindow(2020, 1, states);
+    EXPECT_THAT(bosses(*page), ElementsAre("*11", "12 followed"));
+
+    tap("attentionBg_btn");
+    tap("attentionBg_btn");
+    const auto wish = sent<BossAttention::Msg_C_S_Boss_Attention_Action_Req>("bossAttention", 2);
+    EXPECT_EQ(fmt::format("{} {} {}", wish->nType, wish->nBossID, wish->nOperate), "1 2501 1");
+    const auto result = make<BossAttention::Msg_S_C_Boss_Attention_Action_Res>();
+    result->nType = 1;
+    result->data = make<BossAttention::BossAttentionState>();
+    result->data->nBossID = boar;
+    result->data->nState = 1;
+    replyToWindow(2020, 2, result);
+    EXPECT_THAT(bosses(*page), ElementsAre("*11 followed", "12 followed"));
+    EXPECT_TRUE(page->attentionState_go->active());
+    tap("知道了");
+    tap("二层");
+    tap("一层");
+    EXPECT_THAT(bosses(*page), ElementsAre("*11 followed", "12 followed"));
+    page->AttentionBgClick();
+    EXPECT_EQ(sent<BossAttention::Msg_C_S_Boss_Attention_Action_Req>("bossAttention", 2)->nOperate,
+              2);
+}
+
+TEST_F(BossPages, TellHowTiredThePlayerIs)
+{
+    const auto page = open<WorldBossPanelData>("worldbosspanel");
+    tell({{11}}, "3/5");
+    EXPECT_EQ(page->fatigue_lbl->text(), "[0EFF43]3[-]/5");
+    const auto news = make<Bosswindow::Msg_S2C_WorldBoss_PanelListInfo>();
+    for (const auto& [told, shown] :
+         {std::pair("0/5", "[CB0A05]0[-]/5"), {"tired", "[CB0A05]0[-]/5"}}) {
+        news->nWearyValue = told;
+        replyToWindow(14, 7, news);
+        EXPECT_EQ(page->fatigue_lbl->text(), shown);
+    }
+}
+
+TEST_F(BossPages, OfPowerBossesAskForFightPower)
+{
+    const auto page = open<PowerBossPanelData>("powerbosspanel");
+    const auto news = make<PowerBoss::Msg_S2C_PowerBoss_Notify_PowerBossInfo>();
+    for (const int32_t id : {11, 21, 31, 41}) {
+        news->PowerBossInfo.add(make<PowerBoss::sPowerBossInfo>());
+        news->PowerBossInfo.back()->nPowerBossID = id;
+    }
+    hero().mAllce = 2000;
+    replyToWindow(2023, 1, news);
+    EXPECT_THAT(layers(*page), ElementsAre("1", "*2", "3"));
+    tap("三层");
+    tap("btn_Operate_go");
+    EXPECT_TRUE(requests("PowerBoss", 101).empty());
+    hero().mAllce = 3000;
+    tap("btn_Operate_go");
+    EXPECT_EQ(sent<PowerBoss::Msg_C2S_PowerBoss_Notify_EnterScene>("PowerBoss", 101)->nPowerBossID,
+              golem);
+}
+
+struct SecretBosses : BossPages {
+    SecretBosses()
+    {
+        page = open<SecretBossPanelData>("secretbosspanel");
+        page->SetLayer(0);
+        tips({"TIP_BOSSWINDOW_SECRETBOSSLOWTIP1", "TIP_BOSSWINDOW_SECRETBOSSLOWTIP2",
+              "TIP_BOSSWINDOW_SECRETBOSSENTERTIPTEXT7", "TIP_BOSSWINDOW_SECRETBOSSTIP7"});
+        setting("ENTER_SECRET_BOSS_COST", "7");
+    }
+
+    void offer(const Text& lowest, const Text& free) const
+    {
+        SecretBossDB& boss = *JsonDB::SecretBossDBDict.at(11);
+        boss._low_vip_level = lowest;
+        boss._vip_level = free;
+        boss._items = 50;
+        const auto news = make<SecretBoss::Msg_S2C_SecretBoss_Notify_SecretBossInfo>();
+        news->secretBossInfo.add(make<SecretBoss::sSecretBossInfo>());
+        news->secretBossInfo.back()->nSecretBossID = 11;
+        page->node()->setActive(false);
+        page->node()->setActive(true);
+        replyToWindow(2007, 1, news);
+    }
+    // What a tap on the button leads to.
+    Text outcome()
+    {
+        pass(3);
+        tap("secretbosspanel/btn_Operate_go");
+        frames();
+        if (!requests("SecretBoss", 101).empty())
+            return "in";
+        const Text words = read("commtip/content_lbl");
+        tap("取消");
+        return words;
+    }
+
+    Ref<SecretBossPanelData> page;
+};
+
+TEST_F(SecretBosses, AskForAVipRankOrAFee)
+{
+    const struct {
+        const char *lowest, *free;
+        int32_t tier, level;
+        const char* outcome;
+    } cases[] = {
+        {"0;0", "0;0", 0, 0, "in"},
+        {"2;3", "3;5", 3, 5, "in"},
+        {"2;3", "3;5", 3, 4, "<TIP_BOSSWINDOW_SECRETBOSSENTERTIPTEXT7>"},
+        {"2;3", "3;5", 2, 9, "<TIP_BOSSWINDOW_SECRETBOSSENTERTIPTEXT7>"},
+        {"2;3", "0;0", 2, 2, "<TIP_BOSSWINDOW_SECRETBOSSLOWTIP1>"},
+        {"2;0", "0;0", 1, 9, "<TIP_BOSSWINDOW_SECRETBOSSLOWTIP2>"},
+        {"", "0;0", 3, 9, "<TIP_BOSSWINDOW_SECRETBOSSLOWTIP2>"},
+    };
+    for (const auto& one : cases) {
+        hero().mVip = one.tier;
+        hero().mVipLevel = one.level;
+        offer(one.lowest, one.free);
+        EXPECT_EQ(outcome(), one.outcome) << one.lowest << " " << one.free << " " << one.tier;
+    }
+}
+
+TEST_F(SecretBosses, AskForTheFeeUntilThePlayerHasHadEnoughForToday)
+{
+    constexpr const char* setting = "SecretBossEnterTip";
+    const auto agree = [&](bool isTicked) {
+        pass(3);
+        tap("secretbosspanel/btn_Operate_go");
+        if (isTicked)
+            tap("commtip/box");
+        tap("commtip/确定");
+        EXPECT_EQ(requests("SecretBoss", 101).size(), 1);
+    };
+    offer("0;0", "1;0");
+    agree(true);
+    EXPECT_EQ(outcome(), "in");
+    const int32_t today = Settings::getInt(setting);
+    Settings::set(setting, today - 1);
+    EXPECT_EQ(outcome(), "<TIP_BOSSWINDOW_SECRETBOSSENTERTIPTEXT7>");
+    agree(false);
+    EXPECT_FALSE(Settings::has(setting));
+}
+
+TEST_F(BossPages, OpenInTheirWindow)
+{
+    setting("THISSERVERBOSS_PANELPAGE_SET", "1302|99|1103|1104");
+    row(JsonDB::system_openDBDict, 1104)._t_level_active = 900;
+    const auto shownPage = [&]() -> Text {
+        const auto page = shown<ThisServerBossPanelData>()->panelParent_tf->below<BossPanelData>();
+        return page ? page->kind().system : "";
+    };
+    SystemOpenUtil::OpenPanel(1103, 3);
+    frames();
+    EXPECT_EQ(shownPage(), "WorldBoss");
+    EXPECT_EQ(requests("WorldBoss", 100).size(), 1);
+    tellOfAll();
+    const auto page = shown<WorldBossPanelData>();
+    EXPECT_THAT(layers(*page), ElementsAre("1", "2", "*3"));
+
+    tap("战力首领");
+    EXPECT_EQ(shownPage(), "PowerBoss");
+    EXPECT_FALSE(shown("pagetab/秘境首领"));
+    tap("世界首领");
+    tap("世界首领");
+    EXPECT_EQ(requests("WorldBoss", 100).size(), 1);
+    EXPECT_EQ(shown<WorldBossPanelData>(), page);
+
+    tellOfAll();
+    tap("worldbosspanel/二层");
+    tap("worldbosspanel/btn_Operate_go");
+    frames();
+    EXPECT_FALSE(shown<ThisServerBossPanelData>());
+    SystemOpenUtil::OpenPanel(1236);
+    frames();
+    EXPECT_EQ(shownPage(), "PowerBoss");
+}
+
+}
