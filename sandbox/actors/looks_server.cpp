@@ -18,7 +18,6 @@ int32_t Looks::shown(System system) const
 void LooksServer::onOpen()
 {
     answer(Id::cReqOperatorMount, &LooksServer::operateMount);
-    answer("mount", 202, &LooksServer::leaveSharedRide);
 }
 
 void LooksServer::onCreateRole(Role& role)
@@ -89,9 +88,6 @@ void LooksServer::operateMount(Session& session, int32_t operation, int32_t)
     session.role->state<Looks>().isRiding = operation == 1;
     tellAll(session);
 }
-
-// Every dismount asks for this, and nobody shares a mount in this world.
-void LooksServer::leaveSharedRide(Session&) {}
 
 void LooksServer::tellAll(Session& session)
 {

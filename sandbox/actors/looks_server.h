@@ -44,7 +44,6 @@ public:
 
 private:
     void operateMount(Session& session, int32_t operation, int32_t type);
-    void leaveSharedRide(Session& session);
     void tellAll(Session& session);
 };
 

@@ -21,7 +21,8 @@ static Ref<FBTipCtrlData> sidePanel()
 Routine DungeonRoad::enterCopy(Text name)
 {
     co_await tap("副本");
-    co_await see("restCount_lbl", "首通");
+    co_await tap("剧情副本");
+    co_await see("restCount_lbl", "免费");
     co_await tap(name);
     co_await see("restCount_lbl", "每日");
     co_await tap("enterButton_btn");

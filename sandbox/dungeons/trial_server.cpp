@@ -1,7 +1,12 @@
 #include "sandbox/dungeons/trial_server.h"
 
+#include "config/json_db.h"
+#include "messages/FuBenDisplayInfo.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
+#include "tables/mondefDB.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -10,7 +15,12 @@ static constexpr int32_t prelude = 3;  // seconds
 void TrialServer::begin(Session& session, Trial trial)
 {
     part<DungeonServer>().enter(session, trial.map);
-    trial.progress(session, 0);
+    goOn(session, std::move(trial));
+}
+
+void TrialServer::goOn(Session& session, Trial trial)
+{
+    tellProgress(session, trial, 0);
     DungeonServer::countDown(session, prelude);
     fights_[session.role->id] = {std::move(trial), 0, -prelude};
 }
@@ -24,6 +34,17 @@ void TrialServer::lose(Session& session)
 {
     Fight& fight = fights_.at(session.role->id);
     fight.seconds = fight.trial.seconds;
+}
+
+void TrialServer::tellProgress(Session& session, const Trial& trial, int32_t slain)
+{
+    if (trial.progress)
+        return trial.progress(session, slain);
+    const Text& foe = JsonDB::Get_mondefDB(trial.monsterKind)->_name;
+    DungeonServer::tellAims(
+        session,
+        {DungeonServer::aim(trial.title, fmt::format("击败{} {}/{}", foe, slain, trial.count)),
+         DungeonServer::rewards("通关奖励", trial.award)});
 }
 
 void TrialServer::sendMonsters(Session& session, const Trial& trial)
@@ -43,7 +64,7 @@ void TrialServer::onKill(Session& session, const Thing&)
     if (!isFighting(session))
         return;
     Fight& fight = fights_.at(session.role->id);
-    fight.trial.progress(session, ++fight.slain);
+    tellProgress(session, fight.trial, ++fight.slain);
 }
 
 void TrialServer::onTick(double seconds)

@@ -11,7 +11,10 @@ public:
         Text map;
         int32_t monsterKind = 0, count = 0;
         int32_t seconds = 180;
-        // Tells the aims, and hears of each monster slain.
+        // What the side panel says: a title, and a row of common_front_award_showDB.
+        Text title;
+        int32_t award = 0;
+        // In its place: tells the aims, and hears of each monster slain.
         std::function<void(Session&, int32_t slain)> progress;
         // Gives the rewards and tells the result.
         std::function<void(Session&, double seconds)> won;
@@ -23,7 +26,8 @@ public:
 
     bool isFighting(const Session& session) const;  // until it is decided
     void begin(Session& session, Trial trial);
-    void lose(Session& session);  // as if his time were up
+    void goOn(Session& session, Trial trial);  // without leaving the ground of the last one
+    void lose(Session& session);               // as if his time were up
 
 private:
     struct Fight {
@@ -32,6 +36,7 @@ private:
         double seconds = 0;  // below 0 it is still to begin
     };
 
+    static void tellProgress(Session& session, const Trial& trial, int32_t slain);
     void sendMonsters(Session& session, const Trial& trial);
 
     std::map<int64_t, Fight> fights_;  // by role

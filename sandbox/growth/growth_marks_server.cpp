@@ -5,6 +5,7 @@
 #include "equipment/growth/growth_equipment.h"
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
+#include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
@@ -52,7 +53,7 @@ void GrowthMarksServer::tellChanges(Session& session)
 
 GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
 {
-    Marks marks;
+    Marks marks = MountServer::marksOf(role);
     const Growth& growth = role.state<Growth>();
     for (const GrowthServer::Known& system : GrowthServer::known()) {
         if (!growth.systems.contains(system.id))

@@ -56,6 +56,11 @@ void showSystem(const Sight& sight)
 
 }
 
+void GrowthSamples::winggrowth()
+{
+    showSystem({1234, 10000206, 50});
+}
+
 void GrowthSamples::mountgrowth()
 {
     showSystem({1241, 20000104, 50});

@@ -3,6 +3,7 @@
 #include "sandbox/samples/sample.h"
 
 struct GrowthSamples : Sample {
+    static void winggrowth();
     static void mountgrowth();
     static void arraygrowth();
     static void totemgrowth();

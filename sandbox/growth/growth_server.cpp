@@ -23,7 +23,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t stagesOfSystem = 100000, stagesOfGrade = 100;
-constexpr int32_t mount = 200, step = 401, soulRing = 410;
+constexpr int32_t wing = 100, mount = 200, step = 401, soulRing = 410;
 
 const playersystem_lua_jsonDB& rowOfStage(int32_t stage)
 {
@@ -114,6 +114,7 @@ std::span<const GrowthServer::Known> GrowthServer::known()
 {
     // clang-format off
     static constexpr Known systems[] = {
+        {100, "wing",    2,   1244},
         {200, "mount",   2,   1241},
         {300, "matrix",  3,   1247},
         {400, "totems",  4,   0},
@@ -160,7 +161,7 @@ void GrowthServer::onOpen()
 void GrowthServer::makeVeteran(Role& role)
 {
     for (const Known& system : known())
-        role.state<Growth>().reach(system.id, 2);
+        role.state<Growth>().reach(system.id, system.id == wing ? 1 : 2);
     role.state<Growth>().reach(mount, 3);
 }
 
@@ -183,8 +184,16 @@ void GrowthServer::tellLevel(Session& session, int32_t system)
     }
 }
 
+// The wing's cultivation has requests of the same numbers, which hold a message.
+static bool isOfAPage(const Request& request)
+{
+    return request.payload.size() <= 1;
+}
+
 void GrowthServer::show(Session& session, const Request& request)
 {
+    if (!isOfAPage(request))
+        return;
     const Known& system = knownAs(request.system);
     if (!session.role->state<Growth>().systems.contains(system.id))
         welcome(session, system.id);
@@ -196,13 +205,14 @@ void GrowthServer::show(Session& session, const Request& request)
     tellSkills(session, system);
 }
 
-// Who begins with a system finds enough for its first stars.
+// Who begins with a system is seen with it, and finds enough for its first stars.
 void GrowthServer::welcome(Session& session, int32_t system)
 {
     constexpr int32_t advances = 20;
     const Growth::System& own = session.role->state<Growth>().of(system);
     const int32_t first = own.stage / stagesOfGrade * stagesOfGrade + (system == step ? 100 : 0);
     give(session, firstOf(rowOfStage(first)._consume)._key, advances);
+    part<LooksServer>().show(session, Looks::System(system), rowOfStage(own.stage)._avata);
     if (system == step)
         give(session, JsonDB::Get_collect_fairyismDB(1)->_consume);
 }
@@ -210,6 +220,8 @@ void GrowthServer::welcome(Session& session, int32_t system)
 void GrowthServer::advance(Session& session, const Request& request)
 {
     constexpr int32_t advancesToCrit = 5;
+    if (!isOfAPage(request))
+        return;
     const Known& system = knownAs(request.system);
     Growth::System& own = session.role->state<Growth>().of(system.id);
     const playersystem_lua_jsonDB& row = rowOfStage(own.stage);

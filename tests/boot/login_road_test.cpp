@@ -55,9 +55,9 @@ TEST_F(LoginRoad, APlayerEntersWithHisFirstCharacterAndNothingOfTheLoginStays)
     tap(start);
     tap(start);  // an impatient one
     EXPECT_TRUE(shown("netloading"));
-    EXPECT_TRUE(until([] { return bool(shown("progressUI")); }));
     start->above<NewLoginData>()->Change_Server();
     EXPECT_FALSE(UIManager::IsPanelDisplay("serverlistpanel")) << "he is on his way to this one";
+    EXPECT_TRUE(until([] { return bool(shown("progressUI")); }));
     ASSERT_TRUE(entersTheGame());
 
     EXPECT_EQ(Global::mInterClient->mMainCharacter->mName, "沈听潮");

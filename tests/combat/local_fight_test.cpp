@@ -61,13 +61,15 @@ TEST_F(LocalFight, AMonsterChasesUnlessStunnedAndGivesUpFarFromHome)
 
 TEST_F(LocalFight, AKillGivesExperienceAndTheMonsterReturns)
 {
-    row(JsonDB::mondefDBDict, wolf)._exp = 22'507;
+    constexpr int32_t levelUp = 22'500, more = 7, percentOfWorldLevel = 104;
+    const int32_t experience = row(JsonDB::mondefDBDict, wolf)._exp = levelUp + more;
     const Ref<Player3D> monster = spawn(wolf, 31, 30);
     const uint32_t id = monster->mParam;
     const ValueList levels = hear(LocalMsgType::LEVELUP);
     cast(104, monster);
     EXPECT_TRUE(monster->isDie);
-    EXPECT_EQ(std::pair(hero().mLevel, hero().mExperience), std::pair(16, int64_t(7)));
+    EXPECT_EQ(std::pair(hero().mLevel, hero().mExperience),
+              std::pair(16, more + int64_t(experience) * percentOfWorldLevel / 100));
     EXPECT_EQ(levels.size(), 1);
 
     pass(sandbox::MonsterServer::corpseSeconds);

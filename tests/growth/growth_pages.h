@@ -9,6 +9,7 @@
 struct GrowthPages : Playing {
     enum Reason { Asked, PointsWon, StarWon, GradeWon };
     enum Function {
+        Wing = 1234,
         Mount = 1241,
         Array = 1247,
         Step = 1250,

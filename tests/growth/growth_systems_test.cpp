@@ -23,7 +23,7 @@ TEST_F(GrowthPages, EachAsksItsOwnSystemAndShowsOnlyThat)
         {1040, 4, 40000301, "totems", "紫雷图腾"},  {Step, 82, 40100200, "step", "踏雪印"},
         {Jade, 108, 40700105, "jade", "青玉璧"},    {1262, 109, 40800203, "cloak", "蓝霞披风"},
         {1265, 110, 40900301, "trump", "紫金葫芦"}, {Ring, 111, 41000201, "HunHuan", "碧魂环"},
-        {Shield, 112, 41100102, "HuDun", "青铜盾"},
+        {Shield, 112, 41100102, "HuDun", "青铜盾"}, {Wing, 2, 10000205, "wing", "流火翼"},
     };
     silenceServer();
     for (const auto& [function, window, stage, system, name] : pages) {

@@ -230,9 +230,9 @@ TEST_F(Storyline, CopiesAreSweptOnBoughtEntriesOnlyByAVip)
 
     hero().mVip = 1;
     tap("sweepButton_btn");
-    EXPECT_EQ(read("first_btn/scale_lbl"), "1.5倍扫荡");
-    EXPECT_FALSE(shown("second_btn"));
-    tap("first_btn");
+    EXPECT_EQ(read("sweepBuyFirst_btn/scale_lbl"), "1.5倍扫荡");
+    EXPECT_FALSE(shown("sweepBuySecond_btn"));
+    tap("sweepBuyFirst_btn");
     frames();
     EXPECT_EQ(taken<Ref<TipParam>>(questions).at(0)->Text, "是否花费35钻石购买次数并扫荡？");
     tap("确定");

@@ -167,6 +167,7 @@ TEST_F(Guide, PanelsGoOnWithItsSteps)
     addStep(105503, GuideType::Tip);
     openPlainly(1055);
     enterGame();
+    client->mMainCharacter->mGender = 200;  // the window shows him
     changeTask(700, 1);
     pass(1.5);
     EXPECT_FALSE(guides().CheckIsGuideInPanel(GuideIdentify::GuidePet));

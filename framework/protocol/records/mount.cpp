@@ -1,8 +1,22 @@
 #include "protocol/records/mount.h"
 
+#include "core/diagnostics/log.h"
+
+#include <fmt/format.h>
+
 void DoubleMountFollowInfo::ResetInfo()
 {
     *this = {};
+}
+
+void DoubleMountFollowInfo::Log() const
+{
+    LoggerHelper::Warning(fmt::format(
+        "DoubleMountFollowInfo----->>nSrcID:{}     nState:{}     nTargetID:{}     nType:{}"
+        "     nSrcMountID:{}     szTName:{}     nTJob:{}     nTGender:{}     nTCloth:{}"
+        "     nTWeapon:{}     nTWing:{}",
+        nSrcID, nState, nTargetID, nType, nSrcMountID, szTName, nTJob, nTGender, nTCloth, nTWeapon,
+        nTWing));
 }
 
 namespace InterMsg {

@@ -9,6 +9,7 @@ struct DoubleMountFollowInfo : Object {
     int32_t nTJob = 0, nTGender = 0, nTCloth = 0, nTWeapon = 0, nTWing = 0;
 
     void ResetInfo();
+    void Log() const;
 };
 
 namespace InterMsg {

@@ -46,20 +46,23 @@ void KeptPages::show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageT
 {
     parent_ = parent;
     tabs_ = tabs;
-    List<int32_t> open;
+    const auto isOpen = [this](int32_t function) {
+        return find(function) && Game::isFunctionOpen(function);
+    };
+    List<int32_t> listed;
     for (const Kind& kind : kinds_)
-        if (Game::isFunctionOpen(kind.function))
-            open.add(kind.function);
-    showRows(tabs, tabBlueprint, open, [this](PageTab& tab, int32_t function) {
+        if (!kind.caption.empty() && isOpen(kind.function))
+            listed.add(kind.function);
+    showRows(tabs, tabBlueprint, listed, [this](PageTab& tab, int32_t function) {
         tab.show(function, find(function)->caption);
         tab.showChosen(function == chosen_);
         tab.ground_btn->node()->events().click = {Ref(owner_),
                                                   [this, function] { choose(function); }};
     });
-    if (open.contains(asked))
+    if (isOpen(asked))
         choose(asked);
-    else if (!open.empty() && !open.contains(chosen_))
-        choose(open.front());
+    else if (!listed.empty() && !isOpen(chosen_))
+        choose(listed.front());
 }
 
 void KeptPages::choose(int32_t function)

@@ -39,7 +39,7 @@ public:
 
     // By function id, in the order of the tabs. `chosen` is a method of the page or a function of a
     // `Page&`, and runs each time that the page is chosen: to ask for what it shows. Functions with
-    // the same blueprint share a page.
+    // the same blueprint share a page. One without a caption has no tab, and must be asked for.
     template<class Page, class Chosen>
     void add(int32_t function, const Text& caption, const Ref<Page>& blueprint, Chosen chosen)
     {

@@ -178,7 +178,7 @@ void NewLoginLogic::TryGetServerInfo()
 
 void NewLoginLogic::Change_Server()
 {
-    if (Data->StartCollider->enabled())  // else he is on his way into the game already
+    if (Data->StartCollider->enabled())  // off while he is on his way into the game
         UIManager::Open("serverlistpanel", mServerData);
 }
 

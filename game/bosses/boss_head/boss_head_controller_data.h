@@ -11,6 +11,7 @@ struct InterGhost;
 class BossHeadControllerData : public Component {
 public:
     void InitData(const Ref<InterMsg::InterGhost>& record);
+    void ShowPlayerMsg();  // a player's card
 
     Ref<Label> name_lbl, level_lbl;
     Ref<Sprite> health_spr;

@@ -1,11 +1,103 @@
 #include "dungeons/experience/experience_panel_logic.h"
 
 #include "core/global.h"
+#include "dungeons/experience/dungeon_kinds.h"
 #include "messages/StoryCopy.h"
 #include "messages/copy.h"
 #include "net/inter_client.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/kit/questions.h"
+
+#include <fmt/format.h>
 
 using LogicLibrary::ExperiencePanelLogic;
+
+bool ExperiencePanelLogic::CheckIsAwake(int32_t typeId)
+{
+    return typeId == 351;
+}
+
+bool ExperiencePanelLogic::CheckIsSelfBoss(int32_t typeId)
+{
+    return typeId >= 113 && typeId <= 143;
+}
+
+bool ExperiencePanelLogic::CheckIsGodSkillCopy(int32_t typeId)
+{
+    return typeId >= 107 && typeId <= 112;
+}
+
+bool ExperiencePanelLogic::CheckIsSelf(int32_t typeId)
+{
+    return typeId >= 100 && typeId <= 199;
+}
+
+bool ExperiencePanelLogic::CheckIsTeam(int32_t typeId)
+{
+    return typeId >= 200 && typeId <= 299;
+}
+
+bool ExperiencePanelLogic::CheckIsNormalExperience(int32_t typeId)
+{
+    return FailNeedAgain(typeId) || typeId == immortal || typeId == couple;
+}
+
+bool ExperiencePanelLogic::FailNeedAgain(int32_t typeId)
+{
+    return (typeId >= trial && typeId <= palace) || CheckIsSelfBoss(typeId);
+}
+
+bool ExperiencePanelLogic::SuccessNeedNext(int32_t typeId)
+{
+    return FailNeedAgain(typeId);
+}
+
+int32_t ExperiencePanelLogic::AccountNeedSpecial(int32_t typeId)
+{
+    return typeId == dream;
+}
+
+static int32_t firstOpenOf(const std::vector<DungeonKind>& kinds)
+{
+    for (const DungeonKind& kind : kinds)
+        if (isFunctionOpen(kind.function))
+            return kind.function;
+    return -1;
+}
+
+int32_t ExperiencePanelLogic::CheckSelfNormalOpenIndex()
+{
+    return firstOpenOf(DungeonKind::listedAlone());
+}
+
+int32_t ExperiencePanelLogic::CheckTeamNormalOpenIndex()
+{
+    return firstOpenOf(DungeonKind::listedInTeam());
+}
+
+void ExperiencePanelLogic::GetBriefInfo(int32_t typeId)
+{
+    const auto request = make<copy::C_S_Get_Brief_Info>();
+    request->nCopyTypeID = typeId;
+    Global::SendLuaMsg("copy", 100, request);
+}
+
+void ExperiencePanelLogic::UpdateBriefInfo(const Ref<copy::S_C_Brief_Info>& info)
+{
+    static constexpr struct {
+        int32_t typeId;
+        const char* event;
+    } pages[] = {
+        {trial, "Trail_TrailPanelData_UpdateBriefInfo"},
+        {tower, "Trail_TowerPanelData_UpdateBriefInfo"},
+        {palace, "Palace_PalacePanelData_UpdateBriefInfo"},
+        {immortal, "Immortal_ImmortalPanelData_UpdateBriefInfo"},
+        {couple, "Couple_CouplePanelData_UpdateBriefInfo"},
+    };
+    for (const auto& [typeId, event] : pages)
+        if (typeId == info->nCopyTypeID)
+            MsgDispatch::SendMsg(event, info);
+}
 
 void ExperiencePanelLogic::EnterCopy(int32_t typeId, int32_t layer)
 {
@@ -27,34 +119,61 @@ void ExperiencePanelLogic::EnterOldCopy(int32_t type, int32_t id)
     MsgDispatch::SendMsg("ClickJuQingTiaoZhan", {}, true);
 }
 
-bool ExperiencePanelLogic::CheckIsAwake(int32_t typeId)
+void ExperiencePanelLogic::CoupleBuyScale()
 {
-    return typeId == 351;
+    Global::mInterClient->LuaMsg("copy", 104, "");
 }
 
-bool ExperiencePanelLogic::CheckIsSelfBoss(int32_t typeId)
+void ExperiencePanelLogic::UpdateCoupleScaleResult(
+    const Ref<copy::S_C_Buy_Marry_Copy_Gain_Scale_Res>& result)
 {
-    return typeId >= 113 && typeId <= 143;
+    MsgDispatch::SendMsg("Couple_CouplePanelData_UpdateScaleResult", result);
 }
 
-bool ExperiencePanelLogic::CheckIsNormalExperience(int32_t typeId)
+static void tellSweepRefusal(int32_t reason)
 {
-    return (typeId >= 100 && typeId <= 102) || typeId == 1000 || typeId == 1003 ||
-           CheckIsSelfBoss(typeId);
+    Global::Alert(fmt::format("TIP_COMMON_SWEEP_RESULT_{}", reason), true);
 }
 
-bool ExperiencePanelLogic::FailNeedAgain(int32_t typeId)
+bool ExperiencePanelLogic::CheckCanSweepCopy(int32_t maxLayer, int32_t todayMaxLayer,
+                                             int32_t sweepParam, bool needAlert)
 {
-    return (typeId >= 100 && typeId <= 102) || CheckIsSelfBoss(typeId);
+    enum { Allowed = 0, Never = -1, NoMoreToday = -2, NothingLeft = -3 };
+    int32_t answer = Allowed;
+    if (maxLayer < 1 || todayMaxLayer >= maxLayer)
+        answer = NothingLeft;
+    else if (sweepParam <= 0)
+        answer = sweepParam < 0 ? Never : NoMoreToday;
+    if (answer != Allowed && needAlert)
+        tellSweepRefusal(answer);
+    return answer == Allowed;
 }
 
-bool ExperiencePanelLogic::SuccessNeedNext(int32_t typeId)
+void ExperiencePanelLogic::SweepCopy(int32_t typeId, float scale, int64_t cost)
 {
-    return FailNeedAgain(typeId);
+    const auto request = make<copy::C_S_Sweep_Copy_Req>();
+    request->nCopyTypeID = typeId;
+    request->nScale = toInt(scale * 10);
+    const auto sweep = [request] { Global::SendLuaMsg("copy", 102, request); };
+    if (scale <= 1)
+        sweep();
+    else
+        ask(Global::GetTip("TIP_EXPERIENCE_SWEEP", cost, scale), sweep);
 }
 
-int32_t ExperiencePanelLogic::AccountNeedSpecial(int32_t typeId)
+// A personal boss has no rewards on his page, so they have a panel; the other pages show what is
+// left.
+void ExperiencePanelLogic::UpdateSweepCopy(const Ref<copy::S_C_Sweep_Copy_Res>& result)
 {
-    constexpr int32_t experienceDungeon = 103;
-    return typeId == experienceDungeon;
+    constexpr int32_t rewardPanel = 992, secondsShown = 5;
+    if (!CheckIsNormalExperience(result->nCopyTypeID))
+        return;
+    if (result->nRet < 0)
+        return tellSweepRefusal(result->nRet);
+    if (!CheckIsSelfBoss(result->nCopyTypeID))
+        return GetBriefInfo(result->nCopyTypeID);
+    SystemOpenUtil::OpenPanel(rewardPanel, ValueMap{{"rewards", result->itemList},
+                                                    {"time", secondsShown},
+                                                    {"clickLeaveNeedSendMsg", false}});
+    Global::mInterClient->LuaMsg("bosswindow", 100, "7000");
 }

@@ -3,27 +3,56 @@
 #include "core/custom_behavior.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
-#include "ui/rows/common_award_info.h"
+#include "engine/widgets/scroll.h"
+#include "items/cells/item_cells.h"
 
-// Up to three ways to sweep a dungeon: each multiplies its rewards, and has a price in diamonds.
-struct OldSweepParam : Object {
-    List<Ref<CommonAwardInfo>> award;
-    float freeScale = 1, firstScale = 1, secondScale = 1;
-    int32_t freeCost = 0, firstCost = 0, secondCost = 0;  // below 0 there is no plain sweep
-    Callback<> freeAction, firstAction, secondAction;
+struct copy_common_configDB;
+
+// One way to sweep a dungeon.
+struct SweepOffer {
+    float scale = 1;   // of the rewards
+    int64_t cost = 0;  // in diamonds; below 0 there is no such offer
+    Text tip;          // in the place of a price
+    Callback<> action;
+    bool needGrey = false;
 };
 
-// The dialog in which one of them is chosen; so far of story copies only.
+// What the dialog shows for a dungeon that brings its own offers.
+struct OldSweepParam : Object {
+    Rewards award;
+    Text desp;  // in the place of the rewards
+    SweepOffer free;
+    SweepOffer first, second;  // only with more than the plain rewards, or with a price
+};
+
+class SweepOfferButton : public Component {
+public:
+    void show(const SweepOffer& offer, const Text& caption);
+
+    Ref<Node> ground_btn, cost_go;
+    Ref<Label> scale_lbl, cost_lbl, tip_lbl;
+};
+
+// The dialog in which the player chooses how to sweep a dungeon. Each page keeps one of its own.
 class PubSweepPanelData : public Component {
 public:
-    void OldInit(int32_t type, int32_t configId, const Ref<OldSweepParam>& param);
-    void Close();
+    // For types that are swept with ExperiencePanelLogic::SweepCopy: the offers of their top floor.
+    void CommonInit(int32_t type, int32_t allMaxLayer, int32_t todayMaxLayer,
+                    const Text& desp = {});
+    void OldInit(int32_t type, int32_t configId, const Ref<OldSweepParam>& param,
+                 int32_t layer = 0);
+    void CloseSweepPanel();
 
-    Ref<Label> title;
-    Ref<Grid> award_grid, offers_grid;
-    Ref<Node> free_btn, first_btn, second_btn;
+    Ref<Label> sweepMax_lbl;  // how far a sweep reaches
+    Ref<Node> award_go, desp_go;
+    Ref<Grid> awardGrid_grid;
+    Ref<ScrollView> award_sv;
+    Ref<Label> desp_lbl;
+    Ref<Grid> sweepGrid_grid;
+    Ref<SweepOfferButton> sweepFree_btn, sweepBuyFirst_btn, sweepBuySecond_btn;
 
 private:
-    void offer(const Ref<Node>& button, bool isThere, float scale, int32_t cost,
-               const Callback<>& action);
+    void show(const OldSweepParam& param);
+    void showOffer(const Ref<SweepOfferButton>& button, const SweepOffer& offer, bool isThere,
+                   const Text& caption);
 };

@@ -91,7 +91,8 @@ void ActivityRewardData::showMultiple(bool hasReward)
         if (const float multiple = float(vip.value->_pass_times) / single; multiple > 1) {
             if (world::self()->mVip < vip.key)
                 otherScaleTip_lbl->setText(Global::GetTip("TIP_EXPERIENCE_DREAM_BUY_SCALE",
-                                                          Global::GetVipName(vip.key), multiple));
+                                                          Global::GetVipName(vip.key, false),
+                                                          multiple));
             return;
         }
 }

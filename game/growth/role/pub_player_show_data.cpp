@@ -79,8 +79,7 @@ void PubPlayerShowData::showEquipment()
 void PubPlayerShowData::showEntries()
 {
     for (int32_t i = 0; i < entries.size(); ++i)
-        entries[i]->setActive(
-            SystemOpenUtil::CheckUIDOpen(std::to_string(cardEntries[i].function)));
+        entries[i]->setActive(isFunctionOpen(cardEntries[i].function));
     entry_grid->reposition();
     SetBoundary();
     FreshRedPoint();

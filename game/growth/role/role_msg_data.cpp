@@ -74,7 +74,7 @@ void RoleMsgData::showLevel()
                               : StringHelper::GetExpShortNum(hero.mExperience) + "/" +
                                     StringHelper::GetExpShortNum(hero.mExperienceNext));
     expSpr->setFillAmount(isAtTop ? 1 : float(hero.mExperience) / float(hero.mExperienceNext));
-    expAddSpr->setActive(SystemOpenUtil::CheckUIDOpen(std::to_string(worldLevelBonus)));
+    expAddSpr->setActive(isFunctionOpen(worldLevelBonus));
 }
 
 void RoleMsgData::showBonds()
@@ -126,7 +126,7 @@ void RoleMsgData::ReName_Click()
 void RoleMsgData::OnClickIconEvent()
 {
     constexpr int32_t fashionWindow = 1035;
-    if (SystemOpenUtil::CheckUIDOpen(std::to_string(fashionWindow)))
+    if (isFunctionOpen(fashionWindow))
         UIManager::Open("headiconpicker");
     else
         Global::Alert(SystemOpenUtil::GetUIDErrorText(fashionWindow), false);

@@ -5,6 +5,11 @@
 // The page of each system. What else sets them apart stands in the rows of growth_system.cpp, of
 // growth_look.cpp and growth_slots.cpp, and in their layouts.
 
+class WingSystemData : public GrowthSystemData {
+public:
+    WingSystemData() : GrowthSystemData(100) {}
+};
+
 class HorseSystemData : public GrowthSystemData {
 public:
     HorseSystemData() : GrowthSystemData(200) {}

@@ -47,7 +47,7 @@ void JuQingItemData::GetData(const Ref<story_copy_configDB>& data,
     power_lbl->setText(Global::GetTip("S_DO_7") +
                        ColorFormatHelper::NewChangeSingleColor(
                            std::to_string(row->_recommend_power),
-                           int32_t(colorOfDemand(hero.power >= row->_recommend_power))));
+                           int32_t(colorOfDemand(hero.mAllce >= row->_recommend_power))));
     if (!row->_pic.empty())
         showCommonPicture(Bg, row->_pic);
     const List<Text> difficulty = TableText::entries(row->_difficulty);
@@ -84,7 +84,7 @@ void JuQingItemData::SaoDang()
         Global::Alert("TIP_STORY_NEED_CLEAR", true);
     else if (world::self()->mLevel < sweepLevel && world::self()->mVip < sweepVip)
         Global::Alert("TIP_STORY_SWEEP_NEED", true, Global::GetTotalLevelString(sweepLevel, true),
-                      Global::GetVipName(sweepVip));
+                      Global::GetVipName(sweepVip, false));
     else if (mTarget->restEnterTimes >= 1 || CheckCanBuy())
         mTarget->OpenSweepPanel(ID, sweepOffers());
 }
@@ -92,7 +92,8 @@ void JuQingItemData::SaoDang()
 bool JuQingItemData::CheckCanBuy()
 {
     if (world::self()->mVip < mTarget->buyNeedVip) {
-        ask(Global::GetTip("TIP_STROY_BUY_CONDITION", Global::GetVipName(mTarget->buyNeedVip)),
+        ask(Global::GetTip("TIP_STROY_BUY_CONDITION",
+                           Global::GetVipName(mTarget->buyNeedVip, false)),
             {this, &JuQingItemData::OpenVIPPanel});
         return false;
     }
@@ -118,11 +119,10 @@ Ref<OldSweepParam> JuQingItemData::sweepOffers()
     const int32_t scaled = twoNumbers(row->_items).second + entry;
     const auto offers = make<OldSweepParam>();
     offers->award = awardList;
-    offers->freeCost = entry;
-    offers->freeAction = {this, [this, entry] { SweepFree(entry); }};
-    offers->firstScale = float(row->_multiple) / 10;
-    offers->firstCost = scaled;
-    offers->firstAction = {this, [this, scaled] { SweepScale(scaled); }};
+    offers->free = {.cost = entry, .action = {this, [this, entry] { SweepFree(entry); }}};
+    offers->first = {.scale = float(row->_multiple) / 10,
+                     .cost = scaled,
+                     .action = {this, [this, scaled] { SweepScale(scaled); }}};
     return offers;
 }
 

@@ -166,8 +166,8 @@ void JuQingPanelData::showEntries(const StoryCopy::Msg_S2C_GetCopyDetailInfo& de
     costEnter_go->setActive(mustBuy);
     enterCost_lbl->setText(std::to_string(details.nBuyPrice));
     if (mustBuy)
-        SetRestLabel(Global::GetVipName(buyNeedVip) + Global::GetTip("J_Q_P_D_11655"), buyTimes,
-                     Global::GetTip("J_Q_P_D_11654"));
+        SetRestLabel(Global::GetVipName(buyNeedVip, false) + Global::GetTip("J_Q_P_D_11655"),
+                     buyTimes, Global::GetTip("J_Q_P_D_11654"));
     else if (isCleared)
         SetRestLabel(Global::GetTip("X_Y_Z_P_P_2"), restEnterTimes,
                      Global::GetTip("J_Q_P_D_11654"));

@@ -8,10 +8,7 @@
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
-#include "tables/mondefDB.h"
 #include "tables/story_copy_configDB.h"
-
-#include <fmt/format.h>
 
 using LogicLibrary::ExperiencePanelLogic;
 
@@ -24,22 +21,9 @@ using Result = DungeonServer::Result;
 constexpr int32_t copyWindow = 40;
 constexpr int32_t siegeCopy = 2;  // is told as a siege is
 
-Text foeOf(const story_copy_configDB& row)
-{
-    return JsonDB::Get_mondefDB(BQUtil::ParseInt(row._mon_name))->_name;
-}
-
 StoryCopyServer::Copy& copyOf(const Session& session, int32_t id)
 {
     return session.role->state<StoryCopyServer::Copies>()[id];
-}
-
-void tellAims(Session& session, const story_copy_configDB& row, int32_t slain)
-{
-    DungeonServer::tellAims(
-        session, {DungeonServer::aim(row._name,
-                                     fmt::format("击败{} {}/{}", foeOf(row), slain, row._mon_num)),
-                  DungeonServer::rewards("通关奖励", row._front_awards)});
 }
 
 void tellSiege(Session& session, const story_copy_configDB& row, int32_t slain)
@@ -124,20 +108,22 @@ void StoryCopyServer::enter(Session& session, const StoryCopy::Msg_C2S_EnterCopy
         (copyOf(session, row->_id).bestSeconds > 0 && !useEntry(session, row->_id)))
         return;
     session.replyToWindow(copyWindow, 3);
-    const bool isSiege = row->_id == siegeCopy;
-    part<TrialServer>().begin(
-        session, {.map = row->_mapid,
-                  .monsterKind = BQUtil::ParseInt(row->_mon_name),
-                  .count = BQUtil::ParseInt(row->_mon_num),
-                  .seconds = row->_limit_time,
-                  .progress = [row, tell = isSiege ? tellSiege : tellAims](
-                                  Session& player, int32_t slain) { tell(player, *row, slain); },
-                  .won = [this, row](Session& winner, double time) { win(winner, *row, time); },
-                  .lost =
-                      [this, row](Session& loser) {
-                          part<DungeonServer>().tellResult(
-                              loser, {Result::Lost, ExperiencePanelLogic::storyCopy, row->_id});
-                      }});
+    TrialServer::Trial trial{
+        .map = row->_mapid,
+        .monsterKind = BQUtil::ParseInt(row->_mon_name),
+        .count = BQUtil::ParseInt(row->_mon_num),
+        .seconds = row->_limit_time,
+        .title = row->_name,
+        .award = row->_front_awards,
+        .won = [this, row](Session& winner, double time) { win(winner, *row, time); },
+        .lost =
+            [this, row](Session& loser) {
+                part<DungeonServer>().tellResult(
+                    loser, {Result::Lost, ExperiencePanelLogic::storyCopy, row->_id});
+            }};
+    if (row->_id == siegeCopy)
+        trial.progress = [row](Session& player, int32_t slain) { tellSiege(player, *row, slain); };
+    part<TrialServer>().begin(session, std::move(trial));
 }
 
 void StoryCopyServer::win(Session& winner, const story_copy_configDB& row, double seconds)

@@ -131,16 +131,17 @@ Routine StorylineRoad::playCopies()
     co_await tap("Fold");  // the fight has folded the icons away
     co_await seconds(1);
     co_await tap("副本");
-    co_await see("restCount_lbl", "首通");
+    co_await tap("剧情副本");
+    co_await see("restCount_lbl", "免费");
     co_await picture("copies");
     co_await tap("群狼夜袭");
     co_await see("restCount_lbl", "2次");
     co_await tap("sweepButton_btn");
     co_await picture("copy-sweep");
-    co_await tap("free_btn");
+    co_await tap("sweepFree_btn");
     co_await see("restCount_lbl", "1次（每日");
     co_await tap("黑风劫道");
-    co_await see("restCount_lbl", "首通");
+    co_await see("restCount_lbl", "免费");
     co_await tap("enterButton_btn");
     co_await fightOn("legend");
     co_await expect("the cleared copy", [&] { return copies[3].bestSeconds > 0; });

@@ -137,7 +137,6 @@ void StorySamples::pubsweeppanel()
     becomeStoryReader();
     const auto offers = make<OldSweepParam>();
     offers->award = Global::ParseAwardMsg(1509);
-    offers->firstScale = 1.5f;
-    offers->firstCost = 15;
+    offers->first = {.scale = 1.5f, .cost = 15};
     open<PubSweepPanelData>("pubsweeppanel")->OldInit(104, 3, offers);
 }

@@ -1,0 +1,78 @@
+#include "dungeons/experience/dungeon_tabs.h"
+
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "engine/assets/resource.h"
+#include "guides/guide_manager_logic.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/windows/bq_window.h"
+#include "ui/windows/menu_info.h"
+
+static constexpr int32_t storyCopies = 1001, materials = 1002, teamDungeons = 1184;
+
+void DungeonTab::Init(const Value& param)
+{
+    pages.show(pages_tf, leftItemGrid_grid, experienceLeftItem_pref,
+               BQUtil::ParseInt(textOf(param)));
+    if (pages.chosen() == 0)
+        Global::Alert(SystemOpenUtil::GetUIDErrorText(firstFunction), false);
+}
+
+// By the level at which they open.
+void DungeonTab::list(std::vector<DungeonKind> kinds)
+{
+    std::ranges::stable_sort(kinds, {}, [](const DungeonKind& kind) {
+        return SystemOpenUtil::GetUIDOPenLevel(kind.function);
+    });
+    for (const DungeonKind& kind : kinds)
+        add(kind.function, kind.name(), kind.page);
+    firstFunction = kinds.empty() ? 0 : kinds.front().function;
+}
+
+void DungeonTab::add(int32_t function, const Text& caption, const char* page)
+{
+    if (const auto blueprint = builtin<Node>(page))
+        pages.add(function, caption, blueprint->component<CustomBehavior>(),
+                  [](CustomBehavior& view) { view.Init({}); });
+}
+
+void SelfExperiencePanelData::onCreate()
+{
+    list(DungeonKind::listedAlone());
+    add(storyCopies, "", "juqingpanel");
+}
+
+// Two functions still ask by their places in an older window.
+void SelfExperiencePanelData::Init(const Value& param)
+{
+    enum { MaterialsPlace = 4, StoryCopiesPlace };
+    switch (BQUtil::ParseInt(textOf(param))) {
+    case MaterialsPlace: return DungeonTab::Init(materials);
+    case StoryCopiesPlace: return DungeonTab::Init(storyCopies);
+    default: return DungeonTab::Init(param);
+    }
+}
+
+// The guide for team dungeons goes on at their tab.
+void SelfExperiencePanelData::onStart()
+{
+    using LogicLibrary::GuideManagerLogic;
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideExperienceTeam))
+        return;
+    const auto window = node()->above<BqWindow>();
+    for (const Ref<MenuInfo>& tab :
+         window ? window->node()->allBelow<MenuInfo>() : List<Ref<MenuInfo>>())
+        if (tab->Item() && tab->Item()->UID == std::to_string(teamDungeons)) {
+            guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideExperienceTeamInRight),
+                                     tab->node(), {tab, &MenuInfo::ShowSub}, false);
+            return guide->DoNextGuideStep();
+        }
+    guide->EndGuide(GuideManagerLogic::BrokenOff);
+}
+
+void TeamExperiencePanelData::onCreate()
+{
+    list(DungeonKind::listedInTeam());
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "dungeons/experience/dungeon_kinds.h"
+#include "engine/widgets/list.h"
+#include "ui/kit/kept_pages.h"
+
+// A tab of the dungeon window: the kinds of dungeons at the left, and the page of the chosen one.
+class DungeonTab : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the function of a dungeon that he wants to see
+
+    Ref<Grid> leftItemGrid_grid;
+    Ref<PageTab> experienceLeftItem_pref;
+    Ref<Node> pages_tf;
+
+protected:
+    void list(std::vector<DungeonKind> kinds);
+    void add(int32_t function, const Text& caption, const char* page);
+
+    KeptPages pages{this};
+
+private:
+    int32_t firstFunction = 0;
+};
+
+class SelfExperiencePanelData : public DungeonTab {
+public:
+    void Init(const Value& param) override;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+};
+
+class TeamExperiencePanelData : public DungeonTab {
+protected:
+    void onCreate() override;
+};

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "dungeons/experience/dungeon_ranking.h"
+#include "engine/widgets/scroll.h"
+
+namespace copy {
+struct S_C_Brief_Info;
+}
+struct copy_common_configDB;
+
+// One floor: what lies there, behind bars until it is cleared.
+class TrialPanelItemData : public Component {
+public:
+    void SetData(const Ref<copy_common_configDB>& config, int32_t cleared);
+
+    Ref<copy_common_configDB> config;
+
+    Ref<Node> ground_btn;
+    Ref<Sprite> rewardModel_spr;
+    Ref<TextureWidget> reward_tex;  // where it has no model
+    Ref<Node> iconChain_tex, nonPass, select_go;
+    Ref<Label> level_lbl, challengeTips_lbl;
+    Ref<Grid> reward_grid;
+};
+
+// The trial: floors one above the other, each cleared once, the next one ready to be challenged.
+class TrialPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;
+    void ChallengeClick();
+    void HelpClick();
+
+    Ref<ScrollView> trialPanelItem_sv, ItemList_sv;
+    Ref<Grid> trialPanelItem_grid, ItemList_grid;
+    Ref<TrialPanelItemData> TrialPanelItem;
+    Ref<Label> award_lbl;
+    Ref<Node> challengeBtn_btn, pass_go;
+    Ref<DungeonRanking> ranking;
+
+protected:
+    void onCreate() override;
+
+private:
+    void UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info);
+    void showFloors();
+    void RefreshDownUI(const Ref<copy_common_configDB>& floor);
+
+    int32_t maxLayer = -1;  // the highest that he has cleared; -1 before the first reply
+    Ref<copy_common_configDB> selected;
+    AnswerSlot entering;
+};

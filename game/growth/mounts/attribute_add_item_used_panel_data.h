@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+}
+class AttributeRow;
+
+// How many attribute elixirs a mount or a wing has had, how many it may have, and what they give.
+// Its owner hides it when it tells that it was closed.
+class AttributeAddItemUsedPanelData : public BQBaseData {
+public:
+    enum System { OfWing = 1, OfMount = 2 };
+
+    void InitData(int32_t type, int32_t phase);
+    void GotoUseClick();  // to the bag
+    void CloseClick();
+
+    Ref<ScrollView> desp_sv, attr_sv;
+    Ref<Label> desp_lbl;
+    Ref<Grid> attr_grid;
+    Ref<AttributeRow> CommonAttrItem_pref;
+    Ref<Node> none_tf;  // that nothing was taken yet
+
+protected:
+    void onCreate() override;
+
+private:
+    void showMounts(const Value& told);
+    void showWings(const Value& told);
+    template<class Row>
+    void learnLimits(const Map<int32_t, Ref<Row>>& table) const;
+    template<class Row, class Message>
+    void RefreshPanel(const Map<int32_t, Ref<Row>>& table, const Ref<Message>& data) const;
+    Text lineOf(int32_t itemId, int32_t used) const;
+
+    int32_t curPhase = 0;
+    Map<int32_t, Map<int32_t, int32_t>> phaseLimitNumDic;  // by item, then by phase
+};

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "core/time/answer_slot.h"
+#include "growth/mounts/mount_page.h"
+#include "tables/DBVector2.h"
+#include "ui/kit/effect_slot.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+namespace Mount {
+struct BloodlineNode;
+struct S_C_BloodlineBreakResult;
+struct S_C_BloodlinePanel;
+struct S_C_SmeltResult;
+}
+class BookItemData;
+struct MountBloodlineCfgDB;
+
+// One bloodline, with what feeds it and what breaks it through.
+class mountBloodItemData : public Component {
+public:
+    void SetInfo(const Ref<Mount::BloodlineNode>& node);
+    void SelectClick();
+    void select(bool isSelected);
+
+    bool isTop() const;   // also one that the tables don't know
+    bool isFull() const;  // only a break-through leads on
+    List<DBVector2> foods() const;
+    DBVector2 breakCost() const;
+    bool isUpRp() const;     // there is enough food to be worth a look
+    bool isBreakRp() const;  // it can break through
+    void CheckRedPoint();
+
+    Ref<Sprite> bar_spr, bg_btn;
+    Ref<Label> bloodType_lbl, quality_lbl, bloodLv_lbl;
+    Ref<Node> redPoint_go, select_go;
+    Ref<Mount::BloodlineNode> bloodline;
+    Ref<MountBloodlineCfgDB> DB;  // or none
+};
+
+// Where bloodlines are fed and broken through, and one becomes the main one.
+class MountBloodlinesData : public MountPage {
+public:
+    void OnClickUp();
+    void OnClickAutoUp();
+    void OnClickBreak();
+    void OnClickL();
+    void OnClickR();
+    void OnClickGou();
+    void OnClickChangeBtn();
+    void HelpClick();
+
+    Ref<Label> name_lbl, autobtn_lbl;
+    Ref<Grid> bloodItem_tf;
+    Ref<mountBloodItemData> bloodItemGo;
+    Ref<Node> redPoint_go, full_go, upGo_go;
+    Ref<Node> upBtn_go, break_btn, upRp_go, autoRp_go, breakRp_go;
+    Ref<Node> l_btn, r_btn, gouSpr_go, item_tf, book_tf;
+
+protected:
+    void onCreate() override;
+    void onDisable() override;
+
+private:
+    void UpdateBloodPanelInfo(const Ref<Mount::S_C_BloodlinePanel>& info);
+    void ResultUpInfo(const Ref<Mount::S_C_SmeltResult>& result);
+    void ResultBreakInfo(const Ref<Mount::S_C_BloodlineBreakResult>& result);
+    void UpdateSelectItem(const Ref<mountBloodItemData>& row);
+    void UpdateItemInfo();
+    void chooseFood(int32_t index);
+    void CheckRp();
+    void SetName();
+    void OnItemChange();
+    void OnClickChangeItem(const Ref<BookItemData>& picked);
+
+    Ref<mountBloodItemData> rowOf(const Ref<Mount::BloodlineNode>& bloodline) const;
+    DBVector2 food() const;  // the chosen one, and that one is enough
+    void feed(AnswerSlot& answer);
+    bool feedByItself();
+    void showAuto(bool isOn);
+
+    Ref<mountBloodItemData> selectItem;
+    int32_t upItemIndex = 0;
+    AnswerSlot feeding, nextFeeding, breaking;
+    AutoSlot feedings{this, &MountBloodlinesData::feedByItself, 0.3,
+                      &MountBloodlinesData::showAuto};
+    EffectSlot sheen{this};
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}
+namespace Mount {
+struct S_C_MountData;
+}
+class UI3DModel;
+struct PubMountShowParam;
+
+// A mount with its name and grade, and the ways to the suits of its pieces.
+class MountFigure : public BQBaseData {
+public:
+    void QualityClick();
+    void StarClick();
+
+    Ref<Sprite> model_tf;  // where the model stands
+    Ref<Label> name_lbl, lv_lbl;
+    Ref<Node> hardenSuit_tf;  // the suits' panels open under it
+
+protected:
+    void onCreate() override;
+
+    void takePlace(const PubMountShowParam& param);
+    void showWords(const Mount::S_C_MountData& mount);
+    void ShowModel(int32_t facadeId);   // 0 leaves what is shown
+    virtual Value suitsOf() const = 0;  // what the suits' panels are opened with
+
+private:
+    void showSuit(const Text& panel);
+
+    Ref<UI3DModel> ui3DModel;
+    int32_t showModelId = 0;
+};

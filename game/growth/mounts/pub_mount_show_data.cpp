@@ -1,0 +1,159 @@
+#include "growth/mounts/pub_mount_show_data.h"
+
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/helpers/small_records.h"
+#include "engine/widgets/list.h"
+#include "equipment/equip_util.h"
+#include "growth/mounts/attribute_add_item_used_panel_data.h"
+#include "growth/mounts/mount_base_panel_logic.h"
+#include "growth/mounts/mount_rules.h"
+#include "growth/mounts/mount_worn_slot.h"
+#include "growth/mounts/pub_mount_show_param.h"
+#include "messages/Mount.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/MountAdvancedCfgDB.h"
+#include "tables/system_openDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
+
+void PubMountShowData::onCreate()
+{
+    using Self = PubMountShowData;
+    MountFigure::onCreate();
+    listen(MountBasePanelLogic::MOUNST_INFO, &Self::UpdateInfo);
+    listen(MountBasePanelLogic::MOUNST_NAME_INFO, &Self::ResultNameInfo);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::OnItemChange);
+    listen(LocalMsgType::FRESH_RED_POINT, &Self::showRedPoint);
+    listen("AttributeAddItemUsedPanel_CloseClick", &Self::HideElixirs);
+    listen("ShowFourSystemEquipPanel", &Self::ShowFourSystemEquipPanel);
+    showRenamePrice();
+    showRedPoint();
+}
+
+void PubMountShowData::Init(const Ref<PubMountShowParam>& param)
+{
+    takePlace(*param);
+    UpdateInfo();
+}
+
+// Also ends a look at another grade.
+void PubMountShowData::UpdateInfo()
+{
+    info = ModelManager::Get<MountBasePanelLogic>()->mountInfo;
+    if (!info)
+        return;
+    showId = info->nGrade;
+    showSlots();
+    if (!mountRules::gradeRow(showId))
+        return;
+    showGrade(showId);
+    showWords(*info);
+}
+
+void PubMountShowData::showGrade(int32_t grade)
+{
+    if (const Ref<MountAdvancedCfgDB> row = mountRules::gradeRow(grade))
+        ShowModel(row->_facadeId);
+}
+
+void PubMountShowData::LeftClick()
+{
+    Global::OpenCloseSound();
+    if (showId > 1)
+        showGrade(--showId);
+}
+
+void PubMountShowData::RightClick()
+{
+    Global::OpenCloseSound();
+    if (!info)
+        return;
+    if (showId > info->nGrade)
+        return Global::Alert("MountSystem_Tip_30", true);
+    if (mountRules::gradeRow(showId + 1))
+        showGrade(++showId);
+}
+
+void PubMountShowData::OnItemChange(const ChangedItem& change)
+{
+    if (change.fromServer && (EquipUtil::IsInFourSysEquipBag(change.position) ||
+                              EquipUtil::IsDressInFourSystemEquipPos(change.position)))
+        redraw.request();
+}
+
+void PubMountShowData::showSlots()
+{
+    const int32_t level = info ? info->nLevel : 0;
+    showRows(equip_tf, equip_pref, EquipUtil::horseEquipPos,
+             [level](MountWornSlot& slot, int32_t position) { slot.show(position, level); });
+}
+
+// The tips of worn pieces lead there. Pages in windows behind hear of it too.
+void PubMountShowData::ShowFourSystemEquipPanel(const Value& place)
+{
+    constexpr int32_t mounts = 200, modelDepth = 1000;
+    if (!node()->activeInTree() || !info)
+        return;
+    const ValueMap options = place ? place.to<ValueMap>().clone() : ValueMap();
+    options.set("systemId", mounts);
+    options.set("modelId", info->nFacadeId);
+    UIManager::Open("foursystemequippanel", options, modelDepth);
+}
+
+Value PubMountShowData::suitsOf() const
+{
+    constexpr int32_t ofTheMount = 2;
+    return ofTheMount;
+}
+
+void PubMountShowData::showRedPoint()
+{
+    redPoint_go->setActive(RedPointTipsData::HasRedPoint(UtilRedPointType::RedP_SZ_ZQ_103502));
+}
+
+void PubMountShowData::FashionClick()
+{
+    constexpr int32_t fashions = 1224, ofMounts = 400000;
+    Global::OpenCloseSound();
+    if (isFunctionOpen(fashions))
+        return SystemOpenUtil::OpenPanel(fashions, ofMounts);
+    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(fashions);
+    if (!function)
+        return;
+    const bool opensByLevel = function->_t_type == 1 && function->_t_active_way == 1;
+    Global::Alert(std::to_string(function->_t_level_active) +
+                      Global::GetTip(opensByLevel ? "D_C_L_10734" : "D_C_L_10735"),
+                  false);
+}
+
+void PubMountShowData::OnClickDefualt()
+{
+    constexpr int32_t materialDungeon = 113104;
+    Global::OpenCloseSound();
+    SystemOpenUtil::OpenPanel(materialDungeon);
+}
+
+void PubMountShowData::ShuxingDanClick()
+{
+    constexpr int32_t aboveThePage = 10;
+    Global::OpenCloseSound();
+    if (!attrUsedPanel) {
+        attrUsedPanel = Global::AddWidget<AttributeAddItemUsedPanelData>(
+            elixir_tf, AttributeAddItemUsedPanel_pref->node());
+        UIManager::ChangeInternalLayer(attrUsedPanel->node(), aboveThePage, 0);
+    }
+    attrUsedPanel->node()->setActive(true);
+    if (info)
+        attrUsedPanel->InitData(AttributeAddItemUsedPanelData::OfMount, info->nGrade);
+}
+
+void PubMountShowData::HideElixirs()
+{
+    if (attrUsedPanel)
+        attrUsedPanel->node()->setActive(false);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "tables/DBVector2.h"
+
+class BookItemData;
+
+enum class UtilBookType { MountSkill, MountBlood };
+
+// What the picker offers: skill books, or bloodlines with what each costs.
+struct SkillBookDate : Object {
+    using ClickBuyBtn = Callback<Ref<BookItemData>>;  // with the tapped entry
+    using ClickBg = Callback<Ref<BookItemData>>;
+
+    struct Entry {
+        int32_t key = 0;  // a book, or a bloodline's attribute
+        DBVector2 need;   // an item type, and how many make the entry usable
+    };
+
+    std::vector<Entry> itemDic;  // in this order
+    UtilBookType bookType = UtilBookType::MountSkill;
+    Text titleName, DownTip;
+    Text btnName;  // of a button on each entry; empty for none
+    ClickBuyBtn buyBtnCallBack;
+    ClickBg bgBtnCallBack;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+// The pages of the dungeon window.
+struct DungeonSamples : Sample {
+    static void selfexperiencepanel();  // at the trial
+    static void trialpanel();
+    static void towerpanel();
+    static void jingyanpanel();
+    static void jinjiepanel();
+    static void rankplayeritem();
+};

@@ -1,0 +1,147 @@
+#include "sandbox/dungeons/floor_server.h"
+
+#include "config/table_text.h"
+#include "dungeons/experience/experience_panel_logic.h"
+#include "messages/CommonSpace.h"
+#include "sandbox/dungeons/trial_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
+#include "tables/copy_common_configDB.h"
+
+#include <fmt/format.h>
+
+using Dungeons = LogicLibrary::ExperiencePanelLogic;
+
+namespace sandbox {
+
+static FloorServer::Climb& climbOf(const Session& session, int32_t type)
+{
+    return session.role->state<FloorServer::Climbs>()[type];
+}
+
+// The trial is climbed once and for all, the others anew each day.
+static Ref<copy_common_configDB> floorDue(int32_t type, const FloorServer::Climb& climb)
+{
+    return Dungeons::GetCommonCopyConfigDb(
+        type, (type == Dungeons::trial ? climb.ever : climb.today) + 1);
+}
+
+// For each floor; none for a scale that isn't offered.
+static std::optional<int32_t> priceOf(const copy_common_configDB& floor, int32_t scale)
+{
+    constexpr int32_t plain = 10;
+    for (const auto& [offered, price] : TableText::pairs(floor._sweep_param))
+        if (offered == scale)
+            return price;
+    return scale == plain ? std::optional(0) : std::nullopt;
+}
+
+void FloorServer::onOpen()
+{
+    answer("copy", 100, &FloorServer::tell);
+    answer("copy", 101, &FloorServer::enter);
+    answer("copy", 102, &FloorServer::sweep);
+}
+
+void FloorServer::makeVeteran(Role& role)
+{
+    role.state<Climbs>() = {{Dungeons::trial, {.ever = 4}},
+                            {Dungeons::tower, {.ever = 8, .today = 1}}};
+}
+
+List<Ref<copy::RankRoleInfo>> FloorServer::ranking(int32_t ownFloor) const
+{
+    const List<Ref<copy::RankRoleInfo>> best;
+    for (const int64_t id :
+         {PeopleServer::Veteran, PeopleServer::Dancer, PeopleServer::Swordsman}) {
+        const Role& role = *part<PeopleServer>().find(id);
+        const auto player = make<copy::RankRoleInfo>();
+        player->nRoleID = std::to_string(id);
+        player->sRoleName = role.name;
+        player->nSex = role.gender;
+        player->nCareer = role.job;
+        player->nLayer = ownFloor + 3 - best.size();
+        best.add(player);
+    }
+    return best;
+}
+
+void FloorServer::tell(Session& session, const copy::C_S_Get_Brief_Info& request)
+{
+    const Climb& climb = climbOf(session, request.nCopyTypeID);
+    const auto brief = make<copy::S_C_Brief_Info>();
+    brief->nCopyTypeID = request.nCopyTypeID;
+    brief->nSweepParam = climb.sweeps;
+    brief->nFinishMaxLayer = climb.ever;
+    brief->nDailyFinishMaxLayer = climb.today;
+    brief->rank = ranking(climb.ever);
+    session.replyToWindow(2000, 0, brief);
+}
+
+// Whatever floor he asks for, he gets the one that is due.
+void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
+{
+    const int32_t type = request.nCopyTypeID;
+    const Climb& climb = climbOf(session, type);
+    const auto floor = floorDue(type, climb);
+    if (!floor)
+        return session.refuse("已通关全部层数。");
+    if (session.role->level < floor->_limit_level)
+        return session.refuse(fmt::format("达到{}级才能挑战。", floor->_limit_level));
+    if (part<TrialServer>().isFighting(session))
+        return;
+    const auto [monster, count] = TableText::pairs(floor->_monster)[0];
+    part<TrialServer>().begin(
+        session, {.map = floor->_map_id,
+                  .monsterKind = monster,
+                  .count = count,
+                  .seconds = floor->_limit_time,
+                  .title = fmt::format("{}第{}层", floor->_copy_name, floor->_layer),
+                  .award = floor->_layer > climb.ever ? floor->_front_first_finish_awards
+                                                      : floor->_front_daily_finish_awards,
+                  .won = [this, floor](Session& winner, double) { win(winner, *floor); },
+                  .lost =
+                      [this, floor, type](Session& loser) {
+                          part<DungeonServer>().tellResult(
+                              loser, {DungeonServer::Result::Lost, type,
+                                      Dungeons::GetConfigId(type, floor->_layer)});
+                      }});
+}
+
+void FloorServer::win(Session& winner, const copy_common_configDB& floor)
+{
+    Climb& climb = climbOf(winner, floor._type_id);
+    const int32_t prize = floor._layer > climb.ever ? floor._front_first_finish_awards
+                                                    : floor._front_daily_finish_awards;
+    climb.today = floor._layer;
+    climb.ever = std::max(climb.ever, floor._layer);
+    part<DungeonServer>().tellResult(winner, {DungeonServer::Result::Won, floor._type_id,
+                                              Dungeons::GetConfigId(floor._type_id, floor._layer),
+                                              part<StorylineServer>().award(winner, prize)});
+}
+
+void FloorServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& request)
+{
+    enum { NoMoreToday = -2, NothingLeft = -3 };
+    const int32_t type = request.nCopyTypeID;
+    Climb& climb = climbOf(session, type);
+    const auto result = make<copy::S_C_Sweep_Copy_Res>();
+    result->nCopyTypeID = type;
+    if (climb.today >= climb.ever || climb.sweeps < 1) {
+        result->nRet = climb.today >= climb.ever ? NothingLeft : NoMoreToday;
+        return session.replyToWindow(2002, 0, result);
+    }
+    const auto price = priceOf(*Dungeons::GetCommonCopyConfigDb(type, climb.ever), request.nScale);
+    if (!price || !take(session, ItemType::diamonds, *price * (climb.ever - climb.today)))
+        return session.refuse("钻石不足。");
+    for (--climb.sweeps; climb.today < climb.ever;) {
+        const auto floor = Dungeons::GetCommonCopyConfigDb(type, ++climb.today);
+        for (const Ref<CommonSpace::ItemNode>& item : part<StorylineServer>().award(
+                 session, floor->_front_daily_finish_awards, request.nScale))
+            result->itemList.addAll({item->nItemID, item->nCount});
+    }
+    session.replyToWindow(2002, 0, result);
+}
+
+}

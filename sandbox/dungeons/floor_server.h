@@ -1,0 +1,33 @@
+#pragma once
+
+#include "messages/copy.h"
+#include "sandbox/server/server_part.h"
+
+struct copy_common_configDB;
+
+namespace sandbox {
+
+// Dungeons with floors, each as its row says: so many monsters, so much time. The day never ends,
+// so nothing is renewed.
+class FloorServer : public ServerPart {
+public:
+    struct Climb {
+        int32_t ever = 0, today = 0;  // the highest floor that he has cleared
+        int32_t sweeps = 1;           // that are left today
+    };
+    using Climbs = std::map<int32_t, Climb>;  // by type
+
+    void onOpen() override;
+    void makeVeteran(Role& role) override;
+
+    // The best of any dungeon: a few who have come further than he.
+    List<Ref<copy::RankRoleInfo>> ranking(int32_t ownFloor) const;
+
+private:
+    void tell(Session& session, const copy::C_S_Get_Brief_Info& request);
+    void enter(Session& session, const copy::C_S_Enter_Copy& request);
+    void win(Session& winner, const copy_common_configDB& floor);
+    void sweep(Session& session, const copy::C_S_Sweep_Copy_Req& request);
+};
+
+}

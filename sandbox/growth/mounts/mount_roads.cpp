@@ -1,0 +1,180 @@
+#include "sandbox/growth/mounts/mount_roads.h"
+
+#include "actors/hero/player3d_main.h"
+#include "engine/scene/camera.h"
+#include "protocol/records/ghost.h"
+#include "protocol/records/map.h"
+#include "protocol/records/mount.h"
+#include "sandbox/boot/login_server.h"
+#include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/finger.h"
+#include "world/camera/camera_manager.h"
+#include "world/map/current_map.h"
+#include "world/map/display_map.h"
+
+using namespace sandbox;
+
+namespace mountGoods {
+constexpr int32_t herb = 8201, grass = 8211, grain = 8212, lifePill = 8261;
+}
+
+Routine MountWindowRoad::openPage(Text tab)
+{
+    co_await seconds(4);
+    co_await openFunction("骑乘");
+    co_await see("mountbasepanel/lv_lbl");
+    if (tab != "培养")
+        co_await tap("bqmenu/" + tab);
+}
+
+Routine MountGrowthRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    co_await openPage("培养");
+    co_await picture("mount");
+    co_await feed();
+    co_await rename();
+    co_await takeElixirs();
+    co_await advance();
+}
+
+Routine MountGrowthRoad::feed()
+{
+    co_await tap("mountbasepanel/喂养");
+    co_await tap("全部喂养");
+    co_await see("没有可以喂养的食物");
+    savePicture("nothing-to-eat");
+    give(mountGoods::grass, 12);
+    give(mountGoods::grain, 2);
+    co_await seconds(3);
+    const int64_t power = fightPower();
+    co_await tap("mountusetip/mountfood");
+    co_await expectHeld(mountGoods::grass, 0);
+    co_await expectHeld(mountGoods::grain, 2);
+    co_await see("sheet/lv_lbl", "9");
+    co_await picture("fed");
+    co_await tap("全部喂养");
+    co_await expectHeld(mountGoods::grain, 0);
+    co_await seeMorePower(power);
+    co_await tap("mountusetip/close_btn");
+}
+
+Routine MountGrowthRoad::rename()
+{
+    co_await tap("mountbasepanel/改名");
+    co_await tap("changeName_go/确定");
+    co_await see("请输入新的名字");
+    co_await type("inputName_btn", "追云");
+    co_await picture("a-name");
+    co_await tap("changeName_go/确定");
+    co_await tap("commtip/确定");
+    co_await see("stage/name_lbl", "追云");
+}
+
+Routine MountGrowthRoad::takeElixirs()
+{
+    co_await tap("stage/属性丹");
+    co_await see("mountelixirs/坐骑还没有服用过属性丹");
+    co_await picture("no-elixirs");
+    give(mountGoods::lifePill, 6);
+    co_await tap("mountelixirs/去使用");
+    co_await tapCell(mountGoods::lifePill);
+    co_await tap("matitemtip/使用");
+    co_await picture("use");
+}
+
+Routine MountGrowthRoad::advance()
+{
+    for (int window = 0; window < 2; ++window)
+        if (Finger::reachable("closeBtnSprite"))
+            co_await tap("closeBtnSprite");
+    co_await openPage("进阶");
+    co_await see("barNum_lbl", "0/60");
+    co_await picture("before");
+    give(mountGoods::herb, 9);
+    co_await tap("mountadvancepanel/进阶");
+    co_await see("barNum_lbl", "10/60");
+    co_await tap("mountadvancepanel/自动进阶");
+    co_await see("进阶材料不足");
+    co_await see("auto_lbl", "自动进阶");
+    co_await see("barNum_lbl", "40/60");
+    co_await picture("lacking");
+    give(mountGoods::herb, 4);
+    co_await tap("mountadvancepanel/自动进阶");
+    co_await see("stage/lv_lbl", "2");
+    co_await see("barNum_lbl", "0/120");
+    co_await picture("next-grade");
+    co_await tap("closeBtnSprite");
+    co_await tap("joystickoffset/Joystick");
+    co_await expect("his new mount", [] {
+        return DisplayMap::mTarget->IsOnMount() && DisplayMap::mTarget->curMountId == 36002;
+    });
+    co_await picture("in-the-world");
+}
+
+// Taps her where she stands; her head at the top leads to her card.
+Routine SharedRideRoad::invite()
+{
+    const auto her = [] {
+        for (const auto& [id, record, _] : world::map()->mGhosts)
+            if (record->mName == LoginServer::companionName)
+                return world::model(id);
+        return Ref<Player3D>();
+    };
+    co_await expect("her figure", [&] { return her() && her()->playerAnimator; });
+    const Vec3 middle = her()->node()->position() + Vec3{0, 60, 0};
+    const Vec2 pixel(CameraManager::MainCamera()->worldToScreen(middle));
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Input::feed(Touch{0, phase, pixel});
+        co_await nextFrame();
+    }
+    co_await tap("bossheadcontroller/Plate");
+    co_await see("friendattributepanel/mName", LoginServer::companionName);
+    co_await picture("her-card");
+    co_await tap("friendattributepanel/mDoubleMount_Button");
+}
+
+Routine SharedRideRoad::lead()
+{
+    const auto drives = [] { return DisplayMap::mTarget->IsDoubleMountMode(); };
+    part<MountServer>().reach(player(), 4);
+    co_await tap("joystickoffset/Joystick");
+    co_await expect("his winged horse", [] { return DisplayMap::mTarget->curMountId == 36401; });
+    co_await meet();
+    co_await invite();
+    co_await see(LoginServer::companionName +
+                 Text("谢绝了你的邀请"));  // after ten seconds without an answer
+    co_await meet();
+
+    co_await invite();
+    co_await expect("company", drives);
+    co_await picture("together");
+    const int32_t y = player().role->y;
+    co_await press(Key::S, 0.8);
+    co_await expect("a ride", [&] { return player().role->y != y; });
+    co_await picture("away");
+    co_await meet();
+    co_await expect("the end of the ride", [&] { return !drives(); });
+    co_await picture("alone-again");
+    co_await meet();
+}
+
+Routine SharedRideRoad::accompany()
+{
+    const auto follows = [] { return DisplayMap::mTarget->IsDoubleMountFollow(); };
+    co_await meet();
+    co_await see(LoginServer::veteranName + Text("邀请你同乘坐骑，是否同意？"));
+    co_await picture("invitation");
+    co_await meet();
+
+    co_await see(LoginServer::veteranName + Text("邀请你同乘坐骑，是否同意？"));
+    co_await tap("commtip/同意");
+    co_await expect("a seat behind him", follows);
+    co_await meet();
+    co_await picture("with-him");
+    co_await tap("mCancelDoubleMountBtn");
+    co_await tap("commtip/确定");
+    co_await expect("her own feet", [&] { return !follows(); });
+    co_await meet();
+}

@@ -1,0 +1,144 @@
+#include "sandbox/growth/mounts/ride_server.h"
+
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "messages/Mount.h"
+#include "sandbox/actors/looks_server.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/world/map_server.h"
+
+namespace sandbox {
+
+namespace {
+
+enum State { Alone, Driving, RidingAlong };
+
+bool hasSecondSeat(const Role& role)
+{
+    const Looks& looks = role.state<Looks>();
+    return looks.isRiding && Global::IsDoubleMount(looks.shown(Looks::Mount));
+}
+
+bool areTogether(const Role& one, const Role& other)
+{
+    const Whereabouts& here = one.state<Whereabouts>();
+    const Whereabouts& there = other.state<Whereabouts>();
+    return here.map == there.map && here.line == there.line;
+}
+
+}
+
+void RideServer::onOpen()
+{
+    answer("mount", 200, &RideServer::invite);
+    answer("mount", 201, &RideServer::agree);
+    answer("mount", 202, &RideServer::endRide);
+    answer("mount", 203, &RideServer::decline);
+}
+
+void RideServer::onLeave(Session& session)
+{
+    endRide(session);
+}
+
+Bytes RideServer::describe(const Role& role)
+{
+    return role.state<SharedRide>().notice;
+}
+
+void RideServer::invite(Session& session, const Mount::Msg_C2S_Mount_Notify_Love& offer)
+{
+    Session* guest = part<PeopleServer>().sessionOf(BQUtil::ParseInt64(offer.strTargetRoleID));
+    if (!guest || guest == &session || !hasSecondSeat(*session.role) ||
+        !areTogether(*session.role, *guest->role))
+        return session.refuse("对方现在不能与你同乘");
+    if (session.role->state<SharedRide>().partner != 0 ||
+        guest->role->state<SharedRide>().partner != 0)
+        return session.refuse("正在与他人同乘");
+    guest->role->state<SharedRide>().invitedBy = session.role->id;
+    const auto invitation = make<Mount::Msg_S2C_Mount_Be_Notify_Love>();
+    invitation->strSrcRoleID = std::to_string(session.role->id);
+    invitation->strSrcRoleName = session.role->name;
+    guest->replyToWindow(2012, 1, invitation);
+}
+
+// Only who has invited him can be answered, and once.
+Session* RideServer::takeInviter(Session& session, const Text& role) const
+{
+    const int64_t inviter = std::exchange(session.role->state<SharedRide>().invitedBy, 0);
+    return inviter != 0 && inviter == BQUtil::ParseInt64(role)
+               ? part<PeopleServer>().sessionOf(inviter)
+               : nullptr;
+}
+
+void RideServer::agree(Session& session, const Mount::Msg_C2S_Mount_Agree_Love& answer)
+{
+    Session* driver = takeInviter(session, answer.strInviteRoleID);
+    if (!driver || !hasSecondSeat(*driver->role) || !areTogether(*session.role, *driver->role) ||
+        driver->role->state<SharedRide>().partner != 0)
+        return session.refuse("对方已经离开");
+    sit(*driver, *session.role, true);
+    sit(session, *driver->role, false);
+}
+
+void RideServer::decline(Session& session, const Mount::Msg_C2S_Mount_Forbid_Love& answer)
+{
+    if (Session* driver = takeInviter(session, answer.strInviteRoleID))
+        driver->refuse(session.role->name + "谢绝了你的邀请");
+}
+
+void RideServer::sit(Session& session, const Role& partner, bool drives)
+{
+    constexpr int32_t sharedMount = 0;
+    const Role& role = *session.role;
+    const Looks& looks = partner.state<Looks>();
+    SharedRide& ride = role.state<SharedRide>();
+    ride.partner = partner.id;
+    ride.drives = drives;
+    ride.notice = message(Id::S_C_DoubleMount_State_Ntfy, role.object(),
+                          int32_t(drives ? Driving : RidingAlong), partner.object(), sharedMount,
+                          drives ? role.state<Looks>().shown(Looks::Mount) : 0, partner.name,
+                          partner.job, partner.gender, looks.shown(Looks::Cloth),
+                          looks.shown(Looks::Weapon), looks.shown(Looks::Wing));
+    tellAll(session, ride.notice);
+}
+
+// Every dismount asks for this too.
+void RideServer::endRide(Session& session)
+{
+    constexpr int32_t none = 0;
+    const int64_t partner = session.role->state<SharedRide>().partner;
+    if (partner == 0)
+        return;
+    for (Session* rider : {&session, part<PeopleServer>().sessionOf(partner)}) {
+        if (!rider)
+            continue;
+        rider->role->state<SharedRide>() = {};
+        tellAll(*rider,
+                message(Id::S_C_DoubleMount_State_Ntfy, rider->role->object(), int32_t(Alone), none,
+                        none, none, Text(), none, none, none, none, none));
+    }
+}
+
+void RideServer::tellAll(Session& session, const Bytes& notice)
+{
+    session.sendMessages(notice);
+    part<MapServer>().tellWatchers(session.role->object(), notice);
+}
+
+// Who rides along is always where the other one is; another map parts them.
+void RideServer::onTick(double)
+{
+    for (Session* session : server().players()) {
+        const SharedRide& ride = session->role->state<SharedRide>();
+        if (ride.partner == 0 || ride.drives)
+            continue;
+        const Session* driver = part<PeopleServer>().sessionOf(ride.partner);
+        if (!driver || !areTogether(*session->role, *driver->role))
+            endRide(*session);
+        else if (session->role->x != driver->role->x || session->role->y != driver->role->y)
+            part<MapServer>().place(*session, driver->role->x, driver->role->y);
+    }
+}
+
+}

@@ -1,0 +1,303 @@
+#include "core/text/parse.h"
+#include "dungeons/experience/dungeon_tabs.h"
+#include "dungeons/experience/experience_panel_logic.h"
+#include "dungeons/materials/jin_jie_panel_data.h"
+#include "engine/widgets/label.h"
+#include "messages/JinJieProto.h"
+#include "messages/JingYanFuBen.h"
+#include "messages/copy.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/copy_common_configDB.h"
+#include "tables/jinjie_fb_configDB.h"
+#include "tables/system_openDB.h"
+#include "tests/kit/playing.h"
+#include "ui/dialog/tip_param.h"
+#include "ui/kit/show_rows.h"
+
+namespace {
+
+using LogicLibrary::ExperiencePanelLogic;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct Dungeons : Playing {
+    const ValueList questions = hear(LocalMsgType::PUBCONFIRMWINDOWS);
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+
+    // The page of that function, which gets its answers from the test alone.
+    void openUnanswered(int32_t function)
+    {
+        silenceServer();
+        SystemOpenUtil::OpenPanel(function);
+        frames(10);
+        requests();
+    }
+    static Lines kinds()
+    {
+        Lines names;
+        for (const auto& tab :
+             shownRows<PageTab>(shown<SelfExperiencePanelData>()->leftItemGrid_grid))
+            names.push_back(tab->name_lbl->text());
+        return names;
+    }
+    Text question() { return taken<Ref<TipParam>>(questions).at(0)->Text; }
+    static void tapTwice(std::string_view widget)
+    {
+        tap(widget);
+        tap(widget);
+        frames();
+    }
+};
+
+TEST_F(Dungeons, AreListedAsTheOperatorWantsByTheirLevels)
+{
+    setting("FUBEN_TYPE_OPEN_CONTROL", "100;101;103|1000;1001");
+    for (const auto& [function, level] : {std::pair(1169, 30), {1170, 20}, {1004, 20}})
+        row(JsonDB::system_openDBDict, function)._t_level_active = level;
+    SystemOpenUtil::OpenPanel(1169);
+    frames(10);
+    EXPECT_THAT(kinds(), ElementsAre("通天塔", "秘境历练", "仙门试炼"));
+    EXPECT_TRUE(shown("trialpanel"));
+    SystemOpenUtil::OpenPanel(1187);
+    frames(10);
+    EXPECT_TRUE(shown("towerpanel"));
+}
+
+TEST_F(Dungeons, OpenByTheNumbersOfAnOlderWindowToo)
+{
+    SystemOpenUtil::OpenPanel(1002);
+    frames(10);
+    EXPECT_TRUE(shown("jinjiepanel"));
+    SystemOpenUtil::OpenPanel(1001);
+    frames(10);
+    EXPECT_TRUE(shown("selfexperiencepanel/juqingpanel"));
+}
+
+TEST_F(Dungeons, AreNotListedByADamagedSetting)
+{
+    for (const auto& [value, reason] : {std::pair("", "缺少"),
+                                        {"100;101", "缺少|"},
+                                        {"1;2|3;4|5;6", "用|分割"},
+                                        {"100|1000;1001", "至少填两种"}}) {
+        setting("FUBEN_TYPE_OPEN_CONTROL", value);
+        EXPECT_TRUE(DungeonKind::listedAlone().empty());
+        EXPECT_THAT(errors(), ElementsAre(HasSubstr(reason)));
+    }
+}
+
+TEST_F(Dungeons, SumUpWhatASweepGivesHoweverWildTheNumbers)
+{
+    constexpr int32_t tower = ExperiencePanelLogic::tower, wild = INT32_MAX;
+    const auto daily = ExperiencePanelLogic::GetSweepAwardList(tower, 1, 0).entries[0].count;
+    const auto sumOf = [&](int32_t ever, int32_t today) {
+        const Rewards sum = ExperiencePanelLogic::GetSweepAwardList(tower, ever, today);
+        return sum.entries.empty() ? 0 : sum.entries[0].count / daily;
+    };
+    EXPECT_EQ(sumOf(7, 4), 3);
+    EXPECT_EQ(sumOf(5, 5), 0);
+    EXPECT_EQ(sumOf(wild, -wild), 15);
+    EXPECT_EQ(sumOf(wild, wild), 0);
+    EXPECT_EQ(ExperiencePanelLogic::GetChallengeLayer(14, tower), 15);
+    EXPECT_EQ(ExperiencePanelLogic::GetChallengeLayer(15, tower), 15);
+    EXPECT_EQ(ExperiencePanelLogic::GetChallengeLayer(wild, tower), wild);
+    EXPECT_FALSE(ExperiencePanelLogic::GetCommonCopyConfigDb(wild, 1));
+    EXPECT_THAT(ExperiencePanelLogic::GetPalaceItemLayer(5, tower).view(), ElementsAre(4, 5, 6));
+}
+
+struct Tower : Dungeons {
+    void tell(int32_t ever, int32_t today, std::optional<int32_t> sweeps = {})
+    {
+        const auto brief = make<copy::S_C_Brief_Info>();
+        brief->nCopyTypeID = ExperiencePanelLogic::tower;
+        brief->nFinishMaxLayer = ever;
+        brief->nDailyFinishMaxLayer = today;
+        if (sweeps)
+            brief->nSweepParam = *sweeps;
+        replyToWindow(2000, 0, brief);
+        frames();
+    }
+};
+
+TEST_F(Tower, TellsWhyItCannotBeSwept)
+{
+    openUnanswered(1170);
+    for (const auto& [ever, today, sweeps, reason] :
+         {std::tuple(10, 3, std::optional<int32_t>(), "该副本不能扫荡"),
+          {10, 10, 1, "没有可以扫荡的层数"},
+          {10, 3, 0, "今日扫荡次数已用完"}}) {
+        tell(ever, today, sweeps);
+        tap("sweep_btn");
+        EXPECT_THAT(texts(alerts), ElementsAre(reason));
+        alerts.clear();
+        tap("challenge_btn");
+        EXPECT_EQ(sent<copy::C_S_Enter_Copy>("copy", 101)->nLayer, today + 1);
+        pass(2.1);
+    }
+}
+
+TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)
+{
+    row(JsonDB::copy_common_configDBDict, 1010010)._sweep_param = "15|20;100";
+    openUnanswered(1170);
+    tell(10, 5, 1);
+    tap("sweep_btn");
+    EXPECT_FALSE(shown("sweepBuyFirst_btn"));  // its entry has no price
+    EXPECT_EQ(read("sweepBuySecond_btn/cost_lbl"), "500");
+    tap("sweepBuySecond_btn");
+    frames();
+    EXPECT_EQ(question(), "是否花费500钻石进行2倍扫荡？");
+    EXPECT_THAT(sent(), ElementsAre());
+    tap("确定");
+    frames();
+    EXPECT_EQ(sent<copy::C_S_Sweep_Copy_Req>("copy", 102)->nScale, 20);
+
+    tap("sweep_btn");
+    tap("sweepFree_btn");
+    frames();
+    EXPECT_EQ(sent<copy::C_S_Sweep_Copy_Req>("copy", 102)->nScale, 10);
+}
+
+TEST_F(Dungeons, TheTrialGoesOnToTheNextFloor)
+{
+    openUnanswered(1169);
+    for (const int32_t cleared : {0, 1, 11}) {
+        const auto brief = make<copy::S_C_Brief_Info>();
+        brief->nCopyTypeID = ExperiencePanelLogic::trial;
+        brief->nFinishMaxLayer = cleared;
+        replyToWindow(2000, 0, brief);
+        frames();
+        EXPECT_EQ(read("award_lbl"), std::to_string(cleared + 1) + "层奖励");
+        tapTwice("challengeBtn_btn");
+        EXPECT_EQ(sent<copy::C_S_Enter_Copy>("copy", 101)->nLayer, cleared + 1);
+        pass(2.1);
+    }
+    tap("trialfloor/11层");
+    EXPECT_TRUE(shown("pass_go"));
+    EXPECT_FALSE(shown("challengeBtn_btn"));
+}
+
+struct Dream : Dungeons {
+    void tell(const List<int32_t>& numbers, const List<int32_t>& boxes)
+    {
+        const auto info = make<JingYanFuBen::Jyfb>();
+        info->windowparam = numbers;
+        info->mRecode = recordOf(boxes);
+        replyToWindow(29, 1, info);
+    }
+    static Ref<JingYanFuBen::AwardRecode> recordOf(const List<int32_t>& boxes)
+    {
+        const auto record = make<JingYanFuBen::AwardRecode>();
+        record->recode = boxes;
+        return record;
+    }
+    void offer(std::initializer_list<std::pair<int32_t, float>> rates, double experience)
+    {
+        const auto offers = make<JingYanFuBen::listSaoDangInfo>();
+        for (const auto& [vip, rate] : rates) {
+            offers->listInfo.add(make<JingYanFuBen::SaoDang>());
+            offers->listInfo.back()->nVip = vip;
+            offers->listInfo.back()->nRate = rate;
+            offers->listInfo.back()->nExp = experience;
+        }
+        replyToWindow(29, 4, offers);
+    }
+};
+
+TEST_F(Dream, ShowsWhatItCanOfAWildReply)
+{
+    openUnanswered(1004);
+    tell({12, 0, 1}, {1, 0});
+    EXPECT_EQ(read("highestSectionLabel"), "历史最高：12层");
+    tell({12, 0}, {});
+    tell({INT32_MAX, 0, INT32_MAX}, {7, -3, 2, 2, 2, 2, 2, 2, 2});
+    EXPECT_EQ(read("highestSectionLabel"), "历史最高：9999层");
+    offer({}, 0);
+    EXPECT_FALSE(shown("pubsweeppanel"));
+    offer({{0, 1}}, 1e300);
+    EXPECT_TRUE(shown("pubsweeppanel"));
+    offer({{0, 1}}, std::nan(""));
+}
+
+TEST_F(Dream, GivesABoxOnce)
+{
+    openUnanswered(1004);
+    tell({23, 0, 1}, {2, 1, 0, 0, 0, 0});
+    tap("第20层");
+    frames();
+    tapTwice("receive_btn");
+    EXPECT_THAT(sent(), ElementsAre("jyfb 500 20"));
+    replyToWindow(29, 3, recordOf({2, 2, 0, 0, 0, 0}));
+    EXPECT_FALSE(shown("receive_btn"));
+    EXPECT_TRUE(shown("yilingqu_go"));
+}
+
+TEST_F(Dream, IsSweptAtTheBestRateOfHisVipLevel)
+{
+    hero().mVip = 2;
+    openUnanswered(1004);
+    tell({23, 0, 1}, {});
+    tap("sweep_btn");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre("jyfb 800 "));
+    offer({{0, 1}, {1, 1.2f}, {2, 1.5f}, {3, 2}}, 100);
+    EXPECT_EQ(read("sweepFree_btn/scale_lbl"), "1.5倍扫荡");
+    EXPECT_EQ(read("sweepBuyFirst_btn/scale_lbl"), "2倍扫荡");
+    EXPECT_FALSE(shown("sweepBuySecond_btn"));
+    tap("sweepFree_btn");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre("jyfb 400 2"));
+}
+
+struct Materials : Dungeons {
+    void tell(const List<Text>& buttons, const List<int32_t>& kinds)
+    {
+        const auto panel = make<JinJieProto::Panel_info>();
+        panel->mButton = buttons;
+        panel->mTipWindId = kinds;
+        panel->mConsume = {20, 30};
+        panel->strLable = {"今日免费1次"};
+        replyToWindow(31, 1, panel);
+    }
+};
+
+TEST_F(Materials, EnterTheDungeonThatIsShownOnce)
+{
+    openUnanswered(1002);
+    tell({"挑战", "挑战"}, {});
+    EXPECT_FALSE(shown("CostTip"));
+    tap("御兽林");
+    EXPECT_EQ(read("mNum"), "30");
+    tapTwice("TiaoZhan_Button");
+    EXPECT_THAT(sent(), ElementsAre("jinjiefb 200 2"));
+    tell({"挑战", "挑战"}, {});  // refused: he still sees what he wanted
+    EXPECT_EQ(read("mNum"), "30");
+    const auto entered = make<JinJieProto::CloseWindowFlag>();
+    entered->mCloseFlag = 1;
+    replyToWindow(31, 2, entered);
+    frames();
+    EXPECT_FALSE(shown("jinjiepanel"));
+}
+
+TEST_F(Materials, LeadToWhatIsLacking)
+{
+    openUnanswered(1002);
+    for (const auto& [kind, words] : {std::pair(1, "成为黄金后"),
+                                      {2, "充值后"},
+                                      {3, "花费20钻石"},
+                                      {4, "成为白银后"},
+                                      {5, "成为钻石后"}}) {
+        tell({"再次挑战"}, {kind});
+        tap("ChongZhi_Panel");
+        frames();
+        EXPECT_THAT(question(), HasSubstr(words));
+        tap("取消");
+        frames();
+    }
+    EXPECT_THAT(sent(), ElementsAre());
+    tell({"再次挑战"}, {9});
+    tap("ChongZhi_Panel");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre());
+}
+
+}

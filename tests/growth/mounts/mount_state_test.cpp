@@ -1,0 +1,106 @@
+#include "tests/growth/mounts/mount_pages.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct MountState : MountPages {
+    MountState() : MountPages(Beginner) {}
+    static Lines attributes()
+    {
+        Lines lines;
+        for (const Ref<Mount::attrKeyValue>& entry : mount()->attrList)
+            lines.push_back(std::to_string(entry->nKey) + ":" + std::to_string(entry->nValue));
+        return lines;
+    }
+};
+
+}
+
+TEST_F(MountState, KeepsWhatAResultLeavesOut)
+{
+    const auto result = make<Mount::S_C_UpLevelResult>();
+    result->nLevel = 5;
+    result->nExp = 33;
+    result->nCE = 900;
+    result->attrList = values({{1, 70}, {2, 8}});
+    tell(11, result);
+    EXPECT_EQ(mount()->nLevel, 5);
+    EXPECT_EQ(mount()->nExp, 33);
+
+    result->nCE = 0;
+    result->attrList.clear();
+    result->nLevel = 6;
+    tell(11, result);
+    EXPECT_EQ(mount()->nLevel, 6);
+    EXPECT_EQ(mount()->nCE, 900);
+    EXPECT_THAT(attributes(), ElementsAre("1:70", "2:8"));
+}
+
+TEST_F(MountState, ANewGradeIsToldBeforeItsResult)
+{
+    const ValueList news = hear(MountBasePanelLogic::MOUNST_INFO);
+    const ValueList results = hear(MountBasePanelLogic::MountAdvance_UpResult);
+    const auto result = make<Mount::S_C_CultivateResult>();
+    result->nGrade = mount()->nGrade;
+    result->nFacadeId = 36003;
+    tell(13, result);
+    EXPECT_EQ(news.size(), 0);
+    EXPECT_EQ(results.size(), 1);
+    EXPECT_EQ(mount()->nFacadeId, 36003);
+    ++result->nGrade;
+    tell(13, result);
+    EXPECT_EQ(news.size(), 1);
+    EXPECT_EQ(results.size(), 2);
+}
+
+TEST_F(MountState, GivingUpTheMainBloodlineLeavesTheList)
+{
+    const auto panel = make<Mount::S_C_BloodlinePanel>();
+    for (const int32_t type : {3, 4}) {
+        panel->list.add(make<Mount::BloodlineNode>());
+        panel->list.back()->nAttrType = type;
+        panel->list.back()->nQuality = type - 1;
+    }
+    tell(15, panel);
+    const auto choice = make<Mount::S_C_SetMainBloodlineResult>();
+    choice->nMainId = 4;
+    tell(18, choice);
+    EXPECT_EQ(mount()->mainBlooblineInfo->nQuality, 3);
+    choice->nMainId = 7;  // unknown
+    tell(18, choice);
+    EXPECT_EQ(mount()->mainBlooblineInfo->nAttrType, 4);
+    choice->nMainId = 0;
+    tell(18, choice);
+    EXPECT_EQ(mount()->mainBlooblineInfo->nAttrType, 0);
+    EXPECT_EQ(logic()->bloodNodeList[1]->nAttrType, 4);
+}
+
+TEST_F(MountState, ResultsBeforeTheOwnMountAreOnlyPassedOn)
+{
+    logic()->mountInfo = nullptr;
+    const ValueList learned = hear(MountBasePanelLogic::MountSkillBook_LearmResult);
+    const ValueList named = hear(MountBasePanelLogic::MOUNST_NAME_INFO);
+    const auto skill = make<Mount::S_C_LearnSkillResutl>();
+    skill->nResult = 1;
+    tell(14, skill);
+    const auto name = make<Mount::S_C_MountRenameResult>();
+    name->sName = "追云";
+    tell(22, name);
+    tell(13, make<Mount::S_C_CultivateResult>());
+    tell(11, make<Mount::S_C_UpLevelResult>());
+    EXPECT_EQ(learned.size(), 1);
+    EXPECT_EQ(named.size(), 1);
+}
+
+TEST_F(MountState, AnotherPlayersMountIsNotTheOwn)
+{
+    const ValueList others = hear(MountBasePanelLogic::MOUNST_OTHER);
+    const auto other = make<Mount::S_C_MountData>();
+    other->nTargetUIID = int32_t(hero().mID) + 1;
+    other->nGrade = 4;
+    tell(10, other);
+    EXPECT_EQ(others.size(), 1);
+    EXPECT_EQ(logic()->otherPlayerMountInfo->nGrade, 4);
+    EXPECT_EQ(mount()->nGrade, 1);
+}

@@ -1,0 +1,188 @@
+#include "engine/widgets/label.h"
+#include "growth/mounts/mount_bloodlines_data.h"
+#include "growth/mounts/mount_skill_panel_data.h"
+#include "growth/mounts/mount_wash_panel_data.h"
+#include "tests/growth/mounts/mount_pages.h"
+#include "ui/kit/show_rows.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct MountTraining : MountPages {
+    static constexpr int32_t shard = 8221, gem = 8222, potion = 8231, rushBook = 8241;
+    static constexpr int32_t ironBook = 8243;
+
+    MountTraining() : MountPages(Beginner) {}
+    static Ref<Mount::BloodlineNode> bloodline(int32_t type, int32_t quality, int32_t experience)
+    {
+        const auto node = make<Mount::BloodlineNode>();
+        node->nAttrType = type;
+        node->nQuality = quality;
+        node->nExp = experience;
+        return node;
+    }
+    void openBloodlines(std::initializer_list<Ref<Mount::BloodlineNode>> nodes)
+    {
+        openPage(Bloodlines);
+        const auto panel = make<Mount::S_C_BloodlinePanel>();
+        panel->list = nodes;
+        tell(15, panel);
+    }
+    static Lines bloodlines()
+    {
+        Lines lines;
+        for (const auto& row :
+             shownRows<mountBloodItemData>(shown<MountBloodlinesData>()->bloodItem_tf))
+            lines.push_back(read(row->bloodType_lbl->node()) + " " +
+                            read(row->quality_lbl->node()) + " " + read(row->bloodLv_lbl->node()) +
+                            (row->select_go->active() ? " <" : ""));
+        return lines;
+    }
+
+    static List<Ref<Mount::WashingMarrowNode>> rates(const std::vector<std::pair<int, int>>& rates)
+    {
+        const List<Ref<Mount::WashingMarrowNode>> list;
+        for (const auto& [type, rate] : rates) {
+            list.add(make<Mount::WashingMarrowNode>());
+            list.back()->nAttrType = type;
+            list.back()->nMax = 3000;
+            list.back()->nExp = rate;
+        }
+        return list;
+    }
+    static Lines bars()
+    {
+        Lines lines;
+        for (const auto& bar :
+             shownRows<mountBarItemData>(shown<MountWashPanelData>()->barParent_tf))
+            lines.push_back(read(bar->barNum_lbl->node()));
+        return lines;
+    }
+};
+
+}
+
+TEST_F(MountTraining, BloodlinesAreListedWithWhatTheyNeed)
+{
+    openBloodlines({bloodline(3, 1, 200), bloodline(9, 1, 5), bloodline(1, 5, 0)});
+    EXPECT_THAT(bloodlines(), ElementsAre("青龙血脉 传说 已圆满 <", "玄武血脉 普通 200/200",
+                                          " 普通 "));  // of an unknown one only the quality
+    EXPECT_NE(shown("full_go"), nullptr);
+    shownRows<mountBloodItemData>(shown<MountBloodlinesData>()->bloodItem_tf)[1]->SelectClick();
+    frames();
+    EXPECT_EQ(shown("full_go"), nullptr);
+    tap("break_btn");
+    tap("break_btn");
+    EXPECT_EQ(sent<Mount::C_S_BloodlineBreak>("mount", 306)->nAttrType, 3);
+    const auto result = make<Mount::S_C_BloodlineBreakResult>();
+    result->info = bloodline(3, 2, 0);
+    tell(17, result);
+    EXPECT_EQ(bloodlines()[1], "玄武血脉 精良 0/300 <");
+    EXPECT_NE(shown("upBtn_go"), nullptr);
+}
+
+TEST_F(MountTraining, FeedingByItselfEndsWithTheFoodOrARefusal)
+{
+    give(shard, 2);
+    openBloodlines({bloodline(1, 0, 0)});
+    const auto fed = make<Mount::S_C_SmeltResult>();
+    fed->info = bloodline(1, 0, 10);
+    fed->nSucc = 1;
+    tap("autoUp_btn");
+    tell(16, fed);
+    pass(0.4);
+    EXPECT_EQ(requests("mount", 305).size(), 2);
+    EXPECT_EQ(read("autobtn_lbl"), "停止");
+    tell(16, make<Mount::S_C_SmeltResult>());  // nothing was fed
+    EXPECT_EQ(read("autobtn_lbl"), "自动培养");
+    EXPECT_THAT(bloodlines(), ElementsAre("青龙血脉 未激活 10/100 <"));
+    pass(2);
+    EXPECT_EQ(requests("mount", 305).size(), 0);
+}
+
+TEST_F(MountTraining, WashedRatesGoWithTheirAttribute)
+{
+    openPage(Washing);
+    const auto panel = make<Mount::S_C_WashingMarrowPanel>();
+    panel->list = rates({{2, 700}, {1, 1250}});
+    panel->lastWashResult = rates({{1, 1300}, {2, 650}});
+    tell(19, panel);
+    EXPECT_THAT(bars(), ElementsAre("12.50% → 13.00%(+0.50%)", "7.00% → 6.50%(-0.50%)"));
+    EXPECT_EQ(shown("mountwashpanel/up_btn"), nullptr);
+
+    const auto dropped = make<Mount::S_C_CancelWashingMarrowResult>();
+    tap("cancel_btn");
+    tell(23, dropped);  // refused
+    EXPECT_NE(shown("save_btn"), nullptr);
+    dropped->nSucc = 1;
+    tell(23, dropped);
+    EXPECT_THAT(bars(), ElementsAre("12.50% / 30.00%", "7.00% / 30.00%"));
+
+    const auto saved = make<Mount::S_C_SaveWashingMarrowResult>();  // without a power
+    saved->list = rates({{1, 1300}, {2, 650}});
+    tell(21, saved);
+    EXPECT_EQ(shown("addPower_go"), nullptr);
+    EXPECT_EQ(mount()->conversionRateList[0]->nValue, 1300);
+}
+
+TEST_F(MountTraining, FourRatesCanBeLocked)
+{
+    openPage(Washing);
+    const auto panel = make<Mount::S_C_WashingMarrowPanel>();
+    panel->list = rates({{1, 10}, {2, 20}, {3, 30}, {4, 40}, {5, 50}});
+    tell(19, panel);
+    const auto lock = [](int32_t index) {
+        shownRows<mountBarItemData>(shown<MountWashPanelData>()->barParent_tf)[index]->LockClick();
+        frames();
+    };
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    for (int32_t i = 0; i < 5; ++i)
+        lock(i);
+    EXPECT_EQ(notices.size(), 1);
+    EXPECT_EQ(read("price_lbl"), "100");
+    lock(1);
+    lock(4);
+    tap("mountwashpanel/up_btn");
+    const auto wash = sent<Mount::C_S_WashingMarrow>("mount", 309);
+    EXPECT_THAT(std::vector(wash->nLockId.view().begin(), wash->nLockId.view().end()),
+                ElementsAre(1, 3, 4, 5));
+    EXPECT_EQ(wash->nItemId, potion);
+}
+
+TEST_F(MountTraining, ASkillComesFromABookOrAfterAQuestion)
+{
+    give(rushBook, 2);
+    give(ironBook, 1);  // for mounts of level 5
+    openPage(Skills);
+    tap("book_btn");
+    tap("skillbookpanel/bg_btn");
+    frames();
+    EXPECT_EQ(read("mountskillpanel/price_lbl"), "1000");
+    tap("learm_btn");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, rushBook);
+    const auto result = make<Mount::S_C_LearnSkillResutl>();
+    tell(14, result);
+    EXPECT_EQ(read("mountskillpanel/price_lbl"), "5000");
+
+    tap("learm_btn");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre());
+    tap("commtip/确定");
+    EXPECT_EQ(sent<Mount::C_S_LearnSkill>("mount", 303)->nSkillBookId, 0);
+}
+
+TEST_F(MountTraining, FullSlotsOnlyCareForRareBooks)
+{
+    for (int32_t slot = 1; slot <= 5; ++slot) {
+        mount()->skillList.add(make<Mount::skillNode>());
+        mount()->skillList.back()->nPos = slot;
+        mount()->skillList.back()->nSkillId = slot;
+    }
+    mount()->nLevel = 5;
+    give(rushBook, 1);
+    openPage(Skills);
+    EXPECT_FALSE(shown<MountSkillPanelData>()->redPoint_go->active());
+    give(ironBook, 1);
+    EXPECT_TRUE(shown<MountSkillPanelData>()->redPoint_go->active());
+}
