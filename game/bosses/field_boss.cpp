@@ -4,12 +4,15 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
+#include "messages/MountBoss.h"
 #include "messages/PowerBoss.h"
 #include "messages/SecretBoss.h"
 #include "messages/SupremeBoss.h"
 #include "messages/WorldBoss.h"
+#include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/WorldBossDB.h"
+#include "tables/mondefDB.h"
 #include "tables/powerbossDB.h"
 #include "tables/supreme_bossDB.h"
 #include "ui/color_format_helper.h"
@@ -47,6 +50,31 @@ Ref<FieldBoss> bossOf(const supreme_bossDB& row)
     const Ref<FieldBoss> boss =
         bossOf(row, row._boss_def_id, row._map_id, row._boss_pos, row._show_drop);
     boss->canBeRevived = true;
+    return boss;
+}
+
+// "30;200" calls for players from the level 200 on, and another text for nobody.
+int32_t callingLevelOf(const MountBossDB& row)
+{
+    const List<int32_t> levels = TableText::numbers(row._enter_level, ';');
+    return levels.size() == 2 ? levels[1] : std::numeric_limits<int32_t>::max();
+}
+
+Ref<FieldBoss> bossOf(const MountBossDB& row)
+{
+    const auto boss = make<FieldBoss>();
+    boss->id = row._id;
+    boss->monster = row._boss_id;
+    boss->layer = row._layer;
+    boss->name = row._boss_name;
+    boss->map = row._map_id;
+    boss->place = row._pos;
+    boss->drops = row._items;
+    boss->help = row._boss_ii;
+    boss->callingLevel = callingLevelOf(row);
+    boss->killingEnergy = row._killConsumeEnergy;
+    if (const Ref<mondefDB> monster = JsonDB::Get_mondefDB(row._boss_id))
+        boss->icon = monster->_head_icon;
     return boss;
 }
 
@@ -95,6 +123,19 @@ List<Ref<FieldBoss>> fieldBosses(const List<Ref<PowerBoss::sPowerBossInfo>>& new
                     &Record::nIsRefresh);
 }
 
+List<Ref<FieldBoss>> fieldBosses(const List<Ref<MountBoss::sMountBossInfo>>& news)
+{
+    using Record = MountBoss::sMountBossInfo;
+    const List<Ref<FieldBoss>> bosses =
+        bossesOf(news, &JsonDB::Get_MountBossDB, &Record::nMountBossID, &Record::nReliveTime,
+                 &Record::nIsRefresh);
+    for (const Ref<FieldBoss>& boss : bosses)
+        boss->hasDoubledDrops = std::ranges::any_of(news.view(), [&](const Ref<Record>& record) {
+            return record->nMountBossID == boss->id && record->nDouble >= 1;
+        });
+    return bosses;
+}
+
 List<Ref<FieldBoss>> fieldBosses(const List<Ref<SupremeBoss::SupremeBossInfo>>& news)
 {
     using Record = SupremeBoss::SupremeBossInfo;
@@ -102,9 +143,9 @@ List<Ref<FieldBoss>> fieldBosses(const List<Ref<SupremeBoss::SupremeBossInfo>>& 
                     &Record::isRefresh);
 }
 
-std::optional<BossFatigue> BossFatigue::from(const Text& wearyValue)
+std::optional<BossFatigue> BossFatigue::from(const Text& wearyValue, char separator)
 {
-    const List<Text> parts = TableText::entries(wearyValue, '/');
+    const List<Text> parts = TableText::entries(wearyValue, separator);
     if (parts.size() < 2)
         return {};
     return BossFatigue{BQUtil::ParseInt(parts[0]), BQUtil::ParseInt(parts[1])};

@@ -2,6 +2,9 @@
 
 #include "engine/names.h"
 
+namespace MountBoss {
+struct sMountBossInfo;
+}
 namespace PowerBoss {
 struct sPowerBossInfo;
 }
@@ -30,6 +33,10 @@ struct FieldBoss : Object {
     int32_t icon = -1;   // the number of his portrait
     int32_t pkMark = 0;  // whom players fight beside him: 0 nobody, 1 all, 2 those of other servers
     bool canBeRevived = false;  // by players
+    int32_t callingLevel = 0;   // from which on he has a red point while he is there
+    int32_t killingEnergy = 0;  // that his death costs
+
+    bool hasDoubledDrops = false;
 
     int32_t state = Untold;
     double returnTime = 0;  // of one who has fallen, by Clock::realTime()
@@ -41,12 +48,13 @@ struct FieldBoss : Object {
 List<Ref<FieldBoss>> fieldBosses(const List<Ref<WorldBoss::sWorldBossInfo>>& news);
 List<Ref<FieldBoss>> fieldBosses(const List<Ref<SecretBoss::sSecretBossInfo>>& news);
 List<Ref<FieldBoss>> fieldBosses(const List<Ref<PowerBoss::sPowerBossInfo>>& news);
+List<Ref<FieldBoss>> fieldBosses(const List<Ref<MountBoss::sMountBossInfo>>& news);
 List<Ref<FieldBoss>> fieldBosses(const List<Ref<SupremeBoss::SupremeBossInfo>>& news);
 
-// What is left of the player's strength for world bosses, of "3/5". None for another text.
+// What is left of the player's strength for bosses, of "3/5" or "3;5". None for another text.
 struct BossFatigue {
     int32_t left = 0, most = 0;
 
-    static std::optional<BossFatigue> from(const Text& wearyValue);
+    static std::optional<BossFatigue> from(const Text& wearyValue, char separator = '/');
     Text inColour() const;
 };

@@ -9,6 +9,8 @@ static constexpr int32_t plainModel = -1;
 
 int32_t Looks::shown(System system) const
 {
+    if (hidden.contains(system))
+        return 0;
     for (const auto* looks : {&fashion, &own})
         if (const auto look = looks->find(system); look != looks->end() && look->second != 0)
             return look->second;
@@ -49,6 +51,15 @@ void LooksServer::show(Session& session, Looks::System system, int32_t look)
 void LooksServer::dress(Session& session, Looks::System system, int32_t fashion)
 {
     session.role->state<Looks>().fashion[system] = fashion;
+    tellAll(session);
+}
+
+void LooksServer::hide(Session& session, Looks::System system, bool isHidden)
+{
+    if (isHidden)
+        session.role->state<Looks>().hidden.insert(system);
+    else
+        session.role->state<Looks>().hidden.erase(system);
     tellAll(session);
 }
 

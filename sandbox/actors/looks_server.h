@@ -25,6 +25,7 @@ struct Looks {
 
     std::map<System, int32_t> own{{Mount, 36001}};  // what he has of the system itself
     std::map<System, int32_t> fashion;              // hides his own
+    std::set<System> hidden;                        // by his own wish
     bool isRiding = false;
 };
 
@@ -39,6 +40,7 @@ public:
     // All see it at once; 0 takes it off.
     void show(Session& session, Looks::System system, int32_t look);
     void dress(Session& session, Looks::System system, int32_t fashion);
+    void hide(Session& session, Looks::System system, bool isHidden);
     void dress(Session& session, int32_t cloth, int32_t weapon, int32_t wing);
     static Bytes describe(const Role& role);  // for a client that has met the role
 

@@ -4,6 +4,8 @@
 #include "protocol/records/map.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/social/team_server.h"
+#include "sandbox/world.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -27,7 +29,7 @@ Routine BossRoad::arriveOn(Text map, Text boss)
 {
     const auto hasCome = [map] { return world::mapId() == map; };
     co_await expect("the boss's map", hasCome);
-    co_await see("secretbossleftpanel/" + boss);
+    co_await see("fbtipctrl/" + boss);
 }
 
 Routine BossRoad::slay(int32_t boss)
@@ -115,6 +117,69 @@ Routine PowerBossRoad::travel()
     co_await tap("powerbosspanel/btn_Operate_go");
     co_await arriveOn("leitai2", "擂主翡翠");
     co_await picture("led");
+}
+
+Routine MountBossRoad::travel()
+{
+    constexpr int32_t wolf = 2545;
+    co_await enterAsVeteran();
+    co_await tap("跨服首领");
+    co_await see("mountbosspanel/幻境雪狼");
+    co_await picture("page");
+    co_await tap("crossserverpagebosspanel/神力幻境");
+    co_await tap("mountbosspanel/addEnergy_btn");
+    co_await see("commtip/content_lbl", "购买20点能量");
+    co_await picture("energy");
+    co_await tap("确定");
+    co_await see("mountbosspanel/energyNum_lbl", "80/100");
+
+    co_await tap("mountbosspanel/二层");
+    co_await tap("mountbosspanel/btn_Operate_go");
+    co_await see("神力达到900才能前往");
+    co_await picture("too-weak");
+    co_await tap("mountbosspanel/一层");
+    co_await tap("mountbosspanel/btn_Operate_go");
+    co_await arriveOn("shenliboss1", "神力雪狼");
+    co_await slay(wolf);
+    co_await see("mountbossleftpanel/fatigue_lbl", "60/100");
+    co_await picture("slain");
+}
+
+Routine BossInTeamRoad::lead()
+{
+    TeamServer& teams = part<TeamServer>();
+    co_await tap("SpriteTeam");
+    co_await tap("miniteam/bgObj");
+    co_await tap("创建队伍");
+    co_await expect("a team", [&] { return teams.teamOf(player().role->id) != nullptr; });
+    Team& team = *teams.teamOf(player().role->id);
+    team.admitsUnasked = true;
+    for (const Session* const other : world().game->players())
+        if (other != &player())
+            teams.apply(other->role->id, team.id);
+    co_await tap("closeBtn");
+    co_await meet();
+    co_await hunt();
+}
+
+Routine BossInTeamRoad::accompany()
+{
+    co_await meet();
+    co_await hunt();
+}
+
+Routine BossInTeamRoad::hunt()
+{
+    co_await tap("首领");
+    co_await see("worldbosspanel/熔岩巨像");
+    co_await tap("worldbosspanel/btn_Operate_go");
+    co_await see("secretbossleftpanel/熔岩巨像");
+    co_await meet();
+    co_await seconds(8);  // until they have been led to him
+    co_await tap("objHookButton");
+    co_await see("secretbossleftpanel/fresh_lbl", "00:0");
+    co_await picture("slain");
+    co_await meet();
 }
 
 }

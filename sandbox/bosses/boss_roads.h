@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sandbox/tour/road.h"
+#include "sandbox/tour/shared_road.h"
 
 namespace sandbox {
 
@@ -28,6 +28,23 @@ public:
 class PowerBossRoad : public BossRoad {
 public:
     Routine travel() override;
+};
+
+// Behind the mirage: energy is bought, one boss asks for more god power, and another is slain for
+// some of that energy.
+class MountBossRoad : public BossRoad {
+public:
+    Routine travel() override;
+};
+
+// A team of two goes to a boss. Both see him fall, and when he will be back.
+class BossInTeamRoad : public SharedRoad {
+public:
+    Routine lead() override;
+    Routine accompany() override;
+
+private:
+    Routine hunt();
 };
 
 }

@@ -1,8 +1,12 @@
 #include "sandbox/bosses/boss_samples.h"
 
-#include "bosses/map_lists/boss_left_panel.h"
+#include "bosses/map_lists/mount_boss_left_panel.h"
+#include "bosses/pages/mount_boss_panel.h"
 #include "bosses/relay/new_boss_logic.h"
 #include "config/json_db.h"
+#include "growth/god_powers/god_power_equip_panel_logic.h"
+#include "messages/GodPowerEquip.h"
+#include "messages/MountBoss.h"
 #include "messages/PowerBoss.h"
 #include "messages/SecretBoss.h"
 #include "messages/WorldBoss.h"
@@ -75,6 +79,49 @@ void BossSamples::powerbosspanel()
     describe(news->PowerBossInfo, JsonDB::powerbossDBDict,
              &PowerBoss::sPowerBossInfo::nPowerBossID);
     MsgDispatch::SendMsg(NewBossLogic::Power_Boss_Data, news, true);
+}
+
+static void tellOfMirage(int32_t type)
+{
+    const auto news = make<MountBoss::Msg_S2C_MountBoss_Notify_MountBossInfo>();
+    describe(news->MountBossInfoList, JsonDB::MountBossDBDict,
+             &MountBoss::sMountBossInfo::nMountBossID);
+    news->MountBossInfoList.removeIf([type](const auto& boss) {
+        return JsonDB::MountBossDBDict.at(boss->nMountBossID)->_type != type;
+    });
+    news->type = type;
+    news->strWeary = Text("3;5");
+    MsgDispatch::SendMsg(NewBossLogic::Mount_Boss_Data, news, true);
+}
+
+void BossSamples::crossserverpagebosspanel()
+{
+    enterAsVeteran();
+    openPanel("crossserverpagebosspanel");
+    tellOfMirage(1);
+}
+
+void BossSamples::mountbosspanel()
+{
+    constexpr int32_t godPowers = 8;
+    enterAsVeteran();
+    const auto state = make<GodPowerEquip::S_C_EnterGameSendData>();
+    state->nGodPowerValue = 500;
+    state->nEnergy = 60;
+    state->nPartInAwardsCnt = 3;
+    ModelManager::Get<LogicLibrary::GodPowerEquipPanelLogic>()->UpdateEnterGameSendData(state);
+    open<MountBossPanelData>("mountbosspanel")->SendPanelMsg(godPowers, 0);
+    tellOfMirage(godPowers);
+}
+
+void BossSamples::mountbossleftpanel()
+{
+    enterAsVeteran();
+    const auto news = make<MountBoss::Msg_S2C_MountBoss_LeadPanleInfo>();
+    describe(news->leadPanleInfo, JsonDB::MountBossDBDict,
+             &MountBoss::sMountBossInfo::nMountBossID);
+    news->strWeary = Text("3;5");
+    open<MountBossLeftPanelData>("mountbossleftpanel")->FreshPanel(news);
 }
 
 void BossSamples::secretbossleftpanel()

@@ -7,5 +7,8 @@ struct BossSamples : Sample {
     static void worldbosspanel();
     static void secretbosspanel();
     static void powerbosspanel();
+    static void crossserverpagebosspanel();
+    static void mountbosspanel();  // those of the god powers
     static void secretbossleftpanel();
+    static void mountbossleftpanel();
 };

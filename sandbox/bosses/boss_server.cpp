@@ -2,14 +2,19 @@
 
 #include "bosses/relay/new_boss_logic.h"
 #include "config/json_db.h"
-#include "messages/BossAttention.h"
+#include "config/table_text.h"
+#include "engine/base/clock.h"
 #include "messages/BossStateDis.h"
 #include "messages/Bosswindow.h"
+#include "messages/MountBoss.h"
 #include "messages/WorldBoss.h"
+#include "sandbox/bosses/follow_server.h"
+#include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
+#include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/mondefDB.h"
 
@@ -29,21 +34,22 @@ static const BossKind& kindOf(const Request& request)
     return *std::ranges::find(bossKinds(), request.system, &BossKind::system);
 }
 
-static bool tires(const BossKind& kind)
+static bool areMountBosses(const BossKind& kind)
 {
-    return kind.followType == NewBossLogic::TYPE_WorldBoss;
+    return kind.followType == NewBossLogic::TYPE_MountBoss;
 }
 
 void BossServer::onOpen()
 {
     for (const BossKind& kind : bossKinds()) {
-        answer(kind.system, 100, &BossServer::tellAll);
+        if (areMountBosses(kind))
+            answer(kind.system, 100, &BossServer::tellMirage);
+        else
+            answer(kind.system, 100, &BossServer::tellAll);
         answer(kind.system, 101, &BossServer::enter);
-        answer(kind.system, 200, &BossServer::tellMap);
+        answer(kind.system, areMountBosses(kind) ? 103 : 200, &BossServer::tellMap);
     }
     answer("BossStateDis", 100, &BossServer::tellFallen);
-    answer("bossAttention", 1, &BossServer::tellFollowed);
-    answer("bossAttention", 2, &BossServer::follow);
     answer(Id::cReqBagUseItem, &BossServer::rest);
 }
 
@@ -59,9 +65,40 @@ void BossServer::tellAll(Session& session, const Request& request)
     for (const Lair& lair : lairs())
         if (lair.kind == &kind)
             all->WorldBossInfo.add(stateOf(lair));
-    if (tires(kind))
-        all->wearyValue = strengthOf(session);
+    if (kind.remedy)
+        all->wearyValue = strengthFor(kind, session);
     session.replyToWindow(kind.window, allBosses, all);
+}
+
+// "12:00;13:00|20:00;21:00"
+static bool isDoubleTime(const MountBossDB& row)
+{
+    const LocalTime local = Clock::local();
+    const Text now = fmt::format("{:02}:{:02}", local.hour, local.minute);
+    for (const Text& range : TableText::entries(row._double_times))
+        if (const List<Text> ends = TableText::entries(range, ';'); ends[0] <= now && now < ends[1])
+            return true;
+    return false;
+}
+
+void BossServer::tellMirage(Session& session, const MountBoss::Msg_C2S_Get_Base_Info& wish)
+{
+    const auto all = make<MountBoss::Msg_S2C_MountBoss_Notify_MountBossInfo>();
+    all->type = wish.type;
+    for (const Lair& lair : lairs())
+        if (const Ref<MountBossDB> row =
+                areMountBosses(*lair.kind) ? JsonDB::Get_MountBossDB(lair.id) : nullptr;
+            row && row->_type == wish.type) {
+            const Ref<sWorldBossInfo> state = stateOf(lair);
+            const auto boss = make<MountBoss::sMountBossInfo>();
+            boss->nMountBossID = lair.id;
+            boss->nReliveTime = state->nReliveTime;
+            boss->nIsRefresh = state->nIsRefresh;
+            boss->nDouble = isDoubleTime(*row);
+            all->MountBossInfoList.add(boss);
+            all->strWeary = strengthFor(*lair.kind, session);
+        }
+    session.replyToWindow(2016, allBosses, all);
 }
 
 void BossServer::enter(Session& session, const Request& request)
@@ -100,8 +137,10 @@ void BossServer::tellMap(Session& session)
         }
     if (!kind)
         return;
-    if (tires(*kind))
-        here->wearyValue = strengthOf(session);
+    if (map.starts_with("shenliboss"))
+        here->wearyValue = GodEnergyServer::energyOf(session);
+    else if (kind->remedy)
+        here->wearyValue = strengthFor(*kind, session);
     session.replyToWindow(kind->window, bossesOfMap, here);
 }
 
@@ -154,87 +193,60 @@ void BossServer::onTick(double seconds)
             fallen_.erase(lair.monster);
         else
             fallen_.insert(lair.monster);
-        tellChange(lair, isThere);
+        tellChange(lair);
+        if (isThere)
+            part<FollowServer>().tellReturn(lair);
     }
 }
 
-void BossServer::tellChange(const Lair& lair, bool isBack)
+void BossServer::tellChange(const Lair& lair)
 {
     const auto change = make<Msg_S2C_WorldBoss_SingleLeadPanleInfo>();
     change->singleleadPanleInfo = stateOf(lair);
-    const auto notice = make<BossAttention::Msg_S_C_Boss_Refresh_Notice>();
-    notice->nType = lair.kind->followType;
-    notice->nBossID = lair.monster;
     for (Session* const player : server().players()) {
-        if (player->role->state<Whereabouts>().map == lair.map)
+        const bool isThere = player->role->state<Whereabouts>().map == lair.map;
+        if (isThere && areMountBosses(*lair.kind))
+            tellMap(*player);
+        else if (isThere)
             player->replyToWindow(lair.kind->window, oneOfMap, change);
-        if (isBack && player->role->state<Hunter>().followed.contains(lair.monster))
-            player->replyToWindow(2020, 3, notice);
     }
 }
 
 void BossServer::onKill(Session& session, const Thing& monster)
 {
-    int32_t& strength = session.role->state<Hunter>().strength;
     for (const Lair& lair : lairs())
-        if (lair.monster == monster.kind && tires(*lair.kind) && strength > 0) {
-            --strength;
-            tellStrength(session);
+        if (int32_t& fatigue = session.role->state<Hunter>().fatigue[lair.kind->followType];
+            lair.monster == monster.kind && lair.kind->remedy && fatigue < Hunter::mostStrength) {
+            ++fatigue;
+            tellStrength(*lair.kind, session);
         }
 }
 
 void BossServer::rest(Session& session, int32_t position, int32_t type, int32_t count)
 {
-    int32_t& strength = session.role->state<Hunter>().strength;
-    if (type != NewBossLogic::BOSS_CHALLGE_ITEMID || strength + count > Hunter::mostStrength ||
-        !part<BelongingsServer>().subtractAt(session, position, count))
-        return;
-    strength += count;
-    tellStrength(session);
-}
-
-Text BossServer::strengthOf(const Session& session)
-{
-    return fmt::format("{}/{}", session.role->state<Hunter>().strength, Hunter::mostStrength);
-}
-
-void BossServer::tellStrength(Session& session)
-{
-    const auto fatigue = make<Bosswindow::Msg_S2C_WorldBoss_PanelListInfo>();
-    fatigue->nWearyValue = strengthOf(session);
-    session.replyToWindow(14, 7, fatigue);
-}
-
-void BossServer::tellFollowed(Session& session,
-                              const BossAttention::Msg_C_S_Boss_Attention_State_Req& ask)
-{
-    const auto all = make<BossAttention::Msg_S_C_Boss_Attention_State_Res>();
-    all->nType = ask.nType;
-    for (const Lair& lair : lairs())
-        if (lair.kind->followType == ask.nType &&
-            session.role->state<Hunter>().followed.contains(lair.monster)) {
-            all->list.add(make<BossAttention::BossAttentionState>());
-            all->list.back()->nBossID = lair.monster;
-            all->list.back()->nState = 1;
+    for (const BossKind& kind : bossKinds())
+        if (int32_t& fatigue = session.role->state<Hunter>().fatigue[kind.followType];
+            kind.remedy == type && fatigue >= count &&
+            part<BelongingsServer>().subtractAt(session, position, count)) {
+            fatigue -= count;
+            tellStrength(kind, session);
         }
-    session.replyToWindow(2020, 1, all);
 }
 
-void BossServer::follow(Session& session,
-                        const BossAttention::Msg_C_S_Boss_Attention_Action_Req& wish)
+Text BossServer::strengthFor(const BossKind& kind, const Session& session)
 {
-    std::set<int32_t>& followed = session.role->state<Hunter>().followed;
-    const bool isFollowed = wish.nOperate == NewBossLogic::Follow;
-    if (isFollowed)
-        followed.insert(wish.nBossID);
-    else
-        followed.erase(wish.nBossID);
-    const auto result = make<BossAttention::Msg_S_C_Boss_Attention_Action_Res>();
-    result->nType = wish.nType;
-    result->data = make<BossAttention::BossAttentionState>();
-    result->data->nBossID = wish.nBossID;
-    result->data->nState = isFollowed;
-    session.replyToWindow(2020, 2, result);
+    const int32_t left =
+        Hunter::mostStrength - session.role->state<Hunter>().fatigue[kind.followType];
+    return fmt::format("{}{}{}", left, areMountBosses(kind) ? ';' : '/', Hunter::mostStrength);
+}
+
+void BossServer::tellStrength(const BossKind& kind, Session& session)
+{
+    if (areMountBosses(kind))
+        return tellMap(session);
+    const auto fatigue = make<Bosswindow::Msg_S2C_WorldBoss_PanelListInfo>();
+    fatigue->nWearyValue = strengthFor(kind, session);
+    session.replyToWindow(14, 7, fatigue);
 }
 
 }

@@ -5,6 +5,7 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "sandbox/world/inhabitants.h"
+#include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/WorldBossDB.h"
 #include "tables/handbook_seedeDB.h"
@@ -15,9 +16,11 @@ using LogicLibrary::NewBossLogic;
 namespace sandbox {
 
 static constexpr BossKind kinds[] = {
-    {"WorldBoss", 2024, NewBossLogic::TYPE_WorldBoss, true},
+    {"WorldBoss", 2024, NewBossLogic::TYPE_WorldBoss, true, NewBossLogic::BOSS_CHALLGE_ITEMID},
     {"SecretBoss", 2007, NewBossLogic::TYPE_SecretBoss, false},
     {"PowerBoss", 2023, NewBossLogic::TYPE_PowerBoss, true},
+    {"MountBoss", 2016, NewBossLogic::TYPE_MountBoss, false,
+     NewBossLogic::MOUNTBOSS_CHALLGE_ITEMID},
 };
 
 std::span<const BossKind> bossKinds()
@@ -33,13 +36,15 @@ std::vector<Lair> lairs()
         all.push_back(
             {&kind, id, monster, parts[0], BQUtil::ParseInt(parts[1]), BQUtil::ParseInt(parts[2])});
     };
-    const auto& [world, secret, power] = kinds;
+    const auto& [world, secret, power, mount] = kinds;
     for (const auto& row : JsonDB::WorldBossDBDict)
         add(world, row.key, row.value->_boss_id, row.value->_pos);
     for (const auto& row : JsonDB::SecretBossDBDict)
         add(secret, row.key, row.value->_bossname, row.value->_pos);
     for (const auto& row : JsonDB::powerbossDBDict)
         add(power, row.key, row.value->_boss_id, row.value->_pos);
+    for (const auto& row : JsonDB::MountBossDBDict)
+        add(mount, row.key, row.value->_boss_id, row.value->_pos);
     return all;
 }
 

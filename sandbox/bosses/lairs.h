@@ -9,6 +9,7 @@ struct BossKind {
     const char* system;
     int32_t window, followType;
     bool entersByMonster;  // or else by the boss's row
+    int32_t remedy = 0;    // the item against the fatigue that they cause; 0: they cause none
 };
 
 // Where a boss lives.

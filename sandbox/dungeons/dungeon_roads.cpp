@@ -61,6 +61,7 @@ Routine DungeonSidePanelRoad::travel()
     co_await tap("buttonSpr1");
     co_await fight();
     co_await see("titleWord_lbl", "活动结束");
+    co_await seconds(4);  // until the notices of what he got are gone
     co_await picture("settlement");
     co_await tap("leaveButton_btn");
     co_await goHome();
@@ -78,6 +79,7 @@ Routine DungeonResultsRoad::travel()
     co_await picture("aims");
     co_await fight();
     co_await see("fubenwin(Clone)/buttonGrid_grid");
+    co_await seconds(4);
     co_await picture("won");
     co_await tap("challengeNextButton_btn");
     co_await expect("the next section",

@@ -63,6 +63,11 @@ void DungeonSamples::towerpanel()
     showFloors("towerpanel", Dungeons::tower);
 }
 
+void DungeonSamples::palacepanel()
+{
+    showFloors("palacepanel", Dungeons::palace);
+}
+
 void DungeonSamples::jingyanpanel()
 {
     WindowSamples::enterAs(60);

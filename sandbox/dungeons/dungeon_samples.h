@@ -7,6 +7,7 @@ struct DungeonSamples : Sample {
     static void selfexperiencepanel();  // at the trial
     static void trialpanel();
     static void towerpanel();
+    static void palacepanel();
     static void jingyanpanel();
     static void jinjiepanel();
     static void rankplayeritem();

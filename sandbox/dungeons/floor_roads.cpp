@@ -137,6 +137,26 @@ Routine DungeonTrialRoad::travel()
     co_await picture("two-floors-up");
 }
 
+Routine DungeonPalaceRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await openKind("镇魔殿");
+    co_await see("floorValue_lbl", "第4层");
+    co_await seconds(1);
+    co_await picture("cleared");
+    co_await tap("palacepanel/right_btn");
+    co_await see("awardTitle_lbl", "首通奖励");
+    co_await seconds(1);
+    co_await picture("next");
+    co_await tap("challenge_btn");
+    co_await expect("the palace", [] { return isOnMap("floors"); });
+    co_await fight();
+    co_await see("fubenwin(Clone)/buttonGrid_grid");
+    co_await comeBack();
+    co_await openKind("镇魔殿");
+    co_await see("todayScoreValue_lbl", "5层");
+}
+
 Routine DungeonTowerRoad::travel()
 {
     co_await enterAsVeteran();

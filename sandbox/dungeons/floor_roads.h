@@ -33,6 +33,12 @@ public:
     Routine travel() override;
 };
 
+// Its guards, one after the other, and a victory over the next one.
+class DungeonPalaceRoad : public FloorRoad {
+public:
+    Routine travel() override;
+};
+
 // A floor, a paid sweep, and nothing left to sweep.
 class DungeonTowerRoad : public FloorRoad {
 public:

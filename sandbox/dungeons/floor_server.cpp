@@ -47,7 +47,8 @@ void FloorServer::onOpen()
 void FloorServer::makeVeteran(Role& role)
 {
     role.state<Climbs>() = {{Dungeons::trial, {.ever = 4}},
-                            {Dungeons::tower, {.ever = 8, .today = 1}}};
+                            {Dungeons::tower, {.ever = 8, .today = 1}},
+                            {Dungeons::palace, {.ever = 4, .today = 4}}};
 }
 
 List<Ref<copy::RankRoleInfo>> FloorServer::ranking(int32_t ownFloor) const

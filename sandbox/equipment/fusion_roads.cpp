@@ -52,13 +52,14 @@ Routine FusionRoad::makeWeapon()
 Routine GrowthEquipmentRoad::travel()
 {
     co_await enterWithEmptyBag();
-    co_await tap("downcontroller/Switch");
-    co_await seconds(1);
-    co_await tap("downcontroller/坐骑");
+    co_await openFunction("骑乘");
     co_await picture("mount");
     co_await lookAtSuit("品质套装", "qualitysuitpanel");
     co_await lookAtSuit("强化套装", "hardensuitpanel");
-    co_await tap("equip_btn");
+    co_await tap("closeBtnSprite");
+    co_await openFunction("坐骑");
+    co_await tap("bqmenu/坐骑");
+    co_await tap("slots/equip_btn");
     co_await wear();
     co_await feed();
     co_await forge();

@@ -58,12 +58,6 @@ void FusionSamples::materialbagitem()
     open<MaterialBagItemData>("materialbagitem")->SetData(Global::mInterClient->BagItemDic.at(2));
 }
 
-void FusionSamples::mountequippage()
-{
-    enterWithFusionGoods();
-    SystemOpenUtil::OpenPanel(1038);
-}
-
 void FusionSamples::foursystemequippanel()
 {
     enterWithFusionGoods();

@@ -8,6 +8,5 @@ struct FusionSamples : Sample {
     static void godequippanel();
     static void materialphaseitem();
     static void materialbagitem();
-    static void mountequippage();
     static void foursystemequippanel();
 };

@@ -1,6 +1,8 @@
 #include "sandbox/growth/growth_roads.h"
 
+#include "dungeons/experience/experience_panel_logic.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/dungeons/floor_server.h"
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 
@@ -88,15 +90,19 @@ Routine ArrayBreakRoad::travel()
     co_await enterWithEmptyBag();
     Growth::System& array = player().role->state<Growth>().of(300);
     array = {.stage = 30000104, .points = 70};
-    part<CharacterServer>().setLevel(player(), 50);
+    int32_t& layers =
+        player()
+            .role->state<FloorServer::Climbs>()[LogicLibrary::ExperiencePanelLogic::palace]
+            .ever;
+    layers = 1;
     co_await openSystem("法阵");
     co_await see("breakCondition_label", "1/2");
     co_await picture("too-few-layers");
     co_await tap("突破");
-    co_await see("该功能暂未开放");
-    savePicture("the-trial");
-    co_await seconds(3);
-    part<CharacterServer>().setLevel(player(), 90);
+    co_await see("highestScoreValue_lbl", "1层");
+    co_await picture("the-palace");
+    co_await tap("closeBtn");
+    layers = 3;
     give(growthGoods::breakStone, 2);
     co_await tap("bqmenu/坐骑");
     co_await tap("bqmenu/法阵");

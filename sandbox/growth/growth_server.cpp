@@ -3,12 +3,14 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
+#include "dungeons/experience/experience_panel_logic.h"
 #include "engine/base/clock.h"
 #include "growth/skills/growth_skill.h"
 #include "messages/PlayerSystemIDSpace.h"
 #include "messages/funcsystem.h"
 #include "protocol/records/skill.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/dungeons/floor_server.h"
 #include "sandbox/growth/fashion_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/character_attributeDB.h"
@@ -41,10 +43,11 @@ DBVector2 firstOf(const Text& pairs)
     return list.empty() ? DBVector2() : list[0];
 }
 
-int32_t layersWon(const Role& role)
+int32_t layersWon(const Role& role, int32_t system)
 {
-    constexpr int32_t levelsToLayer = 30;
-    return role.level / levelsToLayer;
+    using Dungeons = LogicLibrary::ExperiencePanelLogic;
+    return role.state<FloorServer::Climbs>()[system == wing ? Dungeons::trial : Dungeons::palace]
+        .ever;
 }
 
 std::map<int32_t, int64_t> attributesGiven(const Growth::System& system)
@@ -305,7 +308,7 @@ void GrowthServer::breakThrough(Session& session, const Request& request)
         return reason == Asked ? refuse(session, system, "突破材料不足")
                                : tellState(session, system, reason);
     }
-    if (layersWon(*session.role) < firstOf(row._upgrade_lv_condition)._value)
+    if (layersWon(*session.role, system.id) < firstOf(row._upgrade_lv_condition)._value)
         return refuse(session, system, "试炼的层数不足");
     if (!take(session, row._upgrade_lv_material))
         return refuse(session, system, "突破材料不足");
@@ -405,7 +408,8 @@ void GrowthServer::tellState(Session& session, const Known& system, Reason reaso
     state->nOpenType = reason;
     state->nCrit = crit;
     state->nDressFashion = session.role->state<Wardrobe>().wornOver(Looks::System(system.id));
-    state->upgradeLvParam = {system.id == step ? own.breakPoints : layersWon(*session.role)};
+    state->upgradeLvParam = {system.id == step ? own.breakPoints
+                                               : layersWon(*session.role, system.id)};
     session.replyToWindow(system.window, 0, state);
     tellAttributes(session, system);
 }

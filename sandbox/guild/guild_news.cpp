@@ -134,6 +134,18 @@ Bytes GuildServer::people(const Guild& guild, int32_t kind) const
     return finish(list);
 }
 
+void GuildServer::tellLog(Session& session)
+{
+    InterMsg::ByteArray log;
+    const Guild* guild = guildOf(session.role->id);
+    log.write(int16_t(Id::cNotifyGuildEventLog), int32_t(guild ? guild->log.size() : 0));
+    if (guild)
+        for (const GuildEvent& event : guild->log)
+            log.write(int32_t(event.type), event.time, event.name, event.other, event.number,
+                      event.itemType);
+    session.sendMessages(finish(log));
+}
+
 int64_t GuildServer::powerOf(const Guild& guild) const
 {
     int64_t power = 0;

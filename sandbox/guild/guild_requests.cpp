@@ -71,8 +71,10 @@ void GuildServer::takeBack(Session& session, const Text& name)
 
 void GuildServer::leave(Session& session)
 {
-    if (Guild* guild = guildOf(session.role->id))
+    if (Guild* guild = guildOf(session.role->id)) {
+        note(*guild, {.type = GuildEvent::Left, .name = session.role->name});
         dismiss(*guild, session.role->id);
+    }
 }
 
 Guild* GuildServer::ownGuildAsOfficer(Session& session, const Text& name)
@@ -130,10 +132,10 @@ void GuildServer::changeTitle(Session& session, const Text& name, int64_t role, 
 
 void GuildServer::expel(Session& session, Guild& guild, int64_t role)
 {
-    if (session.role->state<Membership>().title > standing(role).title)
-        dismiss(guild, role);
-    else
-        session.alert("只能请离职位比你低的成员。");
+    if (session.role->state<Membership>().title <= standing(role).title)
+        return session.alert("只能请离职位比你低的成员。");
+    note(guild, {GuildEvent::Expelled, session.role->name, person(role).name});
+    dismiss(guild, role);
 }
 
 // Nobody rules his equals, nor makes somebody his equal; but the leader can hand on his own title.
@@ -143,6 +145,7 @@ void GuildServer::appoint(Session& session, Guild& guild, int64_t role, int32_t 
     const bool handsOn = own == Membership::Leader && title == Membership::Leader;
     if (title < Membership::Member || standing(role).title >= own || (title >= own && !handsOn))
         return session.alert("你的职位不够高。");
+    note(guild, {GuildEvent::Appointed, session.role->name, person(role).name, title});
     if (handsOn)
         setTitle(guild, session.role->id, Membership::SecondLeader);
     setTitle(guild, role, title);

@@ -2,6 +2,7 @@
 
 #include "protocol/records/character.h"
 #include "sandbox/boot/login_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/social/people_server.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -36,6 +37,44 @@ Routine GuildFoundingRoad::travel()
     co_await tap("unioninfopanel/city_btn");
     co_await expect("the territory", [] { return world::mapId() == "ghcj"; });
     co_await picture("territory");
+}
+
+Routine GuildApplicantsRoad::travel()
+{
+    const Text novice = std::to_string(PeopleServer::Novice);
+    const Text archer = std::to_string(PeopleServer::Archer);
+    co_await enterAsVeteran();
+    auto& guilds = part<GuildServer>();
+    Guild& own = guilds.found(player().role->id, "【1服】白鹿书院");
+    guilds.dismiss(*guilds.guildOf(PeopleServer::Archer), PeopleServer::Archer);
+    for (const int64_t role : {PeopleServer::Novice, PeopleServer::Archer})
+        guilds.apply(own, role);
+    GuildServer::note(own, {GuildEvent::Deposited, LoginServer::veteranName, {}, 5, 4001});
+
+    co_await openFunction("帮会");
+    co_await tap("帮会大殿");
+    co_await tap("成员");
+    co_await tap("申请列表");
+    co_await see("unionreqlistpanel/" + novice);
+    co_await picture("asking");
+    co_await tap("申请设置");
+    co_await type("unionreqsetting/mLevel", "60");
+    co_await picture("rules");
+    co_await tap("unionreqsetting/Sure");
+    co_await tap(archer + "/Pass");
+    co_await seeGone("unionreqlistpanel/" + archer);
+    co_await tap(novice + "/Refuse");
+    co_await seeGone("unionreqlistpanel/" + novice);
+    co_await tap("unionreqlistpanel/closeSpr");
+    co_await see("unionmemberpanel/" + archer);
+
+    co_await tap("信息");
+    co_await tap("帮会日志");
+    co_await see("燕北归加入了帮会");
+    co_await picture("log");
+    co_await tap("unionevent/Box");
+    co_await seeGone("燕北归加入了帮会");
+    co_await picture("depot");
 }
 
 Routine GuildMembersRoad::openMembers()

@@ -7,6 +7,11 @@ struct GuildFoundingRoad : sandbox::Road {
     Routine travel() override;
 };
 
+// He sets the rules for joining, accepts one of two who ask, refuses the other, and reads the log.
+struct GuildApplicantsRoad : sandbox::Road {
+    Routine travel() override;
+};
+
 // He founds a guild, and she joins it. He appoints and expels her; she comes back, and leaves.
 struct GuildMembersRoad : sandbox::SharedRoad {
     Routine lead() override;

@@ -140,3 +140,49 @@ void GuildSamples::unionquiteunion()
     WindowSamples::enterAs(80);
     UIManager::Open("unionquiteunion", leavesTheGuild);
 }
+
+void GuildSamples::unionreqlistpanel()
+{
+    enterGuild(9);
+    InterGuild& guild = *Global::mInterClient->mGuildList.at("【1服】青云门");
+    guild.mEnteringMembers = Map<Text, ValueMap>();
+    for (int32_t number = 4; number < 7; ++number) {
+        const ValueMap person = sampleMember(number);
+        guild.mEnteringMembers.set(person.at("nick_name").to<Text>(), person);
+    }
+    openPanel("unionreqlistpanel");
+    MsgDispatch::SendMsg(InterProtocol::cResListGuildMember);
+}
+
+void GuildSamples::unionreqsetting()
+{
+    enterGuild(9);
+    InterMsg::InterCharacter& self = *Global::mInterClient->mMainCharacter;
+    self.mGuildSet = 1;
+    self.mGuildLimitLevel = 60;
+    self.mGuildLimitPower = 50000;
+    UIManager::Open("unionreqsetting");
+}
+
+void GuildSamples::unionevent()
+{
+    constexpr int32_t day = 24 * 60 * 60;
+    enterGuild(9);
+    openPanel("unionevent");
+    const Map<int32_t, ValueMap> events;
+    const auto add = [&](int32_t type, const char* name, const char* other, int32_t number = 0,
+                         int32_t item = 0) {
+        events.set(events.size(), {{"nType", type},
+                                   {"nTime", int32_t(Clock::unixSeconds()) - day * events.size()},
+                                   {"szName1", Text(name)},
+                                   {"szName2", Text(other)},
+                                   {"nParam1", number},
+                                   {"nParam2", item}});
+    };
+    add(18, "苏晚晴", "", 5, 4001);
+    add(4, "云游", "苏晚晴", UnionSystemLogic::Sec_Leader);
+    add(5, "燕北归", "", 10);
+    add(2, "苏晚晴", "");
+    add(1, "云游", "");
+    MsgDispatch::SendMsg(InterProtocol::cNotifyGuildEventLog, events);
+}

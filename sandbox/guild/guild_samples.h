@@ -10,6 +10,9 @@ struct GuildSamples : Sample {
     static void unionlistpanel();
     static void unioneditnotice();
     static void unionquiteunion();
+    static void unionreqlistpanel();
+    static void unionreqsetting();
+    static void unionevent();
 
     // The player leads a guild of so many, whom the server has just told of.
     static void enterGuild(int32_t members);

@@ -18,6 +18,7 @@ void GuildServer::onOpen()
     answer(Id::cReqListGuild, &GuildServer::list);
     answer(Id::cReqGetGuildInfo, &GuildServer::tellDetails);
     answer(Id::cReqListGuildMember, &GuildServer::tellPeople);
+    answer(Id::cReqGuildEventLog, &GuildServer::tellLog);
 
     answer(Id::cReqCreateGuild, &GuildServer::create);
     answer(Id::cReqJoinGuild, &GuildServer::askToJoin);
@@ -115,6 +116,7 @@ Guild& GuildServer::found(int64_t leader, const Text& name)
 {
     Guild& guild = guilds_[name];
     guild.name = name;
+    note(guild, {.type = GuildEvent::Founded, .name = person(leader).name});
     admit(guild, leader);
     setTitle(guild, leader, Membership::Leader);
     return guild;
@@ -126,6 +128,8 @@ bool GuildServer::admit(Guild& guild, int64_t role)
         return false;
     for (const Text& other : std::set(standing(role).applications))
         withdraw(role, other);
+    if (!guild.members.empty())
+        note(guild, {.type = GuildEvent::Joined, .name = person(role).name});
     guild.members.push_back(role);
     standing(role).guild = guild.name;
     standing(role).title = Membership::Member;
@@ -160,6 +164,15 @@ void GuildServer::setTitle(Guild& guild, int64_t role, int32_t title)
     standing(role).title = title;
     tellStanding(role);
     tellGuild(guild);
+}
+
+void GuildServer::note(Guild& guild, GuildEvent event)
+{
+    constexpr size_t longestLog = 200;
+    if (event.time == 0)
+        event.time = int32_t(Clock::unixSeconds());
+    guild.log.insert(guild.log.begin(), std::move(event));
+    guild.log.resize(std::min(guild.log.size(), longestLog));
 }
 
 void GuildServer::apply(Guild& guild, int64_t role)

@@ -28,6 +28,28 @@ struct Membership {
     uint32_t lastSeen = 0;  // when he came or went, in seconds since 1970
 };
 
+// A line of a guild's log.
+struct GuildEvent {
+    enum Type : int32_t {
+        Founded = 1,
+        Joined,
+        Left,
+        Appointed,  // by the first, the second, to the title `number`
+        GaveGold,   // construction won
+        GaveDiamonds,
+        GaveThings,
+        Risen = 10,  // to a level
+        Expelled = 17,
+        Deposited,  // so many things
+        Extracted,
+        Destroyed,
+    };
+    Type type;
+    Text name, other;
+    int32_t number = 0, itemType = 0;
+    int32_t time = 0;  // in seconds since 1970; 0 until it is noted
+};
+
 struct Guild {
     int32_t places() const;
 
@@ -37,6 +59,7 @@ struct Guild {
     int32_t leastLevel = 0, leastPower = 0;
     std::vector<int64_t> members;  // in the order in which they came
     std::set<int64_t> applicants = {};
+    std::vector<GuildEvent> log = {};  // the latest first
 };
 
 // The guilds. It judges who may do what, whatever buttons a client shows, and tells all members of
@@ -59,6 +82,7 @@ public:
     void setTitle(Guild& guild, int64_t role, int32_t title);
     void apply(Guild& guild, int64_t role);
     void tellGuild(const Guild& guild);  // to all of its members, after any other change
+    static void note(Guild& guild, GuildEvent event);
 
 private:
     const Role& person(int64_t role) const;
@@ -92,6 +116,7 @@ private:
     void tellPeople(Session& session, const Text& name, int32_t kind);
     void tellStanding(int64_t role, bool hasJoinedOrLeft = false);
     void tellApplications(int64_t role);
+    void tellLog(Session& session);
     void tellRedPoint(int64_t role);
     Bytes details(const Guild& guild, int64_t reader) const;
     Bytes people(const Guild& guild, int32_t kind) const;

@@ -1,4 +1,5 @@
 #include "bosses/pages/boss_window.h"
+#include "bosses/pages/mount_boss_panel.h"
 #include "bosses/pages/power_boss_panel.h"
 #include "bosses/pages/secret_boss_panel.h"
 #include "bosses/pages/world_boss_panel.h"
@@ -6,10 +7,13 @@
 #include "engine/widgets/label.h"
 #include "messages/BossAttention.h"
 #include "messages/Bosswindow.h"
+#include "messages/GodPowerEquip.h"
+#include "messages/MountBoss.h"
 #include "messages/PowerBoss.h"
 #include "messages/SecretBoss.h"
 #include "messages/WorldBoss.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/WorldBossDB.h"
 #include "tables/mapinfoDB.h"
@@ -37,7 +41,8 @@ struct BossPages : Playing {
     BossPages()
     {
         silenceServer();
-        empty(JsonDB::WorldBossDBDict, JsonDB::SecretBossDBDict, JsonDB::powerbossDBDict);
+        empty(JsonDB::WorldBossDBDict, JsonDB::SecretBossDBDict, JsonDB::powerbossDBDict,
+              JsonDB::MountBossDBDict);
         for (const auto& [id, layer, monster] : {std::tuple(11, 1, boar),
                                                  {12, 1, toadstool},
                                                  {21, 2, wolf},
@@ -263,6 +268,76 @@ TEST_F(BossPages, OfPowerBossesAskForFightPower)
               golem);
 }
 
+struct MountBosses : BossPages {
+    MountBosses()
+    {
+        for (const int32_t id : {11, 12, 21, 31}) {
+            MountBossDB& boss = row(JsonDB::MountBossDBDict, id);
+            boss._id = id;
+            boss._layer = id / 10;
+            boss._map_id = fmt::format("layer{}", id / 10);
+            boss._boss_id = boar;
+            boss._pos = boss._map_id + "_5_6";
+            boss._needGodPowerValue = 100 * boss._layer;
+        }
+        page = open<MountBossPanelData>("mountbosspanel");
+    }
+    void tellOf(int32_t type, const List<int32_t>& ids) const
+    {
+        const auto news = make<MountBoss::Msg_S2C_MountBoss_Notify_MountBossInfo>();
+        news->type = type;
+        for (const int32_t id : ids) {
+            news->MountBossInfoList.add(make<MountBoss::sMountBossInfo>());
+            news->MountBossInfoList.back()->nMountBossID = id;
+        }
+        replyToWindow(2016, 1, news);
+    }
+
+    Ref<MountBossPanelData> page;
+};
+
+TEST_F(MountBosses, ShareAPageThatShowsTheMirageAskedFor)
+{
+    page->SendPanelMsg(2, -1);
+    EXPECT_EQ(sent<MountBoss::Msg_C2S_Get_Base_Info>("MountBoss", 100)->type, 2);
+    tellOf(2, {31, 21, 12, 11});
+    EXPECT_THAT(layers(*page), ElementsAre("1", "*2", "3"));
+    tellOf(1, {11});  // comes late
+    EXPECT_EQ(layers(*page).size(), 3);
+
+    page->SendPanelMsg(3, 0);
+    tellOf(3, {11, 21});
+    EXPECT_THAT(layers(*page), ElementsAre("*1", "2"));
+    page->SendPanelMsg(4, -1);
+    tellOf(4, {11, 21});
+    EXPECT_THAT(layers(*page), ElementsAre("1", "*2"));  // the highest, as both are open
+
+    page->SendPanelMsg(5, -1);
+    tellOf(5, {});
+    EXPECT_TRUE(layers(*page).empty() && bosses(*page).empty());
+    tap("btn_Operate_go");
+    EXPECT_TRUE(requests("MountBoss", 101).empty());
+}
+
+TEST_F(MountBosses, OfGodPowersAskForSuchPower)
+{
+    const auto state = make<GodPowerEquip::S_C_EnterGameSendData>();
+    state->nGodPowerValue = 199;
+    replyToWindow(1010, 1, state);
+    page->SendPanelMsg(8, -1);
+    tellOf(8, {11, 21, 31});
+    EXPECT_THAT(layers(*page), ElementsAre("*1", "2"));
+    tap("二层");
+    tap("btn_Operate_go");
+    EXPECT_TRUE(requests("MountBoss", 101).empty());
+    state->nGodPowerValue = 200;
+    replyToWindow(1010, 1, state);
+    tap("btn_Operate_go");
+    EXPECT_EQ(sent<MountBoss::Msg_C2S_MountBoss_Notify_EnterScene>("MountBoss", 101)->nMountBossID,
+              21);
+    EXPECT_EQ(Global::mGameMsgReceive->flyBossId, 21);
+}
+
 struct SecretBosses : BossPages {
     SecretBosses()
     {
@@ -378,6 +453,22 @@ TEST_F(BossPages, OpenInTheirWindow)
     SystemOpenUtil::OpenPanel(1236);
     frames();
     EXPECT_EQ(shownPage(), "PowerBoss");
+}
+
+TEST_F(BossPages, OfTheMirageOpenInTheirWindow)
+{
+    setting("CROSSSERVERPAGEBOSS_PANELPAGE_SET", "1105|123800|123801|123807");
+    const auto asked = [&] {
+        return sent<MountBoss::Msg_C2S_Get_Base_Info>("MountBoss", 100)->type;
+    };
+    hero().mLevel = 300;
+    SystemOpenUtil::OpenPanel(123801, 2);
+    frames();
+    EXPECT_EQ(asked(), 2);
+    const auto page = shown<MountBossPanelData>();
+    tap("神力幻境");
+    EXPECT_EQ(asked(), 8);
+    EXPECT_EQ(shown<MountBossPanelData>(), page);
 }
 
 }

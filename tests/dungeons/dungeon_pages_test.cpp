@@ -157,6 +157,30 @@ TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)
     EXPECT_EQ(sent<copy::C_S_Sweep_Copy_Req>("copy", 102)->nScale, 10);
 }
 
+TEST_F(Dungeons, ThePalaceShowsItsGroupOfFloorsWhateverIsMissing)
+{
+    openUnanswered(1171);
+    tap("palacepanel/right_btn");  // nothing is known yet
+    const auto brief = make<copy::S_C_Brief_Info>();
+    brief->nCopyTypeID = ExperiencePanelLogic::palace;
+    brief->nFinishMaxLayer = 8;
+    brief->nDailyFinishMaxLayer = 4;
+    replyToWindow(2000, 0, brief);
+    frames();
+    EXPECT_EQ(read("floorValue_lbl"), "第4层");
+    EXPECT_FALSE(shown("left_btn"));
+
+    JsonDB::copy_common_configDBDict.remove(1020005);
+    row(JsonDB::copy_common_configDBDict, 1020006)._other_param = "123456";
+    tap("right_btn");
+    EXPECT_FALSE(shown("modelTrans_spr"));
+    EXPECT_THAT(errors(), ElementsAre(HasSubstr("缺少id: 1020005")));
+    tap("right_btn");
+    EXPECT_TRUE(shown("modelTrans_spr"));
+    EXPECT_THAT(errors(), ElementsAre(HasSubstr("id = 1020006")));
+    EXPECT_FALSE(shown("right_btn"));
+}
+
 TEST_F(Dungeons, TheTrialGoesOnToTheNextFloor)
 {
     openUnanswered(1169);

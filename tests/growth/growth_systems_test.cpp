@@ -106,15 +106,19 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
         tell(stage, 70, 70, PointsWon, 1);
         EXPECT_FALSE(shown("advance_btn"));
         EXPECT_FALSE(shown<GrowthSystemData>()->AutoJJ());
-        EXPECT_EQ(read("breakCondition_label"), "通关试炼第2层（1/2）");
+        EXPECT_EQ(read("breakCondition_label"), "通关镇魔殿第2层（1/2）");
 
         requests();
         tap("break_btn");
-        EXPECT_THAT(sent(), IsEmpty()) << "layers are won elsewhere";
+        frames();
+        EXPECT_TRUE(shown("palacepanel")) << "layers are won there";
+        tap("closeBtn");
+        frames();
+        requests();
         tell(stage, 70, 70, Asked, 2);
         tap("break_btn");
         tap("break_btn");
-        EXPECT_THAT(sent(), ElementsAre(Text(system) + " 107 0"));
+        EXPECT_EQ(requests(system, 107).size(), 1);
         tell(stage + 96, 0, 60, GradeWon, 2);
         EXPECT_TRUE(shown("advance_btn"));
     }

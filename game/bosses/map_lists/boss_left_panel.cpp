@@ -6,7 +6,10 @@
 #include "engine/base/clock.h"
 #include "messages/ServerInfoProto.h"
 #include "net/features.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
 #include "tables/handbook_seedeDB.h"
+#include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 
@@ -48,13 +51,14 @@ void BossLeftPanelData::onCreate()
     listen("SecretBossLeftPanelItemData_Fly", &BossLeftPanelData::FlyPath);
 }
 
-void BossLeftPanelData::showBosses(const List<Ref<FieldBoss>>& news)
+void BossLeftPanelData::showBosses(const List<Ref<FieldBoss>>& news, Monsters below)
 {
     isInBossScene = true;
     const auto rows = showLines(news.size());
     for (int32_t i = 0; i < rows.size(); ++i)
         rows[i]->SetInfo(news[i]);
-    ShowNormalMonster(rows.size());
+    if (below == WithMonsters)
+        ShowNormalMonster(rows.size());
     AutoClickItem();
 }
 
@@ -144,4 +148,19 @@ void BossLeftPanelData::OnClickLabel(const Ref<BossLeftPanelItemData>& row)
     selectEffect_spr->node()->setLocalPosition({});
     selectEffect_spr->node()->setActive(true);
     row->leadThere();
+}
+
+void BossLeftPanelData::offerItem(int32_t type)
+{
+    const ValueMap tip{{"typeid", type}};
+    for (const auto& held : Global::mInterClient->BagItemDic)
+        if (held.value->mTypeID == type) {
+            const auto use = [type, position = held.value->mPosition] {
+                Global::mInterClient->BagUseItem(position, type, 1, 0, 0);
+            };
+            tip.set("interitem", held.value);
+            tip.set("buttons", List<Ref<ButtonParam>>{tipButton("Use_tip", use)});
+            break;
+        }
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip);
 }

@@ -46,8 +46,12 @@ public:
 protected:
     void onCreate() override;
 
-    void showBosses(const List<Ref<FieldBoss>>& news);
+    enum Monsters { Without, WithMonsters };
+    void showBosses(const List<Ref<FieldBoss>>& news, Monsters below = WithMonsters);
     void showBoss(const List<Ref<FieldBoss>>& news);  // one whose state has changed
+
+    // The tip of an item that gives strength back, with a button to use one of those held.
+    static void offerItem(int32_t type);
 
     bool isInBossScene = false;  // and not on a map of several servers
 

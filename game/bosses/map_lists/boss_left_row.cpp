@@ -19,6 +19,8 @@ void BossLeftPanelItemData::SetInfo(const Ref<FieldBoss>& boss)
     describe(boss->name, monster ? monster->_lvl : 0,
              {fmt::format("event:local_goto_{}_{}", boss->place, boss->monster)});
     mInfo = boss;
+    if (boss->killingEnergy >= 1)
+        needEnergy_lbl->setText(Global::GetTip("M_B_L_P_I_D_11594", boss->killingEnergy));
     if (boss->state == FieldBoss::Alive)
         return showThere();
     countDown(boss->secondsToReturn());
@@ -57,6 +59,7 @@ void BossLeftPanelItemData::describe(const Text& name, int32_t level, const List
     mCrossServerBoss.clear();
     this->links = links;
     name_lbl->setText(name);
+    needEnergy_lbl->setText({});
     level_lbl->setText(Global::GetTotalLevelString(level));
 }
 

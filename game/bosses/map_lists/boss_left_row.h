@@ -29,7 +29,7 @@ public:
     const Text& crossServerBoss() const { return mCrossServerBoss; }  // or empty
 
     Callback<> clicked;
-    Ref<Label> name_lbl, level_lbl, fresh_lbl;
+    Ref<Label> name_lbl, level_lbl, fresh_lbl, needEnergy_lbl;
     Ref<Node> resurgence_go;
 
 private:

@@ -8,8 +8,6 @@
 #include "messages/SupremeBoss.h"
 #include "messages/WorldBoss.h"
 #include "net/inter_client.h"
-#include "protocol/records/item.h"
-#include "ui/kit/questions.h"
 
 using LogicLibrary::NewBossLogic;
 
@@ -53,21 +51,10 @@ void SecretBossLeftPanelData::showFatigue(const Text& wearyValue)
     fatigue_lbl->setText(fatigue->inColour());
 }
 
-// The item that takes it away, and a button to use one of those held.
 void SecretBossLeftPanelData::ClickFatigue()
 {
-    constexpr int32_t remedy = NewBossLogic::BOSS_CHALLGE_ITEMID;
     if (isMaxFatigue)
-        return Global::Alert("TIP_MOUNTBOSSLEFTPANEL_MAXFATIGUE", true);
-    const ValueMap tip{{"typeid", remedy}};
-    for (const auto& held : Global::mInterClient->BagItemDic)
-        if (held.value->mTypeID == remedy) {
-            const auto use = [position = held.value->mPosition] {
-                Global::mInterClient->BagUseItem(position, remedy, 1, 0, 0);
-            };
-            tip.set("interitem", held.value);
-            tip.set("buttons", List<Ref<ButtonParam>>{tipButton("Use_tip", use)});
-            break;
-        }
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip);
+        Global::Alert("TIP_MOUNTBOSSLEFTPANEL_MAXFATIGUE", true);
+    else
+        offerItem(NewBossLogic::BOSS_CHALLGE_ITEMID);
 }

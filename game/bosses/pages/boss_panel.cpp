@@ -1,28 +1,17 @@
 #include "bosses/pages/boss_panel.h"
 
 #include "actors/panel_models/ui_3d_model.h"
-#include "bosses/pages/boss_window.h"
 #include "bosses/relay/new_boss_logic.h"
-#include "config/json_db.h"
-#include "config/table_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
-#include "messages/BossAttention.h"
 #include "net/inter_client.h"
-#include "protocol/records/character.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
-#include "tables/mapinfoDB.h"
-#include "tables/mondefDB.h"
-#include "ui/color_format_helper.h"
 #include "ui/kit/show_rows.h"
 #include "ui/red_points/red_point_tips_data.h"
-#include "world/events/game_msg_receive.h"
-#include "world/map/current_map.h"
 
 using LogicLibrary::NewBossLogic;
 
@@ -57,6 +46,7 @@ void BossPanelData::onDisable()
 void BossPanelData::SetLayer(int32_t layer)
 {
     wantedLayer = layer + 1;
+    curLayer = 0;
 }
 
 void BossPanelData::SendPanelMsg()
@@ -75,11 +65,11 @@ void BossPanelData::showBosses(const List<Ref<FieldBoss>>& news)
                  row.SetSelectState(layer == curLayer);
                  row.clicked = {this, [this, layer] { OnClickLayerItem(layer); }};
              });
-    if (layers.empty() || layers.contains(curLayer))
+    if (layers.empty())
+        return showNobody();
+    if (layers.contains(curLayer))
         return;
-    // The last one is closed to him, or else the hardest.
-    const int32_t usual = layers[std::max(layers.size() - 2, 0)];
-    OnClickLayerItem(layers.contains(wantedLayer) ? wantedLayer : usual);
+    OnClickLayerItem(layers.contains(wantedLayer) ? wantedLayer : usualLayer(layers));
     if (std::exchange(firstOpen, false))
         mLogic->Send_Msg_C_S_Boss_Attention_State_Req(kind().followType);
 }
@@ -96,6 +86,25 @@ List<int32_t> BossPanelData::layersInSight() const
             break;
     }
     return layers;
+}
+
+// The highest one that is open; most kinds begin one lower where all are.
+int32_t BossPanelData::usualLayer(const List<int32_t>& layers) const
+{
+    const auto last = std::ranges::find(bosses.view(), layers.back(), &FieldBoss::layer);
+    const bool isHighest = kind().beginsWithTheHighest && admits(**last);
+    return layers[std::max(layers.size() - (isHighest ? 1 : 2), 0)];
+}
+
+void BossPanelData::showNobody()
+{
+    curLayer = 0;
+    curBoss = nullptr;
+    showRows(buttonsParent_grid, panelItem_pref, 0);
+    showRewards(itemsParent_grid, {});
+    limitLv_lbl->setText({});
+    ui3DModel->ReleaseResModel();
+    ChangeItemsAttentionState();
 }
 
 void BossPanelData::OnClickLayerItem(int32_t layer)
@@ -135,117 +144,6 @@ void BossPanelData::OnClickItem(const Ref<FieldBoss>& boss)
         row->SetSelectState(row->boss() == boss);
     ChangeItemsAttentionState();
     FreshPanel();
-}
-
-void BossPanelData::FreshPanel()
-{
-    limitLv_lbl->setText(requirement(*curBoss));
-    CreateDropItems();
-    ShowModel();
-}
-
-bool BossPanelData::admits(const FieldBoss& boss) const
-{
-    const Ref<mapinfoDB> map = JsonDB::Get_mapinfoDB(boss.map);
-    return !map || world::self()->mLevel >= map->_need_level;
-}
-
-Text BossPanelData::requirement(const FieldBoss& boss) const
-{
-    constexpr bool onDark = true;
-    const Ref<mapinfoDB> map = JsonDB::Get_mapinfoDB(boss.map);
-    if (!map)
-        return {};
-    return Global::GetTip("W_B_P_D_11599",
-                          ColorFormatHelper::GetEnoughColorHex(admits(boss), onDark),
-                          Global::GetTotalLevelString(map->_need_level));
-}
-
-// Each drop is an item, 1 for a tag in its corner, and maybe a count.
-void BossPanelData::CreateDropItems()
-{
-    Rewards drops;
-    const List<int32_t> tagged;
-    for (const Text& drop : TableText::entries(curBoss->drops, ';')) {
-        const List<Text> fields = TableText::entries(drop, '#');
-        const int32_t type = fields.empty() ? 0 : BQUtil::ParseInt(fields[0]);
-        if (!InterClient::mItemDesp2.has(type))
-            continue;
-        drops.entries.push_back({type, fields.size() > 2 ? BQUtil::ParseInt64(fields[2]) : 0});
-        if (fields.size() > 1 && BQUtil::ParseInt(fields[1]) == 1)
-            tagged.add(type);
-    }
-    showRewards(itemsParent_grid, drops,
-                [&](ItemParam& icon) { icon.BiaoQian = tagged.contains(icon.mTypeID); });
-    dropItem_sv->resetPosition();
-}
-
-void BossPanelData::ShowModel()
-{
-    const Ref<mondefDB> monster = JsonDB::Get_mondefDB(curBoss->monster);
-    if (!monster)
-        return;
-    const auto sculpt = make<PlayerSculptParam>();
-    sculpt->systemUId = UI3DModelMgr::BossSystem;
-    sculpt->instanceID = BQUtil::ParseInt(monster->_res_id);
-    sculpt->defaultAni = 1;
-    sculpt->centerSprite = modelParent_tf;
-    ui3DModel->LoadOtherModel(sculpt);
-}
-
-void BossPanelData::ClickOperateBtn()
-{
-    if (curBoss)
-        enter(*curBoss);
-}
-
-void BossPanelData::leaveFor(const FieldBoss& boss, const Ref<Object>& request)
-{
-    Global::mGameMsgReceive->flyBossId = boss.id;
-    Global::SendLuaMsg(kind().system, 101, request);
-    if (const auto window = node()->above<BossWindowData>())
-        window->ClosePanel();
-}
-
-void BossPanelData::AttentionBgClick()
-{
-    if (curBoss && following.ask())
-        mLogic->Send_Msg_C_S_Boss_Attention_Action_Req(
-            kind().followType, curBoss->monster,
-            followed.contains(curBoss->monster) ? NewBossLogic::Unfollow : NewBossLogic::Follow);
-}
-
-void BossPanelData::UpdateAttentionStateRes(
-    const Ref<BossAttention::Msg_S_C_Boss_Attention_State_Res>& all)
-{
-    if (!all || all->nType != kind().followType)
-        return;
-    followed.clear();
-    for (const auto& boss : all->list)
-        if (boss->nState == 1)
-            followed.add(boss->nBossID);
-    ChangeItemsAttentionState();
-}
-
-void BossPanelData::UpdateAttentionActionRes(
-    const Ref<BossAttention::Msg_S_C_Boss_Attention_Action_Res>& one)
-{
-    if (!one || one->nType != kind().followType)
-        return;
-    following.answered();
-    followed.remove(one->data->nBossID);
-    if (one->data->nState == 1)
-        followed.add(one->data->nBossID);
-    ChangeItemsAttentionState();
-    mLogic->ShowAttentionSuccessTip(one->data);
-}
-
-void BossPanelData::ChangeItemsAttentionState()
-{
-    for (const auto& row : shownRows<BossPanelItemData>(buttonsParent_grid))
-        row->SetAttentionState(followed.contains(row->boss()->monster));
-    attentionMsg_go->setActive(bool(curBoss));
-    attentionState_go->setActive(curBoss && followed.contains(curBoss->monster));
 }
 
 void BossPanelData::ClickHelp()

@@ -25,10 +25,11 @@ public:
         const char* system;  // of the server
         int32_t followType;  // a TYPE_ of NewBossLogic
         GuideIdentify guide{}, enterStep{};
+        bool beginsWithTheHighest = false;  // of the layers that are open to the player
     };
     virtual const Kind& kind() const = 0;
 
-    void SetLayer(int32_t layer);  // that is open first, from 0 on; -1 leaves it to the page
+    void SetLayer(int32_t layer);  // for the next list, from 0 on; -1 leaves it to the page
     void SendPanelMsg();           // asks for the bosses
 
     virtual void ClickOperateBtn();  // to the chosen boss
@@ -63,21 +64,28 @@ protected:
 
     // The server leads him to the map, and the list beside that to the boss.
     void leaveFor(const FieldBoss& boss, const Ref<Object>& request);
+    void closeWindow();
 
     Ref<LogicLibrary::NewBossLogic> mLogic;
 
 private:
+    // boss_panel.cpp: the two lists.
     List<int32_t> layersInSight() const;
+    int32_t usualLayer(const List<int32_t>& layers) const;
+    void showNobody();
     void OnClickLayerItem(int32_t layer);
     void OnClickItem(const Ref<FieldBoss>& boss);
+    void RefreshRedPoint();
+    void InitGuide();
+
+    // chosen_boss.cpp
     void CreateDropItems();
     void ShowModel();
 
+    // followed_bosses.cpp
     void UpdateAttentionStateRes(const Ref<BossAttention::Msg_S_C_Boss_Attention_State_Res>& all);
     void UpdateAttentionActionRes(const Ref<BossAttention::Msg_S_C_Boss_Attention_Action_Res>& one);
     void ChangeItemsAttentionState();
-    void RefreshRedPoint();
-    void InitGuide();
 
     List<Ref<FieldBoss>> bosses;  // of all layers
     List<int32_t> followed;       // by their monsters

@@ -55,7 +55,9 @@ void BossPanelItemData::showState()
 {
     const Text isThere = Global::GetTip("C_S_B_P_I_D_11590", "38FB14");
     countdown.stop();
-    redPoint_go->setActive(boss_->state == FieldBoss::Alive);
+    doubleDrop_go->setActive(boss_->hasDoubledDrops);
+    redPoint_go->setActive(boss_->state == FieldBoss::Alive &&
+                           world::self()->mLevel >= boss_->callingLevel);
     fresh_lbl->node()->setActive(boss_->state != FieldBoss::Untold);
     fresh_lbl->setText(isThere);
     if (boss_->state != FieldBoss::Fallen)

@@ -35,7 +35,7 @@ public:
     const Ref<FieldBoss>& boss() const { return boss_; }
 
     Callback<> clicked;
-    Ref<Node> select_go, attention_go, redPoint_go;
+    Ref<Node> select_go, attention_go, redPoint_go, doubleDrop_go;
     Ref<Sprite> bossHead_spr, stateTip_spr;
     Ref<Label> name_lbl, level_lbl, fresh_lbl;
 

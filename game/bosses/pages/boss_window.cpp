@@ -1,6 +1,7 @@
 #include "bosses/pages/boss_window.h"
 
 #include "bosses/pages/boss_panel.h"
+#include "bosses/pages/mount_boss_panel.h"
 #include "bosses/relay/new_boss_logic.h"
 #include "config/table_text.h"
 #include "core/global.h"
@@ -37,4 +38,26 @@ void ThisServerBossPanelData::choose(BossPanelData& page)
 void ThisServerBossPanelData::ClosePanel()
 {
     UIManager::Close("thisserverbosspanel");
+}
+
+// All pages of the mirage are one, which is told of the kind.
+void CrossServerPageBossPanelData::Init(const Value& param)
+{
+    constexpr int32_t firstMirage = 123800, lastMirage = 123807;
+    const auto asked = param ? param.to<Map<Text, int32_t>>() : Map<Text, int32_t>();
+    const int32_t layer = asked.has("panelLayer") ? asked.at("panelLayer") : -1;
+    const auto logic = ModelManager::Get<LogicLibrary::NewBossLogic>();
+    for (const int32_t function :
+         TableText::numbers(Global::GetGlobalConfig("CROSSSERVERPAGEBOSS_PANELPAGE_SET")))
+        if (isWithin(function, firstMirage, lastMirage))
+            pages.add(function, logic->GetPageName(function), MirageBossPanel_pref,
+                      [type = function - firstMirage + 1, layer](MountBossPanelData& page) {
+                          page.SendPanelMsg(type, layer);
+                      });
+    pages.show(panelParent_tf, itemParent_grid, item_pref, asked.get("panelUID"));
+}
+
+void CrossServerPageBossPanelData::ClosePanel()
+{
+    UIManager::Close("crossserverpagebosspanel");
 }

@@ -5,6 +5,7 @@
 #include "ui/kit/kept_pages.h"
 
 class BossPanelData;
+class MountBossPanelData;
 
 // A window with a page for each kind of bosses.
 class BossWindowData : public CustomBehavior {
@@ -32,4 +33,14 @@ private:
     void choose(BossPanelData& page);
 
     int32_t openLayer = -1;  // from 0 on, for the first page that is chosen
+};
+
+// That of the bosses behind the mirage, whom several servers share. It opens with a map: "panelUID"
+// is the page's function, "panelLayer" the layer that is open first.
+class CrossServerPageBossPanelData : public BossWindowData {
+public:
+    void Init(const Value& param) override;
+    void ClosePanel() override;
+
+    Ref<MountBossPanelData> MirageBossPanel_pref;
 };

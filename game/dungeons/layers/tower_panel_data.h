@@ -1,12 +1,7 @@
 #pragma once
 
-#include "dungeons/layers/climb_page.h"
+#include "dungeons/layers/floors_page.h"
 #include "ui/kit/effect_slot.h"
-
-namespace copy {
-struct S_C_Brief_Info;
-}
-struct copy_common_configDB;
 
 class TowerFloorData : public Component {
 public:
@@ -24,26 +19,15 @@ private:
 };
 
 // The tower, of which the page shows the three floors around the next one.
-class TowerPanelData : public ClimbPage {
+class TowerPanelData : public FloorsPage {
 public:
-    void Init(const Value& param) override;
-    void HelpClick();
+    const Kind& kind() const override;
 
     Ref<Grid> floor_grid;  // upwards
     Ref<TowerFloorData> floor_pref;
-    Ref<Label> awardTitle_lbl, suggest_lbl;
-    Ref<Grid> awardGrid_grid;
-    Ref<ScrollView> award_sv;
     Ref<Node> challengeRedPoint_go;
 
 protected:
-    void onCreate() override;
-    void onStart() override;
-    void offerSweep() override;
-    void enter() override;
-
-private:
-    void UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info);
-    void SetFloor();
-    void SetAward(const copy_common_configDB& next);
+    const Text& unit() const override;
+    void showFloors() override;
 };

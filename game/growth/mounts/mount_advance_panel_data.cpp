@@ -14,6 +14,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/MountAdvancedCfgDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 void MountAdvancePanelData::onCreate()
 {
@@ -160,6 +161,13 @@ void MountAdvancePanelData::AutoBuyClick()
 {
     Global::OpenCloseSound();
     gouSpr_go->setActive(!gouSpr_go->active());
+}
+
+void MountAdvancePanelData::OfferClick()
+{
+    constexpr const char* offer = "mountsoaringpanel";
+    Global::OpenCloseSound();
+    UIManager::Open(offer);
 }
 
 void MountAdvancePanelData::HelpClick()

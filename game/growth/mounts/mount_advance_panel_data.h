@@ -29,6 +29,7 @@ public:
     void AdvanceClick();
     void AutoClick();
     void AutoBuyClick();
+    void OfferClick();  // for money
     void HelpClick();
 
     Ref<Grid> attribute_grid;

@@ -67,10 +67,15 @@ PeopleList::Person PeopleList::personOn(const Ref<Node>& row) const
     return nullptr;
 }
 
-void PeopleList::tellRow(EventId id, const Ref<Node>& button)
+Ref<Node> PeopleList::rowOf(const Ref<Node>& button) const
 {
     Ref<Node> row = button;
     while (row->parent() != mGrid->node())
         row = row->parent();
-    MsgDispatch::SendMsg(id, row, true);
+    return row;
+}
+
+void PeopleList::tellRow(EventId id, const Ref<Node>& button)
+{
+    MsgDispatch::SendMsg(id, rowOf(button), true);
 }

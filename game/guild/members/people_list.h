@@ -27,6 +27,7 @@ public:
     void showPeople(const People& people);  // in the order that holds
     void Sort_Click(const Ref<Node>& head);
     Person personOn(const Ref<Node>& row) const;  // none for an empty row
+    Ref<Node> rowOf(const Ref<Node>& button) const;
 
     Ref<ScrollView> mScroll;
     Ref<Grid> mGrid;

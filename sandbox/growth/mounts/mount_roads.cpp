@@ -75,7 +75,7 @@ Routine MountGrowthRoad::rename()
 Routine MountGrowthRoad::takeElixirs()
 {
     co_await tap("stage/属性丹");
-    co_await see("mountelixirs/坐骑还没有服用过属性丹");
+    co_await see("mountelixirs/还没有服用过属性丹");
     co_await picture("no-elixirs");
     give(mountGoods::lifePill, 6);
     co_await tap("mountelixirs/去使用");

@@ -44,3 +44,8 @@ struct MountWashingRoad : MountWindowRoad {
 struct MountSkillsRoad : MountWindowRoad {
     Routine travel() override;
 };
+
+// He pays for an offer, and claims what it gives.
+struct MountSoaringRoad : MountWindowRoad {
+    Routine travel() override;
+};

@@ -4,8 +4,11 @@
 #include "growth/mounts/attribute_add_item_used_panel_data.h"
 #include "growth/mounts/mount_base_panel_data.h"
 #include "growth/mounts/mount_base_panel_logic.h"
+#include "growth/mounts/mount_soaring_panel_data.h"
 #include "growth/mounts/pub_mount_show_data.h"
 #include "growth/mounts/skill_book_date.h"
+#include "messages/CommonSpace.h"
+#include "messages/GameActivity2.h"
 #include "messages/Mount.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -20,7 +23,7 @@ using sandbox::Stable;
 namespace {
 
 constexpr int32_t feeding = 123505, advancing = 123501, bloodlines = 123503, washing = 123504;
-constexpr int32_t skills = 123502;
+constexpr int32_t skills = 123502, wings = 100;
 constexpr uint32_t hero = 1;
 
 // A mount that has come some way, of the character with that object id.
@@ -143,6 +146,31 @@ void MountSamples::skillbookpanel()
     picker->DownTip = Global::GetTip("MountSystem_Tip_12");
     picker->btnName = Global::GetTip("MountSystem_Tip_14");
     UIManager::Open("skillbookpanel", picker);
+}
+
+void MountSamples::mountsoaringpanel()
+{
+    openPage(advancing);
+    const auto offer = make<GameActivity2::S_C_MountSoaringPanel>();
+    offer->sActName = "坐骑飞升礼";
+    offer->sDesc = "助坐骑一步登天的珍稀材料";
+    offer->nRemaidBuyTimes = 3;
+    offer->nPrice = 68;
+    offer->nOriPrice = 198;
+    for (const int32_t item : {8201, 8213, 8223}) {
+        offer->awards.add(make<CommonSpace::ItemNode>());
+        offer->awards.back()->nItemID = item;
+        offer->awards.back()->nCount = 10;
+    }
+    open<MountSoaringPanelData>("mountsoaringpanel")->RefreshPanel(offer);
+}
+
+void MountSamples::mountandwingpanel()
+{
+    openPage(feeding);
+    Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.set(wings, 2);
+    UIManager::CloseAllBqwindow();
+    soon([] { UIManager::Open("mountandwingpanel"); });
 }
 
 // Another player's page stands alone here; his details will hold it.

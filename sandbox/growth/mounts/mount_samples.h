@@ -11,6 +11,8 @@ struct MountSamples : Sample {
     static void mountwashpanel();
     static void mountskillpanel();
     static void skillbookpanel();
+    static void mountsoaringpanel();
+    static void mountandwingpanel();
     static void viewingmountbasepanel();
     static void pubmountshow();
     static void pubmountview();

@@ -50,6 +50,8 @@ public:
     void onEnter(Session& session) override;
 
     void reach(Session& session, int32_t grade);  // at once, for all to see
+    // What is missing is bought with diamonds, if he wants that and some shop has it.
+    bool pay(Session& session, const DBVector2& cost, bool buysMissing);
     static Ref<Mount::S_C_MountData> describe(const Role& role);
     static std::map<int32_t, int32_t> marksOf(const Role& role);  // red points, by page
 
@@ -77,8 +79,6 @@ private:
     void takeElixir(Session& session, int32_t position, int32_t type, int32_t count, int32_t,
                     int32_t);
 
-    // What is missing is bought with diamonds, if he wants that and some shop has it.
-    bool pay(Session& session, const DBVector2& cost, bool buysMissing);
     void tellPower(Session& session);  // after it has changed
     void tellExtraRates(Session& session);
 };

@@ -5,7 +5,7 @@ using namespace sandbox;
 
 namespace trainingGoods {
 constexpr int32_t shard = 8221, gem = 8222, awakening = 8223, dragonContract = 8224;
-constexpr int32_t potion = 8231, rushBook = 8241, silver = 19011;
+constexpr int32_t potion = 8231, staminaBook = 8242, silver = 19011;
 }
 
 Routine MountBloodlinesRoad::travel()
@@ -82,14 +82,14 @@ Routine MountSkillsRoad::travel()
     co_await tap("mountskillpanel/book_btn");
     co_await see("背包中没有可以领悟的技能书");
     savePicture("no-book");
-    give(rushBook, 2);
+    give(staminaBook, 2);
     co_await tap("mountskillpanel/book_btn");
-    co_await see("bookitem/name_lbl", "猛冲秘籍");
+    co_await see("bookitem/name_lbl", "耐力秘籍");
     co_await picture("books");
     co_await tap("bookitem/bg_btn");
     co_await see("mountskillpanel/price_lbl", "1000");
     co_await tap("mountskillpanel/领悟");
-    co_await expectHeld(rushBook, 1);
+    co_await expectHeld(staminaBook, 1);
     co_await picture("learned");
     co_await tap("mountskillpanel/领悟");
     co_await see("今日不再提示");
@@ -100,4 +100,20 @@ Routine MountSkillsRoad::travel()
     co_await tap("slot2/icon");
     co_await see("skilltips/skillName_lbl");
     co_await picture("skill");
+}
+
+Routine MountSoaringRoad::travel()
+{
+    constexpr int32_t herb = 8201;
+    co_await enterWithEmptyBag();
+    co_await openPage("进阶");
+    co_await tap("mountadvancepanel/飞升礼");
+    co_await see("mountsoaringpanel/title_lbl", "坐骑飞升礼");
+    co_await picture("offer");
+    co_await tap("mountsoaringpanel/购买");
+    co_await tap("取消");  // cash points
+    co_await tap("mountsoaringpanel/领取");
+    co_await expectHeld(herb, 60);
+    co_await see("canBuyTimes_lbl", "2");
+    co_await picture("claimed");
 }

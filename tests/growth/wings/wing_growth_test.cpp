@@ -31,7 +31,6 @@ TEST_F(GrowthPages, ANewGradeOfTheWingIsSeenOnTheHero)
     frames();
     sandbox::Growth::System& wing = session().role->state<sandbox::Growth>().of(100);
     wing = {.stage = 10000108, .points = 110};
-    session().role->level = 90;
     const auto wears = [](const char* model) {
         const Ref<Node> worn = DisplayMap::mTarget->objWing;
         return worn && worn->name().starts_with(model);

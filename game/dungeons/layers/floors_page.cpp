@@ -1,0 +1,85 @@
+#include "dungeons/layers/floors_page.h"
+
+#include "core/global.h"
+#include "dungeons/experience/experience_panel_logic.h"
+#include "guides/guide_manager_logic.h"
+#include "messages/copy.h"
+#include "protocol/records/character.h"
+#include "tables/copy_common_configDB.h"
+#include "ui/color_format_helper.h"
+#include "world/map/current_map.h"
+
+using LogicLibrary::ExperiencePanelLogic;
+
+void FloorsPage::onCreate()
+{
+    listen(kind().news, &FloorsPage::UpdateBriefInfo);
+}
+
+void FloorsPage::onStart()
+{
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    if (!guide->CheckLastStepIsOpenPanel(int32_t(kind().page)))
+        return;
+    guide->AddGuideAllBtnDic(int32_t(kind().challenge), challenge_btn,
+                             {this, &FloorsPage::ChallengeClick}, false);
+    guide->DoNextGuideStep();
+}
+
+void FloorsPage::Init(const Value&)
+{
+    ExperiencePanelLogic::GetBriefInfo(kind().type);
+}
+
+void FloorsPage::HelpClick()
+{
+    Global::ShowHelp(kind().help);
+}
+
+void FloorsPage::UpdateBriefInfo(const Ref<copy::S_C_Brief_Info>& info)
+{
+    showProgress({.everCleared = info->nFinishMaxLayer,
+                  .clearedToday = info->nDailyFinishMaxLayer,
+                  .sweepsLeft = info->nSweepParamSpecified()
+                                    ? std::optional<int32_t>(info->nSweepParam)
+                                    : std::nullopt},
+                 unit());
+    ranking->show(info->rank, unit());
+    showFloors();
+}
+
+List<int32_t> FloorsPage::layersAround() const
+{
+    return ExperiencePanelLogic::GetPalaceItemLayer(todayMaxLayer, kind().type);
+}
+
+Ref<copy_common_configDB> FloorsPage::floorAt(int32_t layer) const
+{
+    return ExperiencePanelLogic::GetCommonCopyConfigDb(kind().type, layer);
+}
+
+int32_t FloorsPage::nextLayer() const
+{
+    return ExperiencePanelLogic::GetChallengeLayer(todayMaxLayer, kind().type);
+}
+
+void FloorsPage::showFloor(const copy_common_configDB& floor)
+{
+    constexpr bool isDark = true;
+    const bool isStrongEnough = world::self()->mAllce >= floor._recommend_bp;
+    suggest_lbl->setText(Global::GetTip("S_DO_7") +
+                         ColorFormatHelper::GetEnoughColorHex(isStrongEnough, isDark) +
+                         std::to_string(floor._recommend_bp) + "[-]");
+    showRewards(awardGrid_grid, ExperiencePanelLogic::GetRewardMsg(floor, allMaxLayer));
+    award_sv->resetPosition();
+}
+
+void FloorsPage::offerSweep()
+{
+    sweepPanel().CommonInit(kind().type, allMaxLayer, todayMaxLayer);
+}
+
+void FloorsPage::enter()
+{
+    ExperiencePanelLogic::EnterCopy(kind().type, nextLayer());
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "dungeons/layers/floors_page.h"
+
+// The palace: one floor at a time with its guard, of the three around the next one.
+class PalacePanelData : public FloorsPage {
+public:
+    const Kind& kind() const override;
+    void OnClickLeftArrow();
+    void OnClickRightArrow();
+
+    Ref<Label> highestScoreValue_lbl, todayScoreValue_lbl, floorValue_lbl;
+    Ref<Sprite> modelTrans_spr;
+    Ref<Node> pass_go, left_btn, right_btn;
+
+protected:
+    const Text& unit() const override;
+    void showFloors() override;
+
+private:
+    void turnTo(int32_t index);
+    void SetModel(const copy_common_configDB& floor);
+
+    List<int32_t> showLayer;  // none before the first reply
+    int32_t currentShowLayerIndex = 0;
+};

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "ui/kit/effect_slot.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+namespace Wing {
+struct S_C_OpenPanel;
+}
+class AttributeAddItemUsedPanelData;
+class PubPowerData;
+class WinPanelLogic;
+class WingAttrItemData;
+class WingCost;
+class WingStep;
+struct WingDB;
+
+// Where the wing is cultivated: it grows from star to star, and breaks through to the next step.
+class WingPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the id of the page
+
+    void PeiyangBtnClick();  // cultivates once
+    void AutoBtnClick();     // goes on by itself,
+    void QuxiaoBtnClick();   // until that is stopped
+    void TuPoBtnClick();     // breaks through
+    void HideWingClick();
+    void HuanhuaClick();     // to the fashions
+    void ShuxingDanClick();  // to the elixirs
+    void WenhaoClick();
+
+    bool IsNeedTuPo() const;  // the step is full; only a break-through leads on
+    static int32_t GetNextStepKey(const Ref<WingDB>& row);
+    static int64_t GetCurrentNextGrowthValue(int32_t key);  // of all rows up to that one
+
+    Ref<WingStep> current, nextStep_go;
+    Ref<Node> bestStepTip_go;  // in the place of the next step
+    List<Ref<Sprite>> stars;
+    Ref<Grid> attrItem_grid;
+    Ref<WingAttrItemData> wingAttrItem;
+    Ref<Label> curExp_lbl;
+    Ref<Sprite> curExp_spr;
+    Ref<Node> power_tf;
+
+    Ref<WingCost> peiYangEmpty_go, tupoEmpty_go;  // cultivation, or the break-through
+    Ref<Node> autoBtn_btn, quxiaoBtn_btn, tuPoBtn_btn;
+    Ref<Label> tuPoTips2_lbl;  // the level that a break-through needs
+    Ref<Node> hideTick_go, huanhua_btn;
+    Ref<Node> elixir_tf;
+    Ref<AttributeAddItemUsedPanelData> AttributeAddItemUsedPanel_pref;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDisable() override;
+
+private:
+    void ReceivePanelDataInfo(const Ref<Wing::S_C_OpenPanel>& info);
+    void showGrowth(int32_t value);
+    void showAttributes();
+    void showStars();
+    void showWhatIsNext();
+    void showBreakThrough();
+    void CloseAttrItemUsedPanel();
+
+    bool WingCultivate();
+    bool WingTuPo();
+    bool request();
+    void showAuto(bool isOn);
+
+    static Ref<WinPanelLogic> panelLogic();
+    bool isOfWing() const;  // else it is the page of the shield, which only looks alike
+
+    int32_t paneltypeID = 123401;
+    Ref<WingDB> curWingDbL, nextWingDbR;  // none before the server has told, and behind the last
+    int32_t lastShowXxNum = 0;            // the stars that were lit last
+    bool firstIntoPanel = true;
+    Ref<PubPowerData> mPubPowerData;
+    Ref<AttributeAddItemUsedPanelData> attrUsedPanel;
+    AnswerSlot answer;
+    AutoSlot cultivations{this, &WingPanelData::WingCultivate, 0.5, &WingPanelData::showAuto};
+    EffectSlot starUp{this};
+};

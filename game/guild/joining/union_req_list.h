@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/time/answer_slot.h"
+#include "guild/members/people_list.h"
+
+// Those who ask to join the own guild. All members see them; its officers decide.
+class UnionReqListData : public PeopleList {
+public:
+    void Init(const Value& param) override;
+    void Pass_Click(const Ref<Node>& button);
+    void Refuse_Click(const Ref<Node>& button);
+    void OneKeyPass_Click();  // the strongest, as many as there are places
+    void ClearList_Click();   // refuses all
+    void ReqSet_Click();      // the rules for joining
+
+    Ref<Node> mBG, reqBlueprint;
+
+protected:
+    void onCreate() override;
+
+private:
+    void showApplicants();
+    static void SetMemberLabel(const Ref<Node>& row, const LogicLibrary::UnionMemberInfo& person);
+    bool mayDecide();
+    void GuildStateChange(int32_t state);
+    void ClosePanel();
+    void CloseWithConnection(int32_t reason);
+    void Close();
+
+    AnswerSlot deciding;
+};

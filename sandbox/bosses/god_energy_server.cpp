@@ -1,0 +1,84 @@
+#include "sandbox/bosses/god_energy_server.h"
+
+#include "config/json_db.h"
+#include "messages/GodPowerEquip.h"
+#include "sandbox/bosses/boss_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/world/land.h"
+#include "tables/GodPowerEquipPublicDB.h"
+#include "tables/MountBossDB.h"
+
+#include <fmt/format.h>
+
+namespace sandbox {
+
+static constexpr int32_t godWindow = 1010, price = 50;
+
+static Ref<GodPowerEquipPublicDB> rules()
+{
+    return JsonDB::Get_GodPowerEquipPublicDB(1);
+}
+
+void GodEnergyServer::onOpen()
+{
+    answer("GodPowerEquip", 105, &GodEnergyServer::buy);
+}
+
+void GodEnergyServer::makeVeteran(Role& role)
+{
+    role.state<Energy>() = {.power = 500, .energy = 60, .purchases = 1, .rewards = 3};
+}
+
+void GodEnergyServer::onEnter(Session& session)
+{
+    const Energy& own = session.role->state<Energy>();
+    const auto all = make<GodPowerEquip::S_C_EnterGameSendData>();
+    all->nGodPowerValue = own.power;
+    all->nEnergy = own.energy;
+    all->nPartInAwardsCnt = own.rewards;
+    all->nRemainBuyEnergyCnt = own.purchases;
+    all->nBuyEnergyPrice = price;
+    session.replyToWindow(godWindow, 1, all);
+}
+
+Text GodEnergyServer::energyOf(const Session& session)
+{
+    return fmt::format("{};{}", session.role->state<Energy>().energy, rules()->_energyMax);
+}
+
+void GodEnergyServer::buy(Session& session)
+{
+    Energy& own = session.role->state<Energy>();
+    if (own.purchases < 1 || !take(session, ItemType::diamonds, price))
+        return;
+    --own.purchases;
+    own.energy += rules()->_buyGetEnergy;
+    tellEnergy(session);
+}
+
+void GodEnergyServer::onKill(Session& session, const Thing& monster)
+{
+    Energy& own = session.role->state<Energy>();
+    for (const auto& row : JsonDB::MountBossDBDict)
+        if (row.value->_boss_id == monster.kind && row.value->_killConsumeEnergy > 0) {
+            own.energy = std::max(own.energy - row.value->_killConsumeEnergy, 0);
+            own.rewards = std::max(own.rewards - 1, 0);
+            tellEnergy(session);
+            const auto rewards = make<GodPowerEquip::S_C_RefreshPartInAwardsCount>();
+            rewards->nPartInAwardsCnt = own.rewards;
+            session.replyToWindow(godWindow, 7, rewards);
+        }
+}
+
+void GodEnergyServer::tellEnergy(Session& session)
+{
+    const Energy& own = session.role->state<Energy>();
+    const auto news = make<GodPowerEquip::S_C_RefreshEnergyData>();
+    news->nEnergy = own.energy;
+    news->nRemainBuyEnergyCnt = own.purchases;
+    news->nBuyEnergyPrice = price;
+    session.replyToWindow(godWindow, 6, news);
+    part<BossServer>().tellMap(session);
+}
+
+}
