@@ -100,7 +100,8 @@ WorldPainter::WorldPainter(Canvas& canvas, const Camera& camera)
         grey_ = std::clamp(effect->strength, 0.f, 1.f);
     if (const Ref<Projector> projector = Projector::current();
         projector && canvas.isFine() && !camera.orthographic)
-        if (const Ref<Camera> light = projector->light())
+        if (const Ref<Camera> light = projector->light();
+            light && (light->cullingMask & camera.cullingMask))  // it sees who throws them
             shadows_.emplace(canvas, *projector, *light, sight_);
     for (const auto& [renderer, depth] : sight_.renderers())
         add(*renderer, depth);
@@ -135,8 +136,7 @@ void WorldPainter::addPart(const Renderer& renderer, float depth, size_t part,
               part, styleOf(renderer, material, shading)};
     draw.style.surface.grey = isSpared(renderer) ? 0 : grey_;
     // What falls through water lies on its bed.
-    draw.style.shadowed =
-        shading.lit && !shading.water && shadows_ && shadows_->fallOn(renderer);
+    draw.style.shadowed = shading.lit && !shading.water && shadows_ && shadows_->fallOn(renderer);
     draw.style.clip =
         DrawList::clipAround(camera_.orthographic ? renderer.node() : nullptr, projection_);
     if (draw.style.blending != shading.blending && !camera_.orthographic)

@@ -63,6 +63,16 @@ void startGrid(Grid& grid, Rect area)
         {area.x + grid.cellWidth / 2, area.y + area.height - grid.cellHeight / 2});
 }
 
+// The one that the node's widget has brought, or else a new one.
+Ref<Component> componentOf(const Ref<Node>& node, const Text& type)
+{
+    const Class* named = Registry::find(type);
+    for (const Ref<Component>& component : node->components())
+        if (&Registry::classOf(*component) == named)
+            return component;
+    return node->add(type);
+}
+
 Vec3 toVector(const Outline& said)
 {
     return toValue(said, &typeOf<Vec3>()).exact<Vec3>();
@@ -182,7 +192,7 @@ void TreeBuilder::addComponents(const Ref<Node>& node, const Outline& components
 {
     for (const auto& [type, members] : components.entries())
         try {
-            const Ref<Component> component = node->add(Text(type.text()));
+            const Ref<Component> component = componentOf(node, Text(type.text()));
             for (const auto& [key, value] : members.entries())
                 setMember(component, Text(key.text()), value);
         } catch (const std::exception& problem) {

@@ -61,7 +61,7 @@ Routine SpiritEquipmentRoad::purify()
     savePicture("automatic");
     co_await see("selectItemTrans_tf/spiritEquipLvl_lbl", "+3");
     co_await see("这件灵装已精炼到最高等级");
-    co_await see("autoLabel_lbl", "自动精炼");
+    co_await see("已满");
     co_await picture("highest");
     co_await tap("Pos6004/iconBg_spr");
     co_await see("matitemtip/mainEquipName", "青木剑灵+3");

@@ -208,14 +208,17 @@ void GrowthServer::show(Session& session, const Request& request)
     tellSkills(session, system);
 }
 
-// Who begins with a system is seen with it, and finds enough for its first stars.
+// Who begins with a system is seen with it, unless he has a better look, and finds enough for its
+// first stars.
 void GrowthServer::welcome(Session& session, int32_t system)
 {
     constexpr int32_t advances = 20;
     const Growth::System& own = session.role->state<Growth>().of(system);
     const int32_t first = own.stage / stagesOfGrade * stagesOfGrade + (system == step ? 100 : 0);
     give(session, firstOf(rowOfStage(first)._consume)._key, advances);
-    part<LooksServer>().show(session, Looks::System(system), rowOfStage(own.stage)._avata);
+    const auto kind = Looks::System(system);
+    if (session.role->state<Looks>().own[kind] == 0)
+        part<LooksServer>().show(session, kind, rowOfStage(own.stage)._avata);
     if (system == step)
         give(session, JsonDB::Get_collect_fairyismDB(1)->_consume);
 }

@@ -77,6 +77,41 @@ Routine GuildApplicantsRoad::travel()
     co_await picture("depot");
 }
 
+Routine GuildGivingRoad::travel()
+{
+    co_await enterAsVeteran();
+    Guild& own = part<GuildServer>().found(player().role->id, "【1服】白鹿书院");
+    own.construction = 250;
+
+    co_await openFunction("帮会");
+    co_await tap("捐献");
+    co_await see("uniondonate/struction_lbl", "250/300");
+    co_await picture("donations");
+    co_await tap("提升等级");
+    co_await see("帮会的建设还不够。");
+    co_await tap("gold/give_btn");
+    co_await see("uniondonate/struction_lbl", "260/300");
+    co_await tap("diamonds/give_btn");
+    co_await tap("确定");
+    co_await see("uniondonate/struction_lbl", "300/300");
+    co_await tap("things/give_btn");
+    co_await see("uniondonate/struction_lbl", "315/300");
+    co_await tap("提升等级");
+    co_await see("uniondonate/level_lbl", "2级");
+    co_await picture("risen");
+    co_await tap("uniondonate/close_btn");
+
+    co_await tap("福利");
+    co_await picture("welfare");
+    co_await tap("Pray/go_btn");
+    co_await picture("prayers");
+    co_await tap("free/pray_btn");
+    co_await see("goldLeftTime_lbl", "后可再次祈福");
+    co_await tap("bought/pray_btn");
+    co_await see("diamondLeftTime_lbl", "今日还可祈福4次");
+    co_await picture("prayed");
+}
+
 Routine GuildMembersRoad::openMembers()
 {
     co_await tap("帮会大殿");

@@ -12,6 +12,11 @@ struct GuildApplicantsRoad : sandbox::Road {
     Routine travel() override;
 };
 
+// He gives to his guild until it rises, and prays for presents.
+struct GuildGivingRoad : sandbox::Road {
+    Routine travel() override;
+};
+
 // He founds a guild, and she joins it. He appoints and expels her; she comes back, and leaves.
 struct GuildMembersRoad : sandbox::SharedRoad {
     Routine lead() override;

@@ -5,6 +5,8 @@
 #include "engine/base/clock.h"
 #include "guild/hall/union_system_logic.h"
 #include "guild/members/union_member_info.h"
+#include "messages/GuildBless.h"
+#include "messages/GuildDonate.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -33,6 +35,11 @@ Ref<InterGuild> sampleGuild(const Text& name, int32_t level, int32_t members, in
     guild->mGuildPower = power;
     guild->guild_set = uint32_t(level % 2);
     return guild;
+}
+
+void reply(int32_t window, const Ref<Object>& state)
+{
+    MsgDispatch::SendMsg(EventId::ofReply(window, 0), Global::ProtoSerialize(state), true);
 }
 
 ValueMap sampleMember(int32_t number)
@@ -185,4 +192,34 @@ void GuildSamples::unionevent()
     add(2, "苏晚晴", "");
     add(1, "云游", "");
     MsgDispatch::SendMsg(InterProtocol::cNotifyGuildEventLog, events);
+}
+
+void GuildSamples::uniondonate()
+{
+    enterGuild(9);
+    openPanel("uniondonate");
+    const auto state = make<GuildDonate::Msg_S2C_GuildDonateInfo>();
+    state->nType = 1;
+    state->nGuildLevel = 4;
+    state->nGuildStruction = 2600;
+    state->nGoldDonationTimes = 5;
+    state->nDiamondDonationTimes = 4;
+    state->nItemDonationTimes = 8;
+    reply(33, state);
+}
+
+void GuildSamples::unionpray()
+{
+    enterGuild(9);
+    openPanel("unionpray");
+    const auto state = make<GuildBless::Msg_S2C_GuildBlessInfo>();
+    state->nDiamondBlessTimes = 5;
+    state->nGoldBlessRemainTm = 1805;
+    reply(34, state);
+}
+
+void GuildSamples::unionwealactivity()
+{
+    enterGuild(9);
+    SystemOpenUtil::OpenPanel(1078);
 }

@@ -13,6 +13,9 @@ struct GuildSamples : Sample {
     static void unionreqlistpanel();
     static void unionreqsetting();
     static void unionevent();
+    static void uniondonate();
+    static void unionpray();
+    static void unionwealactivity();
 
     // The player leads a guild of so many, whom the server has just told of.
     static void enterGuild(int32_t members);

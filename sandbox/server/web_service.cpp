@@ -177,6 +177,7 @@ struct WebService::Service {
             const int id = ++ticketsWritten;
             tickets[id] = {{"id", id},
                            {"role", values["role_id"]},
+                           {"type", std::atoi(values["issue_type"].c_str())},
                            {"title", fromBase64(values["issue_subject"])},
                            {"content", fromBase64(values["issue_content"])},
                            {"time", std::time(nullptr)},

@@ -139,8 +139,8 @@ Routine MailRoad::travel()
     co_await tap("mDeleteBtn");
     co_await picture("question");
     co_await tap("取消");
-    co_await tap("takeAll");
-    co_await tap("deleteAll");
+    co_await tap("takeAll_btn");
+    co_await tap("deleteAll_btn");
     co_await see("emailpanel/mContent", "江湖路远");
     co_await tap("mDeleteBtn");
     co_await see("暂时没有邮件");

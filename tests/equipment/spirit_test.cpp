@@ -191,7 +191,7 @@ TEST_F(Spirits, PurifyingAutomaticallyEndsAtTheHighestLevel)
     pass(5);
     EXPECT_THAT(attempts(), testing::ElementsAre("6004", "6004"));
     EXPECT_EQ(read("selectItemTrans_tf/spiritEquipLvl_lbl"), "+3");
-    EXPECT_EQ(read("autoLabel_lbl"), "自动精炼");
+    EXPECT_TRUE(shown("fullLv_go") && !shown("refineAuto_btn"));
 }
 
 TEST_F(Spirits, PurifyingStopsWithAReasonWhereItCantGoOn)

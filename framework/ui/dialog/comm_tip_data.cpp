@@ -18,6 +18,7 @@
 
 void CommTipData::onCreate()
 {
+    dialog = this;
     listen(LocalMsgType::PUBCONFIRMWINDOWS, &CommTipData::pubConfirm);
     listen(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, &CommTipData::ClosePubConfirm);
     InitDefault();
@@ -48,6 +49,11 @@ void CommTipData::pubConfirm(const Ref<TipParam>& param)
     buyDiamondPanel_go->setActive(param->showBuyDiamondUI);
     if (param->showBuyDiamondUI)
         ShowBuyDiamond(*param);
+}
+
+bool CommTipData::isOpen()
+{
+    return dialog && dialog->mObj_go->activeInTree();
 }
 
 void CommTipData::ClosePubConfirm()

@@ -16,6 +16,7 @@ public:
     void pubConfirm(const Ref<TipParam>& param);
     void ClosePubConfirm();
     void InitDefault();  // hidden, with nothing left of the last one
+    static bool isOpen();
 
     void LButton_Click();
     void RButton_Click();
@@ -70,6 +71,7 @@ private:
     ButtonClick ClickLButton, ClickRButton, ClickMButton, ClickXXButton;
     GouClick ClickGou;
     Text buttonData;  // the message that a button sends to the server
+    static inline Ref<CommTipData> dialog;
     bool isAutoClose = true;
     RoutineHandle TimeDownTasklet;
 };

@@ -46,6 +46,11 @@ void BQAnchor::InitPosition(const Value&)
     node()->setLocalPosition(place);
 }
 
+void ScreenMiddle::onEnable()
+{
+    InitPosition({});
+}
+
 float BQAnchor::inset() const
 {
     if (!adjustIPhoneX)

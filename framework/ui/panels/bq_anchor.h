@@ -33,3 +33,9 @@ protected:
 private:
     float inset() const;
 };
+
+// Has its node in the middle of the screen whenever it is shown, wherever its page is.
+class ScreenMiddle : public BQAnchor {
+protected:
+    void onEnable() override;
+};

@@ -156,6 +156,11 @@ bool UIManager::HasLimitFramePanel()
     return false;
 }
 
+bool UIManager::HasWindow()
+{
+    return bool(top());
+}
+
 // A panel that has ended without being closed, or has closed itself while it opened, takes no room.
 Ref<UIManager::CacheUIPanelData> UIManager::top()
 {

@@ -49,6 +49,7 @@ public:
     static int32_t GetDisplayPanelCount();
     static bool HasStopTaskPanel();  // one is seen that people don't talk over
     static bool HasLimitFramePanel();
+    static bool HasWindow();  // one stands on the stack
 
     // For panels that were not opened by name. Windows step in front of the stack; sub-panels stand
     // inside the window on top, or in the one whose PanelInstanceId is given.

@@ -2,13 +2,20 @@
 
 #include "engine/animation/tween.h"
 #include "engine/base/clock.h"
+#include "ui/tips/notice_places.h"
 
 void TipsLabel::onStart()
 {
-    node()->setLocalPosition({35, -70, -2000});
-    Tweens::moveLocal(node(), {35, 70, -2000}, 1)
-        ->ease(Ease::Linear)
-        ->onComplete({Ref(this), [this] { destroy(node()); }});
+    constexpr float z = -2000, speed = 140, secondsSeen = 1;
+    const auto [from, to] = noticePlaces::gain(number);
+    node()->setLocalPosition({from.x, from.y, z});
+    Tweens::moveLocal(node(), {to.x, to.y, z}, (to.y - from.y) / speed)->ease(Ease::Linear);
+    callLater("Vanish", secondsSeen);
+}
+
+void TipsLabel::Vanish()
+{
+    destroy(node());
 }
 
 Routine TipsLabel::Signout()

@@ -3,7 +3,7 @@
 #include "engine/names.h"
 #include "engine/widgets/label.h"
 
-// A short notice that rises and vanishes.
+// A short notice of a gain, that rises and vanishes.
 class TipsLabel : public Component {
 public:
     Routine Signout();  // fades it away
@@ -17,9 +17,13 @@ public:
     Ref<Sprite> LabelBg;
     Ref<TextureWidget> DropIcon;
     float FadeInSp = 0.01f;
+    int32_t number = 0;  // of those before it
 
 protected:
     void onStart() override;
+
+private:
+    void Vanish();
 };
 
 // Plays the pictures "<mHead>0" to "<mHead><mCount>" on its sprites, in real time.

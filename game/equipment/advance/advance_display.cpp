@@ -64,12 +64,17 @@ void EquipAdvanceLogic::freshLeft()
     SetRedPoint();
 }
 
+void EquipAdvanceLogic::showChosen(const Item& piece)
+{
+    chosenBox().show(piece);
+    Data->mEquipName->setText(nameOfPiece(piece));
+}
+
 void EquipAdvanceLogic::SetEquipDate(const Ref<sjsp::Equipupgrade>& preview)
 {
     if (!mEquip || !mAdvanceDate)
         return;
-    chosenBox().show(mEquip);
-    Data->mEquipName->setText(nameOfPiece(mEquip));
+    showChosen(mEquip);
     if (!preview->windowparam.empty()) {
         showPreview(preview->windowparam[0]);
         showMaterial();

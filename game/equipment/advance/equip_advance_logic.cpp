@@ -15,6 +15,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/FusionSystemDB.h"
+#include "ui/kit/finished.h"
 #include "ui/kit/questions.h"
 #include "ui/red_points/red_point_tips_data.h"
 
@@ -72,8 +73,9 @@ void EquipAdvanceLogic::InitDefault()
     clearBoxes();
     for (const Ref<Node>& shown : {Data->tItemObj, Data->tEquipObj, Data->sjButton})
         shown->setActive(true);
-    for (const Ref<Node>& hidden : {Data->tItemLock, Data->tEquipLock, Data->isMax})
+    for (const Ref<Node>& hidden : {Data->tItemLock, Data->tEquipLock})
         hidden->setActive(false);
+    showFinished(Data->isMax, false);
     Data->EquipKuangBG->setAlpha(0);
     OnDisable();
 }
@@ -116,7 +118,8 @@ void EquipAdvanceLogic::Select_Equip(const EquipChoice& choice)
         choice, [this](const Item& piece) { GetEquipDate(piece); }, [this] { InitDefault(); });
 }
 
-// A piece without a next one, at its chain's end or in no chain, leaves nothing chosen.
+// A piece without a next one, at its chain's end or in no chain, leaves nothing chosen; the former
+// is shown all the same.
 void EquipAdvanceLogic::GetEquipDate(const Item& equip)
 {
     Data->wornList->mark(equip->mPosition);
@@ -124,11 +127,12 @@ void EquipAdvanceLogic::GetEquipDate(const Item& equip)
     mAdvanceDate = JsonDB::Get_EquipUpgradeDB(equip->mTypeID);
     const bool isAtTheEnd = mAdvanceDate && mAdvanceDate->_next_equip_id < 1;
     Data->sjButton->setActive(!isAtTheEnd);
-    Data->isMax->setActive(isAtTheEnd);
-    if (!mAdvanceDate || isAtTheEnd)
-        clearBoxes();
-    else
-        SendMsg(Information);
+    showFinished(Data->isMax, isAtTheEnd);
+    if (mAdvanceDate && !isAtTheEnd)
+        return SendMsg(Information);
+    clearBoxes();
+    if (isAtTheEnd)
+        showChosen(equip);
 }
 
 void EquipAdvanceLogic::Button_Click()

@@ -92,6 +92,7 @@ private:
     ItemBox materialBox() const;
     ItemBox targetBox() const;
     void clearBoxes();
+    void showChosen(const Item& piece);
     void showPreview(int32_t power);
     void showMaterial();
     void showTarget();

@@ -9,6 +9,7 @@
 #include "messages/StoneInlay.h"
 #include "tables/StoneEnchantDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
 
@@ -119,6 +120,8 @@ void EquipGemEnchantPanelData::showOutcome(const Result& result, bool isOfShownG
         MsgDispatch::SendMsg("Send_Msg_Msg_C2S_StoneEnchant", curMaterialItem->mIndex, true);
     if (result.nResult != gems::raised)
         Global::Alert(Global::GetTip("Gem_StoneBurnishOrEnchant_Fail"), false);
+    else if (UIManager::IsPanelDisplay("tasktipspanel"))  // which may tell of a failure before it
+        UIManager::Close("tasktipspanel");
     if (!isOfShownGem)
         return;
     stopBar();

@@ -12,6 +12,7 @@
 #include "tables/EquipImproveDB.h"
 #include "tables/EquipTransferDB.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/finished.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 namespace LogicLibrary {
@@ -59,8 +60,9 @@ void EquipTCQLogic::InitDefault()
     clearBoxes();
     Data->EquipKuangBG->setAlpha(0);
     Data->Button->setActive(true);
-    for (const Ref<Node>& hidden : {Data->MaxLable, Data->Gou1, Data->Gou2})
+    for (const Ref<Node>& hidden : {Data->Gou1, Data->Gou2})
         hidden->setActive(false);
+    showFinished(Data->MaxLable, false);
 }
 
 void EquipTCQLogic::InitType()

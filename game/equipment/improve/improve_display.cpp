@@ -8,6 +8,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/EquipImproveDB.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/finished.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 namespace {
@@ -84,7 +85,7 @@ void EquipTCQLogic::showStep()
     const bool isAtTheTop = mUIType == Improvement && next < 1;
     showChosen();
     Data->Button->setActive(!isAtTheTop);
-    Data->MaxLable->setActive(isAtTheTop);
+    showFinished(Data->MaxLable, isAtTheTop);
     if (next > 0) {
         const Item preview = mEquip->Clone();
         preview->mTypeID = next;

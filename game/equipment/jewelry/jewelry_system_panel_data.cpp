@@ -17,6 +17,7 @@
 #include "tables/itemdefDB.h"
 #include "tables/ornament_fusionDB.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/finished.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
@@ -117,7 +118,7 @@ bool JewelrySystemPanelData::canStep(int32_t itemId) const
 void JewelrySystemPanelData::SetUI()
 {
     const Step step = nextStep();
-    const bool hasStep = step.result != 0;
+    const bool hasStep = step.result != 0, isWorn = bool(selectItemData->mInterItem);
     forgePage::moveMarker(itemSelect_tf, selectItemData->node());
     if (hasStep)
         consumeItem->SetPos(selectItemData->mPosition);
@@ -127,10 +128,10 @@ void JewelrySystemPanelData::SetUI()
     for (int32_t slot = 0; slot < consumitemList.size(); ++slot)
         consumitemList[slot]->SetInfo(hasStep && slot < step.materials.size() ? step.materials[slot]
                                                                               : DBVector2());
-    getItem_tf->setActive(hasStep);
-    lock_go->setActive(!hasStep);
-    if (hasStep)
-        showItem(getItem_tf, step.result);
+    showFinished(finished_go, isWorn && !hasStep);
+    getItem_tf->setActive(isWorn);
+    if (isWorn)
+        showItem(getItem_tf, hasStep ? step.result : selectItemData->itemId);
     limi_lbl->setText(requirement(step));
     up_btn->setActive(hasStep);
     upRp_go->setActive(canStep(selectItemData->itemId));

@@ -32,7 +32,7 @@ public:
 
     Ref<Node> consumeItem_tf;  // a child for the piece, then one for each material
     Ref<Node> jewelryConsumeItem_pref;
-    Ref<Node> getItem_tf, lock_go;
+    Ref<Node> getItem_tf, finished_go;
     Ref<Label> limi_lbl, up_lbl;
     Ref<Node> up_btn, upRp_go;
     Ref<Sprite> eff_spr;

@@ -9,6 +9,7 @@ void RefineAttrItemData::InitData(const Text& attr, bool canSelect, int32_t attr
 {
     this->canSelect = canSelect;
     this->attrId = attrId;
+    node()->setActive(!attr.empty());
     attrLab->setText(attr);
     selectBg->node()->setActive(canSelect);
     SetSelect(false);

@@ -18,6 +18,7 @@
 #include "tables/spirit_equip_purify_consumeDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/frames/pub_bg_blueprint.h"
+#include "ui/kit/finished.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
@@ -124,7 +125,7 @@ void SpiritEquipRefinePanelData::RefreshAttr(const Item& it)
         if (i < next.size())
             nextValues[i]->setText("[078707]" + std::to_string(next[i]._value));
     }
-    fullLv_go->setActive(now.empty() || next.empty());
+    showFinished(fullLv_go, now.empty() || next.empty());
     powerTrans_tf->setActive(!now.empty());
     powerData->SetPower(Global::ComputeFightByAttri(shown), false);
 }

@@ -15,6 +15,7 @@
 #include "tables/fashionpartDB.h"
 #include "tables/fashionsystemDB.h"
 #include "ui/kit/questions.h"
+#include "ui/kit/tabs.h"
 #include "world/map/current_map.h"
 
 using LogicLibrary::FashionSystemPanelLogic;
@@ -35,8 +36,7 @@ void FashionLeftItemData::RefreshItem(int32_t redPoints)
 
 void FashionLeftItemData::SetSelect(bool isChosen)
 {
-    sprite_bg->setSpriteName(isChosen ? "img_szxzk1" : "img_szxzk2");
-    typeName_lbl->setEffectColor(Color::fromHex(isChosen ? 0xB33D0B : 0x34546F));
+    markTab(sprite_bg, isChosen);
 }
 
 void FashionLeftItemData::ItemClick()

@@ -25,6 +25,7 @@ using Log = UnionEventData::UnionEventLog;
 void UnionEventData::onCreate()
 {
     listen(InterMsg::InterProtocol::cNotifyGuildEventLog, &UnionEventData::keepLogs);
+    title->setText(Global::GetTip("u_23"));
     Global::mInterClient->ReqGuildEvent();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 
@@ -20,6 +21,7 @@ public:
     void Label_Click(const Ref<Node>& line);
     void Close_Click();
 
+    Ref<Label> title;
     Ref<ScrollView> mScroll;
     Ref<Grid> mGrid;
     Ref<Node> eventObj;

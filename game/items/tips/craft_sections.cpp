@@ -142,10 +142,10 @@ void MatItemTipLogic::SetExcellentAttr(const Ref<Node>& parent, const Ref<Node>&
 void MatItemTipLogic::SetPlugAtt(const Ref<Node>& parent, const Ref<Label>& label,
                                  const Ref<Label>& title_lab, const Def& def, const Item& item)
 {
-    const auto show = [&](const char* titleKey, const Text& text, bool isShown = true) {
+    const auto show = [&](const char* titleKey, const Text& text) {
         title_lab->setText(Global::GetTip(titleKey));
         label->setText(defaultColor + text);
-        parent->setActive(isShown);
+        parent->setActive(!text.empty());
     };
     const int32_t type = def->DB->_item_id;
     if (InterItemDef::IsFourSystemEquip(type))
@@ -159,8 +159,7 @@ void MatItemTipLogic::SetPlugAtt(const Ref<Node>& parent, const Ref<Label>& labe
             ModelManager::Get<SpiritEquipPanelLogic>()->GetTipSpiritEquipSpecialAttr(def, item));
     if (InterItemDef::Isshenqi(type))
         return show("M_I_T_L_10933", def->DB->_desp);
-    const Text washed = item ? washLines(def, *item) : Text();
-    show("M_I_T_P_5", washed, !washed.empty());
+    show("M_I_T_P_5", item ? washLines(def, *item) : Text());
 }
 
 Text MatItemTipLogic::washLines(const Def& def, const InterItem& item)

@@ -2,6 +2,7 @@
 
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 #include "items/tips/tip_lines.h"
 #include "ui/assets/ui_texture_manager.h"
@@ -80,6 +81,25 @@ void EquipTipBody::clear() const
     scroll->resetPosition();
     wornMark->setActive(false);
     root->setActive(false);
+}
+
+float EquipTipBody::fitHeight() const
+{
+    constexpr float aboveSections = 186, belowSections = 18, screen = 690;
+    const Ref<Node> view = scroll->node();
+    for (const Ref<ChildLayout>& rows : view->allBelow<ChildLayout>())
+        rows->reposition();
+    const float told = widgetBounds(view, view).size().y;
+    const float height = std::min(aboveSections + told + belowSections, screen);
+    const float seen = height - aboveSections - belowSections;
+    const auto ground = root->find("ground")->component<Sprite>();
+    ground->setHeight(int(height));
+    ground->fitCollider();
+    const auto panel = view->component<Panel>();
+    const Vec4 region = panel->baseClipRegion();
+    panel->setBaseClipRegion({region.x, -seen / 2, region.z, seen});
+    scroll->resetPosition();
+    return height;
 }
 
 void EquipTipBody::hideSections() const

@@ -11,6 +11,7 @@ struct EquipTipBody {
 
     void clear() const;  // and hides it
     void hideSections() const;
+    float fitHeight() const;  // to what it tells, as far as the screen goes; gives the height
 
     Ref<Node> root;
     Ref<Label> name;

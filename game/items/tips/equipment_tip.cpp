@@ -57,6 +57,19 @@ void MatItemTipLogic::showEquipment(const ValueMap& data)
     SetmainEquipTip(level);
     if (compares)
         SetSecEquipTip(data);
+    fitBodies(compares);
+}
+
+// Both hang at one height, the taller one in the middle of the screen.
+void MatItemTipLogic::fitBodies(bool compares)
+{
+    constexpr float top = 300, buttonsAboveFoot = 28;
+    const float height = EquipTipBody::shown(*Data).fitHeight();
+    const float tallest =
+        compares ? std::max(height, EquipTipBody::compared(*Data).fitHeight()) : height;
+    for (const Ref<Node>& body : {Data->mainEquipTipObj, Data->secEquipTipObj})
+        TransformExpand::BQSetY(body, tallest / 2 - top);
+    TransformExpand::BQSetY(Data->equipBTGrid->node(), top - height + buttonsAboveFoot);
 }
 
 bool MatItemTipLogic::findComparedPiece(const ValueMap& data)

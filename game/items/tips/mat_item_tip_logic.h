@@ -177,6 +177,7 @@ private:
 
     void showEquipment(const ValueMap& data);
     bool findComparedPiece(const ValueMap& data);
+    void fitBodies(bool compares);
     int32_t wornPosition(const ValueMap& data) const;
     bool compareWith(int32_t typeId);
     void showHeader(const EquipTipBody& body, const Def& def, const Item& item);

@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
+#include "items/cells/item_face.h"
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/tip_lines.h"
 #include "protocol/records/character.h"
@@ -201,8 +202,13 @@ void MatItemTipLogic::SetMultCom(const Ref<Label>& label, const GemInfo& geminfo
     if (InterItemDef::IsGodPowerEquip(type)) {
         if (const auto config = JsonDB::Get_GodPowerEquipConfigDB(type))
             label->setText(defaultColor + Global::GetTip("M_I_T_L_10935", config->_godPowerVal));
-    } else if (item && tipLines::relicOf(type) == tipLines::Relic::None &&
-               !InterItemDef::IsPetEquip(type))
+        return;
+    }
+    // A piece that somebody has linked in a talk comes without its power.
+    const bool isKnown =
+        item && (item->mComat_effectiveness != 0 || InterItemDef::IsSpiritEquip(type));
+    if (isKnown && tipLines::relicOf(type) == tipLines::Relic::None &&
+        !InterItemDef::IsPetEquip(type))
         label->setText(defaultColor +
                        Global::GetTip("M_I_T_L_10888", "d57222", powerOf(item, geminfo)));
 }
@@ -217,10 +223,13 @@ void MatItemTipLogic::SetRemainTime(const Ref<Label>& label, const Item& item)
                            : Text());
 }
 
+// The preview of what a worn piece can become has its place too, but isn't the piece that is there.
 void MatItemTipLogic::SetDressTip(const Ref<Node>& mark, const Item& item)
 {
+    const bool isInPlace = item && IsPosInRole(item->mPosition);
+    const Item worn = isInPlace && srcID < 0 ? itemFace::heldAt(item->mPosition) : nullptr;
     if (mark)
-        mark->setActive(item && IsPosInRole(item->mPosition));
+        mark->setActive(isInPlace && (!worn || worn->mTypeID == item->mTypeID));
 }
 
 }

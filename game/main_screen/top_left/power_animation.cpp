@@ -5,6 +5,7 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/base/clock.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/tips/notice_places.h"
 
 void PowerAnimation::onCreate()
 {
@@ -46,6 +47,8 @@ void PowerAnimation::PlayPowerUpAnimation(const Value& change)
 void PowerAnimation::StartPlay()
 {
     ReSetAll();
+    const Vec2 place = noticePlaces::power();
+    TransformUtil::SetXY(node(), place.x, place.y);
     const bool rises = mDifference > 0;
     const int64_t change = std::abs(mDifference), speed = toLong(2 * double(change));
     mArrow->setSpriteName(rises ? "img_lsejt" : "img_hsessjt1");

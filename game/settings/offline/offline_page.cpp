@@ -18,7 +18,9 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/skill.h"
+#include "tables/handbook_seedeDB.h"
 #include "tables/offlineitemDB.h"
+#include "tables/worldmapDB.h"
 
 #include <fmt/format.h>
 
@@ -57,11 +59,24 @@ void Setting3DOfflineLogic::LogicStart()
     number1 = ItemUtil::CountItemNumber(hookCardIDs.front());
     showCounts();
     showStatus();
+    showPlaces();
     Data->labelShow->setText(Global::GetTip("TIP_SETTING3DOFFLINE_LBLSHOW",
                                             FormatTime2(TimerManager::LXGJTime), Global::LXGJExp));
     Data->labelTip1->setText(Global::GetTip("TIP_OFFLINESETTINGPANEL_TIP1"));
     Data->labelTip2->setText(Global::GetTip("TIP_OFFLINESETTINGPANEL_TIP2"));
     Data->labelTip3->setText(Global::GetTip("TIP_OFFLINESETTINGPANEL_TIP3"));
+}
+
+void Setting3DOfflineLogic::showPlaces()
+{
+    const List<Text> maps, monsters;
+    for (const Ref<worldmapDB>& map : JsonDB::worldmapDBDict.values())
+        maps.add(map->_mapname);
+    for (const Ref<handbook_seedeDB>& kind : JsonDB::handbook_seedeDBDict.values())
+        if (kind->_map_show_type != 0 && !monsters.contains(kind->_name))
+            monsters.add(kind->_name);
+    Data->Maps->show(maps);
+    Data->Monsters->show(monsters);
 }
 
 void Setting3DOfflineLogic::LogicOnUse(int32_t card)
@@ -173,6 +188,19 @@ Ref<Tween> rollTo(const Ref<Label>& label, int slot, float scale)
 
 }
 
+void Setting3DOfflineSlider::show(const List<Text>& names)
+{
+    names_ = names;
+    printNames();
+}
+
+void Setting3DOfflineSlider::printNames() const
+{
+    const int32_t count = names_.size();
+    for (int32_t slot = 0; slot < labels.size() && count > 0; ++slot)
+        labels[slot]->setText(names_[((chosen_ + slot - 1) % count + count) % count]);
+}
+
 void Setting3DOfflineSlider::onPress(bool down)
 {
     constexpr float leastSwipe = 20;
@@ -204,5 +232,7 @@ void Setting3DOfflineSlider::settle(bool up)
         name->setActive(true);
     }
     isRolling = false;
+    chosen_ += up ? -1 : 1;
+    printNames();
     stepped(up);
 }

@@ -11,6 +11,7 @@ struct WindowReply;
 // Three names, one above the other, that a swipe rolls on by one.
 class Setting3DOfflineSlider : public Component {
 public:
+    void show(const List<Text>& names);
     void onPress(bool down);
     void Step(bool up);
 
@@ -20,6 +21,10 @@ public:
 private:
     void settle(bool up);
 
+    void printNames() const;
+
+    List<Text> names_;
+    int32_t chosen_ = 1;  // the one in the middle
     Vec2 startPos2;
     bool isRolling = false;
 };
@@ -44,6 +49,7 @@ public:
     List<Ref<Label>> labelAddTime;  // like the buttons, one for each card
     List<Ref<Node>> useButtons;
     Ref<Sprite> objFingerLeft;
+    Ref<Setting3DOfflineSlider> Maps, Monsters;
 
     Callback<int32_t> LogicOnUse;  // the card, from 0
     CountdownSlot statusLeft{this};
@@ -76,6 +82,7 @@ private:
     void addCard(int32_t typeId, const Text& description);
     void showCounts();
     void showStatus();
+    void showPlaces();
 
     List<int32_t> hookCardIDs;
     List<Ref<PubItemInitData>> icons;

@@ -11,6 +11,8 @@
 #include "protocol/records/item_def.h"
 #include "tables/itemdefDB.h"
 #include "ui/assets/ui_texture_manager.h"
+#include "ui/dialog/comm_tip_data.h"
+#include "ui/panels/ui_manager.h"
 #include "ui/tips/tips_label.h"
 #include "world/map/display_map.h"
 
@@ -103,7 +105,9 @@ Routine ChatMessage::InitTips()
     for (;;) {
         if (!tipMess.empty() && isMapLoaded())
             TipPanel->setActive(true);
-        if (!tipMess.empty() && TipPanel->activeInTree() && !isTreeDoAnim) {
+        const bool mustWait =
+            isTreeDoAnim || CommTipData::isOpen() || UIManager::IsPanelDisplay("tasktipspanel");
+        if (!tipMess.empty() && TipPanel->activeInTree() && !mustWait) {
             const Ref<MessageTip> tip = tipMess.front();
             tipMess.removeAt(0);
             raiseTip(*tip);
@@ -116,9 +120,10 @@ void ChatMessage::raiseTip(MessageTip& tip)
 {
     const bool hasIcon = tip.mId >= 1;
     const auto line = Global::AddWidget<::TipsLabel>(TipPanel, TipsLabel);
-    line->Label->setText("[5F3506]" + TipStringHander(tip.mMessage));
+    line->number = raisedTips++;
+    line->Label->setText("[5F3506]" + replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);
-    line->Label->node()->setLocalPosition({hasIcon ? -162.f : -49.f, 0});
+    line->Label->node()->setLocalPosition({hasIcon ? -118.f : 0.f, 0});
     if (hasIcon)
         UITextureManager::Instance().show(line->DropIcon, AssetsManager::data_GoodIconPath +
                                                               std::to_string(tip.mId));

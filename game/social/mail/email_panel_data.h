@@ -32,6 +32,7 @@ public:
     Ref<ScrollView> LeftList, content_sv;
     Ref<Grid> mTtemParent, mFuJianParent;
     Ref<Node> mItem, mFuJianList, mDeleteBtn, mRecieveBtn, None_tf;
+    Ref<Node> deleteAll_btn, takeAll_btn;
     Ref<Label> mTitle, mContent, mFromName, mDescLab;
     List<Ref<EmailItemData>> ItemList;
     int32_t mNowEmail_Index = 0;

@@ -74,6 +74,8 @@ void EmailPanelLogic::LoadEmail(const List<ValueMap>& mails)
 {
     SortEmail(mails);
     Data->startRoutine(ReqTitle(mails));
+    for (const Ref<Node>& button : {Data->deleteAll_btn, Data->takeAll_btn, Data->mDeleteBtn})
+        Global::SetGreyRecursively(button, mEmailDataList.empty());
     if (mEmailDataList.empty())
         return showEmptyBox();
     Data->None_tf->setActive(false);

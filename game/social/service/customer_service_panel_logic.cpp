@@ -42,6 +42,7 @@ Ref<EmailItemParam> readTicket(const JsonData& entry)
     ticket->id = BQJsonUtil::GetString(entry, "id");
     ticket->title = BQJsonUtil::GetString(entry, "title");
     ticket->content = BQJsonUtil::GetString(entry, "content");
+    ticket->type = BQJsonUtil::GetInt(entry, "type");
     ticket->time = BQJsonUtil::GetInt(entry, "time");
     ticket->status = BQJsonUtil::GetInt(entry, "status");
     if (ticket->status == EmailItemParam::answered)

@@ -59,8 +59,8 @@ void MessageItemLogic::SetData(const ValueMap& given)
     Data->Text->setText(Global::GetTip("M_I_L_10720", ticket->title));
     Data->State_Icon->setSpriteName(isAnswered ? "img_lvsebiao3" : "img_hongsebiao3");
     Data->state_lbl->setText(Global::GetTip(isAnswered ? "MessageItemTips" : "MessageItemTips_1"));
-    Data->Date->setText(fmt::format("{}-{}-{}  {}:{}:{}", sent.year, sent.month, sent.day,
-                                    sent.hour, sent.minute, sent.second));
+    Data->Date->setText(fmt::format("{}-{:02}-{:02}  {:02}:{:02}:{:02}", sent.year, sent.month,
+                                    sent.day, sent.hour, sent.minute, sent.second));
     if (mTarget->ItemList.front() == Data)
         SeletItem();
 }

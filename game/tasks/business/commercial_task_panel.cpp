@@ -126,7 +126,7 @@ void CommercialTaskTotalItem::SetInfo(const RingAward& info)
     extraAwardInfo = info;
     roundName_label->setText(RingAwards::titleOf(info));
     getRewards_label->setText(Global::GetTip(captionKeys[std::clamp<int32_t>(info->nState, 0, 2)]));
-    Global::SetGrey(btn_getRewards, info->nState == RingAwards::Claimed);
+    Global::SetGrey(btn_getRewards, info->nState != RingAwards::Claimable);
     redPoint_spr->setActive(info->nState == RingAwards::Claimable);
     showRewards(reward_grid, RingAwards::itemsOf(info));
 }

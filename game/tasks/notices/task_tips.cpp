@@ -7,16 +7,15 @@
 #include "engine/widgets/tweener.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/tips/notice_places.h"
 
 void TaskTips::Init(const Value& param)
 {
-    constexpr float aboveBottom = 250;
     constexpr int32_t revivalLayer = 12;  // the only one that the dead see
     if (Global::uiMsgReceive && Global::uiMsgReceive->IsDie)
         node()->setLayerBelow(revivalLayer);
-    if (Global::mRTAnchor)
-        node()->setLocalPosition(
-            {0, aboveBottom - Global::mRTAnchor->node()->localPosition().y, -1000});
+    const Vec2 place = noticePlaces::notice();
+    node()->setLocalPosition({place.x, place.y, -1000});
     AddTaskTips(textOf(param));
 }
 

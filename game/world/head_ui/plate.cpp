@@ -3,6 +3,7 @@
 #include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/scene/transform_helpers.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/base/clock.h"
@@ -225,6 +226,26 @@ void SceneHeadNameItemData::Update(const HeadView* view)
     const bool titleChanged = checkTitleRange();
     if (checkNameRange() || titleChanged)
         RecalculateHeadInfoRect();
+}
+
+Rect SceneHeadNameItemData::nameBox() const
+{
+    constexpr float height = 24;
+    if (selfPanel->alpha() == 0 || !name_lbl->node()->activeInTree())
+        return {};
+    const Vec3 place = node()->localPosition();
+    const auto width = float(name_lbl->width());
+    return {place.x - width / 2, place.y, width, height};
+}
+
+void SceneHeadNameItemData::lift(float units)
+{
+    constexpr float unitsPerSecond = 160;
+    if (lift_ == units)
+        return;
+    const float step = unitsPerSecond * Clock::frameTime();
+    lift_ += std::clamp(units - lift_, -step, step);
+    TransformUtil::SetY(root_go, lift_);
 }
 
 bool SceneHeadNameItemData::isNearHero(int32_t cellsX, int32_t cellsY) const

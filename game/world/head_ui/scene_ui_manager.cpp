@@ -145,6 +145,28 @@ void SceneUIManager::DisposeSceneNpcTalk(int32_t instanceID)
     takeBack(sceneNpcHeadsTalk, instanceID, bubblePool);
 }
 
+// Names that would overprint each other stand one above the other, the nearest lowest.
+static void spreadNames()
+{
+    constexpr size_t crowd = 40;  // too many to be read anyway
+    std::vector<std::pair<Rect, SceneHeadNameItemData*>> names;
+    for (const auto& plate : SceneUIManager::sceneObjHeadNames)
+        if (const Rect box = plate.value ? plate.value->nameBox() : Rect(); box.width > 0)
+            names.emplace_back(box, plate.value.get());
+    const bool canBeRead = names.size() <= crowd;
+    std::ranges::sort(names, {}, [](const auto& name) { return name.first.y; });
+    for (auto name = names.begin(); name != names.end(); ++name) {
+        Rect& box = name->first;
+        const float start = box.y;
+        for (auto lower = names.begin(); canBeRead && lower != name; ++lower)
+            if (const Rect& other = lower->first; box.x < other.x + other.width &&
+                                                  other.x < box.x + box.width &&
+                                                  std::abs(box.y - other.y) < box.height)
+                box.y = other.y + other.height;
+        name->second->lift(box.y - start);
+    }
+}
+
 void HeadWidgetMover::onLateFrame()
 {
     const Ref<Camera> scene = CameraManager::MainCamera(), interface = CameraManager::QuillCamera();
@@ -156,6 +178,7 @@ void HeadWidgetMover::onLateFrame()
     for (const auto& plate : SceneUIManager::sceneObjHeadNames)
         if (plate.value)
             guard("a name plate", [&] { plate.value->Update(seen); });
+    guard("name plates", spreadNames);
     for (const auto& bubble : SceneUIManager::sceneNpcHeadsTalk)
         if (bubble.value)
             guard("a speech bubble", [&] { bubble.value->UpdateSceneHeadPos(seen); });

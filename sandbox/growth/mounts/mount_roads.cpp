@@ -33,6 +33,12 @@ Routine MountGrowthRoad::travel()
     co_await enterWithEmptyBag();
     co_await openPage("培养");
     co_await picture("mount");
+    co_await tap("skill_tf/item_tf");
+    co_await see("skilltips/skillName_lbl", "猛冲");
+    co_await picture("its-skill");
+    co_await tap("skilltips/maskClose_btn");
+    co_await tap("stage/right_btn");
+    co_await picture("next-look");
     co_await feed();
     co_await rename();
     co_await takeElixirs();

@@ -69,10 +69,24 @@ void WingServer::onOpen()
     answer(Id::cReqBagUseItem, &Self::takeElixir);
 }
 
+void WingServer::makeVeteran(Role& role)
+{
+    role.state<Plumage>().hasBegun = true;
+    role.state<FeaturePowers>().byFeature["wing"] = powerOfWing(role.state<Plumage>());
+}
+
+// Who begins finds enough for his first stars.
 void WingServer::open(Session& session, const Request& request)
 {
-    if (isOfCultivation(request))
-        tell(session, None);
+    constexpr int32_t steps = 20;
+    if (!isOfCultivation(request))
+        return;
+    Plumage& wing = session.role->state<Plumage>();
+    if (!std::exchange(wing.hasBegun, true)) {
+        give(session, firstMaterial(wing.row()._need_item)._key, steps);
+        tellPower(session);
+    }
+    tell(session, None);
 }
 
 void WingServer::click(Session& session, const Request& request)

@@ -17,7 +17,7 @@ struct Plumage {
 
     int32_t key = 100;
     int32_t growth = 0;
-    bool isHidden = false;
+    bool isHidden = false, hasBegun = false;
     std::map<int32_t, int32_t> elixirs;  // taken, by item type
 };
 
@@ -25,6 +25,7 @@ struct Plumage {
 class WingServer : public ServerPart {
 public:
     void onOpen() override;
+    void makeVeteran(Role& role) override;
 
 private:
     enum Outcome { None, Refused, Done, GoesOn };

@@ -1,5 +1,6 @@
 #include "actors/hero/player3d_main.h"
 #include "growth/systems/growth_system_data.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/growth/growth_server.h"
 #include "tests/growth/growth_pages.h"
 #include "world/map/display_map.h"
@@ -38,4 +39,19 @@ TEST_F(GrowthPages, ANewGradeOfTheWingIsSeenOnTheHero)
     ASSERT_TRUE(until([&] { return wears("37043"); }));
     shown<GrowthSystemData>()->SendMsg(107, "0");
     EXPECT_TRUE(until([&] { return wears("37044"); }));
+}
+
+TEST_F(GrowthPages, WhoOpensAPageForTheFirstTimeKeepsTheLookThatHeHas)
+{
+    using sandbox::Looks;
+    const sandbox::Looks& looks = session().role->state<Looks>();
+    session().role->state<sandbox::Growth>().systems.clear();
+    part<sandbox::LooksServer>().show(session(), Looks::Wing, 37047);
+    part<sandbox::LooksServer>().show(session(), Looks::MagicArray, 0);
+    SystemOpenUtil::OpenPanel(Wing);
+    frames();
+    SystemOpenUtil::OpenPanel(Array);
+    frames();
+    EXPECT_EQ(looks.shown(Looks::Wing), 37047);
+    EXPECT_EQ(looks.shown(Looks::MagicArray), 40001);
 }

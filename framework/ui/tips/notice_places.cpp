@@ -1,0 +1,32 @@
+#include "ui/tips/notice_places.h"
+
+#include "core/global.h"
+#include "engine/widgets/panel.h"
+#include "ui/panels/ui_manager.h"
+
+static constexpr float windowFoot = -339;
+
+static float screenFoot()
+{
+    return Global::mRTAnchor ? -Global::mRTAnchor->node()->localPosition().y : -360;
+}
+
+Vec2 noticePlaces::notice()
+{
+    return {0, UIManager::HasWindow() ? windowFoot : screenFoot() + 250};
+}
+
+Vec2 noticePlaces::power()
+{
+    return UIManager::HasWindow() ? Vec2{340, 333} : Vec2{0, 130};
+}
+
+noticePlaces::Path noticePlaces::gain(int32_t number)
+{
+    constexpr int32_t columns = 3;
+    constexpr float columnWidth = 352;
+    if (!UIManager::HasWindow())
+        return {{0, screenFoot() + 130}, {0, screenFoot() + 270}};
+    const float x = columnWidth * float(number % columns - 1);
+    return {{x, windowFoot - 40}, {x, windowFoot}};
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/math.h"
+#include "engine/names.h"
+
+// Where things are seen that come and go by themselves. Windows leave two bands free for them, the
+// lowest 40 units and the title's right half; over the world they keep off the hero, his icons and
+// the chat. Places count from the middle of the screen.
+namespace noticePlaces {
+
+Vec2 notice();
+Vec2 power();
+
+// The gains of a moment stand side by side below a window, and rise one after the other elsewhere.
+struct Path {
+    Vec2 from, to;
+};
+Path gain(int32_t number);
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "ui/kit/effect_slot.h"
+
+namespace GuildBless {
+struct Msg_S2C_GuildBlessInfo;
+}
+
+// Members pray for presents: one prayer comes back by and by, the other one costs diamonds.
+class UnionPrayData : public CustomBehavior {
+public:
+    void GoldPrayClick();
+    void DiamondPrayClick();
+    void Close();
+
+    Ref<Grid> award_grid;
+    Ref<Label> goldLeftTime_lbl;  // until the next one
+    Ref<Node> goldPrayRedPoint_go;
+    Ref<Label> needDiamond_lbl, diamondLeftTime_lbl;
+    Ref<Sprite> effect_spr;
+
+protected:
+    void onCreate() override;
+
+private:
+    void FreshDiamond();
+    void SetDate(const Ref<GuildBless::Msg_S2C_GuildBlessInfo>& state);
+    void becomeReady();
+    void SendPrayMsg(int32_t type);
+
+    int32_t needDiamond = 0;
+    AnswerSlot praying;
+    CountdownSlot timeLeft{this};
+    EffectSlot mist{this};
+};
