@@ -20,6 +20,7 @@ public:
 struct Parameter {
     Kind kind;                      // None takes any value
     const std::type_info* pointer;  // of a reference: the type of a pointer to what it refers to
+    bool isOptional = false;
 };
 
 // How functions of one shape are called with values; methods of the same shape share it.

@@ -80,9 +80,11 @@ constexpr Parameter parameterFor()
     using Stored = StoredAs<T>;
     if constexpr (std::same_as<T, Value>)
         return {Kind::None, nullptr};
-    else if constexpr (isOptional<T>)
-        return parameterFor<typename T::value_type>();
-    else if constexpr (isRef<T>)
+    else if constexpr (isOptional<T>) {
+        Parameter parameter = parameterFor<typename T::value_type>();
+        parameter.isOptional = true;
+        return parameter;
+    } else if constexpr (isRef<T>)
         return {Kind::Reference, &typeid(std::remove_const_t<typename T::Target>*)};
     else if constexpr (isCallback<T>)
         return {Kind::Reference, &typeid(Callable*)};

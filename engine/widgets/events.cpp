@@ -26,6 +26,7 @@ struct {
     Ref<Camera> camera;
     int mask = -1;
     float dragThreshold = 10;
+    void (*afterClick)() = [] {};
 } ui;
 
 template<class... Args>
@@ -174,7 +175,11 @@ private:
         clickedId_ = second ? 0 : id;
         clickedAt_ = now;
         const Ref<Node> node = pressed_;
+        const bool isHeard =
+            EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
         tell(node, "click", "onClick", &NodeEvents::click);
+        if (isHeard)
+            ui.afterClick();
         if (second)
             tell(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
     }
@@ -229,6 +234,10 @@ float Ui::dragThreshold()
 void Ui::setDragThreshold(float pixels)
 {
     ui.dragThreshold = pixels;
+}
+void Ui::setAfterClick(void (*action)())
+{
+    ui.afterClick = action;
 }
 
 Ref<Node> Ui::nodeAt(Vec2 pixel)

@@ -28,6 +28,9 @@ void setEventMask(int mask);
 float dragThreshold();  // pixels: beyond it a press is no click
 void setDragThreshold(float pixels);
 
+// Runs after each click that a node's template or owner hears of.
+void setAfterClick(void (*action)());
+
 Ref<Node> nodeAt(Vec2 pixel);  // whom an event there would reach
 
 }

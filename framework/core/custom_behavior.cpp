@@ -1,6 +1,7 @@
 #include "core/custom_behavior.h"
 
 #include "core/diagnostics/log.h"
+#include "core/global.h"
 #include "engine/reflection/registry.h"
 
 Ref<Object> HotInterface::InitObject(const Text& class_name)
@@ -37,6 +38,11 @@ void BQBaseData::tellLogic(EventId id)
 Ref<Object> BQBaseData::GetTypeObj() const
 {
     return typeObj;
+}
+
+void BQBaseData::PlaySound()
+{
+    Global::OpenCloseSound();
 }
 
 void BQBaseData::CallMethodNoParam(const Text& method)

@@ -29,6 +29,7 @@ public:
     {
         return Value(typeObj).to<Ref<T>>();
     }
+    void PlaySound();  // of a click, for scripts
     void CallMethodNoParam(const Text& method);
     void CallMethodOneParam(const Text& method, const Value& param);
 

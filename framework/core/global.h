@@ -94,7 +94,6 @@ public:
     static inline Text FindRoadTips1, FindRoadTips2, FindRoadTips3;
     static inline Text FindRoadTips4, FindRoadTips5, FindRoadTips6;
     static inline Text TIP_ERROE, TIP_ALREADY;
-    static List<Text> NumberToCharacter;            // numeral words for 0 to 30
     static inline Map<int32_t, Text> dic_DropTips;  // by kind of drop
     static inline Map<int32_t, Text> dic_VipName;   // by the level at which a tier begins
     static List<Text> WIFITip;
@@ -110,6 +109,7 @@ public:
     // of {0}, {1} and so on.
     static void JsonSetGlobalText();
     static Text GetTip(const Text& key, const ValueList& args = {});
+    static Text NumberToCharacter(int64_t number);  // "三" for 3; digits above 30
     static Text GetGlobalConfig(const Text& key, const ValueList& args = {});
     static void Alert(Text msg, bool isKey, const ValueList& args = {});  // a floating notice
     template<class... Args>
@@ -236,6 +236,7 @@ public:
     static void UISlideOut();
     static void UISlideIn();
     static void OpenCloseSound();
+    static void soundOfClick();  // the common one, unless the click has made another
     static void CloseButtonSound();
     static void UIOpenSound();
     static void PlayTabSound();
@@ -359,6 +360,12 @@ public:
     // framework/net/lua_messages.cpp: a message to a part of the server, which knows it by that
     // part's own number.
     static void SendLuaMsg(const Text& lua, int32_t msgid, const Ref<Object>& t);
+    template<std::convertible_to<Text> Words = Text>
+        requires(!std::same_as<Words, std::nullptr_t>)
+    static void SendLuaMsg(const Text& lua, int32_t msgid, const Words& text = {})
+    {
+        sendText(lua, msgid, text);
+    }
     static Ref<Stream> ProtoSerialize(const Ref<Object>& t);
     template<class T>
     static Ref<T> ProtoDeserialize(const Ref<Stream>& source)
@@ -367,10 +374,14 @@ public:
     }
 
 private:
+    static void sendText(const Text& lua, int32_t msgid, const Text& text);
+    static void playOfInterface(const char* sound);
     static void InitPromptString();
     static int32_t GetIndexLine(int32_t index, int32_t maxPerLine);
 
     static inline Ref<Material> uiImageMat, uiTextMat;      // grey
     static inline Ref<Material> uiSweepMat, uiTexSweepMat;  // a light sweeps over them
-    static inline Text btnName;                             // last passed to Auction_IsSameClick
+    static inline Text lastSound;                           // of the interface
+    static inline double lastSoundTime = -1;
+    static inline Text btnName;  // last passed to Auction_IsSameClick
 };

@@ -15,11 +15,6 @@
 
 List<Text> Global::WIFITip = {"20ms", "21ms", "22ms", "23ms", "24ms", "25ms",
                               "26ms", "27ms", "28ms", "29ms", "30ms"};
-List<Text> Global::NumberToCharacter = [] {
-    List<Text> none;
-    none.resize(31);
-    return none;
-}();
 
 // Static texts of features, which they read before anybody asks the table.
 struct FeatureText {
@@ -51,10 +46,6 @@ try {
     for (const auto& [text, key] : texts)
         text = GetTip(key);
 
-    for (int number = 0; number <= 30; ++number)
-        NumberToCharacter[number] = GetTip(number <= 20 ? "G_" + std::to_string(10396 + number)
-                                                        : "NumToChar_" + std::to_string(number));
-
     static constexpr const char* drops[] = {
         "G_10417", "G_10418", "P_S_10297", "E_materials", "T_gem",
         "C_equip", "G_10419", "G_10420",   "G_10421",     "G_10422",
@@ -69,6 +60,14 @@ try {
         setFeatureText(text.className, text.field, GetTip(text.key));
 } catch (const std::exception& problem) {
     Log::error(Text("JsonSetGlobalText error!") + problem.what());
+}
+
+Text Global::NumberToCharacter(int64_t number)
+{
+    if (number < 0 || number > 30)
+        return std::to_string(number);
+    return GetTip(number <= 20 ? "G_" + std::to_string(10396 + number)
+                               : "NumToChar_" + std::to_string(number));
 }
 
 void Global::InitPromptString()

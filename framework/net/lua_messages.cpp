@@ -87,6 +87,12 @@ void Global::SendLuaMsg(const Text& lua, int32_t msgid, const Ref<Object>& t)
         mInterClient->ByteLuaMsg(lua, msgid, payload);
 }
 
+void Global::sendText(const Text& lua, int32_t msgid, const Text& text)
+{
+    if (mInterClient)
+        mInterClient->LuaMsg(lua, msgid, text);
+}
+
 Ref<Stream> Global::ProtoSerialize(const Ref<Object>& t)
 {
     const Ref<Stream> stream = make<Stream>(ModelSerializer().write(t));

@@ -11,6 +11,11 @@ Ref<Object> decodeReply(const Ref<Stream>& payload, const protocol::MessageType&
     return message;
 }
 
+Value decodeOptional(const Ref<Stream>& payload, const protocol::MessageType& type)
+{
+    return payload && !payload->bytes.empty() ? Value(decodeReply(payload, type)) : Value();
+}
+
 WindowReply WindowReply::fromValue(const Value& value)
 {
     if (!value.is<ValueMap>())

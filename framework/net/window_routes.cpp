@@ -424,6 +424,8 @@ static std::optional<Value> decode(const Ref<Stream>& payload, const Signature& 
         wanted.kind == Kind::Reference ? messageTypeOf(*wanted.pointer) : nullptr;
     if (!type)
         return payload;
+    if (wanted.isOptional)
+        return decodeOptional(payload, *type);
     const Ref<Object> message = decodeReply(payload, *type);
     return message ? std::optional<Value>(message) : std::nullopt;
 }

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "engine/assets/resource.h"
+#include "engine/base/clock.h"
 #include "engine/platform/device.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/label.h"
@@ -222,17 +223,35 @@ void Global::UISlideIn()
 
 void Global::OpenCloseSound()
 {
-    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "clickbutton", true);
+    playOfInterface("clickbutton");
 }
 
 void Global::CloseButtonSound()
 {
-    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "closeui", true);
+    playOfInterface("closeui");
 }
 
 void Global::UIOpenSound()
 {
-    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "openui", true);
+    playOfInterface("openui");
+}
+
+void Global::soundOfClick()
+{
+    if (lastSoundTime != Clock::frameStartTime())
+        OpenCloseSound();
+}
+
+// Whoever asks for it too: one click sounds once.
+void Global::playOfInterface(const char* sound)
+{
+    constexpr double oneClick = 0.1;
+    const double now = Clock::frameStartTime();
+    if (lastSound == sound && now - lastSoundTime < oneClick)
+        return;
+    lastSound = sound;
+    lastSoundTime = now;
+    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, sound, true);
 }
 
 void Global::PlayTabSound() {}

@@ -110,8 +110,7 @@ Text Global::GetTotalLevelString(int64_t totalLevel, bool, bool isCharacter,
 
     Text text;
     if (reborn > 0 || alwaysShowRebornLevel) {
-        const bool hasNumeral = isCharacter && reborn < NumberToCharacter.size();
-        text = hasNumeral ? NumberToCharacter[reborn] : std::to_string(reborn);
+        text = isCharacter ? NumberToCharacter(reborn) : std::to_string(reborn);
         text += GetTip("I_C_10237");
     }
     text += std::to_string(totalLevel - awaken->_needlv);

@@ -20,7 +20,7 @@ namespace LogicLibrary {
 
 void GuideManagerLogic::ReqGuideState()
 {
-    Global::mInterClient->LuaMsg("task", 108, "");
+    Global::SendLuaMsg("task", 108);
 }
 
 void GuideManagerLogic::UpdateGuideStateDic(const Ref<TaskGuideDone::S_C_GuideStateList>& states)

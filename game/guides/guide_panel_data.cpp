@@ -317,8 +317,3 @@ void GuidePanelData::ClearGuide(bool disconnected)
         guides().EndGuide(GuideManagerLogic::BrokenOff, 0, disconnected);
     guides().ClearGuideCache();
 }
-
-void GuidePanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -36,7 +36,6 @@ public:
     void BackLogin();
     void DisConnect(int32_t reason);
     void ClearGuide(bool disconnected);
-    void PlaySound();
 
     // guide_targets.cpp: the buttons of the main screen that steps point at.
     void EnterMap();

@@ -210,11 +210,6 @@ void GuideTipPanelData::CloseClick()
     MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, question);
 }
 
-void GuideTipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void Guide3DAnimator::onCreate()
 {
     animator = node()->component<Animator>();

@@ -17,7 +17,6 @@ public:
     void Init(const Ref<guide_step_configDB>& db);
     void ClickNextClick();
     void CloseClick();  // asks whether to leave the guide
-    void PlaySound();
 
     Ref<Node> clickNext_btn;
     Ref<Node> tipContent_tf;  // goes onto the target

@@ -63,8 +63,3 @@ void NewPlayerTipsData::Close()
 {
     UIManager::Close(panelName);
 }
-
-void NewPlayerTipsData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

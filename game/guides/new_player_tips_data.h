@@ -12,7 +12,6 @@ public:
     void CloseClick();
     void PlayGradientAlpha();
     void Close();
-    void PlaySound();
 
     Ref<Sprite> mask_btn, begin_btn;
     Ref<Panel> mPanel;

@@ -10,7 +10,7 @@ void DisplayGround::ShowNewPlayerTipsPanel()
 {
     const Text way = Global::GetGlobalConfig("SHOW_NEWPLAYERTIPS_TYPE");
     if (way == "2")  // the server decides
-        Global::mInterClient->LuaMsg("misc", 108, "");
+        Global::SendLuaMsg("misc", 108);
     if (way != "1")
         return;
     const bool isShown = UIManager::IsPanelDisplay(NewPlayerTipsData::panelName);

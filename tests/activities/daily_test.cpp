@@ -235,9 +235,11 @@ TEST_F(DailyActivities, TheCalendarMarksTodayAndExplainsItsCells)
 
     const ValueList helps = hear("PubHelp_ShowHelp");
     const auto cells = rows[0]->iconSpriteList;
-    for (const int32_t column : {1, 2, 3, 0})
+    for (const int32_t column : {1, 2, 3, 0}) {
         tap(cells[column]->node());
-    frames();
+        MsgDispatch::SendMsg("PubHelp_Close_Click", {}, true);
+        frames();
+    }
     EXPECT_EQ(taken<int32_t>(helps), (std::vector{12, 0, 11}));
 }
 

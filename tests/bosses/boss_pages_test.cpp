@@ -90,7 +90,7 @@ struct BossPages : Playing {
     {
         Lines shown;
         for (const auto& layer : shownRows<BossLayerItemData>(page.layerItemsParent_grid))
-            shown.push_back((layer->bg_spr->spriteName() == "top_tab_chosen" ? "*" : "") +
+            shown.push_back((layer->bg_spr->spriteName().ends_with("_chosen") ? "*" : "") +
                             std::to_string(layer->layer()));
         return shown;
     }

@@ -19,14 +19,15 @@ TEST_F(Levels, CountAnewAfterEachRebirth)
     awaken(2, 200);
     awaken(31, 3100);
     tips({"I_C_10237", "G_10437"});
-    Global::NumberToCharacter[2] = "two";
+    tip("G_10397", "one");
+    tip("G_10398", "two");
     struct {
         int32_t total, reborn;
         const char *text, *asCharacter;
     } const cases[] = {
         {80, 0, "80<G_10437>", "80<G_10437>"},
         {100, 0, "100<G_10437>", "100<G_10437>"},
-        {200, 1, "1<I_C_10237>100", "<I_C_10237>100"},  // "one" has not been loaded
+        {200, 1, "1<I_C_10237>100", "one<I_C_10237>100"},
         {201, 2, "2<I_C_10237>1", "two<I_C_10237>1"},
         {3150, 31, "31<I_C_10237>50", "31<I_C_10237>50"},  // there is no word for it
     };
@@ -39,7 +40,6 @@ TEST_F(Levels, CountAnewAfterEachRebirth)
     EXPECT_EQ(Global::GetReduceLevel(7, 230), 230);
     awaken(0, 0);
     EXPECT_EQ(Global::GetTotalLevelString(80, false, false, true), "0<I_C_10237>80<G_10437>");
-    Global::NumberToCharacter[2] = "";
 }
 
 TEST_F(Levels, VipTiersBeginAboveTheirLevel)

@@ -87,9 +87,11 @@ TEST_F(Texts, SharedTextsAreFilledAgainWithNewOnes)
     Global::JsonSetGlobalText();
     EXPECT_EQ(Global::qdcode2, "<G_10389>");
     EXPECT_EQ(Global::FindRoadTips6, "<G_10395>");
-    EXPECT_EQ(Global::NumberToCharacter[0], "<G_10396>");
-    EXPECT_EQ(Global::NumberToCharacter[20], "<G_10416>");
-    EXPECT_EQ(Global::NumberToCharacter[30], "<NumToChar_30>");
+    EXPECT_EQ(Global::NumberToCharacter(0), "<G_10396>");
+    EXPECT_EQ(Global::NumberToCharacter(20), "<G_10416>");
+    EXPECT_EQ(Global::NumberToCharacter(30), "<NumToChar_30>");
+    EXPECT_EQ(Global::NumberToCharacter(31), "31");
+    EXPECT_EQ(Global::NumberToCharacter(-1), "-1");
     EXPECT_EQ(Global::dic_DropTips.size(), 15);
     EXPECT_EQ(Global::dic_DropTips.get(3), "<P_S_10297>");
     EXPECT_EQ(Global::dic_DropTips.get(15), "<G_10427>");

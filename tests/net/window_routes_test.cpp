@@ -11,6 +11,7 @@
 #include "protocol/records/character.h"
 #include "tests/kit/client_test.h"
 #include "tests/kit/wire_server.h"
+#include "tests/net/mine_list.h"
 
 using testing::ElementsAre;
 
@@ -41,6 +42,19 @@ TEST_F(FeatureChannel, AReplyForAnAwaitedReceiverIsNoError)
         if (!Registry::has(route.logicClass, route.method))
             route.deliver(nullptr);
     EXPECT_THAT(errors(), testing::IsEmpty());
+}
+
+TEST_F(FeatureChannel, AnOptionalMessageIsNothingForAReplyWithoutBytes)
+{
+    const auto mines = ModelManager::Get("LogicLibrary.MineList").as<LogicLibrary::MineList>();
+    const auto list = make<SlaveMine::openMineList>();
+    list->nRate = 3;
+    constexpr WindowRoute route{80, 2, "LogicLibrary.MineList", "Fill"};
+    for (const Ref<Stream>& payload : {Global::ProtoSerialize(list), Ref<Stream>()}) {
+        MsgDispatch::SendMsg(EventId::ofReply(80, 2), payload, true);
+        route.deliver(payload);
+    }
+    EXPECT_THAT(mines->rates, ElementsAre(3, 3, -1, -1));
 }
 
 TEST_F(FeatureChannel, KeepsThePrivilegeCardsThatAreActive)
@@ -85,6 +99,10 @@ TEST_F(FeatureChannel, SendsTextsWithoutAndMessagesWithAZeroBehind)
     client->LuaMsg("", 101, "ab");  // to nobody
     client->ByteLuaMsg("x", 1, {1, 2, 3});
     EXPECT_EQ(sent(), (Bytes{'x', 0, 1, 0, 0, 0, 3, 0, 0, 0, 1, 2, 3, 0}));
+    Global::SendLuaMsg("x", 1, "ab");
+    EXPECT_EQ(sent(), (Bytes{'x', 0, 1, 0, 0, 0, 2, 0, 0, 0, 'a', 'b'}));
+    Global::SendLuaMsg("x", 1);
+    EXPECT_EQ(sent(), (Bytes{'x', 0, 1, 0, 0, 0, 0, 0, 0, 0}));
     Global::SendLuaMsg("x", 1, nullptr);
     EXPECT_EQ(sent(), (Bytes{'x', 0, 1, 0, 0, 0, 2, 0, 0, 0, 10, 0, 0}));
 }

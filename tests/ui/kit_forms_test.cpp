@@ -76,6 +76,36 @@ TEST_F(KitForms, AttributesFillTheLabelsThatThereAre)
     EXPECT_FALSE(arrows[0]->active());
 }
 
+TEST_F(KitForms, ACountDownEndsAtZeroOrLeavesItsLastSecond)
+{
+    for (const auto& [last, left] : {std::pair(CountdownSlot::ShowsZero, "00:00:00"),
+                                     std::pair(CountdownSlot::KeepsLastSecond, "00:00:01")}) {
+        const auto label = add<Label>();
+        CountdownSlot timeLeft{panel.get(), last};
+        bool hasEnded = false;
+        timeLeft.start(2, label, [&] { hasEnded = true; });
+        pass(2.1);
+        EXPECT_TRUE(hasEnded);
+        EXPECT_EQ(label->text(), left);
+    }
+}
+
+TEST_F(KitForms, AClickSoundsOnceWhoeverAsksForIt)
+{
+    const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);
+    const auto button = builtin<Node>("pagetab");
+    const Ref<Node> tab = instantiate(button, panel)->component<PageTab>()->ground_btn->node();
+    void (*const handlers[])(Ref<Node>) = {[](Ref<Node>) {},
+                                           [](Ref<Node>) { Global::OpenCloseSound(); },
+                                           [](Ref<Node>) { Global::CloseButtonSound(); }};
+    for (const auto handler : handlers) {
+        tab->events().click = handler;
+        tap(tab);
+        pass(0.5);
+    }
+    EXPECT_THAT(texts(sounds), ElementsAre("clickbutton", "clickbutton", "closeui"));
+}
+
 struct Ring : Screen {
     RingLight light{panel.get(), {.slowSteps = 5, .fast = 0.1, .slow = 0.3}};
     std::vector<int32_t> lit;

@@ -187,7 +187,7 @@ TEST_F(TabbedWindows, PlayerGoesThroughTabsAndSubTabsAndClosesTheWindow)
 
     const ValueList sounds = hear(LocalMsgType::PLAY_SOUND);
     choose(11);
-    EXPECT_THAT(texts(sounds), IsEmpty()) << "it is shown already";
+    EXPECT_THAT(texts(sounds), testing::ElementsAre("clickbutton")) << "it is shown already";
     choose(12);
     EXPECT_TRUE(windows->isOpen("12", "a"));
     EXPECT_TRUE(row(12)->selectBg->active());

@@ -11,6 +11,8 @@ struct MessageType;
 // an answer; but none where the message has required fields: there is nothing to act on.
 Ref<Object> decodeReply(const Ref<Stream>& payload, const protocol::MessageType& type);
 
+Value decodeOptional(const Ref<Stream>& payload, const protocol::MessageType& type);
+
 // Hands a reply to a listener that declares no parameter, or the payload itself.
 template<class... Parameter>
 struct ReplyGate {
@@ -28,5 +30,14 @@ struct ReplyGate<Ref<Message>> {
     {
         const Ref<Object> message = decodeReply(payload.to<Ref<Stream>>(), Message::messageType);
         return message ? std::optional<Value>(message) : std::nullopt;
+    }
+};
+
+// One that declares it as optional hears a reply without bytes too, as nothing.
+template<class Message>
+struct ReplyGate<std::optional<Ref<Message>>> {
+    static std::optional<Value> pass(Listener&, const Value& payload)
+    {
+        return decodeOptional(payload.to<Ref<Stream>>(), Message::messageType);
     }
 };

@@ -67,7 +67,7 @@ bool RoutineSlot::running() const
     return routine_.running();
 }
 
-CountdownSlot::CountdownSlot(Object* owner) : owner_(owner) {}
+CountdownSlot::CountdownSlot(Object* owner, Last last) : owner_(owner), last_(last) {}
 
 void CountdownSlot::start(int32_t seconds, const Callback<int32_t>& each, const Callback<>& end)
 {
@@ -93,7 +93,8 @@ Routine CountdownSlot::count(int32_t turn, Callback<int32_t> each, Callback<> en
         const int32_t now = left();
         {
             const Ref<Object> owner = owner_;
-            guard("a count-down", [&] { each(now); });
+            if (now > 0 || last_ == ShowsZero)
+                guard("a count-down", [&] { each(now); });
             if (turn != turn_)
                 co_return;
             if (now == 0) {

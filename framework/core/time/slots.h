@@ -34,9 +34,11 @@ class CountdownSlot {
 public:
     using Format = std::function<Text(int32_t left)>;
 
-    explicit CountdownSlot(Object* owner);
+    // At the end `each` hears 0, or else the last second stays.
+    enum Last { ShowsZero, KeepsLastSecond };
+    explicit CountdownSlot(Object* owner, Last last = ShowsZero);
 
-    // `each` hears the seconds left: at once, at every change, and 0 before `end` runs.
+    // `each` hears the seconds left: at once, and at every change.
     void start(int32_t seconds, const Callback<int32_t>& each, const Callback<>& end = {});
     // The label shows them, as "01:05:09" unless there is a format.
     void start(int32_t seconds, const Ref<Label>& label, const Callback<>& end = {},
@@ -49,6 +51,7 @@ private:
     Routine count(int32_t turn, Callback<int32_t> each, Callback<> end);
 
     Object* owner_;
+    Last last_;
     double endTime_ = 0;
     int32_t turn_ = 0;
     RoutineSlot routine_;

@@ -82,8 +82,3 @@ void CountPicker::typed(int32_t count)
     if (isTyping_)
         choose(count);
 }
-
-void CountPicker::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -21,7 +21,6 @@ public:
     void MaxClick();
     void NumInputClick();
     void OnSliderChange();
-    void PlaySound();
 
     Ref<Node> less_btn, numInput_btn, add_btn, max_btn;
     Ref<Label> num_lbl;

@@ -7,6 +7,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
 #include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 
@@ -24,7 +25,7 @@ void PageTab::show(int32_t function, const Text& caption)
 
 void PageTab::showChosen(bool isChosen)
 {
-    chosen_go->setActive(isChosen);
+    markTab(ground_btn, isChosen);
 }
 
 int32_t PageTab::function() const
@@ -55,7 +56,8 @@ void KeptPages::show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageT
     showRows(tabs, tabBlueprint, listed, [this](PageTab& tab, int32_t function) {
         tab.show(function, find(function)->caption);
         tab.showChosen(function == chosen_);
-        tab.ground_btn->events().click = {Ref(owner_), [this, function] { choose(function); }};
+        tab.ground_btn->node()->events().click = {Ref(owner_),
+                                                  [this, function] { choose(function); }};
     });
     if (isOpen(asked))
         choose(asked);

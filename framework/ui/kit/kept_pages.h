@@ -5,6 +5,7 @@
 
 namespace engine {
 class Label;
+class Sprite;
 }
 
 // The tab of a page: `tab_pref: {template: pagetab}`. Derive from it for another look.
@@ -15,8 +16,8 @@ public:
     int32_t function() const;
 
     Ref<Label> name_lbl;
-    Ref<Node> ground_btn;  // takes the click
-    Ref<Node> chosen_go, redPoint_go;
+    Ref<Sprite> ground_btn;  // takes the click
+    Ref<Node> redPoint_go;
 
 protected:
     void onCreate() override;

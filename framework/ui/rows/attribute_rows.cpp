@@ -49,11 +49,6 @@ void CommonSingleAttrItemData::InitData(const Ref<CommonAttrData>& data, bool sh
                                                : std::to_string(addValue)));
 }
 
-void CommonSingleAttrItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 static void fillSide(const Ref<CommonAttrData>& data, Label& name, Label& value)
 {
     if (!data || !data->specialDesc.empty()) {
@@ -70,9 +65,4 @@ void CommonAttrItemData::InitData(const Ref<CommonAttrData>& left, const Ref<Com
 {
     fillSide(left, *attrLeft_lbl, *attrLeftValue_lbl);
     fillSide(right, *attrRight_lbl, *attrRightValue_lbl);
-}
-
-void CommonAttrItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

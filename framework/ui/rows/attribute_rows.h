@@ -28,7 +28,6 @@ public:
     // A gain in percent is counted in hundredths. A width of 0 is as wide as the text.
     void InitData(const Ref<CommonAttrData>& data, bool showLine = false, int64_t addValue = 0,
                   int32_t widthLimit = 0, bool isPercent = false, const Text& addColor = {});
-    void PlaySound();
 };
 
 // Two attributes side by side.
@@ -38,5 +37,4 @@ public:
 
     void InitData(const Ref<CommonAttrData>& left, const Ref<CommonAttrData>& right,
                   bool showLine = false);  // it has no line
-    void PlaySound();
 };

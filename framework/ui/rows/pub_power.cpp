@@ -49,8 +49,3 @@ void PubPowerData::SetBgWidth(const Text& power)
     if (length > 4)
         powerWordTf->setLocalPosition({-float(length * 11 - 8), 0});
 }
-
-void PubPowerData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -18,7 +18,6 @@ public:
     void SetPower(int64_t power, bool show_add);
     void SetPower(const Text& power);
     void SetBgWidth(const Text& power);  // moves the caption aside for a long one
-    void PlaySound();
 
 protected:
     void onCreate() override;

@@ -12,11 +12,6 @@ void NotEnoughTipsData::SetTips(const Text& tips, const Text& tipsColor)
     tips_lbl->setText(color + tips + "[-]");
 }
 
-void NotEnoughTipsData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void WordsTipsPanelData::Init(const Text& text, Vec3 target, float duration, int32_t depth)
 {
     tips_lbl->setText(text);
@@ -33,11 +28,6 @@ Routine WordsTipsPanelData::fitBackground()
 {
     co_await nextFrame();
     bg_spr->setSize(tips_lbl->width() + 45, tips_lbl->height() + 30);
-}
-
-void WordsTipsPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void FlyShowTipAnim::onEnable()

@@ -7,7 +7,6 @@
 class NotEnoughTipsData : public Component {
 public:
     void SetTips(const Text& tips, const Text& tipsColor = {});
-    void PlaySound();
 
     Ref<Label> tips_lbl;
 };
@@ -16,7 +15,6 @@ public:
 class WordsTipsPanelData : public Component {
 public:
     void Init(const Text& text, Vec3 target, float duration, int32_t depth);
-    void PlaySound();
 
     Ref<Node> tween_tf;
     Ref<Sprite> bg_spr;

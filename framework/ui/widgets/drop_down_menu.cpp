@@ -117,11 +117,6 @@ void DropDownSubMenu::Click_Sub()
     mTarget->send("mSub_Clicked", Ref(this));
 }
 
-void DropDownSubMenu::ButtonSound()
-{
-    Global::OpenCloseSound();
-}
-
 void DropDownMenu::SetMenuParam(const Value& param, int32_t index, const Ref<Node>& target,
                                 bool scgem)
 {
@@ -265,11 +260,6 @@ void DropDownMenu::FreshNum()
         if (ClickedSub && ClickedSub->mID == entry->mID)
             tellOwner("FreshSlider", entry);
     }
-}
-
-void DropDownMenu::ButtonSound()
-{
-    Global::OpenCloseSound();
 }
 
 bool DropDownMenu::isGemMenu() const

@@ -25,7 +25,6 @@ public:
     void IsShowIcon(bool show);
     void SetLabel();
     void Click_Sub();
-    void ButtonSound();
 
 private:
     Routine FreshIcon(float waitCount);
@@ -59,7 +58,6 @@ public:
     void SetSubs(bool show);
     void FreshNum();  // after the bag has changed
     void Reposition();
-    void ButtonSound();
 
     // What its entries and the levels' menus tell it.
     void HideOtherMenu(const Ref<DropDownMenu>& clicked);

@@ -81,8 +81,3 @@ void OneKeyResult::ReGrid()
 {
     mGrid->reposition();
 }
-
-void OneKeyResult::ButtonSound()
-{
-    Global::OpenCloseSound();
-}

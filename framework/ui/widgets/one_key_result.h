@@ -25,7 +25,6 @@ public:
     void Close_Click();
     void HideObjs();
     void ReGrid();
-    void ButtonSound();
 
 private:
     Ref<ResultObj> addRow();

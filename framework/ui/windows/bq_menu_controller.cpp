@@ -71,11 +71,6 @@ void BqMenuController::Reshape()
     TransformUtil::SetX(closeBtn, float((int(bqFullShield->size.x) - 20) / 2 - 30));
 }
 
-void BqMenuController::ClickSound()
-{
-    Global::OpenCloseSound();
-}
-
 void BqMenuController::Close()
 {
     Global::CloseButtonSound();

@@ -20,7 +20,6 @@ public:
     static bool CheckTitle(const Text& title);  // has a Latin letter or a digit
     void ShowBaiDiBG(bool show);
     void Reshape();
-    void ClickSound();
     void Close();  // as the player does it
     static void DestroyPanel(const Ref<Node>& panel);
 

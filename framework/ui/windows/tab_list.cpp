@@ -200,7 +200,7 @@ void BqMenuController::ClickHandler(const Ref<BqMenuItem>& item, const Ref<Node>
         return Game::openFunction(BQUtil::ParseInt(item->OpenOther));
     }
     bqFullShield->curMenuItem = item;
-    ClickSound();
+    Global::OpenCloseSound();
     SetTitle(item);
     ChangeButtonSelect(go);
     bqFullShield->ClickMenuItem(item->Name, item->UID);

@@ -11,10 +11,10 @@ Ref<SittingData> SittingData::Instance()
 
 void SittingData::GoSitting(bool)
 {
-    Global::mInterClient->LuaMsg("onLineMeditation", 100, "");
+    Global::SendLuaMsg("onLineMeditation", 100);
 }
 
 void SittingData::CanelSitting()
 {
-    Global::mInterClient->LuaMsg("onLineMeditation", 200, "");
+    Global::SendLuaMsg("onLineMeditation", 200);
 }

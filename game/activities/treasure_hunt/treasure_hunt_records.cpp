@@ -32,11 +32,6 @@ void treasureHuntRecordItemData::SetInfo(const Ref<noteNode>& node)
     desc_lbl->setText(recordLine(*node, "[FFECDC]", "treasurehunt_tip2"));
 }
 
-void treasureHuntRecordItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void dragonRecordPanelData::Init(const Value& param)
 {
     MsgDispatch::SendMsg(
@@ -61,9 +56,4 @@ void dragonRecordPanelData::CreateNodeItem(const List<Ref<noteNode>>& records)
 void dragonRecordPanelData::OnClickClose()
 {
     UIManager::Close("dragonrecordpanel");
-}
-
-void dragonRecordPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -13,7 +13,6 @@ class Label;
 class treasureHuntRecordItemData : public Component {
 public:
     void SetInfo(const Ref<EquipTreasureHunt::noteNode>& node);
-    void PlaySound();
 
     Ref<Label> desc_lbl;
     Ref<Node> top_go;  // marks a top prize
@@ -25,7 +24,6 @@ public:
     void Init(const Value& param) override;
     void CreateNodeItem(const List<Ref<EquipTreasureHunt::noteNode>>& records);
     void OnClickClose();
-    void PlaySound();
 
     Ref<Node> bg_tf, none_go;
     Ref<Label> content_lbl;

@@ -67,11 +67,6 @@ void treasureHuntGetItemPanelData::CloseClick()
     UIManager::Close("treasurehuntgetitempanel");
 }
 
-void treasureHuntGetItemPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void treasureHuntItemData::SetDB(const DBVector2& db, bool isBetter)
 {
     CreateItem(db._key, db._value);
@@ -81,9 +76,4 @@ void treasureHuntItemData::SetDB(const DBVector2& db, bool isBetter)
 void treasureHuntItemData::CreateItem(int32_t typeId, int32_t num)
 {
     showItem(item_tf, typeId, num);
-}
-
-void treasureHuntItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

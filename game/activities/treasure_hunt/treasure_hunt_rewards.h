@@ -21,7 +21,6 @@ public:
     void ExitClick();
     void MaskClick();
     void CloseClick();
-    void PlaySound();
 
     Ref<TextureWidget> icon_tex;
     Ref<Label> price_lbl;
@@ -41,7 +40,6 @@ class treasureHuntItemData : public Component {
 public:
     void SetDB(const DBVector2& db, bool isBetter);  // type and count
     void CreateItem(int32_t typeId, int32_t num);
-    void PlaySound();
 
     Ref<Node> item_tf, highest_go;
 };

@@ -139,8 +139,3 @@ void treasurehuntWarehousePanelData::OnClickClose()
 {
     UIManager::Close("treasurehuntwarehousepanel");
 }
-
-void treasurehuntWarehousePanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

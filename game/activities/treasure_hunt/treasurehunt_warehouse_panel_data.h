@@ -21,7 +21,6 @@ public:
     void TalkoutClick();           // takes all
     void ClearupClick();           // sorts
     void OnClickClose();
-    void PlaySound();
 
     void Process_Item_Change(const ChangedItem& change);
     void Sort_Item_Begin(int32_t bag);

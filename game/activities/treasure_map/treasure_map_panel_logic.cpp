@@ -8,5 +8,5 @@ void LogicLibrary::TreasureMapPanelLogic::DigNextTreasureMap(bool needTip)
 {
     constexpr int32_t treasureMap = 1456;
     if (!needTip || CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(treasureMap, 1, true, false))
-        Global::mInterClient->LuaMsg("DigSystem", 101, "");
+        Global::SendLuaMsg("DigSystem", 101);
 }

@@ -153,8 +153,3 @@ void AniSettingPanelTool::SetShakeClick()
     JsonDB::camera_shake_eff_configDBDict.set(shake->_id, shake);
     Global::Alert("设置成功！！", false);
 }
-
-void AniSettingPanelTool::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -13,7 +13,6 @@ public:
     void SetAniData();
     void GetShakeClick();
     void SetShakeClick();
-    void PlaySound();
 
     Ref<Node> toolsObj;
     Ref<TextInput> idInput, targetInput;        // of the jump

@@ -110,7 +110,7 @@ void Player3DMain::Fly(const Ref<FlyParam>& param)
         return;
     CancelFly();
     saveFlyParam = param;
-    Global::mInterClient->LuaMsg("ClientOperThroughServer", 300, param->mapName);
+    Global::SendLuaMsg("ClientOperThroughServer", 300, param->mapName);
 }
 
 void Player3DMain::OnFlyChecked(bool allowed)

@@ -83,9 +83,4 @@ void LoginController::HIDE_PROGRESS()
     HideProgressUI();
 }
 
-void LoginController::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void LoginController::ResetStartCollider() {}

@@ -60,7 +60,6 @@ public:
     void ShowProgressUI();
     void HideProgressUI();
     void HIDE_PROGRESS();
-    void PlaySound();
     void ResetStartCollider();  // for scripts
 
     // login_backdrop.cpp. True shows the login's picture and effect, false only ends the effect;

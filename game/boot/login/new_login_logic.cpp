@@ -178,7 +178,6 @@ void NewLoginLogic::TryGetServerInfo()
 
 void NewLoginLogic::Change_Server()
 {
-    ButtonSound();
     if (Data->StartCollider->enabled())  // off while he is on his way into the game
         UIManager::Open("serverlistpanel", mServerData);
 }
@@ -403,20 +402,11 @@ void NewLoginLogic::ServerInput()
     TryGetServerInfo();
 }
 
-void NewLoginLogic::ChangeAccount()
-{
-    ButtonSound();
-}
+void NewLoginLogic::ChangeAccount() {}
 
 void NewLoginLogic::Help()
 {
-    ButtonSound();
     LoggerHelper::Debug("Help");
-}
-
-void NewLoginLogic::ButtonSound()
-{
-    Global::OpenCloseSound();
 }
 
 }

@@ -40,7 +40,6 @@ public:
     void ServerInput();
     void ChangeAccount();
     void Help();
-    void ButtonSound();
 
     Ref<ServerItem> mServerData;
     bool isMarlSDK = false;      // that platform has chosen already: the panel stays unseen

@@ -46,8 +46,3 @@ void SelectListPanelData::Close()
 {
     UIManager::Close("serverlistpanel");
 }
-
-void SelectListPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

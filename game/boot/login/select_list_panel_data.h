@@ -19,7 +19,6 @@ public:
     void FindServerList();                // fills it anew
     void Change_Button(const Text& num);  // "0" the recommended servers, "1" a page
     void Close();
-    void PlaySound();
 
     Ref<Node> bgParent_tf;
     Ref<ScrollView> left;

@@ -25,11 +25,6 @@ void ServerItemData::OnClickItem()
     LogicOnClickItem({});
 }
 
-void ServerItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 Text ServerItemData::GetEffectName() const
 {
     return effectName;

@@ -14,7 +14,6 @@ class ServerItemData : public BQBaseData {
 public:
     void InitData(const Ref<ServerItem>& server);
     void OnClickItem();
-    void PlaySound();
     Text GetEffectName() const;
 
     Ref<Sprite> effect_spr, m_stateBg;

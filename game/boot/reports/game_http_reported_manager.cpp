@@ -139,7 +139,7 @@ void GameHttpReportedManager::ReportedCreateRoleLogEnd(const ValueMap& character
 void GameHttpReportedManager::ReportedJoinSceneSystemType()
 {
     if (Global::mInterClient)
-        Global::mInterClient->LuaMsg("misc", 104, GameConfigManager::GetOs());
+        Global::SendLuaMsg("misc", 104, GameConfigManager::GetOs());
 }
 
 void GameHttpReportedManager::ReportedRoleLoginLog()

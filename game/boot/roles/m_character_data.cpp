@@ -73,11 +73,6 @@ void mCharacterData::Back_Click()
     tell("mCharacter_Back_Click");
 }
 
-void mCharacterData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void mCharacterData::OnBgDragStart() {}
 
 void mCharacterData::OnBgDragEnd() {}

@@ -29,7 +29,6 @@ public:
     void RandomName_Click();
     void CreatRole_Click();
     void Back_Click();
-    void PlaySound();
     void OnBgDragStart();  // these two are for scripts
     void OnBgDragEnd();
 

@@ -103,7 +103,6 @@ void mCharacterLogic::chooseFirstJob()
 
 void mCharacterLogic::CreatJob(int32_t job)
 {
-    Global::OpenCloseSound();
     if (job != mPreJob)
         InitSettingSelectSexButtonsState(job);
 }
@@ -182,7 +181,6 @@ void mCharacterLogic::showSexButtons()
 
 void mCharacterLogic::RandomName_Click()
 {
-    Global::OpenCloseSound();
     proposeName();
 }
 
@@ -274,7 +272,6 @@ void mCharacterLogic::onCreated(const ValueMap& reply)
 
 void mCharacterLogic::Back_Click()
 {
-    Global::OpenCloseSound();
     closePanel();
     MsgDispatch::SendMsg(Id::LOGINPANEL, 1);
 }

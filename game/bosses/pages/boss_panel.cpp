@@ -163,11 +163,6 @@ void BossPanelData::TargetClick()
     SystemOpenUtil::OpenPanel(bossTargets, {}, false, {}, roomForModel);
 }
 
-void BossPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void BossPanelData::RefreshRedPoint()
 {
     targetRP_go->setActive(RedPointTipsData::HasRedPoint(bossTargets));

@@ -37,7 +37,6 @@ public:
     void ClickHelp();
     void PrivilegeClick();
     void TargetClick();
-    void PlaySound();
 
     Ref<Grid> layerItemsParent_grid, buttonsParent_grid, itemsParent_grid;
     Ref<BossLayerItemData> layerItem_pref;

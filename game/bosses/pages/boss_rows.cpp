@@ -13,14 +13,6 @@
 
 #include <fmt/format.h>
 
-// The words for numbers end somewhere.
-static Text numeral(int32_t number)
-{
-    const List<Text>& words = Global::NumberToCharacter;
-    const bool hasWord = number >= 0 && number < words.size() && !words[number].empty();
-    return hasWord ? words[number] : std::to_string(number);
-}
-
 void BossLayerItemData::ClickLayerItem()
 {
     Global::OpenCloseSound();
@@ -36,7 +28,7 @@ static Text levelOf(const mondefDB& monster)
 void BossLayerItemData::SetLayerData(int32_t layer)
 {
     layer_ = layer;
-    layer_lbl->setText(numeral(layer) + Global::GetTip("E_P_L_11341"));
+    layer_lbl->setText(Global::NumberToCharacter(layer) + Global::GetTip("E_P_L_11341"));
 }
 
 void BossLayerItemData::SetSelectState(bool isChosen)

@@ -18,8 +18,3 @@ void SecretBossNoticeData::Close()
 {
     UIManager::Close("secretbossnotice");
 }
-
-void SecretBossNoticeData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -7,5 +7,4 @@ class SecretBossNoticeData : public BQBaseData {
 public:
     void ClickBtn();  // to them
     void Close();
-    void PlaySound();
 };

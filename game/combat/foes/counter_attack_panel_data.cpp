@@ -59,11 +59,6 @@ void CounterAttackItemData::ItemClick()
     MsgDispatch::SendMsg("CounterAttackItemData_ItemClick", Ref(this));
 }
 
-void CounterAttackItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void CounterAttackPanelData::onCreate()
 {
     using Self = CounterAttackPanelData;

@@ -36,7 +36,6 @@ public:
     void SetInfo(const Ref<Counterattack::AttackerDataStu>& info);
     void FreshHp();  // stays as it is while he is out of sight
     void ItemClick();
-    void PlaySound();
 
     Ref<Sprite> headIcon_spr, headIconBg_spr;
     Ref<Label> name_lbl;

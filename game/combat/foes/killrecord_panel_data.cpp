@@ -81,11 +81,6 @@ void KillrecordPanelData::DetermineClick()
     LogicOnClose({});
 }
 
-void KillrecordPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void KillrecordPanelData::onDestroy()
 {
     LogicOnDestroy({});

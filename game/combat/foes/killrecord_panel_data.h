@@ -27,7 +27,6 @@ public:
     void ChourenClick();  // his enemies
     void JishaClick();    // his kills
     void DetermineClick();
-    void PlaySound();
 
     Ref<Node> bgParent_tf;
     Ref<Label> namebanner_lbl;

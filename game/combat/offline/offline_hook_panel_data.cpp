@@ -92,11 +92,6 @@ void OfflineHookPanelData::Close()
     SystemOpenUtil::ClosePanel(offlineGains);
 }
 
-void OfflineHookPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 Routine OfflineHookPanelData::showItems(List<Ref<Plugin::sHookItemInfo>> items)
 {
     constexpr int32_t perFrame = 3;

@@ -32,7 +32,6 @@ public:
     void OpenSettingClick();
     void ConfirmClick();
     void Close();
-    void PlaySound();
 
     Ref<Node> bg_tf;
     Ref<Label> offlineTime_lbl, level_lbl, level_up, exp_lbl;

@@ -143,7 +143,7 @@ int32_t DeadHelpItem::GetIndex() const
 
 void DeadHelpItem::OnGo()
 {
-    Global::mInterClient->LuaMsg("DeadHelpSys", 101, std::to_string(index));
+    Global::SendLuaMsg("DeadHelpSys", 101, std::to_string(index));
 }
 
 void DeadHelpItem::SetData()

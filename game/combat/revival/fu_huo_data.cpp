@@ -106,13 +106,11 @@ void FuHuoLogic::NowRevival()
 
 void FuHuoLogic::BackCityRevival()
 {
-    Global::OpenCloseSound();
     riseInCity();
 }
 
 void FuHuoLogic::Function_Click(const Ref<Node>& sender)
 {
-    Global::OpenCloseSound();
     SystemOpenUtil::OpenPanel(BQUtil::ParseInt(sender->name()));
 }
 

@@ -87,7 +87,6 @@ Ref<SkillPanelItem3DData> SkillPanel3DData::firstChoice() const
 
 void SkillPanel3DData::ClickSkillItem(const Ref<SkillPanelItem3DData>& item, BarMove type)
 {
-    PlaySound();
     curSelectItemData = item;
     obj_selectEffect->setParent(item->node());
     obj_selectEffect->setLocalPosition({});
@@ -97,7 +96,6 @@ void SkillPanel3DData::ClickSkillItem(const Ref<SkillPanelItem3DData>& item, Bar
 
 void SkillPanel3DData::ClickPractice()
 {
-    PlaySound();
     if (!curSelectItemData)
         return;
     if (isMaxLevel)
@@ -109,7 +107,6 @@ void SkillPanel3DData::ClickPractice()
 
 void SkillPanel3DData::ClickOneKeyPractice()
 {
-    PlaySound();
     if (!curSelectItemData)
         return;
     if (world::self()->mSkillPotential < 1)
@@ -127,11 +124,6 @@ void SkillPanel3DData::Click_btn_GotoChallenge()
 {
     constexpr int32_t challenge = 1170;
     SystemOpenUtil::OpenPanel(challenge);
-}
-
-void SkillPanel3DData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void SkillPanel3DData::Recieve_PracticeSkillData(const Ref<Skillupgrade>& answer)
@@ -281,5 +273,5 @@ Routine SkillPanel3DData::PlayExpChangeAnimation(int32_t from, int32_t to)
 
 void SkillPanel3DData::SendMsg(int32_t msgId, const Text& data)
 {
-    Global::mInterClient->LuaMsg("SkillUpgrade", msgId, data);
+    Global::SendLuaMsg("SkillUpgrade", msgId, data);
 }

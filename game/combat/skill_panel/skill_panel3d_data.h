@@ -42,7 +42,6 @@ public:
     void ClickPractice();
     void ClickOneKeyPractice();
     void Click_btn_GotoChallenge();
-    void PlaySound();
 
     void Recieve_PracticeSkillData(const Ref<SkillUpgrade::Skillupgrade>& answer);
     void Recieve_OneKeyPracticeSkillData();  // for scripts

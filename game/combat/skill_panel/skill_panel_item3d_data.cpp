@@ -40,11 +40,6 @@ void SkillPanelItem3DData::ClickSkill()
     panelData->ClickSkillItem(this, SkillPanel3DData::AtOnce);
 }
 
-void SkillPanelItem3DData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 bool SkillPanelItem3DData::IsLock() const
 {
     return isLock;

@@ -12,7 +12,6 @@ public:
     void Init(const Ref<SkillPanel3DData>& page, int32_t skill);
     void Fresh();
     void ClickSkill();
-    void PlaySound();
 
     bool IsLock() const;  // not learnt
     bool IsMaxLevel() const;

@@ -185,8 +185,3 @@ void PubSkillTipPanelData::CloseClick()
 {
     UIManager::Close(panelName);
 }
-
-void PubSkillTipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

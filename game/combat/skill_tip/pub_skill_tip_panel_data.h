@@ -21,7 +21,6 @@ public:
     void UseClick();
     void MaskClick();
     void CloseClick();
-    void PlaySound();
 
     Ref<Sprite> mask_btn, bg_spr, close_btn, use_btn;
     Ref<Sprite> quality_spr, icon_spr;

@@ -69,11 +69,6 @@ void SkillTipsData::MaskCloseClick()
     UIManager::Close(panelName);
 }
 
-void SkillTipsData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void CommonSkillDescPanelData::Init(const Value& param)
 {
     const auto tip = param.to<Ref<CommonSkillTipsData>>();
@@ -90,11 +85,6 @@ void CommonSkillDescPanelData::Init(const Value& param)
 void CommonSkillDescPanelData::CloseClick()
 {
     UIManager::Close("commonskilldescpanel");
-}
-
-void CommonSkillDescPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void CommonSkillDescPanelData::show(const Text& name, const Text& description, const Text& icon)

@@ -13,7 +13,6 @@ public:
     void SetPanel(int32_t _skillId, int32_t _lv, const Value& _value, int32_t _skillType,
                   int32_t _skillCount, const Text& _skillName, const Text& _skillDesc);
     void MaskCloseClick();
-    void PlaySound();
 
     Ref<Node> mObj_go;
     Ref<TextureWidget> skillIcon_tex;
@@ -33,7 +32,6 @@ class CommonSkillDescPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // a CommonSkillTipsData
     void CloseClick();
-    void PlaySound();
 
     Ref<Sprite> skillIcon_spr;
     Ref<Label> skillName_lbl, skillDes_lbl;

@@ -23,11 +23,6 @@ void ClimbPage::ChallengeClick()
     question->LButtonFont = Global::GetTip("T_I_FBT_2");
 }
 
-void ClimbPage::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void ClimbPage::showProgress(const Progress& progress, const Text& unit)
 {
     constexpr int32_t last = ExperiencePanelLogic::lastLayer;

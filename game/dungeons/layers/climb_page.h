@@ -11,7 +11,6 @@ class ClimbPage : public CustomBehavior {
 public:
     void SweepClick();      // offers it, or tells why not
     void ChallengeClick();  // asks first whether he would rather sweep
-    void PlaySound();
 
     Ref<Node> sweep_btn, sweepRedPoint_go, challenge_btn;
     Ref<Label> sweepName_lbl, sweepLayer_lbl;

@@ -57,11 +57,6 @@ void TrialPanelData::HelpClick()
     Global::ShowHelp(ofTheTrial);
 }
 
-void TrialPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void TrialPanelData::UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info)
 {
     const int32_t cleared =
@@ -91,10 +86,8 @@ void TrialPanelData::showFloors()
                  [this](TrialPanelItemData& row, const Ref<copy_common_configDB>& floor) {
                      row.SetData(floor, maxLayer);
                      row.select_go->setActive(floor == selected);
-                     row.ground_btn->events().click = {this, [this, floor] {
-                                                           PlaySound();
-                                                           RefreshDownUI(floor);
-                                                       }};
+                     row.ground_btn->events().click = {this,
+                                                       [this, floor] { RefreshDownUI(floor); }};
                  });
     const int32_t hidden = floors.size() - inView;
     const int32_t above = std::clamp(floors.size() - maxLayer - inView, 0, std::max(hidden, 0));

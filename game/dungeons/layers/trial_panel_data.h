@@ -31,7 +31,6 @@ public:
     void Init(const Value& param) override;
     void ChallengeClick();
     void HelpClick();
-    void PlaySound();
 
     Ref<ScrollView> trialPanelItem_sv, ItemList_sv;
     Ref<Grid> trialPanelItem_grid, ItemList_grid;

@@ -84,7 +84,6 @@ void JinJiePanelData::onCreate()
     showRows(mItemParent, mItem, dungeons, &JinJieItemData::GetData);
     for (const auto& row : shownRows<JinJieItemData>(mItemParent))
         row->ground_btn->events().click = {this, [this, row = row.get()] {
-                                               PlaySound();
                                                reqId = row->data->_id;
                                                RefreshDownUI(row);
                                            }};
@@ -99,11 +98,6 @@ void JinJiePanelData::onEnable()
 {
     reqId = -1;
     Global::mInterClient->LuaMsg("jinjiefb", 100, "");
-}
-
-void JinJiePanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void JinJiePanelData::takeInfo(const Ref<JinJieProto::Panel_info>& panel)

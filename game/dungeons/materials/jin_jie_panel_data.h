@@ -50,7 +50,6 @@ private:
 class JinJiePanelData : public CustomBehavior {
 public:
     void ComeIn();
-    void PlaySound();
 
     Ref<ScrollView> mListList;
     Ref<ScrollBar> ItemLists_srollBar;

@@ -23,11 +23,6 @@ Rewards rewardsOf(const List<int32_t>& typesAndCounts)
     return rewards;
 }
 
-void ResultPanel::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void ResultPanel::appear(const char* sound)
 {
     MsgDispatch::SendMsg("hook", false, true);

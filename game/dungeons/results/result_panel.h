@@ -18,8 +18,6 @@ Rewards rewardsOf(const List<int32_t>& typesAndCounts);
 // time is up it acts by itself.
 class ResultPanel : public CustomBehavior {
 public:
-    void PlaySound();
-
 protected:
     void appear(const char* sound);
     // The text of that key says how many seconds are left.

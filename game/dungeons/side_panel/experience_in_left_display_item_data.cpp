@@ -27,7 +27,7 @@ static bool hasTimeLimit()
 static bool isOnStorylineMap()
 {
     const Ref<StorylineManager> manager = StorylineManager::current();
-    return manager && SystemOpenUtil::CheckUIDOpen(std::to_string(StorylineManager::functionId)) &&
+    return manager && isFunctionOpen(StorylineManager::functionId) &&
            manager->GetSectionMapID().contains(world::mapId());
 }
 

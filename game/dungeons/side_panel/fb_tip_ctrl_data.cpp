@@ -59,8 +59,3 @@ void FBTipCtrlData::DoHook()
 {
     MsgDispatch::SendMsg("hook", true, true);
 }
-
-void FBTipCtrlData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -26,7 +26,6 @@ public:
     void TargetClick();
     void PrivilegeClick();
     void DoHook();
-    void PlaySound();
 
     Ref<Node> mObj;  // what slides away
     Ref<Node> mArrow, Arrow;

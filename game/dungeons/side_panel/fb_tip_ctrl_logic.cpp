@@ -77,7 +77,7 @@ void FBTipCtrlLogic::Update()
 
 void FBTipCtrlLogic::showBossButtons()
 {
-    if (SystemOpenUtil::CheckUIDOpen(std::to_string(bossTargets)))
+    if (isFunctionOpen(bossTargets))
         Data->target_btn->setActive(true);
     Data->privilege_btn->setActive(Global::BossPrivilegeIsOpen());
     RefreshRedPoint();

@@ -142,8 +142,3 @@ void BuySellData::SetShenHunBlueprint(const Ref<Node>& blueprint)
         order->ForeceUpdate();
     }
 }
-
-void BuySellData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -19,7 +19,6 @@ public:
 
     void Buy_Click();
     void Resource_Click();
-    void PlaySound();
 
     Ref<Node> mBG, mICON;  // parents of the frame and of the icon
     Ref<Label> mName, mDesp, mPrice, BtnName_lbl;

@@ -75,11 +75,6 @@ void MoneyInfoData::AddZuanShi()
     SystemOpenUtil::OpenPanel(infiniteResources);
 }
 
-void MoneyInfoData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void ShowMoney::AddYinliang()
 {
     showSoundSources(silverItem);

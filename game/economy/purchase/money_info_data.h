@@ -13,7 +13,6 @@ public:
     virtual void AddYuanbao();
     void AddXianyu();
     void AddZuanShi();
-    void PlaySound();
 
     Ref<Label> YinliangLab, YuanbaoLab, XianyuLab;  // silver, bound diamonds, diamonds
     Ref<Label> ZuanShiLab;                          // the diamonds of the infinite resources

@@ -89,11 +89,6 @@ void BuyPlugs::Close_Click()
     destroy(node());
 }
 
-void BuyPlugs::ButtonSound()
-{
-    Global::OpenCloseSound();
-}
-
 void BuyPanel::InitializeBuy()
 {
     constexpr int32_t mostAtOnce = 99, inGuildShop = 2;
@@ -130,9 +125,4 @@ void BuyPanel::SureButton_Click()
 void BuyPanel::CancleButton_Click()
 {
     node()->setActive(false);
-}
-
-void BuyPanel::ButtonSound()
-{
-    Global::OpenCloseSound();
 }

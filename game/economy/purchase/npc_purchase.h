@@ -28,7 +28,6 @@ public:
 
     void Buy_Click();
     void Close_Click();
-    void ButtonSound();
 
     static inline int32_t BuyItemID = 0;  // the last item that was bought
 
@@ -54,7 +53,6 @@ public:
 
     void SureButton_Click();
     void CancleButton_Click();
-    void ButtonSound();
 
     Text mname, price;
     int32_t talkid = 0, npcid = 0, moneyType = 0;

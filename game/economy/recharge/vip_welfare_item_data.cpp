@@ -118,8 +118,3 @@ void VIPWelfareItemData::OnBuy()
 {
     offer.pay();
 }
-
-void VIPWelfareItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -21,7 +21,6 @@ public:
     void FreshTitleTex(const Ref<Vipwindow::s_c_vip_level_info_res>& vip);  // none before it came
 
     void OnBuy();
-    void PlaySound();
 
     Ref<TextureWidget> textureZuan;  // the grade's picture
     Ref<Label> labelPrice, labelNumber;

@@ -64,8 +64,3 @@ void VIPTopData::OnToWelfar()
     constexpr int32_t mall = 1026;
     SystemOpenUtil::OpenPanel(mall);
 }
-
-void VIPTopData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -12,7 +12,6 @@ class VIPTopData : public BQBaseData {
 public:
     void InitInfo(const Ref<Vipwindow::VipGradeInfo>& info);
     void OnToWelfar();
-    void PlaySound();
 
     Ref<Sprite> effect_spr, nowExpSpr;
     Ref<Label> nowLevel_f, vipTypeName;  // the level within the tier, and the tier

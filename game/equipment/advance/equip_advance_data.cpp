@@ -86,8 +86,3 @@ void EquipAdvanceData::Target_Click()
 {
     tellLogic("Target_Click");
 }
-
-void EquipAdvanceData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -17,7 +17,6 @@ public:
     void Help_Click();
     void Target_Click();
     void Click_GotoMaterialSystem();
-    void PlaySound();
 
     Ref<Node> EquipPanel;
     Ref<Sprite> EquipKuangBG;

@@ -137,7 +137,6 @@ void EquipAdvanceLogic::GetEquipDate(const Item& equip)
 
 void EquipAdvanceLogic::Button_Click()
 {
-    Global::OpenCloseSound();
     if (!mEquip)
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
     const bool losesSomething = tEquip && (hasUpgradeAttr(tEquip) || hasPrayAttr(tEquip));
@@ -199,25 +198,21 @@ void EquipAdvanceLogic::showPieceTip(const Item& piece)
 
 void EquipAdvanceLogic::mEquip_Click()
 {
-    Global::OpenCloseSound();
     showPieceTip(mEquip);
 }
 
 void EquipAdvanceLogic::pEquip_Click()
 {
-    Global::OpenCloseSound();
     showPieceTip(pEquip);
 }
 
 void EquipAdvanceLogic::tItem_Click()
 {
-    Global::OpenCloseSound();
     forgePage::showTip(NeedItemID);
 }
 
 void EquipAdvanceLogic::tEquip_Click()
 {
-    Global::OpenCloseSound();
     if (tEquip)
         showPieceTip(tEquip);
     else

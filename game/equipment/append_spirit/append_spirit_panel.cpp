@@ -212,8 +212,3 @@ void EquipAppendSpiritPanelData::HelpClick()
     constexpr int32_t help = 178;
     Global::ShowHelp(help);
 }
-
-void EquipAppendSpiritPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

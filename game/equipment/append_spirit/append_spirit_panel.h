@@ -17,7 +17,6 @@ class EquipAppendSpiritPanelData : public CustomBehavior {
 public:
     void MergeClick();
     void HelpClick();
-    void PlaySound();
 
     Ref<WornList> wornList;
     Ref<Node> playerEquipPanel_go, noPlayerEquipPanel_go;

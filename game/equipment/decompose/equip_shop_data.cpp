@@ -126,8 +126,3 @@ void EquipShopData::DragEnd()
 {
     LogicDragEnd(this);
 }
-
-void EquipShopData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

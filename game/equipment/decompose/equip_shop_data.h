@@ -29,7 +29,6 @@ public:
     void Set_Click();
     void DragStart();
     void DragEnd();
-    void PlaySound();
 
     Ref<Node> mObj;           // all that slides in
     Ref<Node> mDecomposeTip;  // what the page of goods lacks

@@ -60,7 +60,6 @@ void ThresholdSelector::show(int32_t value)
 
 void ThresholdSelector::open()
 {
-    Global::OpenCloseSound();
     selector_go->setActive(true);
     arrow_spr->setFlip(Flip::Vertical);
     showRows(
@@ -105,9 +104,4 @@ void EquipShopSettingItemData::Reset()
 void EquipShopSettingItemData::BgClick()
 {
     MsgDispatch::SendMsg("EquipShopLogic_CLICK_SELECT_ITEM", Ref(this));
-}
-
-void EquipShopSettingItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

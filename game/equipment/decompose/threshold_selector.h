@@ -29,7 +29,6 @@ public:
     void SetBgSize(bool isRecycle);
     void Reset();
     void BgClick();
-    void PlaySound();
 
     Ref<Sprite> bg_btn;
     Ref<Label> name_lbl;

@@ -160,7 +160,6 @@ void DressEquipTipData::Item_Click()
 
 void DressEquipTipData::Button_Click()
 {
-    Global::OpenCloseSound();
     HideObj(ByTheButton, true);
 }
 

@@ -46,8 +46,3 @@ void EquipGemEnchantMaterialData::OnRequestFuMo(int32_t spentIndex)
     if (spentIndex == mIndex && node()->activeInTree() && !effectName.empty())
         initData->PlayEffect(effectName);
 }
-
-void EquipGemEnchantMaterialData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -14,7 +14,6 @@ class EquipGemEnchantMaterialData : public Component, public Listener {
 public:
     void SetInfo(const DBVector3& entry, int32_t index);  // its number in the table's row, from 1
     void MaterialClick();
-    void PlaySound();
 
     bool isHeld() const;  // as many as an attempt takes
 

@@ -42,11 +42,6 @@ void MaterialTypeItemData::BgClick()
     MsgDispatch::SendMsg(MaterialSystemLogic::CLICK_MAT_TYPE_ITEM, Ref(this));
 }
 
-void MaterialTypeItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void MaterialItemData::onCreate()
 {
     Reset();
@@ -96,11 +91,6 @@ void MaterialItemData::ComputeMergeNum()
 void MaterialItemData::BgClick()
 {
     MsgDispatch::SendMsg(MaterialSystemLogic::CLICK_MAT_ITEM, Ref(this));
-}
-
-void MaterialItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void MaterialItemData::Process_Item_Change(const ChangedItem& change)

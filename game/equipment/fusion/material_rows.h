@@ -18,7 +18,6 @@ public:
     void SetData(const Ref<FusionTypeSystemDB>& type);
     void SetSelectStatus(bool isOpen);
     void BgClick();
-    void PlaySound();
 
     Ref<Node> bg_btn, redPoint_go;
     Ref<Label> name_lbl;
@@ -34,7 +33,6 @@ public:
     void SetData(const Ref<FusionSystemDB>& formula);
     void ComputeMergeNum();
     void BgClick();
-    void PlaySound();
 
     Ref<Node> bg_btn, select_go, makeNum_go, redPoint_go;
     Ref<Sprite> iconQuality_spr;

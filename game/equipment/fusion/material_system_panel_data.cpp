@@ -104,11 +104,6 @@ void MaterialSystemPanelData::DownArrowClick()
     item_sv->confine(true);
 }
 
-void MaterialSystemPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void MaterialSystemPanelData::InitMatTypeItems()
 {
     const List<Ref<FusionTypeSystemDB>> types;

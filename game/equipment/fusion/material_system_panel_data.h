@@ -19,7 +19,6 @@ public:
     void MergeClick();
     void UpArrowClick();
     void DownArrowClick();
-    void PlaySound();
 
     Ref<MaterialTypeItemData> materialTypeItem_pref;
     Ref<MaterialItemData> materialItem_pref;

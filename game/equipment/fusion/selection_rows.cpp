@@ -57,11 +57,6 @@ void MaterialPhaseItemData::BgClick()
     MsgDispatch::SendMsg(MaterialSystemLogic::CLICK_PHASE_ITEM, Ref(this));
 }
 
-void MaterialPhaseItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void MaterialEquipMatItemData::onCreate()
 {
     Reset();
@@ -114,11 +109,6 @@ void MaterialEquipMatItemData::BgClick()
     MsgDispatch::SendMsg(MaterialSystemLogic::CLICK_EQUIP_ITEM, Ref(this));
 }
 
-void MaterialEquipMatItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void MaterialBagItemData::SetData(const Ref<InterMsg::InterItem>& interItem)
 {
     const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(interItem->mTypeID);
@@ -130,9 +120,4 @@ void MaterialBagItemData::SetData(const Ref<InterMsg::InterItem>& interItem)
 void MaterialBagItemData::BgClick()
 {
     MsgDispatch::SendMsg(MaterialSystemLogic::CLICK_BAG_ITEM, Ref(this));
-}
-
-void MaterialBagItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

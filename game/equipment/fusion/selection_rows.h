@@ -21,7 +21,6 @@ public:
     void InitData(const Text& key, const Map<int32_t, Ref<FusionSystemDB>>& db_dic);
     void RefreshRedPoint();
     void BgClick();
-    void PlaySound();
 
     Ref<Node> bg_btn, redpoint_go;
     Ref<Label> name_lbl;
@@ -38,7 +37,6 @@ public:
     void SetData(const Ref<itemdefDB>& item_db, int32_t need_num);
     bool IsEmpty();
     void BgClick();
-    void PlaySound();
 
     Ref<Node> bg_btn, item_tf, add_go;
     int32_t hierarchyID = 0;  // its number among the places
@@ -54,7 +52,6 @@ class MaterialBagItemData : public Component {
 public:
     void SetData(const Ref<InterMsg::InterItem>& interItem);
     void BgClick();
-    void PlaySound();
 
     Ref<Node> item_tf;
     Ref<Label> name_lbl;

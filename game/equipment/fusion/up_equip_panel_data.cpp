@@ -45,11 +45,6 @@ void UpEquipPanelData::PetTagClick()
     showTab(true);
 }
 
-void UpEquipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void UpEquipPanelData::showTab(bool isPets)
 {
     markTabs({equipTag_spr, petTag_spr}, isPets ? 1 : 0);

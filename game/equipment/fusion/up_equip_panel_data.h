@@ -15,7 +15,6 @@ public:
     void Init(const Value& param) override;  // a held item for the first hosted panel, or nothing
     void EquipTagClick();
     void PetTagClick();
-    void PlaySound();
 
     Ref<Node> equipTagRP_go, roleEquip_go, petTagRP_go, petEquip_go;
     Ref<Sprite> equipTag_spr, petTag_spr;

@@ -291,8 +291,3 @@ void GemCraftPage::HelpClick()
 {
     Global::ShowHelp(craft->help);
 }
-
-void GemCraftPage::PlaySound()
-{
-    Global::OpenCloseSound();
-}

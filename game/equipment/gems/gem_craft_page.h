@@ -22,7 +22,6 @@ public:
     void AutoClick();
     void GemTargetClick();
     void HelpClick();
-    void PlaySound();
 
     Ref<Grid> equipsPosParent_grid;
     Ref<GemPositionRow> posItem_pref;

@@ -112,8 +112,3 @@ void GemHoleRow::ShowLvUpEffect(int32_t result)
     else if (craft.failureEffect)
         mLvUpFailedEffect.play(craft.failureEffect, effectParent_tf);
 }
-
-void GemHoleRow::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -23,7 +23,6 @@ public:
     void InlayGem();
     void ShowInlayEffect();
     void ShowLvUpEffect(int32_t result);
-    void PlaySound();
 
     Ref<Node> hole_btn, lock_go;
     Ref<TextureWidget> icon_tex;

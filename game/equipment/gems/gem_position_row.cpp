@@ -42,8 +42,3 @@ void GemPositionRow::BgClick()
 {
     MsgDispatch::SendMsg(craft.positionClick, Ref(this));
 }
-
-void GemPositionRow::PlaySound()
-{
-    Global::OpenCloseSound();
-}

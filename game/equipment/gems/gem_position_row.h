@@ -11,7 +11,6 @@ public:
     Ref<gems::Piece> GetInfo() const;
     void FreshUI();
     void BgClick();
-    void PlaySound();
 
     Ref<Sprite> bg_btn, icon_spr;
     Ref<Node> redPoint_go;

@@ -43,7 +43,7 @@ void levelUp(int32_t position, int32_t hole)
 
 void compose(int32_t typeId)
 {
-    Global::mInterClient->LuaMsg("fusion", 100, std::to_string(typeId));
+    Global::SendLuaMsg("fusion", 100, std::to_string(typeId));
 }
 
 void composeAll(int32_t position)

@@ -106,7 +106,7 @@ void AttrButeTipData::Init(int32_t tipId, bool isShowGoTo)
     mType = tipId;
     SetGoToPanel();
     if (Global::mInterClient)
-        Global::mInterClient->LuaMsg("AllTarget", 101, std::to_string(mType));
+        Global::SendLuaMsg("AllTarget", 101, std::to_string(mType));
 }
 
 void AttrButeTipData::SetGoToPanel()
@@ -134,11 +134,6 @@ void AttrButeTipData::Click()
 void AttrButeTipData::Hide()
 {
     destroy(node());
-}
-
-void AttrButeTipData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void AttrButeTipData::OnGoals(const Ref<AllTargetSpace::AllTargetInfo>& goals)

@@ -25,7 +25,6 @@ public:
     void Init(int32_t tipId, bool isShowGoTo);
     void Click();  // activates; the server decides
     void Hide();
-    void PlaySound();
 
     // For scripts, which serve the other kinds.
     Text LuaGetTopTitle(int32_t kind, int32_t id);

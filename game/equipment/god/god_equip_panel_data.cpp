@@ -420,8 +420,3 @@ void GodEquipPanelData::HelpClick()
     constexpr int32_t godEquipmentHelp = 177;
     Global::ShowHelp(godEquipmentHelp);
 }
-
-void GodEquipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

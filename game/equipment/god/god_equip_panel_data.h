@@ -39,7 +39,6 @@ public:
     void OpenTargetPanelClick();
     void CloseBagClick();
     void HelpClick();
-    void PlaySound();
 
     Ref<MaterialPhaseItemData> materialPhaseItem_pref;
     Ref<MaterialEquipMatItemData> materialEquipMatItem_pref;

@@ -114,11 +114,6 @@ void FourSystemEquipPanelData::Close()
     UIManager::Close("foursystemequippanel");
 }
 
-void FourSystemEquipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void FourSystemEquipPanelData::ShowModel(int32_t modelId)
 {
     constexpr int32_t wing = 100, firstThatStandsStill = 407;

@@ -30,7 +30,6 @@ public:
     void Init(const Value& param) override;
     void ClickTag(const Ref<Node>& go, int32_t click_pos);
     void Close();
-    void PlaySound();
 
     // bag_tab.cpp
     void SelectOnlyCanUse();

@@ -95,11 +95,6 @@ void GrowthSlotView::ChangeSelectBg(bool select)
     bg_spr->setSpriteName(select ? "btn_bkdi1" : "btn_bkdi2");
 }
 
-void GrowthSlotView::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void GrowthSlotView::hold(int32_t position, const Item& item, PubItemUIType panel)
 {
     mPos = position;

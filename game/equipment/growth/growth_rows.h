@@ -30,7 +30,6 @@ public:
     void ClickAddBtn();
     void ShowItemTips();
     void ChangeSelectBg(bool select);
-    void PlaySound();
 
     Ref<Sprite> bg_spr;
     Ref<Label> name_lbl;

@@ -230,19 +230,16 @@ void EquipTCQLogic::followChosen()
 
 void EquipTCQLogic::mEquip_Click()
 {
-    Global::OpenCloseSound();
     forgePage::showTip(mEquip);
 }
 
 void EquipTCQLogic::pEquip_Click()
 {
-    Global::OpenCloseSound();
     forgePage::showTip(pEquip);
 }
 
 void EquipTCQLogic::tItem_Click()
 {
-    Global::OpenCloseSound();
     if (mUIType == Wash)
         forgePage::showTip(tEquip);
     else

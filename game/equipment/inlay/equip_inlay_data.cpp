@@ -13,11 +13,6 @@ void EquipInlayData::Init(const Value& param)
     MsgDispatch::SendMsg("EquipInlay_Init", ValueMap{{"this", Ref(this)}, {"param", param}}, true);
 }
 
-void EquipInlayData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void EquipInlayData::onEnable()
 {
     tellLogic("EquipInlay_OnEnable");

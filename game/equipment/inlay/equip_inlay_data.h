@@ -26,7 +26,6 @@ public:
     void AutoComposeDuiHao_Click();
     void InlayTarget_Click();
     void Help_Click();
-    void PlaySound();
 
     Ref<Grid> equietParent;
     Ref<InlayEquipData> equipBlueprint;

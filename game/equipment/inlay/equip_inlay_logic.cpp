@@ -198,7 +198,6 @@ void EquipInlayLogic::showTargetRedPoint()
 
 void EquipInlayLogic::InlayTarget_Click()
 {
-    Global::OpenCloseSound();
     AttrButeTipData::open(tip, Data->node(), Data->levelPanel, AttrButeTipData::Gems,
                           gems::dialogDepth);
 }

@@ -53,7 +53,6 @@ void InlayEquipLogic::Process_Item_Change(int32_t position)
 
 void InlayEquipLogic::EquipPos_Click()
 {
-    Global::OpenCloseSound();
     MsgDispatch::SendMsg("Inlay_Equip_Click", mPos);
 }
 

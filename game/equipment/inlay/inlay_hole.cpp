@@ -108,7 +108,6 @@ void InlayHoleLogic::showHints()
 
 void InlayHoleLogic::Hole_Click()
 {
-    Global::OpenCloseSound();
     if (mPos == gems::nowhere)
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
     if (isLocked)

@@ -52,7 +52,6 @@ void EquipInlayLogic::planReplacing(const gems::Piece& piece)
 
 void EquipInlayLogic::MallBuy_Click()
 {
-    Global::OpenCloseSound();
     if (canOneKeyReplaceList.empty() || isOneKeySeting || !Data->node()->activeInTree())
         return;
     Global::SetGreyRecursively(Data->OneKeySetBtn, true);
@@ -116,7 +115,6 @@ void EquipInlayLogic::OnDisable()
 
 void EquipInlayLogic::AutoCompose_Click()
 {
-    Global::OpenCloseSound();
     if (notToday::isChosen(composeQuestion))
         OneKeyComposeMsg();
     else

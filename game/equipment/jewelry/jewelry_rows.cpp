@@ -40,11 +40,6 @@ void jewelryItemData::BgClick()
     MsgDispatch::SendMsg("CLICK_LEWELRY_ITEM", Ref(this));
 }
 
-void jewelryItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void jewelryConsumeItemData::SetInfo(const DBVector2& info)
 {
     itemID = info._key;
@@ -75,9 +70,4 @@ void jewelryConsumeItemData::BgClick()
 {
     if (add_go->active())
         MsgDispatch::SendMsg("MaterialSystemLogic_CLICK_EQUIP_ITEM", Ref(this));
-}
-
-void jewelryConsumeItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -14,7 +14,6 @@ public:
     void InitPos(int32_t pos);
     void SetRp(bool showRp);
     void BgClick();
-    void PlaySound();
 
     Ref<Sprite> bg_btn, iconBg_spr, icon_spr;
     Ref<Label> name_lbl;
@@ -31,7 +30,6 @@ public:
     void SetInfo(const DBVector2& info);  // a type and its count; type 0 empties it
     void SetPos(int32_t Pos);
     void BgClick();
-    void PlaySound();
 
     Ref<Sprite> bg_btn;
     Ref<Node> add_go;  // another piece can be chosen

@@ -224,8 +224,3 @@ void JewelrySystemPanelData::HelpClick()
     constexpr int32_t jewelryHelp = 253, guardHelp = 256;
     Global::ShowHelp(isJewelry() ? jewelryHelp : guardHelp);
 }
-
-void JewelrySystemPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

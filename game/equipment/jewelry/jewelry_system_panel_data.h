@@ -23,7 +23,6 @@ public:
     void UpClick();
     void CloseBag();
     void HelpClick();
-    void PlaySound();
 
     Ref<Sprite> class_btn, quality_btn;
     Ref<Node> classRp_go, qualityRp_go;

@@ -179,20 +179,17 @@ void EquipPrayLogic::Process_GameMoneyChange()
 
 void EquipPrayLogic::Equip_Click()
 {
-    Global::OpenCloseSound();
     if (mEquip)
         forgePage::showTip(mEquip);
 }
 
 void EquipPrayLogic::Item_Click()
 {
-    Global::OpenCloseSound();
     forgePage::showTip(CostTypeID);
 }
 
 void EquipPrayLogic::Buy_Gold()
 {
-    Global::OpenCloseSound();
     forgePage::showTip(GoldID);
 }
 

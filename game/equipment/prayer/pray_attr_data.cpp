@@ -85,11 +85,6 @@ void PrayAttrData::TouZi_Click()
     LogicTouZi_Click(this);
 }
 
-void PrayAttrData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 namespace LogicLibrary {
 
 PrayAttrLogic::PrayAttrLogic() : ViewLogic("PrayAttr_Awake") {}

@@ -22,7 +22,6 @@ public:
     bool HasFirstProperty() const;
     void ChooseLock_Click();
     void TouZi_Click();  // it has been washed
-    void PlaySound();
 
     Ref<Node> mObj, AnimObj;
     Ref<Sprite> qua_spr, attrIcon_spr, ChooseLock, EffParent;

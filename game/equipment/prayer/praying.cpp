@@ -95,7 +95,6 @@ void EquipPrayLogic::Pray_Click()
 
 void EquipPrayLogic::AutoPray_Click()
 {
-    Global::OpenCloseSound();
     if (!mEquip)
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
     setAutoPray(!AutoPray);

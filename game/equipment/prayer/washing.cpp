@@ -60,7 +60,6 @@ void EquipPrayLogic::ChooseLock_Click(const Value& number)
 
 void EquipPrayLogic::Gou_Click()
 {
-    Global::OpenCloseSound();
     if (Data->SelectGou->active())
         return Data->SelectGou->setActive(false);
     ask(Global::GetTip("PrayAutoBuyTips" + washCurrency()), [tick = Data->SelectGou] {

@@ -23,11 +23,6 @@ void LianHuaPanelData::Return_Click()
     tellLogic("LianhuaData_Return_Click");
 }
 
-void LianHuaPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 namespace LogicLibrary {
 
 LianHuaResultLogic::LianHuaResultLogic() : ViewLogic("LianhuaData_Awake") {}

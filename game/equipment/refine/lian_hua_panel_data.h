@@ -11,7 +11,6 @@ class LianHuaPanelData : public BQBaseData {
 public:
     void Replace_Click();
     void Return_Click();
-    void PlaySound();
 
     Ref<Node> mObj;
     Ref<Label> oldPro, newPro;

@@ -227,7 +227,6 @@ void RefinePanelData::markMaterial(const Ref<RefineCaiLiaoItemData>& row)
 
 void RefinePanelData::CaiLiaoOk()
 {
-    PlaySound();
     Resurrection();
 }
 
@@ -264,7 +263,6 @@ void RefinePanelData::SetCaiLiaoInfo(const Item& material)
 
 void RefinePanelData::Equip_Click()
 {
-    PlaySound();
     if (mEquip)
         forgePage::showTip(mEquip);
 }
@@ -278,11 +276,5 @@ void RefinePanelData::GoToClick()
 void RefinePanelData::ShowExplani()
 {
     constexpr int32_t help = 108;
-    PlaySound();
     MsgDispatch::SendMsg("PubHelp_ShowHelp", help, true);
-}
-
-void RefinePanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -23,7 +23,6 @@ public:
     void Equip_Click();
     void GoToClick();
     void ShowExplani();
-    void PlaySound();
 
     Ref<WornList> wornList;
     Ref<Node> powerParent_tf, Go_PubPower;

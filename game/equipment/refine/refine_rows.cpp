@@ -32,11 +32,6 @@ void RefineAttrItemData::SelectAttr()
                          ValueMap{{"data", Ref(this)}, {"desp", attrLab->text()}}, true);
 }
 
-void RefineAttrItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void RefineCaiLiaoItemData::SetData(const Ref<InterMsg::InterItem>& item)
 {
     constexpr int32_t bestCommonQuality = 4;
@@ -66,11 +61,6 @@ void RefineCaiLiaoItemData::IconBGClick()
 {
     if (bagItem)
         MsgDispatch::SendMsg("IconBG_Click", Ref(this));
-}
-
-void RefineCaiLiaoItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 ItemBox RefineCaiLiaoItemData::box() const

@@ -9,7 +9,6 @@ public:
     void SetSelect(bool show);
     int32_t GetAttrId() const;
     void SelectAttr();
-    void PlaySound();
 
     Ref<Label> attrLab;
     Ref<Sprite> selectBg, selectYuan, selectkuang;
@@ -26,7 +25,6 @@ public:
     void Reset();
     Ref<InterMsg::InterItem> BagItem() const;
     void IconBGClick();
-    void PlaySound();
 
     Ref<Sprite> iconQuality_spr;
     Ref<TextureWidget> icon_tex;

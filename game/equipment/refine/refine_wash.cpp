@@ -19,7 +19,6 @@ constexpr float quickStep = 0.05f, slowStep = 0.15f, rest = 1.3f;
 
 void RefinePanelData::DoRefine()
 {
-    PlaySound();
     if (wash != Wash::None)
         return;
     if (const char* key = obstacle())
@@ -136,7 +135,6 @@ void RefinePanelData::ShowResult()
 
 void RefinePanelData::SucSureBtn()
 {
-    PlaySound();
     resultPanel->setActive(false);
     keepNew();
 }
@@ -150,7 +148,6 @@ void RefinePanelData::keepNew()
 
 void RefinePanelData::DoBackAttr()
 {
-    PlaySound();
     const auto request = make<AllTargetSpace::CSMsg_Refine_Wash_Recover>();
     request->uiRecID = int32_t(mRefineResult->uiRecID);
     Global::SendLuaMsg("refine", refining::restoreRequest, request);

@@ -130,8 +130,3 @@ void SpiritEquipItemData::UpIconClick()
     else if (mInterItem)
         spiritEquipment()->UseSpiritEquip(mInterItem->mPosition, mInterItem->mTypeID);
 }
-
-void SpiritEquipItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -23,7 +23,6 @@ public:
     void ShowTipClick();
     void QuickGetClick();
     void UpIconClick();
-    void PlaySound();
 
     Ref<Sprite> spiritEquipBg_spr;
     Ref<TextureWidget> spiritEquipIcon_tex;

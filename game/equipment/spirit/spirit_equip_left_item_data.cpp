@@ -108,8 +108,3 @@ void SpiritEquipLeftItemData::LeftItemClick()
         LogicLibrary::SpiritEquipPanelLogic::SpiritEquipPanelRefineData_LeftItemClick,
         ValueMap{{"hasEquip", hasEquip}, {"mInterItem", mInterItem}, {"canRefine", canRefine}});
 }
-
-void SpiritEquipLeftItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -17,7 +17,6 @@ public:
 
     void IconClick();
     void LeftItemClick();
-    void PlaySound();
 
     Ref<Sprite> bg_spr, iconBg_spr;
     Ref<TextureWidget> icon_tex;

@@ -38,7 +38,7 @@ void SpiritEquipPanelData::onStart()
     constexpr int32_t askForSummary = 100;
     InitEquip();
     RefreshRedPoint();
-    Global::mInterClient->LuaMsg("SpiritEquip", askForSummary, "");
+    Global::SendLuaMsg("SpiritEquip", askForSummary);
 }
 
 void SpiritEquipPanelData::InitEquip()
@@ -128,9 +128,4 @@ void SpiritEquipPanelData::HelpClick()
 {
     constexpr int32_t help = 110;
     MsgDispatch::SendMsg("PubHelp_ShowHelp", help, true);
-}
-
-void SpiritEquipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

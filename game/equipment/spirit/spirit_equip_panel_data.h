@@ -21,7 +21,6 @@ public:
     void RefineClick();
     void CrossBossClick();
     void HelpClick();
-    void PlaySound();
 
     Ref<Grid> equipGrid_grid;
     Ref<SpiritEquipItemData> spiritEquipItem_blueprint;

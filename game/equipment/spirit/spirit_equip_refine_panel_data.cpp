@@ -251,8 +251,3 @@ void SpiritEquipRefinePanelData::Close()
     constexpr int32_t refining = 1181;
     SystemOpenUtil::ClosePanel(refining);
 }
-
-void SpiritEquipRefinePanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -25,7 +25,6 @@ public:
     void DecomposeClick();
 
     void Close();
-    void PlaySound();
 
     Ref<Grid> leftEquipGrid_grid;
     Ref<SpiritEquipLeftItemData> spiritEquipLeftItem_pref;

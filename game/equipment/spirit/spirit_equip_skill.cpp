@@ -73,11 +73,6 @@ void SpiritEquipSkillItemData::ItemClick()
     UIManager::Open(spiritSkillTip, tip);
 }
 
-void SpiritEquipSkillItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void SpiritEquipSkillTipPanelData::Init(const Value& param)
 {
     constexpr int32_t roomAroundText = 226;
@@ -97,9 +92,4 @@ void SpiritEquipSkillTipPanelData::Init(const Value& param)
 void SpiritEquipSkillTipPanelData::BgClick()
 {
     UIManager::Close(spiritSkillTip);
-}
-
-void SpiritEquipSkillTipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -17,7 +17,6 @@ public:
     void InitItem(const Ref<spirit_equip_skillDB>& db);
     void SetState(const List<int32_t>& qualityList);  // of what is worn
     void ItemClick();
-    void PlaySound();
 
     Ref<Sprite> buffIcon_spr;
     Ref<Label> buffName_lbl, condition_lbl;
@@ -34,7 +33,6 @@ class SpiritEquipSkillTipPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // a SpiritEquipSkillTipParam
     void BgClick();
-    void PlaySound();
 
     Ref<Sprite> bg_spr;
     Ref<Sprite> icon_spr, state_spr;

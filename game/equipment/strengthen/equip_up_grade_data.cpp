@@ -88,8 +88,3 @@ void EquipUpGradeData::Click_GotoMaterialSystem()
 {
     MsgDispatch::SendMsg("EquipUpGrade_Click_GotoMaterialSystem", {}, true);
 }
-
-void EquipUpGradeData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -20,7 +20,6 @@ public:
     void Help_Click();
     void Click_GotoMaterialSystem();
     void CritEffectFinished();
-    void PlaySound();
 
     Ref<Node> EquipPanel;
     Ref<WornList> wornList;

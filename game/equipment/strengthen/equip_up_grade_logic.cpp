@@ -169,7 +169,6 @@ void EquipUpGradeLogic::SetEquipDate(const Item& item)
 
 void EquipUpGradeLogic::QH_Click()
 {
-    Global::OpenCloseSound();
     MsgDispatch::SendMsg("EquipUpGrade_QH_Click", {}, true);
     if (!mTargetEquip)
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
@@ -181,7 +180,6 @@ void EquipUpGradeLogic::QH_Click()
 
 void EquipUpGradeLogic::AutoQH_Click()
 {
-    Global::OpenCloseSound();
     if (_AutoQH)
         return setAutoQH(false);
     if (!mTargetEquip)
@@ -227,7 +225,6 @@ void EquipUpGradeLogic::ChangeAutoState()
 
 void EquipUpGradeLogic::Gou_Click()
 {
-    Global::OpenCloseSound();
     const Ref<Node> tick = Data->SelectGou;
     if (tick->active())
         return tick->setActive(false);
@@ -291,19 +288,16 @@ void EquipUpGradeLogic::Process_Item_Change(const ChangedItem& change)
 
 void EquipUpGradeLogic::Equip_Click()
 {
-    Global::OpenCloseSound();
     forgePage::showTip(mTargetEquip);
 }
 
 void EquipUpGradeLogic::Item_Click()
 {
-    Global::OpenCloseSound();
     forgePage::showTip(CostTypeID);
 }
 
 void EquipUpGradeLogic::PerItem_Click()
 {
-    Global::OpenCloseSound();
     forgePage::showTip(perTypeId);
 }
 

@@ -33,8 +33,3 @@ void SuitAddAttrItemData::ShowPanel()
     title_lbl->setText(fmt::format("{}({}{})[-]", look.color, title, Global::GetTip("I_C_10251")));
     desp_lbl->setText(look.color + desp);
 }
-
-void SuitAddAttrItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

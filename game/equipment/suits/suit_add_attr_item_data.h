@@ -8,7 +8,6 @@ class SuitAddAttrItemData : public Component {
 public:
     void Init(int32_t pieces, const Text& attributes, int32_t state);
     void ChangeType(int32_t state);
-    void PlaySound();
 
     Ref<Sprite> typeBg_spr;
     Ref<Label> type_lbl, desp_lbl, title_lbl;

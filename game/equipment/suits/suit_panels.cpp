@@ -14,11 +14,6 @@ void SuitPanelData::CloseClick()
     UIManager::Close(panelName);
 }
 
-void SuitPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void HardenSuitPanelData::onCreate()
 {
     AddListeners();

@@ -12,7 +12,6 @@ class SuitPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
     void CloseClick();
-    void PlaySound();
 
     Ref<ScrollView> panel_sv;
     Ref<Label> suitName_lbl, attrDesp_lbl;

@@ -130,7 +130,6 @@ void EquipSystemItemLogic::Equip_Click()
 
 void EquipSystemItemLogic::BG_Click()
 {
-    Global::OpenCloseSound();
     MsgDispatch::SendMsg("EquipSystem_Select_Equip", EquipChoice{Data, mInterItem}.toMap());
 }
 

@@ -59,11 +59,6 @@ void OtherEquipsBlueprintData::ShowModel()
     ui3DModel->LoadClothModel(sculpt);
 }
 
-void OtherEquipsBlueprintData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void OtherEquipsItemData::onCreate()
 {
     if (mPosition == EquipPos::none)
@@ -103,7 +98,6 @@ ItemBox OtherEquipsItemData::box() const
 // The talisman's record has nothing but a type.
 void OtherEquipsItemData::ClickItem()
 {
-    PlaySound();
     if (!mInterItem || mInterItem->mTypeID == 0)
         return;
     const ValueMap request{{"srcid", mTargetID}};
@@ -112,9 +106,4 @@ void OtherEquipsItemData::ClickItem()
     else
         request.set("interitem", mInterItem);
     MsgDispatch::SendMsg("MatItemTip_Show_Tip", request);
-}
-
-void OtherEquipsItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

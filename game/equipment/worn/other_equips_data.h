@@ -17,7 +17,6 @@ public:
     void InitPos(int32_t pos);
     void SetEquipInfo(const Ref<InterMsg::InterItem>& interItem, int32_t targetID);
     void ClickItem();
-    void PlaySound();
 
     Ref<Node> star_go, level_go;
     Ref<Sprite> effect_tf;
@@ -43,7 +42,6 @@ private:
 class OtherEquipsBlueprintData : public Component {
 public:
     void Init(const Ref<InterMsg::InterGhost>& ig);
-    void PlaySound();
 
     Ref<Sprite> modelParent_tf;
     Ref<Grid> equip_go, gem_grid;

@@ -129,7 +129,6 @@ Routine RoleEquipData::WaitCheckIsDoubleClick()
     co_await seconds(0.2);
     if (IsDoubleClicked)
         co_return;
-    PlaySound();
     if (EquipUtil::IsTalisman(mPostion))
         clickTalisman();
     else if (mInterItem)
@@ -141,7 +140,6 @@ Routine RoleEquipData::WaitCheckIsDoubleClick()
 void RoleEquipData::Double_Click()
 {
     IsDoubleClicked = true;
-    PlaySound();
     if (!mIg && mInterItem && mInterItem->DB && mInterItem->DB->_can_remove == 1)
         Resurrection();
 }
@@ -240,8 +238,3 @@ void RoleEquipData::Go_GetGuardEquip()
 }
 
 void RoleEquipData::UpIconClick() {}
-
-void RoleEquipData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -20,7 +20,6 @@ public:
     void OnClickAddBtn();
     void Gem_Click();
     void UpIconClick();
-    void PlaySound();
 
     Ref<Sprite> qualityEffect_spr, mQuaBG, mFrameEffect, mQuaEffect;
     Ref<Sprite> mQuaBG_Icon;  // stands for the slot while it is empty

@@ -57,8 +57,3 @@ void FashionAllAttrPanelData::Close()
 {
     UIManager::Close("fashionallattrpanel");
 }
-
-void FashionAllAttrPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

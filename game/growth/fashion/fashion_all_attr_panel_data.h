@@ -14,7 +14,6 @@ class PubPowerData;
 class FashionAllAttrPanelData : public CustomBehavior {
 public:
     void Close();
-    void PlaySound();
 
     Ref<Node> allPower_tf, pubPower_pref;
     Ref<ScrollView> allAttribute_sv;

@@ -44,11 +44,6 @@ void FashionAttrItemData::ShowCovRate(const DBVector2& rate)
 
 void FashionAttrItemData::SetNameLblWidth() {}
 
-void FashionAttrItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 // "...;1*1250|2*300"
 static List<DBVector2> fashionRatesOf(const fashionsystem_attri_csv_jsonDB& level)
 {
@@ -88,9 +83,4 @@ void FashionAllAttrItemData::Init(int32_t key, int64_t value, bool convRateIs)
     attrValue_lbl->setText(ColorFormatHelper::GetAttrValueColorHex() +
                            (convRateIs ? fashionRateText(int32_t(value))
                                        : Global::GetAttributeNum(key, float(value))));
-}
-
-void FashionAllAttrItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

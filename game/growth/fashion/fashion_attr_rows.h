@@ -14,7 +14,6 @@ public:
     void Init(int32_t key, int64_t value, int32_t nextId, int64_t addAttr, int32_t state);
     void ShowCovRate(const DBVector2& rate);  // in hundredths of a percent
     void SetNameLblWidth();                   // for scripts
-    void PlaySound();
 
     Ref<Label> covRateAttr_lbl, attrName_lbl, attrValue_lbl, nextLvlAdd_lbl;
     Ref<Node> nextLvl_go;
@@ -28,7 +27,6 @@ void showFashionAttributes(const Ref<Grid>& grid, const Ref<FashionAttrItemData>
 class FashionAllAttrItemData : public Component {
 public:
     void Init(int32_t key, int64_t value, bool convRateIs);
-    void PlaySound();
 
     Ref<Label> attrKey_lbl, attrValue_lbl;
 };

@@ -234,8 +234,3 @@ void FashionPiecesPage::AllClick()
 {
     UIManager::Open("fashionallattrpanel");
 }
-
-void FashionPiecesPage::PlaySound()
-{
-    Global::OpenCloseSound();
-}

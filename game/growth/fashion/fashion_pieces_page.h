@@ -29,7 +29,6 @@ public:
     void UpGradeClick();
     void AchieveClick();  // tells where the material comes from
     void AllClick();
-    void PlaySound();
 
     Ref<FashionLeftItemData> fashionLeftItem_pref;
     Ref<FashionRightItemData> fashionRightItem_pref;

@@ -44,11 +44,6 @@ void FashionLeftItemData::ItemClick()
     MsgDispatch::SendMsg(FashionSystemPanelLogic::FashionLeftItemData_ItemClick, Ref(this));
 }
 
-void FashionLeftItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 bool FashionRightItemData::isListed(int32_t piece)
 {
     const Ref<fashionsystemDB> row = JsonDB::Get_fashionsystemDB(piece);
@@ -160,9 +155,4 @@ void FashionRightItemData::showTip()
         tipButton("F_look", [piece = _id] { FashionSystemPanelLogic::OpenPartPanel(piece); }));
     MsgDispatch::SendMsg("MatItemTip_Show_Tip",
                          ValueMap{{"typeid", db->_material_id._key}, {"buttons", buttons}}, true);
-}
-
-void FashionRightItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

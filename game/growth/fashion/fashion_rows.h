@@ -17,7 +17,6 @@ public:
     void RefreshItem(int32_t redPoints);
     void SetSelect(bool isChosen);
     void ItemClick();
-    void PlaySound();
 
     Ref<Sprite> sprite_bg;
     Ref<Label> typeName_lbl;
@@ -40,7 +39,6 @@ public:
     void RefreshRedPoint();
     void SetSelect(bool isChosen);
     void ItemClick();
-    void PlaySound();
 
     bool canBeActivated() const;   // its material is at hand
     int32_t GetSortValue() const;  // the higher, the further in front

@@ -76,11 +76,6 @@ void FashionSnatchItemData::ClickBg()
                          true);
 }
 
-void FashionSnatchItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void FashionSnatchPanelData::onCreate()
 {
     constexpr int32_t activities = 61;
@@ -159,9 +154,4 @@ void FashionSnatchPanelData::OnClickCloseBtn()
 {
     Global::CloseButtonSound();
     UIManager::Close("fashionsnatchpanel");
-}
-
-void FashionSnatchPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -24,7 +24,6 @@ public:
     void FreshInfo(const GameActivity::Msg_S2C_Activity_Update_Buy_Info& bought);
     void ClickItemBuy();
     void ClickBg();  // what the item is
-    void PlaySound();
 
     static constexpr const char* Buy = "FashionSnatchItemData_ClickItemBuy";
 
@@ -46,7 +45,6 @@ private:
 class FashionSnatchPanelData : public CustomBehavior {
 public:
     void OnClickCloseBtn();
-    void PlaySound();
 
     Ref<FashionSnatchItemData> Go_Item;
     Ref<Grid> itemsParent_grid;

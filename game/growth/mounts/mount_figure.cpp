@@ -63,8 +63,3 @@ void MountFigure::showSuit(const Text& panel)
     Global::OpenCloseSound();
     UIManager::Open(panel, suitsOf(), modelDepth, hardenSuit_tf);
 }
-
-void MountFigure::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -17,7 +17,6 @@ class MountFigure : public BQBaseData {
 public:
     void QualityClick();
     void StarClick();
-    void PlaySound();
 
     Ref<Sprite> model_tf;  // where the model stands
     Ref<Label> name_lbl, lv_lbl;

@@ -17,8 +17,3 @@ Ref<MountBasePanelLogic> MountPage::logic()
 {
     return ModelManager::Get<MountBasePanelLogic>();
 }
-
-void MountPage::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -92,8 +92,3 @@ void AttributeBuyTipPanelData::CancelClick()
 {
     UIManager::Close("attributebuytippanel");
 }
-
-void AttributeBuyTipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

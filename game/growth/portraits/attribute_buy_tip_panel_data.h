@@ -15,7 +15,6 @@ public:
     void Init(const Value& param) override;  // a HeadIconParam
     void BuyClick();
     void CancelClick();
-    void PlaySound();
 
     Ref<Label> contentsLable_lbl;
     Ref<Node> item_tf;

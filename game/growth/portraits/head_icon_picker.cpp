@@ -111,8 +111,3 @@ void HeadIconPicker::OnCloseHeadIcon()
 {
     UIManager::Close("headiconpicker");
 }
-
-void HeadIconPicker::PlaySound()
-{
-    Global::OpenCloseSound();
-}

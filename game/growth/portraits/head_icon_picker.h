@@ -16,7 +16,6 @@ class HeadIconPicker : public CustomBehavior {
 public:
     void OnClickChangeIcon();  // wears the chosen one
     void OnCloseHeadIcon();
-    void PlaySound();
 
     Ref<AttributeHeadIcon> iconBlueprint;
     Ref<AttributeHeadIconGrid> won_grid, bought_grid;

@@ -79,8 +79,7 @@ void PubPlayerShowData::showEquipment()
 void PubPlayerShowData::showEntries()
 {
     for (int32_t i = 0; i < entries.size(); ++i)
-        entries[i]->setActive(
-            SystemOpenUtil::CheckUIDOpen(std::to_string(cardEntries[i].function)));
+        entries[i]->setActive(isFunctionOpen(cardEntries[i].function));
     entry_grid->reposition();
     SetBoundary();
     FreshRedPoint();
@@ -152,7 +151,6 @@ void PubPlayerShowData::BoundaryClick() { SystemOpenUtil::OpenPanel(1176); }
 void PubPlayerShowData::OnClickGoGem() { showGoal(AttrButeTipData::Gems); }
 void PubPlayerShowData::OnClickGoStrong() { showGoal(AttrButeTipData::Strength); }
 void PubPlayerShowData::OnClickGoRefine() { showGoal(AttrButeTipData::Advance); }
-void PubPlayerShowData::PlaySound() { Global::OpenCloseSound(); }
 // clang-format on
 
 void PubPlayerShowData::showGoal(int32_t kind)

@@ -28,7 +28,6 @@ public:
     void OnClickGoGem();
     void OnClickGoStrong();
     void OnClickGoRefine();
-    void PlaySound();
 
     Ref<Grid> equip_grid, gem_grid, entry_grid;
     Ref<RoleEquipData> slotBlueprint;

@@ -75,7 +75,7 @@ void RoleMsgData::showLevel()
                               : StringHelper::GetExpShortNum(hero.mExperience) + "/" +
                                     StringHelper::GetExpShortNum(hero.mExperienceNext));
     expSpr->setFillAmount(isAtTop ? 1 : float(hero.mExperience) / float(hero.mExperienceNext));
-    expAddSpr->setActive(SystemOpenUtil::CheckUIDOpen(std::to_string(worldLevelBonus)));
+    expAddSpr->setActive(isFunctionOpen(worldLevelBonus));
 }
 
 void RoleMsgData::showBonds()
@@ -127,7 +127,7 @@ void RoleMsgData::ReName_Click()
 void RoleMsgData::OnClickIconEvent()
 {
     constexpr int32_t fashionWindow = 1035;
-    if (SystemOpenUtil::CheckUIDOpen(std::to_string(fashionWindow)))
+    if (isFunctionOpen(fashionWindow))
         UIManager::Open("headiconpicker");
     else
         Global::Alert(SystemOpenUtil::GetUIDErrorText(fashionWindow), false);
@@ -176,9 +176,4 @@ void RoleMsgData::UpdateFlower(int32_t value)
 {
     flowerValue_lbl->setText(Global::IsInCrossServer() || value < 0 ? Global::GetTip("M_L_P_1")
                                                                     : std::to_string(value));
-}
-
-void RoleMsgData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

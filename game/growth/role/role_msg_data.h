@@ -18,7 +18,6 @@ public:
     void OnClickGoMate();
     void OnClickGoImmortal();
     void ReqFlowerValue();
-    void PlaySound();
 
     Ref<Label> nameLabel, levelLabel, expLabel, titleLabel, guildLabel, mateLabel, flowerValue_lbl;
     Ref<Sprite> expSpr, icon, iconBg;

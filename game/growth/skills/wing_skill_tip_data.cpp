@@ -136,8 +136,3 @@ void WingSkillTipData::OnItemClick()
     if (material != 0)
         MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", material}});
 }
-
-void WingSkillTipData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

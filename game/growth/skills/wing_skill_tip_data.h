@@ -23,7 +23,6 @@ public:
     void OnCloseClick();
     void OnLevelUpClick();
     void OnItemClick();  // the tip of the material
-    void PlaySound();
 
     Ref<Sprite> bg_sprite;
     Ref<Node> skillItem_transform;

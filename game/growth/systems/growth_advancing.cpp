@@ -149,12 +149,8 @@ void GrowthSystemData::ZZClick()
     Global::OpenCloseSound();
     if (!def)
         return;
-    if (def->grade < ziZhiOpenLv) {
-        const List<Text>& words = Global::NumberToCharacter;
-        return Global::Alert("F_Z_S_D_11549", true,
-                             ziZhiOpenLv < words.size() ? words[ziZhiOpenLv]
-                                                        : std::to_string(ziZhiOpenLv));
-    }
+    if (def->grade < ziZhiOpenLv)
+        return Global::Alert("F_Z_S_D_11549", true, Global::NumberToCharacter(ziZhiOpenLv));
     if (def->item1ID > 0 && def->item2ID > 0)
         AttributeData->ShowZZDAttr();
 }

@@ -245,11 +245,6 @@ void GrowthSystemData::showMarks()
         YellowTips[2]->setActive(slots->hasRedPoint());
 }
 
-void GrowthSystemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void GrowthSystemData::HelpClick()
 {
     Global::ShowHelp(system().help);

@@ -37,7 +37,6 @@ public:
     void UpOneStarClick();  // wins whole stars with an item
     void ZZClick();         // shows the elixirs
     void HelpClick();
-    void PlaySound();
 
     void SendMsg(int32_t msgid, const Text& data);
     bool AutoJJ() const;

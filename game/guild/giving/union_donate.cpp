@@ -90,7 +90,6 @@ void UnionDonateData::showThings()
 // A first tap chooses a thing, and another one tells of it.
 void UnionDonateData::clickThing(const Kind& kind)
 {
-    PlaySound();
     if (kind != usedPrayInfo)
         chooseThing(kind);
     else if (kind->_item_id > 0)
@@ -221,9 +220,4 @@ void UnionDonateData::LevelUp_Click()
 void UnionDonateData::Close_Click()
 {
     UIManager::Close("uniondonate");
-}
-
-void UnionDonateData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

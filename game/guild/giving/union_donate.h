@@ -33,7 +33,6 @@ public:
     void ItemDonate_Click();
     void LevelUp_Click();
     void Close_Click();
-    void PlaySound();
 
     Ref<Label> title;
     Ref<Label> level_lbl, places_lbl, struction_lbl;

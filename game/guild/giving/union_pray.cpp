@@ -81,6 +81,5 @@ void UnionPrayData::SendPrayMsg(int32_t type)
 // clang-format off
 void UnionPrayData::GoldPrayClick() { SendPrayMsg(GoldPrayer); }
 void UnionPrayData::DiamondPrayClick() { SendPrayMsg(DiamondPrayer); }
-void UnionPrayData::PlaySound() { Global::OpenCloseSound(); }
 void UnionPrayData::Close() { UIManager::Close("unionpray"); }
 // clang-format on

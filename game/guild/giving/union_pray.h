@@ -15,7 +15,6 @@ class UnionPrayData : public CustomBehavior {
 public:
     void GoldPrayClick();
     void DiamondPrayClick();
-    void PlaySound();
     void Close();
 
     Ref<Grid> award_grid;

@@ -49,5 +49,4 @@ void Weal::HongBao_Click() { openFeaturePanel("redpacketpanel", Global::GetTip("
 void Weal::Task_Click() { SystemOpenUtil::OpenPanel(1110); }
 void Weal::Hunt_Click() { SystemOpenUtil::OpenPanel(1006); }
 void Weal::War_Click() { openFeaturePanel("guildwarpanel"); }
-void Weal::PlaySound() { Global::OpenCloseSound(); }
 // clang-format on

@@ -17,7 +17,6 @@ public:
     void Tree_Click();
     void Hunt_Click();
     void War_Click();
-    void PlaySound();
 
     Ref<Node> wealObj, activyObj;
     List<Ref<Label>> wealDescLabels;  // of prayer, turntable, shop and red packets

@@ -77,20 +77,17 @@ void InputNoticeLogic::OnChange()
 
 void InputNoticeLogic::Face_Click()
 {
-    Global::OpenCloseSound();
     LoggerHelper::Debug("暂无表情功能!");
 }
 
 void InputNoticeLogic::Cancel_Click()
 {
-    Global::OpenCloseSound();
     Close();
     initParam->saveCallBack(false, Data->mInput->value());
 }
 
 void InputNoticeLogic::Sure_Click()
 {
-    Global::OpenCloseSound();
     if (initParam->type == Prompt)
         initParam->saveCallBack(true, Data->mInput->value());
     else if (initParam->type == GuildNotice)

@@ -83,7 +83,7 @@ void Hall::LingdiClick()
         return Global::Alert("P_U_H_P_9", true);
     ask(Global::GetTip("GOTOGUILDDOMAIN"), [] {
         UIManager::Close("unionhallpanel");
-        Global::mInterClient->LuaMsg("enterguildmap", 100, "");
+        Global::SendLuaMsg("enterguildmap", 100);
     });
 }
 
@@ -101,5 +101,4 @@ void Hall::FuliClick() { SystemOpenUtil::OpenPanel(1078); }
 void Hall::DatingClick() { SystemOpenUtil::OpenPanel(1076); }
 void Hall::HuodongClick() { SystemOpenUtil::OpenPanel(1079); }
 void Hall::CloseClick() { UIManager::Close("unionhallpanel"); }
-void Hall::PlaySound() { Global::OpenCloseSound(); }
 // clang-format on

@@ -20,7 +20,6 @@ public:
     void DatingClick();       // hall
     void HuodongClick();      // activities
     void CloseClick();
-    void PlaySound();
 
     Ref<TextureWidget> bg_tex;
     Ref<Node> content_go;  // comes into sight with the background

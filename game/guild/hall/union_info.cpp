@@ -119,12 +119,11 @@ void UnionInfoData::InputClick()
 void UnionInfoData::CityClick()
 {
     UIManager::CloseAll();
-    Global::mInterClient->LuaMsg("enterguildmap", 100, "");
+    Global::SendLuaMsg("enterguildmap", 100);
 }
 
 // clang-format off
 void UnionInfoData::HelpClick() { Global::ShowHelp(121); }
 void UnionInfoData::DonateClick() { SystemOpenUtil::OpenPanel(1133); }
 void UnionInfoData::StorageClick() { SystemOpenUtil::OpenPanel(1201); }
-void UnionInfoData::PlaySound() { Global::OpenCloseSound(); }
 // clang-format on

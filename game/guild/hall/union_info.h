@@ -17,7 +17,6 @@ public:
     void DonateClick();
     void StorageClick();
     void CityClick();  // to the guild's territory
-    void PlaySound();
 
     Ref<Label> unionName_lbl, rank_lbl, level_lbl, memberNum_lbl, onlineNum_lbl;
     Ref<Label> buildMoney_lbl;    // what has been built on the way to the next level

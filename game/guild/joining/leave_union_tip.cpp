@@ -60,7 +60,6 @@ void Leave::OnChange()
 
 void Leave::Sure_Click()
 {
-    Global::OpenCloseSound();
     if (mType == 0)
         return;
     if (Data->mInput->value() != Global::GetTip(leavingTexts[mType].word)) {
@@ -78,7 +77,6 @@ void Leave::Sure_Click()
 
 void Leave::Cancel_Click()
 {
-    Global::OpenCloseSound();
     Close();
 }
 

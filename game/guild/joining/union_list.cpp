@@ -118,7 +118,6 @@ void UnionListLogic::fillGuild(const Ref<Node>& row, const Guild& guild) const
 
 void UnionListLogic::Req_Click(const Ref<Node>& row)
 {
-    Global::OpenCloseSound();
     const Text guild = row->name();
     if (!Global::mInterClient)
         return;
@@ -148,7 +147,6 @@ void UnionListLogic::OneKeyReq_Click()
 
 void UnionListLogic::AutoGou_Click()
 {
-    Global::OpenCloseSound();
     Data->Gou->setActive(!Data->Gou->active());
     ShowGuilds();
     Data->mScroll->resetPosition();
@@ -156,7 +154,6 @@ void UnionListLogic::AutoGou_Click()
 
 void UnionListLogic::CreatUnion_Click()
 {
-    Global::OpenCloseSound();
     openFeaturePanel("unioncreatunion");
 }
 

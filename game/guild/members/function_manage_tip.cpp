@@ -62,7 +62,6 @@ void Manage::BQUIInit(const Ref<UnionMemberInfo>& member)
 
 void Manage::HuiZhang_Click()
 {
-    Global::OpenCloseSound();
     ask(Global::GetTip("TIP_UNION_TITLE_CHANGE"),
         {Data, [this] { send(1, UnionSystemLogic::Leader); }});
 }

@@ -171,7 +171,6 @@ void UnionMemberLogic::ShowPlayerAttribute(const Ref<Node>& row)
 
 void UnionMemberLogic::ReqList_Click()
 {
-    Global::OpenCloseSound();
     openFeaturePanel("unionreqlistpanel");
 }
 

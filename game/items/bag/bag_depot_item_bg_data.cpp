@@ -101,9 +101,8 @@ void BagDepotItemBGLogic::CheckLock()
 
 void BagDepotItemBGLogic::ExtendPos()
 {
-    Global::OpenCloseSound();
     if (isLocked)
-        Global::mInterClient->LuaMsg("bagdepot", 101, std::to_string(mPostion));
+        Global::SendLuaMsg("bagdepot", 101, std::to_string(mPostion));
 }
 
 // Every slot hears the answer.
@@ -127,7 +126,7 @@ void BagDepotItemBGLogic::offer(const Ref<bagdepotsystem::bagslotcost>& cost)
 
 void BagDepotItemBGLogic::unLocked()
 {
-    Global::mInterClient->LuaMsg("bagdepot", 102, std::to_string(mPostion));
+    Global::SendLuaMsg("bagdepot", 102, std::to_string(mPostion));
 }
 
 void BagDepotItemBGLogic::DragStart()

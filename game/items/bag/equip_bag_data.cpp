@@ -45,8 +45,3 @@ void EquipBagData::OnClickGoStronger(const Ref<Node>& button)
     LogicClick_GoStronger(
         ValueMap{{"this", Ref(this)}, {"type", button ? button->name() : Text()}});
 }
-
-void EquipBagData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -16,7 +16,6 @@ public:
     void Close_Depot();
     void Close_Shop();
     void OnClickGoStronger(const Ref<Node>& button);
-    void PlaySound();
 
     Ref<Label> shop_lbl;
     Ref<Sprite> rightBg_spr;

@@ -131,7 +131,6 @@ void EquipBagLogic::Sort_Item_End(int32_t kind)
 
 void EquipBagLogic::Click_Depot()
 {
-    Global::OpenCloseSound();
     openSide("EquipDepot_Show_Depot", depotButtonsY);
 }
 
@@ -149,7 +148,6 @@ void EquipBagLogic::Close_Depot()
 
 void EquipBagLogic::Click_Shop()
 {
-    Global::OpenCloseSound();
     if (!recycling::replacesDecomposing()) {
         openSide("EquipBag_Show_Shop", shopButtonsY);
         Shop_Sell();

@@ -38,11 +38,6 @@ void EquipBagSystemData::OnStart()
     MsgDispatch::SendMsg("EquipBagSystem_OnStart", Ref(this));
 }
 
-void EquipBagSystemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 namespace LogicLibrary {
 
 EquipBagSystemLogic::EquipBagSystemLogic() : ViewLogic("EquipBagSystem_Awake") {}

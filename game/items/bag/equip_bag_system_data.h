@@ -17,7 +17,6 @@ class EquipBagSystemData : public CustomBehavior {
 public:
     void Init(const Value& param) override;
     void OnStart() override;
-    void PlaySound();
 
     Ref<Label> tip_lbl;
     // The layout names their templates, which give way to copies.

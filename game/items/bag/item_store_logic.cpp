@@ -207,7 +207,6 @@ void ItemStoreLogic::SetButtonBG()
 
 void ItemStoreLogic::Click_Refresh()
 {
-    Global::OpenCloseSound();
     if (!inSorting)
         Global::mInterClient->SortItem(store.sortKind);
 }

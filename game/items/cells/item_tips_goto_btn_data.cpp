@@ -34,7 +34,6 @@ void ItemTipsGotoBtnData::InitData(const Text& btn_name, int32_t target_id)
 
 void ItemTipsGotoBtnData::BgClick()
 {
-    PlaySound();
     if (!buyDate.empty() && isFunctionOpen(panelUid))
         return;
     if (panelUid < 1)
@@ -43,11 +42,6 @@ void ItemTipsGotoBtnData::BgClick()
         return LoggerHelper::Warning("打开合成页面");
     const ItemSource source = ItemSource::parse(btnName);
     SystemOpenUtil::OpenPanel(panelUid, source.param ? source.param : source.buyData);
-}
-
-void ItemTipsGotoBtnData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 int32_t ItemTipsGotoBtnData::GetBuyLimit(const Text& buyData)

@@ -12,7 +12,6 @@ class ItemTipsGotoBtnData : public Component {
 public:
     void InitData(const Text& btn_name, int32_t target_id);  // an entry of that item's sources
     void BgClick();
-    void PlaySound();
     int32_t GetBuyLimit(const Text& buyData);
 
     Ref<Sprite> bg_btn, icon_spr;

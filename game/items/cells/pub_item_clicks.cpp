@@ -78,12 +78,6 @@ static ValueMap tipOfType(const ItemParam& param)
 
 namespace LogicLibrary {
 
-void PubItemInitLogic::ClickSound(const Ref<Object>& view)
-{
-    if (isOwn(view))
-        Global::OpenCloseSound();
-}
-
 void PubItemInitLogic::On_Click(const Ref<Object>& view)
 {
     if (!isOwn(view) || !mParam)

@@ -107,13 +107,3 @@ void PubItemInitData::On_Click()
 {
     LogicOn_Click(this);
 }
-
-void PubItemInitData::ClickSound()
-{
-    LogicClickSound(this);
-}
-
-void PubItemInitData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -23,8 +23,6 @@ public:
     void DelayCreateGodHoodEffect();
 
     void On_Click();
-    void ClickSound();
-    void PlaySound();
 
     Ref<Sprite> mQua;        // the frame
     Ref<Sprite> ItemEffect;  // its glow
@@ -41,8 +39,8 @@ public:
 
     Ref<ItemParam> itemParam;
     Text tryPlayEffectName;
-    DataCallLogic LogicOnDestroy, LogicCreate, LogicOn_Click, LogicClickSound, LogicScaleToMin,
-        TryPlayEffect, LogicCreateGodHoodEffect;
+    DataCallLogic LogicOnDestroy, LogicCreate, LogicOn_Click, LogicScaleToMin, TryPlayEffect,
+        LogicCreateGodHoodEffect;
 
 protected:
     void onCreate() override;

@@ -20,7 +20,6 @@ void PubItemInitLogic::bind()
     };
     Data->LogicCreate = step(&PubItemInitLogic::Create);
     Data->LogicOn_Click = step(&PubItemInitLogic::On_Click);
-    Data->LogicClickSound = step(&PubItemInitLogic::ClickSound);
     Data->LogicScaleToMin = step(&PubItemInitLogic::ScaleToMin);
     Data->TryPlayEffect = step(&PubItemInitLogic::PlayEffect);
     Data->LogicCreateGodHoodEffect = step(&PubItemInitLogic::CreateGodHoodEffect);

@@ -23,7 +23,6 @@ public:
 
     // pub_item_clicks.cpp
     void On_Click(const Ref<Object>& view);
-    void ClickSound(const Ref<Object>& view);
 
     Ref<ItemParam> mParam;
     Ref<Node> mShenHunItem;  // a god-hood display that somebody has put on the icon

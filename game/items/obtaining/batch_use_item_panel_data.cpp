@@ -64,11 +64,5 @@ void BatchUseItemPanelData::UseClick()
 
 void BatchUseItemPanelData::CancelClick()
 {
-    PlaySound();
     UIManager::Close("batchuseitempanel");
-}
-
-void BatchUseItemPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

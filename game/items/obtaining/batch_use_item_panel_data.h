@@ -20,7 +20,6 @@ public:
 
     void UseClick();
     void CancelClick();
-    void PlaySound();
 
     Ref<Node> bgParent_tf, itemParent_tf;
     Ref<Label> name_lbl;

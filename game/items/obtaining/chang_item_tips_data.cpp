@@ -41,11 +41,6 @@ void ChangItemTipsData::Close()
     tellLogic("changItemTips_Close");
 }
 
-void ChangItemTipsData::ButtonSound()
-{
-    tellLogic("changItemTips_ButtonSound");
-}
-
 void ChangItemTipsData::onDestroy()
 {
     tellLogic("changItemTips_OnDestroy");
@@ -62,7 +57,6 @@ void ChangItemTipsLogic::bind()
     listenToView("changItemTips_BQUIInit", &ChangItemTipsLogic::BQUIInit);
     listenToView("changItemTips_ChangeItem_Click", &ChangItemTipsLogic::ChangeItem_Click);
     listenToView("changItemTips_Close", &ChangItemTipsLogic::Close);
-    listenToView("changItemTips_ButtonSound", &ChangItemTipsLogic::ButtonSound);
     listenToView("changItemTips_OnDestroy", &ChangItemTipsLogic::OnDestroy);
 }
 
@@ -129,11 +123,6 @@ void ChangItemTipsLogic::Close()
     counting.stop();
     It = nullptr;
     UIManager::Close("changitemtipspanel");
-}
-
-void ChangItemTipsLogic::ButtonSound()
-{
-    Global::OpenCloseSound();
 }
 
 void ChangItemTipsLogic::OnDestroy()

@@ -18,7 +18,6 @@ public:
     void Init(const Value& param) override;
     void ChangeItem_Click();
     void Close();
-    void ButtonSound();
 
     Ref<Label> NAME, ZHANDOULI, TIME;
     Ref<ButtonEffectData> mEffect;
@@ -39,7 +38,6 @@ public:
     void BQUIInit(const ValueMap& request);
     void ChangeItem_Click();
     void Close();
-    void ButtonSound();
     void OnDestroy();
 
     int32_t position = 0, typeID = 0;

@@ -77,11 +77,6 @@ void SelectItemPanelData::ClickClose()
     UIManager::Close("selectitempanel");
 }
 
-void SelectItemPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void SelectItemPanelItemData::SetInfo(const Ref<CommonSpace::AwardItemNode>& info, int32_t index)
 {
     mIndex = index;
@@ -98,11 +93,6 @@ void SelectItemPanelItemData::SetInfo(const Ref<CommonSpace::AwardItemNode>& inf
 void SelectItemPanelItemData::ClickItem()
 {
     MsgDispatch::SendMsg("SelectItemPanelItemData_ClickItem", Ref(this), true);
-}
-
-void SelectItemPanelItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void SelectItemPanelItemData::LuaCall() {}

@@ -32,7 +32,6 @@ class SelectItemPanelItemData : public Component {
 public:
     void SetInfo(const Ref<CommonSpace::AwardItemNode>& info, int32_t index);
     void ClickItem();
-    void PlaySound();
     void LuaCall();  // for scripts, once it is filled
 
     Ref<Label> name_lbl, arr_lbl;
@@ -47,7 +46,6 @@ public:
     void Init(const Value& param) override;
     void ClickOperate();
     void ClickClose();
-    void PlaySound();
 
     Ref<Node> bgParent_tf;
     Ref<ScrollView> scrollView_sv;

@@ -164,8 +164,3 @@ void ItemRecyclePanelData::TargetClick()
 {
     recycling::openTargets();
 }
-
-void ItemRecyclePanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -38,7 +38,6 @@ public:
     void OnRedPointFresh();
     void HelpClick();
     void TargetClick();
-    void PlaySound();
 
     // item_recycle_filters.cpp: the kind of equipment, and the thresholds.
     void BagTypeClick();

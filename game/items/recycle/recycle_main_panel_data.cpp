@@ -48,8 +48,3 @@ void RecycleMainPanelData::CreatLog(const List<Ref<itemRecycle::RecordNode>>& lo
                                              record->nRecycleDia));
              });
 }
-
-void RecycleMainPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -17,7 +17,6 @@ public:
     void SetInfo(const Ref<itemRecycle::S_C_HomePageData>& home);
     void SetNum();
     void CreatLog(const List<Ref<itemRecycle::RecordNode>>& logList);
-    void PlaySound();
 
     List<Ref<Label>> numLblList;  // a character each
     Ref<Grid> logParent;

@@ -108,11 +108,6 @@ void RecycleRankPanelData::HelpClick()
     Global::ShowHelp(211);
 }
 
-void RecycleRankPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void recycleRankItemData::SetData(const RecycleRankData& data)
 {
     rank = data.rank;
@@ -145,9 +140,4 @@ void recycleRankItemData::CreatAward()
 void recycleRankItemData::OnClickBg()
 {
     MsgDispatch::SendMsg("RecycleRankItem_Click", Ref(this));
-}
-
-void recycleRankItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -23,7 +23,6 @@ public:
     static Ref<itemRecycleRankAwardsDB> SetAward(int32_t rank);
     void CreatAward();
     void OnClickBg();
-    void PlaySound();
 
     Ref<Sprite> rankNum_spr;  // the medal of the first three
     Ref<Label> rankNum_lbl, name_lbl, num_lbl;
@@ -43,7 +42,6 @@ public:
     void OnRedPointFresh();
     void TargetClick();
     void HelpClick();
-    void PlaySound();
 
     Ref<Label> myRank_lbl, myName_lbl, myNum_lbl;
     Ref<Grid> rankItem_tf;

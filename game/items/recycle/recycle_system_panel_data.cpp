@@ -27,10 +27,8 @@ void RecycleSystemPanelData::onCreate()
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &RecycleSystemPanelData::CommonLuaMsg);
     listen(LocalMsgType::FRESH_RED_POINT, &RecycleSystemPanelData::OnRedPointFresh);
     for (const Ref<Sprite>& tab : bg_lists)
-        tab->events().click = {Ref(this), [this](const Ref<Node>& tapped) {
-                                   PlaySound();
-                                   OnClickTabBtn(tapped->name());
-                               }};
+        tab->events().click = {Ref(this),
+                               [this](const Ref<Node>& tapped) { OnClickTabBtn(tapped->name()); }};
     OnRedPointFresh();
 }
 
@@ -122,7 +120,7 @@ void RecycleSystemPanelData::bringIn(const Ref<Node>& page)
 
 void RecycleSystemPanelData::SendMsg(int32_t id)
 {
-    Global::mInterClient->LuaMsg(recycling::serverSystem, id, "");
+    Global::SendLuaMsg(recycling::serverSystem, id);
 }
 
 void RecycleSystemPanelData::CommonLuaMsg(const WindowReply& reply)
@@ -160,9 +158,4 @@ void RecycleSystemPanelData::CloseClick()
     for (const char* panel :
          {"recyclemainpanel", "itemrecyclepanel", "recyclerankpanel", "recyclesystempanel"})
         UIManager::Close(panel);
-}
-
-void RecycleSystemPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

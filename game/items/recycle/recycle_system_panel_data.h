@@ -22,7 +22,6 @@ public:
     void SendMsg(int32_t id);
     void TargetClick();
     void CloseClick();
-    void PlaySound();
 
     Ref<Node> paneParentl_tf;
     List<Ref<Sprite>> bg_lists;  // the tabs from the top, each with its name

@@ -26,7 +26,7 @@ void recycleTargetPanelData::onCreate()
         PubBgBlueprintType::BgType1, 1092, 670);
     frame->isBgShieldClosed = true;
     MsgDispatch::SendMsg(LocalMsgType::SHOW_PUBBGBLUEPRINT, frame, true);
-    Global::mInterClient->LuaMsg(recycling::serverSystem, 102, "");
+    Global::SendLuaMsg(recycling::serverSystem, 102);
 }
 
 void recycleTargetPanelData::CreatItem(const Ref<itemRecycle::S_C_TargetPanel>& targets)
@@ -54,11 +54,6 @@ void recycleTargetPanelData::RefreshItemState(
 void recycleTargetPanelData::ClickClose()
 {
     UIManager::Close("recycletargetpanel");
-}
-
-void recycleTargetPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void recycleTargetItemData::SetData(const Ref<itemRecycle::TargetNode>& target)
@@ -90,9 +85,4 @@ void recycleTargetItemData::GetClick()
     const auto claim = make<itemRecycle::C_S_GetTargetAward>();
     claim->nId = info->nId;
     Global::SendLuaMsg(recycling::serverSystem, 103, claim);
-}
-
-void recycleTargetItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -21,7 +21,6 @@ public:
     void ChangeState(int32_t state);
     void CreatAward();
     void GetClick();
-    void PlaySound();
 
     Ref<Label> title_lbl, num_lbl, btn_lbl;
     Ref<Sprite> get_btn;
@@ -38,7 +37,6 @@ public:
     void RefreshItemState(const Ref<itemRecycle::S_C_GetTargetAwardResult>& itemInfo);
     static int32_t ChangeState(int32_t state);  // its place in the order
     void ClickClose();
-    void PlaySound();
 
     Ref<Node> bgParent_tf;
     Ref<Grid> item_tf;

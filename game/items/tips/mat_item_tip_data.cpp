@@ -16,8 +16,3 @@ void MatItemTipData::Close_Click()
 {
     MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
 }
-
-void MatItemTipData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

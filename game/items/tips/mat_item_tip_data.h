@@ -21,7 +21,6 @@ class MatTipGotoItemData;
 class MatItemTipData : public CustomBehavior {
 public:
     void Close_Click();
-    void PlaySound();
 
     Ref<Panel> mPanel;
     Ref<Node> mObj;  // all that is seen

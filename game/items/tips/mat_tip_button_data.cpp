@@ -57,16 +57,10 @@ void MatTipButtonLogic::ClearButton()
 
 void MatTipButtonLogic::OnClick()
 {
-    ButtonSound();
     const auto [action, closes] = std::pair(callBack, isCloseTip);  // it may clear this button
     action();
     if (closes)
         MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
-}
-
-void MatTipButtonLogic::ButtonSound()
-{
-    Global::OpenCloseSound();
 }
 
 void MatTipButtonLogic::OnDestroy()

@@ -34,7 +34,6 @@ public:
     void InitButton(const Ref<ButtonParam>& param);
     void ClearButton();
     void OnClick();
-    void ButtonSound();
 
     ButtonParam::ButtonCallBack callBack;
     bool isCloseTip = false;  // after the action

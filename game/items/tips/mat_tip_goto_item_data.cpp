@@ -29,7 +29,6 @@ void MatTipGotoItemData::SetIconInfo(const Ref<system_openDB>&, const Text&) {}
 
 void MatTipGotoItemData::OnBgClick()
 {
-    Global::OpenCloseSound();
     if (uid > 0)
         SystemOpenUtil::OpenPanel(uid, btName.find('#') == Text::npos ? Value() : Value(param));
     if (!buydate.empty() && isFunctionOpen(uid)) {

@@ -70,7 +70,6 @@ void DownCenterButtonData::Init(const Text& name, const Text& uid, const Ref<Gri
 
 void DownCenterButtonData::OnClick()
 {
-    DownControllerData::Instance->PlaySound();
     DownControllerData::Instance->OnDownBtn(UID);
 }
 

@@ -79,11 +79,6 @@ void DownControllerData::OnFriend()
     OnDownBtn(1055);
 }
 
-void DownControllerData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void DownControllerData::OnBecomeStrong()
 {
     LogicOnBecomeStrong({});

@@ -17,7 +17,6 @@ public:
     void OnPet();
     void OnDuanZao();  // the forge
     void OnFriend();
-    void PlaySound();
 
     // The small buttons beside the pad.
     void OnBecomeStrong();

@@ -42,7 +42,6 @@ bool DownControllerLogic::IsButtonShow() const
 
 void DownControllerLogic::SwitchButtons()
 {
-    Global::OpenCloseSound();
     LogicShowButtons(!nowShowButton);
 }
 

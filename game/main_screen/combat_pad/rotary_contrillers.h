@@ -50,7 +50,6 @@ public:
     void ClickMountUp();
     bool CheckMountButtonState();
     void ChangeJoyDir();
-    void PlaySound();
 
     // rotary_god_slots.cpp
     void GodSkillClick();  // turns into the next god that is ready

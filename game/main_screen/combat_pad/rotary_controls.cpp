@@ -145,11 +145,6 @@ void RotaryContrillers::ChangeJoyDir()
         OperationPanelData::Instance->Reversal(JoyDir == Dir::Left);
 }
 
-void RotaryContrillers::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 // The two tabs lie on a diagonal, which the pad's mirror image turns.
 void RotarySlider::onPress(bool isDown)
 {

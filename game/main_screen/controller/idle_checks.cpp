@@ -84,7 +84,7 @@ void UIMsgReceive::CheckIfShowDaysPanel()
     if (!isLeftToHimself() || world::self()->mLevel < fromLevel)
         return;
     if (const Ref<mapinfoDB> map = world::mapRow(); map && map->_auto_push != 0)
-        Global::mInterClient->LuaMsg("autopushfunction", 100, "");
+        Global::SendLuaMsg("autopushfunction", 100);
 }
 
 void UIMsgReceive::CheckAutoSitting()

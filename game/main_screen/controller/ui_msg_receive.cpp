@@ -26,6 +26,7 @@ void UIMsgReceive::onCreate()
     Device::keepAwake(true);
     constexpr int everyLayer = -1;  // the last scene may have ended in a cutscene
     Ui::setEventMask(everyLayer);
+    Ui::setAfterClick(&Global::soundOfClick);
 
     DisplayMap::ChangeCameraParam = 1;
     Settings::set("UICameraSize", DisplayMap::ChangeCameraParam);

@@ -14,7 +14,6 @@ void IconButtonData::OnClick()
 {
     if (!CheckFuncHelper::CheckClickTime(clickTime))
         return;
-    PlaySound();
     if (mICON && mICON->activeInTree() && !isBoss() && UID != bigEvent)
         Tweens::scale(mICON, {0.8f, 0.8f, 1}, iconPressSeconds)
             ->ease(Ease::InSine)
@@ -86,11 +85,6 @@ void IconButtonData::OnClickStorylinePanelBtn()
 void IconButtonData::OnClickDebrisBtn()
 {
     SystemOpenUtil::OpenPanel(debris);
-}
-
-void IconButtonData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void IconButtonData::TweenStop()

@@ -41,7 +41,6 @@ public:
     void ParseBigNewEvent(int32_t activityID);
     void OnClickStorylinePanelBtn();
     void OnClickDebrisBtn();
-    void PlaySound();
     void TweenStop();
 
     Ref<Node> suo_go;  // the lock of a boss icon

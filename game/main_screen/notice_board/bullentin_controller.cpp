@@ -27,11 +27,6 @@ void BullentinControllerData::Close()
     MsgDispatch::SendMsg("BullentinController_Close", {}, true);
 }
 
-void BullentinControllerData::PlaySound()
-{
-    tellLogic("BullentinController_PlaySound");
-}
-
 void BullentinControllerData::GongGao_Click()
 {
     tellLogic("BullentinController_GongGao_Click");
@@ -73,11 +68,6 @@ void BullebtinBlueprint::CheckDetail_Click()
     if (mData)
         MsgDispatch::SendMsg("BullentinController_ShowDetail_Click",
                              ValueMap{{"id", mId}, {"param", mData}});
-}
-
-void BullebtinBlueprint::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 Text BullebtinBlueprint::TipStringHander(const Text& text)

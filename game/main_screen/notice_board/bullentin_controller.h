@@ -22,7 +22,6 @@ class BullebtinBlueprint : public Component {
 public:
     void SetData(const Ref<Node>& board, const Ref<BullentinData>& data, int32_t index);
     void CheckDetail_Click();
-    void PlaySound();
     static Text TipStringHander(const Text& text);  // "[br]" is a line's end
     static Text GetFileName(const Text& path);
 
@@ -39,7 +38,6 @@ public:
     void ShowDetail_Click(const ValueMap& choice);
     void DestroyBlueprints();
     void Close();
-    void PlaySound();
     // For scripts to hear.
     void GongGao_Click();
     void FAQ_Click();

@@ -23,7 +23,6 @@ BullentinControllerLogic::BullentinControllerLogic()
     listen("BullentinController_Init", &Logic::Init);
     listen("BullentinController_ShowDetail_Click", &Logic::ShowDetail_Click);
     listen("BullentinController_DestroyBlueprints", &Logic::DestroyBlueprints);
-    listen("BullentinController_PlaySound", &Logic::PlaySound);
     listen("BullentinController_Close", &Logic::Close);
     listen("BullentinController_OnDestroy", &Logic::release);
 }
@@ -93,12 +92,6 @@ void BullentinControllerLogic::DestroyBlueprints(const Value& view)
     if (view == Value(bullentinController))
         mBlueprints =
             showRows(bullentinController->mLeftItemGrid, bullentinController->GGBlueprint, 0);
-}
-
-void BullentinControllerLogic::PlaySound(const Value& view)
-{
-    if (view == Value(bullentinController))
-        Global::OpenCloseSound();
 }
 
 void BullentinControllerLogic::Close()

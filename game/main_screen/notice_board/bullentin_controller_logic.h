@@ -17,7 +17,6 @@ public:
     void SetCotent(Text text);
     void ChangeButton();
     void DestroyBlueprints(const Value& view);
-    void PlaySound(const Value& view);
     void Close();
 
     // For scripts: a text of any length, whose pages appear one after the other.

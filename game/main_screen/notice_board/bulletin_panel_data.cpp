@@ -51,8 +51,3 @@ void BulletinPanelData::Click_lq()
     claim->nBulletinid = id;
     Global::SendLuaMsg("Bulletin", 101, claim);
 }
-
-void BulletinPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

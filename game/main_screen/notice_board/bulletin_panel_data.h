@@ -17,7 +17,6 @@ public:
     void ShowBulletin(const Ref<Bulletin::Msg_S2C_Bulletin_SendBulletinInfo>& bulletin);
     void FreshState(int32_t claimState);
     void Click_lq();
-    void PlaySound();
 
     Ref<Node> obj_go, wuGongGao_go;  // with a bulletin, and without
     Ref<Label> content_lbl;

@@ -155,7 +155,7 @@ void MainPanelIconNotify::OnEnterGameOver()
     if (!world::self() || world::self()->mLevel < fromLevel)
         return;
     isFirstLoginToShowGuaJi = true;
-    Global::mInterClient->LuaMsg("plugin", 105, "");
+    Global::SendLuaMsg("plugin", 105);
 }
 
 void MainPanelIconNotify::OnBackLogin() {}

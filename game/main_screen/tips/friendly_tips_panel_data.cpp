@@ -63,11 +63,6 @@ void FriendlyTipsPanelData::ClosePanel()
     G_Panel->setActive(false);
 }
 
-void FriendlyTipsPanelData::ButtonSound()
-{
-    Global::OpenCloseSound();
-}
-
 void FriendlyTipsItemData::InitData(int32_t key, const Text& text)
 {
     const Ref<auto_push_functionDB> function = JsonDB::Get_auto_push_functionDB(key);

@@ -30,7 +30,6 @@ public:
     void AutoPushPanelInfo(const Ref<AutoPushFunction::Msg_S2C_Apf_Main_PanelInfo>& push);
     void ClickGoToEvent();
     void ClosePanel();
-    void ButtonSound();
 
     Ref<Node> G_Panel;
     Ref<Grid> mItemGrid;

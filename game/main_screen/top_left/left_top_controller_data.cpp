@@ -124,7 +124,6 @@ void LeftTopControllerData::Portrait_Click()
 
 void LeftTopControllerData::ShowModePanel()
 {
-    ClickSound();
     UIManager::Open("otherpanel", 0, 0, node(), {}, false, UILayerType::BackgroundTip);
 }
 
@@ -196,17 +195,7 @@ void LeftTopControllerData::CashPointClick()
 
 void LeftTopControllerData::RechargeCardClick()
 {
-    Global::mInterClient->LuaMsg("OnLineSendRechargeCard", 100, "");
-}
-
-void LeftTopControllerData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
-void LeftTopControllerData::ClickSound()
-{
-    Global::OpenCloseSound();
+    Global::SendLuaMsg("OnLineSendRechargeCard", 100);
 }
 
 void LeftTopControllerData::AttackModePrompt(int32_t) {}

@@ -59,8 +59,6 @@ public:
     void OnMarryNotice();
     void OnGodSkillNoticec();
     void OnSecretBossNoticec();
-    void PlaySound();
-    void ClickSound();
 
     // For scripts.
     void AttackModePrompt(int32_t skillID);

@@ -121,7 +121,7 @@ void LeftTopControllerLogic::FirstRefreshInfo()
     constexpr int32_t askForFreeVip = 106;
     if (!world::self())
         return;
-    Global::mInterClient->LuaMsg("vip", askForFreeVip, "");
+    Global::SendLuaMsg("vip", askForFreeVip);
     SetPortrait();
     LogicUpdatePower();
     LogicUpdateLevelAndName();

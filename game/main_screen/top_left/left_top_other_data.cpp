@@ -26,11 +26,6 @@ void LeftTopOtherData::ButtonClick(const Ref<Node>& button)
     LogicButtonClick(button);
 }
 
-void LeftTopOtherData::ClickSound()
-{
-    LogicClickSound({});
-}
-
 void LeftTopOtherData::Close()
 {
     LogicClose({});
@@ -49,7 +44,6 @@ void LeftTopOtherLogic::bind()
 {
     Data->LogicBQUIInit = {this, &LeftTopOtherLogic::LogicBQUIInit};
     Data->LogicButtonClick = {this, &LeftTopOtherLogic::LogicButtonClick};
-    Data->LogicClickSound = {this, &LeftTopOtherLogic::LogicClickSound};
     Data->LogicClose = {this, &LeftTopOtherLogic::LogicClose};
     Data->LogicOnDestroy = {this, &LeftTopOtherLogic::LogicOnDestroy};
     buttonTransformDic = {
@@ -122,11 +116,6 @@ Text LeftTopOtherLogic::whyNot(int32_t mode)
     if (mode == AttackMode::team && world::self()->mGroupID <= 0)
         return Global::GetTip("L_T_O_L_10792");
     return {};
-}
-
-void LeftTopOtherLogic::LogicClickSound()
-{
-    Global::OpenCloseSound();
 }
 
 void LeftTopOtherLogic::LogicClose()

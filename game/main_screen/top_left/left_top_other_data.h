@@ -8,7 +8,6 @@ class LeftTopOtherData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // 0 from the main screen
     void ButtonClick(const Ref<Node>& button);
-    void ClickSound();
     void Close();
 
     Ref<Grid> itemGrid;
@@ -17,7 +16,7 @@ public:
 
     Callback<int32_t> LogicBQUIInit;
     Callback<Ref<Node>> LogicButtonClick;
-    DataCallLogic LogicClickSound, LogicClose, LogicOnDestroy;
+    DataCallLogic LogicClose, LogicOnDestroy;
 
 protected:
     void onCreate() override;
@@ -32,7 +31,6 @@ public:
     void LogicBQUIInit(int32_t index);
     void SetTip(int32_t mode);
     void LogicButtonClick(const Ref<Node>& button);
-    void LogicClickSound();
     void LogicClose();
     void LogicOnDestroy();
 

@@ -59,8 +59,3 @@ void BigNewTipPanelData::Close()
 {
     SystemOpenUtil::ClosePanel(FunctionId::bigEvent);
 }
-
-void BigNewTipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

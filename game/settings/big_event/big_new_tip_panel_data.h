@@ -12,7 +12,6 @@ public:
     void Init(const Value& param) override;  // the event's id as a text
     void QuDingClick();
     void Close();
-    void PlaySound();
 
     Ref<TextureWidget> activeBg_tex;
     Ref<Label> name_lbl, about_lbl, timeDownLabel;

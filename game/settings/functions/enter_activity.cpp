@@ -62,7 +62,7 @@ void followToCapital(const Text& link, const char* question)
 
 void join(const char* system, int32_t request)
 {
-    Global::mInterClient->LuaMsg(system, request, "");
+    Global::SendLuaMsg(system, request);
 }
 
 void joinAndClose(const char* system, int32_t request, const Ref<Object>& message = {})

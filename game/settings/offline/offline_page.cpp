@@ -50,7 +50,7 @@ void Setting3DOfflineLogic::bind()
 
 void Setting3DOfflineLogic::LogicStart()
 {
-    Global::mInterClient->LuaMsg("plugin", 105, "");
+    Global::SendLuaMsg("plugin", 105);
     for (const int32_t key : {1, 2}) {
         const Ref<offlineitemDB> pair = JsonDB::Get_offlineitemDB(key);
         addCard(pair->_id1, pair->_item1);

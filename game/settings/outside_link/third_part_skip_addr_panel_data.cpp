@@ -31,8 +31,3 @@ void ThirdPartSkipAddrPanelData::CloseClick()
 {
     UIManager::Close("thirdpartskipaddrpanel");
 }
-
-void ThirdPartSkipAddrPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -8,7 +8,6 @@ class ThirdPartSkipAddrPanelData : public CustomBehavior {
 public:
     void OpenAddress(const Ref<Misc::Msg_S_C_Third_Part_Skip_addr>& page);
     void CloseClick();
-    void PlaySound();
 
 protected:
     void onCreate() override;

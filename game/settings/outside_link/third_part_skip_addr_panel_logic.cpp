@@ -9,7 +9,7 @@ namespace LogicLibrary {
 void ThirdPartSkipAddrPanelLogic::Request_ThirdPartSkipAddrInfo()
 {
     if (Global::mInterClient)
-        Global::mInterClient->LuaMsg(ProtoName, 102, "");
+        Global::SendLuaMsg(ProtoName, 102);
 }
 
 void ThirdPartSkipAddrPanelLogic::UpdateThirdPartSkipAddr(const Ref<Stream>& stream)

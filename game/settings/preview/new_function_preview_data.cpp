@@ -77,11 +77,6 @@ void NewFunctionPreviewData::OnClicked()
     UIManager::Open("functionpreviewpanel", locateIndex);
 }
 
-void NewFunctionPreviewData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void NewFunctionPreviewData::LoadDiEffect()
 {
     effect2.show("effect_lefticon_eff", di_EffParent);

@@ -14,7 +14,6 @@ public:
     void FreshRedPoint();
     void OnSlideOut();
     void OnClicked();
-    void PlaySound();
     void LoadDiEffect();
 
     Ref<level_noticeDB> GetNextPreview();  // none when all are reached

@@ -50,7 +50,7 @@ Text ratingAt(const List<DBVector2S>& known, const char* setting, int32_t percen
 
 void ChangeStrongerLogic::SendGetAllDataRequest()
 {
-    Global::mInterClient->LuaMsg(ProtoName, 100, "");
+    Global::SendLuaMsg(ProtoName, 100);
 }
 
 void ChangeStrongerLogic::UpdateChangeStrongerAllData(

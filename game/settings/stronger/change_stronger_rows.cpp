@@ -46,20 +46,10 @@ void ChangeStrongerTypeItemData::BgClick()
     MsgDispatch::SendMsg(clickEvent, Ref(this));
 }
 
-void ChangeStrongerTypeItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void StrongerWayRow::GotoClick()
 {
     if (function)
         SystemOpenUtil::OpenPanel(*function);
-}
-
-void StrongerWayRow::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void StrongerWayRow::describe(const Text& icon, const Text& name, const Text& description)

@@ -18,7 +18,6 @@ public:
     void SetInfo(const Ref<BecomeStrongTotalDB>& db);
     void showSelected(bool isSelected);
     void BgClick();
-    void PlaySound();
 
     Ref<Sprite> bg_spr;
     Ref<Label> name_lbl;
@@ -29,7 +28,6 @@ public:
 class StrongerWayRow : public CustomBehavior {
 public:
     void GotoClick();  // also while it is grey: the player hears why
-    void PlaySound();
 
     Ref<TextureWidget> icon_tex;
     Ref<Label> name_lbl, des_lbl, openlvl_lbl;

@@ -78,11 +78,6 @@ void UnLockPanelData::BgClick()
         close();
 }
 
-void UnLockPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void UnLockPanelData::LoadBoomEffect() {}
 
 Routine UnLockPanelData::InitPanel()

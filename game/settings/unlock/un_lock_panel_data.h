@@ -16,8 +16,7 @@ public:
     void LButtonClick();
     void RButtonClick();
     void MButtonClick();
-    void BgClick();  // once all is shown
-    void PlaySound();
+    void BgClick();         // once all is shown
     void LoadBoomEffect();  // for scripts, which may fill mBoomEffect
 
     Ref<Node> iconNode_go;

@@ -38,7 +38,7 @@ void BarrageEditPanelData::onCreate()
         diamondNum_lbl->setText(std::to_string(moneyNum));
     }
     if (Global::mInterClient)
-        Global::mInterClient->LuaMsg("DanMu", 102, "");
+        Global::SendLuaMsg("DanMu", 102);
 }
 
 void BarrageEditPanelData::Init(const Value& param)
@@ -137,9 +137,4 @@ void BarrageEditPanelData::disableSend(bool isDisabled)
 void BarrageEditPanelData::Close()
 {
     UIManager::Close("barrageeditpanel");
-}
-
-void BarrageEditPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

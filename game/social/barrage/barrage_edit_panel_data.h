@@ -22,7 +22,6 @@ public:
     void UpdateEditNoticeStatus(const Ref<DanMu::S_C_SendDanMu>& result);
     void UpdateEditNoticeTime(const Ref<DanMu::S_C_OpenTextArea>& wait);
     void Close();
-    void PlaySound();
 
     Ref<TextInput> editorInput;
     int32_t characterLimit = 0;  // the input itself would cut the text without a word

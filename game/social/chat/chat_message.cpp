@@ -276,11 +276,6 @@ void ChatMessage::ChatClick()
     UIManager::Open("chatpanel");
 }
 
-void ChatMessage::ButtonSound()
-{
-    Global::OpenCloseSound();
-}
-
 void ChatMessage::ShowMessageOutChatting(const List<Ref<Label>>&, int32_t channel)
 {
     if (channel == ChatType::WORLD || channel == ChatType::COMMON)

@@ -35,7 +35,6 @@ public:
     void keepNewestInView();
     static void OpenPrivatePanel(const ValueMap& player);
     void ChatClick();
-    void ButtonSound();
     void ShowMessageOutChatting(const List<Ref<Label>>& labels, int32_t channel);
     Routine DelayToCloseChatButton();
     void Clear();

@@ -132,7 +132,7 @@ void LittleChatPanelData::ShowOnlineRedPackage(const Ref<Misc::S_C_OnlineRedPack
 
 void LittleChatPanelData::OnlineRedPackageClick()
 {
-    Global::mInterClient->LuaMsg("misc", 113, "");
+    Global::SendLuaMsg("misc", 113);
 }
 
 void LittleChatPanelData::OnClickTokenFuLiBtn()
@@ -196,9 +196,4 @@ void LittleChatPanelData::BackLogin()
     useCameraMode(false);
     scorePanel->setActive(false);
     pojie_btn->setActive(false);
-}
-
-void LittleChatPanelData::PlaySound()
-{
-    Global::UIOpenSound();
 }

@@ -32,7 +32,6 @@ public:
     void OnClickTokenFuLiBtn();
     void PojieClick();
     void SetCameraMode();
-    void PlaySound();
 
     static inline Ref<LittleChatPanelData> Instance;
 

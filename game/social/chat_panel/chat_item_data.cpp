@@ -335,11 +335,6 @@ void ChatItemData::ChangeRedPacketState()
     mRedLabel2->setText(Global::GetTip("TIP_REDPACKAGE_EMPTY"));
 }
 
-void ChatItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void characterChatItemData::InitData(int32_t channel, const Text& text)
 {
     static constexpr const char* marks[] = {"icon_xi", "icon_shi", "icon_meng", "icon_dui",
@@ -347,9 +342,4 @@ void characterChatItemData::InitData(int32_t channel, const Text& text)
     label_lbl->setText(text);
     if (channel >= 1 && channel <= std::ssize(marks))
         channel_spr->setSpriteName(marks[channel - 1]);
-}
-
-void characterChatItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -32,7 +32,6 @@ public:
     void StopPlaySound();
     void GrabRedPacket();
     void ChangeRedPacketState();  // it is empty
-    void PlaySound();
 
     Ref<Widget> bgBoxCollider_spr;  // as high as the row
     Ref<Node> mIcon, playerIcon, systemIcon;
@@ -81,7 +80,6 @@ private:
 class characterChatItemData : public BQBaseData {
 public:
     void InitData(int32_t channel, const Text& text);
-    void PlaySound();
 
     Ref<Sprite> channel_spr;
     Ref<Label> label_lbl;

@@ -72,7 +72,6 @@ void ChatPanelData::ChangeSmalieType(const Text& page) { LogicChangeSmalieType(p
 void ChatPanelData::Slide_Button()                     { LogicSlide_Button(); }
 void ChatPanelData::Click_NumMsg()                     { LogicClick_NumMsg(); }
 void ChatPanelData::ShowRedControllerUI()              { LogicShowRedControllerUI(); }
-void ChatPanelData::PlaySound()                        { LogicPlaySound(); }
 // clang-format on
 
 void ChatPanelData::ShowRedPacketPanel(const Ref<Node>& pressed)

@@ -38,7 +38,6 @@ public:
     void Click_NumMsg();
     void ShowRedControllerUI();
     void ShowRedPacketPanel(const Ref<Node>& pressed);
-    void PlaySound();
 
     void ClickLabaBtn();
     void ClickFriendBtn();
@@ -47,8 +46,7 @@ public:
     Callback<> LogicOnDestroy, LogicClosePanel, LogicMoveDone, LogicSendMsgButton, LogicSendGPSPos,
         LogicInputValueChange, LogicChangeInputType, LogicOpenInputType, LogicCloseInputType,
         LogicSoundRecording, LogicEndSoundRecording, LogicDragOut, LogicGou_Click, LogicSmilePanel,
-        LogicCloseSmilePanel, LogicSlide_Button, LogicClick_NumMsg, LogicShowRedControllerUI,
-        LogicPlaySound;
+        LogicCloseSmilePanel, LogicSlide_Button, LogicClick_NumMsg, LogicShowRedControllerUI;
     Callback<Text> LogicButton_Click, LogicChangeSmalieType;
     Callback<Ref<Node>> LogicShowRedPacketPanel;
 

@@ -113,7 +113,6 @@ void ChatPanelLogic::bindView()
     view.LogicClick_NumMsg        = {this, &Logic::Click_NumMsg};
     view.LogicShowRedControllerUI = {this, &Logic::ShowRedControllerUI};
     view.LogicShowRedPacketPanel  = {this, &Logic::ShowRedPacketPanel};
-    view.LogicPlaySound           = {this, &Logic::PlaySound};
     // clang-format on
     view.mMsgItemList->moved.add({this, &Logic::OnDraging});
     view.mMsgItemList->dragFinished.add({this, &Logic::mScrollBarValue});
@@ -209,11 +208,6 @@ void ChatPanelLogic::ChangeRedPacketState(int32_t packet)
     for (const Ref<ChatItemData>& row : mRows)
         if (row->redPacketId == packet)
             return row->ChangeRedPacketState();
-}
-
-void ChatPanelLogic::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void ChatPanelLogic::ClosePanel()

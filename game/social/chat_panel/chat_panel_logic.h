@@ -22,7 +22,6 @@ public:
     void ShowRedControllerUI();
     void ShowRedPacketPanel(const Ref<Node>& pressed);
     void ChangeRedPacketState(int32_t packet);
-    void PlaySound();
     void ClosePanel();
     void MoveDone();
     void OnDestroy();

@@ -46,7 +46,7 @@ void AddFriendPanelData::onStart()
 void AddFriendPanelData::ChangeFriends()
 {
     if (Global::mInterClient)
-        Global::mInterClient->LuaMsg("friendwnd", 100, "");
+        Global::SendLuaMsg("friendwnd", 100);
 }
 
 void AddFriendPanelData::FindFriends()
@@ -90,6 +90,5 @@ void AddFriendPanelData::ClickOneKeyAddBtn()
 
 // clang-format off
 void AddFriendPanelData::ShowHelp() { Global::ShowHelp(130); }
-void AddFriendPanelData::PlaySound() { Global::OpenCloseSound(); }
 void AddFriendPanelData::Close() { destroy(node()); }
 // clang-format on

@@ -36,7 +36,6 @@ public:
     void DestroyRecommendFriend(const Ref<RecommendFriendItemData>& row);
     void ClickOneKeyAddBtn();
     void ShowHelp();
-    void PlaySound();
     void Close();
 
     Ref<Node> mFriendItem;

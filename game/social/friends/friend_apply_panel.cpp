@@ -91,7 +91,6 @@ void FriendApplyPanelData::answerAll(bool agrees)
 
 // clang-format off
 void FriendApplyPanelData::ShowHelp() { Global::ShowHelp(130); }
-void FriendApplyPanelData::PlaySound() { Global::OpenCloseSound(); }
 // clang-format on
 
 void FriendApplyPanelData::Close()

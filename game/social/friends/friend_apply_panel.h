@@ -36,7 +36,6 @@ public:
     void Clear_Click();
     void OneKeyAddFriendsData();  // agrees to all
     void ShowHelp();
-    void PlaySound();
     void Close();
 
     Ref<Grid> ItemParent;

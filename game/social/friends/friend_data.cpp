@@ -185,11 +185,6 @@ void FriendData::OpenFriendApply()
     UIManager::Open("friendapplypanel", "");
 }
 
-void FriendData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 bool FriendData::showsRelations() const
 {
     return mType == "1296";

@@ -26,7 +26,6 @@ public:
     void InitGuide();
     void AddFriend();
     void OpenFriendApply();
-    void PlaySound();
 
     // friend_conversation.cpp
     void ShowNowFriendData(const Text& name, int64_t role);

@@ -13,7 +13,6 @@ void FriendItemData::onCreate() { pairWith("FriendItemLogic", "FriendItemData_Aw
 void FriendItemData::SeleteFriend() { tellLogic("FriendItemData_SeleteFriend"); }
 void FriendItemData::ShowAttributePanel() { tellLogic("FriendItemData_ShowAttributePanel"); }
 void FriendItemData::AddFriend() { LogicAddFriend(nullptr); }
-void FriendItemData::PlaySound() { Global::OpenCloseSound(); }
 // clang-format on
 
 void FriendItemData::GetData(const Ref<FriendData>& panel, const ValueMap& contact)

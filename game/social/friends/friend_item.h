@@ -13,7 +13,6 @@ public:
     void SeleteFriend();
     void ShowAttributePanel();
     void AddFriend();
-    void PlaySound();
     void showChosen(bool isChosen);  // which also reads his news
 
     Ref<Sprite> mBg;

@@ -68,8 +68,3 @@ void ChatHornPanelData::ClosePanel()
 {
     mIsBiaoQingShow ? ShowBiaoQing() : UIManager::Close("labapanel");
 }
-
-void ChatHornPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -18,7 +18,6 @@ public:
     void SendMsg(const Text& text);
     static bool CheckIsMaxEmo(const Text& text);
     void ClosePanel();
-    void PlaySound();
 
     Ref<TextInput> mInput;
     Ref<Label> G_MoneyLab;

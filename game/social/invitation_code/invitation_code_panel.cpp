@@ -57,7 +57,6 @@ void InvitationCodePanelData::CopyFunction(const Text& value)
 
 // clang-format off
 void InvitationCodePanelData::CopyCodeFunction(const Text& value) { Device::setClipboard(value); }
-void InvitationCodePanelData::PlaySound() { Global::OpenCloseSound(); }
 void InvitationCodePanelData::Close() { UIManager::Close("invitationcodepanel"); }
 
 void InvitationRoleItemData::LingquClick() {}

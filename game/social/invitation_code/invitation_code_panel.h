@@ -12,7 +12,6 @@ public:
     void CopyCode();
     void CopyFunction(const Text& value);  // tells the channel and the player too
     void CopyCodeFunction(const Text& value);
-    void PlaySound();
     void Close();
 
     Ref<Sprite> myCodeBtn_spr, recommendBtn_spr, acceptInvitationBtn_spr;

@@ -13,7 +13,6 @@ void EmailControllerData::MoveTitle()   { tellLogic("emailController_MoveTitle")
 void EmailControllerData::MoveOver()    { tellLogic("emailController_MoveTitle"); }
 void EmailControllerData::Lingqu()      { tellLogic("emailController_Lingqu"); }
 void EmailControllerData::OnGetAll()    { tellLogic("emailController_OnGetAll"); }
-void EmailControllerData::ButtonSound() { tellLogic("emailController_ButtonSound"); }
 // clang-format on
 
 void EmailControllerData::ShowItemTips(const Ref<Node>& sender)

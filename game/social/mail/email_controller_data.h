@@ -21,7 +21,6 @@ public:
     void ShowItemTips(const Ref<Node>& sender);
     void Lingqu();
     void OnGetAll();
-    void ButtonSound();
 
     static inline Map<int32_t, int32_t> mEmail = nullptr;  // by their index
 

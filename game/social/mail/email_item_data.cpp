@@ -31,11 +31,6 @@ void EmailItemData::SetData(const Ref<EmailPanelData>& target, const Ref<EmailDa
         true);
 }
 
-void EmailItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 bool EmailItemData::holdsItems() const
 {
     return mContent_type == EmailData::withItems && mState != EmailData::taken;

@@ -16,7 +16,6 @@ public:
     void SetData(const Ref<EmailPanelData>& target, const Ref<EmailData>& email, const Text& title);
     void ShowInitData();
     void Select_Click();
-    void PlaySound();
     bool holdsItems() const;
 
     Ref<Sprite> mBg, Icon_XinFeng, Icon_FuJian;

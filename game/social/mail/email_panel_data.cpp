@@ -32,8 +32,3 @@ void EmailPanelData::ShowData(const Text& title, const Text& content, int32_t is
                          {"type", type}};
     MsgDispatch::SendMsg("EmailPanelData_ShowData", shown, true);
 }
-
-void EmailPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -23,7 +23,6 @@ public:
     void GetAll_FuJian();
     void DeleteEmail_Msg();
     void DeleteAllEmail_Msg();
-    void PlaySound();
 
     // For the rows.
     void ShowFuJian(int32_t istate, const List<ValueMap>& items);

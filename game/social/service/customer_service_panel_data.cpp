@@ -15,7 +15,7 @@ void CustomerServicePanelData::onCreate()
         tick->parent()->events().click = {this, &CustomerServicePanelData::SeleteType};
     pairWith("CustomerServicePanelLogic", "CustomerServicePanelData_Awake");
     if (Global::mInterClient)
-        Global::mInterClient->LuaMsg("misc", 103, "");
+        Global::SendLuaMsg("misc", 103);
 }
 
 void CustomerServicePanelData::onStart()
@@ -59,11 +59,6 @@ void CustomerServicePanelData::ShowContent(const Text& content, int32_t type, in
 void CustomerServicePanelData::DeleteOrCuiButton()
 {
     tellLogic("CustomerServicePanelData_DeleteOrCuiButton");
-}
-
-void CustomerServicePanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 Text CustomerServicePanelData::UrlEncode(const Text& text)

@@ -22,7 +22,6 @@ public:
     void SendEmail_Click();
     void ShowContent(const Text& content, int32_t type, int32_t status, const Text& reply);
     void DeleteOrCuiButton();
-    void PlaySound();
     static Text UrlEncode(const Text& text);
 
     Ref<Node> mTiWenPanel, mHuiFuPanel;

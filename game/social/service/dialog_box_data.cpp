@@ -77,11 +77,6 @@ void DialogBoxData::onDestroy()
     MsgDispatch::SendMsg("Msg_S_C_GM_HIDE", boxIsClosed);
 }
 
-void DialogBoxData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void GMChatItemData::SetData(const ValueMap& line, int32_t index, float& y)
 {
     constexpr float toHead = 37;
@@ -137,9 +132,4 @@ void GMChatItemData::SetFashionIconBg()
         headKuang_spr->setSpriteName(frame);
     else
         UITextureManager::Instance().show(headKuang_tex, "data/CommonTex/" + frame);
-}
-
-void GMChatItemData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -19,7 +19,6 @@ public:
     void SendMsgClick();
     void ScaleClick();
     void CloseClick();
-    void PlaySound();
 
     Ref<ScrollView> chatItem_sv;
     Ref<Node> chatItemParent_tf, mMsgItem;
@@ -38,7 +37,6 @@ private:
 class GMChatItemData : public Component {
 public:
     void SetData(const ValueMap& line, int32_t index, float& y);  // moves y below itself
-    void PlaySound();
 
     Ref<Sprite> headIcon_spr, headKuang_spr, kuang_spr;
     Ref<TextureWidget> headKuang_tex;

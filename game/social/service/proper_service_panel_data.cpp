@@ -22,7 +22,7 @@ void ProperServicePanelData::Init(const Value& param)
     if (param.is<Ref<Notice>>())
         RefreshInfo(param.exact<Ref<Notice>>());
     else if (!param && Global::mInterClient)
-        Global::mInterClient->LuaMsg("misc", 111, "");
+        Global::SendLuaMsg("misc", 111);
 }
 
 void ProperServicePanelData::RefreshInfo(const Ref<Notice>& info)
@@ -64,9 +64,4 @@ void ProperServicePanelData::GotoClick()
 void ProperServicePanelData::CloseClick()
 {
     UIManager::Close("properservicepanel");
-}
-
-void ProperServicePanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -19,7 +19,6 @@ public:
 
     void GotoClick();
     void CloseClick();
-    void PlaySound();
 
     Ref<Label> serviceContact_lbl, money_lbl;
     Ref<Grid> gift_grid;

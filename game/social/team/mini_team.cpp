@@ -178,7 +178,7 @@ void miniTeamLogic::askForServer(const Ref<GroupProto::ReqTeamTip>& prompt)
     const auto answerWith = [](const Text& answer) -> Callback<> {
         return [answer] {
             if (Global::mInterClient)
-                Global::mInterClient->LuaMsg("chatgroup", 101, answer);
+                Global::SendLuaMsg("chatgroup", 101, answer);
         };
     };
     const Ref<TipParam> question =

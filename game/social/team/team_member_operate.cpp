@@ -156,7 +156,6 @@ void TeamMemberOperateLogic::SetPos()
 
 void TeamMemberOperateLogic::Button_Click(const Ref<Node>& button)
 {
-    Global::OpenCloseSound();
     const Ref<Label> caption = button->below<Label>();
     const OwnTeam::Member member = selectedMember;
     Hide();

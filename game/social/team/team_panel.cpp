@@ -175,7 +175,6 @@ void mTeamLogic::Order_Click()
 
 void mTeamLogic::StartFollow_Click()
 {
-    Global::OpenCloseSound();
     if (Global::mInterClient)
         Global::mInterClient->GroupReqFollow();
     Data->ZhiLingKuang->setActive(false);
@@ -183,7 +182,6 @@ void mTeamLogic::StartFollow_Click()
 
 void mTeamLogic::StopFollow_Click()
 {
-    Global::OpenCloseSound();
     if (Global::mInterClient)
         Global::mInterClient->GroupCancelFollow();
     Data->ZhiLingKuang->setActive(false);
@@ -191,7 +189,6 @@ void mTeamLogic::StopFollow_Click()
 
 void mTeamLogic::LeaveTeam_Click()
 {
-    Global::OpenCloseSound();
     askAboutTeam("mT_L_11048", [] {
         if (Global::mInterClient)
             Global::mInterClient->LeaveGroup();
@@ -200,7 +197,6 @@ void mTeamLogic::LeaveTeam_Click()
 
 void mTeamLogic::Dissolve_Click()
 {
-    Global::OpenCloseSound();
     askAboutTeam("mT_L_11049", [orders = Data->ZhiLingKuang] {
         if (Global::mInterClient)
             Global::mInterClient->GroupDisband();
@@ -211,7 +207,6 @@ void mTeamLogic::Dissolve_Click()
 
 void mTeamLogic::OneKeyTalk_Click()
 {
-    Global::OpenCloseSound();
     if (mCDTime != 0)
         return Global::Alert("Z_D_Y_Q_L_10978", true);
     if (Global::mInterClient)
@@ -221,7 +216,6 @@ void mTeamLogic::OneKeyTalk_Click()
 
 void mTeamLogic::GoTo_Click()
 {
-    Global::OpenCloseSound();
     if (InterGroupMember::mIsCommder())
         return leadToTarget();
     if (!mySelfMember || !Global::mInterClient)
@@ -264,7 +258,7 @@ void mTeamLogic::leadToTarget()
 
     const int32_t category = InterGroupMember::SmallTypeToBigType(mGroupType);
     if (category == noTarget)
-        return Global::mInterClient->LuaMsg("group", 100, "");
+        return Global::SendLuaMsg("group", 100);
     const auto target = std::ranges::find(targets, category, &Target::category);
     if (target == std::end(targets))
         return;

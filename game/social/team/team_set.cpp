@@ -66,19 +66,16 @@ void TeamSetLogic::Group_GET_SET_INFO(int32_t kind)
 
 void TeamSetLogic::Gou_Click()
 {
-    Global::OpenCloseSound();
     Data->Gou->setActive(!Data->Gou->active());
 }
 
 void TeamSetLogic::Cancel_Click()
 {
-    Global::OpenCloseSound();
     Close();
 }
 
 void TeamSetLogic::Sure_Click()
 {
-    Global::OpenCloseSound();
     const int32_t level = limitShownBy(*Data->mLevel);
     if (Global::mInterClient && groupType > 0)
         Global::mInterClient->ChangeGroupSet(groupType, level == Global::maxLevel ? 0 : level,

@@ -84,7 +84,6 @@ void TeamInvitorLogic::chooseList(int32_t type)
 
 void TeamInvitorLogic::Operation_Click(const Ref<Node>& row)
 {
-    Global::OpenCloseSound();
     if (const int64_t role = BQUtil::ParseInt64(row->name()); role > 0 && Global::mInterClient)
         Global::mInterClient->InviteGroup(role);
 }

@@ -83,21 +83,18 @@ void TeamInvitorListLogic::SetTeamObj(const Ref<Node>& row, const Invitation& te
 
 void TeamInvitorListLogic::Operation_Click(const Ref<Node>& row)
 {
-    Global::OpenCloseSound();
     if (const int32_t team = BQUtil::ParseInt(row->name()); team > 0 && Global::mInterClient)
         Global::mInterClient->AgreeInviteGroup(team);
 }
 
 void TeamInvitorListLogic::Gou_Click()
 {
-    Global::OpenCloseSound();
     Data->Gou->setActive(!Data->Gou->active());
     OwnTeam::setJoinsUnasked(Data->Gou->active());
 }
 
 void TeamInvitorListLogic::Button_Click()
 {
-    Global::OpenCloseSound();
     if (Global::mInterClient)
         Global::mInterClient->ClearGroupInviteList();
     Close();

@@ -40,8 +40,6 @@ void TeamListItemData::RequestClick()
 }
 
 // clang-format off
-void TeamListItemData::PlaySound() { Global::OpenCloseSound(); }
-
 void TeamListData::onCreate() { pairWith("TeamListLogic", "TeamList_Awake"); }
 void TeamListData::Init(const Value& param) { LogicBQUIInit(param); }
 void TeamListData::Gou_Click() { LogicGou_Click(nullptr); }
@@ -122,20 +120,17 @@ void TeamListLogic::ApplyStateChange(int32_t teamId)
 
 void TeamListLogic::Gou_Click()
 {
-    Global::OpenCloseSound();
     Data->Gou->setActive(!Data->Gou->active());
     OwnTeam::setJoinsUnasked(Data->Gou->active());
 }
 
 void TeamListLogic::Button1_Click()
 {
-    Global::OpenCloseSound();
     Global::mInterClient->CreateGroup(OwnTeam::plainKind);
 }
 
 void TeamListLogic::Button3_Click()
 {
-    Global::OpenCloseSound();
     Global::mInterClient->ReqGroupList(OwnTeam::plainKind);
 }
 

@@ -13,7 +13,6 @@ class TeamListItemData : public Component {
 public:
     void SetData(const Ref<InterMsg::InterGroup>& team);
     void RequestClick();
-    void PlaySound();
 
     Ref<Sprite> headFrame_spr, headIcon_spr;
     Ref<Label> leaderLv_lbl, godName_lbl, name_lbl;  // of its leader: level, job, name

@@ -74,7 +74,6 @@ void TeamReqListLogic::answer(const Ref<Node>& row, bool refuses)
 
 void TeamReqListLogic::Button_Click()
 {
-    Global::OpenCloseSound();
     if (Global::mInterClient)
         Global::mInterClient->ClearReqList();
     Close();

@@ -108,11 +108,6 @@ void CommercialTaskItem::FinishOnClick()
         ModelManager::Get<RunBusinessTaskPanelLogic>()->Send_C_S_FinishTask(mInfo->mTaskID);
 }
 
-void CommercialTaskItem::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 bool CommercialTaskItem::CheckHasGoods()
 {
     const BusinessTask task = mInfo;

@@ -16,7 +16,6 @@ public:
     void OnClickGetTipBtn();
     void SeekHelpClick();
     void FinishOnClick();
-    void PlaySound();
 
     Ref<Label> taskContent_label, loading_label;
     Ref<Grid> taskItem_gird;

@@ -46,7 +46,6 @@ void RunBusinessTaskRewardItemData::SetInfo(const RingAward& info)
 
 void RunBusinessTaskRewardItemData::ReceiveClick()
 {
-    Global::OpenCloseSound();
     RingAwards::claim(mInfo);
 }
 

@@ -37,11 +37,6 @@ void RunBusinessTaskHelpPanelData::ClickClose()
     UIManager::Close("runbusinesstaskhelppanel");
 }
 
-void RunBusinessTaskHelpPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void RunBusinessTaskHelpPanelData::Fresh()
 {
     const Ref<taskRunBusinessDB> task = JsonDB::Get_taskRunBusinessDB(mTaskId);

@@ -10,7 +10,6 @@ public:
     void Init(const Value& param) override;  // the server's terms
     void UseClick();
     void ClickClose();
-    void PlaySound();
 
     Ref<Label> title, content_lbl;
     Ref<Grid> itemsParent_grid;

@@ -86,7 +86,6 @@ void RunBusinessTaskItemData::ShowSelectEffect(bool isShown)
 
 void RunBusinessTaskItemData::ClickItem()
 {
-    Global::OpenCloseSound();
     MsgDispatch::SendMsg("RunBusinessTaskItemLua_ClickItem", Ref(this));
 }
 
@@ -169,11 +168,6 @@ void RunBusinessTaskPanelData::GetRewardClick()
 void RunBusinessTaskPanelData::HelpClick()
 {
     Global::ShowHelp(RunBusinessTaskPanelLogic::help);
-}
-
-void RunBusinessTaskPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 void RunBusinessTaskPanelData::FreshItems()

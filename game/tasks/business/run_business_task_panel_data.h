@@ -38,7 +38,6 @@ public:
     void FinishClick();
     void GetRewardClick();
     void HelpClick();
-    void PlaySound();
 
     Ref<Node> leftUpMsg_go, taskMsg_go, finishTaskTip_go;
     Ref<Label> title_lbl, tip_lbl, rewardTip_lbl, finishTaskTip_lbl;

@@ -187,7 +187,7 @@ void XmlDataParse::Link_clienttalk(const ParsedLink& link)
 void XmlDataParse::Link_join(const ParsedLink& link)
 {
     if (link[1] == "group" && link.size() >= 3)
-        Global::mInterClient->LuaMsg("chatgroup", 100, link[2]);
+        Global::SendLuaMsg("chatgroup", 100, link[2]);
     else if (link[1] == "peakedness")
         SystemOpenUtil::OpenPanel(1020);
     else if (link[1] == "grabflag")
@@ -259,7 +259,7 @@ void XmlDataParse::Link_req(const ParsedLink& link)
 {
     using Business = LogicLibrary::RunBusinessTaskPanelLogic;
     if (link[1] == "goto" && link.size() >= 3)
-        Global::mInterClient->LuaMsg("ClientOperThroughServer", 100, link[2]);
+        Global::SendLuaMsg("ClientOperThroughServer", 100, link[2]);
     else if (link[1] == "taskRunBusiness" && link.size() >= 4)
         Business::helpOther(link[2], link.number(3), Business::Ask);
 }
@@ -279,7 +279,7 @@ void XmlDataParse::Link_urllink(const ParsedLink& link)
 
 void XmlDataParse::Link_lua(const ParsedLink& link)
 {
-    Global::mInterClient->LuaMsg(link[1], link.number(2), link[3]);
+    Global::SendLuaMsg(link[1], link.number(2), link[3]);
 }
 
 void XmlDataParse::SlaveMineLink()

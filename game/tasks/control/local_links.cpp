@@ -140,8 +140,7 @@ void XmlDataParse::Link_local_GPS(const ParsedLink& link)
     if (world::mapId() == "pk1")
         return Global::FindRoadTip(Global::FindRoadTips6);
     mGPSPosMsg = link.body;
-    Global::mInterClient->LuaMsg("ClientOperThroughServer", 400,
-                                 link[2] + "#" + link[3] + "#" + link[4]);
+    Global::SendLuaMsg("ClientOperThroughServer", 400, link[2] + "#" + link[3] + "#" + link[4]);
 }
 
 void XmlDataParse::Link_local_name(const ParsedLink& link)

@@ -40,7 +40,7 @@ constexpr std::pair<std::string_view, void (*)()> deedsByName[] = {
     {"chongzhi",  [] { SystemOpenUtil::OpenPanel(1108, 2); }},
     {"countdown", [] { MsgDispatch::SendMsg(LocalMsgType::SHOW_FULI_PANEL, 2); }},
     {"gcz",       openGuildCityWar},
-    {"guildtree", [] { Global::mInterClient->LuaMsg("guildtree", 200, ""); }},
+    {"guildtree", [] { Global::SendLuaMsg("guildtree", 200); }},
     {"kingkneel", [] { openFeaturePanel("kingworship"); }},
     {"lxmk",      [] { SystemOpenUtil::EnterActivity(1023); }},
     {"zysx",      [] { Global::SendLuaMsg("jobfirst", 300, nullptr); }},

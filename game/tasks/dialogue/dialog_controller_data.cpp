@@ -109,11 +109,6 @@ void DialogControllerData::CloseDialog()
     closeDialogue();
 }
 
-void DialogControllerData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 // What can't be read is shown as it is.
 void DialogControllerData::read(const Text& content)
 {

@@ -23,7 +23,6 @@ public:
     void BuyItem();  // for scripts, which fill the link and the count
     void CloseButtonClicked();
     void CloseDialog();
-    void PlaySound();
 
     Ref<Label> mNpcNameLabel, ListLabel;
     Ref<ScrollView> mContent;

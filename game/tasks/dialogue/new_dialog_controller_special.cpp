@@ -62,11 +62,6 @@ void NewDialogControllerSpecial::CloseDialog()
     closeDialogue();
 }
 
-void NewDialogControllerSpecial::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void NewDialogControllerSpecial::onFrame()
 {
     CheckNpcDistance();

@@ -14,7 +14,6 @@ public:
     void StartInsertData(const Text& xml);   // on top of it
     void handle(const Text& event_link);
     void CloseDialog();
-    void PlaySound();
 
     // buy_panel.cpp
     void ShowBuyPanel(const Text& event_link);  // "event:?_?_?_NAME_PRICE_showbuy"

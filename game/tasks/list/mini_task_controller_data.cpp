@@ -30,7 +30,7 @@ void MiniTaskControllerData::onStart()
 void MiniTaskControllerData::onEnable()
 {
     if (Global::mInterClient)
-        Global::mInterClient->LuaMsg("achieve", 500, "");
+        Global::SendLuaMsg("achieve", 500);
 }
 
 Ref<MiniTaskControllerLogic> MiniTaskControllerData::logic() const
@@ -62,11 +62,6 @@ void MiniTaskControllerData::ClickGodSKillNotice()
 {
     constexpr int32_t godSkills = 1177;
     SystemOpenUtil::OpenPanel(godSkills);
-}
-
-void MiniTaskControllerData::PlaySound()
-{
-    Global::OpenCloseSound();
 }
 
 MiniTaskControllerLogic::MiniTaskControllerLogic() : ViewLogic("miniTaskController_Awake") {}

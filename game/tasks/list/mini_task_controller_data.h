@@ -26,7 +26,6 @@ public:
     void OpenTeam();
     void TaskItemPanelOffset();  // brings the tasks into sight
     void ClickGodSKillNotice();
-    void PlaySound();
 
     // storyline_button.cpp
     void OnClickOpenAchievement();

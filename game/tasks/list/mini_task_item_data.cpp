@@ -109,11 +109,6 @@ void MiniTaskItemData::OnHelpCLick()
     logic()->LogicOnHelpClick();
 }
 
-void MiniTaskItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 MiniTaskItemLogic::MiniTaskItemLogic() : ViewLogic("MiniTaskItemData_Awake") {}
 
 void MiniTaskItemLogic::bind()

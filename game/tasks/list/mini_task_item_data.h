@@ -28,7 +28,6 @@ public:
     void FlyShoesClick();
     void OneKeyClick();
     void OnHelpCLick();
-    void PlaySound();
 
     Ref<Label> taskName, labelContent;
     Ref<Sprite> flyShoes_btn, help_btn;

@@ -102,7 +102,7 @@ bool TaskHelp::OnHelp(const TaskHelpButton& button)
     worshipId = button.id;
     if (!Global::IsInCrossServer())
         return OnHelpImpl();
-    Global::mInterClient->LuaMsg("kingkneel", 500, "");
+    Global::SendLuaMsg("kingkneel", 500);
     return true;
 }
 

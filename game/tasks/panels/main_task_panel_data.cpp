@@ -40,11 +40,6 @@ void MainTaskPanelData::ClickGoTo()
         XmlDataParse::mInstance->StartToGetTask(label_taskContent_lbl->text(), InterTask::mainTask);
 }
 
-void MainTaskPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void MainTaskPanelData::InitDefault()
 {
     for (const Ref<Label>& label : {label_taskName_lbl, label_taskContent_lbl, label_levelTip_lbl,

@@ -19,7 +19,6 @@ public:
 class MainTaskPanelData : public Component {
 public:
     void ClickGoTo();
-    void PlaySound();
 
     Ref<Label> label_taskName_lbl, label_taskContent_lbl, label_levelTip_lbl;
     Ref<Label> label_UpSectionSchedule_lbl, label_schedule_lbl;

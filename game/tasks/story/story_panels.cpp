@@ -147,8 +147,3 @@ void StorySkipPanelData::BgClick()
 {
     StoryManager::_instance()->Skip();
 }
-
-void StorySkipPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}

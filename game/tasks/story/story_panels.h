@@ -70,7 +70,6 @@ private:
 class StorySkipPanelData : public Component {
 public:
     void BgClick();
-    void PlaySound();
 
     Ref<Sprite> bg_btn;
 };

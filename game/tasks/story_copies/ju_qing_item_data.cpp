@@ -89,11 +89,6 @@ void JuQingItemData::SaoDang()
         mTarget->OpenSweepPanel(ID, sweepOffers());
 }
 
-void JuQingItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 bool JuQingItemData::CheckCanBuy()
 {
     if (world::self()->mVip < mTarget->buyNeedVip) {

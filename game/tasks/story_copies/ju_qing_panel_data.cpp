@@ -53,11 +53,6 @@ void JuQingPanelData::SweepButtonClick()
         ItemList[nowShowId]->SaoDang();
 }
 
-void JuQingPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void JuQingPanelData::Close()
 {
     UIManager::Close("juqingpanel");

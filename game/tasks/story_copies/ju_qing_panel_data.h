@@ -20,7 +20,6 @@ public:
     void ShowDetalPanel();
     void BuyTime();  // enters, if need be on a bought entry
     void SaoDang();
-    void PlaySound();
 
     int32_t ID = 0, need_level = 0;
     bool isFirstClick = true;
@@ -53,7 +52,6 @@ public:
     void Init(const Value& param) override;
     void EnterButtonClick();
     void SweepButtonClick();
-    void PlaySound();
     void Close();
 
     void select(int32_t index, const List<Ref<CommonAwardInfo>>& awards);

@@ -45,11 +45,6 @@ void debrisItemData::GoClick()
     }
 }
 
-void debrisItemData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void debrisItemData::SetNum(int32_t num, int32_t finishNum)
 {
     finishNum_lbl->setText(fmt::format("{}/{}", finishNum, num));

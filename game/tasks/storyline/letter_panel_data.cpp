@@ -47,11 +47,6 @@ void LetterPanelData::ClosePanel()
     UIManager::Close("letterpanel");
 }
 
-void LetterPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 Routine LetterPanelData::OpenLetter()
 {
     co_await seconds(1);

@@ -12,7 +12,6 @@ public:
     void OnClickOpenBtn();
     void OnClickCloseBtn();
     void ClosePanel();
-    void PlaySound();
 
     Ref<Sprite> unopen_btn, openLetter_go;
     Ref<Label> countdown_lbl, title_lbl, text_lbl;

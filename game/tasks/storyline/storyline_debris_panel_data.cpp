@@ -51,11 +51,6 @@ void StorylineDebrisPanelData::CloseClick()
     XmlDataParse::mInstance->StartToDoTask(InterMsg::InterTask::mainTask);
 }
 
-void StorylineDebrisPanelData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 // Also when it was closed with all other panels.
 void StorylineDebrisPanelData::onDestroy()
 {

@@ -20,7 +20,6 @@ public:
     // `index` counts the rows from 1; with 0 the icon stays.
     void SetData(const TaskInfoSpace::SystemOpenTaskState& piece, int32_t index);
     void GoClick();
-    void PlaySound();
     void SetNum(int32_t num, int32_t finishNum);
 
     Ref<Sprite> icon_spr, gobtn_btn, effParent_spr;
@@ -45,7 +44,6 @@ public:
     void setInfo(const Ref<TaskInfoSpace::msg_s_c_task_systemOpen_info>& progress);
     void OneKeyClick();
     void CloseClick();
-    void PlaySound();
 
     Ref<Sprite> oneKey_btn, close_btn;
     Ref<Label> downTip_lbl;

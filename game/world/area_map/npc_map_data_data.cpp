@@ -148,7 +148,7 @@ void NpcMapDataData::SelectTag(const Ref<Node>& tab)
     _uiScrollView->resetPosition();
     mDisplayNpcMap->ShowNPCPointType(type);
     if (type == areaMap::monster)
-        Global::mInterClient->LuaMsg("BossStateDis", 100, "");
+        Global::SendLuaMsg("BossStateDis", 100);
 }
 
 void NpcMapDataData::ClickCurMap()
@@ -226,9 +226,4 @@ void NpcMapDataData::GetMyPoint(const Ref<Node>& marker)
 void NpcMapDataData::ClickCloseBtn()
 {
     UIManager::Close("npcmappanel");
-}
-
-void NpcMapDataData::PlaySound()
-{
-    Global::OpenCloseSound();
 }

@@ -28,7 +28,6 @@ public:
     void SelectTag(const Ref<Node>& tab);
     void GotoFindTarget(const Value& row);  // its node
     void ClickCloseBtn();
-    void PlaySound();
 
     Ref<Sprite> _titleSprite;
     Ref<NpcMapBtnItem> _currentMapBtn, _worldMapBtn;

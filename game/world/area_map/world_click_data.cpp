@@ -21,11 +21,6 @@ void WorldClickData::Click()
     LogicOnClick();
 }
 
-void WorldClickData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 namespace LogicLibrary {
 
 static void showWhole(Sprite& sprite, const Text& name)

@@ -13,7 +13,6 @@ struct worldmapDB;
 class WorldClickData : public BQBaseData {
 public:
     void Click();
-    void PlaySound();
 
     Ref<Sprite> select_spr, mBgSpr, mIconSpr;
     Ref<Label> mLevelLab, mNameLab;

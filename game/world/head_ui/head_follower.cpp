@@ -22,11 +22,6 @@ std::optional<Vec3> HeadView::placeOf(Vec3 head) const
     return Vec3{place.x, place.y, pixel.z};
 }
 
-void HeadFollower::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void HeadFollower::follow(const HeadView* view, std::optional<float> fixedY)
 {
     const std::optional<Vec3> place =

@@ -28,8 +28,6 @@ public:
     static constexpr Vec3 farPos{10000, 10000,
                                  0};  // where it waits while its object is out of view
 
-    void PlaySound();
-
     uint32_t currentUserTempID = 0;  // of its object; 0 while it lies in the pool
     Ref<Node> followTarget;
     Vec3 nameOffset;

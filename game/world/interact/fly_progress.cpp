@@ -37,9 +37,9 @@ void FlyProgress::onFrame()
 
     objContent->setActive(false);
     if (flyParam && flyParam->type == FlyParam::toChosenMap)  // the controller hears this answer
-        Global::mInterClient->LuaMsg("ClientOperThroughServer", 200, flyParam->mapName);
+        Global::SendLuaMsg("ClientOperThroughServer", 200, flyParam->mapName);
     else if (flyParam)
-        Global::mInterClient->LuaMsg("ClientOperThroughServer", 301, "");
+        Global::SendLuaMsg("ClientOperThroughServer", 301);
 }
 
 void FlyProgress::OnAfterFlyCheckResult(bool allowed)

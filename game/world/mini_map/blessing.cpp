@@ -22,7 +22,7 @@ void LittleMapLogic::ClearZhufuEffect()
 
 void LittleMapLogic::ZhuFuButton()
 {
-    Global::mInterClient->LuaMsg("jyfb", 200, "");
+    Global::SendLuaMsg("jyfb", 200);
     fingerHint.hide();
 }
 
@@ -58,7 +58,7 @@ void LittleMapLogic::ZhuFuTips(const List<int32_t>& zhufuParam)
 void LittleMapLogic::ZhuFuMe()
 {
     mIsClickButton = true;
-    Global::mInterClient->LuaMsg("jyfb", 600, "");
+    Global::SendLuaMsg("jyfb", 600);
 }
 
 }

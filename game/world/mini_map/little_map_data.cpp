@@ -75,11 +75,6 @@ void LittleMapData::ZhuFuButton()
     MsgDispatch::SendMsg("littleMap_ZhuFuButton", {}, true);
 }
 
-void LittleMapData::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void LittleMapData::SetLeaveBtnState(bool state)
 {
     setLeaveButton(mLeaveButton, state);

@@ -26,7 +26,6 @@ public:
     void ClickLeaveButton();
     void ClickLeaveGoToMainCityBtn();
     void ZhuFuButton();
-    void PlaySound();
 
     // Showing one of these three hides the others.
     void SetLeaveBtnState(bool state);

@@ -97,7 +97,7 @@ void LittleMapLogic::Process_MAP_ENTER()
     guard("what waited for the next map", [this] { CheckCrossDo(); });
     Global::uiMsgReceive->mServerCrossRequestEventID = 0;
     if (Global::IsInCrossServer())
-        Global::mInterClient->LuaMsg("cross_play", 400, "");
+        Global::SendLuaMsg("cross_play", 400);
     else
         Data->SetLeaveServerBtnState(false);
 

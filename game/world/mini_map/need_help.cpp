@@ -26,7 +26,7 @@ void LittleMapData::ShowNeedHelpIcon(bool show)
 void LittleMapData::OnNeedHelpClick()
 {
     if (!corNeedHelpCutTime.running())
-        Global::mInterClient->LuaMsg("DeadHelpSys", 100, "");
+        Global::SendLuaMsg("DeadHelpSys", 100);
 }
 
 void LittleMapData::NeedHelpButtonCountDown()

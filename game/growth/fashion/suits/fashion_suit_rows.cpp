@@ -46,11 +46,6 @@ void FashionSuitRow::ItemClick()
     MsgDispatch::SendMsg(clickEvent(), Ref(this));
 }
 
-void FashionSuitRow::PlaySound()
-{
-    Global::OpenCloseSound();
-}
-
 void FashionLeftSuitItemData::SetSuitNumState(int32_t ownedPieces)
 {
     for (int32_t i = 0; i < barArr.size(); ++i)

@@ -17,7 +17,6 @@ public:
     virtual void SetSuitNumState(int32_t ownedPieces) = 0;
     virtual void ChangeSelectBg(bool isChosen) = 0;
     void ItemClick();
-    void PlaySound();
 
     Ref<Sprite> quality_spr;
     Ref<TextureWidget> icon_tex;

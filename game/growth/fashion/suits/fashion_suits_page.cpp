@@ -231,8 +231,3 @@ void FashionSuitsPage::DressSuitClick()
     if (chosen && answer.ask())
         fashionLogic()->ReqDressSuit(chosen->db->_id);
 }
-
-void FashionSuitsPage::PlaySound()
-{
-    Global::OpenCloseSound();
-}

@@ -27,7 +27,6 @@ public:
 
     virtual void ActiveAttrClick();
     virtual void DressSuitClick();
-    void PlaySound();
 
     Ref<FashionSuitRow> suitItem_pref;
     Ref<FashionRightItemData> fashionRightItem_pref;

@@ -163,7 +163,7 @@ void EQItemLogic::GotoAucitonShelvePanel()
 void EQItemLogic::HeCheng_Click()
 {
     if (Data && Data->node()->name().find("constellationitem") != Text::npos)
-        Global::mInterClient->LuaMsg("constellation", 400, std::to_string(mPostion));
+        Global::SendLuaMsg("constellation", 400, std::to_string(mPostion));
     else
         SystemOpenUtil::OpenPanel(itemFunction::synthesis, mTypeID);
 }
@@ -199,7 +199,7 @@ void EQItemLogic::SendDecomposeMsg()
 
 void EQItemLogic::Check_Pet()
 {
-    Global::mInterClient->LuaMsg("slave", 114, std::to_string(mPostion));
+    Global::SendLuaMsg("slave", 114, std::to_string(mPostion));
 }
 
 void EQItemLogic::UpGrade_Click()

@@ -76,7 +76,6 @@ void StorylinePanel::BuyChallengeTimesClick()
 // The main screen shows the chapter that he has reached.
 void StorylinePanel::OnClickClose()
 {
-    Global::OpenCloseSound();
     SystemOpenUtil::ClosePanel(StorylineManager::functionId);
     StorylineProxy::RequestChapterInfo(0);
 }
@@ -84,11 +83,6 @@ void StorylinePanel::OnClickClose()
 void StorylinePanel::OnClickHelp()
 {
     MsgDispatch::SendMsg("PubHelp_ShowHelp", 184, true);
-}
-
-void StorylinePanel::PlaySounds()
-{
-    Global::PlayTabSound();
 }
 
 void StorylinePanel::turnTo(int32_t chapter)

@@ -19,7 +19,6 @@ public:
     void BuyChallengeTimesClick();
     void OnClickClose();
     void OnClickHelp();
-    void PlaySounds();
 
     Ref<SectionItem> sectionItem;
     Ref<ChapterRewardItem> chapterRewardItem;
