@@ -78,7 +78,7 @@ void ReBackPanelData::choose(FindBackWay way, int64_t price, const FindBackTally
     need_label->setText(StringHelper::GetMoneyShortNum(price));
     showRewards(GoodsParent, {});
     HideData();
-    for (const auto& [type, amount, _] : tally.amounts)
+    for (const auto& [type, amount] : tally.amounts)
         ShowData(type, amount);
     Global::mInterClient->LuaMsg("activitywindow", 400, std::to_string(int32_t(way)));
 }

@@ -16,10 +16,13 @@
 
 using namespace Activitywindow;
 
-void FindBackTally::add(const Text& resources)
+void FindBackTally::add(const Text& resources, int32_t times)
 {
-    for (const DBVector2& resource : TableText::pairs(resources, '|', '#'))
-        amounts[resource._key] += resource._value;
+    constexpr int32_t honour = 19000, experience = 19001, glory = 19007, silver = 19011;
+    for (const DBVector2& one : TableText::pairs(resources, '|', '#'))
+        for (const int32_t resource : {honour, experience, glory, silver})
+            if (one._key == resource)
+                amounts[resource] += int64_t(one._value) * times;
 }
 
 void TaskZhaoHuiItemData::GetData(const Ref<ActivitywindowDB>& activity,
@@ -82,9 +85,9 @@ void ZhaoHuiPanelData::ShowList(const Ref<FindBack_panel>& list)
         if (!row || row->_id < firstMissed || row->_id > lastMissed)
             continue;
         missed.add({row, told});
-        tallies[FindBackWay::Free].add(row->_perc_40_resource);
-        tallies[FindBackWay::Gold].add(row->_perc_70_resource);
-        tallies[FindBackWay::Diamonds].add(row->_perc_100_resource);
+        tallies[FindBackWay::Free].add(row->_perc_40_resource, told->nUnDoneNum);
+        tallies[FindBackWay::Gold].add(row->_perc_70_resource, told->nUnDoneNum);
+        tallies[FindBackWay::Diamonds].add(row->_perc_100_resource, told->nUnDoneNum);
     }
     wuZhaoHui->setActive(missed.empty());
     zhaoHui->setActive(!missed.empty());

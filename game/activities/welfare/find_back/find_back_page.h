@@ -20,11 +20,11 @@ struct ActivitywindowDB;
 // How missed rewards are paid for, by the server's numbers. More money brings more of them back.
 enum class FindBackWay : int32_t { None, Free, Gold, Diamonds };
 
-// What is won back in all of one way, by item type.
+// What one way brings back in all of the four resources, by item type.
 struct FindBackTally {
-    Map<int32_t, int64_t> amounts;
+    std::map<int32_t, int64_t> amounts;
 
-    void add(const Text& resources);  // "19001#1000|19011#20"
+    void add(const Text& resources, int32_t times);  // "19001#1000|19011#20"
 };
 
 // An activity that he has missed.

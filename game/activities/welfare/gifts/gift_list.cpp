@@ -26,17 +26,16 @@ void GiftRow::SetInfo(const Ref<Gift>& gift)
 void GiftRow::fresh()
 {
     showAward({claim_btn, redPoint_go, ylq_spr}, gift_->award);
-    const double left = gift_->readyAt - Clock::realTime();
+    const auto left = int32_t(std::lround(gift_->readyAt - Clock::realTime()));
     const bool isComing = gift_->award == Award::NotYet && left > 0;
     timer_lbl->node()->setActive(isComing);
     if (!isComing)
         return timeLeft.stop();
     claim_btn->node()->setActive(false);
-    timeLeft.start(
-        int32_t(std::ceil(left)), timer_lbl, {this, &GiftRow::arrive}, [](int32_t seconds) {
-            return Global::GetTip("Online_Gift_tips",
-                                  TimeFormatHelper::Second2Display(seconds, true, true, true));
-        });
+    timeLeft.start(left, timer_lbl, {this, &GiftRow::arrive}, [](int32_t seconds) {
+        return Global::GetTip("Online_Gift_tips",
+                              TimeFormatHelper::Second2Display(seconds, true, true, true));
+    });
 }
 
 // It keeps its place until the server tells of all.
