@@ -52,7 +52,7 @@ std::vector<Lair> lairs()
     for (const auto& row : JsonDB::supreme_bossDBDict)
         add(supreme, row.key, row.value->_boss_def_id, row.value->_boss_pos);
     for (const auto& row : JsonDB::bosswindowDBDict)
-        if (!row.value->_pos.empty())
+        if (!row.value->_pos.empty())  // those of several servers
             add(shared, row.key, row.value->_mondefId, row.value->_pos);
     return all;
 }
