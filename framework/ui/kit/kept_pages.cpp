@@ -3,6 +3,7 @@
 #include "core/ask_game.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/assets/resource.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
@@ -40,6 +41,13 @@ void PageTab::freshRedPoint(const Value& changed)
 }
 
 KeptPages::KeptPages(Component* owner) : owner_(owner) {}
+
+void KeptPages::add(int32_t function, const Text& caption, const char* page)
+{
+    if (const auto blueprint = builtin<Node>(page))
+        add(function, caption, blueprint->component<CustomBehavior>(),
+            [](CustomBehavior& view) { view.Init({}); });
+}
 
 void KeptPages::show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageTab>& tabBlueprint,
                      int32_t asked)

@@ -48,6 +48,10 @@ public:
                           }});
     }
 
+    // By the template of the page, whose Init runs without a parameter. One that isn't there yet is
+    // left out.
+    void add(int32_t function, const Text& caption, const char* page);
+
     // The tabs of all open functions, and the page that is asked for, or else the last one that was
     // chosen, or the first.
     void show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageTab>& tabBlueprint,
