@@ -51,6 +51,7 @@ public:
     // By the template of the page, whose Init runs without a parameter. One that isn't there yet is
     // left out.
     void add(int32_t function, const Text& caption, const char* page);
+    void listBy(std::function<bool(int32_t function)> isListed);  // other tabs than open functions
 
     // The tabs of all open functions, and the page that is asked for, or else the last one that was
     // chosen, or the first.
@@ -74,5 +75,6 @@ private:
     std::vector<Kind> kinds_;
     std::vector<std::pair<Ref<Node>, Ref<Node>>> pages_;  // with their blueprints
     Ref<Node> parent_, tabs_;
+    std::function<bool(int32_t)> isListed_;
     int32_t chosen_ = 0;
 };
