@@ -14,7 +14,7 @@ Routine RankingsRoad::travel()
 {
     co_await enterAsVeteran();
     co_await tap("排行");
-    co_await see("我的排名：第1名");
+    co_await see("label_myRank_lbl", "第1名");
     co_await picture("levels");
     co_await tap("btn_look1_spr");
     co_await see("这就是你自己");

@@ -80,7 +80,7 @@ TEST_F(Rankings, ComeTenToAPage)
     silenceServer();
     const auto board = visit(1080, power);
     tellPage(power, 0, 10, 3);
-    EXPECT_EQ(read(board->label_myRank_lbl->node()), "我的排名：第3名");
+    EXPECT_EQ(read(board->label_myRank_lbl->node()), "第3名");
     requests();
     board->rows_sv->setOffset({0, 1});
     frames();
