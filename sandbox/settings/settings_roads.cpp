@@ -128,6 +128,7 @@ Routine FunctionsRoad::unlockPet()
     co_await tap("clickNext_btn");
     co_await see("petsystempanel");
     co_await tap("跳过");
+    co_await tap("commtip/确定");
     UIManager::CloseAll();
 
     constexpr int32_t unlockPanel = 1186, fireFox = 108701;
