@@ -12,7 +12,7 @@ Routine AchievementsRoad::travel()
     co_await see("还有目标没有完成");
     co_await picture("unfinished");
     co_await tap("grid_upPanel/4/sprite_bg");
-    co_await see("grid_leftPanle/403/go_btn");
+    co_await see("grid_leftPanle/402/go_btn");
     co_await picture("last-page");
     co_await tap("grid_upPanel/1/sprite_bg");
     co_await tap("grid_leftPanle/102/claim_btn");
