@@ -2,7 +2,8 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "items/cells/item_cells.h"
+#include "core/text/format_text.h"
+#include "items/recycle/row_rewards.h"
 #include "messages/ServerInfoProto.h"
 #include "net/inter_client.h"
 #include "tables/cross_fightwar_awardDB.h"
@@ -15,7 +16,7 @@ void WarEntryPage::onCreate()
     constexpr int32_t realmWindow = 41;
     listen(realmWindow, 0, &WarEntryPage::UpdateServerInfos);
     if (const auto row = JsonDB::Get_kufuconfigDB(page().row)) {
-        desp_lbl->setText(row->_dialogue);
+        desp_lbl->setText(replaceAll(row->_dialogue, "#", "\n"));
         Rewards awards(row->_awards);
         std::erase_if(awards.entries, [](const Rewards::Entry& award) {
             return !InterClient::mItemDesp2.has(award.typeId);
@@ -52,7 +53,7 @@ void ImmortalWarAwardItemData::Init(int32_t rank, int32_t awardId)
     honor_spr->node()->setActive(rank <= lastMedal);
     honor_spr->setSpriteName(rank <= lastMedal ? "img_ph" + std::to_string(rank) : "");
     rank_lbl->setText(rank <= lastMedal ? "" : std::to_string(rank));
-    showRewards(awardGrid_grid, Global::ParseAwardMsg(awardId));
+    showRewardsInRow(awardGrid_grid, Global::ParseAwardMsg(awardId));
     award_sv->resetPosition();
 }
 

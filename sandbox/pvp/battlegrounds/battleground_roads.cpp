@@ -8,10 +8,18 @@
 
 namespace sandbox {
 
+Routine BattleRoad::openEvent(int32_t event)
+{
+    co_await tap("iconsmanager/日常");
+    co_await tap("限时活动");
+    co_await tap(std::to_string(event) + "/goIn_btn");
+}
+
 Routine BattleRoad::fight(Text map)
 {
-    co_await expect("the battle", [map] { return world::mapId() == map; });
-    co_await see("camps");
+    const std::function isThere = [map] { return world::mapId() == map; };
+    co_await expect("the battle", isThere);
+    co_await see("own");
     co_await seconds(2);
     if (DisplayMap::mAutoFightState != DisplayMap::hooking)
         co_await tap("objHookButton");
@@ -32,9 +40,8 @@ Routine PeakFightRoad::travel()
 {
     co_await enterAsVeteran();
     part<TeamServer>().invite(player().role->id, PeopleServer::Mage);
-    co_await tap("跨服竞技");
-    co_await tap("仙魔争霸");
-    co_await see("time_lbl", "20:00");
+    co_await openEvent(60);
+    co_await see("time_lbl", "全天开放");
     co_await seconds(1);
     co_await picture("page");
     co_await tap("报名");
@@ -51,8 +58,7 @@ Routine PeakFightRoad::travel()
 
     co_await tap("报名");
     co_await see("mMacth", "正在匹配");
-    co_await tap("closeBtn");
-    co_await tap("背包");  // and yet he is taken there
+    co_await tap("closeBtn");  // he is among the events again, and yet taken there
     co_await see("mEnterText", "秒后进入");
     co_await seconds(1);
     co_await picture("found");
@@ -62,7 +68,7 @@ Routine PeakFightRoad::travel()
 Routine FlagWarRoad::travel()
 {
     co_await enterAsVeteran();
-    co_await tap("竞技");
+    co_await tap("iconsmanager/竞技");
     co_await tap("三界对决");
     co_await tap("排名奖励");
     co_await seconds(1);
@@ -79,8 +85,7 @@ Routine FlagWarRoad::travel()
 Routine ImmortalWarRoad::travel()
 {
     co_await enterAsVeteran();
-    co_await tap("跨服竞技");
-    co_await tap("决战仙域");
+    co_await openEvent(62);
     co_await seconds(1);
     co_await picture("page");
     co_await tap("前往战场");

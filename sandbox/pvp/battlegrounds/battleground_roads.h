@@ -4,9 +4,10 @@
 
 namespace sandbox {
 
-// By the buttons of the main screen, and through a battle to its end.
+// By the list of events, and through a battle to its end.
 class BattleRoad : public Road {
 protected:
+    Routine openEvent(int32_t event);
     Routine fight(Text map);  // and home again
 };
 
@@ -23,7 +24,7 @@ public:
 };
 
 // The sites, the camps and the rewards of the war.
-class ImmortalWarRoad : public Road {
+class ImmortalWarRoad : public BattleRoad {
 public:
     Routine travel() override;
 };

@@ -12,6 +12,8 @@ struct BattlegroundSamples : Sample {
     static void panguaccountpanel();
     static void panguleftpanel();
     static void pangupreviewawardpanel();
+    static void immortalwarpanel();
+    static void immortalwarawardpreviewpanel();
     static void immortalwarleftpanel();
     static void immortalwartoppanel();
 };
