@@ -15,6 +15,7 @@
 #include "tables/system_openDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/common_picture.h"
+#include "ui/kit/show_rows.h"
 
 using namespace GameActivity;
 
