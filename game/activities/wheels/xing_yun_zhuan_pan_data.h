@@ -24,7 +24,12 @@ public:
     void LabelEvent(const Ref<Node>& line);  // a link in a record
     void Close();
 
-    Ref<Node> mHand;
+    // web_draw.cpp: a draw by the operator's web service, for one prize or several.
+    void PostLotteryResult(int32_t times);
+    void PostLotteryComplete(const Value& reply);
+    void PostLotteryDataComplete(const Value& reply);  // the prizes of that draw
+
+    Ref<Node> mHand, mMask;  // the mask lies over the panel while the service draws
     List<Ref<Node>> itemsParent, itemsFrame;  // of the eight prizes
     Ref<Label> mTimesLab, mActivityTimeLab;
     List<Ref<Label>> buttonLabels, priceLabels;
