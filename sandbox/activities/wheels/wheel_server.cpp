@@ -1,5 +1,6 @@
 #include "sandbox/activities/wheels/wheel_server.h"
 
+#include "engine/base/clock.h"
 #include "sandbox/main_screen/notice_server.h"
 
 namespace sandbox {
