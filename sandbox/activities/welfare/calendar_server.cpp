@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "sandbox/activities/welfare/find_back_server.h"
 #include "sandbox/activities/welfare/gift_server.h"
+#include "sandbox/activities/welfare/investment_server.h"
 #include "sandbox/activities/welfare/sign_in_server.h"
 
 namespace sandbox {
@@ -26,16 +27,12 @@ void CalendarServer::onCreateRole(Role& role)
     role.state<LastDay>().date = dateNow();
 }
 
-void CalendarServer::onEnter(Session& session)
-{
-    if (std::exchange(session.role->state<LastDay>().date, dateNow()) != dateNow())
-        beginDay(session);
-}
-
 void CalendarServer::onTick(double seconds)
 {
+    const int32_t today = dateNow();
     for (Session* session : server().players())
-        onEnter(*session);
+        if (std::exchange(session->role->state<LastDay>().date, today) != today)
+            beginDay(*session);
 }
 
 void CalendarServer::beginDay(Session& session) const
@@ -43,6 +40,7 @@ void CalendarServer::beginDay(Session& session) const
     part<GiftServer>().beginDay(session);
     part<SignInServer>().beginDay(session);
     part<FindBackServer>().beginDay(session);
+    part<InvestmentServer>().beginDay(session);
 }
 
 }
