@@ -24,6 +24,14 @@ constexpr struct {
     {10071, "function_guild", true},
     {10069, "function_friend", true},
     {20006, "function_firework", false, 7200},
+    {10011, "function_packet", true},
+    {10093, "function_special_gift", true},
+    {10016, "function_investment", true},
+    {10075, "function_limited_gift", true},
+    {10033, "function_gourd", true},
+    {10020, "function_egg", true},
+    {10012, "function_cornucopia", true},
+    {1008611, nullptr, true},  // the main screen has its icon
 };
 
 }
@@ -51,6 +59,9 @@ void HudServer::listActivities(Session& session)
         return;
     const auto icons = make<GameActivity::NotifyIconPic>();
     for (const auto& [function, picture, inGroup, seconds] : todaysActivities) {
+        session.reply(Id::cNotifyWindowIcon, 1, function, 1);  // one function, open
+        if (!picture)
+            continue;
         const auto icon = make<GameActivity::IconPic>();
         icon->nID = function;
         icon->nPic = picture;
@@ -58,7 +69,6 @@ void HudServer::listActivities(Session& session)
         if (seconds > 0)
             icon->nCountDown = seconds;
         icons->iconList.add(icon);
-        session.reply(Id::cNotifyWindowIcon, 1, function, 1);  // one function, open
     }
     session.replyToWindow(61, 11, icons);
 }
