@@ -155,6 +155,15 @@ Routine GuildHuntRoad::travel()
 {
     co_await enterAsVeteran();
     part<GuildServer>().found(player().role->id, ownGuild);
+    co_await tap("竞技");
+    co_await tap("matchpanel/帮会争霸");
+    co_await see("matchpanel/unionName_lbl", "青云门");
+    co_await picture("war-page");
+    co_await tap("matchpanel/帮会神兽");
+    co_await see("matchpanel/killNum_lbl", "已击败首领：0");
+    co_await picture("beast-page");
+    co_await tap("bqmenu/closeBtn");
+
     co_await openFunction("帮会");
     co_await tap("unionhallpanel/huodong_btn");
     co_await tap("unionactivitypanel/帮会首领");

@@ -19,7 +19,7 @@ struct GuildWarRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// He hunts the guild's beast.
+// He finds the guild's war and its beast among the battles, too, and hunts the beast.
 struct GuildHuntRoad : sandbox::Road {
     Routine travel() override;
 };
