@@ -21,6 +21,8 @@ constexpr struct {
     {20004, "function_cornucopia", true},
     {20005, "function_door", true},
     {1135, "function_gift", true},
+    {10071, "function_guild", true},
+    {10069, "function_friend", true},
     {20006, "function_firework", false, 7200},
     {10011, "function_packet", true},
     {10093, "function_special_gift", true},
@@ -29,7 +31,10 @@ constexpr struct {
     {10033, "function_gourd", true},
     {10020, "function_egg", true},
     {10012, "function_cornucopia", true},
-    {1008611, nullptr, true},  // the main screen has its icon
+    {10017, "function_wheel", true},
+    {10087, "function_clover", true},
+    {10010, nullptr, true},  // the main screen has its icon, and that of the next
+    {1008611, nullptr, true},
 };
 
 }
