@@ -18,6 +18,12 @@ void GodBodyEffectTipsView::InitBodyId(int32_t bodyId)
     showing.start(show());
 }
 
+// Whatever hides the screen ends it, so that it doesn't come back with the screen.
+void GodBodyEffectTipsView::onDisable()
+{
+    node()->setActive(false);
+}
+
 // Slides in from the left, stays, and fades.
 Routine GodBodyEffectTipsView::show()
 {

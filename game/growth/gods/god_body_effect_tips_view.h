@@ -11,6 +11,9 @@ public:
     Ref<Label> title_lbl;
     Ref<Sprite> headIcon_spr, godName_spr;
 
+protected:
+    void onDisable() override;
+
 private:
     Routine show();
 
