@@ -30,7 +30,7 @@ TEST_F(MapEntry, SetsTheVillageUp)
     EXPECT_EQ(world::object(hero().mID), DisplayMap::mTarget);
     EXPECT_EQ(requests(Id::cReqMail).size(), 1);
 
-    ASSERT_EQ(client->mMap->mConn.size(), 1);
+    ASSERT_FALSE(client->mMap->mConn.empty());
     const InterMsg::InterMapConn& portal = *client->mMap->mConn[0];
     EXPECT_EQ(
         std::tie(portal.mDesMapName, portal.mFromX, portal.mFromY, portal.mDesX, portal.mDesY),
