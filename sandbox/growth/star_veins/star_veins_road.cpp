@@ -8,7 +8,7 @@ Routine StarVeinsRoad::travel()
     co_await openFunction("炼丹");
     co_await see("starveinpanel/up_btn");
     co_await picture("page");
-    co_await tap("upLvlItemsParent_grid/7652/press");
+    co_await tap("upLvlItemsParent_grid/7652/choice");
     co_await tap("starveinpanel/up_btn");
     co_await see("starMobj/5/lighton");
     co_await picture("lit");
