@@ -51,7 +51,7 @@ Routine AuctionSellRoad::travel()
     co_await see("还没有出售记录");
 
     give(ironSword, 1);
-    co_await tap("mRetrieveBtn");
+    co_await tap("mShowRetrieveBtn");
     co_await tap("auctionretrievepanel/ground_btn");
     co_await tap("放入回收栏");
     co_await picture("hand-back");

@@ -7,7 +7,7 @@
 #include "economy/auction/shelf/auction_bag_item_data.h"
 #include "economy/auction/shelf/auction_sale_record_item_data.h"
 #include "economy/auction/shelf/auction_shelve_item_data.h"
-#include "economy/auction/shelf/auction_shelve_panel_data.h"
+#include "economy/auction/shelf/retrieve_switch.h"
 #include "engine/base/clock.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -106,7 +106,7 @@ void AuctionSamples::auctionretrievepanel()
 {
     fillBag();
     SystemOpenUtil::OpenPanel(selling);
-    soon([] { findNode("UI")->below<AuctionShelvePanelData>()->ShowRetrievePanel(); });
+    soon([] { findNode("UI")->below<RetrieveSwitch>()->ShowRetrievePanel(); });
 }
 
 void AuctionSamples::auctiongood()

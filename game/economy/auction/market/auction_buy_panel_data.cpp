@@ -6,7 +6,7 @@
 #include "core/time/timers.h"
 #include "economy/auction/market/auction_item_blueprint_data.h"
 #include "economy/auction/market/auction_tag_item_data.h"
-#include "economy/auction/shelf/auction_retrieve_panel_data.h"
+#include "economy/auction/shelf/retrieve_switch.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -58,6 +58,7 @@ void AuctionBuyPanelData::Init(const Value&)
     search_go->setActive(!isFollowed);
     mSearchInput->setDefaultText(Global::GetTip("TIP_AUCTIONBUYPANEL_DEFAULTTEXT"));
     hideFilters();
+    retrieve->covers = {this, &AuctionBuyPanelData::giveWay};
     UIManager::ChangeInternalLayer(mItemMsgPanel, 20, -500);
     Global::mInterClient->LuaMsg("consign", auction::Open, "");
     if (isFollowed)
@@ -158,27 +159,12 @@ void AuctionBuyPanelData::ShowHelp()
     Global::ShowHelp(auction::helpText);
 }
 
-void AuctionBuyPanelData::ShowRetrievePanel()
+// What has been handed back or bought may have changed what he can pay.
+void AuctionBuyPanelData::giveWay(bool isCovered)
 {
-    if (mRetrivePanel)
-        return;
-    mRetrivePanel =
-        Global::AddWidget<AuctionRetrievePanelData>(node(), mAuctionRetrieveBlueprint->node());
-    UIManager::ChangeInternalLayer(mRetrivePanel->node(), 10, 0);
-    mMainPanel->setActive(false);
-    mShowRetrieveBtn->setActive(false);
-    mRetrieveBackBtn->setActive(true);
-}
-
-void AuctionBuyPanelData::CloseRetrievePanel()
-{
-    if (!mRetrivePanel)
-        return;
-    destroy(std::exchange(mRetrivePanel, nullptr)->node());
-    mMainPanel->setActive(true);
-    mShowRetrieveBtn->setActive(true);
-    mRetrieveBackBtn->setActive(false);
-    refresh();
+    mMainPanel->setActive(!isCovered);
+    if (!isCovered)
+        refresh();
 }
 
 void AuctionBuyPanelData::CommonLuaMsg(const WindowReply& reply)

@@ -5,10 +5,10 @@
 #include "economy/auction/market/goods_pages.h"
 
 class AuctionItemBlueprintData;
-class AuctionRetrievePanelData;
 class AuctionTagChildItemData;
 class AuctionTagItemData;
 class DropDown;
+class RetrieveSwitch;
 namespace engine {
 class Grid;
 class Label;
@@ -29,8 +29,6 @@ public:
     // auction_buy_panel_data.cpp: the list of goods
     void ClickRefreshBtn();
     void ShowHelp();
-    void ShowRetrievePanel();
-    void CloseRetrievePanel();
 
     // goods_search.cpp: what is listed
     void StartSearch();
@@ -56,8 +54,7 @@ public:
     Ref<DropDown> quality, phase;
     Ref<TextInput> mSearchInput;
 
-    Ref<AuctionRetrievePanelData> mAuctionRetrieveBlueprint;
-    Ref<Node> mShowRetrieveBtn, mRetrieveBackBtn;
+    Ref<RetrieveSwitch> retrieve;
 
     Ref<Node> mItemMsgPanel, goodIcon_tf;
     Ref<Label> mItemMsgNameLab, mItemMsgPrice;
@@ -81,6 +78,7 @@ private:
     void drop(const auction::Good& good);
     Routine keepLooking();
     void showHint(bool isShown);
+    void giveWay(bool isCovered);
 
     void CommonLuaMsg(const WindowReply& reply);
     void takePage(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& page);
@@ -109,7 +107,6 @@ private:
     int32_t lastClickRefreshTime = 0;            // 0: not yet
     int32_t chosenQuality = 0, chosenPhase = 0;  // 0: any
     RoutineSlot looking{this};
-    Ref<AuctionRetrievePanelData> mRetrivePanel;
 
     auction::Good mShowMsgItemData;  // in the dialog, which offers it at
     int32_t offeredPrice = 0;

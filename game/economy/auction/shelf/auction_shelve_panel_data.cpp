@@ -5,9 +5,9 @@
 #include "core/global.h"
 #include "core/time/timers.h"
 #include "economy/auction/shelf/auction_bag_item_data.h"
-#include "economy/auction/shelf/auction_retrieve_panel_data.h"
 #include "economy/auction/shelf/auction_sale_record_item_data.h"
 #include "economy/auction/shelf/auction_shelve_item_data.h"
+#include "economy/auction/shelf/retrieve_switch.h"
 #include "engine/widgets/label.h"
 #include "equipment/common/forge_page.h"
 #include "items/cells/item_face.h"
@@ -48,6 +48,7 @@ void AuctionShelvePanelData::Init(const Value& param)
         mInitShowItemPos = param.to<int32_t>();
     mMaxUpItemNum = JsonDB::Get_auction_tag_defDB(1)->_max_num;
     Global::mInterClient->LuaMsg("consign", auction::Open, "");
+    retrieve->covers = {this, &AuctionShelvePanelData::giveWay};
     for (const Ref<Node>& dialog : {mShelvePanel, mRecordPanel})
         UIManager::ChangeInternalLayer(dialog, 20, -500);
     redraw.request();
@@ -224,24 +225,7 @@ void AuctionShelvePanelData::ShowHelpMsg()
     Global::ShowHelp(auction::helpText);
 }
 
-void AuctionShelvePanelData::ShowRetrievePanel()
+void AuctionShelvePanelData::giveWay(bool isCovered)
 {
-    if (mRetrivePanel)
-        return;
-    mRetrivePanel =
-        Global::AddWidget<AuctionRetrievePanelData>(node(), mAuctionRetrieveBlueprint->node());
-    UIManager::ChangeInternalLayer(mRetrivePanel->node(), 10, 0);
-    mMainPanel->setActive(false);
-    mRetrieveBtn->setActive(false);
-    mBackBtn->setActive(true);
-}
-
-void AuctionShelvePanelData::CloseRetrievePanel()
-{
-    if (!mRetrivePanel)
-        return;
-    destroy(std::exchange(mRetrivePanel, nullptr)->node());
-    mMainPanel->setActive(true);
-    mRetrieveBtn->setActive(true);
-    mBackBtn->setActive(false);
+    mMainPanel->setActive(!isCovered);
 }

@@ -5,9 +5,9 @@
 #include "economy/auction/auction_goods.h"
 
 class AuctionBagItemData;
-class AuctionRetrievePanelData;
 class AuctionSaleRecordItemData;
 class AuctionShelveItemData;
+class RetrieveSwitch;
 namespace engine {
 class Grid;
 class Label;
@@ -24,8 +24,6 @@ public:
     void ReqSaleRecord();
     void CloseSaleRecord();
     void ShowHelpMsg();
-    void ShowRetrievePanel();
-    void CloseRetrievePanel();
 
     // sale_form.cpp: the form in which one good gets its count and price
     void CloseItemMsg();
@@ -43,8 +41,7 @@ public:
     Ref<AuctionShelveItemData> mShelveItem;
     Ref<AuctionBagItemData> mEquipItem;
 
-    Ref<AuctionRetrievePanelData> mAuctionRetrieveBlueprint;
-    Ref<Node> mRetrieveBtn, mBackBtn;
+    Ref<RetrieveSwitch> retrieve;
 
     Ref<Node> mRecordPanel;
     Ref<Grid> mRecordItemGrid;
@@ -65,6 +62,7 @@ private:
     void takeGood(const Ref<ConsignmentAuction::SCMsg_Good>& good);
     void showShelf();
     void showSaleRecords();
+    void giveWay(bool isCovered);
     void OnItem();
     void showBag();
 
@@ -85,7 +83,6 @@ private:
     bool knowsShelf = false;
     std::optional<int32_t> mInitShowItemPos;
     int32_t mReqRecordTime = 0;  // 0: not yet
-    Ref<AuctionRetrievePanelData> mRetrivePanel;
     RoutineSlot asking{this};
     RefreshSlot redraw{this, &AuctionShelvePanelData::showBag};
     int64_t awaitedDetails = 0;
