@@ -6,6 +6,7 @@
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
 #include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/growth/realm/realm_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
@@ -54,6 +55,7 @@ void GrowthMarksServer::tellChanges(Session& session)
 GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
 {
     Marks marks = MountServer::marksOf(role);
+    marks[1176] = RealmServer::canRise(role);
     const Growth& growth = role.state<Growth>();
     for (const GrowthServer::Known& system : GrowthServer::known()) {
         if (!growth.systems.contains(system.id))

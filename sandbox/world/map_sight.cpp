@@ -3,6 +3,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/growth/mounts/ride_server.h"
+#include "sandbox/growth/realm/realm_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
@@ -30,7 +31,8 @@ Bytes introduction(const Role& role)
            message(Id::cNotifyPlayerRoleID, role.object(), role.id) +
            message(Id::cNotifyPlayerAddInfo, role.object(), role.level, role.job, role.gender, full,
                    full - body.wounds, mana, mana) +
-           LooksServer::describe(role) + RideServer::describe(role) + GuildServer::describe(role);
+           LooksServer::describe(role) + RideServer::describe(role) + GuildServer::describe(role) +
+           RealmServer::describe(role);
 }
 
 Bytes kindOf(const Thing& thing)

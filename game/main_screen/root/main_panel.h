@@ -26,7 +26,7 @@ public:
     Ref<Node> topAnchorBlueprint, littleMapBlueprint, joystickOffsetBlueprint;
     Ref<Node> plantLoadingBlueprint, expControllerBlueprint, autoActTipBlueprint;
     Ref<Node> littleChatBlueprint, littleChatPCBlueprint;
-    Ref<Node> dressEquipTipBlueprint, expPanelBlueprint, fpsBlueprint;
+    Ref<Node> dressEquipTipBlueprint, spiritPetTipBlueprint, expPanelBlueprint, fpsBlueprint;
     Ref<Node> downControllerBlueprint, downControllerPCBlueprint;
     Ref<Node> buffWordsBlueprint, continuousKillBlueprint, counterAttackBlueprint;
     Ref<Node> godBodyEffectTipsBlueprint;  // the combat pad makes it
