@@ -120,6 +120,20 @@ TEST_F(Enchanting, StaysWhereItIsWhenTheRecordNamesJewelryOrAnotherPosition)
     EXPECT_EQ(requests("stone_inlay", 101).size(), 1);
 }
 
+TEST_F(Enchanting, ALateRecordLeavesTheChosenPositionAndASecondTapPaysNothing)
+{
+    gems().holes[weapon] = {{{red4, 0, 1}}};
+    gems().holes[robe] = {{{7380, 0, 1}}};
+    give(dust, 9);
+    visit(enchanting);
+    silenceServer();
+    press("-6/bg_btn");
+    replyToWindow(17, 1, gems().record(weapon, 0));
+    tap("operate_btn");
+    press("operate_btn");
+    EXPECT_EQ(sent<Msg_C2S_StoneEnchant>("stone_inlay", 107)->nPos, robe);
+}
+
 TEST_F(Enchanting, AnAttemptNeedsAMaterialOfTheLevelThatIsShown)
 {
     gems().holes[weapon] = {{{red4, 0, 1}}};

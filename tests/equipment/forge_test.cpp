@@ -382,8 +382,11 @@ TEST_F(Advancing, AsksBeforeAnImprovedPieceIsUsedUpUnlessMutedToday)
     tap("确定");
     pass(0.5);
     tap("sjButton");
+    EXPECT_THAT(advances(), ElementsAre("-4 1 5")) << "its answer is awaited";
+    pass(2);
+    tap("sjButton");
     frames();
-    EXPECT_THAT(advances(), ElementsAre("-4 1 5", "-4 1 5"));
+    EXPECT_THAT(advances(), ElementsAre("-4 1 5"));
 }
 
 }

@@ -21,6 +21,7 @@ TEST_F(Jewelry, TheChosenPieceTakesTheChosenStepUntilItsChainEnds)
     visit(jewelry);
     press("更换");
     press("bagItem_grid/ground");
+    give(sand, 1);
     press("up_btn");
     auto request = sent<EquipFusion::C_S_ReqOrnamentFusion>("EquipFusion", 200);
     EXPECT_EQ(std::pair(request->nPos, request->nType), std::pair(4, 1));

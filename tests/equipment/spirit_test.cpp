@@ -170,7 +170,7 @@ TEST_F(Spirits, PurifyingAutomaticallyGoesOnEachSecondUntilItIsSwitchedOff)
     press("refineAuto_btn");
     press("refineAuto_btn");
     answer();
-    EXPECT_EQ(attempts().size(), 2);
+    EXPECT_EQ(attempts().size(), 1);
     pass(1.1);
     EXPECT_EQ(attempts().size(), 1) << "two switches, but one chain";
 

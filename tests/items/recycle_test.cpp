@@ -108,6 +108,7 @@ TEST_F(Recycling, SellsOnlyWhatIsSeenMarked)
     EXPECT_FALSE(cellOf(robe) || cellOf(moneyBag));
     EXPECT_THAT(sell(), ElementsAre(2));
 
+    pass(2);  // no answer will come
     tap("道具回收");
     EXPECT_THAT(sell(), IsEmpty()) << "the choice of the other tab";
 }

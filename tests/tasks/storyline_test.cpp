@@ -211,6 +211,21 @@ TEST_F(Storyline, TheLetterIsReportedReadOnceByTapsOrByTime)
     EXPECT_EQ(requests("task", 110).size(), 1);
 }
 
+TEST_F(Storyline, ACopyOffersNothingBeforeItsOwnEntriesAreKnown)
+{
+    auto& copies = session().role->state<sandbox::StoryCopyServer::Copies>();
+    for (int32_t id = 1; id <= 6; ++id)
+        copies[id] = {.bestSeconds = 9};
+    openPanel("juqingpanel");
+    frames(15);
+    silenceServer();
+    tap("石傀苏醒");
+    frames();
+    tap("sweepButton_btn");
+    frames();
+    EXPECT_FALSE(shown("sweepFree_btn"));
+}
+
 TEST_F(Storyline, CopiesAreSweptOnBoughtEntriesOnlyByAVip)
 {
     auto& copies = session().role->state<sandbox::StoryCopyServer::Copies>();

@@ -70,13 +70,14 @@ void EquipAdvanceLogic::showChosen(const Item& piece)
     Data->mEquipName->setText(nameOfPiece(piece));
 }
 
-void EquipAdvanceLogic::SetEquipDate(const Ref<sjsp::Equipupgrade>& preview)
+void EquipAdvanceLogic::SetEquipDate(const Ref<sjsp::Equipupgrade>& next)
 {
+    preview.answered();
     if (!mEquip || !mAdvanceDate)
         return;
     showChosen(mEquip);
-    if (!preview->windowparam.empty()) {
-        showPreview(preview->windowparam[0]);
+    if (!next->windowparam.empty()) {
+        showPreview(next->windowparam[0]);
         showMaterial();
         showTarget();
     }

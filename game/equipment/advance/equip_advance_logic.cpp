@@ -163,9 +163,10 @@ void EquipAdvanceLogic::ContinuLevelUp()
 
 void EquipAdvanceLogic::SendMsg(int32_t type)
 {
-    if (mEquip)
-        Global::mInterClient->EquipComposite(mEquip->mPosition, type,
-                                             tEquip ? tEquip->mPosition : EquipPos::none);
+    if (!mEquip || (!preview.ask() && type == Advance))
+        return;
+    Global::mInterClient->EquipComposite(mEquip->mPosition, type,
+                                         tEquip ? tEquip->mPosition : EquipPos::none);
 }
 
 void EquipAdvanceLogic::Process_Item_Change(const ChangedItem& change)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "equipment/advance/equip_advance_data.h"
 #include "equipment/common/forge_page.h"
 #include "ui/kit/effect_slot.h"
@@ -102,6 +103,7 @@ private:
     void CheckShowEquipType();
 
     Ref<AttrButeTipData> attriButeTip;
+    AnswerSlot preview;  // no piece advances before its next one is shown
     EffectSlot success{this}, previewGlow{this};
     ListSlide slide{this, seconds};
 };

@@ -171,7 +171,7 @@ void EquipAppendSpiritPanelData::MergeClick()
     const Level level = currentPlayerEquip
                             ? levelOf(currentPlayerEquip, currentPlayerEquip->mSpiritLevel)
                             : nullptr;
-    if (!level || level->_next_id == 0)
+    if (!level || level->_next_id == 0 || !merging.ask())
         return;
     const auto request = make<EquipAppendSpirit::C_S_ReqAppendSpirit>();
     request->nPos = currentPlayerEquip->mPosition;
@@ -185,6 +185,7 @@ void EquipAppendSpiritPanelData::UpdateAppendSpiritResult(
     const Ref<EquipAppendSpirit::S_C_AppendSpiritResult>& result)
 {
     constexpr int32_t succeeded = 1;
+    merging.answered();
     if (result->nResult != succeeded || !currentPlayerEquip)
         return;
     success.play(sucessEffName, sucessEff, delayInactiveSuccessEff);

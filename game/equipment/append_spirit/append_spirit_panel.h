@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "equipment/common/worn_list.h"
 #include "ui/kit/effect_slot.h"
 
@@ -52,6 +53,7 @@ private:
 
     Ref<LogicLibrary::EquipSystemLogic> logic;
     Item currentPlayerEquip;
+    AnswerSlot merging;
     Ref<Node> noTipsGo;
     EffectSlot forgeGlow{this}, targetGlow{this}, pieceGlow{this}, success{this};
 };

@@ -70,6 +70,7 @@ void GemCraftPage::onStart()
 
 void GemCraftPage::UpdateMainInfo(const Ref<gems::Record>& record)
 {
+    raising.answered();
     mPowerData->SetPower((*record).*craft->power, false);
     for (const Ref<gems::Piece>& piece : record->posList)
         if (const auto row = cachedPosItems.get(piece->nPos))
@@ -77,7 +78,7 @@ void GemCraftPage::UpdateMainInfo(const Ref<gems::Record>& record)
         else if (!gems::takesGems(piece->nPos))
             LoggerHelper::Error(fmt::format("未找到该位置的装备item ---> pos = {}", piece->nPos));
 
-    const Ref<GemPositionRow> row = rowToShow(record->nPos);
+    const Ref<GemPositionRow> row = curPosItem ? curPosItem : rowToShow(record->nPos);
     if (!row)
         LoggerHelper::Error(
             fmt::format("未找到当前选中位置的装备item ---> pos = {}", record->nPos));
@@ -87,13 +88,14 @@ void GemCraftPage::UpdateMainInfo(const Ref<gems::Record>& record)
         row->BgClick();
 }
 
-// The record is the same for all pages, and may name a position that only another one lists.
+// Where the page opens. The record is the same for all pages, and may name a position that only
+// another one lists.
 Ref<GemPositionRow> GemCraftPage::rowToShow(int32_t position) const
 {
     const Ref<GemPositionRow> row = cachedPosItems.get(position);
     if (row || !gems::takesGems(position))
         return row;
-    return curPosItem ? curPosItem : cachedPosItems.get(craft->positions.front());
+    return cachedPosItems.get(craft->positions.front());
 }
 
 void GemCraftPage::OnClickPosItem(const Ref<GemPositionRow>& row)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/events/event_bus.h"
+#include "core/time/answer_slot.h"
 #include "equipment/gems/equip_gem_logic.h"
 #include "equipment/gems/gem_craft.h"
 #include "ui/kit/effect_slot.h"
@@ -57,6 +58,7 @@ protected:
     Ref<LogicLibrary::EquipGemLogic> mLogic;
     int32_t curPos = 0;
     bool curHoleIsMaxLevel = false;
+    AnswerSlot raising;  // until the new level is shown
 
 private:
     void UpdateMainInfo(const Ref<gems::Record>& record);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "equipment/growth/growth_equipment.h"
 #include "equipment/growth/growth_rows.h"
 #include "ui/kit/effect_slot.h"
@@ -140,7 +141,8 @@ private:
     Ref<FourStrongEquipItemData> mSelectStrongItemData;
     int32_t mUpgradeNeedExp = 0;
     bool mIsMaxStrongLv = false;
-    float mLastExpValue = 0;         // where the bar's run begins
+    float mLastExpValue = 0;  // where the bar's run begins
+    AnswerSlot feeding;
     int32_t mLastLevel = -1;         // from which it counts; -1 while no result is awaited or shown
     bool mIsQualityRelease = false;  // the list of qualities is closing
     RoutineSlot mSliderCor{this}, qualityMove{this};

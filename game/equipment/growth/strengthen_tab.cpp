@@ -199,6 +199,8 @@ void FourSystemEquipPanelData::ClickStrongBtn()
             request->iConsumeEqpPos.add(food->mPos);
     if (request->iConsumeEqpPos.empty())
         return Global::Alert("F_S_E_P_D_11555", true);
+    if (!feeding.ask())
+        return;
     mLastLevel = piece->mUpgradeCount;
     Global::SendLuaMsg("PlayerSystemEqpMgr", 100, request);
 }
@@ -206,6 +208,7 @@ void FourSystemEquipPanelData::ClickStrongBtn()
 void FourSystemEquipPanelData::OnStrengthenResult(
     const Ref<player_sys_eqp::S_C_StrengthenResult>& result)
 {
+    feeding.answered();
     selectAll_go->setActive(false);
     const Item piece = strongPiece();
     if (!piece || mLastLevel < 0)

@@ -8,6 +8,7 @@
 #include "equipment/fusion/material_system_logic.h"
 #include "equipment/fusion/selection_rows.h"
 #include "items/cells/item_cells.h"
+#include "items/cells/item_face.h"
 #include "messages/EquipFusion.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -31,7 +32,7 @@ void JewelrySystemPanelData::onCreate()
 {
     using Self = JewelrySystemPanelData;
     systemLogic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
-    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::CreateLeftItem);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::OnItemChange);
     listen("CLICK_LEWELRY_ITEM", &Self::OnRowClick);
     listen("MaterialSystemLogic_CLICK_EQUIP_ITEM", &Self::ShowBagSelector);
     listen("MaterialSystemLogic_CLICK_BAG_ITEM", &Self::OnBagRowClick);
@@ -75,6 +76,13 @@ void JewelrySystemPanelData::ClickTypeBtn(int32_t kind)
     markTabs({class_btn, quality_btn}, kind == Class ? 0 : 1);
     up_lbl->setText(kind == Class ? Global::GetTip("E_update_lv") : Global::GetTip("E_TCQL_10664"));
     selectItemData = nullptr;
+    chosenJewel = nullptr;
+    CreateLeftItem();
+}
+
+void JewelrySystemPanelData::OnItemChange()
+{
+    raising.answered();
     CreateLeftItem();
 }
 
@@ -83,6 +91,7 @@ void JewelrySystemPanelData::OnRowClick(const Ref<jewelryItemData>& row)
     if (row == selectItemData)
         return;
     selectItemData = row;
+    chosenJewel = nullptr;
     SetUI();
 }
 
@@ -114,14 +123,13 @@ bool JewelrySystemPanelData::canStep(int32_t itemId) const
     return systemLogic->jewelryRpDic.get(itemId).get(typeID);
 }
 
-// The worn piece is the one to use up, until the player chooses another.
 void JewelrySystemPanelData::SetUI()
 {
     const Step step = nextStep();
     const bool hasStep = step.result != 0, isWorn = bool(selectItemData->mInterItem);
     forgePage::moveMarker(itemSelect_tf, selectItemData->node());
     if (hasStep)
-        consumeItem->SetPos(selectItemData->mPosition);
+        consumeItem->SetPos(positionToUse());
     else
         consumeItem->SetInfo({});
     consumeItem->add_go->setActive(hasStep && isJewelry());
@@ -135,6 +143,13 @@ void JewelrySystemPanelData::SetUI()
     limi_lbl->setText(requirement(step));
     up_btn->setActive(hasStep);
     upRp_go->setActive(canStep(selectItemData->itemId));
+}
+
+// The worn piece is used up, until the player chooses a like one that lies in the bag.
+int32_t JewelrySystemPanelData::positionToUse() const
+{
+    const bool isThere = systemLogic->bagEquip.get(selectItemData->itemId).contains(chosenJewel);
+    return isThere ? chosenJewel->mPosition : selectItemData->mPosition;
 }
 
 JewelrySystemPanelData::Step JewelrySystemPanelData::nextStep() const
@@ -185,6 +200,7 @@ void JewelrySystemPanelData::OnBagRowClick(const Ref<MaterialBagItemData>& row)
 {
     if (!bagSelector_go->activeInTree())
         return;
+    chosenJewel = itemFace::heldAt(row->itemPos);
     consumeItem->SetPos(row->itemPos);
     consumeItem->add_go->setActive(true);
     CloseBag();
@@ -198,12 +214,15 @@ void JewelrySystemPanelData::CloseBag()
 void JewelrySystemPanelData::UpClick()
 {
     const Step step = nextStep();
+    if (raising.isAwaited())
+        return;
     if (isJewelry())
         systemLogic->Send_JewelryFusion(consumeItem->mPos, typeID);
     else if (heroHasReached(step.level))
         systemLogic->Send_GuardEquip(selectItemData->mPosition);
     else
         return Global::Alert(Global::GetTip("jewelry_tip", step.level), false);
+    raising.ask();
 
     // The server decides; the page only tells where to get what is lacking.
     for (const DBVector2& cost : step.materials)
@@ -214,6 +233,7 @@ void JewelrySystemPanelData::UpClick()
 void JewelrySystemPanelData::OnResult(const Ref<EquipFusion::S_C_ReqOrnamentFusion>& result)
 {
     constexpr float effectTime = 4;
+    raising.answered();
     outcome.play(result->iResult != 0 ? "shengxinghechengchenggong_effect"
                                       : "shengxinghechengsshibai_effect",
                  eff_spr, effectTime);

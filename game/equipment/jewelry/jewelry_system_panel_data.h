@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/list.h"
 #include "equipment/jewelry/jewelry_rows.h"
 #include "ui/kit/effect_slot.h"
@@ -56,8 +57,10 @@ private:
     bool isJewelry() const;
     void ClickTypeBtn(int32_t kind);
     void OnRowClick(const Ref<jewelryItemData>& row);
+    void OnItemChange();
     void CreateLeftItem();
     void SetUI();
+    int32_t positionToUse() const;
     Step nextStep() const;
     Text requirement(const Step& step) const;
     bool canStep(int32_t itemId) const;
@@ -72,5 +75,7 @@ private:
     Ref<jewelryItemData> selectItemData;
     Ref<jewelryConsumeItemData> consumeItem;
     List<Ref<jewelryConsumeItemData>> consumitemList;
+    Ref<InterMsg::InterItem> chosenJewel;  // from the bag, in the place of the worn one
+    AnswerSlot raising;
     EffectSlot outcome{this};
 };

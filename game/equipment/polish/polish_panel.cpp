@@ -48,6 +48,8 @@ void EquipGemPolishPanelData::raiseGem(const gems::Piece& piece, const gems::Hol
             {this, &EquipGemPolishPanelData::OpenInlayPanel});
         return;
     }
+    if (!raising.ask())
+        return;
     const bool buysMaterial = selectAuto_go->active();
     mLogic->Send_Msg_C2S_StoneBurnish(piece.nPos, hole.nStonePos, buysMaterial);
     if (const auto cost = mLogic->polishCost(piece.nStoneType, hole.nBurnishLevel); !buysMaterial)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "equipment/prayer/equip_pray_data.h"
 
 namespace equippray {
@@ -79,6 +80,7 @@ private:
     int32_t shownTypeId = 0;    // the record stays the same when another piece takes its place
     int32_t ShowEquipType = 0;  // 1: the list shows amulets
     int32_t CostTypeID = 0, CostNum = 0, goldCost = 0;
+    AnswerSlot washing;
     int32_t resetPrice = 0, resetMaterialPrice = 0;
     bool AutoPray = false;
     bool DonotShowTipToday = false;

@@ -129,6 +129,8 @@ void EquipPrayLogic::ContinuPray()
 
 void EquipPrayLogic::sendWash()
 {
+    if (!washing.ask())
+        return;
     const auto request = make<equippray::Msg_C2S_Pary_Reset>();
     request->nPos = mEquip->mPosition;
     request->bDiamond = Data->SelectGou->active();
@@ -141,6 +143,7 @@ void EquipPrayLogic::sendWash()
 
 void EquipPrayLogic::ShowWashed(const Ref<equippray::Msg_S2C_Pary_Reset>& washed)
 {
+    washing.answered();
     if (!Data)
         return;
     SetRedPoint();

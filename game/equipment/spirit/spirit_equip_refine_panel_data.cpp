@@ -212,6 +212,8 @@ void SpiritEquipRefinePanelData::DoRefine()
                                      Global::GetTotalLevelString(cost->_need_level, true)));
     if (InterMsg::InterItemDef::GetItemNumInBag(cost->_consume._key) < cost->_consume._value)
         return refuse(Global::GetTip("ALERT_SPIRITEQUIP_MATERIAL_NOT_ENOUGH"));
+    if (!refining.ask())
+        return;
     const auto request = make<SpiritEquip::C_S_ReqPurify>();
     request->position = piece->mPosition;
     Global::SendLuaMsg("SpiritEquip", purify, request);
@@ -228,6 +230,7 @@ void SpiritEquipRefinePanelData::refuse(const Text& reason)
 void SpiritEquipRefinePanelData::RefineResult(const Ref<SpiritEquip::S_C_PurifySuccessInfo>& result)
 {
     const bool isSuccess = result->isSuccess == 0;
+    refining.answered();
     if (isSuccess) {
         refineFailEff.hide();
         refineSuccessEff.play("shengzhuang_equipup_success_effect", refineEff_spr);

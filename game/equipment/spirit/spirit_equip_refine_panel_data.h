@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
@@ -88,6 +89,7 @@ private:
     Ref<Node> noEquipTipsGo;
     EffectSlot refineFailEff{this}, refineSuccessEff{this}, refineEff{this}, decomposeEff{this};
     bool isAuto = false;
+    AnswerSlot refining;
     RoutineSlot nextAttempt{this};
 
     bool isBagListed = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "core/time/slots.h"
 #include "net/changed_item.h"
 
@@ -92,6 +93,7 @@ private:
     void showPeriod(int32_t multiple, int32_t seconds);
     void endPeriod();
 
+    AnswerSlot selling;
     CountdownSlot period{this};
     RefreshSlot lateTotals{this, &ItemRecyclePanelData::RefreshMoney};
 };

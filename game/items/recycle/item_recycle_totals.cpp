@@ -125,6 +125,8 @@ void ItemRecyclePanelData::RefreshMoney()
 
 void ItemRecyclePanelData::OneKeyRecycleClick()
 {
+    if (!selling.ask())
+        return;
     RefreshMoney();
     const auto sale = make<itemRecycle::C_S_Recycle>();
     sale->nPosition = selectList;
@@ -133,6 +135,7 @@ void ItemRecyclePanelData::OneKeyRecycleClick()
 
 void ItemRecyclePanelData::CallBackSucc(const Ref<itemRecycle::S_C_RecycleSucc>& info)
 {
+    selling.answered();
     if (terms) {
         terms->nDiaRemainAmount = info->nDiaRemainAmount;
         terms->nBindDiaRemainAmount = info->nBindDiaRemainAmount;

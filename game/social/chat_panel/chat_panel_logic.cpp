@@ -164,6 +164,7 @@ void ChatPanelLogic::AddMsg(const Ref<ChatItemParam>& line)
     if (!mData || !line || !line->showTypes.contains(mNowType))
         return;
     if (line->isRight) {
+        sending.answered();
         item = pet = {};
         mData->mInputMsg->setValue({});
         saveDraft();

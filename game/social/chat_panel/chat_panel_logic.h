@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/events/event_bus.h"
+#include "core/time/answer_slot.h"
 #include "engine/names.h"
 
 class ChatItemData;
@@ -97,6 +98,7 @@ private:
     bool mUpdateItem = false;  // rows are being moved
     bool isShowSmilePanel = false, mIsRecording = false;
     Picked item, pet;
+    AnswerSlot sending;  // the line in the field
     Ref<ChatItemData> mNowPlaySoundChatItem;
 };
 

@@ -29,6 +29,7 @@ namespace LogicLibrary {
 
 void ChatPanelLogic::InputValueChange()
 {
+    sending.answered();
     saveDraft();
 }
 
@@ -131,7 +132,7 @@ Routine ChatPanelLogic::DelaySendMsg(double delay)
     co_await realSeconds(delay);
     if (Text line = mData->mInputMsg->value(); line.empty())
         Global::Alert("C_P_L_10585", true);
-    else {
+    else if (sending.ask()) {
         line = chat::withItemLink(line, item.name, item.id, item.quality);
         line = chat::withItemLink(line, pet.name, pet.id, pet.quality);
         SendMsg(line, pet.position != chat::noPosition ? pet.position : item.position);

@@ -43,14 +43,14 @@ void JuQingPanelData::onStart()
 
 void JuQingPanelData::EnterButtonClick()
 {
-    if (nowShowId >= 0)
-        ItemList[nowShowId]->BuyTime();
+    if (const Ref<JuQingItemData> card = cardToPlay())
+        card->BuyTime();
 }
 
 void JuQingPanelData::SweepButtonClick()
 {
-    if (nowShowId >= 0)
-        ItemList[nowShowId]->SaoDang();
+    if (const Ref<JuQingItemData> card = cardToPlay())
+        card->SaoDang();
 }
 
 void JuQingPanelData::Close()
@@ -79,6 +79,7 @@ void JuQingPanelData::CToS_Msg()
 {
     const auto request = make<StoryCopy::Msg_C2S_GetCopyDetailInfo>();
     request->copyId = ItemList[nowShowId]->ID;
+    knownCopy = 0;
     Global::SendLuaMsg("story_copy", 101, request);
 }
 
@@ -137,10 +138,17 @@ void JuQingPanelData::showList(const Ref<StoryCopy::Msg_S2C_GetCopyShortInfoList
 
 void JuQingPanelData::UpdateSingleInfo(const Ref<StoryCopy::Msg_S2C_GetCopyDetailInfo>& msg)
 {
-    restEnterTimes = msg->today_left_times;
-    buyTimes = msg->today_buy_times;
-    if (const int32_t index = indexOfCopy(msg->copyId); index >= 0)
+    const int32_t index = indexOfCopy(msg->copyId);
+    const bool isSelected = index >= 0 && index == nowShowId;
+    if (isSelected) {
+        knownCopy = msg->copyId;
+        restEnterTimes = msg->today_left_times;
+        buyTimes = msg->today_buy_times;
+    }
+    if (index >= 0)
         updateCard(index, msg->fast_pass_time != 0);
+    if (!isSelected || index != nowShowId)
+        return;
     showEntries(*msg);
     enterRedPoint_go->setActive(msg->can_enter > 0);
     sweepRedPoint_go->setActive(msg->can_sweep > 0);
@@ -210,6 +218,12 @@ void JuQingPanelData::InitGuide()
     guide->AddGuideAllBtnDic(enterStep, enterButton_btn->node(),
                              {this, &JuQingPanelData::EnterButtonClick}, false);
     guide->DoNextGuideStep();
+}
+
+Ref<JuQingItemData> JuQingPanelData::cardToPlay() const
+{
+    const Ref<JuQingItemData> card = nowShowId >= 0 ? ItemList[nowShowId] : nullptr;
+    return card && card->ID == knownCopy ? card : nullptr;
 }
 
 int32_t JuQingPanelData::indexOfCopy(int32_t id) const

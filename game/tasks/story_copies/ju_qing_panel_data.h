@@ -88,10 +88,12 @@ private:
     void JuQingPanelData_Sweep();
     void endStory();
     void InitGuide();
-    int32_t indexOfCopy(int32_t id) const;  // or -1
+    int32_t indexOfCopy(int32_t id) const;   // or -1
+    Ref<JuQingItemData> cardToPlay() const;  // none before its entries are known
 
     List<Ref<JuQingItemData>> ItemList;
     int32_t nowShowId = -1;   // the selected card's index
+    int32_t knownCopy = 0;    // whose entries and price are shown
     int32_t clearIndex = -1;  // that of the last one known to be cleared
     int32_t mOpenID = -1;
     bool IsJuQingSweep = false;

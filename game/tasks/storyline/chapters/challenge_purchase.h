@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 
 // The dialog in which one more challenge is bought; the chapter's map and a section both have it.
@@ -16,4 +17,9 @@ public:
 protected:
     void onEnable() override;
     void onDisable() override;
+
+private:
+    void OnBought();
+
+    AnswerSlot buying;
 };
