@@ -57,9 +57,9 @@ void RealmItemData::ClickFind()
     const int64_t cost = int64_t(findNum) * mDB->_money, gain = int64_t(findNum) * mDB->_getnum;
     const auto& hero = *world::self();
     if (int64_t(hero.mDiamond) + hero.mDiamondBind < cost) {
-        ask(Global::GetTip("TIP_NOMONEY_FIND_REWALM", gain, cost),
-            [] { SystemOpenUtil::OpenPanel(recharge, gradesTab); })
-            ->RButtonFont = Global::GetTip("B_S_P_3");
+        ask(Global::GetTip("TIP_NOMONEY_FIND_REWALM", gain, cost), [] {
+            SystemOpenUtil::OpenPanel(recharge, gradesTab);
+        })->RButtonFont = Global::GetTip("B_S_P_3");
         return;
     }
     ask(Global::GetTip("TIP_FIND_REALM", cost, gain), [task = mDB->_taskid] {

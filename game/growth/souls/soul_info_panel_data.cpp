@@ -177,11 +177,11 @@ void SoulInfoPanelData::showDiscount()
     discount_lbl->setText(Global::GetTip("WishingTree_p_4", soul->discount));
     if (!isCheaper)
         return timeLeft.stop();
-    timeLeft.start(soul->soulDiscountCD, discountTime_lbl, {this, &SoulInfoPanelData::Ask},
-                   [](int32_t left) {
-                       return Global::GetTip(
-                           "DISCOUNT_TXT", TimeFormatHelper::Second2Display(left, true, true, true));
-                   });
+    timeLeft.start(
+        soul->soulDiscountCD, discountTime_lbl, {this, &SoulInfoPanelData::Ask}, [](int32_t left) {
+            return Global::GetTip("DISCOUNT_TXT",
+                                  TimeFormatHelper::Second2Display(left, true, true, true));
+        });
 }
 
 void SoulInfoPanelData::showPrice()
@@ -205,8 +205,8 @@ void SoulInfoPanelData::showCostOfLevel()
     const auto level = soul ? system().level(soul->soulLevel) : nullptr;
     const List<DBVector2> cost = level ? TableText::pairs(level->_cost) : List<DBVector2>();
     const bool canRise = !cost.empty() && up_go->active();
-    redPoint_go->setActive(canRise && InterMsg::InterItemDef::GetItemNumInBag(cost[0]._key) >=
-                                          cost[0]._value);
+    redPoint_go->setActive(canRise &&
+                           InterMsg::InterItemDef::GetItemNumInBag(cost[0]._key) >= cost[0]._value);
     if (!canRise)
         return;
     showCost(item_tf, cost[0]._key, cost[0]._value);
@@ -223,6 +223,6 @@ void SoulInfoPanelData::showSkill(const Text& skill)
     skillIcon_spr->setSpriteName(trigger->_icon);
     skillName_lbl->setText(trigger->_name);
     skillDes_lbl->setText(Global::GetBuffDesc(trigger->_buff_type_id, trigger->_desc));
-    skillLv_lbl->setText(
-        soul->soulLevel > 0 ? Global::GetTip("P_F_S_I_D_11783", soul->soulLevel) : "");
+    skillLv_lbl->setText(soul->soulLevel > 0 ? Global::GetTip("P_F_S_I_D_11783", soul->soulLevel)
+                                             : "");
 }

@@ -61,8 +61,8 @@ void SoulItemData::SetPoint()
                            : nullptr;
     const List<DBVector2> cost =
         level && level->_next_level != 0 ? TableText::pairs(level->_cost) : List<DBVector2>();
-    redPoint_go->setActive(!cost.empty() && InterMsg::InterItemDef::GetItemNumInBag(cost[0]._key) >=
-                                                cost[0]._value);
+    redPoint_go->setActive(!cost.empty() &&
+                           InterMsg::InterItemDef::GetItemNumInBag(cost[0]._key) >= cost[0]._value);
 }
 
 // What the soul's own panel has brought about.

@@ -34,5 +34,6 @@ Text SoulSystem::picture() const
 
 Ref<player_sys_soulDB> SoulSystem::level(int32_t level) const
 {
-    return id == 0 ? nullptr : JsonDB::Get_player_sys_soulDB(TableKeys::soul(id, std::max(level, 1)));
+    return id == 0 ? nullptr
+                   : JsonDB::Get_player_sys_soulDB(TableKeys::soul(id, std::max(level, 1)));
 }

@@ -16,7 +16,8 @@ SpiritPetState stateOf(const Ref<spiritPet::SpiritPetInfo>& info);  // unknown w
 // A spirit pet in the list.
 class LingChongItemData : public Component {
 public:
-    static bool canBeActivated(const spirit_petDB& pet, SpiritPetState state);  // its cards are held
+    static bool canBeActivated(const spirit_petDB& pet,
+                               SpiritPetState state);  // its cards are held
 
     void SetDbData(const Ref<spirit_petDB>& row, SpiritPetState state);
     void Refreshhongdian();

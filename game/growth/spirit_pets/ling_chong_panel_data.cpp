@@ -61,10 +61,9 @@ void LingChongPanelData::showAll(const Told& all)
 // can.
 int32_t LingChongPanelData::wanted(const List<Ref<spirit_petDB>>& pets) const
 {
-    for (const auto& names : {std::function([](const spirit_petDB& pet) { return pet._id; }),
-                              std::function([](const spirit_petDB& pet) {
-                                  return pet._act_card_id._key;
-                              })})
+    for (const auto& names :
+         {std::function([](const spirit_petDB& pet) { return pet._id; }),
+          std::function([](const spirit_petDB& pet) { return pet._act_card_id._key; })})
         for (int32_t i = 0; i < pets.size(); ++i)
             if (paramId != 0 && names(*pets[i]) == paramId)
                 return i;

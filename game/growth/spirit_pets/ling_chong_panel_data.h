@@ -22,8 +22,8 @@ class LingChongPanelData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // a spirit pet, or the item type of its card
 
-    void JiHuoClickItem();   // activates it
-    void HuanHuaClickItem();  // shows it, or hides it again
+    void JiHuoClickItem();       // activates it
+    void HuanHuaClickItem();     // shows it, or hides it again
     void QianWangHuoQu_Click();  // tells where its card comes from
     void UpdateZongInfo();
     void Desp();

@@ -126,8 +126,7 @@ void RealmServer::find(Session& session, const Realm::Msg_C2S_Real_Notify_FindZh
     if (runs == 0)
         return;
     const int32_t price = runs * source->_money;
-    if (!take(session, ItemType::boundDiamonds, price) &&
-        !take(session, ItemType::diamonds, price))
+    if (!take(session, ItemType::boundDiamonds, price) && !take(session, ItemType::diamonds, price))
         return session.refuse("元宝不足");
     own.missed.erase(source->_taskid);
     own.found += runs * source->_getnum;

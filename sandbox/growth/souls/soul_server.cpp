@@ -19,10 +19,9 @@ constexpr int32_t price = 600, priceInMoney = 68, discountInMoney = 30;
 
 const SoulSystem& askedFor(const Request& request)
 {
-    const auto found =
-        std::ranges::find_if(SoulSystem::all(), [&](const SoulSystem& system) {
-            return request.system == system.growth().luaName;
-        });
+    const auto found = std::ranges::find_if(SoulSystem::all(), [&](const SoulSystem& system) {
+        return request.system == system.growth().luaName;
+    });
     return *found;
 }
 
@@ -72,9 +71,10 @@ void SoulServer::describe(Session& session, int32_t system, funcsystem::funcsyst
     if (SoulSystem::of(system).id == 0)
         return;
     Ref<funcsystem::SoulData> soul = stateOf(*session.role, system);
-    if (soul->soulState == SoulSystem::Ready && session.role->state<Souls>()
-                                                    .discountEnd.emplace(system, Clock::unixSeconds() + hour)
-                                                    .second) {
+    if (soul->soulState == SoulSystem::Ready &&
+        session.role->state<Souls>()
+            .discountEnd.emplace(system, Clock::unixSeconds() + hour)
+            .second) {
         tellDiscounts(session);
         soul = stateOf(*session.role, system);
     }

@@ -32,8 +32,7 @@ struct SpiritPetsPage : Playing {
     std::vector<int32_t> order()
     {
         std::vector<int32_t> ids;
-        for (const auto& row :
-             shownRows<LingChongItemData>(shown<LingChongPanelData>()->ItemPare))
+        for (const auto& row : shownRows<LingChongItemData>(shown<LingChongPanelData>()->ItemPare))
             ids.push_back(row->mDB->_id);
         return ids;
     }
