@@ -166,7 +166,7 @@ TEST_F(TopLeft, SoulDiscountsStandByTheirTimeLeft)
     replyToWindow(2009, 100, discounts);
     Lines rows;
     for (const Ref<Node>& row : corner->soulParent_grid->cells())
-        rows.push_back(read(row->find("discount_lbl")));
+        rows.push_back(read(row->find("discount_spr/discount_lbl")));
     EXPECT_THAT(rows, ElementsAre("2折", "4折", "3折"));
 }
 
