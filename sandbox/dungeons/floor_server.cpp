@@ -75,6 +75,8 @@ List<Ref<copy::RankRoleInfo>> FloorServer::ranking(int32_t ownFloor) const
 
 void FloorServer::tell(Session& session, const copy::C_S_Get_Brief_Info& request)
 {
+    if (request.nCopyTypeID >= Dungeons::immortal)  // a team's
+        return;
     const Climb& climb = climbOf(session, request.nCopyTypeID);
     const auto brief = make<copy::S_C_Brief_Info>();
     brief->nCopyTypeID = request.nCopyTypeID;
@@ -89,6 +91,8 @@ void FloorServer::tell(Session& session, const copy::C_S_Get_Brief_Info& request
 void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
 {
     const int32_t type = request.nCopyTypeID;
+    if (type >= Dungeons::immortal)
+        return;
     const Climb& climb = climbOf(session, type);
     const auto floor = floorDue(type, climb);
     if (!floor)

@@ -14,15 +14,30 @@ static constexpr int32_t prelude = 3;  // seconds
 
 void TrialServer::begin(Session& session, Trial trial)
 {
-    part<DungeonServer>().enter(session, trial.map);
-    goOn(session, std::move(trial));
+    begin(Party{&session}, std::move(trial));
+}
+
+void TrialServer::begin(const Party& party, Trial trial)
+{
+    const auto fight = std::make_shared<Fight>(std::move(trial), 0, -prelude);
+    int32_t line = 0;
+    for (Session* const fighter : party) {
+        part<DungeonServer>().enter(*fighter, fight->trial.map, line);
+        line = fighter->role->state<Whereabouts>().line;
+        prepare(*fighter, fight);
+    }
 }
 
 void TrialServer::goOn(Session& session, Trial trial)
 {
-    tellProgress(session, trial, 0);
+    prepare(session, std::make_shared<Fight>(std::move(trial), 0, -prelude));
+}
+
+void TrialServer::prepare(Session& session, const std::shared_ptr<Fight>& fight)
+{
+    tellProgress(session, fight->trial, 0);
     DungeonServer::countDown(session, prelude);
-    fights_[session.role->id] = {std::move(trial), 0, -prelude};
+    fights_[session.role->id] = fight;
 }
 
 bool TrialServer::isFighting(const Session& session) const
@@ -40,7 +55,7 @@ bool TrialServer::detains(Session& session) const
 
 void TrialServer::lose(Session& session)
 {
-    Fight& fight = fights_.at(session.role->id);
+    Fight& fight = *fights_.at(session.role->id);
     fight.seconds = fight.trial.seconds;
 }
 
@@ -67,36 +82,58 @@ void TrialServer::sendMonsters(Session& session, const Trial& trial)
     }
 }
 
+TrialServer::Party TrialServer::partyOf(const std::shared_ptr<Fight>& fight) const
+{
+    Party party = server().players();
+    std::erase_if(party, [&](const Session* player) {
+        return !isFighting(*player) || fights_.at(player->role->id) != fight;
+    });
+    return party;
+}
+
 void TrialServer::onKill(Session& session, const Thing&)
 {
     if (!isFighting(session))
         return;
-    Fight& fight = fights_.at(session.role->id);
-    tellProgress(session, fight.trial, ++fight.slain);
+    const std::shared_ptr<Fight> fight = fights_.at(session.role->id);
+    ++fight->slain;
+    for (Session* const fighter : partyOf(fight))
+        tellProgress(*fighter, fight->trial, fight->slain);
 }
 
 void TrialServer::onTick(double seconds)
 {
-    for (Session* const player : server().players()) {
+    std::vector<std::shared_ptr<Fight>> fights;
+    for (const Session* const player : server().players()) {
         const auto found = fights_.find(player->role->id);
         if (found == fights_.end())
             continue;
-        Fight& fight = found->second;
-        const bool isYetToBegin = fight.seconds < 0;
-        fight.seconds += seconds;
         if (!isFighting(*player))
             fights_.erase(found);
-        else if (isYetToBegin && fight.seconds >= 0) {
-            sendMonsters(*player, fight.trial);
-            DungeonServer::tellTime(*player, fight.trial.seconds);
-        } else if (fight.slain >= fight.trial.count) {
-            const Fight won = fights_.extract(found).mapped();
-            won.trial.won(*player, won.seconds);
-        } else if (fight.seconds >= fight.trial.seconds) {
-            const Fight lost = fights_.extract(found).mapped();
-            lost.trial.lost(*player);
-        }
+        else if (std::ranges::count(fights, found->second) == 0)
+            fights.push_back(found->second);
     }
+    for (const std::shared_ptr<Fight>& fight : fights)
+        advance(*fight, partyOf(fight), seconds);
+}
+
+void TrialServer::advance(Fight& fight, const Party& party, double seconds)
+{
+    const bool isYetToBegin = fight.seconds < 0;
+    fight.seconds += seconds;
+    if (isYetToBegin && fight.seconds >= 0) {
+        sendMonsters(*party.front(), fight.trial);
+        for (Session* const fighter : party)
+            DungeonServer::tellTime(*fighter, fight.trial.seconds);
+        return;
+    }
+    const bool isWon = fight.slain >= fight.trial.count;
+    if (!isWon && fight.seconds < fight.trial.seconds)
+        return;
+    for (Session* const fighter : party)
+        fights_.erase(fighter->role->id);
+    for (Session* const fighter : party)
+        isWon ? fight.trial.won(*fighter, fight.seconds) : fight.trial.lost(*fighter);
 }
 
 }

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// Dungeons in which a player alone must slay so many monsters in time.
+// Dungeons in which a player or a team must slay so many monsters in time.
 class TrialServer : public ServerPart {
 public:
     struct Trial {
@@ -27,6 +27,7 @@ public:
     bool isFighting(const Session& session) const;  // until it is decided
     bool detains(Session& session) const;           // tells him then to leave first
     void begin(Session& session, Trial trial);
+    void begin(const std::vector<Session*>& party, Trial trial);  // all count all that fall
     void goOn(Session& session, Trial trial);  // without leaving the ground of the last one
     void lose(Session& session);               // as if his time were up
 
@@ -37,10 +38,15 @@ private:
         double seconds = 0;  // below 0 it is still to begin
     };
 
+    using Party = std::vector<Session*>;
+
+    void prepare(Session& session, const std::shared_ptr<Fight>& fight);
+    void advance(Fight& fight, const Party& party, double seconds);
+    Party partyOf(const std::shared_ptr<Fight>& fight) const;  // who are still fighting
     static void tellProgress(Session& session, const Trial& trial, int32_t slain);
     void sendMonsters(Session& session, const Trial& trial);
 
-    std::map<int64_t, Fight> fights_;  // by role
+    std::map<int64_t, std::shared_ptr<Fight>> fights_;  // by role
 };
 
 }

@@ -6,6 +6,7 @@
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/spirit_server.h"
+#include "sandbox/growth/talismans/talisman_server.h"
 #include "tables/itemdefDB.h"
 
 namespace sandbox {
@@ -158,7 +159,8 @@ void BelongingsServer::makeVeteran(Role& role)
     for (const auto& [type, kind] : moneyKinds)
         belongings.money[type] = wealth;
     for (const int32_t type : JsonDB::itemdefDBDict.keys()) {
-        if (type >= firstCurrency && type <= lastCurrency)
+        if ((type >= firstCurrency && type <= lastCurrency) ||
+            InterMsg::InterItemDef::IsLingFuItem_id(type))
             continue;
         if (int32_t(belongings.items.size()) + spareSlots > belongings.bagSize())
             belongings.basicBagSize += 10;
@@ -184,6 +186,8 @@ void BelongingsServer::add(Session& session, int32_t type, int64_t count)
         return part<CharacterServer>().gainExperience(session, count);
     if (moneyKinds.contains(type))
         return changeMoney(session, type, count);
+    if (InterMsg::InterItemDef::IsLingFuItem_id(type))
+        return part<TalismanServer>().add(session, type, count);
     for (const auto& [position, fresh] : session.role->state<Belongings>().stack(type, count))
         tellItem(session, position, fresh);
 }

@@ -11,11 +11,13 @@ void TeamDungeonServer::onOpen()
     answer("teampick", 100, &TeamDungeonServer::roll);
 }
 
-void TeamDungeonServer::callVote(Session& member, const Text& dungeon)
+void TeamDungeonServer::callVote(Session& member, const Text& dungeon,
+                                 std::function<void(const Party&)> agreed)
 {
     const Team* team = part<TeamServer>().teamOf(member.role->id);
     if (!team)
         return;
+    wishes_[team->id] = std::move(agreed);
     const auto call = make<Zdfb::S2CLeaderWantEnter>();
     call->strLeaderName = part<PeopleServer>().find(team->leader())->name;
     call->strCopyName = dungeon;
@@ -44,9 +46,9 @@ void TeamDungeonServer::offerLoot(Session& member, int32_t item)
     }
 }
 
-std::vector<Session*> TeamDungeonServer::partyOf(Session& member)
+TeamDungeonServer::Party TeamDungeonServer::partyOf(Session& member)
 {
-    std::vector<Session*> party = part<TeamServer>().matesOf(member);
+    Party party = part<TeamServer>().matesOf(member);
     party.push_back(&member);
     return party;
 }
@@ -67,7 +69,7 @@ void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answ
         return;
     confirm(session, session.role->id);
 
-    const std::vector<Session*> party = partyOf(session);
+    const Party party = partyOf(session);
     const auto isAwaited = [&](const Session* player) {
         return voters_.contains(player->role->id);
     };
@@ -77,6 +79,10 @@ void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answ
         voters_.erase(player->role->id);
         player->replyToWindow(28, 201);
     }
+    const Team* team = part<TeamServer>().teamOf(session.role->id);
+    const auto agreed = team ? std::exchange(wishes_[team->id], {}) : nullptr;
+    if (agreed && answer.nAnswer != refusal)
+        agreed(party);
 }
 
 void TeamDungeonServer::roll(Session& session, const TeamPickUp::cItemOperation& choice)

@@ -12,9 +12,12 @@ namespace sandbox {
 // stand-ins of a team agree at once and roll for nothing.
 class TeamDungeonServer : public ServerPart {
 public:
+    using Party = std::vector<Session*>;
+
     void onOpen() override;
 
-    void callVote(Session& member, const Text& dungeon);
+    void callVote(Session& member, const Text& dungeon,
+                  std::function<void(const Party&)> agreed = {});
     void offerLoot(Session& member, int32_t item);
 
 private:
@@ -24,12 +27,13 @@ private:
         int64_t winner = 0;  // the first who wants it
     };
 
-    std::vector<Session*> partyOf(Session& member);
+    Party partyOf(Session& member);
     void confirm(Session& member, int64_t voter);
     void vote(Session& session, const Zdfb::C2SMemberAnswer& answer);
     void roll(Session& session, const TeamPickUp::cItemOperation& choice);
 
-    std::set<int64_t> voters_;  // who have yet to answer
+    std::set<int64_t> voters_;                                     // who have yet to answer
+    std::map<int32_t, std::function<void(const Party&)>> wishes_;  // by team: what then happens
     std::map<int32_t, Roll> rolls_;
     int32_t lastRoll_ = 0;
 };

@@ -215,7 +215,15 @@ def crests():
     yield "zhuanMax", picture(72, 72, stroke("M12 58H60M12 48L7 18L25 32L36 10L47 32L65 18L60 48Z", "FFE9B8", 6, "5A3318", 1.5))
 
 
-FAMILIES = (grades, trigrams, eggs, stamps, war_flags, tab_signs, results, floors, wedding_signs, portrait_frames, pet_signs, pairs, crests)
+def torches():
+    """A flame that flickers, in six pictures."""
+    for index, (lean, high) in enumerate(((-3, 6), (2, 2), (5, 8), (1, 4), (-5, 9), (-2, 3)), 1):
+        flame = path(f"M{22 + lean} {high}Q38 22 34 38Q32 50 22 50Q11 50 9 38Q7 28 14 21Q16 28 19 27Q17 15 {22 + lean} {high}Z",
+                     ("FFD860", "F07020", "C83818"), INK, 1.6)
+        yield f"tower_flame{index}", picture(44, 54, flame, path(f"M{22 + lean / 2} 28Q29 36 26 43Q24 47 21 47Q15 46 15 40Q16 34 {22 + lean / 2} 28Z", "FFF0A0", None, 0))
+
+
+FAMILIES = (grades, trigrams, eggs, stamps, war_flags, tab_signs, results, floors, wedding_signs, portrait_frames, pet_signs, pairs, crests, torches)
 ICONS = (portrait_frames,)  # pictures as well
 
 

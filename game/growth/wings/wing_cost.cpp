@@ -47,7 +47,12 @@ void WingCost::showPrice()
 void WingCost::AutoBuyClick()
 {
     Global::OpenCloseSound();
-    tick_go->setActive(!tick_go->active());
+    setBuying(!buysMissing());
+}
+
+void WingCost::setBuying(bool buysMissing)
+{
+    tick_go->setActive(buysMissing);
     showPrice();
 }
 

@@ -14,6 +14,7 @@ class WingCost : public BQBaseData {
 public:
     void show(const Text& material);  // "item;count"
     void AutoBuyClick();
+    void setBuying(bool buysMissing);
 
     bool isKnown() const { return cost._key > 0; }
     bool isEnough() const;

@@ -7,6 +7,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/growth/talismans/talisman_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/WingAttrElixirDB.h"
 #include "tables/WingDB.h"
@@ -156,6 +157,7 @@ void WingServer::tell(Session& session, Outcome outcome)
     answer->nCe = int32_t(powerOfWing(wing));
     answer->curGrowthValue = wing.growth;
     answer->bSelectHide = wing.isHidden;
+    answer->nWingAdd = TalismanServer::wingBonus(*session.role);
     if (outcome != None) {
         answer->gradeResult = make<Wing::clickResult>();
         answer->gradeResult->bSuccess = outcome != Refused;

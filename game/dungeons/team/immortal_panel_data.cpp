@@ -1,0 +1,42 @@
+#include "dungeons/team/immortal_panel_data.h"
+
+#include "core/global.h"
+#include "dungeons/experience/experience_panel_logic.h"
+#include "messages/copy.h"
+
+using LogicLibrary::ExperiencePanelLogic;
+
+void ImmortalPanelData::onCreate()
+{
+    listen("Immortal_ImmortalPanelData_UpdateBriefInfo", &ImmortalPanelData::UpdateBirefInfo);
+    showOnly(ExperiencePanelLogic::immortal);
+    tip_lbl->setText(Global::GetTip("TIP_TEAM_IMMORTAL"));
+}
+
+void ImmortalPanelData::Init(const Value&)
+{
+    ExperiencePanelLogic::GetBriefInfo(ExperiencePanelLogic::immortal);
+}
+
+void ImmortalPanelData::UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info)
+{
+    showCounts(info->nRemainEnterCount, info->nRemainAssistCount);
+}
+
+void ImmortalPanelData::TeamButtonClick()
+{
+    constexpr int32_t immortalTeam = 19;
+    findTeam(ExperiencePanelLogic::immortal, immortalTeam);
+}
+
+void ImmortalPanelData::ChallengeButtonClick()
+{
+    if (entering.ask())
+        ExperiencePanelLogic::EnterCopy(ExperiencePanelLogic::immortal, 1);
+}
+
+void ImmortalPanelData::HelpClick()
+{
+    constexpr int32_t ofTheImmortals = 115;
+    Global::ShowHelp(ofTheImmortals);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "ui/kit/effect_slot.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+class PubPowerData;
+class TrigramSlot;
+class WingLianLingRItemData;
+
+// The wing's page for spirit refining: the array of eight trigrams, and the talismans in the bag.
+class WingLianLingMainPanelData : public CustomBehavior {
+public:
+    void UpLvGwClick();    // to the trigrams' levels
+    void MiddleClick();    // all that refining gives
+    void OneKeyFJClick();  // decomposes by quality
+    void HelpClick();
+
+    List<Ref<TrigramSlot>> slots;
+    Ref<Node> active_go;  // while all trigrams are open
+    Ref<Label> lv_lbl;
+    Ref<Sprite> middleEffect_spr;
+    Ref<Node> upLvGwRp_go, power_tf, none_tf;
+    Ref<Grid> rItem_grid;
+    Ref<WingLianLingRItemData> rItem;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void belongingsChanged();
+    void refresh();
+    void showArray();
+
+    Ref<PubPowerData> mPubPowerData;
+    EffectSlot resting{this}, awake{this};
+    RefreshSlot redraw{this, &WingLianLingMainPanelData::refresh};
+};

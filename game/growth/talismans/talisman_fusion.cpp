@@ -1,0 +1,157 @@
+#include "growth/talismans/talisman_fusion.h"
+
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "growth/talismans/talisman.h"
+#include "growth/talismans/talisman_cells.h"
+#include "growth/talismans/talisman_picker.h"
+#include "growth/talismans/wing_lian_ling_panel_logic.h"
+#include "growth/wings/wing_cost.h"
+#include "messages/Wing.h"
+#include "tables/SpiritSymbolDB.h"
+#include "ui/panels/ui_manager.h"
+
+using Logic = WingLianLingPanelLogic;
+
+void FusedAttribute::show(const LianLingItemData& talisman, int32_t place)
+{
+    const bool isThere = place < talisman.auxiliary.size();
+    node()->setActive(isThere);
+    if (!isThere)
+        return;
+    const LianLingItemData::Attribute& attribute = talisman.auxiliary[place];
+    name_lbl->setText(
+        Global::GetTip("WingLianLing_Tip_9", Global::GetAttributeName(attribute.code),
+                       Global::GetAttributeNum(attribute.code, float(attribute.value))));
+    guaIcon_spr->setSpriteName(Logic::guaSprite(attribute.gua, 2));
+}
+
+void FusedAttribute::MarkClick()
+{
+    Global::OpenCloseSound();
+    marked();
+}
+
+void WingLingFuRhPanelData::onCreate()
+{
+    listen(Logic::RefreshWingRhPanel, &WingLingFuRhPanelData::OperateBackRefresh);
+    for (int32_t i = 0; i < own.size(); ++i)
+        own[i]->marked = {Ref(this), [this, i] { lock(i + 1); }};
+    for (int32_t i = 0; i < offered.size(); ++i)
+        offered[i]->marked = {Ref(this), [this, i] { take(i + 1); }};
+}
+
+void WingLingFuRhPanelData::Init(const Value& param)
+{
+    mPosition = param.to<int32_t>();
+    target = Logic::GetLianLingItemData(mPosition);
+    if (!target)
+        return;
+    showTarget();
+    showMaterial();
+    const Ref<SpiritSymbolDB> kind = target->kind();
+    const List<Text> costs = TableText::entries(kind ? kind->_costInfo4 : "");
+    if (costs.size() >= 2) {
+        fusionCost->show(costs[0]);
+        lockCost->show(costs[1]);
+    }
+}
+
+void WingLingFuRhPanelData::showTarget()
+{
+    item1->InitShow(target, false);
+    for (int32_t i = 0; i < own.size(); ++i)
+        own[i]->show(*target, i);
+    if (locked > target->auxiliary.size())
+        locked = 0;
+    showMarks();
+}
+
+void WingLingFuRhPanelData::showMaterial()
+{
+    addIconBg_btn->setActive(!material);
+    nameItem2_lbl->node()->setActive(!material);
+    item2->node()->setActive(bool(material));
+    const auto shown = material ? material : make<LianLingItemData>();
+    for (int32_t i = 0; i < offered.size(); ++i)
+        offered[i]->show(*shown, i);
+    if (material)
+        item2->InitShow(material, false, {this, &WingLingFuRhPanelData::AddIconBgClick});
+    take(shown->auxiliary.empty() ? 0 : 1);
+}
+
+void WingLingFuRhPanelData::lock(int32_t attribute)
+{
+    locked = locked == attribute ? 0 : attribute;
+    showMarks();
+}
+
+void WingLingFuRhPanelData::take(int32_t attribute)
+{
+    taken = attribute;
+    showMarks();
+}
+
+void WingLingFuRhPanelData::showMarks()
+{
+    for (int32_t i = 0; i < own.size(); ++i)
+        own[i]->mark_btn->setSpriteName(locked == i + 1 ? "img_suo3" : "img_suo4");
+    for (int32_t i = 0; i < offered.size(); ++i)
+        offered[i]->mark_btn->setSpriteName(taken == i + 1 ? "tick" : "none");
+    lockCost->setBuying(fusionCost->buysMissing() && locked != 0);
+}
+
+void WingLingFuRhPanelData::AddIconBgClick()
+{
+    WingLingFuSelectPanelData::open(mPosition,
+                                    {this, &WingLingFuRhPanelData::SelectLingFuRefreshShow});
+}
+
+void WingLingFuRhPanelData::SelectLingFuRefreshShow(int32_t position)
+{
+    material = Logic::GetLianLingItemData(position);
+    showMaterial();
+}
+
+void WingLingFuRhPanelData::AutoBuyGouClick()
+{
+    fusionCost->AutoBuyClick();
+    showMarks();
+}
+
+void WingLingFuRhPanelData::RongHeClick()
+{
+    constexpr int32_t fuse = 1;
+    if (!target || !material)
+        return Global::Alert("WingLianLing_Tip_24", true);
+    const auto wish = make<Wing::C_S_SpiritSymbolFusionTransform>();
+    wish->nType = fuse;
+    wish->nTargetPos = target->mPosition;
+    wish->nAssistPos = material->mPosition;
+    wish->nAssistSelectAttr = taken;
+    wish->nLockAttr = locked;
+    wish->bSelectAutoBuy = fusionCost->buysMissing();
+    ModelManager::Get<Logic>()->transform(wish);
+}
+
+void WingLingFuRhPanelData::OperateBackRefresh(const Ref<Wing::S_C_SpiritSymbolFusionTransform>&)
+{
+    if (const auto fused = Logic::GetLianLingItemData(mPosition))
+        target = fused;
+    if (target)
+        showTarget();
+    material = nullptr;
+    showMaterial();
+}
+
+void WingLingFuRhPanelData::HelpClick()
+{
+    Global::OpenCloseSound();
+    Global::ShowHelp(247);
+}
+
+void WingLingFuRhPanelData::ClosePanel()
+{
+    UIManager::Close("winglingfurhpanel");
+}

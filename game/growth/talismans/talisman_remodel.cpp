@@ -1,0 +1,78 @@
+#include "growth/talismans/talisman_remodel.h"
+
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "growth/talismans/talisman.h"
+#include "growth/talismans/talisman_cells.h"
+#include "growth/talismans/wing_lian_ling_panel_logic.h"
+#include "growth/wings/wing_cost.h"
+#include "messages/Wing.h"
+#include "tables/GossipArrayDB.h"
+#include "tables/SpiritSymbolDB.h"
+#include "ui/panels/ui_manager.h"
+
+using Logic = WingLianLingPanelLogic;
+
+void WingLingFuGzPanelData::onCreate()
+{
+    listen(Logic::RefreshWingGzPanel, &WingLingFuGzPanelData::OperateBackRefresh);
+}
+
+void WingLingFuGzPanelData::Init(const Value& param)
+{
+    mPosition = param.to<int32_t>();
+    refresh();
+}
+
+void WingLingFuGzPanelData::refresh()
+{
+    const Logic::Talisman talisman = Logic::GetLianLingItemData(mPosition);
+    if (!talisman)
+        return;
+    item1->InitShow(talisman, false);
+    const Ref<GossipArrayDB> gua = Logic::GetGossipArrayDB(talisman->pairedGua);
+    const bool isMet = Logic::GuaIsActive(talisman);
+    activeCondition1_lbl->setText(Global::GetTip(
+        isMet ? "WingLianLing_Tip_27" : "WingLianLing_Tip_26", gua ? gua->_name : ""));
+    activeCondition2_lbl->setText(
+        Global::GetTip(isMet ? "WingLianLing_Tip_28" : "WingLianLing_Tip_23",
+                       Logic::typeName(talisman->wantedType)));
+    guaIcon_spr->setSpriteName(Logic::guaSprite(talisman->pairedGua, 1));
+
+    const Ref<SpiritSymbolDB> kind = talisman->kind();
+    if (!kind)
+        return;
+    material->show(kind->_costInfo1);
+    for (const DBVector2& money : TableText::pairs(kind->_costInfo3))
+        Global::SetPrice(std::to_string(money._key), std::to_string(money._value), costIcon2_spr,
+                         costIcon2_tex, costNum2_lbl);
+}
+
+void WingLingFuGzPanelData::GaiZaoClick()
+{
+    constexpr int32_t remodel = 2;
+    const auto wish = make<Wing::C_S_SpiritSymbolFusionTransform>();
+    wish->nType = remodel;
+    wish->nTargetPos = mPosition;
+    wish->nAssistPos = wish->nAssistSelectAttr = wish->nLockAttr = 0;
+    wish->bSelectAutoBuy = material->buysMissing();
+    ModelManager::Get<Logic>()->transform(wish);
+}
+
+void WingLingFuGzPanelData::OperateBackRefresh(const Ref<Wing::S_C_SpiritSymbolFusionTransform>&)
+{
+    refresh();
+    Global::Alert("WingLingFuGz_Tips1", true);
+}
+
+void WingLingFuGzPanelData::HelpClick()
+{
+    Global::OpenCloseSound();
+    Global::ShowHelp(248);
+}
+
+void WingLingFuGzPanelData::ClosePanel()
+{
+    UIManager::Close("winglingfugzpanel");
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+}
+namespace Wing {
+struct S_C_SpiritSymbolFusionTransform;
+}
+class WingCost;
+class WingLianLingRItemData;
+
+// Changes with which talisman in which trigram one makes a chain.
+class WingLingFuGzPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // its position
+    void GaiZaoClick();
+    void HelpClick();
+    void ClosePanel();
+
+    Ref<WingLianLingRItemData> item1;
+    Ref<Label> activeCondition1_lbl, activeCondition2_lbl;
+    Ref<Sprite> guaIcon_spr;
+    Ref<WingCost> material;
+    Ref<Sprite> costIcon2_spr;  // money that it costs beside the material
+    Ref<TextureWidget> costIcon2_tex;
+    Ref<Label> costNum2_lbl;
+
+protected:
+    void onCreate() override;
+
+private:
+    void OperateBackRefresh(const Ref<Wing::S_C_SpiritSymbolFusionTransform>& result);
+    void refresh();
+
+    int32_t mPosition = 0;
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "growth/talismans/talisman.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+class Table;
+}
+class ItemTipsGotoBtnData;
+class MatTipButtonData;
+
+// What the tip is opened with.
+struct LlingItemTipPanelData : Object {
+    Ref<LianLingItemData> itemData;
+    bool showIsRightBtn = false;  // with what can be done with it
+};
+
+// One attribute, with its trigram if it is an auxiliary one.
+class LlItemTipAttrItemData : public Component {
+public:
+    void show(const LianLingItemData::Attribute& attribute);
+
+    Ref<Label> llItemTipAttr_lbl;
+    Ref<Sprite> guaIcon_spr;
+};
+
+// Describes one talisman, and offers to wear, fuse, remodel or decompose it.
+class LLingItemTipPanelData : public CustomBehavior {
+public:
+    static void open(const Ref<LianLingItemData>& talisman, bool showRightBtn);
+
+    void Init(const Value& param) override;
+    void ClosePanel();
+
+    Ref<Node> itemIcon_tf;
+    List<Ref<Sprite>> stars;
+    Ref<Label> itemName_lbl, typeDesc_lbl, condition_lbl, rolename_lbl;
+    Ref<Table> sections_table;
+    Ref<Grid> baseAttr_grid, fuJiaAttr_grid;
+    Ref<Node> fuJiaAttr_go;
+    Ref<Label> guaDesc_lbl;  // the chain with another trigram
+    Ref<Sprite> guaIcon_spr, bg_spr;
+    Ref<Grid> eventDownBtn_grid, gotoBtn_grid;
+    Ref<MatTipButtonData> ItemTipsEventBtnPref;
+    Ref<ItemTipsGotoBtnData> ItemTipsGotoBtnPref;
+    Ref<LlItemTipAttrItemData> attrItemPre;
+
+private:
+    void showHead();
+    void showAttributes(const Ref<Grid>& grid, List<LianLingItemData::Attribute> attributes);
+    void showChain();
+    void showButtons();
+    void showSources();
+    void layOut();
+
+    Ref<LianLingItemData> talisman;
+};

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "growth/talismans/wing_lian_ling_panel_logic.h"
+#include "ui/kit/effect_slot.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+class TextureWidget;
+}
+
+// One trigram of the list.
+class GuaWeiItemData : public Component {
+public:
+    using Gua = WingLianLingPanelLogic::Gua;
+
+    void show(const Gua& gua, bool isChosen, const Callback<int32_t>& choose);
+    void BgSprOnClick();
+
+    Ref<Sprite> guaIcon_spr, bg_spr;
+    Ref<Label> name_lbl, tipLab1_lbl;
+    Ref<Node> selectBg_spr, redPoint_spr;
+
+    int32_t gua = 0;
+
+private:
+    Callback<int32_t> choose_;
+};
+
+// How much of one kind of experience a level still needs.
+class GuaExpInfoItemData : public Component {
+public:
+    // With a run, the bar grows to there, over its end if a level was won.
+    void ShowInfo(int32_t kind, int32_t needed, int32_t held, bool runs);
+
+    Ref<Sprite> qgIcon_spr, jinDuTiao1_spr;
+    Ref<Label> qgTipLab_lbl, jinDuTiao1_lbl;
+};
+
+// Where trigrams are fed with talisman materials, and raised.
+class GwUpLvPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the trigram to begin with, or none
+    void OneKeySelectClick();                // feeds all that is held
+    void UpLvClick();
+    void ClickClose();
+
+    Ref<ScrollView> guaWeiItem_sv;
+    Ref<Grid> guaWeiItemL_grid, guaExp_grid, yanFuItem_grid, yinFuItem_grid;
+    Ref<GuaWeiItemData> guaWeiItem;
+    Ref<GuaExpInfoItemData> guaExpItem;
+    Ref<Label> guaTitle_lbl, qgAttrAdd_lbl, nextLv_lbl, costNum_lbl;
+    Ref<Node> oneKeySelect_btn, upLvHolder_go, maxIcon_spr;
+    Ref<Sprite> costIcon_spr, effect_spr;
+    Ref<TextureWidget> costIcon_tex;
+
+protected:
+    void onCreate() override;
+
+private:
+    using Gua = WingLianLingPanelLogic::Gua;
+
+    void UpLvBackRefresh(const Ref<Wing::S_C_GossipLevel>& result);
+    void choose(int32_t gua);
+    void showList();
+    void showChosen(bool runs);
+    bool showNeeds(const Gua& gua, const GossipArrayDB& row, bool runs);  // whether all are met
+    void showMaterials(const Ref<Grid>& grid, const Text& materials);
+    void feed(int32_t material);
+
+    int32_t chosen = 0;
+    EffectSlot raised{this};
+};

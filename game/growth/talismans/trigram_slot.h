@@ -1,0 +1,28 @@
+#pragma once
+
+#include "growth/talismans/wing_lian_ling_panel_logic.h"
+#include "ui/kit/effect_slot.h"
+
+namespace engine {
+class Label;
+}
+class WingLianLingRItemData;
+
+// One trigram of the array with the talisman that hangs in it.
+class TrigramSlot : public Component {
+public:
+    void show(int32_t trigram);
+    void AddClick();   // chooses a talisman for it
+    void IconClick();  // to its level
+
+    Ref<Sprite> frame_spr, icon_btn;
+    Ref<Node> add_btn, lock_spr, redPoint_go;
+    Ref<Label> attr_lbl;  // what it gives the wing, or the level that opens it
+    Ref<WingLianLingRItemData> talisman;
+
+private:
+    void showTalisman(const Ref<LianLingItemData>& worn);
+
+    int32_t gua = 0;
+    EffectSlot quality{this}, chain{this};
+};

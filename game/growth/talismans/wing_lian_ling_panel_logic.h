@@ -1,0 +1,88 @@
+#pragma once
+
+#include "core/model_manager.h"
+#include "core/time/answer_slot.h"
+
+namespace Wing {
+struct C_S_SpiritSymbolFusionTransform;
+struct gossipArrayData;
+struct S_C_AttrElixirPanel;
+struct S_C_GossipLevel;
+struct S_C_RefineSpiritAllAttr;
+struct S_C_RefineSpiritPanel;
+struct S_C_RetOperate;
+struct S_C_SpiritSymbolFusionTransform;
+}
+struct GossipArrayDB;
+struct LianLingItemData;
+struct refineSpirit_publicDB;
+
+// Spirit refining: the eight trigrams of the wing, which grow by the experience of materials, and
+// the talismans that hang in them. A trigram's id is the position of its talisman.
+class WingLianLingPanelLogic : public ModelBase {
+public:
+    using Gua = Ref<Wing::gossipArrayData>;
+    using Talisman = Ref<LianLingItemData>;
+
+    static constexpr const char* WingLL_PanelInfo = "WingLL_PanelInfo";
+    static constexpr const char* WingLL_UpLv_Refresh = "WingLL_UpLv_Refresh";
+    static constexpr const char* operateBack = "OperateBack";
+    static constexpr const char* RefreshWingGzPanel = "RefreshWingGzPanel";  // remodelled
+    static constexpr const char* RefreshWingRhPanel = "RefreshWingRhPanel";  // fused
+    static constexpr const char* S_C_AttrElixirPanel = "Wing_S_C_AttrElixirPanel";
+
+    // Requests. Of those that change something, one at a time.
+    void askPanel();
+    void askAttributes();  // the answer opens them
+    void feed(int32_t gua, int32_t material);  // 0: with all that is held
+    void raise(int32_t gua);
+    void wear(int32_t position, int32_t gua);
+    void takeOff(int32_t position);
+    void decompose(int32_t position);
+    void decomposeAll(const List<int32_t>& qualities);
+    void transform(const Ref<Wing::C_S_SpiritSymbolFusionTransform>& wish);
+
+    void ReceivePanelInfo(const Ref<Wing::S_C_RefineSpiritPanel>& panel);
+    void ReceiveGossipLevelInfo(const Ref<Wing::S_C_GossipLevel>& result);
+    void ReceiveRetOperate(const Ref<Wing::S_C_RetOperate>& result);
+    void SpiritSymbolFusionTransform(const Ref<Wing::S_C_SpiritSymbolFusionTransform>& result);
+    void RefineSpiritAllAttr(const Ref<Wing::S_C_RefineSpiritAllAttr>& attributes);
+    void UpdateAttrElixirPanel(const Ref<Wing::S_C_AttrElixirPanel>& panel);
+
+    // talisman_rules.cpp: what hangs and what lies in the bag, the strongest first.
+    static List<Talisman> bagTalismans();
+    static Talisman GetLianLingItemData(int32_t position);  // none for an empty one
+    static bool IsHaveLingFu();
+    static bool GuaIsActive(const Talisman& talisman);     // its chain is closed
+    static bool GuaIsCanActive(const Talisman& talisman);  // the bag holds what its chain wants
+    int32_t GetWearGuaItemPosition() const;  // the first open trigram without one, or 0
+    static Text typeName(int32_t talismanType);
+
+    // trigram_rules.cpp
+    Gua GetGwUpPanelItemData(int32_t gua) const;  // none before the server has told
+    static Ref<refineSpirit_publicDB> GetRefineSpirit_PublicDB();
+    static List<int32_t> guaIds();  // in the order in which they are shown
+    static Ref<GossipArrayDB> GetGossipArrayDB(int32_t gua, int32_t level = 1);
+    static Text guaSprite(int32_t gua, int32_t state);  // 0 closed, 1 open, 2 lit
+    static bool GuaItemIsOpen(const Ref<GossipArrayDB>& row);
+    static bool GuaItemIsCanUpLevel(const Gua& gua);
+    static bool GuaItemIsCanUpExp(const Gua& gua);  // also for a closed one
+    static int32_t experienceOf(const Gua& gua, int32_t need);  // by its place among the needs
+    bool MainGoToGuaUpLvPanelBtnRpState() const;
+    bool GuaIsAllGetToOpenCondition() const;
+    int32_t GetGuaLevel() const;  // the lowest one
+    static Text AttrValueGetPercent(int32_t hundredths);
+
+    List<Gua> guaZhengData;
+    int32_t nCe = 0;          // fight power
+    int32_t wingAttrAdd = 0;  // to the wing's attributes, in hundredths of a percent
+
+private:
+    enum Operation { Wear = 1, TakeOff, Decompose };
+
+    void operate(Operation kind, int32_t position, int32_t gua = 0,
+                 const List<int32_t>& qualities = {});
+    void grow(int32_t gua, int32_t kind, int32_t material);
+
+    AnswerSlot growing, operating, transforming;
+};

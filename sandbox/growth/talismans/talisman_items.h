@@ -1,0 +1,22 @@
+#pragma once
+
+#include "growth/talismans/talisman.h"
+#include "sandbox/items/belongings_server.h"
+
+#include <random>
+
+namespace sandbox::talismans {
+
+inline constexpr int32_t bagBegin = 11000, bagSize = 1000, trigramBegin = 21000, trigramCount = 8;
+
+// Made with chance attributes, and a chain to a chance trigram.
+Belongings::Item roll(int32_t type, std::minstd_rand& chance);
+void chain(LianLingItemData& talisman, std::minstd_rand& chance);  // to another one than before
+
+// What a client is told of one.
+Ref<LianLingItemData> read(int32_t position, const Belongings::Item& item);
+void write(const Belongings::Item& item, LianLingItemData& talisman);
+std::vector<Ref<LianLingItemData>> wornBy(const Role& role);
+Map<int32_t, int64_t> attributesOf(const LianLingItemData& talisman);
+
+}

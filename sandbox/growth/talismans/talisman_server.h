@@ -1,0 +1,64 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+#include <random>
+
+namespace item {
+struct SingleItemData;
+}
+struct DBVector2;
+namespace Wing {
+struct C_S_ClickGossipLevel;
+struct C_S_SpiritSymbol;
+struct C_S_SpiritSymbolFusionTransform;
+struct gossipArrayData;
+}
+
+namespace sandbox {
+
+// How far a role has come in spirit refining. His talismans are items of his, with their places.
+struct Refining {
+    struct Trigram {
+        int32_t level = 1;
+        std::map<int32_t, int32_t> experience;  // by its kind
+    };
+    std::map<int32_t, Trigram> trigrams;
+    bool hasBegun = false;
+};
+
+// Feeds the trigrams of a wing, and hangs, fuses, remodels and decomposes talismans.
+class TalismanServer : public ServerPart {
+public:
+    void onOpen() override;
+    void makeVeteran(Role& role) override;
+
+    void add(Session& session, int32_t type, int64_t count);  // of chance attributes
+    static int32_t wingBonus(const Role& role);               // in hundredths of a percent
+
+private:
+    using Item = Ref<item::SingleItemData>;
+
+    void open(Session& session);
+    void showTotals(Session& session);
+    void grow(Session& session, const Wing::C_S_ClickGossipLevel& wish);
+    void feed(Session& session, int32_t trigram, int32_t material);
+    void raise(Session& session, int32_t trigram);
+
+    void operate(Session& session, const Wing::C_S_SpiritSymbol& wish);
+    bool wear(Session& session, int32_t position, int32_t trigram);
+    bool takeOff(Session& session, int32_t position);
+    bool decompose(Session& session, const Wing::C_S_SpiritSymbol& wish);
+    bool moveTo(Session& session, int32_t from, int32_t to);
+
+    void transform(Session& session, const Wing::C_S_SpiritSymbolFusionTransform& wish);
+    bool fuse(Session& session, const Wing::C_S_SpiritSymbolFusionTransform& wish);
+    bool remodel(Session& session, const Wing::C_S_SpiritSymbolFusionTransform& wish);
+
+    bool pay(Session& session, const List<DBVector2>& costs, bool buysMissing);
+    int32_t tellPower(Session& session);
+
+    std::minstd_rand chance;
+};
+
+}

@@ -1,0 +1,182 @@
+#include "dungeons/experience/experience_panel_logic.h"
+#include "dungeons/team/ji_xian_boss_data.h"
+#include "dungeons/team/marry_panel_data.h"
+#include "dungeons/team/zu_dui_panel_data.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Bosswindow.h"
+#include "messages/Zdfb.h"
+#include "messages/copy.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/social/team_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/bosswindowDB.h"
+#include "tables/zdfb_configDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "world/map/current_map.h"
+
+namespace {
+
+using LogicLibrary::ExperiencePanelLogic;
+using sandbox::PeopleServer;
+using sandbox::TeamServer;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct TeamDungeons : Playing {
+    const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
+
+    void openUnanswered(int32_t function)
+    {
+        silenceServer();
+        SystemOpenUtil::OpenPanel(function);
+        frames(10);
+        requests();
+    }
+    void tell(const List<int32_t>& free, const List<bool>& passed)
+    {
+        const auto news = make<Zdfb::Teamfuben>();
+        news->windowparam = {60, 1};
+        news->mFree = free;
+        news->bPass = passed;
+        replyToWindow(28, 1, news);
+        frames();
+    }
+    static Ref<ZuDuiItemData> selected()
+    {
+        for (const auto& row : shownRows<ZuDuiItemData>(shown<ZuDuiPanelData>()->fuBenParent_grid))
+            if (!row->bg_tex->node()->active())
+                return row;
+        return nullptr;
+    }
+};
+
+TEST_F(TeamDungeons, InviteHimToTheNextThatHeCanEnter)
+{
+    for (const int32_t id : {1, 2, 3})
+        row(JsonDB::zdfb_configDBDict, id)._need_level = 30;
+    openUnanswered(1003);
+    const struct {
+        List<int32_t> free;
+        List<bool> passed;
+        int32_t invited;
+    } cases[] = {
+        {{1, 1, 1}, {true, false, false}, 2},
+        {{0, 0, 0}, {true, true, true}, 1},
+        {{1, 1, 1}, {false, false, false}, 1},
+        {{1, 0, 1}, {true, true, false}, 3},
+        {{}, {}, 1},
+    };
+    for (const auto& [free, passed, invited] : cases) {
+        tell(free, passed);
+        EXPECT_EQ(selected()->data->_id, invited);
+    }
+    tell({0, 1, 1}, {true, true, true});
+    tap("狼王洞穴");
+    frames();
+    tell({0, 1, 1}, {true, true, true});  // late: it doesn't take him away from his choice
+    EXPECT_EQ(selected()->data->_id, 2);
+    tap("zuduipanel/right_btn");
+    EXPECT_EQ(selected()->data->_id, 3);
+    tap("zuduipanel/right_btn");
+    EXPECT_EQ(selected()->data->_id, 3);
+}
+
+TEST_F(TeamDungeons, AreEnteredAloneOrByALeaderWhoIsHighEnough)
+{
+    openUnanswered(1003);
+    tell({1, 1, 1}, {});
+    tap("zuduipanel/挑战");
+    tap("zuduipanel/挑战");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre("zdfb 400 1"));
+    pass(2.1);
+
+    part<TeamServer>().invite(hero().roleID, PeopleServer::Mage);
+    frames();
+    hero().mLevel = 29;
+    tap("zuduipanel/挑战");
+    EXPECT_THAT(texts(alerts), ElementsAre(HasSubstr("30")));
+    hero().mLevel = 30;
+    requests();
+    tap("zuduipanel/挑战");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre("zdfb 400 1"));
+}
+
+TEST_F(TeamDungeons, AreNotEnteredByOtherMembers)
+{
+    constexpr int32_t teamOfTheDancer = 2;
+    part<TeamServer>().apply(hero().roleID, teamOfTheDancer);
+    pass(2.1);
+    openUnanswered(1003);
+    tell({1, 1, 1}, {});
+    tap("zuduipanel/挑战");
+    EXPECT_THAT(texts(alerts), ElementsAre("只有队长才能发起挑战"));
+    EXPECT_THAT(sent(), ElementsAre());
+}
+
+TEST_F(TeamDungeons, TheSwordPoolOpensAtTheBossWhoIsNext)
+{
+    constexpr int32_t levels[] = {30, 40, 60, 70};
+    for (int32_t i = 0; i < 4; ++i)
+        row(JsonDB::bosswindowDBDict, 4001 + i)._level = levels[i];
+    openUnanswered(1015);
+    const struct {
+        int32_t level;
+        List<bool> beaten;
+        int32_t rows;
+        const char* power;
+    } cases[] = {
+        {50, {true, true, false, false}, 3, "2"},  // the third is too high
+        {45, {true, false, false, false}, 3, "2"},
+        {90, {true, true, true, true}, 4, "4"},
+        {20, {false}, 1, "1"},
+    };
+    for (int32_t i = 0; i < 4; ++i)
+        row(JsonDB::bosswindowDBDict, 4001 + i)._need_power = i + 1;
+    for (const auto& [level, beaten, rows, power] : cases) {
+        hero().mLevel = level;
+        const auto news = make<Bosswindow::JiXian>();
+        news->name = make<Bosswindow::Killer>();
+        news->nBossId = make<Bosswindow::BossIndex>();
+        news->nBossId->bossId = {9999, 4001, 4002, 4003, 4004};  // nobody knows the first
+        news->nBossId->bPass = List<bool>({true});
+        news->nBossId->bPass.addAll(beaten);
+        replyToWindow(14, 4, news);
+        frames();
+        EXPECT_EQ(shownRows(shown<JiXianBossData>()->itemGrid_grid).size(), rows);
+        EXPECT_EQ(read("power_lbl"), power);
+    }
+}
+
+TEST_F(TeamDungeons, SellsTheDoubleRewardToCouplesOnce)
+{
+    openUnanswered(1174);
+    tap("double_btn");
+    EXPECT_THAT(texts(alerts), ElementsAre("结为仙侣后才能购买双倍奖励"));
+    hero().mMarryState = 3;
+    tap("double_btn");
+    frames();
+    EXPECT_TRUE(shown("是否花费50钻石，使本次奖励变为2倍？"));
+    tap("确定");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre("copy 104 "));
+    replyToWindow(2000, 1, make<copy::S_C_Buy_Marry_Copy_Gain_Scale_Res>());
+    frames();
+    EXPECT_TRUE(shown("doubleSelect_go"));
+    tap("double_btn");
+    frames();
+    EXPECT_FALSE(shown("确定"));
+}
+
+TEST_F(TeamDungeons, KnowForWhatATeamIsSought)
+{
+    openUnanswered(1172);
+    tap("immortalpanel/组队");
+    frames(5);
+    EXPECT_EQ(Global::uiMsgReceive->mAutoGroupTypeID, ExperiencePanelLogic::immortal);
+    EXPECT_TRUE(shown("teamlistpanel"));
+}
+
+}
