@@ -155,8 +155,6 @@ static constexpr WindowRoute routes[] = {
     {68, 6,     "LogicLibrary.QuanMinDaTiLogic", "UpdateAwardInfo"},
     {68, 8,     "LogicLibrary.QuanMinDaTiLogic", "UpdateChoose"},
     {68, 9,     "LogicLibrary.QuanMinDaTiLogic", "UpdateRank"},
-    {77, 1,     "LogicLibrary.AwakePanelLogic", "UpdateAwakePanelData"},
-    {77, 2,     "LogicLibrary.AwakePanelLogic", "UpdateSubmitItemData"},
     {81, 4,     "CommonReplies", "ShowNeedHelp"},
     {84, 3,     "LogicLibrary.SelectItemPanelLogic", "UpdatePanelInfo"},
     {92, 1,     "LogicLibrary.FriendlyTipsPanelLogic", "SetApfMainPanelInfo"},

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/time/answer_slot.h"
+#include "growth/skills/growth_skill.h"
 #include "growth/skills/wing_skill_item_data.h"
 
 namespace engine {
@@ -9,8 +10,6 @@ class Table;
 namespace funcsystem {
 struct S_C_SystemSkillInfo;
 }
-struct GrowthSkillLevel;
-struct GrowthSkillStep;
 
 // What a growth system's skill does now and with its next level, and what that takes. Passive ones
 // are learned and raised here.

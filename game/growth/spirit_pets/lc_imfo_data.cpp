@@ -7,7 +7,6 @@
 #include "tables/bufftriggerDB.h"
 #include "tables/spirit_petDB.h"
 #include "ui/kit/attribute_lines.h"
-#include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "world/scene/display_ground.h"
 
@@ -15,16 +14,16 @@ void LCImfodata::Init(const Value& param)
 {
     const Pets pets = param.to<Pets>();
     const Map<int32_t, int64_t> sum;
-    const List<Text> buffs;
+    Text buffs;
     for (const auto& [id, pet, _] : JsonDB::spirit_petDBDict) {
         const bool isActive = stateOf(pets.get(id)) >= SpiritPetState::Active;
         for (const DBVectorL2& attribute : pet->_attribute)
             sum[int32_t(attribute._key)] += isActive ? attribute._value : 0;
         if (const auto buff = DisplayGround::GetBufftriggerDB(pet->_buff_type_id, 1))
-            buffs.add(pet->_name + ": " + Global::GetBuffDesc(buff->_buff_type_id, buff->_desc));
+            buffs +=
+                pet->_name + ": " + Global::GetBuffDesc(buff->_buff_type_id, buff->_desc) + "\n";
     }
-    showRows(JNITable, JNItem, buffs,
-             [](Node& line, const Text& words) { line.below<Label>()->setText(words); });
+    buffs_lbl->setText(buffs);
     const Attributes attributes = sum;
     showAttributes(AttGrid, AttPrafab, attributeLines(attributes));
     LCzzl->setText(Global::GetTip("LCI_11423") + std::to_string(attributes.fightPower()));

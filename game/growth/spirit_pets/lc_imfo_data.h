@@ -19,8 +19,8 @@ public:
     void Init(const Value& param) override;  // with them
     void OnCloseClick();
 
-    Ref<Grid> JNITable, AttGrid;
-    Ref<Node> JNItem;  // with a label
+    Ref<Label> buffs_lbl;
+    Ref<Grid> AttGrid;
     Ref<AttributeRow> AttPrafab;
     Ref<Label> LCzzl;  // the fight power
 };

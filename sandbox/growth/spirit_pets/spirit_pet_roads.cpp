@@ -7,7 +7,7 @@ using namespace sandbox;
 
 Routine SpiritPetsRoad::travel()
 {
-    constexpr int32_t glowCard = 8181, glow = 1;
+    constexpr int32_t glowCard = 8461, glow = 1;
     co_await enterWithEmptyBag();
     co_await openFunction("角色");
     co_await tap("bqmenu/灵环");

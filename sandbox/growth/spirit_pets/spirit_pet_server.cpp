@@ -15,7 +15,7 @@ namespace sandbox {
 static constexpr int32_t petWindow = 96;
 enum Talk { Everything = 1, LookChanged, Activated, ToldOfExpiry, Expired };
 
-static Ref<spiritPet::SpiritPetInfo> describe(const Role& role, int32_t pet)
+static Ref<spiritPet::SpiritPetInfo> describePet(const Role& role, int32_t pet)
 {
     const SpiritPets& own = role.state<SpiritPets>();
     const auto end = own.ends.find(pet);
@@ -107,7 +107,7 @@ void SpiritPetServer::tell(Session& session, int32_t talk, const List<int32_t>& 
 {
     const auto told = make<spiritPet::S_C_ActiveSpiritPetList>();
     for (const int32_t pet : pets)
-        told->spiritPetList.add(describe(*session.role, pet));
+        told->spiritPetList.add(describePet(*session.role, pet));
     session.replyToWindow(petWindow, talk, told);
 }
 

@@ -53,7 +53,7 @@ TEST_F(SpiritPetsPage, ThoseThatCanBeActivatedStandFirstThenTheWornOne)
 
 TEST_F(SpiritPetsPage, OpensAtThePetOrTheCardThatLedThere)
 {
-    for (const int32_t wanted : {3, 8183}) {
+    for (const int32_t wanted : {3, 8463}) {
         openPage(wanted);
         tell(1, {{1, 0}, {2, 0}, {3, 1}});
         EXPECT_EQ(read("_CurrentLcTitle"), "霜月灵环");
