@@ -12,6 +12,7 @@
 #include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/WorldBossDB.h"
+#include "tables/bosswindowDB.h"
 #include "tables/mondefDB.h"
 #include "tables/powerbossDB.h"
 #include "tables/supreme_bossDB.h"
@@ -20,6 +21,17 @@
 #include <fmt/format.h>
 
 namespace {
+
+void describe(FieldBoss& boss, int32_t monster)
+{
+    boss.monster = monster;
+    boss.title = boss.name;
+    if (const Ref<mondefDB> row = JsonDB::Get_mondefDB(monster)) {
+        boss.title = row->_name;
+        boss.level = row->_lvl;
+        boss.model = BQUtil::ParseInt(row->_res_id);
+    }
+}
 
 // The tables call some columns alike, and others each by a name of its own.
 template<class Row>
@@ -33,7 +45,7 @@ Ref<FieldBoss> bossOf(const Row& row, int32_t monster, const Text& map, const Te
     boss->help = row._boss_ii;
     boss->icon = row._boss_icon;
     boss->pkMark = row._pk;
-    boss->monster = monster;
+    describe(*boss, monster);
     boss->map = map;
     boss->place = place;
     boss->drops = drops;
@@ -50,6 +62,7 @@ Ref<FieldBoss> bossOf(const supreme_bossDB& row)
     const Ref<FieldBoss> boss =
         bossOf(row, row._boss_def_id, row._map_id, row._boss_pos, row._show_drop);
     boss->canBeRevived = true;
+    boss->layerTip = row._layerbtn_tip;
     return boss;
 }
 
@@ -64,9 +77,9 @@ Ref<FieldBoss> bossOf(const MountBossDB& row)
 {
     const auto boss = make<FieldBoss>();
     boss->id = row._id;
-    boss->monster = row._boss_id;
     boss->layer = row._layer;
     boss->name = row._boss_name;
+    describe(*boss, row._boss_id);
     boss->map = row._map_id;
     boss->place = row._pos;
     boss->drops = row._items;
@@ -95,6 +108,24 @@ List<Ref<FieldBoss>> bossesOf(const List<Ref<Record>>& news, Ref<Row> (*rowOf)(i
     return bosses;
 }
 
+}
+
+Ref<FieldBoss> bossOfWindow(const bosswindowDB& row)
+{
+    constexpr int32_t ofOtherServers = 2;
+    const auto boss = make<FieldBoss>();
+    boss->id = row._id;
+    boss->monster = row._mondefId;
+    boss->layer = 1;
+    boss->name = boss->title = row._name;
+    boss->level = boss->callingLevel = row._level;
+    boss->model = row._model;
+    boss->drops = row._drop_item;
+    boss->help = row._boss_ii;
+    boss->icon = row._boss_icon;
+    boss->pkMark = row._pk == ofOtherServers ? row._pk : 0;
+    boss->canBeFollowed = row._attention == 1;
+    return boss;
 }
 
 int32_t FieldBoss::secondsToReturn() const

@@ -17,6 +17,7 @@ struct SupremeBossInfo;
 namespace WorldBoss {
 struct sWorldBossInfo;
 }
+struct bosswindowDB;
 
 // A boss of any kind: his table row, and how he was by the server's last word. The pages and the
 // lists beside the map know bosses only as this.
@@ -26,23 +27,32 @@ struct FieldBoss : Object {
     int32_t id = 0;       // of his row
     int32_t monster = 0;  // his row of mondefDB, by which he is followed
     int32_t layer = 0;    // from 1 on
-    Text name;
+    Text layerTip;        // what the layer's tab adds to its number
+    Text name;            // in the list beside his map
+    Text title;           // on his page
+    int32_t level = 0;    // 0: unknown
+    int32_t model = 0;
     Text map, place;  // "MAP_X_Y"
     Text drops;       // "item#tag#count;..."
     int32_t help = 0;
     int32_t icon = -1;   // the number of his portrait
     int32_t pkMark = 0;  // whom players fight beside him: 0 nobody, 1 all, 2 those of other servers
     bool canBeRevived = false;  // by players
+    bool canBeFollowed = true;
     int32_t callingLevel = 0;   // from which on he has a red point while he is there
     int32_t killingEnergy = 0;  // that his death costs
 
     bool hasDoubledDrops = false;
 
     int32_t state = Untold;
+    Text remark;            // in the place of his state
     double returnTime = 0;  // of one who has fallen, by Clock::realTime()
 
     int32_t secondsToReturn() const;
 };
+
+// A row of the window's own bosses, whose state the caller knows. All of them are on one layer.
+Ref<FieldBoss> bossOfWindow(const bosswindowDB& row);
 
 // By their ids; those without a row are left out.
 List<Ref<FieldBoss>> fieldBosses(const List<Ref<WorldBoss::sWorldBossInfo>>& news);

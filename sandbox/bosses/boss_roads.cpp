@@ -124,6 +124,7 @@ Routine MountBossRoad::travel()
     constexpr int32_t wolf = 2545;
     co_await enterAsVeteran();
     co_await tap("跨服首领");
+    co_await tap("crossserverpagebosspanel/一重幻境");
     co_await see("mountbosspanel/幻境雪狼");
     co_await picture("page");
     co_await tap("crossserverpagebosspanel/神力幻境");

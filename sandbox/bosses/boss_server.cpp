@@ -3,13 +3,17 @@
 #include "bosses/relay/new_boss_logic.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "core/helpers/check_func_helper.h"
 #include "engine/base/clock.h"
 #include "messages/BossStateDis.h"
 #include "messages/Bosswindow.h"
 #include "messages/MountBoss.h"
+#include "messages/SupremeBoss.h"
 #include "messages/WorldBoss.h"
+#include "sandbox/activities/daily_server.h"
 #include "sandbox/bosses/follow_server.h"
 #include "sandbox/bosses/god_energy_server.h"
+#include "sandbox/bosses/shared_boss_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -17,6 +21,7 @@
 #include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/mondefDB.h"
+#include "tables/supreme_bossDB.h"
 
 #include <fmt/format.h>
 
@@ -39,9 +44,21 @@ static bool areMountBosses(const BossKind& kind)
     return kind.followType == NewBossLogic::TYPE_MountBoss;
 }
 
+static bool areSupreme(const BossKind& kind)
+{
+    return kind.followType == NewBossLogic::TYPE_SupremeBoss;
+}
+
+static bool areShared(const BossKind& kind)
+{
+    return kind.followType == NewBossLogic::TYPE_CrossServerBoss;
+}
+
 void BossServer::onOpen()
 {
     for (const BossKind& kind : bossKinds()) {
+        if (areShared(kind))
+            continue;
         if (areMountBosses(kind))
             answer(kind.system, 100, &BossServer::tellMirage);
         else
@@ -49,6 +66,7 @@ void BossServer::onOpen()
         answer(kind.system, 101, &BossServer::enter);
         answer(kind.system, areMountBosses(kind) ? 103 : 200, &BossServer::tellMap);
     }
+    answer("SupremeBoss", 103, &BossServer::revive);
     answer("BossStateDis", 100, &BossServer::tellFallen);
     answer(Id::cReqBagUseItem, &BossServer::rest);
 }
@@ -56,6 +74,23 @@ void BossServer::onOpen()
 void BossServer::onEnter(Session& session)
 {
     session.role->state<Hunter>().map.clear();
+}
+
+// Everybody here has the first title, and no other.
+static constexpr int32_t titleOfAll = 1001;
+
+static Ref<SupremeBoss::s_c_supremeBoss_bossInfo>
+withTitles(const Msg_S2C_WorldBoss_Notify_WorldBossInfo& bosses)
+{
+    const auto all = make<SupremeBoss::s_c_supremeBoss_bossInfo>();
+    for (const auto& told : bosses.WorldBossInfo) {
+        all->bossInfo.add(make<SupremeBoss::SupremeBossInfo>());
+        all->bossInfo.back()->key = told->nWorldBossID;
+        all->bossInfo.back()->reliveTime = told->nReliveTime;
+        all->bossInfo.back()->isRefresh = told->nIsRefresh;
+    }
+    all->titleList.add(titleOfAll);
+    return all;
 }
 
 void BossServer::tellAll(Session& session, const Request& request)
@@ -67,6 +102,8 @@ void BossServer::tellAll(Session& session, const Request& request)
             all->WorldBossInfo.add(stateOf(lair));
     if (kind.remedy)
         all->wearyValue = strengthFor(kind, session);
+    if (areSupreme(kind))
+        return session.replyToWindow(kind.window, allBosses, withTitles(*all));
     session.replyToWindow(kind.window, allBosses, all);
 }
 
@@ -108,8 +145,35 @@ void BossServer::enter(Session& session, const Request& request)
     const int32_t wanted = request.message<Msg_C2S_WorldBoss_Notify_EnterScene>()->nWorldBossID;
     for (const Lair& lair : lairs())
         if (lair.kind == &kind && wanted == (kind.entersByMonster ? lair.monster : lair.id) &&
-            paysFee(session, lair))
+            admits(session, lair) && paysFee(session, lair))
             return part<DungeonServer>().enter(session, lair.map, sharedLine);
+}
+
+bool BossServer::admits(Session& session, const Lair& lair) const
+{
+    const Ref<supreme_bossDB> row =
+        areSupreme(*lair.kind) ? JsonDB::Get_supreme_bossDB(lair.id) : nullptr;
+    const bool isAdmitted = !row || row->_title_id == std::to_string(titleOfAll);
+    if (!isAdmitted)
+        session.refuse("还没有获得所需的称号。");
+    return isAdmitted;
+}
+
+void BossServer::revive(Session& session, const SupremeBoss::c_s_supremeBoss_relive& wish)
+{
+    for (const auto& row : JsonDB::supreme_bossDBDict) {
+        if (row.value->_boss_def_id != wish.bossDefId ||
+            part<MonsterServer>().secondsToReturn(row.value->_map_id, wish.bossDefId) <= 0)
+            continue;
+        const auto [item, count] = TableText::pairs(row.value->_relive_item)[0];
+        constexpr int32_t diamonds = ItemType::diamonds;
+        if (take(session, item, count) ||
+            take(session, diamonds, CheckFuncHelper::GetShopPrice(diamonds, item, count)))
+            part<MonsterServer>().bringBack(row.value->_map_id, wish.bossDefId);
+        else
+            session.refuse("钻石不足。");
+        return;
+    }
 }
 
 // Nobody here has a VIP rank.
@@ -137,6 +201,8 @@ void BossServer::tellMap(Session& session)
         }
     if (!kind)
         return;
+    if (areShared(*kind))
+        return part<SharedBossServer>().tellMap(session);
     if (map.starts_with("shenliboss"))
         here->wearyValue = GodEnergyServer::energyOf(session);
     else if (kind->remedy)
@@ -205,7 +271,7 @@ void BossServer::tellChange(const Lair& lair)
     change->singleleadPanleInfo = stateOf(lair);
     for (Session* const player : server().players()) {
         const bool isThere = player->role->state<Whereabouts>().map == lair.map;
-        if (isThere && areMountBosses(*lair.kind))
+        if (isThere && (areMountBosses(*lair.kind) || areShared(*lair.kind)))
             tellMap(*player);
         else if (isThere)
             player->replyToWindow(lair.kind->window, oneOfMap, change);
@@ -214,11 +280,14 @@ void BossServer::tellChange(const Lair& lair)
 
 void BossServer::onKill(Session& session, const Thing& monster)
 {
+    constexpr int32_t miragesOfTheDay = 126;
     for (const Lair& lair : lairs())
         if (int32_t& fatigue = session.role->state<Hunter>().fatigue[lair.kind->followType];
             lair.monster == monster.kind && lair.kind->remedy && fatigue < Hunter::mostStrength) {
             ++fatigue;
             tellStrength(*lair.kind, session);
+            if (areMountBosses(*lair.kind))
+                part<DailyServer>().note(session, miragesOfTheDay);
         }
 }
 

@@ -6,6 +6,9 @@
 namespace MountBoss {
 struct Msg_C2S_Get_Base_Info;
 }
+namespace SupremeBoss {
+struct c_s_supremeBoss_relive;
+}
 namespace WorldBoss {
 struct sWorldBossInfo;
 }
@@ -34,7 +37,9 @@ private:
     void tellAll(Session& session, const Request& request);
     void tellMirage(Session& session, const MountBoss::Msg_C2S_Get_Base_Info& wish);
     void enter(Session& session, const Request& request);
+    bool admits(Session& session, const Lair& lair) const;
     bool paysFee(Session& session, const Lair& lair) const;
+    void revive(Session& session, const SupremeBoss::c_s_supremeBoss_relive& wish);
     void tellFallen(Session& session);
     void rest(Session& session, int32_t position, int32_t type, int32_t count);
 

@@ -8,8 +8,10 @@
 #include "tables/MountBossDB.h"
 #include "tables/SecretBossDB.h"
 #include "tables/WorldBossDB.h"
+#include "tables/bosswindowDB.h"
 #include "tables/handbook_seedeDB.h"
 #include "tables/powerbossDB.h"
+#include "tables/supreme_bossDB.h"
 
 using LogicLibrary::NewBossLogic;
 
@@ -21,6 +23,8 @@ static constexpr BossKind kinds[] = {
     {"PowerBoss", 2023, NewBossLogic::TYPE_PowerBoss, true},
     {"MountBoss", 2016, NewBossLogic::TYPE_MountBoss, false,
      NewBossLogic::MOUNTBOSS_CHALLGE_ITEMID},
+    {"SupremeBoss", 2030, NewBossLogic::TYPE_SupremeBoss, false},
+    {"", 41, NewBossLogic::TYPE_CrossServerBoss, false},
 };
 
 std::span<const BossKind> bossKinds()
@@ -36,7 +40,7 @@ std::vector<Lair> lairs()
         all.push_back(
             {&kind, id, monster, parts[0], BQUtil::ParseInt(parts[1]), BQUtil::ParseInt(parts[2])});
     };
-    const auto& [world, secret, power, mount] = kinds;
+    const auto& [world, secret, power, mount, supreme, shared] = kinds;
     for (const auto& row : JsonDB::WorldBossDBDict)
         add(world, row.key, row.value->_boss_id, row.value->_pos);
     for (const auto& row : JsonDB::SecretBossDBDict)
@@ -45,6 +49,11 @@ std::vector<Lair> lairs()
         add(power, row.key, row.value->_boss_id, row.value->_pos);
     for (const auto& row : JsonDB::MountBossDBDict)
         add(mount, row.key, row.value->_boss_id, row.value->_pos);
+    for (const auto& row : JsonDB::supreme_bossDBDict)
+        add(supreme, row.key, row.value->_boss_def_id, row.value->_boss_pos);
+    for (const auto& row : JsonDB::bosswindowDBDict)
+        if (!row.value->_pos.empty())  // those of several servers
+            add(shared, row.key, row.value->_mondefId, row.value->_pos);
     return all;
 }
 

@@ -6,7 +6,7 @@ namespace sandbox {
 
 // A kind of field bosses: its system's name, the window of its replies, and how followers know it.
 struct BossKind {
-    const char* system;
+    const char* system;  // none for those of several servers
     int32_t window, followType;
     bool entersByMonster;  // or else by the boss's row
     int32_t remedy = 0;    // the item against the fatigue that they cause; 0: they cause none

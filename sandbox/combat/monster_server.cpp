@@ -65,6 +65,13 @@ double MonsterServer::secondsToReturn(const Text& map, int32_t kind) const
     return 0;
 }
 
+void MonsterServer::bringBack(const Text& map, int32_t kind)
+{
+    for (Fallen& fallen : fallen_)
+        if (fallen.land->map == map && fallen.monster.kind == kind)
+            fallen.seconds = fallen.absence;
+}
+
 // Only those near its home, or it would chase and give up in turn.
 void MonsterServer::watch(Thing& monster, const std::vector<Session*>& players)
 {

@@ -18,6 +18,7 @@ public:
     void hurt(Land& land, Thing& monster, int64_t damage, const Fighter& attacker);
     // To the return of one that is alone of its kind there; 0 while it lives.
     double secondsToReturn(const Text& map, int32_t kind) const;
+    void bringBack(const Text& map, int32_t kind);  // before its time
 
 private:
     struct Pursuit {

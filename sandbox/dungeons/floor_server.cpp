@@ -91,7 +91,7 @@ void FloorServer::tell(Session& session, const copy::C_S_Get_Brief_Info& request
 void FloorServer::enter(Session& session, const copy::C_S_Enter_Copy& request)
 {
     const int32_t type = request.nCopyTypeID;
-    if (type >= Dungeons::immortal)
+    if (Dungeons::CheckIsSelfBoss(type) || type >= Dungeons::immortal)
         return;
     const Climb& climb = climbOf(session, type);
     const auto floor = floorDue(type, climb);
@@ -135,6 +135,8 @@ void FloorServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& reques
 {
     enum { NoMoreToday = -2, NothingLeft = -3 };
     const int32_t type = request.nCopyTypeID;
+    if (Dungeons::CheckIsSelfBoss(type))
+        return;
     Climb& climb = climbOf(session, type);
     const auto result = make<copy::S_C_Sweep_Copy_Res>();
     result->nCopyTypeID = type;

@@ -1,6 +1,5 @@
 #include "sandbox/economy/purchase_samples.h"
 
-#include "core/events/event_bus.h"
 #include "core/global.h"
 #include "economy/purchase/npc_purchase.h"
 #include "economy/vip/vip_top_data.h"
@@ -23,11 +22,6 @@ Ref<Vipwindow::VipGradeInfo> sampleGrade()
     grade->nGrade = 1;
     grade->nVipExp = 180;
     return grade;
-}
-
-void tellReply(int32_t window, int32_t talk, const Ref<Object>& message)
-{
-    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "sandbox/economy/shop_server.h"
 
 #include "config/json_db.h"
+#include "core/text/parse.h"
 #include "economy/purchase/goods_offer.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/shopDB.h"
@@ -8,37 +9,112 @@
 
 namespace sandbox {
 
+namespace {
+
+constexpr int32_t window = 101;
+
+Ref<shopsystem::shopitem> replyFor(const shopDB& shop)
+{
+    const auto reply = make<shopsystem::shopitem>();
+    reply->shopid = shop._shopid;
+    reply->resetmoney = BQUtil::ParseInt(shop._resetmoney);
+    reply->shopinfo = make<shopsystem::shopInfo>();
+    return reply;
+}
+
+void addGoods(const shopsystem::shopitem& reply, const ShopServer::Purchases& purchases,
+              const shop_itemDB& goods)
+{
+    const auto entry = make<shopsystem::itemInfo>();
+    entry->itemkey = goods._id;
+    entry->countleft = purchases.leftOf(goods);
+    entry->countright = goods._buytimes;
+    reply.listInfo.add(entry);
+}
+
+}
+
+int32_t ShopServer::Purchases::leftOf(const shop_itemDB& goods) const
+{
+    const auto made = bought.find(goods._id);
+    return std::max(goods._buytimes - (made == bought.end() ? 0 : made->second), 0);
+}
+
 void ShopServer::onOpen()
 {
+    answer("shop", 100, &ShopServer::list);
+    answer("shop", 102, &ShopServer::refresh);
     answer("shop", 101, &ShopServer::takeOrder);
     answer(Id::cReqDiamondShopList, &ShopServer::listStall);
     answer(Id::cReqNPCBuy, &ShopServer::sellAtStall);
 }
 
-void ShopServer::takeOrder(Session& session, const shopsystem::C2S_ReqBuyItem& order)
+void ShopServer::list(Session& session, const shopsystem::C2S_ReqBuyItem& request)
 {
-    if (const Ref<shop_itemDB> goods = JsonDB::shop_itemDBDict.get(order.nid))
-        sell(session, *goods, int32_t(order.nbuynum));
+    const Ref<shopDB> shop = JsonDB::shopDBDict.get(request.nshopid);
+    if (!shop)
+        return;
+    const auto& purchases = session.role->state<Purchases>();
+    const auto reply = replyFor(*shop);
+    for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)
+        if (goods->_shopid == shop->_shopid)
+            addGoods(*reply, purchases, *goods);
+    reply->listInfo.sort([](const auto& a, const auto& b) { return a->itemkey < b->itemkey; });
+    session.replyToWindow(window, 0, reply);
 }
 
-void ShopServer::sell(Session& session, const shop_itemDB& goods, int64_t count)
+// All that was sold out can be bought again.
+void ShopServer::refresh(Session& session, const shopsystem::C2S_ReqBuyItem& request)
+{
+    const Ref<shopDB> shop = JsonDB::shopDBDict.get(request.nshopid);
+    if (!shop || !take(session, ItemType::diamonds, BQUtil::ParseInt(shop->_resetmoney)))
+        return session.refuse("钻石不足");
+    std::erase_if(session.role->state<Purchases>().bought, [&](const auto& made) {
+        return JsonDB::shop_itemDBDict[made.first]->_shopid == shop->_shopid;
+    });
+    list(session, request);
+}
+
+void ShopServer::takeOrder(Session& session, const shopsystem::C2S_ReqBuyItem& order)
+{
+    const Ref<shop_itemDB> goods = JsonDB::shop_itemDBDict.get(order.nid);
+    if (!goods)
+        return;
+    auto& purchases = session.role->state<Purchases>();
+    if (goods->_buytimes > 0 && order.nbuynum > purchases.leftOf(*goods))
+        return session.refuse("剩余购买次数不足");
+    if (!sell(session, *goods, int32_t(order.nbuynum)))
+        return;
+    if (goods->_buytimes > 0)
+        purchases.bought[goods->_id] += order.nbuynum;
+    if (const Ref<shopDB> shop = JsonDB::shopDBDict.get(goods->_shopid)) {
+        const auto reply = replyFor(*shop);
+        addGoods(*reply, purchases, *goods);
+        session.replyToWindow(window, 1, reply);
+    }
+}
+
+bool ShopServer::sell(Session& session, const shop_itemDB& goods, int64_t count)
 {
     const Ref<shopDB> shop = JsonDB::shopDBDict.get(goods._shopid);
     const int32_t rate = session.role->state<Discount>().rate;
     const bool isCheaper = rate > 0 && shop && shop->_type == 1;
     const int64_t price = isCheaper ? GoodsOffer::discounted(goods._price, rate) : goods._price;
-    if (count > 0 && take(session, goods._moneyid, price * count))
-        give(session, goods._itemid, goods._buypile * count);
+    if (count < 1 || !take(session, goods._moneyid, price * count))
+        return false;
+    give(session, goods._itemid, goods._buypile * count);
+    return true;
 }
 
 void ShopServer::listStall(Session& session, int32_t shop, int32_t)
 {
     constexpr int32_t mostAtOnce = 99, silver = 0, diamonds = 1;
     constexpr uint32_t seller = 0;
+    constexpr int32_t stalls = 1000;  // their goods stand behind those of the shops
     InterMsg::ByteArray goods;
     int32_t count = 0;
     for (const auto& [id, row, _] : JsonDB::shop_itemDBDict)
-        if (row->_shopid == shop)
+        if (row->_shopid == stalls + shop)
             goods.write(++count, id, row->_itemid, mostAtOnce,
                         row->_moneyid == ItemType::diamonds ? diamonds : silver, row->_price,
                         row->_originalprice);

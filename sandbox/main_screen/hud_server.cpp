@@ -22,6 +22,9 @@ constexpr struct {
     {20005, "function_door", true},
     {1135, "function_gift", true},
     {20006, "function_firework", false, 7200},
+    {10020, "function_egg", true},
+    {10012, "function_cornucopia", true},
+    {1008611, nullptr, true},  // the main screen has its icon
 };
 
 }
@@ -49,6 +52,9 @@ void HudServer::listActivities(Session& session)
         return;
     const auto icons = make<GameActivity::NotifyIconPic>();
     for (const auto& [function, picture, inGroup, seconds] : todaysActivities) {
+        session.reply(Id::cNotifyWindowIcon, 1, function, 1);  // one function, open
+        if (!picture)
+            continue;
         const auto icon = make<GameActivity::IconPic>();
         icon->nID = function;
         icon->nPic = picture;
@@ -56,7 +62,6 @@ void HudServer::listActivities(Session& session)
         if (seconds > 0)
             icon->nCountDown = seconds;
         icons->iconList.add(icon);
-        session.reply(Id::cNotifyWindowIcon, 1, function, 1);  // one function, open
     }
     session.replyToWindow(61, 11, icons);
 }

@@ -10,7 +10,6 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/tour/finger.h"
 #include "ui/panels/ui_manager.h"
-#include "ui/windows/bq_window.h"
 #include "world/map/display_map.h"
 
 using namespace sandbox;
@@ -66,8 +65,7 @@ Routine MainScreenRoad::useMouseAndKeys()
         return distance(DisplayMap::mTarget->node()->position(), start) > DisplayMap::cellSize;
     });
     co_await click("iconsmanager/福利");
-    co_await expect("its window, or word that it isn't open",
-                    [] { return findNode("UI")->below<BqWindow>() || Finger::shown("TaskLabel"); });
+    co_await see("fulipanel");
     UIManager::CloseAll();
 }
 

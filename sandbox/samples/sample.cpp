@@ -1,6 +1,7 @@
 #include "sandbox/samples/sample.h"
 
 #include "config/json_db.h"
+#include "core/events/event_bus.h"
 #include "core/global.h"
 #include "net/inter_client.h"
 #include "protocol/records/item_def.h"
@@ -29,6 +30,11 @@ void Sample::learnItems()
 {
     for (const auto& [type, row, removed] : JsonDB::itemdefDBDict)
         ClientState::mItemDesp2.set(type, make<InterMsg::InterItemDef>(type, row));
+}
+
+void Sample::tellReply(int32_t window, int32_t talk, const Ref<Object>& message)
+{
+    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
 }
 
 static Routine answerAfterItsStart(Callback<> answer)

@@ -15,6 +15,7 @@ struct Sample : Object {
     {
         return openPanel(name)->below<View>();
     }
-    static void learnItems();                    // as if the server had described them all
+    static void learnItems();  // as if the server had described them all
+    static void tellReply(int32_t window, int32_t talk, const Ref<Object>& message);
     static void soon(const Callback<>& answer);  // once the panel has started and asked
 };

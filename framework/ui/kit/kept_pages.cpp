@@ -8,7 +8,6 @@
 #include "engine/widgets/panel.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
-#include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 void PageTab::onCreate()
@@ -39,16 +38,19 @@ void PageTab::freshRedPoint(const Value& changed)
         redPoint_go->setActive(RedPointTipsData::HasRedPoint(function_));
 }
 
-KeptPages::KeptPages(Component* owner) : owner_(owner) {}
+KeptPages::KeptPages(Component* owner) : owner_(owner), isListed_(Game::isFunctionOpen) {}
+
+void KeptPages::listBy(std::function<bool(int32_t)> isListed)
+{
+    isListed_ = std::move(isListed);
+}
 
 void KeptPages::show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageTab>& tabBlueprint,
                      int32_t asked)
 {
     parent_ = parent;
     tabs_ = tabs;
-    const auto isOpen = [this](int32_t function) {
-        return find(function) && Game::isFunctionOpen(function);
-    };
+    const auto isOpen = [this](int32_t function) { return find(function) && isListed_(function); };
     List<int32_t> listed;
     for (const Kind& kind : kinds_)
         if (!kind.caption.empty() && isOpen(kind.function))
@@ -90,7 +92,7 @@ const KeptPages::Kind* KeptPages::find(int32_t function) const
     return kind == kinds_.end() ? nullptr : &*kind;
 }
 
-// Made above the hub's own widgets.
+// Made above the hub's own widgets, with all that is still hidden in it.
 Ref<Node> KeptPages::pageOf(const Ref<Node>& blueprint)
 {
     for (const auto& [of, page] : pages_)
@@ -98,7 +100,8 @@ Ref<Node> KeptPages::pageOf(const Ref<Node>& blueprint)
             return page;
     const Ref<Node> page = Global::AddWidget(parent_, blueprint);
     if (const auto hub = owner_->node()->above<Panel>())
-        UIManager::ChangePanelDepthsFromAPanel(hub->node(), page);
+        for (int depth = hub->depth(); const Ref<Panel>& part : page->allBelow<Panel>(true))
+            part->setDepth(++depth);
     pages_.emplace_back(blueprint, page);
     return page;
 }

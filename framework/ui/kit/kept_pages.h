@@ -48,6 +48,8 @@ public:
                           }});
     }
 
+    void listBy(std::function<bool(int32_t function)> isListed);  // other tabs than open functions
+
     // The tabs of all open functions, and the page that is asked for, or else the last one that was
     // chosen, or the first.
     void show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageTab>& tabBlueprint,
@@ -70,5 +72,6 @@ private:
     std::vector<Kind> kinds_;
     std::vector<std::pair<Ref<Node>, Ref<Node>>> pages_;  // with their blueprints
     Ref<Node> parent_, tabs_;
+    std::function<bool(int32_t)> isListed_;
     int32_t chosen_ = 0;
 };

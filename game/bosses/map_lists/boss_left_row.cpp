@@ -24,7 +24,7 @@ void BossLeftPanelItemData::SetInfo(const Ref<FieldBoss>& boss)
     if (boss->state == FieldBoss::Alive)
         return showThere();
     countDown(boss->secondsToReturn());
-    resurgence_go->setActive(boss->canBeRevived && boss->secondsToReturn() > 0);
+    offerRevival(boss->canBeRevived && boss->secondsToReturn() > 0);
 }
 
 void BossLeftPanelItemData::SetCrossServerBossInfo(const Ref<ServerInfoProto::LeftBossInfo>& boss,
@@ -54,7 +54,7 @@ void BossLeftPanelItemData::SetStaticInfo(const Ref<handbook_seedeDB>& monsters,
 void BossLeftPanelItemData::describe(const Text& name, int32_t level, const List<Text>& links)
 {
     countdown.stop();
-    resurgence_go->setActive(false);
+    offerRevival(false);
     mInfo = nullptr;
     mCrossServerBoss.clear();
     this->links = links;
@@ -65,8 +65,15 @@ void BossLeftPanelItemData::describe(const Text& name, int32_t level, const List
 
 void BossLeftPanelItemData::showThere()
 {
-    resurgence_go->setActive(false);
+    offerRevival(false);
     fresh_lbl->setText("[43BA27FF]" + Global::GetTip("N_N_D_11581") + "[-]");
+}
+
+// The button takes the place of his level.
+void BossLeftPanelItemData::offerRevival(bool isOffered)
+{
+    resurgence_go->setActive(isOffered);
+    level_lbl->node()->setActive(!isOffered);
 }
 
 void BossLeftPanelItemData::countDown(int32_t secondsToReturn)

@@ -35,6 +35,7 @@ public:
 private:
     void describe(const Text& name, int32_t level, const List<Text>& links);
     void showThere();
+    void offerRevival(bool isOffered);
     void countDown(int32_t secondsToReturn);
 
     Ref<FieldBoss> mInfo;

@@ -40,7 +40,7 @@ void BossPanelData::onStart()
 // The next list fills the layer anew.
 void BossPanelData::onDisable()
 {
-    curLayer = 0;
+    curLayer = described = 0;
 }
 
 void BossPanelData::SetLayer(int32_t layer)
@@ -51,7 +51,7 @@ void BossPanelData::SetLayer(int32_t layer)
 
 void BossPanelData::SendPanelMsg()
 {
-    Global::mInterClient->LuaMsg(kind().system, 100, "");
+    Global::mInterClient->LuaMsg(kind().system, 100, kind().list);
 }
 
 void BossPanelData::showBosses(const List<Ref<FieldBoss>>& news)
@@ -61,16 +61,19 @@ void BossPanelData::showBosses(const List<Ref<FieldBoss>>& news)
     const List<int32_t> layers = layersInSight();
     showRows(layerItemsParent_grid, layerItem_pref, layers,
              [this](BossLayerItemData& row, int32_t layer) {
-                 row.SetLayerData(layer);
+                 const auto first = std::ranges::find(bosses.view(), layer, &FieldBoss::layer);
+                 row.SetLayerData(layer, (*first)->layerTip);
                  row.SetSelectState(layer == curLayer);
                  row.clicked = {this, [this, layer] { OnClickLayerItem(layer); }};
              });
     if (layers.empty())
         return showNobody();
+    if (kind().isOneList)
+        curLayer = 0;  // each list fills it anew
     if (layers.contains(curLayer))
         return;
     OnClickLayerItem(layers.contains(wantedLayer) ? wantedLayer : usualLayer(layers));
-    if (std::exchange(firstOpen, false))
+    if (std::exchange(firstOpen, false) && kind().followType)
         mLogic->Send_Msg_C_S_Boss_Attention_State_Req(kind().followType);
 }
 
@@ -100,6 +103,7 @@ void BossPanelData::showNobody()
 {
     curLayer = 0;
     curBoss = nullptr;
+    described = 0;
     showRows(buttonsParent_grid, panelItem_pref, 0);
     showRewards(itemsParent_grid, {});
     limitLv_lbl->setText({});
@@ -133,7 +137,12 @@ void BossPanelData::OnClickLayerItem(int32_t layer)
     const bool isStillThere = same != here.view().end();
     if (!isStillThere)
         leftList_sv->resetPosition();
-    OnClickItem(isStillThere ? *same : here.front());
+    OnClickItem(isStillThere ? *same : usualBoss(here));
+}
+
+Ref<FieldBoss> BossPanelData::usualBoss(const List<Ref<FieldBoss>>& ofLayer) const
+{
+    return ofLayer.front();
 }
 
 void BossPanelData::OnClickItem(const Ref<FieldBoss>& boss)
@@ -171,9 +180,8 @@ void BossPanelData::RefreshRedPoint()
 void BossPanelData::InitGuide()
 {
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (kind().guide == GuideIdentify{} ||
-        !(guide->CheckIsGuideInPanel(kind().guide) ||
-          guide->CheckLastStepIsOpenPanel(int32_t(kind().guide))))
+    if (kind().guide == GuideIdentify{} || !(guide->CheckIsGuideInPanel(kind().guide) ||
+                                             guide->CheckLastStepIsOpenPanel(kind().guidePanel)))
         return;
     guide->AddGuideAllBtnDic(int32_t(kind().enterStep), btn_Operate_go,
                              {this, &BossPanelData::ClickOperateBtn}, false);

@@ -23,14 +23,17 @@ class BossPanelData : public CustomBehavior {
 public:
     struct Kind {
         const char* system;  // of the server
-        int32_t followType;  // a TYPE_ of NewBossLogic
+        int32_t followType;  // a TYPE_ of NewBossLogic; 0: none of them can be followed
         GuideIdentify guide{}, enterStep{};
-        bool beginsWithTheHighest = false;  // of the layers that are open to the player
+        int32_t guidePanel = int32_t(guide);  // the function that a guide opens before
+        bool beginsWithTheHighest = false;    // of the layers that are open to the player
+        bool isOneList = false;               // without layers
+        const char* list = "";                // which of the system's lists is asked for
     };
     virtual const Kind& kind() const = 0;
 
     void SetLayer(int32_t layer);  // for the next list, from 0 on; -1 leaves it to the page
-    void SendPanelMsg();           // asks for the bosses
+    virtual void SendPanelMsg();   // asks for the bosses
 
     virtual void ClickOperateBtn();  // to the chosen boss
     void AttentionBgClick();         // follow him, or no longer
@@ -61,6 +64,7 @@ protected:
     virtual Text requirement(const FieldBoss& boss) const;
     virtual void FreshPanel();  // all about the chosen boss
     virtual void enter(const FieldBoss& boss) = 0;
+    virtual Ref<FieldBoss> usualBoss(const List<Ref<FieldBoss>>& ofLayer) const;
 
     // The server leads him to the map, and the list beside that to the boss.
     void leaveFor(const FieldBoss& boss, const Ref<Object>& request);
@@ -92,6 +96,7 @@ private:
     Ref<FieldBoss> curBoss;
     int32_t curLayer = 0;     // whose bosses are shown; 0: none
     int32_t wantedLayer = 0;  // 0: the page chooses
+    int32_t described = 0;    // the boss whose model and drops are shown; 0: none
     bool firstOpen = true;
     AnswerSlot following;
     Ref<UI3DModel> ui3DModel;

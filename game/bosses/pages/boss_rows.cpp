@@ -1,12 +1,10 @@
 #include "bosses/pages/boss_rows.h"
 
-#include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "engine/animation/tween.h"
 #include "engine/widgets/label.h"
 #include "protocol/records/character.h"
-#include "tables/mondefDB.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/tabs.h"
 #include "world/map/current_map.h"
@@ -19,16 +17,20 @@ void BossLayerItemData::ClickLayerItem()
     clicked();
 }
 
-static Text levelOf(const mondefDB& monster)
+static Text levelOf(const FieldBoss& boss)
 {
-    return ColorFormatHelper::GetEnoughColorHex(world::self()->mLevel >= monster._lvl) +
-           Global::GetTotalLevelString(monster._lvl) + "[-]";
+    return boss.level == 0
+               ? ""
+               : ColorFormatHelper::GetEnoughColorHex(world::self()->mLevel >= boss.level) +
+                     Global::GetTotalLevelString(boss.level) + "[-]";
 }
 
-void BossLayerItemData::SetLayerData(int32_t layer)
+void BossLayerItemData::SetLayerData(int32_t layer, const Text& tip)
 {
     layer_ = layer;
     layer_lbl->setText(Global::NumberToCharacter(layer) + Global::GetTip("E_P_L_11341"));
+    if (tip_lbl)
+        tip_lbl->setText(tip);
 }
 
 void BossLayerItemData::SetSelectState(bool isChosen)
@@ -39,9 +41,8 @@ void BossLayerItemData::SetSelectState(bool isChosen)
 void BossPanelItemData::SetBossData(const Ref<FieldBoss>& boss)
 {
     boss_ = boss;
-    const Ref<mondefDB> monster = JsonDB::Get_mondefDB(boss->monster);
-    name_lbl->setText(monster ? monster->_name : boss->name);
-    level_lbl->setText(monster ? levelOf(*monster) : "");
+    name_lbl->setText(boss->title);
+    level_lbl->setText(levelOf(*boss));
     bossHead_spr->setSpriteName(boss->icon == -1 ? "head_Boss01"
                                                  : fmt::format("Big_head_Boss_{}", boss->icon));
     const bool hasMark = boss->pkMark == 1 || boss->pkMark == 2;
@@ -53,7 +54,8 @@ void BossPanelItemData::SetBossData(const Ref<FieldBoss>& boss)
 
 void BossPanelItemData::showState()
 {
-    const Text isThere = Global::GetTip("C_S_B_P_I_D_11590", "38FB14");
+    const Text isThere =
+        boss_->remark.empty() ? Global::GetTip("C_S_B_P_I_D_11590", "38FB14") : boss_->remark;
     countdown.stop();
     doubleDrop_go->setActive(boss_->hasDoubledDrops);
     redPoint_go->setActive(boss_->state == FieldBoss::Alive &&

@@ -12,7 +12,7 @@ class Sprite;
 // A layer in the first column of a page of bosses.
 class BossLayerItemData : public Component {
 public:
-    void SetLayerData(int32_t layer);
+    void SetLayerData(int32_t layer, const Text& tip);
     void SetSelectState(bool isChosen);
     void ClickLayerItem();
     int32_t layer() const { return layer_; }
@@ -20,6 +20,7 @@ public:
     Callback<> clicked;
     Ref<Sprite> bg_spr;
     Ref<Label> layer_lbl;
+    Ref<Label> tip_lbl;  // only where layers have names
 
 private:
     int32_t layer_ = 0;

@@ -11,9 +11,9 @@
 void ThisServerBossPanelData::Init(const Value& param)
 {
     const std::pair<int32_t, Ref<BossPanelData>> known[] = {
-        {1103, WorldBossPanel_pref},
-        {1104, SecretBossPanel_pref},
-        {1302, PowerBossPanel_pref},
+        {1103, WorldBossPanel_pref}, {1104, SecretBossPanel_pref},
+        {1107, VIPBossPanel_pref},   {1179, PersonalBossPanel_pref},
+        {1302, PowerBossPanel_pref}, {123602, SupremeBossPanel_pref},
     };
     const auto logic = ModelManager::Get<LogicLibrary::NewBossLogic>();
     for (const int32_t function :
@@ -43,13 +43,17 @@ void ThisServerBossPanelData::ClosePanel()
 // All pages of the mirage are one, which is told of the kind.
 void CrossServerPageBossPanelData::Init(const Value& param)
 {
+    constexpr int32_t sharedMap = 1105;
     constexpr int32_t firstMirage = 123800, lastMirage = 123807;
     const auto asked = param ? param.to<Map<Text, int32_t>>() : Map<Text, int32_t>();
     const int32_t layer = asked.has("panelLayer") ? asked.at("panelLayer") : -1;
     const auto logic = ModelManager::Get<LogicLibrary::NewBossLogic>();
     for (const int32_t function :
          TableText::numbers(Global::GetGlobalConfig("CROSSSERVERPAGEBOSS_PANELPAGE_SET")))
-        if (isWithin(function, firstMirage, lastMirage))
+        if (function == sharedMap)
+            pages.add(function, logic->GetPageName(function), CrossServerBossPanel_pref,
+                      &BossPanelData::SendPanelMsg);
+        else if (isWithin(function, firstMirage, lastMirage))
             pages.add(function, logic->GetPageName(function), MirageBossPanel_pref,
                       [type = function - firstMirage + 1, layer](MountBossPanelData& page) {
                           page.SendPanelMsg(type, layer);

@@ -28,6 +28,7 @@ public:
     void ClosePanel() override;
 
     Ref<BossPanelData> WorldBossPanel_pref, SecretBossPanel_pref, PowerBossPanel_pref;
+    Ref<BossPanelData> PersonalBossPanel_pref, VIPBossPanel_pref, SupremeBossPanel_pref;
 
 private:
     void choose(BossPanelData& page);
@@ -35,12 +36,13 @@ private:
     int32_t openLayer = -1;  // from 0 on, for the first page that is chosen
 };
 
-// That of the bosses behind the mirage, whom several servers share. It opens with a map: "panelUID"
-// is the page's function, "panelLayer" the layer that is open first.
+// That of the bosses whom several servers share, on a map of their own or behind the mirage. It
+// opens with a map: "panelUID" is the page's function, "panelLayer" the layer that is open first.
 class CrossServerPageBossPanelData : public BossWindowData {
 public:
     void Init(const Value& param) override;
     void ClosePanel() override;
 
+    Ref<BossPanelData> CrossServerBossPanel_pref;
     Ref<MountBossPanelData> MirageBossPanel_pref;
 };

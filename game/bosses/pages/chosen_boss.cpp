@@ -11,7 +11,6 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "tables/mapinfoDB.h"
-#include "tables/mondefDB.h"
 #include "ui/color_format_helper.h"
 #include "world/events/game_msg_receive.h"
 #include "world/map/current_map.h"
@@ -19,12 +18,16 @@
 void BossPanelData::FreshPanel()
 {
     limitLv_lbl->setText(requirement(*curBoss));
+    if (std::exchange(described, curBoss->id) == curBoss->id)
+        return;
     CreateDropItems();
     ShowModel();
 }
 
 bool BossPanelData::admits(const FieldBoss& boss) const
 {
+    if (boss.map.empty())
+        return true;
     const Ref<mapinfoDB> map = JsonDB::Get_mapinfoDB(boss.map);
     return !map || world::self()->mLevel >= map->_need_level;
 }
@@ -32,7 +35,7 @@ bool BossPanelData::admits(const FieldBoss& boss) const
 Text BossPanelData::requirement(const FieldBoss& boss) const
 {
     constexpr bool onDark = true;
-    const Ref<mapinfoDB> map = JsonDB::Get_mapinfoDB(boss.map);
+    const Ref<mapinfoDB> map = boss.map.empty() ? nullptr : JsonDB::Get_mapinfoDB(boss.map);
     if (!map)
         return {};
     return Global::GetTip("W_B_P_D_11599",
@@ -61,12 +64,11 @@ void BossPanelData::CreateDropItems()
 
 void BossPanelData::ShowModel()
 {
-    const Ref<mondefDB> monster = JsonDB::Get_mondefDB(curBoss->monster);
-    if (!monster)
+    if (curBoss->model == 0)
         return;
     const auto sculpt = make<PlayerSculptParam>();
     sculpt->systemUId = UI3DModelMgr::BossSystem;
-    sculpt->instanceID = BQUtil::ParseInt(monster->_res_id);
+    sculpt->instanceID = curBoss->model;
     sculpt->defaultAni = 1;
     sculpt->centerSprite = modelParent_tf;
     ui3DModel->LoadOtherModel(sculpt);

@@ -8,7 +8,7 @@ using LogicLibrary::NewBossLogic;
 
 void BossPanelData::AttentionBgClick()
 {
-    if (curBoss && following.ask())
+    if (curBoss && kind().followType && following.ask())
         mLogic->Send_Msg_C_S_Boss_Attention_Action_Req(
             kind().followType, curBoss->monster,
             followed.contains(curBoss->monster) ? NewBossLogic::Unfollow : NewBossLogic::Follow);
@@ -43,6 +43,6 @@ void BossPanelData::ChangeItemsAttentionState()
 {
     for (const auto& row : shownRows<BossPanelItemData>(buttonsParent_grid))
         row->SetAttentionState(followed.contains(row->boss()->monster));
-    attentionMsg_go->setActive(bool(curBoss));
+    attentionMsg_go->setActive(curBoss && curBoss->canBeFollowed);
     attentionState_go->setActive(curBoss && followed.contains(curBoss->monster));
 }

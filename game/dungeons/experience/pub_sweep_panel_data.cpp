@@ -62,7 +62,7 @@ void PubSweepPanelData::CommonInit(int32_t type, int32_t allMaxLayer, int32_t to
     param.free = commonOffer(type, 1, canSweep ? 0 : -1);
     param.first = paidOffer(type, paid.size() > 0 ? paid[0] : "", floors);
     param.second = paidOffer(type, paid.size() > 1 ? paid[1] : "", floors);
-    sweepMax_lbl->setText(Global::GetTip("TIP_SWEEP_MAX_DESP", allMaxLayer));
+    sweepMax_lbl->setText(desp.empty() ? Global::GetTip("TIP_SWEEP_MAX_DESP", allMaxLayer) : "");
     show(param);
 }
 

@@ -42,16 +42,6 @@ GoodsOffer offerFor(int32_t typeId, int32_t moneyId, int32_t price)
     return offerFor(typeId, moneyId, price, InterMsg::InterItemDef::GetItemNumInBag(moneyId));
 }
 
-int32_t shopPrice(const shop_itemDB& goods)
-{
-    constexpr int32_t withDiscount = 1;
-    const int32_t rate = Global::GetPrivilegeValue(PrivilegeType::ShopDiscount);
-    const Ref<shopDB> shop = JsonDB::shopDBDict.get(goods._shopid);
-    return rate > 0 && shop && shop->_type == withDiscount
-               ? GoodsOffer::discounted(goods._price, rate)
-               : goods._price;
-}
-
 Ref<shop_itemDB> goodsOf(int32_t shop, int32_t typeId)
 {
     for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)
@@ -76,7 +66,7 @@ GoodsOffer ofShop(int32_t typeId, int32_t shop, int32_t roomForGodSouls)
     const Ref<shop_itemDB> goods = goodsOf(shop, typeId);
     if (!goods)
         return {.typeId = typeId};
-    GoodsOffer offer = offerFor(typeId, goods->_moneyid, shopPrice(*goods));
+    GoodsOffer offer = offerFor(typeId, goods->_moneyid, GoodsOffer::priceOf(*goods));
     offer.mostAtOnce = goods->_maxbuycount;
     if (InterMsg::InterItemDef::IsGodHood(typeId))
         offer.buy = [=](int32_t count) { Purchase::godSoul(goods->_id, count, roomForGodSouls); };
@@ -175,6 +165,21 @@ std::optional<GoodsOffer> GoodsOffer::read(const Value& param)
     if (param)
         LoggerHelper::Error("param type error!\nparam.GetType() == " + kindOf(param));
     return {};
+}
+
+int32_t GoodsOffer::priceOf(const shop_itemDB& goods)
+{
+    const int32_t rate = discountIn(goods._shopid);
+    return rate > 0 ? discounted(goods._price, rate) : goods._price;
+}
+
+int32_t GoodsOffer::discountIn(int32_t shop)
+{
+    constexpr int32_t withDiscount = 1;
+    const Ref<shopDB> row = JsonDB::shopDBDict.get(shop);
+    return row && row->_type == withDiscount
+               ? std::max(Global::GetPrivilegeValue(PrivilegeType::ShopDiscount), 0)
+               : 0;
 }
 
 int32_t GoodsOffer::discounted(int32_t price, int32_t rate)

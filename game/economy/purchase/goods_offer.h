@@ -16,7 +16,9 @@ struct GoodsOffer {
     //   SupportResourceGeItemData       a row of the resource-support pavilion
     static std::optional<GoodsOffer> read(const Value& param);
 
-    // A shop's price with a discount card, whose rate is in ten-thousandths.
+    // What the player pays for one, with his discount card.
+    static int32_t priceOf(const shop_itemDB& goods);
+    static int32_t discountIn(int32_t shop);  // in ten-thousandths of the price; 0 for none
     static int32_t discounted(int32_t price, int32_t rate);
 
     bool isAffordable() const { return payable > 0; }

@@ -219,8 +219,11 @@ void IconsManagerLogic::FRESH_SUB_ICON()
     cNotifyWindowIcon();
 }
 
+// An icon that was closed before its list ever opened hasn't begun to listen itself.
 void IconsManagerLogic::cNotifyWindowIcon()
 {
+    for (const Ref<IconButtonData>& icon : buttonDic.keys())
+        icon->UpdateView();
     RefershShow();
     ResetBtnPos();
 }

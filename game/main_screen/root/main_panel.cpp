@@ -74,6 +74,7 @@ void MainPanel::buildLittleMap()
         Global::uiMsgReceive->littleMap = map->component<LittleMapData>();
         putInGroups(Slot::LittleMap, map->find("SlideOut"));
     }
+    buildPart(topRightPanel, onlineRewardBlueprint);
 }
 
 void MainPanel::buildJoystick()

@@ -24,6 +24,7 @@ public:
     Ref<Node> leftTopControllerBlueprint, activityTipBlueprint, miniTeamTipBlueprint;
     Ref<Node> miniTaskBlueprint, npcTalkBlueprint;
     Ref<Node> topAnchorBlueprint, littleMapBlueprint, joystickOffsetBlueprint;
+    Ref<Node> onlineRewardBlueprint;
     Ref<Node> plantLoadingBlueprint, expControllerBlueprint, autoActTipBlueprint;
     Ref<Node> littleChatBlueprint, littleChatPCBlueprint;
     Ref<Node> dressEquipTipBlueprint, spiritPetTipBlueprint, expPanelBlueprint, fpsBlueprint;

@@ -261,7 +261,9 @@ void openById(const Opening& opening)
 void SystemOpenUtil::OpenPanel(int32_t uid, const Value& param, bool skipzhiyin,
                                const Callback<Value>& closeCallack, int32_t model_z)
 {
-    if (!CheckSystemOpen(uid) || !CheckOpenTeam(uid))
+    if (!CheckSystemOpen(uid))
+        return tellFunctionIsNotOpen();
+    if (!CheckOpenTeam(uid))
         return;
     if (!isFunctionOpen(uid)) {
         const Text reason = GetUIDErrorText(uid);

@@ -1,0 +1,183 @@
+#include "activities/welfare/find_back/find_back_dialogs.h"
+
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/widget.h"
+#include "messages/Activitywindow.h"
+#include "net/inter_client.h"
+#include "tables/ActivitywindowDB.h"
+
+using namespace Activitywindow;
+
+namespace {
+
+// Keys of texts; those of the second column and the last name the price.
+struct WayWords {
+    const char *allCaption, *all, *oneCaption, *one;
+    const char* money;  // its picture
+};
+
+// By FindBackWay.
+constexpr WayWords wayWords[] = {
+    {},
+    {"", "TIP_REBACK_TITLE_TIPS1", "", "", ""},
+    {"R_B_P_L_10971", "TIP_REBACK_TITLE_TIPS2", "T_Z_H_I_3", "B_I_L_10968", "19011"},
+    {"R_B_P_L_10972", "TIP_REBACK_TITLE_TIPS3", "T_Z_H_I_4", "B_I_L_10970", "19008"},
+};
+
+const WayWords& wordsFor(FindBackWay way)
+{
+    return wayWords[int32_t(way)];
+}
+
+Text captionOrUsual(const char* key)
+{
+    return key && *key ? Global::GetTip(key) : "资源找回";
+}
+
+Rewards pairUp(const List<int32_t>& items, const List<double>& counts)
+{
+    Rewards rewards;
+    for (int32_t at = 0; at < std::min(items.size(), counts.size()); ++at)
+        rewards.entries.push_back({items[at], int64_t(counts[at])});
+    return rewards;
+}
+
+}
+
+Rewards findBackRewards(const ActivitywindowDB& activity, const FindBackData& missed,
+                        FindBackWay way)
+{
+    constexpr int32_t listsItself = 1;
+    const bool isAll = way == FindBackWay::Diamonds;
+    if (missed.nFlag != listsItself)
+        return Global::ParseAwardMsg(isAll ? activity._front_perc_100_resource
+                                           : activity._front_perc_70_resource);
+    return isAll ? pairUp(missed.nItemId_ten, missed.nCount_ten)
+                 : pairUp(missed.nItemId_seven, missed.nCount_seven);
+}
+
+void ReBackPanelData::onCreate()
+{
+    listen(5, 3, &ReBackPanelData::SetData);
+}
+
+// The server answers with the price and the goods.
+void ReBackPanelData::choose(FindBackWay way, int64_t price, const FindBackTally& tally)
+{
+    const WayWords& words = wordsFor(way);
+    mShowType = way;
+    node()->setActive(true);
+    title->setText(captionOrUsual(words.allCaption));
+    way_lbl->setText(Global::GetTip(words.all, std::to_string(price)));
+    icon->node()->parent()->setActive(way != FindBackWay::Free);
+    icon->setSpriteName(words.money);
+    need_label->setText(StringHelper::GetMoneyShortNum(price));
+    showRewards(GoodsParent, {});
+    HideData();
+    for (const auto& [type, amount] : tally.amounts)
+        ShowData(type, amount);
+    Global::mInterClient->LuaMsg("activitywindow", 400, std::to_string(int32_t(way)));
+}
+
+void ReBackPanelData::SetData(const Ref<FindBackAward>& award)
+{
+    if (mShowType == FindBackWay::None)
+        return;
+    need_label->setText(StringHelper::GetMoneyShortNum(award->nNeedMoney));
+    showRewards(GoodsParent, pairUp(award->nItemId, award->nCount));
+}
+
+void ReBackPanelData::QueDing()
+{
+    constexpr int32_t confirms = 10;
+    if (mShowType != FindBackWay::None)
+        Global::mInterClient->LuaMsg("activitywindow", 400,
+                                     std::to_string(int32_t(mShowType) * confirms));
+    Colse();
+}
+
+void ReBackPanelData::Colse()
+{
+    mShowType = FindBackWay::None;
+    node()->setActive(false);
+}
+
+void ReBackPanelData::ShowData(int32_t id, int64_t num)
+{
+    if (mResourceNum >= mResourceList.size())
+        return;
+    const int32_t place = mResourceNum++;
+    mIconList[place]->setSpriteName(std::to_string(id));
+    reBackDataList[place]->setText(StringHelper::GetMoneyShortNum(num));
+    mResourceList[place]->setActive(true);
+}
+
+void ReBackPanelData::HideData()
+{
+    mResourceNum = 0;
+    for (const Ref<Node>& place : mResourceList)
+        place->setActive(false);
+}
+
+void ReBackPanelData::CreateGood(const Map<Text, int64_t>& goods)
+{
+    Rewards rewards;
+    for (const auto& [type, count, _] : goods)
+        rewards.entries.push_back({BQUtil::ParseInt(type), count});
+    showRewards(GoodsParent, rewards);
+}
+
+void BackItemData::SetData(const Ref<ActivitywindowDB>& activity, const Ref<FindBackData>& missed,
+                           FindBackWay way)
+{
+    id = activity->_id;
+    way_ = way;
+    node()->setActive(true);
+    const int64_t price =
+        int64_t(missed->nUnDoneNum) *
+        (way == FindBackWay::Gold ? activity->_need_gold : activity->_need_diamond);
+    title->setText(captionOrUsual(wordsFor(way).oneCaption));
+    jinB->setText(way == FindBackWay::None
+                      ? Text(activity->_name)
+                      : Global::GetTip(wordsFor(way).one, std::to_string(price)));
+    showRewards(iconGird, findBackRewards(*activity, *missed,
+                                          way == FindBackWay::None ? FindBackWay::Diamonds : way));
+    OK_Btn->setActive(way != FindBackWay::None);
+    ways_go->setActive(way == FindBackWay::None);
+}
+
+void BackItemData::OK_Click()
+{
+    findBack(way_);
+}
+
+void BackItemData::Free_Click()
+{
+    findBack(FindBackWay::Free);
+}
+
+void BackItemData::Gold_Click()
+{
+    findBack(FindBackWay::Gold);
+}
+
+void BackItemData::Diamonds_Click()
+{
+    findBack(FindBackWay::Diamonds);
+}
+
+// The dialog is gone after the first tap, so a second one finds nothing.
+void BackItemData::findBack(FindBackWay way)
+{
+    Global::mInterClient->LuaMsg("activitywindow", 200, std::to_string(id * 10 + int32_t(way)));
+    Colse();
+}
+
+void BackItemData::Colse()
+{
+    node()->setActive(false);
+}

@@ -1,0 +1,116 @@
+#include "activities/welfare/find_back/find_back_page.h"
+
+#include "activities/welfare/find_back/find_back_dialogs.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "items/cells/item_cells.h"
+#include "messages/Activitywindow.h"
+#include "net/inter_client.h"
+#include "tables/ActivitywindowDB.h"
+#include "ui/kit/show_rows.h"
+
+using namespace Activitywindow;
+
+void FindBackTally::add(const Text& resources, int32_t times)
+{
+    constexpr int32_t honour = 19000, experience = 19001, glory = 19007, silver = 19011;
+    for (const DBVector2& one : TableText::pairs(resources, '|', '#'))
+        for (const int32_t resource : {honour, experience, glory, silver})
+            if (one._key == resource)
+                amounts[resource] += int64_t(one._value) * times;
+}
+
+void TaskZhaoHuiItemData::GetData(const Ref<ActivitywindowDB>& activity,
+                                  const Ref<FindBackData>& missed)
+{
+    constexpr size_t roomForRewards = 4;
+    activity_ = activity;
+    missed_ = missed;
+    const int64_t times = missed->nUnDoneNum;
+    ConName->setText(activity->_name);
+    times_lbl->setText(std::to_string(times));
+    ylLab->setText(StringHelper::GetMoneyShortNum(times * activity->_need_gold));
+    xyLab->setText(std::to_string(times * activity->_need_diamond));
+
+    Rewards rewards = findBackRewards(*activity, *missed, FindBackWay::Diamonds);
+    if (rewards.entries.size() > roomForRewards)
+        rewards.entries.resize(roomForRewards);
+    showRewards(mGetBack_Parant, rewards);
+}
+
+void TaskZhaoHuiItemData::ZhaoHui()
+{
+    offer(FindBackWay::None);
+}
+
+void TaskZhaoHuiItemData::Gold_Click()
+{
+    offer(FindBackWay::Gold);
+}
+
+void TaskZhaoHuiItemData::Diamonds_Click()
+{
+    offer(FindBackWay::Diamonds);
+}
+
+void TaskZhaoHuiItemData::offer(FindBackWay way)
+{
+    node()->above<ZhaoHuiPanelData>()->backItem->SetData(activity_, missed_, way);
+}
+
+void ZhaoHuiPanelData::onCreate()
+{
+    listen(5, 2, &ZhaoHuiPanelData::ShowList);
+}
+
+void ZhaoHuiPanelData::Ask()
+{
+    Global::mInterClient->LuaMsg("activitywindow", 100, "400");
+}
+
+// What the table doesn't know as missed activities isn't shown.
+void ZhaoHuiPanelData::ShowList(const Ref<FindBack_panel>& list)
+{
+    constexpr int32_t firstMissed = 400, lastMissed = 499;
+    using Missed = std::pair<Ref<ActivitywindowDB>, Ref<FindBackData>>;
+    const List<Missed> missed;
+    tallies.clear();
+    for (const Ref<FindBackData>& told : list->listFindBack) {
+        const Ref<ActivitywindowDB> row = JsonDB::ActivitywindowDBDict.get(told->nId);
+        if (!row || row->_id < firstMissed || row->_id > lastMissed)
+            continue;
+        missed.add({row, told});
+        tallies[FindBackWay::Free].add(row->_perc_40_resource, told->nUnDoneNum);
+        tallies[FindBackWay::Gold].add(row->_perc_70_resource, told->nUnDoneNum);
+        tallies[FindBackWay::Diamonds].add(row->_perc_100_resource, told->nUnDoneNum);
+    }
+    wuZhaoHui->setActive(missed.empty());
+    zhaoHui->setActive(!missed.empty());
+    mAll_gold = list->nNeedMoney;
+    mAll_diamond = list->nDiamond;
+    yl_lbl->setText(StringHelper::GetMoneyShortNum(mAll_gold));
+    xy_lbl->setText(std::to_string(mAll_diamond));
+    showRows(m_ItemGrid, row_pref, missed, [](TaskZhaoHuiItemData& row, const Missed& one) {
+        row.GetData(one.first, one.second);
+    });
+}
+
+void ZhaoHuiPanelData::Free_Click()
+{
+    ReBackPanel->choose(FindBackWay::Free, 0, tallies[FindBackWay::Free]);
+}
+
+void ZhaoHuiPanelData::Gold_Click()
+{
+    ReBackPanel->choose(FindBackWay::Gold, mAll_gold, tallies[FindBackWay::Gold]);
+}
+
+void ZhaoHuiPanelData::Diamonds_Click()
+{
+    ReBackPanel->choose(FindBackWay::Diamonds, mAll_diamond, tallies[FindBackWay::Diamonds]);
+}

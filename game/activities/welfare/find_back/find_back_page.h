@@ -1,0 +1,72 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+
+namespace Activitywindow {
+struct FindBackAward;
+struct FindBackData;
+struct FindBack_panel;
+}
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+class BackItemData;
+class ReBackPanelData;
+struct ActivitywindowDB;
+
+// How missed rewards are paid for, by the server's numbers. More money brings more of them back.
+enum class FindBackWay : int32_t { None, Free, Gold, Diamonds };
+
+// What one way brings back in all of the four resources, by item type.
+struct FindBackTally {
+    std::map<int32_t, int64_t> amounts;
+
+    void add(const Text& resources, int32_t times);  // "19001#1000|19011#20"
+};
+
+// An activity that he has missed.
+class TaskZhaoHuiItemData : public CustomBehavior {
+public:
+    void GetData(const Ref<ActivitywindowDB>& activity,
+                 const Ref<Activitywindow::FindBackData>& missed);
+    void ZhaoHui();  // asks for the way
+    void Gold_Click();
+    void Diamonds_Click();
+
+    Ref<Label> ConName, times_lbl, ylLab, xyLab;
+    Ref<Grid> mGetBack_Parant;
+
+private:
+    void offer(FindBackWay way);
+
+    Ref<ActivitywindowDB> activity_;
+    Ref<Activitywindow::FindBackData> missed_;
+};
+
+// Brings back the rewards of the activities that he has missed: one by one, or all at once.
+class ZhaoHuiPanelData : public CustomBehavior {
+public:
+    void Ask();
+    void Free_Click();
+    void Gold_Click();
+    void Diamonds_Click();
+
+    Ref<Node> wuZhaoHui, zhaoHui;  // with nothing to find, and with something
+    Ref<TaskZhaoHuiItemData> row_pref;
+    Ref<Grid> m_ItemGrid;
+    Ref<Label> yl_lbl, xy_lbl;         // for all, in gold and in diamonds
+    Ref<ReBackPanelData> ReBackPanel;  // for all
+    Ref<BackItemData> backItem;        // for one
+
+protected:
+    void onCreate() override;
+
+private:
+    void ShowList(const Ref<Activitywindow::FindBack_panel>& list);
+
+    std::map<FindBackWay, FindBackTally> tallies;
+    int64_t mAll_gold = 0, mAll_diamond = 0;
+};

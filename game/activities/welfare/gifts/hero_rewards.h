@@ -1,0 +1,7 @@
+#pragma once
+
+#include "items/cells/item_cells.h"
+
+// Of "4001;3;1|4002;1" what is for the hero's job. The third number is a job, 0 for all; an entry
+// without one is for the job of the entry before it.
+Rewards rewardsForHero(const Text& list);

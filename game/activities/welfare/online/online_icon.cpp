@@ -1,0 +1,197 @@
+#include "activities/welfare/online/online_icon.h"
+
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/animation/tween.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/widget.h"
+#include "items/cells/item_cells.h"
+#include "messages/OnLineReward.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/online_rewardDB.h"
+#include "world/map/display_map.h"
+
+#include <fmt/format.h>
+
+using Id = InterMsg::InterProtocol;
+using LogicLibrary::ZaiXianJiangLiLogic;
+
+static constexpr int32_t onlineRewards = 1116;  // the function
+
+void ZaiXianJiangLiData::onCreate()
+{
+    pairWith("ZaiXianJiangLiLogic", "ZaiXianJiangLi_Awake");
+}
+
+void ZaiXianJiangLiData::ICON_Click()
+{
+    tellLogic("ZaiXianJiangLi_ICON_Click");
+}
+
+void ZaiXianJiangLiData::Button_Click()
+{
+    tellLogic("ZaiXianJiangLi_Button_Click");
+}
+
+void ZaiXianJiangLiData::Close_Click()
+{
+    tellLogic("ZaiXianJiangLi_Close_Click");
+}
+
+void OnlineRewardWatch::onCreate()
+{
+    listen(56, 1, &OnlineRewardWatch::TellAll);
+    icon->ICONObj->setActive(false);
+}
+
+void OnlineRewardWatch::TellAll(
+    const Ref<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>& states)
+{
+    const auto& rewards = states->OnLineRewardAllInfo.view();
+    const auto next = std::ranges::find_if(
+        rewards, [](const auto& reward) { return reward->nState != ZaiXianJiangLiLogic::Claimed; });
+    const bool isShown = next != rewards.end() && isFunctionOpen(onlineRewards);
+    icon->ICONObj->setActive(isShown);
+    if (!isShown)
+        return icon->PanelObj->setActive(false);
+    const auto logic = icon->GetLogic<ZaiXianJiangLiLogic>();
+    const bool isCounting = (*next)->nState == ZaiXianJiangLiLogic::Counting;
+    logic->SetReward((*next)->nIndex);
+    logic->SetTime(isCounting ? int32_t((*next)->nCountTime) : 0);
+    logic->SetButton((*next)->nState);
+}
+
+ZaiXianJiangLiLogic::ZaiXianJiangLiLogic() : ViewLogic("ZaiXianJiangLi_Awake")
+{
+    using Logic = ZaiXianJiangLiLogic;
+    // clang-format off
+    // The main screen and tabbed windows press them, too.
+    listen("ZaiXianJiangLi_ICON_Click",     &Logic::ICON_Click);
+    listen("ZaiXianJiangLi_Button_Click",   &Logic::Button_Click);
+    listen("ZaiXianJiangLi_Close_Click",    &Logic::ClosePanel);
+    listen(Id::cNotifyWindowIcon,           &Logic::WindowIcon);
+    listen(Id::cNotifySessionClosed,        &Logic::Close);
+    listen(Id::cResConnetSta,               &Logic::DisConnect);
+    listen(LocalMsgType::BACKLOGIN,         &Logic::Close);
+    listen(LocalMsgType::BACKSELECTCHAR,    &Logic::Close);
+    listen(LocalMsgType::ON_NPC_TALK_SHOW,  &Logic::ClosePanel);
+    listen(Id::cNotifyMapLeave,             &Logic::ClosePanel);
+    // clang-format on
+}
+
+void ZaiXianJiangLiLogic::bind()
+{
+    Close();
+}
+
+void ZaiXianJiangLiLogic::SetTime(int32_t seconds)
+{
+    if (seconds > 0)
+        return timeLeft.start(seconds, {this, &ZaiXianJiangLiLogic::ShowTime},
+                              {this, [this] { SetButton(Ready); }});
+    timeLeft.stop();
+    ShowTime(0);
+}
+
+void ZaiXianJiangLiLogic::ShowTime(int32_t seconds)
+{
+    if (!Data)
+        return timeLeft.stop();
+    const bool wasReady = std::exchange(mTime, seconds) < 1, isReady = seconds < 1;
+    Data->TimeLabel->setText(isReady ? Global::GetTip("B_X_I_2")
+                                     : Global::GetTip("Z_X_J_L_L_10708",
+                                                      fmt::format("{:02}", seconds / 60),
+                                                      fmt::format("{:02}", seconds % 60)));
+    if (isReady || wasReady)
+        Pulse(isReady);
+}
+
+void ZaiXianJiangLiLogic::Pulse(bool isReady)
+{
+    const Ref<Node> icon = Data->ICONObj;
+    Tweens::kill(icon);
+    icon->setLocalScale(isReady ? Vec3{0.9f, 0.9f, 1} : Vec3{1, 1, 1});
+    if (isReady)
+        Tweens::scale(icon, {1.1f, 1.1f, 1}, 0.4f)
+            ->ease(Ease::Linear)
+            ->loops(-1, Loop::BackAndForth);
+}
+
+void ZaiXianJiangLiLogic::SetReward(int32_t id)
+{
+    constexpr int32_t minute = 60;
+    const Ref<online_rewardDB> row = JsonDB::Get_online_rewardDB(id);
+    if (!row || mID == id)
+        return;
+    mID = id;
+    Data->DespLabel->setText(Global::GetTip("O_L_R_D_11395", row->_time / minute));
+    showRewards(Data->ItemGrid, row->_reward);
+}
+
+void ZaiXianJiangLiLogic::SetButton(int32_t state)
+{
+    claim.answered();
+    Data->ButtonBG->node()->component<BoxCollider>()->setEnabled(state != Claimed);
+    Data->ButtonFont->setSpriteName(state == Claimed ? "yilingqu" : "lingqu");
+    Global::SetGreyRecursively(Data->ButtonBG->node(), state == Counting);
+}
+
+void ZaiXianJiangLiLogic::ICON_Click()
+{
+    Global::mInterClient->LuaMsg("OnLineReward", 100, "");
+    Data->PanelObj->setActive(true);
+}
+
+// For one that isn't due yet the server says so.
+void ZaiXianJiangLiLogic::Button_Click()
+{
+    if (!claim.ask())
+        return;
+    Global::mInterClient->LuaMsg("OnLineReward", 101, std::to_string(mID));
+    if (mTime > 0)
+        ClosePanel();
+}
+
+void ZaiXianJiangLiLogic::WindowIcon()
+{
+    if (!isFunctionOpen(onlineRewards))
+        ClosePanel();
+}
+
+void ZaiXianJiangLiLogic::DisConnect(int32_t reason)
+{
+    if (reason != 0)
+        Close();
+}
+
+void ZaiXianJiangLiLogic::Close()
+{
+    if (!Data)
+        return;
+    SetTime(0);
+    Pulse(false);
+    ClosePanel();
+}
+
+void ZaiXianJiangLiLogic::ClosePanel()
+{
+    if (Data)
+        Data->PanelObj->setActive(false);
+}
+
+void ZaiXianJiangLiLogic::Process_ENTER_GAME(const Value& param)
+{
+    constexpr int32_t entered = 100;
+    if (param.is<int32_t>() && param.exact<int32_t>() == entered)
+        Data->ICONWidget->setAlpha(DisplayMap::mIsFirstInGame ? 0.001f : 1);
+}
+
+void ZaiXianJiangLiLogic::CloseNewPlayerTip()
+{
+    Tweens::fade(Data->ICONWidget, 1, 0.33f)->ease(Ease::Linear);
+}

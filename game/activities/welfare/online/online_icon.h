@@ -1,0 +1,81 @@
+#pragma once
+
+#include "core/time/answer_slot.h"
+#include "ui/panels/view_logic.h"
+
+namespace OnLineReward {
+struct Msg_S2C_OnLine_SendOnLineRewardAllInfo;
+}
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+class Widget;
+}
+
+// The icon on the main screen that counts down to the next gift for time online, and its small
+// panel.
+class ZaiXianJiangLiData : public BQBaseData {
+public:
+    void ICON_Click();
+    void Button_Click();
+    void Close_Click();
+
+    Ref<Node> ICONObj, PanelObj;
+    Ref<Widget> ICONWidget;
+    Ref<Label> TimeLabel, DespLabel;
+    Ref<Grid> ItemGrid;
+    Ref<Sprite> ButtonBG, ButtonFont;
+
+protected:
+    void onCreate() override;
+};
+
+// Chooses what the icon shows: the first gift that isn't claimed. There is no icon when all are.
+class OnlineRewardWatch : public Component, public Listener {
+public:
+    Ref<ZaiXianJiangLiData> icon;
+
+protected:
+    void onCreate() override;
+
+private:
+    void TellAll(const Ref<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>& states);
+};
+
+namespace LogicLibrary {
+
+// Draws what it is told to; scripts may tell it, too.
+class ZaiXianJiangLiLogic : public ViewLogic<ZaiXianJiangLiData> {
+public:
+    enum ButtonState : int32_t { Ready = 1, Claimed, Counting };
+
+    ZaiXianJiangLiLogic();
+    void SetTime(int32_t seconds);  // 0: ready, and it pulses
+    void SetReward(int32_t id);     // of online_rewardDB
+    void SetButton(int32_t state);
+
+    // Around the first entry of a new character.
+    void Process_ENTER_GAME(const Value& param);
+    void CloseNewPlayerTip();
+
+    int32_t mTime = 0, mID = 0;
+
+protected:
+    void bind() override;
+
+private:
+    void ICON_Click();
+    void Button_Click();
+    void WindowIcon();
+    void Close();
+    void ClosePanel();
+    void DisConnect(int32_t reason);
+    void ShowTime(int32_t seconds);
+    void Pulse(bool isReady);
+
+    CountdownSlot timeLeft{this};
+    AnswerSlot claim;
+};
+
+}

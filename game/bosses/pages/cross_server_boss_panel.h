@@ -1,0 +1,31 @@
+#pragma once
+
+#include "bosses/pages/boss_panel.h"
+
+namespace ServerInfoProto {
+struct SC_BossStateWindow;
+struct SC_ServerInfoNodeSimple;
+struct SC_ServerInfos;
+}
+
+// Sends the player to a boss whom several servers share, through the first of these servers. False
+// while none is known, which he is told.
+bool crusadeTo(const Text& place,
+               const List<Ref<ServerInfoProto::SC_ServerInfoNodeSimple>>& servers);
+
+// The bosses of the map that the servers share.
+class CrossServerBossPanelData : public BossPanelData {
+public:
+    const Kind& kind() const override;
+    void SendPanelMsg() override;
+
+protected:
+    void onCreate() override;
+    void enter(const FieldBoss& boss) override;
+
+private:
+    void UpdateServerList(const Ref<ServerInfoProto::SC_ServerInfos>& news);
+    void UpdateCrossServerBossData(const Ref<ServerInfoProto::SC_BossStateWindow>& news);
+
+    List<Ref<ServerInfoProto::SC_ServerInfoNodeSimple>> ServerList;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "bosses/pages/boss_panel.h"
+
+namespace Bosswindow {
+struct BossCopyInfo;
+struct S_C_Private_Boss_List;
+}
+class PubSweepPanelData;
+
+// Bosses whom the player fights alone, each so many times a day, or sweeps all at once.
+class PersonalBossPanelData : public BossPanelData {
+public:
+    const Kind& kind() const override;
+    void ClickOneKey();
+
+    Ref<Node> sweepPanelTrans_tf;
+    Ref<PubSweepPanelData> pubSweepPanel_pref;
+
+protected:
+    void onCreate() override;
+    void enter(const FieldBoss& boss) override;
+    Ref<FieldBoss> usualBoss(const List<Ref<FieldBoss>>& ofLayer) const override;
+
+private:
+    void UpdatePersonalBossData(const Ref<Bosswindow::S_C_Private_Boss_List>& news);
+    const Bosswindow::BossCopyInfo& copyOf(const FieldBoss& boss) const;
+    bool canFight(const FieldBoss& boss) const;
+    void ShowSweepPanel();
+
+    Ref<Bosswindow::S_C_Private_Boss_List> told;
+    int32_t mTotalEnterCountSum = 0;  // entries left for all whom he may fight
+    Ref<PubSweepPanelData> mSweepPanel;
+    AnswerSlot entering;
+};

@@ -1,0 +1,131 @@
+#include "bosses/pages/vip_boss_panel.h"
+
+#include "bosses/relay/new_boss_logic.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "messages/Bosswindow.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "tables/bosswindowDB.h"
+#include "ui/kit/questions.h"
+#include "world/map/current_map.h"
+
+using LogicLibrary::NewBossLogic;
+
+namespace {
+
+struct Entries {
+    int32_t left, most;
+};
+
+// "0;3|1;4|2;5|3;6": as many as that for each VIP tier. None for a player of another one.
+std::optional<Entries> entriesFor(const bosswindowDB& boss, int32_t used)
+{
+    constexpr int32_t tiers = 4;
+    const int32_t tier = world::self()->mVip;
+    const auto pairs = TableText::pairs(boss._enter_num);
+    if (pairs.size() != tiers || tier < 0 || tier >= tiers || pairs[tier]._key != tier)
+        return {};
+    return Entries{pairs[tier]._value - used, pairs[tier]._value};
+}
+
+// Of the next call; after the last price that one stays.
+int32_t priceOf(const bosswindowDB& boss, int32_t used)
+{
+    const List<int32_t> prices = TableText::numbers(boss._goumai);
+    return prices.empty() ? 0 : prices[std::clamp(used, 0, prices.size() - 1)];
+}
+
+// How many calls the three tiers have, from "0;0|1;1|2;2|3;3".
+Text callsByTier(const bosswindowDB& boss)
+{
+    int32_t calls[3] = {}, count = 0;
+    for (const DBVector2& tier : TableText::pairs(boss._display_pos))
+        if (tier._key != 0 && count < 3)
+            calls[count++] = tier._value;
+    return Global::GetTip("TIP_BOSSWINDOW_VIPBOSSDES", calls[0], calls[1], calls[2]);
+}
+
+}
+
+const BossPanelData::Kind& VIPBossPanelData::kind() const
+{
+    static constexpr Kind kind{.system = "bosswindow", .isOneList = true, .list = "5000"};
+    return kind;
+}
+
+void VIPBossPanelData::onCreate()
+{
+    BossPanelData::onCreate();
+    label_VipDeleNum_lbl->node()->parent()->setActive(false);
+    listen(NewBossLogic::VIP_Boss_Data, &VIPBossPanelData::UpdateVIPBossData);
+}
+
+void VIPBossPanelData::UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>& news)
+{
+    constexpr int32_t isCalling = 1;
+    told = news;
+    calling.answered();
+    label_VipCanCallNum_lbl->setText(
+        Global::GetTip("TIP_BOSSWINDOW_VIPBOSSCANCALLNUM", news->nMaxCount - news->nCount));
+    const List<Ref<FieldBoss>> bosses;
+    for (const auto& info : news->list) {
+        const Ref<bosswindowDB> row = JsonDB::Get_bosswindowDB(info->nBossID);
+        if (!row)
+            continue;
+        if (news->nMaxCount == 0)
+            label_VipCallNum_lbl->setText(callsByTier(*row));
+        const Ref<FieldBoss> boss = bossOfWindow(*row);
+        boss->state = FieldBoss::Alive;
+        if (info->nRedPoint != isCalling)
+            boss->callingLevel = std::numeric_limits<int32_t>::max();
+        if (const auto entries = entriesFor(*row, info->nCount))
+            boss->remark = Global::GetTip("BOSS_NUM", entries->left, entries->most);
+        else
+            boss->state = FieldBoss::Untold;
+        bosses.add(boss);
+    }
+    showBosses(bosses);
+}
+
+const Bosswindow::VipBossInfo& VIPBossPanelData::callsOf(const FieldBoss& boss) const
+{
+    return **std::ranges::find(told->list.view(), boss.id, &Bosswindow::VipBossInfo::nBossID);
+}
+
+void VIPBossPanelData::FreshPanel()
+{
+    BossPanelData::FreshPanel();
+    const Ref<bosswindowDB> row = JsonDB::Get_bosswindowDB(chosen()->id);
+    const Bosswindow::VipBossInfo& calls = callsOf(*chosen());
+    const auto entries = entriesFor(*row, calls.nCount);
+    label_VipDeleNum_lbl->node()->parent()->setActive(calls.bNeedCost && entries &&
+                                                      entries->left >= 1);
+    label_VipDeleNum_lbl->setText(std::to_string(priceOf(*row, calls.nCount)));
+}
+
+void VIPBossPanelData::enter(const FieldBoss& boss)
+{
+    const Ref<bosswindowDB> row = JsonDB::Get_bosswindowDB(boss.id);
+    const Bosswindow::VipBossInfo& calls = callsOf(boss);
+    const auto entries = entriesFor(*row, calls.nCount);
+    if (world::self()->mLevel < boss.level)
+        return Global::Alert("TIP_VIPBOSS_INSUFFICIENTLEVEL", true,
+                             Global::GetTotalLevelString(boss.level));
+    if (!calls.bNeedCost)
+        return Call(boss.id);
+    if (told->nCount >= told->nMaxCount)
+        return Global::Alert("TIP_BOSSWINDOW_VIPNOCALL", true);
+    if (!entries || entries->left < 1)
+        return Global::Alert("TIP_BOSSWINDOW_SINGLEVIPNOCALL", true);
+    ask(Global::GetTip("TIP_BOSSWINDOW_VIPBOSSBUYMSG", priceOf(*row, calls.nCount)),
+        {this, [this, id = boss.id] { Call(id); }});
+}
+
+void VIPBossPanelData::Call(int32_t boss)
+{
+    if (calling.ask())
+        Global::mInterClient->LuaMsg(kind().system, 200, std::to_string(boss));
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "bosses/pages/boss_panel.h"
+
+namespace Bosswindow {
+struct S_C_VipBoss_List;
+struct VipBossInfo;
+}
+
+// Bosses whom a player calls: so many in a day, and each as often as his VIP tier allows. Some have
+// a price that rises with each call.
+class VIPBossPanelData : public BossPanelData {
+public:
+    const Kind& kind() const override;
+
+    Ref<Label> label_VipCanCallNum_lbl;  // calls left
+    Ref<Label> label_VipCallNum_lbl;     // how many each tier has
+    Ref<Label> label_VipDeleNum_lbl;     // the price, on a ground of its own
+
+protected:
+    void onCreate() override;
+    void FreshPanel() override;
+    void enter(const FieldBoss& boss) override;
+
+private:
+    void UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>& news);
+    const Bosswindow::VipBossInfo& callsOf(const FieldBoss& boss) const;
+    void Call(int32_t boss);
+
+    Ref<Bosswindow::S_C_VipBoss_List> told;
+    AnswerSlot calling;
+};

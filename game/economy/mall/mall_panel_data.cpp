@@ -1,0 +1,180 @@
+#include "economy/mall/mall_panel_data.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "economy/mall/mall_goods.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item_def.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
+#include "tables/shopDB.h"
+#include "tables/shop_itemDB.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/full_shield_window_msg.h"
+
+using InterMsg::InterProtocol;
+using shopsystem::itemInfo;
+using shopsystem::shopitem;
+
+namespace {
+
+enum ShopType { Shop = 1, Change, Score };
+constexpr int32_t listGoods = 100, refreshGoods = 102;
+
+int32_t kindOf(const Text& tab)
+{
+    return tab == "1026" ? Shop : tab == "1033" ? Change : tab == "102601" ? Score : 0;
+}
+
+}
+
+void MallTagItemData::InitData(const Ref<shopDB>& shop)
+{
+    shopDBData = shop;
+    show(shop->_redPointID, shop->_shopname);
+}
+
+void MallPanelData::onCreate()
+{
+    ShowData->setActive(false);
+    listen(101, 0, &MallPanelData::ShowGoods);
+    listen(101, 1, &MallPanelData::ShowCounts);
+    listen(InterProtocol::cNotifyGameMoneyChange, &MallPanelData::showMoney);
+    listen(InterProtocol::cNotifyItemChange, &MallPanelData::showMoney);
+}
+
+void MallPanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
+{
+    shopKind = kindOf(menu->menuUid);
+}
+
+void MallPanelData::Init(const Value& param)
+{
+    const int32_t asked = BQUtil::ParseInt(textOf(param));  // sources of items pass a text
+    List<Ref<shopDB>> shops;
+    Ref<shopDB> first;
+    for (const auto& [id, row, _] : JsonDB::shopDBDict)
+        if (row->_isopen == 1 && row->_mallType == shopKind) {
+            shops.add(row);
+            if (!first || row->_shopid == asked)
+                first = row;
+        }
+    showRows(tagItem_grid, MallTagItem_pref, shops,
+             [this](MallTagItemData& tag, const Ref<shopDB>& row) {
+                 tag.InitData(row);
+                 tag.ground_btn->node()->events().click = {Ref(this), [this, row] { choose(row); }};
+             });
+    if (first)
+        choose(first);
+}
+
+void MallPanelData::choose(const Ref<shopDB>& chosen)
+{
+    for (const auto& tag : shownRows<MallTagItemData>(tagItem_grid))
+        tag->showChosen(tag->shopDBData == chosen);
+    if (shop == chosen)
+        return;
+    shop = chosen;
+    goods = {};
+    showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData);
+
+    ShowData->setActive(true);
+    const List<Text> button = TableText::entries(shop->_buttonEvent, ';');
+    Button->setActive(button.size() > 1);
+    buttonLabel->setText(button.empty() ? "" : button[0]);
+    despButton->setActive(shop->_helpID > 0);
+    if (const Ref<itemdefDB> money = JsonDB::itemdefDBDict.get(shop->_moneyid))
+        mMoneyType->setText(money->_name);
+    showMoney();
+    askFor(listGoods);
+}
+
+void MallPanelData::showMoney()
+{
+    if (shop)
+        Global::SetPrice(Global::GetMoneyTypeSpriteName(shop->_moneyid),
+                         std::to_string(InterMsg::InterItemDef::GetItemNumInBag(shop->_moneyid)),
+                         data_Icon, data_tex, mVCoinData);
+}
+
+void MallPanelData::askFor(int32_t request) const
+{
+    const auto message = make<shopsystem::C2S_ReqBuyItem>();
+    message->nshopid = shop->_shopid;
+    Global::SendLuaMsg("shop", request, message);
+}
+
+// Other features ask for the lists of their own shops.
+bool MallPanelData::isShown(const shopitem& reply) const
+{
+    return shop && reply.shopid == shop->_shopid;
+}
+
+void MallPanelData::ShowGoods(const Ref<shopitem>& reply)
+{
+    constexpr int32_t perFrame = 5;
+    if (!isShown(*reply))
+        return;
+    refreshing.answered();
+    resetmoney = reply->resetmoney;
+    goods = reply->listInfo.clone();
+    goods.removeIf(
+        [](const Ref<itemInfo>& offer) { return !JsonDB::shop_itemDBDict.has(offer->itemkey); });
+    showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData,
+             {.perFrame = perFrame, .done = {Ref(this), [this] { ItemSV->resetPosition(); }}});
+}
+
+void MallPanelData::ShowCounts(const Ref<shopitem>& reply)
+{
+    if (!isShown(*reply))
+        return;
+    if (reply->resetmoney.specified())
+        resetmoney = reply->resetmoney;
+    for (const Ref<itemInfo>& change : reply->listInfo)
+        for (const Ref<itemInfo>& offer : goods)
+            if (offer->itemkey == change->itemkey) {
+                offer->countleft = change->countleft;
+                offer->countright = change->countright;
+            }
+    for (const auto& cell : shownRows<MallPanelItemData>(ItemGrid))
+        cell->ShowBuyTimes();
+}
+
+void MallPanelData::ChongZhi()
+{
+    enum { Caption, Action, Function, Parameter, all };
+    const List<Text> button = TableText::entries(shop->_buttonEvent, ';');
+    const int32_t fields = button.size();
+    button.resize(std::max(fields, int(all)));
+    if (button[Action] == "2")
+        return refresh();
+    if (button[Action] == "1" && fields > Function)
+        SystemOpenUtil::OpenPanel(BQUtil::ParseInt(button[Function]),
+                                  fields > Parameter ? Value(BQUtil::ParseInt(button[Parameter]))
+                                                     : Value());
+}
+
+void MallPanelData::refresh()
+{
+    const auto go = [this, asked = shop] {
+        if (shop == asked && refreshing.ask())
+            askFor(refreshGoods);
+    };
+    if (resetmoney < 1)
+        go();
+    else
+        ask(Global::GetTip("M_P_L_10804", std::to_string(resetmoney)), {Ref(this), go});
+}
+
+void MallPanelData::ShowDespPanel()
+{
+    MsgDispatch::SendMsg("PubHelp_ShowHelp", int32_t(shop->_helpID), true);
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/time/answer_slot.h"
+#include "messages/shopsystem.h"
+#include "ui/kit/kept_pages.h"
+
+class MallPanelItemData;
+namespace engine {
+class Grid;
+class ScrollView;
+class TextureWidget;
+}
+struct shopDB;
+
+// The tag of a shop.
+class MallTagItemData : public PageTab {
+public:
+    void InitData(const Ref<shopDB>& shop);
+
+    Ref<shopDB> shopDBData;
+};
+
+// The shops of one kind and their goods, as a tab of its window. Which kind, the tab says.
+class MallPanelData : public CustomBehavior {
+public:
+    void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
+    void Init(const Value& param) override;  // the shop to begin with
+
+    void ChongZhi();  // another feature, or fresh goods for a fee
+    void ShowDespPanel();
+
+    Ref<Grid> tagItem_grid, ItemGrid;
+    Ref<MallTagItemData> MallTagItem_pref;
+    Ref<ScrollView> ItemSV;
+    Ref<MallPanelItemData> Item;
+    Ref<Label> mMoneyType, mVCoinData, buttonLabel;
+    Ref<Sprite> data_Icon;
+    Ref<TextureWidget> data_tex;  // for money that the atlas lacks
+    Ref<Node> ShowData, Button, despButton;
+
+protected:
+    void onCreate() override;
+
+private:
+    void choose(const Ref<shopDB>& shop);
+    void showMoney();
+    void askFor(int32_t request) const;
+    void refresh();
+    void ShowGoods(const Ref<shopsystem::shopitem>& reply);
+    void ShowCounts(const Ref<shopsystem::shopitem>& reply);
+    bool isShown(const shopsystem::shopitem& reply) const;
+
+    int32_t shopKind = 0;
+    Ref<shopDB> shop;  // whose goods are shown
+    List<Ref<shopsystem::itemInfo>> goods;
+    int32_t resetmoney = 0;  // the fee for fresh goods
+    AnswerSlot refreshing;
+};

@@ -1,0 +1,86 @@
+#include "sandbox/activities/cornucopia/cornucopia_server.h"
+
+#include "config/json_db.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "tables/RechargeGradeDB.h"
+
+namespace sandbox {
+
+using namespace Cornucopia;
+
+static constexpr int32_t cornucopiaWindow = 85, diamonds = 19008, drawsPerDay = 5, rechargePerDraw = 60;
+static constexpr int32_t amounts[] = {88, 18, 58, 28, 188, 38, 66, 128};
+
+void CornucopiaServer::onOpen()
+{
+    answer("Cornucopia", 100, &CornucopiaServer::open);
+    answer("Cornucopia", 200, &CornucopiaServer::draw);
+}
+
+void CornucopiaServer::makeVeteran(Role& role)
+{
+    role.state<Bowl>().recharged = rechargePerDraw;
+}
+
+void CornucopiaServer::onPayment(Session& session, int32_t grade)
+{
+    if (const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade))
+        session.role->state<Bowl>().recharged += row->_rechargePrice;
+}
+
+void CornucopiaServer::open(Session& session)
+{
+    tellState(session);
+    tellRecords(session);
+}
+
+void CornucopiaServer::tellState(Session& session) const
+{
+    constexpr int32_t secondsLeft = 2 * 86400;
+    const Bowl& bowl = session.role->state<Bowl>();
+    const auto state = make<mainPanel>();
+    for (const int32_t amount : amounts) {
+        state->listTimes.add(make<disTimes>());
+        state->listTimes.back()->nId = state->listTimes.size();
+        state->listTimes.back()->nAward = amount;
+    }
+    const int32_t needed = (bowl.draws + 1) * rechargePerDraw;
+    state->nNeedMoney = needed;
+    state->nCurMoney = bowl.recharged;
+    state->nCountDown = secondsLeft;
+    state->nRemainTimes = drawsPerDay - bowl.draws;
+    state->nButtonState = bowl.draws < drawsPerDay && bowl.recharged >= needed ? 1 : 0;
+    session.replyToWindow(cornucopiaWindow, 1, state);
+}
+
+// The new state comes before the result, for the panel shows it once the needle has stopped.
+void CornucopiaServer::draw(Session& session)
+{
+    Bowl& bowl = session.role->state<Bowl>();
+    if (bowl.draws >= drawsPerDay)
+        return NoticeServer::notice(session, "今日聚宝次数已用完");
+    if (bowl.recharged < (bowl.draws + 1) * rechargePerDraw)
+        return NoticeServer::notice(session, "充值金额不足，无法聚宝");
+    ++bowl.draws;
+    const int32_t won = Random::index(int32_t(std::size(amounts)));
+    give(session, diamonds, amounts[won]);
+    records_.push_back(session.role->name + "获得了" + std::to_string(amounts[won]) + "钻石");
+
+    tellState(session);
+    const auto result = make<Result>();
+    result->nId = won + 1;
+    session.replyToWindow(cornucopiaWindow, 2, result);
+    tellRecords(session);
+}
+
+void CornucopiaServer::tellRecords(Session& session) const
+{
+    const auto records = make<RecodePanel>();
+    for (const Text& line : records_) {
+        records->listRecode.add(make<disRecode>());
+        records->listRecode.back()->strDisInfo = line;
+    }
+    session.replyToWindow(cornucopiaWindow, 3, records);
+}
+
+}

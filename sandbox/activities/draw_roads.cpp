@@ -1,0 +1,66 @@
+#include "sandbox/activities/draw_roads.h"
+
+Routine GoldenEggsRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await tap("iconsmanager/玩法");
+    co_await tap("iconsmanager/砸金蛋");
+    co_await see("breakNum_lbl", "2");
+    co_await picture("whole");
+    co_await tap("egg_grid/3/egg_spr");
+    co_await see("是否打开第3个蛋？");
+    co_await picture("question");
+    co_await tap("确定");
+    co_await see("egg_grid/3/award_tf");
+    co_await see("breakNum_lbl", "1");
+    co_await picture("broken");
+    co_await tap("egg_grid/5/egg_spr");
+    co_await tap("确定");
+    co_await see("egg_grid/5/award_tf");
+    co_await seeGone("hammer_go");
+    co_await tap("egg_grid/6/egg_spr");
+    co_await tap("确定");
+    co_await see("次数不足，充值可以多砸一次");
+    co_await picture("no-more");
+    co_await tap("recharge_btn");
+    co_await seeGone("eggbreakpanel");
+}
+
+Routine DiamondTurntableRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await tap("iconsmanager/玩法");
+    co_await tap("iconsmanager/幸运转盘");
+    co_await see("lotteryTimes_lbl", "200/200");
+    co_await picture("wheel");
+    co_await tap("转一次");
+    co_await tap("转一次");
+    co_await see("正在抽奖，请稍候");
+    co_await picture("rolling");
+    co_await see("awardItem_tf/select");
+    co_await picture("won");
+    co_await tap("xyzppanel/skip");
+    co_await tap("转十次");
+    co_await see("lotteryTimes_lbl", "189/200");
+    co_await picture("ten");
+    co_await tap("timesAward_grid/1/box");
+    co_await see("timesAward_grid/1/hasGet_go");
+    co_await picture("box");
+}
+
+Routine CornucopiaRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await tap("iconsmanager/玩法");
+    co_await tap("iconsmanager/聚宝盆");
+    co_await see("num_lbl", "5");
+    co_await picture("full");
+    co_await tap("cq_Btn_btn");
+    co_await see("kuang_go");
+    co_await picture("turning");
+    co_await see("num_lbl", "4");
+    co_await picture("settled");
+    co_await tap("cq_Btn_btn");
+    co_await see("充值金额不足，无法聚宝");
+    co_await picture("refused");
+}

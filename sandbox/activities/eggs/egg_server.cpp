@@ -1,0 +1,109 @@
+#include "sandbox/activities/eggs/egg_server.h"
+
+#include "config/json_db.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "tables/RechargeGradeDB.h"
+
+namespace sandbox {
+
+namespace {
+
+using namespace GameActivity;
+
+constexpr int32_t eggWindow = 61, eggCount = 6, broken = 1, rechargeForOne = 100;
+constexpr struct {
+    int32_t type, count;
+} prizes[] = {{19009, 88}, {8001, 5}, {2001, 10}, {5001, 3}, {5002, 3},
+              {1170, 1},   {8012, 2}, {4002, 5},  {5004, 2}, {19008, 66}};
+
+Ref<CommonSpace::ItemNode> prize(int32_t number)
+{
+    const auto node = make<CommonSpace::ItemNode>();
+    node->nItemID = prizes[number].type;
+    node->nCount = prizes[number].count;
+    return node;
+}
+
+int32_t missingFor(const EggServer::Basket& basket)
+{
+    return rechargeForOne - basket.recharged % rechargeForOne;
+}
+
+void fill(EggServer::Basket& basket)
+{
+    basket.eggs = {};
+    for (int32_t number = 1; number <= eggCount; ++number) {
+        basket.eggs.add(make<GoldEggInfo>());
+        basket.eggs.back()->nIndex = number;
+        basket.eggs.back()->award = make<CommonSpace::ItemNode>();
+    }
+}
+
+}
+
+void EggServer::onOpen()
+{
+    answer("GameActivity", 910, &EggServer::tellState);
+    answer("GameActivity", 911, &EggServer::smash);
+}
+
+void EggServer::makeVeteran(Role& role)
+{
+    role.state<Basket>().smashes = 2;
+}
+
+void EggServer::onPayment(Session& session, int32_t grade)
+{
+    const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade);
+    if (!row)
+        return;
+    Basket& basket = session.role->state<Basket>();
+    const int32_t before = basket.recharged / rechargeForOne;
+    basket.recharged += row->_rechargePrice;
+    basket.smashes += basket.recharged / rechargeForOne - before;
+}
+
+void EggServer::tellState(Session& session)
+{
+    constexpr int32_t secondsLeft = 36000;
+    Basket& basket = session.role->state<Basket>();
+    if (std::ranges::all_of(basket.eggs.view(),
+                            [](const auto& egg) { return egg->nState == broken; }))
+        fill(basket);
+    const auto state = make<S_2_C_SmashGoldEgg_Base_Data>();
+    state->nRemainCount = basket.smashes;
+    state->nRechargeSum = basket.recharged;
+    state->nSingleRecharge = missingFor(basket);
+    state->nRemainTime = secondsLeft;
+    state->eggList = basket.eggs;
+    for (int32_t i = 0; i < int32_t(std::size(prizes)); ++i)
+        state->awards.add(prize(i));
+    state->strDesc =
+        "1. 每累计充值100钻石，可以多砸一次金蛋。#2. 六个金蛋全部砸开后，会换上新的金蛋。";
+    session.replyToWindow(eggWindow, 21, state);
+}
+
+void EggServer::smash(Session& session, const C_S_SmashGoldEgg_Action& request)
+{
+    Basket& basket = session.role->state<Basket>();
+    if (!isWithin(request.nIndex, 1, basket.eggs.size()))
+        return;
+    const Ref<GoldEggInfo>& egg = basket.eggs[request.nIndex - 1];
+    if (egg->nState == broken)
+        return;
+    if (basket.smashes < 1)
+        return NoticeServer::notice(session, "次数不足，充值可以多砸一次");
+    --basket.smashes;
+    egg->nState = broken;
+    egg->award = prize(Random::index(int32_t(std::size(prizes))));
+    give(session, egg->award->nItemID, egg->award->nCount);
+
+    const auto result = make<S_2_C_SmashGoldEgg_Action_Res>();
+    result->nIndex = request.nIndex;
+    result->nRemainCount = basket.smashes;
+    result->award = egg->award;
+    result->nSingleRecharge = missingFor(basket);
+    session.replyToWindow(eggWindow, 22, result);
+}
+
+}

@@ -1,0 +1,136 @@
+#include "sandbox/activities/turntable/diamond_turntable_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "tables/DiamondTurnTableDB.h"
+#include "tables/DiamondTurnTablePoolDB.h"
+
+namespace sandbox {
+
+using namespace DiamondTurnTable;
+
+static constexpr int32_t turntableWindow = 1021, shownPool = 1;
+
+struct TurntableSlot {
+    int32_t type, count;
+    bool isGrand;
+};
+
+static std::vector<TurntableSlot> turntableSlots()
+{
+    std::vector<TurntableSlot> slots;
+    for (const Text& entry :
+         TableText::entries(JsonDB::Get_DiamondTurnTablePoolDB(shownPool)->_reward_pool)) {
+        const List<Text> fields = TableText::entries(entry, ';');
+        slots.push_back(
+            {std::atoi(fields[1].c_str()), std::atoi(fields[2].c_str()), fields[5] == "1"});
+    }
+    return slots;
+}
+
+static int32_t winSlot(DiamondTurntableServer::Play& play, const std::vector<TurntableSlot>& wheel)
+{
+    const bool isSure = play.sinceGrand + 1 >= JsonDB::Get_DiamondTurnTableDB(1)->_baodi_num;
+    const auto grand = std::ranges::find(wheel, true, &TurntableSlot::isGrand);
+    const int32_t slot = isSure && grand != wheel.end() ? int32_t(grand - wheel.begin())
+                                                        : Random::index(int32_t(wheel.size()));
+    play.sinceGrand = wheel[size_t(slot)].isGrand ? 0 : play.sinceGrand + 1;
+    ++play.draws;
+    return slot;
+}
+
+static List<Text> boxOf(int32_t number)
+{
+    const List<Text> boxes = TableText::entries(JsonDB::Get_DiamondTurnTableDB(1)->_draw_reward);
+    return isWithin(number, 1, boxes.size()) ? TableText::entries(boxes[number - 1], ';')
+                                             : List<Text>();
+}
+
+void DiamondTurntableServer::onOpen()
+{
+    answer("DiamondTurnTable", 100, &DiamondTurntableServer::tellState);
+    answer("DiamondTurnTable", 200, &DiamondTurntableServer::draw);
+    answer("DiamondTurnTable", 300, &DiamondTurntableServer::claim);
+}
+
+Ref<OpenPanel> DiamondTurntableServer::stateOf(const Session& session) const
+{
+    constexpr int32_t secondsLeft = 86400;
+    const Play& play = session.role->state<Play>();
+    const auto state = make<OpenPanel>();
+    state->nSurplusTime = secondsLeft;
+    state->nDrawNum = play.draws;
+    state->nCanDrawNum = JsonDB::Get_DiamondTurnTableDB(1)->_draw_num;
+    state->nExp = play.sinceGrand;
+    state->nPoolNum = pool_;
+    state->nPoolId = shownPool;
+    state->history = history_;
+    for (int32_t number = 1; !boxOf(number).empty(); ++number) {
+        const auto box = make<BoxRewardNode>();
+        box->nId = number;
+        box->nState = play.claimedBoxes.contains(number)                  ? 2
+                      : play.draws >= std::atoi(boxOf(number)[0].c_str()) ? 1
+                                                                          : 0;
+        state->list.add(box);
+    }
+    return state;
+}
+
+void DiamondTurntableServer::tellState(Session& session)
+{
+    session.replyToWindow(turntableWindow, 1, stateOf(session));
+}
+
+void DiamondTurntableServer::draw(Session& session, const C_S_ReqDrawReward& request)
+{
+    constexpr int32_t draws[] = {1, 10, 50}, longestHistory = 30;
+    if (!isWithin(request.nType, 1, 3))
+        return;
+    const DiamondTurnTableDB& row = *JsonDB::Get_DiamondTurnTableDB(1);
+    const int32_t count = draws[request.nType - 1];
+    const Text costs[] = {row._consume1, row._consume2, row._consume3};
+    const List<Text> cost = TableText::entries(costs[request.nType - 1], ';');
+    Play& play = session.role->state<Play>();
+    if (play.draws + count > row._draw_num)
+        return NoticeServer::notice(session, "今日抽奖次数不足");
+    if (!take(session, std::atoi(cost[0].c_str()), std::atoi(cost[2].c_str())))
+        return NoticeServer::notice(session, "钻石不足");
+
+    pool_ += count * 5;
+    List<int32_t> won, counts;
+    const std::vector<TurntableSlot> wheel = turntableSlots();
+    for (int32_t i = 0; i < count; ++i) {
+        const int32_t slot = winSlot(play, wheel);
+        won.add(slot + 1);
+        counts.add(wheel[size_t(slot)].count);
+        give(session, wheel[size_t(slot)].type, wheel[size_t(slot)].count);
+        const auto line = make<DrawNode>();
+        line->sName = session.role->name;
+        line->nItemId = wheel[size_t(slot)].type;
+        history_.add(line);
+    }
+    while (history_.size() > longestHistory)
+        history_.removeAt(0);
+    const Ref<OpenPanel> state = stateOf(session);
+    state->nGetId = won;
+    state->nGetNum = counts;
+    session.replyToWindow(turntableWindow, 1, state);
+}
+
+void DiamondTurntableServer::claim(Session& session, const C_S_ReceiveReward& request)
+{
+    Play& play = session.role->state<Play>();
+    const List<Text> box = boxOf(request.nId);
+    if (box.size() < 3 || play.draws < std::atoi(box[0].c_str()) ||
+        !play.claimedBoxes.insert(request.nId).second)
+        return;
+    give(session, std::atoi(box[1].c_str()), std::atoi(box[2].c_str()));
+    const auto reply = make<S_C_ReceiveReward>();
+    reply->node = make<BoxRewardNode>();
+    reply->node->nId = request.nId;
+    reply->node->nState = 2;
+    session.replyToWindow(turntableWindow, 2, reply);
+}
+
+}

@@ -1,0 +1,48 @@
+#include "sandbox/activities/welfare/calendar_server.h"
+
+#include "engine/base/clock.h"
+#include "sandbox/activities/welfare/find_back_server.h"
+#include "sandbox/activities/welfare/gift_server.h"
+#include "sandbox/activities/welfare/sign_in_server.h"
+
+namespace sandbox {
+
+namespace {
+
+struct LastDay {
+    int32_t date = 0;
+};
+
+int32_t dateNow()
+{
+    const LocalTime now = Clock::local();
+    return (now.year * 100 + now.month) * 100 + now.day;
+}
+
+}
+
+void CalendarServer::onCreateRole(Role& role)
+{
+    role.state<LastDay>().date = dateNow();
+}
+
+void CalendarServer::onEnter(Session& session)
+{
+    if (std::exchange(session.role->state<LastDay>().date, dateNow()) != dateNow())
+        beginDay(session);
+}
+
+void CalendarServer::onTick(double seconds)
+{
+    for (Session* session : server().players())
+        onEnter(*session);
+}
+
+void CalendarServer::beginDay(Session& session) const
+{
+    part<GiftServer>().beginDay(session);
+    part<SignInServer>().beginDay(session);
+    part<FindBackServer>().beginDay(session);
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Begins a new day for everybody at midnight; who was away begins it when he comes.
+class CalendarServer : public ServerPart {
+public:
+    void onCreateRole(Role& role) override;
+    void onEnter(Session& session) override;
+    void onTick(double seconds) override;
+
+    void beginDay(Session& session) const;  // what there is to take and to sign, anew
+};
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+#include <set>
+
+namespace sandbox {
+
+// The gifts for the first days in the game, for levels, and for the time online today.
+class GiftServer : public ServerPart {
+public:
+    struct Gifts {
+        int32_t day = 1;                         // in the game
+        std::set<int32_t> days, levels, online;  // that are claimed
+        double onlineSince = 0;  // in real time, less what he was online earlier today
+    };
+
+    void onOpen() override;
+    void makeVeteran(Role& role) override;
+    void onEnter(Session& session) override;
+    void onLeave(Session& session) override;
+    void onLevelChange(Session& session) override;
+    void onTick(double seconds) override;
+
+    void beginDay(Session& session);
+    void skipOnlineTime(Session& session, int32_t seconds);  // as if he had been there
+
+private:
+    void tellDays(Session& session);
+    void claimDay(Session& session, const Text& day);
+    void tellLevels(Session& session);
+    void claimLevel(Session& session, const Text& id);
+    void tellOnline(Session& session);
+    void claimOnline(Session& session, const Text& id);
+    void tellRedPoints(Session& session);
+};
+
+}

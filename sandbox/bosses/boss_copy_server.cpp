@@ -1,0 +1,202 @@
+#include "sandbox/bosses/boss_copy_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "dungeons/experience/experience_panel_logic.h"
+#include "messages/Bosswindow.h"
+#include "messages/CommonSpace.h"
+#include "messages/copy.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/dungeons/trial_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/bosswindowDB.h"
+
+using Dungeons = LogicLibrary::ExperiencePanelLogic;
+
+namespace sandbox {
+
+static constexpr int32_t bossWindow = 14, mostCalls = 3;
+
+// Rows of bosswindowDB. A personal boss's dungeon has the place of his row among the types.
+struct RowRange {
+    int32_t first, last;
+    bool has(int32_t row) const { return isWithin(row, first, last); }
+};
+static constexpr RowRange callableRows{5000, 5999}, personalRows{7001, 7031};
+
+static int32_t dungeonOf(int32_t row)
+{
+    constexpr int32_t firstType = 113;
+    return firstType + row - personalRows.first;
+}
+
+static Ref<bosswindowDB> bossIn(int32_t dungeon)
+{
+    for (const auto& row : JsonDB::bosswindowDBDict)
+        if (personalRows.has(row.key) && dungeonOf(row.key) == dungeon)
+            return row.value;
+    return nullptr;
+}
+
+static int32_t entriesLeft(const Session& session, const bosswindowDB& boss)
+{
+    const int32_t tier = session.role->state<Character>().vipLevel;
+    int32_t most = 0;
+    for (const auto& [from, entries] : TableText::pairs(boss._enter_num))
+        if (tier >= from)
+            most = entries;
+    return most - session.role->state<BossCopyServer::Fights>().count[boss._id];
+}
+
+static int32_t callsOf(const Session& session)
+{
+    int32_t calls = 0;
+    for (const auto& [row, count] : session.role->state<BossCopyServer::Fights>().count)
+        calls +=
+            callableRows.has(row) && !JsonDB::Get_bosswindowDB(row)->_goumai.empty() ? count : 0;
+    return calls;
+}
+
+void BossCopyServer::onOpen()
+{
+    answer("bosswindow", 100, &BossCopyServer::list);
+    answer("bosswindow", 200, &BossCopyServer::call);
+    answer("copy", 101, &BossCopyServer::enter);
+    answer("copy", 102, &BossCopyServer::sweep);
+}
+
+void BossCopyServer::list(Session& session, const Text& which)
+{
+    if (which == "5000")
+        tellCallable(session);
+    else if (which == "7000")
+        tellPersonal(session);
+}
+
+void BossCopyServer::tellCallable(Session& session)
+{
+    const auto all = make<Bosswindow::S_C_VipBoss_List>();
+    all->nCount = callsOf(session);
+    all->nMaxCount = mostCalls;
+    for (const auto& row : JsonDB::bosswindowDBDict) {
+        if (!callableRows.has(row.key))
+            continue;
+        const auto boss = make<Bosswindow::VipBossInfo>();
+        boss->nBossID = row.key;
+        boss->nCount = session.role->state<Fights>().count[row.key];
+        boss->bNeedCost = !row.value->_goumai.empty();
+        boss->nRedPoint = !boss->bNeedCost && entriesLeft(session, *row.value) > 0;
+        all->list.add(boss);
+    }
+    session.replyToWindow(bossWindow, 2, all);
+}
+
+void BossCopyServer::tellPersonal(Session& session)
+{
+    const auto all = make<Bosswindow::S_C_Private_Boss_List>();
+    all->sweepLimit = Text("60;0");
+    all->sweepParam = Text("1|1");
+    for (const auto& row : JsonDB::bosswindowDBDict) {
+        if (!personalRows.has(row.key))
+            continue;
+        const auto boss = make<Bosswindow::BossCopyInfo>();
+        boss->nCopyTypeID = dungeonOf(row.key);
+        boss->nBossID = row.value->_mondefId;
+        boss->nEnterCount = session.role->state<Fights>().count[row.key];
+        boss->nEnterCountSum = boss->nEnterCount + entriesLeft(session, *row.value);
+        all->list.add(boss);
+    }
+    session.replyToWindow(bossWindow, 6, all);
+}
+
+void BossCopyServer::call(Session& session, const Text& boss)
+{
+    const Ref<bosswindowDB> row = JsonDB::bosswindowDBDict.get(BQUtil::ParseInt(boss));
+    if (!row || !callableRows.has(row->_id) || entriesLeft(session, *row) < 1 ||
+        part<TrialServer>().detains(session))
+        return;
+    const List<int32_t> prices = TableText::numbers(row->_goumai);
+    const int32_t fights = session.role->state<Fights>().count[row->_id];
+    if (!prices.empty() &&
+        (callsOf(session) >= mostCalls ||
+         !take(session, ItemType::diamonds, prices[std::min(fights, prices.size() - 1)])))
+        return session.refuse("钻石不足，或召唤次数已用完。");
+    fight(session, *row, 0);
+    tellCallable(session);
+}
+
+void BossCopyServer::enter(Session& session, const copy::C_S_Enter_Copy& wish)
+{
+    const Ref<bosswindowDB> row = bossIn(wish.nCopyTypeID);
+    if (!row || part<TrialServer>().detains(session))
+        return;
+    if (session.role->level < row->_level)
+        return session.refuse("等级不足，还不能挑战这个首领。");
+    if (entriesLeft(session, *row) < 1)
+        return session.refuse("今日的挑战次数已用完。");
+    fight(session, *row, wish.nCopyTypeID);
+}
+
+void BossCopyServer::fight(Session& session, const bosswindowDB& boss, int32_t dungeon)
+{
+    using Result = DungeonServer::Result;
+    constexpr int32_t onlyLayer = 1;
+    const int32_t id = dungeon > 0 ? Dungeons::GetConfigId(dungeon, onlyLayer) : 0;
+    ++session.role->state<Fights>().count[boss._id];
+    part<TrialServer>().begin(
+        session, {.map = boss._boss_map,
+                  .monsterKind = boss._mondefId,
+                  .count = 1,
+                  .progress =
+                      [name = boss._name](Session& hero, int32_t slain) {
+                          DungeonServer::tellAims(hero,
+                                                  {"击败" + name + (slain ? " 1/1" : " 0/1")});
+                      },
+                  .won =
+                      [this, &boss, dungeon, id](Session& winner, double) {
+                          part<DungeonServer>().tellResult(
+                              winner, {Result::Won, dungeon, id, reward(winner, boss, 1)});
+                      },
+                  .lost =
+                      [this, dungeon, id](Session& loser) {
+                          part<DungeonServer>().tellResult(loser, {Result::Lost, dungeon, id});
+                      }});
+}
+
+// "5001#1#2;19011#0#500", whose counts are the third numbers.
+DungeonServer::Items BossCopyServer::reward(Session& session, const bosswindowDB& boss,
+                                            int32_t times)
+{
+    const DungeonServer::Items items;
+    for (const Text& drop : TableText::entries(boss._drop_item, ';')) {
+        const List<int32_t> fields = TableText::numbers(drop, '#');
+        const auto item = make<CommonSpace::ItemNode>();
+        item->nItemID = fields[0];
+        item->nCount = fields[2] * times;
+        give(session, item->nItemID, item->nCount);
+        items.add(item);
+    }
+    return items;
+}
+
+void BossCopyServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& wish)
+{
+    if (!bossIn(wish.nCopyTypeID))
+        return;
+    const auto result = make<copy::S_C_Sweep_Copy_Res>();
+    result->nCopyTypeID = wish.nCopyTypeID;
+    for (const auto& row : JsonDB::bosswindowDBDict) {
+        const int32_t left = personalRows.has(row.key) && session.role->level >= row.value->_level
+                                 ? entriesLeft(session, *row.value)
+                                 : 0;
+        if (left < 1)
+            continue;
+        session.role->state<Fights>().count[row.key] += left;
+        for (const auto& item : reward(session, *row.value, left))
+            result->itemList.addAll({item->nItemID, item->nCount});
+    }
+    session.replyToWindow(2002, 0, result);
+}
+
+}

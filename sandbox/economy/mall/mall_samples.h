@@ -1,0 +1,11 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct MallSamples : Sample {
+    static void mallpanel();
+    static void mallitem();
+    static void mallexchangeitem();
+    static void shopitem();
+    static void discountshopping();
+};

@@ -1,0 +1,146 @@
+#include "activities/cornucopia/jbp_panel_data.h"
+#include "activities/eggs/egg_break_panel_data.h"
+#include "activities/turntable/xyzp_panel_data.h"
+#include "engine/platform/device.h"
+#include "items/client_get_item_data.h"
+#include "messages/Cornucopia.h"
+#include "messages/DiamondTurnTable.h"
+#include "messages/GameActivity.h"
+#include "sandbox/activities/eggs/egg_server.h"
+#include "tests/kit/playing.h"
+
+namespace {
+
+struct GoldenEggs : Playing {
+    void answerSmash(int32_t number)
+    {
+        const auto result = make<GameActivity::S_2_C_SmashGoldEgg_Action_Res>();
+        result->nIndex = number;
+        result->award = make<CommonSpace::ItemNode>();
+        result->award->nItemID = 8001;
+        replyToWindow(61, 22, result);
+    }
+    std::vector<int32_t> smashes()
+    {
+        std::vector<int32_t> numbers;
+        for (const auto& request : requests("GameActivity", 911))
+            numbers.push_back(request.message<GameActivity::C_S_SmashGoldEgg_Action>()->nIndex);
+        return numbers;
+    }
+};
+
+TEST_F(GoldenEggs, OneEggAtATimeIsBrokenAndShowsWhatWasInside)
+{
+    openPanel("eggbreakpanel");
+    pass(0.5);
+    silenceServer();
+    Settings::remove("EggBreakDate");
+    tap("egg_grid/2/egg_spr");
+    frames();
+    tap("取消");
+    frames();
+    EXPECT_THAT(smashes(), testing::IsEmpty());
+
+    tap("egg_grid/2/egg_spr");
+    frames();
+    tap("确定");
+    frames();
+    tap("egg_grid/3/egg_spr");
+    frames();
+    EXPECT_THAT(smashes(), testing::ElementsAre(2)) << "an answer is awaited";
+
+    answerSmash(99);
+    answerSmash(2);
+    pass(2.5);
+    EXPECT_TRUE(shown("egg_grid/2/award_tf"));
+    EXPECT_FALSE(shown("egg_grid/3/award_tf"));
+}
+
+struct DiamondTurntable : Playing {
+    void tell(std::initializer_list<int32_t> won, int32_t pool = 1)
+    {
+        const auto state = make<DiamondTurnTable::OpenPanel>();
+        state->nPoolId = pool;
+        for (const int32_t slot : won) {
+            state->nGetId.add(slot);
+            state->nGetNum.add(slot * 10);
+        }
+        replyToWindow(1021, 1, state);
+    }
+    size_t draws() { return requests("DiamondTurnTable", 200).size(); }
+    std::vector<int32_t> lit()
+    {
+        std::vector<int32_t> slots;
+        const auto panel = shown<XyzpPanelData>();
+        for (int32_t i = 0; i < panel->slots.size(); ++i)
+            if (panel->slots[i]->find("select")->active())
+                slots.push_back(i + 1);
+        return slots;
+    }
+};
+
+TEST_F(DiamondTurntable, EachDrawIsPaidShownAndToldOnce)
+{
+    openPanel("xyzppanel");
+    pass(0.5);
+    silenceServer();
+    tap("转一次");
+    tap("转一次");
+    EXPECT_EQ(draws(), 1);
+    tell({3});
+    pass(1);
+    tap("转十次");
+    EXPECT_EQ(draws(), 0) << "the light runs";
+    pass(6);
+    EXPECT_THAT(lit(), testing::ElementsAre(3));
+
+    tell({99, 4});
+    frames();
+    EXPECT_THAT(lit(), testing::ElementsAre(4)) << "no place on the wheel to stop at";
+    tap("转十次");
+    EXPECT_EQ(draws(), 1);
+}
+
+struct CornucopiaPanel : Playing {
+    void tellState(int32_t button, int32_t times)
+    {
+        const auto state = make<Cornucopia::mainPanel>();
+        state->nButtonState = button;
+        state->nRemainTimes = times;
+        state->nCountDown = 90061;
+        replyToWindow(85, 1, state);
+    }
+    void tellResult(int32_t segment)
+    {
+        const auto result = make<Cornucopia::Result>();
+        result->nId = segment;
+        replyToWindow(85, 2, result);
+    }
+};
+
+TEST_F(CornucopiaPanel, TheNewStateIsShownOnceTheNeedleHasRested)
+{
+    openPanel("jbppanel");
+    pass(0.5);
+    silenceServer();
+    tellState(1, 4);
+    EXPECT_EQ(read("lefttime_lbl"), "剩余时间：1天1小时");
+    tap("cq_Btn_btn");
+    tellState(1, 3);
+    EXPECT_EQ(read("num_lbl"), "剩余次数：4");
+    tellResult(3);
+    pass(4);
+    tellResult(5);
+    pass(1.2);
+    EXPECT_NEAR(shown<JbppanelData>()->zhizhen_tex->localEuler().z, 270, 1);
+    pass(3);
+    EXPECT_EQ(read("num_lbl"), "剩余次数：3");
+
+    tap("cq_Btn_btn");
+    pass(5.5);
+    EXPECT_EQ(requests("Cornucopia", 200).size(), 2);
+    tellState(0, 2);
+    EXPECT_EQ(read("num_lbl"), "剩余次数：2") << "a lost answer holds nothing back";
+}
+
+}

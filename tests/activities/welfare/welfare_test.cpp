@@ -1,0 +1,370 @@
+#include "activities/welfare/find_back/experience_find_back.h"
+#include "activities/welfare/find_back/find_back_dialogs.h"
+#include "activities/welfare/gifts/day_gifts.h"
+#include "activities/welfare/gifts/gift_list.h"
+#include "activities/welfare/gifts/hero_rewards.h"
+#include "activities/welfare/gifts/sign_in.h"
+#include "activities/welfare/online/online_icon.h"
+#include "activities/welfare/window/welfare_window.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "messages/Activitywindow.h"
+#include "messages/JingYanFuBen.h"
+#include "messages/OnLineReward.h"
+#include "messages/WeekSignSpace.h"
+#include "messages/djlb.h"
+#include "messages/qrhl.h"
+#include "sandbox/activities/welfare/calendar_server.h"
+#include "sandbox/main_screen/red_point_server.h"
+#include "tables/ActivitywindowDB.h"
+#include "tables/level_rewardDB.h"
+#include "tables/seven_days_rewardDB.h"
+#include "tables/system_openDB.h"
+#include "tables/week_sign_inDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+struct Welfare : Playing {
+    // The names of the rows that the grid of that view shows.
+    template<class Row>
+    static Lines rows(const AnyNode& grid)
+    {
+        Lines names;
+        for (const Ref<Row>& row : shownRows<Row>(grid))
+            names.push_back(row->node()->name());
+        return names;
+    }
+    void tellDays(std::initializer_list<std::pair<int32_t, int32_t>> states)
+    {
+        const auto told = make<qrhl::SevenStateInfo>();
+        for (const auto& [day, state] : states) {
+            told->vecStateInfo.add(make<qrhl::OneStateInfo>());
+            told->vecStateInfo.back()->nID = day;
+            told->vecStateInfo.back()->nState = state;
+        }
+        replyToWindow(50, 1, told);
+    }
+    void tellDay(int32_t day, int32_t state)
+    {
+        const auto told = make<qrhl::OneStateInfo>();
+        told->nID = day;
+        told->nState = state;
+        replyToWindow(50, 2, told);
+    }
+    void tellWeek(std::initializer_list<int32_t> states)
+    {
+        const auto week = make<WeekSignSpace::WeekSignInfo>();
+        week->nChoiceWeek = 2;
+        week->nSignWeek = 4;
+        week->tabNeed = make<WeekSignSpace::RemedySignDiamond>();
+        week->tabNeed->nNeedDiamond = 70;
+        for (const int32_t state : states) {
+            week->vecWeekInfo.add(make<WeekSignSpace::SignState>());
+            week->vecWeekInfo.back()->nWeekIndex = week->vecWeekInfo.size();
+            week->vecWeekInfo.back()->nState = state;
+        }
+        replyToWindow(49, 1, week);
+    }
+    void tellMissed(std::initializer_list<std::pair<int32_t, int32_t>> missed)
+    {
+        const auto list = make<Activitywindow::FindBack_panel>();
+        list->nNeedMoney = 900;
+        list->nDiamond = 80;
+        for (const auto& [id, times] : missed) {
+            list->listFindBack.add(make<Activitywindow::FindBackData>());
+            list->listFindBack.back()->nId = id;
+            list->listFindBack.back()->nUnDoneNum = times;
+        }
+        replyToWindow(5, 2, list);
+    }
+    void putRedPoint(int32_t id, int32_t count)
+    {
+        part<sandbox::RedPointServer>().set(session(), id, count);
+        frames();
+    }
+};
+
+TEST_F(Welfare, OpensWhereItIsAskedToAndElseWhereThereIsSomethingToTake)
+{
+    const struct {
+        int32_t asked, inviting;
+        const char* page;
+    } cases[] = {
+        {1116, 1297, "welfareonlinegifts"}, {1031, 1297, "welfaresignin"},
+        {1096, 1116, "welfareonlinegifts"}, {1118, 1297, "welfaredaygifts"},
+        {1196, 0, "welfaredaygifts"},  // the server's version doesn't have it
+    };
+    silenceServer();
+    for (const auto& [asked, inviting, page] : cases) {
+        for (const int32_t point : {1116, 1117, 1119, 1297})
+            putRedPoint(point, point == inviting);
+        const ValueList chosen = hear(FuLiPanelData::FULIPANELDATA_LEFT_CLICK);
+        UIManager::Open("fulipanel", asked);
+        frames();
+        EXPECT_TRUE(shown(page)) << asked;
+        EXPECT_EQ(chosen.size(), 1);
+        UIManager::Close("fulipanel");
+        frames();
+    }
+}
+
+TEST_F(Welfare, GiftsToClaimComeFirstAndClaimedOnesLast)
+{
+    empty(JsonDB::level_rewardDBDict);
+    for (int32_t id = 1; id <= 4; ++id)
+        row(JsonDB::level_rewardDBDict, id)._id = id;
+    const auto page = open<DengJiLiBaoData>("welfarelevelgifts");
+    silenceServer();
+    const auto all = make<djlb::LevelStateInfo>();
+    for (const int32_t state : {2, 0, 1, 0}) {
+        all->vecStateInfo.add(make<djlb::OneLevelStateInfo>());
+        all->vecStateInfo.back()->nID = all->vecStateInfo.size();
+        all->vecStateInfo.back()->nState = state;
+    }
+    replyToWindow(51, 1, all);
+    EXPECT_THAT(rows<GiftRow>(page->m_Grid), ElementsAre("2", "4", "3", "1"));
+
+    requests();
+    for (int taps = 0; taps < 2; ++taps)
+        tap("2/claim_btn");
+    frames();
+    EXPECT_EQ(sent(), Lines{"djlb 101 2"});
+    all->vecStateInfo[1]->nState = 2;
+    replyToWindow(51, 2, all->vecStateInfo[1]);
+    EXPECT_THAT(rows<GiftRow>(page->m_Grid), ElementsAre("4", "3", "1", "2"));
+    EXPECT_FALSE(shown("2/claim_btn"));
+    EXPECT_TRUE(shown("2/ylq_spr"));
+}
+
+TEST_F(Welfare, ARewardIsForTheJobThatItNamesOrForThatOfTheOneBefore)
+{
+    const auto seenBy = [this](int32_t job, const Text& list) {
+        hero().mJob = job;
+        std::vector<int32_t> types;
+        for (const Rewards::Entry& entry : rewardsForHero(list).entries)
+            types.push_back(entry.typeId);
+        return types;
+    };
+    const Text list = "101;1;1|102;1|103;1;0|104;1|x|105";
+    EXPECT_THAT(seenBy(2, list), ElementsAre(103, 104));
+    EXPECT_THAT(seenBy(1, list), ElementsAre(101, 102, 103, 104));
+}
+
+TEST_F(Welfare, TheDayWithSomethingToClaimIsChosenAndThenTheNext)
+{
+    empty(JsonDB::seven_days_rewardDBDict);
+    for (const int32_t day : {1, 2, 3, 5}) {
+        auto& gift = row(JsonDB::seven_days_rewardDBDict, day);
+        gift._day = day;
+        gift._down_text = "day " + std::to_string(day);
+        gift._effect_day = "null";
+        gift._small_icon = "box1";
+    }
+    open<QiRiHaoLiData>("welfaredaygifts");
+    silenceServer();
+    tellDays({{1, 2}, {3, 1}, {2, 1}, {4, 1}, {5, 0}});  // the table has no day 4
+    EXPECT_EQ(read("rewardname"), "day 2");
+    requests();
+    for (int taps = 0; taps < 2; ++taps)
+        tap("buttonBG");
+    frames();
+    EXPECT_EQ(sent(), Lines{"qrhl 101 2"});
+    tellDay(2, 2);
+    EXPECT_EQ(read("rewardname"), "day 3");
+    tellDay(3, 2);
+    EXPECT_EQ(read("rewardname"), "day 5");
+    EXPECT_FALSE(shown("buttonBG/redPoint_go"));
+    tellDay(5, 2);
+    EXPECT_EQ(read("rewardname"), "day 5");  // nothing is left
+    EXPECT_FALSE(shown("buttonBG"));
+    tellDays({{1, 2}, {2, 2}, {3, 2}, {5, 2}});
+    EXPECT_EQ(read("rewardname"), "day 5");
+}
+
+TEST_F(Welfare, AGiftForTimeOnlineComesDueByItself)
+{
+    open<OnLineRewardspanelData>("welfareonlinegifts");
+    silenceServer();
+    const auto states = make<OnLineReward::Msg_S2C_OnLine_SendOnLineRewardAllInfo>();
+    for (const auto& [id, state, seconds] : {std::tuple(99, 1, 0), {1, 3, 3}, {2, 3, 360000}}) {
+        const auto told = make<OnLineReward::sOnLineRewardInfo>();
+        told->nIndex = id;
+        told->nState = state;
+        told->nCountTime = seconds;
+        states->OnLineRewardAllInfo.add(told);
+    }
+    replyToWindow(56, 1, states);
+    EXPECT_EQ(read("1/timer_lbl"), "00:00:03后可领取");
+    EXPECT_EQ(read("2/timer_lbl"), "100:00:00后可领取");
+    EXPECT_FALSE(shown("1/claim_btn"));
+    pass(3);
+    EXPECT_FALSE(shown("1/timer_lbl"));
+    tap("1/claim_btn");
+    frames();
+    EXPECT_THAT(sent(), testing::Contains("OnLineReward 101 1"));
+}
+
+TEST_F(Welfare, ADayIsSignedMadeUpForOrStillToCome)
+{
+    const auto page = open<QianDaoData>("welfaresignin");
+    silenceServer();
+    tellWeek({2, 4, 1, 3, 9, 3, 1});
+    EXPECT_EQ(shownRows<SignInDay>(page->ItemGrid).size(), 6);
+    EXPECT_TRUE(shown("4/today_go"));
+    const struct {
+        const char *day, *request;
+    } taps[] = {{"3", "WeekSignIn 200 3"}, {"4", ""}, {"5", ""}, {"7", "WeekSignIn 200 7"}};
+    for (const auto& [day, request] : taps) {
+        requests();
+        for (int times = 0; times < 2; ++times)
+            tap(Text(day) + "/button_btn");
+        frames();
+        EXPECT_EQ(sent(), *request ? Lines{request} : Lines{}) << day;
+    }
+
+    const auto makeUp = [&] {
+        requests();
+        tap("2/button_btn");
+        frames();
+        tap("确定");
+        frames();
+        return sent();
+    };
+    EXPECT_EQ(makeUp(), Lines{"WeekSignIn 300 2"});
+    pass(3);
+    hero().mDiamond = 69;
+    const auto opened = replace("SystemOpenUtil", "OpenPanel");
+    EXPECT_EQ(makeUp(), Lines{});
+    EXPECT_EQ(opened->made.size(), 1);
+
+    const auto signedDay = make<WeekSignSpace::SignState>();
+    signedDay->nWeekIndex = 3;
+    signedDay->nState = 1;  // whatever it says
+    replyToWindow(49, 2, signedDay);
+    EXPECT_TRUE(shown("3/ylq"));
+    signedDay->nWeekIndex = 12;
+    replyToWindow(49, 2, signedDay);
+    tellWeek({2, 2});
+    EXPECT_TRUE(shown("2/ylq"));
+}
+
+TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
+{
+    empty(JsonDB::ActivitywindowDBDict);
+    for (const int32_t id : {399, 400, 412}) {
+        auto& missed = row(JsonDB::ActivitywindowDBDict, id);
+        missed._id = id;
+        missed._name = "missed";
+        missed._need_gold = 2000000000;
+        missed._need_diamond = 50;
+        missed._perc_70_resource = "19001#1000|19011#20|x";
+    }
+    silenceServer();
+    UIManager::Open("fulipanel", 1120);
+    frames();
+    const auto page = shown<ZhaoHuiPanelData>();
+    tellMissed({{399, 1}, {412, 3}, {400, 1}, {7, 1}});
+    EXPECT_EQ(shownRows<TaskZhaoHuiItemData>(page->m_ItemGrid).size(), 2);
+    EXPECT_EQ(read("ylLab"), "60.00亿");
+    requests();
+    tap("findbackrow/gold_btn");
+    frames();
+    EXPECT_THAT(read("backItem/jinB"), testing::HasSubstr("6000000000"));
+    tap("backItem/OK_Btn");
+    tap(page->backItem->OK_Btn);
+    frames();
+    EXPECT_EQ(sent(), Lines{"activitywindow 200 4122"});
+
+    const auto award = make<Activitywindow::FindBackAward>();
+    award->nNeedMoney = 900;
+    award->nItemId = {4001, 4002};
+    award->nCount = {3.9};
+    const auto goods = [&] { return shownRows<Node>(page->ReBackPanel->GoodsParent).size(); };
+    tap("allGold_btn");
+    frames();
+    replyToWindow(5, 3, award);
+    EXPECT_EQ(goods(), 1);
+    EXPECT_EQ(read("resources/first/amount"), "4000");  // of both, all times
+    tap("ReBackPanel/close_btn");
+    frames();
+    replyToWindow(5, 3, award);                // too late
+    for (int times = 0; times < 2; ++times) {  // a closed choice can be made again
+        tap("allFree_btn");
+        frames();
+        EXPECT_EQ(goods(), 0);
+        tap("ReBackPanel/sure_btn");
+        frames();
+    }
+    EXPECT_EQ(sent(),
+              (Lines{"activitywindow 400 2", "activitywindow 400 1", "activitywindow 400 10",
+                     "activitywindow 400 1", "activitywindow 400 10"}));
+    tellMissed({});
+    EXPECT_TRUE(shown("wuZhaoHui"));
+}
+
+TEST_F(Welfare, ExperienceComesBackInTheWayThatWasConfirmed)
+{
+    const auto dialog = open<BackJingYanTipData>("backjingyantip");
+    List<Ref<JingYanFuBen::SaoDang>> ways;
+    for (const double experience : {10000, 25000, 30000}) {
+        ways.add(make<JingYanFuBen::SaoDang>());
+        ways.back()->nExp = experience;
+        ways.back()->nPrice = 50;
+        ways.back()->nRate = 1.5f;
+    }
+    dialog->SetNum(ways);
+    EXPECT_EQ(read("plain/amount_lbl"), "10000");
+    EXPECT_EQ(read("better/amount_lbl"), "2.5万");
+    requests();
+    tap("best/way_btn");
+    frames();
+    EXPECT_FALSE(shown("backjingyantip"));
+    tap("确定");
+    frames();
+    EXPECT_EQ(sent(), Lines{"jyfb 400 3"});
+}
+
+TEST_F(Welfare, TheIconCountsInMinutesAndClaimsWhatItShows)
+{
+    const auto icon = shown<ZaiXianJiangLiData>();
+    const auto logic = icon->GetLogic<LogicLibrary::ZaiXianJiangLiLogic>();
+    silenceServer();
+    for (const auto& [seconds, text] :
+         {std::pair(59, "00:59"), {60, "01:00"}, {600, "10:00"}, {3725, "62:05"}, {0, "领取"}}) {
+        logic->SetTime(seconds);
+        EXPECT_EQ(icon->TimeLabel->text(), text);
+    }
+    logic->SetReward(2);
+    requests();
+    tap(icon->ICONObj);
+    frames();
+    for (int taps = 0; taps < 2; ++taps)
+        tap(icon->ButtonBG->node());
+    frames();
+    EXPECT_EQ(sent(), (Lines{"OnLineReward 100 ", "OnLineReward 101 2"}));
+}
+
+TEST_F(Welfare, TheOpenWindowShowsTheNextDay)
+{
+    UIManager::Open("fulipanel", 1297);
+    frames();
+    EXPECT_TRUE(shown("4/today_go"));
+    part<sandbox::CalendarServer>().beginDay(session());
+    frames();
+    EXPECT_TRUE(shown("5/today_go"));
+    EXPECT_EQ(read("4/button_lbl"), "补签");  // he hasn't signed yesterday
+    tap("七日豪礼");
+    frames();
+    EXPECT_EQ(read("rewardname"), "仙羽初现");  // yesterday's is still to be claimed
+    tap("buttonBG");
+    frames();
+    EXPECT_EQ(read("rewardname"), "踏云而行");
+    EXPECT_TRUE(shown("buttonBG/redPoint_go"));
+}
+
+}

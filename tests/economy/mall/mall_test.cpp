@@ -1,0 +1,195 @@
+#include "economy/mall/mall_goods.h"
+#include "economy/mall/mall_panel_data.h"
+#include "economy/mall/small_shops.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "sandbox/economy/shop_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/shopDB.h"
+#include "tables/shop_itemDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+using sandbox::ItemType::diamonds;
+using shopsystem::itemInfo;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t mall = 1026, exchange = 1033, points = 102601;
+constexpr int32_t egg = 102, eggShop = 1;
+
+struct Mall : Playing {
+    static Ref<MallPanelData> visit(int32_t tab)
+    {
+        SystemOpenUtil::OpenPanel(tab);
+        frames(15);
+        return shown<MallPanelData>();
+    }
+    int64_t held(int32_t type) const
+    {
+        return session().role->state<sandbox::Belongings>().count(type);
+    }
+    static Lines names()
+    {
+        Lines names;
+        for (const auto& cell : shownRows<MallPanelItemData>(shown<MallPanelData>()->ItemGrid))
+            names.push_back(read(cell->nameLab->node()));
+        return names;
+    }
+    static Ref<MallPanelItemData> cellOf(const Text& name)
+    {
+        for (const auto& cell : shownRows<MallPanelItemData>(shown<MallPanelData>()->ItemGrid))
+            if (read(cell->nameLab->node()) == name)
+                return cell;
+        return nullptr;
+    }
+    static void choose(const Text& name)
+    {
+        cellOf(name)->ShowBuyPanel();
+        frames();
+    }
+    void tellGoods(int32_t talk, int32_t shop, std::initializer_list<int32_t> goods,
+                   std::optional<int32_t> fee = {}) const
+    {
+        const auto reply = make<shopsystem::shopitem>();
+        reply->shopid = shop;
+        reply->shopinfo = make<shopsystem::shopInfo>();
+        if (fee)
+            reply->resetmoney = *fee;
+        for (const int32_t id : goods) {
+            const auto offer = make<itemInfo>();
+            offer->itemkey = id;
+            offer->countleft = 1;
+            offer->countright = 2;
+            reply->listInfo.add(offer);
+        }
+        replyToWindow(101, talk, reply);
+        frames();
+    }
+};
+
+TEST_F(Mall, EveryShopSellsForItsOwnMoney)
+{
+    int32_t sold = 0;
+    for (const auto& [tab, kind] : {std::pair(mall, 1), {exchange, 2}, {points, 3}})
+        for (const auto& [id, shop, _] : JsonDB::shopDBDict) {
+            if (shop->_mallType != kind)
+                continue;
+            const Ref<MallPanelData> panel = visit(tab);
+            tap("mallpanel/" + shop->_shopname);
+            frames(10);
+            const Ref<MallPanelItemData> cell =
+                shownRows<MallPanelItemData>(panel->ItemGrid).front();
+            const Text name = read(cell->nameLab->node());
+            Ref<shop_itemDB> goods;
+            for (const auto& [key, row, removed] : JsonDB::shop_itemDBDict)
+                if (!goods && row->_shopid == shop->_shopid && row->_name == name)
+                    goods = row;
+            ASSERT_TRUE(goods) << shop->_shopname << " " << name;
+            give(shop->_moneyid, 100);
+            const int64_t purse = held(shop->_moneyid), things = held(goods->_itemid);
+            choose(name);
+            const int64_t total = std::stoll(read("buysellpanel/mPrice"));
+            tap("BuyButton");
+            frames();
+            EXPECT_EQ(held(shop->_moneyid), purse - total) << shop->_shopname;
+            EXPECT_EQ(total, goods->_price) << shop->_shopname;
+            EXPECT_EQ(held(goods->_itemid), things + goods->_buypile) << shop->_shopname;
+            ++sold;
+            SystemOpenUtil::ClosePanel(0);
+            frames();
+        }
+    EXPECT_GT(sold, 10);
+}
+
+TEST_F(Mall, WhatIsSoldOutSaysSoUntilTheShopHasNewGoods)
+{
+    visit(mall);
+    choose("灵宠蛋");
+    tap("max_btn");
+    tap("BuyButton");
+    frames(10);
+    EXPECT_EQ(read(cellOf("灵宠蛋")->buyTimes->node()), "0/3");
+    choose("灵宠蛋");
+    EXPECT_FALSE(shown("buysellpanel"));
+
+    tellGoods(1, eggShop, {egg});
+    EXPECT_EQ(read(cellOf("灵宠蛋")->buyTimes->node()), "1/2");
+    choose("灵宠蛋");
+    EXPECT_TRUE(shown("buysellpanel"));
+}
+
+TEST_F(Mall, FreshGoodsAreFreeOrAskForTheirFee)
+{
+    constexpr int32_t honours = 5;
+    const struct {
+        int32_t talk;
+        std::optional<int32_t> fee;
+        bool asks;
+    } replies[] = {{0, 30, true}, {1, {}, true}, {1, 0, false}, {1, 40, true}, {0, {}, false}};
+    const Ref<MallPanelData> panel = visit(exchange);
+    silenceServer();
+    for (const auto& [talk, fee, asks] : replies) {
+        tellGoods(talk, honours, {501}, fee);
+        requests();
+        panel->ChongZhi();
+        frames();
+        EXPECT_EQ(requests("shop", 102).empty(), asks) << talk << " " << fee.value_or(-1);
+        EXPECT_EQ(bool(shown("commtip/content_lbl")), asks);
+        if (asks)
+            tap("commtip/取消");
+        pass(3);
+        EXPECT_FALSE(shown("commtip/content_lbl")) << asks;
+    }
+}
+
+TEST_F(Mall, ShowsOnlyTheGoodsOfTheChosenShop)
+{
+    const Ref<MallPanelData> panel = visit(mall);
+    silenceServer();
+    tellGoods(0, eggShop, {egg, 101, 99999});
+    EXPECT_THAT(names(), ElementsAre("灵宠蛋", "强化石"));
+    tellGoods(0, 2, {201});
+    EXPECT_THAT(names(), ElementsAre("灵宠蛋", "强化石"));
+    tap("mallpanel/元宝商店");
+    EXPECT_THAT(names(), IsEmpty());
+    tellGoods(0, eggShop, {egg});
+    EXPECT_THAT(names(), IsEmpty());
+}
+
+TEST_F(Mall, ThePriceIsWhatThePlayerPays)
+{
+    replace("Global", "GetPrivilegeValue", 8500);
+    session().role->state<sandbox::ShopServer::Discount>().rate = 8500;
+    visit(mall);
+    const Ref<MallPanelItemData> cell = cellOf("灵宠蛋");
+    EXPECT_EQ(read(cell->xianjiaLabel->node()), "41");
+    EXPECT_EQ(read(cell->yuanjiaLabel->node()), "60");
+    EXPECT_EQ(read(cell->discount_lbl->node()), "8.5折");
+    const int64_t purse = held(diamonds);
+    choose("灵宠蛋");
+    tap("add_btn");
+    EXPECT_EQ(read("buysellpanel/mPrice"), "82");
+    tap("BuyButton");
+    frames();
+    EXPECT_EQ(held(diamonds), purse - 82);
+}
+
+TEST_F(Mall, AGiftAtALowPriceIsBoughtOnce)
+{
+    const int64_t purse = held(diamonds), stones = held(1170);
+    for (int32_t time = 0; time < 2; ++time) {
+        const auto panel = open<DiscountShopping>("discountshopping");
+        frames();
+        EXPECT_EQ(panel->mItemPanel->node()->children().size(), 8);
+        tap("discountshopping/buy_btn");
+        frames();
+        EXPECT_EQ(held(diamonds), purse - 30);
+        EXPECT_EQ(held(1170), stones + 1);
+    }
+}
+
+}
