@@ -179,11 +179,11 @@ bool GivingServer::mayPray(Session& session, int32_t type)
         return true;
     }
     if (deeds.diamondPrayers >= row._daily_count) {
-        session.refuse("今天的元宝祈福已经用完了。");
+        session.refuse("今天的钻石祈福已经用完了。");
         return false;
     }
     if (!take(session, ItemType::diamonds, row._cost_count)) {
-        session.refuse("元宝不足，无法祈福。");
+        session.refuse("钻石不足，无法祈福。");
         return false;
     }
     ++deeds.diamondPrayers;

@@ -38,7 +38,7 @@ void GuildServer::create(Session& session, const Text& name, int32_t)
     if (used < guildSetting("GUILD_CREATE_FREE_NUM"))
         ++used;
     else if (!take(session, ItemType::diamonds, guildSetting("CREATE_GUILD_COST")))
-        return session.alert("元宝不足，无法创建帮会。");
+        return session.alert("钻石不足，无法创建帮会。");
 
     Guild& guild = found(session.role->id, name);
     if (!guildOf(PeopleServer::Novice))  // she has only waited for somebody like him

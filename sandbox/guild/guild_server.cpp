@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "engine/base/clock.h"
+#include "messages/item.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/Guild_levelDB.h"
@@ -134,6 +135,7 @@ bool GuildServer::admit(Guild& guild, int64_t role)
     standing(role).guild = guild.name;
     standing(role).title = Membership::Member;
     standing(role).contribution = 0;
+    standing(role).depotPoints = 0;
     tellStanding(role, true);
     tellGuild(guild);
     return true;

@@ -4,6 +4,10 @@
 
 #include <set>
 
+namespace item {
+struct SingleItemData;
+}
+
 namespace sandbox {
 
 // A role's place in a guild, which goes with it.
@@ -22,6 +26,7 @@ struct Membership {
     Text guild;  // empty without one
     int32_t title = None;
     int32_t contribution = 0;
+    int32_t depotPoints = 0;
     std::set<Text> applications;  // to these guilds
     int32_t freeFoundings = 0;    // used up
     bool isOnline = true;
@@ -50,6 +55,11 @@ struct GuildEvent {
     int32_t time = 0;  // in seconds since 1970; 0 until it is noted
 };
 
+// Equipment up to these is destroyed in a guild's depot; 0 spares all.
+struct DepotRules {
+    int32_t phase = 0, quality = 0, petQuality = 0;
+};
+
 struct Guild {
     int32_t places() const;
 
@@ -59,7 +69,10 @@ struct Guild {
     int32_t leastLevel = 0, leastPower = 0;
     std::vector<int64_t> members;  // in the order in which they came
     std::set<int64_t> applicants = {};
-    std::vector<GuildEvent> log = {};  // the latest first
+    std::vector<GuildEvent> log = {};                         // the latest first
+    std::map<int32_t, Ref<item::SingleItemData>> depot = {};  // by position
+    DepotRules depotRules = {};
+    int32_t slainBeasts = 0;
 };
 
 // The guilds. It judges who may do what, whatever buttons a client shows, and tells all members of
@@ -72,6 +85,9 @@ public:
     void onTick(double seconds) override;
 
     Guild* guildOf(int64_t role);  // none for who isn't in one
+    Guild* named(const Text& name);
+    std::vector<const Guild*> ranked() const;  // the strongest first
+    int64_t powerOf(const Guild& guild) const;
     std::vector<Session*> matesOf(const Session& session);
     static Bytes describe(const Role& role);  // for a client that has met the role
 
@@ -87,7 +103,6 @@ public:
 private:
     const Role& person(int64_t role) const;
     Membership& standing(int64_t role) const;
-    Guild* named(const Text& name);
     void addLocalGuild(Guild guild);
     void notePresence(const Session& session, bool isOnline);
     void withdraw(int64_t role, const Text& guild);
@@ -120,8 +135,6 @@ private:
     void tellRedPoint(int64_t role);
     Bytes details(const Guild& guild, int64_t reader) const;
     Bytes people(const Guild& guild, int32_t kind) const;
-    int64_t powerOf(const Guild& guild) const;
-    std::vector<const Guild*> ranked() const;
 
     std::map<Text, Guild> guilds_;  // by name
     double sinceLook_ = 0;

@@ -49,9 +49,8 @@ void ItemDetail::set(const item::SingleItemData& item, int32_t number) const
 
 Belongings::Item Belongings::makeItem(int32_t type, int32_t count)
 {
-    constexpr int32_t ownBag = 1;
     const auto made = make<item::SingleItemData>();
-    made->bagType = ownBag;
+    made->bagType = BelongingsServer::Own;
     made->typeId = type;
     made->baseData = make<item::BaseData>();
     made->baseData->useValidate = 1;
@@ -249,8 +248,14 @@ void BelongingsServer::swap(Session& session, int32_t position, int32_t other)
 
 void BelongingsServer::tellItem(Session& session, int32_t position, int32_t fresh)
 {
-    const Belongings::Item held = session.role->state<Belongings>().at(position);
-    const Belongings::Item told = held ? held : Belongings::makeItem(0, 0);
+    tell(session, Own, position, session.role->state<Belongings>().at(position), fresh);
+}
+
+void BelongingsServer::tell(Session& session, Bag bag, int32_t position,
+                            const Belongings::Item& item, int32_t fresh)
+{
+    const Belongings::Item told = item ? item : Belongings::makeItem(0, 0);
+    told->bagType = bag;
     told->pos = position;
     told->baseData->showFlags = fresh;
     send(session, told);

@@ -65,6 +65,10 @@ public:
 
     // After a change of the Belongings themselves. `fresh` pieces are announced as new.
     void tellItem(Session& session, int32_t position, int32_t fresh = 0);
+    // What lies at a position of a bag; none empties it.
+    enum Bag : int32_t { Own = 1, GuildDepot };
+    static void tell(Session& session, Bag bag, int32_t position, const Belongings::Item& item,
+                     int32_t fresh = 0);
     void tellSizes(Session& session);
 
 private:

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "engine/assets/resource.h"
 #include "engine/base/async.h"
+#include "guild/tasks/guild_task_panel_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/TaskInfoSpace.h"
 #include "messages/TaskRunBusiness.h"
@@ -12,6 +13,7 @@
 #include "protocol/records/map.h"
 #include "sandbox/samples/windows.h"
 #include "sandbox/tasks/npc_server.h"
+#include "settings/functions/system_open_util.h"
 #include "tasks/business/ring_awards.h"
 #include "tasks/business/run_business_task_panel_logic.h"
 #include "tasks/dialogue/new_dialog_controller_special.h"
@@ -119,6 +121,17 @@ void TaskSamples::taskselectrewardpanel()
 {
     becomeTaskBearer();
     UIManager::Open("taskselectrewardpanel", 7);
+}
+
+void TaskSamples::guildtaskpanel()
+{
+    becomeTaskBearer();
+    SystemOpenUtil::OpenPanel(1109);
+    soon([] {
+        const auto state = make<TaskInfoSpace::TaskInfo>();
+        state->iTaskMaxNum = 10;
+        MsgDispatch::SendMsg(LogicLibrary::GuildTaskPanelLogic::UpdateRewardTask_Data, state);
+    });
 }
 
 void TaskSamples::commercialtaskpanel()

@@ -7,6 +7,7 @@
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/ring_server.h"
 #include "sandbox/tasks/task_steps.h"
 #include "sandbox/world/map_server.h"
 #include "tables/FlyingShoesDB.h"
@@ -96,7 +97,8 @@ void TaskServer::count(Session& session, int32_t target)
         if (progress.count + 1 >= step.count)
             finishStep(session, task);
         else
-            set(session, task, {.state = progress.state, .count = progress.count + 1});
+            set(session, task,
+                {.state = progress.state, .count = progress.count + 1, .ring = progress.ring});
     }
 }
 
@@ -123,11 +125,15 @@ void TaskServer::finishStep(Session& session, int32_t task)
     const TaskStep step = TaskStep::of(task, tasks.held.at(task).state);
     if (InterTask::IsRunBusinessTask(task))
         return set(session, task, {.state = BusinessTask::Done, .outcome = BusinessTask::Ready});
-    tasks.held.at(task) = {.state = step.next};
+    Tasks::Progress& progress = tasks.held.at(task);
+    const bool endsRing = (InterTask::IsRewardTask(task) || InterTask::IsGuildTask(task)) &&
+                          TaskStep::of(task, step.next).isEnd;
+    progress = endsRing ? part<RingServer>().afterRing(session, task, progress.ring)
+                        : Tasks::Progress{.state = step.next, .ring = progress.ring};
     pay(session, step.award);
     tell(session, task);
     showEffect(session, task, int32_t(TaskEffect::Finished));
-    const TaskStep next = TaskStep::of(task, step.next);
+    const TaskStep next = TaskStep::of(task, progress.state);
     if (tasks.followed == task && session.role->level < next.level)
         return leadToSideTask(session);
     if (tasks.followed != task || !next.isEnd)
@@ -213,13 +219,13 @@ void TaskServer::allowWalk(Session& session)
 
 void TaskServer::tell(Session& session, int32_t task)
 {
-    constexpr int32_t flags = 0, ring = 1;
+    constexpr int32_t flags = 0;
     const Tasks& tasks = session.role->state<Tasks>();
     const Tasks::Progress& progress = tasks.held.at(task);
     const bool waitsForPlayer = task != tasks.followed;
     session.reply(Id::cNotifyTaskChange, task, flags, int16_t(progress.state),
                   int16_t(progress.count), int16_t(progress.outcome), int16_t(waitsForPlayer),
-                  ring);
+                  progress.ring);
 }
 
 void TaskServer::showEffect(Session& session, int32_t task, int32_t effect)

@@ -14,6 +14,7 @@ struct Tasks {
         int32_t state = 1;
         int32_t count = 0;    // of the step's targets
         int32_t outcome = 0;  // of a task of the business run
+        int32_t ring = 1;     // of one that comes again and again
     };
     std::map<int32_t, Progress> held;  // by id; ended ones too
     int32_t followed = 150;            // the one with which his client may go on by itself

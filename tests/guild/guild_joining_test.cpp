@@ -75,11 +75,16 @@ TEST_F(Guilds, OneThatLooksThroughItsApplicantsAnswersAfterAMoment)
     EXPECT_TRUE(GuildUtil::IsInReqGuild());
     EXPECT_FALSE(GuildUtil::IsInGuild());
 
+    tap(Text(young) + "/0_ButtonBG");  // the end of a double tap
+    frames();
+    EXPECT_TRUE(GuildUtil::IsInReqGuild());
+    pass(0.5);
     tap(Text(young) + "/0_ButtonBG");
     frames();
     EXPECT_EQ(read(Text(young) + "/1_ButtonFont"), "申请加入");
     EXPECT_FALSE(GuildUtil::IsInReqGuild());
 
+    pass(0.5);
     tap(Text(young) + "/0_ButtonBG");
     pass(4);
     EXPECT_TRUE(GuildUtil::IsInGuild());

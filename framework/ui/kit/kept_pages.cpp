@@ -3,6 +3,7 @@
 #include "core/ask_game.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/assets/resource.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
@@ -43,6 +44,13 @@ KeptPages::KeptPages(Component* owner) : owner_(owner), isListed_(Game::isFuncti
 void KeptPages::listBy(std::function<bool(int32_t)> isListed)
 {
     isListed_ = std::move(isListed);
+}
+
+void KeptPages::add(int32_t function, const Text& caption, const char* page)
+{
+    if (const auto blueprint = builtin<Node>(page))
+        add(function, caption, blueprint->component<CustomBehavior>(),
+            [](CustomBehavior& view) { view.Init({}); });
 }
 
 void KeptPages::show(const AnyNode& parent, const AnyNode& tabs, const Ref<PageTab>& tabBlueprint,

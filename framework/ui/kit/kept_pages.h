@@ -48,6 +48,9 @@ public:
                           }});
     }
 
+    // By the template of the page, whose Init runs without a parameter. One that isn't there yet is
+    // left out.
+    void add(int32_t function, const Text& caption, const char* page);
     void listBy(std::function<bool(int32_t function)> isListed);  // other tabs than open functions
 
     // The tabs of all open functions, and the page that is asked for, or else the last one that was

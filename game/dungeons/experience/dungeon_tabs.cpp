@@ -3,7 +3,6 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
-#include "engine/assets/resource.h"
 #include "guides/guide_manager_logic.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/windows/bq_window.h"
@@ -26,21 +25,14 @@ void DungeonTab::list(std::vector<DungeonKind> kinds)
         return SystemOpenUtil::GetUIDOPenLevel(kind.function);
     });
     for (const DungeonKind& kind : kinds)
-        add(kind.function, kind.name(), kind.page);
+        pages.add(kind.function, kind.name(), kind.page);
     firstFunction = kinds.empty() ? 0 : kinds.front().function;
-}
-
-void DungeonTab::add(int32_t function, const Text& caption, const char* page)
-{
-    if (const auto blueprint = builtin<Node>(page))
-        pages.add(function, caption, blueprint->component<CustomBehavior>(),
-                  [](CustomBehavior& view) { view.Init({}); });
 }
 
 void SelfExperiencePanelData::onCreate()
 {
     list(DungeonKind::listedAlone());
-    add(storyCopies, "", "juqingpanel");
+    pages.add(storyCopies, "", "juqingpanel");
 }
 
 // Two functions still ask by their places in an older window.

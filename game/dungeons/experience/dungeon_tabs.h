@@ -16,7 +16,6 @@ public:
 
 protected:
     void list(std::vector<DungeonKind> kinds);
-    void add(int32_t function, const Text& caption, const char* page);
 
     KeptPages pages{this};
 

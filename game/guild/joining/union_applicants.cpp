@@ -34,6 +34,7 @@ void UnionListLogic::ListApplicants()
     const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
     if (!listsApplicants || !guild || !guild->mEnteringMembers)
         return;
+    deciding.answered();
     Data->arrange(applicantOrder, Data->reqBlueprint, fillApplicant);
     Data->showPeople(UnionMemberInfo::of(guild->mEnteringMembers));
 }
@@ -48,10 +49,10 @@ void UnionListLogic::fillApplicant(const Ref<Node>& row, const UnionMemberInfo& 
 }
 
 // clang-format off
-void UnionListLogic::Pass_Click(const Ref<Node>& row) { Applicants::accept(Data->personOn(row)); }
-void UnionListLogic::Refuse_Click(const Ref<Node>& row) { Applicants::refuse(Data->personOn(row)); }
-void UnionListLogic::OneKeyPass_Click() { Applicants::acceptStrongest(Data->memberInfos); }
-void UnionListLogic::ClearList_Click() { Applicants::refuseAll(Data->memberInfos); }
+void UnionListLogic::Pass_Click(const Ref<Node>& row) { Applicants::accept(Data->personOn(row), deciding); }
+void UnionListLogic::Refuse_Click(const Ref<Node>& row) { Applicants::refuse(Data->personOn(row), deciding); }
+void UnionListLogic::OneKeyPass_Click() { Applicants::acceptStrongest(Data->memberInfos, deciding); }
+void UnionListLogic::ClearList_Click() { Applicants::refuseAll(Data->memberInfos, deciding); }
 void UnionListLogic::ReqSet_Click() { Applicants::openRules(); }
 // clang-format on
 

@@ -2,6 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/helpers/check_func_helper.h"
 #include "core/text/string_helper.h"
 #include "guild/guild_util.h"
 #include "guild/hall/own_guild.h"
@@ -116,10 +117,13 @@ void UnionListLogic::fillGuild(const Ref<Node>& row, const Guild& guild) const
     caption->setColor(Color::fromHex(isAsked ? 0x052960 : 0x600702));
 }
 
+// A double tap asks once: the second one would take it back.
 void UnionListLogic::Req_Click(const Ref<Node>& row)
 {
     const Text guild = row->name();
-    if (!Global::mInterClient)
+    if (std::exchange(lastAsked, guild) != guild)
+        askedAt = 0;
+    if (!Global::mInterClient || !CheckFuncHelper::CheckClickTime(askedAt))
         return;
     if (GuildUtil::IsApplyingGuild(guild))
         Global::mInterClient->UnapplyGuild(guild);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "guild/members/people_list.h"
 #include "protocol/records/social.h"
 #include "ui/kit/effect_slot.h"
@@ -69,6 +70,9 @@ private:
     static void fillApplicant(const Ref<Node>& row, const UnionMemberInfo& person);
 
     bool listsApplicants = false;
+    AnswerSlot deciding;
+    Text lastAsked;  // a guild, and when its button was clicked
+    float askedAt = 0;
     EffectSlot glow{this};
 };
 

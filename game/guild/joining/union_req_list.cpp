@@ -3,7 +3,6 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "guild/hall/own_guild.h"
-#include "guild/hall/union_system_logic.h"
 #include "guild/members/applicants.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/social.h"
@@ -13,7 +12,6 @@
 
 using InterMsg::InterProtocol;
 using LogicLibrary::UnionMemberInfo;
-using LogicLibrary::UnionSystemLogic;
 
 enum ReqColumn : size_t { ReqJob, ReqPower };  // as their arrows stand
 
@@ -67,35 +65,24 @@ void UnionReqListData::SetMemberLabel(const Ref<Node>& row, const UnionMemberInf
     rowLabel(row, "4_Power")->setText(std::to_string(person.mPower));
 }
 
-// The request that refuses an applicant expels a member. So none is sent while the list may still
-// show somebody who has just been accepted.
-bool UnionReqListData::mayDecide()
-{
-    return !UnionSystemLogic::HasPermission(UnionSystemLogic::Sec_Leader) || deciding.ask();
-}
-
 void UnionReqListData::Pass_Click(const Ref<Node>& button)
 {
-    if (mayDecide())
-        Applicants::accept(personOn(rowOf(button)));
+    Applicants::accept(personOn(rowOf(button)), deciding);
 }
 
 void UnionReqListData::Refuse_Click(const Ref<Node>& button)
 {
-    if (mayDecide())
-        Applicants::refuse(personOn(rowOf(button)));
+    Applicants::refuse(personOn(rowOf(button)), deciding);
 }
 
 void UnionReqListData::OneKeyPass_Click()
 {
-    if (mayDecide())
-        Applicants::acceptStrongest(memberInfos);
+    Applicants::acceptStrongest(memberInfos, deciding);
 }
 
 void UnionReqListData::ClearList_Click()
 {
-    if (mayDecide())
-        Applicants::refuseAll(memberInfos);
+    Applicants::refuseAll(memberInfos, deciding);
 }
 
 void UnionReqListData::ReqSet_Click()

@@ -21,7 +21,6 @@ protected:
 private:
     void showApplicants();
     static void SetMemberLabel(const Ref<Node>& row, const LogicLibrary::UnionMemberInfo& person);
-    bool mayDecide();
     void GuildStateChange(int32_t state);
     void ClosePanel();
     void CloseWithConnection(int32_t reason);

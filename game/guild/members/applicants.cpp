@@ -29,29 +29,29 @@ static void askAfterAccepting()
     OwnGuild::askMembers();
 }
 
-void accept(const Person& person)
+void accept(const Person& person, AnswerSlot& deciding)
 {
-    if (!clickedAsOfficer() || !person)
+    if (!clickedAsOfficer() || !person || !deciding.ask())
         return;
     decide(person, true);
     askAfterAccepting();
 }
 
-void refuse(const Person& person)
+void refuse(const Person& person, AnswerSlot& deciding)
 {
-    if (!clickedAsOfficer() || !person)
+    if (!clickedAsOfficer() || !person || !deciding.ask())
         return;
     decide(person, false);
     OwnGuild::askApplicants();
 }
 
-void acceptStrongest(const People& people)
+void acceptStrongest(const People& people, AnswerSlot& deciding)
 {
     if (!clickedAsOfficer())
         return;
     const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
     const int32_t places = guild ? guild->Member_Max - guild->mMemberNumber : people.size();
-    if (places < 1)
+    if (places < 1 || people.empty() || !deciding.ask())
         return;
     const People strongest = people.clone();
     strongest.sort([](const Person& a, const Person& b) { return a->mPower > b->mPower; });
@@ -60,9 +60,9 @@ void acceptStrongest(const People& people)
     askAfterAccepting();
 }
 
-void refuseAll(const People& people)
+void refuseAll(const People& people, AnswerSlot& deciding)
 {
-    if (!clickedAsOfficer())
+    if (!clickedAsOfficer() || people.empty() || !deciding.ask())
         return;
     for (const Person& person : people)
         decide(person, false);

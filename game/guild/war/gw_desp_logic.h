@@ -7,7 +7,7 @@ namespace LogicLibrary {
 // The description of the guild war.
 class GWDespLogic : public ModelBase {
 public:
-    bool isPopWindow = false;  // it opens by itself on the war's map
+    bool isPopWindow = true;  // it opens by itself on the war's map
 };
 
 }

@@ -177,11 +177,14 @@ Routine UIMsgReceive::DelayToOpenLastPanel(int32_t uid, Value param)
     SystemOpenUtil::OpenPanel(uid, param, true);
 }
 
-// Scripts hang on it the window that is to follow the loading.
-Routine UIMsgReceive::WaitOpenPanel(int32_t)
+// Scripts hang on it the other windows that are to follow the loading.
+Routine UIMsgReceive::WaitOpenPanel(int32_t window)
 {
+    constexpr int32_t guildWar = 9999;
     while (isLoading())
         co_await realSeconds(0.1);
+    if (window == guildWar)
+        UIManager::Open("guildwardesp");
 }
 
 bool UIMsgReceive::isLoading() const

@@ -147,6 +147,7 @@ void MainPanel::buildFightNews()
     buildPart(centerPanel, buffWordsBlueprint);
     buildPart(centerPanel, continuousKillBlueprint);
     buildPart(topRightPanel, counterAttackBlueprint);
+    buildPart(topPanel, arenaFightBlueprint);
 }
 
 void MainPanel::putInGroups(Slot slot, const Ref<Node>& part)

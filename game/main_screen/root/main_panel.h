@@ -29,6 +29,7 @@ public:
     Ref<Node> littleChatBlueprint, littleChatPCBlueprint;
     Ref<Node> dressEquipTipBlueprint, spiritPetTipBlueprint, expPanelBlueprint, fpsBlueprint;
     Ref<Node> downControllerBlueprint, downControllerPCBlueprint;
+    Ref<Node> arenaFightBlueprint;
     Ref<Node> buffWordsBlueprint, continuousKillBlueprint, counterAttackBlueprint;
     Ref<Node> godBodyEffectTipsBlueprint;  // the combat pad makes it
 

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "growth/beauties/beauty.h"
+
+namespace engine {
+class Grid;
+}
+namespace BeautySystem {
+struct S_C_reqBeautyMsg;
+}
+
+// A fate: the cards that it takes, and what it gives once they are spent.
+class BeautyFateItemData : public Component {
+public:
+    void show(const Ref<Beauty_FateDB>& fate, bool isMet);
+    void JiHuoClick();
+
+    Ref<Label> fateName_lbl, attrName_lbl;
+    Ref<Sprite> itemBg_spr, jiHuo_btn;
+    Ref<Node> yiJiHuo_go;
+    Ref<Grid> itemGrid_grid;
+    Callback<int32_t> activate;
+
+private:
+    int32_t id = 0;
+};
+
+// The fates of one beauty; those that she has met come first.
+class BeautyFatePanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the beauty
+    void ClosePanel();
+
+    Ref<Grid> itemGrid_grid;
+    Ref<BeautyFateItemData> beautyFateItem_pre;
+
+protected:
+    void onCreate() override;
+
+private:
+    void Receive_ActivateFate(const Ref<BeautySystem::S_C_reqBeautyMsg>& result);
+    void refresh();
+    void activate(int32_t fate);
+
+    BeautyInfo beauty;
+    AnswerSlot activating;
+};

@@ -1,0 +1,93 @@
+#include "growth/titles/title_naming.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/label.h"
+#include "growth/titles/title.h"
+#include "messages/TitleSystem.h"
+#include "protocol/records/item.h"
+#include "tables/itemdefDB.h"
+#include "tables/titleDB.h"
+#include "ui/kit/questions.h"
+#include "ui/panels/ui_manager.h"
+
+// The one that the item activates.
+static int32_t titleOf(const Ref<InterMsg::InterItem>& item)
+{
+    const Ref<itemdefDB> row = item ? JsonDB::Get_itemdefDB(item->mTypeID) : nullptr;
+    const List<int32_t> uses = TableText::numbers(row ? row->_use : "", ';');
+    return uses.empty() ? 0 : uses[0];
+}
+
+void TitleTipPanelData::onCreate()
+{
+    listen(22, 3, &TitleTipPanelData::TitleIsAct);
+}
+
+void TitleTipPanelData::Init(const Value& param)
+{
+    if (!param)
+        return;
+    constexpr int32_t ofThePanel = 1;
+    const auto options = param.to<ValueMap>();
+    if (options.get("clickType", 0).to<int32_t>() != ofThePanel)
+        activeItem = options.get("interitem").to<Ref<InterMsg::InterItem>>();
+    titleId = options.get("titleId", titleOf(activeItem)).to<int32_t>();
+    if (const Ref<titleDB> title = JsonDB::titleDBDict.get(titleId)) {
+        showTitlePicture(titleIcon_tex, titleId);
+        titleName_lbl->setText(title->_t_title);
+        inputFiled->setDefaultText(title->_t_title);
+    }
+    const auto question = make<TitleSystem::C_S_CheckTitleIsAct>();
+    question->nTitleId = titleId;
+    Global::SendLuaMsg("title", 104, question);
+}
+
+void TitleTipPanelData::TitleIsAct(const Ref<TitleSystem::S_C_TitleIsAct>& answer)
+{
+    if (answer->nTitleId != titleId)
+        return;
+    isOwned = answer->nState == TitleDate::Owned || answer->nState == TitleDate::Worn;
+    const Text& name = answer->customName;
+    if (name.empty())
+        return;
+    inputFiled->setDefaultText(name);
+    InputValueChanged();
+}
+
+void TitleTipPanelData::InputValueChanged()
+{
+    const Text& typed = inputFiled->value();
+    titleName_lbl->setText(typed.empty() ? inputFiled->defaultText() : typed);
+}
+
+void TitleTipPanelData::DingZhiClick()
+{
+    Global::OpenCloseSound();
+    if (isOwned)
+        ask(Global::GetTip("TitleTipPanel_Tip_1"), {this, &TitleTipPanelData::ActCustomTitle});
+    else
+        ActCustomTitle();
+}
+
+// Who types nothing leaves the name as it is.
+void TitleTipPanelData::ActCustomTitle()
+{
+    const auto request = make<TitleSystem::C_S_ActCustomTitle>();
+    if (!inputFiled->value().empty())
+        request->sCustomName = inputFiled->value();
+    if (activeItem)
+        request->nItemPosition = activeItem->mPosition;
+    else
+        request->nTitleId = titleId;
+    Global::SendLuaMsg("title", 103, request);
+    UIManager::Close("titletippanel");
+}
+
+void TitleTipPanelData::CloseClick()
+{
+    Global::OpenCloseSound();
+    UIManager::Close("titletippanel");
+}

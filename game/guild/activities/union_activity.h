@@ -1,0 +1,74 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/widget.h"
+
+class GuildBossStand;
+class WarOwner;
+struct Guild_activityDB;
+namespace GuildHunt {
+struct Guildboss;
+}
+namespace GuildWar {
+struct Msg_S2C_GuildWar_Answer_Main_Info;
+}
+namespace InterMsg {
+struct InterTask;
+}
+namespace TaskInfoSpace {
+struct TaskInfo;
+}
+
+// One activity in the list.
+class UnionActivityItemData : public Component {
+public:
+    void SetData(const Ref<Guild_activityDB>& activity);
+    void choose(bool isChosen);
+    void BgClick();
+
+    Ref<Sprite> icon_spr, bg_spr;
+    Ref<Label> name_lbl, time_lbl;
+    int32_t activityID = 0;
+};
+
+// What a guild does together: its tasks, its boss, and the war.
+class UnionActivityData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the place of the chosen one, from 0 on
+    void OneKeyFinishClick();
+    void GotoTaskClick();
+    void ShopClick();
+    void GotoBoss();
+    void OpenFightAwardClick();
+    void OpenFightRuleClick();
+    void GotoFight();
+    void HelpClick();
+
+    Ref<Grid> activityItemGrid_grid;
+    Ref<UnionActivityItemData> row_pref;
+    Ref<Node> taskPanel_go, monsterPanel_go, fightPanel_go;
+
+    Ref<Label> restTaskNum_lbl, nullTask_lbl;
+    Ref<Grid> rewardItem_grid, reward20Item_grid;  // of the ring, and with the last one
+    Ref<Node> oneKeyFinish_btn, gotoTask_btn;
+    Ref<Label> killBossNum_lbl;
+    Ref<GuildBossStand> boss;
+    Ref<WarOwner> owner;
+
+protected:
+    void onCreate() override;
+
+private:
+    enum Activity : int32_t { Tasks = 1, Boss, War };
+
+    void OnItemSelect(const Ref<UnionActivityItemData>& row);
+    void UpdateTaskData(const Ref<TaskInfoSpace::TaskInfo>& state);
+    void showRing(int32_t ring);
+    void UpdateBossData(const Ref<GuildHunt::Guildboss>& boss);
+    void UpdateWarInfoData(const Ref<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>& war);
+
+    int32_t currentActivityID = 0;
+    Ref<InterMsg::InterTask> currentTask;
+};

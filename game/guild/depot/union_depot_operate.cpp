@@ -1,0 +1,114 @@
+#include "guild/depot/union_depot_operate.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "equipment/equip_util.h"
+#include "guild/depot/union_depot_panel.h"
+#include "guild/hall/union_system_logic.h"
+#include "items/cells/item_cells.h"
+#include "messages/guildpack.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
+#include "tables/itemdefDB.h"
+#include "ui/color_format_helper.h"
+#include "ui/panels/ui_manager.h"
+
+using LogicLibrary::UnionSystemLogic;
+using Operate = UnionDepotOperatePanelData;
+
+static int32_t ownPoints()
+{
+    return ModelManager::Get<UnionSystemLogic>()->depotMoneyNum;
+}
+
+void Operate::onCreate()
+{
+    listen(UnionSystemLogic::UPDATE_DEPOT_MONEY_DATA, &Operate::offerCount);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Operate::offerCount);
+}
+
+void Operate::Init(const Value& param)
+{
+    const auto chosen = param.to<ValueMap>();
+    operateType = chosen.at("type").to<int32_t>();
+    currentItem = chosen.at("interItem").to<Ref<InterMsg::InterItem>>();
+    typeId = currentItem->mTypeID;
+    position = currentItem->mPosition;
+    const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(typeId);
+    singlePrice = row->_guild_depot_integral;
+
+    const bool extracts = operateType == UnionBagItemData::Extract;
+    const Text operation = Global::GetTip(extracts ? "U_D_O_P_2" : "p_10172");
+    title->setText(operation);
+    operate_lbl->setText(operation);
+    countName_lbl->setText(Global::GetTip(extracts ? "U_D_O_P_D_11736" : "U_D_O_P_D_11735"));
+    itemName_lbl->setText(EquipUtil::GetEffectLabelColor(row->_quality) + row->_name + "[-]");
+    showItem(item_tf, typeId, currentItem->mZipNum, [&](ItemParam& icon) {
+        icon.mItem = currentItem;
+        icon.CanClick = false;
+    });
+    offerCount();
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"interitem", currentItem},
+                                                         {"uipos", Vec3(-338, -12)},
+                                                         {"showsec", false},
+                                                         {"closeGoto", true},
+                                                         {"closeBlackBg", true}});
+}
+
+// The most follows the points and the stack. One can always be asked for: the notice tells why not.
+void Operate::offerCount()
+{
+    if (!currentItem)
+        return;
+    int32_t most = currentItem->mZipNum;
+    if (operateType == UnionBagItemData::Extract)
+        most = std::min(most, singlePrice > 0 ? ownPoints() / singlePrice : 0);
+    most = std::max(most, 1);
+    number->offer(most, std::clamp(number->chosen(), 1, most), {this, &Operate::ShowTotalPrice});
+}
+
+void Operate::ShowTotalPrice(int32_t count)
+{
+    const auto colored = [](NewPanelColor color, const Text& words) {
+        return ColorFormatHelper::NewGetPanelColorStr(color, true) + words + "[-]";
+    };
+    const bool extracts = operateType == UnionBagItemData::Extract;
+    const Text total = std::to_string(int64_t(count) * singlePrice);
+    price_lbl->setText(
+        colored(NewPanelColor::brown_dark_11,
+                Global::GetTip(extracts ? "U_D_O_P_D_11738" : "U_D_O_P_D_11737")) +
+        (extracts ? colored(NewPanelColor::blue_dark_12, std::to_string(ownPoints())) + "/" + total
+                  : colored(NewPanelColor::blue_dark_12, total)));
+}
+
+template<class Request>
+static void send(int32_t number, int32_t typeId, int32_t position, int32_t count)
+{
+    const auto request = make<Request>();
+    request->nItemTypeID = typeId;
+    request->nItemPos = position;
+    request->nNum = count;
+    Global::SendLuaMsg("guild", number, request);
+}
+
+void Operate::OperateClick()
+{
+    const int32_t count = number->chosen();
+    if (operateType == UnionBagItemData::Deposit)
+        send<guildpack::C_S_Depot_Deposit_Item_Req>(112, typeId, position, count);
+    else if (ownPoints() < int64_t(count) * singlePrice)
+        Global::Alert("U_D_O_P_D_11734", true);
+    else
+        send<guildpack::C_S_Depot_Extract_Item_Req>(113, typeId, position, count);
+    Close();
+}
+
+void Operate::Close()
+{
+    UIManager::Close("uniondepotoperatepanel");
+}
+
+void Operate::onDestroy()
+{
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip");
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "ui/kit/count_picker.h"
+
+namespace InterMsg {
+struct InterItem;
+}
+
+// How many of a thing go into the guild's depot, or come out of it, and the points for them.
+class UnionDepotOperatePanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // {"type": UnionBagItemData::OperateType, "interItem"}
+    void OperateClick();
+    void Close();
+
+    Ref<Label> title, operate_lbl;
+    Ref<Label> itemName_lbl, countName_lbl, price_lbl;
+    Ref<Node> item_tf;
+    Ref<CountPicker> number;
+
+protected:
+    void onCreate() override;
+    void onDestroy() override;
+
+private:
+    void offerCount();
+    void ShowTotalPrice(int32_t count);
+
+    int32_t operateType = 0;
+    Ref<InterMsg::InterItem> currentItem;
+    int32_t typeId = 0, position = 0;  // of the item when it was chosen
+    int32_t singlePrice = 1;
+};

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/widget.h"
+
+struct ChangedItem;
+namespace InterMsg {
+struct InterItem;
+}
+
+// A cell of the guild's depot, or of the own things beside it.
+class UnionBagItemData : public Component {
+public:
+    using Item = Ref<InterMsg::InterItem>;
+    enum OperateType : int32_t { Deposit, Extract };
+
+    void SetData(OperateType type, const Item& item);  // none: an empty cell
+    void SetSelectStatus(bool isSelected);
+
+    Ref<Node> icon_tf, select_go;
+    OperateType operateType = Deposit;
+    Item BagItem;
+};
+
+// What the members of a guild have put together. Who brings something earns points, and whoever
+// takes something pays with his. Officers destroy what nobody wants.
+class UnionDepotPanelData : public CustomBehavior {
+public:
+    void SelectUsableItemsClick();
+    void OpenEventClick();
+    void HelpButtonClick();
+    void OpenSettingClick();  // what is destroyed by itself
+
+    void OpenDestroyClick();  // from now on a tap picks
+    void DestroyClick();
+    void CancelClick();
+
+    Ref<Grid> depot_grid, bag_grid;
+    Ref<UnionBagItemData> cell_pref;
+    Ref<Label> points_lbl;
+    Ref<Node> usable_go;                         // the tick
+    Ref<Node> openDestroy_btn, openSetting_btn;  // of officers
+    Ref<Node> destroy_go;
+    Ref<Sprite> highlight;
+
+protected:
+    void onCreate() override;
+    void onDestroy() override;
+
+private:
+    using Item = UnionBagItemData::Item;
+
+    void ShowBagData();
+    void ShowDepotData();
+    void OnItemSelect(const Ref<UnionBagItemData>& cell);
+    void Process_Item_Change(const ChangedItem& change);
+    void UpdateDepotMoneyData(int32_t points);
+    void showDestroying(bool isOn);
+
+    bool isEnterDestroyUI = false;
+    std::vector<std::pair<int32_t, int32_t>> want2Destroy;  // positions, and what lay there
+    RefreshSlot depotRedraw{this, &UnionDepotPanelData::ShowDepotData};
+    RefreshSlot bagRedraw{this, &UnionDepotPanelData::ShowBagData};
+};

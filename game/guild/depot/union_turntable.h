@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+
+namespace engine {
+class Tween;
+}
+namespace guildpack {
+struct S_C_Dial_Attribute_Res;
+struct S_C_Get_Dial_Attribute_Res;
+}
+
+// Members spend their contribution on a wheel, which raises one of eight attributes for good.
+class UnionTurntablePanelData : public CustomBehavior {
+public:
+    void RaffleClick();
+    void ClickCancelAnim();  // whether the wheel has to turn
+    void CloseClick();
+
+    List<Ref<Label>> randomAttrNameList, randomAttrValList;  // of the sectors
+    List<Ref<Label>> scaleList;                              // how many times a value is won
+    List<Ref<Label>> totalAttrList;                          // what has been won
+    List<Ref<Node>> additionArrowList;                       // beside the latest of them
+    Ref<Node> wheel_go, pointer_go;
+    Ref<Node> raffle_btn, skips_go;
+    Ref<Label> cost_lbl, owned_lbl, left_lbl;
+    Ref<Node> vip_go;  // a higher VIP level has more draws
+
+protected:
+    void onCreate() override;
+
+private:
+    using Draw = Ref<guildpack::S_C_Dial_Attribute_Res>;
+
+    void ShowTurntableData();
+    void ShowOwnerMoneyData();
+    void ShowVipExtraAddNumData();
+    void askForTable();
+    void SetTurntableData(const Ref<guildpack::S_C_Get_Dial_Attribute_Res>& table);
+    void UpdateTurntableData(const Draw& draw);
+    void showTotal(int32_t key, int32_t value, const Text& gain = {});
+    void showLeft(int32_t count);
+    void EndStage();
+    Text skipKey() const;
+
+    Map<int32_t, int32_t> attrPosDict;  // attributes, and which label shows them
+    Draw randomResult;
+    int32_t consumeNum = 0;
+    AnswerSlot drawing;
+    Ref<Tween> spin;
+};

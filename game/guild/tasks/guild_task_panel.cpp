@@ -1,0 +1,202 @@
+#include "guild/tasks/guild_task_panel.h"
+
+#include "core/global.h"
+#include "guild/guild_util.h"
+#include "guild/paper_colors.h"
+#include "guild/tasks/guild_task_panel_logic.h"
+#include "guild/tasks/task_rings.h"
+#include "messages/TaskInfoSpace.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
+#include "tables/taskringrewardDB.h"
+#include "tasks/model/task_data.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/kit/questions.h"
+#include "ui/panels/full_shield_window_msg.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+
+#include <fmt/format.h>
+
+using InterMsg::InterTask;
+using LogicLibrary::GuildTaskPanelLogic;
+using Page = GuildTaskPanelData;
+
+void Page::onCreate()
+{
+    listen(GuildTaskPanelLogic::UpdateRewardTask_Data, &Page::OnUpdateRewardTaskData);
+    listen(GuildTaskPanelLogic::UpdateGuildTask_Data, &Page::OnUpdateGuildTaskData);
+    listen(InterMsg::InterProtocol::cNotifyTaskChange, &Page::OnTaskChange);
+    objContent->setActive(false);
+    labelLeftTip->setText(inInk(Global::GetTip("TIP_GUILD_REWARD_LEFTTIP")));
+    label_downTip_lbl->setText(inInk(Global::GetTip("TIP_GUILD_REWARD_DOWNTIP")));
+    glow.show("effect_firstrechargebtn", effect_spr);
+}
+
+void Page::Requestor(const Ref<FullShieldWindowMsg>& menu)
+{
+    isOfGuild = menu->menuUid == "1110";
+    rings = isOfGuild ? &TaskRing::guildTasks : &TaskRing::rewardTasks;
+    panelName = Global::GetTip(isOfGuild ? "U_A_I_1" : "S_O_U_11147");
+    isNoGuild = isOfGuild && !GuildUtil::IsInGuild();
+    if (isNoGuild)
+        return showNoGuild();
+    label_btnGoTo_lbl->setText(Global::GetTip("A_go_to"));
+    rings->askServer();
+}
+
+void Page::showNoGuild()
+{
+    allowButtons(true, false);
+    labelCount->setText(panelName);
+    label_btnGoTo_lbl->setText(Global::GetTip("G_T_P_D_11723"));
+    label_btnOneKey_lbl->setText(Global::GetTip("G_T_P_6"));
+    labelTaskContent->setText(inInk(Global::GetTip("TIP_GUILD_TASK_NOGUILD_TIP")));
+    label_finishNum_lbl->setText("");
+    if (const Ref<taskringrewardDB> first = rings->row(1)) {
+        showRewards(rewardItemGrid, Global::ParseAwardMsg(first->_t_reward_front));
+        showRewards(reward20ItemGrid, Global::ParseAwardMsg(first->_t_exreward_show));
+    }
+    objContent->setActive(true);
+}
+
+void Page::allowButtons(bool mayGo, bool mayBuy)
+{
+    Global::SetGreyRecursively(sprite_btnGoTo_spr->node(), !mayGo);
+    Global::SetGreyRecursively(sprite_btnOneKey_spr->node(), !mayBuy);
+    Global::SetGreyRecursively(sprite_btnLook_spr->node(), !mayBuy);
+}
+
+void Page::OnUpdateRewardTaskData(const State& state)
+{
+    if (!isOfGuild)
+        show(state);
+}
+
+void Page::OnUpdateGuildTaskData(const State& state)
+{
+    if (isOfGuild && !isNoGuild)
+        show(state);
+}
+
+void Page::show(const State& state)
+{
+    mTaskFinNum = finishedRings(*state);
+    mTaskMaxNum = state->iTaskMaxNum;
+    objContent->setActive(true);
+    if (state->iTaskState != 0)
+        ShowAllFinish(state);
+    else
+        RefreshPanel();
+}
+
+void Page::OnTaskChange(const Task& task)
+{
+    const bool isOfRing =
+        isOfGuild ? InterTask::IsGuildTask(task->mTaskID) : InterTask::IsRewardTask(task->mTaskID);
+    if (isOfRing && !isNoGuild)
+        RefreshPanel();
+}
+
+Page::Task Page::CollectTask() const
+{
+    for (const auto& [id, task, removed] : world::self()->mTasks)
+        if ((isOfGuild ? InterTask::IsGuildTask(id) : InterTask::IsRewardTask(id)) &&
+            task->mState != 0)
+            return task;
+    return nullptr;
+}
+
+void Page::RefreshPanel()
+{
+    if (const Task task = CollectTask())
+        ShowTaskDetail(task);
+}
+
+void Page::showTitle(int32_t ring)
+{
+    labelCount->setText(
+        Global::GetTip("G_T_P_D_11725", panelName, Global::NumberToCharacter(ring)));
+}
+
+void Page::showFinished()
+{
+    label_finishNum_lbl->setText(inInk(Global::GetTip(
+        "TIP_GUILD_REWARD_FINISHNUM", fmt::format("{}/{}", mTaskFinNum, mTaskMaxNum))));
+}
+
+void Page::ShowTaskDetail(const Task& task)
+{
+    nowTask = task;
+    const Ref<taskringrewardDB> reward = rings->row(task->mParam_4);
+    if (!reward)
+        return;
+    isFinish = false;
+    allowButtons(true, true);
+    label_btnOneKey_lbl->setText(Global::GetTip("G_T_P_6"));
+    showTitle(task->mParam_4);
+    const Ref<TaskData> entry = XmlDataParse::mInstance->mTaskMap.get(task->mTaskID);
+    labelTaskContent->setText(entry ? inInk(entry->GetDespFromSecondLine()) : "");
+    showFinished();
+    showRewards(rewardItemGrid, Global::ParseAwardMsg(reward->_t_reward_front));
+    showRewards(reward20ItemGrid, Global::ParseAwardMsg(reward->_t_exreward_show));
+}
+
+void Page::ShowAllFinish(const State& state)
+{
+    isFinish = true;
+    allowButtons(false, false);
+    label_btnOneKey_lbl->setText(Global::GetTip("B_X_I_1"));
+    showTitle(rings->count());
+    labelTaskContent->setText(inInk(Global::GetTip("TIP_GUILD_REWARD_FINISHTIP")));
+    showFinished();
+    showRewards(rewardItemGrid, {});
+    showRewards(reward20ItemGrid, finalRewards(*state));
+}
+
+void Page::OnLook()
+{
+    if (isFinish || isNoGuild || !nowTask)
+        return;
+    Text lines;
+    for (const auto& [type, count] : rings->CountRingReward(nowTask->mParam_4).entries)
+        if (const auto item = ClientState::TryGetItemDesp(type))
+            lines += fmt::format("[381414FF]{}[-][078707]  {}[-]\n", item->DB->_name, count);
+    labelOneKeyRewardContent->setText(lines);
+    objOneKeyRewardPanel->setActive(true);
+}
+
+void Page::OnOneKeyRewardClose()
+{
+    objOneKeyRewardPanel->setActive(false);
+}
+
+void Page::OnOneKeyFinish()
+{
+    if (isFinish || isNoGuild || !nowTask)
+        return;
+    ask(Global::GetTip("TIP_GUILD_RWWARD_ONEKEYTIP", rings->priceFrom(nowTask->mParam_4)),
+        [rings = rings, task = nowTask->mTaskID] { rings->buyRest(task); });
+}
+
+void Page::OnGoClick()
+{
+    constexpr int32_t guild = 1058;
+    if (isNoGuild)
+        return SystemOpenUtil::OpenPanel(guild);
+    if (isFinish || !nowTask)
+        return;
+    const Text way = labelTaskContent->text();
+    UIManager::Close("bqmenu");
+    XmlDataParse::mInstance->StartToGetTask(way, nowTask->mTaskID);
+}
+
+void Page::OnHelp()
+{
+    Global::ShowHelp(isOfGuild ? 1004 : 1003);
+}

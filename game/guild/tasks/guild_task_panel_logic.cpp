@@ -1,0 +1,18 @@
+#include "guild/tasks/guild_task_panel_logic.h"
+
+#include "core/global.h"
+#include "messages/TaskInfoSpace.h"
+
+namespace LogicLibrary {
+
+void GuildTaskPanelLogic::UpdateRewardTaskData(const Ref<TaskInfoSpace::TaskInfo>& state)
+{
+    MsgDispatch::SendMsg(UpdateRewardTask_Data, state, true);
+}
+
+void GuildTaskPanelLogic::UpdateGuildTaskData(const Ref<TaskInfoSpace::TaskInfo>& state)
+{
+    MsgDispatch::SendMsg(UpdateGuildTask_Data, state, true);
+}
+
+}

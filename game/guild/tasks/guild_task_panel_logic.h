@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/model_manager.h"
+
+namespace TaskInfoSpace {
+struct TaskInfo;
+}
+
+namespace LogicLibrary {
+
+// Tells the page of task rings how far the player is.
+class GuildTaskPanelLogic : public ModelBase {
+public:
+    static constexpr const char* UpdateRewardTask_Data =
+        "GuildTaskPanelLogic_UpdateRewardTask_Data";
+    static constexpr const char* UpdateGuildTask_Data = "GuildTaskPanelLoigc_UpdateRewardTask_Data";
+
+    void UpdateRewardTaskData(const Ref<TaskInfoSpace::TaskInfo>& state);
+    void UpdateGuildTaskData(const Ref<TaskInfoSpace::TaskInfo>& state);
+};
+
+}

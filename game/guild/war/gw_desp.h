@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+
+// Explains the war to who comes to its ground, until he has had enough of it.
+class GWDespData : public CustomBehavior {
+public:
+    void NoAlertClick();
+    void Close();
+
+    Ref<Node> select_go;  // it isn't to open by itself any more
+    Ref<Grid> reward_grid;
+    List<Ref<Label>> descLabList;
+
+protected:
+    void onCreate() override;
+
+private:
+    void DisConnect(int32_t reason);
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/widgets/widget.h"
+
+class UI3DModel;
+namespace CommonSpace {
+struct PlayerFacadeInfo;
+}
+namespace GuildWar {
+struct Msg_S2C_GuildWar_Answer_Main_Info;
+}
+
+// One of the guild's members in person, or the place where he would stand.
+class WarMember : public Component {
+public:
+    void clear();
+    void show(const Ref<CommonSpace::PlayerFacadeInfo>& member);  // none: nobody
+
+    Ref<Sprite> model_spr;
+    Ref<Label> name_lbl;
+    Ref<Node> wait_go;
+
+protected:
+    void onCreate() override;
+
+private:
+    Ref<UI3DModel> figure;
+};
+
+// The guild that holds the title of the war, with three of its members in person. Two pages show
+// it.
+class WarOwner : public Component {
+public:
+    void clear();  // until the server has told of it
+    void show(const GuildWar::Msg_S2C_GuildWar_Answer_Main_Info& war);
+
+    Ref<Label> unionName_lbl;
+    Ref<WarMember> first, second, third;
+};
+
+void GotoFightClick();  // the hero walks to where the war begins

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/names.h"
+#include "engine/widgets/label.h"
+
+namespace Arena {
+struct sArenaPlayerInfo;
+}
+
+class PubPowerData;
+
+// Somebody of the arena as he stands there, with the button that challenges him.
+class ArenaChallengeItemData : public Component {
+public:
+    void SetInfo(const Ref<Arena::sArenaPlayerInfo>& player);
+
+    Ref<Arena::sArenaPlayerInfo> player;
+
+    Ref<Node> power_tf;
+    Ref<Label> Rank, Name;
+    Ref<Node> ChallengeButton, RedPoint;
+    Ref<Sprite> ModelParentTf;
+
+private:
+    Ref<PubPowerData> pubPowerData;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+
+namespace Arena {
+struct Msg_S_C_Arena_Answer_Battle_Info;
+}
+
+// One of the two who fight.
+class ArenaVsItem : public Component {
+public:
+    struct Fighter {
+        Text name;
+        int32_t gender = 0, job = 0, frame = 0, level = 0;
+        int64_t power = 0;
+    };
+    void show(const Fighter& fighter);
+    void showHealth(int64_t health, int64_t full);
+
+    Ref<Sprite> Icon, IconBg, HP;
+    Ref<Label> Name, Level, Job, Power;
+};
+
+// Over the arena's ground, in the place of the main screen: both fighters, the count-down after
+// which they strike, the clock, and the way out. Who leaves comes back to the arena's page.
+class ArenaFightData : public CustomBehavior {
+public:
+    void ClickLeaveButton();
+
+    Ref<Node> ControlShow;
+    Ref<ArenaVsItem> hero, foe;
+    Ref<Label> fubenTime;
+    Ref<Node> mLeaveButton;
+    Ref<Node> timerBg;
+    Ref<Sprite> Timer;
+
+protected:
+    void onCreate() override;
+    void onFrame() override;
+
+private:
+    void begin(const Ref<Arena::Msg_S_C_Arena_Answer_Battle_Info>& info);
+    void countToTheFirstBlow(int32_t left);
+    void leave();  // the map
+    void reopenArena();
+    void end();
+    static void showMainScreen(bool isShown);
+
+    uint32_t foeId = 0;  // on the map; 0: there is no fight
+    bool wantsArena = false;
+    CountdownSlot firstBlow{this}, clock{this};
+};

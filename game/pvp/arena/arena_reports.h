@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
+
+namespace Arena {
+struct Msg_S_C_Arena_Answer_History;
+struct sArenaHisInfo;
+}
+
+class ArenaWarItemInfo : public Component {
+public:
+    void show(const Ref<Arena::sArenaHisInfo>& fight);
+
+    Ref<Label> Time, Desc;
+};
+
+// Whom he fought lately, and who fought him.
+class ArenaWarReport : public CustomBehavior {
+public:
+    void OpenWarReportPanel(const Ref<Arena::Msg_S_C_Arena_Answer_History>& history);
+    void WarReportCloseClick();
+
+    Ref<ScrollView> list_sv;
+    Ref<Grid> reports_grid;
+    Ref<ArenaWarItemInfo> ItemBlueprint;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
+#include "ui/kit/effect_slot.h"
+
+namespace Arena {
+struct Msg_S_C_Arena_Update_Award_Info;
+struct sArenaAwardInfo;
+}
+
+// What one gets for some places on the ladder.
+class ArenaRewardItemInfo : public Component {
+public:
+    void show(const Ref<Arena::sArenaAwardInfo>& tier);
+
+    Ref<Label> Rank;
+    Ref<Sprite> Rank1Sprite;  // the medal of the first three
+    Ref<Grid> items_grid;
+};
+
+// The rewards of the ladder, and his own, to be claimed once a day.
+class ArenaRewardPanel : public CustomBehavior {
+public:
+    void OpenRewardPanel(const Ref<Arena::Msg_S_C_Arena_Update_Award_Info>& info);
+    void GetRewardClick();
+    void RewardCloseClick();
+
+    Ref<ScrollView> list_sv;
+    Ref<Grid> tiers_grid;
+    Ref<ArenaRewardItemInfo> ItemBlueprint, own;
+    Ref<Label> MyRewardTitle;
+    Ref<Node> GetMyRewardCollider;
+    Ref<Sprite> GetRewardEffect_Spr;
+
+private:
+    AnswerSlot claiming;
+    EffectSlot finger{this};
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct BeautySamples : Sample {
+    static void beautypanel();
+    static void beautycultivatepanel();
+    static void beautyfatepanel();
+};

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct TitleSamples : Sample {
+    static void titlepanel();
+    static void titletippanel();
+};

@@ -1,0 +1,207 @@
+#include "sandbox/growth/titles/title_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/base/clock.h"
+#include "growth/titles/title.h"
+#include "messages/TitleSystem.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/world/map_server.h"
+#include "tables/itemdefDB.h"
+#include "tables/titleDB.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int32_t titleWindow = 22;
+
+bool isWon(const Role& role, const titleDB& row)
+{
+    enum { ByLevel = 1, ByPower };
+    return row._t_type == ByLevel   ? role.level >= row._t_param1
+           : row._t_type == ByPower ? CharacterServer::fightPower(role) >= row._t_param1
+                                    : false;
+}
+
+// What was lent goes back when its time is up.
+TitleDate::State stateOf(const Role& role, const titleDB& row)
+{
+    Titles& titles = role.state<Titles>();
+    const auto own = titles.owned.find(row._t_id);
+    if (own == titles.owned.end())
+        return isWon(role, row) ? TitleDate::Ready : TitleDate::Missing;
+    if (own->second.ends != 0 && own->second.ends <= Clock::realTime()) {
+        titles.owned.erase(own);
+        if (titles.worn == row._t_id)
+            titles.worn = 0;
+        return TitleDate::Missing;
+    }
+    return titles.worn == row._t_id ? TitleDate::Worn : TitleDate::Owned;
+}
+
+Ref<TitleSystem::titleInfo> infoOf(const Role& role, const titleDB& row)
+{
+    const auto info = make<TitleSystem::titleInfo>();
+    info->id = row._t_id;
+    info->state = stateOf(role, row);
+    info->labelType = row._t_label_type;
+    if (info->state >= TitleDate::Owned) {
+        const Titles::Own& own = role.state<Titles>().owned.at(row._t_id);
+        info->customName = own.name;
+        info->ostime = int32_t(std::max(own.ends - Clock::realTime(), 0.));
+    }
+    return info;
+}
+
+}
+
+void TitleServer::onOpen()
+{
+    using Self = TitleServer;
+    answer("title", 100, &Self::list);
+    answer("title", 101, &Self::activate);
+    answer("title", 102, &Self::wear);
+    answer("title", 103, &Self::name);
+    answer("title", 104, &Self::check);
+}
+
+void TitleServer::onEnter(Session& session)
+{
+    tellTotals(session);
+    session.sendMessages(describe(*session.role));
+}
+
+Bytes TitleServer::describe(const Role& role)
+{
+    constexpr int16_t none = 0;
+    const Titles& titles = role.state<Titles>();
+    const Ref<titleDB> row = JsonDB::titleDBDict.get(titles.worn);
+    const Text& own = row ? titles.owned.at(titles.worn).name : Text();
+    return message(Id::cNotifyTitleUsed, role.object(), int16_t(titles.worn), none, none,
+                   own.empty() && row ? row->_t_title : own, Text(), Text());
+}
+
+void TitleServer::list(Session& session)
+{
+    const auto states = make<TitleSystem::titlestate>();
+    for (const auto& [id, row, _] : JsonDB::titleDBDict)
+        states->statelist.add(infoOf(*session.role, *row));
+    session.replyToWindow(titleWindow, 0, states);
+    tellMarks(session);
+}
+
+void TitleServer::activate(Session& session, const Text& title)
+{
+    const Ref<titleDB> row = JsonDB::titleDBDict.get(BQUtil::ParseInt(title));
+    if (!row || stateOf(*session.role, *row) != TitleDate::Ready)
+        return;
+    award(session, *row);
+    tell(session, row->_t_id);
+    tellMarks(session);
+}
+
+void TitleServer::award(Session& session, const titleDB& row)
+{
+    session.role->state<Titles>().owned[row._t_id].ends =
+        row._t_time > 0 ? Clock::realTime() + row._t_time : 0;
+    tellTotals(session);
+}
+
+void TitleServer::wear(Session& session, const Text& title)
+{
+    Titles& titles = session.role->state<Titles>();
+    const Ref<titleDB> row = JsonDB::titleDBDict.get(BQUtil::ParseInt(title));
+    if (!row || stateOf(*session.role, *row) != TitleDate::Owned)
+        return;
+    const int32_t before = std::exchange(titles.worn, row->_t_id);
+    if (before != 0)
+        tell(session, before);
+    tell(session, row->_t_id);
+    showAll(session);
+}
+
+// For the item of the title, which the player uses from the bag or lets the panel find.
+void TitleServer::name(Session& session, const TitleSystem::C_S_ActCustomTitle& wish)
+{
+    const Belongings& belongings = session.role->state<Belongings>();
+    const Belongings::Item used = wish.nTitleId == 0 ? belongings.at(wish.nItemPosition) : nullptr;
+    for (const auto& [id, row, _] : JsonDB::titleDBDict) {
+        const List<DBVector2> need = TableText::pairs(row->_act_item);
+        if (need.empty() || (id != wish.nTitleId && !(used && used->typeId == need[0]._key)))
+            continue;
+        if (!take(session, need[0]._key, need[0]._value))
+            return session.refuse("没有定制称号的道具");
+        Titles& titles = session.role->state<Titles>();
+        if (!titles.owned.contains(id))
+            award(session, *row);
+        if (const Text& name = wish.sCustomName; !name.empty())
+            titles.owned[id].name = name;
+        tell(session, id);
+        if (titles.worn == id)
+            showAll(session);
+        return;
+    }
+}
+
+void TitleServer::check(Session& session, const TitleSystem::C_S_CheckTitleIsAct& question)
+{
+    const Ref<titleDB> row = JsonDB::titleDBDict.get(question.nTitleId);
+    if (!row)
+        return;
+    const auto info = infoOf(*session.role, *row);
+    const auto answer = make<TitleSystem::S_C_TitleIsAct>();
+    answer->nTitleId = info->id;
+    answer->nState = info->state;
+    answer->customName = info->customName;
+    session.replyToWindow(titleWindow, 3, answer);
+}
+
+void TitleServer::tell(Session& session, int32_t title)
+{
+    session.replyToWindow(titleWindow, 1, infoOf(*session.role, *JsonDB::titleDBDict.get(title)));
+}
+
+void TitleServer::tellMarks(Session& session)
+{
+    constexpr int32_t tabs = 4;
+    const auto marks = make<TitleSystem::labelRedPoint>();
+    for (int32_t tab = 1; tab <= tabs; ++tab) {
+        marks->labelRedPointList.add(make<TitleSystem::labelRedPointInfo>());
+        marks->labelRedPointList.back()->id = tab;
+        for (const auto& [id, row, _] : JsonDB::titleDBDict)
+            if (row->_t_label_type == tab && stateOf(*session.role, *row) == TitleDate::Ready)
+                ++marks->labelRedPointList.back()->num;
+    }
+    session.replyToWindow(titleWindow, 2, marks);
+}
+
+void TitleServer::tellTotals(Session& session)
+{
+    const Titles& titles = session.role->state<Titles>();
+    const Map<int32_t, int64_t> attributes;
+    for (const auto& [id, own] : titles.owned)
+        for (const DBVector2& attribute : JsonDB::titleDBDict.get(id)->_attribute)
+            attributes[attribute._key] += attribute._value;
+    const int64_t power = Global::ComputeFightByAttri(attributes);
+
+    InterMsg::ByteArray totals;
+    totals.write(int16_t(Id::cNotifyTitleSysAttributeChange), int32_t(titles.owned.size()), power,
+                 int32_t(attributes.size()));
+    for (const auto& [code, value, _] : attributes)
+        totals.write(code, value);
+    session.sendMessages(finish(totals));
+    if (std::exchange(session.role->state<FeaturePowers>().byFeature["titles"], power) != power)
+        part<CharacterServer>().tellAttributes(session);
+}
+
+void TitleServer::showAll(Session& session)
+{
+    session.sendMessages(describe(*session.role));
+    part<MapServer>().tellWatchers(session.role->object(), describe(*session.role));
+}
+
+}

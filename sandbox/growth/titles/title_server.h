@@ -1,0 +1,46 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace TitleSystem {
+struct C_S_ActCustomTitle;
+struct C_S_CheckTitleIsAct;
+struct titleInfo;
+}
+struct titleDB;
+
+namespace sandbox {
+
+// The titles of a role, and the one over his head.
+struct Titles {
+    struct Own {
+        Text name;        // if he gave it one
+        double ends = 0;  // 0: never
+    };
+    std::map<int32_t, Own> owned;
+    int32_t worn = 0;
+};
+
+// Awards titles, and lets all see the one that a player wears.
+class TitleServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onEnter(Session& session) override;
+
+    static Bytes describe(const Role& role);  // for a client that has met the role
+
+private:
+    void list(Session& session);
+    void activate(Session& session, const Text& title);
+    void wear(Session& session, const Text& title);
+    void name(Session& session, const TitleSystem::C_S_ActCustomTitle& wish);
+    void check(Session& session, const TitleSystem::C_S_CheckTitleIsAct& question);
+
+    void award(Session& session, const titleDB& row);
+    void tell(Session& session, int32_t title);
+    void tellMarks(Session& session);
+    void tellTotals(Session& session);
+    void showAll(Session& session);
+};
+
+}

@@ -1,0 +1,110 @@
+#include "sandbox/guild/guild_page_roads.h"
+
+#include "sandbox/guild/depot_server.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/task_server.h"
+#include "settings/functions/system_open_util.h"
+
+using namespace sandbox;
+
+static constexpr const char* ownGuild = "【1服】白鹿书院";
+
+Routine GuildDepotRoad::travel()
+{
+    co_await enterAsVeteran();
+    Guild& own = part<GuildServer>().found(player().role->id, ownGuild);
+    part<GuildDepotServer>().store(own, 105002, 1);
+
+    co_await openFunction("帮会");
+    co_await tap("unionhallpanel/cangku_btn");
+    co_await tap("depot_grid/105002/mQua");
+    co_await picture("sword");
+    co_await tap("uniondepotoperatepanel/operate_btn");
+    co_await see("仓库积分不足");
+
+    co_await tap("bag_grid/5004/mQua");
+    co_await tap("uniondepotoperatepanel/max_btn");
+    co_await picture("giving");
+    co_await tap("uniondepotoperatepanel/operate_btn");
+    co_await see("depot_grid/5004");
+    co_await see("points_lbl", "1000");
+    co_await tap("depot_grid/105002/mQua");
+    co_await tap("uniondepotoperatepanel/operate_btn");
+    co_await seeGone("depot_grid/105002");
+    co_await see("points_lbl", "940");
+    co_await picture("depot");
+
+    co_await tap("销毁物品");
+    co_await tap("destroy_btn");
+    co_await see("请先点选要销毁的物品");
+    co_await tap("depot_grid/5004/mQua");
+    co_await picture("chosen");
+    co_await tap("destroy_btn");
+    co_await seeGone("depot_grid/5004");
+    co_await tap("uniondepotpanel/cancel_btn");
+
+    co_await tap("自动销毁");
+    co_await tap("rolePhase/box");
+    co_await picture("phases");
+    co_await tap("2阶及以下");
+    co_await tap("uniondepotsettingpanel/confirm_btn");
+    co_await tap("仓库日志");
+    co_await picture("log");
+}
+
+Routine GuildDialRoad::travel()
+{
+    constexpr int32_t contribution = 19012;
+    co_await enterAsVeteran();
+    part<GuildServer>().found(player().role->id, ownGuild);
+    auto& belongings = part<BelongingsServer>();
+    belongings.subtract(player(), contribution,
+                        player().role->state<Belongings>().count(contribution) - 110);
+
+    co_await openFunction("帮会");
+    co_await tap("福利");
+    co_await tap("Skill/go_btn");
+    co_await see("left_lbl", "10");
+    co_await picture("wheel");
+    co_await tap("转动");
+    co_await see("left_lbl", "9");
+    co_await seconds(2);
+    co_await picture("won");
+    co_await tap("unionturntablepanel/box");
+    co_await tap("转动");
+    co_await see("left_lbl", "8");
+    co_await tap("转动");
+    co_await picture("spent");
+}
+
+Routine GuildTasksRoad::travel()
+{
+    constexpr int32_t guildTask = 3001;
+    co_await enterAsVeteran();
+    SystemOpenUtil::OpenPanel(1109);
+    co_await see("labelCount", "第一环");
+    co_await picture("reward-tasks");
+    co_await tap("bqmenu/帮会任务");
+    co_await see("labelTaskContent", "加入帮会后");
+    co_await picture("no-guild");
+    co_await tap("bqmenu/closeBtn");
+
+    part<GuildServer>().found(player().role->id, ownGuild);
+    co_await openFunction("帮会");
+    co_await tap("unionhallpanel/huodong_btn");
+    co_await see("restTaskNum_lbl", "20/20");
+    co_await tap("前往任务");
+    co_await expect("a herb",
+                    [&] { return player().role->state<Tasks>().held.at(guildTask).count == 1; });
+    part<TaskServer>().finishStep(player(), guildTask);
+    co_await openFunction("帮会");
+    co_await tap("unionhallpanel/huodong_btn");
+    co_await see("restTaskNum_lbl", "19/20");
+    co_await picture("tasks");
+    co_await tap("一键完成");
+    co_await picture("price");
+    co_await tap("uniontaskrewardpanel/confirm_btn");
+    co_await see("今日的任务已全部完成");
+    co_await picture("over");
+}

@@ -1,0 +1,184 @@
+#include "sandbox/guild/guild_page_samples.h"
+
+#include "config/json_db.h"
+#include "core/events/event_bus.h"
+#include "core/global.h"
+#include "guild/hall/union_system_logic.h"
+#include "messages/CommonSpace.h"
+#include "messages/GuildWar.h"
+#include "messages/TaskInfoSpace.h"
+#include "messages/guildpack.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
+#include "sandbox/guild/guild_samples.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/guild_dial_attrDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/panels/ui_manager.h"
+
+using LogicLibrary::UnionSystemLogic;
+
+namespace {
+
+constexpr int32_t storedThings[] = {105002, 4001, 5004, 105011, 1170, 4002, 105001, 5001};
+
+Ref<InterMsg::InterItem> storedThing(int32_t position, int32_t type)
+{
+    const auto item = make<InterMsg::InterItem>();
+    item->mPosition = position;
+    item->mTypeID = type;
+    item->DB = JsonDB::Get_itemdefDB(type);
+    item->mZipNum = item->DB->_overlay > 1 ? 3 + position * 7 % 30 : 1;
+    item->mDuration = item->mDuraMax = 100;
+    return item;
+}
+
+void fillDepot()
+{
+    Sample::learnItems();
+    for (int32_t position = 0; position < 20; ++position) {
+        const int32_t type = storedThings[size_t(position) % std::size(storedThings)];
+        Global::mInterClient->UnionDepotItemDic.set(position, storedThing(position, type));
+        if (position < 6) {
+            const Ref<InterMsg::InterItem> own = storedThing(position, type);
+            Global::mInterClient->mMainCharacter->mItems.set(position, own);
+            Global::mInterClient->AddToDic(position, own);
+        }
+    }
+    ModelManager::Get<UnionSystemLogic>()->depotMoneyNum = 420;
+    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_DEPOT_MONEY_DATA, 420);
+    for (const int32_t bag : {1, 2})
+        MsgDispatch::SendMsg(
+            InterMsg::InterProtocol::cNotifyItemChange,
+            ValueMap{{"position", 0}, {"typeID", 1}, {"clientmsg", 0}, {"bagType", bag}});
+}
+
+Ref<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info> sampleOwner()
+{
+    const auto war = make<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>();
+    war->strOwnerGuild = "【1服】青云门";
+    for (const char* name : {"云游", "苏晚晴"}) {
+        const auto member = make<CommonSpace::PlayerFacadeInfo>();
+        member->strRoleName = name;
+        member->nGender = 200 + war->facadeList.size();
+        member->nJob = 100 + war->facadeList.size();
+        member->nCloth = 61001 + war->facadeList.size();
+        member->nWeapon = 51001 + war->facadeList.size();
+        war->facadeList.add(member);
+    }
+    return war;
+}
+
+}
+
+void GuildPageSamples::uniondepotpanel()
+{
+    GuildSamples::enterGuild(9);
+    SystemOpenUtil::OpenPanel(1201);
+    soon(fillDepot);
+}
+
+void GuildPageSamples::uniondepotoperatepanel()
+{
+    GuildSamples::enterGuild(9);
+    fillDepot();
+    UIManager::Open("uniondepotoperatepanel",
+                    ValueMap{{"type", 1}, {"interItem", storedThing(2, 5004)}});
+}
+
+void GuildPageSamples::uniondepotsettingpanel()
+{
+    GuildSamples::enterGuild(9);
+    openPanel("uniondepotsettingpanel");
+    const auto settings = make<guildpack::S_C_Depot_Auto_Destroy_Set_Res>();
+    for (const int32_t kind : {1, 2}) {
+        const auto rule = make<guildpack::ItemSet>();
+        rule->nType = kind;
+        rule->nStage = rule->nQuality = 3 - kind;
+        settings->setList.add(rule);
+    }
+    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_DEPOT_SETTING_DATA, settings);
+}
+
+void GuildPageSamples::unionturntablepanel()
+{
+    GuildSamples::enterGuild(9);
+    Global::mInterClient->CurrencyNumDic.set(19012, 320);
+    openPanel("unionturntablepanel");
+    const auto table = make<guildpack::S_C_Get_Dial_Attribute_Res>();
+    for (const auto& [id, row, removed] : JsonDB::guild_dial_attrDBDict) {
+        const auto won = make<guildpack::AttributeNote>();
+        won->nKey = row->_attr_key;
+        won->nValue = row->_attr_value * id;
+        table->attrList.add(won);
+    }
+    table->nRemainCount = 7;
+    MsgDispatch::SendMsg(UnionSystemLogic::SET_TURNTABLE_DATA, table);
+}
+
+void GuildPageSamples::uniontaskrewardpanel()
+{
+    GuildSamples::enterGuild(9);
+    learnItems();
+    const auto task = make<InterMsg::InterTask>();
+    task->mTaskID = 3001;
+    task->mParam_4 = 5;
+    UIManager::Open("uniontaskrewardpanel", task);
+}
+
+void GuildPageSamples::unionactivitypanel()
+{
+    GuildSamples::enterGuild(9);
+    learnItems();
+    SystemOpenUtil::OpenPanel(1079);
+    soon([] {
+        const auto state = make<TaskInfoSpace::TaskInfo>();
+        state->iTaskFinNum = 4;
+        state->iTaskMaxNum = 20;
+        MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_TASK_DATA, state);
+    });
+}
+
+void GuildPageSamples::unionwarpanel()
+{
+    GuildSamples::enterGuild(9);
+    SystemOpenUtil::OpenPanel(1017);
+    soon([] { MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_INFO_DATA, sampleOwner()); });
+}
+
+void GuildPageSamples::guildwarpanel()
+{
+    GuildSamples::enterGuild(9);
+    openPanel("guildwarpanel");
+    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_INFO_DATA, sampleOwner());
+}
+
+void GuildPageSamples::unionwarrewardpanel()
+{
+    GuildSamples::enterGuild(9);
+    learnItems();
+    UIManager::Open("unionwarrewardpanel");
+}
+
+void GuildPageSamples::guildwardesp()
+{
+    GuildSamples::enterGuild(9);
+    learnItems();
+    UIManager::Open("guildwardesp");
+}
+
+void GuildPageSamples::unionwarcapablepanel()
+{
+    GuildSamples::enterGuild(9);
+    openPanel("unionwarcapablepanel");
+    const auto fighters = make<GuildWar::Msg_S2C_GuildWar_Answer_Join_Info>();
+    fighters->nRank = 2;
+    fighters->bHaveOwner = fighters->bCanJoin = true;
+    fighters->strWarTime = "每周日 21:00-21:30";
+    fighters->joinList.add(make<GuildWar::sGuildWarJoinInfo>());
+    fighters->joinList.back()->nCamp = 1;
+    fighters->joinList.back()->strGuildName = "【1服】青云门";
+    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_CAPABLE_DATA, fighters);
+}

@@ -1,0 +1,305 @@
+#include "sandbox/guild/war_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "messages/CommonSpace.h"
+#include "messages/GuildWar.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/world/inhabitants.h"
+#include "sandbox/world/map_server.h"
+#include "tables/bigdealDB.h"
+#include "tables/global_configDB.h"
+#include "tables/guild_war_awardDB.h"
+#include "tables/mapconnectDB.h"
+
+namespace sandbox {
+
+void GuildWarServer::onOpen()
+{
+    answer("guild_war", 100, &GuildWarServer::tellOwner);
+    answer("guild_war", 102, &GuildWarServer::tellFighters);
+    answer("guild_war", 103, &GuildWarServer::tellScores);
+    answer("guild_war", 104, &GuildWarServer::tellColumns);
+}
+
+static Ref<CommonSpace::PlayerFacadeInfo> facadeOf(const Role& role)
+{
+    const Looks& looks = role.state<Looks>();
+    const auto facade = make<CommonSpace::PlayerFacadeInfo>();
+    facade->strRoleID = std::to_string(role.id);
+    facade->strRoleName = role.name;
+    facade->nGender = role.gender;
+    facade->nJob = role.job;
+    facade->nCloth = looks.shown(Looks::Cloth);
+    facade->nWeapon = looks.shown(Looks::Weapon);
+    facade->nWing = looks.shown(Looks::Wing);
+    return facade;
+}
+
+void GuildWarServer::tellOwner(Session& session)
+{
+    constexpr size_t shown = 3;
+    const auto war = make<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>();
+    war->bIsOpen = war->bCanEnter = true;
+    if (const Guild* guild = part<GuildServer>().named(holder_)) {
+        war->strOwnerGuild = holder_;
+        for (const int64_t member : guild->members)
+            if (war->facadeList.size() < int32_t(shown))
+                war->facadeList.add(facadeOf(*part<PeopleServer>().find(member)));
+    }
+    session.replyToWindow(window, Owner, war);
+}
+
+void GuildWarServer::tellFighters(Session& session)
+{
+    constexpr int32_t admitted = 3;
+    const auto fighters = make<GuildWar::Msg_S2C_GuildWar_Answer_Join_Info>();
+    const Guild* own = part<GuildServer>().guildOf(session.role->id);
+    const std::vector<const Guild*> ranked = part<GuildServer>().ranked();
+    int64_t least = 0;
+    for (size_t place = 0; place < ranked.size(); ++place) {
+        const int64_t power = part<GuildServer>().powerOf(*ranked[place]);
+        if (ranked[place] == own) {
+            fighters->nRank = int32_t(place) + 1;
+            fighters->bCanJoin = place < admitted;
+            fighters->nAllceDiff = least - power;
+        }
+        if (place >= admitted)
+            continue;
+        least = power;
+        const auto fighter = make<GuildWar::sGuildWarJoinInfo>();
+        fighter->strGuildName = ranked[place]->name;
+        fighter->nCamp = ranked[place]->name == holder_ ? Defenders : Attackers;
+        fighter->nAllce = power;
+        fighters->joinList.add(fighter);
+    }
+    fighters->bHaveOwner = part<GuildServer>().named(holder_) != nullptr;
+    fighters->strWarTime = JsonDB::Get_bigdealDB(14)->_time;
+    session.replyToWindow(window, Fighters, fighters);
+}
+
+std::vector<Session*> GuildWarServer::fighters()
+{
+    std::vector<Session*> fighters = server().players();
+    std::erase_if(fighters, [&](const Session* session) {
+        return part<MapServer>().landOf(*session).map != ground;
+    });
+    return fighters;
+}
+
+GuildWarServer::Camp GuildWarServer::campOf(const Session& session)
+{
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    return guild && guild->name == holder_ ? Defenders : Attackers;
+}
+
+// Everybody must know his camp before his map has loaded.
+void GuildWarServer::enter(Session& session)
+{
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    if (!guild)
+        return session.refuse("你还没有加入帮会，不能参加帮会争霸。");
+    part<DungeonServer>().enter(session, ground, 1);
+    session.reply(Id::cNotifyTeamInfo, session.role->object(), int32_t(campOf(session)),
+                  guild->name);
+    if (!war_)
+        begin();
+    const auto ready = make<GuildWar::Msg_S2C_GuildWar_Send_Ready_Info>();
+    ready->nRemainTime = int32_t(war_->seconds < 0 ? -war_->seconds : duration - war_->seconds);
+    ready->bHaveOwner = true;
+    session.replyToWindow(window, Ready, ready);
+}
+
+// The gate of the war is no portal: it asks who comes.
+void GuildWarServer::useGate(Session& session)
+{
+    static const int32_t row =
+        BQUtil::ParseInt(JsonDB::Get_global_configDB("GUILD_BOSS_MAP_CONNECT_ID")->_var);
+    const mapconnectDB& gate = *JsonDB::Get_mapconnectDB(row);
+    const Role& role = *session.role;
+    const bool isThere = part<MapServer>().landOf(session).map == gate._srcmapid &&
+                         cellsBetween(role.x, role.y, gate._srcmapx, gate._srcmapy) <= 1;
+    if (!isThere)
+        atGate_.erase(role.id);
+    else if (atGate_.insert(role.id).second)
+        enter(session);
+}
+
+void GuildWarServer::begin()
+{
+    war_ = War{.seconds = -prelude, .columns = {{26, 20}, {32, 14}, {38, 20}}};
+    war_->columns[0].owner = holder_;
+    war_->columns[0].camp = Defenders;
+    for (Column& column : war_->columns)
+        column.thing = 0;
+}
+
+void GuildWarServer::raise(Column& column)
+{
+    const std::vector<Session*> fighters = this->fighters();
+    if (column.thing != 0 || fighters.empty())
+        return;
+    MapServer& maps = part<MapServer>();
+    const auto number = int32_t(&column - war_->columns.data());
+    Thing monster = monsterAt(columnKind + number, column.x, column.y);
+    monster.staysDead = true;
+    column.thing = maps.add(maps.landOf(*fighters[0]), monster).id;
+}
+
+void GuildWarServer::onKill(Session& session, const Thing& monster)
+{
+    if (!war_)
+        return;
+    for (Column& column : war_->columns)
+        if (column.thing == monster.id)
+            if (const Guild* guild = part<GuildServer>().guildOf(session.role->id)) {
+                column.thing = 0;
+                capture(column, guild->name, campOf(session));
+            }
+}
+
+void GuildWarServer::capture(Column& column, const Text& guild, Camp camp)
+{
+    constexpr int32_t points = 50;
+    column.owner = guild;
+    column.camp = camp;
+    war_->scores[guild] += points;
+    for (Session* fighter : fighters())
+        tellColumns(*fighter);
+}
+
+// The defenders take what nobody has, and then what they have lost.
+void GuildWarServer::raid()
+{
+    const auto weakest = std::ranges::min_element(war_->columns, {}, [](const Column& column) {
+        return column.camp == Defenders ? 3 : int(column.camp);
+    });
+    if (weakest->camp != Defenders)
+        capture(*weakest, holder_, Defenders);
+}
+
+void GuildWarServer::tellColumns(Session& session)
+{
+    if (!war_)
+        return;
+    const auto state = make<GuildWar::Msg_S2C_GuildWar_Update_War_Info>();
+    const Land& land = part<MapServer>().landOf(session);
+    state->nSelfCamp = campOf(session);
+    for (const Column& column : war_->columns) {
+        const auto thing = land.things.find(column.thing);
+        const auto told = make<GuildWar::sGuildWarColumnInfo>();
+        told->nID = int32_t(&column - war_->columns.data()) + 1;
+        told->nMaxHp = thing == land.things.end() ? 1 : thing->second.fullHealth;
+        told->nCurHp = thing == land.things.end() ? 1 : thing->second.health;
+        told->strOwner = column.owner;
+        told->nOwnerCamp = column.camp;
+        state->columnlist.add(told);
+    }
+    session.replyToWindow(window, Columns, state);
+}
+
+void GuildWarServer::tellScores(Session& session)
+{
+    if (!war_)
+        return;
+    std::vector<std::pair<int32_t, Text>> ranked;
+    for (const auto& [guild, score] : war_->scores)
+        ranked.emplace_back(score, guild);
+    std::ranges::sort(ranked, std::greater());
+    const auto scores = make<GuildWar::Msg_S2C_GuildWar_Answer_Score>();
+    for (const auto& [score, guild] : ranked) {
+        const auto row = make<GuildWar::sGuildWarScoreInfo>();
+        row->nRank = scores->scoreList.size() + 1;
+        row->strGuildName = guild;
+        row->nScore = score;
+        scores->scoreList.add(row);
+    }
+    session.replyToWindow(window, Scores, scores);
+}
+
+void GuildWarServer::onTick(double seconds)
+{
+    for (Session* session : server().players())
+        useGate(*session);
+    if (!war_)
+        return;
+    if (fighters().empty())
+        return war_.reset();
+    const bool isYetToBegin = war_->seconds < 0;
+    war_->seconds += seconds;
+    if (war_->seconds < 0)
+        return;
+    if (isYetToBegin) {
+        const auto start = make<GuildWar::Msg_S2C_GuildWar_Send_Init>();
+        start->nRemainTime = int32_t(duration);
+        start->bHaveOwner = true;
+        for (const Column& column : war_->columns) {
+            const auto place = make<GuildWar::sGuildWarColumnPosInfo>();
+            place->nID = start->posList.size() + 1;
+            place->nPosX = column.x;
+            place->nPosY = column.y;
+            start->posList.add(place);
+        }
+        for (Session* fighter : fighters())
+            fighter->replyToWindow(window, Begin, start);
+    }
+    for (Column& column : war_->columns)
+        raise(column);
+    if ((war_->sinceNews += seconds) >= 1)
+        passSecond();
+    if (war_->seconds >= duration)
+        end();
+}
+
+void GuildWarServer::passSecond()
+{
+    constexpr double pause = 40;
+    war_->sinceNews = 0;
+    for (const Column& column : war_->columns)
+        if (!column.owner.empty())
+            ++war_->scores[column.owner];
+    if (++war_->sinceRaid >= pause) {
+        war_->sinceRaid = 0;
+        raid();
+    }
+    for (Session* fighter : fighters())
+        tellColumns(*fighter);
+}
+
+// The winner holds the title from now on.
+void GuildWarServer::end()
+{
+    enum Award : int32_t { OfWinners = 1, OfOthers };
+    const auto best =
+        std::ranges::max_element(war_->scores, {}, [](const auto& score) { return score.second; });
+    const Text winner = best == war_->scores.end() ? holder_ : best->first;
+    const bool hasChanged = winner != holder_;
+    for (Session* fighter : fighters()) {
+        const Guild* guild = part<GuildServer>().guildOf(fighter->role->id);
+        const auto award =
+            JsonDB::Get_guild_war_awardDB(guild && guild->name == winner ? OfWinners : OfOthers);
+        const auto result = make<GuildWar::Msg_S2C_GuildWar_Send_Result>();
+        result->bSuccess = hasChanged;
+        result->strWinGuildName = winner;
+        for (const auto& [type, count] : TableText::pairs(award->_award)) {
+            const auto item = make<GuildWar::sGuildWarItemInfo>();
+            item->nItemID = type;
+            item->nCount = count;
+            result->itemList.add(item);
+        }
+        give(*fighter, award->_award);
+        fighter->replyToWindow(window, Result, result);
+    }
+    holder_ = winner;
+    for (const Column& column : war_->columns)
+        if (column.thing != 0)
+            part<MapServer>().remove(part<MapServer>().landOf(*fighters()[0]), column.thing);
+    war_.reset();
+}
+
+}

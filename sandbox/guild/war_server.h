@@ -1,0 +1,63 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace GuildWar {
+struct Msg_S2C_GuildWar_Update_War_Info;
+}
+
+namespace sandbox {
+
+struct Guild;
+
+// The guild war. Who comes to its ground begins it, if none is on, and fights for three columns
+// against the guild that holds the title, which has nobody there but wins columns back by itself.
+class GuildWarServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onKill(Session& session, const Thing& monster) override;
+    void onTick(double seconds) override;
+
+    void enter(Session& session);
+
+private:
+    static constexpr int32_t window = 27, columnKind = 2601;
+    static constexpr double prelude = 5, duration = 180;
+    static constexpr const char* ground = "ghz";
+    enum Talk : int32_t { Owner = 1, Fighters = 3, Columns, Scores, Result, Begin, Ready };
+    enum Camp : int32_t { NoCamp, Defenders, Attackers };
+
+    struct Column {
+        int32_t x, y;
+        Text owner = {};
+        Camp camp = NoCamp;
+        uint32_t thing = 0;  // 0 until it stands again
+    };
+    struct War {
+        double seconds = 0;  // below 0 it is still to begin
+        double sinceNews = 0, sinceRaid = 0;
+        std::vector<Column> columns;
+        std::map<Text, int32_t> scores = {};
+    };
+
+    void tellOwner(Session& session);
+    void tellFighters(Session& session);
+    void tellColumns(Session& session);
+    void tellScores(Session& session);
+
+    std::vector<Session*> fighters();
+    Camp campOf(const Session& session);
+    void useGate(Session& session);
+    void begin();
+    void raise(Column& column);
+    void capture(Column& column, const Text& guild, Camp camp);
+    void raid();
+    void passSecond();
+    void end();
+
+    Text holder_ = "【1服】青云门";
+    std::optional<War> war_;
+    std::set<int64_t> atGate_;  // who has been refused there, and hasn't left it
+};
+
+}

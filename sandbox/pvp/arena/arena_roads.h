@@ -1,0 +1,27 @@
+#pragma once
+
+#include "sandbox/tour/road.h"
+
+namespace sandbox {
+
+// Four fights, each with another end: a victory, the clock, a defeat, and the way out. After each
+// he walks as before, and the arena is open again.
+class ArenaRoad : public Road {
+public:
+    Routine travel() override;
+
+private:
+    Routine challenge(Text place);
+    Routine comeBack(Text name);
+    Routine lookAround();
+    Routine readReports();
+    Routine buyChallenge();
+};
+
+// Takes one, finishes another for diamonds, and asks for better ones.
+class BorderTasksRoad : public Road {
+public:
+    Routine travel() override;
+};
+
+}

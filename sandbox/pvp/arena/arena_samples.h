@@ -1,0 +1,10 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct ArenaSamples : Sample {
+    static void arenapanel();
+    static void matchpanel();  // at the rewards of the arena
+    static void arenafight();
+    static void borderfightpanel();
+};

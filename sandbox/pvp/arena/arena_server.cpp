@@ -1,0 +1,304 @@
+#include "sandbox/pvp/arena/arena_server.h"
+
+#include "core/text/parse.h"
+#include "messages/Arena.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/combat/health_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
+#include "sandbox/world/inhabitants.h"
+#include "sandbox/world/map_server.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int32_t arenaWindow = 39;
+
+constexpr struct {
+    int32_t places;  // above the challenger, at most
+    int32_t kind;    // of mondefDB
+    int32_t healthOfHis;
+} strengths[] = {{5, 2611, 1}, {14, 2612, 60}, {INT32_MAX, 2613, 3}};
+
+const char* const strangers[] = {"顾长风", "沈青梧", "江别鹤", "陆小凡", "温如玉", "白落尘",
+                                 "花千树", "秦无衣", "燕归来", "楚留云", "方寸心", "谢春山",
+                                 "林惊羽", "洛星河", "苏幕遮", "君莫问", "萧晚秋", "叶知秋"};
+
+constexpr struct {
+    const char* places;
+    int32_t first, last;
+    int32_t silver;
+} tiers[] = {{"1", 1, 1, 50000},     {"2", 2, 2, 40000},       {"3", 3, 3, 30000},
+             {"4-10", 4, 10, 20000}, {"11-20", 11, 20, 10000}, {"21~0", 21, INT32_MAX, 5000}};
+
+ArenaServer::Record& recordOf(const Session& session)
+{
+    return session.role->state<ArenaServer::Record>();
+}
+
+}
+
+void ArenaServer::onOpen()
+{
+    answer("arena", 100, &ArenaServer::tellMain);
+    answer("arena", 101, &ArenaServer::change);
+    answer("arena", 102, &ArenaServer::fight);
+    answer("arena", 103, &ArenaServer::tellBest);
+    answer("arena", 104, &ArenaServer::tellReports);
+    answer("arena", 105, &ArenaServer::sell);
+    answer("arena", 106, &ArenaServer::tellRewards);
+    answer("arena", 107, &ArenaServer::claim);
+
+    constexpr int64_t firstStranger = 9001;
+    constexpr int32_t firstJob = 100, jobs = 4, he = 200;
+    for (const int64_t known : {PeopleServer::Veteran, PeopleServer::Dancer, PeopleServer::Archer,
+                                PeopleServer::Swordsman, PeopleServer::Mage}) {
+        const Role& role = *part<PeopleServer>().find(known);
+        ladder_.push_back({known, role.name, role.job, role.gender});
+    }
+    for (const char* const name : strangers) {
+        const int32_t number = int32_t(ladder_.size());
+        ladder_.push_back(
+            {firstStranger + number, name, firstJob + number % jobs, he + number % 2});
+    }
+}
+
+int32_t ArenaServer::placeOf(const Session& session)
+{
+    const Role& role = *session.role;
+    const auto found = std::ranges::find(ladder_, role.id, &Contender::role);
+    if (found != ladder_.end())
+        return int32_t(found - ladder_.begin()) + 1;
+    ladder_.push_back({role.id, role.name, role.job, role.gender});
+    return int32_t(ladder_.size());
+}
+
+void ArenaServer::tellMain(Session& session)
+{
+    const Record& record = recordOf(session);
+    const auto main = make<Arena::Msg_S_C_Arena_Answer_Main>();
+    main->nCurCount = record.used;
+    main->nMaxCount = challengesADay;
+    main->nCurRank = placeOf(session);
+    main->playerList = opponentsOf(session);
+    session.replyToWindow(arenaWindow, 1, main);
+    tellPoints(session);
+}
+
+void ArenaServer::tellPoints(Session& session)
+{
+    const auto points = make<Arena::Msg_S_C_Arena_Update_RedPoint_Info>();
+    points->bHisPoint = recordOf(session).hasNews;
+    points->bAwardPoint = !recordOf(session).hasClaimed;
+    session.replyToWindow(arenaWindow, 7, points);
+}
+
+void ArenaServer::change(Session& session)
+{
+    ++recordOf(session).turn;
+    const auto others = make<Arena::Msg_S_C_Arena_Answer_Change_Target>();
+    others->playerList = opponentsOf(session);
+    session.replyToWindow(arenaWindow, 2, others);
+}
+
+// One near him, one in the middle, and one of the best.
+List<Ref<Arena::sArenaPlayerInfo>> ArenaServer::opponentsOf(Session& session)
+{
+    const int32_t own = placeOf(session), turn = recordOf(session).turn;
+    const List<Ref<Arena::sArenaPlayerInfo>> opponents;
+    std::set<int32_t> places;
+    for (const int32_t wish : {own - 1 - turn % 4, own / 2 + turn % 3, 1 + turn % 3}) {
+        int32_t place = std::clamp(wish, 1, int32_t(ladder_.size()));
+        while (place == own || places.contains(place))
+            ++place;
+        places.insert(place);
+        opponents.add(describe(place));
+    }
+    return opponents;
+}
+
+Ref<Arena::sArenaPlayerInfo> ArenaServer::describe(int32_t place) const
+{
+    constexpr int32_t firstJob = 100, fineCloth = 61001, fineWeapon = 51001, wing = 37043;
+    const Contender& contender = ladder_[size_t(place - 1)];
+    const auto player = make<Arena::sArenaPlayerInfo>();
+    player->nJob = contender.job;
+    player->nGender = contender.gender;
+    player->nRank = place;
+    player->nFightPower = 240000 / (place + 2) + 4000;
+    player->ullRoleID = uint64_t(contender.role);
+    player->strName = contender.name;
+    player->nCloth = fineCloth + contender.job - firstJob;
+    player->nWeapon = fineWeapon + contender.job - firstJob;
+    player->nWing = place <= 5 ? wing + place - 1 : 0;
+    return player;
+}
+
+void ArenaServer::tellBest(Session& session)
+{
+    const auto best = make<Arena::Msg_S_C_Arena_Answer_Rank>();
+    best->nCurRank = placeOf(session);
+    for (const int32_t place : {1, 2, 3})
+        best->rankList.add(describe(place));
+    session.replyToWindow(arenaWindow, 3, best);
+}
+
+void ArenaServer::tellReports(Session& session)
+{
+    const auto history = make<Arena::Msg_S_C_Arena_Answer_History>();
+    for (const Ref<Arena::sArenaHisInfo>& fight : recordOf(session).fights) {
+        history->hisList.add(make<Arena::sArenaHisInfo>(*fight));
+        history->hisList.back()->nBattleTime = int32_t(now_) - fight->nBattleTime;
+    }
+    session.replyToWindow(arenaWindow, 4, history);
+    recordOf(session).hasNews = false;
+    tellPoints(session);
+}
+
+void ArenaServer::sell(Session& session)
+{
+    constexpr int32_t price = 20;
+    if (!take(session, ItemType::diamonds, price))
+        return session.refuse("钻石不足。");
+    const auto count = make<Arena::Msg_S_C_Arena_Answer_Enter_Count>();
+    count->nCurCount = --recordOf(session).used;
+    session.replyToWindow(arenaWindow, 5, count);
+}
+
+void ArenaServer::tellRewards(Session& session)
+{
+    const int32_t own = placeOf(session);
+    const auto info = make<Arena::Msg_S_C_Arena_Update_Award_Info>();
+    info->nAwardState = recordOf(session).hasClaimed ? 1 : 0;
+    for (const auto& [places, first, last, silver] : tiers) {
+        const auto tier = make<Arena::sArenaAwardInfo>();
+        tier->strRank = Text(places);
+        tier->bSelf = isWithin(own, first, last);
+        for (const auto& [type, count] : {std::pair(19011, silver), {19009, silver / 500}}) {
+            tier->itemList.add(make<Arena::sArenaAwardItemInfo>());
+            tier->itemList.back()->nItemID = type;
+            tier->itemList.back()->nCount = count;
+        }
+        info->awardList.add(tier);
+    }
+    session.replyToWindow(arenaWindow, 6, info);
+}
+
+void ArenaServer::claim(Session& session)
+{
+    const int32_t own = placeOf(session);
+    if (!std::exchange(recordOf(session).hasClaimed, true))
+        for (const auto& [places, first, last, silver] : tiers)
+            if (isWithin(own, first, last)) {
+                give(session, 19011, silver);
+                give(session, 19009, silver / 500);
+            }
+    tellRewards(session);
+    tellPoints(session);
+}
+
+void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Fight& request)
+{
+    constexpr int32_t cellsAway = 4;
+    Record& record = recordOf(session);
+    const int32_t times = std::max<int32_t>(request.nFightTimes, 1);
+    const auto foe =
+        std::ranges::find(ladder_, BQUtil::ParseInt64(request.strTargetRoleID), &Contender::role);
+    if (foe == ladder_.end() || foe->role == session.role->id ||
+        record.used + times > challengesADay || part<DungeonServer>().isInside(session))
+        return tellMain(session);
+    record.used += times;
+
+    const int32_t above = placeOf(session) - int32_t(foe - ladder_.begin()) - 1;
+    const auto& strength = *std::ranges::find_if(
+        strengths, [&](const auto& strength) { return above <= strength.places; });
+    part<DungeonServer>().enter(session, "jjc");
+    const Role& role = *session.role;
+    Thing thing = monsterAt(strength.kind, role.x + cellsAway, role.y);
+    thing.name = foe->name;
+    thing.level = role.level;
+    thing.health = thing.fullHealth = strength.healthOfHis * Character::fullHealth(role.level);
+    thing.staysDead = true;
+    Thing& there = part<MapServer>().add(part<MapServer>().landOf(session), thing);
+    there.details = message(Id::cNotifyMonsterAddInfo, there.id, there.level, int32_t(0), foe->job,
+                            foe->gender, there.kind, int32_t(0));
+    duels_[role.id] = {*foe, there.id, times};
+}
+
+// The client must have left the last map before it hears of the fight.
+void ArenaServer::tellDuel(Session& session, const Duel& duel)
+{
+    const auto place = std::ranges::find(ladder_, duel.foe.role, &Contender::role);
+    const auto battle = make<Arena::Msg_S_C_Arena_Answer_Battle_Info>();
+    battle->strTargetName = duel.foe.name;
+    battle->nJob = duel.foe.job;
+    battle->nGender = duel.foe.gender;
+    battle->nID = int32_t(duel.object);
+    battle->nRemainTime = fightSeconds;
+    battle->nAllce = describe(int32_t(place - ladder_.begin()) + 1)->nFightPower;
+    session.replyToWindow(arenaWindow, 8, battle);
+}
+
+void ArenaServer::onKill(Session& session, const Thing& monster)
+{
+    const auto duel = duels_.find(session.role->id);
+    if (duel != duels_.end() && duel->second.object == monster.id)
+        duel->second.isWon = true;
+}
+
+// A fight that he has left is lost.
+void ArenaServer::onTick(double seconds)
+{
+    constexpr double travelling = 1, lying = 1.5;
+    now_ += seconds;
+    for (Session* const player : server().players()) {
+        const auto found = duels_.find(player->role->id);
+        if (found == duels_.end())
+            continue;
+        Duel& duel = found->second;
+        const bool isTravelling = duel.seconds < travelling;
+        duel.seconds += seconds;
+        if (isTravelling && duel.seconds >= travelling)
+            tellDuel(*player, duel);
+        if (HealthServer::isDead(*player->role))
+            duel.sinceFall += seconds;
+        if (duel.isWon || duel.sinceFall >= lying || duel.seconds >= travelling + fightSeconds ||
+            !part<DungeonServer>().isInside(*player))
+            end(*player, duels_.extract(found).mapped());
+    }
+}
+
+// Who beats somebody above him takes his place.
+void ArenaServer::end(Session& session, const Duel& duel)
+{
+    using Result = DungeonServer::Result;
+    constexpr int32_t victory = 1540, defeat = 1541;
+    const Text& name = session.role->name;
+    const size_t own = size_t(placeOf(session)) - 1;
+    const size_t his =
+        size_t(std::ranges::find(ladder_, duel.foe.role, &Contender::role) - ladder_.begin());
+    const auto report = make<Arena::sArenaHisInfo>();
+    report->nWinerRank = int32_t(own) + 1;
+    report->nLoserRank = int32_t(his) + 1;
+    report->nIsExchangeRank = int32_t(duel.isWon && his < own);
+    report->strWinerName = duel.isWon ? name : duel.foe.name;
+    report->strLoserName = duel.isWon ? duel.foe.name : name;
+    report->strAttackName = name;
+    report->nBattleTime = int32_t(now_);
+    Record& record = recordOf(session);
+    record.fights.insert(record.fights.begin(), report);
+    record.hasNews = true;
+    if (report->nIsExchangeRank > 0)
+        std::swap(ladder_[own], ladder_[his]);
+    if (part<DungeonServer>().isInside(session))
+        part<DungeonServer>().tellResult(
+            session, {duel.isWon ? Result::Won : Result::Lost, 0, 0,
+                      part<StorylineServer>().award(session, duel.isWon ? victory : defeat,
+                                                    10 * duel.times)});
+}
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace Arena {
+struct Msg_C_S_Arena_Notify_Fight;
+struct sArenaHisInfo;
+struct sArenaPlayerInfo;
+}
+
+namespace sandbox {
+
+// The arena's ladder, with stand-ins who fight back. Who stands a little higher can be beaten; one
+// in the middle is too tough for the time that there is, and the best are too strong.
+class ArenaServer : public ServerPart {
+public:
+    struct Record {
+        int32_t used = 0;  // challenges today
+        int32_t turn = 0;  // how often he has asked for other opponents
+        bool hasClaimed = false, hasNews = false;
+        std::vector<Ref<Arena::sArenaHisInfo>> fights =
+            {};  // with the time of each; the last first
+    };
+    static constexpr int32_t challengesADay = 5, fightSeconds = 60;
+
+    void onOpen() override;
+    void onKill(Session& session, const Thing& monster) override;
+    void onTick(double seconds) override;
+
+    int32_t placeOf(const Session& session);  // from 1 on; who is new stands last
+
+private:
+    struct Contender {
+        int64_t role;
+        Text name;
+        int32_t job, gender;
+    };
+    struct Duel {
+        Contender foe;
+        uint32_t object;
+        int32_t times;
+        double seconds = 0;
+        double sinceFall = 0;  // of the challenger
+        bool isWon = false;
+    };
+
+    void tellMain(Session& session);
+    void tellPoints(Session& session);
+    void change(Session& session);
+    void tellBest(Session& session);
+    void tellReports(Session& session);
+    void sell(Session& session);
+    void tellRewards(Session& session);
+    void claim(Session& session);
+    void fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Fight& request);
+
+    List<Ref<Arena::sArenaPlayerInfo>> opponentsOf(Session& session);
+    Ref<Arena::sArenaPlayerInfo> describe(int32_t place) const;
+    void tellDuel(Session& session, const Duel& duel);
+    void end(Session& session, const Duel& duel);
+
+    std::vector<Contender> ladder_;
+    std::map<int64_t, Duel> duels_;  // by role
+    double now_ = 0;
+};
+
+}

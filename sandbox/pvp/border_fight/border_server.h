@@ -1,0 +1,31 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// The board of border tasks. The tasks themselves are TaskServer's. The day never ends.
+class BorderServer : public ServerPart {
+public:
+    struct Board {
+        std::vector<int32_t> tasks = {4001, 4002, 4003};
+        int32_t done = 0;
+    };
+
+    void onOpen() override;
+
+private:
+    void tell(Session& session);
+    void goOn(Session& session, const Text& task);  // takes it, or hands it in
+    void finish(Session& session, const Text& task);
+    void drop(Session& session, const Text& task);
+    void refresh(Session& session);
+    void refreshToBest(Session& session);
+
+    void pay(Session& session, int32_t task);
+    int32_t replace(Session& session, int32_t task, int32_t leastStars = 1);  // the new one
+    bool buy(Session& session, int32_t price);
+    void tellRefreshed(Session& session, const List<int32_t>& tasks);
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "sandbox/tasks/task_server.h"
+
+namespace sandbox {
+
+// Tasks that come in rings: the next one follows by itself, until the last is done, or all that are
+// left are paid for.
+class RingServer : public ServerPart {
+public:
+    void onOpen() override;
+
+    // Rewards the ring that has just been done, and tells how the task goes on.
+    Tasks::Progress afterRing(Session& session, int32_t task, int32_t ring);
+
+private:
+    void tellRewardTasks(Session& session);
+    void tellGuildTasks(Session& session);
+    void tell(Session& session, int32_t task);
+    void buyRest(Session& session, const Text& task);
+};
+
+}

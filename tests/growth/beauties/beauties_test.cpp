@@ -1,0 +1,157 @@
+#include "engine/widgets/label.h"
+#include "growth/beauties/beauty.h"
+#include "growth/beauties/beauty_panel.h"
+#include "messages/BeautySystem.h"
+#include "protocol/records/item.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/Beauty_UpGradeDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t flower = 8302, pendant = 8304;
+
+// The panel before a server that says only what the test says; the bag is empty.
+struct BeautiesPanel : Playing {
+    BeautiesPanel()
+    {
+        silenceServer();
+        for (const int32_t position : client->BagItemDic.keys())
+            part<sandbox::BelongingsServer>().put(session(), position, nullptr);
+        panel = open<BeautyPanelData>("beautypanel");
+        frames();
+        requests();
+    }
+    static BeautyInfo beauty(int32_t id, int32_t unlocking, int32_t power = 0, int32_t level = 0,
+                             int32_t experience = 0)
+    {
+        const auto told = make<BeautySystem::beauty_info>();
+        told->nBeautyId = id;
+        told->bActivation = unlocking;
+        told->nCe = power;
+        told->level = level;
+        told->exp = experience;
+        return told;
+    }
+    void tell(std::initializer_list<BeautyInfo> infos) const
+    {
+        const auto list = make<BeautySystem::S_C_OpenBeautyPanel>();
+        for (const BeautyInfo& told : infos)
+            list->beautyList.add(told);
+        replyToWindow(126, 1, list);
+    }
+    void tellResult(const BeautyInfo& changed, bool succeeds = true) const
+    {
+        const auto result = make<BeautySystem::S_C_reqBeautyMsg>();
+        result->bSuccess = succeeds;
+        result->beautyList = changed;
+        replyToWindow(126, 2, result);
+    }
+    Lines listed() const
+    {
+        Lines names;
+        for (const auto& row : shownRows<BeautyItemData>(panel->itemGrid_grid))
+            names.push_back(row->roleName_lbl->text());
+        return names;
+    }
+
+    Ref<BeautyPanelData> panel;
+};
+
+}
+
+TEST_F(BeautiesPanel, ListsTheStrongestFirstAndKeepsTheChosenOne)
+{
+    tell({beauty(3, 2, 500), beauty(1, 2, 500), beauty(2, 1, 900), beauty(4, -1)});
+    EXPECT_THAT(listed(), ElementsAre("青鸾", "丹霞", "雪翎", "紫凰"));
+    EXPECT_EQ(read("beautypanel/name_lbl"), "青鸾");
+    tap("beautyrow/雪翎");
+    tap("jihuoBtn_btn");
+    tap("jihuoBtn_btn");
+    EXPECT_EQ(sent<BeautySystem::C_S_UnLockBeauty>("BeautySystem", 101)->nBeautyId, 2);
+    tellResult(beauty(2, 2, 950, 1));
+    EXPECT_THAT(listed(), ElementsAre("雪翎", "青鸾", "丹霞", "紫凰"));
+    EXPECT_EQ(read("beautypanel/name_lbl"), "雪翎");
+    EXPECT_TRUE(shown("peiYang_btn"));
+}
+
+TEST_F(BeautiesPanel, ARefusalAndAnAnswerWithoutRecordChangeNothing)
+{
+    tell({beauty(1, 1)});
+    tellResult(beauty(1, 2, 10, 1), false);
+    tellResult(nullptr);
+    EXPECT_FALSE(shown("peiYang_btn"));
+}
+
+TEST_F(BeautiesPanel, AFullLastLevelTakesNoMorePresents)
+{
+    tell({beauty(1, 2, 0, 10, 220)});
+    EXPECT_FALSE(shown("peiYang_btn"));
+    EXPECT_TRUE(shown("yiManJi_go"));
+    tellResult(beauty(1, 2, 0, 9, 200));
+    EXPECT_TRUE(shown("peiYang_btn"));
+    row(JsonDB::Beauty_UpGradeDBDict, 1009)._need_exp = 0;
+    tellResult(beauty(1, 2, 0, 9, 200));
+    EXPECT_EQ(panel->jindu_spr->fillAmount(), 0);
+}
+
+TEST_F(BeautiesPanel, PresentsGoToTheBeautyOfTheDialog)
+{
+    tell({beauty(1, 2, 50, 2), beauty(2, 2, 40, 5)});
+    give(flower, 1);
+    tap("peiYang_btn");
+    tap("beautycultivatepanel/beautypresent/mQua");
+    auto wish = sent<BeautySystem::C_S_AddIntimacy>("BeautySystem", 102);
+    EXPECT_EQ(wish->nBeautyId, 1);
+    EXPECT_EQ(wish->nItemId, flower);
+    EXPECT_FALSE(wish->bSelectAllSend);
+    tellResult(beauty(2, 2, 40, 7));
+    EXPECT_EQ(read("beautycultivatepanel/levelNum_lbl"), "2级") << "another one's answer";
+    tap("oneKeyGive_btn");
+    EXPECT_TRUE(sent<BeautySystem::C_S_AddIntimacy>("BeautySystem", 102)->bSelectAllSend);
+    tellResult(beauty(1, 2, 40, 10));
+    tap("oneKeyGive_btn");
+    EXPECT_THAT(requests("BeautySystem", 102), IsEmpty()) << "at the top";
+}
+
+TEST_F(BeautiesPanel, ThoseWhoCanBeGivenSomethingHaveARedPoint)
+{
+    tell({beauty(1, 2, 50, 2), beauty(2, 2, 40, 10)});
+    const auto marked = [&] {
+        std::vector<bool> points;
+        for (const auto& row : shownRows<BeautyItemData>(panel->itemGrid_grid))
+            points.push_back(row->redPoint_spr->active());
+        return points;
+    };
+    EXPECT_THAT(marked(), ElementsAre(false, false));
+    give(pendant, 1);
+    EXPECT_THAT(marked(), ElementsAre(true, false));
+    give(8311, 2);
+    give(8312, 1);
+    EXPECT_THAT(marked(), ElementsAre(true, true)) << "and the cards of a fate";
+}
+
+TEST_F(BeautiesPanel, FatesTakeAnUnlockedBeautyAndTheMetOnesComeFirst)
+{
+    UIManager::Open("beautyfatepanel", beauty(1, 1));
+    frames();
+    tap("beautyfate/激活");
+    EXPECT_THAT(requests("BeautySystem", 103), IsEmpty());
+    UIManager::Close("beautyfatepanel");
+    frames();
+
+    UIManager::Open("beautyfatepanel", beauty(1, 2, 0, 1));
+    frames();
+    EXPECT_EQ(read("beautyfate/fateName_lbl"), "云端听琴");
+    tap("beautyfate/激活");
+    EXPECT_EQ(sent<BeautySystem::C_S_UnlockFriend>("BeautySystem", 103)->nFriendId, 1);
+    const auto changed = beauty(1, 2, 0, 1);
+    changed->friendId.add(2);
+    tellResult(changed);
+    EXPECT_EQ(read("beautyfate/fateName_lbl"), "同游碧落");
+}

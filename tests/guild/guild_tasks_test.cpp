@@ -1,0 +1,130 @@
+#include "guild/activities/union_activity.h"
+#include "guild/tasks/guild_task_panel.h"
+#include "guild/tasks/task_rings.h"
+#include "messages/GuildHunt.h"
+#include "messages/TaskInfoSpace.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/task_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/common_front_award_showDB.h"
+#include "tables/taskpublicdefDB.h"
+#include "tables/taskringrewardDB.h"
+#include "tests/kit/playing.h"
+
+namespace {
+
+constexpr int32_t guildTask = 3001, ingots = 19009;
+
+// The veteran has done nothing yet. Guild tasks have four rings, each for three ingots.
+struct TaskRings : Playing {
+    TaskRings()
+    {
+        row(JsonDB::taskpublicdefDBDict, 1)._guildring = 4;
+        row(JsonDB::taskpublicdefDBDict, 1)._guildprice = 3;
+    }
+    void joinGuild()
+    {
+        part<sandbox::GuildServer>().found(hero().roleID, "【1服】白鹿书院");
+        frames();
+    }
+    int32_t ring() { return session().role->state<sandbox::Tasks>().held.at(guildTask).ring; }
+    void openPage(int32_t function)
+    {
+        SystemOpenUtil::OpenPanel(function);
+        pass(0.5);
+    }
+};
+
+TEST_F(TaskRings, FollowOneAnotherUntilTheLastIsDone)
+{
+    joinGuild();
+    auto& tasks = part<sandbox::TaskServer>();
+    openPage(1110);
+    for (const char* title :
+         {"帮会任务　第一环", "帮会任务　第二环", "帮会任务　第三环", "帮会任务　第四环"}) {
+        EXPECT_EQ(read("labelCount"), title);
+        tasks.finishStep(session(), guildTask);
+        frames();
+    }
+    openPage(1110);
+    EXPECT_EQ(read("labelTaskContent"), "今日的任务已全部完成。");
+    requests();
+    tap("label_btnOneKey_lbl");
+    tap("label_btnGoTo_lbl");
+    tap("预览奖励");
+    frames();
+    EXPECT_EQ(sent(), Lines{});
+    EXPECT_FALSE(shown("objOneKeyRewardPanel"));
+}
+
+TEST_F(TaskRings, TheRestIsPaidForAtOnce)
+{
+    joinGuild();
+    part<sandbox::TaskServer>().finishStep(session(), guildTask);
+    const auto& belongings = session().role->state<sandbox::Belongings>();
+    const int64_t before = belongings.count(ingots);
+    openPage(1110);
+    tap("一键完成");
+    pass(0.3);
+    EXPECT_TRUE(shown("是否花费9元宝，完成剩余的全部任务？"));
+    tap("确定");
+    frames(3);
+    EXPECT_EQ(belongings.count(ingots), before - 9 + 100) << "the last ring gives a hundred";
+    EXPECT_EQ(read("labelTaskContent"), "今日的任务已全部完成。");
+    EXPECT_EQ(read("label_finishNum_lbl"), "已完成4/4");
+}
+
+TEST_F(TaskRings, RewardsAreSummedByTypeInTheirFirstOrder)
+{
+    joinGuild();
+    const Rewards sum = TaskRing::guildTasks.CountRingReward(3);
+    std::vector<std::pair<int32_t, int64_t>> entries;
+    for (const auto& [type, count] : sum.entries)
+        entries.emplace_back(type, count);
+    EXPECT_EQ(entries, (std::vector<std::pair<int32_t, int64_t>>{
+                           {19011, 2000}, {19012, 20}, {19009, 100}, {5004, 2}}));
+    JsonDB::taskringrewardDBDict.remove(4004);
+    EXPECT_EQ(TaskRing::guildTasks.CountRingReward(3).entries.size(), 2);
+    EXPECT_TRUE(TaskRing::guildTasks.CountRingReward(5).entries.empty());
+}
+
+TEST_F(TaskRings, WithoutAGuildThePageLeadsToTheGuilds)
+{
+    openPage(1109);
+    EXPECT_EQ(read("labelCount"), "悬赏任务　第一环");
+    requests();
+    tap("bqmenu/帮会任务");
+    pass(0.5);
+    EXPECT_TRUE(requests("task", 103).empty());
+    EXPECT_EQ(read("label_btnGoTo_lbl"), "加入帮会");
+    tap("label_btnGoTo_lbl");
+    pass(0.5);
+    EXPECT_TRUE(shown("unionlistpanel"));
+}
+
+TEST_F(TaskRings, TheActivityPageShowsThePageThatWasAskedFor)
+{
+    joinGuild();
+    openPage(1006);
+    EXPECT_TRUE(shown("monsterPanel_go"));
+    const auto boss = make<GuildHunt::Guildboss>();
+    boss->windowparam = {4, 5, 6};
+    replyToWindow(26, 1, boss);
+    boss->windowparam = {7, 8};
+    replyToWindow(26, 1, boss);
+    EXPECT_EQ(read("killBossNum_lbl"), "6");
+    requests();
+    tap("unionactivitypanel/帮会首领");
+    frames();
+    EXPECT_EQ(sent(), Lines{}) << "it is chosen already";
+    tap("unionactivitypanel/帮会争霸");
+    frames();
+    EXPECT_EQ(sent(), Lines{"guild_war 100 "});
+
+    openPage(1079);
+    EXPECT_TRUE(shown("taskPanel_go"));
+    EXPECT_EQ(read("restTaskNum_lbl"), "剩余任务：4/4");
+}
+
+}

@@ -1,0 +1,231 @@
+#include "main_screen/root/controller_show_ui_fun.h"
+#include "messages/Arena.h"
+#include "pvp/arena/arena_challenge_item_data.h"
+#include "pvp/arena/arena_panel_data.h"
+#include "settings/functions/system_open_util.h"
+#include "tasks/xml_data_parse.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct ArenaPage : Playing {
+    void openArena()
+    {
+        silenceServer();
+        SystemOpenUtil::OpenPanel(1010);
+        frames(10);
+        requests();
+    }
+    static Ref<Arena::sArenaPlayerInfo> somebody(int32_t rank)
+    {
+        const auto player = make<Arena::sArenaPlayerInfo>();
+        player->nRank = rank;
+        player->ullRoleID = uint64_t(1000 + rank);
+        player->strName = "斗者" + std::to_string(rank);
+        player->nJob = 100;
+        player->nGender = 200;
+        return player;
+    }
+    void tellMain(int32_t used, std::initializer_list<int32_t> ranks)
+    {
+        const auto main = make<Arena::Msg_S_C_Arena_Answer_Main>();
+        main->nCurCount = used;
+        main->nMaxCount = 5;
+        for (const int32_t rank : ranks)
+            main->playerList.add(somebody(rank));
+        replyToWindow(39, 1, main);
+        frames(2);
+    }
+    static Lines cards()
+    {
+        Lines names;
+        for (const auto& card :
+             shownRows<ArenaChallengeItemData>(shown<ArenaPanelData>()->targets_grid))
+            names.push_back(card->Name->text());
+        return names;
+    }
+};
+
+TEST_F(ArenaPage, ShowsTheBestInTheMiddle)
+{
+    openArena();
+    tellMain(0, {30, 4, 12});
+    EXPECT_THAT(cards(), ElementsAre("斗者12", "斗者4", "斗者30"));
+    tellMain(0, {9});
+    EXPECT_THAT(cards(), ElementsAre("斗者9"));
+    tellMain(0, {});
+    EXPECT_THAT(cards(), IsEmpty());
+}
+
+TEST_F(ArenaPage, ChallengesWhomTheCardShowsOnceOrWithAllThatIsLeft)
+{
+    openArena();
+    setting("ARENA_CHALLENGE_ALL_LEVEL", "100");
+    tellMain(4, {30, 4, 12});
+    tap("targets_grid/2/挑战");
+    tap("targets_grid/2/挑战");
+    frames();
+    const auto once = sent<Arena::Msg_C_S_Arena_Notify_Fight>("arena", 102);
+    EXPECT_EQ(once->strTargetRoleID, "1030");
+    EXPECT_EQ(once->nTargetRank, 30);
+    EXPECT_EQ(once->nFightTimes, 1);
+    pass(2.1);
+
+    tellMain(2, {30, 4, 12});
+    tap("targets_grid/1/挑战");
+    frames();
+    tap("全部用完");
+    frames();
+    EXPECT_EQ(sent<Arena::Msg_C_S_Arena_Notify_Fight>("arena", 102)->nFightTimes, 3);
+}
+
+TEST_F(ArenaPage, SellsAChallengeAndThenFightsTheSame)
+{
+    openArena();
+    tellMain(5, {30, 4, 12});
+    tap("targets_grid/0/挑战");
+    frames();
+    tap("确定");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre("arena 105 "));
+    tellMain(5, {7, 8, 9});  // meanwhile there are others
+    const auto count = make<Arena::Msg_S_C_Arena_Answer_Enter_Count>();
+    count->nCurCount = 4;
+    replyToWindow(39, 5, count);
+    frames();
+    EXPECT_EQ(sent<Arena::Msg_C_S_Arena_Notify_Fight>("arena", 102)->strTargetRoleID, "1012");
+    replyToWindow(39, 5, count);
+    frames();
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(ArenaPage, OffersOthersEverySixSeconds)
+{
+    openArena();
+    tellMain(0, {3});
+    tap("ChangeButton");
+    tap("ChangeButton");
+    frames();
+    EXPECT_EQ(read("ChangeButtonDesc"), "5秒");
+    pass(5.5);
+    EXPECT_EQ(read("ChangeButtonDesc"), "0秒");
+    tap("ChangeButton");
+    frames();
+    EXPECT_EQ(requests("arena", 101).size(), 1);
+    pass(0.6);
+    EXPECT_EQ(read("ChangeButtonDesc"), "换一批");
+    tap("ChangeButton");
+    frames();
+    EXPECT_EQ(requests("arena", 101).size(), 1);
+}
+
+TEST_F(ArenaPage, TellsWhoFoughtWhomAndHowItEnded)
+{
+    openArena();
+    const Text me = hero().mName;
+    const struct {
+        const char *winner, *attacker;
+        int32_t swapped, seconds;
+        const char *time, *words;
+    } cases[] = {
+        {"me", "me", 1, 0, "刚刚", "你击败了小乙，取代了他的第7名"},
+        {"me", "me", 0, 59, "59秒", "你击败了小乙，排名不变"},
+        {"小乙", "me", 0, 60, "1分钟", "你挑战小乙，败下阵来，排名不变"},
+        {"小乙", "小乙", 1, 3599, "59分钟", "小乙击败了你，你降至第9名"},
+        {"小乙", "小乙", 0, 3600, "1小时", "小乙击败了你，排名不变"},
+        {"me", "小乙", 0, 90000, "1天", "小乙向你挑战，被你击退"},
+    };
+    for (const auto& [winner, attacker, swapped, seconds, time, words] : cases) {
+        const auto nameOf = [&](const Text& who) { return who == "me" ? me : who; };
+        const auto fight = make<Arena::sArenaHisInfo>();
+        fight->strWinerName = nameOf(winner);
+        fight->strLoserName = Text(winner) == "me" ? "小乙" : me;
+        fight->strAttackName = nameOf(attacker);
+        fight->nIsExchangeRank = swapped;
+        fight->nWinerRank = 9;
+        fight->nLoserRank = 7;
+        fight->nBattleTime = seconds;
+        const auto history = make<Arena::Msg_S_C_Arena_Answer_History>();
+        history->hisList.add(fight);
+        replyToWindow(39, 4, history);
+        frames();
+        EXPECT_EQ(read("arenawaritem/Time"), time);
+        EXPECT_EQ(read("arenawaritem/Desc"), words);
+    }
+}
+
+TEST_F(ArenaPage, ClaimsTheRewardOfItsPlaceOnce)
+{
+    openArena();
+    const auto info = make<Arena::Msg_S_C_Arena_Update_Award_Info>();
+    for (const char* const places : {"3", "4", "101~0"}) {
+        const auto tier = make<Arena::sArenaAwardInfo>();
+        tier->strRank = Text(places);
+        tier->bSelf = Text(places) == "4";
+        info->awardList.add(tier);
+    }
+    replyToWindow(39, 6, info);
+    frames();
+    EXPECT_EQ(read("own/Rank"), "第4名");
+    EXPECT_TRUE(shown("tiers_grid/第101名以后"));
+    tap("GetMyRewardCollider");
+    tap("GetMyRewardCollider");
+    frames();
+    EXPECT_EQ(requests("arena", 107).size(), 1);
+    info->nAwardState = 1;
+    replyToWindow(39, 6, info);
+    EXPECT_FALSE(shown("GetMyRewardCollider"));
+}
+
+struct ArenaFight : Playing {
+    void begin(int32_t seconds)
+    {
+        const auto battle = make<Arena::Msg_S_C_Arena_Answer_Battle_Info>();
+        battle->strTargetName = Text("宗师");
+        battle->nJob = 100;
+        battle->nGender = 200;
+        battle->nID = 77;
+        battle->nRemainTime = seconds;
+        replyToWindow(39, 8, battle);
+        frames();
+    }
+    static bool isFree()
+    {
+        return !XmlDataParse::mInstance->LockMouseClickMove && shown("Buttons");
+    }
+};
+
+TEST_F(ArenaFight, HoldsTheHeroUntilHeLeaves)
+{
+    const ValueList hooks = hear("hook");
+    begin(30);
+    EXPECT_FALSE(isFree());
+    pass(3.5);
+    EXPECT_THAT(hooks, IsEmpty());
+    pass(0.6);
+    EXPECT_EQ(hooks.size(), 1);
+    pass(27);
+    EXPECT_FALSE(shown("arenafight/mLeaveButton"));
+
+    begin(30);  // the next one has its own clock and its way out
+    EXPECT_TRUE(shown("arenafight/mLeaveButton"));
+    EXPECT_EQ(read("fubenTime"), "00:00:30");
+    reply(Id::cNotifyMapLeave);
+    frames();
+    EXPECT_TRUE(isFree());
+}
+
+TEST_F(ArenaFight, EndsWithTheSession)
+{
+    begin(30);
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
+    frames();
+    EXPECT_FALSE(XmlDataParse::mInstance->LockMouseClickMove);
+    EXPECT_FALSE(shown("ControlShow"));
+}
+
+}
