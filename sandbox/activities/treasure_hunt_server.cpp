@@ -1,6 +1,7 @@
 #include "sandbox/activities/treasure_hunt_server.h"
 
 #include "config/json_db.h"
+#include "core/helpers/check_func_helper.h"
 #include "engine/base/clock.h"
 #include "sandbox/items/bag_server.h"
 #include "sandbox/main_screen/notice_server.h"
@@ -81,7 +82,7 @@ void TreasureHuntServer::draw(Session& session, const C_S_TreasureHunt& request)
     }
     Hunt& hunt = session.role->state<Hunts>().byType[type];
     const bool isFree = request.nType == 1 && !std::exchange(hunt.hadFreeDraw, true);
-    if (!isFree && !take(session, price._value_y, price._value_z))
+    if (!isFree && !payFor(session, price, request.nAutoBuy == 1))
         return NoticeServer::notice(session, "寻宝所需的道具不足");
 
     const auto result = make<S_C_TreasureHunt>();
@@ -91,6 +92,20 @@ void TreasureHuntServer::draw(Session& session, const C_S_TreasureHunt& request)
     hunt.luck = (hunt.luck + draws) % row->_lucky_value_max;
     result->panel = stateOf(session, type);
     session.replyToWindow(window, 2, result);
+}
+
+// What is missing is bought, if he has agreed to that.
+bool TreasureHuntServer::payFor(Session& session, const DBVector3& price, bool buysMissing)
+{
+    constexpr int32_t diamonds = 19008;
+    const int32_t held = session.role->state<Belongings>().count(price._value_y);
+    const int32_t missing = price._value_z - held;
+    if (missing <= 0)
+        return take(session, price._value_y, price._value_z);
+    return buysMissing &&
+           take(session, diamonds,
+                CheckFuncHelper::GetShopPrice(diamonds, price._value_y, missing)) &&
+           (held == 0 || take(session, price._value_y, held));
 }
 
 int32_t TreasureHuntServer::win(Session& session, int32_t hunt)

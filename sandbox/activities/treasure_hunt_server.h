@@ -3,6 +3,7 @@
 #include "messages/EquipTreasureHunt.h"
 #include "messages/Misc.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/DBVector3.h"
 
 namespace sandbox {
 
@@ -25,6 +26,7 @@ public:
 private:
     void tellState(Session& session, const EquipTreasureHunt::C_S_GetPanel& request);
     void draw(Session& session, const EquipTreasureHunt::C_S_TreasureHunt& request);
+    bool payFor(Session& session, const DBVector3& price, bool buysMissing);
     int32_t win(Session& session, int32_t hunt);
     void takeOne(Session& session, const Misc::c_s_pickItem& request);
     void takeAll(Session& session, const Misc::c_s_pickAllItem& request);

@@ -23,6 +23,24 @@ void PeopleServer::onOpen()
                                    {Looks::Weapon, 51001 + role.job % 100}};
         absent_[role.id] = role;
     }
+    addTravellers();
+}
+
+// They were here once, and are still talked of.
+void PeopleServer::addTravellers()
+{
+    constexpr const char* names[] = {"陆离",   "谢长安", "温如玉", "江晚吟", "秦无衣", "洛青舟",
+                                     "花满溪", "楚云深", "宋星河", "白露",   "顾惜朝", "林霜",
+                                     "沈清秋", "叶知秋", "慕容雪", "风无痕", "南宫月", "司马烟"};
+    for (int32_t i = 0; i < int32_t(std::size(names)); ++i) {
+        Role role{.id = firstTraveller + i,
+                  .name = names[i],
+                  .job = 100 + i % 4,
+                  .gender = 200 + i % 2,
+                  .level = 40 + i * 53 % 200};
+        role.state<Looks>().own = {{Looks::Cloth, 61001 + i % 4}, {Looks::Weapon, 51001 + i % 4}};
+        absent_[role.id] = role;
+    }
 }
 
 void PeopleServer::onLeave(Session& session)
@@ -33,6 +51,11 @@ void PeopleServer::onLeave(Session& session)
 bool PeopleServer::isStandIn(int64_t role)
 {
     return role >= Swordsman && role <= Novice;
+}
+
+bool PeopleServer::isInvented(int64_t role)
+{
+    return isStandIn(role) || (role >= firstTraveller && role <= lastTraveller);
 }
 
 const Role* PeopleServer::find(int64_t role) const
@@ -50,6 +73,15 @@ std::vector<const Role*> PeopleServer::online() const
         roles.push_back(&*session->role);
     for (const auto& [id, role] : absent_)
         if (isStandIn(id))
+            roles.push_back(&role);
+    return roles;
+}
+
+std::vector<const Role*> PeopleServer::all() const
+{
+    std::vector<const Role*> roles = online();
+    for (const auto& [id, role] : absent_)
+        if (!isOnline(id))
             roles.push_back(&role);
     return roles;
 }
@@ -91,8 +123,11 @@ void PeopleServer::describe(Session& session, int64_t id)
     skip(int32_t(), 4);                                             // gold, rebirths, tiers
     details.write(role->job, int32_t(), Character::fullHealth(role->level),
                   Character::fullMana(role->level));
-    skip(int64_t(), 3);  // experience and attributes
-    skip(int32_t(), 15);
+    skip(int64_t(), 2);  // experience
+    details.write(int64_t(role->level));
+    for (const int32_t perLevel : {22, 9, 8, 6, 4, 12, 7, 5, 6, 4, 3, 2, 1})
+        details.write(perLevel * role->level);  // attack, defences, and the rest of his attributes
+    details.write(Character().walkSpeed, int32_t());
     details.write(role->level, CharacterServer::fightPower(*role));
     details.write(int32_t(), looks.shown(Looks::Weapon), looks.shown(Looks::Cloth),
                   looks.shown(Looks::Wing));

@@ -15,13 +15,17 @@ public:
     void onLeave(Session& session) override;
 
     static bool isStandIn(int64_t role);
+    static bool isInvented(int64_t role);  // a stand-in, or one who is only talked of
     const Role* find(int64_t role) const;
     std::vector<const Role*> online() const;
+    std::vector<const Role*> all() const;
     bool isOnline(int64_t role) const;
     Session* sessionOf(int64_t role) const;
     void tell(int64_t role, const Bytes& messages) const;  // if he has a client to hear them
 
 private:
+    static constexpr int64_t firstTraveller = 911, lastTraveller = 928;
+    void addTravellers();
     void describe(Session& session, int64_t role);
 
     std::map<int64_t, Role> absent_;  // with the stand-ins

@@ -1,8 +1,8 @@
 #include "tests/dungeons/side_panel.h"
 
+#include "dungeons/side_panel/activity_ranking.h"
 #include "dungeons/side_panel/camp_list_data.h"
 #include "dungeons/side_panel/guests.h"
-#include "dungeons/side_panel/ranking_data.h"
 #include "dungeons/side_panel/siege_tips_data.h"
 #include "main_screen/root/main_panel.h"
 #include "messages/GrabFlagWar.h"

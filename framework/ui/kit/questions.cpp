@@ -35,9 +35,13 @@ Ref<TipParam> askWhile(Object* owner, bool& isAsking, const Text& text, const Ca
         yes();
         return make<TipParam>();
     }
-    const Ref<TipParam> dialog = ask(text, yes);
+    const auto isSilenced = std::make_shared<bool>(false);
+    const Ref<TipParam> dialog = ask(text, {Ref(owner), [=, &isAsking] {
+                                                isAsking = !*isSilenced;
+                                                yes();
+                                            }});
     dialog->Height = heightWithBox;
-    dialog->GCallBack = {Ref(owner), [&isAsking](bool isTicked) { isAsking = !isTicked; }};
+    dialog->GCallBack = [=](bool isTicked) { *isSilenced = isTicked; };
     return dialog;
 }
 

@@ -8,8 +8,9 @@
 // With the buttons "cancel" and "sure".
 Ref<TipParam> ask(const Text& text, const Callback<>& yes, const Callback<>& no = {});
 
-// With the tick box "not again today", which clears the flag; without the flag `yes` runs at once,
-// and there is no dialog. The flag is a field of the owner, or static where that is null.
+// With the tick box "not again today". Who ticks it and agrees clears the flag; without the flag
+// `yes` runs at once, and there is no dialog. The flag is a field of the owner, or static where
+// that is null.
 Ref<TipParam> askWhile(Object* owner, bool& isAsking, const Text& text, const Callback<>& yes);
 
 // With the tick box "not again today". Who ticks it and agrees isn't asked until tomorrow: the

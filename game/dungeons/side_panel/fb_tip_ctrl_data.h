@@ -8,7 +8,7 @@
 class CampListData;
 class DescriptionData;
 class ExperienceInLeftDisplayItemData;
-class RankingData;
+class ActivityRanking;
 class SiegeTipsData;
 namespace LogicLibrary {
 class FBTipCtrlLogic;
@@ -37,7 +37,7 @@ public:
 
     // One of them at a time is in the left tab, or a panel of another feature.
     Ref<DescriptionData> LabelTran;
-    Ref<RankingData> newPanel;
+    Ref<ActivityRanking> newPanel;
     Ref<SiegeTipsData> ItemPanel;
     Ref<Node> leftCommon_go;
     Ref<Table> leftCommonTable;  // there

@@ -7,6 +7,7 @@
 #include "equipment/equip_util.h"
 #include "equipment/fusion/material_system_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/item_name.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
@@ -17,12 +18,6 @@
 #include "ui/color_format_helper.h"
 
 using LogicLibrary::MaterialSystemLogic;
-
-Text nameInQualityColor(int32_t typeId)
-{
-    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(typeId);
-    return row ? EquipUtil::GetEffectLabelColor(row->_quality) + row->_name + "[-]" : "";
-}
 
 void MaterialTypeItemData::SetData(const Ref<FusionTypeSystemDB>& type)
 {
@@ -66,7 +61,7 @@ void MaterialItemData::SetData(const Ref<FusionSystemDB>& formula)
     if (!formula)
         return;
     makeNum_go->setActive(true);
-    name_lbl->setText(nameInQualityColor(formula->_mergeID));
+    name_lbl->setText(itemName(formula->_mergeID));
     if (const Ref<itemdefDB> made = JsonDB::itemdefDBDict.get(formula->_mergeID)) {
         EquipUtil::SetItemQua(iconQuality_spr, made->_quality, frameSize);
         UITextureManager::Instance().show(icon_tex, AssetsManager::data_GoodIconPath +
@@ -103,7 +98,7 @@ void MaterialCostSlot::show(const DBVector2& material)
 {
     success.hide();
     showCost(item_tf, material._key, material._value);
-    name_lbl->setText(nameInQualityColor(material._key));
+    name_lbl->setText(itemName(material._key));
 }
 
 void MaterialCostSlot::celebrate()

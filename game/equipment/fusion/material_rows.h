@@ -60,5 +60,3 @@ public:
 private:
     EffectSlot success{this};
 };
-
-Text nameInQualityColor(int32_t typeId);  // empty for an unknown type

@@ -8,6 +8,7 @@
 #include "engine/widgets/scroll.h"
 #include "equipment/fusion/material_system_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/item_name.h"
 #include "messages/Fusionsystem.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -196,7 +197,7 @@ void MaterialSystemPanelData::ShowConsumeData()
 void MaterialSystemPanelData::ShowTargetData()
 {
     showItem(targetItem_tf, currentMatConfig->_mergeID);
-    targetItemName_lbl->setText(nameInQualityColor(currentMatConfig->_mergeID));
+    targetItemName_lbl->setText(itemName(currentMatConfig->_mergeID));
 }
 
 void MaterialSystemPanelData::SetSelectItemInfo()

@@ -50,13 +50,18 @@ void BeautyFateItemData::JiHuoClick()
 void BeautyFatePanelData::onCreate()
 {
     listen(126, 2, &BeautyFatePanelData::Receive_ActivateFate);
-    listen(InterMsg::InterProtocol::cNotifyItemChange, &BeautyFatePanelData::refresh);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &BeautyFatePanelData::itemsChanged);
 }
 
 void BeautyFatePanelData::Init(const Value& param)
 {
     beauty = param.to<BeautyInfo>();
     refresh();
+}
+
+void BeautyFatePanelData::itemsChanged()
+{
+    redraw.request();
 }
 
 void BeautyFatePanelData::refresh()

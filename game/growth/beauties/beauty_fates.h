@@ -41,9 +41,11 @@ protected:
 
 private:
     void Receive_ActivateFate(const Ref<BeautySystem::S_C_reqBeautyMsg>& result);
+    void itemsChanged();
     void refresh();
     void activate(int32_t fate);
 
     BeautyInfo beauty;
     AnswerSlot activating;
+    RefreshSlot redraw{this, &BeautyFatePanelData::refresh};
 };

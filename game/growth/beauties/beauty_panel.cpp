@@ -55,7 +55,7 @@ void BeautyPanelData::onCreate()
 {
     listen(126, 1, &BeautyPanelData::Receive_BeautyDatas);
     listen(126, 2, &BeautyPanelData::Receive_AddIntimacy);
-    listen(InterMsg::InterProtocol::cNotifyItemChange, &BeautyPanelData::refresh);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &BeautyPanelData::itemsChanged);
     ui3DModel = UI3DModelMgr::instance()->Pool(mModTran->node());
     ui3DModel->SetRotateStatus(true);
 }
@@ -82,6 +82,11 @@ void BeautyPanelData::Receive_AddIntimacy(const Ref<BeautySystem::S_C_reqBeautyM
         if (beauty->nBeautyId == result->beautyList->nBeautyId)
             beauty = result->beautyList;
     refresh();
+}
+
+void BeautyPanelData::itemsChanged()
+{
+    redraw.request();
 }
 
 void BeautyPanelData::choose(int32_t id)

@@ -74,6 +74,7 @@ protected:
 
 private:
     void Receive_AddIntimacy(const Ref<BeautySystem::S_C_reqBeautyMsg>& result);
+    void itemsChanged();
     void choose(int32_t id);
     void refresh();
     void showChosen();
@@ -85,6 +86,7 @@ private:
     List<BeautyInfo> beautyInfos;
     int32_t chosenId = 0;
     AnswerSlot unlocking;
+    RefreshSlot redraw{this, &BeautyPanelData::refresh};
     Ref<UI3DModel> ui3DModel;
     int32_t shownModel = 0;
 };

@@ -6,6 +6,8 @@
 #include "growth/talismans/talisman.h"
 #include "growth/talismans/wing_lian_ling_panel_logic.h"
 #include "items/cells/item_cells.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
 #include "tables/SpiritSymbolDB.h"
 #include "ui/panels/ui_manager.h"
 
@@ -26,6 +28,18 @@ void WingLianLingOneKeyFjPanelData::ConfirmClick()
 void WingLianLingOneKeyFjPanelData::ClosePanel()
 {
     UIManager::Close("winglianlingonekeyfjpanel");
+}
+
+void WingFenJiePanelData::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &WingFenJiePanelData::itemChanged);
+}
+
+// What lies there now isn't what the player was asked about.
+void WingFenJiePanelData::itemChanged(const ChangedItem& change)
+{
+    if (change.position == mPosition)
+        ClosePanel();
 }
 
 void WingFenJiePanelData::Init(const Value& param)

@@ -7,6 +7,8 @@ class Grid;
 class Toggle;
 }
 
+struct ChangedItem;
+
 // Decomposes all talismans of the ticked qualities.
 class WingLianLingOneKeyFjPanelData : public CustomBehavior {
 public:
@@ -26,6 +28,11 @@ public:
 
     Ref<Grid> getItem_grid;
 
+protected:
+    void onCreate() override;
+
 private:
+    void itemChanged(const ChangedItem& change);
+
     int32_t mPosition = 0;
 };

@@ -9,6 +9,8 @@
 #include "growth/talismans/wing_lian_ling_panel_logic.h"
 #include "growth/wings/wing_cost.h"
 #include "messages/Wing.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
 #include "tables/SpiritSymbolDB.h"
 #include "ui/panels/ui_manager.h"
 
@@ -36,19 +38,37 @@ void FusedAttribute::MarkClick()
 void WingLingFuRhPanelData::onCreate()
 {
     listen(Logic::RefreshWingRhPanel, &WingLingFuRhPanelData::OperateBackRefresh);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &WingLingFuRhPanelData::itemChanged);
     for (int32_t i = 0; i < own.size(); ++i)
         own[i]->marked = {Ref(this), [this, i] { lock(i + 1); }};
     for (int32_t i = 0; i < offered.size(); ++i)
         offered[i]->marked = {Ref(this), [this, i] { take(i + 1); }};
 }
 
+// Another talisman may lie there now.
+void WingLingFuRhPanelData::itemChanged(const ChangedItem& change)
+{
+    if (material && change.position == material->mPosition)
+        SelectLingFuRefreshShow(change.position);
+    if (change.position == mPosition)
+        readTarget();
+}
+
+void WingLingFuRhPanelData::readTarget()
+{
+    target = Logic::GetLianLingItemData(mPosition);
+    if (target)
+        showTarget();
+    else
+        ClosePanel();
+}
+
 void WingLingFuRhPanelData::Init(const Value& param)
 {
     mPosition = param.to<int32_t>();
-    target = Logic::GetLianLingItemData(mPosition);
+    readTarget();
     if (!target)
         return;
-    showTarget();
     showMaterial();
     const Ref<SpiritSymbolDB> kind = target->kind();
     const List<Text> costs = TableText::entries(kind ? kind->_costInfo4 : "");
@@ -137,10 +157,7 @@ void WingLingFuRhPanelData::RongHeClick()
 
 void WingLingFuRhPanelData::OperateBackRefresh(const Ref<Wing::S_C_SpiritSymbolFusionTransform>&)
 {
-    if (const auto fused = Logic::GetLianLingItemData(mPosition))
-        target = fused;
-    if (target)
-        showTarget();
+    readTarget();
     material = nullptr;
     showMaterial();
 }

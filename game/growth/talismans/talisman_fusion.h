@@ -10,6 +10,7 @@ namespace Wing {
 struct S_C_SpiritSymbolFusionTransform;
 }
 class WingCost;
+struct ChangedItem;
 class WingLianLingRItemData;
 struct LianLingItemData;
 
@@ -47,8 +48,10 @@ protected:
 
 private:
     void OperateBackRefresh(const Ref<Wing::S_C_SpiritSymbolFusionTransform>& result);
+    void itemChanged(const ChangedItem& change);
     void lock(int32_t attribute);
     void take(int32_t attribute);
+    void readTarget();
     void showTarget();
     void showMaterial();
     void showMarks();

@@ -5,6 +5,7 @@
 #include "growth/talismans/talisman.h"
 #include "growth/talismans/wing_lian_ling_panel_logic.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "protocol/inter_protocol.h"
 #include "ui/kit/long_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -23,24 +24,35 @@ void WingLingFuSelectPanelData::open(int32_t selectPos, const Callback<int32_t>&
     UIManager::Open(pickerName, options, 1000);
 }
 
+void WingLingFuSelectPanelData::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &WingLingFuSelectPanelData::refresh);
+    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("WingLianLing_Tip_12"), none_tf);
+}
+
 void WingLingFuSelectPanelData::Init(const Value& param)
 {
-    const auto options = param.to<Ref<WingLianLingSelectPanelData>>();
+    options = param.to<Ref<WingLianLingSelectPanelData>>();
+    refresh();
+}
+
+void WingLingFuSelectPanelData::refresh()
+{
     if (!options)
         return;
     const List<WingLianLingPanelLogic::Talisman> offered = WingLianLingPanelLogic::bagTalismans();
     offered.removeIf(
         [&](const Ref<LianLingItemData>& held) { return held->mPosition == options->selectPos; });
-    if (offered.empty())
-        Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("WingLianLing_Tip_12"), none_tf);
-    showLongRows(selectItem_grid, selectItem, offered,
-                 [options](WingSelectLingFuItemData& row, const Ref<LianLingItemData>& talisman) {
-                     row.InitShow(talisman, false);
-                     row.choose = [options, position = talisman->mPosition] {
-                         UIManager::Close(pickerName);
-                         options->chosen(position);
-                     };
-                 });
+    none_tf->setActive(offered.empty());
+    showLongRows(
+        selectItem_grid, selectItem, offered,
+        [options = options](WingSelectLingFuItemData& row, const Ref<LianLingItemData>& talisman) {
+            row.InitShow(talisman, false);
+            row.choose = [options, position = talisman->mPosition] {
+                UIManager::Close(pickerName);
+                options->chosen(position);
+            };
+        });
 }
 
 void WingLingFuSelectPanelData::MaskCloseClick()

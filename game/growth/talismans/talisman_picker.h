@@ -32,4 +32,12 @@ public:
     Ref<Grid> selectItem_grid;
     Ref<WingSelectLingFuItemData> selectItem;
     Ref<Node> none_tf;
+
+protected:
+    void onCreate() override;
+
+private:
+    void refresh();
+
+    Ref<WingLianLingSelectPanelData> options;
 };

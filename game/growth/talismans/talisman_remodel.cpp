@@ -8,6 +8,8 @@
 #include "growth/talismans/wing_lian_ling_panel_logic.h"
 #include "growth/wings/wing_cost.h"
 #include "messages/Wing.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
 #include "tables/GossipArrayDB.h"
 #include "tables/SpiritSymbolDB.h"
 #include "ui/panels/ui_manager.h"
@@ -17,6 +19,7 @@ using Logic = WingLianLingPanelLogic;
 void WingLingFuGzPanelData::onCreate()
 {
     listen(Logic::RefreshWingGzPanel, &WingLingFuGzPanelData::OperateBackRefresh);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &WingLingFuGzPanelData::itemChanged);
 }
 
 void WingLingFuGzPanelData::Init(const Value& param)
@@ -25,11 +28,17 @@ void WingLingFuGzPanelData::Init(const Value& param)
     refresh();
 }
 
+void WingLingFuGzPanelData::itemChanged(const ChangedItem& change)
+{
+    if (change.position == mPosition)
+        refresh();
+}
+
 void WingLingFuGzPanelData::refresh()
 {
     const Logic::Talisman talisman = Logic::GetLianLingItemData(mPosition);
     if (!talisman)
-        return;
+        return ClosePanel();
     item1->InitShow(talisman, false);
     const Ref<GossipArrayDB> gua = Logic::GetGossipArrayDB(talisman->pairedGua);
     const bool isMet = Logic::GuaIsActive(talisman);

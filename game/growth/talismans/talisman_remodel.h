@@ -11,6 +11,7 @@ namespace Wing {
 struct S_C_SpiritSymbolFusionTransform;
 }
 class WingCost;
+struct ChangedItem;
 class WingLianLingRItemData;
 
 // Changes with which talisman in which trigram one makes a chain.
@@ -34,6 +35,7 @@ protected:
 
 private:
     void OperateBackRefresh(const Ref<Wing::S_C_SpiritSymbolFusionTransform>& result);
+    void itemChanged(const ChangedItem& change);
     void refresh();
 
     int32_t mPosition = 0;

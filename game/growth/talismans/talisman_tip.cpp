@@ -9,6 +9,8 @@
 #include "items/cells/item_cells.h"
 #include "items/cells/item_tips_goto_btn_data.h"
 #include "items/tips/mat_tip_button_data.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
 #include "tables/GossipArrayDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/refineSpirit_publicDB.h"
@@ -37,6 +39,17 @@ void LLingItemTipPanelData::open(const Ref<LianLingItemData>& talisman, bool sho
     options->itemData = talisman;
     options->showIsRightBtn = showRightBtn;
     UIManager::Open(talismanTip, options, 1000);
+}
+
+void LLingItemTipPanelData::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &LLingItemTipPanelData::itemChanged);
+}
+
+void LLingItemTipPanelData::itemChanged(const ChangedItem& change)
+{
+    if (talisman && change.position == talisman->mPosition)
+        ClosePanel();
 }
 
 void LLingItemTipPanelData::Init(const Value& param)
@@ -119,6 +132,8 @@ void LLingItemTipPanelData::showButtons()
         offer("WingLianLing_Tip_15", [=] {
             if (const int32_t gua = logic->GetWearGuaItemPosition())
                 logic->wear(position, gua);
+            else
+                Global::Alert("WingLianLing_Tip_21", true);
         });
     offer("WingLianLing_Tip_16", [=] { UIManager::Open("winglingfurhpanel", position, 1000); });
     offer("WingLianLing_Tip_17", [=] { UIManager::Open("winglingfugzpanel", position, 1000); });

@@ -11,6 +11,7 @@ class Table;
 }
 class ItemTipsGotoBtnData;
 class MatTipButtonData;
+struct ChangedItem;
 
 // What the tip is opened with.
 struct LlingItemTipPanelData : Object {
@@ -48,7 +49,11 @@ public:
     Ref<ItemTipsGotoBtnData> ItemTipsGotoBtnPref;
     Ref<LlItemTipAttrItemData> attrItemPre;
 
+protected:
+    void onCreate() override;
+
 private:
+    void itemChanged(const ChangedItem& change);
     void showHead();
     void showAttributes(const Ref<Grid>& grid, List<LianLingItemData::Attribute> attributes);
     void showChain();

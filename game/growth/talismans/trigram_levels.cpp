@@ -69,7 +69,7 @@ void GwUpLvPanelData::onCreate()
 {
     using Self = GwUpLvPanelData;
     listen(Logic::WingLL_UpLv_Refresh, &Self::UpLvBackRefresh);
-    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::showList);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
 }
 
 void GwUpLvPanelData::Init(const Value& param)
@@ -90,6 +90,11 @@ void GwUpLvPanelData::choose(int32_t gua)
     chosen = gua;
     showList();
     showChosen(false);
+}
+
+void GwUpLvPanelData::itemsChanged()
+{
+    redraw.request();
 }
 
 void GwUpLvPanelData::showList()

@@ -65,6 +65,7 @@ private:
 
     void UpLvBackRefresh(const Ref<Wing::S_C_GossipLevel>& result);
     void choose(int32_t gua);
+    void itemsChanged();
     void showList();
     void showChosen(bool runs);
     bool showNeeds(const Gua& gua, const GossipArrayDB& row, bool runs);  // whether all are met
@@ -73,4 +74,5 @@ private:
 
     int32_t chosen = 0;
     EffectSlot raised{this};
+    RefreshSlot redraw{this, &GwUpLvPanelData::showList};
 };

@@ -32,7 +32,7 @@ void TitleData::onCreate()
     listen(22, 1, &Self::Receive_UpTitleData);
     listen(22, 2, &Self::Receive_UpLeftRedPointData);
     listen(Id::cNotifyTitleSysAttributeChange, &Self::Receive_TitleSysAttributeChange);
-    listen(Id::cNotifyItemChange, &Self::refresh);
+    listen(Id::cNotifyItemChange, &Self::itemsChanged);
     mPubPowerData = Global::uiMsgReceive->AddPubPower(powerTrans, 0);
     for (int32_t i = 0; i < tabs.size(); ++i)
         tabs[i]->chosen = {Ref(this), [this, i] { open(i == openTab ? -1 : i); }};
@@ -94,6 +94,11 @@ void TitleData::Receive_TitleSysAttributeChange()
     for (const auto& [code, value, _] : totals.get("AttributeDatas", ValueMap()).to<ValueMap>())
         lines.add({code.to<int32_t>(), value.to<int64_t>(), {}});
     showAttributes(total_grid, attribute_pref, lines);
+}
+
+void TitleData::itemsChanged()
+{
+    redraw.request();
 }
 
 void TitleData::open(int32_t tab)
@@ -160,7 +165,8 @@ void TitleData::showChosen()
     if (!shown)
         return;
     const titleDB& row = *shown->DB;
-    showTitlePicture(tex_CurTitleTex, row._t_id);
+    if (std::exchange(shownPicture, row._t_id) != row._t_id)
+        showTitlePicture(tex_CurTitleTex, row._t_id);
     tex_CurTitleTex->setColor(shown->isOwned() ? Color(1, 1, 1) : Color(0, 0, 0));
     titleName_lbl->setText(row._showNameIs == 1 ? shown->name() : "");
     label_CurTitelContent->setText(row._t_content);

@@ -54,6 +54,7 @@ private:
     void Receive_UpTitleData(const Ref<TitleSystem::titleInfo>& info);
     void Receive_UpLeftRedPointData(const Ref<TitleSystem::labelRedPoint>& marks);
     void Receive_TitleSysAttributeChange();
+    void itemsChanged();
 
     void open(int32_t tab);
     void choose(const Ref<TitleDate>& title);
@@ -65,9 +66,11 @@ private:
 
     Map<int32_t, Ref<TitleDate>> titles;
     Ref<TitleDate> curSelectTitle;
+    int32_t shownPicture = 0;
     int32_t openTab = -1;
     bool hasMarks = false;  // the first ones open a tab by themselves
     AnswerSlot changing;
     CountdownSlot timeLeft{this};
+    RefreshSlot redraw{this, &TitleData::refresh};
     Ref<PubPowerData> mPubPowerData;
 };

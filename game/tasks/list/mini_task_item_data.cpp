@@ -1,5 +1,6 @@
 #include "tasks/list/mini_task_item_data.h"
 
+#include "activities/achievements/goal_text.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
@@ -53,12 +54,6 @@ bool anyBusinessTaskIsReady()
             entry.value->mParam_2 == BusinessTask::Ready)
             return true;
     return false;
-}
-
-Text goalText(const achievementDB& goal, int64_t value)
-{
-    const bool isRebornLevel = goal._isLevelTarget == 1 && Global::GetRebornLevel(value) >= 1;
-    return isRebornLevel ? Global::GetTotalLevelString(value, true) : std::to_string(value);
 }
 
 }

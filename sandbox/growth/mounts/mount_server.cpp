@@ -207,9 +207,16 @@ std::map<int32_t, int32_t> MountServer::marksOf(const Role& role)
 // Behind the player's own record, which the client must have first.
 void MountServer::showOther(Session& session, int64_t role)
 {
-    const Role* other = part<PeopleServer>().find(role);
-    if (other && other->id != session.role->id && !other->state<Stable>().rates.empty())
-        session.replyToWindow(mountWindow, 10, describe(*other));
+    const Role* found = part<PeopleServer>().find(role);
+    if (!found || role == session.role->id)
+        return;
+    Role other = *found;
+    if (PeopleServer::isInvented(role)) {
+        onCreateRole(other);
+        makeVeteran(other);
+    }
+    if (!other.state<Stable>().rates.empty())
+        session.replyToWindow(mountWindow, 10, describe(other));
 }
 
 void MountServer::feed(Session& session, const Mount::C_S_UpLevel& food)

@@ -35,16 +35,20 @@ public:
 
     void add(Session& session, int32_t type, int64_t count);  // of chance attributes
     static int32_t wingBonus(const Role& role);               // in hundredths of a percent
+    static bool isOpen(const Role& role, int32_t trigram);
 
 private:
+    static constexpr int32_t window = 1;
     using Item = Ref<item::SingleItemData>;
 
+    // talisman_server.cpp
     void open(Session& session);
     void showTotals(Session& session);
     void grow(Session& session, const Wing::C_S_ClickGossipLevel& wish);
     void feed(Session& session, int32_t trigram, int32_t material);
     void raise(Session& session, int32_t trigram);
 
+    // talisman_changes.cpp
     void operate(Session& session, const Wing::C_S_SpiritSymbol& wish);
     bool wear(Session& session, int32_t position, int32_t trigram);
     bool takeOff(Session& session, int32_t position);

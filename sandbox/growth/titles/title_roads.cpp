@@ -1,5 +1,9 @@
 #include "sandbox/growth/titles/title_roads.h"
 
+#include "protocol/records/ghost.h"
+#include "sandbox/boot/login_server.h"
+#include "world/map/current_map.h"
+
 static constexpr int32_t titleToken = 1291;
 
 Routine TitlesRoad::travel()
@@ -41,4 +45,31 @@ Routine TitlesRoad::nameOne()
     co_await tap("commtip/确定");
     co_await see("titlerow/四海为家");
     co_await picture("renamed");
+}
+
+Routine SharedTitleRoad::lead()
+{
+    co_await meet();
+    co_await tap("背包");
+    co_await tap("称号");
+    co_await tap("titlerow/名动一方");
+    co_await tap("sprite_UseButton");
+    co_await see("label_btnLbael", "佩戴");
+    co_await tap("sprite_UseButton");
+    co_await see("label_btnLbael", "已佩戴");
+    co_await meet();
+}
+
+Routine SharedTitleRoad::accompany()
+{
+    const auto title = [] {
+        for (const auto& [id, record, _] : world::map()->mGhosts)
+            if (record->mName == sandbox::LoginServer::veteranName)
+                return record->mUsedTitlesNames[0];
+        return Text();
+    };
+    co_await meet();
+    co_await expect("his title", [&] { return title() == "名动一方"; });
+    co_await picture("over-his-head");
+    co_await meet();
 }

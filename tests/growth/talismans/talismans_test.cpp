@@ -263,3 +263,20 @@ TEST_F(Talismans, ATalismanOfAnUnknownKindIsListedToo)
     frames();
     EXPECT_TRUE(shown("wingfenjiepanel"));
 }
+
+TEST_F(Talismans, WhatIsFusedOrDecomposedIsWhatThePlayerSaw)
+{
+    hold(first, dragon, {first, second});
+    hold(bag, tiger, {first, second});
+    const auto panel = open<WingLingFuRhPanelData>("winglingfurhpanel", first);
+    panel->SelectLingFuRefreshShow(bag);
+    EXPECT_TRUE(shown("item2"));
+    UIManager::Open("wingfenjiepanel", bag);
+    frames();
+    part<BelongingsServer>().put(session(), bag, nullptr);
+    frames();
+    EXPECT_FALSE(shown("item2"));
+    EXPECT_FALSE(shown("wingfenjiepanel"));
+    tap("rongHe_btn");
+    EXPECT_THAT(requests("wing", 203), IsEmpty());
+}

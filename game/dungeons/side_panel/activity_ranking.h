@@ -20,7 +20,7 @@ public:
 };
 
 // An activity in the side panel: how the player stands, one button, and the tiers of rewards.
-class RankingData : public Component {
+class ActivityRanking : public Component {
 public:
     void ShowRanking(const Ref<FuBenDisplayInfo::RankInfos>& ranking);
     void ShowTotalInfo(const Ref<FuBenDisplayInfo::InfoList>& info);  // the rewards stay

@@ -1,4 +1,4 @@
-#include "dungeons/side_panel/ranking_data.h"
+#include "dungeons/side_panel/activity_ranking.h"
 
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
@@ -21,7 +21,7 @@ void RankRewardData::SetInfo(const Ref<otherReward>& tier)
     TransformUtil::SetY(node(), -height * float(tier->mIndex - 1));
 }
 
-void RankingData::ShowRanking(const Ref<RankInfos>& ranking)
+void ActivityRanking::ShowRanking(const Ref<RankInfos>& ranking)
 {
     constexpr int32_t narrow = 2, wide = 6;
     Desp->setSpacingY(ranking->mType == Global::GetTip("FBT_C_L_10683") ? narrow : wide);
@@ -30,7 +30,7 @@ void RankingData::ShowRanking(const Ref<RankInfos>& ranking)
     ranking_sv->resetPosition();
 }
 
-void RankingData::ShowTotalInfo(const Ref<InfoList>& info)
+void ActivityRanking::ShowTotalInfo(const Ref<InfoList>& info)
 {
     this->info = info;
     Desp->setText(info ? Text(info->stringDesp) : "");
@@ -39,7 +39,7 @@ void RankingData::ShowTotalInfo(const Ref<InfoList>& info)
     showButton();
 }
 
-void RankingData::showButton()
+void ActivityRanking::showButton()
 {
     static constexpr struct {
         const char* sprite;
@@ -64,7 +64,7 @@ void RankingData::showButton()
     ButtonBG->node()->setLocalPosition(looks[kind].place);
 }
 
-void RankingData::Button_Click()
+void ActivityRanking::Button_Click()
 {
     if (info->UID > 0)
         SystemOpenUtil::OpenPanel(info->UID);

@@ -1,0 +1,236 @@
+#include "activities/achievements/target_panel_data.h"
+
+#include "activities/achievements/target_panel_logic.h"
+#include "actors/panel_models/player_sculpt_param.h"
+#include "actors/panel_models/ui_3d_model.h"
+#include "actors/panel_models/ui_3d_model_mgr.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/widgets/controls.h"
+#include "guides/guide_manager_logic.h"
+#include "items/cells/item_cells.h"
+#include "messages/AchieveSystem.h"
+#include "protocol/records/character.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/achievementDB.h"
+#include "tables/achievement_attrDB.h"
+#include "ui/kit/common_picture.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/tips/small_tips.h"
+#include "world/map/current_map.h"
+
+using LogicLibrary::TargetPanelLogic;
+
+void TargetPanelData::onCreate()
+{
+    using Self = TargetPanelData;
+    listen(TargetPanelLogic::totalPage_Data, &Self::Recieve_TotalPageData);
+    listen(TargetPanelLogic::curPage_Data, &Self::Recieve_CurPageData);
+    listen(TargetPanelLogic::upCurAchieve_Data, &Self::Recieve_UpCurAchieveData);
+    listen(TargetPanelLogic::upRedPoint_Data, &Self::Recieve_UpRedPointData);
+    listen(TargetPanelLogic::upCurPageBtnState, &Self::Recieve_UpdateCurPageBtnState);
+
+    ui3DModel = UI3DModelMgr::instance()->Pool(model_go->node());
+    label_tip->setText(Global::GetTip("TIP_TARGET_WIN_BOSS"));
+    buttonGlow.show("tequan_effect", effect_spr);
+    Global::AddWidget<WordsTipsPanelData>(tips_tf, wordsTipsPanelData_pref->node())
+        ->Init(Global::GetTip("Target_Tips_1"), {10, 0, 0}, 1, 300);
+    pages_sv->setVerticalBar(scrollBar_upPanel);
+    showPages();
+    Global::SendLuaMsg(TargetPanelLogic::ProtoName, 100);
+}
+
+void TargetPanelData::showPages()
+{
+    const List<Ref<achievement_attrDB>> pages = JsonDB::achievement_attrDBDict.values();
+    pages.removeIf([](const auto& page) { return page->_need_level > world::self()->mLevel; });
+    showRows(grid_upPanel, Go_SectionItem, pages,
+             [this](TargetSectionItemData& tab, const Ref<achievement_attrDB>& page) {
+                 tab.Init(page);
+                 tab.chosen = {this, &TargetPanelData::ClickSection};
+             });
+}
+
+Ref<TargetSectionItemData> TargetPanelData::pageOf(int32_t id) const
+{
+    for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
+        if (tab->mDb->_t_id == id)
+            return tab;
+    return nullptr;
+}
+
+bool TargetPanelData::isChosen(int32_t page) const
+{
+    return curSectionItemData && curSectionItemData->mDb->_t_id == page;
+}
+
+// It also comes with each new level. The page that the player looks at stays.
+void TargetPanelData::Recieve_TotalPageData(const Ref<AchieveSystem::S_C_Achievepreview>& pages)
+{
+    for (const Ref<AchieveSystem::achievePageInfo>& page : pages->List)
+        if (const Ref<TargetSectionItemData> tab = pageOf(page->pageid))
+            tab->sprite_gou->setActive(page->activateState != 0);
+    const Ref<TargetSectionItemData> first = pageOf(pages->choosePage);
+    if (!std::exchange(isFrist, false) || !first)
+        return;
+    choose(first);
+    scrollBar_upPanel->setValue(Global::GetScrollBarValue(grid_upPanel, pages_sv, first->node()));
+}
+
+void TargetPanelData::ClickSection(const Ref<TargetSectionItemData>& page)
+{
+    if (page == curSectionItemData)
+        return;
+    choose(page);
+    const auto request = make<AchieveSystem::C_S_ReqSinglePage>();
+    request->pageid = page->mDb->_t_id;
+    Global::SendLuaMsg(TargetPanelLogic::ProtoName, 200, request);
+}
+
+// The server tells its goals.
+void TargetPanelData::choose(const Ref<TargetSectionItemData>& page)
+{
+    curSectionItemData = page;
+    for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
+        markTab(tab->sprite_bg, tab == page, tab->label_sectionName);
+    desc_lbl->setText(page->mDb->_describe);
+    showRewards(rewardParent_grid, Global::ParseAwardMsg(page->mDb->_awards_front));
+    showLook();
+    showPageState(0);
+    goals.clear();
+    showGoals();
+}
+
+// "picture|1", or "model|2".
+void TargetPanelData::showLook()
+{
+    const achievement_attrDB& page = *curSectionItemData->mDb;
+    const List<Text> look = TableText::entries(page._show_id);
+    const bool isModel = look.size() == 2 && look[1] == "2";
+    const bool isPicture = look.size() == 2 && look[1] == "1";
+    model_go->node()->setActive(isModel);
+    icon_tex->node()->setActive(isPicture);
+    if (isPicture)
+        showCommonPicture(icon_tex, look[0]);
+    if (isModel) {
+        const auto model = make<PlayerSculptParam>();
+        model->systemUId = UI3DModelMgr::TargetPanelSystem;
+        model->centerSprite = model_go;
+        model->gender = world::self()->mGender;
+        model->job = world::self()->mJob;
+        model->instanceID = BQUtil::ParseInt(look[0]);
+        ui3DModel->LoadOtherModel(model);
+    }
+    const bool hasEffect = !page._special_effect.empty() && page._special_effect != "null";
+    pageEffect.show(page._special_effect, specialEffctParent_tf, hasEffect);
+}
+
+void TargetPanelData::Recieve_CurPageData(const Ref<AchieveSystem::S_C_Achievesystem>& page)
+{
+    if (!isChosen(page->type))
+        return;
+    showPageState(page->bossState);
+    goals = page->info.clone();
+    goals.removeIf(
+        [](const Achievement& goal) { return !JsonDB::achievementDBDict.has(goal->typeid_); });
+    showGoals();
+    goals_sv->resetPosition();
+    guideToFirst();
+}
+
+void TargetPanelData::Recieve_UpCurAchieveData(const Achievement& achievement)
+{
+    for (int32_t i = 0; i < goals.size(); ++i)
+        if (goals[i]->typeid_ == achievement->typeid_) {
+            goals[i] = achievement;
+            return showGoals();
+        }
+}
+
+void TargetPanelData::showGoals()
+{
+    goals.sort([](const Achievement& a, const Achievement& b) {
+        const auto placeOf = [](const Achievement& goal) {
+            return std::pair(-goal->state, JsonDB::achievementDBDict.at(goal->typeid_)->_array);
+        };
+        return placeOf(a) < placeOf(b);
+    });
+    showRows(grid_leftPanle, Go_ChallengItem, goals, &TargetChallengItemData::SetInfo);
+}
+
+void TargetPanelData::Recieve_UpRedPointData(const Ref<AchieveSystem::S_C_PageLabelRedPoint>& pages)
+{
+    for (const Ref<TargetSectionItemData>& tab : shownRows<TargetSectionItemData>(grid_upPanel))
+        tab->sprite_RedPoint->setActive(
+            std::ranges::any_of(pages->RedPointList.view(), [&](const auto& point) {
+                return point->pageid == tab->mDb->_t_id;
+            }));
+}
+
+void TargetPanelData::Recieve_UpdateCurPageBtnState(
+    const Ref<AchieveSystem::S_C_UpdatePageState>& page)
+{
+    if (isChosen(page->pageid))
+        showPageState(page->bossState);
+}
+
+void TargetPanelData::showPageState(int32_t state)
+{
+    constexpr int32_t finished = 3;
+    claiming.answered();
+    canReward = state == 1 || state == 2;
+    isReward = state == finished;
+    finish_go->setActive(isReward);
+    btn_challenge->setActive(!isReward);
+    sprite_btnRedPoint->setActive(canReward);
+    Global::SetGreyRecursively(btn_challenge, !canReward);
+    if (isReward)
+        curSectionItemData->sprite_gou->setActive(true);
+}
+
+void TargetPanelData::ClickChalleng()
+{
+    if (!canReward)
+        return Global::Alert("TIP_TARGET_CANNOTCHANLLENGBOSS", true);
+    if (!claiming.ask())
+        return;
+    const auto request = make<AchieveSystem::C_S_GetPageAward>();
+    request->pageid = curSectionItemData->mDb->_t_id;
+    Global::SendLuaMsg(TargetPanelLogic::ProtoName, 600, request);
+}
+
+void TargetPanelData::guideToFirst()
+{
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideTarget) &&
+        !guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelTarget)))
+        return;
+    const auto rows = shownRows<TargetChallengItemData>(grid_leftPanle);
+    if (rows.empty())
+        return guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
+    const auto claim = [this, first = rows[0], guide] {
+        first->ClickOpterate();
+        if (guide->CheckIsGuideInPanel(GuideIdentify::GuideTargetInRightItemGet))
+            guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideTargetInClose), close_btn,
+                                     {this, &TargetPanelData::ClickClose}, false);
+    };
+    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideTargetInRightItemGet), rows[0]->claim_btn,
+                             {this, claim}, true);
+    guide->DoNextGuideStep();
+}
+
+void TargetPanelData::BossTargetBtn()
+{
+    constexpr int32_t bossPrivileges = 123601, modelDepth = 2000;
+    ClickClose();
+    SystemOpenUtil::OpenPanel(bossPrivileges, {}, modelDepth);
+}
+
+void TargetPanelData::ClickClose()
+{
+    UIManager::Close("targetpanel");
+}

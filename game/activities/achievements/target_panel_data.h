@@ -1,0 +1,66 @@
+#pragma once
+
+#include "activities/achievements/target_rows.h"
+#include "core/custom_behavior.h"
+#include "engine/widgets/scroll.h"
+#include "ui/kit/effect_slot.h"
+
+namespace AchieveSystem {
+struct S_C_Achievepreview;
+struct S_C_Achievesystem;
+struct S_C_PageLabelRedPoint;
+struct S_C_UpdatePageState;
+}
+class UI3DModel;
+class WordsTipsPanelData;
+
+// The goals that a player grows by, page after page. Who fulfils a page gets an award for it too.
+class TargetPanelData : public CustomBehavior {
+public:
+    void ClickChalleng();
+    void BossTargetBtn();
+    void ClickClose();
+
+    Ref<Grid> grid_upPanel, grid_leftPanle, rewardParent_grid;
+    Ref<ScrollView> pages_sv, goals_sv;
+    Ref<ScrollBar> scrollBar_upPanel;  // of the pages
+    Ref<TargetSectionItemData> Go_SectionItem;
+    Ref<TargetChallengItemData> Go_ChallengItem;
+
+    Ref<Label> desc_lbl, label_tip;
+    Ref<TextureWidget> icon_tex;
+    Ref<Sprite> model_go, specialEffctParent_tf, effect_spr;
+    Ref<Node> btn_challenge, sprite_btnRedPoint, finish_go, close_btn;
+    Ref<Node> tips_tf;
+    Ref<WordsTipsPanelData> wordsTipsPanelData_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    using Achievement = Ref<AchieveSystem::S_C_AchieveInfo>;
+
+    void showPages();
+    void Recieve_TotalPageData(const Ref<AchieveSystem::S_C_Achievepreview>& pages);
+    void Recieve_CurPageData(const Ref<AchieveSystem::S_C_Achievesystem>& page);
+    void Recieve_UpCurAchieveData(const Achievement& achievement);
+    void Recieve_UpRedPointData(const Ref<AchieveSystem::S_C_PageLabelRedPoint>& pages);
+    void Recieve_UpdateCurPageBtnState(const Ref<AchieveSystem::S_C_UpdatePageState>& page);
+
+    void choose(const Ref<TargetSectionItemData>& page);
+    void ClickSection(const Ref<TargetSectionItemData>& page);
+    Ref<TargetSectionItemData> pageOf(int32_t id) const;  // or none
+    bool isChosen(int32_t page) const;
+    void showLook();
+    void showPageState(int32_t state);
+    void showGoals();
+    void guideToFirst();
+
+    bool isFrist = true;  // the first preview chooses the page
+    bool canReward = false, isReward = false;
+    Ref<TargetSectionItemData> curSectionItemData;
+    List<Achievement> goals;
+    AnswerSlot claiming;
+    Ref<UI3DModel> ui3DModel;
+    EffectSlot pageEffect{this}, buttonGlow{this};
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "items/cells/item_cells.h"
+
+namespace BossTarget {
+struct S_C_PrivilegeAwardsPanel;
+}
+struct BossTargetPrivilegeDB;
+
+// The awards that the boss privilege has for each of its levels, a free one and several for payers,
+// as the table and the server's last word have them. Levels count from 1 on.
+class PrivilegeTrack {
+public:
+    explicit PrivilegeTrack(const Ref<BossTarget::S_C_PrivilegeAwardsPanel>& told = {});
+
+    enum Kind { Free = 1, Paid };
+    int32_t levels() const;
+    Rewards awards(Kind kind, int32_t level) const;
+    Rewards allPaid() const;  // skills first, then the items from the best on
+    bool isReached(int32_t level) const;
+    bool isBought() const;
+    bool isClaimed(Kind kind, int32_t level) const;
+    void setClaimed(Kind kind, int32_t level, bool isClaimed) const;
+    int32_t firstUnclaimed(Kind kind) const;  // 0: none
+
+    const Ref<BossTargetPrivilegeDB>& row() const { return row_; }  // none for an unknown track
+
+    // A skill stands among the awards with the negative number of its buff and a level. This shows
+    // it as one.
+    static void showSkill(ItemParam& icon);
+
+private:
+    const List<int64_t>& claimed(Kind kind) const;
+
+    Ref<BossTarget::S_C_PrivilegeAwardsPanel> told_;
+    Ref<BossTargetPrivilegeDB> row_;
+    List<Text> free_, paid_;
+};

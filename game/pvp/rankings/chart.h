@@ -1,0 +1,44 @@
+#pragma once
+
+#include "social/player_card/person.h"
+
+// A chart that the server keeps, and how its rows are shown.
+struct Chart {
+    enum Type : int32_t {
+        Level = 100,
+        Reputation = 114,
+        Pets = 115,
+        Officials = 118,
+        Couples = 122,
+        SoulRings = 129
+    };
+    enum Column { Guild, PetName, Levels, Mate, Number, ShortNumber, Title, Nothing };
+
+    int32_t type;
+    const char* headings[3];  // the keys of their texts
+    Column second, third;     // the first is always the name
+
+    static const Chart* find(int32_t type);  // none: its rows are only names
+};
+
+// Somebody in a chart: a player, a guild with its level, or a couple.
+struct RankedPlayer {
+    static RankedPlayer of(const ValueMap& row);
+    Text text(Chart::Column column, int32_t place) const;
+
+    int32_t page = 0;
+    Person player, mate;
+    int32_t rebirths = 0, mateRebirths = 0;
+    Text petName;
+    int64_t pet = 0;
+    int64_t value = 0;  // for which he is ranked
+};
+
+namespace Ranking3DUtil {
+
+Text GetQiSprite(int32_t place);  // the flag of the first three; empty for the others
+void showPlace(int32_t place, const Ref<Sprite>& flag, const Ref<Label>& number);
+Text ownPlaceText(const char* unrankedKey);  // in the chart that came last
+Text rebirthText(int32_t rebirths);
+
+}

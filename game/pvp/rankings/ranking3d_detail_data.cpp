@@ -1,0 +1,125 @@
+#include "pvp/rankings/ranking3d_detail_data.h"
+
+#include "actors/actor/player3d_move_util.h"
+#include "actors/panel_models/role_mode_change_data.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/string_helper.h"
+#include "engine/widgets/list.h"
+#include "growth/mounts/mount_base_panel_logic.h"
+#include "growth/role/pub_player_show_data.h"
+#include "growth/role/pub_player_show_param.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/ghost.h"
+#include "social/player_card/person.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/panels/ui_manager.h"
+
+using InterMsg::InterGhost;
+
+// By their codes in character_attributeDB.
+static Attributes attributesOf(const InterGhost& player)
+{
+    Attributes attributes;
+    attributes.entries = {{2, player.power},
+                          {3, player.denfence},
+                          {4, player.magic_defence},
+                          {1, player.mMaxHp},
+                          {15, player.sacred_dmg},
+                          {6, player.mDodge},
+                          {5, player.mAccuracy},
+                          {7, player.mCritRate},
+                          {8, player.anti_crit_rate},
+                          {17, Player3DMoveUtil::ConvertMoveSpeed(player.mWalkSpeed)},
+                          {26, player.sacred_defence},
+                          {11, player.crit_dmg_rate},
+                          {12, player.anti_crit_dmg_rate},
+                          {13, player.reduce_defence_rate},
+                          {14, player.anti_reduce_defence_rate},
+                          {10, player.dmg_add_rate},
+                          {9, player.dmg_reduce_rate},
+                          {19, player.crosssvr_extra_dmg},
+                          {20, player.boss_extra_dmg},
+                          {23, player.paralysis_rate},
+                          {24, player.anti_paralysis_rate},
+                          {21, player.reduce_walkspeed_rate},
+                          {22, player.anti_reduce_walkspeed_rate},
+                          {25, player.sacred_add_rate},
+                          {16, player.sacred_dmg_anti_rate},
+                          {29, player.pvp_dmg_add_rate},
+                          {30, player.pvp_dmg_reduce_rate}};
+    return attributes;
+}
+
+void Ranking3DDetailData::onCreate()
+{
+    listen(InterMsg::InterProtocol::cResInfoPlayer, &Ranking3DDetailData::ShowPlayer);
+}
+
+void Ranking3DDetailData::Init(const Value& param)
+{
+    if (param.is<Ref<OpenParam>>())
+        lastParam = param.exact<Ref<OpenParam>>();
+    mParam = lastParam;
+    if (!mParam)
+        return;
+    Global::SetGrey(addFriend, mParam->Roletype > 0);
+    Global::mInterClient->InfoPlayer(mParam->roleid, mParam->playerName);
+}
+
+void Ranking3DDetailData::ShowPlayer(const ValueMap& details)
+{
+    if (!mParam || details.at("role_id").to<int64_t>() != mParam->roleid)
+        return;
+    mIg = Global::GetMiniPlayer(details.at("player_id").to<uint32_t>());
+    if (!mIg)
+        return;
+    mModelPanel->ShowOtherPlayerModel(mIg);
+    const auto card = make<PubPlayerShowParam>();
+    card->parent = node();
+    card->ig = mIg;
+    card->downType = 1;
+    card->showDown = false;
+    Global::uiMsgReceive->ShowPubPlayerShowBlueprint(card);
+
+    name_lbl->setText(StringHelper::GetShortName(mIg->mName));
+    guild_lbl->setText(mIg->mGuildName.empty() ? Global::GetTip("F_Z_S_P_3")
+                                               : StringHelper::GetShortName(mIg->mGuildName));
+    level_lbl->setText(Global::GetTotalLevelString(mIg->mLevel, true));
+    showAttributes(attributes_grid, attribute_pref, attributeLines(attributesOf(*mIg)));
+
+    const auto mounts = ModelManager::Get<LogicLibrary::MountBasePanelLogic>();
+    mounts->TempId = mIg->mID;
+    mounts->otherPlayerIg = mIg;
+}
+
+void Ranking3DDetailData::ClickAddFriend()
+{
+    if (!mParam)
+        return;
+    if (mParam->Roletype > 0)
+        return Global::Alert("Friend_Tips_4", true);
+    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, mParam->roleid);
+}
+
+void Ranking3DDetailData::ClickPrivateChat()
+{
+    if (!mIg)
+        return;
+    UIManager::CloseAll();
+    Person{.role = mParam->roleid,
+           .name = mParam->playerName,
+           .level = mIg->mLevel,
+           .portrait = {mIg->GetHeadIcon(), mIg->mPlayerSystem.get(2000), mIg->mGhostGender,
+                        mIg->mGhostJob},
+           .guild = mIg->mGuildName}
+        .openPrivateChat();
+}
+
+void Ranking3DDetailData::ClickTeam()
+{
+    if (mIg)
+        Global::mInterClient->InviteGroup(mIg->roleID);
+}

@@ -1,0 +1,95 @@
+#include "pvp/rankings/ranking_data.h"
+
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "engine/widgets/list.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+#include "ui/panels/ui_manager.h"
+
+void RankData::init(int32_t newPlace, const RankedPlayer& ranked,
+                    const Callback<int32_t>& newChoose)
+{
+    place = newPlace;
+    choose = newChoose;
+    rankOrder->setText(std::to_string(place));
+    playerName->setText(StringHelper::GetShortName(ranked.player.name));
+    playerClasses->setText(Global::GetJobString(ranked.player.portrait.job));
+    level->setText(Global::GetTotalLevelString(ranked.player.level));
+}
+
+void RankData::select(bool isChosen) const
+{
+    BG1->setActive(isChosen);
+}
+
+void RankData::OnClick()
+{
+    choose(place);
+}
+
+void RankingData::onCreate()
+{
+    OperatePanel->setActive(false);
+    listen(InterMsg::InterProtocol::cResGetChartInfo, &RankingData::ShowPage);
+}
+
+void RankingData::onStart()
+{
+    ask(QYRANK);
+}
+
+void RankingData::RankingName_Click(const Ref<Node>& tab)
+{
+    ask(BQUtil::ParseInt(tab->name()));
+}
+
+void RankingData::ask(int32_t type)
+{
+    chart = type;
+    for (const Ref<Sprite>& tab : tabs)
+        markTab(tab, tab->node()->name() == std::to_string(chart));
+    Global::mInterClient->GetChartInfo(chart, 0);
+}
+
+void RankingData::ShowPage(const List<ValueMap>& page)
+{
+    if (Global::mInterClient->mChartType != chart)
+        return;
+    players.clear();
+    for (const ValueMap& row : page)
+        players.push_back(RankedPlayer::of(row));
+    const auto rows = showRows(grid, rankPref, int32_t(players.size()));
+    for (int32_t i = 0; i < rows.size(); ++i)
+        rows[i]->init(i + 1, players[size_t(i)], {this, &RankingData::Select});
+    MyPoint->setText(Ranking3DUtil::ownPlaceText("Rank3DPanel_selfRankTips"));
+    Select(0);
+}
+
+void RankingData::Select(int32_t place)
+{
+    chosenPlace = place;
+    const auto rows = shownRows<RankData>(grid);
+    for (int32_t i = 0; i < rows.size(); ++i)
+        rows[i]->select(i + 1 == place);
+    OperatePanel->setActive(place > 0 && !players[size_t(place) - 1].player.isHero());
+}
+
+void RankingData::PrivateChat()
+{
+    players[size_t(chosenPlace) - 1].player.openPrivateChat();
+}
+
+void RankingData::AddFriend()
+{
+    MsgDispatch::SendMsg(LocalMsgType::ADDFRIEND, players[size_t(chosenPlace) - 1].player.role);
+}
+
+void RankingData::Close()
+{
+    UIManager::Close("rankingpanel");
+}

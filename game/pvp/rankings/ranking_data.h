@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "pvp/rankings/chart.h"
+
+namespace engine {
+class Grid;
+}
+
+// A row of the plain ranking.
+class RankData : public BQBaseData {
+public:
+    void init(int32_t place, const RankedPlayer& ranked, const Callback<int32_t>& choose);
+    void select(bool isChosen) const;
+    void OnClick();
+
+    Ref<Label> rankOrder, playerName, playerClasses, level;
+    Ref<Node> BG1;  // of the chosen one
+
+private:
+    int32_t place = 0;
+    Callback<int32_t> choose;
+};
+
+// The plain ranking: the levels of all players or of one job, with ways to get in touch.
+class RankingData : public CustomBehavior {
+public:
+    static constexpr int32_t QYRANK = 100, ZSRANK = 101, FSRANK = 102, DZRANK = 103, TTRANK = 109,
+                             ZLRANK = 106;
+
+    void RankingName_Click(const Ref<Node>& tab);  // named after its chart
+    void PrivateChat();
+    void AddFriend();
+    void Close();
+
+    Ref<RankData> rankPref;
+    Ref<Grid> grid;
+    Ref<Label> MyPoint;
+    Ref<Node> OperatePanel;  // for the chosen player
+    List<Ref<Sprite>> tabs;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void ask(int32_t type);
+    void ShowPage(const List<ValueMap>& page);
+    void Select(int32_t place);
+
+    int32_t chart = 0, chosenPlace = 0;
+    std::vector<RankedPlayer> players;
+};

@@ -1,0 +1,198 @@
+#include "sandbox/activities/achievements/achievement_server.h"
+
+#include "config/json_db.h"
+#include "items/cells/item_cells.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/tasks/story/storyline_server.h"
+#include "sandbox/world/land.h"
+#include "tables/achievementDB.h"
+#include "tables/achievement_attrDB.h"
+
+namespace sandbox {
+
+using namespace AchieveSystem;
+
+namespace {
+
+constexpr int32_t goalsWindow = 20;
+enum GoalKind { ByLevel = 1, ByPower, ByKills };
+enum GoalStage { GoalClaimed = 2, GoalUnderWay, GoalToClaim };
+enum PageStage { PageUnderWay, PageReady, PageFinished = 3 };
+
+int64_t progressOf(const Session& session, const achievementDB& goal)
+{
+    switch (goal._t_type) {
+    case ByLevel: return session.role->level;
+    case ByPower: return session.role->state<Belongings>().wornPower();
+    default: return session.role->state<AchievementServer::Goals>().kills;
+    }
+}
+
+int32_t stageOf(const Session& session, const achievementDB& goal)
+{
+    if (session.role->state<AchievementServer::Goals>().claimed.contains(goal._t_id))
+        return GoalClaimed;
+    return progressOf(session, goal) >= goal._t_task_param1 ? GoalToClaim : GoalUnderWay;
+}
+
+List<Ref<achievementDB>> goalsOf(int32_t page)
+{
+    const List<Ref<achievementDB>> goals = JsonDB::achievementDBDict.values();
+    goals.removeIf([page](const auto& goal) { return goal->_t_page != page; });
+    return goals;
+}
+
+int32_t pageStageOf(const Session& session, int32_t page)
+{
+    if (session.role->state<AchievementServer::Goals>().claimedPages.contains(page))
+        return PageFinished;
+    const auto isClaimed = [&](const auto& goal) { return stageOf(session, *goal) == GoalClaimed; };
+    return std::ranges::all_of(goalsOf(page).view(), isClaimed) ? PageReady : PageUnderWay;
+}
+
+List<int32_t> pagesOf(const Session& session)
+{
+    const List<int32_t> pages;
+    for (const auto& [id, page, _] : JsonDB::achievement_attrDBDict)
+        if (session.role->level >= page->_need_level)
+            pages.add(id);
+    return pages;
+}
+
+Ref<S_C_AchieveInfo> infoOf(const Session& session, const achievementDB& goal)
+{
+    const auto info = make<S_C_AchieveInfo>();
+    info->typeid_ = goal._t_id;
+    info->exp = progressOf(session, goal);
+    info->state = stageOf(session, goal);
+    return info;
+}
+
+}
+
+void AchievementServer::onOpen()
+{
+    answer("achieve", 100, &AchievementServer::tellAll);
+    answer("achieve", 200, &AchievementServer::tellPage);
+    answer("achieve", 300, &AchievementServer::claim);
+    answer("achieve", 600, &AchievementServer::claimPage);
+}
+
+// The first unfinished page is opened, and its goals follow unasked.
+void AchievementServer::tellAll(Session& session)
+{
+    const auto preview = make<S_C_Achievepreview>();
+    for (const int32_t id : pagesOf(session)) {
+        const bool isFinished = pageStageOf(session, id) == PageFinished;
+        const auto page = make<achievePageInfo>();
+        page->pageid = id;
+        page->activateState = isFinished;
+        preview->List.add(page);
+        if (preview->choosePage == 0 && !isFinished)
+            preview->choosePage = id;
+    }
+    if (preview->List.empty())
+        return;
+    if (preview->choosePage == 0)
+        preview->choosePage = preview->List.back()->pageid;
+    session.replyToWindow(goalsWindow, 1, preview);
+    tellGoals(session, preview->choosePage);
+    tellRedPoints(session);
+}
+
+void AchievementServer::tellPage(Session& session, const C_S_ReqSinglePage& request)
+{
+    if (pagesOf(session).contains(request.pageid))
+        tellGoals(session, request.pageid);
+}
+
+void AchievementServer::tellGoals(Session& session, int32_t page)
+{
+    const auto told = make<S_C_Achievesystem>();
+    told->type = page;
+    told->bossState = pageStageOf(session, page);
+    for (const auto& goal : goalsOf(page))
+        told->info.add(infoOf(session, *goal));
+    session.replyToWindow(goalsWindow, 2, told);
+}
+
+void AchievementServer::tellRedPoints(Session& session)
+{
+    const auto told = make<S_C_PageLabelRedPoint>();
+    for (const int32_t page : pagesOf(session)) {
+        const auto toClaim = std::ranges::count_if(goalsOf(page).view(), [&](const auto& goal) {
+            return stageOf(session, *goal) == GoalToClaim;
+        });
+        if (toClaim == 0 && pageStageOf(session, page) != PageReady)
+            continue;
+        told->RedPointList.add(make<RedPointInfo>());
+        told->RedPointList.back()->pageid = page;
+    }
+    session.replyToWindow(goalsWindow, 5, told);
+}
+
+void AchievementServer::claim(Session& session, const C_S_GetAchieveAward& request)
+{
+    const Ref<achievementDB> goal = JsonDB::achievementDBDict.get(request.AchieveID);
+    if (!goal || !pagesOf(session).contains(goal->_t_page) ||
+        stageOf(session, *goal) != GoalToClaim)
+        return;
+    session.role->state<Goals>().claimed.insert(goal->_t_id);
+    for (const Rewards::Entry& reward : Rewards(goal->_t_reward1).entries)
+        give(session, reward.typeId, reward.count);
+    session.replyToWindow(goalsWindow, 3, infoOf(session, *goal));
+    if (pageStageOf(session, goal->_t_page) == PageReady) {
+        const auto ready = make<S_C_UpdatePageState>();
+        ready->pageid = goal->_t_page;
+        ready->bossState = PageReady;
+        session.replyToWindow(goalsWindow, 6, ready);
+    }
+    tellRedPoints(session);
+}
+
+void AchievementServer::claimPage(Session& session, const C_S_GetPageAward& request)
+{
+    const Ref<achievement_attrDB> page = JsonDB::achievement_attrDBDict.get(request.pageid);
+    if (!page || pageStageOf(session, request.pageid) != PageReady)
+        return;
+    session.role->state<Goals>().claimedPages.insert(request.pageid);
+    part<StorylineServer>().award(session, page->_awards_front);
+    const auto finished = make<S_C_UpdatePageState>();
+    finished->pageid = request.pageid;
+    finished->bossState = PageFinished;
+    session.replyToWindow(goalsWindow, 6, finished);
+    tellRedPoints(session);
+}
+
+void AchievementServer::onLevelChange(Session& session)
+{
+    tellReached(session);
+}
+
+void AchievementServer::onKill(Session& session, const Thing& monster)
+{
+    if (monster.type != InterMsg::InterGhost::GHOST_TYPE_MONSTER)
+        return;
+    ++session.role->state<Goals>().kills;
+    tellReached(session);
+}
+
+// Each is told once, when it can be claimed.
+void AchievementServer::tellReached(Session& session)
+{
+    bool isNew = false;
+    for (const int32_t page : pagesOf(session))
+        for (const auto& goal : goalsOf(page)) {
+            int32_t& told = session.role->state<Goals>().toldStates[goal->_t_id];
+            const int32_t stage = stageOf(session, *goal);
+            if (stage != GoalToClaim || std::exchange(told, stage) == stage)
+                continue;
+            isNew = true;
+            session.replyToWindow(goalsWindow, 3, infoOf(session, *goal));
+        }
+    if (isNew)
+        tellRedPoints(session);
+}
+
+}

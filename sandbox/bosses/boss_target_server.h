@@ -1,0 +1,61 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace BossTarget {
+struct BossTargetNode;
+struct C_S_GetBossTargetAward;
+struct C_S_GetPrivilegeAwards;
+struct C_S_Lottery;
+struct S_C_PrivilegeAwardsPanel;
+}
+struct BossTargetTaskDB;
+
+namespace sandbox {
+
+// The boss privilege: targets give experience for its levels, each level has awards, and points are
+// spent on treasure.
+class BossTargetServer : public ServerPart {
+public:
+    struct Privilege {
+        int32_t track = 1, level = 0, experience = 0;
+        bool isBought = false;
+        std::set<int32_t> freeClaimed, paidClaimed;  // levels
+        std::map<int32_t, int32_t> kills;            // by target
+        std::set<int32_t> claimedTargets;
+        std::vector<std::pair<int32_t, int32_t>> log;  // items drawn, with their counts
+        int32_t points = 0, draws = 0;
+        std::set<int32_t> active;  // rows of BossPrivilegeDB
+    };
+
+    void onOpen() override;
+    void makeVeteran(Role& role) override;
+    void onEnter(Session& session) override;
+    void onKill(Session& session, const Thing& monster) override;
+    void onPayment(Session& session, int32_t grade) override;
+
+private:
+    // The levels and their awards.
+    void tellAwards(Session& session);
+    void claimLevel(Session& session, const BossTarget::C_S_GetPrivilegeAwards& wish);
+    void claimAll(Session& session);
+    void openNext(Session& session);
+    bool giveLevel(Session& session, int32_t level, bool isPaid);
+
+    // The targets.
+    void tellTargets(Session& session);
+    void claimTarget(Session& session, const BossTarget::C_S_GetBossTargetAward& wish);
+
+    // The treasure.
+    void draw(Session& session, const BossTarget::C_S_Lottery& wish);
+    void tellLog(Session& session);
+    void tellPoints(Session& session);
+
+    // boss_privilege_server.cpp: the privileges of the field.
+    void tellPrivileges(Session& session);
+    void offerNext(Session& session);
+
+    void mark(Session& session);
+};
+
+}

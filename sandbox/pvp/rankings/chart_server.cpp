@@ -1,0 +1,142 @@
+#include "sandbox/pvp/rankings/chart_server.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "items/recycle/recycling.h"
+#include "pvp/rankings/chart.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/social/people_server.h"
+#include "tables/pet_baseDB.h"
+
+namespace sandbox {
+
+static constexpr int32_t fightPower = 107, guildPower = 119;
+
+void ChartServer::onOpen()
+{
+    answer(Id::cReqGetChartInfo, &ChartServer::tellPage);
+    answer(Id::cReqGetChartPlayerFacade, &ChartServer::tellLooks);
+}
+
+std::vector<ChartServer::Entry> ChartServer::rank(int32_t chart)
+{
+    std::vector<Entry> entries = entriesOf(chart);
+    std::ranges::stable_sort(entries, std::greater(), &Entry::value);
+    return entries;
+}
+
+// What isn't kept for everybody grows with his level.
+std::vector<ChartServer::Entry> ChartServer::entriesOf(int32_t chart)
+{
+    switch (chart) {
+    case guildPower: return guilds();
+    case Chart::Couples: return couples();
+    case Chart::Pets: return pets();
+    default: break;
+    }
+    constexpr int32_t firstOfJob = 101, lastOfJob = 103, firstJob = 100;
+    const bool isOfJob = chart >= firstOfJob && chart <= lastOfJob;
+    std::vector<Entry> entries;
+    for (const Role* role : part<PeopleServer>().all()) {
+        if (isOfJob && role->job - firstJob != chart - firstOfJob)
+            continue;
+        const int64_t value = chart == Chart::Level || isOfJob ? role->level
+                              : chart == fightPower
+                                  ? CharacterServer::fightPower(*role)
+                                  : int64_t(role->level) * (40 + role->id * chart % 23);
+        entries.push_back({.role = role, .value = value});
+    }
+    return entries;
+}
+
+std::vector<ChartServer::Entry> ChartServer::guilds()
+{
+    std::vector<Entry> entries;
+    for (const Role* role : part<PeopleServer>().all())
+        if (role->state<Membership>().title == Membership::Leader)
+            if (const Guild* guild = part<GuildServer>().guildOf(role->id))
+                entries.push_back(
+                    {.role = role,
+                     .value = guild->construction + 1000 * int64_t(guild->members.size()),
+                     .name = guild->name,
+                     .level = guild->level});
+    return entries;
+}
+
+std::vector<ChartServer::Entry> ChartServer::couples()
+{
+    constexpr int32_t man = 200;
+    std::vector<const Role*> men, women;
+    for (const Role* role : part<PeopleServer>().all())
+        if (!part<PeopleServer>().sessionOf(role->id))
+            (role->gender == man ? men : women).push_back(role);
+    std::vector<Entry> entries;
+    for (size_t i = 0; i < std::min(men.size(), women.size()); ++i)
+        entries.push_back({.role = men[i],
+                           .value = 10 * int64_t(men[i]->level + women[i]->level),
+                           .mate = women[i],
+                           .detail = std::to_string(women[i]->id)});
+    return entries;
+}
+
+std::vector<ChartServer::Entry> ChartServer::pets()
+{
+    const List<int32_t> kinds = JsonDB::pet_baseDBDict.keys();
+    std::vector<Entry> entries;
+    for (const Role* role : part<PeopleServer>().all()) {
+        const int32_t pet = kinds[int32_t(role->id % kinds.size())];
+        entries.push_back({.role = role,
+                           .value = int64_t(role->level) * 35,
+                           .detail = JsonDB::Get_pet_baseDB(pet)->_name,
+                           .pet = pet});
+    }
+    return entries;
+}
+
+void ChartServer::tellPage(Session& session, int32_t chart, int32_t page)
+{
+    constexpr size_t perPage = 10;
+    constexpr int32_t none = 0;
+    if (chart == recycling::rankingType || page < 0)
+        return;
+    const std::vector<Entry> all = rank(chart);
+    const auto own =
+        std::ranges::find(all, session.role->id, [](const Entry& entry) { return entry.role->id; });
+    const size_t first = std::min(size_t(page) * perPage, all.size());
+    const size_t last = std::min(first + perPage, all.size());
+    InterMsg::ByteArray reply;
+    reply.write(int16_t(Id::cResGetChartInfo), chart, page, int32_t(last - first),
+                int32_t(own == all.end() ? 0 : own - all.begin() + 1),
+                own == all.end() ? int64_t() : own->value);
+    for (size_t i = first; i < last; ++i) {
+        const Entry& entry = all[i];
+        const Role& role = *entry.role;
+        const Looks& looks = role.state<Looks>();
+        const Role mate = entry.mate ? *entry.mate : Role();
+        reply.write(role.id, entry.name.empty() ? role.name : entry.name,
+                    entry.level ? entry.level : role.level, role.job, none,
+                    Global::GetRebornLevel(role.level), entry.detail, entry.value);
+        reply.write(looks.shown(Looks::Portrait), looks.shown(Looks::Frame),
+                    role.state<Membership>().guild, role.gender);
+        reply.write(mate.name, none, none, mate.level, mate.job, Global::GetRebornLevel(mate.level),
+                    Text(), mate.gender);
+        reply.write(entry.pet, int64_t(), int64_t(), int64_t());
+    }
+    session.sendMessages(finish(reply));
+}
+
+void ChartServer::tellLooks(Session& session, int64_t id)
+{
+    constexpr int32_t none = 0;
+    const Role* role = part<PeopleServer>().find(id);
+    if (!role)
+        return;
+    const Looks& looks = role->state<Looks>();
+    session.reply(Id::cResChartPlayerFacade, looks.shown(Looks::Cloth), looks.shown(Looks::Weapon),
+                  none, looks.shown(Looks::Wing), none, none, none, none, role->gender, id,
+                  looks.shown(Looks::SoulRing));
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Ranks all people whom this world knows, ten to a page.
+class ChartServer : public ServerPart {
+public:
+    void onOpen() override;
+
+private:
+    struct Entry {
+        const Role* role = nullptr;
+        int64_t value = 0;
+        const Role* mate = nullptr;
+        Text name, detail;  // where they aren't the role's own: of a guild, of a pet
+        int32_t level = 0;
+        int64_t pet = 0;
+    };
+
+    std::vector<Entry> rank(int32_t chart);
+    std::vector<Entry> entriesOf(int32_t chart);
+    std::vector<Entry> guilds();
+    std::vector<Entry> couples();
+    std::vector<Entry> pets();
+    void tellPage(Session& session, int32_t chart, int32_t page);
+    void tellLooks(Session& session, int64_t role);
+};
+
+}

@@ -1,0 +1,100 @@
+#include "sandbox/pvp/rankings/ranking_samples.h"
+
+#include "core/events/event_bus.h"
+#include "core/global.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/ghost.h"
+#include "pvp/rankings/ranking3d_detail_data.h"
+#include "sandbox/samples/windows.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+
+using InterMsg::InterProtocol;
+
+static constexpr const char* names[] = {"叶孤舟", "苏晚晴", "燕北归", "柳如烟", "石中玉",
+                                        "陆离",   "谢长安", "温如玉", "江晚吟"};
+
+static void tellChart(int32_t chart)
+{
+    const List<ValueMap> page;
+    for (int32_t i = 0; i < int32_t(std::size(names)); ++i)
+        page.add({{"DDType", chart},
+                  {"DDPage", 0},
+                  {"DDRoleID", int64_t(900 + i)},
+                  {"DDName", Text(names[i])},
+                  {"DDLevel", 240 - 17 * i},
+                  {"DDJob", 100 + i % 4},
+                  {"DDGender", 200 + i % 2},
+                  {"DDNewGuildName", Text(i % 3 ? "听雨楼" : "")},
+                  {"DDParam", int64_t(9'800'000 - 730'000 * i)}});
+    Global::mInterClient->mChartType = chart;
+    Global::mInterClient->mChartMyRank = 12;
+    MsgDispatch::SendMsg(InterProtocol::cResGetChartInfo, page, true);
+}
+
+void RankingSamples::ranking3dpanel()
+{
+    constexpr int32_t people = 1080, fightPower = 107;
+    WindowSamples::enterAs(80);
+    SystemOpenUtil::OpenPanel(people, fightPower);
+    tellChart(fightPower);
+    MsgDispatch::SendMsg(InterProtocol::cResChartPlayerFacade,
+                         ValueMap{{"cloth", 61001},
+                                  {"weapon", 51001},
+                                  {"wing", 37044},
+                                  {"gender", 200},
+                                  {"roleid", int64_t(900)}},
+                         true);
+}
+
+void RankingSamples::rankdetailpanel()
+{
+    constexpr int32_t details = 1233;
+    constexpr uint32_t object = 900;
+    WindowSamples::enterAs(80);
+    const auto param = make<Ranking3DDetailData::OpenParam>();
+    param->roleid = object;
+    param->playerName = names[0];
+    SystemOpenUtil::OpenPanel(details, param);
+
+    InterMsg::InterGhost& player = *Global::mInterClient->miniGhostOrCreate(object);
+    player.roleID = object;
+    player.mName = names[0];
+    player.mLevel = 240;
+    player.mGhostJob = 100;
+    player.mGhostGender = 200;
+    player.mCloth = 61001;
+    player.mWeapon = 51001;
+    player.mMaxHp = 982000;
+    player.power = 51200;
+    player.denfence = 20400;
+    player.mCritRate = 1250;
+    MsgDispatch::SendMsg(InterProtocol::cResInfoPlayer,
+                         ValueMap{{"role_id", int64_t(object)}, {"player_id", object}}, true);
+}
+
+void RankingSamples::rankawardpanel()
+{
+    WindowSamples::enterAs(80);
+    UIManager::Open("rankawardpanel", ValueMap{{"rankNameList", List<Text>{"1", "2", "3", "4-10"}},
+                                               {"rankAwardList", List<int32_t>{1, 2, 3, 4}}});
+}
+
+void RankingSamples::actrankpanel()
+{
+    constexpr int32_t fightPower = 107;
+    WindowSamples::enterAs(80);
+    Global::mInterClient->mMainCharacter->mJob = 100;
+    Global::mInterClient->mMainCharacter->mGender = 200;
+    UIManager::Open("actrankpanel", fightPower);
+    tellChart(fightPower);
+}
+
+void RankingSamples::rankingpanel()
+{
+    WindowSamples::enterAs(80);
+    openPanel("rankingpanel");
+    soon([] { tellChart(100); });
+}

@@ -1,0 +1,72 @@
+#include "core/global.h"
+#include "messages/AchieveSystem.h"
+#include "sandbox/activities/achievements/achievement_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+
+using namespace AchieveSystem;
+
+namespace {
+
+struct Achievements : Playing {
+    void visit()
+    {
+        SystemOpenUtil::OpenPanel(1060);
+        pass(0.5);
+    }
+    sandbox::AchievementServer::Goals& goals()
+    {
+        return session().role->state<sandbox::AchievementServer::Goals>();
+    }
+};
+
+TEST_F(Achievements, APageGivesItsAwardOnceAllItsGoalsAreClaimed)
+{
+    goals().kills = 100;
+    visit();
+    for (const char* goal : {"101", "102", "103", "104"}) {
+        tap(Text("grid_leftPanle/") + goal + "/claim_btn");
+        frames();
+    }
+    tap("btn_challenge");
+    EXPECT_TRUE(requests("achieve", 600).empty());
+    tap("grid_leftPanle/105/claim_btn");
+    frames();
+    tap("btn_challenge");
+    frames();
+    EXPECT_EQ(requests("achieve", 600).size(), 1);
+    EXPECT_TRUE(shown("finish_go") && shown("grid_upPanel/1/sprite_gou"));
+}
+
+TEST_F(Achievements, ANewLevelLeavesThePageThatThePlayerLooksAt)
+{
+    visit();
+    tap("grid_upPanel/3/sprite_bg");
+    frames();
+    Global::SendLuaMsg("achieve", 100);
+    frames();
+    EXPECT_TRUE(shown("grid_leftPanle/301/claim_btn"));
+
+    const auto late = make<S_C_Achievesystem>();
+    late->type = 1;
+    late->bossState = 1;
+    replyToWindow(20, 2, late);
+    EXPECT_FALSE(shown("sprite_btnRedPoint")) << "that is another page's";
+}
+
+TEST_F(Achievements, WhatTheTablesLackIsLeftOut)
+{
+    visit();
+    silenceServer();
+    const auto page = make<S_C_Achievesystem>();
+    page->type = 1;
+    for (const int32_t id : {999999, 102, 101}) {
+        page->info.add(make<S_C_AchieveInfo>());
+        page->info.back()->typeid_ = id;
+        page->info.back()->state = 3;
+    }
+    replyToWindow(20, 2, page);
+    EXPECT_EQ(read("grid_leftPanle/label_Condition"), "达到等级：0/8");
+}
+
+}

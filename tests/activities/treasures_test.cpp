@@ -1,0 +1,108 @@
+#include "activities/treasure_hunt/treasure_hunt_system_logic.h"
+#include "core/global.h"
+#include "messages/DigSystem.h"
+#include "messages/EquipTreasureHunt.h"
+#include "protocol/inter_protocol.h"
+#include "sandbox/items/belongings_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
+
+using LogicLibrary::TreasureHuntSystemLogic;
+
+namespace {
+
+struct TreasureHunts : Playing {
+    static constexpr int32_t ticket = 7501;
+
+    void visit(int32_t hunt)
+    {
+        SystemOpenUtil::OpenPanel(hunt);
+        pass(0.6);
+        requests();
+    }
+    void holdTickets(int32_t count)
+    {
+        auto& belongings = part<sandbox::BelongingsServer>();
+        const auto held = session().role->state<sandbox::Belongings>().count(ticket);
+        belongings.subtract(session(), ticket, held);
+        belongings.add(session(), ticket, count);
+        frames();
+    }
+    auto asked() { return sent<EquipTreasureHunt::C_S_TreasureHunt>("EquipTreasureHunt", 200); }
+};
+
+TEST_F(TreasureHunts, WhatIsMissingIsBoughtOnlyByWhoAgrees)
+{
+    visit(134301);
+    holdTickets(4);
+    tap("one/hunt_btn");
+    frames();
+    EXPECT_EQ(asked()->nAutoBuy, 0) << "the free draw";
+    UIManager::Close("treasurehuntgetitempanel");
+    frames();
+
+    tap("ten/hunt_btn");
+    frames();
+    tap("gouObj_go/box");
+    tap("取消");
+    frames();
+    EXPECT_TRUE(requests("EquipTreasureHunt", 200).empty());
+    tap("ten/hunt_btn");
+    frames();
+    tap("确定");
+    frames();
+    EXPECT_EQ(asked()->nAutoBuy, 1) << "a tick alone agrees to nothing";
+    EXPECT_TRUE(shown("treasurehuntgetitempanel"));
+}
+
+TEST_F(TreasureHunts, TheStateOfOneHuntChangesNothingOfTheOther)
+{
+    visit(134302);
+    EXPECT_TRUE(shown("sore_lbl"));
+    const auto state = make<EquipTreasureHunt::S_C_OpenEquipTreasureHuntPanel>();
+    state->nTreasureHuntType = 1;
+    state->bFree = true;
+    ModelManager::Get<TreasureHuntSystemLogic>()->Result_OpenInfo(state);
+    frames();
+    EXPECT_NE(read("one/hunt_btn/caption"), "寻宝50次");
+    EXPECT_FALSE(shown("bar_lbl"));
+}
+
+struct TreasureMaps : Playing {
+    void tellPrizes(int32_t count, int32_t won)
+    {
+        const auto prizes = make<DigSystem::Msg_S2C_DigSystem_Notify_Lottery>();
+        for (int32_t i = 0; i < count; ++i) {
+            prizes->AwardInfo.add(make<DigSystem::sAwardInfo>());
+            prizes->AwardInfo.back()->nAwardId = 8001;
+            prizes->AwardInfo.back()->nAwardNum = 1;
+            prizes->AwardInfo.back()->nIsAward = i == won;
+        }
+        replyToWindow(62, 3, prizes);
+        frames();
+    }
+};
+
+TEST_F(TreasureMaps, TheHeroDigsWhereHeWasSentAndThenAsksForTheNextPlace)
+{
+    silenceServer();
+    DisplayMap::DigDic = ValueMap{{"map", "village"}, {"x", 3}, {"y", 4}, {"id", 17}};
+    UIManager::Open("treasuremappanel");
+    frames();
+    ASSERT_EQ(requests("DigSystem", 100).size(), 1);
+    EXPECT_FALSE(DisplayMap::DigDic);
+
+    tellPrizes(0, 0);
+    tellPrizes(2, 1);
+    tap("treasuremappanel/sure_btn");
+    EXPECT_TRUE(requests("DigSystem", 101).empty()) << "the light still runs";
+    pass(4);
+    tap("treasuremappanel/sure_btn");
+    frames();
+    EXPECT_EQ(requests("DigSystem", 101).size(), 1);
+    EXPECT_FALSE(shown("treasuremappanel"));
+}
+
+}

@@ -1,0 +1,370 @@
+#include "bosses/targets/boss_privilege_new_panel.h"
+#include "bosses/targets/boss_privilege_panel.h"
+#include "bosses/targets/boss_privilege_target_panel.h"
+#include "bosses/targets/boss_target_panel.h"
+#include "bosses/targets/boss_target_treasure_panel.h"
+#include "engine/platform/device.h"
+#include "engine/widgets/label.h"
+#include "messages/BossPrivilege.h"
+#include "messages/BossTarget.h"
+#include "messages/DisItem.h"
+#include "tables/BossPrivilegeDB.h"
+#include "tables/BossTargetPrivilegeDB.h"
+#include "tables/BossTargetTaskDB.h"
+#include "tables/BossTargetTaskPanelDB.h"
+#include "tables/BossTargetTreasureDB.h"
+#include "tables/bufftriggerDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "world/scene/display_ground.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+using testing::ElementsAre;
+using namespace BossTarget;
+
+constexpr int32_t window = 1009;
+
+// 40 levels. The free award of each is so many potions, and whoever pays gets two things more.
+struct BossPrivilegeAwards : Playing {
+    BossPrivilegeAwards()
+    {
+        silenceServer();
+        BossTargetPrivilegeDB& track = row(JsonDB::BossTargetPrivilegeDBDict, 7);
+        Text free, paid;
+        for (int32_t level = 1; level <= 40; ++level) {
+            free += fmt::format("{}4001;{};0;0", level > 1 ? "#" : "", level);
+            paid += fmt::format("{}5001;1;0;0|41;{};0;1", level > 1 ? "#" : "", level > 20 ? 2 : 1);
+        }
+        track._freeAwards = free;
+        track._payAwards = paid;
+        track._exp = "100;200;300";
+        track._bigAwardLevel = "10;20;30";
+        track._nRechargeType = 360;
+        page = open<BossPrivilegePanelData>("bossprivilegepanel");
+    }
+    void tell(int32_t level, const List<int64_t>& free, const List<int64_t>& paid = {},
+              bool isBought = false)
+    {
+        const auto all = make<S_C_PrivilegeAwardsPanel>();
+        all->nPrivilegeId = 7;
+        all->nLevel = level;
+        all->nBuyFlag = isBought;
+        all->nFreeAwardState = free;
+        all->nPayAwardState = paid;
+        replyToWindow(window, 1, all);
+        frames(12);
+    }
+    Ref<BossPrivilegeItemData> level(int32_t level) const
+    {
+        return shownRows<BossPrivilegeItemData>(page->level_grid)[level - 1];
+    }
+    // "free paid": + to be claimed, v claimed, - not yet.
+    Text stateOf(int32_t index) const
+    {
+        const auto row = level(index);
+        const auto sign = [](const Ref<Node>& button, const Ref<Node>& mark) {
+            return button->active() ? '+' : mark->active() ? 'v' : '-';
+        };
+        return {sign(row->free_btn, row->freeGot_go), sign(row->pay_btn, row->payGot_go)};
+    }
+    static constexpr int64_t allOfWord = 0xffffffff;
+
+    Ref<BossPrivilegePanelData> page;
+};
+
+TEST_F(BossPrivilegeAwards, AreOpenUpToTheReachedLevel)
+{
+    tell(33, {0b101, 0b1});
+    EXPECT_THAT((Lines{stateOf(1), stateOf(2), stateOf(33), stateOf(34)}),
+                ElementsAre("v-", "+-", "v-", "--"));
+    tell(33, {0b101}, {0b10}, true);  // a word that lacks says that nothing is claimed
+    EXPECT_THAT((Lines{stateOf(1), stateOf(2), stateOf(33), stateOf(34)}),
+                ElementsAre("v+", "+v", "++", "--"));
+
+    level(33)->GetNormalAwardClick();
+    level(33)->GetNormalAwardClick();
+    EXPECT_EQ(sent<C_S_GetPrivilegeAwards>("BossTarget", 101)->nLevel, 33);
+    const auto result = make<S_C_GetPrivilegeAwardsResult>();
+    result->nAwardsType = 1;
+    result->nLevel = 33;
+    result->nState = 1;
+    replyToWindow(window, 2, result);
+    EXPECT_EQ(stateOf(33), "v+");
+    level(34)->GetNormalAwardClick();
+    EXPECT_TRUE(requests("BossTarget", 101).empty());
+}
+
+TEST_F(BossPrivilegeAwards, MakeRoomForWhatIsLeftToBuy)
+{
+    const auto overlay = [&] {
+        return Text(page->allGot_go->active()  ? "nothing left"
+                    : page->offer_go->active() ? "offer"
+                                               : "levels");
+    };
+    for (const auto& [paid, isBought, shown] :
+         {std::tuple(List<int64_t>{}, false, "offer"),
+          {List<int64_t>{}, true, "levels"},
+          {List<int64_t>{allOfWord, 0x7f}, true, "levels"},
+          {List<int64_t>{allOfWord, 0xff}, true, "nothing left"}}) {
+        tell(40, {allOfWord, 0xff}, paid, isBought);
+        EXPECT_EQ(overlay(), shown) << isBought;
+    }
+    tell(40, {allOfWord, 0x7f});
+    EXPECT_EQ(overlay(), "levels");
+
+    const Rewards offer = PrivilegeTrack([] {
+                              const auto told = make<S_C_PrivilegeAwardsPanel>();
+                              told->nPrivilegeId = 7;
+                              return told;
+                          }())
+                              .allPaid();
+    ASSERT_EQ(offer.entries.size(), 2);
+    EXPECT_EQ(fmt::format("{} {}", offer.entries[0].typeId, offer.entries[0].count), "-41 2");
+    EXPECT_EQ(fmt::format("{} {}", offer.entries[1].typeId, offer.entries[1].count), "5001 40");
+}
+
+TEST_F(BossPrivilegeAwards, ShowTheNextMilestoneThatIsOutOfSight)
+{
+    tip("P&B_P_I&1", "level {0}");
+    tell(3, {});
+    EXPECT_EQ(page->bigLevel_lbl->text(), "level 10");
+    tell(25, {0xfffff});  // the list goes on to level 21
+    EXPECT_EQ(page->bigLevel_lbl->text(), "level 30");
+}
+
+struct BossTargets : Playing {
+    BossTargets()
+    {
+        silenceServer();
+        empty(JsonDB::BossTargetTaskDBDict);
+        for (const auto& [id, layer] : {std::pair(11, 1), {12, 1}, {13, 1}, {14, 1}, {21, 2}}) {
+            BossTargetTaskDB& task = row(JsonDB::BossTargetTaskDBDict, id);
+            task._belongType = layer;
+            task._targetNum = 5;
+            task._awards = id == 11 ? "19031;50|4001;2|5001;3" : "4001;1";
+            task._open_panel_uid = "1103;2";
+            task._task_icon = "head_Boss_1";
+        }
+        page = open<BossTargetPanelData>("bosstargetpanel");
+    }
+    static List<Ref<BossTargetNode>> nodes(std::vector<std::pair<int32_t, int32_t>> states)
+    {
+        const List<Ref<BossTargetNode>> nodes;
+        for (const auto& [id, state] : states) {
+            nodes.add(make<BossTargetNode>());
+            nodes.back()->nTaskId = id;
+            nodes.back()->nState = state;
+            nodes.back()->nSchedule = 5 * state;
+        }
+        return nodes;
+    }
+    void tell(std::vector<std::pair<int32_t, int32_t>> states) const
+    {
+        const auto all = make<S_C_BossTargetPanel>();
+        all->nPrivilegeId = 7;
+        all->list = nodes(std::move(states));
+        replyToWindow(window, 3, all);
+    }
+    // By what a claim would ask for, or else by the progress.
+    Lines tasks()
+    {
+        Lines shown;
+        for (const auto& task : shownRows<BossTargetTaskItemData>(page->task_grid)) {
+            task->GetClick();
+            const auto claims = requests("BossTarget", 103);
+            shown.push_back(claims.empty() ? task->progress_lbl->text() : "claim");
+        }
+        return shown;
+    }
+
+    Ref<BossTargetPanelData> page;
+};
+
+TEST_F(BossTargets, ComeInTheOrderOfTheirUse)
+{
+    JsonDB::BossTargetTaskDBDict.at(12)->_open_panel_uid = "";
+    JsonDB::BossTargetTaskDBDict.at(14)->_open_panel_uid = "";
+    tell({{12, 0}, {14, 0}, {13, 1}, {99, 1}, {11, 1}, {21, 2}});
+    EXPECT_EQ(shownRows(page->layer_grid).size(), 1);
+    EXPECT_THAT(tasks(), ElementsAre("claim", "claim", "0/5", "0/5"));
+    const auto first = shownRows<BossTargetTaskItemData>(page->task_grid)[0];
+    EXPECT_EQ(first->exp_lbl->text(), "50");
+    EXPECT_EQ(first->item_grid->node()->children().size(), 2);
+
+    const auto claimed = make<S_C_GetBossTargetAwardResult>();
+    claimed->nPrivilegeId = 8;  // another track
+    claimed->list = nodes({{11, 2}});
+    replyToWindow(window, 4, claimed);
+    EXPECT_EQ(shownRows(page->task_grid).size(), 4);
+    claimed->nPrivilegeId = 7;
+    replyToWindow(window, 4, claimed);
+    EXPECT_EQ(shownRows(page->task_grid).size(), 3);
+    EXPECT_FALSE(first->exp_lbl->node()->parent()->active());  // it belongs to another task now
+}
+
+TEST_F(BossTargets, KeepTheChosenLayer)
+{
+    tell({{11, 1}, {21, 0}});
+    tap(shownRows(page->layer_grid)[1]);
+    tell({{11, 1}, {12, 1}, {21, 0}});
+    EXPECT_EQ(shownRows(page->task_grid).size(), 1);
+    const auto progress = make<S_C_UpdateBossTargetTask>();
+    progress->list = nodes({{21, 1}});
+    replyToWindow(window, 7, progress);
+    EXPECT_TRUE(shownRows<BossTargetLayerItemData>(page->layer_grid)[1]->redPoint_go->active());
+}
+
+struct BossTreasure : Playing {
+    BossTreasure()
+    {
+        silenceServer();
+        empty(JsonDB::BossTargetTreasureDBDict);
+        for (const int32_t id : {1, 2}) {
+            BossTargetTreasureDB& pool = row(JsonDB::BossTargetTreasureDBDict, id);
+            pool._id = id;
+            Text prizes;
+            for (int32_t place = 1; place <= 14; ++place)
+                prizes += fmt::format("{}4001;{};0;0;0", place > 1 ? "|" : "", 100 * id + place);
+            pool._pond = prizes;
+            pool._consume = "1;5001;1|10;5001;9";
+        }
+        tips({"P&B_T_T_P&5"});
+        page = open<BossTargetTreasurePanelData>("bosstargettreasurepanel");
+    }
+    void draw(const List<int32_t>& places) const
+    {
+        const auto result = make<S_C_LotteryResult>();
+        result->nPos = places;
+        replyToWindow(window, 7, result);
+    }
+    static Lines prizes(const ValueList& announced)
+    {
+        Lines shown;
+        for (const Value& news : announced)
+            for (const auto& item : news.to<Ref<DisItem::DisplayPanel>>()->listRealGet)
+                shown.push_back(std::to_string(item->nCount));
+        return shown;
+    }
+    Lines lit() const
+    {
+        Lines cells;
+        const auto ring = shownRows<BossTargetTreasureAwardItemData>(page->award_tf);
+        for (int32_t i = 0; i < ring.size(); ++i)
+            if (ring[i]->isLit())
+                cells.push_back(std::to_string(i + 1));
+        return cells;
+    }
+
+    Ref<BossTargetTreasurePanelData> page;
+    ValueList announced = hear("GetItemEffect_ShowAward");
+};
+
+TEST_F(BossTreasure, IsAnnouncedWhereTheLightStops)
+{
+    for (const List<int32_t>& places : {List<int32_t>{10}, {3}, {1}, {14}, {2, 9, 13}, {5, 5}}) {
+        page->SingleClick();
+        EXPECT_EQ(sent<C_S_Lottery>("BossTarget", 104)->nType, 1);
+        draw(places);
+        page->TenClick();
+        EXPECT_TRUE(requests("BossTarget", 104).empty());
+        EXPECT_TRUE(prizes(announced).empty());
+        pass(12);
+        EXPECT_EQ(prizes(announced).size(), places.size());
+        EXPECT_THAT(lit(), testing::Contains(std::to_string(places.back())));
+        announced.clear();
+    }
+}
+
+TEST_F(BossTreasure, IsAnnouncedOnceAsItWasDrawn)
+{
+    draw({8, 101, 16, 2, 24, 0});  // a target's progress
+    EXPECT_TRUE(lit().empty());
+    page->SingleClick();
+    draw({4});
+    frames();
+    destroy(page->node());  // leaves before it stops
+    frames();
+    EXPECT_THAT(prizes(announced), ElementsAre("104"));
+
+    announced.clear();
+    page = open<BossTargetTreasurePanelData>("bosstargettreasurepanel");
+    page->SingleClick();
+    pass(3);  // the answer is late, and he has gone on
+    tap(shownRows(page->tag_grid)[1]);
+    draw({4, 15, 0});  // places that the ring doesn't have
+    frames();
+    EXPECT_THAT(prizes(announced), ElementsAre("104"));
+
+    announced.clear();
+    page->JumpAnimClick();
+    page->TenClick();
+    draw({2, 7});
+    frames();
+    EXPECT_THAT(lit(), ElementsAre("2", "7"));
+    EXPECT_THAT(prizes(announced), ElementsAre("202", "207"));
+}
+
+struct BossPrivileges : Playing {};
+
+TEST_F(BossPrivileges, CostNothingWithoutATap)
+{
+    silenceServer();
+    empty(JsonDB::BossPrivilegeDBDict);
+    for (const int32_t id : {1, 2, 3})
+        row(JsonDB::BossPrivilegeDBDict, id)._desp = std::to_string(id);
+    const auto page = open<BossPrivilegeNewPanelData>("bossprivilegenewpanel");
+    const auto all = make<BossPrivilege::S_C_OpenPanel>();
+    for (const int32_t id : {3, 9, 1, 2}) {
+        all->list.add(make<BossPrivilege::PanelData>());
+        all->list.back()->nId = id;
+        all->list.back()->nActive = id == 1;
+    }
+    replyToWindow(2035, 1, all);
+    Lines rows;
+    for (const auto& row : shownRows<BossPrivilegeNewItemData>(page->row_grid))
+        rows.push_back(row->desc_lbl->text() + (row->active_go->active() ? "!" : ""));
+    EXPECT_THAT(rows, ElementsAre("1!", "2", "3"));
+
+    const auto next = make<BossPrivilege::S_C_RisePrivilege>();
+    next->bCanRise = true;
+    next->nId = 351;
+    replyToWindow(2035, 2, next);
+    frames();
+    EXPECT_FALSE(shown("commtip/content_lbl"));
+    tap("levelUp_btn");
+    replyToWindow(2035, 2, next);
+    frames();
+    EXPECT_TRUE(shown("commtip/content_lbl"));
+}
+
+TEST_F(BossPrivileges, ShareAWindowWithTheirTargets)
+{
+    silenceServer();
+    BossTargetPrivilegeDB& track = row(JsonDB::BossTargetPrivilegeDBDict, 7);
+    track._exp = "100;200;300";
+    const auto page = open<BossPrivilegeTargetPanelData>("bossprivilegetargetpanel");
+    page->Init(3);
+    frames();
+    EXPECT_TRUE(shown("bosstargettreasurepanel"));
+    EXPECT_FALSE(page->topBar_go->active());
+    page->Init({});
+    page->PrivilegeClick();
+    frames();
+    EXPECT_FALSE(shown("bosstargettreasurepanel"));
+
+    const auto told = make<S_C_PrivilegeAwardsPanel>();
+    told->nPrivilegeId = 7;
+    for (const auto& [level, text] : {std::pair(2, "50/300"), {3, "top"}}) {
+        tip("P&B_P_T_P&6", "top");
+        told->nLevel = level;
+        told->nExp = 50;
+        replyToWindow(window, 1, told);
+        EXPECT_EQ(page->exp_lbl->text(), text);
+        EXPECT_EQ(page->getExp_btn->active(), level == 2);
+    }
+}
+
+}

@@ -1,0 +1,146 @@
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "pvp/rankings/act_rank_panel_data.h"
+#include "pvp/rankings/new_ranking3d_item_data.h"
+#include "pvp/rankings/rank_award_panel_data.h"
+#include "pvp/rankings/ranking3d_detail_data.h"
+#include "pvp/rankings/ranking3d_panel_data.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t levels = 100, power = 107, wings = 110, pets = 115, officials = 118,
+                  guildPower = 119, couples = 122;
+
+struct Rankings : Playing {
+    Ref<Ranking3DPanelData> visit(int32_t category, int32_t chart)
+    {
+        SystemOpenUtil::OpenPanel(category, chart);
+        frames(10);
+        return shown<Ranking3DPanelData>();
+    }
+    static Lines places(const Ref<Ranking3DPanelData>& board)
+    {
+        Lines rows;
+        for (const auto& row : shownRows<NewRanking3DItemData>(board->grid_itemParent_grid))
+            rows.push_back(std::to_string(row->rank) + " " + read(row->label_param1_lbl->node()) +
+                           " " + read(row->label_param2_lbl->node()) + " " +
+                           read(row->label_param3_lbl->node()));
+        return rows;
+    }
+    // A page of so many rows, each with a value of its own in every field.
+    void tellPage(int32_t chart, int32_t page, int32_t rows, int32_t ownPlace = 0) const
+    {
+        InterMsg::ByteArray reply;
+        reply.write(int16_t(Id::cResGetChartInfo), chart, page, rows, ownPlace, int64_t(7));
+        for (int32_t i = 0; i < rows; ++i) {
+            reply.write(int64_t(500 + i), "P" + std::to_string(10 * page + i), 30 + i, 101, 0, 0,
+                        Text("600"), int64_t(123456 - i));
+            reply.write(0, 0, Text("Guild"), 200);
+            reply.write(Text("Wife"), 0, 0, 44, 102, 2, Text("Hers"), 201);
+            reply.write(int64_t(1), int64_t(), int64_t(), int64_t());
+        }
+        session().sendMessages(sandbox::finish(reply));
+        frames();
+    }
+};
+
+TEST_F(Rankings, EachChartHasColumnsOfItsOwn)
+{
+    const struct {
+        int32_t chart, asked;
+        const char* row;
+    } charts[] = {{levels, levels, "1 P0 Guild 30级"},
+                  {power, power, "1 P0 Guild 12万"},
+                  {pets, pets, "1 P0 600 12万"},
+                  {officials, 114, "1 P0 Guild 镇国大将军"},
+                  {guildPower, guildPower, "1 P0 30级 123456"},
+                  {couples, couples, "1 P0 Wife 123456"}};
+    silenceServer();
+    for (const auto& [chart, asked, row] : charts) {
+        const auto board = visit(chart == officials  ? 1082
+                                 : chart > officials ? 1081
+                                                     : 1080,
+                                 chart);
+        tellPage(asked, 0, 1);
+        EXPECT_THAT(places(board), ElementsAre(row)) << chart;
+        SystemOpenUtil::ClosePanel(0);
+        frames();
+    }
+}
+
+TEST_F(Rankings, ComeTenToAPage)
+{
+    silenceServer();
+    const auto board = visit(1080, power);
+    tellPage(power, 0, 10, 3);
+    EXPECT_EQ(read(board->label_myRank_lbl->node()), "第3名");
+    requests();
+    board->rows_sv->setOffset({0, 1});
+    frames();
+    EXPECT_EQ(requests(Id::cReqGetChartInfo).size(), 1);
+    tellPage(power, 1, 2);
+    EXPECT_EQ(places(board).size(), 12);
+    EXPECT_EQ(places(board)[11], "12 P11 Guild 12万");
+    board->rows_sv->setOffset({0, 1});
+    pass(3);
+    EXPECT_THAT(requests(Id::cReqGetChartInfo), IsEmpty());
+}
+
+TEST_F(Rankings, ALateReplyChangesNothing)
+{
+    silenceServer();
+    const auto board = visit(1080, power);
+    tap("ranking3dpanel/羽翼榜");
+    tellPage(power, 0, 3);
+    EXPECT_FALSE(board->hide_Content_go->activeInTree());
+    tellPage(wings, 0, 0);
+    EXPECT_TRUE(board->None_tf->activeInTree());
+    tellPage(wings, 0, 2);
+    EXPECT_EQ(places(board).size(), 2);
+}
+
+TEST_F(Rankings, DetailsBelongToThePlayerWhoWasAskedFor)
+{
+    const auto param = make<Ranking3DDetailData::OpenParam>();
+    param->roleid = 901;
+    param->playerName = "叶孤舟";
+    param->Roletype = 1;
+    SystemOpenUtil::OpenPanel(1233, param);
+    frames(10);
+    const auto details = shown<Ranking3DDetailData>();
+    EXPECT_EQ(read(details->name_lbl->node()), "叶孤舟");
+    client->InfoPlayer(902, "苏晚晴");
+    frames(10);
+    EXPECT_EQ(read(details->name_lbl->node()), "叶孤舟");
+
+    const ValueList friends = hear(LocalMsgType::ADDFRIEND);
+    details->ClickAddFriend();
+    frames();
+    EXPECT_THAT(friends.size(), 0);
+    details->ClickTeam();
+    frames();
+    EXPECT_EQ(requests(Id::C_S_Invite_Group).size(), 1);
+}
+
+TEST_F(Rankings, AnActivityShowsTheFirstTwenty)
+{
+    silenceServer();
+    const auto panel = open<ActRankPanelData>("actrankpanel", power);
+    tellPage(power, 0, 10);
+    tellPage(wings, 0, 10);
+    tellPage(power, 1, 10);
+    EXPECT_EQ(requests(Id::cReqGetChartInfo).size(), 2);
+    const auto rows = shownRows<ActRanktiaoData>(panel->grid_grid);
+    ASSERT_EQ(rows.size(), 20);
+    EXPECT_EQ(read(rows[19]->juesename_lbl->node()), "P19");
+    EXPECT_EQ(read(rows[19]->label_toprank_lbl->node()), "20");
+}
+
+}
