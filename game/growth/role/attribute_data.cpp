@@ -9,7 +9,6 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "ui/kit/attribute_lines.h"
-#include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 
 void AttributeData::onCreate()
@@ -29,11 +28,7 @@ void AttributeData::onStart()
 
 void AttributeData::UpdateAttribute()
 {
-    showRows(attribute_grid, attribute_pref, FightAttribute::of(*world::self()),
-             [](AttributeRow& row, const FightAttribute& attribute) {
-                 row.name_lbl->setText(attribute.name);
-                 row.value_lbl->setText(attribute.value);
-             });
+    showFightAttributes(attribute_grid, attribute_pref, *world::self());
 }
 
 void AttributeData::OnClickAttributeTip()

@@ -4,12 +4,19 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "engine/widgets/label.h"
 #include "protocol/records/character.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 
 using InterMsg::InterGhost;
 
 namespace {
+
+struct FightAttribute {
+    Text name, value;
+};
 
 struct Row {
     int32_t type;
@@ -46,9 +53,8 @@ constexpr Row rows[] = {
     {AttriType::TYPE_REDNAME, &InterGhost::mPKValue},
 };
 
-}
-
-List<FightAttribute> FightAttribute::of(const InterGhost& character)
+// The two kinds of records count the speed differently.
+List<FightAttribute> attributesOf(const InterGhost& character)
 {
     const bool isOwn = &character == world::self().get();
     const int32_t job = isOwn ? world::self()->mJob : character.mGhostJob;
@@ -66,4 +72,16 @@ List<FightAttribute> FightAttribute::of(const InterGhost& character)
                         isRate ? Global::GetAttributeNum(type, float(character.*value))
                                : std::to_string(character.*value)});
     return attributes;
+}
+
+}
+
+void showFightAttributes(const AnyNode& grid, const Ref<AttributeRow>& blueprint,
+                         const InterGhost& character)
+{
+    showRows(grid, blueprint, attributesOf(character),
+             [](AttributeRow& row, const FightAttribute& attribute) {
+                 row.name_lbl->setText(attribute.name);
+                 row.value_lbl->setText(attribute.value);
+             });
 }

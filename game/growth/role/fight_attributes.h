@@ -1,15 +1,12 @@
 #pragma once
 
-#include "engine/names.h"
+#include "ui/kit/any_node.h"
 
 namespace InterMsg {
 struct InterGhost;
 }
+class AttributeRow;
 
-// What a character fights with, in the order in which pages list it.
-struct FightAttribute {
-    Text name, value;
-
-    // Of the own character or somebody else, whose record doesn't say the same of his speed.
-    static List<FightAttribute> of(const InterMsg::InterGhost& character);
-};
+// Lists what a character fights with: the own one, or another player as his record tells.
+void showFightAttributes(const AnyNode& grid, const Ref<AttributeRow>& blueprint,
+                         const InterMsg::InterGhost& character);

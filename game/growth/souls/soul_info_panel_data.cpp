@@ -6,8 +6,8 @@
 #include "core/text/format_text.h"
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
-#include "equipment/fusion/material_rows.h"
 #include "items/cells/item_cells.h"
+#include "items/item_name.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/funcsystem.h"
 #include "net/window_reply.h"
@@ -210,7 +210,7 @@ void SoulInfoPanelData::showCostOfLevel()
     if (!canRise)
         return;
     showCost(item_tf, cost[0]._key, cost[0]._value);
-    propName_lbl->setText(nameInQualityColor(cost[0]._key));
+    propName_lbl->setText(itemName(cost[0]._key));
 }
 
 void SoulInfoPanelData::showSkill(const Text& skill)

@@ -3,8 +3,8 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "engine/animation/tween.h"
-#include "equipment/fusion/material_rows.h"
 #include "items/cells/item_cells.h"
+#include "items/item_name.h"
 #include "messages/spiritPet.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/spirit_petDB.h"
@@ -33,7 +33,7 @@ void LCExpireTipData::showNext()
         return;
     lcID = pet->_id;
     const int32_t card = pet->_act_card_id._key;
-    mName->setText(nameInQualityColor(card));
+    mName->setText(itemName(card));
     BGLabel->setText(Global::GetTip("LCE_T_D_11422"));
     showItem(item, card);
     timeLeft.start(shownFor, ButtonFont, {this, &LCExpireTipData::Close}, [](int32_t left) {
