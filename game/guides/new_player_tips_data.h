@@ -10,8 +10,8 @@ public:
     void MaskClick();
     void BeginClick();
     void CloseClick();
-    void PlayGradientAlpha();
-    void Close();
+    virtual void PlayGradientAlpha();
+    virtual void Close();
 
     Ref<Sprite> mask_btn, begin_btn;
     Ref<Panel> mPanel;
@@ -24,8 +24,9 @@ protected:
     void onStart() override;
     void onDestroy() override;
 
-private:
     Routine WaitForCloseUI();
+
+private:
     Routine ChangeAlpha();
 };
 

@@ -60,6 +60,7 @@ Routine ActivityWindowRoad::climbRanks()
     co_await picture("ranks");
     co_await tap("查看排行");
     co_await picture("ranking");
+    co_await tap("actrankpanel/close_btn");
     co_await tap("强化达人");
     co_await see("立即前往");
     co_await tap("2003202/claim_spr");

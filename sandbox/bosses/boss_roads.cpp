@@ -43,6 +43,8 @@ Routine BossRoad::slay(int32_t boss)
     co_await expect("the way to the boss", isNear, 60);
     if (DisplayMap::mAutoFightState != DisplayMap::hooking)
         co_await tap("objHookButton");
+    co_await see("bossheadcontroller/m_bossNameLab");
+    co_await picture("fight");
     const auto isSlain = [this, boss] {
         return part<MonsterServer>().secondsToReturn(world::mapId(), boss) > 0;
     };
@@ -80,6 +82,9 @@ Routine WorldBossRoad::travel()
     co_await tap("objHookButton");
     co_await expect("his return", [] { return bool(seen(golem)); }, 90);
     co_await see("secretbossleftpanel/fresh_lbl", "已刷新");
+    co_await see("bossattertionnoticetip/熔岩巨像");
+    co_await picture("notice");
+    co_await tap("bossattertionnoticetip/close_btn");
     co_await tap("离开");
     co_await tap("确定");
     co_await expect("the way home", [] { return world::mapId() == "village"; });

@@ -1,5 +1,7 @@
 #include "sandbox/bosses/rare_boss_roads.h"
 
+#include "sandbox/bosses/follow_server.h"
+#include "sandbox/bosses/lairs.h"
 #include "sandbox/items/belongings_server.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -90,6 +92,37 @@ Routine PersonalBossRoad::travel()
     co_await tap("一键扫荡");
     co_await see("今日的挑战次数已用完");
     co_await picture("nothing-left");
+}
+
+Routine BossNoticeRoad::hear(int32_t monster)
+{
+    player().role->state<FollowServer::Followed>().monsters.insert(monster);
+    for (const Lair& lair : lairs())
+        if (lair.monster == monster)
+            part<FollowServer>().tellReturn(lair);
+    co_await see("bossattertionnoticetip/前往");
+}
+
+Routine BossNoticeRoad::travel()
+{
+    constexpr int32_t guard = 2513, wolf = 2541, golem = 2504;
+    co_await enterAsVeteran();
+    co_await hear(guard);
+    co_await picture("notice");
+    co_await tap("bossattertionnoticetip/前往");
+    co_await see("commtip/content_lbl", "才能进入这里的秘境");
+    co_await tap("取消");
+    co_await hear(wolf);
+    co_await tap("bossattertionnoticetip/前往");
+    co_await arriveOn("huanjing1", "幻境雪狼");
+    co_await picture("led");
+    co_await tap("离开");
+    co_await tap("确定");
+    co_await expect("the way home", isHome);
+    co_await hear(golem);
+    co_await tap("bossattertionnoticetip/前往");
+    co_await arriveOn("shijie2", "熔岩巨像");
+    co_await picture("world-boss");
 }
 
 Routine CrossServerBossRoad::travel()

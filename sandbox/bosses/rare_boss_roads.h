@@ -25,6 +25,15 @@ public:
     Routine travel() override;
 };
 
+// While he is elsewhere, the hero hears that a boss is back, and is led to him.
+class BossNoticeRoad : public BossRoad {
+public:
+    Routine travel() override;
+
+private:
+    Routine hear(int32_t monster);  // that he is back, as who follows him does
+};
+
 // To the map of several servers, and to its boss.
 class CrossServerBossRoad : public BossRoad {
 public:

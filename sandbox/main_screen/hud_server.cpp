@@ -22,6 +22,11 @@ constexpr struct {
     {20005, "function_door", true},
     {1135, "function_gift", true},
     {20006, "function_firework", false, 7200},
+    {10011, "function_packet", true},
+    {10093, "function_special_gift", true},
+    {10016, "function_investment", true},
+    {10075, "function_limited_gift", true},
+    {10033, "function_gourd", true},
     {10020, "function_egg", true},
     {10012, "function_cornucopia", true},
     {1008611, nullptr, true},  // the main screen has its icon

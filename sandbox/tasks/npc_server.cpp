@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "messages/Npc.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/activities/welfare/talk_offer_server.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/world/map_server.h"
 
@@ -50,7 +51,9 @@ const char* const NpcServer::pedlarsStall = R"({"window": {
     "checkbox": [
       {"x": 150, "y": -222, "w": 36, "h": 36, "text": "金创药", "event": "event:talk_potion"},
       {"x": 520, "y": -222, "w": 36, "h": 36, "text": "小飞鞋", "event": "event:talk_shoes"}],
-    "button": {"x": 400, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "购买", "isChange": 1, "event": "event:answer_100"}}}})";
+    "button": [
+      {"x": 400, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "购买", "isChange": 1, "event": "event:answer_100"},
+      {"x": 640, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "充值活动", "event": "event:talk_recharge"}]}}})";
 
 void NpcServer::onOpen()
 {
@@ -75,7 +78,9 @@ void NpcServer::talk(Session& session, uint32_t npcId, const Text& key, int32_t 
         constexpr int32_t offerWindow = 69, open = 0;
         session.reply(Id::cResNPCTalkWindow, npc.id, offerWindow, open,
                       Text(key == "potion" ? "2001" : "19067"));
-    } else
+    } else if (npc.kind == pedlar && key == "recharge")
+        part<TalkOfferServer>().listActivities(session);
+    else
         greet(session, npc);
 }
 

@@ -158,6 +158,17 @@ Routine PeopleRoad::travel()
     co_await tap("bg_btn");
     part<TaskServer>().finishStep(player(), 1001);
     co_await tapPerson(Pedlar);
+    co_await see("充值活动");
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Finger::touch(Finger::shown("充值活动"), phase);  // its words lie above the button
+        co_await nextFrame();
+    }
+    co_await tap("连续充值");
+    co_await see("rechargeactivitypanel/labelText", "连续三日");
+    co_await picture("recharge-activities");
+    co_await tap("rechargeactivitypanel/close_btn");
+
+    co_await tapPerson(Pedlar);
     co_await tap("dialogcheckbox/CheckBox");
     co_await picture("stall");
     co_await tap("newdialogcontrollerspecial/mBg");

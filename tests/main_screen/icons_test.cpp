@@ -67,8 +67,8 @@ TEST_F(FirstIcons, ComeWithTheLevelAndCloseUpInTheTablesOrder)
 
     reachLevel(30);
     pass(1.5);
-    EXPECT_THAT(namesIn(icons->UpGrid),
-                ElementsAre("0001_1227", "0002_1031", "0003_9999", "0004_10003", "0005_1059"));
+    EXPECT_THAT(namesIn(icons->UpGrid), ElementsAre("0001_1227", "0002_1031", "0003_9999",
+                                                    "0004_10003", "0005_1059", "0007_9998"));
     EXPECT_EQ(icons->btnRank->node()->localPosition(), Vec3(4 * icons->UpGrid->cellWidth, 0));
     EXPECT_FALSE(icons->btnBoss->suo_go->active());
 }

@@ -1,8 +1,8 @@
 #include "activities/window/activity_goal.h"
 
+#include "activities/window/activity_group.h"
 #include "activities/window/activity_page.h"
 #include "activities/window/activity_state.h"
-#include "activities/window/activity_window.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -29,9 +29,9 @@ void ActivityGoal::FreshButton()
 void ActivityGoal::LQ_Click()
 {
     Global::OpenCloseSound();
-    const auto window = node()->above<HuoDongCtrlData>();
+    const auto window = node()->above<ActivityGroupData>();
     if (stateOf(goal_) == ActivityState::recharge)
-        window->leaveFor(HuoDongCtrlData::recharge);
+        window->leaveFor(ActivityGroupData::recharge);
     else
         window->claim(goal_);
 }

@@ -57,6 +57,18 @@ Rewards activityItems(const List<Ref<NotifyItemInfo>>& items)
     return rewards;
 }
 
+Text activityTimeLeft(int32_t seconds)
+{
+    seconds = std::max(seconds, 1);
+    const int32_t days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
+    Text time;
+    for (const auto& [count, unit] :
+         {std::pair(days, "p_10161"), {hours, "T_F_H_10534"}, {minutes, "P_S_10284"}})
+        if (count > 0)
+            time += std::to_string(count) + Global::GetTip(unit);
+    return Global::GetTip("H_D_C_D_11387", time + std::to_string(seconds % 60));
+}
+
 int32_t numberOf(const Ref<NotifyRewardInfo>& goal)
 {
     return goal->changeInfo ? int32_t(goal->changeInfo->nSubID) : 0;

@@ -16,6 +16,8 @@ struct ActivitybtList;
 // What the server says about activities, as their window and other panels read it.
 Rewards activityItems(const List<Ref<GameActivity::NotifyItemInfo>>& items);
 
+Text activityTimeLeft(int32_t seconds);  // a second at least, so that the last one stays
+
 // A goal without a state is number 0, and can't be claimed yet.
 int32_t numberOf(const Ref<GameActivity::NotifyRewardInfo>& goal);
 int32_t stateOf(const Ref<GameActivity::NotifyRewardInfo>& goal);

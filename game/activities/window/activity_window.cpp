@@ -13,7 +13,6 @@
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/common_picture.h"
 
 using namespace GameActivity;
@@ -37,37 +36,13 @@ bool hasSingleReward(int32_t kind)
     return kind == Reward || kind == OtherReward || kind == FreeReward;
 }
 
-void showPicture(const Ref<TextureWidget>& widget, const Ref<NotifybtInfo>& activity)
-{
-    const Text name = !activity                    ? Text()
-                      : activity->btPicSpecified() ? Text(activity->btPic)
-                                                   : std::to_string(activity->btID);
-    if (name.empty())
-        UITextureManager::Instance().ClearTexture(widget);
-    else
-        showCommonPicture(widget, name);
-}
-
-Text timeText(int32_t seconds)
-{
-    const int32_t days = seconds / 86400, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
-    Text time;
-    for (const auto& [count, unit] :
-         {std::pair(days, "p_10161"), {hours, "T_F_H_10534"}, {minutes, "P_S_10284"}})
-        if (count > 0)
-            time += std::to_string(count) + Global::GetTip(unit);
-    return Global::GetTip("H_D_C_D_11387", time + std::to_string(seconds % 60));
-}
-
 }
 
 void HuoDongCtrlData::onCreate()
 {
     specialPlace = SpecialObj->node()->localPosition();
-    listen(61, 1, &HuoDongCtrlData::CreatLButtons);
-    listen(61, 2, &HuoDongCtrlData::ShowPanel);
+    ActivityGroupData::onCreate();
     listen(61, 3, &HuoDongCtrlData::InfoChange);
-    listen(61, 4, &HuoDongCtrlData::UpdateActiveChange);
     listen(73, 1, &HuoDongCtrlData::ShowGifts);
     listen(73, 2, &HuoDongCtrlData::InitPanel);
 }
@@ -81,63 +56,17 @@ void HuoDongCtrlData::Init(const Value& param)
     if (group == gifts)
         Global::mInterClient->LuaMsg("SServerGift", 100, "");
     else
-        Global::mInterClient->LuaMsg("GameActivity", 100, group);
+        askForGroup(group);
 }
 
-// Other windows ask for activities, too. Theirs have no button here.
-void HuoDongCtrlData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
-{
-    const auto isHere = [this](const Ref<NotifybtInfo>& told) {
-        return bool(activity(told->btID));
-    };
-    if (activities->btList.empty() ||
-        (btInfo && std::ranges::none_of(activities->btList.view(), isHere)))
-        return;
-    btInfo = activities;
-    showRows(BTScroll, BTBlueprint, btInfo->btList,
-             [this](ActivityButton& button, const Ref<NotifybtInfo>& told, int32_t index) {
-                 button.SetInfo(told);
-                 button.node()->setLocalPosition(
-                     {btnLeftStartPosX + float(index % 2 * btnLeftOffsetPosX),
-                      btnLeftStartPosY - float(index * btnLeftOffsetPosY)});
-             });
-    ChangeLeftBtnSelectBg();
-    if (!Info || !activity(Info->nInfo->nID)) {
-        BTScroll->resetPosition();
-        shownRows<ActivityButton>(BTScroll).front()->AskPage();
-    }
-}
-
-void HuoDongCtrlData::ChangeLeftBtnSelectBg()
-{
-    for (const Ref<ActivityButton>& button : shownRows<ActivityButton>(BTScroll))
-        button->showChosen(Info && button->function() == Info->nInfo->nID);
-}
-
-Ref<NotifybtInfo> HuoDongCtrlData::activity(int32_t id) const
-{
-    if (btInfo)
-        for (const Ref<NotifybtInfo>& told : btInfo->btList)
-            if (told->btID == id)
-                return told;
-    return nullptr;
-}
-
-void HuoDongCtrlData::ShowPanel(const Ref<NotifyPanelInfo>& page)
+void HuoDongCtrlData::showPage(bool isAnother)
 {
     constexpr const char* thanksPanel = "ganenpanel";  // which scripts hang into the window
-    if (!page->nInfo || (btInfo && !activity(page->nInfo->nID)))
-        return;
-    const bool isAnother = !Info || Info->nInfo->nID != page->nInfo->nID;
-    Info = page;
-    claims.clear();
-    ChangeLeftBtnSelectBg();
-
     const bool isSingle = hasSingleReward(kind());
     singleObj->setActive(isSingle);
     otherObj->setActive(!isSingle);
     showCommonPicture(title_tex, kind() == FreeReward ? "word_lingyuangou1" : "word_lingyuangou");
-    showPicture(isSingle ? singleBG : BigBG, activity(Info->nInfo->nID));
+    showPicture(isSingle ? singleBG : BigBG);
     sortGoals(Info->rewardInfo, !isSingle && IsNeedSort(Info->nInfo->nID));
     isSingle ? ShowSpecial() : Showother();
     if (isAnother)
@@ -188,8 +117,7 @@ void HuoDongCtrlData::InfoChange(const Ref<NotifyActivityInfo>& head)
 void HuoDongCtrlData::ShowTime()
 {
     if (totalInfo->nLeftTime > 0)
-        return timeCount.start(totalInfo->nLeftTime, timeLabel, {},
-                               [](int32_t left) { return timeText(std::max(left, 1)); });
+        return timeCount.start(totalInfo->nLeftTime, timeLabel, {}, activityTimeLeft);
     timeCount.stop();
     timeLabel->setText("");
 }
@@ -203,14 +131,8 @@ void HuoDongCtrlData::ShowTopButton()
             part->node()->setActive(false);
 }
 
-void HuoDongCtrlData::UpdateActiveChange(const Ref<NotifyActivityChange>& change)
+void HuoDongCtrlData::showChange(const NotifyActivityChange& change)
 {
-    if (!Info)
-        return;
-    claims.erase(change->nSubID);
-    for (const Goal& goal : Info->rewardInfo)
-        if (goal->changeInfo && goal->changeInfo->nSubID == change->nSubID)
-            goal->changeInfo->nState = change->nState;
     if (hasSingleReward(kind()))
         return ShowTopButton();
     if (IsNeedSort(Info->nInfo->nID)) {
@@ -218,7 +140,7 @@ void HuoDongCtrlData::UpdateActiveChange(const Ref<NotifyActivityChange>& change
         return Showother();
     }
     for (const Ref<ActivityGoal>& row : shownRows<ActivityGoal>(otherGrid))
-        if (numberOf(row->goal()) == change->nSubID)
+        if (numberOf(row->goal()) == change.nSubID)
             row->FreshButton();
 }
 
@@ -241,22 +163,6 @@ void HuoDongCtrlData::LeadOn_Click()
         openFeaturePanel("actrankpanel", int32_t(totalInfo->openRankID));
     else
         leaveFor(totalInfo->openUID);
-}
-
-void HuoDongCtrlData::claim(const Goal& goal)
-{
-    if (!claims[numberOf(goal)].ask())
-        return;
-    const auto click = make<C2S_ButtonClick>();
-    click->nActType = Info->nInfo->nID;
-    click->nSubID = numberOf(goal);
-    Global::SendLuaMsg("GameActivity", 300, click);
-}
-
-void HuoDongCtrlData::leaveFor(int32_t function)
-{
-    UIManager::Close("huodongpanel");
-    SystemOpenUtil::OpenPanel(function);
 }
 
 void HuoDongCtrlData::OnClickHelpBtn()

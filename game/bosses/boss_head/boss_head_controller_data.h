@@ -1,26 +1,64 @@
 #pragma once
 
-#include "engine/names.h"
+#include "bosses/boss_head/stacked_bars.h"
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
 namespace InterMsg {
 struct InterGhost;
 }
+class DisplayPixesObject;
 
-// The boss or player whom the hero has chosen: so far its name, level, health and buffs.
-class BossHeadControllerData : public Component {
+// The boss or player whom the hero has chosen. A boss has several bars of health, behind which the
+// last blow can be seen for a moment, and names the one to whom his loot belongs.
+class BossHeadControllerData : public BQBaseData {
 public:
     void InitData(const Ref<InterMsg::InterGhost>& record);
     void ShowPlayerMsg();  // a player's card
+    void GotoGodEquipClick();
 
-    Ref<Label> name_lbl, level_lbl;
-    Ref<Sprite> health_spr;
     Ref<Node> buffBarBlueprint, buffs_tf;
+    Ref<Node> Plate;  // shakes when a boss is hurt
+
+    Ref<Node> obj_BossPanel;
+    Ref<Sprite> m_bossHeadIcon;
+    Ref<Label> m_bossNameLab, m_bossLevelLab, m_bossNameLevel;
+    Ref<Sprite> m_curBloodSpr, m_nextBloodSpr, m_hpTF;  // the last one trails behind
+    Ref<Label> m_hpNum;
+
+    Ref<Node> obj_PlayerPanel;
+    Ref<Sprite> sprite_PlayerHead, sprite_PlayerHeadBg;
+    Ref<Label> label_name, label_level;
+    Ref<Sprite> sprite_curBlood, player_HpTF;
+
+    Ref<Node> ownerMsg_go;
+    Ref<Label> ownerName_lbl;
+    Ref<Node> godPowerBossTips_go;  // he asks for more god power than the player has
+    Ref<Label> godPowerBossTips_lbl;
 
 protected:
     void onCreate() override;
-    void onFrame() override;
 
 private:
+    bool isPlayer() const;
+    void showPlayer();
+    void showBoss();
+    void showName();
+    void showOwner();
+    void WarnOfGodPower();
+    void OnOwnerChange(const ValueMap& change);
+
+    // boss_health.cpp
+    Routine watch();
+    void UpdateBossBlood();
+    void drawBars();
+    void trail(float from, float to);
+    void shake();
+
     Ref<InterMsg::InterGhost> target;
+    int32_t m_bloodNum = 5;
+    int64_t m_lastBossBlood = 0;
+    bool mBossHead_IsDoingAnim = false;
+    RoutineSlot watching{this};
 };

@@ -1,11 +1,11 @@
 #include "bosses/map_lists/boss_left_panel.h"
 
+#include "bosses/notice/boss_attertion_notice_tip_data.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "engine/base/clock.h"
 #include "messages/ServerInfoProto.h"
-#include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "tables/handbook_seedeDB.h"
@@ -125,21 +125,17 @@ void BossLeftPanelData::FlyPath(int32_t boss)
 // To the boss whom the player has chosen in a notice of his return. The notice forgets him then.
 void BossLeftPanelData::AutoClickItem()
 {
-    const Ref<Object> notice = featureInstance("BossAttertionNoticeTipData", "Instance");
-    if (!notice)
-        return;
-    for (const char* chosen : {"cachedWorldBossId", "cachedSecretBossId", "cachedMountBossId"})
-        for (const auto& row : shownRows<BossLeftPanelItemData>(itemsParent_grid))
-            if (row->boss() &&
-                row->boss()->monster == Registry::get(*notice, chosen).to<int32_t>()) {
-                Registry::set(*notice, chosen, 0);
-                return waitClickItem.after(1,
-                                           {this, [this, row] {
-                                                OnClickLabel(row);
-                                                scrollBar_sbar->setValue(Global::GetScrollBarValue(
-                                                    itemsParent_grid, scrollView_sv, row->node()));
-                                            }});
-            }
+    const auto notice = BossAttertionNoticeTipData::Instance;
+    const int32_t chosen = notice ? notice->chosen : 0;
+    for (const auto& row : shownRows<BossLeftPanelItemData>(itemsParent_grid))
+        if (row->boss() && row->boss()->monster == chosen) {
+            notice->chosen = 0;
+            return waitClickItem.after(1, {this, [this, row] {
+                                               OnClickLabel(row);
+                                               scrollBar_sbar->setValue(Global::GetScrollBarValue(
+                                                   itemsParent_grid, scrollView_sv, row->node()));
+                                           }});
+        }
 }
 
 void BossLeftPanelData::OnClickLabel(const Ref<BossLeftPanelItemData>& row)

@@ -135,9 +135,20 @@ void BossPanelData::OnClickLayerItem(int32_t layer)
     const auto same = std::ranges::find_if(
         here.view(), [this](const auto& boss) { return curBoss && boss->id == curBoss->id; });
     const bool isStillThere = same != here.view().end();
-    if (!isStillThere)
-        leftList_sv->resetPosition();
     OnClickItem(isStillThere ? *same : usualBoss(here));
+    if (!isStillThere)
+        bringIntoSight(*curBoss);
+}
+
+void BossPanelData::bringIntoSight(const FieldBoss& boss)
+{
+    leftList_sv->resetPosition();
+    for (const auto& row : shownRows<BossPanelItemData>(buttonsParent_grid))
+        if (row->boss()->id == boss.id)
+            if (const float way =
+                    Global::GetScrollBarValue(buttonsParent_grid, leftList_sv, row->node());
+                way > 0)
+                leftList_sv->setOffset({0, way});
 }
 
 Ref<FieldBoss> BossPanelData::usualBoss(const List<Ref<FieldBoss>>& ofLayer) const

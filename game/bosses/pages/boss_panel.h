@@ -79,6 +79,7 @@ private:
     void showNobody();
     void OnClickLayerItem(int32_t layer);
     void OnClickItem(const Ref<FieldBoss>& boss);
+    void bringIntoSight(const FieldBoss& boss);
     void RefreshRedPoint();
     void InitGuide();
 

@@ -23,8 +23,4 @@ protected:
 private:
     void
     UpdateSecretBossData(const Ref<SecretBoss::Msg_S2C_SecretBoss_Notify_SecretBossInfo>& news);
-    void refuse(const Text& lowestVip);
-    void go(int32_t boss);
-
-    AnswerSlot entering;
 };

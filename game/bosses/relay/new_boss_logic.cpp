@@ -67,7 +67,8 @@ Text inWords(int32_t seconds)
 
 void NewBossLogic::Send_SecretBoss_Notify_EnterScene(int32_t bossid)
 {
-    leadToChosenBoss();
+    if (!leadToChosenBoss())
+        return;
     const auto request = make<SecretBoss::Msg_C2S_SecretBoss_Notify_EnterScene>();
     request->nSecretBossID = bossid;
     Global::SendLuaMsg("SecretBoss", 101, request);
@@ -75,7 +76,8 @@ void NewBossLogic::Send_SecretBoss_Notify_EnterScene(int32_t bossid)
 
 void NewBossLogic::Send_SurpremeBoss_Notify_EnterScene(int32_t bossid)
 {
-    leadToChosenBoss();
+    if (!leadToChosenBoss())
+        return;
     const auto request = make<SupremeBoss::c_s_supremeBoss_enter>();
     request->key = bossid;
     Global::SendLuaMsg("SupremeBoss", 101, request);
@@ -83,15 +85,19 @@ void NewBossLogic::Send_SurpremeBoss_Notify_EnterScene(int32_t bossid)
 
 void NewBossLogic::Send_MountBoss_Notify_EnterScene(int32_t bossid)
 {
-    leadToChosenBoss();
+    if (!leadToChosenBoss())
+        return;
     const auto request = make<MountBoss::Msg_C2S_MountBoss_Notify_EnterScene>();
     request->nMountBossID = bossid;
     Global::SendLuaMsg("MountBoss", 101, request);
 }
 
-void NewBossLogic::leadToChosenBoss() const
+bool NewBossLogic::leadToChosenBoss()
 {
-    Global::mGameMsgReceive->flyBossId = bossId;
+    const bool isFirst = entering.ask();
+    if (isFirst)
+        Global::mGameMsgReceive->flyBossId = bossId;
+    return isFirst;
 }
 
 void NewBossLogic::Send_Msg_C_S_Boss_Attention_State_Req(int32_t type)

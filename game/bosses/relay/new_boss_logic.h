@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace BossAttention {
 struct BossAttentionState;
@@ -145,9 +146,11 @@ public:
     bool isPopAttentionSuccessTip = true;  // until he wants no more of it in this session
 
 private:
-    void leadToChosenBoss() const;
+    bool leadToChosenBoss();
     Text LuaGetBossTypeName(int32_t type) const;
     Text LuaGetPageName(int32_t key) const;
+
+    AnswerSlot entering;  // a new map is the answer
 };
 
 }

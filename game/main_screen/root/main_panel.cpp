@@ -122,6 +122,7 @@ void MainPanel::buildBottomRightTips()
     if (const Ref<Node> panel = buildPart(bottomRightPanel, expPanelBlueprint))
         gamePanelController->expPanel = panel;
     buildPart(bottomRightPanel, fpsBlueprint);
+    buildPart(bottomRightPanel, bossNoticeBlueprint);
 }
 
 void MainPanel::buildButtons()

@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "sandbox/activities/welfare/find_back_server.h"
 #include "sandbox/activities/welfare/gift_server.h"
+#include "sandbox/activities/welfare/investment_server.h"
 #include "sandbox/activities/welfare/sign_in_server.h"
 
 namespace sandbox {
@@ -43,6 +44,7 @@ void CalendarServer::beginDay(Session& session) const
     part<GiftServer>().beginDay(session);
     part<SignInServer>().beginDay(session);
     part<FindBackServer>().beginDay(session);
+    part<InvestmentServer>().beginDay(session);
 }
 
 }

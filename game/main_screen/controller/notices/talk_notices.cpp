@@ -79,7 +79,8 @@ void finishEntering(const Ref<Node>& hideButton)
 
 void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
 {
-    enum { Dungeons = 1, Toast = 3, Statistics = 61, Friends = 63, NpcOffer = 69, Killer = 2000 };
+    enum { Dungeons = 1, Toast = 3, RechargeActivities = 40, Statistics = 61, Friends = 63 };
+    enum { NpcOffer = 69, Killer = 2000 };
     enum { Open = 0, Close = 10 };
     const auto talk = window.get("talkid", 0).to<int32_t>();
     switch (window.at("windowid").to<int32_t>()) {
@@ -87,6 +88,10 @@ void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
     case Toast: return UIManager::Open("toastpanel", window);
     case Friends: return MsgDispatch::SendMsg("RecommendFriendData", window, true);
     case Killer: WhoKillMe = window.at("msg").to<Text>(); return;
+    case RechargeActivities:
+        if (talk == Open)
+            UIManager::Open("rechargeactivitypanel", window);
+        return;
     case Statistics:
         if (talk == Open)
             showDungeonStatistics(window.at("msg"));

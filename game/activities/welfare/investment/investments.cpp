@@ -1,0 +1,150 @@
+#include "activities/welfare/investment/investments.h"
+
+#include "activities/window/activity_page.h"
+#include "boot/sdk/game_sdk_manager.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "messages/GameActivity.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+using namespace GameActivity;
+
+InvestmentGroupData::Goal InvestmentGroupData::purchase() const
+{
+    for (const Goal& goal : Info->rewardInfo)
+        if (numberOf(goal) == 0)
+            return goal;
+    return nullptr;
+}
+
+void InvestmentPanelData::Init(const Value& param)
+{
+    askForGroup("10016");
+}
+
+void InvestmentPanelData::showPage(bool isAnother)
+{
+    showPicture(desp_tex);
+    btnName_lbl->setText(Info->nInfo->coinString);
+    showSteps();
+    if (isAnother)
+        awardItem_sv->resetPosition();
+}
+
+void InvestmentPanelData::showChange(const NotifyActivityChange& change)
+{
+    showSteps();
+}
+
+void InvestmentPanelData::showSteps()
+{
+    const Goal plan = purchase();
+    const bool isForSale = plan && stateOf(plan) == canBeBought;
+    investBtn_spr->setActive(isForSale);
+    glow.show("effect_firstrecharge_ellipse", effectParent_tf, isForSale);
+    const List<Goal> steps = Info->rewardInfo.clone();
+    steps.removeIf([](const Goal& goal) { return numberOf(goal) == 0; });
+    sortGoals(steps, true);
+    showRows(awardItem_grid, awardItem_pref, steps, &ActivityGoal::InitSub);
+}
+
+void InvestmentPanelData::ClickInvestBtn()
+{
+    constexpr int32_t monthlyCard = 20096;  // which the recharge page sells
+    if (Info && Info->nInfo->nID == monthlyCard)
+        SystemOpenUtil::OpenPanel(recharge);
+    else if (const Goal plan = Info ? purchase() : nullptr)
+        claim(plan);
+}
+
+Text InvestmentPanelData::system() const
+{
+    const Ref<NotifybtInfo> plan = activity(Info->nInfo->nID);
+    return plan ? Text(plan->strLua) : ActivityGroupData::system();
+}
+
+void InvestmentPanelData::ShowHelp()
+{
+    constexpr int32_t rules = 10006;
+    Global::ShowHelp(rules);
+}
+
+void InvestmentPanelData::Close_Click()
+{
+    UIManager::Close("investmentpanel");
+}
+
+void SuperInvestPanelData::Init(const Value& param)
+{
+    askForGroup("10075");
+}
+
+void SuperInvestPanelData::onStart()
+{
+    glitter.show("gefz_effect", effect_tf);
+}
+
+void SuperInvestPanelData::showPage(bool isAnother)
+{
+    showPicture(tip_tex);
+    buyBtn_lbl->setText(Info->nInfo->coinString);
+    if (const Goal plan = purchase())
+        buy_btn->setActive(stateOf(plan) == canBeBought);
+
+    const Text id = std::to_string(Info->nInfo->nID);
+    Text page;
+    for (const Text& entry : TableText::entries(Global::GetGlobalConfig("SUPINVERPANEL_INFO"))) {
+        const List<Text> fields = TableText::entries(entry, ';');
+        if (fields.size() >= 2 && fields[0] == id)
+            page = fields[1];
+    }
+    openPage(page);
+}
+
+// The page of the same investment just hears its news.
+void SuperInvestPanelData::openPage(const Text& name)
+{
+    if (const auto page = paneParent_tf->below<CustomBehavior>(); page && name == openPage_)
+        return page->Init(Info);
+    if (const Text former = std::exchange(openPage_, name); !former.empty())
+        UIManager::Close(former);
+    if (!name.empty())
+        UIManager::Open(name, Info, 0, paneParent_tf);
+}
+
+// The first step is out of reach as long as nothing was bought.
+void SuperInvestPanelData::showChange(const NotifyActivityChange& change)
+{
+    constexpr int32_t firstStep = 1, notYet = 0;
+    if (change.nSubID == firstStep)
+        buy_btn->setActive(change.nState == notYet);
+}
+
+// The terms stand in the first entry.
+void SuperInvestPanelData::BuyClick()
+{
+    if (!Info || Info->rewardInfo.empty())
+        return;
+    offer.show(BQUtil::ParseInt(Info->rewardInfo[0]->coinType));
+    if (Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1")
+        return offer.pay();
+    const int32_t price = BQUtil::ParseInt(Info->rewardInfo[0]->coinNum);
+    const Ref<NotifybtInfo> investment = activity(Info->nInfo->nID);
+    ask(Global::GetTip("TIP_MARRY_BUY_RING_ITEM", GameSdkManager::_instance()->GetAmountShow(price),
+                       investment ? Text(investment->btText) : Text()),
+        {this, [this] { offer.pay(); }});
+}
+
+void SuperInvestPanelData::Close_Click()
+{
+    if (!openPage_.empty())
+        UIManager::Close(openPage_);
+    UIManager::Close("superinvestpanel");
+}

@@ -1,0 +1,91 @@
+#include "activities/welfare/investment/seven_day_investment.h"
+
+#include "activities/window/activity_page.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/scene/collider.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/widget.h"
+#include "messages/GameActivity.h"
+#include "ui/kit/award_button.h"
+#include "ui/kit/show_rows.h"
+
+using namespace GameActivity;
+
+void InvestItemData::SetData(const Ref<NotifyRewardInfo>& step)
+{
+    step_ = numberOf(step);
+    node()->setName(std::to_string(step_));
+    if (!step->rewardList.empty())
+        showItem(awardItem_tf, step->rewardList[0]->nTypeid, step->rewardList[0]->zipNum,
+                 [](ItemParam& icon) { icon.CanClick = false; });  // all of it claims
+    const List<Text> words = TableText::entries(step->despText, ',');
+    name_lbl->setText(words.empty() ? Text() : words[0]);
+    if (words.size() >= 2)
+        money_lbl->setText(words[1]);
+    RefreshState(stateOf(step));
+}
+
+void InvestItemData::RefreshState(int32_t state)
+{
+    const Award award = awardOf(state);
+    Global::SetGreyRecursively(bg_btn, award == Award::Claimed);
+    bg_btn->component<BoxCollider>()->setEnabled(award != Award::Claimed);
+    end_go->setActive(award == Award::Claimed);
+    redPoint_go->setActive(award == Award::ToClaim);
+}
+
+void InvestItemData::setHeight(int32_t height)
+{
+    bg_spr->setSize(bg_spr->width(), height);
+}
+
+void InvestItemData::BgClick()
+{
+    node()->above<SevenDayInvestPanelData>()->claim(step_);
+}
+
+void SevenDayInvestPanelData::onCreate()
+{
+    listen(61, 4, &SevenDayInvestPanelData::RefreshState);
+}
+
+void SevenDayInvestPanelData::onStart()
+{
+    glow.show("gaofantouzi_effect", effect_spr);
+}
+
+void SevenDayInvestPanelData::Init(const Value& param)
+{
+    static constexpr int32_t heights[] = {262, 262, 262, 262, 438, 445, 460};
+    if (!param.is<Ref<NotifyPanelInfo>>())
+        return;
+    panelInfo = param.exact<Ref<NotifyPanelInfo>>();
+    claims.clear();
+    const List<Ref<NotifyRewardInfo>> steps = panelInfo->rewardInfo.clone();
+    steps.resize(std::min(steps.size(), int(std::size(heights))));
+    showRows(itemParent_grid, item_pref, steps,
+             [this](InvestItemData& row, const Ref<NotifyRewardInfo>& step, int32_t index) {
+                 row.SetData(step);
+                 row.setHeight(heights[index]);
+             });
+}
+
+void SevenDayInvestPanelData::RefreshState(const Ref<NotifyActivityChange>& change)
+{
+    claims.erase(change->nSubID);
+    for (const Ref<InvestItemData>& row : shownRows<InvestItemData>(itemParent_grid))
+        if (row->step() == change->nSubID)
+            row->RefreshState(change->nState);
+}
+
+void SevenDayInvestPanelData::claim(int32_t step)
+{
+    if (!panelInfo || !panelInfo->nInfo || !claims[step].ask())
+        return;
+    const auto click = make<C2S_ButtonClick>();
+    click->nActType = panelInfo->nInfo->nID;
+    click->nSubID = step;
+    Global::SendLuaMsg("GameActivity", 300, click);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "guides/new_player_tips_data.h"
+#include "ui/kit/effect_slot.h"
+
+namespace engine {
+class Grid;
+}
+
+// Greets a new character with the gift of his first login, when the server says so.
+class BTNewPlayerPanelData : public NewPlayerTipsData {
+public:
+    void PlayGradientAlpha() override;  // a button was pressed, or the time is up
+    void Close() override;
+
+    Ref<Sprite> effect_tf;
+    Ref<TextureWidget> word_tex;
+    Ref<Grid> item_grid;
+
+protected:
+    void onStart() override;
+
+private:
+    bool isLeaving = false;
+    EffectSlot light{this};
+};

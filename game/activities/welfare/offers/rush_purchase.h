@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "ui/kit/effect_slot.h"
+
+namespace GameActivity {
+struct NotifyGoodCount;
+struct NotifyPanelInfo;
+}
+namespace engine {
+class Label;
+class Sprite;
+}
+
+// Goods at a lower price, so many for each player.
+class xsqgItemData : public CustomBehavior {
+public:
+    void InitData(const Ref<GameActivity::NotifyGoodCount>& good, int32_t place);
+    void FreshNum(const Ref<GameActivity::NotifyGoodCount>& good);
+    void ClickItem();
+
+    Ref<GameActivity::NotifyGoodCount> goodCount;
+
+    Ref<Label> title_lbl, discount_lbl, xiangou_lbl, oldPrice_lbl, nowPric_lbl;
+    Ref<Sprite> oldPrice_spr, nowPrice_spr;
+    Ref<Node> itemParent_go, discount_go;
+};
+
+// The rush for cheap goods, until its time is up.
+class xsqgpanelData : public CustomBehavior {
+public:
+    void ClosePanel();
+
+    Ref<xsqgItemData> item_pref;
+    Ref<Node> item_grid;
+    Ref<Label> timer_lbl, des_lbl, xianbi;
+    Ref<Sprite> xianbi_spr, effect_tf;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void InitInfo(const Ref<GameActivity::NotifyPanelInfo>& page);
+    void FreshGood(const Ref<GameActivity::NotifyGoodCount>& good);
+    void GameMoneyChange();
+
+    int32_t showMoneyId = 0;
+    CountdownSlot timeLeft{this};
+    EffectSlot glitter{this};
+};

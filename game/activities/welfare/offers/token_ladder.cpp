@@ -1,0 +1,261 @@
+#include "activities/welfare/offers/token_ladder.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "engine/widgets/widget.h"
+#include "growth/fashion/fashion_looks.h"
+#include "guides/guide_manager_logic.h"
+#include "messages/DaiBiFuLi.h"
+#include "net/inter_client.h"
+#include "tables/DaiBiFuLiDB.h"
+#include "ui/kit/long_rows.h"
+#include "ui/kit/questions.h"
+#include "ui/panels/ui_manager.h"
+
+using LogicLibrary::GuideManagerLogic;
+using LogicLibrary::TokenFuLiLogic;
+
+namespace TokenLadder {
+
+enum State { Locked, ToClaim, Claimed };
+enum class Press { Refuses, Claims, OffersPrivilege };
+
+struct Button {
+    const char* caption;
+    bool isGrey;
+    Press press;
+    const char* refusal = "";
+};
+
+// By the state: of the free rewards, and with the privilege of the others.
+static constexpr Button usual[] = {
+    {"C_get_take_nomoney", true, Press::Refuses, "P_I_P_8"},
+    {"C_get_take_nomoney", false, Press::Claims},
+    {"TeQian_GetName", false, Press::OffersPrivilege},
+};
+static constexpr Button privileged[] = {
+    {"E_P_OneKey_Get", true, Press::Refuses, "P_I_P_8"},
+    {"E_P_OneKey_Get", false, Press::Claims},
+    {"HDRP_6", true, Press::Refuses, "TIP_VIPLEGEND_TIP2"},
+};
+
+static const Button& buttonOf(int32_t level)
+{
+    const auto ladder = ModelManager::Get<TokenFuLiLogic>();
+    const bool isPrivileged = ladder->buyAwardFlag;
+    const int32_t state = isPrivileged ? ladder->privilegeState(level) : ladder->freeState(level);
+    const bool isKnown = state >= Locked && state <= Claimed;
+    return (isPrivileged ? privileged : usual)[isKnown ? state : Locked];
+}
+
+// What holds for the whole ladder stands in its first row.
+static Ref<DaiBiFuLiDB> firstRow()
+{
+    return JsonDB::Get_DaiBiFuLiDB(1);
+}
+
+}
+
+void TokenFuLiLogic::Send_OpenShopPanel()
+{
+    Global::mInterClient->LuaMsg("DaiBiFuLi", 100, "");
+}
+
+void TokenFuLiLogic::Result_ShopPanelData(const Ref<DaiBiFuLi::S_C_PanelData>& ladder)
+{
+    for (const Ref<DaiBiFuLi::AwardsData>& row : ladder->list)
+        AwardsData_Dic.set(row->nId, row);
+    buyAwardFlag = ladder->nBuyFlag != 0;
+    MsgDispatch::SendMsg(TokenFuLi_OpenPanel_Data, ladder);
+}
+
+void TokenFuLiLogic::Result_GetAwards(const Ref<DaiBiFuLi::S_C_GetAwardsSucc>& claimed)
+{
+    if (!claimed->awardsData)
+        return;
+    AwardsData_Dic.set(claimed->awardsData->nId, claimed->awardsData);
+    MsgDispatch::SendMsg(TokenFuLi_GetAward_Data, claimed);
+}
+
+int32_t TokenFuLiLogic::freeState(int32_t row) const
+{
+    const auto awards = AwardsData_Dic.get(row);
+    return awards ? awards->nFreeState : TokenLadder::Locked;
+}
+
+int32_t TokenFuLiLogic::privilegeState(int32_t row) const
+{
+    const auto awards = AwardsData_Dic.get(row);
+    return awards ? awards->nExtraState : TokenLadder::Locked;
+}
+
+void TokenFulAwardItemData::InitData(const Rewards::Entry& award, int32_t state)
+{
+    showItem(item_tf, award.typeId, award.count,
+             [](ItemParam& icon) { icon.mAlwaysShowNum = true; });
+    lock_go->setActive(state == TokenLadder::Locked);
+    yilingqu_go->setActive(state == TokenLadder::Claimed);
+}
+
+void TokenFuLiItemData::InitData(const Ref<DaiBiFuLiDB>& level)
+{
+    level_ = level;
+    node()->setName(std::to_string(level->_id));
+    const auto ladder = ModelManager::Get<TokenFuLiLogic>();
+    itemTitle_lbl->setText(Global::GetTotalLevelString(level->_needLevel, true));
+    showAwards(freeAwardGrid_grid, level->_freeAwards, ladder->freeState(level->_id));
+    showAwards(awardGrid_grid, level->_buyAwards, ladder->privilegeState(level->_id));
+
+    const TokenLadder::Button& button = TokenLadder::buttonOf(level->_id);
+    btnName_lbl->setText(Global::GetTip(button.caption));
+    Global::SetGreyRecursively(btnBg_spr->node(), button.isGrey);
+    redPoint_spr->setActive(button.press == TokenLadder::Press::Claims);
+}
+
+void TokenFuLiItemData::showAwards(const Ref<Grid>& grid, const Text& awards, int32_t state) const
+{
+    const std::vector<Rewards::Entry> entries = Rewards(awards).entries;
+    const auto cells = showRows(grid, award_pref, int32_t(entries.size()));
+    for (int32_t at = 0; at < cells.size(); ++at)
+        cells[at]->InitData(entries[size_t(at)], state);
+}
+
+void TokenFuLiItemData::ClickGetBtn()
+{
+    const TokenLadder::Button& button = TokenLadder::buttonOf(level_->_id);
+    const auto panel = node()->above<TokenFuLiPanelData>();
+    switch (button.press) {
+    case TokenLadder::Press::Refuses: return Global::Alert(button.refusal, true);
+    case TokenLadder::Press::Claims: return panel->claim(level_->_id);
+    case TokenLadder::Press::OffersPrivilege: return panel->offerPrivilege();
+    }
+}
+
+void TokenFuLiPanelData::onCreate()
+{
+    listen(TokenFuLiLogic::TokenFuLi_OpenPanel_Data, &TokenFuLiPanelData::PanelData);
+    listen(TokenFuLiLogic::TokenFuLi_GetAward_Data, &TokenFuLiPanelData::GetAwards);
+    ui3DModel = UI3DModelMgr::instance()->Pool(model_spr->node());
+    ui3DModel->SetRotateStatus(true);
+}
+
+void TokenFuLiPanelData::onStart()
+{
+    if (const Ref<DaiBiFuLiDB> common = TokenLadder::firstRow()) {
+        name_lbl->setText(common->_Token_fashion_name);
+        privilege.show(common->_rechargeType);
+        LoadModel();
+    }
+    Ask();
+}
+
+void TokenFuLiPanelData::Ask()
+{
+    ModelManager::Get<TokenFuLiLogic>()->Send_OpenShopPanel();
+}
+
+void TokenFuLiPanelData::PanelData()
+{
+    claims.clear();
+    showLadder();
+    showFirstToClaim();
+    InitGuide();
+}
+
+void TokenFuLiPanelData::GetAwards(const Ref<DaiBiFuLi::S_C_GetAwardsSucc>& claimed)
+{
+    claims.erase(claimed->awardsData->nId);
+    showLadder();
+}
+
+void TokenFuLiPanelData::showLadder()
+{
+    showLongRows(itemGrid_grid, item_pref, JsonDB::DaiBiFuLiDBDict.values(),
+                 &TokenFuLiItemData::InitData);
+}
+
+void TokenFuLiPanelData::showFirstToClaim()
+{
+    constexpr int32_t rowsInView = 4;
+    const List<Ref<DaiBiFuLiDB>> levels = JsonDB::DaiBiFuLiDBDict.values();
+    const auto first = std::ranges::find_if(levels.view(), [](const Ref<DaiBiFuLiDB>& level) {
+        return TokenLadder::buttonOf(level->_id).press == TokenLadder::Press::Claims;
+    });
+    const int32_t hidden = levels.size() - rowsInView;
+    if (first == levels.view().end() || hidden <= 0)
+        return itemSV_sv->resetPosition();
+    const auto above = float(first - levels.view().begin());
+    itemSV_sv->setOffset({0, std::min(above / float(hidden), 1.f)});
+}
+
+// The hero in what the ladder leads to.
+void TokenFuLiPanelData::LoadModel()
+{
+    const Ref<PlayerSculptParam> look = fashionLooks::ofHero();
+    fashionLooks::dress(*look, BQUtil::ParseInt(TokenLadder::firstRow()->_Token_model));
+    look->systemUId = UI3DModelMgr::FashionSurfaceSystem;
+    look->centerSprite = model_spr;
+    ui3DModel->LoadClothModel(look);
+}
+
+void TokenFuLiPanelData::claim(int32_t level)
+{
+    if (!claims[level].ask())
+        return;
+    const auto request = make<DaiBiFuLi::C_S_GetAwards>();
+    request->nId = level;
+    Global::SendLuaMsg("DaiBiFuLi", 101, request);
+}
+
+void TokenFuLiPanelData::ClickTeQuan()
+{
+    if (ModelManager::Get<TokenFuLiLogic>()->buyAwardFlag)
+        Global::Alert("DaiBiFuLi_tips2", true);
+    else
+        offerPrivilege();
+}
+
+void TokenFuLiPanelData::offerPrivilege()
+{
+    if (const Ref<DaiBiFuLiDB> common = TokenLadder::firstRow())
+        ask(Global::GetTip("DaiBiFuLi_tips", int32_t(common->_buyPrice)),
+            {this, [this] { privilege.pay(); }});
+}
+
+void TokenFuLiPanelData::ClickClose()
+{
+    UIManager::Close("tokenfulipanel");
+}
+
+// Two guides lead to a reward, and then out again.
+void TokenFuLiPanelData::InitGuide()
+{
+    using enum GuideIdentify;
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    const bool isFirst = guide->CheckIsGuideInPanel(GuideGetToken) ||
+                         guide->CheckLastStepIsOpenPanel(int32_t(GuideGetTokenPanel));
+    if (!isFirst && !guide->CheckIsGuideInPanel(GuideChaoJiShiZhuangItemClick))
+        return;
+    const GuideIdentify taking = isFirst ? GuideGetTokenItemClick : GuideChaoJiShiZhuangGetAward;
+    const GuideIdentify leaving = isFirst ? GuideGetTokenClose : GuideChaoJiShiZhuangClose;
+    const int32_t wanted = isFirst ? 1 : 2;
+    for (const Ref<TokenFuLiItemData>& row : node()->allBelow<TokenFuLiItemData>()) {
+        if (row->level()->_id < wanted)
+            continue;
+        const auto take = [this, row, leaving, isFirst] {
+            row->ClickGetBtn();
+            const auto guide = ModelManager::Get<GuideManagerLogic>();
+            guide->AddGuideAllBtnDic(int32_t(leaving), cols,
+                                     {this, &TokenFuLiPanelData::ClickClose}, false);
+            if (!isFirst)
+                guide->DoNextGuideStep();
+        };
+        guide->AddGuideAllBtnDic(int32_t(taking), row->btnBg_spr->node(), {this, take}, isFirst);
+        return guide->DoNextGuideStep();
+    }
+}

@@ -1,0 +1,73 @@
+#include "activities/welfare/offers/tomorrow_gift.h"
+
+#include "activities/welfare/gifts/hero_rewards.h"
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/animation/tween.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/widget.h"
+#include "tables/seven_days_rewardDB.h"
+#include "ui/kit/common_picture.h"
+#include "ui/panels/ui_manager.h"
+
+void fifteenDayNoticeData::Init(const Value& param)
+{
+    if (param)
+        mDay = param.to<int32_t>();
+}
+
+void fifteenDayNoticeData::onStart()
+{
+    buttonTitle_lbl->setText(Global::GetTip("FIFTEENDAT_TITLE"));
+    topTitle_lbl->setText(Global::GetTip("FIFTEENDAT_TITLE1"));
+    rays.show("15day_effect", effParent_spr);
+    const Ref<seven_days_rewardDB> day = JsonDB::Get_seven_days_rewardDB(mDay);
+    if (!day)
+        return;
+    showRewards(mItemParent, rewardsForHero(day->_reward));
+
+    const List<Text> exhibit = TableText::entries(day->_big_icon);  // "box1|1" or "36002|2"
+    if (exhibit.size() >= 2 && exhibit[1] == "1")
+        showPicture(exhibit[0]);
+    else if (exhibit.size() >= 2 && exhibit[1] == "2")
+        showModel(BQUtil::ParseInt(exhibit[0]));
+}
+
+// It floats up and down.
+void fifteenDayNoticeData::showPicture(const Text& name)
+{
+    constexpr float height = 10;
+    const Ref<Node> picture = showTexture_tex->node();
+    showCommonPicture(showTexture_tex, name);
+    Tweens::moveLocalY(picture, picture->localPosition().y - height, 1)
+        ->ease(Ease::Linear)
+        ->loops(-1, Loop::BackAndForth);
+}
+
+void fifteenDayNoticeData::showModel(int32_t id)
+{
+    constexpr int32_t standing = 4;
+    const auto look = make<PlayerSculptParam>();
+    look->systemUId = UI3DModelMgr::FifteenDayNotice;
+    look->instanceID = id;
+    look->defaultAni = standing;
+    look->centerSprite = modeParent_spr;
+    UI3DModelMgr::instance()->Pool(modeParent_spr->node())->LoadOtherModel(look);
+}
+
+void fifteenDayNoticeData::Close()
+{
+    MsgDispatch::SendMsg(LocalMsgType::IF_SHOW_FIFTEENDAYNOTIC_BTN, ValueMap{{"show", false}},
+                         true);
+    UIManager::Close("fifteendaynotice");
+}
+
+void ZhuanshufuliPanelData::CloseClick()
+{
+    UIManager::Close("zhuanshufulipanel");
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "items/cells/item_cells.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+}
+
+class RechargeActivityButton : public CustomBehavior {
+public:
+    void Init(const Text& name, int32_t id);
+    void SetButtonLight(bool isLit);
+    void OnClick();
+
+    int32_t GetId() const { return btnId; }
+
+    Ref<Sprite> spriteBg;
+    Ref<Label> labelName;
+
+private:
+    int32_t btnId = 0;
+    bool isLight = false;
+};
+
+class RechargeRow : public CustomBehavior {
+public:
+    void InitRow(const Text& row);  // "words*4001&5|4002&1"
+
+    Ref<Label> labelText;
+    Ref<Grid> itemPanel;
+};
+
+// The recharge activities that an NPC talk tells of, all in texts. Choosing one asks for its own.
+class RechargeActivityData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the talk with the list of activities
+    void OnButtonClick(int32_t id);
+    void OnRechargeClick();
+    void OnMallClick();
+    void Close();
+
+    Ref<RechargeActivityButton> buttonResource;
+    Ref<RechargeRow> rowResource;
+    Ref<Grid> rechargeButtonItemTran, rechargeRowTran;
+    Ref<ScrollView> rows_sv;
+    Ref<Label> labelText;
+
+protected:
+    void onCreate() override;
+
+private:
+    void OnNpcTalkWindow(const ValueMap& talk);
+    void HandleLeftContent(const Text& msg);
+    void HandleRightContent(const Text& msg);
+};

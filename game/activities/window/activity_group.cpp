@@ -1,0 +1,118 @@
+#include "activities/window/activity_group.h"
+
+#include "activities/window/activity_page.h"
+#include "core/global.h"
+#include "engine/widgets/scroll.h"
+#include "messages/GameActivity.h"
+#include "net/inter_client.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/common_picture.h"
+#include "ui/kit/show_rows.h"
+
+using namespace GameActivity;
+
+void ActivityGroupData::onCreate()
+{
+    listen(61, 1, &ActivityGroupData::CreatLButtons);
+    listen(61, 2, &ActivityGroupData::ShowPanel);
+    listen(61, 4, &ActivityGroupData::UpdateActiveChange);
+}
+
+void ActivityGroupData::askForGroup(const Text& function)
+{
+    Global::mInterClient->LuaMsg("GameActivity", 100, function);
+}
+
+void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
+{
+    const auto isHere = [this](const Ref<NotifybtInfo>& told) {
+        return bool(activity(told->btID));
+    };
+    if (activities->btList.empty() ||
+        (btInfo && std::ranges::none_of(activities->btList.view(), isHere)))
+        return;
+    btInfo = activities;
+    showRows(BTScroll, BTBlueprint, btInfo->btList,
+             [this](ActivityButton& button, const Ref<NotifybtInfo>& told, int32_t index) {
+                 button.SetInfo(told);
+                 button.node()->setLocalPosition(
+                     {btnLeftStartPosX + float(index % 2 * btnLeftOffsetPosX),
+                      btnLeftStartPosY - float(index * btnLeftOffsetPosY)});
+             });
+    ChangeLeftBtnSelectBg();
+    if (!Info || !activity(Info->nInfo->nID)) {
+        BTScroll->resetPosition();
+        shownRows<ActivityButton>(BTScroll).front()->AskPage();
+    }
+}
+
+void ActivityGroupData::ChangeLeftBtnSelectBg()
+{
+    for (const Ref<ActivityButton>& button : shownRows<ActivityButton>(BTScroll))
+        button->showChosen(Info && button->function() == Info->nInfo->nID);
+}
+
+Ref<NotifybtInfo> ActivityGroupData::activity(int32_t id) const
+{
+    if (btInfo)
+        for (const Ref<NotifybtInfo>& told : btInfo->btList)
+            if (told->btID == id)
+                return told;
+    return nullptr;
+}
+
+void ActivityGroupData::ShowPanel(const Ref<NotifyPanelInfo>& page)
+{
+    if (!page->nInfo || (btInfo && !activity(page->nInfo->nID)))
+        return;
+    const bool isAnother = !Info || Info->nInfo->nID != page->nInfo->nID;
+    Info = page;
+    claims.clear();
+    ChangeLeftBtnSelectBg();
+    showPage(isAnother);
+}
+
+void ActivityGroupData::showPicture(const Ref<TextureWidget>& widget) const
+{
+    const Ref<NotifybtInfo> shown = activity(Info->nInfo->nID);
+    const Text name = !shown                    ? Text()
+                      : shown->btPicSpecified() ? Text(shown->btPic)
+                                                : std::to_string(shown->btID);
+    if (name.empty())
+        UITextureManager::Instance().ClearTexture(widget);
+    else
+        showCommonPicture(widget, name);
+}
+
+void ActivityGroupData::UpdateActiveChange(const Ref<NotifyActivityChange>& change)
+{
+    if (!Info)
+        return;
+    claims.erase(change->nSubID);
+    for (const Goal& goal : Info->rewardInfo)
+        if (goal->changeInfo && goal->changeInfo->nSubID == change->nSubID)
+            goal->changeInfo->nState = change->nState;
+    showChange(*change);
+}
+
+void ActivityGroupData::claim(const Goal& goal)
+{
+    if (!claims[numberOf(goal)].ask())
+        return;
+    const auto click = make<C2S_ButtonClick>();
+    click->nActType = Info->nInfo->nID;
+    click->nSubID = numberOf(goal);
+    Global::SendLuaMsg(system(), 300, click);
+}
+
+Text ActivityGroupData::system() const
+{
+    return "GameActivity";
+}
+
+void ActivityGroupData::leaveFor(int32_t function)
+{
+    Close_Click();
+    SystemOpenUtil::OpenPanel(function);
+}

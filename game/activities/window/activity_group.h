@@ -1,0 +1,55 @@
+#pragma once
+
+#include "activities/window/activity_button.h"
+#include "activities/window/activity_goal.h"
+#include "core/time/answer_slot.h"
+
+namespace GameActivity {
+struct NotifyActivityChange;
+struct NotifyActivitybt;
+struct NotifyPanelInfo;
+}
+namespace engine {
+class ScrollView;
+class TextureWidget;
+}
+
+// A window for a group of activities, which the server invents. It tells which there are, and the
+// page of the one that is asked for. What other windows ask for is no concern of this one.
+class ActivityGroupData : public CustomBehavior {
+public:
+    using Goal = ActivityGoal::Goal;
+    static constexpr int32_t recharge = 1108, shop = 1026;  // functions that a page leads to
+
+    void claim(const Goal& goal);
+    void leaveFor(int32_t function);
+    virtual void Close_Click() = 0;
+
+    // The buttons of the activities, which may stand in a zigzag.
+    Ref<ScrollView> BTScroll;
+    Ref<ActivityButton> BTBlueprint;
+    float btnLeftStartPosX = 20, btnLeftStartPosY = 250;
+    int32_t btnLeftOffsetPosX = 70, btnLeftOffsetPosY = 100;
+
+protected:
+    void onCreate() override;
+    void askForGroup(const Text& function);
+
+    void CreatLButtons(const Ref<GameActivity::NotifyActivitybt>& activities);
+    void ShowPanel(const Ref<GameActivity::NotifyPanelInfo>& page);
+    virtual void showPage(bool isAnother) = 0;  // that has come, or come again
+    virtual void showChange(const GameActivity::NotifyActivityChange& change) = 0;  // of a goal
+    virtual Text system() const;  // that takes the claims
+
+    Ref<GameActivity::NotifybtInfo> activity(int32_t id) const;
+    void showPicture(const Ref<TextureWidget>& widget) const;  // of the page
+
+    Ref<GameActivity::NotifyActivitybt> btInfo;
+    Ref<GameActivity::NotifyPanelInfo> Info;
+
+private:
+    void ChangeLeftBtnSelectBg();
+    void UpdateActiveChange(const Ref<GameActivity::NotifyActivityChange>& change);
+
+    std::map<int32_t, AnswerSlot> claims;  // by the numbers of the goals
+};

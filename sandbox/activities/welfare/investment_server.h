@@ -1,0 +1,31 @@
+#pragma once
+
+#include "sandbox/activities/activity_server.h"
+
+#include <set>
+
+namespace sandbox {
+
+struct Investment;
+
+// Sells the investments of its table, and pays each step back once.
+class InvestmentServer : public ServerPart {
+public:
+    struct Bought {
+        int32_t day = 1;                 // since the purchase
+        std::set<int32_t> claimedSteps;  // from 1
+    };
+
+    void onOpen() override;
+    void onPayment(Session& session, int32_t grade) override;
+
+    void beginDay(Session& session);
+
+private:
+    static Activity::Page pageOf(const Role& role, const Investment& investment);
+    static int32_t stateOf(const Role& role, const Investment& investment, int32_t step);
+    void press(Session& session, const Investment& investment, int32_t step);
+    void sell(Session& session, const Investment& investment);
+};
+
+}

@@ -1,0 +1,147 @@
+#include "sandbox/activities/welfare/offer_samples.h"
+
+#include "activities/welfare/offers/greeting.h"
+#include "activities/welfare/offers/red_packets.h"
+#include "activities/welfare/offers/rush_purchase.h"
+#include "activities/welfare/offers/suit_offer.h"
+#include "activities/welfare/offers/token_ladder.h"
+#include "activities/welfare/offers/tomorrow_gift.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "messages/CommonSpace.h"
+#include "messages/DaiBiFuLi.h"
+#include "messages/GameActivity.h"
+#include "messages/GameActivity2.h"
+#include "messages/SevenDayPacket.h"
+#include "sandbox/samples/windows.h"
+#include "tables/DaiBiFuLiDB.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+void tellOffer(int32_t window, int32_t talk, const Ref<Object>& message)
+{
+    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
+}
+
+void enterOffers()
+{
+    WindowSamples::enterAs(80);
+    Sample::learnItems();
+}
+
+void tellLadder()
+{
+    const auto ladder = make<DaiBiFuLi::S_C_PanelData>();
+    for (const auto& [id, level, _] : JsonDB::DaiBiFuLiDBDict) {
+        const auto awards = make<DaiBiFuLi::AwardsData>();
+        awards->nId = id;
+        awards->nFreeState = id < 3 ? 2 : id < 6;
+        ladder->list.add(awards);
+    }
+    ModelManager::Get<LogicLibrary::TokenFuLiLogic>()->Result_ShopPanelData(ladder);
+}
+
+Ref<GameActivity::NotifyGoodCount> sampleGood(int32_t number)
+{
+    const auto good = make<GameActivity::NotifyGoodCount>();
+    good->nID = number;
+    good->nItemID = 8010 + number;
+    good->nPrice = 30 * number;
+    good->nOriPrice = 100 * number;
+    good->nLeftCount = number % 3;
+    good->nBuyTimes = 3;
+    good->nRealItemId = good->nOriItemId = 19008;
+    return good;
+}
+
+}
+
+void OfferSamples::tokenfulipanel()
+{
+    enterOffers();
+    UIManager::Open("tokenfulipanel");
+    tellLadder();
+}
+
+void OfferSamples::tokenlevel()
+{
+    enterOffers();
+    tellLadder();
+    open<TokenFuLiItemData>("tokenlevel")->InitData(JsonDB::Get_DaiBiFuLiDB(4));
+}
+
+void OfferSamples::tokenaward()
+{
+    enterOffers();
+    open<TokenFulAwardItemData>("tokenaward")->InitData({8011, 2}, 0);
+}
+
+void OfferSamples::zzzgpanel()
+{
+    enterOffers();
+    UIManager::Open("zzzgpanel");
+    const auto offer = make<GameActivity2::S_C_PerferpDirectPurchasingPanel>();
+    offer->nCountdown = 86400;
+    offer->sDesc = "华裳与灵驹相伴，一次购得，永久拥有。";
+    offer->nSuitId = 201;
+    offer->nFreeRewardState = 1;
+    offer->nRechargeId = 72;
+    for (const int32_t item : {12302, 12102, 8013, 19009}) {
+        offer->awards.add(make<CommonSpace::ItemNode>());
+        offer->awards.back()->nItemID = item;
+        offer->awards.back()->nCount = 5;
+    }
+    tellOffer(61, 153, offer);
+}
+
+void OfferSamples::qitianhongbao()
+{
+    enterOffers();
+    UIManager::Open("qitianhongbao");
+    const auto info = make<SevenDayPacket::PanelInfo>();
+    info->tabDiamond = {20, 40, -1, 60, 30, 30, 50};
+    info->nSumDiamond = 230;
+    info->strDes = "七日后一并领取。";
+    info->nButton = make<SevenDayPacket::ButtonState>();
+    info->nButton->nState = 2;
+    tellOffer(75, 1, info);
+}
+
+void OfferSamples::daypacket()
+{
+    open<SevenDayPacketItem>("daypacket")->SetInfo(40, 0);
+}
+
+void OfferSamples::xsqgpanel()
+{
+    enterOffers();
+    UIManager::Open("xsqgpanel");
+    const auto page = make<GameActivity::NotifyPanelInfo>();
+    page->nInfo = make<GameActivity::NotifyActivityInfo>();
+    page->nInfo->nID = 20002;
+    page->nInfo->nLeftTime = 90061;
+    page->nInfo->nDesp = "限时低价，先到先得";
+    page->goodInfo = make<GameActivity::NotifyGoodInfo>();
+    for (int32_t number = 1; number <= 3; ++number)
+        page->goodInfo->goodList.add(sampleGood(number));
+    tellOffer(61, 2, page);
+}
+
+void OfferSamples::rushgood()
+{
+    enterOffers();
+    open<xsqgItemData>("rushgood")->InitData(sampleGood(1), 0);
+}
+
+void OfferSamples::fifteendaynotice()
+{
+    enterOffers();
+    UIManager::Open("fifteendaynotice", 4);
+}
+
+void OfferSamples::btnewplayerpanel()
+{
+    enterOffers();
+    UIManager::Open("btnewplayerpanel");
+}

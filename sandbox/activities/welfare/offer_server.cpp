@@ -1,0 +1,219 @@
+#include "sandbox/activities/welfare/offer_server.h"
+
+#include "config/table_text.h"
+#include "core/global.h"
+#include "messages/CommonSpace.h"
+#include "messages/GameActivity.h"
+#include "messages/GameActivity2.h"
+#include "messages/SevenDayPacket.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/main_screen/notice_server.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int32_t activityWindow = 61, packetWindow = 75;
+
+namespace Suit {
+enum State { ToBuy, ToClaim, Claimed };
+enum Part { Goods = 1, Box };
+constexpr int32_t grade = 72, suit = 201;
+constexpr const char *goods = "12302;1|12102;1|8013;5|19009;980", *box = "8011;1|19009;20";
+
+struct Own {
+    int32_t goods = ToBuy, box = ToClaim;
+};
+}
+
+}
+
+void SuitOfferServer::onOpen()
+{
+    answer("GameActivity", 1044, &SuitOfferServer::show);
+    answer("GameActivity", 1045, &SuitOfferServer::claim);
+}
+
+void SuitOfferServer::onPayment(Session& session, int32_t grade)
+{
+    int32_t& state = session.role->state<Suit::Own>().goods;
+    if (grade == Suit::grade && state == Suit::ToBuy)
+        state = Suit::ToClaim;
+}
+
+void SuitOfferServer::show(Session& session)
+{
+    const auto& own = session.role->state<Suit::Own>();
+    const auto offer = make<GameActivity2::S_C_PerferpDirectPurchasingPanel>();
+    offer->nCountdown = 3 * 86400;
+    offer->sDesc = "桃夭绝代，华裳与灵驹相伴，一次购得，永久拥有。";
+    offer->nSuitId = Suit::suit;
+    offer->nDirectBuyState = own.goods;
+    offer->nFreeRewardState = own.box;
+    offer->nRechargeId = Suit::grade;
+    for (const DBVector2& goods : TableText::pairs(Suit::goods)) {
+        offer->awards.add(make<CommonSpace::ItemNode>());
+        offer->awards.back()->nItemID = goods._key;
+        offer->awards.back()->nCount = goods._value;
+    }
+    session.replyToWindow(activityWindow, 153, offer);
+}
+
+void SuitOfferServer::claim(Session& session, const GameActivity2::C_S_ClickButton& click)
+{
+    auto& own = session.role->state<Suit::Own>();
+    int32_t& state = click.nType == Suit::Box ? own.box : own.goods;
+    if (state == Suit::ToClaim) {
+        state = Suit::Claimed;
+        give(session, click.nType == Suit::Box ? Suit::box : Suit::goods);
+    }
+    const auto result = make<GameActivity2::S_C_ClickButton>();
+    result->nType = click.nType;
+    result->nState = state;
+    session.replyToWindow(activityWindow, 154, result);
+}
+
+void RedPacketServer::onOpen()
+{
+    answer("SevenDayRedPacket", 100, &RedPacketServer::show);
+    answer("SevenDayRedPacket", 200, &RedPacketServer::claim);
+}
+
+static int32_t sumOf(const RedPacketServer::Packets& packets)
+{
+    int32_t sum = 0;
+    for (const int32_t diamonds : packets.diamonds)
+        sum += std::max(diamonds, 0);
+    return sum;
+}
+
+static Ref<SevenDayPacket::ButtonState> packetButton(const RedPacketServer::Packets& packets)
+{
+    enum { Over, GoAndEarn, Claim };
+    const auto button = make<SevenDayPacket::ButtonState>();
+    button->nState = packets.isTaken ? Over : packets.isOver ? Claim : GoAndEarn;
+    return button;
+}
+
+void RedPacketServer::show(Session& session)
+{
+    const Packets& packets = session.role->state<Packets>();
+    const auto info = make<SevenDayPacket::PanelInfo>();
+    for (const int32_t diamonds : packets.diamonds)
+        info->tabDiamond.add(diamonds);
+    info->nSumDiamond = sumOf(packets);
+    info->strDes = "每日在商城消费即可累积红包，七日后一并领取。";
+    info->nButton = packetButton(packets);
+    session.replyToWindow(packetWindow, 1, info);
+}
+
+void RedPacketServer::endWeek(Session& session)
+{
+    Packets& packets = session.role->state<Packets>();
+    packets.diamonds.resize(7, 30);
+    packets.isOver = true;
+    show(session);
+}
+
+void RedPacketServer::claim(Session& session)
+{
+    Packets& packets = session.role->state<Packets>();
+    if (packets.isOver && !std::exchange(packets.isTaken, true))
+        give(session, ItemType::diamonds, sumOf(packets));
+    session.replyToWindow(packetWindow, 2, packetButton(packets));
+}
+
+namespace {
+
+constexpr int32_t rushActivity = 20002;
+constexpr struct {
+    int32_t item, price, oldPrice, limit;
+} rushGoods[] = {{8011, 30, 100, 2}, {7501, 60, 120, 3}, {4002, 8, 20, 10},
+                 {8013, 88, 188, 1}, {5004, 45, 90, 5},  {7502, 128, 388, 1}};
+
+Ref<GameActivity::NotifyGoodCount> rushGood(const Role& role, int32_t number)
+{
+    const auto& [item, price, oldPrice, limit] = rushGoods[number - 1];
+    const auto good = make<GameActivity::NotifyGoodCount>();
+    good->nID = number;
+    good->nItemID = item;
+    good->nPrice = price;
+    good->nOriPrice = oldPrice;
+    good->nBuyTimes = limit;
+    good->nLeftCount = limit - role.state<RushServer::Purchases>().counts[number];
+    good->nRealItemId = good->nOriItemId = ItemType::diamonds;
+    return good;
+}
+
+}
+
+void RushServer::onOpen()
+{
+    part<ActivityServer>().add({.id = rushActivity,
+                                .page = [](Session& session) { return goodsFor(*session.role); },
+                                .press = [](Session&, int32_t) {}});
+    answer("GameActivity", 500, &RushServer::sell);
+}
+
+Activity::Page RushServer::goodsFor(const Role& role)
+{
+    const auto page = make<GameActivity::NotifyPanelInfo>();
+    page->nInfo = make<GameActivity::NotifyActivityInfo>();
+    page->nInfo->nLeftTime = 90061;
+    page->nInfo->nDesp = "限时低价，数量有限，先到先得";
+    page->goodInfo = make<GameActivity::NotifyGoodInfo>();
+    for (int32_t number = 1; number <= int32_t(std::size(rushGoods)); ++number)
+        page->goodInfo->goodList.add(rushGood(role, number));
+    return page;
+}
+
+void RushServer::sell(Session& session, const GameActivity::C2S_BuyItem& order)
+{
+    const int32_t number = order.nID, count = order.nBuyNum;
+    if (number < 1 || number > int32_t(std::size(rushGoods)) || count < 1)
+        return;
+    const auto good = rushGood(*session.role, number);
+    if (good->nLeftCount < count)
+        return NoticeServer::notice(session, "已达到限购次数");
+    if (!take(session, ItemType::diamonds, int64_t(good->nPrice) * count))
+        return NoticeServer::notice(session, "钻石不足");
+    give(session, good->nItemID, count);
+    session.role->state<Purchases>().counts[number] += count;
+    session.replyToWindow(activityWindow, 5, rushGood(*session.role, number));
+}
+
+void GreetingServer::onOpen()
+{
+    answer("misc", 108, &GreetingServer::greet);
+    answer("misc", 109, &GreetingServer::giveFirstGift);
+}
+
+void GreetingServer::onEnter(Session& session)
+{
+    constexpr int32_t exclusiveGifts = 1340;
+    session.reply(Id::cNotifyWindowIcon, 1, exclusiveGifts, 1);  // one function, open
+}
+
+namespace {
+struct Greeted {
+    bool isWelcome = false, hasGift = false;
+};
+}
+
+// The client asks at every map.
+void GreetingServer::greet(Session& session)
+{
+    constexpr int32_t news = 2009, welcome = 13, grownUp = 10;
+    if (session.role->level < grownUp &&
+        !std::exchange(session.role->state<Greeted>().isWelcome, true))
+        session.replyToWindow(news, welcome);
+}
+
+void GreetingServer::giveFirstGift(Session& session)
+{
+    Greeted& greeted = session.role->state<Greeted>();
+    if (greeted.isWelcome && !std::exchange(greeted.hasGift, true))
+        give(session, Global::GetGlobalConfig("LOGIN_GIVE_ITEM"));
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "sandbox/activities/activity_server.h"
+
+#include <set>
+
+namespace GameActivity {
+struct C2S_BuyItem;
+}
+namespace GameActivity2 {
+struct C_S_ClickButton;
+}
+
+namespace sandbox {
+
+// A fashion suit for money, with a box for nothing.
+class SuitOfferServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onPayment(Session& session, int32_t grade) override;
+
+private:
+    void show(Session& session);
+    void claim(Session& session, const GameActivity2::C_S_ClickButton& click);
+};
+
+// Gathers the diamonds of seven days, and gives them when the week is over.
+class RedPacketServer : public ServerPart {
+public:
+    struct Packets {
+        std::vector<int32_t> diamonds = {20, 40, -1, 60};  // by day; the third one was missed
+        bool isOver = false, isTaken = false;
+    };
+
+    void onOpen() override;
+    void endWeek(Session& session);
+
+private:
+    void show(Session& session);
+    void claim(Session& session);
+    void tellButton(Session& session);
+};
+
+// The rush for cheap goods.
+class RushServer : public ServerPart {
+public:
+    struct Purchases {
+        std::map<int32_t, int32_t> counts;  // by goods
+    };
+
+    void onOpen() override;
+
+private:
+    static Activity::Page goodsFor(const Role& role);
+    void sell(Session& session, const GameActivity::C2S_BuyItem& order);
+};
+
+// Welcomes each new character once, where the client leaves that to the server. Everybody has the
+// icon of the exclusive gifts.
+class GreetingServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onEnter(Session& session) override;
+
+private:
+    void greet(Session& session);
+    void giveFirstGift(Session& session);
+};
+
+}

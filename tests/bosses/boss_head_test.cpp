@@ -1,0 +1,104 @@
+#include "bosses/boss_head/stacked_bars.h"
+#include "bosses/notice/boss_attertion_notice_tip_data.h"
+#include "messages/BossAttention.h"
+#include "messages/MountBoss.h"
+#include "messages/SecretBoss.h"
+#include "tables/MountBossDB.h"
+#include "tables/SecretBossDB.h"
+#include "tables/WorldBossDB.h"
+#include "tables/mapinfoDB.h"
+#include "tests/kit/playing.h"
+#include "world/events/game_msg_receive.h"
+#include "world/map/display_map.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+TEST(StackedBars, ShowEveryHealth)
+{
+    const struct {
+        int64_t health, most;
+        int32_t bars;
+        const char* shown;
+    } cases[] = {
+        {500, 500, 5, "5 1"}, {400, 500, 5, "4 1"},  {450, 500, 5, "5 0.5"},
+        {100, 500, 5, "1 1"}, {50, 500, 5, "1 0.5"}, {1, 500, 5, "1 0.01"},
+        {0, 500, 5, "0 0"},   {504, 504, 5, "5 1"},  // doesn't divide by five
+        {3, 3, 5, "5 1"},                            // less than a point for each
+        {1, 3, 5, "1 1"},     {7, 10, 1, "1 0.7"},   {7, 0, 0, "0 1"},
+    };
+    for (const auto& [health, most, bars, shown] : cases) {
+        const auto stacked = StackedBars::of(health, most, bars);
+        EXPECT_EQ(fmt::format("{} {:.3g}", stacked.left, stacked.fill), shown)
+            << health << " of " << most << " in " << bars;
+    }
+}
+
+struct BossNotice : Playing {
+    BossNotice()
+    {
+        silenceServer();
+        DisplayMap::mServerId = "1";  // his own, and not one that several share
+        empty(JsonDB::WorldBossDBDict, JsonDB::SecretBossDBDict, JsonDB::MountBossDBDict);
+        row(JsonDB::mapinfoDBDict, "lair")._need_level = 250;
+        WorldBossDB& world = row(JsonDB::WorldBossDBDict, 11);
+        world._boss_id = 9001;
+        world._mapid = "lair";
+        world._pos = "village_31_31";
+        SecretBossDB& secret = row(JsonDB::SecretBossDBDict, 12);
+        secret._id = 12;
+        secret._bossname = 9002;
+        secret._low_vip_level = secret._vip_level = "0;0";
+        MountBossDB& mount = row(JsonDB::MountBossDBDict, 13);
+        mount._id = 13;
+        mount._boss_id = 9003;
+    }
+    void tell(int32_t kind, int32_t monster)
+    {
+        const auto notice = make<BossAttention::Msg_S_C_Boss_Refresh_Notice>();
+        notice->nType = kind;
+        notice->nBossID = monster;
+        replyToWindow(2020, 3, notice);
+        frames(20);
+    }
+};
+
+TEST_F(BossNotice, LeadsToTheBossWhomItNames)
+{
+    tell(3, 9002);
+    tap("bossattertionnoticetip/前往");
+    EXPECT_EQ(
+        sent<SecretBoss::Msg_C2S_SecretBoss_Notify_EnterScene>("SecretBoss", 101)->nSecretBossID,
+        12);
+    EXPECT_EQ(Global::mGameMsgReceive->flyBossId, 12);
+    pass(3);
+    EXPECT_FALSE(shown("bossattertionnoticetip/前往"));
+
+    tell(3, 9002);
+    tell(4, 9003);  // takes its place
+    tap("bossattertionnoticetip/前往");
+    EXPECT_EQ(sent<MountBoss::Msg_C2S_MountBoss_Notify_EnterScene>("MountBoss", 101)->nMountBossID,
+              13);
+    EXPECT_TRUE(requests("SecretBoss", 101).empty());
+    EXPECT_EQ(Global::mGameMsgReceive->flyBossId, 13);
+}
+
+TEST_F(BossNotice, SendsNobodyWhereHeCantGo)
+{
+    tip("W_B_P_D_11597", "from {0}");
+    hero().mLevel = 249;
+    tell(1, 9001);
+    tap("bossattertionnoticetip/前往");
+    EXPECT_TRUE(shown("from 250"));
+    EXPECT_EQ(BossAttertionNoticeTipData::Instance->chosen, 0);
+    hero().mLevel = 250;
+    tell(1, 9001);
+    tap("bossattertionnoticetip/前往");
+    EXPECT_EQ(BossAttertionNoticeTipData::Instance->chosen, 9001);
+    tell(6, 4444);  // a kind and a boss that nobody knows
+    EXPECT_EQ(BossAttertionNoticeTipData::Instance->chosen, 0);
+    tap("bossattertionnoticetip/前往");
+}
+
+}
