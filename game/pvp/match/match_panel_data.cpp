@@ -5,23 +5,38 @@
 #include "core/text/parse.h"
 #include "tables/activity_name_configDB.h"
 
-void MatchPanelData::onCreate()
+void MatchHub::onCreate()
 {
-    static constexpr struct {
-        int32_t function, activity;
-        const char* page;
-    } kinds[] = {
+    for (const auto& [function, activity, page] : kinds()) {
+        const auto name = activity ? JsonDB::Get_activity_name_configDB(activity) : nullptr;
+        pages.add(function, name ? name->_activity_name : Text(), page);
+    }
+}
+
+void MatchHub::Init(const Value& param)
+{
+    pages.show(pages_tf, tabs_grid, tab_pref, BQUtil::ParseInt(textOf(param)));
+}
+
+std::span<const MatchHub::Kind> MatchPanelData::kinds() const
+{
+    static constexpr Kind battles[] = {
         {1010, 24, "arenapanel"},
         {1019, 9, "duoqipanel"},
         {1006, 7, "guildbosspanel"},
         {1017, 12, "unionwarpanel"},
     };
-    for (const auto& [function, activity, page] : kinds)
-        if (const auto row = JsonDB::activity_name_configDBDict.get(activity))
-            pages.add(function, row->_activity_name, page);
+    return battles;
 }
 
-void MatchPanelData::Init(const Value& param)
+// 1149 is another name of the immortal war. Links to the war for the flags lead here, too.
+std::span<const MatchHub::Kind> CrossServerMatchPanelData::kinds() const
 {
-    pages.show(pages_tf, tabs_grid, tab_pref, BQUtil::ParseInt(textOf(param)));
+    static constexpr Kind battles[] = {
+        {1291, 10, "immortalwarpanel"}, {1290, 11, "immortalworldcontendingpanel"},
+        {1020, 8, "dianfengpanel"},     {1023, 5, "fracturecave"},
+        {1018, 6, "stakingclaimpanel"}, {2212, 0, "interservicepanel"},
+        {1149, 0, "immortalwarpanel"},  {1019, 0, "duoqipanel"},
+    };
+    return battles;
 }

@@ -4,9 +4,8 @@
 #include "engine/widgets/list.h"
 #include "ui/kit/kept_pages.h"
 
-// Where players of one server measure themselves against one another: the arena, the war for the
-// flags, and what guilds do against their boss and each other.
-class MatchPanelData : public CustomBehavior {
+// Battles of one sort, a page each.
+class MatchHub : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the function of the page that he wants to see
 
@@ -15,8 +14,27 @@ public:
     Ref<PageTab> tab_pref;
 
 protected:
+    struct Kind {
+        int32_t function;
+        int32_t activity;  // that names its tab; 0: it has none, and must be asked for
+        const char* page;
+    };
+    virtual std::span<const Kind> kinds() const = 0;
+
     void onCreate() override;
 
 private:
     KeptPages pages{this};
+};
+
+// Where players of one server measure themselves against one another.
+class MatchPanelData : public MatchHub {
+protected:
+    std::span<const Kind> kinds() const override;
+};
+
+// The same across servers.
+class CrossServerMatchPanelData : public MatchHub {
+protected:
+    std::span<const Kind> kinds() const override;
 };

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "dungeons/results/result_panel.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "ui/kit/effect_slot.h"
+
+class PanguAccountItemData : public Component {
+public:
+    static constexpr int32_t ownRow = -1;  // as an index
+
+    void Init(int32_t rank, const Text& name, int32_t score, int32_t index);
+
+    Ref<Sprite> bg_spr, honor_spr;
+    Ref<Label> rank_lbl, name_lbl, score_lbl;
+};
+
+// Who stood highest on the summit, and what his own place there gives. It leads him out by itself.
+class PanguAccountPanelData : public ResultPanel {
+public:
+    void Init(const Value& param) override;  // a lxmk::AwardPanel
+    void ExitClick();
+
+    Ref<Grid> rank_grid, award_grid;
+    Ref<Node> ownRank_tf;
+    Ref<PanguAccountItemData> rankItem_pref;
+    Ref<Label> exitTime_lbl;
+    Ref<Sprite> effect_spr;
+
+protected:
+    void onStart() override;
+
+private:
+    void showAward(int32_t rank);
+
+    bool hasLeft = false;
+    EffectSlot shine{this};
+};

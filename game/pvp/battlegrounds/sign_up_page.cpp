@@ -1,0 +1,190 @@
+#include "pvp/battlegrounds/sign_up_page.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/string_helper.h"
+#include "items/cells/item_cells.h"
+#include "net/inter_client.h"
+#include "protocol/records/social.h"
+#include "pvp/battlegrounds/sign_up_logic.h"
+#include "settings/functions/open_feature.h"
+#include "tables/bigdealDB.h"
+#include "tables/grab_flag_war_configDB.h"
+#include "tables/grab_flag_war_rank_awardDB.h"
+#include "tables/peakedness_fight_configDB.h"
+#include "tables/peakedness_fight_rank_awardDB.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+using LogicLibrary::SignUpLogic;
+
+void MatchPlayerItemData::Init(const Text& iconName, const Text& iconBgName, const Text& playerName,
+                               bool isRight, const Text& jobStr)
+{
+    playerIcon_spr->setSpriteName(iconName);
+    playerIconBg_spr->setSpriteName(iconBgName);
+    playerName_lbl->setText(StringHelper::GetShortName(playerName));
+    job_lbl->setText(jobStr);
+    if (isRight)
+        for (const Ref<Label>& line : {playerName_lbl, job_lbl})
+            line->setEffectColor(Color::fromBytes(6, 38, 68));
+}
+
+void SignUpPage::onCreate()
+{
+    listen(logic()->battle().changed, &SignUpPage::UpdateSignUpStatus);
+    listen(logic()->battle().players, &SignUpPage::UpdateSignUpPlayerInfo);
+    const Rules rules = this->rules();
+    showRewards(ItemParent, Global::ParseAwardMsg(rules.awards));
+    time_lbl->setText("");
+    for (const Ref<bigdealDB>& row : JsonDB::bigdealDBDict.values())
+        if (row->_activityID == rules.activity) {
+            time_lbl->setText(Global::GetTip("F_C_D_11379") + row->_time);
+            break;
+        }
+}
+
+void SignUpPage::onStart()
+{
+    search.show("rvmq_effect_match", matchEffect_spr);
+}
+
+// He may have signed up before, and looked at something else meanwhile.
+void SignUpPage::onEnable()
+{
+    logic()->isPageShown = true;
+    showState();
+}
+
+void SignUpPage::onDisable()
+{
+    logic()->isPageShown = false;
+}
+
+void SignUpPage::Match_Click()
+{
+    if (InterMsg::InterGroupMember::hasTeam())
+        ask(Global::GetTip("TIP_MATCHING_QUIT_TEAM"), [] { Global::mInterClient->GroupDisband(); });
+    else
+        logic()->signUp();
+}
+
+void SignUpPage::UpdateSignUpStatus()
+{
+    if (logic()->state == SignUpLogic::Idle) {
+        Global::Alert("TIP_MATCH_OVER", true);
+        return UIManager::CloseAll();
+    }
+    showState();
+}
+
+void SignUpPage::UpdateSignUpPlayerInfo()
+{
+    showState();
+}
+
+// The question lies in the place of the search, which goes on.
+void SignUpPage::showState(bool isAsking)
+{
+    SignUpLogic& match = *logic();
+    const bool isMatched = match.state == SignUpLogic::Matched;
+    mDownPanel->setActive(!isMatched);
+    mEnterPanel->setActive(isMatched);
+    mMatchingPanel->setActive(match.state == SignUpLogic::Matching && !isAsking);
+    if (isMatched) {
+        showPlayers();
+        countdown.start(match.entering.left(),
+                        {this, [this](int32_t left) {
+                             mEnterText->setText(Global::GetTip("TIP_ENTER_MATCH_COUNTDOWN",
+                                                                std::max(left - 1, 0)));
+                         }});
+    } else if (match.state == SignUpLogic::Matching)
+        countdown.start(match.matching.left(),
+                        {this, [this](int32_t left) {
+                             mMacth->setText(Global::GetTip("TIP_MATCHING_COUNTDOWN", left));
+                         }});
+}
+
+// Dealt out, one to each column in turn.
+void SignUpPage::showPlayers()
+{
+    const std::vector<SignUpLogic::Player>& players = logic()->players;
+    for (int32_t column = 0; column < columns.size(); ++column) {
+        List<SignUpLogic::Player> dealt;
+        for (size_t i = size_t(column); i < players.size(); i += size_t(columns.size()))
+            dealt.add(players[i]);
+        const bool isRight = columns.size() > 2 || column > 0;
+        showRows(columns[column], matchPlayerItem_pref, dealt,
+                 [&](MatchPlayerItemData& card, const SignUpLogic::Player& player) {
+                     const auto& [icon, frame, sex, job] = player.portrait;
+                     card.Init(Global::GetPlayerHeadIconName(icon, sex, job),
+                               Global::GetPlayerHeadIconBgName(frame), player.name, isRight,
+                               Global::GetJobString(job));
+                 });
+    }
+}
+
+void SignUpPage::QuitMatching()
+{
+    ask(Global::GetTip("TIP_STOP_MATCHING"),
+        {this,
+         [this] {
+             logic()->cancel();
+             showState();
+         }},
+        {this, [this] { showState(); }})
+        ->XXCallBack = {this, [this] { showState(); }};
+    showState(true);
+}
+
+void SignUpPage::DespPanel()
+{
+    Global::ShowHelp(rules().help);
+}
+
+void SignUpPage::Call_Click()
+{
+    logic()->inviteOthers();
+}
+
+void SignUpPage::RankAwardClick()
+{
+    const List<Text> names;
+    const List<int32_t> awards;
+    for (const auto& [rank, award] : rules().ranks) {
+        names.add(std::to_string(rank));
+        awards.add(award);
+    }
+    openFeaturePanel("rankawardpanel",
+                     ValueMap{{"rankNameList", names}, {"rankAwardList", awards}});
+}
+
+Ref<SignUpLogic> DianFengPanelData::logic() const
+{
+    return ModelManager::Get<LogicLibrary::DianFengPanelLogic>();
+}
+
+SignUpPage::Rules DianFengPanelData::rules() const
+{
+    Rules rules{.awards = JsonDB::Get_peakedness_fight_configDB(1)->_awards_front,
+                .activity = 8,
+                .help = 57};
+    for (const auto& row : JsonDB::peakedness_fight_rank_awardDBDict.values())
+        rules.ranks.push_back({row->_rank, row->_awards_front});
+    return rules;
+}
+
+Ref<SignUpLogic> DuoQiPanelData::logic() const
+{
+    return ModelManager::Get<LogicLibrary::DuoQiPanelLogic>();
+}
+
+SignUpPage::Rules DuoQiPanelData::rules() const
+{
+    Rules rules{
+        .awards = JsonDB::Get_grab_flag_war_configDB(1)->_awards_front, .activity = 9, .help = 56};
+    for (const auto& row : JsonDB::grab_flag_war_rank_awardDBDict.values())
+        rules.ranks.push_back({row->_rank, row->_awards_front});
+    return rules;
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "ui/kit/effect_slot.h"
+
+namespace LogicLibrary {
+class SignUpLogic;
+}
+
+// One who was found for the battle.
+class MatchPlayerItemData : public Component {
+public:
+    // Those at the right are written in another colour, away from the middle.
+    void Init(const Text& iconName, const Text& iconBgName, const Text& playerName, bool isRight,
+              const Text& jobStr);
+
+    Ref<Sprite> playerIcon_spr, playerIconBg_spr;
+    Ref<Label> playerName_lbl, job_lbl;
+};
+
+// Where one signs up for a battle, and sees against whom it will be.
+class SignUpPage : public CustomBehavior {
+public:
+    void Match_Click();   // signs up
+    void QuitMatching();  // asks whether he really wants to stop
+    void DespPanel();     // the rules
+    void Call_Click();    // invites others
+    void RankAwardClick();
+
+    Ref<Label> time_lbl;
+    Ref<Grid> ItemParent;
+    Ref<Node> mDownPanel;      // to sign up,
+    Ref<Node> mMatchingPanel;  // while the server looks for others,
+    Ref<Node> mEnterPanel;     // and once it has found them
+    Ref<Label> mMacth, mEnterText;
+    List<Ref<Grid>> columns;
+    Ref<MatchPlayerItemData> matchPlayerItem_pref;
+    Ref<Sprite> matchEffect_spr;
+
+protected:
+    struct Rank {
+        int32_t rank, award;
+    };
+    struct Rules {
+        int32_t awards;    // a row of common_front_award_showDB
+        int32_t activity;  // of the row of bigdealDB that knows when it is open
+        int32_t help;
+        std::vector<Rank> ranks;
+    };
+    virtual Ref<LogicLibrary::SignUpLogic> logic() const = 0;
+    virtual Rules rules() const = 0;
+
+    void onCreate() override;
+    void onStart() override;
+    void onEnable() override;
+    void onDisable() override;
+
+private:
+    void UpdateSignUpStatus();
+    void UpdateSignUpPlayerInfo();
+    void showState(bool isAsking = false);
+    void showPlayers();
+
+    CountdownSlot countdown{this};
+    EffectSlot search{this};
+};
+
+// Two teams, each against the other's war god.
+class DianFengPanelData : public SignUpPage {
+protected:
+    Ref<LogicLibrary::SignUpLogic> logic() const override;
+    Rules rules() const override;
+};
+
+// Three camps, and the flags of each.
+class DuoQiPanelData : public SignUpPage {
+protected:
+    Ref<LogicLibrary::SignUpLogic> logic() const override;
+    Rules rules() const override;
+};

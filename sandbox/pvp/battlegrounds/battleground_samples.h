@@ -1,0 +1,19 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct BattlegroundSamples : Sample {
+    static void dianfengpanel();  // with those who were found
+    static void duoqipanel();     // while others are looked for
+    static void matchaccountpanel();
+    static void matchpreviewawardpanel();
+    static void fairymagichegemonyleftpanel();
+    static void threeboundaryduelleftpanel();
+    static void panguaccountpanel();
+    static void panguleftpanel();
+    static void pangupreviewawardpanel();
+    static void immortalwarpanel();
+    static void immortalwarawardpreviewpanel();
+    static void immortalwarleftpanel();
+    static void immortalwartoppanel();
+};

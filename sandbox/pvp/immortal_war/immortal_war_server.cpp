@@ -1,0 +1,142 @@
+#include "sandbox/pvp/immortal_war/immortal_war_server.h"
+
+#include "messages/FuBenDisplayInfo.h"
+#include "messages/ServerInfoProto.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/world/inhabitants.h"
+#include "sandbox/world/map_server.h"
+
+#include <fmt/format.h>
+
+namespace sandbox {
+
+static constexpr int32_t sideWindow = 36, ownCamp = 100000001, camps = 3, siteSeconds = 15;
+static constexpr int32_t warServer = 9001;
+
+void ImmortalWarServer::onOpen()
+{
+    answer("cross_play", 100, &ImmortalWarServer::tellPlays);
+    answer(Id::cReqCrossPlay, &ImmortalWarServer::cross);
+    answer("crossfightwar", 200, &ImmortalWarServer::tellCamps);
+    answer("crossfightwar", 300, &ImmortalWarServer::tellAwards);
+}
+
+void ImmortalWarServer::tellPlays(Session& session)
+{
+    const auto infos = make<ServerInfoProto::ServerInfos>();
+    infos->PlayInfoNodes.add(make<ServerInfoProto::PlayInfoNode>());
+    infos->PlayInfoNodes[0]->strPlayName = Text("决战仙域");
+    infos->PlayInfoNodes[0]->iMasterServerID = warServer;
+    infos->PlayInfoNodes[0]->iServerID = warServer;
+    infos->PlayInfoNodes[0]->iOpenStatus = 1;
+    session.replyToWindow(41, 0, infos);
+}
+
+void ImmortalWarServer::cross(Session& session, int32_t, int32_t server)
+{
+    constexpr int32_t foes = 5, foe = 2008;
+    if (server != warServer || part<DungeonServer>().isInside(session))
+        return;
+    part<DungeonServer>().enter(session, "crossfightwar");
+    for (int32_t i = 0; i < foes; ++i)
+        part<MapServer>().add(part<MapServer>().landOf(session),
+                              monsterAt(foe, session.role->x + 4, session.role->y + 2 * i - 4));
+    tellScore(session);
+    tellAwards(session);
+    tellSites(session);
+}
+
+bool ImmortalWarServer::isThere(const Session& session) const
+{
+    return session.role->state<Whereabouts>().map == "crossfightwar";
+}
+
+// Each site has the camp that holds it, and how long still.
+void ImmortalWarServer::tellSites(Session& session)
+{
+    constexpr int32_t firstSite = 5, immortalWar = 2;
+    const auto tips = make<FuBenDisplayInfo::VecLeftTipsInfo>();
+    tips->nActivity = immortalWar;
+    for (int32_t i = 0; i < int32_t(sites_.size()); ++i) {
+        const auto site = make<FuBenDisplayInfo::sLeftTipsInfo>();
+        site->nKey = firstSite + i;
+        site->nFlag = 1;
+        site->strParam1 = std::to_string(sites_[size_t(i)].owner);
+        site->strParam2 = std::to_string(sites_[size_t(i)].secondsLeft);
+        site->strParam3 = std::to_string(sites_[size_t(i)].owner);
+        site->strParam4 = std::to_string(siteSeconds);
+        tips->VecInfo.add(site);
+    }
+    session.replyToWindow(sideWindow, 15, tips);
+}
+
+void ImmortalWarServer::tellCamps(Session& session)
+{
+    constexpr int32_t firstScore = 9, immortalWar = 2;
+    const auto tips = make<FuBenDisplayInfo::VecLeftTipsInfo>();
+    tips->nActivity = immortalWar;
+    for (int32_t i = 0; i < camps; ++i) {
+        const auto camp = make<FuBenDisplayInfo::sLeftTipsInfo>();
+        camp->nKey = firstScore + i;
+        camp->nFlag = 1;
+        camp->strParam3 = std::to_string(ownCamp + i);
+        camp->strParam4 = std::to_string(900 - 250 * i);
+        tips->VecInfo.add(camp);
+    }
+    session.replyToWindow(sideWindow, 15, tips);
+    const auto words = make<FuBenDisplayInfo::GuildScoreDisPanel>();
+    words->listText.add(make<FuBenDisplayInfo::ScoreText>());
+    words->listText[0]->strDes = Text("占领据点，为阵营赢得积分");
+    session.replyToWindow(sideWindow, 21, words);
+}
+
+void ImmortalWarServer::tellAwards(Session& session)
+{
+    const auto awards = make<FuBenDisplayInfo::TopScoreAwardInfo>();
+    for (const int32_t points : {100, 300, 600}) {
+        const auto tier = make<FuBenDisplayInfo::DisAwardPanel>();
+        tier->strDisLable = fmt::format("积分达到{}", points);
+        tier->listAwardItem.add(make<FuBenDisplayInfo::DisAward>());
+        tier->listAwardItem[0]->nItemId = 19011;
+        tier->listAwardItem[0]->nCount = 20 * points;
+        awards->lisPanel.add(tier);
+    }
+    session.replyToWindow(sideWindow, 19, awards);
+}
+
+void ImmortalWarServer::tellScore(Session& session)
+{
+    const int32_t kills = session.role->state<Warrior>().kills;
+    const auto score = make<FuBenDisplayInfo::TopScoreInfo>();
+    score->nKill = kills;
+    score->nAssisant = kills / 2;
+    score->nSum = 50 * kills;
+    session.replyToWindow(sideWindow, 18, score);
+}
+
+void ImmortalWarServer::onKill(Session& session, const Thing&)
+{
+    if (!isThere(session))
+        return;
+    ++session.role->state<Warrior>().kills;
+    tellScore(session);
+    const auto pictures = make<FuBenDisplayInfo::DisPlayPicTips>();
+    pictures->tabPicName = {Text("zhanling"), Text("word_swords")};
+    session.replyToWindow(sideWindow, 17, pictures);
+}
+
+// One site after the other passes to another camp.
+void ImmortalWarServer::onTick(double seconds)
+{
+    if ((sinceChange_ += seconds) < siteSeconds)
+        return;
+    sinceChange_ = 0;
+    Site& site = sites_[size_t(turn_) % sites_.size()];
+    site = {ownCamp + turn_++ % camps, siteSeconds};
+    for (Session* const player : server().players())
+        if (isThere(*player))
+            tellSites(*player);
+}
+
+}

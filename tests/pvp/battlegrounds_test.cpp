@@ -1,0 +1,248 @@
+#include "messages/FuBenDisplayInfo.h"
+#include "messages/GrabFlagWar.h"
+#include "messages/PeakednessFight.h"
+#include "protocol/records/social.h"
+#include "pvp/battlegrounds/battle_scores.h"
+#include "pvp/battlegrounds/sign_up_logic.h"
+#include "pvp/battlegrounds/sign_up_page.h"
+#include "pvp/immortal_war/immortal_war_left_panel_data.h"
+#include "pvp/immortal_war/immortal_war_top_panel_data.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/social/team_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Battlegrounds : Playing {
+    static constexpr int32_t peakFight = 1020, flagWar = 1019;
+
+    void openPage(int32_t function)
+    {
+        silenceServer();
+        SystemOpenUtil::OpenPanel(function);
+        frames(10);
+        requests();
+    }
+    void tellStatus(int32_t status, int32_t window = 44)
+    {
+        const auto message = make<PeakednessFight::Msg_S2C_SignUpStatus>();
+        message->nStatus = status;
+        replyToWindow(window, 1, message);
+        frames(2);
+    }
+    void tellPlayers(int32_t count, int32_t window = 44)
+    {
+        const auto found = make<PeakednessFight::Msg_S2C_GetSignUpPlayerInfo>();
+        for (int32_t i = 0; i < count; ++i) {
+            found->lstSignUpPlayerInfo.add(make<PeakednessFight::sSignUpPlayerInfo>());
+            found->lstSignUpPlayerInfo.back()->strName = std::to_string(i);
+            found->lstSignUpPlayerInfo.back()->nJob = 100;
+            found->lstSignUpPlayerInfo.back()->gender = 200;
+        }
+        replyToWindow(window, 0, found);
+        frames(10);
+    }
+    static std::vector<Lines> columns()
+    {
+        std::vector<Lines> names;
+        for (const Ref<Grid>& column : findNode("UI")->below<SignUpPage>()->columns) {
+            names.emplace_back();
+            for (const auto& card : shownRows<MatchPlayerItemData>(column))
+                names.back().push_back(card->playerName_lbl->text());
+        }
+        return names;
+    }
+};
+
+TEST_F(Battlegrounds, TakeWhoWasFoundWhateverHeLooksAt)
+{
+    const struct {
+        const char* looksAt;
+        std::function<void()> turnAway;
+    } cases[] = {
+        {"the page", [] {}},
+        {"another page", [] { tap("决战仙域"); }},
+        {"nothing", [] { UIManager::CloseAll(); }},
+    };
+    for (const auto& [looksAt, turnAway] : cases) {
+        SCOPED_TRACE(looksAt);
+        openPage(peakFight);
+        tellStatus(1);
+        turnAway();
+        frames(5);
+        tellPlayers(4);
+        pass(3);
+        tellPlayers(5);  // once more: one count-down, one list
+        EXPECT_THAT(columns(), ElementsAre(ElementsAre("0", "2", "4"), ElementsAre("1", "3")));
+        requests();
+        pass(5.5);
+        EXPECT_THAT(requests("peakedness_fight", 103), IsEmpty());
+        pass(0.7);
+        EXPECT_EQ(requests("peakedness_fight", 103).size(), 1);
+        EXPECT_FALSE(shown("dianfengpanel"));
+    }
+}
+
+TEST_F(Battlegrounds, DealThreeCampsIntoThreeColumns)
+{
+    openPage(flagWar);
+    tellPlayers(7, 43);
+    EXPECT_THAT(columns(), ElementsAre(ElementsAre("0", "3", "6"), ElementsAre("1", "4"),
+                                       ElementsAre("2", "5")));
+}
+
+TEST_F(Battlegrounds, AreSearchedAloneAndUntilHeStops)
+{
+    part<sandbox::TeamServer>().invite(hero().roleID, sandbox::PeopleServer::Mage);
+    openPage(peakFight);
+    tap("报名");
+    frames();
+    EXPECT_TRUE(shown("报名需要单人参加，是否解散队伍？"));
+    EXPECT_THAT(requests("peakedness_fight", 101), IsEmpty());
+    tap("取消");
+    frames();
+
+    tellStatus(1);
+    pass(3);
+    EXPECT_EQ(read("mMacth"), "正在匹配对手……27秒");
+    tap("停止匹配");
+    frames();
+    EXPECT_FALSE(shown("mMacth"));
+    tap("取消");
+    frames();
+    EXPECT_TRUE(shown("mMacth"));
+    tap("停止匹配");
+    frames();
+    tellPlayers(2);  // too late to stop
+    tap("确定");
+    frames();
+    EXPECT_THAT(requests("peakedness_fight", 102), IsEmpty());
+}
+
+TEST_F(Battlegrounds, CloseWhenTheSearchIsOver)
+{
+    openPage(peakFight);
+    tellStatus(1);
+    tellStatus(7);
+    EXPECT_TRUE(shown("mMacth"));
+    tellStatus(-1);
+    frames(3);
+    EXPECT_FALSE(shown("dianfengpanel"));
+}
+
+TEST_F(Battlegrounds, ShowTheOwnCampFirst)
+{
+    const auto duel = open<ThreeBoundaryDuelLeftPanelData>("threeboundaryduelleftpanel");
+    const auto scores = [&] {
+        Lines lines;
+        for (const Ref<CampBar>& camp : duel->camps)
+            lines.push_back(camp->score_lbl->text());
+        return lines;
+    };
+    const auto field = make<GrabFlagWar::Msg_S2C_FieldInfo>();
+    field->nRedCredit = 10;
+    field->nBlueCredit = 20;
+    field->nYellowCredit = 5;
+    duel->InitCamp(field);  // of a bar that nobody can fill
+    EXPECT_EQ(duel->camps[0]->bar_spr->fillAmount(), 0);
+    field->nCreditMax = 100;
+    field->nMyTeamId = 2;
+    duel->InitCamp(field);
+    EXPECT_THAT(scores(), ElementsAre("20/100", "10/100", "5/100"));
+    EXPECT_FLOAT_EQ(duel->camps[0]->bar_spr->fillAmount(), 0.2f);
+    field->nMyTeamId = 1;
+    duel->InitCamp(field);
+    EXPECT_THAT(scores(), ElementsAre("10/100", "5/100", "20/100"));
+    field->nMyTeamId = 77;
+    duel->InitCamp(field);
+    EXPECT_THAT(scores(), ElementsAre("5/100", "10/100", "20/100"));
+}
+
+TEST_F(Battlegrounds, EndWithAListOfAllAndHimselfOnceMore)
+{
+    const auto end = make<PeakednessFight::Msg_S2C_EndInfo>();
+    end->nLeftTime = 3;
+    for (const Text& name : {Text("甲"), hero().mName, Text("丙")}) {
+        end->rankList.add(make<PeakednessFight::RankRoleInfo>());
+        end->rankList.back()->playerName = name;
+        end->rankList.back()->nCredit = 100 + end->rankList.size();
+    }
+    silenceServer();
+    UIManager::Open("matchaccountpanel", ValueMap{{"matchType", 0}, {"msg", end}});
+    frames(5);
+    EXPECT_EQ(read("ownRank_tf/ranking_lbl"), "2");
+    EXPECT_EQ(read("ownRank_tf/score_lbl"), "102");
+    requests();
+    tap("matchaccountpanel/离开");
+    pass(4);
+    EXPECT_EQ(requests("peakedness_fight", 104).size(), 1);
+}
+
+TEST_F(Battlegrounds, TheImmortalWarTellsWhoseItsSitesAre)
+{
+    hero().mTeamID = 100000001;
+    const auto war = open<ImmortalWarLeftPanelData>("immortalwarleftpanel");
+    war->InitLeftItem();
+    const auto tips = make<FuBenDisplayInfo::VecLeftTipsInfo>();
+    for (const auto& [key, flag, owner] : {std::tuple(5, 1, "100000001"),
+                                           {6, 1, "0"},
+                                           {7, 0, ""},
+                                           {9, 1, ""},
+                                           {10, 0, ""},
+                                           {99, 1, ""}}) {
+        const auto tip = make<FuBenDisplayInfo::sLeftTipsInfo>();
+        tip->nKey = key;
+        tip->nFlag = flag;
+        tip->strParam1 = Text(owner);
+        tip->strParam2 = Text("5");
+        tip->strParam3 = Text("100000001");
+        tip->strParam4 = Text("10");
+        tips->VecInfo.add(tip);
+    }
+    war->Init(tips);
+    const auto sites = war->sites_grid->node()->allBelow<ImmortalWarLeftItemData>(true);
+    EXPECT_EQ(sites[0]->state_lbl->text(), "青龙国");
+    EXPECT_EQ(sites[0]->progress_spr->spriteName(), "img_jindutiaolv");
+    EXPECT_FLOAT_EQ(sites[0]->progress_spr->fillAmount(), 0.5f);
+    EXPECT_EQ(sites[1]->state_lbl->text(), "无人占领");
+    EXPECT_FALSE(sites[2]->node()->active());
+    pass(5.1);
+    EXPECT_EQ(sites[0]->counttime_lbl->text(), "");
+    EXPECT_FLOAT_EQ(sites[0]->progress_spr->fillAmount(), 1);
+    const auto camps = war->score_grid->node()->allBelow<ImmortalScoreItemData>(true);
+    EXPECT_TRUE(camps[0]->node()->active());
+    EXPECT_FALSE(camps[1]->node()->active());
+}
+
+TEST_F(Battlegrounds, TheImmortalWarShowsItsNewsOneAfterTheOther)
+{
+    const auto strip = open<ImmortalWarTopPanelData>("immortalwartoppanel");
+    for (const List<Text>& names : {List<Text>{"star", "lock"}, {"star"}, {"crest", "clock"}}) {
+        const auto pictures = make<FuBenDisplayInfo::DisPlayPicTips>();
+        pictures->tabPicName = names;
+        strip->AddTip(pictures);
+    }
+    EXPECT_EQ(strip->left_spr->spriteName(), "star");
+    pass(6.1);
+    EXPECT_EQ(strip->left_spr->spriteName(), "crest");
+    pass(6.1);
+    EXPECT_FALSE(strip->tip_go->active());
+
+    requests();
+    strip->DownDragClick();  // not before the war
+    EXPECT_FALSE(strip->down_go->active());
+    strip->SetWaitingState(false);
+    strip->DownDragClick();
+    EXPECT_TRUE(strip->down_go->active());
+    strip->DownDragClick();
+    frames();
+    EXPECT_EQ(requests("crossfightwar", 300).size(), 1);
+}
+
+}
