@@ -90,6 +90,11 @@ int32_t TableKeys::petEquipHole(int32_t petEquipPos, int32_t hole)
     return petEquipPos + hole + 1;
 }
 
+int32_t TableKeys::petFetter(int32_t race, int32_t star, int32_t level)
+{
+    return race * 10000 + star * 100 + level;
+}
+
 // The digits of both, one behind the other.
 int32_t TableKeys::mountBloodline(int32_t attrType, int32_t quality)
 {

@@ -27,6 +27,7 @@ public:
     static int32_t petEquipAttr(int32_t subType, int32_t phase, int32_t upgrades);
     static int32_t petEquipEvolution(int32_t quality, int32_t upgrades);
     static int32_t petEquipHole(int32_t petEquipPos, int32_t hole);
+    static int32_t petFetter(int32_t race, int32_t star, int32_t level);
     static int32_t mountBloodline(int32_t attrType, int32_t quality);
     static int32_t nextWingStage(int32_t wingId, int32_t star);
     static int32_t beautyUpGrade(int32_t beautyId, int32_t level);

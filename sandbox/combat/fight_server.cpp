@@ -115,7 +115,8 @@ std::vector<uint32_t> FightServer::victimsOf(const Blow& blow, const Fighter& ca
     if (skill._t_area_shape == OnTarget || !caster.player || !isInReach(x, y))
         return victims;
     for (const auto& [id, thing] : blow.land->things)
-        if (std::ssize(victims) < skill._t_target_max && id != blow.target && thing.health > 0 &&
+        if (std::ssize(victims) < skill._t_target_max && id != blow.target &&
+            find(*blow.land, id) &&
             cellsBetween(x, y, thing.x, thing.y) <= BQUtil::ParseInt(skill._t_shape_param1))
             victims.push_back(id);
     return victims;

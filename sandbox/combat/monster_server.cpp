@@ -9,10 +9,10 @@
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
+#include "sandbox/world/walking.h"
 #include "tables/mondefDB.h"
 #include "tables/mongenDB.h"
 #include "tables/skilldefDB.h"
-#include "world/map/tools_dir_helper.h"
 
 namespace sandbox {
 
@@ -46,7 +46,8 @@ void MonsterServer::hurt(Land& land, Thing& monster, int64_t damage, const Fight
     monster.health = std::max<int64_t>(monster.health - damage, 0);
     monster.isBusy = monster.health > 0;
     if (monster.health > 0) {
-        pursuits_.try_emplace(monster.id, attacker.id, shock);
+        pursuits_.try_emplace(
+            monster.id, attacker.player ? attacker.player->role->object() : attacker.id, shock);
         return;
     }
     pursuits_.erase(monster.id);
@@ -63,6 +64,16 @@ double MonsterServer::secondsToReturn(const Text& map, int32_t kind) const
         if (fallen.land->map == map && fallen.monster.kind == kind)
             return fallen.absence - fallen.seconds;
     return 0;
+}
+
+std::vector<Thing*> MonsterServer::huntersOf(Land& land, uint32_t prey) const
+{
+    std::vector<Thing*> hunters;
+    for (const auto& [id, pursuit] : pursuits_)
+        if (const auto monster = land.things.find(id);
+            pursuit.foe == prey && monster != land.things.end() && monster->second.health > 0)
+            hunters.push_back(&monster->second);
+    return hunters;
 }
 
 void MonsterServer::bringBack(const Text& map, int32_t kind)
@@ -93,8 +104,13 @@ void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
     const std::optional<Fighter> foe = part<FightServer>().find(land, pursuit.foe);
     if (!foe || cellsBetween(foe->x, foe->y, monster.homeX, monster.homeY) > pursuitCells)
         return giveUp(monster);
-    pursuit.wait =
-        strike(land, monster, *foe) ? blowPause : std::max(stepToward(land, monster, *foe), glance);
+    if (strike(land, monster, *foe))
+        pursuit.wait = blowPause;
+    else if (part<BuffServer>().mayMove(monster.id))
+        pursuit.wait =
+            std::max(walkToward(part<MapServer>(), land, monster, foe->x, foe->y), glance);
+    else
+        pursuit.wait = glance;
 }
 
 // With its own skill when that is ready.
@@ -109,27 +125,6 @@ bool MonsterServer::strike(Land& land, Thing& monster, const Fighter& foe)
             part<FightServer>().cast(land, self, row, foe.id, foe.x, foe.y))
             return true;
     return false;
-}
-
-// Straight at him, or else around what is in the way. Gives the seconds that the step takes.
-double MonsterServer::stepToward(Land& land, Thing& monster, const Fighter& foe)
-{
-    constexpr int32_t directions = ToolsDirHelper::DIR_NUMBER;
-    if (cellsBetween(monster.x, monster.y, foe.x, foe.y) <= 1 ||
-        !part<BuffServer>().mayMove(monster.id))
-        return 0;
-    const int32_t straight = ToolsDirHelper::Diff2Dir(foe.x - monster.x, foe.y - monster.y);
-    for (const int32_t turn : {0, 1, -1, 2, -2}) {
-        const int32_t dir = (straight + turn + directions) % directions;
-        const int32_t x = ToolsDirHelper::NextX(monster.x, dir),
-                      y = ToolsDirHelper::NextY(monster.y, dir);
-        if (!land.isFree(x, y))
-            continue;
-        const float cells = length(Vec2{float(x - monster.x), float(y - monster.y)});
-        part<MapServer>().step(monster, x, y);
-        return cells * float(monster.stepMilliseconds) / 1000;
-    }
-    return 0;
 }
 
 // It strolls home, whole again.

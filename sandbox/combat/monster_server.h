@@ -18,6 +18,7 @@ public:
     void hurt(Land& land, Thing& monster, int64_t damage, const Fighter& attacker);
     // To the return of one that is alone of its kind there; 0 while it lives.
     double secondsToReturn(const Text& map, int32_t kind) const;
+    std::vector<Thing*> huntersOf(Land& land, uint32_t prey) const;  // who pursue him there
     void bringBack(const Text& map, int32_t kind);  // before its time
 
 private:
@@ -35,7 +36,6 @@ private:
     void watch(Thing& monster, const std::vector<Session*>& players);
     void pursue(Land& land, Thing& monster, Pursuit& pursuit);
     bool strike(Land& land, Thing& monster, const Fighter& foe);
-    double stepToward(Land& land, Thing& monster, const Fighter& foe);
     void giveUp(Thing& monster);
     bool awaitReturn(Fallen& fallen, double seconds);  // true once it is back
 

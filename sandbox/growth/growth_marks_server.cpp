@@ -6,6 +6,7 @@
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
 #include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/realm/realm_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/itemdefDB.h"
@@ -55,6 +56,7 @@ void GrowthMarksServer::tellChanges(Session& session)
 GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
 {
     Marks marks = MountServer::marksOf(role);
+    marks.merge(PetServer::marksOf(role));
     marks[1176] = RealmServer::canRise(role);
     const Growth& growth = role.state<Growth>();
     for (const GrowthServer::Known& system : GrowthServer::known()) {

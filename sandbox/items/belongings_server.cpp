@@ -83,11 +83,18 @@ void Belongings::addPower(const Item& piece, int64_t change)
     piece->baseData->equipCE = piece->baseData->ce += change;
 }
 
+bool Belongings::isInBagOf(int32_t type, int32_t position) const
+{
+    return InterMsg::InterItemDef::IsPetEquip(type)
+               ? position >= petBag && position < petBag + petBagSize
+               : isInBag(position);
+}
+
 int64_t Belongings::count(int32_t type) const
 {
     int64_t sum = money.contains(type) ? money.at(type) : 0;
     for (const auto& [position, item] : items)
-        if (isInBag(position) && item->typeId == type)
+        if (isInBagOf(type, position) && item->typeId == type)
             sum += item->baseData->zipNum;
     return sum;
 }
@@ -140,9 +147,11 @@ std::map<int32_t, int32_t> Belongings::stack(int32_t type, int64_t count)
         }
     };
     for (const auto& [position, item] : items)
-        if (isInBag(position) && item->typeId == type)
+        if (isInBagOf(type, position) && item->typeId == type)
             fill(position);
-    for (std::optional<int32_t> free; count > 0 && (free = firstFree(0, bagSize()));) {
+    const bool isOfPets = InterMsg::InterItemDef::IsPetEquip(type);
+    const int32_t from = isOfPets ? petBag : 0, size = isOfPets ? petBagSize : bagSize();
+    for (std::optional<int32_t> free; count > 0 && (free = firstFree(from, size));) {
         put(*free, makeItem(type, 0));
         fill(*free);
     }
@@ -200,7 +209,8 @@ bool BelongingsServer::subtract(Session& session, int32_t type, int64_t count)
         changeMoney(session, type, -count);
         return true;
     }
-    for (int32_t position = 0; count > 0; ++position)
+    const int32_t first = InterMsg::InterItemDef::IsPetEquip(type) ? Belongings::petBag : 0;
+    for (int32_t position = first; count > 0; ++position)
         if (const Belongings::Item item = belongings.at(position); item && item->typeId == type) {
             const auto some = int32_t(std::min<int64_t>(count, item->baseData->zipNum));
             subtractAt(session, position, some);

@@ -24,7 +24,7 @@ inline constexpr ItemDetail ItemDetail::spiritLevel{2, 101}, ItemDetail::petUpgr
 // A role's items and money. Changing them here tells no client: see BelongingsServer.
 struct Belongings {
     using Item = Ref<item::SingleItemData>;
-    static constexpr int32_t huntWarehouseSize = 200;
+    static constexpr int32_t huntWarehouseSize = 200, petBag = 8000, petBagSize = 100;
     static Item makeItem(int32_t type, int32_t count = 1);
     static int32_t slotsFor(int32_t type, int64_t count);  // none for money
     static void addPower(const Item& piece, int64_t change);
@@ -33,6 +33,7 @@ struct Belongings {
     int64_t wornPower() const;
     Item at(int32_t position) const;  // none for an empty one
     bool isInBag(int32_t position) const { return position >= 0 && position < bagSize(); }
+    bool isInBagOf(int32_t type, int32_t position) const;  // pets' equipment has one of its own
     int32_t bagSize() const { return basicBagSize + addedBagSlots; }
     std::optional<int32_t> firstFree(int32_t from, int32_t size) const;
     int32_t freeSlots(int32_t from, int32_t size) const;
@@ -43,7 +44,7 @@ struct Belongings {
     std::map<int32_t, int32_t> stack(int32_t type, int64_t count);
 
     // The bag from 0, the depot from 1000, the warehouses of the treasure hunts from 2000 and 3000,
-    // what is worn below 0.
+    // the pets' bag from 8000; what is worn below 0, and by pets from 9000.
     std::map<int32_t, Item> items;
     std::map<int32_t, int32_t> money;  // by item type
     int32_t basicBagSize = 100, addedBagSlots = 0, basicDepotSize = 50, addedDepotSlots = 0;

@@ -25,10 +25,17 @@ bool isSeen(const Ref<Node>& button)
     return face && face->finalAlpha() > 0 && !button->component<RotarySlider>();
 }
 
+// The closed wheel of soul skills lies below its button.
+bool isFoldedAway(const Ref<Node>& button)
+{
+    const Ref<RotaryContrillers> pad = RotaryContrillers::_instance;
+    return pad && !pad->showSoulSkill && button->parent() == pad->soulSkillPanel;
+}
+
 // Prompts lie over the screen for a while, and rows are cut off where their list ends.
 bool hasPlaceOfItsOwn(const Ref<Node>& button)
 {
-    return !button->above<DressEquipTipData>() && !button->above<FriendlyTipsPanelData>() &&
+    return !isFoldedAway(button) && !button->above<DressEquipTipData>() && !button->above<FriendlyTipsPanelData>() &&
            !button->parent()->above<ScrollView>();
 }
 

@@ -126,7 +126,9 @@ Routine FunctionsRoad::unlockPet()
     co_await seeGone("unlockpanel");
     co_await seconds(2);
     co_await tap("clickNext_btn");
-    co_await seconds(1);
+    co_await see("petsystempanel");
+    co_await tap("跳过");
+    co_await tap("commtip/确定");
     UIManager::CloseAll();
 
     constexpr int32_t unlockPanel = 1186, fireFox = 108701;

@@ -114,7 +114,8 @@ TEST_F(BottomCorner, ARedFunctionReddensTheArrowAndIsAWayToGrowStronger)
     frames();
     EXPECT_EQ(opened->made.size(), 1);
 
-    redden(1087, 0);
+    for (const int32_t page : {1087, 1088, 1089, 1091, 1239})
+        redden(page, 0);
     pass(2.5);
     tap("BecomeStrongButton");
     EXPECT_FALSE(shown("becomestrong/灵宠培养"));

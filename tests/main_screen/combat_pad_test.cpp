@@ -139,6 +139,7 @@ TEST_F(CombatPad, ACastWithoutTargetGoesAheadUpToTheFirstBlock)
 
 TEST_F(CombatPad, SoulSkillsStandByIdOnAWheelThatClosesForAPressOutside)
 {
+    learn(901, 0);  // what his pets have taught him
     EXPECT_FALSE(pad->soulSkillBtn->active());
     const Ref<Calls> casts = replace("RotaryButton", "ClickHander");
     learn(905, 1);

@@ -96,6 +96,7 @@ protected:
 TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
 {
     openPlainly(1087);
+    row(JsonDB::guide_configDBDict, petGuide)._step = "5001|108801";  // not on into the window
     enterGame();
     bar->ShowButtons(false);
     reachLevel(5);

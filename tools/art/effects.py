@@ -148,6 +148,9 @@ JOB_SKILLS = [
 ]
 FIERY = _blade_skills(FIRE, 270)
 OTHER_SKILLS = {3001: ([bolts(FIRE, 6, 10, size=50)], blast(FIRE, 240)), 6201: FIERY[0], 6202: FIERY[1], 6203: FIERY[4], 7001: FIERY[5]}
+# Through pets: those that grow with all of them, and the one that each lends.
+for _skill_id, _color in ((901, GOLD), (902, FIRE), (903, JADE), (904, VIOLET), (941, FIRE), (942, SKY), (943, ICE), (944, BLOOD), (945, GOLD), (946, JADE)):
+    OTHER_SKILLS[_skill_id] = ([bolts(_color, 6, 10, size=50)], blast(_color, 240))
 
 EFFECTS = {
     "portal_effect": group(lasting("runes", SKY, 250, 30), ripples(ICE, 280), rising(ICE, 80, 14, speed=150),

@@ -1,19 +1,35 @@
 #include "growth/pets/pet_system_logic.h"
 
 #include "config/json_db.h"
-#include "config/table_keys.h"
-#include "protocol/records/item.h"
-#include "tables/itemdefDB.h"
-#include "tables/pet_equip_main_attrDB.h"
+#include "messages/Slave.h"
+#include "tables/pet_baseDB.h"
 
-Ref<pet_equip_main_attrDB>
-LogicLibrary::PetSystemLogic::Get_pet_equip_main_attrDB(const Ref<InterMsg::InterItem>& item,
-                                                        int32_t upgradeCount)
+namespace LogicLibrary {
+
+const Slave::sSlaveExtraData& PetData::state() const
 {
-    const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(item->mTypeID);
-    if (!row)
-        return nullptr;
-    const int32_t upgrades = upgradeCount == -1 ? item->mPetUpgradeCount : upgradeCount;
-    return JsonDB::Get_pet_equip_main_attrDB(
-        TableKeys::petEquipAttr(row->_sub_type, row->_phase, upgrades));
+    return *sSlaveInfo->slaveExtraDataList;
+}
+
+void PetSystemLogic::Init()
+{
+    learnRows();
+}
+
+// Also again: the logic may be older than the tables.
+void PetSystemLogic::learnRows()
+{
+    for (const auto& [id, row, _] : JsonDB::pet_baseDBDict)
+        if (!petDataDict.has(row->_id)) {
+            const auto pet = make<PetData>();
+            pet->pet_baseDB = row;
+            petDataDict.set(row->_id, pet);
+        }
+}
+
+void PetSystemLogic::Dipsose()
+{
+    petDataDict.clear();
+}
+
 }

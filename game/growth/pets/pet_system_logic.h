@@ -5,16 +5,149 @@
 namespace InterMsg {
 struct InterItem;
 }
+namespace Slave {
+struct S_C_Fetter_Race_Data_Res;
+struct S_C_Fetter_Upgrade_Res;
+struct S_C_ResSlaveEquipHoleOpen;
+struct S_C_ResSlaveFeedResult;
+struct S_C_ResSlaveStateChange;
+struct S_C_ResSlaveUpLevelResult;
+struct S_C_SendActSlaveInfo;
+struct S_C_SendSingleSlaveInfo;
+struct S_C_SendSlaveAttrSum;
+struct S_C_SlaveBattleSkillState;
+struct S_C_SlaveCEChange;
+struct S_C_SlaveEquipAttrChange;
+struct S_C_SlaveFeedAttrChange;
+struct S_C_SlaveLevelAttrChange;
+struct S_C_SlaveSkillChange;
+struct sSlaveExtraData;
+struct sSlaveInfo;
+}
+enum class PanelColor;
+struct pet_baseDB;
+struct pet_equip_evolutionDB;
+struct pet_equip_hole_act_cfgDB;
 struct pet_equip_main_attrDB;
 
 namespace LogicLibrary {
 
-// Of pets, so far only what their equipment gives.
+// A pet of the table, whether the player has it or not. It lasts as long as the logic, so panels
+// keep it, and see every change.
+struct PetData : Object {
+    bool isOwned() const { return bool(sSlaveInfo); }
+    const Slave::sSlaveExtraData& state() const;  // of an owned one
+
+    Ref<Slave::sSlaveInfo> sSlaveInfo;  // as the server told it; none until the player has it
+    Ref<::pet_baseDB> pet_baseDB;       // its row, never none
+};
+
+struct PetAwakeState : Object {
+    int32_t slaveID = 0, awakeLevel = 0;
+    Text equipState;  // what it wears: places and items, "1;5001|2;5002"
+};
+
+// The player's pets as the server told them last. Panels ask through this, and hear the answers
+// from it when it has taken them over.
 class PetSystemLogic : public ModelBase {
 public:
+    // Events, with the server's messages.
+    static constexpr const char* UPDATE_LEVEL_DATA = "PetSystemLogic_UPDATE_LEVEL_DATA";
+    static constexpr const char* UPDATE_TRAIN_DATA = "PetSystemLogic_UPDATE_TRAIN_DATA";
+    static constexpr const char* UPDATE_FOLLOW_STATUS = "PetSystemLogic_UPDATE_FOLLOW_STATUS";
+    static constexpr const char* UPDATE_EQUIP_HOLE_STATUS =
+        "PetSystemLogic_UPDATE_EQUIP_HOLE_STATUS";
+    static constexpr const char* UPDATE_PET_DATA = "PetSystemLogic_UPDATE_PET_DATA";
+    static constexpr const char* UPDATE_EQUIP_ATTRI_DATA = "PetSystemLogic_UPDATE_EQUIP_ATTRI_DATA";
+    static constexpr const char* UPDATE_SKILL_DATA = "PetSystemLogic_UPDATE_SKILL_DATA";
+    static constexpr const char* UPDATE_POWER_DATA = "PetSystemLogic_UPDATE_POWER_DATA";
+    static constexpr const char* UPDATE_FIGHT_STATUS = "PetSystemLogic_UPDATE_FIGHT_STATUS";
+    static constexpr const char* INIT_PETFETTERDATA = "PetSystemLogic_INIT_PETFETTERDATA";
+    static constexpr const char* UPDATE_PETFETTERLV = "PetSystemLogic_UPDATE_PETFETTERLV";
+    static constexpr const char* UPDATE_PETALLATTRCHANGE = "PetSystemLogic_UPDATE_PETALLATTRCHANGE";
+
+    // Events without a parameter: all pets came anew, and the main panel has closed.
+    static constexpr const char* INIT_ALL_PETS = "PetSystemLogic_INIT_ALL_PETS";
+    static constexpr const char* FRESH_SYSTEM_REDPOINT = "PetSystemLogic_FRESH_SYSTEM_REDPOINT";
+    static constexpr const char* GUIDE_GuidePetEquipInClose_END =
+        "PetSystemLogic_GUIDE_GuidePetEquipInClose_END";
+
+    enum PetQuality { Blue = 1, Purple, Orange, Red };
+
+    void Init() override;
+    void Dipsose() override;
+
+    // pet_replies.cpp
+    void InitAllPetData(const Ref<Slave::S_C_SendActSlaveInfo>& all);
+    void UpdateLevelData(const Ref<Slave::S_C_ResSlaveUpLevelResult>& result);
+    void UpdateTrainData(const Ref<Slave::S_C_ResSlaveFeedResult>& result);
+    void UpdateFollowStatus(const Ref<Slave::S_C_ResSlaveStateChange>& change);
+    void UpdateEquipHoleStatus(const Ref<Slave::S_C_ResSlaveEquipHoleOpen>& change);
+    void UpdatePetData(const Ref<Slave::S_C_SendSingleSlaveInfo>& one);
+    void UpdatePetLevelAttriData(const Ref<Slave::S_C_SlaveLevelAttrChange>& change);
+    void UpdatePetTrainAttriData(const Ref<Slave::S_C_SlaveFeedAttrChange>& change);
+    void UpdatePetEquipAttriData(const Ref<Slave::S_C_SlaveEquipAttrChange>& change);
+    void UpdatePetSkillData(const Ref<Slave::S_C_SlaveSkillChange>& change);
+    void UpdatePowerData(const Ref<Slave::S_C_SlaveCEChange>& change);
+    void UpdateFightStatus(const Ref<Slave::S_C_SlaveBattleSkillState>& change);
+    void InitPetFetterData(const Ref<Slave::S_C_Fetter_Race_Data_Res>& fetters);
+    void UpdatePetFetterLv(const Ref<Slave::S_C_Fetter_Upgrade_Res>& result);
+    void UpdatePetAllAttr(const Ref<Slave::S_C_SendSlaveAttrSum>& change);
+    void InitPetAwakeState(int32_t slave_id, int32_t level, const Text& equip_state);
+
+    // pet_requests.cpp
+    void SendLevelCmd(int32_t petID, int32_t useNum) const;
+    void SendTrainCmd(int32_t petID, int32_t useNum) const;
+    void SendFollowCmd(const PetData& pet) const;  // out, or back
+    void SendFightCmd(const PetData& pet) const;   // switches its battle skill
+    void SendActiveCmd(int32_t petID) const;
+    void SendDressCmd(int32_t petID, const Ref<InterMsg::InterItem>& piece) const;
+    void SendUndressCmd(int32_t petID, const Ref<InterMsg::InterItem>& piece) const;
+    void SendLockCmd(const Ref<InterMsg::InterItem>& piece) const;  // or unlocks it
+    void SendPetFetterCmd(int32_t race) const;
+    void SendPetLevelCmd(int32_t raceType, int32_t star) const;  // of a fetter
+    void ShowPetBagTip(const Ref<InterMsg::InterItem>& bagItem, int32_t petID) const;
+
+    // pet_order.cpp: below 0 where the left one comes first.
+    static int32_t SortedPetInfoFunc(const Ref<PetData>& left, const Ref<PetData>& right);
+    static int32_t SortedPetBagFunc(const Ref<InterMsg::InterItem>& left,
+                                    const Ref<InterMsg::InterItem>& right);
+
+    // pet_equipment.cpp: a pet has six holes, from 0 on. Rows that are missing are none.
+    Ref<pet_equip_hole_act_cfgDB> Get_pet_equip_hole_act_cfgDB(int32_t petID,
+                                                               int32_t equipHoleID) const;
     // At so many upgrades, or for -1 at the piece's own.
     Ref<pet_equip_main_attrDB> Get_pet_equip_main_attrDB(const Ref<InterMsg::InterItem>& item,
-                                                         int32_t upgradeCount);
+                                                         int32_t upgradeCount) const;
+    Ref<pet_equip_evolutionDB> Get_pet_equip_evolutionDB(const Ref<InterMsg::InterItem>& item,
+                                                         int32_t upgradeCount) const;
+    List<int64_t> GetEquipMainAttributeVal(const Ref<InterMsg::InterItem>& item) const;
+    bool IsEquipHoleLock(int32_t petID, int32_t equipHoleID) const;
+    // The strongest piece of the bag that is stronger than that; or none.
+    Ref<InterMsg::InterItem> CheckBetterEquip(int64_t equip_ce, int32_t sub_type) const;
+    bool CheckLowEquip(int32_t petID, const Ref<InterMsg::InterItem>& bagItem) const;
+    bool CheckEquipOpenStatus() const;
+    bool CheckEquipRedPoint(int32_t petID) const;
+    bool CheckEquipTrainRedPoint(int32_t petID) const;
+    bool CheckAwakeRedPoint(int32_t key, const Ref<PetData>& petData) const;
+    static PanelColor GetPetQualityColor(int32_t petQuality);
+    static Ref<InterMsg::InterItem> wornIn(const Ref<pet_equip_hole_act_cfgDB>& hole);
+    static int32_t subTypeOf(const Ref<pet_equip_hole_act_cfgDB>& hole);
+    static int64_t powerOf(const Ref<InterMsg::InterItem>& piece);
+
+    static constexpr int32_t holes = 6;
+
+    Map<int32_t, Ref<PetData>> petDataDict;  // all pets, by id
+    Map<int32_t, int32_t> playerSkillDict;   // which skill a pet has laid on the combat pad
+    Map<int32_t, Ref<PetAwakeState>> petAwakeStateDic;
+    Map<int32_t, int64_t> AllAtts_dic;  // what all pets give together, by attribute
+
+private:
+    void learnRows();
+    Ref<Slave::sSlaveInfo> recordOf(int32_t petID) const;  // none for one that isn't owned
+    Ref<Slave::sSlaveExtraData> stateOf(int32_t petID) const;
+    void UpdatePlayerSkill(int32_t petID, int32_t skillID);
+    void sumAttributes();
 };
 
 }

@@ -9,6 +9,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "growth/pets/pet_system_logic.h"
 #include "main_screen/bottom/mount_switch.h"
 #include "main_screen/root/main_panel.h"
 #include "net/inter_client.h"
@@ -100,7 +101,7 @@ void RotaryContrillers::ProcessSkillChange(const Value& param)
     const auto change = param.exact<ValueMap>();
     const auto skill = change.at("skill_type").to<int32_t>();
     const auto level = change.at("skill_Level").to<int32_t>();
-    const Map<int32_t, int32_t> soulSkills = SkillUtil::playerSoulSkillDict;
+    const Map<int32_t, int32_t> learnt = SkillUtil::playerSoulSkillDict;
 
     if (skill == job->_skill5) {
         go_GodSkill->setActive(level > 0);
@@ -110,9 +111,9 @@ void RotaryContrillers::ProcessSkillChange(const Value& param)
         changeExperienceSkill(level > 0);
     else if (SkillUtil::IsSoulSkill(skill)) {
         if (level > 0)
-            soulSkills.set(skill, level);
+            learnt.set(skill, level);
         else
-            soulSkills.remove(skill);
+            learnt.remove(skill);
         fillSoulButtons();
     }
     showSoulSkillsIfAny();
@@ -171,10 +172,27 @@ void RotaryContrillers::fillForGod(int32_t bodyId)
         setSkill(attackButton, attack, unguidedPosition, -1);
 }
 
-void RotaryContrillers::fillSoulButtons()
+void RotaryContrillers::OnPetSkillsChange()
+{
+    fillSoulButtons();
+    showSoulSkillsIfAny();
+}
+
+// The learnt ones by their ids, and behind them those that his pets lend him.
+List<int32_t> RotaryContrillers::soulSkills()
 {
     const List<int32_t> skills = SkillUtil::playerSoulSkillDict.keys();
     skills.sort();
+    const auto pets = ModelManager::Get<LogicLibrary::PetSystemLogic>();
+    for (const auto& [pet, skill, _] : pets->playerSkillDict)
+        if (!skills.contains(skill))
+            skills.add(skill);
+    return skills;
+}
+
+void RotaryContrillers::fillSoulButtons()
+{
+    const List<int32_t> skills = soulSkills();
     for (int32_t i = 0; i < soulButtons; ++i)
         if (const int32_t button = firstSoulButton + i; i < skills.size())
             setSkill(button, skills[i], button);

@@ -30,6 +30,7 @@ public:
     void loadSet();
     void cNotifyLevelChange();
     void ProcessSkillChange(const Value& param);
+    void OnPetSkillsChange();  // his pets lend him others
     void OnRotaryButtonChange();
     void BackLogin();
     void ResetGodSkillInfo();
@@ -90,6 +91,7 @@ protected:
 
 private:
     static Ref<jobskilldefDB> jobRow();
+    static List<int32_t> soulSkills();
     void placeButtons(const List<Vec2>& places);
     void setSkill(int32_t button, int32_t skillID, int32_t position, int32_t flag = 1);
     void fillForJob();

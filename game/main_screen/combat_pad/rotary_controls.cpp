@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "engine/animation/tween.h"
 #include "engine/platform/input.h"
+#include "growth/pets/pet_system_logic.h"
 #include "main_screen/bottom/mount_switch.h"
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "main_screen/root/operation_panel_data.h"
@@ -66,7 +67,7 @@ void RotaryContrillers::cancelAutoFight()
 
 void RotaryContrillers::showSoulSkillsIfAny()
 {
-    const bool any = !SkillUtil::playerSoulSkillDict.empty();
+    const bool any = !soulSkills().empty();
     if (!any && showSoulSkill)
         ClickSoulSkillCenter();
     soulSkillPanel->setActive(any);
@@ -114,6 +115,7 @@ void RotaryContrillers::ResetSoulSkill()
         jobSkillPanelWidget->setAlpha(1);
     }
     SkillUtil::playerSoulSkillDict.clear();
+    ModelManager::Get<LogicLibrary::PetSystemLogic>()->playerSkillDict.clear();
     showSoulSkillsIfAny();
 }
 

@@ -306,9 +306,10 @@ void SceneHeadNameItemData::RecalculateHeadInfoRect()
         rows.put(hpProgress_sd, hpColor_spr->height());
     if (name_tb->node()->active())
         rows.put(name_tb, name_lbl->height());
-    if (std::ranges::any_of(std::array{guildName_lbl, bossDieTime_lbl, petOwnerName_lbl},
-                            saysSomething))
+    if (saysSomething(guildName_lbl) || saysSomething(bossDieTime_lbl))
         rows.put(otherName_go, guildName_lbl->height());
+    else if (saysSomething(petOwnerName_lbl))
+        rows.put(otherName_go, petOwnerName_lbl->height());
     if (saysSomething(coupleName_lbl))
         rows.put(coupleName_lbl, coupleName_lbl->height());
     if (const Ref<Node> quad = title_render->node(); isLoadingTitle || quad->active())

@@ -1,0 +1,23 @@
+#include "ui/kit/tap_slot.h"
+
+#include "engine/scene/node.h"
+#include "engine/widgets/events.h"
+
+TapSlot::TapSlot(Component* owner) : waiting_(owner) {}
+
+void TapSlot::listen(const Ref<Node>& button, const Callback<>& once, const Callback<>& twice)
+{
+    constexpr double timeForSecondTap = 0.3;
+    button->events().click = [this, once](const Ref<Node>&) {
+        waiting_.after(timeForSecondTap, once);
+    };
+    button->events().doubleClick = [this, twice](const Ref<Node>&) {
+        waiting_.stop();
+        twice();
+    };
+}
+
+void TapSlot::forget()
+{
+    waiting_.stop();
+}

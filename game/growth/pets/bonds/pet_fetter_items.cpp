@@ -1,0 +1,122 @@
+#include "growth/pets/bonds/pet_fetter_items.h"
+
+#include "config/json_db.h"
+#include "config/table_keys.h"
+#include "config/table_text.h"
+#include "core/diagnostics/log.h"
+#include "core/global.h"
+#include "engine/widgets/list.h"
+#include "equipment/equip_util.h"
+#include "growth/pets/pet_grade.h"
+#include "growth/pets/pet_system_logic.h"
+#include "items/cells/item_cells.h"
+#include "messages/Slave.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item_def.h"
+#include "tables/pet_baseDB.h"
+#include "tables/pet_fetterDB.h"
+#include "tables/pet_raceDB.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+
+void PetFetterLeftItemData::show(const Ref<pet_raceDB>& race)
+{
+    raceDB = race;
+    title_lbl->setText(race->_race_name);
+    showPetPicture(icon_tex, race->_race_spr);
+}
+
+void PetFetterLeftItemData::showChosen(bool isChosen)
+{
+    markTab(btn_spr, isChosen, title_lbl);
+}
+
+void PetFetterSlaveItemData::show(const Slave::FetterSlaveNode& pet, bool isLast)
+{
+    constexpr int32_t frameSize = 68;
+    mPetDb = JsonDB::pet_baseDBDict.get(pet.nID);
+    plus_go->setActive(!isLast);
+    icon_tex->node()->setActive(bool(mPetDb));
+    petName_lbl->setText(mPetDb ? mPetDb->_name : Text());
+    if (!mPetDb)
+        return;
+    showPetPicture(icon_tex, mPetDb->_iconID);
+    EquipUtil::SetItemQua(frame_spr, mPetDb->_quality + 1, frameSize);
+    Global::SetGrey(icon_tex, pet.nState == 0);
+    Global::SetGrey(frame_spr, pet.nState == 0);
+}
+
+void PetFetterSlaveItemData::IconClick()
+{
+    Global::OpenCloseSound();
+    if (mPetDb && mPetDb->_egg_id > 0)
+        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", mPetDb->_egg_id}}, true);
+    else
+        Global::Alert("暂未开放", false);
+}
+
+void PetFetterRightItemData::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &PetFetterRightItemData::showGlow);
+}
+
+// One that isn't active yet shows what its first level gives and costs.
+void PetFetterRightItemData::show(int32_t race, const Slave::FetterStarNode& fetter)
+{
+    const int32_t key = TableKeys::petFetter(race, fetter.nStar, std::max(fetter.nLevel, 1));
+    const Ref<pet_fetterDB> row = JsonDB::pet_fetterDBDict.get(key);
+    if (!row)
+        return LoggerHelper::Error("找不到羁绊id：" + std::to_string(key));
+    if (!isFetter(race, fetter.nStar))
+        raising.answered();
+    mTypeID = race;
+    mStar = fetter.nStar;
+    mActive = std::ranges::all_of(fetter.slaveList.view(),
+                                  [](const auto& pet) { return pet->nState == 2; });
+    title_lbl->setText(row->_start_name);
+    level_lbl->setText(Global::GetTip("P_F_S_I_D_11783", fetter.nLevel));
+    showRows(slaveItems_grid, PetFetterSlaveItem_pref, fetter.slaveList,
+             [&](PetFetterSlaveItemData& cell, const Ref<Slave::FetterSlaveNode>& pet,
+                 int32_t index) { cell.show(*pet, index + 1 == fetter.slaveList.size()); });
+
+    const bool isActive = fetter.nLevel > 0;
+    const Ref<pet_fetterDB> next = isActive ? JsonDB::pet_fetterDBDict.get(row->_next_id) : nullptr;
+    showAttributes(attr_grid, PetFetterAttrItem_pref,
+                   next ? attributeLines(row->_attributr, next->_attributr)
+                        : attributeLines(row->_attributr));
+
+    const bool isTop = isActive && !next;
+    fullLv_go->setActive(isTop);
+    lvBtn_spr->node()->setActive(!isTop);
+    itemParent_tf->setActive(!isTop);
+    const List<DBVector2> cost = TableText::pairs(isActive && next ? next->_levelup_cost
+                                                  : isTop          ? Text()
+                                                                   : row->_levelup_cost);
+    CostTypeID = cost.empty() ? 0 : cost[0]._key;
+    CostNum = cost.empty() ? 0 : cost[0]._value;
+    if (CostTypeID > 0)
+        showCost(itemParent_tf, CostTypeID, CostNum);
+    lvBtn_lbl->setText(Global::GetTip(isActive ? "I_R_upgrade" : "P_F_S_I_D_11782"));
+    showGlow();
+}
+
+void PetFetterRightItemData::showRaised(const Slave::FetterStarNode& fetter)
+{
+    show(mTypeID, fetter);
+    raised.play("xianlingjieyi_effect", lvEff_spr);
+}
+
+void PetFetterRightItemData::showGlow()
+{
+    glow.show("jxxz_effect", lvBtn_spr,
+              mActive && CostTypeID > 0 &&
+                  InterMsg::InterItemDef::GetItemNumInBag(CostTypeID) >= CostNum);
+}
+
+void PetFetterRightItemData::LevelBtnClick()
+{
+    Global::OpenCloseSound();
+    if (raising.ask())
+        ModelManager::Get<LogicLibrary::PetSystemLogic>()->SendPetLevelCmd(mTypeID, mStar);
+}

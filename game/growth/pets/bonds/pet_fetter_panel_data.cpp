@@ -1,0 +1,113 @@
+#include "growth/pets/bonds/pet_fetter_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/scroll.h"
+#include "growth/pets/bonds/pet_fetter_items.h"
+#include "growth/pets/pet_system_logic.h"
+#include "messages/Slave.h"
+#include "tables/pet_baseDB.h"
+#include "tables/pet_raceDB.h"
+#include "ui/kit/show_rows.h"
+
+using LogicLibrary::PetSystemLogic;
+
+void PetFetterPanelData::onCreate()
+{
+    listen(PetSystemLogic::INIT_PETFETTERDATA, &PetFetterPanelData::showRace);
+    listen(PetSystemLogic::UPDATE_PETFETTERLV, &PetFetterPanelData::showRaised);
+}
+
+void PetFetterPanelData::Init(const Value& param)
+{
+    if (param.is<int32_t>())
+        openIndex = param.exact<int32_t>();
+}
+
+void PetFetterPanelData::onStart()
+{
+    races = JsonDB::pet_raceDBDict.values();
+    races.sort([](const auto& one, const auto& other) { return one->_ID < other->_ID; });
+    showRows(left_grid, PetFetterLeftItem_pref, races,
+             [this](PetFetterLeftItemData& tab, const Ref<pet_raceDB>& race) {
+                 tab.chosen = {this, &PetFetterPanelData::SelectRace};
+                 tab.show(race);
+             });
+    if (openIndex < 0 || openIndex >= races.size())
+        openIndex = -1;
+    if (!races.empty())
+        SelectRace(races[std::max(openIndex, 0)]);
+}
+
+void PetFetterPanelData::SelectRace(const Ref<pet_raceDB>& race)
+{
+    if (race == curPetRaceDB)
+        return;
+    curPetRaceDB = race;
+    for (const auto& tab : shownRows<PetFetterLeftItemData>(left_grid))
+        tab->showChosen(tab->raceDB == race);
+    showRows(right_grid, PetFetterRightItem_pref, 0);
+    ModelManager::Get<PetSystemLogic>()->SendPetFetterCmd(race->_ID);
+}
+
+// The reply doesn't say whose fetters they are; their pets do.
+static int32_t raceOf(const Slave::RaceNode& fetters)
+{
+    for (const Ref<Slave::FetterStarNode>& fetter : fetters.starList)
+        for (const Ref<Slave::FetterSlaveNode>& pet : fetter->slaveList)
+            if (const Ref<pet_baseDB> row = JsonDB::pet_baseDBDict.get(pet->nID))
+                return row->_race_type;
+    return 0;
+}
+
+void PetFetterPanelData::showRace(const Ref<Slave::S_C_Fetter_Race_Data_Res>& fetters)
+{
+    showRedPoints(fetters->nRedPoint);
+    if (!fetters->info || !curPetRaceDB || raceOf(*fetters->info) != curPetRaceDB->_ID)
+        return;
+    showRows(right_grid, PetFetterRightItem_pref, fetters->info->starList,
+             [this](PetFetterRightItemData& row, const Ref<Slave::FetterStarNode>& fetter) {
+                 row.show(curPetRaceDB->_ID, *fetter);
+             });
+    right_sv->resetPosition();
+    if (std::exchange(isFirst, false) && openIndex < 0)
+        jumpToRedRace(fetters->nRedPoint);
+}
+
+void PetFetterPanelData::showRedPoints(const List<int32_t>& redPoints) const
+{
+    int32_t place = 0;
+    for (const auto& tab : shownRows<PetFetterLeftItemData>(left_grid)) {
+        tab->redPoint_spr->node()->setActive(place < redPoints.size() && redPoints[place] == 1);
+        ++place;
+    }
+}
+
+// Whoever didn't ask for a race sees one where something can be done.
+void PetFetterPanelData::jumpToRedRace(const List<int32_t>& redPoints)
+{
+    const int32_t place = redPoints.indexOf(1);
+    if (place < 0 || place >= races.size())
+        return;
+    SelectRace(races[place]);
+    const auto tabs = shownRows<PetFetterLeftItemData>(left_grid);
+    mbar_sbar->setValue(Global::GetScrollBarValue(left_grid, leftPanel_sv, tabs[place]->node()));
+}
+
+void PetFetterPanelData::showRaised(const Ref<Slave::S_C_Fetter_Upgrade_Res>& result)
+{
+    showRedPoints(result->nRedPoint);
+    for (const auto& row : shownRows<PetFetterRightItemData>(right_grid))
+        if (result->data && row->isFetter(result->nRaceType, result->data->nStar)) {
+            row->raising.answered();
+            if (result->nErrCode != 0)
+                row->showRaised(*result->data);
+        }
+}
+
+void PetFetterPanelData::Help_Click()
+{
+    Global::OpenCloseSound();
+    Global::ShowHelp(156);
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+
+namespace InterMsg {
+struct InterItem;
+}
+namespace LogicLibrary {
+struct PetData;
+}
+namespace engine {
+class Grid;
+}
+class PetBagItemData;
+
+// The equipment in the pets' bag, to put it on the shown pet, or to lock it.
+class PetBagPage : public BQBaseData {
+public:
+    using Piece = Ref<InterMsg::InterItem>;
+
+    void show(const Ref<LogicLibrary::PetData>& shown);
+    void WearButtonClick();
+    void LockButtonClick();
+
+    Ref<Grid> equipItem_grid;
+    Ref<PetBagItemData> petBagItem_pref;
+    Ref<Node> none_go, wear_btn, lock_btn;
+    Ref<Label> lock_lbl;
+
+protected:
+    void onCreate() override;
+
+private:
+    void ShowPetBagData();
+    void SelectBagItem(const Piece& piece);
+    void OnBagItemSelect(const Piece& piece);
+    void OnBagItemDoubleSelect(const Piece& piece);
+    void redrawSoon();
+
+    Ref<LogicLibrary::PetData> pet;
+    Piece currentBagItem;
+    int32_t currentType = 0;  // a record may become another piece
+    AnswerSlot wearing, locking;
+    RefreshSlot redraw{this, &PetBagPage::ShowPetBagData};
+};

@@ -1,0 +1,129 @@
+#include "growth/pets/equipment/pet_equip_item_data.h"
+
+#include "assets/cache/assets_manager.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "growth/pets/pet_system_logic.h"
+#include "items/cells/item_cells.h"
+#include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/DBVector3.h"
+#include "tables/pet_equip_hole_act_cfgDB.h"
+#include "tables/system_openDB.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/questions.h"
+
+using LogicLibrary::PetSystemLogic;
+
+void PetEquipItemData::onCreate()
+{
+    taps.listen(iconBG_btn, {this, &PetEquipItemData::IconBGClick},
+                {this, &PetEquipItemData::UndressEquip});
+}
+
+void PetEquipItemData::SetData(int32_t petID, int32_t hole)
+{
+    const auto logic = ModelManager::Get<PetSystemLogic>();
+    this->petID = petID;
+    equipHoleDB = logic->Get_pet_equip_hole_act_cfgDB(petID, hole);
+    isLock = logic->IsEquipHoleLock(petID, hole);
+    const Piece worn = equipHoleDB && !isLock ? PetSystemLogic::wornIn(equipHoleDB) : nullptr;
+    changing.answered();
+    if (worn != equipItem)
+        taps.forget();
+    equipItem = worn;
+    betterEquipItem = nullptr;
+    for (const Ref<Node>& part : {defaultIcon_tex->node(), quickGet_btn, gradeButton_btn,
+                                  moreGradeStatus_go, lock_go, grade_lbl->node()})
+        part->setActive(false);
+    hole_go->setActive(isLock);
+    lockCond_lbl->setText(isLock && equipHoleDB ? equipHoleDB->_conditionDesc : Text());
+    if (equipItem)
+        showPiece();
+    else
+        hideItem(icon_tf);
+    if (equipHoleDB && !isLock && !equipItem)
+        SetEmptyEquipStatus();
+}
+
+void PetEquipItemData::showPiece()
+{
+    showItem(icon_tf, equipItem->mTypeID, 1, [this](ItemParam& icon) {
+        icon.mItem = equipItem;
+        icon.CanClick = false;
+    });
+    grade_lbl->node()->setActive(equipItem->mPetUpgradeCount > 0);
+    grade_lbl->setText("+" + std::to_string(equipItem->mPetUpgradeCount));
+    lock_go->setActive(equipItem->mPetLockFlag);
+    betterEquipItem = ModelManager::Get<PetSystemLogic>()->CheckBetterEquip(
+        PetSystemLogic::powerOf(equipItem), PetSystemLogic::subTypeOf(equipHoleDB));
+    moreGradeStatus_go->setActive(bool(betterEquipItem));
+}
+
+// The way to a piece, or one from the bag.
+void PetEquipItemData::SetEmptyEquipStatus()
+{
+    const int32_t subType = PetSystemLogic::subTypeOf(equipHoleDB);
+    betterEquipItem = ModelManager::Get<PetSystemLogic>()->CheckBetterEquip(0, subType);
+    gradeButton_btn->setActive(bool(betterEquipItem));
+    quickGet_btn->setActive(!betterEquipItem);
+    defaultIcon_tex->node()->setActive(!betterEquipItem);
+    if (betterEquipItem)
+        return;
+    UITextureManager::Instance().show(defaultIcon_tex,
+                                      AssetsManager::data_GoodIconPath +
+                                          Global::GetPetPosDefaultTextureName(subType));
+    Global::SetGrey(defaultIcon_tex, true);
+}
+
+void PetEquipItemData::IconBGClick()
+{
+    if (isLock)
+        tellHowItOpens();
+    else if (equipItem)
+        showTip();
+}
+
+void PetEquipItemData::showTip()
+{
+    Global::OpenCloseSound();
+    const List<Ref<ButtonParam>> buttons{
+        tipButton("F_I_P_2", {this, &PetEquipItemData::UndressEquip})};
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
+                         ValueMap{{"buttons", buttons}, {"interitem", equipItem}}, true);
+}
+
+// Another function opens it, or else a level.
+void PetEquipItemData::tellHowItOpens()
+{
+    constexpr int32_t byLevel = 14;
+    if (!equipHoleDB)
+        return;
+    if (const int32_t function = equipHoleDB->_uiID; function != 0) {
+        const Ref<system_openDB> row = JsonDB::system_openDBDict.get(function);
+        ask(Global::GetTip("ID_PET_EQUIP_UNLOCK_INFO1", row ? row->_t_system_name : Text()),
+            [function] { SystemOpenUtil::OpenPanel(function); });
+    } else if (const auto conditions = equipHoleDB->_condition;
+               !conditions.empty() && conditions[0]._value_x == byLevel)
+        Global::Alert("ID_PET_EQUIP_UNLOCK_INFO2", true, conditions[0]._value_z);
+}
+
+void PetEquipItemData::UndressEquip()
+{
+    if (equipItem && changing.ask())
+        ModelManager::Get<PetSystemLogic>()->SendUndressCmd(petID, equipItem);
+}
+
+void PetEquipItemData::GradeButtonClick()
+{
+    Global::OpenCloseSound();
+    if (betterEquipItem && changing.ask())
+        ModelManager::Get<PetSystemLogic>()->SendDressCmd(petID, betterEquipItem);
+}
+
+void PetEquipItemData::QuickGetClick()
+{
+    constexpr int32_t bossesThatDropIt = 1302;
+    Global::OpenCloseSound();
+    SystemOpenUtil::OpenPanel(bossesThatDropIt);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "ui/kit/effect_slot.h"
+
+namespace LogicLibrary {
+struct PetData;
+}
+
+// The card of a pet: an own one with its level, or a missing one with its eggs.
+class PetInfoItemData : public Component {
+public:
+    using Chosen = Callback<Ref<LogicLibrary::PetData>>;
+
+    void SetData(const Ref<LogicLibrary::PetData>& petData);
+    void SetSelectStatus(bool isSelect);
+
+    void BgClick();   // the button: opens an own pet, hatches a missing one
+    void BgClick2();  // the picture: shows it, and opens an own one
+
+    Ref<LogicLibrary::PetData> pet;
+    Chosen selected, opened;
+
+    Ref<Sprite> bg_spr, petInfoItemEffect_spr, tagBG_spr, needNum_spr, selectObj_spr;
+    Ref<Sprite> button_btn;
+    Ref<TextureWidget> icon_tex;
+    Ref<Label> name_lbl, level_lbl, power_lbl, needNum_lbl, button_lbl;
+    Ref<Node> eggs_go, infoFightStatus_go, redPoint_go;
+    List<Ref<Sprite>> starList;
+
+private:
+    void showOwned();
+    void showEggs();
+    void hatch();
+
+    AnswerSlot hatching;
+    EffectSlot ready{this};
+};

@@ -1,0 +1,238 @@
+#include "growth/pets/list/pet_system_panel_data.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/widgets/scroll.h"
+#include "equipment/common/forge_page.h"
+#include "growth/pets/list/pet_info_item_data.h"
+#include "growth/pets/panel/pet_equip_panel_data.h"
+#include "growth/pets/pet_rules.h"
+#include "growth/pets/pet_system_logic.h"
+#include "guides/guide_manager_logic.h"
+#include "messages/Slave.h"
+#include "protocol/inter_protocol.h"
+#include "tables/pet_baseDB.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+#include "ui/panels/full_shield_window_msg.h"
+#include "ui/panels/ui_manager.h"
+
+using LogicLibrary::GuideManagerLogic;
+using LogicLibrary::PetSystemLogic;
+
+Ref<PetSystemLogic> PetSystemPanelData::logic()
+{
+    return ModelManager::Get<PetSystemLogic>();
+}
+
+void PetSystemPanelData::onCreate()
+{
+    using Self = PetSystemPanelData;
+    for (const char* change :
+         {PetSystemLogic::INIT_ALL_PETS, PetSystemLogic::UPDATE_PET_DATA,
+          PetSystemLogic::UPDATE_LEVEL_DATA, PetSystemLogic::UPDATE_TRAIN_DATA,
+          PetSystemLogic::UPDATE_FOLLOW_STATUS, PetSystemLogic::UPDATE_POWER_DATA,
+          PetSystemLogic::UPDATE_PETALLATTRCHANGE, PetSystemLogic::FRESH_SYSTEM_REDPOINT})
+        listen(change, &Self::redrawSoon);
+    listen(PetSystemLogic::UPDATE_FIGHT_STATUS, &Self::UpdateFightStatus);
+    listen(LocalMsgType::FRESH_RED_POINT, &Self::redrawSoon);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::redrawSoon);
+    listen(PetSystemLogic::GUIDE_GuidePetEquipInClose_END, &Self::GuideClose);
+    for (int32_t race = 0; race < btnList.size(); ++race)
+        btnList[race]->events().click = [this, race](const Ref<Node>&) { SelectType(race); };
+    ui3DModel = UI3DModelMgr::instance()->Pool(mode_spr->node());
+    ui3DModel->SetRotateStatus(false);
+}
+
+void PetSystemPanelData::redrawSoon()
+{
+    redraw.request();
+}
+
+void PetSystemPanelData::UpdateFightStatus()
+{
+    switching.answered();
+    redraw.request();
+}
+
+void PetSystemPanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
+{
+    constexpr int32_t equipmentPage = -PetEquipPanelData::Bag - 1;
+    if (menu->menuUid == "1089")
+        mSelectID = equipmentPage;
+}
+
+void PetSystemPanelData::Init(const Value& param)
+{
+    if (param.is<int32_t>())
+        mSelectID = param.exact<int32_t>();
+}
+
+void PetSystemPanelData::onStart()
+{
+    refresh();
+    itemInfo_sv->resetPosition();
+    openAsked();
+    InitGuide();
+}
+
+// Without own pets of that race the page shows the others.
+void PetSystemPanelData::refresh()
+{
+    petItemList = logic()->petDataDict.values();
+    petItemList.sort([](const Pet& left, const Pet& right) {
+        return PetSystemLogic::SortedPetInfoFunc(left, right) < 0;
+    });
+    List<Pet> pets = listed();
+    if (pets.empty() && showsOwned) {
+        showsOwned = false;
+        pets = listed();
+    }
+    showTabs();
+    haveTip->setActive(pets.empty());
+    showRows(itemInfo_grid, petInfoItem_pref, pets, [this](PetInfoItemData& card, const Pet& pet) {
+        card.selected = {this, &PetSystemPanelData::OnSelectItem};
+        card.opened = {this, &PetSystemPanelData::OnInfoItemSelect};
+        card.SetData(pet);
+    });
+    ShowAttributeData();
+    OnSelectItem(pets.contains(currentPetData) ? currentPetData : pets.empty() ? nullptr : pets[0]);
+}
+
+List<PetSystemPanelData::Pet> PetSystemPanelData::listed() const
+{
+    const List<Pet> pets = petItemList.clone();
+    pets.removeIf([this](const Pet& pet) {
+        return (seletType != 0 && pet->pet_baseDB->_race_type != seletType) ||
+               (showsOwned && !pet->isOwned());
+    });
+    return pets;
+}
+
+void PetSystemPanelData::showTabs()
+{
+    markTabs(btnList, seletType);
+    markTabs({activateBtn_spr, allItemBtn_spr}, showsOwned ? 0 : 1);
+    const auto anyRed = [this](bool isOwned) {
+        return std::ranges::any_of(petItemList.view(), [&](const Pet& pet) {
+            return pet->isOwned() == isOwned && petRules::hasRedPoint(pet);
+        });
+    };
+    YiJiHRed_spr->setActive(anyRed(true));
+    WeiJiHRed_spr->setActive(anyRed(false));
+}
+
+void PetSystemPanelData::OnClickActivate()
+{
+    Global::OpenCloseSound();
+    showsOwned = true;
+    refresh();
+    itemInfo_sv->resetPosition();
+}
+
+void PetSystemPanelData::OnClickAllItem()
+{
+    Global::OpenCloseSound();
+    showsOwned = false;
+    refresh();
+    itemInfo_sv->resetPosition();
+}
+
+void PetSystemPanelData::SelectType(int32_t race)
+{
+    if (race == seletType)
+        return;
+    seletType = race;
+    OnClickActivate();
+}
+
+void PetSystemPanelData::OnSelectItem(const Pet& pet)
+{
+    currentPetData = pet;
+    for (const auto& card : shownRows<PetInfoItemData>(itemInfo_grid))
+        card->SetSelectStatus(card->pet == pet);
+    petName_lbl->setText(pet ? pet->pet_baseDB->_name : Text());
+    fight_btn->setActive(pet && pet->isOwned());
+    if (!pet)
+        return;
+    ShowModel(pet->pet_baseDB->_modelID);
+    if (pet->isOwned())
+        fight_lbl->setText(pet->state().nSkillBattleState == 0 ? "启用战斗技能" : "停用战斗技能");
+}
+
+void PetSystemPanelData::OnInfoItemSelect(const Pet& pet)
+{
+    OnSelectItem(pet);
+    const ValueMap param{{"curPetData", pet}, {"dataList", petItemList}};
+    if (mSelectID < 0)
+        param.set("openPage", -std::exchange(mSelectID, 0) - 1);
+    UIManager::Open("petequippanel", param);
+}
+
+void PetSystemPanelData::openAsked()
+{
+    if (mSelectID >= 0)
+        return;
+    for (const Pet& pet : petItemList)
+        if (pet->isOwned())
+            return OnInfoItemSelect(pet);
+    mSelectID = 0;
+}
+
+void PetSystemPanelData::ShowModel(int32_t id)
+{
+    if (id == 0 || id == curShowModelId)
+        return;
+    curShowModelId = id;
+    const auto model = make<PlayerSculptParam>();
+    model->systemUId = UI3DModelMgr::JianXianPanel;
+    model->instanceID = id;
+    model->centerSprite = mode_spr;
+    ui3DModel->LoadOtherModel(model);
+}
+
+// Speeds are no strength of the hero's.
+void PetSystemPanelData::ShowAttributeData()
+{
+    constexpr int32_t speeds[] = {17, 18, 59, 60};
+    const List<AttributeLine> lines = attributeLines(logic()->AllAtts_dic);
+    lines.removeIf(
+        [&](const AttributeLine& line) { return std::ranges::count(speeds, line.code) > 0; });
+    showAttributes(attrGrid_grid, attItem_pre, lines);
+}
+
+void PetSystemPanelData::FightButtonClick()
+{
+    Global::OpenCloseSound();
+    if (currentPetData && currentPetData->isOwned() && switching.ask())
+        logic()->SendFightCmd(*currentPetData);
+}
+
+void PetSystemPanelData::HelpButtonClick()
+{
+    Global::OpenCloseSound();
+    Global::ShowHelp(153);
+}
+
+// The guide that leads to the first pet goes on through its panel, and back out of the window.
+void PetSystemPanelData::InitGuide()
+{
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    const auto cards = shownRows<PetInfoItemData>(itemInfo_grid);
+    if (cards.empty() || !(guide->CheckIsGuideInPanel(GuideIdentify::GuidePet) ||
+                           guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelPet))))
+        return;
+    const Pet pet = cards[0]->pet;
+    guide->AddGuideAllBtnDic(
+        int32_t(GuideIdentify::GuidePetItemClick), cards[0]->node(),
+        [this, pet] { OnInfoItemSelect(pet); }, false);
+    guide->DoNextGuideStep();
+}
+
+void PetSystemPanelData::GuideClose()
+{
+    forgePage::guideToClose(GuideIdentify::GuidePetEquipInClose, GuideIdentify::GuidePetInClose);
+    ModelManager::Get<GuideManagerLogic>()->DoNextGuideStep();
+}

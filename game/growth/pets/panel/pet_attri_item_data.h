@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+#include "ui/kit/effect_slot.h"
+
+// An attribute of a pet, with the share that its equipment has in it.
+class petAttriItemData : public Component {
+public:
+    void SetInfo(int32_t type, int64_t value, int64_t fromEquipment);
+    void SetDelta(int64_t gain);  // rises beside it for a moment
+
+    int32_t attribute = 0;
+
+    Ref<Sprite> effect_spr;
+    Ref<Label> name_lbl, val_lbl, delta_lbl, equip_lbl;
+    float deltaAnimDuration = 0.6f, deltaPosY = 20;
+
+protected:
+    void onCreate() override;
+    void onDisable() override;
+
+private:
+    Vec3 deltaStartLocalPos;
+    RoutineSlot deltaEnd{this};
+    EffectSlot sweep{this};
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+struct Land;
+struct Thing;
+
+// Lets the pet that is out walk after its owner, on every map, and strike whatever hunts him.
+class PetCompanionServer : public ServerPart {
+public:
+    void onLeave(Session& session) override;
+    void onTick(double seconds) override;
+
+    const Thing* petOf(const Session& session) const;  // none while none is out
+
+private:
+    struct Companion {
+        Land* land;
+        uint32_t thing;
+        int32_t pet;
+        double wait = 0;  // seconds, until its next step or blow
+        double blowReady = 0;
+    };
+
+    void appear(Session& session, Land& land, int32_t pet);
+    void vanish(int64_t role);
+    void act(Session& owner, Companion& companion);
+    bool strike(Session& owner, Companion& companion, Thing& pet);
+
+    std::map<int64_t, Companion> companions_;  // by their owners' roles
+};
+
+}

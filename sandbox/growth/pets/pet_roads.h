@@ -1,0 +1,48 @@
+#pragma once
+
+#include "sandbox/equipment/forge_road.h"
+
+// A road into the window of pets.
+struct PetRoad : ForgeRoad {
+protected:
+    Routine openPets(Text tab = {});
+    Routine openPet(Text name);  // from its card
+};
+
+// A beginner reaches level 5, and gets his first pet: the guide leads to it, it grows, follows him
+// over the next map, and fights beside him.
+struct FirstPetRoad : PetRoad {
+    Routine travel() override;
+
+private:
+    Routine followGuide();
+    Routine walkTogether();
+    Routine fightTogether();
+};
+
+// An egg short; then another pet is hatched, sent out, and lends him its skill.
+struct PetHatchingRoad : PetRoad {
+    Routine travel() override;
+};
+
+// Meals up to a break-through, training once and many times, and a new star.
+struct PetGrowthRoad : PetRoad {
+    Routine travel() override;
+
+private:
+    Routine level();
+    Routine train();
+};
+
+// A piece is put on, locked, and taken off; a hole that is still closed says when it opens.
+struct PetEquipmentRoad : PetRoad {
+    Routine travel() override;
+
+private:
+    Routine tapHole(int32_t hole);
+};
+
+// A fetter lacks a pet, and is activated with it; a skill of the hero grows with his pets.
+struct PetBondsRoad : PetRoad {
+    Routine travel() override;
+};

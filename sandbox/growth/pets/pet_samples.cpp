@@ -1,0 +1,83 @@
+#include "sandbox/growth/pets/pet_samples.h"
+
+#include "growth/pets/bonds/slave_skill_logic.h"
+#include "growth/pets/pet_system_logic.h"
+#include "messages/Slave.h"
+#include "messages/SlaveSoulSkill.h"
+#include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/samples/windows.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+
+using LogicLibrary::PetSystemLogic;
+using LogicLibrary::SlaveSkillLogic;
+
+namespace {
+
+// A player of some standing, who has three pets.
+void keepPets()
+{
+    WindowSamples::enterAs(200);
+    Sample::learnItems();
+    sandbox::Role keeper;
+    keeper.state<sandbox::Kennel>().pets = {{1, {12, 60, 3, 120}}, {2, {6, 20, 1, 40}}, {3, {}}};
+    keeper.state<sandbox::Kennel>().out = 1;
+    ModelManager::Get<PetSystemLogic>()->InitAllPetData(sandbox::PetServer::describeAll(keeper));
+}
+
+}
+
+void PetSamples::petsystempanel()
+{
+    constexpr int32_t pets = 1088;
+    keepPets();
+    SystemOpenUtil::OpenPanel(pets);
+}
+
+void PetSamples::petequippanel()
+{
+    keepPets();
+    const auto pets = ModelManager::Get<PetSystemLogic>()->petDataDict;
+    UIManager::Open("petequippanel",
+                    ValueMap{{"curPetData", pets.at(1)}, {"dataList", pets.values()}});
+}
+
+void PetSamples::petfetterpanel()
+{
+    constexpr int32_t bonds = 1091;
+    keepPets();
+    SystemOpenUtil::OpenPanel(bonds);
+    soon([] {
+        const auto fetters = make<Slave::S_C_Fetter_Race_Data_Res>();
+        fetters->info = make<Slave::RaceNode>();
+        fetters->nRedPoint = {1, 0, 0};
+        for (const int32_t star : {1, 2}) {
+            const auto fetter = make<Slave::FetterStarNode>();
+            fetter->nStar = star;
+            fetter->nLevel = 2 - star;
+            for (const int32_t pet : {1, 3}) {
+                fetter->slaveList.add(make<Slave::FetterSlaveNode>());
+                fetter->slaveList.back()->nID = pet;
+                fetter->slaveList.back()->nState = star == 1 ? 2 : pet == 1;
+            }
+            fetters->info->starList.add(fetter);
+        }
+        ModelManager::Get<PetSystemLogic>()->InitPetFetterData(fetters);
+    });
+}
+
+void PetSamples::soulskillpanel()
+{
+    constexpr int32_t skills = 1239;
+    keepPets();
+    SystemOpenUtil::OpenPanel(skills);
+    soon([] {
+        const auto panel = make<SlaveSoulSkill::S_C_SoulSkillPanel>();
+        for (const int32_t skill : {901, 902, 903, 904}) {
+            panel->list.add(make<SlaveSoulSkill::SkillData>());
+            panel->list.back()->nSkillId = skill;
+            panel->list.back()->nSkillLv = skill == 901 ? 2 : 0;
+        }
+        ModelManager::Get<SlaveSkillLogic>()->ResSoulSkillPanelFun(panel);
+    });
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct PetSamples : Sample {
+    static void petsystempanel();
+    static void petequippanel();
+    static void petfetterpanel();
+    static void soulskillpanel();
+};

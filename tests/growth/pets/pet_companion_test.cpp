@@ -1,0 +1,54 @@
+#include "sandbox/growth/pets/pet_companion_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/world/map_server.h"
+#include "tests/growth/pets/pet_pages.h"
+#include "world/map/current_map.h"
+
+namespace {
+
+struct PetCompanion : Playing {
+    PetCompanion() : Playing(Beginner) {}
+
+    const sandbox::Thing* companion() const
+    {
+        return part<sandbox::PetCompanionServer>().petOf(session());
+    }
+    int32_t cellsAway() const
+    {
+        const sandbox::Role& role = *session().role;
+        return sandbox::cellsBetween(companion()->x, companion()->y, role.x, role.y);
+    }
+    static bool isSeen(uint32_t id) { return bool(world::model(id)); }
+};
+
+}
+
+TEST_F(PetCompanion, ComesAtLevelFiveWithFoodAndFollowsFromMapToMap)
+{
+    constexpr int32_t food = 11211;
+    reachLevel(4);
+    EXPECT_EQ(companion(), nullptr);
+    reachLevel(5);
+    pass(1);
+    ASSERT_TRUE(companion());
+    const uint32_t first = companion()->id;
+    EXPECT_TRUE(isSeen(first));
+    EXPECT_EQ(session().role->state<sandbox::Belongings>().count(food), 10);
+    reachLevel(6);
+    EXPECT_EQ(session().role->state<sandbox::Belongings>().count(food), 10);
+
+    part<sandbox::MapServer>().place(session(), 38, 30);
+    EXPECT_TRUE(until([this] { return cellsAway() <= 2; }, 4));
+    part<sandbox::MapServer>().travel(session(), "field", 30, 30);
+    pass(2);
+    EXPECT_LE(cellsAway(), 2);
+    EXPECT_NE(companion()->id, first);
+    EXPECT_TRUE(isSeen(companion()->id));
+    EXPECT_FALSE(isSeen(first));
+
+    const auto wish = make<Slave::C_S_ReqSlaveRegain>();
+    wish->nSlaveID = sandbox::PetServer::firstPet;
+    Global::SendLuaMsg("slave", 103, wish);
+    frames(10);
+    EXPECT_EQ(companion(), nullptr);
+}

@@ -1,0 +1,190 @@
+#include "engine/widgets/label.h"
+#include "growth/pets/equipment/pet_bag_item_data.h"
+#include "growth/pets/equipment/pet_equip_item_data.h"
+#include "growth/pets/list/pet_info_item_data.h"
+#include "growth/pets/panel/pet_equip_panel_data.h"
+#include "growth/pets/panel/pet_growth_page.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/pet_levelDB.h"
+#include "tests/growth/pets/pet_pages.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct PetPanels : PetPages {
+    static constexpr int32_t meal = 11211, fruit = 11213, snowFoxEgg = 11203;
+    static constexpr int32_t claws = 150001, collar = 151001;
+
+    PetPanels() : PetPages(Beginner) {}
+    static Lines cards()
+    {
+        Lines names;
+        for (const auto& card : findNode("UI")->allBelow<PetInfoItemData>())
+            names.push_back(read(card->name_lbl->node()));
+        return names;
+    }
+    static Ref<Slave::S_C_ResSlaveUpLevelResult> risen(int32_t pet, int32_t level, int32_t points)
+    {
+        const auto result = make<Slave::S_C_ResSlaveUpLevelResult>();
+        result->nSlaveID = pet;
+        result->nCurLevel = level;
+        result->nCurExp = points;
+        return result;
+    }
+};
+
+}
+
+TEST_F(PetPanels, TheListFiltersByRaceAndKeepsTheChosenOne)
+{
+    keep({{Fox, {9}}, {Turtle, {2}}});
+    openPage(Pets);
+    EXPECT_THAT(cards(), ElementsAre("玄龟", "赤焰灵狐"));
+    tap("races/foxes");
+    EXPECT_THAT(cards(), ElementsAre("赤焰灵狐"));
+    EXPECT_EQ(read("petName_lbl"), "赤焰灵狐");
+    tap("races/birds");
+    EXPECT_EQ(cards().size(), 2) << "without own ones it shows the others";
+    tap("races/all");
+    tap("petsystempanel/赤焰灵狐");
+    tap("petequippanel/close_btn");
+    keep({{Fox, {10}}, {Turtle, {2}}});
+    frames();
+    EXPECT_EQ(read("petName_lbl"), "赤焰灵狐");
+    tap("fight_btn");
+    tap("fight_btn");
+    EXPECT_EQ(sent<Slave::C_S_ReqChangeBattleSkillState>("slave", 108)->nSlaveID, Fox);
+}
+
+TEST_F(PetPanels, OnlyATapOnItsButtonHatches)
+{
+    keep({{Fox, {}}});
+    give(snowFoxEgg, 5);
+    openPage(Pets);
+    tap("allItemBtn_spr");
+    tap("petsystempanel/雪灵狐");
+    EXPECT_THAT(sent(), IsEmpty());
+    for (int i = 0; i < 2; ++i)
+        tap("petsystempanel/孵化");
+    EXPECT_EQ(sent<Slave::C_S_Slave_Active>("slave", 114)->slaveId, SnowFox);
+}
+
+TEST_F(PetPanels, TheEquipmentTabOpensTheFirstPetThere)
+{
+    keep({{Fox, {}}});
+    openPage(Equipment);
+    EXPECT_TRUE(
+        until([] { return bool(shown("petequippanel/穿戴")) || bool(shown("none_go")); }, 1));
+    EXPECT_EQ(shown("levelHead"), nullptr);
+}
+
+TEST_F(PetPanels, ALevelIsAskedForOnceAndShownForItsPet)
+{
+    keep({{Fox, {1, 20}}, {Turtle, {1, 10}}});
+    give(meal, 30);
+    openPet(Fox);
+    EXPECT_EQ(read("points_lbl"), "20/30");
+    EXPECT_TRUE(shown("growRed_go"));
+    for (int i = 0; i < 3; ++i)
+        tap("grow_btn");
+    const auto request = sent<Slave::C_S_ReqSlaveUpLevel>("slave", 100);
+    EXPECT_EQ(request->nSlaveID, Fox);
+    EXPECT_EQ(request->nUseNum, 1);
+
+    tell(2, risen(Turtle, 5, 0));
+    EXPECT_EQ(read("levelHead/level_lbl"), "1");
+    tell(2, risen(Fox, 2, 5));
+    EXPECT_EQ(read("levelHead/level_lbl"), "2");
+    EXPECT_EQ(read("points_lbl"), "5/40");
+    EXPECT_EQ(pet(Turtle)->state().nLevel, 5);
+}
+
+TEST_F(PetPanels, ALevelWithoutARowHasNoWayAndNoRedPoint)
+{
+    keep({{Fox, {1}}});
+    give(meal, 30);
+    empty(JsonDB::pet_levelDBDict);
+    openPet(Fox);
+    EXPECT_EQ(shown("tabs/level_btn/red"), nullptr);
+    tap("grow_btn");
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(PetPanels, TheTopLevelIsFull)
+{
+    keep({{Fox, {30, 800}}});
+    openPet(Fox);
+    EXPECT_EQ(read("points_lbl"), "已满");
+    EXPECT_EQ(shown("grow_btn"), nullptr);
+    EXPECT_TRUE(shown("growth/full_go"));
+}
+
+TEST_F(PetPanels, MuchFruitAsksHowOftenWithinWhatIsHeld)
+{
+    constexpr int32_t moltenTurtle = 4;  // it takes two a time
+    keep({{moltenTurtle, {}}});
+    give(fruit, 19);
+    openPet(moltenTurtle);
+    tap("tabs/培养");
+    tap("grow_btn");
+    EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 1);
+    tell(3, make<Slave::S_C_ResSlaveFeedResult>());  // of nobody
+    pass(2.1);
+    give(fruit, 2);
+    tap("grow_btn");
+    EXPECT_EQ(read("batchuseitempanel/num_lbl"), "10");
+    tap("batchuseitempanel/使用");
+    EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 10);
+}
+
+TEST_F(PetPanels, TheArrowsLeadToOwnPetsOnly)
+{
+    keep({{Fox, {}}, {Turtle, {}}});
+    openPet(Fox);
+    EXPECT_EQ(shown("left_btn"), nullptr);
+    tap("petequippanel/right_btn");
+    EXPECT_EQ(read("titleName_lbl"), "玄龟");
+    EXPECT_EQ(shown("petequippanel/right_btn"), nullptr);
+    tap("petequippanel/出战");
+    EXPECT_EQ(sent<Slave::C_S_ReqSlaveFollow>("slave", 102)->nSlaveID, Turtle);
+}
+
+TEST_F(PetPanels, TheChosenPieceStaysChosenWhenOthersCome)
+{
+    keep({{Fox, {20}}});
+    give(claws, 1);
+    openPet(Fox);
+    tap("tabs/装备");
+    frames(30);
+    give(collar, 1);
+    frames(30);
+    tap("lock_btn");
+    EXPECT_EQ(sent<Slave::C_S_ReqSlaveEquipLockOrUnlock>("slave", 107)->nPosition,
+              sandbox::Belongings::petBag);
+    for (int i = 0; i < 2; ++i)
+        tap("petequippanel/wear_btn");
+    const auto request = sent<Slave::C_S_DressSlaveEquip>("slave", 105);
+    EXPECT_EQ(request->nItemID, claws);
+    EXPECT_EQ(request->nSlaveID, Fox);
+}
+
+TEST_F(PetPanels, TwoTapsWearAndDescribeNothing)
+{
+    keep({{Fox, {20}}});
+    give(claws, 1);
+    openPet(Fox);
+    tap("tabs/装备");
+    frames(30);
+    const auto cell = findNode("UI")->below<PetBagItemData>();
+    for (int i = 0; i < 2; ++i)
+        tap(cell->iconBG_btn);
+    pass(0.5);
+    EXPECT_EQ(sent<Slave::C_S_DressSlaveEquip>("slave", 105)->nPosition,
+              sandbox::Belongings::petBag);
+    EXPECT_EQ(shown("matitemtip/close_btn"), nullptr);
+    tap(cell->iconBG_btn);
+    pass(0.5);
+    EXPECT_TRUE(shown("matitemtip/close_btn"));
+}
