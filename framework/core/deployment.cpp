@@ -31,6 +31,7 @@ Deployment Deployment::read(const Text& path)
             .defaultPort = textAt(file["defaultServer"]["port"]),
             .roleRecordSalt = textAt(file["roleRecordSalt"]),
             .giftFetchKey = textAt(file["giftFetchKey"]),
+            .lotteryKey = textAt(file["lotteryKey"]),
             .crashReportAppId = textAt(file["crashReportAppId"]),
             .kestrelReportUrl = textAt(file["kestrel"]["reportUrl"]),
             .kestrelAppId = textAt(file["kestrel"]["appId"]),

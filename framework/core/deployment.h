@@ -10,7 +10,7 @@ struct Deployment {
 
     Text configHost, reportHost, payHost;  // each stands before the operator's domain
     Text defaultIP, defaultPort;           // of the game server
-    Text roleRecordSalt, giftFetchKey;
+    Text roleRecordSalt, giftFetchKey, lotteryKey;
     Text crashReportAppId;
     Text kestrelReportUrl, kestrelAppId;
 

@@ -6,7 +6,7 @@ using namespace sandbox;
 
 Routine DailyActivitiesRoad::travel()
 {
-    constexpr int32_t bonfire = 14;
+    constexpr int32_t bonfire = 16;
     co_await enterAsVeteran();
     co_await seconds(1);
     co_await tap("iconsmanager/日常");
@@ -33,8 +33,8 @@ Routine DailyActivitiesRoad::travel()
     co_await see("达到2转300才能参加");
     co_await picture("events");
     part<DailyServer>().callOff(player(), bonfire);
-    co_await see("14/goIn_btn", "已结束");
-    co_await tap("14/goIn_btn");
+    co_await see("16/goIn_btn", "已结束");
+    co_await tap("16/goIn_btn");
     co_await see("活动已经结束了");
     co_await picture("too-late");
 

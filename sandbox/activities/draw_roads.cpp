@@ -1,5 +1,9 @@
 #include "sandbox/activities/draw_roads.h"
 
+#include "sandbox/items/belongings_server.h"
+
+using namespace sandbox;
+
 Routine GoldenEggsRoad::travel()
 {
     co_await enterAsVeteran();
@@ -63,4 +67,54 @@ Routine CornucopiaRoad::travel()
     co_await tap("cq_Btn_btn");
     co_await see("充值金额不足，无法聚宝");
     co_await picture("refused");
+}
+
+Routine LuckyWheelRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await tap("iconsmanager/玩法");
+    co_await tap("iconsmanager/转盘");
+    co_await see("mTimesLab", "100");
+    co_await picture("wheel");
+    co_await tap("xingyunzhuanpanpanel/one/draw_btn");
+    co_await see("是否花费50钻石抽奖？");
+    co_await tap("确定");
+    co_await see("records_sv/mLogBlueprint");
+    co_await picture("won");
+    const int64_t diamonds = player().role->state<Belongings>().count(19008);
+    part<BelongingsServer>().subtract(player(), 19008, diamonds);
+    co_await tap("xingyunzhuanpanpanel/ten/draw_btn");
+    co_await see("钻石不足，是否前往充值？");
+    co_await picture("too-poor");
+    co_await tap("确定");
+    co_await seeGone("xingyunzhuanpanpanel");
+}
+
+Routine RingDrawsRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await tap("iconsmanager/玩法");
+    co_await tap("iconsmanager/超级转盘");
+    co_await picture("wheel");
+    co_await tap("cjzppanel/one/draw_btn");
+    co_await tap("确定");
+    co_await see("ring/frame");
+    co_await picture("won");
+    co_await tap("cjzppanel/skip");
+    co_await tap("cjzppanel/ten/draw_btn");
+    co_await tap("确定");
+    co_await tap("记录");
+    co_await tap("我的记录");
+    co_await picture("records");
+    co_await tap("recordPanel/close_btn");
+    co_await tap("cjzppanel/close_btn");
+
+    co_await tap("iconsmanager/玩法");
+    co_await tap("iconsmanager/万仙盛典");
+    co_await see("wsjdpanel/chouNum_lbl", "0");
+    co_await tap("wsjdpanel/one/draw_btn");
+    co_await see("canget_go");
+    co_await tap("itemNumGrid_grid/mQua");
+    co_await see("get_go");
+    co_await picture("hall");
 }

@@ -12,6 +12,16 @@ struct DiamondTurntableRoad : sandbox::Road {
     Routine travel() override;
 };
 
+// The wheel with a pointer: a spin, and one that he can't pay.
+struct LuckyWheelRoad : sandbox::Road {
+    Routine travel() override;
+};
+
+// The two draws with a light: their prizes, records and rewards.
+struct RingDrawsRoad : sandbox::Road {
+    Routine travel() override;
+};
+
 // The cornucopia: the needle turns, and then the recharge doesn't reach.
 struct CornucopiaRoad : sandbox::Road {
     Routine travel() override;

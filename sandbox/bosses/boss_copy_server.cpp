@@ -8,6 +8,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/copy.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/bosses/boss_target_server.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/bosswindowDB.h"
@@ -16,7 +17,20 @@ using Dungeons = LogicLibrary::ExperiencePanelLogic;
 
 namespace sandbox {
 
-static constexpr int32_t bossWindow = 14, mostCalls = 3;
+static constexpr int32_t bossWindow = 14;
+
+// What a boss privilege gives, by its row of BossPrivilegeDB.
+enum BossRight { OneMoreFight = 1, TwoMoreCalls, DoubleReward };
+
+static bool has(const Session& session, BossRight right)
+{
+    return session.role->state<BossTargetServer::Privilege>().active.contains(right);
+}
+
+static int32_t mostCallsOf(const Session& session)
+{
+    return 3 + (has(session, TwoMoreCalls) ? 2 : 0);
+}
 
 // Rows of bosswindowDB. A personal boss's dungeon has the place of his row among the types.
 struct RowRange {
@@ -46,6 +60,8 @@ static int32_t entriesLeft(const Session& session, const bosswindowDB& boss)
     for (const auto& [from, entries] : TableText::pairs(boss._enter_num))
         if (tier >= from)
             most = entries;
+    if (personalRows.has(boss._id) && has(session, OneMoreFight))
+        ++most;
     return most - session.role->state<BossCopyServer::Fights>().count[boss._id];
 }
 
@@ -78,7 +94,7 @@ void BossCopyServer::tellCallable(Session& session)
 {
     const auto all = make<Bosswindow::S_C_VipBoss_List>();
     all->nCount = callsOf(session);
-    all->nMaxCount = mostCalls;
+    all->nMaxCount = mostCallsOf(session);
     for (const auto& row : JsonDB::bosswindowDBDict) {
         if (!callableRows.has(row.key))
             continue;
@@ -119,7 +135,7 @@ void BossCopyServer::call(Session& session, const Text& boss)
     const List<int32_t> prices = TableText::numbers(row->_goumai);
     const int32_t fights = session.role->state<Fights>().count[row->_id];
     if (!prices.empty() &&
-        (callsOf(session) >= mostCalls ||
+        (callsOf(session) >= mostCallsOf(session) ||
          !take(session, ItemType::diamonds, prices[std::min(fights, prices.size() - 1)])))
         return session.refuse("钻石不足，或召唤次数已用完。");
     fight(session, *row, 0);
@@ -169,6 +185,8 @@ DungeonServer::Items BossCopyServer::reward(Session& session, const bosswindowDB
                                             int32_t times)
 {
     const DungeonServer::Items items;
+    if (has(session, DoubleReward))
+        times *= 2;
     for (const Text& drop : TableText::entries(boss._drop_item, ';')) {
         const List<int32_t> fields = TableText::numbers(drop, '#');
         const auto item = make<CommonSpace::ItemNode>();

@@ -2,12 +2,10 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "messages/BossPrivilege.h"
 #include "messages/BossTarget.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "sandbox/world/land.h"
-#include "tables/BossPrivilegeDB.h"
 #include "tables/BossTargetPrivilegeDB.h"
 #include "tables/BossTargetTaskDB.h"
 #include "tables/BossTargetTreasureDB.h"
@@ -269,41 +267,6 @@ void BossTargetServer::tellPoints(Session& session)
     const auto points = make<S_C_BossTargetPoint>();
     points->nPoint = privilegeOf(session).points;
     session.replyToWindow(targetWindow, 6, points);
-}
-
-void BossTargetServer::tellPrivileges(Session& session)
-{
-    const auto all = make<BossPrivilege::S_C_OpenPanel>();
-    for (const auto& row : JsonDB::BossPrivilegeDBDict) {
-        all->list.add(make<BossPrivilege::PanelData>());
-        all->list.back()->nId = row.key;
-        all->list.back()->nActive = privilegeOf(session).active.contains(row.key);
-    }
-    session.replyToWindow(2035, 1, all);
-}
-
-// One after the other; each has its grade.
-static constexpr int32_t firstGrade = 350, trackGrade = 360;
-
-void BossTargetServer::offerNext(Session& session)
-{
-    const auto next = make<BossPrivilege::S_C_RisePrivilege>();
-    for (const auto& row : JsonDB::BossPrivilegeDBDict)
-        if (!next->bCanRise && !privilegeOf(session).active.contains(row.key)) {
-            next->bCanRise = true;
-            next->nId = firstGrade + row.key;
-        }
-    session.replyToWindow(2035, 2, next);
-}
-
-void BossTargetServer::onPayment(Session& session, int32_t grade)
-{
-    Privilege& own = privilegeOf(session);
-    if (JsonDB::BossPrivilegeDBDict.has(grade - firstGrade))
-        own.active.insert(grade - firstGrade);
-    if (grade == trackGrade)
-        own.isBought = true;
-    mark(session);
 }
 
 void BossTargetServer::mark(Session& session)

@@ -51,7 +51,7 @@ private:
     void tellLog(Session& session);
     void tellPoints(Session& session);
 
-    // boss_privilege_server.cpp: the privileges of the field.
+    // boss_privilege_server.cpp: what is bought, one privilege after the other.
     void tellPrivileges(Session& session);
     void offerNext(Session& session);
 

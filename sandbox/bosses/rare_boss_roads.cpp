@@ -84,7 +84,7 @@ Routine PersonalBossRoad::travel()
 
     co_await openPage("个人首领");
     co_await tap("一键扫荡");
-    co_await see("pubsweeppanel/desp_lbl", "剩余4次");
+    co_await see("pubsweeppanel/desp_lbl", "剩余7次");
     co_await picture("sweep");
     co_await tap("pubsweeppanel/sweepFree_btn/ground_btn");
     co_await picture("swept");

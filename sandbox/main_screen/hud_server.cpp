@@ -29,7 +29,10 @@ constexpr struct {
     {10033, "function_gourd", true},
     {10020, "function_egg", true},
     {10012, "function_cornucopia", true},
-    {1008611, nullptr, true},  // the main screen has its icon
+    {10017, "function_wheel", true},
+    {10087, "function_clover", true},
+    {10010, nullptr, true},  // the main screen has its icon, and that of the next
+    {1008611, nullptr, true},
 };
 
 }

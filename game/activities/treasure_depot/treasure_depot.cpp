@@ -19,6 +19,15 @@ using InterMsg::InterProtocol;
 static constexpr int32_t firstPlace = InterItemDef::TREASURE_DEPOT_BEGIN;
 static constexpr int32_t pages = 5, placesOnPage = 24, depotBag = 2;
 
+void TreasureDepotCell::show(int32_t position)
+{
+    if (!item_)
+        item_ = Global::AddWidget<EQItemData>(node(), item_pref->node());
+    item_->node()->setActive(position >= 0);
+    if (position >= 0)
+        item_->InitPos(position, false);
+}
+
 void TreasureDepotData::onCreate()
 {
     using Self = TreasureDepotData;
@@ -88,10 +97,7 @@ void TreasureDepotData::showPage()
     const auto cells = shownRows<TreasureDepotCell>(mItemTran);
     for (int32_t i = 0; i < cells.size(); ++i) {
         const int32_t index = mPage * placesOnPage + i;
-        const int32_t place = index < places.size() ? places[index] : -1;
-        cells[i]->item->node()->setActive(place >= 0);
-        if (place >= 0)
-            cells[i]->item->InitPos(place, false);
+        cells[i]->show(index < places.size() ? places[index] : -1);
     }
 }
 

@@ -11,7 +11,12 @@ class EQItemData;
 
 class TreasureDepotCell : public Component {
 public:
-    Ref<EQItemData> item;
+    void show(int32_t position);  // -1 for none
+
+    Ref<EQItemData> item_pref;
+
+private:
+    Ref<EQItemData> item_;
 };
 
 // What was dug up lies here until it is taken out. Five pages, turned by swipes, and four filters.

@@ -14,6 +14,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/system_openDB.h"
 #include "ui/kit/common_picture.h"
+#include "ui/kit/show_rows.h"
 
 using namespace GameActivity;
 

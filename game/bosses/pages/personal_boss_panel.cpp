@@ -25,9 +25,9 @@ static Ref<bosswindowDB> rowOfMonster(int32_t monster)
     return nullptr;
 }
 
-static int32_t entriesLeft(const Bosswindow::BossCopyInfo& copy)
+static int64_t entriesLeft(const Bosswindow::BossCopyInfo& copy)
 {
-    return copy.nEnterCountSum - copy.nEnterCount;
+    return int64_t(copy.nEnterCountSum) - copy.nEnterCount;
 }
 
 const BossPanelData::Kind& PersonalBossPanelData::kind() const

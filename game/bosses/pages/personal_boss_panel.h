@@ -29,7 +29,7 @@ private:
     void ShowSweepPanel();
 
     Ref<Bosswindow::S_C_Private_Boss_List> told;
-    int32_t mTotalEnterCountSum = 0;  // entries left for all whom he may fight
+    int64_t mTotalEnterCountSum = 0;  // entries left for all whom he may fight
     Ref<PubSweepPanelData> mSweepPanel;
     AnswerSlot entering;
 };

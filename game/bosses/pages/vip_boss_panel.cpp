@@ -17,7 +17,7 @@ using LogicLibrary::NewBossLogic;
 namespace {
 
 struct Entries {
-    int32_t left, most;
+    int64_t left, most;
 };
 
 // "0;3|1;4|2;5|3;6": as many as that for each VIP tier. None for a player of another one.
@@ -28,7 +28,7 @@ std::optional<Entries> entriesFor(const bosswindowDB& boss, int32_t used)
     const auto pairs = TableText::pairs(boss._enter_num);
     if (pairs.size() != tiers || tier < 0 || tier >= tiers || pairs[tier]._key != tier)
         return {};
-    return Entries{pairs[tier]._value - used, pairs[tier]._value};
+    return Entries{int64_t(pairs[tier]._value) - used, pairs[tier]._value};
 }
 
 // Of the next call; after the last price that one stays.
@@ -68,8 +68,8 @@ void VIPBossPanelData::UpdateVIPBossData(const Ref<Bosswindow::S_C_VipBoss_List>
     constexpr int32_t isCalling = 1;
     told = news;
     calling.answered();
-    label_VipCanCallNum_lbl->setText(
-        Global::GetTip("TIP_BOSSWINDOW_VIPBOSSCANCALLNUM", news->nMaxCount - news->nCount));
+    label_VipCanCallNum_lbl->setText(Global::GetTip("TIP_BOSSWINDOW_VIPBOSSCANCALLNUM",
+                                                    int64_t(news->nMaxCount) - news->nCount));
     const List<Ref<FieldBoss>> bosses;
     for (const auto& info : news->list) {
         const Ref<bosswindowDB> row = JsonDB::Get_bosswindowDB(info->nBossID);

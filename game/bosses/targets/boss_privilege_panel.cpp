@@ -8,6 +8,7 @@
 #include "net/inter_client.h"
 #include "tables/BossTargetPrivilegeDB.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 using BossTarget::S_C_GetPrivilegeAwardsResult;
 using BossTarget::S_C_PrivilegeAwardsPanel;
@@ -26,6 +27,9 @@ void BossPrivilegePanelData::onCreate()
 
 void BossPrivilegePanelData::onStart()
 {
+    constexpr int32_t aboveTheLevels = 80;
+    for (const Ref<Node>& overlay : {allGot_go, offer_go})
+        UIManager::ChangeInternalLayer(overlay, aboveTheLevels, 0);
     Ask();
     lockEffect.show("teqjies_effect", lock_spr);
     bigLockEffect.show("tequan_effect", bigLock_spr);

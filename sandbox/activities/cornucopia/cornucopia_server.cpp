@@ -1,6 +1,7 @@
 #include "sandbox/activities/cornucopia/cornucopia_server.h"
 
 #include "config/json_db.h"
+#include "engine/base/clock.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "tables/RechargeGradeDB.h"
 
@@ -8,7 +9,8 @@ namespace sandbox {
 
 using namespace Cornucopia;
 
-static constexpr int32_t cornucopiaWindow = 85, diamonds = 19008, drawsPerDay = 5, rechargePerDraw = 60;
+static constexpr int32_t cornucopiaWindow = 85, diamonds = 19008, drawsPerDay = 5,
+                         rechargePerDraw = 60;
 static constexpr int32_t amounts[] = {88, 18, 58, 28, 188, 38, 66, 128};
 
 void CornucopiaServer::onOpen()

@@ -1,6 +1,7 @@
 #include "sandbox/activities/eggs/egg_server.h"
 
 #include "config/json_db.h"
+#include "engine/base/clock.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "tables/RechargeGradeDB.h"
 

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
+#include "engine/base/clock.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "tables/DiamondTurnTableDB.h"
 #include "tables/DiamondTurnTablePoolDB.h"

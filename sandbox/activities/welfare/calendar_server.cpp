@@ -27,16 +27,12 @@ void CalendarServer::onCreateRole(Role& role)
     role.state<LastDay>().date = dateNow();
 }
 
-void CalendarServer::onEnter(Session& session)
-{
-    if (std::exchange(session.role->state<LastDay>().date, dateNow()) != dateNow())
-        beginDay(session);
-}
-
 void CalendarServer::onTick(double seconds)
 {
+    const int32_t today = dateNow();
     for (Session* session : server().players())
-        onEnter(*session);
+        if (std::exchange(session->role->state<LastDay>().date, today) != today)
+            beginDay(*session);
 }
 
 void CalendarServer::beginDay(Session& session) const

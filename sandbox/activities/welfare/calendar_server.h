@@ -8,7 +8,6 @@ namespace sandbox {
 class CalendarServer : public ServerPart {
 public:
     void onCreateRole(Role& role) override;
-    void onEnter(Session& session) override;
     void onTick(double seconds) override;
 
     void beginDay(Session& session) const;  // what there is to take and to sign, anew

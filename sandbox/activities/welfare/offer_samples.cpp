@@ -13,6 +13,8 @@
 #include "messages/GameActivity.h"
 #include "messages/GameActivity2.h"
 #include "messages/SevenDayPacket.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
 #include "tables/DaiBiFuLiDB.h"
 #include "ui/panels/ui_manager.h"
@@ -28,6 +30,8 @@ void enterOffers()
 {
     WindowSamples::enterAs(80);
     Sample::learnItems();
+    Global::mInterClient->mMainCharacter->mJob = 100;
+    Global::mInterClient->mMainCharacter->mGender = 200;
 }
 
 void tellLadder()

@@ -25,10 +25,17 @@ void FindBackTally::add(const Text& resources, int32_t times)
                 amounts[resource] += int64_t(one._value) * times;
 }
 
+static Rewards firstRewards(Rewards rewards)
+{
+    constexpr size_t room = 4;
+    if (rewards.entries.size() > room)
+        rewards.entries.resize(room);
+    return rewards;
+}
+
 void TaskZhaoHuiItemData::GetData(const Ref<ActivitywindowDB>& activity,
                                   const Ref<FindBackData>& missed)
 {
-    constexpr size_t roomForRewards = 4;
     activity_ = activity;
     missed_ = missed;
     const int64_t times = missed->nUnDoneNum;
@@ -36,11 +43,16 @@ void TaskZhaoHuiItemData::GetData(const Ref<ActivitywindowDB>& activity,
     times_lbl->setText(std::to_string(times));
     ylLab->setText(StringHelper::GetMoneyShortNum(times * activity->_need_gold));
     xyLab->setText(std::to_string(times * activity->_need_diamond));
+    showRewards(mGetBack_Parant,
+                firstRewards(findBackRewards(*activity, *missed, FindBackWay::Diamonds)));
+}
 
-    Rewards rewards = findBackRewards(*activity, *missed, FindBackWay::Diamonds);
-    if (rewards.entries.size() > roomForRewards)
-        rewards.entries.resize(roomForRewards);
-    showRewards(mGetBack_Parant, rewards);
+void TaskZhaoHuiItemData::SetShowItem(int32_t id, const Ref<ActivitywindowDB>& activity)
+{
+    Rewards rewards;
+    for (const DBVector2& one : TableText::pairs(activity->_perc_100_resource, '|', '#'))
+        rewards.entries.push_back({one._key, one._value});
+    showRewards(mGetBack_Parant, firstRewards(rewards));
 }
 
 void TaskZhaoHuiItemData::ZhaoHui()

@@ -32,7 +32,9 @@ class TaskZhaoHuiItemData : public CustomBehavior {
 public:
     void GetData(const Ref<ActivitywindowDB>& activity,
                  const Ref<Activitywindow::FindBackData>& missed);
-    void ZhaoHui();  // asks for the way
+    void SetShowItem(int32_t id,
+                     const Ref<ActivitywindowDB>& activity);  // by the table; for scripts
+    void ZhaoHui();                                           // asks for the way
     void Gold_Click();
     void Diamonds_Click();
 

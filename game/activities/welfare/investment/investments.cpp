@@ -19,7 +19,7 @@ using namespace GameActivity;
 InvestmentGroupData::Goal InvestmentGroupData::purchase() const
 {
     for (const Goal& goal : Info->rewardInfo)
-        if (numberOf(goal) == 0)
+        if (goal->changeInfo && numberOf(goal) == 0)
             return goal;
     return nullptr;
 }

@@ -29,10 +29,6 @@ void ZzzgPanelData::onCreate()
 {
     listen(61, 153, &ZzzgPanelData::RefreshPanel);
     listen(61, 154, &ZzzgPanelData::RefreshBtnState);
-}
-
-void ZzzgPanelData::onStart()
-{
     uiRoleModel = UI3DModelMgr::instance()->Pool(playerModel_spr->node());
     uiModel = UI3DModelMgr::instance()->Pool(model_spr->node());
     Ask();

@@ -32,7 +32,6 @@ public:
 
 protected:
     void onCreate() override;
-    void onStart() override;
 
 private:
     using Offer = GameActivity2::S_C_PerferpDirectPurchasingPanel;

@@ -107,7 +107,9 @@ void RechargeActivityData::OnRechargeClick()
 
 void RechargeActivityData::OnMallClick()
 {
+    constexpr int32_t mall = 1026;
     Global::mInterClient->VcoinShopList(0, 0);
+    SystemOpenUtil::OpenPanel(mall);
 }
 
 void RechargeActivityData::Close()

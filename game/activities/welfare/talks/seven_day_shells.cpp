@@ -103,7 +103,7 @@ void SevenDayCzObj::SetData(const Text& msg, int32_t index, const Text& day)
     mIndex = index;
     mDay = day;
     for (const Ref<Sprite>& digit : {m_DaySp, m_DaySpRight})
-        setOwnSize(digit, std::to_string(index));
+        setOwnSize(digit, "num_" + std::to_string(index));
     const List<Text> fields = TableText::entries(msg, '_');
     const int32_t rewardCount = fields.size() - 2;
     if (rewardCount < 0)

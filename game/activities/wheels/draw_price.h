@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/callback.h"
+#include "engine/names.h"
+
+// What a draw costs, in diamonds or in bound ones.
+struct DrawPrice {
+    static constexpr int32_t diamonds = 19008, boundDiamonds = 19009;
+
+    int32_t currency = diamonds;
+    int64_t amount = 0;
+
+    int64_t held() const;
+    // Asks before it draws, until the player has silenced that. Who has too little is led to the
+    // recharge window, for which the panel closes.
+    void pay(bool& isAsking, const Text& question, const Text& panel, const Callback<>& draw) const;
+};

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "activities/wheels/draw_price.h"
+#include "activities/wheels/prize_ring.h"
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+
+namespace GameActivity2 {
+struct S_C_WanXianShengDianGetCntAwards;
+struct S_C_WanXianShengDianLotteryResult;
+struct S_C_WanXianShengDianPanel;
+struct WanXianShengDianCountAwards;
+}
+
+// A reward for so many draws.
+class WXSDAwardItemData : public Component {
+public:
+    void InitData(const Ref<GameActivity2::WanXianShengDianCountAwards>& rung, int32_t activity);
+    void ShowItemType(int32_t state);
+    int32_t GetNId() const { return nId; }
+
+    Ref<Node> item_tf, get_go, canget_go;  // the marks: claimed, and to be claimed
+    Ref<Label> num_lbl;
+
+private:
+    void ClickItemBg();
+
+    int32_t nId = 0, nActType = 0, itemId = 0;
+    AnswerSlot claiming;
+};
+
+// The hall draw: a ring of prizes, and rewards for the number of draws.
+class wsjdpanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the activity
+
+    void Btn1Click();
+    void Btn10Click();
+    void OnClickDontPlayAnim();
+    void Close_Click();
+
+    List<Ref<Node>> GoList, SelectList;
+    Ref<Node> select_Light_spr, tickSpr;
+    List<Ref<Label>> drawLabels, priceLabels;
+    List<Ref<Sprite>> priceIcons;
+    Ref<Label> mXianyuLab, chouNum_lbl;
+    Ref<Grid> itemNumGrid_grid;
+    Ref<WXSDAwardItemData> WXSDAwardItem;
+
+protected:
+    void onCreate() override;
+
+private:
+    using Rung = Ref<GameActivity2::WanXianShengDianCountAwards>;
+
+    void ShowPanel(const Ref<GameActivity2::S_C_WanXianShengDianPanel>& state);
+    void ShowResult(const Ref<GameActivity2::S_C_WanXianShengDianLotteryResult>& result);
+    void ShowRung(const Ref<GameActivity2::S_C_WanXianShengDianGetCntAwards>& rung);
+    void showLadder(const List<Rung>& rungs, int32_t draws);
+    void showHeld();
+    void ClickButton(int32_t option);
+
+    int32_t iconId = 0;
+    Ref<GameActivity2::S_C_WanXianShengDianPanel> panel;
+    bool dontPlayAnim = false;
+    AnswerSlot drawing;
+    PrizeRing ring{this, {.slowSteps = 6, .slow = 0.5}};
+};

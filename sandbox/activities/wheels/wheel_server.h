@@ -1,0 +1,33 @@
+#pragma once
+
+#include "messages/GameActivity.h"
+#include "messages/GameActivity2.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// The wheels: the lucky one with a pointer, the one with a light, and the hall draw, which also
+// rewards the number of draws.
+class WheelServer : public ServerPart {
+public:
+    struct Draws {
+        List<Ref<GameActivity::RecordInfo>> records;
+        int32_t inHall = 0;
+        std::set<int32_t> claimedRungs;
+    };
+
+    void onOpen() override;
+
+private:
+    void open(Session& session, const Text& icon);
+    void spin(Session& session, const GameActivity::C_S_ClickLuckWheel& press);
+    void tellRecords(Session& session, const GameActivity::C_S_BigLuckWheelRecode& request);
+    void openHall(Session& session, const GameActivity2::C_S_WanXianShengDianPanel& request);
+    void drawInHall(Session& session, const GameActivity2::C_S_WanXianShengDianLottery& request);
+    void claimRung(Session& session,
+                   const GameActivity2::C_S_WanXianShengDianGetCntAwards& request);
+
+    List<Ref<GameActivity::RecordInfo>> records_;
+};
+
+}

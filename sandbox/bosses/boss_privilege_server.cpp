@@ -1,0 +1,44 @@
+#include "config/json_db.h"
+#include "messages/BossPrivilege.h"
+#include "sandbox/bosses/boss_target_server.h"
+#include "tables/BossPrivilegeDB.h"
+
+namespace sandbox {
+
+static constexpr int32_t privilegeWindow = 2035;
+// Of RechargeGradeDB: each privilege has one, and the awards for payers.
+static constexpr int32_t firstGrade = 350, trackGrade = 360;
+
+void BossTargetServer::tellPrivileges(Session& session)
+{
+    const auto all = make<BossPrivilege::S_C_OpenPanel>();
+    for (const auto& row : JsonDB::BossPrivilegeDBDict) {
+        all->list.add(make<BossPrivilege::PanelData>());
+        all->list.back()->nId = row.key;
+        all->list.back()->nActive = session.role->state<Privilege>().active.contains(row.key);
+    }
+    session.replyToWindow(privilegeWindow, 1, all);
+}
+
+void BossTargetServer::offerNext(Session& session)
+{
+    const auto next = make<BossPrivilege::S_C_RisePrivilege>();
+    for (const auto& row : JsonDB::BossPrivilegeDBDict)
+        if (!next->bCanRise && !session.role->state<Privilege>().active.contains(row.key)) {
+            next->bCanRise = true;
+            next->nId = firstGrade + row.key;
+        }
+    session.replyToWindow(privilegeWindow, 2, next);
+}
+
+void BossTargetServer::onPayment(Session& session, int32_t grade)
+{
+    Privilege& own = session.role->state<Privilege>();
+    if (JsonDB::BossPrivilegeDBDict.has(grade - firstGrade))
+        own.active.insert(grade - firstGrade);
+    if (grade == trackGrade)
+        own.isBought = true;
+    mark(session);
+}
+
+}

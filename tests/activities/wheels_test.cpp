@@ -1,0 +1,114 @@
+#include "activities/wheels/cjzpp_panel_data.h"
+#include "activities/wheels/wsjd_panel_data.h"
+#include "activities/wheels/xing_yun_zhuan_pan_data.h"
+#include "core/global.h"
+#include "engine/platform/device.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/GameActivity.h"
+#include "messages/GameActivity2.h"
+#include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+
+using namespace GameActivity;
+
+namespace {
+
+struct Wheels : Playing {
+    void visit(int32_t function)
+    {
+        Settings::remove("CjzppanelData_JumpAnim");
+        SystemOpenUtil::OpenPanel(function);
+        pass(0.5);
+        requests();
+        silenceServer();
+    }
+    void tellWon(std::initializer_list<int32_t> places)
+    {
+        const auto result = make<SingleInfo>();
+        for (const int32_t place : places) {
+            result->ListReward.add(make<SendRewardInfo>());
+            result->ListReward.back()->nRewardID = 8001;
+            result->ListReward.back()->nRewardItem = place;
+        }
+        replyToWindow(61, 13, result);
+        frames();
+    }
+    static std::vector<int32_t> lit(const List<Ref<Node>>& frames)
+    {
+        std::vector<int32_t> places;
+        for (int32_t i = 0; i < frames.size(); ++i)
+            if (frames[i]->active())
+                places.push_back(i + 1);
+        return places;
+    }
+    size_t spins() { return requests("GameActivity", 401).size(); }
+};
+
+TEST_F(Wheels, ThePointerStopsAtTheLastPrizeAndUnknownPlacesOnlySkipIt)
+{
+    visit(10010);
+    const auto panel = shown<XingYunZhuanPanData>();
+    tap("one/draw_btn");
+    frames();
+    tap("gouObj_go/box");
+    tap("取消");
+    frames();
+    EXPECT_EQ(spins(), 0);
+    tap("one/draw_btn");
+    frames();
+    tap("确定");
+    frames();
+    EXPECT_EQ(spins(), 1) << "a tick without agreement silences nothing";
+
+    tellWon({3, 5, 3});
+    tap("ten/draw_btn");
+    EXPECT_EQ(spins(), 0) << "the pointer turns";
+    pass(3);
+    EXPECT_THAT(lit(panel->itemsFrame), testing::ElementsAre(3, 5));
+    EXPECT_NEAR(panel->mHand->localEuler().z, 360 - 5 * 45, 1);
+
+    tellWon({99});
+    EXPECT_THAT(lit(panel->itemsFrame), testing::IsEmpty());
+    tap("one/draw_btn");
+    frames();
+    tap("确定");
+    frames();
+    EXPECT_EQ(spins(), 1) << "no dead buttons";
+}
+
+TEST_F(Wheels, TheLightRunsOnlyForADrawThatHasCome)
+{
+    visit(10017);
+    const auto panel = shown<CjzppanelData>();
+    Global::uiMsgReceive->mIfShowBigZhuanPanTips = false;
+    tap("one/draw_btn");
+    tap("one/draw_btn");
+    pass(1);
+    EXPECT_EQ(spins(), 1);
+    EXPECT_FALSE(panel->select_Light_spr->active());
+    tellWon({4, 2, 4, 9});
+    EXPECT_TRUE(panel->select_Light_spr->active());
+    pass(8);
+    EXPECT_THAT(lit(panel->SelectList), testing::ElementsAre(2, 4, 9));
+    tap("cjzppanel/skip");
+    tellWon({1});
+    EXPECT_THAT(lit(panel->SelectList), testing::ElementsAre(1));
+}
+
+TEST_F(Wheels, TheHallRewardsTheNumberOfDrawsOnce)
+{
+    SystemOpenUtil::OpenPanel(10087);
+    pass(0.5);
+    tap("wsjdpanel/skip");
+    tap("wsjdpanel/ten/draw_btn");
+    frames();
+    EXPECT_EQ(read("chouNum_lbl"), "10");
+    EXPECT_EQ(sandbox::Finger::allShown("canget_go").size(), 3);
+    hero().mDiamond = 59;
+    requests();
+    tap("wsjdpanel/one/draw_btn");
+    EXPECT_TRUE(requests("GameActivity", 1031).empty());
+}
+
+}
