@@ -5,6 +5,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/world_keeper.h"
 
 #include <nlohmann/json.hpp>
@@ -19,7 +20,9 @@ World::World(int webPort) : web(accounts, webPort)
     keepOnReload(node);
     game = node->add<GameServer>();
     game->open(accounts);
-    web.setGamePort(game->port());
+    sharedGame = Node::create(RealmServer::sharedName, node)->add<GameServer>();
+    sharedGame->open(accounts);
+    web.setGamePort(game->port(), sharedGame->port());
     initUrlBefore_ = std::exchange(Device::setup().channel.initUrl, web.url() + "/init");
     payThere();
 }

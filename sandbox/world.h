@@ -28,6 +28,7 @@ public:
 
     Accounts accounts;
     Ref<GameServer> game;
+    Ref<GameServer> sharedGame;  // to which players of all servers go over
     WebService web;
 
 private:

@@ -35,7 +35,7 @@ void GuildDepotServer::open(Session& session)
     if (!guild)
         return;
     visitors_.insert(session.role->id);
-    for (const auto& [position, item] : guild->depot)
+    for (const auto& [position, item] : guild->state<Depot>().things)
         BelongingsServer::tell(session, BelongingsServer::GuildDepot, position, item);
     tellPoints(session, Points);
 }
@@ -47,12 +47,13 @@ void GuildDepotServer::close(Session& session)
 
 void GuildDepotServer::tellItem(const Guild& guild, int32_t position)
 {
-    const auto found = guild.depot.find(position);
+    const auto& things = guild.state<Depot>().things;
+    const auto found = things.find(position);
     for (Session* session : server().players())
         if (visitors_.contains(session->role->id) &&
             part<GuildServer>().guildOf(session->role->id) == &guild)
             BelongingsServer::tell(*session, BelongingsServer::GuildDepot, position,
-                                   found == guild.depot.end() ? nullptr : found->second);
+                                   found == things.end() ? nullptr : found->second);
 }
 
 // The replies to giving and taking tell the points as this one does.
@@ -72,22 +73,24 @@ void GuildDepotServer::tellPoints(Session& session, Talk talk)
 // On a stack of its type that has room for all, else in a place of its own.
 static std::optional<int32_t> placeFor(const Guild& guild, int32_t type, int32_t count)
 {
-    for (const auto& [position, item] : guild.depot)
+    const auto& things = guild.state<GuildDepotServer::Depot>().things;
+    for (const auto& [position, item] : things)
         if (item->typeId == type && !InterItemDef::IsEquip(type) &&
             Belongings::slotsFor(type, item->baseData->zipNum + count) == 1)
             return position;
     for (int32_t position = 0; position < InterItemDef::UnionDepotSize(); ++position)
-        if (!guild.depot.contains(position))
+        if (!things.contains(position))
             return position;
     return {};
 }
 
 static void put(Guild& guild, int32_t position, const Belongings::Item& item)
 {
-    if (const auto held = guild.depot.find(position); held != guild.depot.end())
+    auto& things = guild.state<GuildDepotServer::Depot>().things;
+    if (const auto held = things.find(position); held != things.end())
         held->second->baseData->zipNum += item->baseData->zipNum;
     else
-        guild.depot[position] = item;
+        things[position] = item;
 }
 
 void GuildDepotServer::store(Guild& guild, int32_t type, int32_t count)
@@ -139,8 +142,11 @@ void GuildDepotServer::deposit(Session& session, const guildpack::C_S_Depot_Depo
 void GuildDepotServer::extract(Session& session, const guildpack::C_S_Depot_Extract_Item_Req& wish)
 {
     Guild* guild = part<GuildServer>().guildOf(session.role->id);
-    const auto found = guild ? guild->depot.find(wish.nItemPos) : decltype(guild->depot.end()){};
-    if (!guild || found == guild->depot.end() || found->second->typeId != wish.nItemTypeID ||
+    if (!guild)
+        return;
+    auto& things = guild->state<Depot>().things;
+    const auto found = things.find(wish.nItemPos);
+    if (found == things.end() || found->second->typeId != wish.nItemTypeID ||
         !isWithin(wish.nNum, 1, found->second->baseData->zipNum))
         return session.refuse("这件物品已经被别人取走了。");
     const Belongings::Item item = found->second;
@@ -156,7 +162,7 @@ void GuildDepotServer::extract(Session& session, const guildpack::C_S_Depot_Extr
     standing.depotPoints -= int32_t(price);
     const Belongings::Item taken = someOf(item, wish.nNum);
     if (taken == item)
-        guild->depot.erase(found);
+        things.erase(found);
     else
         item->baseData->zipNum -= wish.nNum;
     if (InterItemDef::IsEquip(taken->typeId))
@@ -181,7 +187,7 @@ Guild* GuildDepotServer::guildOfOfficer(Session& session)
 
 void GuildDepotServer::empty(Guild& guild, int32_t position)
 {
-    guild.depot.erase(position);
+    guild.state<Depot>().things.erase(position);
     tellItem(guild, position);
 }
 
@@ -192,8 +198,9 @@ void GuildDepotServer::destroy(Session& session,
     if (!guild)
         return;
     for (const int32_t position : choice.itemPosList) {
-        const auto found = guild->depot.find(position);
-        if (found == guild->depot.end())
+        const auto& things = guild->state<Depot>().things;
+        const auto found = things.find(position);
+        if (found == things.end())
             continue;
         GuildServer::note(*guild, {.type = GuildEvent::Destroyed,
                                    .name = session.role->name,
@@ -206,14 +213,14 @@ void GuildDepotServer::destroy(Session& session,
 
 void GuildDepotServer::clearOut(Guild& guild)
 {
-    const DepotRules& rules = guild.depotRules;
-    for (const auto& [position, item] : std::map(guild.depot)) {
+    const Depot& depot = guild.state<Depot>();
+    for (const auto& [position, item] : std::map(depot.things)) {
         const itemdefDB& row = *JsonDB::Get_itemdefDB(item->typeId);
         const bool isUnwanted = InterItemDef::IsPetEquip(item->typeId)
-                                    ? row._quality <= rules.petQuality
+                                    ? row._quality <= depot.petQuality
                                     : InterItemDef::IsNormalEquip(item->typeId) &&
-                                          row._phase <= rules.phase &&
-                                          row._quality <= rules.quality;
+                                          row._phase <= depot.phase &&
+                                          row._quality <= depot.quality;
         if (isUnwanted)
             empty(guild, position);
     }
@@ -226,10 +233,10 @@ void GuildDepotServer::tellRules(Session& session)
         return;
     const auto equipment = make<guildpack::ItemSet>(), pets = make<guildpack::ItemSet>();
     equipment->nType = OfCharacters;
-    equipment->nStage = guild->depotRules.phase;
-    equipment->nQuality = guild->depotRules.quality;
+    equipment->nStage = guild->state<Depot>().phase;
+    equipment->nQuality = guild->state<Depot>().quality;
     pets->nType = OfPets;
-    pets->nQuality = guild->depotRules.petQuality;
+    pets->nQuality = guild->state<Depot>().petQuality;
     const auto state = make<guildpack::S_C_Depot_Auto_Destroy_Set_Res>();
     state->setList.add(equipment);
     state->setList.add(pets);
@@ -244,10 +251,10 @@ void GuildDepotServer::setRules(Session& session,
         return;
     for (const Ref<guildpack::ItemSet>& rule : rules.info)
         if (rule->nType == OfPets)
-            guild->depotRules.petQuality = rule->nQuality;
+            guild->state<Depot>().petQuality = rule->nQuality;
         else {
-            guild->depotRules.phase = rule->nStage;
-            guild->depotRules.quality = rule->nQuality;
+            guild->state<Depot>().phase = rule->nStage;
+            guild->state<Depot>().quality = rule->nQuality;
         }
     clearOut(*guild);
 }

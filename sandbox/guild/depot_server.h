@@ -9,6 +9,10 @@ struct C_S_Depot_Destroy_Item_Req;
 struct C_S_Depot_Extract_Item_Req;
 }
 
+namespace item {
+struct SingleItemData;
+}
+
 namespace sandbox {
 
 struct Guild;
@@ -16,6 +20,12 @@ struct Guild;
 // The depots of the guilds. Things cost as many points as they have brought.
 class GuildDepotServer : public ServerPart {
 public:
+    struct Depot {
+        std::map<int32_t, Ref<item::SingleItemData>> things;  // by position
+        // Equipment up to these is destroyed; 0 spares all.
+        int32_t phase = 0, quality = 0, petQuality = 0;
+    };
+
     void onOpen() override;
     void onLeave(Session& session) override;
 

@@ -2,9 +2,12 @@
 
 #include "sandbox/guild/depot_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/guild/war_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/task_server.h"
+#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
+#include "world/map/current_map.h"
 
 using namespace sandbox;
 
@@ -107,4 +110,62 @@ Routine GuildTasksRoad::travel()
     co_await tap("uniontaskrewardpanel/confirm_btn");
     co_await see("今日的任务已全部完成");
     co_await picture("over");
+}
+
+Routine GuildWarRoad::travel()
+{
+    co_await enterAsVeteran();
+    part<GuildWarServer>().enter(player());
+    co_await see("你还没有加入帮会，不能参加帮会争霸。");
+    part<GuildServer>().found(player().role->id, ownGuild);
+
+    co_await openFunction("帮会");
+    co_await tap("unionhallpanel/huodong_btn");
+    co_await tap("unionactivitypanel/帮会争霸");
+    co_await see("owner/unionName_lbl", "青云门");
+    co_await picture("owner");
+    co_await tap("参战资格");
+    co_await see("capable_lbl", "可以参战");
+    co_await picture("rules");
+    co_await tap("unionwarcapablepanel/close_btn");
+    co_await tap("openFightAward_btn");
+    co_await picture("rewards");
+    co_await tap("unionwarrewardpanel/close_btn");
+    co_await tap("前往战场");
+
+    co_await expect("the ground of the war", [] { return world::mapId() == "ghz"; });
+    co_await see("guildwardesp/line1");
+    co_await picture("explained");
+    co_await tap("guildwardesp/close_btn");
+    co_await see("guildwarleftpanel/first/campName_lbl", "青云门");
+    co_await picture("columns");
+    co_await tap("guildwarleftpanel/second/jump_btn");
+    co_await see("guildwarleftpanel/second/campName_lbl", "白鹿书院");
+    co_await see("guildwartoppanel/tip_go");
+    co_await picture("taken");
+    co_await tap("积分排名");
+    co_await see("rank1", "白鹿书院");
+    co_await picture("ranking");
+    co_await tap("integralPanel_go/close_btn");
+    co_await expect("the end", [] { return bool(Finger::reachable("activityrewardpanel")); }, 240);
+    co_await picture("result");
+}
+
+Routine GuildHuntRoad::travel()
+{
+    co_await enterAsVeteran();
+    part<GuildServer>().found(player().role->id, ownGuild);
+    co_await openFunction("帮会");
+    co_await tap("unionhallpanel/huodong_btn");
+    co_await tap("unionactivitypanel/帮会首领");
+    co_await see("killBossNum_lbl", "0");
+    co_await picture("beast");
+    co_await tap("前往挑战");
+    co_await see("guildbossleftpanel/target_lbl", "镇山神龟");
+    co_await tap("objHookButton");
+    co_await expect("a wound",
+                    [] { return Finger::read("hurtNum_lbl").find("：0") == Text::npos; });
+    co_await picture("hunt");
+    co_await expect("its end", [] { return bool(Finger::reachable("activityrewardpanel")); }, 120);
+    co_await picture("slain");
 }

@@ -3,8 +3,13 @@
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/global.h"
+#include "guild/boss/guild_boss_panel.h"
 #include "guild/hall/union_system_logic.h"
+#include "guild/war/guild_war_left_panel.h"
+#include "guild/war/guild_war_top_panel.h"
 #include "messages/CommonSpace.h"
+#include "messages/FuBenDisplayInfo.h"
+#include "messages/GuildHunt.h"
 #include "messages/GuildWar.h"
 #include "messages/TaskInfoSpace.h"
 #include "messages/guildpack.h"
@@ -17,6 +22,7 @@
 #include "tables/guild_dial_attrDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
 
 using LogicLibrary::UnionSystemLogic;
 
@@ -181,4 +187,70 @@ void GuildPageSamples::unionwarcapablepanel()
     fighters->joinList.back()->nCamp = 1;
     fighters->joinList.back()->strGuildName = "【1服】青云门";
     MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_CAPABLE_DATA, fighters);
+}
+
+static Ref<GuildWar::Msg_S2C_GuildWar_Update_War_Info> sampleColumns(int32_t ownersOfThird)
+{
+    const auto state = make<GuildWar::Msg_S2C_GuildWar_Update_War_Info>();
+    state->nSelfCamp = 2;
+    for (int32_t id = 1; id <= 3; ++id) {
+        const auto column = make<GuildWar::sGuildWarColumnInfo>();
+        column->nID = id;
+        column->nMaxHp = 30000;
+        column->nCurHp = 30000 - 9000 * (id - 1);
+        column->nOwnerCamp = id == 3 ? ownersOfThird : 2 - id;
+        column->strOwner = id == 1 ? "【1服】青云门" : id == 3 ? "【1服】白鹿书院" : "";
+        state->columnlist.add(column);
+    }
+    return state;
+}
+
+void GuildPageSamples::guildwarleftpanel()
+{
+    GuildSamples::enterGuild(9);
+    DisplayMap::mGuildWarMainCTeam = 2;
+    const auto panel = open<GuildWarLeftPanelData>("guildwarleftpanel");
+    panel->SetStatusData(sampleColumns(2));
+    panel->RankClick();
+    const auto scores = make<GuildWar::Msg_S2C_GuildWar_Answer_Score>();
+    for (const char* guild : {"【1服】青云门", "【1服】白鹿书院"}) {
+        scores->scoreList.add(make<GuildWar::sGuildWarScoreInfo>());
+        scores->scoreList.back()->strGuildName = guild;
+        scores->scoreList.back()->nScore = 120 - 40 * scores->scoreList.size();
+    }
+    panel->SetScoreData(scores);
+}
+
+void GuildPageSamples::guildwartoppanel()
+{
+    GuildSamples::enterGuild(9);
+    const auto panel = open<GuildWarTopPanelData>("guildwartoppanel");
+    panel->SetStatusData(sampleColumns(1));
+    panel->SetStatusData(sampleColumns(2));
+}
+
+void GuildPageSamples::guildbosspanel()
+{
+    GuildSamples::enterGuild(9);
+    learnItems();
+    openPanel("guildbosspanel");
+    const auto state = make<GuildHunt::Guildboss>();
+    state->windowparam = {0, 0, 7};
+    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_BOSS_DATA, state);
+}
+
+void GuildPageSamples::guildbossleftpanel()
+{
+    GuildSamples::enterGuild(9);
+    learnItems();
+    const auto news = make<FuBenDisplayInfo::RankInfos>();
+    news->mRankInfo = make<FuBenDisplayInfo::InfoList>();
+    news->mRankInfo->stringDesp = "造成伤害：12800\n目标：击败镇山神龟\n击败后可得下列奖励";
+    news->mRewardInfo.add(make<FuBenDisplayInfo::otherReward>());
+    for (const int32_t type : {19009, 5004}) {
+        news->mRewardInfo[0]->itemList.add(make<CommonSpace::AwardItemNode>());
+        news->mRewardInfo[0]->itemList.back()->nItemID = type;
+        news->mRewardInfo[0]->itemList.back()->nItemMinNum = 3;
+    }
+    open<GuildBossLeftPanelData>("guildbossleftpanel")->InitMain(news);
 }

@@ -13,6 +13,10 @@ struct GuildPageSamples : Sample {
     static void unionwarpanel();
     static void guildwarpanel();
     static void unionwarcapablepanel();
+    static void guildwarleftpanel();
+    static void guildwartoppanel();
+    static void guildbosspanel();
+    static void guildbossleftpanel();
     static void unionwarrewardpanel();
     static void guildwardesp();
 };

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "engine/base/clock.h"
-#include "messages/item.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/Guild_levelDB.h"

@@ -4,10 +4,6 @@
 
 #include <set>
 
-namespace item {
-struct SingleItemData;
-}
-
 namespace sandbox {
 
 // A role's place in a guild, which goes with it.
@@ -55,13 +51,14 @@ struct GuildEvent {
     int32_t time = 0;  // in seconds since 1970; 0 until it is noted
 };
 
-// Equipment up to these is destroyed in a guild's depot; 0 spares all.
-struct DepotRules {
-    int32_t phase = 0, quality = 0, petQuality = 0;
-};
-
 struct Guild {
     int32_t places() const;
+    // What a feature keeps of this guild: a plain struct of its own, as it keeps them of a role.
+    template<class State>
+    State& state() const
+    {
+        return store.state<State>();
+    }
 
     Text name, notice;
     int32_t level = 1, construction = 0;
@@ -69,10 +66,8 @@ struct Guild {
     int32_t leastLevel = 0, leastPower = 0;
     std::vector<int64_t> members;  // in the order in which they came
     std::set<int64_t> applicants = {};
-    std::vector<GuildEvent> log = {};                         // the latest first
-    std::map<int32_t, Ref<item::SingleItemData>> depot = {};  // by position
-    DepotRules depotRules = {};
-    int32_t slainBeasts = 0;
+    std::vector<GuildEvent> log = {};  // the latest first
+    Role store = {};                   // of the features' states, and nothing else
 };
 
 // The guilds. It judges who may do what, whatever buttons a client shows, and tells all members of

@@ -25,7 +25,7 @@ void GuildHuntServer::tell(Session& session)
 {
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     const auto state = make<GuildHunt::Guildboss>();
-    state->windowparam = {0, 0, guild ? guild->slainBeasts : 0};
+    state->windowparam = {0, 0, guild ? guild->state<Hunted>().beasts : 0};
     session.replyToWindow(window, 1, state);
 }
 
@@ -97,7 +97,7 @@ void GuildHuntServer::win(Session& session)
         items.back()->nCount = award._value;
     }
     if (Guild* guild = part<GuildServer>().guildOf(session.role->id))
-        ++guild->slainBeasts;
+        ++guild->state<Hunted>().beasts;
     part<DungeonServer>().tellResult(session, {DungeonServer::Result::ActivityOver, 0, 0, items});
 }
 

@@ -7,6 +7,10 @@ namespace sandbox {
 // The beast that a guild hunts. Each hunter meets it alone, and all of his guild count it.
 class GuildHuntServer : public ServerPart {
 public:
+    struct Hunted {
+        int32_t beasts = 0;
+    };
+
     void onOpen() override;
     void onTick(double seconds) override;
 

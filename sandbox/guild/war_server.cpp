@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "messages/CommonSpace.h"
+#include "messages/FuBenDisplayInfo.h"
 #include "messages/GuildWar.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
@@ -113,6 +114,9 @@ void GuildWarServer::enter(Session& session)
     ready->nRemainTime = int32_t(war_->seconds < 0 ? -war_->seconds : duration - war_->seconds);
     ready->bHaveOwner = true;
     session.replyToWindow(window, Ready, ready);
+    const auto explanation = make<FuBenDisplayInfo::Msg_S2C_Guide_Line_Display>();
+    explanation->bDisplay = true;
+    session.replyToWindow(36, 11, explanation);
 }
 
 // The gate of the war is no portal: it asks who comes.
@@ -132,7 +136,7 @@ void GuildWarServer::useGate(Session& session)
 
 void GuildWarServer::begin()
 {
-    war_ = War{.seconds = -prelude, .columns = {{26, 20}, {32, 14}, {38, 20}}};
+    war_ = War{.seconds = -prelude, .columns = {{15, 15}, {33, 15}, {33, 33}}};
     war_->columns[0].owner = holder_;
     war_->columns[0].camp = Defenders;
     for (Column& column : war_->columns)
@@ -166,6 +170,8 @@ void GuildWarServer::onKill(Session& session, const Thing& monster)
 void GuildWarServer::capture(Column& column, const Text& guild, Camp camp)
 {
     constexpr int32_t points = 50;
+    if (column.owner == guild)
+        return;
     column.owner = guild;
     column.camp = camp;
     war_->scores[guild] += points;

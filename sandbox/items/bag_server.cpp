@@ -9,6 +9,7 @@
 #include "protocol/records/item_def.h"
 #include "sandbox/equipment/forge_server.h"
 #include "sandbox/equipment/spirit_server.h"
+#include "sandbox/growth/artifacts/artifact_server.h"
 #include "tables/itemdefDB.h"
 
 namespace sandbox {
@@ -183,7 +184,8 @@ void BagServer::wear(Session& session, int32_t position, int32_t type, bool hand
 {
     constexpr int32_t lastOfTheHero = 239999;
     const itemdefDB& row = *JsonDB::Get_itemdefDB(type);
-    if (type > lastOfTheHero || InterItemDef::IsPetEquip(type) ||
+    const bool isArtifact = InterItemDef::IsGodEquip(type);
+    if ((type > lastOfTheHero && !isArtifact) || InterItemDef::IsPetEquip(type) ||
         InterItemDef::IsSlaveAwakeEquip(type) || InterItemDef::IsLingFuItem_id(type))
         return;
     if (session.role->level < row._need_level ||
@@ -198,6 +200,8 @@ void BagServer::wear(Session& session, int32_t position, int32_t type, bool hand
     if (const Belongings::Item worn = belongings.at(slot); worn && handsStrengthOn)
         ForgeServer::exchangeStrength(worn, belongings.at(position));
     part<BelongingsServer>().swap(session, position, slot);
+    if (isArtifact)
+        part<ArtifactServer>().tellWorn(session);
 }
 
 void BagServer::takeOff(Session& session, int32_t position)

@@ -21,6 +21,8 @@ constexpr struct {
     {20004, "function_cornucopia", true},
     {20005, "function_door", true},
     {1135, "function_gift", true},
+    {10071, "function_guild", true},
+    {10069, "function_friend", true},
     {20006, "function_firework", false, 7200},
     {10011, "function_packet", true},
     {10093, "function_special_gift", true},

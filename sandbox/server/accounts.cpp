@@ -45,6 +45,13 @@ std::vector<Role> Accounts::rolesOf(const Text& account) const
     return own;
 }
 
+std::optional<Role> Accounts::roleOf(int64_t id) const
+{
+    const std::lock_guard lock(mutex_);
+    const auto role = std::ranges::find(roles_, id, &Role::id);
+    return role == roles_.end() ? std::nullopt : std::optional(*role);
+}
+
 void Accounts::pay(const Payment& payment)
 {
     const std::lock_guard lock(mutex_);

@@ -27,6 +27,7 @@ public:
     void update(const Role& role);
     bool remove(const Text& account, const Text& name);
     std::vector<Role> rolesOf(const Text& account) const;
+    std::optional<Role> roleOf(int64_t id) const;
 
     void pay(const Payment& payment);  // each order counts once, however often it is told
     std::vector<Payment> takePayments(int64_t role);  // those that nobody has taken yet

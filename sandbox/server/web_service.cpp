@@ -3,6 +3,7 @@
 #include "core/text/md5.h"
 #include "engine/base/files.h"
 #include "engine/platform/device.h"
+#include "sandbox/pvp/realm/realm_server.h"
 
 #include <httplib.h>
 #include <nlohmann/json.hpp>
@@ -73,7 +74,7 @@ struct WebService::Service {
     Text url;
 
     std::mutex mutex;  // for all that follows
-    int gamePort = 0;
+    int gamePort = 0, sharedPort = 0;
     Text packageFolder = Device::packagePath() + "/and/";
     Json files = Json::parse(readFile(packageFolder + "unpack.json").value_or(Bytes{'[', ']'}));
     std::map<Text, Text> published, fixedAnswers, voices;
@@ -217,7 +218,10 @@ struct WebService::Service {
                             {"name", name},
                             {"flag", flag},
                             {"ip", loopback},
-                            {"port", gamePort}});
+                            {"port", gamePort},
+                            {"cross_id", sharedPort ? RealmServer::sharedServer : 0},
+                            {"cross_ip", loopback},
+                            {"cross_port", sharedPort}});
         const Json platform = {{"plat_id", "1"},
                                {"plat_name", "本地世界"},
                                {"last_server", proposedServer},
@@ -313,10 +317,11 @@ Text WebService::url() const
     return service_->url;
 }
 
-void WebService::setGamePort(int port)
+void WebService::setGamePort(int port, int sharedPort)
 {
     const std::lock_guard lock(service_->mutex);
     service_->gamePort = port;
+    service_->sharedPort = sharedPort;
 }
 
 void WebService::publish(const Text& path, const Bytes& content, bool isNeededAtStart)

@@ -21,7 +21,8 @@ public:
     ~WebService();
 
     Text url() const;  // without a slash at its end
-    void setGamePort(int port);
+    // And that of the server which all of them share, if there is one.
+    void setGamePort(int port, int sharedPort = 0);
 
     // A new or changed resource, and with it a new resource version.
     void publish(const Text& path, const Bytes& content, bool isNeededAtStart = true);

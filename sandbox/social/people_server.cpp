@@ -62,6 +62,9 @@ const Role* PeopleServer::find(int64_t role) const
 {
     if (const Session* session = sessionOf(role))
         return &*session->role;
+    if (!absent_.contains(role))
+        if (const std::optional<Role> stranger = server().accounts().roleOf(role))
+            absent_[role] = *stranger;
     const auto absent = absent_.find(role);
     return absent == absent_.end() ? nullptr : &absent->second;
 }

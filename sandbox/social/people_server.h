@@ -28,7 +28,9 @@ private:
     void addTravellers();
     void describe(Session& session, int64_t role);
 
-    std::map<int64_t, Role> absent_;  // with the stand-ins
+    // With the stand-ins, and those who were asked for though they have only been on another
+    // server.
+    mutable std::map<int64_t, Role> absent_;
 };
 
 }

@@ -44,6 +44,8 @@ constexpr struct {
     {"field",   Toadstool, 26, 42, 5},
     {"field",   Wolf,      50, 30, 6},
     {"field",   Bandit,    66, 44, 4},
+    {"kfrw",    Wolf,      50, 30, 6},
+    {"kfrw",    Golem,     26, 42, 3},
     {"cave",    Wolf,      34, 18, 5},
     {"cave",    Golem,     14, 36, 3},
     {"cave",    WolfKing,  33, 47, 1},

@@ -32,6 +32,10 @@ struct GuildDepot : Playing {
         frames();
     }
 
+    sandbox::GuildDepotServer::Depot& stored()
+    {
+        return guild.state<sandbox::GuildDepotServer::Depot>();
+    }
     void openDepot()
     {
         SystemOpenUtil::OpenPanel(1201);
@@ -118,7 +122,7 @@ TEST_F(GuildDepot, DestroysOnlyWhatAnOfficerHasPicked)
     tap("销毁物品");
     for (const char* cell : {"105002", "4001", "5004", "4001"})  // the second one is taken back
         tap(Text("depot_grid/") + cell + "/mQua");
-    guild.depot.erase(0);  // somebody takes the sword, and another one comes to lie there
+    stored().things.erase(0);  // somebody takes the sword, and another one comes to lie there
     depot.store(guild, 105001, 1);
     frames(3);
     requests();
@@ -145,7 +149,7 @@ TEST_F(GuildDepot, MembersNeitherDestroyNorSetRules)
     request->itemPosList.add(0);
     Global::SendLuaMsg("guild", 114, request);
     frames();
-    EXPECT_EQ(guild.depot.size(), 1);
+    EXPECT_EQ(stored().things.size(), 1);
 }
 
 TEST_F(GuildDepot, TheFilterLeavesWhatTheHeroCanUse)
@@ -165,7 +169,8 @@ TEST_F(GuildDepot, TheFilterLeavesWhatTheHeroCanUse)
 
 TEST_F(GuildDepot, RulesKeepWhatTheServerToldUntilSomebodyChooses)
 {
-    guild.depotRules = {.phase = 2, .quality = 3, .petQuality = 1};
+    stored().phase = 2;
+    stored().quality = 3;
     row(JsonDB::global_configDBDict, "GUILD_DEPOT_DESTROY_SETTING")._var = "2;5|3;4|1;1";
     silenceServer();
     UIManager::Open("uniondepotsettingpanel");

@@ -172,7 +172,7 @@ TEST_F(TopLeft, SoulDiscountsStandByTheirTimeLeft)
 
 TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)
 {
-    const Ref<Node> godSkill = corner->mSpecialNoticeBtn[0], rebirth = corner->mSpecialNoticeBtn[1];
+    const Ref<Node> godSkill = corner->mSpecialNoticeBtn[4], rebirth = corner->mSpecialNoticeBtn[1];
     const auto become = [&](int32_t level, int32_t rebirths = 0) {
         hero().mLevel = level;
         hero().mRebornLevel = rebirths;

@@ -29,9 +29,12 @@ TEST_F(LocalMaps, HaveGroundUnderEverybodyAndEveryPortal)
     for (const auto& map : JsonDB::mapinfoDBDict)
         for (const sandbox::Thing& thing : sandbox::inhabitantsOf(map.key))
             EXPECT_TRUE(MapGrid::of(map.value->_vdm).isDry(thing.x, thing.y)) << thing.name;
+    const auto groundOf = [](const Text& map) -> const MapGrid& {
+        return MapGrid::of(JsonDB::Get_mapinfoDB(map)->_vdm);
+    };
     for (const Ref<mapconnectDB>& portal : JsonDB::mapconnectDBDict.values()) {
-        EXPECT_TRUE(MapGrid::of(portal->_srcmapid).isDry(portal->_srcmapx, portal->_srcmapy));
-        EXPECT_TRUE(MapGrid::of(portal->_tomapid).isDry(portal->_tomapx, portal->_tomapy));
+        EXPECT_TRUE(groundOf(portal->_srcmapid).isDry(portal->_srcmapx, portal->_srcmapy));
+        EXPECT_TRUE(groundOf(portal->_tomapid).isDry(portal->_tomapx, portal->_tomapy));
     }
 }
 

@@ -30,7 +30,7 @@ TEST_F(MapEntry, SetsTheVillageUp)
     EXPECT_EQ(world::object(hero().mID), DisplayMap::mTarget);
     EXPECT_EQ(requests(Id::cReqMail).size(), 1);
 
-    ASSERT_EQ(client->mMap->mConn.size(), 1);
+    ASSERT_EQ(client->mMap->mConn.size(), 2);  // the other one leads to the guild war
     const InterMsg::InterMapConn& portal = *client->mMap->mConn[0];
     EXPECT_EQ(
         std::tie(portal.mDesMapName, portal.mFromX, portal.mFromY, portal.mDesX, portal.mDesY),
@@ -183,6 +183,7 @@ TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
                           DisplayMap::mLayerMid->mObjs.size(), surroundings().lightmaps.size());
     };
     thereAndBack();
+    thereAndBack();  // by now each portal of the pool has been seen
     const auto afterOne = census();
     for (int changes = 0; changes < 100; changes += 2)
         thereAndBack();

@@ -153,7 +153,7 @@ def titles():
             "M26 30Q4 34 4 18Q2 8 10 2Q9 11 15 10Q14 5 19 1Q22 8 26 6Z",
             "M26 8Q14 12 4 2Q4 14 12 18Q4 22 4 32Q14 24 26 28Z")  # swallowtail, cloud, wing, flame, horns
     colors = (RED, BLUE, GREEN, PURPLE, ORANGE, PINK)
-    for title in range(1002, 1021):
+    for title in (*range(1002, 1021), *range(11301, 11306)):
         tip, color = tips[title % 5], colors[title % 6]
         end = path(tip, ("FFE9A6", "EBB741"), INK, 1.6)
         yield title, picture(150, 34, end, group(end, at=(150, 0), size=(-1, 1)), path("M20 3H130V31H20Z", color, "FFE9A6", 1.6),

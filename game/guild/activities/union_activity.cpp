@@ -19,7 +19,7 @@
 #include "ui/panels/ui_manager.h"
 
 using LogicLibrary::UnionSystemLogic;
-using Page = UnionActivityData;
+using CommonDeeds = UnionActivityData;
 
 void UnionActivityItemData::SetData(const Ref<Guild_activityDB>& activity)
 {
@@ -40,17 +40,17 @@ void UnionActivityItemData::BgClick()
     MsgDispatch::SendMsg(UnionSystemLogic::CLICK_INFO_ITEM, Ref(this), true);
 }
 
-void Page::onCreate()
+void CommonDeeds::onCreate()
 {
-    listen(UnionSystemLogic::CLICK_INFO_ITEM, &Page::OnItemSelect);
-    listen(UnionSystemLogic::UPDATE_TASK_DATA, &Page::UpdateTaskData);
-    listen(UnionSystemLogic::UPDATE_BOSS_DATA, &Page::UpdateBossData);
-    listen(UnionSystemLogic::UPDATE_WAR_INFO_DATA, &Page::UpdateWarInfoData);
+    listen(UnionSystemLogic::CLICK_INFO_ITEM, &CommonDeeds::OnItemSelect);
+    listen(UnionSystemLogic::UPDATE_TASK_DATA, &CommonDeeds::UpdateTaskData);
+    listen(UnionSystemLogic::UPDATE_BOSS_DATA, &CommonDeeds::UpdateBossData);
+    listen(UnionSystemLogic::UPDATE_WAR_INFO_DATA, &CommonDeeds::UpdateWarInfoData);
     showRows(activityItemGrid_grid, row_pref, JsonDB::Guild_activityDBDict.values(),
              &UnionActivityItemData::SetData);
 }
 
-void Page::Init(const Value& param)
+void CommonDeeds::Init(const Value& param)
 {
     const auto rows = shownRows<UnionActivityItemData>(activityItemGrid_grid);
     const int32_t asked = param.is<int32_t>() ? param.to<int32_t>() : 0;
@@ -58,7 +58,7 @@ void Page::Init(const Value& param)
         OnItemSelect(rows[isWithin(asked, 0, rows.size() - 1) ? asked : 0]);
 }
 
-void Page::OnItemSelect(const Ref<UnionActivityItemData>& chosen)
+void CommonDeeds::OnItemSelect(const Ref<UnionActivityItemData>& chosen)
 {
     if (chosen->activityID == currentActivityID)
         return;
@@ -85,7 +85,7 @@ void Page::OnItemSelect(const Ref<UnionActivityItemData>& chosen)
     }
 }
 
-void Page::UpdateTaskData(const Ref<TaskInfoSpace::TaskInfo>& state)
+void CommonDeeds::UpdateTaskData(const Ref<TaskInfoSpace::TaskInfo>& state)
 {
     const int32_t all = state->iTaskMaxNum;
     const bool isOver = state->iTaskState != 0;
@@ -103,7 +103,7 @@ void Page::UpdateTaskData(const Ref<TaskInfoSpace::TaskInfo>& state)
     showRewards(reward20Item_grid, finalRewards(*state));
 }
 
-void Page::showRing(int32_t ring)
+void CommonDeeds::showRing(int32_t ring)
 {
     const Ref<taskringrewardDB> reward = TaskRing::guildTasks.row(ring);
     if (!reward)
@@ -112,14 +112,14 @@ void Page::showRing(int32_t ring)
     showRewards(reward20Item_grid, Global::ParseAwardMsg(reward->_t_exreward_show));
 }
 
-void Page::UpdateBossData(const Ref<GuildHunt::Guildboss>& boss)
+void CommonDeeds::UpdateBossData(const Ref<GuildHunt::Guildboss>& boss)
 {
     constexpr int32_t killed = 2;
     if (boss->windowparam.size() > killed)
         killBossNum_lbl->setText(std::to_string(boss->windowparam[killed]));
 }
 
-void Page::UpdateWarInfoData(const Ref<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>& war)
+void CommonDeeds::UpdateWarInfoData(const Ref<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>& war)
 {
     owner->show(*war);
 }
@@ -132,13 +132,13 @@ static bool mayDoTasksElseTold()
     return isOpen;
 }
 
-void Page::OneKeyFinishClick()
+void CommonDeeds::OneKeyFinishClick()
 {
     if (mayDoTasksElseTold() && currentTask)
         UIManager::Open("uniontaskrewardpanel", currentTask);
 }
 
-void Page::GotoTaskClick()
+void CommonDeeds::GotoTaskClick()
 {
     if (!mayDoTasksElseTold() || !currentTask)
         return;
@@ -148,7 +148,7 @@ void Page::GotoTaskClick()
         XmlDataParse::mInstance->StartToGetTask(entry->GetDespFromSecondLine(), task);
 }
 
-void Page::HelpClick()
+void CommonDeeds::HelpClick()
 {
     constexpr int32_t helps[] = {0, 123, 63, 124};
     const bool isKnown = isWithin(currentActivityID, int32_t(Tasks), int32_t(War));
@@ -156,9 +156,9 @@ void Page::HelpClick()
 }
 
 // clang-format off
-void Page::ShopClick() { SystemOpenUtil::OpenPanel(1151); }
-void Page::GotoBoss() { GotoBossClick(); }
-void Page::OpenFightAwardClick() { UIManager::Open("unionwarrewardpanel"); }
-void Page::OpenFightRuleClick() { UIManager::Open("unionwarcapablepanel"); }
-void Page::GotoFight() { GotoFightClick(); }
+void CommonDeeds::ShopClick() { SystemOpenUtil::OpenPanel(1151); }
+void CommonDeeds::GotoBoss() { GotoBossClick(); }
+void CommonDeeds::OpenFightAwardClick() { UIManager::Open("unionwarrewardpanel"); }
+void CommonDeeds::OpenFightRuleClick() { UIManager::Open("unionwarcapablepanel"); }
+void CommonDeeds::GotoFight() { GotoFightClick(); }
 // clang-format on

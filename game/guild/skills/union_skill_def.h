@@ -4,9 +4,9 @@
 
 struct guildskilldefDB;
 
-// One level of a guild skill, with the attribute that it raises.
+// One level of a guild skill, with the attribute that it raises. Without a row it is an empty one.
 struct UnionSkillDef : Object {
-    explicit UnionSkillDef(const Ref<guildskilldefDB>& row);
+    explicit UnionSkillDef(const Ref<guildskilldefDB>& row = nullptr);
 
     Ref<guildskilldefDB> DB;
     int32_t t_addition_type = 0, t_attack_addition = 0;

@@ -25,20 +25,20 @@
 
 using InterMsg::InterTask;
 using LogicLibrary::GuildTaskPanelLogic;
-using Page = GuildTaskPanelData;
+using RingTasks = GuildTaskPanelData;
 
-void Page::onCreate()
+void RingTasks::onCreate()
 {
-    listen(GuildTaskPanelLogic::UpdateRewardTask_Data, &Page::OnUpdateRewardTaskData);
-    listen(GuildTaskPanelLogic::UpdateGuildTask_Data, &Page::OnUpdateGuildTaskData);
-    listen(InterMsg::InterProtocol::cNotifyTaskChange, &Page::OnTaskChange);
+    listen(GuildTaskPanelLogic::UpdateRewardTask_Data, &RingTasks::OnUpdateRewardTaskData);
+    listen(GuildTaskPanelLogic::UpdateGuildTask_Data, &RingTasks::OnUpdateGuildTaskData);
+    listen(InterMsg::InterProtocol::cNotifyTaskChange, &RingTasks::OnTaskChange);
     objContent->setActive(false);
     labelLeftTip->setText(inInk(Global::GetTip("TIP_GUILD_REWARD_LEFTTIP")));
     label_downTip_lbl->setText(inInk(Global::GetTip("TIP_GUILD_REWARD_DOWNTIP")));
     glow.show("effect_firstrechargebtn", effect_spr);
 }
 
-void Page::Requestor(const Ref<FullShieldWindowMsg>& menu)
+void RingTasks::Requestor(const Ref<FullShieldWindowMsg>& menu)
 {
     isOfGuild = menu->menuUid == "1110";
     rings = isOfGuild ? &TaskRing::guildTasks : &TaskRing::rewardTasks;
@@ -50,7 +50,7 @@ void Page::Requestor(const Ref<FullShieldWindowMsg>& menu)
     rings->askServer();
 }
 
-void Page::showNoGuild()
+void RingTasks::showNoGuild()
 {
     allowButtons(true, false);
     labelCount->setText(panelName);
@@ -65,26 +65,26 @@ void Page::showNoGuild()
     objContent->setActive(true);
 }
 
-void Page::allowButtons(bool mayGo, bool mayBuy)
+void RingTasks::allowButtons(bool mayGo, bool mayBuy)
 {
     Global::SetGreyRecursively(sprite_btnGoTo_spr->node(), !mayGo);
     Global::SetGreyRecursively(sprite_btnOneKey_spr->node(), !mayBuy);
     Global::SetGreyRecursively(sprite_btnLook_spr->node(), !mayBuy);
 }
 
-void Page::OnUpdateRewardTaskData(const State& state)
+void RingTasks::OnUpdateRewardTaskData(const State& state)
 {
     if (!isOfGuild)
         show(state);
 }
 
-void Page::OnUpdateGuildTaskData(const State& state)
+void RingTasks::OnUpdateGuildTaskData(const State& state)
 {
     if (isOfGuild && !isNoGuild)
         show(state);
 }
 
-void Page::show(const State& state)
+void RingTasks::show(const State& state)
 {
     mTaskFinNum = finishedRings(*state);
     mTaskMaxNum = state->iTaskMaxNum;
@@ -95,7 +95,7 @@ void Page::show(const State& state)
         RefreshPanel();
 }
 
-void Page::OnTaskChange(const Task& task)
+void RingTasks::OnTaskChange(const Task& task)
 {
     const bool isOfRing =
         isOfGuild ? InterTask::IsGuildTask(task->mTaskID) : InterTask::IsRewardTask(task->mTaskID);
@@ -103,7 +103,7 @@ void Page::OnTaskChange(const Task& task)
         RefreshPanel();
 }
 
-Page::Task Page::CollectTask() const
+RingTasks::Task RingTasks::CollectTask() const
 {
     for (const auto& [id, task, removed] : world::self()->mTasks)
         if ((isOfGuild ? InterTask::IsGuildTask(id) : InterTask::IsRewardTask(id)) &&
@@ -112,25 +112,25 @@ Page::Task Page::CollectTask() const
     return nullptr;
 }
 
-void Page::RefreshPanel()
+void RingTasks::RefreshPanel()
 {
     if (const Task task = CollectTask())
         ShowTaskDetail(task);
 }
 
-void Page::showTitle(int32_t ring)
+void RingTasks::showTitle(int32_t ring)
 {
     labelCount->setText(
         Global::GetTip("G_T_P_D_11725", panelName, Global::NumberToCharacter(ring)));
 }
 
-void Page::showFinished()
+void RingTasks::showFinished()
 {
     label_finishNum_lbl->setText(inInk(Global::GetTip(
         "TIP_GUILD_REWARD_FINISHNUM", fmt::format("{}/{}", mTaskFinNum, mTaskMaxNum))));
 }
 
-void Page::ShowTaskDetail(const Task& task)
+void RingTasks::ShowTaskDetail(const Task& task)
 {
     nowTask = task;
     const Ref<taskringrewardDB> reward = rings->row(task->mParam_4);
@@ -147,7 +147,7 @@ void Page::ShowTaskDetail(const Task& task)
     showRewards(reward20ItemGrid, Global::ParseAwardMsg(reward->_t_exreward_show));
 }
 
-void Page::ShowAllFinish(const State& state)
+void RingTasks::ShowAllFinish(const State& state)
 {
     isFinish = true;
     allowButtons(false, false);
@@ -159,7 +159,7 @@ void Page::ShowAllFinish(const State& state)
     showRewards(reward20ItemGrid, finalRewards(*state));
 }
 
-void Page::OnLook()
+void RingTasks::OnLook()
 {
     if (isFinish || isNoGuild || !nowTask)
         return;
@@ -171,12 +171,12 @@ void Page::OnLook()
     objOneKeyRewardPanel->setActive(true);
 }
 
-void Page::OnOneKeyRewardClose()
+void RingTasks::OnOneKeyRewardClose()
 {
     objOneKeyRewardPanel->setActive(false);
 }
 
-void Page::OnOneKeyFinish()
+void RingTasks::OnOneKeyFinish()
 {
     if (isFinish || isNoGuild || !nowTask)
         return;
@@ -184,7 +184,7 @@ void Page::OnOneKeyFinish()
         [rings = rings, task = nowTask->mTaskID] { rings->buyRest(task); });
 }
 
-void Page::OnGoClick()
+void RingTasks::OnGoClick()
 {
     constexpr int32_t guild = 1058;
     if (isNoGuild)
@@ -196,7 +196,7 @@ void Page::OnGoClick()
     XmlDataParse::mInstance->StartToGetTask(way, nowTask->mTaskID);
 }
 
-void Page::OnHelp()
+void RingTasks::OnHelp()
 {
     Global::ShowHelp(isOfGuild ? 1004 : 1003);
 }

@@ -27,10 +27,12 @@ void PlateEvents::onWarColumns(const Value& message)
     InitPlayersCamp();
 }
 
+// The hero's own, which may come only after the map has loaded.
 void PlateEvents::onWarCamp(const Record& record)
 {
     if (world::mapId().find("ghz") == Text::npos)
         return;
+    DisplayMap::mGuildWarMainCTeam = record->mTeamID;
     InitPlayersCamp();
     UpdateRoleName(record);
 }

@@ -7,6 +7,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/pet_baseDB.h"
 
@@ -18,6 +19,14 @@ void ChartServer::onOpen()
 {
     answer(Id::cReqGetChartInfo, &ChartServer::tellPage);
     answer(Id::cReqGetChartPlayerFacade, &ChartServer::tellLooks);
+}
+
+std::vector<const Role*> ChartServer::officials()
+{
+    std::vector<const Role*> roles;
+    for (const Entry& entry : rank(Chart::Reputation))
+        roles.push_back(entry.role);
+    return roles;
 }
 
 std::vector<ChartServer::Entry> ChartServer::rank(int32_t chart)
@@ -42,9 +51,11 @@ std::vector<ChartServer::Entry> ChartServer::entriesOf(int32_t chart)
     for (const Role* role : part<PeopleServer>().all()) {
         if (isOfJob && role->job - firstJob != chart - firstOfJob)
             continue;
-        const int64_t value = chart == Chart::Level || isOfJob ? role->level
-                              : chart == fightPower
-                                  ? CharacterServer::fightPower(*role)
+        const bool isPlayer = !PeopleServer::isInvented(role->id);
+        const int64_t value =
+            chart == Chart::Level || isOfJob         ? role->level
+            : chart == Chart::Reputation && isPlayer ? role->state<RealmServer::Realm>().prestige
+            : chart == fightPower                    ? CharacterServer::fightPower(*role)
                                   : int64_t(role->level) * (40 + role->id * chart % 23);
         entries.push_back({.role = role, .value = value});
     }

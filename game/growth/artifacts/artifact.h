@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/names.h"
+#include "tables/DBVector2.h"
+
+#include <optional>
+
+namespace engine {
+class TextureWidget;
+}
+namespace InterMsg {
+struct InterItem;
+}
+struct hjwq_recast_configDB;
+struct hjwq_update_configDB;
+struct itemdefDB;
+
+// An artifact that the player holds, with what it costs to raise and to recast.
+struct EquipDate : Object {
+    enum Kind { Worn = 1, InBag, ForRecast };
+
+    int32_t type = 0;
+    Ref<hjwq_update_configDB> _updateDB;
+    Ref<hjwq_recast_configDB> _recastDB;
+    Ref<InterMsg::InterItem> _it;
+};
+
+// The two kinds of artifacts, and what tables and texts say of them.
+namespace artifacts {
+
+enum Kind { GodSoldier, HolyDevice };
+
+struct Type {
+    int32_t id = 0;  // 0 to 9
+    Text name, icon;
+};
+
+Kind kindOf(int32_t typeId);
+List<Type> typesOf(Kind kind);  // in the order of their table
+int32_t itemOf(Kind kind, int32_t type, int32_t level);
+List<int32_t> positionsOf(Kind kind);
+
+Ref<itemdefDB> rowOf(int32_t typeId);  // without a word for an unknown type
+// Worn and carried ones, by their type. Those that can't be raised or recast have no rows, and
+// those without a row for raising are left out.
+Map<int32_t, List<Ref<EquipDate>>> heldBy(Kind kind);
+
+std::optional<DBVector2> costOf(const Text& cost);   // nothing at the top
+Text levelWord(int32_t phase);                       // "三级"
+Text plainName(const itemdefDB& row);                // without the level that it begins with
+Text fullName(const itemdefDB& row);                 // "三级栖霞剑"
+Map<int32_t, int64_t> attributesOf(int32_t typeId);  // only what it gives
+Text specialAttributes(const itemdefDB& row, const Text& valueColor, const Text& separator);
+void showPicture(const Ref<TextureWidget>& widget, int32_t picture);
+
+}

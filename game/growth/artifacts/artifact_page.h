@@ -1,0 +1,121 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "growth/artifacts/artifact.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+}
+namespace Shenqi {
+struct new_item;
+}
+class ArtifactUpLevelPanelData;
+class AttributeRow;
+class PubPowerData;
+class UI3DModel;
+struct ChangedItem;
+
+// A type of artifacts in the list, with the best one that the player has.
+class ArtifactTypeItemData : public BQBaseData {
+public:
+    enum State { Nothing, Wearable, Worn };
+    void show(artifacts::Kind kind, const artifacts::Type& type, int32_t level, State state);
+    void mark(bool isChosen, bool hasRedPoint);
+    void ClickTypeItem();
+
+    Ref<TextureWidget> tex_icon_tex;
+    Ref<Label> label_name_lbl, label_level_lbl, label_state_lbl;
+    Ref<Node> select_go, sprite_redPoint_spr;
+    Callback<int32_t> choose;
+
+private:
+    int32_t type_ = 0;
+};
+
+// One artifact of the chosen type, or an empty cell.
+class ArtifactItemData : public BQBaseData {
+public:
+    void show(const Ref<EquipDate>& artifact, bool isBetter);
+    void mark(const Ref<EquipDate>& chosen);
+    void ClickItem();
+
+    Ref<TextureWidget> icon_tex;
+    Ref<Label> label_state_lbl;
+    Ref<Node> sprite_up_spr, select_go;
+    Callback<Ref<EquipDate>> choose;
+
+private:
+    Ref<EquipDate> mDate;
+};
+
+// The artifacts of one kind: what the player has of each type is worn, taken off and raised here.
+class ArtifactPage : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the type id of an artifact to begin with
+    void ClickBtnA();                        // raises it, or leads to where the first one is made
+    void ClickBtnB();                        // wears it, or takes it off
+    void ClickHelp();
+
+    Ref<ScrollView> scrollView_sv, itemScrollView_sv;
+    Ref<Grid> grid_leftParent_grid, itemGrid_grid, attr_grid;
+    Ref<ArtifactTypeItemData> Go_typeItem;
+    Ref<ArtifactItemData> Go_Item;
+    Ref<AttributeRow> attribute_pref;
+    Ref<Label> label_level_lbl, label_name_lbl, special_lbl, label_innateDes_lbl, label_tip_lbl;
+    Ref<Sprite> tf_ModelParent_tf, sprite_innate_spr;
+    Ref<Node> tf_PubPowerParent_tf, sprite_noTip_spr, upRedPoint_go;
+    Ref<Sprite> sprite_btnA_spr, sprite_btnB_spr;
+    Ref<Label> label_btnA_lbl, label_btnB_lbl;
+    Ref<ArtifactUpLevelPanelData> mUpLevelPanel;
+
+protected:
+    explicit ArtifactPage(artifacts::Kind kind = artifacts::GodSoldier) : kind_(kind) {}
+    void onCreate() override;
+
+    using Held = List<Ref<EquipDate>>;
+    virtual bool isMarked(const EquipDate& artifact) const;  // by an arrow in its cell
+    virtual void showAttributesOf(const itemdefDB& row);
+
+private:
+    void OnItemChange(const ChangedItem& change);
+    void OnGetNewItem(const Ref<Shenqi::new_item>& made);
+    void refresh();
+    void chooseFirst(int32_t wantedItem);
+    void chooseType(int32_t type);
+    void choose(const Ref<EquipDate>& artifact);
+    void showTypes();
+    void showChosenType();
+    void showItem(const itemdefDB& row, bool isOwned);
+    void showModel(int32_t model);
+    static bool canWear(const Held& held);
+    static bool canRaise(const Held& held);
+    static bool isWorn(const Held& held);
+
+    artifacts::Kind kind_;
+    Map<int32_t, Held> held_;
+    std::optional<int32_t> type_;
+    Ref<EquipDate> chosen_;  // none where he has none of the type
+    AnswerSlot dressing_;
+    Ref<UI3DModel> model_;
+    int32_t shownModel_ = 0;
+    Ref<PubPowerData> power_;
+    RefreshSlot redraw_{this, &ArtifactPage::refresh};
+};
+
+// Weapons that follow the hero; each type has a place of its own. The arrow marks one that is
+// better than what is worn there.
+class GodSoldierPanelData : public ArtifactPage {};
+
+// Devices that ward off harm.
+class HolyDevicePanelData : public ArtifactPage {
+public:
+    HolyDevicePanelData() : ArtifactPage(artifacts::HolyDevice) {}
+
+protected:
+    bool isMarked(const EquipDate& artifact) const override;  // it can be raised
+    void showAttributesOf(const itemdefDB& row) override;
+};

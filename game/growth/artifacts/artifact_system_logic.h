@@ -1,0 +1,66 @@
+#pragma once
+
+#include "core/model_manager.h"
+
+namespace Shenqi {
+struct hjwq;
+struct InscriptionStruct;
+struct new_item;
+struct S_C_BoxPanel;
+struct S_C_InlayInscriptionResult;
+struct S_C_InscriptionData;
+struct S_C_StrongData;
+struct StrongStruct;
+}
+namespace InterMsg {
+struct InterItem;
+}
+struct EquipDate;
+
+namespace LogicLibrary {
+
+// Hears the replies about artifacts, keeps what the worn god soldiers have gained, and knows the
+// numbers of artifacts: ten types of god soldiers from 500000 on, ten of holy devices from 600000
+// on, each with its levels.
+class ArtifactSystemLogic : public ModelBase {
+public:
+    static constexpr const char* server = "GodEquip";  // where all requests go
+
+    static constexpr const char* ArtifactBuildLog_Data =
+        "ArtifactSystemLogic_ArtifactBuildLog_Data";
+    static constexpr const char* GetNewArtifact_Data = "ArtifactSystemLogic_GetNewArtifact_Data";
+    static constexpr const char* GodSoldierStrong_Data =
+        "ArtifactSystemLogic_GodSoldierStrong_Data";
+    static constexpr const char* Inscription_Data = "ArtifactSystemLogic_Inscription_Data";
+    static constexpr const char* InlayInscriptionResult =
+        "ArtifactSystemLogic_InlayInscriptionResult";
+    static constexpr const char* TreasureBoxPanel_Data =
+        "ArtifactSystemLogic_TreasureBoxPanel_Data";
+
+    void UpdateArtifactBuildLogData(const Ref<Shenqi::hjwq>& log);
+    void UpdateGetNewArtifactData(const Ref<Shenqi::new_item>& made);
+    void UpdateGodSoldierStrongData(const Ref<Shenqi::S_C_StrongData>& changed);
+    void UpdateInscriptionStrongData(const Ref<Shenqi::S_C_InscriptionData>& all);
+    void UpdateInlayInscriptionResult(const Ref<Shenqi::S_C_InlayInscriptionResult>& result);
+    void UpdateTreasureBoxPanelData(const Ref<Shenqi::S_C_BoxPanel>& boxes);
+
+    static int32_t GetHundredsNum(int32_t num) { return num / 10000 % 10; }  // an artifact's type
+    static bool IsGodSoldier(int32_t itemID) { return itemID >= 500000 && itemID <= 599999; }
+    static bool IsHolyDevice(int32_t itemID) { return itemID >= 600000 && itemID <= 699999; }
+    static int32_t GetArtifactItemID(int32_t itemType, int32_t level);
+    static int32_t GetHolyDeviceItemID(int32_t itemType, int32_t level);
+    static List<int32_t> GetGodSoldierPos();  // where each type is worn
+    static List<int32_t> GetHolyPos();
+
+    static Ref<InterMsg::InterItem> CheckhasItem(int32_t pos);
+    // Artifacts of that type that can be used up for the one at that position.
+    static int32_t GetEquipNum(int32_t selfPos, int32_t typeId);
+    static bool canUpLevel(const EquipDate& date);
+    static bool ComparePower(const EquipDate& date);  // it would be better than the worn one
+
+    // By the position where the god soldier is worn.
+    Map<int32_t, Ref<Shenqi::StrongStruct>> godSoldierStrongStructDic;
+    Map<int32_t, Ref<Shenqi::InscriptionStruct>> godSoldierInscriptionStructDic;
+};
+
+}

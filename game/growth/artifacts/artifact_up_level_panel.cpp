@@ -1,0 +1,84 @@
+#include "growth/artifacts/artifact_up_level_panel.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "growth/artifacts/artifact.h"
+#include "growth/artifacts/artifact_system_logic.h"
+#include "protocol/records/item.h"
+#include "tables/hjwq_update_configDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/attribute_lines.h"
+
+#include <fmt/format.h>
+
+using Logic = LogicLibrary::ArtifactSystemLogic;
+
+void ArtifactUpLevelPanelData::show(const Ref<EquipDate>& artifact)
+{
+    const Ref<itemdefDB> next = artifacts::rowOf(artifact->_updateDB->_next_item);
+    if (!next)
+        return;
+    mDate = artifact;
+    raising.answered();
+    node()->setActive(true);
+    ShowModel(next->_avatar_id);
+    label_name_lbl->setText(artifacts::fullName(*next));
+    label_innateDes_lbl->setText(next->_desp);
+    showAttributes({.names = list_labelParams},
+                   attributeLines(artifacts::attributesOf(next->_item_id)));
+    for (const artifacts::Type& type : artifacts::typesOf(artifacts::kindOf(next->_item_id)))
+        if (type.id == Logic::GetHundredsNum(next->_item_id))
+            sprite_innateIcon_spr->setSpriteName(type.icon);
+    showMaterial();
+}
+
+// The artifact itself counts on both sides.
+void ArtifactUpLevelPanelData::showMaterial()
+{
+    const auto cost = artifacts::costOf(mDate->_updateDB->_cousume);
+    const Ref<itemdefDB> material = cost ? artifacts::rowOf(cost->_key) : nullptr;
+    NeedItemID = material ? cost->_key : 0;
+    if (!material)
+        return label_deleteItem_lbl->setText("");
+    const int32_t held = Logic::GetEquipNum(mDate->_it->mPosition, NeedItemID);
+    label_deleteItem_lbl->setText(fmt::format("{}{} ({}/{})[-]",
+                                              held >= cost->_value ? "[2a7138]" : "[cb0a05]",
+                                              material->_name, held + 1, cost->_value + 1));
+}
+
+void ArtifactUpLevelPanelData::ShowModel(int32_t avata)
+{
+    if (!ui3DModel) {
+        ui3DModel = UI3DModelMgr::instance()->Pool(tf_ModelParent_tf->node());
+        ui3DModel->SetRotateStatus(false);
+    }
+    const auto look = make<PlayerSculptParam>();
+    look->systemUId = UI3DModelMgr::ArtifactUpLevelPanel;
+    look->instanceID = avata;
+    look->centerSprite = tf_ModelParent_tf;
+    ui3DModel->LoadOtherModel(look);
+}
+
+void ArtifactUpLevelPanelData::hide()
+{
+    node()->setActive(false);
+}
+
+void ArtifactUpLevelPanelData::ClickClose()
+{
+    hide();
+}
+
+void ArtifactUpLevelPanelData::ClickMaterial()
+{
+    if (NeedItemID > 0)
+        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", NeedItemID}}, true);
+}
+
+void ArtifactUpLevelPanelData::ClickUpLevel()
+{
+    Global::OpenCloseSound();
+    if (mDate && raising.ask())
+        Global::SendLuaMsg(Logic::server, 300, std::to_string(mDate->_it->mPosition));
+}

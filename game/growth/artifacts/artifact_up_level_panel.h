@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+
+namespace engine {
+class Label;
+class Sprite;
+}
+class UI3DModel;
+struct EquipDate;
+
+// Raises one artifact, and shows what it becomes.
+class ArtifactUpLevelPanelData : public CustomBehavior {
+public:
+    void show(const Ref<EquipDate>& artifact);
+    void hide();
+    void ClickClose();
+    void ClickMaterial();  // where it comes from
+    void ClickUpLevel();
+
+    Ref<Sprite> tf_ModelParent_tf, sprite_innateIcon_spr;
+    Ref<Label> label_name_lbl, label_innateDes_lbl, label_deleteItem_lbl;
+    List<Ref<Label>> list_labelParams;
+
+private:
+    void showMaterial();
+    void ShowModel(int32_t avata);
+
+    Ref<EquipDate> mDate;
+    int32_t NeedItemID = 0;
+    AnswerSlot raising;
+    Ref<UI3DModel> ui3DModel;
+};

@@ -1,0 +1,202 @@
+#include "growth/artifacts/boxes/treasure_box_parts.h"
+
+#include "combat/skills/skill_util.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "engine/widgets/label.h"
+#include "growth/artifacts/artifact.h"
+#include "growth/artifacts/artifact_system_logic.h"
+#include "messages/Shenqi.h"
+#include "protocol/records/item.h"
+#include "tables/GodEquipBoxDataDB.h"
+#include "tables/GodEquipBoxHoleDB.h"
+#include "tables/GodEquipBoxSkillDB.h"
+#include "tables/bufftriggerDB.h"
+#include "tables/itemdefDB.h"
+#include "tables/skilldefDB.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/questions.h"
+#include "world/scene/display_ground.h"
+
+#include <fmt/format.h>
+
+using LogicLibrary::ArtifactSystemLogic;
+
+void TreasureBoxItemData::show(const treasureBoxes::Box& box, bool isChosen)
+{
+    box_ = box->nBoxID;
+    const Ref<GodEquipBoxDataDB> row = JsonDB::GodEquipBoxDataDBDict.get(box_);
+    name_lbl->setText(row ? row->_boxName : "");
+    if (row)
+        UITextureManager::Instance().show(icon_tex, "data/i/" + row->_smallIcon);
+    level_lbl->setText(treasureBoxes::levelWords(box));
+    unActive_go->setActive(box->nBoxLevel == 0);
+    select_go->setActive(isChosen);
+    redpoint_go->setActive(treasureBoxes::hasSomethingToDo(box));
+}
+
+void TreasureBoxItemData::SelectClick()
+{
+    Global::OpenCloseSound();
+    choose(box_);
+}
+
+void TreasureBoxPosItemData::show(const treasureBoxes::Box& box, const treasureBoxes::Hole& hole)
+{
+    box_ = box;
+    hole_ = hole;
+    loading_.answered();
+    const Ref<GodEquipBoxHoleDB> row = treasureBoxes::holeRow(box->nBoxID, hole->nHolePos);
+    piece_ = row->_equipId;
+    const bool isLocked = hole->nBagPos == 0, canLoad = treasureBoxes::canLoad(box, hole);
+    lock_lbl->setText(isLocked ? Global::GetTip("P&T_B_P_I&1", row->_needBoxLevel) : "");
+    better_btn->setActive(canLoad);
+    icon_tex->node()->setActive(!isLocked && !canLoad);
+    phase_lbl->setText("");
+    if (const Ref<itemdefDB> piece = artifacts::rowOf(piece_); piece && !isLocked) {
+        artifacts::showPicture(icon_tex, piece->_icon_id);
+        phase_lbl->setText(Global::GetTip("P&T_B_P_I&2", piece->_phase));
+    }
+    Global::SetGrey(icon_tex, hole->nBagPos < 0);
+}
+
+void TreasureBoxPosItemData::BgClick()
+{
+    Global::OpenCloseSound();
+    if (hole_->nBagPos == 0)
+        return Global::Alert("P&T_B_P&10", true);
+    if (hole_->nBagPos < 0) {
+        if (const Ref<itemdefDB> piece = artifacts::rowOf(piece_))
+            Global::Alert("P&T_B_P&5", true, piece->_name);
+        return;
+    }
+    const Ref<InterMsg::InterItem> loaded = ArtifactSystemLogic::CheckhasItem(hole_->nBagPos);
+    if (!loaded)
+        return;
+    const List<Ref<ButtonParam>> buttons{
+        tipButton("p_10171", {this, &TreasureBoxPosItemData::unload})};
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
+                         ValueMap{{"typeid", loaded->mTypeID},
+                                  {"interitem", loaded},
+                                  {"showsec", false},
+                                  {"buttons", buttons}},
+                         true);
+}
+
+void TreasureBoxPosItemData::BetterClick()
+{
+    Global::OpenCloseSound();
+    if (!loading_.ask())
+        return;
+    const auto request = make<Shenqi::C_S_LoadGodEquip>();
+    request->nBoxID = box_->nBoxID;
+    request->nHolePos = hole_->nHolePos;
+    request->nEquipItemID = piece_;
+    Global::SendLuaMsg(ArtifactSystemLogic::server, 607, request);
+}
+
+void TreasureBoxPosItemData::unload()
+{
+    if (hole_->nBagPos <= 0 || !loading_.ask())
+        return;
+    const auto request = make<Shenqi::C_S_UnloadGodEquip>();
+    request->nBoxID = box_->nBoxID;
+    request->nHolePos = hole_->nHolePos;
+    Global::SendLuaMsg(ArtifactSystemLogic::server, 608, request);
+}
+
+namespace {
+
+// A level of a skill or buff, as players read it; without a name there is none.
+struct SkillWords {
+    Text name, icon, effect;
+};
+
+SkillWords wordsOf(const GodEquipBoxSkillDB& row, int32_t level)
+{
+    if (row._isSkill == 1) {
+        const Ref<skilldefDB> skill = SkillUtil::GetDefByIDAndLevel(row._skillId, level);
+        return skill ? SkillWords{skill->_t_name, skill->_t_icon,
+                                  Global::GetSkillDesc(row._skillId, skill->_t_dec)}
+                     : SkillWords{};
+    }
+    const Ref<bufftriggerDB> buff = DisplayGround::GetBufftriggerDB(row._skillId, level);
+    return buff ? SkillWords{buff->_name, buff->_icon,
+                             Global::GetBuffDesc(row._skillId, buff->_desc)}
+                : SkillWords{};
+}
+
+// On paper, whatever colour the tables have for the numbers.
+Text onPaper(Text effect)
+{
+    for (const char* bright : {"[66FF00]", "[23F323]"})
+        effect = replaceAll(effect, bright, "[2a7138]");
+    return effect;
+}
+
+}
+
+void TreasureBoxSkillItemData::show(int32_t box, const Ref<Shenqi::SkillStruct>& skill, bool isMain)
+{
+    skill_ = skill;
+    const int32_t level = std::max<int32_t>(skill->nSkillLevel, 1);
+    mainTag_go->setActive(isMain);
+    if (const auto row = treasureBoxes::skillRow(box, skill->nSkillID, level))
+        icon_spr->setSpriteName(wordsOf(*row, level).icon);
+    Global::SetGrey(icon_spr, skill->nSkillLevel < 1);
+    level_lbl->setText(isMain && skill->nSkillLevel > 0 ? "Lv." + std::to_string(skill->nSkillLevel)
+                                                        : "");
+}
+
+void TreasureBoxSkillItemData::ShowSkillClick()
+{
+    Global::OpenCloseSound();
+    choose(skill_);
+}
+
+void TreasureBoxSkillPanelData::show(int32_t box, const Ref<Shenqi::SkillStruct>& skill)
+{
+    const int32_t learned = skill->nSkillLevel, level = std::max(learned, 1);
+    const auto row = treasureBoxes::skillRow(box, skill->nSkillID, level);
+    if (!row)
+        return;
+    node()->setActive(true);
+    const SkillWords now = wordsOf(*row, level), next = wordsOf(*row, level + 1);
+    skillIcon_spr->setSpriteName(now.icon);
+    Global::SetGrey(skillIcon_spr, learned < 1);
+    skillName_lbl->setText(now.name);
+    skillLevel_lbl->setText("Lv." + std::to_string(level));
+    curSkillDesc_lbl->setText(onPaper(now.effect));
+
+    const bool isTop = learned > 0 && next.name.empty();
+    const bool hasNext = learned > 0 && !isTop;
+    maxLevel_go->setActive(isTop);
+    line_tf->setActive(!isTop);
+    title_lbl->setText(isTop ? "" : Global::GetTip(hasNext ? "P&T_B_P&9" : "P&T_B_P&8"));
+    nextSkillDesc_lbl->setText(hasNext ? onPaper(next.effect) : "");
+    const auto wanted = treasureBoxes::skillRow(box, skill->nSkillID, learned + 1);
+    showConditions(box, wanted && !isTop ? wanted->_condition : "");
+}
+
+// "1;5|2;30": the box's own level, or something else with a value.
+void TreasureBoxSkillPanelData::showConditions(int32_t box, const Text& conditions)
+{
+    constexpr int32_t levelOfTheBox = 1;
+    const List<DBVector2> wanted = TableText::pairs(conditions);
+    const Ref<GodEquipBoxDataDB> row = JsonDB::GodEquipBoxDataDBDict.get(box);
+    for (int32_t i = 0; i < conditionLblList.size(); ++i) {
+        Text words;
+        if (i < wanted.size() && wanted[i]._key != levelOfTheBox)
+            words = Global::GetTip("P&T_B_P&12", wanted[i]._value);
+        else if (i < wanted.size() && row)
+            words = Global::GetTip("P&T_B_P&11", row->_boxName, wanted[i]._value);
+        conditionLblList[i]->setText(words);
+    }
+}
+
+void TreasureBoxSkillPanelData::CloseClick()
+{
+    node()->setActive(false);
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "growth/artifacts/boxes/treasure_box.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+}
+
+// A box in the list.
+class TreasureBoxItemData : public BQBaseData {
+public:
+    void show(const treasureBoxes::Box& box, bool isChosen);
+    void SelectClick();
+
+    Ref<TextureWidget> icon_tex;
+    Ref<Label> name_lbl, level_lbl;
+    Ref<Node> unActive_go, select_go, redpoint_go;
+    Callback<int32_t> choose;
+
+private:
+    int32_t box_ = 0;
+};
+
+// A hole, for one piece of god equipment.
+class TreasureBoxPosItemData : public BQBaseData {
+public:
+    void show(const treasureBoxes::Box& box, const treasureBoxes::Hole& hole);
+    void BgClick();
+    void BetterClick();  // puts the piece in
+
+    Ref<TextureWidget> icon_tex;
+    Ref<Node> better_btn;
+    Ref<Label> lock_lbl, phase_lbl;
+
+private:
+    void unload();
+
+    treasureBoxes::Box box_;
+    treasureBoxes::Hole hole_;
+    int32_t piece_ = 0;  // the type that fits
+    AnswerSlot loading_;
+};
+
+// A skill of the chosen box; a buff counts as one.
+class TreasureBoxSkillItemData : public BQBaseData {
+public:
+    void show(int32_t box, const Ref<Shenqi::SkillStruct>& skill, bool isMain);
+    void ShowSkillClick();
+
+    Ref<Sprite> icon_spr;
+    Ref<Label> level_lbl;
+    Ref<Node> mainTag_go;
+    Callback<Ref<Shenqi::SkillStruct>> choose;
+
+private:
+    Ref<Shenqi::SkillStruct> skill_;
+};
+
+// What a skill does now, what it will do, and what its next level takes.
+class TreasureBoxSkillPanelData : public BQBaseData {
+public:
+    void show(int32_t box, const Ref<Shenqi::SkillStruct>& skill);
+    void CloseClick();
+
+    Ref<Sprite> skillIcon_spr;
+    Ref<Label> skillName_lbl, skillLevel_lbl, curSkillDesc_lbl, title_lbl, nextSkillDesc_lbl;
+    List<Ref<Label>> conditionLblList;
+    Ref<Node> line_tf, maxLevel_go;
+
+private:
+    void showConditions(int32_t box, const Text& conditions);
+};

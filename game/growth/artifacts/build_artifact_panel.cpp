@@ -1,0 +1,173 @@
+#include "growth/artifacts/build_artifact_panel.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "growth/artifacts/artifact.h"
+#include "growth/artifacts/artifact_system_logic.h"
+#include "items/cells/item_cells.h"
+#include "items/item_name.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Shenqi.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
+#include "tables/hjwq_make_configDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/show_rows.h"
+
+using Logic = LogicLibrary::ArtifactSystemLogic;
+
+void ArtifactRecordItemData::SetData(const Text& record)
+{
+    const List<Text> parts = TableText::entries(record, '$');
+    typeId = BQUtil::ParseInt(parts[2]);
+    label_name_lbl->setText(StringHelper::GetShortName(parts[1]));
+    label_des_lbl->setText(Global::GetTip("A_R_I_D_11271"));
+    const Text name = itemName(typeId);
+    label_item_lbl->setText(name.empty() ? parts[2] : name);
+}
+
+void ArtifactRecordItemData::ClickItem()
+{
+    Global::OpenCloseSound();
+    if (typeId > 0)
+        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", typeId}}, true);
+}
+
+void ArtifactPreviewItemData::SetData(const Ref<itemdefDB>& row)
+{
+    showItem(item_tf, row->_item_id);
+    name_lbl->setText(artifacts::fullName(*row));
+    const Text special = artifacts::specialAttributes(*row, "[2a7138]", "  ");
+    attr_lbl->setText(special + (special.empty() ? "" : "\n") + row->_desp);
+}
+
+void BuildArtifactPanelData::onCreate()
+{
+    listen(Logic::ArtifactBuildLog_Data, &BuildArtifactPanelData::UpdateBuildLogData);
+    listen(Logic::GetNewArtifact_Data, &BuildArtifactPanelData::OnGetNewItem);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &BuildArtifactPanelData::itemsChanged);
+    label_tip_lbl->setText(Global::GetTip("TIP_BUILDARTIFACT"));
+    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("TIP_NORECORDTIP_ARTIFACT"), noTip_go);
+    MakeNeedItems();
+}
+
+void BuildArtifactPanelData::onStart()
+{
+    MakePreview();
+    models.start(LoadShow3DModel());
+    Global::SendLuaMsg(Logic::server, 100, Text());
+}
+
+void BuildArtifactPanelData::onDestroy()
+{
+    news.tellChat();
+}
+
+void BuildArtifactPanelData::MakeNeedItems()
+{
+    if (const Ref<hjwq_make_configDB> recipe = JsonDB::hjwq_make_configDBDict.get(1))
+        showCost(tf_materialAParent_tf, recipe->_need_item, recipe->_need_num);
+}
+
+void BuildArtifactPanelData::MakePreview()
+{
+    const List<Ref<itemdefDB>> firstOnes;
+    for (const artifacts::Type& type : artifacts::typesOf(artifacts::GodSoldier))
+        if (const auto row = artifacts::rowOf(Logic::GetArtifactItemID(type.id, 1)))
+            firstOnes.add(row);
+    showRows(preview_grid, Go_PreviewItem, firstOnes, &ArtifactPreviewItemData::SetData);
+}
+
+void BuildArtifactPanelData::UpdateBuildLogData(const Ref<Shenqi::hjwq>& log)
+{
+    const List<Text> records;
+    for (const Text& record : log->recode)
+        if (TableText::entries(record, '$').size() == 3)
+            records.add(record);
+    showRows(grid_LogParent_grid, Go_RecordItem, records, &ArtifactRecordItemData::SetData);
+    sv_LogScrollView_sv->resetPosition();
+    noTip_go->setActive(records.empty());
+}
+
+// One model a frame; the places that the setting leaves free keep their question marks.
+Routine BuildArtifactPanelData::LoadShow3DModel()
+{
+    const List<int32_t> shown = TableText::numbers(Global::GetGlobalConfig("Shenbing_show"));
+    for (int32_t place = 0; place < ui3DModelParentArr.size(); ++place) {
+        const Ref<itemdefDB> row = place < shown.size() ? artifacts::rowOf(shown[place]) : nullptr;
+        if (place < unknowGoArr.size())
+            unknowGoArr[place]->setActive(!row);
+        if (!row)
+            continue;
+        const auto look = make<PlayerSculptParam>();
+        look->systemUId = UI3DModelMgr::BuildArtifactSystem;
+        look->instanceID = row->_avatar_id;
+        look->centerSprite = ui3DModelParentArr[place];
+        const auto model = UI3DModelMgr::instance()->Pool(ui3DModelParentArr[place]->node());
+        model->SetRotateStatus(false);
+        model->LoadOtherModel(look);
+        co_await nextFrame();
+    }
+}
+
+void BuildArtifactPanelData::ClickBtnA()
+{
+    Global::OpenCloseSound();
+    if (!revealing.running() && building.ask())
+        Global::SendLuaMsg(Logic::server, 200, Text("1"));
+}
+
+void BuildArtifactPanelData::OnGetNewItem(const Ref<Shenqi::new_item>& made)
+{
+    building.answered();
+    if (const auto artifact = Logic::CheckhasItem(made->pos)) {
+        news.hear(artifact->mTypeID);
+        revealing.start(ShowGetNewItemAnimation());
+    }
+}
+
+Routine BuildArtifactPanelData::ShowGetNewItemAnimation()
+{
+    constexpr float flashTime = 0.8F;
+    flash.play("cjszzb_effect", effectParent_tf, flashTime);
+    co_await seconds(flashTime);
+    news.announce("COPY_UNLOCK_BUTTON_ARTIFACT_BUILD");
+}
+
+void BuildArtifactPanelData::itemsChanged(const ChangedItem& change)
+{
+    if (change.fromServer)
+        MakeNeedItems();
+}
+
+void BuildArtifactPanelData::ClickPreview()
+{
+    Global::OpenCloseSound();
+    preview_Panel_go->setActive(true);
+    preiew_sv->resetPosition();
+}
+
+void BuildArtifactPanelData::ClickBuildLog()
+{
+    Global::OpenCloseSound();
+    log_Panel_go->setActive(true);
+    sv_LogScrollView_sv->resetPosition();
+}
+
+void BuildArtifactPanelData::ClickClosePreviewPanel()
+{
+    preview_Panel_go->setActive(false);
+}
+
+void BuildArtifactPanelData::ClickCloseLogPanel()
+{
+    log_Panel_go->setActive(false);
+}

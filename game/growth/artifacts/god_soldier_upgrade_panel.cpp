@@ -1,0 +1,366 @@
+#include "growth/artifacts/god_soldier_upgrade_panel.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "growth/artifacts/artifact.h"
+#include "growth/artifacts/artifact_system_logic.h"
+#include "growth/artifacts/inscriptions.h"
+#include "items/cells/item_cells.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Shenqi.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/GodEquipDressPosDB.h"
+#include "tables/GodEquipStrongDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+#include "ui/rows/pub_power.h"
+
+using InterMsg::InterItemDef;
+using Logic = LogicLibrary::ArtifactSystemLogic;
+
+static constexpr int32_t strengthening = 102904, inscribing = 102902;
+
+static Ref<Shenqi::StrongStruct> strengthAt(int32_t equipPos)
+{
+    return ModelManager::Get<Logic>()->godSoldierStrongStructDic.get(equipPos);
+}
+
+static Ref<GodEquipStrongDB> strengthRow(int32_t equipPos, int32_t level)
+{
+    for (const auto& [key, row, _] : JsonDB::GodEquipStrongDBDict)
+        if (row->_pos == -equipPos && row->_level == level)
+            return row;
+    return nullptr;
+}
+
+static Ref<itemdefDB> wornAt(int32_t equipPos)
+{
+    const Ref<InterMsg::InterItem> worn = Logic::CheckhasItem(equipPos);
+    return worn ? artifacts::rowOf(worn->mTypeID) : nullptr;
+}
+
+static bool isGrownEnough(int32_t equipPos, const GodEquipStrongDB& row)
+{
+    const Ref<itemdefDB> worn = wornAt(equipPos);
+    return worn && worn->_phase >= row._needGodEqpPhase;
+}
+
+static bool holdsMaterials(const GodEquipStrongDB& row)
+{
+    return std::ranges::all_of(TableText::pairs(row._consume).view(), [](const DBVector2& cost) {
+        return InterItemDef::GetItemNumInBag(cost._key) >= cost._value;
+    });
+}
+
+static bool canStrengthen(int32_t equipPos)
+{
+    const auto strength = strengthAt(equipPos);
+    const auto row = strength ? strengthRow(equipPos, strength->nStrongLevel) : nullptr;
+    return row && row->_nextLevel != 0 && isGrownEnough(equipPos, *row) && holdsMaterials(*row);
+}
+
+void GodSoldierUpgradeItemData::show(int32_t equipPos, GodSoldierUpgradeTagType tag, bool isChosen)
+{
+    equipPos_ = equipPos;
+    const Ref<GodEquipDressPosDB> row = JsonDB::GodEquipDressPosDBDict.get(-equipPos);
+    const auto strength = strengthAt(equipPos);
+    const bool isStrong = strength && strength->nStrongLevel > 0;
+    name_lbl->setText(row->_name +
+                      (isStrong ? " [a2460d]+" + std::to_string(strength->nStrongLevel) : ""));
+    artifacts::showPicture(icon_tex, row->_icon);
+    const Ref<itemdefDB> worn = wornAt(equipPos);
+    Global::SetGrey(icon_tex, !worn);
+    phase_lbl->setText(worn ? artifacts::levelWord(worn->_phase) : Global::GetTip("P&G_S_U_P&10"));
+    select_go->setActive(isChosen);
+    redPoint_go->setActive(tag == GodSoldierUpgradeTagType::Upgrade
+                               ? canStrengthen(equipPos)
+                               : inscriptions::canImprove(equipPos));
+}
+
+void GodSoldierUpgradeItemData::Click()
+{
+    Global::OpenCloseSound();
+    choose(equipPos_);
+}
+
+void GodSoldierUpgradePanelData::onCreate()
+{
+    for (const char* news :
+         {Logic::GodSoldierStrong_Data, Logic::Inscription_Data, Logic::InlayInscriptionResult})
+        listen(news, &GodSoldierUpgradePanelData::answered);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &GodSoldierUpgradePanelData::itemsChanged);
+    model_ = UI3DModelMgr::instance()->Pool(model_spr->node());
+    model_->SetRotateStatus(false);
+    power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("P&G_S_U_P&11"), noWear_go);
+}
+
+// The place of the best god soldier that is worn comes first.
+void GodSoldierUpgradePanelData::Init(const Value& param)
+{
+    const bool wantsInscriptions =
+        param ? BQUtil::ParseInt(textOf(param)) == inscribing : !isFunctionOpen(strengthening);
+    int32_t highest = -1;
+    for (const int32_t place : JsonDB::GodEquipDressPosDBDict.keys()) {
+        const Ref<itemdefDB> worn = wornAt(-place);
+        if (const int32_t phase = worn ? worn->_phase : 0; phase > highest) {
+            highest = phase;
+            place_ = -place;
+        }
+    }
+    upgradeTag_spr->node()->setActive(isFunctionOpen(strengthening));
+    inscriptionTag_spr->node()->setActive(isFunctionOpen(inscribing));
+    showTag(wantsInscriptions ? Tag::Inscription : Tag::Upgrade);
+}
+
+void GodSoldierUpgradePanelData::UpgradeTagClick()
+{
+    showTag(Tag::Upgrade);
+}
+
+void GodSoldierUpgradePanelData::InscriptionTagClick()
+{
+    showTag(Tag::Inscription);
+}
+
+void GodSoldierUpgradePanelData::showTag(Tag tag)
+{
+    tag_ = tag;
+    markTabs({upgradeTag_spr, inscriptionTag_spr}, tag == Tag::Upgrade ? 0 : 1);
+    CloseTipsClick();
+    refresh();
+}
+
+void GodSoldierUpgradePanelData::choosePlace(int32_t equipPos)
+{
+    place_ = equipPos;
+    CloseTipsClick();
+    refresh();
+}
+
+void GodSoldierUpgradePanelData::answered()
+{
+    asking_.answered();
+    redraw_.request();
+}
+
+void GodSoldierUpgradePanelData::itemsChanged(const ChangedItem& change)
+{
+    constexpr double burst = 0.1;
+    if (change.fromServer)
+        redraw_.request(burst);
+}
+
+void GodSoldierUpgradePanelData::refresh()
+{
+    const List<int32_t> places = JsonDB::GodEquipDressPosDBDict.keys();
+    bool anyStronger = false, anyInscribed = false;
+    for (const int32_t place : places) {
+        anyStronger |= canStrengthen(-place);
+        anyInscribed |= inscriptions::canImprove(-place);
+    }
+    upgradeTagRp_go->setActive(anyStronger);
+    inscriptionTagRp_go->setActive(anyInscribed);
+    showRows(soldier_grid, soldier_pref, places,
+             [this](GodSoldierUpgradeItemData& row, int32_t place) {
+                 row.choose = {this, &GodSoldierUpgradePanelData::choosePlace};
+                 row.show(-place, tag_, -place == place_);
+             });
+
+    const bool isWorn = wornAt(place_) != nullptr;
+    noWear_go->setActive(!isWorn);
+    upgradePage_go->setActive(isWorn && tag_ == Tag::Upgrade);
+    inscriptionPage_go->setActive(isWorn && tag_ == Tag::Inscription);
+    power_->SetPower(0, false);
+    if (isWorn && tag_ == Tag::Upgrade)
+        showStrength();
+    else if (isWorn)
+        showInscriptions();
+}
+
+void GodSoldierUpgradePanelData::showStrength()
+{
+    const Ref<itemdefDB> worn = wornAt(place_);
+    name_lbl->setText(artifacts::fullName(*worn));
+    if (std::exchange(shownModel_, worn->_avatar_id) != worn->_avatar_id) {
+        const auto look = make<PlayerSculptParam>();
+        look->systemUId = UI3DModelMgr::GodSoldierStrongPanel;
+        look->instanceID = worn->_avatar_id;
+        look->centerSprite = model_spr;
+        model_->LoadOtherModel(look);
+    }
+    const auto strength = strengthAt(place_);
+    const int32_t level = strength ? strength->nStrongLevel : 0;
+    level_lbl->setText("+" + std::to_string(level));
+    const Ref<GodEquipStrongDB> row = strengthRow(place_, level);
+    upgrade_btn->node()->setActive(false);
+    if (!strength || !row)
+        return;
+    power_->SetPower(strength->nCE, false);
+    desc_lbl->setText(row->_desc);
+    const auto next = row->_nextLevel > 0 ? strengthRow(place_, row->_nextLevel) : nullptr;
+    showAttributes(attr_grid, attr_pref,
+                   attributeLines(row->_addAttr, next ? next->_addAttr : Text()));
+    showCosts(*row);
+}
+
+void GodSoldierUpgradePanelData::showCosts(const GodEquipStrongDB& row)
+{
+    const bool isTop = row._nextLevel == 0, isGrown = isGrownEnough(place_, row);
+    maxLv_go->setActive(isTop);
+    phaseTips_lbl->setText(
+        isTop || isGrown
+            ? ""
+            : Global::GetTip("GodSoldier_NeedPhase", artifacts::levelWord(row._needGodEqpPhase)));
+    const List<DBVector2> costs =
+        isTop || !isGrown ? List<DBVector2>() : TableText::pairs(row._consume);
+    Rewards shown;
+    for (const DBVector2& cost : costs)
+        shown.entries.push_back({cost._key, cost._value});
+    showRewards(mat_grid, shown, [](ItemParam& icon) { icon.ShowNumInBag = true; });
+    upgrade_btn->node()->setActive(!isTop && isGrown);
+    Global::SetGreyRecursively(upgrade_btn->node(), !holdsMaterials(row));
+}
+
+void GodSoldierUpgradePanelData::UpgradeClick()
+{
+    Global::OpenCloseSound();
+    if (!canStrengthen(place_))
+        return Global::Alert("P&G_S_U_P&12", true);
+    if (!asking_.ask())
+        return;
+    const auto request = make<Shenqi::C_S_ClickStrong>();
+    request->nEquipPos = place_;
+    Global::SendLuaMsg(Logic::server, 600, request);
+}
+
+void GodSoldierUpgradePanelData::showInscriptions()
+{
+    const List<inscriptions::Slot> known = inscriptions::slotsAt(place_);
+    for (int32_t i = 0; i < slots.size(); ++i) {
+        slots[i]->node()->setActive(i < known.size());
+        if (i >= known.size())
+            continue;
+        slots[i]->choose = {this, &GodSoldierUpgradePanelData::chooseSlot};
+        slots[i]->show(place_, known[i]);
+    }
+    if (const auto held = ModelManager::Get<Logic>()->godSoldierInscriptionStructDic.get(place_))
+        power_->SetPower(held->nCE, false);
+    if (slot_)
+        ShowInsItemInBag();
+}
+
+void GodSoldierUpgradePanelData::chooseSlot(int32_t number)
+{
+    slot_ = number;
+    tipsPanel_go->setActive(true);
+    ShowInsItemInBag();
+}
+
+InscriptionPosItemData* GodSoldierUpgradePanelData::chosenSlot() const
+{
+    for (const Ref<InscriptionPosItemData>& slot : slots)
+        if (slot_ == slot->GetInsPos())
+            return &*slot;
+    return nullptr;
+}
+
+void GodSoldierUpgradePanelData::ShowInsItemInBag()
+{
+    const InscriptionPosItemData* slot = chosenSlot();
+    if (!slot)
+        return;
+    const List<Ref<InterMsg::InterItem>> held = inscriptions::inBag(slot->GetSubType());
+    const int32_t set = slot->inscription();
+    bool isFusible = false;
+    if (held.empty()) {
+        for (const auto& row : showRows(ins_grid, ins_pref, 1))
+            row->ShowQuickGetItem(inscriptions::lowestOf(slot->GetSubType()));
+    } else {
+        showRows(ins_grid, ins_pref, held,
+                 [&](InscriptionItemData& row, const Ref<InterMsg::InterItem>& item) {
+                     const bool fuses = inscriptions::canFuse(item->mTypeID);
+                     isFusible |= fuses;
+                     row.choose = {this, &GodSoldierUpgradePanelData::setInscription};
+                     row.InitItemData(item, inscriptions::phaseOf(set), fuses);
+                 });
+    }
+    noIns_go->setActive(held.empty());
+    takeOff_btn->node()->setActive(set > 0);
+    tipsUpgrade_btn->node()->setActive(set > 0 && inscriptions::canFuse(set, 1));
+    oneKeyFusion_btn->node()->setActive(!held.empty());
+    Global::SetGreyRecursively(oneKeyFusion_btn->node(), !isFusible);
+}
+
+void GodSoldierUpgradePanelData::setInscription(int32_t inscription)
+{
+    if (!slot_ || !asking_.ask())
+        return;
+    const auto request = make<Shenqi::C_S_LoadInscription>();
+    request->nEquipPos = place_;
+    request->nInscriptionPos = *slot_;
+    request->nInscriptionItemId = inscription;
+    Global::SendLuaMsg(Logic::server, 601, request);
+    CloseTipsClick();
+}
+
+void GodSoldierUpgradePanelData::TipsUpgradeClick()
+{
+    Global::OpenCloseSound();
+    if (!slot_ || !asking_.ask())
+        return;
+    const auto request = make<Shenqi::C_S_InscriptionUpLevel>();
+    request->nEquipPos = place_;
+    request->nInscriptionPos = *slot_;
+    Global::SendLuaMsg(Logic::server, 606, request);
+}
+
+void GodSoldierUpgradePanelData::OneKeyFusionClick()
+{
+    Global::OpenCloseSound();
+    const InscriptionPosItemData* slot = chosenSlot();
+    if (!slot || !asking_.ask())
+        return;
+    const auto request = make<Shenqi::C_S_OneKeyComposeInscription>();
+    request->nInscriptionType = slot->GetSubType();
+    Global::SendLuaMsg(Logic::server, 603, request);
+}
+
+void GodSoldierUpgradePanelData::TakeOffClick()
+{
+    Global::OpenCloseSound();
+    if (!slot_ || !asking_.ask())
+        return;
+    const auto request = make<Shenqi::UnloadInscription>();
+    request->nEquipPos = place_;
+    request->nInscriptionPos = *slot_;
+    Global::SendLuaMsg(Logic::server, 602, request);
+    CloseTipsClick();
+}
+
+void GodSoldierUpgradePanelData::CloseTipsClick()
+{
+    slot_ = {};
+    tipsPanel_go->setActive(false);
+}
+
+void GodSoldierUpgradePanelData::UpgradeHelpClick()
+{
+    Global::ShowHelp(205);
+}
+
+void GodSoldierUpgradePanelData::InscriptionHelpClick()
+{
+    Global::ShowHelp(206);
+}

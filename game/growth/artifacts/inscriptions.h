@@ -1,0 +1,80 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "tables/DBVector2.h"
+
+namespace engine {
+class Label;
+class TextureWidget;
+}
+namespace InterMsg {
+struct InterItem;
+}
+namespace Shenqi {
+struct InscriptionPosStruce;
+struct InscriptionStruct;
+}
+struct itemdefDB;
+
+// Words of power in the slots of worn god soldiers. A slot takes one sort, and opens when its god
+// soldier has grown far enough.
+namespace inscriptions {
+
+struct Slot {
+    int32_t number = 0, neededLevel = 0, sort = 0;  // the sort is an item sub type
+};
+List<Slot> slotsAt(int32_t equipPos);
+Ref<Shenqi::InscriptionPosStruce> openSlot(int32_t equipPos, int32_t number);  // none: locked
+
+List<Ref<InterMsg::InterItem>> inBag(int32_t sort);  // the highest phase first
+int32_t phaseOf(int32_t inscription);                // 0 for an empty slot
+// So many of one kind, with those that are set already, fuse into the next.
+bool canFuse(int32_t inscription, int32_t setAlready = 0);
+int32_t lowestOf(int32_t sort);  // what a player without any should get
+Text attributesOf(int32_t inscription);
+bool canImprove(int32_t equipPos);  // any slot there
+
+}
+
+// One slot of the chosen god soldier.
+class InscriptionPosItemData : public BQBaseData {
+public:
+    void show(int32_t equipPos, const inscriptions::Slot& slot);
+    void BgClick();
+    void BetterClick();  // sets the best one of the bag, or raises what is set
+
+    int32_t GetInsPos() const { return slot_.number; }
+    int32_t GetSubType() const { return slot_.sort; }
+    int32_t inscription() const { return set_; }  // 0 for none
+
+    Ref<TextureWidget> icon_tex;
+    Ref<Label> name_lbl, attr_lbl;
+    Ref<Node> better_btn, lock_go;
+    Callback<int32_t> choose;  // gets the slot's number
+
+private:
+    void showPicture(int32_t inscription, bool isSet);
+
+    inscriptions::Slot slot_;
+    int32_t equipPos_ = 0, set_ = 0, better_ = 0;
+    bool isOpen_ = false, canRise_ = false;
+    AnswerSlot setting_;
+};
+
+// An inscription of the bag, or one that the player should get.
+class InscriptionItemData : public BQBaseData {
+public:
+    void InitItemData(const Ref<InterMsg::InterItem>& item, int32_t phaseInSlot, bool isFusible);
+    void ShowQuickGetItem(int32_t inscription);
+    void ItemClick();
+
+    Ref<Node> itemParent_tf, add_go, betterTips_go, redPoint_spr;
+    Ref<Label> name_lbl, attr_lbl;
+    Callback<int32_t> choose;
+
+private:
+    void SetItemData(int32_t inscription);
+
+    int32_t held_ = 0;
+};

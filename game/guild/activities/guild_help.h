@@ -1,0 +1,89 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "engine/widgets/widget.h"
+
+namespace GameActivity2 {
+struct AssistData;
+struct GuildAssistShopItem;
+struct s_c_guildAssist_bargain_list;
+struct s_c_guildAssist_shop_data;
+}
+
+// How far the members have talked a price down.
+class BargainBar : public Component {
+public:
+    void RefreshBar(int32_t done, int32_t all);
+
+    Ref<Sprite> bar_spr;
+    Ref<Label> num_lbl;
+};
+
+// A thing that gets cheaper with each member who helps.
+class guildShopItemData : public Component {
+public:
+    void SetData(const Ref<GameActivity2::GuildAssistShopItem>& item);
+    void BuyClick();
+    void InviteClick();  // asks the guild for help, once in half a minute
+
+    Ref<Node> item_tf;
+    Ref<Label> name_lbl, canBuy_lbl, desp_lbl, discound_lbl;
+    Ref<Label> oldPrice_lbl, newPrice_lbl;
+    Ref<BargainBar> progress;
+    Ref<Node> buy_btn, invite_btn, none_go;  // nothing is left to buy
+
+private:
+    void SetBtn();
+    void SetInviteBtn();
+
+    Ref<GameActivity2::GuildAssistShopItem> info;
+    CountdownSlot untilInvite{this};
+};
+
+// A member who asks for help.
+class guildListItemData : public Component {
+public:
+    void SetData(const Ref<GameActivity2::AssistData>& call, int32_t helpsLeft);
+    void HelpClick();
+
+    Ref<Node> item_tf;
+    Ref<Label> name_lbl, oldPrice_lbl;
+    Ref<BargainBar> progress;
+
+private:
+    int32_t id = 0, canHelp = 0;
+};
+
+// The guild's bargains: a shop whose prices fall, and the members who ask for help with them.
+class GuildHelpPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the function that was opened
+    void ShopClick();
+    void ListClick();
+    void HelpClick();
+
+    Ref<Sprite> shop_btn, list_btn;
+    Ref<Node> shop_go, list_go;
+    Ref<Label> helpNum_lbl, time_lbl;
+    Ref<ScrollView> shopItem_sv, listItem_sv;
+    Ref<Grid> shopItem_grid, listItem_grid, log_grid;
+    Ref<guildShopItemData> shopItem;
+    Ref<guildListItemData> helpItem;
+    Ref<Node> logItem;
+
+protected:
+    void onCreate() override;
+
+private:
+    void showShop(const Ref<GameActivity2::s_c_guildAssist_shop_data>& shop);
+    void showCalls(const Ref<GameActivity2::s_c_guildAssist_bargain_list>& calls);
+    void showTab(bool isShop);
+
+    bool isNewTab = false;           // its list begins at the top
+    std::optional<int32_t> canHelp;  // the helps that are left
+    CountdownSlot timeLeft{this};
+};

@@ -1,0 +1,204 @@
+#include "guild/activities/guild_privilege.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/time_format.h"
+#include "items/cells/item_cells.h"
+#include "messages/GameActivity2.h"
+#include "tables/guildPrivilegeDB.h"
+#include "ui/kit/award_button.h"
+#include "ui/kit/common_picture.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+
+#include <fmt/format.h>
+
+using Privileges = GuildPrivilegePanelData;
+
+static bool canBeClaimed(const GameActivity2::GuildPrivilegeNode& task)
+{
+    const Ref<guildPrivilegeDB> row = JsonDB::Get_guildPrivilegeDB(task.nTaskId);
+    return row &&
+           ((awardOf(task.nGuildAwardState) == Award::ToClaim && !row->_guildAwards.empty()) ||
+            (awardOf(task.nPersonAwardState) == Award::ToClaim && !row->_personAwards.empty()));
+}
+
+void GuildPrivilegeTagItemData::InitData(const Ref<GameActivity2::GuildPrivilegeNode>& task)
+{
+    id = task->nTaskId;
+    if (const Ref<guildPrivilegeDB> row = JsonDB::Get_guildPrivilegeDB(id))
+        name_lbl->setText(row->_taskName);
+    redpoint_go->setActive(canBeClaimed(*task));
+    lock_go->setActive(task->nOpenCountdown > 0);
+}
+
+void GuildPrivilegeTagItemData::Select(bool isSelected)
+{
+    markTab(bg_spr, isSelected, name_lbl);
+}
+
+void GuildPrivilegeTagItemData::ItemClick()
+{
+    clicked(id);
+}
+
+void PrivilegeAwards::show(const List<DBVector2>& awards, int32_t state)
+{
+    Rewards rewards;
+    for (const DBVector2& award : awards)
+        rewards.entries.push_back({award._key, award._value});
+    showRewards(award_grid, rewards);
+    node()->setActive(!awards.empty());
+    showAward({claim_btn, redPoint_go, hasGet_go}, awardOf(state));
+}
+
+void PrivilegeAwards::ClaimClick()
+{
+    claim();
+}
+
+void Privileges::onCreate()
+{
+    listen(61, 85, &Privileges::showTasks);
+    listen(61, 86, &Privileges::takeResult);
+    guildAwards->claim = {this, [this] { claim(chosen, OfGuild); }};
+    personAwards->claim = {this, [this] { claim(chosen, OfPerson); }};
+    personTip_lbl->setText("·" + Global::GetTip("P&G_P_P&4"));
+    askServer();
+}
+
+void Privileges::askServer()
+{
+    Global::SendLuaMsg("GameActivity", 975);
+}
+
+void Privileges::showTasks(const Ref<GameActivity2::S_C_GuildPrivilegePanel>& state)
+{
+    asking.answered();
+    claimedByItself.clear();
+    tasks = state->list.clone();
+    tasks.sort([](const Task& a, const Task& b) { return a->nTaskId < b->nTaskId; });
+    if (tasks.empty())
+        return;
+    if (!find(chosen)) {
+        const auto first = std::ranges::find_if(
+            tasks.view(), [](const Task& task) { return canBeClaimed(*task); });
+        chosen = first == tasks.view().end() ? tasks[0]->nTaskId : (*first)->nTaskId;
+    }
+    showTags();
+    choose(chosen);
+
+    int32_t next = 0;
+    for (const Task& task : tasks)
+        if (task->nOpenCountdown > 0 && (next == 0 || task->nOpenCountdown < next))
+            next = task->nOpenCountdown;
+    if (next > 0)
+        untilNextOpens.start(next, [](int32_t) {}, {this, &Privileges::askServer});
+}
+
+void Privileges::showTags()
+{
+    showRows(tag_grid, tag_pref, tasks, [this](GuildPrivilegeTagItemData& tag, const Task& task) {
+        tag.clicked = {this, &Privileges::choose};
+        tag.InitData(task);
+        tag.Select(tag.id == chosen);
+    });
+}
+
+Privileges::Task Privileges::find(int32_t id) const
+{
+    for (const Task& task : tasks)
+        if (task->nTaskId == id)
+            return task;
+    return nullptr;
+}
+
+void Privileges::choose(int32_t id)
+{
+    chosen = id;
+    for (const auto& tag : shownRows<GuildPrivilegeTagItemData>(tag_grid))
+        tag->Select(tag->id == chosen);
+    if (const Task task = find(id))
+        showTask(task);
+}
+
+void Privileges::showTask(const Task& task)
+{
+    SetTime(task->nOpenCountdown, task->nCloseCountdown);
+    const Ref<guildPrivilegeDB> row = JsonDB::Get_guildPrivilegeDB(task->nTaskId);
+    if (!row)
+        return;
+    condition_lbl->setText(row->_taskDesc);
+    progress_lbl->setText(fmt::format("{}/{}", int32_t(task->nSchedule), row->_exp));
+    const float share = row->_exp > 0 ? float(task->nSchedule) / float(row->_exp) : 1;
+    progress_spr->setFillAmount(share);
+    have_go->setActive(share >= 1);
+    showCommonPicture(title_tex, row->_titleIcon);
+    Text buffs;
+    for (const Text& line : TableText::entries(row->_guildBuffDesc, ';'))
+        buffs += "·" + line + "\n";
+    buff_lbl->setText(buffs);
+    guildAwards->show(row->_guildAwards, task->nGuildAwardState);
+    personAwards->show(row->_personAwards, task->nPersonAwardState);
+    claimEmpty(task);
+}
+
+// What holds no items has no button. It is claimed by itself, and after a refusal not again.
+void Privileges::claimEmpty(const Task& task)
+{
+    const guildPrivilegeDB& row = *JsonDB::Get_guildPrivilegeDB(task->nTaskId);
+    const auto claimOnce = [&](AwardType type, int32_t state, bool isEmpty) {
+        if (isEmpty && awardOf(state) == Award::ToClaim &&
+            claimedByItself.insert({task->nTaskId, type}).second)
+            claim(task->nTaskId, type);
+    };
+    claimOnce(OfGuild, task->nGuildAwardState, row._guildAwards.empty());
+    claimOnce(OfPerson, task->nPersonAwardState, row._personAwards.empty());
+}
+
+void Privileges::SetTime(int32_t untilOpen, int32_t untilClose)
+{
+    constexpr int32_t endless = -1;
+    const bool isToOpen = untilOpen > 0;
+    timeLeft.stop();
+    if (!isToOpen && untilClose == endless)
+        return time_lbl->setText("[0EFF43]" + Global::GetTip("P&G_P_P&7"));
+    if (!isToOpen && untilClose == 0)
+        return time_lbl->setText("[FF0000]" + Global::GetTip("P&G_P_P&6"));
+    timeLeft.start(
+        isToOpen ? untilOpen : untilClose, time_lbl, {},
+        [key = isToOpen ? "P&G_P_P&9" : "P&G_P_P&5"](int32_t left) {
+            return left < 1 ? Global::GetTip("P&U_G_B_P&1", TimeFormatHelper::ConvertTime(0, false))
+                            : "[FEF4E0FF]" +
+                                  Global::GetTip(key, "[-][2ECD2EFF]" +
+                                                          TimeFormatHelper::TimeToString(left));
+        });
+}
+
+void Privileges::claim(int32_t id, AwardType type)
+{
+    const Task task = find(id);
+    const int32_t state = !task             ? 0
+                          : type == OfGuild ? task->nGuildAwardState
+                                            : task->nPersonAwardState;
+    if (awardOf(state) != Award::ToClaim || !asking.ask())
+        return;
+    const auto request = make<GameActivity2::C_S_GetGuildPrivilegeAward>();
+    request->nTaskId = id;
+    request->nType = type;
+    Global::SendLuaMsg("GameActivity", 976, request);
+}
+
+void Privileges::takeResult(const Ref<GameActivity2::S_C_GetGuildPrivilegeAwardResult>& result)
+{
+    asking.answered();
+    const Task task = find(result->nTaskId);
+    if (!task)
+        return;
+    (result->nType == OfGuild ? task->nGuildAwardState : task->nPersonAwardState) =
+        result->nAwardState;
+    showTags();
+    if (task->nTaskId == chosen)
+        showTask(task);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+
+namespace GameActivity2 {
+struct S_C_GetDailyRebate;
+struct S_C_GetGuildConsumeRebatePanel;
+struct S_C_GetGuildRebateGuildRank;
+struct S_C_GuildRebateGetPersonAwards;
+}
+
+// What he gets back of a day's spending.
+class guildRebateItemData : public Component {
+public:
+    void SetData(int32_t day, int32_t now, int64_t rebate);
+    void ShowClick();  // the day's ranking
+
+    Ref<Label> day_lbl, num_lbl, save_lbl;
+    Ref<Node> save_go;  // the day has come
+    Ref<Node> mask_go;
+
+private:
+    int32_t mDay = 0;
+};
+
+// While it lasts, the guild and each member get back a share of what the members spend.
+class GuildRebatePanelData : public CustomBehavior {
+public:
+    void GetClick();
+    void RankClick();      // of the guilds
+    void AllotBtnClick();  // the leader gives the guild's gifts away
+    void HelpClick();
+
+    Ref<Label> guildNum_lbl, myNum_lbl, time_lbl;
+    Ref<Grid> item_tf;
+    Ref<guildRebateItemData> item_go;
+    Ref<Node> get_btn, getRedPoint_go;
+    Ref<Label> GetBtnName;
+    Ref<Node> allot_btn, allotRedPoint_go;
+
+protected:
+    void onCreate() override;
+
+private:
+    void SetInfo(const Ref<GameActivity2::S_C_GetGuildConsumeRebatePanel>& state);
+    void RefreshInfo();
+    void takeResult(const Ref<GameActivity2::S_C_GuildRebateGetPersonAwards>& result);
+    void passDay(const Ref<GameActivity2::S_C_GetDailyRebate>& ranking);
+    void passGuilds(const Ref<GameActivity2::S_C_GetGuildRebateGuildRank>& ranking);
+
+    Ref<GameActivity2::S_C_GetGuildConsumeRebatePanel> info;
+    AnswerSlot claiming;
+    CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+
+class GuildBossStand;
+namespace FuBenDisplayInfo {
+struct RankInfos;
+}
+namespace GuildHunt {
+struct Guildboss;
+}
+
+// The guild's boss as a page of the match window.
+class GuildBossPanelData : public CustomBehavior {
+public:
+    void HelpClick();
+    void ShopClick();
+    void GotoBoss();
+
+    Ref<Label> activityTime_lbl, killNum_lbl;
+    Ref<GuildBossStand> boss;
+
+protected:
+    void onCreate() override;
+
+private:
+    void UpdateBossData(const Ref<GuildHunt::Guildboss>& state);
+};
+
+// The side panel's page on the boss's map.
+class GuildBossLeftPanelData : public Component {
+public:
+    void InitMain(const Ref<FuBenDisplayInfo::RankInfos>& progress);
+    void RankShopClick();
+
+    Ref<Label> hurtNum_lbl, target_lbl, tip_lbl;
+    Ref<Grid> reward_grid;
+
+private:
+    bool isCreateReward = false;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/time/slots.h"
+#include "engine/widgets/widget.h"
+
+namespace GuildWar {
+struct Msg_S2C_GuildWar_Update_War_Info;
+struct sGuildWarColumnInfo;
+}
+
+// Tells on top of the screen which column has changed hands, one change after the other.
+class GuildWarTopPanelData : public Component {
+public:
+    void SetStatusData(const Ref<GuildWar::Msg_S2C_GuildWar_Update_War_Info>& state);
+
+    Ref<Node> tip_go;
+    Ref<Sprite> left_spr, right_spr;
+
+private:
+    using Column = Ref<GuildWar::sGuildWarColumnInfo>;
+    struct GuildWarBattleReporter {
+        Text spriteName1, spriteName2;
+    };
+
+    void UpdateWarNotice(const Column& before, const Column& now, int32_t ownCamp);
+    void ShowTip();
+
+    Ref<GuildWar::Msg_S2C_GuildWar_Update_War_Info> last;
+    std::deque<GuildWarBattleReporter> topQueue;
+    CountdownSlot showing{this};
+};

@@ -1,0 +1,144 @@
+#include "pvp/realm/inter_service_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/widgets/list.h"
+#include "items/cells/item_cells.h"
+#include "messages/ServerInfoProto.h"
+#include "net/inter_client.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/kufuconfigDB.h"
+#include "tables/mapinfoDB.h"
+#include "ui/panels/ui_manager.h"
+
+#include <fmt/format.h>
+
+using ServerInfoProto::ServerInfoNode;
+using ServerInfoProto::ServerInfos;
+
+// The two largest parts of the time.
+static Text untilOpening(int32_t left)
+{
+    constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
+    const auto two = [](int32_t number) { return fmt::format("{:02}", number); };
+    const Text& tip = Global::GetTip("S_I_D_11621");
+    if (left >= day)
+        return Global::GetTip("I_S_P_D_11616", std::to_string(left / day), two(left % day / hour),
+                              two(left % hour / minute), tip);
+    return left >= hour
+               ? Global::GetTip("I_S_P_D_11617", two(left / hour), two(left % hour / minute), tip)
+               : Global::GetTip("I_S_P_D_11618", two(left / minute), two(left % minute), tip);
+}
+
+static void goOver(const ServerInfoNode& server)
+{
+    Global::mInterClient->ReqCrossPlay(server.iMasterServerID, server.iServerID);
+    UIManager::Close("bqmenu");
+}
+
+void ServerInfoData::GetServerData(const Ref<ServerInfoNode>& news)
+{
+    server = news;
+    mServerName->setText(server->strServerName);
+    mBelongFlag->setActive(server->iBelongFlag == 1);
+    opening.stop();
+    if (server->iStartDay == 0)
+        return open(Global::GetTip(server->iBelongFlag == 1 ? "S_I_D_11622" : "S_I_D_11623"));
+    isOpen = false;
+    opening.start(server->iStartDay, mStartDay,
+                  {this, [this] { open(Global::GetTip("I_S_P_D_11619")); }}, untilOpening);
+}
+
+void ServerInfoData::open(const Text& state)
+{
+    isOpen = true;
+    mStartDay->setText(state);
+}
+
+void ServerInfoData::Click()
+{
+    if (isOpen)
+        goOver(*server);
+    else if (server)
+        Global::Alert("TIP_INTERSERVICEPANEL_COUNTDOWNTIPS", true);
+}
+
+void InterServicePanelData::onCreate()
+{
+    listen(41, 0, &InterServicePanelData::UpdateServerInfos);
+    for (const auto& slot : mServerList)
+        slot->node()->setActive(false);
+}
+
+void InterServicePanelData::onEnable()
+{
+    flashes.start(Flash());
+}
+
+void InterServicePanelData::Init(const Value&)
+{
+    constexpr int32_t realm = 4;
+    Global::mInterClient->LuaMsg("cross_play", 100, "");
+    if (const Ref<kufuconfigDB> page = JsonDB::Get_kufuconfigDB(realm))
+        showRewards(reward_grid, page->_awards);
+}
+
+// The play across servers asks for these replies too, and theirs have no servers.
+void InterServicePanelData::UpdateServerInfos(const Ref<ServerInfos>& infos)
+{
+    for (const Ref<ServerInfoNode>& server : infos->ServerInfoNodes) {
+        const int32_t slot = server->iIndex - 1;
+        if (slot < 0 || slot >= mServerList.size())
+            continue;
+        mServerList[slot]->node()->setActive(true);
+        mServerList[slot]->GetServerData(server);
+        if (server->iBelongFlag == 1)
+            own = server;
+    }
+}
+
+Routine InterServicePanelData::Flash()
+{
+    constexpr double interval = 2;
+    for (int32_t lit = 0;; lit = (lit + 1) % std::max(texList.size(), 1)) {
+        for (int32_t i = 0; i < texList.size(); ++i) {
+            texList[i]->setColor(i == lit ? Color::fromHex(0xffffff) : Color::fromHex(0x8c8c8c));
+            effList[i]->setActive(i == lit);
+        }
+        co_await seconds(interval);
+    }
+}
+
+void InterServicePanelData::GotoClick()
+{
+    constexpr int32_t acrossServers = 16;
+    if (!Global::IsInCrossServer()) {
+        if (!own)
+            return;
+        Global::mInterClient->LuaMsg("cross_play", 600, "");
+        return goOver(*own);
+    }
+    if (const Ref<mapinfoDB> map = JsonDB::mapinfoDBDict.get("kfrw"))
+        Global::mInterClient->Fly("kfrw", map->_trans_x, map->_trans_y, map->_need_level, "",
+                                  acrossServers);
+}
+
+void InterServicePanelData::ZpBtn()
+{
+    constexpr int32_t exchange = 1145;
+    if (isFunctionOpen(exchange))
+        SystemOpenUtil::OpenPanel(exchange);
+    else
+        Global::Alert("TIP_INTERSERVICEPANEL_UPLEVELTIPS", true);
+}
+
+void InterServicePanelData::FortressClick()
+{
+    constexpr int32_t fortress = 1191;
+    SystemOpenUtil::OpenPanel(fortress);
+}
+
+void InterServicePanelData::HelpClick()
+{
+    Global::ShowHelp(192);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+
+namespace ServerInfoProto {
+struct ServerInfoNode;
+struct ServerInfos;
+}
+namespace engine {
+class Grid;
+}
+
+// A server of the realm: open, or counting down to its opening.
+class ServerInfoData : public BQBaseData {
+public:
+    void GetServerData(const Ref<ServerInfoProto::ServerInfoNode>& server);
+    void Click();  // goes over
+
+    Ref<Label> mServerName, mStartDay;
+    Ref<Node> mBelongFlag;
+
+private:
+    void open(const Text& state);
+
+    Ref<ServerInfoProto::ServerInfoNode> server;
+    bool isOpen = false;
+    CountdownSlot opening{this};
+};
+
+// The realm that several servers share, and the way there.
+class InterServicePanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;
+
+    void GotoClick();
+    void ZpBtn();  // where its prestige is exchanged
+    void FortressClick();
+    void HelpClick();
+
+    Ref<Grid> reward_grid;
+    List<Ref<ServerInfoData>> mServerList;
+    List<Ref<Sprite>> texList;  // one after the other they light up
+    List<Ref<Node>> effList;
+
+protected:
+    void onCreate() override;
+    void onEnable() override;
+
+private:
+    void UpdateServerInfos(const Ref<ServerInfoProto::ServerInfos>& infos);
+    Routine Flash();
+
+    Ref<ServerInfoProto::ServerInfoNode> own;  // the one that the player belongs to
+    RoutineSlot flashes{this};
+};

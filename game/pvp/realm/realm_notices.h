@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+
+// Tells of the realm before it opens.
+class InterServiceNoticeData : public CustomBehavior {
+public:
+    void Close();
+
+    Ref<Label> content_lbl;
+
+protected:
+    void onStart() override;
+};
+
+// A line that comes for some seconds when the realm calls.
+class InterServerTipData : public BQBaseData {
+public:
+    Ref<Node> mContent;
+
+protected:
+    void onCreate() override;
+
+private:
+    void ShowTip(int32_t call);
+    void Close();
+
+    RoutineSlot end{this};
+};

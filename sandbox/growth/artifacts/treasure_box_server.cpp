@@ -1,0 +1,139 @@
+#include "sandbox/growth/artifacts/treasure_box_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "growth/artifacts/boxes/treasure_box.h"
+#include "messages/Shenqi.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/GodEquipBoxDataDB.h"
+#include "tables/GodEquipBoxHoleDB.h"
+#include "tables/GodEquipBoxSkillDB.h"
+#include "tables/GodEquipBoxUpLevelDB.h"
+
+namespace sandbox {
+
+namespace {
+
+int64_t powerOf(int32_t box, int32_t level)
+{
+    const Map<int32_t, int64_t> sums;
+    if (const auto row = treasureBoxes::levelRow(box, level))
+        for (const DBVectorL2& gain : row->_attr)
+            sums[gain._key] += gain._value;
+    return Global::ComputeFightByAttri(sums);
+}
+
+// A skill has the highest level whose conditions the box meets.
+List<Ref<Shenqi::SkillStruct>> skillsOf(int32_t box, int32_t level)
+{
+    std::map<int32_t, int32_t> levels;
+    for (const auto& [key, row, _] : JsonDB::GodEquipBoxSkillDBDict) {
+        if (row->_boxId != box)
+            continue;
+        int32_t& reached = levels[row->_skillId];
+        const List<DBVector2> wanted = TableText::pairs(row->_condition);
+        if (std::ranges::all_of(wanted.view(),
+                                [&](const DBVector2& one) { return level >= one._value; }))
+            reached = std::max(reached, row->_skillLevel);
+    }
+    const List<Ref<Shenqi::SkillStruct>> skills;
+    for (const auto& [skill, reached] : levels) {
+        skills.add(make<Shenqi::SkillStruct>());
+        skills.back()->nSkillID = skill;
+        skills.back()->nSkillLevel = reached;
+    }
+    return skills;
+}
+
+Ref<Shenqi::BoxStruct> describe(const Role& role, int32_t id, int32_t level)
+{
+    const auto box = make<Shenqi::BoxStruct>();
+    box->nBoxID = id;
+    box->nBoxLevel = level;
+    box->nCE = powerOf(id, level);
+    box->skillList = skillsOf(id, level);
+    for (const auto& [key, row, _] : JsonDB::GodEquipBoxHoleDBDict) {
+        if (row->_boxId != id)
+            continue;
+        const int32_t position = TreasureBoxes::positionOf(id, row->_holePos);
+        const auto hole = make<Shenqi::BoxHoleStuct>();
+        hole->nHolePos = row->_holePos;
+        hole->nBagPos = level < row->_needBoxLevel              ? 0
+                        : role.state<Belongings>().at(position) ? position
+                                                                : -1;
+        box->holeList.add(hole);
+    }
+    return box;
+}
+
+}
+
+void TreasureBoxServer::onOpen()
+{
+    answer("GodEquip", 604, &TreasureBoxServer::list);
+    answer("GodEquip", 605, &TreasureBoxServer::raise);
+    answer("GodEquip", 607, &TreasureBoxServer::load);
+    answer("GodEquip", 608, &TreasureBoxServer::unload);
+}
+
+void TreasureBoxServer::list(Session& session)
+{
+    constexpr int32_t artifactWindow = 30;
+    const auto boxes = make<Shenqi::S_C_BoxPanel>();
+    for (const int32_t id : JsonDB::GodEquipBoxDataDBDict.keys())
+        boxes->boxList.add(
+            describe(*session.role, id, session.role->state<TreasureBoxes>().levels[id]));
+    session.replyToWindow(artifactWindow, 6, boxes);
+}
+
+void TreasureBoxServer::raise(Session& session, const Shenqi::C_S_UpLevelBox& wish)
+{
+    auto& levels = session.role->state<TreasureBoxes>().levels;
+    const auto row = treasureBoxes::levelRow(wish.nBoxID, levels[wish.nBoxID]);
+    if (!row || row->_nextLevel == 0)
+        return;
+    for (const DBVector2& cost : row->_consume)
+        if (session.role->state<Belongings>().count(cost._key) < cost._value)
+            return session.refuse("材料不足");
+    for (const DBVector2& cost : row->_consume)
+        take(session, cost._key, cost._value);
+    levels[wish.nBoxID] = row->_nextLevel;
+    int64_t power = 0;
+    for (const auto& [box, level] : levels)
+        power += level > 0 ? powerOf(box, level) : 0;
+    session.role->state<FeaturePowers>().byFeature["treasure boxes"] = power;
+    part<CharacterServer>().tellAttributes(session);
+    list(session);
+}
+
+void TreasureBoxServer::load(Session& session, const Shenqi::C_S_LoadGodEquip& wish)
+{
+    const Belongings& belongings = session.role->state<Belongings>();
+    const auto row = treasureBoxes::holeRow(wish.nBoxID, wish.nHolePos);
+    const int32_t hole = TreasureBoxes::positionOf(wish.nBoxID, wish.nHolePos);
+    if (!row || row->_equipId != wish.nEquipItemID || belongings.at(hole) ||
+        session.role->state<TreasureBoxes>().levels[wish.nBoxID] < row->_needBoxLevel)
+        return;
+    for (const auto& [position, item] : belongings.items)
+        if (belongings.isInBag(position) && item->typeId == row->_equipId) {
+            part<BelongingsServer>().swap(session, position, hole);
+            return list(session);
+        }
+}
+
+void TreasureBoxServer::unload(Session& session, const Shenqi::C_S_UnloadGodEquip& wish)
+{
+    const Belongings& belongings = session.role->state<Belongings>();
+    const int32_t hole = TreasureBoxes::positionOf(wish.nBoxID, wish.nHolePos);
+    const auto free = belongings.firstFree(0, belongings.bagSize());
+    if (!belongings.at(hole))
+        return;
+    if (!free)
+        return session.refuse("背包空间不足");
+    part<BelongingsServer>().swap(session, hole, *free);
+    list(session);
+}
+
+}

@@ -1,0 +1,148 @@
+#include "sandbox/guild/activities/bargain_server.h"
+
+#include "config/json_db.h"
+#include "messages/GameActivity2.h"
+#include "sandbox/guild/activities/group_sale_server.h"
+#include "sandbox/guild/activities/rebate_server.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/social/people_server.h"
+#include "tables/guild_assistDB.h"
+
+#include <fmt/format.h>
+
+using namespace GameActivity2;
+
+namespace sandbox {
+
+void BargainServer::onOpen()
+{
+    answer("GameActivity", 980, &BargainServer::tellShop);
+    answer("GameActivity", 981, &BargainServer::invite);
+    answer("GameActivity", 982, &BargainServer::tellCalls);
+    answer("GameActivity", 983, &BargainServer::help);
+    answer("GameActivity", 984, &BargainServer::buy);
+}
+
+void BargainServer::tellShop(Session& session)
+{
+    constexpr int32_t twoDays = 2 * 24 * 60 * 60;
+    Bargains& own = session.role->state<Bargains>();
+    const auto shop = make<s_c_guildAssist_shop_data>();
+    shop->remainTime = twoDays;
+    for (const auto& [number, row, removed] : JsonDB::guild_assistDBDict) {
+        const auto item = make<GuildAssistShopItem>();
+        item->itemNo = number;
+        item->bargainNum = int32_t(own.helpers[number].size());
+        item->remainBuyNum = row->_buy_num - own.bought[number];
+        shop->itemList.add(item);
+    }
+    session.replyToWindow(GroupSaleServer::window, 90, shop);
+}
+
+// Nobody helps himself, nor twice with the same thing.
+bool BargainServer::cut(const Guild& guild, int64_t asker, int32_t offer, int64_t helper)
+{
+    const auto& people = part<PeopleServer>();
+    auto& helpers = people.find(asker)->state<Bargains>().helpers[offer];
+    const guild_assistDB& row = *JsonDB::Get_guild_assistDB(offer);
+    if (asker == helper || int32_t(helpers.size()) >= row._bargain_num ||
+        !helpers.insert(helper).second)
+        return false;
+    guild.state<Talk>().records.insert(0,
+                                       fmt::format("{}帮{}把{}砍了一刀", people.find(helper)->name,
+                                                   people.find(asker)->name, row._name));
+    return true;
+}
+
+void BargainServer::invite(Session& session, const c_s_guildAssist_invite& request)
+{
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    if (!guild || !JsonDB::guild_assistDBDict.has(request.itemNo))
+        return;
+    session.role->state<Bargains>().invited.insert(request.itemNo);
+    for (const int64_t member : guild->members)
+        if (PeopleServer::isStandIn(member))
+            cut(*guild, session.role->id, request.itemNo, member);
+    for (Session* mate : part<GuildServer>().matesOf(session))
+        tellCalls(*mate);
+    const auto echo = make<s_c_guildAssist_invite>();
+    echo->itemNo = request.itemNo;
+    session.replyToWindow(GroupSaleServer::window, 91, echo);
+    tellShop(session);
+}
+
+void BargainServer::buy(Session& session, const c_s_guildAssist_buy& order)
+{
+    const Ref<guild_assistDB> row = JsonDB::guild_assistDBDict.get(order.itemNo);
+    if (!row)
+        return;
+    Bargains& own = session.role->state<Bargains>();
+    const auto helps = int32_t(own.helpers[order.itemNo].size());
+    const int64_t price = helps > 0 ? row->_bargain_price[helps - 1]._value : row->_old_price;
+    if (own.bought[order.itemNo] >= row->_buy_num)
+        session.refuse("已经售罄了。");
+    else if (!take(session, ItemType::diamonds, price))
+        session.refuse("钻石不足。");
+    else {
+        ++own.bought[order.itemNo];
+        give(session, row->_item_id, 1);
+        part<GuildRebateServer>().noteSpending(session, price);
+    }
+    tellShop(session);
+}
+
+std::vector<BargainServer::Call> BargainServer::callsTo(const Session& session)
+{
+    std::vector<Call> calls;
+    if (const Guild* guild = part<GuildServer>().guildOf(session.role->id))
+        for (const int64_t member : guild->members) {
+            if (member == session.role->id)
+                continue;
+            const auto& invited = part<PeopleServer>().find(member)->state<Bargains>().invited;
+            for (const int32_t offer : JsonDB::guild_assistDBDict.keys())
+                if (PeopleServer::isStandIn(member) ? offer == 1 : invited.contains(offer))
+                    calls.push_back({member, offer});
+        }
+    return calls;
+}
+
+void BargainServer::tellCalls(Session& session)
+{
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    if (!guild)
+        return;
+    const auto list = make<s_c_guildAssist_bargain_list>();
+    list->remainBargainNum = session.role->state<Bargains>().helpsLeft;
+    for (const auto& [asker, offer] : callsTo(session)) {
+        const Role& person = *part<PeopleServer>().find(asker);
+        const auto call = make<AssistData>();
+        call->id = list->bargainList.size();
+        call->roleName = person.name;
+        call->itemNo = offer;
+        call->bargainNum = int32_t(person.state<Bargains>().helpers[offer].size());
+        list->bargainList.add(call);
+    }
+    for (const Text& record : guild->state<Talk>().records)
+        list->records.add(record);
+    session.replyToWindow(GroupSaleServer::window, 92, list);
+}
+
+void BargainServer::help(Session& session, const c_s_guildAssist_bargain& answer)
+{
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    const std::vector<Call> calls = callsTo(session);
+    int32_t& left = session.role->state<Bargains>().helpsLeft;
+    if (!guild || !isWithin(answer.id, 0, int32_t(calls.size()) - 1) || left < 1)
+        return;
+    const auto& [asker, offer] = calls[size_t(answer.id)];
+    if (cut(*guild, asker, offer, session.role->id))
+        --left;
+    else
+        session.refuse("你已经帮过他了。");
+    if (Session* friendly = part<PeopleServer>().sessionOf(asker))
+        tellShop(*friendly);
+    tellCalls(session);
+}
+
+}

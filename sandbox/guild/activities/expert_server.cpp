@@ -1,0 +1,138 @@
+#include "sandbox/guild/activities/expert_server.h"
+
+#include "config/table_text.h"
+#include "messages/CommonSpace.h"
+#include "messages/GameActivity2.h"
+#include "sandbox/guild/activities/group_sale_server.h"
+#include "sandbox/guild/giving_server.h"
+#include "sandbox/social/friend_server.h"
+#include "sandbox/tasks/task_server.h"
+
+using namespace GameActivity2;
+
+namespace sandbox {
+
+static constexpr int32_t oneDay = 24 * 60 * 60, lastGuildTask = 9;
+
+static int32_t donationsOf(const Session& session)
+{
+    int32_t sum = 0;
+    for (const auto& [gift, count] : session.role->state<GivingServer::Deeds>().donations)
+        sum += count;
+    return sum;
+}
+
+static int32_t ringsOf(const Session& session)
+{
+    constexpr int32_t guildTask = 3001;
+    const auto& held = session.role->state<Tasks>().held;
+    return held.contains(guildTask) ? held.at(guildTask).ring - 1 : 0;
+}
+
+static int32_t killsOf(const Session& session)
+{
+    return session.role->state<ExpertServer::Deeds>().kills;
+}
+
+static int32_t friendsOf(const Session& session)
+{
+    const auto& kinds = session.role->state<Relations>().kinds;
+    return int32_t(
+        std::ranges::count(kinds, Relations::Friend, [](const auto& it) { return it.second; }));
+}
+
+static constexpr struct ExpertWork {
+    int32_t id;
+    const char* words;
+    int32_t needed, link;
+    const char* awards;
+    int32_t (*done)(const Session& session);
+} expertWorks[] = {
+    {1, "向帮会捐献2次", 2, 1133, "19012;50|4001;2", donationsOf},
+    {2, "完成1环帮会任务", 1, 1110, "19012;80|5004;1", ringsOf},
+    {3, "击败1个敌人", 1, 1006, "19011;5000", killsOf},
+    {11, "拥有1位好友", 1, 1296, "19009;20", friendsOf},
+    {12, "击败10个敌人", 10, 2, "19009;30|4002;1", killsOf},
+};
+
+void ExpertServer::onOpen()
+{
+    answer("GameActivity", 947, &ExpertServer::tellTeamTasks);
+    answer("GameActivity", 948, &ExpertServer::claimTeamTask);
+    answer("GameActivity", 949, &ExpertServer::tellGuildTasks);
+    answer("GameActivity", 950, &ExpertServer::claimGuildTask);
+}
+
+void ExpertServer::onKill(Session& session, const Thing&)
+{
+    ++session.role->state<Deeds>().kills;
+}
+
+static void addItems(const List<Ref<CommonSpace::ItemNode>>& items, const char* awards)
+{
+    for (const auto& [type, count] : TableText::pairs(awards)) {
+        items.add(make<CommonSpace::ItemNode>());
+        items.back()->nItemID = type;
+        items.back()->nCount = count;
+    }
+}
+
+template<class Node>
+static void addTasks(const Session& session, const List<Ref<Node>>& tasks, bool isOfGuild)
+{
+    enum { UnderWay, Done, Claimed };
+    for (const ExpertWork& work : expertWorks) {
+        if ((work.id <= lastGuildTask) != isOfGuild)
+            continue;
+        const auto task = make<Node>();
+        task->id = work.id;
+        task->finishNum = std::min(work.done(session), work.needed);
+        task->totalNum = work.needed;
+        task->desc = Text(work.words);
+        task->link = work.link;
+        addItems(task->awards, work.awards);
+        task->state = session.role->state<ExpertServer::Deeds>().claimed.contains(work.id) ? Claimed
+                      : task->finishNum >= work.needed                                     ? Done
+                                                       : UnderWay;
+        tasks.add(task);
+    }
+}
+
+void ExpertServer::tellGuildTasks(Session& session)
+{
+    const auto state = make<s_c_guildMan_base_data>();
+    state->remainTime = oneDay;
+    addTasks(session, state->taskList, true);
+    session.replyToWindow(GroupSaleServer::window, 60, state);
+}
+
+void ExpertServer::tellTeamTasks(Session& session)
+{
+    const auto state = make<s_c_teamMan_base_data>();
+    state->remainTime = oneDay;
+    addItems(state->disAwards, "19009;200|5004;5|4002;10");
+    addTasks(session, state->taskList, false);
+    session.replyToWindow(GroupSaleServer::window, 59, state);
+}
+
+void ExpertServer::claim(Session& session, int32_t task)
+{
+    for (const ExpertWork& work : expertWorks)
+        if (work.id == task && work.done(session) >= work.needed &&
+            session.role->state<Deeds>().claimed.insert(task).second)
+            give(session, Text(work.awards));
+}
+
+void ExpertServer::claimGuildTask(Session& session, const c_s_guildMan_get_award& request)
+{
+    claim(session, request.id);
+    tellGuildTasks(session);
+}
+
+void ExpertServer::claimTeamTask(Session& session, const c_s_teamMan_get_award& request)
+{
+    claim(session, request.id);
+    tellTeamTasks(session);
+}
+
+}

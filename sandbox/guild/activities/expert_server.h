@@ -1,0 +1,31 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace GameActivity2 {
+struct c_s_guildMan_get_award;
+struct c_s_teamMan_get_award;
+}
+
+namespace sandbox {
+
+// The tasks of the guild's expert, and of the one who cheers.
+class ExpertServer : public ServerPart {
+public:
+    struct Deeds {
+        int32_t kills = 0;
+        std::set<int32_t> claimed;  // tasks
+    };
+
+    void onOpen() override;
+    void onKill(Session& session, const Thing& monster) override;
+
+private:
+    void tellGuildTasks(Session& session);
+    void tellTeamTasks(Session& session);
+    void claimGuildTask(Session& session, const GameActivity2::c_s_guildMan_get_award& request);
+    void claimTeamTask(Session& session, const GameActivity2::c_s_teamMan_get_award& request);
+    void claim(Session& session, int32_t task);
+};
+
+}

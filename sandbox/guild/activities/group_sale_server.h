@@ -1,0 +1,37 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace GameActivity2 {
+struct c_s_groupBuy_buy;
+struct c_s_groupBuy_get_award;
+}
+
+namespace sandbox {
+
+struct Guild;
+
+// Says which activities guilds have, and sells them gifts. Stand-ins who are in a guild buy each
+// gift as soon as a player has.
+class GroupSaleServer : public ServerPart {
+public:
+    static constexpr int32_t window = 61;  // of all these activities
+
+    struct Sale {
+        std::map<int32_t, std::set<int64_t>> buyers;  // by gift
+    };
+    struct Claims {
+        std::set<std::pair<int32_t, int32_t>> steps;  // gifts and their steps
+    };
+
+    void onOpen() override;
+
+private:
+    void listActivities(Session& session);
+    void tell(Session& session);
+    void buy(Session& session, const GameActivity2::c_s_groupBuy_buy& order);
+    void claim(Session& session, const GameActivity2::c_s_groupBuy_get_award& request);
+    int32_t stateOf(Session& session, const Guild& guild, int32_t gift, int32_t step);
+};
+
+}

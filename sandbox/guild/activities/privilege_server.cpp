@@ -1,0 +1,80 @@
+#include "sandbox/guild/activities/privilege_server.h"
+
+#include "config/json_db.h"
+#include "messages/GameActivity2.h"
+#include "sandbox/guild/activities/group_sale_server.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/guild/hunt_server.h"
+#include "tables/guildPrivilegeDB.h"
+
+using namespace GameActivity2;
+
+namespace sandbox {
+
+enum Award : int32_t { GuildAward = 1, OwnAward };
+
+void GuildPrivilegeServer::onOpen()
+{
+    answer("GameActivity", 975, &GuildPrivilegeServer::tell);
+    answer("GameActivity", 976, &GuildPrivilegeServer::claim);
+}
+
+int32_t GuildPrivilegeServer::progressOf(const Guild& guild, const guildPrivilegeDB& task)
+{
+    enum Kind { Members = 1, Level, Beasts };
+    const int32_t reached = task._taskType == Members ? int32_t(guild.members.size())
+                            : task._taskType == Level
+                                ? guild.level
+                                : guild.state<GuildHuntServer::Hunted>().beasts;
+    return std::min(reached, task._exp);
+}
+
+int32_t GuildPrivilegeServer::stateOf(const Session& session, const Guild& guild,
+                                      const guildPrivilegeDB& task, int32_t type)
+{
+    enum { Open, Claimable, Claimed };
+    if (session.role->state<Claims>().awards.contains({task._taskid, type}))
+        return Claimed;
+    return progressOf(guild, task) >= task._exp ? Claimable : Open;
+}
+
+void GuildPrivilegeServer::tell(Session& session)
+{
+    constexpr int32_t endless = -1;
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    if (!guild)
+        return;
+    const auto panel = make<S_C_GuildPrivilegePanel>();
+    for (const auto& [id, row, removed] : JsonDB::guildPrivilegeDBDict) {
+        const auto task = make<GuildPrivilegeNode>();
+        task->nTaskId = id;
+        task->nCloseCountdown = endless;
+        task->nSchedule = progressOf(*guild, *row);
+        task->nGuildAwardState = stateOf(session, *guild, *row, GuildAward);
+        task->nPersonAwardState = stateOf(session, *guild, *row, OwnAward);
+        panel->list.add(task);
+    }
+    session.replyToWindow(GroupSaleServer::window, 85, panel);
+}
+
+void GuildPrivilegeServer::claim(Session& session, const C_S_GetGuildPrivilegeAward& request)
+{
+    constexpr int32_t claimable = 1;
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    const Ref<guildPrivilegeDB> row = JsonDB::guildPrivilegeDBDict.get(request.nTaskId);
+    if (!guild || !row || !isWithin(request.nType, GuildAward, OwnAward))
+        return;
+    if (stateOf(session, *guild, *row, request.nType) == claimable) {
+        session.role->state<Claims>().awards.insert({request.nTaskId, request.nType});
+        for (const DBVector2& award :
+             request.nType == GuildAward ? row->_guildAwards : row->_personAwards)
+            give(session, award._key, award._value);
+    }
+    const auto result = make<S_C_GetGuildPrivilegeAwardResult>();
+    result->nTaskId = request.nTaskId;
+    result->nType = request.nType;
+    result->nAwardState = stateOf(session, *guild, *row, request.nType);
+    session.replyToWindow(GroupSaleServer::window, 86, result);
+}
+
+}

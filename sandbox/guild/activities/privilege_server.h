@@ -1,0 +1,31 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace GameActivity2 {
+struct C_S_GetGuildPrivilegeAward;
+}
+struct guildPrivilegeDB;
+
+namespace sandbox {
+
+struct Guild;
+
+// The privileges that a guild wins by growing. Each member claims what they bring.
+class GuildPrivilegeServer : public ServerPart {
+public:
+    struct Claims {
+        std::set<std::pair<int32_t, int32_t>> awards;  // tasks, and 1 of the guild or 2 his own
+    };
+
+    void onOpen() override;
+
+private:
+    void tell(Session& session);
+    void claim(Session& session, const GameActivity2::C_S_GetGuildPrivilegeAward& request);
+    static int32_t progressOf(const Guild& guild, const guildPrivilegeDB& task);
+    static int32_t stateOf(const Session& session, const Guild& guild, const guildPrivilegeDB& task,
+                           int32_t type);
+};
+
+}

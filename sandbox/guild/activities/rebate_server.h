@@ -1,0 +1,42 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace GameActivity2 {
+struct C_S_GetDailyRebate;
+struct C_S_GuildRebateAllocationGift;
+}
+
+namespace sandbox {
+
+struct Guild;
+
+// Gives back a share of what members spend on their guild's activities. For each hundred that comes
+// together the leader gets a gift to give away.
+class GuildRebateServer : public ServerPart {
+public:
+    struct Rebate {
+        int64_t spent = 0, back = 0;
+        bool isClaimed = false;
+        int32_t gifts = 0;  // that he has been given
+    };
+
+    void onOpen() override;
+    void noteSpending(Session& session, int64_t diamonds);
+
+private:
+    static constexpr int32_t today = 3;  // of the seven days
+
+    void tell(Session& session);
+    void tellDay(Session& session, const GameActivity2::C_S_GetDailyRebate& request);
+    void tellGuilds(Session& session);
+    void claim(Session& session);
+    void tellGifts(Session& session);
+    void giveGift(Session& session, const GameActivity2::C_S_GuildRebateAllocationGift& choice);
+
+    Rebate& of(int64_t role) const;
+    int64_t sumOf(const Guild& guild, int64_t Rebate::* amount) const;
+    int32_t giftsLeft(const Guild& guild) const;
+};
+
+}

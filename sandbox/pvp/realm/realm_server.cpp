@@ -1,0 +1,189 @@
+#include "sandbox/pvp/realm/realm_server.h"
+
+#include "config/json_db.h"
+#include "sandbox/activities/daily_server.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
+#include "sandbox/pvp/rankings/chart_server.h"
+#include "sandbox/world/land.h"
+#include "tables/cross_play_guardDB.h"
+#include "tables/mapinfoDB.h"
+
+using namespace ServerInfoProto;
+
+namespace sandbox {
+
+static constexpr int32_t realmWindow = 41;
+static constexpr const char* realmMap = "kfrw";
+
+void RealmServer::onOpen()
+{
+    answer(Id::cReqCrossPlay, &RealmServer::crossOver);
+    answer("cross_play", 100, &RealmServer::tellServers);
+    answer("cross_play", 200, &RealmServer::tellFortress);
+    answer("cross_play", 300, &RealmServer::raiseGuard);
+    answer("cross_play", 400, &RealmServer::tellWayHome);
+    answer("cross_play", 500, &RealmServer::tellOfficials);
+    answer("kingkneel", 500, &RealmServer::offerWayHome);
+}
+
+void RealmServer::makeVeteran(Role& role)
+{
+    role.state<Realm>().prestige = 1000;
+}
+
+bool RealmServer::isShared() const
+{
+    return server().node()->name() == sharedName;
+}
+
+// He arrives in the realm, and what he left at home waits for him.
+void RealmServer::onEnter(Session& session)
+{
+    constexpr int32_t welcome = 10001, visit = 142;
+    if (!isShared())
+        return;
+    Role& role = *session.role;
+    Realm& realm = role.state<Realm>();
+    Whereabouts& where = role.state<Whereabouts>();
+    const Ref<mapinfoDB> map = JsonDB::Get_mapinfoDB(realmMap);
+    std::tie(realm.homeMap, realm.homeLine) = std::tie(where.map, where.line);
+    std::tie(realm.homeX, realm.homeY) = std::tie(role.x, role.y);
+    where.map = realmMap;
+    where.line = 1;
+    role.x = map->_trans_x;
+    role.y = map->_trans_y;
+    session.reply(Id::cNotifyEveryDayWindowid, welcome);
+    part<DailyServer>().note(session, visit);
+}
+
+void RealmServer::onLeave(Session& session)
+{
+    if (!isShared())
+        return;
+    Role& role = *session.role;
+    Realm& realm = role.state<Realm>();
+    Whereabouts& where = role.state<Whereabouts>();
+    std::tie(where.map, where.line) = std::tie(realm.homeMap, realm.homeLine);
+    std::tie(role.x, role.y) = std::tie(realm.homeX, realm.homeY);
+    realm.homeMap.clear();
+}
+
+// The client goes over by itself when the session closes without a word.
+void RealmServer::crossOver(Session& session, int32_t, int32_t target)
+{
+    constexpr int32_t granted = 1;
+    const bool goesHome = isShared() && target == session.role->server;
+    if (!goesHome && (isShared() || target != sharedServer))
+        return;
+    session.reply(Id::cResCrossPlay, granted, session.role->name, target);
+    session.reply(Id::cNotifySessionClosed, Text());
+    session.close();
+}
+
+void RealmServer::tellServers(Session& session)
+{
+    constexpr int32_t hour = 60 * 60, day = 24 * hour;
+    constexpr struct {
+        const char* name;
+        int32_t secondsToOpening;
+    } servers[] = {
+        {"云海仙域", 0}, {"昆仑仙域", 50 * 60}, {"蓬莱仙域", 5 * hour}, {"瑶池仙域", 3 * day}};
+    const auto infos = make<ServerInfos>();
+    for (const auto& [name, secondsToOpening] : servers) {
+        const auto node = make<ServerInfoNode>();
+        node->iIndex = infos->ServerInfoNodes.size() + 1;
+        node->iMasterServerID = node->iServerID = sharedServer + node->iIndex - 1;
+        node->strServerName = Text(name);
+        node->iBelongFlag = node->iIndex == 1;
+        node->iStartDay = secondsToOpening;
+        infos->ServerInfoNodes.add(node);
+    }
+    session.replyToWindow(realmWindow, 0, infos);
+}
+
+// The client asks on each map there.
+void RealmServer::tellWayHome(Session& session)
+{
+    constexpr int32_t wayHome = 10000;
+    if (isShared())
+        session.reply(Id::cNotifyEveryDayWindowid, wayHome);
+}
+
+void RealmServer::offerWayHome(Session& session)
+{
+    constexpr int32_t asks = 1;
+    const auto offer = make<ServerCrossRequest>();
+    offer->iOptType = asks;
+    offer->iMasterServerID = offer->iToServerID = session.role->server;
+    session.replyToWindow(realmWindow, 100, offer);
+}
+
+static Ref<cross_play_guardDB> guardAt(int32_t guard, int32_t level)
+{
+    for (const auto& [id, row, _] : JsonDB::cross_play_guardDBDict)
+        if (row->_index == guard && row->_lv == level)
+            return row;
+    return nullptr;
+}
+
+void RealmServer::tellFortress(Session& session)
+{
+    const Realm& realm = session.role->state<Realm>();
+    const auto fortress = make<SC_GuardLevelUpInfo>();
+    fortress->iPrestige = fortress->iMyPrestige = realm.prestige;
+    for (const int32_t level : realm.guards) {
+        fortress->aGuardInfos.add(make<SC_GuardInfo>());
+        fortress->aGuardInfos.back()->iLevel = level;
+    }
+    session.replyToWindow(realmWindow, 1, fortress);
+}
+
+void RealmServer::raiseGuard(Session& session, const CS_GuardLevelUp& wish)
+{
+    Realm& realm = session.role->state<Realm>();
+    if (wish.iIndex < 1 || wish.iIndex > int32_t(realm.guards.size()))
+        return;
+    int32_t& level = realm.guards[size_t(wish.iIndex) - 1];
+    const Ref<cross_play_guardDB> present = guardAt(wish.iIndex, level);
+    if (!guardAt(wish.iIndex, level + 1))
+        return session.refuse("守卫已经满级");
+    if (realm.prestige < present->_consume_prestige)
+        return session.refuse("声望不足");
+    realm.prestige -= present->_consume_prestige;
+    ++level;
+    const auto guard = make<SC_GuardLevelChange>();
+    guard->iGuardIndex = wish.iIndex;
+    guard->iGuardLevel = level;
+    session.replyToWindow(realmWindow, 10, guard);
+    const auto fortress = make<SC_FortressPrestigeChage>();
+    fortress->iPrestige = realm.prestige;
+    session.replyToWindow(realmWindow, 11, fortress);
+}
+
+void RealmServer::tellOfficials(Session& session)
+{
+    constexpr size_t seats = 7;
+    const auto officials = make<SC_OfficerWnd>();
+    const std::vector<const Role*> ranked = part<ChartServer>().officials();
+    officials->iMyPrestige = session.role->state<Realm>().prestige;
+    officials->iPrestige = 86400;
+    officials->iMyRank =
+        int32_t(std::ranges::find(ranked, session.role->id, &Role::id) - ranked.begin()) + 1;
+    for (size_t i = 0; i < std::min(seats, ranked.size()); ++i) {
+        const Role& role = *ranked[i];
+        const auto officer = make<SC_OfficerInfo>();
+        officer->strRoleID = std::to_string(role.id);
+        officer->strName = role.name;
+        officer->iJob = role.job;
+        officer->iGender = role.gender;
+        officer->iCombatE = CharacterServer::fightPower(role);
+        officer->iWeapon = role.state<Looks>().shown(Looks::Weapon);
+        officer->iCloth = role.state<Looks>().shown(Looks::Cloth);
+        officer->iRank = int32_t(i) + 1;
+        officials->aInfo.add(officer);
+    }
+    session.replyToWindow(realmWindow, 3, officials);
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "messages/ServerInfoProto.h"
+#include "sandbox/server/server_part.h"
+
+#include <array>
+
+namespace sandbox {
+
+// The play across servers. A world has a second game server on the same accounts, which all its
+// home servers share: a player is handed over to it, and sent home again, with all that his role
+// holds.
+class RealmServer : public ServerPart {
+public:
+    static constexpr int32_t sharedServer = 900;
+    static constexpr char sharedName[] = "SharedServer";  // of its node
+
+    // Of each role, wherever it is.
+    struct Realm {
+        Text homeMap;  // empty while he is at home
+        int32_t homeLine = 1, homeX = 0, homeY = 0;
+        int32_t prestige = 0;
+        std::array<int32_t, 6> guards{};  // their levels
+    };
+
+    void onOpen() override;
+    void makeVeteran(Role& role) override;
+    void onEnter(Session& session) override;
+    void onLeave(Session& session) override;
+
+private:
+    bool isShared() const;
+    void crossOver(Session& session, int32_t master, int32_t target);
+    void tellServers(Session& session);
+    void tellWayHome(Session& session);
+    void offerWayHome(Session& session);
+    void tellFortress(Session& session);
+    void raiseGuard(Session& session, const ServerInfoProto::CS_GuardLevelUp& wish);
+    void tellOfficials(Session& session);
+};
+
+}

@@ -1,0 +1,192 @@
+#include "engine/widgets/label.h"
+#include "growth/artifacts/artifact.h"
+#include "growth/artifacts/artifact_page.h"
+#include "growth/artifacts/artifact_system_logic.h"
+#include "growth/artifacts/boxes/treasure_box_panel.h"
+#include "growth/artifacts/build_artifact_panel.h"
+#include "growth/artifacts/god_soldier_upgrade_panel.h"
+#include "growth/artifacts/recast_artifact_panel.h"
+#include "messages/Shenqi.h"
+#include "protocol/records/item.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/itemdefDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+using LogicLibrary::ArtifactSystemLogic;
+using sandbox::Belongings;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int32_t sword = 500000, betterSword = 500001, staff = 510000, mirror = 600000;
+constexpr int32_t swordPlace = -100, edge = 8411, strongerEdge = 8412;
+
+// The pages before a server that says only what the test says; the bag is empty at first.
+struct Artifacts : Playing {
+    Artifacts()
+    {
+        silenceServer();
+        for (const int32_t position : client->mMainCharacter->mItems.keys())
+            lay(position, 0);
+    }
+    void lay(int32_t position, int32_t type, int32_t count = 1)
+    {
+        part<sandbox::BelongingsServer>().put(session(), position,
+                                              type ? Belongings::makeItem(type, count) : nullptr);
+        frames();
+    }
+    template<class Page>
+    Ref<Page> openPage(const Text& name)
+    {
+        const auto page = open<Page>(name);
+        frames();
+        requests();
+        return page;
+    }
+    void tellNew(int32_t position, int32_t operation) const
+    {
+        const auto made = make<Shenqi::new_item>();
+        made->pos = position;
+        made->operate_type = operation;
+        replyToWindow(30, 2, made);
+    }
+    void tellSlots(std::initializer_list<std::pair<int32_t, int32_t>> slots) const
+    {
+        const auto result = make<Shenqi::S_C_InlayInscriptionResult>();
+        result->data = make<Shenqi::InscriptionStruct>();
+        result->data->nEquipPos = swordPlace;
+        for (const auto& [number, inscription] : slots) {
+            result->data->posList.add(make<Shenqi::InscriptionPosStruce>());
+            result->data->posList.back()->nPos = number;
+            result->data->posList.back()->nItemId = inscription;
+        }
+        replyToWindow(30, 5, result);
+    }
+};
+
+}
+
+TEST_F(Artifacts, AreKnownByTheirNumbers)
+{
+    EXPECT_EQ(ArtifactSystemLogic::GetHundredsNum(ArtifactSystemLogic::GetArtifactItemID(3, 1)), 3);
+    EXPECT_EQ(ArtifactSystemLogic::GetHolyDeviceItemID(3, 2), 630001);
+    EXPECT_TRUE(ArtifactSystemLogic::IsGodSoldier(599999));
+    EXPECT_FALSE(ArtifactSystemLogic::IsGodSoldier(600000));
+    EXPECT_EQ(ArtifactSystemLogic::GetGodSoldierPos().back(), -118);
+    EXPECT_EQ(artifacts::fullName(*artifacts::rowOf(betterSword)), "二级栖霞剑");
+}
+
+TEST_F(Artifacts, AreListedWornFirstThenByLevel)
+{
+    lay(0, sword);
+    lay(1, betterSword);
+    lay(swordPlace, sword);
+    lay(2, mirror);
+    std::vector<int32_t> positions;
+    for (const Ref<EquipDate>& artifact : artifacts::heldBy(artifacts::GodSoldier).get(0))
+        positions.push_back(artifact->_it->mPosition);
+    EXPECT_THAT(positions, ElementsAre(swordPlace, 1, 0));
+}
+
+TEST_F(Artifacts, RiseWithTwoMoreOfTheSame)
+{
+    lay(swordPlace, sword);
+    lay(0, sword);
+    openPage<GodSoldierPanelData>("godsoldierpanel");
+    tap("sprite_btnA_spr");
+    EXPECT_EQ(read("label_deleteItem_lbl"), "1级栖霞剑 (2/3)");
+    lay(1, sword);
+    tap("mUpLevelPanel/close_btn");
+    tap("sprite_btnA_spr");
+    EXPECT_EQ(read("label_deleteItem_lbl"), "1级栖霞剑 (3/3)");
+    tap("mUpLevelPanel/up_btn");
+    tap("mUpLevelPanel/up_btn");
+    EXPECT_THAT(sent(), ElementsAre("GodEquip 300 -100"));
+}
+
+TEST_F(Artifacts, TheChosenOneStaysChosenWhenOthersArrive)
+{
+    lay(5, sword);
+    lay(6, staff);
+    const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
+    page->Init(staff);
+    EXPECT_EQ(read(page->label_name_lbl->node()), "听潮杖");
+    lay(0, 510002);
+    EXPECT_EQ(read(page->label_level_lbl->node()), "一级");
+}
+
+TEST_F(Artifacts, AreRecastOnceAndStayChosenAtPositionZero)
+{
+    lay(0, sword);
+    lay(1, betterSword);
+    const auto page = openPage<RecastArtifactPanelData>("recastartifactpanel");
+    shownRows<RecastArtifactItemData>(page->items_grid)[1]->ClcikItem();
+    EXPECT_EQ(read("recastartifactpanel/label_name_lbl"), "一级栖霞剑");
+    tap("recast_btn");
+    tap("recast_btn");
+    EXPECT_EQ(sent<Shenqi::C_S_AfreshForge_Req>("GodEquip", 500)->nPos, 0);
+    lay(0, staff);
+    tellNew(0, 3);
+    tap("recast_btn");
+    EXPECT_TRUE(requests().empty());
+    pass(8);
+    EXPECT_EQ(read("recastartifactpanel/label_name_lbl"), "一级听潮杖");
+}
+
+TEST_F(Artifacts, APageThatClosesEarlyStillTellsTheChatOnce)
+{
+    const ValueList told = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
+    lay(0, sword);
+    const auto page = openPage<BuildArtifactPanelData>("buildartifactpanel");
+    tellNew(0, 1);
+    destroy(page->node());
+    frames(3);
+    EXPECT_EQ(told.size(), 1);
+}
+
+TEST_F(Artifacts, SlotsOfferTheHighestInscriptionElseRaiseWhatIsSet)
+{
+    lay(swordPlace, sword);
+    lay(0, edge, 2);
+    lay(1, strongerEdge);
+    tellSlots({{0, edge}});
+    const auto page = openPage<GodSoldierUpgradePanelData>("godsoldierupgradepanel");
+    page->InscriptionTagClick();
+    tap("slot0/better_btn");
+    EXPECT_EQ(sent<Shenqi::C_S_LoadInscription>("GodEquip", 601)->nInscriptionItemId, strongerEdge);
+    lay(1, 0);
+    tellSlots({{0, edge}});
+    frames(20);
+    tap("slot0/better_btn");  // two in the bag and the one that is set make three
+    EXPECT_EQ(sent<Shenqi::C_S_InscriptionUpLevel>("GodEquip", 606)->nEquipPos, swordPlace);
+    lay(0, edge);
+    frames(20);
+    EXPECT_FALSE(shown("slot0/better_btn"));
+    tap("slot1/ground_btn");  // locked
+    EXPECT_TRUE(requests().empty());
+}
+
+TEST_F(Artifacts, HolesBelongToTheBoxThatIsShown)
+{
+    openPage<TreasureBoxPanelData>("treasureboxpanel");
+    const auto boxes = make<Shenqi::S_C_BoxPanel>();
+    for (const int32_t id : {1, 2}) {
+        const auto box = make<Shenqi::BoxStruct>();
+        box->nBoxID = id;
+        box->nBoxLevel = 3;
+        for (int32_t hole = 1; hole <= (id == 1 ? 4 : 1); ++hole) {
+            box->holeList.add(make<Shenqi::BoxHoleStuct>());
+            box->holeList.back()->nHolePos = hole;
+            box->holeList.back()->nBagPos = -1;
+        }
+        boxes->boxList.add(box);
+    }
+    replyToWindow(30, 6, boxes);
+    EXPECT_TRUE(shown("hole4"));
+    tap("treasureboxrow/沉星匣");
+    EXPECT_FALSE(shown("hole4"));
+    lay(0, 30505);
+    tap("hole1/better_btn");
+    EXPECT_EQ(sent<Shenqi::C_S_LoadGodEquip>("GodEquip", 607)->nBoxID, 2);
+}

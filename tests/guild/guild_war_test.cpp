@@ -1,0 +1,156 @@
+#include "guild/boss/guild_boss_panel.h"
+#include "guild/war/guild_war_left_panel.h"
+#include "guild/war/guild_war_top_panel.h"
+#include "guild/war/gw_desp_logic.h"
+#include "guild/war/union_war_panel.h"
+#include "messages/CommonSpace.h"
+#include "messages/FuBenDisplayInfo.h"
+#include "messages/GuildWar.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/guild/war_server.h"
+#include "sandbox/world/map_server.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "world/map/display_map.h"
+
+namespace {
+
+constexpr int32_t warWindow = 27;
+
+Ref<GuildWar::sGuildWarColumnInfo> column(int32_t id, const char* owner, int32_t camp,
+                                          int64_t health = 2000)
+{
+    const auto made = make<GuildWar::sGuildWarColumnInfo>();
+    made->nID = id;
+    made->nMaxHp = 2000;
+    made->nCurHp = health;
+    made->strOwner = Text(owner);
+    made->nOwnerCamp = camp;
+    return made;
+}
+
+Ref<GuildWar::Msg_S2C_GuildWar_Update_War_Info>
+columns(const List<Ref<GuildWar::sGuildWarColumnInfo>>& list)
+{
+    const auto state = make<GuildWar::Msg_S2C_GuildWar_Update_War_Info>();
+    state->nSelfCamp = 1;
+    state->columnlist = list;
+    return state;
+}
+
+struct GuildWars : Playing {
+    void found() { part<sandbox::GuildServer>().found(hero().roleID, "【1服】白鹿书院"); }
+};
+
+TEST_F(GuildWars, ColumnsStandByTheirIdsAndLeadTheHeroThere)
+{
+    DisplayMap::mGuildWarMainCTeam = 1;
+    const auto panel = open<GuildWarLeftPanelData>("guildwarleftpanel");
+    requests();
+    const auto start = make<GuildWar::Msg_S2C_GuildWar_Send_Init>();
+    start->posList.add(make<GuildWar::sGuildWarColumnPosInfo>());
+    start->posList[0]->nID = 2;
+    start->posList[0]->nPosX = 40;
+    start->posList[0]->nPosY = 31;
+    panel->SetMonsterData(start);
+    frames();
+    EXPECT_EQ(sent(), Lines{"guild_war 104 "});
+
+    panel->SetStatusData(
+        columns({column(3, "", 0, 500), column(1, "【1服】甲", 2), column(2, "【1服】乙", 1)}));
+    EXPECT_EQ(read("first/campName_lbl"), "甲");
+    EXPECT_EQ(panel->first->nameBG_spr->spriteName(), "img_dqxfhongj");
+    EXPECT_EQ(panel->second->nameBG_spr->spriteName(), "img_dqxflvj");
+    EXPECT_EQ(read("third/campName_lbl"), "争夺中");
+    EXPECT_EQ(read("third/hpNum_lbl"), "500/2000");
+    EXPECT_FLOAT_EQ(panel->third->hp_spr->fillAmount(), 0.25f);
+
+    const Ref<Calls> walks = replace("XmlDataParse", "ParseLinkText");
+    tap("third/jump_btn");  // nobody has told where it stands
+    tap("second/jump_btn");
+    frames();
+    ASSERT_EQ(walks->made.size(), 1);
+    EXPECT_NE(walks->made[0].find("event:local_goto_ghz_40_31_anymonster"), Text::npos);
+}
+
+TEST_F(GuildWars, EachChangeOfHandsIsToldInItsTurn)
+{
+    const auto panel = open<GuildWarTopPanelData>("guildwartoppanel");
+    const auto shows = [&] {
+        return panel->tip_go->active()
+                   ? panel->left_spr->spriteName() + " " + panel->right_spr->spriteName()
+                   : "";
+    };
+    panel->SetStatusData(columns({column(1, "a", 1), column(2, "b", 2), column(3, "b", 2)}));
+    EXPECT_EQ(shows(), "");
+    panel->SetStatusData(columns({column(1, "b", 2), column(2, "a", 1), column(3, "c", 3)}));
+    panel->SetStatusData(columns({column(1, "c", 2), column(2, "a", 1, 7), column(3, "c", 3)}));
+    EXPECT_EQ(shows(), "shiqu shenlongqilv");
+    pass(6.1);
+    EXPECT_EQ(shows(), "zhanling qinglongqilv");
+    pass(6.1);
+    EXPECT_EQ(shows(), "huanglongqi beizhanling");
+    pass(6.1);
+    EXPECT_EQ(shows(), "");
+}
+
+TEST_F(GuildWars, TellsWhoMayTakePart)
+{
+    open<UnionWarCapablePanelData>("unionwarcapablepanel");
+    silenceServer();
+    const auto fighters = make<GuildWar::Msg_S2C_GuildWar_Answer_Join_Info>();
+    fighters->nRank = 4;
+    fighters->nAllceDiff = -12'345'678;
+    fighters->joinList.add(make<GuildWar::sGuildWarJoinInfo>());
+    fighters->joinList[0]->nCamp = 1;
+    fighters->joinList[0]->strGuildName = Text("【1服】甲");
+    replyToWindow(warWindow, 3, fighters);
+    EXPECT_EQ(read("capable_lbl"), "你还没有加入帮会，不能参战。");
+    EXPECT_EQ(read("defenderName_lbl"), "暂无");
+
+    hero().mGuildName = "乙";
+    fighters->bHaveOwner = true;
+    replyToWindow(warWindow, 3, fighters);
+    EXPECT_EQ(read("capable_lbl"), "你的帮会排名第4，战力还差12345678，不能参战。");
+    EXPECT_EQ(read("defenderName_lbl"), "甲");
+    fighters->bCanJoin = true;
+    replyToWindow(warWindow, 3, fighters);
+    EXPECT_EQ(read("capable_lbl"), "你的帮会排名第4，可以参战。");
+}
+
+TEST_F(GuildWars, TheGroundAdmitsOnlyMembers)
+{
+    auto& war = part<sandbox::GuildWarServer>();
+    auto& maps = part<sandbox::MapServer>();
+    war.enter(session());
+    EXPECT_EQ(maps.landOf(session()).map, "village");
+    found();
+    war.enter(session());
+    ASSERT_TRUE(until([] { return bool(shown("guildwarleftpanel")); }, 20));
+    EXPECT_TRUE(until([] { return DisplayMap::mGuildWarMainCTeam == 2; }, 10));
+    EXPECT_TRUE(until([] { return read("guildwarleftpanel/first/campName_lbl") == "青云门"; }, 3));
+    EXPECT_EQ(DisplayMap::mGuildWarHaveDefend, 1);
+}
+
+TEST_F(GuildWars, TheBeastsRewardsAreShownOnceAndItsProgressInThreeLines)
+{
+    const auto panel = open<GuildBossLeftPanelData>("guildbossleftpanel");
+    const auto tell = [&](const char* lines, int32_t rewards) {
+        const auto news = make<FuBenDisplayInfo::RankInfos>();
+        news->mRankInfo = make<FuBenDisplayInfo::InfoList>();
+        news->mRankInfo->stringDesp = Text(lines);
+        if (rewards > 0)
+            news->mRewardInfo.add(make<FuBenDisplayInfo::otherReward>());
+        for (int32_t i = 0; i < rewards; ++i) {
+            news->mRewardInfo[0]->itemList.add(make<CommonSpace::AwardItemNode>());
+            news->mRewardInfo[0]->itemList.back()->nItemID = 4001;
+        }
+        panel->InitMain(news);
+        return read("hurtNum_lbl") + " " + std::to_string(shownRows(panel->reward_grid).size());
+    };
+    EXPECT_EQ(tell("一\n二\n三\n四", 0), "一 0");
+    EXPECT_EQ(tell("五\n六", 2), "一 2");
+    EXPECT_EQ(tell("七\n八\n九", 1), "七 2");
+}
+
+}

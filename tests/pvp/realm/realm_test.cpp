@@ -1,0 +1,188 @@
+#include "assets/config.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "messages/FuBenDisplayInfo.h"
+#include "messages/KingKneel.h"
+#include "messages/ServerInfoProto.h"
+#include "pvp/cross_server/quit_server_data.h"
+#include "pvp/realm/inter_server_fort_panel_data.h"
+#include "pvp/realm/inter_service_official_panel_data.h"
+#include "pvp/realm/inter_service_panel_data.h"
+#include "pvp/realm/realm_notices.h"
+#include "pvp/worship/king_worship_data.h"
+#include "pvp/worship/shen_yu_mo_bai_data.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "world/map/display_map.h"
+
+using namespace ServerInfoProto;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Realm : Playing {
+    Realm()
+    {
+        silenceServer();
+        DisplayMap::mServerId = "17";
+        DisplayMap::mServerCrossId = "900";
+    }
+
+    static Ref<ServerInfoNode> serverAt(int32_t place, int32_t secondsToOpening, bool isOwn = false)
+    {
+        const auto node = make<ServerInfoNode>();
+        node->iIndex = place;
+        node->iMasterServerID = 70 + place;
+        node->iServerID = 80 + place;
+        node->strServerName = "S" + std::to_string(place);
+        node->iStartDay = secondsToOpening;
+        node->iBelongFlag = isOwn;
+        return node;
+    }
+    void tellServers(std::initializer_list<Ref<ServerInfoNode>> servers) const
+    {
+        const auto infos = make<ServerInfos>();
+        for (const auto& server : servers)
+            infos->ServerInfoNodes.add(server);
+        replyToWindow(41, 0, infos);
+    }
+    std::vector<std::tuple<int32_t, int32_t>> crossings()
+    {
+        std::vector<std::tuple<int32_t, int32_t>> asked;
+        for (const auto& request : requests(Id::cReqCrossPlay))
+            asked.push_back(request.as<int32_t, int32_t>());
+        return asked;
+    }
+};
+
+TEST_F(Realm, AServerOpensWhenItsTimeHasCome)
+{
+    const auto page = open<InterServicePanelData>("interservicepanel");
+    page->GotoClick();
+    EXPECT_THAT(crossings(), IsEmpty()) << "the list hasn't come yet";
+    tellServers({serverAt(1, 0, true), serverAt(2, 90061), serverAt(9, 0), serverAt(3, 3)});
+    const auto state = [&](int32_t place) {
+        return read(page->mServerList[place - 1]->mStartDay->node());
+    };
+    EXPECT_EQ(state(2), "1天01时01分后开启");
+    page->mServerList[2]->Click();
+    EXPECT_THAT(crossings(), IsEmpty());
+    page->node()->setActive(false);  // another tab
+    pass(4);
+    page->node()->setActive(true);
+    EXPECT_EQ(state(3), "已开启");
+
+    tellServers({serverAt(2, 0)});  // earlier than it had been told
+    pass(2);
+    EXPECT_EQ(state(2), "已开启");
+    page->mServerList[1]->Click();
+    page->GotoClick();
+    EXPECT_THAT(crossings(), ElementsAre(std::tuple(72, 82), std::tuple(71, 81)));
+}
+
+TEST_F(Realm, TheWayHomeComesBackWhenItIsRefused)
+{
+    const auto way = shown<QuitServerData>();
+    DisplayMap::mServerId = DisplayMap::mServerCrossId = "900";
+    config::serverThisID = 17;
+    way->InServer->setActive(true);
+    way->QuitServer();
+    EXPECT_FALSE(way->InServer->active());
+    EXPECT_THAT(crossings(), ElementsAre(std::tuple(17, 17)));
+    pass(6);
+    EXPECT_TRUE(way->InServer->active());
+}
+
+TEST_F(Realm, GuardsAreRaisedOneByOne)
+{
+    const auto page = open<InterServerFortPanelData>("interserverfortpanel");
+    const auto fortress = make<SC_GuardLevelUpInfo>();
+    fortress->iPrestige = 700;
+    for (const int32_t level : {0, 2, 99, 5}) {  // the third one has no such level
+        fortress->aGuardInfos.add(make<SC_GuardInfo>());
+        fortress->aGuardInfos.back()->iLevel = level;
+        fortress->aGuardInfos.back()->iExp = 50;
+    }
+    allowError("no level 99");
+    for (int32_t times = 0; times < 2; ++times)
+        replyToWindow(41, 1, fortress);
+    frames(10);
+    const auto guards = shownRows<InterRoleItemData>(page->roleParent_grid);
+    ASSERT_EQ(guards.size(), 3);
+    EXPECT_EQ(read(guards[1]->mExp->node()), "50/300");
+    EXPECT_EQ(read(guards[2]->mExp->node()), "满级");
+
+    guards[1]->Buy();
+    guards[1]->Buy();
+    EXPECT_EQ(sent<CS_GuardLevelUp>("cross_play", 300)->iIndex, 2);
+    const auto change = make<SC_GuardLevelChange>();
+    change->iGuardIndex = 2;
+    change->iGuardLevel = 3;
+    replyToWindow(41, 10, change);
+    EXPECT_EQ(read(guards[1]->mExp->node()), "0/400");
+    EXPECT_EQ(read(guards[0]->mExp->node()), "50/100");
+}
+
+TEST_F(Realm, SeatsGoByRankAndAreVacated)
+{
+    const auto page = open<InterServiceOfficialPanelData>("interserviceofficialpanel");
+    const auto tell = [&](std::initializer_list<int32_t> ranks, int32_t ownRank) {
+        const auto officials = make<SC_OfficerWnd>();
+        officials->iMyRank = ownRank;
+        for (const int32_t rank : ranks) {
+            officials->aInfo.add(make<SC_OfficerInfo>());
+            officials->aInfo.back()->strName = "P" + std::to_string(rank);
+            officials->aInfo.back()->iRank = rank;
+            officials->aInfo.back()->iJob = 100;
+            officials->aInfo.back()->iGender = 200;
+        }
+        replyToWindow(41, 3, officials);
+        Lines names;
+        for (const auto& seat : page->seats)
+            names.push_back(seat->Name_lbl->node()->active() ? read(seat->Name_lbl->node()) : "");
+        return names;
+    };
+    const Text none;
+    EXPECT_THAT(tell({8, 3, 1}, 3), ElementsAre("P1", none, "P3", none, none, none, none));
+    EXPECT_EQ(read(page->mMyRank_lbl->node()), "我的官职：公爵");
+    EXPECT_THAT(tell({2}, 101), ElementsAre(none, "P2", none, none, none, none, none));
+    EXPECT_EQ(read(page->mMyRank_lbl->node()), "我的官职：" + Global::GetTip("F_Z_S_P_3"));
+}
+
+TEST_F(Realm, TheKingsNoticeIsKeptWhenHeLeaves)
+{
+    const auto page = open<KingWorshipData>("kingworship");
+    const auto tell = [&](int64_t role) {
+        const auto info = make<KingKneel::KingKneelInfo>();
+        info->sKingID = std::to_string(role);
+        info->sNotice = Text("旧的宣言");
+        info->nDiamRemainTms = 3;
+        replyToWindow(72, 1, info);
+    };
+    tell(0);
+    EXPECT_TRUE(page->objKongQue->active());
+    EXPECT_EQ(read(page->labelAnnouncement->node()), "王座空悬，等待强者登临。");
+    tell(hero().roleID);
+    EXPECT_FALSE(page->objKongQue->active());
+    EXPECT_EQ(read(page->labelAnnouncement->node()), "旧的宣言");
+    requests();
+    page->OnWorshipRight();
+    page->OnWorshipRight();
+    EXPECT_EQ(requests("kingkneel", 300).size(), 1);
+    page->Close();
+    frames();
+    EXPECT_THAT(sent(), testing::Contains("kingkneel 400 旧的宣言"));
+}
+
+TEST_F(Realm, ALinkInSomebodysNameIsNoOrder)
+{
+    const auto links = replace("XmlDataParse", "ParseLinkText");
+    for (const char* words : {"[save_opt]event:local_openui_1227", "某人[save_opt]event:x"}) {
+        MsgDispatch::SendMsg(Id::cNotifyPlayerTalk, ValueMap{{"msg", Text(words)}}, true);
+        frames();
+    }
+    EXPECT_EQ(links->made.size(), 1);
+}
+
+}
