@@ -14,7 +14,7 @@ namespace sandbox {
 
 static constexpr int32_t awakeDungeon = 351;
 
-static void enterPower(const Role& role)
+static void enterAwakeningPower(const Role& role)
 {
     const auto level = JsonDB::awakenDBDict.get(role.state<Awakening>().level);
     role.state<FeaturePowers>().byFeature["awakening"] =
@@ -30,7 +30,7 @@ void AwakeServer::onOpen()
 void AwakeServer::makeVeteran(Role& role)
 {
     role.state<Awakening>().level = 2;
-    enterPower(role);
+    enterAwakeningPower(role);
 }
 
 void AwakeServer::onEnter(Session& session)
@@ -78,7 +78,7 @@ void AwakeServer::challenge(Session& session)
 void AwakeServer::win(Session& session, const Ref<awakenDB>& level)
 {
     session.role->state<Awakening>().level = level->_level;
-    enterPower(*session.role);
+    enterAwakeningPower(*session.role);
     tellLevel(session);
     part<CharacterServer>().tellAttributes(session);
     part<DungeonServer>().tellResult(session,

@@ -17,7 +17,7 @@ Routine ImmortalsRoad::travel()
     co_await see("xianyuanitem/state_lbl", "5%");
     co_await seeMorePower(power);
     co_await picture("risen");
-    co_await tap("提升等级");
+    co_await tap("xianyuanitem/升级");
     co_await see("look/mName");
     co_await picture("its-system");
 }

@@ -28,7 +28,7 @@ static int32_t runsOf(const Role& role, const zhenyuanDB& source)
     return runs == done.end() ? 0 : std::min(runs->second, source._times);
 }
 
-static void enterPower(const Role& role)
+static void enterRealmPower(const Role& role)
 {
     if (const Ref<realmDB> level = levelOf(role))
         role.state<FeaturePowers>().byFeature["realm"] =
@@ -45,7 +45,7 @@ void RealmServer::onOpen()
 void RealmServer::makeVeteran(Role& role)
 {
     role.state<Cultivation>() = {.level = 9, .found = 90, .missed = {{102, 6}, {103, 2}}};
-    enterPower(role);
+    enterRealmPower(role);
 }
 
 void RealmServer::onEnter(Session& session)
@@ -105,7 +105,7 @@ void RealmServer::rise(Session& session)
     Cultivation& own = role.state<Cultivation>();
     const Ref<realmDB> left = levelOf(role), next = JsonDB::Get_realmDB(++own.level);
     own.spent += next->_number;
-    enterPower(role);
+    enterRealmPower(role);
     part<CharacterServer>().tellAttributes(session);
     if (!left || left->_realm_id != next->_realm_id) {
         for (const DBVector2& gift : JsonDB::Get_realm_base_infoDB(next->_realm_id)->_award)

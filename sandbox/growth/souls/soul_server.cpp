@@ -15,9 +15,9 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t gradeWithSoul = 2, soulForMoney = 409, discount = 5, tenths = 10;
-constexpr int32_t price = 600, priceInMoney = 68, discountInMoney = 30;
+constexpr int32_t soulPrice = 600, priceInMoney = 68, discountInMoney = 30;
 
-const SoulSystem& askedFor(const Request& request)
+const SoulSystem& soulAskedFor(const Request& request)
 {
     const auto found = std::ranges::find_if(SoulSystem::all(), [&](const SoulSystem& system) {
         return request.system == system.growth().luaName;
@@ -34,7 +34,7 @@ int32_t secondsOfDiscount(const Role& role, int32_t system)
     return std::max(int32_t(end->second - Clock::unixSeconds()), 0);
 }
 
-Ref<funcsystem::SoulData> stateOf(const Role& role, int32_t system)
+Ref<funcsystem::SoulData> soulOf(const Role& role, int32_t system)
 {
     const Souls& own = role.state<Souls>();
     const auto soul = make<funcsystem::SoulData>();
@@ -70,13 +70,13 @@ void SoulServer::describe(Session& session, int32_t system, funcsystem::funcsyst
     constexpr int32_t hour = 3600;
     if (SoulSystem::of(system).id == 0)
         return;
-    Ref<funcsystem::SoulData> soul = stateOf(*session.role, system);
+    Ref<funcsystem::SoulData> soul = soulOf(*session.role, system);
     if (soul->soulState == SoulSystem::Ready &&
         session.role->state<Souls>()
             .discountEnd.emplace(system, Clock::unixSeconds() + hour)
             .second) {
         tellDiscounts(session);
-        soul = stateOf(*session.role, system);
+        soul = soulOf(*session.role, system);
     }
     state.soulState = soul->soulState;
     state.soulLevel = soul->soulLevel;
@@ -86,39 +86,39 @@ void SoulServer::describe(Session& session, int32_t system, funcsystem::funcsyst
 
 void SoulServer::show(Session& session, const Request& request)
 {
-    tell(session, askedFor(request));
+    tell(session, soulAskedFor(request));
 }
 
 void SoulServer::tell(Session& session, const SoulSystem& system)
 {
     const bool forMoney = system.id == soulForMoney;
     const auto data = make<funcsystem::s_c_soul_base_data>();
-    data->data = stateOf(*session.role, system.id);
+    data->data = soulOf(*session.role, system.id);
     data->activeWay = forMoney;
-    data->price = forMoney ? priceInMoney : price;
-    data->disPrice = forMoney ? discountInMoney : price * discount / tenths;
+    data->price = forMoney ? priceInMoney : soulPrice;
+    data->disPrice = forMoney ? discountInMoney : soulPrice * discount / tenths;
     session.replyToWindow(system.window, 20, data);
 }
 
 void SoulServer::awaken(Session& session, const Request& request)
 {
     constexpr int32_t payNext = 1;
-    const SoulSystem& system = askedFor(request);
+    const SoulSystem& system = soulAskedFor(request);
     const Role& role = *session.role;
     const auto result = make<funcsystem::s_c_soul_active>();
-    if (stateOf(role, system.id)->soulState != SoulSystem::Ready)
+    if (soulOf(role, system.id)->soulState != SoulSystem::Ready)
         return tell(session, system);
     if (system.id == soulForMoney)
         result->style = payNext;
     else {
         const bool isCheaper = secondsOfDiscount(role, system.id) > 0;
-        if (!take(session, ItemType::diamonds, isCheaper ? price * discount / tenths : price)) {
+        if (!take(session, ItemType::diamonds, isCheaper ? soulPrice * discount / tenths : soulPrice)) {
             session.refuse("钻石不足");
             return tell(session, system);
         }
         awake(session, system.id);
     }
-    result->data = stateOf(role, system.id);
+    result->data = soulOf(role, system.id);
     session.replyToWindow(system.window, 21, result);
 }
 
@@ -138,7 +138,7 @@ void SoulServer::awake(Session& session, int32_t system)
 
 void SoulServer::raise(Session& session, const Request& request)
 {
-    const SoulSystem& system = askedFor(request);
+    const SoulSystem& system = soulAskedFor(request);
     const auto soul = session.role->state<Souls>().levels.find(system.id);
     if (soul == session.role->state<Souls>().levels.end())
         return;
@@ -150,7 +150,7 @@ void SoulServer::raise(Session& session, const Request& request)
     soul->second = level->_next_level;
     tellPower(session);
     const auto result = make<funcsystem::s_c_soul_upgrade>();
-    result->data = stateOf(*session.role, system.id);
+    result->data = soulOf(*session.role, system.id);
     session.replyToWindow(system.window, 22, result);
 }
 

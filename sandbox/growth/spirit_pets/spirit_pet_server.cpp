@@ -12,8 +12,8 @@
 
 namespace sandbox {
 
-static constexpr int32_t petWindow = 96;
-enum Talk { Everything = 1, LookChanged, Activated, ToldOfExpiry, Expired };
+static constexpr int32_t spiritPetWindow = 96;
+enum SpiritPetTalk { Everything = 1, LookChanged, Activated, ToldOfExpiry, Expired };
 
 static Ref<spiritPet::SpiritPetInfo> describePet(const Role& role, int32_t pet)
 {
@@ -57,7 +57,7 @@ void SpiritPetServer::takeBack(Session& session, int32_t pet)
     tell(session, Expired, {pet});
     const auto notice = make<spiritPet::S_C_ExpireWindow>();
     notice->typeID = pet;
-    session.replyToWindow(petWindow, ToldOfExpiry, notice);
+    session.replyToWindow(spiritPetWindow, ToldOfExpiry, notice);
 }
 
 void SpiritPetServer::list(Session& session)
@@ -108,7 +108,7 @@ void SpiritPetServer::tell(Session& session, int32_t talk, const List<int32_t>& 
     const auto told = make<spiritPet::S_C_ActiveSpiritPetList>();
     for (const int32_t pet : pets)
         told->spiritPetList.add(describePet(*session.role, pet));
-    session.replyToWindow(petWindow, talk, told);
+    session.replyToWindow(spiritPetWindow, talk, told);
 }
 
 void SpiritPetServer::tellPower(Session& session)

@@ -45,7 +45,7 @@ struct Holes : Playing {
 
 TEST_F(Holes, SayFirstWhatTheirSystemLacksThenTheTargetThenTheRebirths)
 {
-    for (const auto& [info, deed] : {std::pair{hole(1, 0, 0), "提升等级"},
+    for (const auto& [info, deed] : {std::pair{hole(1, 0, 0), "升级"},
                                      {hole(2, 0, 0), "前往目标"},
                                      {hole(2, 1, 0), "前往转生"},
                                      {hole(2, 1, 1), "提升"},
