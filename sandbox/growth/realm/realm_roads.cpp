@@ -1,7 +1,7 @@
 #include "sandbox/growth/realm/realm_roads.h"
 
 #include "protocol/records/character.h"
-#include "sandbox/growth/realm/realm_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
 #include "world/map/current_map.h"
 
 using namespace sandbox;

@@ -1,4 +1,4 @@
-#include "sandbox/growth/realm/realm_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
 
 #include "config/json_db.h"
 #include "growth/realm/realm_panel_data.h"
@@ -35,31 +35,31 @@ static void enterRealmPower(const Role& role)
             Attributes(RealmPanelData::attributesOf(*level)).fightPower();
 }
 
-void RealmServer::onOpen()
+void CultivationServer::onOpen()
 {
-    answer("Realm", 100, &RealmServer::show);
-    answer("Realm", 101, &RealmServer::rise);
-    answer("Realm", 102, &RealmServer::find);
+    answer("Realm", 100, &CultivationServer::show);
+    answer("Realm", 101, &CultivationServer::rise);
+    answer("Realm", 102, &CultivationServer::find);
 }
 
-void RealmServer::makeVeteran(Role& role)
+void CultivationServer::makeVeteran(Role& role)
 {
     role.state<Cultivation>() = {.level = 9, .found = 90, .missed = {{102, 6}, {103, 2}}};
     enterRealmPower(role);
 }
 
-void RealmServer::onEnter(Session& session)
+void CultivationServer::onEnter(Session& session)
 {
     session.sendMessages(describe(*session.role));
 }
 
-Bytes RealmServer::describe(const Role& role)
+Bytes CultivationServer::describe(const Role& role)
 {
     const Ref<realmDB> level = levelOf(role);
     return message(Id::S_C_Ntfy_Realm_Info, role.object(), level ? level->_realm_id : 0);
 }
 
-int32_t RealmServer::essence(const Role& role)
+int32_t CultivationServer::essence(const Role& role)
 {
     const Cultivation& own = role.state<Cultivation>();
     int32_t sum = own.found - own.spent;
@@ -68,13 +68,13 @@ int32_t RealmServer::essence(const Role& role)
     return sum;
 }
 
-bool RealmServer::canRise(const Role& role)
+bool CultivationServer::canRise(const Role& role)
 {
     const auto next = JsonDB::realmDBDict.get(role.state<Cultivation>().level + 1);
     return next && essence(role) >= next->_number;
 }
 
-Ref<Realm::sRealmInfo> RealmServer::stateOf(const Role& role)
+Ref<Realm::sRealmInfo> CultivationServer::stateOf(const Role& role)
 {
     const auto info = make<Realm::sRealmInfo>();
     info->nCfgId = role.state<Cultivation>().level;
@@ -82,7 +82,7 @@ Ref<Realm::sRealmInfo> RealmServer::stateOf(const Role& role)
     return info;
 }
 
-void RealmServer::show(Session& session)
+void CultivationServer::show(Session& session)
 {
     const Role& role = *session.role;
     const auto all = make<Realm::Msg_S2C_All_RealmInfo>();
@@ -97,7 +97,7 @@ void RealmServer::show(Session& session)
 }
 
 // Who enters a realm gets its gift, and all see him in it.
-void RealmServer::rise(Session& session)
+void CultivationServer::rise(Session& session)
 {
     const Role& role = *session.role;
     if (!canRise(role))
@@ -118,7 +118,7 @@ void RealmServer::rise(Session& session)
     session.replyToWindow(realmWindow, 2, risen);
 }
 
-void RealmServer::find(Session& session, const Realm::Msg_C2S_Real_Notify_FindZhenYuan& request)
+void CultivationServer::find(Session& session, const Realm::Msg_C2S_Real_Notify_FindZhenYuan& request)
 {
     const Ref<zhenyuanDB> source = JsonDB::zhenyuanDBDict.get(request.nZhenYuanTaskID);
     Cultivation& own = session.role->state<Cultivation>();

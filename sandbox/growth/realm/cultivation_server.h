@@ -17,7 +17,7 @@ struct Cultivation {
 };
 
 // Counts the true essence that a player's day has brought him, and raises his realm with it.
-class RealmServer : public ServerPart {
+class CultivationServer : public ServerPart {
 public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
