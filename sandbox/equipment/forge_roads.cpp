@@ -128,6 +128,7 @@ Routine AdvanceRoad::travel()
     co_await seeTip("tItemQua", "进阶石", "sources");
     co_await seeTip("pEquipQua", "焚天神剑+7", "preview");
     give(forgeGoods::advanceStone, 18);
+    co_await seconds(0.5);  // until the page knows
     co_await tap("sjButton");
     co_await see("isMax");
     co_await picture("at-the-end");

@@ -138,10 +138,10 @@ TEST_F(Banners, TheFloorAndTheWarningOfADangerousMapGoByThemselves)
 TEST_F(Banners, TheScreenSlidesBackOnceAfterABossHasArrivedEvenIfItWasHiddenMeanwhile)
 {
     const ValueList slidesIn = hear(LocalMsgType::NPCTALK_SLIDE_IN);
+    topTip(TopTips::BossArrives, 1);
+    pass(0.5);
     topTip(TopTips::BossArrives, 2);
-    pass(1);
-    topTip(TopTips::BossArrives, 3);
-    pass(2.5);
+    pass(1.5);
     EXPECT_TRUE(shown("bosscome(Clone)"));
     pass(1);
     EXPECT_FALSE(shown("bosscome(Clone)"));

@@ -185,6 +185,7 @@ void RotaryButton::castAt(const Ref<Player3D>& target, int32_t range)
         promptAttackMode(ButtonID);
         return UseSkill(x, y, target->mParam);
     }
+    DisplayMap::forgetDestination();  // what he sought before would take the target's place
     castingCell = Player3DMoveUtil::LongDistanceAttackPointHandle(x, y, hero, range, range);
     hero->AutoGotoLogic(toInt(castingCell.x), toInt(castingCell.y), 0);
     prepareSkill = true;

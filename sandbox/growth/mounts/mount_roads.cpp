@@ -7,8 +7,10 @@
 #include "protocol/records/mount.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
+#include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
+#include "sandbox/world/map_server.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -128,6 +130,10 @@ Routine SharedRideRoad::invite()
                 return world::model(id);
         return Ref<Player3D>();
     };
+    MapServer& maps = part<MapServer>();
+    for (Session* const rider : maps.playersOn(maps.landOf(player())))
+        rider->role->state<Kennel>().out = 0;  // a pet could stand in the way of his finger
+    co_await seconds(0.5);
     co_await expect("her figure", [&] { return her() && her()->playerAnimator; });
     const Vec3 middle = her()->node()->position() + Vec3{0, 60, 0};
     const Vec2 pixel(CameraManager::MainCamera()->worldToScreen(middle));
