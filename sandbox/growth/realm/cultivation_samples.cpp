@@ -1,4 +1,4 @@
-#include "sandbox/growth/realm/realm_samples.h"
+#include "sandbox/growth/realm/cultivation_samples.h"
 
 #include "core/events/event_bus.h"
 #include "core/global.h"
@@ -7,7 +7,7 @@
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
 
-void RealmSamples::realmpanel()
+void CultivationSamples::realmpanel()
 {
     constexpr int32_t page = 1176;
     WindowSamples::enterAs(200);
@@ -27,7 +27,7 @@ void RealmSamples::realmpanel()
     MsgDispatch::SendMsg(EventId::ofReply(2005, 1), Global::ProtoSerialize(all), true);
 }
 
-void RealmSamples::attributepanel()
+void CultivationSamples::attributepanel()
 {
     constexpr int32_t page = 1074;
     ForgeSamples::enterDressed();

@@ -1,4 +1,4 @@
-#include "sandbox/growth/realm/realm_roads.h"
+#include "sandbox/growth/realm/cultivation_roads.h"
 
 #include "protocol/records/character.h"
 #include "sandbox/growth/realm/cultivation_server.h"
@@ -6,7 +6,7 @@
 
 using namespace sandbox;
 
-Routine RealmRoad::travel()
+Routine CultivationRoad::travel()
 {
     co_await enterAsVeteran();
     co_await openFunction("角色");

@@ -2,7 +2,7 @@
 
 #include "sandbox/samples/sample.h"
 
-struct RealmSamples : Sample {
+struct CultivationSamples : Sample {
     static void realmpanel();
     static void attributepanel();
 };

@@ -4,6 +4,6 @@
 
 // The essence doesn't reach for the next level; some that was missed is bought back, and then the
 // hero enters the next realm.
-struct RealmRoad : GrowthRoad {
+struct CultivationRoad : GrowthRoad {
     Routine travel() override;
 };
