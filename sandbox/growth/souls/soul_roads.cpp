@@ -32,6 +32,6 @@ Routine SoulsRoad::travel()
     co_await tap("确定");
     co_await see("btnName_lbl", "升级");
     co_await tap("soulinfopanel/close_btn");
-    co_await see("soulbutton/lv_lbl", "Lv.2");
+    co_await see("soulbutton/lv_lbl", "2级");
     co_await picture("on-its-page");
 }

@@ -98,5 +98,5 @@ TEST_F(SoulsOfSystems, TheButtonOnItsPageFollowsItsOwnSystemOnly)
     EXPECT_TRUE(button->add_go->active());
     replyToWindow(cloak, 21, active);
     EXPECT_FALSE(button->add_go->active());
-    EXPECT_EQ(button->lv_lbl->text(), "Lv.1");
+    EXPECT_EQ(button->lv_lbl->text(), "1级");
 }
