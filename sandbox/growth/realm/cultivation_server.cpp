@@ -118,7 +118,8 @@ void CultivationServer::rise(Session& session)
     session.replyToWindow(realmWindow, 2, risen);
 }
 
-void CultivationServer::find(Session& session, const Realm::Msg_C2S_Real_Notify_FindZhenYuan& request)
+void CultivationServer::find(Session& session,
+                             const Realm::Msg_C2S_Real_Notify_FindZhenYuan& request)
 {
     const Ref<zhenyuanDB> source = JsonDB::zhenyuanDBDict.get(request.nZhenYuanTaskID);
     Cultivation& own = session.role->state<Cultivation>();

@@ -112,7 +112,8 @@ void SoulServer::awaken(Session& session, const Request& request)
         result->style = payNext;
     else {
         const bool isCheaper = secondsOfDiscount(role, system.id) > 0;
-        if (!take(session, ItemType::diamonds, isCheaper ? soulPrice * discount / tenths : soulPrice)) {
+        if (!take(session, ItemType::diamonds,
+                  isCheaper ? soulPrice * discount / tenths : soulPrice)) {
             session.refuse("钻石不足");
             return tell(session, system);
         }
