@@ -4,6 +4,7 @@
 #include "core/text/parse.h"
 #include "economy/purchase/goods_offer.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/itemdefDB.h"
 #include "tables/shopDB.h"
 #include "tables/shop_itemDB.h"
 
@@ -47,6 +48,8 @@ void ShopServer::onOpen()
     answer("shop", 101, &ShopServer::takeOrder);
     answer(Id::cReqDiamondShopList, &ShopServer::listStall);
     answer(Id::cReqNPCBuy, &ShopServer::sellAtStall);
+    answer(Id::cReqNPCSell, &ShopServer::buyFrom);
+    answer(Id::cReqNPCRepair, &ShopServer::repair);
 }
 
 void ShopServer::list(Session& session, const shopsystem::C2S_ReqBuyItem& request)
@@ -108,8 +111,19 @@ bool ShopServer::sell(Session& session, const shop_itemDB& goods, int64_t count)
 
 void ShopServer::listStall(Session& session, int32_t shop, int32_t)
 {
+    constexpr uint32_t nobody = 0;
+    tellStall(session, nobody, {}, shop);
+}
+
+void ShopServer::openStall(Session& session, uint32_t pedlar)
+{
+    constexpr int32_t pedlars = 20;
+    tellStall(session, pedlar, "bagshop", pedlars);
+}
+
+void ShopServer::tellStall(Session& session, uint32_t seller, const Text& kind, int32_t shop) const
+{
     constexpr int32_t mostAtOnce = 99, silver = 0, diamonds = 1;
-    constexpr uint32_t seller = 0;
     constexpr int32_t stalls = 1000;  // their goods stand behind those of the shops
     InterMsg::ByteArray goods;
     int32_t count = 0;
@@ -121,7 +135,7 @@ void ShopServer::listStall(Session& session, int32_t shop, int32_t)
     if (count == 0)
         return;
     InterMsg::ByteArray list;
-    list.write(int16_t(Id::cResNPCShop), seller, Text(), shop, count);
+    list.write(int16_t(Id::cResNPCShop), seller, kind, shop, count);
     list.writeBytes(goods.bytes, 0, goods.wpos);
     session.sendMessages(finish(list));
 }
@@ -131,6 +145,42 @@ void ShopServer::sellAtStall(Session& session, uint32_t, int32_t, int32_t, int32
 {
     if (const Ref<shop_itemDB> row = JsonDB::shop_itemDBDict.get(goods))
         sell(session, *row, count);
+}
+
+// He pays little, but he takes everything.
+void ShopServer::buyFrom(Session& session, uint32_t, int32_t position, int32_t type)
+{
+    constexpr int32_t silverForGrade = 10;
+    const Belongings& belongings = session.role->state<Belongings>();
+    const Belongings::Item item = belongings.isInBag(position) ? belongings.at(position) : nullptr;
+    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type);
+    if (!item || item->typeId != type || !row)
+        return;
+    const int32_t count = item->baseData->zipNum;
+    if (part<BelongingsServer>().subtractAt(session, position, count))
+        give(session, ItemType::gold, int64_t(count) * silverForGrade * (row->_quality + 1));
+}
+
+void ShopServer::repair(Session& session, uint32_t, int32_t, int32_t, int32_t)
+{
+    constexpr int32_t silverForPoint = 5;
+    int32_t worn = 0;
+    std::vector<int32_t> damaged;
+    for (const auto& [position, item] : session.role->state<Belongings>().items)
+        if (const int32_t missing = item->baseData->durationMax - item->baseData->duration;
+            position < 0 && missing > 0) {
+            worn += missing;
+            damaged.push_back(position);
+        }
+    if (damaged.empty())
+        return session.refuse("装备完好，无需修理");
+    if (!take(session, ItemType::gold, worn * silverForPoint))
+        return session.refuse("银两不足");
+    for (const int32_t position : damaged) {
+        item::BaseData& piece = *session.role->state<Belongings>().at(position)->baseData;
+        piece.duration = piece.durationMax;
+        part<BelongingsServer>().tellItem(session, position);
+    }
 }
 
 }

@@ -20,12 +20,16 @@ public:
     };
 
     void onOpen() override;
+    void openStall(Session& session, uint32_t pedlar);  // all that he has, to be looked through
 
 private:
     void list(Session& session, const shopsystem::C2S_ReqBuyItem& request);
     void refresh(Session& session, const shopsystem::C2S_ReqBuyItem& request);
     void takeOrder(Session& session, const shopsystem::C2S_ReqBuyItem& order);
     void listStall(Session& session, int32_t shop, int32_t flags);
+    void tellStall(Session& session, uint32_t seller, const Text& kind, int32_t shop) const;
+    void buyFrom(Session& session, uint32_t buyer, int32_t position, int32_t type);
+    void repair(Session& session, uint32_t smith, int32_t position, int32_t type, int32_t flags);
     void sellAtStall(Session& session, uint32_t seller, int32_t page, int32_t position,
                      int32_t goods, int32_t type, int32_t count);
     bool sell(Session& session, const shop_itemDB& goods, int64_t count);

@@ -1,5 +1,7 @@
 #include "sandbox/tasks/npc_server.h"
 
+#include "sandbox/economy/shop_server.h"
+
 #include "core/global.h"
 #include "messages/Npc.h"
 #include "protocol/records/ghost.h"
@@ -53,6 +55,7 @@ const char* const NpcServer::pedlarsStall = R"({"window": {
       {"x": 520, "y": -222, "w": 36, "h": 36, "text": "小飞鞋", "event": "event:talk_shoes"}],
     "button": [
       {"x": 400, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "购买", "isChange": 1, "event": "event:answer_100"},
+      {"x": 160, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "看看货摊", "event": "event:talk_stall"},
       {"x": 640, "y": -290, "w": 150, "h": 52, "fontsize": 22, "text": "充值活动", "event": "event:talk_recharge"}]}}})";
 
 void NpcServer::onOpen()
@@ -74,6 +77,8 @@ void NpcServer::talk(Session& session, uint32_t npcId, const Text& key, int32_t 
             part<TaskServer>().finishStep(session, task);
     } else if (npc.kind == smith && key == "t1002")
         part<TaskServer>().accept(session, smithsTask);
+    else if (npc.kind == pedlar && key == "stall")
+        part<ShopServer>().openStall(session, npc.id);
     else if (npc.kind == pedlar && (key == "potion" || key == "shoes")) {
         constexpr int32_t offerWindow = 69, open = 0;
         session.reply(Id::cResNPCTalkWindow, npc.id, offerWindow, open,

@@ -142,6 +142,16 @@ Routine AutoTasksRoad::travel()
     co_await picture("end");
 }
 
+// Where the words of a button lie above it.
+Routine PeopleRoad::tapWords(Text words)
+{
+    co_await see(words);
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Finger::touch(Finger::shown(words), phase);
+        co_await nextFrame();
+    }
+}
+
 Routine PeopleRoad::travel()
 {
     enum { Elder = 1, Smith = 2, Pedlar = 5 };
@@ -158,11 +168,7 @@ Routine PeopleRoad::travel()
     co_await tap("bg_btn");
     part<TaskServer>().finishStep(player(), 1001);
     co_await tapPerson(Pedlar);
-    co_await see("充值活动");
-    for (const Phase phase : {Phase::Began, Phase::Ended}) {
-        Finger::touch(Finger::shown("充值活动"), phase);  // its words lie above the button
-        co_await nextFrame();
-    }
+    co_await tapWords("充值活动");
     co_await tap("连续充值");
     co_await see("rechargeactivitypanel/labelText", "连续三日");
     co_await picture("recharge-activities");
@@ -177,6 +183,21 @@ Routine PeopleRoad::travel()
     co_await picture("potions");
     co_await tap("buypanel/buy_btn");
     co_await seeGone("buypanel");
+
+    co_await tapPerson(Pedlar);
+    co_await tapWords("看看货摊");
+    co_await tap("portableshop/小飞鞋");
+    co_await see("portableshop/mBuyItemTotal", "80");
+    co_await picture("all-his-goods");
+    co_await tap("portableshop/buy_btn");
+    co_await tap("portableshop/出售");
+    co_await tap("portableshop/装备");
+    co_await see("portableshop/铁剑");
+    co_await picture("old-things");
+    co_await tap("portableshop/铁剑");
+    co_await tap("commtip/确定");
+    co_await seeGone("portableshop/铁剑");
+    co_await tap("portableshop/close_btn");
 
     part<MapServer>().place(player(), 25, 30);
     co_await tapPerson(Smith);

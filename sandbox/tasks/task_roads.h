@@ -29,6 +29,7 @@ public:
 
 private:
     Routine tapPerson(int32_t kind);
+    Routine tapWords(Text words);
 };
 
 // Goods are loaded, an errand is run, aid is sought and given, and a ring award is claimed. The

@@ -40,3 +40,14 @@ std::span<const MatchHub::Kind> CrossServerMatchPanelData::kinds() const
     };
     return battles;
 }
+
+std::span<const MatchHub::Kind> InterServiceMainPanelData::kinds() const
+{
+    static constexpr Kind places[] = {
+        {1189, 1, "interservicepanel"},
+        {1290, 11, "immortalworldcontendingpanel"},
+        {1291, 10, "immortalwarpanel"},
+        {1292, 27, "fairylandbosspanel"},
+    };
+    return places;
+}

@@ -38,3 +38,9 @@ class CrossServerMatchPanelData : public MatchHub {
 protected:
     std::span<const Kind> kinds() const override;
 };
+
+// The realm that servers share, with all that happens there.
+class InterServiceMainPanelData : public MatchHub {
+protected:
+    std::span<const Kind> kinds() const override;
+};

@@ -103,7 +103,7 @@ Routine InterServicePanelData::Flash()
     for (int32_t lit = 0;; lit = (lit + 1) % std::max(texList.size(), 1)) {
         for (int32_t i = 0; i < texList.size(); ++i) {
             texList[i]->setColor(i == lit ? Color::fromHex(0xffffff) : Color::fromHex(0x8c8c8c));
-            effList[i]->setActive(i == lit);
+            effList[i]->setAlpha(i == lit ? 1 : 0);
         }
         co_await seconds(interval);
     }

@@ -41,8 +41,7 @@ public:
 
     Ref<Grid> reward_grid;
     List<Ref<ServerInfoData>> mServerList;
-    List<Ref<Sprite>> texList;  // one after the other they light up
-    List<Ref<Node>> effList;
+    List<Ref<Sprite>> texList, effList;  // pictures, which light up in turn, and their frames
 
 protected:
     void onCreate() override;

@@ -33,6 +33,12 @@ constexpr struct {
 void TalkOfferServer::onOpen()
 {
     answer(Id::cReqIconTalk, &TalkOfferServer::talk);
+    answer("mwmk", 100, &TalkOfferServer::refuseBeastRealm);
+}
+
+void TalkOfferServer::refuseBeastRealm(Session& session)
+{
+    NoticeServer::notice(session, "兽魂幻境尚未开启，请留意活动时间");
 }
 
 void TalkOfferServer::talk(Session& session, const Text& system, const Text& map, const Text& param)

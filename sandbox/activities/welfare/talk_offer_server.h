@@ -22,6 +22,7 @@ private:
     void tellActivity(Session& session, const Text& id) const;
     void tellFunds(Session& session) const;
     void buyFund(Session& session, const Text& key);
+    void refuseBeastRealm(Session& session);  // which opens twice a week
 };
 
 }

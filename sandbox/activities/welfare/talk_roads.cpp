@@ -12,4 +12,13 @@ Routine TalkOffersRoad::travel()
     co_await see("gold/bought_go");
     co_await picture("funds");
     co_await tap("jijinpanel/close_btn");
+
+    co_await tap("iconsmanager/日常");
+    co_await tap("限时活动");
+    co_await tap("60/goIn_btn");
+    co_await tap("兽魂幻境");
+    co_await see("stakingclaimpanel/activityTime_lbl", "每周三");
+    co_await picture("beast-souls");
+    co_await tap("stakingclaimpanel/goto_btn");
+    co_await see("兽魂幻境尚未开启，请留意活动时间");
 }

@@ -2,7 +2,7 @@
 
 #include "sandbox/tour/road.h"
 
-// The pedlar tells of recharge activities; a fund is bought.
+// A fund is bought; the realm of beast souls isn't open yet.
 struct TalkOffersRoad : sandbox::Road {
     Routine travel() override;
 };

@@ -3,13 +3,16 @@
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "economy/mall/mall_goods.h"
+#include "economy/mall/portable_shop_data.h"
 #include "economy/mall/small_shops.h"
 #include "messages/shopsystem.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/social.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/shop_itemDB.h"
+#include "ui/panels/ui_manager.h"
 
 namespace {
 
@@ -73,4 +76,28 @@ void MallSamples::discountshopping()
                                   {"talkid", 0},
                                   {"msg", Text("30_1170_5001_5002_5003_4002_8013_1013_19067")}},
                          true);
+}
+
+static List<Ref<InterMsg::InterGoods>> sampleGoods()
+{
+    const List<Ref<InterMsg::InterGoods>> goods;
+    for (const auto& [type, price] : {std::pair(2001, 100), {19067, 80}, {2002, 300}}) {
+        goods.add(make<InterMsg::InterGoods>());
+        goods.back()->type_id = type;
+        goods.back()->price = price;
+        goods.back()->number = 99;
+    }
+    return goods;
+}
+
+void MallSamples::portableshop()
+{
+    WindowSamples::enterAs(80);
+    UIManager::Open("portableshop", ValueMap{{"srcid", 7}, {"page", 20}, {"data", sampleGoods()}});
+}
+
+void MallSamples::portableshopitem()
+{
+    WindowSamples::enterAs(80);
+    open<PortableShopItem>("portableshopitem")->Init(sampleGoods()[0]);
 }

@@ -8,4 +8,6 @@ struct MallSamples : Sample {
     static void mallexchangeitem();
     static void shopitem();
     static void discountshopping();
+    static void portableshop();
+    static void portableshopitem();
 };

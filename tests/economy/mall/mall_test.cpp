@@ -192,4 +192,39 @@ TEST_F(Mall, AGiftAtALowPriceIsBoughtOnce)
     }
 }
 
+TEST_F(Mall, APedlarSellsTakesOldThingsAndRepairs)
+{
+    constexpr int32_t shoes = 19067, sword = 20101, silver = sandbox::ItemType::gold;
+    auto& belongings = session().role->state<sandbox::Belongings>();
+    part<sandbox::ShopServer>().openStall(session(), 7);
+    frames();
+    const int64_t purse = held(silver), before = held(shoes), swords = held(sword);
+    ASSERT_GT(swords, 0);
+    tap("portableshop/小飞鞋");
+    tap("add_btn");
+    EXPECT_EQ(read("portableshop/mBuyItemTotal"), "160");
+    tap("portableshop/buy_btn");
+    frames();
+    EXPECT_EQ(held(silver), purse - 160);
+    EXPECT_EQ(held(shoes), before + 2);
+
+    tap("portableshop/出售");
+    tap("portableshop/装备");
+    tap("portableshop/铁剑");
+    tap("commtip/确定");
+    frames();
+    EXPECT_EQ(held(sword), swords - 1);
+    EXPECT_GT(held(silver), purse - 160);
+
+    const auto worn =
+        std::ranges::find_if(belongings.items, [](const auto& entry) { return entry.first < 0; });
+    worn->second->baseData->duration -= 3;
+    const int64_t left = held(silver);
+    for (int32_t times = 0; times < 2; ++times) {
+        tap("portableshop/repair_btn");
+        frames();
+        EXPECT_EQ(held(silver), left - 15);
+    }
+}
+
 }

@@ -7,7 +7,8 @@ class Grid;
 class Label;
 }
 
-// A page of the window for matches across servers: when the flag war is, and what can be won.
+// A page of the window for matches across servers: when the realm of beast souls opens, and what
+// can be won there.
 class StakingClaimPanelData : public CustomBehavior {
 public:
     void GotoClick();

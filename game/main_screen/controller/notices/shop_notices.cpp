@@ -5,6 +5,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/ghost.h"
 #include "tasks/xml_data_parse.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -47,6 +48,7 @@ bool UIMsgReceive::isPortable(const ValueMap& shopDic)
     if (!shopDic || shopDic.get("msg") != Value("bagshop"))
         return false;
     MsgDispatch::SendMsg(LocalMsgType::PORTABLE_INIT_BUT);
+    UIManager::Open("portableshop", shopDic);
     return true;
 }
 

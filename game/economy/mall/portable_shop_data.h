@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+
+class CountPicker;
+namespace engine {
+class Grid;
+}
+namespace InterMsg {
+struct InterGoods;
+struct InterItem;
+}
+
+// Goods of a pedlar, or one of the player's own things that he would take.
+class PortableShopItem : public BQBaseData {
+public:
+    void Init(const Ref<InterMsg::InterGoods>& offer);
+    void Offer(const Ref<InterMsg::InterItem>& thing);
+    void showChosen(bool isChosen) const;
+
+    Ref<InterMsg::InterGoods> mInterGoods;  // none for the player's own things
+    Ref<InterMsg::InterItem> mThing;
+    Ref<Label> mItemName, mItemPrice;
+    Ref<Node> mItemIcon, chosen_go;
+    Ref<Sprite> ground;
+};
+
+// A pedlar's stall, wherever he is: he sells, buys what the player doesn't need, and repairs.
+class PortableShopData : public CustomBehavior {
+public:
+    void Init(const Value& shop) override;  // as the server listed it
+
+    void Tab_BuyPanel();
+    void Tab_SellPanel();
+    void ChooseFilter(const Ref<Node>& filter);  // drugToggle, equipToggle or unEquipToggle
+    void Buy();
+    void Sell();  // all that is shown
+    void Repair();
+    void Close();
+
+    Ref<Grid> mBuyItemPanel;
+    Ref<PortableShopItem> Res_BuyItem;
+    Ref<Sprite> mBuyPanelButton, mSellPanelButton, drugToggle, equipToggle, unEquipToggle;
+    Ref<Node> mBuyNumPanel, mSellPanel;
+    Ref<Label> mBuyItemName, mBuyItemTotal;
+    Ref<Node> mBuyItemIcon;
+    Ref<CountPicker> mBuyItemNum;
+
+protected:
+    void onCreate() override;
+
+private:
+    bool isSelling() const;
+    void showThings();
+    void BuyPanel(const Ref<PortableShopItem>& entry);
+    void askToSell(const Ref<InterMsg::InterItem>& thing);
+    void sell(const InterMsg::InterItem& thing) const;
+
+    uint32_t seller = 0;
+    int32_t page = 0;
+    List<Ref<InterMsg::InterGoods>> goods;
+    Ref<InterMsg::InterGoods> chosen;
+    Ref<Sprite> filter;
+};
