@@ -50,6 +50,7 @@ void DragonGodPage::Refresh()
     const auto row = Logic::GetDragonGodOverviewDB(shown);
     phase_lbl->setText(Global::GetTip("DragonGodPanel_Tip_24", std::max(shown->nGrade, 1),
                                       row ? row->_name : Text()));
+    crest_spr->setSpriteName(row ? row->_headIconName : "");
     SetSkillInfoShow(shown);
     PowerData->SetPower(shown->nTotalCE, false);
     SetActiveTip(shown);
@@ -70,9 +71,8 @@ void DragonGodPage::SetSkillInfoShow(const Logic::God& shown)
 {
     const auto row = Logic::GetDragonGodOverviewDB(shown);
     skillIcon_spr->setSpriteName(row ? row->_skillIconName : "");
-    skillName_lbl->setText(
-        (row ? row->_skillName : Text()) + " " +
-        Global::GetTip("DragonGodPanel_Tip_25", int32_t(skillOf(shown)._value)));
+    skillName_lbl->setText((row ? row->_skillName : Text()) + " " +
+                           Global::GetTip("DragonGodPanel_Tip_25", int32_t(skillOf(shown)._value)));
 }
 
 void DragonGodPage::SetActiveTip(const Logic::God& shown)

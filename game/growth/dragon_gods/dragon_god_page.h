@@ -21,6 +21,7 @@ public:
 
     Ref<Label> phase_lbl, skillName_lbl, activeTip_lbl;
     Ref<Sprite> skillIcon_spr, model_spr;
+    Ref<Sprite> crest_spr;  // his head, behind all
     Ref<Node> power_tf;
     Ref<PubPowerData> powerPre;
     Ref<Grid> dragonGodItem_grid;  // his parts

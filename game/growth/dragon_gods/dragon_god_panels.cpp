@@ -21,7 +21,7 @@ void DragonGodActivePanelData::showParts(const Logic::God& shown)
                  cell.show(part, shown, DragonGodItemData::Light);
              });
     const bool isActive = shown->nDragonGodState != 0, isReady = Logic::DragonGodIsCanActive(shown);
-    active_spr->setSpriteName(!isActive                            ? "img_ls_juexing"
+    active_spr->setSpriteName(!isActive                              ? "img_ls_juexing"
                               : shown->nModelDressFg == Logic::Owned ? "img_ls_huanhua"
                                                                      : "img_ls_quxiao");
     Global::SetGrey(active_spr, !isActive && !isReady);
@@ -73,9 +73,8 @@ void DragonGodPanelData::showParts(const Logic::God& shown)
                  cell.show(part, shown, DragonGodItemData::Select);
                  cell.select_go->setActive(part == chosen);
              });
-    wearBtn_lbl->setText(Global::GetTip(shown->nModelDressFg == Logic::Worn
-                                            ? "DragonGodPanel_Tip_19"
-                                            : "DragonGodPanel_Tip_18"));
+    wearBtn_lbl->setText(Global::GetTip(
+        shown->nModelDressFg == Logic::Worn ? "DragonGodPanel_Tip_19" : "DragonGodPanel_Tip_18"));
     Global::SetGreyRecursively(wear_btn, shown->nDragonGodState == 0);
     if (!chosen)
         return;

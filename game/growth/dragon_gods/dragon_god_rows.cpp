@@ -18,7 +18,7 @@ void DragonGodSkillItemData::show(const DragonGod::DragonGodData& god, bool isCh
     name_lbl->setText(row ? row->_name : "");
     icon_spr->setSpriteName(row ? row->_headIconName : "");
     state_lbl->setText(isActive ? Global::GetTip("DragonGodPanel_Grade", std::max(god.nGrade, 1))
-                                : Global::GetTip("DragonGodPanel_Tip_23"));
+                                : Global::GetTip("DragonGodPanel_Asleep"));
     Global::SetGreyRecursively(ground, !isActive);
     Global::SetGrey(icon_spr, !isActive);
     worn_go->setActive(god.nModelDressFg == DragonGodPanelLogic::Worn);
@@ -50,12 +50,12 @@ void DragonGodItemData::show(const Ref<DragonGod::DragonGodPartData>& part,
     bg_btn->setSpriteName(isLit       ? "img_jnhj_dt1"
                           : isOffered ? "img_ls_jxwzdt"
                                       : "img_ls_jxwzdtxjh");
-    tip_lbl->setText(isLit ? Global::GetTip("DragonGodPanel_Tip_22", part->nStar)
-                           : Global::GetTip(isOffered ? "DragonGodPanel_Tip_32"
-                                                      : "DragonGodPanel_Tip_23"));
-    redPoint_go->setActive(use == Light ? canBeLit
-                                        : isLit && DragonGodPanelLogic::SpecifyPositionIsCanUpStar(
-                                                       part, god));
+    tip_lbl->setText(
+        isLit ? Global::GetTip("DragonGodPanel_Tip_22", part->nStar)
+              : Global::GetTip(isOffered ? "DragonGodPanel_Tip_32" : "DragonGodPanel_Tip_23"));
+    redPoint_go->setActive(
+        use == Light ? canBeLit
+                     : isLit && DragonGodPanelLogic::SpecifyPositionIsCanUpStar(part, god));
 }
 
 void DragonGodItemData::BgClick()

@@ -26,9 +26,9 @@ Routine DragonGodsRoad::travel()
     co_await seconds(1);
     co_await picture("all-parts-lit");
     co_await tap("active_btn");
-    co_await see("unlockpanel");
+    co_await see("unlockpanel/沧澜龙神");
     co_await picture("awake");
-    co_await tap("unlockpanel/mButton_btn");
+    co_await tap("unlockpanel/bg_btn");
     co_await tap("active_btn");
     co_await seconds(1);
     co_await picture("worn");
@@ -57,6 +57,6 @@ Routine DragonBallsRoad::travel()
     co_await tap("dragongodsuitpanel/close_btn");
     co_await tap("dragonballpanel/一键分解");
     co_await tap("dragonballcell/mQua");
-    co_await see("getGrade_lbl", "20");
+    co_await see("getGrade_lbl", "150");
     co_await picture("ticked");
 }

@@ -77,10 +77,9 @@ void DragonGodServer::raise(Session& session, const DragonGod::C_S_DragonGodUpSt
     if (!JsonDB::DragonGodOverviewDBDict.has(wish.nDragonGodId) || wish.nPartId < 1 ||
         wish.nPartId > partsOfAGod)
         return;
-    int32_t& star =
-        session.role->state<DragonGods>().byGod[wish.nDragonGodId].stars[wish.nPartId];
-    const auto row =
-        JsonDB::DragonGodStarDBDict.get(TableKeys::dragonGodStar(wish.nDragonGodId, wish.nPartId, star));
+    int32_t& star = session.role->state<DragonGods>().byGod[wish.nDragonGodId].stars[wish.nPartId];
+    const auto row = JsonDB::DragonGodStarDBDict.get(
+        TableKeys::dragonGodStar(wish.nDragonGodId, wish.nPartId, star));
     if (row && row->_nextId > 0 && take(session, row->_consume)) {
         ++star;
         tellPower(session);
@@ -125,9 +124,9 @@ void DragonGodServer::changeLook(Session& session, const DragonGod::C_S_DragonGo
     else
         dragons.worn = before == wish.nDragonGodId ? 0 : wish.nDragonGodId;
     if (dragons.worn != before) {
-        const auto grade =
-            dragons.worn > 0 ? Logic::GetDragonGodGradeDB(describe(*session.role, dragons.worn))
-                             : nullptr;
+        const auto grade = dragons.worn > 0
+                               ? Logic::GetDragonGodGradeDB(describe(*session.role, dragons.worn))
+                               : nullptr;
         part<LooksServer>().show(session, Looks::DragonGod, grade ? grade->_model : 0);
     }
     const auto result = make<DragonGod::S_C_DragonGodDressModelSucc>();

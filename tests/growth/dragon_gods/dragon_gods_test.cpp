@@ -30,8 +30,8 @@ struct DragonGodsWindow : Playing {
     DragonGodsWindow()
     {
         silenceServer();
-        for (const auto* items : {&client->BagItemDic, &client->DragonGodBagItemDic,
-                                  &client->DragonGodDressBagItemDic})
+        for (const auto* items :
+             {&client->BagItemDic, &client->DragonGodBagItemDic, &client->DragonGodDressBagItemDic})
             for (const int32_t position : items->keys())
                 part<sandbox::BelongingsServer>().put(session(), position, nullptr);
         frames();

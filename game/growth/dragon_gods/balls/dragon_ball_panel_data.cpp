@@ -53,8 +53,8 @@ void DragonBallPanelData::onCreate()
     phases = choicesOf("DragonGodPanel_Tip_30");
     const auto offer = [](const Ref<DropDown>& list, const Map<int32_t, Text>& choices,
                           const Callback<int32_t>& chosen) {
-        list->offer(choices.keys(), [choices](int32_t value) { return choices.get(value); },
-                    chosen);
+        list->offer(
+            choices.keys(), [choices](int32_t value) { return choices.get(value); }, chosen);
     };
     offer(position, positions, {this, &DragonBallPanelData::choosePosition});
     offer(phase, phases, {this, &DragonBallPanelData::choosePhase});
@@ -86,8 +86,8 @@ void DragonBallPanelData::showWorn(const Logic::God& god)
     showRows(place_grid, place_pref, places, [&](DragonBallPlaceData& cell, int32_t place) {
         const auto row = Logic::GetDragonGodBallDressDB(god, place);
         cell.chosen = {this, &DragonBallPanelData::wear};
-        cell.show(place, row ? positions.get(row->_ballSubtype) : Text(),
-                  Logic::wornAt(god, place), Logic::DragonGodDressItemRedPointState(god, place));
+        cell.show(place, row ? positions.get(row->_ballSubtype) : Text(), Logic::wornAt(god, place),
+                  Logic::DragonGodDressItemRedPointState(god, place));
     });
 }
 
@@ -122,7 +122,8 @@ void DragonBallPanelData::showBag()
              {.perFrame = perFrame});
     none_go->setActive(balls.empty());
     getGrade_lbl->setText(
-        isChoosing ? Global::GetTip("DragonGodPanel_Tip_1", dragons()->GetDecomposeGrade()) : Text());
+        isChoosing ? Global::GetTip("DragonGodPanel_Tip_1", dragons()->GetDecomposeGrade())
+                   : Text());
 }
 
 void DragonBallPanelData::toggle(const Logic::Ball& ball)

@@ -11,7 +11,7 @@ class DropDown;
 // Where a dragon god puts on his balls, and where the others are decomposed.
 class DragonBallPanelData : public CustomBehavior {
 public:
-    void Refresh();  // the chosen god
+    void Refresh();             // the chosen god
     void ExchangeClick();       // to the shop for points, or back from choosing
     void OneKeyResolveClick();  // begins to choose, then decomposes
     void SuitClick();

@@ -10,7 +10,8 @@ struct InterItem;
 // One of the nine places for balls of a dragon god.
 class DragonBallPlaceData : public Component {
 public:
-    void show(int32_t number, const Text& name, const Ref<InterMsg::InterItem>& worn, bool isRed);  // the bag has a better one
+    void show(int32_t number, const Text& name, const Ref<InterMsg::InterItem>& worn,
+              bool isRed);  // the bag has a better one
     void PlaceClick();
 
     Ref<Node> item_tf, wear_btn, redPoint_go;

@@ -116,8 +116,7 @@ Ball DragonGodPanelLogic::GetGetDragonGodPositionDressItem(int32_t subType) cons
 
 bool DragonGodPanelLogic::isBetterThanWorn(const Ball& ball) const
 {
-    const Ball worn =
-        GetGetDragonGodPositionDressItem(ball->DB ? ball->DB->_sub_type : 0);
+    const Ball worn = GetGetDragonGodPositionDressItem(ball->DB ? ball->DB->_sub_type : 0);
     return !worn || phaseOf(ball) > phaseOf(worn);
 }
 
@@ -137,10 +136,9 @@ bool DragonGodPanelLogic::SuitIsActive(const God& god)
 
 int32_t DragonGodPanelLogic::GetSuitPhase(const God& god)
 {
-    return SuitIsActive(god)
-               ? phaseOf(*std::ranges::min_element(GetCurDragonGodDressItemList(god).view(), {},
-                                                   phaseOf))
-               : 1;
+    return SuitIsActive(god) ? phaseOf(*std::ranges::min_element(
+                                   GetCurDragonGodDressItemList(god).view(), {}, phaseOf))
+                             : 1;
 }
 
 int32_t DragonGodPanelLogic::GetSuitActiveNum(const God& god, int32_t suitPhase)

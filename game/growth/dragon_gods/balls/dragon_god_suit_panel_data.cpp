@@ -20,6 +20,7 @@ void DragonGodSuitPanelData::Init(const Value& param)
     const bool isActive = Logic::SuitIsActive(god);
     const auto next = isActive ? JsonDB::DragonGodBallSuitDBDict.get(suit->_nextPhaseId) : suit;
     curDesc_go->setActive(isActive);
+    incomplete_go->setActive(!isActive);
     if (isActive)
         SetCurTltle(god, *suit);
     next_go->setActive(bool(next));

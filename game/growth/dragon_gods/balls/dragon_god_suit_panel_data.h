@@ -15,7 +15,7 @@ public:
     void Init(const Value& param) override;  // a DragonGod::DragonGodData
     void ClosePanel();
 
-    Ref<Node> curDesc_go, next_go, maxLvTipLabel_go;
+    Ref<Node> curDesc_go, incomplete_go, next_go, maxLvTipLabel_go;
     Ref<Label> curTitle_lbl, nextTitle_lbl, nextCondition_lbl;
     Ref<Grid> cur_grid, next_grid;
     Ref<AttributeRow> attribute_pref;
