@@ -7,8 +7,10 @@
 #include "core/text/parse.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Slave.h"
 #include "messages/spiritPet.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
@@ -167,14 +169,23 @@ void LingChongPanelData::UpdateButtonState()
         timeLeft.stop();
 }
 
-// On the body of a pet, as it is worn.
+// The body of the pet that is out; without one, that of a certain pet.
+static int32_t petToWearIt()
+{
+    constexpr int32_t out = 2, otherwise = 3;
+    for (const auto& [id, pet, _] :
+         ModelManager::Get<LogicLibrary::PetSystemLogic>()->petDataDict)
+        if (pet->isOwned() && pet->state().nState == out)
+            return pet->pet_baseDB->_modelID;
+    const auto pet = JsonDB::pet_baseDBDict.get(otherwise);
+    return pet ? pet->_modelID : 0;
+}
+
 void LingChongPanelData::ShowMode(int32_t model)
 {
-    constexpr int32_t shownPet = 3;
     const auto look = make<PlayerSculptParam>();
-    const auto pet = JsonDB::pet_baseDBDict.get(shownPet);
     look->instanceID = look->lingHuanId = model;
-    look->clothID = pet ? pet->_modelID : 0;
+    look->clothID = petToWearIt();
     look->systemUId = UI3DModelMgr::LingchongSystem;
     look->centerSprite = mModTran;
     ui3DModel->LoadClothModel(look);
