@@ -14,6 +14,7 @@
 #include "messages/spiritPet.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/item_def.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/bufftriggerDB.h"
@@ -156,7 +157,10 @@ void LingChongPanelData::UpdateButtonState()
     _HuanHuaButton->setActive(isActive);
     _YingCangButton->setActive(isShown);
     if (isLocked) {
-        showCost(_NeedItemParent, chosen->_act_card_id._key, chosen->_act_card_id._value);
+        const auto [card, needed] = chosen->_act_card_id;
+        showCost(_NeedItemParent, card, needed);
+        _NeedItemProgressSP->setFillAmount(float(InterMsg::InterItemDef::GetItemNumInBag(card)) /
+                                           float(std::max(needed, 1)));
         _getPetCardTips->setText(hasCards ? "" : chosen->_get_card_tip);
     }
 
@@ -173,8 +177,7 @@ void LingChongPanelData::UpdateButtonState()
 static int32_t petToWearIt()
 {
     constexpr int32_t out = 2, otherwise = 3;
-    for (const auto& [id, pet, _] :
-         ModelManager::Get<LogicLibrary::PetSystemLogic>()->petDataDict)
+    for (const auto& [id, pet, _] : ModelManager::Get<LogicLibrary::PetSystemLogic>()->petDataDict)
         if (pet->isOwned() && pet->state().nState == out)
             return pet->pet_baseDB->_modelID;
     const auto pet = JsonDB::pet_baseDBDict.get(otherwise);
