@@ -45,8 +45,7 @@ void AlchemyPanelLogic::UpdateSingleAlchemyData(const Ref<alchemy::S_C_SingleAlc
 {
     operating.answered();
     for (const Elixir& elixir : some->SingleInfo)
-        if (known(elixir->nId))
-            elixirs.set(elixir->nId, elixir);
+        elixirs.set(elixir->nId, elixir);
     MsgDispatch::SendMsg(SingleAlchemyData, some);
 }
 

@@ -105,7 +105,7 @@ private:
     static void OpenUnLockPanel(const God& god);
     void ballsMoved();
 
-    AnswerSlot raising, changingLook, activating, dressing, decomposing;
+    AnswerSlot raising, changingLook, activating, dressing, undressing, decomposing;
     Map<int32_t, int32_t> tickedTypes;  // by the ball's position
 };
 

@@ -1,6 +1,7 @@
 #include "sandbox/growth/dragon_gods/dragon_god_samples.h"
 
-#include "growth/dragon_gods/dragon_god_panel_logic.h"
+#include "growth/dragon_gods/balls/dragon_ball_panel_data.h"
+#include "growth/dragon_gods/dragon_god_panels.h"
 #include "messages/DragonGod.h"
 #include "sandbox/samples/windows.h"
 #include "ui/panels/ui_manager.h"
@@ -30,6 +31,30 @@ void DragonGodSamples::dragongodbgpanel()
         list->dragonGodList = {dragon(1, 2), dragon(2, 0)};
         tellReply(1018, 1, list);
     });
+}
+
+template<class Page>
+static void openPage(const Text& name)
+{
+    WindowSamples::enterAs(200);
+    Sample::learnItems();
+    ModelManager::Get<LogicLibrary::DragonGodPanelLogic>()->choose(dragon(1, 2));
+    Sample::open<Page>(name)->Refresh();
+}
+
+void DragonGodSamples::dragongodactivepanel()
+{
+    openPage<DragonGodActivePanelData>("dragongodactivepanel");
+}
+
+void DragonGodSamples::dragongodpanel()
+{
+    openPage<DragonGodPanelData>("dragongodpanel");
+}
+
+void DragonGodSamples::dragonballpanel()
+{
+    openPage<DragonBallPanelData>("dragonballpanel");
 }
 
 void DragonGodSamples::dragongodsuitpanel()

@@ -4,5 +4,8 @@
 
 struct DragonGodSamples : Sample {
     static void dragongodbgpanel();
+    static void dragongodactivepanel();
+    static void dragongodpanel();
+    static void dragonballpanel();
     static void dragongodsuitpanel();
 };

@@ -28,6 +28,7 @@ void DragonGodPanelLogic::Init()
 void DragonGodPanelLogic::ballsMoved()
 {
     dressing.answered();
+    undressing.answered();
     decomposing.answered();
 }
 
@@ -43,7 +44,7 @@ void DragonGodPanelLogic::RequestDressDragonGodBall(int32_t dragonGodId, int32_t
 
 void DragonGodPanelLogic::RequestUnDressDragonBall(int32_t dragonGodId, int32_t dressPos)
 {
-    if (!dressing.ask())
+    if (!undressing.ask())
         return;
     const auto request = make<DragonGod::C_S_UnDressDragonBall>();
     request->nDragonGodId = dragonGodId;
