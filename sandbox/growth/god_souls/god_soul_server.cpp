@@ -1,4 +1,4 @@
-#include "sandbox/growth/god_souls/soul_server.h"
+#include "sandbox/growth/god_souls/god_soul_server.h"
 
 #include "config/json_db.h"
 #include "config/table_text.h"
@@ -18,7 +18,7 @@ namespace sandbox {
 
 namespace {
 
-using Place = Souls::Place;
+using Place = GodSouls::Place;
 
 constexpr int32_t slots = 11, kindsBegin[] = {0, 1, 9}, kindsEnd[] = {0, 8, 11};
 constexpr int32_t levelsOfSlots[] = {0, 1, 1, 1, 70, 80, 90, 100, 120, 150, 200, 320};
@@ -37,7 +37,7 @@ int32_t sizeOf(int32_t area)
                                     : row->_housenum;
 }
 
-std::optional<Place> firstFree(const Souls& souls, int32_t area)
+std::optional<Place> firstFree(const GodSouls& souls, int32_t area)
 {
     for (int32_t position = 1; position <= sizeOf(area); ++position)
         if (!souls.all.contains({area, position}))
@@ -45,7 +45,7 @@ std::optional<Place> firstFree(const Souls& souls, int32_t area)
     return {};
 }
 
-int32_t freeIn(const Souls& souls, int32_t area)
+int32_t freeIn(const GodSouls& souls, int32_t area)
 {
     const auto taken =
         std::ranges::count_if(souls.all, [&](const auto& one) { return one.first.first == area; });
@@ -57,7 +57,7 @@ godSouls::Soul describe(const Role& role, Place place)
     const auto told = make<godhoodsystem::posInfo>();
     told->type = place.first;
     told->pos = place.second;
-    const Souls& souls = role.state<Souls>();
+    const GodSouls& souls = role.state<GodSouls>();
     if (const auto soul = souls.all.find(place); soul != souls.all.end()) {
         told->itemid = soul->second.item;
         told->level = soul->second.level;
@@ -76,9 +76,9 @@ List<int32_t> numbersOf(const Text& text)
 
 }
 
-void SoulServer::onOpen()
+void GodSoulServer::onOpen()
 {
-    using Self = SoulServer;
+    using Self = GodSoulServer;
     answer(godSouls::server, 100, &Self::openGround);
     answer(godSouls::server, 101, &Self::huntForDiamonds);
     answer(godSouls::server, 102, &Self::huntForCrystal);
@@ -95,22 +95,22 @@ void SoulServer::onOpen()
     answer(godSouls::server, 500, &Self::move);
 }
 
-void SoulServer::openGround(Session& session)
+void GodSoulServer::openGround(Session& session)
 {
     const auto row = JsonDB::Get_godhood_consumeDB(1);
     const auto ground = make<godhoodsystem::panelInfo_liehun>();
     ground->consumegold = row->_diamond_consume;
     ground->consumecrystal = row->_crystal_consume;
-    for (const auto& [place, soul] : session.role->state<Souls>().all)
+    for (const auto& [place, soul] : session.role->state<GodSouls>().all)
         if (place.first == godSouls::Ground)
             ground->info.add(describe(*session.role, place));
     session.replyToWindow(godSouls::window, 1, ground);
 }
 
-void SoulServer::openHouse(Session& session)
+void GodSoulServer::openHouse(Session& session)
 {
     const auto house = make<godhoodsystem::panelInfo_shehun>();
-    for (const auto& [place, soul] : session.role->state<Souls>().all)
+    for (const auto& [place, soul] : session.role->state<GodSouls>().all)
         if (place.first == godSouls::Bag || place.first == godSouls::Depot)
             house->info.add(describe(*session.role, place));
     for (int32_t slot = 1; slot <= slots; ++slot)
@@ -119,29 +119,29 @@ void SoulServer::openHouse(Session& session)
     session.replyToWindow(godSouls::window, 2, house);
 }
 
-void SoulServer::huntForDiamonds(Session& session)
+void GodSoulServer::huntForDiamonds(Session& session)
 {
-    if (!firstFree(session.role->state<Souls>(), godSouls::Ground))
+    if (!firstFree(session.role->state<GodSouls>(), godSouls::Ground))
         return;
     if (!take(session, ItemType::diamonds, JsonDB::Get_godhood_consumeDB(1)->_diamond_consume))
         return session.refuse("钻石不足");
     hunt(session, 1);
 }
 
-void SoulServer::huntForCrystal(Session& session)
+void GodSoulServer::huntForCrystal(Session& session)
 {
-    if (!firstFree(session.role->state<Souls>(), godSouls::Ground))
+    if (!firstFree(session.role->state<GodSouls>(), godSouls::Ground))
         return;
     if (!take(session, godSouls::crystal, JsonDB::Get_godhood_consumeDB(1)->_crystal_consume))
         return session.refuse("魂晶不足");
     hunt(session, 1);
 }
 
-void SoulServer::huntTen(Session& session)
+void GodSoulServer::huntTen(Session& session)
 {
     constexpr int32_t times = 10, over = 5;
     const int32_t price = JsonDB::Get_godhood_consumeDB(1)->_ten_consume * times;
-    if (freeIn(session.role->state<Souls>(), godSouls::Ground) < times)
+    if (freeIn(session.role->state<GodSouls>(), godSouls::Ground) < times)
         return session.refuse("引魂地放不下十个元神");
     if (!take(session, ItemType::diamonds, price))
         return session.refuse("钻石不足");
@@ -151,14 +151,14 @@ void SoulServer::huntTen(Session& session)
     session.replyToWindow(godSouls::window, over, word);
 }
 
-void SoulServer::hunt(Session& session, int32_t times)
+void GodSoulServer::hunt(Session& session, int32_t times)
 {
     const List<int32_t> kinds;
     for (const int32_t item : JsonDB::itemdefDBDict.keys())
         if (InterMsg::InterItemDef::IsGodHood(item) ||
             InterMsg::InterItemDef::IsGodHoodMaterial(item))
             kinds.add(item);
-    Souls& souls = session.role->state<Souls>();
+    GodSouls& souls = session.role->state<GodSouls>();
     std::set<Place> changed;
     for (int32_t i = 0; i < times; ++i)
         if (const auto place = firstFree(souls, godSouls::Ground)) {
@@ -168,9 +168,9 @@ void SoulServer::hunt(Session& session, int32_t times)
     tell(session, changed);
 }
 
-bool SoulServer::shift(Session& session, Place from, Place to)
+bool GodSoulServer::shift(Session& session, Place from, Place to)
 {
-    Souls& souls = session.role->state<Souls>();
+    GodSouls& souls = session.role->state<GodSouls>();
     if (!souls.all.contains(from) || souls.all.contains(to))
         return false;
     souls.all[to] = souls.all[from];
@@ -178,19 +178,19 @@ bool SoulServer::shift(Session& session, Place from, Place to)
     return true;
 }
 
-void SoulServer::pickUp(Session& session, const Text& position)
+void GodSoulServer::pickUp(Session& session, const Text& position)
 {
     const List<int32_t> numbers = numbersOf(position);
-    const auto place = firstFree(session.role->state<Souls>(), godSouls::Bag);
+    const auto place = firstFree(session.role->state<GodSouls>(), godSouls::Bag);
     if (!place)
         return session.refuse("魂囊已满");
     if (numbers.size() == 1 && shift(session, {godSouls::Ground, numbers[0]}, *place))
         tell(session, {{godSouls::Ground, numbers[0]}, *place});
 }
 
-void SoulServer::pickUpAll(Session& session)
+void GodSoulServer::pickUpAll(Session& session)
 {
-    Souls& souls = session.role->state<Souls>();
+    GodSouls& souls = session.role->state<GodSouls>();
     std::set<Place> changed;
     for (int32_t position = 1; position <= sizeOf(godSouls::Ground); ++position)
         if (const auto place = firstFree(souls, godSouls::Bag);
@@ -202,10 +202,10 @@ void SoulServer::pickUpAll(Session& session)
 }
 
 // The eater gets what the other has gathered, and something for itself.
-bool SoulServer::feed(Session& session, Place eaten, Place eater)
+bool GodSoulServer::feed(Session& session, Place eaten, Place eater)
 {
     constexpr int32_t forItself = 60;
-    Souls& souls = session.role->state<Souls>();
+    GodSouls& souls = session.role->state<GodSouls>();
     if (eaten == eater || !souls.all.contains(eaten) || !souls.all.contains(eater))
         return false;
     const godSouls::Soul meal = describe(*session.role, eaten);
@@ -216,14 +216,14 @@ bool SoulServer::feed(Session& session, Place eaten, Place eater)
     int32_t gain = forItself * JsonDB::Get_itemdefDB(meal->itemid)->_quality + meal->curexp;
     for (int32_t level = 1; level < meal->level; ++level)
         gain += experienceToLeave(level);
-    Souls::Soul& grown = souls.all[eater];
+    GodSouls::Soul& grown = souls.all[eater];
     for (grown.experience += gain; grown.experience >= experienceToLeave(grown.level);)
         grown.experience -= experienceToLeave(grown.level++);
     souls.all.erase(eaten);
     return true;
 }
 
-void SoulServer::devour(Session& session, const Text& places)
+void GodSoulServer::devour(Session& session, const Text& places)
 {
     const List<int32_t> numbers = numbersOf(places);
     if (numbers.size() != 4)
@@ -234,12 +234,12 @@ void SoulServer::devour(Session& session, const Text& places)
 }
 
 // The finest one eats all others of the area.
-void SoulServer::devourAll(Session& session, const Text& area)
+void GodSoulServer::devourAll(Session& session, const Text& area)
 {
     const List<int32_t> numbers = numbersOf(area);
     const int32_t where = numbers.size() == 1 && numbers[0] == 1 ? godSouls::Ground : godSouls::Bag;
     std::vector<Place> places;
-    for (const auto& [place, soul] : session.role->state<Souls>().all)
+    for (const auto& [place, soul] : session.role->state<GodSouls>().all)
         if (place.first == where)
             places.push_back(place);
     const auto best = std::ranges::max_element(places, {}, [&](Place place) {
@@ -256,7 +256,7 @@ void SoulServer::devourAll(Session& session, const Text& area)
 }
 
 // Slot 0 is the first free one of the soul's kind. Of each sort, one is worn.
-void SoulServer::wear(Session& session, const Text& text)
+void GodSoulServer::wear(Session& session, const Text& text)
 {
     const List<int32_t> numbers = numbersOf(text);
     if (numbers.size() < 3)
@@ -280,24 +280,24 @@ void SoulServer::wear(Session& session, const Text& text)
     session.refuse("没有合适的位置");
 }
 
-void SoulServer::takeOff(Session& session, const Text& slot)
+void GodSoulServer::takeOff(Session& session, const Text& slot)
 {
     const List<int32_t> numbers = numbersOf(slot);
-    const auto place = firstFree(session.role->state<Souls>(), godSouls::Bag);
+    const auto place = firstFree(session.role->state<GodSouls>(), godSouls::Bag);
     if (!place)
         return session.refuse("魂囊已满");
     if (numbers.size() == 1 && shift(session, {godSouls::Worn, numbers[0]}, *place))
         tell(session, {{godSouls::Worn, numbers[0]}, *place});
 }
 
-void SoulServer::move(Session& session, const Text& text)
+void GodSoulServer::move(Session& session, const Text& text)
 {
     constexpr int32_t intoDepot = 1;
     const List<int32_t> numbers = numbersOf(text);
     if (numbers.size() != 3)
         return;
     const int32_t from = numbers[2] == intoDepot ? godSouls::Bag : godSouls::Depot;
-    const auto place = firstFree(session.role->state<Souls>(),
+    const auto place = firstFree(session.role->state<GodSouls>(),
                                  from == godSouls::Bag ? godSouls::Depot : godSouls::Bag);
     if (!place)
         return session.refuse("没有空位");
@@ -305,7 +305,7 @@ void SoulServer::move(Session& session, const Text& text)
         tell(session, {{from, numbers[0]}, *place});
 }
 
-void SoulServer::tell(Session& session, const std::set<Place>& changed)
+void GodSoulServer::tell(Session& session, const std::set<Place>& changed)
 {
     const auto changes = make<godhoodsystem::panelInfo_shehun>();
     for (const Place place : changed)
@@ -314,18 +314,18 @@ void SoulServer::tell(Session& session, const std::set<Place>& changed)
     session.replyToWindow(godSouls::window, 3, changes);
 }
 
-int64_t SoulServer::tellPower(Session& session)
+int64_t GodSoulServer::tellPower(Session& session)
 {
     int64_t power = 0;
-    for (const auto& [place, soul] : session.role->state<Souls>().all)
+    for (const auto& [place, soul] : session.role->state<GodSouls>().all)
         if (place.first == godSouls::Worn)
             power += int64_t(JsonDB::Get_itemdefDB(soul.item)->_combat_effectiveness) * soul.level;
-    if (std::exchange(session.role->state<FeaturePowers>().byFeature["souls"], power) != power)
+    if (std::exchange(session.role->state<FeaturePowers>().byFeature["god souls"], power) != power)
         part<CharacterServer>().tellAttributes(session);
     return power;
 }
 
-void SoulServer::openShop(Session& session, const Text& text)
+void GodSoulServer::openShop(Session& session, const Text& text)
 {
     constexpr int32_t shopWindow = 101;
     const List<int32_t> numbers = numbersOf(text);
@@ -334,7 +334,7 @@ void SoulServer::openShop(Session& session, const Text& text)
         return;
     const auto state = make<godhoodsystem::panelInfo_duihun>();
     state->moneynum = int32_t(session.role->state<Belongings>().count(shop->_moneyid));
-    state->nBagNum = freeIn(session.role->state<Souls>(), godSouls::Bag);
+    state->nBagNum = freeIn(session.role->state<GodSouls>(), godSouls::Bag);
     session.replyToWindow(godSouls::window, 4, state);
 
     const auto counts = make<shopsystem::shopitem>();
@@ -344,18 +344,19 @@ void SoulServer::openShop(Session& session, const Text& text)
         if (goods->_shopid == shop->_shopid) {
             const auto count = make<shopsystem::itemInfo>();
             count->itemkey = goods->_id;
-            count->countleft = goods->_buytimes - session.role->state<Souls>().bought[goods->_id];
+            count->countleft =
+                goods->_buytimes - session.role->state<GodSouls>().bought[goods->_id];
             count->countright = goods->_buytimes;
             counts->listInfo.add(count);
         }
     session.replyToWindow(shopWindow, 0, counts);
 }
 
-void SoulServer::buy(Session& session, const Text& order)
+void GodSoulServer::buy(Session& session, const Text& order)
 {
     const List<int32_t> numbers = numbersOf(order);
     const auto goods = numbers.size() == 2 ? JsonDB::shop_itemDBDict.get(numbers[0]) : nullptr;
-    Souls& souls = session.role->state<Souls>();
+    GodSouls& souls = session.role->state<GodSouls>();
     if (!goods || numbers[1] < 1 || souls.bought[goods->_id] + numbers[1] > goods->_buytimes ||
         numbers[1] > freeIn(souls, godSouls::Bag))
         return;

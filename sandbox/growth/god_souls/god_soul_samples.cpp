@@ -1,4 +1,4 @@
-#include "sandbox/growth/god_souls/soul_samples.h"
+#include "sandbox/growth/god_souls/god_soul_samples.h"
 
 #include "growth/god_souls/god_soul.h"
 #include "messages/godhoodsystem.h"
@@ -15,7 +15,7 @@ static godSouls::Soul soulAt(int32_t area, int32_t position, int32_t item)
     return soul;
 }
 
-void SoulSamples::soulhuntpanel()
+void GodSoulSamples::soulhuntpanel()
 {
     WindowSamples::enterAs(200);
     learnItems();
@@ -28,7 +28,7 @@ void SoulSamples::soulhuntpanel()
     });
 }
 
-void SoulSamples::soulhousepanel()
+void GodSoulSamples::soulhousepanel()
 {
     WindowSamples::enterAs(200);
     learnItems();
@@ -47,7 +47,7 @@ void SoulSamples::soulhousepanel()
     });
 }
 
-void SoulSamples::soulexchangepanel()
+void GodSoulSamples::soulexchangepanel()
 {
     WindowSamples::enterAs(200);
     learnItems();

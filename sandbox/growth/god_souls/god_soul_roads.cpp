@@ -1,7 +1,7 @@
-#include "sandbox/growth/god_souls/soul_roads.h"
+#include "sandbox/growth/god_souls/god_soul_roads.h"
 
 #include "growth/god_souls/god_soul.h"
-#include "sandbox/growth/god_souls/soul_server.h"
+#include "sandbox/growth/god_souls/god_soul_server.h"
 
 using namespace sandbox;
 
@@ -13,7 +13,7 @@ constexpr int32_t dawn = 8851, rain = 8852, remains = 1457;
 
 void GodSoulsRoad::lay(int32_t area, int32_t position, int32_t item)
 {
-    player().role->state<Souls>().all[{area, position}].item = item;
+    player().role->state<GodSouls>().all[{area, position}].item = item;
 }
 
 Routine GodSoulsRoad::travel()
@@ -39,7 +39,7 @@ Routine GodSoulsRoad::travel()
     co_await seconds(2);
     co_await picture("ten-souls");
 
-    player().role->state<Souls>().all.clear();
+    player().role->state<GodSouls>().all.clear();
     lay(godSouls::Bag, 1, dawn);
     lay(godSouls::Bag, 2, rain);
     co_await tap("bqmenu/元神");
@@ -48,12 +48,12 @@ Routine GodSoulsRoad::travel()
     co_await picture("bag");
     co_await drag("bag_grid/mBg", {100, 0});
     co_await expect("one soul less",
-                    [this] { return player().role->state<Souls>().all.size() == 1; });
+                    [this] { return player().role->state<GodSouls>().all.size() == 1; });
     co_await seconds(1);
     co_await picture("devoured");
     co_await drag("bag_grid/mBg", {-571, 0});
     co_await expect("a worn soul", [this] {
-        return player().role->state<Souls>().all.begin()->first.first == godSouls::Worn;
+        return player().role->state<GodSouls>().all.begin()->first.first == godSouls::Worn;
     });
     co_await picture("worn");
 

@@ -9,7 +9,7 @@ struct posInfo;
 namespace sandbox {
 
 // The souls of a role, by area and position.
-struct Souls {
+struct GodSouls {
     struct Soul {
         int32_t item = 0, level = 1, experience = 0;
     };
@@ -20,7 +20,7 @@ struct Souls {
 };
 
 // Lets players hunt souls, wear them, and have them devour one another.
-class SoulServer : public ServerPart {
+class GodSoulServer : public ServerPart {
 public:
     void onOpen() override;
 
@@ -41,9 +41,9 @@ private:
     void buy(Session& session, const Text& order);
 
     void hunt(Session& session, int32_t times);
-    bool shift(Session& session, Souls::Place from, Souls::Place to);
-    bool feed(Session& session, Souls::Place eaten, Souls::Place eater);
-    void tell(Session& session, const std::set<Souls::Place>& changed);
+    bool shift(Session& session, GodSouls::Place from, GodSouls::Place to);
+    bool feed(Session& session, GodSouls::Place eaten, GodSouls::Place eater);
+    void tell(Session& session, const std::set<GodSouls::Place>& changed);
     int64_t tellPower(Session& session);
 };
 

@@ -2,7 +2,7 @@
 
 #include "sandbox/samples/sample.h"
 
-struct SoulSamples : Sample {
+struct GodSoulSamples : Sample {
     static void soulhuntpanel();
     static void soulhousepanel();
     static void soulexchangepanel();

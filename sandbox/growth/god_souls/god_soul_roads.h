@@ -2,7 +2,7 @@
 
 #include "sandbox/growth/growth_roads.h"
 
-// Souls are hunted and picked up; one devours another by a drag, is worn, and goes to the depot.
+// GodSouls are hunted and picked up; one devours another by a drag, is worn, and goes to the depot.
 struct GodSoulsRoad : GrowthRoad {
     Routine travel() override;
 
