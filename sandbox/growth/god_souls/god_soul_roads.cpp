@@ -19,7 +19,8 @@ void GodSoulsRoad::lay(int32_t area, int32_t position, int32_t item)
 Routine GodSoulsRoad::travel()
 {
     co_await enterWithEmptyBag();
-    co_await openFunction("元神");
+    co_await openFunction("炼丹");
+    co_await tap("bqmenu/元神");
     co_await see("soulhousepanel");
     co_await seconds(1);
     co_await tap("soulhousepanel/swallow_btn");
