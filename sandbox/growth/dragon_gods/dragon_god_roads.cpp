@@ -5,7 +5,7 @@
 using namespace sandbox;
 
 namespace dragonGoods {
-constexpr int32_t horn = 8851, claw = 8852, scale = 8853, beard = 8854;
+constexpr int32_t horn = 8781, claw = 8782, scale = 8783, beard = 8784;
 constexpr double refusalPasses = 2.1;
 }
 

@@ -25,7 +25,7 @@ using Gods = LogicLibrary::DragonGodPanelLogic;
 
 // The window before a server that says only what the test says; nobody owns anything.
 struct DragonGodsWindow : Playing {
-    static constexpr int32_t window = 1018, horn = 8851;
+    static constexpr int32_t window = 1018, horn = 8781;
 
     DragonGodsWindow()
     {
