@@ -31,13 +31,14 @@ Routine FirstRechargeRoad::travel()
 Routine DailyRechargeRoad::travel()
 {
     co_await enterWithEmptyBag();
+    co_await seconds(2);  // until the icons have found their places
     co_await tap("iconsmanager/特惠");
     co_await tap("iconsmanager/每日充值");
     co_await tap("mrczpanel/LingQuButton");
     co_await see("vipwelfareitem");
     part<TillServer>().credit(player(), firstGrade);
     co_await tap("closeBtnSprite");
-    co_await see("mrczpanel/get_lbl", "领取");
+    co_await see("mrczpanel/LingQuButton", "领取");
     co_await picture("reached");
     co_await tap("mrczpanel/LingQuButton");
     co_await expectHeld(4001, 5);

@@ -1,6 +1,7 @@
 #include "sandbox/economy/offers/offer_samples.h"
 
 #include "config/json_db.h"
+#include "core/global.h"
 #include "core/model_manager.h"
 #include "economy/cards/cash_points.h"
 #include "economy/fashion/chao_ji_shi_zhuang_logic.h"
