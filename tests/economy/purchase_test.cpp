@@ -247,6 +247,8 @@ TEST_F(Purchases, TokensAreSpentUpToTheQuotaOfTheDay)
 
     const auto pack = make<GMPrivilege::PrivigeBuyDataStu>();
     const auto logic = ModelManager::Get<GMPanelLogic>();
+    logic->PrivilegeItem_Dic.clear();
+    own(token, 100);
     logic->PartnerItem_Dic.set(1, pack);
     GMPanelLogic::AlreadyToKen = 99;
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");

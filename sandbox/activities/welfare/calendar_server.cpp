@@ -5,6 +5,8 @@
 #include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/activities/welfare/investment_server.h"
 #include "sandbox/activities/welfare/sign_in_server.h"
+#include "sandbox/economy/premium/premium_server.h"
+#include "sandbox/economy/premium/privilege_server.h"
 
 namespace sandbox {
 
@@ -41,6 +43,8 @@ void CalendarServer::beginDay(Session& session) const
     part<SignInServer>().beginDay(session);
     part<FindBackServer>().beginDay(session);
     part<InvestmentServer>().beginDay(session);
+    part<PremiumServer>().beginDay(session);
+    part<PrivilegeServer>().beginDay(session);
 }
 
 }
