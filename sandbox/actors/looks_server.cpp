@@ -1,6 +1,7 @@
 #include "sandbox/actors/looks_server.h"
 
 #include "sandbox/actors/character_server.h"
+#include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/world/map_server.h"
 
 namespace sandbox {
@@ -91,7 +92,7 @@ Bytes LooksServer::describe(const Role& role)
         list.write(system, look);
     return message(Id::cNotifyPlayerChange, role.object(), none, looks.shown(Looks::Cloth), none,
                    looks.shown(Looks::Weapon), none, none, vipLevel, vipLevel, none, none, none) +
-           finish(list);
+           finish(list) + message(Id::cNotifyBodyChange, role.object(), role.state<Gods>().form);
 }
 
 void LooksServer::operateMount(Session& session, int32_t operation, int32_t)

@@ -7,6 +7,7 @@
 #include "sandbox/bosses/lairs.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/pvp/realm/realm_server.h"
 #include "tables/mondefDB.h"
 
 namespace sandbox {
@@ -33,7 +34,7 @@ void SharedBossServer::tellServers(Session& session)
 {
     const auto servers = make<ServerInfoProto::SC_ServerInfos>();
     const auto only = make<ServerInfoProto::SC_ServerInfoNodeSimple>();
-    only->iMasterServerID = only->iServerID = session.role->server;
+    only->iMasterServerID = only->iServerID = part<RealmServer>().serverOf(session);
     only->strServerName = Text("云海争锋");
     only->iIndex = only->iBelongFlag = 1;
     servers->SimpleNodes.add(only);

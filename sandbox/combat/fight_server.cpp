@@ -7,6 +7,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/combat/skill_server.h"
+#include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/main_screen/hud_server.h"
 #include "sandbox/world/map_grid.h"
 #include "sandbox/world/map_server.h"
@@ -57,7 +58,8 @@ void FightServer::useSkill(Session& session, int32_t skill, int32_t, int32_t x, 
 {
     Role& role = *session.role;
     Land& land = part<MapServer>().landOf(session);
-    const Ref<skilldefDB> row = role.state<Skills>().learnt(skill);
+    const Ref<skilldefDB> ofHisForm = GodsServer::skillOf(role, skill);
+    const Ref<skilldefDB> row = ofHisForm ? ofHisForm : role.state<Skills>().learnt(skill);
     const std::optional<Fighter> caster = find(land, role.object());
     HealthServer& health = part<HealthServer>();
     if (!row || !caster || !health.hasMana(session, row->_mp_cost) || !land.grid->isOpen(x, y) ||

@@ -7,6 +7,7 @@
 #include "messages/RedPoint.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
@@ -56,6 +57,7 @@ GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
 {
     Marks marks = MountServer::marksOf(role);
     marks.merge(PetServer::marksOf(role));
+    marks[1176] = CultivationServer::canRise(role);
     const Growth& growth = role.state<Growth>();
     for (const GrowthServer::Known& system : GrowthServer::known()) {
         if (!growth.systems.contains(system.id))

@@ -12,6 +12,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/growth/fashion_server.h"
+#include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/character_attributeDB.h"
 #include "tables/collect_fairyismDB.h"
@@ -413,6 +414,7 @@ void GrowthServer::tellState(Session& session, const Known& system, Reason reaso
     state->nDressFashion = session.role->state<Wardrobe>().wornOver(Looks::System(system.id));
     state->upgradeLvParam = {system.id == step ? own.breakPoints
                                                : layersWon(*session.role, system.id)};
+    part<SoulServer>().describe(session, system.id, *state);
     session.replyToWindow(system.window, 0, state);
     tellAttributes(session, system);
 }

@@ -1,9 +1,11 @@
 #include "sandbox/guild/guild_page_roads.h"
 
+#include "sandbox/boot/login_server.h"
 #include "sandbox/guild/depot_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/guild/war_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
@@ -54,6 +56,46 @@ Routine GuildDepotRoad::travel()
     co_await tap("uniondepotsettingpanel/confirm_btn");
     co_await tap("仓库日志");
     co_await picture("log");
+}
+
+Routine SharedDepotRoad::openDepot()
+{
+    co_await openFunction("帮会");
+    co_await tap("unionhallpanel/cangku_btn");
+    co_await see("uniondepotpanel/points_lbl", "0");
+}
+
+Routine SharedDepotRoad::lead()
+{
+    Guild& own = part<GuildServer>().found(player().role->id, ownGuild);
+    for (const Role* person : part<PeopleServer>().online())
+        if (person->name == LoginServer::companionName)
+            part<GuildServer>().admit(own, person->id);
+    co_await openDepot();
+    co_await meet();
+    co_await tap("bag_grid/5004/mQua");
+    co_await tap("uniondepotoperatepanel/operate_btn");
+    co_await see("depot_grid/5004");
+    co_await meet();
+    co_await seeGone("depot_grid/5004");
+    co_await see("depot_grid/5001");
+    co_await picture("exchanged");
+}
+
+Routine SharedDepotRoad::accompany()
+{
+    co_await openDepot();
+    co_await meet();
+    co_await see("depot_grid/5004");
+    co_await tap("bag_grid/5001/mQua");
+    co_await tap("uniondepotoperatepanel/max_btn");
+    co_await tap("uniondepotoperatepanel/operate_btn");
+    co_await see("depot_grid/5001");
+    co_await tap("depot_grid/5004/mQua");
+    co_await tap("uniondepotoperatepanel/operate_btn");
+    co_await seeGone("depot_grid/5004");
+    co_await picture("taken");
+    co_await meet();
 }
 
 Routine GuildDialRoad::travel()
@@ -155,6 +197,15 @@ Routine GuildHuntRoad::travel()
 {
     co_await enterAsVeteran();
     part<GuildServer>().found(player().role->id, ownGuild);
+    co_await tap("竞技");
+    co_await tap("matchpanel/帮会争霸");
+    co_await see("matchpanel/unionName_lbl", "青云门");
+    co_await picture("war-page");
+    co_await tap("matchpanel/帮会神兽");
+    co_await see("matchpanel/killNum_lbl", "已击败首领：0");
+    co_await picture("beast-page");
+    co_await tap("bqmenu/closeBtn");
+
     co_await openFunction("帮会");
     co_await tap("unionhallpanel/huodong_btn");
     co_await tap("unionactivitypanel/帮会首领");

@@ -1,11 +1,20 @@
 #pragma once
 
-#include "sandbox/tour/road.h"
+#include "sandbox/tour/shared_road.h"
 
 // He puts things into the guild's depot and takes some back, for which he lacks the points at
 // first. Then he clears it out, and reads who did what.
 struct GuildDepotRoad : sandbox::Road {
     Routine travel() override;
+};
+
+// She sees what he puts into their depot, and he sees it go when she takes it.
+struct SharedDepotRoad : sandbox::SharedRoad {
+    Routine lead() override;
+    Routine accompany() override;
+
+private:
+    Routine openDepot();
 };
 
 // He turns the wheel until his contribution is spent.
@@ -19,7 +28,7 @@ struct GuildWarRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// He hunts the guild's beast.
+// He finds the guild's war and its beast among the battles, too, and hunts the beast.
 struct GuildHuntRoad : sandbox::Road {
     Routine travel() override;
 };

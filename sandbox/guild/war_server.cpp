@@ -119,16 +119,16 @@ void GuildWarServer::enter(Session& session)
     session.replyToWindow(36, 11, explanation);
 }
 
-// The gate of the war is no portal: it asks who comes.
+// The gate of the war is no portal: it asks who comes. Who comes back from there stands before it,
+// and has to leave it first.
 void GuildWarServer::useGate(Session& session)
 {
-    static const int32_t row =
-        BQUtil::ParseInt(JsonDB::Get_global_configDB("GUILD_BOSS_MAP_CONNECT_ID")->_var);
-    const mapconnectDB& gate = *JsonDB::Get_mapconnectDB(row);
+    const Text& way = JsonDB::Get_global_configDB("GUILD_BOSS_MAP_CONNECT_ID")->_var;
+    const mapconnectDB& gate = *JsonDB::Get_mapconnectDB(BQUtil::ParseInt(way));
     const Role& role = *session.role;
-    const bool isThere = part<MapServer>().landOf(session).map == gate._srcmapid &&
-                         cellsBetween(role.x, role.y, gate._srcmapx, gate._srcmapy) <= 1;
-    if (!isThere)
+    if (part<MapServer>().landOf(session).map != gate._srcmapid)
+        return;
+    if (cellsBetween(role.x, role.y, gate._srcmapx, gate._srcmapy) > 1)
         atGate_.erase(role.id);
     else if (atGate_.insert(role.id).second)
         enter(session);

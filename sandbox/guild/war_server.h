@@ -57,7 +57,7 @@ private:
 
     Text holder_ = "【1服】青云门";
     std::optional<War> war_;
-    std::set<int64_t> atGate_;  // who has been refused there, and hasn't left it
+    std::set<int64_t> atGate_;  // who stands there, or has gone through
 };
 
 }

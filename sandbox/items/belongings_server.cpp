@@ -235,6 +235,15 @@ void BelongingsServer::put(Session& session, int32_t position, const Belongings:
     tellItem(session, position);
 }
 
+void BelongingsServer::expire(Session& session, int32_t position)
+{
+    session.role->state<Belongings>().put(position, nullptr);
+    const Belongings::Item gone = Belongings::makeItem(0, 0);
+    gone->pos = position;
+    gone->expiredDelete = 1;
+    send(session, gone);
+}
+
 void BelongingsServer::swap(Session& session, int32_t position, int32_t other)
 {
     const Belongings& belongings = session.role->state<Belongings>();
@@ -259,8 +268,13 @@ void BelongingsServer::tell(Session& session, Bag bag, int32_t position,
     told->bagType = bag;
     told->pos = position;
     told->baseData->showFlags = fresh;
+    send(session, told);
+}
+
+void BelongingsServer::send(Session& session, const Belongings::Item& item)
+{
     const auto changes = make<item::s_c_item_list_res>();
-    changes->itemList.add(told);
+    changes->itemList.add(item);
     changes->finish = true;
 
     const Bytes payload = ModelSerializer().write(changes);

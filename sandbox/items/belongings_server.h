@@ -61,6 +61,7 @@ public:
     bool subtract(Session& session, int32_t type, int64_t count);
     bool subtractAt(Session& session, int32_t position, int32_t count);
     void put(Session& session, int32_t position, const Belongings::Item& item);  // none empties it
+    void expire(Session& session, int32_t position);                             // its time is over
     void swap(Session& session, int32_t position, int32_t other);
 
     // After a change of the Belongings themselves. `fresh` pieces are announced as new.
@@ -72,6 +73,7 @@ public:
     void tellSizes(Session& session);
 
 private:
+    static void send(Session& session, const Belongings::Item& item);
     void changeMoney(Session& session, int32_t type, int64_t change);
 };
 

@@ -70,6 +70,7 @@ void offerSoulDiscount()
 {
     const auto discounts = make<funcsystem::s_c_soul_discount>();
     discounts->list.add(make<funcsystem::SoulDiscountNode>());
+    discounts->list[0]->moduleId = 200;
     discounts->list[0]->countdown = 5400;
     discounts->list[0]->discount = 7;
     Global::mInterClient->soulDiscountInfo = discounts;

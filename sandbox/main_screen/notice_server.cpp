@@ -4,6 +4,7 @@
 #include "messages/AutoPushFunction.h"
 #include "messages/Bulletin.h"
 #include "messages/FuBenDisplayInfo.h"
+#include "sandbox/main_screen/red_point_server.h"
 #include "tables/auto_push_functionDB.h"
 #include "tables/bulletinDB.h"
 
@@ -20,6 +21,7 @@ void NoticeServer::onEnter(Session& session)
 {
     constexpr int32_t hasEntered = 10102;
     session.alert("欢迎你，" + session.role->name + "！愿你一路平安。");
+    tellRedPoint(session);
     session.reply(Id::cNotifyEveryDayWindowid, hasEntered);
 }
 
@@ -68,6 +70,14 @@ void NoticeServer::claimBulletin(Session& session, const Bulletin::Msg_C2S_Bulle
         session.role->state<Claims>().bulletins.insert(currentBulletin).second)
         give(session, JsonDB::Get_bulletinDB(currentBulletin)->_awards);
     tellBulletin(session);
+    tellRedPoint(session);
+}
+
+void NoticeServer::tellRedPoint(Session& session)
+{
+    constexpr int32_t bulletin = 1194;
+    const bool isClaimed = session.role->state<Claims>().bulletins.contains(currentBulletin);
+    part<RedPointServer>().set(session, bulletin, isClaimed ? 0 : 1);
 }
 
 }

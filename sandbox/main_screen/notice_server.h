@@ -30,6 +30,7 @@ public:
 private:
     void tellBulletin(Session& session);
     void claimBulletin(Session& session, const Bulletin::Msg_C2S_Bulletin_getaward& claim);
+    void tellRedPoint(Session& session);
 };
 
 }

@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/item.h"
+#include "sandbox/activities/daily_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/taskpublicdefDB.h"
 #include "tables/taskringrewardDB.h"
@@ -44,6 +45,9 @@ void RingServer::onOpen()
 
 Tasks::Progress RingServer::afterRing(Session& session, int32_t task, int32_t ring)
 {
+    constexpr int32_t guildTasksToday = 202, rewardTasksToday = 205;
+    part<DailyServer>().note(session,
+                             InterTask::IsGuildTask(task) ? guildTasksToday : rewardTasksToday);
     give(session, rewardOf(task, ring));
     return ring < ringsOf(task).count ? Tasks::Progress{.ring = ring + 1} : over;
 }

@@ -133,7 +133,8 @@ void MapServer::leap(Session& session, int32_t fromX, int32_t fromY, int32_t x, 
 {
     constexpr int32_t granted = 100;
     Role& role = *session.role;
-    if (!landOf(session).grid->isOpen(x, y))
+    if (cellsBetween(role.x, role.y, fromX, fromY) > longestStep ||
+        !landOf(session).grid->isOpen(x, y))
         return;
     role.x = x;
     role.y = y;

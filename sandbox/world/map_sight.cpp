@@ -3,6 +3,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/growth/mounts/ride_server.h"
+#include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/world/inhabitants.h"
@@ -32,7 +33,7 @@ Bytes introduction(const Role& role)
            message(Id::cNotifyPlayerAddInfo, role.object(), role.level, role.job, role.gender, full,
                    full - body.wounds, mana, mana) +
            LooksServer::describe(role) + RideServer::describe(role) + GuildServer::describe(role) +
-           TitleServer::describe(role);
+           CultivationServer::describe(role) + TitleServer::describe(role);
 }
 
 Bytes kindOf(const Thing& thing)

@@ -210,6 +210,48 @@ TEST_F(Purchases, GoodsForPointsAreKnownByTheirParameter)
     EXPECT_EQ(requests("GameActivity", 900).size(), 2) << "it stays open to give again";
 }
 
+// Three pieces of each: what the panel names as the total leaves the purse.
+TEST_F(Purchases, EachKindOfGoodsCostsTheTotal)
+{
+    auto& premium = row(JsonDB::NewGMShopItemCfgDBDict, 61);
+    premium._goodsId = 61;
+    premium._itemId = stone;
+    premium._zipCount = 1;
+    premium._buyNeedItemId = 19039;
+    premium._buyNeedItemNum = 7;
+    row(JsonDB::NewGMShopCfgDBDict, premium._shopId);
+    auto& pavilion = row(JsonDB::supporResPavilionDBDict, 71);
+    pavilion._id = 71;
+    pavilion._itemid = stone;
+    pavilion._moneyid = 19011;
+    pavilion._price = 8;
+    pavilion._buytimes = 3;
+    const auto cell = Node::create("cell", root)->add<SupportResourceGeItemData>();
+    cell->selfId = 71;
+    auto& forTokens = row(JsonDB::shop_itemDBDict, 901);
+    forTokens._shopid = 91;
+    forTokens._itemid = stone;
+    forTokens._price = 6;
+    forTokens._moneyid = token;
+    GMPanelLogic::AlreadyToKen = 1000;
+
+    const std::tuple<Value, int32_t, int32_t> kinds[] = {{"1170_90", diamonds, 297},
+                                                         {"1170_61_3_0_1_5", 19039, 21},
+                                                         {cell, 19011, 24},
+                                                         {"1170_91", token, 18}};
+    for (const auto& [goods, money, total] : kinds) {
+        own(money, 1000);
+        const int64_t stones = held(stone);
+        offer(goods);
+        tap("add_btn");
+        tap("add_btn");
+        EXPECT_EQ(read("mPrice"), std::to_string(total));
+        buy();
+        EXPECT_EQ(held(money), 1000 - total) << money;
+        EXPECT_GE(held(stone), stones + 3) << money;
+    }
+}
+
 TEST_F(Purchases, WhoIsShortOfDiamondsIsLedToTheRecharge)
 {
     own(diamonds, 98);

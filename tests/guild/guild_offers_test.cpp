@@ -63,8 +63,9 @@ TEST_F(GuildOffers, TheHubOpensThePageThatWasAskedForAndKeepsIt)
         EXPECT_TRUE(shown(panel)) << function;
         EXPECT_EQ(captions(hub->btn_grid, &guildBtnData::nameLabel),
                   (Lines{"20135", "20133", "20134", "20136", "30001"}));
-        if (function == 201342)
+        if (function == 201342) {
             EXPECT_EQ(requests("GameActivity", 982).size(), 1);
+        }
         answer(70, list);
         frames();
         EXPECT_TRUE(shown(panel));
@@ -220,6 +221,27 @@ TEST_F(GuildOffers, APrivilegeWithoutItemsIsClaimedOnceByItself)
     answer(86, refusal);
     frames();
     EXPECT_TRUE(requests("GameActivity", 976).empty());
+}
+
+TEST_F(GuildOffers, PrivilegesCountDownTogetherWhicheverIsShown)
+{
+    const auto page = open<GuildPrivilegePanelData>("guildprivilegepanel");
+    const auto panel = make<S_C_GuildPrivilegePanel>();
+    for (const int32_t id : {1, 2}) {
+        panel->list.add(make<GuildPrivilegeNode>());
+        panel->list.back()->nTaskId = id;
+        panel->list.back()->nOpenCountdown = 30 * id;
+    }
+    answer(85, panel);
+    pass(20);
+    const auto tags = shownRows<GuildPrivilegeTagItemData>(page->tag_grid);
+    tags[1]->ItemClick();
+    EXPECT_NE(read("time_lbl").find("40秒"), Text::npos);
+    tags[0]->ItemClick();
+    EXPECT_NE(read("time_lbl").find("10秒"), Text::npos);
+    requests();
+    pass(11);
+    EXPECT_EQ(requests("GameActivity", 975).size(), 1) << "the first one opens";
 }
 
 TEST_F(GuildOffers, TheRebateKeepsItsStateAndItsDays)

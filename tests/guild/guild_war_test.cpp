@@ -6,11 +6,13 @@
 #include "messages/CommonSpace.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GuildWar.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/guild/war_server.h"
 #include "sandbox/world/map_server.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 namespace {
@@ -130,6 +132,27 @@ TEST_F(GuildWars, TheGroundAdmitsOnlyMembers)
     EXPECT_TRUE(until([] { return DisplayMap::mGuildWarMainCTeam == 2; }, 10));
     EXPECT_TRUE(until([] { return read("guildwarleftpanel/first/campName_lbl") == "青云门"; }, 3));
     EXPECT_EQ(DisplayMap::mGuildWarHaveDefend, 1);
+}
+
+TEST_F(GuildWars, WhoComesBackFromTheGroundStaysAtItsGate)
+{
+    auto& maps = part<sandbox::MapServer>();
+    const auto isOn = [&](const char* map) {
+        const auto isThere =
+            until([&] { return maps.landOf(session()).map == map && world::mapId() == map; }, 20);
+        pass(2);
+        return isThere;
+    };
+    found();
+    maps.place(session(), 59, 26);
+    ASSERT_TRUE(isOn("ghz"));
+    part<sandbox::DungeonServer>().goHome(session());
+    ASSERT_TRUE(isOn("village"));
+    EXPECT_EQ(maps.landOf(session()).map, "village");
+    maps.place(session(), 59, 29);
+    pass(0.1);
+    maps.place(session(), 59, 26);
+    EXPECT_TRUE(isOn("ghz"));
 }
 
 TEST_F(GuildWars, TheBeastsRewardsAreShownOnceAndItsProgressInThreeLines)

@@ -205,6 +205,7 @@ TEST_F(CombatPad, ReadyGodsTakeTurnsAndAnUnknownOneStopsNoSweep)
     frames();
     EXPECT_THAT(taken<Text>(notices), ElementsAre(Global::GetTip("GodsSystem_Tip_26")));
 
+    ModelManager::Get<LogicLibrary::GodsSystemPanelLogic>()->allBattleDataList.clear();
     row(JsonDB::GodsSystemDBDict, 8)._change_cd = 60;
     row(JsonDB::GodsSystemDBDict, 9)._change_cd = 0;
     fillSlot(11, 404, 0);

@@ -157,16 +157,17 @@ TEST_F(TopLeft, OffersCountDownAlsoWhileItIsHidden)
 TEST_F(TopLeft, SoulDiscountsStandByTheirTimeLeft)
 {
     const auto discounts = make<funcsystem::s_c_soul_discount>();
-    for (const auto& [module, seconds] : {std::pair{5, 30}, {9, 100}, {2, 100}}) {
+    for (const auto& [module, seconds] : {std::pair{300, 30}, {409, 100}, {200, 100}, {9, 50}}) {
         discounts->list.add(make<funcsystem::SoulDiscountNode>());
-        discounts->list.back()->moduleId = discounts->list.back()->discount = module;
+        discounts->list.back()->moduleId = module;
+        discounts->list.back()->discount = module / 100;
         discounts->list.back()->countdown = seconds;
     }
     replyToWindow(2009, 100, discounts);
     Lines rows;
     for (const Ref<Node>& row : corner->soulParent_grid->cells())
-        rows.push_back(read(row->find("discount_lbl")));
-    EXPECT_THAT(rows, ElementsAre("2折", "9折", "5折"));
+        rows.push_back(read(row->find("discount_spr/discount_lbl")));
+    EXPECT_THAT(rows, ElementsAre("2折", "4折", "3折"));
 }
 
 TEST_F(YoungHero, NoticesComeAndGoWithLevelAndRebirth)

@@ -169,6 +169,7 @@ TEST_F(Functions, ActivitiesSendTheirRequestAndSomeCloseTheWindow)
         {26, {"crossfightwar 400 "}, false},
         {1021, {}, true},  // closed
     };
+    silenceServer();  // which would lead to another map
     for (const auto& one : cases) {
         SystemOpenUtil::OpenPanel(8801);
         frames();

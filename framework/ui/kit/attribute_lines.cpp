@@ -19,6 +19,14 @@ Attributes::Attributes(const List<DBVectorL2>& pairs)
         entries.push_back({int32_t(pair._key), pair._value});
 }
 
+int64_t Attributes::fightPower() const
+{
+    const Map<int32_t, int64_t> sum;
+    for (const auto& [code, value] : entries)
+        sum[code] += value;
+    return Global::ComputeFightByAttri(sum);
+}
+
 List<AttributeLine> attributeLines(const Attributes& now, const Attributes& next)
 {
     std::vector<Attributes::Entry> rest = next.entries;

@@ -19,6 +19,8 @@ struct Attributes {
     };
     std::vector<Entry> entries;
 
+    int64_t fightPower() const;
+
     Attributes() = default;
     Attributes(const Text& pairs);  // "1;200|2;35"
     Attributes(const List<DBVector2>& pairs);

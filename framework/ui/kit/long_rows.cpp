@@ -25,19 +25,22 @@ void LongRows::spread(const Ref<Node>& blueprint)
     if (!view_) {
         const auto grid = node()->component<Grid>();
         grid->setEnabled(false);
-        height_ = grid->cellHeight;
+        cell_ = {grid->cellWidth, grid->cellHeight};
+        if (grid->arrangement == Grid::Arrangement::Horizontal)
+            perLine_ = std::max(grid->perLine, 1);
         view_ = node()->above<Panel>();
         view_->clipMoved.add({this, &LongRows::follow});
         room_ = Node::create("room", node())->add<Widget>();
         room_->setPivot(Pivot::Top);
-        room_->node()->setLocalPosition({0, height_ / 2});
+        room_->node()->setLocalPosition({0, cell_.y / 2});
     }
-    room_->setSize(1, int(height_ * float(count_)));
+    const int32_t lines = (count_ + perLine_ - 1) / perLine_;
+    room_->setSize(1, int(cell_.y * float(lines)));
 
     if (std::exchange(blueprint_, blueprint) != blueprint)
         for (const Row& row : std::exchange(rows_, {}))
             destroy(row.node);
-    const auto inView = size_t(view_->finalClipRegion().w / height_) + 2;
+    const auto inView = (size_t(view_->finalClipRegion().w / cell_.y) + 2) * size_t(perLine_);
     const size_t needed = std::min(inView, size_t(count_));
     for (size_t i = needed; i < rows_.size(); ++i)
         destroy(rows_[i].node);
@@ -55,9 +58,9 @@ void LongRows::follow()
 {
     const Vec4 view = view_->finalClipRegion();
     const Vec3 top = view_->node()->toWorld({view.x, view.y + view.w / 2});
-    const auto above = int32_t(std::floor(0.5f - node()->toLocal(top).y / height_));
+    const auto above = int32_t(std::floor(0.5f - node()->toLocal(top).y / cell_.y));
     const auto shown = int32_t(rows_.size());
-    const int32_t first = std::clamp(above, 0, count_ - shown);
+    const int32_t first = std::clamp(above * perLine_, 0, count_ - shown);
     for (int32_t index = first; index < first + shown; ++index)
         fillRow(index);
 }
@@ -67,6 +70,7 @@ void LongRows::fillRow(int32_t index)
     Row& row = rows_[size_t(index) % rows_.size()];
     if (std::exchange(row.index, index) == index)
         return;
-    row.node->setLocalPosition({0, -height_ * float(index)});
+    row.node->setLocalPosition(
+        {cell_.x * float(index % perLine_), -cell_.y * float(index / perLine_)});
     guard("a row of " + blueprint_->name(), [&] { fill_(row.node, index); });
 }

@@ -25,20 +25,24 @@ private:
     Ref<Node> blueprint_;
     Ref<Panel> view_;
     Ref<Widget> room_;  // as high as all rows would be, for the scroll view
-    float height_ = 0;  // of a row
+    Vec2 cell_;
+    int32_t perLine_ = 1;
     int32_t count_ = 0;
     RowKeeper::Fill fill_;
 };
 
 // For lists of hundreds: like showRows, but only the rows in view exist, and each is filled when it
-// comes into view. The parent stands in a scroll view, and has a grid of one column. The view stays
-// where it is.
+// comes into view. The parent stands in a scroll view, and its grid says how many stand in a line.
+// The view stays where it is.
 template<class Row, class Item, class Fill>
 void showLongRows(const AnyNode& parent, const Ref<Row>& blueprint, const List<Item>& items,
                   Fill fill)
 {
     LongRows::show(parent, AnyNode(blueprint), items.size(),
                    [fill, items = items.clone()](const Ref<Node>& row, int32_t index) {
-                       std::invoke(fill, *rowKinds::on<Row>(row), items[index]);
+                       if constexpr (std::invocable<const Fill&, Row&, Item&, int32_t>)
+                           std::invoke(fill, *rowKinds::on<Row>(row), items[index], index);
+                       else
+                           std::invoke(fill, *rowKinds::on<Row>(row), items[index]);
                    });
 }

@@ -8,6 +8,7 @@
 #include "core/text/parse.h"
 #include "economy/mall/mall_goods.h"
 #include "engine/widgets/events.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "protocol/inter_protocol.h"

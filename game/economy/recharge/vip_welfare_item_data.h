@@ -4,6 +4,7 @@
 
 namespace engine {
 class Grid;
+class Sprite;
 class TextureWidget;
 }
 namespace RechargePanelNamespace {

@@ -9,8 +9,13 @@ public:
     void InitBodyId(int32_t bodyId);
 
     Ref<Label> title_lbl;
-    Ref<Sprite> head_spr;
+    Ref<Sprite> headIcon_spr, godName_spr;
+
+protected:
+    void onDisable() override;
 
 private:
-    RoutineSlot autoHide{this};
+    Routine show();
+
+    RoutineSlot showing{this};
 };

@@ -1,17 +1,82 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace GodsSystem {
 struct BattleData;
+struct GodsData;
+struct S_C_GodsHandle;
+struct S_C_OnEnterGodsState;
+struct S_C_OpenGodsPanel;
+struct S_C_ReqBattle;
+struct S_C_ReqTransform;
+struct S_C_UpDateGodsTransformState;
 }
+struct GodsSystemDB;
+struct GodsSystem_levelDB;
+struct GodsSystem_starDB;
 
 namespace LogicLibrary {
 
-// Of the gods, so far only the slots of those that go into battle.
+// The gods whom the player has won, and the slots from which he turns into one in battle.
 class GodsSystemPanelLogic : public ModelBase {
 public:
-    List<Ref<GodsSystem::BattleData>> allBattleDataList;
+    using God = Ref<GodsSystem::GodsData>;
+    using Slot = Ref<GodsSystem::BattleData>;
+
+    static constexpr const char* systemName = "GodsSystem";
+    static constexpr const char* OpenGodsPanel = "GodsSystem_OpenGodsPanel";
+    static constexpr const char* GodsHandle = "GodsSystem_GodsHandle";
+    static constexpr const char* UpdateBattleData = "GodsSystem_UpdateBattleData";
+    static constexpr const char* OnEnterGodsState = "GodsSystem_ReceiveOnEnterGodsState";
+    static constexpr int32_t GodsSystemBase = 134601, GodsSystemAdvanced = 134602;
+
+    enum Deed { Activate = 1, RaiseStar, RaisePhase, BreakThrough };
+    enum SlotDeed { Unlock = 1, Place, Remove };
+
+    // Requests, each kind one at a time; false while the answer to the last one is awaited.
+    void InitAllGodsData();  // as the table has them, until the answer comes
+    bool RequestGodsHandle(Deed deed, int32_t god);
+    bool RequestReqBattle(SlotDeed deed, int32_t slot, int32_t god = 0);
+
+    void ReceiveOpenGodsPanel(const Ref<GodsSystem::S_C_OpenGodsPanel>& list);
+    void ReceiveGodsHandle(const Ref<GodsSystem::S_C_GodsHandle>& result);
+    void ReceiveReqBattle(const Ref<GodsSystem::S_C_ReqBattle>& result);
+    void ReceiveReqTransform(const Ref<GodsSystem::S_C_ReqTransform>& result);
+    void ReceiveOnEnterGodsState(const Ref<GodsSystem::S_C_OnEnterGodsState>& slots);
+    void
+    ReceiveUpDateGodsTransformState(const Ref<GodsSystem::S_C_UpDateGodsTransformState>& change);
+
+    // gods_rules.cpp
+    static Ref<GodsSystemDB> rowOf(const God& god);
+    static Ref<GodsSystem_starDB> starOf(const God& god, int32_t above = 0);
+    static Ref<GodsSystem_levelDB> levelOf(const God& god);
+    static Ref<GodsSystem_levelDB> nextLevelOf(const God& god);
+    static bool IsActiveGods(const God& god);
+    static bool IsMaxStar(const God& god);
+    static bool IsMaxPhase(const God& god);
+    static bool GetActiveBtnRpState(const God& god);   // he can be won, or gain a star
+    static bool GetUpPhaseBtnRpState(const God& god);  // he can gain a level
+    static bool GetBreakBtnRpState(const God& god);
+    static bool IsInitiativeSkill(int32_t skill) { return skill >= 7000 && skill <= 7999; }
+    static bool IsPassiveSkill(int32_t skill) { return skill >= 8000 && skill <= 8999; }
+
+    Slot GetPosIndexBattleData(int32_t slot) const;
+    Slot GetIdBattleData(int32_t god) const;  // none while he has no slot
+    struct SlotCost {
+        int32_t slot = 0, item = 0, count = 0;  // no count: free
+    };
+    static List<SlotCost> slotCosts();
+
+    Map<int32_t, God> allGodsDataList;  // in the order of the list
+    List<Slot> allBattleDataList;
+
+private:
+    void UpdateBattleDataList(const Slot& changed);
+    void GodsDataSortBase();
+
+    AnswerSlot handling, placing;
 };
 
 }

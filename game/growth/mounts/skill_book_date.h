@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/callback.h"
+#include "engine/names.h"
 #include "tables/DBVector2.h"
 
 class BookItemData;

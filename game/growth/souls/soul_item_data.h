@@ -1,19 +1,38 @@
 #pragma once
 
+#include "core/events/event_bus.h"
 #include "core/time/slots.h"
 #include "engine/widgets/label.h"
+#include "growth/souls/soul_system.h"
 
 namespace funcsystem {
+struct SoulData;
 struct SoulDiscountNode;
 }
+struct WindowReply;
 
-// A soul's row; so far only that of a discount, on the main screen.
-class SoulItemData : public Component {
+// The soul of a growth system, as a button that leads to it: on the system's page, and on the main
+// screen while it is offered at a discount.
+class SoulItemData : public Component, public Listener {
 public:
-    void SetDiscountData(const Ref<funcsystem::SoulDiscountNode>& discount);
+    void SetData(const Ref<funcsystem::SoulData>& soul, int32_t system);
+    void SetDiscountData(const Ref<funcsystem::SoulDiscountNode>& node);
+    void GoClick();
 
-    Ref<Label> discount_lbl, time_lbl;
+    Ref<TextureWidget> icon_tex;
+    Ref<Label> name_lbl, lv_lbl, discount_lbl, time_lbl;
+    Ref<Node> add_go, discount_spr, redPoint_go;
+
+protected:
+    void onCreate() override;
 
 private:
+    void show(const SoulSystem& system);
+    void SetDiscount(int32_t seconds, int32_t discount);
+    void SetPoint();
+    void CommonLuaMsg(const WindowReply& reply);
+
+    int32_t system = 0;
+    Ref<funcsystem::SoulData> soul;  // none on the main screen
     CountdownSlot timeLeft{this};
 };

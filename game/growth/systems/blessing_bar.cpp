@@ -14,7 +14,8 @@ float BlessingBar::shareOf(int32_t points, int32_t needed)
 
 void BlessingBar::onCreate()
 {
-    critStart = CritObj->localPosition();
+    if (CritObj)
+        critStart = CritObj->localPosition();
     setWidth(leastWidth);
 }
 

@@ -25,7 +25,7 @@ public:
     Ref<Label> mPoint;
     List<Ref<Sprite>> mStars;
     List<Ref<Node>> starRedPoints;
-    Ref<Node> CritObj;
+    Ref<Node> CritObj;  // none where points are never multiplied
     float fillSeconds = 0.4f;
     float deltaAnimDuration = 0.7f, deltaPosY = 60;  // of the critical mark's rise
 

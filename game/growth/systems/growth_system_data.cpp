@@ -17,7 +17,6 @@
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/funcsystem.h"
-#include "net/features.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "ui/panels/full_shield_window_msg.h"
@@ -231,7 +230,7 @@ void GrowthSystemData::showSoul()
     soul->soulLevel = state->soulLevel;
     soul->soulDiscountCD = state->soulDiscountCD;
     soul->discount = state->soulDiscount;
-    callFeature(soulItem, "SetData", soul, mType);
+    soulItem->SetData(soul, system().id);
 }
 
 void GrowthSystemData::showMarks()

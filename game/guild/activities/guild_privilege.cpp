@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/time_format.h"
+#include "engine/base/clock.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity2.h"
 #include "tables/guildPrivilegeDB.h"
@@ -77,6 +78,7 @@ void Privileges::showTasks(const Ref<GameActivity2::S_C_GuildPrivilegePanel>& st
 {
     asking.answered();
     claimedByItself.clear();
+    toldAt = Clock::realTime();
     tasks = state->list.clone();
     tasks.sort([](const Task& a, const Task& b) { return a->nTaskId < b->nTaskId; });
     if (tasks.empty())
@@ -125,7 +127,10 @@ void Privileges::choose(int32_t id)
 
 void Privileges::showTask(const Task& task)
 {
-    SetTime(task->nOpenCountdown, task->nCloseCountdown);
+    const auto left = [passed = int32_t(Clock::realTime() - toldAt)](int32_t seconds) {
+        return seconds > 0 ? std::max(seconds - passed, 0) : seconds;
+    };
+    SetTime(left(task->nOpenCountdown), left(task->nCloseCountdown));
     const Ref<guildPrivilegeDB> row = JsonDB::Get_guildPrivilegeDB(task->nTaskId);
     if (!row)
         return;

@@ -69,6 +69,7 @@ private:
 
     List<Task> tasks;
     int32_t chosen = 0;
+    double toldAt = 0;                                        // when their count-downs began
     std::set<std::pair<int32_t, AwardType>> claimedByItself;  // since the server last told of all
     AnswerSlot asking;
     CountdownSlot timeLeft{this}, untilNextOpens{this};

@@ -45,9 +45,6 @@ public:
     // What rows of the guild's panels tell them, with the row as the parameter.
     static constexpr const char* CLICK_INFO_ITEM = "UnionSystemLogic_CLICK_INFO_ITEM";
     static constexpr const char* CLICK_BAG_ITEM = "UnionSystemLogic_CLICK_BAG_ITEM";
-    static constexpr const char* CLICK_SELECT_ITEM = "UnionSystemLogic_CLICK_SELECT_ITEM";
-    static constexpr const char* CLICK_GROUP_BUYING_TAG_ITEM = "UnionSystemLogic_CLICK_GROUP_BUYING_TAG_ITEM";
-    static constexpr const char* CLICK_PRIVILEGE_TAG_ITEM = "UnionSystemLogic_CLICK_PRIVILEGE_TAG_ITEM";
     // clang-format on
 
     static bool HasPermission(int32_t needTitle);          // or a higher one

@@ -118,6 +118,7 @@ void MainPanel::buildLittleChat()
 void MainPanel::buildBottomRightTips()
 {
     buildPart(bottomRightPanel, dressEquipTipBlueprint);
+    buildPart(bottomRightPanel, spiritPetTipBlueprint);
     if (const Ref<Node> panel = buildPart(bottomRightPanel, expPanelBlueprint))
         gamePanelController->expPanel = panel;
     buildPart(bottomRightPanel, fpsBlueprint);

@@ -27,7 +27,8 @@ public:
     Ref<Node> onlineRewardBlueprint;
     Ref<Node> plantLoadingBlueprint, expControllerBlueprint, autoActTipBlueprint;
     Ref<Node> littleChatBlueprint, littleChatPCBlueprint;
-    Ref<Node> dressEquipTipBlueprint, expPanelBlueprint, fpsBlueprint, bossNoticeBlueprint;
+    Ref<Node> dressEquipTipBlueprint, spiritPetTipBlueprint, bossNoticeBlueprint;
+    Ref<Node> expPanelBlueprint, fpsBlueprint;
     Ref<Node> downControllerBlueprint, downControllerPCBlueprint;
     Ref<Node> arenaFightBlueprint;
     Ref<Node> buffWordsBlueprint, continuousKillBlueprint, counterAttackBlueprint;

@@ -79,7 +79,9 @@ void LeftTopControllerData::hideRecycleBtn()
 
 void LeftTopControllerData::ShowSoulDiscount(const Ref<funcsystem::s_c_soul_discount>& discounts)
 {
-    const auto rows = discounts ? discounts->list : List<Ref<funcsystem::SoulDiscountNode>>();
+    const auto rows =
+        discounts ? discounts->list.clone() : List<Ref<funcsystem::SoulDiscountNode>>();
+    rows.removeIf([](const auto& row) { return SoulSystem::of(row->moduleId).id == 0; });
     rows.sort([](const auto& a, const auto& b) {
         return std::tie(b->countdown, a->moduleId) < std::tie(a->countdown, b->moduleId);
     });

@@ -1,12 +1,12 @@
 #include "pvp/rankings/ranking3d_detail_data.h"
 
-#include "actors/actor/player3d_move_util.h"
 #include "actors/panel_models/role_mode_change_data.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/list.h"
 #include "growth/mounts/mount_base_panel_logic.h"
+#include "growth/role/fight_attributes.h"
 #include "growth/role/pub_player_show_data.h"
 #include "growth/role/pub_player_show_param.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -16,42 +16,6 @@
 #include "social/player_card/person.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/panels/ui_manager.h"
-
-using InterMsg::InterGhost;
-
-// By their codes in character_attributeDB.
-static Attributes attributesOf(const InterGhost& player)
-{
-    Attributes attributes;
-    attributes.entries = {{2, player.power},
-                          {3, player.denfence},
-                          {4, player.magic_defence},
-                          {1, player.mMaxHp},
-                          {15, player.sacred_dmg},
-                          {6, player.mDodge},
-                          {5, player.mAccuracy},
-                          {7, player.mCritRate},
-                          {8, player.anti_crit_rate},
-                          {17, Player3DMoveUtil::ConvertMoveSpeed(player.mWalkSpeed)},
-                          {26, player.sacred_defence},
-                          {11, player.crit_dmg_rate},
-                          {12, player.anti_crit_dmg_rate},
-                          {13, player.reduce_defence_rate},
-                          {14, player.anti_reduce_defence_rate},
-                          {10, player.dmg_add_rate},
-                          {9, player.dmg_reduce_rate},
-                          {19, player.crosssvr_extra_dmg},
-                          {20, player.boss_extra_dmg},
-                          {23, player.paralysis_rate},
-                          {24, player.anti_paralysis_rate},
-                          {21, player.reduce_walkspeed_rate},
-                          {22, player.anti_reduce_walkspeed_rate},
-                          {25, player.sacred_add_rate},
-                          {16, player.sacred_dmg_anti_rate},
-                          {29, player.pvp_dmg_add_rate},
-                          {30, player.pvp_dmg_reduce_rate}};
-    return attributes;
-}
 
 void Ranking3DDetailData::onCreate()
 {
@@ -88,7 +52,7 @@ void Ranking3DDetailData::ShowPlayer(const ValueMap& details)
     guild_lbl->setText(mIg->mGuildName.empty() ? Global::GetTip("F_Z_S_P_3")
                                                : StringHelper::GetShortName(mIg->mGuildName));
     level_lbl->setText(Global::GetTotalLevelString(mIg->mLevel, true));
-    showAttributes(attributes_grid, attribute_pref, attributeLines(attributesOf(*mIg)));
+    showFightAttributes(attributes_grid, attribute_pref, *mIg);
 
     const auto mounts = ModelManager::Get<LogicLibrary::MountBasePanelLogic>();
     mounts->TempId = mIg->mID;

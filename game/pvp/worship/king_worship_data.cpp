@@ -2,6 +2,7 @@
 
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "messages/KingKneel.h"
@@ -126,6 +127,7 @@ void KingWorshipData::Close()
 
 void KingWorshipData::onDestroy()
 {
+    MsgDispatch::SendMsg(LocalMsgType::DESTROY_MODE_UI, Text("kingworship"), true);
     if (Global::mInterClient && isKing())
         tell(400, king.notice);
 }

@@ -14,6 +14,13 @@ using namespace FuBenDisplayInfo;
 
 static constexpr const char* warSystem = "crossfightwar";
 
+static void sendNotice(int32_t request, const Text& notice)
+{
+    const auto edit = make<C2S_Edit_Notice>();
+    edit->strNotice = notice;
+    Global::SendLuaMsg(warSystem, request, edit);
+}
+
 void ShenYuMoBaiData::onCreate()
 {
     KingPage::onCreate();
@@ -21,6 +28,7 @@ void ShenYuMoBaiData::onCreate()
     listen(36, 22, &ShenYuMoBaiData::UpdateTotalData);
     listen(36, 23, &ShenYuMoBaiData::UpdateAnnouncementData);
     listen(InterMsg::InterProtocol::cResChartPlayerFacade, &ShenYuMoBaiData::ShowKing);
+    listen("EditorShenYu", &ShenYuMoBaiData::QueDingButtonClick);
     Global::mInterClient->LuaMsg(warSystem, 500, "");
 }
 
@@ -78,9 +86,13 @@ void ShenYuMoBaiData::showNotice(const Text& notice)
 // All hear of it from the server.
 void ShenYuMoBaiData::editNotice(const Text& notice)
 {
-    const auto edit = make<C2S_Edit_Notice>();
-    edit->strNotice = notice;
-    Global::SendLuaMsg(warSystem, 600, edit);
+    sendNotice(600, notice);
+}
+
+// For scripts.
+void ShenYuMoBaiData::QueDingButtonClick(const Text& notice)
+{
+    sendNotice(200, notice);
 }
 
 const char* ShenYuMoBaiData::refusalKey() const

@@ -25,6 +25,7 @@ private:
     void UpdateTotalData(const Ref<FuBenDisplayInfo::MoBaiPanel>& panel);
     void UpdateAnnouncementData(const Ref<FuBenDisplayInfo::NoticeInfo>& notice);
     void ShowKing(const ValueMap& looks);
+    void QueDingButtonClick(const Text& notice);
 
     int32_t job = 0;
 };

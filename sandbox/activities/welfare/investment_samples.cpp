@@ -2,7 +2,6 @@
 
 #include "activities/welfare/investment/investments.h"
 #include "activities/welfare/investment/seven_day_investment.h"
-#include "core/global.h"
 #include "messages/GameActivity.h"
 #include "sandbox/samples/windows.h"
 #include "ui/panels/ui_manager.h"
@@ -46,9 +45,8 @@ void openInvestments(const char* panel, int32_t activity)
     list->btList.back()->btID = activity;
     list->btList.back()->btText = "七日投资";
     list->btList.back()->btPic = "zuan6";
-    MsgDispatch::SendMsg(EventId::ofReply(61, 1), Global::ProtoSerialize(list), true);
-    MsgDispatch::SendMsg(EventId::ofReply(61, 2), Global::ProtoSerialize(samplePage(activity)),
-                         true);
+    Sample::tellReply(61, 1, list);
+    Sample::tellReply(61, 2, samplePage(activity));
 }
 
 }

@@ -21,11 +21,6 @@
 
 namespace {
 
-void tellOffer(int32_t window, int32_t talk, const Ref<Object>& message)
-{
-    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
-}
-
 void enterOffers()
 {
     WindowSamples::enterAs(80);
@@ -96,7 +91,7 @@ void OfferSamples::zzzgpanel()
         offer->awards.back()->nItemID = item;
         offer->awards.back()->nCount = 5;
     }
-    tellOffer(61, 153, offer);
+    tellReply(61, 153, offer);
 }
 
 void OfferSamples::qitianhongbao()
@@ -109,7 +104,7 @@ void OfferSamples::qitianhongbao()
     info->strDes = "七日后一并领取。";
     info->nButton = make<SevenDayPacket::ButtonState>();
     info->nButton->nState = 2;
-    tellOffer(75, 1, info);
+    tellReply(75, 1, info);
 }
 
 void OfferSamples::daypacket()
@@ -129,7 +124,7 @@ void OfferSamples::xsqgpanel()
     page->goodInfo = make<GameActivity::NotifyGoodInfo>();
     for (int32_t number = 1; number <= 3; ++number)
         page->goodInfo->goodList.add(sampleGood(number));
-    tellOffer(61, 2, page);
+    tellReply(61, 2, page);
 }
 
 void OfferSamples::rushgood()

@@ -38,9 +38,17 @@ Routine WelfareGiftsRoad::signIn()
     co_await see("4/ylq");
     co_await tap("5/button_btn");
     co_await see("还没到签到的日子");
+    const int64_t diamonds = player().role->state<Belongings>().count(ItemType::diamonds);
+    part<BelongingsServer>().subtract(player(), ItemType::diamonds, diamonds);
     co_await tap("2/button_btn");
     co_await see("是否花费50钻石补签？");
     co_await picture("missed-day");
+    co_await tap("确定");
+    co_await see("vipwelfareitem");  // where to get diamonds
+    co_await picture("no-diamonds");
+    co_await tap("closeBtnSprite");
+    part<BelongingsServer>().add(player(), ItemType::diamonds, diamonds);
+    co_await tap("2/button_btn");
     co_await tap("确定");
     co_await see("2/ylq");
     co_await picture("made-up-for");
@@ -67,6 +75,31 @@ Routine WelfareGiftsRoad::seeTheNextDay()
     co_await tap("七日豪礼");
     co_await see("rewardname", "踏云而行");
     co_await picture("next-day-gift");
+}
+
+Routine FirstWelfareRoad::travel()
+{
+    co_await enterAsBeginner();
+    co_await tap("JumpOverBtnSpr");
+    co_await tap("iconsmanager/福利");
+    co_await see("rewardname", "初入江湖");
+    co_await tap("buttonBG");
+    co_await picture("first-day");
+    co_await tap("每周签到");
+    co_await tap("1/button_btn");
+    co_await see("1/ylq");
+    co_await picture("signed");
+    co_await tap("等级礼包");
+    co_await tap("1/claim_btn");
+    co_await see("1/ylq_spr");
+    co_await tap("资源找回");
+    co_await see("没有可以找回的奖励，请明天再来");
+    co_await picture("nothing-missed");
+    co_await tap("更新公告");
+    co_await see("领取");
+    co_await picture("bulletin");
+    co_await tap("lqbtn_spr");
+    co_await see("ylq_spr");
 }
 
 Routine OnlineRewardsRoad::travel()

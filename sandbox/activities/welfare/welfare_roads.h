@@ -14,6 +14,11 @@ private:
     Routine seeTheNextDay();
 };
 
+// The first day of a new player: a gift on each page, and nothing missed.
+struct FirstWelfareRoad : sandbox::Road {
+    Routine travel() override;
+};
+
 // A gift for time online comes due, on the main screen and in the window.
 struct OnlineRewardsRoad : sandbox::Road {
     Routine travel() override;

@@ -8,7 +8,6 @@
 #include "activities/welfare/online/online_icon.h"
 #include "activities/welfare/window/welfare_window.h"
 #include "config/json_db.h"
-#include "core/global.h"
 #include "messages/Activitywindow.h"
 #include "messages/JingYanFuBen.h"
 #include "messages/OnLineReward.h"
@@ -23,11 +22,6 @@
 
 namespace {
 
-void tellWelfare(int32_t window, int32_t talk, const Ref<Object>& message)
-{
-    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
-}
-
 void tellDayGifts()
 {
     const auto states = make<qrhl::SevenStateInfo>();
@@ -36,7 +30,7 @@ void tellDayGifts()
         states->vecStateInfo.back()->nID = day;
         states->vecStateInfo.back()->nState = day < 3 ? 2 : day == 3;
     }
-    tellWelfare(50, 1, states);
+    Sample::tellReply(50, 1, states);
 }
 
 Ref<Activitywindow::FindBackData> missedActivity(int32_t id, int32_t times)
@@ -97,7 +91,7 @@ void WelfareSamples::welfaresignin()
         week->vecWeekInfo.back()->nWeekIndex = week->vecWeekInfo.size();
         week->vecWeekInfo.back()->nState = state;
     }
-    tellWelfare(49, 1, week);
+    Sample::tellReply(49, 1, week);
 }
 
 void WelfareSamples::signinday()
@@ -118,7 +112,7 @@ void WelfareSamples::welfarelevelgifts()
         states->vecStateInfo.back()->nID = states->vecStateInfo.size();
         states->vecStateInfo.back()->nState = state;
     }
-    tellWelfare(51, 1, states);
+    Sample::tellReply(51, 1, states);
 }
 
 void WelfareSamples::welfareonlinegifts()
@@ -133,7 +127,7 @@ void WelfareSamples::welfareonlinegifts()
         told->nCountTime = told->nIndex * 200;
         states->OnLineRewardAllInfo.add(told);
     }
-    tellWelfare(56, 1, states);
+    Sample::tellReply(56, 1, states);
 }
 
 void WelfareSamples::giftrow()
@@ -155,7 +149,7 @@ void WelfareSamples::welfarefindback()
     list->nDiamond = 76;
     for (const int32_t id : {401, 402, 403})
         list->listFindBack.add(missedActivity(id, 2));
-    tellWelfare(5, 2, list);
+    Sample::tellReply(5, 2, list);
 }
 
 void WelfareSamples::findbackrow()

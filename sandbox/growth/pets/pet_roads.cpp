@@ -89,11 +89,12 @@ Routine FirstPetRoad::walkTogether()
 {
     co_await expect("it beside him", [] { return isBesideHim(); });
     co_await picture("follows");
-    co_await press(Key::D, 1.5);
+    co_await press(Key::D, 0.8);
     co_await expect("it beside him again", [] { return isBesideHim(); });
     part<MapServer>().travel(player(), "field", 30, 30);
+    co_await expect("the next map", [] { return world::mapId() == "field"; });
+    co_await arrive();
     co_await expect("it on the next map", [] { return isBesideHim(); });
-    co_await seconds(1);
     co_await picture("next-map");
 }
 

@@ -150,6 +150,7 @@ void PetServer::makeVeteran(Role& role)
 void PetServer::onEnter(Session& session)
 {
     giveFirst(session);
+    enterPower(*session.role);
     tellAll(session);
 }
 

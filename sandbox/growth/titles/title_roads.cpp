@@ -1,6 +1,7 @@
 #include "sandbox/growth/titles/title_roads.h"
 
 #include "protocol/records/ghost.h"
+#include "protocol/records/map.h"
 #include "sandbox/boot/login_server.h"
 #include "world/map/current_map.h"
 

@@ -2,7 +2,10 @@
 
 #include "core/global.h"
 #include "protocol/records/character.h"
+#include "protocol/records/ghost.h"
 #include "protocol/records/item_def.h"
+#include "protocol/records/map.h"
+#include "sandbox/boot/login_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "world/map/current_map.h"
@@ -14,6 +17,7 @@ static constexpr int32_t stone = 1170;
 Routine RealmRoad::openRealm()
 {
     co_await tap("日常");
+    co_await see("142/label_Num_lbl", "0/1");
     co_await tap("142/goIn_btn");
     co_await see("interservicepanel/云海仙域");
 }
@@ -96,6 +100,7 @@ Routine KingWorshipRoad::travel()
     co_await enterAsVeteran();
     const int64_t silver = held(ItemType::gold), diamonds = held(ItemType::diamonds);
     co_await tap("日常");
+    co_await see("140/label_Num_lbl", "0/1");
     co_await tap("140/goIn_btn");
     co_await see("kingworship/look_btn");
     co_await picture("king");
@@ -109,4 +114,37 @@ Routine KingWorshipRoad::travel()
     co_await tap("kingworship/修改");
     co_await see("只有王者本人才能修改宣言");
     co_await picture("worshipped");
+}
+
+Routine MeetAbroadRoad::lead()
+{
+    co_await visitTogether(LoginServer::companionName);
+}
+
+Routine MeetAbroadRoad::accompany()
+{
+    co_await visitTogether(LoginServer::veteranName);
+}
+
+Routine MeetAbroadRoad::visitTogether(Text other)
+{
+    co_await tap("日常");
+    co_await see("142/label_Num_lbl", "0/1");
+    co_await tap("142/goIn_btn");
+    co_await tap("interservicepanel/前往仙域");
+    const std::function<bool()> isSeen = [&other] {
+        if (!world::map() || world::mapId() != "kfrw")
+            return false;
+        for (const auto& [id, player, _] : world::map()->mGhosts)
+            if (player->mName == other)
+                return true;
+        return false;
+    };
+    co_await expect(other + " in the realm", isSeen, 60);
+    co_await meet();
+    co_await picture("together");
+    co_await tap("返回本服");
+    const std::function<bool()> isHome = [] { return world::map() && world::mapId() == "village"; };
+    co_await expect("the village", isHome);
+    co_await meet();
 }

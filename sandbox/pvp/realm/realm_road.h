@@ -1,6 +1,7 @@
 #pragma once
 
 #include "sandbox/items/item_roads.h"
+#include "sandbox/tour/shared_road.h"
 
 struct RealmRoad : CellRoad {
 protected:
@@ -24,4 +25,13 @@ struct RealmOfficesRoad : RealmRoad {
 // Both kings are worshipped, for nothing and for money, until no worship is left.
 struct KingWorshipRoad : CellRoad {
     Routine travel() override;
+};
+
+// Two players go over, see each other there, and part again.
+struct MeetAbroadRoad : sandbox::SharedRoad {
+    Routine lead() override;
+    Routine accompany() override;
+
+private:
+    Routine visitTogether(Text other);
 };

@@ -37,48 +37,45 @@ bool RealmServer::isShared() const
     return server().node()->name() == sharedName;
 }
 
-// He arrives in the realm, and what he left at home waits for him.
+int32_t RealmServer::serverOf(const Session& session) const
+{
+    return isShared() ? sharedServer : session.role->server;
+}
+
+// Who comes over begins at the entrance of the realm, and who comes home where he left it, from
+// wherever he comes.
 void RealmServer::onEnter(Session& session)
 {
-    constexpr int32_t welcome = 10001, visit = 142;
-    if (!isShared())
-        return;
+    constexpr int32_t welcome = 10001, visit = 142, besideEachOther = 5;
     Role& role = *session.role;
     Realm& realm = role.state<Realm>();
     Whereabouts& where = role.state<Whereabouts>();
+    const auto place = [&] { return std::tie(where.map, where.line, role.x, role.y); };
+    if (!isShared()) {
+        if (const std::optional home = std::exchange(realm.home, {}))
+            place() = *home;
+        return;
+    }
+    if (!realm.home)
+        realm.home = place();
     const Ref<mapinfoDB> map = JsonDB::Get_mapinfoDB(realmMap);
-    std::tie(realm.homeMap, realm.homeLine) = std::tie(where.map, where.line);
-    std::tie(realm.homeX, realm.homeY) = std::tie(role.x, role.y);
-    where.map = realmMap;
-    where.line = 1;
-    role.x = map->_trans_x;
-    role.y = map->_trans_y;
+    place() = std::tuple(realmMap, 1, int32_t(map->_trans_x + role.id % besideEachOther),
+                         int32_t(map->_trans_y));
     session.reply(Id::cNotifyEveryDayWindowid, welcome);
     part<DailyServer>().note(session, visit);
 }
 
-void RealmServer::onLeave(Session& session)
-{
-    if (!isShared())
-        return;
-    Role& role = *session.role;
-    Realm& realm = role.state<Realm>();
-    Whereabouts& where = role.state<Whereabouts>();
-    std::tie(where.map, where.line) = std::tie(realm.homeMap, realm.homeLine);
-    std::tie(role.x, role.y) = std::tie(realm.homeX, realm.homeY);
-    realm.homeMap.clear();
-}
-
-// The client goes over by itself when the session closes without a word.
+// The client goes over by itself when it hears that the session closes without a word. It hangs up
+// first: a line that is cut with requests still on it would lose what it has just been told.
 void RealmServer::crossOver(Session& session, int32_t, int32_t target)
 {
     constexpr int32_t granted = 1;
-    const bool goesHome = isShared() && target == session.role->server;
-    if (!goesHome && (isShared() || target != sharedServer))
+    const bool isKnown = target == session.role->server || target == sharedServer;
+    if (!isKnown || target == serverOf(session))
         return;
     session.reply(Id::cResCrossPlay, granted, session.role->name, target);
+    server().leave(session);
     session.reply(Id::cNotifySessionClosed, Text());
-    session.close();
 }
 
 void RealmServer::tellServers(Session& session)

@@ -17,8 +17,8 @@ public:
 
     // Of each role, wherever it is.
     struct Realm {
-        Text homeMap;  // empty while he is at home
-        int32_t homeLine = 1, homeX = 0, homeY = 0;
+        using Place = std::tuple<Text, int32_t, int32_t, int32_t>;  // map, line and cell
+        std::optional<Place> home;                                  // of who has gone over
         int32_t prestige = 0;
         std::array<int32_t, 6> guards{};  // their levels
     };
@@ -26,7 +26,7 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
-    void onLeave(Session& session) override;
+    int32_t serverOf(const Session& session) const;  // the one that he is on now
 
 private:
     bool isShared() const;

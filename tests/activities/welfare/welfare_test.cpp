@@ -6,6 +6,7 @@
 #include "activities/welfare/gifts/sign_in.h"
 #include "activities/welfare/online/online_icon.h"
 #include "activities/welfare/window/welfare_window.h"
+#include "engine/base/clock.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "messages/Activitywindow.h"
@@ -14,7 +15,6 @@
 #include "messages/WeekSignSpace.h"
 #include "messages/djlb.h"
 #include "messages/qrhl.h"
-#include "sandbox/activities/welfare/calendar_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "tables/ActivitywindowDB.h"
 #include "tables/level_rewardDB.h"
@@ -354,7 +354,9 @@ TEST_F(Welfare, TheOpenWindowShowsTheNextDay)
     UIManager::Open("fulipanel", 1297);
     frames();
     EXPECT_TRUE(shown("4/today_go"));
-    part<sandbox::CalendarServer>().beginDay(session());
+    constexpr int64_t day = 86'400'000'000;
+    const int64_t tomorrow = Clock::systemTime().unixMicroseconds() + day;
+    Clock::use({[] { return 0.0; }, [tomorrow] { return tomorrow; }});
     frames();
     EXPECT_TRUE(shown("5/today_go"));
     EXPECT_EQ(read("4/button_lbl"), "补签");  // he hasn't signed yesterday

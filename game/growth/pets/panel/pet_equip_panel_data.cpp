@@ -162,7 +162,7 @@ void PetEquipPanelData::ShowTitle()
 void PetEquipPanelData::ShowModel()
 {
     const auto model = make<PlayerSculptParam>();
-    model->scale = 0.8f;
+    model->scale = 0.67f;
     model->systemUId = UI3DModelMgr::YaojiSystem;
     model->instanceID = currentPetData->pet_baseDB->_modelID;
     model->defaultAni = 4;

@@ -1,0 +1,244 @@
+#include "economy/auction/market/auction_buy_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "core/time/timers.h"
+#include "economy/auction/market/auction_item_blueprint_data.h"
+#include "economy/auction/market/auction_tag_item_data.h"
+#include "economy/auction/shelf/retrieve_switch.h"
+#include "engine/widgets/controls.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "net/inter_client.h"
+#include "net/window_reply.h"
+#include "tables/global_configDB.h"
+#include "ui/kit/long_rows.h"
+#include "ui/panels/full_shield_window_msg.h"
+#include "ui/panels/ui_manager.h"
+
+using auction::Good;
+using enum AuctionUIPanelState;
+
+static AuctionUIPanelState pageOf(const Text& tab)
+{
+    return tab == "1276" ? PublicPanel : tab == "1277" ? AttentionPanel : BuyPanel;
+}
+
+void AuctionBuyPanelData::onCreate()
+{
+    listen("AuctionLogic_CommonLuaMsg", &AuctionBuyPanelData::CommonLuaMsg);
+    listen("AuctionBuyLogic_CloseItemMsgPanel", &AuctionBuyPanelData::hideItemMsgPanel);
+}
+
+void AuctionBuyPanelData::onDestroy()
+{
+    if (Global::mInterClient)
+        Global::mInterClient->LuaMsg("consign", auction::Close, "");
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
+    Global::Auction_IsSameClick("");
+}
+
+void AuctionBuyPanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
+{
+    uiPanelState = pageOf(menu->menuUid);
+}
+
+void AuctionBuyPanelData::Init(const Value&)
+{
+    constexpr const char* hints[] = {"TIP_AUCTIONBUYPANEL_NOFORSALEITEMS",
+                                     "TIP_AUCTIONBUYPANEL_NOATTENTIONITEMS",
+                                     "TIP_AUCTIONBUYPANEL_NOPUBLICITYITEMS"};
+    const bool isFollowed = uiPanelState == AttentionPanel;
+    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip(hints[int(uiPanelState)]), mNoItemTips);
+    showHint(isFollowed);
+    leftBgGo->setActive(!isFollowed);
+    Atten_go->setActive(isFollowed);
+    search_go->setActive(!isFollowed);
+    mSearchInput->setDefaultText(Global::GetTip("TIP_AUCTIONBUYPANEL_DEFAULTTEXT"));
+    hideFilters();
+    retrieve->covers = {this, &AuctionBuyPanelData::giveWay};
+    UIManager::ChangeInternalLayer(mItemMsgPanel, 20, -500);
+    Global::mInterClient->LuaMsg("consign", auction::Open, "");
+    if (isFollowed)
+        return list({.type = FollowedGoods, .param = ownParam()});
+    showTree();
+    list({.type = uiPanelState == BuyPanel ? AllOnSale : AllAnnounced});
+    looking.start(keepLooking());
+}
+
+// Others sell all the time.
+Routine AuctionBuyPanelData::keepLooking()
+{
+    for (;;) {
+        co_await realSeconds(2);
+        if (goods.ids().empty() && mItemSV->node()->activeInTree())
+            refresh();
+    }
+}
+
+void AuctionBuyPanelData::list(const Query& wanted)
+{
+    query = wanted;
+    goods.begin(query.type);
+    mTagChildItemSV->node()->setActive(false);
+    mItemSV->node()->setActive(true);
+    showGoods();
+    mItemSV->resetPosition();
+    askPage(1);
+}
+
+void AuctionBuyPanelData::refresh()
+{
+    goods.forget();
+    showGoods();
+    mItemSV->resetPosition();
+    askPage(1);
+}
+
+void AuctionBuyPanelData::askPage(int32_t page)
+{
+    if (!goods.shallAsk(page))
+        return;
+    const auto request = make<ConsignmentAuction::CSMsg_Get_Goods_Req>();
+    request->iType = query.type;
+    request->iPage = page;
+    if (query.param > 0)
+        request->iTypeParam = query.param;
+    request->aConsignmentItemID.addAll(query.codes);
+    auction::ask(uiPanelState, auction::ListGoods, request);
+}
+
+void AuctionBuyPanelData::showGoods()
+{
+    showLongRows(mItemParent, mItemBlueprint, goods.ids(),
+                 [this](AuctionItemBlueprintData& cell, int64_t id, int32_t place) {
+                     fill(cell, id, place);
+                 });
+}
+
+// What comes into view before its page has come asks for it.
+void AuctionBuyPanelData::fill(AuctionItemBlueprintData& cell, int64_t id, int32_t place)
+{
+    cell.chosen = {Ref(this), [this](const Good& good) { chooseGood(good); }};
+    cell.gone = {Ref(this), [this](const Good& good) { drop(good); }};
+    if (const Good good = auction::find(id))
+        return cell.InitData(good, uiPanelState);
+    cell.showUnknown();
+    askPage(GoodsPages::pageOf(place));
+}
+
+void AuctionBuyPanelData::drop(const Good& good)
+{
+    goods.remove(auction::idOf(good));
+    showGoods();
+    showHint(goods.ids().empty());
+}
+
+void AuctionBuyPanelData::showHint(bool isShown)
+{
+    mNoItemTips->setActive(isShown);
+}
+
+void AuctionBuyPanelData::ClickRefreshBtn()
+{
+    constexpr int32_t usualWait = 10;
+    const Ref<global_configDB> setting = JsonDB::global_configDBDict.get("global_config");
+    const int32_t wait = setting ? BQUtil::ParseInt(setting->_var) : usualWait;
+    const int32_t now = TimerManager::GetCurrentTime();
+    if (lastClickRefreshTime != 0 && now - lastClickRefreshTime < wait)
+        return Global::Alert("TIP_AUCTIONBUYPANEL_REFRESHCDTIPS", true,
+                             wait + lastClickRefreshTime - now);
+    lastClickRefreshTime = now;
+    refresh();
+}
+
+void AuctionBuyPanelData::ShowHelp()
+{
+    Global::ShowHelp(auction::helpText);
+}
+
+// What has been handed back or bought may have changed what he can pay.
+void AuctionBuyPanelData::giveWay(bool isCovered)
+{
+    mMainPanel->setActive(!isCovered);
+    if (!isCovered)
+        refresh();
+}
+
+void AuctionBuyPanelData::CommonLuaMsg(const WindowReply& reply)
+{
+    using namespace ConsignmentAuction;
+    if (const auto wanted =
+            reply.as<SCMsg_RunBusinessRedPoint>(auction::window, auction::RedPoints))
+        markWanted(wanted);
+    if (!auction::isFor(uiPanelState, reply)) {
+        if (goods.ids().empty() && mMainPanel->activeInTree())
+            refresh();
+        return;
+    }
+    switch (reply.talk) {
+    case auction::Goods: return takePage(reply.as<SCMsg_Goods_Ntfy>(auction::window, reply.talk));
+    case auction::GoodChanged:
+    case auction::GoodChangedToo:
+        return refill(auction::idOf(reply.as<SCMsg_Good>(auction::window, reply.talk)));
+    case auction::Counts:
+        return showCounts(reply.as<SCMsg_Goods_Putaway_Num>(auction::window, reply.talk));
+    case auction::NowFollowed:
+    case auction::NoLongerFollowed:
+        return refill(
+            int64_t(reply.as<CSMsg_Attention>(auction::window, reply.talk)->dConsignmentItemID));
+    case auction::Details:
+        return takeDetails(int64_t(
+            reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talk)->dConsignmentItemID));
+    }
+}
+
+void AuctionBuyPanelData::takePage(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& page)
+{
+    constexpr int32_t askedAhead = 10;
+    if (page->iPage == 0) {
+        for (const Good& good : page->goods)
+            refill(auction::idOf(good));
+        return;
+    }
+    if (!goods.isAnswer(*page))
+        return;
+    if (uiPanelState == AttentionPanel)
+        page->iAllNum = page->goods.size();  // these come all at once
+    goods.take(*page);
+    showGoods();
+    showHint(goods.ids().empty());
+    if (const int32_t next = page->iPage + 1; next <= std::min(goods.pages(), askedAhead))
+        askPage(next);
+}
+
+void AuctionBuyPanelData::refill(int64_t id)
+{
+    if (goods.ids().contains(id))
+        showGoods();
+    closeIfChanged();
+}
+
+void AuctionBuyPanelData::showCounts(const Ref<ConsignmentAuction::SCMsg_Goods_Putaway_Num>& counts)
+{
+    for (const auto& count : counts->putawayInfo) {
+        for (const auto& tag : shownRows<AuctionTagItemData>(table_go))
+            for (const auto& kind : shownRows<SmallTagItemData>(tag->grid_grid))
+                if (kind->code == count->iType)
+                    kind->SetNum(count->iNume);
+        for (const auto& kind : shownRows<AuctionTagChildItemData>(mTagChildItemGrid))
+            if (kind->code == count->iType)
+                kind->SetNum(count->iNume);
+    }
+}
+
+void AuctionBuyPanelData::markWanted(
+    const Ref<ConsignmentAuction::SCMsg_RunBusinessRedPoint>& wanted)
+{
+    if (uiPanelState != BuyPanel)
+        return;
+    for (const auto& tag : shownRows<AuctionTagItemData>(table_go))
+        tag->UpdateRedPoint(wanted->iListLen == 0 ? List<int32_t>() : wanted->iType);
+}

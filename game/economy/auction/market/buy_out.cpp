@@ -1,0 +1,89 @@
+#include "config/json_db.h"
+#include "core/global.h"
+#include "economy/auction/market/auction_buy_panel_data.h"
+#include "engine/widgets/label.h"
+#include "items/item_name.h"
+#include "net/inter_client.h"
+#include "tables/itemdefDB.h"
+
+using auction::Good;
+
+// A good is offered as it stands in the dialog. When its price or state changes meanwhile, the
+// dialog closes.
+
+void AuctionBuyPanelData::chooseGood(const Good& good)
+{
+    const int64_t id = auction::idOf(good);
+    if (auction::detailsOf(id))
+        return ShowItemMsgPanel(good);
+    awaitedDetails = id;
+    const auto request = make<ConsignmentAuction::CSMsg_Get_Item_Info>();
+    request->dConsignmentItemID = double(id);
+    Global::SendLuaMsg("consign", auction::TellDetails, request);
+}
+
+void AuctionBuyPanelData::takeDetails(int64_t id)
+{
+    const Good good = auction::find(id);
+    if (id != awaitedDetails || !good || !auction::detailsOf(id))
+        return;
+    awaitedDetails = 0;
+    if (uiPanelState == AuctionUIPanelState::BuyPanel)
+        return ShowItemMsgPanel(good);
+    Global::mInterClient->mShowAuctionMsgConsingId = id;
+    MsgDispatch::SendMsg(
+        "MatItemTip_Show_Tip",
+        ValueMap{{"typeid", int32_t(good->iItemTypeID)}, {"interitem", auction::detailsOf(id)}},
+        true);
+}
+
+void AuctionBuyPanelData::ShowItemMsgPanel(const Good& good)
+{
+    if (!JsonDB::itemdefDBDict.has(good->iItemTypeID))
+        return Global::Alert("A_B_P_L_10565", true);
+    const int64_t id = auction::idOf(good);
+    Global::mInterClient->mShowAuctionMsgConsingId = id;
+    auction::showTipBeside(good->iItemTypeID, auction::detailsOf(id));
+    mShowMsgItemData = good;
+    offeredPrice = good->iBuyoutPrice;
+    auction::showGood(goodIcon_tf, good);
+    mItemMsgNameLab->setText(itemName(good->iItemTypeID));
+    mItemMsgPrice->setText(std::to_string(offeredPrice));
+    mItemMsgPanel->setActive(true);
+}
+
+void AuctionBuyPanelData::hideItemMsgPanel()
+{
+    mItemMsgPanel->setActive(false);
+}
+
+void AuctionBuyPanelData::CloseItemMsgPanel()
+{
+    hideItemMsgPanel();
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
+}
+
+void AuctionBuyPanelData::closeIfChanged()
+{
+    if (!mItemMsgPanel->active())
+        return;
+    const Good now = auction::find(auction::idOf(mShowMsgItemData));
+    if (now && now->iState > auction::OffSale && now->iBuyoutPrice == offeredPrice)
+        return;
+    CloseItemMsgPanel();
+    Global::Alert("TIP_AUCTIONBUYPANEL_CANNOTBUYTIPS", true);
+}
+
+// The server judges whether it is still to be had for that price.
+void AuctionBuyPanelData::ReqMaxPriceGet()
+{
+    constexpr int32_t atOnce = 2;
+    if (!mItemMsgPanel->active())
+        return;
+    CloseItemMsgPanel();
+    const auto request = make<ConsignmentAuction::CSMsg_Bid_Good>();
+    request->dConsignmentItemID = mShowMsgItemData->dConsignmentItemID;
+    request->iBidType = atOnce;
+    request->iNewPrice = offeredPrice;
+    auction::ask(uiPanelState, auction::Buy, request);
+}

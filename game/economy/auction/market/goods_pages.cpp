@@ -1,0 +1,69 @@
+#include "economy/auction/market/goods_pages.h"
+
+static constexpr int32_t perPage = 6;
+
+void GoodsPages::begin(int32_t type)
+{
+    type_ = type;
+    ++list_;
+    forget();
+}
+
+void GoodsPages::forget()
+{
+    ids_.clear();
+    asked_.clear();
+}
+
+bool GoodsPages::shallAsk(int32_t page)
+{
+    if (!asked_.insert(page).second)
+        return false;
+    awaited_.push_back({list_, type_, page});
+    return true;
+}
+
+// A reply names no more than type and page. But replies come in the order of the requests.
+bool GoodsPages::isAnswer(const ConsignmentAuction::SCMsg_Goods_Ntfy& reply)
+{
+    const auto request = std::ranges::find_if(awaited_, [&](const Asked& asked) {
+        return asked.type == reply.iType && asked.page == reply.iPage;
+    });
+    if (request == awaited_.end())
+        return false;
+    const bool isCurrent = request->list == list_;
+    awaited_.erase(awaited_.begin(), request + 1);
+    return isCurrent;
+}
+
+void GoodsPages::take(const ConsignmentAuction::SCMsg_Goods_Ntfy& reply)
+{
+    constexpr int32_t longest = 100'000;
+    const int32_t first = (reply.iPage - 1) * perPage, behind = first + reply.goods.size();
+    ids_.resize(std::max(std::clamp<int32_t>(reply.iAllNum, 0, longest), behind));
+    for (int32_t place = first; place < behind; ++place) {
+        const int64_t id = auction::idOf(reply.goods[place - first]);
+        if (const int32_t former = ids_.indexOf(id); former >= 0 && former != place) {
+            ids_[former] = 0;  // others have come before it, or gone
+            asked_.erase(pageOf(former));
+        }
+        ids_[place] = id;
+    }
+}
+
+// What comes after it moves up on the server too, so that a page may begin with an unknown good.
+void GoodsPages::remove(int64_t id)
+{
+    if (ids_.remove(id))
+        asked_.clear();
+}
+
+int32_t GoodsPages::pageOf(int32_t place)
+{
+    return place / perPage + 1;
+}
+
+int32_t GoodsPages::pages() const
+{
+    return (ids_.size() + perPage - 1) / perPage;
+}

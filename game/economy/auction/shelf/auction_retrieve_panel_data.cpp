@@ -1,0 +1,127 @@
+#include "economy/auction/shelf/auction_retrieve_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "economy/auction/shelf/auction_bag_item_data.h"
+#include "engine/widgets/label.h"
+#include "net/changed_item.h"
+#include "net/inter_client.h"
+#include "net/window_reply.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+
+using auction::Item;
+
+static int32_t priceOf(const Item& item)
+{
+    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(item->mTypeID);
+    return row ? row->_retrieve_price : 0;
+}
+
+void AuctionRetrievePanelData::onCreate()
+{
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &AuctionRetrievePanelData::OnItem);
+    listen("AuctionLogic_CommonLuaMsg", &AuctionRetrievePanelData::CommonLuaMsg);
+}
+
+void AuctionRetrievePanelData::onStart()
+{
+    redraw();
+}
+
+void AuctionRetrievePanelData::redraw()
+{
+    constexpr int32_t lastPosition = 100;
+    const List<Item> kept, given;
+    int64_t total = 0;
+    for (const auto& [position, item, _] : Global::mInterClient->BagItemDic) {
+        if (!isWithin(position, 0, lastPosition) || priceOf(item) < 1)
+            continue;
+        const bool isGiven = chosen.get(position, 0) == item->mTypeID;
+        (isGiven ? given : kept).add(item);
+        if (isGiven)
+            total += int64_t(priceOf(item)) * item->mZipNum;
+    }
+    showItems(mBagItemGrid, kept, "A_B_I_L_10564");
+    showItems(mRetrieveItemGrid, given, "U_D_O_P_2");
+    mMoneyLab->setText(std::to_string(total));
+}
+
+void AuctionRetrievePanelData::showItems(const Ref<Grid>& grid, const List<Item>& items,
+                                         const char* caption)
+{
+    showRows(grid, mBagItem, AuctionBagItemData::withEmptyPlaces(items),
+             [&](AuctionBagItemData& cell, const Item& item) {
+                 cell.InitData(item);
+                 cell.whenTapped(
+                     {Ref(this), [this, caption](const Item& tapped) { showTip(tapped, caption); }},
+                     {this, &AuctionRetrievePanelData::move});
+             });
+}
+
+void AuctionRetrievePanelData::move(const Item& item)
+{
+    if (!chosen.remove(item->mPosition))
+        chosen.set(item->mPosition, item->mTypeID);
+    redraw();
+}
+
+void AuctionRetrievePanelData::showTip(const Item& item, const char* caption)
+{
+    const List<Ref<ButtonParam>> buttons{
+        tipButton(caption, {Ref(this), [this, item] { move(item); }})};
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip",
+                         ValueMap{{"typeid", item->mTypeID},
+                                  {"showsec", false},
+                                  {"closeGoto", true},
+                                  {"interitem", item},
+                                  {"buttons", buttons}},
+                         true);
+}
+
+void AuctionRetrievePanelData::ReqRetrieveItem()
+{
+    const auto request = make<ConsignmentAuction::CSMsg_Retrieves>();
+    for (const auto& [position, type, _] : chosen) {
+        const Item item = Global::mInterClient->BagItemDic.get(position);
+        if (!item || item->mTypeID != type)
+            continue;
+        const auto node = make<ConsignmentAuction::CSMsg_Retrieve_Node>();
+        node->iPos = position;
+        node->iItemTypeID = type;
+        request->nodes.add(node);
+    }
+    if (request->nodes.empty())
+        return Global::Alert("TIP_AUCTIONRETRIEVEPANEL_RETRIEVETIPS", true);
+    if (handingBack.ask())
+        Global::SendLuaMsg("consign", auction::HandBack, request);
+}
+
+// What has been handed back flashes once more. Another item in its place isn't chosen.
+void AuctionRetrievePanelData::OnItem(const ChangedItem& change)
+{
+    constexpr double flash = 0.3;
+    if (!change.fromServer)
+        return;
+    const bool wasChosen = chosen.has(change.position);
+    const Item now = Global::mInterClient->BagItemDic.get(change.position);
+    if (wasChosen && (!now || now->mTypeID != chosen.at(change.position))) {
+        chosen.remove(change.position);
+        for (const auto& cell : shownRows<AuctionBagItemData>(mRetrieveItemGrid))
+            if (cell->item() && cell->item()->mPosition == change.position)
+                cell->ShowDestroyEffect();
+        refresh.request(flash);
+    } else
+        refresh.request();
+}
+
+void AuctionRetrievePanelData::CommonLuaMsg(const WindowReply& reply)
+{
+    if (!reply.is(auction::window, auction::HandedBack))
+        return;
+    handingBack.answered();
+    mMoneyLab->setText("0");
+}

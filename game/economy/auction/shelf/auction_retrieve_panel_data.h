@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "economy/auction/auction_goods.h"
+
+class AuctionBagItemData;
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+}
+struct ChangedItem;
+
+// Takes items of the bag back for a fixed price each: what there is on the left, what is chosen on
+// the right. It covers the page of the auction that opens it.
+class AuctionRetrievePanelData : public CustomBehavior {
+public:
+    void ReqRetrieveItem();
+
+    Ref<AuctionBagItemData> mBagItem;
+    Ref<ScrollView> mBagItemSV, mRetrieveItemSV;
+    Ref<Grid> mBagItemGrid, mRetrieveItemGrid;
+    Ref<Label> mMoneyLab;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void redraw();
+    void showItems(const Ref<Grid>& grid, const List<auction::Item>& items, const char* caption);
+    void move(const auction::Item& item);
+    void showTip(const auction::Item& item, const char* caption);
+    void OnItem(const ChangedItem& change);
+    void CommonLuaMsg(const WindowReply& reply);
+
+    Map<int32_t, int32_t> chosen;  // positions, with the type that lay there
+    AnswerSlot handingBack;
+    RefreshSlot refresh{this, &AuctionRetrievePanelData::redraw};
+};

@@ -1,0 +1,231 @@
+#include "economy/auction/shelf/auction_shelve_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/time/timers.h"
+#include "economy/auction/shelf/auction_bag_item_data.h"
+#include "economy/auction/shelf/auction_sale_record_item_data.h"
+#include "economy/auction/shelf/auction_shelve_item_data.h"
+#include "economy/auction/shelf/retrieve_switch.h"
+#include "engine/widgets/label.h"
+#include "equipment/common/forge_page.h"
+#include "items/cells/item_face.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "net/inter_client.h"
+#include "net/window_reply.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
+#include "tables/auction_tag_defDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+using auction::Good;
+using auction::Item;
+using InterMsg::InterItemDef;
+
+static constexpr AuctionUIPanelState page = AuctionUIPanelState::ShelvePanel;
+
+void AuctionShelvePanelData::onCreate()
+{
+    listen("AuctionLogic_CommonLuaMsg", &AuctionShelvePanelData::CommonLuaMsg);
+    listen("Numkeyboard_CompleteEnter", &AuctionShelvePanelData::typed);
+    listen(LocalMsgType::NUM_KEY_BOARD, &AuctionShelvePanelData::keypadOpens);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &AuctionShelvePanelData::OnItem);
+    Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip("A_S_P_2"), mNoShelveItemTips);
+}
+
+void AuctionShelvePanelData::onDestroy()
+{
+    MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
+}
+
+void AuctionShelvePanelData::Init(const Value& param)
+{
+    if (param)
+        mInitShowItemPos = param.to<int32_t>();
+    mMaxUpItemNum = JsonDB::Get_auction_tag_defDB(1)->_max_num;
+    Global::mInterClient->LuaMsg("consign", auction::Open, "");
+    retrieve->covers = {this, &AuctionShelvePanelData::giveWay};
+    for (const Ref<Node>& dialog : {mShelvePanel, mRecordPanel})
+        UIManager::ChangeInternalLayer(dialog, 20, -500);
+    redraw.request();
+    askForShelf();
+    asking.start(keepAsking());
+}
+
+void AuctionShelvePanelData::askForShelf()
+{
+    const auto request = make<ConsignmentAuction::CSMsg_Get_Goods_Req>();
+    request->iPage = 1;
+    auction::ask(page, auction::ListGoods, request);
+}
+
+Routine AuctionShelvePanelData::keepAsking()
+{
+    for (;;) {
+        co_await realSeconds(2);
+        if (knowsShelf)
+            co_return;
+        askForShelf();
+    }
+}
+
+void AuctionShelvePanelData::CommonLuaMsg(const WindowReply& reply)
+{
+    using namespace ConsignmentAuction;
+    if (!auction::isFor(page, reply))
+        return askForShelf();
+    switch (reply.talk) {
+    case auction::Goods: return takeGoods(reply.as<SCMsg_Goods_Ntfy>(auction::window, reply.talk));
+    case auction::Records: return showSaleRecords();
+    case auction::Details: {
+        const int64_t id =
+            int64_t(reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talk)->dConsignmentItemID);
+        if (const Good good = auction::find(id); good && id == awaitedDetails)
+            useDetails(good, std::exchange(awaitedFor, Purpose::None));
+        return;
+    }
+    }
+    if (isWithin(reply.talk, auction::ShelfChanged, auction::ShelfChangedLast))
+        takeGood(reply.as<SCMsg_Good>(auction::window, reply.talk));
+}
+
+static bool isOnShelf(int64_t id)
+{
+    const Good good = auction::find(id);
+    return good && good->iMyGoodFlag == 1 && good->iState >= 0;
+}
+
+// The whole shelf comes as page 1, and what was asked for again as page 0.
+void AuctionShelvePanelData::takeGoods(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& told)
+{
+    if (told->iPage > 0) {
+        shelf.clear();
+        knowsShelf = true;
+    }
+    for (const Good& good : told->goods)
+        takeGood(good);
+    showShelf();
+}
+
+void AuctionShelvePanelData::takeGood(const Good& good)
+{
+    const int64_t id = auction::idOf(good);
+    if (!isOnShelf(id))
+        shelf.remove(id);
+    else if (!shelf.contains(id))
+        shelf.add(id);
+    showShelf();
+}
+
+void AuctionShelvePanelData::showShelf()
+{
+    shelf.removeIf([](int64_t id) { return !isOnShelf(id); });
+    showRows(mShelveItemGrid, mShelveItem, shelf, [this](AuctionShelveItemData& row, int64_t id) {
+        row.wantsTip = {Ref(this), [this](const Good& good) { useDetails(good, Purpose::Tip); }};
+        row.wantsSale = {Ref(this), [this](const Good& good) { useDetails(good, Purpose::Sale); }};
+        row.InitData(auction::find(id));
+    });
+    mNoShelveItemTips->setActive(shelf.empty());
+    mTitleLab->setText(Global::GetTip("A_S_P_L_10581", shelf.size(), mMaxUpItemNum));
+}
+
+void AuctionShelvePanelData::useDetails(const Good& good, Purpose purpose)
+{
+    const int64_t id = auction::idOf(good);
+    const Item item = auction::detailsOf(id);
+    if (!item) {
+        awaitedDetails = id;
+        awaitedFor = purpose;
+        auction::askAbout<ConsignmentAuction::CSMsg_Get_Item_Info>(page, auction::TellDetails, id);
+    } else if (purpose == Purpose::Sale)
+        sellAgain(good);
+    else if (purpose == Purpose::Tip)
+        MsgDispatch::SendMsg(
+            "MatItemTip_Show_Tip",
+            ValueMap{{"typeid", item->mTypeID}, {"interitem", item}, {"closeGoto", true}}, true);
+}
+
+// What he has and may sell.
+
+static bool isSellable(const Item& item)
+{
+    const bool isImproved =
+        InterItemDef::IsEquip(item->mTypeID) &&
+        (item->mSubUpgradeCount > 0 || item->mUpgradeCount > 0 || forgePage::hasPrayed(*item));
+    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(item->mTypeID);
+    return row && row->_tag_items_type > 0 && !isImproved &&
+           !InterItemDef::CheckItemFlag(item->mItemFlags, InterItemDef::ItemFlag::Bind);
+}
+
+void AuctionShelvePanelData::OnItem()
+{
+    redraw.request();
+}
+
+void AuctionShelvePanelData::showBag()
+{
+    if (const Item offered = itemFace::heldAt(mUpItemPosition);
+        mShelvePanel->active() && isNewSale() && (!offered || offered->mTypeID != mUpItemTypeId))
+        CloseItemMsg();
+    const InterClient& client = *Global::mInterClient;
+    const List<Item> items;
+    for (const auto& [position, item, _] : client.BagItemDic)
+        if (InterItemDef::IsInBag(position) && isSellable(item))
+            items.add(item);
+    for (const ItemsByPosition& others : {client.PetItemDic, client.FourSysEquipInBag})
+        for (const auto& [position, item, _] : others)
+            if (!client.BagItemDic.has(position) && isSellable(item))
+                items.add(item);
+    showRows(mEquipItemGrid, mEquipItem, AuctionBagItemData::withEmptyPlaces(items),
+             [this](AuctionBagItemData& cell, const Item& item) {
+                 cell.InitData(item);
+                 cell.whenTapped({this, &AuctionShelvePanelData::sell});
+             });
+    if (!mInitShowItemPos)
+        return;
+    for (const Item& item : items)
+        if (item->mPosition == *mInitShowItemPos)
+            sell(item);
+    mInitShowItemPos.reset();
+}
+
+// Records come as news, and stay for ten seconds before they are asked for again.
+void AuctionShelvePanelData::ReqSaleRecord()
+{
+    constexpr int32_t ownSales = 1, freshFor = 10;
+    const int32_t now = TimerManager::GetCurrentTime();
+    if (mReqRecordTime != 0 && now - mReqRecordTime < freshFor)
+        return showSaleRecords();
+    mReqRecordTime = now;
+    const auto request = make<ConsignmentAuction::CSMsg_Get_Rec_Info>();
+    request->iType = ownSales;
+    auction::ask(page, auction::ListRecords, request);
+}
+
+void AuctionShelvePanelData::showSaleRecords()
+{
+    const auto& records = Global::mInterClient->mAuctionSaleRecordList;
+    if (records.empty())
+        return Global::Alert("TIP_AUCTIONSHELVEPANEL_NOSALERECORD", true);
+    mRecordPanel->setActive(true);
+    showRows(mRecordItemGrid, mRecordItem, records, &AuctionSaleRecordItemData::InitData);
+}
+
+void AuctionShelvePanelData::CloseSaleRecord()
+{
+    mRecordPanel->setActive(false);
+}
+
+void AuctionShelvePanelData::ShowHelpMsg()
+{
+    Global::ShowHelp(auction::helpText);
+}
+
+void AuctionShelvePanelData::giveWay(bool isCovered)
+{
+    mMainPanel->setActive(!isCovered);
+}

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "economy/auction/auction_goods.h"
+
+class AuctionBagItemData;
+class AuctionSaleRecordItemData;
+class AuctionShelveItemData;
+class RetrieveSwitch;
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+}
+
+// The tab of the auction in which the player sells: what he has on the left, what he offers on the
+// right.
+class AuctionShelvePanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the bag position of what to sell at once, or nothing
+
+    // auction_shelve_panel_data.cpp: the shelf and the bag
+    void ReqSaleRecord();
+    void CloseSaleRecord();
+    void ShowHelpMsg();
+
+    // sale_form.cpp: the form in which one good gets its count and price
+    void CloseItemMsg();
+    void UpItemEvent();
+    void SetUpItemNum();
+    void SetUpItemMaxPrice();
+    void AddUpItemNum();
+    void ReduceUpItemNum();
+    void SetMaxUpItemNum();
+
+    Ref<Node> mMainPanel, mNoShelveItemTips;
+    Ref<Label> mTitleLab;
+    Ref<ScrollView> mShelveItemSV, mEquipItemSV, mRecordItemSV;
+    Ref<Grid> mShelveItemGrid, mEquipItemGrid;
+    Ref<AuctionShelveItemData> mShelveItem;
+    Ref<AuctionBagItemData> mEquipItem;
+
+    Ref<RetrieveSwitch> retrieve;
+
+    Ref<Node> mRecordPanel;
+    Ref<Grid> mRecordItemGrid;
+    Ref<AuctionSaleRecordItemData> mRecordItem;
+
+    Ref<Node> mShelvePanel, saleIcon_tf;
+    Ref<Label> mItemNameLab, mItemNumLab, mMaxPriceLab;
+
+protected:
+    void onCreate() override;
+    void onDestroy() override;
+
+private:
+    void askForShelf();
+    Routine keepAsking();
+    void CommonLuaMsg(const WindowReply& reply);
+    void takeGoods(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& page);
+    void takeGood(const Ref<ConsignmentAuction::SCMsg_Good>& good);
+    void showShelf();
+    void showSaleRecords();
+    void giveWay(bool isCovered);
+    void OnItem();
+    void showBag();
+
+    enum class Purpose { None, Sale, Tip };  // of the details that the server is asked for
+    void useDetails(const auction::Good& good, Purpose purpose);
+
+    void showForm(const auction::Item& item, int32_t count, int32_t price);
+    void sell(const auction::Item& item);
+    void sellAgain(const auction::Good& good);
+    bool isNewSale() const { return !mShowItemMsgData; }
+    void typed(int32_t number);
+    void keypadOpens();
+    void changeCount(int32_t count);
+    void showEntries();
+
+    List<int64_t> shelf;
+    int32_t mMaxUpItemNum = 0;  // goods at a time
+    bool knowsShelf = false;
+    std::optional<int32_t> mInitShowItemPos;
+    int32_t mReqRecordTime = 0;  // 0: not yet
+    RoutineSlot asking{this};
+    RefreshSlot redraw{this, &AuctionShelvePanelData::showBag};
+    int64_t awaitedDetails = 0;
+    Purpose awaitedFor = Purpose::None;
+
+    // In the form: a piece of the bag, or a good that is put on sale again.
+    auction::Good mShowItemMsgData;
+    int32_t mUpItemPosition = 0, mUpItemTypeId = 0, mUpItemZipNum = 0;
+    int32_t mSystemMinPrice = 0;  // of one
+    int32_t saleCount = 0, salePrice = 0;
+    enum class Entry { None, Count, Price };
+    Entry mSetNumkeyState = Entry::None, opening = Entry::None;  // what the keypad fills
+};

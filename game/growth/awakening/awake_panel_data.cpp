@@ -1,0 +1,140 @@
+#include "growth/awakening/awake_panel_data.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/model_manager.h"
+#include "core/text/parse.h"
+#include "engine/widgets/label.h"
+#include "growth/awakening/awake_panel_item_data.h"
+#include "guides/guide_identify.h"
+#include "guides/guide_manager_logic.h"
+#include "messages/AwakeSysSpace.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/awakenDB.h"
+#include "tables/mondefDB.h"
+#include "ui/color_format_helper.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/questions.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+
+static constexpr int32_t ownFunction = 1137, firstLevel = 1;
+
+void AwakePanelData::onCreate()
+{
+    listen(77, 1, &AwakePanelData::UpdateAwakePanelData);
+    listen(InterMsg::InterProtocol::cNotifyLevelChange, &AwakePanelData::Send_C2S_Get_AwakeData);
+}
+
+void AwakePanelData::onStart()
+{
+    Send_C2S_Get_AwakeData();
+    offerGuide();
+}
+
+void AwakePanelData::Send_C2S_Get_AwakeData()
+{
+    Global::SendLuaMsg("Awake", 100);
+}
+
+// A level that the table lacks leaves what is shown.
+void AwakePanelData::UpdateAwakePanelData(const Ref<AwakeSysSpace::AwakeData>& data)
+{
+    const Ref<awakenDB> now = JsonDB::awakenDBDict.get(std::max(data->nLv, 0));
+    const int32_t nextLevel = data->nLv < firstLevel ? firstLevel : now ? now->_nextlevel : 0;
+    const Ref<awakenDB> next = JsonDB::awakenDBDict.get(nextLevel);
+    if (data->nLv >= firstLevel && !now)
+        return;
+    isMaxLvl = nextLevel == 0;
+    if (!isMaxLvl && !next)
+        return;
+    LevelEnough = next && world::self()->mLevel >= next->_needlv;
+    showSteps(data->nLv < firstLevel ? nullptr : now, isMaxLvl ? *now : *next);
+    maxLvTip_go->setActive(isMaxLvl);
+    limit_go->setActive(!isMaxLvl);
+    if (next)
+        showGuardian(*next);
+    showState(data->nFBState, data->nState);
+}
+
+void AwakePanelData::showSteps(const Ref<awakenDB>& now, const awakenDB& shown)
+{
+    const int32_t level = now ? now->_level : 0;
+    currentLevel_spr->setSpriteName(isMaxLvl ? "zhuanMax" : "zhuan" + std::to_string(level));
+    nextLevel_spr->setSpriteName("zhuan" + std::to_string(level + 1));
+    nextLevel_spr->node()->setActive(!isMaxLvl);
+    arrow_go->setActive(!isMaxLvl);
+    levelName_lbl->setText(now ? now->_name : "");
+    showAttributes(attribute_grid, attribute_pref,
+                   attributeLines(now ? now->_attributecolumn : Text(),
+                                  isMaxLvl ? Text() : shown._attributecolumn));
+
+    title_go->SetInfo(BQUtil::ParseInt(shown._titleid));
+
+    const List<Text> effects = TableText::entries(now ? now->_effect : "");
+    aura.show(effects.size() > 0 ? effects[0] : "", aura_spr, effects.size() > 0);
+    hands.show(effects.size() > 1 ? effects[1] : "", hands_spr, effects.size() > 1);
+}
+
+void AwakePanelData::showGuardian(const awakenDB& next)
+{
+    const Text levels = Global::GetTotalLevelString(world::self()->mLevel, true) + "/" +
+                        Global::GetTotalLevelString(next._needlv, true);
+    levelLimit_lbl->setText(ColorFormatHelper::GetEnoughColorHex(LevelEnough, true) + levels +
+                            (LevelEnough ? Global::GetTip("A_P_D_11479") : ""));
+    suggestPowerStr = next._need_power;
+    suggestPower_lbl->setText(suggestPowerStr);
+    const Ref<mondefDB> boss = JsonDB::Get_mondefDB(next._boss_id);
+    bossName_lbl->setText(boss ? boss->_name : "");
+}
+
+// What the server says of the guardian and of the awakening; other numbers change nothing.
+void AwakePanelData::showState(int32_t bossState, int32_t state)
+{
+    enum { Undefeated, Defeated };
+    enum { NotYet, Ready, Awakened };
+    if (bossState == Undefeated) {
+        Global::SetGreyRecursively(awake_btn, !LevelEnough);
+        awakeRedPoint_go->setActive(LevelEnough);
+    } else if (bossState == Defeated && (state == NotYet || state == Ready))
+        awakeRedPoint_go->setActive(state == Ready);
+    else if (bossState == Defeated && state == Awakened) {
+        Global::SetGreyRecursively(awake_btn, isMaxLvl);
+        awakeRedPoint_go->setActive(false);
+        limit_go->setActive(false);
+    }
+}
+
+void AwakePanelData::AwakeClick()
+{
+    if (isMaxLvl)
+        Global::Alert("TIP_REBORN_MAXLVLTIPS", true);
+    else if (!LevelEnough)
+        Global::Alert("TIP_CANNOTCHALLENGE_REBORNBOSS", true);
+    else
+        ask(Global::GetTip("TIP_REBORN_BOSSTIP", suggestPowerStr),
+            {this, &AwakePanelData::Send_C2S_ChallengeBoss});
+}
+
+void AwakePanelData::Send_C2S_ChallengeBoss()
+{
+    Global::SendLuaMsg("Awake", 102);
+    CloseClick();
+    UIManager::CloseAll();
+}
+
+void AwakePanelData::CloseClick()
+{
+    SystemOpenUtil::ClosePanel(ownFunction);
+}
+
+void AwakePanelData::offerGuide()
+{
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    if (guide->CheckLastStepIsOpenPanel(ownFunction))
+        guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideRebornInChallenge), awake_btn,
+                                 {this, &AwakePanelData::AwakeClick}, false);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "ui/kit/effect_slot.h"
+
+namespace AwakeSysSpace {
+struct AwakeData;
+}
+class AttributeRow;
+class AwakePanelItemData;
+struct awakenDB;
+
+// The awakening: what the next one takes and gives, and the challenge of its guardian.
+class AwakePanelData : public CustomBehavior {
+public:
+    void AwakeClick();
+    void CloseClick();
+
+    Ref<Sprite> currentLevel_spr, nextLevel_spr, aura_spr, hands_spr;
+    Ref<Node> arrow_go, maxLvTip_go, limit_go;
+    Ref<Label> levelName_lbl, levelLimit_lbl, suggestPower_lbl, bossName_lbl;
+    Ref<Grid> attribute_grid;
+    Ref<AttributeRow> attribute_pref;
+    Ref<AwakePanelItemData> title_go;
+    Ref<Node> awake_btn, awakeRedPoint_go;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void Send_C2S_Get_AwakeData();
+    void UpdateAwakePanelData(const Ref<AwakeSysSpace::AwakeData>& data);
+    void showSteps(const Ref<awakenDB>& now, const awakenDB& shown);
+    void showGuardian(const awakenDB& next);
+    void showState(int32_t bossState, int32_t state);
+    void Send_C2S_ChallengeBoss();
+    void offerGuide();
+
+    bool isMaxLvl = false, LevelEnough = false;
+    Text suggestPowerStr;
+    EffectSlot aura{this}, hands{this};
+};

@@ -1,0 +1,148 @@
+#include "growth/gods/gods_battle_panels.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/GodsSystem.h"
+#include "tables/GodsSystemDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+using Gods = LogicLibrary::GodsSystemPanelLogic;
+
+static constexpr const char* slotPanel = "godssystemgobattlepanel";
+static constexpr const char* choicePanel = "godssystemgobattleselectpanel";
+
+void GodsSystemGoBattleItemView::show()
+{
+    const Gods::Slot slot = ModelManager::Get<Gods>()->GetPosIndexBattleData(posIndex);
+    node()->setActive(slot != nullptr);
+    if (!slot)
+        return;
+    const Ref<GodsSystemDB> god = JsonDB::GodsSystemDBDict.get(slot->nGodsId);
+    add1_go->node()->setActive(!god);
+    add1_go->setSpriteName(slot->nGodsId < 0 ? "lock" : "plus");
+    name_lbl->setText(god ? god->_name : "");
+    model_spr->node()->setActive(god != nullptr);
+    if (!god)
+        return;
+    if (!figure_) {
+        figure_ = UI3DModelMgr::instance()->Pool(model_spr->node());
+        figure_->SetRotateStatus(false);
+    }
+    constexpr int32_t ofBattleSlots = 134603;
+    const auto look = make<PlayerSculptParam>();
+    look->systemUId = ofBattleSlots;
+    look->instanceID = god->_model_id;
+    look->centerSprite = model_spr;
+    figure_->LoadOtherModel(look);
+}
+
+void GodsSystemGoBattleItemView::Add1Click()
+{
+    Global::OpenCloseSound();
+    const Gods::Slot slot = ModelManager::Get<Gods>()->GetPosIndexBattleData(posIndex);
+    for (const Gods::SlotCost& cost : Gods::slotCosts())
+        if (cost.slot == posIndex && cost.count > 0 && slot && slot->nGodsId < 0)
+            return unlock(cost);
+    UIManager::Open(choicePanel, posIndex, 2000);
+}
+
+void GodsSystemGoBattleItemView::unlock(const Gods::SlotCost& cost)
+{
+    if (const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(cost.item))
+        ask(Global::GetTip("GodsSystem_Tip_19", cost.count, item->_name, cost.slot),
+            [slot = cost.slot] {
+                ModelManager::Get<Gods>()->RequestReqBattle(Gods::Unlock, slot);
+            });
+}
+
+void GodsSystemGoBattlePanelView::onCreate()
+{
+    listen(Gods::UpdateBattleData, &GodsSystemGoBattlePanelView::refresh);
+}
+
+void GodsSystemGoBattlePanelView::onStart()
+{
+    refresh();
+}
+
+void GodsSystemGoBattlePanelView::refresh()
+{
+    for (int32_t i = 0; i < slots.size(); ++i) {
+        slots[i]->posIndex = i + 1;
+        slots[i]->show();
+    }
+}
+
+void GodsSystemGoBattlePanelView::HelpClick()
+{
+    Global::ShowHelp(257);
+}
+
+void GodsSystemGoBattlePanelView::CloseClick()
+{
+    UIManager::Close(slotPanel);
+}
+
+void GodsSystemGoBattleSelectItemView::show(const God& shown, int32_t slot, bool isFirst)
+{
+    god_ = shown->nId;
+    slot_ = slot;
+    god->show(shown, false, false);
+    chosen_go->setActive(isFirst);
+    const auto showSkill = [&](GodsSystemMainSkillItemView& cell,
+                               const GodsSystemMainSkillItemView::Skill& skill) {
+        cell.show(shown, skill);
+    };
+    showRows(leftSkillItem_grid, skillItemBlueprint, GodsSystemMainSkillItemView::activeOf(shown),
+             showSkill);
+    showRows(rightSkillItem_grid, skillItemBlueprint, GodsSystemMainSkillItemView::passiveOf(shown),
+             showSkill);
+    const bool isPlaced = ModelManager::Get<Gods>()->GetIdBattleData(god_) != nullptr;
+    battleBtn_lbl->setText(Global::GetTip(isPlaced ? "GodsSystem_Tip_21" : "GodsSystem_Tip_20"));
+}
+
+// A god who stands in another slot is taken off there.
+void GodsSystemGoBattleSelectItemView::BattleClick()
+{
+    Global::OpenCloseSound();
+    const Ref<Gods> gods = ModelManager::Get<Gods>();
+    if (const Gods::Slot held = gods->GetIdBattleData(god_))
+        gods->RequestReqBattle(Gods::Remove, held->nPosId, god_);
+    else
+        gods->RequestReqBattle(Gods::Place, slot_, god_);
+    UIManager::Close(choicePanel);
+}
+
+// The slot's own god first, then the finest.
+void GodsSystemGoBattleSelectPanelView::Init(const Value& param)
+{
+    const int32_t slot = param ? BQUtil::ParseInt(textOf(param)) : 0;
+    const Gods::Slot held = ModelManager::Get<Gods>()->GetPosIndexBattleData(slot);
+    const int32_t own = held ? int32_t(held->nGodsId) : 0;
+    const List<Gods::God> candidates;
+    for (const auto& [id, god, _] : ModelManager::Get<Gods>()->allGodsDataList)
+        if (Gods::IsActiveGods(god))
+            candidates.add(god);
+    std::ranges::stable_sort(candidates.view(), {}, [&](const Gods::God& god) {
+        return std::pair(god->nId != own, -Gods::rowOf(god)->_headIconQuality);
+    });
+    none_tf->setActive(candidates.empty());
+    showRows(item_grid, itemBlueprint, candidates,
+             [&](GodsSystemGoBattleSelectItemView& row, const Gods::God& god, int32_t index) {
+                 row.show(god, slot, index == 0);
+             });
+}
+
+void GodsSystemGoBattleSelectPanelView::MaskCloseClick()
+{
+    UIManager::Close(choicePanel);
+}

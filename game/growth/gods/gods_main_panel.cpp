@@ -1,0 +1,278 @@
+#include "growth/gods/gods_main_panel.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "items/cells/item_cells.h"
+#include "messages/GodsSystem.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/GodsSystemDB.h"
+#include "tables/GodsSystem_levelDB.h"
+#include "tables/GodsSystem_starDB.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+#include "ui/panels/ui_manager.h"
+
+using Gods = LogicLibrary::GodsSystemPanelLogic;
+
+static Ref<Gods> gods()
+{
+    return ModelManager::Get<Gods>();
+}
+
+void GodsSystemMainPanelView::onCreate()
+{
+    using Self = GodsSystemMainPanelView;
+    listen(Gods::OpenGodsPanel, &Self::refresh);
+    listen(Gods::UpdateBattleData, &Self::refresh);
+    listen(Gods::GodsHandle, &Self::handled);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
+    figure_ = UI3DModelMgr::instance()->Pool(model_spr->node());
+    figure_->SetRotateStatus(true);
+}
+
+void GodsSystemMainPanelView::Init(const Value& param)
+{
+    const int32_t wanted = param ? BQUtil::ParseInt(textOf(param)) : 0;
+    const bool isAdvancedOpen = isFunctionOpen(Gods::GodsSystemAdvanced);
+    advanced_spr->node()->setActive(isAdvancedOpen);
+    gods()->InitAllGodsData();
+    showPage(wanted == Gods::GodsSystemAdvanced && isAdvancedOpen ? Gods::GodsSystemAdvanced
+                                                                  : Gods::GodsSystemBase);
+}
+
+void GodsSystemMainPanelView::BaseClick()
+{
+    showPage(Gods::GodsSystemBase);
+}
+
+void GodsSystemMainPanelView::AdvancedClick()
+{
+    showPage(Gods::GodsSystemAdvanced);
+}
+
+void GodsSystemMainPanelView::showPage(int32_t page)
+{
+    raisesByItself_.stop();
+    page_ = page;
+    markTabs({base_spr, advanced_spr}, page == Gods::GodsSystemBase ? 0 : 1);
+    refresh();
+}
+
+void GodsSystemMainPanelView::choose(int32_t god)
+{
+    raisesByItself_.stop();
+    chosenId_ = god;
+    refresh();
+}
+
+GodsSystemMainPanelView::God GodsSystemMainPanelView::chosen() const
+{
+    return gods()->allGodsDataList.get(chosenId_);
+}
+
+void GodsSystemMainPanelView::handled(const Ref<GodsSystem::S_C_GodsHandle>&)
+{
+    refresh();
+}
+
+void GodsSystemMainPanelView::itemsChanged(const ChangedItem& change)
+{
+    if (change.fromServer)
+        redraw_.request();
+}
+
+bool GodsSystemMainPanelView::hasRedPoint(const God& god, int32_t page) const
+{
+    return page == Gods::GodsSystemBase
+               ? Gods::GetActiveBtnRpState(god)
+               : Gods::GetUpPhaseBtnRpState(god) || Gods::GetBreakBtnRpState(god);
+}
+
+void GodsSystemMainPanelView::refresh()
+{
+    const List<God> all = gods()->allGodsDataList.values();
+    if (all.empty())
+        return;
+    if (!chosen())
+        chosenId_ = all[0]->nId;
+    showRows(leftItem_grid, leftItemBlueprint, all,
+             [this](GodsSystemMainLeftItemView& row, const God& god) {
+                 row.choose = {this, &GodsSystemMainPanelView::choose};
+                 row.show(god, god->nId == chosenId_, hasRedPoint(god, page_));
+             });
+    const auto anyFor = [&](int32_t page) {
+        return std::ranges::any_of(all.view(),
+                                   [&](const God& god) { return hasRedPoint(god, page); });
+    };
+    baseRp_go->setActive(anyFor(Gods::GodsSystemBase));
+    advancedRp_go->setActive(anyFor(Gods::GodsSystemAdvanced));
+    showGod(chosen());
+}
+
+void GodsSystemMainPanelView::showGod(const God& god)
+{
+    const Ref<GodsSystemDB> row = Gods::rowOf(god);
+    name_lbl->setText(row->_name);
+    phase_lbl->setText(Global::GetTip("GodsSystem_Tip_2", int32_t(god->nStep)));
+    showModel(row->_model_id);
+    const Map<int32_t, int64_t> promised;
+    for (const DBVectorL2& attribute : TableText::longPairs(row->_base_attr))
+        promised.set(attribute._key, attribute._value);
+    rightPower_lbl->setText(std::to_string(
+        Gods::IsActiveGods(god) ? int64_t(god->nCE) : Global::ComputeFightByAttri(promised)));
+    const auto showSkill = [&](GodsSystemMainSkillItemView& cell,
+                               const GodsSystemMainSkillItemView::Skill& skill) {
+        cell.show(god, skill);
+    };
+    showRows(leftSkill_grid, skillItemBlueprint, GodsSystemMainSkillItemView::activeOf(god),
+             showSkill);
+    showRows(rightSkill_grid, skillItemBlueprint, GodsSystemMainSkillItemView::passiveOf(god),
+             showSkill);
+
+    const bool isBase = page_ == Gods::GodsSystemBase;
+    basePanel_go->setActive(isBase);
+    advancePanel_go->setActive(!isBase);
+    attrTitle_lbl->setText(Global::GetTip(isBase ? "GodsSystem_Tip_7" : "GodsSystem_Tip_8"));
+    isBase ? showBase(god) : showAdvanced(god);
+}
+
+void GodsSystemMainPanelView::showModel(int32_t model)
+{
+    if (std::exchange(shownModel_, model) == model)
+        return;
+    constexpr int32_t ofGods = 1346, resting = 4;
+    const auto look = make<PlayerSculptParam>();
+    look->systemUId = ofGods;
+    look->instanceID = model;
+    look->defaultAni = resting;
+    look->centerSprite = model_spr;
+    figure_->LoadOtherModel(look);
+}
+
+// His attributes with what the next star adds; before he is won, those that he promises.
+void GodsSystemMainPanelView::showBase(const God& god)
+{
+    const bool isActive = Gods::IsActiveGods(god), isTop = Gods::IsMaxStar(god);
+    const Ref<GodsSystem_starDB> star = Gods::starOf(god), next = Gods::starOf(god, 1);
+    List<AttributeLine> lines = attributeLines(Gods::rowOf(god)->_base_attr);
+    if (isActive) {
+        const List<AttributeLine> gains =
+            attributeLines(star->_attributr, next && !isTop ? next->_attributr : Text());
+        lines = List<AttributeLine>();
+        for (const Ref<GodsSystem::KeyVal>& held : god->attr) {
+            lines.add({held->nKey, held->nVal, {}});
+            for (const AttributeLine& line : gains)
+                if (line.code == held->nKey)
+                    lines.back().gain = line.gain;
+        }
+    }
+    showAttributes(attr_grid, attribute_pref, lines);
+    showCost(isTop ? "" : isActive ? star->_consume : Gods::rowOf(god)->_consume);
+    maxStarIcon_spr->setActive(isTop);
+    active_go->setActive(!isTop);
+    activeBtn_lbl->setText(Global::GetTip(isActive ? "GodsSystem_Tip_5" : "GodsSystem_Tip_4"));
+    activeBtnRp_spr->setActive(Gods::GetActiveBtnRpState(god));
+}
+
+void GodsSystemMainPanelView::showAdvanced(const God& god)
+{
+    const Ref<GodsSystem_levelDB> level = Gods::levelOf(god), next = Gods::nextLevelOf(god);
+    if (!level)
+        return;
+    showAttributes(attr_grid, attribute_pref,
+                   attributeLines(level->_attributr, next ? next->_attributr : Text()));
+    showCost(next ? level->_consume : "");
+    for (int32_t point = 0; point < advancePoints.size(); ++point)
+        advancePoints[point]->setSpriteName(point < god->nLevel ? "star" : "star_empty");
+
+    const bool counts = next && level->_need_exp > 0;
+    advanceJinDu_spr->setFillAmount(counts ? float(god->nExp) / float(level->_need_exp) : 1);
+    advanceJinDu_lbl->setText(
+        counts ? Global::GetTip("GodsSystem_Tip_15", int32_t(god->nExp), level->_need_exp) : "");
+    const bool hasStars = next && god->nStar >= next->_need_star;
+    advanceOpenTip_lbl->setText(
+        next ? Global::GetTip(hasStars ? "GodsSystem_Tip_23" : "GodsSystem_Tip_9",
+                              Gods::rowOf(god)->_name, next->_need_star)
+             : "");
+
+    const bool breaks = level->_can_break == 1;
+    advanceMax_spr->setActive(!next);
+    upPhase_go->setActive(next && !breaks);
+    oneKeyUpPhase_go->setActive(next && !breaks);
+    advanceBreak_go->setActive(next && breaks);
+    upPhaseBtnRp_spr->setActive(Gods::GetUpPhaseBtnRpState(god));
+    advanceBreakBtnRp_spr->setActive(Gods::GetBreakBtnRpState(god));
+}
+
+void GodsSystemMainPanelView::showCost(const Text& cost)
+{
+    showRewards(costItem_tf, cost, [](ItemParam& icon) { icon.ShowNumInBag = true; });
+}
+
+void GodsSystemMainPanelView::ActiveClick()
+{
+    Global::OpenCloseSound();
+    if (const God god = chosen())
+        gods()->RequestGodsHandle(Gods::IsActiveGods(god) ? Gods::RaiseStar : Gods::Activate,
+                                  god->nId);
+}
+
+void GodsSystemMainPanelView::UpPhaseClick()
+{
+    Global::OpenCloseSound();
+    raisesByItself_.stop();
+    gods()->RequestGodsHandle(Gods::RaisePhase, chosenId_);
+}
+
+void GodsSystemMainPanelView::OneKeyUpPhaseClick()
+{
+    Global::OpenCloseSound();
+    if (chosen() && !Gods::GetUpPhaseBtnRpState(chosen()))
+        gods()->RequestGodsHandle(Gods::RaisePhase, chosenId_);  // the server tells what lacks
+    else
+        raisesByItself_.toggle();
+}
+
+// Until a break-through, the top, or a lack.
+bool GodsSystemMainPanelView::raiseOnce()
+{
+    if (!chosen() || !Gods::GetUpPhaseBtnRpState(chosen()))
+        return false;
+    gods()->RequestGodsHandle(Gods::RaisePhase, chosenId_);
+    return true;
+}
+
+void GodsSystemMainPanelView::showAuto(bool isOn)
+{
+    oneKeyUpPhaseBtn_lbl->setText(Global::GetTip(isOn ? "GodsSystem_Tip_14" : "Gods_OneKey"));
+}
+
+void GodsSystemMainPanelView::AdvanceBreakClick()
+{
+    Global::OpenCloseSound();
+    gods()->RequestGodsHandle(Gods::BreakThrough, chosenId_);
+}
+
+void GodsSystemMainPanelView::GoWarClick()
+{
+    Global::OpenCloseSound();
+    UIManager::Open("godssystemgobattlepanel", {}, 2000);
+}
+
+void GodsSystemMainPanelView::HelpClick()
+{
+    Global::ShowHelp(258);
+}
+
+void GodsSystemMainPanelView::CloseClick()
+{
+    UIManager::Close("godssystemmainpanel");
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "growth/gods/gods_parts.h"
+
+namespace engine {
+class Grid;
+}
+namespace GodsSystem {
+struct S_C_GodsHandle;
+}
+class AttributeRow;
+class UI3DModel;
+struct ChangedItem;
+
+// Where gods are won, and raised by stars and phases.
+class GodsSystemMainPanelView : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // one of the pages
+    void BaseClick();
+    void AdvancedClick();
+    void ActiveClick();  // wins the god, or gives him a star
+    void UpPhaseClick();
+    void OneKeyUpPhaseClick();
+    void AdvanceBreakClick();
+    void GoWarClick();  // to the battle slots
+    void HelpClick();
+    void CloseClick();
+
+    Ref<Sprite> base_spr, advanced_spr;
+    Ref<Node> baseRp_go, advancedRp_go;
+    Ref<Grid> leftItem_grid;
+    Ref<GodsSystemMainLeftItemView> leftItemBlueprint;
+
+    Ref<Sprite> model_spr;
+    Ref<Label> name_lbl, phase_lbl, rightPower_lbl;
+    Ref<Grid> leftSkill_grid, rightSkill_grid;  // active and passive ones
+    Ref<GodsSystemMainSkillItemView> skillItemBlueprint;
+
+    Ref<Label> attrTitle_lbl;
+    Ref<Grid> attr_grid, costItem_tf;
+    Ref<AttributeRow> attribute_pref;
+
+    Ref<Node> basePanel_go, maxStarIcon_spr, active_go, activeBtnRp_spr;
+    Ref<Label> activeBtn_lbl;
+
+    Ref<Node> advancePanel_go, advanceMax_spr;
+    List<Ref<Sprite>> advancePoints;  // one for each level of the phase
+    Ref<Sprite> advanceJinDu_spr;
+    Ref<Label> advanceJinDu_lbl, advanceOpenTip_lbl, oneKeyUpPhaseBtn_lbl;
+    Ref<Node> upPhase_go, upPhaseBtnRp_spr, oneKeyUpPhase_go, advanceBreak_go,
+        advanceBreakBtnRp_spr;
+
+protected:
+    void onCreate() override;
+
+private:
+    using God = LogicLibrary::GodsSystemPanelLogic::God;
+
+    void handled(const Ref<GodsSystem::S_C_GodsHandle>& result);
+    void itemsChanged(const ChangedItem& change);
+    void showPage(int32_t page);
+    void choose(int32_t god);
+    void refresh();
+    void showGod(const God& god);
+    void showModel(int32_t model);
+    void showBase(const God& god);
+    void showAdvanced(const God& god);
+    void showCost(const Text& cost);
+    bool hasRedPoint(const God& god, int32_t page) const;
+    bool raiseOnce();
+    void showAuto(bool isOn);
+    God chosen() const;
+
+    int32_t page_ = 0, chosenId_ = 0, shownModel_ = 0;
+    Ref<UI3DModel> figure_;
+    AutoSlot raisesByItself_{this, &GodsSystemMainPanelView::raiseOnce, 0.3,
+                             &GodsSystemMainPanelView::showAuto};
+    RefreshSlot redraw_{this, &GodsSystemMainPanelView::refresh};
+};

@@ -1,0 +1,91 @@
+#include "growth/gods/gods_parts.h"
+
+#include "combat/skill_tip_param.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "messages/GodsSystem.h"
+#include "tables/GodsSystemDB.h"
+#include "tables/GodsSystem_levelDB.h"
+#include "tables/GodsSystem_starDB.h"
+#include "tables/skilldefDB.h"
+#include "ui/panels/ui_manager.h"
+
+using Gods = LogicLibrary::GodsSystemPanelLogic;
+
+void GodsSystemMainLeftItemView::show(const God& god, bool isChosen, bool hasRedPoint)
+{
+    constexpr int32_t highest = 5, high = 4;
+    god_ = god->nId;
+    const Ref<GodsSystemDB> row = Gods::rowOf(god);
+    name_lbl->setText(row->_name);
+    headIcon_spr->setSpriteName(row->_headIconName);
+    starLvIcon_spr->setSpriteName(row->_headIconQuality == highest ? "img_ss1"
+                                  : row->_headIconQuality == high  ? "img_s1"
+                                                                   : "img_a1");
+    Global::SetGrey(headIcon_spr, !Gods::IsActiveGods(god));
+    starNum_lbl->setText(Global::GetTip("Gods_Stars", int32_t(god->nStar)));
+    battleIcon_spr->setActive(ModelManager::Get<Gods>()->GetIdBattleData(god_) != nullptr);
+    select_spr->setActive(isChosen);
+    redPoint_spr->setActive(hasRedPoint);
+}
+
+void GodsSystemMainLeftItemView::ClickGodsItemEvent()
+{
+    Global::OpenCloseSound();
+    if (choose)
+        choose(god_);
+}
+
+List<GodsSystemMainSkillItemView::Skill> GodsSystemMainSkillItemView::activeOf(const God& god)
+{
+    const List<Skill> skills;
+    const Ref<GodsSystem_starDB> star = Gods::starOf(god);
+    for (const int32_t skill : Gods::rowOf(god)->_initative_id)
+        if (Gods::IsInitiativeSkill(skill))
+            skills.add({skill, star ? star->_skill_level : 0});
+    return skills;
+}
+
+List<GodsSystemMainSkillItemView::Skill> GodsSystemMainSkillItemView::passiveOf(const God& god)
+{
+    const List<Skill> skills;
+    if (const Ref<GodsSystem_levelDB> level = Gods::levelOf(god))
+        for (const DBVector2& skill : TableText::pairs(level->_skill_level))
+            if (Gods::IsPassiveSkill(skill._key))
+                skills.add({skill._key, skill._value});
+    std::ranges::sort(skills.view(), {}, &Skill::id);
+    return skills;
+}
+
+void GodsSystemMainSkillItemView::show(const God& god, const Skill& skill)
+{
+    god_ = god;
+    skill_ = skill;
+    for (const auto& [key, row, _] : JsonDB::skilldefDBDict)
+        if (row->_skill_id == skill.id) {
+            skillIcon_spr->setSpriteName(row->_t_icon);
+            break;
+        }
+    skillLv_lbl->setText(std::to_string(skill.level));
+}
+
+void GodsSystemMainSkillItemView::SkillBgClick()
+{
+    Global::OpenCloseSound();
+    const auto tip = make<SkillTipParam>();
+    const bool isActive = Gods::IsActiveGods(god_),
+               isInitiative = Gods::IsInitiativeSkill(skill_.id);
+    tip->skillType = InterMsg::InterSkill::ESkillType::Active;
+    tip->skillID = skill_.id;
+    tip->skillLevel = isActive ? skill_.level : 0;
+    constexpr const char* unmet = "[cb0a05]";
+    if (!isActive)
+        tip->condition1Text = unmet + Global::GetTip("GodsSystem_Tip_16", Gods::rowOf(god_)->_name);
+    else if (isInitiative && !Gods::IsMaxStar(god_))
+        tip->condition1Text = unmet + Global::GetTip("GodsSystem_Tip_17");
+    else if (!isInitiative && !Gods::IsMaxPhase(god_))
+        tip->condition1Text = unmet + Global::GetTip("GodsSystem_Tip_18");
+    UIManager::Open("pubskilltippanel", tip, 1000);
+}

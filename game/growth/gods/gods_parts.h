@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "growth/gods/gods_system_panel_logic.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+}
+
+// A god in a list, grey until he is won.
+class GodsSystemMainLeftItemView : public BQBaseData {
+public:
+    using God = LogicLibrary::GodsSystemPanelLogic::God;
+
+    void show(const God& god, bool isChosen, bool hasRedPoint);
+    void ClickGodsItemEvent();
+
+    Ref<Sprite> headIcon_spr, starLvIcon_spr;
+    Ref<Label> name_lbl, starNum_lbl;
+    Ref<Node> battleIcon_spr, select_spr, redPoint_spr;
+    Callback<int32_t> choose;
+
+private:
+    int32_t god_ = 0;
+};
+
+// A skill of a god, with what it still takes to raise it.
+class GodsSystemMainSkillItemView : public BQBaseData {
+public:
+    using God = LogicLibrary::GodsSystemPanelLogic::God;
+
+    struct Skill {
+        int32_t id = 0, level = 0;
+    };
+    static List<Skill> activeOf(const God& god);
+    static List<Skill> passiveOf(const God& god);
+
+    void show(const God& god, const Skill& skill);
+    void SkillBgClick();
+
+    Ref<Sprite> skillIcon_spr;
+    Ref<Label> skillLv_lbl;
+
+private:
+    God god_;
+    Skill skill_;
+};

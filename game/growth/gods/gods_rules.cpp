@@ -1,0 +1,107 @@
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "growth/gods/gods_system_panel_logic.h"
+#include "messages/GodsSystem.h"
+#include "protocol/records/item_def.h"
+#include "tables/GodsSystemDB.h"
+#include "tables/GodsSystem_levelDB.h"
+#include "tables/GodsSystem_publicDB.h"
+#include "tables/GodsSystem_starDB.h"
+
+using InterMsg::InterItemDef;
+
+namespace LogicLibrary {
+
+static bool isHeld(const Text& cost)
+{
+    return std::ranges::all_of(TableText::pairs(cost).view(), [](const DBVector2& one) {
+        return InterItemDef::GetItemNumInBag(one._key) >= one._value;
+    });
+}
+
+Ref<GodsSystemDB> GodsSystemPanelLogic::rowOf(const God& god)
+{
+    return JsonDB::GodsSystemDBDict.get(god->nId);
+}
+
+Ref<GodsSystem_starDB> GodsSystemPanelLogic::starOf(const God& god, int32_t above)
+{
+    return JsonDB::GodsSystem_starDBDict.get(god->nId * 1000 + god->nStar + above);
+}
+
+Ref<GodsSystem_levelDB> GodsSystemPanelLogic::levelOf(const God& god)
+{
+    return JsonDB::GodsSystem_levelDBDict.get(god->nId * 10000 + god->nStep * 100 + god->nLevel);
+}
+
+Ref<GodsSystem_levelDB> GodsSystemPanelLogic::nextLevelOf(const God& god)
+{
+    const Ref<GodsSystem_levelDB> level = levelOf(god);
+    return level && level->_next_level > 0 ? JsonDB::GodsSystem_levelDBDict.get(level->_next_level)
+                                           : nullptr;
+}
+
+bool GodsSystemPanelLogic::IsActiveGods(const God& god)
+{
+    return god->nState > 0;
+}
+
+bool GodsSystemPanelLogic::IsMaxStar(const God& god)
+{
+    const Ref<GodsSystem_starDB> star = starOf(god);
+    return !star || star->_next_star < 1;
+}
+
+bool GodsSystemPanelLogic::IsMaxPhase(const God& god)
+{
+    return !nextLevelOf(god);
+}
+
+bool GodsSystemPanelLogic::GetActiveBtnRpState(const God& god)
+{
+    if (IsMaxStar(god) || !rowOf(god))
+        return false;
+    return isHeld(IsActiveGods(god) ? starOf(god)->_consume : rowOf(god)->_consume);
+}
+
+bool GodsSystemPanelLogic::GetUpPhaseBtnRpState(const God& god)
+{
+    const Ref<GodsSystem_levelDB> next = nextLevelOf(god);
+    return next && IsActiveGods(god) && levelOf(god)->_can_break == 0 &&
+           god->nStar >= next->_need_star && !levelOf(god)->_consume.empty() &&
+           isHeld(levelOf(god)->_consume);
+}
+
+bool GodsSystemPanelLogic::GetBreakBtnRpState(const God& god)
+{
+    return !IsMaxPhase(god) && IsActiveGods(god) && levelOf(god)->_can_break == 1 &&
+           isHeld(levelOf(god)->_consume);
+}
+
+GodsSystemPanelLogic::Slot GodsSystemPanelLogic::GetPosIndexBattleData(int32_t place) const
+{
+    for (const Slot& slot : allBattleDataList)
+        if (slot->nPosId == place)
+            return slot;
+    return nullptr;
+}
+
+GodsSystemPanelLogic::Slot GodsSystemPanelLogic::GetIdBattleData(int32_t god) const
+{
+    for (const Slot& slot : allBattleDataList)
+        if (slot->nGodsId == god)
+            return slot;
+    return nullptr;
+}
+
+List<GodsSystemPanelLogic::SlotCost> GodsSystemPanelLogic::slotCosts()
+{
+    const List<SlotCost> costs;
+    if (const auto row = JsonDB::GodsSystem_publicDBDict.get(1))
+        for (const Text& entry : TableText::entries(row->_unlock_consume))
+            if (const List<int32_t> parts = TableText::numbers(entry, ';'); parts.size() == 3)
+                costs.add({parts[0], parts[1], parts[2]});
+    return costs;
+}
+
+}

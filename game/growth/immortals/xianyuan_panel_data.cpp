@@ -1,0 +1,96 @@
+#include "growth/immortals/xianyuan_panel_data.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "growth/immortals/xianyuan_item_data.h"
+#include "items/cells/item_cells.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Immortal.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/immortalDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/rows/pub_power.h"
+
+void XianyuanPanelData::onCreate()
+{
+    listen(2010, 1, &XianyuanPanelData::UpdateTotalData);
+    listen(2010, 2, &XianyuanPanelData::UpdateSingleData);
+    mPowerData = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    const List<Ref<immortalDB>> rows = JsonDB::immortalDBDict.values();
+    showRows(item_grid, item_pref, rows, &XianyuanItemData::SetDB);
+    if (rows.empty())
+        return;
+    const List<Text> costs = TableText::entries(rows[0]->_uplevel);
+    const List<int32_t> first = TableText::numbers(costs.empty() ? "" : costs[0], ';');
+    needItemID = first.size() == 3 ? first[1] : 0;
+}
+
+void XianyuanPanelData::onEnable()
+{
+    Global::SendLuaMsg("Immortal", 100);
+}
+
+void XianyuanPanelData::UpdateTotalData(const Ref<Immortal::Msg_S2C_Immortal_SendImmortalInfo>& all)
+{
+    for (const Ref<Immortal::sImmortalInfo>& info : all->immortalInfo)
+        SetInfo(info);
+    showCommon(*all);
+}
+
+void XianyuanPanelData::UpdateSingleData(
+    const Ref<Immortal::Msg_S2C_Immortal_SendSingleImmortalInfo>& one)
+{
+    if (one->immortalInfo)
+        SetInfo(one->immortalInfo);
+    showCommon(*one);
+}
+
+template<class Reply>
+void XianyuanPanelData::showCommon(const Reply& reply)
+{
+    if (needItemID != 0)
+        showItem(needItem_tf, needItemID, reply.nImmortalCount);
+    mPowerData->SetPower(reply.nPower, false);
+    FreshAttributes();
+    FrehVIPMsg(reply.FindBackInfo, reply.nCurVipLevel);
+}
+
+void XianyuanPanelData::SetInfo(const Ref<Immortal::sImmortalInfo>& info)
+{
+    for (const Ref<XianyuanItemData>& item : shownRows<XianyuanItemData>(item_grid))
+        if (item->mDB->_id == info->nImmortalID)
+            item->SetInfo(info);
+}
+
+void XianyuanPanelData::FreshAttributes()
+{
+    Text lines;
+    for (const Ref<XianyuanItemData>& item : shownRows<XianyuanItemData>(item_grid))
+        if (const Text line = item->description(); !line.empty())
+            lines += line + "\n";
+    descriptions_lbl->setText(lines);
+}
+
+void XianyuanPanelData::FrehVIPMsg(const List<Ref<Immortal::sFindBackInfo>>& infoList,
+                                   int32_t curVipLevel)
+{
+    for (int32_t i = 0; i < std::min(infoList.size(), list_vipStateLabels.size()); ++i) {
+        const Immortal::sFindBackInfo& entry = *infoList[i];
+        list_vipStateLabels[i]->setText(
+            Global::GetTip(curVipLevel < entry.nVipLevel
+                               ? "TIP_XIANYUAN_VIP" + std::to_string(entry.nVipLevel) + "UNLOCKTIP"
+                               : "TIP_XIANYUAN_UNLOCK"));
+        list_vipValueLabels[i]->setText(
+            Global::GetTip("TIP_XIANYUAN_VIPGETTIP", entry.nFindBack, entry.nVipTimes));
+    }
+    if (!infoList.empty())
+        unlock_btn->setActive(curVipLevel < infoList.back()->nVipLevel);
+}
+
+void XianyuanPanelData::ClickUnLock()
+{
+    constexpr int32_t recharge = 1108;
+    SystemOpenUtil::OpenPanel(recharge);
+}

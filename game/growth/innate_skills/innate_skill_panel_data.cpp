@@ -1,0 +1,139 @@
+#include "growth/innate_skills/innate_skill_panel_data.h"
+
+#include "core/global.h"
+#include "items/cells/item_cells.h"
+#include "messages/genius.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/buff_tlakDB.h"
+#include "tables/bufftriggerDB.h"
+
+void InnateSkillPanelData::onCreate()
+{
+    using Self = InnateSkillPanelData;
+    listen(94, 0, &Self::UpdateInnateSkillsInfo);
+    listen(94, 1, &Self::UpdateUpgradeResult);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::refresh);
+    const List<int32_t> types = InnateSkill::all();
+    for (int32_t i = 0; i < std::min(types.size(), innateSkillsParentList.size()); ++i) {
+        const auto item = Global::AddWidget<InnateSkillItemData>(innateSkillsParentList[i],
+                                                                 ItemBlueprint->node());
+        item->SetSkill({types[i]});
+        item->clickInnateAction = {this, &Self::select};
+        cacheInnateSkills.set(types[i], item);
+    }
+    Global::SendLuaMsg("genius", 100);
+}
+
+// Chooses the first that can rise, or else the first.
+void InnateSkillPanelData::UpdateInnateSkillsInfo(const Ref<genius::S_C_Get_Genius_List>& list)
+{
+    for (const Ref<genius::GeniusNode>& node : list->list)
+        take(*node);
+    refresh();
+    int32_t chosen = cacheInnateSkills.empty() ? 0 : InnateSkill::all()[0];
+    for (const auto& [type, item, _] : cacheInnateSkills)
+        if (item->skill.canRise(cacheInnateSkillsLv)) {
+            chosen = type;
+            break;
+        }
+    if (chosen != 0)
+        select(chosen);
+}
+
+void InnateSkillPanelData::take(const genius::GeniusNode& node)
+{
+    const Ref<InnateSkillItemData> item = cacheInnateSkills.get(node.nBuffTypeID);
+    if (!item)
+        return;
+    cacheInnateSkillsLv.set(node.nBuffTypeID, node.nLevel);
+    item->SetSkill({node.nBuffTypeID, node.nLevel});
+}
+
+void InnateSkillPanelData::UpdateUpgradeResult(const Ref<genius::S_C_Genius_Upgrade>& result)
+{
+    raising.answered();
+    if (result->nRet == 0 && result->info)
+        take(*result->info);
+    refresh();
+}
+
+void InnateSkillPanelData::select(int32_t type)
+{
+    currentBuffTypeID = type;
+    raising.answered();
+    refresh();
+}
+
+void InnateSkillPanelData::refresh()
+{
+    const List<int32_t> types = InnateSkill::all();
+    for (const auto& [type, item, _] : cacheInnateSkills) {
+        item->SetRedPoint(item->skill.canRise(cacheInnateSkillsLv));
+        item->SetSelect(type == currentBuffTypeID);
+    }
+    // The second skills of the branches stand behind all the first ones.
+    for (int32_t i = 0; i < linesList.size(); ++i) {
+        const int32_t second = i + linesList.size();
+        linesList[i]->setActive(second < types.size() && cacheInnateSkillsLv.has(types[second]));
+    }
+    if (const Ref<InnateSkillItemData> item = cacheInnateSkills.get(currentBuffTypeID))
+        showSkill(item->skill);
+}
+
+void InnateSkillPanelData::showSkill(const InnateSkill& skill)
+{
+    const Ref<bufftriggerDB> now = skill.row(), next = skill.row(1);
+    const Ref<buff_tlakDB> words = skill.words();
+    if (!now || !words)
+        return;
+    const bool isLocked = skill.level == 0, isFull = !isLocked && !next;
+    lockObj->setActive(isLocked);
+    unLockObj->setActive(!isLocked && !isFull);
+    yimanjie->setActive(isFull);
+    innateSkillName->setText(isLocked ? now->_name
+                                      : now->_name + "  " + Global::NumberToCharacter(skill.level) +
+                                            Global::GetTip("p_10181"));
+    innateSkilltitle->setText(Global::GetTip(isLocked ? "I_S_P_D_11472" : "I_S_P_D_11474"));
+    innateSkillDesc->setText(skill.description(*now));
+    next_go->setActive(!isLocked && !isFull);
+    innateSkillNextDesc->setText(next ? skill.description(*next) : "");
+    unlockTip->setText(isLocked ? words->_buff_if_unlock : "");
+
+    const InnateSkill::Condition condition = skill.condition();
+    restrictDesc->setText(condition.text());
+    restrictDesc->node()->setActive(!condition.isMet(cacheInnateSkillsLv));
+    redPoint->setActive(skill.canRise(cacheInnateSkillsLv));
+    if (now->_consume.empty())
+        hideItem(consumeGoodParent);
+    else
+        showCost(consumeGoodParent, now->_consume[0]._key, now->_consume[0]._value);
+}
+
+void InnateSkillPanelData::Click_btn_upgrade()
+{
+    if (!raising.ask())
+        return;
+    const auto request = make<genius::C_S_Genius_Upgrade>();
+    request->nBuffTypeID = currentBuffTypeID;
+    request->bAutoBuy = isAutoBuy;
+    Global::SendLuaMsg("genius", 200, request);
+}
+
+void InnateSkillPanelData::Click_btn_autoBuy()
+{
+    isAutoBuy = !isAutoBuy;
+    selectAutoSprite->setActive(isAutoBuy);
+}
+
+void InnateSkillPanelData::Click_btn_help()
+{
+    constexpr int32_t help = 120;
+    Global::ShowHelp(help);
+}
+
+void InnateSkillPanelData::Click_btn_GotoChallenge()
+{
+    constexpr int32_t tower = 1170;
+    SystemOpenUtil::OpenPanel(tower);
+}

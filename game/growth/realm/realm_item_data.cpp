@@ -1,0 +1,70 @@
+#include "growth/realm/realm_item_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "equipment/equip_util.h"
+#include "messages/Realm.h"
+#include "protocol/records/character.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/zhenyuanDB.h"
+#include "tasks/xml_data_parse.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/questions.h"
+#include "world/map/current_map.h"
+
+#include <fmt/format.h>
+
+void RealmItemData::SetSource(const Ref<Realm::sGetZhenYuanInfo>& source)
+{
+    showTask(source->nZhenYuanId);
+    const bool isFinish = source->nZhenYuanGetTimes >= mDB->_times;
+    label_singleNum_lbl->setText(fmt::format("+{}", mDB->_getnum));
+    label_frequency_lbl->setText(fmt::format("{}/{}", source->nZhenYuanGetTimes, mDB->_times));
+    btn_find->setActive(false);
+    btn_go->setActive(!isFinish);
+    Go_Finish->setActive(isFinish);
+}
+
+void RealmItemData::SetMissed(const Ref<Realm::sGetZhenYuanInfo>& source)
+{
+    findNum = source->nCanFindNum;
+    showTask(source->nZhenYuanId);
+    label_singleNum_lbl->setText(fmt::format("+{}", int64_t(findNum) * mDB->_getnum));
+    label_frequency_lbl->setText(fmt::format("x{}", findNum));
+    btn_find->setActive(true);
+    btn_go->setActive(false);
+    Go_Finish->setActive(false);
+}
+
+void RealmItemData::showTask(int32_t id)
+{
+    constexpr int32_t frameSize = 50;
+    mDB = JsonDB::Get_zhenyuanDB(id);
+    EquipUtil::SetItemQua(taskIconBg_spr, mDB->_quality, frameSize);
+    UITextureManager::Instance().show(taskIcon_tex, "data/i/" + mDB->_icon);
+    label_name_lbl->setText(EquipUtil::GetEffectLabelColor(mDB->_quality) + mDB->_taskname);
+}
+
+void RealmItemData::ClickItem()
+{
+    XmlDataParse::mInstance->ParseLinkText(mDB->_eventStr);
+}
+
+void RealmItemData::ClickFind()
+{
+    static constexpr int32_t recharge = 1108, gradesTab = 2;
+    const int64_t cost = int64_t(findNum) * mDB->_money, gain = int64_t(findNum) * mDB->_getnum;
+    const auto& hero = *world::self();
+    if (int64_t(hero.mDiamond) + hero.mDiamondBind < cost) {
+        ask(Global::GetTip("TIP_NOMONEY_FIND_REWALM", gain, cost), [] {
+            SystemOpenUtil::OpenPanel(recharge, gradesTab);
+        })->RButtonFont = Global::GetTip("B_S_P_3");
+        return;
+    }
+    ask(Global::GetTip("TIP_FIND_REALM", cost, gain), [task = mDB->_taskid] {
+        const auto request = make<Realm::Msg_C2S_Real_Notify_FindZhenYuan>();
+        request->nZhenYuanTaskID = task;
+        Global::SendLuaMsg("Realm", 102, request);
+    });
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/names.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+}
+namespace Realm {
+struct sGetZhenYuanInfo;
+}
+struct zhenyuanDB;
+
+// A source of true essence: it leads to where that is won. Or what was missed there, which can be
+// bought back.
+class RealmItemData : public Component {
+public:
+    void SetSource(const Ref<Realm::sGetZhenYuanInfo>& source);
+    void SetMissed(const Ref<Realm::sGetZhenYuanInfo>& source);
+
+    void ClickItem();
+    void ClickFind();
+
+    Ref<Sprite> taskIconBg_spr;
+    Ref<TextureWidget> taskIcon_tex;
+    Ref<Label> label_name_lbl, label_singleNum_lbl, label_frequency_lbl;
+    Ref<Node> btn_find, btn_go, Go_Finish;
+
+private:
+    void showTask(int32_t id);
+
+    Ref<zhenyuanDB> mDB;
+    int32_t findNum = 0;
+};

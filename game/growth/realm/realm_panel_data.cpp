@@ -1,0 +1,171 @@
+#include "growth/realm/realm_panel_data.h"
+
+#include "config/json_db.h"
+#include "config/table_keys.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/scroll.h"
+#include "growth/realm/realm_item_data.h"
+#include "growth/systems/blessing_bar.h"
+#include "items/cells/item_cells.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Realm.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/playersystem_attri_csv_jsonDB.h"
+#include "tables/realmDB.h"
+#include "tables/realm_base_infoDB.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+#include "ui/rows/pub_power.h"
+
+static constexpr int32_t firstLevel = 1;
+
+Text RealmPanelData::attributesOf(const realmDB& level)
+{
+    constexpr int32_t realms = 403;  // among the growth systems
+    const auto row = JsonDB::Get_playersystem_attri_csv_jsonDB(
+        TableKeys::systemAttr(realms, level._realm_id, level._level));
+    return row ? row->_attributecolumn : "";
+}
+
+void RealmPanelData::onCreate()
+{
+    constexpr int32_t realmWindow = 2005;
+    listen(realmWindow, 1, &RealmPanelData::OnUpdatePanelData);
+    listen(realmWindow, 2, &RealmPanelData::OnUpdateSingleData);
+    mPower = Global::uiMsgReceive->AddPubPower(tf_PowerParent_tf, 0);
+    chooseTab(false);
+    Global::SendLuaMsg("Realm", 100);
+}
+
+// He comes back from where essence is won.
+void RealmPanelData::OnStart()
+{
+    if (isShown)
+        Global::SendLuaMsg("Realm", 100);
+}
+
+void RealmPanelData::OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& all)
+{
+    sources = all->zhenYuanList;
+    sources.removeIf([](const Ref<Realm::sGetZhenYuanInfo>& source) {
+        return !JsonDB::zhenyuanDBDict.has(source->nZhenYuanId);
+    });
+    showSources();
+    if (!isShown)
+        source_sv->resetPosition();
+    show(*all->realmInfo);
+}
+
+void RealmPanelData::OnUpdateSingleData(const Ref<Realm::Msg_S2C_Realm_Notify_Uplevel_Info>& risen)
+{
+    show(*risen->realmInfo);
+}
+
+void RealmPanelData::show(const Realm::sRealmInfo& info)
+{
+    rising.answered();
+    const bool hasRealm = info.nCfgId != 0;
+    const Ref<realmDB> level = JsonDB::Get_realmDB(hasRealm ? info.nCfgId : firstLevel);
+    if (!level)
+        return;
+    const bool hasRisen = std::exchange(isShown, true) && info.nCfgId > RealLevel;
+    RealLevel = info.nCfgId;
+    label_upLevel_lbl->setText(hasRealm ? level->_name + "  " +
+                                              Global::NumberToCharacter(level->_level) +
+                                              Global::GetTip("p_10181")
+                                        : Global::GetTip("Gasphase_tips"));
+    bar->SetStar(hasRealm ? level->_level : 0, hasRisen);
+    showAttributesOf(*level);
+
+    const Ref<realmDB> next = hasRealm ? JsonDB::realmDBDict.get(level->_id + 1) : level;
+    isMax = !next;
+    showEssence(info.nZhenYuanNum, next ? next->_number : 0);
+    showRewards(hasRealm ? level->_realm_id + 1 : level->_realm_id);
+    if (const auto realm = JsonDB::Get_realm_base_infoDB(level->_realm_id))
+        effect.show(realm->_effect, effectParent_spr, !realm->_effect.empty());
+}
+
+void RealmPanelData::showAttributesOf(const realmDB& level)
+{
+    const Ref<realmDB> next = JsonDB::realmDBDict.get(level._id + 1);
+    const Attributes now = attributesOf(level);
+    const List<AttributeLine> lines = attributeLines(now, next ? attributesOf(*next) : Text());
+    for (AttributeLine& line : lines)
+        if (line.gain == 0)
+            line.gain.reset();
+    showAttributes(attrs_grid, attrLine_pref, lines);
+    mPower->SetPower(now.fightPower(), false);
+}
+
+void RealmPanelData::showEssence(int32_t held, int32_t needed)
+{
+    canUpLevel = !isMax && held >= needed;
+    upLevelRedPoint_go->setActive(canUpLevel);
+    Global::SetGreyRecursively(btnUpLevel_spr->node(), isMax);
+    bar->jumpTo(isMax ? 1 : BlessingBar::shareOf(held, needed));
+    if (isMax)
+        bar->mPoint->setText(Global::GetTip("R_P_D_11683"));
+    else
+        bar->showPoints(held, needed);
+}
+
+// Those of the next realm; of the last one, its own.
+void RealmPanelData::showRewards(int32_t realm)
+{
+    auto row = JsonDB::realm_base_infoDBDict.get(realm);
+    if (!row)
+        row = JsonDB::realm_base_infoDBDict.get(realm - 1);
+    if (!row)
+        return;
+    Rewards rewards;
+    for (const DBVector2& award : row->_award)
+        rewards.entries.push_back({award._key, award._value});
+    ::showRewards(rewardItems_grid, rewards);
+}
+
+void RealmPanelData::showSources()
+{
+    const auto missed = sources.clone();
+    missed.removeIf(
+        [](const Ref<Realm::sGetZhenYuanInfo>& source) { return source->nCanFindNum < 1; });
+    missedRedPoint_go->setActive(!missed.empty());
+    noneMissed_go->setActive(missedIsChosen && missed.empty());
+    showRows(source_grid, item_pref, missedIsChosen ? missed : sources,
+             missedIsChosen ? &RealmItemData::SetMissed : &RealmItemData::SetSource);
+}
+
+void RealmPanelData::ClickUpLevel()
+{
+    if (isMax)
+        Global::Alert("R_P_D_11684", true);
+    else if (!canUpLevel)
+        Global::Alert("TIP_UPLEVEL_REALM", true);
+    else if (rising.ask())
+        Global::SendLuaMsg("Realm", 101);
+}
+
+void RealmPanelData::ClickGetRealm()
+{
+    constexpr int32_t storyline = 1300;
+    SystemOpenUtil::OpenPanel(storyline);
+}
+
+void RealmPanelData::ClickSources()
+{
+    chooseTab(false);
+}
+
+void RealmPanelData::ClickMissed()
+{
+    chooseTab(true);
+}
+
+void RealmPanelData::chooseTab(bool showsMissed)
+{
+    missedIsChosen = showsMissed;
+    markTabs(tabs, showsMissed);
+    showSources();
+    source_sv->resetPosition();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/list.h"
+
+class AttributeRow;
+class PubPlayerShowData;
+
+// The page that lists what the hero fights with.
+class AttributeData : public CustomBehavior {
+public:
+    void OnClickAttributeTip();
+
+    Ref<Grid> attribute_grid;
+    Ref<AttributeRow> attribute_pref;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void UpdateAttribute();
+
+    Ref<PubPlayerShowData> playerShowData;
+};

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "economy/payment/paid_offer.h"
+#include "growth/souls/soul_system.h"
+#include "ui/kit/effect_slot.h"
+
+namespace engine {
+class Grid;
+class Label;
+class TextureWidget;
+}
+namespace funcsystem {
+struct SoulData;
+struct s_c_soul_active;
+struct s_c_soul_base_data;
+}
+class AttributeRow;
+class PubPowerData;
+struct WindowReply;
+
+// The souls of the growth systems, one at a time: what it gives, and its awakening, which costs
+// diamonds or money, or its next level, which takes an item.
+class SoulInfoPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // with the id of a system's function
+
+    void CloseClick();
+    void LeftClick();
+    void RightClick();
+    void UpClick();  // awakens or raises the soul
+
+    Ref<Label> titleName_lbl, lv_lbl;
+    Ref<TextureWidget> soulIcon_tex;
+    Ref<Sprite> soulIcon_spr;
+    Ref<Node> left_btn, right_btn;
+    Ref<Node> discount_go;
+    Ref<Label> discount_lbl, discountTime_lbl;
+    Ref<Node> power_tf;
+    Ref<Grid> info_grid;
+    Ref<AttributeRow> attrItem;
+    Ref<Sprite> skillIcon_spr;
+    Ref<Label> skillName_lbl, skillLv_lbl, skillDes_lbl;
+    Ref<Node> moneyInfo_go, oldPrice_go, up_go, item_tf, fullLv_go, redPoint_go;
+    Ref<Label> newPrice_lbl, oldPrice_lbl, propName_lbl;
+    List<Ref<Node>> moneySprites;  // of a price in diamonds
+    Ref<Sprite> up_btn;
+    Ref<Label> btnName_lbl;
+
+protected:
+    void onCreate() override;
+
+private:
+    void choose(int32_t place);
+    void Ask();
+    const SoulSystem& system() const;  // none when no system has a soul
+    void CommonLuaMsg(const WindowReply& reply);
+    void showBaseData(const SoulSystem& of, const Ref<funcsystem::s_c_soul_base_data>& data);
+    void drop(int32_t id);
+    void onActive(const Ref<funcsystem::s_c_soul_active>& active);
+
+    void show(const Ref<funcsystem::SoulData>& data);
+    void showDiscount();
+    void showPrice();
+    void showCostOfLevel();
+    void showSkill(const Text& skill);
+
+    List<int32_t> systemArr;  // those that may have a soul
+    int32_t mIndex = -1;
+    Ref<funcsystem::SoulData> soul;  // none before the server has told
+    int32_t price = 0, discountPrice = 0;
+    bool costsMoney = false;
+    Ref<PubPowerData> mPower;
+    AnswerSlot acting;
+    PaidOffer offer{this, &SoulInfoPanelData::Ask};
+    CountdownSlot timeLeft{this};
+    EffectSlot iconEffect{this}, success{this};
+};

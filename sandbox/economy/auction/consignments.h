@@ -1,0 +1,43 @@
+#pragma once
+
+#include "messages/ConsignmentAuction.h"
+#include "sandbox/items/belongings_server.h"
+
+namespace sandbox {
+
+// What somebody sells in the auction.
+struct Consignment {
+    enum State : int32_t { Gone = -1, OffSale = 10, Announced = 20, OnSale = 40 };
+
+    int64_t id = 0, seller = 0;  // no seller: nobody whom one could meet
+    int32_t type = 0, count = 1, stars = 0, price = 0;
+    Belongings::Item item;  // as it left the seller's bag; none for an invented one
+    int32_t state = OnSale;
+    int64_t stateEnds = 0;  // in seconds since 1970
+
+    Ref<ConsignmentAuction::SCMsg_Good> describe(int64_t viewer) const;
+    Belongings::Item hand() const;
+};
+
+// All goods of the auction, the newest first. Thousands are there from the beginning.
+class Consignments {
+public:
+    using Query = ConsignmentAuction::CSMsg_Get_Goods_Req;
+
+    Consignment& add(Consignment good);
+    Consignment* find(int64_t id);
+    void remove(int64_t id) { goods_.erase(id); }
+    std::vector<const Consignment*> list(const Query& query, int64_t viewer,
+                                         const std::set<int64_t>& followed) const;
+    int32_t countOf(int32_t kind, int32_t state) const;
+    int32_t countOf(int64_t seller) const;
+    std::vector<int64_t> endedStates() const;
+
+    void invent();  // once the tables are there
+
+private:
+    std::map<int64_t, Consignment, std::greater<>> goods_;
+    int64_t lastId_ = 5000;
+};
+
+}

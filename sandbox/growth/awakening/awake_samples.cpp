@@ -1,0 +1,30 @@
+#include "sandbox/growth/awakening/awake_samples.h"
+
+#include "core/events/event_bus.h"
+#include "core/global.h"
+#include "messages/AwakeSysSpace.h"
+#include "sandbox/equipment/forge_samples.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+
+static void tellLevel(int32_t level)
+{
+    const auto state = make<AwakeSysSpace::AwakeData>();
+    state->nLv = level;
+    MsgDispatch::SendMsg(EventId::ofReply(77, 1), Global::ProtoSerialize(state), true);
+}
+
+void AwakeSamples::awakepanel()
+{
+    constexpr int32_t ownFunction = 1137;
+    ForgeSamples::enterDressed();
+    SystemOpenUtil::OpenPanel(ownFunction);
+    soon([] { tellLevel(1); });
+}
+
+void AwakeSamples::awakerewardpanel()
+{
+    ForgeSamples::enterDressed();
+    UIManager::Open("awakerewardpanel", ValueMap{{"time", 10}});
+    soon([] { tellLevel(2); });
+}

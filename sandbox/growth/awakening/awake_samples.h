@@ -1,0 +1,8 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct AwakeSamples : Sample {
+    static void awakepanel();
+    static void awakerewardpanel();
+};

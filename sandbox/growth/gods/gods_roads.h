@@ -1,0 +1,21 @@
+#pragma once
+
+#include "sandbox/growth/growth_roads.h"
+
+// A god is won, gains a star, and rises through a phase by himself up to the break-through.
+struct GodsRoad : GrowthRoad {
+    Routine travel() override;
+};
+
+// The hero puts a god into a slot, becomes him among monsters, strikes, and is himself again: when
+// the time is up, when he falls, on another map, and after a lost line.
+struct GodFormRoad : GrowthRoad {
+    Routine travel() override;
+
+private:
+    Routine placeGod();
+    Routine become();  // the god, who has rested
+    Routine beHimself(Text cause);
+    void fall();
+    Routine goTo(Text map, int32_t x, int32_t y);
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct GodsSamples : Sample {
+    static void godssystemmainpanel();
+    static void godssystemgobattlepanel();
+    static void godssystemgobattleselectpanel();
+};

@@ -1,0 +1,253 @@
+#include "sandbox/growth/gods/gods_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/base/clock.h"
+#include "growth/gods/gods_system_panel_logic.h"
+#include "messages/GodsSystem.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/combat/fight_server.h"
+#include "sandbox/combat/health_server.h"
+#include "sandbox/world/map_server.h"
+#include "tables/GodsSystemDB.h"
+#include "tables/GodsSystem_levelDB.h"
+#include "tables/GodsSystem_starDB.h"
+#include "tables/skilldefDB.h"
+
+namespace sandbox {
+
+namespace {
+
+using Logic = LogicLibrary::GodsSystemPanelLogic;
+
+constexpr int32_t godsWindow = 1022;
+
+Logic::God describe(const Role& role, int32_t id)
+{
+    const auto god = make<GodsSystem::GodsData>();
+    god->nId = id;
+    const auto& won = role.state<Gods>().won;
+    const auto growth = won.find(id);
+    if (growth == won.end())
+        return god;
+    god->nState = 1;
+    god->nStar = growth->second.star;
+    god->nStep = growth->second.step;
+    god->nLevel = growth->second.level;
+    god->nExp = growth->second.experience;
+    const Map<int32_t, int64_t> sums;
+    for (const Text& list : {Logic::starOf(god)->_attributr, Logic::levelOf(god)->_attributr})
+        for (const DBVectorL2& gain : TableText::longPairs(list))
+            sums[gain._key] += gain._value;
+    for (const auto& [code, value, _] : sums) {
+        god->attr.add(make<GodsSystem::KeyVal>());
+        god->attr.back()->nKey = code;
+        god->attr.back()->nVal = value;
+    }
+    god->nCE = Global::ComputeFightByAttri(sums);
+    return god;
+}
+
+Logic::Slot describeSlot(const Gods& gods, int32_t place)
+{
+    const auto told = make<GodsSystem::BattleData>();
+    const Gods::Slot& slot = gods.slots.at(place);
+    told->nPosId = place;
+    told->nGodsId = slot.god;
+    told->nState = gods.form > 0 && gods.formSlot == place;
+    told->nCdTime = slot.readyAt;
+    return told;
+}
+
+void tellSlots(Session& session, int32_t deed, std::initializer_list<int32_t> places)
+{
+    const auto result = make<GodsSystem::S_C_ReqBattle>();
+    result->nType = deed;
+    for (const int32_t place : places)
+        result->battleNode.add(describeSlot(session.role->state<Gods>(), place));
+    session.replyToWindow(godsWindow, 3, result);
+}
+
+}
+
+void GodsServer::onOpen()
+{
+    answer(Logic::systemName, 100, &GodsServer::list);
+    answer(Logic::systemName, 101, &GodsServer::handle);
+    answer(Logic::systemName, 102, &GodsServer::arrange);
+    answer(Logic::systemName, 103, &GodsServer::transform);
+}
+
+void GodsServer::makeVeteran(Role& role)
+{
+    role.state<Gods>().won[1];
+}
+
+void GodsServer::onEnter(Session& session)
+{
+    Gods& gods = session.role->state<Gods>();
+    const auto told = make<GodsSystem::S_C_OnEnterGodsState>();
+    for (const Logic::SlotCost& cost : Logic::slotCosts())
+        if (cost.count == 0)
+            gods.slots[cost.slot];
+    for (const auto& [place, slot] : gods.slots)
+        told->list.add(describeSlot(gods, place));
+    session.replyToWindow(godsWindow, 5, told);
+    tellForm(session);  // he comes back as himself
+    tellPower(session);
+}
+
+void GodsServer::onLeave(Session& session)
+{
+    session.role->state<Gods>().form = 0;
+}
+
+void GodsServer::onTick(double seconds)
+{
+    for (Session* const player : server().players()) {
+        Gods& gods = player->role->state<Gods>();
+        if (gods.form == 0)
+            continue;
+        gods.formLeft -= seconds;
+        if (gods.formLeft <= 0 || HealthServer::isDead(*player->role) ||
+            gods.formLand != &part<MapServer>().landOf(*player))
+            endForm(*player);
+    }
+}
+
+void GodsServer::list(Session& session)
+{
+    const auto told = make<GodsSystem::S_C_OpenGodsPanel>();
+    for (const auto& [id, growth] : session.role->state<Gods>().won)
+        told->godsList.add(describe(*session.role, id));
+    session.replyToWindow(godsWindow, 1, told);
+}
+
+void GodsServer::handle(Session& session, const GodsSystem::C_S_GodsHandle& wish)
+{
+    const Ref<GodsSystemDB> row = JsonDB::GodsSystemDBDict.get(wish.nGodsId);
+    auto& won = session.role->state<Gods>().won;
+    if (!row || (wish.nType == Logic::Activate) == won.contains(wish.nGodsId))
+        return;
+    const Logic::God god = describe(*session.role, wish.nGodsId);
+    const Ref<GodsSystem_levelDB> next = Logic::nextLevelOf(god);
+    const bool breaks = Logic::levelOf(god)->_can_break == 1;
+    const bool canGrow = wish.nType == Logic::Activate       ? true
+                         : wish.nType == Logic::RaiseStar    ? !Logic::IsMaxStar(god)
+                         : wish.nType == Logic::RaisePhase   ? next && !breaks
+                         : wish.nType == Logic::BreakThrough ? next && breaks
+                                                             : false;
+    if (!canGrow)
+        return;
+    if (wish.nType >= Logic::RaisePhase && god->nStar < next->_need_star)
+        return session.refuse("星级不足");
+    const Text cost = wish.nType == Logic::Activate    ? row->_consume
+                      : wish.nType == Logic::RaiseStar ? Logic::starOf(god)->_consume
+                                                       : Logic::levelOf(god)->_consume;
+    if (!take(session, cost))
+        return session.refuse("材料不足");
+
+    Gods::Growth& growth = won[wish.nGodsId];
+    const Ref<GodsSystem_levelDB> level = Logic::levelOf(god);
+    if (wish.nType == Logic::RaiseStar)
+        ++growth.star;
+    else if (wish.nType == Logic::RaisePhase)
+        growth.experience += level->_add_exp;
+    if (wish.nType == Logic::BreakThrough ||
+        (wish.nType == Logic::RaisePhase && growth.experience >= level->_need_exp)) {
+        growth.step = next->_step;
+        growth.level = next->_level;
+        growth.experience = 0;
+    }
+    const auto result = make<GodsSystem::S_C_GodsHandle>();
+    result->nType = wish.nType;
+    result->singleData = describe(*session.role, wish.nGodsId);
+    session.replyToWindow(godsWindow, 2, result);
+    tellPower(session);
+}
+
+void GodsServer::arrange(Session& session, const GodsSystem::C_S_ReqBattle& wish)
+{
+    Gods& gods = session.role->state<Gods>();
+    const auto slot = gods.slots.find(wish.nPosId);
+    if (wish.nType == Logic::Unlock) {
+        for (const Logic::SlotCost& cost : Logic::slotCosts())
+            if (cost.slot == wish.nPosId && slot == gods.slots.end()) {
+                if (!take(session, cost.item, cost.count))
+                    return session.refuse("材料不足");
+                gods.slots[cost.slot];
+                return tellSlots(session, wish.nType, {cost.slot});
+            }
+        return;
+    }
+    if (slot == gods.slots.end())
+        return;
+    if (gods.form > 0)
+        return session.refuse("化神时不能更换神祇");
+    const bool isPlaced = std::ranges::any_of(
+        gods.slots, [&](const auto& one) { return one.second.god == wish.nGodsId; });
+    if (wish.nType == Logic::Place && gods.won.contains(wish.nGodsId) && !isPlaced)
+        slot->second.god = wish.nGodsId;
+    else if (wish.nType == Logic::Remove && slot->second.god == wish.nGodsId)
+        slot->second.god = 0;
+    tellSlots(session, wish.nType, {wish.nPosId});
+}
+
+void GodsServer::transform(Session& session, const GodsSystem::C_S_ReqTransform& wish)
+{
+    Gods& gods = session.role->state<Gods>();
+    const auto slot = gods.slots.find(wish.nPosId);
+    const auto now = int32_t(Clock::unixSeconds());
+    if (gods.form > 0 || slot == gods.slots.end() || slot->second.god == 0 ||
+        slot->second.readyAt > now || HealthServer::isDead(*session.role))
+        return;
+    const Ref<GodsSystemDB> row = JsonDB::Get_GodsSystemDB(slot->second.god);
+    gods.form = slot->second.god;
+    gods.formSlot = wish.nPosId;
+    gods.formLeft = row->_change_time;
+    gods.formLand = &part<MapServer>().landOf(session);
+    slot->second.readyAt = now + row->_change_cd;
+    const auto result = make<GodsSystem::S_C_ReqTransform>();
+    result->battleNode = describeSlot(gods, wish.nPosId);
+    session.replyToWindow(godsWindow, 4, result);
+    tellForm(session);
+}
+
+void GodsServer::endForm(Session& session)
+{
+    Gods& gods = session.role->state<Gods>();
+    gods.form = 0;
+    tellForm(session);
+    tellSlots(session, 0, {gods.formSlot});
+}
+
+void GodsServer::tellForm(Session& session)
+{
+    const int32_t form = session.role->state<Gods>().form;
+    const auto change = make<GodsSystem::S_C_UpDateGodsTransformState>();
+    change->nSrcId = int32_t(session.role->object());
+    change->nPlyTsformGodId = form;
+    session.replyToWindow(godsWindow, 6, change);
+    part<MapServer>().tellWatchers(session.role->object(),
+                                   message(Id::cNotifyBodyChange, session.role->object(), form));
+}
+
+void GodsServer::tellPower(Session& session)
+{
+    int64_t power = 0;
+    for (const auto& [id, growth] : session.role->state<Gods>().won)
+        power += describe(*session.role, id)->nCE;
+    if (std::exchange(session.role->state<FeaturePowers>().byFeature["gods"], power) != power)
+        part<CharacterServer>().tellAttributes(session);
+}
+
+Ref<skilldefDB> GodsServer::skillOf(const Role& role, int32_t skill)
+{
+    const Gods& gods = role.state<Gods>();
+    const Ref<GodsSystemDB> god = JsonDB::GodsSystemDBDict.get(gods.form);
+    return god && god->_initative_id.contains(skill) ? JsonDB::skilldefDBDict.get(skill * 100 + 1)
+                                                     : nullptr;
+}
+
+}

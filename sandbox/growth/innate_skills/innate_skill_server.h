@@ -1,0 +1,27 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace genius {
+struct C_S_Genius_Upgrade;
+}
+
+namespace sandbox {
+
+// The levels of a role's innate skills; those that it hasn't raised have 1.
+struct InnateSkills {
+    std::map<int32_t, int32_t> levels;
+};
+
+// Each floor of the tower unlocks an innate skill, which can then be raised.
+class InnateSkillServer : public ServerPart {
+public:
+    void onOpen() override;
+    static int32_t levelOf(const Role& role, int32_t skill);  // 0 while it is locked
+
+private:
+    void list(Session& session);
+    void raise(Session& session, const genius::C_S_Genius_Upgrade& request);
+};
+
+}

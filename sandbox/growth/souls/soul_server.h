@@ -1,0 +1,41 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace funcsystem {
+struct SoulData;
+struct funcsystem;
+}
+struct SoulSystem;
+
+namespace sandbox {
+
+// The souls of a role's growth systems, by the system.
+struct Souls {
+    std::map<int32_t, int32_t> levels;       // of those that are awake
+    std::map<int32_t, int64_t> discountEnd;  // as a time stamp; of those that he has met
+};
+
+// Awakens and raises the souls of growth systems.
+class SoulServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onEnter(Session& session) override;
+    void onPayment(Session& session, int32_t grade) override;
+
+    // In what the page of a growth system is told. Who first meets a soul has an hour to awaken it
+    // at a discount.
+    void describe(Session& session, int32_t system, funcsystem::funcsystem& state);
+
+private:
+    void show(Session& session, const Request& request);
+    void awaken(Session& session, const Request& request);
+    void raise(Session& session, const Request& request);
+
+    void tell(Session& session, const SoulSystem& system);
+    void tellDiscounts(Session& session);
+    void awake(Session& session, int32_t system);
+    void tellPower(Session& session);
+};
+
+}

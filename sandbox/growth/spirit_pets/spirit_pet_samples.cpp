@@ -1,0 +1,53 @@
+#include "sandbox/growth/spirit_pets/spirit_pet_samples.h"
+
+#include "core/events/event_bus.h"
+#include "core/global.h"
+#include "messages/spiritPet.h"
+#include "sandbox/samples/windows.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/panels/ui_manager.h"
+
+static void tell(int32_t talk, const Ref<Object>& message)
+{
+    MsgDispatch::SendMsg(EventId::ofReply(96, talk), Global::ProtoSerialize(message), true);
+}
+
+static List<Ref<spiritPet::SpiritPetInfo>> threePets()
+{
+    const List<Ref<spiritPet::SpiritPetInfo>> pets;
+    for (int32_t state = 0; state < 3; ++state) {
+        pets.add(make<spiritPet::SpiritPetInfo>());
+        pets.back()->typeID = 3 - state;
+        pets.back()->state = state;
+    }
+    pets.back()->nTime = 500000;
+    return pets;
+}
+
+void SpiritPetSamples::lingchongpanel()
+{
+    constexpr int32_t page = 1175;
+    WindowSamples::enterAs(200);
+    learnItems();
+    SystemOpenUtil::OpenPanel(page);
+    const auto all = make<spiritPet::S_C_ActiveSpiritPetList>();
+    all->spiritPetList = threePets();
+    tell(1, all);
+}
+
+void SpiritPetSamples::lingchonginformation()
+{
+    const Map<int32_t, Ref<spiritPet::SpiritPetInfo>> known;
+    for (const auto& pet : threePets())
+        known.set(pet->typeID, pet);
+    UIManager::Open("lingchonginformation", known);
+}
+
+void SpiritPetSamples::lcexpiretip()
+{
+    learnItems();
+    openPanel("lcexpiretip");
+    const auto expired = make<spiritPet::S_C_ExpireWindow>();
+    expired->typeID = 1;
+    soon([expired] { tell(4, expired); });
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct SpiritPetSamples : Sample {
+    static void lingchongpanel();
+    static void lingchonginformation();
+    static void lcexpiretip();
+};

@@ -1,0 +1,123 @@
+#include "sandbox/growth/spirit_pets/spirit_pet_server.h"
+
+#include "config/json_db.h"
+#include "engine/base/clock.h"
+#include "growth/spirit_pets/ling_chong_item_data.h"
+#include "messages/spiritPet.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/spirit_petDB.h"
+#include "ui/kit/attribute_lines.h"
+
+namespace sandbox {
+
+static constexpr int32_t spiritPetWindow = 96;
+enum SpiritPetTalk { Everything = 1, LookChanged, Activated, ToldOfExpiry, Expired };
+
+static Ref<spiritPet::SpiritPetInfo> describePet(const Role& role, int32_t pet)
+{
+    const SpiritPets& own = role.state<SpiritPets>();
+    const auto end = own.ends.find(pet);
+    const auto info = make<spiritPet::SpiritPetInfo>();
+    info->typeID = pet;
+    info->state = int32_t(end == own.ends.end() ? SpiritPetState::Locked
+                          : own.worn == pet     ? SpiritPetState::Shown
+                                                : SpiritPetState::Active);
+    if (end != own.ends.end() && end->second != 0)
+        info->nTime = int32_t(end->second - Clock::unixSeconds());
+    return info;
+}
+
+void SpiritPetServer::onOpen()
+{
+    answer("SpiritPet", 100, &SpiritPetServer::list);
+    answer("SpiritPet", 200, &SpiritPetServer::activate);
+    answer("SpiritPet", 300, &SpiritPetServer::changeLook);
+}
+
+void SpiritPetServer::onTick(double)
+{
+    const int64_t now = Clock::unixSeconds();
+    for (Session* session : server().players())
+        for (const auto& [pet, end] : session->role->state<SpiritPets>().ends)
+            if (end != 0 && end <= now) {
+                takeBack(*session, pet);
+                break;  // the next one follows in the next frame
+            }
+}
+
+void SpiritPetServer::takeBack(Session& session, int32_t pet)
+{
+    SpiritPets& own = session.role->state<SpiritPets>();
+    own.ends.erase(pet);
+    if (own.worn == pet)
+        wear(session, 0);
+    tellPower(session);
+    tell(session, Expired, {pet});
+    const auto notice = make<spiritPet::S_C_ExpireWindow>();
+    notice->typeID = pet;
+    session.replyToWindow(spiritPetWindow, ToldOfExpiry, notice);
+}
+
+void SpiritPetServer::list(Session& session)
+{
+    const List<int32_t> all;
+    for (const auto& [pet, row, _] : JsonDB::spirit_petDBDict)
+        all.add(pet);
+    tell(session, Everything, all);
+}
+
+void SpiritPetServer::activate(Session& session, const spiritPet::C_S_ReqActivateSpiritPet& request)
+{
+    const auto row = JsonDB::spirit_petDBDict.get(request.typeID);
+    SpiritPets& own = session.role->state<SpiritPets>();
+    if (!row || own.ends.contains(row->_id))
+        return;
+    if (!take(session, row->_act_card_id._key, row->_act_card_id._value))
+        return session.refuse("灵环卡不足");
+    own.ends[row->_id] = row->_act_time == 0 ? 0 : Clock::unixSeconds() + row->_act_time;
+    tellPower(session);
+    tell(session, Activated, {row->_id});
+}
+
+// The one that he wore goes.
+void SpiritPetServer::changeLook(Session& session,
+                                 const spiritPet::C_S_ReqChangeSpiritPetAppearance& request)
+{
+    SpiritPets& own = session.role->state<SpiritPets>();
+    if (!own.ends.contains(request.typeID))
+        return;
+    const int32_t before = own.worn;
+    wear(session, before == request.typeID ? 0 : request.typeID);
+    const List<int32_t> changed{request.typeID};
+    if (before != 0 && before != request.typeID)
+        changed.add(before);
+    tell(session, LookChanged, changed);
+}
+
+void SpiritPetServer::wear(Session& session, int32_t pet)
+{
+    session.role->state<SpiritPets>().worn = pet;
+    part<LooksServer>().show(session, Looks::SpiritPet,
+                             pet == 0 ? 0 : JsonDB::Get_spirit_petDB(pet)->_model_id);
+}
+
+void SpiritPetServer::tell(Session& session, int32_t talk, const List<int32_t>& pets)
+{
+    const auto told = make<spiritPet::S_C_ActiveSpiritPetList>();
+    for (const int32_t pet : pets)
+        told->spiritPetList.add(describePet(*session.role, pet));
+    session.replyToWindow(spiritPetWindow, talk, told);
+}
+
+void SpiritPetServer::tellPower(Session& session)
+{
+    int64_t sum = 0;
+    for (const auto& [pet, end] : session.role->state<SpiritPets>().ends)
+        sum += Attributes(JsonDB::Get_spirit_petDB(pet)->_attribute).fightPower();
+    session.role->state<FeaturePowers>().byFeature["spirit pets"] = sum;
+    part<CharacterServer>().tellAttributes(session);
+}
+
+}

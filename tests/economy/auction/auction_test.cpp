@@ -1,0 +1,334 @@
+#include "economy/auction/market/auction_buy_panel_data.h"
+#include "economy/auction/market/auction_item_blueprint_data.h"
+#include "economy/auction/shelf/auction_bag_item_data.h"
+#include "economy/auction/shelf/auction_shelve_panel_data.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "protocol/records/item.h"
+#include "sandbox/economy/auction/auction_server.h"
+#include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/itemdefDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+using namespace ConsignmentAuction;
+using sandbox::AuctionServer;
+using sandbox::Consignment;
+using sandbox::ItemType::diamonds;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int32_t buying = 1274, selling = 1275, announced = 1276, followed = 1277;
+constexpr int32_t sword = 20405, redSword = 20304, gem = 7180;
+
+struct Auction : Playing {
+    template<class Page = AuctionBuyPanelData>
+    static Ref<Page> visit(int32_t tab, const Value& param = {})
+    {
+        SystemOpenUtil::OpenPanel(tab, param);
+        frames(20);
+        return shown<Page>();
+    }
+    Consignment& offer(Consignment good) const
+    {
+        good.stateEnds = good.stateEnds ? good.stateEnds : Clock::unixSeconds() + 3600;
+        return part<AuctionServer>().goods().add(good);
+    }
+    static Ref<AuctionItemBlueprintData> cellOf(int64_t id)
+    {
+        for (const auto& cell : findNode("UI")->allBelow<AuctionItemBlueprintData>())
+            if (cell->GetConsigneId() == id)
+                return cell;
+        return nullptr;
+    }
+    static void search(const Text& name)
+    {
+        type("mSearchInput", name);
+        tap("search_btn");
+        frames(10);
+    }
+    int64_t held(int32_t type) const
+    {
+        return session().role->state<sandbox::Belongings>().count(type);
+    }
+    // The pages that were asked for, as type, parameter and page.
+    Lines asked()
+    {
+        Lines pages;
+        for (const sandbox::Request& request : requests("consign", 200)) {
+            const auto query = request.message<CSMsg_Get_Goods_Req>();
+            pages.push_back(fmt::format("{}/{}/{}", int32_t(query->iType),
+                                        int32_t(query->iTypeParam), int32_t(query->iPage)));
+        }
+        return pages;
+    }
+};
+
+TEST_F(Auction, ScrollsThroughThousandsWithFewRowsAndAsksForEachPageOnce)
+{
+    const Ref<AuctionBuyPanelData> page = visit(buying);
+    frames(100);
+    constexpr size_t pagesOfAll = 2000 / 6 + 1;
+    Lines pages = asked();
+    for (float place = 0; place <= 1; place += 0.004f) {
+        page->mItemSV->setOffset({0, place});
+        frames(3);
+    }
+    page->mItemSV->setOffset({0, 1});
+    frames(5);
+    const Lines later = asked();
+    pages.insert(pages.end(), later.begin(), later.end());
+    EXPECT_EQ(pages.size(), pagesOfAll);
+    std::ranges::sort(pages);
+    EXPECT_EQ(std::ranges::adjacent_find(pages), pages.end());
+    EXPECT_LT(page->mItemParent->node()->allBelow<AuctionItemBlueprintData>(true).size(), 25);
+}
+
+TEST_F(Auction, KeepsItsQueryOnEachPage)
+{
+    visit(buying);
+    frames(60);
+    asked();
+    tap("auctionbuypanel/装备");
+    frames(10);
+    tap("auctionbuypanel/武器");
+    frames(20);
+    const Lines pages = asked();
+    ASSERT_GT(pages.size(), 4);
+    EXPECT_EQ(pages[0], "104/1000001/1");
+    EXPECT_THAT(pages, testing::Contains("201/1000001/2"));
+
+    tap("phase/box");
+    frames();
+    tap("phase/3级");
+    frames(20);
+    for (const Text& query : asked())
+        EXPECT_THAT(query, testing::StartsWith("201/1030001/"));
+    for (const auto& cell : findNode("UI")->allBelow<AuctionItemBlueprintData>())
+        if (const auto good = auction::find(cell->GetConsigneId()))
+            EXPECT_EQ(JsonDB::Get_itemdefDB(good->iItemTypeID)->_phase, 3);
+}
+
+TEST_F(Auction, FindsAnItemByItsNameAndBuysIt)
+{
+    visit(buying);
+    const int64_t id = offer({.type = sword, .price = 70}).id;
+    for (const auto& [name, notice] :
+         {std::pair("没有的东西", "没有这种物品"), {"一袋银两", "这种物品不能交易"}}) {
+        search(name);
+        EXPECT_TRUE(shown(notice)) << name;
+    }
+    search("焚天神剑");
+    ASSERT_TRUE(cellOf(id));
+    const int64_t purse = held(diamonds), swords = held(sword);
+    cellOf(id)->ClickItem();
+    frames(10);
+    EXPECT_EQ(read("mItemMsgPrice"), "70");
+    tap("buy_btn");
+    frames(40);
+    EXPECT_EQ(held(diamonds), purse - 70);
+    EXPECT_EQ(held(sword), swords + 1);
+    EXPECT_FALSE(cellOf(id));
+}
+
+// Another price, another state, another owner.
+TEST_F(Auction, DoesNotBuyWhatHasChangedMeanwhile)
+{
+    visit(buying);
+    const auto spoil = [&](const Text& change, Consignment& good) {
+        if (change == "price")
+            good.price = 500;
+        else if (change == "state")
+            good.state = Consignment::OffSale;
+        else
+            part<AuctionServer>().goods().remove(good.id);
+    };
+    const int64_t purse = held(diamonds);
+    for (const Text change : {"price", "state", "owner"}) {
+        Consignment& good = offer({.type = sword, .price = 70});
+        const int64_t id = good.id;
+        search("焚天神剑");
+        ASSERT_TRUE(cellOf(id)) << change;
+        cellOf(id)->ClickItem();
+        frames(10);
+        spoil(change, good);
+        tap("buy_btn");
+        frames(10);
+        EXPECT_EQ(held(diamonds), purse) << change;
+    }
+
+    // And when the news comes first, the offer closes by itself.
+    Consignment& good = offer({.type = sword, .price = 70});
+    search("焚天神剑");
+    cellOf(good.id)->ClickItem();
+    frames(10);
+    good.price = 90;
+    replyToWindow(86, 5, good.describe(session().role->id));
+    EXPECT_FALSE(shown("buy_btn"));
+    EXPECT_EQ(read(cellOf(good.id)->mMaxPriceLab->node()), "90");
+}
+
+TEST_F(Auction, AsksAgainWhenAStateHasEnded)
+{
+    const int64_t id = offer({.type = sword,
+                              .price = 70,
+                              .state = Consignment::Announced,
+                              .stateEnds = Clock::unixSeconds() + 5})
+                           .id;
+    silenceServer();
+    const Ref<AuctionBuyPanelData> page = visit(announced);
+    const auto told = make<SCMsg_Goods_Ntfy>();
+    told->iType = 103;
+    told->iPage = told->iAllNum = 1;
+    told->goods.add(part<AuctionServer>().goods().find(id)->describe(0));
+    replyToWindow(86, 1, told);
+    EXPECT_THAT(read("mTimeLab"), testing::AnyOf("(00:07)", "(00:06)"));
+    asked();
+    pass(8);
+    EXPECT_THAT(asked(), ElementsAre("102/0/0"));
+    pass(8);
+    EXPECT_THAT(asked(), testing::IsEmpty());
+
+    told->iPage = 0;
+    told->iType = 102;
+    told->goods[0]->iState = Consignment::OnSale;
+    replyToWindow(86, 1, told);
+    pass(1);
+    EXPECT_FALSE(cellOf(id));  // no longer announced
+}
+
+TEST_F(Auction, AHeartFollowsAGood)
+{
+    visit(buying);
+    const int64_t id = offer({.type = sword, .price = 70}).id;
+    search("焚天神剑");
+    cellOf(id)->ClickHeart();
+    frames();
+    EXPECT_TRUE(auction::isFollowed(id));
+    visit(followed);
+    ASSERT_TRUE(cellOf(id));
+    cellOf(id)->ClickHeart();
+    frames();
+    EXPECT_FALSE(auction::isFollowed(id));
+}
+
+TEST_F(Auction, AWantedKindIsMarkedInTheTree)
+{
+    visit(buying);
+    const auto wanted = make<SCMsg_RunBusinessRedPoint>();
+    wanted->iType.add(20);
+    wanted->iListLen = 1;
+    replyToWindow(86, 21, wanted);
+    EXPECT_EQ(sandbox::Finger::allShown("redpoint_go").size(), 1);
+    wanted->iListLen = 0;
+    replyToWindow(86, 21, wanted);
+    EXPECT_FALSE(shown("redpoint_go"));
+}
+
+struct Shelf : Auction {
+    // Where the hero has some of that type.
+    int32_t placeOf(int32_t type) const
+    {
+        for (const auto& [position, item] : session().role->state<sandbox::Belongings>().items)
+            if (position >= 0 && item->typeId == type)
+                return position;
+        return -1;
+    }
+};
+
+TEST_F(Shelf, ThePriceFollowsTheCount)
+{
+    row(JsonDB::itemdefDBDict, gem)._consign_max_price = 20;
+    row(JsonDB::itemdefDBDict, gem)._consign_price = 7;
+    part<sandbox::BelongingsServer>().subtract(session(), gem, held(gem) - 5);
+    visit<AuctionShelvePanelData>(selling, placeOf(gem));
+    const auto form = [] {
+        return read("mItemNumLab") + " for " + read("mShelvePanel/mMaxPriceLab");
+    };
+    EXPECT_EQ(form(), "5 for 100");
+    tap("less_btn");
+    EXPECT_EQ(form(), "4 for 80");
+    tap("mMaxPriceLab");
+    frames();
+    for (const char* key : {"1", "0", "0", "确定"})
+        tap(Text("numkeyboard/") + key);
+    frames();
+    tap("less_btn");
+    tap("add_btn");
+    EXPECT_EQ(form(), "4 for 100");
+    tap("mItemNumLab");
+    frames();
+    tap("numkeyboard/3");
+    tap("numkeyboard/确定");
+    frames();
+    EXPECT_EQ(form(), "3 for 100");
+    tap("add_btn");
+    EXPECT_EQ(form(), "4 for 132");
+
+    tap("sell_btn");
+    const auto offer = sent<CSMsg_Add_Good>("consign", 300);
+    EXPECT_EQ(offer->iPos, placeOf(gem));
+    EXPECT_EQ(offer->iItemTypeID, gem);
+    EXPECT_EQ(offer->iZipNum, 4);
+    EXPECT_EQ(offer->iRPrice, 132);
+    EXPECT_EQ(offer->iBPrice, 132);
+    frames(10);
+    EXPECT_EQ(held(gem), 1);
+    EXPECT_EQ(read("mTitleLab"), "我的货架 1/10");
+}
+
+TEST_F(Shelf, AGoodGoesOnSaleAgainAtItsNewPriceOrBackIntoTheBag)
+{
+    const int64_t id = offer({.seller = session().role->id,
+                              .type = gem,
+                              .count = 3,
+                              .price = 900,
+                              .state = Consignment::OffSale})
+                           .id;
+    visit<AuctionShelvePanelData>(selling);
+    tap("mUpBtn");
+    frames(10);
+    tap("mMaxPriceLab");
+    frames();
+    for (const char* key : {"9", "9", "9", "确定"})
+        tap(Text("numkeyboard/") + key);
+    frames();
+    tap("sell_btn");
+    frames(10);
+    const Consignment& good = *part<AuctionServer>().goods().find(id);
+    EXPECT_EQ(good.price, 999);
+    EXPECT_EQ(good.state, Consignment::OnSale);
+
+    const int64_t gems = held(gem);
+    tap("down_btn");
+    frames(10);
+    EXPECT_EQ(held(gem), gems);
+    tap("down_btn");
+    frames(10);
+    EXPECT_EQ(held(gem), gems + 3);
+    EXPECT_EQ(read("mTitleLab"), "我的货架 0/10");
+}
+
+TEST_F(Shelf, OffersOnlyWhatIsFreeAndUntouched)
+{
+    const Ref<AuctionShelvePanelData> page = visit<AuctionShelvePanelData>(selling);
+    const auto offers = [&](int32_t position) {
+        for (const auto& cell : shownRows<AuctionBagItemData>(page->mEquipItemGrid))
+            if (cell->item() && cell->item()->mPosition == position)
+                return true;
+        return false;
+    };
+    const int32_t place = placeOf(redSword);
+    EXPECT_TRUE(offers(place));
+    const auto& item = session().role->state<sandbox::Belongings>().items.at(place);
+    item->baseData->itemFlags = 1;  // bound
+    part<sandbox::BelongingsServer>().tellItem(session(), place);
+    frames(10);
+    EXPECT_FALSE(offers(place));
+    EXPECT_EQ(shownRows(page->mEquipItemGrid).size() % 20, 0);
+}
+
+}

@@ -1,0 +1,104 @@
+#include "engine/base/clock.h"
+#include "growth/gods/gods_battle_panels.h"
+#include "growth/gods/gods_main_panel.h"
+#include "growth/gods/gods_system_panel_logic.h"
+#include "messages/GodsSystem.h"
+#include "protocol/records/character.h"
+#include "sandbox/growth/gods/gods_server.h"
+#include "sandbox/world/map_server.h"
+#include "tests/kit/playing.h"
+#include "world/map/current_map.h"
+
+using Logic = LogicLibrary::GodsSystemPanelLogic;
+using testing::ElementsAre;
+
+namespace {
+
+struct GodsOfThePlayer : Playing {
+    static Logic::God god(int32_t id, int32_t star = 0, int32_t step = 0, int32_t level = 0)
+    {
+        const auto told = make<GodsSystem::GodsData>();
+        told->nId = id;
+        told->nState = 1;
+        told->nStar = star;
+        told->nStep = step;
+        told->nLevel = level;
+        return told;
+    }
+    void tellHandled(int32_t deed, const Logic::God& changed) const
+    {
+        const auto result = make<GodsSystem::S_C_GodsHandle>();
+        result->nType = deed;
+        result->singleData = changed;
+        replyToWindow(1022, 2, result);
+    }
+    void become()
+    {
+        session().role->state<sandbox::Gods>().slots[1].god = 1;
+        const auto request = make<GodsSystem::C_S_ReqTransform>();
+        request->nPosId = 1;
+        Global::SendLuaMsg("GodsSystem", 103, request);
+        pass(1);
+    }
+    const Ref<Logic> logic = ModelManager::Get<Logic>();
+};
+
+}
+
+TEST_F(GodsOfThePlayer, RisesOnlyWithStarsAndBreaksAtTheEndOfAPhase)
+{
+    EXPECT_TRUE(Logic::GetUpPhaseBtnRpState(god(1)));
+    EXPECT_FALSE(Logic::GetUpPhaseBtnRpState(god(1, 0, 0, 5)));
+    EXPECT_TRUE(Logic::GetBreakBtnRpState(god(1, 1, 0, 5)));
+    EXPECT_FALSE(Logic::GetUpPhaseBtnRpState(god(1, 0, 1, 0)));  // one star is wanted there
+    EXPECT_TRUE(Logic::IsMaxPhase(god(1, 5, 2, 5)));
+    EXPECT_TRUE(Logic::IsMaxStar(god(1, 5)));
+}
+
+TEST_F(GodsOfThePlayer, ALateReplyLeavesTheChosenGod)
+{
+    const auto panel = open<GodsSystemMainPanelView>("godssystemmainpanel");
+    pass(1);
+    silenceServer();
+    tap("godcell/炎神");
+    requests();
+    tap("active_go");
+    tap("active_go");
+    EXPECT_EQ(sent<GodsSystem::C_S_GodsHandle>("GodsSystem", 101)->nType, Logic::RaiseStar);
+    tap("godcell/曜尊");
+    tellHandled(Logic::RaiseStar, god(1, 3));
+    EXPECT_EQ(read(panel->name_lbl->node()), "曜尊");
+    EXPECT_EQ(logic->allGodsDataList.get(1)->nStar, 3);
+}
+
+TEST_F(GodsOfThePlayer, ALockedSlotAsksForItsPriceFirst)
+{
+    open<GodsSystemGoBattlePanelView>("godssystemgobattlepanel");
+    frames();
+    silenceServer();
+    requests();
+    tap("slot2/add1_go");
+    EXPECT_TRUE(requests().empty());
+    tap("确定");
+    EXPECT_EQ(sent<GodsSystem::C_S_ReqBattle>("GodsSystem", 102)->nPosId, 2);
+}
+
+TEST_F(GodsOfThePlayer, TheFormEndsWithItsTimeAndOnAnotherMap)
+{
+    become();
+    EXPECT_EQ(world::self()->mBodyId, 1);
+    EXPECT_EQ(logic->GetPosIndexBattleData(1)->nState, 1);
+    EXPECT_GT(logic->GetPosIndexBattleData(1)->nCdTime, Clock::unixSeconds());
+    pass(31);
+    EXPECT_EQ(world::self()->mBodyId, 0);
+    EXPECT_EQ(logic->GetPosIndexBattleData(1)->nState, 0);
+
+    become();  // he still rests
+    EXPECT_EQ(world::self()->mBodyId, 0);
+    session().role->state<sandbox::Gods>().slots[1].readyAt = 0;
+    become();
+    EXPECT_EQ(world::self()->mBodyId, 1);
+    part<sandbox::MapServer>().travel(session(), "field", 24, 22);
+    pass(2);
+    EXPECT_EQ(world::self()->mBodyId, 0);
+}

@@ -1,0 +1,75 @@
+#include "config/json_db.h"
+#include "messages/genius.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "tables/buff_tlakDB.h"
+#include "tests/kit/playing.h"
+
+using testing::IsEmpty;
+
+namespace {
+
+// The page of the veteran, who holds fifty fruits, before a silent server.
+struct InnateSkillsPage : Playing {
+    InnateSkillsPage()
+    {
+        silenceServer();
+        open<Component>("innateskillpanel");
+    }
+    static Ref<genius::GeniusNode> node(int32_t skill, int32_t level)
+    {
+        const auto told = make<genius::GeniusNode>();
+        told->nBuffTypeID = skill;
+        told->nLevel = level;
+        return told;
+    }
+    void tell(const List<Ref<genius::GeniusNode>>& skills) const
+    {
+        const auto list = make<genius::S_C_Get_Genius_List>();
+        list->list = skills;
+        replyToWindow(94, 0, list);
+    }
+    void tellResult(int32_t verdict, const Ref<genius::GeniusNode>& skill) const
+    {
+        const auto result = make<genius::S_C_Genius_Upgrade>();
+        result->nRet = verdict;
+        result->info = skill;
+        replyToWindow(94, 1, result);
+    }
+};
+
+}
+
+TEST_F(InnateSkillsPage, AnAnswerBelongsToItsSkillAndOnlySuccessRaisesIt)
+{
+    tell({node(71, 1), node(72, 1)});
+    tap("btn_upgrade");
+    tap("btn_upgrade");
+    EXPECT_EQ(requests("genius", 200).size(), 1);
+    tap("slot2/frame");
+    tellResult(0, node(71, 2));
+    EXPECT_EQ(read("slot1/level"), "2/5");
+    EXPECT_EQ(read("innateSkillName"), "金身  一级");
+    tellResult(1, node(72, 2));
+    EXPECT_EQ(read("innateSkillName"), "金身  一级");
+}
+
+TEST_F(InnateSkillsPage, ChoosesTheFirstThatCanRiseElseTheFirst)
+{
+    row(JsonDB::buff_tlakDBDict, 71)._if_open = {{99, 0}, {0, 0}};
+    tell({node(71, 1), node(73, 2), node(9999, 1)});
+    EXPECT_EQ(read("innateSkillName"), "灵觉  二级");
+    tell({});
+    EXPECT_EQ(read("innateSkillName"), "灵觉  二级");
+}
+
+TEST_F(InnateSkillsPage, ConditionsHoldASkillBack)
+{
+    tell({node(71, 2), node(75, 1)});
+    tap("slot5/frame");
+    EXPECT_EQ(read("restrictDesc"), "需要剑心达到3级");
+    EXPECT_FALSE(shown("btn_upgrade/redPoint"));
+    tellResult(0, node(71, 3));
+    EXPECT_FALSE(shown("restrictDesc"));
+    EXPECT_TRUE(shown("btn_upgrade/redPoint"));
+}

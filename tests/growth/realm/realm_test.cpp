@@ -1,0 +1,106 @@
+#include "config/json_db.h"
+#include "core/global.h"
+#include "growth/realm/realm_panel_data.h"
+#include "messages/Realm.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/realmDB.h"
+#include "tables/zhenyuanDB.h"
+#include "tests/kit/playing.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// The page of the veteran, before a server that says only what the test says.
+struct Realms : Playing {
+    Realms()
+    {
+        silenceServer();
+        SystemOpenUtil::OpenPanel(1176);
+        frames();
+    }
+    static Ref<::Realm::sRealmInfo> state(int32_t level, int32_t essence)
+    {
+        const auto info = make<::Realm::sRealmInfo>();
+        info->nCfgId = level;
+        info->nZhenYuanNum = essence;
+        return info;
+    }
+    void tell(int32_t level, int32_t essence) const
+    {
+        const auto risen = make<::Realm::Msg_S2C_Realm_Notify_Uplevel_Info>();
+        risen->realmInfo = state(level, essence);
+        replyToWindow(2005, 2, risen);
+    }
+    void tellSource(int32_t id, int32_t runs, int32_t missed) const
+    {
+        const auto all = make<::Realm::Msg_S2C_All_RealmInfo>();
+        all->realmInfo = state(3, 0);
+        all->zhenYuanList.add(make<::Realm::sGetZhenYuanInfo>());
+        all->zhenYuanList.back()->nZhenYuanId = id;
+        all->zhenYuanList.back()->nZhenYuanGetTimes = runs;
+        all->zhenYuanList.back()->nCanFindNum = missed;
+        replyToWindow(2005, 1, all);
+    }
+};
+
+}
+
+TEST_F(Realms, TellWhatTheNextLevelTakesAndGives)
+{
+    row(JsonDB::realmDBDict, 10)._number = 500;
+    for (const auto& [level, name, points] : {std::tuple{0, "尚未踏入境界", "70/20"},
+                                              {9, "炼气  九级", "70/500"},
+                                              {10, "炼气  十级", "70/150"},
+                                              {30, "金丹  十级", "已达到最高等级"}}) {
+        tell(level, 70);
+        EXPECT_EQ(read("label_upLevel_lbl"), name);
+        EXPECT_EQ(read("mPoint"), points);
+    }
+}
+
+TEST_F(Realms, RiseOnceForEachAnswerAndOnlyWithEnoughEssence)
+{
+    tell(3, 49);
+    tap("btnUpLevel_spr");
+    EXPECT_THAT(requests("Realm", 101), IsEmpty());
+    tell(3, 50);
+    tap("btnUpLevel_spr");
+    tap("btnUpLevel_spr");
+    EXPECT_EQ(requests("Realm", 101).size(), 1);
+    tell(30, 99999);
+    tap("btnUpLevel_spr");
+    EXPECT_THAT(requests("Realm", 101), IsEmpty());
+}
+
+TEST_F(Realms, MissedEssenceCostsDiamondsOfBothKinds)
+{
+    row(JsonDB::zhenyuanDBDict, 103)._money = 7;
+    const auto hero = Global::mInterClient->mMainCharacter;
+    tellSource(103, 1, 4);
+    tap("找回真元");
+
+    hero->mDiamond = 20;
+    hero->mDiamondBind = 7;
+    tap("realmitem/btn_find");
+    frames();
+    EXPECT_TRUE(shown("找回32点真元需要28元宝，元宝不足，是否前往充值？"));
+    tap("取消");
+
+    hero->mDiamondBind = 8;
+    tap("realmitem/btn_find");
+    frames();
+    tap("确定");
+    EXPECT_EQ(sent<::Realm::Msg_C2S_Real_Notify_FindZhenYuan>("Realm", 102)->nZhenYuanTaskID, 103);
+}
+
+TEST_F(Realms, ASourceIsFinishedWithItsLastRun)
+{
+    tellSource(104, 4, 0);
+    EXPECT_FALSE(shown("realmitem/Go_Finish"));
+    tellSource(104, 5, 0);
+    EXPECT_TRUE(shown("realmitem/Go_Finish"));
+    tellSource(9999, 1, 1);
+    EXPECT_FALSE(shown("realmitem")) << "an unknown source is left out";
+}

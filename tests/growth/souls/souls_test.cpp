@@ -1,0 +1,102 @@
+#include "growth/souls/soul_info_panel_data.h"
+#include "growth/souls/soul_item_data.h"
+#include "messages/funcsystem.h"
+#include "net/inter_client.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t mount = 2, matrix = 3, cloak = 109;  // the windows of their replies
+
+Ref<funcsystem::SoulData> soulOf(int32_t state, int32_t level = 0, int32_t discountSeconds = 0)
+{
+    const auto soul = make<funcsystem::SoulData>();
+    soul->soulState = state;
+    soul->soulLevel = level;
+    soul->soulDiscountCD = discountSeconds;
+    return soul;
+}
+
+// The panel on the mount's soul, before a server that says only what the test says.
+struct SoulsOfSystems : Playing {
+    SoulsOfSystems()
+    {
+        silenceServer();
+        UIManager::Open("soulinfopanel", Text("1235"));
+        frames();
+    }
+    void tell(int32_t window, const Ref<funcsystem::SoulData>& soul, int32_t way = 0) const
+    {
+        const auto base = make<funcsystem::s_c_soul_base_data>();
+        base->data = soul;
+        base->activeWay = way;
+        base->price = 600;
+        base->disPrice = 450;
+        replyToWindow(window, 20, base);
+    }
+};
+
+}
+
+TEST_F(SoulsOfSystems, CostTheirDiscountPriceWhileItLasts)
+{
+    tell(mount, soulOf(SoulSystem::Ready, 0, 3));
+    EXPECT_EQ(read("newPrice_lbl"), "450");
+    EXPECT_EQ(read("oldPrice_lbl"), "600");
+    EXPECT_EQ(requests("mount", 111).size(), 1);
+    pass(3.1);
+    EXPECT_EQ(requests("mount", 111).size(), 1) << "asks for the price that holds from now on";
+    tell(mount, soulOf(SoulSystem::Ready));
+    EXPECT_EQ(read("newPrice_lbl"), "600");
+    EXPECT_FALSE(shown("oldPrice_lbl"));
+}
+
+TEST_F(SoulsOfSystems, AnswerForAnotherSystemChangesNothing)
+{
+    tell(mount, soulOf(SoulSystem::Active, 2));
+    const Text level = read("lv_lbl"), name = read("titleName_lbl");
+    tell(cloak, soulOf(SoulSystem::Active, 4));
+    EXPECT_EQ(read("lv_lbl"), level);
+    EXPECT_EQ(read("titleName_lbl"), name);
+}
+
+TEST_F(SoulsOfSystems, ASystemWithoutSoulIsPassedOver)
+{
+    tell(mount, soulOf(SoulSystem::None));
+    frames();
+    EXPECT_EQ(requests("matrix", 111).size(), 1);
+    tell(matrix, soulOf(SoulSystem::Active, 1));
+    tap("left_btn");
+    EXPECT_EQ(requests("wing", 111).size(), 1);
+}
+
+TEST_F(SoulsOfSystems, APressAsksOnceAndOnlyItLeadsToAPayment)
+{
+    tell(mount, soulOf(SoulSystem::Ready), 1);
+    const auto payNext = make<funcsystem::s_c_soul_active>();
+    payNext->style = 1;
+    payNext->data = soulOf(SoulSystem::Ready);
+    replyToWindow(mount, 21, payNext);
+    frames(3);
+    EXPECT_FALSE(shown("确定")) << "nobody has asked";
+    tap("up_btn");
+    tap("up_btn");
+    EXPECT_EQ(requests("mount", 112).size(), 1);
+}
+
+TEST_F(SoulsOfSystems, TheButtonOnItsPageFollowsItsOwnSystemOnly)
+{
+    tell(mount, soulOf(SoulSystem::Ready));
+    const auto button = open<SoulItemData>("soulbutton");
+    button->SetData(soulOf(SoulSystem::Ready), 408);
+    const auto active = make<funcsystem::s_c_soul_active>();
+    active->data = soulOf(SoulSystem::Active, 1);
+    replyToWindow(mount, 21, active);
+    EXPECT_TRUE(button->add_go->active());
+    replyToWindow(cloak, 21, active);
+    EXPECT_FALSE(button->add_go->active());
+    EXPECT_EQ(button->lv_lbl->text(), "1级");
+}
