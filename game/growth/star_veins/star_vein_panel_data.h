@@ -1,0 +1,110 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/list.h"
+#include "growth/star_veins/star_vein_rows.h"
+#include "tables/DBVector2.h"
+#include "ui/kit/effect_slot.h"
+
+namespace StarPulse {
+struct S_C_ClickButton;
+struct S_C_OpenPanel;
+struct rPageInfo;
+}
+class AttributeRow;
+class PubPowerData;
+
+// The star veins: chapters of pages of stars. A star is lit with one of several materials; a page
+// that shines whole is broken through, which raises what it gives.
+class StarVeinPanelData : public CustomBehavior {
+public:
+    // star_vein_panel_data.cpp: what is shown.
+    void WenHao_Fun();
+    void OnClickTotalAttr();
+    void OnCloseTotalAttrPanel();
+    void TMDK_Fun();
+    void TMDK_Close_Fun();
+
+    // star_vein_raising.cpp
+    void Up_Click();
+    void Autoup_Click();
+    void Topo_Click();
+
+    Ref<Grid> topbtngrid_grid, icon_grid;
+    Ref<StarVeinTopBtnData> TopBtnPre;
+    Ref<StarVeinXingIconData> YuanBtnPre;
+    Ref<Node> yuan_EffectParent;  // the mark of the chosen page
+
+    Ref<Node> starMobj, line_tf;  // the stars, and the lines behind them
+    Ref<StarVeinPointData> pointPre;
+    Ref<Node> line;
+    Ref<Node> lightselect;  // the mark of the chosen star
+    Ref<Sprite> yuan_bao_effect, effect_spr;
+
+    Ref<Label> attrTitleLbl;
+    Ref<Grid> attr_grid;
+    Ref<AttributeRow> attrLine_pref;
+    Ref<Node> pubpower, powerParent_tf;
+
+    Ref<Node> shengji_obj, shengji_redpoint, up_btn;
+    Ref<Grid> upLvlItemsParent_grid;
+    Ref<StarVeinUpLvlItemData> material_pref;
+    Ref<Node> selectMaterialEffect_tf;
+    Ref<Label> level_lbl, chenggonglv_lbl, AutoSJFont;
+
+    Ref<Node> tupo_obj, tupo_redpoint, topo_btn;
+    Ref<Label> baifenbi_lbl, maxTuPoLbl;
+    Ref<Grid> breakItemsParent_grid;
+
+    Ref<Node> totalAttrPanel, tmdk;
+    Ref<Grid> total_grid, bonus_grid;
+
+protected:
+    void onCreate() override;
+
+private:
+    using PageInfo = Ref<StarPulse::rPageInfo>;
+
+    void ShowState(const Ref<StarPulse::S_C_OpenPanel>& state);
+    void ShowOutcome(const Ref<StarPulse::S_C_ClickButton>& outcome);
+
+    PageInfo recordOf(const StarPlace& page) const;  // none for one that isn't reached
+    bool isReached(const StarPlace& page) const;
+    bool isWorthARedPoint(const StarPlace& page) const;
+    StarPlace current() const;  // where the next star is to be lit
+    void goTo(StarPlace page);
+    void ClickTopBtn(int32_t chapter);
+    void ClickDibuBtn(int32_t page);
+    void showChapters();
+    void showPages();
+    void showStars();
+    void showLines();
+    void ClickPointBtn(int32_t level);
+    void showAttributes(int32_t nextLevel);
+    void GetZongShuXing();
+
+    Ref<StarPulseDB> rowToRaise() const;  // the page's present one
+    void showRaising();
+    void showBreak(const StarPulseDB& row);
+    void MakeUpLvlMaterialItems(const StarPulseDB& row);
+    void AutoClickMaterial();
+    void OnClickMaterial(const Ref<StarVeinUpLvlItemData>& material);
+    void select(const Ref<StarVeinUpLvlItemData>& material);
+    bool SendMsg101(int32_t type);
+    bool raiseByItself();
+    void ChangeAutoState(bool isOn);
+
+    Ref<StarPulse::S_C_OpenPanel> Info;
+    StarPlace shown;               // its level is unused
+    bool isBrowsing = false;       // the player has chosen the page, so that no reply leaves it
+    bool IsClickTupo = false;      // a break-through is awaited, which leaves the page as well
+    bool IsShowBaoEff = false;     // the next success completes the page
+    int32_t lastCachedItemId = 0;  // the material last used
+    Ref<StarVeinUpLvlItemData> curUpLvlItem;
+    Ref<PubPowerData> mPubPowerData;
+    AnswerSlot lighting;
+    AutoSlot raising{this, &StarVeinPanelData::raiseByItself, 0.5,
+                     &StarVeinPanelData::ChangeAutoState};
+    EffectSlot burst{this}, sky{this};
+};

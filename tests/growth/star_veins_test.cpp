@@ -1,0 +1,85 @@
+#include "growth/star_veins/star_vein_rows.h"
+#include "messages/StarPulse.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t sand = 7652;
+
+// The veteran's first page shines whole; four of the second one's six stars are lit.
+struct StarVeins : Playing {
+    StarVeins()
+    {
+        SystemOpenUtil::OpenPanel(1240);
+        frames();
+        silenceServer();
+        requests();
+    }
+    void answer(bool isSuccess, bool mayGoOn, int32_t lit) const
+    {
+        const auto outcome = make<StarPulse::S_C_ClickButton>();
+        outcome->bSuccess = isSuccess;
+        outcome->bContinue = mayGoOn;
+        replyToWindow(107, 2, outcome);
+        const auto state = make<StarPulse::S_C_OpenPanel>();
+        state->nChapter = 1;
+        state->nPage = 2;
+        for (const auto& [page, level] : {std::pair(1, 6), {2, lit}}) {
+            const auto record = make<StarPulse::rPageInfo>();
+            record->nChapterId = 1;
+            record->nPageId = page;
+            record->nAttriId = StarPlace{1, page}.baseRow() + level;
+            record->nBreakId = 1;
+            state->listActiveAttri.add(record);
+        }
+        replyToWindow(107, 1, state);
+    }
+};
+
+}
+
+TEST_F(StarVeins, AStarIsPaidOnceAndTheMaterialStaysChosen)
+{
+    tap("7652/choice");
+    tap("up_btn");
+    tap("up_btn");
+    const auto press = sent<StarPulse::C_S_ClickButton>("StarPulse", 101);
+    EXPECT_EQ(press->nPage, 2);
+    EXPECT_EQ(press->nClickType, 1);
+    EXPECT_EQ(press->nItemID, sand);
+    answer(true, true, 5);
+    EXPECT_TRUE(shown("starMobj/5/lighton"));
+    EXPECT_FALSE(shown("starMobj/6/lighton"));
+    tap("up_btn");
+    EXPECT_EQ(sent<StarPulse::C_S_ClickButton>("StarPulse", 101)->nItemID, sand);
+}
+
+TEST_F(StarVeins, ABreakThroughStaysOnItsPage)
+{
+    tap("icon_grid/1/starspr");
+    EXPECT_FALSE(shown("up_btn"));
+    tap("topo_btn");
+    const auto press = sent<StarPulse::C_S_ClickButton>("StarPulse", 101);
+    EXPECT_EQ(press->nPage, 1);
+    EXPECT_EQ(press->nClickType, 2);
+    answer(true, true, 4);
+    EXPECT_TRUE(shown("topo_btn"));
+}
+
+TEST_F(StarVeins, LightingByItselfEndsWhenTheServerSaysSo)
+{
+    tap("auto_btn");
+    pass(1);
+    EXPECT_EQ(read("auto_btn/caption"), "取消");
+    sent<StarPulse::C_S_ClickButton>("StarPulse", 101);
+    answer(false, true, 4);
+    pass(1);
+    sent<StarPulse::C_S_ClickButton>("StarPulse", 101);
+    answer(false, false, 4);
+    pass(2);
+    EXPECT_EQ(read("auto_btn/caption"), "自动点亮");
+    EXPECT_THAT(requests("StarPulse", 101), IsEmpty());
+}
