@@ -7,6 +7,7 @@
 #include "sandbox/activities/welfare/sign_in_server.h"
 #include "sandbox/economy/premium/premium_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
+#include "sandbox/economy/support/support_server.h"
 
 namespace sandbox {
 
@@ -45,6 +46,7 @@ void CalendarServer::beginDay(Session& session) const
     part<InvestmentServer>().beginDay(session);
     part<PremiumServer>().beginDay(session);
     part<PrivilegeServer>().beginDay(session);
+    part<SupportServer>().beginDay(session);
 }
 
 }

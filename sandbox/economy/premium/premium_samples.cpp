@@ -1,6 +1,7 @@
 #include "sandbox/economy/premium/premium_samples.h"
 
 #include "config/json_db.h"
+#include "core/global.h"
 #include "economy/premium/gm_money_buy_panel_data.h"
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/premium/gm_shop_panel_data.h"

@@ -5,6 +5,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "tables/GMFirstRechgDB.h"
 #include "tables/GMRechargeDB.h"
+#include "tables/shop_itemDB.h"
 #include "tables/tokenShop_itemDB.h"
 
 namespace sandbox {
@@ -21,6 +22,15 @@ Ref<tokenShop_itemDB> tokenGoods(int32_t item)
         if (goods->_itemId == item)
             return goods;
     return nullptr;
+}
+
+// The mall has goods for tokens too.
+int32_t priceInMall(int32_t item)
+{
+    for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)
+        if (goods->_moneyid == tokens && goods->_itemid == item)
+            return goods->_price;
+    return 0;
 }
 
 Ref<GMShop::SpeicalItem> recordOf(const Role& role, const tokenShop_itemDB& goods)
@@ -113,9 +123,11 @@ void PremiumServer::listGoods(Session& session)
 
 void PremiumServer::sellGoods(Session& session, const GMShop::C_S_BuyItem& order)
 {
-    const Ref<tokenShop_itemDB> goods = tokenGoods(order.nItemId);
-    if (!goods || order.nNum < 1)
+    if (order.nNum < 1)
         return;
+    const Ref<tokenShop_itemDB> goods = tokenGoods(order.nItemId);
+    if (!goods)
+        return sellOfMall(session, order);
     const int32_t bought = recordOf(*session.role, *goods)->nBuyNum;
     if (goods->_type != Unlimited && order.nNum > goods->_buytimes - bought)
         return session.refuse("剩余购买次数不足");
@@ -127,6 +139,13 @@ void PremiumServer::sellGoods(Session& session, const GMShop::C_S_BuyItem& order
     result->nAlreadyCost = spent(*session.role);
     result->itemNode = recordOf(*session.role, *goods);
     session.replyToWindow(shopWindow, 2, result);
+}
+
+void PremiumServer::sellOfMall(Session& session, const GMShop::C_S_BuyItem& order)
+{
+    const int32_t price = priceInMall(order.nItemId);
+    if (price > 0 && spend(session, int64_t(price) * order.nNum))
+        give(session, order.nItemId, order.nNum);
 }
 
 void PremiumServer::listPacks(Session& session, const GMRecharge::C_S_OpenGMRechargePanel& page)

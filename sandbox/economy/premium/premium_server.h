@@ -5,9 +5,6 @@
 #include "messages/GMShop.h"
 #include "sandbox/server/server_part.h"
 
-struct GMRechargeDB;
-struct tokenShop_itemDB;
-
 namespace sandbox {
 
 // Sells for tokens: goods, packs of diamonds, and the offers of the first recharge. A player may
@@ -32,6 +29,7 @@ private:
 
     void listGoods(Session& session);
     void sellGoods(Session& session, const GMShop::C_S_BuyItem& order);
+    void sellOfMall(Session& session, const GMShop::C_S_BuyItem& order);
     void listPacks(Session& session, const GMRecharge::C_S_OpenGMRechargePanel& page);
     void sellPack(Session& session, const GMRecharge::C_S_BuyRecharge& order);
     void listOffers(Session& session);
