@@ -245,6 +245,34 @@ Routine PetEquipmentRoad::tapHole(int32_t hole)
     co_await seconds(0.5);  // no second tap comes
 }
 
+Routine PetTrainingRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    for (int32_t position = Belongings::petBag; position < Belongings::petBag + 30; ++position)
+        if (player().role->state<Belongings>().at(position))
+            part<BelongingsServer>().put(player(), position, nullptr);
+    give(petGoods::claws, 1);
+    co_await openPets("装备");
+    co_await tap("tabs/吞噬");
+    co_await see("swallow/none_go");
+    co_await picture("nothing-worn");
+    co_await tap("tabs/装备");
+    co_await tap("petequippanel/wear_btn");
+    co_await expectHeld(petGoods::claws, 0);
+    co_await tap("tabs/吞噬");
+    co_await see("swallow/grade_lbl", "强化等级 0");
+    give(petGoods::claws, 6);
+    give(petGoods::collar, 4);
+    co_await tap("swallow/low_btn");
+    co_await seconds(0.3);
+    co_await picture("marked");
+    co_await tap("swallow/train_btn");
+    co_await see("swallow/grade_lbl", "强化等级 2");
+    co_await seconds(1);
+    co_await picture("trained");
+    co_await expectHeld(petGoods::collar, 0);
+}
+
 Routine PetBondsRoad::travel()
 {
     co_await enterWithEmptyBag();

@@ -42,6 +42,11 @@ private:
     Routine tapHole(int32_t hole);
 };
 
+// A worn piece swallows others and rises; a locked one is spared.
+struct PetTrainingRoad : PetRoad {
+    Routine travel() override;
+};
+
 // A fetter lacks a pet, and is activated with it; a skill of the hero grows with his pets.
 struct PetBondsRoad : PetRoad {
     Routine travel() override;
