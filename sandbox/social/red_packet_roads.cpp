@@ -78,16 +78,17 @@ Routine TwoWithAPacketRoad::lead()
     co_await tap("sendredpacket/jia");
     co_await tap("sendredpacket/jia");
     co_await tap("sendredpacket/sum");
-    for (const char* digit : {"8", "8"})
-        co_await tap(Text("numkeyboard/") + digit);
+    for (int digit = 0; digit < 2; ++digit)
+        co_await tap("numkeyboard/eight_btn");
     co_await picture("sending");
     co_await tap("numkeyboard/确定");
     co_await tap("塞进红包");
     co_await meet();
 
     co_await meet();
-    co_await tap("chatpanel/mMsg_Bg");
-    co_await see("share_grid/" + LoginServer::companionName);
+    co_await tap("RedPacket");
+    co_await tap("packet_grid/2/ground");
+    co_await see("share_grid/" + Text(LoginServer::companionName));
     co_await picture("shares");
 }
 
