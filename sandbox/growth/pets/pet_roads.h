@@ -7,6 +7,7 @@ struct PetRoad : ForgeRoad {
 protected:
     Routine openPets(Text tab = {});
     Routine openPet(Text name);  // from its card
+    void emptyPetBag();
 };
 
 // A beginner reaches level 5, and gets his first pet: the guide leads to it, it grows, follows him
@@ -44,6 +45,11 @@ private:
 
 // A worn piece swallows others and rises; a locked one is spared.
 struct PetTrainingRoad : PetRoad {
+    Routine travel() override;
+};
+
+// Two pieces are too few; the third makes a better one of them.
+struct PetFusionRoad : PetRoad {
     Routine travel() override;
 };
 
