@@ -62,9 +62,9 @@ Routine WorldBossRoad::travel()
     co_await tap("worldbosspanel/三层");
     co_await see("worldbosspanel/赤瞳年兽");
     co_await tap("worldbosspanel/btn_Operate_go");
-    co_await see("需要达到2转300才能前往");
+    co_await see("需要达到3转200才能前往");
     co_await picture("too-high");
-    co_await seeGone("需要达到2转300才能前往");
+    co_await seeGone("需要达到3转200才能前往");
 
     co_await tap("worldbosspanel/二层");
     co_await tap("worldbosspanel/attentionBg_btn");

@@ -45,7 +45,7 @@ Routine VipBossRoad::travel()
     co_await openPage("贵宾首领");
     co_await tap("vipbosspanel/金甲石卫");
     co_await tap("vipbosspanel/btn_Operate_go");
-    co_await see("达到2转160才能召唤");
+    co_await see("达到3转60才能召唤");
     co_await picture("too-high");
     co_await callOne("金鬃野猪");
 

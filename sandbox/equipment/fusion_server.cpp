@@ -4,7 +4,9 @@
 #include "engine/base/clock.h"
 #include "equipment/fusion/material_system_logic.h"
 #include "messages/Fusionsystem.h"
+#include "protocol/records/item_def.h"
 #include "sandbox/equipment/forge_server.h"
+#include "sandbox/growth/pets/pet_equipment_server.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/itemdefDB.h"
 
@@ -19,13 +21,18 @@ constexpr int32_t excellentGroup = 7, starsKey = 201;
 // Nothing that was spent on is used up.
 bool isUntouched(const Belongings::Item& piece)
 {
+    if (InterMsg::InterItemDef::IsPetEquip(piece->typeId))
+        return !PetPiece(*piece).isLocked && PetPiece(*piece).upgrades < 1;
     return piece->strongData && piece->strongData->upgradeCount < 1 &&
            piece->wpData->washPrayAdd1 < 1;
 }
 
 bool fits(const Belongings::Item& piece, const FusionSystemDB& formula)
 {
-    const Ref<itemdefDB> row = piece ? JsonDB::itemdefDBDict.get(piece->typeId) : nullptr;
+    const bool isForPets = formula._type == MaterialSystemLogic::petEquipType;
+    if (!piece || InterMsg::InterItemDef::IsPetEquip(piece->typeId) != isForPets)
+        return false;
+    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(piece->typeId);
     return row && row->_phase == int32_t(formula._condition.x) &&
            row->_quality == int32_t(formula._condition.y) && isUntouched(piece) &&
            FusionServer::starsOf(piece) == int32_t(formula._condition.z);
@@ -105,7 +112,8 @@ void FusionServer::fuse(Session& session, const EquipFusion::C_S_ReqEquipFusion&
     if (!formula || formula->_type < MaterialSystemLogic::firstEquipType || positions.empty())
         return;
     for (const int32_t position : positions)
-        if (!belongings.isInBag(position) || !fits(belongings.at(position), *formula))
+        if (const Belongings::Item piece = belongings.at(position);
+            !fits(piece, *formula) || !belongings.isInBagOf(piece->typeId, position))
             return;
     for (const DBVector2& need : formula->_consume)
         if (belongings.count(need._key) < need._value)
@@ -118,7 +126,10 @@ void FusionServer::fuse(Session& session, const EquipFusion::C_S_ReqEquipFusion&
     for (const int32_t position : positions)
         part<BelongingsServer>().put(session, position, nullptr);
     if (result->iResult == 1) {
-        const int32_t place = *belongings.firstFree(0, belongings.bagSize());
+        const bool isForPets = formula->_type == MaterialSystemLogic::petEquipType;
+        const int32_t place =
+            isForPets ? *belongings.firstFree(Belongings::petBag, Belongings::petBagSize)
+                      : *belongings.firstFree(0, belongings.bagSize());
         session.role->state<Belongings>().put(
             place, withStars(Belongings::makeItem(formula->_mergeID), formula->_star));
         part<BelongingsServer>().tellItem(session, place, 1);

@@ -1,5 +1,6 @@
 #include "sandbox/social/two_player_roads.h"
 
+#include "config/json_db.h"
 #include "core/global.h"
 #include "guild/guild_util.h"
 #include "protocol/records/character.h"
@@ -17,6 +18,7 @@
 #include "social/chat_panel/chat_panel_data.h"
 #include "social/chat_panel/chat_panel_logic.h"
 #include "social/team/own_team.h"
+#include "tables/itemdefDB.h"
 #include "world/map/current_map.h"
 
 using namespace sandbox;
@@ -151,6 +153,12 @@ static constexpr int32_t anyTeam = 1;  // all hear all that is said to one
 
 Routine TwoTalkersRoad::lead()
 {
+    constexpr int32_t sword = 20202;
+    auto& belongings = part<BelongingsServer>();
+    for (const int32_t type : JsonDB::itemdefDBDict.keys())  // or it lies on a later page
+        if (const int64_t held = player().role->state<Belongings>().count(type); held > 0)
+            belongings.subtract(player(), type, held);
+    belongings.add(player(), sword, 1);
     Guild& guild = part<GuildServer>().found(player().role->id, "【1服】白鹿书院");
     for (const Session* mate : world().game->players())
         part<GuildServer>().admit(guild, mate->role->id);

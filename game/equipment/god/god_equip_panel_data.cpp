@@ -1,33 +1,19 @@
 #include "equipment/god/god_equip_panel_data.h"
 
 #include "config/json_db.h"
-#include "config/table_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/text/parse.h"
-#include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
-#include "engine/widgets/list.h"
-#include "engine/widgets/scroll.h"
-#include "equipment/common/forge_page.h"
 #include "equipment/fusion/material_system_logic.h"
-#include "equipment/fusion/selection_rows.h"
 #include "equipment/goals/attr_bute_tip_data.h"
-#include "items/cells/item_cells.h"
 #include "items/cells/item_face.h"
-#include "messages/EquipFusion.h"
-#include "net/changed_item.h"
 #include "net/inter_client.h"
-#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/color_format_helper.h"
-#include "ui/kit/questions.h"
-#include "ui/kit/show_rows.h"
-#include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
 
 #include <fmt/format.h>
@@ -35,50 +21,24 @@
 using InterMsg::InterItemDef;
 using LogicLibrary::MaterialSystemLogic;
 
-namespace {
+static constexpr int32_t weapon = -4;
 
-constexpr int32_t dialogDepth = 20;
-
-// "phase_quality_stars", from the lowest phase and the fewest stars.
-std::array<int32_t, 3> rankOf(const Text& tier)
+static bool isForTheHero(const FusionSystemDB& formula, int32_t position)
 {
-    const List<int32_t> parts = TableText::numbers(tier, '_');
-    return {parts[0], parts[2], parts[1]};
-}
-
-bool isForTheHero(const FusionSystemDB& formula, int32_t position)
-{
-    constexpr int32_t weapon = -4;
     const Ref<itemdefDB> made = JsonDB::itemdefDBDict.get(formula._mergeID);
     return position != weapon ||
            (made && made->_need_job == Global::mInterClient->mMainCharacter->mJob);
 }
 
+GodEquipPanelData::GodEquipPanelData()
+{
+    curSelectEquipPos = weapon;
 }
 
 void GodEquipPanelData::onCreate()
 {
-    using View = GodEquipPanelData;
-    fusion = ModelManager::Get<MaterialSystemLogic>();
-    listen(MaterialSystemLogic::CLICK_PHASE_ITEM, &View::OnEquipPhaseItemSelect);
-    listen(MaterialSystemLogic::CLICK_EQUIP_ITEM, &View::OnEquipMatItemSelect);
-    listen(MaterialSystemLogic::CLICK_BAG_ITEM, &View::OnEquipBagItemSelect);
-    listen(MaterialSystemLogic::EQUIP_RESULT, &View::UpdateEquipResult);
-    listen(InterMsg::InterProtocol::cNotifyItemChange, &View::Process_Item_Change);
-    listen(LocalMsgType::FRESH_RED_POINT, &View::OnFreshRedPoint);
-
-    readFormulas();
-    for (const Ref<Node>& place : equipMatItems_tf->children()) {
-        const auto slot =
-            Global::AddWidget<MaterialEquipMatItemData>(place, materialEquipMatItem_pref->node());
-        slot->hierarchyID = equipMatItemList.size();
-        equipMatItemList.add(slot);
-    }
-    for (const Ref<Node>& anchor : posEquip_tf->children()) {
-        const int32_t position = BQUtil::ParseInt(anchor->name());
-        anchor->events().click = {Ref(this), [this, position] { ClickEquipPos(position); }};
-    }
-    showBench();
+    FusionBenchData::onCreate();
+    listen(LocalMsgType::FRESH_RED_POINT, &GodEquipPanelData::OnFreshRedPoint);
 }
 
 void GodEquipPanelData::onEnable()
@@ -86,131 +46,70 @@ void GodEquipPanelData::onEnable()
     OnFreshRedPoint();
 }
 
-// A group names the formulas of a tier, with the phase of each. The first one for a position
-// counts.
+// A group names the formulas of a tier, with the phase of each.
 void GodEquipPanelData::readFormulas()
 {
     for (const auto& [id, group, _] : JsonDB::FusionSystemDBDict) {
         if (group->_type < MaterialSystemLogic::firstEquipType ||
             group->_type >= MaterialSystemLogic::petEquipType)
             continue;
-        for (const DBVector2& member : group->_mergePhase) {
-            const Formula formula = JsonDB::Get_FusionSystemDB(member._value);
-            if (!formula)
-                continue;
-            const int32_t position = InterItemDef::GetEquipPosition(formula->_mergeID);
-            const Text tier = fmt::format("{}_{}_{}", member._key, group->_quality, formula->_star);
-            if (!equipFusionSystemDBDic.has(tier))
-                equipFusionSystemDBDic.set(tier, {});
-            const auto& byPosition = equipFusionSystemDBDic.at(tier);
-            if (!byPosition.has(position) && isForTheHero(*formula, position))
-                byPosition.set(position, formula);
-        }
+        for (const DBVector2& member : group->_mergePhase)
+            if (const Formula formula = JsonDB::Get_FusionSystemDB(member._value))
+                if (const int32_t position = positionOf(formula->_mergeID);
+                    isForTheHero(*formula, position))
+                    enter(fmt::format("{}_{}_{}", member._key, group->_quality, formula->_star),
+                          position, formula);
     }
 }
 
-void GodEquipPanelData::Init(const Value& param)
+int32_t GodEquipPanelData::positionOf(int32_t typeId) const
 {
-    const Item piece = param.is<Item>() ? param.to<Item>() : nullptr;
-    const int32_t position = piece ? InterItemDef::GetEquipPosition(piece->mTypeID) : 0;
-    if (!posEquip_tf->find(std::to_string(position)))
-        return showTiers({});
-    curSelectEquipPos = position;
-    showTiers(tierThatUses(*piece));
+    return InterItemDef::GetEquipPosition(typeId);
 }
 
-Text GodEquipPanelData::tierThatUses(const InterMsg::InterItem& piece) const
+bool GodEquipPanelData::isPiece(int32_t typeId) const
 {
-    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(piece.mTypeID);
-    for (const auto& [tier, byPosition, _] : equipFusionSystemDBDic)
-        if (const Formula formula = byPosition.get(curSelectEquipPos);
-            row && formula && int32_t(formula->_condition.x) == row->_phase &&
-            int32_t(formula->_condition.y) == row->_quality &&
-            int32_t(formula->_condition.z) == piece.mExcellentStar)
-            return tier;
-    return {};
+    return InterItemDef::IsNormalEquip(typeId);
 }
 
-void GodEquipPanelData::showTiers(const Text& first)
+bool GodEquipPanelData::uses(const FusionSystemDB& formula, const InterMsg::InterItem& piece) const
 {
-    constexpr int32_t perFrame = 10;
-    const List<Text> tiers = equipFusionSystemDBDic.keys();
-    tiers.sort([](const Text& one, const Text& other) { return rankOf(one) < rankOf(other); });
-    const auto fill = [this](MaterialPhaseItemData& row, const Text& tier) {
-        row.InitData(tier, equipFusionSystemDBDic.at(tier));
-    };
-    const auto choose = [this, index = std::max(tiers.indexOf(first), 0)] {
-        const auto rows = shownRows<MaterialPhaseItemData>(item_grid);
-        if (rows.empty())
-            return;
-        OnEquipPhaseItemSelect(rows[index]);
-        item_sv->setOffset({0, Global::GetScrollBarValue(item_grid, item_sv, rows[index]->node())});
-        CheckRedPoint();
-    };
-    showRows(item_grid, materialPhaseItem_pref, tiers, fill,
-             {.perFrame = perFrame, .done = {Ref(this), choose}});
+    return int32_t(formula._condition.z) == piece.mExcellentStar;
 }
 
-void GodEquipPanelData::OnEquipPhaseItemSelect(const Ref<MaterialPhaseItemData>& row)
+List<GodEquipPanelData::Item> GodEquipPanelData::candidates() const
 {
-    if (row->node()->parent() != item_grid->node() || !node()->activeInTree())
-        return;
-    curSelectPhaseItem = row;
-    forgePage::moveMarker(select_go, row->node());
-    for (const auto& [position, formula, _] : row->fusionSysDBDic)
-        if (const Ref<Node> anchor = posEquip_tf->find(std::to_string(position)))
-            showItem(anchor, formula->_mergeID, 0, [](ItemParam& icon) { icon.CanClick = false; });
-    CheckPosEquipRedPoint();
-    ClickEquipPos(curSelectEquipPos);
+    if (!currentEquipConfig)
+        return {};
+    const auto& grade = currentEquipConfig->_condition;
+    return fusion->GetEquipBagItemList(int32_t(grade.x), int32_t(grade.y), int32_t(grade.z),
+                                       currentEquipConfig->_jobLimit == 1, want2MixPosList);
 }
 
-// The bench keeps its formula where the tier has none for the position.
-void GodEquipPanelData::ClickEquipPos(int32_t position)
+bool GodEquipPanelData::canFuse(const FusionSystemDB& formula) const
 {
-    const Ref<Node> anchor = posEquip_tf->find(std::to_string(position));
-    if (!anchor)
-        return;
-    curSelectEquipPos = position;
-    forgePage::moveMarker(posEquipSelect_go, anchor);
-    const Formula formula =
-        curSelectPhaseItem ? curSelectPhaseItem->fusionSysDBDic.get(position) : nullptr;
-    if (!formula)
-        return;
-    currentEquipConfig = formula;
-    showBench();
+    return fusion->canFuse(formula, false);
 }
 
-void GodEquipPanelData::showBench()
+Text GodEquipPanelData::lackOf(const FusionSystemDB& formula) const
 {
-    ShowEquipTargetData();
-    ShowEquipMatItemData();
-    ShowSuccessRate();
-    ShowOwnerMatItemNum();
+    const auto& grade = formula._condition;
+    return Global::GetTip(
+        "M_S_P_D_11546", formula._jobLimit == 1 ? Global::GetTip("M_S_P_D_11545") : Text(), grade.x,
+        ColorFormatHelper::GetColorNameByQuality(int32_t(grade.y)), grade.z);
+}
+
+List<DBVector2> GodEquipPanelData::materials() const
+{
+    return currentEquipConfig ? currentEquipConfig->_consume : List<DBVector2>();
 }
 
 void GodEquipPanelData::ShowEquipTargetData()
 {
+    FusionBenchData::ShowEquipTargetData();
     targetEquipStar_go->setActive(bool(currentEquipConfig));
-    if (!currentEquipConfig)
-        return hideItem(targetEquipItem_tf);
-    showItem(targetEquipItem_tf, currentEquipConfig->_mergeID);
-    itemFace::showStars(targetEquipStar_go, currentEquipConfig->_star);
-}
-
-// The materials take the first places, and pieces of equipment the others.
-void GodEquipPanelData::ShowEquipMatItemData()
-{
-    equipMatItems_tf->setActive(bool(currentEquipConfig));
-    const auto materials = currentEquipConfig ? currentEquipConfig->_consume : List<DBVector2>();
-    for (int32_t place = 0; place < equipMatItemList.size(); ++place) {
-        const Ref<itemdefDB> material =
-            place < materials.size() ? JsonDB::Get_itemdefDB(materials[place]._key) : nullptr;
-        if (material)
-            equipMatItemList[place]->SetData(material, materials[place]._value);
-        else
-            equipMatItemList[place]->SetData(-1);
-    }
-    want2MixPosList.clear();
+    if (currentEquipConfig)
+        itemFace::showStars(targetEquipStar_go, currentEquipConfig->_star);
 }
 
 void GodEquipPanelData::ShowSuccessRate()
@@ -222,185 +121,6 @@ void GodEquipPanelData::ShowSuccessRate()
         if (chance._key == want2MixPosList.size())
             rate = chance._value;
     successRate_lbl->setText(Global::GetTip("G_E_P_D_1", float(rate) / 100));
-}
-
-void GodEquipPanelData::ShowOwnerMatItemNum()
-{
-    ownerMatNum_lbl->setText(currentEquipConfig ? Global::GetTip("M_S_P_D_11547") +
-                                                      std::to_string(candidates().size())
-                                                : "");
-}
-
-// What the formula takes, and isn't placed yet.
-List<GodEquipPanelData::Item> GodEquipPanelData::candidates() const
-{
-    if (!currentEquipConfig)
-        return {};
-    const auto& grade = currentEquipConfig->_condition;
-    return fusion->GetEquipBagItemList(int32_t(grade.x), int32_t(grade.y), int32_t(grade.z),
-                                       currentEquipConfig->_jobLimit == 1, want2MixPosList);
-}
-
-void GodEquipPanelData::OnEquipMatItemSelect(const Ref<MaterialEquipMatItemData>& slot)
-{
-    if (!equipMatItemList.contains(slot) || !node()->activeInTree())
-        return;
-    currentEquipIndex = slot->hierarchyID;
-    if (slot->IsEmpty())
-        return ShowBagSelector();
-    if (!slot->interItem)
-        return;
-    const List<Ref<ButtonParam>> buttons{
-        tipButton("Global_Take_Down", {this, &GodEquipPanelData::Undress})};
-    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", slot->interItem->mTypeID},
-                                                         {"interitem", slot->interItem},
-                                                         {"buttons", buttons}});
-}
-
-void GodEquipPanelData::Undress()
-{
-    const Ref<MaterialEquipMatItemData> slot = equipMatItemList[currentEquipIndex];
-    if (!slot->interItem)
-        return;
-    want2MixPosList.remove(slot->interItem->mPosition);
-    slot->SetData(-1);
-    ShowSuccessRate();
-}
-
-void GodEquipPanelData::ShowBagSelector()
-{
-    const List<Item> pieces = candidates();
-    bagSelector_go->setActive(true);
-    UIManager::ChangeInternalLayer(bagSelector_go, dialogDepth, 0);
-    showRows(bagItem_grid, materialBagItem_pref, pieces, &MaterialBagItemData::SetData);
-    bagItem_sv->resetPosition();
-    if (!pieces.empty() || !currentEquipConfig)
-        return noBagItemTip_lbl->setText({});
-    const auto& grade = currentEquipConfig->_condition;
-    noBagItemTip_lbl->setText(Global::GetTip(
-        "M_S_P_D_11546",
-        currentEquipConfig->_jobLimit == 1 ? Global::GetTip("M_S_P_D_11545") : Text(), grade.x,
-        ColorFormatHelper::GetColorNameByQuality(int32_t(grade.y)), grade.z));
-}
-
-void GodEquipPanelData::OnEquipBagItemSelect(const Ref<MaterialBagItemData>& row)
-{
-    const auto isOffered = [&](const Item& piece) { return piece->mPosition == row->itemPos; };
-    if (!bagSelector_go->activeInTree() || row->node()->parent() != bagItem_grid->node())
-        return;
-    if (std::ranges::any_of(candidates().view(), isOffered))
-        place(row->itemPos, equipMatItemList[currentEquipIndex]);
-    CloseBagClick();
-    ShowSuccessRate();
-}
-
-void GodEquipPanelData::place(int32_t bagPosition, const Ref<MaterialEquipMatItemData>& slot)
-{
-    slot->SetData(bagPosition);
-    want2MixPosList.add(bagPosition);
-}
-
-void GodEquipPanelData::CloseBagClick()
-{
-    bagSelector_go->setActive(false);
-}
-
-void GodEquipPanelData::OneKeyAddClick()
-{
-    if (!currentEquipConfig)
-        return;
-    const List<Item> pieces = candidates();
-    pieces.sort([this](const Item& one, const Item& other) {
-        return fusion->SortedBagFunc(one, other) < 0;
-    });
-    int32_t next = 0;
-    for (const Ref<MaterialEquipMatItemData>& slot : equipMatItemList)
-        if (slot->IsEmpty() && next < pieces.size())
-            place(pieces[next++]->mPosition, slot);
-    ShowSuccessRate();
-    if (want2MixPosList.empty())
-        Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
-}
-
-// One answer is awaited at a time. The server decides about all else.
-void GodEquipPanelData::EquipMergeClick()
-{
-    constexpr double patience = 2;
-    if (!currentEquipConfig || answerDue.running())
-        return;
-    if (want2MixPosList.empty())
-        return Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
-    if (!isAsShown())
-        return showBench();
-    const auto request = make<EquipFusion::C_S_ReqEquipFusion>();
-    request->iFormulaId = currentEquipConfig->_id;
-    request->iPos = want2MixPosList;
-    Global::SendLuaMsg("EquipFusion", 100, request);
-    answerDue.after(patience, [] {});
-}
-
-// The placed pieces still lie where they lay. News of a change takes a frame.
-bool GodEquipPanelData::isAsShown() const
-{
-    return std::ranges::all_of(equipMatItemList.view(), [](const auto& slot) {
-        const Item& piece = slot->interItem;
-        return !piece || (Global::mInterClient->BagItemDic.get(piece->mPosition) == piece &&
-                          slot->itemData->itemParam->mTypeID == piece->mTypeID);
-    });
-}
-
-void GodEquipPanelData::UpdateEquipResult(const Ref<EquipFusion::S_C_EquipFusionResult>& result)
-{
-    constexpr float effectTime = 4;
-    answerDue.stop();
-    if (!node()->activeInTree())
-        return;
-    if (result->iResult == 0 || result->iResult == 1)
-        outcome.play(result->iResult == 1 ? sucessEffName : failEffName, sucessEff, effectTime);
-    ShowEquipMatItemData();
-    ShowSuccessRate();
-    ShowOwnerMatItemNum();
-}
-
-// What is gone may be told without its type. If that was a potion, the placed pieces stay.
-void GodEquipPanelData::Process_Item_Change(const ChangedItem& change)
-{
-    constexpr double delay = 0.3;  // so that many changes redraw once
-    const bool isPiece = InterItemDef::IsNormalEquip(change.typeId);
-    if (!change.fromServer || (change.typeId > 0 && !isPiece))
-        return;
-    ShowOwnerMatItemNum();
-    redPoints.request(delay);
-    if (isPiece || !isAsShown())
-        refresh.request(delay);
-}
-
-void GodEquipPanelData::RefreshTargetData()
-{
-    showBench();
-    if (bagSelector_go->active())
-        ShowBagSelector();
-}
-
-void GodEquipPanelData::checkRedPoints()
-{
-    CheckRedPoint();
-    CheckPosEquipRedPoint();
-}
-
-void GodEquipPanelData::CheckRedPoint()
-{
-    for (const Ref<MaterialPhaseItemData>& row : shownRows<MaterialPhaseItemData>(item_grid))
-        row->RefreshRedPoint();
-}
-
-void GodEquipPanelData::CheckPosEquipRedPoint()
-{
-    if (!curSelectPhaseItem)
-        return;
-    for (const auto& [position, formula, _] : curSelectPhaseItem->fusionSysDBDic)
-        if (const Ref<Node> anchor = posEquip_tf->find(std::to_string(position)))
-            anchor->find("redPoint")->setActive(fusion->canFuse(*formula, false));
 }
 
 void GodEquipPanelData::OnFreshRedPoint()

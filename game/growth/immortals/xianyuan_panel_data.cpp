@@ -76,12 +76,14 @@ void XianyuanPanelData::FreshAttributes()
 void XianyuanPanelData::FrehVIPMsg(const List<Ref<Immortal::sFindBackInfo>>& infoList,
                                    int32_t curVipLevel)
 {
+    static constexpr std::array locked{"TIP_XIANYUAN_VIP1UNLOCKTIP", "TIP_XIANYUAN_VIP2UNLOCKTIP",
+                                       "TIP_XIANYUAN_VIP3UNLOCKTIP"};
     for (int32_t i = 0; i < std::min(infoList.size(), list_vipStateLabels.size()); ++i) {
         const Immortal::sFindBackInfo& entry = *infoList[i];
-        list_vipStateLabels[i]->setText(
-            Global::GetTip(curVipLevel < entry.nVipLevel
-                               ? "TIP_XIANYUAN_VIP" + std::to_string(entry.nVipLevel) + "UNLOCKTIP"
-                               : "TIP_XIANYUAN_UNLOCK"));
+        if (curVipLevel >= entry.nVipLevel)
+            list_vipStateLabels[i]->setText(Global::GetTip("TIP_XIANYUAN_UNLOCK"));
+        else if (size_t(entry.nVipLevel - 1) < locked.size())
+            list_vipStateLabels[i]->setText(Global::GetTip(locked[size_t(entry.nVipLevel - 1)]));
         list_vipValueLabels[i]->setText(
             Global::GetTip("TIP_XIANYUAN_VIPGETTIP", entry.nFindBack, entry.nVipTimes));
     }

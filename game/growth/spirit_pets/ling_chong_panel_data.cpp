@@ -7,11 +7,14 @@
 #include "core/text/parse.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Slave.h"
 #include "messages/spiritPet.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/item_def.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/bufftriggerDB.h"
@@ -48,7 +51,7 @@ void LingChongPanelData::showAll(const Told& all)
 {
     UpdateServerInfo(all);
     const List<Ref<spirit_petDB>> pets = sorted();
-    if (pets.empty())
+    if (pets.empty() || chosen)
         return;
     const int32_t place = wanted(pets);
     select(pets[place]->_id);
@@ -61,13 +64,14 @@ void LingChongPanelData::showAll(const Told& all)
 // can.
 int32_t LingChongPanelData::wanted(const List<Ref<spirit_petDB>>& pets) const
 {
-    for (const auto& names :
-         {std::function([](const spirit_petDB& pet) { return pet._id; }),
-          std::function([](const spirit_petDB& pet) { return pet._act_card_id._key; })})
-        for (int32_t i = 0; i < pets.size(); ++i)
-            if (paramId != 0 && names(*pets[i]) == paramId)
-                return i;
-    return 0;
+    int32_t ofCard = 0;
+    for (int32_t i = pets.size() - 1; i >= 0 && paramId != 0; --i) {
+        if (pets[i]->_id == paramId)
+            return i;
+        if (pets[i]->_act_card_id._key == paramId)
+            ofCard = i;
+    }
+    return ofCard;
 }
 
 void LingChongPanelData::UpdateServerInfo(const Told& changed)
@@ -154,7 +158,10 @@ void LingChongPanelData::UpdateButtonState()
     _HuanHuaButton->setActive(isActive);
     _YingCangButton->setActive(isShown);
     if (isLocked) {
-        showCost(_NeedItemParent, chosen->_act_card_id._key, chosen->_act_card_id._value);
+        const auto [card, needed] = chosen->_act_card_id;
+        showCost(_NeedItemParent, card, needed);
+        _NeedItemProgressSP->setFillAmount(float(InterMsg::InterItemDef::GetItemNumInBag(card)) /
+                                           float(std::max(needed, 1)));
         _getPetCardTips->setText(hasCards ? "" : chosen->_get_card_tip);
     }
 
@@ -167,14 +174,22 @@ void LingChongPanelData::UpdateButtonState()
         timeLeft.stop();
 }
 
-// On the body of a pet, as it is worn.
+// The body of the pet that is out; without one, that of a certain pet.
+static int32_t petToWearIt()
+{
+    constexpr int32_t out = 2, otherwise = 3;
+    for (const auto& [id, pet, _] : ModelManager::Get<LogicLibrary::PetSystemLogic>()->petDataDict)
+        if (pet->isOwned() && pet->state().nState == out)
+            return pet->pet_baseDB->_modelID;
+    const auto pet = JsonDB::pet_baseDBDict.get(otherwise);
+    return pet ? pet->_modelID : 0;
+}
+
 void LingChongPanelData::ShowMode(int32_t model)
 {
-    constexpr int32_t shownPet = 3;
     const auto look = make<PlayerSculptParam>();
-    const auto pet = JsonDB::pet_baseDBDict.get(shownPet);
     look->instanceID = look->lingHuanId = model;
-    look->clothID = pet ? pet->_modelID : 0;
+    look->clothID = petToWearIt();
     look->systemUId = UI3DModelMgr::LingchongSystem;
     look->centerSprite = mModTran;
     ui3DModel->LoadClothModel(look);

@@ -39,6 +39,7 @@ public:
     Ref<Label> _skillDescLabel;
     Ref<Node> powerParent_tf;
     Ref<Node> cards_go, _NeedItemParent;
+    Ref<Sprite> _NeedItemProgressSP;  // how many of the cards he has
     Ref<Label> _getPetCardTips;
     Ref<Node> _JiHuoButton, _GoToGet, _HuanHuaButton, _YingCangButton, _YiJihuo;
 

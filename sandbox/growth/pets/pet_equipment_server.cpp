@@ -3,11 +3,15 @@
 #include "config/json_db.h"
 #include "config/table_keys.h"
 #include "config/table_text.h"
+#include "engine/base/clock.h"
+#include "growth/pets/equipment/piece_training.h"
 #include "messages/Slave.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "tables/itemdefDB.h"
 #include "tables/pet_baseDB.h"
+#include "tables/pet_equip_evolutionDB.h"
+#include "tables/pet_equip_infoDB.h"
 #include "tables/pet_equip_main_attrDB.h"
 
 namespace sandbox {
@@ -25,6 +29,38 @@ int32_t wearerOf(const Role& role, int32_t position)
             position > first && position <= first + holes)
             return id;
     return 0;
+}
+
+// Those that training has added to a piece.
+const List<Ref<item::AttrKeyValue>>& addedTo(const item::SingleItemData& piece)
+{
+    constexpr int32_t ofPets = 3;
+    for (const Ref<item::AttrInfo>& group : piece.extAttr->attrInfoList)
+        if (group->key == ofPets)
+            return group->kvList;
+    piece.extAttr->attrInfoList.add(make<item::AttrInfo>());
+    piece.extAttr->attrInfoList.back()->key = ofPets;
+    return piece.extAttr->attrInfoList.back()->kvList;
+}
+
+// Another attribute, or more of one where it has all that it can.
+void addAttribute(const item::SingleItemData& piece)
+{
+    constexpr int32_t kinds = 6, points = 20;
+    const auto row = JsonDB::pet_equip_infoDBDict.get(piece.typeId);
+    const auto& added = addedTo(piece);
+    const bool isFull =
+        !row || added.size() >= TableText::numbers(row->_attr_num_range, ';').back();
+    const int32_t kind = isFull && !added.empty() ? added[Random::index(added.size())]->subKey
+                                                  : 1 + Random::index(kinds);
+    for (const Ref<item::AttrKeyValue>& attribute : added)
+        if (attribute->subKey == kind) {
+            attribute->value += points;
+            return;
+        }
+    added.add(make<item::AttrKeyValue>());
+    added.back()->subKey = kind;
+    added.back()->value = points;
 }
 
 }
@@ -50,6 +86,7 @@ void PetPiece::enter(const item::SingleItemData& item) const
 
 void PetEquipmentServer::onOpen()
 {
+    answer("slave", 104, &PetEquipmentServer::train);
     answer("slave", 105, &PetEquipmentServer::dress);
     answer("slave", 106, &PetEquipmentServer::undress);
     answer("slave", 107, &PetEquipmentServer::lock);
@@ -61,6 +98,8 @@ std::map<int32_t, int64_t> PetEquipmentServer::attributesOf(const Role& role, in
     for (const auto& [position, piece] : role.state<Belongings>().items) {
         if (position < 0 || wearerOf(role, position) != pet)
             continue;
+        for (const Ref<item::AttrKeyValue>& attribute : addedTo(*piece))
+            values[attribute->subKey] += attribute->value;
         const itemdefDB& type = *JsonDB::Get_itemdefDB(piece->typeId);
         const auto row = JsonDB::pet_equip_main_attrDBDict.get(
             TableKeys::petEquipAttr(type._sub_type, type._phase, PetPiece(*piece).upgrades));
@@ -72,6 +111,13 @@ std::map<int32_t, int64_t> PetEquipmentServer::attributesOf(const Role& role, in
             values[types[i]] += gains[i];
     }
     return values;
+}
+
+bool PetEquipmentServer::wearsAny(const Role& role)
+{
+    return std::ranges::any_of(role.state<Belongings>().items, [&](const auto& item) {
+        return item.first >= 0 && wearerOf(role, item.first) != 0;
+    });
 }
 
 void PetEquipmentServer::dress(Session& session, const Slave::C_S_DressSlaveEquip& wish)
@@ -112,6 +158,46 @@ void PetEquipmentServer::lock(Session& session, const Slave::C_S_ReqSlaveEquipLo
     details.isLocked = !details.isLocked;
     details.enter(*piece);
     part<BelongingsServer>().tellItem(session, wish.nPosition);
+}
+
+// All that it is fed is gone, and pays for the upgrades that it suffices for.
+void PetEquipmentServer::train(Session& session, const Slave::C_S_SlaveEquipEvolution& wish)
+{
+    const Belongings& belongings = session.role->state<Belongings>();
+    const int32_t pet = wearerOf(*session.role, wish.nPos);
+    const Belongings::Item piece = belongings.at(wish.nPos);
+    if (!piece || pet == 0)
+        return;
+    const auto eaten = wish.eatPosKList.view();
+    const std::set<int32_t> positions(eaten.begin(), eaten.end());
+    if (positions.empty())
+        return session.refuse("请先选择要吞噬的装备");
+    int64_t food = 0;
+    for (const int32_t position : positions) {
+        const Belongings::Item meal = belongings.at(position);
+        if (!meal || !belongings.isInBagOf(meal->typeId, position) ||
+            !InterMsg::InterItemDef::IsPetEquip(meal->typeId) || PetPiece(*meal).isLocked)
+            return;
+        const PetPiece details(*meal);
+        food += PieceTraining{meal->typeId, details.upgrades, details.experience}.asFood();
+    }
+
+    PetPiece details(*piece);
+    PieceTraining training{piece->typeId, details.upgrades, details.experience};
+    const auto step = training.step();
+    if (!step || training.isTop())
+        return session.refuse("该装备已经满级");
+    if (!take(session, step->_cost_money._key, step->_cost_money._value))
+        return session.refuse("银两不足");
+    for (const int32_t position : positions)
+        part<BelongingsServer>().put(session, position, nullptr);
+    for (int32_t added = training.feed(food); added > 0; --added)
+        addAttribute(*piece);
+    details.upgrades = training.upgrades;
+    details.experience = training.isTop() ? 0 : int32_t(training.experience);
+    details.enter(*piece);
+    part<BelongingsServer>().tellItem(session, wish.nPos);
+    part<PetServer>().tellStrength(session, pet);
 }
 
 }

@@ -5,6 +5,7 @@
 namespace Slave {
 struct C_S_DressSlaveEquip;
 struct C_S_ReqSlaveEquipLockOrUnlock;
+struct C_S_SlaveEquipEvolution;
 struct C_S_UndressSlaveEquip;
 }
 
@@ -20,17 +21,19 @@ struct PetPiece {
     int32_t upgrades, experience;
 };
 
-// Dresses pets out of their bag.
+// Dresses pets out of their bag, and trains what they wear.
 class PetEquipmentServer : public ServerPart {
 public:
     void onOpen() override;
     static std::map<int32_t, int64_t> attributesOf(const Role& role,
                                                    int32_t pet);  // of all it wears
+    static bool wearsAny(const Role& role);
 
 private:
     void dress(Session& session, const Slave::C_S_DressSlaveEquip& wish);
     void undress(Session& session, const Slave::C_S_UndressSlaveEquip& wish);
     void lock(Session& session, const Slave::C_S_ReqSlaveEquipLockOrUnlock& wish);
+    void train(Session& session, const Slave::C_S_SlaveEquipEvolution& wish);
 };
 
 }

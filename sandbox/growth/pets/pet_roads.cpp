@@ -20,7 +20,7 @@ using namespace sandbox;
 namespace petGoods {
 constexpr int32_t turtleEgg = 11201, snowFoxEgg = 11203, meal = 11211, breakPill = 11212,
                   fruit = 11213, starStone = 11214, knot = 11215, soul = 11216;
-constexpr int32_t claws = 150001, collar = 151001;
+constexpr int32_t claws = 150001, goldClaws = 150003, collar = 151001;
 }
 
 // His own pet, or the one of that name, as he sees it.
@@ -48,6 +48,13 @@ Routine PetRoad::openPet(Text name)
 {
     co_await tap("petsystempanel/" + name);
     co_await see("petequippanel/titleName_lbl", name);
+}
+
+void PetRoad::emptyPetBag()
+{
+    for (int32_t position = Belongings::petBag; position < Belongings::petBag + 30; ++position)
+        if (player().role->state<Belongings>().at(position))
+            part<BelongingsServer>().put(player(), position, nullptr);
 }
 
 Routine FirstPetRoad::travel()
@@ -209,9 +216,7 @@ Routine PetEquipmentRoad::travel()
     co_await enterWithEmptyBag();
     player().role->state<Kennel>().pets[PetServer::firstPet] = {3, 0, 1, 0};
     part<PetServer>().onEnter(player());
-    for (int32_t position = Belongings::petBag; position < Belongings::petBag + 30; ++position)
-        if (player().role->state<Belongings>().at(position))
-            part<BelongingsServer>().put(player(), position, nullptr);
+    emptyPetBag();
     give(petGoods::claws, 1);
     give(petGoods::collar, 1);
     co_await openPets("装备");
@@ -243,6 +248,59 @@ Routine PetEquipmentRoad::tapHole(int32_t hole)
         co_await nextFrame();
     }
     co_await seconds(0.5);  // no second tap comes
+}
+
+Routine PetTrainingRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    emptyPetBag();
+    give(petGoods::claws, 1);
+    co_await openPets("装备");
+    co_await tap("tabs/吞噬");
+    co_await see("swallow/none_go");
+    co_await picture("nothing-worn");
+    co_await tap("tabs/装备");
+    co_await tap("petequippanel/wear_btn");
+    co_await expectHeld(petGoods::claws, 0);
+    co_await tap("tabs/吞噬");
+    co_await see("swallow/grade_lbl", "强化等级 0");
+    give(petGoods::claws, 6);
+    give(petGoods::collar, 4);
+    co_await tap("swallow/low_btn");
+    co_await seconds(0.3);
+    co_await picture("marked");
+    co_await tap("swallow/train_btn");
+    co_await see("swallow/grade_lbl", "强化等级 2");
+    co_await seconds(1);
+    co_await picture("trained");
+    co_await expectHeld(petGoods::collar, 0);
+}
+
+Routine PetFusionRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    emptyPetBag();
+    give(petGoods::claws, 2);
+    co_await openPets("装备");
+    co_await see("petequippanel/穿戴");
+    co_await tap("petbagitem/iconBG_btn");
+    co_await tap("matitemtip/升星");
+    co_await see("petequipupphasepanel/ownerMatNum_lbl", "2");
+    co_await tap("petequipupphasepanel/oneKeyAdd_btn");
+    co_await tap("petequipupphasepanel/equipMerge_btn");
+    co_await see("没有放入装备，背包中缺少符合条件的装备");
+    co_await picture("a-piece-short");
+    co_await tap("petequipupphasepanel/third/bg_btn");
+    co_await picture("where-to-get-them");
+    co_await tap("petequipupphasepanel/bagSelector_go/close_btn");
+    give(petGoods::claws, 1);
+    co_await seconds(1);
+    co_await tap("petequipupphasepanel/oneKeyAdd_btn");
+    co_await picture("filled");
+    co_await tap("petequipupphasepanel/equipMerge_btn");
+    co_await expectHeld(petGoods::goldClaws, 1);
+    co_await expectHeld(petGoods::claws, 0);
+    savePicture("fused");
 }
 
 Routine PetBondsRoad::travel()

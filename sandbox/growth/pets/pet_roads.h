@@ -7,6 +7,7 @@ struct PetRoad : ForgeRoad {
 protected:
     Routine openPets(Text tab = {});
     Routine openPet(Text name);  // from its card
+    void emptyPetBag();
 };
 
 // A beginner reaches level 5, and gets his first pet: the guide leads to it, it grows, follows him
@@ -40,6 +41,16 @@ struct PetEquipmentRoad : PetRoad {
 
 private:
     Routine tapHole(int32_t hole);
+};
+
+// A worn piece swallows others and rises; a locked one is spared.
+struct PetTrainingRoad : PetRoad {
+    Routine travel() override;
+};
+
+// Two pieces are too few; the third makes a better one of them.
+struct PetFusionRoad : PetRoad {
+    Routine travel() override;
 };
 
 // A fetter lacks a pet, and is activated with it; a skill of the hero grows with his pets.

@@ -1,10 +1,14 @@
 #include "sandbox/growth/pets/pet_samples.h"
 
+#include "core/global.h"
 #include "growth/pets/bonds/slave_skill_logic.h"
 #include "growth/pets/pet_system_logic.h"
 #include "messages/Slave.h"
 #include "messages/SlaveSoulSkill.h"
+#include "net/inter_client.h"
+#include "protocol/records/item.h"
 #include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
@@ -80,4 +84,18 @@ void PetSamples::soulskillpanel()
         }
         ModelManager::Get<SlaveSkillLogic>()->ResSoulSkillPanelFun(panel);
     });
+}
+
+void PetSamples::petequipupphasepanel()
+{
+    constexpr int32_t fusion = 1301, claws = 150001;
+    keepPets();
+    const auto told = make<item::s_c_item_list_res>();
+    for (int32_t position = sandbox::Belongings::petBag; told->itemList.size() < 3; ++position) {
+        told->itemList.add(sandbox::Belongings::makeItem(claws));
+        told->itemList.back()->pos = position;
+    }
+    Global::mInterClient->UpdateItemSystemDate(Global::ProtoSerialize(told));
+    SystemOpenUtil::OpenPanel(fusion,
+                              Global::mInterClient->PetItemDic.get(sandbox::Belongings::petBag));
 }

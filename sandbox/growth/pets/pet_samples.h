@@ -7,4 +7,5 @@ struct PetSamples : Sample {
     static void petequippanel();
     static void petfetterpanel();
     static void soulskillpanel();
+    static void petequipupphasepanel();
 };

@@ -7,11 +7,6 @@
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
 
-static void tell(int32_t talk, const Ref<Object>& message)
-{
-    MsgDispatch::SendMsg(EventId::ofReply(96, talk), Global::ProtoSerialize(message), true);
-}
-
 static List<Ref<spiritPet::SpiritPetInfo>> threePets()
 {
     const List<Ref<spiritPet::SpiritPetInfo>> pets;
@@ -32,22 +27,14 @@ void SpiritPetSamples::lingchongpanel()
     SystemOpenUtil::OpenPanel(page);
     const auto all = make<spiritPet::S_C_ActiveSpiritPetList>();
     all->spiritPetList = threePets();
-    tell(1, all);
+    MsgDispatch::SendMsg(EventId::ofReply(96, 1), Global::ProtoSerialize(all), true);
 }
 
 void SpiritPetSamples::lingchonginformation()
 {
+    WindowSamples::enterAs(200);
     const Map<int32_t, Ref<spiritPet::SpiritPetInfo>> known;
     for (const auto& pet : threePets())
         known.set(pet->typeID, pet);
     UIManager::Open("lingchonginformation", known);
-}
-
-void SpiritPetSamples::lcexpiretip()
-{
-    learnItems();
-    openPanel("lcexpiretip");
-    const auto expired = make<spiritPet::S_C_ExpireWindow>();
-    expired->typeID = 1;
-    soon([expired] { tell(4, expired); });
 }

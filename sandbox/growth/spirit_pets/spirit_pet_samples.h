@@ -5,5 +5,4 @@
 struct SpiritPetSamples : Sample {
     static void lingchongpanel();
     static void lingchonginformation();
-    static void lcexpiretip();
 };

@@ -105,6 +105,21 @@ TEST_F(Mall, EveryShopSellsForItsOwnMoney)
     EXPECT_GT(sold, 10);
 }
 
+TEST_F(Mall, FunctionsLeadToTheirShops)
+{
+    const std::pair<int32_t, const char*> shops[] = {
+        {1227, "钻石"}, {1158, "元宝"},       {1100, "彩钻"}, {1151, "帮贡"},
+        {1310, "龙魂"}, {134303, "寻宝积分"}, {1144, "荣誉"}};  // the exchange has no such shop
+    for (const auto& [function, money] : shops) {
+        const Ref<MallPanelData> panel = visit(function);
+        ASSERT_TRUE(panel) << function;
+        EXPECT_EQ(read(panel->mMoneyType->node()), money) << function;
+        EXPECT_FALSE(shownRows<MallPanelItemData>(panel->ItemGrid).empty()) << function;
+        SystemOpenUtil::ClosePanel(0);
+        frames();
+    }
+}
+
 TEST_F(Mall, WhatIsSoldOutSaysSoUntilTheShopHasNewGoods)
 {
     visit(mall);

@@ -17,6 +17,7 @@ void PetBagItemData::SetData(int32_t petID, const Piece& piece)
     bagItem = piece;
     shownType = type;
     SetSelectStatus(false);
+    mark_go->setActive(false);
     iconBG_btn->setActive(bool(piece));
     lock_go->setActive(piece && piece->mPetLockFlag);
     grade_lbl->setText(piece && piece->mPetUpgradeCount > 0

@@ -22,6 +22,7 @@ public:
     Ref<Node> iconBG_btn, icon_tf;
     Ref<Label> grade_lbl;
     Ref<Node> lock_go, moreGrade_go, select_go;
+    Ref<Node> mark_go;  // it is among several that were chosen
 
 protected:
     void onCreate() override;

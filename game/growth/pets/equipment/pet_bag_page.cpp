@@ -31,25 +31,32 @@ void PetBagPage::redrawSoon()
     redraw.request();
 }
 
-// Its pieces, and empty places to the end of the page. The chosen piece stays chosen while it lies
-// where it lay.
-void PetBagPage::ShowPetBagData()
+List<PetBagPage::Piece> PetBagPage::places()
 {
-    constexpr int32_t perLine = 6, places = 30, perFrame = 18;
-    if (!pet)
-        return;
-    wearing.answered();
-    locking.answered();
+    constexpr int32_t perLine = 6, page = 30;
     const List<Piece> pieces = Global::mInterClient->PetItemDic.values();
     pieces.sort([](const Piece& left, const Piece& right) {
         return PetSystemLogic::SortedPetBagFunc(left, right) < 0;
     });
-    const bool isThere = pieces.contains(currentBagItem) && currentBagItem->mTypeID == currentType;
+    if (!pieces.empty())
+        pieces.resize(std::max(page, (pieces.size() + perLine - 1) / perLine * perLine));
+    return pieces;
+}
+
+// The chosen piece stays chosen while it lies where it lay.
+void PetBagPage::ShowPetBagData()
+{
+    constexpr int32_t perFrame = 18;
+    if (!pet)
+        return;
+    wearing.answered();
+    locking.answered();
+    const List<Piece> pieces = places();
+    const bool isThere =
+        currentBagItem && pieces.contains(currentBagItem) && currentBagItem->mTypeID == currentType;
     SelectBagItem(isThere ? currentBagItem : pieces.empty() ? nullptr : pieces[0]);
     none_go->setActive(pieces.empty());
 
-    if (!pieces.empty())
-        pieces.resize(std::max(places, (pieces.size() + perLine - 1) / perLine * perLine));
     showRows(equipItem_grid, petBagItem_pref, pieces,
              [this, petID = pet->pet_baseDB->_id](PetBagItemData& cell, const Piece& piece) {
                  cell.tapped = {this, &PetBagPage::OnBagItemSelect};

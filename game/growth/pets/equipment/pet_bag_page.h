@@ -20,6 +20,8 @@ class PetBagPage : public BQBaseData {
 public:
     using Piece = Ref<InterMsg::InterItem>;
 
+    static List<Piece> places();  // the pieces in order, then empty places to the end of the page
+
     void show(const Ref<LogicLibrary::PetData>& shown);
     void WearButtonClick();
     void LockButtonClick();

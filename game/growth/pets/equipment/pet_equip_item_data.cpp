@@ -46,6 +46,11 @@ void PetEquipItemData::SetData(int32_t petID, int32_t hole)
         SetEmptyEquipStatus();
 }
 
+void PetEquipItemData::SetSelectStatus(bool isSelect)
+{
+    select_go->setActive(isSelect);
+}
+
 void PetEquipItemData::showPiece()
 {
     showItem(icon_tf, equipItem->mTypeID, 1, [this](ItemParam& icon) {
@@ -80,6 +85,8 @@ void PetEquipItemData::IconBGClick()
 {
     if (isLock)
         tellHowItOpens();
+    else if (equipItem && isTraining)
+        OpenTrainUI();
     else if (equipItem)
         showTip();
 }
@@ -88,7 +95,8 @@ void PetEquipItemData::showTip()
 {
     Global::OpenCloseSound();
     const List<Ref<ButtonParam>> buttons{
-        tipButton("F_I_P_2", {this, &PetEquipItemData::UndressEquip})};
+        tipButton("F_I_P_2", {this, &PetEquipItemData::UndressEquip}),
+        tipButton("P_T_P_3", {this, &PetEquipItemData::OpenTrainUI})};
     MsgDispatch::SendMsg("MatItemTip_Show_Tip",
                          ValueMap{{"buttons", buttons}, {"interitem", equipItem}}, true);
 }
@@ -108,8 +116,16 @@ void PetEquipItemData::tellHowItOpens()
         Global::Alert("ID_PET_EQUIP_UNLOCK_INFO2", true, conditions[0]._value_z);
 }
 
+void PetEquipItemData::OpenTrainUI()
+{
+    if (equipItem)
+        trained(equipItem);
+}
+
 void PetEquipItemData::UndressEquip()
 {
+    if (isTraining)
+        return OpenTrainUI();
     if (equipItem && changing.ask())
         ModelManager::Get<PetSystemLogic>()->SendUndressCmd(petID, equipItem);
 }

@@ -4,14 +4,17 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/widgets/scroll.h"
-#include "equipment/common/forge_page.h"
 #include "growth/pets/list/pet_info_item_data.h"
 #include "growth/pets/panel/pet_equip_panel_data.h"
 #include "growth/pets/pet_rules.h"
 #include "growth/pets/pet_system_logic.h"
 #include "guides/guide_manager_logic.h"
+#include "guides/guide_to_close.h"
 #include "messages/Slave.h"
+#include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item.h"
 #include "tables/pet_baseDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
@@ -173,12 +176,28 @@ void PetSystemPanelData::OnInfoItemSelect(const Pet& pet)
 
 void PetSystemPanelData::openAsked()
 {
+    constexpr int32_t firstWorn = 9000;
+    if (mSelectID >= firstWorn)
+        return openWorn(std::exchange(mSelectID, 0));
     if (mSelectID >= 0)
         return;
     for (const Pet& pet : petItemList)
         if (pet->isOwned())
             return OnInfoItemSelect(pet);
     mSelectID = 0;
+}
+
+void PetSystemPanelData::openWorn(int32_t position)
+{
+    for (const Pet& pet : petItemList)
+        if (const int32_t hole = position - pet->pet_baseDB->_pet_equip_pos;
+            pet->isOwned() && hole >= 1 && hole <= PetSystemLogic::holes)
+            UIManager::Open(
+                "petequippanel",
+                ValueMap{{"curPetData", pet},
+                         {"dataList", petItemList},
+                         {"openPage", int32_t(PetEquipPanelData::Swallow)},
+                         {"piece", Global::mInterClient->mMainCharacter->mItems.get(position)}});
 }
 
 void PetSystemPanelData::ShowModel(int32_t id)
@@ -233,6 +252,6 @@ void PetSystemPanelData::InitGuide()
 
 void PetSystemPanelData::GuideClose()
 {
-    forgePage::guideToClose(GuideIdentify::GuidePetEquipInClose, GuideIdentify::GuidePetInClose);
+    guideToClose(GuideIdentify::GuidePetEquipInClose, GuideIdentify::GuidePetInClose);
     ModelManager::Get<GuideManagerLogic>()->DoNextGuideStep();
 }

@@ -23,7 +23,7 @@ public:
     using Pet = Ref<LogicLibrary::PetData>;
 
     // Below 0: also opens the first own pet at its page -1, -2 and so on. The tab of equipment does
-    // that too.
+    // that too. From 9000 on: a position where a pet wears a piece, to train it.
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
     void Init(const Value& param) override;
 
@@ -64,6 +64,7 @@ private:
     void ShowAttributeData();
     void ShowModel(int32_t id);
     void openAsked();
+    void openWorn(int32_t position);
     void InitGuide();
     void GuideClose();
 

@@ -9,6 +9,7 @@
 #include "engine/widgets/list.h"
 #include "growth/pets/equipment/pet_bag_page.h"
 #include "growth/pets/equipment/pet_equip_item_data.h"
+#include "growth/pets/equipment/pet_train_panel_data.h"
 #include "growth/pets/list/pet_skill_item_data.h"
 #include "growth/pets/panel/pet_growth_page.h"
 #include "growth/pets/pet_grade.h"
@@ -49,6 +50,7 @@ void PetEquipPanelData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyLevelChange, &Self::redrawSoon);
     for (int32_t tab = 0; tab < AllButtons.size(); ++tab)
         AllButtons[tab]->events().click = [this, tab](const Ref<Node>&) { ClickTag(tab); };
+    swallow->equips_grid = equips_grid;
     pubPowerData = Global::AddWidget<PubPowerData>(power_tf, pubPower_pref->node());
     ui3DModel = UI3DModelMgr::instance()->Pool(model_go->node());
     ui3DModel->SetRotateStatus(true);
@@ -64,6 +66,8 @@ void PetEquipPanelData::Init(const Value& param)
     if (!pet || !pet->isOwned())
         return LoggerHelper::Debug("PetSystemPanelData.OnItemSelect，服务器数据为空，id:0");
     choose(pet);
+    if (const Value piece = opening.get("piece"))
+        showTab(piece.to<Piece>());
 }
 
 void PetEquipPanelData::onStart()
@@ -100,15 +104,28 @@ void PetEquipPanelData::ClickTag(int32_t tab)
     showTab();
 }
 
-void PetEquipPanelData::showTab()
+void PetEquipPanelData::showTab(const Piece& piece)
 {
     markTabs(AllButtons, openTab);
-    growth->node()->setActive(openTab != Bag);
+    growth->node()->setActive(openTab == LevelUp || openTab == Train);
     bag->node()->setActive(openTab == Bag);
+    swallow->node()->setActive(openTab == Swallow);
+    for (const auto& cell : shownRows<PetEquipItemData>(equips_grid))
+        cell->isTraining = openTab == Swallow;
     if (openTab == Bag)
         bag->show(currentPetData);
+    else if (openTab == Swallow)
+        swallow->show(currentPetData, piece);
     else
         growth->show(currentPetData, openTab == Train);
+}
+
+void PetEquipPanelData::trainPiece(const Piece& piece)
+{
+    if (openTab == Swallow)
+        return swallow->SelectEquipItem(piece);
+    openTab = Swallow;
+    showTab(piece);
 }
 
 void PetEquipPanelData::ClickLeftBtn()
@@ -205,8 +222,10 @@ void PetEquipPanelData::ShowEquipData()
     const int32_t id = currentPetData->pet_baseDB->_id;
     equips_grid->node()->setActive(logic()->CheckEquipOpenStatus());
     int32_t hole = 0;
-    for (const auto& cell : showRows(equips_grid, petEquipItem_pref, PetSystemLogic::holes))
+    for (const auto& cell : showRows(equips_grid, petEquipItem_pref, PetSystemLogic::holes)) {
+        cell->trained = {this, &PetEquipPanelData::trainPiece};
         cell->SetData(id, hole++);
+    }
     CheckPetSystemRedPoint();
 }
 
@@ -218,6 +237,7 @@ void PetEquipPanelData::CheckPetSystemRedPoint()
     btnRedPointList[LevelUp]->setActive(petRules::canLevel(*currentPetData));
     btnRedPointList[Train]->setActive(petRules::canWinStar(*currentPetData));
     btnRedPointList[Bag]->setActive(logic()->CheckEquipRedPoint(id));
+    btnRedPointList[Swallow]->setActive(logic()->CheckEquipTrainRedPoint(id));
 }
 
 bool PetEquipPanelData::isShown(int32_t petID) const

@@ -4,6 +4,9 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 
+namespace InterMsg {
+struct InterItem;
+}
 namespace LogicLibrary {
 class PetSystemLogic;
 struct PetData;
@@ -21,6 +24,7 @@ class PetBagPage;
 class PetEquipItemData;
 class PetGrowthPage;
 class PetSkillItemData;
+class PetTrainPanelData;
 class PubPowerData;
 class UI3DModel;
 
@@ -29,11 +33,13 @@ class UI3DModel;
 class PetEquipPanelData : public CustomBehavior {
 public:
     using Pet = Ref<LogicLibrary::PetData>;
+    using Piece = Ref<InterMsg::InterItem>;
 
     // The pages, in the order of their tabs.
-    enum Tab { LevelUp, Train, Bag };
+    enum Tab { LevelUp, Train, Bag, Swallow };
 
-    // With "curPetData", the "dataList" that the arrows walk through, and maybe "openPage".
+    // With "curPetData", the "dataList" that the arrows walk through, and maybe "openPage" and, to
+    // train it, the "piece" that it wears.
     void Init(const Value& param) override;
     void ClosePanel();
 
@@ -60,6 +66,7 @@ public:
     List<Ref<Node>> btnRedPointList;
     Ref<PetGrowthPage> growth;  // of the first two
     Ref<PetBagPage> bag;
+    Ref<PetTrainPanelData> swallow;
 
     Ref<Node> close_btn;
 
@@ -73,7 +80,8 @@ private:
     void choose(const Pet& pet);
     void step(int32_t direction);
     Pet neighbour(int32_t direction) const;  // an own one, or none
-    void showTab();
+    void showTab(const Piece& piece = {});
+    void trainPiece(const Piece& piece);
 
     void ShowDatas();
     void ShowTitle();

@@ -1,0 +1,394 @@
+#include "growth/pets/equipment/pet_train_panel_data.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/helpers/check_func_helper.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/list.h"
+#include "growth/pets/equipment/pet_bag_item_data.h"
+#include "growth/pets/equipment/pet_bag_page.h"
+#include "growth/pets/equipment/pet_equip_item_data.h"
+#include "growth/pets/pet_system_logic.h"
+#include "items/cells/item_cells.h"
+#include "messages/Slave.h"
+#include "net/changed_item.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item.h"
+#include "tables/itemdefDB.h"
+#include "tables/pet_baseDB.h"
+#include "tables/pet_equip_evolutionDB.h"
+#include "tables/pet_equip_main_attrDB.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/running_bar.h"
+#include "ui/kit/show_rows.h"
+
+#include <fmt/format.h>
+
+using LogicLibrary::PetData;
+using LogicLibrary::PetSystemLogic;
+
+static int32_t qualityOf(int32_t type)
+{
+    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type);
+    return row ? row->_quality : 0;
+}
+
+static Attributes mainAttributes(const Ref<InterMsg::InterItem>& piece, int32_t upgrades)
+{
+    Attributes attributes;
+    const auto row =
+        ModelManager::Get<PetSystemLogic>()->Get_pet_equip_main_attrDB(piece, upgrades);
+    if (!row)
+        return attributes;
+    const List<int32_t> codes = TableText::numbers(row->_attr_type, ';'),
+                        values = TableText::numbers(row->_attr_value, ';');
+    for (int32_t i = 0; i < std::min(codes.size(), values.size()); ++i)
+        attributes.entries.push_back({codes[i], values[i]});
+    return attributes;
+}
+
+static Map<int32_t, int64_t> addedAttributes(const InterMsg::InterItem& piece)
+{
+    Map<int32_t, int64_t> added;
+    const auto& codes = piece.mPetExtraAttributeKeyList;
+    const auto& values = piece.mPetExtraAttributeValList;
+    for (int32_t i = 0; i < std::min(codes.size(), values.size()); ++i)
+        added.set(codes[i], values[i]);
+    return added;
+}
+
+void PetTrainPanelData::onCreate()
+{
+    using Id = InterMsg::InterProtocol;
+    listen(Id::cNotifyItemChange, &PetTrainPanelData::Process_Item_Change);
+    listen(Id::S_C_Item_Extra_Param_Common_Change_Ntfy,
+           &PetTrainPanelData::Process_Item_Status_Change);
+    listen(Id::cNotifyGameMoneyChange, &PetTrainPanelData::redrawSoon);
+    listen(PetSystemLogic::UPDATE_EQUIP_HOLE_STATUS, &PetTrainPanelData::redrawSoon);
+}
+
+void PetTrainPanelData::onDisable()
+{
+    rising.stop();
+    trainedFrom.reset();
+    currentEquipItem = nullptr;
+    markWorn();
+}
+
+// Opens at that piece, or at the first that the pet wears.
+void PetTrainPanelData::show(const Ref<PetData>& shown, const Piece& piece)
+{
+    rising.stop();
+    pet = shown;
+    currentBagItem = nullptr;
+    const List<Piece> pieces = worn();
+    SelectEquipItem(pieces.contains(piece) ? piece : pieces.empty() ? nullptr : pieces[0]);
+}
+
+List<PetTrainPanelData::Piece> PetTrainPanelData::worn() const
+{
+    const auto logic = ModelManager::Get<PetSystemLogic>();
+    const List<Piece> pieces;
+    for (int32_t i = 0; pet && i < PetSystemLogic::holes; ++i)
+        if (const auto hole = logic->Get_pet_equip_hole_act_cfgDB(pet->pet_baseDB->_id, i))
+            if (const Piece piece = PetSystemLogic::wornIn(hole);
+                piece && !logic->IsEquipHoleLock(pet->pet_baseDB->_id, i))
+                pieces.add(piece);
+    return pieces;
+}
+
+bool PetTrainPanelData::isMain(const Piece& piece) const
+{
+    return piece && piece == currentEquipItem && piece->mTypeID == currentType;
+}
+
+// A result that is still to come belongs to the piece before.
+void PetTrainPanelData::SelectEquipItem(const Piece& piece)
+{
+    if (rising.running())
+        return;
+    trainedFrom.reset();
+    training.answered();
+    locking.answered();
+    currentEquipItem = piece;
+    currentType = piece ? piece->mTypeID : 0;
+    attributesBefore = piece ? addedAttributes(*piece) : Map<int32_t, int64_t>();
+    UnSignAllBagItems();
+}
+
+// The chosen piece stays chosen while the pet wears it.
+void PetTrainPanelData::refresh()
+{
+    if (!node()->activeInTree() || !pet)
+        return;
+    const List<Piece> pieces = worn();
+    if (!pieces.contains(currentEquipItem) || !isMain(currentEquipItem)) {
+        rising.stop();
+        return SelectEquipItem(pieces.empty() ? nullptr : pieces[0]);
+    }
+    playResult();
+    ShowMainAttributeData();
+    ShowBagData();
+}
+
+void PetTrainPanelData::redrawSoon()
+{
+    redraw.request();
+}
+
+// What lies there now isn't what was chosen.
+void PetTrainPanelData::Process_Item_Change(const ChangedItem& change)
+{
+    if (!change.fromServer)
+        return;
+    want2TrainPosList.remove(change.position);
+    redraw.request();
+}
+
+void PetTrainPanelData::Process_Item_Status_Change(const Piece& piece)
+{
+    locking.answered();
+    if (piece->mPetLockFlag)
+        want2TrainPosList.remove(piece->mPosition);
+    redraw.request();
+}
+
+void PetTrainPanelData::OnBagItemSelect(const Piece& piece)
+{
+    if (rising.running())
+        return;
+    Global::OpenCloseSound();
+    currentBagItem = piece;
+    if (piece->mPetLockFlag)
+        Global::Alert("ALERT_PET_EQUIP_NOT_SELECT", true);
+    else if (!want2TrainPosList.remove(piece->mPosition))
+        want2TrainPosList.add(piece->mPosition);
+    refresh();
+}
+
+void PetTrainPanelData::OnBagItemDoubleSelect(const Piece& piece)
+{
+    ModelManager::Get<PetSystemLogic>()->ShowPetBagTip(piece, pet->pet_baseDB->_id);
+}
+
+void PetTrainPanelData::SelectLowQualityButtonClick()
+{
+    if (rising.running())
+        return;
+    Global::OpenCloseSound();
+    if (!SelectLowQualityStatus && currentEquipItem)
+        SignLowQualityBagItems();
+    else
+        UnSignAllBagItems();
+}
+
+void PetTrainPanelData::SignLowQualityBagItems()
+{
+    SelectLowQualityStatus = true;
+    want2TrainPosList.clear();
+    for (const auto& [position, piece, _] : Global::mInterClient->PetItemDic)
+        if (!piece->mPetLockFlag && qualityOf(piece->mTypeID) <= qualityOf(currentType))
+            want2TrainPosList.add(position);
+    refresh();
+}
+
+void PetTrainPanelData::UnSignAllBagItems()
+{
+    SelectLowQualityStatus = false;
+    want2TrainPosList.clear();
+    markWorn();
+    ShowMainAttributeData();
+    ShowBagData();
+}
+
+int64_t PetTrainPanelData::foodMarked() const
+{
+    int64_t food = 0;
+    for (const int32_t position : want2TrainPosList)
+        if (const Piece piece = Global::mInterClient->PetItemDic.get(position))
+            food += PieceTraining::of(*piece).asFood();
+    return food;
+}
+
+// The piece as it is, and what it would become.
+void PetTrainPanelData::ShowMainAttributeData()
+{
+    main_go->setActive(bool(currentEquipItem));
+    none_go->setActive(!currentEquipItem);
+    low_go->setActive(SelectLowQualityStatus);
+    if (!currentEquipItem)
+        return;
+    showItem(item_tf, currentType, 1, [this](ItemParam& icon) { icon.mItem = currentEquipItem; });
+    mainLock_lbl->setText(Global::GetTip(currentEquipItem->mPetLockFlag ? "L_T_C_4" : "p_10170"));
+    ShowConsumeData();
+
+    const PieceTraining now = PieceTraining::of(*currentEquipItem);
+    PieceTraining then = now;
+    const int64_t food = foodMarked();
+    const int32_t newAttributes = then.feed(food);
+    const auto step = now.step();
+    const bool grows = then.upgrades > now.upgrades;
+    nextGrade_lbl->setText(grows ? fmt::format("→ {}", then.upgrades) : Text());
+    newAttribute_go->setActive(newAttributes > 0);
+    showAttributes(grows ? then.upgrades : -1);
+    preview_spr->setFillAmount(grows ? 1 : food > 0 ? then.share() : 0);
+    if (rising.running())
+        return;
+    grade_lbl->setText(Global::GetTip("P_E_P_6") + std::to_string(now.upgrades));
+    points_lbl->setText(now.isTop() ? Global::GetTip("P_T_T_P_2")
+                        : step      ? fmt::format("{}/{}", now.experience + food, step->_exp)
+                                    : Text());
+    bar->jumpTo(now.share());
+}
+
+// Those of its kind, with what they gain; then those that training has added.
+void PetTrainPanelData::showAttributes(int32_t nextUpgrades)
+{
+    const List<AttributeLine> lines = attributeLines(
+        mainAttributes(currentEquipItem, -1),
+        nextUpgrades < 0 ? Attributes() : mainAttributes(currentEquipItem, nextUpgrades));
+    for (const auto& [code, value, _] : addedAttributes(*currentEquipItem)) {
+        const int64_t gain = value - attributesBefore.get(code);
+        lines.add({code, value, gain > 0 ? std::optional(gain) : std::nullopt});
+    }
+    ::showAttributes(attr_grid, attrLine_pref, lines);
+}
+
+void PetTrainPanelData::ShowBagData()
+{
+    constexpr int32_t perFrame = 18;
+    if (!pet)
+        return;
+    const bool isThere = currentBagItem && Global::mInterClient->PetItemDic.get(
+                                               currentBagItem->mPosition) == currentBagItem;
+    if (!isThere)
+        currentBagItem = nullptr;
+    lock_lbl->setText(
+        Global::GetTip(currentBagItem && currentBagItem->mPetLockFlag ? "L_T_C_4" : "p_10170"));
+    const List<Piece> pieces = PetBagPage::places();
+    noFood_go->setActive(pieces.empty());
+    showRows(food_grid, petBagItem_pref, pieces,
+             [this, petID = pet->pet_baseDB->_id](PetBagItemData& cell, const Piece& piece) {
+                 cell.tapped = {this, &PetTrainPanelData::OnBagItemSelect};
+                 cell.doubleTapped = {this, &PetTrainPanelData::OnBagItemDoubleSelect};
+                 cell.SetData(petID, piece);
+                 cell.SetSelectStatus(piece && piece == currentBagItem);
+                 cell.mark_go->setActive(piece && want2TrainPosList.contains(piece->mPosition));
+             },
+             {.perFrame = perFrame});
+}
+
+void PetTrainPanelData::ShowConsumeData()
+{
+    const auto step = PieceTraining::of(*currentEquipItem).step();
+    const bool hasWay = step && step->_next_id != 0;
+    cost_go->setActive(hasWay);
+    train_lbl->setText(Global::GetTip(hasWay ? "P_T_P_3" : "P_T_T_P_2"));
+    if (!hasWay)
+        return;
+    const auto [money, amount] = step->_cost_money;
+    const bool isHeld = CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(money, amount, false, false);
+    cost_spr->setSpriteName(Global::GetMoneyTypeSpriteName(money));
+    cost_lbl->setText((isHeld ? "" : "[cb0a05]") + std::to_string(amount));
+}
+
+void PetTrainPanelData::markWorn() const
+{
+    for (const auto& cell : shownRows<PetEquipItemData>(equips_grid))
+        cell->SetSelectStatus(isMain(cell->EquipItem()));
+}
+
+void PetTrainPanelData::TrainButtonClick()
+{
+    if (rising.running())
+        return;
+    Global::OpenCloseSound();
+    if (!isMain(currentEquipItem))
+        return Global::Alert("ALERT_PET_EQUIP_NEED_SELECT", true);
+    const PieceTraining now = PieceTraining::of(*currentEquipItem);
+    const auto step = now.step();
+    if (!step || !CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(
+                     step->_cost_money._key, step->_cost_money._value, true, true))
+        return;
+    if (!training.ask())
+        return;
+    const auto request = make<Slave::C_S_SlaveEquipEvolution>();
+    request->nPos = currentEquipItem->mPosition;
+    request->eatPosKList = want2TrainPosList.clone();
+    Global::SendLuaMsg("slave", 104, request);
+    trainedFrom = now;
+    attributesBefore = addedAttributes(*currentEquipItem);
+    UnSignAllBagItems();
+}
+
+// The piece itself tells how the training went.
+void PetTrainPanelData::playResult()
+{
+    const PieceTraining now = PieceTraining::of(*currentEquipItem);
+    if (!trainedFrom ||
+        (now.upgrades == trainedFrom->upgrades && now.experience <= trainedFrom->experience))
+        return;
+    const PieceTraining from = *std::exchange(trainedFrom, std::nullopt);
+    training.answered();
+    if (now.upgrades >= from.upgrades)
+        rising.start(SliderAnim(from));
+}
+
+// Once over the whole bar for each upgrade.
+Routine PetTrainPanelData::SliderAnim(PieceTraining from)
+{
+    constexpr float sharePerSecond = 2;
+    constexpr int32_t worthShowing = 10;
+    float share = from.share();
+    from.upgrades =
+        std::max(from.upgrades, PieceTraining::of(*currentEquipItem).upgrades - worthShowing);
+    while (true) {
+        const PieceTraining now = PieceTraining::of(*currentEquipItem);
+        const bool isLast = from.upgrades >= now.upgrades;
+        const float end = isLast ? now.share() : 1;
+        share = std::min(share + sharePerSecond * Clock::frameTime(), end);
+        bar->jumpTo(share);
+        grade_lbl->setText(Global::GetTip("P_E_P_6") + std::to_string(from.upgrades));
+        if (share >= end) {
+            if (isLast)
+                break;
+            ++from.upgrades;
+            share = 0;
+        }
+        co_await nextFrame();
+    }
+    redraw.request();
+}
+
+void PetTrainPanelData::MainEquipLockButtonClick()
+{
+    Global::OpenCloseSound();
+    if (isMain(currentEquipItem) && locking.ask())
+        ModelManager::Get<PetSystemLogic>()->SendLockCmd(currentEquipItem);
+}
+
+void PetTrainPanelData::LockButtonClick()
+{
+    Global::OpenCloseSound();
+    if (currentBagItem && locking.ask())
+        ModelManager::Get<PetSystemLogic>()->SendLockCmd(currentBagItem);
+}
+
+// The tip finds what the pet wears in that place.
+void PetTrainPanelData::CompareButtonClick()
+{
+    Global::OpenCloseSound();
+    if (currentBagItem)
+        MsgDispatch::SendMsg(
+            "MatItemTip_Show_Tip",
+            ValueMap{{"interitem", currentBagItem}, {"currentPetID", pet->pet_baseDB->_id}}, true);
+}
+
+void PetTrainPanelData::HelpButtonClick()
+{
+    constexpr int32_t trainingHelp = 119;
+    Global::OpenCloseSound();
+    Global::ShowHelp(trainingHelp);
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "growth/pets/equipment/piece_training.h"
+
+namespace InterMsg {
+struct InterItem;
+}
+namespace LogicLibrary {
+struct PetData;
+}
+namespace engine {
+class Grid;
+}
+class AttributeRow;
+class PetBagItemData;
+class RunningBar;
+struct ChangedItem;
+
+// Trains a piece that the pet wears: it swallows others out of the bag.
+class PetTrainPanelData : public BQBaseData {
+public:
+    using Piece = Ref<InterMsg::InterItem>;
+
+    void show(const Ref<LogicLibrary::PetData>& shown, const Piece& piece = {});
+    void SelectEquipItem(const Piece& piece);
+    void SelectLowQualityButtonClick();
+    void TrainButtonClick();
+    void MainEquipLockButtonClick();
+
+    // With the piece of the bag that was tapped last.
+    void LockButtonClick();
+    void CompareButtonClick();
+    void HelpButtonClick();
+
+    Ref<Grid> equips_grid;  // what the pet wears; the panel's own
+    Ref<Node> main_go, none_go, noFood_go, item_tf, newAttribute_go, low_go, cost_go;
+    Ref<Label> mainLock_lbl, grade_lbl, nextGrade_lbl, cost_lbl, train_lbl, lock_lbl;
+    Ref<Grid> attr_grid, food_grid;
+    Ref<AttributeRow> attrLine_pref;
+    Ref<PetBagItemData> petBagItem_pref;
+    Ref<RunningBar> bar;
+    Ref<Label> points_lbl;
+    Ref<Sprite> cost_spr;
+    Ref<Sprite> preview_spr;  // behind the bar: how far the marked food leads
+
+protected:
+    void onCreate() override;
+    void onDisable() override;
+
+private:
+    List<Piece> worn() const;
+    bool isMain(const Piece& piece) const;
+    void refresh();
+    void redrawSoon();
+    void Process_Item_Change(const ChangedItem& change);
+    void Process_Item_Status_Change(const Piece& piece);
+
+    void OnBagItemSelect(const Piece& piece);
+    void OnBagItemDoubleSelect(const Piece& piece);
+    void SignLowQualityBagItems();
+    void UnSignAllBagItems();
+
+    void ShowMainAttributeData();
+    void showAttributes(int32_t nextUpgrades);
+    void ShowBagData();
+    void ShowConsumeData();
+    void markWorn() const;
+    int64_t foodMarked() const;
+    void playResult();
+    Routine SliderAnim(PieceTraining from);
+
+    Ref<LogicLibrary::PetData> pet;
+    Piece currentEquipItem, currentBagItem;
+    int32_t currentType = 0;  // a record may become another piece
+    List<int32_t> want2TrainPosList;
+    Map<int32_t, int64_t> attributesBefore;    // the added ones, before the last training
+    std::optional<PieceTraining> trainedFrom;  // while its result is awaited
+    bool SelectLowQualityStatus = false;
+    AnswerSlot training, locking;
+    RoutineSlot rising{this};
+    RefreshSlot redraw{this, &PetTrainPanelData::refresh};
+};
