@@ -28,6 +28,7 @@ void FlowerSamples::floweracceptpanel()
     gifts->listReceInfo[0]->strPlayerName = "苏晚晴";
     gifts->listReceInfo[0]->strFlowerName = "玫瑰";
     gifts->listReceInfo[0]->nSex = female;
+    gifts->listReceInfo[0]->nJob = 101;
     gifts->listReceInfo[0]->nLevel = giverLevel;
     tellReply(99, 3, gifts);
 }
@@ -39,6 +40,7 @@ void FlowerSamples::flowernotifypanel()
     notice->PlayerInfo = make<CommonSpace::PlayerFacadeInfo>();
     notice->PlayerInfo->strRoleName = "苏晚晴";
     notice->PlayerInfo->nGender = female;
+    notice->PlayerInfo->nJob = 101;
     notice->PlayerInfo->nLevel = giverLevel;
     notice->nItemId = bunch;
     UIManager::Open("flowernotifypanel", notice);
