@@ -168,7 +168,9 @@ void BelongingsServer::makeVeteran(Role& role)
         belongings.money[type] = wealth;
     for (const int32_t type : JsonDB::itemdefDBDict.keys()) {
         if ((type >= firstCurrency && type <= lastCurrency) ||
-            InterMsg::InterItemDef::IsLingFuItem_id(type))
+            InterMsg::InterItemDef::IsLingFuItem_id(type) ||
+            InterMsg::InterItemDef::IsGodHood(type) ||
+            InterMsg::InterItemDef::IsGodHoodMaterial(type))
             continue;
         if (int32_t(belongings.items.size()) + spareSlots > belongings.bagSize())
             belongings.basicBagSize += 10;

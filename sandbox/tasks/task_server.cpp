@@ -5,6 +5,7 @@
 #include "messages/FlyingShoes.h"
 #include "messages/ServerOperBackClientSpace.h"
 #include "messages/TaskInfoSpace.h"
+#include "protocol/records/ghost.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/ring_server.h"
@@ -85,7 +86,23 @@ void TaskServer::onLevelChange(Session& session)
 
 void TaskServer::onKill(Session& session, const Thing& monster)
 {
+    if (monster.type == InterMsg::InterGhost::GHOST_TYPE_PLANT)
+        followGathering(session, monster.kind);
     count(session, monster.kind);
+}
+
+// Nobody gathers by chance: his client may go on with the next plant.
+void TaskServer::followGathering(Session& session, int32_t plant)
+{
+    Tasks& tasks = session.role->state<Tasks>();
+    const auto wantsIt = [&](const auto& held) {
+        return TaskStep::of(held.first, held.second.state).target == plant;
+    };
+    const auto followed = tasks.held.find(tasks.followed);
+    if (followed != tasks.held.end() && wantsIt(*followed))
+        return;
+    if (const auto found = std::ranges::find_if(tasks.held, wantsIt); found != tasks.held.end())
+        tasks.followed = found->first;
 }
 
 void TaskServer::count(Session& session, int32_t target)

@@ -45,7 +45,7 @@ void GatherServer::onTick(double seconds)
 
 void GatherServer::harvest(Session& session, Thing plant)
 {
-    constexpr double growingSeconds = 8;
+    constexpr double growingSeconds = 3;
     constexpr int32_t salve = 2001;
     Land& land = part<MapServer>().landOf(session);
     end(session);

@@ -36,6 +36,15 @@ struct TaskRings : Playing {
     }
 };
 
+TEST_F(TaskRings, LeadTheHeroFromHerbToHerb)
+{
+    joinGuild();
+    openPage(1110);
+    EXPECT_EQ(read("labelTaskContent"), "采集止血草(0/5)");
+    tap("label_btnGoTo_lbl");
+    EXPECT_TRUE(until([&] { return ring() == 2; }, 40));
+}
+
 TEST_F(TaskRings, FollowOneAnotherUntilTheLastIsDone)
 {
     joinGuild();

@@ -93,6 +93,21 @@ TEST_F(Gathering, GoesOnForATaskWithTheNearestLivingPlant)
     EXPECT_FALSE(gatherer().FindNearestTarget(""));
 }
 
+TEST_F(Gathering, WaitsInTheMiddleOfACountUntilAPlantHasGrown)
+{
+    constexpr int32_t guildTask = 3001;
+    constexpr int16_t step = 1, gathered = 2, none = 0;
+    silenceServer();
+    DisplayMap::setMIsDoingTask(true);
+    DisplayMap::mIsCollecting = true;
+    reply(Id::cNotifyTaskChange, guildTask, 0, step, gathered, none, none, 1);
+    pass(3);
+    EXPECT_EQ(DisplayMap::mLastFindTargetID, 0);
+    meet(71, Ghost::GHOST_TYPE_PLANT, 31, 30);
+    world::record(71)->setMUniqueID("2004");
+    EXPECT_TRUE(until([] { return DisplayMap::mLastFindTargetID == 71; }, 1.2));
+}
+
 struct Flights : OnTheMap {
     using Flight = std::tuple<Text, int32_t, int32_t, int32_t, Text, int32_t>;
 

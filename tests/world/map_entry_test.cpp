@@ -174,20 +174,24 @@ TEST_F(MapEntry, LeavesNothingBehindInAHundredChanges)
         travel("village", 30, 30);
         Window::drawUnseen();
     };
+    int routines = 0;
     const auto census = [&] {
         pass(12);  // greetings and other things that end by themselves
         const LiveObjects live = countLiveObjects();
         const DrawCounts card = Window::drawUnseen();
-        return std::tuple(live.nodes, live.components, live.routines, card.textures, card.buffers,
+        routines = live.routines;
+        return std::tuple(live.nodes, live.components, card.textures, card.buffers,
                           MsgDispatch::instance()->listenerCount(), client->mMap->mGhosts.size(),
                           DisplayMap::mLayerMid->mObjs.size(), surroundings().lightmaps.size());
     };
     thereAndBack();
     thereAndBack();  // by now each portal of the pool has been seen
     const auto afterOne = census();
+    const int routinesAfterOne = routines;
     for (int changes = 0; changes < 100; changes += 2)
         thereAndBack();
     EXPECT_EQ(census(), afterOne);
+    EXPECT_LE(routines, routinesAfterOne);  // some that began with the game end in the meantime
     EXPECT_TRUE(Global::mGameMsgReceive->TargetRingObj);
 }
 

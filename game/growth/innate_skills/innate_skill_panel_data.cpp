@@ -25,12 +25,14 @@ void InnateSkillPanelData::onCreate()
     Global::SendLuaMsg("genius", 100);
 }
 
-// Chooses the first that can rise, or else the first.
+// At first the first that can rise is chosen, or else the first.
 void InnateSkillPanelData::UpdateInnateSkillsInfo(const Ref<genius::S_C_Get_Genius_List>& list)
 {
     for (const Ref<genius::GeniusNode>& node : list->list)
         take(*node);
     refresh();
+    if (currentBuffTypeID != 0)
+        return;
     int32_t chosen = cacheInnateSkills.empty() ? 0 : InnateSkill::all()[0];
     for (const auto& [type, item, _] : cacheInnateSkills)
         if (item->skill.canRise(cacheInnateSkillsLv)) {

@@ -11,6 +11,7 @@
 #include "tasks/xml_data_parse.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/questions.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
 #include <fmt/format.h>
@@ -48,7 +49,9 @@ void RealmItemData::showTask(int32_t id)
 
 void RealmItemData::ClickItem()
 {
-    XmlDataParse::mInstance->ParseLinkText(mDB->_eventStr);
+    const Text way = mDB->_eventStr;
+    UIManager::Close("bqmenu");
+    XmlDataParse::mInstance->ParseLinkText(way);
 }
 
 void RealmItemData::ClickFind()

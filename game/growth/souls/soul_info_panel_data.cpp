@@ -72,7 +72,7 @@ void SoulInfoPanelData::Ask()
 
 const SoulSystem& SoulInfoPanelData::system() const
 {
-    return SoulSystem::of(mIndex < systemArr.size() ? systemArr[mIndex] : 0);
+    return SoulSystem::of(size_t(mIndex) < size_t(systemArr.size()) ? systemArr[mIndex] : 0);
 }
 
 void SoulInfoPanelData::UpClick()

@@ -51,7 +51,7 @@ void LingChongPanelData::showAll(const Told& all)
 {
     UpdateServerInfo(all);
     const List<Ref<spirit_petDB>> pets = sorted();
-    if (pets.empty())
+    if (pets.empty() || chosen)
         return;
     const int32_t place = wanted(pets);
     select(pets[place]->_id);
@@ -64,13 +64,14 @@ void LingChongPanelData::showAll(const Told& all)
 // can.
 int32_t LingChongPanelData::wanted(const List<Ref<spirit_petDB>>& pets) const
 {
-    for (const auto& names :
-         {std::function([](const spirit_petDB& pet) { return pet._id; }),
-          std::function([](const spirit_petDB& pet) { return pet._act_card_id._key; })})
-        for (int32_t i = 0; i < pets.size(); ++i)
-            if (paramId != 0 && names(*pets[i]) == paramId)
-                return i;
-    return 0;
+    int32_t ofCard = 0;
+    for (int32_t i = pets.size() - 1; i >= 0 && paramId != 0; --i) {
+        if (pets[i]->_id == paramId)
+            return i;
+        if (pets[i]->_act_card_id._key == paramId)
+            ofCard = i;
+    }
+    return ofCard;
 }
 
 void LingChongPanelData::UpdateServerInfo(const Told& changed)

@@ -220,6 +220,8 @@ Routine XmlDataParse::CheckCaiJiTarget(Ref<TaskXDef> step)
     const Ghost next = gatherer->FindNearestTarget(step->t_target);
     if (next && next->mType == InterMsg::InterGhost::GHOST_TYPE_PLANT)
         gatherer->CollectPlant(next);
+    else if (!next && DisplayMap::mIsCollecting)
+        DisplayMap::setMLastFindTargetName(step->t_target);  // he waits until one has grown
 }
 
 bool XmlDataParse::CanDoNextTask(int32_t task_id) const

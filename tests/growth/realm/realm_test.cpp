@@ -104,3 +104,11 @@ TEST_F(Realms, ASourceIsFinishedWithItsLastRun)
     tellSource(9999, 1, 1);
     EXPECT_FALSE(shown("realmitem")) << "an unknown source is left out";
 }
+
+TEST_F(Realms, TheWayToASourceLeavesTheWindow)
+{
+    tellSource(102, 0, 0);
+    tap("realmitem/btn_go");
+    frames();
+    EXPECT_FALSE(shown("realmpanel"));
+}

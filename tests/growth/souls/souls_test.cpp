@@ -100,3 +100,14 @@ TEST_F(SoulsOfSystems, TheButtonOnItsPageFollowsItsOwnSystemOnly)
     EXPECT_FALSE(button->add_go->active());
     EXPECT_EQ(button->lv_lbl->text(), "1级");
 }
+
+TEST_F(SoulsOfSystems, WithoutAnySoulThePanelAsksForNothingMore)
+{
+    for (const int32_t window : {1, 2, 3, 82, 108, 109, 110})
+        tell(window, soulOf(SoulSystem::None));
+    frames();
+    tap("up_btn");
+    requests();
+    tell(mount, soulOf(SoulSystem::Active, 1));
+    EXPECT_THAT(requests(), IsEmpty());
+}

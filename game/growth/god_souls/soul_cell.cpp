@@ -1,0 +1,158 @@
+#include "growth/god_souls/soul_cell.h"
+
+#include "assets/cache/assets_manager.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/platform/input.h"
+#include "engine/scene/camera.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/label.h"
+#include "items/item_name.h"
+#include "messages/godhoodsystem.h"
+#include "tables/itemdefDB.h"
+#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/questions.h"
+
+static constexpr int32_t liftedBy = 100;  // while it is dragged over the others
+
+static Text lockWords(const godSouls::Soul& place)
+{
+    if (place->locklevel > 0)
+        return Global::GetTip("TIP_SHEHUNPANEL_LEVELUNLOCK", int32_t(place->locklevel));
+    if (place->lockvip > 0)
+        return Global::GetTip("TIP_SHEHUNPANEL_VIPUPLOCKTIP" + std::to_string(place->lockvip));
+    return place->lockachievement > 0
+               ? Global::GetTip("TIP_SHEHUNPANEL_TARGETUNLOCKTIP", int32_t(place->lockachievement))
+               : "";
+}
+
+void SoulCell::show(const Soul& place)
+{
+    putBack();
+    secondTap_.stop();
+    soul_ = place;
+    const bool isFilled = godSouls::isFilled(place), isShut = place && godSouls::isLocked(place);
+    mLock->setActive(isShut && !isFilled);
+    mLockTips->setText(isShut && !isFilled ? lockWords(place) : "");
+    mNameLab->setText(isFilled ? itemName(place->itemid) : "");
+    mLevelLab->setText(isFilled ? "Lv." + std::to_string(place->level) : "");
+    mIcon->node()->setActive(isFilled);
+    mRedPoint->setActive(false);
+    if (const auto row = isFilled ? JsonDB::itemdefDBDict.get(place->itemid) : nullptr)
+        UITextureManager::Instance().show(mIcon, AssetsManager::data_GoodIconPath +
+                                                     std::to_string(row->_icon_id));
+}
+
+void SoulCell::mark(bool isMarked)
+{
+    mRedPoint->setActive(isMarked);
+}
+
+void SoulCell::openTip(const Text& buttonKey, const Callback<>& deed, const Soul& beside)
+{
+    if (!godSouls::isFilled(soul_))
+        return;
+    ValueMap tip{{"typeid", int32_t(soul_->itemid)},
+                 {"level", int32_t(soul_->level)},
+                 {"curexp", int32_t(soul_->curexp)},
+                 {"maxexp", int32_t(soul_->maxexp)}};
+    if (!buttonKey.empty())
+        tip.set("buttons", List<Ref<ButtonParam>>{tipButton(buttonKey, deed)});
+    if (beside) {
+        tip.set("showsec", true);
+        tip.set("secItemid", int32_t(beside->itemid));
+        tip.set("secLevel", int32_t(beside->level));
+        tip.set("secCurexp", int32_t(beside->curexp));
+        tip.set("secMaxexp", int32_t(beside->maxexp));
+    }
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", tip, true);
+}
+
+bool SoulCell::isBelow(Vec3 worldPoint) const
+{
+    const auto corners = mBg->worldCorners();
+    const auto [left, right] = std::minmax(corners[0].x, corners[2].x);
+    const auto [bottom, top] = std::minmax(corners[0].y, corners[2].y);
+    return worldPoint.x > left && worldPoint.x < right && worldPoint.y > bottom &&
+           worldPoint.y < top;
+}
+
+void SoulCell::ClickIcon()
+{
+    hold_.stop();
+    if (std::exchange(wasHeld_, false))  // he only read its tip
+        return;
+    Global::OpenCloseSound();
+    if (!doubleTapped || !godSouls::isFilled(soul_))
+        return tapped(Ref<SoulCell>(this));
+    if (!secondTap_.running())
+        return secondTap_.start(waitForSecondTap());
+    secondTap_.stop();
+    doubleTapped(Ref<SoulCell>(this));
+}
+
+Routine SoulCell::waitForSecondTap()
+{
+    co_await realSeconds(0.35);
+    tapped(Ref<SoulCell>(this));
+}
+
+void SoulCell::OnPress(const Ref<Node>&, bool isDown)
+{
+    hold_.stop();
+    if (isDown)
+        wasHeld_ = false;
+    if (isDown && held && godSouls::isFilled(soul_))
+        hold_.start(holdOn());
+}
+
+Routine SoulCell::holdOn()
+{
+    co_await realSeconds(0.5);
+    wasHeld_ = true;
+    held(Ref<SoulCell>(this));
+}
+
+void SoulCell::DragStart()
+{
+    hold_.stop();
+    if (!godSouls::isFilled(soul_) || wasHeld_ || !dropped || isDragged_)
+        return;
+    isDragged_ = true;
+    mIcon->setDepth(mIcon->depth() + liftedBy);
+}
+
+void SoulCell::onFrame()
+{
+    if (isDragged_)
+        mIcon->node()->setPosition(Ui::currentCamera()->screenToWorld(Vec3(Input::pointer())));
+}
+
+void SoulCell::DragEnd()
+{
+    if (!isDragged_)
+        return;
+    const Vec3 place = mIcon->node()->position();
+    putBack();
+    dropped(Ref<SoulCell>(this), place);
+}
+
+// Also where a drag is broken off: nothing is spent that wasn't let go.
+void SoulCell::putBack()
+{
+    if (!std::exchange(isDragged_, false))
+        return;
+    mIcon->setDepth(mIcon->depth() - liftedBy);
+    mIcon->node()->setLocalPosition({});
+}
+
+void SoulCell::onDisable()
+{
+    putBack();
+}
+
+void SoulCell::onFocus(bool hasFocus)
+{
+    if (!hasFocus)
+        putBack();
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "growth/god_souls/god_soul.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+}
+struct ButtonParam;
+
+// Where a soul lies, on the ground, in the bag, in the depot, or worn. Its page says what a tap and
+// a drop do.
+class SoulCell : public BQBaseData {
+public:
+    using Soul = godSouls::Soul;
+
+    void show(const Soul& place);  // none for an empty cell
+    void mark(bool isMarked);      // as better, or as free for a soul of the bag
+    void openTip(const Text& buttonKey, const Callback<>& deed, const Soul& beside = nullptr);
+    bool isBelow(Vec3 worldPoint) const;
+    const Soul& soul() const { return soul_; }
+
+    void ClickIcon();
+    void OnPress(const Ref<Node>& touched, bool isDown);
+    void DragStart();
+    void DragEnd();
+
+    Ref<Sprite> mBg;
+    Ref<TextureWidget> mIcon;
+    Ref<Label> mNameLab, mLevelLab, mLockTips;
+    Ref<Node> mLock, mRedPoint;
+
+    // Each gets the cell. Without a double tap, a tap counts at once.
+    Callback<Ref<SoulCell>> tapped, doubleTapped, held;
+    Callback<Ref<SoulCell>, Vec3> dropped;
+
+protected:
+    void onFrame() override;
+    void onDisable() override;
+    void onFocus(bool hasFocus) override;
+
+private:
+    void putBack();
+    Routine waitForSecondTap();
+    Routine holdOn();
+
+    Soul soul_;
+    bool isDragged_ = false, wasHeld_ = false;
+    RoutineSlot secondTap_{this}, hold_{this};
+};

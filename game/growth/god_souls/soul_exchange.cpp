@@ -1,0 +1,127 @@
+#include "growth/god_souls/soul_exchange.h"
+
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "engine/templates/furnish.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "growth/god_souls/god_soul.h"
+#include "items/cells/item_cells.h"
+#include "items/item_name.h"
+#include "messages/godhoodsystem.h"
+#include "messages/shopsystem.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/shopDB.h"
+#include "tables/shop_itemDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+
+#include <fmt/format.h>
+
+static constexpr int32_t firstShop = 15, shopWindow = 101;
+
+void ShenHunChangeItemData::show(const Ref<shop_itemDB>& goods, int32_t left, int32_t most)
+{
+    goods_ = goods;
+    showItem(item_tf, goods->_itemid);
+    mNameLab->setText(goods->_name);
+    mDespLab->setText(most > 0 ? fmt::format("{}/{}", left, most) : "");
+    mPriceLab->setText(std::to_string(goods->_originalprice));
+    mPriceIcon->setSpriteName(std::to_string(goods->_moneyid));
+}
+
+void ShenHunChangeItemData::ShowTips()
+{
+    Global::OpenCloseSound();
+    buy(goods_);
+}
+
+void ShenHunChangeData::onCreate()
+{
+    listen(godSouls::window, 4, &ShenHunChangeData::showMoney);
+    listen(shopWindow, 0, &ShenHunChangeData::showCounts);
+    listen(shopWindow, 1, &ShenHunChangeData::showCounts);
+    tips_lbl->setText(Global::GetTip("TIP_SHENHUNCHANGEPANEL_TIPS"));
+}
+
+void ShenHunChangeData::onStart()
+{
+    for (int32_t tab = 0; tab < mTagBtnList.size(); ++tab)
+        if (const auto shop = JsonDB::shopDBDict.get(firstShop + tab))
+            setCaption(mTagBtnList[tab]->node(), shop->_shopname);
+    showShop(0);
+}
+
+void ShenHunChangeData::FirstClick()
+{
+    showShop(0);
+}
+
+void ShenHunChangeData::SecondClick()
+{
+    showShop(1);
+}
+
+void ShenHunChangeData::ThirdClick()
+{
+    showShop(2);
+}
+
+void ShenHunChangeData::showShop(int32_t tab)
+{
+    tab_ = tab;
+    markTabs(mTagBtnList, tab);
+    if (const auto shop = JsonDB::shopDBDict.get(firstShop + tab)) {
+        mMaterialName->setText(itemName(shop->_moneyid));
+        mMaterialIcon->setSpriteName(std::to_string(shop->_moneyid));
+    }
+    mMoneyLab->setText("");
+    refresh();
+    mItemScrollView->resetPosition();
+    godSouls::send(400, {firstShop + tab});
+}
+
+void ShenHunChangeData::showMoney(const Ref<godhoodsystem::panelInfo_duihun>& state)
+{
+    room_ = state->nBagNum;
+    mMoneyLab->setText(std::to_string(state->moneynum));
+}
+
+void ShenHunChangeData::showCounts(const Ref<shopsystem::shopitem>& counts)
+{
+    for (const auto& goods : counts->listInfo)
+        counts_[goods->itemkey] = {goods->countleft, goods->countright};
+    refresh();
+}
+
+void ShenHunChangeData::refresh()
+{
+    const List<Ref<shop_itemDB>> sold;
+    for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)
+        if (goods->_shopid == firstShop + tab_)
+            sold.add(goods);
+    showRows(mItemGrid, mItemBlueprint, sold,
+             [this](ShenHunChangeItemData& row, const Ref<shop_itemDB>& goods) {
+                 const auto [left, most] = counts_[goods->_id];
+                 row.buy = {this, &ShenHunChangeData::buy};
+                 row.show(goods, left, most);
+             });
+}
+
+// The common dialog sells, as many as are left and the bag has room for.
+void ShenHunChangeData::buy(const Ref<shop_itemDB>& goods)
+{
+    MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM,
+                         fmt::format("{}_{}_{}_{}", goods->_itemid, goods->_shopid,
+                                     std::min(room_, counts_[goods->_id].first), room_),
+                         true);
+}
+
+void ShenHunChangeData::ClickGetBtn()
+{
+    constexpr int32_t forTheFirst = 1170, forTheOthers = 1024;
+    Global::OpenCloseSound();
+    SystemOpenUtil::OpenPanel(tab_ == 0 ? forTheFirst : forTheOthers);
+}

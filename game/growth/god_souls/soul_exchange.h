@@ -1,0 +1,62 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+}
+namespace godhoodsystem {
+struct panelInfo_duihun;
+}
+namespace shopsystem {
+struct shopitem;
+}
+struct shop_itemDB;
+
+// A soul that is sold.
+class ShenHunChangeItemData : public BQBaseData {
+public:
+    void show(const Ref<shop_itemDB>& goods, int32_t left, int32_t most);
+    void ShowTips();  // buys it
+
+    Ref<Node> item_tf;
+    Ref<Label> mNameLab, mDespLab, mPriceLab;
+    Ref<Sprite> mPriceIcon;
+    Callback<Ref<shop_itemDB>> buy;
+
+private:
+    Ref<shop_itemDB> goods_;
+};
+
+// Three shops that sell souls, each for a money of its own.
+class ShenHunChangeData : public CustomBehavior {
+public:
+    void FirstClick();
+    void SecondClick();
+    void ThirdClick();
+    void ClickGetBtn();  // where that money comes from
+
+    List<Ref<Sprite>> mTagBtnList;
+    Ref<ScrollView> mItemScrollView;
+    Ref<Grid> mItemGrid;
+    Ref<ShenHunChangeItemData> mItemBlueprint;
+    Ref<Label> tips_lbl, mMoneyLab, mMaterialName;
+    Ref<Sprite> mMaterialIcon;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void showMoney(const Ref<godhoodsystem::panelInfo_duihun>& state);
+    void showCounts(const Ref<shopsystem::shopitem>& counts);
+    void showShop(int32_t tab);
+    void refresh();
+    void buy(const Ref<shop_itemDB>& goods);
+
+    int32_t tab_ = 0, room_ = 0;
+    std::map<int32_t, std::pair<int32_t, int32_t>> counts_;  // by goods: left, and of how many
+};

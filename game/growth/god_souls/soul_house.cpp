@@ -1,0 +1,309 @@
+#include "growth/god_souls/soul_house.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/godhoodsystem.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/godhood_consumeDB.h"
+#include "tables/itemdefDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/rows/pub_power.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr int32_t cellsOfPage = 16, wearRequest = 301, takeOffRequest = 302, moveRequest = 500;
+constexpr int32_t intoDepot = 1, intoBag = 2;
+
+constexpr godSouls::Refusals inBag{"TIP_SHEHUNPANEL_CANNOTBESWALLOWED",
+                                   "TIP_SHEHUNPANEL_CANNOTUPLEVEL",
+                                   "TIP_SHEHUNPANEL_CANNOTUPLEVEL2"};
+constexpr godSouls::Refusals inDepot{"TIP_SHEHUNPANEL_CANNOTBESWALLOWED",
+                                     "TIP_SHEHUNPANEL_CANNOTUPLEVEL",
+                                     "TIP_SHEHUNPANEL_CANNOTUPLEVEL"};
+
+Ref<itemdefDB> soulRow(const godSouls::Soul& soul)
+{
+    return JsonDB::itemdefDBDict.get(soul->itemid);
+}
+
+bool isOver(const Ref<Sprite>& ground, Vec3 place)
+{
+    const auto corners = ground->worldCorners();
+    return place.x >= corners[0].x && place.x <= corners[2].x && place.y >= corners[0].y &&
+           place.y <= corners[2].y;
+}
+
+}
+
+void SheHunData::onCreate()
+{
+    listen(godSouls::window, 2, &SheHunData::showAll);
+    listen(godSouls::window, 3, &SheHunData::change);
+    label_tips->setText(Global::GetTip("TIP_SHEHUNPANEL_TIP"));
+    power_ = Global::uiMsgReceive->AddPubPower(powerParent_tf, 0);
+    if (const auto row = JsonDB::godhood_consumeDBDict.get(1)) {
+        bagSize_ = row->_bagnum;
+        depotSize_ = row->_housenum;
+    }
+}
+
+void SheHunData::onStart()
+{
+    Global::LoadEffect("shenwenbeijing_effect", bgEffect_spr);
+    refresh();
+    godSouls::send(300);
+}
+
+void SheHunData::showAll(const Ref<godhoodsystem::panelInfo_shehun>& all)
+{
+    bag_.clear();
+    slots_.clear();
+    depot_.clear();
+    isReady_ = true;
+    change(all);
+}
+
+void SheHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
+{
+    if (changes->ceSpecified())
+        power_->SetPower(changes->ce, false);
+    for (const Soul& place : changes->info)
+        take(place);
+    refresh();
+}
+
+void SheHunData::take(const Soul& place)
+{
+    if (place->type == godSouls::Worn) {
+        slots_[place->pos] = place;
+        return;
+    }
+    if (place->type != godSouls::Bag && place->type != godSouls::Depot)
+        return;
+    auto& area = place->type == godSouls::Bag ? bag_ : depot_;
+    if (godSouls::isFilled(place))
+        area[place->pos] = place;
+    else
+        area.erase(place->pos);
+}
+
+void SheHunData::refresh()
+{
+    const int32_t pages = (bagSize_ - 1) / cellsOfPage + 1;
+    mPageLab->setText(fmt::format("{}/{}", page_ + 1, pages));
+    const auto fill = [this](const Ref<Grid>& grid, const std::map<int32_t, Soul>& held,
+                             int32_t first, int32_t count) {
+        const List<Soul> all, shown;
+        for (const auto& [position, soul] : held)
+            all.add(soul);
+        for (int32_t i = first; i < first + count; ++i)
+            shown.add(i < all.size() ? all[i] : nullptr);
+        showRows(grid, mShenHunItemBlueprint, shown, [this](SoulCell& cell, const Soul& soul) {
+            cell.tapped = {this, &SheHunData::tap};
+            cell.doubleTapped = {this, &SheHunData::useIt};
+            cell.dropped = {this, &SheHunData::drop};
+            cell.show(soul);
+            cell.mark(soul && soul->type == godSouls::Bag && isBetter(soul));
+        });
+    };
+    const int32_t first = page_ * cellsOfPage;
+    fill(bag_grid, bag_, first, std::min(cellsOfPage, bagSize_ - first));
+    fill(depot_grid, depot_, 0, depotSize_);
+    showSlots();
+}
+
+// An empty place is marked while the bag holds a sort of its kind that isn't worn.
+void SheHunData::showSlots()
+{
+    constexpr int32_t placesOfFirstKind = 8;
+    for (int32_t i = 0; i < mWearGodHoodList.size(); ++i) {
+        const Ref<SoulCell>& slot = mWearGodHoodList[i];
+        const auto place = slots_.find(i + 1);
+        slot->tapped = {this, &SheHunData::tap};
+        slot->doubleTapped = {this, &SheHunData::useIt};
+        slot->dropped = {this, &SheHunData::drop};
+        slot->show(place == slots_.end() ? nullptr : place->second);
+        const int32_t kind = i < placesOfFirstKind ? 1 : 2;
+        const bool isFree =
+            slot->soul() && !godSouls::isFilled(slot->soul()) && !godSouls::isLocked(slot->soul());
+        slot->mark(isFree && std::ranges::any_of(bag_, [&](const auto& held) {
+                       return godSouls::kindOf(held.second) == kind && !wornLike(held.second);
+                   }));
+    }
+}
+
+godSouls::Soul SheHunData::wornLike(const Soul& soul) const
+{
+    for (const auto& [position, worn] : slots_)
+        if (godSouls::isFilled(worn) && soulRow(worn) && soulRow(soul) &&
+            soulRow(worn)->_sub_type == soulRow(soul)->_sub_type)
+            return worn;
+    return nullptr;
+}
+
+// Than what is worn of its sort; or there is a place left for a new sort.
+bool SheHunData::isBetter(const Soul& soul) const
+{
+    constexpr int32_t placesOfFirstKind = 8, placesOfSecondKind = 3;
+    if (godSouls::sortOf(soul) != godSouls::Fighter)
+        return false;
+    if (const Soul worn = wornLike(soul))
+        return soulRow(worn)->_phase < soulRow(soul)->_phase;
+    const auto taken = std::ranges::count_if(slots_, [&](const auto& slot) {
+        return godSouls::isFilled(slot.second) &&
+               godSouls::kindOf(slot.second) == godSouls::kindOf(soul);
+    });
+    return taken < (godSouls::kindOf(soul) == 1 ? placesOfFirstKind : placesOfSecondKind);
+}
+
+bool SheHunData::hasDepotOpen() const
+{
+    return mDepotPanel->active();
+}
+
+void SheHunData::tap(const Ref<SoulCell>& cell)
+{
+    const Soul soul = cell->soul();
+    if (!godSouls::isFilled(soul)) {
+        if (soul && soul->type == godSouls::Worn)
+            Global::Alert(godSouls::isLocked(soul) ? "TIP_SHEHUNPANEL_UNLOCKTIP"
+                                                   : "TIP_SHEHUNPANEL_CLICKHOLETIP",
+                          true);
+        return;
+    }
+    const bool isFighter = godSouls::sortOf(soul) == godSouls::Fighter;
+    const Text key = soul->type == godSouls::Worn    ? "F_I_P_2"
+                     : soul->type == godSouls::Depot ? "U_D_O_P_2"
+                     : hasDepotOpen()                ? "p_10172"
+                     : isFighter                     ? "p_10167"
+                                                     : "";
+    const Soul beside =
+        soul->type == godSouls::Bag && isFighter && !hasDepotOpen() ? wornLike(soul) : nullptr;
+    cell->openTip(
+        key,
+        [this, cell, soul] {
+            if (godSouls::isSame(cell->soul(), soul))
+                useIt(cell);
+        },
+        beside);
+}
+
+void SheHunData::useIt(const Ref<SoulCell>& cell)
+{
+    const Soul soul = cell->soul();
+    if (soul->type == godSouls::Worn)
+        godSouls::send(takeOffRequest, {soul->pos});
+    else if (soul->type == godSouls::Depot)
+        godSouls::send(moveRequest, {soul->pos, godSouls::Depot, intoBag});
+    else if (hasDepotOpen())
+        godSouls::send(moveRequest, {soul->pos, godSouls::Bag, intoDepot});
+    else if (godSouls::sortOf(soul) == godSouls::Fighter)
+        godSouls::send(wearRequest, {godSouls::Bag, soul->pos, 0});  // the server chooses the place
+}
+
+void SheHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
+{
+    const Soul dragged = cell->soul();
+    const auto below = [&](const List<Ref<SoulCell>>& cells) -> Ref<SoulCell> {
+        for (const Ref<SoulCell>& other : cells)
+            if (other != cell && other->isBelow(place))
+                return other;
+        return nullptr;
+    };
+    if (!isReady_ || !godSouls::isFilled(dragged))
+        return;
+    if (const auto other = below(shownRows<SoulCell>(bag_grid));
+        other && dropOnCell(dragged, other, godSouls::Bag))
+        return;
+    if (hasDepotOpen()) {
+        const auto other = below(shownRows<SoulCell>(depot_grid));
+        if (other && dropOnCell(dragged, other, godSouls::Depot))
+            return;
+    } else if (const auto slot = below(mWearGodHoodList)) {
+        return dropOnSlot(dragged, slot);
+    }
+    if (isOver(mBagBg, place) && dragged->type != godSouls::Bag)
+        useIt(cell);
+    else if (hasDepotOpen() && isOver(mDepotBg, place) && dragged->type == godSouls::Bag)
+        useIt(cell);
+}
+
+// False for an empty cell: there the ground below decides.
+bool SheHunData::dropOnCell(const Soul& dragged, const Ref<SoulCell>& cell, godSouls::Area area)
+{
+    if (!godSouls::isFilled(cell->soul()))
+        return false;
+    godSouls::meet(dragged, cell->soul(), area == godSouls::Bag ? inBag : inDepot);
+    return true;
+}
+
+void SheHunData::dropOnSlot(const Soul& dragged, const Ref<SoulCell>& slot)
+{
+    const Soul place = slot->soul();
+    if (!place || (!godSouls::isFilled(place) && godSouls::isLocked(place)))
+        return;
+    if (godSouls::isFilled(place))
+        return godSouls::meet(dragged, place, inBag);
+    if (godSouls::sortOf(dragged) != godSouls::Fighter)
+        return Global::Alert("TIP_SHEHUNPANEL_CANNOTDRESS", true);
+    godSouls::send(wearRequest,
+                   {dragged->type, dragged->pos, place->pos, soulRow(dragged)->_sub_type});
+}
+
+void SheHunData::ClickTunShiBtn()
+{
+    Global::OpenCloseSound();
+    if (isReady_ && bag_.empty())
+        Global::Alert("TIP_SHEHUNPANEL_GOTOGETTIP", true);
+    else if (isReady_)
+        godSouls::send(205, {2});
+}
+
+void SheHunData::ClickLieHunBtn()
+{
+    constexpr int32_t huntingGround = 1140;
+    Global::OpenCloseSound();
+    SystemOpenUtil::OpenPanel(huntingGround);
+}
+
+void SheHunData::OpenDepotPanel()
+{
+    mDepotPanel->setActive(true);
+    mLeftPanel->setActive(false);
+    openDepot_btn->setActive(false);
+    closeDepot_btn->setActive(true);
+}
+
+void SheHunData::CloseDepotPanel()
+{
+    mDepotPanel->setActive(false);
+    mLeftPanel->setActive(true);
+    openDepot_btn->setActive(true);
+    closeDepot_btn->setActive(false);
+}
+
+void SheHunData::PageUp()
+{
+    turnTo(page_ - 1);
+}
+
+void SheHunData::PageDown()
+{
+    turnTo(page_ + 1);
+}
+
+void SheHunData::turnTo(int32_t page)
+{
+    page_ = std::clamp(page, 0, (bagSize_ - 1) / cellsOfPage);
+    refresh();
+}
+
+void SheHunData::ShowHelpDesp()
+{
+    Global::ShowHelp(82);
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "growth/god_souls/soul_cell.h"
+
+namespace engine {
+class Grid;
+}
+namespace godhoodsystem {
+struct panelInfo_shehun;
+}
+class PubPowerData;
+
+// The souls that are worn, those in the bag, and the depot. All is done by a drag or a double tap.
+class SheHunData : public CustomBehavior {
+public:
+    void ClickTunShiBtn();  // lets all in the bag devour one another
+    void ClickLieHunBtn();
+    void OpenDepotPanel();
+    void CloseDepotPanel();
+    void PageUp();
+    void PageDown();
+    void ShowHelpDesp();
+
+    Ref<Node> powerParent_tf, mLeftPanel, mDepotPanel, openDepot_btn, closeDepot_btn;
+    Ref<Sprite> bgEffect_spr, mBagBg, mDepotBg;
+    List<Ref<SoulCell>> mWearGodHoodList;
+    Ref<Grid> bag_grid, depot_grid;
+    Ref<SoulCell> mShenHunItemBlueprint;
+    Ref<Label> mPageLab, label_tips;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    using Soul = godSouls::Soul;
+
+    void showAll(const Ref<godhoodsystem::panelInfo_shehun>& all);
+    void change(const Ref<godhoodsystem::panelInfo_shehun>& changes);
+    void take(const Soul& place);
+    void refresh();
+    void showSlots();
+    void turnTo(int32_t page);
+    void tap(const Ref<SoulCell>& cell);
+    void useIt(const Ref<SoulCell>& cell);  // wears it, takes it off, or moves it over
+    void drop(const Ref<SoulCell>& cell, Vec3 place);
+    bool dropOnCell(const Soul& dragged, const Ref<SoulCell>& cell, godSouls::Area area);
+    void dropOnSlot(const Soul& dragged, const Ref<SoulCell>& slot);
+    bool isBetter(const Soul& soul) const;
+    bool hasDepotOpen() const;
+    Soul wornLike(const Soul& soul) const;
+
+    std::map<int32_t, Soul> bag_, slots_, depot_;  // by their positions
+    int32_t page_ = 0, bagSize_ = 20, depotSize_ = 30;
+    bool isReady_ = false;
+    Ref<PubPowerData> power_;
+};

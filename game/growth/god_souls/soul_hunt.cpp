@@ -1,0 +1,220 @@
+#include "growth/god_souls/soul_hunt.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "items/cells/item_cells.h"
+#include "messages/godhoodsystem.h"
+#include "net/changed_item.h"
+#include "net/inter_client.h"
+#include "net/window_reply.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/item_def.h"
+#include "tables/godhood_consumeDB.h"
+#include "ui/kit/show_rows.h"
+
+void LieHunData::onCreate()
+{
+    listen(godSouls::window, 1, &LieHunData::showGround);
+    listen(godSouls::window, 3, &LieHunData::change);
+    listen(InterMsg::InterProtocol::cResCommonLuaMsg, &LieHunData::endHunt);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &LieHunData::itemsChanged);
+    tips_lbl->setText(Global::GetTip("TIP_LIEHUNPANEL_TIP1"));
+    if (const auto row = JsonDB::godhood_consumeDBDict.get(1)) {
+        room_ = row->_maxnum;
+        priceOfTen_ = row->_ten_consume * 10;
+    }
+}
+
+void LieHunData::onStart()
+{
+    refresh();
+    godSouls::send(100);
+}
+
+void LieHunData::showGround(const Ref<godhoodsystem::panelInfo_liehun>& ground)
+{
+    price_ = ground->consumegold;
+    crystals_ = ground->consumecrystal;
+    ground_ = List<Soul>();
+    for (const Soul& soul : ground->info)
+        if (godSouls::isFilled(soul))
+            ground_.add(soul);
+    isReady_ = true;
+    refresh();
+}
+
+// New ones appear one after another; a later change shows the rest at once.
+void LieHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
+{
+    asking_.answered();
+    hunting_.stop();
+    mMaskCol->setActive(false);
+    const int32_t before = ground_.size();
+    for (const Soul& changed : changes->info) {
+        if (changed->type != godSouls::Ground)
+            continue;
+        const auto known = std::ranges::find_if(
+            ground_.view(), [&](const Soul& soul) { return godSouls::isSame(soul, changed); });
+        if (known != ground_.view().end() && godSouls::isFilled(changed))
+            *known = changed;
+        else if (known != ground_.view().end())
+            ground_.removeAt(int(known - ground_.view().begin()));
+        else if (godSouls::isFilled(changed))
+            ground_.add(changed);
+    }
+    refresh();
+    if (ground_.size() > before)
+        revealing_.start(reveal(before));
+}
+
+Routine LieHunData::reveal(int32_t first)
+{
+    const List<Ref<SoulCell>> cells = shownRows<SoulCell>(mItemGrid);
+    for (int32_t i = first; i < ground_.size(); ++i)
+        cells[i]->mIcon->node()->setActive(false);
+    for (int32_t i = first; i < ground_.size(); ++i) {
+        co_await realSeconds(0.05);
+        cells[i]->mIcon->node()->setActive(true);
+    }
+}
+
+void LieHunData::endHunt(const WindowReply& reply)
+{
+    constexpr int32_t over = 5;
+    if (reply.window != godSouls::window || reply.talk != over)
+        return;
+    hunting_.stop();
+    mMaskCol->setActive(false);
+}
+
+void LieHunData::itemsChanged(const ChangedItem& change)
+{
+    if (change.fromServer)
+        showPrices();
+}
+
+void LieHunData::refresh()
+{
+    revealing_.stop();
+    const List<Soul> cells = ground_.clone();
+    while (cells.size() < room_)
+        cells.add(nullptr);
+    showRows(mItemGrid, mShenHunItemBlueprint, cells, [this](SoulCell& cell, const Soul& soul) {
+        cell.tapped = {this, &LieHunData::pickUp};
+        cell.held = {this, &LieHunData::readTip};
+        cell.dropped = {this, &LieHunData::drop};
+        cell.show(soul);
+    });
+    showPrices();
+}
+
+void LieHunData::showPrices()
+{
+    const int32_t held = InterMsg::InterItemDef::GetItemNumInBag(godSouls::crystal);
+    mLieHunNeedXianYuLab->setText(std::to_string(price_));
+    mTenNeedXianYuLab->setText(std::to_string(priceOfTen_));
+    mLieHunNeedMingFuLab->setText(heldAgainstNeeded(held, crystals_));
+    const auto row = JsonDB::godhood_consumeDBDict.get(1);
+    crystalRp_go->setActive(row && held >= row->_red_crystal);
+}
+
+void LieHunData::LieHunByGold()
+{
+    hunt(101, price_);
+}
+
+void LieHunData::LieHunByHunJing()
+{
+    hunt(102, 0);
+}
+
+void LieHunData::hunt(int32_t request, int64_t diamonds)
+{
+    Global::OpenCloseSound();
+    if (!isReady_ || hunting_.running())
+        return;
+    if (Global::mInterClient->mMainCharacter->mDiamond < diamonds)
+        return Global::Alert("TIP_LIEHUNPANEL_NOTENOUGHMONEY", true);
+    if (ground_.size() >= room_)
+        return Global::Alert("TIP_LIEHUNPANEL_MAXTIPS", true);
+    if (asking_.ask())
+        godSouls::send(request);
+}
+
+void LieHunData::OneKeyLieHun()
+{
+    const bool wasAwaited = asking_.isAwaited();
+    hunt(103, priceOfTen_);
+    if (wasAwaited || !asking_.isAwaited())
+        return;
+    mMaskCol->setActive(true);
+    hunting_.start(freeMask());
+}
+
+// Should the server refuse with a notice alone, the page is free again all the same.
+Routine LieHunData::freeMask()
+{
+    co_await realSeconds(5);
+    mMaskCol->setActive(false);
+}
+
+bool LieHunData::hasSouls() const
+{
+    if (isReady_ && ground_.empty())
+        Global::Alert("TIP_LIEHUNPANEL_RIGHTOPERATETIPS", true);
+    return !ground_.empty();
+}
+
+void LieHunData::OneKeySwallow()
+{
+    Global::OpenCloseSound();
+    if (hasSouls() && asking_.ask())
+        godSouls::send(205, {1});
+}
+
+void LieHunData::OneKeyGet()
+{
+    Global::OpenCloseSound();
+    if (hasSouls() && asking_.ask())
+        godSouls::send(202);
+}
+
+void LieHunData::pickUp(const Ref<SoulCell>& cell)
+{
+    if (godSouls::isFilled(cell->soul()) && asking_.ask())
+        godSouls::send(201, {cell->soul()->pos});
+}
+
+void LieHunData::readTip(const Ref<SoulCell>& cell)
+{
+    cell->openTip("p_10175", [this, cell, soul = cell->soul()] {
+        if (godSouls::isSame(cell->soul(), soul))
+            pickUp(cell);
+    });
+}
+
+// Treasure is picked up wherever it is let go, and by whatever is dropped on it.
+void LieHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
+{
+    const Soul dragged = cell->soul();
+    if (godSouls::sortOf(dragged) == godSouls::Treasure)
+        return pickUp(cell);
+    for (const Ref<SoulCell>& other : shownRows<SoulCell>(mItemGrid)) {
+        if (other == cell || !godSouls::isFilled(other->soul()) || !other->isBelow(place))
+            continue;
+        if (godSouls::sortOf(other->soul()) == godSouls::Treasure)
+            return pickUp(other);
+        return godSouls::meet(dragged, other->soul(),
+                              {.treasureDragged = "",
+                               .treasureBelow = "",
+                               .bothFood = "TIP_LIEHUNPANEL_CANNOTUPLVLTIPS"});
+    }
+}
+
+void LieHunData::ShowHelpDesp()
+{
+    Global::ShowHelp(83);
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "growth/god_souls/soul_cell.h"
+
+namespace engine {
+class Grid;
+}
+namespace godhoodsystem {
+struct panelInfo_liehun;
+struct panelInfo_shehun;
+}
+struct ChangedItem;
+struct WindowReply;
+
+// The hunting ground: souls are found for diamonds or crystals, devour one another, and are picked
+// up.
+class LieHunData : public CustomBehavior {
+public:
+    void LieHunByGold();
+    void LieHunByHunJing();
+    void OneKeyLieHun();  // ten in a row
+    void OneKeySwallow();
+    void OneKeyGet();
+    void ShowHelpDesp();
+
+    Ref<Grid> mItemGrid;
+    Ref<SoulCell> mShenHunItemBlueprint;
+    Ref<Label> tips_lbl, mLieHunNeedXianYuLab, mLieHunNeedMingFuLab, mTenNeedXianYuLab;
+    Ref<Node> mMaskCol, crystalRp_go;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    using Soul = godSouls::Soul;
+
+    void showGround(const Ref<godhoodsystem::panelInfo_liehun>& ground);
+    void change(const Ref<godhoodsystem::panelInfo_shehun>& changes);
+    void endHunt(const WindowReply& reply);
+    void itemsChanged(const ChangedItem& change);
+    void refresh();
+    void showPrices();
+    void hunt(int32_t request, int64_t diamonds);
+    bool hasSouls() const;
+    void pickUp(const Ref<SoulCell>& cell);
+    void readTip(const Ref<SoulCell>& cell);
+    void drop(const Ref<SoulCell>& cell, Vec3 place);
+    Routine reveal(int32_t first);
+    Routine freeMask();
+
+    List<Soul> ground_;
+    int32_t price_ = 0, crystals_ = 0, room_ = 21, priceOfTen_ = 0;
+    bool isReady_ = false;
+    AnswerSlot asking_;
+    RoutineSlot revealing_{this}, hunting_{this};
+};

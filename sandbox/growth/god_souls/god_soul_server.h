@@ -1,0 +1,50 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace godhoodsystem {
+struct posInfo;
+}
+
+namespace sandbox {
+
+// The souls of a role, by area and position.
+struct GodSouls {
+    struct Soul {
+        int32_t item = 0, level = 1, experience = 0;
+    };
+    using Place = std::pair<int32_t, int32_t>;
+
+    std::map<Place, Soul> all;
+    std::map<int32_t, int32_t> bought;  // of the exchange, by goods
+};
+
+// Lets players hunt souls, wear them, and have them devour one another.
+class GodSoulServer : public ServerPart {
+public:
+    void onOpen() override;
+
+private:
+    void openGround(Session& session);
+    void openHouse(Session& session);
+    void huntForDiamonds(Session& session);
+    void huntForCrystal(Session& session);
+    void huntTen(Session& session);
+    void pickUp(Session& session, const Text& position);
+    void pickUpAll(Session& session);
+    void devour(Session& session, const Text& places);
+    void devourAll(Session& session, const Text& area);
+    void wear(Session& session, const Text& place);
+    void takeOff(Session& session, const Text& slot);
+    void move(Session& session, const Text& place);
+    void openShop(Session& session, const Text& shop);
+    void buy(Session& session, const Text& order);
+
+    void hunt(Session& session, int32_t times);
+    bool shift(Session& session, GodSouls::Place from, GodSouls::Place to);
+    bool feed(Session& session, GodSouls::Place eaten, GodSouls::Place eater);
+    void tell(Session& session, const std::set<GodSouls::Place>& changed);
+    int64_t tellPower(Session& session);
+};
+
+}

@@ -1,0 +1,103 @@
+#include "growth/god_souls/soul_house.h"
+#include "growth/god_souls/soul_hunt.h"
+#include "messages/godhoodsystem.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// The lesser and the finer soul, treasure, food.
+constexpr int32_t lesser = 8851, finer = 8852, treasure = 8871, food = 8872;
+
+struct GodSouls : Playing {
+    GodSouls() { silenceServer(); }
+
+    static godSouls::Soul at(int32_t area, int32_t position, int32_t item)
+    {
+        const auto soul = make<godhoodsystem::posInfo>();
+        soul->type = area;
+        soul->pos = position;
+        soul->itemid = item;
+        soul->level = 1;
+        return soul;
+    }
+    void tell(int32_t talk, std::initializer_list<godSouls::Soul> souls) const
+    {
+        const auto told = make<godhoodsystem::panelInfo_shehun>();
+        for (const godSouls::Soul& soul : souls)
+            told->info.add(soul);
+        replyToWindow(godSouls::window, talk, told);
+    }
+    // As if the first cell's soul were let go over the second.
+    static void dropOn(const Ref<SoulCell>& dragged, const Ref<SoulCell>& below)
+    {
+        dragged->dropped(dragged, below->mBg->node()->position());
+    }
+};
+
+}
+
+TEST_F(GodSouls, TheLesserIsEatenAndFoodAlways)
+{
+    using namespace godSouls;
+    const Refusals refusals{"TIP_SHEHUNPANEL_CANNOTBESWALLOWED", "TIP_SHEHUNPANEL_CANNOTUPLEVEL",
+                            "TIP_SHEHUNPANEL_CANNOTUPLEVEL2"};
+    requests();
+    meet(at(Bag, 1, lesser), at(Bag, 2, finer), refusals);
+    meet(at(Bag, 2, finer), at(Bag, 1, lesser), refusals);
+    meet(at(Bag, 3, lesser), at(Bag, 1, lesser), refusals);
+    meet(at(Bag, 4, food), at(Bag, 1, lesser), refusals);
+    meet(at(Bag, 1, lesser), at(Bag, 4, food), refusals);
+    EXPECT_THAT(sent(), ElementsAre("godhoodsystem 203 1_2_2_2", "godhoodsystem 203 1_2_2_2",
+                                    "godhoodsystem 203 3_2_1_2", "godhoodsystem 203 4_2_1_2",
+                                    "godhoodsystem 203 4_2_1_2"));
+    meet(at(Bag, 4, food), at(Bag, 5, food), refusals);
+    meet(at(Bag, 6, treasure), at(Bag, 1, lesser), refusals);
+    meet(at(Bag, 1, lesser), at(Bag, 6, treasure), refusals);
+    EXPECT_THAT(sent(), IsEmpty());
+}
+
+TEST_F(GodSouls, ADropDoesWhatItsPlaceSays)
+{
+    const auto house = open<SheHunData>("soulhousepanel");
+    frames();
+    const auto locked = at(godSouls::Worn, 2, 0);
+    locked->locklevel = 500;
+    tell(2, {at(godSouls::Bag, 7, lesser), at(godSouls::Bag, 8, food), at(godSouls::Worn, 1, 0),
+             locked});
+    requests();
+    const auto cells = shownRows<SoulCell>(house->bag_grid);
+    dropOn(cells[0], house->mWearGodHoodList[1]);
+    dropOn(cells[1], house->mWearGodHoodList[0]);
+    EXPECT_THAT(sent(), IsEmpty());
+    dropOn(cells[0], house->mWearGodHoodList[0]);
+    EXPECT_THAT(sent(), ElementsAre("godhoodsystem 301 2_7_1_2501"));
+    house->OpenDepotPanel();
+    frames();
+    dropOn(cells[0], shownRows<SoulCell>(house->depot_grid)[3]);
+    EXPECT_THAT(sent(), ElementsAre("godhoodsystem 500 7_2_1"));
+}
+
+TEST_F(GodSouls, ATipThatWasReadByHoldingPicksNothingUp)
+{
+    const auto hunt = open<LieHunData>("soulhuntpanel");
+    frames();
+    const auto ground = make<godhoodsystem::panelInfo_liehun>();
+    ground->info.add(at(godSouls::Ground, 4, lesser));
+    replyToWindow(godSouls::window, 1, ground);
+    replyToWindow(godSouls::window, 1, ground);  // told twice, it is still one
+    const auto cells = shownRows<SoulCell>(hunt->mItemGrid);
+    EXPECT_FALSE(godSouls::isFilled(cells[1]->soul()));
+    requests();
+    cells[0]->OnPress(nullptr, true);
+    pass(0.6);
+    cells[0]->OnPress(nullptr, false);
+    cells[0]->ClickIcon();
+    EXPECT_THAT(sent(), IsEmpty());
+    cells[0]->ClickIcon();
+    cells[0]->ClickIcon();
+    EXPECT_THAT(sent(), ElementsAre("godhoodsystem 201 4"));
+}
