@@ -3,6 +3,7 @@
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "growth/pets/equipment/pet_equip_item_data.h"
+#include "growth/pets/mines/slave_mine_player_data.h"
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
@@ -57,6 +58,14 @@ void PetRoad::emptyPetBag()
     for (int32_t position = Belongings::petBag; position < Belongings::petBag + 30; ++position)
         if (player().role->state<Belongings>().at(position))
             part<BelongingsServer>().put(player(), position, nullptr);
+}
+
+Routine PetRoad::touch(Ref<Node> node)
+{
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Finger::touch(node, phase);
+        co_await nextFrame();
+    }
 }
 
 Routine FirstPetRoad::travel()
@@ -244,11 +253,7 @@ Routine PetEquipmentRoad::travel()
 
 Routine PetEquipmentRoad::tapHole(int32_t hole)
 {
-    const auto cells = findNode("UI")->allBelow<PetEquipItemData>();
-    for (const Phase phase : {Phase::Began, Phase::Ended}) {
-        Finger::touch(cells[hole]->iconBG_btn, phase);
-        co_await nextFrame();
-    }
+    co_await touch(findNode("UI")->allBelow<PetEquipItemData>()[hole]->iconBG_btn);
     co_await seconds(0.5);  // no second tap comes
 }
 
@@ -360,7 +365,7 @@ Routine PetMinesRoad::visitStrangers()
     co_await tap("slaveminepanel/join_btn");
     co_await see("slaveminepanel/owner_lbl", "他人");
     co_await picture("joined");
-    co_await tap("slaveminepanel/slavemineitem/two/model_spr");
+    co_await touch(findNode("UI")->allBelow<SlaveMinePlayerData>()[1]->model_spr->node());
     co_await tap("slaveChange/获取灵宠");
     co_await see("petsystempanel/赤焰灵狐");
 }

@@ -7,7 +7,8 @@
 struct PetRoad : ForgeRoad {
 protected:
     Routine openPets(Text tab = {});
-    Routine openPet(Text name);  // from its card
+    Routine openPet(Text name);     // from its card
+    Routine touch(Ref<Node> node);  // one of several that are alike
     void emptyPetBag();
 };
 

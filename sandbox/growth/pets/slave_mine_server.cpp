@@ -30,6 +30,12 @@ const SlaveMine_configDB& rowOf(int32_t key)
     return *JsonDB::Get_SlaveMine_configDB(key);
 }
 
+// All that one pet can find there.
+int32_t shareIn(int32_t key)
+{
+    return yieldOf(rowOf(key)._t_OpenCount).count / places;
+}
+
 Ref<SlaveMine::awardInfo> award(int32_t item, int32_t count)
 {
     const auto told = make<SlaveMine::awardInfo>();
@@ -105,7 +111,7 @@ SlaveMineServer::Mine& SlaveMineServer::add(int32_t key, State state)
     return mine;
 }
 
-// There is always somebody to join, and somebody to plunder.
+// There is always somebody to join, who has found all that he can, and somebody to plunder.
 void SlaveMineServer::openStrangers()
 {
     constexpr const char* names[] = {"山中客", "听雨", "青衫隐", "采药人", "白鹿", "渔樵子"};
@@ -123,7 +129,7 @@ void SlaveMineServer::openStrangers()
         mine.stateEnds = mine.digsUntil = time_ + collectingTime;
         if (i < 3) {
             for (Worker& worker : mine.workers)
-                worker.before = 15 * eachTick(mine, worker);
+                worker.before = shareIn(mine.key);
             continue;
         }
         mine.digsFrom = time_ - rowOf(mine.key)._t_TimeLimit;
@@ -186,8 +192,8 @@ int32_t SlaveMineServer::foundBy(const Mine& mine, const Worker& worker) const
         return 0;
     const double dug = std::min(time_, mine.digsUntil) - std::max(worker.since, mine.digsFrom);
     const int32_t ticks = int32_t(std::max(dug, 0.0) / std::max(rowOf(mine.key)._t_DigSpeed, 1));
-    const int32_t share = yieldOf(rowOf(mine.key)._t_OpenCount).count / places;
-    return std::min(worker.before + ticks * eachTick(mine, worker), share) - worker.stolen;
+    return std::min(worker.before + ticks * eachTick(mine, worker), shareIn(mine.key)) -
+           worker.stolen;
 }
 
 Ref<SlaveMine::singleMineInfo> SlaveMineServer::describe(int32_t id, const Mine& mine,
@@ -207,7 +213,7 @@ Ref<SlaveMine::singleMineInfo> SlaveMineServer::describe(int32_t id, const Mine&
         told->strPlayerName.add(worker.player);
         told->nSlaveID.add(JsonDB::Get_pet_baseDB(worker.pet)->_egg_id);
         told->nScore.add(worker.level);
-        told->nDigSpeed.add(float(row._t_DigSpeed));
+        told->nDigSpeed.add(found < shareIn(mine.key) ? float(row._t_DigSpeed) : 0.f);
         told->strEachAwards.add(award(item, eachTick(mine, worker)));
         told->strCurAwards.add(award(item, found));
         sum += found;
