@@ -108,7 +108,7 @@ void MatItemTipLogic::forgetItem()
 
 void MatItemTipLogic::showBody(const ValueMap& data)
 {
-    shownBody = mSlave                                      ? Body::None
+    shownBody = mSlave                                      ? Body::Material
                 : InterItemDef::IsDragonGodItem(mainTypeID) ? Body::DragonBall
                 : tipLines::isMaterial(mainTypeID)          ? Body::Material
                                                             : Body::Equipment;

@@ -171,6 +171,7 @@ private:
     Text neededLevel(const Def& def) const;
 
     void showMaterial(const ValueMap& data);
+    void showPetCard(const InterMsg::InterSlave& pet);
     void showFashionStars();
     void placeMaterial();
 

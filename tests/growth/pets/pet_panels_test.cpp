@@ -7,6 +7,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "tables/pet_levelDB.h"
 #include "tests/growth/pets/pet_pages.h"
+#include "ui/dialog/tip_param.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -187,4 +188,23 @@ TEST_F(PetPanels, TwoTapsWearAndDescribeNothing)
     tap(cell->iconBG_btn);
     pass(0.5);
     EXPECT_TRUE(shown("matitemtip/close_btn"));
+}
+
+TEST_F(PetPanels, TheTrainingTipTrainsTenTimesOrWithAll)
+{
+    keep({{Fox, {}}});
+    give(fruit, 25);
+    const auto size = make<TipParam>();
+    size->Width = 600;
+    size->Height = 400;
+    openPanel("pettraintippanel", ValueMap{{"petID", int32_t(Fox)},
+                                           {"consumeItemID", fruit},
+                                           {"consumeItemNum", 2},
+                                           {"tipParam", size}});
+    requests();
+    tap("pettraintippanel/left_btn");
+    EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 10);
+    tap("pettraintippanel/right_btn");
+    EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 12);
+    EXPECT_FALSE(shown("pettraintippanel"));
 }
