@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "messages/Vipwindow.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "tables/RechargeGradeDB.h"
 #include "tables/rechargewindowDB.h"
 #include "tables/vip_levelDB.h"
@@ -26,6 +27,11 @@ static int32_t gradeReached(int32_t experience)
 void VipServer::onOpen()
 {
     answer("vip", 100, &VipServer::tell);
+    answer("vip", 101, &VipServer::buyMembership);
+    answer("vip", 103, &VipServer::claimDaily);
+    answer("vip", 104, &VipServer::tellGrades);
+    answer("vip", 105, &VipServer::claimGrade);
+    answer("vip", 107, &VipServer::buyGift);
 }
 
 void VipServer::onPayment(Session& session, int32_t grade)
@@ -34,8 +40,88 @@ void VipServer::onPayment(Session& session, int32_t grade)
     gainExperience(session, JsonDB::Get_RechargeGradeDB(grade)->_rechargePrice * ratio);
     if (const Ref<rechargewindowDB> row = JsonDB::rechargewindowDBDict.get(grade);
         row && row->_activate_vip_lvl > 0)
-        session.role->state<Vip>().days[row->_activate_vip_lvl] = -1;
+        activate(session, *JsonDB::Get_vip_levelDB(row->_activate_vip_lvl), -1);
+    for (const auto& [id, kind, _] : JsonDB::vip_levelDBDict)
+        if (kind->_rmb_id == grade)
+            activate(session, *kind, kind->_last_day);
     tell(session);
+}
+
+// Its awards come with the first day.
+void VipServer::activate(Session& session, const vip_levelDB& kind, int32_t days)
+{
+    int32_t& left = session.role->state<Vip>().days[kind._id];
+    if (left == 0)
+        give(session, kind._buy_awards);
+    left = days < 0 || left < 0 ? -1 : left + days;
+}
+
+void VipServer::buyMembership(Session& session, const Vipwindow::c_s_buy_vip_level_req& wish)
+{
+    constexpr int32_t forDiamonds = 2;
+    const Ref<vip_levelDB> kind = JsonDB::vip_levelDBDict.get(int32_t(wish.nType));
+    if (!kind || kind->_active_way != forDiamonds)
+        return;
+    if (!take(session, ItemType::diamonds, kind->_buy_cost))
+        session.refuse("钻石不足。");
+    else
+        activate(session, *kind, kind->_last_day);
+    tell(session);
+}
+
+void VipServer::claimDaily(Session& session, const Vipwindow::c_s_vip_get_daily_award_req& wish)
+{
+    Vip& vip = session.role->state<Vip>();
+    const Ref<vip_levelDB> kind = JsonDB::vip_levelDBDict.get(int32_t(wish.nType));
+    if (kind && vip.days[kind->_id] != 0 && vip.claimedToday.insert(kind->_id).second)
+        give(session, kind->_daily_awards);
+    tell(session);
+}
+
+void VipServer::tellGrades(Session& session)
+{
+    const Vip& vip = session.role->state<Vip>();
+    const int32_t own = session.role->state<Character>().vipLevel;
+    const auto told = make<Vipwindow::s_c_vip_grade_award_Info_res>();
+    told->commonInfo = make<Vipwindow::VipGradeInfo>();
+    told->commonInfo->nGrade = own;
+    told->commonInfo->nVipExp = vip.experience;
+    for (const int32_t key : JsonDB::vipuiDBDict.keys()) {
+        const int32_t grade = key / 100;
+        const auto stateOf = [&](const std::set<int32_t>& taken) {
+            return own < grade ? 0 : taken.contains(grade) ? 2 : 1;
+        };
+        const auto state = make<Vipwindow::GradeAwardInfo>();
+        state->nGrade = grade;
+        state->nState = stateOf(vip.awarded);
+        state->buyState = stateOf(vip.gifts);
+        told->stateList.add(state);
+    }
+    session.replyToWindow(13, 4, told);
+}
+
+void VipServer::claimGrade(Session& session, const Vipwindow::c_s_vip_get_grade_award_req& wish)
+{
+    const Ref<vipuiDB> row = JsonDB::vipuiDBDict.get(wish.nGrade * 100);
+    if (row && session.role->state<Character>().vipLevel >= wish.nGrade &&
+        session.role->state<Vip>().awarded.insert(wish.nGrade).second)
+        give(session, row->_awards);
+    tellGrades(session);
+}
+
+void VipServer::buyGift(Session& session, const Vipwindow::c_s_vip_buy_grade_award_req& wish)
+{
+    const Ref<vipuiDB> row = JsonDB::vipuiDBDict.get(wish.grade * 100);
+    std::set<int32_t>& gifts = session.role->state<Vip>().gifts;
+    if (row && session.role->state<Character>().vipLevel >= wish.grade &&
+        !gifts.contains(wish.grade)) {
+        if (take(session, row->_buy_cost)) {
+            gifts.insert(wish.grade);
+            give(session, row->_buy_awards);
+        } else
+            session.refuse("钻石不足。");
+    }
+    tellGrades(session);
 }
 
 void VipServer::gainExperience(Session& session, int32_t amount)
@@ -61,6 +147,10 @@ void VipServer::tell(Session& session)
         level->nType = Vipwindow::VipLevelType(kind);
         level->nRemainDay = vip.days.contains(kind) ? vip.days.at(kind) : 0;
         info->levelList.add(level);
+        const auto award = make<Vipwindow::DailyAwardInfo>();
+        award->nType = level->nType;
+        award->nState = level->nRemainDay == 0 ? 0 : vip.claimedToday.contains(kind) ? 2 : 1;
+        info->stateList.add(award);
     }
     session.replyToWindow(13, 1, info);
 }

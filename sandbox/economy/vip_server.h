@@ -1,6 +1,9 @@
 #pragma once
 
+#include "messages/Vipwindow.h"
 #include "sandbox/server/server_part.h"
+
+struct vip_levelDB;
 
 namespace sandbox {
 
@@ -9,7 +12,9 @@ class VipServer : public ServerPart {
 public:
     struct Vip {
         int32_t experience = 0;
-        std::map<int32_t, int32_t> days;  // left, by kind of membership; -1 for good
+        std::map<int32_t, int32_t> days;   // left, by kind of membership; -1 for good
+        std::set<int32_t> claimedToday;    // of those kinds
+        std::set<int32_t> awarded, gifts;  // grades whose award was claimed, whose gift was bought
     };
 
     void onOpen() override;
@@ -19,6 +24,12 @@ public:
 
 private:
     void gainExperience(Session& session, int32_t amount);
+    void activate(Session& session, const vip_levelDB& kind, int32_t days);
+    void buyMembership(Session& session, const Vipwindow::c_s_buy_vip_level_req& wish);
+    void claimDaily(Session& session, const Vipwindow::c_s_vip_get_daily_award_req& wish);
+    void tellGrades(Session& session);
+    void claimGrade(Session& session, const Vipwindow::c_s_vip_get_grade_award_req& wish);
+    void buyGift(Session& session, const Vipwindow::c_s_vip_buy_grade_award_req& wish);
 };
 
 }

@@ -83,11 +83,25 @@ void Belongings::addPower(const Item& piece, int64_t change)
     piece->baseData->equipCE = piece->baseData->ce += change;
 }
 
+struct Room {
+    int32_t from, size;
+};
+
+// Where things of that type lie: pets' equipment and dragon balls have bags of their own.
+static Room roomFor(const Belongings& own, int32_t type)
+{
+    constexpr int32_t ballBag = 24000, ballBagSize = 200;
+    if (InterMsg::InterItemDef::IsPetEquip(type))
+        return {Belongings::petBag, Belongings::petBagSize};
+    if (InterMsg::InterItemDef::IsDragonGodItem(type))
+        return {ballBag, ballBagSize};
+    return {0, own.bagSize()};
+}
+
 bool Belongings::isInBagOf(int32_t type, int32_t position) const
 {
-    return InterMsg::InterItemDef::IsPetEquip(type)
-               ? position >= petBag && position < petBag + petBagSize
-               : isInBag(position);
+    const Room room = roomFor(*this, type);
+    return position >= room.from && position < room.from + room.size;
 }
 
 int64_t Belongings::count(int32_t type) const
@@ -149,9 +163,8 @@ std::map<int32_t, int32_t> Belongings::stack(int32_t type, int64_t count)
     for (const auto& [position, item] : items)
         if (isInBagOf(type, position) && item->typeId == type)
             fill(position);
-    const bool isOfPets = InterMsg::InterItemDef::IsPetEquip(type);
-    const int32_t from = isOfPets ? petBag : 0, size = isOfPets ? petBagSize : bagSize();
-    for (std::optional<int32_t> free; count > 0 && (free = firstFree(from, size));) {
+    const Room room = roomFor(*this, type);
+    for (std::optional<int32_t> free; count > 0 && (free = firstFree(room.from, room.size));) {
         put(*free, makeItem(type, 0));
         fill(*free);
     }
@@ -211,8 +224,7 @@ bool BelongingsServer::subtract(Session& session, int32_t type, int64_t count)
         changeMoney(session, type, -count);
         return true;
     }
-    const int32_t first = InterMsg::InterItemDef::IsPetEquip(type) ? Belongings::petBag : 0;
-    for (int32_t position = first; count > 0; ++position)
+    for (int32_t position = roomFor(belongings, type).from; count > 0; ++position)
         if (const Belongings::Item item = belongings.at(position); item && item->typeId == type) {
             const auto some = int32_t(std::min<int64_t>(count, item->baseData->zipNum));
             subtractAt(session, position, some);

@@ -185,7 +185,7 @@ TEST_F(TreasureHunt, RecordsTellWhoHasWonWhat)
 
     const auto panel = open<dragonRecordPanelData>(
         "dragonrecordpanel", List{record("云游", stone), record("醉卧", pill)});
-    EXPECT_EQ(read("content_lbl"), "云游在寻宝中获得了强化石\n醉卧在寻宝中获得了中级经验丹");
+    EXPECT_EQ(read("content_lbl"), "云游在龙神中获得了强化石\n醉卧在龙神中获得了中级经验丹");
     EXPECT_FALSE(shown("none_go"));
     panel->CreateNodeItem({});
     EXPECT_TRUE(shown("none_go"));

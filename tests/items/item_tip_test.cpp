@@ -460,15 +460,15 @@ TEST_F(ItemTip, AsksBeforeItDecomposesABetterDragonBall)
     EXPECT_EQ(std::pair(dressed->nDragonGodId, dressed->nBallPos), std::pair(3, 24000));
 
     const auto worn = held(exhibit::DragonBall)->Clone();
-    worn->mPosition = 23005;
-    client->DragonGodDressBagItemDic.set(23005, worn);
+    worn->mPosition = 23018;
+    client->DragonGodDressBagItemDic.set(23018, worn);
     showHeld(exhibit::DragonBall);
     tap("分解");
     EXPECT_EQ(sent<DragonGod::S_C_DecomposeBall>("DragonGod", 107)->nPos[0], 24000);
 
     request({{"interitem", worn}});
     tap("卸下");
-    EXPECT_EQ(sent<DragonGod::C_S_UnDressDragonBall>("DragonGod", 104)->nDressPos, 23005);
+    EXPECT_EQ(sent<DragonGod::C_S_UnDressDragonBall>("DragonGod", 104)->nDressPos, 23018);
 
     worn->DB = JsonDB::Get_itemdefDB(20101);  // of a lower phase
     const ValueList questions = hear(LocalMsgType::PUBCONFIRMWINDOWS);

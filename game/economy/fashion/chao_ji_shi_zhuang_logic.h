@@ -1,15 +1,32 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/slots.h"
+
+namespace Misc {
+struct FirstRechargePrompt;
+struct S_C_OnlineSuperFashionCountDown;
+}
 
 namespace LogicLibrary {
 
-// Of the offer of a super fashion, so far only how long it lasts.
+// How long the offers of a super fashion and of the first recharge last.
 class ChaoJiShiZhuangLogic : public ModelBase {
 public:
-    int32_t timer = 0;  // seconds; its icon shows while there are any
+    static constexpr const char* ChaoJiShiZhuangPanelData = "ChaoJiShiZhuangPanelData";
+    static constexpr const char* FirstChargeTimerPanel_Tips = "FirstChargeTimerPanel_Tips";
 
+    void Result_PanelData(const Ref<Misc::S_C_OnlineSuperFashionCountDown>& offer);
+    void Result_FirstChargePanelData(const Ref<Misc::FirstRechargePrompt>& prompt);
+    void Dipsose() override;
+
+    int32_t timer = 0;                     // seconds; its icon shows while there are any
     static inline int32_t FirstTimer = 0;  // seconds left of the offer of the first recharge
+
+private:
+    void tick(int32_t left);
+
+    CountdownSlot timeLeft{this};
 };
 
 }

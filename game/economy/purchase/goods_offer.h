@@ -2,6 +2,8 @@
 
 #include "engine/names.h"
 
+struct shop_itemDB;
+
 // What the buy panel sells, in one form for all who open it with the event BUYSELLITEM.
 struct GoodsOffer {
     // From one of these; none from anything else.

@@ -1,6 +1,7 @@
 #include "economy/recharge/first_charge_prompts.h"
 
 #include "core/events/event_bus.h"
+#include "core/global.h"
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
 #include "messages/Misc.h"
@@ -11,6 +12,7 @@ void FirstChargeTimerPanelData::InitData(int32_t _timer)
     count.start(
         _timer, timer_lbl,
         [] {
+            MsgDispatch::SendMsg("Schlpanel_ExtarAward");
             MsgDispatch::SendMsg("FirstChargeTimerPanel_Tips", make<Misc::FirstRechargePrompt>());
         },
         [](int32_t left) { return TimeFormatHelper::Second2Display(left, false, true, true); });
@@ -20,6 +22,15 @@ void FirstChargePopupPanelData::ShowPanel()
 {
     node()->setLocalPosition({});
     node()->setLocalScale({1, 1, 1});
+    shaking.start(shake());
+}
+
+Routine FirstChargePopupPanelData::shake()
+{
+    co_await seconds(0.2);
+    Global::DoShake(Icon_spr);
+    co_await seconds(5);
+    Global::DoShake(Icon_spr);
 }
 
 void FirstChargePopupPanelData::CloseClick()

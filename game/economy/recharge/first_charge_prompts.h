@@ -25,4 +25,11 @@ public:
     void ShowPanel();
     void CloseClick();
     void BgClick();
+
+    Ref<Node> Icon_spr;
+
+private:
+    Routine shake();
+
+    RoutineSlot shaking{this};
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/time/slots.h"
 #include "engine/widgets/label.h"
+#include "ui/kit/effect_slot.h"
 
 // The bubble below the icon of the first recharge. It goes after ten seconds.
 class ShouChongTipData : public Component {
@@ -9,9 +9,11 @@ public:
     void InitObj();
 
     Ref<Label> time_lbl;
+    Ref<Sprite> EffectParent;
 
 private:
     void expire();
 
     CountdownSlot timeLeft{this};
+    EffectSlot weapon{this};
 };

@@ -1,56 +1,116 @@
 #include "growth/dragon_gods/dragon_god_panel_logic.h"
 
-#include "config/json_db.h"
-#include "config/table_keys.h"
 #include "core/global.h"
 #include "messages/DragonGod.h"
-#include "net/inter_client.h"
-#include "protocol/records/item.h"
-#include "tables/DragonGodBallBestAttrDB.h"
-#include "tables/DragonGodBallDressDB.h"
+#include "settings/functions/system_open_util.h"
+#include "settings/unlock/unlock_param.h"
+#include "tables/DragonGodOverviewDB.h"
 
 namespace LogicLibrary {
 
-Ref<DragonGodBallBestAttrDB> DragonGodPanelLogic::GetDragonGodBallBestAttrDB(int32_t typeId)
+DragonGodPanelLogic::God DragonGodPanelLogic::find(int32_t dragonGodId) const
 {
-    return JsonDB::Get_DragonGodBallBestAttrDB(typeId);
-}
-
-Ref<InterMsg::InterItem> DragonGodPanelLogic::GetGetDragonGodPositionDressItem(int32_t subType)
-{
-    if (!GetBallPanelCurSelectDragonGodData)
-        return nullptr;
-    for (const auto& fitting : JsonDB::DragonGodBallDressDBDict)
-        if (fitting.value->_ballSubtype == subType) {
-            const auto place = JsonDB::Get_DragonGodBallDressDB(TableKeys::dragonGodBall(
-                GetBallPanelCurSelectDragonGodData->nDragonGodId, fitting.value->_ballPosIndex));
-            return place ? Global::mInterClient->DragonGodDressBagItemDic.get(place->_dressPos)
-                         : nullptr;
-        }
+    for (const God& god : gods)
+        if (god->nDragonGodId == dragonGodId)
+            return god;
     return nullptr;
 }
 
-void DragonGodPanelLogic::RequestDressDragonGodBall(int32_t dragonGodId, int32_t ballPos)
+void DragonGodPanelLogic::choose(const God& god)
 {
-    const auto request = make<DragonGod::C_S_DressDragonGodBall>();
-    request->nDragonGodId = dragonGodId;
-    request->nBallPos = ballPos;
-    Global::SendLuaMsg("DragonGod", 103, request);
+    GetBallPanelCurSelectDragonGodData = god;
+    MsgDispatch::SendMsg(RefreshDragonGodItemShow, god);
 }
 
-void DragonGodPanelLogic::RequestUnDressDragonBall(int32_t dragonGodId, int32_t dressPos)
+void DragonGodPanelLogic::RequestActivePanelData()
 {
-    const auto request = make<DragonGod::C_S_UnDressDragonBall>();
-    request->nDragonGodId = dragonGodId;
-    request->nDressPos = dressPos;
-    Global::SendLuaMsg("DragonGod", 104, request);
+    Global::SendLuaMsg(systemName, 105, Text());
 }
 
-void DragonGodPanelLogic::RequestDecomposeBall(const List<int32_t>& positions)
+void DragonGodPanelLogic::RequestDragonGodUpStar(int32_t dragonGodId, int32_t partId)
 {
-    const auto request = make<DragonGod::S_C_DecomposeBall>();
-    request->nPos = positions;
-    Global::SendLuaMsg("DragonGod", 107, request);
+    if (!raising.ask())
+        return;
+    const auto request = make<DragonGod::C_S_DragonGodUpStar>();
+    request->nDragonGodId = dragonGodId;
+    request->nPartId = partId;
+    Global::SendLuaMsg(systemName, 101, request);
+}
+
+void DragonGodPanelLogic::RequestDragonGodDressModel(int32_t dragonGodId)
+{
+    if (!changingLook.ask())
+        return;
+    const auto request = make<DragonGod::C_S_DragonGodDressModel>();
+    request->nDragonGodId = dragonGodId;
+    Global::SendLuaMsg(systemName, 102, request);
+}
+
+void DragonGodPanelLogic::RequestActDragonGod(int32_t dragonGodId)
+{
+    if (!activating.ask())
+        return;
+    const auto request = make<DragonGod::C_S_ActDragonGod>();
+    request->nDragonGodId = dragonGodId;
+    Global::SendLuaMsg(systemName, 106, request);
+}
+
+void DragonGodPanelLogic::ReceiveDragonGodStarPanel(
+    const Ref<DragonGod::S_C_DragonGodStarPanel>& list)
+{
+    gods = list->dragonGodList;
+    MsgDispatch::SendMsg(DragonGodStarPanel, list);
+}
+
+void DragonGodPanelLogic::ReceiveDragonGodUpStarSucc(
+    const Ref<DragonGod::S_C_DragonGodUpStarSucc>& result)
+{
+    raising.answered();
+    if (const God god = find(result->nDragonGodId)) {
+        god->nModelDressFg = result->nModelDressFg;
+        god->nGrade = result->nGrade;
+        god->nTotalCE = result->nTotalCE;
+        for (const Part& part : god->partList)
+            if (result->partList && part->nPartId == result->partList->nPartId)
+                part->nStar = result->partList->nStar;
+    }
+    MsgDispatch::SendMsg(DragonGodUpStarSucc, result);
+}
+
+void DragonGodPanelLogic::ReceiveDragonGodDressModelSucc(
+    const Ref<DragonGod::S_C_DragonGodDressModelSucc>& result)
+{
+    changingLook.answered();
+    for (const auto& change : result->modelList)
+        if (const God god = find(change->nDragonGodId))
+            god->nModelDressFg = change->nModelDressFg;
+    MsgDispatch::SendMsg(DragonGodDressModelSucc, result);
+}
+
+void DragonGodPanelLogic::ReceiveActDragonGodSucc(
+    const Ref<DragonGod::S_C_ActDragonGodSucc>& result)
+{
+    activating.answered();
+    if (const God god = find(result->nDragonGodId)) {
+        const bool isNew = god->nDragonGodState == 0 && result->nDragonGodState > 0;
+        god->nModelDressFg = result->nModelDressFg;
+        god->nGrade = result->nGrade;
+        god->nTotalCE = result->nTotalCE;
+        god->nDragonGodState = result->nDragonGodState;
+        if (isNew)
+            OpenUnLockPanel(god);
+    }
+    MsgDispatch::SendMsg(ActDragonGodSucc, result);
+}
+
+void DragonGodPanelLogic::OpenUnLockPanel(const God& god)
+{
+    constexpr int32_t unlockDisplay = 1186;
+    if (const auto row = GetDragonGodOverviewDB(god)) {
+        const auto display = make<UnlockParam>();
+        display->configID = row->_activeId;
+        SystemOpenUtil::OpenPanel(unlockDisplay, display);
+    }
 }
 
 }

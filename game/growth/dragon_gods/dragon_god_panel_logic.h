@@ -1,29 +1,112 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace DragonGod {
 struct DragonGodData;
+struct DragonGodPartData;
+struct S_C_ActDragonGodSucc;
+struct S_C_DragonGodDressModelSucc;
+struct S_C_DragonGodStarPanel;
+struct S_C_DragonGodUpStarSucc;
 }
 namespace InterMsg {
 struct InterItem;
 }
 struct DragonGodBallBestAttrDB;
+struct DragonGodBallDressDB;
+struct DragonGodBallSuitDB;
+struct DragonGodGradeDB;
+struct DragonGodOverviewDB;
+struct DragonGodStarDB;
 
 namespace LogicLibrary {
 
-// Of dragon gods, so far only the balls that they wear.
+// The player's dragon gods as the server told them last, what can be done for them, and the balls
+// that they wear.
 class DragonGodPanelLogic : public ModelBase {
 public:
-    Ref<DragonGodBallBestAttrDB> GetDragonGodBallBestAttrDB(int32_t typeId);
-    Ref<InterMsg::InterItem>
-    GetGetDragonGodPositionDressItem(int32_t subType);  // of the chosen god
+    using God = Ref<DragonGod::DragonGodData>;
+    using Part = Ref<DragonGod::DragonGodPartData>;
+    using Ball = Ref<InterMsg::InterItem>;
 
+    enum Function : int32_t { Stars = 134401, Balls, Activation };
+    enum Look : int32_t { Owned = 1, Worn };
+    static constexpr const char* systemName = "DragonGod";
+    static constexpr int32_t ballPlaces = 9;
+
+    // The gods have changed, or another one is chosen.
+    static constexpr const char* DragonGodStarPanel = "DragonGodPanelLogic_DragonGodStarPanel";
+    static constexpr const char* DragonGodUpStarSucc = "DragonGodPanelLogic_DragonGodUpStarSucc";
+    static constexpr const char* DragonGodDressModelSucc =
+        "DragonGodPanelLogic_DragonGodDressModelSucc";
+    static constexpr const char* ActDragonGodSucc = "DragonGodPanelLogic_ReceiveActDragonGodSucc";
+    static constexpr const char* RefreshDragonGodItemShow =
+        "DragonGodPanelLogic_RefreshDragonGodItemShow";
+    static constexpr const char* ItemChange = "DragonGodPanelLogic_ItemChange";  // of the balls
+
+    void Init() override;
+    void choose(const God& god);
+
+    // Requests; each kind waits for its answer. Those about balls have none but the moved items.
+    void RequestActivePanelData();
+    void RequestDragonGodUpStar(int32_t dragonGodId, int32_t partId);  // lights a dark part
+    void RequestDragonGodDressModel(int32_t dragonGodId);              // or takes its look off
+    void RequestActDragonGod(int32_t dragonGodId);
     void RequestDressDragonGodBall(int32_t dragonGodId, int32_t ballPos);
     void RequestUnDressDragonBall(int32_t dragonGodId, int32_t dressPos);
     void RequestDecomposeBall(const List<int32_t>& positions);
 
-    Ref<DragonGod::DragonGodData> GetBallPanelCurSelectDragonGodData;  // the chosen god, or none
+    void ReceiveDragonGodStarPanel(const Ref<DragonGod::S_C_DragonGodStarPanel>& list);
+    void ReceiveDragonGodUpStarSucc(const Ref<DragonGod::S_C_DragonGodUpStarSucc>& result);
+    void ReceiveDragonGodDressModelSucc(const Ref<DragonGod::S_C_DragonGodDressModelSucc>& result);
+    void ReceiveActDragonGodSucc(const Ref<DragonGod::S_C_ActDragonGodSucc>& result);
+
+    // dragon_god_rules.cpp
+    static Ref<DragonGodOverviewDB> GetDragonGodOverviewDB(const God& god);
+    static Ref<DragonGodGradeDB> GetDragonGodGradeDB(const God& god);
+    static Ref<DragonGodGradeDB> nextGradeOf(const God& god);
+    static Ref<DragonGodStarDB> GetDragonGodStarDB(const Part& part, const God& god);
+    static bool DragonGodIsCanActive(const God& god);  // all its parts are lit
+    static bool DargonGodPartIsCanActive(const God& god, const Part& part);
+    static bool SpecifyPositionIsMaxStar(const Part& part, const God& god);
+    static bool SpecifyPositionIsCanUpStar(const Part& part, const God& god);
+    static bool DragonGodIsCanUpStar(const God& god);
+
+    // balls/dragon_ball_rules.cpp
+    static Ref<DragonGodBallDressDB> GetDragonGodBallDressDB(const God& god, int32_t place);
+    static Ref<DragonGodBallBestAttrDB> GetDragonGodBallBestAttrDB(int32_t typeId);
+    static Ref<DragonGodBallSuitDB> GetDragonGodBallSuitDB(const God& god, int32_t phase);
+    static Ball GetDragonGodDressItem(const God& god, int32_t place);  // the best one of the bag
+    static Ball wornAt(const God& god, int32_t place);
+    static bool DragonGodDressItemRedPointState(const God& god, int32_t place);
+    static bool DragonGodIsCanDress(const God& god);
+    Ball GetGetDragonGodPositionDressItem(int32_t subType) const;  // worn by the chosen god
+    bool isBetterThanWorn(const Ball& ball) const;
+    static List<Ball> GetCurDragonGodDressItemList(const God& god);
+    static bool SuitIsActive(const God& god);
+    static int32_t GetSuitPhase(const God& god);  // that of its poorest ball
+    static int32_t GetSuitActiveNum(const God& god, int32_t suitPhase);
+
+    // Balls ticked to be decomposed. A tick ends with its ball, whatever comes into its place.
+    void DragonGodBallBagGouItemsAdd(const Ball& ball);
+    void DragonGodBallBagGouItemsRemoveToPos(int32_t position);
+    void DragonGodBallBagGouItemsClear();
+    List<Ball> ticked() const;
+    int32_t GetDecomposeGrade() const;  // the points that they yield
+    void RequestDecomposeBallClickBtn();
+
+    List<God> gods;
+    God GetBallPanelCurSelectDragonGodData;  // the chosen one, or none
+
+private:
+    God find(int32_t dragonGodId) const;
+    static void OpenUnLockPanel(const God& god);
+    void ballsMoved();
+
+    AnswerSlot raising, changingLook, activating, dressing, undressing, decomposing;
+    Map<int32_t, int32_t> tickedTypes;  // by the ball's position
 };
 
 }

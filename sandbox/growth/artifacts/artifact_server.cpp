@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "engine/base/clock.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/inscriptions.h"

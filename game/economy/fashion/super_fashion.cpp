@@ -1,0 +1,94 @@
+#include "economy/fashion/super_fashion.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "core/text/time_format.h"
+#include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "growth/fashion/fashion_looks.h"
+#include "guides/guide_identify.h"
+#include "guides/guide_manager_logic.h"
+#include "items/cells/item_cells.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/chaojishizhuangDB.h"
+#include "tables/fashionsuitDB.h"
+#include "tables/fashionsystemDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+using LogicLibrary::GuideManagerLogic;
+
+void ChaoJiShiZhuangItemData::InitData(const Ref<chaojishizhuangDB>& piece)
+{
+    row = piece;
+    name_lbl->setText(row->_bujianmingzi);
+    showItem(item_tf, row->_danjianshizhuang);
+}
+
+// "function" or "function|parameter".
+void ChaoJiShiZhuangItemData::ClickGoTo()
+{
+    const List<Text> way = TableText::entries(row->_tiaozhuanyemian);
+    if (way.empty() || !SystemOpenUtil::CheckUIDOpen(way[0]))
+        return Global::Alert("ActivityNoOpen ", true);
+    const int32_t function = BQUtil::ParseInt(way[0]);
+    if (way.size() > 1)
+        SystemOpenUtil::OpenPanel(function, BQUtil::ParseInt(way[1]));
+    else
+        SystemOpenUtil::OpenPanel(function);
+}
+
+void ChaoJiShiZhuangPanelData::onStart()
+{
+    figure = UI3DModelMgr::instance()->Pool(model_spr->node());
+    showRows(item_grid, item_pref, JsonDB::chaojishizhuangDBDict.values(),
+             &ChaoJiShiZhuangItemData::InitData);
+    if (const Ref<chaojishizhuangDB> first = JsonDB::Get_chaojishizhuangDB(1)) {
+        title_lbl->setText(first->_Name_display);
+        ModelId(first->_moxing);
+    }
+    count.start(
+        ModelManager::Get<LogicLibrary::ChaoJiShiZhuangLogic>()->timer, time_lbl, {},
+        [](int32_t left) { return TimeFormatHelper::Second2Display(left, true, true, true); });
+    InitGuide();
+}
+
+void ChaoJiShiZhuangPanelData::ModelId(int32_t suitId)
+{
+    const Ref<fashionsuitDB> suit = JsonDB::Get_fashionsuitDB(suitId);
+    if (!suit)
+        return;
+    const Ref<PlayerSculptParam> hero = fashionLooks::ofHero();
+    for (const int32_t id : TableText::numbers(suit->_param))
+        if (const Ref<fashionsystemDB> piece = JsonDB::fashionsystemDBDict.get(id))
+            fashionLooks::dress(*hero, piece->_avata);
+    hero->systemUId = UI3DModelMgr::FashionSurfaceSystem;
+    hero->haloID = suit->_halo_avata;
+    hero->centerSprite = model_spr;
+    figure->LoadClothModel(hero);
+}
+
+void ChaoJiShiZhuangPanelData::InitGuide()
+{
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
+    const auto rows = shownRows<ChaoJiShiZhuangItemData>(item_grid);
+    if (rows.empty() || !guide->CheckIsGuideInPanel(GuideIdentify::GuideChaoJiShiZhuang))
+        return;
+    const auto go = [this, first = rows[0]] {
+        first->ClickGoTo();
+        ClosePanel();
+    };
+    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideChaoJiShiZhuangItemClick),
+                             rows[0]->btn_bg->node(), {Ref(this), go}, true);
+    guide->DoNextGuideStep();
+}
+
+void ChaoJiShiZhuangPanelData::ClosePanel()
+{
+    UIManager::Close("chaojishizhuangpanel");
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+
+class UI3DModel;
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+}
+struct chaojishizhuangDB;
+
+// A piece of the suit, with the way to it.
+class ChaoJiShiZhuangItemData : public CustomBehavior {
+public:
+    void InitData(const Ref<chaojishizhuangDB>& row);
+    void ClickGoTo();
+
+    Ref<Node> item_tf;
+    Ref<Label> name_lbl;
+    Ref<Sprite> btn_bg;
+
+private:
+    Ref<chaojishizhuangDB> row;
+};
+
+// A fashion suit that can be collected for some time: on the hero, and piece by piece.
+class ChaoJiShiZhuangPanelData : public CustomBehavior {
+public:
+    void ClosePanel();
+
+    Ref<Sprite> model_spr;
+    Ref<ScrollView> item_sv;
+    Ref<Grid> item_grid;
+    Ref<ChaoJiShiZhuangItemData> item_pref;
+    Ref<Label> time_lbl, title_lbl;
+
+protected:
+    void onStart() override;
+
+private:
+    void ModelId(int32_t suit);
+    void InitGuide();
+
+    Ref<UI3DModel> figure;
+    CountdownSlot count{this};
+};

@@ -1,0 +1,200 @@
+#include "economy/first_recharge/career_first_recharge.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "items/cells/item_cells.h"
+#include "messages/CareerFirstRecharge.h"
+#include "messages/CommonSpace.h"
+#include "messages/Misc.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/kit/award_button.h"
+#include "ui/kit/common_picture.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+#include "ui/panels/ui_manager.h"
+#include "world/map/current_map.h"
+
+using CareerFirstRecharge::itemInfo;
+using LogicLibrary::ChaoJiShiZhuangLogic;
+
+void schlDayData::ClickDay()
+{
+    chosen();
+}
+
+void schlRewardItemData::InitData(const Ref<itemInfo>& item, int32_t place)
+{
+    constexpr int32_t ropes[] = {91, 79, 119};
+    desp_lbl->setText(item->label);
+    rope_spr->setHeight(ropes[size_t(place) % std::size(ropes)]);
+    showItem(itemParent_tf, item->info->nItemID, item->info->nCount);
+}
+
+void schlpanelData::onCreate()
+{
+    listen(66, 1, &schlpanelData::takeDays);
+    listen(66, 4, &schlpanelData::takeExtraAward);
+    listen(65, 4, &schlpanelData::Ask);
+    listen("Schlpanel_ExtarAward", &schlpanelData::IsShowExtarAward);
+}
+
+void schlpanelData::onStart()
+{
+    figure = UI3DModelMgr::instance()->Pool(model_spr->node());
+    figure->SetRotateStatus(false);
+    IsShowExtarAward();
+    Ask();
+}
+
+void schlpanelData::Ask()
+{
+    Global::mInterClient->LuaMsg("CareerFirstRecharge", 100, "");
+}
+
+// The first day to claim is chosen, else the first that is still to come.
+void schlpanelData::takeDays(const Ref<CareerFirstRecharge::s_c_get_base_data>& data)
+{
+    constexpr int32_t allDays = 3;
+    claiming.answered();
+    for (const Day& day : data->infos)
+        awardDic[day->id] = day;
+    int32_t claimed = 0, toClaim = 0, toCome = 0;
+    const List<Day> days;
+    for (const auto& [id, day] : awardDic) {
+        days.add(day);
+        const Award award = awardOf(day->awardState);
+        claimed += award == Award::Claimed;
+        isHasShouChong |= award != Award::NotYet;
+        if (award == Award::ToClaim && toClaim == 0)
+            toClaim = id;
+        if (award == Award::NotYet && toCome == 0)
+            toCome = id;
+    }
+    if (claimed >= allDays)
+        return CloseClick();
+    showRows(day_grid, day_pref, days, [this](schlDayData& button, const Day& day) {
+        button.day = day->id;
+        button.day_lbl->setText(day->dayBtnName);
+        button.chosen = {Ref(this), [this, id = int32_t(day->id)] { ClickDay(id); }};
+    });
+    ClickDay(toClaim ? toClaim : toCome ? toCome : 1);
+    IsShowExtarAward();
+}
+
+void schlpanelData::ClickDay(int32_t day)
+{
+    chosenDay = day;
+    FreshButton();
+}
+
+void schlpanelData::FreshButton()
+{
+    for (const auto& button : shownRows<schlDayData>(day_grid)) {
+        markTab(button->day_btn, button->day == chosenDay, button->day_lbl);
+        button->redPoint_go->setActive(awardOf(awardDic.at(button->day)->awardState) ==
+                                       Award::ToClaim);
+    }
+    const auto found = awardDic.find(chosenDay);
+    const bool canClaim =
+        found != awardDic.end() && awardOf(found->second->awardState) == Award::ToClaim;
+    glow.show("effect_firstrechargebtn", btnEffect_spr, canClaim);
+    Global::SetGreyRecursively(get_btn, isHasShouChong && !canClaim);
+    if (found == awardDic.end())
+        return;
+    get_lbl->setText(found->second->awardBtnName);
+    SetReward(found->second->itemList);
+    ShowModelOrPic(found->second->ModelParam);
+}
+
+void schlpanelData::SetReward(const List<Ref<itemInfo>>& items)
+{
+    const List<Ref<itemInfo>> featured = items.clone();
+    featured.removeIf([](const Ref<itemInfo>& item) { return item->label.empty(); });
+    showRows(fashionReward_grid, reward_pref, featured, &schlRewardItemData::InitData);
+    Rewards plain;
+    for (const Ref<itemInfo>& item : items)
+        if (item->label.empty())
+            plain.entries.push_back({item->info->nItemID, item->info->nCount});
+    showRewards(itemReward_grid, plain);
+}
+
+// "0;picture", or "1;model;percent;x;y;z;and its turns".
+void schlpanelData::ShowModelOrPic(const Text& piece)
+{
+    constexpr int32_t partsOfModel = 9;
+    const List<Text> parts = TableText::entries(piece, ';');
+    const bool isPicture = parts.size() > 1 && parts[0] == "0";
+    const bool isModel = parts.size() >= partsOfModel && parts[0] == "1";
+    if (!isPicture && !isModel)
+        return;
+    icon_tex->node()->setActive(isPicture);
+    model_spr->node()->setActive(isModel);
+    if (isPicture)
+        return showCommonPicture(icon_tex, parts[1]);
+    const auto number = [&](int32_t place) { return BQUtil::ParseFloat(parts[place]); };
+    const auto sculpt = make<PlayerSculptParam>();
+    sculpt->instanceID = BQUtil::ParseInt(parts[1]);
+    sculpt->job = world::self()->mJob;
+    sculpt->gender = world::self()->mGender;
+    sculpt->scale = number(2) / 100;
+    sculpt->pos = {number(3), number(4), number(5)};
+    sculpt->modelRotate = {number(6), number(7), number(8)};
+    sculpt->centerSprite = model_spr;
+    figure->LoadOtherModel(sculpt);
+}
+
+void schlpanelData::GetClick()
+{
+    constexpr int32_t recharge = 1108;
+    if (!isHasShouChong) {
+        CloseClick();
+        SystemOpenUtil::OpenPanel(recharge);
+        return;
+    }
+    const auto request = make<CareerFirstRecharge::c_s_get_award>();
+    request->id = chosenDay;
+    if (chosenDay != 0 && claiming.ask())
+        Global::SendLuaMsg("CareerFirstRecharge", 200, request);
+}
+
+void schlpanelData::IsShowExtarAward()
+{
+    const bool isOffered = ChaoJiShiZhuangLogic::FirstTimer >= 1;
+    ExtarAward_go->setActive(isOffered);
+    if (!isOffered)
+        return;
+    showRewards(ExtarAward_grid, Global::GetGlobalConfig("FIRST_RECHARGE_EXTRA_REWARD"));
+    Global::SetGreyRecursively(ExtarAwardBtn, !isHasShouChong);
+}
+
+void schlpanelData::ClickGetExtarAward()
+{
+    if (!isHasShouChong)
+        return Global::Alert("Schl_p_13", true);
+    if (claimingExtra.ask())
+        Global::mInterClient->LuaMsg("CareerFirstRecharge", 500, "");
+}
+
+// The prompts of the main screen end with it, or they would offer the award anew.
+void schlpanelData::takeExtraAward(const Ref<CareerFirstRecharge::s_c_receiveExtReward>& result)
+{
+    claimingExtra.answered();
+    if (!result->bSuccess)
+        return;
+    ChaoJiShiZhuangLogic::FirstTimer = 0;
+    ExtarAward_go->setActive(false);
+    MsgDispatch::SendMsg(ChaoJiShiZhuangLogic::FirstChargeTimerPanel_Tips,
+                         make<Misc::FirstRechargePrompt>());
+}
+
+void schlpanelData::CloseClick()
+{
+    UIManager::Close("schlpanel");
+}

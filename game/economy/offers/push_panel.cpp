@@ -1,0 +1,131 @@
+#include "economy/offers/push_panel.h"
+
+#include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/panel.h"
+#include "guides/guide_manager_logic.h"
+#include "messages/PushPanelNamespace.h"
+#include "protocol/records/character.h"
+#include "settings/functions/system_open_util.h"
+#include "settings/unlock/unlock_param.h"
+#include "tables/function_showDB.h"
+#include "tasks/xml_data_parse.h"
+#include "world/map/current_map.h"
+
+using LogicLibrary::GuideManagerLogic;
+
+static constexpr int32_t ownFunction = 993, isLent = 1;
+
+void PushModeData::Init(const Value& param)
+{
+    mPushParam = param.to<Ref<PushPanelNamespace::PushModel>>();
+    for (const Ref<Node>& group : {VipObj, LostVipObj, LostSzObj, LostLcObj})
+        group->setActive(false);
+    waiting.start(showAfterGuide());
+}
+
+// Unseen as long as a guide runs.
+Routine PushModeData::showAfterGuide()
+{
+    const auto panel = node()->component<Panel>();
+    while (ModelManager::Get<GuideManagerLogic>()->isGuiding) {
+        panel->setAlpha(0);
+        co_await nextFrame();
+    }
+    panel->setAlpha(1);
+    ShowPanel();
+}
+
+void PushModeData::ShowPanel()
+{
+    constexpr int32_t shownFor = 10;
+    const int32_t subject = mPushParam->nFunc;
+    if (mPushParam->nType != isLent) {
+        LostVipObj->setActive(subject == Vip);
+        if (subject == Fashion)
+            showLost("TY_SZ", 65002);
+        else if (subject == SpiritPet)
+            showLost("TY_LC", 35002);
+        return;
+    }
+    if (subject == Fashion)
+        return announce("TY_SZ");
+    if (subject == SpiritPet)
+        return announce("TY_LC");
+    VipObj->setActive(subject == Vip);
+    timeLeft.start(shownFor, VipDaojishi, {this, &PushModeData::Close_Click},
+                   [](int32_t left) { return Global::GetTip("P_M_L_11016", left); });
+}
+
+void PushModeData::announce(const char* setting)
+{
+    constexpr int32_t unlockPanel = 1186;
+    constexpr float closesAfter = 10;
+    const Ref<UnlockParam> unlocked = UnlockParam::BuildOneButtonParam(
+        BQUtil::ParseInt(Global::GetGlobalConfig(setting)), Global::GetTip("P_M_L_11015"), {});
+    unlocked->countdownTime = closesAfter;
+    SystemOpenUtil::OpenPanel(unlockPanel, unlocked);
+    Close_Click();
+}
+
+void PushModeData::showLost(const char* setting, int32_t usualModel)
+{
+    const bool isFashion = mPushParam->nFunc == Fashion;
+    (isFashion ? LostSzObj : LostLcObj)->setActive(true);
+    const Ref<function_showDB> row =
+        JsonDB::function_showDBDict.get(BQUtil::ParseInt(Global::GetGlobalConfig(setting)));
+    const int32_t model = row ? int32_t(row->_modelID) : usualModel;
+    const auto sculpt = make<PlayerSculptParam>();
+    sculpt->systemUId = UI3DModelMgr::VipExpSystem;
+    sculpt->job = world::self()->mJob;
+    sculpt->gender = world::self()->mGender;
+    sculpt->centerSprite = isFashion ? szModTran : lcModTran;
+    const Ref<UI3DModel> figure = UI3DModelMgr::instance()->Pool(sculpt->centerSprite->node());
+    figure->SetRotateStatus(false);
+    if (isFashion) {
+        sculpt->clothID = model;
+        return figure->LoadClothModel(sculpt);
+    }
+    constexpr int32_t standing = 4;
+    sculpt->instanceID = model;
+    sculpt->defaultAni = standing;
+    figure->LoadOtherModel(sculpt);
+}
+
+void PushModeData::GetBT_Click()
+{
+    Close_Click();
+    HandleEvent();
+}
+
+void PushModeData::LostBT_Click()
+{
+    GetBT_Click();
+}
+
+// A link of the server's, such as "event:local_1108_panel".
+void PushModeData::HandleEvent()
+{
+    if (const Text& link = mPushParam->btEvent; !link.empty())
+        XmlDataParse::mInstance->ParseLinkText(link);
+}
+
+void PushModeData::Close_Click()
+{
+    SystemOpenUtil::ClosePanel(ownFunction);
+}
+
+void PushModeData::leaveFor(int32_t function)
+{
+    SystemOpenUtil::OpenPanel(function);
+    Close_Click();
+}
+
+// clang-format off
+void PushModeData::Show_VipPanle() { leaveFor(1220); }
+void PushModeData::Show_SzPanel() { leaveFor(1224); }
+void PushModeData::Show_LcPanel() { leaveFor(1175); }
+// clang-format on

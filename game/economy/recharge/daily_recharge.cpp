@@ -1,0 +1,105 @@
+#include "economy/recharge/daily_recharge.h"
+
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "items/cells/item_cells.h"
+#include "messages/FirstRecharge.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/kit/award_button.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+#include "ui/panels/ui_manager.h"
+
+void BtnItem::OnClick()
+{
+    chosen();
+}
+
+void MRCZData::onCreate()
+{
+    listen(55, 1, &MRCZData::takeTiers);
+    listen(65, 4, &MRCZData::Ask);
+    listen(InterMsg::InterProtocol::cNotifyWindowIcon, &MRCZData::cNotifyWindowIcon);
+}
+
+void MRCZData::Init(const Value& param)
+{
+    if (param.is<int32_t>())
+        mKey = param.to<int32_t>();
+    Ask();
+}
+
+void MRCZData::Ask()
+{
+    Global::mInterClient->LuaMsg("FirstRecharge", 100, "");
+}
+
+void MRCZData::takeTiers(const Ref<FirstRecharge::DisplayInfo>& info)
+{
+    claiming.answered();
+    InfoDic.clear();
+    showRows(TButtonGrid, TButtonBlueprint, info->listDisplay,
+             [this](BtnItem& button, const Tier& tier) {
+                 const int32_t key = tier->JsonKey;
+                 InfoDic[key] = tier;
+                 button.itemID = key;
+                 button.CL->setText(key == 1 ? Global::GetTip("MRCZL_10692")
+                                             : Global::GetTip("MRCZL_10693", key));
+                 button.redPoint_go->setActive(awardOf(tier->nButton) == Award::ToClaim);
+                 button.chosen = {Ref(this), [this, key] { choose(key); }};
+             });
+    FreshShow();
+}
+
+void MRCZData::choose(int32_t key)
+{
+    mKey = key;
+    FreshShow();
+}
+
+// Who hasn't recharged that much yet is led to it by the same button.
+void MRCZData::FreshShow()
+{
+    for (const auto& button : shownRows<BtnItem>(TButtonGrid))
+        markTab(button->BG, button->itemID == mKey, button->CL);
+    const auto tier = InfoDic.find(mKey);
+    if (tier == InfoDic.end())
+        return;
+    Rewards rewards;
+    for (const auto& item : tier->second->listAwardInfo)
+        rewards.entries.push_back({item->nItem, item->nNum});
+    showRewards(ItemsGrid, rewards);
+    const Award award = awardOf(tier->second->nButton);
+    Global::SetGreyRecursively(LingQuButton, award == Award::Claimed);
+    glow.show("effect_firstrechargebtn", effect_spr, award != Award::Claimed);
+    get_lbl->setText(Global::GetTip(award == Award::Claimed   ? "B_X_I_1"
+                                    : award == Award::ToClaim ? "B_P_Get"
+                                                              : "MRCZL_recharge"));
+}
+
+void MRCZData::LQ_Click()
+{
+    constexpr int32_t recharge = 1108, grades = 2;
+    const auto tier = InfoDic.find(mKey);
+    if (tier == InfoDic.end())
+        return;
+    const Award award = awardOf(tier->second->nButton);
+    if (award == Award::NotYet)
+        SystemOpenUtil::OpenPanel(recharge, grades);
+    else if (award == Award::ToClaim && claiming.ask())
+        Global::mInterClient->LuaMsg("FirstRecharge", 200, std::to_string(mKey));
+}
+
+void MRCZData::cNotifyWindowIcon()
+{
+    if (!SystemOpenUtil::CheckUIDOpen("10000"))
+        Close_Click();
+}
+
+void MRCZData::Close_Click()
+{
+    UIManager::Close("mrczpanel");
+}

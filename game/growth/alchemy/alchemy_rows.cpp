@@ -1,0 +1,52 @@
+#include "growth/alchemy/alchemy_rows.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "items/cells/item_cells.h"
+#include "messages/alchemy.h"
+#include "tables/alchemy_attrDB.h"
+#include "tables/alchemy_base_infoDB.h"
+
+#include <fmt/format.h>
+
+void AlchemyItemData::SetDB(const alchemy_base_infoDB& row)
+{
+    id = row._id;
+    name_lbl->setText(row._name);
+    icon_spr->setSpriteName(row._icon);
+}
+
+void AlchemyItemData::show(bool isLocked, bool isChosen, bool isRed)
+{
+    Global::SetGrey(icon_spr, isLocked);
+    lock_go->setActive(isLocked);
+    select_go->setActive(isChosen);
+    redPoint_spr->setActive(isRed);
+}
+
+void AlchemyItemData::ClickItem()
+{
+    chosen(id);
+}
+
+// Full for now, as a higher grade of the elixir takes more; or for good.
+void AlchemySpiritItemData::SetInfo(const Ref<alchemy::ScheduleStruct>& soul)
+{
+    constexpr float effectTime = 1;
+    const auto row = JsonDB::alchemy_attrDBDict.get(soul->nKey);
+    node()->setActive(bool(row));
+    if (!row)
+        return;
+    const List<int32_t> caps = TableText::numbers(row->_alchemy_max_new);
+    const int32_t target = row->_alchemy_max, highest = caps.empty() ? target : caps.back();
+    num_lbl->setText(soul->nValue < target ? fmt::format("{}/{}", soul->nValue, target)
+                     : target < highest    ? Global::GetTip("R_I_3")
+                                           : Global::GetTip("Alchemy_Tips_2"));
+    showItem(itemParent_tf, soul->nKey, 0,
+             [](ItemParam& icon) { icon.ShowNumInBag = icon.freshNum = true; });
+    if (soul->nKey == itemID && soul->nValue > used)
+        upEffect.play("upskill_effect", effectParent_tf, effectTime);
+    itemID = soul->nKey;
+    used = soul->nValue;
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/list.h"
+#include "growth/dragon_gods/dragon_god_panel_logic.h"
+
+class DragonBallBagItemData;
+class DragonBallPlaceData;
+class DropDown;
+
+// Where a dragon god puts on his balls, and where the others are decomposed.
+class DragonBallPanelData : public CustomBehavior {
+public:
+    void Refresh();             // the chosen god
+    void ExchangeClick();       // to the shop for points, or back from choosing
+    void OneKeyResolveClick();  // begins to choose, then decomposes
+    void SuitClick();
+    void HelpClick();
+
+    Ref<TextureWidget> dragonGodBg_tex;
+    Ref<Grid> place_grid, item_grid;
+    Ref<DragonBallPlaceData> place_pref;
+    Ref<DragonBallBagItemData> bagItem;
+    Ref<DropDown> position, phase;  // what is listed, or ticked
+    Ref<Label> exchangeBtn_lbl, oneKeyResolve_lbl, getGrade_lbl;
+    Ref<Node> none_go;
+
+protected:
+    void onCreate() override;
+
+private:
+    using Logic = LogicLibrary::DragonGodPanelLogic;
+    struct Filter {
+        int32_t subType = 0, phase = 0;  // 0: all
+        bool lists(const Logic::Ball& ball) const;
+        bool ticks(const Logic::Ball& ball) const;  // all up to the phase
+    };
+
+    void redrawSoon();
+    void setChoosing(bool chooses);
+    void choosePosition(int32_t subType);
+    void choosePhase(int32_t phase);
+    void showFilter();
+    void tickByFilter();
+    void wear(int32_t place);
+    void showWorn(const Logic::God& god);
+    void showBag();
+    void toggle(const Logic::Ball& ball);
+
+    Map<int32_t, Text> positions, phases;  // the choices with their names
+    Filter filter;
+    bool isChoosing = false;
+    Text shownPicture;
+    RefreshSlot redraw{this, &DragonBallPanelData::Refresh};
+};

@@ -1,0 +1,31 @@
+#include "growth/dragon_gods/balls/dragon_ball_rows.h"
+
+#include "items/cells/item_cells.h"
+#include "protocol/records/item.h"
+
+void DragonBallPlaceData::show(int32_t number, const Text& name,
+                               const Ref<InterMsg::InterItem>& worn, bool isRed)
+{
+    place = number;
+    name_lbl->setText(name);
+    showItem(item_tf, worn ? worn->mTypeID : 0, 1, [&](ItemParam& icon) { icon.mItem = worn; });
+    wear_btn->setActive(isRed);
+    redPoint_go->setActive(isRed);
+}
+
+void DragonBallPlaceData::PlaceClick()
+{
+    chosen(place);
+}
+
+void DragonBallBagItemData::show(const Ball& ball, bool isBetter, bool isChoosing, bool isTicked)
+{
+    showItem(item_tf, ball->mTypeID, 1, [&](ItemParam& icon) {
+        icon.mItem = ball;
+        if (isChoosing)
+            icon.BgClick = {Ref(this), [this, ball](const auto&) { tapped(ball); }};
+    });
+    jianTou_spr->setActive(isBetter);
+    gou_btn->setActive(isChoosing);
+    gou_spr->setActive(isTicked);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/events/event_bus.h"
+#include "engine/widgets/label.h"
+
+namespace InterMsg {
+struct InterItem;
+}
+
+// One of the nine places for balls of a dragon god.
+class DragonBallPlaceData : public Component {
+public:
+    void show(int32_t number, const Text& name, const Ref<InterMsg::InterItem>& worn,
+              bool isRed);  // the bag has a better one
+    void PlaceClick();
+
+    Ref<Node> item_tf, wear_btn, redPoint_go;
+    Ref<Label> name_lbl;
+    Callback<int32_t> chosen;  // by its number
+
+private:
+    int32_t place = 0;
+};
+
+// A ball of the bag. While balls are chosen to be decomposed, a tap ticks it.
+class DragonBallBagItemData : public Component {
+public:
+    using Ball = Ref<InterMsg::InterItem>;
+
+    void show(const Ball& ball, bool isBetter, bool isChoosing, bool isTicked);
+
+    Ref<Node> item_tf, jianTou_spr, gou_spr, gou_btn;
+    Callback<Ball> tapped;
+};

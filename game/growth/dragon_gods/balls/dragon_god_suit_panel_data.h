@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/list.h"
+
+namespace DragonGod {
+struct DragonGodData;
+}
+class AttributeRow;
+struct DragonGodBallSuitDB;
+
+// What nine worn balls give together, by the phase of the poorest.
+class DragonGodSuitPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // a DragonGod::DragonGodData
+    void ClosePanel();
+
+    Ref<Node> curDesc_go, incomplete_go, next_go, maxLvTipLabel_go;
+    Ref<Label> curTitle_lbl, nextTitle_lbl, nextCondition_lbl;
+    Ref<Grid> cur_grid, next_grid;
+    Ref<AttributeRow> attribute_pref;
+
+private:
+    using God = Ref<DragonGod::DragonGodData>;
+
+    void SetCurTltle(const God& god, const DragonGodBallSuitDB& suit);
+    void SetNextTitle(const God& god, const DragonGodBallSuitDB& suit);
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/list.h"
+#include "growth/dragon_gods/dragon_god_panel_logic.h"
+
+class DragonGodItemData;
+class PubPowerData;
+class UI3DModel;
+struct SkillTipParam;
+
+// What the pages of a dragon god share: he flies above the player, and shows his grade, his skill
+// and his power.
+class DragonGodPage : public CustomBehavior {
+public:
+    using Logic = LogicLibrary::DragonGodPanelLogic;
+
+    void Refresh();  // the chosen god
+    void SkillIconBgClick();
+    void HelpClick();
+
+    Ref<Label> phase_lbl, skillName_lbl, activeTip_lbl;
+    Ref<Sprite> skillIcon_spr, model_spr;
+    Ref<Sprite> crest_spr;  // his head, behind all
+    Ref<Node> power_tf;
+    Ref<PubPowerData> powerPre;
+    Ref<Grid> dragonGodItem_grid;  // his parts
+    Ref<DragonGodItemData> DragonGodItem;
+
+protected:
+    void onCreate() override;
+    virtual void showParts(const Logic::God& god) = 0;
+    virtual void describeSkill(const Logic::God& god, SkillTipParam& tip) const = 0;  // a dark one
+    virtual Logic::Function function() const = 0;
+    virtual int32_t help() const = 0;
+
+    static Ref<Logic> logic();
+    static Logic::God god();  // the chosen one, or none
+
+private:
+    void redrawSoon();
+    void SetSkillInfoShow(const Logic::God& god);
+    void SetActiveTip(const Logic::God& god);
+    void ShowModel(int32_t dragon);
+
+    Ref<PubPowerData> PowerData;
+    Ref<UI3DModel> uI3DModel;
+    int32_t curShowModelId = 0;
+    RefreshSlot redraw{this, &DragonGodPage::Refresh};
+};

@@ -1,0 +1,64 @@
+#include "growth/dragon_gods/dragon_god_rows.h"
+
+#include "config/table_text.h"
+#include "core/global.h"
+#include "growth/dragon_gods/dragon_god_panel_logic.h"
+#include "items/cells/item_cells.h"
+#include "messages/DragonGod.h"
+#include "tables/DragonGodOverviewDB.h"
+#include "tables/DragonGodStarDB.h"
+
+using LogicLibrary::DragonGodPanelLogic;
+
+void DragonGodSkillItemData::show(const DragonGod::DragonGodData& god, bool isChosen, bool isRed)
+{
+    id = god.nDragonGodId;
+    const bool isActive = god.nDragonGodState != 0;
+    const auto row = JsonDB::DragonGodOverviewDBDict.get(id);
+    name_lbl->setText(row ? row->_name : "");
+    icon_spr->setSpriteName(row ? row->_headIconName : "");
+    state_lbl->setText(isActive ? Global::GetTip("DragonGodPanel_Grade", std::max(god.nGrade, 1))
+                                : Global::GetTip("DragonGodPanel_Asleep"));
+    Global::SetGreyRecursively(ground, !isActive);
+    Global::SetGrey(icon_spr, !isActive);
+    worn_go->setActive(god.nModelDressFg == DragonGodPanelLogic::Worn);
+    select_go->setActive(isChosen);
+    redPoint_go->setActive(isRed);
+}
+
+void DragonGodSkillItemData::BgClick()
+{
+    chosen(id);
+}
+
+void DragonGodItemData::show(const Ref<DragonGod::DragonGodPartData>& part,
+                             const Ref<DragonGod::DragonGodData>& god, Use use)
+{
+    id = part->nPartId;
+    const bool isLit = part->nStar > 0;
+    const bool canBeLit = DragonGodPanelLogic::DargonGodPartIsCanActive(god, part);
+    const auto star = DragonGodPanelLogic::GetDragonGodStarDB(part, god);
+    const List<DBVector2> costs = TableText::pairs(star ? star->_consume : "");
+    const DBVector2 cost = costs.empty() ? DBVector2() : costs[0];
+    const auto opensItsTip = [use](ItemParam& icon) { icon.CanClick = use == Light; };
+    if (use == Light && !isLit)
+        showCost(item_tf, cost._key, cost._value, opensItsTip);
+    else
+        showItem(item_tf, cost._key, 0, opensItsTip);
+
+    const bool isOffered = use == Light && canBeLit;
+    bg_btn->setSpriteName(isLit       ? "img_jnhj_dt1"
+                          : isOffered ? "img_ls_jxwzdt"
+                                      : "img_ls_jxwzdtxjh");
+    tip_lbl->setText(
+        isLit ? Global::GetTip("DragonGodPanel_Tip_22", part->nStar)
+              : Global::GetTip(isOffered ? "DragonGodPanel_Tip_32" : "DragonGodPanel_Tip_23"));
+    redPoint_go->setActive(
+        use == Light ? canBeLit
+                     : isLit && DragonGodPanelLogic::SpecifyPositionIsCanUpStar(part, god));
+}
+
+void DragonGodItemData::BgClick()
+{
+    chosen(id);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/events/event_bus.h"
+#include "engine/widgets/label.h"
+
+namespace DragonGod {
+struct DragonGodData;
+struct DragonGodPartData;
+}
+
+// The head of a dragon god in the list.
+class DragonGodSkillItemData : public Component {
+public:
+    void show(const DragonGod::DragonGodData& god, bool isChosen, bool isRed);
+    void BgClick();
+
+    Ref<Sprite> icon_spr;
+    Ref<Label> name_lbl, state_lbl;
+    Ref<Node> ground, select_go, worn_go, redPoint_go;
+    Callback<int32_t> chosen;  // by its id
+
+private:
+    int32_t id = 0;
+};
+
+// A part of a dragon god, with what its next star takes.
+class DragonGodItemData : public Component {
+public:
+    enum Use { Light, Select };  // what a tap is for
+
+    void show(const Ref<DragonGod::DragonGodPartData>& part,
+              const Ref<DragonGod::DragonGodData>& god, Use use);
+    void BgClick();
+
+    Ref<Node> item_tf, select_go, redPoint_go;
+    Ref<Sprite> bg_btn;
+    Ref<Label> tip_lbl;
+    Callback<int32_t> chosen;  // by its id
+
+private:
+    int32_t id = 0;
+};

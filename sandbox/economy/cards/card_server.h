@@ -1,0 +1,33 @@
+#pragma once
+
+#include "messages/PrivilegeCard.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// The privilege cards, which grant something as long as they last, and the month cards, which give
+// some diamonds each day.
+class CardServer : public ServerPart {
+public:
+    struct Held {
+        int32_t days = 0;  // -1 for good
+        bool hasClaimed = false, hasClaimedToday = false;
+    };
+    struct Cards {
+        std::map<int32_t, Held> privileges, months;
+    };
+
+    void onOpen() override;
+    void onEnter(Session& session) override;
+    void onPayment(Session& session, int32_t grade) override;
+
+private:
+    void activate(Session& session, const PrivilegeCard::C_S_ReqAct& wish);
+    void claim(Session& session, const PrivilegeCard::C_S_GetAward& wish);
+    void begin(Session& session, int32_t card);
+    void tell(Session& session, int32_t card);
+    void listMonthCards(Session& session);
+    void claimMonthCard(Session& session, Text card);
+};
+
+}

@@ -1,0 +1,80 @@
+#include "sandbox/growth/dragon_gods/dragon_ball_server.h"
+
+#include "config/json_db.h"
+#include "growth/dragon_gods/dragon_god_panel_logic.h"
+#include "messages/DragonGod.h"
+#include "protocol/records/item_def.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/DragonGodBallDressDB.h"
+#include "tables/itemdefDB.h"
+
+namespace sandbox {
+
+using InterMsg::InterItemDef;
+
+static constexpr int32_t firstOfBag = 24000, bagSize = 200;
+
+void DragonBallServer::onOpen()
+{
+    constexpr const char* system = LogicLibrary::DragonGodPanelLogic::systemName;
+    answer(system, 103, &DragonBallServer::wear);
+    answer(system, 104, &DragonBallServer::takeOff);
+    answer(system, 107, &DragonBallServer::decompose);
+}
+
+void DragonBallServer::makeVeteran(Role& role)
+{
+    constexpr int32_t firstBall = 250101;
+    for (const int32_t place : {1, 2})
+        role.state<Belongings>().put(JsonDB::Get_DragonGodBallDressDB(1000 + place)->_dressPos,
+                                     Belongings::makeItem(firstBall + place - 1));
+}
+
+void DragonBallServer::wear(Session& session, const DragonGod::C_S_DressDragonGodBall& wish)
+{
+    const Belongings::Item ball = session.role->state<Belongings>().at(wish.nBallPos);
+    if (!ball || !InterItemDef::IsDragonGodBagItem(wish.nBallPos))
+        return;
+    for (const auto& [key, place, _] : JsonDB::DragonGodBallDressDBDict)
+        if (place->_dragonGodId == wish.nDragonGodId &&
+            place->_ballSubtype == JsonDB::Get_itemdefDB(ball->typeId)->_sub_type) {
+            part<BelongingsServer>().swap(session, wish.nBallPos, place->_dressPos);
+            return tellPower(session);
+        }
+}
+
+void DragonBallServer::takeOff(Session& session, const DragonGod::C_S_UnDressDragonBall& wish)
+{
+    const Belongings& own = session.role->state<Belongings>();
+    const auto free = own.firstFree(firstOfBag, bagSize);
+    if (!own.at(wish.nDressPos) || !InterItemDef::IsDragonGodDressBagItem(wish.nDressPos))
+        return;
+    if (!free)
+        return session.refuse("龙珠背包已满");
+    part<BelongingsServer>().swap(session, wish.nDressPos, *free);
+    tellPower(session);
+}
+
+void DragonBallServer::decompose(Session& session, const DragonGod::S_C_DecomposeBall& wish)
+{
+    for (const int32_t position : wish.nPos) {
+        const Belongings::Item ball = session.role->state<Belongings>().at(position);
+        if (!ball || !InterItemDef::IsDragonGodBagItem(position))
+            continue;
+        part<BelongingsServer>().put(session, position, nullptr);
+        give(session, JsonDB::Get_itemdefDB(ball->typeId)->_decompose);
+    }
+}
+
+void DragonBallServer::tellPower(Session& session)
+{
+    int64_t power = 0;
+    for (const auto& [position, item] : session.role->state<Belongings>().items)
+        if (InterItemDef::IsDragonGodDressBagItem(position))
+            power += item->baseData->ce;
+    session.role->state<FeaturePowers>().byFeature["dragon balls"] = power;
+    part<CharacterServer>().tellAttributes(session);
+}
+
+}

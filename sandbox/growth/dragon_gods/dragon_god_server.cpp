@@ -1,0 +1,151 @@
+#include "sandbox/growth/dragon_gods/dragon_god_server.h"
+
+#include "config/json_db.h"
+#include "config/table_keys.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "growth/dragon_gods/dragon_god_panel_logic.h"
+#include "messages/DragonGod.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
+#include "tables/DragonGodGradeDB.h"
+#include "tables/DragonGodOverviewDB.h"
+#include "tables/DragonGodStarDB.h"
+
+namespace sandbox {
+
+namespace {
+
+using Logic = LogicLibrary::DragonGodPanelLogic;
+
+constexpr int32_t dragonWindow = 1018, partsOfAGod = 4, highestGrade = 5;
+
+// His grade is the star of his poorest part.
+Logic::God describe(const Role& role, int32_t id)
+{
+    DragonGods& dragons = role.state<DragonGods>();
+    DragonGods::Growth& growth = dragons.byGod[id];
+    const auto god = make<DragonGod::DragonGodData>();
+    const Map<int32_t, int64_t> sums;
+    god->nDragonGodId = id;
+    god->nDragonGodState = growth.isAwake;
+    god->nGrade = growth.isAwake ? highestGrade : 0;
+    if (growth.isAwake)
+        god->nModelDressFg = dragons.worn == id ? Logic::Worn : Logic::Owned;
+    for (int32_t place = 1; place <= partsOfAGod; ++place) {
+        const auto part = make<DragonGod::DragonGodPartData>();
+        part->nPartId = place;
+        part->nStar = growth.stars[place];
+        god->partList.add(part);
+        god->nGrade = std::min(god->nGrade, part->nStar);
+        if (part->nStar > 0)
+            for (const DBVector2& gain :
+                 TableText::pairs(Logic::GetDragonGodStarDB(part, god)->_attr))
+                sums[gain._key] += gain._value;
+    }
+    god->nTotalCE = Global::ComputeFightByAttri(sums);
+    return god;
+}
+
+}
+
+void DragonGodServer::onOpen()
+{
+    answer(Logic::systemName, 101, &DragonGodServer::raise);
+    answer(Logic::systemName, 102, &DragonGodServer::changeLook);
+    answer(Logic::systemName, 105, &DragonGodServer::list);
+    answer(Logic::systemName, 106, &DragonGodServer::awaken);
+}
+
+void DragonGodServer::makeVeteran(Role& role)
+{
+    DragonGods& dragons = role.state<DragonGods>();
+    dragons.byGod[1] = {.stars = {{1, 2}, {2, 1}, {3, 1}, {4, 1}}, .isAwake = true};
+    dragons.byGod[2] = {.stars = {{1, 1}, {2, 1}}};
+}
+
+void DragonGodServer::list(Session& session)
+{
+    const auto told = make<DragonGod::S_C_DragonGodStarPanel>();
+    for (const int32_t id : JsonDB::DragonGodOverviewDBDict.keys())
+        told->dragonGodList.add(describe(*session.role, id));
+    session.replyToWindow(dragonWindow, 1, told);
+}
+
+void DragonGodServer::raise(Session& session, const DragonGod::C_S_DragonGodUpStar& wish)
+{
+    if (!JsonDB::DragonGodOverviewDBDict.has(wish.nDragonGodId) || wish.nPartId < 1 ||
+        wish.nPartId > partsOfAGod)
+        return;
+    int32_t& star = session.role->state<DragonGods>().byGod[wish.nDragonGodId].stars[wish.nPartId];
+    const auto row = JsonDB::DragonGodStarDBDict.get(
+        TableKeys::dragonGodStar(wish.nDragonGodId, wish.nPartId, star));
+    if (row && row->_nextId > 0 && take(session, row->_consume)) {
+        ++star;
+        tellPower(session);
+    } else
+        session.refuse("龙神材料不足");
+
+    const Logic::God god = describe(*session.role, wish.nDragonGodId);
+    const auto result = make<DragonGod::S_C_DragonGodUpStarSucc>();
+    result->nDragonGodId = god->nDragonGodId;
+    result->nModelDressFg = god->nModelDressFg;
+    result->nGrade = god->nGrade;
+    result->nTotalCE = god->nTotalCE;
+    result->partList = god->partList[wish.nPartId - 1];
+    session.replyToWindow(dragonWindow, 2, result);
+}
+
+void DragonGodServer::awaken(Session& session, const DragonGod::C_S_ActDragonGod& wish)
+{
+    if (!JsonDB::DragonGodOverviewDBDict.has(wish.nDragonGodId))
+        return;
+    if (Logic::DragonGodIsCanActive(describe(*session.role, wish.nDragonGodId)))
+        session.role->state<DragonGods>().byGod[wish.nDragonGodId].isAwake = true;
+    else
+        session.refuse("点亮所有部位后才能觉醒");
+
+    const Logic::God god = describe(*session.role, wish.nDragonGodId);
+    const auto result = make<DragonGod::S_C_ActDragonGodSucc>();
+    result->nDragonGodId = god->nDragonGodId;
+    result->nModelDressFg = god->nModelDressFg;
+    result->nGrade = god->nGrade;
+    result->nTotalCE = god->nTotalCE;
+    result->nDragonGodState = god->nDragonGodState;
+    session.replyToWindow(dragonWindow, 4, result);
+}
+
+void DragonGodServer::changeLook(Session& session, const DragonGod::C_S_DragonGodDressModel& wish)
+{
+    DragonGods& dragons = session.role->state<DragonGods>();
+    const int32_t before = dragons.worn;
+    if (!dragons.byGod[wish.nDragonGodId].isAwake)
+        session.refuse("龙神尚未觉醒");
+    else
+        dragons.worn = before == wish.nDragonGodId ? 0 : wish.nDragonGodId;
+    if (dragons.worn != before) {
+        const auto grade = dragons.worn > 0
+                               ? Logic::GetDragonGodGradeDB(describe(*session.role, dragons.worn))
+                               : nullptr;
+        part<LooksServer>().show(session, Looks::DragonGod, grade ? grade->_model : 0);
+    }
+    const auto result = make<DragonGod::S_C_DragonGodDressModelSucc>();
+    for (const int32_t id : {before, wish.nDragonGodId})
+        if (id > 0) {
+            result->modelList.add(make<DragonGod::DressModelResult>());
+            result->modelList.back()->nDragonGodId = id;
+            result->modelList.back()->nModelDressFg = describe(*session.role, id)->nModelDressFg;
+        }
+    session.replyToWindow(dragonWindow, 3, result);
+}
+
+void DragonGodServer::tellPower(Session& session)
+{
+    int64_t power = 0;
+    for (const int32_t id : JsonDB::DragonGodOverviewDBDict.keys())
+        power += describe(*session.role, id)->nTotalCE;
+    session.role->state<FeaturePowers>().byFeature["dragon gods"] = power;
+    part<CharacterServer>().tellAttributes(session);
+}
+
+}

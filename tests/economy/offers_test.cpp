@@ -1,0 +1,147 @@
+#include "economy/cards/cash_points.h"
+#include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "economy/first_recharge/career_first_recharge.h"
+#include "economy/offers/level_up_offer.h"
+#include "economy/offers/push_panel.h"
+#include "economy/offers/rebate_gift.h"
+#include "economy/recharge/daily_recharge.h"
+#include "engine/widgets/label.h"
+#include "messages/CareerFirstRecharge.h"
+#include "messages/Misc.h"
+#include "messages/PushPanelNamespace.h"
+#include "sandbox/economy/till_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+
+using LogicLibrary::ChaoJiShiZhuangLogic;
+
+namespace {
+
+struct RechargeOffers : Playing {
+    template<class Panel>
+    static Ref<Panel> visit(int32_t function, const Value& param = {})
+    {
+        SystemOpenUtil::OpenPanel(function, param);
+        frames(20);
+        return shown<Panel>();
+    }
+    int64_t held(int32_t type) const
+    {
+        return session().role->state<sandbox::Belongings>().count(type);
+    }
+    void pay(int32_t grade) const
+    {
+        part<sandbox::TillServer>().credit(session(), grade);
+        frames(20);
+    }
+};
+
+TEST_F(RechargeOffers, TheFirstRechargeOpensItsDaysAndEndsItsPromptWithTheExtraAward)
+{
+    visit<schlpanelData>(10003);
+    EXPECT_GT(ChaoJiShiZhuangLogic::FirstTimer, 1700);
+    shown<schlpanelData>()->ClickGetExtarAward();
+    EXPECT_TRUE(requests("CareerFirstRecharge", 500).empty());
+    pay(1);
+    const int64_t stones = held(5001), stars = held(5002);
+    shown<schlpanelData>()->GetClick();
+    shown<schlpanelData>()->GetClick();
+    frames(10);
+    EXPECT_EQ(held(5001), stones + 5);
+    shown<schlpanelData>()->ClickGetExtarAward();
+    frames(10);
+    EXPECT_EQ(held(5002), stars + 5);
+    pass(3);
+    EXPECT_EQ(ChaoJiShiZhuangLogic::FirstTimer, 0);
+    EXPECT_FALSE(shown("ExtarAward_go"));
+}
+
+TEST_F(RechargeOffers, ASumOfTheDayIsClaimedOnceAndRefreshedInPlace)
+{
+    const Ref<MRCZData> panel = visit<MRCZData>(10000);
+    EXPECT_EQ(read(panel->get_lbl->node()), "去充值");
+    pay(1);
+    EXPECT_EQ(read(panel->get_lbl->node()), "领取");
+    const int64_t pills = held(4001);
+    panel->LQ_Click();
+    panel->LQ_Click();
+    frames(10);
+    EXPECT_EQ(held(4001), pills + 5);
+    EXPECT_EQ(read(panel->get_lbl->node()), "已领取");
+    tap("mrczpanel/充值98元");
+    panel->LQ_Click();
+    frames(20);
+    EXPECT_TRUE(shown("vipwelfareitem"));
+}
+
+TEST_F(RechargeOffers, WhatIsPaidIsClaimedWithTheSameButton)
+{
+    const Ref<FanLiData> bundle = visit<FanLiData>(10001);
+    EXPECT_EQ(read(bundle->btn_text->node()), "立即购买");
+    pay(401);
+    EXPECT_EQ(read(bundle->btn_text->node()), "领取");
+    const int64_t stars = held(5002);
+    bundle->LQ_Click();
+    frames(10);
+    EXPECT_EQ(held(5002), stars + 10);
+
+    visit<ZSBJPanelData>(1338);
+    pay(4301);
+    const int64_t stones = held(5001);
+    shown<ZSBJPanelData>()->GetRewardClick();
+    frames(10);
+    EXPECT_EQ(held(5001), stones + 10);
+    EXPECT_FALSE(shown("zsbjpanel"));  // nothing is left to do
+}
+
+TEST_F(RechargeOffers, TheSuitsIconGoesWithItsLastSecond)
+{
+    const auto offer = make<Misc::S_C_OnlineSuperFashionCountDown>();
+    offer->nCountDown = 3;
+    replyToWindow(2009, 17, offer);
+    const auto logic = ModelManager::Get<ChaoJiShiZhuangLogic>();
+    EXPECT_EQ(logic->timer, 3);
+    const ValueList told = hear(ChaoJiShiZhuangLogic::ChaoJiShiZhuangPanelData);
+    pass(3.5);
+    EXPECT_EQ(logic->timer, 0);
+    EXPECT_EQ(told.size(), 1);
+}
+
+TEST_F(RechargeOffers, ALentVipGradeIsTakenBackAfterTenSecondsAndALostOneStays)
+{
+    const auto news = make<PushPanelNamespace::PushModel>();
+    news->nFunc = 2;
+    news->nType = 1;
+    visit<PushModeData>(993, news);
+    EXPECT_TRUE(shown("VipObj"));
+    pass(11);
+    EXPECT_FALSE(shown("shizhuangvip"));
+
+    news->nType = 2;
+    news->btEvent = "event:local_1108_panel";
+    visit<PushModeData>(993, news);
+    EXPECT_TRUE(shown("LostVipObj"));
+    pass(11);
+    ASSERT_TRUE(shown("shizhuangvip"));
+    shown<PushModeData>()->LostBT_Click();
+    frames(20);
+    EXPECT_TRUE(shown("vipwelfareitem"));
+}
+
+TEST_F(RechargeOffers, CashPointsAreTakenOutAsOneSum)
+{
+    UIManager::Open("cashpointtaskpanel");
+    frames(10);
+    EXPECT_EQ(read("getNum_lbl"), "30");
+    const int64_t points = held(19036);
+    shown<CashPointTaskPanelData>()->GetCashClick();
+    shown<CashPointTaskPanelData>()->GetCashClick();
+    frames(10);
+    EXPECT_EQ(held(19036), points + 30);
+    EXPECT_EQ(read("getNum_lbl"), "0");
+    EXPECT_EQ(read("record_lbl"), "云游取出了30现金点\n");
+}
+
+}

@@ -1,0 +1,171 @@
+#include "core/events/event_ids.h"
+#include "economy/cards/month_cards.h"
+#include "economy/cards/privilege_card.h"
+#include "economy/vip/buy_vip_panel.h"
+#include "economy/vip/legend_panel.h"
+#include "economy/vip/vip_level_types.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "messages/PrivilegeCard.h"
+#include "messages/RechargePanelNamespace.h"
+#include "messages/Vipwindow.h"
+#include "sandbox/economy/till_server.h"
+#include "sandbox/economy/vip_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/vip_levelDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+using sandbox::ItemType::diamonds;
+
+namespace {
+
+struct Vip : Playing {
+    template<class Page>
+    static Ref<Page> visit(int32_t function)
+    {
+        SystemOpenUtil::OpenPanel(function);
+        frames(20);
+        return shown<Page>();
+    }
+    int64_t held(int32_t type) const
+    {
+        return session().role->state<sandbox::Belongings>().count(type);
+    }
+    void pay(int32_t grade) const
+    {
+        part<sandbox::TillServer>().credit(session(), grade);
+        frames(10);
+    }
+};
+
+TEST_F(Vip, AMembershipIsBoughtOnceAndClaimedOnceADay)
+{
+    visit<VIPLevelTypePanelData>(1220);
+    tap("viplevelpanel/中级会员");
+    const int64_t purse = held(diamonds), pills = held(4002);
+    tap("active_btn");
+    frames();
+    EXPECT_EQ(read("content_lbl"), "是否花费300钻石开通会员？");
+    tap("确定");
+    frames(10);
+    EXPECT_EQ(held(diamonds), purse - 300);
+    EXPECT_EQ(read(shown<VIPLevelTypePanelData>()->time_lbl->node()), "剩余30天");
+    for (int i = 0; i < 3; ++i)
+        shown<VIPLevelTypePanelData>()->ActiveClick();
+    frames(10);
+    EXPECT_EQ(held(4002), pills + 3);
+    EXPECT_EQ(read("active_btn"), "今日已领取");
+}
+
+TEST_F(Vip, WhatIsTappedBeforeTheAnswerShowsNothingWrong)
+{
+    silenceServer();
+    const Ref<VIPLevelTypePanelData> page = visit<VIPLevelTypePanelData>(1220);
+    tap("viplevelpanel/高级会员");
+    page->ActiveClick();
+    EXPECT_FALSE(shown("content_lbl"));
+    const auto info = make<Vipwindow::s_c_vip_level_info_res>();
+    info->commonInfo = make<Vipwindow::VipGradeInfo>();
+    info->levelList.add(make<Vipwindow::VipLevelInfo>());
+    info->levelList[0]->nType = Vipwindow::enAdvanced;
+    replyToWindow(13, 1, info);
+    tap("viplevelpanel/高级会员");
+    EXPECT_TRUE(shown("active_btn"));
+    EXPECT_EQ(read("active_btn"), "购买");
+    EXPECT_EQ(read("activeTips_lbl"), "￥68");
+}
+
+TEST_F(Vip, AGradesAwardAndGiftAreForThoseWhoReachedIt)
+{
+    const Ref<LegendPanelData> page = visit<LegendPanelData>(1222);
+    page->ClickGetAwardBtn();
+    page->BuyClick();
+    EXPECT_TRUE(requests("vip", 105).empty());
+    pay(2);  // 30 in money make the second grade
+    visit<VIPLevelTypePanelData>(1220);
+    const int64_t stones = held(1170);
+    visit<LegendPanelData>(1222);
+    shown<LegendPanelData>()->ClickGetAwardBtn();
+    frames(10);
+    EXPECT_EQ(read("legendpanel/grade_lbl"), "黄金VIP奖励");  // the next one to claim
+
+    // The gift is that of the question.
+    tap("legendpanel/buy_btn");
+    frames();
+    shownRows<LegendVIPItemData>(shown<LegendPanelData>()->item_grid)[0]->ClickItem();
+    tap("确定");
+    frames(10);
+    EXPECT_EQ(sent<Vipwindow::c_s_vip_buy_grade_award_req>("vip", 107)->grade, 2);
+    EXPECT_EQ(held(1170), stones);
+}
+
+TEST_F(Vip, ALentGradeShowsItsTimeInThePlaceOfItsAward)
+{
+    silenceServer();
+    visit<LegendPanelData>(1222);
+    const auto loan = make<Vipwindow::S_C_Free_vip_Grade_Info>();
+    loan->nIndex = 1;
+    loan->nRemainTime = 90;
+    replyToWindow(13, 5, loan);
+    EXPECT_EQ(read("free_btn"), "体验中 00:01:30");
+    EXPECT_FALSE(shown("legendpanel/get_btn"));
+    pass(91);
+    EXPECT_TRUE(shown("legendpanel/get_btn"));
+}
+
+TEST_F(Vip, APrivilegeCardIsActivatedAndItsAwardsAreClaimed)
+{
+    const Ref<VIPPrivilegeCardPanelData> page = visit<VIPPrivilegeCardPanelData>(1008604);
+    page->DailyAwardGetClick();
+    EXPECT_TRUE(requests("PrivilegeCard", 101).empty());
+    const int64_t purse = held(diamonds), stones = held(5001);
+    page->GotoClick();
+    frames();
+    tap("确定");
+    frames(10);
+    EXPECT_EQ(held(diamonds), purse - 680);
+    EXPECT_EQ(Global::GetPrivilegeValue(PrivilegeType(1)), 9000);
+    page->ActiveAwardGetClick();
+    page->ActiveAwardGetClick();
+    frames(10);
+    EXPECT_EQ(held(5001), stones + 5);
+
+    // News of another card change nothing here.
+    const auto other = make<PrivilegeCard::S_C_UpdateData>();
+    other->data = make<PrivilegeCard::PrivilegeCardNode>();
+    other->data->nId = 2;
+    replyToWindow(122, 2, other);
+    EXPECT_EQ(read("vipprivilegecardpanel/time_lbl"), "剩余30天");
+}
+
+TEST_F(Vip, MonthCardsComeInTheOrderOfTheirIds)
+{
+    const Ref<YueKaData> panel = visit<YueKaData>(1128);
+    EXPECT_EQ(panel->yueka1->id(), 1011);
+    EXPECT_EQ(panel->yueka2->id(), 1012);
+    pay(1011);
+    EXPECT_EQ(read(panel->yueka1->time_lbl->node()), "剩余30天");
+    const int64_t purse = held(diamonds);
+    panel->yueka1->Click();
+    panel->yueka1->Click();
+    frames(10);
+    EXPECT_EQ(held(diamonds), purse + 50);
+    EXPECT_EQ(read(panel->yueka1->button_lbl->node()), "已领取");
+}
+
+TEST_F(Vip, TheQuestionBecomesAWordForWhoHasTooLittle)
+{
+    part<sandbox::BelongingsServer>().subtract(session(), diamonds, held(diamonds) - 679);
+    frames();
+    MsgDispatch::SendMsg(LocalMsgType::BUYVIPPANEL, 2, true);
+    frames();
+    tap("buyvip/buy_btn");
+    EXPECT_EQ(read("buyvip/mLabel"), "成为VIP需要680钻石");
+    tap("buyvip/buy_btn");
+    frames();
+    EXPECT_FALSE(shown("buyvip"));
+}
+
+}
