@@ -170,8 +170,8 @@ private:
 
     Text neededLevel(const Def& def) const;
 
-    void showMaterial(const ValueMap& data);
     void showPetCard(const InterMsg::InterSlave& pet);
+    void showMaterial(const ValueMap& data);
     void showFashionStars();
     void placeMaterial();
 

@@ -78,19 +78,8 @@ namespace LogicLibrary {
 void MatItemTipLogic::showMaterial(const ValueMap& data)
 {
     SetMatTip(data.has("inbag"), textOf(data.get("level")));
-    if (mSlave)
-        showPetCard(*mSlave);
     placeMaterial();
     SetDressTip(Data->matDressTip_go, nullptr);
-}
-
-// A pet that somebody shows in the chat, instead of the egg that stands for it.
-void MatItemTipLogic::showPetCard(const InterMsg::InterSlave& pet)
-{
-    if (!pet.strName.empty())
-        Data->matName->setText(pet.strName);
-    Data->matType->setText(defaultColor + Global::GetTip("PET_CARD_LEVEL", pet.nLevel));
-    Data->matLevel->setText(defaultColor + Global::GetTip("PET_CARD_SCORE", pet.nScore));
 }
 
 void MatItemTipLogic::SetMatTip(bool showNum, const Text& level)

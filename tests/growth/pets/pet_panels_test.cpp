@@ -4,6 +4,7 @@
 #include "growth/pets/list/pet_info_item_data.h"
 #include "growth/pets/panel/pet_equip_panel_data.h"
 #include "growth/pets/panel/pet_growth_page.h"
+#include "protocol/records/slave.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/pet_levelDB.h"
 #include "tests/growth/pets/pet_pages.h"
@@ -207,4 +208,17 @@ TEST_F(PetPanels, TheTrainingTipTrainsTenTimesOrWithAll)
     tap("pettraintippanel/right_btn");
     EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 12);
     EXPECT_FALSE(shown("pettraintippanel"));
+}
+
+TEST_F(PetPanels, APetInTheChatIsNamedAndNotItsEgg)
+{
+    const auto card = make<InterMsg::InterSlave>();
+    card->strName = "小火";
+    card->nLevel = 9;
+    card->nScore = 1234;
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", snowFoxEgg}, {"slave", card}});
+    frames(5);
+    EXPECT_EQ(read("petName_lbl"), "小火");
+    EXPECT_TRUE(read("petLevel_lbl").ends_with("9"));
+    EXPECT_TRUE(read("petScore_lbl").ends_with("1234"));
 }
