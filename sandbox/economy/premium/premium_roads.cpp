@@ -46,9 +46,9 @@ Routine PremiumPacksRoad::travel()
     co_await enterWithEmptyBag();
     co_await tap("iconsmanager/至尊");
     co_await tap("bqmenu/至尊特权");
-    co_await see("gmprivilegedpanel/price_lbl", "30元");
+    co_await see("gmprivilegedpanel/buyBtn_go", "30");
     co_await picture("privilege");
-    co_await tap("gmprivilegedpanel/立即开通");
+    co_await tap("gmprivilegedpanel/buyBtn_go");
     co_await tap("取消");  // no cash points
     co_await see("gmprivilegedpanel/领取每日奖励");
     co_await see("gmprivilegedpanel/todaylimit_lbl", "0/7000");
@@ -63,9 +63,9 @@ Routine PremiumPacksRoad::travel()
     co_await picture("comes-by-itself");
 
     co_await tap("bqmenu/至尊伙伴");
-    co_await see("partnerpanel/price_lbl", "328元");
+    co_await see("partnerpanel/buyBtn_go", "328");
     co_await picture("partner");
-    co_await tap("partnerpanel/立即开通");
+    co_await tap("partnerpanel/buyBtn_go");
     co_await tap("取消");
     co_await tap("partnerpanel/领取每日奖励");
     co_await expectHeld(5002, 5);
@@ -90,7 +90,7 @@ Routine PremiumRechargeRoad::travel()
     co_await see("content_lbl", "额度不足");
     co_await picture("quota");
     co_await tap("commtip/前往查看");
-    co_await see("gmprivilegedpanel/price_lbl");
+    co_await see("gmprivilegedpanel/buyBtn_go");
 
     co_await tap("bqmenu/至尊首充");
     co_await see("gmfirstchargepanel/自选宝匣");

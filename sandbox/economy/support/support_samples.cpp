@@ -52,5 +52,5 @@ void SupportSamples::infiniteresoursepanel()
 void SupportSamples::infiniteresoursepreviewawardpanel()
 {
     WindowSamples::enterAs(80);
-    UIManager::Open("infiniteresoursepreviewawardpanel", 402);
+    UIManager::Open("infiniteresoursepreviewawardpanel", 9402);
 }

@@ -7,6 +7,7 @@
 #include "economy/premium/privileged_item_data.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "guides/guide_manager_logic.h"
 #include "messages/GMFirstRecharge.h"
 #include "messages/GMPrivilege.h"
 #include "messages/GMRecharge.h"
@@ -15,6 +16,8 @@
 #include "tables/GMFirstRechgDB.h"
 #include "tables/GMPrivilegeCardDespDB.h"
 #include "tables/GMPrivilegeDB.h"
+#include "tables/guide_configDB.h"
+#include "tables/guide_step_configDB.h"
 #include "tables/tokenShopDB.h"
 #include "tables/tokenShop_itemDB.h"
 #include "tests/kit/playing.h"
@@ -299,6 +302,40 @@ TEST_F(Premium, AFirstRechargeIsBoughtOnceAndCountsWithItsOwnPrice)
     tap("getBtn_go");
     frames();
     EXPECT_FALSE(shown("gmbuyshoptipspanel"));
+}
+
+TEST_F(Premium, AGuideLeadsThroughAPurchaseAndOutOfTheWindow)
+{
+    constexpr int32_t guide = 701;
+    using Step = GuideIdentify;
+    row(JsonDB::guide_configDBDict, guide)._step = "13370201|13370202|13370203|13370204";
+    for (const Step id : {Step::GuideFirstRecharge, Step::GuideFirstRechargeClick,
+                          Step::GuideFirstRechargeGetAward, Step::GuideFirstRechargeClose}) {
+        guide_step_configDB& step = row(JsonDB::guide_step_configDBDict, int32_t(id));
+        step._id = int32_t(id);
+        step._guide_type = int32_t(GuideType::Tip);
+        step._guide_tip_type = 1;
+        step._guide_tip_btn_size = {60, 60};
+    }
+    guide_step_configDB& opening =
+        row(JsonDB::guide_step_configDBDict, int32_t(Step::GuideFirstRecharge));
+    opening._guide_type = int32_t(GuideType::OpenPanel);
+    opening._guide_open_panel = int32_t(Step::GuideFirstRechargePanel);
+    GMPanelLogic::AlreadyToKen = 5000;
+
+    const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    guides->guideStateDic.set(guide, 0);
+    guides->guideQueue.add(guide);
+    pass(2);
+    ASSERT_TRUE(shown("gmfirstchargepanel"));
+    for (const char* button : {"getBtn_go", "daiBi_btn", "closeBtnSprite"}) {
+        EXPECT_TRUE(guides->isGuiding) << button;
+        tap(shown(button));
+        pass(1.5);
+    }
+    EXPECT_EQ(requests("GMFirstRecharge", 200).size(), 1);
+    EXPECT_FALSE(shown("gmfirstchargepanel"));
+    EXPECT_FALSE(guides->isGuiding);
 }
 
 struct Privileges : Premium {
