@@ -124,7 +124,7 @@ TEST_F(Absence, ItsBarsGrowToWhereTheHeroWillStand)
     tell("60#0;50#200;1,0,150,200,0#2,0,60,300,1;D");
     const auto page = shown<OfflineData>();
     EXPECT_LT(page->single->SliderExp2->fillAmount(), 0.5);
-    pass(3);
+    frames(60);
     EXPECT_FLOAT_EQ(page->single->SliderExp->fillAmount(), 0.25);
     EXPECT_FLOAT_EQ(page->single->SliderExp2->fillAmount(), 0.75);
     EXPECT_FLOAT_EQ(page->single->SliderExp3->fillAmount(), 0);

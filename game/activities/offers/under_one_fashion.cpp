@@ -75,6 +75,8 @@ void UnderOneFashionPanelData::RefreshPanel(const Ref<S_C_UnderOnePanel>& state)
                            return Global::GetTip("P&U_O_F_P&2",
                                                  TimeFormatHelper::ConvertTime(left, false));
                        });
+    const auto title = JsonDB::titleDBDict.get(state->nTitleId);
+    title_lbl->setText(title ? title->_t_title : "");
     hasGet_go->setActive(state->nState == Obtained);
     UITextureManager::Instance().show(title_tex, AssetsManager::data_TitleTexturePath +
                                                      std::to_string(state->nTitleId));

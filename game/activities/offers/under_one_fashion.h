@@ -35,7 +35,7 @@ public:
     void CloseClick();
 
     Ref<Node> attrPanel_go, hasGet_go;
-    Ref<Label> attrTitleName_lbl, time_lbl;
+    Ref<Label> attrTitleName_lbl, title_lbl, time_lbl;
     Ref<TextureWidget> title_tex;
     Ref<ScrollView> fashionItem_sv;
     Ref<Grid> attr_grid, fashionItem_grid;

@@ -25,12 +25,14 @@ void OfflineOffer::show(const OfflineContent::Offer& offer, std::optional<float>
     LabelYuanBao->node()->setActive(offer.price != "0");
     LabelYuanBao->setText(Global::GetTip("O_L_L_10937", offer.price));
     LevelUpTitleLevel->setText(std::to_string(offer.levels));
-    OverSliderValue = offer.target.value_or(OverSliderValue);
     if (present)
         for (const Ref<Sprite>& bar : {SliderExp, SliderExp2})
             bar->setFillAmount(*present);
     SliderExp3->setFillAmount(0);
-    growing.start(AddExpHander(offer.levels > 0));
+    if (offer.target)
+        growing.start(AddExpHander(*offer.target, offer.levels > 0));
+    else
+        growing.stop();
 }
 
 void OfflineOffer::light(bool isLight)
@@ -40,16 +42,16 @@ void OfflineOffer::light(bool isLight)
 }
 
 // Where a level is won, its bar fills up first.
-Routine OfflineOffer::AddExpHander(bool isLevelUp)
+Routine OfflineOffer::AddExpHander(float target, bool isLevelUp)
 {
     constexpr float step = 0.022f;
     const auto grow = [](const Ref<Sprite>& bar, float end) {
         bar->setFillAmount(std::min(bar->fillAmount() + step, end));
         return bar->fillAmount() < end;
     };
-    while (grow(SliderExp2, isLevelUp ? 1 : OverSliderValue))
+    while (grow(SliderExp2, isLevelUp ? 1 : target))
         co_await nextFrame();
-    while (isLevelUp && grow(SliderExp3, OverSliderValue))
+    while (isLevelUp && grow(SliderExp3, target))
         co_await nextFrame();
 }
 

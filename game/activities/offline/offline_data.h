@@ -20,9 +20,8 @@ public:
     Ref<Sprite> button;
 
 private:
-    Routine AddExpHander(bool isLevelUp);
+    Routine AddExpHander(float target, bool isLevelUp);
 
-    float OverSliderValue = 0;
     RoutineSlot growing{this};
 };
 

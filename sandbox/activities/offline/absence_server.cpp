@@ -11,8 +11,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr int32_t noNpc = 0, offlineTalk = 41;
-enum Talk { Content = 1, Clear = 4 };
+constexpr int32_t noNpc = 0, offlineTalk = 41, content = 1;
 
 int64_t experienceFor(const Role& role)
 {
@@ -65,14 +64,13 @@ void AbsenceServer::tellContent(Session& session)
     const Role& role = *session.role;
     const Absence& absence = role.state<Absence>();
     const int32_t timeLeft = std::max(toInt(absence.claimableUntil - Clock::realTime()), 0);
-    const int64_t gain = experienceFor(role);
-    if (gain == 0 || timeLeft == 0)
-        return session.reply(Id::cResNPCTalkWindow, noNpc, offlineTalk, int32_t(Clear), Text());
-    session.reply(Id::cResNPCTalkWindow, noNpc, offlineTalk, int32_t(Content),
-                  fmt::format("{}#{};{}#{};{}#{};D", absence.seconds, timeLeft,
-                              role.state<Character>().experience,
+    const int64_t gain = timeLeft == 0 ? 0 : experienceFor(role);
+    session.reply(Id::cResNPCTalkWindow, noNpc, offlineTalk, content,
+                  fmt::format("{}#{};{}#{};{}#{};{}", gain == 0 ? 0 : absence.seconds,
+                              gain == 0 ? 0 : timeLeft, role.state<Character>().experience,
                               Character::experienceToLeave(role.level),
-                              describeOffer(role, gain, 0), describeOffer(role, 2 * gain, price)));
+                              describeOffer(role, gain, 0), describeOffer(role, 2 * gain, price),
+                              gain == 0 ? 'E' : 'D'));
 }
 
 void AbsenceServer::claimPlain(Session& session)
