@@ -65,12 +65,12 @@ void AbsenceServer::tellContent(Session& session)
     const Absence& absence = role.state<Absence>();
     const int32_t timeLeft = std::max(toInt(absence.claimableUntil - Clock::realTime()), 0);
     const int64_t gain = timeLeft == 0 ? 0 : experienceFor(role);
-    session.reply(Id::cResNPCTalkWindow, noNpc, offlineTalk, content,
-                  fmt::format("{}#{};{}#{};{}#{};{}", gain == 0 ? 0 : absence.seconds,
-                              gain == 0 ? 0 : timeLeft, role.state<Character>().experience,
-                              Character::experienceToLeave(role.level),
-                              describeOffer(role, gain, 0), describeOffer(role, 2 * gain, price),
-                              gain == 0 ? 'E' : 'D'));
+    session.reply(
+        Id::cResNPCTalkWindow, noNpc, offlineTalk, content,
+        fmt::format("{}#{};{}#{};{}#{};{}", gain == 0 ? 0 : absence.seconds,
+                    gain == 0 ? 0 : timeLeft, role.state<Character>().experience,
+                    Character::experienceToLeave(role.level), describeOffer(role, gain, 0),
+                    describeOffer(role, 2 * gain, gain == 0 ? 0 : price), gain == 0 ? 'E' : 'D'));
 }
 
 void AbsenceServer::claimPlain(Session& session)
