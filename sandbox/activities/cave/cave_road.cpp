@@ -9,7 +9,8 @@ Routine FractureCaveRoad::travel()
     co_await enterAsVeteran();
     co_await tap("iconsmanager/日常");
     co_await tap("限时活动");
-    co_await tap("63/goIn_btn");
+    co_await tap("60/goIn_btn");
+    co_await tap("盘古之巅");
     co_await see("fracturecave/time_lbl", "全天开放");
     co_await seconds(1);
     co_await picture("page");

@@ -7,8 +7,10 @@
 #include "messages/CrackTool.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
+#include "protocol/records/character.h"
 #include "sandbox/samples/windows.h"
 #include "tables/CrackToolDB.h"
+#include "world/map/current_map.h"
 
 static void enter()
 {
@@ -28,6 +30,8 @@ static Ref<GameActivity2::UnderOneFashion> fashion(int32_t piece, int32_t state)
 void TimedOfferSamples::flyuproadpanel()
 {
     enter();
+    world::self()->mJob = 101;
+    world::self()->mGhostGender = 200;
     openPanel("flyuproadpanel");
     const auto state = make<Misc::s_c_flyUpRoad_data>();
     state->finishList.add(80);
