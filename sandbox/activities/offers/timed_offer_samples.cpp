@@ -30,8 +30,8 @@ static Ref<GameActivity2::UnderOneFashion> fashion(int32_t piece, int32_t state)
 void TimedOfferSamples::flyuproadpanel()
 {
     enter();
-    world::self()->mJob = 101;
-    world::self()->mGhostGender = 200;
+    world::self()->mJob = 100;
+    world::self()->mGender = 200;
     openPanel("flyuproadpanel");
     const auto state = make<Misc::s_c_flyUpRoad_data>();
     state->finishList.add(80);
