@@ -5,6 +5,8 @@
 #include "economy/vip/buy_vip_panel.h"
 #include "economy/vip/legend_panel.h"
 #include "economy/vip/vip_level_types.h"
+#include "economy/vip/vip_rows.h"
+#include "economy/vip/vip_ui_def.h"
 #include "messages/PrivilegeCard.h"
 #include "messages/RechargePanelNamespace.h"
 #include "messages/Vipwindow.h"
@@ -113,6 +115,32 @@ void VipSamples::yuekapanel()
         }
         tellReply(65, 2, cards);
     });
+}
+
+void VipSamples::vipgraderow()
+{
+    WindowSamples::enterAs(80);
+    const auto grade = make<VIPUIDef>();
+    grade->id = 1200;
+    grade->name = "钻石VIP";
+    grade->sprite_name = "function_premium";
+    open<VIP3DDownItemData>("vipgraderow")->Init(grade);
+}
+
+void VipSamples::viprechargerow()
+{
+    WindowSamples::enterAs(80);
+    const auto card = make<RechargePanelNamespace::NotifyYueKa>();
+    card->nID = 1011;
+    card->nState = 1;
+    card->leftTime = 12;
+    open<VIP3DRechargeItemData>("viprechargerow")->InitYueKaInfo(card);
+}
+
+void VipSamples::paypanel()
+{
+    WindowSamples::enterAs(80);
+    open<PayPanelData>("paypanel")->Init("1#3");
 }
 
 void VipSamples::buyvip()

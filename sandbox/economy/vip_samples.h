@@ -12,4 +12,7 @@ struct VipSamples : Sample {
     static void privilegecardline();
     static void yuekapanel();
     static void buyvip();
+    static void vipgraderow();
+    static void viprechargerow();
+    static void paypanel();
 };

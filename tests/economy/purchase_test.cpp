@@ -217,6 +217,7 @@ TEST_F(Purchases, EachKindOfGoodsCostsTheTotal)
     premium._goodsId = 61;
     premium._itemId = stone;
     premium._zipCount = 1;
+    premium._buyCount = 3;
     premium._buyNeedItemId = 19039;
     premium._buyNeedItemNum = 7;
     row(JsonDB::NewGMShopCfgDBDict, premium._shopId);
@@ -228,6 +229,7 @@ TEST_F(Purchases, EachKindOfGoodsCostsTheTotal)
     pavilion._buytimes = 3;
     const auto cell = Node::create("cell", root)->add<SupportResourceGeItemData>();
     cell->selfId = 71;
+    empty(JsonDB::tokenShop_itemDBDict);
     auto& forTokens = row(JsonDB::shop_itemDBDict, 901);
     forTokens._shopid = 91;
     forTokens._itemid = stone;
@@ -289,6 +291,8 @@ TEST_F(Purchases, TokensAreSpentUpToTheQuotaOfTheDay)
 
     const auto pack = make<GMPrivilege::PrivigeBuyDataStu>();
     const auto logic = ModelManager::Get<GMPanelLogic>();
+    logic->PrivilegeItem_Dic.clear();
+    own(token, 100);
     logic->PartnerItem_Dic.set(1, pack);
     GMPanelLogic::AlreadyToKen = 99;
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");

@@ -3,9 +3,12 @@
 #include "economy/cards/privilege_card.h"
 #include "economy/vip/buy_vip_panel.h"
 #include "economy/vip/legend_panel.h"
+#include "economy/vip/vip_data.h"
 #include "economy/vip/vip_level_types.h"
+#include "economy/vip/vip_rows.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/widget.h"
 #include "messages/PrivilegeCard.h"
 #include "messages/RechargePanelNamespace.h"
 #include "messages/Vipwindow.h"
@@ -153,6 +156,41 @@ TEST_F(Vip, MonthCardsComeInTheOrderOfTheirIds)
     frames(10);
     EXPECT_EQ(held(diamonds), purse + 50);
     EXPECT_EQ(read(panel->yueka1->button_lbl->node()), "已领取");
+}
+
+TEST_F(Vip, ADragTurnsTheInvitationsPages)
+{
+    const Ref<VIPData> view = open<VIPData>("vippanel");
+    const auto drag = view->node()->below<VipDrag>(true);
+    drag->OnDrag({-0.5f, 0});
+    EXPECT_TRUE(shown("VIPTip"));
+    drag->OnDrag({-0.6f, 0});
+    EXPECT_FALSE(shown("VIPTip"));
+    EXPECT_TRUE(shown("TipPanel"));
+    view->Cancel_Click();
+    frames();
+    EXPECT_FALSE(shown("vippanel"));
+}
+
+TEST_F(Vip, RowsDrawDigitsAndNameTheStateOfACard)
+{
+    const auto grade = open<VIP3DDownItemData>("vipgraderow");
+    grade->SetLevel(12);
+    EXPECT_EQ(grade->spriteLevelList[0]->spriteName(), "v1");
+    EXPECT_EQ(grade->spriteLevelList[1]->spriteName(), "v2");
+    EXPECT_FALSE(grade->spriteLevelList[2]->node()->active());
+
+    const auto row = open<VIP3DRechargeItemData>("viprechargerow");
+    const auto card = make<RechargePanelNamespace::NotifyYueKa>();
+    card->nID = 1011;
+    for (const auto& [state, days, says] : {std::tuple(0, 0, "尚未购买/30元"),
+                                            {1, 20000, "永久有效/领取"},
+                                            {2, 3, "剩余3天/已领取"}}) {
+        card->nState = state;
+        card->leftTime = days;
+        row->InitYueKaInfo(card);
+        EXPECT_EQ(row->labelYueKaDay->text() + "/" + row->labelPrice->text(), says);
+    }
 }
 
 TEST_F(Vip, TheQuestionBecomesAWordForWhoHasTooLittle)

@@ -127,13 +127,13 @@ def goods():
                                                                  2.6) + path("M36 18V106M104 18V106M12 54H128", None, "EBB741", 9)
         yield f"box{index}", picture(140, 120, chest, rect(56, 42, 28, 30, 5, GOLD, INK, 2.2), circle(70, 56, 5, INK, None, 0),
                                      *(path(points(4, 9, 3, x, 10 + x % 7), "FFF6C0", INK, 1) for x in (24, 70, 116)[3 - index:]))
-    gem = path("M-13 -10H13L20 0L0 20L-20 0Z", ("C8F0FF", "58B0F0", "2458B0"), INK, 2) + path("M-20 0H20M-13 -10L-6 0L0 20L6 0L13 -10", None, "FFFFFF", 1.2,
-                                                                                              opacity=.7)
-    for index in range(1, 7):
-        places = [(80 + (place - (index - row * 2 - 1) / 2) * 24, 96 - row * 24) for row in (2, 1, 0) for place in range(index - row * 2)]
-        heap = "".join(group(gem, at=place, size=.95) for place in places)
-        pot = path("M34 98H126L116 122H44Z", ("DB5A48", "95291F"), INK, 2.4) + path("M30 92H130V100H30Z", GOLD, INK, 2) if index > 3 else ""
-        yield f"zuan{index}", picture(160, 128, heap, pot)
+    for name, color in (("zuan", ("C8F0FF", "58B0F0", "2458B0")), ("caizuan", ("FFE0FF", "C878E8", "6B2A9C"))):
+        gem = path("M-13 -10H13L20 0L0 20L-20 0Z", color, INK, 2) + path("M-20 0H20M-13 -10L-6 0L0 20L6 0L13 -10", None, "FFFFFF", 1.2, opacity=.7)
+        for index in range(1, 7):
+            places = [(80 + (place - (index - row * 2 - 1) / 2) * 24, 96 - row * 24) for row in (2, 1, 0) for place in range(index - row * 2)]
+            heap = "".join(group(gem, at=place, size=.95) for place in places)
+            pot = path("M34 98H126L116 122H44Z", ("DB5A48", "95291F"), INK, 2.4) + path("M30 92H130V100H30Z", GOLD, INK, 2) if index > 3 else ""
+            yield f"{name}{index}", picture(160, 128, heap, pot)
     for name, color, sign in (("yue2", BLUE, path("M8 -22A22 22 0 1 0 22 12A18 18 0 0 1 8 -22Z", GOLD, INK, 2)),
                               ("zun2", PURPLE, path("M-24 16L-28 -14L-12 -2L0 -22L12 -2L28 -14L24 16Z", GOLD, INK, 2))):
         yield name, picture(170, 120, group(rect(-76, -46, 152, 92, 10, color, INK, 2.6), rect(-69, -39, 138, 78, 7, None, "FFE9A6", 1.8),
@@ -187,7 +187,7 @@ def grounds():
     for index, (name, mood, sign) in enumerate(headers, 1):
         yield name, framed(760, 150, scene(760, 150, mood, 30 + index, pavilion(150, 90, 1.1), pavilion(230, 100, .8), sun=(.5, .4)),
                                                group(sign(("FFF0B0", "EBB741", "A87316")), at=(610, 26), size=1.6))
-    for index, (mood, sign) in enumerate((("jade", icons.packet), ("evening", icons.lamp), ("night", icons.seal)), 1):
+    for index, (mood, sign) in enumerate((("jade", icons.packet), ("evening", icons.lamp), ("night", icons.seal), ("blossom", icons.wing)), 1):
         yield f"img_gmtq_hhrxct_{index}", framed(260, 340, scene(260, 340, mood, 40 + index, trees=4),
                                                  around(12, path("M0 -60L6 -120H-6Z", "FFF4C8", None, 0, opacity=.3), (130, 170)), group(
             sign(("FFF0B0", "EBB741", "A87316")), at=(66, 104), size=2))

@@ -60,7 +60,8 @@ void YueKaData::onCreate()
 
 void YueKaData::Init(const Value& param)
 {
-    mID = param.to<int32_t>();
+    if (param)
+        mID = param.to<int32_t>();
 }
 
 void YueKaData::Ask()

@@ -8,7 +8,6 @@
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/purchase/buy_sell_item_data.h"
 #include "economy/support/support_resource_ge.h"
-#include "messages/GMPrivilege.h"
 #include "messages/GMShop.h"
 #include "messages/GameActivity.h"
 #include "messages/GodPowerEquip.h"
@@ -43,17 +42,11 @@ void suggest(const char* textKey, const char* buttonKey, const Callback<>& yes)
     ask(Global::GetTip(textKey), yes)->RButtonFont = Global::GetTip(buttonKey);
 }
 
-void offerRecharge(const char* reasonKey)
-{
-    static constexpr int32_t gradesTab = 2;
-    suggest(reasonKey, "B_S_P_3", [] { SystemOpenUtil::OpenPanel(recharge, gradesTab); });
-}
-
 bool hasDiamondsElseOffersRecharge(int64_t total)
 {
     if (world::self()->mDiamond >= total)
         return true;
-    offerRecharge("B_S_L_10999");
+    Purchase::offerRecharge("B_S_L_10999");
     return false;
 }
 
@@ -65,31 +58,10 @@ void offerCharms()
     MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM, "1115_2_0", true);
 }
 
-// The page with a pack that raises how many tokens may be spent; 0 when all are bought.
-int32_t pageWithRaise()
-{
-    constexpr int32_t privileges = 133704, partners = 133705;
-    const auto logic = ModelManager::Get<GMPanelLogic>();
-    for (const auto& [page, packs] :
-         {std::pair(privileges, logic->PrivilegeItem_Dic), {partners, logic->PartnerItem_Dic}})
-        for (const auto& [id, pack, _] : packs)
-            if (pack->nBuyFlag == 0)
-                return page;
-    return 0;
-}
-
-void tellOfQuota()
-{
-    if (const int32_t page = pageWithRaise())
-        suggest("GMPanelTips_3", "GMPanelTips_2", [page] { SystemOpenUtil::OpenPanel(page); });
-    else
-        ask(Global::GetTip("GMPanelTips_4"), {})->mIsNoButton = true;
-}
-
 void inTokenShop(int32_t itemId, int32_t count, int64_t total)
 {
     if (GMPanelLogic::AlreadyToKen < total)
-        return tellOfQuota();
+        return Purchase::tellOfQuota(ModelManager::Get<GMPanelLogic>()->pageWithRaise(false));
     const auto order = make<GMShop::C_S_BuyItem>();
     order->nItemId = itemId;
     order->nNum = count;
@@ -175,4 +147,18 @@ void Purchase::ofRecord(const LogicLibrary::BuySellItemData& goods, int32_t coun
 void Purchase::inPavilion(int32_t goodsId, int32_t count)
 {
     ModelManager::Get<LogicLibrary::SupportResourceGePanelLogic>()->RequestBuyItem(goodsId, count);
+}
+
+void Purchase::offerRecharge(const char* reasonKey)
+{
+    static constexpr int32_t gradesTab = 2;
+    suggest(reasonKey, "B_S_P_3", [] { SystemOpenUtil::OpenPanel(recharge, gradesTab); });
+}
+
+void Purchase::tellOfQuota(int32_t page)
+{
+    if (page > 0)
+        suggest("GMPanelTips_3", "GMPanelTips_2", [page] { SystemOpenUtil::OpenPanel(page); });
+    else
+        ask(Global::GetTip("GMPanelTips_4"), {})->mIsNoButton = true;
 }

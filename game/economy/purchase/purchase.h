@@ -20,4 +20,8 @@ void forPoints(int32_t goodsId, int32_t count);
 void ofRecord(const LogicLibrary::BuySellItemData& goods, int32_t count);
 void inPavilion(int32_t goodsId, int32_t count);
 
+// Why it can't be, and the way out.
+void offerRecharge(const char* reasonKey);
+void tellOfQuota(int32_t pageWithRaise);  // of tokens; 0: nothing raises it any more
+
 }

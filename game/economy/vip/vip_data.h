@@ -1,12 +1,93 @@
 #pragma once
 
-#include "engine/names.h"
+#include "ui/panels/view_logic.h"
 
-// How long the player stays a VIP, in seconds.
-class VIPData : public Component {
+namespace engine {
+class Label;
+}
+
+// The invitation to become a VIP, in two pages, and how long the player stays one, in seconds. Its
+// logic object can be a script's.
+class VIPData : public CustomBehavior {
 public:
+    static constexpr int32_t VIP_PRICE = 68;
     static int32_t timeLeft();  // of what was granted, now
 
     static inline int32_t VIPTIME = 0;       // left; 0 or less for none
     static inline int32_t VIPTIMELIMIT = 0;  // granted
+
+    void Buy_Click();
+    void Cancel_Click();
+    void LQ_Click();
+    void Page1_Click();
+    void Page2_Click();
+    void OnDragFinished();
+
+    Ref<Node> TipPanel, VIPTip, Point1, Point2;
+    Ref<Label> VIPTime, TipLabel, mButtonFont;
+
+protected:
+    void onCreate() override;
+    void onDestroy() override;
+    void onFrame() override;
+    void onFixedFrame() override;
 };
+
+// Turns the pages of the invitation with a finger.
+class VipDrag : public Component {
+public:
+    void OnDrag(Vec2 delta);
+
+    Ref<VIPData> mVIP;
+
+protected:
+    void onStart() override;
+};
+
+// Says that the time as a VIP is over.
+class VIPAlertData : public CustomBehavior {
+public:
+    void xufei();   // renew
+    void quxiao();  // leave it
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+    void onDestroy() override;
+};
+
+namespace LogicLibrary {
+
+class VIPLogic : public ViewLogic<VIPData> {
+public:
+    VIPLogic();
+
+protected:
+    void bind() override;
+
+private:
+    enum Page { Privileges = 1, Price };
+
+    void OnDestroy();
+    void buy();
+    void close();
+    void showTime();
+    void showPrivileges() { show(Privileges); }
+    void showPrice() { show(Price); }
+    void show(Page page);
+};
+
+class VIPAlertLogic : public ViewLogic<VIPAlertData> {
+public:
+    VIPAlertLogic();
+
+protected:
+    void bind() override;
+
+private:
+    void OnDestroy();
+    void renew();
+    void close();
+};
+
+}

@@ -18,6 +18,8 @@
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
+#include <fmt/format.h>
+
 using Vipwindow::VipLevelInfo;
 using Vipwindow::VipLevelType;
 
@@ -215,17 +217,16 @@ void VIPLevelTypePanelData::ActiveClick()
         SystemOpenUtil::OpenPanel(firstRecharge);
         return;
     }
-    const Text price = std::to_string(row._buy_cost);
     if (row._active_way == ForMoney) {
         if (Global::GetGlobalConfig("OpenOtherMoneyFlag") == "1")
             return membership.pay();
-        ask(Global::GetTip("TIP_VIPTOTAL_ACTIVATE_BUY_RMB_" + std::to_string(row._rmb_cost)),
+        ask(Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_BUY_RMB_{}", int32_t(row._rmb_cost))),
             {Ref(this), [this] { membership.pay(); }});
     } else if (row._active_way == ForDiamonds)
-        ask(Global::GetTip("TIP_VIPTOTAL_ACTIVATE_" + price),
+        ask(Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_{}", int32_t(row._buy_cost))),
             {Ref(this), [this, kind = int32_t(row._id)] { buy(kind); }});
     else
-        ask(Global::GetTip("TIP_VIPTOTAL_ACTIVATE_" + price),
+        ask(Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_{}", int32_t(row._buy_cost))),
             [] { SystemOpenUtil::OpenPanel(recharge); });
 }
 

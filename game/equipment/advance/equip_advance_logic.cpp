@@ -6,6 +6,7 @@
 #include "equipment/equip_util.h"
 #include "equipment/goals/attr_bute_tip_data.h"
 #include "guides/guide_manager_logic.h"
+#include "guides/guide_to_close.h"
 #include "items/cells/item_face.h"
 #include "messages/sjsp.h"
 #include "net/inter_client.h"
@@ -108,8 +109,7 @@ void EquipAdvanceLogic::InitGuide()
 
 void EquipAdvanceLogic::GuideClose()
 {
-    forgePage::guideToClose(GuideIdentify::GuideEquipAdvance,
-                            GuideIdentify::GuideEquipAdvanceClose);
+    guideToClose(GuideIdentify::GuideEquipAdvance, GuideIdentify::GuideEquipAdvanceClose);
 }
 
 void EquipAdvanceLogic::Select_Equip(const EquipChoice& choice)

@@ -1,15 +1,12 @@
 #include "equipment/common/forge_page.h"
 
 #include "config/json_db.h"
+#include "core/events/event_bus.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/tweener.h"
 #include "engine/widgets/widget.h"
-#include "guides/guide_manager_logic.h"
 #include "protocol/records/item.h"
 #include "tables/shop_itemDB.h"
-#include "ui/windows/bq_menu_controller.h"
-#include "ui/windows/bq_window.h"
-#include "ui/windows/bq_window_mgr.h"
 
 #include <fmt/format.h>
 
@@ -66,19 +63,6 @@ void forgePage::moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen)
     marker->setParent(chosen);
     marker->setLocalPosition({});
     marker->setActive(true);
-}
-
-void forgePage::guideToClose(GuideIdentify done, GuideIdentify closing)
-{
-    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
-    if (!guide->CheckIsGuideInPanel(done))
-        return;
-    const Ref<BqWindow> window = BqWindowMgr::Instance ? BqWindowMgr::Instance->curWindow : nullptr;
-    const Ref<BqMenuController> menu = window ? window->bqMenuBg : nullptr;
-    if (!menu || !menu->closeBtnSprite)
-        return guide->EndGuide(LogicLibrary::GuideManagerLogic::BrokenOff);
-    guide->AddGuideAllBtnDic(int32_t(closing), menu->closeBtnSprite,
-                             {menu, &BqMenuController::Close}, false);
 }
 
 ListSlide::ListSlide(Object* owner, Clock clock) : clock_(clock), end_(owner) {}

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/time/slots.h"
-#include "guides/guide_identify.h"
 
 namespace engine {
 class Sprite;
@@ -23,9 +22,6 @@ int32_t shopPrice(int32_t shop, int32_t typeId);  // of one; 0 where it isn't so
 Text today();  // as stored for "not again today": year, month and day without padding
 
 void moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen);
-
-// After the step `done`, the running guide points at the window's close button.
-void guideToClose(GuideIdentify done, GuideIdentify closing);
 
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "tables/DBVector2.h"
 #include "ui/kit/effect_slot.h"
 
 namespace EquipFusion {
@@ -21,7 +22,6 @@ class MaterialBagItemData;
 class MaterialEquipMatItemData;
 class MaterialPhaseItemData;
 struct ChangedItem;
-struct DBVector2;
 struct FusionSystemDB;
 
 // A page on which pieces from a bag, and maybe some materials, become one better piece. Its

@@ -9,6 +9,7 @@
 #include "equipment/equip_util.h"
 #include "equipment/goals/attr_bute_tip_data.h"
 #include "guides/guide_manager_logic.h"
+#include "guides/guide_to_close.h"
 #include "items/cells/item_face.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/upgrade.h"
@@ -138,8 +139,8 @@ void EquipUpGradeLogic::InitGuide()
 
 void EquipUpGradeLogic::GuideClose()
 {
-    forgePage::guideToClose(GuideIdentify::GuideEquipUpgradeInUpgrade,
-                            GuideIdentify::GuideEquipUpgradeInClose);
+    guideToClose(GuideIdentify::GuideEquipUpgradeInUpgrade,
+                 GuideIdentify::GuideEquipUpgradeInClose);
 }
 
 void EquipUpGradeLogic::Select_Equip(const EquipChoice& choice)

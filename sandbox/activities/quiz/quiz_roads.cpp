@@ -62,7 +62,8 @@ Routine MapQuizRoad::travel()
     co_await picture("right-answer");
     co_await see("false_go");
     co_await picture("wrong-answer");
-    co_await expect("the end", [] { return UIManager::IsPanelDisplay("activityrewardpanel"); }, 120);
+    co_await expect(
+        "the end", [] { return UIManager::IsPanelDisplay("activityrewardpanel"); }, 120);
     co_await seconds(1);
     co_await picture("end");
     co_await expect("the way home", [] { return world::mapId() == "village"; });

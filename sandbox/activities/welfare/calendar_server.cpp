@@ -5,6 +5,9 @@
 #include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/activities/welfare/investment_server.h"
 #include "sandbox/activities/welfare/sign_in_server.h"
+#include "sandbox/economy/premium/premium_server.h"
+#include "sandbox/economy/premium/privilege_server.h"
+#include "sandbox/economy/support/support_server.h"
 
 namespace sandbox {
 
@@ -41,6 +44,9 @@ void CalendarServer::beginDay(Session& session) const
     part<SignInServer>().beginDay(session);
     part<FindBackServer>().beginDay(session);
     part<InvestmentServer>().beginDay(session);
+    part<PremiumServer>().beginDay(session);
+    part<PrivilegeServer>().beginDay(session);
+    part<SupportServer>().beginDay(session);
 }
 
 }

@@ -4,12 +4,12 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/widgets/scroll.h"
-#include "equipment/common/forge_page.h"
 #include "growth/pets/list/pet_info_item_data.h"
 #include "growth/pets/panel/pet_equip_panel_data.h"
 #include "growth/pets/pet_rules.h"
 #include "growth/pets/pet_system_logic.h"
 #include "guides/guide_manager_logic.h"
+#include "guides/guide_to_close.h"
 #include "messages/Slave.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
@@ -252,6 +252,6 @@ void PetSystemPanelData::InitGuide()
 
 void PetSystemPanelData::GuideClose()
 {
-    forgePage::guideToClose(GuideIdentify::GuidePetEquipInClose, GuideIdentify::GuidePetInClose);
+    guideToClose(GuideIdentify::GuidePetEquipInClose, GuideIdentify::GuidePetInClose);
     ModelManager::Get<GuideManagerLogic>()->DoNextGuideStep();
 }

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+class PageTab;
+class TokenPurse;
+class UI3DModel;
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+namespace GMFirstRecharge {
+struct S_C_BuyRecharge;
+struct S_C_OpenGMFirstRechargePanel;
+}
+struct GMFirstRechgDB;
+
+// One of the large rewards, with a name of its own.
+class GMFirstChargeItemData : public CustomBehavior {
+public:
+    void InitData(const Text& award);  // "1170;5;0;强化石"
+
+    Ref<Label> itemName_lbl;
+    Ref<Node> itemtf_tf;
+};
+
+// The first recharge of the premium tier: a few offers, each of which can be bought once.
+class GMFirstChargePanelData : public CustomBehavior {
+public:
+    void ClickBuyBtn();
+
+    Ref<TokenPurse> purse;
+    Ref<Grid> tab_grid, itemGrid_grid, itemawardGrid_grid;
+    Ref<PageTab> tab_pref;
+    Ref<GMFirstChargeItemData> GMFirstChargeItem_pre;
+    Ref<Sprite> model_spr;
+    Ref<Node> getBtn_go;
+    Ref<Label> getbtn_lbl;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void InitPanelData(const Ref<GMFirstRecharge::S_C_OpenGMFirstRechargePanel>& offers);
+    void ChangeGetBtnType_Buy(const Ref<GMFirstRecharge::S_C_BuyRecharge>& bought);
+    void GetAward(const Ref<GMFirstRechgDB>& offer);
+    void ShowModel(int32_t model);
+    void ChangeGetBtnType();
+    void InitGuide();
+    void GuideClose();
+
+    Ref<GMFirstRechgDB> offer;                                     // that is shown
+    Ref<GMFirstRecharge::S_C_OpenGMFirstRechargePanel> panelInfo;  // none until it has come
+    Ref<UI3DModel> ui3DModel;
+};

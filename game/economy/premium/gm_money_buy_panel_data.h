@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+class TokenPurse;
+namespace engine {
+class Grid;
+class Label;
+class TextureWidget;
+}
+namespace GMRecharge {
+struct RechargePanelNode;
+struct S_C_BuyRecharge;
+struct S_C_OpenGMRechargePanel;
+}
+struct GMRechargeDB;
+
+// A pack of diamonds that is sold for tokens.
+class GMMoneyItemData : public CustomBehavior {
+public:
+    void InitData(const Ref<GMRechargeDB>& pack);
+    void RefreshLimitNum(int32_t left);  // today
+    void ClickBuy();                     // asks how he pays
+
+    const Ref<GMRechargeDB>& RechargeDB() const { return rechargeDB; }
+
+    Ref<Label> itemName_lbl, itemPrice_lbl, limitNum_lbl;
+    Ref<TextureWidget> icon_tex;
+
+private:
+    Ref<GMRechargeDB> rechargeDB;
+};
+
+// The packs of one money, as a tab of the premium window.
+class GMMoneyBuyPanelData : public CustomBehavior {
+public:
+    enum UIType { Recharge = 1, Diamond = 2 };  // diamonds, and those of another kind
+
+    void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
+
+    Ref<TokenPurse> purse;
+    Ref<Grid> moneyItemGrid_grid;
+    Ref<GMMoneyItemData> GMMoneyItemData_pre;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void GameMoneyChange();
+    void InitPanel(const Ref<GMRecharge::S_C_OpenGMRechargePanel>& packs);
+    void GMMoneyPanelBuyRes(const Ref<GMRecharge::S_C_BuyRecharge>& bought);
+    void showLeft(const GMRecharge::RechargePanelNode& pack);
+    void InitGuide();
+    void GuideClose();
+
+    int32_t uiType = 0;
+};

@@ -1,0 +1,152 @@
+#include "economy/premium/gm_privileged_panel_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "economy/premium/gm_panel_logic.h"
+#include "economy/premium/privileged_item_data.h"
+#include "economy/premium/token_purse.h"
+#include "engine/widgets/list.h"
+#include "messages/GMPrivilege.h"
+#include "protocol/inter_protocol.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/GMPrivilegeDB.h"
+#include "ui/kit/choice_tabs.h"
+
+using LogicLibrary::GMPanelLogic;
+
+void GMPrivilegedPanelData::onCreate()
+{
+    listen(GMPanelLogic::GMPanel_GMPrivilegePanel_Data, &GMPrivilegedPanelData::InitPanelData);
+    listen(GMPanelLogic::GMPanel_GMPrivilegePanel_DayAward,
+           &GMPrivilegedPanelData::Result_DayAwardRefresh);
+    listen(65, 4, &GMPrivilegedPanelData::rechargeCredited);
+    listen(InterMsg::InterProtocol::cNotifyWindowIcon, &GMPrivilegedPanelData::cNotifyWindowIcon);
+    privilegedItemData->claim = {this, &GMPrivilegedPanelData::claimAward};
+    privilegedItemData->node()->setActive(false);
+}
+
+void GMPrivilegedPanelData::onStart()
+{
+    Ask();
+}
+
+void GMPrivilegedPanelData::Ask()
+{
+    ModelManager::Get<GMPanelLogic>()->Send_OpenGMPrivilege();
+}
+
+void GMPrivilegedPanelData::InitPanelData(const Ref<GMPrivilege::S_C_GMPrivilegePanel>& packs)
+{
+    purse->SetTodayLimit(packs->nTokenQuota, packs->nTokenQuota - packs->nRemainTokenQuota);
+    for (const Ref<Awards>& pack : packs->list) {
+        ItemAwardInfo_Dic.set(pack->nId, pack);
+        countDown(*pack);
+    }
+    if (privilegeDB)
+        return showState();
+    privilegedItemData->node()->setActive(true);
+    showChoices(btn_grid, PrivilegedBtnItemData_pre, JsonDB::GMPrivilegeDBDict.values(),
+                &GMPrivilegeDB::_name, this, &GMPrivilegedPanelData::ClickBtn);
+    chooseTab(btn_grid, 0);
+}
+
+// Each pack's time runs on while another is shown.
+void GMPrivilegedPanelData::countDown(const Awards& pack)
+{
+    const int32_t id = pack.nId;
+    CountdownSlot& countdown =
+        countdowns.try_emplace(id, this, CountdownSlot::KeepsLastSecond).first->second;
+    const Ref<GMPrivilegeDB> row = JsonDB::GMPrivilegeDBDict.get(id);
+    const auto logic = ModelManager::Get<GMPanelLogic>();
+    if (!row || row->_autoActTime.empty() || pack.nAutoActCountdown < 1 ||
+        GMPanelLogic::isBought(logic->PrivilegeItem_Dic, id))
+        return countdown.stop();
+    const auto show = [this, id](int32_t left) {
+        if (privilegeDB && privilegeDB->_id == id)
+            privilegedItemData->CountTime(left);
+    };
+    countdown.start(pack.nAutoActCountdown, {this, show}, {this, &GMPrivilegedPanelData::Ask});
+}
+
+void GMPrivilegedPanelData::ClickBtn(const Ref<GMPrivilegeDB>& pack)
+{
+    constexpr int32_t lastWithPicture = 3;
+    privilegeDB = pack;
+    const Text id = std::to_string(pack->_id);
+    auto shown = PrivilegedItemData::Pack::of(*pack);
+    shown.privileges = Global::GetGlobalConfig("GMPrivilegeType_" + id);
+    if (pack->_id <= lastWithPicture)
+        shown.picture = "img_gmtq_hhrxct_" + id;
+    privilegedItemData->InitData(shown);
+    showState();
+}
+
+void GMPrivilegedPanelData::showState()
+{
+    const int32_t id = privilegeDB->_id;
+    const Ref<Awards> awards = ItemAwardInfo_Dic.get(id);
+    const auto logic = ModelManager::Get<GMPanelLogic>();
+    privilegedItemData->ChangeDownBtn(GMPanelLogic::isBought(logic->PrivilegeItem_Dic, id),
+                                      awards ? awards->nDailyAwardState : 0);
+    const auto countdown = countdowns.find(id);
+    const bool isCounting = countdown != countdowns.end() && countdown->second.running();
+    privilegedItemData->CountTime(isCounting ? countdown->second.left() : 0);
+    ChangeRedPoin();
+}
+
+void GMPrivilegedPanelData::ChangeRedPoin()
+{
+    constexpr int32_t toClaim = 1;
+    const List<int32_t> packs = JsonDB::GMPrivilegeDBDict.keys();
+    const auto tabs = shownRows<PageTab>(btn_grid);
+    for (int32_t at = 0; at < tabs.size(); ++at) {
+        const Ref<Awards> awards = ItemAwardInfo_Dic.get(packs[at]);
+        tabs[at]->redPoint_go->setActive(awards && awards->nDailyAwardState == toClaim);
+    }
+}
+
+void GMPrivilegedPanelData::claimAward()
+{
+    if (!claiming.ask())
+        return;
+    const auto request = make<GMPrivilege::C_S_GetDailyAwards>();
+    request->nId = privilegeDB->_id;
+    Global::SendLuaMsg("GMPrivilege", 101, request);
+}
+
+void GMPrivilegedPanelData::Result_DayAwardRefresh(
+    const Ref<GMPrivilege::S_C_GetDailyAwardsSucc>& claimed)
+{
+    claiming.answered();
+    if (const Ref<Awards> awards = ItemAwardInfo_Dic.get(claimed->nId))
+        awards->nDailyAwardState = claimed->nDailyAwardState;
+    if (privilegeDB)
+        showState();
+}
+
+void GMPrivilegedPanelData::rechargeCredited()
+{
+    isChongz = true;
+    Ask();
+}
+
+// Who has bought a pack is shown the partner's, once the server opens something for it.
+void GMPrivilegedPanelData::cNotifyWindowIcon()
+{
+    constexpr int32_t partner = 133705;
+    if (isChongz && SystemOpenUtil::CheckUIDOpen(std::to_string(partner)))
+        SystemOpenUtil::OpenPanel(partner);
+}
+
+void GMPrivilegedPanelData::ClickShowHelp()
+{
+    constexpr int32_t aboutPrivileges = 228;
+    Global::ShowHelp(aboutPrivileges);
+}
+
+void GMPrivilegedPanelData::ShowHelp()
+{
+    if (const int32_t help = privilegeDB ? BQUtil::ParseInt(privilegeDB->_GMdespID2) : 0)
+        Global::ShowHelp(help);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+
+class PrivilegedItemData;
+class TokenPurse;
+namespace GMPrivilege {
+struct PrivigeDailyAwardsDataStu;
+struct S_C_GMExclusivePrivilegePanel;
+struct S_C_GetExclusiveDailyAwardsSucc;
+}
+struct GMExclusivePrivilegeDB;
+
+// The partner's pack, the one that stands over all privileges.
+class PartnerPanelData : public CustomBehavior {
+public:
+    void ShowHelp();
+
+    Ref<TokenPurse> purse;
+    Ref<PrivilegedItemData> card;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void Ask();
+    void InitPanelData(const Ref<GMPrivilege::S_C_GMExclusivePrivilegePanel>& packs);
+    void countDown();
+    void showState();
+    void claimAward();
+    void Result_DayAwardRefresh(const Ref<GMPrivilege::S_C_GetExclusiveDailyAwardsSucc>& claimed);
+
+    Ref<GMExclusivePrivilegeDB> privilegeDB;
+    Ref<GMPrivilege::PrivigeDailyAwardsDataStu> privigeDailystu;  // none before the reply
+    CountdownSlot untilActive{this, CountdownSlot::KeepsLastSecond};
+    AnswerSlot claiming;
+};

@@ -1,0 +1,68 @@
+#include "economy/premium/privileged_item_data.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "core/text/time_format.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
+#include "engine/widgets/widget.h"
+#include "items/cells/item_cells.h"
+#include "tables/GMPrivilegeCardDespDB.h"
+#include "ui/kit/award_button.h"
+#include "ui/kit/common_picture.h"
+#include "ui/kit/show_rows.h"
+
+static List<Text> linesOf(const Text& privileges)
+{
+    const List<Text> lines;
+    for (const int32_t id : TableText::numbers(privileges))
+        if (const Ref<GMPrivilegeCardDespDB> row = JsonDB::GMPrivilegeCardDespDBDict.get(id))
+            lines.add(row->_desp);
+    return lines;
+}
+
+void PartnerItemData::InitData(const Text& words, int32_t place)
+{
+    title_lbl->setText(std::to_string(place + 1));
+    desp_lbl->setText(words);
+}
+
+void PrivilegedItemData::InitData(const Pack& pack)
+{
+    offer.show(pack.grade);
+    price_lbl->setText(Global::GetTip("xianshiFuZeng_Moneny", pack.price));
+    bg_tex->node()->setActive(!pack.picture.empty());
+    if (!pack.picture.empty())
+        showCommonPicture(bg_tex, pack.picture);
+    showRewards(upItemGrid_grid, pack.actAwards);
+    showRewards(downItemGrid_grid, pack.dailyAwards);
+    showRows(TeQuanGrid_grid, PartnerItemData_pre, linesOf(pack.privileges),
+             &PartnerItemData::InitData);
+    TeQuan_sv->resetPosition();
+}
+
+void PrivilegedItemData::ChangeDownBtn(bool isBought, int32_t awardState)
+{
+    buyBtn_go->setActive(!isBought);
+    GetDayAwardBtn_go->setActive(isBought);
+    showAward({GetDayAwardBtn_go, redPoint_go}, awardOf(awardState));
+}
+
+void PrivilegedItemData::CountTime(int32_t secondsLeft)
+{
+    countTime_lbl->node()->setActive(secondsLeft > 0);
+    if (secondsLeft > 0)
+        countTime_lbl->setText(TimeFormatHelper::ConvertTime(secondsLeft, false));
+}
+
+void PrivilegedItemData::LogicCharge()
+{
+    offer.pay();
+}
+
+void PrivilegedItemData::Click_GetAward()
+{
+    claim();
+}

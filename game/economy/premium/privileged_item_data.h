@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "economy/payment/paid_offer.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class TextureWidget;
+}
+
+// A numbered line about what a pack is good for.
+class PartnerItemData : public CustomBehavior {
+public:
+    void InitData(const Text& words, int32_t place);
+
+    Ref<Label> title_lbl, desp_lbl;
+};
+
+// A pack that is bought once and raises how many tokens may be spent: its price, what it gives at
+// once and every day, and the button that buys it or takes the day's award. In a page it is a field
+// `Ref<PrivilegedItemData> card`, and in its layout `card: {style: packCard}`.
+class PrivilegedItemData : public Component, public Listener {
+public:
+    struct Pack {
+        // Both kinds of packs have these columns.
+        template<class Row>
+        static Pack of(const Row& row)
+        {
+            return {row._actPrice, row._rechargeType, row._actAwards, row._dailyAwards};
+        }
+        int32_t price = 0, grade = 0;  // of RechargeGradeDB; 0 can't be bought
+        Text actAwards, dailyAwards;
+        Text privileges;  // "3|1|7", of GMPrivilegeCardDespDB
+        Text picture;
+    };
+
+    void InitData(const Pack& pack);
+    void ChangeDownBtn(bool isBought, int32_t awardState);
+    void CountTime(int32_t secondsLeft);  // until it activates itself; 0 shows nothing
+    void LogicCharge();
+    void Click_GetAward();
+
+    Callback<> claim;  // asks for the day's award
+
+    Ref<Label> price_lbl, countTime_lbl;
+    Ref<TextureWidget> bg_tex;
+    Ref<Grid> upItemGrid_grid, downItemGrid_grid, TeQuanGrid_grid;
+    Ref<ScrollView> TeQuan_sv;
+    Ref<PartnerItemData> PartnerItemData_pre;
+    Ref<Node> buyBtn_go, GetDayAwardBtn_go, redPoint_go;
+
+private:
+    PaidOffer offer{this};
+};

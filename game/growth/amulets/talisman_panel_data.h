@@ -1,0 +1,69 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/list.h"
+
+namespace amulet {
+struct S_C_Amuletpreview;
+}
+class AttributeRow;
+class UI3DModel;
+struct achieve_amuletDB;
+struct buy_achieve_pointDB;
+
+// An offer of achievement points.
+class TalismanBuyItemData : public Component {
+public:
+    using Offer = Ref<buy_achieve_pointDB>;
+
+    void Init(const Offer& offer);
+    void ClickBuy();
+
+    Ref<Node> item_tf;
+    Ref<Label> name_lbl, price_lbl;
+    Callback<Offer> chosen;
+
+private:
+    Offer mDB;
+};
+
+// The levels of the talisman, to look through, and the points that lead to the next one.
+class TalismanPanelData : public CustomBehavior {
+public:
+    void ClickBtnUpLevel();
+    void ClickBtnGetAchieve();  // where the points come from
+    void ClickBuyToken();
+    void ClickCloseBuyPanel();
+    void ClickLeftItem();
+    void ClickRightItem();
+
+    Ref<Label> talismanName_lbl, points_lbl, maxLevel_lbl;
+    Ref<Sprite> progress_spr, model_spr;
+    Ref<Grid> now_grid, browsed_grid;
+    Ref<AttributeRow> attribute_pref;
+    Ref<Node> tips_tf;  // in the place of the first level's attributes
+    Ref<Node> left_btn, right_btn, upLevel_btn, upLevelRedPoint_go;
+
+    Ref<Node> buyPanel;
+    Ref<Grid> BuyItemParent;
+    Ref<TalismanBuyItemData> buyItem_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    using Level = Ref<achieve_amuletDB>;
+
+    void Recieve_TalismanPanelData(const Ref<amulet::S_C_Amuletpreview>& state);
+    void Recieve_ClickBuy(const Ref<buy_achieve_pointDB>& offer);
+    static List<Level> levels();
+    void browse(int32_t index);
+    void FreshPanle();
+    void showProgress(const Level& next);
+    void LoadModel(int32_t model);
+
+    int32_t curLevel = 0, haveAchievePoint = 0, browsedIndex = 0, shownModel = 0;
+    Ref<UI3DModel> ui3DModel;
+    AnswerSlot raising, buying;
+};

@@ -1,0 +1,166 @@
+#include "growth/runes/rune_panel_data.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/global.h"
+#include "engine/assets/resource.h"
+#include "growth/runes/rune_item_data.h"
+#include "items/cells/item_cells.h"
+#include "messages/TalentSystem.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/item_def.h"
+#include "tables/talentsystemDB.h"
+#include "tables/talentsystemattriDB.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/full_shield_window_msg.h"
+
+static constexpr const char* talentSystem = "talent";
+
+const RunePanelData::Page RunePanelData::pages[] = {
+    {"1027", 5, 100, 102, 104, 1, 6, "PersonalTexture/Rune/fuwen_bj"},
+    {"1028", 7, 101, 103, 105, 2, 1008, "PersonalTexture/Rune/diaowen_bj"},
+};
+
+void RunePanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
+{
+    constexpr int32_t talentWindow = 11;
+    const auto asked = std::ranges::find(pages, menu->menuUid, &Page::function);
+    if (asked == std::end(pages))
+        return;
+    page = asked;
+    textureBg->setMainTexture(builtin<Texture>(page->ground));
+    listen(talentWindow, page->reply, &RunePanelData::showPage);
+    for (const int32_t talk : {3, 4})
+        listen(talentWindow, talk, &RunePanelData::showChosen);
+    listen(talentWindow, 5, &RunePanelData::showRaised);
+    listen(talentWindow, 6, &RunePanelData::showNeeds);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &RunePanelData::redrawSoon);
+    Global::mInterClient->LuaMsg(talentSystem, page->ask, "");
+}
+
+void RunePanelData::showPage(const State& state)
+{
+    if (state->windowparam.size() < page->count)
+        return;
+    talents = List<int32_t>(state->windowparam.view().first(size_t(page->count)));
+    OnTalkID(state->windowparam, page->count);
+    showRing();
+}
+
+void RunePanelData::showChosen(const State& state)
+{
+    choosing.answered();
+    raising.answered();
+    OnTalkID(state->windowparam, 0);
+    showRing();
+}
+
+// The talent has another id now.
+void RunePanelData::showRaised(const State& state)
+{
+    constexpr float effectTime = 1;
+    raising.answered();
+    const int32_t place = talents.indexOf(chosenId);
+    if (place >= 0 && !state->windowparam.empty() && state->windowparam[0] != 0)
+        talents[place] = state->windowparam[0];
+    OnTalkID(state->windowparam, 0);
+    showRing();
+    success.play("upskill_effect", selectRightItem->effect_spr, effectTime);
+}
+
+void RunePanelData::showNeeds(const Ref<TalentSystem::Consume>& needs)
+{
+    consumeDic.clear();
+    for (const auto& need : needs->listConsume)
+        consumeDic.set(need->nTalentId, need->nNeedNum);
+    showRing();
+}
+
+// From there on stand the chosen talent, its next level, and what that takes: an item, how many are
+// held, and how many it needs. A 0 ends the list.
+void RunePanelData::OnTalkID(const List<int32_t>& numbers, int32_t from)
+{
+    const auto number = [&](int32_t index) {
+        return from + index < numbers.size() ? numbers[from + index] : 0;
+    };
+    if (number(0) == 0)
+        return;
+    chosenId = number(0);
+    const int32_t next = std::abs(number(1));
+    const auto attributesOf = [](int32_t talent) {
+        const auto row = JsonDB::talentsystemattriDBDict.get(talent);
+        return Attributes(row ? row->_attributecolumn : "");
+    };
+    labelNoOpenTip->setActive(false);
+    objRightContent->setActive(true);
+    objRightDown->setActive(next != 0);
+    Global::SetGreyRecursively(levelup_btn, chosenId < 0);
+    labelMaxLevelTip->setActive(next == 0);
+    showAttributes(attr_grid, attribute_pref,
+                   chosenId < 0 ? List<AttributeLine>()
+                                : attributeLines(attributesOf(chosenId),
+                                                 next == 0 ? Attributes() : attributesOf(next)));
+    if (next != 0)
+        showCost(costItem, number(2), number(4));
+}
+
+void RunePanelData::redrawSoon()
+{
+    redraw.request();
+}
+
+// The first place is at the top, and the others follow clockwise, as the ground has them.
+void RunePanelData::showRing()
+{
+    constexpr float radius = 187.5, fullTurn = 6.2831853f;
+    if (!page)
+        return;
+    showRows(itemParent, itemBlueprint, talents,
+             [this](RuneItemData& item, int32_t talent, int32_t place) {
+                 const float angle = fullTurn * float(place) / float(page->count);
+                 item.node()->setLocalPosition(
+                     {radius * std::sin(angle), radius * std::cos(angle)});
+                 item.chosen = {this, &RunePanelData::SelectLeftItem};
+                 item.show(talent, talent == chosenId, canRise(talent));
+             });
+    if (chosenId != 0)
+        selectRightItem->show(chosenId, false, false);
+}
+
+bool RunePanelData::canRise(int32_t talent) const
+{
+    const int32_t need = consumeDic.get(talent);
+    const auto row = JsonDB::talentsystemDBDict.get(talent);
+    const List<DBVector2> costs = TableText::pairs(row ? row->_consume : "");
+    return need > 0 && !costs.empty() &&
+           InterMsg::InterItemDef::GetItemNumInBag(costs[0]._key) >= need;
+}
+
+void RunePanelData::SelectLeftItem(int32_t talent)
+{
+    choosing.ask();
+    Global::mInterClient->LuaMsg(talentSystem, page->choose, std::to_string(talent));
+}
+
+// The server raises the one that it was last told of, so it must be the one that is shown.
+void RunePanelData::OnLevelup()
+{
+    if (chosenId < 0)
+        return Global::Alert("R_P_L_11007", true);
+    if (chosenId == 0 || choosing.isAwaited() || !raising.ask())
+        return;
+    Global::mInterClient->LuaMsg(talentSystem, page->raise, objCheck->active() ? "2" : "1");
+}
+
+void RunePanelData::OnCheck()
+{
+    objCheck->setActive(!objCheck->active());
+}
+
+void RunePanelData::OnHelp()
+{
+    if (page)
+        Global::ShowHelp(page->help);
+}

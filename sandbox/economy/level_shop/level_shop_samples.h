@@ -1,0 +1,8 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct LevelShopSamples : Sample {
+    static void newgmshoppanel();
+    static void levelgoods();
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "messages/GMPrivilege.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// The packs of the premium tier that are paid for once: each raises how many tokens may be spent,
+// and has an award for every day. Some come by themselves to who plays long enough.
+class PrivilegeServer : public ServerPart {
+public:
+    struct Packs {
+        std::set<int32_t> bought, claimed;      // today
+        std::map<int32_t, double> untilActive;  // seconds
+    };
+    struct Privileges : Packs {};  // by GMPrivilegeDB
+    struct Partner : Packs {};     // by GMExclusivePrivilegeDB
+
+    void onOpen() override;
+    void onCreateRole(Role& role) override;
+    void onEnter(Session& session) override;
+    void onPayment(Session& session, int32_t grade) override;
+    void onTick(double seconds) override;
+    void beginDay(Session& session) const;
+
+    int32_t addedQuota(const Role& role) const;
+
+private:
+    void tellPrivileges(Session& session);
+    void claimPrivilege(Session& session, const GMPrivilege::C_S_GetDailyAwards& request);
+    void tellPartner(Session& session);
+    void claimPartner(Session& session);
+    void tellBought(Session& session) const;
+};
+
+}

@@ -1,0 +1,75 @@
+#include "sandbox/growth/amulets/amulet_server.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "messages/amulet.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/achieve_amuletDB.h"
+#include "tables/buy_achieve_pointDB.h"
+
+namespace sandbox {
+
+static constexpr int32_t amuletWindow = 93, achievementPoints = 19021;
+
+void AmuletServer::onOpen()
+{
+    answer("achieveAmulet", 100, &AmuletServer::show);
+    answer("achieveAmulet", 200, &AmuletServer::raise);
+    answer("achieveAmulet", 300, &AmuletServer::sell);
+}
+
+void AmuletServer::makeVeteran(Role& role)
+{
+    role.state<Amulet>().level = 2;
+}
+
+void AmuletServer::onEnter(Session& session)
+{
+    tellLevel(session);
+}
+
+void AmuletServer::tellLevel(Session& session)
+{
+    const auto level = make<amulet::S_C_SendAmuletLevel>();
+    level->achAmuletLvl = session.role->state<Amulet>().level;
+    session.replyToWindow(amuletWindow, 2, level);
+}
+
+void AmuletServer::show(Session& session)
+{
+    const auto state = make<amulet::S_C_Amuletpreview>();
+    state->achAmuletLvl = session.role->state<Amulet>().level;
+    state->ownedAchPoint = int32_t(session.role->state<Belongings>().count(achievementPoints));
+    session.replyToWindow(amuletWindow, 1, state);
+}
+
+void AmuletServer::raise(Session& session)
+{
+    int32_t& level = session.role->state<Amulet>().level;
+    const auto next = JsonDB::achieve_amuletDBDict.get(level + 1);
+    if (next && take(session, achievementPoints, next->_need_ach_point)) {
+        ++level;
+        const Map<int32_t, int64_t> gains;
+        for (const DBVector2& gain : next->_attribute)
+            gains[gain._key] += gain._value;
+        session.role->state<FeaturePowers>().byFeature["amulet"] =
+            Global::ComputeFightByAttri(gains);
+        part<CharacterServer>().tellAttributes(session);
+        tellLevel(session);
+    } else
+        session.refuse("成就点不足");
+    show(session);
+}
+
+void AmuletServer::sell(Session& session, const amulet::C_S_BuyAchievePoint& wish)
+{
+    const auto offer = JsonDB::buy_achieve_pointDBDict.get(wish.index);
+    if (offer && take(session, ItemType::diamonds, offer->_price))
+        give(session, achievementPoints, offer->_num);
+    else
+        session.refuse("钻石不足");
+    show(session);
+}
+
+}

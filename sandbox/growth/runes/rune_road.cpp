@@ -1,0 +1,22 @@
+#include "sandbox/growth/runes/rune_road.h"
+
+Routine RunesRoad::travel()
+{
+    constexpr int32_t stone = 8791;
+    constexpr double refusalPasses = 2.1;
+    co_await enterWithEmptyBag();
+    co_await openFunction("炼丹");
+    co_await tap("bqmenu/符文");
+    co_await tap("runeitem/生命符文");
+    co_await tap("levelup_btn");
+    co_await see("升级材料不足");
+    co_await picture("no-stone");
+    give(stone, 9);
+    co_await seconds(refusalPasses);
+    co_await tap("levelup_btn");
+    co_await expectHeld(stone, 3);
+    co_await picture("raised");
+    co_await tap("bqmenu/雕文");
+    co_await see("runeitem/350级解锁");
+    co_await picture("glyphs");
+}

@@ -1,0 +1,75 @@
+#include "engine/widgets/label.h"
+#include "growth/runes/rune_item_data.h"
+#include "growth/runes/rune_panel_data.h"
+#include "messages/TalentSystem.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// The ring of runes before a server that says only what the test says.
+struct RuneRing : Playing {
+    static constexpr int32_t runes = 1027, window = 11, stone = 8791;
+
+    RuneRing()
+    {
+        silenceServer();
+        SystemOpenUtil::OpenPanel(runes);
+        frames(20);
+        sent();
+    }
+    void tell(int32_t talk, const List<int32_t>& numbers) const
+    {
+        const auto state = make<TalentSystem::Talentsystem>();
+        state->windowparam = numbers;
+        replyToWindow(window, talk, state);
+    }
+};
+
+}
+
+TEST_F(RuneRing, ShowsTheChosenRuneAndWhyOthersAreLocked)
+{
+    tell(1, {101, 201, 301, -401, -501, 0});
+    EXPECT_TRUE(shown("labelNoOpenTip"));
+    EXPECT_TRUE(shown("runeitem/350级解锁"));
+    tap("runeitem/攻击符文");
+    EXPECT_THAT(sent(), ElementsAre("talent 102 201"));
+    tell(3, {201, 202, stone, 0, 2});
+    EXPECT_FALSE(shown("labelNoOpenTip"));
+    EXPECT_TRUE(shown("levelup_btn"));
+    tell(3, {201, 0});
+    EXPECT_TRUE(shown("已满"));
+    EXPECT_FALSE(shown("levelup_btn"));
+}
+
+TEST_F(RuneRing, RaisesOnceWhatItShows)
+{
+    tell(1, {101, 201, 301, -401, -501, 101, 102, stone, 0, 2});
+    tap("levelup_btn");
+    tap("levelup_btn");
+    EXPECT_THAT(sent(), ElementsAre("talent 104 1"));
+    tell(5, {102, 103, stone, 0, 4});
+    EXPECT_THAT(shownRows(findNode("itemParent")).size(), 5);
+    tap("check_btn");
+    tap("runeitem/攻击符文");
+    tap("levelup_btn");
+    EXPECT_THAT(sent(), ElementsAre("talent 102 201")) << "the server already means another";
+    tell(3, {201, 202, stone, 0, 2});
+    tap("levelup_btn");
+    EXPECT_THAT(sent(), ElementsAre("talent 104 2"));
+}
+
+TEST_F(RuneRing, ALockedRuneAndShortListsRaiseNothing)
+{
+    tell(1, {101, 201});
+    tell(1, {101, 201, 301, -401, -501, -401, 402, stone});
+    tap("levelup_btn");
+    tell(3, {});
+    tell(5, {});
+    EXPECT_THAT(sent(), IsEmpty());
+}
