@@ -1,12 +1,12 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "tables/DBVector2.h"
 
 namespace engine {
 class Grid;
 class Label;
 }
-struct DBVector2;
 struct ItemParam;
 
 // What a mount eats, with the experience that one of it gives.

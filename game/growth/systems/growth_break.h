@@ -2,11 +2,11 @@
 
 #include "core/time/answer_slot.h"
 #include "growth/systems/growth_part.h"
+#include "tables/DBVector2.h"
 
 namespace engine {
 class Label;
 }
-struct DBVector2;
 
 // What leads on when the last star of a grade is full: so many layers of a trial, and an item.
 class GrowthBreak : public GrowthPart {

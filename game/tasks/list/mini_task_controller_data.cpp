@@ -230,6 +230,9 @@ void MiniTaskControllerLogic::BackLoginOrSelectCharacter()
 void MiniTaskControllerLogic::ProcessGodSkillNotice(const Value& notice)
 {
     using Notice = Ref<GodSkill::Msg_S2C_SendTaskBarActiveNotice>;
-    if (notice.is<Notice>())
-        isShowGodSkillNotice = notice.exact<Notice>()->nNeedHide == 0;
+    if (!notice.is<Notice>())
+        return;
+    isShowGodSkillNotice = notice.exact<Notice>()->nNeedHide == 0;
+    if (const Ref<MiniTaskControllerData> view = MiniTaskControllerData::Instance)
+        view->godSkill_btn->setActive(isShowGodSkillNotice);
 }

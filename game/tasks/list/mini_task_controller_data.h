@@ -40,6 +40,7 @@ public:
     Ref<Node> objContent;
     Ref<Node> mLeftTaskPanel;  // what slides
     Ref<Node> mTaskShoufangButton, mTaskArrow;
+    Ref<Node> godSkill_btn;  // while the server announces god skills
     Ref<Sprite> SpriteTask, SpriteTeam;
     Ref<Label> labelTask, labelTeam;
     Color tagSelectColor, tagUnSelectColor;

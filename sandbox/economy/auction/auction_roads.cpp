@@ -59,6 +59,39 @@ Routine AuctionSellRoad::travel()
     co_await expectHeld(ironSword, 0);
 }
 
+Routine AuctionBrowseRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    give(ironSword, 1);
+    co_await tap("背包");
+    co_await tapCell(ironSword);
+    co_await tap("上架");
+    co_await tap("bqmenu/购买");
+    co_await see("auctionbuypanel/mItemNameLab");
+    co_await tap("auctionbuypanel/装备");
+    co_await tap("auctionbuypanel/武器");
+    co_await tap("quality/box");
+    co_await picture("filter");
+    co_await tap("quality/橙色");
+    co_await tap("phase/box");
+    co_await tap("phase/3级");
+    co_await see("auctionbuypanel/mItemNameLab", "赤霄剑");
+    co_await tap("mHeartIcon");
+    co_await picture("filtered");
+
+    co_await tap("bqmenu/公示");
+    co_await tap("auctionbuypanel/宝石");
+    co_await see("auctionkind/mOnSaleNumLab");
+    co_await picture("kinds");
+    co_await tap("auctionkind/赤炎石");
+    co_await tap("auctionbuypanel/mItemNameLab");
+    co_await picture("announced-tip");
+    co_await tap("matitemtip/close_btn");
+    co_await tap("bqmenu/关注");
+    co_await see("auctionbuypanel/mItemNameLab", "赤霄剑");
+    co_await picture("followed");
+}
+
 Routine AuctionTwoRoad::search()
 {
     constexpr int32_t market = 1274;

@@ -12,6 +12,12 @@ private:
     Routine typeNumber(Text digits);
 };
 
+// Kinds and filters narrow thousands of goods; a heart keeps one in sight. Announced goods can't be
+// bought yet.
+struct AuctionBrowseRoad : CellRoad {
+    Routine travel() override;
+};
+
 // One player sells a sword. Another finds it among thousands of goods and buys it, once she has the
 // diamonds. He can't buy it himself.
 class AuctionTwoRoad : public sandbox::SharedRoad {

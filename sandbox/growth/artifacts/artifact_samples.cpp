@@ -1,6 +1,7 @@
 #include "sandbox/growth/artifacts/artifact_samples.h"
 
 #include "core/global.h"
+#include "growth/artifacts/artifact_system_logic.h"
 #include "messages/Shenqi.h"
 #include "messages/item.h"
 #include "net/inter_client.h"
@@ -9,7 +10,9 @@
 
 namespace {
 
-constexpr int32_t artifactWindow = 30, firstPlace = -100;
+using ArtifactLogic = LogicLibrary::ArtifactSystemLogic;
+
+constexpr int32_t firstPlace = -100;
 
 // A character with some artifacts, one of them worn.
 void enterWithArtifacts()
@@ -62,7 +65,7 @@ void ArtifactSamples::godsoldierupgradepanel()
     strengths->data[0]->nEquipPos = firstPlace;
     strengths->data[0]->nStrongLevel = 3;
     strengths->data[0]->nCE = 5400;
-    tellReply(artifactWindow, 3, strengths);
+    ModelManager::Get<ArtifactLogic>()->UpdateGodSoldierStrongData(strengths);
     openPanel("godsoldierupgradepanel");
 }
 
@@ -89,6 +92,6 @@ void ArtifactSamples::treasureboxpanel()
             }
             boxes->boxList.add(box);
         }
-        tellReply(artifactWindow, 6, boxes);
+        ModelManager::Get<ArtifactLogic>()->UpdateTreasureBoxPanelData(boxes);
     });
 }

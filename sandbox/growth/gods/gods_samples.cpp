@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int32_t godsWindow = 1022;
-
 void winOne()
 {
     const auto list = make<GodsSystem::S_C_OpenGodsPanel>();
@@ -17,7 +15,7 @@ void winOne()
     list->godsList[0]->nStar = 2;
     list->godsList[0]->nLevel = 3;
     list->godsList[0]->nCE = 6400;
-    Sample::tellReply(godsWindow, 1, list);
+    ModelManager::Get<LogicLibrary::GodsSystemPanelLogic>()->ReceiveOpenGodsPanel(list);
 }
 
 void enterWithGods()
@@ -27,7 +25,7 @@ void enterWithGods()
     const auto slots = make<GodsSystem::S_C_OnEnterGodsState>();
     slots->list.add(make<GodsSystem::BattleData>());
     slots->list[0]->nPosId = slots->list[0]->nGodsId = 1;
-    Sample::tellReply(godsWindow, 5, slots);
+    ModelManager::Get<LogicLibrary::GodsSystemPanelLogic>()->ReceiveOnEnterGodsState(slots);
     winOne();
 }
 

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "sandbox/server/server_part.h"
+#include "tables/DBVector2.h"
 
 #include <random>
 
 namespace item {
 struct SingleItemData;
 }
-struct DBVector2;
 namespace Wing {
 struct C_S_ClickGossipLevel;
 struct C_S_SpiritSymbol;

@@ -1,0 +1,209 @@
+#include "growth/god_skills/god_skill_panel_logic.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/events/event_bus.h"
+#include "core/global.h"
+#include "growth/god_skills/god_skill_data.h"
+#include "messages/GodSkill.h"
+#include "net/inter_client.h"
+#include "protocol/records/item_def.h"
+#include "tables/GodSkillDB.h"
+#include "tables/GodSkill_hole_infoDB.h"
+#include "tables/godSkill_appearanceDB.h"
+
+namespace LogicLibrary {
+
+template<class Request, class Field>
+bool GodSkillPanelLogic::ask(int32_t number, Field Request::* field, int32_t value)
+{
+    if (!asking.ask())
+        return false;
+    const auto request = make<Request>();
+    (*request).*field = value;
+    Global::SendLuaMsg(ProtoName, number, request);
+    return true;
+}
+
+void GodSkillPanelLogic::Send_Get_All_GodSkillInfo()
+{
+    Global::SendLuaMsg(ProtoName, 100, Text());
+}
+
+bool GodSkillPanelLogic::Send_Msg_C2S_God_Notify_practice(int32_t skill)
+{
+    return ask(101, &GodSkill::Msg_C2S_God_Notify_practice::nGodSkillID, skill);
+}
+
+bool GodSkillPanelLogic::Send_Learn_Passivekill(int32_t skill)
+{
+    return ask(103, &GodSkill::Msg_C2S_God_Notify_LearnPassivekill::nGodSkillID, skill);
+}
+
+bool GodSkillPanelLogic::Send_Msg_C2S_God_Notify_Break(int32_t skill)
+{
+    return ask(106, &GodSkill::Msg_C2S_God_Notify_Break::nGodSkillID, skill);
+}
+
+bool GodSkillPanelLogic::Send_Msg_C2S_GodSkill_Appearance_Upgrade(int32_t look)
+{
+    return ask(107, &GodSkill::C2S_GodSkill_Appearance_Upgrade::type, look);
+}
+
+bool GodSkillPanelLogic::Send_Msg_C2S_GodSkill_Appearance_Wear(int32_t look)
+{
+    return ask(108, &GodSkill::C2S_GodSkill_Appearance_Wear::type, look);
+}
+
+void GodSkillPanelLogic::Send_Request_NotifyAdvancePanelData()
+{
+    Global::SendLuaMsg(ProtoName, 104, Text());
+}
+
+void GodSkillPanelLogic::Send_EnterNotifyCopy(int32_t step)
+{
+    Global::SendLuaMsg(ProtoName, 105, std::to_string(step));
+}
+
+void GodSkillPanelLogic::keep(const Skill& skill)
+{
+    if (const auto row = skill ? JsonDB::GodSkillDBDict.get(skill->nGodSkillID) : nullptr)
+        skills.set(row->_godskill_id, skill);
+}
+
+// All is kept before anybody looks, since skills ask for one another and for looks.
+void GodSkillPanelLogic::UpdateAllGodSkillData(
+    const Ref<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>& all)
+{
+    asking.answered();
+    for (const Skill& skill : all->godSkillInfo)
+        keep(skill);
+    for (const Look& look : all->appearanceList)
+        looks.set(look->type, look);
+    MsgDispatch::SendMsg(All_GodSkill_Data, all);
+}
+
+void GodSkillPanelLogic::UpdateUpGradeGodSkillData(
+    const Ref<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>& one)
+{
+    asking.answered();
+    keep(one->godSkillInfo);
+    MsgDispatch::SendMsg(All_GodSkill_Data);
+}
+
+void GodSkillPanelLogic::UpdateNotifyAdvancePanelData(
+    const Ref<GodSkill::Msg_S2C_God_Notify_AdvanceNotice>& steps)
+{
+    MsgDispatch::SendMsg(NotifyAdvancePanel_Data, steps);
+}
+
+void GodSkillPanelLogic::UpdateSendTaskBarActiveNotice(
+    const Ref<GodSkill::Msg_S2C_SendTaskBarActiveNotice>& notice)
+{
+    MsgDispatch::SendMsg("GodSkillPanelLogic_SendTaskBarActiveNotice", notice);
+}
+
+void GodSkillPanelLogic::UpdateAutoUpGradeState()
+{
+    asking.answered();
+    MsgDispatch::SendMsg(Auto_UpGrade_State);
+}
+
+void GodSkillPanelLogic::UpdateCurGodSkillAppearanceType(
+    const Ref<GodSkill::Msg_S_C_GodSkill_Appearance_Type>& worn)
+{
+    asking.answered();
+    Global::mInterClient->godSkillAppearanceType = worn->appearType;
+    MsgDispatch::SendMsg("GodSkillPanelLogic_Update_Appear_Type", {}, true);
+    MsgDispatch::SendMsg(All_GodSkill_Data);
+}
+
+Ref<GodSkillDB> GodSkillPanelLogic::rowOf(int32_t skill) const
+{
+    if (const Skill held = skills.get(skill))
+        return JsonDB::GodSkillDBDict.get(held->nGodSkillID);
+    for (const auto& [key, row, _] : JsonDB::GodSkillDBDict)
+        if (row->_godskill_id == skill)
+            return row;
+    return nullptr;
+}
+
+Ref<GodSkillDB> GodSkillPanelLogic::nextOf(const Ref<GodSkillDB>& row)
+{
+    const auto next = row->_experience > 0 ? JsonDB::GodSkillDBDict.get(row->_id + 1) : nullptr;
+    return next && next->_godskill_id == row->_godskill_id ? next : nullptr;
+}
+
+// "1002;1" asks for the first stage of look 2, "3;5" for level 5 of the skill in hole 3.
+static std::optional<DBVector2> demandIn(const GodSkillDB& row)
+{
+    const List<DBVector2> demands = TableText::pairs(row._uplevel);
+    return demands.size() == 1 ? std::optional(demands[0]) : std::nullopt;
+}
+
+bool GodSkillPanelLogic::meets(const GodSkillDB& row) const
+{
+    constexpr int32_t looksFrom = 1000;
+    const auto demand = demandIn(row);
+    if (!demand)
+        return false;
+    if (demand->_key > looksFrom)
+        return stageOf(demand->_key % looksFrom) >= demand->_value;
+    const Skill other = skills.get(demand->_key);
+    return (other ? int32_t(other->nGodSkillLevel) : 0) >= demand->_value;
+}
+
+Text GodSkillPanelLogic::demandOf(const GodSkillDB& row) const
+{
+    constexpr int32_t looksFrom = 1000;
+    const auto demand = demandIn(row);
+    if (!demand || demand->_value == 0)
+        return "";
+    if (demand->_key > looksFrom) {
+        const auto look = InterClient::GodSkillDataDic.get(demand->_key % looksFrom);
+        return look ? Global::GetTip("TIP_UPGODSKILL_TIP2", look->nName, demand->_value) : "";
+    }
+    const auto hole = JsonDB::GodSkill_hole_infoDBDict.get(demand->_key);
+    return hole ? Global::GetTip("TIP_UPGODSKILL_TIP", hole->_name, demand->_value) : "";
+}
+
+bool GodSkillPanelLogic::isHeld(const List<DBVector2>& cost)
+{
+    return !cost.empty() && InterMsg::InterItemDef::GetItemNumInBag(cost[0]._key) >= cost[0]._value;
+}
+
+bool GodSkillPanelLogic::canRaise(int32_t skill) const
+{
+    const Ref<GodSkillDB> row = rowOf(skill);
+    return row && row->_experience > 0 && meets(*row) && isHeld(row->_items);
+}
+
+int32_t GodSkillPanelLogic::stageOf(int32_t look) const
+{
+    const Look held = looks.get(look);
+    return held ? int32_t(held->level) : 0;
+}
+
+Ref<godSkill_appearanceDB> GodSkillPanelLogic::lookRow(int32_t look, int32_t stage)
+{
+    for (const auto& [key, row, _] : JsonDB::godSkill_appearanceDBDict)
+        if (row->_type == look && row->_stage == stage)
+            return row;
+    return nullptr;
+}
+
+Map<int32_t, int64_t> GodSkillPanelLogic::attributes() const
+{
+    const Map<int32_t, int64_t> sums;
+    for (const auto& [id, skill, _] : skills)
+        if (const auto row = rowOf(id); row && skill->nGodSkillLevel > 0)
+            for (const DBVectorL2& gain : row->_t_attack_addition1)
+                sums[gain._key] += gain._value;
+    for (const auto& [type, look, _] : looks)
+        if (const auto row = lookRow(type, look->level))
+            for (const DBVectorL2& gain : row->_attr)
+                sums[gain._key] += gain._value;
+    return sums;
+}
+
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "core/model_manager.h"
+#include "core/time/answer_slot.h"
+#include "ui/kit/attribute_lines.h"
+
+namespace GodSkill {
+struct Msg_S_C_GodSkill_Appearance_Type;
+struct Msg_S2C_God_Notify_AdvanceNotice;
+struct Msg_S2C_God_Notify_SendGodSkillAllInfo;
+struct Msg_S2C_God_Notify_UpGodSkillSingleInfo;
+struct Msg_S2C_SendTaskBarActiveNotice;
+struct sGodSkillInfo;
+struct SingleAppearanceInfo;
+}
+struct GodSkillDB;
+struct godSkill_appearanceDB;
+
+namespace LogicLibrary {
+
+// The skills that a player has from the gods: passive ones that he learns, those of the holes that
+// he practises, and one for each look. Their requests name the skill, their state names its row.
+class GodSkillPanelLogic : public ModelBase {
+public:
+    using Skill = Ref<GodSkill::sGodSkillInfo>;
+    using Look = Ref<GodSkill::SingleAppearanceInfo>;
+
+    static constexpr const char* ProtoName = "GodSkill";
+    static constexpr const char* All_GodSkill_Data = "GodSkillPanelLogic_All_GodSkill_Data";
+    static constexpr const char* NotifyAdvancePanel_Data =
+        "GodSkillPanelLogic_NotifyAdvancePanle_Data";
+    static constexpr const char* Auto_UpGrade_State = "GodSkillPanelLogic_Auto_UpGrade_State";
+
+    // Requests. Of those that change something, one at a time; false while an answer is awaited.
+    void Send_Get_All_GodSkillInfo();
+    bool Send_Msg_C2S_God_Notify_practice(int32_t skill);
+    bool Send_Learn_Passivekill(int32_t skill);
+    bool Send_Msg_C2S_God_Notify_Break(int32_t skill);
+    bool Send_Msg_C2S_GodSkill_Appearance_Upgrade(int32_t look);
+    bool Send_Msg_C2S_GodSkill_Appearance_Wear(int32_t look);
+    void Send_Request_NotifyAdvancePanelData();
+    void Send_EnterNotifyCopy(int32_t step);
+
+    void UpdateAllGodSkillData(const Ref<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>& all);
+    void
+    UpdateUpGradeGodSkillData(const Ref<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>& one);
+    void UpdateNotifyAdvancePanelData(const Ref<GodSkill::Msg_S2C_God_Notify_AdvanceNotice>& steps);
+    void
+    UpdateSendTaskBarActiveNotice(const Ref<GodSkill::Msg_S2C_SendTaskBarActiveNotice>& notice);
+    void UpdateAutoUpGradeState();
+    void
+    UpdateCurGodSkillAppearanceType(const Ref<GodSkill::Msg_S_C_GodSkill_Appearance_Type>& worn);
+
+    // What the tables and the state say of a skill; its first row while it isn't learnt.
+    Ref<GodSkillDB> rowOf(int32_t skill) const;
+    static Ref<GodSkillDB> nextOf(const Ref<GodSkillDB>& row);
+    bool meets(const GodSkillDB& row) const;  // what its next level asks of another skill or look
+    Text demandOf(const GodSkillDB& row) const;
+    static bool isHeld(const List<DBVector2>& cost);
+    bool canRaise(int32_t skill) const;
+    int32_t stageOf(int32_t look) const;  // 0 while it is locked
+    static Ref<godSkill_appearanceDB> lookRow(int32_t look, int32_t stage);
+    Map<int32_t, int64_t> attributes() const;  // all that skills and looks give
+
+    Map<int32_t, Skill> skills;  // by their ids
+    Map<int32_t, Look> looks;    // by their types; type 1 is the plain one
+
+private:
+    void keep(const Skill& skill);
+    template<class Request, class Field>
+    bool ask(int32_t number, Field Request::* field, int32_t value);
+
+    AnswerSlot asking;
+};
+
+}

@@ -1,0 +1,43 @@
+#include "sandbox/growth/god_skills/god_skill_roads.h"
+
+namespace {
+
+constexpr int32_t sand = 8811, scroll = 8812, feather = 8813;
+
+}
+
+Routine GodSkillsRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    co_await tap("godSkill_btn");
+    co_await tap("godskillrow/炽羽");
+    co_await tap("godskillpanel/up_btn");
+    co_await see("需要焰心达到1级");
+    co_await picture("a-demand");
+
+    co_await tap("operate_btn");
+    co_await see("godskillupgradepanel");
+    give(sand, 60);
+    co_await seconds(1);
+    co_await tap("auto_btn");
+    co_await see("break_btn");
+    co_await picture("the-wall");
+    give(scroll, 4);
+    co_await seconds(1);
+    co_await tap("break_btn");
+    co_await see("practise_btn");
+    co_await tap("godskillupgradepanel/close_btn");
+
+    co_await tap("godskillpanel/up_btn");
+    co_await see("godskillpanel/提升");
+    co_await picture("learnt");
+
+    co_await tap("look_btn");
+    give(feather, 10);
+    co_await seconds(1);
+    co_await tap("godskillmodelpanel/up_btn");
+    co_await see("godskillmodelpanel/升阶");
+    co_await tap("godskillmodelpanel/wear_btn");
+    co_await see("godskillmodelpanel/卸下");
+    co_await picture("a-look");
+}

@@ -1,0 +1,81 @@
+#include "growth/god_skills/god_skill_panel_logic.h"
+#include "growth/god_skills/god_skill_panels.h"
+#include "messages/GodSkill.h"
+#include "tables/GodSkillDB.h"
+#include "tests/kit/playing.h"
+
+using SkillLogic = LogicLibrary::GodSkillPanelLogic;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t firstHole = 1, secondHole = 2, passive = 101;
+
+struct GodSkills : Playing {
+    GodSkills() { silenceServer(); }
+
+    // By the row: the skill times 100, and its level.
+    static SkillLogic::Skill skill(int32_t id, int32_t level, bool needsBreak = false)
+    {
+        const auto told = make<GodSkill::sGodSkillInfo>();
+        told->nGodSkillID = id * 100 + level;
+        told->nGodSkillLevel = level;
+        told->nNeedBreak = needsBreak;
+        return told;
+    }
+    void tell(const SkillLogic::Skill& changed) const
+    {
+        const auto one = make<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>();
+        one->godSkillInfo = changed;
+        replyToWindow(2004, 2, one);
+    }
+    const Ref<SkillLogic> logic = ModelManager::Get<SkillLogic>();
+};
+
+}
+
+TEST_F(GodSkills, AskForOneAnotherWhateverTheOrderTheyArriveIn)
+{
+    const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
+    all->godSkillInfo.add(skill(secondHole, 0));
+    all->godSkillInfo.add(skill(firstHole, 2));
+    replyToWindow(2004, 1, all);
+    EXPECT_FALSE(logic->meets(*logic->rowOf(secondHole)));
+    tell(skill(firstHole, 3));
+    EXPECT_TRUE(logic->meets(*logic->rowOf(secondHole)));
+    EXPECT_EQ(SkillLogic::nextOf(logic->rowOf(firstHole))->_level, 4);
+    tell(skill(firstHole, 10));
+    EXPECT_FALSE(
+        SkillLogic::nextOf(logic->rowOf(firstHole)));  // the row behind it is another skill's
+}
+
+TEST_F(GodSkills, ASkillWithoutItsHoleOnlySaysWhatItWants)
+{
+    open<GodSkillPanelData>("godskillpanel");
+    frames();
+    requests();
+    tap("godskillrow/炽羽");
+    tap("godskillpanel/up_btn");
+    EXPECT_THAT(requests(), IsEmpty());
+    tell(skill(firstHole, 1));
+    frames(3);
+    tap("godskillpanel/up_btn");
+    tap("godskillpanel/up_btn");
+    EXPECT_EQ(sent<GodSkill::Msg_C2S_God_Notify_LearnPassivekill>("GodSkill", 103)->nGodSkillID,
+              passive);
+}
+
+TEST_F(GodSkills, PracticeEndsAtTheWall)
+{
+    open<GodSkillUpGradePanelData>("godskillupgradepanel");
+    frames();
+    requests();
+    tap("auto_btn");
+    EXPECT_EQ(sent<GodSkill::Msg_C2S_God_Notify_practice>("GodSkill", 101)->nGodSkillID, firstHole);
+    tell(skill(firstHole, 5, true));
+    frames(3);
+    requests();
+    pass(2);
+    EXPECT_THAT(requests(), IsEmpty());
+    EXPECT_TRUE(shown("break_btn"));
+}
