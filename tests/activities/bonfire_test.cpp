@@ -37,7 +37,7 @@ TEST_F(Bonfire, ShowsWhatItSaysAlsoWhenPartsAreMissing)
         tell(77, state);
         const auto panel = shown<Toast>();
         ASSERT_TRUE(panel) << state;
-        EXPECT_EQ(read("POINT"), "12") << state;
+        EXPECT_EQ(panel->POINT->text(), "12") << state;
         EXPECT_EQ(panel->TIME->text(), time) << state;
         EXPECT_EQ(panel->STARTButtonBG->spriteName(), button) << state;
     }
