@@ -19,7 +19,7 @@ public:
     // To the return of one that is alone of its kind there; 0 while it lives.
     double secondsToReturn(const Text& map, int32_t kind) const;
     std::vector<Thing*> huntersOf(Land& land, uint32_t prey) const;  // who pursue him there
-    void bringBack(const Text& map, int32_t kind);  // before its time
+    void bringBack(const Text& map, int32_t kind);                   // before its time
 
 private:
     struct Pursuit {

@@ -103,8 +103,8 @@ void GrowthEquipServer::wear(Session& session, int32_t position, int32_t type)
 void GrowthEquipServer::takeOff(Session& session, int32_t position)
 {
     const Belongings::Item piece = wornByGrowth(session, position);
-    if (const auto free = piece ? freePlaceFor(session.role->state<Belongings>(), piece)
-                                : std::nullopt) {
+    if (const auto free =
+            piece ? freePlaceFor(session.role->state<Belongings>(), piece) : std::nullopt) {
         Belongings::addPower(piece, -ItemDetail::suitGrade.of(*piece) * powerOfGrade);
         ItemDetail::suitGrade.set(*piece, 0);
         part<BelongingsServer>().swap(session, position, *free);

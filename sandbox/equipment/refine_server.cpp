@@ -83,8 +83,8 @@ void RefineServer::restore(Session& session,
     session.replyToWindow(refineWindow, 1);
 }
 
-// The fight power would tell the draw's end beforehand if it rose at once, and it must rise also for
-// one who leaves the page without a word.
+// The fight power would tell the draw's end beforehand if it rose at once, and it must rise also
+// for one who leaves the page without a word.
 void RefineServer::onTick(double seconds)
 {
     for (Session* session : server().players())

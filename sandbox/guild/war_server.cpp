@@ -28,20 +28,6 @@ void GuildWarServer::onOpen()
     answer("guild_war", 104, &GuildWarServer::tellColumns);
 }
 
-static Ref<CommonSpace::PlayerFacadeInfo> facadeOf(const Role& role)
-{
-    const Looks& looks = role.state<Looks>();
-    const auto facade = make<CommonSpace::PlayerFacadeInfo>();
-    facade->strRoleID = std::to_string(role.id);
-    facade->strRoleName = role.name;
-    facade->nGender = role.gender;
-    facade->nJob = role.job;
-    facade->nCloth = looks.shown(Looks::Cloth);
-    facade->nWeapon = looks.shown(Looks::Weapon);
-    facade->nWing = looks.shown(Looks::Wing);
-    return facade;
-}
-
 void GuildWarServer::tellOwner(Session& session)
 {
     constexpr size_t shown = 3;
@@ -51,7 +37,7 @@ void GuildWarServer::tellOwner(Session& session)
         war->strOwnerGuild = holder_;
         for (const int64_t member : guild->members)
             if (war->facadeList.size() < int32_t(shown))
-                war->facadeList.add(facadeOf(*part<PeopleServer>().find(member)));
+                war->facadeList.add(PeopleServer::facadeOf(*part<PeopleServer>().find(member)));
     }
     session.replyToWindow(window, Owner, war);
 }

@@ -35,8 +35,8 @@ bool isFoldedAway(const Ref<Node>& button)
 // Prompts lie over the screen for a while, and rows are cut off where their list ends.
 bool hasPlaceOfItsOwn(const Ref<Node>& button)
 {
-    return !isFoldedAway(button) && !button->above<DressEquipTipData>() && !button->above<FriendlyTipsPanelData>() &&
-           !button->parent()->above<ScrollView>();
+    return !isFoldedAway(button) && !button->above<DressEquipTipData>() &&
+           !button->above<FriendlyTipsPanelData>() && !button->parent()->above<ScrollView>();
 }
 
 std::vector<ScreenButton> screenButtons()

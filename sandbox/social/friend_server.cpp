@@ -4,11 +4,12 @@
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/social/flower_server.h"
 #include "sandbox/social/people_server.h"
 
 namespace sandbox {
 
-static constexpr int32_t unsaid = 0;  // what nobody has here: tiers, charm
+static constexpr int32_t unsaid = 0;  // what nobody has here, such as tiers
 
 int32_t Relations::to(int64_t role) const
 {
@@ -34,18 +35,8 @@ void FriendServer::onEnter(Session& session)
 
     const auto open = make<FriendProto::S_C_SendAllRequestInfo>();
     for (const int64_t id : relations.requests) {
-        const Role& asker = *people.find(id);
-        const auto player = make<CommonSpace::PlayerFacadeInfo>();
-        player->strRoleID = std::to_string(id);
-        player->strRoleName = asker.name;
-        player->nJob = asker.job;
-        player->nGender = asker.gender;
-        player->nLevel = asker.level;
-        player->nCE = CharacterServer::fightPower(asker);
-        player->nHeadId = asker.state<Looks>().shown(Looks::Portrait);
-        player->nHeadBgId = asker.state<Looks>().shown(Looks::Frame);
         open->listInfo.add(make<FriendProto::sRequestInfo>());
-        open->listInfo.back()->PlayerInfo = player;
+        open->listInfo.back()->PlayerInfo = PeopleServer::facadeOf(*people.find(id));
     }
     if (!open->listInfo.empty())
         session.replyToWindow(106, 1, open);
@@ -157,9 +148,17 @@ void FriendServer::tellRelation(const Role& role, const Role& other, bool isOnli
         role.id,
         message(Id::cResFriendChange, other.id, other.name, role.state<Relations>().to(other.id),
                 int32_t(isOnline), other.job, other.level, unsaid, other.gender,
-                CharacterServer::fightPower(other), unsaid, unsaid, unsaid, Text(), Text(),
+                CharacterServer::fightPower(other), unsaid, unsaid,
+                role.state<Flowers>().intimacy[other.id], Text(), Text(),
                 looks.shown(Looks::Portrait), looks.shown(Looks::Frame), looks.shown(Looks::Cloth),
-                looks.shown(Looks::Weapon), looks.shown(Looks::Wing), unsaid, unsaid, notMarried));
+                looks.shown(Looks::Weapon), looks.shown(Looks::Wing),
+                other.state<Flowers>().weekCharm, other.state<Flowers>().sumCharm, notMarried));
+}
+
+void FriendServer::tellNews(const Role& role, const Role& other)
+{
+    tellRelation(role, other, part<PeopleServer>().isOnline(other.id));
+    tellRelation(other, role, part<PeopleServer>().isOnline(role.id));
 }
 
 void FriendServer::tellPresence(const Role& role, bool isOnline)

@@ -25,6 +25,7 @@ public:
     void onLeave(Session& session) override;
 
     void askFriendship(int64_t asker, int64_t asked);
+    void tellNews(const Role& role, const Role& other);  // to both
     void whisper(int64_t speaker, int64_t listener, const Text& line);
 
 private:

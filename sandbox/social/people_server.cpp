@@ -1,8 +1,10 @@
 #include "sandbox/social/people_server.h"
 
+#include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/social/flower_server.h"
 
 namespace sandbox {
 
@@ -102,6 +104,26 @@ Session* PeopleServer::sessionOf(int64_t role) const
     return nullptr;
 }
 
+Ref<CommonSpace::PlayerFacadeInfo> PeopleServer::facadeOf(const Role& role)
+{
+    const Looks& looks = role.state<Looks>();
+    const auto facade = make<CommonSpace::PlayerFacadeInfo>();
+    facade->strRoleID = std::to_string(role.id);
+    facade->strRoleName = role.name;
+    facade->nGender = role.gender;
+    facade->nJob = role.job;
+    facade->nLevel = role.level;
+    facade->nCE = CharacterServer::fightPower(role);
+    facade->nCloth = looks.shown(Looks::Cloth);
+    facade->nWeapon = looks.shown(Looks::Weapon);
+    facade->nWing = looks.shown(Looks::Wing);
+    facade->nHeadId = looks.shown(Looks::Portrait);
+    facade->nHeadBgId = looks.shown(Looks::Frame);
+    facade->nSumCharm = role.state<Flowers>().sumCharm;
+    facade->nWeekCharm = role.state<Flowers>().weekCharm;
+    return facade;
+}
+
 void PeopleServer::tell(int64_t role, const Bytes& messages) const
 {
     if (Session* session = sessionOf(role))
@@ -136,8 +158,9 @@ void PeopleServer::describe(Session& session, int64_t id)
                   looks.shown(Looks::Wing));
     skip(int32_t(), 10);  // more attributes
     details.write(looks.shown(Looks::Frame), looks.shown(Looks::Portrait));
-    skip(int32_t(), 3);                           // charm and realm
-    details.write(int64_t(), int32_t(), Text());  // spouse and talisman
+    const Flowers& flowers = role->state<Flowers>();
+    details.write(flowers.sumCharm, flowers.weekCharm, int32_t());  // the last: his realm
+    details.write(int64_t(), int32_t(), Text());                    // spouse and talisman
     skip(int32_t(), 7);
     session.sendMessages(finish(details));
 }

@@ -2,6 +2,10 @@
 
 #include "sandbox/server/server_part.h"
 
+namespace CommonSpace {
+struct PlayerFacadeInfo;
+}
+
 namespace sandbox {
 
 // Everybody whom a player can name: those who are in the game, those who were, and a few stand-ins.
@@ -21,6 +25,7 @@ public:
     std::vector<const Role*> all() const;
     bool isOnline(int64_t role) const;
     Session* sessionOf(int64_t role) const;
+    static Ref<CommonSpace::PlayerFacadeInfo> facadeOf(const Role& role);
     void tell(int64_t role, const Bytes& messages) const;  // if he has a client to hear them
 
 private:

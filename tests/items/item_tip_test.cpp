@@ -518,12 +518,12 @@ TEST_F(ItemTip, EstimatesThePowerThatAStarPieceAdds)
               1247 + 200);
 }
 
-TEST_F(ItemTip, OfAPetHasNoBodyAndCanBeClosed)
+TEST_F(ItemTip, OfAPetIsACardThatCanBeClosed)
 {
     showHeld(exhibit::Material);
     request({{"typeid", 7001}, {"slave", make<InterMsg::InterSlave>()}});
     EXPECT_EQ(says(view->matName), "-");
-    tap("mBlackBg");
+    tap("petCard_go/close_btn");
     EXPECT_FALSE(isOpen());
 }
 

@@ -33,7 +33,7 @@ public:
 
     // Requests. Of those that change something, one at a time.
     void askPanel();
-    void askAttributes();  // the answer opens them
+    void askAttributes();                      // the answer opens them
     void feed(int32_t gua, int32_t material);  // 0: with all that is held
     void raise(int32_t gua);
     void wear(int32_t position, int32_t gua);
@@ -66,7 +66,7 @@ public:
     static Text guaSprite(int32_t gua, int32_t state);  // 0 closed, 1 open, 2 lit
     static bool GuaItemIsOpen(const Ref<GossipArrayDB>& row);
     static bool GuaItemIsCanUpLevel(const Gua& gua);
-    static bool GuaItemIsCanUpExp(const Gua& gua);  // also for a closed one
+    static bool GuaItemIsCanUpExp(const Gua& gua);              // also for a closed one
     static int32_t experienceOf(const Gua& gua, int32_t need);  // by its place among the needs
     bool MainGoToGuaUpLvPanelBtnRpState() const;
     bool GuaIsAllGetToOpenCondition() const;

@@ -25,6 +25,8 @@ public:
     Ref<Panel> mPanel;
     Ref<Node> mObj;  // all that is seen
     Ref<Node> mBlackBg;
+    Ref<Node> petCard_go, petIcon_tf;  // of a pet that somebody shows in the chat
+    Ref<Label> petName_lbl, petLevel_lbl, petScore_lbl;
     Ref<MatTipButtonData> mBTBlueprint;
     Ref<MatTipGotoItemData> mGTBlueprint;
     Ref<FourSysSuitAttrItemData> mSuitAttrItem;

@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "equipment/equip_util.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
+#include "items/cells/item_cells.h"
 #include "items/cells/item_face.h"
 #include "items/tips/tip_lines.h"
 #include "net/changed_item.h"
@@ -118,13 +119,22 @@ void MatItemTipLogic::showBody(const ValueMap& data)
     if (shownBody != Body::Equipment)
         ClearmainEquipTip();
     ClearSecEquipTip();
+    Data->petCard_go->setActive(bool(mSlave));
 
     switch (shownBody) {
     case Body::Material: return showMaterial(data);
     case Body::DragonBall: return ShowDragonGodItemInfo(data);
     case Body::Equipment: return showEquipment(data);
-    case Body::None: return;
+    case Body::None: return showPetCard(*mSlave);
     }
+}
+
+void MatItemTipLogic::showPetCard(const InterSlave& pet)
+{
+    Data->petName_lbl->setText(pet.strName);
+    Data->petLevel_lbl->setText(Global::GetTip("PET_CARD_LEVEL", pet.nLevel));
+    Data->petScore_lbl->setText(Global::GetTip("PET_CARD_SCORE", pet.nScore));
+    showItem(Data->petIcon_tf, pet.nIconID, 1, [](ItemParam& icon) { icon.CanClick = false; });
 }
 
 // The store changes its records in place, so the shown one may have become another item.

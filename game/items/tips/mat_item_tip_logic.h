@@ -170,6 +170,7 @@ private:
 
     Text neededLevel(const Def& def) const;
 
+    void showPetCard(const InterMsg::InterSlave& pet);
     void showMaterial(const ValueMap& data);
     void showFashionStars();
     void placeMaterial();

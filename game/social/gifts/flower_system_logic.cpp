@@ -1,11 +1,53 @@
 #include "social/gifts/flower_system_logic.h"
 
 #include "core/global.h"
+#include "core/text/parse.h"
+#include "messages/CommonSpace.h"
+#include "messages/FlowerSystem.h"
 #include "settings/setting3d_static.h"
 
-void LogicLibrary::FlowerSystemLogic::OnFlowerResult(const Text& effect)
+namespace LogicLibrary {
+
+int64_t FlowerMember::role() const
 {
-    constexpr float duration = 5;
-    if (!Setting3DStatic::hideFlowerEffect)
-        Global::ShowUIEffectPanel(effect, duration);
+    return BQUtil::ParseInt64(facade->strRoleID);
+}
+
+void FlowerSystemLogic::UpdateGivenMemData(const Ref<FlowerSystem::S_C_GivePlayerInfo>& receiver)
+{
+    if (!receiver || !receiver->facadeInfo)
+        return;
+    const auto member = make<FlowerMember>();
+    member->facade = receiver->facadeInfo;
+    AddRecentMember(member);
+}
+
+void FlowerSystemLogic::OnReceiveFlowerValue(const Ref<FlowerSystem::S_C_Send_Flower_Val>& value)
+{
+    if (value)
+        MsgDispatch::SendMsg(UPDATE_FLOWER_VALUE, value->nFlowerVal);
+}
+
+// Who gets flowers again comes to the front.
+void FlowerSystemLogic::AddRecentMember(const Ref<FlowerMember>& member)
+{
+    constexpr int32_t kept = 10;
+    givenMemData.removeIf([&](const auto& known) { return known->role() == member->role(); });
+    givenMemData.insert(0, member);
+    if (givenMemData.size() > kept)
+        givenMemData.removeAt(kept);
+}
+
+// One at a time; what comes meanwhile isn't made up for.
+void FlowerSystemLogic::OnFlowerResult(const Text& effect)
+{
+    constexpr int32_t usualDuration = 20;
+    if (Setting3DStatic::hideFlowerEffect || isPlayFlowerEffect)
+        return;
+    const int32_t duration = BQUtil::ParseInt(Global::GetGlobalConfig("FLOWER_EFFECT_DURATION"));
+    isPlayFlowerEffect = true;
+    Global::ShowUIEffectPanel(effect, float(duration > 0 ? duration : usualDuration), 0, 0, false,
+                              {this, [this] { isPlayFlowerEffect = false; }});
+}
+
 }

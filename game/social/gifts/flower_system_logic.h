@@ -2,12 +2,44 @@
 
 #include "core/model_manager.h"
 
+namespace CommonSpace {
+struct PlayerFacadeInfo;
+}
+namespace FlowerSystem {
+struct S_C_GivePlayerInfo;
+struct S_C_Send_Flower_Val;
+}
+
 namespace LogicLibrary {
 
-// Of the flowers that players give one another, so far the rain of petals that all see.
+// Somebody who may be given flowers.
+struct FlowerMember : Object {
+    int64_t role() const;
+
+    Ref<CommonSpace::PlayerFacadeInfo> facade;
+    bool isOnline = true;
+    int32_t intimacy = 0;
+    int32_t title = 0;  // his place in the guild
+};
+
+// What outlasts the windows of flowers: who got some lately, what the player is still asked before
+// he gives, and the rain of petals that all see.
 class FlowerSystemLogic : public ModelBase {
 public:
+    static constexpr const char* UPDATE_FLOWER_VALUE = "FlowerSystemLogic_UPDATE_FLOWER_VALUE";
+
+    void UpdateGivenMemData(const Ref<FlowerSystem::S_C_GivePlayerInfo>& receiver);
+    void OnReceiveFlowerValue(const Ref<FlowerSystem::S_C_Send_Flower_Val>& value);
+
+    void AddRecentMember(const Ref<FlowerMember>& member);
     void OnFlowerResult(const Text& effect);
+
+    List<Ref<FlowerMember>> givenMemData;  // the newest first
+    bool isPopWindow = true;               // he is asked before a gift to a stranger
+    bool asksForDiamonds = true;           // and before he pays
+
+private:
+    bool isPlayFlowerEffect = false;
 };
 
 }

@@ -1,7 +1,7 @@
 #include "sandbox/activities/treasure_map/treasure_map_server.h"
 
-#include "messages/DigSystem.h"
 #include "engine/base/clock.h"
+#include "messages/DigSystem.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/land.h"
 

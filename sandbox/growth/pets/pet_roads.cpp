@@ -3,11 +3,14 @@
 #include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "growth/pets/equipment/pet_equip_item_data.h"
+#include "growth/pets/mines/slave_mine_player_data.h"
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/boot/login_server.h"
 #include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
@@ -55,6 +58,14 @@ void PetRoad::emptyPetBag()
     for (int32_t position = Belongings::petBag; position < Belongings::petBag + 30; ++position)
         if (player().role->state<Belongings>().at(position))
             part<BelongingsServer>().put(player(), position, nullptr);
+}
+
+Routine PetRoad::touch(Ref<Node> node)
+{
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        Finger::touch(node, phase);
+        co_await nextFrame();
+    }
 }
 
 Routine FirstPetRoad::travel()
@@ -242,11 +253,7 @@ Routine PetEquipmentRoad::travel()
 
 Routine PetEquipmentRoad::tapHole(int32_t hole)
 {
-    const auto cells = findNode("UI")->allBelow<PetEquipItemData>();
-    for (const Phase phase : {Phase::Began, Phase::Ended}) {
-        Finger::touch(cells[hole]->iconBG_btn, phase);
-        co_await nextFrame();
-    }
+    co_await touch(findNode("UI")->allBelow<PetEquipItemData>()[hole]->iconBG_btn);
     co_await seconds(0.5);  // no second tap comes
 }
 
@@ -301,6 +308,95 @@ Routine PetFusionRoad::travel()
     co_await expectHeld(petGoods::goldClaws, 1);
     co_await expectHeld(petGoods::claws, 0);
     savePicture("fused");
+}
+
+Routine PetMinesRoad::travel()
+{
+    co_await enterWithEmptyBag();
+    player().role->state<Kennel>().pets = {{1, {12, 40, 2, 30}}, {2, {4, 10, 1, 0}}, {3, {20}}};
+    part<PetServer>().onEnter(player());
+    co_await openPets();
+    co_await tap("petsystempanel/灵矿");
+    co_await open();
+    co_await work();
+    co_await visitStrangers();
+}
+
+Routine PetMinesRoad::open()
+{
+    co_await see("slavemineopenpanel/赤铜矿");
+    co_await picture("kinds");
+    co_await tap("slavemineopenpanel/开启");
+    co_await see("slavemineopenpanel/sure_btn");
+    co_await picture("what-it-gives");
+    co_await tap("slavemineopenpanel/sure_btn");
+    co_await see("slaveminepanel/owner_lbl", "自己");
+    co_await picture("opened");
+}
+
+Routine PetMinesRoad::work()
+{
+    part<SlaveMineServer>().passTime(20);
+    co_await see("slaveminepanel/time_lbl", "剩余");
+    co_await seconds(6);
+    co_await picture("digging");
+    co_await tap("slaveminepanel/model_spr");
+    co_await see("slaveChange/挖矿中");
+    co_await picture("his-pets");
+    co_await tap("slaveChange/slavemineslaveitem/ground");
+    co_await seconds(1);
+    co_await tap("slaveChange/close_btn");
+    part<SlaveMineServer>().passTime(60);
+    co_await see("slaveminepanel/收取");
+    co_await picture("finished");
+    co_await tap("slaveminepanel/收取");
+    co_await see("slaveminepanel/noneTips_lbl");
+}
+
+Routine PetMinesRoad::visitStrangers()
+{
+    co_await tap("bqmenu/掠夺");
+    co_await see("slaveminepanel/plunder_btn");
+    co_await picture("to-plunder");
+    co_await tap("slaveminepanel/plunder_btn");
+    co_await tap("bqmenu/加入");
+    co_await see("slaveminepanel/join_btn");
+    co_await picture("to-join");
+    co_await tap("slaveminepanel/join_btn");
+    co_await see("slaveminepanel/owner_lbl", "他人");
+    co_await picture("joined");
+    co_await touch(findNode("UI")->allBelow<SlaveMinePlayerData>()[1]->model_spr->node());
+    co_await tap("slaveChange/获取灵宠");
+    co_await see("petsystempanel/赤焰灵狐");
+}
+
+Routine MinePlunderRoad::lead()
+{
+    co_await openFunction("灵宠");
+    co_await tap("petsystempanel/灵矿");
+    co_await tap("slavemineopenpanel/开启");
+    co_await tap("slavemineopenpanel/sure_btn");
+    co_await see("slaveminepanel/owner_lbl", "自己");
+    part<SlaveMineServer>().passTime(80);
+    co_await see("slaveminepanel/收取");
+    co_await meet();
+    co_await meet();
+    co_await tap("slaveminepanel/掠夺记录");
+    co_await see("record_go/desp_lbl", LoginServer::companionName);
+    co_await picture("his-loss");
+}
+
+Routine MinePlunderRoad::accompany()
+{
+    co_await meet();
+    co_await openFunction("灵宠");
+    co_await tap("petsystempanel/灵矿");
+    co_await tap("bqmenu/掠夺");
+    co_await see("slaveminepanel/" + Text(LoginServer::veteranName));
+    co_await picture("a-rich-mine");
+    co_await tap("slaveminepanel/plunder_btn");
+    co_await seeGone("slaveminepanel/" + Text(LoginServer::veteranName));
+    co_await meet();
 }
 
 Routine PetBondsRoad::travel()

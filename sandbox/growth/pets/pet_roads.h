@@ -1,12 +1,14 @@
 #pragma once
 
 #include "sandbox/equipment/forge_road.h"
+#include "sandbox/tour/shared_road.h"
 
 // A road into the window of pets.
 struct PetRoad : ForgeRoad {
 protected:
     Routine openPets(Text tab = {});
-    Routine openPet(Text name);  // from its card
+    Routine openPet(Text name);     // from its card
+    Routine touch(Ref<Node> node);  // one of several that are alike
     void emptyPetBag();
 };
 
@@ -51,6 +53,23 @@ struct PetTrainingRoad : PetRoad {
 // Two pieces are too few; the third makes a better one of them.
 struct PetFusionRoad : PetRoad {
     Routine travel() override;
+};
+
+// A mine is opened and worked in; its pet is changed, and what it has found collected. Then he
+// joins strangers, and plunders others.
+struct PetMinesRoad : PetRoad {
+    Routine travel() override;
+
+private:
+    Routine open();
+    Routine work();
+    Routine visitStrangers();
+};
+
+// One leaves his mine alone, and another takes a part of what is in it.
+struct MinePlunderRoad : sandbox::SharedRoad {
+    Routine lead() override;
+    Routine accompany() override;
 };
 
 // A fetter lacks a pet, and is activated with it; a skill of the hero grows with his pets.

@@ -2,8 +2,10 @@
 
 #include "core/global.h"
 #include "growth/pets/bonds/slave_skill_logic.h"
+#include "growth/pets/mines/slave_mine.h"
 #include "growth/pets/pet_system_logic.h"
 #include "messages/Slave.h"
+#include "messages/SlaveMine.h"
 #include "messages/SlaveSoulSkill.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
@@ -11,6 +13,7 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
+#include "ui/dialog/tip_param.h"
 #include "ui/panels/ui_manager.h"
 
 using LogicLibrary::PetSystemLogic;
@@ -98,4 +101,44 @@ void PetSamples::petequipupphasepanel()
     Global::mInterClient->UpdateItemSystemDate(Global::ProtoSerialize(told));
     SystemOpenUtil::OpenPanel(fusion,
                               Global::mInterClient->PetItemDic.get(sandbox::Belongings::petBag));
+}
+
+void PetSamples::pettraintippanel()
+{
+    constexpr int32_t fruit = 11213;
+    keepPets();
+    UIManager::Open("pettraintippanel", ValueMap{{"petID", 1},
+                                                 {"consumeItemID", fruit},
+                                                 {"consumeItemNum", 2},
+                                                 {"tipParam", make<TipParam>()}});
+}
+
+void PetSamples::slaveminepanel()
+{
+    constexpr int32_t toJoin = 1153, fox = 11202;
+    keepPets();
+    SystemOpenUtil::OpenPanel(toJoin);
+    const auto mine = make<SlaveMine::singleMineInfo>();
+    mine->nMineID = mine->nMineKey = 1;
+    mine->nState = 2;
+    mine->nTime = 600;
+    mine->strPlayerName.add("山中客");
+    mine->nSlaveID.add(fox);
+    mine->nScore.add(12);
+    const auto mines = make<SlaveMine::openMineList>();
+    mines->nRate = 1;
+    mines->mineInfo.add(mine);
+    tellReply(slaveMine::window, 2, mines);
+}
+
+void PetSamples::slavemineopenpanel()
+{
+    constexpr int32_t opening = 1152;
+    keepPets();
+    SystemOpenUtil::OpenPanel(opening);
+    const auto kinds = make<SlaveMine::mineList>();
+    kinds->nMineKey = {1, 2, 3, 4};
+    kinds->nMaxNum = kinds->nRemainNum = 3;
+    kinds->nRate = 2;
+    tellReply(slaveMine::window, 1, kinds);
 }

@@ -8,4 +8,7 @@ struct PetSamples : Sample {
     static void petfetterpanel();
     static void soulskillpanel();
     static void petequipupphasepanel();
+    static void pettraintippanel();
+    static void slaveminepanel();
+    static void slavemineopenpanel();
 };

@@ -4,9 +4,11 @@
 #include "growth/pets/list/pet_info_item_data.h"
 #include "growth/pets/panel/pet_equip_panel_data.h"
 #include "growth/pets/panel/pet_growth_page.h"
+#include "protocol/records/slave.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/pet_levelDB.h"
 #include "tests/growth/pets/pet_pages.h"
+#include "ui/dialog/tip_param.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -187,4 +189,36 @@ TEST_F(PetPanels, TwoTapsWearAndDescribeNothing)
     tap(cell->iconBG_btn);
     pass(0.5);
     EXPECT_TRUE(shown("matitemtip/close_btn"));
+}
+
+TEST_F(PetPanels, TheTrainingTipTrainsTenTimesOrWithAll)
+{
+    keep({{Fox, {}}});
+    give(fruit, 25);
+    const auto size = make<TipParam>();
+    size->Width = 600;
+    size->Height = 400;
+    openPanel("pettraintippanel", ValueMap{{"petID", int32_t(Fox)},
+                                           {"consumeItemID", fruit},
+                                           {"consumeItemNum", 2},
+                                           {"tipParam", size}});
+    requests();
+    tap("pettraintippanel/left_btn");
+    EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 10);
+    tap("pettraintippanel/right_btn");
+    EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 12);
+    EXPECT_FALSE(shown("pettraintippanel"));
+}
+
+TEST_F(PetPanels, APetInTheChatIsNamedAndNotItsEgg)
+{
+    const auto card = make<InterMsg::InterSlave>();
+    card->strName = "小火";
+    card->nLevel = 9;
+    card->nScore = 1234;
+    MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", snowFoxEgg}, {"slave", card}});
+    frames(5);
+    EXPECT_EQ(read("petName_lbl"), "小火");
+    EXPECT_TRUE(read("petLevel_lbl").ends_with("9"));
+    EXPECT_TRUE(read("petScore_lbl").ends_with("1234"));
 }

@@ -15,6 +15,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/pet_baseDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
@@ -227,6 +228,13 @@ void PetSystemPanelData::FightButtonClick()
     Global::OpenCloseSound();
     if (currentPetData && currentPetData->isOwned() && switching.ask())
         logic()->SendFightCmd(*currentPetData);
+}
+
+void PetSystemPanelData::MinesClick()
+{
+    constexpr int32_t mines = 1143;
+    Global::OpenCloseSound();
+    SystemOpenUtil::OpenPanel(mines);
 }
 
 void PetSystemPanelData::HelpButtonClick()

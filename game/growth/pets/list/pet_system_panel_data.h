@@ -34,6 +34,7 @@ public:
     void OnInfoItemSelect(const Pet& pet);  // opens it
 
     void FightButtonClick();  // switches its battle skill
+    void MinesClick();        // where they dig
     void HelpButtonClick();
 
     Ref<Grid> itemInfo_grid;

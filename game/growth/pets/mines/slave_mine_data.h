@@ -1,0 +1,77 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "growth/pets/mines/slave_mine_item_data.h"
+
+namespace SlaveMine {
+struct openMineList;
+struct operateFlag;
+struct stolenRecode;
+}
+namespace engine {
+class Grid;
+}
+class SlaveChangePanel;
+struct WindowReply;
+
+// Who has plundered him, and of how much.
+class SlaveMineRecordData : public Component {
+public:
+    Ref<Label> desp_lbl, num_lbl;
+    Ref<Sprite> icon_spr;
+};
+
+// The mines that he can join, those to plunder, or his own: a tab each. A page has two of them, and
+// a swipe turns it.
+class SlaveMineData : public CustomBehavior {
+public:
+    void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
+
+    void RefreshData();  // the records, among his own mines
+    void ShowHelpTips();
+    void ShowPreviousPage();
+    void ShowNextPage();
+    void CloseRecord();
+    void ClickLeaveBtn();  // from the change of a pet
+
+    Ref<Node> cells_tf, turns_btn;  // the page, and what hears swipes
+    Ref<Grid> cell_grid;
+    Ref<SlaveMineItemData> item_pref;
+    Ref<Label> tips_lbl, change_lbl, noneTips_lbl, refresh_lbl, page_lbl;
+    Ref<Node> up_btn, down_btn, recordRedPoint_go;
+    Ref<SlaveChangePanel> slaveChange;
+    Ref<Node> record_go;
+    Ref<Grid> record_grid;
+    Ref<SlaveMineRecordData> record_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    using Mine = SlaveMineItemData::Mine;
+
+    void CommonLuaMsg(const WindowReply& reply);
+    void ShowList(const Ref<SlaveMine::openMineList>& list);
+    void ShowRecords(const SlaveMine::stolenRecode& records);
+    void OnFlag(const SlaveMine::operateFlag& outcome);
+    void ask(int32_t request, const Text& mine = {});
+    void askForList();
+    Routine StartCountTime();
+
+    int32_t pages() const;
+    void showPage();
+    void showRecordMark();
+    void turnPage(int32_t direction);
+    void press(const Ref<Node>& node, bool isDown);
+
+    List<Ref<SlaveMineItemData>> cells;
+    std::optional<SlaveMineItemData::Tab> mType;
+    List<Mine> mInfoList;
+    int32_t mCurPage = 0, mRate = 1;
+    double listedAt = 0;  // real time
+    float mPressPosY = 0;
+    AnswerSlot asking;
+    RoutineSlot refreshing{this};
+};

@@ -1,0 +1,145 @@
+#include "growth/pets/mines/slave_mine_open_data.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "engine/widgets/list.h"
+#include "growth/pets/mines/slave_mine.h"
+#include "items/cells/item_cells.h"
+#include "messages/SlaveMine.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/HelpDB.h"
+#include "tables/SlaveMine_configDB.h"
+#include "ui/kit/common_picture.h"
+#include "ui/kit/questions.h"
+#include "ui/kit/show_rows.h"
+
+// Ten at most, as a word.
+static Text GetChineseNum(int32_t rate)
+{
+    constexpr int32_t three = 10399, least = 3, most = 10;
+    return rate < least || rate > most
+               ? Text()
+               : Global::GetTip("G_" + std::to_string(three + rate - least));
+}
+
+void SlaveMineOpenItemData::InitData(int32_t key, int32_t rate)
+{
+    mKey = key;
+    mDB = JsonDB::Get_SlaveMine_configDB(key);
+    rate_spr->node()->setActive(rate > 1);
+    rate_lbl->setText(rate == 2  ? Global::GetTip("S_M_O_I_P_4")
+                      : rate > 2 ? Global::GetTip("S_M_O_I_D_11702", GetChineseNum(rate))
+                                 : Text());
+    if (!mDB)
+        return;
+    name_lbl->setText(mDB->_t_MineName);
+    showCommonPicture(picture_tex, mDB->_t_DisplayIcon);
+    cost_spr->setSpriteName(Global::GetMoneyTypeSpriteName(mDB->_t_Money));
+    cost_lbl->setText(std::to_string(mDB->_t_Consume));
+    const auto show = [rate](const Text& column, const Ref<Sprite>& icon, const Ref<Label>& label) {
+        const slaveMine::Yield reward = slaveMine::yieldOf(column);
+        icon->setSpriteName(Global::GetMoneyTypeSpriteName(reward.item));
+        label->setText(slaveMine::inUnits(reward.count) +
+                       (rate > 1 ? "x" + std::to_string(rate) : Text()));
+    };
+    show(mDB->_t_OpenAward, reward1_spr, reward1_lbl);
+    show(mDB->_t_OpenCount, reward2_spr, reward2_lbl);
+}
+
+void SlaveMineOpenItemData::OpenMine()
+{
+    constexpr int32_t ingots = 19009, diamonds = 19008, recharge = 1108;
+    Global::OpenCloseSound();
+    if (!mDB)
+        return;
+    const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
+    const auto lacks = [&](int32_t money, int64_t held) {
+        return mDB->_t_Money == money && held < mDB->_t_Consume;
+    };
+    if (const bool isShortOfIngots = lacks(ingots, hero.mDiamondBind);
+        isShortOfIngots || lacks(diamonds, hero.mDiamond))
+        ask(Global::GetTip(isShortOfIngots ? "TIP_NOMONEYINGOTS" : "TIP_NOMONEYXIANYU_TIP"),
+            [] { SystemOpenUtil::OpenPanel(recharge, 2); });
+    else
+        opened(mKey);
+}
+
+void SlaveMineOpenData::onCreate()
+{
+    listen(slaveMine::window, 1, &SlaveMineOpenData::ShowMines);
+    listen(slaveMine::window, 7, &SlaveMineOpenData::OnFlag);
+    slaveMine::send(100);
+}
+
+void SlaveMineOpenData::ShowHelpDesp()
+{
+    constexpr int32_t openingHelp = 90;
+    Global::OpenCloseSound();
+    Global::ShowHelp(openingHelp);
+}
+
+void SlaveMineOpenData::ShowMines(const Ref<SlaveMine::mineList>& list)
+{
+    constexpr int32_t mines = 85;
+    mRate = list->nRate;
+    times_lbl->setText(Global::GetTip("TIP_SLAVEOPEN_NUMTEXT", list->nRemainNum, list->nMaxNum));
+    showRows(mine_grid, mineItem_pref, list->nMineKey,
+             [this](SlaveMineOpenItemData& row, int32_t key) {
+                 row.opened = {this, &SlaveMineOpenData::ChecMineIfOpen};
+                 row.InitData(key, mRate);
+             });
+    const Ref<HelpDB> help = JsonDB::HelpDBDict.get(mines);
+    tips_lbl->setText(help ? help->_content : Text());
+}
+
+void SlaveMineOpenData::ChecMineIfOpen(int32_t key)
+{
+    if (!asking.ask())
+        return;
+    mOpenKey = key;
+    slaveMine::send(102, std::to_string(key));
+}
+
+void SlaveMineOpenData::OnFlag(const Ref<SlaveMine::operateFlag>& outcome)
+{
+    enum Flag { HasOpened = 1, MineIsFull, NothingToCollect, MayOpen, ListChanged, NoPetIsFree };
+    constexpr int32_t ownMines = 1155, pets = 1088;
+    if (outcome->nFlag == MineIsFull || outcome->nFlag == NothingToCollect)
+        return;  // news for the main screen
+    asking.answered();
+    if (outcome->nFlag == HasOpened)
+        SystemOpenUtil::OpenPanel(ownMines);
+    else if (outcome->nFlag == MayOpen)
+        ShowReward();
+    else if (outcome->nFlag == ListChanged)
+        slaveMine::send(100);
+    else if (outcome->nFlag == NoPetIsFree)
+        ask(Global::GetTip("TIP_SLAVEOPEN_GOGETTXT"), [] { SystemOpenUtil::OpenPanel(pets); });
+}
+
+void SlaveMineOpenData::ShowReward()
+{
+    const Ref<SlaveMine_configDB> row = JsonDB::SlaveMine_configDBDict.get(mOpenKey);
+    if (!row)
+        return;
+    const slaveMine::Yield reward = slaveMine::yieldOf(row->_t_OpenAward);
+    reward_go->setActive(true);
+    showItem(reward_tf, reward.item, int64_t(reward.count) * std::max(mRate, 1));
+}
+
+void SlaveMineOpenData::SureOpenMine()
+{
+    Global::OpenCloseSound();
+    if (!asking.ask())
+        return;
+    reward_go->setActive(false);
+    slaveMine::send(101, std::to_string(mOpenKey));
+}
+
+void SlaveMineOpenData::CloseReward()
+{
+    Global::OpenCloseSound();
+    reward_go->setActive(false);
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+#include "growth/pets/mines/slave_mine.h"
+
+class UI3DModel;
+
+// A place in a mine, with the pet that digs there for its player, or free.
+class SlaveMinePlayerData : public BQBaseData {
+public:
+    struct Worker {
+        Text player;
+        int32_t egg = 0, score = 0, state = 0;  // of the mine; 0 shows only who is there
+        float secondsPerTick = 0;
+        slaveMine::Yield tick;
+        std::optional<slaveMine::Yield> gathered;
+        bool hasRedPoint = false;
+    };
+
+    void InitData(const Worker& worker);
+    void clear(bool isOffered);
+    void UpdateGetMoney(int32_t gathered, bool hasRedPoint);
+    void ShowSlaveChat(const Text& words);
+    void StopAllAnim();
+
+    void JoinClick() { joined(); }
+    void ReceiveClick() { received(); }
+    void ModelClick() { touched(); }
+    Callback<> joined, received, touched;
+
+    Ref<Label> name_lbl, score_lbl, gathered_lbl, tick_lbl, chat_lbl;
+    Ref<Sprite> gathered_spr, tick_spr, model_spr, chat_spr;
+    Ref<Node> tick_go, redPoint_go, join_btn, receive_btn;
+
+protected:
+    void onCreate() override;
+
+private:
+    Routine PlayAnimator(float secondsPerTick);
+
+    bool isSelf = false;
+    Ref<UI3DModel> ui3DModel;
+    RoutineSlot ticking{this}, chatEnd{this};
+};

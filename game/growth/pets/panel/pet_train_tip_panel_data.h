@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
+
+struct ChangedItem;
+
+// Asks whether to train a pet ten times, or with all that there is. Scripts open it, with the
+// "petID", the "consumeItemID", the "consumeItemNum" of one training, and a "tipParam" for its
+// size.
+class PetTrainTipPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;
+    void LButtonClick();  // ten times
+    void RButtonClick();  // with all
+    void Close();
+
+    Ref<Node> bgParent_tf, left_btn, right_btn;
+    Ref<Sprite> clip_spr;
+    Ref<Label> content_lbl;
+
+protected:
+    void onCreate() override;
+
+private:
+    void SetBGAndPos(int32_t width, int32_t height, Pivot pivot);
+    void showContent();
+    void Process_Item_Change(const ChangedItem& change);
+
+    int32_t petID = 0, consumeItemID = 0, consumeItemNum = 0;
+};

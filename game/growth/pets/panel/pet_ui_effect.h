@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/names.h"
+
+// Effects of a layout that are shown and hidden together.
+class PetUIEffect : public Component {
+public:
+    void ShowEffect();
+    void HideEffect();
+    void OneKeySetEffect();  // all particles below it, hidden ones too
+
+    List<Ref<Node>> effectList;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "engine/widgets/list.h"
+#include "social/player_card/person.h"
+
+namespace FlowerSystem {
+struct RecodeInfo;
+struct S_C_ReceiveFlowerPanel;
+}
+
+// Who gave flowers to the player, and when.
+class FlowerAcceptItemData : public CustomBehavior {
+public:
+    void SetData(const Ref<FlowerSystem::RecodeInfo>& gift);
+    void IconClick();
+    void GiveClick();
+
+    Ref<Label> name_lbl, time_lbl, level_lbl;
+    Ref<Sprite> iconQuality_spr, icon_spr;
+
+private:
+    Person giver;
+};
+
+class FlowerAcceptPanelData : public CustomBehavior {
+public:
+    Ref<Node> noAcceptFlowerbg_go;
+    Ref<Label> charm_lbl;  // of this week
+    Ref<Grid> item_grid;
+    Ref<FlowerAcceptItemData> flowerAcceptItem_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    void ShowMainUserCharmData();
+    void UpdateAcceptRecord(const Ref<FlowerSystem::S_C_ReceiveFlowerPanel>& gifts);
+};
+
+void openFlowerGiving(const Person& receiver);

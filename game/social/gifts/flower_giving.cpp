@@ -1,0 +1,68 @@
+#include "core/global.h"
+#include "core/text/string_helper.h"
+#include "items/item_name.h"
+#include "messages/CommonSpace.h"
+#include "messages/FlowerSystem.h"
+#include "protocol/records/item_def.h"
+#include "social/friends/contacts.h"
+#include "social/gifts/flower_system_panel_data.h"
+#include "tables/flower_systemDB.h"
+#include "ui/kit/questions.h"
+
+// A friend gets at once what the player holds. Before a gift to a stranger, and before he pays, he
+// is asked, until he has ticked that away.
+void FlowerSystemPanelData::OnFlowerItemSelect(const Ref<flower_systemDB>& flower)
+{
+    constexpr int32_t batchFlower = 1, batch = 20;
+    if (!currentMem)
+        return;
+    const int64_t held = InterMsg::InterItemDef::GetItemNumInBag(flower->_item_id);
+    const bool isFriend =
+        Contacts::number(Contacts::relations().get(currentMem->role()), "title") ==
+        Contacts::friends;
+    if (isFriend && flower->_id == batchFlower && held >= batch)
+        return askHowMany(flower);
+
+    const auto sendOne = [this, flower, receiver = currentMem] { send(flower, receiver, 1); };
+    const Text item = itemName(flower->_item_id),
+               receiver = StringHelper::GetShortName(currentMem->facade->strRoleName);
+    const int32_t price = flower->_price._value;
+    if (held < 1)
+        askWhile(this, logic->asksForDiamonds,
+                 Global::GetTip(isFriend ? "TIP_FLOWER_BUY_FRIEND_ITEM"
+                                         : "TIP_FLOWER_BUY_NOT_FRIEND_NOT_ITEM",
+                                price, item, receiver),
+                 sendOne);
+    else if (isFriend)
+        sendOne();
+    else
+        askWhile(this, logic->isPopWindow,
+                 Global::GetTip("TIP_FLOWER_BUY_NOT_FRIEND_ITEM", item, receiver), sendOne);
+}
+
+void FlowerSystemPanelData::askHowMany(const Ref<flower_systemDB>& flower)
+{
+    constexpr int32_t some = 10;
+    const int64_t held = InterMsg::InterItemDef::GetItemNumInBag(flower->_item_id);
+    const auto give = [this, flower, receiver = currentMem](int64_t count) {
+        return Callback<>(this, [=, this] { send(flower, receiver, count); });
+    };
+    const Ref<TipParam> question =
+        ask(Global::GetTip("TIP_FLOWER_BATCHUSEITEM", held, itemName(flower->_item_id)),
+            give(held), give(some));
+    question->Width = 550;
+    question->LButtonFont = Global::GetTip("F_S_P_D_11378");
+    question->RButtonFont = Global::GetTip("ZZDA_P_1");
+}
+
+void FlowerSystemPanelData::send(const Ref<flower_systemDB>& flower, const Member& receiver,
+                                 int64_t count)
+{
+    if (!giving.ask())
+        return;
+    const auto gift = make<FlowerSystem::C_S_ClickGiveButton>();
+    gift->nFlowerType = flower->_id;
+    gift->strTargetRoleId = receiver->facade->strRoleID;
+    gift->nNum = int32_t(count);
+    Global::SendLuaMsg("flower", 103, gift);
+}

@@ -1,0 +1,304 @@
+#include "social/gifts/flower_system_panel_data.h"
+
+#include "actors/panel_models/player_sculpt_param.h"
+#include "actors/panel_models/ui_3d_model.h"
+#include "actors/panel_models/ui_3d_model_mgr.h"
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "ui/color_format_helper.h"
+#include "core/text/string_helper.h"
+#include "engine/scene/camera.h"
+#include "engine/widgets/scroll.h"
+#include "guild/hall/own_guild.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/CommonSpace.h"
+#include "messages/FlowerSystem.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/social.h"
+#include "pvp/rankings/ranking3d_detail_data.h"
+#include "social/friends/contacts.h"
+#include "tables/flower_systemDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/kit/tabs.h"
+#include "ui/rows/pub_power.h"
+
+using LogicLibrary::FlowerMember;
+using Members = List<Ref<FlowerMember>>;
+
+namespace {
+
+// Friends and members of a guild are told of in nearly the same words.
+Ref<FlowerMember> memberOf(const ValueMap& record, const char* role, const char* name,
+                           const char* power)
+{
+    const auto number = [&](const char* key) { return Contacts::number(record, key).value_or(0); };
+    const auto facade = make<CommonSpace::PlayerFacadeInfo>();
+    facade->strRoleID = std::to_string(record.at(role).to<int64_t>());
+    facade->strRoleName = record.at(name).to<Text>();
+    facade->nCE = record.at(power).to<int64_t>();
+    facade->nGender = number("gender");
+    facade->nJob = number("job");
+    facade->nCloth = number("clothID");
+    facade->nWeapon = number("weaponID");
+    facade->nWing = number("wingID");
+    facade->nWeekCharm = number("weekCharm");
+    facade->nSumCharm = number("sumCharm");
+    facade->nHeadId = number("headIconID");
+    facade->nHeadBgId = number("frameID");
+    facade->nLevel = number("level");
+    const auto member = make<FlowerMember>();
+    member->facade = facade;
+    return member;
+}
+
+Members friends()
+{
+    const Members members;
+    for (const auto& [role, record, _] : Contacts::relations())
+        if (Contacts::number(record, "title") == Contacts::friends) {
+            const auto member = memberOf(record, "ullRoleID", "name", "comat_effectiveness");
+            member->isOnline = Contacts::number(record, "online_state").value_or(0) > 0;
+            member->intimacy = Contacts::number(record, "intimacy").value_or(0);
+            members.add(member);
+        }
+    members.sort([](const auto& a, const auto& b) {
+        return std::tuple(a->intimacy, a->isOnline, int64_t(a->facade->nCE)) >
+               std::tuple(b->intimacy, b->isOnline, int64_t(b->facade->nCE));
+    });
+    return members;
+}
+
+// The first ten that the guild's list names.
+Members guildMembers()
+{
+    constexpr int32_t most = 10;
+    const Members members;
+    const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
+    if (!guild)
+        return members;
+    for (const auto& [name, record, _] : guild->mRealMembers) {
+        if (members.size() == most)
+            break;
+        const auto member = memberOf(record, "rollid", "nick_name", "power");
+        if (member->role() == Global::mInterClient->mMainCharacter->roleID)
+            continue;
+        member->isOnline = record.at("online").to<int32_t>() > 0;
+        member->title = record.at("title").to<int32_t>();
+        members.add(member);
+    }
+    members.sort([](const auto& a, const auto& b) {
+        return std::pair(a->title, int64_t(a->facade->nCE)) >
+               std::pair(b->title, int64_t(b->facade->nCE));
+    });
+    return members;
+}
+
+}
+
+void FlowerSystemPanelData::onCreate()
+{
+    using Id = InterMsg::InterProtocol;
+    logic = ModelManager::Get<LogicLibrary::FlowerSystemLogic>();
+    listen(99, 1, &FlowerSystemPanelData::UpdateGivenEvent);
+    listen(99, 5, &FlowerSystemPanelData::UpdateGivenMemData);
+    listen(Id::cResInfoPlayer, &FlowerSystemPanelData::cResInfoPlayer);
+    for (const int32_t news : {Id::cResFriendChange, Id::cResListGuildMember,
+                               Id::cNotGuildStateChange, int32_t(LocalMsgType::DELETE_FRIEND)})
+        listen(news, &FlowerSystemPanelData::refresh);
+    Global::SendLuaMsg("flower", 100);
+    if (!OwnGuild::name().empty())
+        OwnGuild::ask();
+}
+
+void FlowerSystemPanelData::Init(const Value& param)
+{
+    if (!param.is<Ref<Ranking3DDetailData::OpenParam>>())
+        return;
+    const auto wanted = param.exact<Ref<Ranking3DDetailData::OpenParam>>();
+    reqRoleID = wanted->roleid;
+    Global::mInterClient->InfoPlayer(wanted->roleid, wanted->playerName);
+}
+
+void FlowerSystemPanelData::onStart()
+{
+    const List<Ref<flower_systemDB>> flowers = JsonDB::flower_systemDBDict.values();
+    showRows(flowerItem_grid, flowerItem_pref, flowers,
+             [this](FlowerItemData& row, const Ref<flower_systemDB>& flower) {
+                 row.SetData(flower);
+                 row.given = {this, &FlowerSystemPanelData::OnFlowerItemSelect};
+             });
+    int32_t first = RECENT_TYPE_ID;
+    while (!reqRoleID && first < UNION_TYPE_ID && membersOf(first).empty())
+        ++first;
+    SelectToggleList(membersOf(first).empty() ? RECENT_TYPE_ID : first);
+}
+
+Members FlowerSystemPanelData::membersOf(int32_t tab) const
+{
+    switch (tab) {
+    case FRIEND_TYPE_ID: return friends();
+    case UNION_TYPE_ID: return guildMembers();
+    default: return logic->givenMemData;
+    }
+}
+
+// Until he for whom it was opened is known, nobody is chosen: a quick tap would give to another.
+void FlowerSystemPanelData::SelectToggleList(int32_t tab)
+{
+    currentToggleID = tab;
+    markTabs(tabs, tab - 1);
+    const Members members = membersOf(tab);
+    const bool isAwaited = reqRoleID && tab == RECENT_TYPE_ID;
+    currentMem = members.empty() || isAwaited ? nullptr : members[0];
+    showMembers();
+    infoItem_sv->resetPosition();
+    OnMemberItemSelect(currentMem);
+}
+
+void FlowerSystemPanelData::showMembers()
+{
+    const Members members = membersOf(currentToggleID);
+    showRows(infoItem_grid, flowerMemberItem_pref, members,
+             [this](FlowerMemberItemData& row, const Member& member) {
+                 row.SetData(member);
+                 row.chosen = {this, &FlowerSystemPanelData::OnMemberItemSelect};
+             });
+    noPlayerInfo_go->setActive(members.empty());
+}
+
+void FlowerSystemPanelData::refresh()
+{
+    const int64_t role = currentMem ? currentMem->role() : 0;
+    showMembers();
+    Member stays;
+    for (const Member& member : membersOf(currentToggleID))
+        if (member->role() == role)
+            stays = member;
+    OnMemberItemSelect(stays);
+}
+
+void FlowerSystemPanelData::OnMemberItemSelect(const Member& member)
+{
+    currentMem = member;
+    infoSelect_go->setActive(bool(member));
+    chosen_go->setActive(bool(member));
+    model_go->node()->setActive(bool(member));
+    if (!member)
+        return;
+    for (const auto& row : shownRows<FlowerMemberItemData>(infoItem_grid))
+        if (row->member->role() == member->role())
+            infoSelect_go->setPosition(row->node()->position());
+
+    const CommonSpace::PlayerFacadeInfo& looks = *member->facade;
+    name_lbl->setText(StringHelper::GetShortName(looks.strRoleName));
+    charm_lbl->setText(std::to_string(looks.nWeekCharm));
+    if (!pubPowerData)
+        pubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, looks.nCE);
+    pubPowerData->SetPower(looks.nCE, false);
+
+    if (!ui3DModel)
+        ui3DModel = UI3DModelMgr::instance()->Pool(model_go->node());
+    const auto sculpt = make<PlayerSculptParam>();
+    sculpt->systemUId = UI3DModelMgr::FlowerSystem;
+    sculpt->centerSprite = model_go;
+    sculpt->job = looks.nJob;
+    sculpt->gender = looks.nGender;
+    sculpt->clothID = looks.nCloth;
+    sculpt->lWeaponID = looks.nWeapon;
+    ui3DModel->LoadClothModel(sculpt);
+}
+
+void FlowerSystemPanelData::cResInfoPlayer(const ValueMap& details)
+{
+    if (!reqRoleID || details.at("role_id").to<int64_t>() != reqRoleID)
+        return;
+    const auto player = Global::GetMiniPlayer(details.at("player_id").to<uint32_t>());
+    if (!player)
+        return;
+    const auto facade = make<CommonSpace::PlayerFacadeInfo>();
+    facade->strRoleID = std::to_string(std::exchange(reqRoleID, 0));
+    facade->strRoleName = player->mName;
+    facade->nGender = player->mGhostGender;
+    facade->nJob = player->mGhostJob;
+    facade->nCloth = player->mCloth;
+    facade->nWeapon = player->mWeapon;
+    facade->nWing = player->mWing;
+    facade->nCE = player->mAllce;
+    facade->nWeekCharm = player->mWeekCharm;
+    facade->nSumCharm = player->mSumCharm;
+    facade->nHeadId = player->GetHeadIcon();
+    facade->nHeadBgId = player->GetFashionIconBg();
+    facade->nLevel = player->mLevel;
+    const auto member = make<FlowerMember>();
+    member->facade = facade;
+    logic->AddRecentMember(member);
+    if (currentToggleID == RECENT_TYPE_ID)
+        SelectToggleList(RECENT_TYPE_ID);
+}
+
+void FlowerSystemPanelData::UpdateGivenEvent(const Ref<FlowerSystem::S_C_SendFlowerPanel>& events)
+{
+    Text lines;
+    if (events)
+        for (const auto& gift : events->listSendInfo)
+            lines += (lines.empty() ? "" : "\n") +
+                     Global::GetTip("F_S_P_D_11377", ColorFormatHelper::GetDefaultColorHex(),
+                                    "[078707]", Text(gift->strPlayerName),
+                                    StringHelper::GetShortName(gift->strPlayerName),
+                                    Text(gift->strFlowerName));
+    flowerEvent_lbl->setText(lines);
+    nullEvent_go->setActive(lines.empty());
+}
+
+void FlowerSystemPanelData::UpdateGivenMemData(
+    const Ref<FlowerSystem::S_C_GivePlayerInfo>& receiver)
+{
+    giving.answered();
+    if (!receiver || !receiver->facadeInfo || !currentMem ||
+        receiver->facadeInfo->strRoleID != currentMem->facade->strRoleID)
+        return;
+    currentMem->facade = receiver->facadeInfo;
+    charm_lbl->setText(std::to_string(receiver->facadeInfo->nWeekCharm));
+}
+
+void FlowerSystemPanelData::RecentClick()
+{
+    SelectToggleList(RECENT_TYPE_ID);
+}
+
+void FlowerSystemPanelData::FriendClick()
+{
+    SelectToggleList(FRIEND_TYPE_ID);
+}
+
+void FlowerSystemPanelData::UnionClick()
+{
+    SelectToggleList(UNION_TYPE_ID);
+}
+
+void FlowerSystemPanelData::WatchClick()
+{
+    constexpr int32_t playerDetails = 1233;
+    if (!currentMem)
+        return;
+    const auto player = make<Ranking3DDetailData::OpenParam>();
+    player->roleid = currentMem->role();
+    player->playerName = currentMem->facade->strRoleName;
+    player->rank = -1;
+    SystemOpenUtil::OpenPanel(playerDetails, player);
+}
+
+// The names in it are links.
+void FlowerSystemPanelData::FlowerEventClick()
+{
+    constexpr int32_t unknownJob = 100;
+    const Vec3 touched = flowerEvent_lbl->node()->toLocal(
+        Ui::currentCamera()->screenToWorld(Vec3(Ui::currentTouch().position)));
+    const Text name = flowerEvent_lbl->urlAt({touched.x, touched.y});
+    if (!name.empty())
+        Global::uiMsgReceive->ShowPlayerAttribute(
+            ValueMap{{"job", unknownJob}, {"level", 0}, {"name", name}, {"title", 0}});
+}

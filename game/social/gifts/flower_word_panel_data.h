@@ -1,0 +1,57 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/list.h"
+
+namespace FlowerSystem {
+struct S_C_FlowerLanguagePanel;
+}
+namespace engine {
+class TextureWidget;
+}
+class AttributeRow;
+struct floral_attri_csv_jsonDB;
+
+// What one phrase of the flowers' language gives, and whether it can be spoken.
+class FlowerWordItemData : public CustomBehavior {
+public:
+    enum Status : int32_t { Passed, TooDear, Usable, InUse };
+
+    void SetData(const Ref<floral_attri_csv_jsonDB>& phrase, Status status);
+    void UseClick();
+
+    Ref<Node> use_btn, status_spr;
+    Ref<Label> floralNum_lbl, name_lbl;
+    Ref<TextureWidget> title_tex;
+    Ref<Label> titleName_lbl;
+    Ref<Grid> attributes_grid;
+    Ref<AttributeRow> attribute_pref;
+
+    Callback<int32_t> used;
+
+private:
+    int32_t phraseId = 0;
+};
+
+// The flowers that somebody got turn into attributes and titles.
+class FlowerWordPanelData : public CustomBehavior {
+public:
+    void GetFlorallClick();
+
+    Ref<Label> floralNum_lbl, condition_lbl;
+    Ref<TextureWidget> title_tex;  // the next one
+    Ref<Label> titleName_lbl;
+    Ref<Grid> item_grid;
+    Ref<FlowerWordItemData> flowerWordItem_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    void UpdateFloralMoney(const Ref<FlowerSystem::S_C_FlowerLanguagePanel>& state);
+    void ShowNextTitleData(int32_t floralValue);
+    void use(int32_t phrase);
+
+    AnswerSlot activating;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "messages/FlowerSystem.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// What flowers have brought somebody.
+struct Flowers {
+    int32_t sumCharm = 0, weekCharm = 0;
+    int32_t floralValue = 0;
+    int32_t phrase = 0;  // of the flowers' language, in use
+    List<Ref<FlowerSystem::RecodeInfo>> received;  // the newest first
+    std::map<int64_t, int32_t> intimacy;           // with each friend
+};
+
+// Carries flowers from one player to another, and lets those who got many speak their language.
+class FlowerServer : public ServerPart {
+public:
+    void onOpen() override;
+    void onEnter(Session& session) override;
+    void makeVeteran(Role& role) override;
+
+    // In the name of somebody who has no client.
+    void giveFrom(const Role& giver, const Role& receiver, int32_t flower, int32_t count);
+
+private:
+    void tellEvents(Session& session);
+    void tellReceived(Session& session);
+    void tellValue(Session& session);
+    void tellLanguage(Session& session);
+    void giveOf(Session& session, const FlowerSystem::C_S_ClickGiveButton& gift);
+    void activate(Session& session, const FlowerSystem::C_S_Activate_Floral& wish);
+
+    List<Ref<FlowerSystem::RecodeInfo>> events_;  // of everybody, the newest first
+};
+
+}

@@ -1,0 +1,140 @@
+#include "engine/widgets/label.h"
+#include "growth/pets/mines/slave_mine.h"
+#include "growth/pets/mines/slave_mine_data.h"
+#include "growth/pets/mines/slave_mine_player_data.h"
+#include "messages/SlaveMine.h"
+#include "sandbox/growth/pets/slave_mine_server.h"
+#include "tests/growth/pets/pet_pages.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct PetMines : PetPages {
+    enum Tab { Opening = 1152, Joining, Plundering, Own };
+    enum State { Gathering = 1, Digging, Finished };
+    static constexpr int32_t silver = 19011;
+
+    PetMines() : PetPages(Beginner) {}
+
+    static Ref<SlaveMine::awardInfo> award(int32_t count)
+    {
+        const auto told = make<SlaveMine::awardInfo>();
+        told->nItemID.add(silver);
+        told->nCount.add(count);
+        return told;
+    }
+    // With a pet of his in it, and one of a stranger.
+    static Ref<SlaveMine::singleMineInfo> mine(int32_t id, int32_t state, int32_t found = 300)
+    {
+        const auto told = make<SlaveMine::singleMineInfo>();
+        told->nMineID = id;
+        told->nMineKey = 1;
+        told->nState = state;
+        told->nTime = 3725;
+        for (const Text& player : {Global::mInterClient->mMainCharacter->mName, Text("听雨")}) {
+            told->strPlayerName.add(player);
+            told->nSlaveID.add(11202);
+            told->nScore.add(7);
+            told->nDigSpeed.add(3);
+            told->strEachAwards.add(award(20));
+            told->strCurAwards.add(award(found));
+        }
+        told->strAwards = award(found * 2);
+        return told;
+    }
+    void tellMines(std::initializer_list<Ref<SlaveMine::singleMineInfo>> mines)
+    {
+        const auto told = make<SlaveMine::openMineList>();
+        told->nRate = 2;
+        for (const auto& one : mines)
+            told->mineInfo.add(one);
+        replyToWindow(slaveMine::window, 4, told);
+    }
+    void tellFlag(int32_t flag)
+    {
+        const auto told = make<SlaveMine::operateFlag>();
+        told->nFlag = flag;
+        replyToWindow(slaveMine::window, 7, told);
+    }
+    size_t asked(int32_t request) { return requests("SlaveMine", request).size(); }
+    void openMines(Tab tab)
+    {
+        SystemOpenUtil::OpenPanel(tab);
+        frames(5);
+    }
+};
+
+}
+
+TEST_F(PetMines, CountsAreShortened)
+{
+    EXPECT_EQ(slaveMine::inUnits(10000), "10000");
+    EXPECT_EQ(slaveMine::inUnits(25000), "2万");
+    EXPECT_EQ(slaveMine::inTenths(25000), "2.5万");
+    EXPECT_EQ(slaveMine::inUnits(10'000'000), "1000万");
+    EXPECT_EQ(slaveMine::inUnits(10'000'001), "1千万");
+}
+
+TEST_F(PetMines, AMineIsOpenedOnceAfterItsRewardWasSeen)
+{
+    openMines(Opening);
+    const auto list = make<SlaveMine::mineList>();
+    list->nMineKey = {2, 1};
+    list->nRate = 1;
+    replyToWindow(slaveMine::window, 1, list);
+    give(silver, 100000);
+    frames(5);
+    requests();
+    for (int i = 0; i < 2; ++i)
+        tap("slavemineopenpanel/开启");
+    EXPECT_EQ(asked(102), 1);
+    tellFlag(4);
+    tap("sure_btn");
+    EXPECT_EQ(asked(101), 1);
+    EXPECT_FALSE(shown("sure_btn"));
+}
+
+TEST_F(PetMines, HisOwnMinesYieldAndAreCollectedOnce)
+{
+    openMines(Own);
+    tellMines({mine(5, Digging)});
+    frames(3);
+    EXPECT_EQ(read("yield_lbl"), "600/8万");
+    EXPECT_EQ(read("time_lbl"), "剩余 01:02:05");
+    tellMines({mine(5, Digging, 400)});
+    EXPECT_EQ(read("yield_lbl"), "800/8万");
+    EXPECT_FALSE(shown("receive_btn"));
+
+    tellMines({mine(6, Finished), mine(7, Finished), mine(8, Digging)});
+    frames(3);
+    EXPECT_EQ(read("page_lbl"), "1/2");
+    requests();
+    for (int i = 0; i < 2; ++i)
+        tap("receive_btn");
+    EXPECT_EQ(asked(401), 1);
+    tap("down_btn");
+    pass(0.5);
+    EXPECT_EQ(read("page_lbl"), "2/2");
+    replyToWindow(slaveMine::window, 4, Ref<Object>());
+    EXPECT_TRUE(shown("noneTips_lbl"));
+}
+
+TEST_F(PetMines, AnUnknownKindIsLeftOutAndMissingAwardsAreNone)
+{
+    openMines(Joining);
+    const auto strange = mine(1, Digging), poor = mine(2, Gathering);
+    strange->nMineKey = 99;
+    poor->strEachAwards.clear();
+    poor->nScore.clear();
+    poor->strAwards = make<SlaveMine::awardInfo>();
+    tellMines({strange, poor});
+    frames(3);
+    EXPECT_EQ(read("yield_lbl"), "0/8万");
+    EXPECT_EQ(read("page_lbl"), "");
+    requests();
+    for (int i = 0; i < 2; ++i)
+        tap("join_btn");
+    EXPECT_EQ(asked(201), 1);
+}

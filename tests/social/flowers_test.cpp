@@ -1,0 +1,130 @@
+#include "engine/render/particles.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "messages/CommonSpace.h"
+#include "messages/FlowerSystem.h"
+#include "pvp/rankings/ranking3d_detail_data.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/social/friend_server.h"
+#include "sandbox/social/people_server.h"
+#include "settings/functions/system_open_util.h"
+#include "settings/setting3d_static.h"
+#include "social/gifts/flower_system_logic.h"
+#include "tests/kit/playing.h"
+
+using LogicLibrary::FlowerMember;
+using LogicLibrary::FlowerSystemLogic;
+using sandbox::FriendServer;
+using sandbox::PeopleServer;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t rose = 7901, bunch = 7902;
+
+struct Flowers : Playing {
+    using People = PeopleServer;
+
+    static Ref<FlowerSystemLogic> logic() { return ModelManager::Get<FlowerSystemLogic>(); }
+    void meet(int64_t role) const
+    {
+        const auto member = make<FlowerMember>();
+        member->facade = PeopleServer::facadeOf(*part<PeopleServer>().find(role));
+        logic()->AddRecentMember(member);
+    }
+    void hold(int32_t flower, int32_t count) const
+    {
+        const auto& own = session().role->state<sandbox::Belongings>();
+        part<sandbox::BelongingsServer>().subtract(session(), flower, own.count(flower));
+        give(flower, count);
+    }
+    void openGiving(const Value& receiver = {})
+    {
+        silenceServer();
+        SystemOpenUtil::OpenPanel(1204, receiver);
+        frames();
+        requests();
+    }
+};
+
+}
+
+TEST_F(Flowers, WhoGetsSomeAgainComesToTheFrontOfTheLastTen)
+{
+    for (int64_t role = 911; role < 921; ++role)
+        meet(role);
+    meet(911);
+    meet(921);
+    const List<Ref<FlowerMember>>& recent = logic()->givenMemData;
+    ASSERT_EQ(recent.size(), 10);
+    EXPECT_EQ(recent[0]->role(), 921);
+    EXPECT_EQ(recent[1]->role(), 911);
+    EXPECT_EQ(recent[9]->role(), 913);
+}
+
+TEST_F(Flowers, AFriendGetsWhatIsHeldAtOnce)
+{
+    part<FriendServer>().askFriendship(session().role->id, People::Mage);
+    frames();
+    meet(People::Mage);
+    hold(bunch, 1);
+    hold(rose, 20);
+    openGiving();
+    tap("九十九朵玫瑰/赠送");
+    tap("九十九朵玫瑰/赠送");
+    const auto gift = sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103);
+    EXPECT_EQ(gift->strTargetRoleId, "902");
+    EXPECT_EQ(gift->nFlowerType, 2);
+    EXPECT_EQ(gift->nNum, 1);
+
+    pass(3);
+    tap("玫瑰/赠送");
+    tap("全部使用");
+    EXPECT_EQ(sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103)->nNum, 20);
+}
+
+TEST_F(Flowers, AStrangerAndAPriceAreAskedAboutEachByItself)
+{
+    meet(People::Dancer);
+    hold(bunch, 1);
+    hold(rose, 0);
+    openGiving();
+    tap("九十九朵玫瑰/赠送");
+    EXPECT_THAT(requests("flower", 103), IsEmpty());
+    tap("gouObj_go/box");
+    tap("确定");
+    sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103);
+    pass(3);
+    tap("九十九朵玫瑰/赠送");
+    sent<FlowerSystem::C_S_ClickGiveButton>("flower", 103);
+    pass(3);
+    tap("玫瑰/赠送");
+    EXPECT_THAT(requests("flower", 103), IsEmpty()) << "it costs diamonds";
+}
+
+TEST_F(Flowers, NobodyElseGetsThemWhileTheReceiverIsLookedUp)
+{
+    meet(People::Dancer);
+    const auto wanted = make<Ranking3DDetailData::OpenParam>();
+    wanted->roleid = People::Mage;
+    openGiving(wanted);
+    tap("九十九朵玫瑰/赠送");
+    EXPECT_THAT(requests("flower", 103), IsEmpty());
+    EXPECT_FALSE(shown("chosen_go"));
+}
+
+TEST_F(Flowers, PetalsRainOnceAtATimeAndAgainAfterwards)
+{
+    Setting3DStatic::hideFlowerEffect = false;
+    const auto rains = [] {
+        return bool(Global::uiMsgReceive->uiEffectPanel->below<ParticleSystem>());
+    };
+    const auto rain = [&] {
+        reply(Id::cNotifyAlert, int32_t(2000), int32_t(0), Text("flower_999_effect"));
+        pass(1);
+        return rains();
+    };
+    EXPECT_TRUE(rain());
+    pass(30);
+    EXPECT_FALSE(rains());
+    EXPECT_TRUE(rain());
+}
