@@ -148,11 +148,10 @@ TEST_F(Quiz, ItsSidePanelBelongsToItsMap)
     EXPECT_EQ(shown<QuanMinDaTiData>()->optionA_spr->spriteName(), "btn_jujue");
     EXPECT_FALSE(shown<QuanMinDaTiData>()->optionB_spr->node()->active());
 
-    const Ref<Node> question = shown<QuanMinDaTiData>()->questionLeft_tf;
     dungeons.goHome(session());
     ASSERT_TRUE(until([] { return world::mapId() == "village"; }));
     EXPECT_TRUE(until([] { return !shown<QuanMinDaTiData>(); }));
-    EXPECT_TRUE(question->dead());
+    EXPECT_FALSE(findNode("questionLeft_tf"));
 }
 
 }

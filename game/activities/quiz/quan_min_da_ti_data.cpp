@@ -52,7 +52,7 @@ void QuanMinDaTiData::onCreate()
 // Its question lies in another panel, which goes on.
 void QuanMinDaTiData::onDestroy()
 {
-    if (questionLeft_tf && !questionLeft_tf->dead())
+    if (questionLeft_tf && !questionLeft_tf->dying())
         destroy(questionLeft_tf);
     showNeighbours(true);
     MsgDispatch::SendMsg("TopTips_Close");

@@ -11,6 +11,7 @@ Routine QuizRoad::travel()
     constexpr int32_t answers = 4, questions = 5;
     co_await enterAsVeteran();
     co_await tap("iconsmanager/玩法");
+    co_await picture("games");
     co_await tap("iconsmanager/全民答题");
     co_await see("beforeBegin_go/tips_lbl", "即将开始");
     co_await picture("waiting");
@@ -32,7 +33,7 @@ Routine QuizRoad::travel()
         co_await tap("answerItem_grid/" + right + "/bg_spr");
         co_await see("answerItem_grid/" + right + "/rightState_spr");
     }
-    co_await see("alreadyGetGodGift_go");
+    co_await see("rightItem_tf/got");
     co_await see("myRank_lbl", "我的排名");
     co_await picture("gifts");
     co_await see("activityrewardpanel");
@@ -50,7 +51,7 @@ Routine MapQuizRoad::travel()
     co_await enterAsVeteran();
     co_await tap("iconsmanager/日常");
     co_await tap("限时活动");
-    co_await tap("63/goIn_btn");
+    co_await tap("13/goIn_btn");
     co_await expect("the map of the quiz", isThere);
     co_await see("content_lbl");
     co_await see("begin_go");
