@@ -51,14 +51,19 @@ void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position
 void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
                         const std::vector<Session*>& hearers)
 {
-    const Role& role = *session.role;
-    const Looks& looks = role.state<Looks>();
     session.reply(echo, noRank, line);
+    const Bytes words = spoken(notice, *session.role, line);
     for (Session* hearer : hearers)
         if (hearer != &session)
-            hearer->reply(notice, role.id, role.name, noRank, role.job, noRank, role.level, line,
-                          looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
-                          looks.shown(Looks::Portrait), role.gender);
+            hearer->sendMessages(words);
+}
+
+Bytes ChatServer::spoken(int32_t notice, const Role& speaker, const Text& line)
+{
+    const Looks& looks = speaker.state<Looks>();
+    return message(notice, speaker.id, speaker.name, noRank, speaker.job, noRank, speaker.level,
+                   line, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                   looks.shown(Looks::Portrait), speaker.gender);
 }
 
 void ChatServer::talkToWorld(Session& session, const Text& said, int32_t position)

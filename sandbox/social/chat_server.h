@@ -18,6 +18,8 @@ public:
 
     void onOpen() override;
     static void speakAsGameMaster(Session& session, const Text& words);
+    // What others hear of him nearby, in the guild and in the team.
+    static Bytes spoken(int32_t notice, const Role& speaker, const Text& line);
 
 private:
     void talkNearby(Session& session, const Text& line, int32_t position);

@@ -8,11 +8,18 @@
 #include "net/window_reply.h"
 #include "protocol/records/item.h"
 
+#include <cmath>
+
 namespace auction {
+
+int64_t keyOf(double id)
+{
+    return std::abs(id) < 0x1p63 ? int64_t(id) : 0;
+}
 
 int64_t idOf(const Good& good)
 {
-    return int64_t(good->dConsignmentItemID);
+    return keyOf(good->dConsignmentItemID);
 }
 
 Good find(int64_t id)

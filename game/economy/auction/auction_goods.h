@@ -54,6 +54,7 @@ inline constexpr int32_t window = 86;
 inline constexpr int32_t currency = 19008;
 inline constexpr int32_t helpText = 102;
 
+int64_t keyOf(double id);  // 0 for what isn't one of 64 bits
 int64_t idOf(const Good& good);
 Good find(int64_t id);                  // as the server has told it last; none for an unknown one
 Item detailsOf(int64_t id);             // none before the server has told them

@@ -51,7 +51,8 @@ void RunePanelData::showPage(const State& state)
 
 void RunePanelData::showChosen(const State& state)
 {
-    choosing.answered();
+    if (!state->windowparam.empty() && std::abs(state->windowparam[0]) == askedId)
+        choosing.answered();
     raising.answered();
     OnTalkID(state->windowparam, 0);
     showRing();
@@ -140,6 +141,7 @@ bool RunePanelData::canRise(int32_t talent) const
 
 void RunePanelData::SelectLeftItem(int32_t talent)
 {
+    askedId = talent;
     choosing.ask();
     Global::mInterClient->LuaMsg(talentSystem, page->choose, std::to_string(talent));
 }

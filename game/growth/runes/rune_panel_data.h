@@ -54,6 +54,7 @@ private:
     const Page* page = nullptr;
     List<int32_t> talents;  // in their places; a locked one is negative
     int32_t chosenId = 0;   // also negative
+    int32_t askedId = 0;    // the last one that the player has tapped
     Map<int32_t, int32_t> consumeDic;
     AnswerSlot choosing, raising;
     EffectSlot success{this};

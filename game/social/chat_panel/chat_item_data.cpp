@@ -9,13 +9,13 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "messages/RedPacket.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "social/chat/chat_channels.h"
 #include "social/chat/chat_markup.h"
 #include "social/chat/chat_message.h"
 #include "social/chat_panel/chat_panel_data.h"
+#include "social/red_packets/red_packet_ctrl_logic.h"
 #include "social/voice/voice_bubble.h"
 #include "social/voice/voice_controller.h"
 #include "tables/red_packet_descDB.h"
@@ -322,10 +322,7 @@ void ChatItemData::GrabRedPacket()
 {
     if (isSoundMsg)
         return;
-    const auto history = make<RedPacket::Msg_C2S_RedPacket_Notify_History>();
-    history->nPacketID = redPacketId;
-    Global::mInterClient->GrabRedPacket(redPacketId);
-    Global::SendLuaMsg("red_packet", 104, history);
+    ModelManager::Get<LogicLibrary::RedPacketCtrlLogic>()->Open(redPacketId);
 }
 
 void ChatItemData::ChangeRedPacketState()

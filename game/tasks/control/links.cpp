@@ -12,6 +12,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
+#include "social/red_packets/red_packet_ctrl_logic.h"
 #include "tables/system_openDB.h"
 #include "tasks/business/run_business_task_panel_logic.h"
 #include "tasks/control/link.h"
@@ -267,7 +268,7 @@ void XmlDataParse::Link_req(const ParsedLink& link)
 void XmlDataParse::Link_redpacket(const ParsedLink& link)
 {
     if (link.number(1) > 0)
-        Global::mInterClient->GrabRedPacket(link.number(1));
+        ModelManager::Get<LogicLibrary::RedPacketCtrlLogic>()->Grab(link.number(1));
 }
 
 void XmlDataParse::Link_urllink(const ParsedLink& link)

@@ -41,6 +41,8 @@ Routine DragonGodsRoad::travel()
     co_await tap("dragongodpanel/active_btn");
     co_await see("part_lbl", "2星");
     co_await picture("a-star");
+    co_await tap("dragongodbgpanel/close_btn");
+    co_await picture("beside-the-player");
 }
 
 Routine DragonBallsRoad::travel()

@@ -11,6 +11,10 @@ Routine RunesRoad::travel()
     co_await tap("levelup_btn");
     co_await see("升级材料不足");
     co_await picture("no-stone");
+    co_await tap("costItem/mQua");
+    co_await see("matitemtip");
+    co_await picture("where-stones-come-from");
+    co_await tap("matitemtip/close_btn");
     give(stone, 9);
     co_await seconds(refusalPasses);
     co_await tap("levelup_btn");

@@ -187,10 +187,10 @@ void AuctionBuyPanelData::CommonLuaMsg(const WindowReply& reply)
         return showCounts(reply.as<SCMsg_Goods_Putaway_Num>(auction::window, reply.talk));
     case auction::NowFollowed:
     case auction::NoLongerFollowed:
-        return refill(
-            int64_t(reply.as<CSMsg_Attention>(auction::window, reply.talk)->dConsignmentItemID));
+        return refill(auction::keyOf(
+            reply.as<CSMsg_Attention>(auction::window, reply.talk)->dConsignmentItemID));
     case auction::Details:
-        return takeDetails(int64_t(
+        return takeDetails(auction::keyOf(
             reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talk)->dConsignmentItemID));
     }
 }

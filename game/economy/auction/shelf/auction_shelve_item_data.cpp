@@ -10,6 +10,7 @@ void AuctionShelveItemData::InitData(const auction::Good& good)
 {
     constexpr int32_t grace = 2;  // for the server's clock
     mGoodData = good;
+    takingOff.answered();
     auction::showGood(icon_tf, good);
     mNameLab->setText(itemName(good->iItemTypeID));
     mMaxPriceLab->setText(std::to_string(good->iBuyoutPrice));
@@ -50,6 +51,8 @@ void AuctionShelveItemData::endState()
 
 void AuctionShelveItemData::DownItemEvent()
 {
+    if (!takingOff.ask())
+        return;
     auction::askAbout<ConsignmentAuction::CSMsg_On_Off_Sale>(AuctionUIPanelState::ShelvePanel,
                                                              auction::TakeOff, GetSignId());
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 #include "economy/auction/auction_goods.h"
 
 namespace engine {
@@ -31,4 +31,5 @@ private:
 
     auction::Good mGoodData;
     CountdownSlot timeLeft{this};
+    AnswerSlot takingOff;
 };

@@ -82,8 +82,8 @@ void AuctionShelvePanelData::CommonLuaMsg(const WindowReply& reply)
     case auction::Goods: return takeGoods(reply.as<SCMsg_Goods_Ntfy>(auction::window, reply.talk));
     case auction::Records: return showSaleRecords();
     case auction::Details: {
-        const int64_t id =
-            int64_t(reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talk)->dConsignmentItemID);
+        const int64_t id = auction::keyOf(
+            reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talk)->dConsignmentItemID);
         if (const Good good = auction::find(id); good && id == awaitedDetails)
             useDetails(good, std::exchange(awaitedFor, Purpose::None));
         return;

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/model_manager.h"
+#include "core/time/answer_slot.h"
+
+namespace RedPacket {
+struct Msg_S2C_RedPacket_Answer_Get;
+struct Msg_S2C_RedPacket_Answer_History;
+}
+
+namespace LogicLibrary {
+
+// Takes shares of red packets for the chat, its links and the list alike. It knows which packet the
+// player has tapped last, so that what comes late about another one opens nothing.
+class RedPacketCtrlLogic : public ModelBase {
+public:
+    static constexpr const char* RedPacket_Answer_Get = "RedPacketCtrlLogic_RedPacket_Answer_Get";
+    static constexpr const char* RedPacket_Answer_History =
+        "RedPacketCtrlLogic_RedPacket_Answer_History";
+
+    void Grab(int32_t packet);        // once, until the server has answered
+    void Open(int32_t packet);        // grabs, and asks who got what
+    void AskHistory(int32_t packet);  // who got what
+    void Forget();                    // the player has turned to other things
+
+    bool IsWanted(int32_t packet) const { return wanted == 0 || wanted == packet; }
+
+    void RedPacketAnswerGet(const Ref<RedPacket::Msg_S2C_RedPacket_Answer_Get>& outcome);
+    void RedPacketAnswerHistory(const Ref<RedPacket::Msg_S2C_RedPacket_Answer_History>& history);
+
+private:
+    bool isGrabbing(int32_t packet) const { return packet == wanted && grabbing.isAwaited(); }
+
+    int32_t wanted = 0;
+    AnswerSlot grabbing;  // the wanted one
+};
+
+}

@@ -1,0 +1,191 @@
+#include "social/red_packets/send_red_packet_data.h"
+
+#include "core/events/event_ids.h"
+#include "core/global.h"
+#include "core/text/string_helper.h"
+#include "guild/hall/own_guild.h"
+#include "messages/RedPacket.h"
+#include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
+#include "protocol/records/social.h"
+#include "settings/functions/system_open_util.h"
+#include "ui/color_format_helper.h"
+#include "ui/panels/ui_manager.h"
+
+using InterMsg::InterProtocol;
+
+static Text trimmed(const Text& words)
+{
+    constexpr const char* blanks = " \t\r\n";
+    const size_t first = words.find_first_not_of(blanks);
+    return first == Text::npos ? ""
+                               : words.substr(first, words.find_last_not_of(blanks) + 1 - first);
+}
+
+static int32_t diamondsHeld()
+{
+    return Global::mInterClient->mMainCharacter->mDiamond;
+}
+
+void SendRedPacketData::onCreate()
+{
+    RedPacketPanel::onCreate();
+    listen(48, 5, &SendRedPacketData::takeResult);
+    listen(InterProtocol::cNotifyGameMoneyChange, &SendRedPacketData::show);
+    listen(InterProtocol::cResListGuildMember, &SendRedPacketData::show);
+    listen(LocalMsgType::NUM_KEY_BOARD, &SendRedPacketData::keypadOpens);
+    listen("Numkeyboard_CompleteEnter", &SendRedPacketData::typed);
+}
+
+void SendRedPacketData::Init(const Value& kind)
+{
+    mType = kind.is<int32_t>() ? kind.exact<int32_t>() : 0;
+    if (mType == OfGuild)
+        OwnGuild::ask();
+    packDesp->setDefaultText(Global::GetTip("s_10"));
+    show();
+}
+
+// A guild's packet has at most a share for each member.
+int32_t SendRedPacketData::mostShares() const
+{
+    if (mType == OfActivity)
+        return std::numeric_limits<int32_t>::max();
+    const Ref<InterMsg::InterGuild> guild = mType == OfGuild ? OwnGuild::record() : nullptr;
+    return guild ? std::max(guild->mMemberNumber, 1) : 1;
+}
+
+void SendRedPacketData::Jia_Click()
+{
+    Global::OpenCloseSound();
+    if (shares < mostShares())
+        changeShares(shares + 1);
+}
+
+void SendRedPacketData::Jian_Click()
+{
+    Global::OpenCloseSound();
+    if (shares > 1)
+        changeShares(shares - 1);
+}
+
+// Each share holds at least one diamond.
+void SendRedPacketData::changeShares(int32_t count)
+{
+    shares = count;
+    changeTotal(total);
+}
+
+void SendRedPacketData::changeTotal(int32_t diamonds)
+{
+    total = std::max(diamonds, shares);
+    show();
+}
+
+void SendRedPacketData::show()
+{
+    const Text noShares = mType == OfGuild ? Global::GetTip("S_R_P_L_11129", mostShares())
+                                           : Global::GetTip("S_R_P_L_11130");
+    packNum->setText(shares > 0 ? std::to_string(shares) : noShares);
+    Global::SetGrey(jia, shares >= mostShares());
+    Global::SetGrey(jian, shares <= 1);
+
+    DiamondSprite->setActive(total > 0);
+    totalMoney->setText(total > 0 ? std::to_string(total) : Global::GetTip("S_R_P_L_11131"));
+    totalMoney->setColor(total > 0 ? ColorFormatHelper::GetEnoughColor(total <= diamondsHeld())
+                                   : ColorFormatHelper::GetDefaultColor());
+    mDiamond->setText(std::to_string(diamondsHeld()));
+}
+
+void SendRedPacketData::Num_Click()
+{
+    openKeypad(Entry::Shares, shares, mostShares(), packNum);
+}
+
+void SendRedPacketData::totalMoney_Click()
+{
+    constexpr int32_t mostDiamonds = 99999999;
+    openKeypad(Entry::Total, total, mostDiamonds, totalMoney);
+}
+
+void SendRedPacketData::openKeypad(Entry entry, int32_t value, int32_t most,
+                                   const Ref<Label>& field)
+{
+    opening = entry;
+    MsgDispatch::SendMsg(
+        LocalMsgType::NUM_KEY_BOARD,
+        ValueMap{{"default", value}, {"max", most}, {"pos", field->node()->position()}}, true);
+}
+
+// All that wait for a number hear the one keypad.
+void SendRedPacketData::keypadOpens()
+{
+    typing = std::exchange(opening, Entry::None);
+}
+
+void SendRedPacketData::typed(int32_t number)
+{
+    if (typing == Entry::Shares)
+        changeShares(std::clamp(number, 0, mostShares()));
+    else if (typing == Entry::Total)
+        changeTotal(number);
+}
+
+// Ideographs count twice.
+void SendRedPacketData::InputChange()
+{
+    constexpr int32_t widest = 20;
+    const Text greeting = packDesp->value();
+    if (greeting == packDesp->defaultText() || StringHelper::GetCharNum(greeting) <= widest)
+        return;
+    Global::Alert("S_R_P_L_11126", true);
+    packDesp->setValue(StringHelper::SubCNstring(greeting, widest));
+}
+
+void SendRedPacketData::Send_Click()
+{
+    Global::OpenCloseSound();
+    if (shares < 1 || total < 1)
+        return Global::Alert("S_R_P_L_11128", true);
+    if (diamondsHeld() < total) {
+        Global::Alert("S_R_P_L_11127", true);
+        return ChongZhi_Click();
+    }
+    if (!sending.ask())
+        return;
+    const auto request = make<RedPacket::Msg_C2S_RedPacket_Notify_Add>();
+    request->nPacketType = mType;
+    request->nTotalMoney = total;
+    request->nCount = shares;
+    request->strContent =
+        trimmed(packDesp->value().empty() ? packDesp->defaultText() : packDesp->value());
+    Global::SendLuaMsg("red_packet", 102, request);
+}
+
+void SendRedPacketData::takeResult(const Ref<RedPacket::Msg_S2C_RedPacket_Add_Result>& result)
+{
+    sending.answered();
+    if (result->bSuccess)
+        Close();
+}
+
+void SendRedPacketData::ChongZhi_Click()
+{
+    constexpr int32_t recharge = 1108, gradesTab = 2;
+    Close();
+    UIManager::Close("redpacketpanel");
+    SystemOpenUtil::OpenPanel(recharge, gradesTab);
+}
+
+void SendRedPacketData::Help_Click()
+{
+    constexpr int32_t rules = 70;
+    Global::OpenCloseSound();
+    Global::ShowHelp(rules);
+}
+
+void SendRedPacketData::Close()
+{
+    UIManager::Close("sendredpacket");
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "messages/RedPacket.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Keeps the red packets that players and the world have put up, and deals out their shares.
+class LuckyPacketServer : public ServerPart {
+public:
+    enum Kind : int32_t { OfGuild = 1, OfWorld, OfActivity, OfSystem };
+    // What red packets have brought somebody.
+    struct Luck {
+        int32_t sent = 0, won = 0, best = 0;  // diamonds
+        int32_t day = 0, worldShares = 0;     // taken on that day
+    };
+
+    void onOpen() override;
+    void onEnter(Session& session) override;
+
+    // From a player, or from the world; gives its id.
+    int32_t put(Kind kind, int32_t diamonds, int32_t shares, const Text& greeting = {},
+                const Role* sender = nullptr);
+    int32_t draw(int32_t packet, const Role& player);  // what he wins; 0 for nothing
+
+private:
+    struct Share {
+        Ref<RedPacket::sRedPacketPlayerInfo> player;
+        int64_t role;
+        int32_t diamonds;
+    };
+    struct Packet {
+        int32_t id;
+        Kind kind;
+        int32_t diamonds, shares;  // that are left
+        Text greeting, guild;
+        Ref<RedPacket::sRedPacketPlayerInfo> sender;
+        int32_t time;
+        std::vector<Share> taken = {};
+
+        int32_t wonBy(int64_t role) const;
+    };
+
+    Packet* find(int32_t id);
+    bool sees(const Role& role, const Packet& packet) const;
+    static int32_t worldSharesLeft(const Role& role);
+    void announce(const Packet& packet, const Role& sender);
+    void tellIcons(Session& session);
+
+    void list(Session& session, const Text& kind);
+    void tellExperts(Session& session);
+    void add(Session& session, const RedPacket::Msg_C2S_RedPacket_Notify_Add& wish);
+    void grab(Session& session, const RedPacket::Msg_C2S_RedPacket_Notify_Get& wish);
+    void tellShares(Session& session, const RedPacket::Msg_C2S_RedPacket_Notify_History& wish);
+
+    std::vector<Packet> packets_;
+};
+
+}
