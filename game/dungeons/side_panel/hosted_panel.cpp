@@ -51,7 +51,7 @@ static constexpr HostedKind hostedKinds[] = {
      {{{"", "FreshPanel"}, {"", "FreshSingleBossInfo"}, {"", "FreshCrossServerBossPanel"}}}},
     {"mountbossleftpanel", "MountBossLeftPanelData", "幻境boss", HostedKind::LeftTab, 0, 0,
      {{{"", "FreshPanel"}, {"", "FreshSingleBossInfo"}, {"", "ShowNormalMonster"}}}},
-    {"quanmindatipanel", "QuanMinDaTiData", "全民答题", HostedKind::TopOfScreen, Named::question, 69,
+    {"quanmindatipanel", "QuanMinDaTiData", "全民答题", HostedKind::TopOfScreen, Named::question, 1142,
      {{{"QuanMinDaTiData_ShowLeftQuestion", "ShowLeftQuestion"},
        {"QuanMinDaTiData_UpdateQuestionResult", "HandleTalk2"},
        {"QuanMinDaTiData_UpdateQuestionAnswer", "HandleTalk3"},
