@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/tweener.h"
+#include "growth/pets/mines/slave_mine.h"
 #include "messages/RedPacket.h"
 #include "protocol/records/chat.h"
 #include "social/chat/chat_markup.h"
@@ -18,17 +19,6 @@
 using LogicLibrary::RedPacketCtrlLogic;
 
 static constexpr int32_t diamonds = 19008;
-
-// Whole units only: the card is small.
-static Text roughly(int32_t amount)
-{
-    constexpr int32_t tenThousand = 10000, tenMillion = 10000000;
-    if (amount > tenMillion)
-        return std::to_string(amount / tenMillion) + Global::GetTip("S_M_I_L_11018");
-    if (amount > tenThousand)
-        return std::to_string(amount / tenThousand) + Global::GetTip("S_H_10529");
-    return std::to_string(amount);
-}
 
 // What is read again later shows the packet as opened: the link's last number tells it.
 static void markInChat(int32_t packet)
@@ -75,7 +65,7 @@ void RedPacketCtrlData::RedPacketAnswerGet(const Ref<Outcome>& outcome)
         mSlaveMineBtnAction = {};
         ChaiObj->setActive(false);
         check_btn->setActive(true);
-        showWon(roughly(outcome->nMoney), Global::GetMoneyTypeSpriteName(diamonds));
+        showWon(slaveMine::inUnits(outcome->nMoney), Global::GetMoneyTypeSpriteName(diamonds));
     }
     markInChat(outcome->nPacketID);
 }
@@ -94,7 +84,8 @@ void RedPacketCtrlData::ShowSlaveMineReward(const ValueMap& reward)
     mTipsLab->setText(Global::GetTip("S_M_O_I_P_1"));
     ChaiObj->setActive(true);
     check_btn->setActive(false);
-    showWon(roughly(BQUtil::ParseInt(won[1])) + (times > 1 ? "x" + std::to_string(times) : ""),
+    showWon(slaveMine::inUnits(BQUtil::ParseInt(won[1])) +
+                (times > 1 ? "x" + std::to_string(times) : ""),
             Global::GetMoneyTypeSpriteName(BQUtil::ParseInt(won[0])));
 }
 

@@ -327,9 +327,9 @@ Routine PetMinesRoad::open()
     co_await see("slavemineopenpanel/赤铜矿");
     co_await picture("kinds");
     co_await tap("slavemineopenpanel/开启");
-    co_await see("slavemineopenpanel/sure_btn");
+    co_await see("redpacketctrl/take_btn");
     co_await picture("what-it-gives");
-    co_await tap("slavemineopenpanel/sure_btn");
+    co_await tap("redpacketctrl/take_btn");
     co_await see("slaveminepanel/owner_lbl", "自己");
     co_await picture("opened");
 }
@@ -375,7 +375,7 @@ Routine MinePlunderRoad::lead()
     co_await openFunction("灵宠");
     co_await tap("petsystempanel/灵矿");
     co_await tap("slavemineopenpanel/开启");
-    co_await tap("slavemineopenpanel/sure_btn");
+    co_await tap("redpacketctrl/take_btn");
     co_await see("slaveminepanel/owner_lbl", "自己");
     part<SlaveMineServer>().passTime(80);
     co_await see("slaveminepanel/收取");

@@ -91,9 +91,10 @@ TEST_F(PetMines, AMineIsOpenedOnceAfterItsRewardWasSeen)
         tap("slavemineopenpanel/开启");
     EXPECT_EQ(asked(102), 1);
     tellFlag(4);
-    tap("sure_btn");
+    pass(0.3);  // the envelope opens
+    tap("redpacketctrl/take_btn");
     EXPECT_EQ(asked(101), 1);
-    EXPECT_FALSE(shown("sure_btn"));
+    EXPECT_FALSE(shown("redpacketctrl/take_btn"));
 }
 
 TEST_F(PetMines, HisOwnMinesYieldAndAreCollectedOnce)

@@ -4,7 +4,6 @@
 #include "core/global.h"
 #include "engine/widgets/list.h"
 #include "growth/pets/mines/slave_mine.h"
-#include "items/cells/item_cells.h"
 #include "messages/SlaveMine.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -119,27 +118,20 @@ void SlaveMineOpenData::OnFlag(const Ref<SlaveMine::operateFlag>& outcome)
         ask(Global::GetTip("TIP_SLAVEOPEN_GOGETTXT"), [] { SystemOpenUtil::OpenPanel(pets); });
 }
 
+// In the envelope of red packets, whose button opens the mine.
 void SlaveMineOpenData::ShowReward()
 {
     const Ref<SlaveMine_configDB> row = JsonDB::SlaveMine_configDBDict.get(mOpenKey);
     if (!row)
         return;
-    const slaveMine::Yield reward = slaveMine::yieldOf(row->_t_OpenAward);
-    reward_go->setActive(true);
-    showItem(reward_tf, reward.item, int64_t(reward.count) * std::max(mRate, 1));
+    const Callback<> open{this, [this, key = mOpenKey] { SureOpenMine(key); }};
+    MsgDispatch::SendMsg("RedPacketCtrl_ShowSlaveMineReward",
+                         ValueMap{{"msg", row->_t_OpenAward}, {"rate", mRate}, {"action", open}},
+                         true);
 }
 
-void SlaveMineOpenData::SureOpenMine()
+void SlaveMineOpenData::SureOpenMine(int32_t key)
 {
-    Global::OpenCloseSound();
-    if (!asking.ask())
-        return;
-    reward_go->setActive(false);
-    slaveMine::send(101, std::to_string(mOpenKey));
-}
-
-void SlaveMineOpenData::CloseReward()
-{
-    Global::OpenCloseSound();
-    reward_go->setActive(false);
+    if (asking.ask())
+        slaveMine::send(101, std::to_string(key));
 }

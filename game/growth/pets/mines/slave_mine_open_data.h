@@ -33,13 +33,10 @@ private:
 class SlaveMineOpenData : public CustomBehavior {
 public:
     void ShowHelpDesp();
-    void SureOpenMine();
-    void CloseReward();
 
     Ref<Grid> mine_grid;
     Ref<SlaveMineOpenItemData> mineItem_pref;
     Ref<Label> tips_lbl, times_lbl;
-    Ref<Node> reward_go, reward_tf;
 
 protected:
     void onCreate() override;
@@ -49,6 +46,7 @@ private:
     void ChecMineIfOpen(int32_t key);
     void OnFlag(const Ref<SlaveMine::operateFlag>& outcome);
     void ShowReward();
+    void SureOpenMine(int32_t key);
 
     int32_t mOpenKey = 0, mRate = 1;
     AnswerSlot asking;
