@@ -29,6 +29,7 @@ constexpr struct {
     {10016, "function_investment", true},
     {10075, "function_limited_gift", true},
     {10033, "function_gourd", true},
+    {10157, "function_fashion", true},
     {10020, "function_egg", true},
     {10012, "function_cornucopia", true},
     {10017, "function_wheel", true},

@@ -72,7 +72,12 @@ private:
 
 // An open panel hears of all that happens meanwhile, so it shows what a newly opened one shows.
 struct Reopened : Playing {
-    Reopened() { allowError(); }
+    Reopened()
+    {
+        constexpr int32_t meditation = 1199;  // an idle hero would sit down and gain experience
+        allowError();
+        row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
+    }
 
     void live()
     {

@@ -86,7 +86,7 @@ void Player3DMain::StopAutoMove()
         DisplayMap::mPlantLoading->StopLoading();
     DisplayMap::mIsCollecting = false;
     if (DisplayMap::mIsSitting)
-        SittingData::Instance()->CanelSitting();
+        SittingData::CanelSitting();
     DisplayMap::mIsSitting = false;
     DisplayMap::mOneAttack = false;
     DisplayMap::mOneSkill = 0;

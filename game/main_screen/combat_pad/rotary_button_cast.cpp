@@ -106,7 +106,7 @@ void RotaryButton::OnGoToEnd()
 void RotaryButton::ClickHander()
 {
     if (DisplayMap::mIsSitting)
-        SittingData::Instance()->CanelSitting();
+        SittingData::CanelSitting();
     if (objLock->active() || !heroMayCast())
         return;
     DisplayMap::mIsCrossAuto = false;

@@ -108,7 +108,7 @@ void UIMsgReceive::DoAutoSitting()
 {
     constexpr int32_t meditation = 1199;
     if (isLeftToHimself() && isFunctionOpen(meditation))
-        SittingData::Instance()->GoSitting(false);
+        SittingData::GoSitting(false);
 }
 
 // A time that has run out ends below 0.

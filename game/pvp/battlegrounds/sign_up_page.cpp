@@ -7,8 +7,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/social.h"
 #include "pvp/battlegrounds/sign_up_logic.h"
-#include "settings/functions/open_feature.h"
-#include "tables/bigdealDB.h"
+#include "pvp/match/event_rules.h"
 #include "tables/grab_flag_war_configDB.h"
 #include "tables/grab_flag_war_rank_awardDB.h"
 #include "tables/peakedness_fight_configDB.h"
@@ -37,12 +36,7 @@ void SignUpPage::onCreate()
     listen(logic()->battle().players, &SignUpPage::UpdateSignUpPlayerInfo);
     const Rules rules = this->rules();
     showRewards(ItemParent, Global::ParseAwardMsg(rules.awards));
-    time_lbl->setText("");
-    for (const Ref<bigdealDB>& row : JsonDB::bigdealDBDict.values())
-        if (row->_activityID == rules.activity) {
-            time_lbl->setText(Global::GetTip("F_C_D_11379") + row->_time);
-            break;
-        }
+    showOpeningTime(time_lbl, rules.activity);
 }
 
 void SignUpPage::onStart()
@@ -150,14 +144,10 @@ void SignUpPage::Call_Click()
 
 void SignUpPage::RankAwardClick()
 {
-    const List<Text> names;
-    const List<int32_t> awards;
-    for (const auto& [rank, award] : rules().ranks) {
-        names.add(std::to_string(rank));
-        awards.add(award);
-    }
-    openFeaturePanel("rankawardpanel",
-                     ValueMap{{"rankNameList", names}, {"rankAwardList", awards}});
+    const List<RankAward> awards;
+    for (const auto& [rank, award] : rules().ranks)
+        awards.add({std::to_string(rank), award});
+    openRankAwards(awards);
 }
 
 Ref<SignUpLogic> DianFengPanelData::logic() const

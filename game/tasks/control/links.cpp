@@ -131,7 +131,7 @@ void XmlDataParse::GotoTheTarget(const Text& link_text)
 {
     stopGathering();
     if (DisplayMap::mIsSitting) {
-        SittingData::Instance()->CanelSitting();
+        SittingData::CanelSitting();
         DisplayMap::mIsSitting = false;
     }
     ParseLinkText(link_text);

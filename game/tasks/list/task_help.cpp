@@ -32,7 +32,7 @@ constexpr std::pair<const char*, void (*)()> helpsByCaption[] = {
     {"S_O_U_11147", [] { MiniTaskPanelData::Intance->ClickFirstTask(TaskType::Reward); }},
     {"U_A_I_1", takeUpGuildTask},
     {"S_O_U_11148", [] { MiniTaskPanelData::Intance->ClickFirstTask(TaskType::Border); }},
-    {"T_H_11440", [] { SittingData::Instance()->GoSitting(true); }},
+    {"T_H_11440", [] { ModelManager::Get<LogicLibrary::SittingLogic>()->GoSitting(); }},
 };
 
 }

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "economy/payment/paid_offer.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/effect_slot.h"
+
+class UI3DModel;
+namespace Misc {
+struct s_c_flyUpRoad_data;
+}
+namespace engine {
+class Grid;
+class ScrollView;
+class Sprite;
+}
+
+// An offer with tasks, as long as its button is on the main screen: paid for, done, and claimed.
+class FlyUpRoadPanelData : public CustomBehavior {
+public:
+    void RechargeClick();
+    void GotoBossClick();
+    void ClostClick();
+
+    Ref<Sprite> effect_spr, model_spr;
+    Ref<Label> recharge_lbl, gotoBoss_lbl, taskDesp_lbl;
+    Ref<Node> recharge_btn;
+    Ref<ScrollView> reward_sv, attrItem_sv;
+    Ref<Grid> reward_grid, attrItem_grid;
+    Ref<AttributeRow> attrLine_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    enum State { ToBuy, ToClaim };
+
+    void Ask();
+    void LoadDBData();
+    void showModel();
+    void RefreshPanel(const Ref<Misc::s_c_flyUpRoad_data>& data);
+
+    Ref<Misc::s_c_flyUpRoad_data> panelData;
+    Ref<UI3DModel> ui3DModel;
+    PaidOffer road{this, &FlyUpRoadPanelData::Ask};
+    AnswerSlot claiming;
+    EffectSlot glow{this};
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Seats players, and pays them as long as they stay where they are.
+class MeditationServer : public ServerPart {
+public:
+    struct Seat {
+        int32_t x = 0, y = 0;
+        double nextGain = 0;
+        int32_t gained = 0;
+    };
+    using Sitting = std::optional<Seat>;
+
+    void onOpen() override;
+    void onLeave(Session& session) override;
+    void onTick(double seconds) override;
+
+private:
+    void sitDown(Session& session);
+    void standUp(Session& session);
+    void pay(Session& session, Seat& seat);
+    void tellAll(Session& session, bool sits) const;
+};
+
+}

@@ -1,0 +1,119 @@
+#include "sandbox/activities/offers/timed_offer_server.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "messages/GameActivity2.h"
+#include "messages/Misc.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "tables/CrackToolDB.h"
+
+namespace sandbox {
+
+static constexpr int32_t roadGrade = 4401, miscWindow = 2009, toolItem = 1003;
+
+void TimedOfferServer::onOpen()
+{
+    answer("misc", 116, &TimedOfferServer::tellRoad);
+    answer("misc", 117, &TimedOfferServer::claimRoad);
+    answer("CrackTool", 100, &TimedOfferServer::tellTimes);
+    answer("CrackTool", 200, &TimedOfferServer::addTimes);
+    answer("CrackTool", 300, &TimedOfferServer::useTool);
+    answer("GameActivity", 1048, &TimedOfferServer::tellFashion);
+}
+
+void TimedOfferServer::onEnter(Session& session)
+{
+    constexpr int32_t fromLevel = 60, openFor = 9000;
+    if (session.role->level < fromLevel || session.role->state<Offers>().road == Over)
+        return;
+    const auto offer = make<Misc::s_c_flyUpRoad_cd>();
+    offer->cd = openFor;
+    session.replyToWindow(miscWindow, 21, offer);
+}
+
+void TimedOfferServer::onKill(Session& session, const Thing&)
+{
+    ++session.role->state<Offers>().bossesSlain;
+}
+
+void TimedOfferServer::onPayment(Session& session, int32_t grade)
+{
+    if (grade == roadGrade)
+        session.role->state<Offers>().road = ToClaim;
+}
+
+void TimedOfferServer::tellRoad(Session& session)
+{
+    const Offers& offers = session.role->state<Offers>();
+    const auto told = make<Misc::s_c_flyUpRoad_data>();
+    told->state = offers.road;
+    told->finishList.add(session.role->level);
+    told->finishList.add(offers.bossesSlain);
+    session.replyToWindow(miscWindow, 22, told);
+}
+
+void TimedOfferServer::claimRoad(Session& session)
+{
+    if (int32_t& state = session.role->state<Offers>().road; state == ToClaim) {
+        state = Over;
+        give(session, Global::GetGlobalConfig("FlyUpRoad_Award"));
+        session.replyToWindow(miscWindow, 21, make<Misc::s_c_flyUpRoad_cd>());
+    }
+    tellRoad(session);
+}
+
+void TimedOfferServer::tellTimes(Session& session)
+{
+    const auto told = make<CrackTool::S_C_OpenPanel>();
+    told->nNum = session.role->state<Offers>().toolTimes;
+    session.replyToWindow(2037, 1, told);
+}
+
+void TimedOfferServer::addTimes(Session& session)
+{
+    if (take(session, toolItem, 1))
+        ++session.role->state<Offers>().toolTimes;
+    else
+        NoticeServer::notice(session, "百宝令不足");
+    tellTimes(session);
+}
+
+void TimedOfferServer::useTool(Session& session, const CrackTool::C_S_ReceiveReward& wish)
+{
+    int32_t& times = session.role->state<Offers>().toolTimes;
+    const auto row = JsonDB::CrackToolDBDict.get(wish.nId);
+    if (times < 1)
+        NoticeServer::notice(session, "可用次数不足");
+    else if (row) {
+        --times;
+        give(session, row->_itemId, row->_num);
+    }
+    tellTimes(session);
+}
+
+void TimedOfferServer::tellFashion(Session& session)
+{
+    constexpr int32_t openFor = 172800;
+    constexpr struct {
+        int32_t piece, state, function;
+        const char* way;
+    } pieces[] = {{1002, 1, 1103, "击败首领"},
+                  {2005, 0, 1093, "日常活动"},
+                  {3003, 0, 1343, "参与寻宝"},
+                  {4002, 0, 999999, "敬请期待"}};
+    const auto told = make<GameActivity2::S_C_UnderOnePanel>();
+    told->nTitleId = 1020;
+    told->nRemainTime = openFor;
+    for (const auto& [piece, state, function, way] : pieces) {
+        const auto fashion = make<GameActivity2::UnderOneFashion>();
+        fashion->nFashionId = piece;
+        fashion->nState = state;
+        fashion->nFuncId = function;
+        fashion->sDesc = Text(way);
+        told->list.add(fashion);
+    }
+    session.replyToWindow(61, 157, told);
+}
+
+}

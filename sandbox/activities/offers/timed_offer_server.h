@@ -1,0 +1,33 @@
+#pragma once
+
+#include "messages/CrackTool.h"
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// Three offers around the main screen: the road to flying up, the tool of rewards, and the event
+// for who collects fashion.
+class TimedOfferServer : public ServerPart {
+public:
+    enum RoadState { ToBuy, ToClaim, Over };
+    struct Offers {
+        int32_t road = ToBuy;
+        int32_t bossesSlain = 0;
+        int32_t toolTimes = 3;
+    };
+
+    void onOpen() override;
+    void onEnter(Session& session) override;
+    void onKill(Session& session, const Thing& monster) override;
+    void onPayment(Session& session, int32_t grade) override;
+
+private:
+    void tellRoad(Session& session);
+    void claimRoad(Session& session);
+    void tellTimes(Session& session);
+    void addTimes(Session& session);
+    void useTool(Session& session, const CrackTool::C_S_ReceiveReward& wish);
+    void tellFashion(Session& session);
+};
+
+}
