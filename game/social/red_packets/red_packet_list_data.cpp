@@ -16,9 +16,10 @@
 
 #include <fmt/format.h>
 
+using namespace redPackets;
+
 void RedPacketRow::SetInfo(const Packet& info)
 {
-    enum Kind : int32_t { OfGuild = 1, OfWorld, OfActivity, OfSystem };
     packet = info;
     node()->setName(std::to_string(info->nPacketID));
     const int32_t kind = info->nPacketType;

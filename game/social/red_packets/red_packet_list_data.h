@@ -48,13 +48,12 @@ protected:
 
 private:
     using PacketList = RedPacket::Msg_S2C_RedPacket_Answer_List;
-    enum Kind : int32_t { OfGuild = 1, OfWorld, OfActivity, OfSystem };
 
     void ask();
     void ShowList(const Ref<PacketList>& list);
     void open(const RedPacketRow::Packet& packet);
     bool mayGrabElseTold() const;
 
-    int32_t mType = OfGuild;
+    int32_t mType = redPackets::OfGuild;
     Ref<PacketList> mList;
 };

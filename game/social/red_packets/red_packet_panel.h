@@ -7,6 +7,11 @@ namespace RedPacket {
 struct sRedPacketPlayerInfo;
 }
 
+// Who gives it: a guild's member, the world, a player at an activity, or the activity itself.
+namespace redPackets {
+enum Kind : int32_t { OfGuild = 1, OfWorld, OfActivity, OfSystem };
+}
+
 // A panel of red packets. It ends with the map, the connection and the character.
 class RedPacketPanel : public CustomBehavior {
 public:

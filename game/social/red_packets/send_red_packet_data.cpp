@@ -41,7 +41,7 @@ void SendRedPacketData::onCreate()
 void SendRedPacketData::Init(const Value& kind)
 {
     mType = kind.is<int32_t>() ? kind.exact<int32_t>() : 0;
-    if (mType == OfGuild)
+    if (mType == redPackets::OfGuild)
         OwnGuild::ask();
     packDesp->setDefaultText(Global::GetTip("s_10"));
     show();
@@ -50,9 +50,10 @@ void SendRedPacketData::Init(const Value& kind)
 // A guild's packet has at most a share for each member.
 int32_t SendRedPacketData::mostShares() const
 {
-    if (mType == OfActivity)
+    if (mType == redPackets::OfActivity)
         return std::numeric_limits<int32_t>::max();
-    const Ref<InterMsg::InterGuild> guild = mType == OfGuild ? OwnGuild::record() : nullptr;
+    const Ref<InterMsg::InterGuild> guild =
+        mType == redPackets::OfGuild ? OwnGuild::record() : nullptr;
     return guild ? std::max(guild->mMemberNumber, 1) : 1;
 }
 
@@ -85,8 +86,9 @@ void SendRedPacketData::changeTotal(int32_t diamonds)
 
 void SendRedPacketData::show()
 {
-    const Text noShares = mType == OfGuild ? Global::GetTip("S_R_P_L_11129", mostShares())
-                                           : Global::GetTip("S_R_P_L_11130");
+    const Text noShares = mType == redPackets::OfGuild
+                              ? Global::GetTip("S_R_P_L_11129", mostShares())
+                              : Global::GetTip("S_R_P_L_11130");
     packNum->setText(shares > 0 ? std::to_string(shares) : noShares);
     Global::SetGrey(jia, shares >= mostShares());
     Global::SetGrey(jian, shares <= 1);

@@ -31,7 +31,6 @@ protected:
     void Close() override;
 
 private:
-    enum Kind : int32_t { OfGuild = 1, OfActivity = 3 };
     enum class Entry { None, Shares, Total };
 
     int32_t mostShares() const;
