@@ -34,6 +34,7 @@ constexpr struct {
     {10012, "function_cornucopia", true},
     {10017, "function_wheel", true},
     {10087, "function_clover", true},
+    {1142, "function_quiz", true},
     {10010, nullptr, true},  // the main screen has its icon, and those of the next
     {1008611, nullptr, true},
     {1008607, nullptr, false},

@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "messages/Npc.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/activities/bonfire/bonfire_server.h"
 #include "sandbox/activities/welfare/talk_offer_server.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/world/map_server.h"
@@ -67,7 +68,8 @@ void NpcServer::talk(Session& session, uint32_t npcId, const Text& key, int32_t 
 {
     const Land& land = part<MapServer>().landOf(session);
     const auto found = land.things.find(npcId);
-    if (found == land.things.end() || found->second.type != InterMsg::InterGhost::GHOST_TYPE_NPC)
+    if (found == land.things.end() || found->second.type != InterMsg::InterGhost::GHOST_TYPE_NPC ||
+        found->second.kind == BonfireServer::bonfire)
         return;
     const Thing& npc = found->second;
     if (cellsBetween(npc.x, npc.y, session.role->x, session.role->y) > talkingCells)

@@ -13,7 +13,7 @@ namespace sandbox {
 
 namespace {
 
-enum Npc { Elder = 1, Smith, Herbalist, Guard, Merchant };
+enum Npc { Elder = 1, Smith, Herbalist, Guard, Merchant, Bonfire };
 enum Monster { Wolf = 2001, WolfKing, Herb = 2004, Boar, Toadstool, Bandit, Golem };
 
 // clang-format off
@@ -27,6 +27,7 @@ constexpr struct {
     {"village", Herbalist, 23, 35, 2},
     {"village", Merchant,  36, 35, 6},
     {"village", Guard,     62, 42, 4},
+    {"village", Bonfire,   35, 26, 4},
     {"field",   Guard,     13, 27, 4},
 };
 
@@ -58,12 +59,12 @@ constexpr std::pair<int32_t, int32_t> formation[] = {{0, 0}, {3, -2},  {-3, 2},
 
 Thing npcAt(int32_t kind, int32_t x, int32_t y, int32_t dir)
 {
-    constexpr int32_t firstModel = 20000, personHeight = 100;
+    constexpr int32_t firstModel = 20000, personHeight = 100, fire = 70006;
     const Ref<npcdefDB> row = JsonDB::Get_npcdefDB(kind);
     return {.type = InterGhost::GHOST_TYPE_NPC,
             .kind = kind,
             .name = row->_t_name,
-            .cloth = firstModel + kind,
+            .cloth = kind == Bonfire ? fire : firstModel + kind,
             .nameHeight = personHeight,
             .x = x,
             .y = y,

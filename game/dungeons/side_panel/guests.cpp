@@ -88,6 +88,8 @@ void Guests::welcome(HostedPanel& panel)
         host_->SetHelpMsg(kind.help, !isOnTop);
     if (kind.activity == ActivityName::immortalWar)
         welcomeImmortalWar(panel);
+    if (kind.activity == ActivityName::question)
+        panel.tell("SetLeftParent", host_->view()->LeftObj);
 }
 
 // Its strip may come while the war is still awaited. The news of its columns begin it.

@@ -7,6 +7,7 @@
 #include "engine/reflection/registry.h"
 #include "engine/widgets/panel.h"
 #include "tables/activity_name_configDB.h"
+#include "tables/answer_configDB.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
@@ -50,6 +51,14 @@ static constexpr HostedKind hostedKinds[] = {
      {{{"", "FreshPanel"}, {"", "FreshSingleBossInfo"}, {"", "FreshCrossServerBossPanel"}}}},
     {"mountbossleftpanel", "MountBossLeftPanelData", "幻境boss", HostedKind::LeftTab, 0, 0,
      {{{"", "FreshPanel"}, {"", "FreshSingleBossInfo"}, {"", "ShowNormalMonster"}}}},
+    {"quanmindatipanel", "QuanMinDaTiData", "全民答题", HostedKind::TopOfScreen, Named::question, 1142,
+     {{{"QuanMinDaTiData_ShowLeftQuestion", "ShowLeftQuestion"},
+       {"QuanMinDaTiData_UpdateQuestionResult", "HandleTalk2"},
+       {"QuanMinDaTiData_UpdateQuestionAnswer", "HandleTalk3"},
+       {"QuanMinDaTiData_UpdateGift", "UpdateGift"},
+       {"QuanMinDaTiData_UpdateRightNum", "UpdateRightNum"},
+       {"QuanMinDaTiData_UpdateAwardInfo", "HandleTalk6"},
+       {"QuanMinDaTiData_UpdateChoose", "HandleTalk8"}}}},
 };
 // clang-format on
 
@@ -63,6 +72,15 @@ bool HostedKind::takesRanking() const
     return std::ranges::any_of(news, [](const News& one) { return one.method == "InitMain"; });
 }
 
+// The quiz names its map among its settings.
+bool HostedKind::isAtHome() const
+{
+    if (activity != Named::question)
+        return world::mapId().find(map) != Text::npos;
+    const Ref<answer_configDB> quiz = JsonDB::answer_configDBDict.get(1);
+    return quiz && quiz->_sence_id == world::mapId();
+}
+
 Text ActivityName::of(int32_t activity)
 {
     const Ref<activity_name_configDB> row = JsonDB::activity_name_configDBDict.get(activity);
@@ -74,7 +92,7 @@ HostedPanel::HostedPanel(const HostedKind& kind, Guests* host) : kind_(&kind), h
     for (const HostedKind::News& news : kind.news)
         if (!news.event.empty())
             ears_.add(make<EventEar>(news.event, [this, &news](const Value& message) {
-                if (message && world::mapId().find(kind_->map) != Text::npos)
+                if (message && kind_->isAtHome())
                     tell(news.method, message);
             }));
 }

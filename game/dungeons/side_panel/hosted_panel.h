@@ -40,11 +40,12 @@ struct HostedKind {
     Place place;
     int32_t activity;  // names the left tab, unless it is 0
     int32_t help;      // what the right tab explains, a row of HelpDB
-    std::array<News, 3> news;
+    std::array<News, 7> news;
     const char* map = "";  // part of the maps' ids; elsewhere its news count for nothing
 
     static std::span<const HostedKind> all();
     bool takesRanking() const;
+    bool isAtHome() const;  // he is on one of its maps
 };
 
 // One such panel: made when the first news for it come, and gone with the map.

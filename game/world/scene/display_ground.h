@@ -102,7 +102,7 @@ public:
     Ref<Node> mMapItem, mMapEffectParent;  // parents of the terrain and of its effects
     Ref<Node> mJunpButton;
     Ref<LeftTopControllerData> _LeftTopController;
-    Map<Text, Ref<Node>> datiQuanDic;  // the rings "A" and "B" of a quiz, which a script makes
+    Map<Text, Ref<Node>> datiQuanDic;  // the rings "A" and "B" of a quiz
 
     static List<int32_t> mBlockKeyList;             // of the barriers that the server has opened
     static List<Ref<MapBlockItemData>> mBlockList;  // all barriers

@@ -236,7 +236,21 @@ void DisplayGround::markSafeCircle(Vec3 centre, int32_t cells)
     }
 }
 
-void DisplayGround::LoadDaTiQuan() {}
+// Of the answers "A" and "B". The ring of the one that he has chosen is shown.
+void DisplayGround::LoadDaTiQuan()
+{
+    PoolManager::Instance()->RecycleAll(MapPools::quizRing);
+    datiQuanDic.clear();
+    const List<Ref<MapDaTiRingDB>> rows = GetDaTiRingDef(world::mapId());
+    if (rows.size() < 2)
+        return;
+    for (const auto& [answer, row] : {std::pair("A", rows[0]), {"B", rows[1]}})
+        if (const Ref<Node> ring =
+                placeMarker(MapPools::quizRing, placeOfCell(readPair(row->_point)))) {
+            ring->setActive(false);
+            datiQuanDic.set(answer, ring);
+        }
+}
 
 void DisplayGround::LoadMapScoreQuan()
 {

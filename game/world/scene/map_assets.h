@@ -12,6 +12,7 @@ struct MapPools {
     static constexpr char safeBorder[] = "MapSafePool";
     static constexpr char lightRing[] = "MapScoreQuanPool";
     static constexpr char healRing[] = "MapHealQuanPool";
+    static constexpr char quizRing[] = "MapDaTiQuanPool";
     static constexpr char roadArrow[] = "MapRoadArrowPool";
 };
 

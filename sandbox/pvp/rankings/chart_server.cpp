@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "items/recycle/recycling.h"
 #include "pvp/rankings/chart.h"
+#include "sandbox/activities/quiz/quiz_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
@@ -13,7 +14,7 @@
 
 namespace sandbox {
 
-static constexpr int32_t fightPower = 107, guildPower = 119;
+static constexpr int32_t fightPower = 107, quizPoints = 116, guildPower = 119;
 
 void ChartServer::onOpen()
 {
@@ -52,9 +53,13 @@ std::vector<ChartServer::Entry> ChartServer::entriesOf(int32_t chart)
         if (isOfJob && role->job - firstJob != chart - firstOfJob)
             continue;
         const bool isPlayer = !PeopleServer::isInvented(role->id);
+        const int32_t answers = role->state<QuizServer::Score>().points;
+        if (chart == quizPoints && isPlayer && answers == 0)
+            continue;
         const int64_t value =
             chart == Chart::Level || isOfJob         ? role->level
             : chart == Chart::Reputation && isPlayer ? role->state<RealmServer::Realm>().prestige
+            : chart == quizPoints                    ? isPlayer ? answers : role->id % 7 + 1
             : chart == fightPower                    ? CharacterServer::fightPower(*role)
                                   : int64_t(role->level) * (40 + role->id * chart % 23);
         entries.push_back({.role = role, .value = value});

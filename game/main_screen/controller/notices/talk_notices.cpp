@@ -85,7 +85,10 @@ void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
     const auto talk = window.get("talkid", 0).to<int32_t>();
     switch (window.at("windowid").to<int32_t>()) {
     case Dungeons: return UIManager::Open("dungeonspanel", window);
-    case Toast: return UIManager::Open("toastpanel", window);
+    case Toast:
+        if (!UIManager::IsPanelDisplay("toastpanel"))  // else it hears the news itself
+            UIManager::Open("toastpanel", window);
+        return;
     case Friends: return MsgDispatch::SendMsg("RecommendFriendData", window, true);
     case Killer: WhoKillMe = window.at("msg").to<Text>(); return;
     case RechargeActivities:

@@ -1,0 +1,86 @@
+#include "sandbox/activities/bonfire/bonfire_server.h"
+
+#include "sandbox/economy/shop_server.h"
+#include "sandbox/world/map_server.h"
+
+#include <fmt/format.h>
+
+namespace sandbox {
+
+// What charcoal and water change of the time that is left.
+static constexpr struct {
+    const char* command;
+    int32_t silver, seconds;
+} deeds[] = {
+    {"jiaxt", 100, 30}, {"jiazt", 300, 100}, {"jiadt", 500, 180},
+    {"jiaoxs", 0, -10}, {"jiaozs", 0, -30},  {"jiaods", 0, -60},
+};
+
+void BonfireServer::onOpen()
+{
+    answer(Id::cReqNPCTalk, &BonfireServer::talk);
+    answer(Id::cReqNPCShop, &BonfireServer::sell);
+}
+
+bool BonfireServer::isBonfire(Session& session, uint32_t npc)
+{
+    constexpr int32_t reach = 8;
+    const std::map<uint32_t, Thing>& things = part<MapServer>().landOf(session).things;
+    const auto found = things.find(npc);
+    return found != things.end() && found->second.kind == bonfire &&
+           cellsBetween(found->second.x, found->second.y, session.role->x, session.role->y) <=
+               reach;
+}
+
+void BonfireServer::talk(Session& session, uint32_t npc, const Text& command)
+{
+    constexpr int32_t silver = 19011;
+    if (!isBonfire(session, npc))
+        return;
+    Warmth& warmth = session.role->state<Warmth>();
+    if (command == "kaishi")
+        warmth.isWarming = warmth.secondsLeft > 0;
+    else if (command == "guanbi")
+        warmth.isWarming = false;
+    for (const auto& deed : deeds)
+        if (command == deed.command && take(session, silver, deed.silver)) {
+            warmth.secondsLeft = std::max(0.0, warmth.secondsLeft + deed.seconds);
+            ++warmth.points;
+        }
+    tell(session, npc);
+}
+
+void BonfireServer::tell(Session& session, uint32_t npc)
+{
+    constexpr int32_t bonfireWindow = 3, open = 0;
+    const Warmth& warmth = session.role->state<Warmth>();
+    session.reply(Id::cResNPCTalkWindow, npc, bonfireWindow, open,
+                  fmt::format("{}_{}_{}?{}_0", warmth.points, int32_t(warmth.secondsLeft),
+                              warmth.experience, warmth.isWarming ? "400" : "000"));
+}
+
+void BonfireServer::sell(Session& session, uint32_t npc, int32_t)
+{
+    if (isBonfire(session, npc))
+        part<ShopServer>().openStall(session, npc);
+}
+
+void BonfireServer::onTick(double seconds)
+{
+    constexpr int32_t experience = 19001, gain = 500;
+    constexpr double interval = 5;
+    for (Session* const player : server().players()) {
+        Warmth& warmth = player->role->state<Warmth>();
+        if (!warmth.isWarming)
+            continue;
+        warmth.secondsLeft = std::max(0.0, warmth.secondsLeft - seconds);
+        warmth.isWarming = warmth.secondsLeft > 0;
+        if ((warmth.sinceGain += seconds) < interval)
+            continue;
+        warmth.sinceGain = 0;
+        warmth.experience += gain;
+        give(*player, experience, gain);
+    }
+}
+
+}

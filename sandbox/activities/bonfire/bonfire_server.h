@@ -1,0 +1,29 @@
+#pragma once
+
+#include "sandbox/server/server_part.h"
+
+namespace sandbox {
+
+// The bonfire on the village's square: who warms himself there gains experience as long as his
+// charcoal burns.
+class BonfireServer : public ServerPart {
+public:
+    static constexpr int32_t bonfire = 6;  // its row of npcdefDB
+
+    void onOpen() override;
+    void onTick(double seconds) override;
+
+private:
+    struct Warmth {
+        int32_t points = 0, experience = 0;
+        double secondsLeft = 60, sinceGain = 0;
+        bool isWarming = false;
+    };
+
+    void talk(Session& session, uint32_t npc, const Text& command);
+    void sell(Session& session, uint32_t npc, int32_t page);
+    bool isBonfire(Session& session, uint32_t npc);
+    static void tell(Session& session, uint32_t npc);
+};
+
+}

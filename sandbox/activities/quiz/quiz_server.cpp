@@ -1,0 +1,222 @@
+#include "sandbox/activities/quiz/quiz_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "items/cells/item_cells.h"
+#include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/world/land.h"
+#include "tables/MapDaTiRingDB.h"
+#include "tables/answer_configDB.h"
+#include "tables/question_databaseDB.h"
+
+namespace sandbox {
+
+using namespace QuanMinDaTiSpace;
+
+static constexpr int32_t quizWindow = 68, secondsToWait = 5;
+static constexpr const char* quizSystem = "AnswerQuestion";
+
+static const answer_configDB& settings()
+{
+    return *JsonDB::Get_answer_configDB(1);
+}
+
+// Those with two answers are for the map.
+static int32_t questionOf(bool isOnMap, int32_t number)
+{
+    for (const auto& [id, row, _] : JsonDB::question_databaseDBDict)
+        if (row->_result_C.empty() == isOnMap && --number == 0)
+            return id;
+    return 0;
+}
+
+void QuizServer::onOpen()
+{
+    answer(quizSystem, 100, &QuizServer::openPanel);
+    answer(quizSystem, 200, &QuizServer::enterMap);
+    answer(quizSystem, 400, &QuizServer::choose);
+    answer(quizSystem, 500, &QuizServer::closePanel);
+}
+
+void QuizServer::openPanel(Session& session)
+{
+    begin(session, false);
+}
+
+void QuizServer::enterMap(Session& session)
+{
+    if (part<DungeonServer>().isInside(session))
+        return;
+    part<DungeonServer>().enter(session, settings()._sence_id);
+    DungeonServer::countDown(session, secondsToWait);
+    begin(session, true);
+}
+
+void QuizServer::begin(Session& session, bool isOnMap)
+{
+    Quiz& quiz = quizzes_[session.role->id] = {.isOnMap = isOnMap, .secondsLeft = secondsToWait};
+    if (isOnMap)
+        return;
+    tellGifts(session, quiz);
+    const auto wait = make<LeftDisplay>();
+    wait->readyCountDown = secondsToWait;
+    session.replyToWindow(quizWindow, 1, wait);
+}
+
+void QuizServer::closePanel(Session& session)
+{
+    if (const auto quiz = quizzes_.find(session.role->id);
+        quiz != quizzes_.end() && !quiz->second.isOnMap)
+        quizzes_.erase(quiz);
+}
+
+void QuizServer::onLeave(Session& session)
+{
+    quizzes_.erase(session.role->id);
+}
+
+void QuizServer::onTick(double seconds)
+{
+    for (Session* const player : server().players()) {
+        const auto found = quizzes_.find(player->role->id);
+        if (found == quizzes_.end())
+            continue;
+        Quiz& quiz = found->second;
+        if (quiz.isOnMap && !part<DungeonServer>().isInside(*player)) {
+            quizzes_.erase(found);
+            continue;
+        }
+        if (quiz.isOnMap && quiz.stage == Stage::Asking)
+            lookWhereHeStands(*player, quiz);
+        if ((quiz.secondsLeft -= seconds) <= 0)
+            goOn(*player, quiz);
+    }
+}
+
+void QuizServer::goOn(Session& session, Quiz& quiz)
+{
+    if (quiz.stage == Stage::Asking)
+        judge(session, quiz);
+    else if (quiz.number < settings()._question_num)
+        ask(session, quiz);
+    else
+        end(session);
+}
+
+void QuizServer::ask(Session& session, Quiz& quiz)
+{
+    ++quiz.number;
+    quiz.stage = Stage::Asking;
+    quiz.secondsLeft = settings()._question_time;
+    quiz.answer = 0;
+    const auto question = make<LeftDisplay>();
+    question->nQuestionId = questionOf(quiz.isOnMap, quiz.number);
+    question->nCountDown = settings()._question_time;
+    question->nQuestionIndex = quiz.number;
+    question->nSurplusQuestion = settings()._question_num - quiz.number;
+    session.replyToWindow(quizWindow, 1, question);
+    if (quiz.isOnMap && quiz.number == 1)
+        tellGifts(session, quiz);
+}
+
+void QuizServer::choose(Session& session, const C_S_Select_Answer& answer)
+{
+    const auto quiz = quizzes_.find(session.role->id);
+    if (quiz != quizzes_.end() && !quiz->second.isOnMap && quiz->second.stage == Stage::Asking &&
+        isWithin(answer.select, 1, 4))
+        setAnswer(session, quiz->second, answer.select);
+}
+
+void QuizServer::setAnswer(Session& session, Quiz& quiz, int32_t answer)
+{
+    quiz.answer = answer;
+    const auto choice = make<dischoose>();
+    choice->nChoose = answer;
+    session.replyToWindow(quizWindow, 8, choice);
+}
+
+void QuizServer::lookWhereHeStands(Session& session, Quiz& quiz)
+{
+    constexpr int32_t radius = 2;
+    int32_t ring = 0, answer = 0;
+    for (const auto& [id, row, _] : JsonDB::MapDaTiRingDBDict) {
+        const List<int32_t> cell = TableText::numbers(row->_point, ';');
+        ++ring;
+        if (cellsBetween(session.role->x, session.role->y, cell[0], cell[1]) <= radius)
+            answer = ring;
+    }
+    if (answer != quiz.answer)
+        setAnswer(session, quiz, answer);
+}
+
+int32_t QuizServer::rightAnswer(const Session& session) const
+{
+    const auto quiz = quizzes_.find(session.role->id);
+    if (quiz == quizzes_.end() || quiz->second.number == 0)
+        return 0;
+    const int32_t question = questionOf(quiz->second.isOnMap, quiz->second.number);
+    return JsonDB::Get_question_databaseDB(question)->_right_point;
+}
+
+// Each gift comes with the answer that earns it.
+void QuizServer::judge(Session& session, Quiz& quiz)
+{
+    quiz.stage = Stage::Judged;
+    quiz.secondsLeft = settings()._question_cache_time;
+    const int32_t right = rightAnswer(session);
+    const bool isRight = quiz.answer == right;
+    const auto result = make<DisResult>();
+    result->nChooseResult = isRight ? 1 : 2;
+    if (quiz.answer > 0)
+        session.replyToWindow(quizWindow, 2, result);
+    if (!isRight) {
+        const auto answer = make<DisRight>();
+        answer->nRightAnswer = right;
+        session.replyToWindow(quizWindow, 3, answer);
+        return;
+    }
+    ++session.role->state<Score>().points;
+    ++quiz.rights;
+    give(session, TableText::inRange(settings()._right_award, session.role->level));
+    const auto rights = make<RightNum>();
+    rights->nRight = quiz.rights;
+    session.replyToWindow(quizWindow, 5, rights);
+    for (const auto& [needed, gift] :
+         {std::pair(settings()._need_right_1, settings()._gift_of_king),
+          {settings()._need_right_2, settings()._gift_of_god}})
+        if (quiz.rights == needed) {
+            give(session, gift);
+            tellGifts(session, quiz);
+        }
+    session.replyToWindow(quizWindow, 9);
+}
+
+void QuizServer::tellGifts(Session& session, const Quiz& quiz)
+{
+    const auto gifts = make<GiftInfo>();
+    gifts->nNeedRightOfKing = settings()._need_right_1;
+    gifts->nNeedRightOfGod = settings()._need_right_2;
+    gifts->nStateOfKing = quiz.rights >= settings()._need_right_1;
+    gifts->nStateOfGod = quiz.rights >= settings()._need_right_2;
+    gifts->nAlreadyRight = make<RightNum>();
+    gifts->nAlreadyRight->nRight = quiz.rights;
+    gifts->nKingItem = Rewards(settings()._gift_of_king).entries.at(0).typeId;
+    gifts->nGodItem = Rewards(settings()._gift_of_god).entries.at(0).typeId;
+    session.replyToWindow(quizWindow, 4, gifts);
+}
+
+void QuizServer::end(Session& session)
+{
+    const auto awards = make<AwardInfo>();
+    for (const auto& [type, count] : Rewards(settings()._dis_award).entries) {
+        awards->listDAward.add(make<EverydayAward>());
+        awards->listDAward.back()->nItemId = type;
+        awards->listDAward.back()->nNum = int32_t(count);
+    }
+    awards->strRankCondition = Text("周日按本周答对的题数排名发奖");
+    give(session, settings()._dis_award);
+    quizzes_.erase(session.role->id);
+    session.replyToWindow(quizWindow, 6, awards);
+}
+
+}

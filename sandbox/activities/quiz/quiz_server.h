@@ -1,0 +1,51 @@
+#pragma once
+
+#include "messages/QuanMinDaTiSpace.h"
+#include "sandbox/server/server_part.h"
+
+struct question_databaseDB;
+
+namespace sandbox {
+
+// Holds a quiz for each player who comes: with four answers in the panel, or with two on a map,
+// where he answers by standing in a ring. Its settings and questions stand in the tables.
+class QuizServer : public ServerPart {
+public:
+    struct Score {
+        int32_t points = 0;  // right answers of the week
+    };
+
+    void onOpen() override;
+    void onTick(double seconds) override;
+    void onLeave(Session& session) override;
+
+    int32_t rightAnswer(const Session& session) const;  // to the present question, or 0
+
+private:
+    enum class Stage { Waiting, Asking, Judged };
+    struct Quiz {
+        bool isOnMap = false;
+        Stage stage = Stage::Waiting;
+        double secondsLeft = 0;
+        int32_t number = 0;  // of the present question, from 1
+        int32_t answer = 0, rights = 0;
+    };
+
+    void begin(Session& session, bool isOnMap);
+    void openPanel(Session& session);
+    void enterMap(Session& session);
+    void closePanel(Session& session);
+    void choose(Session& session, const QuanMinDaTiSpace::C_S_Select_Answer& answer);
+
+    void goOn(Session& session, Quiz& quiz);
+    void ask(Session& session, Quiz& quiz);
+    void judge(Session& session, Quiz& quiz);
+    void end(Session& session);
+    void lookWhereHeStands(Session& session, Quiz& quiz);
+    void setAnswer(Session& session, Quiz& quiz, int32_t answer);
+    void tellGifts(Session& session, const Quiz& quiz);
+
+    std::map<int64_t, Quiz> quizzes_;  // by role
+};
+
+}

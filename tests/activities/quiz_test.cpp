@@ -1,0 +1,157 @@
+#include "activities/quiz/answer_panel_data.h"
+#include "activities/quiz/quan_min_da_ti_data.h"
+#include "dungeons/results/activity_reward_data.h"
+#include "messages/QuanMinDaTiSpace.h"
+#include "sandbox/dungeons/dungeon_server.h"
+#include "tables/answer_configDB.h"
+#include "tables/question_databaseDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "world/map/current_map.h"
+
+using namespace QuanMinDaTiSpace;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t quizWindow = 68, known = 900, unknown = 901;
+
+struct Quiz : Playing {
+    Quiz()
+    {
+        auto& question = row(JsonDB::question_databaseDBDict, known);
+        question._question_des = "Which?";
+        question._result_A = "first";
+        question._result_B = "second";
+        question._result_C = "third";
+        question._result_D = "fourth";
+        question._right_point = 2;
+    }
+    void ask(int32_t id, int32_t seconds = 20) const
+    {
+        const auto question = make<LeftDisplay>();
+        question->nQuestionId = id;
+        question->nCountDown = seconds;
+        question->nQuestionIndex = 3;
+        question->nSurplusQuestion = 4;
+        replyToWindow(quizWindow, 1, question);
+    }
+    void tellChoice(int32_t answer) const
+    {
+        const auto choice = make<dischoose>();
+        choice->nChoose = answer;
+        replyToWindow(quizWindow, 8, choice);
+    }
+    void tellResult(int32_t verdict) const
+    {
+        const auto result = make<DisResult>();
+        result->nChooseResult = verdict;
+        replyToWindow(quizWindow, 2, result);
+    }
+    static Text marks(const Ref<AnswerPanelData>& panel)
+    {
+        Text marks;
+        for (const auto& row : shownRows<AnswerSelectItemData>(panel->answerItem_grid))
+            marks += !row->rightState_spr->node()->active()              ? '-'
+                     : row->rightState_spr->spriteName() == "img_duihao" ? 'v'
+                                                                         : 'x';
+        return marks;
+    }
+};
+
+TEST_F(Quiz, OneTapSendsOneAnswer)
+{
+    silenceServer();
+    open<AnswerPanelData>("answerpanel");
+    ask(known);
+    tap("answerItem_grid/3/bg_spr");
+    tap("answerItem_grid/4/bg_spr");
+    EXPECT_EQ(sent<C_S_Select_Answer>("AnswerQuestion", 400)->select, 3);
+    tellChoice(3);
+    tap("answerItem_grid/4/bg_spr");
+    EXPECT_EQ(sent<C_S_Select_Answer>("AnswerQuestion", 400)->select, 4);
+}
+
+TEST_F(Quiz, MarksTheRightAnswerAndHisOwn)
+{
+    silenceServer();
+    const auto panel = open<AnswerPanelData>("answerpanel");
+    const struct {
+        int32_t choice, verdict;
+        const char* marks;
+    } cases[] = {{3, 2, "-vx-"}, {2, 1, "-v--"}, {0, 2, "-v--"}, {4, 1, "-v-v"}};
+    for (const auto& [choice, verdict, expected] : cases) {
+        ask(known);
+        EXPECT_EQ(marks(panel), "----");
+        tellChoice(choice);
+        tellResult(verdict);
+        EXPECT_EQ(marks(panel), expected) << choice;
+    }
+}
+
+TEST_F(Quiz, AnUnknownQuestionLeavesNothingToAnswer)
+{
+    silenceServer();
+    const auto panel = open<AnswerPanelData>("answerpanel");
+    ask(known);
+    ask(unknown);
+    EXPECT_THAT(shownRows(panel->answerItem_grid).size(), 0);
+    EXPECT_EQ(read(panel->titleDesc_lbl->node()), "");
+    tellChoice(2);
+    tellResult(1);
+    ask(known);
+    EXPECT_EQ(marks(panel), "----");
+}
+
+TEST_F(Quiz, TheWeeksEndShowsTheRewardsOfBoth)
+{
+    silenceServer();
+    open<AnswerPanelData>("answerpanel");
+    tip("TIP_QUESTION_WEEK_RANK", "place {0}");
+    const auto awards = make<AwardInfo>();
+    awards->nRank = 7;
+    awards->strRankCondition = Text("of the day");
+    awards->listDAward.add(make<EverydayAward>());
+    awards->listDAward[0]->nItemId = 8002;
+    awards->listDAward[0]->nNum = 3;
+    replyToWindow(quizWindow, 6, awards);
+    frames(10);
+    EXPECT_EQ(read(shown<ActivityRewardData>()->otherTip_lbl->node()), "of the day");
+
+    pass(7);
+    awards->listSAward.add(make<SundayAward>());
+    awards->listSAward[0]->nItemId = 4002;
+    awards->listSAward[0]->nNum = 5;
+    replyToWindow(quizWindow, 6, awards);
+    frames(10);
+    EXPECT_EQ(read(shown<ActivityRewardData>()->otherTip_lbl->node()), "place 7");
+    EXPECT_EQ(shown<ActivityRewardData>()->awardGrid_grid->node()->children().size(), 2);
+}
+
+TEST_F(Quiz, ItsSidePanelBelongsToItsMap)
+{
+    ask(known);
+    frames(10);
+    EXPECT_EQ(shown<QuanMinDaTiData>(), nullptr);
+
+    auto& dungeons = part<sandbox::DungeonServer>();
+    dungeons.enter(session(), JsonDB::Get_answer_configDB(1)->_sence_id);
+    ASSERT_TRUE(until([] { return world::mapId() == "dati"; }));
+    pass(2);
+    ask(known);
+    ASSERT_TRUE(until([] { return shown<QuanMinDaTiData>() != nullptr; }));
+    frames(10);
+    EXPECT_EQ(read("content_lbl"), "Which?");
+    tellChoice(1);
+    tellResult(2);
+    EXPECT_EQ(shown<QuanMinDaTiData>()->optionA_spr->spriteName(), "btn_jujue");
+    EXPECT_FALSE(shown<QuanMinDaTiData>()->optionB_spr->node()->active());
+
+    dungeons.goHome(session());
+    ASSERT_TRUE(until([] { return world::mapId() == "village"; }));
+    EXPECT_TRUE(until([] { return !shown<QuanMinDaTiData>(); }));
+    EXPECT_FALSE(findNode("questionLeft_tf"));
+}
+
+}
