@@ -19,7 +19,8 @@ namespace {
 constexpr int32_t flowerWindow = 99;
 constexpr int32_t eventsKept = 8, giftsKept = 30;
 
-Ref<FlowerSystem::RecodeInfo> record(const Role& other, const flower_systemDB& flower, int32_t count)
+Ref<FlowerSystem::RecodeInfo> record(const Role& other, const flower_systemDB& flower,
+                                     int32_t count)
 {
     const auto player = PeopleServer::facadeOf(other);
     const auto gift = make<FlowerSystem::RecodeInfo>();
@@ -69,7 +70,8 @@ void FlowerServer::makeVeteran(Role& role)
     own.phrase = 1;
     const PeopleServer& people = part<PeopleServer>();
     own.received.add(record(*people.find(PeopleServer::Mage), *JsonDB::Get_flower_systemDB(1), 9));
-    own.received.add(record(*people.find(PeopleServer::Novice), *JsonDB::Get_flower_systemDB(2), 1));
+    own.received.add(
+        record(*people.find(PeopleServer::Novice), *JsonDB::Get_flower_systemDB(2), 1));
     own.received[0]->nTime = 3 * 3600;
     own.received[1]->nTime = 2 * 86400;
     for (const Ref<flower_systemDB>& flower : JsonDB::flower_systemDBDict.values())
@@ -113,8 +115,9 @@ void FlowerServer::giveOf(Session& session, const FlowerSystem::C_S_ClickGiveBut
     const auto flower = JsonDB::flower_systemDBDict.get(gift.nFlowerType);
     if (!flower || !receiver || receiver->id == session.role->id || gift.nNum < 1)
         return NoticeServer::notice(session, "鲜花没有送出");
-    const bool isPaid = take(session, flower->_item_id, gift.nNum) ||
-                        (gift.nNum == 1 && take(session, flower->_price._key, flower->_price._value));
+    const bool isPaid =
+        take(session, flower->_item_id, gift.nNum) ||
+        (gift.nNum == 1 && take(session, flower->_price._key, flower->_price._value));
     if (!isPaid)
         return NoticeServer::notice(session, "鲜花和钻石都不足");
     giveFrom(*session.role, *receiver, gift.nFlowerType, gift.nNum);

@@ -9,7 +9,7 @@ namespace sandbox {
 struct Flowers {
     int32_t sumCharm = 0, weekCharm = 0;
     int32_t floralValue = 0;
-    int32_t phrase = 0;  // of the flowers' language, in use
+    int32_t phrase = 0;                            // of the flowers' language, in use
     List<Ref<FlowerSystem::RecodeInfo>> received;  // the newest first
     std::map<int64_t, int32_t> intimacy;           // with each friend
 };

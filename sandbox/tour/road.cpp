@@ -104,6 +104,7 @@ Routine Road::arrive()
     });
     co_await seconds(0.5);
     co_await expect("the end of the loading", [] { return !Global::uiMsgReceive->isLoading(); });
+    co_await seconds(1);  // the icons come to rest
 }
 
 // What has just opened may still move under the finger.

@@ -25,6 +25,14 @@ void SidePanelGuest::FreshPanel(const Value&) { told.push_back("FreshPanel"); }
 void SidePanelGuest::FreshSingleBossInfo(const Value&) { told.push_back("FreshSingleBossInfo"); }
 void SidePanelGuest::FreshCrossServerBossPanel(const Value&, const Map<Text, int64_t>&) { told.push_back("FreshCrossServerBossPanel"); }
 void SidePanelGuest::ShowNormalMonster(int32_t) { told.push_back("ShowNormalMonster"); }
+void SidePanelGuest::SetLeftParent(const Ref<Node>&) {}
+void SidePanelGuest::ShowLeftQuestion(const Value&) { told.push_back("ShowLeftQuestion"); }
+void SidePanelGuest::HandleTalk2(const Value&) { told.push_back("HandleTalk2"); }
+void SidePanelGuest::HandleTalk3(const Value&) { told.push_back("HandleTalk3"); }
+void SidePanelGuest::UpdateGift(const Value&) { told.push_back("UpdateGift"); }
+void SidePanelGuest::UpdateRightNum(const Value&) { told.push_back("UpdateRightNum"); }
+void SidePanelGuest::HandleTalk6(const Value&) { told.push_back("HandleTalk6"); }
+void SidePanelGuest::HandleTalk8(const Value&) { told.push_back("HandleTalk8"); }
 // clang-format on
 
 SidePanel::SidePanel()

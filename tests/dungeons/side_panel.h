@@ -26,6 +26,14 @@ public:
     void FreshSingleBossInfo(const Value& boss);
     void FreshCrossServerBossPanel(const Value& bosses, const Map<Text, int64_t>& revivals);
     void ShowNormalMonster(int32_t firstRow);
+    void SetLeftParent(const Ref<Node>& parent);
+    void ShowLeftQuestion(const Value& news);
+    void HandleTalk2(const Value& news);
+    void HandleTalk3(const Value& news);
+    void UpdateGift(const Value& news);
+    void UpdateRightNum(const Value& news);
+    void HandleTalk6(const Value& news);
+    void HandleTalk8(const Value& news);
 
     Lines told;
     Ref<Sprite> selectEffect_spr;

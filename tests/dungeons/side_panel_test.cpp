@@ -10,6 +10,7 @@
 #include "messages/WorldBoss.h"
 #include "protocol/records/camp.h"
 #include "tables/activity_name_configDB.h"
+#include "tables/answer_configDB.h"
 #include "tables/fbleftdisplyDB.h"
 #include "tasks/list/mini_task_controller_data.h"
 #include "ui/kit/show_rows.h"
@@ -188,6 +189,7 @@ struct HostedPanels : SidePanel {
 TEST_F(HostedPanels, ComeWithTheirFirstNewsAndGoWithTheirMap)
 {
     holdTemplates();
+    row(JsonDB::answer_configDBDict, 1)._sence_id = "map_";  // where the quiz is held
     for (const HostedKind& kind : HostedKind::all()) {
         if (kind.news[0].event.empty())
             continue;

@@ -97,6 +97,7 @@ TEST_F(Spirits, APlaceMustBeOpenAndThePieceFitTheHero)
         int32_t state, rebirths, level;
         bool isOffered;
     } cases[] = {{1, 0, 300, true}, {0, 0, 300, false}, {1, 1, 300, false}, {1, 0, 301, false}};
+    hero().mRebornLevel = 0;
     for (const auto& [state, rebirths, level, isOffered] : cases) {
         row(JsonDB::itemdefDBDict, blueSword)._need_param = rebirths;
         row(JsonDB::itemdefDBDict, blueSword)._need_level = level;

@@ -2,7 +2,6 @@
 #include "core/text/parse.h"
 #include "protocol/records/item.h"
 #include "sandbox/tasks/task_server.h"
-#include "tables/system_openDB.h"
 #include "tables/task150defDB.h"
 #include "tasks/control/link.h"
 #include "tasks/xml_data_parse.h"
@@ -36,7 +35,7 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
         give(type, count);
     for (const auto& [number, row, removed] : JsonDB::task150defDBDict) {
         const int32_t function = BQUtil::ParseInt(row->_t_target);
-        if (!JsonDB::system_openDBDict.has(function))
+        if (row->_t_shortdesp.find("local_openui_") == Text::npos)
             continue;
         reachLevel(row->_t_needlevel);
         begin(number);

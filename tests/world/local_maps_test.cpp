@@ -50,7 +50,7 @@ TEST_F(LocalMaps, AGateLeadsToItsOwnPlaceWhateverHeWalksMeanwhile)
 
 TEST_F(LocalMaps, ShowWhatIsNearAndHideWhatIsFar)
 {
-    EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("村长", "铁匠", "药师", "货郎"));
+    EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("村长", "铁匠", "药师", "货郎", "篝火"));
     part<sandbox::MapServer>().place(session(), 60, 45);
     pass(1);
     EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("货郎", "守卫", "止血草"));

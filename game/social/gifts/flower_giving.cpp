@@ -17,9 +17,8 @@ void FlowerSystemPanelData::OnFlowerItemSelect(const Ref<flower_systemDB>& flowe
     if (!currentMem)
         return;
     const int64_t held = InterMsg::InterItemDef::GetItemNumInBag(flower->_item_id);
-    const bool isFriend =
-        Contacts::number(Contacts::relations().get(currentMem->role()), "title") ==
-        Contacts::friends;
+    const bool isFriend = Contacts::number(Contacts::relations().get(currentMem->role()),
+                                           "title") == Contacts::friends;
     if (isFriend && flower->_id == batchFlower && held >= batch)
         return askHowMany(flower);
 
@@ -48,8 +47,8 @@ void FlowerSystemPanelData::askHowMany(const Ref<flower_systemDB>& flower)
         return Callback<>(this, [=, this] { send(flower, receiver, count); });
     };
     const Ref<TipParam> question =
-        ask(Global::GetTip("TIP_FLOWER_BATCHUSEITEM", held, itemName(flower->_item_id)),
-            give(held), give(some));
+        ask(Global::GetTip("TIP_FLOWER_BATCHUSEITEM", held, itemName(flower->_item_id)), give(held),
+            give(some));
     question->Width = 550;
     question->LButtonFont = Global::GetTip("F_S_P_D_11378");
     question->RButtonFont = Global::GetTip("ZZDA_P_1");

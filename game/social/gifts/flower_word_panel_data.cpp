@@ -38,8 +38,7 @@ static Item::Status statusOf(const Phrase& phrase, const FlowerSystem::S_C_Flowe
 }
 
 // First the phrase in use, then those that can be, those still too dear, and those passed.
-void FlowerWordPanelData::UpdateFloralMoney(
-    const Ref<FlowerSystem::S_C_FlowerLanguagePanel>& state)
+void FlowerWordPanelData::UpdateFloralMoney(const Ref<FlowerSystem::S_C_FlowerLanguagePanel>& state)
 {
     activating.answered();
     if (!state)

@@ -10,7 +10,6 @@ Routine QuizRoad::travel()
 {
     constexpr int32_t answers = 4, questions = 5;
     co_await enterAsVeteran();
-    co_await seconds(1);  // its icons come to rest
     co_await tap("iconsmanager/玩法");
     co_await picture("games");
     co_await tap("iconsmanager/全民答题");

@@ -165,6 +165,12 @@ void BattlegroundSamples::immortalwarpanel()
     openPanel("immortalwarpanel");
 }
 
+void BattlegroundSamples::immortalworldcontendingpanel()
+{
+    enterBattle();
+    openPanel("immortalworldcontendingpanel");
+}
+
 void BattlegroundSamples::immortalwarawardpreviewpanel()
 {
     enterBattle();

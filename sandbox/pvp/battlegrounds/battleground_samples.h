@@ -13,6 +13,7 @@ struct BattlegroundSamples : Sample {
     static void panguleftpanel();
     static void pangupreviewawardpanel();
     static void immortalwarpanel();
+    static void immortalworldcontendingpanel();
     static void immortalwarawardpreviewpanel();
     static void immortalwarleftpanel();
     static void immortalwartoppanel();
