@@ -75,8 +75,10 @@ struct Reopened : Playing {
     Reopened()
     {
         constexpr int32_t meditation = 1199;  // an idle hero would sit down and gain experience
+        constexpr int32_t quiz = 1142;        // each opening begins it anew
         allowError();
-        row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
+        for (const int32_t function : {meditation, quiz})
+            row(JsonDB::system_openDBDict, function)._t_level_active = INT32_MAX;
     }
 
     void live()
