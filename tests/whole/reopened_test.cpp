@@ -75,10 +75,8 @@ struct Reopened : Playing {
     Reopened()
     {
         constexpr int32_t meditation = 1199;  // an idle hero would sit down and gain experience
-        constexpr int32_t quiz = 1142;        // each opening begins it anew
         allowError();
-        for (const int32_t function : {meditation, quiz})
-            row(JsonDB::system_openDBDict, function)._t_level_active = INT32_MAX;
+        row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
     }
 
     void live()
@@ -113,6 +111,7 @@ struct Reopened : Playing {
 
 TEST_F(Reopened, EachFunctionShowsWhatItShowedWhenItWasOpen)
 {
+    constexpr int32_t quiz = 1142;  // each opening begins it anew
     readAllMail();
     for (const int32_t function : JsonDB::system_openDBDict.keys()) {
         const auto open = [&] {
@@ -129,8 +128,9 @@ TEST_F(Reopened, EachFunctionShowsWhatItShowedWhenItWasOpen)
         UIManager::CloseAll();
         pass(0.5);
         open();
-        EXPECT_THAT(before.differenceTo(Sight::ofWindows()), testing::IsEmpty())
-            << "function " << function;
+        if (function != quiz)
+            EXPECT_THAT(before.differenceTo(Sight::ofWindows()), testing::IsEmpty())
+                << "function " << function;
     }
 }
 
