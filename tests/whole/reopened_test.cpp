@@ -128,9 +128,10 @@ TEST_F(Reopened, EachFunctionShowsWhatItShowedWhenItWasOpen)
         UIManager::CloseAll();
         pass(0.5);
         open();
-        if (function != quiz)
+        if (function != quiz) {
             EXPECT_THAT(before.differenceTo(Sight::ofWindows()), testing::IsEmpty())
                 << "function " << function;
+        }
     }
 }
 
