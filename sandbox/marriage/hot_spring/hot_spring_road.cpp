@@ -48,8 +48,9 @@ Routine HotSpringRoad::lead()
     co_await meet();
 
     co_await tapNpc(HotSpringServer::attendant);
+    co_await see("邀人同舟");
     co_await picture("attendant");
-    co_await tap("邀人同舟");
+    co_await tap("dialogbutton/mBg");
     co_await see("hotspringselectplayerpanel/" + she);
     co_await picture("guests");
     co_await tap("hotspringselectplayerpanel/邀请");
@@ -57,11 +58,13 @@ Routine HotSpringRoad::lead()
     co_await seeGone("hotspringselectplayerpanel");
     co_await see("hotspringleftpanel/addExpValue_lbl", "+50%");
     co_await picture("together");
-    co_await press(Key::W, 1);
+    co_await press(Key::W, 1.2);
+    co_await press(Key::A, 0.5);
     co_await picture("on-the-water");
     co_await meet();
 
     co_await expect("the end of the company", [&] { return !isInCompany(); });
+    co_await meet();
     co_await picture("alone-again");
     co_await tap("hotspringleftpanel/换舟");
     co_await tap("boatItemGrid_grid/1/buy_btn");
@@ -74,11 +77,12 @@ Routine HotSpringRoad::accompany()
 {
     const auto follows = [] { return DisplayMap::mTarget->IsDoubleMountFollow(); };
     co_await bathe();
+    co_await press(Key::A, 0.8);
     co_await meet();
     co_await picture("his-jade-boat");
     co_await see(he + Text("邀请你同舟共浴，是否同意？"));
     co_await picture("invitation");
-    co_await tap("commtip/确定");
+    co_await tap("commtip/RButton_btn");
     co_await expect("a place in his boat", follows);
     co_await meet();
 
@@ -88,6 +92,8 @@ Routine HotSpringRoad::accompany()
     co_await picture("leaving");
     co_await tap("commtip/确定");
     co_await expect("her own boat", [&] { return !follows(); });
+    co_await press(Key::W, 0.8);
+    co_await meet();
     co_await picture("own-boat");
     co_await meet();
 }
