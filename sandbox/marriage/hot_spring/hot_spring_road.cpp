@@ -5,9 +5,10 @@
 #include "marriage/hot_spring/hot_spring_left_panel.h"
 #include "marriage/hot_spring/hot_spring_panel_logic.h"
 #include "messages/Sauna.h"
+#include "protocol/records/character.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/marriage/hot_spring/hot_spring_server.h"
-#include "sandbox/social/people_server.h"
+#include "sandbox/samples/windows.h"
 #include "sandbox/tour/figure.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -98,6 +99,13 @@ Routine HotSpringRoad::accompany()
     co_await meet();
 }
 
+static void beBather()
+{
+    WindowSamples::enterAs(120);
+    world::self()->mJob = 100;
+    world::self()->mGender = 200;
+}
+
 static Ref<Sauna::Msg_S2C_Sauna_Update_Main_Info> someBoats()
 {
     constexpr int32_t forGood = -1, hour = 3600;
@@ -116,11 +124,13 @@ static Ref<Sauna::Msg_S2C_Sauna_Update_Main_Info> someBoats()
 
 void HotSpringSamples::hotspringleftpanel()
 {
+    beBather();
     open<HotSpringLeftPanelData>("hotspringleftpanel")->Init(someBoats());
 }
 
 void HotSpringSamples::hotspringboatpanel()
 {
+    beBather();
     UIManager::Open("hotspringboatpanel", someBoats());
 }
 
@@ -131,6 +141,7 @@ void HotSpringSamples::hotspringboatitem()
 
 void HotSpringSamples::hotspringselectplayerpanel()
 {
+    beBather();
     openPanel("hotspringselectplayerpanel");
     soon([] {
         const auto players = make<Sauna::Msg_S2C_Sauna_Send_Can_Love_List>();
