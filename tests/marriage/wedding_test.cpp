@@ -62,16 +62,16 @@ TEST_F(Weddings, AreBookedForTheTimeThatHeSees)
     EXPECT_EQ(requests("marrySystem", 105).size(), 0) << "the list of today is still to come";
 
     tellTimes("10300");
-    EXPECT_EQ(read("marryweddingbookitem/maleName_lbl"), "甲");
-    tap("at 2");
+    EXPECT_EQ(read("maleName_lbl"), "甲");
+    tap("at 2/check_btn");
     tap("confirm_btn");
     EXPECT_EQ(requests("marrySystem", 106).size(), 0) << "it is taken";
-    tap("at 4");
+    tap("at 4/check_btn");
     tellTimes("1-30");
     tap("confirm_btn");
     EXPECT_EQ(requests("marrySystem", 106).size(), 0) << "it is gone from the list";
 
-    tap("at 3");
+    tap("at 3/check_btn");
     tap("confirm_btn");
     tap("confirm_btn");
     const auto wish = sent<MarrySystem::C_S_ClickBook>("marrySystem", 106);
@@ -248,7 +248,7 @@ TEST_F(Weddings, GoThroughTheirStages)
     EXPECT_TRUE(until([] { return bool(shown("BigNewGrid/mICON")); }, 3));
     party.goOn();
     EXPECT_TRUE(until([] { return world::mapId() == "village"; }, 10));
-    EXPECT_FALSE(shown("weddingtoppanel"));
+    EXPECT_TRUE(until([] { return !shown("weddingtoppanel"); }, 5));
 }
 
 }

@@ -45,8 +45,7 @@ void DrinkButton::DrinkClick()
         party->_collect_item_pos.empty())
         return;
     const int32_t table = StringExpand::BQToInt(party->_collect_item_id[weddingKind - 1]);
-    const auto& place =
-        party->_collect_item_pos[Random::index(party->_collect_item_pos.size())];
+    const auto& place = party->_collect_item_pos[Random::index(party->_collect_item_pos.size())];
     if (JsonDB::Get_mondefDB(table))
         XmlDataParse::mInstance->ParseLinkText(fmt::format("event:local_goto_{}_{}_{}_{}",
                                                            party->_scene_id, place._value_y,

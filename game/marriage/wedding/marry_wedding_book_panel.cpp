@@ -21,6 +21,7 @@ enum WeddingTime : int32_t { Free, NotOffered, Celebrated, Booked };
 void MarryWeddingBookItemData::SetData(const Ref<BookWeddingInfo>& time)
 {
     bookWeddingInfo = time;
+    node()->setName(time->strClock);
     const bool isTaken = time->nState == Celebrated || time->nState == Booked;
     date_lbl->setText(time->strClock);
     noBooking_go->setActive(time->nState == Free);

@@ -31,16 +31,16 @@ void WeddingPartner::onCreate()
 void WeddingPartner::show(const Person& person)
 {
     name_lbl->setText(StringHelper::GetShortName(person.name));
-    nickName_lbl->setText(Global::GetTip(
-        "M_W_N_P_D_11538",
-        ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::yellow_light_7, true),
-        StringHelper::GetShortName(person.mate)));
-    if (JsonDB::titleDBDict.has(person.title))
-        showTitlePicture(title_tex, person.title);
+    nickName_lbl->setText(
+        Global::GetTip("M_W_N_P_D_11538",
+                       ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::yellow_light_7, true),
+                       StringHelper::GetShortName(person.mate)));
+    showTitle(title_tex, titleName_lbl, person.title);
 
     const auto sculpt = make<PlayerSculptParam>();
     sculpt->systemUId = UI3DModelMgr::MarryWeddingSystem;
     sculpt->clothID = person.cloth;
+    sculpt->lWeaponID = PlayerSculptParam::noWeapon;
     sculpt->job = person.job;
     sculpt->gender = person.gender;
     sculpt->centerSprite = model_spr;

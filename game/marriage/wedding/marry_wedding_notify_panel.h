@@ -24,7 +24,7 @@ public:
 
     Ref<Sprite> model_spr;
     Ref<TextureWidget> title_tex;
-    Ref<Label> name_lbl, nickName_lbl;
+    Ref<Label> titleName_lbl, name_lbl, nickName_lbl;
 
 protected:
     void onCreate() override;

@@ -18,9 +18,7 @@ void MarryWeddingItemData::SetData(const Ref<wedding_bookDB>& grade)
     for (int32_t kind = 0; kind < backgrounds.size(); ++kind)
         backgrounds[kind]->setActive(kind + 1 == grade->_id);
 
-    titleReward_tex->node()->setActive(JsonDB::titleDBDict.has(grade->_titleID));
-    if (titleReward_tex->node()->active())
-        showTitlePicture(titleReward_tex, grade->_titleID);
+    showTitle(titleReward_tex, titleName_lbl, grade->_titleID);
 
     int32_t place = 0;
     for (const Ref<Node>& holder : {reward1_tf, reward2_tf}) {

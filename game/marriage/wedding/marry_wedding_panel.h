@@ -24,6 +24,7 @@ public:
     Ref<Label> name_lbl;
     Ref<Node> reward1_tf, reward2_tf;
     Ref<TextureWidget> titleReward_tex;
+    Ref<Label> titleName_lbl;
     Ref<Sprite> moneyIcon_spr;
     Ref<Label> moneyNum_lbl;
 

@@ -30,8 +30,7 @@ void Left::SetStatusData(const Ref<WeddingParty::S_C_LeftRankPanel>& ranking)
 {
     last = ranking;
     for (int32_t place = 0; place < nameLabelList.size(); ++place) {
-        const auto guest =
-            place < ranking->listRank.size() ? ranking->listRank[place] : nullptr;
+        const auto guest = place < ranking->listRank.size() ? ranking->listRank[place] : nullptr;
         nameLabelList[place]->setText(guest ? StringHelper::GetShortName(guest->strName)
                                             : Global::GetTip("W_L_P_D_11795"));
         scoreLabelList[place]->setText(guest ? StringHelper::GetShortNum(guest->nScore) : "");
@@ -41,12 +40,14 @@ void Left::SetStatusData(const Ref<WeddingParty::S_C_LeftRankPanel>& ranking)
     if (ranking->strParam_2Specified())
         param2_lbl->setText(ranking->strParam_2);
     if (ranking->strParam_3Specified())
-        monstersCome.start(StringExpand::BQToInt(ranking->strParam_3), [this](int32_t left) {
-            if (left > 0)
-                param3_lbl->setText(Global::GetTip(
-                    "TIP_WEDDING_MONSTER_TIME",
-                    TimeFormatHelper::Second2Display(left, true, true, true)));
-        }, {this, &Left::showMonsters});
+        monstersCome.start(StringExpand::BQToInt(ranking->strParam_3),
+                           [this](int32_t left) {
+                               if (left > 0)
+                                   param3_lbl->setText(Global::GetTip(
+                                       "TIP_WEDDING_MONSTER_TIME",
+                                       TimeFormatHelper::Second2Display(left, true, true, true)));
+                           },
+                           {this, &Left::showMonsters});
     else if (!monstersCome.running())
         showMonsters();
     MsgDispatch::SendMsg(DrinkButton::refreshed, ranking, true);

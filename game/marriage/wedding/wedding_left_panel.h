@@ -7,8 +7,8 @@ namespace WeddingParty {
 struct S_C_LeftRankPanel;
 }
 
-// The side panel's page at a wedding: its most generous guests, the uninvited ones, and what a guest
-// can do for the couple.
+// The side panel's page at a wedding: its most generous guests, the uninvited ones, and what a
+// guest can do for the couple.
 class WeddingLeftPanelData : public Component {
 public:
     void SetStatusData(const Ref<WeddingParty::S_C_LeftRankPanel>& ranking);

@@ -29,8 +29,8 @@ void Patrol::onCreate()
 {
     for (const Ref<Label>& label : {couple_lbl, countdown_lbl, walkTime_lbl, exp_lbl})
         label->setText("");
-    follow_lbl->setText(Global::GetTip(isFollowing() ? "WEDDING_PATROL_LEAVE"
-                                                     : "WEDDING_PATROL_FOLLOW"));
+    follow_lbl->setText(
+        Global::GetTip(isFollowing() ? "WEDDING_PATROL_LEAVE" : "WEDDING_PATROL_FOLLOW"));
     listen(WeddingPanelLogic::UPDATE_PATROL_DATA, &Patrol::UpdatePatrolData);
     listen(WeddingPanelLogic::UPDATE_PATROL_LEFT_DATA, &Patrol::UpdatePatrolLeftData);
 }
@@ -53,8 +53,8 @@ void Patrol::UpdatePatrolLeftData(const Ref<WeddingParty::S_C_WalkLeftPanel>& pa
     const int32_t steps = std::min(kind->_walk_time.size(), kind->_client_patrol_time_award.size());
     int32_t step = 0;
     for (const auto& row : showRows(award_grid, patrolAwardItem_pref, steps)) {
-        const bool isTaken = step < parade->listAwardState.size() &&
-                             parade->listAwardState[step]->nState != 0;
+        const bool isTaken =
+            step < parade->listAwardState.size() && parade->listAwardState[step]->nState != 0;
         row->show(kind->_walk_time[step], kind->_client_patrol_time_award[step], isTaken);
         ++step;
     }

@@ -75,6 +75,7 @@ void Top::enter(StageType stage)
 {
     currentStageType = stage;
     markTabs(stages, int(stage) - 1);
+    patrol_btn->setActive(stage == StageType::Stage4);
     if (stage == StageType::Stage1) {
         announce("word_ksbt1", StageType::Stage2);
         notice.start(last->nCountDown, {this, &Top::countDown}, {this, &Top::endNotice});
@@ -170,15 +171,19 @@ void Top::FlowerClick()
     const List<DBVector2> flowers = TableText::pairs(party->_flower_point);
     flowerPanel_go->setActive(true);
     showRows(flower_grid, FlowerItemBtn_pref, flowers, &FlowerItemBtnData::Init);
-    flowerBg_spr->setHeight(std::min(flowers.size(), most) *
-                                int32_t(rowShare * flower_grid->cellHeight) +
-                            margin);
+    flowerBg_spr->setHeight(
+        std::min(flowers.size(), most) * int32_t(rowShare * flower_grid->cellHeight) + margin);
 }
 
 void Top::RedPacketClick()
 {
     constexpr int32_t ofActivity = 3;
     openFeaturePanel("sendredpacket", ofActivity);
+}
+
+void Top::PatrolClick()
+{
+    openFeaturePanel("weddingpatrolpanel");
 }
 
 // clang-format off

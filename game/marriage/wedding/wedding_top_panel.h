@@ -39,6 +39,7 @@ public:
     void FlowerClick();
     void CloseFlowerClick();
     void RedPacketClick();
+    void PatrolClick();
 
     List<Ref<Sprite>> stages;  // in their order
     Ref<Label> moodNum_lbl;
@@ -58,6 +59,7 @@ public:
     Ref<Label> stage_lbl, minNum_lbl, secNum_lbl;
     Ref<Node> minIcon_go, secIcon_go;
 
+    Ref<Node> patrol_btn;  // while the parade is on
     Ref<Node> flowerPanel_go;
     Ref<Sprite> flowerBg_spr;
     Ref<Grid> flower_grid;

@@ -7,7 +7,8 @@ namespace engine {
 class TimelinePlayer;
 }
 
-// A cutscene with its cast. It waits loaded and hidden; while it plays, it has the screen to itself.
+// A cutscene with its cast. It waits loaded and hidden; while it plays, it has the screen to
+// itself.
 class Cutscene : public Object {
 public:
     void load(const Text& bundle, const Callback<>& failed);

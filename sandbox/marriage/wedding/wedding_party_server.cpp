@@ -51,10 +51,10 @@ double WeddingPartyServer::lengthOf(Stage stage)
 {
     switch (stage) {
     case Reception: return rules()._meeting_time;
-    case Ceremony:  return rules()._baitang_time;
-    case Banquet:   return rules()._party_time;
-    case Parade:    return rules()._walk_time;
-    default:        return 0;
+    case Ceremony: return rules()._baitang_time;
+    case Banquet: return rules()._party_time;
+    case Parade: return rules()._walk_time;
+    default: return 0;
     }
 }
 
@@ -105,8 +105,12 @@ Land* WeddingPartyServer::ground()
 void WeddingPartyServer::furnish(Land& land)
 {
     MapServer& maps = part<MapServer>();
-    while (!land.things.empty())  // of the last party
-        maps.remove(land, land.things.begin()->first);
+    std::vector<uint32_t> former;
+    for (const auto& [id, thing] : land.things)
+        if (thing.type == InterMsg::InterGhost::GHOST_TYPE_PLANT)
+            former.push_back(id);
+    for (const uint32_t id : former)
+        maps.remove(land, id);
     const int32_t table = BQUtil::ParseInt(rules()._collect_item_id[party_->wedding.kind - 1]);
     for (const auto& place : rules()._collect_item_pos)
         maps.add(land, monsterAt(table, place._value_y, place._value_z));

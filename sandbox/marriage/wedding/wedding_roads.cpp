@@ -1,11 +1,12 @@
 #include "sandbox/marriage/wedding/wedding_roads.h"
 
-#include "core/global.h"
+#include "engine/widgets/widget.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
 #include "world/map/current_map.h"
 
 using namespace sandbox;
@@ -22,9 +23,8 @@ Routine WeddingRoad::lead()
     const Role& she = **std::ranges::find(people, LoginServer::companionName, &Role::name);
     part<MarriageServer>().marry(*player().role, she, ring);
 
-    co_await openFunction("仙缘");
-    co_await tap("婚礼");
-    co_await see("marryweddingitem/锦绣之礼");
+    SystemOpenUtil::OpenPanel(1209);
+    co_await see("锦绣之礼/book_btn");
     co_await picture("kinds");
     co_await tap("锦绣之礼/book_btn");
     co_await see("可以预约");
@@ -33,13 +33,13 @@ Routine WeddingRoad::lead()
     co_await tap("后一天");
     co_await see("10:00");
     co_await tap("前一天");
-    co_await tap("可以预约");
+    co_await tap("item_grid/check_btn");
     co_await picture("times");
     co_await tap("确定预约");
-    co_await see("marryweddingbookitem/" + Text(LoginServer::companionName));
+    co_await see("marryweddingbookpanel/" + Text(LoginServer::companionName));
     co_await picture("booked");
     co_await tap("marryweddingbookpanel/close_btn");
-    co_await tap("bqmenu/close_btn");
+    co_await tap("closeBtnSprite");
 
     part<WeddingServer>().hurry();
     co_await meet();
@@ -49,7 +49,7 @@ Routine WeddingRoad::lead()
     co_await expect("the party", isAtTheParty);
     co_await see("weddingtoppanel/迎宾");
     co_await tap("weddingtoppanel/stage1");
-    co_await see("宾客陆续到来");
+    co_await see("descContent_lbl", "宾客陆续到来");
     co_await picture("reception");
     co_await tap("descMask_btn");
     co_await meet();
@@ -69,8 +69,8 @@ Routine WeddingRoad::lead()
     co_await picture("her-flower");
     party.goOn();
     co_await meet();
-    co_await tap("BigNewGrid/mICON");
-    co_await see("weddingpatrolpanel/与");
+    co_await tap("weddingtoppanel/花车");
+    co_await see("couple_lbl", LoginServer::companionName);
     co_await picture("parade");
     co_await tap("跟随花车");
     co_await seconds(12);
@@ -98,13 +98,13 @@ Routine WeddingRoad::accompany()
     co_await tap("weddingtoppanel/撒花");
     co_await picture("flowers");
     co_await tap("weddingflower/itemClick_btn");
-    co_await see("点气氛");
+    co_await see("content_lbl", "点气氛");
     co_await picture("question");
     co_await tap("确定");
     co_await see("weddingleftpanel/" + Text(LoginServer::companionName));
     co_await tap("closeFlower_btn");
     co_await tap("weddingtoppanel/chest1/box_btn");
-    co_await see("的喜礼");
+    co_await see("rewardTitle_lbl", "的喜礼");
     co_await picture("chest");
     co_await tap("rewardMask_btn");
     co_await tap("weddingleftpanel/奖励");

@@ -117,9 +117,8 @@ void WeddingServer::book(Session& session, const MarrySystem::C_S_ClickBook& wis
     else {
         cancel(session);
         const bool isHusband = role.gender == weddingMale;
-        booked_.push_back(
-            {*time, wish.nWeddingType, isHusband ? role : *mate, isHusband ? *mate : role,
-                           role.id});
+        booked_.push_back({*time, wish.nWeddingType, isHusband ? role : *mate,
+                           isHusband ? *mate : role, role.id});
         std::ranges::sort(booked_, {}, &Wedding::begins);
         session.alert("婚礼已经预约，请柬会按时送到大家手中。");
     }
@@ -186,8 +185,7 @@ void WeddingServer::invite(Session& session)
 {
     const auto icon = make<MarrySystem::S_C_Ntfy_DisWeddingIcon>();
     if (const Wedding* wedding = next())
-        icon->nWeddingCountdown =
-            int32_t(wedding->begins + timeSeconds - Clock::unixSeconds());
+        icon->nWeddingCountdown = int32_t(wedding->begins + timeSeconds - Clock::unixSeconds());
     session.replyToWindow(marriageWindow, 5, icon);
 }
 
