@@ -5,7 +5,6 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
-#include "engine/base/clock.h"
 #include "items/cells/item_cells.h"
 #include "marriage/wedding/flower_item_btn.h"
 #include "marriage/wedding/wedding_ceremony.h"
@@ -49,13 +48,12 @@ void Top::onDestroy()
 void Top::SetStatusData(const Ref<WeddingParty::S_C_TopInfo>& progress)
 {
     last = progress;
-    stageEnds = Clock::realTime() + progress->nCountDown;
     moodNum_lbl->setText(std::to_string(progress->nMood));
     if (const Ref<wedding_bookDB> kind = JsonDB::Get_wedding_bookDB(progress->nWeddingType))
         showMood(*kind);
     if (const auto stage = StageType(progress->nActState); stage != currentStageType)
         enter(stage);
-    showStageTime();
+    stageTime.start(progress->nCountDown, {this, &Top::showStageTime});
 }
 
 void Top::showMood(const wedding_bookDB& kind)
@@ -129,23 +127,18 @@ void Top::ShowDescriptionData(StageType stage)
     descTitle_lbl->setText(titleOf(stage));
     descContent_lbl->setText(
         Global::GetTip("TIP_MARRY_WEDDING_CONTENT_STAGE" + std::to_string(int(stage))));
-    showStageTime();
+    showStageTime(stageTime.left());
 }
 
-// Only of the stage that is on.
-void Top::showStageTime()
+// Only the stage that is on has one.
+void Top::showStageTime(int32_t left)
 {
-    stageTime.stop();
-    descCountdown_lbl->setText("");
-    if (described == StageType::None || described != currentStageType)
-        return;
-    stageTime.start(int32_t(std::ceil(stageEnds - Clock::realTime())), [this](int32_t left) {
-        const Text time = TimeFormatHelper::Second2Display(left, false, true, true);
-        descCountdown_lbl->setText(
-            left > 0 ? ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::red_light_4, true) +
-                           "（" + time + "）[-]"
-                     : "");
-    });
+    const bool isOn = described == currentStageType && left > 0;
+    const Text time = TimeFormatHelper::Second2Display(left, false, true, true);
+    descCountdown_lbl->setText(
+        isOn ? ColorFormatHelper::NewGetPanelColorStr(NewPanelColor::red_light_4, true) + "（" +
+                   time + "）[-]"
+             : "");
 }
 
 void Top::ShowRewardData(int32_t chest)

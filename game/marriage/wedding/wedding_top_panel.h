@@ -77,12 +77,11 @@ private:
     void endNotice();
     void PlayWeddingCallBack();
     void ShowDescriptionData(StageType stage);
-    void showStageTime();
+    void showStageTime(int32_t left);
     void ShowRewardData(int32_t chest);
 
     Ref<WeddingParty::S_C_TopInfo> last;
     StageType currentStageType = StageType::None, described = StageType::None;
-    double stageEnds = 0;
     CountdownSlot notice{this}, stageTime{this};
     Ref<WeddingCeremony> ceremony;
 };
