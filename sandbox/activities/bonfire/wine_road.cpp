@@ -11,6 +11,7 @@ Routine WinesRoad::travel()
         player(), apricotWine, player().role->state<sandbox::Belongings>().count(apricotWine));
     co_await tap("iconsmanager/日常");
     co_await tap("限时活动");
+    co_await drag("13/goIn_btn", {0, 300});
     co_await tap("17/goIn_btn");
     co_await see("winepanel");
     co_await picture("wines");
