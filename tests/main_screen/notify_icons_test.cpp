@@ -148,8 +148,6 @@ TEST_F(NotifyIcons, OnlyTheLatestProposalIsRefusedWhenItsTimeIsUp)
     receiveProposal("first");
     pass(3);
     receiveProposal("second");
-    replyToWindow(102, 16);  // hides the icon, and no more
-    EXPECT_TRUE(Settings::has("proposalTime"));
     pass(5.5);
     const auto refusal = sent<MarrySystem::C_S_ProposeResult>("marrySystem", 104);
     EXPECT_EQ(refusal->strTargetRoleID, "second");
@@ -167,6 +165,9 @@ TEST_F(NotifyIcons, NoRefusalFollowsThePlayersAnswerOrAChangeOfCharacter)
 {
     receiveProposal("accepted");
     tell(LocalMsgType::UPDATE_MARRY_PROPOSE_NOTIFY, false);
+    pass(6);
+    receiveProposal("withdrawn");
+    replyToWindow(102, 16);
     pass(6);
     receiveProposal("left behind");
     bar.ReSetAll();
