@@ -2,7 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "engine/widgets/list.h"
-#include "marriage/hall/marry_fan_item_data.h"
+#include "marriage/couple/marry_fan_item_data.h"
 #include "marriage/hall/marry_hall_item_data.h"
 
 namespace MarrySystem {
@@ -40,11 +40,7 @@ protected:
     void onStart() override;
 
 private:
-    enum Tab : int32_t {
-        Notices,
-        Followed = MarryFanItemData::Followed,
-        Followers = MarryFanItemData::Follower,
-    };
+    enum Tab : int32_t { Notices, Followed, Followers };  // the last two as the server counts them
 
     void choose(Tab chosen, const Text& column);
     void showNotices();

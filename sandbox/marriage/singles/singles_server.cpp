@@ -35,23 +35,17 @@ void SinglesServer::onOpen()
         people.find(role)->state<Manifesto>().words = words;
 }
 
-void SinglesServer::onEnter(Session& session)
-{
-    tellIcon(session);
-}
-
 void SinglesServer::onLevelChange(Session& session)
 {
-    tellIcon(session);
+    tellIcon(*session.role);
 }
 
-void SinglesServer::tellIcon(Session& session) const
+void SinglesServer::tellIcon(const Role& role) const
 {
     constexpr int32_t fromLevel = 90;
     const auto icon = make<GameActivity2::S_C_WantFindMatePlayerSmallIcon>();
-    icon->nFlag =
-        session.role->level >= fromLevel && !session.role->state<Marriage>().isMarried();
-    session.replyToWindow(singlesWindow, 58, icon);
+    icon->nFlag = role.level >= fromLevel && !role.state<Marriage>().isMarried();
+    part<PeopleServer>().tell(role.id, windowMessage(singlesWindow, 58, icon));
 }
 
 void SinglesServer::offer(Session& session, const GameActivity2::C_S_WantFindMatePanel& wish)

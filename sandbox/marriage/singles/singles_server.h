@@ -13,10 +13,9 @@ namespace sandbox {
 class SinglesServer : public ServerPart {
 public:
     void onOpen() override;
-    void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
 
-    void tellIcon(Session& session) const;  // again when he has married, or parted
+    void tellIcon(const Role& role) const;  // whether it is for him
 
 private:
     struct Manifesto {
