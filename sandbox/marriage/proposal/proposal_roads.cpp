@@ -4,6 +4,7 @@
 #include "sandbox/boot/login_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/flower_server.h"
+#include "sandbox/social/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "world/map/current_map.h"
 
@@ -23,16 +24,14 @@ Routine ProposalRoad::lead()
     co_await tap(bride + "/关注");
     co_await tap(bride + "/加好友");
     co_await see(bride + "/求婚");
-    for (const Role* role : part<PeopleServer>().online())  // after years of flowers
-        if (role->name == bride)
-            player().role->state<Flowers>().intimacy[role->id] = 520;
+    haveGivenFlowers();
     co_await tap(bride + "/求婚");
     co_await see("marryproposepanel/name_lbl", bride);
     co_await tap("marryproposepanel/求婚");
     co_await see("TaskLabel", "求婚需要一枚戒指");
     co_await picture("no-ring");
     co_await propose("愿与你踏遍千山万水。");
-    co_await tap("marryhallpanel/closeBtn");
+    co_await tap("closeBtn");
     co_await tap("mMarryProposeNotify");
     co_await picture("own-proposal");
     co_await meet();
@@ -46,6 +45,17 @@ Routine ProposalRoad::lead()
     co_await meet();
     co_await expect("her yes", isMarried);
     co_await picture("married");
+}
+
+// For years.
+void ProposalRoad::haveGivenFlowers() const
+{
+    const Role& own = *player().role;
+    for (const Role* role : part<PeopleServer>().online())
+        if (role->name == bride) {
+            own.state<Flowers>().intimacy[role->id] = 520;
+            part<FriendServer>().tellNews(own, *role);
+        }
 }
 
 Routine ProposalRoad::propose(Text words)
@@ -92,7 +102,7 @@ Routine DivorceRoad::travel()
     part<MarriageServer>().marry(*player().role, *part<PeopleServer>().find(PeopleServer::Mage),
                                  ring);
     co_await openFunction("仙缘");
-    co_await tap("FullShieldWindow/仙缘");
+    co_await tap("bqmenu/1207");
     co_await tap("离婚");
     co_await type("marrydivorcepanel/editorInput", "一别两宽 ");
     co_await tap("marrydivorcepanel/confirm_btn");

@@ -8,6 +8,7 @@ struct ProposalRoad : sandbox::SharedRoad {
     Routine accompany() override;
 
 private:
+    void haveGivenFlowers() const;
     Routine propose(Text words);
 };
 
