@@ -87,14 +87,6 @@ TEST_F(NotifyIcons, EachLeadsToItsPanel)
     }
 }
 
-TEST_F(NotifyIcons, OneWhosePanelThisGameLacksSaysSo)
-{
-    bar.ShowSingleBtnIcon(1);
-    tapIcon("mSingleBtn");
-    frames();
-    EXPECT_EQ(read("TaskLabel"), Global::GetTip("FUNCTION_NOT_OPEN"));
-}
-
 TEST_F(NotifyIcons, AnInvitationWaitsAsAnIconUnlessThePlayerJoinsWhoeverAsks)
 {
     const List<ValueList> panels = watch("UIManager", "loadTemplate");

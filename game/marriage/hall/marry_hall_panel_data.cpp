@@ -96,14 +96,13 @@ void MarryHallPanelData::UpdateHallItemData(
         showNotices();
 }
 
-void MarryHallPanelData::UpdateRelationData(
-    const Ref<MarrySystem::S_C_Relationship_Panel>& people)
+void MarryHallPanelData::UpdateRelationData(const Ref<MarrySystem::S_C_Relationship_Panel>& people)
 {
     if (tab != people->nRelationType)
         return;
     showLongRows(item_grid, marryFanItem_pref, people->listRelationship,
-                 [type = people->nRelationType](
-                     MarryFanItemData& row, const Ref<MarrySystem::Relationship_Data>& person) {
+                 [type = people->nRelationType](MarryFanItemData& row,
+                                                const Ref<MarrySystem::Relationship_Data>& person) {
                      row.SetData(type, person);
                  });
     const Text nobody = tab == Followed ? "MARRY_NONE1" : "MARRY_NONE2";

@@ -22,7 +22,7 @@ public:
     void MyConcernClick();
     void MyFanClick();
 
-    void FlowerClick();  // asks all for flowers,
+    void FlowerClick();   // asks all for flowers,
     void ConcernClick();  // or to follow him
     void SeekMarriageClick();
 

@@ -146,8 +146,7 @@ void ProposalServer::onTick(double seconds)
                return PeopleServer::isStandIn(one.beloved) && one.age > standInsThought;
            }))
         accept(*proposal);
-    while (const auto proposal =
-               taken([](const Proposal& one) { return one.age > patience + 2; }))
+    while (const auto proposal = taken([](const Proposal& one) { return one.age > patience + 2; }))
         end(*proposal, "求婚没有等到答复");
 }
 
