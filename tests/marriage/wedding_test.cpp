@@ -7,6 +7,7 @@
 #include "marriage/wedding/wedding_top_panel.h"
 #include "messages/MarrySystem.h"
 #include "messages/WeddingParty.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/social/people_server.h"
@@ -209,20 +210,39 @@ TEST_F(Weddings, EndTheirCeremonyWithTheirPanelAndLeaveTheDeadHisRevival)
     EXPECT_EQ(Ui::eventMask(), int(layerMask({"DIE"})));
 }
 
-TEST_F(Weddings, SellAFlowerToAGuestWhoHasNone)
+TEST_F(Weddings, GoOnWhereTheCeremonyCannotBeShown)
 {
+    const Ref<Calls> loads = replace("InterSource.NetLoadData", "LoadGameAsset");
+    const auto panel = open<WeddingTopPanelData>("weddingtoppanel");
+    progress(panel, 2, 16);
+    ASSERT_EQ(loads->arguments[1].to<Text>(), "story_wedding");
+    EXPECT_FALSE(shown("notice_go"));
+    loads->arguments[8].to<Callback<>>()();
+    EXPECT_EQ(read("stage_lbl"), "喜宴");
+}
+
+TEST_F(Weddings, AskBeforeAFlowerIsThrownOrBought)
+{
+    constexpr int32_t rose = 7901;
     const auto panel = open<WeddingTopPanelData>("weddingtoppanel");
     progress(panel, 1, 90);
-    silenceServer();
     panel->FlowerClick();
     frames();
-    const auto throwFlower = [this] {
+    const auto throwRose = [&] {
         tap("weddingflower/itemClick_btn");
         frames();
+        EXPECT_EQ(requests("WeddingParty", 105).size(), 0);
+        const Text question = read("content_lbl");
         tap("确定");
-        return sent<WeddingParty::C_S_SendFlower>("WeddingParty", 105);
+        const auto gift = sent<WeddingParty::C_S_SendFlower>("WeddingParty", 105);
+        EXPECT_EQ(gift->nFlowerItemId, rose);
+        return question + " " + std::to_string(gift->nAutoBuy);
     };
-    EXPECT_EQ(throwFlower()->nAutoBuy, 0);
+    EXPECT_EQ(throwRose(), "送出玫瑰，为婚礼增加10点气氛？ 0");
+    const int64_t held = session().role->state<sandbox::Belongings>().count(rose);
+    part<sandbox::BelongingsServer>().subtract(session(), rose, held);
+    frames();
+    EXPECT_EQ(throwRose(), "你没有玫瑰，花费10钻石购买并送出，为婚礼增加10点气氛？ 1");
 }
 
 // The whole party, as the local world gives it.

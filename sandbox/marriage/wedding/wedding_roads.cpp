@@ -75,6 +75,7 @@ Routine WeddingRoad::lead()
     co_await tap("跟随花车");
     co_await seconds(12);
     co_await picture("following");
+    co_await meet();
     party.goOn();
     co_await expect("the way home", [] { return !isAtTheParty(); });
 }
@@ -115,7 +116,17 @@ Routine WeddingRoad::accompany()
         const Ref<Node> wait = Finger::shown("weddingleftpanel/cdTime_spr");
         return wait && wait->component<Sprite>()->fillAmount() > 0;
     });
+    co_await tap("离开");
+    co_await tap("确定");
+    co_await expect("the way home", [] { return !isAtTheParty(); });
     co_await meet();
+
     co_await meet();
-    co_await expect("the way home", [] { return !isAtTheParty(); }, 200);
+    co_await tap("BigNewGrid/花车巡游");
+    co_await see("couple_lbl", LoginServer::veteranName);
+    co_await picture("from-home");
+    co_await tap("跟随花车");
+    co_await expect("the parade", isAtTheParty);
+    co_await meet();
+    co_await expect("the way home", [] { return !isAtTheParty(); });
 }
