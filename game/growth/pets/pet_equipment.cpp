@@ -3,8 +3,8 @@
 #include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
-#include "core/helpers/check_func_helper.h"
 #include "core/text/parse.h"
+#include "growth/pets/pet_rules.h"
 #include "growth/pets/pet_system_logic.h"
 #include "messages/Slave.h"
 #include "net/inter_client.h"
@@ -161,11 +161,6 @@ bool PetSystemLogic::CheckEquipTrainRedPoint(int32_t petID) const
     return false;
 }
 
-static bool isHeld(int32_t type, int32_t count)
-{
-    return CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(type, count, false, false);
-}
-
 // Four places take equipment; once all are filled, the pet awakens.
 bool PetSystemLogic::CheckAwakeRedPoint(int32_t key, const Ref<PetData>& petData) const
 {
@@ -186,13 +181,14 @@ bool PetSystemLogic::CheckAwakeRedPoint(int32_t key, const Ref<PetData>& petData
                 return std::ranges::none_of(
                            worn.view(),
                            [&](const auto& held) { return held._key == piece._key; }) &&
-                       isHeld(piece._value, 1);
+                       petRules::isHeld(piece._value, 1);
             });
     }
     const auto next = Global::GetSlaveAwakeDBBySlaveIdAndLv(state.slaveID, row->_next_level);
     return row->_next_level != 0 && next && petData->state().nLevel >= next->_slave_level &&
-           std::ranges::all_of(TableText::pairs(row->_cost).view(),
-                               [](const auto& cost) { return isHeld(cost._key, cost._value); });
+           std::ranges::all_of(TableText::pairs(row->_cost).view(), [](const auto& cost) {
+               return petRules::isHeld(cost._key, cost._value);
+           });
 }
 
 PanelColor PetSystemLogic::GetPetQualityColor(int32_t petQuality)
