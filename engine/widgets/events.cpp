@@ -171,9 +171,15 @@ private:
     {
         const double now = Clock::realTime();
         const int32_t id = pressed_->instanceId();
-        const bool second = clickedId_ == id && now - clickedAt_ <= doubleClickSeconds;
+        const bool isQuick = now - clickedAt_ <= doubleClickSeconds;
+        // What has come up under a quick finger isn't meant.
+        if (isQuick && clickedId_ != 0 && clickedId_ != id &&
+            length(at_ - clickedPlace_) <= ui.dragThreshold)
+            return;
+        const bool second = isQuick && clickedId_ == id;
         clickedId_ = second ? 0 : id;
         clickedAt_ = now;
+        clickedPlace_ = at_;
         const Ref<Node> node = pressed_;
         const bool isHeard =
             EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
@@ -184,7 +190,7 @@ private:
             tell(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
     }
 
-    Vec2 at_, start_;
+    Vec2 at_, start_, clickedPlace_;
     Ref<Node> pressed_;
     Ref<Camera> camera_;    // sees it
     Ref<ScrollView> view_;  // moves with the finger

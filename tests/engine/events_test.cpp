@@ -53,6 +53,23 @@ TEST_F(PointerTest, ASecondClickSoonAfterIsADoubleClick)
     EXPECT_EQ(clickedAt({}), "press release click ");
 }
 
+TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatHasComeUp)
+{
+    const auto question = makeButton(panel->node(), "question", {}, 400, 400, 2);
+    logClicks(makeButton(panel->node(), "buy", {}, 100, 50, 1));
+    logClicks(question);
+    question->setActive(false);
+    EXPECT_EQ(clickedAt({}), "buy ");
+    question->setActive(true);
+    EXPECT_EQ(clickedAt({}), "");
+    EXPECT_EQ(clickedAt({100, 0}), "question ") << "another place is meant";
+    question->setActive(false);
+    EXPECT_EQ(clickedAt({}), "buy ");
+    question->setActive(true);
+    frames(20);
+    EXPECT_EQ(clickedAt({}), "question ");
+}
+
 TEST_F(PointerTest, ReachesTheTopmostColliderThatIsNotClipped)
 {
     const auto below = makeButton(panel->node(), "below", {}, 400, 400, 9);
@@ -61,16 +78,20 @@ TEST_F(PointerTest, ReachesTheTopmostColliderThatIsNotClipped)
     const auto front = makeButton(window->node(), "front", {-25, 0}, 50, 400, 2);
     for (const auto& button : {below, back, front})
         logClicks(button);
+    const auto tappedAt = [this](Vec2 at) {
+        frames(20);
+        return clickedAt(at);
+    };
 
-    EXPECT_EQ(clickedAt({-25, 0}), "front ");
-    EXPECT_EQ(clickedAt({25, 0}), "back ");
-    EXPECT_EQ(clickedAt({-25, 80}), "below ");  // outside the window's clip
+    EXPECT_EQ(tappedAt({-25, 0}), "front ");
+    EXPECT_EQ(tappedAt({25, 0}), "back ");
+    EXPECT_EQ(tappedAt({-25, 80}), "below ");  // outside the window's clip
 
     front->component<BoxCollider>()->setEnabled(false);
-    EXPECT_EQ(clickedAt({-25, 0}), "back ");
+    EXPECT_EQ(tappedAt({-25, 0}), "back ");
     back->setActive(false);
-    EXPECT_EQ(clickedAt({-25, 0}), "below ");
-    EXPECT_EQ(clickedAt({300, 0}), "");
+    EXPECT_EQ(tappedAt({-25, 0}), "below ");
+    EXPECT_EQ(tappedAt({300, 0}), "");
 }
 
 TEST_F(PointerTest, OnlyLayersOfTheMaskHearEvents)
