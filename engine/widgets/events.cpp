@@ -170,17 +170,16 @@ private:
     void click()
     {
         const double now = Clock::realTime();
-        const int32_t id = pressed_->instanceId();
         const bool isQuick = now - clickedAt_ <= doubleClickSeconds;
-        // What has come up under a quick finger isn't meant.
-        if (isQuick && clickedId_ != 0 && clickedId_ != id &&
+        // What has come up over the first widget meanwhile isn't meant.
+        if (isQuick && clicked_ && clicked_ != pressed_ &&
             length(at_ - clickedPlace_) <= ui.dragThreshold)
             return;
-        const bool second = isQuick && clickedId_ == id;
-        clickedId_ = second ? 0 : id;
+        const Ref<Node> node = pressed_;
+        const bool second = isQuick && clicked_ == node;
+        clicked_ = second ? nullptr : node;
         clickedAt_ = now;
         clickedPlace_ = at_;
-        const Ref<Node> node = pressed_;
         const bool isHeard =
             EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
         tell(node, "click", "onClick", &NodeEvents::click);
@@ -190,12 +189,13 @@ private:
             tell(node, "doubleClick", "onDoubleClick", &NodeEvents::doubleClick);
     }
 
-    Vec2 at_, start_, clickedPlace_;
+    Vec2 at_, start_;
     Ref<Node> pressed_;
     Ref<Camera> camera_;    // sees it
     Ref<ScrollView> view_;  // moves with the finger
-    int32_t clickedId_ = 0;
+    Ref<Node> clicked_;  // the last time, and when and where
     double clickedAt_ = 0;
+    Vec2 clickedPlace_;
     bool dragging_ = false, outside_ = false;
 };
 

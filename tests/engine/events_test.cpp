@@ -24,6 +24,11 @@ struct PointerTest : Interface {
         click(at);
         return Listener::log;
     }
+    Text laterClickedAt(Vec2 at)  // too late to be the second of two quick ones
+    {
+        frames(20);
+        return clickedAt(at);
+    }
 };
 
 TEST_F(PointerTest, TellsComponentsThenTheTemplateThenTheNodesOwner)
@@ -66,8 +71,7 @@ TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatHasComeUp)
     question->setActive(false);
     EXPECT_EQ(clickedAt({}), "buy ");
     question->setActive(true);
-    frames(20);
-    EXPECT_EQ(clickedAt({}), "question ");
+    EXPECT_EQ(laterClickedAt({}), "question ");
 }
 
 TEST_F(PointerTest, ReachesTheTopmostColliderThatIsNotClipped)
@@ -78,20 +82,16 @@ TEST_F(PointerTest, ReachesTheTopmostColliderThatIsNotClipped)
     const auto front = makeButton(window->node(), "front", {-25, 0}, 50, 400, 2);
     for (const auto& button : {below, back, front})
         logClicks(button);
-    const auto tappedAt = [this](Vec2 at) {
-        frames(20);
-        return clickedAt(at);
-    };
 
-    EXPECT_EQ(tappedAt({-25, 0}), "front ");
-    EXPECT_EQ(tappedAt({25, 0}), "back ");
-    EXPECT_EQ(tappedAt({-25, 80}), "below ");  // outside the window's clip
+    EXPECT_EQ(laterClickedAt({-25, 0}), "front ");
+    EXPECT_EQ(laterClickedAt({25, 0}), "back ");
+    EXPECT_EQ(laterClickedAt({-25, 80}), "below ");  // outside the window's clip
 
     front->component<BoxCollider>()->setEnabled(false);
-    EXPECT_EQ(tappedAt({-25, 0}), "back ");
+    EXPECT_EQ(laterClickedAt({-25, 0}), "back ");
     back->setActive(false);
-    EXPECT_EQ(tappedAt({-25, 0}), "below ");
-    EXPECT_EQ(tappedAt({300, 0}), "");
+    EXPECT_EQ(laterClickedAt({-25, 0}), "below ");
+    EXPECT_EQ(laterClickedAt({300, 0}), "");
 }
 
 TEST_F(PointerTest, OnlyLayersOfTheMaskHearEvents)
@@ -103,7 +103,7 @@ TEST_F(PointerTest, OnlyLayersOfTheMaskHearEvents)
     logClicks(cover);
     EXPECT_EQ(clickedAt({}), "cover ");
     Ui::setEventMask(1 << 12);
-    EXPECT_EQ(clickedAt({}), "button ");
+    EXPECT_EQ(laterClickedAt({}), "button ");
     Ui::setEventMask(-1);
 }
 
