@@ -136,12 +136,14 @@ bool PetSystemLogic::CheckEquipOpenStatus() const
 bool PetSystemLogic::CheckEquipRedPoint(int32_t petID) const
 {
     constexpr int32_t wearing = 1089;
+    if (!RedPointTipsData::HasRedPoint(wearing))
+        return false;
     for (int32_t i = 0; i < holes; ++i)
         if (const auto hole = Get_pet_equip_hole_act_cfgDB(petID, i)) {
             const Ref<InterItem> worn = wornIn(hole);
             if ((worn || !IsEquipHoleLock(petID, i)) &&
                 CheckBetterEquip(worn ? powerOf(worn) : 0, subTypeOf(hole)))
-                return RedPointTipsData::HasRedPoint(wearing);
+                return true;
         }
     return false;
 }
@@ -149,14 +151,15 @@ bool PetSystemLogic::CheckEquipRedPoint(int32_t petID) const
 bool PetSystemLogic::CheckEquipTrainRedPoint(int32_t petID) const
 {
     constexpr int32_t training = 1090, worthALook = 20;
-    if (Global::mInterClient->PetItemDic.size() < worthALook)
+    if (Global::mInterClient->PetItemDic.size() < worthALook ||
+        !RedPointTipsData::HasRedPoint(training))
         return false;
     for (int32_t i = 0; i < holes; ++i)
         if (const auto hole = Get_pet_equip_hole_act_cfgDB(petID, i)) {
             const Ref<InterItem> worn = wornIn(hole);
             const auto step = worn ? Get_pet_equip_evolutionDB(worn, -1) : nullptr;
             if (step && step->_next_id > 0)
-                return RedPointTipsData::HasRedPoint(training);
+                return true;
         }
     return false;
 }
