@@ -467,7 +467,6 @@ TEST_F(ItemTip, AsksBeforeItDecomposesABetterDragonBall)
     EXPECT_EQ(sent<DragonGod::S_C_DecomposeBall>("DragonGod", 107)->nPos[0], 24000);
 
     request({{"interitem", worn}});
-    pass(0.3);  // a quick second tap wouldn't count
     tap("卸下");
     EXPECT_EQ(sent<DragonGod::C_S_UnDressDragonBall>("DragonGod", 104)->nDressPos, 23018);
 
