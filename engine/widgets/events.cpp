@@ -193,7 +193,7 @@ private:
     Ref<Node> pressed_;
     Ref<Camera> camera_;    // sees it
     Ref<ScrollView> view_;  // moves with the finger
-    Ref<Node> clicked_;  // the last time, and when and where
+    Ref<Node> clicked_;     // the last time, and when and where
     double clickedAt_ = 0;
     Vec2 clickedPlace_;
     bool dragging_ = false, outside_ = false;
