@@ -1,7 +1,8 @@
 #include "sandbox/marriage/marriage_server.h"
 
-#include "engine/base/clock.h"
+#include "core/text/time_format.h"
 #include "messages/MarrySystem.h"
+#include "sandbox/marriage/singles/singles_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 
@@ -27,7 +28,7 @@ void MarriageServer::onLeave(Session& session)
 
 void MarriageServer::marry(const Role& one, const Role& other, int32_t ring)
 {
-    const auto now = uint32_t(Clock::unixSeconds());
+    const auto now = uint32_t(TimeFormatHelper::ConvertDateTimeSecondInt(Clock::local()));
     const auto join = [&](const Role& role, const Role& mate) {
         role.state<Marriage>() = {.status = Marriage::Married,
                                   .mate = mate.id,
@@ -41,14 +42,47 @@ void MarriageServer::marry(const Role& one, const Role& other, int32_t ring)
     tellStatus(other);
 }
 
+// Each keeps the ring.
 void MarriageServer::divorce(const Role& role)
 {
+    for (const Role* parted : bothOf(role)) {
+        const Marriage& former = parted->state<Marriage>();
+        parted->state<Marriage>() = {
+            .status = Marriage::Divorced, .ring = former.ring, .ringLevel = former.ringLevel};
+        tellStatus(*parted);
+    }
+}
+
+void MarriageServer::changeRing(const Role& role, int32_t ring)
+{
+    for (const Role* one : bothOf(role))
+        one->state<Marriage>().ring = ring;
+    tellBoth(role);
+}
+
+void MarriageServer::raiseRing(const Role& role)
+{
+    ++role.state<Marriage>().ringLevel;
+    tellBoth(role);
+}
+
+void MarriageServer::addLove(const Role& role, int32_t love)
+{
+    for (const Role* one : bothOf(role))
+        one->state<Marriage>().love += love;
+    tellBoth(role);
+}
+
+std::vector<const Role*> MarriageServer::bothOf(const Role& role) const
+{
     const Role* mate = part<PeopleServer>().find(role.state<Marriage>().mate);
-    for (const Role* parted : {&role, mate})
-        if (parted) {
-            parted->state<Marriage>() = {.status = Marriage::Divorced};
-            tellStatus(*parted);
-        }
+    return mate ? std::vector{&role, mate} : std::vector{&role};
+}
+
+void MarriageServer::tellBoth(const Role& role)
+{
+    for (const Role* one : bothOf(role))
+        tellCouple(one->id);
 }
 
 void MarriageServer::tellCouple(int64_t id)
@@ -95,6 +129,7 @@ void MarriageServer::tellStatus(const Role& role)
     status->nMarryState = own.status;
     part<PeopleServer>().tell(role.id, windowMessage(marriageWindow, 10, status) + describe(role));
     part<MapServer>().tellWatchers(role.object(), describe(role));
+    part<SinglesServer>().tellIcon(role);
 }
 
 // To his mate.

@@ -12,7 +12,7 @@ struct Marriage {
     Status status = Single;
     int64_t mate = 0;
     Text mateName;
-    uint32_t since = 0;  // in seconds since 1970
+    uint32_t since = 0;  // local time, in seconds since 1970
     int32_t ring = 0;    // its item type
     int32_t ringLevel = 1;
     int32_t love = 0;
@@ -26,13 +26,18 @@ public:
     void onLeave(Session& session) override;
 
     void marry(const Role& one, const Role& other, int32_t ring);
-    void divorce(const Role& role);           // and his mate
-    void tellCouple(int64_t role);            // its data, to him; again after each change
-    static Bytes describe(const Role& role);  // for a client that has met the role
+    void divorce(const Role& role);                   // and his mate
+    void changeRing(const Role& role, int32_t ring);  // of both
+    void raiseRing(const Role& role);                 // his own, by a level
+    void addLove(const Role& role, int32_t love);     // to that of both
+    void tellCouple(int64_t role);                    // its data, to him; again after each change
+    static Bytes describe(const Role& role);          // for a client that has met the role
 
 private:
     void askCouple(Session& session);
     void tellCouple(int64_t role, bool isMateOnline);
+    std::vector<const Role*> bothOf(const Role& role) const;
+    void tellBoth(const Role& role);
     void tellStatus(const Role& role);
     void tellPresence(const Session& session, bool isOnline);
 };

@@ -45,7 +45,6 @@ public:
     static constexpr const char* MarrySelectRingPanelData_GetRing = "MarrySelectRingPanelData_GetRing";  // its item type
     // What rows tell the panels that they belong to.
     static constexpr const char* CLICK_RING_ITEM = "MarrySystemLogic_CLICK_RING_ITEM";  // the ring's item type
-    static constexpr const char* CLICK_WEDDING_BOOK_ITEM = "MarrySystemLogic_CLICK_WEDDING_BOOK_ITEM";
     // clang-format on
 
     static constexpr int32_t ringItemIDs[] = {2080, 2081, 2082};
