@@ -51,7 +51,11 @@ void MarryCouplePanelData::ShowMarriageData()
 
 void MarryCouplePanelData::UpdateMarriageData(const Ref<MarrySystem::S_C_MarriagePanel>& record)
 {
+    if (couple && couple->strTargetRoleId != record->strTargetRoleId)
+        coupleInterGhost = nullptr;
     couple = record;
+    if (coupleInterGhost)
+        showPartners();
     showDate();
     loveValue_lbl->setText(Global::GetTip("M_C_P_D_11516", int32_t(couple->nLoveValue)));
     myRingLevel_lbl->setText(
