@@ -86,8 +86,6 @@ void ArenaPanelData::showMain()
     showPortrait(Icon, HeadKuang,
                  {hero.GetHeadIcon(), hero.GetFashionIconBg(), hero.mGender, hero.mJob});
     MyRankLable->setText(std::to_string(main->nCurRank));
-    if (!mPubPowerData)
-        mPubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, hero.mAllce);
     showPower();
     ChallengeTimes->setText(Global::GetTip(challengesLeft() < 1 ? "A_P_L_10548" : "A_P_L_10547",
                                            challengesLeft(), main->nMaxCount));
@@ -96,8 +94,10 @@ void ArenaPanelData::showMain()
 
 void ArenaPanelData::showPower()
 {
-    if (mPubPowerData)
-        mPubPowerData->SetPower(world::self()->mAllce, false);
+    const int64_t power = world::self()->mAllce;
+    if (!mPubPowerData)
+        mPubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, power);
+    mPubPowerData->SetPower(power, false);
 }
 
 // The first stands in the middle, larger than the others.
