@@ -1,7 +1,6 @@
 #include "sandbox/growth/mounts/mount_roads.h"
 
 #include "actors/hero/player3d_main.h"
-#include "engine/scene/camera.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
 #include "protocol/records/mount.h"
@@ -9,9 +8,9 @@
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/figure.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
-#include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -124,23 +123,21 @@ Routine MountGrowthRoad::advance()
 // Taps her where she stands; her head at the top leads to her card.
 Routine SharedRideRoad::invite()
 {
-    const auto her = [] {
-        for (const auto& [id, record, _] : world::map()->mGhosts)
-            if (record->mName == LoginServer::companionName)
-                return world::model(id);
-        return Ref<Player3D>();
-    };
     MapServer& maps = part<MapServer>();
     for (Session* const rider : maps.playersOn(maps.landOf(player())))
         rider->role->state<Kennel>().out = 0;  // a pet could stand in the way of his finger
     co_await seconds(0.5);
-    co_await expect("her figure", [&] { return her() && her()->playerAnimator; });
-    const Vec3 middle = her()->node()->position() + Vec3{0, 60, 0};
-    const Vec2 pixel(CameraManager::MainCamera()->worldToScreen(middle));
-    for (const Phase phase : {Phase::Began, Phase::Ended}) {
-        Input::feed(Touch{0, phase, pixel});
-        co_await nextFrame();
-    }
+    const auto her = [] {
+        for (const auto& [id, record, _] : world::map()->mGhosts)
+            if (record->mName == LoginServer::companionName)
+                return id;
+        return 0u;
+    };
+    co_await expect("her figure", [&] {
+        const Ref<Player3D> figure = world::model(her());
+        return figure && figure->playerAnimator;
+    });
+    co_await tapFigure(her());
     co_await tap("bossheadcontroller/Plate");
     co_await see("friendattributepanel/mName", LoginServer::companionName);
     co_await picture("her-card");
