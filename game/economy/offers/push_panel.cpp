@@ -42,6 +42,8 @@ Routine PushModeData::showAfterGuide()
 void PushModeData::ShowPanel()
 {
     constexpr int32_t shownFor = 10;
+    if (!mPushParam)
+        return Close_Click();  // nothing was lent to him or taken back
     const int32_t subject = mPushParam->nFunc;
     if (mPushParam->nType != isLent) {
         LostVipObj->setActive(subject == Vip);
