@@ -163,6 +163,22 @@ TEST(Input, MeasuresAxesAsTheGameExpects)
     EXPECT_FALSE(Input::padButton("joystick button 3"));
 }
 
+TEST(Input, AFingerMovesTheAxesOnlyWhileItIsDown)
+{
+    Input::feed(Touch{0, Phase::Began, {100, 100}});
+    App::step(0.02);
+    Input::feed(Touch{0, Phase::Ended, {100, 100}});
+    App::step(0.02);
+    Input::feed(Touch{0, Phase::Began, {600, 100}});
+    App::step(0.02);
+    EXPECT_FLOAT_EQ(Input::axis("pointer x"), 0);
+    Input::feed(Touch{0, Phase::Moved, {620, 100}});
+    App::step(0.02);
+    EXPECT_FLOAT_EQ(Input::axis("pointer x"), 1);
+    Input::feed(Touch{0, Phase::Ended, {620, 100}});
+    App::step(0.02);
+}
+
 TEST(Input, KeysHaveTheNumbersAndNamesOfStoredSettings)
 {
     const std::pair<int, const char*> keys[] = {{0, "None"},        {32, "Space"},

@@ -1,6 +1,6 @@
 #include "marriage/couple/marry_system_logic.h"
-#include "marriage/marry_propose_param.h"
 #include "marriage/proposal/marry_propose_panel_data.h"
+#include "marriage/proposal/marry_propose_param.h"
 #include "marriage/singles/single_pop_up_panel_data.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"

@@ -97,7 +97,7 @@ void SheHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
         take(place);
     }
     refresh();
-    if (!arrived || arrived->pos > mWearGodHoodList.size())
+    if (!arrived || arrived->pos < 1 || arrived->pos > mWearGodHoodList.size())
         return;
     worn_.play("starup_effect", mWearGodHoodList[arrived->pos - 1]->mBg);
     guideToClose(GuideIdentify::GuideAstrologyInTipTakeOn, GuideIdentify::GuideAstrologyInClose);

@@ -4,7 +4,7 @@
 #include "core/global.h"
 #include "items/cells/item_cells.h"
 #include "marriage/couple/marry_system_logic.h"
-#include "marriage/marry_propose_param.h"
+#include "marriage/proposal/marry_propose_param.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "net/inter_client.h"

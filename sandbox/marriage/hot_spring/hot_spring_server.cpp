@@ -79,7 +79,9 @@ void HotSpringServer::enter(Session& session)
     Bather& bather = session.role->state<Bather>();
     bather.isInside = true;
     bather.experience = 0;
-    bather.clothBefore = session.role->state<Looks>().fashion[Looks::Cloth];
+    Looks& looks = session.role->state<Looks>();
+    looks.isRiding = false;
+    bather.clothBefore = looks.fashion[Looks::Cloth];
     dress(session);
     tellState(session);
 }
