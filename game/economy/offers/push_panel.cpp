@@ -24,6 +24,8 @@ void PushModeData::Init(const Value& param)
     mPushParam = param.to<Ref<PushPanelNamespace::PushModel>>();
     for (const Ref<Node>& group : {VipObj, LostVipObj, LostSzObj, LostLcObj})
         group->setActive(false);
+    if (!mPushParam)
+        return Close_Click();  // it has nothing to tell
     waiting.start(showAfterGuide());
 }
 
