@@ -124,18 +124,13 @@ Routine MountGrowthRoad::advance()
 // Taps her where she stands; her head at the top leads to her card.
 Routine SharedRideRoad::invite()
 {
-    const auto her = [] {
-        for (const auto& [id, record, _] : world::map()->mGhosts)
-            if (record->mName == LoginServer::companionName)
-                return world::model(id);
-        return Ref<Player3D>();
-    };
     MapServer& maps = part<MapServer>();
     for (Session* const rider : maps.playersOn(maps.landOf(player())))
         rider->role->state<Kennel>().out = 0;  // a pet could stand in the way of his finger
     co_await seconds(0.5);
-    co_await expect("her figure", [&] { return her() && her()->playerAnimator; });
-    const Vec3 middle = her()->node()->position() + Vec3{0, 60, 0};
+    co_await expect("her figure",
+                    [this] { return otherFigure() && otherFigure()->playerAnimator; });
+    const Vec3 middle = otherFigure()->node()->position() + Vec3{0, 60, 0};
     const Vec2 pixel(CameraManager::MainCamera()->worldToScreen(middle));
     for (const Phase phase : {Phase::Began, Phase::Ended}) {
         Input::feed(Touch{0, phase, pixel});
@@ -145,6 +140,43 @@ Routine SharedRideRoad::invite()
     co_await see("friendattributepanel/mName", LoginServer::companionName);
     co_await picture("her-card");
     co_await tap("friendattributepanel/mDoubleMount_Button");
+}
+
+Routine TwoMountsRoad::lead()
+{
+    constexpr int32_t enoughForAGrade = 120;
+    part<MountServer>().reach(player(), 3);
+    part<BelongingsServer>().add(player(), mountGoods::herb, enoughForAGrade);
+    co_await tap("joystickoffset/Joystick");
+    co_await expect("his mount", [] { return DisplayMap::mTarget->IsOnMount(); });
+    co_await press(Key::D, 0.8);  // past her, so that she sees it from the side
+    co_await meet();
+    co_await meet();
+
+    co_await openFunction("骑乘");
+    co_await tap("bqmenu/进阶");
+    co_await tap("mountadvancepanel/自动进阶");
+    co_await see("stage/lv_lbl", "4");
+    co_await picture("advanced");
+    co_await meet();
+    co_await tap("closeBtnSprite");
+    co_await picture("on-it");
+    co_await meet();
+}
+
+Routine TwoMountsRoad::accompany()
+{
+    const auto rides = [this](int32_t look) {
+        return otherFigure() && otherFigure()->IsOnMount() && otherFigure()->curMountId == look;
+    };
+    co_await meet();
+    co_await expect("his deer", [&] { return rides(36003); });
+    co_await picture("before");
+    co_await meet();
+    co_await expect("his winged horse", [&] { return rides(36401); });
+    co_await meet();
+    co_await picture("after");
+    co_await meet();
 }
 
 Routine SharedRideRoad::lead()
