@@ -94,10 +94,10 @@ Routine ActivityWindowRoad::exchange()
 {
     co_await open("幸运夺宝");
     co_await tap("以物易宝");
-    co_await see("个人剩余2/2次");
+    co_await see("个人2/2次");
     co_await picture("exchange");
     co_await tap("huodongpanel/兑换");
-    co_await see("个人剩余1/2次");
+    co_await see("个人1/2次");
     co_await picture("exchanged");
     co_await tap("huodongpanel/close_btn");
 

@@ -26,19 +26,16 @@ void GodEnergyServer::onOpen()
 
 void GodEnergyServer::makeVeteran(Role& role)
 {
-    role.state<Energy>() = {.power = 500, .energy = 60, .purchases = 1, .rewards = 3};
+    role.state<Energy>() = {.energy = 60, .purchases = 1, .rewards = 3};
 }
 
-void GodEnergyServer::onEnter(Session& session)
+void GodEnergyServer::describe(const Session& session, GodPowerEquip::S_C_EnterGameSendData& state)
 {
     const Energy& own = session.role->state<Energy>();
-    const auto all = make<GodPowerEquip::S_C_EnterGameSendData>();
-    all->nGodPowerValue = own.power;
-    all->nEnergy = own.energy;
-    all->nPartInAwardsCnt = own.rewards;
-    all->nRemainBuyEnergyCnt = own.purchases;
-    all->nBuyEnergyPrice = price;
-    session.replyToWindow(godWindow, 1, all);
+    state.nEnergy = own.energy;
+    state.nPartInAwardsCnt = own.rewards;
+    state.nRemainBuyEnergyCnt = own.purchases;
+    state.nBuyEnergyPrice = price;
 }
 
 Text GodEnergyServer::energyOf(const Session& session)

@@ -2,21 +2,25 @@
 
 #include "sandbox/server/server_part.h"
 
+namespace GodPowerEquip {
+struct S_C_EnterGameSendData;
+}
+
 namespace sandbox {
 
-// The energy that the bosses of god powers cost. A veteran has such a power, and buys more energy.
+// The energy that the bosses of god powers cost. A veteran has some, and buys more.
 class GodEnergyServer : public ServerPart {
 public:
     struct Energy {
-        int32_t power = 0, energy = 0, purchases = 0, rewards = 0;  // the last two are left today
+        int32_t energy = 0, purchases = 0, rewards = 0;  // the last two are left today
     };
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
-    void onEnter(Session& session) override;
     void onKill(Session& session, const Thing& monster) override;
 
     static Text energyOf(const Session& session);  // "60;100"
+    static void describe(const Session& session, GodPowerEquip::S_C_EnterGameSendData& state);
 
 private:
     void buy(Session& session);

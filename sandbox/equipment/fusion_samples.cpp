@@ -4,28 +4,22 @@
 #include "equipment/fusion/selection_rows.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "sandbox/items/belongings_server.h"
+#include "sandbox/samples/held_items.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
 
 static void enterWithFusionGoods()
 {
-    constexpr struct {
-        int32_t position, type, count;
-    } goods[] = {{0, 7611, 17},      {1, 7601, 12},      {2, 20303, 1},      {-3602, 300102, 1},
-                 {-3604, 300202, 1}, {10000, 300301, 1}, {10001, 300302, 1}, {10002, 300101, 1},
-                 {3, 30405, 1},      {4, 40405, 1},      {5, 50405, 1},      {6, 5004, 12}};
+    constexpr HeldItem goods[] = {{0, 7611, 17},      {1, 7601, 12},      {2, 20303, 1},
+                                  {-3602, 300102, 1}, {-3604, 300202, 1}, {10000, 300301, 1},
+                                  {10001, 300302, 1}, {10002, 300101, 1}, {3, 30405, 1},
+                                  {4, 40405, 1},      {5, 50405, 1},      {6, 5004, 12}};
     WindowSamples::enterAs(90);
     Global::mInterClient->mMainCharacter->mBagBasicSize = 100;
     for (const int32_t id : {200, 410})
         Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.set(id, 3);
-    const auto told = make<item::s_c_item_list_res>();
-    for (const auto& [position, type, count] : goods) {
-        told->itemList.add(sandbox::Belongings::makeItem(type, count));
-        told->itemList.back()->pos = position;
-    }
-    Global::mInterClient->UpdateItemSystemDate(Global::ProtoSerialize(told));
+    holdItems(goods);
 }
 
 void FusionSamples::materialsystempanel()

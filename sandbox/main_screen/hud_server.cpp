@@ -23,6 +23,7 @@ constexpr struct {
     {1135, "function_gift", true},
     {10071, "function_guild", true},
     {10069, "function_friend", true},
+    {10070, "function_expert", true},
     {20006, "function_firework", false, 7200},
     {10011, "function_packet", true},
     {10093, "function_special_gift", true},

@@ -14,6 +14,16 @@ Bytes finish(ByteArray& message)
     return {message.bytes.begin(), message.bytes.begin() + message.wpos};
 }
 
+Bytes windowMessage(int32_t window, int32_t talk, const Ref<Object>& payload)
+{
+    const Bytes bytes = payload ? ModelSerializer().write(payload) : Bytes();
+    ByteArray whole;
+    whole.write(int16_t(InterMsg::InterProtocol::cResCommonLuaMsg), window, talk,
+                int32_t(bytes.size()));
+    whole.writeBytes(bytes);
+    return finish(whole);
+}
+
 Bytes operator+(Bytes first, const Bytes& second)
 {
     first.insert(first.end(), second.begin(), second.end());
@@ -41,12 +51,7 @@ Ref<ByteArray> Session::nextRequest()
 
 void Session::replyToWindow(int32_t window, int32_t talk, const Ref<Object>& payload)
 {
-    const Bytes bytes = payload ? ModelSerializer().write(payload) : Bytes();
-    ByteArray whole;
-    whole.write(int16_t(InterMsg::InterProtocol::cResCommonLuaMsg), window, talk,
-                int32_t(bytes.size()));
-    whole.writeBytes(bytes);
-    sendMessages(finish(whole));
+    sendMessages(windowMessage(window, talk, payload));
 }
 
 void Session::alert(const Text& words)

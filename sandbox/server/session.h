@@ -10,6 +10,7 @@ namespace sandbox {
 template<class... Fields>
 Bytes message(int32_t id, const Fields&... fields);
 Bytes finish(InterMsg::ByteArray& message);  // of one that is written piece by piece
+Bytes windowMessage(int32_t window, int32_t talk, const Ref<Object>& payload = {});
 Bytes operator+(Bytes first, const Bytes& second);
 
 // One client's connection, as the server sees it.

@@ -10,6 +10,7 @@
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "tables/danmuDB.h"
 #include "tables/server_hornDB.h"
 
@@ -144,6 +145,7 @@ void ChatServer::sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barra
         next = Clock::gameTime() + rules._normal_gap;
     for (Session* reader : server().players())
         reader->reply(Id::cNotifyAlert, barrageLevel, barrage.nDanMuType, barrage.strLable);
+    part<WeddingPartyServer>().hearBarrage(session, barrage.nDanMuType == coloured);
 }
 
 void ChatServer::tellPersonalService(Session& session)

@@ -6,6 +6,7 @@
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/floral_attri_csv_jsonDB.h"
@@ -141,6 +142,8 @@ void FlowerServer::giveFrom(const Role& giver, const Role& receiver, int32_t typ
         giver.state<Flowers>().intimacy[receiver.id] = his.intimacy[giver.id];
         part<FriendServer>().tellNews(giver, receiver);
     }
+    if (giver.state<Marriage>().mate == receiver.id)
+        part<MarriageServer>().addLove(giver, flower._intimacy * count);
     if (Session* session = part<PeopleServer>().sessionOf(receiver.id)) {
         session->reply(Id::cNotifyCharmChange, his.sumCharm, his.weekCharm);
         const auto notice = make<FlowerSystem::S_C_InformReceIcon>();

@@ -6,6 +6,7 @@
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/social/chat_server.h"
 #include "sandbox/social/people_server.h"
 
@@ -200,9 +201,11 @@ void LuckyPacketServer::add(Session& session, const RedPacket::Msg_C2S_RedPacket
     const auto result = make<RedPacket::Msg_S2C_RedPacket_Add_Result>();
     result->bSuccess = isKnown && wish.nCount >= 1 && wish.nTotalMoney >= wish.nCount &&
                        take(session, diamonds, wish.nTotalMoney);
-    if (result->bSuccess)
+    if (result->bSuccess) {
         put(Kind(wish.nPacketType), wish.nTotalMoney, wish.nCount, wish.strContent, &*session.role);
-    else
+        if (wish.nPacketType == OfActivity)
+            part<WeddingPartyServer>().hearRedPacket(session);
+    } else
         NoticeServer::notice(session, "红包没有发出");
     session.replyToWindow(itsWindow, 5, result);
 }

@@ -4,6 +4,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/flower_server.h"
 
 namespace sandbox {
@@ -159,8 +160,8 @@ void PeopleServer::describe(Session& session, int64_t id)
     skip(int32_t(), 10);  // more attributes
     details.write(looks.shown(Looks::Frame), looks.shown(Looks::Portrait));
     const Flowers& flowers = role->state<Flowers>();
-    details.write(flowers.sumCharm, flowers.weekCharm, int32_t());  // the last: his realm
-    details.write(int64_t(), int32_t(), Text());                    // spouse and talisman
+    details.write(flowers.sumCharm, flowers.weekCharm, int32_t());   // the last: his realm
+    details.write(role->state<Marriage>().mate, int32_t(), Text());  // the rest: his talisman
     skip(int32_t(), 7);
     session.sendMessages(finish(details));
 }

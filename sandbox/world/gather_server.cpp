@@ -46,12 +46,13 @@ void GatherServer::onTick(double seconds)
 void GatherServer::harvest(Session& session, Thing plant)
 {
     constexpr double growingSeconds = 3;
-    constexpr int32_t salve = 2001;
+    constexpr int32_t herb = 2004, salve = 2001;
     Land& land = part<MapServer>().landOf(session);
     end(session);
     part<MapServer>().remove(land, plant.id);
     seeds_.push_back({&land, plant, growingSeconds});
-    give(session, salve, 1);
+    if (plant.kind == herb)
+        give(session, salve, 1);
     server().tellKill(session, plant);
 }
 

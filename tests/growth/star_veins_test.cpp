@@ -80,6 +80,6 @@ TEST_F(StarVeins, LightingByItselfEndsWhenTheServerSaysSo)
     sent<StarPulse::C_S_ClickButton>("StarPulse", 101);
     answer(false, false, 4);
     pass(2);
-    EXPECT_EQ(read("auto_btn/caption"), "自动点亮");
+    EXPECT_EQ(read("auto_btn/caption"), "自动提升");
     EXPECT_THAT(requests("StarPulse", 101), IsEmpty());
 }

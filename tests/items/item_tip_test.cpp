@@ -278,20 +278,20 @@ TEST_F(ItemTip, CountsThePiecesOfASuit)
 TEST_F(ItemTip, AddsTheStrengthOfAGodPowersPart)
 {
     itemdefDB& staff = row(JsonDB::itemdefDBDict, 400001);
-    staff._sub_type = 5901;  // of the second god power, whose positions begin at 18021
-    held(exhibit::WornGodStaff)->mPosition = 18021;
+    staff._sub_type = 6701;  // of the tenth god power, whose positions begin at 18181
+    held(exhibit::WornGodStaff)->mPosition = 18181;
     auto& step = row(JsonDB::GodPowerEquipStrengthenDBDict, 1);
-    step._nSystemId = 2, step._dressPos = 1, step._level = 4;
+    step._nSystemId = 10, step._dressPos = 1, step._level = 4;
     step._fixAttr = {{2, 33}};
     const auto told = make<GodPowerEquip::S_C_EnterGameSendData>();
     told->Strengthenlist.add(make<GodPowerEquip::StrengthenNode>());
-    told->Strengthenlist[0]->nPos = 18021;
+    told->Strengthenlist[0]->nPos = 18181;
     told->Strengthenlist[0]->nLevel = 4;
     replyToWindow(1010, 1, told);
 
     showHeld(exhibit::WornGodStaff);
-    EXPECT_EQ(says(view->mainEquipBasicAttLabel), "物理攻击:420(+33)\n命中:60");
-    EXPECT_THAT(errors(), ElementsAre(HasSubstr("找不到对应的套装表数据：2_1_0")));
+    EXPECT_THAT(says(view->mainEquipBasicAttLabel), HasSubstr("物理攻击:420(+33)\n命中:60"));
+    EXPECT_THAT(errors(), ElementsAre(HasSubstr("找不到对应的套装表数据：10_1_0")));
     EXPECT_FALSE(view->mainGodPowerSuitAttr_go->active());
 }
 

@@ -177,9 +177,9 @@ TEST_F(TipTexts, ListAttributesWithWhatIsOpen)
               "暴击: +2.50%<br>法术闪避: +200%<br>毒物闪避: +60%");
     EXPECT_EQ(plain(client->tip_make_equip_plus_all(item, def)),
               "<br>强化+6激活 生命上限:10 暴击+0<br>强化+8激活 生命上限:40 暴击+0"
-              "<br>人物达到50级 生命上限:80");
+              "<br>50级 生命上限:80");
     EXPECT_EQ(client->tip_make_equip_plus_one(item, def, def->mPlusA[3]),
-              "<br>[aaaaaa]人物达到50级 [-][aaaaaa]生命上限:[-][aaaaaa]80[-]");
+              "<br>[aaaaaa]50级 [-][aaaaaa]生命上限:[-][aaaaaa]80[-]");
 
     const Piece sword = piece(20900), lucky = piece(20901);
     lucky.item->mLuck = 1;

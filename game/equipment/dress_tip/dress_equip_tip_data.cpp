@@ -8,9 +8,9 @@
 #include "equipment/common/forge_page.h"
 #include "equipment/dress_tip/use_types.h"
 #include "equipment/equip_util.h"
+#include "growth/god_powers/god_power_part.h"
 #include "items/cells/item_cells.h"
 #include "items/cells/item_face.h"
-#include "messages/GodPowerEquip.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
@@ -217,13 +217,8 @@ void DressEquipTipData::use(const Item& held, const Definition& def)
     const int32_t position = held->mPosition, type = held->mTypeID;
     if (!isBetter(held) && row._business_task_price > 0)
         return SystemOpenUtil::OpenPanel(auctionShelf, position);
-    if (InterItemDef::IsGodPowerEquip(type)) {
-        const auto dress = make<GodPowerEquip::C_S_DressEquip>();
-        dress->nSystemId = InterItemDef::GetGodPowerEquipSystem(row._sub_type);
-        dress->nEquipId = type;
-        dress->nPos = position;
-        return Global::SendLuaMsg("GodPowerEquip", 103, dress);
-    }
+    if (InterItemDef::IsGodPowerEquip(type))
+        return wearGodPower(*held);
     const Item worn =
         isBetter(held) ? itemFace::heldAt(InterItemDef::GetEquipPosition(type)) : nullptr;
     const bool handsOn = worn && worn->DB && CheckIfBetterEquip(worn, held);

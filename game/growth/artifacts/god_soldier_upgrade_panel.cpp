@@ -11,7 +11,7 @@
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/inscriptions.h"
-#include "items/cells/item_cells.h"
+#include "items/cells/costs.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
@@ -26,7 +26,6 @@
 #include "ui/kit/tabs.h"
 #include "ui/rows/pub_power.h"
 
-using InterMsg::InterItemDef;
 using Logic = LogicLibrary::ArtifactSystemLogic;
 
 static constexpr int32_t strengthening = 102904, inscribing = 102902;
@@ -58,9 +57,7 @@ static bool isGrownEnough(int32_t equipPos, const GodEquipStrongDB& row)
 
 static bool holdsMaterials(const GodEquipStrongDB& row)
 {
-    return std::ranges::all_of(TableText::pairs(row._consume).view(), [](const DBVector2& cost) {
-        return InterItemDef::GetItemNumInBag(cost._key) >= cost._value;
-    });
+    return holdsAll(TableText::pairs(row._consume));
 }
 
 static bool canStrengthen(int32_t equipPos)
@@ -225,10 +222,7 @@ void GodSoldierUpgradePanelData::showCosts(const GodEquipStrongDB& row)
             : Global::GetTip("GodSoldier_NeedPhase", artifacts::levelWord(row._needGodEqpPhase)));
     const List<DBVector2> costs =
         isTop || !isGrown ? List<DBVector2>() : TableText::pairs(row._consume);
-    Rewards shown;
-    for (const DBVector2& cost : costs)
-        shown.entries.push_back({cost._key, cost._value});
-    showRewards(mat_grid, shown, [](ItemParam& icon) { icon.ShowNumInBag = true; });
+    ::showCosts(mat_grid, costs);
     upgrade_btn->node()->setActive(!isTop && isGrown);
     Global::SetGreyRecursively(upgrade_btn->node(), !holdsMaterials(row));
 }

@@ -2,22 +2,66 @@
 
 #include "core/model_manager.h"
 
+#include <map>
+
 namespace GodPowerEquip {
 struct S_C_EnterGameSendData;
+struct S_C_EquipUpGrageSucc;
+struct S_C_GodPowerPanelData;
+struct S_C_GodPowerShopPanel;
 struct S_C_RefreshEnergyData;
+struct S_C_RefreshGodPowerValue;
 struct S_C_RefreshPartInAwardsCount;
+struct S_C_RefreshStrengthenData;
+struct S_C_RefreshSubSystem;
 }
+struct GodPowerEquipStrengthenDB;
 
 namespace LogicLibrary {
 
-// Of god powers, so far only what the server tells on entering, and what their bosses cost.
+// The god powers of the player as the server told them last. Each reply changes them first, and is
+// then told on.
 class GodPowerEquipPanelLogic : public ModelBase {
 public:
-    void UpdateEnterGameSendData(const Ref<GodPowerEquip::S_C_EnterGameSendData>& data);
+    static constexpr const char* server = "GodPowerEquip";
+    static constexpr const char* UPDATE_ENTERGAME_SENDDATA =
+        "GodPowerEquipPanelLogic_EnterGameSendData";
+    static constexpr const char* UPDATE_GODPOWEREQUIPPANEL_DATA =
+        "GodPowerEquipPanelLogic_UpdateGodPowerEquipPanelData";
+    static constexpr const char* UPDATE_STRENGTHEN_DATA =
+        "GodPowerEquipPanelLogic_UpdateStrengthenData";
+    static constexpr const char* UPDATE_UPGRADESUCC_DATA =
+        "GodPowerEquipPanelLogic_UpdateUpgradeSuccData";
+    static constexpr const char* UPDATE_SUBSYSTEM_DATA =
+        "GodPowerEquipPanelLogic_UpdateSubSystemData";
+    static constexpr const char* UPDATE_ENERGY_DATA = "GodPowerEquipPanelLogic_UpdateEnergyData";
+    static constexpr const char* UPDATE_AWARDSCOUNT_DATA =
+        "GodPowerEquipPanelLogic_UpdateAwardsCountData";
+    static constexpr const char* UPDATE_POWERVALUE_DATA =
+        "GodPowerEquipPanelLogic_UpdatePowerValueData";
+    static constexpr const char* UPDATE_SHOPPANEL_DATA =
+        "GodPowerEquipPanelLogic_UpdateShopPanelData";
+
+    void UpdateEnterGameSendData(const Ref<GodPowerEquip::S_C_EnterGameSendData>& all);
+    void UpdateGodPowerPnaelData(const Ref<GodPowerEquip::S_C_GodPowerPanelData>& totals);
+    void UpdateStrengthenData(const Ref<GodPowerEquip::S_C_RefreshStrengthenData>& levels);
+    void UpdateEquipUpGrageSucc(const Ref<GodPowerEquip::S_C_EquipUpGrageSucc>& result);
+    void UpdateSubSystem(const Ref<GodPowerEquip::S_C_RefreshSubSystem>& open);
     void UpdateEnergyData(const Ref<GodPowerEquip::S_C_RefreshEnergyData>& news);
     void UpdatePartInAwardsCount(const Ref<GodPowerEquip::S_C_RefreshPartInAwardsCount>& news);
+    void UpdateTotalGodPowerValue(const Ref<GodPowerEquip::S_C_RefreshGodPowerValue>& value);
+    void UpdateShopPanel(const Ref<GodPowerEquip::S_C_GodPowerShopPanel>& records);
 
-    Ref<GodPowerEquip::S_C_EnterGameSendData> godPowerEquipData;
+    Ref<GodPowerEquip::S_C_EnterGameSendData> godPowerEquipData;  // none until he has entered
+    int32_t power() const;                                        // 0 until then
+    bool isOpen(int32_t system) const;
+
+    // Strengthening, by system, part and level. The table has thousands of rows.
+    using Step = std::tuple<int32_t, int32_t, int32_t>;
+    const std::map<Step, Ref<GodPowerEquipStrengthenDB>>& strengthening();
+
+private:
+    std::map<Step, Ref<GodPowerEquipStrengthenDB>> strengthening_;
 };
 
 }

@@ -9,6 +9,7 @@
 #include "engine/widgets/list.h"
 #include "growth/god_skills/god_skill_data.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
+#include "items/cells/costs.h"
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GodSkill.h"
@@ -374,11 +375,7 @@ void GodSkillModelPanelData::refresh()
         attributeLines(row->_attr, stage > 0 && next ? Attributes(next->_attr) : Attributes()));
     const Ref<GodSkillDB> skill = godSkills()->rowOf(row->_godskill_id);
     effect_lbl->setText(skill ? skill->_effect : "");
-    Rewards cost;
-    if (next)
-        for (const DBVector2& one : next->_cost_item)
-            cost.entries.push_back({one._key, one._value});
-    showRewards(cost_grid, cost, [](ItemParam& icon) { icon.ShowNumInBag = true; });
+    showCosts(cost_grid, next ? next->_cost_item : List<DBVector2>());
     wear_btn->setActive(stage > 0);
     up_btn->setActive(next != nullptr);
     top_go->setActive(!next);

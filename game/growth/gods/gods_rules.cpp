@@ -1,22 +1,18 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "growth/gods/gods_system_panel_logic.h"
+#include "items/cells/costs.h"
 #include "messages/GodsSystem.h"
-#include "protocol/records/item_def.h"
 #include "tables/GodsSystemDB.h"
 #include "tables/GodsSystem_levelDB.h"
 #include "tables/GodsSystem_publicDB.h"
 #include "tables/GodsSystem_starDB.h"
 
-using InterMsg::InterItemDef;
-
 namespace LogicLibrary {
 
 static bool isHeld(const Text& cost)
 {
-    return std::ranges::all_of(TableText::pairs(cost).view(), [](const DBVector2& one) {
-        return InterItemDef::GetItemNumInBag(one._key) >= one._value;
-    });
+    return holdsAll(TableText::pairs(cost));
 }
 
 Ref<GodsSystemDB> GodsSystemPanelLogic::rowOf(const God& god)

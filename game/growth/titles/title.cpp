@@ -1,7 +1,9 @@
 #include "growth/titles/title.h"
 
+#include "config/json_db.h"
 #include "config/table_text.h"
 #include "engine/base/clock.h"
+#include "engine/widgets/label.h"
 #include "messages/TitleSystem.h"
 #include "protocol/records/item_def.h"
 #include "tables/titleDB.h"
@@ -50,4 +52,13 @@ void showTitlePicture(const Ref<TextureWidget>& picture, int32_t title)
     request->texture = picture;
     request->isMakePixelPerfect = true;
     UITextureManager::Instance().LoadTexture(request, true);
+}
+
+void showTitle(const Ref<TextureWidget>& picture, const Ref<Label>& name, int32_t title)
+{
+    const auto row = JsonDB::titleDBDict.get(title);
+    picture->node()->setActive(bool(row));
+    name->setText(row ? row->_t_title : "");
+    if (row)
+        showTitlePicture(picture, title);
 }

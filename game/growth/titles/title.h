@@ -3,6 +3,7 @@
 #include "engine/names.h"
 
 namespace engine {
+class Label;
 class TextureWidget;
 }
 namespace TitleSystem {
@@ -32,3 +33,5 @@ struct TitleDate : Object {
 
 // The ribbon on which its name stands, at its own size.
 void showTitlePicture(const Ref<TextureWidget>& picture, int32_t title);
+// With its name on it; nothing for an unknown title.
+void showTitle(const Ref<TextureWidget>& picture, const Ref<Label>& name, int32_t title);

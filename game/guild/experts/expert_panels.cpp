@@ -4,7 +4,7 @@
 #include "guild/activities/offers.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
-#include "settings/functions/system_open_util.h"
+#include "social/experts/task_link.h"
 #include "ui/kit/award_button.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -13,14 +13,8 @@ enum ExpertState : int32_t { UnderWay, Done, Rewarded };
 
 void ExpertTask::follow() const
 {
-    constexpr int32_t firstFunction = 1000;
-    if (link < 1)
-        return;
-    MsgDispatch::SendMsg("ExperPanel_Close", 1);
-    if (link < firstFunction)
-        UIManager::Open("chatpanel", ValueMap{{"way", std::to_string(link)}});
-    else
-        SystemOpenUtil::OpenPanel(link);
+    if (followTaskLink(link))
+        MsgDispatch::SendMsg("ExperPanel_Close", 1);
 }
 
 void GuildExpertItemData::SetData(const ExpertTask& shown, const Text& goCaption)

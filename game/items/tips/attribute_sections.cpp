@@ -6,12 +6,11 @@
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
-#include "growth/god_powers/god_power_equip_panel_logic.h"
+#include "growth/god_powers/god_power_part.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/tips/equip_tip_body.h"
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/tip_lines.h"
-#include "messages/GodPowerEquip.h"
 #include "protocol/records/item.h"
 #include "tables/EquipAppendSpiritDB.h"
 #include "tables/GodPowerEquipConfigDB.h"
@@ -115,19 +114,9 @@ Text petExtraAttributes(int32_t typeId, const Ref<InterItem>& item)
 
 Ref<GodPowerEquipStrengthenDB> godPowerStrength(const itemdefDB& row, const Ref<InterItem>& item)
 {
-    const auto told = ModelManager::Get<LogicLibrary::GodPowerEquipPanelLogic>()->godPowerEquipData;
-    if (!item || !told)
-        return nullptr;
-    const auto slots = told->Strengthenlist.view();
-    const auto slot = std::ranges::find_if(
-        slots, [&](const auto& strengthened) { return strengthened->nPos == item->mPosition; });
-    if (slot == slots.end())
-        return nullptr;
-    for (const auto& [key, step, removed] : JsonDB::GodPowerEquipStrengthenDBDict)
-        if (step->_nSystemId == InterItemDef::GetGodPowerEquipSystem(row._sub_type) &&
-            step->_dressPos == row._sub_type % 100 && step->_level == (*slot)->nLevel)
-            return step;
-    return nullptr;
+    const GodPowerPart part{InterItemDef::GetGodPowerEquipSystem(row._sub_type),
+                            row._sub_type % 100};
+    return item && item->mPosition == part.position() ? part.strength(part.level()) : nullptr;
 }
 
 Text godPowerAttributes(const itemdefDB& row, const Ref<InterItem>& item)

@@ -11,15 +11,6 @@
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 
-static void showTitle(const Ref<TextureWidget>& picture, const Ref<Label>& name, int32_t title)
-{
-    const auto row = JsonDB::titleDBDict.get(title);
-    picture->node()->setActive(bool(row));
-    name->setText(row ? row->_t_title : "");
-    if (row)
-        showTitlePicture(picture, title);
-}
-
 using Phrase = Ref<floral_attri_csv_jsonDB>;
 using Item = FlowerWordItemData;
 

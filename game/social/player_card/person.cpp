@@ -7,6 +7,7 @@
 #include "messages/CommonSpace.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "protocol/records/ghost.h"
 #include "social/chat/chat_message.h"
 #include "social/friends/contacts.h"
 
@@ -16,6 +17,16 @@ Person Person::of(const CommonSpace::PlayerFacadeInfo& player)
             .name = Text(player.strRoleName),
             .level = player.nLevel,
             .portrait = {player.nHeadId, player.nHeadBgId, player.nGender, player.nJob}};
+}
+
+Person Person::of(const InterMsg::InterGhost& player)
+{
+    return {.role = player.roleID,
+            .name = player.mName,
+            .level = player.mLevel,
+            .portrait = {player.GetHeadIcon(), player.GetFashionIconBg(), player.mGhostGender,
+                         player.mGhostJob},
+            .guild = player.mGuildName};
 }
 
 bool Person::isHero() const

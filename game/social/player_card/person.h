@@ -6,6 +6,9 @@
 namespace CommonSpace {
 struct PlayerFacadeInfo;
 }
+namespace InterMsg {
+struct InterGhost;
+}
 
 // Another player, as any message tells of him.
 struct Person {
@@ -16,6 +19,7 @@ struct Person {
     Text guild;  // empty: unknown, or none
 
     static Person of(const CommonSpace::PlayerFacadeInfo& player);
+    static Person of(const InterMsg::InterGhost& player);
 
     bool isHero() const;  // the player himself
     // The record that his card and a private chat want, with what he is to the hero.

@@ -5,19 +5,13 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
-#include "engine/animation/timeline.h"
-#include "engine/widgets/events.h"
-#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Misc.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/mapinfoDB.h"
 #include "tables/storyConfigDB.h"
-#include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/xml_data_parse.h"
-#include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
-#include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
 
@@ -43,29 +37,12 @@ bool triggerHolds(int32_t kind, const Text& param)
     }
 }
 
-bool terrainStands()
-{
-    const Ref<Camera> camera = CameraManager::MainCamera();
-    const Ref<DisplayGround> ground = camera ? camera->node()->component<DisplayGround>() : nullptr;
-    return ground && ground->mMapItem->childCount() > 0;
-}
-
 void reportStory(const storyConfigDB& story, StoryProcess process)
 {
     const auto notice = make<Misc::Msg_C_S_Notify_Story_Process>();
     notice->nID = story._id;
     notice->nType = process;
     Global::SendLuaMsg("misc", 101, notice);
-}
-
-void switchCameras(bool showsWorld, std::string_view interfaceLayer)
-{
-    if (CameraManager::MainCamera())
-        MsgDispatch::SendMsg(LocalMsgType::GAME_CAMERA_SHOW, showsWorld, true);
-    const uint32_t mask = layerMask({interfaceLayer});
-    if (const Ref<Camera> camera = CameraManager::QuillCamera())
-        camera->cullingMask = mask;
-    Ui::setEventMask(int(mask));
 }
 
 }
@@ -115,8 +92,8 @@ void StoryManager::Dispose()
 {
     cancelCalls();
     waitForPlayTasklet.stop();
-    HideStoryCamera();
-    dropCache();
+    cutscene->end();
+    cacheStoryConfig = nullptr;
     isPlaying = isInitStorySuccess = false;
     currentStoryConfig = nullptr;
     waitStoryIDs.clear();
@@ -146,18 +123,12 @@ bool StoryManager::CheckConditions(const List<int32_t>& conditionList, const Lis
     return true;
 }
 
-// An open talk ends first, and gives its cameras back. One that is due during another, or is no
-// longer due once it is loaded, waits for its next chance.
+// One that is due during another, or is no longer due once it is loaded, waits for its next chance.
 Routine StoryManager::WaitForPlay(Ref<storyConfigDB> config)
 {
-    bool endsTalk = true;
     while (!isPlaying && waitStoryIDs.contains(config->_id)) {
         PreloadStory(config->_id);
-        const bool isReady = cacheStoryConfig == config && needLoadNum <= 0 && terrainStands();
-        if (isReady && NpcTalkPanel::isTalking()) {
-            if (std::exchange(endsTalk, false))
-                NpcTalkPanel::Instance->GetLogic<LogicLibrary::NpcTalkPanelLogic>()->CloseNpcTalk();
-        } else if (isReady) {
+        if (cacheStoryConfig == config && cutscene->isReady()) {
             if (CheckConditions(config->_triggerType, config->_param))
                 PlayStory(config);
             co_return;
@@ -168,27 +139,24 @@ Routine StoryManager::WaitForPlay(Ref<storyConfigDB> config)
 
 void StoryManager::PlayStory(const Ref<storyConfigDB>& config)
 {
-    if (!cacheStory || !world::self())
+    const float duration = cutscene->duration();
+    if (duration == 0 || !world::self())
         return;
     currentStoryConfig = config;
     completeStoryIDs.add(config->_id);
     waitStoryIDs.remove(config->_id);
     MsgDispatch::SendMsg(LocalMsgType::STOP_MAIN_PLAYER_ACTION);
     isPlaying = true;
-    callLater("WaitForPlayFinished", float(cacheStory->duration()));  // whatever fails from here on
+    callLater("WaitForPlayFinished", duration);  // whatever fails from here on
     PlayStoryInternal();
 }
 
 void StoryManager::PlayStoryInternal()
 {
-    loadHero();
-    SetBindingObjs();
     if (currentStoryConfig->_canSkip == 1)
         ShowStorySkip();
-    ShowStoryCamera();
     reportStory(*currentStoryConfig, StoryBegins);
-    cacheStoryObj->setActive(true);
-    cacheStory->play();
+    cutscene->play();
     if (CheckNeedStopBackground())
         MsgDispatch::SendMsg(LocalMsgType::STOP_BACKGROUND_SOUND);
 }
@@ -208,8 +176,8 @@ void StoryManager::StopStory()
     if (!std::exchange(isPlaying, false))
         return;
     cancelCalls();
-    dropCache();
-    HideStoryCamera();
+    cutscene->end();
+    cacheStoryConfig = nullptr;
     closeOverlays();
     reportStory(*currentStoryConfig, StoryEnds);
     onPlayStoryFinished();
@@ -221,14 +189,30 @@ void StoryManager::StopStory()
     preloadNext();
 }
 
-void StoryManager::ShowStoryCamera()
+void StoryManager::preloadNext()
 {
-    switchCameras(false, "Story");
+    if (!waitStoryIDs.empty())
+        PreloadStory(waitStoryIDs.front());
 }
 
-// Who has died meanwhile must be able to reach the revival panel.
-void StoryManager::HideStoryCamera()
+void StoryManager::PreloadStory(int32_t storyID)
 {
-    const bool isDead = Global::uiMsgReceive && Global::uiMsgReceive->IsDie;
-    switchCameras(true, isDead ? "DIE" : "Quill");
+    const Ref<storyConfigDB> story = JsonDB::Get_storyConfigDB(storyID);
+    if (isPlaying || !story || story == cacheStoryConfig)
+        return;
+    cacheStoryConfig = story;
+    cutscene->load(story->_storyName, {this, [this, story] { giveUp(story); }});
+}
+
+void StoryManager::giveUp(const Ref<storyConfigDB>& config)
+{
+    if (config != cacheStoryConfig)
+        return;
+    cacheStoryConfig = nullptr;
+    waitStoryIDs.remove(config->_id);
+    if (!waitStoryIDs.empty())
+        LoggerHelper::Error(
+            fmt::format("剧情：{}加载失败，没有剧情ab资源，开始加载下一个剧情，id：{}",
+                        config->_storyName, waitStoryIDs.front()));
+    preloadNext();
 }

@@ -1,12 +1,8 @@
 #pragma once
 
 #include "core/events/event_bus.h"
-#include "core/time/slots.h"
-#include "tasks/story/story_actors.h"
+#include "tasks/story/cutscene.h"
 
-namespace engine {
-class TimelinePlayer;
-}
 struct storyConfigDB;
 
 // Plays each cutscene once, when its moment has come. The next one waits loaded and hidden.
@@ -44,8 +40,9 @@ private:
     bool CheckNeedStopBackground() const;
     void WaitForPlayFinished();
     void StopStory();
-    void ShowStoryCamera();
-    void HideStoryCamera();
+    void preloadNext();
+    void PreloadStory(int32_t storyID);
+    void giveUp(const Ref<storyConfigDB>& config);
 
     // story_overlays.cpp: what lies over the picture.
     void ShowStorySkip();
@@ -63,18 +60,6 @@ private:
     void closeOverlays();
     void SetStoryLayer(const Ref<Node>& go);
 
-    // story_loading.cpp
-    void preloadNext();
-    void PreloadStory(int32_t storyID);
-    void giveUp(const Ref<storyConfigDB>& config);
-    void dropCache();
-    void OnLoadStoryBlueprintCacheDone(const Value& blueprint);
-    Ref<Node> GetStoryCacheParent();
-    void loadHero();
-    void LoadGameAssetCache(const ActorData& actor);
-    void OnLoadModelCacheDone(const Ref<Node>& model, const ActorData& actor);
-    void SetBindingObjs();
-
     static inline Ref<StoryManager> instance;
 
     List<int32_t> waitStoryIDs, completeStoryIDs;
@@ -82,11 +67,7 @@ private:
     bool isPlaying = false;
     RoutineSlot waitForPlayTasklet{this};
 
-    // A cutscene stays the cached one until it has ended.
+    // A story stays the cached one until it has ended.
     Ref<storyConfigDB> cacheStoryConfig, currentStoryConfig;
-    Ref<Node> storyCacheParent, cacheStoryObj;
-    Ref<TimelinePlayer> cacheStory;
-    LoadSlot blueprintLoad{this};
-    int32_t needLoadNum = 1;
-    Map<Text, Ref<Node>> storyBindingDict;  // the actors, by the names of their tracks
+    Ref<Cutscene> cutscene = make<Cutscene>();
 };

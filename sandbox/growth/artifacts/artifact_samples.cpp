@@ -1,11 +1,8 @@
 #include "sandbox/growth/artifacts/artifact_samples.h"
 
-#include "core/global.h"
 #include "growth/artifacts/artifact_system_logic.h"
 #include "messages/Shenqi.h"
-#include "messages/item.h"
-#include "net/inter_client.h"
-#include "sandbox/items/belongings_server.h"
+#include "sandbox/samples/held_items.h"
 #include "sandbox/samples/windows.h"
 
 namespace {
@@ -19,16 +16,9 @@ void enterWithArtifacts()
 {
     WindowSamples::enterAs(200);
     Sample::learnItems();
-    const auto changes = make<item::s_c_item_list_res>();
-    const std::map<int32_t, int32_t> held{
-        {firstPlace, 500001}, {0, 500000}, {1, 500001}, {2, 500001},
-        {3, 510000},          {4, 600000}, {5, 8411},   {6, 8401}};
-    for (const auto& [position, type] : held) {
-        const auto item = sandbox::Belongings::makeItem(type, type < 10000 ? 9 : 1);
-        item->pos = position;
-        changes->itemList.add(item);
-    }
-    Global::mInterClient->UpdateItemSystemDate(Global::ProtoSerialize(changes));
+    constexpr HeldItem items[] = {{firstPlace, 500001}, {0, 500000}, {1, 500001},  {2, 500001},
+                                  {3, 510000},          {4, 600000}, {5, 8411, 9}, {6, 8401, 9}};
+    holdItems(items);
 }
 
 }

@@ -249,7 +249,7 @@ void GodSoulServer::devourAll(Session& session, const Text& area)
                    : 0;
     });
     std::set<Place> changed;
-    for (const Place place : places)
+    for (const Place& place : places)
         if (feed(session, place, *best))
             changed.insert({place, *best});
     tell(session, changed);
@@ -308,7 +308,7 @@ void GodSoulServer::move(Session& session, const Text& text)
 void GodSoulServer::tell(Session& session, const std::set<Place>& changed)
 {
     const auto changes = make<godhoodsystem::panelInfo_shehun>();
-    for (const Place place : changed)
+    for (const Place& place : changed)
         changes->info.add(describe(*session.role, place));
     changes->ce = tellPower(session);
     session.replyToWindow(godSouls::window, 3, changes);

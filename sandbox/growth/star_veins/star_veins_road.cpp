@@ -22,7 +22,7 @@ Routine StarVeinsRoad::travel()
     co_await tap("icon_grid/2/starspr");
     co_await tap("starveinpanel/auto_btn");
     co_await see("材料或等级不足");
-    co_await see("starveinpanel/auto_btn/caption", "自动点亮");
+    co_await see("starveinpanel/auto_btn/caption", "自动提升");
     co_await picture("run-out");
     co_await tap("总属性");
     co_await picture("total");

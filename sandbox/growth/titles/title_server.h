@@ -27,6 +27,7 @@ public:
     void onOpen() override;
     void onEnter(Session& session) override;
 
+    void award(Session& session, const titleDB& row);
     static Bytes describe(const Role& role);  // for a client that has met the role
 
 private:
@@ -36,7 +37,6 @@ private:
     void name(Session& session, const TitleSystem::C_S_ActCustomTitle& wish);
     void check(Session& session, const TitleSystem::C_S_CheckTitleIsAct& question);
 
-    void award(Session& session, const titleDB& row);
     void tell(Session& session, int32_t title);
     void tellMarks(Session& session);
     void tellTotals(Session& session);

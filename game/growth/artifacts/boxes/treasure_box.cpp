@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "growth/artifacts/artifact.h"
+#include "items/cells/costs.h"
 #include "messages/Shenqi.h"
 #include "protocol/records/item_def.h"
 #include "tables/GodEquipBoxHoleDB.h"
@@ -45,10 +46,7 @@ Ref<GodEquipBoxSkillDB> skillRow(int32_t box, int32_t skill, int32_t level)
 bool canRise(const Box& box)
 {
     const Ref<GodEquipBoxUpLevelDB> row = levelRow(box->nBoxID, box->nBoxLevel);
-    return row && row->_nextLevel != 0 &&
-           std::ranges::all_of(row->_consume.view(), [](const DBVector2& cost) {
-               return InterItemDef::GetItemNumInBag(cost._key) >= cost._value;
-           });
+    return row && row->_nextLevel != 0 && holdsAll(row->_consume);
 }
 
 bool canLoad(const Box& box, const Hole& hole)

@@ -7,7 +7,7 @@
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/boxes/treasure_box_parts.h"
-#include "items/cells/item_cells.h"
+#include "items/cells/costs.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Shenqi.h"
 #include "net/changed_item.h"
@@ -165,11 +165,7 @@ void TreasureBoxPanelData::SetAttrDataAndConsume(const Box& box)
     const bool hasNext = cost && cost->_nextLevel != 0, canRise = treasureBoxes::canRise(box);
     upgrade_btn->node()->setActive(hasNext);
     maxLv_go->setActive(!hasNext);
-    Rewards materials;
-    if (hasNext)
-        for (const DBVector2& one : cost->_consume)
-            materials.entries.push_back({one._key, one._value});
-    showRewards(matItem_grid, materials, [](ItemParam& icon) { icon.ShowNumInBag = true; });
+    showCosts(matItem_grid, hasNext ? cost->_consume : List<DBVector2>());
     Global::SetGreyRecursively(upgrade_btn->node(), !canRise);
     upgradeRP_go->setActive(canRise);
     upgradeBtn_lbl->setText(Global::GetTip(level > 0 ? "P&T_B_P&4" : "P&T_B_P&7"));

@@ -4,11 +4,11 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
+#include "growth/god_powers/god_power_part.h"
 #include "items/cells/held/eq_item_logic.h"
 #include "items/cells/item_face.h"
 #include "items/obtaining/batch_use_item_panel_data.h"
 #include "items/recycle/recycling.h"
-#include "messages/GodPowerEquip.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -46,11 +46,7 @@ void EQItemLogic::Use_Click()
         targetpos = noPosition;
         return CheckZhuanYi();
     }
-    const auto dress = make<GodPowerEquip::C_S_DressEquip>();
-    dress->nSystemId = InterItemDef::GetGodPowerEquipSystem(row()._sub_type);
-    dress->nEquipId = mTypeID;
-    dress->nPos = mInterItem->mPosition;
-    Global::SendLuaMsg("GodPowerEquip", 103, dress);
+    wearGodPower(*mInterItem);
 }
 
 // What is worn there already hands its improvements on.

@@ -1,15 +1,19 @@
+#include "tasks/story/cutscene.h"
+
 #include "actors/models/model3d_loader.h"
 #include "assets/net_load_data.h"
-#include "config/json_db.h"
-#include "core/diagnostics/log.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/timeline.h"
-#include "engine/scene/camera.h"
+#include "engine/widgets/events.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/character.h"
-#include "tables/storyConfigDB.h"
+#include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
+#include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
+#include "world/scene/display_ground.h"
 
 #include <fmt/format.h>
 
@@ -45,41 +49,68 @@ void loadBundle(const Text& name, const BrindleEngine::LoadCallback& done, const
                                    InterSource::StaticData::SourceLoderType::BQASSET, failed);
 }
 
+bool terrainStands()
+{
+    const Ref<Camera> camera = CameraManager::MainCamera();
+    const Ref<DisplayGround> ground = camera ? camera->node()->component<DisplayGround>() : nullptr;
+    return ground && ground->mMapItem->childCount() > 0;
 }
 
-void StoryManager::preloadNext()
+void switchCameras(bool showsWorld, std::string_view interfaceLayer)
 {
-    if (!waitStoryIDs.empty())
-        PreloadStory(waitStoryIDs.front());
+    if (CameraManager::MainCamera())
+        MsgDispatch::SendMsg(LocalMsgType::GAME_CAMERA_SHOW, showsWorld, true);
+    const uint32_t mask = layerMask({interfaceLayer});
+    if (const Ref<Camera> camera = CameraManager::QuillCamera())
+        camera->cullingMask = mask;
+    Ui::setEventMask(int(mask));
 }
 
-void StoryManager::PreloadStory(int32_t storyID)
+}
+
+void Cutscene::load(const Text& bundle, const Callback<>& failed)
 {
-    const Ref<storyConfigDB> story = JsonDB::Get_storyConfigDB(storyID);
-    if (isPlaying || !story || story == cacheStoryConfig)
-        return;
-    dropCache();
-    cacheStoryConfig = story;
-    loadBundle(story->_storyName, blueprintLoad.await([this](const Value& blueprint) {
+    drop();
+    loadBundle(bundle, blueprintLoad.await([this](const Value& blueprint) {
         OnLoadStoryBlueprintCacheDone(blueprint);
     }),
-               {this, [this, story] { giveUp(story); }});
+               failed);
 }
 
-void StoryManager::giveUp(const Ref<storyConfigDB>& config)
+bool Cutscene::isReady()
 {
-    if (config != cacheStoryConfig)
-        return;
-    dropCache();
-    waitStoryIDs.remove(config->_id);
-    if (!waitStoryIDs.empty())
-        LoggerHelper::Error(
-            fmt::format("剧情：{}加载失败，没有剧情ab资源，开始加载下一个剧情，id：{}",
-                        config->_storyName, waitStoryIDs.front()));
-    preloadNext();
+    if (needLoadNum > 0 || !terrainStands() || onScreen)
+        return false;
+    const bool isTalking = NpcTalkPanel::isTalking();
+    if (!std::exchange(endsTalk, isTalking) && isTalking)
+        NpcTalkPanel::Instance->GetLogic<LogicLibrary::NpcTalkPanelLogic>()->CloseNpcTalk();
+    return !isTalking;
 }
 
-void StoryManager::dropCache()
+float Cutscene::duration() const
+{
+    return cacheStory ? float(cacheStory->duration()) : 0;
+}
+
+void Cutscene::play()
+{
+    onScreen = this;
+    loadHero();
+    SetBindingObjs();
+    ShowStoryCamera();
+    cacheStoryObj->setActive(true);
+    cacheStory->play();
+}
+
+void Cutscene::end()
+{
+    drop();
+    if (onScreen == this)
+        onScreen = nullptr;
+    HideStoryCamera();
+}
+
+void Cutscene::drop()
 {
     blueprintLoad.drop();
     if (cacheStory)
@@ -88,16 +119,14 @@ void StoryManager::dropCache()
         destroy(cacheStoryObj);
     cacheStoryObj = nullptr;
     cacheStory = nullptr;
-    cacheStoryConfig = nullptr;
     storyBindingDict.clear();
     needLoadNum = 1;
 }
 
 // Its timeline switches the cameras on.
-void StoryManager::OnLoadStoryBlueprintCacheDone(const Value& blueprint)
+void Cutscene::OnLoadStoryBlueprintCacheDone(const Value& blueprint)
 {
-    cacheStoryObj = instantiate(blueprint.to<Ref<Node>>(), GetStoryCacheParent());
-    cacheStoryObj->setName("name:" + cacheStoryConfig->_storyName);
+    cacheStoryObj = instantiate(blueprint.to<Ref<Node>>(), StoryManager::_instance()->node());
     cacheStoryObj->setActive(false);
     Global::SetLayer(cacheStoryObj, "Story");
     for (const Ref<Camera>& camera : cacheStoryObj->allBelow<Camera>(true)) {
@@ -113,14 +142,7 @@ void StoryManager::OnLoadStoryBlueprintCacheDone(const Value& blueprint)
         LoadGameAssetCache(actor);
 }
 
-Ref<Node> StoryManager::GetStoryCacheParent()
-{
-    if (!storyCacheParent)
-        storyCacheParent = Node::create("StoryCacheParent", node());
-    return storyCacheParent;
-}
-
-void StoryManager::loadHero()
+void Cutscene::loadHero()
 {
     for (const ActorData& actor : castOf(cacheStoryObj))
         if (belongsToHero(actor))
@@ -128,11 +150,12 @@ void StoryManager::loadHero()
 }
 
 // The play goes on without an actor who can't be loaded.
-void StoryManager::LoadGameAssetCache(const ActorData& actor)
+void Cutscene::LoadGameAssetCache(const ActorData& actor)
 {
-    const auto arrive = [this, actor, cutscene = cacheStoryObj](const Ref<Node>& model) {
-        if (cutscene && cutscene == cacheStoryObj)
-            OnLoadModelCacheDone(model, actor);
+    const auto arrive = [self = Ref<Cutscene>(this), actor,
+                         cutscene = cacheStoryObj](const Ref<Node>& model) {
+        if (cutscene && cutscene == self->cacheStoryObj)
+            self->OnLoadModelCacheDone(model, actor);
     };
     if (!belongsToHero(actor))
         return loadBundle(
@@ -146,7 +169,7 @@ void StoryManager::LoadGameAssetCache(const ActorData& actor)
         Model3DLoader::Instance()->LoadOther(hero.GetWingModelID(), ModelLayer::STORY, arrive);
 }
 
-void StoryManager::OnLoadModelCacheDone(const Ref<Node>& model, const ActorData& actor)
+void Cutscene::OnLoadModelCacheDone(const Ref<Node>& model, const ActorData& actor)
 {
     --needLoadNum;
     if (!model)
@@ -162,12 +185,12 @@ void StoryManager::OnLoadModelCacheDone(const Ref<Node>& model, const ActorData&
         animator->cullingMode = 0;
     }
     storyBindingDict.set(bindingKey(actor), figure);
-    if (isPlaying)
+    if (onScreen == this)
         SetBindingObjs();
 }
 
 // One track shows and hides the hero, whatever his gender: "character_active".
-void StoryManager::SetBindingObjs()
+void Cutscene::SetBindingObjs()
 {
     for (const ActorData& actor : castOf(cacheStoryObj)) {
         const Text key = bindingKey(actor);
@@ -178,4 +201,16 @@ void StoryManager::SetBindingObjs()
             if (stream == key || (isHerosBody(actor) && stream == actor.trackName + "_active"))
                 cacheStory->bind(track, figure);
     }
+}
+
+void Cutscene::ShowStoryCamera()
+{
+    switchCameras(false, "Story");
+}
+
+// Who has died meanwhile must be able to reach the revival panel.
+void Cutscene::HideStoryCamera()
+{
+    const bool isDead = Global::uiMsgReceive && Global::uiMsgReceive->IsDie;
+    switchCameras(true, isDead ? "DIE" : "Quill");
 }

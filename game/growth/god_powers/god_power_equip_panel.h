@@ -1,0 +1,103 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "growth/god_powers/god_power_part.h"
+
+namespace GodPowerEquip {
+struct S_C_GodPowerPanelData;
+}
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+class Table;
+}
+namespace LogicLibrary {
+class GodPowerEquipPanelLogic;
+}
+class AttributeRow;
+class PubPowerData;
+struct ChangedItem;
+struct GodPowerSubSystemDB;
+
+// The tab of a god power.
+class GodPowerEquipTypeItemData : public BQBaseData {
+public:
+    void show(const Ref<GodPowerSubSystemDB>& power, bool isOpen, bool isChosen);
+    void ItemClick();
+
+    Ref<Sprite> bg_spr;
+    Ref<Label> typeName_lbl;
+    Ref<Node> lock_go, redPoint_go;
+    Callback<Ref<GodPowerSubSystemDB>> choose;
+
+private:
+    Ref<GodPowerSubSystemDB> power_;
+};
+
+// A place for one of its ten pieces.
+class GodPowerEquipPosData : public BQBaseData {
+public:
+    void show(const GodPowerPart& part);
+    void ClickNameToGetEquip();
+    void ClickQuickDressEquip();
+
+    Ref<Node> item_tf, dressBtn, betterBtn;
+    Ref<Label> posName, strLv;
+    Callback<GodPowerPart::Piece> wear;
+
+private:
+    GodPowerPart::Piece better_;
+};
+
+// A suit, with the pieces that are worn of it, and what it gives.
+class GodPowerEquipSuitItemData : public BQBaseData {
+public:
+    void show(int32_t system, bool isSpecial);
+
+    Ref<Label> suitName_lbl, members_lbl, bonus_lbl;
+    Ref<Grid> attr_grid;
+    Ref<AttributeRow> attr_pref;
+};
+
+// The god powers: what is worn of each, its suits, and all that it gives.
+class GodPowerEquipPanelData : public CustomBehavior {
+public:
+    void UpgradeClick();
+    void UpPhaseClick();
+    void HelpClick();
+
+    Ref<Grid> typeItem_grid;
+    Ref<GodPowerEquipTypeItemData> typeItem_pref;
+    List<Ref<GodPowerEquipPosData>> equipPos;
+    Ref<Label> score_lbl;
+    Ref<Node> power_tf, upgradeRP_go, upPhaseRP_go;
+    Ref<ScrollView> attrAll_sv;
+    Ref<Table> attrAll_tb;
+    Ref<Grid> attrItem_grid;
+    Ref<AttributeRow> attr_pref;
+    Ref<Node> basicAttrNoTips_tf;
+    Ref<GodPowerEquipSuitItemData> twoSuit, eightSuit;
+
+protected:
+    void onCreate() override;
+    void onStart() override;
+
+private:
+    void choose(const Ref<GodPowerSubSystemDB>& power);
+    void changed();
+    void itemsChanged(const ChangedItem& change);
+    void refresh();
+    void askTotals();
+    void showTotals(const Ref<GodPowerEquip::S_C_GodPowerPanelData>& totals);
+    void wear(const GodPowerPart::Piece& piece);
+    void openUpPhasePanel(int32_t page);
+
+    Ref<LogicLibrary::GodPowerEquipPanelLogic> logic_;
+    int32_t system_ = 0;  // the chosen one; 0 while none is open
+    Ref<PubPowerData> power_;
+    AnswerSlot wearing_;
+    RefreshSlot redraw_{this, &GodPowerEquipPanelData::refresh};
+};

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "growth/god_powers/god_power_part.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+}
+class AttributeRow;
+class PubPowerData;
+struct ChangedItem;
+
+// One of the ten pieces, or what could be worn in its place.
+class GodPowerEquipUpItemData : public BQBaseData {
+public:
+    void show(const GodPowerPart& part, bool isChosen, bool hasRedPoint);
+    void ItemClick();
+    void DressEquipClick();
+
+    Ref<Node> item_tf, dress_btn, select_go, redPoint_go;
+    Ref<Label> partName_lbl, equipName_lbl;
+    Callback<int32_t> choose;
+    Callback<GodPowerPart::Piece> wear;
+
+private:
+    int32_t part_ = 0;
+    GodPowerPart::Piece offered_;
+};
+
+// Strengthens the pieces of one god power, and raises them to their next phases.
+class GodPowerEquipUpPhasePanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // "systemID", and "tag" for the page
+    void StrengthenTagClick();
+    void UpPhaseTagClick();
+    void StrengthenClick();
+    void UpPhaseClick();
+    void Close();
+
+    Ref<Grid> part_grid;
+    Ref<GodPowerEquipUpItemData> part_pref;
+    Ref<Sprite> strengthenTag_spr, upPhaseTag_spr;
+    Ref<Node> strengthenRp_go, upPhaseRp_go;
+    Ref<Node> noEquip_tf, strengthen_go, upPhase_go;
+    Ref<AttributeRow> attr_pref;
+
+    Ref<Node> power_tf, strItem_tf, strengthen_btn, topLevel_go;
+    Ref<Label> level_lbl, milestone_lbl, phaseTip_lbl;
+    Ref<Grid> strAttr_grid, strCost_grid;
+
+    Ref<Node> wornItem_tf, nextItem_tf, upPhase_btn, topPhase_go;
+    Ref<Grid> wornAttr_grid, nextAttr_grid, upCost_grid;
+    Ref<Label> need_lbl, topPhase_lbl;
+
+protected:
+    void onCreate() override;
+
+private:
+    enum Page { Strengthening = 1, Raising };
+
+    void showPage(Page page);
+    void choose(int32_t part);
+    void wear(const GodPowerPart::Piece& piece);
+    void answered();
+    void itemsChanged(const ChangedItem& change);
+    void refresh();
+    void showStrengthenData();
+    void showUpPhaseData();
+    GodPowerPart chosen() const { return {system_, part_}; }
+
+    int32_t system_ = 0, part_ = 1;
+    Page page_ = Strengthening;
+    AnswerSlot asking_;
+    Ref<PubPowerData> power_;
+    RefreshSlot redraw_{this, &GodPowerEquipUpPhasePanelData::refresh};
+};

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+
+namespace GodPowerEquip {
+struct S_C_GodPowerShopPanel;
+struct ShopBuyRecordNode;
+}
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+}
+struct GodPowerShopDB;
+
+// A shop, which opens with a god power of that size.
+class GodPowerShopTagItemData : public BQBaseData {
+public:
+    void InitData(int32_t shop, int32_t neededPower, const Text& name);
+    void refresh(int32_t chosenShop);
+    void ItemClick();
+    int32_t ShopId() const { return shopId; }
+
+    Ref<Sprite> ground_spr;
+    Ref<Label> name_lbl, need_lbl;
+    Ref<Node> lock_go;
+    Callback<int32_t> choose;
+
+private:
+    bool isOpen() const;
+
+    int32_t shopId = 0, needPowerScore = 0;
+};
+
+// What it sells.
+class GodPowerShopItemData : public BQBaseData {
+public:
+    void InitData(const Ref<GodPowerShopDB>& goods);
+    void InitServerData(const Ref<GodPowerEquip::ShopBuyRecordNode>& record);
+    void ClickItemClick();
+    const Ref<GodPowerShopDB>& ShopItemDB() const { return shopItemDB; }
+
+    Ref<Node> item_tf, soldOut_go;
+    Ref<Label> name_lbl, limit_lbl, price_lbl;
+    Ref<Sprite> money_spr;
+
+private:
+    int32_t payable() const;
+
+    Ref<GodPowerShopDB> shopItemDB;
+    Ref<GodPowerEquip::ShopBuyRecordNode> serverNode;  // none until the server has told
+};
+
+// Sells what god powers grow by, for their points and for diamonds.
+class GodPowerShopPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // the shop to begin with, if any
+    void ShenliIconClick();
+    void DiamondIconClick();
+    void HelpClick();
+    void CloseClick();
+
+    Ref<Grid> tag_grid, goods_grid;
+    Ref<GodPowerShopTagItemData> tag_pref;
+    Ref<GodPowerShopItemData> goods_pref;
+    Ref<ScrollView> goods_sv;
+    Ref<Label> shenli_lbl, diamond_lbl;
+
+protected:
+    void onCreate() override;
+
+private:
+    void choose(int32_t shop);
+    void powerChanged();
+    void UpdateShopPanelData(const Ref<GodPowerEquip::S_C_GodPowerShopPanel>& records);
+    void SetMoneyNum();
+
+    int32_t shop_ = 0;  // 0 while none is open
+};

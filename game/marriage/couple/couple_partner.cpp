@@ -1,0 +1,32 @@
+#include "marriage/couple/couple_partner.h"
+
+#include "actors/panel_models/role_mode_change_data.h"
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/string_helper.h"
+#include "growth/titles/title.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "protocol/records/ghost.h"
+#include "ui/rows/pub_power.h"
+#include "world/map/current_map.h"
+
+void CouplePartner::show(const Ref<InterMsg::InterGhost>& player, const Text& mate, bool isOnline)
+{
+    name_lbl->setText(StringHelper::GetShortName(player->mName));
+    nickName_lbl->setText(Global::GetTip("M_C_P_D_11519", StringHelper::GetShortName(mate)));
+    online_go->setActive(!isOnline);
+    if (!power)
+        power = Global::uiMsgReceive->AddPubPower(power_tf, player->mAllce);
+    power->SetPower(player->mAllce, false);
+
+    const int32_t title = player->mUsedTitles[0];
+    const bool hasTitle = JsonDB::titleDBDict.has(title);
+    title_tex->node()->setActive(hasTitle);
+    if (hasTitle)
+        showTitlePicture(title_tex, title);
+
+    if (world::isSelf(player->mID))
+        figure->ShowModel(player->mID);
+    else
+        figure->ShowOtherPlayerModel(player);
+}

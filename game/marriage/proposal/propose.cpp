@@ -1,0 +1,31 @@
+#include "marriage/proposal/propose.h"
+
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "marriage/couple/marry_system_logic.h"
+#include "marriage/marry_propose_param.h"
+#include "messages/CommonSpace.h"
+#include "protocol/records/character.h"
+#include "settings/functions/open_feature.h"
+#include "world/map/current_map.h"
+
+void openProposal(int64_t role, const Text& name)
+{
+    const auto beloved = make<LogicLibrary::MarryProposeParam>();
+    beloved->rollID = role;
+    beloved->name = name;
+    openFeaturePanel("marryproposepanel", beloved);
+}
+
+void proposeIfFree(const CommonSpace::PlayerFacadeInfo& player)
+{
+    using Logic = LogicLibrary::MarrySystemLogic;
+    const int32_t own = world::self()->GetMarriageStatus();
+    if (own == Logic::Married)
+        return Global::Alert("ALERT_MARRY_GET_MARRIED_ALREADY", true);
+    if (own != Logic::Single && own != Logic::Engaged && own != Logic::Divorced)
+        return;
+    if (player.strParentRoleID != "0")  // his partner
+        return Global::Alert("TIP_MARRYHALLPANELDATA_CANNOTPROPOSE", true);
+    openProposal(StringExpand::BQToInt64(player.strRoleID), player.strRoleName);
+}

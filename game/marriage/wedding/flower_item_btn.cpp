@@ -1,0 +1,46 @@
+#include "marriage/wedding/flower_item_btn.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "items/cells/item_cells.h"
+#include "items/item_name.h"
+#include "messages/WeddingParty.h"
+#include "protocol/records/item.h"
+#include "tables/shop_itemDB.h"
+#include "ui/kit/questions.h"
+
+void FlowerItemBtnData::Init(const DBVector2& flower)
+{
+    itemId = flower._key;
+    qifenValue = flower._value;
+    showItem(item_tf, itemId, 0, [](ItemParam& icon) {
+        icon.ShowNumInBag = icon.freshNum = true;
+        icon.CanClick = false;
+    });
+}
+
+void FlowerItemBtnData::ItemClick()
+{
+    const auto offer = [this](const Text& words, int32_t buysIt) {
+        const auto question = ask(words, {this, [this, buysIt] { give(buysIt); }});
+        question->Title = Global::GetTip("A_U_G_P_L_10119");
+        question->TextPivot = Pivot::Left;
+    };
+    if (InterMsg::InterItemDef::GetItemNumInBag(itemId) > 0)
+        return offer(Global::GetTip("W_T_P_2", itemName(itemId), qifenValue), 0);
+    for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)
+        if (goods->_itemid == itemId) {
+            const Text price = std::to_string(goods->_price) + itemName(goods->_moneyid);
+            return offer(Global::GetTip("W_T_P_3", price, itemName(itemId), qifenValue), 1);
+        }
+    Global::Alert("W_T_P_4", true);
+}
+
+void FlowerItemBtnData::give(int32_t buysIt) const
+{
+    const auto gift = make<WeddingParty::C_S_SendFlower>();
+    gift->nFlowerItemId = itemId;
+    gift->nCount = 1;
+    gift->nAutoBuy = buysIt;
+    Global::SendLuaMsg("WeddingParty", 105, gift);
+}

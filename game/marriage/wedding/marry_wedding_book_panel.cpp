@@ -1,0 +1,132 @@
+#include "marriage/wedding/marry_wedding_book_panel.h"
+
+#include "core/global.h"
+#include "core/helpers/check_func_helper.h"
+#include "core/text/string_helper.h"
+#include "engine/base/clock.h"
+#include "engine/widgets/scroll.h"
+#include "marriage/couple/marry_system_logic.h"
+#include "messages/MarrySystem.h"
+#include "tables/wedding_bookDB.h"
+#include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
+
+#include <fmt/format.h>
+
+using Book = MarryWeddingBookPanelData;
+using MarrySystem::BookWeddingInfo;
+
+enum WeddingTime : int32_t { Free, NotOffered, Celebrated, Booked };
+
+void MarryWeddingBookItemData::SetData(const Ref<BookWeddingInfo>& time)
+{
+    bookWeddingInfo = time;
+    node()->setName(time->strClock);
+    const bool isTaken = time->nState == Celebrated || time->nState == Booked;
+    date_lbl->setText(time->strClock);
+    noBooking_go->setActive(time->nState == Free);
+    booking_go->setActive(isTaken);
+    hasBooking_go->setActive(time->nState == Booked);
+    bookStatus_spr->setSpriteName(time->nState == Celebrated ? "img_hlz" : "img_yyy");
+    if (isTaken) {
+        maleName_lbl->setText(StringHelper::GetShortName(time->strHusband));
+        femaleName_lbl->setText(StringHelper::GetShortName(time->strWife));
+    }
+}
+
+void MarryWeddingBookItemData::mark(int32_t chosenTime)
+{
+    select_go->setActive(bookWeddingInfo->nTimeIndex == chosenTime);
+}
+
+void MarryWeddingBookItemData::CheckClick()
+{
+    picked(bookWeddingInfo);
+}
+
+void Book::onCreate()
+{
+    listen(LogicLibrary::MarrySystemLogic::UPDATE_WEDDING_DATA, &Book::UpdateWeddingData);
+    nullTime_lbl->setText(Global::GetTip("TIP_MARRY_WEDDING_BOOK_EXPIRED"));
+    opened = Clock::unixSeconds();
+    turnTo(0);
+}
+
+void Book::Init(const Value& grade)
+{
+    weddingDB = grade.to<Ref<wedding_bookDB>>();
+}
+
+// The list doesn't say for which day it is, so he can turn the page only once it has come.
+void Book::turnTo(int32_t day)
+{
+    constexpr int32_t lastDay = 2, secondsOfDay = 24 * 60 * 60;
+    if (!asking.ask())
+        return;
+    const LocalTime time = Clock::toLocal(opened + int64_t(day) * secondsOfDay);
+    this->day = day;
+    date = fmt::format("{:04}-{:02}-{:02}", time.year, time.month, time.day);
+    date_lbl->setText(date);
+    prePage_btn->setActive(day > 0);
+    nextPage_btn->setActive(day < lastDay);
+
+    chosenTime = none;
+    showRows(item_grid, marryWeddingBookItem_pref, 0);
+    nullTime_lbl->node()->setActive(false);
+    const auto request = make<MarrySystem::C_S_BookWedding>();
+    request->strDate = date;
+    Global::SendLuaMsg("marrySystem", 105, request);
+}
+
+void Book::UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times)
+{
+    const bool isNewPage = shownRows(item_grid).empty();
+    const List<Ref<BookWeddingInfo>> offered = times->listInfo.clone();
+    offered.removeIf([](const auto& time) { return time->nState == NotOffered; });
+    asking.answered();
+    showRows(item_grid, marryWeddingBookItem_pref, offered,
+             [this](MarryWeddingBookItemData& row, const Ref<BookWeddingInfo>& time) {
+                 row.SetData(time);
+                 row.picked = {this, &Book::OnBookItemSelect};
+             });
+    nullTime_lbl->node()->setActive(offered.empty());
+    const bool isStillFree = std::ranges::any_of(offered.view(), [this](const auto& time) {
+        return time->nTimeIndex == chosenTime && time->nState == Free;
+    });
+    choose(isStillFree ? chosenTime : none);
+    if (isNewPage)
+        item_sv->resetPosition();
+}
+
+void Book::OnBookItemSelect(const Ref<BookWeddingInfo>& time)
+{
+    if (time->nState == Free)
+        choose(time->nTimeIndex == chosenTime ? none : time->nTimeIndex);
+}
+
+void Book::choose(int32_t time)
+{
+    chosenTime = time;
+    for (const auto& row : shownRows<MarryWeddingBookItemData>(item_grid))
+        row->mark(time);
+}
+
+void Book::ConfirmClick()
+{
+    if (chosenTime == none)
+        return Global::Alert("ALERT_MARRY_BOOK_NEED_SELECT", true);
+    const auto& [money, price] = weddingDB->_book_wedding_need;
+    if (!CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(money, price, true, true) || !asking.ask())
+        return;
+    const auto request = make<MarrySystem::C_S_ClickBook>();
+    request->nWeddingType = weddingDB->_id;
+    request->strDate = date;
+    request->nTimeIndex = chosenTime;
+    Global::SendLuaMsg("marrySystem", 106, request);
+}
+
+// clang-format off
+void Book::PrePageClick() { turnTo(day - 1); }
+void Book::NextPageClick() { turnTo(day + 1); }
+void Book::CloseClick() { UIManager::Close("marryweddingbookpanel"); }
+// clang-format on

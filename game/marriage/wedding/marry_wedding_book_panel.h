@@ -1,0 +1,66 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+
+namespace MarrySystem {
+struct BookWeddingInfo;
+struct S_C_BookWedding;
+}
+namespace engine {
+class ScrollView;
+}
+struct wedding_bookDB;
+
+// One time of a day, and who has it.
+class MarryWeddingBookItemData : public Component {
+public:
+    void SetData(const Ref<MarrySystem::BookWeddingInfo>& time);
+    void mark(int32_t chosenTime);
+    void CheckClick();
+
+    Ref<Label> date_lbl, maleName_lbl, femaleName_lbl;
+    Ref<Node> noBooking_go, booking_go, hasBooking_go;
+    Ref<Node> select_go;
+    Ref<Sprite> bookStatus_spr;
+    Callback<Ref<MarrySystem::BookWeddingInfo>> picked;
+
+private:
+    Ref<MarrySystem::BookWeddingInfo> bookWeddingInfo;
+};
+
+// Where a couple chooses the time of its wedding, today or on one of the next two days.
+class MarryWeddingBookPanelData : public CustomBehavior {
+public:
+    void Init(const Value& grade) override;  // a wedding_bookDB
+    void CloseClick();
+    void PrePageClick();
+    void NextPageClick();
+    void ConfirmClick();
+
+    Ref<Node> prePage_btn, nextPage_btn;
+    Ref<Label> nullTime_lbl, date_lbl;
+    Ref<ScrollView> item_sv;
+    Ref<Grid> item_grid;
+    Ref<MarryWeddingBookItemData> marryWeddingBookItem_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    static constexpr int32_t none = -1;
+
+    void turnTo(int32_t day);
+    void UpdateWeddingData(const Ref<MarrySystem::S_C_BookWedding>& times);
+    void OnBookItemSelect(const Ref<MarrySystem::BookWeddingInfo>& time);
+    void choose(int32_t time);
+
+    Ref<wedding_bookDB> weddingDB;
+    int64_t opened = 0;  // in seconds since 1970
+    int32_t day = 0;     // after that one
+    Text date;           // of the day that is shown
+    int32_t chosenTime = none;
+    AnswerSlot asking;  // for times, and for a booking: both answer with the list
+};

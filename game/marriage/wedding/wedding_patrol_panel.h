@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
+
+namespace WeddingParty {
+struct S_C_WalkLeftPanel;
+struct S_C_WalkPanel;
+}
+
+// What the guests get who have followed the couple for so long.
+class PatrolAwardItemData : public Component {
+public:
+    void show(int32_t seconds, int32_t award, bool isTaken);
+
+    Ref<Label> time_lbl;
+    Ref<Grid> item_grid;
+    Ref<Node> hasGet_go;
+};
+
+// The parade that ends a wedding: whose it is, and how far the player has come with it.
+class WeddingPatrolPanelData : public CustomBehavior {
+public:
+    void FollowClick();  // or lets the couple go on without him
+    void CloseClick();
+
+    Ref<Label> couple_lbl, countdown_lbl, walkTime_lbl, exp_lbl, follow_lbl;
+    Ref<Grid> award_grid;
+    Ref<PatrolAwardItemData> patrolAwardItem_pref;
+
+protected:
+    void onCreate() override;
+
+private:
+    void UpdatePatrolData(const Ref<WeddingParty::S_C_WalkPanel>& couple);
+    void UpdatePatrolLeftData(const Ref<WeddingParty::S_C_WalkLeftPanel>& parade);
+    static bool isFollowing();
+
+    CountdownSlot end{this};
+    AnswerSlot going;
+};

@@ -1,0 +1,435 @@
+#include "sandbox/marriage/wedding/wedding_party_server.h"
+
+#include "config/json_db.h"
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "messages/BigEvent.h"
+#include "messages/WeddingParty.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/growth/titles/title_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/world/inhabitants.h"
+#include "sandbox/world/map_server.h"
+#include "sandbox/world/walking.h"
+#include "tables/common_front_award_showDB.h"
+#include "tables/mood_rank_awardDB.h"
+#include "tables/shop_itemDB.h"
+#include "tables/titleDB.h"
+#include "tables/wedding_bookDB.h"
+#include "tables/wedding_partyDB.h"
+
+#include <fmt/format.h>
+
+namespace sandbox {
+
+namespace {
+
+Text awardOf(int32_t id)
+{
+    Text list;
+    for (const auto& [type, count, bound] :
+         JsonDB::Get_common_front_award_showDB(id)->_award.front()->_value)
+        list += fmt::format("{}{};{}", list.empty() ? "" : "|", type, count);
+    return list;
+}
+
+}
+
+const wedding_partyDB& WeddingPartyServer::rules()
+{
+    return *JsonDB::Get_wedding_partyDB(1);
+}
+
+const wedding_bookDB& WeddingPartyServer::kind() const
+{
+    return *JsonDB::Get_wedding_bookDB(party_->wedding.kind);
+}
+
+double WeddingPartyServer::lengthOf(Stage stage)
+{
+    switch (stage) {
+    case Reception: return rules()._meeting_time;
+    case Ceremony: return rules()._baitang_time;
+    case Banquet: return rules()._party_time;
+    case Parade: return rules()._walk_time;
+    default: return 0;
+    }
+}
+
+void WeddingPartyServer::onOpen()
+{
+    answer("WeddingParty", 100, &WeddingPartyServer::enter);
+    answer("WeddingParty", 104, &WeddingPartyServer::tellCarriage);
+    answer("WeddingParty", 105, &WeddingPartyServer::takeFlower);
+}
+
+void WeddingPartyServer::begin(const Wedding& wedding)
+{
+    party_ = Party{.wedding = wedding, .secondsLeft = lengthOf(Reception)};
+}
+
+const Wedding* WeddingPartyServer::wedding() const
+{
+    return party_ ? &party_->wedding : nullptr;
+}
+
+void WeddingPartyServer::enter(Session& session)
+{
+    if (!party_)
+        return session.refuse("婚礼还没有开始，请按请柬上的时间前来。");
+    if (session.role->level < rules()._limit_level)
+        return session.refuse(fmt::format("达到{}级后才能参加婚礼。", rules()._limit_level));
+    if (part<MapServer>().landOf(session).map == rules()._scene_id)
+        return session.refuse("你已经在婚礼上了。");
+    part<DungeonServer>().enter(session, rules()._scene_id, 1);
+    party_->guests[session.role->id].name = session.role->name;
+}
+
+std::vector<Session*> WeddingPartyServer::guests()
+{
+    std::vector<Session*> guests = server().players();
+    std::erase_if(guests, [&](const Session* session) {
+        return part<MapServer>().landOf(*session).map != rules()._scene_id;
+    });
+    return guests;
+}
+
+Land* WeddingPartyServer::ground()
+{
+    const std::vector<Session*> guests = this->guests();
+    return guests.empty() ? nullptr : &part<MapServer>().landOf(*guests.front());
+}
+
+void WeddingPartyServer::furnish(Land& land)
+{
+    MapServer& maps = part<MapServer>();
+    std::vector<uint32_t> former;
+    for (const auto& [id, thing] : land.things)
+        if (thing.type == InterMsg::InterGhost::GHOST_TYPE_PLANT)
+            former.push_back(id);
+    for (const uint32_t id : former)
+        maps.remove(land, id);
+    const int32_t table = BQUtil::ParseInt(rules()._collect_item_id[party_->wedding.kind - 1]);
+    for (const auto& place : rules()._collect_item_pos)
+        maps.add(land, monsterAt(table, place._value_y, place._value_z));
+    party_->isFurnished = true;
+}
+
+void WeddingPartyServer::sendIntruders(Land& land)
+{
+    const int32_t intruder = BQUtil::ParseInt(rules()._mon_id);
+    for (const auto& [x, y] : TableText::pairs(rules()._mon_pos)) {
+        Thing monster = monsterAt(intruder, x, y);
+        monster.staysDead = true;
+        party_->intruders.push_back(part<MapServer>().add(land, monster).id);
+    }
+    party_->allIntruders = int32_t(party_->intruders.size());
+}
+
+// They have come once all seconds are over.
+int32_t WeddingPartyServer::secondsToIntruders() const
+{
+    double seconds = party_->secondsLeft + rules()._mon_gap;
+    for (int32_t stage = party_->stage + 1; stage < Banquet; ++stage)
+        seconds += lengthOf(Stage(stage));
+    if (party_->stage >= Banquet)
+        seconds -= lengthOf(Banquet);
+    return party_->stage > Banquet || party_->allIntruders > 0 ? 0 : int32_t(std::max(seconds, 0.));
+}
+
+void WeddingPartyServer::onKill(Session& session, const Thing& thing)
+{
+    if (!party_)
+        return;
+    if (std::erase(party_->intruders, thing.id) > 0)
+        return honour(session, rules()._collect_point);
+    const Text kind = std::to_string(thing.kind);
+    if (!rules()._collect_item_id.contains(kind))
+        return;
+    give(session, rules()._collect_item_award);
+    honour(session, rules()._collect_point);
+    tellRanking(session, rules()._collect_gap);
+}
+
+void WeddingPartyServer::takeFlower(Session& session, const WeddingParty::C_S_SendFlower& gift)
+{
+    const List<DBVector2> flowers = TableText::pairs(rules()._flower_point);
+    const auto flower = std::ranges::find(flowers.view(), gift.nFlowerItemId, &DBVector2::_key);
+    if (!party_ || flower == flowers.view().end())
+        return;
+    bool isPaid = gift.nAutoBuy == 0 && take(session, gift.nFlowerItemId, 1);
+    if (gift.nAutoBuy != 0)
+        for (const auto& [id, goods, _] : JsonDB::shop_itemDBDict)
+            if (goods->_itemid == gift.nFlowerItemId) {
+                isPaid = take(session, goods->_moneyid, goods->_price);
+                break;
+            }
+    if (isPaid)
+        honour(session, flower->_value);
+    else
+        session.refuse("鲜花没有送出。");
+}
+
+void WeddingPartyServer::hearBarrage(Session& session, bool isColoured)
+{
+    honour(session, isColoured ? rules()._color_screen_point : rules()._free_screen_point);
+}
+
+void WeddingPartyServer::hearRedPacket(Session& session)
+{
+    honour(session, rules()._redpacket_point);
+}
+
+// Who does something for the couple raises the mood, and his own place among the guests.
+void WeddingPartyServer::honour(Session& session, int32_t points)
+{
+    if (!party_ || !party_->guests.contains(session.role->id))
+        return;
+    party_->guests[session.role->id].score += points;
+    party_->mood += points;
+    openChests();
+    for (Session* guest : guests()) {
+        tellProgress(*guest);
+        tellRanking(*guest);
+    }
+}
+
+void WeddingPartyServer::openChests()
+{
+    const auto& chests = kind()._client_wedding_mood_award;
+    while (party_->chests < chests.size() && party_->mood >= chests[party_->chests]._key) {
+        for (Session* guest : guests()) {
+            give(*guest, awardOf(chests[party_->chests]._value));
+            guest->alert("婚礼气氛热烈，所有宾客都得到了一份喜礼。");
+        }
+        ++party_->chests;
+    }
+}
+
+void WeddingPartyServer::onTick(double seconds)
+{
+    if (!party_)
+        return;
+    if ((party_->secondsLeft -= seconds) <= 0)
+        goOn();
+    if (!party_)
+        return;
+    if (Land* land = ground()) {
+        if (!party_->isFurnished)
+            furnish(*land);
+        if (party_->stage == Banquet && party_->allIntruders == 0 && secondsToIntruders() == 0)
+            sendIntruders(*land);
+        if (party_->stage == Parade)
+            drive(*land, seconds);
+    }
+    if ((party_->sinceNews += seconds) >= 1)
+        passSecond();
+}
+
+void WeddingPartyServer::goOn()
+{
+    party_->stage = Stage(party_->stage + 1);
+    party_->secondsLeft = lengthOf(party_->stage);
+    if (party_->stage == Over)
+        return end();
+    if (party_->stage == Banquet)
+        for (const Role* partner : {&party_->wedding.husband, &party_->wedding.wife})
+            if (Session* session = part<PeopleServer>().sessionOf(partner->id)) {
+                part<TitleServer>().award(*session, *JsonDB::Get_titleDB(kind()._titleID));
+                for (const auto& [type, count] : kind()._client_wedding_award)
+                    give(*session, type, count);
+            }
+    if (party_->stage == Parade)
+        tellParadeIcon(true);
+    for (Session* guest : guests())
+        tellProgress(*guest);
+}
+
+// Round by round along the red way.
+void WeddingPartyServer::drive(Land& land, double seconds)
+{
+    constexpr int32_t carriageModel = 36401, nameHeight = 170;
+    const List<DBVector2> way = TableText::pairs(rules()._walk_path);
+    Party& party = *party_;
+    if (party.carriage == 0)
+        party.carriage =
+            part<MapServer>()
+                .add(land, {.type = InterMsg::InterGhost::GHOST_TYPE_NPC,
+                            .kind = rules()._walk_mon,
+                            .name = fmt::format("{}与{}的花车", party.wedding.husband.name,
+                                                party.wedding.wife.name),
+                            .cloth = carriageModel,
+                            .nameHeight = nameHeight,
+                            .x = way[0]._key,
+                            .y = way[0]._value,
+                            .dir = 4,
+                            .stepMilliseconds = 400,
+                            .isBusy = true})
+                .id;
+    Thing& carriage = land.things.at(party.carriage);
+    if ((party.carriageWaits -= seconds) > 0)
+        return;
+    const auto& [x, y] = way[int32_t(party.corner % size_t(way.size()))];
+    party.carriageWaits = walkToward(part<MapServer>(), land, carriage, x, y);
+    if (party.carriageWaits == 0)
+        ++party.corner;
+}
+
+void WeddingPartyServer::accompany(Session& guest, const Thing& carriage)
+{
+    constexpr int32_t reach = 8;
+    const Role& role = *guest.role;
+    const auto found = party_->guests.find(role.id);
+    if (found == party_->guests.end() ||
+        cellsBetween(role.x, role.y, carriage.x, carriage.y) > reach)
+        return;
+    Guest& walker = found->second;
+    ++walker.walked;
+    const auto& steps = kind()._walk_time;
+    while (walker.walkAwards < steps.size() && walker.walked >= steps[walker.walkAwards])
+        give(guest, awardOf(kind()._client_patrol_time_award[walker.walkAwards++]));
+}
+
+void WeddingPartyServer::passSecond()
+{
+    party_->sinceNews = 0;
+    const bool isPaid = ++party_->sinceExperience >= rules()._exp_gap;
+    if (isPaid)
+        party_->sinceExperience = 0;
+    Land* land = ground();
+    for (Session* guest : guests()) {
+        if (isPaid) {
+            const int32_t experience = BQUtil::ParseInt(rules()._exp_num);
+            give(*guest, ItemType::experience, experience);
+            party_->guests[guest->role->id].experience += experience;
+        }
+        if (party_->carriage != 0)
+            accompany(*guest, land->things.at(party_->carriage));
+        tellProgress(*guest);
+        tellRanking(*guest);
+    }
+    if (party_->stage == Parade)
+        for (Session* player : server().players())
+            tellParade(*player);
+}
+
+void WeddingPartyServer::tellProgress(Session& session)
+{
+    const auto progress = make<WeddingParty::S_C_TopInfo>();
+    progress->nWeddingType = party_->wedding.kind;
+    progress->nMood = party_->mood;
+    progress->nActState = party_->stage;
+    progress->nCountDown = int32_t(std::ceil(party_->secondsLeft));
+    session.replyToWindow(partyWindow, 2, progress);
+}
+
+void WeddingPartyServer::tellRanking(Session& session, int32_t drinkGap)
+{
+    std::vector<const Guest*> ranked;
+    for (const auto& [role, guest] : party_->guests)
+        if (guest.score > 0)
+            ranked.push_back(&guest);
+    std::ranges::stable_sort(ranked, std::greater(), &Guest::score);
+
+    const auto ranking = make<WeddingParty::S_C_LeftRankPanel>();
+    for (const Guest* guest : ranked) {
+        const auto row = make<WeddingParty::LeftRankInfo>();
+        row->nRank = ranking->listRank.size() + 1;
+        row->strName = guest->name;
+        row->nScore = guest->score;
+        ranking->listRank.add(row);
+    }
+    const Guest& own = party_->guests[session.role->id];
+    ranking->nWeddingType = party_->wedding.kind;
+    ranking->strParam_1 = fmt::format("我的祝福：[eef620]{}[-]", own.score);
+    ranking->strParam_2 = fmt::format("获得经验：{}", own.experience);
+    ranking->strParam_3 = std::to_string(secondsToIntruders());
+    if (drinkGap > 0)
+        ranking->nPlantGap = drinkGap;
+    ranking->nRemainMonNum = int32_t(party_->intruders.size());
+    ranking->nTotalMonNum = party_->allIntruders;
+    session.replyToWindow(partyWindow, 1, ranking);
+}
+
+void WeddingPartyServer::tellParade(Session& session)
+{
+    const auto couple = make<WeddingParty::S_C_WalkPanel>();
+    couple->nWeddingType = party_->wedding.kind;
+    couple->strHusbanName = party_->wedding.husband.name;
+    couple->strWifeName = party_->wedding.wife.name;
+    session.replyToWindow(partyWindow, 4, couple);
+
+    const auto found = party_->guests.find(session.role->id);
+    const Guest guest = found == party_->guests.end() ? Guest() : found->second;
+    const auto parade = make<WeddingParty::S_C_WalkLeftPanel>();
+    parade->nWeddingType = party_->wedding.kind;
+    parade->nMyWalkTime = int32_t(guest.walked);
+    parade->nExpNum = guest.experience;
+    parade->nCountDown = party_->stage == Parade ? int32_t(std::ceil(party_->secondsLeft)) : 0;
+    for (int32_t step = 0; step < kind()._walk_time.size(); ++step) {
+        parade->listAwardState.add(make<WeddingParty::WalkAwardState>());
+        parade->listAwardState.back()->nState = step < guest.walkAwards;
+    }
+    session.replyToWindow(partyWindow, 3, parade);
+}
+
+// One who is told of a carriage out of his sight, but not where it is, asks again at once.
+void WeddingPartyServer::tellCarriage(Session& session)
+{
+    const auto info = make<WeddingParty::S_C_Wedding_Send_Cruise_Info>();
+    const Land& land = part<MapServer>().landOf(session);
+    if (const auto carriage = land.things.find(party_ ? party_->carriage : 0);
+        carriage != land.things.end()) {
+        info->nObjID = int32_t(carriage->first);
+        info->strMapID = land.map;
+        info->nPosX = carriage->second.x;
+        info->nPosY = carriage->second.y;
+    }
+    session.replyToWindow(partyWindow, 5, info);
+}
+
+void WeddingPartyServer::tellParadeIcon(bool isOn)
+{
+    constexpr int32_t bigEventWindow = 58, parade = 25;
+    for (Session* player : server().players())
+        if (isOn) {
+            const auto events = make<BigEvent::BigEventList>();
+            events->listEvent.add(make<BigEvent::BigEventPanel>());
+            events->listEvent[0]->nPanelId =
+                fmt::format("{}#{}", parade, int32_t(party_->secondsLeft));
+            events->listEvent[0]->nNeedDisPanel = 0;
+            player->replyToWindow(bigEventWindow, 1, events);
+        } else {
+            const auto over = make<BigEvent::CloseBigEvent>();
+            over->nCloseFlag = 1;
+            player->replyToWindow(bigEventWindow, 2, over);
+        }
+}
+
+// Each guest goes home with what his place is worth.
+void WeddingPartyServer::end()
+{
+    tellParadeIcon(false);
+    for (Session* player : server().players())
+        tellParade(*player);
+
+    std::vector<std::pair<int32_t, int64_t>> ranked;
+    for (const auto& [role, guest] : party_->guests)
+        if (guest.score > 0)
+            ranked.emplace_back(guest.score, role);
+    std::ranges::sort(ranked, std::greater());
+    for (int32_t rank = 1; const auto& [score, role] : ranked) {
+        if (Session* session = part<PeopleServer>().sessionOf(role))
+            for (const auto& [id, tier, _] : JsonDB::mood_rank_awardDBDict)
+                if (isWithin(rank, tier->_min_rank, tier->_max_rank))
+                    give(*session, tier->_award_item);
+        ++rank;
+    }
+    for (Session* guest : guests())
+        part<DungeonServer>().goHome(*guest);
+    party_.reset();
+}
+
+}

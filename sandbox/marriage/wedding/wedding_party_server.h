@@ -1,0 +1,85 @@
+#pragma once
+
+#include "sandbox/marriage/wedding/wedding_server.h"
+#include "sandbox/world/land.h"
+
+namespace WeddingParty {
+struct C_S_SendFlower;
+}
+struct wedding_bookDB;
+struct wedding_partyDB;
+
+namespace sandbox {
+
+// The party of a wedding: guests arrive, the couple bows, the banquet is served and disturbed, and
+// at last a carriage drives the couple about.
+class WeddingPartyServer : public ServerPart {
+public:
+    enum Stage : int32_t { Reception = 1, Ceremony, Banquet, Parade, Over };
+
+    void onOpen() override;
+    void onKill(Session& session, const Thing& thing) override;  // also a table that he has emptied
+    void onTick(double seconds) override;
+
+    void begin(const Wedding& wedding);
+    const Wedding* wedding() const;  // none while there is no party
+    void goOn();                     // to the next stage
+
+    // What its guests do elsewhere.
+    void hearBarrage(Session& session, bool isColoured);
+    void hearRedPacket(Session& session);
+
+private:
+    static constexpr int32_t partyWindow = 103;
+
+    struct Guest {
+        Text name;
+        int32_t score = 0;
+        double walked = 0;  // seconds beside the carriage
+        int32_t walkAwards = 0;
+        int32_t experience = 0;
+    };
+    struct Party {
+        Wedding wedding;
+        Stage stage = Reception;
+        double secondsLeft;
+        double sinceNews = 0, sinceExperience = 0;
+        int32_t mood = 0, chests = 0;
+        std::map<int64_t, Guest> guests = {};
+        bool isFurnished = false;
+        std::vector<uint32_t> intruders = {};
+        int32_t allIntruders = 0;
+        uint32_t carriage = 0;
+        size_t corner = 0;  // of its way
+        double carriageWaits = 0;
+    };
+
+    void enter(Session& session);
+    void tellCarriage(Session& session);
+    void takeFlower(Session& session, const WeddingParty::C_S_SendFlower& gift);
+    void honour(Session& session, int32_t points);
+    void openChests();
+
+    std::vector<Session*> guests();
+    Land* ground();
+    void furnish(Land& land);
+    void sendIntruders(Land& land);
+    int32_t secondsToIntruders() const;
+    void drive(Land& land, double seconds);
+    void accompany(Session& guest, const Thing& carriage);
+
+    void passSecond();
+    void tellProgress(Session& session);
+    void tellRanking(Session& session, int32_t drinkGap = 0);
+    void tellParade(Session& session);
+    void tellParadeIcon(bool isOn);
+    void end();
+
+    static const wedding_partyDB& rules();
+    static double lengthOf(Stage stage);
+    const wedding_bookDB& kind() const;
+
+    std::optional<Party> party_;
+};
+
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct SocialExpertSamples : Sample {
+    static void socialexpertpanel();
+    static void socialtaskitem();
+    static void socialrewarditem();
+};

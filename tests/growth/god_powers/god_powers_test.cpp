@@ -1,0 +1,202 @@
+#include "economy/purchase/buy_sell_item_data.h"
+
+#include "growth/god_powers/god_power_equip_panel.h"
+#include "growth/god_powers/god_power_equip_panel_logic.h"
+#include "growth/god_powers/god_power_equip_up_phase_panel.h"
+#include "growth/god_powers/god_power_shop_panel.h"
+#include "messages/GodPowerEquip.h"
+#include "protocol/records/item.h"
+#include "sandbox/items/belongings_server.h"
+#include "tables/GodPowerEquipConfigDB.h"
+#include "tables/GodPowerShopDB.h"
+#include "tests/kit/playing.h"
+
+using LogicLibrary::GodPowerEquipPanelLogic;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t window = 1010, firstPlace = 18001, staff = 400001, betterStaff = 400101,
+                  bestStaff = 400201, gem = 8891, marrow = 8892;
+
+struct GodPowers : Playing {
+    // He wears nothing, owns nothing, and has the first god power.
+    GodPowers()
+    {
+        silenceServer();
+        sandbox::Belongings& own = session().role->state<sandbox::Belongings>();
+        std::vector<int32_t> positions;
+        for (const auto& [position, item] : own.items)
+            positions.push_back(position);
+        for (const int32_t position : positions)
+            put(position, 0);
+        tellState(100);
+        requests();
+    }
+
+    void put(int32_t position, int32_t type, int32_t count = 1) const
+    {
+        server->part<sandbox::BelongingsServer>().put(
+            session(), position, type ? sandbox::Belongings::makeItem(type, count) : nullptr);
+        frames(8);
+    }
+    void tellState(int32_t power) const
+    {
+        const auto all = make<GodPowerEquip::S_C_EnterGameSendData>();
+        all->nGodPowerValue = power;
+        all->nOpenSystem = {1};
+        replyToWindow(window, 1, all);
+    }
+    void tellLevel(int32_t level) const
+    {
+        const auto levels = make<GodPowerEquip::S_C_RefreshStrengthenData>();
+        levels->Strengthenlist.add(make<GodPowerEquip::StrengthenNode>());
+        levels->Strengthenlist[0]->nSystemId = 1;
+        levels->Strengthenlist[0]->nPos = firstPlace;
+        levels->Strengthenlist[0]->nLevel = level;
+        replyToWindow(window, 3, levels);
+    }
+};
+
+}
+
+TEST_F(GodPowers, NewsBeforeTheStateChangeNothing)
+{
+    const auto logic = ModelManager::Get<GodPowerEquipPanelLogic>();
+    logic->godPowerEquipData = nullptr;
+    const ValueList heard = hear(GodPowerEquipPanelLogic::UPDATE_POWERVALUE_DATA);
+    const auto value = make<GodPowerEquip::S_C_RefreshGodPowerValue>();
+    value->nGodPowerValue = 77;
+    replyToWindow(window, 8, value);
+    tellLevel(3);
+    EXPECT_EQ(heard.size(), 1);
+    EXPECT_EQ(logic->power(), 0);
+    tellState(12);
+    EXPECT_EQ(logic->power(), 12);
+    EXPECT_EQ((GodPowerPart{1, 1}.level()), 0);
+    tellLevel(3);
+    EXPECT_EQ((GodPowerPart{1, 1}.level()), 3);
+    replyToWindow(window, 3, make<GodPowerEquip::S_C_RefreshStrengthenData>());
+    EXPECT_EQ((GodPowerPart{1, 1}.level()), 0);
+}
+
+TEST_F(GodPowers, OfferTheBestPieceOnceForEachAnswer)
+{
+    put(3, staff);
+    put(4, betterStaff);
+    put(5, betterStaff);
+    open<GodPowerEquipPanelData>("godpowerequippanel");
+    frames();
+    tap("place1/dressBtn");
+    tap("place1/dressBtn");
+    const auto wish = sent<GodPowerEquip::C_S_DressEquip>("GodPowerEquip", 103);
+    EXPECT_EQ(std::tuple(wish->nSystemId, wish->nEquipId, wish->nPos),
+              std::tuple(1, betterStaff, 4));
+
+    put(4, 0);
+    put(firstPlace, betterStaff);
+    EXPECT_FALSE(shown("place1/betterBtn"));
+    put(4, bestStaff);
+    tap("place1/betterBtn");
+    EXPECT_EQ(sent<GodPowerEquip::C_S_DressEquip>("GodPowerEquip", 103)->nEquipId, bestStaff);
+}
+
+TEST_F(GodPowers, ALateTotalOfAnotherPowerIsNotShown)
+{
+    open<GodPowerEquipPanelData>("godpowerequippanel");
+    frames();
+    EXPECT_EQ(sent<GodPowerEquip::C_S_GetGodPowerPanelData>("GodPowerEquip", 100)->nSystemId, 1);
+    tap("godpowertab/烈焰");
+    EXPECT_THAT(requests(), IsEmpty());  // it is shut
+    const auto totals = make<GodPowerEquip::S_C_GodPowerPanelData>();
+    totals->attrList.add(make<GodPowerEquip::AttributeNode>());
+    totals->attrList[0]->nAttrType = 1;
+    totals->attrList[0]->nValue = 4711;
+    totals->nSystemId = 2;
+    replyToWindow(window, 2, totals);
+    EXPECT_FALSE(shown("attrItem_grid/4711"));
+    totals->nSystemId = 1;
+    replyToWindow(window, 2, totals);
+    EXPECT_TRUE(shown("attrItem_grid/4711"));
+}
+
+TEST_F(GodPowers, StrengtheningWaitsForItsPhaseAndItsGems)
+{
+    struct Case {
+        int32_t worn, level, gems;
+        bool hasButton, isRed;
+    };
+    open<GodPowerEquipUpPhasePanelData>("godpowerequipupphasepanel",
+                                        ValueMap{{"systemID", 1}, {"tag", 1}});
+    for (const auto& [worn, level, gems, hasButton, isRed] :
+         std::vector<Case>{{staff, 0, 0, true, false},
+                           {staff, 0, 1, true, true},
+                           {staff, 3, 9, false, false},
+                           {betterStaff, 3, 9, true, true},
+                           {bestStaff, 10, 99, false, false}}) {
+        put(firstPlace, worn);
+        put(0, gems ? gem : 0, gems);
+        tellLevel(level);
+        EXPECT_EQ(bool(shown("strengthen_btn")), hasButton) << worn << " at " << level;
+        EXPECT_EQ(bool(shown("strengthenRp_go")), isRed) << worn << " at " << level;
+    }
+    EXPECT_TRUE(shown("strengthen_go/已满"));
+}
+
+TEST_F(GodPowers, APieceIsRaisedWhereItHasANextPhase)
+{
+    GodPowerEquipConfigDB& way = row(JsonDB::GodPowerEquipConfigDBDict, staff);
+    way._upGradeNeedGodPowerVal = 300;
+    put(firstPlace, staff);
+    put(0, marrow, 9);
+    open<GodPowerEquipUpPhasePanelData>("godpowerequipupphasepanel",
+                                        ValueMap{{"systemID", 1}, {"tag", 2}});
+    EXPECT_FALSE(shown("upPhaseRp_go"));  // his power doesn't suffice, but the server decides
+    tap("upPhase_btn");
+    tap("upPhase_btn");
+    EXPECT_EQ(sent<GodPowerEquip::C_S_EquipUpGrage>("GodPowerEquip", 102)->nPos, firstPlace);
+    tellState(300);
+    put(1, marrow);
+    EXPECT_TRUE(shown("upPhaseRp_go"));
+    way._getEqpId = -1;
+    put(1, 0);
+    EXPECT_TRUE(shown("upPhase_go/已满"));
+    way._getEqpId = 0;
+    put(1, marrow);
+    EXPECT_TRUE(shown("upPhase_go/无法升阶"));
+    EXPECT_FALSE(shown("upPhase_btn"));
+}
+
+TEST_F(GodPowers, TheShopSellsWhatHeCanPayAndMayStillBuy)
+{
+    struct Case {
+        int32_t total, left, limit;
+        const char* words;
+    };
+    GodPowerShopDB& goods = row(JsonDB::GodPowerShopDBDict, 101);
+    goods._consumeItemId = marrow;
+    goods._consumeNum = 10;
+    goods._limitBuyType = 3;
+    put(0, marrow, 35);
+    const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
+    open<GodPowerShopPanelData>("godpowershoppanel");
+    EXPECT_EQ(sent<GodPowerEquip::C_S_GodPowerShopPanel>("GodPowerEquip", 106)->nShopId, 1);
+    const auto cell = shown<GodPowerShopItemData>();
+    for (const auto& [total, left, limit, words] : std::vector<Case>{
+             {0, 0, 3, "不限购"}, {5, 2, 2, "本周可购 2/5"}, {9, 9, 3, "本周可购 9/9"}}) {
+        const auto records = make<GodPowerEquip::S_C_GodPowerShopPanel>();
+        records->nShopId = 1;
+        records->shopList.add(make<GodPowerEquip::ShopBuyRecordNode>());
+        records->shopList[0]->nGoodsId = 101;
+        records->shopList[0]->nTotalBuyCount = total;
+        records->shopList[0]->nRemainBuyCount = left;
+        replyToWindow(window, 9, records);
+        EXPECT_EQ(cell->limit_lbl->text(), words);
+        cell->ClickItemClick();
+        const auto offer = taken<Ref<LogicLibrary::BuySellItemData>>(offers).back();
+        EXPECT_EQ(offer->limitNum, limit);
+        EXPECT_EQ(offer->param[0], Value(101));
+    }
+    tap("godpowershoptab/神力宝阁");
+    EXPECT_THAT(requests("GodPowerEquip", 106), IsEmpty());  // it wants more god power
+}

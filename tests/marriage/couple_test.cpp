@@ -1,0 +1,92 @@
+#include "core/text/time_format.h"
+#include "marriage/couple/marry_fan_item_data.h"
+#include "marriage/couple/marry_system_logic.h"
+#include "messages/CommonSpace.h"
+#include "messages/MarrySystem.h"
+#include "protocol/records/character.h"
+#include "protocol/records/map.h"
+#include "tests/kit/playing.h"
+#include "world/map/current_map.h"
+
+using LogicLibrary::MarrySystemLogic;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+struct Couples : Playing {
+    Couples() : Playing(Beginner)
+    {
+        silenceServer();
+        hero().mMarryState = MarrySystemLogic::Married;
+    }
+
+    static constexpr int64_t mateRole = 904;
+    void tellCouple(int64_t hoursSinceWedding, bool isMateOnline = true) const
+    {
+        const auto couple = make<MarrySystem::S_C_MarriagePanel>();
+        couple->strTargetRoleId = std::to_string(mateRole);
+        couple->nMarryDay = uint64_t(TimeFormatHelper::ConvertDateTimeSecondInt(Clock::local()) -
+                                     hoursSinceWedding * 3600);
+        couple->nMateOnlineState = isMateOnline;
+        replyToWindow(102, 1, couple);
+    }
+    static void describe(int64_t role, const Text& name, int32_t sex)
+    {
+        constexpr uint32_t object = 77;
+        const auto player = make<InterMsg::InterGhost>();
+        player->mID = object;
+        player->mName = name;
+        player->mGhostGender = sex;
+        world::map()->mMiniGhosts.set(object, player);
+        MsgDispatch::SendMsg(Id::cResInfoPlayer,
+                             ValueMap{{"player_id", object}, {"role_id", role}});
+        frames();
+    }
+};
+
+TEST_F(Couples, CountWholeDays)
+{
+    openPanel("marrycouplepanel");
+    EXPECT_THAT(requests("marrySystem", 100), SizeIs(1));
+    tellCouple(23);
+    EXPECT_EQ(read("loveDates"), "相守0天");
+    tellCouple(49);
+    EXPECT_EQ(read("loveDates"), "相守2天");
+}
+
+TEST_F(Couples, StandSideBySideOnceTheMateIsKnown)
+{
+    openPanel("marrycouplepanel");
+    tellCouple(1, false);
+    describe(905, "somebody else", 201);
+    EXPECT_EQ(read("husband/name_lbl"), "");
+    tap("赠花");
+    EXPECT_FALSE(shown("flowersystempanel"));
+
+    describe(mateRole, "甲", 200);
+    EXPECT_EQ(read("husband/name_lbl"), "甲");
+    EXPECT_EQ(read("wife/nickName_lbl"), "甲的仙侣");
+    EXPECT_TRUE(shown("husband/online_go"));
+    EXPECT_FALSE(shown("wife/online_go"));
+}
+
+TEST_F(Couples, LetGoWhomTheyFollowOnlyOnce)
+{
+    const auto row = open<MarryFanItemData>("marryfanitem");
+    const auto person = make<MarrySystem::Relationship_Data>();
+    person->ullRoleId = 905;
+    person->nButtonState = 7;
+    row->SetData(1, person);
+    frames();
+    EXPECT_FALSE(shown("加好友"));
+    EXPECT_FALSE(shown("求婚"));
+    EXPECT_FALSE(shown("移除粉丝"));
+    tap("取消关注");
+    tap("取消关注");
+    const auto request = sent<MarrySystem::C_S_Rem_Relationship>("marrySystem", 110);
+    EXPECT_EQ(request->nRelationType, 1);
+    EXPECT_EQ(request->strTargetRoleId, "905");
+}
+
+}

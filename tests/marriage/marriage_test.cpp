@@ -1,0 +1,54 @@
+#include "marriage/couple/marry_system_logic.h"
+#include "messages/MarrySystem.h"
+#include "protocol/records/character.h"
+#include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/people_server.h"
+#include "tests/kit/playing.h"
+
+using LogicLibrary::MarrySystemLogic;
+using sandbox::MarriageServer;
+using sandbox::PeopleServer;
+
+namespace {
+
+struct Marriages : Playing {
+    const InterMsg::InterCharacter& hero() const { return *Global::mInterClient->mMainCharacter; }
+};
+
+Ref<MarrySystem::SeekingInfo> notice(bool isOnline, int32_t payFlag, uint64_t time)
+{
+    const auto made = make<MarrySystem::SeekingInfo>();
+    made->sOnlineState = make<MarrySystem::sOnlineState>();
+    made->sOnlineState->bOnline = isOnline;
+    made->nPayFlag = payFlag;
+    made->nPostTime = time;
+    return made;
+}
+
+}
+
+TEST_F(Marriages, EndsForBothWithTheDivorceOfOne)
+{
+    auto& marriages = part<MarriageServer>();
+    const sandbox::Role& mate = *part<PeopleServer>().find(PeopleServer::Dancer);
+    marriages.marry(*session().role, mate, MarrySystemLogic::ringItemIDs[1]);
+    frames();
+    EXPECT_EQ(hero().mMarryRoleID, PeopleServer::Dancer);
+    EXPECT_EQ(hero().GetMarriageStatus(), MarrySystemLogic::Married);
+
+    marriages.divorce(mate);
+    frames();
+    EXPECT_EQ(hero().mMarryRoleID, 0);
+    EXPECT_EQ(hero().GetMarriageStatus(), MarrySystemLogic::Divorced);
+}
+
+TEST(MarriageHall, ShowsFirstWhoCanAnswerThenWhoPaidThenTheNewest)
+{
+    const auto away = make<MarrySystem::SeekingInfo>();
+    away->nPayFlag = 9;  // nobody knows whether he is online
+    const Ref<MarrySystem::SeekingInfo> sorted[] = {
+        notice(true, 2, 10), notice(true, 1, 30), notice(true, 1, 20), away, notice(false, 5, 40)};
+    for (const auto& first : sorted)
+        for (const auto& second : sorted)
+            EXPECT_EQ(MarrySystemLogic::SortHallFunc(first, second) < 0, &first < &second);
+}

@@ -1,0 +1,274 @@
+#include "engine/widgets/events.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "marriage/wedding/marry_wedding_book_panel.h"
+#include "marriage/wedding/marry_wedding_notify_panel.h"
+#include "marriage/wedding/marry_wedding_panel.h"
+#include "marriage/wedding/wedding_left_panel.h"
+#include "marriage/wedding/wedding_top_panel.h"
+#include "messages/MarrySystem.h"
+#include "messages/WeddingParty.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/marriage_server.h"
+#include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/world/map_server.h"
+#include "tables/wedding_bookDB.h"
+#include "tests/kit/playing.h"
+#include "ui/kit/show_rows.h"
+#include "world/camera/camera_manager.h"
+#include "world/map/current_map.h"
+
+namespace {
+
+constexpr int32_t marriageWindow = 102, partyWindow = 103;
+
+struct Weddings : Playing {
+    // States by their times: "0" is free, "3" booked, "-" isn't in the list.
+    void tellTimes(std::string_view states)
+    {
+        const auto times = make<MarrySystem::S_C_BookWedding>();
+        for (size_t index = 0; index < states.size(); ++index) {
+            if (states[index] == '-')
+                continue;
+            const auto time = make<MarrySystem::BookWeddingInfo>();
+            time->nTimeIndex = int32_t(index);
+            time->strClock = "at " + std::to_string(index);
+            time->nState = states[index] - '0';
+            time->strHusband = "【1服】甲";
+            time->strWife = "【1服】乙";
+            times->listInfo.add(time);
+        }
+        replyToWindow(marriageWindow, 4, times);
+    }
+    void progress(const Ref<WeddingTopPanelData>& panel, int32_t stage, int32_t seconds,
+                  int32_t mood = 0)
+    {
+        const auto news = make<WeddingParty::S_C_TopInfo>();
+        news->nWeddingType = 1;
+        news->nActState = stage;
+        news->nCountDown = seconds;
+        news->nMood = mood;
+        panel->SetStatusData(news);
+        frames();
+    }
+    static bool ceremonyIsOn() { return Ui::eventMask() == int(layerMask({"Story"})); }
+};
+
+TEST_F(Weddings, AreBookedForTheTimeThatHeSees)
+{
+    silenceServer();
+    open<MarryWeddingBookPanelData>("marryweddingbookpanel", JsonDB::Get_wedding_bookDB(2));
+    const Text today = sent<MarrySystem::C_S_BookWedding>("marrySystem", 105)->strDate;
+    tap("nextPage_btn");
+    EXPECT_EQ(requests("marrySystem", 105).size(), 0) << "the list of today is still to come";
+
+    tellTimes("10300");
+    EXPECT_EQ(read("maleName_lbl"), "甲");
+    tap("at 2/check_btn");
+    tap("confirm_btn");
+    EXPECT_EQ(requests("marrySystem", 106).size(), 0) << "it is taken";
+    tap("at 4/check_btn");
+    tellTimes("1-30");
+    tap("confirm_btn");
+    EXPECT_EQ(requests("marrySystem", 106).size(), 0) << "it is gone from the list";
+
+    tap("at 3/check_btn");
+    tap("confirm_btn");
+    tap("confirm_btn");
+    const auto wish = sent<MarrySystem::C_S_ClickBook>("marrySystem", 106);
+    EXPECT_EQ(wish->nWeddingType, 2);
+    EXPECT_EQ(wish->strDate, today);
+    EXPECT_EQ(wish->nTimeIndex, 3);
+
+    tellTimes("0003");
+    tap("nextPage_btn");
+    tellTimes("0000");
+    tap("confirm_btn");
+    EXPECT_EQ(requests("marrySystem", 106).size(), 0) << "the choice ends with its page";
+    tellTimes("111");
+    EXPECT_EQ(read("nullTime_lbl"), "这一天已经没有可以预约的时间了");
+}
+
+TEST_F(Weddings, TellAnewHowLongARefundTakes)
+{
+    silenceServer();
+    openPanel("marryweddingpanel");
+    const auto refund = make<MarrySystem::S_C_WeddingPanel>();
+    replyToWindow(marriageWindow, 14, refund);
+    EXPECT_FALSE(shown("tip_go"));
+    refund->bookCostReturnRemainTm = 3;
+    replyToWindow(marriageWindow, 14, refund);
+    EXPECT_EQ(read("time_lbl"), "00:00:03");
+    pass(2);
+    EXPECT_EQ(read("time_lbl"), "00:00:01");
+    pass(1);
+    EXPECT_FALSE(shown("tip_go"));
+}
+
+TEST_F(Weddings, AnInvitationThatComesTwiceShowsItsPresentsOnce)
+{
+    silenceServer();
+    const auto panel = open<MarryWeddingNotifyPanelData>("marryweddingnotifypanel");
+    const auto card = make<MarrySystem::S_C_WeddingCardPanel>();
+    card->nWeddingType = 1;
+    card->strHusband = "【1服】甲";
+    card->strWife = "【1服】乙";
+    card->nHusbandJob = card->nWifeJob = 100;
+    card->nHusbandSex = 200;
+    card->nWifeSex = 201;
+    card->nCountDown = 50;
+    replyToWindow(marriageWindow, 6, card);
+    card->nCountDown = 2;
+    replyToWindow(marriageWindow, 6, card);
+    EXPECT_EQ(shownRows(panel->rewardItem_grid).size(), 2);
+    EXPECT_EQ(read("husband/nickName_lbl"), "与乙喜结良缘");
+    EXPECT_EQ(read("countdown_lbl"), "距离婚礼开始还有00:00:02");
+    pass(2.1);
+    EXPECT_EQ(read("countdown_lbl"), "婚礼正在进行，快去祝福他们吧！");
+}
+
+TEST_F(Weddings, CountIntrudersWithEachMessageOnceTheyHaveCome)
+{
+    const auto panel = open<WeddingLeftPanelData>("weddingleftpanel");
+    const auto news = make<WeddingParty::S_C_LeftRankPanel>();
+    news->nWeddingType = 1;
+    news->strParam_2 = "x";
+    news->strParam_3 = "2";
+    news->nRemainMonNum = news->nTotalMonNum = 5;
+    panel->SetStatusData(news);
+    EXPECT_EQ(read("param3_lbl"), "00:00:02后有人闹婚");
+    pass(2.1);
+    EXPECT_EQ(read("param3_lbl"), "闹婚山贼：5/5");
+
+    const auto later = make<WeddingParty::S_C_LeftRankPanel>();
+    later->nRemainMonNum = 3;
+    later->nTotalMonNum = 5;
+    later->nPlantGap = 4;
+    panel->SetStatusData(later);
+    EXPECT_EQ(read("param3_lbl"), "闹婚山贼：3/5");
+    EXPECT_EQ(read("param2_lbl"), "x");
+    EXPECT_EQ(read("name1"), "虚位以待");
+
+    const Ref<Calls> walks = replace("XmlDataParse", "ParseLinkText");
+    tap("喝喜酒");
+    EXPECT_EQ(walks->made.size(), 0);
+    pass(4.1);
+    panel->SetStatusData(news);
+    tap("喝喜酒");
+    ASSERT_EQ(walks->made.size(), 1);
+    EXPECT_NE(walks->made[0].find("event:local_goto_wedding_"), Text::npos);
+    EXPECT_NE(walks->made[0].find("_2711"), Text::npos);
+}
+
+TEST_F(Weddings, ShowTheTimeOfTheStageThatIsOn)
+{
+    const auto panel = open<WeddingTopPanelData>("weddingtoppanel");
+    progress(panel, 1, 90, 60);
+    EXPECT_EQ(read("minNum_lbl") + ":" + read("secNum_lbl"), "1:30");
+    EXPECT_TRUE(shown("chest1/boxSelect_go"));
+    EXPECT_FALSE(shown("chest2/boxSelect_go"));
+    pass(30);
+    EXPECT_EQ(read("secNum_lbl"), "60");
+    EXPECT_FALSE(shown("minNum_lbl"));
+
+    panel->Stage1Click();
+    EXPECT_EQ(read("descCountdown_lbl"), "（01:00）") << "not the seconds of the last message";
+    panel->Stage3Click();
+    EXPECT_EQ(read("descCountdown_lbl"), "");
+    progress(panel, 3, 20);
+    EXPECT_EQ(read("descCountdown_lbl"), "（00:20）");
+    progress(panel, 4, 99);
+    EXPECT_EQ(read("descCountdown_lbl"), "");
+}
+
+TEST_F(Weddings, PlayTheCeremonyOnceAndGiveTheScreenBack)
+{
+    const uint32_t worldLayers = CameraManager::MainCamera()->cullingMask;
+    const auto panel = open<WeddingTopPanelData>("weddingtoppanel");
+    progress(panel, 2, 16);
+    ASSERT_TRUE(until(ceremonyIsOn, 5));
+    EXPECT_EQ(CameraManager::MainCamera()->cullingMask, 0);
+    progress(panel, 2, 10);
+    EXPECT_FALSE(shown("notice_go"));
+    ASSERT_TRUE(until([] { return !ceremonyIsOn(); }, 20));
+    EXPECT_EQ(CameraManager::MainCamera()->cullingMask, worldLayers);
+    EXPECT_EQ(read("stage_lbl"), "喜宴");
+    pass(3);
+    EXPECT_FALSE(ceremonyIsOn());
+}
+
+TEST_F(Weddings, EndTheirCeremonyWithTheirPanelAndLeaveTheDeadHisRevival)
+{
+    const auto panel = open<WeddingTopPanelData>("weddingtoppanel");
+    progress(panel, 2, 16);
+    ASSERT_TRUE(until(ceremonyIsOn, 5));
+    Global::uiMsgReceive->IsDie = true;
+    destroy(panel->node());
+    frames();
+    EXPECT_EQ(Ui::eventMask(), int(layerMask({"DIE"})));
+    pass(20);
+    EXPECT_EQ(Ui::eventMask(), int(layerMask({"DIE"})));
+}
+
+TEST_F(Weddings, GoOnWhereTheCeremonyCannotBeShown)
+{
+    const Ref<Calls> loads = replace("InterSource.NetLoadData", "LoadGameAsset");
+    const auto panel = open<WeddingTopPanelData>("weddingtoppanel");
+    progress(panel, 2, 16);
+    ASSERT_EQ(loads->arguments[1].to<Text>(), "story_wedding");
+    EXPECT_FALSE(shown("notice_go"));
+    loads->arguments[8].to<Callback<>>()();
+    EXPECT_EQ(read("stage_lbl"), "喜宴");
+}
+
+TEST_F(Weddings, AskBeforeAFlowerIsThrownOrBought)
+{
+    constexpr int32_t rose = 7901;
+    const auto panel = open<WeddingTopPanelData>("weddingtoppanel");
+    progress(panel, 1, 90);
+    panel->FlowerClick();
+    frames();
+    const auto throwRose = [&] {
+        tap("weddingflower/itemClick_btn");
+        frames();
+        EXPECT_EQ(requests("WeddingParty", 105).size(), 0);
+        const Text question = read("content_lbl");
+        tap("确定");
+        const auto gift = sent<WeddingParty::C_S_SendFlower>("WeddingParty", 105);
+        EXPECT_EQ(gift->nFlowerItemId, rose);
+        return question + " " + std::to_string(gift->nAutoBuy);
+    };
+    EXPECT_EQ(throwRose(), "送出玫瑰，为婚礼增加10点气氛？ 0");
+    const int64_t held = session().role->state<sandbox::Belongings>().count(rose);
+    part<sandbox::BelongingsServer>().subtract(session(), rose, held);
+    frames();
+    EXPECT_EQ(throwRose(), "你没有玫瑰，花费10钻石购买并送出，为婚礼增加10点气氛？ 1");
+}
+
+// The whole party, as the local world gives it.
+TEST_F(Weddings, GoThroughTheirStages)
+{
+    using sandbox::WeddingPartyServer;
+    auto& party = part<WeddingPartyServer>();
+    const auto& people = part<sandbox::PeopleServer>();
+    const sandbox::Role& mate = *people.find(sandbox::PeopleServer::Mage);
+    part<sandbox::MarriageServer>().marry(*session().role, mate, 2081);
+    Global::SendLuaMsg("WeddingParty", 100, nullptr);
+    frames();
+    EXPECT_EQ(world::mapId(), "village") << "nobody marries";
+
+    party.begin({.begins = 0, .kind = 1, .husband = *session().role, .wife = mate, .payer = 0});
+    Global::SendLuaMsg("WeddingParty", 100, nullptr);
+    ASSERT_TRUE(until([] { return bool(shown("weddingleftpanel")); }, 20));
+    ASSERT_TRUE(until([] { return bool(shown("weddingtoppanel")); }, 5));
+    party.goOn();
+    party.goOn();
+    ASSERT_TRUE(until([] { return read("param3_lbl") == "闹婚山贼：5/5"; }, 40));
+    party.goOn();
+    EXPECT_TRUE(until([] { return bool(shown("BigNewGrid/mICON")); }, 3));
+    party.goOn();
+    EXPECT_TRUE(until([] { return world::mapId() == "village"; }, 10));
+    EXPECT_TRUE(until([] { return !shown("weddingtoppanel"); }, 5));
+}
+
+}
