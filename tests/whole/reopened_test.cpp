@@ -58,7 +58,7 @@ private:
     }
     static Text withoutTimes(const Text& text)
     {
-        static const std::regex time(R"(\d+(:\d\d)+|\d+(秒|分|小时|天)|（\d+）)");
+        static const std::regex time(R"(\d+(:\d\d)+|(\d+(秒|分|小时|天))+|（\d+）)");
         return std::regex_replace(text, time, "#");
     }
 
@@ -183,7 +183,9 @@ TEST_F(Reopened, EachFunctionShowsWhatItShowedWhenItWasOpen)
 
 TEST_F(Reopened, EachOpenFunctionShowsWhatOthersHaveDone)
 {
-    part<GuildServer>().found(session().role->id, "【1服】白鹿书院");
+    auto& guilds = part<GuildServer>();
+    guilds.dismiss(*guilds.guildOf(PeopleServer::Swordsman), PeopleServer::Swordsman);
+    guilds.admit(guilds.found(session().role->id, "【1服】白鹿书院"), PeopleServer::Swordsman);
     expectNewsIn([this] { othersAct(); });
 }
 

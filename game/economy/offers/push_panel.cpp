@@ -24,8 +24,6 @@ void PushModeData::Init(const Value& param)
     mPushParam = param.to<Ref<PushPanelNamespace::PushModel>>();
     for (const Ref<Node>& group : {VipObj, LostVipObj, LostSzObj, LostLcObj})
         group->setActive(false);
-    if (!mPushParam)
-        return Close_Click();  // it has nothing to tell
     waiting.start(showAfterGuide());
 }
 
@@ -44,6 +42,8 @@ Routine PushModeData::showAfterGuide()
 void PushModeData::ShowPanel()
 {
     constexpr int32_t shownFor = 10;
+    if (!mPushParam)
+        return Close_Click();  // nothing was lent to him or taken back
     const int32_t subject = mPushParam->nFunc;
     if (mPushParam->nType != isLent) {
         LostVipObj->setActive(subject == Vip);

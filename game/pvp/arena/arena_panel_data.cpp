@@ -7,6 +7,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Arena.h"
 #include "net/inter_client.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "pvp/arena/arena_challenge_item_data.h"
 #include "pvp/arena/arena_reports.h"
@@ -34,6 +35,7 @@ void ArenaPanelData::onCreate()
     listen(arenaWindow, 6, &ArenaPanelData::takeRewards);
     listen(arenaWindow, 5, &ArenaPanelData::takePurchase);
     listen(arenaWindow, 7, &ArenaPanelData::takeRedPoints);
+    listen(InterMsg::InterProtocol::cNotifyAttributeChange, &ArenaPanelData::showPower);
     ChangeButtonDesc->setText(Global::GetTip("A_P_L_10549"));
 }
 
@@ -84,12 +86,18 @@ void ArenaPanelData::showMain()
     showPortrait(Icon, HeadKuang,
                  {hero.GetHeadIcon(), hero.GetFashionIconBg(), hero.mGender, hero.mJob});
     MyRankLable->setText(std::to_string(main->nCurRank));
-    if (!mPubPowerData)
-        mPubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, hero.mAllce);
-    mPubPowerData->SetPower(hero.mAllce, false);
+    showPower();
     ChallengeTimes->setText(Global::GetTip(challengesLeft() < 1 ? "A_P_L_10548" : "A_P_L_10547",
                                            challengesLeft(), main->nMaxCount));
     showPlayers(targets, false);
+}
+
+void ArenaPanelData::showPower()
+{
+    const int64_t power = world::self()->mAllce;
+    if (!mPubPowerData)
+        mPubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, power);
+    mPubPowerData->SetPower(power, false);
 }
 
 // The first stands in the middle, larger than the others.

@@ -65,6 +65,7 @@ private:
     void takeRedPoints(const Ref<Arena::Msg_S_C_Arena_Update_RedPoint_Info>& points);
 
     void showMain();
+    void showPower();
     void showPlayers(const List<Player>& players, bool isRanking);
     void guideToTheLast();
 
