@@ -170,11 +170,16 @@ private:
     void click()
     {
         const double now = Clock::realTime();
-        const int32_t id = pressed_->instanceId();
-        const bool second = clickedId_ == id && now - clickedAt_ <= doubleClickSeconds;
-        clickedId_ = second ? 0 : id;
-        clickedAt_ = now;
+        const bool isQuick = now - clickedAt_ <= doubleClickSeconds;
+        // What has come up over the first widget meanwhile isn't meant.
+        if (isQuick && clicked_ && clicked_ != pressed_ &&
+            length(at_ - clickedPlace_) <= ui.dragThreshold)
+            return;
         const Ref<Node> node = pressed_;
+        const bool second = isQuick && clicked_ == node;
+        clicked_ = second ? nullptr : node;
+        clickedAt_ = now;
+        clickedPlace_ = at_;
         const bool isHeard =
             EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
         tell(node, "click", "onClick", &NodeEvents::click);
@@ -188,8 +193,9 @@ private:
     Ref<Node> pressed_;
     Ref<Camera> camera_;    // sees it
     Ref<ScrollView> view_;  // moves with the finger
-    int32_t clickedId_ = 0;
+    Ref<Node> clicked_;     // the last time, and when and where
     double clickedAt_ = 0;
+    Vec2 clickedPlace_;
     bool dragging_ = false, outside_ = false;
 };
 

@@ -29,6 +29,7 @@ Routine DailyActivitiesRoad::travel()
     co_await tap("iconsmanager/日常");
     co_await tap("限时活动");
     co_await see("11/label_State_lbl", "进行中");
+    co_await drag("13/goIn_btn", {0, 300});
     co_await tap("15/goIn_btn");
     co_await see("达到3转200才能参加");
     co_await picture("events");

@@ -147,11 +147,16 @@ void FloorServer::sweep(Session& session, const copy::C_S_Sweep_Copy_Req& reques
     const auto price = priceOf(*Dungeons::GetCommonCopyConfigDb(type, climb.ever), request.nScale);
     if (!price || !take(session, ItemType::diamonds, *price * (climb.ever - climb.today)))
         return session.refuse("钻石不足。");
+    std::map<int32_t, int32_t> prizes;
     for (--climb.sweeps; climb.today < climb.ever;) {
         const auto floor = Dungeons::GetCommonCopyConfigDb(type, ++climb.today);
-        for (const Ref<CommonSpace::ItemNode>& item : part<StorylineServer>().award(
-                 session, floor->_front_daily_finish_awards, request.nScale))
-            result->itemList.addAll({item->nItemID, item->nCount});
+        for (const Ref<CommonSpace::ItemNode>& item :
+             StorylineServer::itemsOf(floor->_front_daily_finish_awards, request.nScale))
+            prizes[item->nItemID] += item->nCount;
+    }
+    for (const auto& [item, count] : prizes) {
+        give(session, item, count);
+        result->itemList.addAll({item, count});
     }
     session.replyToWindow(2002, 0, result);
 }

@@ -7,6 +7,7 @@
 #include "equipment/common/equip_pos.h"
 #include "equipment/dress_tip/use_types.h"
 #include "equipment/goals/attr_bute_tip_data.h"
+#include "growth/god_skills/god_skill_panel_logic.h"
 #include "messages/AllTargetSpace.h"
 #include "messages/sjsp.h"
 #include "messages/upgrade.h"
@@ -15,12 +16,15 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/forge_purchase.h"
 #include "sandbox/equipment/gem_server.h"
+#include "sandbox/growth/god_skills/god_skill_server.h"
 #include "sandbox/main_screen/red_point_server.h"
 #include "tables/EquipImproveDB.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/TargetAttriDB.h"
 #include "tables/itemdefDB.h"
 #include "tables/upgradesys_luaDB.h"
+
+#include <fmt/format.h>
 
 #include <set>
 
@@ -268,6 +272,9 @@ Ref<TargetAttriDB> GoalServer::reachedNext(const Session& session, int32_t kind)
         return kind == AttrButeTipData::Advance && row._phase >= next->_nowlv / 10 % 100 &&
                row._quality >= next->_nowlv % 10;
     };
+    if (kind == AttrButeTipData::GodSkills)
+        return next && GodSkillServer::practisedLevels(*session.role) >= next->_nowlv ? next
+                                                                                      : nullptr;
     const List<int32_t> positions = EquipPos::inTheForge(8);
     return next && std::ranges::all_of(positions.view(), meets) ? next : nullptr;
 }
@@ -281,6 +288,10 @@ void GoalServer::tellGoals(Session& session, const Text& kind)
     goal->nActLv = activated;
     goal->nLv = activated + bool(reachedNext(session, type));
     goal->nID = type * 100 + activated;
+    if (const auto next = JsonDB::TargetAttriDBDict.get(goal->nID + 1);
+        next && type == AttrButeTipData::GodSkills)
+        goal->sActState =
+            fmt::format("{}/{}", GodSkillServer::practisedLevels(*session.role), next->_nowlv);
     const auto goals = make<AllTargetSpace::AllTargetInfo>();
     goals->vecInfo.add(goal);
     session.replyToWindow(87, 2, goals);
@@ -295,6 +306,8 @@ void GoalServer::activate(Session& session,
     ++session.role->state<Goals>().activated[goal.nType];
     tellGoals(session, std::to_string(goal.nType));
     tellRedPoint(session);
+    if (goal.nType == AttrButeTipData::GodSkills)
+        part<GodSkillServer>().list(session);
 }
 
 void GoalServer::tellRedPoint(Session& session)
@@ -305,6 +318,8 @@ void GoalServer::tellRedPoint(Session& session)
                                bool(reachedNext(session, AttrButeTipData::Strength)));
     part<RedPointServer>().set(session, advanceGoal,
                                bool(reachedNext(session, AttrButeTipData::Advance)));
+    part<RedPointServer>().set(session, LogicLibrary::GodSkillPanelLogic::GodSkillTargetRedPointID,
+                               bool(reachedNext(session, AttrButeTipData::GodSkills)));
 }
 
 }

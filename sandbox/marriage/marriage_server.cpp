@@ -2,6 +2,7 @@
 
 #include "core/text/time_format.h"
 #include "messages/MarrySystem.h"
+#include "sandbox/marriage/singles/singles_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 
@@ -128,6 +129,7 @@ void MarriageServer::tellStatus(const Role& role)
     status->nMarryState = own.status;
     part<PeopleServer>().tell(role.id, windowMessage(marriageWindow, 10, status) + describe(role));
     part<MapServer>().tellWatchers(role.object(), describe(role));
+    part<SinglesServer>().tellIcon(role);
 }
 
 // To his mate.

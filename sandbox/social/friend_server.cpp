@@ -4,6 +4,7 @@
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/marriage/hall/hall_server.h"
 #include "sandbox/social/flower_server.h"
 #include "sandbox/social/people_server.h"
 
@@ -138,6 +139,7 @@ void FriendServer::relate(const Role& role, const Role& other, int32_t kind)
     tellRelation(role, other, part<PeopleServer>().isOnline(other.id));
     if (kind < 0)
         role.state<Relations>().kinds.erase(other.id);
+    part<HallServer>().tellStep(role, other.id);
 }
 
 void FriendServer::tellRelation(const Role& role, const Role& other, bool isOnline)

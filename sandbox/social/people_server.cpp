@@ -122,6 +122,7 @@ Ref<CommonSpace::PlayerFacadeInfo> PeopleServer::facadeOf(const Role& role)
     facade->nHeadBgId = looks.shown(Looks::Frame);
     facade->nSumCharm = role.state<Flowers>().sumCharm;
     facade->nWeekCharm = role.state<Flowers>().weekCharm;
+    facade->strParentRoleID = std::to_string(role.state<Marriage>().mate);
     return facade;
 }
 

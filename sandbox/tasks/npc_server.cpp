@@ -5,7 +5,6 @@
 #include "core/global.h"
 #include "messages/Npc.h"
 #include "protocol/records/ghost.h"
-#include "sandbox/activities/bonfire/bonfire_server.h"
 #include "sandbox/activities/welfare/talk_offer_server.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/world/map_server.h"
@@ -64,16 +63,25 @@ void NpcServer::onOpen()
     answer(Id::cReqNPCTalk, &NpcServer::talk);
 }
 
+const Thing* NpcServer::near(Session& session, uint32_t npc) const
+{
+    const std::map<uint32_t, Thing>& things = part<MapServer>().landOf(session).things;
+    const auto found = things.find(npc);
+    return found != things.end() && found->second.type == InterMsg::InterGhost::GHOST_TYPE_NPC &&
+                   cellsBetween(found->second.x, found->second.y, session.role->x,
+                                session.role->y) <= talkingCells
+               ? &found->second
+               : nullptr;
+}
+
 void NpcServer::talk(Session& session, uint32_t npcId, const Text& key, int32_t task)
 {
-    const Land& land = part<MapServer>().landOf(session);
-    const auto found = land.things.find(npcId);
-    if (found == land.things.end() || found->second.type != InterMsg::InterGhost::GHOST_TYPE_NPC ||
-        found->second.kind == BonfireServer::bonfire)
-        return;
-    const Thing& npc = found->second;
-    if (cellsBetween(npc.x, npc.y, session.role->x, session.role->y) > talkingCells)
+    const Thing* const nearOne = near(session, npcId);
+    if (!nearOne)
         return session.alert("离得太远了。");
+    const Thing& npc = *nearOne;
+    if (const auto other = talks_.find(npc.kind); other != talks_.end())
+        return other->second(session, npcId, key);
     if (task != 0) {
         if (std::ranges::count(TaskServer::tasksEndingAt(*session.role, npc.kind), task))
             part<TaskServer>().finishStep(session, task);

@@ -12,9 +12,16 @@ public:
 
     void onOpen() override;
 
+    // Lets another part answer for all NPCs of one kind, who tells him `words`.
+    using Talk = std::function<void(Session& session, uint32_t npc, const Text& words)>;
+    void leaveTo(int32_t kind, Talk talk) { talks_[kind] = std::move(talk); }
+    const Thing* near(Session& session, uint32_t npc) const;  // null out of earshot
+
 private:
     void talk(Session& session, uint32_t npcId, const Text& key, int32_t task);
     void greet(Session& session, const Thing& npc);
+
+    std::map<int32_t, Talk> talks_;  // by kind
 };
 
 }

@@ -1,14 +1,13 @@
 #include "sandbox/tasks/task_roads.h"
 
 #include "actors/hero/player3d_main.h"
-#include "engine/platform/input.h"
 #include "guides/guide_manager_logic.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "protocol/records/map.h"
 #include "sandbox/guides/guide_server.h"
 #include "sandbox/tasks/business_server.h"
 #include "sandbox/tasks/task_server.h"
+#include "sandbox/tour/figure.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 #include "sandbox/world/guest.h"
@@ -16,7 +15,6 @@
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
-#include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -157,24 +155,24 @@ Routine PeopleRoad::travel()
     enum { Elder = 1, Smith = 2, Pedlar = 5 };
     co_await enterAsVeteran();
     part<MapServer>().place(player(), 33, 30);
-    co_await tapPerson(Elder);
+    co_await tapNpc(Elder);
     co_await see("mShowDesc", "伤人了");
     co_await picture("greeting");
     co_await tap("bg_btn");
 
     part<MapServer>().place(player(), 33, 36);
-    co_await tapPerson(Pedlar);  // who waits for a message, but not by chance
+    co_await tapNpc(Pedlar);  // who waits for a message, but not by chance
     co_await see("mShowDesc", "不要错过");
     co_await tap("bg_btn");
     part<TaskServer>().finishStep(player(), 1001);
-    co_await tapPerson(Pedlar);
+    co_await tapNpc(Pedlar);
     co_await tapWords("充值活动");
     co_await tap("连续充值");
     co_await see("rechargeactivitypanel/labelText", "连续三日");
     co_await picture("recharge-activities");
     co_await tap("rechargeactivitypanel/close_btn");
 
-    co_await tapPerson(Pedlar);
+    co_await tapNpc(Pedlar);
     co_await tap("dialogcheckbox/CheckBox");
     co_await picture("stall");
     co_await tap("newdialogcontrollerspecial/mBg");
@@ -184,7 +182,7 @@ Routine PeopleRoad::travel()
     co_await tap("buypanel/buy_btn");
     co_await seeGone("buypanel");
 
-    co_await tapPerson(Pedlar);
+    co_await tapNpc(Pedlar);
     co_await tapWords("看看货摊");
     co_await tap("portableshop/小飞鞋");
     co_await see("portableshop/mBuyItemTotal", "80");
@@ -200,7 +198,7 @@ Routine PeopleRoad::travel()
     co_await tap("portableshop/close_btn");
 
     part<MapServer>().place(player(), 25, 30);
-    co_await tapPerson(Smith);
+    co_await tapNpc(Smith);
     co_await see("ListLabel", "毒液");
     co_await picture("offer");
     co_await tap("mButtonStateImg");
@@ -213,25 +211,11 @@ Routine PeopleRoad::travel()
     Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
     part<MapServer>().place(*world().game->players().back(), 30, 25);
     part<MapServer>().place(player(), 33, 27);
-    co_await tapPerson(Elder);
+    co_await tapNpc(Elder);
     co_await see("mTargetPrefPanel/mNameLab");
     co_await picture("chooser");
     co_await tap("npctargetitem(Clone)");
     co_await expect("the elder's greeting", isTalking);
-}
-
-Routine PeopleRoad::tapPerson(int32_t kind)
-{
-    co_await seconds(1.5);  // the camera comes to rest
-    Vec2 pixel;
-    for (const auto& ghost : world::map()->mGhosts)
-        if (ghost.value->mNpcDefId == kind)
-            pixel = Vec2(CameraManager::MainCamera()->worldToScreen(
-                world::object(ghost.key)->node()->position() + Vec3{0, 70, 0}));
-    for (const Phase phase : {Phase::Began, Phase::Ended}) {
-        Input::feed(Touch{0, phase, pixel});
-        co_await nextFrame();
-    }
 }
 
 Routine BusinessRoad::travel()

@@ -28,7 +28,6 @@ public:
     Routine travel() override;
 
 private:
-    Routine tapPerson(int32_t kind);
     Routine tapWords(Text words);
 };
 

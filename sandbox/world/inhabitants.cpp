@@ -13,7 +13,7 @@ namespace sandbox {
 
 namespace {
 
-enum Npc { Elder = 1, Smith, Herbalist, Guard, Merchant, Bonfire };
+enum Npc { Elder = 1, Smith, Herbalist, Guard, Merchant, Bonfire, WineJar, BathMaid };
 enum Monster { Wolf = 2001, WolfKing, Herb = 2004, Boar, Toadstool, Bandit, Golem };
 
 // clang-format off
@@ -28,7 +28,9 @@ constexpr struct {
     {"village", Merchant,  36, 35, 6},
     {"village", Guard,     62, 42, 4},
     {"village", Bonfire,   35, 26, 4},
+    {"village", WineJar,   38, 27, 4},
     {"field",   Guard,     13, 27, 4},
+    {"sauna",   BathMaid,  25, 35, 4},
 };
 
 constexpr struct {
@@ -57,14 +59,25 @@ constexpr struct {
 constexpr std::pair<int32_t, int32_t> formation[] = {{0, 0}, {3, -2},  {-3, 2},
                                                      {2, 3}, {-2, -3}, {4, 1}};
 
+int32_t modelOf(int32_t npc)
+{
+    constexpr int32_t firstPerson = 20000;
+    switch (npc) {
+    case Bonfire: return 70006;
+    case WineJar: return 70007;
+    case BathMaid: return 21002;
+    default: return firstPerson + npc;
+    }
+}
+
 Thing npcAt(int32_t kind, int32_t x, int32_t y, int32_t dir)
 {
-    constexpr int32_t firstModel = 20000, personHeight = 100, fire = 70006;
+    constexpr int32_t personHeight = 100;
     const Ref<npcdefDB> row = JsonDB::Get_npcdefDB(kind);
     return {.type = InterGhost::GHOST_TYPE_NPC,
             .kind = kind,
             .name = row->_t_name,
-            .cloth = kind == Bonfire ? fire : firstModel + kind,
+            .cloth = modelOf(kind),
             .nameHeight = personHeight,
             .x = x,
             .y = y,

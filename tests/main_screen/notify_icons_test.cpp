@@ -87,14 +87,6 @@ TEST_F(NotifyIcons, EachLeadsToItsPanel)
     }
 }
 
-TEST_F(NotifyIcons, OneWhosePanelThisGameLacksSaysSo)
-{
-    bar.ShowSingleBtnIcon(1);
-    tapIcon("mSingleBtn");
-    frames();
-    EXPECT_EQ(read("TaskLabel"), Global::GetTip("FUNCTION_NOT_OPEN"));
-}
-
 TEST_F(NotifyIcons, AnInvitationWaitsAsAnIconUnlessThePlayerJoinsWhoeverAsks)
 {
     const List<ValueList> panels = watch("UIManager", "loadTemplate");
@@ -148,8 +140,6 @@ TEST_F(NotifyIcons, OnlyTheLatestProposalIsRefusedWhenItsTimeIsUp)
     receiveProposal("first");
     pass(3);
     receiveProposal("second");
-    replyToWindow(102, 16);  // hides the icon, and no more
-    EXPECT_TRUE(Settings::has("proposalTime"));
     pass(5.5);
     const auto refusal = sent<MarrySystem::C_S_ProposeResult>("marrySystem", 104);
     EXPECT_EQ(refusal->strTargetRoleID, "second");
@@ -167,6 +157,9 @@ TEST_F(NotifyIcons, NoRefusalFollowsThePlayersAnswerOrAChangeOfCharacter)
 {
     receiveProposal("accepted");
     tell(LocalMsgType::UPDATE_MARRY_PROPOSE_NOTIFY, false);
+    pass(6);
+    receiveProposal("withdrawn");
+    replyToWindow(102, 16);
     pass(6);
     receiveProposal("left behind");
     bar.ReSetAll();

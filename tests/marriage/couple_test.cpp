@@ -22,10 +22,11 @@ struct Couples : Playing {
     }
 
     static constexpr int64_t mateRole = 904;
-    void tellCouple(int64_t hoursSinceWedding, bool isMateOnline = true) const
+    void tellCouple(int64_t hoursSinceWedding, bool isMateOnline = true,
+                    int64_t mate = mateRole) const
     {
         const auto couple = make<MarrySystem::S_C_MarriagePanel>();
-        couple->strTargetRoleId = std::to_string(mateRole);
+        couple->strTargetRoleId = std::to_string(mate);
         couple->nMarryDay = uint64_t(TimeFormatHelper::ConvertDateTimeSecondInt(Clock::local()) -
                                      hoursSinceWedding * 3600);
         couple->nMateOnlineState = isMateOnline;
@@ -69,6 +70,12 @@ TEST_F(Couples, StandSideBySideOnceTheMateIsKnown)
     EXPECT_EQ(read("wife/nickName_lbl"), "甲的仙侣");
     EXPECT_TRUE(shown("husband/online_go"));
     EXPECT_FALSE(shown("wife/online_go"));
+    tellCouple(1);
+    EXPECT_FALSE(shown("husband/online_go"));
+
+    tellCouple(1, true, 906);
+    tap("赠花");
+    EXPECT_FALSE(shown("flowersystempanel")) << "it isn't known yet who that is";
 }
 
 TEST_F(Couples, LetGoWhomTheyFollowOnlyOnce)

@@ -2,6 +2,7 @@
 #include "core/text/json.h"
 #include "engine/assets/loaded.h"
 #include "engine/templates/template.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/function_table.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/ActivitywindowDB.h"
@@ -116,8 +117,9 @@ TEST_F(FunctionRows, ATabWithoutItsContentOpensNoEmptyWindow)
     for (const int32_t uid : {1053, 424242})
         EXPECT_EQ(opens(uid), "nothing");
     SystemOpenUtil::OpenPanel(434343);  // closed, and of no table
+    openFeaturePanel("missing");
     frames();
-    EXPECT_EQ(texts(notices), Lines(3, Global::GetTip("FUNCTION_NOT_OPEN")));
+    EXPECT_EQ(texts(notices), Lines(4, Global::GetTip("FUNCTION_NOT_OPEN")));
 }
 
 struct Functions : Playing {

@@ -62,11 +62,18 @@ def spirit_ring(color, step):
 
 
 def seal(color, step):
-    """Floats beside its owner, at half its size."""
-    lion = join([ball((9, 8, 12), GOLD, sides=7).at(y=38), ball(7, GOLD, WHITE, 7).at(0, 46, 9), tube([(0, 40, -9, 3, GOLD), (0, 52, -14, .3)], 4)])
-    body = join([box(38, 9, 38, shade(color, .6)).at(y=-4), box(34, 20, 34, color).at(y=5), box(38, 5, 38, GOLD).at(y=25), lion,
-                 tube([(-17, 25, 17, 1.2, RED), (-20, 6, 20, 1.2), (-20, 0, 20, 2.6), (-21, -16, 21, .4)], 4)])
-    return floating((body + gem(color, 5).at(z=38, y=14).around(step)).at(y=10), 5, 360, 8)
+    """Floats beside its owner, at half its size. A lion lies on it."""
+    head = join([ball((8, 7.5, 7), GOLD, WHITE, 8), ball((3, 2, 3), WHITE, sides=6).at(0, -2, 6), ball(2.6, shade(GOLD, .8), sides=5).at(6, 6, 0).paired(),
+                 ball(1.2, 0x241C2C, sides=5).at(3, 2, 6).paired()])
+    lion = join([ball((9, 7, 14), GOLD, sides=9).at(y=37), ball((10, 9, 5), shade(GOLD, .8), sides=8).at(0, 43, 8), head.at(0, 44, 13),
+                 ball((3, 2.6, 6), GOLD, sides=6).at(7, 32, 12).paired(), ball((4, 4, 6), GOLD, sides=6).at(8, 33, -8).paired(),
+                 tube([(0, 38, -13, 2.4, GOLD), (0, 46, -18, 2), (0, 52, -14, 3, shade(GOLD, .8)), (0, 55, -11, .3)], 5)])
+    pale, dark = blend(color, WHITE, .3), shade(color, .6)
+    corner = tube([(17, 0, 17, 2.4, GOLD), (17, 27, 17, 2.4)], 5)
+    posts = join([corner.turned(y=quarter) for quarter in (0, 90, 180, 270)])
+    body = join([box(40, 4, 40, GOLD).at(y=-4), box(34, 26, 34, color).at(y=0), box(36, 3, 36, dark).at(y=6), box(36, 3, 36, pale).at(y=17), posts,
+                 box(40, 4, 40, GOLD).at(y=26), box(32, 3, 32, pale).at(y=30), lion])
+    return floating((body + gem(color, 5).at(z=40, y=14).around(step)).at(y=10), 5, 360, 8)
 
 
 def totem(color, step):

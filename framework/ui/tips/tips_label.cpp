@@ -2,15 +2,32 @@
 
 #include "engine/animation/tween.h"
 #include "engine/base/clock.h"
+#include "ui/panels/ui_manager.h"
 #include "ui/tips/notice_places.h"
 
 void TipsLabel::onStart()
 {
-    constexpr float z = -2000, speed = 140, secondsSeen = 1;
+    constexpr float secondsSeen = 1;
+    rise();
+    callLater("Vanish", secondsSeen);
+}
+
+void TipsLabel::onFrame()
+{
+    if (isOverWorld_ && UIManager::HasWindow())
+        rise();  // it would lie on what the new window shows
+}
+
+void TipsLabel::rise()
+{
+    constexpr float z = -2000, speed = 140;
+    if (rising_)
+        rising_->kill();
+    isOverWorld_ = !UIManager::HasWindow();
     const auto [from, to] = noticePlaces::gain(number);
     node()->setLocalPosition({from.x, from.y, z});
-    Tweens::moveLocal(node(), {to.x, to.y, z}, (to.y - from.y) / speed)->ease(Ease::Linear);
-    callLater("Vanish", secondsSeen);
+    rising_ = Tweens::moveLocal(node(), {to.x, to.y, z}, (to.y - from.y) / speed);
+    rising_->ease(Ease::Linear);
 }
 
 void TipsLabel::Vanish()

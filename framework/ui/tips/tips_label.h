@@ -3,6 +3,10 @@
 #include "engine/names.h"
 #include "engine/widgets/label.h"
 
+namespace engine {
+class Tween;
+}
+
 // A short notice of a gain, that rises and vanishes.
 class TipsLabel : public Component {
 public:
@@ -21,9 +25,14 @@ public:
 
 protected:
     void onStart() override;
+    void onFrame() override;
 
 private:
+    void rise();
     void Vanish();
+
+    bool isOverWorld_ = false;
+    Ref<Tween> rising_;
 };
 
 // Plays the pictures "<mHead>0" to "<mHead><mCount>" on its sprites, in real time.

@@ -4,6 +4,9 @@
 
 #include <algorithm>
 
+static constexpr int32_t inOneBoat = 2;      // as the type of a shared ride
+static constexpr Vec3 bowOfBoat{0, 16, 36};  // where the guest stands
+
 int32_t Player3D::Direction() const
 {
     return mDirection;
@@ -33,6 +36,8 @@ void Player3D::Turn3D(float yaw)
             rider->node()->setLocalEuler({0, yaw, 0});
     if (mountAnimator && !isOnMounting)
         mountAnimator->node()->setLocalEuler({0, yaw, 0});
+    if (playerMirrorAnimator && mDoubleMountFollowInfo->nType == inOneBoat)
+        playerMountTf2->setLocalPosition(Quat::fromEuler({0, yaw, 0}) * bowOfBoat);
     SetTutengRotatev(yaw);
     SetPhantomGhostRotatev(yaw);
 }

@@ -10,11 +10,11 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "engine/base/clock.h"
-#include "engine/base/utf8.h"
 #include "engine/widgets/controls.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "tables/name_libraryDB.h"
+#include "ui/kit/text_limit.h"
 #include "ui/panels/ui_manager.h"
 #include "world/camera/camera_shake.h"
 #include "world/map/display_map.h"
@@ -201,12 +201,8 @@ void mCharacterLogic::proposeName()
 
 void mCharacterLogic::Name_Input()
 {
-    constexpr int longestName = 6;
-    const Text name = Data->NameInput->value();
-    if (const Text allowed(firstUnits(name, longestName)); allowed != name) {
-        Global::Alert("mC_L_10823", true);
-        Data->NameInput->setValue(allowed);
-    }
+    constexpr int32_t longestName = 6;
+    limitText(Data->NameInput, longestName, "mC_L_10823");
 }
 
 // The request.

@@ -28,17 +28,6 @@ static Text specialName()
     return figure ? figure->SpecialName : "";
 }
 
-static Person personOf(const InterGhost& record)
-{
-    constexpr int32_t portraitFrame = 2000;
-    return {.role = record.roleID,
-            .name = record.mName,
-            .level = record.mLevel,
-            .portrait = {record.GetHeadIcon(), record.mPlayerSystem.get(portraitFrame),
-                         record.mGhostGender, record.mGhostJob},
-            .guild = record.mGuildName};
-}
-
 void BossHeadControllerData::onCreate()
 {
     instantiate(buffBarBlueprint, buffs_tf);
@@ -77,7 +66,7 @@ bool BossHeadControllerData::isPlayer() const
 void BossHeadControllerData::showPlayer()
 {
     showPerson({sprite_PlayerHead, sprite_PlayerHeadBg, label_name, label_level},
-               personOf(*target));
+               Person::of(*target));
     if (const Text name = specialName(); !name.empty())
         label_name->setText(StringHelper::GetShortName(name));
 }
@@ -140,7 +129,7 @@ void BossHeadControllerData::ShowPlayerMsg()
 {
     if (!target || !isPlayer() || !specialName().empty())
         return;
-    const ValueMap contact = personOf(*target).contact();
+    const ValueMap contact = Person::of(*target).contact();
     contact.set("isNear", true);
     contact.set("igId", std::to_string(target->mID));
     Global::uiMsgReceive->ShowPlayerAttribute(contact);

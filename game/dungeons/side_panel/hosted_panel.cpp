@@ -17,7 +17,7 @@ using Named = ActivityName;
 
 // clang-format off
 static constexpr HostedKind hostedKinds[] = {
-    {"hotspringleftpanel", "HotSpringLeftPanelData", "瑶池温泉", HostedKind::LeftTab, Named::hotSpring, 120,
+    {"hotspringleftpanel", "HotSpringLeftPanelData", "瑶池温泉", HostedKind::LeftTab, Named::hotSpring, 1198,
      {{{"HotSpringLeftPanelData_UpdateMainInfo", "Init"},
        {"HotSpringLeftPanelData_UpdateExpInfo", "InitExp"},
        {"HotSpringLeftPanelData_UpdateBossTimeInfo", "InitBossTime"}}}, "sauna"},

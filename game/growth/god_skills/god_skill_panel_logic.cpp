@@ -10,6 +10,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/GodSkillDB.h"
 #include "tables/GodSkill_hole_infoDB.h"
+#include "tables/TargetAttriDB.h"
 #include "tables/godSkill_appearanceDB.h"
 
 namespace LogicLibrary {
@@ -80,6 +81,9 @@ void GodSkillPanelLogic::UpdateAllGodSkillData(
         keep(skill);
     for (const Look& look : all->appearanceList)
         looks.set(look->type, look);
+    goal = all->godSkillTargetAttrId;
+    if (all->appearType > 0)
+        Global::mInterClient->godSkillAppearanceType = all->appearType;
     MsgDispatch::SendMsg(All_GodSkill_Data, all);
 }
 
@@ -88,6 +92,7 @@ void GodSkillPanelLogic::UpdateUpGradeGodSkillData(
 {
     asking.answered();
     keep(one->godSkillInfo);
+    goal = one->godSkillTargetAttrId;
     MsgDispatch::SendMsg(All_GodSkill_Data);
 }
 
@@ -203,7 +208,19 @@ Map<int32_t, int64_t> GodSkillPanelLogic::attributes() const
         if (const auto row = lookRow(type, look->level))
             for (const DBVectorL2& gain : row->_attr)
                 sums[gain._key] += gain._value;
+    if (const auto row = JsonDB::TargetAttriDBDict.get(goal))
+        for (const DBVector2& gain : TableText::pairs(row->_attributecolumn))
+            sums[gain._key] += gain._value;
     return sums;
+}
+
+int32_t GodSkillPanelLogic::bonus() const
+{
+    int32_t sum = 0;
+    for (const int32_t hole : JsonDB::GodSkill_hole_infoDBDict.keys())
+        if (const auto row = skills.has(hole) ? rowOf(hole) : nullptr)
+            sum += row->_param_1;
+    return sum;
 }
 
 }

@@ -30,6 +30,7 @@ public:
     static constexpr const char* NotifyAdvancePanel_Data =
         "GodSkillPanelLogic_NotifyAdvancePanle_Data";
     static constexpr const char* Auto_UpGrade_State = "GodSkillPanelLogic_Auto_UpGrade_State";
+    static constexpr int32_t GodSkillTargetRedPointID = 1294;
 
     // Requests. Of those that change something, one at a time; false while an answer is awaited.
     void Send_Get_All_GodSkillInfo();
@@ -60,10 +61,12 @@ public:
     bool canRaise(int32_t skill) const;
     int32_t stageOf(int32_t look) const;  // 0 while it is locked
     static Ref<godSkill_appearanceDB> lookRow(int32_t look, int32_t stage);
-    Map<int32_t, int64_t> attributes() const;  // all that skills and looks give
+    Map<int32_t, int64_t> attributes() const;  // all that skills, looks and the reached goal give
+    int32_t bonus() const;                     // of all holes, in hundredths of a percent
 
     Map<int32_t, Skill> skills;  // by their ids
     Map<int32_t, Look> looks;    // by their types; type 1 is the plain one
+    int32_t goal = 0;            // that all holes together have reached, a row of TargetAttriDB
 
 private:
     void keep(const Skill& skill);

@@ -2,14 +2,17 @@
 
 #include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/helpers/check_func_helper.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "equipment/goals/attr_bute_tip_data.h"
 #include "growth/god_skills/god_skill_data.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
-#include "items/cells/costs.h"
+#include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GodSkill.h"
@@ -17,22 +20,20 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
-#include "tables/GodSkillAdvanceNoticeDB.h"
 #include "tables/GodSkillDB.h"
 #include "tables/GodSkill_InfoDB.h"
 #include "tables/GodSkill_hole_infoDB.h"
-#include "tables/copy_common_configDB.h"
-#include "tables/godSkill_appearanceDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
 
 #include <fmt/format.h>
 
 using GodSkills = LogicLibrary::GodSkillPanelLogic;
 
-static Ref<GodSkills> godSkills()
+Ref<GodSkills> godSkills()
 {
     return ModelManager::Get<GodSkills>();
 }
@@ -43,16 +44,37 @@ static int32_t levelOf(int32_t skill)
     return held ? int32_t(held->nGodSkillLevel) : 0;
 }
 
-static void showFigure(const Ref<UI3DModel>& figure, const Ref<Sprite>& centre, int32_t system,
-                       int32_t model, int32_t& shown)
+static Text bonusWords(int32_t hundredths)
 {
-    if (std::exchange(shown, model) == model)
+    return Global::GetTip("TIP_GODSKILL_ATTRNAME") + " " +
+           decimalText(float(hundredths) / 100, 0, 2) + "%";
+}
+
+void GodSkillPage::showFigure(const Ref<Sprite>& centre, int32_t system, int32_t model)
+{
+    if (std::exchange(shownModel_, model) == model)
         return;
+    if (!figure_) {
+        figure_ = UI3DModelMgr::instance()->Pool(centre->node());
+        figure_->SetRotateStatus(false);
+    }
     const auto look = make<PlayerSculptParam>();
     look->systemUId = system;
     look->instanceID = model;
     look->centerSprite = centre;
-    figure->LoadOtherModel(look);
+    figure_->LoadOtherModel(look);
+}
+
+void GodSkillPage::learn(int32_t skill)
+{
+    const Ref<GodSkillDB> row = godSkills()->rowOf(skill);
+    if (!row || row->_items.empty())
+        return;
+    if (!godSkills()->meets(*row))
+        return Global::Alert(godSkills()->demandOf(*row), false);
+    const DBVector2 cost = row->_items[0];
+    if (CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(cost._key, cost._value, true, true))
+        godSkills()->Send_Learn_Passivekill(skill);
 }
 
 void GodSkillItemData::show(int32_t id, const Text& icon, const Text& name, const Text& level)
@@ -97,8 +119,30 @@ void GodSkillPage::itemsChanged(const ChangedItem& change)
 void GodSkillPanelData::onCreate()
 {
     GodSkillPage::onCreate();
-    figure_ = UI3DModelMgr::instance()->Pool(model_spr->node());
     power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+}
+
+void GodSkillPanelData::onStart()
+{
+    GodSkillPage::onStart();
+    offerGuide();
+}
+
+// The first guide leads on to the holes, and has him practise there once.
+void GodSkillPanelData::offerGuide()
+{
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    if (!guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuideGodSkillPanel)) &&
+        !guide->CheckIsGuideInPanel(GuideIdentify::GuideGodSkillBtn))
+        return;
+    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideGodSkillGotoOperateBtn), operate_btn,
+                             {Ref(this),
+                              [this] {
+                                  ClickBtnOperate();
+                                  CloseClick();
+                              }},
+                             false);
+    guide->DoNextGuideStep();
 }
 
 void GodSkillPanelData::Init(const Value& param)
@@ -145,6 +189,7 @@ void GodSkillPanelData::refresh()
     bool looksWait = false;
     for (const auto& [type, look, _] : godSkills()->looks)
         looksWait |= look->redpoint == 1;
+    bonus_lbl->setText(bonusWords(godSkills()->bonus()));
     lookRp_go->setActive(looksWait);
     showLook();
     showSkill();
@@ -154,9 +199,10 @@ void GodSkillPanelData::showLook()
 {
     const int32_t worn = std::max(Global::mInterClient->godSkillAppearanceType, 1);
     if (const auto look = InterClient::GodSkillDataDic.get(worn)) {
-        look_lbl->setText(look->nName);
-        showFigure(figure_, model_spr, UI3DModelMgr::GodSkillPanelSystem, look->nAvatarId,
-                   shownModel_);
+        look_lbl->setText(
+            look->nName + " " +
+            Global::GetTip("GodSkill_Stage", std::max(godSkills()->stageOf(worn), 1)));
+        showFigure(model_spr, UI3DModelMgr::GodSkillPanelSystem, look->nAvatarId);
     }
 }
 
@@ -183,14 +229,7 @@ void GodSkillPanelData::showSkill()
 void GodSkillPanelData::ClickUpSkill()
 {
     Global::OpenCloseSound();
-    const Ref<GodSkillDB> row = godSkills()->rowOf(skill_);
-    if (!row)
-        return;
-    if (!godSkills()->meets(*row))
-        return Global::Alert(godSkills()->demandOf(*row), false);
-    if (!GodSkills::isHeld(row->_items))
-        return Global::Alert("GodSkill_NoMaterial", true);
-    godSkills()->Send_Learn_Passivekill(skill_);
+    learn(skill_);
 }
 
 void GodSkillPanelData::ClickBtnOperate()
@@ -219,6 +258,41 @@ void GodSkillUpGradePanelData::onCreate()
 {
     GodSkillPage::onCreate();
     listen(GodSkills::Auto_UpGrade_State, &GodSkillUpGradePanelData::stopAuto);
+    listen(LocalMsgType::FRESH_RED_POINT, &GodSkillUpGradePanelData::showTargetRedPoint);
+    power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    showTargetRedPoint();
+}
+
+void GodSkillUpGradePanelData::onStart()
+{
+    GodSkillPage::onStart();
+    offerGuide();
+}
+
+void GodSkillUpGradePanelData::offerGuide()
+{
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    if (!guide->CheckIsGuideInPanel(GuideIdentify::GuideGodSkillGotoOperateBtn))
+        return;
+    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideGodSkillOperateBtn), practise_btn,
+                             {Ref(this),
+                              [this, guide] {
+                                  UpGradeClick();
+                                  guide->EndGuide(2);
+                              }},
+                             false);
+    guide->DoNextGuideStep();
+}
+
+void GodSkillUpGradePanelData::showTargetRedPoint()
+{
+    targetRp_go->setActive(RedPointTipsData::HasRedPoint(GodSkills::GodSkillTargetRedPointID));
+}
+
+void GodSkillUpGradePanelData::TargetClick()
+{
+    constexpr int32_t depth = 10;
+    AttrButeTipData::open(targetTip_, node(), target_pref, AttrButeTipData::GodSkills, depth);
 }
 
 void GodSkillUpGradePanelData::stopAuto()
@@ -230,6 +304,7 @@ void GodSkillUpGradePanelData::choose(int32_t hole)
 {
     practisesByItself_.stop();
     hole_ = hole;
+    shownLevel_ = levelOf(hole);
     refresh();
 }
 
@@ -242,6 +317,7 @@ void GodSkillUpGradePanelData::refresh()
         const auto ready = std::ranges::find_if(
             holes.view(), [](int32_t hole) { return godSkills()->canRaise(hole); });
         hole_ = ready == holes.view().end() ? holes[0] : *ready;
+        shownLevel_ = levelOf(hole_);
     }
     showRows(hole_grid, hole_pref, holes, [this](GodSkillItemData& cell, int32_t hole) {
         const auto info = JsonDB::GodSkill_hole_infoDBDict.get(hole);
@@ -258,8 +334,12 @@ void GodSkillUpGradePanelData::refresh()
     const Ref<GodSkillDB> next = GodSkills::nextOf(row);
     const bool breaks = held && held->nNeedBreak == 1, isMet = godSkills()->meets(*row);
     const int32_t experience = held ? int32_t(held->nGodSkillExp) : 0;
-    name_lbl->setText(info->_name);
+    name_lbl->setText(fmt::format("{} Lv.{}", info->_name, levelOf(hole_)));
     big_spr->setSpriteName(info->_icon);
+    if (std::exchange(shownLevel_, levelOf(hole_)) < levelOf(hole_))
+        grown_.play("baoshitongyong_effect", big_spr);
+    power_->SetPower(Attributes(row->_t_attack_addition1).fightPower(), false);
+    bonus_lbl->setText(bonusWords(row->_param_1));
     showAttributes(attr_grid, attr_pref,
                    attributeLines(row->_t_attack_addition1,
                                   next ? Attributes(next->_t_attack_addition1) : Attributes()));
@@ -279,20 +359,23 @@ void GodSkillUpGradePanelData::refresh()
 void GodSkillUpGradePanelData::UpGradeClick()
 {
     Global::OpenCloseSound();
-    practisesByItself_.stop();
-    if (godSkills()->canRaise(hole_))
+    if (!practisesByItself_.isOn() && hasMaterial())
         godSkills()->Send_Msg_C2S_God_Notify_practice(hole_);
-    else
-        Global::Alert("GodSkill_NoMaterial", true);
+}
+
+bool GodSkillUpGradePanelData::hasMaterial() const
+{
+    const Ref<GodSkillDB> row = godSkills()->rowOf(hole_);
+    return row && !row->_items.empty() &&
+           CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(row->_items[0]._key,
+                                                          row->_items[0]._value, true, true);
 }
 
 void GodSkillUpGradePanelData::AutoUpGradeClick()
 {
     Global::OpenCloseSound();
-    if (godSkills()->canRaise(hole_))
-        return practisesByItself_.toggle();
-    practisesByItself_.stop();
-    Global::Alert("GodSkill_NoMaterial", true);
+    if (practisesByItself_.isOn() || hasMaterial())
+        practisesByItself_.toggle();
 }
 
 // Until a break-through, the top, or a lack.
@@ -308,6 +391,7 @@ bool GodSkillUpGradePanelData::practiseOnce()
 void GodSkillUpGradePanelData::showAuto(bool isOn)
 {
     autoWord_lbl->setText(Global::GetTip(isOn ? "GodsSystem_Tip_14" : "P&G_S_U_G_P&2"));
+    Global::SetGreyRecursively(practise_btn, isOn);
 }
 
 void GodSkillUpGradePanelData::BreakClick()
@@ -319,143 +403,4 @@ void GodSkillUpGradePanelData::BreakClick()
 void GodSkillUpGradePanelData::CloseClick()
 {
     UIManager::Close("godskillupgradepanel");
-}
-
-void GodSkillModelPanelData::onCreate()
-{
-    GodSkillPage::onCreate();
-    figure_ = UI3DModelMgr::instance()->Pool(model_spr->node());
-}
-
-void GodSkillModelPanelData::Init(const Value& param)
-{
-    look_ = param ? BQUtil::ParseInt(textOf(param)) : 0;
-}
-
-void GodSkillModelPanelData::choose(int32_t look)
-{
-    look_ = look;
-    refresh();
-}
-
-void GodSkillModelPanelData::refresh()
-{
-    constexpr int32_t plainOne = 1;
-    const List<int32_t> looks;
-    for (const int32_t type : InterClient::GodSkillDataDic.keys())
-        if (type != plainOne)
-            looks.add(type);
-    if (looks.empty())
-        return;
-    const int32_t worn = Global::mInterClient->godSkillAppearanceType;
-    if (!looks.contains(look_))
-        look_ = looks.contains(worn) ? worn : looks[0];
-    showRows(look_grid, look_pref, looks, [this](GodSkillItemData& cell, int32_t type) {
-        const auto data = InterClient::GodSkillDataDic.get(type);
-        const int32_t stage = godSkills()->stageOf(type);
-        const GodSkills::Look held = godSkills()->looks.get(type);
-        cell.choose = {this, &GodSkillModelPanelData::choose};
-        cell.show(type, data->nIconId, data->nName,
-                  stage > 0 ? Global::GetTip("GodSkill_Stage", stage)
-                            : Global::GetTip("G_S_M_L_I_D_1"));
-        cell.mark(type == look_, stage > 0, held && held->redpoint == 1);
-    });
-
-    const int32_t stage = godSkills()->stageOf(look_);
-    const auto row = GodSkills::lookRow(look_, std::max(stage, 1));
-    const auto next = GodSkills::lookRow(look_, stage + 1);
-    if (!row)
-        return;
-    name_lbl->setText(row->_name);
-    stage_lbl->setText(Global::GetTip("GodSkill_Stage", row->_stage));
-    showFigure(figure_, model_spr, UI3DModelMgr::GodSkillModelPanelSystem, row->_avatar_id,
-               shownModel_);
-    showAttributes(
-        attr_grid, attr_pref,
-        attributeLines(row->_attr, stage > 0 && next ? Attributes(next->_attr) : Attributes()));
-    const Ref<GodSkillDB> skill = godSkills()->rowOf(row->_godskill_id);
-    effect_lbl->setText(skill ? skill->_effect : "");
-    showCosts(cost_grid, next ? next->_cost_item : List<DBVector2>());
-    wear_btn->setActive(stage > 0);
-    up_btn->setActive(next != nullptr);
-    top_go->setActive(!next);
-    wearWord_lbl->setText(Global::GetTip(worn == look_ ? "G_S_M_L_I_D_4" : "G_S_M_L_I_D_3"));
-    upWord_lbl->setText(Global::GetTip(stage > 0 ? "G_S_M_L_I_D_6" : "G_S_M_L_I_D_5"));
-}
-
-void GodSkillModelPanelData::LvUpClick()
-{
-    Global::OpenCloseSound();
-    godSkills()->Send_Msg_C2S_GodSkill_Appearance_Upgrade(look_);
-}
-
-// The worn one is taken off: then the plain look is back.
-void GodSkillModelPanelData::HuanhuaClick()
-{
-    Global::OpenCloseSound();
-    const bool isWorn = Global::mInterClient->godSkillAppearanceType == look_;
-    godSkills()->Send_Msg_C2S_GodSkill_Appearance_Wear(isWorn ? 1 : look_);
-}
-
-void GodSkillModelPanelData::CloseClick()
-{
-    UIManager::Close("godskillmodelpanel");
-}
-
-void GodSkillNoticeItemData::SetInfo(const Ref<GodSkill::sGodSkillAdvanceNotice>& step)
-{
-    constexpr int32_t finished = 1;
-    const auto row = JsonDB::GodSkillAdvanceNoticeDBDict.get(step->nKey);
-    const auto dungeon = row ? JsonDB::copy_common_configDBDict.get(row->_copy_id) : nullptr;
-    const int32_t wanted = dungeon ? dungeon->_limit_level : 0;
-    const bool isDone = step->nState == finished;
-    step_ = row ? row->_id : 0;
-    canEnter_ = row && !isDone && Global::mInterClient->mMainCharacter->mLevel >= wanted;
-    picture_spr->setSpriteName(row ? row->_icon : "");
-    name_lbl->setText(dungeon ? dungeon->_copy_name : "");
-    state_lbl->setText(isDone      ? Global::GetTip("GodSkill_StepDone")
-                       : canEnter_ ? Global::GetTip("GodSkill_StepOpen")
-                                   : std::to_string(wanted) + Global::GetTip("G_10437"));
-    finger_go->setActive(false);
-}
-
-void GodSkillNoticeItemData::IconClick()
-{
-    Global::OpenCloseSound();
-    if (step_ > 0)
-        godSkills()->Send_EnterNotifyCopy(step_);
-}
-
-void GodSkillNoticePanelData::onCreate()
-{
-    listen(GodSkills::NotifyAdvancePanel_Data, &GodSkillNoticePanelData::showSteps);
-    listen(InterMsg::InterProtocol::cNotifyMapEnter, &GodSkillNoticePanelData::CloseClick);
-}
-
-void GodSkillNoticePanelData::onStart()
-{
-    Global::LoadEffect("effect_godskilltext", textEffect_spr);
-    OnStart();
-}
-
-void GodSkillNoticePanelData::OnStart()
-{
-    godSkills()->Send_Request_NotifyAdvancePanelData();
-}
-
-// The finger points to the first step that can be gone.
-void GodSkillNoticePanelData::showSteps(
-    const Ref<GodSkill::Msg_S2C_God_Notify_AdvanceNotice>& steps)
-{
-    const auto list = steps->list.clone();
-    std::ranges::sort(list.view(), {}, [](const auto& step) { return int32_t(step->nKey); });
-    showRows(step_grid, step_pref, list, &GodSkillNoticeItemData::SetInfo);
-    for (const auto& row : shownRows<GodSkillNoticeItemData>(step_grid))
-        if (row->canEnter())
-            return row->finger_go->setActive(true);
-}
-
-void GodSkillNoticePanelData::CloseClick()
-{
-    UIManager::Close("godskillnoticepanel");
 }

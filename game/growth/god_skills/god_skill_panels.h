@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "core/time/answer_slot.h"
+#include "ui/kit/effect_slot.h"
 
 namespace engine {
 class Grid;
@@ -9,14 +10,17 @@ class Label;
 class Sprite;
 class TextureWidget;
 }
-namespace GodSkill {
-struct Msg_S2C_God_Notify_AdvanceNotice;
-struct sGodSkillAdvanceNotice;
-}
+class AttrButeTipData;
 class AttributeRow;
 class PubPowerData;
 class UI3DModel;
 struct ChangedItem;
+
+namespace LogicLibrary {
+class GodSkillPanelLogic;
+}
+
+Ref<LogicLibrary::GodSkillPanelLogic> godSkills();
 
 // A skill, a hole or a look in a list.
 class GodSkillItemData : public BQBaseData {
@@ -41,11 +45,15 @@ protected:
     void onCreate() override;
     void onStart() override;
     virtual void refresh() {}
+    void showFigure(const Ref<Sprite>& centre, int32_t system, int32_t model);
+    void learn(int32_t skill);  // its next level; or says what it takes
 
 private:
     void itemsChanged(const ChangedItem& change);
     void draw() { refresh(); }
 
+    Ref<UI3DModel> figure_;
+    int32_t shownModel_ = 0;
     RefreshSlot redraw_{this, &GodSkillPage::draw};
 };
 
@@ -63,20 +71,21 @@ public:
     Ref<GodSkillItemData> skill_pref;
     Ref<AttributeRow> attr_pref;
     Ref<Sprite> model_spr, up_btn;
-    Ref<Label> look_lbl, skillName_lbl, effect_lbl, demand_lbl, upWord_lbl;
-    Ref<Node> power_tf, cost_tf, top_go, operateRp_go, lookRp_go;
+    Ref<Label> look_lbl, bonus_lbl, skillName_lbl, effect_lbl, demand_lbl, upWord_lbl;
+    Ref<Node> power_tf, cost_tf, top_go, operate_btn, operateRp_go, lookRp_go;
 
 protected:
     void onCreate() override;
+    void onStart() override;
     void refresh() override;
 
 private:
     void choose(int32_t skill);
     void showSkill();
     void showLook();
+    void offerGuide();
 
-    int32_t skill_ = 0, shownModel_ = 0;
-    Ref<UI3DModel> figure_;
+    int32_t skill_ = 0;
     Ref<PubPowerData> power_;
 };
 
@@ -86,86 +95,35 @@ public:
     void UpGradeClick();
     void AutoUpGradeClick();
     void BreakClick();
+    void TargetClick();  // what all holes together give
     void CloseClick();
 
     Ref<Grid> hole_grid, attr_grid;
     Ref<GodSkillItemData> hole_pref;
     Ref<AttributeRow> attr_pref;
     Ref<Sprite> big_spr, bar_spr;
-    Ref<Label> name_lbl, progress_lbl, demand_lbl, autoWord_lbl;
-    Ref<Node> cost_tf, practise_btn, auto_btn, break_btn, top_go;
-
-protected:
-    void onCreate() override;
-    void refresh() override;
-
-private:
-    void choose(int32_t hole);
-    bool practiseOnce();
-    void showAuto(bool isOn);
-    void stopAuto();
-
-    int32_t hole_ = 0;
-    AutoSlot practisesByItself_{this, &GodSkillUpGradePanelData::practiseOnce, 0.3,
-                                &GodSkillUpGradePanelData::showAuto};
-};
-
-// The looks of the god skill: raised, and worn on the combat pad.
-class GodSkillModelPanelData : public GodSkillPage {
-public:
-    void Init(const Value& param) override;  // a look
-    void LvUpClick();
-    void HuanhuaClick();
-    void CloseClick();
-
-    Ref<Grid> look_grid, attr_grid, cost_grid;
-    Ref<GodSkillItemData> look_pref;
-    Ref<AttributeRow> attr_pref;
-    Ref<Sprite> model_spr;
-    Ref<Label> name_lbl, stage_lbl, effect_lbl, wearWord_lbl, upWord_lbl;
-    Ref<Node> wear_btn, up_btn, top_go;
-
-protected:
-    void onCreate() override;
-    void refresh() override;
-
-private:
-    void choose(int32_t look);
-
-    int32_t look_ = 0, shownModel_ = 0;
-    Ref<UI3DModel> figure_;
-};
-
-// A step on the way to the god skill: a dungeon to clear.
-class GodSkillNoticeItemData : public BQBaseData {
-public:
-    void SetInfo(const Ref<GodSkill::sGodSkillAdvanceNotice>& step);
-    bool canEnter() const { return canEnter_; }
-    void IconClick();
-
-    Ref<Sprite> picture_spr;
-    Ref<Label> name_lbl, state_lbl;
-    Ref<Node> finger_go;
-
-private:
-    int32_t step_ = 0;
-    bool canEnter_ = false;
-};
-
-// Announces the steps, and leads into their dungeons.
-class GodSkillNoticePanelData : public CustomBehavior {
-public:
-    void OnStart() override;
-    void CloseClick();
-
-    Ref<Grid> step_grid;
-    Ref<GodSkillNoticeItemData> step_pref;
-    Ref<Sprite> textEffect_spr;
+    Ref<Label> name_lbl, bonus_lbl, progress_lbl, demand_lbl, autoWord_lbl;
+    Ref<Node> power_tf, cost_tf, practise_btn, auto_btn, break_btn, top_go;
+    Ref<Node> target_pref, targetRp_go;
 
 protected:
     void onCreate() override;
     void onStart() override;
+    void refresh() override;
 
 private:
-    void showSteps(const Ref<GodSkill::Msg_S2C_God_Notify_AdvanceNotice>& steps);
+    void choose(int32_t hole);
+    bool hasMaterial() const;  // else he is told where to get it
+    bool practiseOnce();
+    void showAuto(bool isOn);
+    void stopAuto();
+    void showTargetRedPoint();
+    void offerGuide();
+
+    int32_t hole_ = 0, shownLevel_ = 0;
+    Ref<PubPowerData> power_;
+    Ref<AttrButeTipData> targetTip_;
+    EffectSlot grown_{this};
+    AutoSlot practisesByItself_{this, &GodSkillUpGradePanelData::practiseOnce, 0.3,
+                                &GodSkillUpGradePanelData::showAuto};
 };

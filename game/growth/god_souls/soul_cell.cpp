@@ -2,11 +2,15 @@
 
 #include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/animation/tween.h"
 #include "engine/platform/input.h"
 #include "engine/scene/camera.h"
+#include "engine/scene/collider.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
+#include "equipment/equip_util.h"
 #include "items/item_name.h"
 #include "messages/godhoodsystem.h"
 #include "tables/itemdefDB.h"
@@ -26,10 +30,23 @@ static Text lockWords(const godSouls::Soul& place)
                : "";
 }
 
+// A question that comes up takes the soul out of his hand.
+void SoulCell::onCreate()
+{
+    listen(LocalMsgType::PUBCONFIRMWINDOWS, &SoulCell::putBack);
+}
+
+// A cell without a place hears no finger, so that a swipe reaches the page behind it.
 void SoulCell::show(const Soul& place)
 {
     putBack();
     secondTap_.stop();
+    if (flight_) {
+        std::exchange(flight_, nullptr)->kill();
+        mIcon->setDepth(mIcon->depth() - liftedBy);
+        mIcon->node()->setLocalPosition({});
+    }
+    mBg->node()->component<BoxCollider>()->setEnabled(bool(place));
     soul_ = place;
     const bool isFilled = godSouls::isFilled(place), isShut = place && godSouls::isLocked(place);
     mLock->setActive(isShut && !isFilled);
@@ -38,7 +55,9 @@ void SoulCell::show(const Soul& place)
     mLevelLab->setText(isFilled ? "Lv." + std::to_string(place->level) : "");
     mIcon->node()->setActive(isFilled);
     mRedPoint->setActive(false);
-    if (const auto row = isFilled ? JsonDB::itemdefDBDict.get(place->itemid) : nullptr)
+    const auto row = isFilled ? JsonDB::itemdefDBDict.get(place->itemid) : nullptr;
+    mBg->setSpriteName(EquipUtil::GetQualityBgSprName(row ? row->_quality : 0));
+    if (row)
         UITextureManager::Instance().show(mIcon, AssetsManager::data_GoodIconPath +
                                                      std::to_string(row->_icon_id));
 }
@@ -46,6 +65,28 @@ void SoulCell::show(const Soul& place)
 void SoulCell::mark(bool isMarked)
 {
     mRedPoint->setActive(isMarked);
+}
+
+void SoulCell::light(bool isLit)
+{
+    mTipsEffect->setActive(isLit);
+}
+
+float SoulCell::flyTo(const Ref<Node>& place)
+{
+    constexpr float unitsPerSecond = 1400;
+    const Ref<Node> icon = mIcon->node();
+    const Vec3 from = icon->localPosition(), to = icon->parent()->toLocal(place->position());
+    const float seconds = length(to - from) / unitsPerSecond;
+    soul_ = nullptr;
+    mIcon->setDepth(mIcon->depth() + liftedBy);
+    mNameLab->setText("");
+    mLevelLab->setText("");
+    mBg->setSpriteName(EquipUtil::GetQualityBgSprName(0));
+    flight_ = make<Tween>(icon, seconds,
+                          [=](float share) { icon->setLocalPosition(from + (to - from) * share); });
+    flight_->onComplete([icon] { icon->setActive(false); });
+    return seconds;
 }
 
 void SoulCell::openTip(const Text& buttonKey, const Callback<>& deed, const Soul& beside)
@@ -120,6 +161,7 @@ void SoulCell::DragStart()
         return;
     isDragged_ = true;
     mIcon->setDepth(mIcon->depth() + liftedBy);
+    lifted(Ref<SoulCell>(this), true);
 }
 
 void SoulCell::onFrame()
@@ -144,6 +186,7 @@ void SoulCell::putBack()
         return;
     mIcon->setDepth(mIcon->depth() - liftedBy);
     mIcon->node()->setLocalPosition({});
+    lifted(Ref<SoulCell>(this), false);
 }
 
 void SoulCell::onDisable()

@@ -8,6 +8,7 @@ namespace engine {
 class Label;
 class Sprite;
 class TextureWidget;
+class Tween;
 }
 struct ButtonParam;
 
@@ -17,8 +18,10 @@ class SoulCell : public BQBaseData {
 public:
     using Soul = godSouls::Soul;
 
-    void show(const Soul& place);  // none for an empty cell
-    void mark(bool isMarked);      // as better, or as free for a soul of the bag
+    void show(const Soul& place);         // none for an empty cell
+    void mark(bool isMarked);             // as better, or as free for a soul of the bag
+    void light(bool isLit);               // while a soul is dragged that may be worn here
+    float flyTo(const Ref<Node>& place);  // gives the seconds that it takes; then the cell is empty
     void openTip(const Text& buttonKey, const Callback<>& deed, const Soul& beside = nullptr);
     bool isBelow(Vec3 worldPoint) const;
     const Soul& soul() const { return soul_; }
@@ -31,13 +34,15 @@ public:
     Ref<Sprite> mBg;
     Ref<TextureWidget> mIcon;
     Ref<Label> mNameLab, mLevelLab, mLockTips;
-    Ref<Node> mLock, mRedPoint;
+    Ref<Node> mLock, mRedPoint, mTipsEffect;
 
     // Each gets the cell. Without a double tap, a tap counts at once.
     Callback<Ref<SoulCell>> tapped, doubleTapped, held;
     Callback<Ref<SoulCell>, Vec3> dropped;
+    Callback<Ref<SoulCell>, bool> lifted;  // and laid down again, wherever
 
 protected:
+    void onCreate() override;
     void onFrame() override;
     void onDisable() override;
     void onFocus(bool hasFocus) override;
@@ -49,5 +54,6 @@ private:
 
     Soul soul_;
     bool isDragged_ = false, wasHeld_ = false;
+    Ref<engine::Tween> flight_;
     RoutineSlot secondTap_{this}, hold_{this};
 };

@@ -17,6 +17,7 @@
 #include "tables/shop_itemDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
+#include "ui/red_points/red_point_tips_data.h"
 
 #include <fmt/format.h>
 
@@ -26,7 +27,7 @@ void ShenHunChangeItemData::show(const Ref<shop_itemDB>& goods, int32_t left, in
 {
     goods_ = goods;
     showItem(item_tf, goods->_itemid);
-    mNameLab->setText(goods->_name);
+    mNameLab->setText(itemName(goods->_itemid));
     mDespLab->setText(most > 0 ? fmt::format("{}/{}", left, most) : "");
     mPriceLab->setText(std::to_string(goods->_originalprice));
     mPriceIcon->setSpriteName(std::to_string(goods->_moneyid));
@@ -43,6 +44,7 @@ void ShenHunChangeData::onCreate()
     listen(godSouls::window, 4, &ShenHunChangeData::showMoney);
     listen(shopWindow, 0, &ShenHunChangeData::showCounts);
     listen(shopWindow, 1, &ShenHunChangeData::showCounts);
+    listen(LocalMsgType::FRESH_RED_POINT, &ShenHunChangeData::showRedPoints);
     tips_lbl->setText(Global::GetTip("TIP_SHENHUNCHANGEPANEL_TIPS"));
 }
 
@@ -51,7 +53,15 @@ void ShenHunChangeData::onStart()
     for (int32_t tab = 0; tab < mTagBtnList.size(); ++tab)
         if (const auto shop = JsonDB::shopDBDict.get(firstShop + tab))
             setCaption(mTagBtnList[tab]->node(), shop->_shopname);
+    showRedPoints();
     showShop(0);
+}
+
+void ShenHunChangeData::showRedPoints()
+{
+    constexpr int32_t first = 114101;
+    for (int32_t tab = 0; tab < mRedPointList.size(); ++tab)
+        mRedPointList[tab]->setActive(RedPointTipsData::HasRedPoint(first + tab));
 }
 
 void ShenHunChangeData::FirstClick()

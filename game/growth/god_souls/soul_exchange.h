@@ -40,6 +40,7 @@ public:
     void ClickGetBtn();  // where that money comes from
 
     List<Ref<Sprite>> mTagBtnList;
+    List<Ref<Node>> mRedPointList;
     Ref<ScrollView> mItemScrollView;
     Ref<Grid> mItemGrid;
     Ref<ShenHunChangeItemData> mItemBlueprint;
@@ -54,6 +55,7 @@ private:
     void showMoney(const Ref<godhoodsystem::panelInfo_duihun>& state);
     void showCounts(const Ref<shopsystem::shopitem>& counts);
     void showShop(int32_t tab);
+    void showRedPoints();
     void refresh();
     void buy(const Ref<shop_itemDB>& goods);
 

@@ -4,6 +4,8 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "guides/guide_manager_logic.h"
+#include "guides/guide_to_close.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/godhoodsystem.h"
 #include "settings/functions/system_open_util.h"
@@ -56,7 +58,21 @@ void SheHunData::onStart()
 {
     Global::LoadEffect("shenwenbeijing_effect", bgEffect_spr);
     refresh();
+    offerGuide();
     godSouls::send(300);
+}
+
+// The guide of this function has him wear his first soul, and leave.
+void SheHunData::offerGuide()
+{
+    const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
+    const auto cells = shownRows<SoulCell>(bag_grid);
+    if (cells.empty() ||
+        !guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuidePanelAstrology)))
+        return;
+    guide->AddGuideAllBtnDic(int32_t(GuideIdentify::GuideAstrologyInItem), cells[0]->mBg->node(),
+                             {cells[0], &SoulCell::ClickIcon}, false);
+    guide->DoNextGuideStep();
 }
 
 void SheHunData::showAll(const Ref<godhoodsystem::panelInfo_shehun>& all)
@@ -72,9 +88,19 @@ void SheHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
 {
     if (changes->ceSpecified())
         power_->SetPower(changes->ce, false);
-    for (const Soul& place : changes->info)
+    Soul arrived;
+    for (const Soul& place : changes->info) {
+        const auto before = slots_.find(place->pos);
+        if (place->type == godSouls::Worn && godSouls::isFilled(place) && before != slots_.end() &&
+            !godSouls::isFilled(before->second))
+            arrived = place;
         take(place);
+    }
     refresh();
+    if (!arrived || arrived->pos < 1 || arrived->pos > mWearGodHoodList.size())
+        return;
+    worn_.play("starup_effect", mWearGodHoodList[arrived->pos - 1]->mBg);
+    guideToClose(GuideIdentify::GuideAstrologyInTipTakeOn, GuideIdentify::GuideAstrologyInClose);
 }
 
 void SheHunData::take(const Soul& place)
@@ -105,8 +131,10 @@ void SheHunData::refresh()
             shown.add(i < all.size() ? all[i] : nullptr);
         showRows(grid, mShenHunItemBlueprint, shown, [this](SoulCell& cell, const Soul& soul) {
             cell.tapped = {this, &SheHunData::tap};
-            cell.doubleTapped = {this, &SheHunData::useIt};
+            cell.doubleTapped = hasUse(soul) ? Callback<Ref<SoulCell>>{this, &SheHunData::useIt}
+                                             : Callback<Ref<SoulCell>>();
             cell.dropped = {this, &SheHunData::drop};
+            cell.lifted = {this, &SheHunData::lightFreeSlots};
             cell.show(soul);
             cell.mark(soul && soul->type == godSouls::Bag && isBetter(soul));
         });
@@ -120,21 +148,33 @@ void SheHunData::refresh()
 // An empty place is marked while the bag holds a sort of its kind that isn't worn.
 void SheHunData::showSlots()
 {
-    constexpr int32_t placesOfFirstKind = 8;
     for (int32_t i = 0; i < mWearGodHoodList.size(); ++i) {
         const Ref<SoulCell>& slot = mWearGodHoodList[i];
         const auto place = slots_.find(i + 1);
+        slot->light(false);
         slot->tapped = {this, &SheHunData::tap};
         slot->doubleTapped = {this, &SheHunData::useIt};
         slot->dropped = {this, &SheHunData::drop};
         slot->show(place == slots_.end() ? nullptr : place->second);
-        const int32_t kind = i < placesOfFirstKind ? 1 : 2;
-        const bool isFree =
-            slot->soul() && !godSouls::isFilled(slot->soul()) && !godSouls::isLocked(slot->soul());
-        slot->mark(isFree && std::ranges::any_of(bag_, [&](const auto& held) {
-                       return godSouls::kindOf(held.second) == kind && !wornLike(held.second);
-                   }));
+        slot->mark(std::ranges::any_of(bag_, [&](const auto& held) {
+            return fits(held.second, i) && !wornLike(held.second);
+        }));
     }
+}
+
+// Into an open, empty place of its kind.
+bool SheHunData::fits(const Soul& soul, int32_t slot) const
+{
+    constexpr int32_t placesOfFirstKind = 8;
+    const Soul place = mWearGodHoodList[slot]->soul();
+    return place && !godSouls::isFilled(place) && !godSouls::isLocked(place) &&
+           godSouls::kindOf(soul) == (slot < placesOfFirstKind ? 1 : 2);
+}
+
+void SheHunData::lightFreeSlots(const Ref<SoulCell>& dragged, bool isDragged)
+{
+    for (int32_t i = 0; i < mWearGodHoodList.size(); ++i)
+        mWearGodHoodList[i]->light(isDragged && fits(dragged->soul(), i));
 }
 
 godSouls::Soul SheHunData::wornLike(const Soul& soul) const
@@ -159,6 +199,13 @@ bool SheHunData::isBetter(const Soul& soul) const
                godSouls::kindOf(slot.second) == godSouls::kindOf(soul);
     });
     return taken < (godSouls::kindOf(soul) == 1 ? placesOfFirstKind : placesOfSecondKind);
+}
+
+// What can't be worn has none while the depot is shut, and opens its tip at the first tap.
+bool SheHunData::hasUse(const Soul& soul) const
+{
+    return soul && (soul->type == godSouls::Depot || hasDepotOpen() ||
+                    godSouls::sortOf(soul) == godSouls::Fighter);
 }
 
 bool SheHunData::hasDepotOpen() const
@@ -277,6 +324,7 @@ void SheHunData::OpenDepotPanel()
     mLeftPanel->setActive(false);
     openDepot_btn->setActive(false);
     closeDepot_btn->setActive(true);
+    refresh();
 }
 
 void SheHunData::CloseDepotPanel()
@@ -285,6 +333,7 @@ void SheHunData::CloseDepotPanel()
     mLeftPanel->setActive(true);
     openDepot_btn->setActive(true);
     closeDepot_btn->setActive(false);
+    refresh();
 }
 
 void SheHunData::PageUp()
@@ -295,6 +344,19 @@ void SheHunData::PageUp()
 void SheHunData::PageDown()
 {
     turnTo(page_ + 1);
+}
+
+void SheHunData::DragBagStart()
+{
+    swipe_.begin();
+}
+
+void SheHunData::DragBagEnd()
+{
+    constexpr float least = 100;
+    const Text turn = swipe_.end(least);
+    if (!turn.empty())
+        turnTo(page_ + (turn == "PageDown" ? 1 : -1));
 }
 
 void SheHunData::turnTo(int32_t page)

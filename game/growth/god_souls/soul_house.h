@@ -2,6 +2,8 @@
 
 #include "core/custom_behavior.h"
 #include "growth/god_souls/soul_cell.h"
+#include "items/cells/held/swipe.h"
+#include "ui/kit/effect_slot.h"
 
 namespace engine {
 class Grid;
@@ -20,6 +22,8 @@ public:
     void CloseDepotPanel();
     void PageUp();
     void PageDown();
+    void DragBagStart();  // a swipe turns the pages
+    void DragBagEnd();
     void ShowHelpDesp();
 
     Ref<Node> powerParent_tf, mLeftPanel, mDepotPanel, openDepot_btn, closeDepot_btn;
@@ -42,12 +46,16 @@ private:
     void refresh();
     void showSlots();
     void turnTo(int32_t page);
+    void lightFreeSlots(const Ref<SoulCell>& dragged, bool isDragged);
+    void offerGuide();
     void tap(const Ref<SoulCell>& cell);
     void useIt(const Ref<SoulCell>& cell);  // wears it, takes it off, or moves it over
     void drop(const Ref<SoulCell>& cell, Vec3 place);
     bool dropOnCell(const Soul& dragged, const Ref<SoulCell>& cell, godSouls::Area area);
     void dropOnSlot(const Soul& dragged, const Ref<SoulCell>& slot);
     bool isBetter(const Soul& soul) const;
+    bool fits(const Soul& soul, int32_t slot) const;
+    bool hasUse(const Soul& soul) const;
     bool hasDepotOpen() const;
     Soul wornLike(const Soul& soul) const;
 
@@ -55,4 +63,6 @@ private:
     int32_t page_ = 0, bagSize_ = 20, depotSize_ = 30;
     bool isReady_ = false;
     Ref<PubPowerData> power_;
+    Swipe swipe_;
+    EffectSlot worn_{this};
 };

@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
+#include "items/item_name.h"
 #include "messages/godhoodsystem.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -13,6 +14,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
 #include "tables/godhood_consumeDB.h"
+#include "tables/godhood_fourDB.h"
 #include "ui/kit/show_rows.h"
 
 void LieHunData::onCreate()
@@ -22,6 +24,9 @@ void LieHunData::onCreate()
     listen(InterMsg::InterProtocol::cResCommonLuaMsg, &LieHunData::endHunt);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &LieHunData::itemsChanged);
     tips_lbl->setText(Global::GetTip("TIP_LIEHUNPANEL_TIP1"));
+    tip2_lbl->setText(Global::GetTip("TIP_LIEHUNPANEL_TIP2"));
+    if (const auto promised = JsonDB::godhood_fourDBDict.get(1))
+        mBtnTipsLab->setText(Global::GetTip("L_H_L_10808") + itemName(promised->_item_id));
     if (const auto row = JsonDB::godhood_consumeDBDict.get(1)) {
         room_ = row->_maxnum;
         priceOfTen_ = row->_ten_consume * 10;
@@ -32,6 +37,11 @@ void LieHunData::onStart()
 {
     refresh();
     godSouls::send(100);
+}
+
+void LieHunData::OnStart()
+{
+    refresh();
 }
 
 void LieHunData::showGround(const Ref<godhoodsystem::panelInfo_liehun>& ground)
@@ -46,13 +56,17 @@ void LieHunData::showGround(const Ref<godhoodsystem::panelInfo_liehun>& ground)
     refresh();
 }
 
-// New ones appear one after another; a later change shows the rest at once.
+// New ones appear one after another, and picked ones fly into the bag before the others close up. A
+// later change shows the rest at once.
 void LieHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
 {
     asking_.answered();
     hunting_.stop();
     mMaskCol->setActive(false);
-    const int32_t before = ground_.size();
+    if (closingUp_.running())
+        refresh();
+    std::vector<Soul> gone;
+    const List<Soul> found;
     for (const Soul& changed : changes->info) {
         if (changed->type != godSouls::Ground)
             continue;
@@ -60,14 +74,36 @@ void LieHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
             ground_.view(), [&](const Soul& soul) { return godSouls::isSame(soul, changed); });
         if (known != ground_.view().end() && godSouls::isFilled(changed))
             *known = changed;
-        else if (known != ground_.view().end())
+        else if (known != ground_.view().end()) {
+            gone.push_back(*known);
             ground_.removeAt(int(known - ground_.view().begin()));
-        else if (godSouls::isFilled(changed))
-            ground_.add(changed);
+        } else if (godSouls::isFilled(changed))
+            found.add(changed);
     }
+    const int32_t before = ground_.size();
+    ground_.addAll(found);
+    if (const double flight = picksUp_ && found.empty() ? carryAway(gone) : 0; flight > 0)
+        return closingUp_.after(flight, {this, &LieHunData::refresh});
     refresh();
-    if (ground_.size() > before)
+    if (!found.empty())
         revealing_.start(reveal(before));
+}
+
+// Treasure and what remains of souls is there at once.
+double LieHunData::carryAway(const std::vector<Soul>& picked)
+{
+    float longest = 0;
+    for (const Ref<SoulCell>& cell : shownRows<SoulCell>(mItemGrid))
+        for (const Soul& soul : picked)
+            if (godSouls::isSame(cell->soul(), soul)) {
+                const auto sort = godSouls::sortOf(soul);
+                if (sort == godSouls::Fighter || sort == godSouls::Food)
+                    longest = std::max(longest, cell->flyTo(bag_spr));
+                else
+                    cell->show(nullptr);
+                break;
+            }
+    return longest;
 }
 
 Routine LieHunData::reveal(int32_t first)
@@ -99,6 +135,7 @@ void LieHunData::itemsChanged(const ChangedItem& change)
 void LieHunData::refresh()
 {
     revealing_.stop();
+    closingUp_.stop();
     const List<Soul> cells = ground_.clone();
     while (cells.size() < room_)
         cells.add(nullptr);
@@ -140,6 +177,7 @@ void LieHunData::hunt(int32_t request, int64_t diamonds)
         return Global::Alert("TIP_LIEHUNPANEL_NOTENOUGHMONEY", true);
     if (ground_.size() >= room_)
         return Global::Alert("TIP_LIEHUNPANEL_MAXTIPS", true);
+    picksUp_ = false;
     if (asking_.ask())
         godSouls::send(request);
 }
@@ -171,6 +209,7 @@ bool LieHunData::hasSouls() const
 void LieHunData::OneKeySwallow()
 {
     Global::OpenCloseSound();
+    picksUp_ = false;
     if (hasSouls() && asking_.ask())
         godSouls::send(205, {1});
 }
@@ -178,14 +217,17 @@ void LieHunData::OneKeySwallow()
 void LieHunData::OneKeyGet()
 {
     Global::OpenCloseSound();
+    picksUp_ = true;
     if (hasSouls() && asking_.ask())
         godSouls::send(202);
 }
 
 void LieHunData::pickUp(const Ref<SoulCell>& cell)
 {
-    if (godSouls::isFilled(cell->soul()) && asking_.ask())
-        godSouls::send(201, {cell->soul()->pos});
+    if (!godSouls::isFilled(cell->soul()) || !asking_.ask())
+        return;
+    picksUp_ = true;
+    godSouls::send(201, {cell->soul()->pos});
 }
 
 void LieHunData::readTip(const Ref<SoulCell>& cell)
@@ -200,6 +242,7 @@ void LieHunData::readTip(const Ref<SoulCell>& cell)
 void LieHunData::drop(const Ref<SoulCell>& cell, Vec3 place)
 {
     const Soul dragged = cell->soul();
+    picksUp_ = false;
     if (godSouls::sortOf(dragged) == godSouls::Treasure)
         return pickUp(cell);
     for (const Ref<SoulCell>& other : shownRows<SoulCell>(mItemGrid)) {

@@ -21,14 +21,16 @@ public:
     void LieHunByGold();
     void LieHunByHunJing();
     void OneKeyLieHun();  // ten in a row
+    void OnStart() override;
     void OneKeySwallow();
     void OneKeyGet();
     void ShowHelpDesp();
 
     Ref<Grid> mItemGrid;
     Ref<SoulCell> mShenHunItemBlueprint;
-    Ref<Label> tips_lbl, mLieHunNeedXianYuLab, mLieHunNeedMingFuLab, mTenNeedXianYuLab;
-    Ref<Node> mMaskCol, crystalRp_go;
+    Ref<Label> tips_lbl, tip2_lbl, mBtnTipsLab;
+    Ref<Label> mLieHunNeedXianYuLab, mLieHunNeedMingFuLab, mTenNeedXianYuLab;
+    Ref<Node> mMaskCol, crystalRp_go, bag_spr;  // where picked souls fly
 
 protected:
     void onCreate() override;
@@ -48,12 +50,13 @@ private:
     void pickUp(const Ref<SoulCell>& cell);
     void readTip(const Ref<SoulCell>& cell);
     void drop(const Ref<SoulCell>& cell, Vec3 place);
+    double carryAway(const std::vector<Soul>& picked);
     Routine reveal(int32_t first);
     Routine freeMask();
 
     List<Soul> ground_;
     int32_t price_ = 0, crystals_ = 0, room_ = 21, priceOfTen_ = 0;
-    bool isReady_ = false;
+    bool isReady_ = false, picksUp_ = false;  // what leaves the ground now goes into the bag
     AnswerSlot asking_;
-    RoutineSlot revealing_{this}, hunting_{this};
+    RoutineSlot revealing_{this}, hunting_{this}, closingUp_{this};
 };

@@ -2,12 +2,12 @@
 
 #include "core/diagnostics/log.h"
 #include "core/global.h"
-#include "engine/base/utf8.h"
 #include "guild/hall/own_guild.h"
 #include "net/inter_client.h"
 #include "protocol/records/social.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/color_format_helper.h"
+#include "ui/kit/text_limit.h"
 #include "ui/panels/ui_manager.h"
 
 // clang-format off
@@ -59,14 +59,7 @@ void InputNoticeLogic::begin(const Text& text, const Text& hint)
 
 void InputNoticeLogic::OnChange()
 {
-    const Text typed = Data->mInput->value(), fitting(firstUnits(typed, maxInputNum));
-    if (typed != fitting) {
-        Global::Alert("I_N_L_11080", true, maxInputNum);
-        return Data->mInput->setValue(fitting);
-    }
-    int32_t written = 0;
-    for (size_t at = 0; at < typed.size(); nextCharacter(typed, at))
-        ++written;
+    const int32_t written = limitText(Data->mInput, maxInputNum, "I_N_L_11080");
     const auto coloured = [](NewPanelColor color, const Text& words) {
         return ColorFormatHelper::NewGetPanelColorStr(color, true) + words + "[-]";
     };

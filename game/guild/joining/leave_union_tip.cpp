@@ -3,9 +3,9 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
-#include "engine/base/utf8.h"
 #include "net/inter_client.h"
 #include "social/player_card/player_widgets.h"
+#include "ui/kit/text_limit.h"
 #include "ui/panels/ui_manager.h"
 
 // clang-format off
@@ -52,10 +52,8 @@ void Leave::Init(int32_t kind)
 
 void Leave::OnChange()
 {
-    constexpr int longestWord = 6;
-    const Text typed = Data->mInput->value(), fitting(firstUnits(typed, longestWord));
-    if (typed != fitting)
-        Data->mInput->setValue(fitting);
+    constexpr int32_t longestWord = 6;
+    limitText(Data->mInput, longestWord);
 }
 
 void Leave::Sure_Click()

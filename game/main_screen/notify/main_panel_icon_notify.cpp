@@ -144,7 +144,7 @@ void MainPanelIconNotify::CommonLuaMsg(const WindowReply& reply)
     else if (const auto own = reply.as<MarrySystem::S_C_SendProposeInfo>(102, 15))
         takeProposal(own->RecInfo, true);
     else if (reply.is(102, 16))
-        UpdateMarryProposeNotifyIconStatus(false);
+        onProposalAnswered(false);
 }
 
 // From some level on he is reminded when his time of offline combat is used up.

@@ -1,27 +1,15 @@
 #include "core/global.h"
-#include "engine/base/clock.h"
-#include "engine/platform/device.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
+#include "marriage/proposal/proposal_time.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "settings/functions/open_feature.h"
 
-#include <fmt/format.h>
-
 namespace {
-
-constexpr const char* proposalTime = "proposalTime";  // the proposal's panel counts from it too
-
-Text nowAsText()
-{
-    const LocalTime now = Clock::local();
-    return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", now.year, now.month, now.day,
-                       now.hour, now.minute, now.second);
-}
 
 void letProposalLapse(bool isOwn, const Text& suitor)
 {
-    Settings::remove(proposalTime);
+    ProposalTime::end();
     if (isOwn)
         return Global::SendLuaMsg("marrySystem", 116, nullptr);
     const auto refusal = make<MarrySystem::C_S_ProposeResult>();
@@ -37,7 +25,7 @@ void MainPanelIconNotify::takeProposal(const Ref<MarrySystem::ProposeInfo>& prop
     const Text suitor = isOwn ? Text() : Text(proposal->PlayerInfo->strRoleID);
     proposalSeconds = proposal->nCountDown;
     recProposeDic = {{"IsMain", isOwn}, {"Info", proposal}};
-    Settings::set(proposalTime, nowAsText());
+    ProposalTime::begin();
     RefuseCountDown(isOwn, suitor);
     UpdateMarryProposeNotifyIconStatus(true);
 }
@@ -51,7 +39,7 @@ void MainPanelIconNotify::RefuseCountDown(bool isMain, const Text& roleId)
                     [=] { letProposalLapse(isMain, roleId); });
 }
 
-// The proposal's panel has sent the player's answer, which no refusal may follow.
+// It has its answer, which no refusal may follow.
 void MainPanelIconNotify::onProposalAnswered(bool isOpen)
 {
     if (!isOpen)

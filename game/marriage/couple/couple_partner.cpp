@@ -1,7 +1,6 @@
 #include "marriage/couple/couple_partner.h"
 
 #include "actors/panel_models/role_mode_change_data.h"
-#include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "growth/titles/title.h"
@@ -19,12 +18,7 @@ void CouplePartner::show(const Ref<InterMsg::InterGhost>& player, const Text& ma
         power = Global::uiMsgReceive->AddPubPower(power_tf, player->mAllce);
     power->SetPower(player->mAllce, false);
 
-    const int32_t title = player->mUsedTitles[0];
-    const bool hasTitle = JsonDB::titleDBDict.has(title);
-    title_tex->node()->setActive(hasTitle);
-    if (hasTitle)
-        showTitlePicture(title_tex, title);
-
+    showTitle(title_tex, titleName_lbl, player->mUsedTitles[0]);
     if (world::isSelf(player->mID))
         figure->ShowModel(player->mID);
     else

@@ -19,7 +19,7 @@ public:
 
     Ref<RoleModeChangeData> figure;
     Ref<TextureWidget> title_tex;
-    Ref<Label> name_lbl, nickName_lbl;
+    Ref<Label> titleName_lbl, name_lbl, nickName_lbl;
     Ref<Node> power_tf;
     Ref<Node> online_go;  // the mark of one who is offline
 

@@ -13,7 +13,7 @@
 #include "protocol/records/character.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
-#include "social/gifts/flower_accept_panel_data.h"
+#include "social/player_card/person.h"
 #include "tables/love_value_addDB.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
@@ -51,7 +51,11 @@ void MarryCouplePanelData::ShowMarriageData()
 
 void MarryCouplePanelData::UpdateMarriageData(const Ref<MarrySystem::S_C_MarriagePanel>& record)
 {
+    if (couple && couple->strTargetRoleId != record->strTargetRoleId)
+        coupleInterGhost = nullptr;
     couple = record;
+    if (coupleInterGhost)
+        showPartners();
     showDate();
     loveValue_lbl->setText(Global::GetTip("M_C_P_D_11516", int32_t(couple->nLoveValue)));
     myRingLevel_lbl->setText(
@@ -120,7 +124,7 @@ void MarryCouplePanelData::GetLoveClick()
 void MarryCouplePanelData::FlowerClick()
 {
     if (coupleInterGhost)
-        openFlowerGiving(Person::of(*coupleInterGhost));
+        Person::of(*coupleInterGhost).openFlowerGiving();
 }
 
 void MarryCouplePanelData::ContactClick()

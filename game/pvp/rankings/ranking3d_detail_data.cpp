@@ -73,13 +73,7 @@ void Ranking3DDetailData::ClickPrivateChat()
     if (!mIg)
         return;
     UIManager::CloseAll();
-    Person{.role = mParam->roleid,
-           .name = mParam->playerName,
-           .level = mIg->mLevel,
-           .portrait = {mIg->GetHeadIcon(), mIg->mPlayerSystem.get(2000), mIg->mGhostGender,
-                        mIg->mGhostJob},
-           .guild = mIg->mGuildName}
-        .openPrivateChat();
+    Person::of(*mIg).openPrivateChat();
 }
 
 void Ranking3DDetailData::ClickTeam()

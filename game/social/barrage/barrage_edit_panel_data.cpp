@@ -5,7 +5,6 @@
 #include "core/helpers/check_func_helper.h"
 #include "core/text/time_format.h"
 #include "engine/base/clock.h"
-#include "engine/base/utf8.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "marriage/wedding/wedding_panel_logic.h"
@@ -19,6 +18,7 @@
 #include "ui/color_format_helper.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/questions.h"
+#include "ui/kit/text_limit.h"
 #include "ui/panels/ui_manager.h"
 
 using LogicLibrary::BarrageLogic;
@@ -63,14 +63,7 @@ Text BarrageEditPanelData::GetRandomText() const
 
 void BarrageEditPanelData::OnInputChange()
 {
-    const Text text(firstUnits(editorInput->value(), characterLimit));
-    if (text != editorInput->value()) {
-        editorInput->setValue(text);
-        Global::Alert("B_E_P_D_11286", true, characterLimit);
-    }
-    int32_t written = 0;
-    for (size_t at = 0; at < text.size(); nextCharacter(text, at))
-        ++written;
+    const int32_t written = limitText(editorInput, characterLimit, "B_E_P_D_11286");
     fontNum_lbl->setText(ColorFormatHelper::GetEnoughColorHex(written < characterLimit) +
                          std::to_string(written) + "[-]" + ColorFormatHelper::GetDefaultColorHex() +
                          "/" + std::to_string(characterLimit) + "[-]");

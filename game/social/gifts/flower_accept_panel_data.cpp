@@ -8,8 +8,6 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/kit/show_rows.h"
 
 void FlowerAcceptPanelData::onCreate()
@@ -59,15 +57,5 @@ void FlowerAcceptItemData::IconClick()
 
 void FlowerAcceptItemData::GiveClick()
 {
-    openFlowerGiving(giver);
-}
-
-void openFlowerGiving(const Person& receiver)
-{
-    constexpr int32_t giveFlowers = 1204;
-    const auto wanted = make<Ranking3DDetailData::OpenParam>();
-    wanted->roleid = receiver.role;
-    wanted->playerName = receiver.name;
-    wanted->rank = -1;
-    SystemOpenUtil::OpenPanel(giveFlowers, wanted);
+    giver.openFlowerGiving();
 }

@@ -38,5 +38,3 @@ private:
     void ShowMainUserCharmData();
     void UpdateAcceptRecord(const Ref<FlowerSystem::S_C_ReceiveFlowerPanel>& gifts);
 };
-
-void openFlowerGiving(const Person& receiver);

@@ -18,6 +18,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
 #include "pvp/rankings/ranking3d_detail_data.h"
+#include "settings/functions/system_open_util.h"
 #include "social/friends/contacts.h"
 #include "tables/flower_systemDB.h"
 #include "ui/color_format_helper.h"

@@ -14,9 +14,15 @@ void TaskTips::Init(const Value& param)
     constexpr int32_t revivalLayer = 12;  // the only one that the dead see
     if (Global::uiMsgReceive && Global::uiMsgReceive->IsDie)
         node()->setLayerBelow(revivalLayer);
+    findPlace();
+    AddTaskTips(textOf(param));
+}
+
+// Another one as soon as a window opens or closes.
+void TaskTips::findPlace()
+{
     const Vec2 place = noticePlaces::notice();
     node()->setLocalPosition({place.x, place.y, -1000});
-    AddTaskTips(textOf(param));
 }
 
 void TaskTips::AddTaskTips(const Text& msg)
@@ -48,6 +54,7 @@ void TaskTips::CloseTaskTipStart()
 void TaskTips::onFrame()
 {
     constexpr float secondsShown = 2.5f;
+    findPlace();
     if (mUIPanel->alpha() == 1 && (time += Clock::frameTime()) > secondsShown)
         CloseTaskTipStart();
 }

@@ -20,5 +20,7 @@ protected:
     void onFrame() override;
 
 private:
+    void findPlace();
+
     float time = 0;  // since it has faded in
 };

@@ -14,6 +14,7 @@
 #include "settings/functions/system_open_util.h"
 #include "settings/hot_keys/hot_key_param.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
+#include "ui/dialog/comm_tip_data.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/windows/bq_window.h"
 #include "ui/windows/bq_window_mgr.h"
@@ -189,6 +190,8 @@ bool VMHotkey::handleMovement()
     const int32_t dir = GetDirection();
     if (dir == noDirection || NpcTalkPanel::isTalking())
         return false;
+    if (DisplayMap::mTarget->IsDoubleMountFollow(!CommTipData::isOpen()))
+        return true;
     DisplayMap::mTarget->dropOrders();
     if (DisplayMap::mFollowTargetID == 0)
         DisplayMap::mTarget->MoveByDirection(asSeen(dir));

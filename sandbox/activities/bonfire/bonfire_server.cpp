@@ -1,7 +1,8 @@
 #include "sandbox/activities/bonfire/bonfire_server.h"
 
 #include "sandbox/economy/shop_server.h"
-#include "sandbox/world/map_server.h"
+#include "sandbox/tasks/npc_server.h"
+#include "sandbox/world/land.h"
 
 #include <fmt/format.h>
 
@@ -18,25 +19,13 @@ static constexpr struct {
 
 void BonfireServer::onOpen()
 {
-    answer(Id::cReqNPCTalk, &BonfireServer::talk);
+    part<NpcServer>().leaveTo(bonfire, std::bind_front(&BonfireServer::talk, this));
     answer(Id::cReqNPCShop, &BonfireServer::sell);
-}
-
-bool BonfireServer::isBonfire(Session& session, uint32_t npc)
-{
-    constexpr int32_t reach = 8;
-    const std::map<uint32_t, Thing>& things = part<MapServer>().landOf(session).things;
-    const auto found = things.find(npc);
-    return found != things.end() && found->second.kind == bonfire &&
-           cellsBetween(found->second.x, found->second.y, session.role->x, session.role->y) <=
-               reach;
 }
 
 void BonfireServer::talk(Session& session, uint32_t npc, const Text& command)
 {
     constexpr int32_t silver = 19011;
-    if (!isBonfire(session, npc))
-        return;
     Warmth& warmth = session.role->state<Warmth>();
     if (command == "kaishi")
         warmth.isWarming = warmth.secondsLeft > 0;
@@ -61,7 +50,8 @@ void BonfireServer::tell(Session& session, uint32_t npc)
 
 void BonfireServer::sell(Session& session, uint32_t npc, int32_t)
 {
-    if (isBonfire(session, npc))
+    const Thing* const fire = part<NpcServer>().near(session, npc);
+    if (fire && fire->kind == bonfire)
         part<ShopServer>().openStall(session, npc);
 }
 

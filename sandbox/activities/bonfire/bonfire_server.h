@@ -22,7 +22,6 @@ private:
 
     void talk(Session& session, uint32_t npc, const Text& command);
     void sell(Session& session, uint32_t npc, int32_t page);
-    bool isBonfire(Session& session, uint32_t npc);
     static void tell(Session& session, uint32_t npc);
 };
 

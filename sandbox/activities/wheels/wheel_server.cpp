@@ -82,7 +82,7 @@ void WheelServer::onOpen()
 
 void WheelServer::open(Session& session, const Text& icon)
 {
-    constexpr int32_t secondsLeft = 7200, bound = 2, inDiamonds = 3, modelOnStage = 30004;
+    constexpr int32_t secondsLeft = 7200, bound = 2, inDiamonds = 3, modelOnStage = 31005;
     const WheelKind* wheel = wheelOf(std::atoi(icon.c_str()));
     if (!wheel)
         return;

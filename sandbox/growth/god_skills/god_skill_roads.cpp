@@ -26,6 +26,12 @@ Routine GodSkillsRoad::travel()
     co_await seconds(1);
     co_await tap("break_btn");
     co_await see("practise_btn");
+    co_await tap("target_btn");
+    co_await see("attrbutetip/神技修炼共5级");
+    co_await picture("a-goal");
+    co_await tap("attrbutetip/激活");
+    co_await see("attrbutetip/神技修炼共20级");
+    co_await tap("attrbutetip/close_btn");
     co_await tap("godskillupgradepanel/close_btn");
 
     co_await tap("godskillpanel/up_btn");
@@ -36,6 +42,9 @@ Routine GodSkillsRoad::travel()
     give(feather, 10);
     co_await seconds(1);
     co_await tap("godskillmodelpanel/up_btn");
+    co_await see("unlockpanel/赤霞巨刃");
+    co_await picture("unlocked");
+    co_await tap("unlockpanel/点击空白处继续");
     co_await see("godskillmodelpanel/升阶");
     co_await tap("godskillmodelpanel/wear_btn");
     co_await see("godskillmodelpanel/卸下");

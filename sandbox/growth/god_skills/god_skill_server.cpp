@@ -4,15 +4,19 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "equipment/goals/attr_bute_tip_data.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "messages/CommonSpace.h"
 #include "messages/GodSkill.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/GodSkillAdvanceNoticeDB.h"
 #include "tables/GodSkillDB.h"
+#include "tables/GodSkill_hole_infoDB.h"
+#include "tables/TargetAttriDB.h"
 #include "tables/copy_common_configDB.h"
 #include "tables/godSkill_appearanceDB.h"
 
@@ -29,6 +33,12 @@ Ref<GodSkillDB> rowOf(const GodSkillState& state, int32_t skill)
     const auto held = state.skills.find(skill);
     return JsonDB::GodSkillDBDict.get(skill * 100 +
                                       (held == state.skills.end() ? 0 : held->second.level));
+}
+
+int32_t goalOf(const Role& role)
+{
+    constexpr int32_t kind = AttrButeTipData::GodSkills;
+    return kind * 100 + role.state<GoalServer::Goals>().activated[kind];
 }
 
 bool facesWall(const GodSkillState::Growth& growth)
@@ -66,6 +76,15 @@ Logic::Skill describe(const Role& role, int32_t skill)
     return told;
 }
 
+}
+
+int32_t GodSkillServer::practisedLevels(const Role& role)
+{
+    int32_t levels = 0;
+    for (const auto& [skill, growth] : role.state<GodSkillState>().skills)
+        if (JsonDB::GodSkill_hole_infoDBDict.has(skill))
+            levels += growth.level;
+    return levels;
 }
 
 void GodSkillServer::onOpen()
@@ -112,6 +131,7 @@ void GodSkillServer::list(Session& session)
         all->appearanceList.add(look);
     }
     all->appearType = state.worn;
+    all->godSkillTargetAttrId = goalOf(*session.role);
     session.replyToWindow(godSkillWindow, 1, all);
 }
 
@@ -160,8 +180,10 @@ void GodSkillServer::tell(Session& session, int32_t skill)
 {
     const auto one = make<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>();
     one->godSkillInfo = describe(*session.role, skill);
+    one->godSkillTargetAttrId = goalOf(*session.role);
     session.replyToWindow(godSkillWindow, 2, one);
     tellPower(session);
+    part<GoalServer>().tellRedPoint(session);
 }
 
 void GodSkillServer::raiseLook(Session& session,
@@ -205,6 +227,9 @@ void GodSkillServer::tellPower(Session& session)
         if (const auto row = Logic::lookRow(type, stage))
             for (const DBVectorL2& gain : row->_attr)
                 sums[gain._key] += gain._value;
+    if (const auto goal = JsonDB::TargetAttriDBDict.get(goalOf(*session.role)))
+        for (const DBVector2& gain : TableText::pairs(goal->_attributecolumn))
+            sums[gain._key] += gain._value;
     const int64_t power = Global::ComputeFightByAttri(sums);
     if (std::exchange(session.role->state<FeaturePowers>().byFeature["god skills"], power) != power)
         part<CharacterServer>().tellAttributes(session);

@@ -39,6 +39,8 @@ Routine GodSoulsRoad::travel()
     co_await tap("ten_btn");
     co_await seconds(2);
     co_await picture("ten-souls");
+    co_await tap("pick_btn");
+    savePicture("into-the-bag");
 
     player().role->state<GodSouls>().all.clear();
     lay(godSouls::Bag, 1, dawn);

@@ -1,18 +1,15 @@
 #include "sandbox/growth/mounts/mount_roads.h"
 
 #include "actors/hero/player3d_main.h"
-#include "engine/scene/camera.h"
 #include "protocol/records/ghost.h"
-#include "protocol/records/map.h"
 #include "protocol/records/mount.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/tour/figure.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
-#include "world/camera/camera_manager.h"
-#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 using namespace sandbox;
@@ -130,12 +127,7 @@ Routine SharedRideRoad::invite()
     co_await seconds(0.5);
     co_await expect("her figure",
                     [this] { return otherFigure() && otherFigure()->playerAnimator; });
-    const Vec3 middle = otherFigure()->node()->position() + Vec3{0, 60, 0};
-    const Vec2 pixel(CameraManager::MainCamera()->worldToScreen(middle));
-    for (const Phase phase : {Phase::Began, Phase::Ended}) {
-        Input::feed(Touch{0, phase, pixel});
-        co_await nextFrame();
-    }
+    co_await tapFigure(otherPlayer()->mID);
     co_await tap("bossheadcontroller/Plate");
     co_await see("friendattributepanel/mName", LoginServer::companionName);
     co_await picture("her-card");

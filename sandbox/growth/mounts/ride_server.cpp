@@ -32,13 +32,13 @@ void RideServer::onOpen()
 {
     answer("mount", 200, &RideServer::invite);
     answer("mount", 201, &RideServer::agree);
-    answer("mount", 202, &RideServer::endRide);
+    answer("mount", 202, &RideServer::dismount);
     answer("mount", 203, &RideServer::decline);
 }
 
 void RideServer::onLeave(Session& session)
 {
-    endRide(session);
+    end(session);
 }
 
 Bytes RideServer::describe(const Role& role)
@@ -77,8 +77,9 @@ void RideServer::agree(Session& session, const Mount::Msg_C2S_Mount_Agree_Love& 
     if (!driver || !hasSecondSeat(*driver->role) || !areTogether(*session.role, *driver->role) ||
         driver->role->state<SharedRide>().partner != 0)
         return session.refuse("对方已经离开");
-    sit(*driver, *session.role, true);
-    sit(session, *driver->role, false);
+    const Looks& looks = session.role->state<Looks>();
+    begin(*driver, session, SharedRide::OnMount,
+          {looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), looks.shown(Looks::Wing)});
 }
 
 void RideServer::decline(Session& session, const Mount::Msg_C2S_Mount_Forbid_Love& answer)
@@ -87,24 +88,36 @@ void RideServer::decline(Session& session, const Mount::Msg_C2S_Mount_Forbid_Lov
         driver->refuse(session.role->name + "谢绝了你的邀请");
 }
 
-void RideServer::sit(Session& session, const Role& partner, bool drives)
+void RideServer::begin(Session& driver, Session& guest, SharedRide::Kind kind,
+                       const Clothes& clothes)
 {
-    constexpr int32_t sharedMount = 0;
+    driver.role->state<SharedRide>() = {guest.role->id, kind, true};
+    guest.role->state<SharedRide>() = {driver.role->id, kind, false};
+    sit(driver, *guest.role, clothes);
+    sit(guest, *driver.role, {});
+}
+
+void RideServer::sit(Session& session, const Role& partner, const Clothes& partnersClothes)
+{
     const Role& role = *session.role;
-    const Looks& looks = partner.state<Looks>();
     SharedRide& ride = role.state<SharedRide>();
-    ride.partner = partner.id;
-    ride.drives = drives;
-    ride.notice = message(Id::S_C_DoubleMount_State_Ntfy, role.object(),
-                          int32_t(drives ? Driving : RidingAlong), partner.object(), sharedMount,
-                          drives ? role.state<Looks>().shown(Looks::Mount) : 0, partner.name,
-                          partner.job, partner.gender, looks.shown(Looks::Cloth),
-                          looks.shown(Looks::Weapon), looks.shown(Looks::Wing));
+    const bool hasMount = ride.drives && ride.kind == SharedRide::OnMount;
+    ride.notice = message(
+        Id::S_C_DoubleMount_State_Ntfy, role.object(), int32_t(ride.drives ? Driving : RidingAlong),
+        partner.object(), int32_t(ride.kind),
+        hasMount ? role.state<Looks>().shown(Looks::Mount) : 0, partner.name, partner.job,
+        partner.gender, partnersClothes.cloth, partnersClothes.weapon, partnersClothes.wing);
     tellAll(session, ride.notice);
 }
 
-// Every dismount asks for this too.
-void RideServer::endRide(Session& session)
+// Every dismount asks for this.
+void RideServer::dismount(Session& session)
+{
+    if (session.role->state<SharedRide>().kind == SharedRide::OnMount)
+        end(session);
+}
+
+void RideServer::end(Session& session)
 {
     constexpr int32_t none = 0;
     const int64_t partner = session.role->state<SharedRide>().partner;
@@ -135,7 +148,7 @@ void RideServer::onTick(double)
             continue;
         const Session* driver = part<PeopleServer>().sessionOf(ride.partner);
         if (!driver || !areTogether(*session->role, *driver->role))
-            endRide(*session);
+            end(*session);
         else if (session->role->x != driver->role->x || session->role->y != driver->role->y)
             part<MapServer>().place(*session, driver->role->x, driver->role->y);
     }

@@ -3,7 +3,6 @@
 #include "marriage/couple/marry_system_logic.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
-#include "settings/functions/system_open_util.h"
 
 using namespace sandbox;
 
@@ -12,7 +11,8 @@ Routine CoupleRoad::travel()
     constexpr int32_t stone = 2083, attackSoul = 2084;
     constexpr auto& rings = LogicLibrary::MarrySystemLogic::ringItemIDs;
     co_await enterWithEmptyBag();
-    SystemOpenUtil::OpenPanel(1207);
+    co_await openFunction("仙缘");
+    co_await tap("bqmenu/仙缘");
     co_await see("nullCouple_go");
     co_await picture("single");
     co_await tap("bqmenu/closeBtn");
@@ -20,8 +20,8 @@ Routine CoupleRoad::travel()
     auto& marriages = part<MarriageServer>();
     marriages.marry(*player().role, *part<PeopleServer>().find(PeopleServer::Dancer), rings[0]);
     marriages.addLove(*player().role, 520);
-    co_await seconds(1);
-    SystemOpenUtil::OpenPanel(1207);
+    co_await openFunction("仙缘");
+    co_await tap("bqmenu/仙缘");
     co_await see("marrycouplepanel/wife/name_lbl", "柳如烟");
     co_await picture("couple");
 

@@ -236,15 +236,21 @@ void WeddingPartyServer::goOn()
         return end();
     if (party_->stage == Banquet)
         for (const Role* partner : {&party_->wedding.husband, &party_->wedding.wife})
-            if (Session* session = part<PeopleServer>().sessionOf(partner->id)) {
-                part<TitleServer>().award(*session, *JsonDB::Get_titleDB(kind()._titleID));
-                for (const auto& [type, count] : kind()._client_wedding_award)
-                    give(*session, type, count);
-            }
+            if (Session* session = part<PeopleServer>().sessionOf(partner->id))
+                congratulate(*session);
     if (party_->stage == Parade)
         tellParadeIcon(true);
     for (Session* guest : guests())
         tellProgress(*guest);
+}
+
+void WeddingPartyServer::congratulate(Session& partner)
+{
+    const Ref<titleDB> title = JsonDB::Get_titleDB(kind()._titleID);
+    part<TitleServer>().award(partner, *title);
+    for (const auto& [type, count] : kind()._client_wedding_award)
+        give(partner, type, count);
+    partner.alert(fmt::format("新婚快乐！你获得了称号“{}”。", title->_t_title));
 }
 
 // Round by round along the red way.

@@ -59,6 +59,7 @@ private:
     void takeFlower(Session& session, const WeddingParty::C_S_SendFlower& gift);
     void honour(Session& session, int32_t points);
     void openChests();
+    void congratulate(Session& partner);
 
     std::vector<Session*> guests();
     Land* ground();

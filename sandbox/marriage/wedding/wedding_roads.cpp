@@ -6,7 +6,6 @@
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
-#include "settings/functions/system_open_util.h"
 #include "world/map/current_map.h"
 
 using namespace sandbox;
@@ -23,7 +22,8 @@ Routine WeddingRoad::lead()
     const Role& she = **std::ranges::find(people, LoginServer::companionName, &Role::name);
     part<MarriageServer>().marry(*player().role, she, ring);
 
-    SystemOpenUtil::OpenPanel(1209);
+    co_await openFunction("仙缘");
+    co_await tap("bqmenu/婚礼");
     co_await see("锦绣之礼/book_btn");
     co_await picture("kinds");
     co_await tap("锦绣之礼/book_btn");

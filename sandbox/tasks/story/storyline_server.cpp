@@ -124,13 +124,20 @@ void StorylineServer::onEnter(Session& session)
 List<Ref<CommonSpace::ItemNode>> StorylineServer::award(Session& session, int32_t id,
                                                         int32_t tenths)
 {
+    const List<Ref<CommonSpace::ItemNode>> items = itemsOf(id, tenths);
+    for (const Ref<CommonSpace::ItemNode>& item : items)
+        give(session, item->nItemID, item->nCount);
+    return items;
+}
+
+List<Ref<CommonSpace::ItemNode>> StorylineServer::itemsOf(int32_t id, int32_t tenths)
+{
     List<Ref<CommonSpace::ItemNode>> items;
     for (const auto& [type, count, bound] :
          JsonDB::Get_common_front_award_showDB(id)->_award.front()->_value) {
         items.add(make<CommonSpace::ItemNode>());
         items.back()->nItemID = type;
         items.back()->nCount = count * tenths / 10;
-        give(session, type, count * tenths / 10);
     }
     return items;
 }

@@ -1,8 +1,11 @@
+#include "growth/god_skills/god_skill_model_panel.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "growth/god_skills/god_skill_panels.h"
 #include "messages/GodSkill.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/GodSkillDB.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
 
 using SkillLogic = LogicLibrary::GodSkillPanelLogic;
 using testing::IsEmpty;
@@ -78,4 +81,34 @@ TEST_F(GodSkills, PracticeEndsAtTheWall)
     pass(2);
     EXPECT_THAT(requests(), IsEmpty());
     EXPECT_TRUE(shown("break_btn"));
+}
+
+TEST_F(GodSkills, TheirPagesOpenByTheirFunctions)
+{
+    for (const auto& [function, panel] :
+         {std::pair(2001, "godskillupgradepanel"), std::pair(1303, "godskillmodelpanel")}) {
+        SystemOpenUtil::OpenPanel(function);
+        frames(10);
+        EXPECT_TRUE(shown(panel)) << function;
+        UIManager::CloseAll();
+        frames();
+    }
+}
+
+TEST_F(GodSkills, ALookIsAnnouncedWhereItWasAskedFor)
+{
+    const auto tellStage = [&](int32_t look, int32_t stage) {
+        const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
+        all->appearanceList.add(make<GodSkill::SingleAppearanceInfo>());
+        all->appearanceList[0]->type = look;
+        all->appearanceList[0]->level = stage;
+        replyToWindow(2004, 1, all);
+        frames(10);
+    };
+    open<GodSkillModelPanelData>("godskillmodelpanel");
+    tellStage(3, 1);  // by somebody else's doing
+    EXPECT_FALSE(shown("unlockpanel"));
+    tap("godskillmodelpanel/up_btn");
+    tellStage(2, 1);
+    EXPECT_TRUE(shown("unlockpanel"));
 }

@@ -2,6 +2,7 @@
 #include "growth/god_souls/soul_hunt.h"
 #include "messages/godhoodsystem.h"
 #include "tests/kit/playing.h"
+#include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
 
 using testing::ElementsAre;
@@ -100,4 +101,51 @@ TEST_F(GodSouls, ATipThatWasReadByHoldingPicksNothingUp)
     cells[0]->ClickIcon();
     cells[0]->ClickIcon();
     EXPECT_THAT(sent(), ElementsAre("godhoodsystem 201 4"));
+}
+
+TEST_F(GodSouls, WhatIsPickedUpFliesAndThenTheOthersCloseUp)
+{
+    const auto hunt = open<LieHunData>("soulhuntpanel");
+    frames();
+    const auto ground = make<godhoodsystem::panelInfo_liehun>();
+    for (const int32_t position : {1, 2, 3})
+        ground->info.add(at(godSouls::Ground, position, lesser));
+    replyToWindow(godSouls::window, 1, ground);
+    const auto cells = shownRows<SoulCell>(hunt->mItemGrid);
+    cells[0]->ClickIcon();
+    tell(3, {at(godSouls::Ground, 1, 0)});
+    EXPECT_FALSE(godSouls::isFilled(cells[0]->soul()));
+    EXPECT_EQ(cells[1]->soul()->pos, 2);  // still where the finger is
+    EXPECT_NE(cells[0]->mIcon->node()->localPosition(), Vec3());
+    cells[1]->ClickIcon();
+    tell(3, {at(godSouls::Ground, 2, 0)});  // before the first has arrived
+    pass(1);
+    EXPECT_EQ(cells[0]->soul()->pos, 3);
+    EXPECT_EQ(cells[0]->mIcon->node()->localPosition(), Vec3());
+    EXPECT_FALSE(godSouls::isFilled(cells[1]->soul()));
+}
+
+TEST_F(GodSouls, ADraggedSoulLightsTheFreePlacesOfItsKind)
+{
+    const auto house = open<SheHunData>("soulhousepanel");
+    frames();
+    const auto locked = at(godSouls::Worn, 2, 0);
+    locked->locklevel = 500;
+    tell(2, {at(godSouls::Bag, 1, lesser), at(godSouls::Worn, 1, 0), locked,
+             at(godSouls::Worn, 3, finer), at(godSouls::Worn, 9, 0)});
+    const auto litSlots = [&] {
+        std::vector<int> lit;
+        for (int32_t i = 0; i < house->mWearGodHoodList.size(); ++i)
+            if (house->mWearGodHoodList[i]->mTipsEffect->active())
+                lit.push_back(i + 1);
+        return lit;
+    };
+    const auto cell = shownRows<SoulCell>(house->bag_grid)[0];
+    cell->DragStart();
+    EXPECT_THAT(litSlots(), ElementsAre(1));
+    MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, make<TipParam>(), true);
+    EXPECT_THAT(litSlots(), IsEmpty());
+    requests();
+    cell->DragEnd();  // the question has taken the soul out of his hand
+    EXPECT_THAT(sent(), IsEmpty());
 }

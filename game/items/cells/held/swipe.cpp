@@ -8,8 +8,8 @@ void Swipe::begin()
     StartDragPosX = Ui::currentTouch().position.x;
 }
 
-Text Swipe::end() const
+Text Swipe::end(float least) const
 {
-    const float x = Ui::currentTouch().position.x;
-    return x > StartDragPosX ? "PageUp" : x < StartDragPosX ? "PageDown" : "";
+    const float way = Ui::currentTouch().position.x - StartDragPosX;
+    return way > least ? "PageUp" : way < -least ? "PageDown" : "";
 }

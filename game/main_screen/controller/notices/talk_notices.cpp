@@ -79,8 +79,8 @@ void finishEntering(const Ref<Node>& hideButton)
 
 void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
 {
-    enum { Dungeons = 1, Toast = 3, RechargeActivities = 40, Statistics = 61, Friends = 63 };
-    enum { NpcOffer = 69, Killer = 2000 };
+    enum { Dungeons = 1, Toast = 3, Wines = 4, RechargeActivities = 40, Statistics = 61 };
+    enum { Friends = 63, NpcOffer = 69, Killer = 2000 };
     enum { Open = 0, Close = 10 };
     const auto talk = window.get("talkid", 0).to<int32_t>();
     switch (window.at("windowid").to<int32_t>()) {
@@ -88,6 +88,10 @@ void UIMsgReceive::NpcTalkWindow(const ValueMap& window)
     case Toast:
         if (!UIManager::IsPanelDisplay("toastpanel"))  // else it hears the news itself
             UIManager::Open("toastpanel", window);
+        return;
+    case Wines:
+        if (!UIManager::IsPanelDisplay("winepanel"))
+            UIManager::Open("winepanel", window);
         return;
     case Friends: return MsgDispatch::SendMsg("RecommendFriendData", window, true);
     case Killer: WhoKillMe = window.at("msg").to<Text>(); return;

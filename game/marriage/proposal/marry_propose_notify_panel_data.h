@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "core/time/slots.h"
+#include "engine/widgets/label.h"
+#include "social/player_card/person.h"
+
+namespace MarrySystem {
+struct ProposeInfo;
+}
+
+// A proposal that waits for its answer, on both sides: one may withdraw it, the other agree or
+// refuse. When its time is up it ends by itself.
+class MarryProposeNotifyPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // "IsMain" for the own proposal, and "Info"
+    void IconClick();
+    void AgreesClick();
+    void RefuseClick();
+    void OnCancelBtnClick();
+    void CloseClick();
+
+    Ref<Node> cancel_go, refuse_go;  // the buttons of each side
+    Ref<Sprite> icon_spr, iconQuality_spr;
+    Ref<Label> name_lbl, level_lbl, intimacy_lbl;
+    Ref<Label> notice_lbl;  // the words of the proposal
+    Ref<Node> ring_tf;
+    Ref<Label> downTip_lbl;
+
+protected:
+    void onCreate() override;
+
+private:
+    void show();
+    void RefuseCountDown();
+    void lapse();
+    void answer(int32_t result);
+    void endIconsTime();
+
+    Ref<MarrySystem::ProposeInfo> ProposeInfo;
+    bool isMain = false;
+    Person other;
+    CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};
+};

@@ -1,0 +1,37 @@
+#include "marriage/proposal/proposal_time.h"
+
+#include "core/text/time_format.h"
+#include "engine/base/clock.h"
+#include "engine/platform/device.h"
+
+#include <fmt/format.h>
+
+namespace ProposalTime {
+
+static constexpr const char* setting = "proposalTime";
+
+void begin()
+{
+    const LocalTime now = Clock::local();
+    Settings::set(setting, fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", now.year, now.month,
+                                       now.day, now.hour, now.minute, now.second));
+}
+
+int32_t left(int32_t patience)
+{
+    if (!Settings::has(setting))
+        return 0;
+    const LocalTime came = TimeFormatHelper::StringToDateTime(Settings::getText(setting));
+    const int64_t passed = TimeFormatHelper::ConvertDateTimeSecondInt(Clock::local()) -
+                           TimeFormatHelper::ConvertDateTimeSecondInt(came);
+    return int32_t(std::clamp<int64_t>(patience - passed, 0, patience));
+}
+
+bool end()
+{
+    const bool isPending = Settings::has(setting);
+    Settings::remove(setting);
+    return isPending;
+}
+
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "sandbox/samples/sample.h"
+
+struct SinglesSamples : Sample {
+    static void singlepopuppanel();
+};

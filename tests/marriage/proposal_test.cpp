@@ -1,0 +1,145 @@
+#include "marriage/couple/marry_system_logic.h"
+#include "marriage/proposal/marry_propose_panel_data.h"
+#include "marriage/proposal/marry_propose_param.h"
+#include "marriage/singles/single_pop_up_panel_data.h"
+#include "messages/CommonSpace.h"
+#include "messages/GameActivity2.h"
+#include "messages/MarrySystem.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/marriage_server.h"
+#include "sandbox/marriage/proposal/proposal_server.h"
+#include "sandbox/social/flower_server.h"
+#include "sandbox/social/friend_server.h"
+#include "sandbox/social/people_server.h"
+#include "tests/kit/playing.h"
+
+using LogicLibrary::MarrySystemLogic;
+using sandbox::PeopleServer;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int32_t ring = 2081;
+
+struct Proposals : Playing {
+    static void openProposalTo(int64_t role)
+    {
+        const auto beloved = make<LogicLibrary::MarryProposeParam>();
+        beloved->rollID = role;
+        open<MarryProposePanelData>("marryproposepanel", beloved);
+    }
+    void announce(int32_t talk, int32_t seconds) const
+    {
+        const auto proposal = make<MarrySystem::ProposeInfo>();
+        proposal->PlayerInfo = make<CommonSpace::PlayerFacadeInfo>();
+        proposal->PlayerInfo->strRoleID = "31";
+        proposal->nCountDown = seconds;
+        const auto received = make<MarrySystem::S_C_RecPropose>();  // the same as the own one
+        received->RecInfo = proposal;
+        replyToWindow(102, talk, received);
+        tap("mMarryProposeNotify");
+        frames();
+    }
+};
+
+}
+
+TEST_F(Proposals, GoOnceToWhomThePanelShows)
+{
+    openProposalTo(PeopleServer::Mage);
+    silenceServer();
+    client->InfoPlayer(PeopleServer::Dancer, "");  // another panel asks for her
+    EXPECT_EQ(read("marryproposepanel/name_lbl"), "苏晚晴");
+    MsgDispatch::SendMsg(MarrySystemLogic::CLICK_RING_ITEM, ring);
+    frames();
+    tap("propose_btn");
+    tap("propose_btn");
+    const auto request = sent<MarrySystem::C_S_SendPropose>("marrySystem", 103);
+    EXPECT_EQ(request->SendInfo->PlayerInfo->strRoleID, "902");
+    EXPECT_EQ(request->SendInfo->nRingID, ring);
+    EXPECT_EQ(request->SendInfo->strLable, Global::GetTip("TIP_MARRY_PROPOSE_DEFAULT_INFO"));
+
+    const auto result = make<MarrySystem::S_C_SendPropose>();
+    replyToWindow(102, 12, result);
+    EXPECT_TRUE(shown("marryproposepanel"));
+    result->bResult = true;
+    replyToWindow(102, 12, result);
+    EXPECT_FALSE(shown("marryproposepanel"));
+}
+
+TEST_F(Proposals, AreAnsweredOnceWhenTheirTimeIsUp)
+{
+    silenceServer();
+    announce(3, 20);
+    EXPECT_TRUE(shown("agrees_btn"));
+    pass(25);
+    EXPECT_EQ(sent<MarrySystem::C_S_ProposeResult>("marrySystem", 104)->nResult, 0);
+    EXPECT_FALSE(shown("marryproposenotifypanel"));
+
+    announce(15, 20);
+    EXPECT_TRUE(shown("cancel_btn"));
+    pass(25);
+    EXPECT_EQ(requests("marrySystem", 116).size(), 1);
+}
+
+TEST_F(Proposals, HaveNoSecondAnswerAfterThePlayers)
+{
+    silenceServer();
+    announce(15, 20);
+    tap("cancel_btn");
+    pass(25);
+    EXPECT_EQ(requests("marrySystem", 116).size(), 1);
+
+    announce(3, 20);
+    replyToWindow(102, 16);  // he has thought better of it
+    EXPECT_FALSE(shown("marryproposenotifypanel"));
+    pass(25);
+    EXPECT_THAT(requests("marrySystem", 104), IsEmpty());
+}
+
+TEST_F(Proposals, CostTheRingOnlyWhenTheyAreAccepted)
+{
+    give(ring, 1);
+    const int64_t rings = session().role->state<sandbox::Belongings>().count(ring);
+    const auto propose = [&](int32_t intimacy) {
+        session().role->state<sandbox::Flowers>().intimacy[PeopleServer::Mage] = intimacy;
+        openProposalTo(PeopleServer::Mage);
+        MsgDispatch::SendMsg(MarrySystemLogic::CLICK_RING_ITEM, ring);
+        frames();
+        tap("propose_btn");
+        frames();
+        return !shown("marryproposepanel");
+    };
+    EXPECT_FALSE(propose(0));
+    tap("marryproposepanel/close_btn");
+    EXPECT_TRUE(propose(520));
+    EXPECT_EQ(session().role->state<sandbox::Belongings>().count(ring), rings);
+    pass(6);
+    EXPECT_EQ(hero().GetMarriageStatus(), MarrySystemLogic::Married);
+    EXPECT_EQ(session().role->state<sandbox::Belongings>().count(ring), rings - 1);
+}
+
+TEST_F(Proposals, SinglesAreOfferedByTheTickAndForTheNewTime)
+{
+    silenceServer();
+    open<SinglePopUpPanelData>("singlepopuppanel");
+    EXPECT_EQ(sent<GameActivity2::C_S_WantFindMatePanel>("GameActivity", 945)->bGetOppositeSex, 0);
+    tap("gouKuang_btn");
+    EXPECT_EQ(sent<GameActivity2::C_S_WantFindMatePanel>("GameActivity", 945)->bGetOppositeSex, 1);
+
+    const auto offer = make<GameActivity2::S_C_WantFindMatePanel>();
+    const auto single = make<GameActivity2::WantFindMatePlayerInfo>();
+    single->nRoleId = "902";
+    single->sName = "苏晚晴";
+    single->nGender = 201;
+    offer->plyList.add(single);
+    for (const int32_t seconds : {50, 30}) {
+        offer->remainTime = seconds;
+        replyToWindow(2018, 57, offer);
+        EXPECT_THAT(read("timer_lbl"), testing::HasSubstr(std::to_string(seconds)));
+    }
+    EXPECT_TRUE(shown("苏晚晴/add_btn"));
+    part<sandbox::FriendServer>().askFriendship(session().role->id, PeopleServer::Mage);
+    frames();
+    EXPECT_FALSE(shown("苏晚晴/add_btn"));
+}
