@@ -134,6 +134,21 @@ TEST_F(Auction, FindsAnItemByItsNameAndBuysIt)
     EXPECT_FALSE(cellOf(id));
 }
 
+// The details of the one come when the other is already offered.
+TEST_F(Auction, OffersTheGoodThatWasTappedLast)
+{
+    visit(buying);
+    const int64_t cheap = offer({.type = sword, .price = 70}).id;
+    const int64_t dear = offer({.type = sword, .price = 500}).id;
+    search("焚天神剑");
+    cellOf(cheap)->ClickItem();
+    frames(10);
+    cellOf(dear)->ClickItem();
+    cellOf(cheap)->ClickItem();
+    frames(10);
+    EXPECT_EQ(read("mItemMsgPrice"), "70");
+}
+
 // Another price, another state, another owner.
 TEST_F(Auction, DoesNotBuyWhatHasChangedMeanwhile)
 {
@@ -278,6 +293,33 @@ TEST_F(Shelf, ThePriceFollowsTheCount)
     frames(10);
     EXPECT_EQ(held(gem), 1);
     EXPECT_EQ(read("mTitleLab"), "我的货架 1/10");
+}
+
+TEST_F(Shelf, SellsOnlyWhatWasTappedLastAndStillLiesThere)
+{
+    offer({.seller = session().role->id,
+           .type = gem,
+           .count = 3,
+           .price = 900,
+           .state = Consignment::OffSale});
+    const Ref<AuctionShelvePanelData> page = visit<AuctionShelvePanelData>(selling);
+    const int32_t place = placeOf(redSword);
+    const auto offerSword = [&] {
+        for (const auto& cell : shownRows<AuctionBagItemData>(page->mEquipItemGrid))
+            if (cell->item() && cell->item()->mPosition == place)
+                return tap(cell->ground_btn);
+    };
+    tap(shown("mUpBtn"));  // its details are still to come
+    offerSword();
+    frames(10);
+    const Text name = JsonDB::Get_itemdefDB(redSword)->_name;
+    EXPECT_EQ(read("mItemNameLab"), name);
+
+    // Another of its type, and better.
+    session().role->state<sandbox::Belongings>().items.at(place)->baseData->ce += 1000;
+    part<sandbox::BelongingsServer>().tellItem(session(), place);
+    frames(10);
+    EXPECT_FALSE(shown("sell_btn"));
 }
 
 TEST_F(Shelf, AGoodGoesOnSaleAgainAtItsNewPriceOrBackIntoTheBag)
