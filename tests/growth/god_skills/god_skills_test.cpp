@@ -4,6 +4,7 @@
 #include "messages/GodSkill.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/GodSkillDB.h"
+#include "tables/TargetAttriDB.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
@@ -111,4 +112,17 @@ TEST_F(GodSkills, ALookIsAnnouncedWhereItWasAskedFor)
     tap("godskillmodelpanel/up_btn");
     tellStage(2, 1);
     EXPECT_TRUE(shown("unlockpanel"));
+}
+
+TEST_F(GodSkills, TheGoalOfAllHolesAddsToTheirPower)
+{
+    const auto one = make<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>();
+    one->godSkillInfo = skill(firstHole, 5);
+    replyToWindow(2004, 2, one);
+    const int64_t before = logic->attributes()[1];
+    EXPECT_EQ(logic->bonus(), 125);
+    row(JsonDB::TargetAttriDBDict, 501)._attributecolumn = "1;777";
+    one->godSkillTargetAttrId = 501;
+    replyToWindow(2004, 2, one);
+    EXPECT_EQ(logic->attributes()[1], before + 777);
 }

@@ -18,7 +18,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/auction_tag_defDB.h"
 #include "tables/itemdefDB.h"
-#include "ui/kit/show_rows.h"
+#include "ui/kit/long_rows.h"
 #include "ui/panels/ui_manager.h"
 
 using auction::Good;
@@ -178,11 +178,11 @@ void AuctionShelvePanelData::showBag()
         for (const auto& [position, item, _] : others)
             if (!client.BagItemDic.has(position) && isSellable(item))
                 items.add(item);
-    showRows(mEquipItemGrid, mEquipItem, AuctionBagItemData::withEmptyPlaces(items),
-             [this](AuctionBagItemData& cell, const Item& item) {
-                 cell.InitData(item);
-                 cell.whenTapped({this, &AuctionShelvePanelData::sell});
-             });
+    showLongRows(mEquipItemGrid, mEquipItem, AuctionBagItemData::withEmptyPlaces(items),
+                 [this](AuctionBagItemData& cell, const Item& item) {
+                     cell.InitData(item);
+                     cell.whenTapped({this, &AuctionShelvePanelData::sell});
+                 });
     if (!mInitShowItemPos)
         return;
     for (const Item& item : items)
