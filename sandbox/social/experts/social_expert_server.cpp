@@ -3,8 +3,8 @@
 #include "config/table_text.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
-#include "sandbox/social/flower_server.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 
 using namespace GameActivity2;
 
