@@ -7,8 +7,6 @@ namespace sandbox {
 
 using namespace GameActivity;
 
-constexpr int32_t activityWindow = 61;
-
 static int32_t claimable(const Activity::Page& page)
 {
     return int32_t(

@@ -9,6 +9,8 @@ struct NotifyPanelInfo;
 
 namespace sandbox {
 
+inline constexpr int32_t activityWindow = 61;  // that replies to activities name
+
 // What the client can make of a goal; game/activities/window/activity_state.cpp has all numbers.
 namespace GoalState {
 inline constexpr int32_t notYet = 0, toClaim = 1, claimed = 2, recharge = 3, notReached = 4;

@@ -75,7 +75,7 @@ void FashionSaleServer::sell(Session& session, const Msg_C2S_Activity_Fashion_Bu
     news->nLeftCount = good->nLeftCount;
     news->nBuyTimes = good->nBuyTimes;
     news->nSingleMaxBuy = good->nSingleMaxBuy;
-    session.replyToWindow(61, 17, news);
+    session.replyToWindow(activityWindow, 17, news);
 }
 
 }

@@ -5,6 +5,7 @@
 #include "core/text/parse.h"
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/friends/friend_server.h"
