@@ -1,9 +1,11 @@
 #include "sandbox/tasks/task_roads.h"
 
 #include "actors/hero/player3d_main.h"
+#include "config/json_db.h"
 #include "guides/guide_manager_logic.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/guides/guide_server.h"
 #include "sandbox/tasks/business_server.h"
 #include "sandbox/tasks/task_server.h"
@@ -12,6 +14,7 @@
 #include "sandbox/world.h"
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
+#include "tables/task150defDB.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
@@ -110,20 +113,55 @@ Routine TasksRoad::goOnUntil(Text outcome, std::function<bool()> hasCome)
 }
 
 // He closes what a guide has opened, taps what one points at, and else the task that can be done.
-Routine TasksRoad::doWhatIsAsked()
+Routine TasksRoad::doWhatIsAsked(bool isInsisting)
 {
     const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
     Ref<Node> wanted = Finger::reachable("closeBtn");
+    if (!wanted)
+        wanted = Finger::reachable("close_btn");
     if (const Ref<GuideTipParam> tip = guides->allBtnDic.get(guides->guideStep);
         guides->isGuiding && tip)
         wanted = tip->target;
-    else if (!wanted && !guides->isGuiding && !DisplayMap::mIsDoingTask())
+    else if (!wanted && !guides->isGuiding && (isInsisting || !DisplayMap::mIsDoingTask()))
         wanted = Finger::reachable("itemGrid/minitaskitem(Clone)");
     if (!wanted)
         co_return;
     Finger::touch(wanted, Phase::Began);
     co_await nextFrame();
     Finger::touch(wanted, Phase::Ended);
+}
+
+Routine LaterTasksRoad::travel()
+{
+    constexpr int32_t first = 14, level = 15, wings = 26, artifacts = 35;
+    co_await enterAsBeginner();
+    part<GuideServer>().makeVeteran(*player().role);
+    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
+    part<CharacterServer>().setLevel(player(), level);
+    part<TaskServer>().set(player(), InterMsg::InterTask::mainTask, {.state = first});
+
+    co_await followUntil(wings);
+    co_await picture("wings");
+    co_await followUntil(artifacts);
+    co_await picture("artifacts");
+    co_await followUntil(JsonDB::task150defDBDict.keys().view().back());
+    co_await expect("the veteran's level",
+                    [] { return world::self()->mLevel >= CharacterServer::veteranLevel; });
+    co_await picture("end");
+}
+
+Routine LaterTasksRoad::followUntil(int32_t step)
+{
+    constexpr int32_t mostDeeds = 1000, patienceInDeeds = 40;
+    const auto hasCome = mainTaskAt(step);
+    for (int32_t deed = 1; deed < mostDeeds && !hasCome(); ++deed) {
+        if (isTalking())
+            co_await tap("bg_btn");
+        else
+            co_await doWhatIsAsked(deed % patienceInDeeds == 0);
+        co_await seconds(0.5);
+    }
+    co_await expect(fmt::format("step {}", step), hasCome, 1);
 }
 
 Routine AutoTasksRoad::travel()

@@ -9,13 +9,24 @@ class TasksRoad : public Road {
 public:
     Routine travel() override;
 
+protected:
+    Routine doWhatIsAsked(bool isInsisting = false);
+
 private:
     Routine hearOut(Text pictureName = {});
     Routine goOnUntil(Text outcome, std::function<bool()> hasCome);
-    Routine doWhatIsAsked();
 };
 
-// The same way, once the guides are done, with nobody touching anything.
+// From level 15 to the veteran's: each function is opened as the main task asks for it.
+class LaterTasksRoad : public TasksRoad {
+public:
+    Routine travel() override;
+
+private:
+    Routine followUntil(int32_t step);
+};
+
+// The first levels, once the guides are done, with nobody touching anything.
 class AutoTasksRoad : public Road {
 public:
     Routine travel() override;

@@ -29,9 +29,31 @@ constexpr std::pair<int32_t, int32_t> sideTasks[] = {
 constexpr struct {
     int32_t function;
     const char* system;
-} pages[] = {{1001, "story_copy"}, {1039, "matrix"}, {1224, "fashion"}, {1300, "copy_checkpoint"}};
-constexpr int32_t firstPage = 100;
-constexpr int32_t forge = 1075, guilds = 1284;
+    int32_t number = 100;
+} pages[] = {
+    {1001, "story_copy"},
+    {1029, "GodEquip"},
+    {1033, "shop"},
+    {1039, "matrix"},
+    {1072, "activitywindow"},
+    {1137, "Awake"},
+    {1138, "StarPulse"},
+    {1146, "step"},
+    {1167, "marrySystem", 101},
+    {1177, "GodSkill"},
+    {1203, "arena"},
+    {1205, "GodPowerEquip"},
+    {1224, "fashion"},
+    {1234, "wing"},
+    {1236, "WorldBoss"},
+    {1237, "cross_play", 400},
+    {1300, "copy_checkpoint"},
+    {1343, "EquipTreasureHunt"},
+    {1344, "DragonGod", 105},
+    {1346, "GodsSystem"},
+    {123501, "mount", 301},
+};
+constexpr int32_t forge = 1075, guilds = 1058;
 
 int32_t lastMainStep()
 {
@@ -43,9 +65,9 @@ int32_t lastMainStep()
 void TaskServer::onOpen()
 {
     answer(Id::cReqTaskClick, &TaskServer::click);
-    for (const auto& [function, system] : pages)
+    for (const auto& [function, system, number] : pages)
         server().add(
-            {0, system, firstPage, GameServer::Stage::Playing,
+            {0, system, number, GameServer::Stage::Playing,
              [this, function](Session& session, const Request&) { count(session, function); }});
     answer(Id::cReqUpgradeEquip, &TaskServer::noteStrengthening);
     answer(Id::cReqListGuild, &TaskServer::noteGuilds);

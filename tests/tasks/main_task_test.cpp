@@ -1,7 +1,14 @@
 #include "config/json_db.h"
 #include "core/text/parse.h"
 #include "protocol/records/item.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/tasks/task_server.h"
+#include "sandbox/tasks/task_steps.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/guide_step_configDB.h"
+#include "tables/main_btn_configDB.h"
+#include "tables/system_openDB.h"
+#include "tables/taskdef_storyDB.h"
 #include "tables/task150defDB.h"
 #include "tasks/control/link.h"
 #include "tasks/xml_data_parse.h"
@@ -10,6 +17,7 @@
 
 using InterMsg::InterTask;
 using sandbox::Tasks;
+using sandbox::TaskStep;
 
 namespace {
 
@@ -20,6 +28,7 @@ struct MainTask : Playing {
     {
         return session().role->state<Tasks>().held.at(InterTask::mainTask).state;
     }
+    TaskStep nextStep() const { return TaskStep::of(InterTask::mainTask, step()); }
     void begin(int32_t step) const
     {
         part<sandbox::TaskServer>().set(session(), InterTask::mainTask, {.state = step});
@@ -48,6 +57,51 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
         EXPECT_EQ(step(), number + 1) << row->_t_shortdesp;
         UIManager::CloseAll();
         pass(1);
+    }
+}
+
+TEST_F(MainTask, CarriesHimToTheVeteransLevel)
+{
+    constexpr int32_t firstAfterTheVillage = 9;
+    reachLevel(10);
+    begin(firstAfterTheVillage);
+    for (TaskStep next = nextStep(); !next.isEnd; next = nextStep()) {
+        EXPECT_GE(session().role->level, next.level) << "step " << step();
+        EXPECT_EQ(JsonDB::taskdef_storyDBDict.has(step()), next.npc != 0) << "step " << step();
+        part<sandbox::TaskServer>().finishStep(session(), InterTask::mainTask);
+    }
+    EXPECT_GE(session().role->level, sandbox::CharacterServer::veteranLevel);
+}
+
+TEST_F(MainTask, LeadsToWhatTheMainScreenGetsButtonsFor)
+{
+    constexpr int32_t byLevel = 1, soon = 20;
+    constexpr int32_t speakForThemselves[] = {1059, 1336, 1337, 2217};  // rankings and shops
+    const auto leadsTo = [](int32_t function, const task150defDB& step) {
+        const int32_t goal = BQUtil::ParseInt(step._t_target);
+        const Text window = SystemOpenUtil::GetBqWindowPanelName(function);
+        return goal == function ||
+               (!window.empty() && SystemOpenUtil::GetBqWindowPanelName(goal) == window);
+    };
+    const auto isAnnounced = [](int32_t function) {
+        return std::ranges::any_of(
+            JsonDB::guide_step_configDBDict.values().view(),
+            [&](const auto& step) { return step->_guide_unlock_id == function; });
+    };
+    for (const auto& [function, button, removed] : JsonDB::main_btn_configDBDict) {
+        const bool isEvent = button->_row >= 4 && button->_row <= 8;  // in the list of a group
+        const Ref<system_openDB> rule = JsonDB::system_openDBDict.get(function);
+        if (isEvent || isAnnounced(function) || !rule || rule->_t_type != byLevel ||
+            rule->_t_level_active == 1 || std::ranges::count(speakForThemselves, function))
+            continue;
+        const int32_t level = rule->_t_level_active;
+        EXPECT_TRUE(std::ranges::any_of(JsonDB::task150defDBDict.values().view(),
+                                        [&](const Ref<task150defDB>& step) {
+                                            return leadsTo(function, *step) &&
+                                                   step->_t_needlevel >= level &&
+                                                   step->_t_needlevel <= level + soon;
+                                        }))
+            << rule->_t_system_name << " " << function;
     }
 }
 
