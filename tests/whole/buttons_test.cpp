@@ -1,8 +1,14 @@
+#include "config/table_text.h"
+#include "core/text/parse.h"
 #include "engine/scene/collider.h"
 #include "engine/templates/binding.h"
 #include "engine/widgets/events.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/ActivitywindowDB.h"
+#include "tables/BecomeStrongInfoSubclassDB.h"
+#include "tables/BecomeStrong_infoDB.h"
+#include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -87,8 +93,6 @@ TEST_P(Buttons, LeadToWhatIsThere)
             continue;
         notices.clear();
         open(function);
-        if (isFunctionOpen(function))
-            EXPECT_THAT(texts(notices), testing::Not(testing::Contains(notOpen))) << function;
         for (const auto& [path, button] : withinReach()) {
             if (!tapped.insert(path).second)
                 continue;
@@ -103,6 +107,42 @@ TEST_P(Buttons, LeadToWhatIsThere)
             EXPECT_THAT(texts(notices), testing::Not(testing::Contains(notOpen)))
                 << function << " " << path;
         }
+    }
+}
+
+// Where to get an item, how to grow stronger, what to do each day.
+struct Hints : Playing {
+    static std::set<int32_t> functions()
+    {
+        std::set<int32_t> named;
+        for (const auto& item : JsonDB::itemdefDBDict.values())
+            for (const Text& source : TableText::entries(item->_button_name))
+                named.insert(BQUtil::ParseInt(source.substr(0, source.find(';'))));
+        for (const auto& way : JsonDB::BecomeStrong_infoDBDict.values())
+            named.insert(way->_panel_id);
+        for (const auto& part : JsonDB::BecomeStrongInfoSubclassDBDict.values())
+            named.insert(part->_panel_id);
+        for (const auto& activity : JsonDB::ActivitywindowDBDict.values())
+            named.insert(activity->_panelID);
+        return named;
+    }
+};
+
+TEST_F(Hints, LeadToWhatIsThere)
+{
+    constexpr int32_t coupleOnly = 1210;
+    allowError();
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    for (const int32_t function : functions()) {
+        SystemOpenUtil::OpenPanel(function);
+        frames(5);
+        if (function != coupleOnly)
+            EXPECT_THAT(texts(notices),
+                        testing::Not(testing::Contains(Global::GetTip("FUNCTION_NOT_OPEN"))))
+                << function;
+        notices.clear();
+        UIManager::CloseAll();
+        frames(5);
     }
 }
 
