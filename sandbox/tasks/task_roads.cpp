@@ -1,7 +1,6 @@
 #include "sandbox/tasks/task_roads.h"
 
 #include "actors/hero/player3d_main.h"
-#include "config/json_db.h"
 #include "guides/guide_manager_logic.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -14,10 +13,10 @@
 #include "sandbox/world.h"
 #include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
-#include "tables/task150defDB.h"
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -83,10 +82,30 @@ Routine TasksRoad::travel()
     co_await hearOut();
     co_await expect("the forge's turn", mainTaskAt(9));
     co_await expect("level 10", [] { return world::self()->mLevel >= 10; });
-    co_await goOnUntil("the forge", [] { return bool(Finger::reachable("QHButtonBG")); });
+    co_await goOnUntil("the forge", [] { return bool(Finger::shown("QHButtonBG")); });
     co_await picture("forge");
-    co_await tap("QHButtonBG");
-    co_await expect("the smith's turn", mainTaskAt(10));
+    co_await goOnUntil("the smith's turn", mainTaskAt(10));
+}
+
+Routine LaterTasksRoad::travel()
+{
+    constexpr int32_t firstStep = 22, firstLevel = 42, lastStep = 45;
+    co_await enterAsBeginner();
+    part<GuideServer>().makeVeteran(*player().role);
+    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
+    co_await tap("begin_btn");
+    part<CharacterServer>().setLevel(player(), firstLevel);
+    part<TaskServer>().set(player(), InterMsg::InterTask::mainTask, {.state = firstStep});
+    for (int32_t step = firstStep; step <= lastStep; ++step) {
+        co_await goOnUntil(fmt::format("the end of step {}", step), mainTaskAt(step + 1));
+        co_await seconds(1);
+        if (isTalking())
+            co_await hearOut();
+        UIManager::CloseAll();
+    }
+    co_await expect("the last level",
+                    [] { return world::self()->mLevel >= CharacterServer::veteranLevel; });
+    co_await picture("end");
 }
 
 Routine TasksRoad::hearOut(Text pictureName)
@@ -113,55 +132,20 @@ Routine TasksRoad::goOnUntil(Text outcome, std::function<bool()> hasCome)
 }
 
 // He closes what a guide has opened, taps what one points at, and else the task that can be done.
-Routine TasksRoad::doWhatIsAsked(bool isInsisting)
+Routine TasksRoad::doWhatIsAsked()
 {
     const auto guides = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
     Ref<Node> wanted = Finger::reachable("closeBtn");
-    if (!wanted)
-        wanted = Finger::reachable("close_btn");
     if (const Ref<GuideTipParam> tip = guides->allBtnDic.get(guides->guideStep);
         guides->isGuiding && tip)
         wanted = tip->target;
-    else if (!wanted && !guides->isGuiding && (isInsisting || !DisplayMap::mIsDoingTask()))
+    else if (!wanted && !guides->isGuiding && !DisplayMap::mIsDoingTask())
         wanted = Finger::reachable("itemGrid/minitaskitem(Clone)");
     if (!wanted)
         co_return;
     Finger::touch(wanted, Phase::Began);
     co_await nextFrame();
     Finger::touch(wanted, Phase::Ended);
-}
-
-Routine LaterTasksRoad::travel()
-{
-    constexpr int32_t first = 14, level = 15, wings = 26, artifacts = 35;
-    co_await enterAsBeginner();
-    part<GuideServer>().makeVeteran(*player().role);
-    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
-    part<CharacterServer>().setLevel(player(), level);
-    part<TaskServer>().set(player(), InterMsg::InterTask::mainTask, {.state = first});
-
-    co_await followUntil(wings);
-    co_await picture("wings");
-    co_await followUntil(artifacts);
-    co_await picture("artifacts");
-    co_await followUntil(JsonDB::task150defDBDict.keys().view().back());
-    co_await expect("the veteran's level",
-                    [] { return world::self()->mLevel >= CharacterServer::veteranLevel; });
-    co_await picture("end");
-}
-
-Routine LaterTasksRoad::followUntil(int32_t step)
-{
-    constexpr int32_t mostDeeds = 1000, patienceInDeeds = 40;
-    const auto hasCome = mainTaskAt(step);
-    for (int32_t deed = 1; deed < mostDeeds && !hasCome(); ++deed) {
-        if (isTalking())
-            co_await tap("bg_btn");
-        else
-            co_await doWhatIsAsked(deed % patienceInDeeds == 0);
-        co_await seconds(0.5);
-    }
-    co_await expect(fmt::format("step {}", step), hasCome, 1);
 }
 
 Routine AutoTasksRoad::travel()

@@ -10,23 +10,18 @@ public:
     Routine travel() override;
 
 protected:
-    Routine doWhatIsAsked(bool isInsisting = false);
-
-private:
     Routine hearOut(Text pictureName = {});
     Routine goOnUntil(Text outcome, std::function<bool()> hasCome);
+    Routine doWhatIsAsked();
 };
 
-// From level 15 to the veteran's: each function is opened as the main task asks for it.
+// His later way, from one function to the next, up to the last level.
 class LaterTasksRoad : public TasksRoad {
 public:
     Routine travel() override;
-
-private:
-    Routine followUntil(int32_t step);
 };
 
-// The first levels, once the guides are done, with nobody touching anything.
+// The same way, once the guides are done, with nobody touching anything.
 class AutoTasksRoad : public Road {
 public:
     Routine travel() override;

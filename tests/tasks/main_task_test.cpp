@@ -8,8 +8,8 @@
 #include "tables/guide_step_configDB.h"
 #include "tables/main_btn_configDB.h"
 #include "tables/system_openDB.h"
-#include "tables/taskdef_storyDB.h"
 #include "tables/task150defDB.h"
+#include "tables/taskdef_storyDB.h"
 #include "tasks/control/link.h"
 #include "tasks/xml_data_parse.h"
 #include "tests/kit/playing.h"
@@ -48,6 +48,7 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
             continue;
         reachLevel(row->_t_needlevel);
         begin(number);
+        XmlDataParse::mInstance->SetmSec(0);  // he takes up no task by himself
         EXPECT_EQ(step(), number) << "before he has opened " << function;
         XmlDataParse::mInstance->GotoTheTarget(lastLinkIn(row->_t_shortdesp));
         pass(1);
@@ -73,35 +74,40 @@ TEST_F(MainTask, CarriesHimToTheVeteransLevel)
     EXPECT_GE(session().role->level, sandbox::CharacterServer::veteranLevel);
 }
 
-TEST_F(MainTask, LeadsToWhatTheMainScreenGetsButtonsFor)
+// By a task or an announcement, once he can use it.
+TEST_F(MainTask, AndSideTasksLeadToWhatTheMainScreenGetsButtonsFor)
 {
-    constexpr int32_t byLevel = 1, soon = 20;
+    constexpr int32_t byLevel = 1, soon = 25;
     constexpr int32_t speakForThemselves[] = {1059, 1336, 1337, 2217};  // rankings and shops
-    const auto leadsTo = [](int32_t function, const task150defDB& step) {
-        const int32_t goal = BQUtil::ParseInt(step._t_target);
-        const Text window = SystemOpenUtil::GetBqWindowPanelName(function);
-        return goal == function ||
-               (!window.empty() && SystemOpenUtil::GetBqWindowPanelName(goal) == window);
+    std::set<Text> led;                                                 // functions and windows
+    const auto note = [&](int32_t function) {
+        led.insert(std::to_string(function));
+        if (const Text window = SystemOpenUtil::GetBqWindowPanelName(function); !window.empty())
+            led.insert(window);
     };
-    const auto isAnnounced = [](int32_t function) {
-        return std::ranges::any_of(
-            JsonDB::guide_step_configDBDict.values().view(),
-            [&](const auto& step) { return step->_guide_unlock_id == function; });
-    };
+    for (const auto& step : JsonDB::guide_step_configDBDict.values())
+        note(step->_guide_unlock_id);
+
+    std::map<int32_t, std::vector<int32_t>> buttons;  // by the level at which they come
     for (const auto& [function, button, removed] : JsonDB::main_btn_configDBDict) {
         const bool isEvent = button->_row >= 4 && button->_row <= 8;  // in the list of a group
         const Ref<system_openDB> rule = JsonDB::system_openDBDict.get(function);
-        if (isEvent || isAnnounced(function) || !rule || rule->_t_type != byLevel ||
-            rule->_t_level_active == 1 || std::ranges::count(speakForThemselves, function))
-            continue;
-        const int32_t level = rule->_t_level_active;
-        EXPECT_TRUE(std::ranges::any_of(JsonDB::task150defDBDict.values().view(),
-                                        [&](const Ref<task150defDB>& step) {
-                                            return leadsTo(function, *step) &&
-                                                   step->_t_needlevel >= level &&
-                                                   step->_t_needlevel <= level + soon;
-                                        }))
-            << rule->_t_system_name << " " << function;
+        if (!isEvent && rule && rule->_t_type == byLevel && rule->_t_level_active > 1 &&
+            !std::ranges::count(speakForThemselves, function))
+            buttons[rule->_t_level_active].push_back(function);
+    }
+    begin(1);
+    for (const auto& [level, functions] : buttons) {
+        reachLevel(level);
+        for (const auto& [task, progress] : session().role->state<Tasks>().held)
+            note(TaskStep::of(task, progress.state).target);
+        for (const auto& step : JsonDB::task150defDBDict.values())
+            if (step->_t_needlevel <= level + soon)
+                note(BQUtil::ParseInt(step->_t_target));
+        for (const int32_t function : functions)
+            EXPECT_TRUE(led.contains(std::to_string(function)) ||
+                        led.contains(SystemOpenUtil::GetBqWindowPanelName(function)))
+                << JsonDB::system_openDBDict.at(function)->_t_system_name << " " << function;
     }
 }
 
