@@ -8,6 +8,7 @@
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -230,10 +231,12 @@ void WeddingPartyServer::goOn()
     party_->secondsLeft = lengthOf(party_->stage);
     if (party_->stage == Over)
         return end();
-    if (party_->stage == Banquet)
+    if (party_->stage == Banquet) {
+        part<MarriageServer>().celebrate(party_->wedding.husband);
         for (const Role* partner : {&party_->wedding.husband, &party_->wedding.wife})
             if (Session* session = part<PeopleServer>().sessionOf(partner->id))
                 congratulate(*session);
+    }
     if (party_->stage == Parade)
         tellParadeIcon(true);
     for (Session* guest : guests())
