@@ -271,7 +271,9 @@ TEST_F(Weddings, AskBeforeAFlowerIsThrownOrBought)
 
 TEST_F(Weddings, AskWhoFollowsTheParadeBeforeHeWalksOff)
 {
+    DisplayMap::mAutoFightState = DisplayMap::hooking;
     DisplayMap::mTarget->SetWeddingPartyFollow(true);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting) << "that held him back";
     Input::feed(KeyChange{Key::W, true});
     frames(5);
     Input::feed(KeyChange{Key::W, false});
