@@ -184,7 +184,7 @@ Routine GuildMembersRoad::accompany()
     co_await openFunction("帮会");
     co_await picture("guilds");
     co_await tap(joining);
-    co_await see(joining, "取消");
+    co_await see("取消申请");
     co_await picture("asked");
     co_await meet();
     co_await see("unionhallpanel/name_lbl", "白鹿书院");
@@ -194,7 +194,7 @@ Routine GuildMembersRoad::accompany()
     co_await picture("elder");
     co_await meet();
 
-    co_await see("你被请出了帮会");
+    co_await see("你被请出了帮会。");
     co_await see("unionlistpanel");
     co_await picture("expelled");
     co_await meet();
