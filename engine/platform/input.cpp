@@ -66,11 +66,9 @@ private:
     void takeIn()
     {
         beginFrame();
-        const Vec2 pointerBefore = pointer;
         while (!waiting.empty() &&
                std::visit([this](auto& event) { return take(event); }, waiting.front()))
             waiting.pop_front();
-        pointerMoved = pointer - pointerBefore;
     }
 
     void beginFrame()
@@ -82,6 +80,7 @@ private:
             touch.phase = Phase::Stationary;
             touch.delta = {};
         }
+        pointerMoved = {};
         wheel = 0;
         typed.clear();
     }
@@ -121,8 +120,11 @@ private:
                     (touches.size() == 1 && !take(KeyChange{Key::Mouse0, false})))
                     return false;
             }
-            touch->delta += event.position - touch->position;
+            const Vec2 moved = event.position - touch->position;
+            touch->delta += moved;
             touch->position = event.position;
+            if (touch == touches.begin())  // another finger takes over without a movement
+                pointerMoved += moved;
             if (touch->phase != Phase::Began)
                 touch->phase = event.phase;
         }
@@ -133,6 +135,7 @@ private:
 
     bool take(const PointerMove& move)
     {
+        pointerMoved += move.position - pointer;
         pointer = move.position;
         return true;
     }

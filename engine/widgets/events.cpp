@@ -117,6 +117,8 @@ public:
         if (touch.phase == Phase::Ended || touch.phase == Phase::Canceled)
             release(touch.phase == Phase::Ended);
     }
+    // Holds nothing, and its next click would be a first one.
+    bool isIdle() const { return !pressed_ && Clock::realTime() - clickedAt_ > doubleClickSeconds; }
 
 private:
     void press(Vec2 position)
@@ -170,11 +172,16 @@ private:
     void click()
     {
         const double now = Clock::realTime();
-        const int32_t id = pressed_->instanceId();
-        const bool second = clickedId_ == id && now - clickedAt_ <= doubleClickSeconds;
-        clickedId_ = second ? 0 : id;
-        clickedAt_ = now;
+        const bool isQuick = now - clickedAt_ <= doubleClickSeconds;
+        // What has come up over the first widget meanwhile isn't meant.
+        if (isQuick && clicked_ && clicked_ != pressed_ &&
+            length(at_ - clickedPlace_) <= ui.dragThreshold)
+            return;
         const Ref<Node> node = pressed_;
+        const bool second = isQuick && clicked_ == node;
+        clicked_ = second ? nullptr : node;
+        clickedAt_ = now;
+        clickedPlace_ = at_;
         const bool isHeard =
             EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
         tell(node, "click", "onClick", &NodeEvents::click);
@@ -188,14 +195,16 @@ private:
     Ref<Node> pressed_;
     Ref<Camera> camera_;    // sees it
     Ref<ScrollView> view_;  // moves with the finger
-    int32_t clickedId_ = 0;
+    Ref<Node> clicked_;     // the last time, and when and where
     double clickedAt_ = 0;
+    Vec2 clickedPlace_;
     bool dragging_ = false, outside_ = false;
 };
 
 void followPointers()
 {
     static std::map<int, Pointer> pointers;
+    std::erase_if(pointers, [](const auto& entry) { return entry.second.isIdle(); });
     const List<Touch> touches = Input::touches();
     for (const Touch& touch : touches)
         pointers[touch.finger].follow(touch);

@@ -28,10 +28,12 @@ Bytes mapEntry(const Role& role, const Land& land)
 {
     constexpr int32_t miniMap = 1, nobodyBlocks = 3;
     constexpr int32_t modeCount = 3, peace = 101, team = 102, all = 100;
+    using byte = uint8_t;
     const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(land.map);
     return message(Id::cNotifyMapEnter, fmt::format("{}#{}", land.map, land.line), role.x, role.y,
                    role.dir, miniMap, row->_vdm, row->_mapname, nobodyBlocks, modeCount, peace,
-                   team, all);
+                   team, all) +
+           message(Id::cNotifyMapOption, land.map, byte(0), byte(0), byte(0), byte(row->_nomount));
 }
 
 Bytes barrierOpening(int32_t key)

@@ -24,6 +24,11 @@ struct PointerTest : Interface {
         click(at);
         return Listener::log;
     }
+    Text laterClickedAt(Vec2 at)  // too late to be the second of two quick ones
+    {
+        frames(20);
+        return clickedAt(at);
+    }
 };
 
 TEST_F(PointerTest, TellsComponentsThenTheTemplateThenTheNodesOwner)
@@ -53,6 +58,22 @@ TEST_F(PointerTest, ASecondClickSoonAfterIsADoubleClick)
     EXPECT_EQ(clickedAt({}), "press release click ");
 }
 
+TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatHasComeUp)
+{
+    const auto question = makeButton(panel->node(), "question", {}, 400, 400, 2);
+    logClicks(makeButton(panel->node(), "buy", {}, 100, 50, 1));
+    logClicks(question);
+    question->setActive(false);
+    EXPECT_EQ(clickedAt({}), "buy ");
+    question->setActive(true);
+    EXPECT_EQ(clickedAt({}), "");
+    EXPECT_EQ(clickedAt({100, 0}), "question ") << "another place is meant";
+    question->setActive(false);
+    EXPECT_EQ(clickedAt({}), "buy ");
+    question->setActive(true);
+    EXPECT_EQ(laterClickedAt({}), "question ");
+}
+
 TEST_F(PointerTest, ReachesTheTopmostColliderThatIsNotClipped)
 {
     const auto below = makeButton(panel->node(), "below", {}, 400, 400, 9);
@@ -62,15 +83,15 @@ TEST_F(PointerTest, ReachesTheTopmostColliderThatIsNotClipped)
     for (const auto& button : {below, back, front})
         logClicks(button);
 
-    EXPECT_EQ(clickedAt({-25, 0}), "front ");
-    EXPECT_EQ(clickedAt({25, 0}), "back ");
-    EXPECT_EQ(clickedAt({-25, 80}), "below ");  // outside the window's clip
+    EXPECT_EQ(laterClickedAt({-25, 0}), "front ");
+    EXPECT_EQ(laterClickedAt({25, 0}), "back ");
+    EXPECT_EQ(laterClickedAt({-25, 80}), "below ");  // outside the window's clip
 
     front->component<BoxCollider>()->setEnabled(false);
-    EXPECT_EQ(clickedAt({-25, 0}), "back ");
+    EXPECT_EQ(laterClickedAt({-25, 0}), "back ");
     back->setActive(false);
-    EXPECT_EQ(clickedAt({-25, 0}), "below ");
-    EXPECT_EQ(clickedAt({300, 0}), "");
+    EXPECT_EQ(laterClickedAt({-25, 0}), "below ");
+    EXPECT_EQ(laterClickedAt({300, 0}), "");
 }
 
 TEST_F(PointerTest, OnlyLayersOfTheMaskHearEvents)
@@ -82,7 +103,7 @@ TEST_F(PointerTest, OnlyLayersOfTheMaskHearEvents)
     logClicks(cover);
     EXPECT_EQ(clickedAt({}), "cover ");
     Ui::setEventMask(1 << 12);
-    EXPECT_EQ(clickedAt({}), "button ");
+    EXPECT_EQ(laterClickedAt({}), "button ");
     Ui::setEventMask(-1);
 }
 
@@ -140,6 +161,22 @@ TEST(Input, MeasuresAxesAsTheGameExpects)
     App::step(0.02);
     EXPECT_FLOAT_EQ(Input::axis("pointer x"), 0);
     EXPECT_FALSE(Input::padButton("joystick button 3"));
+}
+
+TEST(Input, AFingerMovesTheAxesOnlyWhileItIsDown)
+{
+    Input::feed(Touch{0, Phase::Began, {100, 100}});
+    App::step(0.02);
+    Input::feed(Touch{0, Phase::Ended, {100, 100}});
+    App::step(0.02);
+    Input::feed(Touch{0, Phase::Began, {600, 100}});
+    App::step(0.02);
+    EXPECT_FLOAT_EQ(Input::axis("pointer x"), 0);
+    Input::feed(Touch{0, Phase::Moved, {620, 100}});
+    App::step(0.02);
+    EXPECT_FLOAT_EQ(Input::axis("pointer x"), 1);
+    Input::feed(Touch{0, Phase::Ended, {620, 100}});
+    App::step(0.02);
 }
 
 TEST(Input, KeysHaveTheNumbersAndNamesOfStoredSettings)

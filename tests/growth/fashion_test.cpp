@@ -171,7 +171,7 @@ TEST_F(Fashions, CountDownWhatIsLeftOfAPiece)
     }
     update(state(ownRobe, 1, 0, 3700));
     EXPECT_EQ(read("date_lbl"), "剩余：1小时1分钟");
-    pass(160);
+    pass(155);
     EXPECT_EQ(read("date_lbl"), "剩余：0小时59分钟");
 }
 

@@ -1,6 +1,7 @@
 #include "tests/kit/kit_test.h"
 
 #include "engine/base/log.h"
+#include "engine/platform/input.h"
 #include "engine/script/method_patch.h"
 #include "engine/widgets/label.h"
 #include "net/client_state.h"
@@ -63,8 +64,12 @@ bool KitTest::until(const std::function<bool()>& holds, double seconds)
 
 void KitTest::tap(const Ref<Node>& widget)
 {
+    static int32_t finger = 0, tapped = 0;
+    if (widget->instanceId() != tapped)
+        ++finger;  // so that only a second tap on the same widget can be too quick
+    tapped = widget->instanceId();
     for (const Phase phase : {Phase::Began, Phase::Ended}) {
-        Finger::touch(widget, phase);
+        engine::Input::feed(engine::Touch{finger, phase, Finger::middleOf(widget)});
         frames(1);
     }
 }

@@ -3,9 +3,13 @@
 #include "marriage/hot_spring/hot_spring_select_player.h"
 #include "messages/CommonSpace.h"
 #include "messages/Sauna.h"
+#include "protocol/records/map.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/combat/fight_server.h"
+#include "sandbox/combat/fighter.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/tour/finger.h"
+#include "sandbox/world/map_server.h"
 #include "tables/fashionsystemDB.h"
 #include "tables/sauna_boatDB.h"
 #include "tests/kit/playing.h"
@@ -196,19 +200,39 @@ TEST_F(HotSpring, InvitesAPlayerAgainAfterNineSeconds)
     EXPECT_FALSE(UIManager::IsPanelDisplay("hotspringselectplayerpanel"));
 }
 
-struct Pool : Playing {};
+struct Pool : Playing {
+    Pool()
+    {
+        Global::SendLuaMsg("sauna", 100);
+        until([] { return world::mapId() == "sauna" && sandbox::Finger::shown("bossTime_lbl"); });
+    }
+};
 
 TEST_F(Pool, LendsClothesForTheBath)
 {
-    sandbox::Role& role = *session().role;
-    const auto cloth = [&] { return role.state<Looks>().shown(Looks::Cloth); };
-    const int32_t own = cloth();
-    Global::SendLuaMsg("sauna", 100);
-    ASSERT_TRUE(until([] { return world::mapId() == "sauna"; }));
-    EXPECT_EQ(cloth(), 61011);
+    const Looks& looks = session().role->state<Looks>();
+    const int32_t own = looks.own.at(Looks::Cloth);
+    EXPECT_EQ(looks.shown(Looks::Cloth), 61011);
+    EXPECT_NE(world::map()->mNotmount, 0);
     part<DungeonServer>().goHome(session());
     ASSERT_TRUE(until([] { return world::mapId() == "village"; }));
-    EXPECT_EQ(cloth(), own);
+    EXPECT_EQ(looks.shown(Looks::Cloth), own);
+    EXPECT_EQ(world::map()->mNotmount, 0);
+}
+
+TEST_F(Pool, AwaitsItsBeastAgainOnceThatIsSlain)
+{
+    EXPECT_EQ(read("bossTime_lbl"), "已出现");
+    sandbox::Land& land = part<sandbox::MapServer>().landOf(session());
+    for (auto& [id, thing] : land.things)
+        if (thing.kind == 2701) {
+            part<sandbox::FightServer>().wound(land, sandbox::Fighter(thing),
+                                               sandbox::Fighter(session()), thing.health);
+            break;
+        }
+    pass(1);
+    EXPECT_NE(read("bossTime_lbl"), "已出现");
+    EXPECT_TRUE(until([] { return sandbox::Finger::read("bossTime_lbl") == "已出现"; }, 200));
 }
 
 }

@@ -50,10 +50,11 @@ TEST_F(LocalMaps, AGateLeadsToItsOwnPlaceWhateverHeWalksMeanwhile)
 
 TEST_F(LocalMaps, ShowWhatIsNearAndHideWhatIsFar)
 {
-    EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("村长", "铁匠", "药师", "货郎", "篝火"));
+    EXPECT_THAT(namesInSight(),
+                testing::UnorderedElementsAre("村长", "铁匠", "药师", "货郎", "篝火", "酒坛"));
     part<sandbox::MapServer>().place(session(), 60, 45);
     pass(1);
-    EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("货郎", "守卫", "止血草"));
+    EXPECT_THAT(namesInSight(), testing::UnorderedElementsAre("货郎", "酒坛", "守卫", "止血草"));
 }
 
 TEST_F(LocalMaps, LetTwoPlayersOfOneLineSeeEachOtherWalk)

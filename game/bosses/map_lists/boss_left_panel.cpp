@@ -19,7 +19,7 @@ namespace {
 
 struct MonsterGroup : Object {
     Ref<handbook_seedeDB> row;
-    List<Text> spots;  // "X_Y"
+    List<Text> spots;  // such as "30_24"
 };
 
 // A group is at home on the map of its first spot.

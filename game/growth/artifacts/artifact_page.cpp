@@ -192,7 +192,7 @@ void ArtifactPage::showChosenType()
     constexpr int32_t fewestCells = 15;
     const Held cells = held_.get(*type_).clone();
     const bool ownsOne = !cells.empty();
-    upRedPoint_go->setActive(canRaise(cells));
+    upRedPoint_go->setActive(chosen_ && Logic::canUpLevel(*chosen_));
     while (cells.size() < fewestCells)
         cells.add(nullptr);
     showRows(itemGrid_grid, Go_Item, cells,
@@ -277,9 +277,8 @@ bool ArtifactPage::canWear(const Held& held)
 
 bool ArtifactPage::canRaise(const Held& held)
 {
-    return std::ranges::any_of(held.view(), [](const Ref<EquipDate>& artifact) {
-        return artifact && Logic::canUpLevel(*artifact);
-    });
+    return std::ranges::any_of(
+        held.view(), [](const Ref<EquipDate>& artifact) { return Logic::canUpLevel(*artifact); });
 }
 
 bool ArtifactPage::isWorn(const Held& held)

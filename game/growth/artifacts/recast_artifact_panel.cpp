@@ -44,6 +44,7 @@ void RecastArtifactItemData::ClcikItem()
 
 void WornArtifact::show()
 {
+    raising.answered();
     worn = Logic::CheckhasItem(position);
     material = 0;
     need_lbl->setText("");

@@ -125,6 +125,7 @@ void GodPowerEquipPanelData::onCreate()
         listen(news, &Self::changed);
     listen(Logic::UPDATE_GODPOWEREQUIPPANEL_DATA, &Self::showTotals);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
+    listen(InterMsg::InterProtocol::cNotifyAttributeChange, &Self::showPower);
     power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
     for (const Ref<GodPowerEquipPosData>& place : equipPos)
         place->wear = {this, &Self::wear};
@@ -176,7 +177,7 @@ void GodPowerEquipPanelData::refresh()
                           power->_subSystemId == system_);
              });
     score_lbl->setText(std::to_string(logic_->power()));
-    power_->SetPower(Global::mInterClient->mMainCharacter->mAllce, false);
+    showPower();
 
     const List<GodPowerPart> parts = GodPowerPart::all(system_);
     for (int32_t i = 0; i < equipPos.size(); ++i)
@@ -186,6 +187,11 @@ void GodPowerEquipPanelData::refresh()
     attrAll_tb->repositionLater();
     upgradeRP_go->setActive(std::ranges::any_of(parts.view(), &GodPowerPart::canStrengthen));
     upPhaseRP_go->setActive(std::ranges::any_of(parts.view(), &GodPowerPart::canRaise));
+}
+
+void GodPowerEquipPanelData::showPower()
+{
+    power_->SetPower(Global::mInterClient->mMainCharacter->mAllce, false);
 }
 
 void GodPowerEquipPanelData::askTotals()

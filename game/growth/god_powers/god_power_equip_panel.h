@@ -90,6 +90,7 @@ private:
     void changed();
     void itemsChanged(const ChangedItem& change);
     void refresh();
+    void showPower();
     void askTotals();
     void showTotals(const Ref<GodPowerEquip::S_C_GodPowerPanelData>& totals);
     void wear(const GodPowerPart::Piece& piece);

@@ -52,7 +52,9 @@ void GodPowerShopTagItemData::InitData(int32_t shop, int32_t neededPower, const 
     shopId = shop;
     needPowerScore = neededPower;
     name_lbl->setText(name);
-    need_lbl->setText(Global::GetTip("G_P_S_T_I_1", neededPower));
+    const bool isForAll = neededPower < 1;
+    need_lbl->setText(isForAll ? "" : Global::GetTip("G_P_S_T_I_1", neededPower));
+    name_lbl->node()->setLocalPosition({0, isForAll ? 0.0F : 12.0F, 0});
 }
 
 // Everything is open until the server has told his power.

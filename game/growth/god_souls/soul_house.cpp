@@ -1,6 +1,7 @@
 #include "growth/god_souls/soul_house.h"
 
 #include "config/json_db.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -97,9 +98,10 @@ void SheHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
         take(place);
     }
     refresh();
-    if (!arrived || arrived->pos > mWearGodHoodList.size())
+    if (!arrived || arrived->pos < 1 || arrived->pos > mWearGodHoodList.size())
         return;
     worn_.play("starup_effect", mWearGodHoodList[arrived->pos - 1]->mBg);
+    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "dressequip", true);
     guideToClose(GuideIdentify::GuideAstrologyInTipTakeOn, GuideIdentify::GuideAstrologyInClose);
 }
 

@@ -1,6 +1,7 @@
 #include "growth/god_souls/soul_hunt.h"
 
 #include "config/json_db.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -85,8 +86,10 @@ void LieHunData::change(const Ref<godhoodsystem::panelInfo_shehun>& changes)
     if (const double flight = picksUp_ && found.empty() ? carryAway(gone) : 0; flight > 0)
         return closingUp_.after(flight, {this, &LieHunData::refresh});
     refresh();
-    if (!found.empty())
-        revealing_.start(reveal(before));
+    if (found.empty())
+        return;
+    revealing_.start(reveal(before));
+    MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "dressequip", true);
 }
 
 // Treasure and what remains of souls is there at once.

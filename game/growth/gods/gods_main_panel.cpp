@@ -7,6 +7,7 @@
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "growth/star_veins/star_line.h"
 #include "items/cells/item_cells.h"
 #include "messages/GodsSystem.h"
 #include "net/changed_item.h"
@@ -190,8 +191,12 @@ void GodsSystemMainPanelView::showAdvanced(const God& god)
     showAttributes(attr_grid, attribute_pref,
                    attributeLines(level->_attributr, next ? next->_attributr : Text()));
     showCost(next ? level->_consume : "");
-    for (int32_t point = 0; point < advancePoints.size(); ++point)
-        advancePoints[point]->setSpriteName(point < god->nLevel ? "star" : "star_empty");
+    showPoints(god);
+    const auto skills = GodsSystemMainSkillItemView::passiveOf(god);
+    advanceSkill->node()->setActive(!skills.empty());
+    advanceSkillName_lbl->setText(skills.empty() ? "" : skills[0].name());
+    if (!skills.empty())
+        advanceSkill->show(god, skills[0]);
 
     const bool counts = next && level->_need_exp > 0;
     advanceJinDu_spr->setFillAmount(counts ? float(god->nExp) / float(level->_need_exp) : 1);
@@ -210,6 +215,23 @@ void GodsSystemMainPanelView::showAdvanced(const God& god)
     advanceBreak_go->setActive(next && breaks);
     upPhaseBtnRp_spr->setActive(Gods::GetUpPhaseBtnRpState(god));
     advanceBreakBtnRp_spr->setActive(Gods::GetBreakBtnRpState(god));
+}
+
+// Each god has a constellation of his own, which lights up with the levels of his phase.
+void GodsSystemMainPanelView::showPoints(const God& god)
+{
+    const List<DBVector2> places = TableText::pairs(Gods::rowOf(god)->_pointPos);
+    showRows<Sprite>(advancePoints_tf, point1_go, places,
+                     [&](Sprite& star, const DBVector2& place, int32_t index) {
+                         star.node()->setLocalPosition({float(place._key), float(place._value)});
+                         star.setSpriteName(index < god->nLevel ? "star" : "star_empty");
+                     });
+    const auto lines = showRows<Sprite>(lines_tf, pointLine_spr, std::max(places.size() - 1, 0));
+    for (int32_t i = 0; i < lines.size(); ++i) {
+        layStarLine(lines[i], {float(places[i]._key), float(places[i]._value)},
+                    {float(places[i + 1]._key), float(places[i + 1]._value)});
+        Global::SetGrey(lines[i], i + 1 >= god->nLevel);
+    }
 }
 
 void GodsSystemMainPanelView::showCost(const Text& cost)

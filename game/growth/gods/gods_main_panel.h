@@ -45,7 +45,10 @@ public:
     Ref<Label> activeBtn_lbl;
 
     Ref<Node> advancePanel_go, advanceMax_spr;
-    List<Ref<Sprite>> advancePoints;  // one for each level of the phase
+    Ref<Node> advancePoints_tf, lines_tf;  // a star for each level of the phase, and their lines
+    Ref<Node> point1_go, pointLine_spr;
+    Ref<GodsSystemMainSkillItemView> advanceSkill;  // that the phase raises
+    Ref<Label> advanceSkillName_lbl;
     Ref<Sprite> advanceJinDu_spr;
     Ref<Label> advanceJinDu_lbl, advanceOpenTip_lbl, oneKeyUpPhaseBtn_lbl;
     Ref<Node> upPhase_go, upPhaseBtnRp_spr, oneKeyUpPhase_go, advanceBreak_go,
@@ -66,6 +69,7 @@ private:
     void showModel(int32_t model);
     void showBase(const God& god);
     void showAdvanced(const God& god);
+    void showPoints(const God& god);
     void showCost(const Text& cost);
     bool hasRedPoint(const God& god, int32_t page) const;
     bool raiseOnce();

@@ -59,15 +59,26 @@ List<GodsSystemMainSkillItemView::Skill> GodsSystemMainSkillItemView::passiveOf(
     return skills;
 }
 
+Ref<skilldefDB> GodsSystemMainSkillItemView::Skill::row() const
+{
+    for (const auto& [key, row, _] : JsonDB::skilldefDBDict)
+        if (row->_skill_id == id)
+            return row;
+    return nullptr;
+}
+
+Text GodsSystemMainSkillItemView::Skill::name() const
+{
+    const Ref<skilldefDB> known = row();
+    return known ? known->_t_name : Text();
+}
+
 void GodsSystemMainSkillItemView::show(const God& god, const Skill& skill)
 {
     god_ = god;
     skill_ = skill;
-    for (const auto& [key, row, _] : JsonDB::skilldefDBDict)
-        if (row->_skill_id == skill.id) {
-            skillIcon_spr->setSpriteName(row->_t_icon);
-            break;
-        }
+    if (const Ref<skilldefDB> row = skill.row())
+        skillIcon_spr->setSpriteName(row->_t_icon);
     skillLv_lbl->setText(std::to_string(skill.level));
 }
 

@@ -9,6 +9,8 @@ class Sprite;
 class TextureWidget;
 }
 
+struct skilldefDB;
+
 // A god in a list, grey until he is won.
 class GodsSystemMainLeftItemView : public BQBaseData {
 public:
@@ -33,6 +35,8 @@ public:
 
     struct Skill {
         int32_t id = 0, level = 0;
+        Ref<skilldefDB> row() const;
+        Text name() const;
     };
     static List<Skill> activeOf(const God& god);
     static List<Skill> passiveOf(const God& god);

@@ -3,8 +3,8 @@
 #include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
-#include "core/helpers/check_func_helper.h"
 #include "core/text/parse.h"
+#include "growth/pets/pet_rules.h"
 #include "growth/pets/pet_system_logic.h"
 #include "messages/Slave.h"
 #include "net/inter_client.h"
@@ -136,12 +136,14 @@ bool PetSystemLogic::CheckEquipOpenStatus() const
 bool PetSystemLogic::CheckEquipRedPoint(int32_t petID) const
 {
     constexpr int32_t wearing = 1089;
+    if (!RedPointTipsData::HasRedPoint(wearing))
+        return false;
     for (int32_t i = 0; i < holes; ++i)
         if (const auto hole = Get_pet_equip_hole_act_cfgDB(petID, i)) {
             const Ref<InterItem> worn = wornIn(hole);
             if ((worn || !IsEquipHoleLock(petID, i)) &&
                 CheckBetterEquip(worn ? powerOf(worn) : 0, subTypeOf(hole)))
-                return RedPointTipsData::HasRedPoint(wearing);
+                return true;
         }
     return false;
 }
@@ -149,21 +151,17 @@ bool PetSystemLogic::CheckEquipRedPoint(int32_t petID) const
 bool PetSystemLogic::CheckEquipTrainRedPoint(int32_t petID) const
 {
     constexpr int32_t training = 1090, worthALook = 20;
-    if (Global::mInterClient->PetItemDic.size() < worthALook)
+    if (Global::mInterClient->PetItemDic.size() < worthALook ||
+        !RedPointTipsData::HasRedPoint(training))
         return false;
     for (int32_t i = 0; i < holes; ++i)
         if (const auto hole = Get_pet_equip_hole_act_cfgDB(petID, i)) {
             const Ref<InterItem> worn = wornIn(hole);
             const auto step = worn ? Get_pet_equip_evolutionDB(worn, -1) : nullptr;
             if (step && step->_next_id > 0)
-                return RedPointTipsData::HasRedPoint(training);
+                return true;
         }
     return false;
-}
-
-static bool isHeld(int32_t type, int32_t count)
-{
-    return CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(type, count, false, false);
 }
 
 // Four places take equipment; once all are filled, the pet awakens.
@@ -186,13 +184,14 @@ bool PetSystemLogic::CheckAwakeRedPoint(int32_t key, const Ref<PetData>& petData
                 return std::ranges::none_of(
                            worn.view(),
                            [&](const auto& held) { return held._key == piece._key; }) &&
-                       isHeld(piece._value, 1);
+                       petRules::isHeld(piece._value, 1);
             });
     }
     const auto next = Global::GetSlaveAwakeDBBySlaveIdAndLv(state.slaveID, row->_next_level);
     return row->_next_level != 0 && next && petData->state().nLevel >= next->_slave_level &&
-           std::ranges::all_of(TableText::pairs(row->_cost).view(),
-                               [](const auto& cost) { return isHeld(cost._key, cost._value); });
+           std::ranges::all_of(TableText::pairs(row->_cost).view(), [](const auto& cost) {
+               return petRules::isHeld(cost._key, cost._value);
+           });
 }
 
 PanelColor PetSystemLogic::GetPetQualityColor(int32_t petQuality)

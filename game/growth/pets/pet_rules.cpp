@@ -14,11 +14,6 @@ using LogicLibrary::PetSystemLogic;
 
 namespace petRules {
 
-static bool isHeld(int32_t type, int32_t count)
-{
-    return CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(type, count, false, false);
-}
-
 float Step::share() const
 {
     return isTop ? 1 : needed > 0 ? std::clamp(float(points) / float(needed), 0.f, 1.f) : 0;
@@ -69,6 +64,11 @@ bool canWinStar(const PetData& pet)
 {
     const std::optional<Step> step = starStep(pet);
     return step && step->canPay();
+}
+
+bool isHeld(int32_t type, int32_t count)
+{
+    return CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(type, count, false, false);
 }
 
 bool hasEggs(const pet_baseDB& pet)

@@ -29,6 +29,7 @@ std::optional<Step> starStep(const LogicLibrary::PetData& pet);
 bool canLevel(const LogicLibrary::PetData& pet);
 bool canWinStar(const LogicLibrary::PetData& pet);
 
+bool isHeld(int32_t type, int32_t count);  // in the bag, or in the purse
 bool hasEggs(const pet_baseDB& pet);
 bool canHatch(const LogicLibrary::PetData& pet);
 bool hasRedPoint(const Ref<LogicLibrary::PetData>& pet);  // something can be done with it

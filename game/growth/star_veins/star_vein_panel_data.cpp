@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "growth/star_veins/star_line.h"
 #include "messages/StarPulse.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
@@ -189,15 +190,11 @@ void StarVeinPanelData::showStars()
 
 void StarVeinPanelData::showLines()
 {
-    constexpr float degrees = 57.29578f;
     const auto stars = shownRows<StarVeinPointData>(starMobj);
     const auto lines = showRows<Sprite>(line_tf, line, std::max(stars.size() - 1, 0));
     for (int32_t i = 0; i < lines.size(); ++i) {
-        const Vec3 from = stars[i]->node()->localPosition(),
-                   way = stars[i + 1]->node()->localPosition() - from;
-        lines[i]->node()->setLocalPosition(from + way * 0.5f);
-        lines[i]->node()->setLocalEuler({0, 0, std::atan2(way.y, way.x) * degrees});
-        lines[i]->setSize(int(std::hypot(way.x, way.y)), lines[i]->height());
+        layStarLine(lines[i], stars[i]->node()->localPosition(),
+                    stars[i + 1]->node()->localPosition());
         Global::SetGrey(lines[i], !stars[i + 1]->lighton->active());
     }
 }

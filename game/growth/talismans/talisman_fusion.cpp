@@ -45,11 +45,11 @@ void WingLingFuRhPanelData::onCreate()
         offered[i]->marked = {Ref(this), [this, i] { take(i + 1); }};
 }
 
-// Another talisman may lie there now.
+// What lies there now isn't what he chose.
 void WingLingFuRhPanelData::itemChanged(const ChangedItem& change)
 {
     if (material && change.position == material->mPosition)
-        SelectLingFuRefreshShow(change.position);
+        forgetMaterial();
     if (change.position == mPosition)
         readTarget();
 }
@@ -158,6 +158,11 @@ void WingLingFuRhPanelData::RongHeClick()
 void WingLingFuRhPanelData::OperateBackRefresh(const Ref<Wing::S_C_SpiritSymbolFusionTransform>&)
 {
     readTarget();
+    forgetMaterial();
+}
+
+void WingLingFuRhPanelData::forgetMaterial()
+{
     material = nullptr;
     showMaterial();
 }

@@ -54,6 +54,7 @@ private:
     void readTarget();
     void showTarget();
     void showMaterial();
+    void forgetMaterial();
     void showMarks();
 
     int32_t mPosition = 0;

@@ -13,7 +13,7 @@
 #include "protocol/records/character.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
-#include "social/gifts/flower_accept_panel_data.h"
+#include "social/player_card/person.h"
 #include "tables/love_value_addDB.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
@@ -124,7 +124,7 @@ void MarryCouplePanelData::GetLoveClick()
 void MarryCouplePanelData::FlowerClick()
 {
     if (coupleInterGhost)
-        openFlowerGiving(Person::of(*coupleInterGhost));
+        Person::of(*coupleInterGhost).openFlowerGiving();
 }
 
 void MarryCouplePanelData::ContactClick()

@@ -6,7 +6,7 @@
 #include "messages/MarrySystem.h"
 #include "net/inter_client.h"
 #include "social/friends/contacts.h"
-#include "social/gifts/flower_accept_panel_data.h"
+#include "social/player_card/person.h"
 
 void MarryFanItemData::SetData(int32_t type, const Ref<MarrySystem::Relationship_Data>& person)
 {
@@ -37,7 +37,7 @@ void MarryFanItemData::IconClick()
 
 void MarryFanItemData::FlowerClick()
 {
-    openFlowerGiving(Person::of(*facade));
+    Person::of(*facade).openFlowerGiving();
 }
 
 void MarryFanItemData::AddFriendClick()

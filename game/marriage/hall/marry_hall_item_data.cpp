@@ -7,7 +7,7 @@
 #include "messages/MarrySystem.h"
 #include "net/inter_client.h"
 #include "social/friends/contacts.h"
-#include "social/gifts/flower_accept_panel_data.h"
+#include "social/player_card/person.h"
 
 void MarryHallItemData::SetData(const Ref<MarrySystem::SeekingInfo>& notice)
 {
@@ -39,7 +39,7 @@ void MarryHallItemData::FlowerClick()
     const Person poster = Person::of(*seekingInfo->PlayerInfo);
     if (poster.isHero())
         return Global::Alert("ALERT_MARRY_SEND_FLOWER_TO_SELF", true);
-    openFlowerGiving(poster);
+    poster.openFlowerGiving();
 }
 
 void MarryHallItemData::ConcernClick()

@@ -51,8 +51,10 @@ void HotSpringLeftPanelData::showBoats()
     canBuy = owned < JsonDB::sauna_boatDBDict.size();
     Global::SetGreyRecursively(huanhua_btn, !canHuanhua);
     Global::SetGreyRecursively(buy_btn, !canBuy);
-    boat::show(ui3DModel, modelParent_tf, UI3DModelMgr::HotSpringLeftFashion,
-               model != 0 ? model : boat::modelOf(defaultShowID));
+    if (model == 0)
+        model = boat::modelOf(defaultShowID);
+    if (std::exchange(shownModel, model) != model)
+        boat::show(ui3DModel, modelParent_tf, UI3DModelMgr::HotSpringLeftFashion, model);
 
     wornTime.stop();
     boatTime_lbl->setText("");

@@ -38,6 +38,7 @@ private:
     Ref<UI3DModel> ui3DModel;
     Ref<Sauna::Msg_S2C_Sauna_Update_Main_Info> curMsgInfo;
     bool canBuy = false, canHuanhua = false;
+    int32_t shownModel = 0;
     int32_t longestLeft = 0;  // seconds of the boat that lasts longest
     CountdownSlot wornTime{this}, allTimes{this}, bossTime{this};
 };

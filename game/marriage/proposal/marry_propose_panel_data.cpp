@@ -4,7 +4,7 @@
 #include "core/global.h"
 #include "items/cells/item_cells.h"
 #include "marriage/couple/marry_system_logic.h"
-#include "marriage/marry_propose_param.h"
+#include "marriage/proposal/marry_propose_param.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"
 #include "net/inter_client.h"
@@ -80,10 +80,14 @@ void MarryProposePanelData::ProposeClick()
     const auto request = make<MarrySystem::C_S_SendPropose>();
     request->SendInfo = proposal;
     Global::SendLuaMsg("marrySystem", 103, request);
+    hasProposed = true;
 }
 
+// One that comes late may be that of an earlier panel.
 void MarryProposePanelData::UpdateProposeStatus(const Ref<MarrySystem::S_C_SendPropose>& result)
 {
+    if (!hasProposed)
+        return;
     proposing.answered();
     if (result->bResult)
         CloseClick();

@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "marriage/couple/marry_system_logic.h"
-#include "marriage/marry_propose_param.h"
+#include "marriage/proposal/marry_propose_param.h"
 #include "messages/CommonSpace.h"
 #include "protocol/records/character.h"
 #include "settings/functions/open_feature.h"

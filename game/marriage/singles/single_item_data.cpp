@@ -6,7 +6,6 @@
 #include "marriage/proposal/propose.h"
 #include "messages/GameActivity2.h"
 #include "social/friends/contacts.h"
-#include "social/gifts/flower_accept_panel_data.h"
 
 void SingleItemData::SetData(const Ref<GameActivity2::WantFindMatePlayerInfo>& info)
 {
@@ -41,7 +40,7 @@ void SingleItemData::SendClick()
 {
     if (!isFriend)
         AddClick();
-    openFlowerGiving(person);
+    person.openFlowerGiving();
 }
 
 void SingleItemData::ChatClick()

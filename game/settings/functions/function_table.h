@@ -15,7 +15,15 @@ struct Ids {
 };
 
 // What the panel is opened with: one of these, or a number or a text of the row's own.
-enum Passed { nothing, callersParam, theId, theIdOver100, theIdAsText, theTabAsText };
+enum Passed {
+    nothing,
+    callersParam,
+    callersParamOrId,
+    theId,
+    theIdOver100,
+    theIdAsText,
+    theTabAsText,
+};
 using Argument = std::variant<Passed, int32_t, const char*>;
 
 constexpr int32_t roomForModel = 1000, callersModelZ = -1;

@@ -48,6 +48,7 @@ Value valueOf(const Argument& parameter, const Opening& opening)
         return Text(*text);
     switch (std::get<Passed>(parameter)) {
     case callersParam: return opening.param;
+    case callersParamOrId: return opening.param ? opening.param : Value(opening.uid);
     case theId: return opening.uid;
     case theIdOver100: return opening.uid / 100;
     case theIdAsText: return std::to_string(opening.uid);

@@ -8,15 +8,17 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/kit/show_rows.h"
 
 void FlowerAcceptPanelData::onCreate()
 {
-    listen(InterMsg::InterProtocol::cNotifyCharmChange,
-           &FlowerAcceptPanelData::ShowMainUserCharmData);
+    listen(InterMsg::InterProtocol::cNotifyCharmChange, &FlowerAcceptPanelData::refresh);
     listen(99, 3, &FlowerAcceptPanelData::UpdateAcceptRecord);
+    refresh();
+}
+
+void FlowerAcceptPanelData::refresh()
+{
     ShowMainUserCharmData();
     Global::SendLuaMsg("flower", 102);
 }
@@ -55,15 +57,5 @@ void FlowerAcceptItemData::IconClick()
 
 void FlowerAcceptItemData::GiveClick()
 {
-    openFlowerGiving(giver);
-}
-
-void openFlowerGiving(const Person& receiver)
-{
-    constexpr int32_t giveFlowers = 1204;
-    const auto wanted = make<Ranking3DDetailData::OpenParam>();
-    wanted->roleid = receiver.role;
-    wanted->playerName = receiver.name;
-    wanted->rank = -1;
-    SystemOpenUtil::OpenPanel(giveFlowers, wanted);
+    giver.openFlowerGiving();
 }

@@ -6,7 +6,6 @@
 #include "items/item_name.h"
 #include "messages/CommonSpace.h"
 #include "messages/FlowerSystem.h"
-#include "social/gifts/flower_accept_panel_data.h"
 #include "ui/panels/ui_manager.h"
 
 // One whom the server doesn't name gets no answer; his flower is shown all the same.
@@ -42,6 +41,6 @@ void FlowerNotifyPanelData::ChatClick()
 
 void FlowerNotifyPanelData::HandselClick()
 {
-    openFlowerGiving(sender);
+    sender.openFlowerGiving();
     CloseClick();
 }

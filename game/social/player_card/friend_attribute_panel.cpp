@@ -4,20 +4,19 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
-#include "marriage/marry_propose_param.h"
+#include "marriage/proposal/propose.h"
 #include "messages/Mount.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
-#include "settings/functions/open_feature.h"
-#include "settings/functions/system_open_util.h"
 #include "social/chat/chat_message.h"
 #include "social/friends/contacts.h"
+#include "social/player_card/person.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/color_format_helper.h"
 #include "ui/kit/questions.h"
+#include "ui/panels/ui_manager.h"
 
 // clang-format off
 void FriendAttributePanelData::onCreate() { pairWith("FriendAttributePanelLogic", "FriendAttributePanelData_Awake"); }
@@ -225,22 +224,14 @@ void FriendAttributePanelLogic::QiuHun_Button()
 {
     if (Global::GetGlobalConfig("MARRIED_SET") == "1" && m_type != Contacts::friends)
         return Global::Alert("MARRIED_NEED_FRIENDTIP", true);
-    const auto beloved = make<MarryProposeParam>();
-    beloved->rollID = m_roleId;
-    beloved->name = m_Name;
     ClosePanel();
-    openFeaturePanel("marryproposepanel", beloved);
+    openProposal(m_roleId, m_Name);
 }
 
 void FriendAttributePanelLogic::Songhua_Button()
 {
-    constexpr int32_t giveFlowers = 1204;
-    const auto receiver = make<Ranking3DDetailData::OpenParam>();
-    receiver->roleid = m_roleId;
-    receiver->playerName = m_Name;
-    receiver->rank = -1;
     ClosePanel();
-    SystemOpenUtil::OpenPanel(giveFlowers, receiver);
+    Person{.role = m_roleId, .name = m_Name}.openFlowerGiving();
 }
 
 void FriendAttributePanelLogic::KickGuild_Button()

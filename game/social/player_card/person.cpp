@@ -8,6 +8,8 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/ghost.h"
+#include "pvp/rankings/ranking3d_detail_data.h"
+#include "settings/functions/system_open_util.h"
 #include "social/chat/chat_message.h"
 #include "social/friends/contacts.h"
 
@@ -61,6 +63,16 @@ void Person::openCard() const
 void Person::openPrivateChat() const
 {
     ChatMessage::OpenPrivatePanel(contact());
+}
+
+void Person::openFlowerGiving() const
+{
+    constexpr int32_t giveFlowers = 1204;
+    const auto receiver = make<Ranking3DDetailData::OpenParam>();
+    receiver->roleid = role;
+    receiver->playerName = name;
+    receiver->rank = -1;
+    SystemOpenUtil::OpenPanel(giveFlowers, receiver);
 }
 
 void showPerson(const PersonWidgets& widgets, const Person& person)

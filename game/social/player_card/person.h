@@ -26,6 +26,7 @@ struct Person {
     ValueMap contact() const;
     void openCard() const;  // tells the player when it would be his own
     void openPrivateChat() const;
+    void openFlowerGiving() const;
 };
 
 // Those of its widgets that a panel has.

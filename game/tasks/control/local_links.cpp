@@ -11,8 +11,8 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
 #include "settings/functions/system_open_util.h"
+#include "social/player_card/person.h"
 #include "tasks/control/link.h"
 #include "tasks/model/task_data.h"
 #include "tasks/xml_data_parse.h"
@@ -212,14 +212,9 @@ void XmlDataParse::Link_local_exit(const ParsedLink&)
 
 void XmlDataParse::Link_local_flower(const ParsedLink& link)
 {
-    constexpr int32_t playerDetails = 1204;
     if (isOwnRole(link[2]))
         return Global::Alert("ALERT_FLOWER_NOT_SEND_SELF", true);
-    const auto player = make<Ranking3DDetailData::OpenParam>();
-    player->roleid = BQUtil::ParseInt64(link[2]);
-    player->rank = -1;
-    player->playerName = link[3];
-    SystemOpenUtil::OpenPanel(playerDetails, player);
+    Person{.role = BQUtil::ParseInt64(link[2]), .name = link[3]}.openFlowerGiving();
 }
 
 void XmlDataParse::Link_local_slavemine(const ParsedLink& link)

@@ -4,6 +4,8 @@ Routine GodPowersRoad::travel()
 {
     constexpr int32_t gem = 8891, marrow = 8892, staffOfThirdPhase = 400201;
     co_await enterWithEmptyBag();
+    co_await tap("downcontroller/Switch");
+    co_await picture("the-way");
     co_await openFunction("神力");
     co_await see("godpowerequippanel/2阶雷霆套装(8/8)");
     co_await picture("worn");

@@ -49,6 +49,10 @@ Routine GodSoulsRoad::travel()
     co_await see("mBagBg");
     co_await seconds(1);
     co_await picture("bag");
+    co_await drag("mBagBg", {-200, 0});
+    co_await see("soulhousepanel/mPageLab", "2/2");
+    co_await drag("mBagBg", {200, 0});
+    co_await see("soulhousepanel/mPageLab", "1/2");
     co_await drag("bag_grid/mBg", {100, 0});
     co_await expect("one soul less",
                     [this] { return player().role->state<GodSouls>().all.size() == 1; });

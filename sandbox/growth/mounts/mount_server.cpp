@@ -41,6 +41,15 @@ void addPairs(std::map<int32_t, int64_t>& values, const Text& pairs, int64_t tim
         values[gain._key] += gain._value * times;
 }
 
+// The experience up to the last level.
+int32_t untilGrown(const Stable& stable)
+{
+    int32_t missing = -stable.experience;
+    for (int32_t level = stable.level; JsonDB::MountLevelCfgDBDict.has(level + 1); ++level)
+        missing += JsonDB::Get_MountLevelCfgDB(level)->_exp;
+    return std::max(missing, 0);
+}
+
 std::map<int32_t, int64_t> growthOf(int32_t grade)
 {
     std::map<int32_t, int64_t> growth;
@@ -201,7 +210,7 @@ std::map<int32_t, int32_t> MountServer::marksOf(const Role& role)
         potions = std::max(potions, belongings.count(drunk._key));
     return {{advancing, !cost.empty() && belongings.count(cost[0]._key) >= cost[0]._value},
             {washing, potions >= worthALook},
-            {feeding, food >= worthALook && JsonDB::MountLevelCfgDBDict.has(stable.level + 1)}};
+            {feeding, food >= worthALook && untilGrown(stable) > 0}};
 }
 
 // Behind the player's own record, which the client must have first.
@@ -221,20 +230,29 @@ void MountServer::showOther(Session& session, int64_t role)
 
 void MountServer::feed(Session& session, const Mount::C_S_UpLevel& food)
 {
-    for (const DBVector2& known : TableText::pairs(mountSettings()._expItemAddExp))
-        if (known._key == food.nItemId && food.nCount > 0 &&
-            take(session, food.nItemId, food.nCount))
-            return grow(session, known._value * food.nCount);
-    session.refuse("没有可以喂养的食物");
+    eat(session, food.nItemId, food.nCount);
 }
 
 void MountServer::feedAll(Session& session)
 {
+    eat(session, 0, INT32_MAX);
+}
+
+// Of that food, or of any; never more than it can use.
+void MountServer::eat(Session& session, int32_t wanted, int32_t most)
+{
+    const int32_t missing = untilGrown(session.role->state<Stable>());
+    if (missing == 0)
+        return session.refuse("坐骑已经满级");
     int32_t experience = 0;
     for (const DBVector2& food : TableText::pairs(mountSettings()._expItemAddExp)) {
-        const auto held = int32_t(session.role->state<Belongings>().count(food._key));
-        if (held > 0 && take(session, food._key, held))
-            experience += food._value * held;
+        if (wanted != 0 && food._key != wanted)
+            continue;
+        const int64_t held = session.role->state<Belongings>().count(food._key),
+                      useful = (missing - experience + food._value - 1) / food._value;
+        const auto count = int32_t(std::min({held, useful, int64_t(most)}));
+        if (count > 0 && take(session, food._key, count))
+            experience += food._value * count;
     }
     if (experience == 0)
         return session.refuse("没有可以喂养的食物");

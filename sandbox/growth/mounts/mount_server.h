@@ -60,6 +60,7 @@ private:
     void showOther(Session& session, int64_t role);
     void feed(Session& session, const Mount::C_S_UpLevel& food);
     void feedAll(Session& session);
+    void eat(Session& session, int32_t wanted, int32_t most);
     void grow(Session& session, int32_t experience);
     void showGrade(Session& session);
     void advance(Session& session, const Mount::C_S_Cultivate& attempt);

@@ -278,7 +278,7 @@ void PetServer::level(Session& session, const Slave::C_S_ReqSlaveUpLevel& food)
     const DBVector2 price = breaks ? row._break_consume : row._consume;
     if (isAtTop(row, pet))
         return session.refuse("灵宠已经满级");
-    if (!take(session, price._key, price._value * (breaks ? 1 : food.nUseNum)))
+    if (!take(session, price._key, int64_t(price._value) * (breaks ? 1 : food.nUseNum)))
         return session.refuse("材料不足");
 
     const PetStrength::Attributes before = PetStrength(*session.role, food.nSlaveID).all();

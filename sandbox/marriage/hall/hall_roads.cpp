@@ -1,5 +1,7 @@
 #include "sandbox/marriage/hall/hall_roads.h"
 
+#include "sandbox/actors/character_server.h"
+
 Routine MarriageHallRoad::travel()
 {
     co_await enterAsVeteran();
@@ -30,4 +32,24 @@ Routine MarriageHallRoad::travel()
     co_await tap("我的粉丝");
     co_await see("marryhallpanel/小荷");
     co_await picture("followers");
+    co_await tap("closeBtn");
+    co_await picture("called");
+}
+
+Routine MarriagePreviewRoad::travel()
+{
+    constexpr int32_t tooYoung = 85, oldEnough = 95;
+    co_await enterAsBeginner();
+    auto& characters = part<sandbox::CharacterServer>();
+    characters.setLevel(player(), tooYoung);
+    co_await tap("MarriageNotice");
+    co_await picture("soon");
+    co_await tap("我知道了");
+    co_await seeGone("marrynoticepanel");
+    characters.setLevel(player(), oldEnough);
+    co_await tap("跳过");  // the guide begins
+    co_await tap("确定");
+    co_await tap("MarriageNotice");
+    co_await tap("前往仙缘");
+    co_await see("marryhallpanel/苏晚晴");
 }

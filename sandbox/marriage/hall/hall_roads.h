@@ -6,3 +6,8 @@
 struct MarriageHallRoad : sandbox::Road {
     Routine travel() override;
 };
+
+// Who isn't old enough yet is told of marriage, and later led to it.
+struct MarriagePreviewRoad : sandbox::Road {
+    Routine travel() override;
+};

@@ -71,6 +71,8 @@ void HotSpringServer::onCreateRole(Role& role)
 
 void HotSpringServer::enter(Session& session)
 {
+    if (isInside(session))
+        return;
     if (part<DungeonServer>().isInside(session))
         return session.refuse("请先离开这里，再去温泉。");
     if (session.role->level < settings()._limit_level)
@@ -79,7 +81,9 @@ void HotSpringServer::enter(Session& session)
     Bather& bather = session.role->state<Bather>();
     bather.isInside = true;
     bather.experience = 0;
-    bather.clothBefore = session.role->state<Looks>().fashion[Looks::Cloth];
+    Looks& looks = session.role->state<Looks>();
+    looks.isRiding = false;
+    bather.clothBefore = looks.fashion[Looks::Cloth];
     dress(session);
     tellState(session);
 }

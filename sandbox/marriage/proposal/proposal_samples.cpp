@@ -1,6 +1,6 @@
 #include "sandbox/marriage/proposal/proposal_samples.h"
 
-#include "marriage/marry_propose_param.h"
+#include "marriage/proposal/marry_propose_param.h"
 #include "marriage/proposal/proposal_time.h"
 #include "messages/CommonSpace.h"
 #include "messages/MarrySystem.h"

@@ -1,8 +1,12 @@
+#include "growth/god_skills/god_skill_model_panel.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "growth/god_skills/god_skill_panels.h"
 #include "messages/GodSkill.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/GodSkillDB.h"
+#include "tables/TargetAttriDB.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
 
 using SkillLogic = LogicLibrary::GodSkillPanelLogic;
 using testing::IsEmpty;
@@ -78,4 +82,47 @@ TEST_F(GodSkills, PracticeEndsAtTheWall)
     pass(2);
     EXPECT_THAT(requests(), IsEmpty());
     EXPECT_TRUE(shown("break_btn"));
+}
+
+TEST_F(GodSkills, TheirPagesOpenByTheirFunctions)
+{
+    for (const auto& [function, panel] :
+         {std::pair(2001, "godskillupgradepanel"), std::pair(1303, "godskillmodelpanel")}) {
+        SystemOpenUtil::OpenPanel(function);
+        frames(10);
+        EXPECT_TRUE(shown(panel)) << function;
+        UIManager::CloseAll();
+        frames();
+    }
+}
+
+TEST_F(GodSkills, ALookIsAnnouncedWhereItWasAskedFor)
+{
+    const auto tellStage = [&](int32_t look, int32_t stage) {
+        const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
+        all->appearanceList.add(make<GodSkill::SingleAppearanceInfo>());
+        all->appearanceList[0]->type = look;
+        all->appearanceList[0]->level = stage;
+        replyToWindow(2004, 1, all);
+        frames(10);
+    };
+    open<GodSkillModelPanelData>("godskillmodelpanel");
+    tellStage(3, 1);  // by somebody else's doing
+    EXPECT_FALSE(shown("unlockpanel"));
+    tap("godskillmodelpanel/up_btn");
+    tellStage(2, 1);
+    EXPECT_TRUE(shown("unlockpanel"));
+}
+
+TEST_F(GodSkills, TheGoalOfAllHolesAddsToTheirPower)
+{
+    const auto one = make<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>();
+    one->godSkillInfo = skill(firstHole, 5);
+    replyToWindow(2004, 2, one);
+    const int64_t before = logic->attributes()[1];
+    EXPECT_EQ(logic->bonus(), 125);
+    row(JsonDB::TargetAttriDBDict, 501)._attributecolumn = "1;777";
+    one->godSkillTargetAttrId = 501;
+    replyToWindow(2004, 2, one);
+    EXPECT_EQ(logic->attributes()[1], before + 777);
 }

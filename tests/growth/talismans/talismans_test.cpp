@@ -273,9 +273,9 @@ TEST_F(Talismans, WhatIsFusedOrDecomposedIsWhatThePlayerSaw)
     EXPECT_TRUE(shown("item2"));
     UIManager::Open("wingfenjiepanel", bag);
     frames();
-    part<BelongingsServer>().put(session(), bag, nullptr);
+    hold(bag, dragon, {first, second});
     frames();
-    EXPECT_FALSE(shown("item2"));
+    EXPECT_FALSE(shown("item2")) << "another one lies there now";
     EXPECT_FALSE(shown("wingfenjiepanel"));
     tap("rongHe_btn");
     EXPECT_THAT(requests("wing", 203), IsEmpty());

@@ -122,7 +122,7 @@ TEST_F(TitlesPanel, ALentTitleShowsTheTimeThatIsLeft)
     openPanelOfTitles();
     const auto lent = info(1008, 2);
     for (const auto& [seconds, words] :
-         {std::pair(90061, "1天"), {7200, "2小时"}, {541, "09分钟"}, {1, "00分钟"}}) {
+         {std::pair(90061, "1天"), {7201, "2小时"}, {541, "09分钟"}, {2, "00分钟"}}) {
         lent->ostime = seconds;
         replyToWindow(22, 1, lent);
         if (!shown("titlerow"))

@@ -9,6 +9,7 @@
 #include "growth/pets/equipment/pet_bag_item_data.h"
 #include "growth/pets/equipment/pet_bag_page.h"
 #include "growth/pets/equipment/pet_equip_item_data.h"
+#include "growth/pets/pet_rules.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/Slave.h"
@@ -219,7 +220,7 @@ void PetTrainPanelData::ShowMainAttributeData()
     none_go->setActive(!currentEquipItem);
     low_go->setActive(SelectLowQualityStatus);
     if (!currentEquipItem)
-        return;
+        return train_lbl->setText(Global::GetTip("P_T_P_3"));
     showItem(item_tf, currentType, 1, [this](ItemParam& icon) { icon.mItem = currentEquipItem; });
     mainLock_lbl->setText(Global::GetTip(currentEquipItem->mPetLockFlag ? "L_T_C_4" : "p_10170"));
     ShowConsumeData();
@@ -289,9 +290,8 @@ void PetTrainPanelData::ShowConsumeData()
     if (!hasWay)
         return;
     const auto [money, amount] = step->_cost_money;
-    const bool isHeld = CheckFuncHelper::CheckBagNumOrCurrencyIsEnough(money, amount, false, false);
     cost_spr->setSpriteName(Global::GetMoneyTypeSpriteName(money));
-    cost_lbl->setText((isHeld ? "" : "[cb0a05]") + std::to_string(amount));
+    cost_lbl->setText((petRules::isHeld(money, amount) ? "" : "[cb0a05]") + std::to_string(amount));
 }
 
 void PetTrainPanelData::markWorn() const

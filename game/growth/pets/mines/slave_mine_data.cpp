@@ -116,6 +116,8 @@ void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
         [](const Mine& mine) { return !JsonDB::SlaveMine_configDBDict.has(mine->nMineKey); });
     mRate = list ? list->nRate : 1;
     listedAt = Clock::realTime();
+    noneTips_lbl->node()->setActive(mInfoList.empty());
+    change_lbl->node()->setActive(!mInfoList.empty());
     showPage();
     if (mType == Tab::Own && !mInfoList.empty())
         refreshing.start(StartCountTime());
@@ -140,7 +142,6 @@ int32_t SlaveMineData::pages() const
 void SlaveMineData::showPage()
 {
     mCurPage = std::clamp(mCurPage, 0, std::max(pages() - 1, 0));
-    noneTips_lbl->node()->setActive(mInfoList.empty());
     up_btn->setActive(mCurPage > 0);
     down_btn->setActive(mCurPage + 1 < pages());
     page_lbl->setText(pages() > 1 ? fmt::format("{}/{}", mCurPage + 1, pages()) : Text());

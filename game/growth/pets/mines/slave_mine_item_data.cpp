@@ -51,16 +51,6 @@ bool SlaveMineItemData::shows(const Mine& other) const
            std::ranges::equal(mine->strPlayerName.view(), other->strPlayerName.view());
 }
 
-int32_t SlaveMineItemData::mineId() const
-{
-    return mine ? mine->nMineID : 0;
-}
-
-int32_t SlaveMineItemData::state() const
-{
-    return mine ? mine->nState : 0;
-}
-
 void SlaveMineItemData::UpdateMineAward(const Mine& told)
 {
     mine = told;

@@ -23,8 +23,6 @@ public:
     void InitData(const Mine& mine, Tab tab, int32_t rate, int32_t secondsLeft);
     void UpdateMineAward(const Mine& mine);
     bool shows(const Mine& mine) const;  // but for its yield
-    int32_t mineId() const;              // 0: none yet
-    int32_t state() const;
 
     void ClickButton();       // joins or plunders it
     Callback<int32_t> asked;  // with one of the requests

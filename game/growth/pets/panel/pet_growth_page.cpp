@@ -26,7 +26,7 @@ using petRules::Step;
 void PetGrowthPage::onCreate()
 {
     using Self = PetGrowthPage;
-    listen(PetSystemLogic::INIT_ALL_PETS, &Self::redrawSoon);
+    listen(PetSystemLogic::INIT_ALL_PETS, &Self::showAnew);
     listen(PetSystemLogic::UPDATE_LEVEL_DATA, &Self::UpdateLevelData);
     listen(PetSystemLogic::UPDATE_TRAIN_DATA, &Self::UpdateTrainData);
     listen(PetSystemLogic::UPDATE_EQUIP_ATTRI_DATA, &Self::redrawSoon);
@@ -41,6 +41,12 @@ void PetGrowthPage::show(const Ref<PetData>& shown, bool trains)
     growing.answered();
     ShowAttributeData();
     showStep(false);
+}
+
+void PetGrowthPage::showAnew()
+{
+    if (pet && pet->isOwned())
+        show(pet, isTraining);
 }
 
 void PetGrowthPage::redrawSoon()

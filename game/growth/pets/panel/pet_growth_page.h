@@ -53,6 +53,7 @@ private:
     bool isShown(int32_t petID) const;
     void UpdateLevelData(const Ref<Slave::S_C_ResSlaveUpLevelResult>& result);
     void UpdateTrainData(const Ref<Slave::S_C_ResSlaveFeedResult>& result);
+    void showAnew();
     void redrawSoon();
     void refresh();
     Text GetZizhiByQuality(int32_t quality) const;

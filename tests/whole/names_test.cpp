@@ -9,7 +9,6 @@
 #include "tables/ModulesNameConfigDB.h"
 #include "tables/hotluasysDB.h"
 #include "tests/kit/kit_test.h"
-#include "tests/kit/recorded.h"
 
 #include <fstream>
 #include <regex>
@@ -159,6 +158,35 @@ bool isMemberOfAnyClass(const Text& name)
                                [&](const Class* type) { return hasMember(*type, name); });
 }
 
+// Only the operator's scripts bring these. Without them their buttons say that the function isn't
+// open.
+constexpr std::string_view panelsOfScripts[] = {"dungeonspanel",
+                                                "guildwarresult",
+                                                "jinkupanel",
+                                                "onemoneydirectpurchase",
+                                                "preciousfashionpanel",
+                                                "preciousgiftbagpanel",
+                                                "qitianle",
+                                                "uniondivinetree",
+                                                "zyzpanel"};
+
+bool isTemplate(const Text& name)
+{
+    return builtin<Node>(name) || std::ranges::count(panelsOfScripts, name);
+}
+
+// Or the beginning of texts that are numbered.
+bool isText(const Text& key)
+{
+    if (JsonDB::words_configDBDict.has(key))
+        return true;
+    for (const Text& text : JsonDB::words_configDBDict.keys())
+        if (text.starts_with(key) &&
+            text.find_first_not_of("0123456789", key.size()) == Text::npos)
+            return true;
+    return false;
+}
+
 bool isEarlyText(const Text& key)
 {
     static const Text texts =
@@ -182,37 +210,23 @@ const struct {
     {"class ",      namedClasses,           [](const Text& name) { return Registry::has(name); }},
     {"member ",     namedMembers,           isMember},
     {"member *.",   namedMembersOfAnyClass, isMemberOfAnyClass},
-    {"template ",   namedTemplates,         [](const Text& name) { return bool(builtin<Node>(name)); }},
-    {"text ",       namedTexts,             [](const Text& key) { return JsonDB::words_configDBDict.has(key); }},
+    {"template ",   namedTemplates,         isTemplate},
+    {"text ",       namedTexts,             isText},
     {"early-text ", namedEarlyTexts,        isEarlyText},
     {"setting ",    namedSettings,          [](const Text& key) { return JsonDB::global_configDBDict.has(key); }},
     {"table ",      namedTables,            isTable},
 };
 // clang-format on
 
-Lines without(const Names& names, const Names& others)
-{
-    Lines rest;
-    std::ranges::set_difference(names, others, std::back_inserter(rest));
-    return rest;
-}
-
-TEST(Awaited, AreJustTheNamesThatLeadNowhere)
+TEST(Names, LeadSomewhere)
 {
     usePackagedTables();
-    Names missing;
     for (const auto& [word, named, isThere] : kindsOfNames) {
         const Names names = named();
         EXPECT_FALSE(names.empty()) << "The sources name no " << word;
         for (const Text& name : names)
-            if (!isThere(name))
-                missing.insert(word + name);
+            EXPECT_TRUE(isThere(name)) << word << name << " isn't there. Is it misspelt?";
     }
-    const Names listed = recordedLines("tests/awaited.txt", {missing.begin(), missing.end()});
-    for (const Text& line : without(missing, listed))
-        ADD_FAILURE() << line << " is neither there nor in tests/awaited.txt. Is it misspelt?";
-    for (const Text& line : without(listed, missing))
-        ADD_FAILURE() << line << " is awaited no more: run tools/record.";
 }
 
 }
