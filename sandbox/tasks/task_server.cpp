@@ -29,8 +29,19 @@ constexpr std::pair<int32_t, int32_t> sideTasks[] = {
 constexpr struct {
     int32_t function;
     const char* system;
-} pages[] = {{1001, "story_copy"}, {1039, "matrix"}, {1224, "fashion"}, {1300, "copy_checkpoint"}};
-constexpr int32_t firstPage = 100;
+    int32_t number = 100;
+} pages[] = {
+    // clang-format off
+    {1001, "story_copy"},        {1027, "talent"},            {1029, "GodEquip"},
+    {1039, "matrix"},            {1040, "totems"},            {1137, "Awake"},
+    {1146, "step"},              {1176, "Realm"},             {1189, "cross_play"},
+    {1203, "arena"},             {1205, "GodPowerEquip"},     {1224, "fashion"},
+    {1234, "wing"},              {1236, "WorldBoss"},         {1240, "StarPulse"},
+    {1258, "trump"},             {1271, "cloak"},             {1300, "copy_checkpoint"},
+    {1334, "HunHuan"},           {1335, "HuDun"},             {1343, "EquipTreasureHunt"},
+    {1344, "DragonGod", 105},    {1346, "GodsSystem"},
+    // clang-format on
+};
 constexpr int32_t forge = 1075, guilds = 1284;
 
 int32_t lastMainStep()
@@ -43,9 +54,9 @@ int32_t lastMainStep()
 void TaskServer::onOpen()
 {
     answer(Id::cReqTaskClick, &TaskServer::click);
-    for (const auto& [function, system] : pages)
+    for (const auto& [function, system, number] : pages)
         server().add(
-            {0, system, firstPage, GameServer::Stage::Playing,
+            {0, system, number, GameServer::Stage::Playing,
              [this, function](Session& session, const Request&) { count(session, function); }});
     answer(Id::cReqUpgradeEquip, &TaskServer::noteStrengthening);
     answer(Id::cReqListGuild, &TaskServer::noteGuilds);

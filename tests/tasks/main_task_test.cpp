@@ -39,6 +39,7 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
             continue;
         reachLevel(row->_t_needlevel);
         begin(number);
+        XmlDataParse::mInstance->SetmSec(0);  // he takes up no task by himself
         EXPECT_EQ(step(), number) << "before he has opened " << function;
         XmlDataParse::mInstance->GotoTheTarget(lastLinkIn(row->_t_shortdesp));
         pass(1);
