@@ -61,7 +61,8 @@ Routine MarriageRoad::lead()
     co_await tap("dialogbutton/mBg");
     co_await tap("hotspringselectplayerpanel/邀请");
     co_await expect("her company", [] { return DisplayMap::mTarget->IsDoubleMountMode(); });
-    co_await press(Key::W, 1);
+    co_await press(Key::W, 1.2);
+    co_await press(Key::A, 0.5);
     co_await picture("one-boat");
     co_await meet();
 

@@ -91,6 +91,28 @@ TEST_F(Weddings, AreBookedForTheTimeThatHeSees)
     EXPECT_EQ(read("nullTime_lbl"), "这一天已经没有可以预约的时间了");
 }
 
+TEST_F(Weddings, AreCalledOffAndPaidBackWithADivorce)
+{
+    constexpr int32_t silver = 19011, price = 100000;
+    const auto held = [&] { return session().role->state<sandbox::Belongings>().count(silver); };
+    const auto& people = part<sandbox::PeopleServer>();
+    part<sandbox::MarriageServer>().marry(*session().role,
+                                          *people.find(sandbox::PeopleServer::Mage), 2081);
+    const int64_t before = held();
+    open<MarryWeddingBookPanelData>("marryweddingbookpanel", JsonDB::Get_wedding_bookDB(1));
+    tap("nextPage_btn");
+    tap("10:00/check_btn");
+    tap("confirm_btn");
+    EXPECT_EQ(held(), before - price);
+
+    Global::SendLuaMsg("marrySystem", 112, make<MarrySystem::C_S_Divorce>());
+    pass(31);
+    EXPECT_EQ(held(), before);
+    part<sandbox::WeddingServer>().hurry();
+    frames();
+    EXPECT_EQ(part<sandbox::WeddingPartyServer>().wedding(), nullptr);
+}
+
 TEST_F(Weddings, TellAnewHowLongARefundTakes)
 {
     silenceServer();
@@ -249,7 +271,9 @@ TEST_F(Weddings, AskBeforeAFlowerIsThrownOrBought)
 
 TEST_F(Weddings, AskWhoFollowsTheParadeBeforeHeWalksOff)
 {
+    DisplayMap::mAutoFightState = DisplayMap::hooking;
     DisplayMap::mTarget->SetWeddingPartyFollow(true);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting) << "that held him back";
     Input::feed(KeyChange{Key::W, true});
     frames(5);
     Input::feed(KeyChange{Key::W, false});
