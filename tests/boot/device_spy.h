@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/text/format_text.h"
 #include "engine/platform/bridge.h"
 #include "engine/reflection/registry.h"
 

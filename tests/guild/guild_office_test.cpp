@@ -1,6 +1,5 @@
 #include "guild/hall/own_guild.h"
 #include "guild/hall/union_event.h"
-#include "guild/joining/union_req_set.h"
 #include "protocol/records/social.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/people_server.h"
