@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/text/format_text.h"
 #include "engine/platform/bridge.h"
 #include "engine/reflection/registry.h"
 

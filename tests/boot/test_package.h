@@ -2,6 +2,7 @@
 
 #include "assets/cache/package_only.h"
 #include "assets/loader/loader.h"
+#include "assets/net_load_data.h"
 #include "core/game_config.h"
 #include "core/global.h"
 #include "engine/assets/bundle.h"

@@ -2,6 +2,7 @@
 
 #include "engine/widgets/widget.h"
 #include "items/cells/held/eq_item_data.h"
+#include "sandbox/tour/finger.h"
 #include "tests/kit/playing.h"
 
 // The veteran in the game, with an empty bag, and a depot of 10 slots.

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "tests/kit/playing.h"
+#include "ui/dialog/tip_param.h"
 
 #include <gmock/gmock.h>
 

@@ -9,6 +9,7 @@
 #include "net/inter_client.h"
 #include "net/socket/bq_socket.h"
 #include "protocol/inter_protocol.h"
+#include "tests/kit/wire_server.h"
 
 #include <gmock/gmock.h>
 
