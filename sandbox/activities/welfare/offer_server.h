@@ -38,7 +38,6 @@ public:
 private:
     void show(Session& session);
     void claim(Session& session);
-    void tellButton(Session& session);
 };
 
 // The rush for cheap goods.
