@@ -1,15 +1,10 @@
-#include "sandbox/world.h"
 #include "actors/actor/player3d.h"
 #include "actors/skill_effects/skill_effect3d.h"
 #include "bench/allocations.h"
+#include "bench/village.h"
 #include "core/global.h"
-#include "engine/platform/device.h"
-#include "engine/scene/scene.h"
-#include "engine/templates/template.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/map.h"
-#include "sandbox/tour/held_clock.h"
-#include "sandbox/tour/road.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "settings/setting3d_static.h"
@@ -21,7 +16,6 @@
 
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
 #include <queue>
 #include <random>
 
@@ -30,44 +24,6 @@ namespace {
 
 using sandbox::MapServer;
 using sandbox::Thing;
-
-constexpr double frameSeconds = 1.0 / 30;
-
-void frames(int count)
-{
-    while (count-- > 0)
-        sandbox::HeldClock::step(frameSeconds);
-}
-
-// The whole client in the village, for as long as the program runs.
-struct Village : sandbox::Road {
-    using Road::part;
-    using Road::player;
-    using Road::world;
-
-    Routine travel() override { co_await enterAsVeteran(); }
-
-    static Village& entered()
-    {
-        static Village& village = enter();
-        return village;
-    }
-    static Village& enter()
-    {
-        Device::setup().dataPath = std::filesystem::temp_directory_path() / "client-world-bench";
-        std::filesystem::remove_all(Device::setup().dataPath);
-        new sandbox::HeldClock;
-        const Ref<Village> village = Node::create("Road")->add<Village>();
-        keepOnReload(village->node());
-        App::useScene(readScene);
-        village->begin(new sandbox::World, Device::setup().dataPath + "/village");
-        while (!village->hasEnded())
-            frames(1);
-        if (!village->failures().empty())
-            throw Fault(village->failures().front());
-        return *village;
-    }
-};
 
 // Wolves around the hero, each of which goes to and fro between two cells without a rest.
 class Crowd {
@@ -81,9 +37,9 @@ public:
             wolves_.push_back(&maps_.add(land_, one));
         }
         do
-            frames(100);
+            passFrames(100);
         while (!Global::mGameMsgReceive->MeetList.empty());
-        frames(100);
+        passFrames(100);
         server().isSilent = true;  // its look at who sees whom isn't the client's work
     }
     ~Crowd()
@@ -91,7 +47,7 @@ public:
         server().isSilent = false;
         for (const Thing* wolf : wolves_)
             maps_.remove(land_, wolf->id);
-        frames(100);
+        passFrames(100);
     }
 
     void sendSteps()
@@ -156,11 +112,11 @@ public:
             one.details = sandbox::message(Id::cNotifyPlayerAddInfo, one.id, level, 100 + i / 2 % 4,
                                            man, one.health, one.health, one.health, one.health);
         }
-        frames(300);
+        passFrames(300);
         Village::entered().world().game->isSilent = true;
         for (int frame = 0; frame < 600; ++frame) {  // until every effect is loaded and pooled
             sendBlows();
-            frames(1);
+            passFrames(1);
         }
     }
     ~Battle()
@@ -168,7 +124,7 @@ public:
         Village::entered().world().game->isSilent = false;
         for (const Thing* fighter : fighters_)
             maps_.remove(land_, fighter->id);
-        frames(100);
+        passFrames(100);
     }
 
     void sendBlows()

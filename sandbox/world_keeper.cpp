@@ -10,6 +10,12 @@ namespace sandbox {
 void WorldKeeper::onStart()
 {
     App::addQuitRequest([self = Ref(this)] { return !self || self->mayQuit(); });
+    Window::keepAwakeWhile([self = Ref(this)] { return self && self->hasGuests(); });
+}
+
+bool WorldKeeper::hasGuests() const
+{
+    return node()->component<GameServer>()->sessions.size() > 1;
 }
 
 bool WorldKeeper::mayQuit()

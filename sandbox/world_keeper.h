@@ -6,12 +6,13 @@ namespace sandbox {
 
 // Lets the player whose program holds the world leave it as any other: his game ends, his window
 // closes, and the others play on until the last of them has left. To quit once more ends it for
-// all.
+// all. While others play, it goes on at full pace behind a hidden window too.
 class WorldKeeper : public Component {
 protected:
     void onStart() override;
 
 private:
+    bool hasGuests() const;
     bool mayQuit();
     Routine waitForOthers();
 

@@ -20,6 +20,7 @@ namespace {
 constexpr Color background{18 / 255.f, 22 / 255.f, 32 / 255.f, 1};
 
 SDL_Window* window = nullptr;
+std::function<bool()> isNeeded;  // while the window is hidden
 
 // With the window's context while one is open. Never ended at the program's exit, when the driver
 // may be gone before it.
@@ -88,10 +89,26 @@ void takeEvents()
     }
 }
 
+bool isHidden()
+{
+    return SDL_GetWindowFlags(window) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED);
+}
+
+// The player's next event ends the rest.
+void rest()
+{
+    constexpr int milliseconds = 300;  // the game's clock takes no longer frame for whole
+    if (!isNeeded || !isNeeded())
+        SDL_WaitEventTimeout(nullptr, milliseconds);
+    takeEvents();
+}
+
 void drawFrame()
 {
     if (!window)
         return;
+    if (isHidden())
+        return rest();
     guard("drawing", [] { draw(*canvas(), Canvas::Target::Window); });
     SDL_GL_SwapWindow(window);
     takeEvents();
@@ -122,6 +139,11 @@ bool open(const Text& title)
     takeSize();
     static const bool drawn = (App::addToFrame(App::Stage::Draw, drawFrame), true);
     return drawn;
+}
+
+void keepAwakeWhile(std::function<bool()> isNeeded)
+{
+    engine::Window::isNeeded = std::move(isNeeded);
 }
 
 bool isOpen()

@@ -2,6 +2,7 @@
 
 #include "engine/base/containers.h"
 
+#include <functional>
 #include <memory>
 
 namespace engine {
@@ -21,6 +22,9 @@ namespace Window {
 bool open(const Text& title);  // false, with a log line, where there is no display
 bool isOpen();
 void close();
+
+// A hidden or minimised window draws nothing and has few frames, unless somebody needs them.
+void keepAwakeWhile(std::function<bool()> isNeeded);
 
 // The present frame. These fail, with a log line, where there is no OpenGL ES 3.
 std::shared_ptr<Pixels> picture();

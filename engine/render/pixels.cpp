@@ -4,7 +4,13 @@
 
 #include <SDL_image.h>
 
+#include <charconv>
+#include <condition_variable>
 #include <cstring>
+#include <deque>
+#include <functional>
+#include <mutex>
+#include <thread>
 
 namespace engine {
 
@@ -12,13 +18,32 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 static constexpr int64_t mostPixels = 64 << 20;  // a damaged header may promise any size
 
+// What a file says of itself before the decoder makes room for it.
 struct Promised {
     uint32_t width = 0, height = 0;
-    bool isJpeg = false;
+    bool isWhole = false;  // it has its end, so that nobody need decode it to know that it is sound
     double pixels() const { return double(width) * height; }
 };
 
-// By the header of a PNG or JPEG file, before the decoder makes room for them; else nothing.
+// The drawing's own size, in whole pixels; else nothing.
+static Promised promisedBySvg(std::string_view svg)
+{
+    const std::string_view head = svg.substr(0, svg.find('>'));
+    const auto number = [&](std::string_view name) {
+        const size_t at = head.find(name);
+        uint32_t value = 0;
+        if (at != head.npos) {
+            const char* digits = head.data() + at + name.size();
+            const auto [end, error] = std::from_chars(digits, head.data() + head.size(), value);
+            if (error != std::errc() || end == head.data() + head.size() || *end != '"')
+                return 0u;
+        }
+        return value;
+    };
+    const size_t last = svg.find_last_not_of(" \n\r\t");
+    return {number(" width=\""), number(" height=\""), svg.substr(0, last + 1).ends_with("</svg>")};
+}
+
 static Promised promisedBy(std::span<const uint8_t> bytes)
 {
     const auto number = [&](size_t at, size_t size) {
@@ -27,15 +52,17 @@ static Promised promisedBy(std::span<const uint8_t> bytes)
             value = value << 8 | bytes[i];
         return value;
     };
-    constexpr uint32_t png = 0x89504E47, jpeg = 0xFFD8;
+    constexpr uint32_t png = 0x89504E47, pngEnd = 0x49454E44, jpeg = 0xFFD8, jpegEnd = 0xFFD9;
     constexpr uint32_t firstJpegFrame = 0xFFC0, lastJpegFrame = 0xFFC2;
+    const size_t size = bytes.size();
     if (number(0, 4) == png)
-        return {number(16, 4), number(20, 4)};
+        return {number(16, 4), number(20, 4), size > 32 && number(size - 8, 4) == pngEnd};
     if (number(0, 2) == jpeg)
-        for (size_t at = 2; at < bytes.size(); at += 2 + number(at + 2, 2))
+        for (size_t at = 2; at < size; at += 2 + number(at + 2, 2))
             if (number(at, 2) >= firstJpegFrame && number(at, 2) <= lastJpegFrame)
-                return {number(at + 7, 2), number(at + 5, 2), true};
-    return {};
+                return {number(at + 7, 2), number(at + 5, 2), number(size - 2, 2) == jpegEnd};
+    const std::string_view text(reinterpret_cast<const char*>(bytes.data()), size);
+    return text.starts_with("<svg ") ? promisedBySvg(text) : Promised();
 }
 
 static std::shared_ptr<Pixels> pixelsOf(const Surface& loaded, Text& problem)
@@ -71,23 +98,73 @@ std::shared_ptr<Pixels> decodePicture(std::span<const uint8_t> bytes, Text& prob
         problem = bytes.empty() ? "it is empty" : "it is too large";
         return nullptr;
     }
-    constexpr uint8_t jpegEnd[] = {0xFF, 0xD9};
-    if (promised.isJpeg && promised.pixels() > 0 && std::ranges::equal(bytes.last(2), jpegEnd))
+    if (promised.isWhole && promised.pixels() > 0)
         return std::make_shared<Pixels>(int(promised.width), int(promised.height),
                                         Bytes(bytes.begin(), bytes.end()));
     return decodeNow(bytes, problem);
 }
 
-void Pixels::decode() const
+// Decodes pictures one after the other, beside the frames.
+class PictureThread {
+public:
+    void add(std::function<void()> work)
+    {
+        {
+            const std::lock_guard lock(mutex_);
+            waiting_.push_back(std::move(work));
+        }
+        hasWork_.notify_one();
+    }
+
+private:
+    void run(const std::stop_token& stop)
+    {
+        std::unique_lock lock(mutex_);
+        while (hasWork_.wait(lock, stop, [this] { return !waiting_.empty(); })) {
+            const std::function<void()> work = std::move(waiting_.front());
+            waiting_.pop_front();
+            lock.unlock();
+            work();
+            lock.lock();
+        }
+    }
+
+    std::mutex mutex_;
+    std::condition_variable_any hasWork_;
+    std::deque<std::function<void()>> waiting_;
+    std::jthread thread_{[this](const std::stop_token& stop) { run(stop); }};
+};
+
+bool Pixels::isAtHand() const
+{
+    constexpr int mostPixelsAtOnce = 128 * 128;
+    if (!file_.empty() && width * height > mostPixelsAtOnce) {
+        static PictureThread thread;
+        const auto work = std::make_shared<std::packaged_task<Decoded()>>(
+            [file = std::exchange(file_, {}), width = width, height = height] {
+                return decode(file, width, height);
+            });
+        coming_ = work->get_future();
+        thread.add([work] { (*work)(); });
+    }
+    return !coming_.valid() ||
+           coming_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+Pixels::Decoded Pixels::decode(const Bytes& file, int width, int height)
 {
     Text problem = "its size is another";
-    const std::shared_ptr<Pixels> picture = decodeNow(std::exchange(file_, {}), problem);
+    const std::shared_ptr<Pixels> picture = decodeNow(file, problem);
     if (picture && picture->width == width && picture->height == height)
-        colors_ = std::move(picture->colors_);
-    else {
-        Log::error("A picture: can't read the picture: " + problem);
-        colors_.resize(size_t(width) * size_t(height));
-    }
+        return {std::move(picture->colors_), {}};
+    return {std::vector<uint32_t>(size_t(width) * size_t(height)), problem};
+}
+
+void Pixels::take(Decoded decoded) const
+{
+    colors_ = std::move(decoded.colors);
+    if (!decoded.problem.empty())
+        Log::error("A picture: can't read the picture: " + decoded.problem);
 }
 
 std::shared_ptr<Pixels> drawSvg(std::string_view svg, int width, int height)

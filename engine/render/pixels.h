@@ -2,6 +2,7 @@
 
 #include "engine/base/containers.h"
 
+#include <future>
 #include <memory>
 #include <span>
 
@@ -21,22 +22,32 @@ struct Pixels {
     {
     }
 
+    // False until a large file is decoded. The first question begins that, on another thread; who
+    // asks for the colours instead waits for them.
+    bool isAtHand() const;
+
     std::vector<uint32_t>& colors() { return decoded(); }
     const std::vector<uint32_t>& colors() const { return decoded(); }
     uint32_t* row(int y) { return &colors()[size_t(y) * width]; }
     const uint32_t* row(int y) const { return &colors()[size_t(y) * width]; }
 
 private:
+    struct Decoded {
+        std::vector<uint32_t> colors;
+        Text problem;
+    };
     std::vector<uint32_t>& decoded() const
     {
-        if (!file_.empty())
-            decode();
+        if (!file_.empty() || coming_.valid())
+            take(coming_.valid() ? coming_.get() : decode(std::exchange(file_, {}), width, height));
         return colors_;
     }
-    void decode() const;
+    static Decoded decode(const Bytes& file, int width, int height);
+    void take(Decoded decoded) const;
 
     mutable std::vector<uint32_t> colors_;
-    mutable Bytes file_;  // until it is decoded
+    mutable Bytes file_;                   // until it is being decoded
+    mutable std::future<Decoded> coming_;  // until somebody looks
 };
 
 // None, with the reason in `problem`, for bytes that are no picture.

@@ -117,6 +117,8 @@ public:
         if (touch.phase == Phase::Ended || touch.phase == Phase::Canceled)
             release(touch.phase == Phase::Ended);
     }
+    // Holds nothing, and its next click would be a first one.
+    bool isIdle() const { return !pressed_ && Clock::realTime() - clickedAt_ > doubleClickSeconds; }
 
 private:
     void press(Vec2 position)
@@ -202,6 +204,7 @@ private:
 void followPointers()
 {
     static std::map<int, Pointer> pointers;
+    std::erase_if(pointers, [](const auto& entry) { return entry.second.isIdle(); });
     const List<Touch> touches = Input::touches();
     for (const Touch& touch : touches)
         pointers[touch.finger].follow(touch);

@@ -3,6 +3,7 @@
 #include "core/diagnostics/log.h"
 #include "core/text/format_text.h"
 #include "core/text/query.h"
+#include "core/text/trim.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/platform/device.h"
@@ -119,9 +120,7 @@ static Text folderNamed(size_t line)
             return {};
     folder.erase(std::min(folder.find('#'), folder.size()));
     std::ranges::replace(folder, '\\', '/');
-    const size_t first = folder.find_first_not_of(" \t\r");
-    return first == Text::npos ? Text()
-                               : folder.substr(first, folder.find_last_not_of(" \t\r") + 1 - first);
+    return Text(trimmed(folder));
 }
 
 Text GameConfigManager::GetExportJsonPath()

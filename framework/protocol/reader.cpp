@@ -102,7 +102,8 @@ void Reader::readFields(void* message, const MessageType& type, uint32_t group)
 
 // Reads the run of small integers at hand, which most messages are made of. What is out of order,
 // large or damaged is left to the general way.
-const Field* Reader::readIntegers(const Field* next, const Field* last, std::byte* message)
+[[gnu::always_inline]] inline const Field*
+Reader::readIntegers(const Field* next, const Field* last, std::byte* message)
 {
     const char* at = at_;
     for (; next != last && next->shape <= Shape::Optional && next->kind <= Kind::Int64; ++next) {
@@ -175,7 +176,8 @@ int Reader::countRepeated() const
     const ptrdiff_t headerSize = number_ < 16 ? 1 : 2;
     for (const char* at = at_; at < end_ && *at >= 0 && *at < end_ - at;) {
         at += 1 + *at;
-        if (end_ - at <= headerSize || std::memcmp(at, fieldStart_, size_t(headerSize)) != 0)
+        if (end_ - at <= headerSize || at[0] != fieldStart_[0] ||
+            (headerSize > 1 && at[1] != fieldStart_[1]))
             break;
         at += headerSize;
         ++count;

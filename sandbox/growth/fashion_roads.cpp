@@ -3,7 +3,6 @@
 #include "actors/hero/player3d_main.h"
 #include "engine/widgets/widget.h"
 #include "protocol/records/character.h"
-#include "protocol/records/map.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/growth/fashion_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -215,13 +214,7 @@ Routine TwoDressedRoad::lead()
 Routine TwoDressedRoad::accompany()
 {
     co_await meet();
-    const auto him = [] {
-        for (const auto& [id, record, _] : world::map()->mGhosts)
-            if (record->mName == LoginServer::veteranName)
-                return world::model(id);
-        return Ref<Player3D>();
-    };
-    co_await expect("his new robe", [&] { return wardrobe::isWearing(him(), "61002"); });
+    co_await expect("his new robe", [this] { return wardrobe::isWearing(otherFigure(), "61002"); });
     co_await picture("his-robe");
     co_await tap("ChatButton");
     co_await picture("his-words");

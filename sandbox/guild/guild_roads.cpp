@@ -122,20 +122,36 @@ Routine GuildMembersRoad::openMembers()
     co_await see("unionmemberpanel/" + world::self()->mName);
 }
 
+// He wants to see who joins.
+Routine GuildMembersRoad::found()
+{
+    co_await openFunction("帮会");
+    co_await tap("创建帮会");
+    co_await type("unioncreatunion/mInput", "白鹿书院");
+    co_await tap("unioncreatunion/Create");
+    co_await openMembers();
+    co_await tap("申请列表");
+    co_await tap("申请设置");
+    co_await tap("unionreqsetting/Box");
+    co_await tap("unionreqsetting/Sure");
+}
+
 Routine GuildMembersRoad::lead()
 {
     const std::vector<const Role*> people = part<PeopleServer>().online();
     const Text companion = LoginServer::companionName;
     const Text her = std::to_string((*std::ranges::find(people, companion, &Role::name))->id);
 
-    co_await openFunction("帮会");
-    co_await tap("创建帮会");
-    co_await type("unioncreatunion/mInput", "白鹿书院");
-    co_await tap("unioncreatunion/Create");
-    co_await openMembers();
+    co_await found();
     co_await meet();
 
+    co_await see("unionreqlistpanel/" + her);
+    co_await picture("she-asks");
+    co_await tap(her + "/Pass");
+    co_await seeGone("unionreqlistpanel/" + her);
+    co_await tap("unionreqlistpanel/closeSpr");
     co_await see(her + "/4_Function", "成员");
+    co_await picture("she-is-in");
     co_await tap(her + "/manage");
     co_await picture("titles");
     co_await tap("任命长老");
@@ -148,11 +164,15 @@ Routine GuildMembersRoad::lead()
     co_await seeGone(her);
     co_await meet();
 
+    co_await tap("申请列表");
+    co_await tap(her + "/Pass");
+    co_await tap("unionreqlistpanel/closeSpr");
     co_await see(her + "/4_Function", "成员");
     co_await picture("back");
     co_await meet();
 
     co_await seeGone(her);
+    co_await picture("she-has-left");
 }
 
 Routine GuildMembersRoad::accompany()
@@ -163,6 +183,8 @@ Routine GuildMembersRoad::accompany()
     co_await openFunction("帮会");
     co_await picture("guilds");
     co_await tap(joining);
+    co_await see("unionhallpanel/name_lbl", "白鹿书院");
+    co_await picture("let-in");
     co_await openMembers();
     co_await see(own + "/4_Function", "长老");
     co_await picture("elder");

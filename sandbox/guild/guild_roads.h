@@ -17,11 +17,13 @@ struct GuildGivingRoad : sandbox::Road {
     Routine travel() override;
 };
 
-// He founds a guild, and she joins it. He appoints and expels her; she comes back, and leaves.
+// He founds a guild and opens the list of those who ask, and there she comes. He accepts, appoints
+// and expels her; she comes back, and leaves.
 struct GuildMembersRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
 
 private:
+    Routine found();
     Routine openMembers();
 };

@@ -139,7 +139,8 @@ void GameServer::receive(Session& session, const Request& request)
     const auto spoiled = std::ranges::find_if(
         spoiled_, [&](const Spoiled& one) { return one.requestId == request.id && one.times > 0; });
     if (spoiled == spoiled_.end())
-        return answer(session, request);
+        return latency > 0 ? delayed_.push_back({Clock::realTime() + latency, &session, request})
+                           : answer(session, request);
 
     --spoiled->times;
     switch (spoiled->trouble) {

@@ -66,6 +66,7 @@ public:
     std::list<Session> sessions;
     std::function<void(const Request&)> overhear;  // all requests but pings
     bool isSilent = false;                         // answers only pings, and lets no time pass
+    double latency = 0;                            // seconds on the way of each request
 
 protected:
     void onFrame() override;

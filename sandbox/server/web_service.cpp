@@ -278,7 +278,7 @@ struct WebService::Service {
         Json list = Json::array();
         for (const auto& [title, content] : notices)
             list.push_back(
-                {{"title", title}, {"content", content}, {"img_url", ""}, {"info_type", "1"}});
+                {{"title", title}, {"content", content}, {"img_url", ""}, {"info_type", "2"}});
         return {{"data", list}};
     }
 };

@@ -1,7 +1,11 @@
 #include "sandbox/tour/shared_road.h"
 
+#include "actors/actor/player3d.h"
 #include "engine/scene/scene.h"
+#include "protocol/records/ghost.h"
+#include "protocol/records/map.h"
 #include "sandbox/boot/login_server.h"
+#include "world/map/current_map.h"
 
 namespace sandbox {
 
@@ -30,6 +34,21 @@ Routine SharedRoad::meet()
     ++reached_;
     co_await expect(
         "the other player", [&] { return told_ >= reached_ && others_ >= reached_; }, 4 * patience);
+}
+
+Ref<InterMsg::InterGhost> SharedRoad::otherPlayer() const
+{
+    const Text name = holdsWorld() ? LoginServer::companionName : LoginServer::veteranName;
+    for (const auto& [id, record, _] : world::map()->mGhosts)
+        if (record->mName == name)
+            return record;
+    return nullptr;
+}
+
+Ref<Player3D> SharedRoad::otherFigure() const
+{
+    const Ref<InterMsg::InterGhost> record = otherPlayer();
+    return record ? world::model(record->mID) : nullptr;
 }
 
 void SharedRoad::onFrame()

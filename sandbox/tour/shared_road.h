@@ -3,6 +3,11 @@
 #include "sandbox/tour/companion.h"
 #include "sandbox/tour/road.h"
 
+class Player3D;
+namespace InterMsg {
+struct InterGhost;
+}
+
 namespace sandbox {
 
 // A road for two players, each in a client program of his own. The first one's program holds the
@@ -17,6 +22,10 @@ public:
 protected:
     // Where each waits until the other has come as far. Both must name the same places.
     Routine meet();
+
+    // The other one as this player's client knows him; none while he isn't in sight.
+    Ref<InterMsg::InterGhost> otherPlayer() const;
+    Ref<Player3D> otherFigure() const;
 
     void onFrame() override;
 

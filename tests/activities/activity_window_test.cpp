@@ -159,6 +159,7 @@ TEST_F(ActivityWindow, AGoalLooksAsItsStateSays)
                                  : read(shownGoal->claim_spr->node()),
                   look.caption);
         requests();
+        pass(0.3);  // or it would be the second half of a double tap
         tap(shownGoal->claim_spr->node());
         frames();
         EXPECT_EQ(requests("GameActivity", 300).size(), look.takesClicks && look.state != 3);

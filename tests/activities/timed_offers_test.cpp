@@ -4,6 +4,7 @@
 #include "messages/CrackTool.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"
+#include "pvp/match/event_rules.h"
 #include "tables/CrackToolDB.h"
 #include "tables/flyUpRoad_TaskDespDB.h"
 #include "tables/flyUpRoad_confDB.h"
@@ -138,11 +139,11 @@ TEST_F(TimedOffers, TheCaveAdmitsFromItsLevelOn)
     EXPECT_EQ(requests("lxmk", 100).size(), 1);
 }
 
-TEST_F(TimedOffers, RanksOfTheCaveAreNamedByTheirBand)
+TEST_F(TimedOffers, RanksAreNamedByTheirBand)
 {
     for (const auto& [min, max, words] : {std::tuple(1, 1, "1"),
                                           {4, 10, "第4至10名"},
                                           {11, 9998, "第11至9998名"},
                                           {11, 9999, "第11名及以后"}})
-        EXPECT_EQ(FractureCaveData::GetRank(min, max), words);
+        EXPECT_EQ(rankBand(min, max), words);
 }

@@ -1,3 +1,4 @@
+#include "activities/treasure_hunt/treasure_hunt_panel_data.h"
 #include "activities/treasure_hunt/treasure_hunt_records.h"
 #include "activities/treasure_hunt/treasure_hunt_rewards.h"
 #include "activities/treasure_hunt/treasurehunt_warehouse_panel_data.h"
@@ -169,6 +170,18 @@ TEST_F(TreasureHunt, AResultShowsItsItemsAndDrawsTheSameAgain)
     const auto result = taken<Ref<EquipTreasureHunt::S_C_TreasureHunt>>(results).at(0);
     EXPECT_EQ(result->nGetItem.size(), 10);
     EXPECT_EQ(client->DragonWarehouseItemDic.size(), 10);
+}
+
+TEST_F(TreasureHunt, OffersTheDrawAgainThatWasMadeAndNotTheOneTappedMeanwhile)
+{
+    give(7502, 100);
+    const auto panel = open<TreasureHuntPanelData>("treasurehuntpanel", 134302);
+    pass(0.5);
+    panel->Find_10Click();
+    panel->Find_64Click();
+    pass(0.5);
+    EXPECT_EQ(requests("EquipTreasureHunt", 200).size(), 1);
+    EXPECT_EQ(shown<treasureHuntGetItemPanelData>()->price_lbl->text(), "x9");
 }
 
 TEST_F(TreasureHunt, RecordsTellWhoHasWonWhat)

@@ -10,6 +10,7 @@
 #include "social/mail/email_controller_data.h"
 #include "tables/ModulesNameConfigDB.h"
 #include "tests/kit/at_the_login.h"
+#include "tests/kit/holdings.h"
 #include "tests/main_screen/controlling.h"
 #include "tests/main_screen/counting_modules.h"
 #include "world/map/display_map.h"
@@ -102,8 +103,7 @@ struct Reconnect : AtTheLogin {
     static auto census()
     {
         pass(15);  // the tips of an entry have come and gone
-        const LiveObjects live = countLiveObjects();
-        return std::tuple(live.nodes, live.components, MsgDispatch::instance()->listenerCount());
+        return Holdings::now();
     }
 };
 
@@ -122,7 +122,9 @@ TEST_F(Reconnect, TwentyRoundsLeaveAsManyObjectsAndListenersAsOneAndEachEventIsH
     const auto routines = countLiveObjects().routines;
     for (int round = 0; round < 20 && !HasFatalFailure(); ++round)
         playOneRound(round);
-    EXPECT_EQ(census(), afterOne);
+    const Holdings afterAll = census();
+    EXPECT_EQ(afterAll.counts, afterOne.counts);
+    EXPECT_LT(afterAll.megabytes, afterOne.megabytes + 2);
     EXPECT_NEAR(countLiveObjects().routines, routines, 2) << "a few come and go while he idles";
 
     const ValueList redPoints = hear(LocalMsgType::FRESH_RED_POINT);

@@ -51,7 +51,11 @@ TEST_F(Proposals, GoOnceToWhomThePanelShows)
     client->InfoPlayer(PeopleServer::Dancer, "");  // another panel asks for her
     EXPECT_EQ(read("marryproposepanel/name_lbl"), "苏晚晴");
     MsgDispatch::SendMsg(MarrySystemLogic::CLICK_RING_ITEM, ring);
-    frames();
+    const auto result = make<MarrySystem::S_C_SendPropose>();
+    result->bResult = true;
+    replyToWindow(102, 12, result);
+    EXPECT_TRUE(shown("marryproposepanel")) << "an earlier proposal has gone out late";
+
     tap("propose_btn");
     tap("propose_btn");
     const auto request = sent<MarrySystem::C_S_SendPropose>("marrySystem", 103);
@@ -59,7 +63,7 @@ TEST_F(Proposals, GoOnceToWhomThePanelShows)
     EXPECT_EQ(request->SendInfo->nRingID, ring);
     EXPECT_EQ(request->SendInfo->strLable, Global::GetTip("TIP_MARRY_PROPOSE_DEFAULT_INFO"));
 
-    const auto result = make<MarrySystem::S_C_SendPropose>();
+    result->bResult = false;
     replyToWindow(102, 12, result);
     EXPECT_TRUE(shown("marryproposepanel"));
     result->bResult = true;

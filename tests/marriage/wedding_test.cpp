@@ -1,3 +1,4 @@
+#include "actors/hero/player3d_main.h"
 #include "engine/widgets/events.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "marriage/wedding/marry_wedding_book_panel.h"
@@ -17,6 +18,7 @@
 #include "ui/kit/show_rows.h"
 #include "world/camera/camera_manager.h"
 #include "world/map/current_map.h"
+#include "world/map/display_map.h"
 
 namespace {
 
@@ -243,6 +245,18 @@ TEST_F(Weddings, AskBeforeAFlowerIsThrownOrBought)
     part<sandbox::BelongingsServer>().subtract(session(), rose, held);
     frames();
     EXPECT_EQ(throwRose(), "你没有玫瑰，花费10钻石购买并送出，为婚礼增加10点气氛？ 1");
+}
+
+TEST_F(Weddings, AskWhoFollowsTheParadeBeforeHeWalksOff)
+{
+    DisplayMap::mTarget->SetWeddingPartyFollow(true);
+    Input::feed(KeyChange{Key::W, true});
+    frames(5);
+    Input::feed(KeyChange{Key::W, false});
+    EXPECT_EQ(read("content_lbl"), Global::GetTip("TIP_CANCEL_MARRY_CRUISE"));
+    EXPECT_TRUE(DisplayMap::mTarget->IsWeddingPartyFollowMode());
+    tap("commtip/RButton_btn");
+    EXPECT_FALSE(DisplayMap::mTarget->IsWeddingPartyFollowMode());
 }
 
 // The whole party, as the local world gives it.

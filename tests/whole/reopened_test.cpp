@@ -1,7 +1,13 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "protocol/records/character.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/social/flower_server.h"
+#include "sandbox/social/friend_server.h"
+#include "sandbox/social/lucky_packet_server.h"
+#include "sandbox/social/people_server.h"
+#include "sandbox/social/team_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
@@ -11,6 +17,8 @@
 
 #include <random>
 #include <regex>
+
+using namespace sandbox;
 
 namespace {
 
@@ -50,7 +58,7 @@ private:
     }
     static Text withoutTimes(const Text& text)
     {
-        static const std::regex time(R"(\d+(:\d\d)+|\d+(秒|分|小时|天)|（\d+）)");
+        static const std::regex time(R"((\d+(:\d\d|秒|分|小时|天)+)+|（\d+）)");
         return std::regex_replace(text, time, "#");
     }
 
@@ -70,18 +78,62 @@ private:
     std::multiset<Text> things_;
 };
 
-// An open panel hears of all that happens meanwhile, so it shows what a newly opened one shows.
+// Opens each function and plays with it. What may differ by design is named here, by its kind.
 struct Reopened : Playing {
     Reopened()
     {
         constexpr int32_t meditation = 1199;  // an idle hero would sit down and gain experience
         allowError();
         row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
+        readAllMail();
     }
 
-    void live()
+    // Each opening would show the next unread one.
+    static void readAllMail()
     {
-        auto& belongings = part<sandbox::BelongingsServer>();
+        constexpr int32_t mail = 1056;
+        for (int opening = 0; opening < 5; ++opening) {
+            SystemOpenUtil::OpenPanel(mail);
+            pass(1);
+            closeAll();
+        }
+    }
+    static void closeAll()
+    {
+        UIManager::CloseAll();
+        pass(0.5);
+    }
+    static Sight open(int32_t function)
+    {
+        SystemOpenUtil::OpenPanel(function);
+        frames(150);  // long lists fill frame by frame
+        return Sight::ofWindows();
+    }
+
+    // An open panel hears of all that happens, so it shows what a newly opened one shows.
+    static void expectNewsIn(const std::function<void()>& happen)
+    {
+        constexpr int32_t quiz = 1142;      // each opening begins it anew
+        constexpr int32_t rankings = 1081;  // stay as they were asked for
+        for (const int32_t function : JsonDB::system_openDBDict.keys()) {
+            closeAll();
+            if (open(function).empty())
+                continue;
+            happen();
+            frames(150);
+            const Sight before = Sight::ofWindows();
+            closeAll();
+            const Sight after = open(function);
+            if (function != quiz && function != rankings) {
+                EXPECT_THAT(before.differenceTo(after), testing::IsEmpty())
+                    << "function " << function;
+            }
+        }
+    }
+
+    void itemsComeAndGo()
+    {
+        auto& belongings = part<BelongingsServer>();
         const List<int32_t> types = JsonDB::itemdefDBDict.keys();
         for (int deed = 0; deed < 12; ++deed) {
             const int32_t type = types[int32_t(chance() % uint32_t(types.size()))];
@@ -92,18 +144,33 @@ struct Reopened : Playing {
                 belongings.subtract(session(), type, count);
             frames(2);
         }
-        frames(150);
     }
-    // Each opening would show the next unread one.
-    static void readAllMail()
+
+    // Somebody asks to join the own guild, is admitted, rises, and is expelled; others write, give
+    // and invite.
+    void othersAct()
     {
-        constexpr int32_t mail = 1056;
-        for (int opening = 0; opening < 5; ++opening) {
-            SystemOpenUtil::OpenPanel(mail);
-            pass(1);
-            UIManager::CloseAll();
-            pass(0.5);
-        }
+        using enum PeopleServer::StandIn;
+        constexpr int32_t rose = 1;
+        const int64_t own = session().role->id;
+        auto& guilds = part<GuildServer>();
+        Guild& guild = *guilds.guildOf(own);
+        if (guild.applicants.contains(Novice))
+            guilds.admit(guild, Novice);
+        else if (guilds.guildOf(Novice) != &guild)
+            guilds.apply(guild, Novice);
+        else if (part<PeopleServer>().find(Novice)->state<Membership>().title < Membership::Elder)
+            guilds.setTitle(guild, Novice, Membership::Elder);
+        else
+            guilds.dismiss(guild, Novice);
+        frames(2);
+
+        const int64_t other = std::array<int64_t, 3>{Mage, Archer, Dancer}[chance() % 3];
+        part<FriendServer>().askFriendship(other, own);
+        part<FriendServer>().whisper(other, own, "在吗？");
+        part<FlowerServer>().giveFrom(*part<PeopleServer>().find(other), *session().role, rose, 1);
+        part<LuckyPacketServer>().put(LuckyPacketServer::OfWorld, 20, 5);
+        part<TeamServer>().invite(other, own);
     }
 
     std::mt19937 chance{7};
@@ -111,27 +178,50 @@ struct Reopened : Playing {
 
 TEST_F(Reopened, EachFunctionShowsWhatItShowedWhenItWasOpen)
 {
-    constexpr int32_t quiz = 1142;  // each opening begins it anew
-    readAllMail();
+    expectNewsIn([this] { itemsComeAndGo(); });
+}
+
+TEST_F(Reopened, EachOpenFunctionShowsWhatOthersHaveDone)
+{
+    auto& guilds = part<GuildServer>();
+    guilds.dismiss(*guilds.guildOf(PeopleServer::Swordsman), PeopleServer::Swordsman);
+    guilds.admit(guilds.found(session().role->id, "【1服】白鹿书院"), PeopleServer::Swordsman);
+    expectNewsIn([this] { othersAct(); });
+}
+
+// The answers to the first opening come when it is closed, and when it is open again.
+TEST_F(Reopened, LateRepliesOpenNothingAndChangeNothing)
+{
+    constexpr double late = 1;
     for (const int32_t function : JsonDB::system_openDBDict.keys()) {
-        const auto open = [&] {
-            SystemOpenUtil::OpenPanel(function);
-            frames(150);  // long lists fill frame by frame
-        };
-        UIManager::CloseAll();
-        pass(0.5);
-        open();
-        if (Sight::ofWindows().empty())
+        closeAll();
+        const Sight usual = open(function);
+        closeAll();
+        if (usual.empty())
             continue;
-        live();
-        const Sight before = Sight::ofWindows();
+
+        server->latency = late;
+        SystemOpenUtil::OpenPanel(function);
+        pass(late / 4);
+        const bool opensUnasked = !Sight::ofWindows().empty();
         UIManager::CloseAll();
-        pass(0.5);
-        open();
-        if (function != quiz) {
-            EXPECT_THAT(before.differenceTo(Sight::ofWindows()), testing::IsEmpty())
-                << "function " << function;
+        pass(2 * late);
+        if (opensUnasked) {
+            EXPECT_THAT(Sight::ofWindows().differenceTo({}), testing::IsEmpty())
+                << "function " << function << " is open again";
         }
+        closeAll();
+
+        SystemOpenUtil::OpenPanel(function);
+        pass(late / 4);
+        UIManager::CloseAll();
+        pass(late / 4);
+        SystemOpenUtil::OpenPanel(function);
+        pass(3 * late);
+        server->latency = 0;
+        frames(150);
+        EXPECT_THAT(usual.differenceTo(Sight::ofWindows()), testing::IsEmpty())
+            << "function " << function;
     }
 }
 

@@ -68,8 +68,8 @@ def horse(coat=0xF8F0E4, mane=0xE87838, tack=RED, crown=None, longer=0):
 
 
 def dragon(scales=0x48C0A8, belly=0x88E8C8):
-    """Hovers above its owner's shoulder. The game shows it some eighty times as large."""
-    place = (-48, 36, -24)
+    """Hovers beside its owner's head. The game shows it some eighty times as large, and higher."""
+    place = (-48, -38, -16)
     figure = Figure({"root": (None, (0, 0, 0)), "body": ("root", place), "tail": ("body", (-48, 20, -44))})
     spine = [(0, 22, 8, 7, scales), (0, 10, -4, 8), (0, -6, -2, 9), (0, -18, -16, 8), (0, -10, -34, 6), (0, -18, -50, 4), (0, -8, -64, 5, GOLD),
              (0, 0, -72, .3)]

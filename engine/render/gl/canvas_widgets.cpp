@@ -28,6 +28,8 @@ void Canvas::flushPainter()
 // False when the sheet has no room left for its picture.
 bool Canvas::addToRuns(const Painter::Batch& batch, std::span<Painter::Point> points)
 {
+    if (target_ == Target::Window && batch.picture && !batch.picture->isAtHand())
+        return true;  // it shows a frame or two later, and holds up none
     const bool repeats = std::ranges::any_of(points, [](const Painter::Point& point) {
         return std::max(std::abs(point.uv.x - 0.5f), std::abs(point.uv.y - 0.5f)) > 0.501f;
     });

@@ -14,7 +14,7 @@ using BQUtil::LoggerHelper2;
 // Local files are read on the spot, a queue's worth of them in one frame, as long as they are few
 // and small. The least weight also ends a frame in which a failed load is asked for again and
 // again.
-static constexpr size_t bytesPerFrame = 2 << 20, leastWeight = 16 << 10;
+static constexpr size_t bytesPerFrame = 2 << 20, leastWeight = 64 << 10;
 
 Ref<Loader> Loader::Instance()
 {

@@ -1,6 +1,7 @@
 #include "core/text/parse.h"
 
 #include "core/text/format_text.h"
+#include "core/text/trim.h"
 
 #include <fmt/format.h>
 
@@ -10,11 +11,7 @@
 // between its thousands.
 static Text bareNumber(std::string_view text, bool isFloat)
 {
-    constexpr std::string_view blanks = " \t\n\v\f\r";
-    const size_t first = text.find_first_not_of(blanks);
-    if (first == std::string_view::npos)
-        return {};
-    text = text.substr(first, text.find_last_not_of(blanks) + 1 - first);
+    text = trimmed(text);
     if (text.starts_with('+') && !text.starts_with("+-"))
         text.remove_prefix(1);
     Text number(text);

@@ -2,6 +2,7 @@
 
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/text/trim.h"
 
 #include <fmt/format.h>
 
@@ -77,17 +78,16 @@ LocalTime TimeFormatHelper::GetDateTimeFrom1970Ticks(int64_t curSeconds)
 
 LocalTime TimeFormatHelper::StringToDateTime(const Text& time)
 {
-    const size_t first = std::min(time.find_first_not_of(" \t\r\n"), time.size());
-    const Text trimmed = time.substr(first, time.find_last_not_of(" \t\r\n") + 1 - first);
+    const Text date(trimmed(time));
     for (const char* format : {"%Y-%m-%d %H:%M:%S", "%Y/%m/%d %H:%M:%S", "%Y-%m-%dT%H:%M:%S",
                                "%Y-%m-%d %H:%M", "%Y/%m/%d %H:%M", "%Y-%m-%d", "%Y/%m/%d"}) {
         std::tm parts{};
-        const char* const end = strptime(trimmed.c_str(), format, &parts);
+        const char* const end = strptime(date.c_str(), format, &parts);
         parts.tm_isdst = -1;
         if (end && !*end)
             return Clock::toLocal(std::mktime(&parts));
     }
-    LoggerHelper::Error(trimmed + "\nString To DateTime Error!!! no date");
+    LoggerHelper::Error(date + "\nString To DateTime Error!!! no date");
     return Clock::local();
 }
 

@@ -56,20 +56,10 @@ void FractureCaveData::DoGotoMap()
         SystemOpenUtil::EnterActivity(cave, {});
 }
 
-Text FractureCaveData::GetRank(int32_t min, int32_t max)
-{
-    constexpr int32_t lastRank = 9998;
-    if (min >= max)
-        return std::to_string(min);
-    if (max > lastRank)
-        return Global::GetTip("F_C_D_11382", min);
-    return Global::GetTip("F_C_D_11381", min, max);
-}
-
 void FractureCaveData::RankAwardClick()
 {
     const List<RankAward> awards;
     for (const auto& band : JsonDB::lieximoku_award_configDBDict.values())
-        awards.add({GetRank(band->_min_rank, band->_max_rank), band->_awards_front});
+        awards.add({rankBand(band->_min_rank, band->_max_rank), band->_awards_front});
     openRankAwards(awards);
 }

@@ -30,8 +30,6 @@ public:
     void DoGotoMap();
     void RankAwardClick();
 
-    static Text GetRank(int32_t min, int32_t max);
-
     Ref<Label> time_lbl;
     Ref<Grid> m_rewardParentGrid;
 

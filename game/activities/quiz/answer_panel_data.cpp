@@ -13,12 +13,12 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "pvp/match/event_rules.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/answer_configDB.h"
 #include "tables/question_databaseDB.h"
 #include "tables/question_sunday_awardDB.h"
 #include "ui/kit/show_rows.h"
-#include "ui/panels/ui_manager.h"
 #include "ui/tips/small_tips.h"
 
 using namespace QuanMinDaTiSpace;
@@ -209,25 +209,12 @@ void AnswerPanelData::showNotice(const Text& text)
                                 ->component<NotEnoughTipsData>();
 }
 
-static Text GetRank(int32_t min, int32_t max)
-{
-    constexpr int32_t last = 9998;
-    if (min >= max)
-        return std::to_string(min);
-    return max > last ? Global::GetTip("F_C_D_11382", min)
-                      : Global::GetTip("F_C_D_11381", min, max);
-}
-
 void AnswerPanelData::RankAwardClick()
 {
-    const List<Text> places;
-    const List<int32_t> awards;
-    for (const auto& [id, row, _] : JsonDB::question_sunday_awardDBDict) {
-        places.add(GetRank(row->_min_rank, row->_max_rank));
-        awards.add(row->_award_item_front);
-    }
-    UIManager::Open("rankawardpanel",
-                    ValueMap{{"rankNameList", places}, {"rankAwardList", awards}});
+    const List<RankAward> awards;
+    for (const auto& row : JsonDB::question_sunday_awardDBDict.values())
+        awards.add({rankBand(row->_min_rank, row->_max_rank), row->_award_item_front});
+    openRankAwards(awards);
 }
 
 void AnswerPanelData::Close()

@@ -171,25 +171,24 @@ void TreasureHuntPanelData::hunt(int32_t draw)
 {
     if (!info || !DB)
         return;
-    nType = draw;
     const DBVector3 price = priceOf(draw);
     const int32_t missing =
         price._value_z - InterMsg::InterItemDef::GetItemNumInBag(price._value_y);
     const bool isFree = draw == 1 && info->bFree;
     if (isFree || missing <= 0)
-        send();
+        send(draw);
     else
-        askToBuy(missing);
+        askToBuy(draw, missing);
 }
 
 // Who has agreed once, and doesn't want to be asked again, buys what is missing from then on.
-void TreasureHuntPanelData::askToBuy(int32_t missing)
+void TreasureHuntPanelData::askToBuy(int32_t draw, int32_t missing)
 {
     constexpr int32_t diamonds = 19008;
-    const int32_t item = priceOf(nType)._value_y;
-    const auto buy = [this] {
+    const int32_t item = priceOf(draw)._value_y;
+    const auto buy = [this, draw] {
         systemLogic->AutoType = 1;
-        send();
+        send(draw);
     };
     const Text question =
         Global::GetTip("treasureHunt_tip4", itemName(item),
@@ -197,10 +196,12 @@ void TreasureHuntPanelData::askToBuy(int32_t missing)
     askWhile(systemLogic.get(), systemLogic->isPopWindow, question, {this, buy});
 }
 
-void TreasureHuntPanelData::send()
+void TreasureHuntPanelData::send(int32_t draw)
 {
-    if (hunting.ask())
-        systemLogic->Send_TreasureHunt(nTreasureHuntType, nType);
+    if (!hunting.ask())
+        return;
+    nType = draw;
+    systemLogic->Send_TreasureHunt(nTreasureHuntType, draw);
 }
 
 void TreasureHuntPanelData::Result_Find(const Ref<EquipTreasureHunt::S_C_TreasureHunt>& result)

@@ -70,15 +70,15 @@ private:
     void showRecords();
     void showShowcase();
     void hunt(int32_t draw);
-    void askToBuy(int32_t missing);
-    void send();
+    void askToBuy(int32_t draw, int32_t missing);
+    void send(int32_t draw);
 
     Ref<LogicLibrary::TreasureHuntSystemLogic> systemLogic;
     int32_t nTreasureHuntType = 1;
     Ref<equip_treasure_huntDB> DB;
     State info;
     bool showsOwnRecords = false;
-    int32_t nType = 0;  // the draw last asked for
+    int32_t nType = 0;  // the draw that was sent last
     AnswerSlot hunting;
     Ref<UI3DModel> ui3DModel;
 };

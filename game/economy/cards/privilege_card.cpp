@@ -97,6 +97,7 @@ void VIPPrivilegeCardPanelData::RefreshBtnState()
     showAward({dailyGet_btn, dailyRP_go, dailyHasGet_go},
               awardOf(card() ? int32_t(card()->nDailyAwardsState) : 0));
     buy_btn->setActive(!isActive());
+    price_lbl->node()->setActive(!isActive());
     if (isActive()) {
         const int32_t time = card()->nActTime;
         time_lbl->setText(Global::GetTip("P&V_I_P_P_C_P&4",

@@ -153,6 +153,8 @@ void schlpanelData::ShowModelOrPic(const Text& piece)
 void schlpanelData::GetClick()
 {
     constexpr int32_t recharge = 1108;
+    if (chosenDay == 0)
+        return;
     if (!isHasShouChong) {
         CloseClick();
         SystemOpenUtil::OpenPanel(recharge);
@@ -160,7 +162,7 @@ void schlpanelData::GetClick()
     }
     const auto request = make<CareerFirstRecharge::c_s_get_award>();
     request->id = chosenDay;
-    if (chosenDay != 0 && claiming.ask())
+    if (claiming.ask())
         Global::SendLuaMsg("CareerFirstRecharge", 200, request);
 }
 

@@ -61,7 +61,7 @@ void PortableShopItem::showChosen(bool isChosen) const
 void PortableShopData::onCreate()
 {
     filter = unEquipToggle;
-    listen(InterMsg::InterProtocol::cNotifyItemChange, &PortableShopData::showThings);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &PortableShopData::OnItem);
 }
 
 void PortableShopData::Init(const Value& param)
@@ -108,8 +108,9 @@ void PortableShopData::BuyPanel(const Ref<PortableShopItem>& entry)
 
 void PortableShopData::Buy()
 {
-    Global::mInterClient->NpcBuy(seller, page, chosen->pos, chosen->good_id, chosen->type_id,
-                                 mBuyItemNum->chosen());
+    if (buying.ask())
+        Global::mInterClient->NpcBuy(seller, page, chosen->pos, chosen->good_id, chosen->type_id,
+                                     mBuyItemNum->chosen());
 }
 
 void PortableShopData::Tab_SellPanel()
@@ -123,6 +124,12 @@ void PortableShopData::Tab_SellPanel()
 void PortableShopData::ChooseFilter(const Ref<Node>& button)
 {
     filter = button->component<Sprite>();
+    showThings();
+}
+
+void PortableShopData::OnItem()
+{
+    buying.answered();
     showThings();
 }
 
@@ -153,24 +160,34 @@ void PortableShopData::showThings()
 void PortableShopData::askToSell(const Ref<InterItem>& thing)
 {
     ask(Global::GetTip("PORTABLE_SHOP_SELL", nameOf(thing->mTypeID)),
-        {Ref(this), [this, thing] { sell(*thing); }});
+        {Ref(this), [this, offer = Offer(*thing)] { sell(offer); }});
 }
 
-void PortableShopData::sell(const InterItem& thing) const
+PortableShopData::Offer::Offer(const InterItem& thing)
+    : position(thing.mPosition), type(thing.mTypeID), power(thing.mComat_effectiveness)
 {
-    Global::mInterClient->NPCSell(seller, thing.mPosition, thing.mTypeID);
+}
+
+// Other things may have come into its place while the question was open.
+void PortableShopData::sell(const Offer& offer) const
+{
+    const Ref<InterItem> there = Global::mInterClient->BagItemDic.get(offer.position);
+    if (there && Offer(*there) == offer)
+        Global::mInterClient->NPCSell(seller, offer.position, offer.type);
 }
 
 void PortableShopData::Sell()
 {
-    const auto entries = shownRows<PortableShopItem>(mBuyItemPanel);
-    if (entries.empty())
+    std::vector<Offer> offers;
+    for (const auto& entry : shownRows<PortableShopItem>(mBuyItemPanel))
+        if (entry->mThing)
+            offers.emplace_back(*entry->mThing);
+    if (offers.empty())
         return;
-    ask(Global::GetTip("PORTABLE_SHOP_SELL_ALL", int32_t(entries.size())),
-        {Ref(this), [this, entries] {
-             for (const auto& entry : entries)
-                 if (entry->mThing)
-                     sell(*entry->mThing);
+    ask(Global::GetTip("PORTABLE_SHOP_SELL_ALL", int32_t(offers.size())),
+        {Ref(this), [this, offers] {
+             for (const Offer& offer : offers)
+                 sell(offer);
          }});
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 
 class CountPicker;
@@ -52,14 +53,23 @@ protected:
 
 private:
     bool isSelling() const;
+    void OnItem();
     void showThings();
     void BuyPanel(const Ref<PortableShopItem>& entry);
+
+    struct Offer {  // what the player agrees to sell
+        explicit Offer(const InterMsg::InterItem& thing);
+        bool operator==(const Offer&) const = default;
+        int32_t position, type;
+        int64_t power;
+    };
     void askToSell(const Ref<InterMsg::InterItem>& thing);
-    void sell(const InterMsg::InterItem& thing) const;
+    void sell(const Offer& offer) const;
 
     uint32_t seller = 0;
     int32_t page = 0;
     List<Ref<InterMsg::InterGoods>> goods;
     Ref<InterMsg::InterGoods> chosen;
     Ref<Sprite> filter;
+    AnswerSlot buying;
 };

@@ -67,8 +67,9 @@ void FanLiData::showModel(int32_t item, const Ref<Sprite>& place, const Ref<Node
     figure->SetRotateStatus(false);
     figure->LoadOtherModel(sculpt);
     Global::LoadEffect("shenwulibao_effect", place);
-    Global::AddWidget<PubPowerData>(power, pubPower->node())
-        ->SetPower(row->_combat_effectiveness, false);
+    if (row->_combat_effectiveness > 0)
+        Global::AddWidget<PubPowerData>(power, pubPower->node())
+            ->SetPower(row->_combat_effectiveness, false);
 }
 
 void FanLiData::LQ_Click()

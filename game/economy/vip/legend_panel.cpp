@@ -57,7 +57,6 @@ void LegendPanelData::onStart()
     figure = UI3DModelMgr::instance()->Pool(model_spr->node());
     figure->SetRotateStatus(false);
     mVipTop = Global::AddWidget<VIPTopData>(vipTop_tf, vipTop_pref->node());
-    glow.show("mubiao_effect", effect_spr);
     const List<Ref<vipuiDB>> grades;
     for (int32_t grade = 1; grade <= JsonDB::vipuiDBDict.size(); ++grade)
         if (const Ref<vipuiDB> row = JsonDB::vipuiDBDict.get(grade * keysPerGrade))
@@ -153,6 +152,7 @@ void LegendPanelData::SetBtnState()
         showAward({get_btn, getRedPoint_go}, award);
     get_lbl->setText(Global::GetTip(award == Award::Claimed ? "B_X_I_1" : "B_P_Get"));
     showAward({buy_btn}, gift);
+    glow.show("mubiao_effect", effect_spr, gift == Award::ToClaim);
     buy_lbl->setText(Global::GetTip(gift == Award::Claimed ? "L_P_L_11133" : "Buy_tip"));
 }
 

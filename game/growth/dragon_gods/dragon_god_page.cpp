@@ -94,6 +94,7 @@ void DragonGodPage::SetActiveTip(const Logic::God& shown)
 
 void DragonGodPage::ShowModel(int32_t dragon)
 {
+    constexpr float asInTheWorld = 130;
     if (dragon < 1 || std::exchange(curShowModelId, dragon) == dragon)
         return;
     const InterMsg::InterCharacter& hero = *Global::mInterClient->mMainCharacter;
@@ -103,6 +104,8 @@ void DragonGodPage::ShowModel(int32_t dragon)
     look->clothID = hero.mCloth;
     look->systemUId = function();
     look->longShenId = dragon;
+    look->longShenModelIsSet = true;
+    look->longShenModelScale = asInTheWorld;
     look->centerSprite = model_spr;
     uI3DModel->LoadClothModel(look);
 }

@@ -68,12 +68,16 @@ bool PubPlayerShowData::isOwn() const
 
 void PubPlayerShowData::showEquipment()
 {
+    constexpr int32_t perFrame = 6;  // the panel around them opens in the first one
     const List<int32_t> slots = EquipPos::aroundTheFigure(16);
-    showRows(equip_grid, slotBlueprint, slots, [this](RoleEquipData& slot, int32_t position) {
-        slot.InitPos(position, playerShowParam->ig);
-    });
+    showRows(equip_grid, slotBlueprint, slots,
+             [this](RoleEquipData& slot, int32_t position) {
+                 slot.InitPos(position, playerShowParam->ig);
+             },
+             {.perFrame = perFrame});
     showRows(gem_grid, gemBarBlueprint, isOwn() ? slots : List<int32_t>(),
-             [](EquipGemBar& bar, int32_t position) { bar.position = position; });
+             [](EquipGemBar& bar, int32_t position) { bar.position = position; },
+             {.perFrame = perFrame});
 }
 
 void PubPlayerShowData::showEntries()

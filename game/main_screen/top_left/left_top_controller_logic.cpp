@@ -58,6 +58,7 @@ void LeftTopControllerLogic::bind()
     listen("LeftTopController_BossHeadActive", &Self::BossHeadActive);
     listen("LeftTopControllerLogic_LevelUpCD", &Self::UpdateLevelUpCD);
     listen("LeftTopControllerLogic_FlyUpRodeCD", &Self::UpdateFlyUpRodeCD);
+    listen("IconsManager_ShowStateChange", &Self::foldOffers);
 
     makeParts();
     OnLevelChange();

@@ -56,6 +56,7 @@ public:
     // left_top_offers.cpp
     void UpdateLevelUpCD();
     void UpdateFlyUpRodeCD();
+    void foldOffers(bool areIconsShown);
     void CheckZSBJPanel();
     void CheckFlyUpRodePanel();
     void ShowsPecialNotice();

@@ -98,6 +98,12 @@ void LeftTopControllerLogic::showRecycle(const Ref<itemRecycle::S_C_NotifyMultRe
     Data->ShowRecycleBtn();
 }
 
+// They go with the icons beside them, as in a dungeon.
+void LeftTopControllerLogic::foldOffers(bool areIconsShown)
+{
+    Data->huodongGrid->node()->setActive(areIconsShown);
+}
+
 void LeftTopControllerLogic::UpdateLevelUpCD()
 {
     CheckZSBJPanel();

@@ -52,11 +52,15 @@ void MarryEditNoticePanelData::post(int32_t moneyType)
     notice->strLable = editorInput->value();
     notice->nMoneyType = moneyType;
     Global::SendLuaMsg("marrySystem", 102, notice);
+    hasPosted = true;
 }
 
+// One that comes late may be that of an earlier panel.
 void MarryEditNoticePanelData::UpdateEditNoticeStatus(
     const Ref<MarrySystem::S_C_MarrySeekingResult>& result)
 {
+    if (!hasPosted)
+        return;
     posting.answered();
     if (result->bResult)
         Close();

@@ -29,4 +29,5 @@ private:
     void post(int32_t moneyType);
 
     AnswerSlot posting;
+    bool hasPosted = false;
 };

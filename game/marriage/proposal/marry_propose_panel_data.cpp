@@ -80,10 +80,14 @@ void MarryProposePanelData::ProposeClick()
     const auto request = make<MarrySystem::C_S_SendPropose>();
     request->SendInfo = proposal;
     Global::SendLuaMsg("marrySystem", 103, request);
+    hasProposed = true;
 }
 
+// One that comes late may be that of an earlier panel.
 void MarryProposePanelData::UpdateProposeStatus(const Ref<MarrySystem::S_C_SendPropose>& result)
 {
+    if (!hasProposed)
+        return;
     proposing.answered();
     if (result->bResult)
         CloseClick();

@@ -36,4 +36,5 @@ private:
     Person beloved;  // unknown until his details have come
     int32_t ringItemID = 0;
     AnswerSlot proposing;
+    bool hasProposed = false;
 };

@@ -39,6 +39,11 @@ void MarrySelectRingItemData::SetData(const DBVector3& offer, int32_t worn)
     UpdateStatus();
 }
 
+bool MarrySelectRingItemData::offers(int32_t itemType) const
+{
+    return itemType == itemID;
+}
+
 void MarrySelectRingItemData::UpdateStatus()
 {
     buying.answered();
@@ -127,7 +132,8 @@ void MarrySelectRingPanelData::Process_Item_Change(const ChangedItem& change)
 {
     if (change.fromServer)
         for (const auto& row : shownRows<MarrySelectRingItemData>(item_grid))
-            row->UpdateStatus();
+            if (row->offers(change.typeId))
+                row->UpdateStatus();
 }
 
 void MarrySelectRingPanelData::CloseClick()

@@ -14,6 +14,7 @@ class MarrySelectRingItemData : public Component {
 public:
     // Of the rings below the one that is worn, none can be bought.
     void SetData(const DBVector3& offer, int32_t worn);
+    bool offers(int32_t itemType) const;
     void UpdateStatus();  // by what the bag holds
 
     void SelectClick();

@@ -67,11 +67,9 @@ void Left::RewardsClick()
     const List<RankAward> awards;
     const List<Ref<mood_rank_awardDB>> tiers = JsonDB::mood_rank_awardDBDict.values();
     for (const Ref<mood_rank_awardDB>& tier : tiers) {
-        const Text first = std::to_string(tier->_min_rank);
-        const Text ranks = tier == tiers.back() ? first + Global::GetTip("W_L_P_D_11794")
-                           : tier->_min_rank == tier->_max_rank
-                               ? first
-                               : Global::GetTip("F_C_D_11381", tier->_min_rank, tier->_max_rank);
+        const Text ranks = tier == tiers.back()
+                               ? std::to_string(tier->_min_rank) + Global::GetTip("W_L_P_D_11794")
+                               : rankBand(tier->_min_rank, tier->_max_rank);
         awards.add({ranks, tier->_client_award_item});
     }
     openRankAwards(awards);

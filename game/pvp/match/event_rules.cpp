@@ -14,6 +14,15 @@ void showOpeningTime(const Ref<Label>& label, int32_t activity)
             return label->setText(Global::GetTip("F_C_D_11379") + row->_time);
 }
 
+Text rankBand(int32_t first, int32_t last)
+{
+    constexpr int32_t open = 9999;
+    if (first >= last)
+        return std::to_string(first);
+    return last < open ? Global::GetTip("F_C_D_11381", first, last)
+                       : Global::GetTip("F_C_D_11382", first);
+}
+
 void openRankAwards(const List<RankAward>& awards)
 {
     const List<Text> names;

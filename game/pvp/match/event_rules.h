@@ -14,4 +14,5 @@ struct RankAward {
     Text ranks;
     int32_t award = 0;
 };
+Text rankBand(int32_t first, int32_t last);  // "第4至10名", or alone "4"
 void openRankAwards(const List<RankAward>& awards);

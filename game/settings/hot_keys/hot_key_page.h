@@ -28,7 +28,7 @@ namespace LogicLibrary {
 class Setting3DHotKeyLogic : public ViewLogic<Setting3DHotKeyData> {
 public:
     static constexpr char alert[] = "请输入新的键位!";
-    static constexpr char success[] = "[00FF00]替换成功[-]", fail[] = "[FF0000]此键位已使用[-]";
+    static constexpr char success[] = "[8fe388]替换成功[-]", fail[] = "[ff8a76]此键位已使用[-]";
 
     Setting3DHotKeyLogic();
 

@@ -12,9 +12,13 @@
 
 void FlowerAcceptPanelData::onCreate()
 {
-    listen(InterMsg::InterProtocol::cNotifyCharmChange,
-           &FlowerAcceptPanelData::ShowMainUserCharmData);
+    listen(InterMsg::InterProtocol::cNotifyCharmChange, &FlowerAcceptPanelData::refresh);
     listen(99, 3, &FlowerAcceptPanelData::UpdateAcceptRecord);
+    refresh();
+}
+
+void FlowerAcceptPanelData::refresh()
+{
     ShowMainUserCharmData();
     Global::SendLuaMsg("flower", 102);
 }

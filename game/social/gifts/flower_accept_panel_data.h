@@ -34,6 +34,7 @@ protected:
     void onCreate() override;
 
 private:
+    void refresh();  // also when somebody has given him flowers
     void ShowMainUserCharmData();
     void UpdateAcceptRecord(const Ref<FlowerSystem::S_C_ReceiveFlowerPanel>& gifts);
 };

@@ -109,9 +109,15 @@ void FlowerSystemPanelData::onCreate()
     for (const int32_t news : {Id::cResFriendChange, Id::cResListGuildMember,
                                Id::cNotGuildStateChange, int32_t(LocalMsgType::DELETE_FRIEND)})
         listen(news, &FlowerSystemPanelData::refresh);
-    Global::SendLuaMsg("flower", 100);
+    listen(Id::cNotifyCharmChange, &FlowerSystemPanelData::askEvents);
+    askEvents();
     if (!OwnGuild::name().empty())
         OwnGuild::ask();
+}
+
+void FlowerSystemPanelData::askEvents()
+{
+    Global::SendLuaMsg("flower", 100);
 }
 
 void FlowerSystemPanelData::Init(const Value& param)

@@ -49,6 +49,7 @@ private:
     using Member = Ref<LogicLibrary::FlowerMember>;
     enum TabType : int32_t { RECENT_TYPE_ID = 1, FRIEND_TYPE_ID, UNION_TYPE_ID };
 
+    void askEvents();  // also when somebody has given him flowers
     void cResInfoPlayer(const ValueMap& details);
     void UpdateGivenEvent(const Ref<FlowerSystem::S_C_SendFlowerPanel>& events);
     void UpdateGivenMemData(const Ref<FlowerSystem::S_C_GivePlayerInfo>& receiver);

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "growth/titles/title.h"
 #include "messages/FlowerSystem.h"
+#include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/floral_attri_csv_jsonDB.h"
 #include "tables/titleDB.h"
@@ -16,6 +17,12 @@ using Item = FlowerWordItemData;
 void FlowerWordPanelData::onCreate()
 {
     listen(99, 2, &FlowerWordPanelData::UpdateFloralMoney);
+    listen(InterMsg::InterProtocol::cNotifyCharmChange, &FlowerWordPanelData::ask);
+    ask();
+}
+
+void FlowerWordPanelData::ask()
+{
     Global::SendLuaMsg("flower", 101);
 }
 

@@ -49,6 +49,7 @@ protected:
     void onCreate() override;
 
 private:
+    void ask();  // also when somebody has given him flowers
     void UpdateFloralMoney(const Ref<FlowerSystem::S_C_FlowerLanguagePanel>& state);
     void ShowNextTitleData(int32_t floralValue);
     void use(int32_t phrase);

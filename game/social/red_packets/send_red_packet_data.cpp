@@ -3,6 +3,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
+#include "core/text/trim.h"
 #include "guild/hall/own_guild.h"
 #include "messages/RedPacket.h"
 #include "net/inter_client.h"
@@ -14,14 +15,6 @@
 #include "ui/panels/ui_manager.h"
 
 using InterMsg::InterProtocol;
-
-static Text trimmed(const Text& words)
-{
-    constexpr const char* blanks = " \t\r\n";
-    const size_t first = words.find_first_not_of(blanks);
-    return first == Text::npos ? ""
-                               : words.substr(first, words.find_last_not_of(blanks) + 1 - first);
-}
 
 static int32_t diamondsHeld()
 {
@@ -160,8 +153,8 @@ void SendRedPacketData::Send_Click()
     request->nPacketType = mType;
     request->nTotalMoney = total;
     request->nCount = shares;
-    request->strContent =
-        trimmed(packDesp->value().empty() ? packDesp->defaultText() : packDesp->value());
+    const Text& words = packDesp->value().empty() ? packDesp->defaultText() : packDesp->value();
+    request->strContent = Text(trimmed(words));
     Global::SendLuaMsg("red_packet", 102, request);
 }
 

@@ -148,6 +148,12 @@ void DisplayObjectNpcMapLogic::ShowNPCPoint()
             addPoint(
                 "monster", cell,
                 {{"type", areaMap::monster}, {"name", kind->_name}, {"monsterType", kind->_type}});
+
+    const auto points = Data->ItemMyTransform->allBelow<MiniMapNpcPointData>();
+    for (const auto& point : points)
+        for (const auto& other : points)
+            if (point != other && !point->node()->dying() && !other->node()->dying())
+                point->keepNameOff(*other);
 }
 
 void DisplayObjectNpcMapLogic::addPoint(const Text& nodeName, Vec2 cell, const ValueMap& look)

@@ -18,6 +18,17 @@ void MiniMapNpcPointData::InitData(const ValueMap& param)
     LogicInitData(param);
 }
 
+void MiniMapNpcPointData::keepNameOff(const MiniMapNpcPointData& other)
+{
+    constexpr float below = -23;
+    const Ref<Node> map = node()->parent();
+    const Bounds name = widgetBounds(map, m_NameLab->node());
+    const Bounds point = widgetBounds(map, other.m_Point->node());
+    if (name.least.x < point.most.x && point.least.x < name.most.x && name.least.y < point.most.y &&
+        point.least.y < name.most.y)
+        TransformUtil::SetY(m_NameLab->node(), below);
+}
+
 namespace LogicLibrary {
 
 MiniMapNpcPointLogic::MiniMapNpcPointLogic() : ViewLogic("MiniMapNpcPointLogic_Awake") {}

@@ -14,6 +14,8 @@ public:
     // "type", and as far as it has them "name", "defId", "pos", "monsterType", and "rot": the side
     // of the icon on which the name stands.
     void InitData(const ValueMap& param);
+    // Beside its own point a name may lie on another one; then it steps below.
+    void keepNameOff(const MiniMapNpcPointData& other);
 
     Ref<Sprite> m_Point;
     Ref<Label> m_NameLab;

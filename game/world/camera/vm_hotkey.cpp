@@ -190,7 +190,9 @@ bool VMHotkey::handleMovement()
     const int32_t dir = GetDirection();
     if (dir == noDirection || NpcTalkPanel::isTalking())
         return false;
-    if (DisplayMap::mTarget->IsDoubleMountFollow(!CommTipData::isOpen()))
+    const bool asks = !CommTipData::isOpen();
+    if (DisplayMap::mTarget->IsWeddingPartyFollowMode(asks) ||
+        DisplayMap::mTarget->IsDoubleMountFollow(asks))
         return true;
     DisplayMap::mTarget->dropOrders();
     if (DisplayMap::mFollowTargetID == 0)

@@ -1,5 +1,6 @@
 #include "sandbox/growth/dragon_gods/dragon_god_roads.h"
 
+#include "actors/actor/player3d.h"
 #include "sandbox/items/belongings_server.h"
 
 using namespace sandbox;
@@ -43,6 +44,36 @@ Routine DragonGodsRoad::travel()
     co_await picture("a-star");
     co_await tap("dragongodbgpanel/close_btn");
     co_await picture("beside-the-player");
+}
+
+Routine TwoDragonGodsRoad::lead()
+{
+    co_await openFunction("龙神");
+    co_await tap("dragongodhead/赤霄龙神");
+    co_await tap("active_btn");
+    co_await see("幻化中");
+    co_await tap("dragongodbgpanel/close_btn");
+    co_await press(Key::S, 0.6);  // out from under the icons of her screen
+    co_await picture("beside-him");
+    co_await meet();
+    co_await meet();
+
+    co_await openFunction("龙神");
+    co_await tap("active_btn");
+    co_await meet();
+}
+
+Routine TwoDragonGodsRoad::accompany()
+{
+    const auto sees = [this] {
+        return otherFigure() && otherFigure()->objLongShen && otherFigure()->objLongShen->active();
+    };
+    co_await meet();
+    co_await expect("his dragon god", sees);
+    co_await picture("his-dragon-god");
+    co_await meet();
+    co_await expect("him alone", [&] { return !sees(); });
+    co_await meet();
 }
 
 Routine DragonBallsRoad::travel()

@@ -2,7 +2,6 @@
 
 #include "actors/hero/player3d_main.h"
 #include "protocol/records/ghost.h"
-#include "protocol/records/map.h"
 #include "protocol/records/mount.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
@@ -11,7 +10,6 @@
 #include "sandbox/tour/figure.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
-#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 using namespace sandbox;
@@ -127,21 +125,50 @@ Routine SharedRideRoad::invite()
     for (Session* const rider : maps.playersOn(maps.landOf(player())))
         rider->role->state<Kennel>().out = 0;  // a pet could stand in the way of his finger
     co_await seconds(0.5);
-    const auto her = [] {
-        for (const auto& [id, record, _] : world::map()->mGhosts)
-            if (record->mName == LoginServer::companionName)
-                return id;
-        return 0u;
-    };
-    co_await expect("her figure", [&] {
-        const Ref<Player3D> figure = world::model(her());
-        return figure && figure->playerAnimator;
-    });
-    co_await tapFigure(her());
+    co_await expect("her figure",
+                    [this] { return otherFigure() && otherFigure()->playerAnimator; });
+    co_await tapFigure(otherPlayer()->mID);
     co_await tap("bossheadcontroller/Plate");
     co_await see("friendattributepanel/mName", LoginServer::companionName);
     co_await picture("her-card");
     co_await tap("friendattributepanel/mDoubleMount_Button");
+}
+
+Routine TwoMountsRoad::lead()
+{
+    constexpr int32_t enoughForAGrade = 120;
+    part<MountServer>().reach(player(), 3);
+    part<BelongingsServer>().add(player(), mountGoods::herb, enoughForAGrade);
+    co_await tap("joystickoffset/Joystick");
+    co_await expect("his mount", [] { return DisplayMap::mTarget->IsOnMount(); });
+    co_await press(Key::D, 0.8);  // past her, so that she sees it from the side
+    co_await meet();
+    co_await meet();
+
+    co_await openFunction("骑乘");
+    co_await tap("bqmenu/进阶");
+    co_await tap("mountadvancepanel/自动进阶");
+    co_await see("stage/lv_lbl", "4");
+    co_await picture("advanced");
+    co_await meet();
+    co_await tap("closeBtnSprite");
+    co_await picture("on-it");
+    co_await meet();
+}
+
+Routine TwoMountsRoad::accompany()
+{
+    const auto rides = [this](int32_t look) {
+        return otherFigure() && otherFigure()->IsOnMount() && otherFigure()->curMountId == look;
+    };
+    co_await meet();
+    co_await expect("his deer", [&] { return rides(36003); });
+    co_await picture("before");
+    co_await meet();
+    co_await expect("his winged horse", [&] { return rides(36401); });
+    co_await meet();
+    co_await picture("after");
+    co_await meet();
 }
 
 Routine SharedRideRoad::lead()

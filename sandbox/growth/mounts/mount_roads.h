@@ -21,6 +21,12 @@ private:
     Routine takeElixirs();
 };
 
+// His mount reaches its next grade under him, and she sees it change.
+struct TwoMountsRoad : sandbox::SharedRoad {
+    Routine lead() override;
+    Routine accompany() override;
+};
+
 // He takes her along on his winged horse; she gets off. The second time she doesn't answer.
 struct SharedRideRoad : sandbox::SharedRoad {
     Routine lead() override;

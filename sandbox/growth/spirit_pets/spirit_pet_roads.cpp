@@ -3,8 +3,6 @@
 #include "actors/actor/player3d.h"
 #include "engine/base/clock.h"
 #include "protocol/records/character.h"
-#include "protocol/records/map.h"
-#include "sandbox/boot/login_server.h"
 #include "sandbox/growth/spirit_pets/spirit_pet_server.h"
 #include "world/map/current_map.h"
 
@@ -69,13 +67,7 @@ Routine TwoSpiritPetsRoad::lead()
 Routine TwoSpiritPetsRoad::accompany()
 {
     co_await meet();
-    const auto him = [] {
-        for (const auto& [id, record, _] : world::map()->mGhosts)
-            if (record->mName == LoginServer::veteranName)
-                return record;
-        return Ref<InterMsg::InterGhost>();
-    };
-    co_await expect("the ring around his pet", [&] { return isWornByPetOf(him()); });
+    co_await expect("the ring around his pet", [this] { return isWornByPetOf(otherPlayer()); });
     co_await picture("his-pet");
     co_await meet();
 }

@@ -1,9 +1,6 @@
 #include "sandbox/growth/titles/title_roads.h"
 
 #include "protocol/records/ghost.h"
-#include "protocol/records/map.h"
-#include "sandbox/boot/login_server.h"
-#include "world/map/current_map.h"
 
 static constexpr int32_t titleToken = 1291;
 
@@ -63,14 +60,10 @@ Routine SharedTitleRoad::lead()
 
 Routine SharedTitleRoad::accompany()
 {
-    const auto title = [] {
-        for (const auto& [id, record, _] : world::map()->mGhosts)
-            if (record->mName == sandbox::LoginServer::veteranName)
-                return record->mUsedTitlesNames[0];
-        return Text();
-    };
     co_await meet();
-    co_await expect("his title", [&] { return title() == "名动一方"; });
+    co_await expect("his title", [this] {
+        return otherPlayer() && otherPlayer()->mUsedTitlesNames[0] == "名动一方";
+    });
     co_await picture("over-his-head");
     co_await meet();
 }

@@ -71,6 +71,8 @@ void HotSpringServer::onCreateRole(Role& role)
 
 void HotSpringServer::enter(Session& session)
 {
+    if (isInside(session))
+        return;
     if (part<DungeonServer>().isInside(session))
         return session.refuse("请先离开这里，再去温泉。");
     if (session.role->level < settings()._limit_level)

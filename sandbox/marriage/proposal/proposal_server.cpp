@@ -11,6 +11,8 @@
 #include "sandbox/social/people_server.h"
 #include "tables/marriageDB.h"
 
+#include <fmt/format.h>
+
 namespace sandbox {
 
 static constexpr int32_t proposalWindow = 102;
@@ -79,6 +81,8 @@ Text ProposalServer::obstacle(const Role& suitor, const Role* beloved, int32_t r
         if (other.isOf(suitor.id) || other.isOf(beloved->id))
             return "还有一份求婚在等待答复";
     const marriageDB& rules = *JsonDB::Get_marriageDB(1);
+    if (std::min(suitor.level, beloved->level) < rules._married_need_level)
+        return fmt::format("双方达到{}级才能结为仙侣", rules._married_need_level);
     if (!isOffered(rules, ring) || suitor.state<Belongings>().count(ring) < 1)
         return "求婚需要一枚戒指";
     if (suitor.state<Flowers>().intimacy[beloved->id] < rules._need_intimacy)
@@ -93,7 +97,7 @@ void ProposalServer::answerSuitor(Session& session, const MarrySystem::C_S_Propo
         return one.suitor == suitor && one.beloved == session.role->id;
     });
     if (!proposal)
-        return;
+        return NoticeServer::notice(session, "这份求婚已经结束了");
     if (decision.nResult == 1)
         accept(*proposal);
     else

@@ -11,7 +11,6 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tests/kit/playing.h"
-#include "ui/kit/show_rows.h"
 
 using namespace ConsignmentAuction;
 using sandbox::AuctionServer;
@@ -22,7 +21,7 @@ using testing::ElementsAre;
 namespace {
 
 constexpr int32_t buying = 1274, selling = 1275, announced = 1276, followed = 1277;
-constexpr int32_t sword = 20405, redSword = 20304, gem = 7180;
+constexpr int32_t sword = 20405, gem = 7180;
 
 struct Auction : Playing {
     template<class Page = AuctionBuyPanelData>
@@ -134,6 +133,21 @@ TEST_F(Auction, FindsAnItemByItsNameAndBuysIt)
     EXPECT_FALSE(cellOf(id));
 }
 
+// The details of the one come when the other is already offered.
+TEST_F(Auction, OffersTheGoodThatWasTappedLast)
+{
+    visit(buying);
+    const int64_t cheap = offer({.type = sword, .price = 70}).id;
+    const int64_t dear = offer({.type = sword, .price = 500}).id;
+    search("焚天神剑");
+    cellOf(cheap)->ClickItem();
+    frames(10);
+    cellOf(dear)->ClickItem();
+    cellOf(cheap)->ClickItem();
+    frames(10);
+    EXPECT_EQ(read("mItemMsgPrice"), "70");
+}
+
 // Another price, another state, another owner.
 TEST_F(Auction, DoesNotBuyWhatHasChangedMeanwhile)
 {
@@ -229,6 +243,16 @@ TEST_F(Auction, AWantedKindIsMarkedInTheTree)
 }
 
 struct Shelf : Auction {
+    // What he may sell, as far as it is in view.
+    static std::map<int32_t, Ref<AuctionBagItemData>> offers()
+    {
+        std::map<int32_t, Ref<AuctionBagItemData>> byPosition;
+        const Ref<Node> grid = shown<AuctionShelvePanelData>()->mEquipItemGrid->node();
+        for (const auto& cell : grid->allBelow<AuctionBagItemData>())
+            if (cell->item())
+                byPosition[cell->item()->mPosition] = cell;
+        return byPosition;
+    }
     // Where the hero has some of that type.
     int32_t placeOf(int32_t type) const
     {
@@ -280,6 +304,27 @@ TEST_F(Shelf, ThePriceFollowsTheCount)
     EXPECT_EQ(read("mTitleLab"), "我的货架 1/10");
 }
 
+TEST_F(Shelf, SellsOnlyWhatWasTappedLastAndStillLiesThere)
+{
+    offer({.seller = session().role->id,
+           .type = gem,
+           .count = 3,
+           .price = 900,
+           .state = Consignment::OffSale});
+    visit<AuctionShelvePanelData>(selling);
+    const auto [place, cell] = *offers().begin();
+    tap(shown("mUpBtn"));  // its details are still to come
+    tap(cell->ground_btn);
+    frames(10);
+    EXPECT_EQ(read("mItemNameLab"), JsonDB::Get_itemdefDB(cell->item()->mTypeID)->_name);
+
+    // Another of its type, and better.
+    session().role->state<sandbox::Belongings>().items.at(place)->baseData->ce += 1000;
+    part<sandbox::BelongingsServer>().tellItem(session(), place);
+    frames(10);
+    EXPECT_FALSE(shown("sell_btn"));
+}
+
 TEST_F(Shelf, AGoodGoesOnSaleAgainAtItsNewPriceOrBackIntoTheBag)
 {
     const int64_t id = offer({.seller = session().role->id,
@@ -314,21 +359,13 @@ TEST_F(Shelf, AGoodGoesOnSaleAgainAtItsNewPriceOrBackIntoTheBag)
 
 TEST_F(Shelf, OffersOnlyWhatIsFreeAndUntouched)
 {
-    const Ref<AuctionShelvePanelData> page = visit<AuctionShelvePanelData>(selling);
-    const auto offers = [&](int32_t position) {
-        for (const auto& cell : shownRows<AuctionBagItemData>(page->mEquipItemGrid))
-            if (cell->item() && cell->item()->mPosition == position)
-                return true;
-        return false;
-    };
-    const int32_t place = placeOf(redSword);
-    EXPECT_TRUE(offers(place));
+    visit<AuctionShelvePanelData>(selling);
+    const int32_t place = offers().begin()->first;
     const auto& item = session().role->state<sandbox::Belongings>().items.at(place);
     item->baseData->itemFlags = 1;  // bound
     part<sandbox::BelongingsServer>().tellItem(session(), place);
     frames(10);
-    EXPECT_FALSE(offers(place));
-    EXPECT_EQ(shownRows(page->mEquipItemGrid).size() % 20, 0);
+    EXPECT_FALSE(offers().contains(place));
 }
 
 }

@@ -231,6 +231,15 @@ TEST_F(Mall, APedlarSellsTakesOldThingsAndRepairs)
     EXPECT_EQ(held(sword), swords - 1);
     EXPECT_GT(held(silver), purse - 160);
 
+    // A better piece comes into the place of one while the question is open.
+    const int32_t place = client->EquipInBag.values()[0]->mPosition;
+    tap("portableshop/一键出售");
+    belongings.items.at(place)->baseData->ce += 1000;
+    part<sandbox::BelongingsServer>().tellItem(session(), place);
+    tap("commtip/确定");
+    frames();
+    EXPECT_EQ(client->EquipInBag.size(), 1);
+    EXPECT_TRUE(client->EquipInBag.has(place));
     const auto worn =
         std::ranges::find_if(belongings.items, [](const auto& entry) { return entry.first < 0; });
     worn->second->baseData->duration -= 3;

@@ -22,13 +22,15 @@ void FundCard::show(const List<Text>& fund)
 
 void FundCard::showBought(bool isBought)
 {
+    buying_.answered();
     buy_btn->setActive(!isBought);
     bought_go->setActive(isBought);
 }
 
 void FundCard::Buy_Click()
 {
-    Global::mInterClient->IconTalk("foundation", {}, key_);
+    if (buying_.ask())
+        Global::mInterClient->IconTalk("foundation", {}, key_);
 }
 
 void JiJin::onCreate()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 
 namespace engine {
 class Label;
@@ -20,6 +21,7 @@ public:
 
 private:
     Text key_;
+    AnswerSlot buying_;
 };
 
 // Three funds side by side, all in the texts of NPC talks.

@@ -91,6 +91,8 @@ void AuctionBuyPanelData::list(const Query& wanted)
 
 void AuctionBuyPanelData::refresh()
 {
+    if (!mItemSV->node()->active())
+        return;
     goods.forget();
     showGoods();
     mItemSV->resetPosition();

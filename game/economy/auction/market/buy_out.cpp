@@ -14,9 +14,9 @@ using auction::Good;
 void AuctionBuyPanelData::chooseGood(const Good& good)
 {
     const int64_t id = auction::idOf(good);
-    if (auction::detailsOf(id))
+    awaitedDetails = auction::detailsOf(id) ? 0 : id;
+    if (!awaitedDetails)
         return ShowItemMsgPanel(good);
-    awaitedDetails = id;
     const auto request = make<ConsignmentAuction::CSMsg_Get_Item_Info>();
     request->dConsignmentItemID = double(id);
     Global::SendLuaMsg("consign", auction::TellDetails, request);

@@ -10,8 +10,8 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/long_rows.h"
 #include "ui/kit/questions.h"
-#include "ui/kit/show_rows.h"
 
 using auction::Item;
 
@@ -53,13 +53,14 @@ void AuctionRetrievePanelData::redraw()
 void AuctionRetrievePanelData::showItems(const Ref<Grid>& grid, const List<Item>& items,
                                          const char* caption)
 {
-    showRows(grid, mBagItem, AuctionBagItemData::withEmptyPlaces(items),
-             [&](AuctionBagItemData& cell, const Item& item) {
-                 cell.InitData(item);
-                 cell.whenTapped(
-                     {Ref(this), [this, caption](const Item& tapped) { showTip(tapped, caption); }},
-                     {this, &AuctionRetrievePanelData::move});
-             });
+    showLongRows(
+        grid, mBagItem, AuctionBagItemData::withEmptyPlaces(items),
+        [this, caption](AuctionBagItemData& cell, const Item& item) {
+            cell.InitData(item);
+            cell.whenTapped(
+                {Ref(this), [this, caption](const Item& tapped) { showTip(tapped, caption); }},
+                {this, &AuctionRetrievePanelData::move});
+        });
 }
 
 void AuctionRetrievePanelData::move(const Item& item)

@@ -10,7 +10,6 @@
 #include "economy/auction/shelf/retrieve_switch.h"
 #include "engine/widgets/label.h"
 #include "equipment/common/forge_page.h"
-#include "items/cells/item_face.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "net/window_reply.h"
@@ -19,7 +18,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/auction_tag_defDB.h"
 #include "tables/itemdefDB.h"
-#include "ui/kit/show_rows.h"
+#include "ui/kit/long_rows.h"
 #include "ui/panels/ui_manager.h"
 
 using auction::Good;
@@ -85,7 +84,7 @@ void AuctionShelvePanelData::CommonLuaMsg(const WindowReply& reply)
         const int64_t id = auction::keyOf(
             reply.as<CSMsg_Get_Item_Info>(auction::window, reply.talk)->dConsignmentItemID);
         if (const Good good = auction::find(id); good && id == awaitedDetails)
-            useDetails(good, std::exchange(awaitedFor, Purpose::None));
+            useDetails(good, awaitedFor);
         return;
     }
     }
@@ -137,8 +136,8 @@ void AuctionShelvePanelData::useDetails(const Good& good, Purpose purpose)
 {
     const int64_t id = auction::idOf(good);
     const Item item = auction::detailsOf(id);
+    awaitedDetails = item ? 0 : id;
     if (!item) {
-        awaitedDetails = id;
         awaitedFor = purpose;
         auction::askAbout<ConsignmentAuction::CSMsg_Get_Item_Info>(page, auction::TellDetails, id);
     } else if (purpose == Purpose::Sale)
@@ -168,8 +167,7 @@ void AuctionShelvePanelData::OnItem()
 
 void AuctionShelvePanelData::showBag()
 {
-    if (const Item offered = itemFace::heldAt(mUpItemPosition);
-        mShelvePanel->active() && isNewSale() && (!offered || offered->mTypeID != mUpItemTypeId))
+    if (mShelvePanel->active() && isNewSale() && !isOfferStillThere())
         CloseItemMsg();
     const InterClient& client = *Global::mInterClient;
     const List<Item> items;
@@ -180,11 +178,11 @@ void AuctionShelvePanelData::showBag()
         for (const auto& [position, item, _] : others)
             if (!client.BagItemDic.has(position) && isSellable(item))
                 items.add(item);
-    showRows(mEquipItemGrid, mEquipItem, AuctionBagItemData::withEmptyPlaces(items),
-             [this](AuctionBagItemData& cell, const Item& item) {
-                 cell.InitData(item);
-                 cell.whenTapped({this, &AuctionShelvePanelData::sell});
-             });
+    showLongRows(mEquipItemGrid, mEquipItem, AuctionBagItemData::withEmptyPlaces(items),
+                 [this](AuctionBagItemData& cell, const Item& item) {
+                     cell.InitData(item);
+                     cell.whenTapped({this, &AuctionShelvePanelData::sell});
+                 });
     if (!mInitShowItemPos)
         return;
     for (const Item& item : items)

@@ -66,13 +66,14 @@ private:
     void OnItem();
     void showBag();
 
-    enum class Purpose { None, Sale, Tip };  // of the details that the server is asked for
+    enum class Purpose { Sale, Tip };  // of the details that the server is asked for
     void useDetails(const auction::Good& good, Purpose purpose);
 
     void showForm(const auction::Item& item, int32_t count, int32_t price);
     void sell(const auction::Item& item);
     void sellAgain(const auction::Good& good);
     bool isNewSale() const { return !mShowItemMsgData; }
+    bool isOfferStillThere() const;
     void typed(int32_t number);
     void keypadOpens();
     void changeCount(int32_t count);
@@ -86,11 +87,12 @@ private:
     RoutineSlot asking{this};
     RefreshSlot redraw{this, &AuctionShelvePanelData::showBag};
     int64_t awaitedDetails = 0;
-    Purpose awaitedFor = Purpose::None;
+    Purpose awaitedFor = Purpose::Tip;
 
     // In the form: a piece of the bag, or a good that is put on sale again.
     auction::Good mShowItemMsgData;
     int32_t mUpItemPosition = 0, mUpItemTypeId = 0, mUpItemZipNum = 0;
+    int64_t offeredPower = 0;
     int32_t mSystemMinPrice = 0;  // of one
     int32_t saleCount = 0, salePrice = 0;
     enum class Entry { None, Count, Price };

@@ -4,6 +4,7 @@
 #include "economy/auction/shelf/auction_shelve_panel_data.h"
 #include "engine/widgets/label.h"
 #include "items/cells/item_cells.h"
+#include "items/cells/item_face.h"
 #include "items/item_name.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
@@ -20,10 +21,20 @@ static constexpr int32_t mSystemMaxPrice = 9'999'999;
 void AuctionShelvePanelData::sell(const Item& item)
 {
     const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(item->mTypeID);
+    awaitedDetails = 0;
     mShowItemMsgData = nullptr;
     mUpItemPosition = item->mPosition;
+    offeredPower = item->mComat_effectiveness;
     const int64_t suggested = int64_t(row->_consign_max_price) * item->mZipNum;
     showForm(item, item->mZipNum, int32_t(std::min<int64_t>(suggested, mSystemMaxPrice)));
+}
+
+// A bag that is sorted puts other things into the place, also better ones of the same type.
+bool AuctionShelvePanelData::isOfferStillThere() const
+{
+    const Item there = itemFace::heldAt(mUpItemPosition);
+    return there && there->mTypeID == mUpItemTypeId && there->mZipNum >= mUpItemZipNum &&
+           there->mComat_effectiveness == offeredPower;
 }
 
 void AuctionShelvePanelData::sellAgain(const Good& good)

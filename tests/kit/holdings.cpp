@@ -1,0 +1,31 @@
+#include "tests/kit/holdings.h"
+
+#include "core/events/event_bus.h"
+#include "engine/platform/window.h"
+#include "engine/scene/scene.h"
+
+#include <malloc.h>
+
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/allocator_interface.h>
+#endif
+
+static size_t allocatedBytes()
+{
+#ifdef __SANITIZE_ADDRESS__
+    return __sanitizer_get_current_allocated_bytes();
+#else
+    return mallinfo2().uordblks;
+#endif
+}
+
+Holdings Holdings::now()
+{
+    const int textures = Window::drawUnseen().textures;
+    const LiveObjects live = countLiveObjects();
+    return {.counts = {{"nodes", live.nodes},
+                       {"components", live.components},
+                       {"listeners", MsgDispatch::instance()->listenerCount()},
+                       {"textures", textures}},
+            .megabytes = double(allocatedBytes()) / 1e6};
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/names.h"
+
+// What the client holds at this moment, for tests that play something again and again.
+struct Holdings {
+    static Holdings now();
+
+    std::map<Text, int64_t> counts;  // of nodes, components, listeners, textures
+    double megabytes = 0;            // what is allocated
+};
