@@ -4,6 +4,7 @@
 #include "guides/guide_manager_logic.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/guides/guide_server.h"
 #include "sandbox/tasks/business_server.h"
 #include "sandbox/tasks/task_server.h"
@@ -15,6 +16,7 @@
 #include "tasks/npc_talk/npc_talk_panel.h"
 #include "tasks/story/story_manager.h"
 #include "tasks/xml_data_parse.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -80,10 +82,30 @@ Routine TasksRoad::travel()
     co_await hearOut();
     co_await expect("the forge's turn", mainTaskAt(9));
     co_await expect("level 10", [] { return world::self()->mLevel >= 10; });
-    co_await goOnUntil("the forge", [] { return bool(Finger::reachable("QHButtonBG")); });
+    co_await goOnUntil("the forge", [] { return bool(Finger::shown("QHButtonBG")); });
     co_await picture("forge");
-    co_await tap("QHButtonBG");
-    co_await expect("the smith's turn", mainTaskAt(10));
+    co_await goOnUntil("the smith's turn", mainTaskAt(10));
+}
+
+Routine LaterTasksRoad::travel()
+{
+    constexpr int32_t firstStep = 22, firstLevel = 42, lastStep = 45;
+    co_await enterAsBeginner();
+    part<GuideServer>().makeVeteran(*player().role);
+    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->ReqGuideState();
+    co_await tap("begin_btn");
+    part<CharacterServer>().setLevel(player(), firstLevel);
+    part<TaskServer>().set(player(), InterMsg::InterTask::mainTask, {.state = firstStep});
+    for (int32_t step = firstStep; step <= lastStep; ++step) {
+        co_await goOnUntil(fmt::format("the end of step {}", step), mainTaskAt(step + 1));
+        co_await seconds(1);
+        if (isTalking())
+            co_await hearOut();
+        UIManager::CloseAll();
+    }
+    co_await expect("the last level",
+                    [] { return world::self()->mLevel >= CharacterServer::veteranLevel; });
+    co_await picture("end");
 }
 
 Routine TasksRoad::hearOut(Text pictureName)

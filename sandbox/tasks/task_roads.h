@@ -9,10 +9,16 @@ class TasksRoad : public Road {
 public:
     Routine travel() override;
 
-private:
+protected:
     Routine hearOut(Text pictureName = {});
     Routine goOnUntil(Text outcome, std::function<bool()> hasCome);
     Routine doWhatIsAsked();
+};
+
+// His later way, from one function to the next, up to the last level.
+class LaterTasksRoad : public TasksRoad {
+public:
+    Routine travel() override;
 };
 
 // The same way, once the guides are done, with nobody touching anything.

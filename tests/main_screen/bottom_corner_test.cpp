@@ -157,9 +157,8 @@ TEST_F(FirstButtons, ThePotionButtonDrinksTheWeakestAtHandUnlessSomethingIsAgain
     };
     EXPECT_EQ(button->labelNumber->text(), "[FF0000]0[-]");
     give(2001, 4);
+    EXPECT_EQ(button->labelNumber->text(), "[FFFFFF]4[-]") << "his first ones";
     give(2002, 7);
-    EXPECT_EQ(button->labelNumber->text(), "[FFFFFF]7[-]");
-    button->Init();
     EXPECT_EQ(button->labelNumber->text(), "[FFFFFF]4[-]");
     silenceServer();
     notices.clear();

@@ -43,7 +43,7 @@ using testing::Pair;
 namespace {
 
 // Of the local world's tables.
-constexpr int32_t petGuide = 50000, forgeGuide = 100000, friendGuide = 12;
+constexpr int32_t petGuide = 50000, forgeGuide = 100000, friendGuide = 16;
 constexpr int32_t petButton = 3, friendButton = 14;
 
 constexpr int32_t mainTask = 150;

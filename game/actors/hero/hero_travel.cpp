@@ -70,6 +70,7 @@ void Player3DMain::SetWeddingPartyFollow(bool isFollow)
         S_C_Wedding_Cruise_Info = nullptr;
         return;
     }
+    dropOrders();
     DownMount3D(false);
     askForCruise();
     startRoutine(CheckWeddingPartyTargetMissing(), routine);

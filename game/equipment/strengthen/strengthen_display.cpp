@@ -158,8 +158,9 @@ void EquipUpGradeLogic::SetSuccess(int32_t failCount)
         return Data->PointLabel->setText("[23F323FF]100%[-]");
     const int64_t rate = step->_upgrade_rate + int64_t(failCount) * step->_failed_add_rate;
     Data->PointLabel->setText(fmt::format("{}{}%[-]", gainGreen(), float(rate) / 100));
+    const Text more = fmt::format("{}", float(step->_failed_add_rate) / 100);
     Data->upgradeFailLabel->setText(
-        Global::GetTip("E_U_G_L_10673", fmt::format("{}", float(step->_failed_add_rate) / 100)));
+        step->_failed_add_rate > 0 ? Global::GetTip("E_U_G_L_10673", more) : "");
 }
 
 void EquipUpGradeLogic::SetPerfectFu()

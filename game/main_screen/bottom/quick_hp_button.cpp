@@ -58,7 +58,6 @@ void QuickHPButton::onDisable()
     unlistenAll();
 }
 
-// The weakest potion at hand is used up first.
 void QuickHPButton::Init()
 {
     constexpr int32_t healthPotion = 7;
@@ -69,11 +68,16 @@ void QuickHPButton::Init()
     if (itemIDs.empty())
         return;
     itemIDs.sort([](int32_t a, int32_t b) { return potionRow(a)._power > potionRow(b)._power; });
-    int32_t chosen = itemIDs[0];
-    for (const int32_t id : itemIDs)
-        if (InterItemDef::GetItemNumInBag(id) > 0)
-            chosen = id;
-    SelectItemID(chosen);
+    SelectItemID(weakestAtHand().value_or(itemIDs[0]));
+}
+
+// It is used up first.
+std::optional<int32_t> QuickHPButton::weakestAtHand() const
+{
+    for (int rest = itemIDs.size() - 1; rest >= 0; --rest)
+        if (InterItemDef::GetItemNumInBag(itemIDs[rest]) > 0)
+            return itemIDs[rest];
+    return {};
 }
 
 void QuickHPButton::SelectItemID(int32_t itemID)
@@ -93,9 +97,13 @@ void QuickHPButton::RefreshNumber()
 
 void QuickHPButton::OnItemChange(const ChangedItem& change)
 {
-    if (Global::mInterClient->isEnterGameOver && change.fromServer &&
-        InterItemDef::IsPosInBag(change.position))
-        RefreshNumber();
+    if (!Global::mInterClient->isEnterGameOver || !change.fromServer ||
+        !InterItemDef::IsPosInBag(change.position))
+        return;
+    RefreshNumber();
+    if (number == 0)  // another kind, or his first one
+        if (const std::optional<int32_t> other = weakestAtHand())
+            SelectItemID(*other);
 }
 
 void QuickHPButton::OnVMHotkeyClick(int32_t index)

@@ -41,6 +41,7 @@ protected:
 private:
     static constexpr float listSeconds = 10;
 
+    std::optional<int32_t> weakestAtHand() const;
     Text whyNotDrink() const;  // empty when nothing is against it
     void showList(bool shown);
     void coolDown();

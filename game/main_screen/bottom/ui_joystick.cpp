@@ -192,13 +192,20 @@ void UIJoystick::InitMountTips()
     showMountTipsTweenPos = {10, 0};
 }
 
+void UIJoystick::hideMountTips()
+{
+    tips_tf->setActive(false);
+}
+
 void UIJoystick::cNotifyLevelChange()
 {
+    constexpr float secondsToRead = 12;
     if (showMountTipsLevel > 0 && world::self() && world::self()->mLevel == showMountTipsLevel) {
         tips_tf->setActive(true);
         if (!wordsTipsPanelData)
             wordsTipsPanelData = Global::AddWidget<WordsTipsPanelData>(tips_tf, wordsTipsBlueprint);
         wordsTipsPanelData->Init(showMountTipsText, showMountTipsTweenPos, 1, 100);
+        callLater("hideMountTips", secondsToRead);
     }
     haveMount = haveMount || MountSwitch::isOpen();
     mountState_spr->node()->setActive(haveMount);

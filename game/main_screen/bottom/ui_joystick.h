@@ -22,6 +22,7 @@ public:
     void cNotifyLevelChange();
     void UpdateMainPlayerMountStatus(bool mounted);
     void Delay2UpMount3D();
+    void hideMountTips();
 
     static inline bool isDrag = false;
 

@@ -105,6 +105,8 @@ void LittleChatPanelData::HideTalkBtn(int32_t mayShow)
 {
     IsListenerTalk = mayShow != 0;
     NPCTalkButton->setLocalScale(IsListenerTalk ? Vec3(1, 1, 1) : Vec3());
+    if (IsListenerTalk)  // he may have walked away meanwhile
+        OnNotifyNearbyNpcStatus(Global::mGameMsgReceive->NearNPCscrid());
 }
 
 void LittleChatPanelData::Talk2NPC_Click()

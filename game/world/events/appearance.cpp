@@ -264,6 +264,18 @@ void GameMsgReceive::setUpPlayer(const Record& g, const Ref<Player3D>& player)
     player->Dress(Player3D::PLAYER_TYPE_FEIJIAN, 0);
 }
 
+// The hero stands where his task has sent him, and his foe appears only now.
+static bool isAwaited(const InterGhost& monster)
+{
+    constexpr int32_t reachCells = 2;
+    const Ref<Player3DMain> hero = DisplayMap::mTarget;
+    const bool standsIdle = hero && (hero->IsState(Player3DAnimator::STATE_IDLE) ||
+                                     hero->IsState(Player3DAnimator::STATE_MOUNT_IDLE));
+    return standsIdle && DisplayMap::mIsDoingTask() &&
+           monster.mUniqueID() == DisplayMap::mLastFindTargetName() &&
+           hero->isWithin(reachCells, DisplayMap::mLastFindMapX, DisplayMap::mLastFindMapY);
+}
+
 void GameMsgReceive::setUpMonster(const Record& g, const Ref<Player3D>& monster)
 {
     monster->mID = g->mID;
@@ -277,6 +289,8 @@ void GameMsgReceive::setUpMonster(const Record& g, const Ref<Player3D>& monster)
         seat(*monster);
     monster->PlayRefreshMonsterEffect();
     UpdateSpecialFunByMap(g, monster);
+    if (isAwaited(*g))
+        HandleTypeMonster(g);
 }
 
 // "ghz" is the guild war; "dqz" and "dfdj" are battlegrounds of two sides.

@@ -239,11 +239,23 @@ void StorylinePanel::SectionFinishMove()
         InitGuide();
 }
 
+// A guide that waits outside has nothing to point at in here.
+static bool isLedHere(const GuideManagerLogic& guide)
+{
+    const auto isOwn = [](int32_t step) {
+        return step == 0 || isWithin(step, int32_t(GuideIdentify::GuideStoryLineSelectItemOne),
+                                     int32_t(GuideIdentify::GuideStoryLineInClose));
+    };
+    const bool comesNext = !guide.guideStepQueue.empty() && isOwn(guide.guideStepQueue.front());
+    return guide.isGuiding && (comesNext || isOwn(guide.guideStep) ||
+                               guide.CheckLastStepIsOpenPanel(StorylineManager::functionId));
+}
+
 void StorylinePanel::InitGuide()
 {
     const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->isGuiding || (guide->CheckIsGuideInPanel(GuideIdentify::GuideStoryLineInClose) &&
-                              !guide->CheckLastStepIsOpenPanel(StorylineManager::functionId)))
+    if (!isLedHere(*guide) || (guide->CheckIsGuideInPanel(GuideIdentify::GuideStoryLineInClose) &&
+                               !guide->CheckLastStepIsOpenPanel(StorylineManager::functionId)))
         return;
     if (sectionItemsList.empty() || manager->GetCurrentChapter() >= 2)
         return guide->EndGuide(GuideManagerLogic::BrokenOff);
