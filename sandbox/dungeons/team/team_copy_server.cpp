@@ -189,7 +189,10 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
         return fight({&leader}, dungeon);
     part<TeamDungeonServer>().callVote(
         leader, dungeon.name,
-        [this, dungeon](const std::vector<Session*>& party) { fight(party, dungeon); });
+        [this, dungeon](const std::vector<Session*>& party) { fight(party, dungeon); },
+        [dungeon](const Session& voter) {
+            return fmt::format("{}/{}", entriesLeft(voter, dungeon), dungeon.entries);
+        });
 }
 
 void TeamCopyServer::fight(const std::vector<Session*>& party, const Dungeon& dungeon)

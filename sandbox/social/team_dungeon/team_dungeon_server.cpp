@@ -12,7 +12,8 @@ void TeamDungeonServer::onOpen()
 }
 
 void TeamDungeonServer::callVote(Session& member, const Text& dungeon,
-                                 std::function<void(const Party&)> agreed)
+                                 std::function<void(const Party&)> agreed,
+                                 const std::function<Text(const Session&)>& entries)
 {
     const Team* team = part<TeamServer>().teamOf(member.role->id);
     if (!team)
@@ -22,9 +23,9 @@ void TeamDungeonServer::callVote(Session& member, const Text& dungeon,
     call->strLeaderName = part<PeopleServer>().find(team->leader())->name;
     call->strCopyName = dungeon;
     call->nLeftTime = 30;
-    call->strFreeNum = Text("2/2");
     for (Session* voter : partyOf(member)) {
         voters_.insert(voter->role->id);
+        call->strFreeNum = entries ? entries(*voter) : "2/2";
         voter->replyToWindow(28, 100, call);
     }
     for (const int64_t voter : team->members)
@@ -78,6 +79,8 @@ void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answ
     for (Session* player : party) {
         voters_.erase(player->role->id);
         player->replyToWindow(28, 201);
+        if (answer.nAnswer == refusal && player != &session)
+            player->alert(session.role->name + "暂时不想进入副本。");
     }
     const Team* team = part<TeamServer>().teamOf(session.role->id);
     const auto agreed = team ? std::exchange(wishes_[team->id], {}) : nullptr;

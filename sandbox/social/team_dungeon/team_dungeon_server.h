@@ -16,8 +16,10 @@ public:
 
     void onOpen() override;
 
+    // `entries` tells a voter how often he may still enter, as "2/3".
     void callVote(Session& member, const Text& dungeon,
-                  std::function<void(const Party&)> agreed = {});
+                  std::function<void(const Party&)> agreed = {},
+                  const std::function<Text(const Session&)>& entries = {});
     void offerLoot(Session& member, int32_t item);
 
 private:
