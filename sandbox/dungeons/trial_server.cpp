@@ -40,9 +40,12 @@ void TrialServer::prepare(Session& session, const std::shared_ptr<Fight>& fight)
     fights_[session.role->id] = fight;
 }
 
+// He may have gone on to another dungeon, whose dead don't count here.
 bool TrialServer::isFighting(const Session& session) const
 {
-    return fights_.contains(session.role->id) && part<DungeonServer>().isInside(session);
+    const auto fight = fights_.find(session.role->id);
+    return fight != fights_.end() &&
+           part<DungeonServer>().isInside(session, fight->second->trial.map);
 }
 
 bool TrialServer::detains(Session& session) const
@@ -64,10 +67,11 @@ void TrialServer::tellProgress(Session& session, const Trial& trial, int32_t sla
     if (trial.progress)
         return trial.progress(session, slain);
     const Text& foe = JsonDB::Get_mondefDB(trial.monsterKind)->_name;
-    DungeonServer::tellAims(
-        session,
-        {DungeonServer::aim(trial.title, fmt::format("击败{} {}/{}", foe, slain, trial.count)),
-         DungeonServer::rewards("通关奖励", trial.award)});
+    const List aims{
+        DungeonServer::aim(trial.title, fmt::format("击败{} {}/{}", foe, slain, trial.count))};
+    if (trial.award > 0)
+        aims.add(DungeonServer::rewards("通关奖励", trial.award));
+    DungeonServer::tellAims(session, aims);
 }
 
 void TrialServer::sendMonsters(Session& session, const Trial& trial)

@@ -135,6 +135,8 @@ void GuildServer::expel(Session& session, Guild& guild, int64_t role)
         return session.alert("只能请离职位比你低的成员。");
     note(guild, {GuildEvent::Expelled, session.role->name, person(role).name});
     dismiss(guild, role);
+    if (Session* expelled = part<PeopleServer>().sessionOf(role))
+        expelled->refuse("你被请出了帮会。");
 }
 
 // Nobody rules his equals, nor makes somebody his equal; but the leader can hand on his own title.

@@ -147,6 +147,7 @@ Routine GuildMembersRoad::lead()
 
     co_await see("unionreqlistpanel/" + her);
     co_await picture("she-asks");
+    co_await meet();
     co_await tap(her + "/Pass");
     co_await seeGone("unionreqlistpanel/" + her);
     co_await tap("unionreqlistpanel/closeSpr");
@@ -183,6 +184,9 @@ Routine GuildMembersRoad::accompany()
     co_await openFunction("帮会");
     co_await picture("guilds");
     co_await tap(joining);
+    co_await see("取消申请");
+    co_await picture("asked");
+    co_await meet();
     co_await see("unionhallpanel/name_lbl", "白鹿书院");
     co_await picture("let-in");
     co_await openMembers();
@@ -190,6 +194,7 @@ Routine GuildMembersRoad::accompany()
     co_await picture("elder");
     co_await meet();
 
+    co_await see("你被请出了帮会。");
     co_await see("unionlistpanel");
     co_await picture("expelled");
     co_await meet();

@@ -6,7 +6,7 @@
 #include "sandbox/marriage/hot_spring/hot_spring_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
-#include "sandbox/social/flower_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/figure.h"
 #include "world/map/current_map.h"
@@ -44,6 +44,7 @@ Routine MarriageRoad::lead()
     co_await openFunction("仙缘");
     co_await tap("bqmenu/婚礼");
     co_await tap("良缘之礼/book_btn");
+    co_await tap("后一天");
     co_await tap("item_grid/check_btn");
     co_await tap("确定预约");
     co_await see("marryweddingbookpanel/" + wife);
@@ -61,7 +62,8 @@ Routine MarriageRoad::lead()
     co_await tap("dialogbutton/mBg");
     co_await tap("hotspringselectplayerpanel/邀请");
     co_await expect("her company", [] { return DisplayMap::mTarget->IsDoubleMountMode(); });
-    co_await press(Key::W, 1);
+    co_await press(Key::W, 1.2);
+    co_await press(Key::A, 0.5);
     co_await picture("one-boat");
     co_await meet();
 

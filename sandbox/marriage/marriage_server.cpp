@@ -28,18 +28,22 @@ void MarriageServer::onLeave(Session& session)
 
 void MarriageServer::marry(const Role& one, const Role& other, int32_t ring)
 {
-    const auto now = uint32_t(TimeFormatHelper::ConvertDateTimeSecondInt(Clock::local()));
     const auto join = [&](const Role& role, const Role& mate) {
-        role.state<Marriage>() = {.status = Marriage::Married,
-                                  .mate = mate.id,
-                                  .mateName = mate.name,
-                                  .since = now,
-                                  .ring = ring};
+        role.state<Marriage>() = {
+            .status = Marriage::Married, .mate = mate.id, .mateName = mate.name, .ring = ring};
     };
     join(one, other);
     join(other, one);
     tellStatus(one);
     tellStatus(other);
+}
+
+void MarriageServer::celebrate(const Role& role)
+{
+    const int64_t now = TimeFormatHelper::ConvertDateTimeSecondInt(Clock::local());
+    for (const Role* one : bothOf(role))
+        one->state<Marriage>().wedding = now;
+    tellBoth(role);
 }
 
 // Each keeps the ring.
@@ -98,7 +102,7 @@ void MarriageServer::tellCouple(int64_t id, bool isMateOnline)
     const auto couple = make<MarrySystem::S_C_MarriagePanel>();
     if (own.isMarried()) {
         couple->strTargetRoleId = std::to_string(own.mate);
-        couple->nMarryDay = own.since;
+        couple->nMarryDay = uint64_t(own.wedding);
         couple->nWingId = own.ring;
         couple->nMyRingLevel = own.ringLevel;
         couple->nMateRingLevel = people.find(own.mate)->state<Marriage>().ringLevel;

@@ -12,8 +12,8 @@ struct Marriage {
     Status status = Single;
     int64_t mate = 0;
     Text mateName;
-    uint32_t since = 0;  // local time, in seconds since 1970
-    int32_t ring = 0;    // its item type
+    int64_t wedding = 0;  // when it was, in seconds of local time since 1970
+    int32_t ring = 0;     // its item type
     int32_t ringLevel = 1;
     int32_t love = 0;
 };
@@ -26,6 +26,7 @@ public:
     void onLeave(Session& session) override;
 
     void marry(const Role& one, const Role& other, int32_t ring);
+    void celebrate(const Role& role);                 // their wedding
     void divorce(const Role& role);                   // and his mate
     void changeRing(const Role& role, int32_t ring);  // of both
     void raiseRing(const Role& role);                 // his own, by a level

@@ -1,4 +1,5 @@
 #include "actors/hero/player3d_main.h"
+#include "engine/platform/device.h"
 #include "engine/widgets/events.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "marriage/wedding/marry_wedding_book_panel.h"
@@ -12,6 +13,7 @@
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
 #include "tables/wedding_bookDB.h"
 #include "tests/kit/playing.h"
@@ -89,6 +91,28 @@ TEST_F(Weddings, AreBookedForTheTimeThatHeSees)
     EXPECT_EQ(requests("marrySystem", 106).size(), 0) << "the choice ends with its page";
     tellTimes("111");
     EXPECT_EQ(read("nullTime_lbl"), "这一天已经没有可以预约的时间了");
+}
+
+TEST_F(Weddings, AreCalledOffAndPaidBackWithADivorce)
+{
+    constexpr int32_t silver = 19011, price = 100000;
+    const auto held = [&] { return session().role->state<sandbox::Belongings>().count(silver); };
+    const auto& people = part<sandbox::PeopleServer>();
+    part<sandbox::MarriageServer>().marry(*session().role,
+                                          *people.find(sandbox::PeopleServer::Mage), 2081);
+    const int64_t before = held();
+    open<MarryWeddingBookPanelData>("marryweddingbookpanel", JsonDB::Get_wedding_bookDB(1));
+    tap("nextPage_btn");
+    tap("10:00/check_btn");
+    tap("confirm_btn");
+    EXPECT_EQ(held(), before - price);
+
+    Global::SendLuaMsg("marrySystem", 112, make<MarrySystem::C_S_Divorce>());
+    pass(31);
+    EXPECT_EQ(held(), before);
+    part<sandbox::WeddingServer>().hurry();
+    frames();
+    EXPECT_EQ(part<sandbox::WeddingPartyServer>().wedding(), nullptr);
 }
 
 TEST_F(Weddings, TellAnewHowLongARefundTakes)
@@ -249,7 +273,9 @@ TEST_F(Weddings, AskBeforeAFlowerIsThrownOrBought)
 
 TEST_F(Weddings, AskWhoFollowsTheParadeBeforeHeWalksOff)
 {
+    DisplayMap::mAutoFightState = DisplayMap::hooking;
     DisplayMap::mTarget->SetWeddingPartyFollow(true);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting) << "that held him back";
     Input::feed(KeyChange{Key::W, true});
     frames(5);
     Input::feed(KeyChange{Key::W, false});
@@ -275,6 +301,14 @@ TEST_F(Weddings, GoThroughTheirStages)
     Global::SendLuaMsg("WeddingParty", 100, nullptr);
     ASSERT_TRUE(until([] { return bool(shown("weddingleftpanel")); }, 20));
     ASSERT_TRUE(until([] { return bool(shown("weddingtoppanel")); }, 5));
+    const auto isInSight = [] {
+        return sandbox::Finger::middleOf(shown("weddingtoppanel/撒花")).y <
+               float(Device::screenHeight());
+    };
+    MsgDispatch::SendMsg(LocalMsgType::SWITCH_RIGHT_DOWN, true, true);
+    EXPECT_FALSE(isInSight()) << "the icons lie over it";
+    MsgDispatch::SendMsg(LocalMsgType::SWITCH_RIGHT_DOWN, false, true);
+    EXPECT_TRUE(isInSight());
     party.goOn();
     party.goOn();
     ASSERT_TRUE(until([] { return read("param3_lbl") == "闹婚山贼：5/5"; }, 40));

@@ -3,11 +3,11 @@
 #include "protocol/records/character.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
-#include "sandbox/social/flower_server.h"
-#include "sandbox/social/friend_server.h"
-#include "sandbox/social/lucky_packet_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/social/team_server.h"
+#include "sandbox/social/red_packets/lucky_packet_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
@@ -110,11 +110,16 @@ struct Reopened : Playing {
         return Sight::ofWindows();
     }
 
-    // An open panel hears of all that happens, so it shows what a newly opened one shows.
-    static void expectNewsIn(const std::function<void()>& happen)
+    static bool staysAsItWas(int32_t function)
     {
         constexpr int32_t quiz = 1142;      // each opening begins it anew
         constexpr int32_t rankings = 1081;  // stay as they were asked for
+        return function == quiz || function == rankings;
+    }
+
+    // An open panel hears of all that happens, so it shows what a newly opened one shows.
+    static void expectNewsIn(const std::function<void()>& happen)
+    {
         for (const int32_t function : JsonDB::system_openDBDict.keys()) {
             closeAll();
             if (open(function).empty())
@@ -124,7 +129,7 @@ struct Reopened : Playing {
             const Sight before = Sight::ofWindows();
             closeAll();
             const Sight after = open(function);
-            if (function != quiz && function != rankings) {
+            if (!staysAsItWas(function)) {
                 EXPECT_THAT(before.differenceTo(after), testing::IsEmpty())
                     << "function " << function;
             }
@@ -146,6 +151,16 @@ struct Reopened : Playing {
         }
     }
 
+    // With somebody who stays, and stands above those who come and go.
+    void foundGuild()
+    {
+        constexpr int64_t deputy = PeopleServer::Swordsman;
+        auto& guilds = part<GuildServer>();
+        guilds.dismiss(*guilds.guildOf(deputy), deputy);
+        Guild& guild = guilds.found(session().role->id, "【1服】白鹿书院");
+        guilds.admit(guild, deputy);
+        guilds.setTitle(guild, deputy, Membership::SecondLeader);
+    }
     // Somebody asks to join the own guild, is admitted, rises, and is expelled; others write, give
     // and invite.
     void othersAct()
@@ -183,9 +198,7 @@ TEST_F(Reopened, EachFunctionShowsWhatItShowedWhenItWasOpen)
 
 TEST_F(Reopened, EachOpenFunctionShowsWhatOthersHaveDone)
 {
-    auto& guilds = part<GuildServer>();
-    guilds.dismiss(*guilds.guildOf(PeopleServer::Swordsman), PeopleServer::Swordsman);
-    guilds.admit(guilds.found(session().role->id, "【1服】白鹿书院"), PeopleServer::Swordsman);
+    foundGuild();
     expectNewsIn([this] { othersAct(); });
 }
 
@@ -193,18 +206,13 @@ TEST_F(Reopened, EachOpenFunctionShowsWhatOthersHaveDone)
 TEST_F(Reopened, LateRepliesOpenNothingAndChangeNothing)
 {
     constexpr double late = 1;
+    foundGuild();
     for (const int32_t function : JsonDB::system_openDBDict.keys()) {
-        closeAll();
-        const Sight usual = open(function);
-        closeAll();
-        if (usual.empty())
-            continue;
-
         server->latency = late;
         SystemOpenUtil::OpenPanel(function);
         pass(late / 4);
         const bool opensUnasked = !Sight::ofWindows().empty();
-        UIManager::CloseAll();
+        closeAll();
         pass(2 * late);
         if (opensUnasked) {
             EXPECT_THAT(Sight::ofWindows().differenceTo({}), testing::IsEmpty())
@@ -217,11 +225,17 @@ TEST_F(Reopened, LateRepliesOpenNothingAndChangeNothing)
         UIManager::CloseAll();
         pass(late / 4);
         SystemOpenUtil::OpenPanel(function);
+        othersAct();
         pass(3 * late);
         server->latency = 0;
         frames(150);
-        EXPECT_THAT(usual.differenceTo(Sight::ofWindows()), testing::IsEmpty())
-            << "function " << function;
+        const Sight before = Sight::ofWindows();
+        closeAll();
+        const Sight after = open(function);
+        closeAll();
+        if (!staysAsItWas(function)) {
+            EXPECT_THAT(before.differenceTo(after), testing::IsEmpty()) << "function " << function;
+        }
     }
 }
 

@@ -193,6 +193,7 @@ void FlowerSystemPanelData::OnMemberItemSelect(const Member& member)
     infoSelect_go->setActive(bool(member));
     chosen_go->setActive(bool(member));
     model_go->node()->setActive(bool(member));
+    power_tf->setActive(bool(member));
     if (!member)
         return;
     for (const auto& row : shownRows<FlowerMemberItemData>(infoItem_grid))

@@ -7,7 +7,8 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
-#include "sandbox/social/flower_server.h"
+#include "sandbox/marriage/wedding/wedding_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/marriageDB.h"
 
@@ -169,6 +170,7 @@ void ProposalServer::divorce(Session& session)
     if (!take(session, price._key, price._value))
         return NoticeServer::notice(session, "离婚的费用不足");
     part<MarriageServer>().divorce(*session.role);
+    part<WeddingServer>().cancel(session);
 }
 
 }

@@ -3,16 +3,15 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
-#include "messages/BigEvent.h"
 #include "messages/WeddingParty.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
-#include "sandbox/world/walking.h"
 #include "tables/common_front_award_showDB.h"
 #include "tables/mood_rank_awardDB.h"
 #include "tables/shop_itemDB.h"
@@ -24,17 +23,13 @@
 
 namespace sandbox {
 
-namespace {
-
-Text awardOf(int32_t id)
+Text WeddingPartyServer::awardOf(int32_t id)
 {
     Text list;
     for (const auto& [type, count, bound] :
          JsonDB::Get_common_front_award_showDB(id)->_award.front()->_value)
         list += fmt::format("{}{};{}", list.empty() ? "" : "|", type, count);
     return list;
-}
-
 }
 
 const wedding_partyDB& WeddingPartyServer::rules()
@@ -102,12 +97,14 @@ Land* WeddingPartyServer::ground()
     return guests.empty() ? nullptr : &part<MapServer>().landOf(*guests.front());
 }
 
+// In the place of what an earlier party has left.
 void WeddingPartyServer::furnish(Land& land)
 {
     MapServer& maps = part<MapServer>();
+    const std::set leftBehind{rules()._walk_mon, BQUtil::ParseInt(rules()._mon_id)};
     std::vector<uint32_t> former;
     for (const auto& [id, thing] : land.things)
-        if (thing.type == InterMsg::InterGhost::GHOST_TYPE_PLANT)
+        if (thing.type == InterMsg::InterGhost::GHOST_TYPE_PLANT || leftBehind.contains(thing.kind))
             former.push_back(id);
     for (const uint32_t id : former)
         maps.remove(land, id);
@@ -234,10 +231,12 @@ void WeddingPartyServer::goOn()
     party_->secondsLeft = lengthOf(party_->stage);
     if (party_->stage == Over)
         return end();
-    if (party_->stage == Banquet)
+    if (party_->stage == Banquet) {
+        part<MarriageServer>().celebrate(party_->wedding.husband);
         for (const Role* partner : {&party_->wedding.husband, &party_->wedding.wife})
             if (Session* session = part<PeopleServer>().sessionOf(partner->id))
                 congratulate(*session);
+    }
     if (party_->stage == Parade)
         tellParadeIcon(true);
     for (Session* guest : guests())
@@ -251,51 +250,6 @@ void WeddingPartyServer::congratulate(Session& partner)
     for (const auto& [type, count] : kind()._client_wedding_award)
         give(partner, type, count);
     partner.alert(fmt::format("新婚快乐！你获得了称号“{}”。", title->_t_title));
-}
-
-// Round by round along the red way.
-void WeddingPartyServer::drive(Land& land, double seconds)
-{
-    constexpr int32_t carriageModel = 36401, nameHeight = 170;
-    const List<DBVector2> way = TableText::pairs(rules()._walk_path);
-    Party& party = *party_;
-    if (party.carriage == 0)
-        party.carriage =
-            part<MapServer>()
-                .add(land, {.type = InterMsg::InterGhost::GHOST_TYPE_NPC,
-                            .kind = rules()._walk_mon,
-                            .name = fmt::format("{}与{}的花车", party.wedding.husband.name,
-                                                party.wedding.wife.name),
-                            .cloth = carriageModel,
-                            .nameHeight = nameHeight,
-                            .x = way[0]._key,
-                            .y = way[0]._value,
-                            .dir = 4,
-                            .stepMilliseconds = 400,
-                            .isBusy = true})
-                .id;
-    Thing& carriage = land.things.at(party.carriage);
-    if ((party.carriageWaits -= seconds) > 0)
-        return;
-    const auto& [x, y] = way[int32_t(party.corner % size_t(way.size()))];
-    party.carriageWaits = walkToward(part<MapServer>(), land, carriage, x, y);
-    if (party.carriageWaits == 0)
-        ++party.corner;
-}
-
-void WeddingPartyServer::accompany(Session& guest, const Thing& carriage)
-{
-    constexpr int32_t reach = 8;
-    const Role& role = *guest.role;
-    const auto found = party_->guests.find(role.id);
-    if (found == party_->guests.end() ||
-        cellsBetween(role.x, role.y, carriage.x, carriage.y) > reach)
-        return;
-    Guest& walker = found->second;
-    ++walker.walked;
-    const auto& steps = kind()._walk_time;
-    while (walker.walkAwards < steps.size() && walker.walked >= steps[walker.walkAwards])
-        give(guest, awardOf(kind()._client_patrol_time_award[walker.walkAwards++]));
 }
 
 void WeddingPartyServer::passSecond()
@@ -357,61 +311,6 @@ void WeddingPartyServer::tellRanking(Session& session, int32_t drinkGap)
     ranking->nRemainMonNum = int32_t(party_->intruders.size());
     ranking->nTotalMonNum = party_->allIntruders;
     session.replyToWindow(partyWindow, 1, ranking);
-}
-
-void WeddingPartyServer::tellParade(Session& session)
-{
-    const auto couple = make<WeddingParty::S_C_WalkPanel>();
-    couple->nWeddingType = party_->wedding.kind;
-    couple->strHusbanName = party_->wedding.husband.name;
-    couple->strWifeName = party_->wedding.wife.name;
-    session.replyToWindow(partyWindow, 4, couple);
-
-    const auto found = party_->guests.find(session.role->id);
-    const Guest guest = found == party_->guests.end() ? Guest() : found->second;
-    const auto parade = make<WeddingParty::S_C_WalkLeftPanel>();
-    parade->nWeddingType = party_->wedding.kind;
-    parade->nMyWalkTime = int32_t(guest.walked);
-    parade->nExpNum = guest.experience;
-    parade->nCountDown = party_->stage == Parade ? int32_t(std::ceil(party_->secondsLeft)) : 0;
-    for (int32_t step = 0; step < kind()._walk_time.size(); ++step) {
-        parade->listAwardState.add(make<WeddingParty::WalkAwardState>());
-        parade->listAwardState.back()->nState = step < guest.walkAwards;
-    }
-    session.replyToWindow(partyWindow, 3, parade);
-}
-
-// One who is told of a carriage out of his sight, but not where it is, asks again at once.
-void WeddingPartyServer::tellCarriage(Session& session)
-{
-    const auto info = make<WeddingParty::S_C_Wedding_Send_Cruise_Info>();
-    const Land& land = part<MapServer>().landOf(session);
-    if (const auto carriage = land.things.find(party_ ? party_->carriage : 0);
-        carriage != land.things.end()) {
-        info->nObjID = int32_t(carriage->first);
-        info->strMapID = land.map;
-        info->nPosX = carriage->second.x;
-        info->nPosY = carriage->second.y;
-    }
-    session.replyToWindow(partyWindow, 5, info);
-}
-
-void WeddingPartyServer::tellParadeIcon(bool isOn)
-{
-    constexpr int32_t bigEventWindow = 58, parade = 25;
-    for (Session* player : server().players())
-        if (isOn) {
-            const auto events = make<BigEvent::BigEventList>();
-            events->listEvent.add(make<BigEvent::BigEventPanel>());
-            events->listEvent[0]->nPanelId =
-                fmt::format("{}#{}", parade, int32_t(party_->secondsLeft));
-            events->listEvent[0]->nNeedDisPanel = 0;
-            player->replyToWindow(bigEventWindow, 1, events);
-        } else {
-            const auto over = make<BigEvent::CloseBigEvent>();
-            over->nCloseFlag = 1;
-            player->replyToWindow(bigEventWindow, 2, over);
-        }
 }
 
 // Each guest goes home with what his place is worth.

@@ -55,7 +55,6 @@ private:
     };
 
     void enter(Session& session);
-    void tellCarriage(Session& session);
     void takeFlower(Session& session, const WeddingParty::C_S_SendFlower& gift);
     void honour(Session& session, int32_t points);
     void openChests();
@@ -66,18 +65,22 @@ private:
     void furnish(Land& land);
     void sendIntruders(Land& land);
     int32_t secondsToIntruders() const;
-    void drive(Land& land, double seconds);
-    void accompany(Session& guest, const Thing& carriage);
 
     void passSecond();
     void tellProgress(Session& session);
     void tellRanking(Session& session, int32_t drinkGap = 0);
+    void end();
+
+    // The parade.
+    void drive(Land& land, double seconds);
+    void accompany(Session& guest, const Thing& carriage);
+    void tellCarriage(Session& session);
     void tellParade(Session& session);
     void tellParadeIcon(bool isOn);
-    void end();
 
     static const wedding_partyDB& rules();
     static double lengthOf(Stage stage);
+    static Text awardOf(int32_t id);  // the items of a row of common_front_award_showDB
     const wedding_bookDB& kind() const;
 
     std::optional<Party> party_;

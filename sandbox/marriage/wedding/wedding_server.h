@@ -24,7 +24,8 @@ public:
     void onEnter(Session& session) override;
     void onTick(double seconds) override;
 
-    void hurry();  // the next one begins at once
+    void hurry();                   // the next one begins at once
+    void cancel(Session& session);  // his own, whose cost comes back after a while
 
 private:
     static constexpr int32_t marriageWindow = 102;
@@ -44,7 +45,6 @@ private:
     std::vector<int64_t> timesOf(const Text& date) const;
     const Wedding* at(int64_t time) const;
     const Wedding* next() const;
-    void cancel(Session& session);
     void invite(Session& session);
 
     std::vector<Wedding> booked_;  // the next one first

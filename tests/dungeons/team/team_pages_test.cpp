@@ -7,13 +7,12 @@
 #include "messages/Zdfb.h"
 #include "messages/copy.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/social/team_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/bosswindowDB.h"
 #include "tables/zdfb_configDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
-#include "world/map/current_map.h"
 
 namespace {
 
@@ -45,7 +44,7 @@ struct TeamDungeons : Playing {
     static Ref<ZuDuiItemData> selected()
     {
         for (const auto& row : shownRows<ZuDuiItemData>(shown<ZuDuiPanelData>()->fuBenParent_grid))
-            if (!row->bg_tex->node()->active())
+            if (row->select->active())
                 return row;
         return nullptr;
     }

@@ -1,0 +1,215 @@
+#include "config/table_text.h"
+#include "core/text/parse.h"
+#include "engine/scene/collider.h"
+#include "engine/templates/binding.h"
+#include "engine/widgets/events.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/panel.h"
+#include "main_screen/controller/ui_msg_receive.h"
+#include "sandbox/tour/finger.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/ActivitywindowDB.h"
+#include "tables/BecomeStrongInfoSubclassDB.h"
+#include "tables/BecomeStrong_infoDB.h"
+#include "tables/itemdefDB.h"
+#include "tables/system_openDB.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+
+using testing::Contains;
+using testing::Not;
+
+namespace {
+
+constexpr int parts = 8;
+
+struct Opened : Playing {
+    Opened() { allowError(); }
+
+    // Those within reach, by their paths, so that a window that was opened anew has them again.
+    static std::map<Text, Ref<Node>> buttonsBelow(const Ref<Node>& top)
+    {
+        std::map<Text, Ref<Node>> found;
+        for (const Ref<Collider>& collider : top->allBelow<Collider>()) {
+            const Ref<Node> node = collider->node();
+            const bool isButton =
+                EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
+            if (isButton && Ui::nodeAt(sandbox::Finger::middleOf(node)) == node)
+                found.try_emplace(pathOf(node, top), node);
+        }
+        return found;
+    }
+    static std::map<Text, Ref<Node>> buttonsOfWindows()
+    {
+        std::map<Text, Ref<Node>> found = buttonsBelow(findNode("UI/Windows"));
+        found.merge(buttonsBelow(findNode("UI/BqWindowMgr")));
+        return found;
+    }
+    static Text pathOf(Ref<Node> node, const Ref<Node>& top)
+    {
+        Text path;
+        for (; node != top; node = node->parent())
+            path = "/" + node->name() + path;
+        return path;
+    }
+
+    const Text notOpen = Global::GetTip("FUNCTION_NOT_OPEN");
+
+    void open(int32_t function)
+    {
+        hideDialogs();
+        UIManager::CloseAll();
+        frames(5);
+        SystemOpenUtil::OpenPanel(function);
+        frames(30);
+    }
+
+private:
+    // What a button has opened over the windows.
+    void hideDialogs()
+    {
+        std::vector<Ref<Node>> shown;
+        for (const Ref<Node>& layer : root->children())
+            if (layer->name() != "Windows" && layer->name() != "BqWindowMgr")
+                addShown(layer, 4, shown);
+        if (standing_.empty())
+            for (const Ref<Node>& node : shown)
+                standing_.insert(node->instanceId());
+        for (const Ref<Node>& node : shown)
+            if (!standing_.contains(node->instanceId()))
+                node->setActive(false);
+    }
+    static void addShown(const Ref<Node>& node, int levels, std::vector<Ref<Node>>& shown)
+    {
+        for (const Ref<Node>& child : node->children())
+            if (levels > 0 && child->active()) {
+                shown.push_back(child);
+                addShown(child, levels - 1, shown);
+            }
+    }
+
+    std::set<int32_t> standing_;  // what was there before the first window
+};
+
+// No button of a window promises what isn't there.
+struct Buttons : Opened, testing::WithParamInterface<int> {};
+
+TEST_P(Buttons, LeadToWhatIsThere)
+{
+    constexpr int32_t leaveTheGame[] = {1189, 1278, 1279, 1280, 1281};
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    std::set<Text> tapped;
+    int number = 0;
+    for (const int32_t function : JsonDB::system_openDBDict.keys()) {
+        if (number++ % parts != GetParam() || std::ranges::count(leaveTheGame, function))
+            continue;
+        notices.clear();
+        open(function);
+        for (const auto& [path, button] : buttonsOfWindows()) {
+            if (!tapped.insert(path).second)
+                continue;
+            if (!buttonsOfWindows().contains(path))
+                open(function);
+            const std::map<Text, Ref<Node>> now = buttonsOfWindows();
+            if (!now.contains(path))
+                continue;
+            notices.clear();
+            tap(now.at(path));
+            frames(10);
+            EXPECT_THAT(texts(notices), Not(Contains(notOpen))) << function << " " << path;
+        }
+    }
+}
+
+// The icons, the small buttons, and what the + unfolds.
+struct MainScreenButtons : Opened {
+    // Lists that stay open over other buttons, and what folds these away.
+    static constexpr const char* coverTheRest[] = {"BecomeStrongButton", "LineButton",  "Transform",
+                                                   "flyShoes_btn",       "buttonArrow", "Fold"};
+    static constexpr int32_t nothing = 0;
+    int tapped = 0;
+
+    static std::map<Text, Ref<Node>> onMainScreen()
+    {
+        return buttonsBelow(Global::uiMsgReceive->mMainPanel->node());
+    }
+};
+
+TEST_F(MainScreenButtons, LeadToWhatIsThere)
+{
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    for (const bool isUnfolded : {false, true}) {
+        open(nothing);
+        if (isUnfolded) {
+            tap("downcontroller/Switch");
+            pass(1);
+        }
+        for (const auto& [path, button] : onMainScreen()) {
+            if (std::ranges::any_of(coverTheRest, [&](auto name) { return path.ends_with(name); }))
+                continue;
+            const std::map<Text, Ref<Node>> now = onMainScreen();
+            if (!now.contains(path))
+                continue;
+            notices.clear();
+            tap(now.at(path));
+            frames(15);
+            EXPECT_THAT(texts(notices), Not(Contains(notOpen))) << path;
+            ++tapped;
+            open(nothing);
+        }
+    }
+    EXPECT_GT(tapped, 80);
+}
+
+// A button without words is captioned with its name, until its layout gives it some or none.
+TEST_F(Opened, ShowsNoNameOfANodeAsItsWords)
+{
+    for (const int32_t function : JsonDB::system_openDBDict.keys()) {
+        open(function);
+        for (const Ref<Label>& label : root->allBelow<Label>()) {
+            const Text& words = label->text();
+            const bool isName = label->node()->name() == "caption" && words.size() > 3 &&
+                                label->node()->parent()->name() == words &&
+                                std::isalpha(uint8_t(words[0]));
+            EXPECT_FALSE(isName) << function << " " << pathOf(label->node(), root);
+        }
+    }
+}
+
+// Where to get an item, how to grow stronger, what to do each day.
+struct Hints : Opened {
+    static std::set<int32_t> functions()
+    {
+        std::set<int32_t> named;
+        for (const auto& item : JsonDB::itemdefDBDict.values())
+            for (const Text& source : TableText::entries(item->_button_name))
+                named.insert(BQUtil::ParseInt(source.substr(0, source.find(';'))));
+        for (const auto& way : JsonDB::BecomeStrong_infoDBDict.values())
+            named.insert(way->_panel_id);
+        for (const auto& part : JsonDB::BecomeStrongInfoSubclassDBDict.values())
+            named.insert(part->_panel_id);
+        for (const auto& activity : JsonDB::ActivitywindowDBDict.values())
+            named.insert(activity->_panelID);
+        return named;
+    }
+};
+
+TEST_F(Hints, LeadToWhatIsThere)
+{
+    constexpr int32_t coupleOnly = 1210;
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    for (const int32_t function : functions()) {
+        SystemOpenUtil::OpenPanel(function);
+        frames(5);
+        if (function != coupleOnly)
+            EXPECT_THAT(texts(notices), Not(Contains(notOpen))) << function;
+        notices.clear();
+        UIManager::CloseAll();
+        frames(5);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Part, Buttons, testing::Range(0, parts),
+                         testing::PrintToStringParamName());
+
+}
