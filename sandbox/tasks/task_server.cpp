@@ -21,9 +21,11 @@ namespace sandbox {
 
 namespace {
 
-// One of each kind, with the level at which it comes.
-constexpr std::pair<int32_t, int32_t> sideTasks[] = {
-    {1001, 8}, {2001, 10}, {3001, 30}, {4001, 40}, {6001, 50}};
+// One of each kind, and those that lead to functions beside the main task's way, with the level at
+// which each comes.
+constexpr std::pair<int32_t, int32_t> sideTasks[] = {{1001, 8},  {2001, 10}, {1003, 15}, {1004, 20},
+                                                     {1005, 30}, {3001, 30}, {1006, 35}, {4001, 40},
+                                                     {6001, 50}, {1007, 90}, {1008, 200}};
 
 // What a client asks first when it opens a function that a step leads to.
 constexpr struct {
@@ -33,16 +35,24 @@ constexpr struct {
 } pages[] = {
     // clang-format off
     {1001, "story_copy"},        {1027, "talent"},            {1029, "GodEquip"},
-    {1039, "matrix"},            {1040, "totems"},            {1137, "Awake"},
-    {1146, "step"},              {1176, "Realm"},             {1189, "cross_play"},
+    {1033, "shop"},              {1039, "matrix"},            {1040, "totems"},
+    {1072, "activitywindow"},    {1137, "Awake"},             {1146, "step"},
+    {1167, "marrySystem", 101},  {1176, "Realm"},             {1189, "cross_play"},
     {1203, "arena"},             {1205, "GodPowerEquip"},     {1224, "fashion"},
-    {1234, "wing"},              {1236, "WorldBoss"},         {1240, "StarPulse"},
+    {1234, "wing"},              {1236, "WorldBoss"},         {1237, "cross_play", 400},
+    {1240, "StarPulse"},         {123501, "mount", 301},
     {1258, "trump"},             {1271, "cloak"},             {1300, "copy_checkpoint"},
     {1334, "HunHuan"},           {1335, "HuDun"},             {1343, "EquipTreasureHunt"},
     {1344, "DragonGod", 105},    {1346, "GodsSystem"},
     // clang-format on
 };
-constexpr int32_t forge = 1075, guilds = 1284;
+constexpr int32_t forge = 1075, guilds = 1058;
+
+bool leadsToFunction(int32_t task)
+{
+    return std::ranges::count(pages, TaskStep::of(task, 1).target,
+                              [](auto& page) { return page.function; }) > 0;
+}
 
 int32_t lastMainStep()
 {
@@ -75,7 +85,7 @@ void TaskServer::makeVeteran(Role& role)
     Tasks& tasks = role.state<Tasks>();
     tasks.held[InterTask::mainTask] = {.state = lastMainStep()};
     for (const auto& [task, level] : sideTasks)
-        tasks.held[task] = {};
+        tasks.held[task] = {.state = leadsToFunction(task) ? 2 : 1};
 }
 
 void TaskServer::onEnter(Session& session)

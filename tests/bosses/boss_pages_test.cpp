@@ -161,6 +161,19 @@ TEST_F(BossPages, LeadToTheBossWhomTheyShow)
     EXPECT_TRUE(requests("WorldBoss", 101).empty());
 }
 
+TEST_F(BossPages, KeepTheirLayersInPlace)
+{
+    const auto page = open<WorldBossPanelData>("worldbosspanel");
+    page->SetLayer(0);
+    tellOfAll();
+    frames();
+    const auto firstTab = shownRows<BossLayerItemData>(page->layerItemsParent_grid)[0]->node();
+    const Vec3 place = firstTab->position();
+    tap("三层");
+    frames(30);
+    EXPECT_EQ(firstTab->position(), place);
+}
+
 TEST_F(BossPages, CountDownToTheReturnOfTheFallen)
 {
     tip("C_S_B_P_I_D_11590", "[{0}]there[-]");

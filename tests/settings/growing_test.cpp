@@ -77,7 +77,7 @@ TEST_F(Growing, ThePreviewShowsTheNextFunctionAndPaysEachOnce)
     MsgDispatch::SendMsg(LocalMsgType::SET_FUNCTION_PREVIEW_ACTIVE, false);
     frames();
     EXPECT_FALSE(shown("systemLabel") || shown<FunctionPreviewPanelData>());
-    reachLevel(80);
+    reachLevel(200);
     frames();
     EXPECT_EQ(read("objContent/labelTitle"), "有奖励可领");
     for (const int32_t key : JsonDB::level_noticeDBDict.keys())

@@ -1,8 +1,15 @@
 #include "config/json_db.h"
 #include "core/text/parse.h"
 #include "protocol/records/item.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/tasks/task_server.h"
+#include "sandbox/tasks/task_steps.h"
+#include "settings/functions/system_open_util.h"
+#include "tables/guide_step_configDB.h"
+#include "tables/main_btn_configDB.h"
+#include "tables/system_openDB.h"
 #include "tables/task150defDB.h"
+#include "tables/taskdef_storyDB.h"
 #include "tasks/control/link.h"
 #include "tasks/xml_data_parse.h"
 #include "tests/kit/playing.h"
@@ -10,6 +17,7 @@
 
 using InterMsg::InterTask;
 using sandbox::Tasks;
+using sandbox::TaskStep;
 
 namespace {
 
@@ -20,6 +28,7 @@ struct MainTask : Playing {
     {
         return session().role->state<Tasks>().held.at(InterTask::mainTask).state;
     }
+    TaskStep nextStep() const { return TaskStep::of(InterTask::mainTask, step()); }
     void begin(int32_t step) const
     {
         part<sandbox::TaskServer>().set(session(), InterTask::mainTask, {.state = step});
@@ -49,6 +58,56 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
         EXPECT_EQ(step(), number + 1) << row->_t_shortdesp;
         UIManager::CloseAll();
         pass(1);
+    }
+}
+
+TEST_F(MainTask, CarriesHimToTheVeteransLevel)
+{
+    constexpr int32_t firstAfterTheVillage = 9;
+    reachLevel(10);
+    begin(firstAfterTheVillage);
+    for (TaskStep next = nextStep(); !next.isEnd; next = nextStep()) {
+        EXPECT_GE(session().role->level, next.level) << "step " << step();
+        EXPECT_EQ(JsonDB::taskdef_storyDBDict.has(step()), next.npc != 0) << "step " << step();
+        part<sandbox::TaskServer>().finishStep(session(), InterTask::mainTask);
+    }
+    EXPECT_GE(session().role->level, sandbox::CharacterServer::veteranLevel);
+}
+
+// By a task or an announcement, once he can use it.
+TEST_F(MainTask, AndSideTasksLeadToWhatTheMainScreenGetsButtonsFor)
+{
+    constexpr int32_t byLevel = 1, soon = 25;
+    constexpr int32_t speakForThemselves[] = {1059, 1336, 1337, 2217};  // rankings and shops
+    std::set<Text> led;                                                 // functions and windows
+    const auto note = [&](int32_t function) {
+        led.insert(std::to_string(function));
+        if (const Text window = SystemOpenUtil::GetBqWindowPanelName(function); !window.empty())
+            led.insert(window);
+    };
+    for (const auto& step : JsonDB::guide_step_configDBDict.values())
+        note(step->_guide_unlock_id);
+
+    std::map<int32_t, std::vector<int32_t>> buttons;  // by the level at which they come
+    for (const auto& [function, button, removed] : JsonDB::main_btn_configDBDict) {
+        const bool isEvent = button->_row >= 4 && button->_row <= 8;  // in the list of a group
+        const Ref<system_openDB> rule = JsonDB::system_openDBDict.get(function);
+        if (!isEvent && rule && rule->_t_type == byLevel && rule->_t_level_active > 1 &&
+            !std::ranges::count(speakForThemselves, function))
+            buttons[rule->_t_level_active].push_back(function);
+    }
+    begin(1);
+    for (const auto& [level, functions] : buttons) {
+        reachLevel(level);
+        for (const auto& [task, progress] : session().role->state<Tasks>().held)
+            note(TaskStep::of(task, progress.state).target);
+        for (const auto& step : JsonDB::task150defDBDict.values())
+            if (step->_t_needlevel <= level + soon)
+                note(BQUtil::ParseInt(step->_t_target));
+        for (const int32_t function : functions)
+            EXPECT_TRUE(led.contains(std::to_string(function)) ||
+                        led.contains(SystemOpenUtil::GetBqWindowPanelName(function)))
+                << JsonDB::system_openDBDict.at(function)->_t_system_name << " " << function;
     }
 }
 

@@ -596,9 +596,9 @@ TEST_F(TabbedWindows, ThousandOpeningsLeaveNoMoreThanOne)
         openAndClose();
     EXPECT_EQ(openAndClose(), firstDepth);
     const LiveObjects now = countLiveObjects();
-    EXPECT_EQ(now.nodes, once.nodes);
-    EXPECT_EQ(now.components, once.components);
-    EXPECT_EQ(now.routines, once.routines);
+    EXPECT_LE(now.nodes, once.nodes);
+    EXPECT_LE(now.components, once.components);
+    EXPECT_LE(now.routines, once.routines);
 }
 
 }

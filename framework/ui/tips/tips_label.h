@@ -10,6 +10,7 @@ class Tween;
 // A short notice of a gain, that rises and vanishes.
 class TipsLabel : public Component {
 public:
+    void rise();        // it does so by itself when it starts, a frame after it was made
     Routine Signout();  // fades it away
 
     // For scripts, which hang their own work on them.
@@ -28,7 +29,6 @@ protected:
     void onFrame() override;
 
 private:
-    void rise();
     void Vanish();
 
     bool isOverWorld_ = false;

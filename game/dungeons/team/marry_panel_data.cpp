@@ -49,6 +49,7 @@ void MarryPanelData::UpdateBirefInfo(const Ref<copy::S_C_Brief_Info>& info)
 
 void MarryPanelData::UpdateScaleResult()
 {
+    doubling.answered();
     doubleSelect_go->setActive(true);
 }
 
@@ -62,7 +63,10 @@ void MarryPanelData::DoubleClick()
         return Global::Alert("TIP_MARRYCOPY_DOUBLECLICKTIPS", true);
     if (buyScale > 0 && buyCost > 0)
         ask(Global::GetTip("TIP_TEAM_MARRY_BUY_DOUBLE", buyCost, buyScale),
-            ExperiencePanelLogic::CoupleBuyScale);
+            {this, [this] {
+                 if (doubling.ask())
+                     ExperiencePanelLogic::CoupleBuyScale();
+             }});
 }
 
 void MarryPanelData::TeamButtonClick()

@@ -110,7 +110,7 @@ void ZuDuiPanelData::ItemSelectClick(const Ref<ZuDuiItemData>& row)
     showCounts(row->mfreetime, assists);
     showAwards(Global::ParseAwardMsg(row->data->_front_awards));
     for (const auto& other : shownRows<ZuDuiItemData>(fuBenParent_grid))
-        other->bg_tex->node()->setActive(other != row);
+        other->select->setActive(other == row);
 }
 
 void ZuDuiPanelData::LeftButtonClick()

@@ -16,8 +16,8 @@ public:
     Ref<zdfb_configDB> data;
     int32_t mfreetime = 0;
 
-    Ref<TextureWidget> bg_tex;  // covers the row until it is selected
-    Ref<Node> itemButton_btn, mRedPoint_go, LevelTip;
+    Ref<TextureWidget> bg_tex;
+    Ref<Node> itemButton_btn, mRedPoint_go, LevelTip, select;
     Ref<Label> needlevel_lbl, mName, mPower;
 };
 

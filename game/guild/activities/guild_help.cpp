@@ -27,6 +27,7 @@ void BargainBar::RefreshBar(int32_t done, int32_t all)
 void guildShopItemData::SetData(const BargainItem& item)
 {
     info = item;
+    buying.answered();
     const Ref<guild_assistDB> row = JsonDB::Get_guild_assistDB(item->itemNo);
     node()->setActive(bool(row));
     if (!row)
@@ -70,11 +71,14 @@ void guildShopItemData::BuyClick()
     if (info->remainBuyNum < 1)
         return Global::Alert("GUILDHELP_NOBUYNUM", true);
     const guild_assistDB& row = *JsonDB::Get_guild_assistDB(info->itemNo);
-    askToBuy(row._name, priceAfter(row, info->bargainNum), [item = int32_t(info->itemNo)] {
-        const auto request = make<GameActivity2::c_s_guildAssist_buy>();
-        request->itemNo = item;
-        Global::SendLuaMsg("GameActivity", 984, request);
-    });
+    askToBuy(row._name, priceAfter(row, info->bargainNum),
+             {this, [this, item = int32_t(info->itemNo)] {
+                  if (!buying.ask())
+                      return;
+                  const auto request = make<GameActivity2::c_s_guildAssist_buy>();
+                  request->itemNo = item;
+                  Global::SendLuaMsg("GameActivity", 984, request);
+              }});
 }
 
 static constexpr int32_t invitePause = 30;
@@ -116,6 +120,7 @@ void guildListItemData::SetData(const Ref<GameActivity2::AssistData>& call, int3
 {
     id = call->id;
     canHelp = helpsLeft;
+    helping.answered();
     const Ref<guild_assistDB> row = JsonDB::Get_guild_assistDB(call->itemNo);
     node()->setActive(bool(row));
     if (!row)
@@ -130,6 +135,8 @@ void guildListItemData::HelpClick()
 {
     if (canHelp < 1)
         return Global::Alert("ON_HELPNUM", true);
+    if (!helping.ask())
+        return;
     const auto request = make<GameActivity2::c_s_guildAssist_bargain>();
     request->id = id;
     Global::SendLuaMsg("GameActivity", 983, request);

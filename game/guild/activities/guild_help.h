@@ -41,6 +41,7 @@ private:
     void SetInviteBtn();
 
     Ref<GameActivity2::GuildAssistShopItem> info;
+    AnswerSlot buying;
     CountdownSlot untilInvite{this};
 };
 
@@ -56,6 +57,7 @@ public:
 
 private:
     int32_t id = 0, canHelp = 0;
+    AnswerSlot helping;
 };
 
 // The guild's bargains: a shop whose prices fall, and the members who ask for help with them.

@@ -47,8 +47,7 @@ void PowerAnimation::PlayPowerUpAnimation(const Value& change)
 void PowerAnimation::StartPlay()
 {
     ReSetAll();
-    const Vec2 place = noticePlaces::power();
-    TransformUtil::SetXY(node(), place.x, place.y);
+    findPlace();
     const bool rises = mDifference > 0;
     const int64_t change = std::abs(mDifference), speed = toLong(2 * double(change));
     mArrow->setSpriteName(rises ? "img_lsejt" : "img_hsessjt1");
@@ -57,6 +56,18 @@ void PowerAnimation::StartPlay()
     Label2->setEffectColor(rises ? Color::fromBytes(4, 58, 17) : Color::fromBytes(116, 42, 4));
     PreLoadEffect();
     show.start(rises ? UpAnim(speed) : DownAnim(speed));
+}
+
+// Another one as soon as a window opens or closes.
+void PowerAnimation::findPlace()
+{
+    const Vec2 place = noticePlaces::power();
+    TransformUtil::SetXY(node(), place.x, place.y);
+}
+
+void PowerAnimation::onFrame()
+{
+    findPlace();
 }
 
 void PowerAnimation::ReSetAll()

@@ -29,8 +29,10 @@ public:
 
 protected:
     void onCreate() override;
+    void onFrame() override;
 
 private:
+    void findPlace();
     Routine roll(double speed);
 
     double mOldAllce = 0, mNewAllce = 0;  // the first is what is shown

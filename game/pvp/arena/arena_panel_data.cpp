@@ -210,11 +210,12 @@ void ArenaPanelData::challenge(const Player& player)
         return;
     if (challengesLeft() > 0)
         return offerChallenge(player);
-    wanted = player;
     askWhile(nullptr, showBuyConfirm, Global::GetTip("TIP_ARENA_BUY_TIMES", 0),
-             {this, [this] {
-                  if (buying.ask())
-                      requestArena(105);
+             {this, [this, player] {
+                  if (!buying.ask())
+                      return;
+                  wanted = player;
+                  requestArena(105);
               }});
 }
 

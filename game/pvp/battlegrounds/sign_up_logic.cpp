@@ -18,9 +18,10 @@ static std::vector<SignUpLogic::Player> playersOf(const Match& match)
     return players;
 }
 
-void SignUpLogic::signUp() const
+void SignUpLogic::signUp()
 {
-    Global::SendLuaMsg(battle().system, 101);
+    if (signingUp.ask())
+        Global::SendLuaMsg(battle().system, 101);
 }
 
 void SignUpLogic::cancel()
@@ -47,6 +48,7 @@ void SignUpLogic::takeStatus(int32_t status, const Value& message)
 {
     enum { Searching = 1, Over = -1 };
     constexpr int32_t secondsToMatch = 30;
+    signingUp.answered();
     if (status != Searching && status != Over)
         return;
     Dipsose();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 #include "core/time/slots.h"
 #include "social/player_card/player_widgets.h"
 
@@ -39,7 +40,7 @@ public:
     };
     virtual const Battle& battle() const = 0;
 
-    void signUp() const;
+    void signUp();
     void cancel();  // only while he is matched with others
     void inviteOthers() const;
 
@@ -56,6 +57,8 @@ protected:
 
 private:
     void enter();
+
+    AnswerSlot signingUp;
 };
 
 class DianFengPanelLogic : public SignUpLogic {

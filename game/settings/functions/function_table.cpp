@@ -235,6 +235,7 @@ constexpr TabRow tabRows[] = {
     {102903,           "S_O_U_11223",       callersParam},
     {102904,           "S_O_U_11222",       theId},
     {103600,           "G_S_P_1",           nothing,      1036,   1036},
+    {113104,           "S_O_U_11144",       4,            1002,   1002},
     {120301,           "S_O_U_11221",       callersParam},
     {123401,           "S_O_U_11155",       callersParam},
     {123402,           "S_O_U_11155",       callersParam},

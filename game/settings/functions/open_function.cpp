@@ -94,7 +94,7 @@ void enterForMembers(const Opening& opening)
 void openRewards(const Opening& opening)
 {
     MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS);
-    openFeaturePanel("activityrewardpanel", opening.param, 0, UILayerType::Foreground);
+    openFeaturePanel("activityrewardpanel", opening.param);
 }
 
 void openBigEventTip(const Opening& opening)

@@ -121,6 +121,7 @@ void ChatMessage::raiseTip(MessageTip& tip)
     const bool hasIcon = tip.mId >= 1;
     const auto line = Global::AddWidget<::TipsLabel>(TipPanel, TipsLabel);
     line->number = raisedTips++;
+    line->rise();  // or its first frame would stand in the middle
     line->Label->setText("[5F3506]" + replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);
     line->Label->node()->setLocalPosition({hasIcon ? -118.f : 0.f, 0});

@@ -9,6 +9,8 @@
 #include "messages/Zdfb.h"
 #include "messages/copy.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/social/team_dungeon_server.h"
 #include "sandbox/social/team_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
@@ -137,6 +139,8 @@ void TeamCopyServer::tellPage(Session& session, const copy::C_S_Get_Brief_Info& 
     if (Session* const mate = mateOf(session))
         brief->nMateState = part<TrialServer>().isFighting(*mate) ? copy::MateState::enInCopy
                                                                   : copy::MateState::enOnline;
+    else if (session.role->state<Marriage>().isMarried())
+        brief->nMateState = copy::MateState::enOffline;
     brief->bBuyGainScale = recordOf(session).hasDoubled;
     session.replyToWindow(2000, 0, brief);
 }
@@ -159,7 +163,9 @@ void TeamCopyServer::enterPage(Session& session, const copy::C_S_Enter_Copy& req
 {
     if (request.nCopyTypeID < Dungeons::immortal)
         return;
-    if (request.nCopyTypeID == Dungeons::couple && !mateOf(session))
+    const std::vector<Session*> party = part<TeamServer>().matesOf(session);
+    if (request.nCopyTypeID == Dungeons::couple &&
+        (party.size() != 1 || party.front() != mateOf(session)))
         return session.refuse("请先与伴侣两人组队。");
     propose(session, dungeonOf(*Dungeons::GetCommonCopyConfigDb(request.nCopyTypeID, 1)));
 }
@@ -192,10 +198,11 @@ void TeamCopyServer::fight(const std::vector<Session*>& party, const Dungeon& du
     const auto won = [this, dungeon](Session& winner, double) {
         Record& record = recordOf(winner);
         record.passed.insert(dungeon.id);
-        if (entriesLeft(winner, dungeon) > 0)
-            ++record.entered[dungeon.id];
-        else
-            --record.assists;
+        const bool isAssisting = entriesLeft(winner, dungeon) == 0;
+        if (isAssisting && record.assists == 0)  // a member whom the leader has asked all the same
+            return part<DungeonServer>().tellResult(winner,
+                                                    {Result::Won, dungeon.type, dungeon.id});
+        isAssisting ? --record.assists : ++record.entered[dungeon.id];
         const int32_t scale =
             dungeon.type == Dungeons::couple && std::exchange(record.hasDoubled, false) ? 20 : 10;
         part<DungeonServer>().tellResult(
@@ -219,7 +226,8 @@ void TeamCopyServer::sellDouble(Session& session)
 {
     const List<int32_t> offer =
         TableText::numbers(Global::GetGlobalConfig("MARRY_COPY_BUY_SCALE_PARAM"), ';');
-    if (recordOf(session).hasDoubled || offer.size() < 2)
+    if (recordOf(session).hasDoubled || offer.size() < 2 ||
+        !session.role->state<Marriage>().isMarried())
         return;
     if (!take(session, ItemType::diamonds, offer[1]))
         return session.refuse("钻石不足。");
@@ -227,11 +235,10 @@ void TeamCopyServer::sellDouble(Session& session)
     session.replyToWindow(2000, 1, make<copy::S_C_Buy_Marry_Copy_Gain_Scale_Res>());
 }
 
-// Two who make up a whole team count as a couple.
-Session* TeamCopyServer::mateOf(Session& session)
+Session* TeamCopyServer::mateOf(const Session& session)
 {
-    const std::vector<Session*> mates = part<TeamServer>().matesOf(session);
-    return mates.size() == 1 ? mates.front() : nullptr;
+    const Marriage& own = session.role->state<Marriage>();
+    return own.isMarried() ? part<PeopleServer>().sessionOf(own.mate) : nullptr;
 }
 
 }

@@ -39,7 +39,7 @@ private:
 
     void propose(Session& leader, const Dungeon& dungeon);
     void fight(const std::vector<Session*>& party, const Dungeon& dungeon);
-    Session* mateOf(Session& session);
+    Session* mateOf(const Session& session);  // the other of a couple, if he plays
 };
 
 }

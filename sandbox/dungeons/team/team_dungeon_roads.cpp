@@ -1,6 +1,7 @@
 #include "sandbox/dungeons/team/team_dungeon_roads.h"
 
 #include "sandbox/boot/login_server.h"
+#include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team_server.h"
 #include "sandbox/world.h"
@@ -31,8 +32,10 @@ Routine TeamDungeonsRoad::fight()
 
 Routine TeamDungeonsRoad::lead()
 {
+    constexpr int32_t ring = 2081;
     const std::vector<const Role*> people = part<PeopleServer>().online();
     const auto companion = std::ranges::find(people, Text(LoginServer::companionName), &Role::name);
+    part<MarriageServer>().marry(*player().role, **companion, ring);
     part<TeamServer>().invite(player().role->id, (*companion)->id);
     co_await meet();
 

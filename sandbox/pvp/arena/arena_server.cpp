@@ -208,8 +208,10 @@ void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Figh
     const int32_t times = std::max<int32_t>(request.nFightTimes, 1);
     const auto foe =
         std::ranges::find(ladder_, BQUtil::ParseInt64(request.strTargetRoleID), &Contender::role);
+    if (part<DungeonServer>().isInside(session))
+        return session.refuse("请先离开当前的地图。");
     if (foe == ladder_.end() || foe->role == session.role->id ||
-        record.used + times > challengesADay || part<DungeonServer>().isInside(session))
+        record.used + times > challengesADay)
         return tellMain(session);
     record.used += times;
 

@@ -116,7 +116,8 @@ template<BattlegroundServer::Battle battle>
 void BattlegroundServer::enter(Session& session)
 {
     constexpr int32_t foes = 4, foe = 2007;
-    if (part<DungeonServer>().isInside(session))
+    const auto known = parts_.find(session.role->id);
+    if (known != parts_.end() && known->second.isFighting)
         return;
     Part& fight = parts_[session.role->id] = {battle, true};
     part<DungeonServer>().enter(session, battles[battle].map);

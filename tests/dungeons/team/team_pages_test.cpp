@@ -45,7 +45,7 @@ struct TeamDungeons : Playing {
     static Ref<ZuDuiItemData> selected()
     {
         for (const auto& row : shownRows<ZuDuiItemData>(shown<ZuDuiPanelData>()->fuBenParent_grid))
-            if (!row->bg_tex->node()->active())
+            if (row->select->active())
                 return row;
         return nullptr;
     }
