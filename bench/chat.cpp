@@ -1,6 +1,6 @@
 #include "core/global.h"
 #include "engine/scene/scene.h"
-#include "sandbox/social/chat_stage.h"
+#include "sandbox/social/chat/chat_stage.h"
 
 #include <benchmark/benchmark.h>
 

@@ -10,11 +10,6 @@ int32_t TableKeys::task(int32_t taskId, int32_t state)
     return taskId == mainLine ? state : taskId * 100 + state;
 }
 
-int32_t TableKeys::guildTaskReward(bool isSecondKind, int32_t ring)
-{
-    return (isSecondKind ? 4000 : 3000) + ring;
-}
-
 int32_t TableKeys::excellentAttr(int32_t quality, int32_t phase, int32_t position)
 {
     return quality * 100 + phase - position * 10000;
@@ -111,24 +106,9 @@ int32_t TableKeys::beautyUpGrade(int32_t beautyId, int32_t level)
     return beautyId * 1000 + level;
 }
 
-int32_t TableKeys::fashionStar(int32_t fashionId, int32_t star)
-{
-    return fashionId * 1000 + star;
-}
-
-int32_t TableKeys::godEquipDressPos(int32_t position)
-{
-    return std::abs(position);
-}
-
 int32_t TableKeys::godLevel(int32_t godId, int32_t step, int32_t level)
 {
     return godId * 10000 + step * 100 + level;
-}
-
-int32_t TableKeys::godStar(int32_t godId, int32_t star)
-{
-    return godId * 1000 + star;
 }
 
 int32_t TableKeys::dragonGodGrade(int32_t dragonGodId, int32_t grade)
@@ -179,11 +159,6 @@ TableKeys::StarPoint TableKeys::starPoint(int32_t starPulseKey)
 int32_t TableKeys::copyLayer(int32_t copyType, int32_t layer)
 {
     return copyType * 10000 + layer;
-}
-
-int32_t TableKeys::vipPanel(int32_t vipLevel)
-{
-    return vipLevel * 100;
 }
 
 int32_t TableKeys::weekSignIn(int32_t week, int32_t index)

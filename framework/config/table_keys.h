@@ -7,7 +7,6 @@ class TableKeys {
 public:
     // Tasks
     static int32_t task(int32_t taskId, int32_t state);  // the tables of all kinds of tasks
-    static int32_t guildTaskReward(bool isSecondKind, int32_t ring);  // taskringrewardDB
 
     // Equipment
     static int32_t excellentAttr(int32_t quality, int32_t phase, int32_t position);
@@ -31,12 +30,9 @@ public:
     static int32_t mountBloodline(int32_t attrType, int32_t quality);
     static int32_t nextWingStage(int32_t wingId, int32_t star);
     static int32_t beautyUpGrade(int32_t beautyId, int32_t level);
-    static int32_t fashionStar(int32_t fashionId, int32_t star);
 
     // Gods and cultivation
-    static int32_t godEquipDressPos(int32_t position);
     static int32_t godLevel(int32_t godId, int32_t step, int32_t level);
-    static int32_t godStar(int32_t godId, int32_t star);
     static int32_t dragonGodGrade(int32_t dragonGodId, int32_t grade);
     static int32_t dragonGodStar(int32_t dragonGodId, int32_t part, int32_t star);
     static int32_t dragonGodBall(int32_t dragonGodId, int32_t position);
@@ -55,6 +51,5 @@ public:
 
     // Others
     static int32_t copyLayer(int32_t copyType, int32_t layer);
-    static int32_t vipPanel(int32_t vipLevel);
     static int32_t weekSignIn(int32_t week, int32_t index);
 };

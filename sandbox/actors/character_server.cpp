@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 #include "messages/Misc.h"
 #include "sandbox/actors/looks_server.h"
-#include "sandbox/equipment/gem_server.h"
+#include "sandbox/equipment/gems/gem_server.h"
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 

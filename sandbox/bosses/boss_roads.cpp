@@ -4,7 +4,7 @@
 #include "protocol/records/map.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/items/belongings_server.h"
-#include "sandbox/social/team_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "sandbox/world.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"

@@ -10,7 +10,7 @@
 #include "messages/MountBoss.h"
 #include "messages/SupremeBoss.h"
 #include "messages/WorldBoss.h"
-#include "sandbox/activities/daily_server.h"
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/bosses/follow_server.h"
 #include "sandbox/bosses/god_energy_server.h"
 #include "sandbox/bosses/shared_boss_server.h"

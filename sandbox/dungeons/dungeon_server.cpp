@@ -31,12 +31,12 @@ void DungeonServer::enter(Session& session, const Text& map, int32_t line)
 }
 
 // He may have left by another way.
-bool DungeonServer::isInside(const Session& session) const
+bool DungeonServer::isInside(const Session& session, std::string_view map) const
 {
     const auto visit = visits_.find(session.role->id);
     const Whereabouts& where = session.role->state<Whereabouts>();
     return visit != visits_.end() && where.map == visit->second.map &&
-           where.line == visit->second.line;
+           where.line == visit->second.line && (map.empty() || where.map == map);
 }
 
 void DungeonServer::goHome(Session& session)

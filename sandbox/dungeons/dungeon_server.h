@@ -24,7 +24,7 @@ public:
     // On a line of his own, or on one that all share who name it. One who is inside already goes on
     // from there, and still comes home to where he began.
     void enter(Session& session, const Text& map, int32_t line = 0);
-    bool isInside(const Session& session) const;
+    bool isInside(const Session& session, std::string_view map = {}) const;  // that one, or any
     void goHome(Session& session);  // also when the player asks to leave
 
     // In the side panel: lines, as "击败山猪 1/2", or blocks with a title.

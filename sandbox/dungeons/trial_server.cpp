@@ -40,9 +40,12 @@ void TrialServer::prepare(Session& session, const std::shared_ptr<Fight>& fight)
     fights_[session.role->id] = fight;
 }
 
+// He may have gone on to another dungeon, whose dead don't count here.
 bool TrialServer::isFighting(const Session& session) const
 {
-    return fights_.contains(session.role->id) && part<DungeonServer>().isInside(session);
+    const auto fight = fights_.find(session.role->id);
+    return fight != fights_.end() &&
+           part<DungeonServer>().isInside(session, fight->second->trial.map);
 }
 
 bool TrialServer::detains(Session& session) const

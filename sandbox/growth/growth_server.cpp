@@ -11,7 +11,7 @@
 #include "protocol/records/skill.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/floor_server.h"
-#include "sandbox/growth/fashion_server.h"
+#include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/growth/souls/soul_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/character_attributeDB.h"

@@ -8,7 +8,7 @@
 #include "messages/bagdepotsystem.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/equipment/forge_server.h"
-#include "sandbox/equipment/spirit_server.h"
+#include "sandbox/equipment/spirit/spirit_server.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "tables/itemdefDB.h"
 

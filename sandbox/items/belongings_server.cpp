@@ -5,7 +5,7 @@
 #include "equipment/equip_util.h"
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
-#include "sandbox/equipment/spirit_server.h"
+#include "sandbox/equipment/spirit/spirit_server.h"
 #include "sandbox/growth/talismans/talisman_server.h"
 #include "tables/itemdefDB.h"
 

@@ -3,7 +3,7 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/widget.h"
 #include "items/cells/held/eq_item_data.h"
-#include "sandbox/equipment/decompose_server.h"
+#include "sandbox/equipment/decompose/decompose_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tour/finger.h"
 

@@ -6,7 +6,7 @@
 #include "sandbox/marriage/hot_spring/hot_spring_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
-#include "sandbox/social/flower_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/figure.h"
 #include "world/map/current_map.h"

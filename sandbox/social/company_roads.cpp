@@ -2,10 +2,10 @@
 
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/health_server.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/social/team_dungeon_server.h"
-#include "sandbox/social/team_server.h"
+#include "sandbox/social/team/team_server.h"
+#include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/tour/finger.h"
 #include "social/team/own_team.h"
 

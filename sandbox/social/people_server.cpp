@@ -5,7 +5,7 @@
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/marriage/marriage_server.h"
-#include "sandbox/social/flower_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 
 namespace sandbox {
 

@@ -10,7 +10,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/social/team_dungeon_server.h"
+#include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
 #include "sandbox/world/map_server.h"

@@ -5,7 +5,7 @@
 #include "core/text/parse.h"
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/item.h"
-#include "sandbox/activities/daily_server.h"
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/taskpublicdefDB.h"
 #include "tables/taskringrewardDB.h"

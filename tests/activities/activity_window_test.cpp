@@ -3,7 +3,7 @@
 #include "activities/window/activity_window.h"
 #include "messages/GameActivity.h"
 #include "messages/SServerGiftSpace.h"
-#include "sandbox/activities/celebration_server.h"
+#include "sandbox/activities/window/celebration_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/sservergiftDB.h"

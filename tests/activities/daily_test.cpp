@@ -4,7 +4,7 @@
 #include "engine/widgets/list.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/Activitywindow.h"
-#include "sandbox/activities/daily_server.h"
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/Activity_rewardDB.h"
 #include "tables/ActivitywindowDB.h"

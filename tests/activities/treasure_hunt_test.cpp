@@ -7,7 +7,7 @@
 #include "items/cells/pub_item_init_data.h"
 #include "messages/EquipTreasureHunt.h"
 #include "messages/Misc.h"
-#include "sandbox/activities/treasure_hunt_server.h"
+#include "sandbox/activities/treasure_hunt/treasure_hunt_server.h"
 #include "tests/kit/playing.h"
 
 namespace {

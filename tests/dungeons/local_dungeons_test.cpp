@@ -53,6 +53,25 @@ TEST_F(LocalDungeons, AreLostWhenTheTimeIsUp)
     EXPECT_EQ(lost, 1);
 }
 
+TEST_F(LocalDungeons, ForgetTheFightOfWhoHasGoneOnToAnother)
+{
+    int32_t ended = 0;
+    const auto ignore = [](auto&&...) {};
+    const auto end = [&](auto&&...) { ++ended; };
+    part<sandbox::TrialServer>().begin(session(), {.map = "trial",
+                                                   .monsterKind = 2005,
+                                                   .count = 1,
+                                                   .seconds = 5,
+                                                   .progress = ignore,
+                                                   .won = end,
+                                                   .lost = end});
+    pass(4);
+    dungeons.enter(session(), "legend");
+    pass(10);
+    EXPECT_TRUE(dungeons.isInside(session()));
+    EXPECT_EQ(ended, 0);
+}
+
 TEST_F(LocalDungeons, LetNobodyIntoTheNextOneDuringAFight)
 {
     using LogicLibrary::ExperiencePanelLogic;

@@ -1,7 +1,7 @@
 #include "engine/widgets/widget.h"
 #include "equipment/enchant/enchant_panel.h"
 #include "equipment/gems/equip_gem_bar.h"
-#include "sandbox/equipment/gem_server.h"
+#include "sandbox/equipment/gems/gem_server.h"
 #include "tables/StoneEnchantDB.h"
 #include "tests/equipment/at_the_smith.h"
 

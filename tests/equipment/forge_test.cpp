@@ -6,7 +6,7 @@
 #include "messages/upgrade.h"
 #include "protocol/records/item.h"
 #include "sandbox/actors/character_server.h"
-#include "sandbox/equipment/prayer_server.h"
+#include "sandbox/equipment/prayer/prayer_server.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/TargetAttriDB.h"
 #include "tables/upgradesys_luaDB.h"

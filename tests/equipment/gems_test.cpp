@@ -1,6 +1,6 @@
 #include "equipment/gems/equip_gem_logic.h"
 #include "equipment/inlay/equip_inlay_logic.h"
-#include "sandbox/equipment/gem_server.h"
+#include "sandbox/equipment/gems/gem_server.h"
 #include "tables/StoneEnchantDB.h"
 #include "tests/equipment/at_the_smith.h"
 

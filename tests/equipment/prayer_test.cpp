@@ -1,4 +1,4 @@
-#include "sandbox/equipment/prayer_server.h"
+#include "sandbox/equipment/prayer/prayer_server.h"
 #include "tests/equipment/at_the_smith.h"
 
 namespace {

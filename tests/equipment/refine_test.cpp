@@ -1,7 +1,7 @@
 #include "engine/widgets/list.h"
 #include "equipment/refine/refine_panel_data.h"
 #include "sandbox/actors/character_server.h"
-#include "sandbox/equipment/refine_server.h"
+#include "sandbox/equipment/refine/refine_server.h"
 #include "tests/equipment/at_the_smith.h"
 #include "ui/panels/ui_manager.h"
 

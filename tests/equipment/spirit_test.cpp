@@ -4,7 +4,7 @@
 #include "equipment/spirit/spirit_equip_refine_panel_data.h"
 #include "equipment/spirit/spirit_equip_skill.h"
 #include "messages/SpiritEquip.h"
-#include "sandbox/equipment/spirit_server.h"
+#include "sandbox/equipment/spirit/spirit_server.h"
 #include "tables/spirit_equip_purify_consumeDB.h"
 #include "tables/spirit_equip_skillDB.h"
 #include "tests/equipment/at_the_smith.h"

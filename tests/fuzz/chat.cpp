@@ -3,7 +3,7 @@
 #include "core/global.h"
 #include "engine/scene/scene.h"
 #include "engine/widgets/label.h"
-#include "sandbox/social/chat_stage.h"
+#include "sandbox/social/chat/chat_stage.h"
 #include "social/chat/chat_markup.h"
 #include "social/chat_panel/chat_item_data.h"
 #include "social/chat_panel/chat_panel_data.h"

@@ -4,7 +4,7 @@
 #include "growth/fashion/fashion_surface_panel_data.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "messages/fashion.h"
-#include "sandbox/growth/fashion_server.h"
+#include "sandbox/growth/fashion/fashion_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/fashionpartDB.h"
 #include "tables/fashionsystemDB.h"

@@ -1,7 +1,7 @@
 #include "growth/portraits/attribute_head_icon.h"
 #include "growth/portraits/head_icon_picker.h"
 #include "messages/headIcon.h"
-#include "sandbox/growth/portrait_server.h"
+#include "sandbox/growth/portraits/portrait_server.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 

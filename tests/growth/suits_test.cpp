@@ -2,7 +2,7 @@
 #include "growth/fashion/suits/fashion_suit_panel_data.h"
 #include "growth/fashion/suits/fashion_suit_rows.h"
 #include "messages/fashion.h"
-#include "sandbox/growth/fashion_server.h"
+#include "sandbox/growth/fashion/fashion_server.h"
 #include "tables/fashionsuitDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"

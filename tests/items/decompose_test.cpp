@@ -3,7 +3,7 @@
 #include "equipment/decompose/equip_shop_logic.h"
 #include "items/cells/pub_item_init_data.h"
 #include "protocol/records/item.h"
-#include "sandbox/equipment/decompose_server.h"
+#include "sandbox/equipment/decompose/decompose_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/DecomposeDB.h"
 #include "tests/items/with_bag.h"

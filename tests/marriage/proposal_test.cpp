@@ -8,8 +8,8 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/proposal/proposal_server.h"
-#include "sandbox/social/flower_server.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "tests/kit/playing.h"
 

@@ -1,4 +1,5 @@
 #include "actors/hero/player3d_main.h"
+#include "engine/platform/device.h"
 #include "engine/widgets/events.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "marriage/wedding/marry_wedding_book_panel.h"
@@ -12,6 +13,7 @@
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
 #include "tables/wedding_bookDB.h"
 #include "tests/kit/playing.h"
@@ -299,6 +301,14 @@ TEST_F(Weddings, GoThroughTheirStages)
     Global::SendLuaMsg("WeddingParty", 100, nullptr);
     ASSERT_TRUE(until([] { return bool(shown("weddingleftpanel")); }, 20));
     ASSERT_TRUE(until([] { return bool(shown("weddingtoppanel")); }, 5));
+    const auto isInSight = [] {
+        return sandbox::Finger::middleOf(shown("weddingtoppanel/撒花")).y <
+               float(Device::screenHeight());
+    };
+    MsgDispatch::SendMsg(LocalMsgType::SWITCH_RIGHT_DOWN, true, true);
+    EXPECT_FALSE(isInSight()) << "the icons lie over it";
+    MsgDispatch::SendMsg(LocalMsgType::SWITCH_RIGHT_DOWN, false, true);
+    EXPECT_TRUE(isInSight());
     party.goOn();
     party.goOn();
     ASSERT_TRUE(until([] { return read("param3_lbl") == "闹婚山贼：5/5"; }, 40));

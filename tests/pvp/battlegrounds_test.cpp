@@ -8,7 +8,7 @@
 #include "pvp/immortal_war/immortal_war_left_panel_data.h"
 #include "pvp/immortal_war/immortal_war_top_panel_data.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/social/team_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"

@@ -15,7 +15,7 @@
 #include "net/chat_history.h"
 #include "net/inter_client.h"
 #include "sandbox/server/web_service.h"
-#include "sandbox/social/file_microphone.h"
+#include "sandbox/social/voice/file_microphone.h"
 #include "social/barrage/barrage_logic.h"
 #include "social/chat/chat_markup.h"
 #include "social/chat/chat_message.h"

@@ -4,7 +4,7 @@
 #include "messages/FlowerSystem.h"
 #include "pvp/rankings/ranking3d_detail_data.h"
 #include "sandbox/items/belongings_server.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/setting3d_static.h"

@@ -1,7 +1,7 @@
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/CommonSpace.h"
 #include "messages/FriendProto.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/guest.h"

@@ -37,6 +37,7 @@ Guests::Guests(FBTipCtrlLogic* host) : bosses(make<BossLists>(host, this)), host
     listen("DianFengPanelData_UpdateEndInfo", &Guests::endPeakFight);
     listen("DuoQiPanelData_UpdateEndInfo", &Guests::endFlagWar);
     listen("GuildWarPanelLogic_SET_HELP_INFO", &Guests::awaitGuildWar);
+    listen(LocalMsgType::SWITCH_RIGHT_DOWN, &Guests::makeRoom);
 }
 
 HostedPanel& Guests::find(std::string_view view) const
@@ -73,6 +74,17 @@ Ref<Node> Guests::placeOf(const HostedKind& kind) const
 {
     return kind.place == HostedKind::LeftTab ? host_->view()->LeftObj
                                              : MainPanel::_instance()->topPanel;
+}
+
+// With the functions come the icons, where strips hang from the top of the screen. The quiz makes
+// room by itself.
+void Guests::makeRoom(bool areFunctionsShown)
+{
+    constexpr Vec3 outOfSight{0, 99999};
+    for (const Ref<HostedPanel>& panel : panels_)
+        if (panel->kind().place == HostedKind::TopOfScreen &&
+            panel->kind().activity != ActivityName::question && panel->view())
+            panel->view()->node()->setLocalPosition(areFunctionsShown ? outOfSight : Vec3());
 }
 
 void Guests::welcome(HostedPanel& panel)

@@ -38,6 +38,7 @@ public:
     const Ref<BossLists> bosses;
 
 private:
+    void makeRoom(bool areFunctionsShown);
     void welcomeImmortalWar(HostedPanel& panel);
     void tellImmortalWar(std::string_view method, const Value& news);
     void showColumns(const Ref<FuBenDisplayInfo::VecLeftTipsInfo>& tips);

@@ -5,7 +5,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/mounts/mount_rules.h"
-#include "growth/mounts/mount_skill_item_data.h"
+#include "growth/mounts/training/mount_skill_item_data.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Mount.h"
 #include "tables/MountAdvancedCfgDB.h"

@@ -35,7 +35,6 @@ private:
 
     void GetmUnionInfo();
     void GetmUnionMember();
-    void showLeader(const Member& leader);
     void ShowModel(const ValueMap& looks);
     void GuildStateChange(int32_t state);
 };

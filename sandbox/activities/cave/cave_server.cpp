@@ -15,6 +15,11 @@ namespace sandbox {
 
 static constexpr int32_t caveWindow = 47, eventSeconds = 120, bestOfOthers = 120;
 
+Text CaveServer::Visit::map() const
+{
+    return fmt::format("lxmk{}", floor);
+}
+
 void CaveServer::onOpen()
 {
     answer("lxmk", 100, &CaveServer::enter);
@@ -39,7 +44,7 @@ void CaveServer::leave(Session& session)
 void CaveServer::beginFloor(Session& session, const Visit& visit)
 {
     constexpr int32_t guard = 2007;
-    part<DungeonServer>().enter(session, fmt::format("lxmk{}", visit.floor));
+    part<DungeonServer>().enter(session, visit.map());
     MapServer& maps = part<MapServer>();
     for (int32_t i = 0; i < guards; ++i) {
         Thing monster = monsterAt(guard, session.role->x + 3, session.role->y + 2 * i - 2);
@@ -55,7 +60,7 @@ void CaveServer::beginFloor(Session& session, const Visit& visit)
 void CaveServer::onKill(Session& session, const Thing&)
 {
     const auto found = visits_.find(session.role->id);
-    if (found == visits_.end() || !part<DungeonServer>().isInside(session))
+    if (found == visits_.end() || !part<DungeonServer>().isInside(session, found->second.map()))
         return;
     Visit& visit = found->second;
     visit.points += 10 * visit.floor;
@@ -74,7 +79,7 @@ void CaveServer::onTick(double seconds)
             continue;
         Visit& visit = found->second;
         visit.secondsLeft -= seconds;
-        const bool isInside = part<DungeonServer>().isInside(*player);
+        const bool isInside = part<DungeonServer>().isInside(*player, visit.map());
         if (isInside && visit.secondsLeft > 0)
             continue;
         if (isInside)

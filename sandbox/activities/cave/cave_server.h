@@ -15,6 +15,8 @@ public:
 
 private:
     struct Visit {
+        Text map() const;
+
         int32_t floor = 1, slain = 0, points = 0;
         double secondsLeft = 0;
     };

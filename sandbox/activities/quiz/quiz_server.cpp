@@ -82,7 +82,7 @@ void QuizServer::onTick(double seconds)
         if (found == quizzes_.end())
             continue;
         Quiz& quiz = found->second;
-        if (quiz.isOnMap && !part<DungeonServer>().isInside(*player)) {
+        if (quiz.isOnMap && !part<DungeonServer>().isInside(*player, settings()._sence_id)) {
             quizzes_.erase(found);
             continue;
         }

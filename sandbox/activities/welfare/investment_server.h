@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sandbox/activities/activity_server.h"
+#include "sandbox/activities/window/activity_server.h"
 
 #include <set>
 

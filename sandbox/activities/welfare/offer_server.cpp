@@ -13,7 +13,7 @@ namespace sandbox {
 
 namespace {
 
-constexpr int32_t activityWindow = 61, packetWindow = 75;
+constexpr int32_t packetWindow = 75;
 
 namespace Suit {
 enum State { ToBuy, ToClaim, Claimed };

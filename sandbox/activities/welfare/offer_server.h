@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sandbox/activities/activity_server.h"
+#include "sandbox/activities/window/activity_server.h"
 
 #include <set>
 
@@ -38,7 +38,6 @@ public:
 private:
     void show(Session& session);
     void claim(Session& session);
-    void tellButton(Session& session);
 };
 
 // The rush for cheap goods.

@@ -11,8 +11,8 @@
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/social/team_dungeon_server.h"
-#include "sandbox/social/team_server.h"
+#include "sandbox/social/team/team_server.h"
+#include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "tables/bosswindowDB.h"
 #include "tables/copy_common_configDB.h"
@@ -189,7 +189,10 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
         return fight({&leader}, dungeon);
     part<TeamDungeonServer>().callVote(
         leader, dungeon.name,
-        [this, dungeon](const std::vector<Session*>& party) { fight(party, dungeon); });
+        [this, dungeon](const std::vector<Session*>& party) { fight(party, dungeon); },
+        [dungeon](const Session& voter) {
+            return fmt::format("{}/{}", entriesLeft(voter, dungeon), dungeon.entries);
+        });
 }
 
 void TeamCopyServer::fight(const std::vector<Session*>& party, const Dungeon& dungeon)

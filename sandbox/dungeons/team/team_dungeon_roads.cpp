@@ -3,7 +3,7 @@
 #include "sandbox/boot/login_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/social/team_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "sandbox/world.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"

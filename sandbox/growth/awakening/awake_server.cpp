@@ -54,7 +54,7 @@ void AwakeServer::show(Session& session)
 void AwakeServer::challenge(Session& session)
 {
     const Ref<awakenDB> next = nextOf(*session.role);
-    if (!next || session.role->level < next->_needlv || part<TrialServer>().isFighting(session))
+    if (!next || session.role->level < next->_needlv || part<TrialServer>().detains(session))
         return;
     part<TrialServer>().begin(
         session,

@@ -3,7 +3,7 @@
 #include "config/json_db.h"
 #include "growth/realm/realm_panel_data.h"
 #include "messages/Realm.h"
-#include "sandbox/activities/daily_server.h"
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"

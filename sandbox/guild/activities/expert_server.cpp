@@ -5,7 +5,7 @@
 #include "messages/GameActivity2.h"
 #include "sandbox/guild/activities/group_sale_server.h"
 #include "sandbox/guild/giving_server.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/tasks/task_server.h"
 
 using namespace GameActivity2;

@@ -7,8 +7,8 @@
 #include "messages/MarrySystem.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
-#include "sandbox/social/flower_server.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/marriageDB.h"
 

@@ -90,7 +90,8 @@ void HotSpringServer::enter(Session& session)
 
 bool HotSpringServer::isInside(const Session& session) const
 {
-    return session.role->state<Bather>().isInside && part<DungeonServer>().isInside(session);
+    return session.role->state<Bather>().isInside &&
+           part<DungeonServer>().isInside(session, settings()._scene_id);
 }
 
 std::vector<Session*> HotSpringServer::bathers() const

@@ -3,8 +3,8 @@
 #include "protocol/records/character.h"
 #include "sandbox/boot/login_server.h"
 #include "sandbox/marriage/marriage_server.h"
-#include "sandbox/social/flower_server.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "world/map/current_map.h"
 

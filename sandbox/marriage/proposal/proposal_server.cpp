@@ -8,7 +8,7 @@
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/marriage/wedding/wedding_server.h"
-#include "sandbox/social/flower_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/marriageDB.h"
 

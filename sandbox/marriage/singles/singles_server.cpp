@@ -6,8 +6,8 @@
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/marriage/marriage_server.h"
-#include "sandbox/social/flower_server.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 #include "sandbox/social/people_server.h"
 
 namespace sandbox {

@@ -17,6 +17,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t arenaWindow = 39;
+constexpr const char* arena = "jjc";
 
 constexpr struct {
     int32_t places;  // above the challenger, at most
@@ -218,7 +219,7 @@ void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Figh
     const int32_t above = placeOf(session) - int32_t(foe - ladder_.begin()) - 1;
     const auto& strength = *std::ranges::find_if(
         strengths, [&](const auto& strength) { return above <= strength.places; });
-    part<DungeonServer>().enter(session, "jjc");
+    part<DungeonServer>().enter(session, arena);
     const Role& role = *session.role;
     Thing thing = monsterAt(strength.kind, role.x + cellsAway, role.y);
     thing.name = foe->name;
@@ -269,7 +270,7 @@ void ArenaServer::onTick(double seconds)
         if (HealthServer::isDead(*player->role))
             duel.sinceFall += seconds;
         if (duel.isWon || duel.sinceFall >= lying || duel.seconds >= travelling + fightSeconds ||
-            !part<DungeonServer>().isInside(*player))
+            !part<DungeonServer>().isInside(*player, arena))
             end(*player, duels_.extract(found).mapped());
     }
 }
@@ -296,7 +297,7 @@ void ArenaServer::end(Session& session, const Duel& duel)
     record.hasNews = true;
     if (report->nIsExchangeRank > 0)
         std::swap(ladder_[own], ladder_[his]);
-    if (part<DungeonServer>().isInside(session))
+    if (part<DungeonServer>().isInside(session, arena))
         part<DungeonServer>().tellResult(
             session, {duel.isWon ? Result::Won : Result::Lost, 0, 0,
                       part<StorylineServer>().award(session, duel.isWon ? victory : defeat,

@@ -1,7 +1,7 @@
 #include "sandbox/pvp/battlegrounds/battleground_roads.h"
 
 #include "sandbox/social/people_server.h"
-#include "sandbox/social/team_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"

@@ -132,15 +132,16 @@ void BattlegroundServer::enter(Session& session)
 void BattlegroundServer::leave(Session& session)
 {
     parts_.erase(session.role->id);
-    if (part<DungeonServer>().isInside(session))
-        part<DungeonServer>().goHome(session);
+    for (const auto& battle : battles)
+        if (part<DungeonServer>().isInside(session, battle.map))
+            return part<DungeonServer>().goHome(session);
 }
 
 void BattlegroundServer::onKill(Session& session, const Thing&)
 {
     const auto found = parts_.find(session.role->id);
     if (found == parts_.end() || !found->second.isFighting ||
-        !part<DungeonServer>().isInside(session))
+        !part<DungeonServer>().isInside(session, battles[found->second.battle].map))
         return;
     ++found->second.kills;
     found->second.credits[0] += creditOfKill;
@@ -166,7 +167,7 @@ void BattlegroundServer::onTick(double seconds)
         fight.seconds += seconds;
         if (!fight.isFighting)
             continue;
-        if (!part<DungeonServer>().isInside(*player)) {
+        if (!part<DungeonServer>().isInside(*player, battles[fight.battle].map)) {
             parts_.erase(found);
             continue;
         }

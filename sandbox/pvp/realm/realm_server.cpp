@@ -1,7 +1,7 @@
 #include "sandbox/pvp/realm/realm_server.h"
 
 #include "config/json_db.h"
-#include "sandbox/activities/daily_server.h"
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/pvp/rankings/chart_server.h"

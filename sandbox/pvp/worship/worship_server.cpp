@@ -2,7 +2,7 @@
 
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/KingKneel.h"
-#include "sandbox/activities/daily_server.h"
+#include "sandbox/activities/daily/daily_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/pvp/rankings/chart_server.h"

@@ -3,8 +3,9 @@
 #include "config/table_text.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
-#include "sandbox/social/flower_server.h"
-#include "sandbox/social/friend_server.h"
+#include "sandbox/activities/window/activity_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/gifts/flower_server.h"
 
 using namespace GameActivity2;
 
@@ -14,7 +15,7 @@ namespace {
 
 using Deeds = SocialExpertServer::Deeds;
 
-constexpr int32_t activityWindow = 61, oneDay = 24 * 60 * 60;
+constexpr int32_t oneDay = 24 * 60 * 60;
 enum SocialState : int32_t { Open, Ready, Taken };
 
 constexpr struct SocialTask {

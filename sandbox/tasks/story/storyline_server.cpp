@@ -174,7 +174,7 @@ void StorylineServer::challenge(Session& session, const copy_checkpoint::C_S_Cha
     const Ref<checkpoints_copyDB> row = JsonDB::checkpoints_copyDBDict.get(request.copyId);
     if (!row || row->_id > sectionDue(session.role->state<Progress>()) ||
         session.role->level < TableText::numbers(row->_limit, ';')[2] ||
-        part<TrialServer>().isFighting(session) || !spendChallenge(session))
+        part<TrialServer>().detains(session) || !spendChallenge(session))
         return;
     tellCounts(session);
     const auto [kind, count] = TableText::pairs(row->_monster)[0];

@@ -7,7 +7,7 @@
 #include "messages/Zdfb.h"
 #include "messages/copy.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/social/team_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/bosswindowDB.h"
 #include "tables/zdfb_configDB.h"

@@ -1,6 +1,6 @@
 #include "engine/widgets/label.h"
 #include "growth/mounts/attribute_add_item_used_panel_data.h"
-#include "growth/mounts/mount_soaring_panel_data.h"
+#include "growth/mounts/soaring/mount_soaring_panel_data.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
 #include "protocol/records/mount.h"

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/custom_behavior.h"
+#include "growth/mounts/training/skill_book_date.h"
+
+namespace engine {
+class Grid;
+class Label;
+}
+
+// An entry of the picker; grey while its item isn't held.
+class BookItemData : public Component {
+public:
+    void SetInfo(const SkillBookDate::Entry& offered, const Ref<SkillBookDate>& picker);
+    void BgClick();
+    void BuyClick();
+
+    Ref<Node> item_tf, other_go, buy_btn;
+    Ref<Label> name_lbl, have_lbl, buyBtn_lbl;
+    SkillBookDate::Entry entry;
+
+private:
+    bool canUse() const;
+
+    Ref<SkillBookDate> date;
+};
+
+// Offers books or bloodlines, and tells its opener which was taken.
+class SkillBookPanelData : public CustomBehavior {
+public:
+    void Init(const Value& param) override;  // a SkillBookDate
+    void SetInfo(const Ref<SkillBookDate>& date);
+    void CloseClick();
+
+    Ref<Label> title_lbl, down_lbl;
+    Ref<Grid> item_grid;
+    Ref<BookItemData> item_pref;
+};

@@ -1,0 +1,167 @@
+#include "sandbox/activities/daily/daily_server.h"
+
+#include "activities/daily/daily_item.h"
+#include "config/json_db.h"
+#include "core/text/format_text.h"
+#include "core/text/parse.h"
+#include "engine/base/clock.h"
+#include "messages/Activitywindow.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/main_screen/red_point_server.h"
+#include "sandbox/world/land.h"
+#include "tables/Activity_rewardDB.h"
+#include "tables/ActivitywindowDB.h"
+#include "tables/bigdealDB.h"
+
+#include <fmt/format.h>
+
+namespace sandbox {
+
+using namespace Activitywindow;
+
+namespace {
+
+constexpr int32_t dailyWindow = 5, firstDaily = 100, lastDaily = 299;
+enum Page { Daily, Events };
+
+Ref<DisplayInfo> progressOf(const Session& session, const ActivitywindowDB& activity)
+{
+    const int32_t done = session.role->state<DailyServer::Day>().done[activity._id];
+    const int32_t most = BQUtil::ParseInt(activity._can_do), points = activity._single_point;
+    const auto told = make<DisplayInfo>();
+    told->nFbId = activity._id;
+    told->strLeftText = fmt::format("{}/{}", done, most);
+    told->strRightText = fmt::format("{}/{}", done * points, most * points);
+    return told;
+}
+
+int32_t pointsOf(const Session& session)
+{
+    int32_t points = 0;
+    for (const auto& [activity, times] : session.role->state<DailyServer::Day>().done)
+        if (const Ref<ActivitywindowDB> row = JsonDB::ActivitywindowDBDict.get(activity))
+            points += times * row->_single_point;
+    return points;
+}
+
+enum Box { NotYet, ToClaim, Claimed };
+
+Box boxState(const Session& session, const Activity_rewardDB& box)
+{
+    if (session.role->state<DailyServer::Day>().openedBoxes.contains(box._id))
+        return Claimed;
+    return pointsOf(session) >= box._need_point ? ToClaim : NotYet;
+}
+
+Text nowPlus(int32_t minutes)  // "08:05", which compares as the time does
+{
+    const LocalTime now = Clock::toLocal(Clock::unixSeconds() + minutes * 60);
+    return fmt::format("{:02}:{:02}", now.hour, now.minute);
+}
+
+}
+
+void DailyServer::onOpen()
+{
+    answer("activitywindow", 100, &DailyServer::list);
+    answer("activitywindow", 300, &DailyServer::openBox);
+}
+
+void DailyServer::onEnter(Session& session)
+{
+    note(session, Visit);
+}
+
+void DailyServer::onKill(Session& session, const Thing& monster)
+{
+    constexpr int32_t boss = 1;
+    if (monster.type != InterMsg::InterGhost::GHOST_TYPE_MONSTER)
+        return note(session, Gathering);
+    note(session, Hunting);
+    if (monster.effects & boss)
+        note(session, WolfKing);
+}
+
+void DailyServer::note(Session& session, int32_t activity)
+{
+    const Ref<ActivitywindowDB> row = JsonDB::ActivitywindowDBDict.get(activity);
+    int32_t& done = session.role->state<Day>().done[activity];
+    if (!row || done >= BQUtil::ParseInt(row->_can_do))
+        return;
+    ++done;
+    session.replyToWindow(dailyWindow, 7, progressOf(session, *row));
+    tellPoints(session);
+}
+
+void DailyServer::list(Session& session, const Text& page)
+{
+    if (page == "300")
+        return tellEvents(session);
+    if (page != "200")
+        return;
+    const auto told = make<Display_panel>();
+    told->npageState = Daily;
+    for (const auto& [id, row, _] : JsonDB::ActivitywindowDBDict)
+        if (id >= firstDaily && id <= lastDaily)
+            told->listDisplayInfo.add(progressOf(session, *row));
+    session.replyToWindow(dailyWindow, 1, told);
+    tellPoints(session);
+}
+
+void DailyServer::tellEvents(Session& session)
+{
+    const auto told = make<Display_panel>();
+    told->npageState = Events;
+    for (const auto& [id, row, _] : JsonDB::bigdealDBDict) {
+        if (row->_view != "1")
+            continue;
+        told->listDisplayInfo.add(make<DisplayInfo>());
+        told->listDisplayInfo.back()->nFbId = id;
+        told->listDisplayInfo.back()->nDisState = stateOf(*row);
+    }
+    session.replyToWindow(dailyWindow, 1, told);
+}
+
+int32_t DailyServer::stateOf(const bigdealDB& event) const
+{
+    constexpr int32_t preparing = 10;  // minutes
+    const Text now = nowPlus(0);
+    EventState state = EventState::Open;
+    if (calledOff_.contains(event._id))
+        state = EventState::Over;
+    else if (event._newEndTime != "0" && now < event._Starting_time)
+        state =
+            nowPlus(preparing) < event._Starting_time ? EventState::NotYet : EventState::Preparing;
+    else if (event._newEndTime != "0" && now >= event._newEndTime)
+        state = EventState::Over;
+    return int32_t(state);
+}
+
+void DailyServer::callOff(Session& session, int32_t event)
+{
+    calledOff_.insert(event);
+    tellEvents(session);
+}
+
+void DailyServer::tellPoints(Session& session)
+{
+    constexpr int32_t dailyPage = 1093;
+    const auto told = make<HuoYueDu>();
+    told->nPoint = pointsOf(session);
+    for (const auto& [id, box, _] : JsonDB::Activity_rewardDBDict)
+        told->nState.add(boxState(session, *box));
+    session.replyToWindow(dailyWindow, 5, told);
+    part<RedPointServer>().set(session, dailyPage, told->nState.contains(ToClaim));
+}
+
+void DailyServer::openBox(Session& session, const Text& box)
+{
+    const Ref<Activity_rewardDB> row = JsonDB::Activity_rewardDBDict.get(BQUtil::ParseInt(box));
+    if (row && boxState(session, *row) == ToClaim) {
+        session.role->state<Day>().openedBoxes.insert(row->_id);
+        give(session, replaceAll(row->_reward_id, "#", ";"));
+    }
+    tellPoints(session);
+}
+
+}

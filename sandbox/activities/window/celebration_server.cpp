@@ -1,0 +1,186 @@
+#include "sandbox/activities/window/celebration_server.h"
+
+#include "config/json_db.h"
+#include "items/cells/item_cells.h"
+#include "messages/GameActivity.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/activities/window/celebrations.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "sandbox/world/land.h"
+#include "tables/RechargeGradeDB.h"
+
+#include <fmt/format.h>
+
+namespace sandbox {
+
+using namespace GameActivity;
+
+namespace {
+
+constexpr int32_t leadsOn = 6, ranking = 12;
+
+List<Ref<NotifyItemInfo>> itemsOf(const char* pairs)
+{
+    const List<Ref<NotifyItemInfo>> items;
+    for (const Rewards::Entry& entry : Rewards(Text(pairs)).entries) {
+        items.add(make<NotifyItemInfo>());
+        items.back()->nTypeid = entry.typeId;
+        items.back()->zipNum = int32_t(entry.count);
+    }
+    return items;
+}
+
+bool canPay(const Session& session, const char* cost)
+{
+    const Belongings& own = session.role->state<Belongings>();
+    return std::ranges::all_of(Rewards(Text(cost)).entries, [&](const Rewards::Entry& entry) {
+        return own.count(entry.typeId) >= entry.count;
+    });
+}
+
+int64_t countOf(const Session& session, Measure measure)
+{
+    const auto& progress = session.role->state<CelebrationServer::Progress>();
+    switch (measure) {
+    case Measure::Level: return session.role->level;
+    case Measure::Power: return session.role->state<Belongings>().wornPower();
+    case Measure::Kills: return progress.kills;
+    case Measure::Recharge: return progress.recharged;
+    default: return 1;
+    }
+}
+
+}
+
+void CelebrationServer::onOpen()
+{
+    for (const Celebration& celebration : celebrations())
+        part<ActivityServer>().add({
+            .id = celebration.id,
+            .group = celebration.function,
+            .name = celebration.name,
+            .picture = celebration.picture,
+            .page = [&](Session& session) { return pageOf(session, celebration); },
+            .press = [&](Session& session, int32_t goal) { press(session, celebration, goal); },
+        });
+}
+
+Activity::Page CelebrationServer::pageOf(Session& session, const Celebration& celebration)
+{
+    constexpr int32_t day = 86400;
+    const auto page = make<NotifyPanelInfo>();
+    page->nInfo = make<NotifyActivityInfo>();
+    page->nInfo->nType = celebration.layout;
+    page->nInfo->nLeftTime = celebration.daysLeft * day;
+    page->nInfo->nDesp = celebration.rules;
+    page->nInfo->coinString = celebration.headline;
+    if (celebration.layout == leadsOn)
+        page->nInfo->openUID = celebration.leadsTo;
+    if (celebration.layout == ranking)
+        page->nInfo->openRankID = celebration.leadsTo;
+
+    for (int32_t index = 0; const CelebrationGoal& told : celebration.goals) {
+        const auto goal = make<NotifyRewardInfo>();
+        goal->despText = fmt::format(fmt::runtime(celebration.words), told.needed);
+        goal->rewardList = itemsOf(told.reward);
+        goal->changeInfo = make<NotifyActivityChange>();
+        goal->changeInfo->nSubID = goalNumber(celebration.id, index);
+        goal->changeInfo->nState = stateOf(session, celebration, index);
+        if (celebration.measure == Measure::Exchanges) {
+            goal->duihuanInfo = make<NotifyDuiHuanInfo>();
+            goal->duihuanInfo->sourceList = itemsOf(told.cost);
+            goal->duihuanInfo->totalCount = told.needed;
+            goal->duihuanInfo->leftCount =
+                told.needed - claims(session, celebration)[goal->changeInfo->nSubID];
+            goal->duihuanInfo->nDuiHuanType = celebration.sharesLimits ? 2 : 1;
+        }
+        page->rewardInfo.add(goal);
+        ++index;
+    }
+    return page;
+}
+
+int32_t CelebrationServer::stateOf(Session& session, const Celebration& celebration, int32_t index)
+{
+    const CelebrationGoal& goal = celebration.goals[size_t(index)];
+    const int32_t claimed = claims(session, celebration)[goalNumber(celebration.id, index)];
+    if (celebration.measure == Measure::Exchanges) {
+        if (claimed >= goal.needed)
+            return GoalState::exchanged;
+        return canPay(session, goal.cost) ? GoalState::toExchange : GoalState::lacksGoods;
+    }
+    if (claimed > 0)
+        return GoalState::claimed;
+    if (countOf(session, celebration.measure) >= goal.needed)
+        return GoalState::toClaim;
+    if (celebration.measure == Measure::Recharge)
+        return GoalState::recharge;
+    return celebration.measure == Measure::Power ? GoalState::notYet : GoalState::notReached;
+}
+
+std::map<int32_t, int32_t>& CelebrationServer::claims(Session& session,
+                                                      const Celebration& celebration)
+{
+    return celebration.sharesLimits ? sharedClaims_ : session.role->state<Progress>().claims;
+}
+
+void CelebrationServer::press(Session& session, const Celebration& celebration, int32_t number)
+{
+    const int32_t index = number - goalNumber(celebration.id, 0);
+    if (index < 0 || index >= int32_t(celebration.goals.size()))
+        return;
+    const CelebrationGoal& goal = celebration.goals[size_t(index)];
+    const int32_t state = stateOf(session, celebration, index);
+    if (state == GoalState::toClaim ||
+        (state == GoalState::toExchange && take(session, goal.cost))) {
+        give(session, goal.reward);
+        ++claims(session, celebration)[number];
+    } else
+        NoticeServer::notice(session, state == GoalState::lacksGoods ? "材料不足，无法兑换"
+                                                                     : "尚未达成领取条件");
+    // An exchange also changes what is left, and what else can be paid for.
+    if (celebration.measure == Measure::Exchanges)
+        part<ActivityServer>().tellPage(session, celebration.id);
+    else
+        ActivityServer::tellState(session, number, stateOf(session, celebration, index));
+}
+
+void CelebrationServer::onLevelChange(Session& session)
+{
+    tellReached(session, Measure::Level);
+}
+
+void CelebrationServer::onPayment(Session& session, int32_t grade)
+{
+    if (const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade))
+        session.role->state<Progress>().recharged += row->_rechargePrice;
+    tellReached(session, Measure::Recharge);
+}
+
+void CelebrationServer::onKill(Session& session, const Thing& monster)
+{
+    if (monster.type != InterMsg::InterGhost::GHOST_TYPE_MONSTER)
+        return;
+    ++session.role->state<Progress>().kills;
+    tellReached(session, Measure::Kills);
+}
+
+void CelebrationServer::tellReached(Session& session, Measure measure)
+{
+    auto& told = session.role->state<Progress>().toldGoals;
+    for (const Celebration& celebration : celebrations()) {
+        if (celebration.measure != measure)
+            continue;
+        for (int32_t index = 0; index < int32_t(celebration.goals.size()); ++index) {
+            const int32_t number = goalNumber(celebration.id, index);
+            if (stateOf(session, celebration, index) != GoalState::toClaim ||
+                !told.insert(number).second)
+                continue;
+            ActivityServer::tellState(session, number, GoalState::toClaim);
+            part<ActivityServer>().tellRedPoint(session, celebration.id);
+        }
+    }
+}
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "sandbox/activities/window/activity_server.h"
+
+#include <set>
+
+namespace sandbox {
+
+struct Celebration;
+enum class Measure;
+
+// Plays the celebrations of the table: counts, judges each goal, and gives its reward once.
+class CelebrationServer : public ServerPart {
+public:
+    struct Progress {
+        int32_t kills = 0, recharged = 0;
+        std::map<int32_t, int32_t> claims;  // by the goal's number
+        std::set<int32_t> toldGoals;        // as reached
+    };
+    static int32_t goalNumber(int32_t celebration, int32_t index)
+    {
+        return celebration * 100 + index;
+    }
+
+    void onOpen() override;
+    void onLevelChange(Session& session) override;
+    void onPayment(Session& session, int32_t grade) override;
+    void onKill(Session& session, const Thing& monster) override;
+
+private:
+    Activity::Page pageOf(Session& session, const Celebration& celebration);
+    int32_t stateOf(Session& session, const Celebration& celebration, int32_t index);
+    std::map<int32_t, int32_t>& claims(Session& session, const Celebration& celebration);
+    void press(Session& session, const Celebration& celebration, int32_t goal);
+    void tellReached(Session& session, Measure measure);
+
+    std::map<int32_t, int32_t> sharedClaims_;  // of exchanges whose limit is the server's
+};
+
+}

@@ -1,0 +1,187 @@
+#include "sandbox/equipment/growth/growth_equip_server.h"
+
+#include "config/json_db.h"
+#include "config/table_keys.h"
+#include "config/table_text.h"
+#include "equipment/equip_util.h"
+#include "protocol/records/item_def.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/growth/growth_server.h"
+#include "tables/itemdefDB.h"
+#include "tables/player_sys_eqp_expDB.h"
+#include "tables/player_sys_eqp_strengthenDB.h"
+#include "tables/player_sys_eqp_suitDB.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int32_t growthWindow = 2015, powerOfLevel = 120, powerOfGrade = 1500;
+
+const itemdefDB& rowOfPiece(const Belongings::Item& piece)
+{
+    return *JsonDB::Get_itemdefDB(piece->typeId);
+}
+
+const player_sys_eqp_strengthenDB& levelOfPiece(const Belongings::Item& piece)
+{
+    return *JsonDB::Get_player_sys_eqp_strengthenDB(
+        TableKeys::systemStrengthen(rowOfPiece(piece)._sub_type, piece->strongData->upgradeCount));
+}
+
+int32_t worthAsFood(const Belongings::Item& piece)
+{
+    const player_sys_eqp_strengthenDB& level = levelOfPiece(piece);
+    const int32_t raw = piece->strongData->subUpgradeCount + level._total_exp +
+                        JsonDB::Get_player_sys_eqp_expDB(rowOfPiece(piece)._phase)->_base_exp;
+    return int32_t(float(level._coef) / 10000 * float(raw));
+}
+
+// Where a system keeps what it doesn't wear, by the hundreds of its pieces' sub types.
+struct GrowthBag {
+    int32_t pieces, system, begin;
+};
+constexpr GrowthBag growthBags[] = {
+    {36, 200, 10000}, {37, 411, 22000}, {38, 300, 12000}, {39, 401, 13000},
+    {46, 407, 14000}, {47, 408, 15000}, {48, 409, 16000},
+};
+
+const GrowthBag& bagOfPiece(const Belongings::Item& piece)
+{
+    return *std::ranges::find(growthBags, rowOfPiece(piece)._sub_type / 100, &GrowthBag::pieces);
+}
+
+std::optional<int32_t> freePlaceFor(const Belongings& belongings, const Belongings::Item& piece)
+{
+    constexpr int32_t size = 120;
+    return belongings.firstFree(bagOfPiece(piece).begin, size);
+}
+
+Belongings::Item wornByGrowth(const Session& session, int32_t position)
+{
+    return EquipUtil::IsDressInFourSystemEquipPos(position)
+               ? session.role->state<Belongings>().at(position)
+               : nullptr;
+}
+
+}
+
+void GrowthEquipServer::onOpen()
+{
+    answer(Id::cReqBagUseItem, &GrowthEquipServer::wear);
+    answer(Id::cReqUndressItem, &GrowthEquipServer::takeOff);
+    answer("PlayerSystemEqpMgr", 100, &GrowthEquipServer::strengthen);
+    answer("PlayerSystemEqpMgr", 101, &GrowthEquipServer::forge);
+}
+
+// His pieces go from his own bag to those of their systems, each with a second one to feed.
+void GrowthEquipServer::makeVeteran(Role& role)
+{
+    Belongings& belongings = role.state<Belongings>();
+    for (const auto& [position, item] : std::map(belongings.items)) {
+        if (!belongings.isInBag(position) ||
+            !InterMsg::InterItemDef::IsFourSystemEquip(item->typeId))
+            continue;
+        belongings.put(position, nullptr);
+        for (const Belongings::Item& piece : {item, Belongings::makeItem(item->typeId)})
+            if (const auto free = freePlaceFor(belongings, piece))
+                belongings.put(*free, piece);
+    }
+}
+
+void GrowthEquipServer::wear(Session& session, int32_t position, int32_t type)
+{
+    const Belongings::Item piece = session.role->state<Belongings>().at(position);
+    if (!EquipUtil::IsInFourSysEquipBag(position) || !piece || piece->typeId != type)
+        return;
+    if (session.role->state<Growth>().levelForPieces(bagOfPiece(piece).system) <
+        rowOfPiece(piece)._need_param)
+        return session.refuse("等阶不足，不能穿戴");
+    part<BelongingsServer>().swap(session, position, -rowOfPiece(piece)._sub_type);
+}
+
+void GrowthEquipServer::takeOff(Session& session, int32_t position)
+{
+    const Belongings::Item piece = wornByGrowth(session, position);
+    if (const auto free =
+            piece ? freePlaceFor(session.role->state<Belongings>(), piece) : std::nullopt) {
+        Belongings::addPower(piece, -ItemDetail::suitGrade.of(*piece) * powerOfGrade);
+        ItemDetail::suitGrade.set(*piece, 0);
+        part<BelongingsServer>().swap(session, position, *free);
+    }
+}
+
+void GrowthEquipServer::strengthen(Session& session, const player_sys_eqp::C_S_Strengthen& request)
+{
+    const auto result = make<player_sys_eqp::S_C_StrengthenResult>();
+    result->iResult = feed(session, request.iEqpPos, request.iConsumeEqpPos);
+    session.replyToWindow(growthWindow, 1, result);
+}
+
+void GrowthEquipServer::forge(Session& session, const player_sys_eqp::C_S_SuitForge& request)
+{
+    const auto result = make<player_sys_eqp::S_C_SuitForgeResult>();
+    result->iResult = raiseGrade(session, request.iEqpPos, request.iForgeType);
+    session.replyToWindow(growthWindow, 2, result);
+}
+
+bool GrowthEquipServer::feed(Session& session, int32_t position, const List<int32_t>& foods)
+{
+    const Belongings::Item piece = wornByGrowth(session, position);
+    if (!piece || piece->strongData->upgradeCount >= rowOfPiece(piece)._strengthen)
+        return false;
+    int32_t& level = piece->strongData->upgradeCount;
+    int32_t& experience = piece->strongData->subUpgradeCount;
+    const int32_t levelBefore = level, experienceBefore = experience;
+    for (const int32_t at : foods)
+        if (const Belongings::Item food = session.role->state<Belongings>().at(at);
+            food && EquipUtil::IsInFourSysEquipBag(at)) {
+            experience += worthAsFood(food);
+            part<BelongingsServer>().put(session, at, nullptr);
+        }
+    if (experience == experienceBefore)
+        return false;
+    for (; level < rowOfPiece(piece)._strengthen && experience >= levelOfPiece(piece)._exp; ++level)
+        experience -= levelOfPiece(piece)._exp;
+    tellImproved(session, position, (level - levelBefore) * powerOfLevel);
+    return true;
+}
+
+// Forging 1 and 2 lead from no grade to that one, forging 3 from the first to the second.
+bool GrowthEquipServer::raiseGrade(Session& session, int32_t position, int32_t forging)
+{
+    const Belongings::Item piece = wornByGrowth(session, position);
+    const int32_t from = forging == 3 ? 1 : 0, to = std::min(forging, 2);
+    if (!piece || forging < 1 || forging > 3 || ItemDetail::suitGrade.of(*piece) != from)
+        return false;
+    const itemdefDB& row = rowOfPiece(piece);
+    const player_sys_eqp_suitDB& suit =
+        *JsonDB::Get_player_sys_eqp_suitDB(TableKeys::systemSuit(row._sub_type, row._phase));
+    std::map<int32_t, int32_t> cost;
+    for (const DBVector2& need : TableText::pairs(to == 1 ? suit._low_consume : suit._high_consume))
+        cost[need._key] += need._value;
+    if (cost.empty())
+        return false;
+    for (const DBVector2& paid : TableText::pairs(from == 1 ? suit._low_consume : ""))
+        cost[paid._key] = std::max(cost[paid._key] - paid._value, 0);
+
+    for (const auto& [type, count] : cost)
+        if (session.role->state<Belongings>().count(type) < count) {
+            session.refuse(JsonDB::Get_itemdefDB(type)->_name + "不足");
+            return false;
+        }
+    for (const auto& [type, count] : cost)
+        take(session, type, count);
+    ItemDetail::suitGrade.set(*piece, to);
+    tellImproved(session, position, (to - from) * powerOfGrade);
+    return true;
+}
+
+void GrowthEquipServer::tellImproved(Session& session, int32_t position, int64_t addedPower)
+{
+    Belongings::addPower(wornByGrowth(session, position), addedPower);
+    part<BelongingsServer>().tellItem(session, position);
+    part<CharacterServer>().tellAttributes(session);
+}
+
+}

@@ -1,0 +1,66 @@
+#include "sandbox/growth/role/role_server.h"
+
+#include "config/json_db.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/world/map_server.h"
+#include "tables/mondefDB.h"
+
+namespace sandbox {
+
+static constexpr int32_t renameCard = 1013;
+
+void RoleServer::onOpen()
+{
+    answer(Id::cReqBagUseItem, &RoleServer::useCard);
+    answer("change_name", 100, &RoleServer::rename);
+}
+
+int32_t RoleServer::bonusOf(const Role& role)
+{
+    return std::max(worldLevel - role.level, 0);
+}
+
+void RoleServer::onEnter(Session& session)
+{
+    constexpr int32_t status = 260002, forGood = 1, lasts = 1, source = 0, values = 2;
+    constexpr int32_t scale = 100;
+    session.reply(Id::cNotifyStatusChange, session.role->object(), status, lasts, forGood, source,
+                  source, Text(), values, scale * worldLevel, scale * bonusOf(*session.role));
+}
+
+void RoleServer::onLevelChange(Session& session)
+{
+    onEnter(session);
+}
+
+void RoleServer::onKill(Session& session, const Thing& monster)
+{
+    const Ref<mondefDB> row = JsonDB::mondefDBDict.get(monster.kind);
+    const int64_t more = row ? int64_t(row->_exp) * bonusOf(*session.role) / 100 : 0;
+    if (more > 0)
+        part<CharacterServer>().gainExperience(session, more);
+}
+
+// The card is used up with the new name.
+void RoleServer::useCard(Session& session, int32_t position, int32_t type, int32_t, int32_t,
+                         int32_t)
+{
+    constexpr int32_t renameWindow = 3000000;
+    const Belongings::Item item = session.role->state<Belongings>().at(position);
+    if (type == renameCard && item && item->typeId == renameCard)
+        session.reply(Id::cNotifyEveryDayWindowid, renameWindow);
+}
+
+void RoleServer::rename(Session& session, const Text& name)
+{
+    Role& role = *session.role;
+    if (name.empty() || name == role.name || !take(session, renameCard, 1))
+        return;
+    const Bytes news =
+        message(Id::S_C_ChangeName, role.object(), std::exchange(role.name, name), name);
+    session.sendMessages(news);
+    part<MapServer>().tellWatchers(role.object(), news);
+}
+
+}

@@ -1,0 +1,158 @@
+#include "sandbox/social/chat/chat_server.h"
+
+#include "config/json_db.h"
+#include "core/text/format_text.h"
+#include "engine/base/clock.h"
+#include "messages/CommonSpace.h"
+#include "messages/DanMu.h"
+#include "messages/Misc.h"
+#include "messages/item.h"
+#include "sandbox/actors/looks_server.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "tables/danmuDB.h"
+#include "tables/server_hornDB.h"
+
+namespace sandbox {
+
+static constexpr int32_t noRank = 0;  // for what talkers don't have here: titles, tiers
+
+void ChatServer::onOpen()
+{
+    answer(Id::cReqNormalChat, &ChatServer::talkNearby);
+    answer(Id::cReqGuildChat, &ChatServer::talkToGuild);
+    answer(Id::cReqGroupChat, &ChatServer::talkToTeam);
+    answer(Id::cReqWorldChat, &ChatServer::talkToWorld);
+    answer(Id::C_S_Cross_Server_Horn_Chat, &ChatServer::blowHorn);
+    answer(Id::C_S_GM_Chat, &ChatServer::askGameMaster);
+    answer("DanMu", 100, &ChatServer::sendBarrage);
+    answer("DanMu", 102, &ChatServer::openBarrage);
+    answer("misc", 111, &ChatServer::tellPersonalService);
+}
+
+void ChatServer::talkNearby(Session& session, const Text& line, int32_t position)
+{
+    passOn(session, Id::cResNormalChat, Id::cNotifyNoramlChat,
+           withItemShown(session, line, position), server().players());
+}
+
+void ChatServer::talkToGuild(Session& session, const Text& line, int32_t position)
+{
+    passOn(session, Id::cResGuildChat, Id::cNotifyGuildChat, withItemShown(session, line, position),
+           part<GuildServer>().matesOf(session));
+}
+
+void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position)
+{
+    passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat, withItemShown(session, line, position),
+           server().players());
+}
+
+void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
+                        const std::vector<Session*>& hearers)
+{
+    session.reply(echo, noRank, line);
+    const Bytes words = spoken(notice, *session.role, line);
+    for (Session* hearer : hearers)
+        if (hearer != &session)
+            hearer->sendMessages(words);
+}
+
+Bytes ChatServer::spoken(int32_t notice, const Role& speaker, const Text& line)
+{
+    const Looks& looks = speaker.state<Looks>();
+    return message(notice, speaker.id, speaker.name, noRank, speaker.job, noRank, speaker.level,
+                   line, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                   looks.shown(Looks::Portrait), speaker.gender);
+}
+
+void ChatServer::talkToWorld(Session& session, const Text& said, int32_t position)
+{
+    const Role& role = *session.role;
+    const Looks& looks = role.state<Looks>();
+    const Text line = withItemShown(session, said, position);
+    session.reply(Id::cResWorldChat, noRank, line, noRank);
+    tellOthers(session,
+               message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank,
+                       role.level, role.name, line, noRank, looks.shown(Looks::Frame),
+                       looks.shown(Looks::Bubble), looks.shown(Looks::Portrait), role.gender));
+}
+
+// All readers get the item's details under an id, which the link then names.
+Text ChatServer::withItemShown(const Session& session, const Text& line, int32_t position)
+{
+    const Belongings::Item item = session.role->state<Belongings>().at(position);
+    if (!item || line.find("%d") == Text::npos)
+        return line;
+    const auto shown = make<CommonSpace::ChatItemInfo>();
+    shown->nID = ++itemsShown_;
+    shown->nType = 1;
+    shown->tabItemInfo = make<CommonSpace::ItemDespInfo>();
+    shown->tabItemInfo->nItemID = item->typeId;
+    shown->tabItemInfo->nPos = position;
+    for (Session* reader : server().players())
+        reader->replyToWindow(69, 1, shown);
+    return replaceAll(line, "%d", std::to_string(shown->nID));
+}
+
+void ChatServer::blowHorn(Session& session, const Text& line)
+{
+    constexpr int32_t isSameServer = 1;
+    const Role& role = *session.role;
+    const Looks& looks = role.state<Looks>();
+    const server_hornDB& rules = *JsonDB::Get_server_hornDB(1);
+    if (!take(session, rules._money_type, rules._need_num))
+        return session.alert("元宝不足，喇叭没有发出。");
+    session.reply(Id::S_C_Cross_Server_Horn_Chat, noRank, role.server, line);
+    tellOthers(session, message(Id::S_C_Cross_Server_Horn_Chat_Ntfy, role.server, isSameServer,
+                                role.id, noRank, role.job, noRank, role.level, role.name, line,
+                                looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                                looks.shown(Looks::Portrait), role.gender));
+}
+
+void ChatServer::speakAsGameMaster(Session& session, const Text& words)
+{
+    session.reply(Id::S_C_GM_Chat_Ntfy, int32_t(Clock::unixSeconds()), words);
+}
+
+void ChatServer::askGameMaster(Session& session, const Text&)
+{
+    speakAsGameMaster(session, "收到，我这就去查，请稍候。");
+}
+
+void ChatServer::openBarrage(Session& session)
+{
+    const auto wait = make<DanMu::S_C_OpenTextArea>();
+    wait->nCoolTime =
+        int32_t(std::max(session.role->state<Talker>().nextBarrage - Clock::gameTime(), 0.0));
+    session.replyToWindow(105, 4, wait);
+}
+
+void ChatServer::sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barrage)
+{
+    constexpr int32_t plain = 1, coloured = 2, barrageLevel = 1000;
+    const danmuDB& rules = *JsonDB::Get_danmuDB(1);
+    double& next = session.role->state<Talker>().nextBarrage;
+    const auto result = make<DanMu::S_C_SendDanMu>();
+    result->bSuccess = barrage.nDanMuType == coloured
+                           ? take(session, rules._color_need._key, rules._color_need._value)
+                           : barrage.nDanMuType == plain && Clock::gameTime() >= next;
+    session.replyToWindow(105, 2, result);
+    if (!result->bSuccess)
+        return;
+    if (barrage.nDanMuType != coloured)
+        next = Clock::gameTime() + rules._normal_gap;
+    for (Session* reader : server().players())
+        reader->reply(Id::cNotifyAlert, barrageLevel, barrage.nDanMuType, barrage.strLable);
+    part<WeddingPartyServer>().hearBarrage(session, barrage.nDanMuType == coloured);
+}
+
+void ChatServer::tellPersonalService(Session& session)
+{
+    const auto info = make<Misc::msg_s_c_gm_info_ntfy>();
+    info->contactNo = "100200300";
+    session.replyToWindow(2009, 14, info);
+}
+
+}

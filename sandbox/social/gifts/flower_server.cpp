@@ -1,0 +1,176 @@
+#include "sandbox/social/gifts/flower_server.h"
+
+#include "config/json_db.h"
+#include "core/global.h"
+#include "core/text/parse.h"
+#include "messages/CommonSpace.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/people_server.h"
+#include "tables/floral_attri_csv_jsonDB.h"
+#include "tables/flower_systemDB.h"
+#include "ui/kit/attribute_lines.h"
+
+namespace sandbox {
+
+namespace {
+
+constexpr int32_t flowerWindow = 99;
+constexpr int32_t eventsKept = 8, giftsKept = 30;
+
+Ref<FlowerSystem::RecodeInfo> record(const Role& other, const flower_systemDB& flower,
+                                     int32_t count)
+{
+    const auto player = PeopleServer::facadeOf(other);
+    const auto gift = make<FlowerSystem::RecodeInfo>();
+    gift->strFlowerName = flower._name + (count > 1 ? "×" + std::to_string(count) : "");
+    gift->strRoleId = player->strRoleID;
+    gift->strPlayerName = player->strRoleName;
+    gift->nLevel = player->nLevel;
+    gift->nHeadId = player->nHeadId;
+    gift->nHeadBgId = player->nHeadBgId;
+    gift->nSex = player->nGender;
+    gift->nJob = player->nJob;
+    return gift;
+}
+
+void keep(const List<Ref<FlowerSystem::RecodeInfo>>& list,
+          const Ref<FlowerSystem::RecodeInfo>& gift, int32_t most)
+{
+    list.insert(0, gift);
+    if (list.size() > most)
+        list.removeAt(most);
+}
+
+}
+
+void FlowerServer::onOpen()
+{
+    answer("flower", 100, &FlowerServer::tellEvents);
+    answer("flower", 101, &FlowerServer::tellLanguage);
+    answer("flower", 102, &FlowerServer::tellReceived);
+    answer("flower", 103, &FlowerServer::giveOf);
+    answer("flower", 104, &FlowerServer::activate);
+    answer("flower", 106, &FlowerServer::tellValue);
+}
+
+void FlowerServer::onEnter(Session& session)
+{
+    const Flowers& own = session.role->state<Flowers>();
+    session.reply(Id::cNotifyCharmChange, own.sumCharm, own.weekCharm);
+}
+
+void FlowerServer::makeVeteran(Role& role)
+{
+    Flowers& own = role.state<Flowers>();
+    own.sumCharm = 2600;
+    own.weekCharm = 520;
+    own.floralValue = 600;
+    own.phrase = 1;
+    const PeopleServer& people = part<PeopleServer>();
+    own.received.add(record(*people.find(PeopleServer::Mage), *JsonDB::Get_flower_systemDB(1), 9));
+    own.received.add(
+        record(*people.find(PeopleServer::Novice), *JsonDB::Get_flower_systemDB(2), 1));
+    own.received[0]->nTime = 3 * 3600;
+    own.received[1]->nTime = 2 * 86400;
+    for (const Ref<flower_systemDB>& flower : JsonDB::flower_systemDBDict.values())
+        role.state<Belongings>().stack(flower->_item_id, flower->_id == 1 ? 30 : 1);
+}
+
+void FlowerServer::tellEvents(Session& session)
+{
+    const auto events = make<FlowerSystem::S_C_SendFlowerPanel>();
+    events->listSendInfo = events_;
+    session.replyToWindow(flowerWindow, 1, events);
+}
+
+void FlowerServer::tellLanguage(Session& session)
+{
+    const Flowers& own = session.role->state<Flowers>();
+    const auto language = make<FlowerSystem::S_C_FlowerLanguagePanel>();
+    language->nFloralValue = own.floralValue;
+    language->nAchieveId = own.phrase;
+    session.replyToWindow(flowerWindow, 2, language);
+}
+
+void FlowerServer::tellReceived(Session& session)
+{
+    const auto gifts = make<FlowerSystem::S_C_ReceiveFlowerPanel>();
+    gifts->listReceInfo = session.role->state<Flowers>().received;
+    session.replyToWindow(flowerWindow, 3, gifts);
+}
+
+void FlowerServer::tellValue(Session& session)
+{
+    const auto value = make<FlowerSystem::S_C_Send_Flower_Val>();
+    value->nFlowerVal = session.role->state<Flowers>().floralValue;
+    session.replyToWindow(flowerWindow, 6, value);
+}
+
+// Who holds none pays for one.
+void FlowerServer::giveOf(Session& session, const FlowerSystem::C_S_ClickGiveButton& gift)
+{
+    const Role* receiver = part<PeopleServer>().find(BQUtil::ParseInt64(gift.strTargetRoleId));
+    const auto flower = JsonDB::flower_systemDBDict.get(gift.nFlowerType);
+    if (!flower || !receiver || receiver->id == session.role->id || gift.nNum < 1)
+        return NoticeServer::notice(session, "鲜花没有送出");
+    const bool isPaid =
+        take(session, flower->_item_id, gift.nNum) ||
+        (gift.nNum == 1 && take(session, flower->_price._key, flower->_price._value));
+    if (!isPaid)
+        return NoticeServer::notice(session, "鲜花和钻石都不足");
+    giveFrom(*session.role, *receiver, gift.nFlowerType, gift.nNum);
+    const auto told = make<FlowerSystem::S_C_GivePlayerInfo>();
+    told->facadeInfo = PeopleServer::facadeOf(*receiver);
+    session.replyToWindow(flowerWindow, 5, told);
+    tellEvents(session);
+}
+
+void FlowerServer::giveFrom(const Role& giver, const Role& receiver, int32_t type, int32_t count)
+{
+    const flower_systemDB& flower = *JsonDB::Get_flower_systemDB(type);
+    Flowers& his = receiver.state<Flowers>();
+    his.sumCharm += flower._charm_value * count;
+    his.weekCharm += flower._charm_value * count;
+    his.floralValue += flower._floral_value * count;
+    keep(his.received, record(giver, flower, count), giftsKept);
+    keep(events_, record(giver, flower, count), eventsKept);
+    if (giver.state<Relations>().to(receiver.id) == Relations::Friend) {
+        his.intimacy[giver.id] += flower._intimacy * count;
+        giver.state<Flowers>().intimacy[receiver.id] = his.intimacy[giver.id];
+        part<FriendServer>().tellNews(giver, receiver);
+    }
+    if (giver.state<Marriage>().mate == receiver.id)
+        part<MarriageServer>().addLove(giver, flower._intimacy * count);
+    if (Session* session = part<PeopleServer>().sessionOf(receiver.id)) {
+        session->reply(Id::cNotifyCharmChange, his.sumCharm, his.weekCharm);
+        const auto notice = make<FlowerSystem::S_C_InformReceIcon>();
+        notice->PlayerInfo = PeopleServer::facadeOf(giver);
+        notice->nItemId = flower._item_id;
+        session->replyToWindow(flowerWindow, 4, notice);
+    }
+    constexpr int32_t rain = 2000;
+    if (!flower._effect_type.empty())
+        for (Session* other : server().players())
+            other->reply(Id::cNotifyAlert, rain, 0, flower._effect_type);
+}
+
+void FlowerServer::activate(Session& session, const FlowerSystem::C_S_Activate_Floral& wish)
+{
+    Flowers& own = session.role->state<Flowers>();
+    const auto phrase = JsonDB::floral_attri_csv_jsonDBDict.get(wish.nAchieveId);
+    if (!phrase || own.floralValue < phrase->_need_floral || phrase->_id <= own.phrase)
+        NoticeServer::notice(session, "花语值不足");
+    else {
+        own.phrase = phrase->_id;
+        session.role->state<FeaturePowers>().byFeature["flowers"] =
+            Attributes(phrase->_attri).fightPower();
+        part<CharacterServer>().tellAttributes(session);
+    }
+    tellLanguage(session);
+}
+
+}

@@ -1,0 +1,129 @@
+#include "sandbox/social/mail/mail_server.h"
+
+#include "engine/base/clock.h"
+#include "social/mail/email_data.h"
+
+namespace sandbox {
+
+static std::map<int32_t, MailServer::Mail>& mailsOf(const Session& session)
+{
+    return session.role->state<MailServer::Mailbox>().mails;
+}
+
+// A count, and so many entries of the same number of fields.
+static Bytes listMessage(int32_t id, int32_t fieldsEach, const std::vector<int32_t>& fields)
+{
+    InterMsg::ByteArray whole;
+    whole.write(int16_t(id), int32_t(fields.size()) / fieldsEach);
+    for (const int32_t field : fields)
+        whole.write(field);
+    return finish(whole);
+}
+
+bool MailServer::Mail::holdsItems() const
+{
+    return !items.empty() && state != EmailData::taken;
+}
+
+void MailServer::onOpen()
+{
+    answer(Id::cReqMail, &MailServer::list);
+    answer(Id::cReqMailTitle, &MailServer::tellTitle);
+    answer(Id::cReqMailData, &MailServer::read);
+    answer(Id::cReqMailItem, &MailServer::takeItems);
+    answer(Id::C_S_Delete_Mail, &MailServer::remove);
+}
+
+void MailServer::onCreateRole(Role& role)
+{
+    constexpr int32_t day = 24 * 60 * 60;
+    const auto now = int32_t(Clock::unixSeconds());
+    role.state<Mailbox>().mails = {
+        {1,
+         {.title = "致初入江湖的你",
+          .content = "少侠：[br][spc][spc]江湖路远，村长在广场北面等你，不妨先去见见他。",
+          .time = now - 2 * day}},
+        {2,
+         {.title = "铁匠的心意",
+          .content = "这把剑我亲手淬炼过三次，愿它护你周全。",
+          .items = {{20202, 1, 3}},
+          .time = now - day}},
+        {3,
+         {.title = "开服贺礼",
+          .content = "感谢少侠光临！[br]一点薄礼，请查收。",
+          .items = {{4001, 3}, {19011, 5000}, {8001, 1}},
+          .time = now}},
+    };
+}
+
+void MailServer::onEnter(Session& session)
+{
+    list(session);
+}
+
+void MailServer::list(Session& session)
+{
+    std::vector<int32_t> fields;
+    for (const auto& [index, mail] : mailsOf(session))
+        fields.insert(fields.end(), {index, mail.state, mail.time, int32_t(!mail.items.empty())});
+    session.sendMessages(listMessage(Id::cResMail, 4, fields));
+}
+
+void MailServer::tellTitle(Session& session, int32_t index)
+{
+    if (const auto mail = mailsOf(session).find(index); mail != mailsOf(session).end())
+        session.reply(Id::cResMailTitle, index, mail->second.state, mail->second.title);
+}
+
+void MailServer::read(Session& session, int32_t index)
+{
+    constexpr int32_t none = 0;
+    if (!mailsOf(session).contains(index))
+        return;
+    Mail& mail = mailsOf(session)[index];
+    mail.state = std::max(mail.state, EmailData::read);
+    InterMsg::ByteArray whole;
+    whole.write(int16_t(Id::cResMailData), mail.content, index, mail.state, mail.time,
+                int32_t(mail.items.size()));
+    for (const Attachment& item : mail.items)
+        whole.write(item.type, item.count, none);
+    session.sendMessages(finish(whole));
+
+    for (int32_t position = 0; position < std::ssize(mail.items); ++position)
+        if (const Attachment& item = mail.items[size_t(position)]; item.strength > 0)
+            session.reply(Id::S_C_EmailItem_StrongInfo_Ntfy, index, position, item.type,
+                          item.strength, none, int64_t(none), none, none, 10 * item.strength, none,
+                          none, none, none);
+}
+
+void MailServer::takeItems(Session& session, int32_t wanted)
+{
+    constexpr int32_t done = 100;
+    std::vector<int32_t> changes;
+    for (auto& [index, mail] : mailsOf(session))
+        if (mail.holdsItems() && (wanted == index || wanted == EmailData::all)) {
+            for (const Attachment& item : mail.items)
+                give(session, item.type, item.count);
+            mail.state = EmailData::taken;
+            changes.insert(changes.end(), {index, mail.state});
+        }
+    if (wanted == EmailData::all)
+        session.sendMessages(listMessage(Id::cNotifyEmailChangePack, 2, changes));
+    else
+        session.reply(Id::cResMailItem, wanted, changes.empty() ? 0 : done, EmailData::taken);
+}
+
+// "All" spares what is unread or still holds something.
+void MailServer::remove(Session& session, int32_t wanted)
+{
+    std::vector<int32_t> gone;
+    for (const auto& [index, mail] : mailsOf(session))
+        if (wanted == index ||
+            (wanted == EmailData::all && mail.state != EmailData::unread && !mail.holdsItems()))
+            gone.push_back(index);
+    for (const int32_t index : gone)
+        mailsOf(session).erase(index);
+    session.sendMessages(listMessage(Id::cNotifyDeleteMessages, 1, gone));
+}
+
+}

@@ -1,0 +1,251 @@
+#include "sandbox/social/red_packets/lucky_packet_server.h"
+
+#include "core/text/parse.h"
+#include "engine/base/clock.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/main_screen/notice_server.h"
+#include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/social/chat/chat_server.h"
+#include "sandbox/social/people_server.h"
+
+#include <fmt/format.h>
+
+namespace sandbox {
+
+namespace {
+
+constexpr int32_t itsWindow = 48, diamonds = 19008, leastLevel = 30;
+
+Ref<RedPacket::sRedPacketPlayerInfo> playerOf(const Role& role)
+{
+    const Looks& looks = role.state<Looks>();
+    const auto player = make<RedPacket::sRedPacketPlayerInfo>();
+    player->strPlayerName = role.name;
+    player->nJob = role.job;
+    player->nGender = role.gender;
+    player->nHeadIcon = looks.shown(Looks::Portrait);
+    player->nHeadBackgroundID = looks.shown(Looks::Frame);
+    return player;
+}
+
+int32_t today()
+{
+    constexpr int64_t day = 86400;
+    return int32_t(Clock::unixSeconds() / day);
+}
+
+}
+
+int32_t LuckyPacketServer::Packet::wonBy(int64_t role) const
+{
+    const auto share = std::ranges::find(taken, role, &Share::role);
+    return share == taken.end() ? 0 : share->diamonds;
+}
+
+void LuckyPacketServer::onOpen()
+{
+    answer("red_packet", 100, &LuckyPacketServer::list);
+    answer("red_packet", 101, &LuckyPacketServer::tellExperts);
+    answer("red_packet", 102, &LuckyPacketServer::add);
+    answer("red_packet", 103, &LuckyPacketServer::grab);
+    answer("red_packet", 104, &LuckyPacketServer::tellShares);
+}
+
+// The world gives one before anybody else does.
+void LuckyPacketServer::onEnter(Session& session)
+{
+    if (packets_.empty()) {
+        const int32_t first = put(OfWorld, 1888, 18);
+        for (const int64_t role : {PeopleServer::Mage, PeopleServer::Archer, PeopleServer::Dancer})
+            draw(first, *part<PeopleServer>().find(role));
+    }
+    tellIcons(session);
+}
+
+LuckyPacketServer::Packet* LuckyPacketServer::find(int32_t id)
+{
+    const auto packet = std::ranges::find(packets_, id, &Packet::id);
+    return packet == packets_.end() ? nullptr : &*packet;
+}
+
+bool LuckyPacketServer::sees(const Role& role, const Packet& packet) const
+{
+    return packet.kind != OfGuild || packet.guild == role.state<Membership>().guild;
+}
+
+int32_t LuckyPacketServer::worldSharesLeft(const Role& role)
+{
+    constexpr int32_t forAll = 2, forVips = 5;
+    const Luck& luck = role.state<Luck>();
+    return (role.state<Character>().vipLevel > 0 ? forVips : forAll) -
+           (luck.day == today() ? luck.worldShares : 0);
+}
+
+int32_t LuckyPacketServer::put(Kind kind, int32_t diamonds, int32_t shares, const Text& greeting,
+                               const Role* sender)
+{
+    const int32_t id = int32_t(packets_.size()) + 1;
+    packets_.push_back({id, kind, diamonds, shares, greeting,
+                        sender ? sender->state<Membership>().guild : "",
+                        sender ? playerOf(*sender) : nullptr, int32_t(Clock::unixSeconds())});
+    if (sender) {
+        sender->state<Luck>().sent += diamonds;
+        announce(packets_.back(), *sender);
+    }
+    for (Session* session : server().players())
+        tellIcons(*session);
+    return id;
+}
+
+// The guild reads of it in its chat, and can take a share there.
+void LuckyPacketServer::announce(const Packet& packet, const Role& sender)
+{
+    constexpr int32_t words = 2;  // a row of red_packet_descDB
+    const Guild* guild = packet.kind == OfGuild ? part<GuildServer>().guildOf(sender.id) : nullptr;
+    if (!guild)
+        return;
+    const Bytes line =
+        ChatServer::spoken(Id::cNotifyGuildChat, sender,
+                           fmt::format("[url=event:redpacket_{}_{}]红包[/url]", packet.id, words));
+    for (const int64_t member : guild->members)
+        part<PeopleServer>().tell(member, line);
+}
+
+// Twice the average at most, so that there is something left for everybody.
+int32_t LuckyPacketServer::draw(int32_t id, const Role& player)
+{
+    Packet* packet = find(id);
+    if (!packet || !sees(player, *packet) || packet->shares < 1 || packet->wonBy(player.id) > 0)
+        return 0;
+    const int64_t most = 2 * int64_t(packet->diamonds) / packet->shares - 1;
+    const int32_t won = packet->shares == 1 ? packet->diamonds : Random::between(1, int32_t(most));
+    packet->diamonds -= won;
+    --packet->shares;
+    packet->taken.push_back({playerOf(player), player.id, won});
+
+    Luck& luck = player.state<Luck>();
+    luck.won += won;
+    luck.best = std::max(luck.best, won);
+    if (packet->kind == OfWorld) {
+        luck.worldShares = luck.day == today() ? luck.worldShares + 1 : 1;
+        luck.day = today();
+    }
+    return won;
+}
+
+void LuckyPacketServer::tellIcons(Session& session)
+{
+    const Role& role = *session.role;
+    for (const Kind kind : {OfGuild, OfWorld, OfActivity, OfSystem}) {
+        const auto have = make<RedPacket::Msg_S2C_RedPacket_Have>();
+        have->nPacketType = kind;
+        have->nNum = int32_t(std::ranges::count_if(packets_, [&](const Packet& packet) {
+            return packet.kind == kind && role.level >= leastLevel && sees(role, packet) &&
+                   packet.shares > 0 && packet.wonBy(role.id) == 0;
+        }));
+        session.replyToWindow(itsWindow, 6, have);
+    }
+}
+
+void LuckyPacketServer::list(Session& session, const Text& kind)
+{
+    const Role& role = *session.role;
+    const auto list = make<RedPacket::Msg_S2C_RedPacket_Answer_List>();
+    list->nPacketType = BQUtil::ParseInt(kind);
+    list->nNeedLevel = leastLevel;
+    if (list->nPacketType == OfWorld)
+        list->nLeftTime = worldSharesLeft(role);
+    for (const Packet& packet : packets_) {
+        if (packet.kind != list->nPacketType || !sees(role, packet))
+            continue;
+        const auto info = make<RedPacket::sRedPacketMainInfo>();
+        info->nPacketID = packet.id;
+        info->nPacketType = packet.kind;
+        info->nTime = packet.time;
+        info->strContent = packet.greeting;
+        info->nRemainCount = packet.shares;
+        info->bGet = packet.wonBy(role.id) > 0;
+        if (packet.sender)
+            info->playerInfo.add(packet.sender);
+        list->packetList.add(info);
+    }
+    session.replyToWindow(itsWindow, 1, list);
+}
+
+void LuckyPacketServer::tellExperts(Session& session)
+{
+    const std::vector<const Role*> people = part<PeopleServer>().all();
+    const auto ranking = make<RedPacket::Msg_S2C_RedPacket_Answer_Rank_Info>();
+    int32_t category = 0;
+    for (const auto merit : {&Luck::sent, &Luck::best, &Luck::won}) {
+        const Role& first = **std::ranges::max_element(
+            people, {}, [&](const Role* role) { return role->state<Luck>().*merit; });
+        const auto place = make<RedPacket::sRedPacketRankInfo>();
+        place->nType = ++category;
+        place->nValue = first.state<Luck>().*merit;
+        place->playerInfo.add(place->nValue > 0 ? playerOf(first)
+                                                : make<RedPacket::sRedPacketPlayerInfo>());
+        ranking->rankList.add(place);
+    }
+    session.replyToWindow(itsWindow, 2, ranking);
+}
+
+void LuckyPacketServer::add(Session& session, const RedPacket::Msg_C2S_RedPacket_Notify_Add& wish)
+{
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    const bool isKnown =
+        wish.nPacketType == OfActivity ||
+        (wish.nPacketType == OfGuild && guild && wish.nCount <= int32_t(guild->members.size()));
+    const auto result = make<RedPacket::Msg_S2C_RedPacket_Add_Result>();
+    result->bSuccess = isKnown && wish.nCount >= 1 && wish.nTotalMoney >= wish.nCount &&
+                       take(session, diamonds, wish.nTotalMoney);
+    if (result->bSuccess) {
+        put(Kind(wish.nPacketType), wish.nTotalMoney, wish.nCount, wish.strContent, &*session.role);
+        if (wish.nPacketType == OfActivity)
+            part<WeddingPartyServer>().hearRedPacket(session);
+    } else
+        NoticeServer::notice(session, "红包没有发出");
+    session.replyToWindow(itsWindow, 5, result);
+}
+
+void LuckyPacketServer::grab(Session& session, const RedPacket::Msg_C2S_RedPacket_Notify_Get& wish)
+{
+    const Role& role = *session.role;
+    const Packet* packet = find(wish.nPacketID);
+    const bool mayGrab = packet && role.level >= leastLevel &&
+                         (packet->kind != OfWorld || worldSharesLeft(role) > 0);
+    const int32_t won = mayGrab ? draw(wish.nPacketID, role) : 0;
+    const auto outcome = make<RedPacket::Msg_S2C_RedPacket_Answer_Get>();
+    outcome->nPacketID = wish.nPacketID;
+    if (won > 0) {
+        outcome->nMoney = won;
+        outcome->nPacketType = packet->kind;
+        give(session, diamonds, won);
+    }
+    session.replyToWindow(itsWindow, 3, outcome);
+    tellIcons(session);
+}
+
+void LuckyPacketServer::tellShares(Session& session,
+                                   const RedPacket::Msg_C2S_RedPacket_Notify_History& wish)
+{
+    const Packet* packet = find(wish.nPacketID);
+    if (!packet || !sees(*session.role, *packet))
+        return;
+    const auto history = make<RedPacket::Msg_S2C_RedPacket_Answer_History>();
+    if (packet->sender)
+        history->strSenderName = packet->sender->strPlayerName;
+    history->strContent = packet->greeting;
+    history->nSelfMoney = packet->wonBy(session.role->id);
+    for (const Share& share : packet->taken) {
+        const auto line = make<RedPacket::sRedPacketSubInfo>();
+        line->nMoney = share.diamonds;
+        line->playerInfo.add(share.player);
+        history->subList.add(line);
+    }
+    session.replyToWindow(itsWindow, 4, history);
+}
+
+}

@@ -1,0 +1,252 @@
+#include "sandbox/social/team/team_server.h"
+
+#include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
+#include "sandbox/guild/guild_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/people_server.h"
+
+namespace sandbox {
+
+void TeamServer::onOpen()
+{
+    answer(Id::C_S_Create_Group, &TeamServer::create);
+    answer(Id::C_S_Leave_Group, &TeamServer::leave);
+    answer(Id::C_S_Kick_Member_Group, &TeamServer::kick);
+    answer(Id::C_S_Group_Disband, &TeamServer::disband);
+    answer(Id::C_S_Group_Set_Leader, &TeamServer::passLead);
+    answer(Id::C_S_Group_GET_SET_INFO, &TeamServer::tellSettings);
+    answer(Id::C_S_Group_SET, &TeamServer::changeSettings);
+    answer(Id::C_S_Group_Leader_Follow, &TeamServer::follow);
+    answer(Id::C_S_Group_Cancel_Follow, &TeamServer::stopFollowing);
+
+    answer(Id::C_S_Group_Get_Group_List_By_Type, &TeamServer::listTeams);
+    answer(Id::C_S_Join_Group, &TeamServer::askToJoin);
+    answer(Id::C_S_Want_To_Join_List_Group, &TeamServer::listApplicants);
+    answer(Id::C_S_Agree_Join_Group, &TeamServer::decide);
+    answer(Id::C_S_Group_Clear_GroupInvite, &TeamServer::clearApplicants);
+    answer(Id::C_S_Group_Get_Can_Join_Player, &TeamServer::listCandidates);
+    answer(Id::C_S_Invite_Group, &TeamServer::askToInvite);
+    answer(Id::C_S_Group_Get_Invite_List, &TeamServer::listInvitations);
+    answer(Id::C_S_Agree_Invite_Group, &TeamServer::accept);
+    answer(Id::C_S_Group_Clear_GroupInvitor, &TeamServer::clearInvitations);
+    answer(Id::C_S_Group_One_Key, &TeamServer::shout);
+
+    teams_[1] = {.id = 1, .kind = 2, .leastLevel = 30, .members = {PeopleServer::Veteran}};
+    teams_[2] = {.id = 2, .members = {PeopleServer::Dancer}};
+    lastTeam_ = 2;
+}
+
+void TeamServer::onEnter(Session& session)
+{
+    if (const Team* team = teamOf(session.role->id))
+        tellMembers(*team, session.role->id);
+}
+
+void TeamServer::onTick(double seconds)
+{
+    if ((sinceLook_ += seconds) < 1)
+        return;
+    sinceLook_ = 0;
+    for (auto& [id, team] : teams_) {
+        if (PeopleServer::isStandIn(team.leader()))
+            for (const auto& [role, since] : std::exchange(team.applicants, {}))
+                admit(team, role);
+        tellChanges(team);
+    }
+}
+
+Team* TeamServer::teamOf(int64_t role)
+{
+    for (auto& [id, team] : teams_)
+        if (std::ranges::count(team.members, role) > 0)
+            return &team;
+    return nullptr;
+}
+
+std::vector<Session*> TeamServer::matesOf(const Session& session)
+{
+    const Team* team = teamOf(session.role->id);
+    std::vector<Session*> mates = server().players();
+    std::erase_if(mates, [&](const Session* other) {
+        return !team || other == &session || teamOf(other->role->id) != team;
+    });
+    return mates;
+}
+
+Team& TeamServer::found(int64_t leader, int32_t kind)
+{
+    Team& team = teams_[++lastTeam_];
+    team.id = lastTeam_;
+    team.kind = kind;
+    admit(team, leader);
+    return team;
+}
+
+bool TeamServer::admit(Team& team, int64_t role)
+{
+    team.applicants.erase(role);
+    team.invited.erase(role);
+    if (teamOf(role) || team.members.size() == Team::places)
+        return false;
+    team.members.push_back(role);
+    tellMembers(team, role);
+    tellMember(Id::S_C_Add_Group_Member, team, role);
+    return true;
+}
+
+void TeamServer::dismiss(Team& team, int64_t role)
+{
+    if (std::erase(team.members, role) == 0)
+        return;
+    team.followers.erase(role);
+    part<PeopleServer>().tell(role, message(Id::S_C_Leave_Group));
+    for (const int64_t member : team.members)
+        part<PeopleServer>().tell(member, message(Id::S_C_Del_Group_Member, role));
+    if (team.members.empty())
+        teams_.erase(team.id);
+    else
+        tellChanges(team);  // the next one may lead now
+}
+
+Team* TeamServer::ledBy(const Session& session)
+{
+    Team* team = teamOf(session.role->id);
+    return team && team->leader() == session.role->id ? team : nullptr;
+}
+
+void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t id, int64_t reader)
+{
+    enum Status : int32_t { Near, Offline, Following };
+    const PeopleServer& people = part<PeopleServer>();
+    const Role& role = *people.find(id);
+    const Character& body = role.state<Character>();
+    const Looks& looks = role.state<Looks>();
+    const int64_t fullHealth = Character::fullHealth(role.level);
+    const int32_t status = !people.isOnline(id)          ? Offline
+                           : team.followers.contains(id) ? Following
+                                                         : Near;
+
+    to.write(id, role.name, int32_t(id == team.leader()), role.job, role.level,
+             fullHealth - body.wounds, fullHealth, CharacterServer::fightPower(role),
+             looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), status,
+             int32_t(role.state<Relations>().to(reader) == Relations::Friend), role.gender,
+             looks.shown(Looks::Portrait), looks.shown(Looks::Frame),
+             role.state<Membership>().guild);
+}
+
+void TeamServer::tellMembers(const Team& team, int64_t reader)
+{
+    InterMsg::ByteArray list;
+    list.write(int16_t(Id::S_C_Get_Group_Member_List), team.id, int32_t(team.members.size()));
+    for (const int64_t member : team.members)
+        writeMember(list, team, member, reader);
+    part<PeopleServer>().tell(reader, finish(list));
+}
+
+void TeamServer::tellMember(int32_t messageId, const Team& team, int64_t role)
+{
+    for (const int64_t reader : team.members) {
+        if (reader == role && messageId == Id::S_C_Add_Group_Member)  // he has the whole list
+            continue;
+        InterMsg::ByteArray news;
+        news.write(int16_t(messageId));
+        writeMember(news, team, role, reader);
+        part<PeopleServer>().tell(reader, finish(news));
+    }
+}
+
+void TeamServer::tellChanges(const Team& team)
+{
+    for (const int64_t member : team.members) {
+        InterMsg::ByteArray record;
+        writeMember(record, team, member, team.leader());
+        if (const Bytes now = finish(record); std::exchange(told_[member], now) != now)
+            tellMember(Id::S_C_Update_Group_Member, team, member);
+    }
+}
+
+void TeamServer::create(Session& session, int32_t kind)
+{
+    if (!teamOf(session.role->id))
+        found(session.role->id, kind);
+}
+
+void TeamServer::leave(Session& session)
+{
+    if (Team* team = teamOf(session.role->id))
+        dismiss(*team, session.role->id);
+}
+
+void TeamServer::kick(Session& session, int64_t role)
+{
+    if (Team* team = ledBy(session))
+        dismiss(*team, role);
+}
+
+void TeamServer::disband(Session& session)
+{
+    while (Team* team = ledBy(session))
+        dismiss(*team, team->members.back());
+}
+
+void TeamServer::passLead(Session& session, int64_t role)
+{
+    Team* team = ledBy(session);
+    if (!team || teamOf(role) != team)
+        return;
+    std::iter_swap(team->members.begin(), std::ranges::find(team->members, role));
+    team->followers.clear();
+    tellChanges(*team);
+}
+
+void TeamServer::tellSettings(Session& session)
+{
+    if (const Team* team = teamOf(session.role->id))
+        session.reply(Id::S_C_Group_GET_SET_INFO, team->id, team->kind, team->leastLevel,
+                      team->leastPower, int32_t(team->admitsUnasked));
+}
+
+void TeamServer::changeSettings(Session& session, int32_t kind, int32_t level, int64_t power,
+                                int32_t admits)
+{
+    Team* team = ledBy(session);
+    if (!team)
+        return;
+    team->kind = kind;
+    team->leastLevel = level;
+    team->leastPower = power;
+    team->admitsUnasked = admits != 0;
+    for (const int64_t member : team->members)
+        part<PeopleServer>().tell(member, message(Id::S_C_Group_SET));
+}
+
+// The leader calls his members; a member follows.
+void TeamServer::follow(Session& session)
+{
+    Team* team = teamOf(session.role->id);
+    if (!team)
+        return;
+    if (!ledBy(session))
+        team->followers.insert(session.role->id);
+    else
+        for (const int64_t member : team->members | std::views::drop(1)) {
+            part<PeopleServer>().tell(member, message(Id::S_C_Group_Leader_Follow));
+            if (PeopleServer::isStandIn(member))
+                team->followers.insert(member);
+        }
+    tellChanges(*team);
+}
+
+void TeamServer::stopFollowing(Session& session)
+{
+    Team* team = teamOf(session.role->id);
+    if (!team)
+        return;
+    if (ledBy(session))
+        team->followers.clear();
+    team->followers.erase(session.role->id);
+    tellChanges(*team);
+}
+
+}

@@ -1,0 +1,111 @@
+#include "sandbox/social/team_dungeon/team_dungeon_server.h"
+
+#include "sandbox/social/people_server.h"
+#include "sandbox/social/team/team_server.h"
+
+namespace sandbox {
+
+void TeamDungeonServer::onOpen()
+{
+    answer("zdfb", 800, &TeamDungeonServer::vote);
+    answer("teampick", 100, &TeamDungeonServer::roll);
+}
+
+void TeamDungeonServer::callVote(Session& member, const Text& dungeon,
+                                 std::function<void(const Party&)> agreed,
+                                 const std::function<Text(const Session&)>& entries)
+{
+    const Team* team = part<TeamServer>().teamOf(member.role->id);
+    if (!team)
+        return;
+    wishes_[team->id] = std::move(agreed);
+    const auto call = make<Zdfb::S2CLeaderWantEnter>();
+    call->strLeaderName = part<PeopleServer>().find(team->leader())->name;
+    call->strCopyName = dungeon;
+    call->nLeftTime = 30;
+    for (Session* voter : partyOf(member)) {
+        voters_.insert(voter->role->id);
+        call->strFreeNum = entries ? entries(*voter) : "2/2";
+        voter->replyToWindow(28, 100, call);
+    }
+    for (const int64_t voter : team->members)
+        if (PeopleServer::isStandIn(voter))
+            confirm(member, voter);
+}
+
+void TeamDungeonServer::offerLoot(Session& member, int32_t item)
+{
+    const auto offer = make<TeamPickUp::sPickInfos>();
+    offer->sItemList.add(make<TeamPickUp::sPickItemInfo>());
+    offer->sItemList[0]->sItemKey = ++lastRoll_;
+    offer->sItemList[0]->sItemID = item;
+    offer->sItemList[0]->sPickTime = 15;
+    rolls_[lastRoll_].item = item;
+    for (Session* player : partyOf(member)) {
+        rolls_[lastRoll_].awaited.insert(player->role->id);
+        player->replyToWindow(54, 1, offer);
+    }
+}
+
+TeamDungeonServer::Party TeamDungeonServer::partyOf(Session& member)
+{
+    Party party = part<TeamServer>().matesOf(member);
+    party.push_back(&member);
+    return party;
+}
+
+void TeamDungeonServer::confirm(Session& member, int64_t voter)
+{
+    const auto answered = make<Zdfb::S2CMemberAnswer>();
+    answered->strMemberRoleID = std::to_string(voter);
+    for (Session* player : partyOf(member))
+        player->replyToWindow(28, 200, answered);
+}
+
+// It ends with the first refusal, or when all have agreed.
+void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answer)
+{
+    constexpr int32_t refusal = 1;
+    if (voters_.erase(session.role->id) == 0)
+        return;
+    confirm(session, session.role->id);
+
+    const Party party = partyOf(session);
+    const auto isAwaited = [&](const Session* player) {
+        return voters_.contains(player->role->id);
+    };
+    if (answer.nAnswer != refusal && std::ranges::any_of(party, isAwaited))
+        return;
+    for (Session* player : party) {
+        voters_.erase(player->role->id);
+        player->replyToWindow(28, 201);
+        if (answer.nAnswer == refusal && player != &session)
+            player->alert(session.role->name + "暂时不想进入副本。");
+    }
+    const Team* team = part<TeamServer>().teamOf(session.role->id);
+    const auto agreed = team ? std::exchange(wishes_[team->id], {}) : nullptr;
+    if (agreed && answer.nAnswer != refusal)
+        agreed(party);
+}
+
+void TeamDungeonServer::roll(Session& session, const TeamPickUp::cItemOperation& choice)
+{
+    constexpr int32_t wanted = 1;
+    const auto open = rolls_.find(choice.cKey);
+    if (open == rolls_.end() || open->second.awaited.erase(session.role->id) == 0)
+        return;
+    const auto finished = make<TeamPickUp::sRemoveItem>();
+    finished->sRemoveKey.add(choice.cKey);
+    session.replyToWindow(54, 2, finished);
+
+    Roll& roll = open->second;
+    if (choice.cType == wanted && roll.winner == 0)
+        roll.winner = session.role->id;
+    if (!roll.awaited.empty())
+        return;
+    if (Session* winner = part<PeopleServer>().sessionOf(roll.winner))
+        give(*winner, roll.item, 1);
+    rolls_.erase(open);
+}
+
+}
