@@ -11,7 +11,7 @@ struct bosswindowDB;
 namespace sandbox {
 
 // Bosses whom a player fights alone: those that his VIP tier lets him call, and his personal ones.
-// Each can be met so many times; the day never ends, so nothing is renewed.
+// Each can be met so many times a day.
 class BossCopyServer : public ServerPart {
 public:
     struct Fights {

@@ -124,7 +124,8 @@ void FloorServer::win(Session& winner, const copy_common_configDB& floor)
     Climb& climb = climbOf(winner, floor._type_id);
     const int32_t prize = floor._layer > climb.ever ? floor._front_first_finish_awards
                                                     : floor._front_daily_finish_awards;
-    climb.today = floor._layer;
+    if (climb.today + 1 == floor._layer)  // a new day may have begun meanwhile
+        climb.today = floor._layer;
     climb.ever = std::max(climb.ever, floor._layer);
     part<DungeonServer>().tellResult(winner, {DungeonServer::Result::Won, floor._type_id,
                                               Dungeons::GetConfigId(floor._type_id, floor._layer),

@@ -7,8 +7,8 @@ struct copy_common_configDB;
 
 namespace sandbox {
 
-// Dungeons with floors, each as its row says: so many monsters, so much time. The day never ends,
-// so nothing is renewed. Personal bosses belong to BossCopyServer.
+// Dungeons with floors, each as its row says: so many monsters, so much time. Personal bosses
+// belong to BossCopyServer.
 class FloorServer : public ServerPart {
 public:
     struct Climb {

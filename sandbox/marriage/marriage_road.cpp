@@ -44,6 +44,7 @@ Routine MarriageRoad::lead()
     co_await openFunction("仙缘");
     co_await tap("bqmenu/婚礼");
     co_await tap("良缘之礼/book_btn");
+    co_await tap("后一天");
     co_await tap("item_grid/check_btn");
     co_await tap("确定预约");
     co_await see("marryweddingbookpanel/" + wife);

@@ -1,6 +1,8 @@
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
+#include "sandbox/activities/welfare/calendar_server.h"
 #include "sandbox/combat/fight_server.h"
+#include "sandbox/dungeons/floor_server.h"
 #include "sandbox/dungeons/trial_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -51,6 +53,18 @@ TEST_F(LocalDungeons, AreLostWhenTheTimeIsUp)
     EXPECT_EQ(lost, 0) << "the count-down before the fight takes no time from it";
     pass(10);
     EXPECT_EQ(lost, 1);
+}
+
+TEST_F(LocalDungeons, AreOpenAgainOnTheNextDay)
+{
+    using Floors = sandbox::FloorServer;
+    constexpr int32_t tower = LogicLibrary::ExperiencePanelLogic::tower;
+    Floors::Climb& climb = session().role->state<Floors::Climbs>()[tower];
+    climb = {.ever = 8, .today = 8, .sweeps = 0};
+    part<sandbox::CalendarServer>().beginDay(session());
+    EXPECT_EQ(climb.ever, 8);
+    EXPECT_EQ(climb.today, 0);
+    EXPECT_EQ(climb.sweeps, 1);
 }
 
 TEST_F(LocalDungeons, ForgetTheFightOfWhoHasGoneOnToAnother)

@@ -3,6 +3,9 @@
 #include "engine/scene/collider.h"
 #include "engine/templates/binding.h"
 #include "engine/widgets/events.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/panel.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/ActivitywindowDB.h"
@@ -13,28 +16,33 @@
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
+using testing::Contains;
+using testing::Not;
+
 namespace {
 
 constexpr int parts = 8;
 
-// No button of a window promises what isn't there.
-struct Buttons : Playing, testing::WithParamInterface<int> {
-    Buttons() { allowError(); }
+struct Opened : Playing {
+    Opened() { allowError(); }
 
-    // By their paths, so that a window that was opened anew has them again.
-    static std::map<Text, Ref<Node>> withinReach()
+    // Those within reach, by their paths, so that a window that was opened anew has them again.
+    static std::map<Text, Ref<Node>> buttonsBelow(const Ref<Node>& top)
     {
         std::map<Text, Ref<Node>> found;
-        for (const char* place : {"Windows", "BqWindowMgr"}) {
-            const Ref<Node> windows = findNode(Text("UI/") + place);
-            for (const Ref<Collider>& collider : windows->allBelow<Collider>()) {
-                const Ref<Node> node = collider->node();
-                const bool isButton = EventBinding::has(*node, "click") ||
-                                      (node->hasEvents() && node->events().click);
-                if (isButton && Ui::nodeAt(sandbox::Finger::middleOf(node)) == node)
-                    found.try_emplace(pathOf(node, windows), node);
-            }
+        for (const Ref<Collider>& collider : top->allBelow<Collider>()) {
+            const Ref<Node> node = collider->node();
+            const bool isButton =
+                EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
+            if (isButton && Ui::nodeAt(sandbox::Finger::middleOf(node)) == node)
+                found.try_emplace(pathOf(node, top), node);
         }
+        return found;
+    }
+    static std::map<Text, Ref<Node>> buttonsOfWindows()
+    {
+        std::map<Text, Ref<Node>> found = buttonsBelow(findNode("UI/Windows"));
+        found.merge(buttonsBelow(findNode("UI/BqWindowMgr")));
         return found;
     }
     static Text pathOf(Ref<Node> node, const Ref<Node>& top)
@@ -44,6 +52,8 @@ struct Buttons : Playing, testing::WithParamInterface<int> {
             path = "/" + node->name() + path;
         return path;
     }
+
+    const Text notOpen = Global::GetTip("FUNCTION_NOT_OPEN");
 
     void open(int32_t function)
     {
@@ -81,10 +91,12 @@ private:
     std::set<int32_t> standing_;  // what was there before the first window
 };
 
+// No button of a window promises what isn't there.
+struct Buttons : Opened, testing::WithParamInterface<int> {};
+
 TEST_P(Buttons, LeadToWhatIsThere)
 {
     constexpr int32_t leaveTheGame[] = {1189, 1278, 1279, 1280, 1281};
-    const Text notOpen = Global::GetTip("FUNCTION_NOT_OPEN");
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     std::set<Text> tapped;
     int number = 0;
@@ -93,25 +105,79 @@ TEST_P(Buttons, LeadToWhatIsThere)
             continue;
         notices.clear();
         open(function);
-        for (const auto& [path, button] : withinReach()) {
+        for (const auto& [path, button] : buttonsOfWindows()) {
             if (!tapped.insert(path).second)
                 continue;
-            if (!withinReach().contains(path))
+            if (!buttonsOfWindows().contains(path))
                 open(function);
-            const std::map<Text, Ref<Node>> now = withinReach();
+            const std::map<Text, Ref<Node>> now = buttonsOfWindows();
             if (!now.contains(path))
                 continue;
             notices.clear();
             tap(now.at(path));
             frames(10);
-            EXPECT_THAT(texts(notices), testing::Not(testing::Contains(notOpen)))
-                << function << " " << path;
+            EXPECT_THAT(texts(notices), Not(Contains(notOpen))) << function << " " << path;
+        }
+    }
+}
+
+// The icons, the small buttons, and what the + unfolds.
+struct MainScreenButtons : Opened {
+    // Lists that stay open over other buttons, and what folds these away.
+    static constexpr const char* coverTheRest[] = {"BecomeStrongButton", "LineButton",  "Transform",
+                                                   "flyShoes_btn",       "buttonArrow", "Fold"};
+    static constexpr int32_t nothing = 0;
+    int tapped = 0;
+
+    static std::map<Text, Ref<Node>> onMainScreen()
+    {
+        return buttonsBelow(Global::uiMsgReceive->mMainPanel->node());
+    }
+};
+
+TEST_F(MainScreenButtons, LeadToWhatIsThere)
+{
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    for (const bool isUnfolded : {false, true}) {
+        open(nothing);
+        if (isUnfolded) {
+            tap("downcontroller/Switch");
+            pass(1);
+        }
+        for (const auto& [path, button] : onMainScreen()) {
+            if (std::ranges::any_of(coverTheRest, [&](auto name) { return path.ends_with(name); }))
+                continue;
+            const std::map<Text, Ref<Node>> now = onMainScreen();
+            if (!now.contains(path))
+                continue;
+            notices.clear();
+            tap(now.at(path));
+            frames(15);
+            EXPECT_THAT(texts(notices), Not(Contains(notOpen))) << path;
+            ++tapped;
+            open(nothing);
+        }
+    }
+    EXPECT_GT(tapped, 80);
+}
+
+// A button without words is captioned with its name, until its layout gives it some or none.
+TEST_F(Opened, ShowsNoNameOfANodeAsItsWords)
+{
+    for (const int32_t function : JsonDB::system_openDBDict.keys()) {
+        open(function);
+        for (const Ref<Label>& label : root->allBelow<Label>()) {
+            const Text& words = label->text();
+            const bool isName = label->node()->name() == "caption" && words.size() > 3 &&
+                                label->node()->parent()->name() == words &&
+                                std::isalpha(uint8_t(words[0]));
+            EXPECT_FALSE(isName) << function << " " << pathOf(label->node(), root);
         }
     }
 }
 
 // Where to get an item, how to grow stronger, what to do each day.
-struct Hints : Playing {
+struct Hints : Opened {
     static std::set<int32_t> functions()
     {
         std::set<int32_t> named;
@@ -131,15 +197,12 @@ struct Hints : Playing {
 TEST_F(Hints, LeadToWhatIsThere)
 {
     constexpr int32_t coupleOnly = 1210;
-    allowError();
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     for (const int32_t function : functions()) {
         SystemOpenUtil::OpenPanel(function);
         frames(5);
         if (function != coupleOnly)
-            EXPECT_THAT(texts(notices),
-                        testing::Not(testing::Contains(Global::GetTip("FUNCTION_NOT_OPEN"))))
-                << function;
+            EXPECT_THAT(texts(notices), Not(Contains(notOpen))) << function;
         notices.clear();
         UIManager::CloseAll();
         frames(5);

@@ -1,6 +1,8 @@
 #include "sandbox/activities/welfare/calendar_server.h"
 
 #include "engine/base/clock.h"
+#include "sandbox/activities/daily/daily_server.h"
+#include "sandbox/activities/welfare/daily_counts.h"
 #include "sandbox/activities/welfare/find_back_server.h"
 #include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/activities/welfare/investment_server.h"
@@ -47,6 +49,8 @@ void CalendarServer::beginDay(Session& session) const
     part<PremiumServer>().beginDay(session);
     part<PrivilegeServer>().beginDay(session);
     part<SupportServer>().beginDay(session);
+    renewDailyCounts(session);
+    part<DailyServer>().onEnter(session);  // tells of them
 }
 
 }

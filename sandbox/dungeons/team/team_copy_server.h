@@ -10,7 +10,7 @@ struct C_S_Get_Brief_Info;
 namespace sandbox {
 
 // Dungeons for teams: a leader asks his members, and all who are with him fight side by side. Who
-// has no entry left may still help others a few times. The day never ends, so nothing is renewed.
+// has no entry left may still help others a few times.
 class TeamCopyServer : public ServerPart {
 public:
     struct Dungeon {

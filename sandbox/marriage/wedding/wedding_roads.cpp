@@ -33,7 +33,9 @@ Routine WeddingRoad::lead()
     co_await tap("后一天");
     co_await see("10:00");
     co_await tap("前一天");
-    co_await tap("item_grid/check_btn");
+    co_await seeGone("marryweddingbookpanel/前一天");
+    co_await tap("后一天");  // there no time runs out while he chooses
+    co_await tap("10:00/check_btn");
     co_await picture("times");
     co_await tap("确定预约");
     co_await see("marryweddingbookpanel/" + Text(LoginServer::companionName));

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// The board of border tasks. The tasks themselves are TaskServer's. The day never ends.
+// The board of border tasks. The tasks themselves are TaskServer's.
 class BorderServer : public ServerPart {
 public:
     struct Board {

@@ -10,7 +10,7 @@ struct checkpoints_copyDB;
 
 namespace sandbox {
 
-// The storyline's sections, chests and meals. Its day never ends, so nothing is renewed.
+// The storyline's sections, chests and meals.
 class StorylineServer : public ServerPart {
 public:
     struct Progress {
