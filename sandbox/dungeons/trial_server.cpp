@@ -67,10 +67,11 @@ void TrialServer::tellProgress(Session& session, const Trial& trial, int32_t sla
     if (trial.progress)
         return trial.progress(session, slain);
     const Text& foe = JsonDB::Get_mondefDB(trial.monsterKind)->_name;
-    DungeonServer::tellAims(
-        session,
-        {DungeonServer::aim(trial.title, fmt::format("击败{} {}/{}", foe, slain, trial.count)),
-         DungeonServer::rewards("通关奖励", trial.award)});
+    const List aims{
+        DungeonServer::aim(trial.title, fmt::format("击败{} {}/{}", foe, slain, trial.count))};
+    if (trial.award > 0)
+        aims.add(DungeonServer::rewards("通关奖励", trial.award));
+    DungeonServer::tellAims(session, aims);
 }
 
 void TrialServer::sendMonsters(Session& session, Fight& fight)

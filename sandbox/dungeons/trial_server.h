@@ -11,7 +11,7 @@ public:
         Text map;
         int32_t monsterKind = 0, count = 0;
         int32_t seconds = 180;
-        // What the side panel says: a title, and a row of common_front_award_showDB.
+        // What the side panel says: a title, and a row of common_front_award_showDB or none.
         Text title;
         int32_t award = 0;
         // In its place: tells the aims, and hears of each monster slain.

@@ -114,11 +114,14 @@ void Player3DMain::Fly(const Ref<FlyParam>& param)
     Global::SendLuaMsg("ClientOperThroughServer", 300, param->mapName);
 }
 
+// A late answer may find him on the next map, where he hasn't asked.
 void Player3DMain::OnFlyChecked(bool allowed)
 {
+    if (!saveFlyParam)
+        return;
     if (!allowed)
         return Global::Alert("P_DM_10542", true);
-    if (saveFlyParam && saveFlyParam->flyTime > 0) {
+    if (saveFlyParam->flyTime > 0) {
         playFlyEffect();
         Global::UISlideOut();
     }

@@ -54,7 +54,8 @@ void FourSystemEquipPanelData::onStart()
 
 void FourSystemEquipPanelData::onDisable()
 {
-    MsgDispatch::SendMsg("FourSystemEquip_Refresh", {}, true);
+    if (Global::mInterClient)  // else he has logged out
+        MsgDispatch::SendMsg("FourSystemEquip_Refresh", {}, true);
 }
 
 void FourSystemEquipPanelData::Init(const Value& param)

@@ -121,7 +121,8 @@ void CommonDeeds::UpdateBossData(const Ref<GuildHunt::Guildboss>& boss)
 
 void CommonDeeds::UpdateWarInfoData(const Ref<GuildWar::Msg_S2C_GuildWar_Answer_Main_Info>& war)
 {
-    owner->show(*war);
+    if (currentActivityID == War)
+        owner->show(*war);
 }
 
 static bool mayDoTasksElseTold()
