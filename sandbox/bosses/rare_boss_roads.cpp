@@ -4,7 +4,6 @@
 #include "sandbox/bosses/lairs.h"
 #include "sandbox/items/belongings_server.h"
 #include "world/map/current_map.h"
-#include "world/map/display_map.h"
 
 namespace sandbox {
 

@@ -3,7 +3,6 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
-#include "core/text/string_helper.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/CommonSpace.h"
 #include "messages/JingYanFuBen.h"

@@ -6,7 +6,7 @@
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/dialog/confirm_window.h"
 #include "ui/dialog/tip_param.h"
-#include "ui/frames/old_frames.h"
+#include "ui/frames/pieced_frames.h"
 #include "ui/frames/pub_bg.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/panels/ui_manager.h"

@@ -6,7 +6,6 @@
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
-#include "sandbox/tour/finger.h"
 #include "social/team/own_team.h"
 
 using namespace sandbox;

@@ -2,7 +2,6 @@
 #include "core/global.h"
 #include "messages/DigSystem.h"
 #include "messages/EquipTreasureHunt.h"
-#include "protocol/inter_protocol.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"

@@ -13,7 +13,6 @@
 #include "engine/script/lua.h"
 #include "engine/widgets/widget.h"
 #include "main_screen/controller/ui_msg_receive.h"
-#include "protocol/inter_protocol.h"
 #include "tables/global_configDB.h"
 #include "tests/kit/at_the_login.h"
 #include "ui/panels/ui_manager.h"

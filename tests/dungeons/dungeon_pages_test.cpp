@@ -1,4 +1,3 @@
-#include "core/text/parse.h"
 #include "dungeons/experience/dungeon_tabs.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "dungeons/materials/jin_jie_panel_data.h"

@@ -4,8 +4,8 @@
 #include "guild/members/union_member.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
+#include "tests/guild/from_the_top.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 
@@ -47,17 +47,7 @@ struct GuildMembers : Playing {
         SystemOpenUtil::OpenPanel(1077);
         pass(0.5);
     }
-    // From the top down; "" for an empty row.
-    static Lines names()
-    {
-        std::map<float, Text> byHeight;
-        for (const Ref<Node>& name : sandbox::Finger::allShown("unionmemberpanel/1_Name"))
-            byHeight[-name->position().y] = read(name);
-        Lines names;
-        for (const auto& [height, name] : byHeight)
-            names.push_back(name);
-        return names;
-    }
+    static Lines names() { return readFromTheTop("unionmemberpanel/1_Name"); }  // "": an empty row
 };
 
 TEST_F(GuildMembers, TheServerJudgesTitlesWhateverAClientAsks)

@@ -1,10 +1,9 @@
 #include "guild/hall/own_guild.h"
 #include "guild/hall/union_event.h"
-#include "guild/joining/union_req_set.h"
 #include "protocol/records/social.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/people_server.h"
-#include "sandbox/tour/finger.h"
+#include "tests/guild/from_the_top.h"
 #include "tests/kit/playing.h"
 
 namespace {
@@ -37,16 +36,7 @@ struct GuildOffice : Playing {
         openPanel("unionreqlistpanel");
         pass(0.5);
     }
-    static Lines names()  // from the top down
-    {
-        std::map<float, Text> byHeight;
-        for (const Ref<Node>& name : sandbox::Finger::allShown("unionreqlistpanel/1_Name"))
-            byHeight[-name->position().y] = read(name);
-        Lines names;
-        for (const auto& [height, name] : byHeight)
-            names.push_back(name);
-        return names;
-    }
+    static Lines names() { return readFromTheTop("unionreqlistpanel/1_Name"); }
 };
 
 TEST_F(GuildOffice, ListsApplicantsByJobThenByPowerUntilAColumnIsTapped)
@@ -151,15 +141,7 @@ TEST_F(GuildOffice, TheLogTellsWhatHappenedAndItsThingsHaveTips)
           unknown, aDay, Text("云游"), none, 5, 0,                                     //
           founded, aDay, Text("云游"), none, 0, 0);
 
-    const auto lines = [] {
-        std::map<float, Text> byHeight;
-        for (const Ref<Node>& line : sandbox::Finger::allShown("unionevent/2_Event"))
-            byHeight[-line->position().y] = read(line);
-        Lines lines;
-        for (const auto& [height, line] : byHeight)
-            lines.push_back(line);
-        return lines;
-    };
+    const auto lines = [] { return readFromTheTop("unionevent/2_Event"); };
     const Text pills = "云游存入仓库[" + JsonDB::Get_itemdefDB(pill)->_name + "x5]";
     Lines all{pills, "云游将小荷任命为长老", "", "", "云游创建了帮会"};
     all.resize(10);

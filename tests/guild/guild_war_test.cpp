@@ -1,7 +1,6 @@
 #include "guild/boss/guild_boss_panel.h"
 #include "guild/war/guild_war_left_panel.h"
 #include "guild/war/guild_war_top_panel.h"
-#include "guild/war/gw_desp_logic.h"
 #include "guild/war/union_war_panel.h"
 #include "messages/CommonSpace.h"
 #include "messages/FuBenDisplayInfo.h"

@@ -1,7 +1,5 @@
 #include "engine/widgets/label.h"
 #include "items/bag/bag_depot_item_bg_data.h"
-#include "items/bag/equip_depot_data.h"
-#include "items/cells/held/bag_null_item_data.h"
 #include "messages/GodPowerEquip.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/bag_server.h"

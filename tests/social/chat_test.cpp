@@ -12,7 +12,6 @@
 #include "messages/DanMu.h"
 #include "messages/NpcContentSpace.h"
 #include "messages/RedPacket.h"
-#include "net/chat_history.h"
 #include "net/inter_client.h"
 #include "sandbox/server/web_service.h"
 #include "sandbox/social/voice/file_microphone.h"

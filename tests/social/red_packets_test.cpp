@@ -1,6 +1,5 @@
 #include "engine/widgets/label.h"
 #include "messages/RedPacket.h"
-#include "net/chat_history.h"
 #include "protocol/records/chat.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/people_server.h"

@@ -6,7 +6,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/panel.h"
 #include "tests/kit/screen.h"
-#include "ui/frames/old_frames.h"
+#include "ui/frames/pieced_frames.h"
 #include "ui/frames/pub_bg.h"
 #include "ui/frames/pub_bg_blueprint.h"
 #include "ui/panels/bq_anchor.h"

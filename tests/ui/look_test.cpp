@@ -1,6 +1,5 @@
 #include "tests/kit/screen.h"
 #include "ui/kit/finished.h"
-#include "ui/kit/questions.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/bq_anchor.h"
 #include "ui/tips/notice_places.h"

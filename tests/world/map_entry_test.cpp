@@ -1,6 +1,5 @@
 #include "assets/pools/object_pool.h"
 #include "assets/pools/pool_manager.h"
-#include "boot/loading/map_loading.h"
 #include "engine/platform/window.h"
 #include "engine/render/surroundings.h"
 #include "tables/mapinfoDB.h"

@@ -5,7 +5,7 @@
 
 class UIMsgReceive;
 
-// The older window for a question, which scripts reach by its Instance.
+// A window for a question, which scripts reach by its Instance.
 class ConfirmWindow : public Component {
 public:
     using OKorCancle = Callback<bool>;

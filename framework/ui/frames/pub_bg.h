@@ -12,7 +12,7 @@ struct PubBGParam : Object {
     Vec3 LocalPostion, LocalScale{1, 1, 1};
 };
 
-// An older frame: a body and a bar for the title.
+// A frame of a body and a bar for the title.
 class PubBGData : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // a PubBGParam

@@ -4,7 +4,6 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/json.h"
-#include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/platform/web.h"
 #include "protocol/records/character.h"

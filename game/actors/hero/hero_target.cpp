@@ -3,7 +3,6 @@
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
-#include "core/scene/transform_helpers.h"
 #include "protocol/records/ghost.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"

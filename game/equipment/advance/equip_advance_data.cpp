@@ -1,7 +1,5 @@
 #include "equipment/advance/equip_advance_data.h"
 
-#include "core/global.h"
-
 void EquipAdvanceData::onCreate()
 {
     pairWith("EquipAdvanceLogic", "EquipAdvance_Awake");

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/widgets/label.h"
-#include "equipment/common/equip_pos.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
 
 struct ButtonParam;

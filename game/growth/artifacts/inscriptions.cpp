@@ -3,7 +3,6 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_system_logic.h"

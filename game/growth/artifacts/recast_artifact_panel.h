@@ -34,7 +34,7 @@ private:
     Ref<EquipDate> mDate;
 };
 
-// Artifacts that were worn in the places of old, each with what it lacks to be raised.
+// An artifact that is worn, with what it lacks to be raised.
 class WornArtifact : public Component {
 public:
     void show();

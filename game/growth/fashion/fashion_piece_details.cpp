@@ -1,6 +1,5 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
-#include "core/helpers/check_func_helper.h"
 #include "core/text/time_format.h"
 #include "engine/templates/furnish.h"
 #include "growth/fashion/fashion_attr_rows.h"

@@ -25,6 +25,18 @@ void AttributeAddItemUsedPanelData::onCreate()
     listen("Wing_S_C_AttrElixirPanel", &AttributeAddItemUsedPanelData::showWings);
 }
 
+void AttributeAddItemUsedPanelData::open(Ref<AttributeAddItemUsedPanelData>& panel,
+                                         const Ref<Node>& holder,
+                                         const Ref<AttributeAddItemUsedPanelData>& blueprint)
+{
+    constexpr int32_t aboveThePage = 10;
+    if (!panel) {
+        panel = Global::AddWidget<AttributeAddItemUsedPanelData>(holder, blueprint->node());
+        UIManager::ChangeInternalLayer(panel->node(), aboveThePage, 0);
+    }
+    panel->node()->setActive(true);
+}
+
 void AttributeAddItemUsedPanelData::InitData(int32_t type, int32_t phase)
 {
     curPhase = phase;

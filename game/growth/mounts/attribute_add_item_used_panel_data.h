@@ -15,6 +15,9 @@ class AttributeAddItemUsedPanelData : public BQBaseData {
 public:
     enum System { OfWing = 1, OfMount = 2 };
 
+    // Shows it over the page that has the holder; it is made once.
+    static void open(Ref<AttributeAddItemUsedPanelData>& panel, const Ref<Node>& holder,
+                     const Ref<AttributeAddItemUsedPanelData>& blueprint);
     void InitData(int32_t type, int32_t phase);
     void GotoUseClick();  // to the bag
     void CloseClick();

@@ -140,14 +140,8 @@ void PubMountShowData::OnClickDefualt()
 
 void PubMountShowData::ShuxingDanClick()
 {
-    constexpr int32_t aboveThePage = 10;
     Global::OpenCloseSound();
-    if (!attrUsedPanel) {
-        attrUsedPanel = Global::AddWidget<AttributeAddItemUsedPanelData>(
-            elixir_tf, AttributeAddItemUsedPanel_pref->node());
-        UIManager::ChangeInternalLayer(attrUsedPanel->node(), aboveThePage, 0);
-    }
-    attrUsedPanel->node()->setActive(true);
+    AttributeAddItemUsedPanelData::open(attrUsedPanel, elixir_tf, AttributeAddItemUsedPanel_pref);
     if (info)
         attrUsedPanel->InitData(AttributeAddItemUsedPanelData::OfMount, info->nGrade);
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/events/event_bus.h"
 #include "engine/widgets/label.h"
 
 // A rune or glyph. A negative id is that of a locked one.

@@ -19,7 +19,6 @@
 #include "tables/WingDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
-#include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
 #include <fmt/format.h>
@@ -234,13 +233,7 @@ void WingPanelData::HuanhuaClick()
 
 void WingPanelData::ShuxingDanClick()
 {
-    constexpr int32_t aboveThePage = 10;
-    if (!attrUsedPanel) {
-        attrUsedPanel = Global::AddWidget<AttributeAddItemUsedPanelData>(
-            elixir_tf, AttributeAddItemUsedPanel_pref->node());
-        UIManager::ChangeInternalLayer(attrUsedPanel->node(), aboveThePage, 0);
-    }
-    attrUsedPanel->node()->setActive(true);
+    AttributeAddItemUsedPanelData::open(attrUsedPanel, elixir_tf, AttributeAddItemUsedPanel_pref);
     if (curWingDbL)
         attrUsedPanel->InitData(AttributeAddItemUsedPanelData::OfWing, curWingDbL->_stepNum);
 }

@@ -1,6 +1,5 @@
 #include "guild/tasks/guild_task_panel_logic.h"
 
-#include "core/global.h"
 #include "messages/TaskInfoSpace.h"
 
 namespace LogicLibrary {

@@ -1,7 +1,6 @@
 #include "items/bag/bag_depot_item_bg_data.h"
 
 #include "core/events/event_ids.h"
-#include "core/events/reply_gate.h"
 #include "core/global.h"
 #include "messages/bagdepotsystem.h"
 #include "net/inter_client.h"

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
-#include "core/events/reply_gate.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "items/recycle/recycling.h"

@@ -1,7 +1,5 @@
 #include "items/tips/mat_item_tip_data.h"
 
-#include "core/global.h"
-
 void MatItemTipData::onCreate()
 {
     pairWith("MatItemTipLogic", "MatItemTip_Awake");

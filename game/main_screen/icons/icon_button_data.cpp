@@ -6,7 +6,6 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/attachments.h"
-#include "core/scene/transform_helpers.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
 #include "economy/fashion/chao_ji_shi_zhuang_logic.h"

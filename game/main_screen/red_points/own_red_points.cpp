@@ -1,6 +1,5 @@
 #include "ui/red_points/own_red_points.h"
 
-#include "config/json_db.h"
 #include "core/global.h"
 #include "core/model_manager.h"
 #include "engine/widgets/list.h"

@@ -2,7 +2,6 @@
 
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/text/format_text.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"

@@ -1,7 +1,6 @@
 #include "actors/actor/player3d.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
-#include "core/text/parse.h"
 #include "engine/render/renderer.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/tweener.h"

@@ -1,11 +1,9 @@
 #include "sandbox/activities/welfare/offer_samples.h"
 
-#include "activities/welfare/offers/greeting.h"
 #include "activities/welfare/offers/red_packets.h"
 #include "activities/welfare/offers/rush_purchase.h"
 #include "activities/welfare/offers/suit_offer.h"
 #include "activities/welfare/offers/token_ladder.h"
-#include "activities/welfare/offers/tomorrow_gift.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "messages/CommonSpace.h"

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "items/cells/item_cells.h"
 #include "messages/CommonSpace.h"

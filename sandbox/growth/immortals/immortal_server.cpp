@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "core/text/parse.h"
 #include "growth/systems/growth_system.h"
 #include "messages/Immortal.h"
 #include "sandbox/actors/character_server.h"

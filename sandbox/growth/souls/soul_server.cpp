@@ -1,6 +1,5 @@
 #include "sandbox/growth/souls/soul_server.h"
 
-#include "config/table_text.h"
 #include "engine/base/clock.h"
 #include "growth/souls/soul_system.h"
 #include "messages/funcsystem.h"

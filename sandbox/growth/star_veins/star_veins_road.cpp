@@ -1,7 +1,5 @@
 #include "sandbox/growth/star_veins/star_veins_road.h"
 
-#include "sandbox/items/belongings_server.h"
-
 Routine StarVeinsRoad::travel()
 {
     co_await enterAsVeteran();

@@ -12,6 +12,21 @@ using namespace GameActivity2;
 
 namespace sandbox {
 
+Ref<S_C_GuildPrivilegeActList> GroupSaleServer::activities()
+{
+    const auto activities = make<S_C_GuildPrivilegeActList>();
+    for (const auto& [type, name] : {std::pair(20133, "团购礼包"),
+                                     {20134, "砍价互助"},
+                                     {20135, "帮会特权"},
+                                     {20136, "消费返利"}}) {
+        const auto activity = make<GuildPrivilegeActListNode>();
+        activity->nActType = type;
+        activity->sActName = Text(name);
+        activities->list.add(activity);
+    }
+    return activities;
+}
+
 void GroupSaleServer::onOpen()
 {
     answer("GameActivity", 959, &GroupSaleServer::listActivities);
@@ -24,17 +39,7 @@ void GroupSaleServer::listActivities(Session& session)
 {
     if (!part<GuildServer>().guildOf(session.role->id))
         return session.refuse("你还没有加入帮会。");
-    const auto activities = make<S_C_GuildPrivilegeActList>();
-    for (const auto& [type, name] : {std::pair(20133, "团购礼包"),
-                                     {20134, "砍价互助"},
-                                     {20135, "帮会特权"},
-                                     {20136, "消费返利"}}) {
-        const auto activity = make<GuildPrivilegeActListNode>();
-        activity->nActType = type;
-        activity->sActName = Text(name);
-        activities->list.add(activity);
-    }
-    session.replyToWindow(window, 70, activities);
+    session.replyToWindow(window, 70, activities());
 }
 
 int32_t GroupSaleServer::stateOf(Session& session, const Guild& guild, int32_t gift, int32_t step)

@@ -5,6 +5,7 @@
 namespace GameActivity2 {
 struct c_s_groupBuy_buy;
 struct c_s_groupBuy_get_award;
+struct S_C_GuildPrivilegeActList;
 }
 
 namespace sandbox {
@@ -23,6 +24,8 @@ public:
     struct Claims {
         std::set<std::pair<int32_t, int32_t>> steps;  // gifts and their steps
     };
+
+    static Ref<GameActivity2::S_C_GuildPrivilegeActList> activities();  // of all guilds
 
     void onOpen() override;
 

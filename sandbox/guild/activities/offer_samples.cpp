@@ -6,6 +6,7 @@
 #include "guild/activities/guild_help.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
+#include "sandbox/guild/activities/group_sale_server.h"
 #include "sandbox/guild/guild_samples.h"
 #include "ui/panels/ui_manager.h"
 
@@ -50,17 +51,8 @@ void addExpertTasks(const List<Ref<Task>>& tasks)
 void GuildOfferSamples::guildactivitypanel()
 {
     openOffer("guildactivitypanel");
-    const auto activities = make<S_C_GuildPrivilegeActList>();
-    for (const auto& [type, name] : {std::pair(20133, "团购礼包"),
-                                     {20134, "砍价互助"},
-                                     {20135, "帮会特权"},
-                                     {20136, "消费返利"}}) {
-        const auto activity = make<GuildPrivilegeActListNode>();
-        activity->nActType = type;
-        activity->sActName = Text(name);
-        activity->nRedPoint = type == 20133;
-        activities->list.add(activity);
-    }
+    const auto activities = sandbox::GroupSaleServer::activities();
+    activities->list[0]->nRedPoint = true;
     answerOffer(70, activities);
 }
 

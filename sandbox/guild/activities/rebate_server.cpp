@@ -1,6 +1,5 @@
 #include "sandbox/guild/activities/rebate_server.h"
 
-#include "core/text/parse.h"
 #include "messages/GameActivity2.h"
 #include "sandbox/guild/activities/group_sale_server.h"
 #include "sandbox/guild/guild_server.h"

@@ -13,7 +13,6 @@
 #include "tables/zdfb_configDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
-#include "world/map/current_map.h"
 
 namespace {
 

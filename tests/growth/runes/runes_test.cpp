@@ -1,5 +1,4 @@
 #include "engine/widgets/label.h"
-#include "growth/runes/rune_item_data.h"
 #include "growth/runes/rune_panel_data.h"
 #include "messages/TalentSystem.h"
 #include "settings/functions/system_open_util.h"

@@ -4,7 +4,6 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"

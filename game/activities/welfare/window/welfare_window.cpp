@@ -26,8 +26,8 @@ bool hasWelfareTab(int32_t page)
 
 int32_t welfarePageFor(int32_t function)
 {
-    constexpr int32_t oldDayGifts = 1118;
-    if (function == oldDayGifts)
+    constexpr int32_t dayGifts = 1118;
+    if (function == dayGifts)
         return welfarePages[0];
     if (std::ranges::find(welfarePages, function) != std::end(welfarePages))
         return function;

@@ -1,7 +1,6 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "core/text/parse.h"
 #include "economy/auction/market/auction_buy_panel_data.h"
 #include "economy/auction/market/auction_tag_item_data.h"
 #include "engine/widgets/controls.h"

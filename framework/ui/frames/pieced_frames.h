@@ -3,7 +3,7 @@
 #include "engine/names.h"
 #include "engine/widgets/label.h"
 
-// Frames of older panels, put together from pieces when they are created.
+// Frames that are put together from pieces when they are created.
 
 // Its pieces get their size by their scale.
 class bg : public Component {

@@ -1,4 +1,4 @@
-#include "ui/frames/old_frames.h"
+#include "ui/frames/pieced_frames.h"
 
 #include "core/scene/transform_helpers.h"
 #include "engine/widgets/panel.h"
