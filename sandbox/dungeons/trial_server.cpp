@@ -74,16 +74,26 @@ void TrialServer::tellProgress(Session& session, const Trial& trial, int32_t sla
     DungeonServer::tellAims(session, aims);
 }
 
-void TrialServer::sendMonsters(Session& session, const Trial& trial)
+void TrialServer::sendMonsters(Session& session, Fight& fight)
 {
     constexpr int32_t cellsAway = 4;
     MapServer& maps = part<MapServer>();
     const Role& role = *session.role;
-    for (int32_t i = 0; i < trial.count; ++i) {
-        Thing monster = monsterAt(trial.monsterKind, role.x + cellsAway, role.y + 2 * i - 1);
+    for (int32_t i = 0; i < fight.trial.count; ++i) {
+        Thing monster = monsterAt(fight.trial.monsterKind, role.x + cellsAway, role.y + 2 * i - 1);
         monster.staysDead = true;
-        maps.add(maps.landOf(session), monster);
+        fight.monsters.push_back(maps.add(maps.landOf(session), monster).id);
     }
+}
+
+// Or they would go on at those who read that they have lost.
+void TrialServer::callOffMonsters(Session& session, const Fight& fight)
+{
+    MapServer& maps = part<MapServer>();
+    Land& land = maps.landOf(session);
+    for (const uint32_t monster : fight.monsters)
+        if (land.things.contains(monster))
+            maps.remove(land, monster);
 }
 
 TrialServer::Party TrialServer::partyOf(const std::shared_ptr<Fight>& fight) const
@@ -126,7 +136,7 @@ void TrialServer::advance(Fight& fight, const Party& party, double seconds)
     const bool isYetToBegin = fight.seconds < 0;
     fight.seconds += seconds;
     if (isYetToBegin && fight.seconds >= 0) {
-        sendMonsters(*party.front(), fight.trial);
+        sendMonsters(*party.front(), fight);
         for (Session* const fighter : party)
             DungeonServer::tellTime(*fighter, fight.trial.seconds);
         return;
@@ -134,6 +144,8 @@ void TrialServer::advance(Fight& fight, const Party& party, double seconds)
     const bool isWon = fight.slain >= fight.trial.count;
     if (!isWon && fight.seconds < fight.trial.seconds)
         return;
+    if (!isWon)
+        callOffMonsters(*party.front(), fight);
     for (Session* const fighter : party)
         fights_.erase(fighter->role->id);
     for (Session* const fighter : party)

@@ -36,6 +36,7 @@ private:
         Trial trial;
         int32_t slain = 0;
         double seconds = 0;  // below 0 it is still to begin
+        std::vector<uint32_t> monsters = {};
     };
 
     using Party = std::vector<Session*>;
@@ -44,7 +45,8 @@ private:
     void advance(Fight& fight, const Party& party, double seconds);
     Party partyOf(const std::shared_ptr<Fight>& fight) const;  // who are still fighting
     static void tellProgress(Session& session, const Trial& trial, int32_t slain);
-    void sendMonsters(Session& session, const Trial& trial);
+    void sendMonsters(Session& session, Fight& fight);
+    void callOffMonsters(Session& session, const Fight& fight);
 
     std::map<int64_t, std::shared_ptr<Fight>> fights_;  // by role
 };

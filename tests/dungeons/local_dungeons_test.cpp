@@ -53,6 +53,10 @@ TEST_F(LocalDungeons, AreLostWhenTheTimeIsUp)
     EXPECT_EQ(lost, 0) << "the count-down before the fight takes no time from it";
     pass(10);
     EXPECT_EQ(lost, 1);
+    const auto& things = part<sandbox::MapServer>().landOf(session()).things;
+    EXPECT_TRUE(std::ranges::none_of(things, [](const auto& entry) {
+        return entry.second.kind == 2005;
+    })) << "its monsters let go of him";
 }
 
 TEST_F(LocalDungeons, AreOpenAgainOnTheNextDay)

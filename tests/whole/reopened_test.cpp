@@ -161,8 +161,7 @@ struct Reopened : Playing {
         guilds.admit(guild, deputy);
         guilds.setTitle(guild, deputy, Membership::SecondLeader);
     }
-    // Somebody asks to join the own guild, is admitted, rises, and is expelled; others write, give
-    // and invite.
+    // Somebody comes into the own guild and rises, or is expelled; others write, give and invite.
     void othersAct()
     {
         using enum PeopleServer::StandIn;
@@ -170,14 +169,14 @@ struct Reopened : Playing {
         const int64_t own = session().role->id;
         auto& guilds = part<GuildServer>();
         Guild& guild = *guilds.guildOf(own);
-        if (guild.applicants.contains(Novice))
-            guilds.admit(guild, Novice);
-        else if (guilds.guildOf(Novice) != &guild)
-            guilds.apply(guild, Novice);
-        else if (part<PeopleServer>().find(Novice)->state<Membership>().title < Membership::Elder)
-            guilds.setTitle(guild, Novice, Membership::Elder);
-        else
+        if (guilds.guildOf(Novice))
             guilds.dismiss(guild, Novice);
+        else {
+            guilds.apply(guild, Novice);
+            frames(2);
+            guilds.admit(guild, Novice);
+            guilds.setTitle(guild, Novice, Membership::Elder);
+        }
         frames(2);
 
         const int64_t other = std::array<int64_t, 3>{Mage, Archer, Dancer}[chance() % 3];

@@ -85,6 +85,19 @@ TEST_F(AreaMap, MarksWhatItsTabListsOnceWithinTheMargin)
     EXPECT_EQ(pointNames(), (Lines{"新手村", "狼王洞"}));
 }
 
+TEST_F(AreaMap, WritesAnExitsNameBelowItWhereSomebodyStandsBeside)
+{
+    openMap();
+    const auto heightOfName = [this](const Text& name) {
+        for (const auto& point : picture->ItemMyTransform->allBelow<MiniMapNpcPointData>())
+            if (point->m_NameLab->text() == name)
+                return point->m_NameLab->node()->localPosition().y;
+        return 0.f;
+    };
+    EXPECT_LT(heightOfName("落霞原"), 0) << "it lies on the guard";
+    EXPECT_GT(heightOfName("帮会争霸"), 0);
+}
+
 TEST_F(AreaMap, SendsTheHeroToATappedCellAndKeepsHisWayWhileClosed)
 {
     const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);

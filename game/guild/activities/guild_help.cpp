@@ -8,6 +8,7 @@
 #include "guild/activities/offers.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity2.h"
+#include "protocol/inter_protocol.h"
 #include "tables/guild_assistDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
@@ -146,6 +147,13 @@ void Bargains::onCreate()
 {
     listen(61, 90, &Bargains::showShop);
     listen(61, 92, &Bargains::showCalls);
+    listen(InterMsg::InterProtocol::cResListGuildMember, &Bargains::askForCalls);
+}
+
+void Bargains::askForCalls()
+{
+    if (list_go->active())
+        Global::SendLuaMsg("GameActivity", 982);
 }
 
 void Bargains::Init(const Value& param)
@@ -180,7 +188,7 @@ void Bargains::ListClick()
         return;
     showTab(false);
     helpNum_lbl->setText("");
-    Global::SendLuaMsg("GameActivity", 982);
+    askForCalls();
 }
 
 // First what is still for sale, and of that what has come furthest.

@@ -84,6 +84,7 @@ private:
     void showShop(const Ref<GameActivity2::s_c_guildAssist_shop_data>& shop);
     void showCalls(const Ref<GameActivity2::s_c_guildAssist_bargain_list>& calls);
     void showTab(bool isShop);
+    void askForCalls();  // also when members come and go
 
     bool isNewTab = false;           // its list begins at the top
     std::optional<int32_t> canHelp;  // the helps that are left

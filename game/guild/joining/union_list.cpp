@@ -43,6 +43,7 @@ void UnionListLogic::bind()
     listenToView("UnionList_AutoGou_Click", &UnionListLogic::AutoGou_Click);
     listen("UnionList_Req_Click", &UnionListLogic::Req_Click);
     listen(InterProtocol::cNotifyListGuildEnd, &UnionListLogic::ListGuild);
+    listen(InterProtocol::cResGetGuildInfo, &UnionListLogic::takeNews);
     listen(InterProtocol::cNotApplyGuildChange, &UnionListLogic::ShowGuilds);
     listen(InterProtocol::cNotGuildStateChange, &UnionListLogic::GuildStateChange);
     bindApplicants();
@@ -73,6 +74,14 @@ void UnionListLogic::ListGuild()
     for (const auto& [name, guild, removed] : Global::mInterClient->mGuildList)
         unionInfos.add(guild);
     unionInfos.sort([](const Guild& a, const Guild& b) { return a->mGuildPower > b->mGuildPower; });
+    ShowGuilds();
+}
+
+void UnionListLogic::takeNews(const Guild& news)
+{
+    for (Guild& guild : unionInfos.view())
+        if (guild->mName == news->mName)
+            guild = news;
     ShowGuilds();
 }
 

@@ -47,6 +47,7 @@ public:
 
     // union_list.cpp: the guilds.
     void ListGuild();
+    void takeNews(const Guild& news);  // of one that it lists
     void ShowGuilds();
     void CreatUnion_Click();
     void OneKeyReq_Click();
