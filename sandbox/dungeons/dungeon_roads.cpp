@@ -84,7 +84,7 @@ Routine DungeonResultsRoad::travel()
     co_await tap("challengeNextButton_btn");
     co_await expect("the next section",
                     [] { return isIn("trial") && !UIManager::IsPanelDisplay("fubenwin"); });
-    co_await see("storylineTips", "25秒后降为2星");
+    co_await see("storylineTips", "29秒后降为2星");
 
     part<TrialServer>().lose(player());
     co_await see("fubenfail(Clone)/buttonGrid_grid");
