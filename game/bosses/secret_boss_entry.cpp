@@ -3,8 +3,8 @@
 #include "bosses/relay/new_boss_logic.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/SecretBossDB.h"
 #include "ui/kit/questions.h"
 #include "world/map/current_map.h"
@@ -37,12 +37,11 @@ Text textForFee(const Text& key, int32_t fee)
 
 static void refuse(const VipRank& rank)
 {
-    constexpr int32_t vipFunction = 1220;
     const Text words =
         rank.level < 1
             ? Global::GetTip("TIP_BOSSWINDOW_SECRETBOSSLOWTIP2", rank.name())
             : Global::GetTip("TIP_BOSSWINDOW_SECRETBOSSLOWTIP1", rank.name(), rank.level);
-    ask(words, [] { SystemOpenUtil::OpenPanel(vipFunction); })->RButtonFont = Global::GetTip("s_3");
+    ask(words, &openVip)->RButtonFont = Global::GetTip("s_3");
 }
 
 void enterSecretBoss(const SecretBossDB& boss)

@@ -193,7 +193,6 @@ static void landOn(int32_t function)
 
 void GuidePanelData::GuideUnlock(const Ref<guide_step_configDB>& db)
 {
-    constexpr int32_t unlockPanel = 1186;
     const int32_t unlockId = unlockIdOf(*db);
     if (unlockId < 1) {
         complain(*db, "function to announce");
@@ -210,7 +209,7 @@ void GuidePanelData::GuideUnlock(const Ref<guide_step_configDB>& db)
                                             Vec3(1, 1, 1) * db->_guide_move_scale, true,
                                             db->_guide_move_time, [function] { landOn(function); });
     }
-    SystemOpenUtil::OpenPanel(unlockPanel, unlock);
+    announceUnlocked(unlock);
     if (button && GuideIdentify(function) == GuideIdentify::GuideUnlockRewardTask)
         button->clickFunc();
 }

@@ -3,11 +3,11 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
+#include "economy/recharge/open_recharge.h"
 #include "items/item_util.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "tables/shop_itemDB.h"
 #include "ui/dialog/tip_param.h"
@@ -42,10 +42,9 @@ int32_t CheckFuncHelper::GetShopPrice(int32_t type, int32_t id, int32_t num)
 
 static void offerRecharge()
 {
-    static constexpr int32_t rechargeFunction = 1108, rechargeTab = 2;
     const auto offer = make<TipParam>();
     offer->Text = Global::GetTip("TIP_COMMON_FAST_RECHARGE");
-    offer->RCallBack = [] { SystemOpenUtil::OpenPanel(rechargeFunction, rechargeTab); };
+    offer->RCallBack = &openRecharge;
     MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, offer);
 }
 

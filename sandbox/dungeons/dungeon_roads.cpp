@@ -2,6 +2,7 @@
 
 #include "dungeons/side_panel/fb_tip_ctrl_data.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/tour/finger.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -29,11 +30,14 @@ Routine DungeonRoad::enterCopy(Text name)
     co_await expect("the copy", [] { return isIn("legend"); });
 }
 
+// Where the functions hide the button, he begins by himself after a while.
 Routine DungeonRoad::fight()
 {
+    const auto isFighting = [] { return DisplayMap::mAutoFightState == DisplayMap::hooking; };
     co_await seconds(4);
-    if (DisplayMap::mAutoFightState != DisplayMap::hooking)
+    if (!isFighting() && Finger::reachable("objHookButton"))
         co_await tap("objHookButton");
+    co_await expect("the fight", isFighting);
 }
 
 Routine DungeonRoad::goHome()
@@ -84,7 +88,7 @@ Routine DungeonResultsRoad::travel()
     co_await tap("challengeNextButton_btn");
     co_await expect("the next section",
                     [] { return isIn("trial") && !UIManager::IsPanelDisplay("fubenwin"); });
-    co_await see("storylineTips", "25秒后降为2星");
+    co_await see("storylineTips", "29秒后降为2星");
 
     part<TrialServer>().lose(player());
     co_await see("fubenfail(Clone)/buttonGrid_grid");

@@ -50,8 +50,8 @@ Routine WorldRoad::travel()
 
 Routine WorldRoad::meetVillagers()
 {
-    co_await expect("four villagers and their fire",
-                    [] { return figuresOfType(InterGhost::GHOST_TYPE_NPC) == 5; });
+    co_await expect("four villagers, their fire and their wine",
+                    [] { return figuresOfType(InterGhost::GHOST_TYPE_NPC) == 6; });
     Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
     co_await expect("another player",
                     [] { return figuresOfType(InterGhost::GHOST_TYPE_PLAYER) == 1; });

@@ -2,10 +2,10 @@
 
 #include "core/global.h"
 #include "core/text/time_format.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/tweener.h"
 #include "items/cells/item_cells.h"
 #include "messages/GameActivity.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -168,9 +168,8 @@ void EggBreakPanelData::markPrize(int32_t typeId)
 
 void EggBreakPanelData::RechargeClick()
 {
-    constexpr int32_t recharge = 1108;
     Close();
-    SystemOpenUtil::OpenPanel(recharge);
+    openRecharge();
 }
 
 void EggBreakPanelData::ShowHelp()

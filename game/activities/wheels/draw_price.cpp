@@ -1,9 +1,9 @@
 #include "activities/wheels/draw_price.h"
 
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
@@ -16,13 +16,12 @@ int64_t DrawPrice::held() const
 void DrawPrice::pay(bool& isAsking, const Text& question, const Text& panel,
                     const Callback<>& draw) const
 {
-    static constexpr int32_t recharge = 1108, rechargeTab = 2;
     if (held() >= amount) {
         askWhile(Global::uiMsgReceive.get(), isAsking, question, draw);
         return;
     }
     ask(Global::GetTip(currency == diamonds ? "TIP_CJZP_TIP_1" : "TIP_XYZP_BUY_2"), [panel] {
         UIManager::Close(panel);
-        SystemOpenUtil::OpenPanel(recharge, rechargeTab);
+        openRecharge();
     });
 }

@@ -4,11 +4,11 @@
 #include "activities/wheels/prize_ring.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/animation/tween.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GameActivity.h"
 #include "protocol/inter_protocol.h"
-#include "settings/functions/system_open_util.h"
 #include "social/chat/chat_text.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/kit/questions.h"
@@ -105,7 +105,6 @@ void XingYunZhuanPanData::TenClick()
 
 void XingYunZhuanPanData::press(int32_t button)
 {
-    static constexpr int32_t recharge = 1108, rechargeTab = 2;
     if (turning.running())
         return Global::Alert(Global::GetTip("TIP_CJZP_TIP_2"), false);
     if (!wheel || button > wheel->listButtonInfo.size())
@@ -123,7 +122,7 @@ void XingYunZhuanPanData::press(int32_t button)
     else
         ask(Global::GetTip("TIP_XYZP_BUY_3"), {this, [this] {
                                                    Close();
-                                                   SystemOpenUtil::OpenPanel(recharge, rechargeTab);
+                                                   openRecharge();
                                                }});
 }
 

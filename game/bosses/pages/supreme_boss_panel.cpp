@@ -4,10 +4,10 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "messages/SupremeBoss.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/supreme_bossDB.h"
 #include "tables/titleDB.h"
 #include "ui/kit/questions.h"
@@ -74,12 +74,11 @@ void SupremeBossPanelData::ClickOperateBtn()
 // Whether he has the title is for the server to say.
 void SupremeBossPanelData::enter(const FieldBoss& boss)
 {
-    constexpr int32_t vipFunction = 1220;
     const Ref<supreme_bossDB> row = JsonDB::Get_supreme_bossDB(boss.id);
     if (!hasVipFor(*row)) {
         ask(Global::GetTip("TIP_BOSSWINDOW_SECRETBOSSLOWTIP2",
                            Global::GetVipName(row->_vip_level, false)),
-            [] { SystemOpenUtil::OpenPanel(vipFunction); })
+            &openVip)
             ->RButtonFont = Global::GetTip("VIPP_L_I_L_11137");
         return;
     }

@@ -4,12 +4,12 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/JinJieProto.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/jinjie_fb_configDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/color_format_helper.h"
@@ -190,16 +190,12 @@ void JinJiePanelData::ComeIn()
 
 void JinJiePanelData::offerVip(int32_t level)
 {
-    constexpr int32_t vipFunction = 1220;
-    ask(Global::GetTip("TIP_MATERIAL_VIP_NOT_ENOUGH", Global::GetVipName(level, false)),
-        [] { SystemOpenUtil::OpenPanel(vipFunction); });
+    ask(Global::GetTip("TIP_MATERIAL_VIP_NOT_ENOUGH", Global::GetVipName(level, false)), &openVip);
 }
 
 void JinJiePanelData::offerRecharge()
 {
-    static constexpr int32_t rechargeFunction = 1108, diamonds = 2;
-    ask(Global::GetTip("TIP_MATERIAL_MONEY_NOT_ENOUGH"),
-        [] { SystemOpenUtil::OpenPanel(rechargeFunction, diamonds); });
+    ask(Global::GetTip("TIP_MATERIAL_MONEY_NOT_ENOUGH"), &openRecharge);
 }
 
 void JinJiePanelData::offerReset()

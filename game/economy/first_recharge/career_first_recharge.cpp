@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "economy/fashion/chao_ji_shi_zhuang_logic.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
@@ -13,7 +14,6 @@
 #include "messages/Misc.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/kit/award_button.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
@@ -152,12 +152,11 @@ void schlpanelData::ShowModelOrPic(const Text& piece)
 
 void schlpanelData::GetClick()
 {
-    constexpr int32_t recharge = 1108;
     if (chosenDay == 0)
         return;
     if (!isHasShouChong) {
         CloseClick();
-        SystemOpenUtil::OpenPanel(recharge);
+        openRecharge();
         return;
     }
     const auto request = make<CareerFirstRecharge::c_s_get_award>();

@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -14,7 +15,6 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/NewGMLevelCfgDB.h"
 #include "tables/NewGMShopCfgDB.h"
 #include "tables/NewGMShopItemCfgDB.h"
@@ -263,8 +263,7 @@ void NewGMShopPanelData::OnekeyBuy(int32_t shop, int32_t type)
 
 void NewGMShopPanelData::GotoShenyuShopClick()
 {
-    constexpr int32_t recharge = 1108;
-    SystemOpenUtil::OpenPanel(recharge);
+    openRecharge();
 }
 
 void NewGMShopPanelData::CloseClick()

@@ -64,12 +64,11 @@ void PushModeData::ShowPanel()
 
 void PushModeData::announce(const char* setting)
 {
-    constexpr int32_t unlockPanel = 1186;
     constexpr float closesAfter = 10;
     const Ref<UnlockParam> unlocked = UnlockParam::BuildOneButtonParam(
         BQUtil::ParseInt(Global::GetGlobalConfig(setting)), Global::GetTip("P_M_L_11015"), {});
     unlocked->countdownTime = closesAfter;
-    SystemOpenUtil::OpenPanel(unlockPanel, unlocked);
+    announceUnlocked(unlocked);
     Close_Click();
 }
 

@@ -6,13 +6,13 @@
 #include "core/text/parse.h"
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/purchase/purchase.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/widget.h"
 #include "guides/guide_manager_logic.h"
 #include "messages/GMFirstRecharge.h"
 #include "messages/GMRecharge.h"
 #include "protocol/records/item_def.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "ui/panels/ui_manager.h"
 
@@ -93,9 +93,8 @@ void GMBuyShopTipsPanelData::buy() const
 
 void GMBuyShopTipsPanelData::ClickChongZhi()
 {
-    constexpr int32_t recharge = 1108, gradesTab = 2;
     Click_Close();
-    SystemOpenUtil::OpenPanel(recharge, gradesTab);
+    openRecharge();
 }
 
 void GMBuyShopTipsPanelData::Click_Close()

@@ -6,6 +6,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
@@ -65,8 +66,7 @@ void MoneyInfoData::AddYuanbao()
 
 void MoneyInfoData::AddXianyu()
 {
-    constexpr int32_t recharge = 1108, gradesTab = 2;
-    SystemOpenUtil::OpenPanel(recharge, gradesTab);
+    openRecharge();
 }
 
 void MoneyInfoData::AddZuanShi()

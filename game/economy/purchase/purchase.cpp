@@ -7,6 +7,7 @@
 #include "core/text/parse.h"
 #include "economy/premium/gm_panel_logic.h"
 #include "economy/purchase/buy_sell_item_data.h"
+#include "economy/recharge/open_recharge.h"
 #include "economy/support/support_resource_ge.h"
 #include "messages/GMShop.h"
 #include "messages/GameActivity.h"
@@ -30,7 +31,7 @@ using LogicLibrary::GMPanelLogic;
 
 namespace {
 
-constexpr int32_t recharge = 1108, diamonds = InterItemDef::ITEM_DIAMOND_ID;
+constexpr int32_t diamonds = InterItemDef::ITEM_DIAMOND_ID;
 
 int32_t tokens()
 {
@@ -108,7 +109,7 @@ void Purchase::inPremiumShop(const NewGMShopItemCfgDB& goods, int32_t count, int
 {
     const Ref<NewGMShopCfgDB> shop = JsonDB::Get_NewGMShopCfgDB(goods._shopId);
     if (shop && shop->_needGMLevel > premiumLevel) {
-        ask(Global::GetTip("P&N_G_M_S_P&12"), [] { SystemOpenUtil::OpenPanel(recharge); });
+        ask(Global::GetTip("P&N_G_M_S_P&12"), &openRecharge);
         return;
     }
     if (goods._buyNeedItemId == diamonds &&
@@ -152,7 +153,7 @@ void Purchase::inPavilion(int32_t goodsId, int32_t count)
 void Purchase::offerRecharge(const char* reasonKey)
 {
     static constexpr int32_t gradesTab = 2;
-    suggest(reasonKey, "B_S_P_3", [] { SystemOpenUtil::OpenPanel(recharge, gradesTab); });
+    suggest(reasonKey, "B_S_P_3", &openRecharge);
 }
 
 void Purchase::tellOfQuota(int32_t page)

@@ -1,6 +1,7 @@
 #include "economy/recharge/daily_recharge.h"
 
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
@@ -82,13 +83,12 @@ void MRCZData::FreshShow()
 
 void MRCZData::LQ_Click()
 {
-    constexpr int32_t recharge = 1108, grades = 2;
     const auto tier = InfoDic.find(mKey);
     if (tier == InfoDic.end())
         return;
     const Award award = awardOf(tier->second->nButton);
     if (award == Award::NotYet)
-        SystemOpenUtil::OpenPanel(recharge, grades);
+        openRecharge();
     else if (award == Award::ToClaim && claiming.ask())
         Global::mInterClient->LuaMsg("FirstRecharge", 200, std::to_string(mKey));
 }

@@ -1,9 +1,9 @@
 #include "economy/vip/buy_vip_panel.h"
 
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "world/map/current_map.h"
 
 Ref<BuyVIPPanel> BuyVIPPanel::Instance;
@@ -20,11 +20,11 @@ void BuyVIPPanel::Init(int32_t state)
 
 void BuyVIPPanel::Click()
 {
-    constexpr int32_t recharge = 1108, price = 680;
+    constexpr int32_t price = 680;
     if (isRefused)
         return Cancel();
     if (world::self()->mDiamond >= price) {
-        SystemOpenUtil::OpenPanel(recharge);
+        openRecharge();
         return Cancel();
     }
     isRefused = true;

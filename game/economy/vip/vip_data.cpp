@@ -3,13 +3,11 @@
 #include "core/global.h"
 #include "core/text/time_format.h"
 #include "core/time/timers.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "world/map/current_map.h"
-
-static constexpr int32_t recharge = 1108, memberships = 1220;
 
 int32_t VIPData::timeLeft()
 {
@@ -93,7 +91,7 @@ void VIPLogic::show(Page page)
 
 void VIPLogic::buy()
 {
-    SystemOpenUtil::OpenPanel(recharge);
+    openRecharge();
     close();
 }
 
@@ -118,7 +116,7 @@ void VIPAlertLogic::OnDestroy()
 
 void VIPAlertLogic::renew()
 {
-    SystemOpenUtil::OpenPanel(memberships);
+    openVip();
     close();
 }
 

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "economy/vip/vip_top_data.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -199,7 +200,7 @@ void VIPLevelTypePanelData::buy(int32_t kind)
 
 void VIPLevelTypePanelData::ActiveClick()
 {
-    constexpr int32_t firstRecharge = 10003, recharge = 1108;
+    constexpr int32_t firstRecharge = 10003;
     if (!selectItemData)
         return;
     const vip_levelDB& row = *selectItemData->VipLvDB;
@@ -227,7 +228,7 @@ void VIPLevelTypePanelData::ActiveClick()
             {Ref(this), [this, kind = int32_t(row._id)] { buy(kind); }});
     else
         ask(Global::GetTip(fmt::format("TIP_VIPTOTAL_ACTIVATE_{}", int32_t(row._buy_cost))),
-            [] { SystemOpenUtil::OpenPanel(recharge); });
+            &openRecharge);
 }
 
 void VIPLevelTypePanelData::ClickBuyAgain()

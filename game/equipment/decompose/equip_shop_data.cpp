@@ -1,11 +1,11 @@
 #include "equipment/decompose/equip_shop_data.h"
 
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "equipment/decompose/equip_shop_logic.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
@@ -90,11 +90,9 @@ void EquipShopData::OnSettingItemSelect(const Value& param)
 
 void EquipShopData::OnAutoTickClick()
 {
-    constexpr int32_t vipFunction = 1220;
     int32_t& isOn = EquipShopLogic::GetClientBrokenSetting(EquipShopLogic::automaticKey)->v;
     if (isOn == 0 && Global::mInterClient->mMainCharacter->mVip < 1) {
-        const Ref<TipParam> dialog =
-            ask(Global::GetTip("S_DH_L_11011"), [] { SystemOpenUtil::OpenPanel(vipFunction); });
+        const Ref<TipParam> dialog = ask(Global::GetTip("S_DH_L_11011"), &openVip);
         dialog->Width = 468;
         dialog->Height = 330;
     } else

@@ -3,6 +3,7 @@
 #include "core/helpers/check_func_helper.h"
 #include "core/text/parse.h"
 #include "economy/purchase/auto_buy_cost_type.h"
+#include "economy/recharge/open_recharge.h"
 #include "equipment/common/not_today.h"
 #include "equipment/prayer/equip_pray_logic.h"
 #include "equipment/prayer/pray_attr_data.h"
@@ -10,7 +11,6 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
@@ -70,13 +70,11 @@ void EquipPrayLogic::Gou_Click()
 
 void EquipPrayLogic::Reset_Click()
 {
-    constexpr int32_t recharge = 1108;
     if (!mEquip)
         return;
     if (!canPayWash()) {
         Global::Alert(Global::GetTip("TIP_EQUIPPARYPANEL_MONEYNOTENOUGH"), false);
-        ask(Global::GetTip("TIP_EQUIPPARYPANEL_RECARGETIPS"),
-            [] { SystemOpenUtil::OpenPanel(recharge); });
+        ask(Global::GetTip("TIP_EQUIPPARYPANEL_RECARGETIPS"), &openRecharge);
         return;
     }
     const auto lines = linesToWash();

@@ -9,8 +9,6 @@
 #include "settings/unlock/unlock_param.h"
 #include "tables/hjwq_update_configDB.h"
 
-static constexpr int32_t unlockDisplay = 1186;
-
 void ArtifactNews::hear(int32_t typeId)
 {
     tellChat();
@@ -35,16 +33,13 @@ void ArtifactNews::announce(const Text& stayKey)
         const bool isSoldier = artifacts::kindOf(typeId) == artifacts::GodSoldier;
         SystemOpenUtil::OpenPanel(isSoldier ? godSoldiers : holyDevices, typeId);
     };
-    SystemOpenUtil::OpenPanel(
-        unlockDisplay, UnlockParam::BuildTwoButtonParam(row->_unlock_id, Global::GetTip(stayKey),
-                                                        Global::GetTip("B_A_P_D_11276"), {}, look));
+    announceUnlocked(UnlockParam::BuildTwoButtonParam(row->_unlock_id, Global::GetTip(stayKey),
+                                                      Global::GetTip("B_A_P_D_11276"), {}, look));
 }
 
 void ArtifactNews::display(int32_t typeId)
 {
     if (const Ref<hjwq_update_configDB> row = JsonDB::hjwq_update_configDBDict.get(typeId)) {
-        const auto param = make<UnlockParam>();
-        param->configID = row->_unlock_id;
-        SystemOpenUtil::OpenPanel(unlockDisplay, param);
+        announceUnlocked(row->_unlock_id);
     }
 }

@@ -2,7 +2,6 @@
 
 #include "core/global.h"
 #include "messages/DragonGod.h"
-#include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/DragonGodOverviewDB.h"
 
@@ -105,12 +104,8 @@ void DragonGodPanelLogic::ReceiveActDragonGodSucc(
 
 void DragonGodPanelLogic::OpenUnLockPanel(const God& god)
 {
-    constexpr int32_t unlockDisplay = 1186;
-    if (const auto row = GetDragonGodOverviewDB(god)) {
-        const auto display = make<UnlockParam>();
-        display->configID = row->_activeId;
-        SystemOpenUtil::OpenPanel(unlockDisplay, display);
-    }
+    if (const auto row = GetDragonGodOverviewDB(god))
+        announceUnlocked(row->_activeId);
 }
 
 }

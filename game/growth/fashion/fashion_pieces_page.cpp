@@ -7,7 +7,6 @@
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "messages/fashion.h"
 #include "protocol/inter_protocol.h"
-#include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/fashionpartDB.h"
 #include "tables/fashionsystemDB.h"
@@ -191,12 +190,11 @@ void FashionPiecesPage::UpdateFashionInfo(const Ref<fashion::S_C_UpdateFashionIn
 
 void FashionPiecesPage::announce(int32_t piece)
 {
-    constexpr int32_t unlockDisplay = 1186;
     const auto news = make<UnlockParam>();
     news->configID = JsonDB::Get_fashionsystemDB(piece)->_unlock_id;
     news->showTouxiangIcon =
         FashionSystemPanelLogic::GetItemType(piece) == FashionSystemPanelLogic::headIconBgIndex;
-    SystemOpenUtil::OpenPanel(unlockDisplay, news);
+    announceUnlocked(news);
 }
 
 void FashionPiecesPage::ItemChange()

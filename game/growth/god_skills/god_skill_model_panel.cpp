@@ -12,7 +12,6 @@
 #include "items/cells/item_cells.h"
 #include "messages/GodSkill.h"
 #include "net/inter_client.h"
-#include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/GodSkillDB.h"
 #include "tables/godSkill_appearanceDB.h"
@@ -104,15 +103,11 @@ void GodSkillModelPanelData::showSkill(int32_t skill)
 // Only one that he has asked for here.
 void GodSkillModelPanelData::announceUnlocked()
 {
-    constexpr int32_t unlockDisplay = 1186;
     if (unlocking_ == 0 || godSkills()->stageOf(unlocking_) == 0)
         return;
     const auto row = GodSkills::lookRow(std::exchange(unlocking_, 0), 1);
-    if (!row || row->_unlock_id == 0)
-        return;
-    const auto news = make<UnlockParam>();
-    news->configID = row->_unlock_id;
-    SystemOpenUtil::OpenPanel(unlockDisplay, news);
+    if (row && row->_unlock_id != 0)
+        ::announceUnlocked(row->_unlock_id);
 }
 
 void GodSkillModelPanelData::ClickUpSkill()

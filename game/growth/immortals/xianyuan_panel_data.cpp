@@ -3,12 +3,12 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "growth/immortals/xianyuan_item_data.h"
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Immortal.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/immortalDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/rows/pub_power.h"
@@ -93,6 +93,5 @@ void XianyuanPanelData::FrehVIPMsg(const List<Ref<Immortal::sFindBackInfo>>& inf
 
 void XianyuanPanelData::ClickUnLock()
 {
-    constexpr int32_t recharge = 1108;
-    SystemOpenUtil::OpenPanel(recharge);
+    openRecharge();
 }

@@ -4,20 +4,11 @@
 #include "growth/pets/pet_system_logic.h"
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "messages/Slave.h"
-#include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/pet_baseDB.h"
 #include "tables/pet_feed_unlockDB.h"
 
 namespace LogicLibrary {
-
-static void announce(int32_t unlockId)
-{
-    constexpr int32_t showcase = 1186;
-    const auto param = make<UnlockParam>();
-    param->configID = unlockId;
-    SystemOpenUtil::OpenPanel(showcase, param);
-}
 
 Ref<Slave::sSlaveInfo> PetSystemLogic::recordOf(int32_t petID) const
 {
@@ -63,7 +54,7 @@ void PetSystemLogic::UpdateTrainData(const Ref<Slave::S_C_ResSlaveFeedResult>& r
             TableKeys::petFeedUnlock(result->nSlaveID, result->nQuality));
         if (state->nType < result->nQuality && unlocked) {
             MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS);
-            announce(unlocked->_unlock_id);
+            announceUnlocked(unlocked->_unlock_id);
         }
         state->nFeedValue = result->nCurFeedValue;
         state->nType = result->nQuality;
@@ -97,7 +88,7 @@ void PetSystemLogic::UpdatePetData(const Ref<Slave::S_C_SendSingleSlaveInfo>& on
         UpdatePlayerSkill(id, pet->state().nSkillBattleTypeID);
         sumAttributes();
         if (pet->pet_baseDB->_unlock_id != 0)
-            announce(pet->pet_baseDB->_unlock_id);
+            announceUnlocked(pet->pet_baseDB->_unlock_id);
     }
     MsgDispatch::SendMsg(UPDATE_PET_DATA, one);
 }

@@ -2,11 +2,11 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "growth/portraits/attribute_head_icon.h"
 #include "growth/portraits/attribute_logic.h"
 #include "items/cells/item_cells.h"
 #include "messages/headIcon.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
@@ -76,14 +76,12 @@ void AttributeBuyTipPanelData::succeed()
 // The dialog stays, so that he can buy once he has the price.
 void AttributeBuyTipPanelData::tellShortage()
 {
-    static constexpr int32_t recharge = 1108, itsPage = 2;
     if (mParam->_propId != diamonds) {
         Global::Alert(Global::GetTip("TIP_HEADICONBUY_NOTENUTH", priceName), false);
         return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", mParam->_propId}},
                                     true);
     }
-    const Ref<TipParam> question = ask(Global::GetTip("TIP_HEADICONBUY_NOTENUTH1"),
-                                       [] { SystemOpenUtil::OpenPanel(recharge, itsPage); });
+    const Ref<TipParam> question = ask(Global::GetTip("TIP_HEADICONBUY_NOTENUTH1"), &openRecharge);
     question->Width = 468;
     question->Height = 330;
 }

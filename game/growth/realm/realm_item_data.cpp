@@ -2,11 +2,11 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
 #include "messages/Realm.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/zhenyuanDB.h"
 #include "tasks/xml_data_parse.h"
 #include "ui/assets/ui_texture_manager.h"
@@ -56,12 +56,11 @@ void RealmItemData::ClickItem()
 
 void RealmItemData::ClickFind()
 {
-    static constexpr int32_t recharge = 1108, gradesTab = 2;
     const int64_t cost = int64_t(findNum) * mDB->_money, gain = int64_t(findNum) * mDB->_getnum;
     const auto& hero = *world::self();
     if (int64_t(hero.mDiamond) + hero.mDiamondBind < cost) {
         ask(Global::GetTip("TIP_NOMONEY_FIND_REWALM", gain, cost), [] {
-            SystemOpenUtil::OpenPanel(recharge, gradesTab);
+            openRecharge();
         })->RButtonFont = Global::GetTip("B_S_P_3");
         return;
     }

@@ -15,7 +15,6 @@
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item_def.h"
-#include "settings/functions/system_open_util.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/bufftriggerDB.h"
 #include "tables/pet_baseDB.h"
@@ -90,15 +89,12 @@ void LingChongPanelData::UpdateServerInfo(const Told& changed)
 
 void LingChongPanelData::onActivated(const Told& changed)
 {
-    constexpr int32_t unlockPopup = 1186;
     UpdateServerInfo(changed);
     for (const Ref<spiritPet::SpiritPetInfo>& info : changed->spiritPetList) {
         const auto pet = JsonDB::spirit_petDBDict.get(info->typeID);
         if (!pet || stateOf(info) == SpiritPetState::Locked)
             continue;
-        const auto news = make<UnlockParam>();
-        news->configID = pet->_unlock_id;
-        return SystemOpenUtil::OpenPanel(unlockPopup, news);
+        return announceUnlocked(pet->_unlock_id);
     }
 }
 

@@ -1,8 +1,8 @@
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "economy/recharge/shou_chong_tip_data.h"
 #include "main_screen/icons/icons_manager_logic.h"
 #include "messages/PushPanelNamespace.h"
-#include "settings/functions/system_open_util.h"
 
 namespace LogicLibrary {
 
@@ -49,9 +49,8 @@ void IconsManagerLogic::placeTipWindow()
 
 void IconsManagerLogic::OpenShouChong()
 {
-    constexpr int32_t recharge = 1108, firstRechargePage = 2;
     setNeedShow(false);
-    SystemOpenUtil::OpenPanel(recharge, firstRechargePage);
+    openRecharge();
 }
 
 void IconsManagerLogic::CloseShouChong()

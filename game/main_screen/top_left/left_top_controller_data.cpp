@@ -2,6 +2,7 @@
 
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/animation/tween.h"
 #include "main_screen/bottom/down_controller_data.h"
 #include "net/inter_client.h"
@@ -15,9 +16,8 @@
 
 Ref<LeftTopControllerData> LeftTopControllerData::Instance;
 
-static constexpr int32_t attributesFunction = 1034, rechargeFunction = 1108, rebirthFunction = 1137,
-                         vipFunction = 1220, getVipFunction = 1222, marriageFunction = 1228,
-                         crossServerFunction = 1230;
+static constexpr int32_t attributesFunction = 1034, rebirthFunction = 1137, getVipFunction = 1222,
+                         marriageFunction = 1228, crossServerFunction = 1230;
 
 // 10000, but 1.2万 for 12345.
 static Text healthText(int64_t health)
@@ -129,7 +129,7 @@ void LeftTopControllerData::ShowModePanel()
 
 void LeftTopControllerData::Vip_Click()
 {
-    SystemOpenUtil::OpenPanel(vipFunction);
+    openVip();
 }
 
 void LeftTopControllerData::ClickGetVip()
@@ -139,12 +139,12 @@ void LeftTopControllerData::ClickGetVip()
 
 void LeftTopControllerData::YuanbaoClick()
 {
-    SystemOpenUtil::OpenPanel(vipFunction);
+    openVip();
 }
 
 void LeftTopControllerData::XianyuClick()
 {
-    SystemOpenUtil::OpenPanel(rechargeFunction);
+    openRecharge();
 }
 
 void LeftTopControllerData::Attribute_Click()

@@ -4,11 +4,11 @@
 #include "combat/auto_combat/hook_controller.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/platform/device.h"
 #include "engine/scene/collider.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "settings/setting3d_static.h"
 #include "settings/stored_settings.h"
 #include "ui/kit/questions.h"
@@ -64,9 +64,7 @@ bool isForVips(std::string_view word)
 
 void offerVip()
 {
-    constexpr int32_t vipFunction = 1220;
-    const Ref<TipParam> question =
-        ask(Global::GetTip("S_DH_L_11011"), [] { SystemOpenUtil::OpenPanel(vipFunction); });
+    const Ref<TipParam> question = ask(Global::GetTip("S_DH_L_11011"), &openVip);
     question->Width = 468;
     question->Height = 330;
 }

@@ -1,6 +1,7 @@
 #include "settings/unlock/unlock_param.h"
 
 #include "core/global.h"
+#include "settings/functions/system_open_util.h"
 
 UnlockParam::UnlockParam()
     : mFontText(Global::GetTip("H_D_C_D_11388")),
@@ -49,4 +50,17 @@ Ref<UnlockParam> UnlockParam::SetOneButtonTweenParam(const Ref<UnlockParam>& par
     param->duringTime = during;
     param->finishBack = finishCallback;
     return param;
+}
+
+void announceUnlocked(const Ref<UnlockParam>& param)
+{
+    constexpr int32_t unlockPanel = 1186;
+    SystemOpenUtil::OpenPanel(unlockPanel, param);
+}
+
+void announceUnlocked(int32_t configID)
+{
+    const auto param = make<UnlockParam>();
+    param->configID = configID;
+    announceUnlocked(param);
 }

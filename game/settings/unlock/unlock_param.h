@@ -3,7 +3,7 @@
 #include "engine/base/callback.h"
 #include "engine/names.h"
 
-// What the unlock panel announces: SystemOpenUtil::OpenPanel(1186, param).
+// What the unlock panel announces.
 struct UnlockParam : Object {
     using ExecuteCallback = Callback<>;
     static constexpr int32_t middle = 0, left = 1, right = 2;
@@ -39,3 +39,6 @@ struct UnlockParam : Object {
     float duringTime = 3;
     Callback<> finishBack;
 };
+
+void announceUnlocked(const Ref<UnlockParam>& param);
+void announceUnlocked(int32_t configID);  // with the usual button

@@ -4,13 +4,13 @@
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "core/text/trim.h"
+#include "economy/recharge/open_recharge.h"
 #include "guild/hall/own_guild.h"
 #include "messages/RedPacket.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/color_format_helper.h"
 #include "ui/panels/ui_manager.h"
 
@@ -167,10 +167,9 @@ void SendRedPacketData::takeResult(const Ref<RedPacket::Msg_S2C_RedPacket_Add_Re
 
 void SendRedPacketData::ChongZhi_Click()
 {
-    constexpr int32_t recharge = 1108, gradesTab = 2;
     Close();
     UIManager::Close("redpacketpanel");
-    SystemOpenUtil::OpenPanel(recharge, gradesTab);
+    openRecharge();
 }
 
 void SendRedPacketData::Help_Click()

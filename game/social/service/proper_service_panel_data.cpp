@@ -3,10 +3,10 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "economy/recharge/open_recharge.h"
 #include "items/cells/item_cells.h"
 #include "messages/Misc.h"
 #include "net/inter_client.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/panels/ui_manager.h"
 
 using Notice = Misc::msg_s_c_gm_info_ntfy;
@@ -56,8 +56,7 @@ void ProperServicePanelData::CreateReward(const Text& rewards)
 
 void ProperServicePanelData::GotoClick()
 {
-    constexpr int32_t recharge = 1108;
-    SystemOpenUtil::OpenPanel(recharge);
+    openRecharge();
     CloseClick();
 }
 

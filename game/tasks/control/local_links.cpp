@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
+#include "economy/recharge/open_recharge.h"
 #include "marriage/couple/marry_system_logic.h"
 #include "net/changed_item.h"
 #include "net/inter_client.h"
@@ -168,7 +169,7 @@ void XmlDataParse::Link_local_shop(const ParsedLink& link)
 
 void XmlDataParse::Link_local_congzi(const ParsedLink&)
 {
-    SystemOpenUtil::OpenPanel(1108, 2);
+    openRecharge();
 }
 
 void XmlDataParse::Link_local_tipitm(const ParsedLink& link)

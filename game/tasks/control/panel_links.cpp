@@ -3,6 +3,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "economy/recharge/open_recharge.h"
 #include "net/inter_client.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
@@ -37,7 +38,7 @@ void openGuildCityWar()
 
 // clang-format off
 constexpr std::pair<std::string_view, void (*)()> deedsByName[] = {
-    {"chongzhi",  [] { SystemOpenUtil::OpenPanel(1108, 2); }},
+    {"chongzhi",  &openRecharge},
     {"countdown", [] { MsgDispatch::SendMsg(LocalMsgType::SHOW_FULI_PANEL, 2); }},
     {"gcz",       openGuildCityWar},
     {"guildtree", [] { Global::SendLuaMsg("guildtree", 200); }},

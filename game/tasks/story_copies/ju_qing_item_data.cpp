@@ -2,9 +2,9 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "dungeons/experience/experience_panel_logic.h"
+#include "economy/recharge/open_recharge.h"
 #include "messages/StoryCopy.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/story_copy_configDB.h"
 #include "tasks/story_copies/ju_qing_panel_data.h"
 #include "ui/color_format_helper.h"
@@ -104,7 +104,7 @@ bool JuQingItemData::CheckCanBuy()
 
 void JuQingItemData::OpenVIPPanel()
 {
-    SystemOpenUtil::OpenPanel(1220);
+    openVip();
 }
 
 void JuQingItemData::Sure_Enter()

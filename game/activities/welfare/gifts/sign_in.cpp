@@ -2,13 +2,13 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
 #include "messages/WeekSignSpace.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/week_sign_inDB.h"
 #include "ui/kit/award_button.h"
 #include "ui/kit/questions.h"
@@ -141,11 +141,10 @@ void QianDaoData::sign(int32_t day)
 
 void QianDaoData::makeUpFor(int32_t day)
 {
-    static constexpr int32_t rechargePanel = 1108, diamondPage = 2;
     ask(Global::GetTip("Q_D_L_10703", nNeedDiamond),
         {this, [this, day, price = nNeedDiamond] {
              if (Global::mInterClient->mMainCharacter->mDiamond < price)
-                 SystemOpenUtil::OpenPanel(rechargePanel, diamondPage);
+                 openRecharge();
              else
                  request(300, day);
          }});

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -101,8 +102,7 @@ void RechargeActivityData::OnButtonClick(int32_t id)
 
 void RechargeActivityData::OnRechargeClick()
 {
-    constexpr int32_t recharge = 1108;
-    SystemOpenUtil::OpenPanel(recharge);
+    openRecharge();
 }
 
 void RechargeActivityData::OnMallClick()

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "economy/recharge/open_recharge.h"
 #include "engine/widgets/list.h"
 #include "growth/pets/mines/slave_mine.h"
 #include "messages/SlaveMine.h"
@@ -49,7 +50,7 @@ void SlaveMineOpenItemData::InitData(int32_t key, int32_t rate)
 
 void SlaveMineOpenItemData::OpenMine()
 {
-    constexpr int32_t ingots = 19009, diamonds = 19008, recharge = 1108;
+    constexpr int32_t ingots = 19009, diamonds = 19008;
     Global::OpenCloseSound();
     if (!mDB)
         return;
@@ -60,7 +61,7 @@ void SlaveMineOpenItemData::OpenMine()
     if (const bool isShortOfIngots = lacks(ingots, hero.mDiamondBind);
         isShortOfIngots || lacks(diamonds, hero.mDiamond))
         ask(Global::GetTip(isShortOfIngots ? "TIP_NOMONEYINGOTS" : "TIP_NOMONEYXIANYU_TIP"),
-            [] { SystemOpenUtil::OpenPanel(recharge, 2); });
+            &openRecharge);
     else
         opened(mKey);
 }

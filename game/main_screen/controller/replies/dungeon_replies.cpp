@@ -154,7 +154,6 @@ std::span<const ReplyRow> dungeonReplies()
 // Whether the floor has unlocked something, whose panel then takes the place of the victory's.
 bool UIMsgReceive::CheckCopyWinIsUnlock(int32_t typeId, int32_t configId, float countTime)
 {
-    constexpr int32_t unlockPanel = 1186;
     if (!ExperiencePanelLogic::CheckIsNormalExperience(typeId))
         return false;
     const Ref<copy_common_configDB> floor = JsonDB::Get_copy_common_configDB(configId);
@@ -170,7 +169,7 @@ bool UIMsgReceive::CheckCopyWinIsUnlock(int32_t typeId, int32_t configId, float 
         unlock->mFontText = Global::GetTip("COPY_UNLOCK_BUTTON_LEAVE", countTime);
         unlock->MCallBack = [] { ModelManager::Get<FuBenWinLogic>()->Leave(); };
     }
-    SystemOpenUtil::OpenPanel(unlockPanel, unlock);
+    announceUnlocked(unlock);
     return true;
 }
 
