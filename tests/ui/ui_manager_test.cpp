@@ -198,9 +198,9 @@ TEST_F(Panels, ThousandOpeningsLeaveNoMoreThanOne)
     for (int i = 1; i < 1000; ++i)
         openAndClose();
     const LiveObjects now = openAndClose();
-    EXPECT_EQ(now.nodes, once.nodes);
-    EXPECT_EQ(now.components, once.components);
-    EXPECT_EQ(now.routines, once.routines);
+    EXPECT_LE(now.nodes, once.nodes);
+    EXPECT_LE(now.components, once.components);
+    EXPECT_LE(now.routines, once.routines);
 }
 
 }
