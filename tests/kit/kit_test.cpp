@@ -68,8 +68,9 @@ void KitTest::tap(const Ref<Node>& widget)
     if (widget->instanceId() != tapped)
         ++finger;  // so that only a second tap on the same widget can be too quick
     tapped = widget->instanceId();
+    const Vec2 place = Finger::middleOf(widget);  // stays there if the widget goes meanwhile
     for (const Phase phase : {Phase::Began, Phase::Ended}) {
-        engine::Input::feed(engine::Touch{finger, phase, Finger::middleOf(widget)});
+        engine::Input::feed(engine::Touch{finger, phase, place});
         frames(1);
     }
 }
