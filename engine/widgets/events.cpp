@@ -118,12 +118,13 @@ public:
             release(touch.phase == Phase::Ended);
     }
     // Holds nothing, and its next click would be a first one.
-    bool isIdle() const { return !pressed_ && Clock::realTime() - clickedAt_ > doubleClickSeconds; }
+    bool isIdle() const { return !isDown_ && Clock::realTime() - clickedAt_ > doubleClickSeconds; }
 
 private:
     void press(Vec2 position)
     {
         at_ = start_ = position;
+        isDown_ = true;
         dragging_ = outside_ = false;
         std::tie(pressed_, camera_) = hitAt(position);
         if (camera_)
@@ -167,6 +168,7 @@ private:
             click();
         pressed_ = nullptr;
         view_ = nullptr;
+        isDown_ = false;
     }
 
     void click()
@@ -198,7 +200,7 @@ private:
     Ref<Node> clicked_;     // the last time, and when and where
     double clickedAt_ = 0;
     Vec2 clickedPlace_;
-    bool dragging_ = false, outside_ = false;
+    bool isDown_ = false, dragging_ = false, outside_ = false;
 };
 
 void followPointers()
