@@ -18,17 +18,35 @@ int explain()
 {
     fmt::print(
         stderr,
-        R"(client [--headless]                  plays, in the local world unless the deployment names another
+        R"(client                               plays, in the local world unless the deployment names another
 client --as ACCOUNT                  plays as somebody else, with settings and files of their own
 client --as veteran                  plays a character of a high level, with a full purse and bag
 client --as companion                plays another one of that kind
 client --tour DIR [ROAD]             plays all roads or one by itself, and leaves pictures in DIR
 client --shot FILE.png TEMPLATE      draws a template, or a .glb or .gltf file, into a picture
 
+Each also takes --headless, to do without a window, and --size WIDTHxHEIGHT.
 Roads: {}
 )",
         fmt::join(Tour::roads().view(), ", "));
     return 2;
+}
+
+// Takes "--size WIDTHxHEIGHT" out of the words. Gives whether they make sense.
+bool takeSize(std::vector<Text>& words)
+{
+    const auto option = std::ranges::find(words, "--size");
+    if (option == words.end())
+        return true;
+    int width = 0, height = 0, end = 0;
+    if (option + 1 == words.end() ||
+        std::sscanf(option[1].c_str(), "%5dx%5d%n", &width, &height, &end) != 2 ||
+        size_t(end) != option[1].size() || width < 1 || height < 1)
+        return false;
+    Device::setup().screenWidth = width;
+    Device::setup().screenHeight = height;
+    words.erase(option, option + 2);
+    return true;
 }
 
 int play(bool headless)
@@ -66,6 +84,8 @@ int main(int argc, char** argv)
 try {
     std::vector<Text> words(argv + 1, argv + argc);
     const bool headless = std::erase(words, "--headless") > 0;
+    if (!takeSize(words))
+        return explain();
     if (words.empty())
         return play(headless);
     if (words[0] == "--as" && words.size() == 2)

@@ -3,6 +3,8 @@
 #include "core/text/format_text.h"
 #include "engine/platform/device.h"
 
+#include <fmt/format.h>
+
 #include <cstdio>
 #include <thread>
 
@@ -19,7 +21,8 @@ ClientProgram::ClientProgram(const std::vector<Text>& arguments, bool headless)
     command += "ASAN_OPTIONS=detect_leaks=0" + quotedForShell(Device::packagePath() + "/../client");
     for (const Text& word : arguments)
         command += quotedForShell(word);
-    command += headless ? " --headless 2>&1" : " 2>&1";
+    command += fmt::format(" --size {}x{}{} 2>&1", Device::screenWidth(), Device::screenHeight(),
+                           headless ? " --headless" : "");
 
     std::FILE* pipe = popen(command.c_str(), "r");
     if (!pipe)
