@@ -118,10 +118,6 @@ public:
     Vec3 toLocal(Vec3 worldPoint) const { return world().inverse().point(worldPoint); }
     Vec3 toWorld(Vec3 localPoint) const { return world().point(localPoint); }
 
-    // Set by any change of place, and cleared only by whoever watches it.
-    bool changed() const { return changed_; }
-    void setChanged(bool changed);
-
     // Runs that method of every component that has it.
     void send(const Text& method, const Value& argument = {}, bool mustAnswer = false);
 
@@ -178,7 +174,6 @@ private:
     bool inScene_ = false;
     bool visible_ = false;
     bool keptOnReload_ = false;
-    bool changed_ = true;
     mutable bool placed_ = false;  // world_ is up to date
     Node* parent_ = nullptr;
     std::vector<Ref<Node>> children_;

@@ -60,15 +60,8 @@ void Node::touch()
     if (!placed_)
         return;
     placed_ = false;
-    changed_ = true;
     for (const Ref<Node>& child : children_)
         child->touch();
-}
-
-void Node::setChanged(bool changed)
-{
-    world();
-    changed_ = changed;
 }
 
 }

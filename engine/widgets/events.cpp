@@ -20,12 +20,12 @@ namespace {
 
 constexpr int mouse = -1;  // as a finger
 constexpr double doubleClickSeconds = 0.3;
+constexpr float dragThreshold = 10;  // pixels: beyond it a press is no click
 
 struct {
     Touch touch;
     Ref<Camera> camera;
     int mask = -1;
-    float dragThreshold = 10;
     void (*afterClick)() = [] {};
 } ui;
 
@@ -138,7 +138,7 @@ private:
 
     void move(Vec2 position)
     {
-        const bool begins = !dragging_ && length(position - start_) > ui.dragThreshold;
+        const bool begins = !dragging_ && length(position - start_) > dragThreshold;
         if (begins) {
             dragging_ = true;
             tell(pressed_, "dragStart", "onDragStart", &NodeEvents::dragStart);
@@ -177,7 +177,7 @@ private:
         const bool isQuick = now - clickedAt_ <= doubleClickSeconds;
         // What has come up over the first widget meanwhile isn't meant.
         if (isQuick && clicked_ && clicked_ != pressed_ &&
-            length(at_ - clickedPlace_) <= ui.dragThreshold)
+            length(at_ - clickedPlace_) <= dragThreshold)
             return;
         const Ref<Node> node = pressed_;
         const bool second = isQuick && clicked_ == node;
@@ -237,14 +237,6 @@ int Ui::eventMask()
 void Ui::setEventMask(int mask)
 {
     ui.mask = mask;
-}
-float Ui::dragThreshold()
-{
-    return ui.dragThreshold;
-}
-void Ui::setDragThreshold(float pixels)
-{
-    ui.dragThreshold = pixels;
 }
 void Ui::setAfterClick(void (*action)())
 {

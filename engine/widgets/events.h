@@ -25,8 +25,6 @@ const Touch& currentTouch();  // of the event that is being handed out
 Ref<Camera> currentCamera();  // that sees its node; before the first one the interface's
 int eventMask();              // the layers that hear of events
 void setEventMask(int mask);
-float dragThreshold();  // pixels: beyond it a press is no click
-void setDragThreshold(float pixels);
 
 // Runs after each click that a node's template or owner hears of.
 void setAfterClick(void (*action)());

@@ -55,7 +55,6 @@ public:
     void setEffectStyle(Effect style) { effectStyle_ = style; }
     Color effectColor() const { return effectColor_; }
     void setEffectColor(Color color) { effectColor_ = color; }
-    Vec2 effectDistance() const { return effectDistance_; }
     void setEffectDistance(Vec2 distance) { effectDistance_ = distance; }
     bool gradient() const { return gradient_; }
     void setGradient(bool gradient) { gradient_ = gradient; }

@@ -40,7 +40,6 @@ public:
     void setQueueMode(QueueMode mode) { queueMode_ = mode; }
     int startQueue() const { return startQueue_; }
     void setStartQueue(int queue) { startQueue_ = queue; }
-    const List<Ref<DrawCall>>& drawCalls() const { return *drawCalls_; }
 
     Event<>
         refreshRenderQueue;  // each frame, right after this panel's draw calls got their numbers

@@ -62,7 +62,6 @@ public:
 
     virtual void fitToPixels() {}  // takes the size of its picture, or of its text
     void fitCollider();            // the node's box collider covers this widget
-    virtual void layoutNow() {}
 
     Rect localRect() const;
     // From the lower left one clockwise.

@@ -18,7 +18,7 @@ void TransformConnect::onEnable()
 
 void TransformConnect::onFrame()
 {
-    if (!target || !node()->changed())
+    if (!target)
         return;
     target->setPosition(node()->position());
     if (copyAngles)
