@@ -37,19 +37,25 @@ set(folders_apart
     "^(engine|framework/protocol|framework/net/socket|game/world/map/path_finding)(/|$)")
 
 # Cuts the files where their names say so, into groups of about a dozen, each named after its first
-# file: a new file changes the group that takes it in, and no other.
+# file: a new file changes the group that takes it in, and no other. None is so large that somebody
+# who changed a line waits for it.
 function(cut_into_groups result)
-    set(size 0)
+    set(count 0)
+    set(group_bytes 0)
     unset(groups)
     foreach(file IN LISTS ARGN)
+        file(SIZE ${CMAKE_SOURCE_DIR}/${file} bytes)
+        math(EXPR group_bytes "${group_bytes} + ${bytes}")
         string(MD5 hash ${file})
-        if(size EQUAL 0 OR size GREATER_EQUAL 24 OR (size GREATER_EQUAL 4 AND hash MATCHES "^[01]"))
+        if(count EQUAL 0 OR count GREATER_EQUAL 24 OR group_bytes GREATER 64000
+           OR (count GREATER_EQUAL 4 AND hash MATCHES "^[01]"))
             string(MAKE_C_IDENTIFIER ${file} group)
             list(APPEND groups ${group})
-            set(size 0)
+            set(count 0)
+            set(group_bytes ${bytes})
         endif()
         list(APPEND ${group} ${file})
-        math(EXPR size "${size} + 1")
+        math(EXPR count "${count} + 1")
     endforeach()
     foreach(group IN LISTS groups)
         set(${group} ${${group}} PARENT_SCOPE)
