@@ -181,7 +181,8 @@ bool isText(const Text& key)
     if (JsonDB::words_configDBDict.has(key))
         return true;
     for (const Text& text : JsonDB::words_configDBDict.keys())
-        if (text.starts_with(key) && text.find_first_not_of("0123456789", key.size()) == Text::npos)
+        if (text.starts_with(key) &&
+            text.find_first_not_of("0123456789", key.size()) == Text::npos)
             return true;
     return false;
 }

@@ -1,16 +1,29 @@
 #include "core/model_manager.h"
 #include "engine/assets/resource.h"
+#include "engine/platform/device.h"
+#include "engine/scene/collider.h"
 #include "engine/scene/lifecycle.h"
+#include "engine/widgets/events.h"
 #include "engine/widgets/widget.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "net/window_routes.h"
 #include "protocol/reader.h"
 #include "sandbox/subclasses.h"
+#include "sandbox/tour/finger.h"
 #include "sandbox/tour/shot.h"
 #include "settings/functions/system_open_util.h"
-#include "tests/whole/random_play.h"
+#include "tests/kit/playing.h"
+#include "tests/whole/random_message.h"
 #include "ui/panels/ui_manager.h"
 
+#include <unistd.h>
+
 namespace {
+
+int fromEnvironment(const char* name, int otherwise)
+{
+    return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
+}
 
 // The templates that show something of the interface.
 Lines panelTemplates()
@@ -39,14 +52,64 @@ const protocol::MessageType* messageTakenBy(const Method& method)
 }
 
 // Whatever a player and a server do, the client may log errors, but neither crash nor hang.
-class Rough : public RandomPlay {
+class Rough : public Playing, public testing::WithParamInterface<int> {
 protected:
-    Rough() { allowError(); }
+    Rough()
+    {
+        allowError();
+        Device::setup().openExternal = [](const Text&) { return true; };
+        App::addQuitRequest([isOn = std::weak_ptr(isOn_)] { return isOn.expired(); });
+    }
+    ~Rough() override { alarm(0); }
+
+    // The last of these lines tells what a crash came from. A hang ends the program by the alarm.
+    static void attempt(const Text& deed, const std::function<void()>& act)
+    {
+        constexpr unsigned longestSeconds = 120;
+        fmt::print(stderr, "rough: {}\n", deed);
+        alarm(longestSeconds);
+        guard(deed, act);
+        frames(3);
+    }
+    bool isInGame() const { return Global::uiMsgReceive->isInGame && !server->players().empty(); }
 
     void openTemplate()
     {
         const Text name = anyOf(templates);
         attempt("opens " + name, [&] { UIManager::Open(name); });
+    }
+    void openFunction()
+    {
+        const int32_t uid = anyOf(JsonDB::system_openDBDict.keys().view());
+        attempt(fmt::format("opens function {}", uid), [&] { SystemOpenUtil::OpenPanel(uid); });
+    }
+    void closeAll()
+    {
+        attempt("closes all", [] { UIManager::CloseAll(); });
+    }
+    void wait()
+    {
+        attempt("waits", [] { pass(2); });
+    }
+
+    void tapWidget()
+    {
+        std::vector<Ref<Node>> reached;
+        for (const Ref<Collider>& collider : root->allBelow<Collider>())
+            if (Ui::nodeAt(sandbox::Finger::middleOf(collider->node())) == collider->node())
+                reached.push_back(collider->node());
+        if (reached.empty())
+            return;
+        const Ref<Node> widget = anyOf(reached);
+        attempt("taps " + widget->name(), [&] {
+            const Vec2 place = sandbox::Finger::middleOf(widget);
+            swipe(place, place);
+        });
+    }
+    void swipeAnywhere()
+    {
+        const Vec2 from = anyPixel(), to = random.below(2) ? from : anyPixel();
+        attempt(fmt::format("swipes at {}, {}", from.x, from.y), [&] { swipe(from, to); });
     }
     void typeAnything()
     {
@@ -100,9 +163,20 @@ protected:
             });
     }
 
+    RandomMessages random{uint32_t(GetParam())};
     const Lines templates = panelTemplates();
 
 private:
+    template<class Range>
+    std::ranges::range_value_t<Range> anyOf(const Range& range)
+    {
+        return range[random.below(range.size())];
+    }
+    Vec2 anyPixel()
+    {
+        return {float(random.below(size_t(Device::screenWidth()))),
+                float(random.below(size_t(Device::screenHeight())))};
+    }
     Ref<Object> anyMessage(const protocol::MessageType& type)
     {
         const Ref<Object> message = type.create();
@@ -110,11 +184,21 @@ private:
         protocol::Reader(payload).read(dynamic_cast<void*>(message.get()), type);
         return message;
     }
+    static void swipe(Vec2 from, Vec2 to)
+    {
+        for (const Touch& touch : {Touch{0, Phase::Began, from}, Touch{0, Phase::Moved, to},
+                                   Touch{0, Phase::Ended, to}}) {
+            Input::feed(touch);
+            frames(1);
+        }
+    }
+
+    std::shared_ptr<int> isOn_ = std::make_shared<int>();
 };
 
 TEST_P(Rough, PlayNeitherCrashesNorHangs)
 {
-    const Deed deeds[] = {
+    const std::function<void()> deeds[] = {
         [&] { openTemplate(); },
         [&] { openFunction(); },
         [&] { openFunction(); },
@@ -129,10 +213,14 @@ TEST_P(Rough, PlayNeitherCrashesNorHangs)
         [&] { handOverMessage(); },
         [&] { random.below(3) ? closeAll() : wait(); },
     };
-    playOn(deeds);
+    for (int left = fromEnvironment("ROUGH_DEEDS", 300); left > 0 && isInGame(); --left)
+        deeds[random.below(std::size(deeds))]();
 }
 
-INSTANTIATE_TEST_SUITE_P(FromSeed, Rough, seeds(), testing::PrintToStringParamName());
+const int firstSeed = fromEnvironment("ROUGH_SEED", 1);
+INSTANTIATE_TEST_SUITE_P(FromSeed, Rough,
+                         testing::Range(firstSeed, firstSeed + fromEnvironment("ROUGH_ROUNDS", 3)),
+                         testing::PrintToStringParamName());
 
 struct LeftBehind : Playing {
     // Without what only references keep in memory.
