@@ -71,6 +71,21 @@ TEST_F(LongRowsInAView, FollowAnyWayWithTheRowsInViewAlone)
     EXPECT_EQ(shownIn(0), "0");
 }
 
+TEST_F(LongRowsInAView, AreInSightAfterAShorterListAlsoWhenAllAreMade)
+{
+    list->component<Grid>()->perLine = 1;
+    const auto rows = [this](int32_t count) {
+        for (const auto& row : showRows(list, blueprint, count))
+            row->setName("row");
+    };
+    rows(20);
+    view->moveBy({0, 14 * height});
+    EXPECT_EQ(shownIn(5), "row");
+    rows(8);
+    EXPECT_EQ(shownIn(0), "row");
+    EXPECT_EQ(shownIn(5), "row");
+}
+
 TEST_F(LongRowsInAView, StayWhereTheyAreWhenTheListChangesAsFarAsItReaches)
 {
     fill(100);
