@@ -1,6 +1,7 @@
 #include "ui/kit/show_rows.h"
 
 #include "core/global.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/scroll.h"
 
 void RowKeeper::show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_t count, Fill fill,
@@ -48,7 +49,8 @@ void RowKeeper::use(const Ref<Node>& blueprint)
 static void returnToRows(const Node& parent)
 {
     const auto view = parent.parent() ? parent.parent()->component<ScrollView>() : nullptr;
-    if (view && parent.activeInTree())
+    if (view && parent.activeInTree() &&
+        view->node()->component<Panel>()->clipOffset() != Vec2())
         view->confine(true);
 }
 
@@ -69,7 +71,7 @@ void RowKeeper::advance()
     const bool isDone = run->next == run->count;
     setEnabled(!isDone);
     if (isDone) {
-        if (rows_.size() > run->count)
+        if (run->count > 0 && run->count < rows_.size())
             returnToRows(*node());
         run_.reset();
         run->pace.done();
