@@ -49,8 +49,7 @@ void RowKeeper::use(const Ref<Node>& blueprint)
 static void returnToRows(const Node& parent)
 {
     const auto view = parent.parent() ? parent.parent()->component<ScrollView>() : nullptr;
-    if (view && parent.activeInTree() &&
-        view->node()->component<Panel>()->clipOffset() != Vec2())
+    if (view && parent.activeInTree() && view->node()->component<Panel>()->clipOffset() != Vec2())
         view->confine(true);
 }
 

@@ -232,8 +232,8 @@ void PetTrainPanelData::ShowMainAttributeData()
     const PieceTraining now = PieceTraining::of(*currentEquipItem);
     PieceTraining then = now;
     const int64_t food = foodMarked();
-    const bool learns = then.feed(food) > 0 &&
-                        addedAttributes(*currentEquipItem).size() < now.mostAttributes();
+    const bool learns =
+        then.feed(food) > 0 && addedAttributes(*currentEquipItem).size() < now.mostAttributes();
     const auto step = now.step();
     const bool grows = then.upgrades > now.upgrades;
     nextGrade_lbl->setText(grows ? fmt::format("→ {}", then.upgrades) : Text());

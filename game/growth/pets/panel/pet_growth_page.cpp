@@ -164,11 +164,11 @@ void PetGrowthPage::GotoButtonClick()
 // filled the star meanwhile, and the next one takes something dearer.
 void PetGrowthPage::chooseTimes(const Step& step, int32_t most)
 {
-    const Callback<int32_t> choose{
-        Ref(this), [this, fed = pet, food = step.item](int32_t times) {
-            if (const std::optional<Step> now = nextStep(); fed == pet && now && now->item == food)
-                train(times);
-        }};
+    const Callback<int32_t> choose{Ref(this), [this, fed = pet, food = step.item](int32_t times) {
+                                       if (const std::optional<Step> now = nextStep();
+                                           fed == pet && now && now->item == food)
+                                           train(times);
+                                   }};
     UIManager::Open("batchuseitempanel", {}, 0, {},
                     [item = step.item, most, choose](const Ref<Node>& panel) {
                         panel->component<BatchUseItemPanelData>()->SetInfo(item, most, choose);
