@@ -174,14 +174,28 @@ Routine PeopleRoad::tapWords(Text words)
 
 Routine PeopleRoad::travel()
 {
-    enum { Elder = 1, Smith = 2, Pedlar = 5 };
     co_await enterAsVeteran();
     part<MapServer>().place(player(), 33, 30);
     co_await tapNpc(Elder);
     co_await see("mShowDesc", "伤人了");
     co_await picture("greeting");
     co_await tap("bg_btn");
+    co_await hearThePedlar();
+    co_await buyAndSell();
+    co_await helpTheSmith();
 
+    Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
+    part<MapServer>().place(*world().game->players().back(), 30, 25);
+    part<MapServer>().place(player(), 33, 27);
+    co_await tapNpc(Elder);
+    co_await see("mTargetPrefPanel/mNameLab");
+    co_await picture("chooser");
+    co_await tap("npctargetitem(Clone)");
+    co_await expect("the elder's greeting", isTalking);
+}
+
+Routine PeopleRoad::hearThePedlar()
+{
     part<MapServer>().place(player(), 33, 36);
     co_await tapNpc(Pedlar);  // who waits for a message, but not by chance
     co_await see("mShowDesc", "不要错过");
@@ -193,7 +207,10 @@ Routine PeopleRoad::travel()
     co_await see("rechargeactivitypanel/labelText", "连续三日");
     co_await picture("recharge-activities");
     co_await tap("rechargeactivitypanel/close_btn");
+}
 
+Routine PeopleRoad::buyAndSell()
+{
     co_await tapNpc(Pedlar);
     co_await tap("dialogcheckbox/CheckBox");
     co_await picture("stall");
@@ -218,7 +235,10 @@ Routine PeopleRoad::travel()
     co_await tap("commtip/确定");
     co_await seeGone("portableshop/铁剑");
     co_await tap("portableshop/close_btn");
+}
 
+Routine PeopleRoad::helpTheSmith()
+{
     part<MapServer>().place(player(), 25, 30);
     co_await tapNpc(Smith);
     co_await see("ListLabel", "毒液");
@@ -229,15 +249,6 @@ Routine PeopleRoad::travel()
     co_await expect("the smith's thanks", isTalking, 90);
     co_await tap("JumpOverBtnSpr");
     co_await expect("the task's end", [] { return !XmlDataParse::mInstance->mTaskMap.has(1002); });
-
-    Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
-    part<MapServer>().place(*world().game->players().back(), 30, 25);
-    part<MapServer>().place(player(), 33, 27);
-    co_await tapNpc(Elder);
-    co_await see("mTargetPrefPanel/mNameLab");
-    co_await picture("chooser");
-    co_await tap("npctargetitem(Clone)");
-    co_await expect("the elder's greeting", isTalking);
 }
 
 Routine BusinessRoad::travel()

@@ -34,6 +34,11 @@ public:
     Routine travel() override;
 
 private:
+    enum { Elder = 1, Smith = 2, Pedlar = 5 };
+
+    Routine hearThePedlar();
+    Routine buyAndSell();
+    Routine helpTheSmith();
     Routine tapWords(Text words);
 };
 
