@@ -41,10 +41,11 @@ void ActivityGroupData::CreatLButtons(const Ref<NotifyActivitybt>& activities)
                       btnLeftStartPosY - float(index * btnLeftOffsetPosY)});
              });
     ChangeLeftBtnSelectBg();
-    if (!Info || !activity(Info->nInfo->nID)) {
-        BTScroll->resetPosition();
-        shownRows<ActivityButton>(BTScroll).front()->AskPage();
-    }
+    const auto buttons = shownRows<ActivityButton>(BTScroll);
+    if (buttons.empty() || (Info && activity(Info->nInfo->nID)))  // none in a window that is closing
+        return;
+    BTScroll->resetPosition();
+    buttons.front()->AskPage();
 }
 
 void ActivityGroupData::ChangeLeftBtnSelectBg()

@@ -55,6 +55,7 @@ void InlayHoleLogic::Process_Item_Change(int32_t position)
 void InlayHoleLogic::Equip_Click(int32_t position)
 {
     mPos = position;
+    isLocked = true;  // until its record has come
     const Ref<gems::Piece> piece = gems::shownAt(mainInfo, position);
     if (!Data || !piece)
         return;
