@@ -168,7 +168,7 @@ TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)
 TEST_F(Dungeons, ThePalaceShowsItsGroupOfFloorsWhateverIsMissing)
 {
     openUnanswered(1171);
-    tap("palacepanel/right_btn");  // nothing is known yet
+    EXPECT_FALSE(shown("palacepanel/right_btn"));  // nothing is known yet
     const auto brief = make<copy::S_C_Brief_Info>();
     brief->nCopyTypeID = ExperiencePanelLogic::palace;
     brief->nFinishMaxLayer = 8;
