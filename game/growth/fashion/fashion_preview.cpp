@@ -7,6 +7,7 @@
 #include "growth/fashion/fashion_looks.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "tables/fashionsystemDB.h"
+#include "ui/kit/named_picture.h"
 
 using LogicLibrary::FashionSystemPanelLogic;
 
@@ -95,14 +96,14 @@ void FashionPreview::showModel(int32_t id)
 void FashionPreview::showFrame(const Text& name)
 {
     choose(frame_go);
-    fashionLooks::show(frame_spr, frame_tex, name);
+    showNamedPicture(frame_spr, frame_tex, name);
     portrait_spr->setSpriteName(Global::GetSelfHeadIconName());
 }
 
 void FashionPreview::showBubble(const Text& name)
 {
     choose(bubble_go);
-    fashionLooks::show(bubble_spr, bubble_tex, name);
+    showNamedPicture(bubble_spr, bubble_tex, name);
     words_lbl->setText(Global::GetTip(FashionSystemPanelLogic::ChatBgTip));
 }
 
