@@ -31,14 +31,6 @@ YAML::Node parse(const ResourceFile& file)
     return YAML::Node(YAML::NodeType::Map);
 }
 
-// One key, the file's name, holds those of the template.
-Bytes pack(const Text& file, const YAML::Node& keys)
-{
-    YAML::Node layout;
-    layout.force_insert(file, keys);
-    return Outline::pack(layout);
-}
-
 }
 
 void LayoutSource::complain(const YAML::Node& where, const Text& problem) const
@@ -66,8 +58,8 @@ std::vector<ResourceFile> packLayouts(std::span<const ResourceFile> files)
             if (!entry.second.IsMap() && !entry.second.IsNull())
                 source.complain(entry.first, "a template needs keys");
             else if (!Styles::isSection(name) && names.insert(name).second)
-                packed.push_back({name + ".layout",
-                                  pack(file.name, styles.spellOut({file.name, entry.second}))});
+                packed.push_back(
+                    {name + ".layout", Outline::pack(styles.spellOut({file.name, entry.second}))});
         }
     }
     return packed;

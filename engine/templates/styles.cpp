@@ -10,6 +10,16 @@ class Styles::Speller {
 public:
     Speller(const Styles& styles, const LayoutSource& layout) : styles_(styles), layout_(layout) {}
 
+    // Under the name of its file.
+    YAML::Node all()
+    {
+        YAML::Node result = fresh(YAML::NodeType::Map);
+        result.force_insert(layout_.file,
+                            layout_.keys.IsMap() ? node(layout_.keys, {}) : layout_.keys);
+        return result;
+    }
+
+private:
     YAML::Node node(const YAML::Node& given, std::optional<Vec2> parentSize)
     {
         Keys keys;
@@ -31,7 +41,6 @@ public:
         return result;
     }
 
-private:
     // Assigning to a YAML node would change the document that it comes from.
     struct Held {
         std::shared_ptr<const YAML::Node> node;
@@ -204,7 +213,7 @@ void Styles::add(const YAML::Node& file)
 
 YAML::Node Styles::spellOut(const LayoutSource& layout) const
 {
-    return layout.keys.IsMap() ? Speller(*this, layout).node(layout.keys, {}) : layout.keys;
+    return Speller(*this, layout).all();
 }
 
 }

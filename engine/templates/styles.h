@@ -22,7 +22,8 @@ public:
     static bool isSection(const Text& key);
     void add(const YAML::Node& file);
 
-    // The keys of a template, with all of the above written out. Mistakes are told and left out.
+    // One key, the file's name, with those of the template, all of the above written out. Mistakes
+    // are told and left out.
     YAML::Node spellOut(const LayoutSource& layout) const;
 
 private:

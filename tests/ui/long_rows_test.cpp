@@ -71,6 +71,32 @@ TEST_F(LongRowsInAView, FollowAnyWayWithTheRowsInViewAlone)
     EXPECT_EQ(shownIn(0), "0");
 }
 
+TEST_F(LongRowsInAView, AreInSightAfterAShorterListAlsoWhenAllAreMade)
+{
+    list->component<Grid>()->perLine = 1;
+    const auto rows = [this](int32_t count) {
+        for (const auto& row : showRows(list, blueprint, count))
+            row->setName("row");
+    };
+    rows(20);
+    view->moveBy({0, 14 * height});
+    EXPECT_EQ(shownIn(5), "row");
+    for (const int32_t fewer : {8, 0, 7}) {
+        rows(fewer);
+        EXPECT_EQ(shownIn(0), fewer > 0 ? "row" : "nothing");
+        EXPECT_EQ(shownIn(5), fewer > 0 ? "row" : "nothing");
+    }
+}
+
+TEST_F(LongRowsInAView, StayAtTheirBeginningWhileTheyComeAndGo)
+{
+    list->component<Grid>()->perLine = 1;
+    for (const int32_t count : {20, 0, 3, 20}) {
+        showRows(list, blueprint, count);
+        EXPECT_EQ(clip->clipOffset(), Vec2()) << count;
+    }
+}
+
 TEST_F(LongRowsInAView, StayWhereTheyAreWhenTheListChangesAsFarAsItReaches)
 {
     fill(100);

@@ -1,6 +1,8 @@
 #include "ui/kit/show_rows.h"
 
 #include "core/global.h"
+#include "engine/widgets/panel.h"
+#include "engine/widgets/scroll.h"
 
 void RowKeeper::show(const Ref<Node>& parent, const Ref<Node>& blueprint, int32_t count, Fill fill,
                      const RowPace& pace)
@@ -43,6 +45,14 @@ void RowKeeper::use(const Ref<Node>& blueprint)
         destroy(row);
 }
 
+// A view that stood at the end of a longer list would show nothing.
+static void returnToRows(const Node& parent)
+{
+    const auto view = parent.parent() ? parent.parent()->component<ScrollView>() : nullptr;
+    if (view && parent.activeInTree() && view->node()->component<Panel>()->clipOffset() != Vec2())
+        view->confine(true);
+}
+
 void RowKeeper::advance()
 {
     const std::shared_ptr<Run> run = run_;
@@ -60,6 +70,8 @@ void RowKeeper::advance()
     const bool isDone = run->next == run->count;
     setEnabled(!isDone);
     if (isDone) {
+        if (run->count > 0 && run->count < rows_.size())
+            returnToRows(*node());
         run_.reset();
         run->pace.done();
     }

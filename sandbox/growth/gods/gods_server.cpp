@@ -9,6 +9,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/GodsSystemDB.h"
 #include "tables/GodsSystem_levelDB.h"
@@ -96,6 +97,27 @@ void GodsServer::onEnter(Session& session)
     session.replyToWindow(godsWindow, 5, told);
     tellForm(session);  // he comes back as himself
     tellPower(session);
+}
+
+std::map<int32_t, int32_t> GodsServer::marksOf(const Role& role)
+{
+    const auto holds = [&](const Text& list) {
+        const List<DBVector2> costs = TableText::pairs(list);
+        return std::ranges::all_of(costs.view(), [&](const DBVector2& cost) {
+            return role.state<Belongings>().count(cost._key) >= cost._value;
+        });
+    };
+    bool canShine = false, canAdvance = false;
+    for (const auto& [id, row, _] : JsonDB::GodsSystemDBDict) {
+        const Logic::God god = describe(role, id);
+        const bool isWon = Logic::IsActiveGods(god);
+        canShine |=
+            !Logic::IsMaxStar(god) && holds(isWon ? Logic::starOf(god)->_consume : row->_consume);
+        const Ref<GodsSystem_levelDB> next = Logic::nextLevelOf(god);
+        canAdvance |=
+            isWon && next && god->nStar >= next->_need_star && holds(Logic::levelOf(god)->_consume);
+    }
+    return {{Logic::GodsSystemBase, canShine}, {Logic::GodsSystemAdvanced, canAdvance}};
 }
 
 void GodsServer::onLeave(Session& session)

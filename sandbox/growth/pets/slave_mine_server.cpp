@@ -19,11 +19,8 @@ namespace {
 constexpr int32_t places = 4, openingsADay = 3, recordsMark = 114302;
 constexpr double gatheringTime = 10, collectingTime = 3600;
 
-// What a role has done today, and who has plundered him.
-struct MineDiary {
-    int32_t opened = 0;
-    std::vector<std::pair<Text, slaveMine::Yield>> losses;
-};
+// Who has plundered a role, and of how much.
+struct Losses : std::vector<std::pair<Text, slaveMine::Yield>> {};
 
 const SlaveMine_configDB& rowOf(int32_t key)
 {
@@ -258,7 +255,7 @@ void SlaveMineServer::listKinds(Session& session)
         if (row->_t_LevelLimit <= session.role->level)
             told->nMineKey.add(key);
     told->nMaxNum = openingsADay;
-    told->nRemainNum = openingsADay - session.role->state<MineDiary>().opened;
+    told->nRemainNum = openingsADay - session.role->state<Today>().opened;
     told->nRate = 1;
     session.replyToWindow(slaveMine::window, 1, told);
 }
@@ -268,7 +265,7 @@ void SlaveMineServer::checkOpening(Session& session, const Text& key)
     const auto row = JsonDB::SlaveMine_configDBDict.get(BQUtil::ParseInt(key));
     if (!row || row->_t_LevelLimit > session.role->level)
         return;
-    if (session.role->state<MineDiary>().opened >= openingsADay)
+    if (session.role->state<Today>().opened >= openingsADay)
         return session.refuse("今天不能再开启灵矿了");
     tell(session, freePetOf(session) == 0 ? NoPetIsFree : MayOpen);
 }
@@ -276,15 +273,15 @@ void SlaveMineServer::checkOpening(Session& session, const Text& key)
 void SlaveMineServer::open(Session& session, const Text& key)
 {
     const auto row = JsonDB::SlaveMine_configDBDict.get(BQUtil::ParseInt(key));
-    MineDiary& diary = session.role->state<MineDiary>();
+    int32_t& opened = session.role->state<Today>().opened;
     const int32_t pet = freePetOf(session);
-    if (!row || row->_t_LevelLimit > session.role->level || diary.opened >= openingsADay)
+    if (!row || row->_t_LevelLimit > session.role->level || opened >= openingsADay)
         return;
     if (pet == 0)
         return tell(session, NoPetIsFree);
     if (!take(session, row->_t_Money, row->_t_Consume))
         return session.refuse("货币不足");
-    ++diary.opened;
+    ++opened;
     add(BQUtil::ParseInt(key), Gathering).workers.push_back(send(session, pet));
     give(session, row->_t_OpenAward);
     tell(session, Joined);
@@ -335,7 +332,7 @@ void SlaveMineServer::plunder(Session& session, const Text& id)
             loot += loss;
             for (Session* const owner : server().players())
                 if (owner->role->id == worker.role) {
-                    owner->role->state<MineDiary>().losses.push_back(
+                    owner->role->state<Losses>().push_back(
                         {session.role->name, {item, loss}});
                     part<RedPointServer>().set(*owner, recordsMark, 1);
                 }
@@ -411,7 +408,7 @@ void SlaveMineServer::changePet(Session& session, const Text& wish)
 
 void SlaveMineServer::listRecords(Session& session)
 {
-    const auto& losses = session.role->state<MineDiary>().losses;
+    const auto& losses = session.role->state<Losses>();
     part<RedPointServer>().set(session, recordsMark, 0);
     if (losses.empty())
         return session.replyToWindow(slaveMine::window, 6);

@@ -14,6 +14,10 @@ namespace sandbox {
 // last each collects what his pet has found, unless somebody was there before.
 class SlaveMineServer : public ServerPart {
 public:
+    struct Today {  // a role's
+        int32_t opened = 0;
+    };
+
     void onOpen() override;
     void onEnter(Session& session) override;
     void onTick(double seconds) override;

@@ -3,7 +3,9 @@
 #include "growth/pets/mines/slave_mine_data.h"
 #include "growth/pets/mines/slave_mine_player_data.h"
 #include "messages/SlaveMine.h"
+#include "sandbox/activities/welfare/calendar_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
+#include "sandbox/tour/finger.h"
 #include "tests/growth/pets/pet_pages.h"
 
 using testing::ElementsAre;
@@ -97,6 +99,14 @@ TEST_F(PetMines, AMineIsOpenedOnceAfterItsRewardWasSeen)
     EXPECT_FALSE(shown("redpacketctrl/take_btn"));
 }
 
+TEST_F(PetMines, CanBeOpenedAgainOnTheNextDay)
+{
+    int32_t& opened = session().role->state<sandbox::SlaveMineServer::Today>().opened;
+    opened = 3;
+    part<sandbox::CalendarServer>().beginDay(session());
+    EXPECT_EQ(opened, 0);
+}
+
 TEST_F(PetMines, HisOwnMinesYieldAndAreCollectedOnce)
 {
     openMines(Own);
@@ -115,9 +125,19 @@ TEST_F(PetMines, HisOwnMinesYieldAndAreCollectedOnce)
     for (int i = 0; i < 2; ++i)
         tap("receive_btn");
     EXPECT_EQ(asked(401), 1);
-    tap("down_btn");
+    const Vec2 pet = sandbox::Finger::middleOf(shown("slaveminepanel/model_spr"));
+    Input::feed(Touch{0, Phase::Began, pet});
+    frames();
+    Input::feed(Touch{0, Phase::Ended, pet + Vec2(0, 150)});
     pass(0.5);
-    EXPECT_EQ(read("page_lbl"), "2/2");
+    EXPECT_EQ(read("page_lbl"), "2/2") << "a swipe may begin on a pet";
+    tap("up_btn");
+    pass(0.5);
+    EXPECT_EQ(read("page_lbl"), "1/2");
+    const auto strangers = mine(9, Finished);
+    strangers->strPlayerName = {"山中客", "听雨"};
+    tellMines({strangers});
+    EXPECT_EQ(read("page_lbl"), "1/2") << "late for another tab";
     replyToWindow(slaveMine::window, 4, Ref<Object>());
     EXPECT_TRUE(shown("noneTips_lbl"));
 }

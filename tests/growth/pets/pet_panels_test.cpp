@@ -141,6 +141,26 @@ TEST_F(PetPanels, MuchFruitAsksHowOftenWithinWhatIsHeld)
     EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 10);
 }
 
+TEST_F(PetPanels, MealsForAStarThatIsFullMeanwhileTakeNothingDearer)
+{
+    constexpr int32_t starStone = 11214;
+    keep({{Fox, {1, 0, 0, 40}}});
+    give(fruit, 30);
+    give(starStone, 5);
+    openPet(Fox);
+    tap("tabs/培养");
+    tap("grow_btn");
+    EXPECT_TRUE(shown("batchuseitempanel"));
+    const auto result = make<Slave::S_C_ResSlaveFeedResult>();
+    result->nSlaveID = Fox;
+    result->nCurFeedValue = 50;
+    tell(3, result);
+    tap("batchuseitempanel/使用");
+    EXPECT_THAT(sent(), IsEmpty());
+    tap("grow_btn");
+    EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 1);
+}
+
 TEST_F(PetPanels, TheArrowsLeadToOwnPetsOnly)
 {
     keep({{Fox, {}}, {Turtle, {}}});
@@ -203,7 +223,8 @@ TEST_F(PetPanels, TheTrainingTipTrainsTenTimesOrWithAll)
                                            {"consumeItemNum", 2},
                                            {"tipParam", size}});
     requests();
-    tap("pettraintippanel/left_btn");
+    for (int i = 0; i < 2; ++i)
+        tap("pettraintippanel/left_btn");
     EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 10);
     tap("pettraintippanel/right_btn");
     EXPECT_EQ(sent<Slave::C_S_ReqSlaveFeed>("slave", 101)->nFeedNum, 12);

@@ -23,7 +23,9 @@ struct PetTraining : PetPages {
         put(worn, claws);
         give(19011, 100000);
     }
-    void put(int32_t position, int32_t type, int32_t upgrades = 0, bool isLocked = false)
+    // Training has added so many attributes to it.
+    void put(int32_t position, int32_t type, int32_t upgrades = 0, bool isLocked = false,
+             int32_t added = 0)
     {
         const auto piece = type == 0 ? nullptr : sandbox::Belongings::makeItem(type);
         if (piece) {
@@ -32,6 +34,14 @@ struct PetTraining : PetPages {
             entries.add(make<item::ParamKeyValue>());
             entries.back()->subKey = 101;
             entries.back()->value = isLocked ? "1" : "0";
+            piece->extAttr->attrInfoList.add(make<item::AttrInfo>());
+            piece->extAttr->attrInfoList.back()->key = 3;
+            for (int32_t code = 1; code <= added; ++code) {
+                const auto attribute = make<item::AttrKeyValue>();
+                attribute->subKey = code;
+                attribute->value = 20;
+                piece->extAttr->attrInfoList.back()->kvList.add(attribute);
+            }
         }
         part<sandbox::BelongingsServer>().put(session(), position, piece);
         frames();
@@ -97,6 +107,20 @@ TEST_F(PetTraining, SwallowsWhatWasMarkedAndNothingElse)
     EXPECT_EQ(wish->nPos, worn);
     EXPECT_THAT(wish->eatPosKList.view(), ElementsAre(bag));
     EXPECT_EQ(read("swallow/points_lbl"), "0/200") << "what is sent is marked no more";
+}
+
+TEST_F(PetTraining, PromisesAnAttributeOnlyWhereThereIsRoomForOne)
+{
+    for (const int32_t position : {bag, bag + 1})
+        put(position, collar, 2);
+    openTraining();
+    mark(bag);
+    EXPECT_FALSE(shown("newAttribute_go")) << "it comes with the third upgrade";
+    mark(bag + 1);
+    EXPECT_TRUE(shown("newAttribute_go"));
+    put(worn, claws, 0, false, 3);
+    EXPECT_EQ(read("swallow/nextGrade_lbl"), "→ 3");
+    EXPECT_FALSE(shown("newAttribute_go"));
 }
 
 TEST_F(PetTraining, TheTickMarksAllOfNoHigherQuality)

@@ -50,10 +50,10 @@ void PetFetterSlaveItemData::show(const Slave::FetterSlaveNode& pet, bool isLast
 void PetFetterSlaveItemData::IconClick()
 {
     Global::OpenCloseSound();
-    if (mPetDb && mPetDb->_egg_id > 0)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", mPetDb->_egg_id}}, true);
-    else
+    if (!mPetDb)
         Global::Alert("暂未开放", false);
+    else if (mPetDb->_egg_id > 0)
+        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", mPetDb->_egg_id}}, true);
 }
 
 void PetFetterRightItemData::onCreate()

@@ -21,7 +21,6 @@
 #include "tables/pet_baseDB.h"
 #include "tables/pet_equip_evolutionDB.h"
 #include "tables/pet_equip_main_attrDB.h"
-#include "ui/kit/attribute_lines.h"
 #include "ui/kit/running_bar.h"
 #include "ui/kit/show_rows.h"
 
@@ -58,6 +57,11 @@ static Map<int32_t, int64_t> addedAttributes(const InterMsg::InterItem& piece)
     for (int32_t i = 0; i < std::min(codes.size(), values.size()); ++i)
         added.set(codes[i], values[i]);
     return added;
+}
+
+void PetPieceAttributeRow::showNew(bool isNew)
+{
+    glitter.show("rvmq_universalsweeping_effect", glitter_spr, isNew);
 }
 
 void PetTrainPanelData::onCreate()
@@ -228,11 +232,12 @@ void PetTrainPanelData::ShowMainAttributeData()
     const PieceTraining now = PieceTraining::of(*currentEquipItem);
     PieceTraining then = now;
     const int64_t food = foodMarked();
-    const int32_t newAttributes = then.feed(food);
+    const bool learns =
+        then.feed(food) > 0 && addedAttributes(*currentEquipItem).size() < now.mostAttributes();
     const auto step = now.step();
     const bool grows = then.upgrades > now.upgrades;
     nextGrade_lbl->setText(grows ? fmt::format("→ {}", then.upgrades) : Text());
-    newAttribute_go->setActive(newAttributes > 0);
+    newAttribute_go->setActive(learns);
     showAttributes(grows ? then.upgrades : -1);
     preview_spr->setFillAmount(grows ? 1 : food > 0 ? then.share() : 0);
     if (rising.running())
@@ -250,11 +255,16 @@ void PetTrainPanelData::showAttributes(int32_t nextUpgrades)
     const List<AttributeLine> lines = attributeLines(
         mainAttributes(currentEquipItem, -1),
         nextUpgrades < 0 ? Attributes() : mainAttributes(currentEquipItem, nextUpgrades));
+    const int32_t ofItsKind = lines.size();
     for (const auto& [code, value, _] : addedAttributes(*currentEquipItem)) {
         const int64_t gain = value - attributesBefore.get(code);
         lines.add({code, value, gain > 0 ? std::optional(gain) : std::nullopt});
     }
-    ::showAttributes(attr_grid, attrLine_pref, lines);
+    showRows(attr_grid, attrLine_pref, lines,
+             [&](PetPieceAttributeRow& row, const AttributeLine& line, int32_t index) {
+                 row.show(line);
+                 row.showNew(index >= ofItsKind && !attributesBefore.has(line.code));
+             });
 }
 
 void PetTrainPanelData::ShowBagData()

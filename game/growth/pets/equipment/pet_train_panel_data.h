@@ -4,6 +4,8 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "growth/pets/equipment/piece_training.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/effect_slot.h"
 
 namespace InterMsg {
 struct InterItem;
@@ -14,10 +16,20 @@ struct PetData;
 namespace engine {
 class Grid;
 }
-class AttributeRow;
 class PetBagItemData;
 class RunningBar;
 struct ChangedItem;
+
+// An attribute of a piece. One that training has just added glitters.
+class PetPieceAttributeRow : public AttributeRow {
+public:
+    void showNew(bool isNew);
+
+    Ref<Sprite> glitter_spr;
+
+private:
+    EffectSlot glitter{this};
+};
 
 // Trains a piece that the pet wears: it swallows others out of the bag.
 class PetTrainPanelData : public BQBaseData {
@@ -39,7 +51,7 @@ public:
     Ref<Node> main_go, none_go, noFood_go, item_tf, newAttribute_go, low_go, cost_go;
     Ref<Label> mainLock_lbl, grade_lbl, nextGrade_lbl, cost_lbl, train_lbl, lock_lbl;
     Ref<Grid> attr_grid, food_grid;
-    Ref<AttributeRow> attrLine_pref;
+    Ref<PetPieceAttributeRow> attrLine_pref;
     Ref<PetBagItemData> petBagItem_pref;
     Ref<RunningBar> bar;
     Ref<Label> points_lbl;

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "config/table_keys.h"
+#include "config/table_text.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "tables/pet_equip_evolutionDB.h"
@@ -32,6 +33,13 @@ float PieceTraining::share() const
     if (!next || next->_next_id == 0)
         return next ? 1 : 0;
     return next->_exp > 0 ? std::clamp(float(experience) / float(next->_exp), 0.f, 1.f) : 0;
+}
+
+int32_t PieceTraining::mostAttributes() const
+{
+    const auto info = JsonDB::pet_equip_infoDBDict.get(type);
+    const List<int32_t> range = TableText::numbers(info ? info->_attr_num_range : Text(), ';');
+    return range.empty() ? 0 : range.back();
 }
 
 // All that was ever fed to it, and what it gives by itself; but only a part of that.

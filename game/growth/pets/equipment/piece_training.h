@@ -18,6 +18,7 @@ struct PieceTraining {
     bool isTop() const;
     float share() const;  // of that step
 
+    int32_t mostAttributes() const;  // that training can add
     int64_t asFood() const;
     int32_t feed(int64_t food);  // gives how many attributes that adds
 };

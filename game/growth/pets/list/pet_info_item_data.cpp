@@ -7,6 +7,7 @@
 #include "growth/pets/pet_grade.h"
 #include "growth/pets/pet_rules.h"
 #include "growth/pets/pet_system_logic.h"
+#include "items/cells/item_cells.h"
 #include "messages/Slave.h"
 #include "protocol/records/item_def.h"
 #include "tables/pet_baseDB.h"
@@ -55,7 +56,7 @@ void PetInfoItemData::showEggs()
     const int32_t held = InterMsg::InterItemDef::GetItemNumInBag(row._egg_id);
     needNum_spr->setFillAmount(
         row._cost_egg_num > 0 ? std::min(float(held) / float(row._cost_egg_num), 1.f) : 0);
-    needNum_lbl->setText(std::to_string(held) + "/" + std::to_string(row._cost_egg_num));
+    needNum_lbl->setText(heldAgainstNeeded(held, row._cost_egg_num));
 }
 
 void PetInfoItemData::SetSelectStatus(bool isSelect)
@@ -70,9 +71,8 @@ void PetInfoItemData::BgClick()
         opened(pet);
     else if (pet->pet_baseDB->_act_way == FromEggs)
         hatch();
-    else if (pet->pet_baseDB->_act_way == WonElsewhere)
-        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", pet->pet_baseDB->_egg_id}},
-                             true);
+    else
+        tellWhereToWinIt();
 }
 
 void PetInfoItemData::BgClick2()
@@ -81,6 +81,15 @@ void PetInfoItemData::BgClick2()
     selected(pet);
     if (pet->isOwned())
         opened(pet);
+    else
+        tellWhereToWinIt();
+}
+
+void PetInfoItemData::tellWhereToWinIt()
+{
+    if (pet->pet_baseDB->_act_way == WonElsewhere)
+        MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", pet->pet_baseDB->_egg_id}},
+                             true);
 }
 
 // What is missing is told, with the way to more.

@@ -33,6 +33,7 @@ private:
     void showOwned();
     void showEggs();
     void hatch();
+    void tellWhereToWinIt();
 
     AnswerSlot hatching;
     EffectSlot ready{this};

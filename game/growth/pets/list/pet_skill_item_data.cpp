@@ -15,12 +15,13 @@
 
 using InterMsg::InterSkill;
 
-void PetSkillItemData::SetData(const Ref<pet_skillDB>& row, int32_t level, int32_t petQuality,
-                               bool isActive)
+void PetSkillItemData::SetData(const Ref<pet_skillDB>& row, int32_t level, int32_t petQuality)
 {
     constexpr int32_t frameSize = 68;
     petSkillDB = row;
     skillLevel = level;
+    name_lbl->setText({});
+    icon_spr->setSpriteName("null");
     const int32_t skill = row->_real_skill_id, known = std::max(level, 1);
     if (const auto buff = DisplayGround::GetBufftriggerDB(skill, known)) {
         skillType = InterSkill::Buff;
@@ -34,9 +35,9 @@ void PetSkillItemData::SetData(const Ref<pet_skillDB>& row, int32_t level, int32
         LoggerHelper::Debug("PetSystemPanelData.SetMainSkillData技能表查询不到，skillID:" +
                             std::to_string(skill));
     EquipUtil::SetItemQua(quality_spr, petQuality + 1, frameSize);
-    Global::SetGrey(icon_spr, !isActive);
-    Global::SetGrey(quality_spr, !isActive);
-    level_lbl->setText(isActive ? "Lv." + std::to_string(known) : Text());
+    name_lbl->setColor(EquipUtil::GetLabelColor(petQuality + 1, false));
+    level_lbl->setText(level > 0 ? "Lv." + std::to_string(level) : Text());
+    Global::SetGreyRecursively(node(), level == 0);
 }
 
 // With what it takes to learn it, or to reach its next level.

@@ -6,10 +6,10 @@
 
 struct pet_skillDB;
 
-// A skill of a pet, or a buff that it gives; grey until it is learnt. A tap describes it.
+// A skill of a pet, or a buff that it gives; grey at level 0. A tap describes it.
 class PetSkillItemData : public Component {
 public:
-    void SetData(const Ref<pet_skillDB>& row, int32_t level, int32_t petQuality, bool isActive);
+    void SetData(const Ref<pet_skillDB>& row, int32_t level, int32_t petQuality);
     void BgClick();
 
     Ref<Sprite> quality_spr, icon_spr;

@@ -7,14 +7,17 @@
 #include "core/text/string_helper.h"
 #include "engine/base/clock.h"
 #include "engine/platform/input.h"
+#include "engine/scene/collider.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/tweener.h"
 #include "growth/pets/mines/slave_change_panel.h"
 #include "growth/pets/mines/slave_mine.h"
 #include "messages/SlaveMine.h"
+#include "net/inter_client.h"
 #include "net/window_reply.h"
 #include "protocol/inter_protocol.h"
+#include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/HelpDB.h"
 #include "ui/kit/show_rows.h"
@@ -47,6 +50,8 @@ void SlaveMineData::onCreate()
     constexpr int32_t minesToAPage = 2;
     cells = showRows(cell_grid, item_pref, minesToAPage);
     turns_btn->events().press = {this, &SlaveMineData::press};
+    for (const auto& inTheWay : cells_tf->allBelow<engine::BoxCollider>(true))
+        inTheWay->node()->events().press = {this, &SlaveMineData::press};
     slaveChange->closed = {this, &SlaveMineData::askForList};
     showPage();
 }
@@ -108,10 +113,17 @@ void SlaveMineData::CommonLuaMsg(const WindowReply& reply)
         Global::Alert("TIP_SLAVEMINERECORD_NONE", true);
 }
 
-// None stands for an empty one. A kind of mine that this client doesn't know is left out.
+// None stands for an empty one. A kind of mine that this client doesn't know is left out. What came
+// late for another tab has no pet of his in it.
 void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
 {
-    mInfoList = list ? list->mineInfo.clone() : List<Mine>();
+    const auto isHis = [](const Mine& mine) {
+        return mine->strPlayerName.contains(Global::mInterClient->mMainCharacter->mName);
+    };
+    const List<Mine> mines = list ? list->mineInfo : List<Mine>();
+    if (mType == Tab::Own && !mines.empty() && std::ranges::none_of(mines.view(), isHis))
+        return;
+    mInfoList = mines.clone();
     mInfoList.removeIf(
         [](const Mine& mine) { return !JsonDB::SlaveMine_configDBDict.has(mine->nMineKey); });
     mRate = list ? list->nRate : 1;
@@ -119,7 +131,9 @@ void SlaveMineData::ShowList(const Ref<SlaveMine::openMineList>& list)
     noneTips_lbl->node()->setActive(mInfoList.empty());
     change_lbl->node()->setActive(!mInfoList.empty());
     showPage();
-    if (mType == Tab::Own && !mInfoList.empty())
+    const bool anyRuns =
+        std::ranges::any_of(mInfoList.view(), [](const Mine& mine) { return mine->nTime > 0; });
+    if (mType == Tab::Own && anyRuns)
         refreshing.start(StartCountTime());
     else
         refreshing.stop();
@@ -233,12 +247,6 @@ void SlaveMineData::CloseRecord()
 {
     Global::OpenCloseSound();
     record_go->setActive(false);
-}
-
-void SlaveMineData::ClickLeaveBtn()
-{
-    Global::OpenCloseSound();
-    slaveChange->close();
 }
 
 void SlaveMineData::OnFlag(const SlaveMine::operateFlag& outcome)

@@ -34,7 +34,6 @@ public:
     void ShowPreviousPage();
     void ShowNextPage();
     void CloseRecord();
-    void ClickLeaveBtn();  // from the change of a pet
 
     Ref<Node> cells_tf, turns_btn;  // the page, and what hears swipes
     Ref<Grid> cell_grid;

@@ -179,7 +179,7 @@ void PetEquipPanelData::ShowTitle()
 void PetEquipPanelData::ShowModel()
 {
     const auto model = make<PlayerSculptParam>();
-    model->scale = 0.67f;
+    model->scale = 0.62f;
     model->systemUId = UI3DModelMgr::YaojiSystem;
     model->instanceID = currentPetData->pet_baseDB->_modelID;
     model->defaultAni = 4;
@@ -187,10 +187,11 @@ void PetEquipPanelData::ShowModel()
     ui3DModel->LoadOtherModel(model);
 }
 
-// The row of each skill at its level, or of the first one while it isn't learnt; the main skill
-// comes first.
+// The row of each skill at its level, or of the first one while it isn't learnt. The main skill
+// comes first, and every pet has it.
 void PetEquipPanelData::ShowSkillData()
 {
+    constexpr int32_t main = 1;
     struct Skill {
         Ref<pet_skillDB> row;
         int32_t level;
@@ -201,17 +202,15 @@ void PetEquipPanelData::ShowSkillData()
     const pet_baseDB& pet = *currentPetData->pet_baseDB;
     List<Skill> skills;
     for (const auto& [id, row, _] : JsonDB::pet_skillDBDict)
-        if (const int32_t level = levels.get(row->_real_skill_id);
-            row->_belong_pet_id == pet._id && row->_level == std::max(level, 1))
-            skills.add({row, level});
+        if (const int32_t level = levels.get(row->_real_skill_id), shown = std::max(level, 1);
+            row->_belong_pet_id == pet._id && row->_level == shown)
+            skills.add({row, row->_skill_type == main ? shown : level});
     skills.sort([](const Skill& one, const Skill& other) {
         return one.row->_skill_type < other.row->_skill_type;
     });
     showRows(skillItem_grid, petSkillItem_pref, skills,
              [&](PetSkillItemData& cell, const Skill& skill) {
-                 constexpr int32_t main = 1;
-                 cell.SetData(skill.row, skill.level, pet._quality,
-                              skill.level > 0 || skill.row->_skill_type == main);
+                 cell.SetData(skill.row, skill.level, pet._quality);
              });
 }
 

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "growth/pets/panel/pet_attri_item_data.h"
 #include "growth/pets/pet_system_logic.h"
 #include "items/cells/item_cells.h"
@@ -146,8 +147,10 @@ void PetGrowthPage::GrowClick()
         return chooseTimes(*step, held / std::max(step->count, 1));
     if (isTraining)
         train(1);
-    else if (growing.ask())
+    else if (growing.ask()) {
+        attri_sv->resetPosition();  // the gains rise in its rows
         ModelManager::Get<PetSystemLogic>()->SendLevelCmd(pet->pet_baseDB->_id, 1);
+    }
 }
 
 void PetGrowthPage::GotoButtonClick()
@@ -157,12 +160,13 @@ void PetGrowthPage::GotoButtonClick()
     SystemOpenUtil::OpenPanel(materialDungeons);
 }
 
-// For the pet that is shown now, whichever is shown when he has chosen.
+// For the pet that is shown now, with the food that he was asked about: a late answer may have
+// filled the star meanwhile, and the next one takes something dearer.
 void PetGrowthPage::chooseTimes(const Step& step, int32_t most)
 {
-    const Ref<PetData> fed = pet;
-    const Callback<int32_t> choose{Ref(this), [this, fed](int32_t times) {
-                                       if (fed == pet)
+    const Callback<int32_t> choose{Ref(this), [this, fed = pet, food = step.item](int32_t times) {
+                                       if (const std::optional<Step> now = nextStep();
+                                           fed == pet && now && now->item == food)
                                            train(times);
                                    }};
     UIManager::Open("batchuseitempanel", {}, 0, {},

@@ -13,6 +13,7 @@ struct sSlaveAttrInfo;
 }
 namespace engine {
 class Grid;
+class ScrollView;
 }
 class RunningBar;
 class petAttriItemData;
@@ -25,6 +26,7 @@ public:
     void GrowClick();        // once; where there is much to eat, it asks how often
     void GotoButtonClick();  // where to win food
 
+    Ref<ScrollView> attri_sv;
     Ref<Grid> attri_grid;
     Ref<petAttriItemData> attriItem_pref;
 
