@@ -5,6 +5,8 @@
 #include "equipment/growth/growth_equipment.h"
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
+#include "sandbox/growth/artifacts/artifact_server.h"
+#include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
 #include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
@@ -57,6 +59,8 @@ GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
 {
     Marks marks = MountServer::marksOf(role);
     marks.merge(PetServer::marksOf(role));
+    marks.merge(ArtifactServer::marksOf(role));
+    marks.merge(GodsServer::marksOf(role));
     marks[1176] = CultivationServer::canRise(role);
     const Growth& growth = role.state<Growth>();
     for (const GrowthServer::Known& system : GrowthServer::known()) {

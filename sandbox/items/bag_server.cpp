@@ -210,10 +210,12 @@ void BagServer::takeOff(Session& session, int32_t position)
     const Belongings::Item worn = belongings.at(position);
     if (!worn || belongings.isInBag(position) || InterItemDef::IsFourSystemEquip(worn->typeId))
         return;
-    if (const std::optional<int32_t> free = belongings.firstFree(0, belongings.bagSize()))
-        part<BelongingsServer>().swap(session, position, *free);
-    else
-        session.alert("背包空间不足");
+    const std::optional<int32_t> free = belongings.firstFree(0, belongings.bagSize());
+    if (!free)
+        return session.alert("背包空间不足");
+    part<BelongingsServer>().swap(session, position, *free);
+    if (InterItemDef::IsGodEquip(worn->typeId))
+        part<ArtifactServer>().tellWorn(session);
 }
 
 void BagServer::move(Session& session, int32_t from, int32_t to)

@@ -133,4 +133,7 @@ TEST_F(GrowthPages, ElixirsSayWhatTheyGiveAndWhatTheyWouldAdd)
     eaten->nResult = 1;
     replyToWindow(2, 3, eaten);
     EXPECT_EQ(requests("mount", 105).size(), 1);
+    tap("zzdattribute/close_btn");
+    replyToWindow(2, 2, elixirs(2, 5, 5, 0));
+    EXPECT_FALSE(shown("fullLevelGo")) << "a late answer, or that of another system";
 }

@@ -1,5 +1,7 @@
 #include "growth/star_veins/star_vein_rows.h"
 #include "messages/StarPulse.h"
+#include "protocol/records/character.h"
+#include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 
@@ -67,6 +69,34 @@ TEST_F(StarVeins, ABreakThroughStaysOnItsPage)
     EXPECT_EQ(press->nClickType, 2);
     answer(true, true, 4);
     EXPECT_TRUE(shown("topo_btn"));
+}
+
+TEST_F(StarVeins, WhatComesIntoTheBagCountsAtOnce)
+{
+    constexpr int32_t core = 7653;
+    for (const int32_t position : client->BagItemDic.keys())
+        part<sandbox::BelongingsServer>().put(session(), position, nullptr);
+    frames();
+    EXPECT_FALSE(shown("icon_grid/1/redpoint"));
+    give(sand, 3);
+    give(core, 1);
+    EXPECT_TRUE(shown("icon_grid/1/redpoint")) << "it can be broken through";
+    EXPECT_TRUE(shown("up_btn/shengji_redpoint"));
+    tap("up_btn");
+    EXPECT_EQ(sent<StarPulse::C_S_ClickButton>("StarPulse", 101)->nItemID, sand);
+}
+
+TEST_F(StarVeins, LightingByItselfTakesSilver)
+{
+    hero().mGold = 0;
+    tap("auto_btn");
+    pass(1);
+    EXPECT_THAT(requests("StarPulse", 101), IsEmpty());
+    hero().mGold = 1;
+    tap("auto_btn");
+    hero().mGold = 0;
+    tap("auto_btn");
+    EXPECT_EQ(read("auto_btn/caption"), "自动提升") << "it can always be ended";
 }
 
 TEST_F(StarVeins, LightingByItselfEndsWhenTheServerSaysSo)

@@ -227,8 +227,9 @@ TEST_F(CombatPad, ReadyGodsTakeTurnsAndAnUnknownOneStopsNoSweep)
 
     for (const int32_t expected : {13, 14, 13}) {
         tap("Transform");
-        frames();
+        tap("Transform");  // one request at a time
         EXPECT_EQ(sent<GodsSystem::C_S_ReqTransform>("GodsSystem", 103)->nPosId, expected);
+        pass(2.1);  // it was refused
     }
 }
 

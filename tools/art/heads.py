@@ -140,6 +140,7 @@ def all_heads():
         yield f"and/data/CommonTex/pet_{31001 + index}.svg", picture(128, 128, group(face, size=2))
     for index, colors in enumerate(DRAGONS, 1):
         yield f"sprites/icons/portraits/dragon{index}.svg", medallion(dragon(*colors), NIGHT_SKY)
+        yield f"and/data/CommonTex/dragon_god{index}.svg", medallion(dragon(*colors), NIGHT_SKY, 420)
     for index, (_, look) in enumerate(BEAUTIES, 1):
         yield f"sprites/icons/portraits/beauty{index}.svg", picture(96, 96, group(circle(32, 32, 32, BLOSSOM, None, 0), person(look), size=1.5))
     for name, (_, look, is_woman, _) in zip(("elder", "smith", "herbalist", "guard", "merchant"), FOLK):

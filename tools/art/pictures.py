@@ -229,15 +229,19 @@ def notices():
                             *(path(points(4, 12, 4.4, x, 36), "FFF0B0", None, 0) for x in (66, 194)))
 
 
-def runes(count):
-    """A ground with a ring of places."""
+def rune_place(x, y):
+    return circle(x, y, 44, ("2A3144", "151A26"), "F3CF86", 3)
+
+
+def runes(count, middle):
+    """A ground with a ring of places, around a star or another place."""
     radius, places = 150, []
     for index in range(count):
         x, y = 240 + radius * sin(2 * pi * index / count), 240 - radius * cos(2 * pi * index / count)
-        places.append(circle(round(x), round(y), 44, ("2A3144", "151A26"), "F3CF86", 3))
+        places.append(rune_place(round(x), round(y)))
     star = path(points(count, 106, 46, 240, 240), None, "F3CF86", 2.4, opacity=.6)
     return picture(480, 480, circle(240, 240, 232, ("4A5270", "232A3E"), "A8752F", 5), circle(240, 240, radius, None, "F3CF86", 2.4, opacity=.7), star, *places,
-                   path(points(8, 30, 12, 240, 240), GOLD, INK, 1.6))
+                   middle)
 
 
 def all_pictures():
@@ -247,5 +251,5 @@ def all_pictures():
             yield f"and/data/CommonTex/{name}.svg", drawing
     for title, drawing in titles():
         yield f"and/data/TitleTexture/{title}.svg", drawing
-    yield "builtin/PersonalTexture/Rune/fuwen_bj.svg", runes(5)
-    yield "builtin/PersonalTexture/Rune/diaowen_bj.svg", runes(7)
+    yield "builtin/PersonalTexture/Rune/fuwen_bj.svg", runes(5, path(points(8, 30, 12, 240, 240), GOLD, INK, 1.6))
+    yield "builtin/PersonalTexture/Rune/diaowen_bj.svg", runes(6, rune_place(240, 240))

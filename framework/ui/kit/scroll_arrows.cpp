@@ -12,7 +12,8 @@ void ScrollArrows::onCreate()
 
 void ScrollArrows::onLateFrame()
 {
-    const ScrollBar& bar = *view->verticalBar();
+    const bool isLine = view->movement == ScrollView::Movement::Horizontal;
+    const ScrollBar& bar = isLine ? *view->horizontalBar() : *view->verticalBar();
     const bool isLonger = bar.barSize() < 1;
     up_btn->setActive(isLonger && bar.value() > 0.1f);
     down_btn->setActive(isLonger && bar.value() < 0.9f);
@@ -20,6 +21,7 @@ void ScrollArrows::onLateFrame()
 
 void ScrollArrows::scrollBy(float units)
 {
-    view->moveBy({0, units});
+    view->moveBy(view->movement == ScrollView::Movement::Horizontal ? Vec2{-units, 0}
+                                                                    : Vec2{0, units});
     view->confine(true);
 }

@@ -6,12 +6,13 @@ namespace engine {
 class ScrollView;
 }
 
-// Two buttons that scroll a list, each shown while the list goes on at its end. The list needs a
-// vertical bar, which may be hidden:
+// Two buttons that scroll a list, each shown while the list goes on at its end; `up_btn` leads to
+// the beginning. The list needs the bar of its direction, which may be hidden:
 //
 //   parts:
-//     components: {ScrollArrows: {view: parts/part_sv, up_btn: parts/up_btn, down_btn:
-//     parts/down_btn}} part_sv: {size: [150, 540], verticalBar: part_sbar, part_grid: {perLine: 1}}
+//     part_sv: {size: [150, 540], verticalBar: part_sbar, part_grid: {perLine: 1}}
+//     components:
+//       ScrollArrows: {view: parts/part_sv, up_btn: parts/up_btn, down_btn: parts/down_btn}
 class ScrollArrows : public Component {
 public:
     Ref<ScrollView> view;

@@ -139,6 +139,8 @@ void ArtifactPage::OnItemChange(const ChangedItem& change)
 {
     if (!change.fromServer)
         return;
+    if (dressing_.isAwaited())
+        chosen_ = nullptr;  // what he has put on stands first, and is chosen next
     dressing_.answered();
     redraw_.request();
 }
@@ -151,7 +153,7 @@ void ArtifactPage::OnGetNewItem(const Ref<Shenqi::new_item>& made)
     }
 }
 
-// The chosen one stays chosen wherever it has gone; the list holds new records each time.
+// The chosen one stays chosen while it lies where it was; the list holds new records each time.
 void ArtifactPage::refresh()
 {
     held_ = artifacts::heldBy(kind_);

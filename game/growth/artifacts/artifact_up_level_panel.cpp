@@ -42,9 +42,9 @@ void ArtifactUpLevelPanelData::showMaterial()
     if (!material)
         return label_deleteItem_lbl->setText("");
     const int32_t held = Logic::GetEquipNum(mDate->_it->mPosition, NeedItemID);
-    label_deleteItem_lbl->setText(fmt::format("{}{} ({}/{})[-]",
-                                              held >= cost->_value ? "[2a7138]" : "[cb0a05]",
-                                              material->_name, held + 1, cost->_value + 1));
+    label_deleteItem_lbl->setText(fmt::format(
+        "{}{}{}{} ({}/{})[-]", held >= cost->_value ? "[2a7138]" : "[cb0a05]", material->_phase,
+        Global::GetTip("p_10181"), artifacts::plainName(*material), held + 1, cost->_value + 1));
 }
 
 void ArtifactUpLevelPanelData::ShowModel(int32_t avata)

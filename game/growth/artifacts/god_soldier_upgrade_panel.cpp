@@ -106,8 +106,7 @@ void GodSoldierUpgradePanelData::onCreate()
 // The place of the best god soldier that is worn comes first.
 void GodSoldierUpgradePanelData::Init(const Value& param)
 {
-    const bool wantsInscriptions =
-        param ? BQUtil::ParseInt(textOf(param)) == inscribing : !isFunctionOpen(strengthening);
+    const bool wantsInscriptions = param && BQUtil::ParseInt(textOf(param)) == inscribing;
     int32_t highest = -1;
     for (const int32_t place : JsonDB::GodEquipDressPosDBDict.keys()) {
         const Ref<itemdefDB> worn = wornAt(-place);
@@ -118,7 +117,7 @@ void GodSoldierUpgradePanelData::Init(const Value& param)
     }
     upgradeTag_spr->node()->setActive(isFunctionOpen(strengthening));
     inscriptionTag_spr->node()->setActive(isFunctionOpen(inscribing));
-    showTag(wantsInscriptions ? Tag::Inscription : Tag::Upgrade);
+    showTag(wantsInscriptions || !isFunctionOpen(strengthening) ? Tag::Inscription : Tag::Upgrade);
 }
 
 void GodSoldierUpgradePanelData::UpgradeTagClick()
@@ -277,17 +276,16 @@ void GodSoldierUpgradePanelData::ShowInsItemInBag()
         return;
     const List<Ref<InterMsg::InterItem>> held = inscriptions::inBag(slot->GetSubType());
     const int32_t set = slot->inscription();
-    bool isFusible = false;
+    bool isFusible = false;  // from the first that fuses on, all are marked
     if (held.empty()) {
         for (const auto& row : showRows(ins_grid, ins_pref, 1))
             row->ShowQuickGetItem(inscriptions::lowestOf(slot->GetSubType()));
     } else {
         showRows(ins_grid, ins_pref, held,
                  [&](InscriptionItemData& row, const Ref<InterMsg::InterItem>& item) {
-                     const bool fuses = inscriptions::canFuse(item->mTypeID);
-                     isFusible |= fuses;
+                     isFusible |= inscriptions::canFuse(item->mTypeID);
                      row.choose = {this, &GodSoldierUpgradePanelData::setInscription};
-                     row.InitItemData(item, inscriptions::phaseOf(set), fuses);
+                     row.InitItemData(item, inscriptions::phaseOf(set), isFusible);
                  });
     }
     noIns_go->setActive(held.empty());

@@ -27,7 +27,7 @@ List<Slot> slotsAt(int32_t equipPos)
     const List<Slot> slots;
     if (const auto row = JsonDB::GodEquipDressPosDBDict.get(-equipPos))
         for (const Text& entry : TableText::entries(row->_inscription))
-            if (const List<int32_t> parts = TableText::numbers(entry, ';'); parts.size() == 3)
+            if (const List<int32_t> parts = TableText::numbers(entry, ';'); parts.size() >= 3)
                 slots.add({parts[0], parts[1], parts[2]});
     return slots;
 }

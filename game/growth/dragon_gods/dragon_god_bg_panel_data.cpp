@@ -25,7 +25,7 @@ void DragonGodBgPanelData::onCreate()
         const int32_t function = parts.size() == 2 ? BQUtil::ParseInt(parts[0]) : 0;
         const auto add = [&](const auto& page) {
             pages.add(function, parts[1], page, [this](auto& chosen) {
-                chosen.Refresh();
+                chosen.Init({});
                 redrawSoon();
             });
         };

@@ -37,12 +37,17 @@ void DragonGodPage::onCreate()
     PowerData->SetPower(0, false);
 }
 
+void DragonGodPage::Init(const Value&)
+{
+    showGod();
+}
+
 void DragonGodPage::redrawSoon()
 {
     redraw.request();
 }
 
-void DragonGodPage::Refresh()
+void DragonGodPage::showGod()
 {
     const Logic::God shown = god();
     if (!shown)
@@ -70,6 +75,7 @@ static DBVector2 skillOf(const DragonGodPage::Logic::God& god)
 void DragonGodPage::SetSkillInfoShow(const Logic::God& shown)
 {
     const auto row = Logic::GetDragonGodOverviewDB(shown);
+    skill_btn->setActive(true);
     skillIcon_spr->setSpriteName(row ? row->_skillIconName : "");
     skillName_lbl->setText((row ? row->_skillName : Text()) + " " +
                            Global::GetTip("DragonGodPanel_Tip_25", int32_t(skillOf(shown)._value)));

@@ -15,14 +15,14 @@ class DragonGodPage : public CustomBehavior {
 public:
     using Logic = LogicLibrary::DragonGodPanelLogic;
 
-    void Refresh();  // the chosen god
+    void Init(const Value& param) override;  // shows the chosen god
     void SkillIconBgClick();
     void HelpClick();
 
     Ref<Label> phase_lbl, skillName_lbl, activeTip_lbl;
     Ref<Sprite> skillIcon_spr, model_spr;
     Ref<Sprite> crest_spr;  // his head, behind all
-    Ref<Node> power_tf;
+    Ref<Node> skill_btn, power_tf;
     Ref<PubPowerData> powerPre;
     Ref<Grid> dragonGodItem_grid;  // his parts
     Ref<DragonGodItemData> DragonGodItem;
@@ -39,6 +39,7 @@ protected:
 
 private:
     void redrawSoon();
+    void showGod();
     void SetSkillInfoShow(const Logic::God& god);
     void SetActiveTip(const Logic::God& god);
     void ShowModel(int32_t dragon);
@@ -46,5 +47,5 @@ private:
     Ref<PubPowerData> PowerData;
     Ref<UI3DModel> uI3DModel;
     int32_t curShowModelId = 0;
-    RefreshSlot redraw{this, &DragonGodPage::Refresh};
+    RefreshSlot redraw{this, &DragonGodPage::showGod};
 };

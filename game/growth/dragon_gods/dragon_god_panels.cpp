@@ -21,9 +21,9 @@ void DragonGodActivePanelData::showParts(const Logic::God& shown)
                  cell.show(part, shown, DragonGodItemData::Light);
              });
     const bool isActive = shown->nDragonGodState != 0, isReady = Logic::DragonGodIsCanActive(shown);
-    active_spr->setSpriteName(!isActive                              ? "img_ls_juexing"
-                              : shown->nModelDressFg == Logic::Owned ? "img_ls_huanhua"
-                                                                     : "img_ls_quxiao");
+    active_spr->setSpriteName(!isActive                             ? "img_ls_juexing"
+                              : shown->nModelDressFg == Logic::Worn ? "img_ls_quxiao"
+                                                                    : "img_ls_huanhua");
     Global::SetGrey(active_spr, !isActive && !isReady);
     readiness.show("ui_ring", active_spr, isReady);
 }
@@ -117,7 +117,7 @@ void DragonGodPanelData::ActiveClick()
     const Logic::God shown = god();
     const Logic::Part part = shown ? chosenPart(shown) : nullptr;
     if (part && part->nStar < 1)
-        Global::Alert("DragonGodPanel_NotLit", true);
+        Global::Alert("DragonGodPanel_Tip_23", true);
     else if (part)
         logic()->RequestDragonGodUpStar(shown->nDragonGodId, part->nPartId);
 }

@@ -17,10 +17,9 @@ void DragonGodSkillItemData::show(const DragonGod::DragonGodData& god, bool isCh
     const auto row = JsonDB::DragonGodOverviewDBDict.get(id);
     name_lbl->setText(row ? row->_name : "");
     icon_spr->setSpriteName(row ? row->_headIconName : "");
-    state_lbl->setText(isActive ? Global::GetTip("DragonGodPanel_Grade", std::max(god.nGrade, 1))
-                                : Global::GetTip("DragonGodPanel_Asleep"));
     Global::SetGreyRecursively(ground, !isActive);
     Global::SetGrey(icon_spr, !isActive);
+    asleep_go->setActive(!isActive);
     worn_go->setActive(god.nModelDressFg == DragonGodPanelLogic::Worn);
     select_go->setActive(isChosen);
     redPoint_go->setActive(isRed);

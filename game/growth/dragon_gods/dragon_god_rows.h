@@ -15,8 +15,8 @@ public:
     void BgClick();
 
     Ref<Sprite> icon_spr;
-    Ref<Label> name_lbl, state_lbl;
-    Ref<Node> ground, select_go, worn_go, redPoint_go;
+    Ref<Label> name_lbl;
+    Ref<Node> ground, asleep_go, worn_go, select_go, redPoint_go;
     Callback<int32_t> chosen;  // by its id
 
 private:

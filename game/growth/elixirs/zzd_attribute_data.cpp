@@ -50,6 +50,7 @@ void ZZDAttributeData::CloseClick()
 {
     Global::CloseButtonSound();
     shown = nullptr;
+    isAsked = false;
     mObj->setActive(false);
 }
 
@@ -70,6 +71,7 @@ void ZZDAttributeData::Button2Click()
 void ZZDAttributeData::askFor(int32_t kind)
 {
     constexpr int32_t firstKind = 104;
+    isAsked = true;
     page().SendMsg(firstKind + kind - 1, "");
 }
 
@@ -84,6 +86,8 @@ void ZZDAttributeData::UseButtonClick()
 void ZZDAttributeData::UpdateMedicalInfo(const Ref<funcsystem::SysMedicalInfo>& info)
 {
     if (!node()->activeInTree() || !page().def || typeOf(info->nMedicalType) == 0)
+        return;
+    if (!std::exchange(isAsked, false) && !shown)
         return;
     shown = info;
     mObj->setActive(true);

@@ -53,5 +53,6 @@ private:
     void SetPointParam(const itemdefDB& elixir);
 
     Ref<funcsystem::SysMedicalInfo> shown;  // none while it is closed
+    bool isAsked = false;                   // for news that several systems share
     AnswerSlot eating;
 };

@@ -115,11 +115,11 @@ void GodsSystemGoBattleSelectItemView::BattleClick()
 {
     Global::OpenCloseSound();
     const Ref<Gods> gods = ModelManager::Get<Gods>();
-    if (const Gods::Slot held = gods->GetIdBattleData(god_))
-        gods->RequestReqBattle(Gods::Remove, held->nPosId, god_);
-    else
-        gods->RequestReqBattle(Gods::Place, slot_, god_);
-    UIManager::Close(choicePanel);
+    const Gods::Slot held = gods->GetIdBattleData(god_);
+    const bool isAsked = held ? gods->RequestReqBattle(Gods::Remove, held->nPosId, god_)
+                              : gods->RequestReqBattle(Gods::Place, slot_, god_);
+    if (isAsked)
+        UIManager::Close(choicePanel);
 }
 
 // The slot's own god first, then the finest.

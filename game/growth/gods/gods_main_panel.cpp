@@ -1,6 +1,7 @@
 #include "growth/gods/gods_main_panel.h"
 
 #include "actors/panel_models/ui_3d_model.h"
+#include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
@@ -16,6 +17,7 @@
 #include "tables/GodsSystemDB.h"
 #include "tables/GodsSystem_levelDB.h"
 #include "tables/GodsSystem_starDB.h"
+#include "tables/character_attributeDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
@@ -44,7 +46,7 @@ void GodsSystemMainPanelView::Init(const Value& param)
     const int32_t wanted = param ? BQUtil::ParseInt(textOf(param)) : 0;
     const bool isAdvancedOpen = isFunctionOpen(Gods::GodsSystemAdvanced);
     advanced_spr->node()->setActive(isAdvancedOpen);
-    gods()->InitAllGodsData();
+    gods()->RequestOpenGodsPanel();
     showPage(wanted == Gods::GodsSystemAdvanced && isAdvancedOpen ? Gods::GodsSystemAdvanced
                                                                   : Gods::GodsSystemBase);
 }
@@ -141,7 +143,7 @@ void GodsSystemMainPanelView::showGod(const God& god)
     const bool isBase = page_ == Gods::GodsSystemBase;
     basePanel_go->setActive(isBase);
     advancePanel_go->setActive(!isBase);
-    attrTitle_lbl->setText(Global::GetTip(isBase ? "GodsSystem_Tip_7" : "GodsSystem_Tip_8"));
+    attrTitle_lbl->setText(Global::GetTip(isBase ? "GodsSystem_Tip_7" : "Gods_AdvancedAttributes"));
     isBase ? showBase(god) : showAdvanced(god);
 }
 
@@ -156,6 +158,12 @@ void GodsSystemMainPanelView::showModel(int32_t model)
     look->defaultAni = resting;
     look->centerSprite = model_spr;
     figure_->LoadOtherModel(look);
+}
+
+static int32_t placeOfAttribute(const AttributeLine& line)
+{
+    const auto row = JsonDB::character_attributeDBDict.get(line.code);
+    return row ? row->_sort : std::numeric_limits<int32_t>::max();
 }
 
 // His attributes with what the next star adds; before he is won, those that he promises.
@@ -174,9 +182,13 @@ void GodsSystemMainPanelView::showBase(const God& god)
                 if (line.code == held->nKey)
                     lines.back().gain = line.gain;
         }
+        std::ranges::stable_sort(lines.view(), {}, placeOfAttribute);
     }
     showAttributes(attr_grid, attribute_pref, lines);
-    showCost(isTop ? "" : isActive ? star->_consume : Gods::rowOf(god)->_consume);
+    rightBaseTip_lbl->setText(isTop ? "" : Global::GetTip("GodsSystem_Tip_6"));
+    showCost("GodsSystem_Tip_8", isTop      ? ""
+                                 : isActive ? star->_consume
+                                            : Gods::rowOf(god)->_consume);
     maxStarIcon_spr->setActive(isTop);
     active_go->setActive(!isTop);
     activeBtn_lbl->setText(Global::GetTip(isActive ? "GodsSystem_Tip_5" : "GodsSystem_Tip_4"));
@@ -190,9 +202,10 @@ void GodsSystemMainPanelView::showAdvanced(const God& god)
         return;
     showAttributes(attr_grid, attribute_pref,
                    attributeLines(level->_attributr, next ? next->_attributr : Text()));
-    showCost(next ? level->_consume : "");
+    const bool breaks = level->_can_break == 1;
+    showCost(breaks ? "GodsSystem_Tip_11" : "GodsSystem_Tip_10", next ? level->_consume : "");
     showPoints(god);
-    const auto skills = GodsSystemMainSkillItemView::passiveOf(god);
+    const auto skills = GodsSystemMainSkillItemView::raisedBy(*level);
     advanceSkill->node()->setActive(!skills.empty());
     advanceSkillName_lbl->setText(skills.empty() ? "" : skills[0].name());
     if (!skills.empty())
@@ -204,16 +217,18 @@ void GodsSystemMainPanelView::showAdvanced(const God& god)
         counts ? Global::GetTip("GodsSystem_Tip_15", int32_t(god->nExp), level->_need_exp) : "");
     const bool hasStars = next && god->nStar >= next->_need_star;
     advanceOpenTip_lbl->setText(
-        next ? Global::GetTip(hasStars ? "GodsSystem_Tip_23" : "GodsSystem_Tip_9",
-                              Gods::rowOf(god)->_name, next->_need_star)
-             : "");
+        next && next->_need_star > 0
+            ? Global::GetTip(hasStars ? "GodsSystem_Tip_23" : "GodsSystem_Tip_9",
+                             Gods::rowOf(god)->_name, next->_need_star)
+            : "");
 
-    const bool breaks = level->_can_break == 1;
     advanceMax_spr->setActive(!next);
     upPhase_go->setActive(next && !breaks);
     oneKeyUpPhase_go->setActive(next && !breaks);
     advanceBreak_go->setActive(next && breaks);
-    upPhaseBtnRp_spr->setActive(Gods::GetUpPhaseBtnRpState(god));
+    const bool canRise = Gods::GetUpPhaseBtnRpState(god);
+    upPhaseBtnRp_spr->setActive(canRise);
+    oneKeyUpPhaseBtnRp_spr->setActive(canRise);
     advanceBreakBtnRp_spr->setActive(Gods::GetBreakBtnRpState(god));
 }
 
@@ -234,8 +249,9 @@ void GodsSystemMainPanelView::showPoints(const God& god)
     }
 }
 
-void GodsSystemMainPanelView::showCost(const Text& cost)
+void GodsSystemMainPanelView::showCost(const char* title, const Text& cost)
 {
+    costTitle_lbl->setText(cost.empty() ? "" : Global::GetTip(title));
     showRewards(costItem_tf, cost, [](ItemParam& icon) { icon.ShowNumInBag = true; });
 }
 
@@ -280,6 +296,7 @@ void GodsSystemMainPanelView::showAuto(bool isOn)
 void GodsSystemMainPanelView::AdvanceBreakClick()
 {
     Global::OpenCloseSound();
+    raisesByItself_.stop();
     gods()->RequestGodsHandle(Gods::BreakThrough, chosenId_);
 }
 

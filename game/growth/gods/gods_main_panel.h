@@ -37,12 +37,12 @@ public:
     Ref<Grid> leftSkill_grid, rightSkill_grid;  // active and passive ones
     Ref<GodsSystemMainSkillItemView> skillItemBlueprint;
 
-    Ref<Label> attrTitle_lbl;
+    Ref<Label> attrTitle_lbl, costTitle_lbl;
     Ref<Grid> attr_grid, costItem_tf;
     Ref<AttributeRow> attribute_pref;
 
     Ref<Node> basePanel_go, maxStarIcon_spr, active_go, activeBtnRp_spr;
-    Ref<Label> activeBtn_lbl;
+    Ref<Label> rightBaseTip_lbl, activeBtn_lbl;
 
     Ref<Node> advancePanel_go, advanceMax_spr;
     Ref<Node> advancePoints_tf, lines_tf;  // a star for each level of the phase, and their lines
@@ -51,8 +51,8 @@ public:
     Ref<Label> advanceSkillName_lbl;
     Ref<Sprite> advanceJinDu_spr;
     Ref<Label> advanceJinDu_lbl, advanceOpenTip_lbl, oneKeyUpPhaseBtn_lbl;
-    Ref<Node> upPhase_go, upPhaseBtnRp_spr, oneKeyUpPhase_go, advanceBreak_go,
-        advanceBreakBtnRp_spr;
+    Ref<Node> upPhase_go, upPhaseBtnRp_spr, oneKeyUpPhase_go, oneKeyUpPhaseBtnRp_spr,
+        advanceBreak_go, advanceBreakBtnRp_spr;
 
 protected:
     void onCreate() override;
@@ -70,7 +70,7 @@ private:
     void showBase(const God& god);
     void showAdvanced(const God& god);
     void showPoints(const God& god);
-    void showCost(const Text& cost);
+    void showCost(const char* title, const Text& cost);
     bool hasRedPoint(const God& god, int32_t page) const;
     bool raiseOnce();
     void showAuto(bool isOn);

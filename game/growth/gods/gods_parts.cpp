@@ -52,10 +52,19 @@ List<GodsSystemMainSkillItemView::Skill> GodsSystemMainSkillItemView::passiveOf(
 {
     const List<Skill> skills;
     if (const Ref<GodsSystem_levelDB> level = Gods::levelOf(god))
-        for (const DBVector2& skill : TableText::pairs(level->_skill_level))
-            if (Gods::IsPassiveSkill(skill._key))
-                skills.add({skill._key, skill._value});
+        for (const Skill& skill : raisedBy(*level))
+            if (Gods::IsPassiveSkill(skill.id))
+                skills.add(skill);
     std::ranges::sort(skills.view(), {}, &Skill::id);
+    return skills;
+}
+
+List<GodsSystemMainSkillItemView::Skill>
+GodsSystemMainSkillItemView::raisedBy(const GodsSystem_levelDB& level)
+{
+    const List<Skill> skills;
+    for (const DBVector2& skill : TableText::pairs(level._skill_level))
+        skills.add({skill._key, skill._value});
     return skills;
 }
 

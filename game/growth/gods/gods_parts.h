@@ -40,6 +40,7 @@ public:
     };
     static List<Skill> activeOf(const God& god);
     static List<Skill> passiveOf(const God& god);
+    static List<Skill> raisedBy(const GodsSystem_levelDB& level);  // the one it is for first
 
     void show(const God& god, const Skill& skill);
     void SkillBgClick();

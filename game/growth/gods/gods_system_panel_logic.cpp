@@ -12,14 +12,8 @@
 
 namespace LogicLibrary {
 
-void GodsSystemPanelLogic::InitAllGodsData()
+void GodsSystemPanelLogic::RequestOpenGodsPanel()
 {
-    allGodsDataList = Map<int32_t, God>();
-    for (const int32_t id : JsonDB::GodsSystemDBDict.keys()) {
-        const auto god = make<GodsSystem::GodsData>();
-        god->nId = id;
-        allGodsDataList.set(id, god);
-    }
     Global::SendLuaMsg(systemName, 100, Text());
 }
 
@@ -46,10 +40,27 @@ bool GodsSystemPanelLogic::RequestReqBattle(SlotDeed deed, int32_t slot, int32_t
     return true;
 }
 
+bool GodsSystemPanelLogic::RequestReqTransform(int32_t slot)
+{
+    if (!transforming.ask())
+        return false;
+    const auto request = make<GodsSystem::C_S_ReqTransform>();
+    request->nPosId = slot;
+    Global::SendLuaMsg(systemName, 103, request);
+    return true;
+}
+
+// The server lists those whom the player has won.
 void GodsSystemPanelLogic::ReceiveOpenGodsPanel(const Ref<GodsSystem::S_C_OpenGodsPanel>& list)
 {
+    for (const int32_t id : JsonDB::GodsSystemDBDict.keys()) {
+        const auto god = make<GodsSystem::GodsData>();
+        god->nId = id;
+        allGodsDataList.set(id, god);
+    }
     for (const God& god : list->godsList)
-        allGodsDataList.set(god->nId, god);
+        if (rowOf(god))
+            allGodsDataList.set(god->nId, god);
     GodsDataSortBase();
     MsgDispatch::SendMsg(OpenGodsPanel, list, true);
 }
@@ -86,6 +97,7 @@ void GodsSystemPanelLogic::ReceiveReqBattle(const Ref<GodsSystem::S_C_ReqBattle>
 // Auto-combat begins the god's skills from the first one.
 void GodsSystemPanelLogic::ReceiveReqTransform(const Ref<GodsSystem::S_C_ReqTransform>& result)
 {
+    transforming.answered();
     SkillUtil::bestSkillIndex = -1;
     if (result->battleNode)
         UpdateBattleDataList(result->battleNode);

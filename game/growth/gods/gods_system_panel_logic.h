@@ -36,9 +36,10 @@ public:
     enum SlotDeed { Unlock = 1, Place, Remove };
 
     // Requests, each kind one at a time; false while the answer to the last one is awaited.
-    void InitAllGodsData();  // as the table has them, until the answer comes
+    void RequestOpenGodsPanel();
     bool RequestGodsHandle(Deed deed, int32_t god);
     bool RequestReqBattle(SlotDeed deed, int32_t slot, int32_t god = 0);
+    bool RequestReqTransform(int32_t slot);
 
     void ReceiveOpenGodsPanel(const Ref<GodsSystem::S_C_OpenGodsPanel>& list);
     void ReceiveGodsHandle(const Ref<GodsSystem::S_C_GodsHandle>& result);
@@ -69,14 +70,14 @@ public:
     };
     static List<SlotCost> slotCosts();
 
-    Map<int32_t, God> allGodsDataList;  // in the order of the list
+    Map<int32_t, God> allGodsDataList;  // in the order of the list; empty until the server has told
     List<Slot> allBattleDataList;
 
 private:
     void UpdateBattleDataList(const Slot& changed);
     void GodsDataSortBase();
 
-    AnswerSlot handling, placing;
+    AnswerSlot handling, placing, transforming;
 };
 
 }

@@ -19,8 +19,8 @@
 static constexpr const char* talentSystem = "talent";
 
 const RunePanelData::Page RunePanelData::pages[] = {
-    {"1027", 5, 100, 102, 104, 1, 6, "PersonalTexture/Rune/fuwen_bj"},
-    {"1028", 7, 101, 103, 105, 2, 1008, "PersonalTexture/Rune/diaowen_bj"},
+    {"1027", 5, 5, 100, 102, 104, 1, 6, "PersonalTexture/Rune/fuwen_bj"},
+    {"1028", 7, 6, 101, 103, 105, 2, 1008, "PersonalTexture/Rune/diaowen_bj"},
 };
 
 void RunePanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
@@ -31,6 +31,7 @@ void RunePanelData::Requestor(const Ref<FullShieldWindowMsg>& menu)
         return;
     page = asked;
     textureBg->setMainTexture(builtin<Texture>(page->ground));
+    labelNoOpenTip->setText(Global::GetTip("R_P_L_11006"));
     listen(talentWindow, page->reply, &RunePanelData::showPage);
     for (const int32_t talk : {3, 4})
         listen(talentWindow, talk, &RunePanelData::showChosen);
@@ -52,7 +53,7 @@ void RunePanelData::showPage(const State& state)
 void RunePanelData::showChosen(const State& state)
 {
     if (!state->windowparam.empty() && std::abs(state->windowparam[0]) == askedId)
-        choosing.answered();
+        askedId = 0;
     raising.answered();
     OnTalkID(state->windowparam, 0);
     showRing();
@@ -94,7 +95,7 @@ void RunePanelData::OnTalkID(const List<int32_t>& numbers, int32_t from)
         const auto row = JsonDB::talentsystemattriDBDict.get(talent);
         return Attributes(row ? row->_attributecolumn : "");
     };
-    labelNoOpenTip->setActive(false);
+    labelNoOpenTip->node()->setActive(false);
     objRightContent->setActive(true);
     objRightDown->setActive(next != 0);
     Global::SetGreyRecursively(levelup_btn, chosenId < 0);
@@ -115,12 +116,13 @@ void RunePanelData::redrawSoon()
 // The first place is at the top, and the others follow clockwise, as the ground has them.
 void RunePanelData::showRing()
 {
-    constexpr float radius = 187.5, fullTurn = 6.2831853f;
+    constexpr float ring = 187.5, fullTurn = 6.2831853f;
     if (!page)
         return;
     showRows(itemParent, itemBlueprint, talents,
              [this](RuneItemData& item, int32_t talent, int32_t place) {
-                 const float angle = fullTurn * float(place) / float(page->count);
+                 const float angle = fullTurn * float(place) / float(page->around);
+                 const float radius = place < page->around ? ring : 0;
                  item.node()->setLocalPosition(
                      {radius * std::sin(angle), radius * std::cos(angle)});
                  item.chosen = {this, &RunePanelData::SelectLeftItem};
@@ -142,7 +144,6 @@ bool RunePanelData::canRise(int32_t talent) const
 void RunePanelData::SelectLeftItem(int32_t talent)
 {
     askedId = talent;
-    choosing.ask();
     Global::mInterClient->LuaMsg(talentSystem, page->choose, std::to_string(talent));
 }
 
@@ -151,7 +152,7 @@ void RunePanelData::OnLevelup()
 {
     if (chosenId < 0)
         return Global::Alert("R_P_L_11007", true);
-    if (chosenId == 0 || choosing.isAwaited() || !raising.ask())
+    if (chosenId == 0 || askedId != 0 || !raising.ask())
         return;
     Global::mInterClient->LuaMsg(talentSystem, page->raise, objCheck->active() ? "2" : "1");
 }

@@ -12,8 +12,8 @@ struct Talentsystem;
 class AttributeRow;
 class RuneItemData;
 
-// A ring of talents, which are chosen and raised one by one: the five runes in one tab, the seven
-// glyphs in another.
+// Talents that are chosen and raised one by one: the five runes of one tab stand in a ring, the
+// seven glyphs of another in a ring with one in the middle.
 class RunePanelData : public CustomBehavior {
 public:
     void Requestor(const Ref<FullShieldWindowMsg>& menu) override;
@@ -25,7 +25,8 @@ public:
     Ref<Node> itemParent;
     Ref<RuneItemData> itemBlueprint;
 
-    Ref<Node> labelNoOpenTip, objRightContent, objRightDown;
+    Ref<Label> labelNoOpenTip;
+    Ref<Node> objRightContent, objRightDown;
     Ref<RuneItemData> selectRightItem;
     Ref<Grid> attr_grid;
     Ref<AttributeRow> attribute_pref;
@@ -35,8 +36,8 @@ private:
     using State = Ref<TalentSystem::Talentsystem>;
     struct Page {
         const char* function;
-        int32_t count, ask, choose, raise, reply,
-            help;  // numbers of its requests, its list, its help
+        int32_t count, around;                    // so many talents, the last ones in the middle
+        int32_t ask, choose, raise, reply, help;  // numbers of its requests, its list, its help
         const char* ground;
     };
     static const Page pages[];
@@ -54,9 +55,9 @@ private:
     const Page* page = nullptr;
     List<int32_t> talents;  // in their places; a locked one is negative
     int32_t chosenId = 0;   // also negative
-    int32_t askedId = 0;    // the last one that the player has tapped
+    int32_t askedId = 0;    // the last one that was tapped, until the server shows it
     Map<int32_t, int32_t> consumeDic;
-    AnswerSlot choosing, raising;
+    AnswerSlot raising;
     EffectSlot success{this};
     RefreshSlot redraw{this, &RunePanelData::showRing};
 };

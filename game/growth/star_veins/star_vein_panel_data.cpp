@@ -3,13 +3,16 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "engine/widgets/scroll.h"
 #include "growth/star_veins/star_line.h"
 #include "messages/StarPulse.h"
+#include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
 #include "tables/StarPulseBreakConfigDB.h"
 #include "tables/StarPulseDB.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "ui/rows/pub_power.h"
@@ -20,7 +23,9 @@ void StarVeinPanelData::onCreate()
     constexpr int32_t starVeins = 107;
     listen(starVeins, 1, &StarVeinPanelData::ShowState);
     listen(starVeins, 2, &StarVeinPanelData::ShowOutcome);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &StarVeinPanelData::redrawSoon);
     mPubPowerData = Global::AddWidget<PubPowerData>(powerParent_tf, pubpower);
+    totalPower = Global::AddWidget<PubPowerData>(totalPower_tf, pubpower);
     sky.show("xinghuibeijing_effect", effect_spr);
     Global::SendLuaMsg("StarPulse", 100);
 }
@@ -35,11 +40,37 @@ void StarVeinPanelData::ShowState(const Ref<StarPulse::S_C_OpenPanel>& state)
 {
     const bool isFirst = !std::exchange(Info, state);
     lighting.answered();
-    const bool stays = !isFirst && (isBrowsing || std::exchange(IsClickTupo, false));
+    const bool hasBroken = std::exchange(IsClickTupo, false);
+    const bool stays = !isFirst && (isBrowsing || hasBroken);
+    const int32_t before = shown.chapter;
     if (isFirst && state->nBreakChapter > 0 && state->nBreakPage > 0)
         goTo({state->nBreakChapter, state->nBreakPage});
     else
         goTo(stays ? shown : current());
+    if (shown.chapter != before)
+        scrollToChapter();
+}
+
+void StarVeinPanelData::scrollToChapter()
+{
+    for (const auto& tab : shownRows<StarVeinTopBtnData>(topbtngrid_grid))
+        if (tab->chapter == shown.chapter)
+            chapters_sv->setOffset(
+                {0, Global::GetScrollBarValue(topbtngrid_grid, chapters_sv, tab->node())});
+}
+
+void StarVeinPanelData::redrawSoon()
+{
+    redraw.request();
+}
+
+void StarVeinPanelData::showOffers()
+{
+    if (!Info)
+        return;
+    showChapters();
+    showPages();
+    showRaising();
 }
 
 void StarVeinPanelData::ShowOutcome(const Ref<StarPulse::S_C_ClickButton>& outcome)
@@ -78,9 +109,9 @@ bool StarVeinPanelData::isWorthARedPoint(const StarPlace& page) const
     if (row->_next_id > 0)
         return world::self()->mLevel >= row->_need_level &&
                std::ranges::any_of(TableText::pairs(row->_need_item).view(), isHeld);
-    const auto next = JsonDB::StarPulseBreakConfigDBDict.get(record->nBreakId);
-    return next && next->_next_id != 0 &&
-           std::ranges::all_of(TableText::pairs(next->_need_item).view(), isHeld);
+    const auto present = JsonDB::StarPulseBreakConfigDBDict.get(record->nBreakId);
+    return present && present->_next_id != 0 &&
+           std::ranges::all_of(TableText::pairs(present->_need_item).view(), isHeld);
 }
 
 // One that the table lacks shows the first page.
@@ -88,7 +119,8 @@ void StarVeinPanelData::goTo(StarPlace page)
 {
     if (!JsonDB::StarPulseDBDict.has(page.baseRow()))
         page = {1, 1};
-    shown = {page.chapter, page.page};
+    if (std::exchange(shown, {page.chapter, page.page}).chapter != page.chapter)
+        showCommonPicture(meinv_tex, "img_tuxing" + std::to_string(page.chapter));
     showChapters();
     showPages();
     showStars();
@@ -134,9 +166,10 @@ void StarVeinPanelData::showChapters()
     showRows(topbtngrid_grid, TopBtnPre, chapters,
              [this](StarVeinTopBtnData& tab, const Ref<StarPulseDB>& row) {
                  const int32_t chapter = StarPlace::of(row->_id).chapter;
-                 tab.Init(row->_name, chapter, chapter <= Info->nChapter);
+                 const bool isChosen = chapter == shown.chapter;
+                 tab.Init(row->_name, chapter, isChosen || chapter <= Info->nChapter);
                  tab.chosen = {this, &StarVeinPanelData::ClickTopBtn};
-                 markTab(tab.btnspr, chapter == shown.chapter, tab.btnlabel);
+                 markTab(tab.btnspr, isChosen, tab.btnlabel);
                  tab.redpoint->setActive(
                      std::ranges::any_of(Info->listActiveAttri.view(), [&](const PageInfo& record) {
                          return record->nChapterId == chapter &&
@@ -161,6 +194,7 @@ void StarVeinPanelData::showPages()
                  icon.chosen = {this, &StarVeinPanelData::ClickDibuBtn};
              });
     icon_grid->reposition();
+    yuan_EffectParent->setActive(!pages.empty());
     for (const auto& icon : shownRows<StarVeinXingIconData>(icon_grid))
         if (icon->page == shown.page)
             yuan_EffectParent->setPosition(icon->node()->position());
@@ -195,7 +229,7 @@ void StarVeinPanelData::showLines()
     for (int32_t i = 0; i < lines.size(); ++i) {
         layStarLine(lines[i], stars[i]->node()->localPosition(),
                     stars[i + 1]->node()->localPosition());
-        Global::SetGrey(lines[i], !stars[i + 1]->lighton->active());
+        Global::SetGrey(lines[i], !stars[i + 1]->lighton->node()->active());
     }
 }
 
@@ -203,11 +237,11 @@ void StarVeinPanelData::showLines()
 void StarVeinPanelData::ClickPointBtn(int32_t level)
 {
     const auto stars = shownRows<StarVeinPointData>(starMobj);
-    lightselect->setActive(!stars.empty());
+    starMark.show("xinghuishanliang_effect", lightselect, !stars.empty());
     if (stars.empty())
         return;
     const int32_t chosen = std::clamp(level, 1, stars.size());
-    lightselect->setPosition(stars[chosen - 1]->node()->position());
+    lightselect->node()->setPosition(stars[chosen - 1]->node()->position());
     showAttributes(chosen);
 }
 
@@ -223,10 +257,7 @@ void StarVeinPanelData::showAttributes(int32_t nextLevel)
     ::showAttributes(
         attr_grid, attrLine_pref,
         attributeLines(held, isAhead ? Attributes(next->_attributecolumn) : Attributes()));
-    Map<int32_t, int64_t> powers;
-    for (const Attributes::Entry& attribute : held.entries)
-        powers.set(attribute.code, attribute.value);
-    mPubPowerData->SetPower(Global::ComputeFightByAttri(powers), false);
+    mPubPowerData->SetPower(held.fightPower(), false);
 }
 
 static void addShare(Map<int32_t, int64_t>& sum, const StarPulse::rPageInfo& page, int64_t share)
@@ -245,6 +276,7 @@ void StarVeinPanelData::GetZongShuXing()
     for (const PageInfo& record : Info->listActiveAttri)
         addShare(sum, *record, whole + record->nBreakPerc);
     ::showAttributes(total_grid, attrLine_pref, attributeLines(sum));
+    totalPower->SetPower(Global::ComputeFightByAttri(sum), false);
 }
 
 void StarVeinPanelData::OnClickTotalAttr()

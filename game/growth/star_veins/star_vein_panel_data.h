@@ -7,6 +7,10 @@
 #include "tables/DBVector2.h"
 #include "ui/kit/effect_slot.h"
 
+namespace engine {
+class ScrollView;
+class TextureWidget;
+}
 namespace StarPulse {
 struct S_C_ClickButton;
 struct S_C_OpenPanel;
@@ -31,15 +35,17 @@ public:
     void Autoup_Click();
     void Topo_Click();
 
+    Ref<ScrollView> chapters_sv;
     Ref<Grid> topbtngrid_grid, icon_grid;
     Ref<StarVeinTopBtnData> TopBtnPre;
     Ref<StarVeinXingIconData> YuanBtnPre;
     Ref<Node> yuan_EffectParent;  // the mark of the chosen page
 
-    Ref<Node> starMobj, line_tf;  // the stars, and the lines behind them
+    Ref<TextureWidget> meinv_tex;  // the picture of the chapter, behind its stars
+    Ref<Node> starMobj, line_tf;   // the stars, and the lines behind them
     Ref<StarVeinPointData> pointPre;
     Ref<Node> line;
-    Ref<Node> lightselect;  // the mark of the chosen star
+    Ref<Sprite> lightselect;  // the mark of the chosen star
     Ref<Sprite> yuan_bao_effect, effect_spr;
 
     Ref<Label> attrTitleLbl;
@@ -57,7 +63,7 @@ public:
     Ref<Label> baifenbi_lbl, maxTuPoLbl;
     Ref<Grid> breakItemsParent_grid;
 
-    Ref<Node> totalAttrPanel, tmdk;
+    Ref<Node> totalAttrPanel, totalPower_tf, tmdk;
     Ref<Grid> total_grid, bonus_grid;
 
 protected:
@@ -74,6 +80,9 @@ private:
     bool isWorthARedPoint(const StarPlace& page) const;
     StarPlace current() const;  // where the next star is to be lit
     void goTo(StarPlace page);
+    void scrollToChapter();
+    void redrawSoon();
+    void showOffers();  // what the bag allows
     void ClickTopBtn(int32_t chapter);
     void ClickDibuBtn(int32_t page);
     void showChapters();
@@ -86,7 +95,8 @@ private:
 
     Ref<StarPulseDB> rowToRaise() const;  // the page's present one
     void showRaising();
-    void showBreak(const StarPulseDB& row);
+    void showUpButton(bool isRisingByItself);
+    void showBreak(const StarPulse::rPageInfo& page);
     void MakeUpLvlMaterialItems(const StarPulseDB& row);
     void AutoClickMaterial();
     void OnClickMaterial(const Ref<StarVeinUpLvlItemData>& material);
@@ -100,11 +110,12 @@ private:
     bool isBrowsing = false;       // the player has chosen the page, so that no reply leaves it
     bool IsClickTupo = false;      // a break-through is awaited, which leaves the page as well
     bool IsShowBaoEff = false;     // the next success completes the page
-    int32_t lastCachedItemId = 0;  // the material last used
+    int32_t lastCachedItemId = 0;  // the material last chosen or used
     Ref<StarVeinUpLvlItemData> curUpLvlItem;
-    Ref<PubPowerData> mPubPowerData;
+    Ref<PubPowerData> mPubPowerData, totalPower;
     AnswerSlot lighting;
     AutoSlot raising{this, &StarVeinPanelData::raiseByItself, 0.5,
                      &StarVeinPanelData::ChangeAutoState};
-    EffectSlot burst{this}, sky{this};
+    EffectSlot burst{this}, sky{this}, starMark{this};
+    RefreshSlot redraw{this, &StarVeinPanelData::showOffers};
 };

@@ -5,9 +5,11 @@
 #include "growth/star_veins/star_vein_panel_data.h"
 #include "items/cells/item_cells.h"
 #include "messages/StarPulse.h"
+#include "protocol/records/character.h"
 #include "tables/StarPulseBreakConfigDB.h"
 #include "tables/StarPulseDB.h"
 #include "ui/kit/show_rows.h"
+#include "world/map/current_map.h"
 
 #include <fmt/format.h>
 
@@ -21,30 +23,35 @@ Ref<StarPulseDB> StarVeinPanelData::rowToRaise() const
 
 void StarVeinPanelData::showRaising()
 {
+    const PageInfo record = recordOf(shown);
     const Ref<StarPulseDB> row = rowToRaise();
-    const bool isWhole = row && row->_nowlv == row->_maxlevel;
-    const bool isRed = isWorthARedPoint(shown);
+    const bool isWhole = record && row && row->_nowlv == row->_maxlevel;
     shengji_obj->setActive(row && !isWhole);
     tupo_obj->setActive(isWhole);
-    shengji_redpoint->setActive(isRed && !raising.isOn());
-    tupo_redpoint->setActive(isRed);
+    tupo_redpoint->setActive(isWorthARedPoint(shown));
+    showUpButton(raising.isOn());
     curUpLvlItem = nullptr;
     if (isWhole)
-        showBreak(*row);
+        showBreak(*record);
     else if (row)
         MakeUpLvlMaterialItems(*row);
 }
 
-void StarVeinPanelData::showBreak(const StarPulseDB&)
+void StarVeinPanelData::showUpButton(bool isRisingByItself)
+{
+    Global::SetGreyRecursively(up_btn, isRisingByItself || !isReached(shown));
+    shengji_redpoint->setActive(!isRisingByItself && isWorthARedPoint(shown));
+}
+
+void StarVeinPanelData::showBreak(const StarPulse::rPageInfo& page)
 {
     constexpr float percent = 100;
-    const PageInfo record = recordOf(shown);
-    const auto present = JsonDB::StarPulseBreakConfigDBDict.get(record->nBreakId);
+    const auto present = JsonDB::StarPulseBreakConfigDBDict.get(page.nBreakId);
     const auto next = present ? JsonDB::StarPulseBreakConfigDBDict.get(present->_next_id) : nullptr;
     Text bonus =
-        Global::GetTip("TIP_TXXM_1", fmt::format("{:.2f}", float(record->nBreakPerc) / percent));
+        Global::GetTip("TIP_TXXM_1", fmt::format("{:.2f}", float(page.nBreakPerc) / percent));
     if (next)
-        bonus += fmt::format("(+{:.2f}%)", float(next->_add - record->nBreakPerc) / percent);
+        bonus += fmt::format("(+{:.2f}%)", float(next->_add - page.nBreakPerc) / percent);
     baifenbi_lbl->setText(bonus);
     maxTuPoLbl->setText(next ? "" : Global::GetTip("TIP_TXXM_2"));
     topo_btn->setActive(bool(next));
@@ -69,7 +76,7 @@ void StarVeinPanelData::MakeUpLvlMaterialItems(const StarPulseDB& row)
     AutoClickMaterial();
 }
 
-// The one last used while there is enough of it, else the first that is there, else the first.
+// The one last chosen while there is enough of it, else the first that is there, else the first.
 void StarVeinPanelData::AutoClickMaterial()
 {
     const auto cells = shownRows<StarVeinUpLvlItemData>(upLvlItemsParent_grid);
@@ -83,9 +90,9 @@ void StarVeinPanelData::AutoClickMaterial()
 void StarVeinPanelData::OnClickMaterial(const Ref<StarVeinUpLvlItemData>& material)
 {
     if (material == curUpLvlItem)
-        Global::ShowItemTips(material->mItemID);
-    else
-        select(material);
+        return Global::ShowItemTips(material->mItemID);
+    lastCachedItemId = material->mItemID;
+    select(material);
 }
 
 void StarVeinPanelData::select(const Ref<StarVeinUpLvlItemData>& material)
@@ -131,7 +138,9 @@ void StarVeinPanelData::Topo_Click()
 
 void StarVeinPanelData::Autoup_Click()
 {
-    if (Info)
+    if (!raising.isOn() && world::self()->mGold < 1)
+        Global::Alert("ALERT_PET_MONEY_NOT_ENOUGH", true);
+    else if (Info)
         raising.toggle();
 }
 
@@ -149,7 +158,6 @@ bool StarVeinPanelData::raiseByItself()
 void StarVeinPanelData::ChangeAutoState(bool isOn)
 {
     AutoSJFont->setText(Global::GetTip(isOn ? "C_cancel2" : "S_V_P_5"));
-    Global::SetGreyRecursively(up_btn, isOn);
-    if (isOn)
-        shengji_redpoint->setActive(false);
+    if (Info)
+        showUpButton(isOn);
 }

@@ -18,12 +18,12 @@ int32_t StarPlace::baseRow() const
     return veins + chapter * 10000 + page * 100;
 }
 
-void StarVeinTopBtnData::Init(const Text& name, int32_t number, bool isReached)
+void StarVeinTopBtnData::Init(const Text& name, int32_t number, bool isBright)
 {
     node()->setName(std::to_string(number));
     chapter = number;
     btnlabel->setText(name);
-    Global::SetGreyRecursively(btnspr->node(), !isReached);
+    Global::SetGreyRecursively(btnspr->node(), !isBright);
 }
 
 void StarVeinTopBtnData::Btn_Click()
@@ -53,7 +53,8 @@ void StarVeinPointData::show(const StarPulseDB& star, bool isLit)
     node()->setName(std::to_string(star._nowlv));
     level = star._nowlv;
     Global::SetGrey(pointSpr, !isLit);
-    lighton->setActive(isLit);
+    lighton->node()->setActive(isLit);
+    shine.show("tianxin_btn_nolight", lighton, isLit);
 }
 
 void StarVeinPointData::Btn_Click()

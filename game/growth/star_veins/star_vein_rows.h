@@ -2,6 +2,7 @@
 
 #include "engine/names.h"
 #include "engine/widgets/label.h"
+#include "ui/kit/effect_slot.h"
 
 struct StarPulseDB;
 
@@ -16,7 +17,7 @@ struct StarPlace {
 
 class StarVeinTopBtnData : public Component {
 public:
-    void Init(const Text& name, int32_t number, bool isReached);
+    void Init(const Text& name, int32_t number, bool isBright);
     void Btn_Click();
 
     Ref<Sprite> btnspr;
@@ -45,11 +46,13 @@ public:
     void show(const StarPulseDB& star, bool isLit);
     void Btn_Click();
 
-    Ref<Sprite> pointSpr;
-    Ref<Node> lighton;
+    Ref<Sprite> pointSpr, lighton;
 
     int32_t level = 0;
     Callback<int32_t> chosen;
+
+private:
+    EffectSlot shine{this};
 };
 
 // One of the materials that light the next star, each with its own chance.

@@ -38,8 +38,7 @@ static void decomposeBall(const Ref<InterItem>& ball)
         if (itemFace::heldAt(ball->mPosition) == ball && ball->mTypeID == type)
             gods->RequestDecomposeBall({ball->mPosition});
     };
-    const Ref<InterItem> worn = gods->GetGetDragonGodPositionDressItem(ball->DB->_sub_type);
-    const bool isGain = !worn || !worn->DB || ball->DB->_phase > worn->DB->_phase;
+    const bool isGain = gods->isBetterThanWorn(ball);
     LoggerHelper::Debug(isGain ? "龙神==tipIs-->True" : "龙神==tipIs-->False");
     if (isGain)
         ask(Global::GetTip("DragonGodPanel_Tip_9"), decompose);

@@ -42,7 +42,6 @@ int64_t secondsToWait(const BattleData& slot, int64_t now)
 
 void RotaryContrillers::GodSkillClick()
 {
-    constexpr int32_t transform = 103;
     const List<Ref<BattleData>> slots = battleSlots();
     if (std::ranges::any_of(slots.view(), isTransformed))
         return Global::Alert("GodSystem_BodyIsChanging", true);
@@ -55,10 +54,10 @@ void RotaryContrillers::GodSkillClick()
         if (!JsonDB::GodsSystemDBDict.has(slot.nGodsId) ||
             secondsToWait(slot, Clock::unixSeconds()) > 0)
             continue;
-        godSkillIndex = index + 1;
-        const auto request = make<GodsSystem::C_S_ReqTransform>();
-        request->nPosId = slot.nPosId;
-        return Global::SendLuaMsg("GodsSystem", transform, request);
+        if (ModelManager::Get<LogicLibrary::GodsSystemPanelLogic>()->RequestReqTransform(
+                slot.nPosId))
+            godSkillIndex = index + 1;
+        return;
     }
     Global::Alert("GodsSystem_Tip_24", true);
 }

@@ -19,6 +19,7 @@
 #include "tables/hjwq_recast_configDB.h"
 #include "tables/hjwq_update_configDB.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/attribute_lines.h"
 
 namespace sandbox {
 
@@ -26,53 +27,21 @@ namespace {
 
 constexpr int32_t artifactWindow = 30;
 
-Ref<GodEquipStrongDB> strengthRow(int32_t place, int32_t level)
-{
-    for (const auto& [key, row, _] : JsonDB::GodEquipStrongDBDict)
-        if (row->_pos == -place && row->_level == level)
-            return row;
-    return nullptr;
-}
-
-int64_t strengthPower(const Role& role, int32_t place)
-{
-    const auto& strength = role.state<GodSoldiers>().strength;
-    const auto level = strength.find(place);
-    const auto row = strengthRow(place, level == strength.end() ? 0 : level->second);
-    const Map<int32_t, int64_t> sums;
-    for (const DBVector2& gain : TableText::pairs(row ? row->_addAttr : ""))
-        sums[gain._key] += gain._value;
-    return Global::ComputeFightByAttri(sums);
-}
-
 int64_t inscriptionPower(const Role& role, int32_t place)
 {
     const auto& all = role.state<GodSoldiers>().inscriptions;
-    const Map<int32_t, int64_t> sums;
+    int64_t power = 0;
     if (const auto set = all.find(place); set != all.end())
         for (const auto& [slot, inscription] : set->second)
             if (const auto row = JsonDB::GodEquipInscriptionAttrDBDict.get(inscription))
-                for (const DBVector2& gain : row->_attr)
-                    sums[gain._key] += gain._value;
-    return Global::ComputeFightByAttri(sums);
+                power += Attributes(row->_attr).fightPower();
+    return power;
 }
 
-std::vector<int32_t> wornPlaces(const Role& role)
+bool isBagFull(const Session& session)
 {
-    std::vector<int32_t> places;
-    for (const int32_t place : JsonDB::GodEquipDressPosDBDict.keys())
-        if (role.state<Belongings>().at(-place))
-            places.push_back(-place);
-    return places;
-}
-
-Ref<FusionSystemDB> recipeFrom(int32_t inscription)
-{
-    for (const auto& [id, recipe, _] : JsonDB::FusionSystemDBDict)
-        if (!recipe->_consume.empty() && recipe->_consume[0]._key == inscription &&
-            JsonDB::GodEquipInscriptionAttrDBDict.has(recipe->_mergeID))
-            return recipe;
-    return nullptr;
+    const Belongings& belongings = session.role->state<Belongings>();
+    return !belongings.firstFree(0, belongings.bagSize());
 }
 
 }
@@ -109,6 +78,31 @@ void ArtifactServer::tellWorn(Session& session)
     for (const int32_t place : wornPlaces(*session.role))
         tellInscriptions(session, place);
     tellPower(session);
+}
+
+std::vector<int32_t> ArtifactServer::wornPlaces(const Role& role)
+{
+    std::vector<int32_t> places;
+    for (const int32_t place : JsonDB::GodEquipDressPosDBDict.keys())
+        if (role.state<Belongings>().at(-place))
+            places.push_back(-place);
+    return places;
+}
+
+Ref<GodEquipStrongDB> ArtifactServer::strengthRow(int32_t place, int32_t level)
+{
+    for (const auto& [key, row, _] : JsonDB::GodEquipStrongDBDict)
+        if (row->_pos == -place && row->_level == level)
+            return row;
+    return nullptr;
+}
+
+int64_t ArtifactServer::strengthPower(const Role& role, int32_t place)
+{
+    const auto& strength = role.state<GodSoldiers>().strength;
+    const auto level = strength.find(place);
+    const auto row = strengthRow(place, level == strength.end() ? 0 : level->second);
+    return row ? Attributes(row->_addAttr).fightPower() : 0;
 }
 
 void ArtifactServer::showLog(Session& session)
@@ -234,7 +228,11 @@ void ArtifactServer::inscribe(Session& session, const Shenqi::C_S_LoadInscriptio
     bool fits = false;
     for (const inscriptions::Slot& known : inscriptions::slotsAt(wish.nEquipPos))
         fits |= row && known.number == wish.nInscriptionPos && known.sort == row->_sub_type;
-    if (!slot || !fits || !take(session, wish.nInscriptionItemId, 1))
+    if (!slot || !fits)
+        return;
+    if (*slot > 0 && isBagFull(session))
+        return session.refuse("背包空间不足");
+    if (!take(session, wish.nInscriptionItemId, 1))
         return;
     if (const int32_t former = std::exchange(*slot, wish.nInscriptionItemId); former > 0)
         give(session, former, 1);
@@ -247,6 +245,8 @@ void ArtifactServer::takeOff(Session& session, const Shenqi::UnloadInscription& 
     int32_t* slot = openSlot(session, wish.nEquipPos, wish.nInscriptionPos);
     if (!slot || *slot == 0)
         return;
+    if (isBagFull(session))
+        return session.refuse("背包空间不足");
     give(session, std::exchange(*slot, 0), 1);
     tellInscriptions(session, wish.nEquipPos);
     tellPower(session);
@@ -268,6 +268,15 @@ void ArtifactServer::fuse(Session& session, const Shenqi::C_S_OneKeyComposeInscr
         tellInscriptions(session, place);
 }
 
+Ref<FusionSystemDB> ArtifactServer::recipeFrom(int32_t inscription)
+{
+    for (const auto& [id, recipe, _] : JsonDB::FusionSystemDBDict)
+        if (!recipe->_consume.empty() && recipe->_consume[0]._key == inscription &&
+            JsonDB::GodEquipInscriptionAttrDBDict.has(recipe->_mergeID))
+            return recipe;
+    return nullptr;
+}
+
 // The one in the slot counts among those that fuse.
 void ArtifactServer::raiseInscription(Session& session, const Shenqi::C_S_InscriptionUpLevel& wish)
 {
@@ -278,6 +287,13 @@ void ArtifactServer::raiseInscription(Session& session, const Shenqi::C_S_Inscri
     *slot = recipe->_mergeID;
     tellInscriptions(session, wish.nEquipPos);
     tellPower(session);
+}
+
+int32_t ArtifactServer::inscriptionIn(const Role& role, int32_t place, int32_t slot)
+{
+    const auto& all = role.state<GodSoldiers>().inscriptions;
+    const auto set = all.find(place);
+    return set != all.end() && set->second.contains(slot) ? set->second.at(slot) : 0;
 }
 
 void ArtifactServer::tellInscriptions(Session& session, int32_t place)

@@ -12,6 +12,8 @@ struct InscriptionStruct;
 struct StrongStruct;
 struct UnloadInscription;
 }
+struct FusionSystemDB;
+struct GodEquipStrongDB;
 
 namespace sandbox {
 
@@ -28,6 +30,8 @@ public:
     void onOpen() override;
     void onEnter(Session& session) override;
     void tellWorn(Session& session);  // what strengthening and inscriptions give there
+
+    static std::map<int32_t, int32_t> marksOf(const Role& role);  // red points, by page
 
 private:
     enum Operation { Made = 1, Raised, Recast };
@@ -46,6 +50,12 @@ private:
     void tellInscriptions(Session& session, int32_t place);
     void tellPower(Session& session);
     int32_t* openSlot(Session& session, int32_t place, int32_t slot);
+
+    static int64_t strengthPower(const Role& role, int32_t place);
+    static int32_t inscriptionIn(const Role& role, int32_t place, int32_t slot);  // 0: none
+    static std::vector<int32_t> wornPlaces(const Role& role);
+    static Ref<GodEquipStrongDB> strengthRow(int32_t place, int32_t level);
+    static Ref<FusionSystemDB> recipeFrom(int32_t inscription);
 
     List<Text> log;  // of all players, the latest first
 };

@@ -2,7 +2,7 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "core/global.h"
+#include "growth/artifacts/artifact.h"
 #include "growth/artifacts/boxes/treasure_box.h"
 #include "messages/Shenqi.h"
 #include "sandbox/actors/character_server.h"
@@ -11,18 +11,24 @@
 #include "tables/GodEquipBoxHoleDB.h"
 #include "tables/GodEquipBoxSkillDB.h"
 #include "tables/GodEquipBoxUpLevelDB.h"
+#include "ui/kit/attribute_lines.h"
 
 namespace sandbox {
 
 namespace {
 
-int64_t powerOf(int32_t box, int32_t level)
+// The box's own, and what its god equipment adds.
+int64_t powerOf(const Role& role, int32_t box, int32_t level)
 {
-    const Map<int32_t, int64_t> sums;
-    if (const auto row = treasureBoxes::levelRow(box, level))
-        for (const DBVectorL2& gain : row->_attr)
-            sums[gain._key] += gain._value;
-    return Global::ComputeFightByAttri(sums);
+    const auto row = treasureBoxes::levelRow(box, level);
+    int64_t power = row ? Attributes(row->_attr).fightPower() : 0;
+    for (const auto& [key, hole, _] : JsonDB::GodEquipBoxHoleDBDict) {
+        const auto piece =
+            role.state<Belongings>().at(TreasureBoxes::positionOf(box, hole->_holePos));
+        if (hole->_boxId == box && piece)
+            power += Attributes(artifacts::attributesOf(piece->typeId)).fightPower();
+    }
+    return power;
 }
 
 // A skill has the highest level whose conditions the box meets.
@@ -52,7 +58,7 @@ Ref<Shenqi::BoxStruct> describe(const Role& role, int32_t id, int32_t level)
     const auto box = make<Shenqi::BoxStruct>();
     box->nBoxID = id;
     box->nBoxLevel = level;
-    box->nCE = powerOf(id, level);
+    box->nCE = powerOf(role, id, level);
     box->skillList = skillsOf(id, level);
     for (const auto& [key, row, _] : JsonDB::GodEquipBoxHoleDBDict) {
         if (row->_boxId != id)
@@ -82,10 +88,16 @@ void TreasureBoxServer::list(Session& session)
 {
     constexpr int32_t artifactWindow = 30;
     const auto boxes = make<Shenqi::S_C_BoxPanel>();
-    for (const int32_t id : JsonDB::GodEquipBoxDataDBDict.keys())
-        boxes->boxList.add(
-            describe(*session.role, id, session.role->state<TreasureBoxes>().levels[id]));
+    int64_t power = 0;
+    for (const int32_t id : JsonDB::GodEquipBoxDataDBDict.keys()) {
+        const int32_t level = session.role->state<TreasureBoxes>().levels[id];
+        boxes->boxList.add(describe(*session.role, id, level));
+        power += level > 0 ? int64_t(boxes->boxList.back()->nCE) : 0;
+    }
     session.replyToWindow(artifactWindow, 6, boxes);
+    if (std::exchange(session.role->state<FeaturePowers>().byFeature["treasure boxes"], power) !=
+        power)
+        part<CharacterServer>().tellAttributes(session);
 }
 
 void TreasureBoxServer::raise(Session& session, const Shenqi::C_S_UpLevelBox& wish)
@@ -100,11 +112,6 @@ void TreasureBoxServer::raise(Session& session, const Shenqi::C_S_UpLevelBox& wi
     for (const DBVector2& cost : row->_consume)
         take(session, cost._key, cost._value);
     levels[wish.nBoxID] = row->_nextLevel;
-    int64_t power = 0;
-    for (const auto& [box, level] : levels)
-        power += level > 0 ? powerOf(box, level) : 0;
-    session.role->state<FeaturePowers>().byFeature["treasure boxes"] = power;
-    part<CharacterServer>().tellAttributes(session);
     list(session);
 }
 

@@ -23,7 +23,7 @@ public:
     void onOpen() override;
 
 private:
-    void list(Session& session);
+    void list(Session& session);  // and what all of them give
     void raise(Session& session, const Shenqi::C_S_UpLevelBox& wish);
     void load(Session& session, const Shenqi::C_S_LoadGodEquip& wish);
     void unload(Session& session, const Shenqi::C_S_UnloadGodEquip& wish);

@@ -39,7 +39,7 @@ static void openPage(const Text& name)
     WindowSamples::enterAs(200);
     Sample::learnItems();
     ModelManager::Get<LogicLibrary::DragonGodPanelLogic>()->choose(dragon(1, 2));
-    Sample::open<Page>(name)->Refresh();
+    Sample::open<Page>(name)->Init({});
 }
 
 void DragonGodSamples::dragongodactivepanel()

@@ -132,3 +132,28 @@ Routine GodFormRoad::goTo(Text map, int32_t x, int32_t y)
     co_await arrive();
     co_await seconds(1);
 }
+
+Routine TwoGodsRoad::lead()
+{
+    player().role->state<Gods>().slots[1].god = 1;
+    part<GodsServer>().onEnter(player());
+    co_await press(Key::S, 0.6);  // out from under the icons of her screen
+    co_await meet();
+    co_await tap("godSkillPanel_go/Transform");
+    co_await meet();
+    player().role->state<Gods>().formLeft = 1;
+    co_await meet();
+}
+
+Routine TwoGodsRoad::accompany()
+{
+    const auto sees = [this](int32_t body) {
+        return [=, this] { return otherPlayer() && otherPlayer()->mBodyId == body; };
+    };
+    co_await meet();
+    co_await expect("the god", sees(1));
+    co_await picture("he-is-a-god");
+    co_await meet();
+    co_await expect("himself", sees(0));
+    co_await meet();
+}

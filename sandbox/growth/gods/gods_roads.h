@@ -1,6 +1,7 @@
 #pragma once
 
 #include "sandbox/growth/growth_roads.h"
+#include "sandbox/tour/shared_road.h"
 
 // A god is won, gains a star, and rises through a phase by himself up to the break-through.
 struct GodsRoad : GrowthRoad {
@@ -18,4 +19,10 @@ private:
     Routine beHimself(Text cause);
     void fall();
     Routine goTo(Text map, int32_t x, int32_t y);
+};
+
+// Another player sees him become the god, and himself again.
+struct TwoGodsRoad : sandbox::SharedRoad {
+    Routine lead() override;
+    Routine accompany() override;
 };

@@ -9,6 +9,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/GodsSystemDB.h"
 #include "tables/GodsSystem_levelDB.h"
@@ -98,6 +99,27 @@ void GodsServer::onEnter(Session& session)
     tellPower(session);
 }
 
+std::map<int32_t, int32_t> GodsServer::marksOf(const Role& role)
+{
+    const auto holds = [&](const Text& list) {
+        const List<DBVector2> costs = TableText::pairs(list);
+        return std::ranges::all_of(costs.view(), [&](const DBVector2& cost) {
+            return role.state<Belongings>().count(cost._key) >= cost._value;
+        });
+    };
+    bool canShine = false, canAdvance = false;
+    for (const auto& [id, row, _] : JsonDB::GodsSystemDBDict) {
+        const Logic::God god = describe(role, id);
+        const bool isWon = Logic::IsActiveGods(god);
+        canShine |=
+            !Logic::IsMaxStar(god) && holds(isWon ? Logic::starOf(god)->_consume : row->_consume);
+        const Ref<GodsSystem_levelDB> next = Logic::nextLevelOf(god);
+        canAdvance |=
+            isWon && next && god->nStar >= next->_need_star && holds(Logic::levelOf(god)->_consume);
+    }
+    return {{Logic::GodsSystemBase, canShine}, {Logic::GodsSystemAdvanced, canAdvance}};
+}
+
 void GodsServer::onLeave(Session& session)
 {
     session.role->state<Gods>().form = 0;
@@ -128,8 +150,10 @@ void GodsServer::handle(Session& session, const GodsSystem::C_S_GodsHandle& wish
 {
     const Ref<GodsSystemDB> row = JsonDB::GodsSystemDBDict.get(wish.nGodsId);
     auto& won = session.role->state<Gods>().won;
-    if (!row || (wish.nType == Logic::Activate) == won.contains(wish.nGodsId))
+    if (!row || (wish.nType == Logic::Activate && won.contains(wish.nGodsId)))
         return;
+    if (wish.nType != Logic::Activate && !won.contains(wish.nGodsId))
+        return session.refuse("还没有请到这位神祇");
     const Logic::God god = describe(*session.role, wish.nGodsId);
     const Ref<GodsSystem_levelDB> next = Logic::nextLevelOf(god);
     const bool breaks = Logic::levelOf(god)->_can_break == 1;

@@ -42,6 +42,7 @@ public:
     void onLeave(Session& session) override;
     void onTick(double seconds) override;
 
+    static std::map<int32_t, int32_t> marksOf(const Role& role);      // red points, by page
     static Ref<skilldefDB> skillOf(const Role& role, int32_t skill);  // none unless his form has it
 
 private:

@@ -4,6 +4,7 @@
 #include "messages/alchemy.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/alchemy_base_infoDB.h"
 #include "tables/leach_attrDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -78,6 +79,21 @@ TEST_F(AlchemyFurnace, BeginsWithTheFirstElixirThatCanTakeSomething)
     tap("alchemyelixir/凝神丹");
     EXPECT_TRUE(shown("notUnlockTip_spr"));
     EXPECT_EQ(read("alchemyExplan_lbl"), "角色达到120级后解锁。");
+}
+
+TEST_F(AlchemyFurnace, MoreElixirsThanFitAreReachedByArrows)
+{
+    EXPECT_FALSE(shown("alchemypanel/right_btn")) << "five fit";
+    for (const int32_t id : {6, 7, 8})
+        row(JsonDB::alchemy_base_infoDBDict, id)._id = id;
+    tell({elixir(1, 1, {3})});
+    frames();
+    EXPECT_FALSE(shown("alchemypanel/left_btn"));
+    const float before = shown("downPanel_grid")->position().x;
+    tap("alchemypanel/right_btn");
+    frames();
+    EXPECT_LT(shown("downPanel_grid")->position().x, before);
+    EXPECT_TRUE(shown("alchemypanel/left_btn"));
 }
 
 TEST_F(AlchemyFurnace, AskOnceAndAnswersGoToTheirElixir)

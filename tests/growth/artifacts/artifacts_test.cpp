@@ -1,14 +1,17 @@
+#include "config/json_db.h"
 #include "engine/widgets/label.h"
 #include "growth/artifacts/artifact.h"
 #include "growth/artifacts/artifact_page.h"
 #include "growth/artifacts/artifact_system_logic.h"
 #include "growth/artifacts/boxes/treasure_box_panel.h"
+#include "growth/artifacts/boxes/treasure_box_parts.h"
 #include "growth/artifacts/build_artifact_panel.h"
 #include "growth/artifacts/god_soldier_upgrade_panel.h"
 #include "growth/artifacts/recast_artifact_panel.h"
 #include "messages/Shenqi.h"
 #include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
+#include "tables/GodEquipBoxSkillDB.h"
 #include "tables/itemdefDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
@@ -116,6 +119,20 @@ TEST_F(Artifacts, TheChosenOneStaysChosenWhenOthersArrive)
     EXPECT_EQ(read(page->label_level_lbl->node()), "一级");
 }
 
+TEST_F(Artifacts, TheOneThatIsPutOnIsChosen)
+{
+    lay(swordPlace, sword);
+    lay(0, betterSword);
+    const auto page = openPage<GodSoldierPanelData>("godsoldierpanel");
+    page->Init(betterSword);
+    tap("sprite_btnB_spr");
+    EXPECT_EQ(requests().size(), 1);
+    lay(0, sword);  // the two change places
+    lay(swordPlace, betterSword);
+    EXPECT_EQ(read(page->label_level_lbl->node()), "二级");
+    EXPECT_EQ(read("sprite_btnB_spr/caption"), "卸下");
+}
+
 TEST_F(Artifacts, AreRecastOnceAndStayChosenAtPositionZero)
 {
     lay(0, sword);
@@ -189,4 +206,24 @@ TEST_F(Artifacts, HolesBelongToTheBoxThatIsShown)
     lay(0, 30505);
     tap("hole1/better_btn");
     EXPECT_EQ(sent<Shenqi::C_S_LoadGodEquip>("GodEquip", 607)->nBoxID, 2);
+}
+
+TEST_F(Artifacts, TheFirstRowOfASkillTellsWhetherItIsTheMainOne)
+{
+    row(JsonDB::GodEquipBoxSkillDBDict, 102)._type = 0;
+    const auto page = openPage<TreasureBoxPanelData>("treasureboxpanel");
+    const auto boxes = make<Shenqi::S_C_BoxPanel>();
+    boxes->boxList.add(make<Shenqi::BoxStruct>());
+    boxes->boxList[0]->nBoxID = 1;
+    boxes->boxList[0]->nBoxLevel = 4;
+    for (const auto& [id, level] : {std::pair(3001, 2), std::pair(12, 1)}) {
+        boxes->boxList[0]->skillList.add(make<Shenqi::SkillStruct>());
+        boxes->boxList[0]->skillList.back()->nSkillID = id;
+        boxes->boxList[0]->skillList.back()->nSkillLevel = level;
+    }
+    replyToWindow(30, 6, boxes);
+    EXPECT_EQ(read("mainSkill/level_lbl"), "Lv.2");
+    EXPECT_EQ(shownRows<TreasureBoxSkillItemData>(page->skill_grid).size(), 1);
+    tap("treasureboxskill/ground");
+    EXPECT_THAT(read("nextSkillDesc_lbl"), testing::StartsWith("[Lv.2]"));
 }

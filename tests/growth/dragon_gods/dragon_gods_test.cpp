@@ -193,6 +193,8 @@ TEST_F(DragonGodsWindow, TicksGoWithTheirBalls)
     for (int32_t place = 0; place < 3; ++place)
         putBall(24000 + place, 250101 + place);
     tap("一键分解");
+    tap("确认分解");
+    EXPECT_THAT(requests("DragonGod", 107), IsEmpty()) << "nothing is ticked, and nothing awaited";
     panel->node()->below<DragonBallPanelData>()->phase->OpenClick();
     frames();
     tap("dropdownrow/一阶");
@@ -205,6 +207,19 @@ TEST_F(DragonGodsWindow, TicksGoWithTheirBalls)
     tap("确定");
     EXPECT_THAT(sent<DragonGod::S_C_DecomposeBall>("DragonGod", 107)->nPos.view(),
                 ElementsAre(24000, 24002));
+}
+
+TEST_F(DragonGodsWindow, ThePageOfBallsBeginsAnew)
+{
+    openPage(Gods::Balls);
+    putBall(24000, 250101);
+    tap("一键分解");
+    tap("dragonballcell/mQua");
+    EXPECT_EQ(read("getGrade_lbl"), "可得龙魂：20");
+    tap("dragongodbgpanel/升星");
+    tap("dragongodbgpanel/龙珠");
+    EXPECT_TRUE(shown("一键分解"));
+    EXPECT_THAT(logic()->ticked().view(), IsEmpty());
 }
 
 TEST_F(DragonGodsWindow, ManyBallsGoInSeveralMessages)

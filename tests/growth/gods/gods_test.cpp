@@ -7,6 +7,8 @@
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/world/map_server.h"
 #include "tests/kit/playing.h"
+#include "ui/kit/attribute_lines.h"
+#include "ui/kit/show_rows.h"
 #include "world/map/current_map.h"
 
 using Logic = LogicLibrary::GodsSystemPanelLogic;
@@ -53,6 +55,28 @@ TEST_F(GodsOfThePlayer, RisesOnlyWithStarsAndBreaksAtTheEndOfAPhase)
     EXPECT_FALSE(Logic::GetUpPhaseBtnRpState(god(1, 0, 1, 0)));  // one star is wanted there
     EXPECT_TRUE(Logic::IsMaxPhase(god(1, 5, 2, 5)));
     EXPECT_TRUE(Logic::IsMaxStar(god(1, 5)));
+}
+
+TEST_F(GodsOfThePlayer, AreListedOnceTheServerHasToldWhoIsWon)
+{
+    silenceServer();
+    const auto panel = open<GodsSystemMainPanelView>("godssystemmainpanel");
+    frames();
+    EXPECT_FALSE(shown("godcell"));
+    const auto list = make<GodsSystem::S_C_OpenGodsPanel>();
+    list->godsList.add(god(2));
+    for (const int32_t code : {2, 1}) {
+        list->godsList[0]->attr.add(make<GodsSystem::KeyVal>());
+        list->godsList[0]->attr.back()->nKey = code;
+        list->godsList[0]->attr.back()->nVal = 100 * code;
+    }
+    replyToWindow(1022, 1, list);
+    tap("godcell/澜君");
+    std::vector<Text> attributes;
+    for (const auto& row : shownRows<AttributeRow>(panel->attr_grid))
+        attributes.push_back(read(row->value_lbl->node()));
+    EXPECT_THAT(attributes, ElementsAre("100", "200"));  // in the order of all attributes
+    EXPECT_EQ(read(panel->activeBtn_lbl->node()), "升星");
 }
 
 TEST_F(GodsOfThePlayer, ALateReplyLeavesTheChosenGod)

@@ -58,6 +58,10 @@ TEST_F(RuneRing, RaisesOnceWhatItShows)
     tap("runeitem/攻击符文");
     tap("levelup_btn");
     EXPECT_THAT(sent(), ElementsAre("talent 102 201")) << "the server already means another";
+    pass(5);
+    sent();
+    tap("levelup_btn");
+    EXPECT_THAT(sent(), IsEmpty()) << "however long its answer takes";
     tell(3, {101, 102, stone, 0, 2});
     tap("levelup_btn");
     EXPECT_THAT(sent(), IsEmpty()) << "that was the answer to an earlier tap";

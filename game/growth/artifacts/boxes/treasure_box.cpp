@@ -43,6 +43,16 @@ Ref<GodEquipBoxSkillDB> skillRow(int32_t box, int32_t skill, int32_t level)
     });
 }
 
+// The first row of a skill tells it for all its levels.
+bool isMainSkill(int32_t box, int32_t skill)
+{
+    constexpr int32_t mainOne = 1;
+    const auto row = firstOf(JsonDB::GodEquipBoxSkillDBDict, [=](const GodEquipBoxSkillDB& row) {
+        return row._boxId == box && row._skillId == skill;
+    });
+    return row && row->_type == mainOne;
+}
+
 bool canRise(const Box& box)
 {
     const Ref<GodEquipBoxUpLevelDB> row = levelRow(box->nBoxID, box->nBoxLevel);

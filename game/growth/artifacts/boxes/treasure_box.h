@@ -21,6 +21,7 @@ using Hole = Ref<Shenqi::BoxHoleStuct>;
 Ref<GodEquipBoxUpLevelDB> levelRow(int32_t box, int32_t level);
 Ref<GodEquipBoxHoleDB> holeRow(int32_t box, int32_t hole);
 Ref<GodEquipBoxSkillDB> skillRow(int32_t box, int32_t skill, int32_t level);
+bool isMainSkill(int32_t box, int32_t skill);
 
 bool canRise(const Box& box);  // there is a next level, and the bag holds its cost
 bool canLoad(const Box& box, const Hole& hole);

@@ -114,13 +114,12 @@ void TreasureBoxPanelData::SetHoleData(const Box& box)
 
 void TreasureBoxPanelData::SetSkillData(const Box& box)
 {
-    constexpr int32_t mainOne = 1;
     const List<std::pair<int32_t, Ref<Shenqi::SkillStruct>>> others;
     mainSkill->node()->setActive(false);
     for (const Ref<Shenqi::SkillStruct>& skill : box->skillList) {
-        const auto row = treasureBoxes::skillRow(box->nBoxID, skill->nSkillID,
-                                                 std::max<int32_t>(skill->nSkillLevel, 1));
-        if (!row || row->_type != mainOne) {
+        if (!treasureBoxes::isMainSkill(box->nBoxID, skill->nSkillID)) {
+            const auto row = treasureBoxes::skillRow(box->nBoxID, skill->nSkillID,
+                                                     std::max<int32_t>(skill->nSkillLevel, 1));
             others.add({row ? row->_sort : 0, skill});
             continue;
         }
@@ -145,12 +144,9 @@ void TreasureBoxPanelData::SetAttrDataAndConsume(const Box& box)
 {
     const int32_t level = box->nBoxLevel;
     if (const auto row = treasureBoxes::levelRow(box->nBoxID, std::max(level, 1))) {
-        const Map<int32_t, int64_t> sums;
-        for (const DBVectorL2& attribute : row->_attr)
-            sums[attribute._key] += attribute._value;
-        showAttributes(boxAttr_grid, attribute_pref, attributeLines(row->_attr));
-        powerData_->SetPower(level > 0 ? int64_t(box->nCE) : Global::ComputeFightByAttri(sums),
-                             false);
+        const Attributes given = row->_attr;
+        showAttributes(boxAttr_grid, attribute_pref, attributeLines(given));
+        powerData_->SetPower(level > 0 ? int64_t(box->nCE) : given.fightPower(), false);
     }
     const Map<int32_t, int64_t> loaded;
     for (const treasureBoxes::Hole& hole : box->holeList)

@@ -112,6 +112,7 @@ namespace {
 // A level of a skill or buff, as players read it; without a name there is none.
 struct SkillWords {
     Text name, icon, effect;
+    int32_t level = 0;
 };
 
 SkillWords wordsOf(const GodEquipBoxSkillDB& row, int32_t level)
@@ -119,18 +120,19 @@ SkillWords wordsOf(const GodEquipBoxSkillDB& row, int32_t level)
     if (row._isSkill == 1) {
         const Ref<skilldefDB> skill = SkillUtil::GetDefByIDAndLevel(row._skillId, level);
         return skill ? SkillWords{skill->_t_name, skill->_t_icon,
-                                  Global::GetSkillDesc(row._skillId, skill->_t_dec)}
+                                  Global::GetSkillDesc(row._skillId, skill->_t_dec), level}
                      : SkillWords{};
     }
     const Ref<bufftriggerDB> buff = DisplayGround::GetBufftriggerDB(row._skillId, level);
     return buff ? SkillWords{buff->_name, buff->_icon,
-                             Global::GetBuffDesc(row._skillId, buff->_desc)}
+                             Global::GetBuffDesc(row._skillId, buff->_desc), buff->_buff_level}
                 : SkillWords{};
 }
 
 // On paper, whatever colour the tables have for the numbers.
-Text onPaper(Text effect)
+Text effectOf(const SkillWords& words)
 {
+    Text effect = fmt::format("[a2460d][Lv.{}][-]{}", words.level, words.effect);
     for (const char* bright : {"[66FF00]", "[23F323]"})
         effect = replaceAll(effect, bright, "[2a7138]");
     return effect;
@@ -143,8 +145,8 @@ void TreasureBoxSkillItemData::show(int32_t box, const Ref<Shenqi::SkillStruct>&
     skill_ = skill;
     const int32_t level = std::max<int32_t>(skill->nSkillLevel, 1);
     mainTag_go->setActive(isMain);
-    if (const auto row = treasureBoxes::skillRow(box, skill->nSkillID, level))
-        icon_spr->setSpriteName(wordsOf(*row, level).icon);
+    const auto row = treasureBoxes::skillRow(box, skill->nSkillID, level);
+    icon_spr->setSpriteName(row ? wordsOf(*row, level).icon : "");
     Global::SetGrey(icon_spr, skill->nSkillLevel < 1);
     level_lbl->setText(isMain && skill->nSkillLevel > 0 ? "Lv." + std::to_string(skill->nSkillLevel)
                                                         : "");
@@ -167,15 +169,15 @@ void TreasureBoxSkillPanelData::show(int32_t box, const Ref<Shenqi::SkillStruct>
     skillIcon_spr->setSpriteName(now.icon);
     Global::SetGrey(skillIcon_spr, learned < 1);
     skillName_lbl->setText(now.name);
-    skillLevel_lbl->setText("Lv." + std::to_string(level));
-    curSkillDesc_lbl->setText(onPaper(now.effect));
+    skillLevel_lbl->setText("Lv." + std::to_string(now.level));
+    curSkillDesc_lbl->setText(effectOf(now));
 
     const bool isTop = learned > 0 && next.name.empty();
     const bool hasNext = learned > 0 && !isTop;
     maxLevel_go->setActive(isTop);
     line_tf->setActive(!isTop);
     title_lbl->setText(isTop ? "" : Global::GetTip(hasNext ? "P&T_B_P&9" : "P&T_B_P&8"));
-    nextSkillDesc_lbl->setText(hasNext ? onPaper(next.effect) : "");
+    nextSkillDesc_lbl->setText(hasNext ? effectOf(next) : "");
     const auto wanted = treasureBoxes::skillRow(box, skill->nSkillID, learned + 1);
     showConditions(box, wanted && !isTop ? wanted->_condition : "");
 }

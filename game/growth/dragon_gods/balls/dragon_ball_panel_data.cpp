@@ -13,8 +13,8 @@
 #include "tables/itemdefDB.h"
 #include "ui/kit/common_picture.h"
 #include "ui/kit/drop_down.h"
+#include "ui/kit/long_rows.h"
 #include "ui/kit/questions.h"
-#include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
 static Ref<LogicLibrary::DragonGodPanelLogic> dragons()
@@ -58,7 +58,12 @@ void DragonBallPanelData::onCreate()
     };
     offer(position, positions, {this, &DragonBallPanelData::choosePosition});
     offer(phase, phases, {this, &DragonBallPanelData::choosePhase});
+}
+
+void DragonBallPanelData::Init(const Value&)
+{
     setChoosing(false);
+    showAll();
 }
 
 void DragonBallPanelData::redrawSoon()
@@ -67,7 +72,7 @@ void DragonBallPanelData::redrawSoon()
     redraw.request(burst);
 }
 
-void DragonBallPanelData::Refresh()
+void DragonBallPanelData::showAll()
 {
     if (const Logic::God god = dragons()->GetBallPanelCurSelectDragonGodData) {
         showWorn(god);
@@ -86,6 +91,7 @@ void DragonBallPanelData::showWorn(const Logic::God& god)
     showRows(place_grid, place_pref, places, [&](DragonBallPlaceData& cell, int32_t place) {
         const auto row = Logic::GetDragonGodBallDressDB(god, place);
         cell.chosen = {this, &DragonBallPanelData::wear};
+        cell.emptyIcon = place <= iconItemIdList.size() ? iconItemIdList[place - 1] : 0;
         cell.show(place, row ? positions.get(row->_ballSubtype) : Text(), Logic::wornAt(god, place),
                   Logic::DragonGodDressItemRedPointState(god, place));
     });
@@ -96,14 +102,11 @@ void DragonBallPanelData::wear(int32_t place)
     const Logic::God god = dragons()->GetBallPanelCurSelectDragonGodData;
     if (const Logic::Ball best = Logic::GetDragonGodDressItem(god, place))
         dragons()->RequestDressDragonGodBall(god->nDragonGodId, best->mPosition);
-    else
-        Global::Alert("DragonGodPanel_NoBall", true);
 }
 
 // Highest phase first. Who chooses what to decompose sees all.
 void DragonBallPanelData::showBag()
 {
-    constexpr int32_t perFrame = 20;
     const List<Logic::Ball> balls = Global::mInterClient->DragonGodBagItemDic.values();
     balls.removeIf([this](const Logic::Ball& ball) { return !isChoosing && !filter.lists(ball); });
     balls.sort([](const Logic::Ball& a, const Logic::Ball& b) {
@@ -113,13 +116,12 @@ void DragonBallPanelData::showBag()
         return rank(a) < rank(b);
     });
     const List<Logic::Ball> ticked = dragons()->ticked();
-    showRows(item_grid, bagItem, balls,
-             [this, ticked](DragonBallBagItemData& cell, const Logic::Ball& ball) {
-                 cell.tapped = {this, &DragonBallPanelData::toggle};
-                 cell.show(ball, dragons()->isBetterThanWorn(ball), isChoosing,
-                           isChoosing && ticked.contains(ball));
-             },
-             {.perFrame = perFrame});
+    showLongRows(item_grid, bagItem, balls,
+                 [this, ticked](DragonBallBagItemData& cell, const Logic::Ball& ball) {
+                     cell.tapped = {this, &DragonBallPanelData::toggle};
+                     cell.show(ball, dragons()->isBetterThanWorn(ball), isChoosing,
+                               isChoosing && ticked.contains(ball));
+                 });
     none_go->setActive(balls.empty());
     getGrade_lbl->setText(
         isChoosing ? Global::GetTip("DragonGodPanel_Tip_1", dragons()->GetDecomposeGrade())
@@ -193,7 +195,7 @@ void DragonBallPanelData::OneKeyResolveClick()
         return setChoosing(true);
     const auto isGain = [](const Logic::Ball& ball) { return dragons()->isBetterThanWorn(ball); };
     if (std::ranges::any_of(dragons()->ticked().view(), isGain))
-        ask(Global::GetTip("DragonGodPanel_BetterOnes"),
+        ask(Global::GetTip("DragonGodPanel_Tip_9"),
             [] { dragons()->RequestDecomposeBallClickBtn(); });
     else
         dragons()->RequestDecomposeBallClickBtn();

@@ -11,15 +11,16 @@ class DropDown;
 // Where a dragon god puts on his balls, and where the others are decomposed.
 class DragonBallPanelData : public CustomBehavior {
 public:
-    void Refresh();             // the chosen god
-    void ExchangeClick();       // to the shop for points, or back from choosing
-    void OneKeyResolveClick();  // begins to choose, then decomposes
+    void Init(const Value& param) override;  // of the chosen god, with all balls
+    void ExchangeClick();                    // to the shop for points, or back from choosing
+    void OneKeyResolveClick();               // begins to choose, then decomposes
     void SuitClick();
     void HelpClick();
 
     Ref<TextureWidget> dragonGodBg_tex;
     Ref<Grid> place_grid, item_grid;
     Ref<DragonBallPlaceData> place_pref;
+    List<int32_t> iconItemIdList;  // what an empty place shows, one for each
     Ref<DragonBallBagItemData> bagItem;
     Ref<DropDown> position, phase;  // what is listed, or ticked
     Ref<Label> exchangeBtn_lbl, oneKeyResolve_lbl, getGrade_lbl;
@@ -37,6 +38,7 @@ private:
     };
 
     void redrawSoon();
+    void showAll();
     void setChoosing(bool chooses);
     void choosePosition(int32_t subType);
     void choosePhase(int32_t phase);
@@ -51,5 +53,5 @@ private:
     Filter filter;
     bool isChoosing = false;
     Text shownPicture;
-    RefreshSlot redraw{this, &DragonBallPanelData::Refresh};
+    RefreshSlot redraw{this, &DragonBallPanelData::showAll};
 };

@@ -8,7 +8,11 @@ void DragonBallPlaceData::show(int32_t number, const Text& name,
 {
     place = number;
     name_lbl->setText(name);
-    showItem(item_tf, worn ? worn->mTypeID : 0, 1, [&](ItemParam& icon) { icon.mItem = worn; });
+    showItem(item_tf, worn ? worn->mTypeID : emptyIcon, 1, [&](ItemParam& icon) {
+        icon.mItem = worn;
+        icon.IsSetGrey = !worn;
+        icon.ShowQualityBg = icon.CanClick = bool(worn);
+    });
     wear_btn->setActive(isRed);
     redPoint_go->setActive(isRed);
 }

@@ -16,6 +16,7 @@ public:
 
     Ref<Node> item_tf, wear_btn, redPoint_go;
     Ref<Label> name_lbl;
+    int32_t emptyIcon = 0;     // the item that stands there in grey while none is worn
     Callback<int32_t> chosen;  // by its number
 
 private:

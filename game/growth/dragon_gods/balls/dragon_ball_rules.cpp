@@ -187,11 +187,12 @@ int32_t DragonGodPanelLogic::GetDecomposeGrade() const
 void DragonGodPanelLogic::RequestDecomposeBallClickBtn()
 {
     constexpr int32_t most = 100;
-    if (!decomposing.ask())
+    const List<Ball> balls = ticked();
+    if (balls.empty() || !decomposing.ask())
         return;
     List<int32_t> batch;
     int32_t number = 0;
-    for (const Ball& ball : ticked()) {
+    for (const Ball& ball : balls) {
         if (++number % most == 0) {
             RequestDecomposeBall(batch);
             batch = List<int32_t>();
