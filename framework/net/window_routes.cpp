@@ -17,7 +17,6 @@ static constexpr WindowRoute routes[] = {
     {1, 3,      "WingLianLingPanelLogic", "ReceiveGossipLevelInfo"},
     {1, 4,      "WingLianLingPanelLogic", "ReceiveRetOperate"},
     {1, 5,      "WingLianLingPanelLogic", "SpiritSymbolFusionTransform"},
-    {1, 6,      "WingLianLingPanelLogic", "RefineSpiritAllAttr"},
     {1, 7,      "WingLianLingPanelLogic", "UpdateAttrElixirPanel"},
     {2, 0,      "LogicLibrary.HorseSystemLogic", "UpdateSystemDate"},
     {2, 0,      "LogicLibrary.WingSystemLogic", "UpdateSystemDate"},

@@ -38,6 +38,17 @@ TEST_F(RolePage, FollowsNameLevelAndFlowers)
     EXPECT_EQ(read("flowerValue_lbl"), "88");
 }
 
+TEST_F(RolePage, NamesTheGuildThatHeHasJoinedMeanwhile)
+{
+    reachLevel(33);
+    tap("guild/go_btn");
+    pass(0.5);
+    world::self()->mGuildName = "青云门";
+    tap("closeBtnSprite");
+    pass(0.5);
+    EXPECT_EQ(read("guildLabel"), "青云门");
+}
+
 TEST_F(RolePage, UsesARenameCardOrOffersOne)
 {
     constexpr int32_t renameCard = 1013;

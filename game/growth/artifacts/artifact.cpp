@@ -24,7 +24,8 @@ namespace artifacts {
 
 Kind kindOf(int32_t typeId)
 {
-    return Logic::IsHolyDevice(typeId) ? HolyDevice : GodSoldier;
+    const bool isHolyDeviceOfOld = typeId / 10000 == 10;  // god soldiers of old follow them
+    return Logic::IsHolyDevice(typeId) || isHolyDeviceOfOld ? HolyDevice : GodSoldier;
 }
 
 template<class Rows>

@@ -43,16 +43,17 @@ void AwakePanelData::Send_C2S_Get_AwakeData()
 // A level that the table lacks leaves what is shown.
 void AwakePanelData::UpdateAwakePanelData(const Ref<AwakeSysSpace::AwakeData>& data)
 {
-    const Ref<awakenDB> now = JsonDB::awakenDBDict.get(std::max(data->nLv, 0));
-    const int32_t nextLevel = data->nLv < firstLevel ? firstLevel : now ? now->_nextlevel : 0;
-    const Ref<awakenDB> next = JsonDB::awakenDBDict.get(nextLevel);
-    if (data->nLv >= firstLevel && !now)
+    const bool hasAwakened = data->nLv >= firstLevel;
+    const Ref<awakenDB> now = hasAwakened ? JsonDB::awakenDBDict.get(data->nLv) : nullptr;
+    if (hasAwakened && !now)
         return;
-    isMaxLvl = nextLevel == 0;
-    if (!isMaxLvl && !next)
+    const int32_t nextLevel = now ? now->_nextlevel : firstLevel;
+    const Ref<awakenDB> next = nextLevel != 0 ? JsonDB::awakenDBDict.get(nextLevel) : nullptr;
+    if (nextLevel != 0 && !next)
         return;
+    isMaxLvl = !next;
     LevelEnough = next && world::self()->mLevel >= next->_needlv;
-    showSteps(data->nLv < firstLevel ? nullptr : now, isMaxLvl ? *now : *next);
+    showSteps(now, next ? *next : *now);
     maxLvTip_go->setActive(isMaxLvl);
     limit_go->setActive(!isMaxLvl);
     if (next)

@@ -6,10 +6,10 @@
 
 void AwakePanelItemData::SetInfo(int32_t title)
 {
-    const Ref<titleDB> row = JsonDB::titleDBDict.get(title);
-    node()->setActive(bool(row));
-    if (!row)
+    node()->setActive(title > 0);
+    if (title <= 0)
         return;
     UITextureManager::Instance().show(title_tex, "data/TitleTexture/" + std::to_string(title));
-    name_lbl->setText(row->_showNameIs == 1 ? row->_t_title : "");
+    const Ref<titleDB> row = JsonDB::titleDBDict.get(title);
+    name_lbl->setText(row && row->_showNameIs == 1 ? row->_t_title : "");
 }

@@ -59,7 +59,8 @@ void GodsSystemPanelLogic::ReceiveOpenGodsPanel(const Ref<GodsSystem::S_C_OpenGo
         allGodsDataList.set(id, god);
     }
     for (const God& god : list->godsList)
-        allGodsDataList.set(god->nId, god);
+        if (rowOf(god))
+            allGodsDataList.set(god->nId, god);
     GodsDataSortBase();
     MsgDispatch::SendMsg(OpenGodsPanel, list, true);
 }

@@ -9,6 +9,8 @@
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Immortal.h"
+#include "net/changed_item.h"
+#include "protocol/inter_protocol.h"
 #include "tables/immortalDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/rows/pub_power.h"
@@ -17,7 +19,9 @@ void XianyuanPanelData::onCreate()
 {
     listen(2010, 1, &XianyuanPanelData::UpdateTotalData);
     listen(2010, 2, &XianyuanPanelData::UpdateSingleData);
+    listen(InterMsg::InterProtocol::cNotifyItemChange, &XianyuanPanelData::onItemChange);
     mPowerData = Global::uiMsgReceive->AddPubPower(power_tf, 0);
+    tip_lbl->setText(Global::GetTip("TIP_XIANYUAN_PANELTIP"));
     const List<Ref<immortalDB>> rows = JsonDB::immortalDBDict.values();
     showRows(item_grid, item_pref, rows, &XianyuanItemData::SetDB);
     if (rows.empty())
@@ -30,6 +34,13 @@ void XianyuanPanelData::onCreate()
 void XianyuanPanelData::onEnable()
 {
     Global::SendLuaMsg("Immortal", 100);
+}
+
+// The server says which holes the material is enough for.
+void XianyuanPanelData::onItemChange(const ChangedItem& change)
+{
+    if (change.fromServer && change.typeId == needItemID)
+        Global::SendLuaMsg("Immortal", 100);
 }
 
 void XianyuanPanelData::UpdateTotalData(const Ref<Immortal::Msg_S2C_Immortal_SendImmortalInfo>& all)

@@ -12,6 +12,7 @@ struct sImmortalInfo;
 }
 class PubPowerData;
 class XianyuanItemData;
+struct ChangedItem;
 
 // The holes of the immortals, what they add, and what VIP levels bring beside them.
 class XianyuanPanelData : public CustomBehavior {
@@ -21,7 +22,7 @@ public:
     Ref<Grid> item_grid;
     Ref<XianyuanItemData> item_pref;
     Ref<Node> power_tf, needItem_tf, unlock_btn;
-    Ref<Label> descriptions_lbl;
+    Ref<Label> tip_lbl, descriptions_lbl;
     List<Ref<Label>> list_vipStateLabels, list_vipValueLabels;
 
 protected:
@@ -29,6 +30,7 @@ protected:
     void onEnable() override;
 
 private:
+    void onItemChange(const ChangedItem& change);
     void UpdateTotalData(const Ref<Immortal::Msg_S2C_Immortal_SendImmortalInfo>& all);
     void UpdateSingleData(const Ref<Immortal::Msg_S2C_Immortal_SendSingleImmortalInfo>& one);
     template<class Reply>

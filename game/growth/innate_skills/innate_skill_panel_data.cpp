@@ -1,6 +1,7 @@
 #include "growth/innate_skills/innate_skill_panel_data.h"
 
 #include "core/global.h"
+#include "core/text/string_helper.h"
 #include "items/cells/item_cells.h"
 #include "messages/genius.h"
 #include "protocol/inter_protocol.h"
@@ -22,10 +23,12 @@ void InnateSkillPanelData::onCreate()
         item->clickInnateAction = {this, &Self::select};
         cacheInnateSkills.set(types[i], item);
     }
+    tip->setText(Global::GetTip("INNATE_SKILL_TIP"));
+    autoBuyTip->setText(Global::GetTip("INNATE_SKILL_AUTO_BUY_TIP"));
     Global::SendLuaMsg("genius", 100);
 }
 
-// At first the first that can rise is chosen, or else the first.
+// At first the first that can rise is chosen, or else the first that he has.
 void InnateSkillPanelData::UpdateInnateSkillsInfo(const Ref<genius::S_C_Get_Genius_List>& list)
 {
     for (const Ref<genius::GeniusNode>& node : list->list)
@@ -33,14 +36,13 @@ void InnateSkillPanelData::UpdateInnateSkillsInfo(const Ref<genius::S_C_Get_Geni
     refresh();
     if (currentBuffTypeID != 0)
         return;
-    int32_t chosen = cacheInnateSkills.empty() ? 0 : InnateSkill::all()[0];
     for (const auto& [type, item, _] : cacheInnateSkills)
-        if (item->skill.canRise(cacheInnateSkillsLv)) {
-            chosen = type;
-            break;
-        }
-    if (chosen != 0)
-        select(chosen);
+        if (item->skill.canRise(cacheInnateSkillsLv))
+            return select(type);
+    const auto& choice =
+        cacheInnateSkillsLv.empty() ? InnateSkill::all() : cacheInnateSkillsLv.keys();
+    if (!choice.empty())
+        select(choice.front());
 }
 
 void InnateSkillPanelData::take(const genius::GeniusNode& node)
@@ -89,13 +91,14 @@ void InnateSkillPanelData::showSkill(const InnateSkill& skill)
     const Ref<buff_tlakDB> words = skill.words();
     if (!now || !words)
         return;
+    constexpr int32_t twoCharacters = 4;
     const bool isLocked = skill.level == 0, isFull = !isLocked && !next;
+    const bool isLongName = StringHelper::GetCharNum(now->_name) > twoCharacters;
     lockObj->setActive(isLocked);
     unLockObj->setActive(!isLocked && !isFull);
     yimanjie->setActive(isFull);
-    innateSkillName->setText(isLocked ? now->_name
-                                      : now->_name + "  " + Global::NumberToCharacter(skill.level) +
-                                            Global::GetTip("p_10181"));
+    innateSkillName->setText(Global::NumberToCharacter(now->_buff_level) +
+                             Global::GetTip("p_10181") + (isLongName ? "  " : "") + now->_name);
     innateSkilltitle->setText(Global::GetTip(isLocked ? "I_S_P_D_11472" : "I_S_P_D_11474"));
     innateSkillDesc->setText(skill.description(*now));
     next_go->setActive(!isLocked && !isFull);

@@ -24,6 +24,7 @@ public:
     Ref<Label> innateSkillName, innateSkilltitle, innateSkillDesc, innateSkillNextDesc;
     Ref<Node> next_go;  // the words for the next level
     Ref<Label> restrictDesc, unlockTip;
+    Ref<Label> tip, autoBuyTip;              // how skills are won, and what the tick buys
     Ref<Node> lockObj, unLockObj, yimanjie;  // what he sees of a locked, an open, a full one
     Ref<Node> consumeGoodParent, selectAutoSprite, redPoint;
 

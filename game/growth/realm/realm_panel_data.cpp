@@ -48,30 +48,33 @@ void RealmPanelData::OnStart()
 
 void RealmPanelData::OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& all)
 {
+    const bool isFirst = sources.empty();
     sources = all->zhenYuanList;
     sources.removeIf([](const Ref<Realm::sGetZhenYuanInfo>& source) {
         return !JsonDB::zhenyuanDBDict.has(source->nZhenYuanId);
     });
     showSources();
-    if (!isShown)
+    if (isFirst)
         source_sv->resetPosition();
-    show(*all->realmInfo);
+    show(all->realmInfo);
 }
 
 void RealmPanelData::OnUpdateSingleData(const Ref<Realm::Msg_S2C_Realm_Notify_Uplevel_Info>& risen)
 {
-    show(*risen->realmInfo);
+    show(risen->realmInfo);
 }
 
-void RealmPanelData::show(const Realm::sRealmInfo& info)
+void RealmPanelData::show(const Ref<Realm::sRealmInfo>& info)
 {
     rising.answered();
-    const bool hasRealm = info.nCfgId != 0;
-    const Ref<realmDB> level = JsonDB::Get_realmDB(hasRealm ? info.nCfgId : firstLevel);
+    if (!info)
+        return;
+    const bool hasRealm = info->nCfgId != 0;
+    const Ref<realmDB> level = JsonDB::Get_realmDB(hasRealm ? info->nCfgId : firstLevel);
     if (!level)
         return;
-    const bool hasRisen = std::exchange(isShown, true) && info.nCfgId > RealLevel;
-    RealLevel = info.nCfgId;
+    const bool hasRisen = std::exchange(isShown, true) && info->nCfgId > RealLevel;
+    RealLevel = info->nCfgId;
     label_upLevel_lbl->setText(hasRealm ? level->_name + "  " +
                                               Global::NumberToCharacter(level->_level) +
                                               Global::GetTip("p_10181")
@@ -81,7 +84,7 @@ void RealmPanelData::show(const Realm::sRealmInfo& info)
 
     const Ref<realmDB> next = hasRealm ? JsonDB::realmDBDict.get(level->_id + 1) : level;
     isMax = !next;
-    showEssence(info.nZhenYuanNum, next ? next->_number : 0);
+    showEssence(info->nZhenYuanNum, next ? next->_number : 0);
     showRewards(hasRealm ? level->_realm_id + 1 : level->_realm_id);
     if (const auto realm = JsonDB::Get_realm_base_infoDB(level->_realm_id))
         effect.show(realm->_effect, effectParent_spr, !realm->_effect.empty());

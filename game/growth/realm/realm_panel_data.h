@@ -52,7 +52,7 @@ protected:
 private:
     void OnUpdatePanelData(const Ref<Realm::Msg_S2C_All_RealmInfo>& all);
     void OnUpdateSingleData(const Ref<Realm::Msg_S2C_Realm_Notify_Uplevel_Info>& risen);
-    void show(const Realm::sRealmInfo& info);
+    void show(const Ref<Realm::sRealmInfo>& info);
     void showAttributesOf(const realmDB& level);
     void showEssence(int32_t held, int32_t needed);
     void showRewards(int32_t realm);

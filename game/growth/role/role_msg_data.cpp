@@ -41,8 +41,10 @@ void RoleMsgData::onStart()
     ReqFlowerValue();
 }
 
+// He may come back from a new guild, or married.
 void RoleMsgData::OnStart()
 {
+    showBonds();
     MsgDispatch::SendMsg(LocalMsgType::FRESH_RED_POINT);
 }
 

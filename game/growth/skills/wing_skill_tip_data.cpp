@@ -69,14 +69,16 @@ void WingSkillTipData::SetData(int32_t systemID, const Skill& systemSkill)
 
 void WingSkillTipData::showStep(const std::optional<GrowthSkillStep>& step)
 {
-    condition_transform->setActive(bool(step));
-    if (!step)
-        return;
-    const bool hasCost = InterClient::mItemDesp2.has(step->cost._key);
-    material = hasCost ? step->cost._key : 0;
-    condition1_label->setText(gradeCondition(step->grade));
-    condition2_label->node()->setActive(hasCost);
-    condition2_label->setText(hasCost ? materialCondition(step->cost) : "");
+    const bool needsGrade = step && step->grade > 0;
+    const bool needsItem = step && InterClient::mItemDesp2.has(step->cost._key);
+    material = needsItem ? step->cost._key : 0;
+    conditionTitle_label->node()->setActive(needsGrade || needsItem);
+    condition1_label->node()->setActive(needsGrade);
+    condition2_label->node()->setActive(needsItem);
+    if (needsGrade)
+        condition1_label->setText(gradeCondition(step->grade));
+    if (needsItem)
+        condition2_label->setText(materialCondition(step->cost));
 }
 
 Text WingSkillTipData::gradeCondition(int32_t grade) const

@@ -31,7 +31,7 @@ public:
     // One below the other, as far as they are shown.
     Ref<Table> sections_table;
     Ref<Label> currentSkillDesc_label, nextSkillDesc_label;
-    Ref<Node> next_go, condition_transform, maxLevel_go;
+    Ref<Node> next_go, maxLevel_go;
     Ref<Label> conditionTitle_label, condition1_label, condition2_label;
     Ref<Node> levelUp_tf;
     Ref<Label> levelUpButton_label;

@@ -93,8 +93,7 @@ void SoulInfoPanelData::CommonLuaMsg(const WindowReply& reply)
         onActive(active);
     else if (const auto risen = reply.as<funcsystem::s_c_soul_upgrade>(window, 22)) {
         acting.answered();
-        show(risen->data);
-        success.play("xianyiqihun_effect", soulIcon_spr);
+        showSuccess(risen->data);
     }
 }
 
@@ -102,6 +101,8 @@ void SoulInfoPanelData::showBaseData(const SoulSystem& of,
                                      const Ref<funcsystem::s_c_soul_base_data>& data)
 {
     constexpr int32_t withMoney = 1;
+    if (!data->data)
+        return;
     if (data->data->soulState == SoulSystem::None)
         return drop(of.id);
     if (of.id != system().id)
@@ -137,7 +138,14 @@ void SoulInfoPanelData::onActive(const Ref<funcsystem::s_c_soul_active>& active)
             offer.pay();
         return;
     }
-    show(active->data);
+    showSuccess(active->data);
+}
+
+void SoulInfoPanelData::showSuccess(const Ref<funcsystem::SoulData>& data)
+{
+    if (!data)
+        return;
+    show(data);
     success.play("xianyiqihun_effect", soulIcon_spr);
 }
 

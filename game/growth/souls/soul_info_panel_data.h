@@ -60,6 +60,7 @@ private:
     void drop(int32_t id);
     void onActive(const Ref<funcsystem::s_c_soul_active>& active);
 
+    void showSuccess(const Ref<funcsystem::SoulData>& data);
     void show(const Ref<funcsystem::SoulData>& data);
     void showDiscount();
     void showPrice();

@@ -65,16 +65,17 @@ void SoulItemData::SetPoint()
                            InterMsg::InterItemDef::GetItemNumInBag(cost[0]._key) >= cost[0]._value);
 }
 
-// What the soul's own panel has brought about.
+// What the soul's own panel has brought about. Where a payment is next, there is no soul yet.
 void SoulItemData::CommonLuaMsg(const WindowReply& reply)
 {
     const int32_t window = SoulSystem::of(system).window;
-    if (!soul)
-        return;
+    Ref<funcsystem::SoulData> changed;
     if (const auto active = reply.as<funcsystem::s_c_soul_active>(window, 21))
-        SetData(active->data, system);
+        changed = active->data;
     else if (const auto risen = reply.as<funcsystem::s_c_soul_upgrade>(window, 22))
-        SetData(risen->data, system);
+        changed = risen->data;
+    if (soul && changed)
+        SetData(changed, system);
 }
 
 void SoulItemData::GoClick()

@@ -150,7 +150,7 @@ void LingChongPanelData::UpdateButtonState()
     cards_go->setActive(isLocked);
     _JiHuoButton->setActive(hasCards);
     _GoToGet->setActive(isLocked && !hasCards);
-    _YiJihuo->setActive(isActive || isShown);
+    _YiJihuo->setActive(isActive);
     _HuanHuaButton->setActive(isActive);
     _YingCangButton->setActive(isShown);
     if (isLocked) {

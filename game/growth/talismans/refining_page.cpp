@@ -7,6 +7,7 @@
 #include "growth/talismans/talisman_cells.h"
 #include "growth/talismans/trigram_slot.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "messages/Wing.h"
 #include "protocol/inter_protocol.h"
 #include "ui/kit/long_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -20,6 +21,7 @@ void WingLianLingMainPanelData::onCreate()
     using Self = WingLianLingMainPanelData;
     listen(Logic::WingLL_PanelInfo, &Self::refresh);
     listen(Logic::operateBack, &Self::refresh);
+    listen(1, 6, &Self::RefineSpiritAllAttr);
     listen(Id::cNotifyItemChange, &Self::belongingsChanged);
     listen(Id::cNotifyGameMoneyChange, &Self::belongingsChanged);
     mPubPowerData = Global::uiMsgReceive->AddPubPower(power_tf, 0);
@@ -76,6 +78,12 @@ void WingLianLingMainPanelData::UpLvGwClick()
 void WingLianLingMainPanelData::MiddleClick()
 {
     ModelManager::Get<Logic>()->askAttributes();
+}
+
+void WingLianLingMainPanelData::RefineSpiritAllAttr(
+    const Ref<Wing::S_C_RefineSpiritAllAttr>& totals)
+{
+    UIManager::Open("winglianlingtippanel", totals, 1000);
 }
 
 void WingLianLingMainPanelData::OneKeyFJClick()

@@ -9,6 +9,9 @@ class Grid;
 class Label;
 class Sprite;
 }
+namespace Wing {
+struct S_C_RefineSpiritAllAttr;
+}
 class PubPowerData;
 class TrigramSlot;
 class WingLianLingRItemData;
@@ -34,6 +37,7 @@ protected:
     void onStart() override;
 
 private:
+    void RefineSpiritAllAttr(const Ref<Wing::S_C_RefineSpiritAllAttr>& totals);
     void belongingsChanged();
     void refresh();
     void showArray();

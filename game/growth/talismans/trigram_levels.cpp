@@ -68,6 +68,7 @@ void GuaExpInfoItemData::ShowInfo(int32_t kind, int32_t needed, int32_t held, bo
 void GwUpLvPanelData::onCreate()
 {
     using Self = GwUpLvPanelData;
+    listen(Logic::WingLL_PanelInfo, &Self::trigramsTold);
     listen(Logic::WingLL_UpLv_Refresh, &Self::UpLvBackRefresh);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Self::itemsChanged);
 }
@@ -83,6 +84,13 @@ void GwUpLvPanelData::Init(const Value& param)
     for (const auto& row : shownRows<GuaWeiItemData>(guaWeiItemL_grid))
         if (row->gua == chosen)
             Global::CenterOnScrollView(guaWeiItem_sv, row->node());
+}
+
+// A quick player is here before the page's answer.
+void GwUpLvPanelData::trigramsTold()
+{
+    if (chosen == 0)
+        Init({});
 }
 
 void GwUpLvPanelData::choose(int32_t gua)
@@ -112,11 +120,13 @@ void GwUpLvPanelData::showList()
 void GwUpLvPanelData::showChosen(bool runs)
 {
     const Gua gua = ModelManager::Get<Logic>()->GetGwUpPanelItemData(chosen);
-    const Ref<GossipArrayDB> row = gua ? Logic::GetGossipArrayDB(chosen, gua->nLevel) : nullptr;
+    if (!gua)
+        return;
     if (const auto settings = Logic::GetRefineSpirit_PublicDB()) {
         showMaterials(yanFuItem_grid, settings->_sun_exp);
         showMaterials(yinFuItem_grid, settings->_shade_exp);
     }
+    const Ref<GossipArrayDB> row = Logic::GetGossipArrayDB(chosen, gua->nLevel);
     if (!row)
         return;
     const Ref<GossipArrayDB> next = Logic::GetGossipArrayDB(chosen, gua->nLevel + 1);

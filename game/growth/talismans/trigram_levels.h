@@ -63,6 +63,7 @@ protected:
 private:
     using Gua = WingLianLingPanelLogic::Gua;
 
+    void trigramsTold();
     void UpLvBackRefresh(const Ref<Wing::S_C_GossipLevel>& result);
     void choose(int32_t gua);
     void itemsChanged();

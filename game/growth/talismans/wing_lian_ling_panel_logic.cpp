@@ -3,7 +3,6 @@
 #include "core/global.h"
 #include "messages/Wing.h"
 #include "net/inter_client.h"
-#include "ui/panels/ui_manager.h"
 
 static constexpr const char* refiningSystem = "wing";
 
@@ -122,12 +121,6 @@ void WingLianLingPanelLogic::SpiritSymbolFusionTransform(
     MsgDispatch::SendMsg(result->nType == fused ? RefreshWingRhPanel : RefreshWingGzPanel, result);
     MsgDispatch::SendMsg(operateBack);
     askPanel();
-}
-
-void WingLianLingPanelLogic::RefineSpiritAllAttr(
-    const Ref<Wing::S_C_RefineSpiritAllAttr>& attributes)
-{
-    UIManager::Open("winglianlingtippanel", attributes, 1000);
 }
 
 void WingLianLingPanelLogic::UpdateAttrElixirPanel(const Ref<Wing::S_C_AttrElixirPanel>& panel)

@@ -8,7 +8,6 @@ struct C_S_SpiritSymbolFusionTransform;
 struct gossipArrayData;
 struct S_C_AttrElixirPanel;
 struct S_C_GossipLevel;
-struct S_C_RefineSpiritAllAttr;
 struct S_C_RefineSpiritPanel;
 struct S_C_RetOperate;
 struct S_C_SpiritSymbolFusionTransform;
@@ -33,7 +32,7 @@ public:
 
     // Requests. Of those that change something, one at a time.
     void askPanel();
-    void askAttributes();                      // the answer opens them
+    void askAttributes();                      // the page shows the answer
     void feed(int32_t gua, int32_t material);  // 0: with all that is held
     void raise(int32_t gua);
     void wear(int32_t position, int32_t gua);
@@ -46,7 +45,6 @@ public:
     void ReceiveGossipLevelInfo(const Ref<Wing::S_C_GossipLevel>& result);
     void ReceiveRetOperate(const Ref<Wing::S_C_RetOperate>& result);
     void SpiritSymbolFusionTransform(const Ref<Wing::S_C_SpiritSymbolFusionTransform>& result);
-    void RefineSpiritAllAttr(const Ref<Wing::S_C_RefineSpiritAllAttr>& attributes);
     void UpdateAttrElixirPanel(const Ref<Wing::S_C_AttrElixirPanel>& panel);
 
     // talisman_rules.cpp: what hangs and what lies in the bag, the strongest first.

@@ -18,8 +18,7 @@ void WinPanelLogic::SendMsg(int32_t msgId, const Value& param1, const Value& par
 {
     const std::optional<int32_t> first = numberIn(param1), second = numberIn(param2);
     if (msgId == OpenPanel) {
-        static constexpr char emptyMessage[] = {0x0A, 0};  // the server tells the pages apart by it
-        Global::mInterClient->LuaMsg(systemName, OpenPanel, Text(emptyMessage, 2));
+        Global::SendLuaMsg(systemName, OpenPanel, Ref<Object>());  // a text asks for its stars
     } else if (msgId == ClickButton && first && second) {
         curClickType = *first;
         const auto request = make<Wing::C_S_ClickButton>();

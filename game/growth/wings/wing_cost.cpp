@@ -23,8 +23,10 @@ void WingCost::show(const Text& material)
     cost = materials.empty() ? DBVector2() : materials[0];
     item_tf->setActive(isKnown());
     if (isKnown())
-        showCost(item_tf, cost._key, cost._value,
-                 [this](ItemParam& icon) { icon.BgClick = {Ref(this), &WingCost::ShowSource}; });
+        showCost(item_tf, cost._key, cost._value, [this](ItemParam& icon) {
+            icon.ShowItemName = true;
+            icon.BgClick = {Ref(this), &WingCost::ShowSource};
+        });
     if (isKnown() && !isForSale())
         LoggerHelper::Error("数据获取失败!!!物品id==" + std::to_string(cost._key));
     showPrice();

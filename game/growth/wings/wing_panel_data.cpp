@@ -18,6 +18,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/WingDB.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/finished.h"
 #include "ui/kit/show_rows.h"
 #include "ui/rows/pub_power.h"
 
@@ -118,6 +119,7 @@ void WingPanelData::showWhatIsNext()
         showBreakThrough();
     else if (nextWingDbR)
         peiYangEmpty_go->show(curWingDbL->_need_item);
+    showFinished(top_go, !nextWingDbR);
 }
 
 void WingPanelData::showBreakThrough()
@@ -233,9 +235,10 @@ void WingPanelData::HuanhuaClick()
 
 void WingPanelData::ShuxingDanClick()
 {
+    if (!curWingDbL)
+        return;
     AttributeAddItemUsedPanelData::open(attrUsedPanel, elixir_tf, AttributeAddItemUsedPanel_pref);
-    if (curWingDbL)
-        attrUsedPanel->InitData(AttributeAddItemUsedPanelData::OfWing, curWingDbL->_stepNum);
+    attrUsedPanel->InitData(AttributeAddItemUsedPanelData::OfWing, curWingDbL->_stepNum);
 }
 
 void WingPanelData::CloseAttrItemUsedPanel()

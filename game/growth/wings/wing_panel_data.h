@@ -45,7 +45,7 @@ public:
     Ref<WingAttrItemData> wingAttrItem;
     Ref<Label> curExp_lbl;
     Ref<Sprite> curExp_spr;
-    Ref<Node> power_tf;
+    Ref<Node> power_tf, top_go;
 
     Ref<WingCost> peiYangEmpty_go, tupoEmpty_go;  // cultivation, or the break-through
     Ref<Node> autoBtn_btn, quxiaoBtn_btn, tuPoBtn_btn;

@@ -19,6 +19,8 @@ namespace sandbox {
 
 namespace {
 
+using Artifacts = LogicLibrary::ArtifactSystemLogic;
+
 bool holds(const Belongings& belongings, const List<DBVector2>& costs)
 {
     return std::ranges::all_of(costs.view(), [&](const DBVector2& cost) {
@@ -26,19 +28,24 @@ bool holds(const Belongings& belongings, const List<DBVector2>& costs)
     });
 }
 
-// One can be put on where nothing is worn yet, or raised.
-bool hasUseFor(const Belongings& belongings, bool (*isOfKind)(int32_t typeId))
+bool canRaise(const Belongings& belongings, bool (*isOfKind)(int32_t typeId))
 {
     return std::ranges::any_of(belongings.items, [&](const auto& held) {
         const auto& [position, item] = held;
-        const bool isInBag = belongings.isInBag(position);
-        if (!isOfKind(item->typeId) || (!isInBag && position >= 0))
-            return false;
-        const auto row = JsonDB::hjwq_update_configDBDict.get(item->typeId);
+        const auto row =
+            isOfKind(item->typeId) ? JsonDB::hjwq_update_configDBDict.get(item->typeId) : nullptr;
         const auto cost = row ? artifacts::costOf(row->_cousume) : std::nullopt;
-        return (isInBag &&
-                !belongings.at(InterMsg::InterItemDef::GetEquipPosition(item->typeId))) ||
-               (cost && belongings.count(cost->_key) - isInBag >= cost->_value);
+        return cost && belongings.count(cost->_key) - belongings.isInBag(position) >= cost->_value;
+    });
+}
+
+// In a place that is still empty.
+bool canWearGodSoldier(const Belongings& belongings)
+{
+    return std::ranges::any_of(belongings.items, [&](const auto& held) {
+        const int32_t type = held.second->typeId;
+        return belongings.isInBag(held.first) && Artifacts::IsGodSoldier(type) &&
+               !belongings.at(InterMsg::InterItemDef::GetEquipPosition(type));
     });
 }
 
@@ -73,7 +80,6 @@ bool canLoad(const Role& role, const GodEquipBoxHoleDB& row)
 
 std::map<int32_t, int32_t> ArtifactServer::marksOf(const Role& role)
 {
-    using Logic = LogicLibrary::ArtifactSystemLogic;
     constexpr int32_t building = 1097, godSoldiers = 1098, holyDevices = 1099, inscribing = 102902,
                       treasureBoxes = 102903, strengthening = 102904;
     const Belongings& belongings = role.state<Belongings>();
@@ -102,8 +108,9 @@ std::map<int32_t, int32_t> ArtifactServer::marksOf(const Role& role)
     for (const auto& [key, row, _] : JsonDB::GodEquipBoxHoleDBDict)
         canUseBox |= canLoad(role, *row);
     return {{building, recipe && belongings.count(recipe->_need_item) >= recipe->_need_num},
-            {godSoldiers, hasUseFor(belongings, Logic::IsGodSoldier)},
-            {holyDevices, hasUseFor(belongings, Logic::IsHolyDevice)},
+            {godSoldiers,
+             canWearGodSoldier(belongings) || canRaise(belongings, Artifacts::IsGodSoldier)},
+            {holyDevices, canRaise(belongings, Artifacts::IsHolyDevice)},
             {inscribing, canInscribe},
             {treasureBoxes, canUseBox},
             {strengthening, canStrengthen}};

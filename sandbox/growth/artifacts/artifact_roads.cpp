@@ -8,7 +8,7 @@ namespace {
 
 constexpr double refusalPasses = 2.1;  // until a refused press may be repeated
 constexpr int32_t fragments = 5004, sword = 500000, starIron = 8401, cloudCopper = 8402;
-constexpr int32_t edge = 8411, godSword = 20505;
+constexpr int32_t edge = 8411, godSword = 20505, bladeOfOld = 110001;
 
 }
 
@@ -84,6 +84,14 @@ Routine ArtifactsRoad::recast()
     co_await see("继续重铸");
     co_await picture("recast");
     co_await tap("unlockpanel/lButton_btn");
+    co_await see("dressGS/need_lbl", "1/3");
+    for (int i = 0; i < 2; ++i)
+        give(bladeOfOld, 1);
+    co_await tap("dressGS/up_btn");
+    co_await seconds(1);
+    co_await tap("dressGS/up_btn");
+    co_await see("已经升到最高等级");
+    co_await picture("worn-of-old");
 }
 
 Routine GodSoldiersRoad::travel()

@@ -29,4 +29,7 @@ Routine AwakeningRoad::travel()
     co_await goHome();
     co_await expect("his third rebirth", [] { return world::self()->mRebornLevel == 3; });
     co_await picture("home");
+    co_await openFunction("转生");
+    co_await see("已达最高转生");
+    co_await picture("the-top");
 }

@@ -58,7 +58,7 @@ void AwakeServer::challenge(Session& session)
         return;
     part<TrialServer>().begin(
         session,
-        {.map = "trial",
+        {.map = "guardian",
          .monsterKind = next->_boss_id,
          .count = 1,
          .progress =

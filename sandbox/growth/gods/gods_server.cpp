@@ -150,8 +150,10 @@ void GodsServer::handle(Session& session, const GodsSystem::C_S_GodsHandle& wish
 {
     const Ref<GodsSystemDB> row = JsonDB::GodsSystemDBDict.get(wish.nGodsId);
     auto& won = session.role->state<Gods>().won;
-    if (!row || (wish.nType == Logic::Activate) == won.contains(wish.nGodsId))
+    if (!row || (wish.nType == Logic::Activate && won.contains(wish.nGodsId)))
         return;
+    if (wish.nType != Logic::Activate && !won.contains(wish.nGodsId))
+        return session.refuse("还没有请到这位神祇");
     const Logic::God god = describe(*session.role, wish.nGodsId);
     const Ref<GodsSystem_levelDB> next = Logic::nextLevelOf(god);
     const bool breaks = Logic::levelOf(god)->_can_break == 1;

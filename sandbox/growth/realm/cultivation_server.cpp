@@ -126,9 +126,12 @@ void CultivationServer::find(Session& session,
     const int32_t runs = source ? own.missed[source->_taskid] : 0;
     if (runs == 0)
         return;
-    const int32_t price = runs * source->_money;
-    if (!take(session, ItemType::boundDiamonds, price) && !take(session, ItemType::diamonds, price))
+    const Belongings& purse = session.role->state<Belongings>();
+    const int64_t price = runs * source->_money;
+    const int64_t bound = std::min(purse.count(ItemType::boundDiamonds), price);
+    if (!take(session, ItemType::diamonds, price - bound))
         return session.refuse("元宝不足");
+    take(session, ItemType::boundDiamonds, bound);
     own.missed.erase(source->_taskid);
     own.found += runs * source->_getnum;
     show(session);

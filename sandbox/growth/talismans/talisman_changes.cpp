@@ -35,6 +35,8 @@ bool TalismanServer::takeOff(Session& session, int32_t position)
 {
     const auto free =
         session.role->state<Belongings>().firstFree(talismans::bagBegin, talismans::bagSize);
+    if (!free)
+        session.refuse("灵符背包已满");
     return free && InterItemDef::IsBaGuaItem(position) && moveTo(session, position, *free);
 }
 

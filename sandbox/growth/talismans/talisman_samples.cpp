@@ -93,7 +93,7 @@ void TalismanSamples::winglianlingtippanel()
         totals->attributeList.back()->key = attribute;
         totals->attributeList.back()->value = 400 - attribute * 70;
     }
-    ModelManager::Get<Logic>()->RefineSpiritAllAttr(totals);
+    UIManager::Open("winglianlingtippanel", totals, 1000);
 }
 
 void TalismanSamples::winglingfuselectpanel()

@@ -29,6 +29,11 @@ const GossipArrayDB& rowOf(const Role& role, int32_t trigram)
     return *Rules::GetGossipArrayDB(trigram, trigramOf(role, trigram).level);
 }
 
+bool isAtTheTop(const Role& role, int32_t trigram)
+{
+    return !Rules::GetGossipArrayDB(trigram, trigramOf(role, trigram).level + 1);
+}
+
 Ref<Wing::gossipArrayData> describe(const Role& role, int32_t trigram)
 {
     const auto state = make<Wing::gossipArrayData>();
@@ -168,6 +173,8 @@ void TalismanServer::grow(Session& session, const Wing::C_S_ClickGossipLevel& wi
 void TalismanServer::feed(Session& session, int32_t trigram, int32_t material)
 {
     constexpr int32_t yang = 100;
+    if (isAtTheTop(*session.role, trigram))
+        return session.refuse("已经是最高等级");
     const auto settings = Rules::GetRefineSpirit_PublicDB();
     bool isFed = false;
     for (const DBVector2& need : TableText::pairs(rowOf(*session.role, trigram)._level_exp)) {
@@ -195,7 +202,7 @@ void TalismanServer::raise(Session& session, int32_t trigram)
     for (const DBVector2& need : TableText::pairs(row._level_exp))
         if (state.experience[need._key] < need._value)
             return session.refuse("经验还没有满");
-    if (!Rules::GetGossipArrayDB(trigram, state.level + 1))
+    if (isAtTheTop(*session.role, trigram))
         return session.refuse("已经是最高等级");
     if (!take(session, row._level_cost))
         return session.refuse("银两不足");

@@ -42,6 +42,7 @@ TEST_F(AwakeningPanel, ShowsTheWayFromTheFirstStepToTheLast)
     EXPECT_TRUE(shown("maxLvTip_go"));
     EXPECT_FALSE(shown("arrow_go"));
     EXPECT_FALSE(shown("limit_go"));
+    EXPECT_FALSE(shown("awakeRedPoint_go")) << "there is no guardian any more";
     tell(77);
     EXPECT_EQ(read("levelName_lbl"), "三转") << "an unknown level changes nothing";
 }

@@ -3,6 +3,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "tables/buff_tlakDB.h"
+#include "tables/bufftriggerDB.h"
 #include "tests/kit/playing.h"
 
 using testing::IsEmpty;
@@ -49,18 +50,26 @@ TEST_F(InnateSkillsPage, AnAnswerBelongsToItsSkillAndOnlySuccessRaisesIt)
     tap("slot2/frame");
     tellResult(0, node(71, 2));
     EXPECT_EQ(read("slot1/level"), "2/5");
-    EXPECT_EQ(read("innateSkillName"), "金身  一级");
+    EXPECT_EQ(read("innateSkillName"), "一级金身");
     tellResult(1, node(72, 2));
-    EXPECT_EQ(read("innateSkillName"), "金身  一级");
+    EXPECT_EQ(read("innateSkillName"), "一级金身");
 }
 
 TEST_F(InnateSkillsPage, ChoosesTheFirstThatCanRiseElseTheFirst)
 {
     row(JsonDB::buff_tlakDBDict, 71)._if_open = {{99, 0}, {0, 0}};
     tell({node(71, 1), node(73, 2), node(9999, 1)});
-    EXPECT_EQ(read("innateSkillName"), "灵觉  二级");
+    EXPECT_EQ(read("innateSkillName"), "二级灵觉");
     tell({});
-    EXPECT_EQ(read("innateSkillName"), "灵觉  二级");
+    EXPECT_EQ(read("innateSkillName"), "二级灵觉");
+}
+
+TEST_F(InnateSkillsPage, WithoutOneThatCanRiseBeginsWithTheFirstThatHeHas)
+{
+    row(JsonDB::buff_tlakDBDict, 76)._if_open = {{99, 0}, {0, 0}};
+    row(JsonDB::bufftriggerDBDict, 76002)._name = "不灭心";
+    tell({node(9999, 1), node(76, 2)});
+    EXPECT_EQ(read("innateSkillName"), "二级  不灭心");
 }
 
 TEST_F(InnateSkillsPage, ConditionsHoldASkillBack)

@@ -33,15 +33,21 @@ struct Realms : Playing {
         risen->realmInfo = state(level, essence);
         replyToWindow(2005, 2, risen);
     }
-    void tellSource(int32_t id, int32_t runs, int32_t missed) const
+    void tellSources(const List<int32_t>& ids, int32_t runs, int32_t missed) const
     {
         const auto all = make<::Realm::Msg_S2C_All_RealmInfo>();
         all->realmInfo = state(3, 0);
-        all->zhenYuanList.add(make<::Realm::sGetZhenYuanInfo>());
-        all->zhenYuanList.back()->nZhenYuanId = id;
-        all->zhenYuanList.back()->nZhenYuanGetTimes = runs;
-        all->zhenYuanList.back()->nCanFindNum = missed;
+        for (const int32_t id : ids) {
+            all->zhenYuanList.add(make<::Realm::sGetZhenYuanInfo>());
+            all->zhenYuanList.back()->nZhenYuanId = id;
+            all->zhenYuanList.back()->nZhenYuanGetTimes = runs;
+            all->zhenYuanList.back()->nCanFindNum = missed;
+        }
         replyToWindow(2005, 1, all);
+    }
+    void tellSource(int32_t id, int32_t runs, int32_t missed) const
+    {
+        tellSources({id}, runs, missed);
     }
 };
 
@@ -103,6 +109,14 @@ TEST_F(Realms, ASourceIsFinishedWithItsLastRun)
     EXPECT_TRUE(shown("realmitem/Go_Finish"));
     tellSource(9999, 1, 1);
     EXPECT_FALSE(shown("realmitem")) << "an unknown source is left out";
+}
+
+TEST_F(Realms, TheSourcesBeginAtTheTopWhateverCameBeforeThem)
+{
+    tell(3, 0);
+    tellSources({102, 103, 104, 101}, 0, 0);
+    frames();
+    tap("野外历练");
 }
 
 TEST_F(Realms, TheWayToASourceLeavesTheWindow)

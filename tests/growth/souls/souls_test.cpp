@@ -95,6 +95,9 @@ TEST_F(SoulsOfSystems, TheButtonOnItsPageFollowsItsOwnSystemOnly)
     const auto active = make<funcsystem::s_c_soul_active>();
     active->data = soulOf(SoulSystem::Active, 1);
     replyToWindow(mount, 21, active);
+    const auto payNext = make<funcsystem::s_c_soul_active>();
+    payNext->style = 1;
+    replyToWindow(cloak, 21, payNext);
     EXPECT_TRUE(button->add_go->active());
     replyToWindow(cloak, 21, active);
     EXPECT_FALSE(button->add_go->active());

@@ -193,6 +193,28 @@ TEST_F(Talismans, ATrigramIsFedUntilItCanBeRaised)
     EXPECT_FALSE(shown("oneKeySelect_btn"));
 }
 
+TEST_F(Talismans, WhoIsQuickerThanTheServerMissesNothingAndIsNotFollowed)
+{
+    logic()->guaZhengData = {};
+    openPage();
+    tap("卦位升级");
+    frames();
+    EXPECT_FALSE(shown("oneKeySelect_btn"));
+    const auto told = make<Wing::S_C_RefineSpiritPanel>();
+    told->gossipArrayList = {trigram(first, 1, 0, 0), trigram(second, 1, 0, 0)};
+    replyToWindow(1, 2, told);
+    tap("一键注入");
+    EXPECT_EQ(sent<Wing::C_S_ClickGossipLevel>("wing", 201)->nId, first);
+    tap("gwuplvpanel/close_btn");
+    frames();
+
+    tap("总属性");
+    tap("closeBtnSprite");
+    frames();
+    replyToWindow(1, 6, make<Wing::S_C_RefineSpiritAllAttr>());
+    EXPECT_FALSE(shown("winglianlingtippanel"));
+}
+
 TEST_F(Talismans, ATrigramGrowsOnlyWithEnoughOfBothKinds)
 {
     for (const int32_t material : {8181, 8182, 8183, 8184})

@@ -1,7 +1,10 @@
 #include "actors/hero/player3d_main.h"
+#include "config/json_db.h"
 #include "growth/systems/growth_system_data.h"
+#include "protocol/records/skill.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/growth/growth_server.h"
+#include "tables/playerSystemSkillDB.h"
 #include "tests/growth/growth_pages.h"
 #include "tests/growth/impatient_finger.h"
 #include "world/map/display_map.h"
@@ -68,4 +71,36 @@ TEST_F(GrowthPages, WhoOpensAPageForTheFirstTimeKeepsTheLookThatHeHas)
     frames();
     EXPECT_EQ(looks.shown(Looks::Wing), 37047);
     EXPECT_EQ(looks.shown(Looks::MagicArray), 40001);
+}
+
+TEST_F(GrowthPages, ASkillNamesWhatItTakesAndIsRaisedOnceUntilTheAnswer)
+{
+    constexpr int32_t soaring = 51, armour = 52;
+    const auto tellSkill = [this](int32_t skill, int32_t level) {
+        const auto told = make<funcsystem::S_C_SystemSkillInfo>();
+        told->Size = 1;
+        told->skillList.add(make<funcsystem::S_C_SystemSkill>());
+        told->skillList[0]->nSkillTypeID = skill;
+        told->skillList[0]->nLevel = level;
+        told->skillList[0]->nType = InterMsg::InterSkill::Buff;
+        replyToWindow(2, 12, told);
+    };
+    row(JsonDB::playerSystemSkillDBDict, 12)._active_condition.clear();
+    openPage(Wing);
+    tell(10000100, 0, 30);
+    tap("passiveSkillItem_grid/growthskillcell");
+    EXPECT_FALSE(shown("condition1_label")) << "it takes no grade";
+    EXPECT_EQ(read("condition2_label"), "悟道残卷（50/1）");
+    tap("raise_btn");
+    tap("raise_btn");
+    EXPECT_EQ(sent<funcsystem::C_S_UpgradeSkill>("wing", 108)->nSkillTypeID, soaring);
+
+    tellSkill(armour, 1);
+    EXPECT_EQ(read("growthskilltip/skillLevel_label"), "未激活") << "another skill's news";
+    tellSkill(soaring, 1);
+    EXPECT_EQ(read("growthskilltip/skillLevel_label"), "Lv.1");
+    EXPECT_EQ(read("condition1_label"), "羽翼达到2阶（未达成）");
+    tellSkill(soaring, 3);
+    EXPECT_FALSE(shown("conditionTitle_label"));
+    EXPECT_FALSE(shown("raise_btn"));
 }
