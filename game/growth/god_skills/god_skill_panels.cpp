@@ -14,6 +14,7 @@
 #include "growth/god_skills/god_skill_panel_logic.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
+#include "items/tips/mat_tip_goto_item_data.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "messages/GodSkill.h"
 #include "net/changed_item.h"
@@ -23,7 +24,9 @@
 #include "tables/GodSkillDB.h"
 #include "tables/GodSkill_InfoDB.h"
 #include "tables/GodSkill_hole_infoDB.h"
+#include "tables/itemdefDB.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -44,10 +47,9 @@ static int32_t levelOf(int32_t skill)
     return held ? int32_t(held->nGodSkillLevel) : 0;
 }
 
-static Text bonusWords(int32_t hundredths)
+static Text percent(int32_t hundredths)
 {
-    return Global::GetTip("TIP_GODSKILL_ATTRNAME") + " " +
-           decimalText(float(hundredths) / 100, 0, 2) + "%";
+    return decimalText(float(hundredths) / 100, 2, 2) + "%";
 }
 
 void GodSkillPage::showFigure(const Ref<Sprite>& centre, int32_t system, int32_t model)
@@ -102,6 +104,7 @@ void GodSkillPage::onCreate()
 {
     listen(GodSkills::All_GodSkill_Data, &GodSkillPage::draw);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &GodSkillPage::itemsChanged);
+    listen(LocalMsgType::FRESH_RED_POINT, &GodSkillPage::redPointsChanged);
 }
 
 void GodSkillPage::onStart()
@@ -114,6 +117,16 @@ void GodSkillPage::itemsChanged(const ChangedItem& change)
 {
     if (change.fromServer)
         redraw_.request();
+}
+
+void GodSkillPage::redPointsChanged()
+{
+    redraw_.request();
+}
+
+void GodSkillPage::ClickHelp()
+{
+    Global::ShowHelp(118);
 }
 
 void GodSkillPanelData::onCreate()
@@ -183,13 +196,17 @@ void GodSkillPanelData::refresh()
     const Map<int32_t, int64_t> attributes = godSkills()->attributes();
     showAttributes(attr_grid, attr_pref, attributeLines(attributes));
     power_->SetPower(Global::ComputeFightByAttri(attributes), false);
+    bonus_lbl->setText(Global::GetTip("TIP_GODSKILL_ATTRNAME") + " " +
+                       percent(godSkills()->bonus()));
+
+    const auto canRaise = [](int32_t skill) { return godSkills()->canRaise(skill); };
     const auto holes = JsonDB::GodSkill_hole_infoDBDict.keys();
-    operateRp_go->setActive(std::ranges::any_of(
-        holes.view(), [](int32_t hole) { return godSkills()->canRaise(hole); }));
+    operateRp_go->setActive(std::ranges::any_of(holes.view(), canRaise) ||
+                            RedPointTipsData::HasRedPoint(GodSkills::GodSkillTargetRedPointID));
     bool looksWait = false;
     for (const auto& [type, look, _] : godSkills()->looks)
-        looksWait |= look->redpoint == 1;
-    bonus_lbl->setText(bonusWords(godSkills()->bonus()));
+        if (const auto data = InterClient::GodSkillDataDic.get(type))
+            looksWait |= look->redpoint == 1 || canRaise(data->nGodSkillId);
     lookRp_go->setActive(looksWait);
     showLook();
     showSkill();
@@ -210,20 +227,46 @@ void GodSkillPanelData::showSkill()
 {
     const Ref<GodSkill_InfoDB> info = JsonDB::GodSkill_InfoDBDict.get(skill_);
     const Ref<GodSkillDB> row = godSkills()->rowOf(skill_);
-    const bool isMain = !info || info->_skill_type == 0;
-    const bool canGrow = !isMain && row && row->_experience > 0;
-    skillName_lbl->setText(info ? info->_skill_name : "");
-    const Ref<GodSkillDB> promised = canGrow && row->_level < 1 ? GodSkills::nextOf(row) : row;
-    effect_lbl->setText(promised ? promised->_effect : "");
-    demand_lbl->setText(canGrow ? godSkills()->demandOf(*row) : "");
-    demand_lbl->setColor(Color::fromHex(canGrow && godSkills()->meets(*row) ? 0x2A7138 : 0xCB0A05));
-    cost_tf->setActive(canGrow && !row->_items.empty());
-    if (canGrow && !row->_items.empty())
-        showCost(cost_tf, row->_items[0]._key, row->_items[0]._value);
+    if (!info || !row)
+        return;
+    const bool isMain = info->_skill_type == 0, isLearnt = levelOf(skill_) > 0;
+    const bool canGrow = !isMain && row->_experience > 0, canRaise = godSkills()->canRaise(skill_);
+    showCosts(canGrow ? godSkills()->costOf(skill_) : List<DBVector2>());
     up_btn->node()->setActive(canGrow);
+    upWord_lbl->setText(Global::GetTip(isLearnt ? "G_S_P_4" : "G_S_P_D_11457"));
+    Global::SetGreyRecursively(up_btn->node(), !canRaise);
+    upRp_go->setActive(canRaise);
     top_go->setActive(!isMain && !canGrow);
-    upWord_lbl->setText(Global::GetTip(levelOf(skill_) > 0 ? "G_S_P_4" : "G_S_P_D_11457"));
-    Global::SetGreyRecursively(up_btn->node(), !godSkills()->canRaise(skill_));
+    if (isMain)
+        return describeMainSkill(*info);
+    skillName_lbl->setText(
+        info->_skill_name + " " +
+        (isLearnt ? "Lv." + std::to_string(levelOf(skill_)) : Global::GetTip("P_S_T_P_1")));
+    effect_lbl->setText(row->_effect);
+    demand_lbl->setText(canGrow ? godSkills()->demandOf(*row) : "");
+    demand_lbl->setColor(Color::fromHex(godSkills()->meets(*row) ? 0x2A7138 : 0xCB0A05));
+}
+
+// It is fought with, and grows by all the others.
+void GodSkillPanelData::describeMainSkill(const GodSkill_InfoDB& info)
+{
+    skillName_lbl->setText(info._skill_name);
+    effect_lbl->setText(InterClient::skillDescDic.has(info._id) ? Global::GetSkillDesc(info._id, 1)
+                                                                : "");
+    demand_lbl->setText(Global::GetTip("G_S_P_D_11454", ""));
+    demand_lbl->setColor(Color::fromHex(0x633A14));
+}
+
+// What the next level takes, and the places where that can be had.
+void GodSkillPanelData::showCosts(const List<DBVector2>& cost)
+{
+    const Ref<itemdefDB> item = cost.empty() ? nullptr : JsonDB::Get_itemdefDB(cost[0]._key);
+    cost_tf->setActive(bool(item));
+    source_grid->node()->setActive(bool(item));
+    if (!item)
+        return;
+    showCost(cost_tf, cost[0]._key, cost[0]._value);
+    showItemSources(source_grid, source_pref, *item);
 }
 
 void GodSkillPanelData::ClickUpSkill()
@@ -244,11 +287,6 @@ void GodSkillPanelData::HuanhuaClick()
     UIManager::Open("godskillmodelpanel", {}, 1000);
 }
 
-void GodSkillPanelData::ClickHelp()
-{
-    Global::ShowHelp(118);
-}
-
 void GodSkillPanelData::CloseClick()
 {
     UIManager::Close("godskillpanel");
@@ -258,9 +296,7 @@ void GodSkillUpGradePanelData::onCreate()
 {
     GodSkillPage::onCreate();
     listen(GodSkills::Auto_UpGrade_State, &GodSkillUpGradePanelData::stopAuto);
-    listen(LocalMsgType::FRESH_RED_POINT, &GodSkillUpGradePanelData::showTargetRedPoint);
     power_ = Global::uiMsgReceive->AddPubPower(power_tf, 0);
-    showTargetRedPoint();
 }
 
 void GodSkillUpGradePanelData::onStart()
@@ -284,11 +320,6 @@ void GodSkillUpGradePanelData::offerGuide()
     guide->DoNextGuideStep();
 }
 
-void GodSkillUpGradePanelData::showTargetRedPoint()
-{
-    targetRp_go->setActive(RedPointTipsData::HasRedPoint(GodSkills::GodSkillTargetRedPointID));
-}
-
 void GodSkillUpGradePanelData::TargetClick()
 {
     constexpr int32_t depth = 10;
@@ -302,57 +333,76 @@ void GodSkillUpGradePanelData::stopAuto()
 
 void GodSkillUpGradePanelData::choose(int32_t hole)
 {
+    const auto info = JsonDB::GodSkill_hole_infoDBDict.get(hole);
     practisesByItself_.stop();
     hole_ = hole;
     shownLevel_ = levelOf(hole);
+    showCommonPicture(big_tex, info->_daicon);
+    glow_.show(info->_effect, centre_spr, !info->_effect.empty());
     refresh();
 }
 
 void GodSkillUpGradePanelData::refresh()
 {
-    const List<int32_t> holes = JsonDB::GodSkill_hole_infoDBDict.keys();
-    if (holes.empty())
-        return;
-    if (hole_ == 0) {
-        const auto ready = std::ranges::find_if(
-            holes.view(), [](int32_t hole) { return godSkills()->canRaise(hole); });
-        hole_ = ready == holes.view().end() ? holes[0] : *ready;
-        shownLevel_ = levelOf(hole_);
-    }
-    showRows(hole_grid, hole_pref, holes, [this](GodSkillItemData& cell, int32_t hole) {
-        const auto info = JsonDB::GodSkill_hole_infoDBDict.get(hole);
-        cell.choose = {this, &GodSkillUpGradePanelData::choose};
-        cell.show(hole, info->_icon, info->_name, "Lv." + std::to_string(levelOf(hole)));
-        cell.mark(hole == hole_, levelOf(hole) > 0, godSkills()->canRaise(hole));
-    });
+    if (hole_ == 0)
+        if (const int32_t hole = holeToBegin())
+            return choose(hole);
+    targetRp_go->setActive(RedPointTipsData::HasRedPoint(GodSkills::GodSkillTargetRedPointID));
+    showRows(hole_grid, hole_pref, JsonDB::GodSkill_hole_infoDBDict.values(),
+             [this](GodSkillItemData& cell, const Ref<GodSkill_hole_infoDB>& hole) {
+                 const int32_t level = levelOf(hole->_id);
+                 cell.choose = {this, &GodSkillUpGradePanelData::choose};
+                 cell.show(hole->_id, hole->_icon, hole->_name, "Lv." + std::to_string(level));
+                 cell.mark(hole->_id == hole_, level > 0, godSkills()->canRaise(hole->_id));
+             });
+    if (hole_ != 0)
+        showHole();
+}
 
+// The first that can be raised, or else the first.
+int32_t GodSkillUpGradePanelData::holeToBegin() const
+{
+    int32_t first = 0;
+    for (const int32_t hole : JsonDB::GodSkill_hole_infoDBDict.keys()) {
+        if (!godSkills()->skills.has(hole))
+            continue;
+        if (godSkills()->canRaise(hole))
+            return hole;
+        if (first == 0)
+            first = hole;
+    }
+    return first;
+}
+
+void GodSkillUpGradePanelData::showHole()
+{
     const auto info = JsonDB::GodSkill_hole_infoDBDict.get(hole_);
     const GodSkills::Skill held = godSkills()->skills.get(hole_);
     const Ref<GodSkillDB> row = godSkills()->rowOf(hole_);
     if (!row)
         return;
     const Ref<GodSkillDB> next = GodSkills::nextOf(row);
-    const bool breaks = held && held->nNeedBreak == 1, isMet = godSkills()->meets(*row);
+    const bool breaks = godSkills()->needsBreak(hole_), canGrow = next && godSkills()->meets(*row);
     const int32_t experience = held ? int32_t(held->nGodSkillExp) : 0;
     name_lbl->setText(fmt::format("{} Lv.{}", info->_name, levelOf(hole_)));
-    big_spr->setSpriteName(info->_icon);
     if (std::exchange(shownLevel_, levelOf(hole_)) < levelOf(hole_))
-        grown_.play("baoshitongyong_effect", big_spr);
+        grown_.play("baoshitongyong_effect", centre_spr);
     power_->SetPower(Attributes(row->_t_attack_addition1).fightPower(), false);
-    bonus_lbl->setText(bonusWords(row->_param_1));
     showAttributes(attr_grid, attr_pref,
                    attributeLines(row->_t_attack_addition1,
                                   next ? Attributes(next->_t_attack_addition1) : Attributes()));
+    bonus_lbl->setText(Global::GetTip("TIP_GODSKILL_ATTRNAME") + " " + percent(row->_param_1));
+    bonusGain_lbl->setText(next ? "+" + percent(next->_param_1 - row->_param_1) : "");
     bar_spr->setFillAmount(next ? float(experience) / float(row->_experience) : 1);
     progress_lbl->setText(next ? fmt::format("{}/{}", experience, row->_experience) : "");
-    demand_lbl->setText(next && !isMet ? godSkills()->demandOf(*row) : "");
-    const List<DBVector2> cost = breaks ? row->_break_consume : row->_items;
-    cost_tf->setActive(next && isMet && !cost.empty());
-    if (next && isMet && !cost.empty())
+    demand_lbl->setText(next && !canGrow ? godSkills()->demandOf(*row) : "");
+    const List<DBVector2> cost = canGrow ? godSkills()->costOf(hole_) : List<DBVector2>();
+    cost_tf->setActive(!cost.empty());
+    if (!cost.empty())
         showCost(cost_tf, cost[0]._key, cost[0]._value);
-    practise_btn->setActive(next && isMet && !breaks);
-    auto_btn->setActive(next && isMet && !breaks);
-    break_btn->setActive(next && isMet && breaks);
+    practise_btn->setActive(canGrow && !breaks);
+    auto_btn->setActive(canGrow && !breaks);
+    break_btn->setActive(canGrow && breaks);
     top_go->setActive(!next);
 }
 
@@ -381,8 +431,7 @@ void GodSkillUpGradePanelData::AutoUpGradeClick()
 // Until a break-through, the top, or a lack.
 bool GodSkillUpGradePanelData::practiseOnce()
 {
-    const GodSkills::Skill held = godSkills()->skills.get(hole_);
-    if (!godSkills()->canRaise(hole_) || (held && held->nNeedBreak == 1))
+    if (!godSkills()->canRaise(hole_) || godSkills()->needsBreak(hole_))
         return false;
     godSkills()->Send_Msg_C2S_God_Notify_practice(hole_);
     return true;

@@ -12,9 +12,12 @@ class TextureWidget;
 }
 class AttrButeTipData;
 class AttributeRow;
+class MatTipGotoItemData;
 class PubPowerData;
 class UI3DModel;
 struct ChangedItem;
+struct DBVector2;
+struct GodSkill_InfoDB;
 
 namespace LogicLibrary {
 class GodSkillPanelLogic;
@@ -39,8 +42,11 @@ private:
 };
 
 // What the three panels of god skills have in common: they are drawn anew after each answer and
-// each change of the bag.
+// each change of the bag or of a red point.
 class GodSkillPage : public CustomBehavior {
+public:
+    void ClickHelp();
+
 protected:
     void onCreate() override;
     void onStart() override;
@@ -50,6 +56,7 @@ protected:
 
 private:
     void itemsChanged(const ChangedItem& change);
+    void redPointsChanged();
     void draw() { refresh(); }
 
     Ref<UI3DModel> figure_;
@@ -64,15 +71,15 @@ public:
     void ClickUpSkill();
     void ClickBtnOperate();  // to the holes
     void HuanhuaClick();     // to the looks
-    void ClickHelp();
     void CloseClick();
 
-    Ref<Grid> skill_grid, attr_grid;
+    Ref<Grid> skill_grid, attr_grid, source_grid;
     Ref<GodSkillItemData> skill_pref;
     Ref<AttributeRow> attr_pref;
+    Ref<MatTipGotoItemData> source_pref;
     Ref<Sprite> model_spr, up_btn;
     Ref<Label> look_lbl, bonus_lbl, skillName_lbl, effect_lbl, demand_lbl, upWord_lbl;
-    Ref<Node> power_tf, cost_tf, top_go, operate_btn, operateRp_go, lookRp_go;
+    Ref<Node> power_tf, cost_tf, upRp_go, top_go, operate_btn, operateRp_go, lookRp_go;
 
 protected:
     void onCreate() override;
@@ -82,6 +89,8 @@ protected:
 private:
     void choose(int32_t skill);
     void showSkill();
+    void describeMainSkill(const GodSkill_InfoDB& info);
+    void showCosts(const List<DBVector2>& cost);
     void showLook();
     void offerGuide();
 
@@ -101,8 +110,9 @@ public:
     Ref<Grid> hole_grid, attr_grid;
     Ref<GodSkillItemData> hole_pref;
     Ref<AttributeRow> attr_pref;
-    Ref<Sprite> big_spr, bar_spr;
-    Ref<Label> name_lbl, bonus_lbl, progress_lbl, demand_lbl, autoWord_lbl;
+    Ref<TextureWidget> big_tex;
+    Ref<Sprite> centre_spr, bar_spr;
+    Ref<Label> name_lbl, bonus_lbl, bonusGain_lbl, progress_lbl, demand_lbl, autoWord_lbl;
     Ref<Node> power_tf, cost_tf, practise_btn, auto_btn, break_btn, top_go;
     Ref<Node> target_pref, targetRp_go;
 
@@ -113,17 +123,18 @@ protected:
 
 private:
     void choose(int32_t hole);
+    int32_t holeToBegin() const;  // none before the server has told of any
+    void showHole();
     bool hasMaterial() const;  // else he is told where to get it
     bool practiseOnce();
     void showAuto(bool isOn);
     void stopAuto();
-    void showTargetRedPoint();
     void offerGuide();
 
     int32_t hole_ = 0, shownLevel_ = 0;
     Ref<PubPowerData> power_;
     Ref<AttrButeTipData> targetTip_;
-    EffectSlot grown_{this};
+    EffectSlot glow_{this}, grown_{this};
     AutoSlot practisesByItself_{this, &GodSkillUpGradePanelData::practiseOnce, 0.3,
                                 &GodSkillUpGradePanelData::showAuto};
 };
