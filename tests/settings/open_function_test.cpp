@@ -2,8 +2,8 @@
 #include "core/text/json.h"
 #include "engine/assets/loaded.h"
 #include "engine/templates/template.h"
-#include "settings/functions/open_feature.h"
 #include "settings/functions/function_table.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/ActivitywindowDB.h"
 #include "tables/hotluasysDB.h"
@@ -119,7 +119,7 @@ TEST_F(FunctionRows, ATabWithoutItsContentOpensNoEmptyWindow)
     SystemOpenUtil::OpenPanel(434343);  // closed, and of no table
     openFeaturePanel("missing");
     frames();
-    EXPECT_EQ(texts(notices), Lines(4, Global::GetTip("FUNCTION_NOT_OPEN")));
+    EXPECT_EQ(texts(notices), Lines(4, "该功能暂未开放"));
 }
 
 struct Functions : Playing {

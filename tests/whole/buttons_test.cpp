@@ -53,7 +53,7 @@ struct Opened : Playing {
         return path;
     }
 
-    const Text notOpen = Global::GetTip("FUNCTION_NOT_OPEN");
+    const Text notOpen = "该功能暂未开放";
 
     void open(int32_t function)
     {

@@ -75,7 +75,7 @@ void ActivityRewardData::showTitle(const Text& title)
 
 void ActivityRewardData::showBanner(bool isActivity)
 {
-    titleWord_lbl->setText(Global::GetTip(isActivity ? "ACTIVITY_OVER" : "CHALLENGE_OVER"));
+    titleWord_lbl->setText(isActivity ? "活动结束" : "挑战结束");
     titleBg_spr->setSpriteName(isActivity ? "img_jieshuhuodong" : "img_tiaozhanjieshu");
     showCommonPicture(bg_tex, "img_hdjsdd1");
 }

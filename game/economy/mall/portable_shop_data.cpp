@@ -19,6 +19,8 @@
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
+#include <fmt/format.h>
+
 using InterMsg::InterGoods;
 using InterMsg::InterItem;
 using InterMsg::InterItemDef;
@@ -159,7 +161,7 @@ void PortableShopData::showThings()
 
 void PortableShopData::askToSell(const Ref<InterItem>& thing)
 {
-    ask(Global::GetTip("PORTABLE_SHOP_SELL", nameOf(thing->mTypeID)),
+    ask(fmt::format("是否出售{}？", nameOf(thing->mTypeID)),
         {Ref(this), [this, offer = Offer(*thing)] { sell(offer); }});
 }
 
@@ -184,11 +186,10 @@ void PortableShopData::Sell()
             offers.emplace_back(*entry->mThing);
     if (offers.empty())
         return;
-    ask(Global::GetTip("PORTABLE_SHOP_SELL_ALL", int32_t(offers.size())),
-        {Ref(this), [this, offers] {
-             for (const Offer& offer : offers)
-                 sell(offer);
-         }});
+    ask(fmt::format("是否出售这{}件物品？", offers.size()), {Ref(this), [this, offers] {
+                                                                 for (const Offer& offer : offers)
+                                                                     sell(offer);
+                                                             }});
 }
 
 void PortableShopData::Repair()

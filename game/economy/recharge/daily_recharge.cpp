@@ -76,9 +76,9 @@ void MRCZData::FreshShow()
     const Award award = awardOf(tier->second->nButton);
     Global::SetGreyRecursively(LingQuButton, award == Award::Claimed);
     glow.show("effect_firstrechargebtn", effect_spr, award != Award::Claimed);
-    get_lbl->setText(Global::GetTip(award == Award::Claimed   ? "B_X_I_1"
-                                    : award == Award::ToClaim ? "B_P_Get"
-                                                              : "MRCZL_recharge"));
+    get_lbl->setText(award == Award::Claimed   ? Global::GetTip("B_X_I_1")
+                     : award == Award::ToClaim ? Global::GetTip("B_P_Get")
+                                               : "去充值");
 }
 
 void MRCZData::LQ_Click()

@@ -135,7 +135,7 @@ void EquipAppendSpiritPanelData::ShowAttributeData()
     for (const Ref<Label>& label : {currentAttri_lbl, nextStatus_lbl, nextAttri_lbl})
         label->setText("");
     if (!level)
-        return currentStatus_lbl->setText(Global::GetTip("FUNCTION_NOT_OPEN"));
+        return currentStatus_lbl->setText("该功能暂未开放");
     ShowCurrentAttributeData(*level);
     ShowNextAttributeData(*level);
 }

@@ -97,7 +97,7 @@ void EquipGemEnchantPanelData::showRate()
     if (curHoleIsMaxLevel)
         successRate_lbl->setText(Global::GetTip("TIP_EQUIPGEMENCHANTPANEL_MAXTIPS"));
     else if (!curMaterialItem)
-        successRate_lbl->setText(Global::GetTip("FUNCTION_NOT_OPEN"));
+        successRate_lbl->setText("该功能暂未开放");
     else
         successRate_lbl->setText(Global::GetTip(
             "TIP_EQUIPGEMENCHANTPANEL_SUCCESSRATE",

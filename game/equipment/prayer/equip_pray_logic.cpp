@@ -78,7 +78,7 @@ void EquipPrayLogic::CreatEquip()
     }
     Data->wornList->show(positions, [](EquipSystemItemData& row, const Item& item) {
         if (!takesPrayer(item))
-            return row.showName(row.ItemInfo->text(), Global::GetTip("E_P_L_cannot_pray"));
+            return row.showName(row.ItemInfo->text(), "不能洗炼");
         const auto definition = InterClient::TryGetItemDesp(item->mTypeID);
         row.MaxLv->setActive(RedPointTipsData::getPrayLevel(item, definition) >=
                              item->DB->_polished);

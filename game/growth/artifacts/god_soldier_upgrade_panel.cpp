@@ -26,6 +26,8 @@
 #include "ui/kit/tabs.h"
 #include "ui/rows/pub_power.h"
 
+#include <fmt/format.h>
+
 using Logic = LogicLibrary::ArtifactSystemLogic;
 
 static constexpr int32_t strengthening = 102904, inscribing = 102902;
@@ -218,7 +220,7 @@ void GodSoldierUpgradePanelData::showCosts(const GodEquipStrongDB& row)
     phaseTips_lbl->setText(
         isTop || isGrown
             ? ""
-            : Global::GetTip("GodSoldier_NeedPhase", artifacts::levelWord(row._needGodEqpPhase)));
+            : fmt::format("神兵达到{}后才能继续强化", artifacts::levelWord(row._needGodEqpPhase)));
     const List<DBVector2> costs =
         isTop || !isGrown ? List<DBVector2>() : TableText::pairs(row._consume);
     ::showCosts(mat_grid, costs);

@@ -23,6 +23,8 @@
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
+#include <fmt/format.h>
+
 using Logic = LogicLibrary::GodPowerEquipPanelLogic;
 
 void GodPowerEquipUpItemData::show(const GodPowerPart& part, bool isChosen, bool hasRedPoint)
@@ -166,7 +168,7 @@ void GodPowerEquipUpPhasePanelData::showStrengthenData()
     const bool canGoOn = now && next, isGrown = part.isGrownEnough();
     showCosts(strCost_grid, canGoOn ? now->_consume : List<DBVector2>());
     phaseTip_lbl->setText(
-        canGoOn && !isGrown ? Global::GetTip("GodPower_NeedPhase", now->_phaseLimit) : "");
+        canGoOn && !isGrown ? fmt::format("装备达到{}阶后才能继续强化", now->_phaseLimit) : "");
     strengthen_btn->setActive(canGoOn && isGrown);
     Global::SetGreyRecursively(strengthen_btn, !part.canStrengthen());
     showFinished(topLevel_go, !next);
@@ -191,8 +193,7 @@ void GodPowerEquipUpPhasePanelData::showUpPhaseData()
     need_lbl->setText("");
     if (!next) {
         const auto row = JsonDB::GodPowerEquipConfigDBDict.get(worn->mTypeID);
-        topPhase_lbl->setText(Global::GetTip(row && row->_getEqpId == top ? "GodPower_TopPhase"
-                                                                          : "GodPower_NoPhase"));
+        topPhase_lbl->setText(row && row->_getEqpId == top ? "已满" : "无法升阶");
         return;
     }
     showItem(nextItem_tf, next->_getEqpId);

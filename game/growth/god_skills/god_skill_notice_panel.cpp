@@ -32,8 +32,8 @@ void GodSkillNoticeItemData::SetInfo(const Ref<GodSkill::sGodSkillAdvanceNotice>
     if (row)
         showCommonPicture(picture_tex, row->_icon);
     name_lbl->setText(dungeon ? dungeon->_copy_name : "");
-    state_lbl->setText(isDone      ? Global::GetTip("GodSkill_StepDone")
-                       : canEnter_ ? Global::GetTip("GodSkill_StepOpen")
+    state_lbl->setText(isDone      ? "已完成"
+                       : canEnter_ ? "可挑战"
                                    : std::to_string(wanted) + Global::GetTip("G_10437"));
     finger_go->setActive(false);
 }

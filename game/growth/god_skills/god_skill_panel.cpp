@@ -23,6 +23,8 @@
 #include "ui/red_points/red_point_tips_data.h"
 #include "ui/rows/pub_power.h"
 
+#include <fmt/format.h>
+
 using GodSkills = LogicLibrary::GodSkillPanelLogic;
 
 void GodSkillPanelData::onCreate()
@@ -116,9 +118,8 @@ void GodSkillPanelData::showLook()
 {
     const int32_t worn = std::max(Global::mInterClient->godSkillAppearanceType, 1);
     if (const auto look = InterClient::GodSkillDataDic.get(worn)) {
-        look_lbl->setText(
-            look->nName + " " +
-            Global::GetTip("GodSkill_Stage", std::max(godSkills()->stageOf(worn), 1)));
+        look_lbl->setText(look->nName + " " +
+                          fmt::format("{}阶", std::max(godSkills()->stageOf(worn), 1)));
         showFigure(model_spr, UI3DModelMgr::GodSkillPanelSystem, look->nAvatarId);
     }
 }

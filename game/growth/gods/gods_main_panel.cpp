@@ -290,7 +290,7 @@ bool GodsSystemMainPanelView::raiseOnce()
 
 void GodsSystemMainPanelView::showAuto(bool isOn)
 {
-    oneKeyUpPhaseBtn_lbl->setText(Global::GetTip(isOn ? "GodsSystem_Tip_14" : "Gods_OneKey"));
+    oneKeyUpPhaseBtn_lbl->setText(isOn ? Global::GetTip("GodsSystem_Tip_14") : "自动进阶");
 }
 
 void GodsSystemMainPanelView::AdvanceBreakClick()

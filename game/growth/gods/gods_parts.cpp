@@ -12,6 +12,8 @@
 #include "tables/skilldefDB.h"
 #include "ui/panels/ui_manager.h"
 
+#include <fmt/format.h>
+
 using Gods = LogicLibrary::GodsSystemPanelLogic;
 
 void GodsSystemMainLeftItemView::show(const God& god, bool isChosen, bool hasRedPoint)
@@ -25,7 +27,7 @@ void GodsSystemMainLeftItemView::show(const God& god, bool isChosen, bool hasRed
                                   : row->_headIconQuality == high  ? "img_s1"
                                                                    : "img_a1");
     Global::SetGrey(headIcon_spr, !Gods::IsActiveGods(god));
-    starNum_lbl->setText(Global::GetTip("Gods_Stars", int32_t(god->nStar)));
+    starNum_lbl->setText(fmt::format("{}星", int32_t(god->nStar)));
     battleIcon_spr->setActive(ModelManager::Get<Gods>()->GetIdBattleData(god_) != nullptr);
     select_spr->setActive(isChosen);
     redPoint_spr->setActive(hasRedPoint);

@@ -24,7 +24,7 @@ static Callback<> askOfChosenGod(void (DragonGodPanelLogic::*request)(int32_t, i
 {
     const auto god = ModelManager::Get<DragonGodPanelLogic>()->GetBallPanelCurSelectDragonGodData;
     if (!god)
-        return [] { Global::Alert("TIP_NO_DRAGON_GOD_CHOSEN", true); };
+        return [] { Global::Alert("请先选择一位龙神", false); };
     return [request, position, id = god->nDragonGodId] {
         (*ModelManager::Get<DragonGodPanelLogic>().*request)(id, position);
     };

@@ -18,6 +18,8 @@
 #include "ui/panels/ui_manager.h"
 #include "ui/rows/pub_power.h"
 
+#include <fmt/format.h>
+
 using namespace InterMsg;
 
 namespace LogicLibrary {
@@ -132,8 +134,8 @@ void MatItemTipLogic::showBody(const ValueMap& data)
 void MatItemTipLogic::showPetCard(const InterSlave& pet)
 {
     Data->petName_lbl->setText(pet.strName);
-    Data->petLevel_lbl->setText(Global::GetTip("PET_CARD_LEVEL", pet.nLevel));
-    Data->petScore_lbl->setText(Global::GetTip("PET_CARD_SCORE", pet.nScore));
+    Data->petLevel_lbl->setText(fmt::format("灵宠等级：{}", pet.nLevel));
+    Data->petScore_lbl->setText(fmt::format("灵宠评分：{}", pet.nScore));
     showItem(Data->petIcon_tf, pet.nIconID, 1, [](ItemParam& icon) { icon.CanClick = false; });
 }
 

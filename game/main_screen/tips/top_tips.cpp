@@ -20,9 +20,9 @@ struct CountDownLook {
     const char *sprite, *words;
 };
 constexpr CountDownLook countDownLooks[] = {
-    {"bossjl", "TOP_TIPS_BOSS"},
-    {"word_kshd1", "TOP_TIPS_ACTIVITY"},
-    {"word_kszd", "TOP_TIPS_FIGHT"},
+    {"bossjl", "首领降临"},
+    {"word_kshd1", "活动即将开始"},
+    {"word_kszd", "战斗即将开始"},
 };
 
 bool isCountDown(int32_t kind)
@@ -76,7 +76,7 @@ void TopTips::beginCountDown(int32_t kind)
     const CountDownLook& look = countDownLooks[kind - BossComes];
     m_FBDespSpr->setSpriteName(look.sprite);
     m_FBDespSpr->fitToPixels();
-    desp_lbl->setText(Global::GetTip(look.words));
+    desp_lbl->setText(look.words);
     Bg->setActive(true);
     m_FBPanel->node()->setActive(true);
     showTime("", std::to_string(m_countTime));

@@ -29,17 +29,15 @@ void Patrol::onCreate()
 {
     for (const Ref<Label>& label : {couple_lbl, countdown_lbl, walkTime_lbl, exp_lbl})
         label->setText("");
-    follow_lbl->setText(
-        Global::GetTip(isFollowing() ? "WEDDING_PATROL_LEAVE" : "WEDDING_PATROL_FOLLOW"));
+    follow_lbl->setText(isFollowing() ? "停止跟随" : "跟随花车");
     listen(WeddingPanelLogic::UPDATE_PATROL_DATA, &Patrol::UpdatePatrolData);
     listen(WeddingPanelLogic::UPDATE_PATROL_LEFT_DATA, &Patrol::UpdatePatrolLeftData);
 }
 
 void Patrol::UpdatePatrolData(const Ref<WeddingParty::S_C_WalkPanel>& couple)
 {
-    couple_lbl->setText(Global::GetTip("WEDDING_PATROL_COUPLE",
-                                       StringHelper::GetShortName(couple->strHusbanName),
-                                       StringHelper::GetShortName(couple->strWifeName)));
+    couple_lbl->setText(StringHelper::GetShortName(couple->strHusbanName) + "与" +
+                        StringHelper::GetShortName(couple->strWifeName));
 }
 
 void Patrol::UpdatePatrolLeftData(const Ref<WeddingParty::S_C_WalkLeftPanel>& parade)

@@ -51,5 +51,5 @@ void openFeatureTab(int32_t windowOf, const Text& titleKey, int32_t tabOf, const
 
 void tellFunctionIsNotOpen()
 {
-    Global::Alert("FUNCTION_NOT_OPEN", true);
+    Global::Alert("该功能暂未开放", false);
 }

@@ -198,8 +198,8 @@ void ChatItemData::showRedPacket(const chat::RedPacket& packet)
     const float top = bubbleY + (IsSystemMsg() ? 28 : 0);
     const Ref<red_packet_descDB> row = JsonDB::Get_red_packet_descDB(packet.description);
     redPacketId = packet.id;
-    mRedLabel1->setText(row ? row->_content : Global::GetTip("TIP_REDPACKAGE_WISH"));
-    mRedLabel2->setText(Global::GetTip("TIP_REDPACKAGE_OPEN"));
+    mRedLabel1->setText(row ? row->_content : "恭喜发财");
+    mRedLabel2->setText("点击领取");
     mRedpacketStateIcon->setSpriteName("chat_packet");
     mRedPacket->setLocalPosition({side.bubble + (width / 2 + 5) * side.inwards, top - height / 2});
     SetChatBubble("img_ltqp1", {side.bubble, top}, width, height);

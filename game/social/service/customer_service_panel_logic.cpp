@@ -247,7 +247,7 @@ Routine CustomerServicePanelLogic::deleteTicket(Text id)
     const Ref<WebRequest> asked = askSupport(address);
     co_await request(asked);
     if (hasFailed(*asked, address))
-        co_return Global::Alert("TICKET_NOT_DELETED", true);
+        co_return Global::Alert("删除失败，请重试", false);
     LoggerHelper::Debug(BQJsonUtil::GetString(parseJson(asked->text()), "msg"));
     DeleteItem(id);
 }

@@ -41,7 +41,7 @@ void MountAndWingLogic::bind()
 
 void MountAndWingLogic::show()
 {
-    Data->title->setText(Global::GetTip("MountAndWing_Title"));
+    Data->title->setText("坐骑与羽翼");
     CreatMount();
     showWing();
 }
