@@ -57,7 +57,7 @@ private:
     List<Member> membersOf(int32_t tab) const;
     void SelectToggleList(int32_t tab);
     void showMembers();
-    void refresh();  // the chosen one stays; if he is gone, nobody is chosen
+    void refresh();  // the chosen one stays; if he is gone, nobody is chosen, unless nobody was there
     void OnMemberItemSelect(const Member& member);
 
     // flower_giving.cpp
