@@ -8,6 +8,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
+#include "tables/MountPublicCfgDB.h"
 #include "tables/mondefDB.h"
 #include "world/map/display_map.h"
 
@@ -186,9 +187,16 @@ Text Global::GetDoubleMountModeName(int32_t ntype, const Text& name)
     return GetTip(togetherAs(ntype).nameKey, StringHelper::GetShortName(name));
 }
 
-int32_t Global::SetMountRateStar(int64_t)
+// The last star that is lit, from 0. Scripts may know another rule.
+int32_t Global::SetMountRateStar(int64_t sum)
 {
-    return 0;
+    const Ref<MountPublicCfgDB> settings = JsonDB::MountPublicCfgDBDict.get(1);
+    int32_t stars = 1;
+    for (const DBVector2& step :
+         TableText::pairs(settings ? settings->_conversionRateStarRule : ""))
+        if (sum >= step._key)
+            stars = std::max(stars, step._value);
+    return stars - 1;
 }
 
 bool Global::IsMainPlayerInBodyChanging()

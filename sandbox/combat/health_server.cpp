@@ -109,7 +109,7 @@ void HealthServer::revive(Session& session, int32_t kind)
         return;
     if (kind == InPlace && !take(session, revivalPill, 1) &&
         !take(session, ItemType::diamonds, revivalPrice))
-        return session.alert("还魂丹和钻石都不够，无法原地复活");
+        return session.refuse("还魂丹和钻石都不够，无法原地复活");
     role.state<Vigour>().isDead = false;
     part<FightServer>().tellAround(role.object(), message(Id::cNotifyRelive, role.object(), kind));
     restore(session);

@@ -46,7 +46,7 @@ void RescueServer::help(Session& session, const Text& index)
     result->nSucess = !call.empty();
     session.replyToWindow(81, 3, result);
     if (call.empty())
-        return session.alert("已经有人前去救援了");
+        return session.refuse("已经有人前去救援了");
     for (const int32_t gift : TableText::numbers(JsonDB::Get_DeadHelpSysDB(1)->_tohelpgift))
         give(session, gift, 1);
     const Role& caller = call.mapped();

@@ -61,7 +61,7 @@ void SkillServer::practiseOne(Session& session, const Text& skill)
     answer->leastid = BQUtil::ParseInt(skill);
     answer->windowparam.add(answer->leastid);
     if (!practise(session, answer->leastid))
-        return session.alert("等级或灵力不足，无法修炼");
+        return session.refuse("等级或灵力不足，无法修炼");
     session.replyToWindow(23, 1, answer);
 }
 
@@ -73,7 +73,7 @@ void SkillServer::practiseAll(Session& session, const Text& skills)
         if (practise(session, skill))
             answer->windowparam.add(skill);
     if (answer->windowparam.empty())
-        return session.alert("等级或灵力不足，无法修炼");
+        return session.refuse("等级或灵力不足，无法修炼");
     session.replyToWindow(23, 2, answer);
     session.replyToWindow(23, 1, answer);
 }

@@ -143,7 +143,7 @@ bool BagServer::exchange(Session& session, int32_t position, int32_t count, cons
     for (const Ref<DisItem::ItemInfo>& gain : gains)
         room -= Belongings::slotsFor(gain->nItemId, gain->nCount);
     if (room < 0) {
-        session.alert("背包空间不足");
+        session.refuse("背包空间不足");
         return false;
     }
     part<BelongingsServer>().subtractAt(session, position, count);
@@ -190,12 +190,12 @@ void BagServer::wear(Session& session, int32_t position, int32_t type, bool hand
         return;
     if (session.role->level < row._need_level ||
         (row._need_job != 0 && row._need_job != session.role->job))
-        return session.alert("还不能穿戴这件装备");
+        return session.refuse("还不能穿戴这件装备");
     const bool isSpirit = InterItemDef::IsSpiritEquip(type);
     const int32_t slot = isSpirit ? InterItemDef::GetSpiritEquipPosition(type)
                                   : InterItemDef::GetEquipPosition(type);
     if (isSpirit && !SpiritServer::isOpen(slot, session.role->level))
-        return session.alert("这个部位还没有开启");
+        return session.refuse("这个部位还没有开启");
     const Belongings& belongings = session.role->state<Belongings>();
     if (const Belongings::Item worn = belongings.at(slot); worn && handsStrengthOn)
         ForgeServer::exchangeStrength(worn, belongings.at(position));
@@ -212,7 +212,7 @@ void BagServer::takeOff(Session& session, int32_t position)
         return;
     const std::optional<int32_t> free = belongings.firstFree(0, belongings.bagSize());
     if (!free)
-        return session.alert("背包空间不足");
+        return session.refuse("背包空间不足");
     part<BelongingsServer>().swap(session, position, *free);
     if (InterItemDef::IsGodEquip(worn->typeId))
         part<ArtifactServer>().tellWorn(session);

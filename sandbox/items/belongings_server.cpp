@@ -171,7 +171,15 @@ std::map<int32_t, int32_t> Belongings::stack(int32_t type, int64_t count)
     return added;
 }
 
-// Some of everything that the tables know, and room for more.
+static bool isOfLaterGodPower(int32_t type)
+{
+    constexpr int32_t known = 2;
+    return InterMsg::InterItemDef::IsGodPowerEquip(type) &&
+           InterMsg::InterItemDef::GetGodPowerEquipSystem(JsonDB::Get_itemdefDB(type)->_sub_type) >
+               known;
+}
+
+// Some of almost everything that the tables know, and room for more.
 void BelongingsServer::makeVeteran(Role& role)
 {
     constexpr int32_t wealth = 1'000'000, pieces = 50, spareSlots = 30;
@@ -183,7 +191,7 @@ void BelongingsServer::makeVeteran(Role& role)
         if ((type >= firstCurrency && type <= lastCurrency) ||
             InterMsg::InterItemDef::IsLingFuItem_id(type) ||
             InterMsg::InterItemDef::IsGodHood(type) ||
-            InterMsg::InterItemDef::IsGodHoodMaterial(type))
+            InterMsg::InterItemDef::IsGodHoodMaterial(type) || isOfLaterGodPower(type))
             continue;
         if (int32_t(belongings.items.size()) + spareSlots > belongings.bagSize())
             belongings.basicBagSize += 10;

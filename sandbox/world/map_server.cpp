@@ -213,7 +213,7 @@ bool MapServer::admits(Session& session, const Text& map)
 {
     const Ref<mapinfoDB> row = JsonDB::mapinfoDBDict.get(map);
     if (row && session.role->level < row->_need_level)
-        session.alert(fmt::format("{}级才能进入{}", row->_need_level, row->_mapname));
+        session.refuse(fmt::format("{}级才能进入{}", row->_need_level, row->_mapname));
     return row && session.role->level >= row->_need_level;
 }
 

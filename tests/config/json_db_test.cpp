@@ -83,9 +83,11 @@ TEST_F(Tables, KeepTheOrderOfTheAssetAndTheLastRowOfAKey)
 TEST_F(Tables, HaveARowForEachKeyOfARange)
 {
     files.write("itemdefDB",
-                "7..9: {_item_id: 7+1, _quality: 3, _name: 1;10+5|2+1;7}\n6: {_name: 1+1}");
+                "7..9: {_item_id: 7+1, _quality: 3, _name: 1;10+5|2+1;7}\n6: {_name: 1+1}\n"
+                "100..250+100: {_name: a1+1}");
     JsonDB::Init(files.read());
-    EXPECT_THAT(namesOfItems(), ElementsAre("71;10|2;7", "81;15|3;7", "91;20|4;7", "61+1"));
+    EXPECT_THAT(namesOfItems(),
+                ElementsAre("71;10|2;7", "81;15|3;7", "91;20|4;7", "61+1", "100a1", "200a2"));
     EXPECT_EQ(JsonDB::Get_itemdefDB(9)->_item_id, 9);
     EXPECT_EQ(JsonDB::Get_itemdefDB(9)->_quality, 3);
 }

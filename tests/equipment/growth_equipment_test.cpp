@@ -1,6 +1,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "equipment/growth/four_system_equip_panel_data.h"
+#include "items/cells/item_face.h"
 #include "messages/player_sys_eqp.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
@@ -68,6 +69,28 @@ TEST_F(GrowthEquipment, AnAddMarkWearsTheBestPieceThatTheLevelAllows)
     frames();
     EXPECT_EQ(hero().mItems.at(saddle)->mTypeID, fineSaddle);
     EXPECT_EQ(read("levels/level_lbl"), "+0");
+}
+
+TEST_F(GrowthEquipment, MountAndSoulRingWearTheSamePiecesAndOneOfThemIsEnough)
+{
+    constexpr int32_t soulRing = 410;
+    lay(10000, fineReins);
+    const auto verdictAt = [&](int32_t mountLevel, int32_t ringLevel) {
+        hero().mPlayerSystemLevelDic.set(200, mountLevel);
+        hero().mPlayerSystemLevelDic.set(soulRing, ringLevel);
+        return itemFace::judge(fineReins, 0, hero().mItems.at(10000));
+    };
+    EXPECT_EQ(verdictAt(2, 2), itemFace::Verdict::Forbidden);
+    EXPECT_EQ(verdictAt(3, 0), itemFace::Verdict::Better);
+    EXPECT_EQ(verdictAt(0, 3), itemFace::Verdict::Better);
+}
+
+TEST_F(GrowthEquipment, ItsPagesAndItsWindowKnowTheSameSource)
+{
+    const Ref<Calls> opened = replace("Global", "OpenSystemEquipSourceUI");
+    openAt(0);
+    tap("get_btn");
+    EXPECT_THAT(opened->made, ElementsAre("0 2000"));
 }
 
 TEST_F(GrowthEquipment, FeedsOnlyTheTickedPiecesToTheChosenOne)

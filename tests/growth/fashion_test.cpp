@@ -151,6 +151,17 @@ TEST_F(Fashions, StayWhereThePlayerIsWhenRedPointsCome)
     EXPECT_EQ(read("itemName_lbl"), "猎风轻装");
 }
 
+TEST_F(Fashions, OfAnotherShapeAreListedBeforeAnyRedPointIsTold)
+{
+    silenceServer();
+    openPanel("fashionillusionpanel");
+    pass(0.1);
+    const auto question = sent<fashion::C_S_ReqInterfaceInfo>("fashion", 100);
+    EXPECT_EQ(question->nType, 1);
+    EXPECT_EQ(question->nParam1, 4);
+    EXPECT_TRUE(shown("踏雪乌骓"));
+}
+
 TEST_F(Fashions, LeaveOutWhatIsUnknownOrNotYetOpen)
 {
     JsonDB::fashionpartDBDict.at(clothes)->_param = "2001|2999|0|x|2002|2003";

@@ -100,6 +100,8 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
     for (const auto& [function, stage, system] : pages) {
         SCOPED_TRACE(system);
         openPage(function);
+        tell(stage, 0, 0, Asked, 1);
+        EXPECT_FALSE(shown("advance_btn")) << "the last star needs no points";
         tell(stage, 69, 70, PointsWon, 1);
         EXPECT_TRUE(shown("advance_btn"));
         tap("automatic");
@@ -160,6 +162,9 @@ TEST_F(GrowthPages, AStarItemIsTheOneThatTheDialogShows)
         "9999;1;0|4002;3;0|4001;2;0|4001;5;0|5001;2;0|5002;1";
     row(JsonDB::playersystem_lua_jsonDBDict, 20000101)._up_star_material = "4002;1;0";
     openPage(Mount);
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    tap("upOneStar_spr");
+    EXPECT_TRUE(notices.empty()) << "nobody knows yet what wins the star";
     tell(both, 0, 30);
     tap("upOneStar_spr");
     frames();
@@ -274,6 +279,20 @@ TEST_F(GrowthPages, PreviewOnlyTheirOwnGrades)
     openPage(Shield);
     tell(41100100, 0, 30);
     EXPECT_THAT(names({"right_btn", "right_btn"}), ElementsAre("玄水盾", "玄水盾"));
+}
+
+TEST_F(GrowthPages, AMarkThatRisesWhileThePageIsHiddenIsGoneAfterwards)
+{
+    openPage(Mount);
+    const auto doubled = state(20000100, 20, 30, PointsWon);
+    doubled->nCrit = 2;
+    tell(doubled);
+    EXPECT_TRUE(shown("CritObj"));
+    const Ref<Node> page = shown<GrowthSystemData>()->node();
+    page->setActive(false);
+    pass(1);
+    page->setActive(true);
+    EXPECT_FALSE(shown("CritObj"));
 }
 
 TEST_F(GrowthPages, TheBarRunsToItsEndBeforeItFillsAnew)

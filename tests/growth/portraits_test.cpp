@@ -2,6 +2,7 @@
 #include "growth/portraits/head_icon_picker.h"
 #include "messages/headIcon.h"
 #include "sandbox/growth/portraits/portrait_server.h"
+#include "tables/headiconDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -65,6 +66,17 @@ TEST_F(PortraitPicker, KnowsWhatWasBoughtAfterTheOfferWasClosed)
     press("1_2/iconBg");
     press("更换");
     EXPECT_EQ(sent<headIcon::C_S_DressHeadIcon>("headIcon", 200)->headIconID, 2);
+}
+
+TEST_F(PortraitPicker, ListsThoseForSaleBelowHoweverManyThereAreToWin)
+{
+    for (int32_t id = 101; id < 110; ++id)
+        row(JsonDB::headiconDBDict, id)._act_type = 1;
+    const auto picker = open<HeadIconPicker>("headiconpicker");
+    pass(0.3);
+    const auto heightOf = [](const Ref<Node>& cell) { return cell->position().y; };
+    EXPECT_LT(heightOf(picker->bought_grid->cells()[0]),
+              heightOf(picker->won_grid->cells().back()));
 }
 
 TEST_F(PortraitPicker, PutsTheWornOneFirstAndShowsOnlyPresentRedPoints)

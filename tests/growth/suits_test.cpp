@@ -1,9 +1,13 @@
+#include "actors/panel_models/ui_3d_model.h"
+#include "engine/widgets/widget.h"
 #include "equipment/suits/suit_add_attr_item_data.h"
+#include "growth/fashion/fashion_preview.h"
 #include "growth/fashion/suits/fashion_suit_panel_data.h"
 #include "growth/fashion/suits/fashion_suit_rows.h"
 #include "messages/fashion.h"
 #include "sandbox/growth/fashion/fashion_server.h"
 #include "tables/fashionsuitDB.h"
+#include "tables/fashionsystemDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
 
@@ -62,6 +66,26 @@ TEST_F(Suits, OfTheBestKindSayWhyTheyCantBeWorn)
     press("activeAttr_btn");
     EXPECT_EQ(texts(notices), (Lines{"激活全部套装属性后才能穿戴", "没有可以激活的套装属性"}));
     EXPECT_TRUE(requests("fashion", 103).empty() && requests("fashion", 107).empty());
+}
+
+TEST_F(Suits, ShowTheMountThatStandsAmongFrames)
+{
+    JsonDB::fashionsuitDBDict.at(104)->_param = "4001|20002";
+    const auto panel = open<FashionSuitPanelData>("fashionsuitpanel", 104);
+    pass(0.5);
+    const auto stage = panel->preview->modelTrans_spr->node()->component<UI3DModel>();
+    EXPECT_EQ(stage->cacheUIModelData->instanceID, 36002);
+}
+
+TEST_F(Suits, OfTheBestKindAlsoListPiecesThatNoPageOffersAlone)
+{
+    JsonDB::fashionsystemDBDict.at(2005)->_show = 0;
+    open<FashionSuitPanelData>("fashionsuitpanel", 102);
+    pass(0.5);
+    EXPECT_FALSE(shown("pieces/桃夭华服"));
+    openPanel("fashionperfectestpanel", 201);
+    pass(0.5);
+    EXPECT_TRUE(shown("fashionperfectestpanel/桃夭华服"));
 }
 
 }

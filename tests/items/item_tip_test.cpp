@@ -280,9 +280,8 @@ TEST_F(ItemTip, AddsTheStrengthOfAGodPowersPart)
     itemdefDB& staff = row(JsonDB::itemdefDBDict, 400001);
     staff._sub_type = 6701;  // of the tenth god power, whose positions begin at 18181
     held(exhibit::WornGodStaff)->mPosition = 18181;
-    auto& step = row(JsonDB::GodPowerEquipStrengthenDBDict, 1);
-    step._nSystemId = 10, step._dressPos = 1, step._level = 4;
-    step._fixAttr = {{2, 33}};
+    row(JsonDB::GodPowerEquipStrengthenDBDict, 100401)._fixAttr = {{2, 33}};
+    logic->godPowerEquipSuitDBDic.remove("10_1_0");
     const auto told = make<GodPowerEquip::S_C_EnterGameSendData>();
     told->Strengthenlist.add(make<GodPowerEquip::StrengthenNode>());
     told->Strengthenlist[0]->nPos = 18181;

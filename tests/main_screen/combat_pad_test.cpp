@@ -157,6 +157,11 @@ TEST_F(CombatPad, SoulSkillsStandByIdOnAWheelThatClosesForAPressOutside)
     tap(pad->ButtonTrans[8]->node());
     EXPECT_EQ(casts->made.size(), 1);
     EXPECT_TRUE(pad->showSoulSkill);
+    for (const bool isOpen : {false, true}) {
+        tap("soulSkillBtn");
+        pass(0.6);
+        EXPECT_NE(bool(sandbox::Finger::reachable("objHookButton")), isOpen);
+    }
     tap("Jade");
     EXPECT_FALSE(pad->showSoulSkill);
 

@@ -236,3 +236,5 @@ EFFECTS |= {
                             particles("star", GOLD, node={"at": [0, 420, 0]}, rate=16, shape="Box", shapeScale=[1400, 1, 1], startSpeed=-260,
                                       startLifetime=3.4, startSize=26, variety=.5, spin=90)),
 }
+for hole, color in enumerate((FIRE, JADE, ORANGE, ICE, VIOLET, SKY), 1):
+    EFFECTS[f"godskill_hole{hole}_effect"] = aura(color, 160)

@@ -147,6 +147,22 @@ def goods():
                                              at=(9 + 37 * i, 8)) for i, digit in enumerate(price)))
 
 
+def god_skills():
+    """What each hole of the god skill holds: fire, wind, rock, frost, thunder and the moon, in a ring of light."""
+    flame = "M0 -44Q34 -10 28 18Q22 44 0 46Q-26 44 -28 16Q-28 0 -14 -12Q-14 4 -6 6Q-14 -20 0 -44Z"
+    curl = path("M-44 -4Q-10 -40 20 -22Q36 -6 16 4Q4 6 4 -6M-38 16Q0 -4 34 12Q48 26 30 34Q18 34 20 24M-30 34Q-12 26 2 34", None, "FFFFFF", 7)
+    crystal = around(6, path("M0 0V-42M-10 -34L0 -24L10 -34M-8 -18L0 -10L8 -18", None, "FFFFFF", 5))
+    signs = ((("FFE07A", "E8562A", "8A1C18"), path(flame, ("FFFBD0", "FFB040"), INK, 2.4)), (("C8F8DC", "48B088", "1C5A48"), curl),
+             (("F0D8A8", "A87840", "503018"), path("M-46 34L-18 -20L-6 -2L14 -40L46 34Z", ("FFF0D0", "C08850"), INK, 2.4) +
+              path("M14 -40L8 4L24 34M-18 -20L-22 12", None, INK, 1.8, opacity=.5)),
+             (("E8FCFF", "60B8F0", "1C4C90"), crystal), (("F0D8FF", "9858E0", "3C1C78"), path("M10 -46L-26 8H-2L-12 46L28 -12H4Z", ("FFFFFF", "FFE070"), INK, 2.4)),
+             (("C8D8FF", "4C68C0", "141E50"), path("M8 -42A42 42 0 1 0 42 14A34 34 0 0 1 8 -42Z", ("FFFFFF", "E8D898"), INK, 2.4)))
+    for index, (light, sign) in enumerate(signs, 1):
+        yield f"godskill_hole{index}", picture(200, 200, around(16, path("M0 -80L5 -98L-5 -98Z", light[0], None, 0, opacity=.7), (100, 100)),
+                                               circle(100, 100, 78, light, "F3CF86", 4), circle(100, 100, 66, None, "FFFFFF", 1.6, opacity=.5),
+                                               group(sign, at=(100, 100)))
+
+
 def titles():
     """Ribbons for the words of titles: five shapes, in six colours."""
     tips = ("M2 8H24V28H2L9 18Z", "M24 6Q14 -2 9 7Q-1 9 4 18Q-1 28 10 29Q16 36 24 30Z", "M26 28Q8 30 0 8Q10 12 14 9Q16 4 26 5Z",
@@ -246,7 +262,7 @@ def runes(count, middle):
 
 def all_pictures():
     yield "and/data/CommonTex/img_xianmengditu2.svg", guild_grounds()
-    for family in (souls, goods, grounds, notices):
+    for family in (souls, goods, god_skills, grounds, notices):
         for name, drawing in family():
             yield f"and/data/CommonTex/{name}.svg", drawing
     for title, drawing in titles():

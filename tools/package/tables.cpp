@@ -94,17 +94,24 @@ public:
         }
     }
 
-    // Calls it with each key that the entry stands for: one, or all numbers of "first..last".
+    // Calls it with each key that the entry stands for: one, all numbers of "first..last", or every
+    // hundredth of them for "first..last+100".
     template<class Function>
     void forKeys(const YAML::Node& entry, bool areTexts, Function function)
     {
         const size_t dots = areTexts ? Text::npos : entry.Scalar().find("..");
         if (dots == Text::npos)
             return function(areTexts ? text(entry) : std::to_string(number<int32_t>(entry)));
-        const auto first = number<int32_t>(YAML::Node(entry.Scalar().substr(0, dots)));
-        const auto last = number<int32_t>(YAML::Node(entry.Scalar().substr(dots + 2)));
-        for (place_ = 0; *place_ <= last - first; ++*place_)
-            function(std::to_string(first + *place_));
+        const Text rest = entry.Scalar().substr(dots + 2);
+        const size_t plus = rest.find('+');
+        const auto first = number<int64_t>(YAML::Node(entry.Scalar().substr(0, dots)));
+        const auto last = number<int32_t>(YAML::Node(rest.substr(0, plus)));
+        const auto step =
+            plus == Text::npos ? 1 : number<int32_t>(YAML::Node(rest.substr(plus + 1)));
+        if (step < 1)
+            fail(entry, "its keys don't grow");
+        for (place_ = 0; first + *place_ * step <= last; ++*place_)
+            function(std::to_string(first + *place_ * step));
         place_.reset();
     }
 

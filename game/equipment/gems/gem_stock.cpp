@@ -1,16 +1,13 @@
 #include "equipment/gems/gem_stock.h"
 
-#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
-#include "engine/widgets/widget.h"
 #include "messages/StoneInlay.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/AutoFusionDB.h"
 #include "tables/itemdefDB.h"
-#include "ui/assets/ui_texture_manager.h"
 
 namespace gems {
 
@@ -66,18 +63,6 @@ Ref<Piece> shownAt(const Ref<Record>& record, int32_t position)
 bool isFree(const Hole& hole)
 {
     return hole.nItemID == 0 && hole.nNeedVipLevel <= Global::mInterClient->mMainCharacter->mVip;
-}
-
-void showPicture(const Ref<Sprite>& sprite, const Ref<TextureWidget>& texture, const itemdefDB& gem)
-{
-    const Text icon = std::to_string(gem._icon_id);
-    const bool isInAtlas = sprite->atlas()->has(icon);
-    sprite->node()->setActive(isInAtlas);
-    texture->node()->setActive(!isInAtlas);
-    if (isInAtlas)
-        sprite->setSpriteName(icon);
-    else
-        UITextureManager::Instance().show(texture, AssetsManager::data_GoodIconPath + icon);
 }
 
 }

@@ -43,10 +43,6 @@ bool isFree(const Hole& hole);                                    // empty, and 
 // position.
 Ref<Piece> shownAt(const Ref<Record>& record, int32_t position);
 
-// By the sprite where its atlas has the picture, else by the texture.
-void showPicture(const Ref<Sprite>& sprite, const Ref<TextureWidget>& texture,
-                 const itemdefDB& gem);
-
 // The bag's gem that a free hole is offered. Without any of the family, its first one, nowhere.
 struct Offer {
     int32_t typeId = 0, bagPosition = nowhere;

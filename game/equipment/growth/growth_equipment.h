@@ -24,10 +24,11 @@ struct System {
     bool (*isPiece)(int32_t typeId);
     int32_t materialSubType;
     int32_t firstRedPoint;  // of its three tabs; 0: none
-    int32_t source;         // among the places where pieces are got; -1: none
+    int32_t source;         // among the places where pieces are got
 };
 const System& system(int32_t id);  // for an unknown one, a system of id 0 that has nothing
 int32_t levelOf(int32_t systemId);
+int32_t levelForPiece(int32_t typeId);  // of the systems that wear the type, the highest
 
 Ref<itemdefDB> rowOf(const Item& item);         // none also for no item
 Item bestFor(int32_t position, int32_t level);  // in the systems' bags; or none

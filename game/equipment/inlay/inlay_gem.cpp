@@ -6,6 +6,7 @@
 #include "equipment/gems/gem_requests.h"
 #include "messages/StoneInlay.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/named_picture.h"
 #include "ui/kit/questions.h"
 
 void InlayGemData::onCreate()
@@ -54,7 +55,7 @@ void InlayGemLogic::InitGem(const ValueMap& param)
     mTypeID = param.get("typeid").to<int32_t>();
     if (const Ref<itemdefDB> gem = gems::definitionOf(mTypeID)) {
         EquipUtil::AddItemEffect(Data->GemQua, gem->_quality);
-        gems::showPicture(Data->GemICON, Data->GemICONTex, *gem);
+        showNamedPicture(Data->GemICON, Data->GemICONTex, std::to_string(gem->_icon_id));
     }
 }
 

@@ -8,6 +8,7 @@
 #include "equipment/gems/gem_requests.h"
 #include "messages/StoneInlay.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/named_picture.h"
 #include "ui/kit/questions.h"
 
 void InlayHoleData::onCreate()
@@ -90,7 +91,7 @@ void InlayHoleLogic::GetDesp(int32_t typeId)
     Data->GemObj->setActive(bool(gem));
     if (!gem)
         return;
-    gems::showPicture(Data->GemICON, Data->GemICONTex, *gem);
+    showNamedPicture(Data->GemICON, Data->GemICONTex, std::to_string(gem->_icon_id));
     const Color tint = typeId == mTypeID ? Color{1, 1, 1, 1} : Color{0, 0, 0, 122 / 255.f};
     Data->GemICON->setColor(tint);
     Data->GemICONTex->setColor(tint);

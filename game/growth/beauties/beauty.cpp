@@ -69,6 +69,11 @@ bool canMeetFate(const BeautyInfo& beauty)
     });
 }
 
+Text levelText(const BeautyInfo& beauty)
+{
+    return "Lv." + std::to_string(beauty->level);
+}
+
 void showProgress(const BeautyInfo& beauty, const Ref<Label>& words, const Ref<Sprite>& bar)
 {
     const Ref<Beauty_UpGradeDB> level = levelOf(beauty);

@@ -29,6 +29,7 @@ bool canRise(const BeautyInfo& beauty);  // the bag holds a present for her
 bool holdsCards(const Beauty_FateDB& fate);
 bool canMeetFate(const BeautyInfo& beauty);
 
+Text levelText(const BeautyInfo& beauty);
 void showProgress(const BeautyInfo& beauty, const Ref<Label>& words, const Ref<Sprite>& bar);
 
 }

@@ -36,7 +36,7 @@ void BeautyCultivatePanelData::Init(const Value& param)
 
 void BeautyCultivatePanelData::refresh()
 {
-    levelNum_lbl->setText(Global::GetTip("BeautyPanel_Level", int32_t(beauty->level)));
+    levelNum_lbl->setText(beauties::levelText(beauty));
     beauties::showProgress(beauty, jinduValue_lbl, jindu_spr);
 }
 

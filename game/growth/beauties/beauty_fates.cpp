@@ -2,6 +2,7 @@
 
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
@@ -19,8 +20,8 @@ static Text gainsOf(const Beauty_FateDB& fate)
 {
     Text gains;
     for (const DBVector2& gain : TableText::pairs(fate._cy_attribute))
-        gains +=
-            fmt::format("{}+{:.2f}%　", Global::GetAttributeName(gain._key), gain._value / 10000.0);
+        gains += fmt::format("{}+{}%　", Global::GetAttributeName(gain._key),
+                             decimalText(gain._value / 10000.0, 2, 3));
     return gains;
 }
 

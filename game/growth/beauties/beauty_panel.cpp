@@ -9,6 +9,7 @@
 #include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "growth/beauties/beauty_totals.h"
 #include "messages/BeautySystem.h"
 #include "protocol/inter_protocol.h"
@@ -18,15 +19,11 @@
 #include "tables/Beauty_UpGradeDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/attribute_lines.h"
+#include "ui/kit/named_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
 static constexpr const char* beautySystem = "BeautySystem";
-
-static void showIcon(const Ref<TextureWidget>& picture, const Text& name)
-{
-    UITextureManager::Instance().show(picture, AssetsManager::data_GoodIconPath + name);
-}
 
 void BeautyItemData::show(const BeautyInfo& beauty, bool isChosen)
 {
@@ -34,11 +31,10 @@ void BeautyItemData::show(const BeautyInfo& beauty, bool isChosen)
     const Ref<BeautyDB> row = beauties::rowOf(beauty);
     roleName_lbl->setText(row ? StringHelper::GetShortName(row->_name) : "");
     if (row)
-        showIcon(roleTex_tex, row->_Head_id);
+        showNamedPicture(roleTx_spr, roleTex_tex, row->_Head_id);
     const bool isUnlocked = beauty->bActivation == beauties::Unlocked;
     unLock_go->setActive(!isUnlocked);
-    levelNum_lbl->setText(isUnlocked ? Global::GetTip("BeautyPanel_Level", int32_t(beauty->level))
-                                     : "");
+    levelNum_lbl->setText(isUnlocked ? beauties::levelText(beauty) : "");
     select_go->setActive(isChosen);
     redPoint_spr->setActive(
         beauty->bActivation == beauties::Ready ||
@@ -82,6 +78,16 @@ void BeautyPanelData::Receive_AddIntimacy(const Ref<BeautySystem::S_C_reqBeautyM
         if (beauty->nBeautyId == result->beautyList->nBeautyId)
             beauty = result->beautyList;
     refresh();
+    showChosenRow();
+}
+
+// She may have moved up in the list.
+void BeautyPanelData::showChosenRow()
+{
+    const auto rows = shownRows(itemGrid_grid);
+    for (int32_t i = 0; i < rows.size(); ++i)
+        if (beautyInfos[i]->nBeautyId == chosenId)
+            itemsv_sv->setOffset({0, Global::GetScrollBarValue(itemGrid_grid, itemsv_sv, rows[i])});
 }
 
 void BeautyPanelData::itemsChanged()
@@ -131,10 +137,11 @@ void BeautyPanelData::showChosen()
     }
     if (const Ref<Beauty_UpGradeDB> level = beauties::levelOf(beauty)) {
         showAttributes(attr_grid, attribute_pref, attributeLines(level->_attribute));
-        showIcon(skillIcon_tex, level->_skillIcon);
+        UITextureManager::Instance().show(skillIcon_tex,
+                                          AssetsManager::data_GoodIconPath + level->_skillIcon);
         skillName_lbl->setText(level->_skillName);
     }
-    skillLv_lbl->setText("lv." + std::to_string(beauty->level));
+    skillLv_lbl->setText(beauties::levelText(beauty));
     showFates();
     showUnlocking();
 }
@@ -173,7 +180,7 @@ void BeautyPanelData::showUnlocking()
     FateRedPoint_spr->setActive(isUnlocked && beauties::canMeetFate(beauty));
     PeiYangRedPoint_spr->setActive(isUnlocked && beauties::canRise(beauty));
 
-    zhongLvNum_lbl->setText(Global::GetTip("BeautyPanel_Level", int32_t(beauty->level)));
+    zhongLvNum_lbl->setText(beauties::levelText(beauty));
     beauties::showProgress(beauty, jinduNum_lbl, jindu_spr);
     const bool isAtTheTop = !beauties::nextLevelOf(beauty) && jindu_spr->fillAmount() >= 1;
     peiYang_btn->setActive(!isAtTheTop);

@@ -6,6 +6,7 @@
 
 namespace engine {
 class Grid;
+class ScrollView;
 class TextureWidget;
 }
 namespace BeautySystem {
@@ -22,6 +23,7 @@ public:
     void show(const BeautyInfo& beauty, bool isChosen);
     void ClickItem();
 
+    Ref<Sprite> roleTx_spr;
     Ref<TextureWidget> roleTex_tex;
     Ref<Label> roleName_lbl, levelNum_lbl;
     Ref<Node> unLock_go, select_go, redPoint_spr;
@@ -45,6 +47,7 @@ public:
 
     void Receive_BeautyDatas(const Ref<BeautySystem::S_C_OpenBeautyPanel>& list);
 
+    Ref<ScrollView> itemsv_sv;
     Ref<Grid> itemGrid_grid;
     Ref<BeautyItemData> BeautyItem_pre;
 
@@ -77,6 +80,7 @@ private:
     void itemsChanged();
     void choose(int32_t id);
     void refresh();
+    void showChosenRow();
     void showChosen();
     void showModel(int32_t model);
     void showFates();

@@ -6,6 +6,12 @@
 
 using LogicLibrary::FashionSystemPanelLogic;
 
+void FashionIllusionPanelData::onStart()
+{
+    FashionPiecesPage::onStart();
+    goToPart(partRow(openIndex));
+}
+
 List<int32_t> FashionIllusionPanelData::partsOfPage() const
 {
     return fashionLogic()->fashionIllusionList;

@@ -10,6 +10,7 @@ public:
     Ref<Label> titleName_lbl;
 
 protected:
+    void onStart() override;
     List<int32_t> partsOfPage() const override;
     int32_t pageNumber() const override;
     void partChosen(const FashionLeftItemData& part) override;

@@ -4,7 +4,6 @@
 #include "core/text/string_helper.h"
 #include "engine/widgets/widget.h"
 #include "protocol/records/character.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "world/map/current_map.h"
 
 namespace fashionLooks {
@@ -17,18 +16,6 @@ Text forHero(const Text& names)
     const int32_t sex = world::self()->mGender % 100, job = world::self()->mJob % 100;
     const int32_t wanted = sex + 2 * job;
     return choices[wanted < choices.size() ? wanted : std::min(sex, choices.size() - 1)];
-}
-
-void show(const Ref<Sprite>& sprite, const Ref<TextureWidget>& picture, const Text& name,
-          const Text& folder)
-{
-    const bool isSprite = sprite->atlas() && sprite->atlas()->has(name);
-    sprite->node()->setActive(isSprite);
-    picture->node()->setActive(!isSprite);
-    if (isSprite)
-        sprite->setSpriteName(name);
-    else
-        UITextureManager::Instance().show(picture, folder + name);
 }
 
 void showStars(const List<Ref<Sprite>>& stars, int32_t level)

@@ -10,6 +10,7 @@
 #include "items/cells/item_cells.h"
 #include "tables/fashionsystemDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
+#include "ui/kit/attribute_lines.h"
 #include "ui/rows/pub_power.h"
 
 #include <fmt/format.h>
@@ -41,11 +42,7 @@ void FashionPiecesPage::RefreshRightAttr(const FashionRightItemData& piece)
     }
     itemName_lbl->setText(level->_name);
     showFashionAttributes(attribute_grid, fashionAttrItem_pref, level, piece.state);
-
-    const Map<int32_t, int64_t> sum;
-    for (const DBVector2& attribute : level->_attributecolumn)
-        sum[attribute._key] += attribute._value;
-    pubPowerData->SetPower(Global::ComputeFightByAttri(sum), false);
+    pubPowerData->SetPower(Attributes(level->_attributecolumn).fightPower(), false);
 }
 
 void FashionPiecesPage::SetTime(const FashionRightItemData& piece)

@@ -90,7 +90,16 @@ void FashionPiecesPage::ResRedPointInfo(const Ref<fashion::S_C_ResRedPointInfo>&
             first = part;
     }
     if (chosenPart == 0)
-        choosePart(openIndex == 0 && first ? first : partRow(openIndex));
+        goToPart(openIndex == 0 && first ? first : partRow(openIndex));
+}
+
+void FashionPiecesPage::goToPart(const Ref<FashionLeftItemData>& part)
+{
+    if (!part)
+        return;
+    choosePart(part);
+    leftItemPanel_sv->setOffset(
+        {0, Global::GetScrollBarValue(itemTrans_grid, leftItemPanel_sv, part->node())});
 }
 
 void FashionPiecesPage::LeftItemClick(const Ref<FashionLeftItemData>& part)
@@ -101,8 +110,6 @@ void FashionPiecesPage::LeftItemClick(const Ref<FashionLeftItemData>& part)
 
 void FashionPiecesPage::choosePart(const Ref<FashionLeftItemData>& part)
 {
-    if (!part)
-        return;
     chosenPart = part->typeId;
     chosenId = 0;
     down_go->setActive(false);

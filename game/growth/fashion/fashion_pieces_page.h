@@ -59,9 +59,10 @@ protected:
     virtual int32_t pageNumber() const = 0;  // for the server
     virtual void partChosen(const FashionLeftItemData&) {}
 
-    Ref<FashionRightItemData> chosenPiece() const;
-    void choosePart(const Ref<FashionLeftItemData>& part);
     Ref<FashionLeftItemData> partRow(int32_t part) const;  // the first one for 0
+    void goToPart(const Ref<FashionLeftItemData>& part);   // also where its row is out of sight
+
+    int32_t openIndex = 0, clickIndex = 0;  // the part and the piece that it was opened for
 
 private:
     void InitLeftItem();
@@ -72,7 +73,9 @@ private:
     void UpdateFashionInfo(const Ref<fashion::S_C_UpdateFashionInfo>& pieces);
     void ItemChange();
 
+    void choosePart(const Ref<FashionLeftItemData>& part);
     Ref<FashionRightItemData> pieceRow(int32_t piece) const;
+    Ref<FashionRightItemData> chosenPiece() const;
     void choosePiece(const Ref<FashionRightItemData>& piece);
     void chooseFirstPiece();
     void announce(int32_t piece);
@@ -85,7 +88,6 @@ private:
     void offer(const Ref<Node>& step, int32_t item = 0, int32_t count = 0);
     void request(void (*send)(int32_t piece));
 
-    int32_t openIndex = 0, clickIndex = 0;  // the part and the piece that it was opened for
     int32_t chosenPart = 0, chosenId = 0;
     Ref<PubPowerData> pubPowerData;
     AnswerSlot answer;

@@ -7,6 +7,7 @@
 #include "growth/fashion/fashion_looks.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "tables/fashionsystemDB.h"
+#include "ui/kit/named_picture.h"
 
 using LogicLibrary::FashionSystemPanelLogic;
 
@@ -37,16 +38,20 @@ void FashionPreview::showSuit(const List<int32_t>& ids, int32_t halo)
 {
     using Fashion = FashionSystemPanelLogic;
     int32_t kind = Fashion::AsPicture;
+    Ref<fashionsystemDB> foremost;  // the last one of that kind
     const List<Ref<fashionsystemDB>> pieces;
     for (const int32_t id : ids)
         if (const Ref<fashionsystemDB> piece = JsonDB::fashionsystemDBDict.get(id)) {
-            kind = std::max(kind, Fashion::GetSuitShowType(id));
             pieces.add(piece);
+            if (Fashion::GetSuitShowType(id) < kind)
+                continue;
+            kind = Fashion::GetSuitShowType(id);
+            foremost = piece;
         }
     if (kind == Fashion::AsPicture)
         return showPicture(pieces);
     if (kind == Fashion::AsModel)
-        return showModel(pieces.back()->_avata);
+        return showModel(foremost->_avata);
     const Ref<PlayerSculptParam> look = fashionLooks::ofHero();
     for (const Ref<fashionsystemDB>& piece : pieces)
         fashionLooks::dress(*look, piece->_avata);
@@ -95,14 +100,14 @@ void FashionPreview::showModel(int32_t id)
 void FashionPreview::showFrame(const Text& name)
 {
     choose(frame_go);
-    fashionLooks::show(frame_spr, frame_tex, name);
+    showNamedPicture(frame_spr, frame_tex, name);
     portrait_spr->setSpriteName(Global::GetSelfHeadIconName());
 }
 
 void FashionPreview::showBubble(const Text& name)
 {
     choose(bubble_go);
-    fashionLooks::show(bubble_spr, bubble_tex, name);
+    showNamedPicture(bubble_spr, bubble_tex, name);
     words_lbl->setText(Global::GetTip(FashionSystemPanelLogic::ChatBgTip));
 }
 

@@ -14,6 +14,7 @@
 #include "protocol/records/character.h"
 #include "tables/fashionpartDB.h"
 #include "tables/fashionsystemDB.h"
+#include "ui/kit/named_picture.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/tabs.h"
 #include "world/map/current_map.h"
@@ -63,7 +64,7 @@ void FashionRightItemData::Init(int32_t piece, Page page)
     db = JsonDB::Get_fashionsystemDB(piece);
     name_lbl->setText(db->_name);
     EquipUtil::SetItemQua(quality_spr, db->_quality, 68);
-    fashionLooks::show(icon_spr, icon_tex, fashionLooks::forHero(db->_icon));
+    showNamedPicture(icon_spr, icon_tex, fashionLooks::forHero(db->_icon));
     SetSelect(false);
 
     const auto untold = make<fashion::FashionData>();

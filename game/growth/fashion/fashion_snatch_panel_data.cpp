@@ -1,5 +1,6 @@
 #include "growth/fashion/fashion_snatch_panel_data.h"
 
+#include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
@@ -13,6 +14,7 @@
 #include "protocol/records/item_def.h"
 #include "tables/fashionsystemDB.h"
 #include "tables/itemdefDB.h"
+#include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/questions.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -26,10 +28,13 @@ void FashionSnatchItemData::SetInfo(const Ref<NotifyGoodCount>& good, int32_t po
 {
     mInfo = good;
     index = position + 1;
+    UITextureManager::Instance().show(
+        bg_tex, fmt::format("{}img_szqgditu{}", AssetsManager::data_CommonTexPath, index));
     FreshUIShow();
     const List<int32_t> fashion = TableText::numbers(good->strFashion, ';');
-    if (const auto piece =
-            fashion.size() == 2 ? JsonDB::fashionsystemDBDict.get(fashion[0]) : nullptr)
+    const auto piece = fashion.size() == 2 ? JsonDB::fashionsystemDBDict.get(fashion[0]) : nullptr;
+    preview->node()->setActive(bool(piece));
+    if (piece)
         preview->show(piece);
 }
 
@@ -54,7 +59,7 @@ void FashionSnatchItemData::FreshUIShow()
         mPowerData->SetPower(item->_combat_effectiveness, false);
     }
     const bool isSoldOut = mInfo->nLeftCount < 1;
-    Global::SetGrey(btn_spr, isSoldOut);
+    Global::SetGrey(btn_spr, price_lbl, isSoldOut, false, Effect::None);
     Global::SetGrey(moneyType_spr, isSoldOut);
     buyNum_lbl->setText(Global::GetTip("F_S_I_D_11359") + std::to_string(mInfo->nLeftCount) +
                         Global::GetTip("X_Y_Z_P_P_3"));

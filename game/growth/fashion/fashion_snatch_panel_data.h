@@ -8,6 +8,7 @@ namespace engine {
 class Grid;
 class Label;
 class Sprite;
+class TextureWidget;
 }
 namespace GameActivity {
 struct Msg_S2C_Activity_Update_Buy_Info;
@@ -30,6 +31,7 @@ public:
     Ref<GameActivity::NotifyGoodCount> mInfo;
     int32_t index = 0;  // from 1; the server sells by it
 
+    Ref<TextureWidget> bg_tex;  // each has a scene of its own
     Ref<FashionPreview> preview;
     Ref<Node> powerParent_tf, Go_PubPower;
     Ref<Label> name_lbl, buyNum_lbl, price_lbl;

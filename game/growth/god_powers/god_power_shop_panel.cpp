@@ -37,9 +37,11 @@ static List<Ref<GodPowerShopDB>> goodsOf(int32_t shop)
     return goods;
 }
 
-static const char* limitKey(int32_t kind)
+static Text limitWords(int32_t kind, int32_t left, int32_t most)
 {
-    return kind == 2 ? "G_P_S_I_D_1" : kind == 3 ? "G_P_S_I_D_2" : "G_P_S_I_D_3";
+    static constexpr const char* keys[] = {"G_P_S_I_D_1", "G_P_S_I_D_2", "G_P_S_I_D_3"};
+    constexpr int32_t first = 2, last = 4;
+    return kind < first || kind > last ? "" : Global::GetTip(keys[kind - first], left, most);
 }
 
 static void openTip(int32_t type)
@@ -98,10 +100,9 @@ void GodPowerShopItemData::InitServerData(const Ref<GodPowerEquip::ShopBuyRecord
     const int32_t most = record->nTotalBuyCount, left = record->nRemainBuyCount;
     const bool isLimited = most != 0, isSoldOut = isLimited && left < 1;
     soldOut_go->setActive(isSoldOut);
-    limit_lbl->setText(!isLimited ? Global::GetTip("G_P_S_I_D_4")
-                       : isSoldOut
-                           ? ""
-                           : Global::GetTip(limitKey(shopItemDB->_limitBuyType), left, most));
+    limit_lbl->setText(!isLimited  ? Global::GetTip("G_P_S_I_D_4")
+                       : isSoldOut ? ""
+                                   : limitWords(shopItemDB->_limitBuyType, left, most));
 }
 
 // So many as he has the money for, and as the server lets him buy.

@@ -65,7 +65,7 @@ void GodSkillModelPanelData::showStage()
 {
     const int32_t stage = godSkills()->stageOf(look_);
     const auto row = GodSkills::lookRow(look_, std::max(stage, 1));
-    const auto next = GodSkills::lookRow(look_, stage + 1);
+    const auto next = GodSkills::nextStage(look_, stage);
     if (!row)
         return;
     name_lbl->setText(row->_name);
@@ -76,8 +76,9 @@ void GodSkillModelPanelData::showStage()
         attributeLines(row->_attr, stage > 0 && next ? Attributes(next->_attr) : Attributes()));
     showSkill(row->_godskill_id);
     showCosts(cost_grid, next ? next->_cost_item : List<DBVector2>());
+    costWord_lbl->setText(!next ? "" : Global::GetTip(stage > 0 ? "G_S_M_P_2" : "G_S_M_P_1"));
     wear_btn->setActive(stage > 0);
-    up_btn->setActive(next != nullptr);
+    up_btn->setActive(bool(next));
     upRp_go->setActive(next && !next->_cost_item.empty() && holdsAll(next->_cost_item));
     top_go->setActive(!next);
     const bool isWorn = Global::mInterClient->godSkillAppearanceType == look_;
@@ -129,7 +130,8 @@ void GodSkillModelPanelData::HuanhuaClick()
 {
     Global::OpenCloseSound();
     const bool isWorn = Global::mInterClient->godSkillAppearanceType == look_;
-    godSkills()->Send_Msg_C2S_GodSkill_Appearance_Wear(isWorn ? 1 : look_);
+    if (godSkills()->Send_Msg_C2S_GodSkill_Appearance_Wear(isWorn ? 1 : look_))
+        godSkills()->Send_Get_All_GodSkillInfo();
 }
 
 void GodSkillModelPanelData::CloseClick()

@@ -6,14 +6,15 @@
 #include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "growth/god_skills/god_skill_page.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
-#include "growth/god_skills/god_skill_panels.h"
 #include "messages/GodSkill.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/GodSkillAdvanceNoticeDB.h"
 #include "tables/copy_common_configDB.h"
+#include "ui/kit/common_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -28,7 +29,8 @@ void GodSkillNoticeItemData::SetInfo(const Ref<GodSkill::sGodSkillAdvanceNotice>
     const bool isDone = step->nState == finished;
     step_ = row ? row->_id : 0;
     canEnter_ = row && !isDone && Global::mInterClient->mMainCharacter->mLevel >= wanted;
-    picture_spr->setSpriteName(row ? row->_icon : "");
+    if (row)
+        showCommonPicture(picture_tex, row->_icon);
     name_lbl->setText(dungeon ? dungeon->_copy_name : "");
     state_lbl->setText(isDone      ? Global::GetTip("GodSkill_StepDone")
                        : canEnter_ ? Global::GetTip("GodSkill_StepOpen")

@@ -10,6 +10,7 @@ namespace engine {
 class Grid;
 class Label;
 class Sprite;
+class TextureWidget;
 }
 class UI3DModel;
 
@@ -20,7 +21,7 @@ public:
     bool canEnter() const { return canEnter_; }
     void IconClick();
 
-    Ref<Sprite> picture_spr;
+    Ref<TextureWidget> picture_tex;
     Ref<Label> name_lbl, state_lbl;
     Ref<Node> finger_go;
 

@@ -123,6 +123,12 @@ void GodSkillPanelLogic::UpdateCurGodSkillAppearanceType(
     MsgDispatch::SendMsg(All_GodSkill_Data);
 }
 
+int32_t GodSkillPanelLogic::levelOf(int32_t skill) const
+{
+    const Skill held = skills.get(skill);
+    return held ? int32_t(held->nGodSkillLevel) : 0;
+}
+
 Ref<GodSkillDB> GodSkillPanelLogic::rowOf(int32_t skill) const
 {
     if (const Skill held = skills.get(skill))
@@ -154,8 +160,7 @@ bool GodSkillPanelLogic::meets(const GodSkillDB& row) const
         return false;
     if (demand->_key > looksFrom)
         return stageOf(demand->_key % looksFrom) >= demand->_value;
-    const Skill other = skills.get(demand->_key);
-    return (other ? int32_t(other->nGodSkillLevel) : 0) >= demand->_value;
+    return levelOf(demand->_key) >= demand->_value;
 }
 
 Text GodSkillPanelLogic::demandOf(const GodSkillDB& row) const
@@ -172,15 +177,24 @@ Text GodSkillPanelLogic::demandOf(const GodSkillDB& row) const
     return hole ? Global::GetTip("TIP_UPGODSKILL_TIP", hole->_name, demand->_value) : "";
 }
 
-bool GodSkillPanelLogic::isHeld(const List<DBVector2>& cost)
+bool GodSkillPanelLogic::needsBreak(int32_t skill) const
 {
-    return !cost.empty() && InterMsg::InterItemDef::GetItemNumInBag(cost[0]._key) >= cost[0]._value;
+    const Skill held = skills.get(skill);
+    return held && held->nNeedBreak == 1;
+}
+
+List<DBVector2> GodSkillPanelLogic::costOf(int32_t skill) const
+{
+    const Ref<GodSkillDB> row = rowOf(skill);
+    return !row ? List<DBVector2>() : needsBreak(skill) ? row->_break_consume : row->_items;
 }
 
 bool GodSkillPanelLogic::canRaise(int32_t skill) const
 {
     const Ref<GodSkillDB> row = rowOf(skill);
-    return row && row->_experience > 0 && meets(*row) && isHeld(row->_items);
+    const List<DBVector2> cost = costOf(skill);
+    return row && row->_experience > 0 && meets(*row) && !cost.empty() &&
+           InterMsg::InterItemDef::GetItemNumInBag(cost[0]._key) >= cost[0]._value;
 }
 
 int32_t GodSkillPanelLogic::stageOf(int32_t look) const
@@ -197,11 +211,21 @@ Ref<godSkill_appearanceDB> GodSkillPanelLogic::lookRow(int32_t look, int32_t sta
     return nullptr;
 }
 
+Ref<godSkill_appearanceDB> GodSkillPanelLogic::nextStage(int32_t look, int32_t stage)
+{
+    Ref<godSkill_appearanceDB> next;
+    for (const auto& [key, row, _] : JsonDB::godSkill_appearanceDBDict)
+        if (row->_type == look && row->_stage > std::max(stage, 1) &&
+            (!next || row->_stage < next->_stage))
+            next = row;
+    return next;
+}
+
 Map<int32_t, int64_t> GodSkillPanelLogic::attributes() const
 {
     const Map<int32_t, int64_t> sums;
-    for (const auto& [id, skill, _] : skills)
-        if (const auto row = rowOf(id); row && skill->nGodSkillLevel > 0)
+    for (const int32_t hole : JsonDB::GodSkill_hole_infoDBDict.keys())
+        if (const auto row = skills.has(hole) ? rowOf(hole) : nullptr)
             for (const DBVectorL2& gain : row->_t_attack_addition1)
                 sums[gain._key] += gain._value;
     for (const auto& [type, look, _] : looks)

@@ -52,16 +52,20 @@ public:
     void
     UpdateCurGodSkillAppearanceType(const Ref<GodSkill::Msg_S_C_GodSkill_Appearance_Type>& worn);
 
+    int32_t levelOf(int32_t skill) const;  // 0 until it is learnt
     // What the tables and the state say of a skill; its first row while it isn't learnt.
     Ref<GodSkillDB> rowOf(int32_t skill) const;
     static Ref<GodSkillDB> nextOf(const Ref<GodSkillDB>& row);
     bool meets(const GodSkillDB& row) const;  // what its next level asks of another skill or look
     Text demandOf(const GodSkillDB& row) const;
-    static bool isHeld(const List<DBVector2>& cost);
+    bool needsBreak(int32_t skill) const;
+    List<DBVector2> costOf(int32_t skill) const;  // of its next step, or of the break-through
     bool canRaise(int32_t skill) const;
     int32_t stageOf(int32_t look) const;  // 0 while it is locked
     static Ref<godSkill_appearanceDB> lookRow(int32_t look, int32_t stage);
-    Map<int32_t, int64_t> attributes() const;  // all that skills, looks and the reached goal give
+    // With what it takes. To unlock a look takes as much as its second stage.
+    static Ref<godSkill_appearanceDB> nextStage(int32_t look, int32_t stage);
+    Map<int32_t, int64_t> attributes() const;  // all that holes, looks and the reached goal give
     int32_t bonus() const;                     // of all holes, in hundredths of a percent
 
     Map<int32_t, Skill> skills;  // by their ids

@@ -15,12 +15,13 @@ static Ref<itemdefDB> rowOf(const Soul& soul)
 
 Sort sortOf(const Soul& soul)
 {
-    constexpr int32_t treasure = 2598, food = 2599;
+    constexpr int32_t treasure = 2598, food = 2599, broken = 1457, condensed = 1458;
     const Ref<itemdefDB> row = rowOf(soul);
-    return !row                         ? Unknown
-           : row->_sub_type == treasure ? Treasure
-           : row->_sub_type == food     ? Food
-                                        : Fighter;
+    return !row                                                    ? Unknown
+           : row->_item_id == broken || row->_item_id == condensed ? Remains
+           : row->_sub_type == treasure                            ? Treasure
+           : row->_sub_type == food                                ? Food
+                                                                   : Fighter;
 }
 
 bool isSame(const Soul& soul, const Soul& other)

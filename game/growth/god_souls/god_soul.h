@@ -12,7 +12,8 @@ namespace godSouls {
 using Soul = Ref<godhoodsystem::posInfo>;
 
 enum Area { Ground = 1, Bag, Worn, Depot };
-enum Sort { Unknown, Fighter, Treasure, Food };  // treasure is only picked up, food only eaten
+// Treasure is only picked up, food only eaten. Remains of souls buy others.
+enum Sort { Unknown, Fighter, Treasure, Food, Remains };
 
 constexpr const char* server = "godhoodsystem";
 constexpr int32_t window = 76, crystal = 1459;

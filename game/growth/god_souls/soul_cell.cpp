@@ -11,6 +11,7 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
+#include "guides/guide_manager_logic.h"
 #include "items/item_name.h"
 #include "messages/godhoodsystem.h"
 #include "tables/itemdefDB.h"
@@ -21,8 +22,11 @@ static constexpr int32_t liftedBy = 100;  // while it is dragged over the others
 
 static Text lockWords(const godSouls::Soul& place)
 {
+    constexpr int32_t vipConditions = 3;
     if (place->locklevel > 0)
         return Global::GetTip("TIP_SHEHUNPANEL_LEVELUNLOCK", int32_t(place->locklevel));
+    if (place->lockvip > vipConditions)
+        return "";
     if (place->lockvip > 0)
         return Global::GetTip("TIP_SHEHUNPANEL_VIPUPLOCKTIP" + std::to_string(place->lockvip));
     return place->lockachievement > 0
@@ -48,15 +52,19 @@ void SoulCell::show(const Soul& place)
     }
     mBg->node()->component<BoxCollider>()->setEnabled(bool(place));
     soul_ = place;
-    const bool isFilled = godSouls::isFilled(place), isShut = place && godSouls::isLocked(place);
-    mLock->setActive(isShut && !isFilled);
-    mLockTips->setText(isShut && !isFilled ? lockWords(place) : "");
+    const bool isFilled = godSouls::isFilled(place);
+    const Text lock = place && !isFilled ? lockWords(place) : "";
+    mLock->setActive(!lock.empty());
+    mLockTips->setText(lock);
     mNameLab->setText(isFilled ? itemName(place->itemid) : "");
-    mLevelLab->setText(isFilled ? "Lv." + std::to_string(place->level) : "");
+    mLevelLab->setText(isFilled && godSouls::sortOf(place) != godSouls::Remains
+                           ? "Lv." + std::to_string(place->level)
+                           : "");
     mIcon->node()->setActive(isFilled);
     mRedPoint->setActive(false);
     const auto row = isFilled ? JsonDB::itemdefDBDict.get(place->itemid) : nullptr;
     mBg->setSpriteName(EquipUtil::GetQualityBgSprName(row ? row->_quality : 0));
+    EquipUtil::SetItemEffect(mQuaEffect, row ? row->_quality : 0);
     if (row)
         UITextureManager::Instance().show(mIcon, AssetsManager::data_GoodIconPath +
                                                      std::to_string(row->_icon_id));
@@ -83,6 +91,7 @@ float SoulCell::flyTo(const Ref<Node>& place)
     mNameLab->setText("");
     mLevelLab->setText("");
     mBg->setSpriteName(EquipUtil::GetQualityBgSprName(0));
+    EquipUtil::SetItemEffect(mQuaEffect, 0);
     flight_ = make<Tween>(icon, seconds,
                           [=](float share) { icon->setLocalPosition(from + (to - from) * share); });
     flight_->onComplete([icon] { icon->setActive(false); });
@@ -124,7 +133,8 @@ void SoulCell::ClickIcon()
     if (std::exchange(wasHeld_, false))  // he only read its tip
         return;
     Global::OpenCloseSound();
-    if (!doubleTapped || !godSouls::isFilled(soul_))
+    const bool isGuided = ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding;
+    if (!doubleTapped || isGuided || !godSouls::isFilled(soul_))
         return tapped(Ref<SoulCell>(this));
     if (!secondTap_.running())
         return secondTap_.start(waitForSecondTap());
@@ -157,7 +167,8 @@ Routine SoulCell::holdOn()
 void SoulCell::DragStart()
 {
     hold_.stop();
-    if (!godSouls::isFilled(soul_) || wasHeld_ || !dropped || isDragged_)
+    if (!godSouls::isFilled(soul_) || godSouls::sortOf(soul_) == godSouls::Remains || wasHeld_ ||
+        !dropped || isDragged_)
         return;
     isDragged_ = true;
     mIcon->setDepth(mIcon->depth() + liftedBy);

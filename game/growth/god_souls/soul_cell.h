@@ -31,7 +31,7 @@ public:
     void DragStart();
     void DragEnd();
 
-    Ref<Sprite> mBg;
+    Ref<Sprite> mBg, mQuaEffect;
     Ref<TextureWidget> mIcon;
     Ref<Label> mNameLab, mLevelLab, mLockTips;
     Ref<Node> mLock, mRedPoint, mTipsEffect;

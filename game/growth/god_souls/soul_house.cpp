@@ -322,19 +322,20 @@ void SheHunData::ClickLieHunBtn()
 
 void SheHunData::OpenDepotPanel()
 {
-    mDepotPanel->setActive(true);
-    mLeftPanel->setActive(false);
-    openDepot_btn->setActive(false);
-    closeDepot_btn->setActive(true);
-    refresh();
+    showDepot(true);
 }
 
 void SheHunData::CloseDepotPanel()
 {
-    mDepotPanel->setActive(false);
-    mLeftPanel->setActive(true);
-    openDepot_btn->setActive(true);
-    closeDepot_btn->setActive(false);
+    showDepot(false);
+}
+
+void SheHunData::showDepot(bool isOpen)
+{
+    mDepotPanel->setActive(isOpen);
+    mCloseDepotBtn->setActive(isOpen);
+    mLeftPanel->setActive(!isOpen);
+    mBagButtons->setActive(!isOpen);
     refresh();
 }
 

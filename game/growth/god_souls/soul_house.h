@@ -26,7 +26,7 @@ public:
     void DragBagEnd();
     void ShowHelpDesp();
 
-    Ref<Node> powerParent_tf, mLeftPanel, mDepotPanel, openDepot_btn, closeDepot_btn;
+    Ref<Node> powerParent_tf, mLeftPanel, mDepotPanel, mBagButtons, mCloseDepotBtn;
     Ref<Sprite> bgEffect_spr, mBagBg, mDepotBg;
     List<Ref<SoulCell>> mWearGodHoodList;
     Ref<Grid> bag_grid, depot_grid;
@@ -45,6 +45,7 @@ private:
     void take(const Soul& place);
     void refresh();
     void showSlots();
+    void showDepot(bool isOpen);
     void turnTo(int32_t page);
     void lightFreeSlots(const Ref<SoulCell>& dragged, bool isDragged);
     void offerGuide();

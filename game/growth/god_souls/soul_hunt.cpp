@@ -235,7 +235,8 @@ void LieHunData::pickUp(const Ref<SoulCell>& cell)
 
 void LieHunData::readTip(const Ref<SoulCell>& cell)
 {
-    cell->openTip("p_10175", [this, cell, soul = cell->soul()] {
+    const bool isTreasure = godSouls::sortOf(cell->soul()) == godSouls::Treasure;
+    cell->openTip(isTreasure ? "p_10174" : "p_10175", [this, cell, soul = cell->soul()] {
         if (godSouls::isSame(cell->soul(), soul))
             pickUp(cell);
     });

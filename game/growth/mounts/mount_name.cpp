@@ -107,5 +107,6 @@ void PubMountShowData::SetRandomName()
     };
     const Ref<name_libraryDB> first = anyRow(), last = anyRow();
     const bool isMan = Global::mInterClient->mMainCharacter->mGender == Sex::NAN;
-    inputName_btn->setValue(first->_t_first + (isMan ? last->_t_malelast : last->_t_femalelast));
+    inputName_btn->setValue(
+        shortened(first->_t_first + (isMan ? last->_t_malelast : last->_t_femalelast)));
 }

@@ -9,7 +9,6 @@ class PubMountShowData;
 
 // A page of the mount's window, with the mount itself at its left.
 class MountPage : public BQBaseData {
-public:
 protected:
     void onCreate() override;
     static Ref<LogicLibrary::MountBasePanelLogic> logic();

@@ -28,7 +28,7 @@ public:
     void CloseRename();
     void Name_Input();  // keeps the name short while it is typed
     void ChangeName();
-    void SetRandomName();  // for scripts
+    void SetRandomName();
 
     void FashionClick();
     void ShuxingDanClick();  // the elixirs

@@ -58,6 +58,7 @@ void HeadIconPicker::layOut()
 {
     won_grid->reposition();
     bought_grid->reposition();
+    groups_table->reposition();
     portraits_sv->resetPosition();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 
 namespace headIcon {
@@ -19,6 +20,7 @@ public:
 
     Ref<AttributeHeadIcon> iconBlueprint;
     Ref<AttributeHeadIconGrid> won_grid, bought_grid;
+    Ref<Table> groups_table;
     Ref<ScrollView> portraits_sv;
 
 protected:

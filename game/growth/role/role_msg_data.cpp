@@ -3,7 +3,6 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
-#include "growth/fashion/fashion_looks.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "growth/role/pub_player_show_data.h"
 #include "growth/role/pub_player_show_param.h"
@@ -15,6 +14,7 @@
 #include "protocol/records/item_def.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/named_picture.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
@@ -91,7 +91,7 @@ void RoleMsgData::showBonds()
 
 void RoleMsgData::SetFashionIconBg()
 {
-    fashionLooks::show(iconBg, iconBg_tex, Global::GetSelfHeadIconBgName(), "data/CommonTex/");
+    showNamedPicture(iconBg, iconBg_tex, Global::GetSelfHeadIconBgName(), "data/CommonTex/");
 }
 
 void RoleMsgData::SetIcon()

@@ -19,6 +19,13 @@ void BlessingBar::onCreate()
     setWidth(leastWidth);
 }
 
+// Who hides it ends what should hide the mark.
+void BlessingBar::onDisable()
+{
+    if (CritObj)
+        CritObj->setActive(false);
+}
+
 void BlessingBar::showPoints(int32_t points, int32_t needed)
 {
     mPoint->setText(fmt::format("{}/{}", points, needed));

@@ -33,6 +33,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onDisable() override;
 
 private:
     void setWidth(float share);

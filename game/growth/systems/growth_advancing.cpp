@@ -119,6 +119,8 @@ void GrowthSystemData::SetUpOneLevelDate()
 void GrowthSystemData::UpOneStarClick()
 {
     const int32_t item = upOneLevelItemID;
+    if (!def)
+        return;
     if (item == 0)
         return Global::Alert("NoItemTips", true);
     const Text system = GetLuaName();

@@ -26,20 +26,19 @@ struct SlotRules {
     int32_t function;       // that opens the equipment
     PubItemUIType cells;    // which chooses the buttons of an item's tip
     int32_t firstRedPoint;  // of three
-    int32_t source;         // among the places where pieces are got
 };
 
 // clang-format off
 constexpr SlotRules slotRules[] = {
-    {100, 1244, PubItemUIType::WingSystem,   1244,   1},
-    {200, 1241, PubItemUIType::HorseSystem,  1241,   0},
-    {300, 1247, PubItemUIType::FazhenSystem, 1247,   2},
-    {401, 1250, PubItemUIType::TraceSystem,  1250,   3},
-    {407, 1259, PubItemUIType::Jade,         1259,   4},
-    {408, 1262, PubItemUIType::Cloak,        1262,   5},
-    {409, 1265, PubItemUIType::Trump,        1265,   6},
-    {410, 1247, PubItemUIType::FazhenSystem, 133401, 7},
-    {411, 1335, PubItemUIType::Cloak,        133501, 8},
+    {100, 1244, PubItemUIType::WingSystem,   1244},
+    {200, 1241, PubItemUIType::HorseSystem,  1241},
+    {300, 1247, PubItemUIType::FazhenSystem, 1247},
+    {401, 1250, PubItemUIType::TraceSystem,  1250},
+    {407, 1259, PubItemUIType::Jade,         1259},
+    {408, 1262, PubItemUIType::Cloak,        1262},
+    {409, 1265, PubItemUIType::Trump,        1265},
+    {410, 1247, PubItemUIType::FazhenSystem, 133401},
+    {411, 1335, PubItemUIType::Cloak,        133501},
 };
 // clang-format on
 
@@ -58,6 +57,7 @@ void GrowthPageSlot::show(int32_t position, PubItemUIType panel,
         const Ref<itemdefDB> row = growthEquipment::rowOf(item);
         return row ? row->_phase : 0;
     };
+    wearing.answered();
     Init(position, panel);
     ShowAdd(!mIt && best);
     better_go->setActive(mIt && best && phaseOf(best) > phaseOf(mIt));
@@ -65,7 +65,8 @@ void GrowthPageSlot::show(int32_t position, PubItemUIType panel,
 
 void GrowthPageSlot::WearBest()
 {
-    node()->above<GrowthSlots>()->DressEquip(mPos);
+    if (wearing.ask())
+        node()->above<GrowthSlots>()->DressEquip(mPos);
 }
 
 void GrowthPageSlot::FindSource()
@@ -117,7 +118,8 @@ void GrowthSlots::DressEquip(int32_t position)
 
 void GrowthSlots::ClickEquipEmpty()
 {
-    Global::OpenSystemEquipSourceUI(rulesOf(page().GetIntType()).source, modelDepth);
+    Global::OpenSystemEquipSourceUI(growthEquipment::system(page().GetIntType()).source,
+                                    modelDepth);
 }
 
 void GrowthSlots::ZBClick()

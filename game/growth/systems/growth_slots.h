@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 #include "equipment/growth/growth_rows.h"
 #include "growth/systems/growth_part.h"
 
@@ -17,6 +17,9 @@ public:
     void FindSource();
 
     Ref<Node> better_go;  // the best piece is better than the worn one
+
+private:
+    AnswerSlot wearing;
 };
 
 // The equipment of a growth system, beside its model.

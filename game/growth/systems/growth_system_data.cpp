@@ -57,6 +57,7 @@ void GrowthSystemData::onCreate()
     AttributeData =
         Global::AddWidget<ZZDAttributeData>(zzdAttributeTransform, zzdAttributeBlueprint->node());
     ziZhiOpenLv = elixirGrade(own.elixirPart);
+    Global::SetGrey(upOneStar_spr, true);
     ChangeAutoState(false);
 }
 
@@ -115,10 +116,12 @@ bool GrowthSystemData::isFullLevel() const
     return !def || !GetPlayerSystemMattri(def->next_id);
 }
 
+// A last star may need no points at all.
 bool GrowthSystemData::isBreakDue() const
 {
     const int32_t last = system().breakStar;
-    return last > 0 && !isFullLevel() && def->star == last && isFilled();
+    return last > 0 && !isFullLevel() && def->star == last && state->windowparam.size() > 3 &&
+           parameter(2) >= parameter(3);
 }
 
 Ref<PlayerSystemDef> GrowthSystemData::shownStage() const

@@ -71,18 +71,20 @@ void TitleData::Receive_UpTitleData(const Ref<TitleSystem::titleInfo>& info)
 
 void TitleData::Receive_UpLeftRedPointData(const Ref<TitleSystem::labelRedPoint>& marks)
 {
-    int32_t firstMarked = -1;
+    int32_t first = -1, firstMarked = -1;
     for (const Ref<TitleSystem::labelRedPointInfo>& mark : marks->labelRedPointList) {
         if (mark->id < 1 || mark->id >= tabs.size()) {
             LoggerHelper::Warning("称号界面收到的左侧标签红点信息错误", {}, false);
             continue;
         }
         tabs[mark->id]->redPoint_go->setActive(mark->num > 0);
+        if (first < 0)
+            first = mark->id;
         if (mark->num > 0 && firstMarked < 0)
             firstMarked = mark->id;
     }
-    if (!std::exchange(hasMarks, true) && openTab < 0 && firstMarked > 0)
-        open(firstMarked);
+    if (!std::exchange(hasMarks, true) && openTab < 0)
+        open(firstMarked < 0 ? first : firstMarked);
 }
 
 void TitleData::Receive_TitleSysAttributeChange()
@@ -169,6 +171,7 @@ void TitleData::showChosen()
         showTitlePicture(tex_CurTitleTex, row._t_id);
     tex_CurTitleTex->setColor(shown->isOwned() ? Color(1, 1, 1) : Color(0, 0, 0));
     titleName_lbl->setText(row._showNameIs == 1 ? shown->name() : "");
+    Global::SetGreyRecursively(titleName_lbl->node(), !shown->isOwned());
     label_CurTitelContent->setText(row._t_content);
     showAttributes(single_grid, attribute_pref, attributeLines(row._attribute));
     if (row._t_time >= 1 && shown->isOwned())
@@ -177,10 +180,10 @@ void TitleData::showChosen()
             [this] { label_time->setText(Global::GetTip("T_D_11224")); },
             [](int32_t left) {
                 constexpr int32_t day = 86400, hour = 3600, minute = 60;
-                return left >= day ? std::to_string(left / day) + Global::GetTip("T_D_11225")
-                       : left >= hour
-                           ? std::to_string(left / hour) + Global::GetTip("T_D_11226")
-                           : fmt::format("{:02}{}", left / minute, Global::GetTip("T_D_11227"));
+                return left >= day    ? std::to_string(left / day) + Global::GetTip("T_D_11225")
+                       : left >= hour ? std::to_string(left / hour) + Global::GetTip("T_D_11226")
+                                      : fmt::format("{:02}{}", std::max(left / minute, 1),
+                                                    Global::GetTip("T_D_11227"));
             });
 }
 
@@ -191,7 +194,7 @@ void TitleData::showOperation()
     Global::SetGrey(sprite_UseButton, !isActive);
     label_btnLbael->setText(Global::GetTip(state == TitleDate::Owned  ? "T_D_11220"
                                            : state == TitleDate::Worn ? "T_D_11221"
-                                                                      : "Title_Activate"));
+                                                                      : "A_Activite_true"));
     otherActiveBtn->setActive(curSelectTitle && curSelectTitle->isOwned() &&
                               curSelectTitle->holdsItsItem());
 }

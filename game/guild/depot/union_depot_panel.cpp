@@ -5,6 +5,7 @@
 #include "core/text/string_helper.h"
 #include "engine/animation/tween.h"
 #include "equipment/equip_util.h"
+#include "equipment/growth/growth_equipment.h"
 #include "guild/hall/union_event.h"
 #include "guild/hall/union_system_logic.h"
 #include "items/cells/item_cells.h"
@@ -92,24 +93,6 @@ void Depot::ShowBagData()
     showCells(bag_grid, cell_pref, items, lines * perLine, UnionBagItemData::Deposit);
 }
 
-// The hero's level in the growth system whose equipment the type is.
-static int32_t ownSystemLevel(int32_t typeId)
-{
-    static constexpr struct {
-        bool (*wears)(int32_t);
-        int32_t system;
-    } systems[] = {
-        {InterItemDef::IsHorseEquip, 200},  {InterItemDef::IsWingEquip, 100},
-        {InterItemDef::IsFazhenEquip, 300}, {InterItemDef::IsTraceEquip, 401},
-        {InterItemDef::IsJadeEquip, 407},   {InterItemDef::IsCloakEquip, 408},
-        {InterItemDef::IsTrumpEquip, 409},
-    };
-    for (const auto& [wears, system] : systems)
-        if (wears(typeId))
-            return Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.get(system);
-    return 0;
-}
-
 static bool isUsable(int32_t typeId)
 {
     const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(typeId);
@@ -119,7 +102,8 @@ static bool isUsable(int32_t typeId)
     const Ref<InterItemDef> definition = ClientState::TryGetItemDesp(typeId);
     if (definition && !EquipUtil::IsEnoughLevelToEquip(definition))
         return false;
-    return !InterItemDef::IsFourSystemEquip(typeId) || ownSystemLevel(typeId) >= row->_need_param;
+    return !InterItemDef::IsFourSystemEquip(typeId) ||
+           growthEquipment::levelForPiece(typeId) >= row->_need_param;
 }
 
 // A picked thing that has gone takes its mark with it, whatever lies there now.

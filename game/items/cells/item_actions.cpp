@@ -4,10 +4,10 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "equipment/equip_util.h"
+#include "equipment/growth/growth_equipment.h"
 #include "items/cells/item_face.h"
 #include "items/cells/pub_item_init_data.h"
 #include "net/inter_client.h"
-#include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/questions.h"
@@ -119,18 +119,17 @@ void ItemActions::wear()
     const auto send = [position = position, typeId = typeId, system] {
         Global::mInterClient->BagUseItem(position, typeId, 1, system, 0);
     };
-    if (system != 0 && replacesSuitPiece(system))
+    if (system != 0 && replacesSuitPiece())
         confirmSuitLoss(send);
     else
         send();
 }
 
 // Below the level that it needs, the server refuses anyway.
-bool ItemActions::replacesSuitPiece(int32_t system) const
+bool ItemActions::replacesSuitPiece() const
 {
     const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(typeId);
-    const auto& levels = Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic;
-    if (!row || levels.get(system) < row->_need_param)
+    if (!row || growthEquipment::levelForPiece(typeId) < row->_need_param)
         return false;
     const auto worn = itemFace::heldAt(-row->_sub_type);
     return worn && worn->mSuitFlag > 0;

@@ -25,7 +25,7 @@ private:
 
     void openPage(int32_t tag, const Text& eventWhenOpen);
     void confirmSuitLoss(const Callback<>& yes);
-    bool replacesSuitPiece(int32_t system) const;
+    bool replacesSuitPiece() const;
     Callback<> whileUnchanged(const Callback<>& action);
 
     Ref<PubItemInitData> icon;

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
+#include "equipment/growth/growth_equipment.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -44,30 +45,12 @@ void showSuitKind(const Ref<Label>& label, int32_t typeId)
                 label->setText(Global::GetTip("fashionsuitType_" + std::to_string(suit->_type)));
 }
 
-// The hero's level in the growth system that wears the type.
-static int32_t systemLevelFor(int32_t typeId)
-{
-    static constexpr struct {
-        bool (*wears)(int32_t);
-        int32_t system;
-    } systems[] = {
-        {InterItemDef::IsHorseEquip, 410}, {InterItemDef::IsFazhenEquip, 300},
-        {InterItemDef::IsTraceEquip, 401}, {InterItemDef::IsJadeEquip, 407},
-        {InterItemDef::IsCloakEquip, 408}, {InterItemDef::IsHuDunEquip, 411},
-        {InterItemDef::IsTrumpEquip, 409},
-    };
-    for (const auto& [wears, system] : systems)
-        if (wears(typeId))
-            return Global::mInterClient->mMainCharacter->mPlayerSystemLevelDic.get(system);
-    return 0;
-}
-
 static Verdict judgeForSystem(int32_t typeId)
 {
     const Ref<itemdefDB> row = JsonDB::Get_itemdefDB(typeId);
     if (!row)
         return Verdict::None;
-    if (systemLevelFor(typeId) < row->_need_param)
+    if (growthEquipment::levelForPiece(typeId) < row->_need_param)
         return Verdict::Forbidden;
     const Ref<InterItem> worn = heldAt(-row->_sub_type);
     return !worn || (worn->DB && worn->DB->_phase < row->_phase) ? Verdict::Better : Verdict::None;

@@ -166,7 +166,6 @@ private:
     void showBody(const ValueMap& data);
 
     void showButtons(const List<Ref<ButtonParam>>& buttons);
-    bool isSourceShown(const Text& entry) const;
 
     Text neededLevel(const Def& def) const;
 

@@ -1,13 +1,20 @@
 #include "items/tips/mat_tip_goto_item_data.h"
 
+#include "config/json_db.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/parse.h"
+#include "core/text/string_helper.h"
 #include "engine/widgets/label.h"
 #include "items/item_source.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/checkpoints_copyDB.h"
+#include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
+#include "tasks/storyline/storyline_manager.h"
+#include "ui/kit/show_rows.h"
 
 #include <fmt/format.h>
 
@@ -43,4 +50,49 @@ void MatTipGotoItemData::OnBgClick()
 int32_t MatTipGotoItemData::GetBuyLimit(const Text& buyData)
 {
     return ItemSource::buyLimit(buyData);
+}
+
+// A chapter is no source before the hero has come to it.
+static bool isChapterReached(int32_t itemType, const Text& sectionText)
+{
+    if (!isFunctionOpen(ItemSource::storyline))
+        return false;
+    const Ref<checkpoints_copyDB> current = StorylineManager::sectionAhead();
+    if (!current)
+        return false;
+    const Text item = "物品表id：" + std::to_string(itemType);
+    const int32_t id = sectionText.empty() ? -1 : StringExpand::BQToInt(sectionText);
+    if (id == -1) {
+        LoggerHelper::Error(item + "物品来源字段格式错误！");
+        return false;
+    }
+    if (id < 1)
+        return true;
+    const Ref<checkpoints_copyDB> section = JsonDB::Get_checkpoints_copyDB(id);
+    if (!section)
+        LoggerHelper::Error(item + "物品来源，关卡副本不存在章节：" + std::to_string(id));
+    else if (section->_chapter > current->_chapter)
+        LoggerHelper::Debug(item + "物品来源章节超出当前挑战章节！");
+    return section && section->_chapter <= current->_chapter;
+}
+
+static bool isSourceShown(int32_t itemType, const Text& entry)
+{
+    const ItemSource source = ItemSource::parse(entry);
+    if (source.function < 1 || !JsonDB::Get_system_openDB(source.function))
+        return false;
+    return source.function != ItemSource::storyline ||
+           isChapterReached(itemType, source.param.value_or(""));
+}
+
+List<Ref<MatTipGotoItemData>> showItemSources(const AnyNode& grid,
+                                              const Ref<MatTipGotoItemData>& blueprint,
+                                              const itemdefDB& item)
+{
+    const List<Text> entries = StringHelper::SplitString(item._button_name, '|');
+    entries.removeIf([&](const Text& entry) { return !isSourceShown(item._item_id, entry); });
+    showRows(grid, blueprint, entries, [](MatTipGotoItemData& row, const Text& entry) {
+        row.SetData(JsonDB::Get_system_openDB(ItemSource::parse(entry).function), entry);
+    });
+    return shownRows<MatTipGotoItemData>(grid);
 }

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/names.h"
+#include "ui/kit/any_node.h"
 
 namespace engine {
 class Label;
 class Sprite;
 class TextureWidget;
 }
+struct itemdefDB;
 struct system_openDB;
 
 // A row beside an item's tip, which leads to a place where the item can be had.
@@ -25,3 +27,8 @@ public:
     int32_t uid = 0;
     int32_t itemID = 0;  // what is bought where the entry names only a shop
 };
+
+// A row for each place where the item can be had, as far as the hero has come.
+List<Ref<MatTipGotoItemData>> showItemSources(const AnyNode& grid,
+                                              const Ref<MatTipGotoItemData>& blueprint,
+                                              const itemdefDB& item);

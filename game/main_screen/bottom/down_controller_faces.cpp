@@ -92,6 +92,12 @@ void DownControllerLogic::showSkills()
     MsgDispatch::SendMsg("NOTIFY_NEARBY_NPC_STATUS_CLOSE", 1);
 }
 
+// The wheel of soul skills opens over the small buttons.
+void DownControllerLogic::makeRoomForWheel(bool isOpen)
+{
+    fadeFace(Data->rightDown_grid->node(), !isOpen);
+}
+
 Routine DownControllerLogic::showPadAgain()
 {
     co_await seconds(faceSwitchSeconds);

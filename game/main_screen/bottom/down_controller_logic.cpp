@@ -75,6 +75,7 @@ void DownControllerLogic::makeCombatPad()
 {
     const Ref<Node> parent = MainPanel::hasPcLayout() ? Data->node() : Data->rightDownPanel;
     const auto pad = instantiate(Data->rotaryController, parent)->component<RotaryContrillers>();
+    pad->soulWheelTurned = {this, &DownControllerLogic::makeRoomForWheel};
     Global::uiMsgReceive->Rotary = pad;
     Data->needHideEffect = Data->needHideEffect.clone();
     Data->needHideEffect.addAll(pad->needHideEffect);

@@ -68,6 +68,7 @@ private:
 
     void bind() override;
     void makeCombatPad();
+    void makeRoomForWheel(bool isOpen);
     void placeButton(int32_t index);
     void returnToSkills();
 

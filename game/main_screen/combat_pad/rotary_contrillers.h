@@ -81,6 +81,7 @@ public:
     Ref<Node> mountUp_go;
 
     bool showSoulSkill = false;
+    Callback<bool> soulWheelTurned;  // opened, or closed again
     int32_t godSkillIndex = 0;  // where the search for a ready god begins
 
 protected:

@@ -82,6 +82,7 @@ void RotaryContrillers::ClickSoulSkillCenter()
     showSoulSkill = !showSoulSkill;
     Tweens::scale(soulSkillPanel, showSoulSkill ? soulPanelOpen : soulPanelClosed, duration);
     Tweens::fade(jobSkillPanelWidget, showSoulSkill ? 0 : 1, duration);
+    soulWheelTurned(showSoulSkill);
 }
 
 void RotaryContrillers::closeSoulSkillsOnPressOutside()
@@ -113,6 +114,7 @@ void RotaryContrillers::ResetSoulSkill()
         Tweens::kill(jobSkillPanelWidget);
         soulSkillPanel->setLocalScale(soulPanelClosed);
         jobSkillPanelWidget->setAlpha(1);
+        soulWheelTurned(false);
     }
     SkillUtil::playerSoulSkillDict.clear();
     ModelManager::Get<LogicLibrary::PetSystemLogic>()->playerSkillDict.clear();

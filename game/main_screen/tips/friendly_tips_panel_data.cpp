@@ -7,7 +7,7 @@
 #include "messages/AutoPushFunction.h"
 #include "tables/auto_push_functionDB.h"
 #include "tasks/xml_data_parse.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/named_picture.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/windows/bq_window_mgr.h"
@@ -72,13 +72,7 @@ void FriendlyTipsItemData::InitData(int32_t key, const Text& text)
     mTImesLab->setText(text);
     mGotoEvent = function->_t_event;
 
-    const bool isSprite = mIconSpr->atlas()->has(function->_icon_id);
-    mIconSpr->node()->setActive(isSprite);
-    mIconTex->node()->setActive(!isSprite);
-    if (isSprite)
-        mIconSpr->setSpriteName(function->_icon_id);
-    else
-        UITextureManager::Instance().show(mIconTex, "data/i/" + function->_icon_id);
+    showNamedPicture(mIconSpr, mIconTex, function->_icon_id);
 }
 
 void FriendlyTipsItemData::ClickGoTo()

@@ -19,8 +19,8 @@
 #include "social/voice/voice_bubble.h"
 #include "social/voice/voice_controller.h"
 #include "tables/red_packet_descDB.h"
-#include "ui/assets/ui_texture_manager.h"
 #include "ui/emoticons/emotion_label.h"
+#include "ui/kit/named_picture.h"
 #include "world/map/current_map.h"
 
 namespace {
@@ -210,15 +210,9 @@ void ChatItemData::showRedPacket(const chat::RedPacket& packet)
 
 void ChatItemData::SetChatBubble(const Text& name, Vec2 corner, int width, int height)
 {
-    const bool isSprite = mMsg_Bg->atlas()->has(name), isRight = mCurChatParam->isRight;
-    mMsg_Bg->node()->setActive(isSprite);
-    msgBg_tex->node()->setActive(!isSprite);
-    if (isSprite)
-        mMsg_Bg->setSpriteName(name);
-    else
-        UITextureManager::Instance().show(msgBg_tex, "data/i/" + name);
-
-    Picture& bubble = isSprite ? static_cast<Picture&>(*mMsg_Bg) : *msgBg_tex;
+    showNamedPicture(mMsg_Bg, msgBg_tex, name);
+    const bool isRight = mCurChatParam->isRight;
+    Picture& bubble = mMsg_Bg->node()->active() ? static_cast<Picture&>(*mMsg_Bg) : *msgBg_tex;
     bubble.setGrey(false);
     bubble.setPivot(isRight ? Pivot::TopRight : Pivot::TopLeft);
     bubble.setFlip(isRight ? Flip::Horizontal : Flip::None);

@@ -9,7 +9,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "net/inter_client.h"
-#include "ui/assets/ui_texture_manager.h"
+#include "ui/kit/named_picture.h"
 #include "ui/panels/ui_manager.h"
 
 static constexpr int32_t boxIsMinimised = 0, boxIsClosed = 1;
@@ -125,11 +125,6 @@ void GMChatItemData::MinePos()
 
 void GMChatItemData::SetFashionIconBg()
 {
-    const Text frame = Global::GetSelfHeadIconBgName();
-    const bool isSprite = headKuang_spr->atlas()->has(frame);
-    headKuang_spr->setEnabled(isSprite);
-    if (isSprite)
-        headKuang_spr->setSpriteName(frame);
-    else
-        UITextureManager::Instance().show(headKuang_tex, "data/CommonTex/" + frame);
+    showNamedPicture(headKuang_spr, headKuang_tex, Global::GetSelfHeadIconBgName(),
+                     "data/CommonTex/");
 }

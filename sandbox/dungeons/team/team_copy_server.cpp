@@ -183,7 +183,7 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
         const auto lack = make<Zdfb::NoGroupFlag>();
         lack->mNoGroupFlag = 1;
         leader.replyToWindow(28, 4, lack);
-        return leader.alert(fmt::format("至少需要{}人组队。", dungeon.leastMembers));
+        return leader.refuse(fmt::format("至少需要{}人组队。", dungeon.leastMembers));
     }
     if (!team)
         return fight({&leader}, dungeon);

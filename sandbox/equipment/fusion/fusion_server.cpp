@@ -88,10 +88,10 @@ void FusionServer::merge(Session& session, int32_t type, int32_t id, int32_t cou
         return;
     const Belongings& belongings = session.role->state<Belongings>();
     if (!belongings.firstFree(0, belongings.bagSize()))
-        return session.alert("背包空间不足");
+        return session.refuse("背包空间不足");
     for (const DBVector2& need : formula->_consume)
         if (belongings.count(need._key) < int64_t(need._value) * count)
-            return session.alert("材料不足");
+            return session.refuse("材料不足");
 
     for (const DBVector2& need : formula->_consume)
         take(session, need._key, int64_t(need._value) * count);

@@ -282,7 +282,7 @@ void GemServer::polish(Session& session, const Msg_C2S_StoneBurnish& request)
         TableText::pairs(JsonDB::Get_StoneBurnishDB(stoneType * 10000 + hole->polish)->_consume)[0];
     if (!takeOrBuy(part<BelongingsServer>(), session, cost._key, cost._value, request.nFlag == 1)) {
         if (request.nFlag == 1)
-            session.alert("元宝不足，无法购买打磨材料");
+            session.refuse("元宝不足，无法购买打磨材料");
         return;
     }
 

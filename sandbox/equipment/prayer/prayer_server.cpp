@@ -122,7 +122,7 @@ void PrayerServer::wash(Session& session, const equippray::Msg_C2S_Pary_Reset& r
         locked > 0 ? TableText::numbers(Global::GetGlobalConfig("PRAY_RESET_COST"))[locked - 1] : 0;
     if (own.count(ItemType::diamonds) < price ||
         !takeOrBuy(part<BelongingsServer>(), session, material, 1, request.bDiamond))
-        return session.alert("重置符不足，可以在商城购买");
+        return session.refuse("重置符不足，可以在商城购买");
     take(session, ItemType::diamonds, price);
     for (const int32_t number : washed->useflagList)
         setLine(piece, number, Random::between(1, lineKinds), Random::index(oddsOfTheBest) == 0,

@@ -48,7 +48,7 @@ Routine BeautiesRoad::givePresents()
     co_await tap("beautycultivatepanel/mQua");
     co_await see("jinduValue_lbl", "10/40");
     co_await tap("oneKeyGive_btn");
-    co_await see("beautycultivatepanel/levelNum_lbl", "4级");
+    co_await see("beautycultivatepanel/levelNum_lbl", "Lv.4");
     co_await picture("presents");
     co_await tap("beautycultivatepanel/close_btn");
 }

@@ -61,9 +61,9 @@ void FashionSaleServer::sell(Session& session, const Msg_C2S_Activity_Fashion_Bu
         return;
     Ref<NotifyGoodCount> good = saleOf(*session.role, index);
     if (good->nLeftCount < 1)
-        return session.alert("已经售罄");
+        return session.refuse("已经售罄");
     if (!take(session, ItemType::diamonds, good->nPrice))
-        return session.alert("钻石不足");
+        return session.refuse("钻石不足");
     ++session.role->state<Bought>().times[order.nID];
     give(session, good->nItemID, 1);
 

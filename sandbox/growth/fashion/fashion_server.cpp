@@ -177,7 +177,7 @@ void FashionServer::handle(Session& session, const fashion::C_S_ReqDressFashion&
     } else if (row->_price > 0 && take(session, ItemType::diamonds, row->_price))
         own(session, piece);
     else
-        return session.alert(row->_price > 0 ? "钻石不足" : "激活材料不足");
+        return session.refuse(row->_price > 0 ? "钻石不足" : "激活材料不足");
     tellRedPoints(session, Surface);
 }
 
@@ -191,7 +191,7 @@ void FashionServer::raise(Session& session, const fashion::C_S_ReqUpStar& reques
     if (!level || level->_next_id < 1)
         return;
     if (!take(session, level->_add_star_consume._key, level->_add_star_consume._value))
-        return session.alert("升星材料不足");
+        return session.refuse("升星材料不足");
     ++piece->second.stars;
     tellPieces(session, {piece->first});
     tellStars(session, 9, {piece->first});

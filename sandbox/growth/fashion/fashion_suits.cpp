@@ -52,7 +52,7 @@ void FashionServer::wearSuit(Session& session, const fashion::C_S_ReqDressSuit& 
         return;
     const List<int32_t> pieces = TableText::numbers(suit->_param);
     if (ownedOf(*session.role, *suit) < pieces.size())
-        return session.alert("套装部件尚未集齐");
+        return session.refuse("套装部件尚未集齐");
     for (const int32_t piece : pieces)
         if (!session.role->state<Wardrobe>().isWorn(piece))
             wear(session, piece);

@@ -2,7 +2,7 @@
 
 Routine GodPowersRoad::travel()
 {
-    constexpr int32_t gem = 8891, marrow = 8892, staffOfThirdPhase = 400201;
+    constexpr int32_t gem = 8891, marrow = 8892, staffOfThirdPhase = 400201, staffOfFrost = 402001;
     co_await enterWithEmptyBag();
     co_await tap("downcontroller/Switch");
     co_await picture("the-way");
@@ -10,12 +10,19 @@ Routine GodPowersRoad::travel()
     co_await see("godpowerequippanel/2阶雷霆套装(8/8)");
     co_await picture("worn");
     co_await tap("godpowertab/星辰");
-    co_await see("神力达到3600后开启");
+    co_await see("神力达到2500后开启");
     const int64_t power = fightPower();
     give(staffOfThirdPhase, 1);
     co_await tap("place1/betterBtn");
     co_await seeMorePower(power);
     co_await picture("a-better-piece");
+    co_await tap("godpowertab/寒霜");
+    co_await see("godpowerequippanel/穿戴神力装备后获得属性");
+    give(staffOfFrost, 1);
+    co_await tap("place1/dressBtn");
+    co_await seeGone("godpowerequippanel/穿戴神力装备后获得属性");
+    co_await picture("the-third-power");
+    co_await tap("godpowertab/雷霆");
 
     co_await tap("upgrade_btn");
     co_await see("godpowerequipupphasepanel/strengthen_go");

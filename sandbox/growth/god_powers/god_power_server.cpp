@@ -7,11 +7,13 @@
 #include "protocol/records/item_def.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/bosses/god_energy_server.h"
+#include "sandbox/combat/drop_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/GodPowerEquipConfigDB.h"
 #include "tables/GodPowerEquipStrengthenDB.h"
 #include "tables/GodPowerShopDB.h"
 #include "tables/GodPowerSubSystemDB.h"
+#include "tables/MountBossDB.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/attribute_lines.h"
 
@@ -64,6 +66,27 @@ List<int32_t> openTo(const Role& role)
     return open;
 }
 
+// A piece of that phase which is better than what he wears there, of his newest power that lacks
+// one; else what strengthens the others.
+int32_t lackedBy(const Role& role, int32_t phase)
+{
+    const List<int32_t> open = openTo(role);
+    int32_t lacked = 8891, newest = 0;
+    for (const auto& [id, row, _] : JsonDB::itemdefDBDict) {
+        const int32_t power = InterItemDef::GetGodPowerEquipSystem(row->_sub_type);
+        if (!InterItemDef::IsGodPowerEquip(id) || row->_phase != phase || power <= newest ||
+            !open.contains(power))
+            continue;
+        const Belongings::Item worn =
+            role.state<Belongings>().at(InterItemDef::GetGodPowerEquipPos(row->_sub_type));
+        if (worn && JsonDB::Get_itemdefDB(worn->typeId)->_phase >= phase)
+            continue;
+        lacked = id;
+        newest = power;
+    }
+    return lacked;
+}
+
 void addGains(const Worn& worn, const Sums& sums)
 {
     for (const auto& [code, value, _] : Global::GetBasicAttribute(worn.piece->typeId))
@@ -108,6 +131,13 @@ void GodPowerServer::onEnter(Session& session)
     GodEnergyServer::describe(session, *all);
     session.replyToWindow(godPowerWindow, 1, all);
     tellPower(session);
+}
+
+void GodPowerServer::onKill(Session& session, const Thing& monster)
+{
+    for (const auto& [id, boss, _] : JsonDB::MountBossDBDict)
+        if (boss->_boss_id == monster.kind && boss->_killConsumeEnergy > 0)
+            part<DropServer>().drop(session, monster, lackedBy(*session.role, boss->_layer), 1);
 }
 
 void GodPowerServer::tellTotals(Session& session,

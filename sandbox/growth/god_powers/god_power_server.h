@@ -20,11 +20,12 @@ struct GodPowers {
 };
 
 // Dresses, strengthens and raises the pieces of god powers, and keeps their shops. The more of them
-// a role has, the more powers are open to it.
+// a role has, the more powers are open to it. Bosses leave the pieces.
 class GodPowerServer : public ServerPart {
 public:
     void onOpen() override;
     void onEnter(Session& session) override;
+    void onKill(Session& session, const Thing& monster) override;
 
 private:
     void tellTotals(Session& session, const GodPowerEquip::C_S_GetGodPowerPanelData& wish);

@@ -1,5 +1,7 @@
 #include "sandbox/growth/god_skills/god_skill_roads.h"
 
+#include "sandbox/actors/character_server.h"
+
 namespace {
 
 constexpr int32_t sand = 8811, scroll = 8812, feather = 8813;
@@ -39,7 +41,7 @@ Routine GodSkillsRoad::travel()
     co_await picture("learnt");
 
     co_await tap("look_btn");
-    give(feather, 10);
+    give(feather, 20);
     co_await seconds(1);
     co_await tap("godskillmodelpanel/up_btn");
     co_await see("unlockpanel/赤霞巨刃");
@@ -49,4 +51,24 @@ Routine GodSkillsRoad::travel()
     co_await tap("godskillmodelpanel/wear_btn");
     co_await see("godskillmodelpanel/卸下");
     co_await picture("a-look");
+}
+
+Routine GodSkillStepsRoad::travel()
+{
+    co_await enterAsBeginner();
+    part<sandbox::CharacterServer>().setLevel(player(), 30);
+    co_await tap("神技预告");
+    co_await see("godskillnoticepanel/38级");
+    co_await picture("the-steps");
+    co_await tap("godskillstep/燃灯");
+    co_await seeGone("godskillnoticepanel");
+    co_await fight();
+    co_await picture("the-first");
+    co_await see("fubenwin(Clone)/buttonGrid_grid");
+    co_await picture("won");
+    co_await tap("leaveButton_btn");
+    co_await goHome();
+    co_await tap("神技预告");
+    co_await see("godskillnoticepanel/已完成");
+    co_await picture("one-done");
 }

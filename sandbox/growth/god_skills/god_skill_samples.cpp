@@ -45,7 +45,7 @@ void GodSkillSamples::godskillmodelpanel()
 
 void GodSkillSamples::godskillnoticepanel()
 {
-    WindowSamples::enterAs(200);
+    WindowSamples::enterAs(40);
     UIManager::Open("godskillnoticepanel", {}, 1000);
     soon([] {
         const auto steps = make<GodSkill::Msg_S2C_God_Notify_AdvanceNotice>();

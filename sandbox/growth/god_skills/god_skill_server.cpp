@@ -124,7 +124,7 @@ void GodSkillServer::list(Session& session)
         const auto look = make<GodSkill::SingleAppearanceInfo>();
         look->type = row->_type;
         look->level = state.looks.contains(row->_type) ? state.looks.at(row->_type) : 0;
-        const auto next = Logic::lookRow(row->_type, look->level + 1);
+        const auto next = Logic::nextStage(row->_type, look->level);
         look->redpoint = row->_type > 1 && next && !next->_cost_item.empty() &&
                          session.role->state<Belongings>().count(next->_cost_item[0]._key) >=
                              next->_cost_item[0]._value;
@@ -190,7 +190,7 @@ void GodSkillServer::raiseLook(Session& session,
                                const GodSkill::C2S_GodSkill_Appearance_Upgrade& wish)
 {
     GodSkillState& state = session.role->state<GodSkillState>();
-    const auto next = Logic::lookRow(wish.type, state.looks[wish.type] + 1);
+    const auto next = Logic::nextStage(wish.type, state.looks[wish.type]);
     if (!next || next->_cost_item.empty())
         return;
     if (!take(session, next->_cost_item[0]._key, next->_cost_item[0]._value))

@@ -1,5 +1,6 @@
 #include "sandbox/growth/god_souls/god_soul_roads.h"
 
+#include "engine/platform/device.h"
 #include "growth/god_souls/god_soul.h"
 #include "sandbox/growth/god_souls/god_soul_server.h"
 
@@ -8,6 +9,12 @@ using namespace sandbox;
 namespace {
 
 constexpr int32_t dawn = 8851, rain = 8852, remains = 1457;
+
+// So far to the side, in interface units, on a screen of any size.
+Vec2 aside(float units)
+{
+    return {units * float(Device::screenHeight()) / 720, 0};
+}
 
 }
 
@@ -28,13 +35,14 @@ Routine GodSoulsRoad::travel()
     co_await picture("empty");
 
     for (int32_t position = 1; position <= 21; ++position)
-        lay(godSouls::Ground, position, position % 2 ? dawn : rain);
+        lay(godSouls::Ground, position, position > 15 ? remains : position % 2 ? dawn : rain);
     co_await tap("bqmenu/引魂");
     co_await seconds(1);
     co_await tap("gold_btn");
     co_await see("引魂地已满，请先拾取或吞噬");
     co_await picture("full-ground");
     co_await tap("pick_btn");
+    co_await expectHeld(remains, 30);
     co_await seconds(1);
     co_await tap("ten_btn");
     co_await seconds(2);
@@ -49,22 +57,21 @@ Routine GodSoulsRoad::travel()
     co_await see("mBagBg");
     co_await seconds(1);
     co_await picture("bag");
-    co_await drag("mBagBg", {-200, 0});
+    co_await drag("mBagBg", aside(-200));
     co_await see("soulhousepanel/mPageLab", "2/2");
-    co_await drag("mBagBg", {200, 0});
+    co_await drag("mBagBg", aside(200));
     co_await see("soulhousepanel/mPageLab", "1/2");
-    co_await drag("bag_grid/mBg", {100, 0});
+    co_await drag("bag_grid/mBg", aside(100));
     co_await expect("one soul less",
                     [this] { return player().role->state<GodSouls>().all.size() == 1; });
     co_await seconds(1);
     co_await picture("devoured");
-    co_await drag("bag_grid/mBg", {-571, 0});
+    co_await drag("bag_grid/mBg", aside(-571));
     co_await expect("a worn soul", [this] {
         return player().role->state<GodSouls>().all.begin()->first.first == godSouls::Worn;
     });
     co_await picture("worn");
 
-    give(remains, 30);
     co_await tap("bqmenu/兑魂");
     co_await tap("soulgoods/拾光之魂");
     co_await see("buysellpanel");

@@ -20,6 +20,7 @@ namespace {
 
 using Place = GodSouls::Place;
 
+constexpr int32_t brokenSoul = 1457, condensedSoul = 1458;
 constexpr int32_t slots = 11, kindsBegin[] = {0, 1, 9}, kindsEnd[] = {0, 8, 11};
 constexpr int32_t levelsOfSlots[] = {0, 1, 1, 1, 70, 80, 90, 100, 120, 150, 200, 320};
 
@@ -137,13 +138,12 @@ void GodSoulServer::huntForCrystal(Session& session)
     hunt(session, 1);
 }
 
+// As many as the ground has room for.
 void GodSoulServer::huntTen(Session& session)
 {
-    constexpr int32_t times = 10, over = 5;
-    const int32_t price = JsonDB::Get_godhood_consumeDB(1)->_ten_consume * times;
-    if (freeIn(session.role->state<GodSouls>(), godSouls::Ground) < times)
-        return session.refuse("引魂地放不下十个元神");
-    if (!take(session, ItemType::diamonds, price))
+    constexpr int32_t over = 5;
+    const int32_t times = std::min(freeIn(session.role->state<GodSouls>(), godSouls::Ground), 10);
+    if (!take(session, ItemType::diamonds, JsonDB::Get_godhood_consumeDB(1)->_ten_consume * times))
         return session.refuse("钻石不足");
     hunt(session, times);
     const auto word = make<godhoodsystem::Msg_S2C_GodHoodsystem_liehunInfo>();
@@ -153,9 +153,9 @@ void GodSoulServer::huntTen(Session& session)
 
 void GodSoulServer::hunt(Session& session, int32_t times)
 {
-    const List<int32_t> kinds;
-    for (const int32_t item : JsonDB::itemdefDBDict.keys())
-        if (InterMsg::InterItemDef::IsGodHood(item) ||
+    const List<int32_t> kinds{brokenSoul, condensedSoul};
+    for (const auto& [item, row, _] : JsonDB::itemdefDBDict)
+        if ((InterMsg::InterItemDef::IsGodHood(item) && row->_need_param > 0) ||
             InterMsg::InterItemDef::IsGodHoodMaterial(item))
             kinds.add(item);
     GodSouls& souls = session.role->state<GodSouls>();
@@ -178,24 +178,41 @@ bool GodSoulServer::shift(Session& session, Place from, Place to)
     return true;
 }
 
+// Souls go into their own bag, and what remains of others to his items.
+bool GodSoulServer::carry(Session& session, Place from, std::set<Place>& changed)
+{
+    constexpr int32_t pieces = 5;
+    GodSouls& souls = session.role->state<GodSouls>();
+    if (godSouls::sortOf(describe(*session.role, from)) == godSouls::Remains) {
+        give(session, souls.all.at(from).item, pieces);
+        souls.all.erase(from);
+        changed.insert(from);
+        return true;
+    }
+    const auto place = firstFree(souls, godSouls::Bag);
+    if (!place || !shift(session, from, *place))
+        return false;
+    changed.insert({from, *place});
+    return true;
+}
+
 void GodSoulServer::pickUp(Session& session, const Text& position)
 {
     const List<int32_t> numbers = numbersOf(position);
-    const auto place = firstFree(session.role->state<GodSouls>(), godSouls::Bag);
-    if (!place)
+    std::set<Place> changed;
+    if (numbers.size() != 1 ||
+        !session.role->state<GodSouls>().all.contains({godSouls::Ground, numbers[0]}))
+        return;
+    if (!carry(session, {godSouls::Ground, numbers[0]}, changed))
         return session.refuse("魂囊已满");
-    if (numbers.size() == 1 && shift(session, {godSouls::Ground, numbers[0]}, *place))
-        tell(session, {{godSouls::Ground, numbers[0]}, *place});
+    tell(session, changed);
 }
 
 void GodSoulServer::pickUpAll(Session& session)
 {
-    GodSouls& souls = session.role->state<GodSouls>();
     std::set<Place> changed;
     for (int32_t position = 1; position <= sizeOf(godSouls::Ground); ++position)
-        if (const auto place = firstFree(souls, godSouls::Bag);
-            place && shift(session, {godSouls::Ground, position}, *place))
-            changed.insert({{godSouls::Ground, position}, *place});
+        carry(session, {godSouls::Ground, position}, changed);
     if (changed.empty())
         return session.refuse("魂囊已满");
     tell(session, changed);
@@ -211,7 +228,7 @@ bool GodSoulServer::feed(Session& session, Place eaten, Place eater)
     const godSouls::Soul meal = describe(*session.role, eaten);
     const godSouls::Soul guest = describe(*session.role, eater);
     if (godSouls::sortOf(meal) == godSouls::Treasure ||
-        godSouls::sortOf(guest) != godSouls::Fighter)
+        godSouls::sortOf(meal) == godSouls::Remains || godSouls::sortOf(guest) != godSouls::Fighter)
         return false;
     int32_t gain = forItself * JsonDB::Get_itemdefDB(meal->itemid)->_quality + meal->curexp;
     for (int32_t level = 1; level < meal->level; ++level)

@@ -42,6 +42,7 @@ private:
 
     void hunt(Session& session, int32_t times);
     bool shift(Session& session, GodSouls::Place from, GodSouls::Place to);
+    bool carry(Session& session, GodSouls::Place from, std::set<GodSouls::Place>& changed);
     bool feed(Session& session, GodSouls::Place eaten, GodSouls::Place eater);
     void tell(Session& session, const std::set<GodSouls::Place>& changed);
     int64_t tellPower(Session& session);

@@ -54,7 +54,7 @@ void PetCompanionServer::appear(Session& session, Land& land, int32_t pet)
                 .kind = pet,
                 .name = row._name,
                 .cloth = row._modelID,
-                .nameHeight = 25,
+                .nameHeight = 5,
                 .x = role.x,
                 .y = role.y,
                 .dir = role.dir,

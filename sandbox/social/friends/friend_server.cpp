@@ -125,7 +125,7 @@ void FriendServer::talk(Session& session, int64_t listenerId, const Text& line)
 {
     const PeopleServer& people = part<PeopleServer>();
     if (!people.isOnline(listenerId))
-        return session.alert("对方不在线。");
+        return session.refuse("对方不在线。");
     session.reply(Id::cResPrivateChat, unsaid, std::to_string(listenerId),
                   people.find(listenerId)->name, line);
     whisper(session.role->id, listenerId, line);

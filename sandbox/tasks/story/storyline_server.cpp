@@ -210,7 +210,7 @@ void StorylineServer::buy(Session& session)
         return;
     if (!take(session, ItemType::diamonds,
               TableText::numbers(firstOf(1)->_buy_cost, ';')[progress.bought]))
-        return session.alert("钻石不足。");
+        return session.refuse("钻石不足。");
     ++progress.bought;
     tellCounts(session);
 }

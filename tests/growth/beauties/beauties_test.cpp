@@ -111,7 +111,7 @@ TEST_F(BeautiesPanel, PresentsGoToTheBeautyOfTheDialog)
     EXPECT_EQ(wish->nItemId, flower);
     EXPECT_FALSE(wish->bSelectAllSend);
     tellResult(beauty(2, 2, 40, 7));
-    EXPECT_EQ(read("beautycultivatepanel/levelNum_lbl"), "2级") << "another one's answer";
+    EXPECT_EQ(read("beautycultivatepanel/levelNum_lbl"), "Lv.2") << "another one's answer";
     tap("oneKeyGive_btn");
     EXPECT_TRUE(sent<BeautySystem::C_S_AddIntimacy>("BeautySystem", 102)->bSelectAllSend);
     tellResult(beauty(1, 2, 40, 10));

@@ -6,9 +6,12 @@
 #include "growth/god_powers/god_power_shop_panel.h"
 #include "messages/GodPowerEquip.h"
 #include "protocol/records/item.h"
+#include "protocol/records/item_def.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/GodPowerEquipConfigDB.h"
 #include "tables/GodPowerShopDB.h"
+#include "tables/GodPowerSubSystemDB.h"
+#include "tables/itemdefDB.h"
 #include "tests/kit/playing.h"
 
 using LogicLibrary::GodPowerEquipPanelLogic;
@@ -58,6 +61,23 @@ struct GodPowers : Playing {
     }
 };
 
+}
+
+TEST_F(GodPowers, EachOpensWithTheSecondPhaseOfThoseBeforeIt)
+{
+    int32_t reached = 0;
+    for (int32_t power = 1; power <= 10; ++power) {
+        EXPECT_LE(JsonDB::Get_GodPowerSubSystemDB(power)->_openNeedGodPowerVal, reached) << power;
+        for (const GodPowerPart& part : GodPowerPart::all(power)) {
+            const int32_t piece = staff + (power - 1) * 1000 + part.part - 1;
+            const int32_t next = JsonDB::Get_GodPowerEquipConfigDB(piece)->_getEqpId;
+            EXPECT_EQ(
+                InterMsg::InterItemDef::GetGodPowerEquipPos(JsonDB::Get_itemdefDB(next)->_sub_type),
+                part.position());
+            EXPECT_TRUE(part.strength(0) && part.strength(10) && !part.strength(11));
+            reached += JsonDB::Get_GodPowerEquipConfigDB(next)->_godPowerVal;
+        }
+    }
 }
 
 TEST_F(GodPowers, NewsBeforeTheStateChangeNothing)

@@ -1,6 +1,7 @@
+#include "growth/god_skills/god_skill_holes_panel.h"
 #include "growth/god_skills/god_skill_model_panel.h"
+#include "growth/god_skills/god_skill_panel.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
-#include "growth/god_skills/god_skill_panels.h"
 #include "messages/GodSkill.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/GodSkillDB.h"
@@ -71,6 +72,7 @@ TEST_F(GodSkills, ASkillWithoutItsHoleOnlySaysWhatItWants)
 
 TEST_F(GodSkills, PracticeEndsAtTheWall)
 {
+    tell(skill(firstHole, 0));
     open<GodSkillUpGradePanelData>("godskillupgradepanel");
     frames();
     requests();
@@ -82,6 +84,23 @@ TEST_F(GodSkills, PracticeEndsAtTheWall)
     pass(2);
     EXPECT_THAT(requests(), IsEmpty());
     EXPECT_TRUE(shown("break_btn"));
+}
+
+TEST_F(GodSkills, TheHolesBeginWithTheFirstThatCanBeRaised)
+{
+    const auto page = open<GodSkillUpGradePanelData>("godskillupgradepanel");
+    frames();
+    EXPECT_FALSE(shown("practise_btn"));
+    const auto all = make<GodSkill::Msg_S2C_God_Notify_SendGodSkillAllInfo>();
+    all->godSkillInfo.add(skill(firstHole, 10));  // the top
+    all->godSkillInfo.add(skill(secondHole, 2));
+    replyToWindow(2004, 1, all);
+    EXPECT_EQ(page->name_lbl->text(), "流风 Lv.2");
+    EXPECT_TRUE(shown("practise_btn"));
+    tell(skill(secondHole, 5, true));
+    EXPECT_TRUE(logic->canRaise(secondHole));
+    row(JsonDB::GodSkillDBDict, 205)._break_consume = {{8812, 5000}};
+    EXPECT_FALSE(logic->canRaise(secondHole));  // what he practises with breaks no wall
 }
 
 TEST_F(GodSkills, TheirPagesOpenByTheirFunctions)
@@ -119,7 +138,10 @@ TEST_F(GodSkills, TheGoalOfAllHolesAddsToTheirPower)
     const auto one = make<GodSkill::Msg_S2C_God_Notify_UpGodSkillSingleInfo>();
     one->godSkillInfo = skill(firstHole, 5);
     replyToWindow(2004, 2, one);
+    row(JsonDB::GodSkillDBDict, 10101)._t_attack_addition1 = {{1, 99}};
+    tell(skill(passive, 1));  // which isn't of a hole
     const int64_t before = logic->attributes()[1];
+    EXPECT_EQ(before, 2500);
     EXPECT_EQ(logic->bonus(), 125);
     row(JsonDB::TargetAttriDBDict, 501)._attributecolumn = "1;777";
     one->godSkillTargetAttrId = 501;

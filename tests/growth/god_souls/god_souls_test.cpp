@@ -1,5 +1,6 @@
 #include "growth/god_souls/soul_house.h"
 #include "growth/god_souls/soul_hunt.h"
+#include "guides/guide_manager_logic.h"
 #include "messages/godhoodsystem.h"
 #include "tests/kit/playing.h"
 #include "ui/dialog/tip_param.h"
@@ -11,7 +12,7 @@ using testing::IsEmpty;
 namespace {
 
 // The lesser and the finer soul, treasure, food.
-constexpr int32_t lesser = 8851, finer = 8852, treasure = 8871, food = 8872;
+constexpr int32_t lesser = 8851, finer = 8852, treasure = 8871, food = 8872, remains = 1457;
 
 struct GodSouls : Playing {
     GodSouls() { silenceServer(); }
@@ -101,6 +102,41 @@ TEST_F(GodSouls, ATipThatWasReadByHoldingPicksNothingUp)
     cells[0]->ClickIcon();
     cells[0]->ClickIcon();
     EXPECT_THAT(sent(), ElementsAre("godhoodsystem 201 4"));
+}
+
+TEST_F(GodSouls, WhatRemainsOfThemIsOnlyPickedUp)
+{
+    const auto hunt = open<LieHunData>("soulhuntpanel");
+    frames();
+    const auto ground = make<godhoodsystem::panelInfo_liehun>();
+    ground->info.add(at(godSouls::Ground, 1, remains));
+    ground->info.add(at(godSouls::Ground, 2, lesser));
+    replyToWindow(godSouls::window, 1, ground);
+    const auto cells = shownRows<SoulCell>(hunt->mItemGrid);
+    EXPECT_EQ(cells[0]->mLevelLab->text(), "");
+    EXPECT_EQ(cells[1]->mLevelLab->text(), "Lv.1");
+    requests();
+    cells[0]->DragStart();
+    cells[0]->DragEnd();
+    EXPECT_THAT(sent(), IsEmpty());
+    cells[0]->ClickIcon();
+    EXPECT_THAT(sent(), ElementsAre("godhoodsystem 201 1"));
+}
+
+TEST_F(GodSouls, TheFirstTapOpensTheTipWhileAGuideLeads)
+{
+    const auto house = open<SheHunData>("soulhousepanel");
+    frames();
+    tell(2, {at(godSouls::Bag, 1, lesser)});
+    const ValueList tips = hear("MatItemTip_Show_Tip");
+    const auto cell = shownRows<SoulCell>(house->bag_grid)[0];
+    cell->ClickIcon();
+    EXPECT_EQ(tips.size(), 0);  // a second one would wear it
+    pass(1);
+    EXPECT_EQ(tips.size(), 1);
+    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding = true;
+    cell->ClickIcon();
+    EXPECT_EQ(tips.size(), 2);
 }
 
 TEST_F(GodSouls, WhatIsPickedUpFliesAndThenTheOthersCloseUp)

@@ -51,6 +51,15 @@ TEST_F(MountGrowth, AttributesShowWhatIsConverted)
     EXPECT_EQ(read("speed_lbl"), "12.50%");
 }
 
+TEST_F(MountGrowth, TheSumOfTheRatesLightsStars)
+{
+    mount()->conversionRateList = values({{1, 2900}, {2, 2900}, {3, 700}});
+    openPage(Feeding);
+    const auto lit = std::ranges::count(shown<MountSheet>()->rateStar_tf.view(), "img_hsexx",
+                                        [](const Ref<Sprite>& star) { return star->spriteName(); });
+    EXPECT_EQ(lit, 3);
+}
+
 TEST_F(MountGrowth, ATapFeedsAllOfAKindOnce)
 {
     give(grass, 4);

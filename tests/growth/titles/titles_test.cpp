@@ -117,12 +117,19 @@ TEST_F(TitlesPanel, TheFirstMarksOpenTheirTabAndLaterOnesLeaveThePlayerAlone)
     EXPECT_THAT(listed(1), testing::SizeIs(4));
 }
 
+TEST_F(TitlesPanel, WithoutAnyMarkTheFirstTabOpens)
+{
+    openPanelOfTitles();
+    mark({{1, 0}, {2, 0}});
+    EXPECT_THAT(listed(1), testing::SizeIs(4));
+}
+
 TEST_F(TitlesPanel, ALentTitleShowsTheTimeThatIsLeft)
 {
     openPanelOfTitles();
     const auto lent = info(1008, 2);
     for (const auto& [seconds, words] :
-         {std::pair(90061, "1天"), {7201, "2小时"}, {541, "09分钟"}, {2, "00分钟"}}) {
+         {std::pair(90061, "1天"), {7201, "2小时"}, {541, "09分钟"}, {2, "01分钟"}}) {
         lent->ostime = seconds;
         replyToWindow(22, 1, lent);
         if (!shown("titlerow"))

@@ -6,6 +6,7 @@
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "growth/fashion/suits/fashion_suit_rows.h"
 #include "tables/fashionsuitDB.h"
+#include "tables/fashionsystemDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
 #include "ui/panels/ui_manager.h"
 
@@ -30,6 +31,12 @@ int32_t FashionPerfectestPanelData::pageNumber() const
 const char* FashionPerfectestPanelData::clickEvent() const
 {
     return FashionSystemPanelLogic::FashionPerfectestLeftSuitItemData_ItemClick;
+}
+
+// Also those that can't be worn by themselves.
+bool FashionPerfectestPanelData::showsPiece(int32_t piece) const
+{
+    return JsonDB::fashionsystemDBDict.has(piece);
 }
 
 void FashionPerfectestPanelData::tiersChanged()

@@ -23,6 +23,7 @@ protected:
     List<int32_t> suitsOfPage() const override;
     int32_t pageNumber() const override;
     const char* clickEvent() const override;
+    bool showsPiece(int32_t piece) const override;
     void tiersChanged() override;
     void showSuit() override;
 

@@ -10,6 +10,7 @@
 #include "messages/fashion.h"
 #include "tables/fashionsuitDB.h"
 #include "tables/fashionsystem_attri_csv_jsonDB.h"
+#include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "ui/rows/pub_power.h"
 
@@ -81,6 +82,9 @@ void FashionSuitsPage::ResRedPointInfo(const Ref<fashion::S_C_ResRedPointInfo>& 
         if (!first && !rows.empty())
             first = rows.front();
         choose(first);
+        if (first)
+            leftItemPanel_sv->setOffset(
+                {0, Global::GetScrollBarValue(itemTrans_grid, leftItemPanel_sv, first->node())});
     }
     activeAttrRedPoint_go->setActive(chosen && chosen->redPoint_go->active());
 }
@@ -110,10 +114,15 @@ void FashionSuitsPage::choose(const Ref<FashionSuitRow>& suit)
     fashionLogic()->ReqInterfaceInfo(pageNumber(), suit->db->_id);
 }
 
+bool FashionSuitsPage::showsPiece(int32_t piece) const
+{
+    return FashionRightItemData::isListed(piece);
+}
+
 void FashionSuitsPage::showPieces()
 {
     const List<int32_t> pieces = chosen->itemIdList.clone();
-    pieces.removeIf([](int32_t piece) { return !FashionRightItemData::isListed(piece); });
+    pieces.removeIf([this](int32_t piece) { return !showsPiece(piece); });
     showRows(rightItemTrans_grid, fashionRightItem_pref, pieces,
              [](FashionRightItemData& row, int32_t piece) {
                  row.Init(piece, FashionRightItemData::OfSuit);
@@ -126,11 +135,8 @@ void FashionSuitsPage::showTiers()
 {
     const List<DBVector2>& attributes = chosen->db->_attribute;
     const List<DBVector2> tiers;
-    const Map<int32_t, int64_t> sum;
-    for (int32_t i = 0; i < std::min(chosen->countList.size(), attributes.size()); ++i) {
+    for (int32_t i = 0; i < std::min(chosen->countList.size(), attributes.size()); ++i)
         tiers.add(attributes[i]);
-        sum[attributes[i]._key] += attributes[i]._value;
-    }
     showRows(tier_grid, tierItem_pref, tiers,
              [this](SuitAddAttrItemData& row, const DBVector2& tier, int32_t index) {
                  row.Init(chosen->countList[index],
@@ -139,7 +145,7 @@ void FashionSuitsPage::showTiers()
                           0);
              });
     tier_sv->resetPosition();
-    downtitle_lbl->setText(std::to_string(Global::ComputeFightByAttri(sum)));
+    downtitle_lbl->setText(std::to_string(Attributes(tiers).fightPower()));
 }
 
 // What the whole suit would give, unraised and with all tiers.

@@ -48,6 +48,7 @@ protected:
     virtual List<int32_t> suitsOfPage() const = 0;
     virtual int32_t pageNumber() const = 0;  // for the server
     virtual const char* clickEvent() const = 0;
+    virtual bool showsPiece(int32_t piece) const;
     virtual void tiersChanged() {}
     virtual void showSuit();
 

@@ -17,7 +17,19 @@ void PetBagPage::onCreate()
 {
     using Id = InterMsg::InterProtocol;
     listen(Id::cNotifyItemChange, &PetBagPage::redrawSoon);
-    listen(Id::S_C_Item_Extra_Param_Common_Change_Ntfy, &PetBagPage::redrawSoon);
+    listen(Id::S_C_Item_Extra_Param_Common_Change_Ntfy, &PetBagPage::Process_Item_Status_Change);
+    listen(PetSystemLogic::UPDATE_EQUIP_ATTRI_DATA, &PetBagPage::UpdateEquipAttributeData);
+}
+
+void PetBagPage::Process_Item_Status_Change()
+{
+    locking.answered();
+    redraw.request();
+}
+
+void PetBagPage::UpdateEquipAttributeData()
+{
+    wearing.answered();
 }
 
 void PetBagPage::show(const Ref<PetData>& shown)
@@ -49,8 +61,6 @@ void PetBagPage::ShowPetBagData()
     constexpr int32_t perFrame = 18;
     if (!pet)
         return;
-    wearing.answered();
-    locking.answered();
     const List<Piece> pieces = places();
     const bool isThere =
         currentBagItem && pieces.contains(currentBagItem) && currentBagItem->mTypeID == currentType;

@@ -40,6 +40,8 @@ private:
     void OnBagItemSelect(const Piece& piece);
     void OnBagItemDoubleSelect(const Piece& piece);
     void redrawSoon();
+    void Process_Item_Status_Change();
+    void UpdateEquipAttributeData();
 
     Ref<LogicLibrary::PetData> pet;
     Piece currentBagItem;

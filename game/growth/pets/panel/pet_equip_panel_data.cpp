@@ -232,11 +232,12 @@ void PetEquipPanelData::CheckPetSystemRedPoint()
 {
     if (!currentPetData || !currentPetData->isOwned())
         return;
+    constexpr int32_t training = 1090;
     const int32_t id = currentPetData->pet_baseDB->_id;
     btnRedPointList[LevelUp]->setActive(petRules::canLevel(*currentPetData));
     btnRedPointList[Train]->setActive(petRules::canWinStar(*currentPetData));
     btnRedPointList[Bag]->setActive(logic()->CheckEquipRedPoint(id));
-    btnRedPointList[Swallow]->setActive(logic()->CheckEquipTrainRedPoint(id));
+    btnRedPointList[Swallow]->setActive(RedPointTipsData::HasRedPoint(training));
 }
 
 bool PetEquipPanelData::isShown(int32_t petID) const
