@@ -90,9 +90,7 @@ TEST_F(LongRowsInAView, AreInSightAfterAShorterListAlsoWhenAllAreMade)
 
 TEST_F(LongRowsInAView, StandBehindTheListsThatTheyHold)
 {
-    const auto inner = make<Node>("rewards");
-    inner->setParent(blueprint);
-    inner->add<Panel>()->setDepth(3);
+    Node::create("rewards", blueprint)->add<Panel>()->setDepth(3);
     clip->setDepth(40);  // its window has found its place already
     for (const auto& row : showRows(list, blueprint, 2))
         EXPECT_GT(row->below<Panel>()->depth(), 40);
