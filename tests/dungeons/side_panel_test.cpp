@@ -10,6 +10,7 @@
 #include "messages/PeakednessFight.h"
 #include "messages/WorldBoss.h"
 #include "protocol/records/camp.h"
+#include "sandbox/tour/finger.h"
 #include "tables/HelpDB.h"
 #include "tables/activity_name_configDB.h"
 #include "tables/answer_configDB.h"
@@ -35,7 +36,7 @@ TEST_F(SidePanel, TakesTheTaskListsPlaceUntilTheMapIsLeft)
     tap("buttonSpr2");
     describe({"第二波"});
     EXPECT_EQ(logic().ShowState(), logic().RightTab) << "news leave the player his choice";
-    EXPECT_TRUE(shown("miniteam(Clone)/mObj"));
+    EXPECT_TRUE(sandbox::Finger::reachable("miniteam/bgObj")) << "the panel's ground lies below";
 
     enter("village2");
     EXPECT_FALSE(shown("Button1Font"));
