@@ -5,6 +5,7 @@
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/social/people_server.h"
@@ -344,6 +345,7 @@ void BattlegroundServer::end(Match& match)
     const auto scores = match.scores();
     const auto winner = int32_t(std::ranges::max_element(scores) - scores.begin());
     for (const auto& [session, fighter] : present(match)) {
+        part<HealthServer>().revive(*session, HealthServer::AtRevivalPoint);
         const DungeonServer::Items items = part<StorylineServer>().award(*session, award);
         const bool isWon = match.campOf(*fighter) == winner;
         session->replyToWindow(
