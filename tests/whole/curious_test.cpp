@@ -7,6 +7,8 @@ namespace {
 // A player who tries everything, quickly and twice, while answers come when they like. The server
 // is honest, so nothing that the client does may log an error.
 struct Curious : RandomPlay {
+    Curious() : RandomPlay(GetParam() % 2 == 0 ? Veteran : Beginner) {}
+
     void makeAnswersLate()
     {
         attempt("has a slow line", [&] {

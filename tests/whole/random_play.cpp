@@ -15,7 +15,7 @@ int fromEnvironment(const char* name, int otherwise)
     return std::getenv(name) ? std::atoi(std::getenv(name)) : otherwise;
 }
 
-RandomPlay::RandomPlay()
+RandomPlay::RandomPlay(Player player) : Playing(player)
 {
     Device::setup().openExternal = [](const Text&) { return true; };
     App::addQuitRequest([isOn = std::weak_ptr(isOn_)] { return isOn.expired(); });

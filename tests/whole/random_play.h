@@ -12,7 +12,7 @@ class RandomPlay : public Playing, public testing::WithParamInterface<int> {
 protected:
     using Deed = std::function<void()>;
 
-    RandomPlay();
+    explicit RandomPlay(Player player = Veteran);
     ~RandomPlay() override;
 
     static void attempt(const Text& deed, const Deed& act);
