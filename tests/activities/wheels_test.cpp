@@ -112,7 +112,7 @@ TEST_F(Wheels, TheHallRewardsTheNumberOfDrawsOnce)
     EXPECT_TRUE(requests("GameActivity", 1031).empty());
 }
 
-TEST_F(Wheels, TellOfEachPrizeThoughAnotherAnswerComesBeforeTheyStop)
+TEST_F(Wheels, ThePointerHidesNoPrizeWhenAnotherAnswerComesOrThePanelCloses)
 {
     const ValueList gains = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
     visit(10010);
@@ -122,7 +122,11 @@ TEST_F(Wheels, TellOfEachPrizeThoughAnotherAnswerComesBeforeTheyStop)
     shown<XingYunZhuanPanData>()->Close();
     frames();
     EXPECT_EQ(gains.size(), 2) << "the panel was closed before the pointer stopped";
+}
 
+TEST_F(Wheels, TheHallTellsOfAPrizeThoughAnotherAnswerComesBeforeTheLightStops)
+{
+    const ValueList gains = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
     visit(10087);
     for (const int32_t place : {2, 7}) {
         const auto result = make<GameActivity2::S_C_WanXianShengDianLotteryResult>();
@@ -130,9 +134,9 @@ TEST_F(Wheels, TellOfEachPrizeThoughAnotherAnswerComesBeforeTheyStop)
         replyToWindow(61, 141, result);
         frames();
     }
-    EXPECT_EQ(gains.size(), 3);
+    EXPECT_EQ(gains.size(), 1);
     pass(9);
-    EXPECT_EQ(gains.size(), 4);
+    EXPECT_EQ(gains.size(), 2);
 }
 
 }
