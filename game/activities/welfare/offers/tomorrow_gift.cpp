@@ -45,9 +45,10 @@ void fifteenDayNoticeData::showPicture(const Text& name)
     constexpr float height = 10;
     const Ref<Node> picture = showTexture_tex->node();
     showCommonPicture(showTexture_tex, name, {this, [this] {
-                          if (mDay == largeDay)
-                              showTexture_tex->setSize(largeSize, largeSize);
-                      }});
+                                                  if (mDay == largeDay)
+                                                      showTexture_tex->setSize(largeSize,
+                                                                               largeSize);
+                                              }});
     Tweens::moveLocalY(picture, picture->localPosition().y - height, 1)
         ->ease(Ease::Linear)
         ->loops(-1, Loop::BackAndForth);
