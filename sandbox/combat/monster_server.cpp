@@ -8,6 +8,7 @@
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "sandbox/world/walking.h"
 #include "tables/mondefDB.h"
@@ -106,7 +107,7 @@ void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
         return giveUp(monster);
     if (strike(land, monster, *foe))
         pursuit.wait = blowPause;
-    else if (part<BuffServer>().mayMove(monster.id))
+    else if (!isRooted(monster) && part<BuffServer>().mayMove(monster.id))
         pursuit.wait =
             std::max(walkToward(part<MapServer>(), land, monster, foe->x, foe->y), glance);
     else

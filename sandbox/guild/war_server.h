@@ -9,6 +9,7 @@ struct Msg_S2C_GuildWar_Update_War_Info;
 namespace sandbox {
 
 struct Guild;
+struct Land;
 
 // The guild war. Who comes to its ground begins it, if none is on, and fights for three columns
 // against the guild that holds the title, which has nobody there but wins columns back by itself.
@@ -19,24 +20,29 @@ public:
     void onTick(double seconds) override;
 
     void enter(Session& session);
+    static Bytes describe(const Role& role);  // his side, for a client that has met him there
 
 private:
-    static constexpr int32_t window = 27, columnKind = 2601;
+    static constexpr int32_t window = 27, columnKind = 2601, explanationOfWar = 134;
     static constexpr double prelude = 5, duration = 180;
     static constexpr const char* ground = "ghz";
-    enum Talk : int32_t { Owner = 1, Fighters = 3, Columns, Scores, Result, Begin, Ready };
-    enum Camp : int32_t { NoCamp, Defenders, Attackers };
+    enum Talk : int32_t { Owner = 1, Fighters = 3, Columns, Scores, Result, Begin, Ready, Help };
+    enum Camp : int32_t { NoCamp, Defenders, FirstAttackers };  // each guild has its own
 
     struct Column {
         int32_t x, y;
         Text owner = {};
-        Camp camp = NoCamp;
+        int32_t camp = NoCamp;
         uint32_t thing = 0;  // 0 until it stands again
+
+        Bytes side() const;  // which its owners don't attack
     };
     struct War {
         double seconds = 0;  // below 0 it is still to begin
         double sinceNews = 0, sinceRaid = 0;
+        Land* land;
         std::vector<Column> columns;
+        std::vector<uint32_t> fallen = {};  // others stand in their places
         std::map<Text, int32_t> scores = {};
     };
 
@@ -46,16 +52,18 @@ private:
     void tellScores(Session& session);
 
     std::vector<Session*> fighters();
-    Camp campOf(const Session& session);
+    int32_t campOf(const Guild* guild);
     void useGate(Session& session);
-    void begin();
+    void begin(Land& land);
+    void close();
     void raise(Column& column);
-    void capture(Column& column, const Text& guild, Camp camp);
+    void capture(Column& column, const Text& guild, int32_t camp);
     void raid();
     void passSecond();
     void end();
 
     Text holder_ = "【1服】青云门";
+    std::map<Text, int32_t> camps_;  // of guilds that have ever attacked
     std::optional<War> war_;
     std::set<int64_t> atGate_;  // who stands there, or has gone through
 };
