@@ -8,8 +8,8 @@
 #include "messages/GuildWar.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
-#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -87,43 +87,20 @@ int32_t GuildWarServer::campOf(const Guild* guild)
     return guild->name == holder_ ? Defenders : camps_.try_emplace(guild->name, next).first->second;
 }
 
-namespace {
-
-struct WarSide {  // of a role
-    int32_t camp = 0;
-};
-
-Bytes sideOf(uint32_t object, int32_t camp, const Text& guild)
-{
-    return message(Id::cNotifyTeamInfo, object, camp, guild);
-}
-
-}
-
-Bytes GuildWarServer::describe(const Role& role)
-{
-    return role.state<Whereabouts>().map == ground
-               ? sideOf(role.object(), role.state<WarSide>().camp, role.state<Membership>().guild)
-               : Bytes();
-}
-
 Bytes GuildWarServer::Column::side() const
 {
-    return sideOf(thing, camp, owner);
+    return message(Id::cNotifyTeamInfo, thing, camp, owner);
 }
 
-// Everybody must know his camp before his map has loaded.
 void GuildWarServer::enter(Session& session)
 {
     constexpr int32_t stepsBack = 4;  // from the gate, so that he can go through it again
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
         return session.refuse("你还没有加入帮会，不能参加帮会争霸。");
-    session.role->state<WarSide>().camp = campOf(guild);
     if (atGate_.contains(session.role->id))
         session.role->y += stepsBack;
-    part<DungeonServer>().enter(session, ground, 1);
-    session.sendMessages(describe(*session.role));
+    part<CampServer>().lead(session, ground, 1, campOf(guild), guild->name);
     if (!war_)
         begin(part<MapServer>().landOf(session));
     const auto ready = make<GuildWar::Msg_S2C_GuildWar_Send_Ready_Info>();

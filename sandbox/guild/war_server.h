@@ -20,7 +20,6 @@ public:
     void onTick(double seconds) override;
 
     void enter(Session& session);
-    static Bytes describe(const Role& role);  // his side, for a client that has met him there
 
 private:
     static constexpr int32_t window = 27, columnKind = 2601, explanationOfWar = 134;
