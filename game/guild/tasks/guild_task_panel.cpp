@@ -58,6 +58,7 @@ void RingTasks::showNoGuild()
     label_btnOneKey_lbl->setText(Global::GetTip("G_T_P_6"));
     labelTaskContent->setText(inInk(Global::GetTip("TIP_GUILD_TASK_NOGUILD_TIP")));
     label_finishNum_lbl->setText("");
+    ring_go->setActive(true);
     if (const Ref<taskringrewardDB> first = rings->row(1)) {
         showRewards(rewardItemGrid, Global::ParseAwardMsg(first->_t_reward_front));
         showRewards(reward20ItemGrid, Global::ParseAwardMsg(first->_t_exreward_show));
@@ -143,6 +144,7 @@ void RingTasks::ShowTaskDetail(const Task& task)
     const Ref<TaskData> entry = XmlDataParse::mInstance->mTaskMap.get(task->mTaskID);
     labelTaskContent->setText(entry ? inInk(entry->GetDespFromSecondLine()) : "");
     showFinished();
+    ring_go->setActive(true);
     showRewards(rewardItemGrid, Global::ParseAwardMsg(reward->_t_reward_front));
     showRewards(reward20ItemGrid, Global::ParseAwardMsg(reward->_t_exreward_show));
 }
@@ -155,7 +157,7 @@ void RingTasks::ShowAllFinish(const State& state)
     showTitle(rings->count());
     labelTaskContent->setText(inInk(Global::GetTip("TIP_GUILD_REWARD_FINISHTIP")));
     showFinished();
-    showRewards(rewardItemGrid, {});
+    ring_go->setActive(false);
     showRewards(reward20ItemGrid, finalRewards(*state));
 }
 

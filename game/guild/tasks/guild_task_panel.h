@@ -27,6 +27,7 @@ public:
     Ref<Node> objContent;
     Ref<Label> labelCount, labelTaskContent, label_finishNum_lbl;
     Ref<Label> labelLeftTip, label_downTip_lbl;
+    Ref<Node> ring_go;  // the reward of this one; none after the last
     Ref<Grid> rewardItemGrid, reward20ItemGrid;
     Ref<Sprite> sprite_btnLook_spr, sprite_btnOneKey_spr, sprite_btnGoTo_spr;
     Ref<Label> label_btnOneKey_lbl, label_btnGoTo_lbl;
