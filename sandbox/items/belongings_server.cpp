@@ -7,6 +7,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/spirit/spirit_server.h"
 #include "sandbox/growth/talismans/talisman_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "tables/itemdefDB.h"
 
 namespace sandbox {
@@ -219,8 +220,12 @@ void BelongingsServer::add(Session& session, int32_t type, int64_t count)
         return changeMoney(session, type, count);
     if (InterMsg::InterItemDef::IsLingFuItem_id(type))
         return part<TalismanServer>().add(session, type, count);
-    for (const auto& [position, fresh] : session.role->state<Belongings>().stack(type, count))
+    for (const auto& [position, fresh] : session.role->state<Belongings>().stack(type, count)) {
         tellItem(session, position, fresh);
+        count -= fresh;
+    }
+    if (count > 0)
+        part<MailServer>().sendAfter(session, {type, int32_t(count)});
 }
 
 bool BelongingsServer::subtract(Session& session, int32_t type, int64_t count)
