@@ -152,7 +152,6 @@ void Purchase::inPavilion(int32_t goodsId, int32_t count)
 
 void Purchase::offerRecharge(const char* reasonKey)
 {
-    static constexpr int32_t gradesTab = 2;
     suggest(reasonKey, "B_S_P_3", &openRecharge);
 }
 
