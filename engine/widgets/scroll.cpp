@@ -118,13 +118,21 @@ void ScrollView::coverView()
     touchArea_->size = {region.z, region.w};
 }
 
+// An empty one belongs where its layout has put it, so that what comes later is in view.
 std::array<ScrollView::Axis, 2> ScrollView::axes() const
 {
+    const auto panel = node()->component<Panel>();
+    const Vec4 view = panel->finalClipRegion();
     Bounds content = widgetBounds(node(), node());
     if (list_)
         content.include(list_->wholeRange(node()));
+    if (content.empty) {
+        const Vec2 middle = Vec2{view.x, view.y} - panel->clipOffset(),
+                   half{view.z / 2, view.w / 2};
+        content.include(Vec3(middle - half));
+        content.include(Vec3(middle + half));
+    }
     const Vec3 least = content.least, size = content.size();
-    const Vec4 view = node()->component<Panel>()->finalClipRegion();
     return {Axis{{least.x, size.x}, {view.x - view.z / 2, view.z}},
             Axis{{least.y, size.y}, {view.y - view.w / 2, view.w}}};
 }

@@ -180,6 +180,9 @@ Routine BossInTeamRoad::hunt()
     co_await see("worldbosspanel/熔岩巨像");
     co_await tap("worldbosspanel/btn_Operate_go");
     co_await see("secretbossleftpanel/熔岩巨像");
+    co_await tap("buttonSpr2");
+    co_await picture("team");
+    co_await tap("buttonSpr1");
     co_await meet();
     co_await seconds(8);  // until they have been led to him
     co_await tap("objHookButton");

@@ -9,6 +9,7 @@
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/economy/cards/card_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "sandbox/world/walking.h"
 #include "tables/mondefDB.h"
@@ -110,7 +111,7 @@ void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
         return giveUp(monster);
     if (strike(land, monster, *foe))
         pursuit.wait = blowPause;
-    else if (part<BuffServer>().mayMove(monster.id))
+    else if (!isRooted(monster) && part<BuffServer>().mayMove(monster.id))
         pursuit.wait =
             std::max(walkToward(part<MapServer>(), land, monster, foe->x, foe->y), glance);
     else

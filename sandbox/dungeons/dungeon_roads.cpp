@@ -94,7 +94,7 @@ Routine DungeonResultsRoad::travel()
     co_await see("fubenfail(Clone)/buttonGrid_grid");
     co_await picture("lost");
     co_await tap("gotoBeStrong_btn");
-    co_await expect("the way back", [] { return isIn("village"); });
+    co_await goHome();
     co_await see("变强");
     co_await picture("stronger");
 }

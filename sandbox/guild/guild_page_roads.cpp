@@ -58,6 +58,14 @@ Routine GuildDepotRoad::travel()
     co_await picture("log");
 }
 
+static void foundForBoth(GuildServer& guilds, const PeopleServer& people, const Session& leader)
+{
+    Guild& own = guilds.found(leader.role->id, ownGuild);
+    for (const Role* person : people.online())
+        if (person->name == LoginServer::companionName)
+            guilds.admit(own, person->id);
+}
+
 Routine SharedDepotRoad::openDepot()
 {
     co_await openFunction("帮会");
@@ -67,10 +75,7 @@ Routine SharedDepotRoad::openDepot()
 
 Routine SharedDepotRoad::lead()
 {
-    Guild& own = part<GuildServer>().found(player().role->id, ownGuild);
-    for (const Role* person : part<PeopleServer>().online())
-        if (person->name == LoginServer::companionName)
-            part<GuildServer>().admit(own, person->id);
+    foundForBoth(part<GuildServer>(), part<PeopleServer>(), player());
     co_await openDepot();
     co_await meet();
     co_await tap("bag_grid/5004/mQua");
@@ -191,6 +196,54 @@ Routine GuildWarRoad::travel()
     co_await tap("integralPanel_go/close_btn");
     co_await expect("the end", [] { return bool(Finger::reachable("activityrewardpanel")); }, 240);
     co_await picture("result");
+}
+
+Routine SharedWarRoad::enterWar()
+{
+    co_await tap("竞技");
+    co_await tap("matchpanel/帮会争霸");
+    co_await tap("前往战场");
+    co_await expect("the ground of the war", [] { return world::mapId() == "ghz"; });
+}
+
+Routine SharedWarRoad::lead()
+{
+    foundForBoth(part<GuildServer>(), part<PeopleServer>(), player());
+    co_await meet();
+    co_await enterWar();
+    co_await tap("guildwardesp/noAlert_btn");
+    co_await tap("guildwardesp/close_btn");
+    co_await see("guildwarleftpanel/first/campName_lbl", "青云门");
+    co_await meet();
+    co_await tap("guildwarleftpanel/second/jump_btn");
+    co_await see("guildwarleftpanel/second/campName_lbl", "白鹿书院");
+    co_await meet();
+    co_await see("guildwarleftpanel/third/campName_lbl", "白鹿书院");
+    co_await see("guildwartoppanel/taken_go");
+    co_await picture("she-took-one");
+    co_await tap("离开");
+    co_await expect("the way back", [] { return world::mapId() == "village"; });
+    co_await seconds(3);
+    co_await tap("Fold");
+    co_await seconds(1);
+    co_await enterWar();
+    co_await see("guildwarleftpanel/first/campName_lbl", "青云门");
+    co_await seconds(3);
+    co_await picture("back");
+}
+
+Routine SharedWarRoad::accompany()
+{
+    co_await meet();
+    co_await enterWar();
+    co_await tap("guildwardesp/close_btn");
+    co_await see("guildwarleftpanel/first/campName_lbl", "青云门");
+    co_await meet();
+    co_await see("guildwarleftpanel/second/campName_lbl", "白鹿书院");
+    co_await picture("he-took-one");
+    co_await meet();
+    co_await tap("guildwarleftpanel/third/jump_btn");
+    co_await see("guildwarleftpanel/third/campName_lbl", "白鹿书院");
 }
 
 Routine GuildHuntRoad::travel()

@@ -28,6 +28,15 @@ struct GuildWarRoad : sandbox::Road {
     Routine travel() override;
 };
 
+// Two of one guild take a column each, and see what the other has taken. He leaves, and goes back.
+struct SharedWarRoad : sandbox::SharedRoad {
+    Routine lead() override;
+    Routine accompany() override;
+
+private:
+    Routine enterWar();
+};
+
 // He finds the guild's war and its beast among the battles, too, and hunts the beast.
 struct GuildHuntRoad : sandbox::Road {
     Routine travel() override;

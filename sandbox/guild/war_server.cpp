@@ -85,28 +85,59 @@ GuildWarServer::Camp GuildWarServer::campOf(const Session& session)
     return guild && guild->name == holder_ ? Defenders : Attackers;
 }
 
+namespace {
+
+struct WarSide {  // of a role
+    int32_t camp = 0;
+};
+
+Bytes sideOf(uint32_t object, int32_t camp, const Text& guild)
+{
+    return message(Id::cNotifyTeamInfo, object, camp, guild);
+}
+
+}
+
+Bytes GuildWarServer::describe(const Role& role)
+{
+    return role.state<Whereabouts>().map == ground
+               ? sideOf(role.object(), role.state<WarSide>().camp, role.state<Membership>().guild)
+               : Bytes();
+}
+
+Bytes GuildWarServer::Column::side() const
+{
+    return sideOf(thing, camp, owner);
+}
+
 // Everybody must know his camp before his map has loaded.
 void GuildWarServer::enter(Session& session)
 {
-    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
-    if (!guild)
+    constexpr int32_t stepsBack = 4;  // from the gate, so that he can go through it again
+    if (!part<GuildServer>().guildOf(session.role->id))
         return session.refuse("你还没有加入帮会，不能参加帮会争霸。");
+    session.role->state<WarSide>().camp = campOf(session);
+    if (atGate_.contains(session.role->id))
+        session.role->y += stepsBack;
     part<DungeonServer>().enter(session, ground, 1);
-    session.reply(Id::cNotifyTeamInfo, session.role->object(), int32_t(campOf(session)),
-                  guild->name);
+    session.sendMessages(describe(*session.role));
     if (!war_)
-        begin();
+        begin(part<MapServer>().landOf(session));
     const auto ready = make<GuildWar::Msg_S2C_GuildWar_Send_Ready_Info>();
     ready->nRemainTime = int32_t(war_->seconds < 0 ? -war_->seconds : duration - war_->seconds);
     ready->bHaveOwner = true;
     session.replyToWindow(window, Ready, ready);
+    if (war_->seconds < 0) {
+        const auto help = make<GuildWar::Msg_S2C_GuildWar_send_help_info>();
+        help->nHelpInfo = explanationOfWar;
+        session.replyToWindow(window, Help, help);
+    }
     const auto explanation = make<FuBenDisplayInfo::Msg_S2C_Guide_Line_Display>();
     explanation->bDisplay = true;
     session.replyToWindow(36, 11, explanation);
 }
 
-// The gate of the war is no portal: it asks who comes. Who comes back from there stands before it,
-// and has to leave it first.
+// The gate of the war is no portal: it asks who comes, once.
 void GuildWarServer::useGate(Session& session)
 {
     const Text& way = JsonDB::Get_global_configDB("GUILD_BOSS_MAP_CONNECT_ID")->_var;
@@ -120,25 +151,31 @@ void GuildWarServer::useGate(Session& session)
         enter(session);
 }
 
-void GuildWarServer::begin()
+void GuildWarServer::begin(Land& land)
 {
-    war_ = War{.seconds = -prelude, .columns = {{15, 15}, {33, 15}, {33, 33}}};
+    war_ = War{.seconds = -prelude, .land = &land, .columns = {{15, 15}, {33, 15}, {33, 33}}};
     war_->columns[0].owner = holder_;
     war_->columns[0].camp = Defenders;
-    for (Column& column : war_->columns)
-        column.thing = 0;
+}
+
+void GuildWarServer::close()
+{
+    for (const Column& column : war_->columns)
+        if (column.thing != 0)
+            part<MapServer>().remove(*war_->land, column.thing);
+    war_.reset();
 }
 
 void GuildWarServer::raise(Column& column)
 {
-    const std::vector<Session*> fighters = this->fighters();
-    if (column.thing != 0 || fighters.empty())
+    if (column.thing != 0)
         return;
-    MapServer& maps = part<MapServer>();
     const auto number = int32_t(&column - war_->columns.data());
     Thing monster = monsterAt(columnKind + number, column.x, column.y);
     monster.staysDead = true;
-    column.thing = maps.add(maps.landOf(*fighters[0]), monster).id;
+    Thing& raised = part<MapServer>().add(*war_->land, monster);
+    column.thing = raised.id;
+    raised.details = column.side();
 }
 
 void GuildWarServer::onKill(Session& session, const Thing& monster)
@@ -146,11 +183,11 @@ void GuildWarServer::onKill(Session& session, const Thing& monster)
     if (!war_)
         return;
     for (Column& column : war_->columns)
-        if (column.thing == monster.id)
-            if (const Guild* guild = part<GuildServer>().guildOf(session.role->id)) {
-                column.thing = 0;
+        if (column.thing == monster.id) {
+            column.thing = 0;
+            if (const Guild* guild = part<GuildServer>().guildOf(session.role->id))
                 capture(column, guild->name, campOf(session));
-            }
+        }
 }
 
 void GuildWarServer::capture(Column& column, const Text& guild, Camp camp)
@@ -161,6 +198,12 @@ void GuildWarServer::capture(Column& column, const Text& guild, Camp camp)
     column.owner = guild;
     column.camp = camp;
     war_->scores[guild] += points;
+    if (column.thing == 0)
+        raise(column);
+    else {
+        war_->land->things.at(column.thing).details = column.side();
+        part<MapServer>().tellWatchers(column.thing, column.side());
+    }
     for (Session* fighter : fighters())
         tellColumns(*fighter);
 }
@@ -221,7 +264,7 @@ void GuildWarServer::onTick(double seconds)
     if (!war_)
         return;
     if (fighters().empty())
-        return war_.reset();
+        return close();
     const bool isYetToBegin = war_->seconds < 0;
     war_->seconds += seconds;
     if (war_->seconds < 0)
@@ -288,10 +331,7 @@ void GuildWarServer::end()
         fighter->replyToWindow(window, Result, result);
     }
     holder_ = winner;
-    for (const Column& column : war_->columns)
-        if (column.thing != 0)
-            part<MapServer>().remove(part<MapServer>().landOf(*fighters()[0]), column.thing);
-    war_.reset();
+    close();
 }
 
 }

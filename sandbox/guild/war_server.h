@@ -9,6 +9,7 @@ struct Msg_S2C_GuildWar_Update_War_Info;
 namespace sandbox {
 
 struct Guild;
+struct Land;
 
 // The guild war. Who comes to its ground begins it, if none is on, and fights for three columns
 // against the guild that holds the title, which has nobody there but wins columns back by itself.
@@ -19,12 +20,13 @@ public:
     void onTick(double seconds) override;
 
     void enter(Session& session);
+    static Bytes describe(const Role& role);  // his side, for a client that has met him there
 
 private:
-    static constexpr int32_t window = 27, columnKind = 2601;
+    static constexpr int32_t window = 27, columnKind = 2601, explanationOfWar = 134;
     static constexpr double prelude = 5, duration = 180;
     static constexpr const char* ground = "ghz";
-    enum Talk : int32_t { Owner = 1, Fighters = 3, Columns, Scores, Result, Begin, Ready };
+    enum Talk : int32_t { Owner = 1, Fighters = 3, Columns, Scores, Result, Begin, Ready, Help };
     enum Camp : int32_t { NoCamp, Defenders, Attackers };
 
     struct Column {
@@ -32,10 +34,13 @@ private:
         Text owner = {};
         Camp camp = NoCamp;
         uint32_t thing = 0;  // 0 until it stands again
+
+        Bytes side() const;  // which its owners don't attack
     };
     struct War {
         double seconds = 0;  // below 0 it is still to begin
         double sinceNews = 0, sinceRaid = 0;
+        Land* land;
         std::vector<Column> columns;
         std::map<Text, int32_t> scores = {};
     };
@@ -48,7 +53,8 @@ private:
     std::vector<Session*> fighters();
     Camp campOf(const Session& session);
     void useGate(Session& session);
-    void begin();
+    void begin(Land& land);
+    void close();
     void raise(Column& column);
     void capture(Column& column, const Text& guild, Camp camp);
     void raid();

@@ -125,4 +125,10 @@ Thing monsterAt(int32_t kind, int32_t x, int32_t y)
             .fullHealth = health};
 }
 
+bool isRooted(const Thing& monster)
+{
+    const Ref<mondefDB> row = JsonDB::mondefDBDict.get(monster.kind);
+    return row && row->_no_move != 0;
+}
+
 }

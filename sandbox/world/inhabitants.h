@@ -10,4 +10,6 @@ std::vector<Thing> inhabitantsOf(const Text& map);
 // One of that row of mondefDB, at home on that cell.
 Thing monsterAt(int32_t kind, int32_t x, int32_t y);
 
+bool isRooted(const Thing& monster);  // it never leaves its cell
+
 }

@@ -1,6 +1,7 @@
 #include "sandbox/world/stroll_server.h"
 
 #include "protocol/records/ghost.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "world/map/tools_dir_helper.h"
 
@@ -11,7 +12,7 @@ void StrollServer::onTick(double seconds)
     for (Land* const land : part<MapServer>().visitedLands())
         for (auto& [id, thing] : land->things)
             if (thing.type == InterMsg::InterGhost::GHOST_TYPE_MONSTER && thing.health > 0 &&
-                !thing.isBusy && (strolls_[id].wait -= seconds) <= 0)
+                !thing.isBusy && !isRooted(thing) && (strolls_[id].wait -= seconds) <= 0)
                 goOn(*land, thing, strolls_[id]);
 }
 

@@ -468,6 +468,18 @@ TEST_F(BossPages, OpenInTheirWindow)
     EXPECT_EQ(shownPage(), "PowerBoss");
 }
 
+TEST_F(BossPages, ShowTheNewsThatTheyHaveAskedForLast)
+{
+    setting("THISSERVERBOSS_PANELPAGE_SET", "1103|1302");
+    SystemOpenUtil::OpenPanel(1103);
+    frames();
+    tap("战力首领");
+    tellOfAll();  // late: he is on another page by now
+    tap("世界首领");
+    tell({{11}, {21, 50, FieldBoss::Fallen}});
+    EXPECT_EQ(bossRow(*shown<WorldBossPanelData>(), 0)->fresh_lbl->text(), "00:50");
+}
+
 TEST_F(BossPages, OfTheMirageOpenInTheirWindow)
 {
     setting("CROSSSERVERPAGEBOSS_PANELPAGE_SET", "1105|123800|123801|123807");

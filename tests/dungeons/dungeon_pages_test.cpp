@@ -134,6 +134,15 @@ TEST_F(Tower, TellsWhyItCannotBeSwept)
     }
 }
 
+TEST_F(Tower, IsNotEnteredBeforeItsNextFloorIsKnown)
+{
+    openUnanswered(1170);
+    tap("challenge_btn");
+    frames();
+    EXPECT_THAT(sent(), ElementsAre());
+    EXPECT_FALSE(shown("sweep_btn"));
+}
+
 TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)
 {
     row(JsonDB::copy_common_configDBDict, 1010010)._sweep_param = "15|20;100";
@@ -159,7 +168,7 @@ TEST_F(Tower, SellsASweepForEachFloorAndAsksFirst)
 TEST_F(Dungeons, ThePalaceShowsItsGroupOfFloorsWhateverIsMissing)
 {
     openUnanswered(1171);
-    tap("palacepanel/right_btn");  // nothing is known yet
+    EXPECT_FALSE(shown("palacepanel/right_btn"));  // nothing is known yet
     const auto brief = make<copy::S_C_Brief_Info>();
     brief->nCopyTypeID = ExperiencePanelLogic::palace;
     brief->nFinishMaxLayer = 8;
@@ -177,6 +186,24 @@ TEST_F(Dungeons, ThePalaceShowsItsGroupOfFloorsWhateverIsMissing)
     tap("right_btn");
     EXPECT_TRUE(shown("modelTrans_spr"));
     EXPECT_THAT(errors(), ElementsAre(HasSubstr("id = 1020006")));
+    EXPECT_FALSE(shown("right_btn"));
+}
+
+TEST_F(Dungeons, ThePalaceEndsWithItsLastFloor)
+{
+    openUnanswered(1171);
+    const auto brief = make<copy::S_C_Brief_Info>();
+    brief->nCopyTypeID = ExperiencePanelLogic::palace;
+    brief->nFinishMaxLayer = brief->nDailyFinishMaxLayer = 5;
+    replyToWindow(2000, 0, brief);
+    frames();
+    tap("right_btn");
+    tap("right_btn");
+    EXPECT_EQ(read("floorValue_lbl"), "第6层");
+    brief->nFinishMaxLayer = brief->nDailyFinishMaxLayer = 9;
+    replyToWindow(2000, 0, brief);
+    frames();
+    EXPECT_EQ(read("floorValue_lbl"), "第10层");
     EXPECT_FALSE(shown("right_btn"));
 }
 
@@ -269,6 +296,18 @@ TEST_F(Dream, IsSweptAtTheBestRateOfHisVipLevel)
     tap("sweepFree_btn");
     frames();
     EXPECT_THAT(sent(), ElementsAre("jyfb 400 2"));
+}
+
+TEST_F(Dream, OffersNoSweepToWhomHasGoneToAnotherPage)
+{
+    openUnanswered(1004);
+    tell({23, 0, 1}, {});
+    tap("sweep_btn");
+    tap("selfexperiencepanel/通天塔");
+    offer({{0, 1}}, 100);
+    tap("selfexperiencepanel/秘境历练");
+    frames();
+    EXPECT_FALSE(shown("pubsweeppanel"));
 }
 
 struct Materials : Dungeons {

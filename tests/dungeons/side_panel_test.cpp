@@ -6,9 +6,12 @@
 #include "dungeons/side_panel/siege_tips_data.h"
 #include "main_screen/root/main_panel.h"
 #include "messages/GrabFlagWar.h"
+#include "messages/GuildWar.h"
 #include "messages/PeakednessFight.h"
 #include "messages/WorldBoss.h"
 #include "protocol/records/camp.h"
+#include "sandbox/tour/finger.h"
+#include "tables/HelpDB.h"
 #include "tables/activity_name_configDB.h"
 #include "tables/answer_configDB.h"
 #include "tables/fbleftdisplyDB.h"
@@ -33,7 +36,7 @@ TEST_F(SidePanel, TakesTheTaskListsPlaceUntilTheMapIsLeft)
     tap("buttonSpr2");
     describe({"第二波"});
     EXPECT_EQ(logic().ShowState(), logic().RightTab) << "news leave the player his choice";
-    EXPECT_TRUE(shown("miniteam(Clone)/mObj"));
+    EXPECT_TRUE(sandbox::Finger::reachable("miniteam/bgObj")) << "the panel's ground lies below";
 
     enter("village2");
     EXPECT_FALSE(shown("Button1Font"));
@@ -207,6 +210,28 @@ TEST_F(HostedPanels, ComeWithTheirFirstNewsAndGoWithTheirMap)
         enter("village2");
         EXPECT_FALSE(guest());
     }
+}
+
+TEST_F(HostedPanels, HaveAHelpBesideThem)
+{
+    for (const HostedKind& kind : HostedKind::all())
+        EXPECT_TRUE(kind.help == 0 || JsonDB::HelpDBDict.has(kind.help)) << kind.panel;
+}
+
+TEST_F(HostedPanels, AreNotCoveredWhenTheWarIsAnnouncedLate)
+{
+    const auto announce = [] {
+        MsgDispatch::SendMsg("GuildWarPanelLogic_SET_HELP_INFO",
+                             make<GuildWar::Msg_S2C_GuildWar_send_help_info>(), true);
+    };
+    enter("ghz");
+    announce();
+    EXPECT_EQ(read("main_lbl"), "活动即将开始，请稍候");
+    holdTemplates();
+    MsgDispatch::SendMsg("GuildWarPanelLogic_UPDATE_WAR_DATA", make<PassFlag>(), true);
+    bringTemplates();
+    announce();
+    EXPECT_FALSE(shown("main_lbl"));
 }
 
 TEST_F(HostedPanels, ThatArriveTooLateShowNothing)

@@ -182,6 +182,15 @@ TEST_F(ScrollTest, BringsBackWhatWasMovedTooFar)
     }
 }
 
+TEST_F(ScrollTest, AnEmptyOneStaysInPlaceForWhatComesLater)
+{
+    view->resetPosition();
+    EXPECT_FLOAT_EQ(y(), 0);
+    view->moveBy({0, 70});
+    view->confine(true);
+    EXPECT_FLOAT_EQ(y(), 0);
+}
+
 TEST_F(ScrollTest, AFingerOnARowMovesItAndItSpringsBack)
 {
     fill(10);

@@ -1,4 +1,4 @@
-#include "growth/star_veins/star_vein_rows.h"
+#include "growth/star_veins/star_vein_panel_data.h"
 #include "messages/StarPulse.h"
 #include "protocol/records/character.h"
 #include "sandbox/items/belongings_server.h"
@@ -67,6 +67,9 @@ TEST_F(StarVeins, ABreakThroughStaysOnItsPage)
     const auto press = sent<StarPulse::C_S_ClickButton>("StarPulse", 101);
     EXPECT_EQ(press->nPage, 1);
     EXPECT_EQ(press->nClickType, 2);
+    replyToWindow(107, 2, make<StarPulse::S_C_ClickButton>());
+    shown<StarVeinPanelData>()->Topo_Click();
+    EXPECT_THAT(requests("StarPulse", 101), IsEmpty()) << "a double tap, with a quick answer";
     answer(true, true, 4);
     EXPECT_TRUE(shown("topo_btn"));
 }

@@ -133,6 +133,27 @@ TEST_F(GuildWars, TheGroundAdmitsOnlyMembers)
     EXPECT_EQ(DisplayMap::mGuildWarHaveDefend, 1);
 }
 
+TEST_F(GuildWars, ThreeColumnsKeepTheirCellsAlsoInTheNextWar)
+{
+    constexpr int32_t firstColumn = 2601, lastColumn = 2603;
+    auto& maps = part<sandbox::MapServer>();
+    found();
+    for (const char* war : {"first", "next"}) {
+        part<sandbox::GuildWarServer>().enter(session());
+        ASSERT_TRUE(until([] { return bool(shown("guildwarleftpanel")); }, 20)) << war;
+        pass(10);
+        std::vector<std::pair<int32_t, int32_t>> cells;
+        for (const auto& [id, thing] : maps.landOf(session()).things)
+            if (isWithin(thing.kind, firstColumn, lastColumn))
+                cells.emplace_back(thing.x, thing.y);
+        using testing::Pair;
+        EXPECT_THAT(cells, testing::ElementsAre(Pair(15, 15), Pair(33, 15), Pair(33, 33))) << war;
+        part<sandbox::DungeonServer>().goHome(session());
+        ASSERT_TRUE(until([] { return world::mapId() == "village"; }, 20));
+        pass(1);
+    }
+}
+
 TEST_F(GuildWars, WhoComesBackFromTheGroundStaysAtItsGate)
 {
     auto& maps = part<sandbox::MapServer>();

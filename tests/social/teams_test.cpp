@@ -285,6 +285,32 @@ TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)
     EXPECT_TRUE(requests("zdfb", 800).empty());
 }
 
+TEST_F(Teams, AVoteEndsWhenSomebodyDoesNotAnswer)
+{
+    const sandbox::Guest guest(
+        *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    client->CreateGroup(1);
+    frames();
+    part<TeamServer>().teamOf(hero().roleID)->admitsUnasked = true;
+    part<TeamServer>().apply(guest.object(), hero().mGroupID);
+    const auto vote = shown<TeamInFBTipData>();
+    const auto call = [&] {
+        part<sandbox::TeamDungeonServer>().callVote(
+            session(), "洞穴", [](const auto&) { ADD_FAILURE() << "nobody has agreed for him"; });
+        frames();
+        tap("Button2BG");
+        pass(20);
+        EXPECT_TRUE(vote->mObj->active());
+    };
+    call();
+    pass(11);
+    EXPECT_FALSE(vote->mObj->active());
+    call();
+    client->GroupKickMember(guest.object());
+    pass(0.5);
+    EXPECT_FALSE(vote->mObj->active());
+}
+
 TEST_F(Teams, LootIsRolledForByItselfUnlessThePlayerHasAnswered)
 {
     const auto offer = make<TeamPickUp::sPickInfos>();

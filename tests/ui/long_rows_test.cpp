@@ -88,6 +88,14 @@ TEST_F(LongRowsInAView, AreInSightAfterAShorterListAlsoWhenAllAreMade)
     }
 }
 
+TEST_F(LongRowsInAView, StandBehindTheListsThatTheyHold)
+{
+    Node::create("rewards", blueprint)->add<Panel>()->setDepth(3);
+    clip->setDepth(40);  // its window has found its place already
+    for (const auto& row : showRows(list, blueprint, 2))
+        EXPECT_GT(row->below<Panel>()->depth(), 40);
+}
+
 TEST_F(LongRowsInAView, StayAtTheirBeginningWhileTheyComeAndGo)
 {
     list->component<Grid>()->perLine = 1;

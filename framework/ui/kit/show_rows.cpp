@@ -77,10 +77,20 @@ void RowKeeper::advance()
     }
 }
 
+// A list within a row stands before its window, which may have found its place already.
+static void liftLists(const Node& parent, const Ref<Node>& row)
+{
+    if (const auto around = parent.above<Panel>())
+        for (const Ref<Panel>& list : row->allBelow<Panel>(true))
+            list->setDepth(std::max(list->depth(), around->depth() + 1));
+}
+
 Ref<Node> RowKeeper::rowAt(int32_t index)
 {
-    if (index == rows_.size())
+    if (index == rows_.size()) {
         rows_.add(Global::AddWidget(node(), blueprint_));
+        liftLists(*node(), rows_.back());
+    }
     rows_[index]->setActive(true);
     return rows_[index];
 }

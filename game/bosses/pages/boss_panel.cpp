@@ -49,8 +49,10 @@ void BossPanelData::SetLayer(int32_t layer)
     curLayer = 0;
 }
 
+// The answer fills the layer anew, though an older one may have come while the page was hidden.
 void BossPanelData::SendPanelMsg()
 {
+    curLayer = 0;
     Global::mInterClient->LuaMsg(kind().system, 100, kind().list);
 }
 

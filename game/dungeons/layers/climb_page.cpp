@@ -16,6 +16,8 @@ void ClimbPage::SweepClick()
 
 void ClimbPage::ChallengeClick()
 {
+    if (!hasProgress)
+        return;
     if (!canSweep(false))
         return enterOnce();
     const auto question = ask(Global::GetTip("TIP_EXPERIENCE_CANSWEEPTEXT"),
@@ -26,6 +28,7 @@ void ClimbPage::ChallengeClick()
 void ClimbPage::showProgress(const Progress& progress, const Text& unit)
 {
     constexpr int32_t last = ExperiencePanelLogic::lastLayer;
+    hasProgress = true;
     allMaxLayer = std::clamp(progress.everCleared, 0, last);
     todayMaxLayer = std::clamp(progress.clearedToday, 0, last);
     sweepParam = progress.sweepsLeft.value_or(sweepParam);
@@ -33,6 +36,7 @@ void ClimbPage::showProgress(const Progress& progress, const Text& unit)
     const char* caption = sweepParam < 0    ? "P_P_D_11352"
                           : sweepParam == 0 ? "P_P_D_11355"
                                             : "J_Y_P_1";
+    sweep_btn->setActive(true);
     sweepName_lbl->setText(Global::GetTip(caption));
     sweepRedPoint_go->setActive(sweepParam > 0);
     Global::SetGreyRecursively(sweep_btn, sweepParam <= 0);

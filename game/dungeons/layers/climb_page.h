@@ -36,6 +36,7 @@ private:
     bool canSweep(bool needAlert) const;
     void enterOnce();
 
+    bool hasProgress = false;  // told by the server
     int32_t sweepParam = -1;
     AnswerSlot entering;
     Ref<PubSweepPanelData> sweepPanelData;

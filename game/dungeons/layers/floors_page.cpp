@@ -50,7 +50,11 @@ void FloorsPage::UpdateBriefInfo(const Ref<copy::S_C_Brief_Info>& info)
 
 List<int32_t> FloorsPage::layersAround() const
 {
-    return ExperiencePanelLogic::GetPalaceItemLayer(todayMaxLayer, kind().type);
+    const auto next = floorAt(nextLayer());
+    const List<int32_t> layers =
+        ExperiencePanelLogic::GetPalaceItemLayer(todayMaxLayer, kind().type);
+    layers.removeIf([&](int32_t layer) { return next && layer > next->_max_layer; });
+    return layers;
 }
 
 Ref<copy_common_configDB> FloorsPage::floorAt(int32_t layer) const

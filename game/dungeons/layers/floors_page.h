@@ -34,7 +34,7 @@ protected:
 
     virtual const Text& unit() const = 0;  // what its floors are called
     virtual void showFloors() = 0;         // after the progress has changed
-    List<int32_t> layersAround() const;    // the next one, in its group of three
+    List<int32_t> layersAround() const;    // the next one, in its group of up to three
     Ref<copy_common_configDB> floorAt(int32_t layer) const;
     int32_t nextLayer() const;
     void showFloor(const copy_common_configDB& floor);  // its rewards, and whom it suits

@@ -40,7 +40,7 @@ void PalacePanelData::showFloors()
     highestScoreValue_lbl->setText(std::to_string(allMaxLayer) + unit());
     todayScoreValue_lbl->setText(std::to_string(todayMaxLayer) + unit());
     showLayer = layersAround();
-    turnTo(currentShowLayerIndex);
+    turnTo(std::min(currentShowLayerIndex, showLayer.size() - 1));
 }
 
 void PalacePanelData::turnTo(int32_t index)

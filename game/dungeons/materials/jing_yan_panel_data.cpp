@@ -298,9 +298,10 @@ void JingYanPanelData::enter()
     askDream(300);
 }
 
+// He may have gone on to another page before they came.
 void JingYanPanelData::SetSweepPanel(const Ref<JingYanFuBen::listSaoDangInfo>& options)
 {
-    if (!options->listInfo.empty())
+    if (!options->listInfo.empty() && node()->activeInTree())
         sweepPanel().OldInit(ExperiencePanelLogic::dream, 1, sweepOffers(options->listInfo),
                              allMaxLayer);
 }

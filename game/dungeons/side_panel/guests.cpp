@@ -176,7 +176,8 @@ void Guests::endFlagWar(const Ref<GrabFlagWar::Msg_S2C_EndInfo>& result)
 void Guests::awaitGuildWar(const Ref<GuildWar::Msg_S2C_GuildWar_send_help_info>& help)
 {
     host_->showFirstContent();
-    host_->setStringDesp(Global::GetTip("TIP_ACTIVITY_WILL_START"));
+    if (!find("GuildWarLeftPanelData").view())
+        host_->setStringDesp(Global::GetTip("TIP_ACTIVITY_WILL_START"));
     host_->SetHelpMsg(help->nHelpInfo, true);
     host_->setLeftText(ActivityName::of(ActivityName::guildWar));
 }

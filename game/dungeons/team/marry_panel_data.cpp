@@ -7,7 +7,6 @@
 #include "messages/copy.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
 #include "ui/kit/questions.h"
 
 using LogicLibrary::ExperiencePanelLogic;
@@ -71,7 +70,7 @@ void MarryPanelData::DoubleClick()
 
 void MarryPanelData::TeamButtonClick()
 {
-    SystemOpenUtil::OpenPanel(FunctionId::findTeam);
+    findTeam(ExperiencePanelLogic::couple);
 }
 
 void MarryPanelData::ChallengeButtonClick()

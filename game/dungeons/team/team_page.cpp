@@ -41,7 +41,7 @@ void TeamPage::showOnly(int32_t dungeonType)
     showCommonPicture(scene_tex, dungeon->_icon_name);
 }
 
-void TeamPage::findTeam(int32_t dungeonType, int32_t teamKind)
+void TeamPage::findTeam(int32_t dungeonType, const Value& teamKind)
 {
     Global::uiMsgReceive->mAutoGroupTypeID = dungeonType;
     SystemOpenUtil::OpenPanel(FunctionId::findTeam, teamKind);

@@ -26,7 +26,7 @@ protected:
     void showOnly(int32_t dungeonType);  // that one dungeon
 
     // Opens the list of teams, which then knows for what dungeon he looks.
-    static void findTeam(int32_t dungeonType, int32_t teamKind);
+    static void findTeam(int32_t dungeonType, const Value& teamKind = {});
 
     // By its number among the dungeons of the team server. In a team its leader enters for all, and
     // only if he is high enough for that kind of team; who may not is told why.

@@ -94,7 +94,7 @@ void ZuDuiPanelData::takeDungeons(const Ref<Zdfb::Teamfuben>& news)
     if (hasChosen)
         ItemSelectClick(selected);
     else if (!dungeons.empty())
-        ItemSelectClick(invited ? invited : shownRows<ZuDuiItemData>(fuBenParent_grid)[0]);
+        selectInSight(invited ? invited : shownRows<ZuDuiItemData>(fuBenParent_grid)[0]);
 }
 
 void ZuDuiPanelData::takeLack(const Ref<Zdfb::NoGroupFlag>& answer)
@@ -130,7 +130,13 @@ void ZuDuiPanelData::selectBeside(int32_t step)
     if (!selected || place < 0 || place >= rows.size())
         return;
     hasChosen = true;
-    ItemSelectClick(rows[place]);
+    selectInSight(rows[place]);
+}
+
+void ZuDuiPanelData::selectInSight(const Ref<ZuDuiItemData>& row)
+{
+    ItemSelectClick(row);
+    list_sbar->setValue(Global::GetScrollBarValue(fuBenParent_grid, list_sv, row->node()));
 }
 
 void ZuDuiPanelData::TeamButtonClick()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dungeons/team/team_page.h"
+#include "engine/widgets/controls.h"
 
 namespace Zdfb {
 struct NoGroupFlag;
@@ -31,6 +32,8 @@ public:
     void LeftButtonClick();
     void RightButtonClick();
 
+    Ref<ScrollView> list_sv;
+    Ref<ScrollBar> list_sbar;
     Ref<Grid> fuBenParent_grid;
     Ref<ZuDuiItemData> mFuBenItem;
     Ref<Node> challengeButton_btn;
@@ -44,6 +47,7 @@ private:
     void takeLack(const Ref<Zdfb::NoGroupFlag>& answer);
     void ItemSelectClick(const Ref<ZuDuiItemData>& row);
     void selectBeside(int32_t step);
+    void selectInSight(const Ref<ZuDuiItemData>& row);
 
     Ref<ZuDuiItemData> selected;
     bool hasChosen = false;  // himself, since the page was opened

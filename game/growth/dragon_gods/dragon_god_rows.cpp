@@ -30,15 +30,24 @@ void DragonGodSkillItemData::BgClick()
     chosen(id);
 }
 
+// What the next star takes; at the last one, what that took.
+static DBVector2 materialOf(const DragonGodPanelLogic::Part& part,
+                            const DragonGodPanelLogic::God& god)
+{
+    auto star = DragonGodPanelLogic::GetDragonGodStarDB(part, god);
+    if (star && star->_consume.empty())
+        star = JsonDB::DragonGodStarDBDict.get(star->_id - 1);
+    const List<DBVector2> costs = TableText::pairs(star ? star->_consume : "");
+    return costs.empty() ? DBVector2() : costs[0];
+}
+
 void DragonGodItemData::show(const Ref<DragonGod::DragonGodPartData>& part,
                              const Ref<DragonGod::DragonGodData>& god, Use use)
 {
     id = part->nPartId;
     const bool isLit = part->nStar > 0;
     const bool canBeLit = DragonGodPanelLogic::DargonGodPartIsCanActive(god, part);
-    const auto star = DragonGodPanelLogic::GetDragonGodStarDB(part, god);
-    const List<DBVector2> costs = TableText::pairs(star ? star->_consume : "");
-    const DBVector2 cost = costs.empty() ? DBVector2() : costs[0];
+    const DBVector2 cost = materialOf(part, god);
     const auto opensItsTip = [use](ItemParam& icon) { icon.CanClick = use == Light; };
     if (use == Light && !isLit)
         showCost(item_tf, cost._key, cost._value, opensItsTip);

@@ -76,6 +76,7 @@ void GodSkillModelPanelData::showStage()
         attributeLines(row->_attr, stage > 0 && next ? Attributes(next->_attr) : Attributes()));
     showSkill(row->_godskill_id);
     showCosts(cost_grid, next ? next->_cost_item : List<DBVector2>());
+    costWord_lbl->setText(!next ? "" : Global::GetTip(stage > 0 ? "G_S_M_P_2" : "G_S_M_P_1"));
     wear_btn->setActive(stage > 0);
     up_btn->setActive(bool(next));
     upRp_go->setActive(next && !next->_cost_item.empty() && holdsAll(next->_cost_item));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "growth/god_skills/god_skill_panels.h"
+#include "growth/god_skills/god_skill_page.h"
 
 // The looks of the god skill: raised, and worn on the combat pad.
 class GodSkillModelPanelData : public GodSkillPage {
@@ -15,7 +15,7 @@ public:
     Ref<GodSkillItemData> look_pref;
     Ref<AttributeRow> attr_pref;
     Ref<Sprite> model_spr;
-    Ref<Label> name_lbl, stage_lbl, wearWord_lbl, upWord_lbl;
+    Ref<Label> name_lbl, stage_lbl, wearWord_lbl, upWord_lbl, costWord_lbl;
     Ref<Label> skillName_lbl, effect_lbl, skillDemand_lbl;
     Ref<Node> wear_btn, up_btn, upRp_go, top_go, skillCost_tf, skillUp_btn, skillRp_go;
 

@@ -123,6 +123,12 @@ void GodSkillPanelLogic::UpdateCurGodSkillAppearanceType(
     MsgDispatch::SendMsg(All_GodSkill_Data);
 }
 
+int32_t GodSkillPanelLogic::levelOf(int32_t skill) const
+{
+    const Skill held = skills.get(skill);
+    return held ? int32_t(held->nGodSkillLevel) : 0;
+}
+
 Ref<GodSkillDB> GodSkillPanelLogic::rowOf(int32_t skill) const
 {
     if (const Skill held = skills.get(skill))
@@ -154,8 +160,7 @@ bool GodSkillPanelLogic::meets(const GodSkillDB& row) const
         return false;
     if (demand->_key > looksFrom)
         return stageOf(demand->_key % looksFrom) >= demand->_value;
-    const Skill other = skills.get(demand->_key);
-    return (other ? int32_t(other->nGodSkillLevel) : 0) >= demand->_value;
+    return levelOf(demand->_key) >= demand->_value;
 }
 
 Text GodSkillPanelLogic::demandOf(const GodSkillDB& row) const

@@ -52,6 +52,7 @@ public:
     void
     UpdateCurGodSkillAppearanceType(const Ref<GodSkill::Msg_S_C_GodSkill_Appearance_Type>& worn);
 
+    int32_t levelOf(int32_t skill) const;  // 0 until it is learnt
     // What the tables and the state say of a skill; its first row while it isn't learnt.
     Ref<GodSkillDB> rowOf(int32_t skill) const;
     static Ref<GodSkillDB> nextOf(const Ref<GodSkillDB>& row);

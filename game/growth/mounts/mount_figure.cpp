@@ -10,6 +10,18 @@
 #include "tables/MountAdvancedCfgDB.h"
 #include "ui/panels/ui_manager.h"
 
+void showMountModel(const Ref<UI3DModel>& stand, const Ref<Sprite>& centre, int32_t facadeId)
+{
+    const auto model = make<PlayerSculptParam>();
+    model->systemUId = UI3DModelMgr::MountSystem;
+    model->instanceID = facadeId;
+    model->scale = 0.6f;
+    model->modelRotate = {0, 90, 0};
+    model->defaultAni = 4;
+    model->centerSprite = centre;
+    stand->LoadOtherModel(model);
+}
+
 void MountFigure::onCreate()
 {
     ui3DModel = UI3DModelMgr::instance()->Pool(model_tf->node());
@@ -37,14 +49,7 @@ void MountFigure::ShowModel(int32_t facadeId)
     if (facadeId == 0 || facadeId == showModelId)
         return;
     showModelId = facadeId;
-    const auto model = make<PlayerSculptParam>();
-    model->systemUId = UI3DModelMgr::MountSystem;
-    model->instanceID = facadeId;
-    model->scale = 0.6f;
-    model->modelRotate = {0, 90, 0};
-    model->defaultAni = 4;
-    model->centerSprite = model_tf;
-    ui3DModel->LoadOtherModel(model);
+    showMountModel(ui3DModel, model_tf, facadeId);
 }
 
 void MountFigure::QualityClick()

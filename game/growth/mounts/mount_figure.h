@@ -12,6 +12,9 @@ struct S_C_MountData;
 class UI3DModel;
 struct PubMountShowParam;
 
+// On a stand of a panel.
+void showMountModel(const Ref<UI3DModel>& stand, const Ref<Sprite>& centre, int32_t facadeId);
+
 // A mount with its name and grade, and the ways to the suits of its pieces.
 class MountFigure : public BQBaseData {
 public:

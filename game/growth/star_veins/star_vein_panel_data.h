@@ -114,6 +114,7 @@ private:
     Ref<StarVeinUpLvlItemData> curUpLvlItem;
     Ref<PubPowerData> mPubPowerData, totalPower;
     AnswerSlot lighting;
+    RoutineSlot pauseAfterBreak{this};
     AutoSlot raising{this, &StarVeinPanelData::raiseByItself, 0.5,
                      &StarVeinPanelData::ChangeAutoState};
     EffectSlot burst{this}, sky{this}, starMark{this};

@@ -131,9 +131,14 @@ void StarVeinPanelData::Up_Click()
     SendMsg101(LightStar);
 }
 
+// However quick the answer is, a double tap breaks through once.
 void StarVeinPanelData::Topo_Click()
 {
-    IsClickTupo = SendMsg101(BreakThrough) || IsClickTupo;
+    constexpr float doubleTap = 0.3f;
+    if (pauseAfterBreak.running() || !SendMsg101(BreakThrough))
+        return;
+    IsClickTupo = true;
+    pauseAfterBreak.after(doubleTap, {});
 }
 
 void StarVeinPanelData::Autoup_Click()

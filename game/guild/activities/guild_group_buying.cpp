@@ -94,8 +94,8 @@ void GroupBuying::showGifts(const Ref<GameActivity2::s_c_groupBuy_base_data>& of
         timeLeft.start(offer->remainTime, countTime_lbl,
                        {this,
                         [this] {
-                            countTime_lbl->setText(
-                                Global::GetTip("P&U_G_B_P&1", TimeFormatHelper::TimeToString(0)));
+                            countTime_lbl->setText(Global::GetTip(
+                                "P&U_G_B_P&1", TimeFormatHelper::ConvertTime(0, true)));
                         }},
                        timeLeftText);
 }
@@ -140,6 +140,7 @@ void GroupBuying::showPrice(const Gift& gift)
     showCommonPicture(itemTitle_tex, row->_title_icon);
     showRewards(topAward_grid, Global::ParseAwardMsg(row->_front_show_single_award));
     const bool isBought = gift->buyAwardState == bought;
+    buy_btn->setActive(true);
     Global::SetGreyRecursively(buy_btn, isBought);
     needMoneyIcon_spr->node()->setActive(!isBought);
     needMoney_lbl->setText(isBought ? Global::GetTip("P&U_G_B_P&4")

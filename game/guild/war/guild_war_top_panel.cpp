@@ -47,8 +47,12 @@ void Top::ShowTip()
     tip_go->setActive(!topQueue.empty());
     if (topQueue.empty())
         return;
-    left_spr->setSpriteName(topQueue.front().spriteName1);
-    right_spr->setSpriteName(topQueue.front().spriteName2);
+    const GuildWarBattleReporter news = topQueue.front();
     topQueue.pop_front();
+    left_spr->setSpriteName(news.spriteName1);
+    right_spr->setSpriteName(news.spriteName2);
+    taken_go->setActive(news.spriteName1 == "zhanling");
+    lost_go->setActive(news.spriteName1 == "shiqu");
+    fallen_go->setActive(news.spriteName2 == "beizhanling");
     showing.start(seconds, [](int32_t) {}, {this, &Top::ShowTip});
 }

@@ -15,6 +15,7 @@ public:
 
     Ref<Node> tip_go;
     Ref<Sprite> left_spr, right_spr;
+    Ref<Node> taken_go, lost_go, fallen_go;  // words, for whoever doesn't know the signs
 
 private:
     using Column = Ref<GuildWar::sGuildWarColumnInfo>;

@@ -179,6 +179,8 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
     if (entriesLeft(leader, dungeon) == 0 && recordOf(leader).assists == 0)
         return leader.refuse("今日次数已用完。");
     const Team* team = part<TeamServer>().teamOf(leader.role->id);
+    if (team && team->leader() != leader.role->id && dungeon.type != Dungeons::couple)
+        return leader.refuse("只有队长才能发起挑战。");
     if (int32_t(team ? team->members.size() : 1) < dungeon.leastMembers) {
         const auto lack = make<Zdfb::NoGroupFlag>();
         lack->mNoGroupFlag = 1;

@@ -32,4 +32,10 @@ Routine AwakeningRoad::travel()
     co_await openFunction("转生");
     co_await see("已达最高转生");
     co_await picture("the-top");
+    co_await tap("awakepanel/close_btn");
+    co_await tap("背包");
+    co_await tap("称号");
+    co_await tap("titlepanel/我的称号");
+    co_await see("titlerow/羽化登仙");
+    co_await picture("his-titles");
 }

@@ -1,11 +1,14 @@
 #include "sandbox/growth/awakening/awake_server.h"
 
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "messages/AwakeSysSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/growth/titles/title_server.h"
 #include "tables/awakenDB.h"
 #include "tables/mondefDB.h"
+#include "tables/titleDB.h"
 #include "ui/kit/attribute_lines.h"
 
 #include <fmt/format.h>
@@ -21,6 +24,11 @@ static void enterAwakeningPower(const Role& role)
         level ? Attributes(level->_attributecolumn).fightPower() : 0;
 }
 
+static int32_t titleOf(const awakenDB& level)
+{
+    return TableText::numbers(level._equip, ';')[0];
+}
+
 void AwakeServer::onOpen()
 {
     answer("Awake", 100, &AwakeServer::show);
@@ -31,6 +39,8 @@ void AwakeServer::makeVeteran(Role& role)
 {
     role.state<Awakening>().level = 2;
     enterAwakeningPower(role);
+    for (const int32_t level : {1, 2})
+        role.state<Titles>().owned[titleOf(*JsonDB::Get_awakenDB(level))];
 }
 
 void AwakeServer::onEnter(Session& session)
@@ -80,6 +90,7 @@ void AwakeServer::win(Session& session, const Ref<awakenDB>& level)
     session.role->state<Awakening>().level = level->_level;
     enterAwakeningPower(*session.role);
     tellLevel(session);
+    part<TitleServer>().award(session, *JsonDB::titleDBDict.get(titleOf(*level)));
     part<CharacterServer>().tellAttributes(session);
     part<DungeonServer>().tellResult(session,
                                      {DungeonServer::Result::Won, awakeDungeon, level->_level});

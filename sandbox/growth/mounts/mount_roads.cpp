@@ -118,6 +118,18 @@ Routine MountGrowthRoad::advance()
     co_await picture("in-the-world");
 }
 
+Routine MountOverviewRoad::travel()
+{
+    co_await enterAsVeteran();
+    co_await openPage("总览");
+    co_await see("金角灵鹿");
+    co_await picture("all-grades");
+    co_await tap("金角灵鹿");
+    co_await picture("a-later-one");
+    co_await tap("mountandwingpanel/LevelUpButton");
+    co_await see("mountadvancepanel/barNum_lbl", "0/60");
+}
+
 // Taps her where she stands; her head at the top leads to her card.
 Routine SharedRideRoad::invite()
 {

@@ -21,6 +21,11 @@ private:
     Routine takeElixirs();
 };
 
+// From all grades of the mount to the page where it reaches the next one.
+struct MountOverviewRoad : MountWindowRoad {
+    Routine travel() override;
+};
+
 // His mount reaches its next grade under him, and she sees it change.
 struct TwoMountsRoad : sandbox::SharedRoad {
     Routine lead() override;

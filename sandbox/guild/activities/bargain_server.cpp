@@ -143,6 +143,8 @@ void BargainServer::help(Session& session, const c_s_guildAssist_bargain& answer
     if (Session* friendly = part<PeopleServer>().sessionOf(asker))
         tellShop(*friendly);
     tellCalls(session);
+    for (Session* mate : part<GuildServer>().matesOf(session))
+        tellCalls(*mate);
 }
 
 }

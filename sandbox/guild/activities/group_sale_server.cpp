@@ -98,6 +98,8 @@ void GroupSaleServer::buy(Session& session, const c_s_groupBuy_buy& order)
                 buyers.insert(member);
         give(session, row->_buy_award);
         part<GuildRebateServer>().noteSpending(session, row->_cur_price);
+        for (Session* mate : part<GuildServer>().matesOf(session))
+            tell(*mate);
     }
     tell(session);
 }

@@ -15,16 +15,17 @@ void TeamDungeonServer::callVote(Session& member, const Text& dungeon,
                                  std::function<void(const Party&)> agreed,
                                  const std::function<Text(const Session&)>& entries)
 {
+    constexpr int32_t seconds = 30;
     const Team* team = part<TeamServer>().teamOf(member.role->id);
     if (!team)
         return;
-    wishes_[team->id] = std::move(agreed);
+    Vote& vote = votes_[team->id] = {.agreed = std::move(agreed), .secondsLeft = seconds};
     const auto call = make<Zdfb::S2CLeaderWantEnter>();
     call->strLeaderName = part<PeopleServer>().find(team->leader())->name;
     call->strCopyName = dungeon;
-    call->nLeftTime = 30;
+    call->nLeftTime = seconds;
     for (Session* voter : partyOf(member)) {
-        voters_.insert(voter->role->id);
+        vote.awaited.insert(voter->role->id);
         call->strFreeNum = entries ? entries(*voter) : "2/2";
         voter->replyToWindow(28, 100, call);
     }
@@ -66,26 +67,52 @@ void TeamDungeonServer::confirm(Session& member, int64_t voter)
 void TeamDungeonServer::vote(Session& session, const Zdfb::C2SMemberAnswer& answer)
 {
     constexpr int32_t refusal = 1;
-    if (voters_.erase(session.role->id) == 0)
+    const Team* team = part<TeamServer>().teamOf(session.role->id);
+    const auto vote = team ? votes_.find(team->id) : votes_.end();
+    if (vote == votes_.end() || vote->second.awaited.erase(session.role->id) == 0)
         return;
     confirm(session, session.role->id);
 
-    const Party party = partyOf(session);
-    const auto isAwaited = [&](const Session* player) {
-        return voters_.contains(player->role->id);
-    };
-    if (answer.nAnswer != refusal && std::ranges::any_of(party, isAwaited))
+    const bool isRefused = answer.nAnswer == refusal;
+    if (!isRefused && !vote->second.awaited.empty())
         return;
-    for (Session* player : party) {
-        voters_.erase(player->role->id);
-        player->replyToWindow(28, 201);
-        if (answer.nAnswer == refusal && player != &session)
-            player->alert(session.role->name + "暂时不想进入副本。");
-    }
-    const Team* team = part<TeamServer>().teamOf(session.role->id);
-    const auto agreed = team ? std::exchange(wishes_[team->id], {}) : nullptr;
-    if (agreed && answer.nAnswer != refusal)
+    const auto agreed = std::move(vote->second.agreed);
+    const Party party = endVote(team->id);
+    if (!isRefused && agreed)
         agreed(party);
+    for (Session* player : party)
+        if (isRefused && player != &session)
+            player->alert(session.role->name + "暂时不想进入副本。");
+}
+
+// Or when somebody lets its time pass, or has gone.
+void TeamDungeonServer::onTick(double seconds)
+{
+    std::vector<int32_t> hopeless;
+    for (auto& [id, vote] : votes_) {
+        const auto hasGone = [&, team = id](int64_t voter) {
+            const Team* own = part<TeamServer>().teamOf(voter);
+            return !own || own->id != team || !part<PeopleServer>().sessionOf(voter);
+        };
+        if ((vote.secondsLeft -= seconds) <= 0 || std::ranges::any_of(vote.awaited, hasGone))
+            hopeless.push_back(id);
+    }
+    for (const int32_t team : hopeless)
+        for (Session* player : endVote(team))
+            player->alert("有队员没有回应，未能进入副本。");
+}
+
+TeamDungeonServer::Party TeamDungeonServer::endVote(int32_t team)
+{
+    votes_.erase(team);
+    Party party = server().players();
+    std::erase_if(party, [&](const Session* player) {
+        const Team* own = part<TeamServer>().teamOf(player->role->id);
+        return !own || own->id != team;
+    });
+    for (Session* player : party)
+        player->replyToWindow(28, 201);
+    return party;
 }
 
 void TeamDungeonServer::roll(Session& session, const TeamPickUp::cItemOperation& choice)

@@ -15,6 +15,7 @@ public:
     using Party = std::vector<Session*>;
 
     void onOpen() override;
+    void onTick(double seconds) override;
 
     // `entries` tells a voter how often he may still enter, as "2/3".
     void callVote(Session& member, const Text& dungeon,
@@ -29,13 +30,19 @@ private:
         int64_t winner = 0;  // the first who wants it
     };
 
+    struct Vote {
+        std::set<int64_t> awaited = {};
+        std::function<void(const Party&)> agreed = {};
+        double secondsLeft = 0;
+    };
+
     Party partyOf(Session& member);
     void confirm(Session& member, int64_t voter);
+    Party endVote(int32_t team);  // whose members in the game it returns
     void vote(Session& session, const Zdfb::C2SMemberAnswer& answer);
     void roll(Session& session, const TeamPickUp::cItemOperation& choice);
 
-    std::set<int64_t> voters_;                                     // who have yet to answer
-    std::map<int32_t, std::function<void(const Party&)>> wishes_;  // by team: what then happens
+    std::map<int32_t, Vote> votes_;  // by team
     std::map<int32_t, Roll> rolls_;
     int32_t lastRoll_ = 0;
 };

@@ -13,6 +13,7 @@
 #include "tables/zdfb_configDB.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+#include "ui/panels/ui_manager.h"
 
 namespace {
 
@@ -171,11 +172,17 @@ TEST_F(TeamDungeons, SellsTheDoubleRewardToCouplesOnce)
 
 TEST_F(TeamDungeons, KnowForWhatATeamIsSought)
 {
-    openUnanswered(1172);
-    tap("immortalpanel/组队");
-    frames(5);
-    EXPECT_EQ(Global::uiMsgReceive->mAutoGroupTypeID, ExperiencePanelLogic::immortal);
-    EXPECT_TRUE(shown("teamlistpanel"));
+    for (const auto& [function, page, dungeon] :
+         {std::tuple(1172, "immortalpanel", ExperiencePanelLogic::immortal),
+          {1174, "marrypanel", ExperiencePanelLogic::couple}}) {
+        openUnanswered(function);
+        tap(Text(page) + "/组队");
+        frames(5);
+        EXPECT_EQ(Global::uiMsgReceive->mAutoGroupTypeID, dungeon);
+        EXPECT_TRUE(shown("teamlistpanel"));
+        UIManager::Close("bqmenu");
+        frames();
+    }
 }
 
 }

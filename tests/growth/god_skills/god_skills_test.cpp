@@ -1,6 +1,7 @@
+#include "growth/god_skills/god_skill_holes_panel.h"
 #include "growth/god_skills/god_skill_model_panel.h"
+#include "growth/god_skills/god_skill_panel.h"
 #include "growth/god_skills/god_skill_panel_logic.h"
-#include "growth/god_skills/god_skill_panels.h"
 #include "messages/GodSkill.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/GodSkillDB.h"

@@ -69,6 +69,7 @@ public:
     void MountItem_Click(int32_t mountID);
 
     Ref<Label> title;
+    Ref<Sprite> model_tf;  // where the chosen mount stands
     Ref<Sprite> level;
     Ref<Grid> scrollGrid;
     Ref<MountAndWingItem> mountItemBlueprint;

@@ -1,11 +1,13 @@
 #include "growth/mounts/overview/mount_and_wing_logic.h"
 
+#include "actors/panel_models/ui_3d_model.h"
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "growth/mounts/mount_base_panel_logic.h"
+#include "growth/mounts/mount_figure.h"
 #include "growth/mounts/mount_rules.h"
 #include "growth/stages/player_system_def.h"
 #include "items/cells/item_cells.h"
@@ -16,6 +18,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/MountAdvancedCfgDB.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/attribute_lines.h"
 #include "ui/kit/show_rows.h"
 #include "world/scene/display_ground.h"
 
@@ -54,6 +57,7 @@ Ref<MountData> MountAndWingLogic::mountOf(int32_t grade)
     mount->mMountID = mount->mMountPhase = grade;
     mount->mMountTypeId = material.empty() ? 0 : material[0]._key;
     mount->mMountStar = row->_starNum;
+    mount->mMountPower = int32_t(Attributes(row->_attributes).fightPower());
     for (const DBVector2& gain : TableText::pairs(row->_attributes))
         switch (gain._key) {
         case 1: mount->mMountLife = gain._value; break;
@@ -109,8 +113,14 @@ void MountAndWingLogic::choose(int32_t grade)
     }
     for (const Ref<Node>& icon : Data->attrUpIcons)
         icon->setActive(bool(next));
-    Data->fdesp->min->setText(std::to_string(mount->mMountAttack));
-    Data->fdesp->max->setText(std::to_string(mount->mMountAttackMax));
+    Data->fdesp->min->setText(std::to_string(mount->mMountPower));
+    Data->fdesp->max->setText(next ? std::to_string(next->mMountPower) : "");
+
+    if (!stand) {
+        stand = UI3DModelMgr::instance()->Pool(Data->model_tf->node());
+        stand->SetRotateStatus(true);
+    }
+    showMountModel(stand, Data->model_tf, mountRules::gradeRow(grade)->_facadeId);
 }
 
 // The material of its next star; the other two places are for more than one kind.

@@ -3,6 +3,8 @@
 #include "growth/mounts/overview/mount_and_wing_data.h"
 #include "ui/panels/view_logic.h"
 
+class UI3DModel;
+
 namespace LogicLibrary {
 
 // Lists all grades of the mount with what each gives, tells what the wing takes next, and leads to
@@ -24,6 +26,8 @@ private:
     void help();
 
     static Ref<MountData> mountOf(int32_t grade);  // or none
+
+    Ref<UI3DModel> stand;
 };
 
 }

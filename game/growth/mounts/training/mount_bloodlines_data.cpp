@@ -57,6 +57,7 @@ void MountBloodlinesData::UpdateBloodPanelInfo(const Ref<Mount::S_C_BloodlinePan
         UpdateSelectItem(rows[0]);
     else if (main)
         UpdateSelectItem(main);
+    UpdateItemInfo();
 }
 
 Ref<mountBloodItemData> MountBloodlinesData::rowOf(const Ref<Mount::BloodlineNode>& bloodline) const
