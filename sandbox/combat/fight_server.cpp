@@ -9,6 +9,7 @@
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/main_screen/hud_server.h"
+#include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/world/map_grid.h"
 #include "sandbox/world/map_server.h"
 #include "tables/skilldefDB.h"
@@ -129,6 +130,7 @@ bool FightServer::mayFight(const Fighter& caster, const Fighter& other) const
     constexpr int32_t peace = 101;
     if (caster.player && other.player)
         return caster.id != other.id &&
+               !CampServer::areAllies(*caster.player->role, *other.player->role) &&
                caster.player->role->state<HudServer::Stance>().attackMode != peace;
     return caster.player || other.player;
 }
@@ -166,6 +168,8 @@ void FightServer::wound(Land& land, const Fighter& victim, const Fighter& attack
     if (left == 0) {
         part<BuffServer>().endAll(victim.id);
         tellAround(victim.id, message(Id::cNotifyDie, victim.id, atOnce, attacker.id));
+        if (victim.player && attacker.player)
+            part<CampServer>().noteFall(*attacker.player, *victim.player);
     }
     if (victim.monster)
         part<MonsterServer>().hurt(land, *victim.monster, damage, attacker);

@@ -8,8 +8,8 @@
 #include "messages/GuildWar.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
-#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -61,7 +61,7 @@ void GuildWarServer::tellFighters(Session& session)
         least = power;
         const auto fighter = make<GuildWar::sGuildWarJoinInfo>();
         fighter->strGuildName = ranked[place]->name;
-        fighter->nCamp = ranked[place]->name == holder_ ? Defenders : Attackers;
+        fighter->nCamp = campOf(ranked[place]);
         fighter->nAllce = power;
         fighters->joinList.add(fighter);
     }
@@ -79,48 +79,28 @@ std::vector<Session*> GuildWarServer::fighters()
     return fighters;
 }
 
-GuildWarServer::Camp GuildWarServer::campOf(const Session& session)
+int32_t GuildWarServer::campOf(const Guild* guild)
 {
-    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
-    return guild && guild->name == holder_ ? Defenders : Attackers;
-}
-
-namespace {
-
-struct WarSide {  // of a role
-    int32_t camp = 0;
-};
-
-Bytes sideOf(uint32_t object, int32_t camp, const Text& guild)
-{
-    return message(Id::cNotifyTeamInfo, object, camp, guild);
-}
-
-}
-
-Bytes GuildWarServer::describe(const Role& role)
-{
-    return role.state<Whereabouts>().map == ground
-               ? sideOf(role.object(), role.state<WarSide>().camp, role.state<Membership>().guild)
-               : Bytes();
+    if (!guild)
+        return NoCamp;
+    const auto next = int32_t(FirstAttackers + camps_.size());
+    return guild->name == holder_ ? Defenders : camps_.try_emplace(guild->name, next).first->second;
 }
 
 Bytes GuildWarServer::Column::side() const
 {
-    return sideOf(thing, camp, owner);
+    return message(Id::cNotifyTeamInfo, thing, camp, owner);
 }
 
-// Everybody must know his camp before his map has loaded.
 void GuildWarServer::enter(Session& session)
 {
     constexpr int32_t stepsBack = 4;  // from the gate, so that he can go through it again
-    if (!part<GuildServer>().guildOf(session.role->id))
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    if (!guild)
         return session.refuse("你还没有加入帮会，不能参加帮会争霸。");
-    session.role->state<WarSide>().camp = campOf(session);
     if (atGate_.contains(session.role->id))
         session.role->y += stepsBack;
-    part<DungeonServer>().enter(session, ground, 1);
-    session.sendMessages(describe(*session.role));
+    part<CampServer>().lead(session, ground, 1, campOf(guild), guild->name);
     if (!war_)
         begin(part<MapServer>().landOf(session));
     const auto ready = make<GuildWar::Msg_S2C_GuildWar_Send_Ready_Info>();
@@ -184,13 +164,13 @@ void GuildWarServer::onKill(Session& session, const Thing& monster)
         return;
     for (Column& column : war_->columns)
         if (column.thing == monster.id) {
-            column.thing = 0;
+            war_->fallen.push_back(std::exchange(column.thing, 0));
             if (const Guild* guild = part<GuildServer>().guildOf(session.role->id))
-                capture(column, guild->name, campOf(session));
+                capture(column, guild->name, campOf(guild));
         }
 }
 
-void GuildWarServer::capture(Column& column, const Text& guild, Camp camp)
+void GuildWarServer::capture(Column& column, const Text& guild, int32_t camp)
 {
     constexpr int32_t points = 50;
     if (column.owner == guild)
@@ -212,7 +192,7 @@ void GuildWarServer::capture(Column& column, const Text& guild, Camp camp)
 void GuildWarServer::raid()
 {
     const auto weakest = std::ranges::min_element(war_->columns, {}, [](const Column& column) {
-        return column.camp == Defenders ? 3 : int(column.camp);
+        return column.camp == Defenders ? INT_MAX : column.camp;
     });
     if (weakest->camp != Defenders)
         capture(*weakest, holder_, Defenders);
@@ -224,7 +204,7 @@ void GuildWarServer::tellColumns(Session& session)
         return;
     const auto state = make<GuildWar::Msg_S2C_GuildWar_Update_War_Info>();
     const Land& land = part<MapServer>().landOf(session);
-    state->nSelfCamp = campOf(session);
+    state->nSelfCamp = campOf(part<GuildServer>().guildOf(session.role->id));
     for (const Column& column : war_->columns) {
         const auto thing = land.things.find(column.thing);
         const auto told = make<GuildWar::sGuildWarColumnInfo>();
@@ -283,6 +263,8 @@ void GuildWarServer::onTick(double seconds)
         for (Session* fighter : fighters())
             fighter->replyToWindow(window, Begin, start);
     }
+    for (const uint32_t column : std::exchange(war_->fallen, {}))
+        part<MapServer>().remove(*war_->land, column);
     for (Column& column : war_->columns)
         raise(column);
     if ((war_->sinceNews += seconds) >= 1)

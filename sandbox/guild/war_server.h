@@ -20,19 +20,18 @@ public:
     void onTick(double seconds) override;
 
     void enter(Session& session);
-    static Bytes describe(const Role& role);  // his side, for a client that has met him there
 
 private:
     static constexpr int32_t window = 27, columnKind = 2601, explanationOfWar = 134;
     static constexpr double prelude = 5, duration = 180;
     static constexpr const char* ground = "ghz";
     enum Talk : int32_t { Owner = 1, Fighters = 3, Columns, Scores, Result, Begin, Ready, Help };
-    enum Camp : int32_t { NoCamp, Defenders, Attackers };
+    enum Camp : int32_t { NoCamp, Defenders, FirstAttackers };  // each guild has its own
 
     struct Column {
         int32_t x, y;
         Text owner = {};
-        Camp camp = NoCamp;
+        int32_t camp = NoCamp;
         uint32_t thing = 0;  // 0 until it stands again
 
         Bytes side() const;  // which its owners don't attack
@@ -42,6 +41,7 @@ private:
         double sinceNews = 0, sinceRaid = 0;
         Land* land;
         std::vector<Column> columns;
+        std::vector<uint32_t> fallen = {};  // others stand in their places
         std::map<Text, int32_t> scores = {};
     };
 
@@ -51,17 +51,18 @@ private:
     void tellScores(Session& session);
 
     std::vector<Session*> fighters();
-    Camp campOf(const Session& session);
+    int32_t campOf(const Guild* guild);
     void useGate(Session& session);
     void begin(Land& land);
     void close();
     void raise(Column& column);
-    void capture(Column& column, const Text& guild, Camp camp);
+    void capture(Column& column, const Text& guild, int32_t camp);
     void raid();
     void passSecond();
     void end();
 
     Text holder_ = "【1服】青云门";
+    std::map<Text, int32_t> camps_;  // of guilds that have ever attacked
     std::optional<War> war_;
     std::set<int64_t> atGate_;  // who stands there, or has gone through
 };

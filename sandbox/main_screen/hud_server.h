@@ -14,10 +14,10 @@ public:
     void onOpen() override;
     void onEnter(Session& session) override;
     void onLevelChange(Session& session) override;
+    void changeAttackMode(Session& session, int32_t mode);
 
 private:
     void listActivities(Session& session);
-    void changeAttackMode(Session& session, int32_t mode);
 };
 
 }

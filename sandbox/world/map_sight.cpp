@@ -6,8 +6,8 @@
 #include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/guild_server.h"
-#include "sandbox/guild/war_server.h"
 #include "sandbox/marriage/marriage_server.h"
+#include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
 #include "sandbox/world/map_server.h"
@@ -36,7 +36,7 @@ Bytes introduction(const Role& role)
                    full - body.wounds, mana, mana) +
            LooksServer::describe(role) + RideServer::describe(role) + GuildServer::describe(role) +
            CultivationServer::describe(role) + TitleServer::describe(role) +
-           MarriageServer::describe(role) + GuildWarServer::describe(role);
+           MarriageServer::describe(role) + CampServer::describe(role);
 }
 
 Bytes kindOf(const Thing& thing)

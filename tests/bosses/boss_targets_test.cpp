@@ -282,15 +282,18 @@ TEST_F(BossTreasure, IsAnnouncedOnceAsItWasDrawn)
 {
     draw({8, 101, 16, 2, 24, 0});  // a target's progress
     EXPECT_TRUE(lit().empty());
-    page->SingleClick();
-    draw({4});
-    frames();
-    destroy(page->node());  // leaves before it stops
-    frames();
-    EXPECT_THAT(prizes(announced), ElementsAre("104"));
+    for (int moment = 0; moment < 4; ++moment) {  // a step of the light may be due as he leaves
+        page->SingleClick();
+        draw({4});
+        pass(1);
+        frames(moment);
+        tap("change_btn");
+        frames();
+        EXPECT_THAT(prizes(announced), ElementsAre("104"));
+        announced.clear();
+        page = open<BossTargetTreasurePanelData>("bosstargettreasurepanel");
+    }
 
-    announced.clear();
-    page = open<BossTargetTreasurePanelData>("bosstargettreasurepanel");
     page->SingleClick();
     pass(3);  // the answer is late, and he has gone on
     tap(shownRows(page->tag_grid)[1]);

@@ -3,6 +3,7 @@
 #include "protocol/records/character.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
+#include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
 
 using LogicLibrary::MarrySystemLogic;
@@ -40,6 +41,21 @@ TEST_F(Marriages, EndsForBothWithTheDivorceOfOne)
     frames();
     EXPECT_EQ(hero().mMarryRoleID, 0);
     EXPECT_EQ(hero().GetMarriageStatus(), MarrySystemLogic::Divorced);
+}
+
+TEST_F(Marriages, BringTheRingIntoTheOpenWindow)
+{
+    constexpr int32_t hall = 1208;
+    SystemOpenUtil::OpenPanel(hall);
+    frames();
+    EXPECT_FALSE(shown("bqmenu/婚戒"));
+    part<MarriageServer>().marry(*session().role, *part<PeopleServer>().find(PeopleServer::Dancer),
+                                 MarrySystemLogic::ringItemIDs[0]);
+    frames();
+    EXPECT_TRUE(shown("marryhallpanel"));
+    tap("bqmenu/婚戒");
+    frames();
+    EXPECT_TRUE(shown("marryringpanel"));
 }
 
 TEST(MarriageHall, ShowsFirstWhoCanAnswerThenWhoPaidThenTheNewest)

@@ -178,7 +178,12 @@ TEST_F(Weddings, CountIntrudersWithEachMessageOnceTheyHaveCome)
     const Ref<Calls> walks = replace("XmlDataParse", "ParseLinkText");
     tap("喝喜酒");
     EXPECT_EQ(walks->made.size(), 0);
-    pass(4.1);
+    pass(2);
+    later->nPlantGap = 2;  // of the same drink
+    panel->SetStatusData(later);
+    frames();
+    EXPECT_NEAR(shown("cdTime_spr")->component<Sprite>()->fillAmount(), 0.5, 0.05);
+    pass(2.1);
     panel->SetStatusData(news);
     tap("喝喜酒");
     ASSERT_EQ(walks->made.size(), 1);

@@ -195,7 +195,8 @@ struct ArenaFight : Playing {
     }
     static bool isFree()
     {
-        return !XmlDataParse::mInstance->LockMouseClickMove && shown("Buttons");
+        return !XmlDataParse::mInstance->LockMouseClickMove && shown("Buttons") &&
+               shown("onlinereward");
     }
 };
 
@@ -204,6 +205,7 @@ TEST_F(ArenaFight, HoldsTheHeroUntilHeLeaves)
     const ValueList hooks = hear("hook");
     begin(30);
     EXPECT_FALSE(isFree());
+    EXPECT_FALSE(shown("onlinereward"));
     pass(3.5);
     EXPECT_THAT(hooks, IsEmpty());
     pass(0.6);

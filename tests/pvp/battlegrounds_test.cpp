@@ -125,6 +125,18 @@ TEST_F(Battlegrounds, AreSearchedAloneAndUntilHeStops)
     EXPECT_THAT(requests("peakedness_fight", 102), IsEmpty());
 }
 
+TEST_F(Battlegrounds, AreAskedForOnceHoweverOftenHeTaps)
+{
+    openPage(peakFight);
+    for (const char* const button : {"邀请", "邀请", "报名", "报名"})
+        tap(button);
+    tellStatus(1);
+    tap("报名");  // while others are sought
+    frames();
+    EXPECT_EQ(requests("peakedness_fight", 106).size(), 1);
+    EXPECT_EQ(requests("peakedness_fight", 101).size(), 1);
+}
+
 TEST_F(Battlegrounds, CloseWhenTheSearchIsOver)
 {
     openPage(peakFight);

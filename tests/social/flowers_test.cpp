@@ -112,6 +112,24 @@ TEST_F(Flowers, NobodyElseGetsThemWhileTheReceiverIsLookedUp)
     EXPECT_FALSE(shown("chosen_go"));
 }
 
+TEST_F(Flowers, WhoComesIntoAnEmptyListIsChosenAndKeepsHisNewCharm)
+{
+    openGiving();
+    tap("receivers/friend_btn");
+    EXPECT_FALSE(shown("chosen_go"));
+    part<FriendServer>().askFriendship(session().role->id, People::Mage);
+    frames();
+    EXPECT_EQ(read("chosen_go/name_lbl"), "苏晚晴");
+
+    const auto told = make<FlowerSystem::S_C_GivePlayerInfo>();
+    told->facadeInfo = PeopleServer::facadeOf(*part<PeopleServer>().find(People::Mage));
+    told->facadeInfo->nWeekCharm = 777;
+    replyToWindow(99, 5, told);
+    tap("receivers/union_btn");
+    tap("receivers/friend_btn");
+    EXPECT_EQ(read("charm_lbl"), "777");
+}
+
 TEST_F(Flowers, PetalsRainOnceAtATimeAndAgainAfterwards)
 {
     Setting3DStatic::hideFlowerEffect = false;

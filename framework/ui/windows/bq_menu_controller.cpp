@@ -13,6 +13,7 @@ void BqMenuController::onCreate()
 {
     type0ItemGrid->repositioned.add({this, &BqMenuController::fitMenuBarLine});
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &BqMenuController::GameMoneyChange);
+    listen(functionsChanged, &BqMenuController::refreshTabs);
     bgTex->setMainTexture(BqWindowMgr::Instance->FullShieldBgTex());
     initOtherCoin();
 }

@@ -31,6 +31,7 @@ public:
     void AddXianyu();
 
     // tab_list.cpp: a row for each tab whose function is open.
+    static constexpr const char* functionsChanged = "BqMenuController_functionsChanged";
     void Show(const Ref<Menu>& menus, const Ref<BqMenuItem>& menuSelected, BQWindowType type);
     void ShowBg(const Text& title);  // without a list
     void initMenu(const Ref<Menu>& menu, BQWindowType type);
@@ -87,6 +88,7 @@ private:
     void leaveRoomForList(float width);
     void placeRows(int32_t panelType, BQWindowType type);
     void decorateList(const Menu& menu);
+    void refreshTabs();  // on `functionsChanged`: the player stays where he is
     void addRow(const Ref<BqMenuItem>& tab, int32_t panelType, BQWindowType type);
     void fitRows(BQWindowType type);
     void makeScrollable();

@@ -47,6 +47,16 @@ void BqMenuController::Show(const Ref<Menu>& menus, const Ref<BqMenuItem>& menuS
     }
 }
 
+void BqMenuController::refreshTabs()
+{
+    if (leftButtonList.empty())
+        return;
+    clearRows();
+    initMenu(bqFullShield->curMenu, type);
+    if (const Ref<Node> row = GetBtnTransform(bqFullShield->curMenuItem->Name))
+        row->component<MenuInfo>()->ButtonSelect();
+}
+
 void BqMenuController::ShowBg(const Text&)
 {
     clearRows();

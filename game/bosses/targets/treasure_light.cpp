@@ -30,7 +30,7 @@ static List<int32_t> cellsOf(const List<int32_t>& places, const BossTargetTreasu
     return cells;
 }
 
-// An answer that comes so late that he has gone on to another pool has no light.
+// An answer that comes so late that he has gone on to another pool, or is leaving, has no light.
 void BossTargetTreasurePanelData::OnDrawn(const Ref<BossTarget::S_C_LotteryResult>& result)
 {
     const Ref<BossTargetTreasureDB> from = drawnPool ? drawnPool : pool;
@@ -41,10 +41,10 @@ void BossTargetTreasurePanelData::OnDrawn(const Ref<BossTarget::S_C_LotteryResul
     ShowAward();  // of the draw before
     drawnPool = from;
     drawn = cellsDrawn;
-    if (from != pool)
+    const auto ring = cells();
+    if (from != pool || ring.empty())
         return ShowAward();
     const bool skips = jumpAnim_go->active();
-    const auto ring = cells();
     for (int32_t i = 0; i < ring.size(); ++i)
         ring[i]->SetSelectShow(skips && drawn.contains(i));
     if (!skips)
@@ -61,13 +61,14 @@ bool BossTargetTreasurePanelData::RefuseWhileRunning() const
     return isRunning;
 }
 
-// Lights the next cell, and puts out all others that don't stay lit.
+// Lights the next cell, and puts out all others that don't stay lit. A page that is closing has no
+// cells any more.
 void BossTargetTreasurePanelData::Step(const std::function<bool(int32_t)>& staysLit)
 {
     const auto ring = cells();
     for (int32_t i = 0; i < ring.size(); ++i)
         ring[i]->SetSelectShow(i == lightAt || (ring[i]->isLit() && staysLit && staysLit(i)));
-    lightAt = (lightAt + 1) % ring.size();
+    lightAt = (lightAt + 1) % std::max(ring.size(), 1);
 }
 
 // It gathers speed, runs, and slows down six cells before the first place. From there on each drawn

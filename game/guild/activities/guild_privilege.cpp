@@ -83,13 +83,18 @@ void Privileges::showTasks(const Ref<GameActivity2::S_C_GuildPrivilegePanel>& st
     tasks.sort([](const Task& a, const Task& b) { return a->nTaskId < b->nTaskId; });
     if (tasks.empty())
         return;
-    if (!find(chosen)) {
+    const bool isFirstLook = !find(chosen);
+    if (isFirstLook) {
         const auto first = std::ranges::find_if(
             tasks.view(), [](const Task& task) { return canBeClaimed(*task); });
         chosen = first == tasks.view().end() ? tasks[0]->nTaskId : (*first)->nTaskId;
     }
     showTags();
     choose(chosen);
+    if (isFirstLook)
+        for (const auto& tag : shownRows<GuildPrivilegeTagItemData>(tag_grid))
+            if (tag->id == chosen)
+                tag_sv->setOffset({0, Global::GetScrollBarValue(tag_grid, tag_sv, tag->node())});
 
     int32_t next = 0;
     for (const Task& task : tasks)

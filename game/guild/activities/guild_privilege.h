@@ -4,6 +4,7 @@
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/scroll.h"
 #include "engine/widgets/widget.h"
 #include "tables/DBVector2.h"
 
@@ -41,6 +42,7 @@ public:
 // What the members have to do together for a privilege of their guild.
 class GuildPrivilegePanelData : public CustomBehavior {
 public:
+    Ref<ScrollView> tag_sv;
     Ref<Grid> tag_grid;
     Ref<GuildPrivilegeTagItemData> tag_pref;
     Ref<TextureWidget> title_tex;

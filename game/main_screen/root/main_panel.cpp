@@ -74,7 +74,7 @@ void MainPanel::buildLittleMap()
         Global::uiMsgReceive->littleMap = map->component<LittleMapData>();
         putInGroups(Slot::LittleMap, map->find("SlideOut"));
     }
-    buildPart(topRightPanel, onlineRewardBlueprint);
+    putInGroups(Slot::OnlineReward, buildPart(topRightPanel, onlineRewardBlueprint));
 }
 
 void MainPanel::buildJoystick()

@@ -49,6 +49,7 @@ private:
         TeamTip,
         Joystick,
         BottomRight,
+        OnlineReward,
     };
 
     void buildTopLeft();

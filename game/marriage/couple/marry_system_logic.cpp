@@ -6,6 +6,7 @@
 #include "messages/MarrySystem.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
+#include "ui/windows/bq_menu_controller.h"
 
 #include <compare>
 
@@ -42,6 +43,7 @@ void MarrySystemLogic::UpdateMainCharacterMarriageStatus(const Ref<S_C_MateRoleI
     player.mMarryRoleID = StringExpand::BQToInt64(status->strMateRoleID);
     player.mMarryState = status->nMarryState;
     MsgDispatch::SendMsg(SET_MARRIAGE_STATUS, status);
+    MsgDispatch::SendMsg(BqMenuController::functionsChanged);  // only couples have rings
 }
 
 void MarrySystemLogic::UpdateMarriageData(const Ref<S_C_MarriagePanel>& couple)

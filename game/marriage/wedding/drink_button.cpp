@@ -22,8 +22,8 @@ void DrinkButton::OnRefreshDrink(const Ref<WeddingParty::S_C_LeftRankPanel>& ran
     weddingKind = ranking->nWeddingType;
     if (ranking->nPlantGap < 1)
         return;
-    gap = ranking->nPlantGap;
-    nextDrink = Clock::realTime() + gap;
+    gap = std::max<int32_t>(gap, ranking->nPlantGap);
+    nextDrink = Clock::realTime() + ranking->nPlantGap;
 }
 
 float DrinkButton::secondsLeft() const

@@ -25,6 +25,6 @@ private:
     float secondsLeft() const;
 
     int32_t weddingKind = 0;  // from 1; 0 until the server has told
-    int32_t gap = 1;          // seconds from the last drink to the next
+    int32_t gap = 1;          // seconds from one drink to the next; news on the way tell fewer
     double nextDrink = 0;
 };

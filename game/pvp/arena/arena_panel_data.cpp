@@ -66,11 +66,13 @@ void ArenaPanelData::takeRanking(const Ref<Arena::Msg_S_C_Arena_Answer_Rank>& an
 
 void ArenaPanelData::takeReports(const Ref<Arena::Msg_S_C_Arena_Answer_History>& history)
 {
+    rewards->RewardCloseClick();
     reports->OpenWarReportPanel(history);
 }
 
 void ArenaPanelData::takeRewards(const Ref<Arena::Msg_S_C_Arena_Update_Award_Info>& info)
 {
+    reports->WarReportCloseClick();
     rewards->OpenRewardPanel(info);
 }
 

@@ -20,7 +20,7 @@ static std::vector<SignUpLogic::Player> playersOf(const Match& match)
 
 void SignUpLogic::signUp()
 {
-    if (signingUp.ask())
+    if (state == Idle && signingUp.ask())
         Global::SendLuaMsg(battle().system, 101);
 }
 
@@ -33,9 +33,10 @@ void SignUpLogic::cancel()
     matching.stop();
 }
 
-void SignUpLogic::inviteOthers() const
+void SignUpLogic::inviteOthers()
 {
-    Global::SendLuaMsg(battle().system, 106);
+    if (inviting.ask())
+        Global::SendLuaMsg(battle().system, 106);
 }
 
 void SignUpLogic::Dipsose()

@@ -42,7 +42,7 @@ public:
 
     void signUp();
     void cancel();  // only while he is matched with others
-    void inviteOthers() const;
+    void inviteOthers();
 
     void Dipsose() override;
 
@@ -59,6 +59,7 @@ private:
     void enter();
 
     AnswerSlot signingUp;
+    AnswerSlot inviting;  // nothing answers it, so it is only for a moment
 };
 
 class DianFengPanelLogic : public SignUpLogic {

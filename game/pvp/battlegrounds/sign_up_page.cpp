@@ -85,6 +85,8 @@ void SignUpPage::showState(bool isAsking)
     const bool isMatched = match.state == SignUpLogic::Matched;
     mDownPanel->setActive(!isMatched);
     mEnterPanel->setActive(isMatched);
+    matchEffect_spr->node()->setActive(!isMatched);
+    Global::SetGreyRecursively(match_btn, match.state == SignUpLogic::Matching);
     mMatchingPanel->setActive(match.state == SignUpLogic::Matching && !isAsking);
     if (isMatched) {
         showPlayers();

@@ -32,6 +32,7 @@ public:
 
     Ref<Label> time_lbl;
     Ref<Grid> ItemParent;
+    Ref<Node> match_btn;
     Ref<Node> mDownPanel;      // to sign up,
     Ref<Node> mMatchingPanel;  // while the server looks for others,
     Ref<Node> mEnterPanel;     // and once it has found them

@@ -31,7 +31,8 @@ void BarrageEditPanelData::onCreate()
            &BarrageEditPanelData::UpdateEditNoticeTime);
     editorInput->changed.add({this, &BarrageEditPanelData::OnInputChange});
     OnInputChange();
-    disableSend(true);
+    sendBarrageTime_lbl->setText(Global::GetTip("B_E_P_D_11284"));
+    disableSend(true);  // until the server has told how long he has to wait
     if (const Ref<danmuDB> rules = JsonDB::Get_danmuDB(1)) {
         moneyID = rules->_color_need._key;
         moneyNum = rules->_color_need._value;

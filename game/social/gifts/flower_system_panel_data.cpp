@@ -6,6 +6,7 @@
 #include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/scroll.h"
@@ -178,6 +179,8 @@ void FlowerSystemPanelData::showMembers()
 
 void FlowerSystemPanelData::refresh()
 {
+    if (noPlayerInfo_go->active())
+        return SelectToggleList(currentToggleID);
     const int64_t role = currentMem ? currentMem->role() : 0;
     showMembers();
     Member stays;
@@ -261,12 +264,28 @@ void FlowerSystemPanelData::UpdateGivenEvent(const Ref<FlowerSystem::S_C_SendFlo
     nullEvent_go->setActive(lines.empty());
 }
 
+// The records of friends and of the guild are older than a gift.
+static void noteCharm(const CommonSpace::PlayerFacadeInfo& receiver)
+{
+    const int64_t role = BQUtil::ParseInt64(receiver.strRoleID);
+    List<ValueMap> records{Contacts::relations().get(role)};
+    if (const Ref<InterMsg::InterGuild> guild = OwnGuild::record())
+        for (const auto& [name, member, _] : guild->mRealMembers)
+            if (member.at("rollid").to<int64_t>() == role)
+                records.add(member);
+    for (const ValueMap& record : records)
+        if (record)
+            record.set("weekCharm", int32_t(receiver.nWeekCharm));
+}
+
 void FlowerSystemPanelData::UpdateGivenMemData(
     const Ref<FlowerSystem::S_C_GivePlayerInfo>& receiver)
 {
     giving.answered();
-    if (!receiver || !receiver->facadeInfo || !currentMem ||
-        receiver->facadeInfo->strRoleID != currentMem->facade->strRoleID)
+    if (!receiver || !receiver->facadeInfo)
+        return;
+    noteCharm(*receiver->facadeInfo);
+    if (!currentMem || receiver->facadeInfo->strRoleID != currentMem->facade->strRoleID)
         return;
     currentMem->facade = receiver->facadeInfo;
     charm_lbl->setText(std::to_string(receiver->facadeInfo->nWeekCharm));

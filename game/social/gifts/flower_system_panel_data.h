@@ -57,7 +57,8 @@ private:
     List<Member> membersOf(int32_t tab) const;
     void SelectToggleList(int32_t tab);
     void showMembers();
-    void refresh();  // the chosen one stays; if he is gone, nobody is chosen
+    // The chosen one stays. If he is gone, nobody is chosen; who comes into an empty list is.
+    void refresh();
     void OnMemberItemSelect(const Member& member);
 
     // flower_giving.cpp

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "messages/GameActivity2.h"
+#include "sandbox/guild/activities/privilege_server.h"
 #include "sandbox/guild/activities/rebate_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/people_server.h"
@@ -12,13 +13,15 @@ using namespace GameActivity2;
 
 namespace sandbox {
 
+enum Activity : int32_t { Gifts = 20133, Bargains, Privileges, Rebate };
+
 Ref<S_C_GuildPrivilegeActList> GroupSaleServer::activities()
 {
     const auto activities = make<S_C_GuildPrivilegeActList>();
-    for (const auto& [type, name] : {std::pair(20133, "团购礼包"),
-                                     {20134, "砍价互助"},
-                                     {20135, "帮会特权"},
-                                     {20136, "消费返利"}}) {
+    for (const auto& [type, name] : {std::pair(Gifts, "团购礼包"),
+                                     {Bargains, "砍价互助"},
+                                     {Privileges, "帮会特权"},
+                                     {Rebate, "消费返利"}}) {
         const auto activity = make<GuildPrivilegeActListNode>();
         activity->nActType = type;
         activity->sActName = Text(name);
@@ -37,14 +40,32 @@ void GroupSaleServer::onOpen()
 
 void GroupSaleServer::listActivities(Session& session)
 {
-    if (!part<GuildServer>().guildOf(session.role->id))
+    const Guild* guild = part<GuildServer>().guildOf(session.role->id);
+    if (!guild)
         return session.refuse("你还没有加入帮会。");
-    session.replyToWindow(window, 70, activities());
+    const auto shown = activities();
+    for (const Ref<GuildPrivilegeActListNode>& activity : shown->list)
+        activity->nRedPoint = hasToClaim(session, *guild, activity->nActType);
+    session.replyToWindow(window, 70, shown);
+}
+
+bool GroupSaleServer::hasToClaim(Session& session, const Guild& guild, int32_t activity)
+{
+    if (activity == Privileges)
+        return part<GuildPrivilegeServer>().hasToClaim(session, guild);
+    if (activity == Rebate)
+        return part<GuildRebateServer>().hasToClaim(session);
+    if (activity == Gifts)
+        for (const auto& [gift, row, removed] : JsonDB::guild_groupBuyDBDict)
+            for (int32_t step = TableText::numbers(row->_group_member, ';').size(); step > 0;
+                 --step)
+                if (stateOf(session, guild, gift, step) == Claimable)
+                    return true;
+    return false;
 }
 
 int32_t GroupSaleServer::stateOf(Session& session, const Guild& guild, int32_t gift, int32_t step)
 {
-    enum { Open, Claimable, Claimed };
     const List<int32_t> needed =
         TableText::numbers(JsonDB::Get_guild_groupBuyDB(gift)->_group_member, ';');
     const auto& buyers = guild.state<Sale>().buyers[gift];
@@ -98,19 +119,21 @@ void GroupSaleServer::buy(Session& session, const c_s_groupBuy_buy& order)
                 buyers.insert(member);
         give(session, row->_buy_award);
         part<GuildRebateServer>().noteSpending(session, row->_cur_price);
-        for (Session* mate : part<GuildServer>().matesOf(session))
+        for (Session* mate : part<GuildServer>().matesOf(session)) {
             tell(*mate);
+            listActivities(*mate);
+        }
+        listActivities(session);
     }
     tell(session);
 }
 
 void GroupSaleServer::claim(Session& session, const c_s_groupBuy_get_award& request)
 {
-    constexpr int32_t claimable = 1;
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild || !JsonDB::guild_groupBuyDBDict.has(request.id))
         return;
-    if (stateOf(session, *guild, request.id, request.index) == claimable) {
+    if (stateOf(session, *guild, request.id, request.index) == Claimable) {
         session.role->state<Claims>().steps.insert({request.id, request.index});
         give(session, TableText::entries(JsonDB::Get_guild_groupBuyDB(request.id)->_group_buy_award,
                                          '#')[request.index - 1]);
@@ -120,6 +143,7 @@ void GroupSaleServer::claim(Session& session, const c_s_groupBuy_get_award& requ
     result->index = request.index;
     result->awardState = stateOf(session, *guild, request.id, request.index);
     session.replyToWindow(window, 81, result);
+    listActivities(session);
 }
 
 }

@@ -16,7 +16,9 @@ struct Guild;
 // gift as soon as a player has.
 class GroupSaleServer : public ServerPart {
 public:
-    static constexpr int32_t window = 61;  // of all these activities
+    // Of all these activities.
+    static constexpr int32_t window = 61;
+    enum AwardState : int32_t { Open, Claimable, Claimed };
 
     struct Sale {
         std::map<int32_t, std::set<int64_t>> buyers;  // by gift
@@ -28,9 +30,10 @@ public:
     static Ref<GameActivity2::S_C_GuildPrivilegeActList> activities();  // of all guilds
 
     void onOpen() override;
+    void listActivities(Session& session);  // again when there is something to claim, or no more
 
 private:
-    void listActivities(Session& session);
+    bool hasToClaim(Session& session, const Guild& guild, int32_t activity);
     void tell(Session& session);
     void buy(Session& session, const GameActivity2::c_s_groupBuy_buy& order);
     void claim(Session& session, const GameActivity2::c_s_groupBuy_get_award& request);

@@ -32,10 +32,18 @@ int32_t GuildPrivilegeServer::progressOf(const Guild& guild, const guildPrivileg
 int32_t GuildPrivilegeServer::stateOf(const Session& session, const Guild& guild,
                                       const guildPrivilegeDB& task, int32_t type)
 {
-    enum { Open, Claimable, Claimed };
     if (session.role->state<Claims>().awards.contains({task._taskid, type}))
-        return Claimed;
-    return progressOf(guild, task) >= task._exp ? Claimable : Open;
+        return GroupSaleServer::Claimed;
+    return progressOf(guild, task) >= task._exp ? GroupSaleServer::Claimable
+                                                : GroupSaleServer::Open;
+}
+
+bool GuildPrivilegeServer::hasToClaim(const Session& session, const Guild& guild)
+{
+    return std::ranges::any_of(JsonDB::guildPrivilegeDBDict.values().view(), [&](const auto& task) {
+        return stateOf(session, guild, *task, GuildAward) == GroupSaleServer::Claimable ||
+               stateOf(session, guild, *task, OwnAward) == GroupSaleServer::Claimable;
+    });
 }
 
 void GuildPrivilegeServer::tell(Session& session)
@@ -59,12 +67,11 @@ void GuildPrivilegeServer::tell(Session& session)
 
 void GuildPrivilegeServer::claim(Session& session, const C_S_GetGuildPrivilegeAward& request)
 {
-    constexpr int32_t claimable = 1;
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     const Ref<guildPrivilegeDB> row = JsonDB::guildPrivilegeDBDict.get(request.nTaskId);
     if (!guild || !row || !isWithin(request.nType, GuildAward, OwnAward))
         return;
-    if (stateOf(session, *guild, *row, request.nType) == claimable) {
+    if (stateOf(session, *guild, *row, request.nType) == GroupSaleServer::Claimable) {
         session.role->state<Claims>().awards.insert({request.nTaskId, request.nType});
         for (const DBVector2& award :
              request.nType == GuildAward ? row->_guildAwards : row->_personAwards)
@@ -75,6 +82,7 @@ void GuildPrivilegeServer::claim(Session& session, const C_S_GetGuildPrivilegeAw
     result->nType = request.nType;
     result->nAwardState = stateOf(session, *guild, *row, request.nType);
     session.replyToWindow(GroupSaleServer::window, 86, result);
+    part<GroupSaleServer>().listActivities(session);
 }
 
 }

@@ -19,6 +19,7 @@ public:
     };
 
     void onOpen() override;
+    static bool hasToClaim(const Session& session, const Guild& guild);
 
 private:
     void tell(Session& session);

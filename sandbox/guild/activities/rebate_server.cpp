@@ -30,6 +30,12 @@ void GuildRebateServer::noteSpending(Session& session, int64_t diamonds)
     own.back += diamonds / share;
 }
 
+bool GuildRebateServer::hasToClaim(const Session& session) const
+{
+    const Rebate& own = of(session.role->id);
+    return own.back > 0 && !own.isClaimed;
+}
+
 GuildRebateServer::Rebate& GuildRebateServer::of(int64_t role) const
 {
     return part<PeopleServer>().find(role)->state<Rebate>();
@@ -120,6 +126,7 @@ void GuildRebateServer::claim(Session& session)
     result->nState = claimed;
     session.replyToWindow(GroupSaleServer::window, 99, result);
     tell(session);
+    part<GroupSaleServer>().listActivities(session);
 }
 
 void GuildRebateServer::tellGifts(Session& session)

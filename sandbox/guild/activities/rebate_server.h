@@ -23,6 +23,7 @@ public:
 
     void onOpen() override;
     void noteSpending(Session& session, int64_t diamonds);
+    bool hasToClaim(const Session& session) const;
 
 private:
     static constexpr int32_t today = 3;  // of the seven days

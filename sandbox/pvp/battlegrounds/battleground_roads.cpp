@@ -1,7 +1,15 @@
 #include "sandbox/pvp/battlegrounds/battleground_roads.h"
 
+#include "actors/actor/player3d.h"
+#include "protocol/records/character.h"
+#include "protocol/records/ghost.h"
+#include "sandbox/actors/character_server.h"
+#include "sandbox/boot/login_server.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
+#include "sandbox/world.h"
+#include "sandbox/world/map_server.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -80,6 +88,60 @@ Routine FlagWarRoad::travel()
     co_await picture("found");
     co_await tap("竞技场");  // another page
     co_await fight("flagwar");
+}
+
+Routine TwoInBattleRoad::signUp()
+{
+    co_await tap("iconsmanager/竞技");
+    co_await tap("三界对决");
+    co_await meet();
+    co_await tap("报名");
+    co_await see("matchplayeritem/" + Text(LoginServer::veteranName));
+    co_await see("matchplayeritem/" + Text(LoginServer::companionName));
+    co_await picture("found");
+    co_await expect("the battle", [] { return world::mapId() == "flagwar"; });
+    co_await expect("a foe", [this] {
+        return otherPlayer() && otherPlayer()->mTeamID != world::self()->mTeamID;
+    });
+    co_await meet();
+}
+
+Routine TwoInBattleRoad::lead()
+{
+    constexpr int32_t x = 12, y = 24;  // away from the monsters
+    co_await signUp();
+    for (Session* const rival : world().game->players())
+        if (rival != &player()) {
+            part<MapServer>().place(*rival, x + 1, y);
+            part<HealthServer>().hurt(*rival, Character::fullHealth(rival->role->level) - 1, {});
+        }
+    part<MapServer>().place(player(), x, y);
+    co_await tap("objHookButton");
+    co_await expect("his victory over her", [this] { return otherFigure()->isDie; });
+    co_await picture("victor");
+    co_await meet();
+    co_await endBattle();
+}
+
+Routine TwoInBattleRoad::accompany()
+{
+    co_await signUp();
+    co_await see("回城复活");
+    co_await picture("fallen");
+    co_await tap("回城复活");
+    co_await meet();
+    co_await tap("objHookButton");
+    co_await endBattle();
+}
+
+Routine TwoInBattleRoad::endBattle()
+{
+    co_await expect("the end", [] { return UIManager::IsPanelDisplay("matchaccountpanel"); }, 130);
+    co_await picture("end");
+    co_await tap("matchaccountpanel(Clone)/离开");
+    co_await expect("the way back", [] { return world::mapId() == "village"; });
+    co_await expect("no side any more", [] { return world::self()->mTeamID == 0; });
+    co_await meet();
 }
 
 Routine ImmortalWarRoad::travel()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sandbox/tour/road.h"
+#include "sandbox/tour/shared_road.h"
 
 namespace sandbox {
 
@@ -21,6 +21,17 @@ public:
 class FlagWarRoad : public BattleRoad {
 public:
     Routine travel() override;
+};
+
+// Two players are found for the same battle, on different sides. One of them falls.
+class TwoInBattleRoad : public SharedRoad {
+public:
+    Routine lead() override;
+    Routine accompany() override;
+
+private:
+    Routine signUp();
+    Routine endBattle();
 };
 
 // The sites, the camps and the rewards of the war.

@@ -5,7 +5,9 @@
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/GrabFlagWar.h"
 #include "messages/PeakednessFight.h"
+#include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/inhabitants.h"
@@ -26,8 +28,10 @@ constexpr struct {
     {43, 9, 3, "grab_flag_war", "flagwar"},
 };
 
-constexpr int32_t creditMax = 300, creditOfKill = 50, battleSeconds = 120, award = 1560;
-constexpr double secondsToMatch = 4;
+constexpr const char* campNames[] = {"红方", "蓝方", "黄方"};
+constexpr int32_t places = 6, creditMax = 300, creditOfKill = 50, battleSeconds = 120, award = 1560;
+constexpr int64_t standIns[] = {PeopleServer::Dancer, PeopleServer::Mage, PeopleServer::Archer,
+                                PeopleServer::Swordsman, PeopleServer::Novice};
 
 // The messages of both are alike but for the third camp.
 template<class Found, class Player>
@@ -44,25 +48,47 @@ Ref<Object> foundPlayers(const std::vector<const Role*>& roles)
     return found;
 }
 
-template<class End, class Line>
-Ref<Object> endOf(const std::vector<std::pair<Text, int32_t>>& ranking, int32_t kills,
-                  const Text& hero, const DungeonServer::Items& items)
+struct Line {
+    Text name;
+    int32_t camp, points, kills, falls;
+};
+
+template<class End, class Row>
+Ref<Object> endOf(const std::vector<Line>& ranking, bool isWon, const DungeonServer::Items& items)
 {
     const auto end = make<End>();
-    end->bWin = ranking[0].first == hero;
+    end->bWin = isWon;
     end->nLeftTime = 15;
     end->itemList = items;
-    for (const auto& [name, credit] : ranking) {
-        const auto line = make<Line>();
-        line->playerName = name;
-        line->nCredit = credit;
-        line->nKillPlayerCount = name == hero ? kills : credit / 60;
-        line->nBeKilledPlayerCount = name == hero ? 0 : 1;
-        end->rankList.add(line);
+    for (const Line& line : ranking) {
+        const auto row = make<Row>();
+        row->playerName = line.name;
+        row->nCredit = line.points;
+        row->nKillPlayerCount = line.kills;
+        row->nBeKilledPlayerCount = line.falls;
+        end->rankList.add(row);
     }
     return end;
 }
 
+}
+
+int32_t BattlegroundServer::Fighter::points() const
+{
+    return creditOfKill * kills;
+}
+
+int32_t BattlegroundServer::Match::campOf(const Fighter& fighter) const
+{
+    return int32_t(&fighter - fighters.data()) % battles[battle].camps;
+}
+
+std::array<int32_t, 3> BattlegroundServer::Match::scores() const
+{
+    std::array<int32_t, 3> scores = others;
+    for (const Fighter& fighter : fighters)
+        scores[size_t(campOf(fighter))] += fighter.points();
+    return scores;
 }
 
 void BattlegroundServer::onOpen()
@@ -81,7 +107,13 @@ void BattlegroundServer::onOpen()
 template<BattlegroundServer::Battle battle>
 void BattlegroundServer::signUp(Session& session)
 {
-    parts_[session.role->id] = {battle};
+    cancel(session);
+    const auto open = std::ranges::find_if(matches_, [](const Match& match) {
+        return match.battle == battle && match.stage == Match::Searching &&
+               match.fighters.size() < places;
+    });
+    Match& match = open == matches_.end() ? matches_.emplace_back(battle, ++lastLine_) : *open;
+    match.fighters.push_back({session.role->id});
     const auto status = make<PeakednessFight::Msg_S2C_SignUpStatus>();  // both are alike
     status->nStatus = 1;
     session.replyToWindow(battles[battle].window, 1, status);
@@ -89,7 +121,11 @@ void BattlegroundServer::signUp(Session& session)
 
 void BattlegroundServer::cancel(Session& session)
 {
-    parts_.erase(session.role->id);
+    for (Match& match : matches_)
+        if (match.stage == Match::Searching)
+            std::erase_if(match.fighters,
+                          [&](const Fighter& fighter) { return fighter.role == session.role->id; });
+    std::erase_if(matches_, [](const Match& match) { return match.fighters.empty(); });
 }
 
 void BattlegroundServer::invite(Session& session)
@@ -97,41 +133,60 @@ void BattlegroundServer::invite(Session& session)
     session.alert("已向全服发出邀请。");
 }
 
-void BattlegroundServer::match(Session& session)
+void BattlegroundServer::announce(Match& match)
 {
-    const Battle battle = parts_.at(session.role->id).battle;
-    std::vector<const Role*> roles{&*session.role};
-    for (const int64_t id : {PeopleServer::Dancer, PeopleServer::Mage, PeopleServer::Archer,
-                             PeopleServer::Swordsman, PeopleServer::Novice})
-        roles.push_back(part<PeopleServer>().find(id));
-    session.replyToWindow(battles[battle].window, 0,
-                          battle == PeakFight
-                              ? foundPlayers<PeakednessFight::Msg_S2C_GetSignUpPlayerInfo,
-                                             PeakednessFight::sSignUpPlayerInfo>(roles)
-                              : foundPlayers<GrabFlagWar::Msg_S2C_GetSignUpPlayerInfo,
-                                             GrabFlagWar::sSignUpPlayerInfo>(roles));
+    match.stage = Match::Found;
+    match.seconds = 0;
+    std::vector<const Role*> roles;
+    for (const Fighter& fighter : match.fighters)
+        roles.push_back(part<PeopleServer>().find(fighter.role));
+    for (size_t i = 0; roles.size() < places && i < std::size(standIns); ++i)
+        roles.push_back(part<PeopleServer>().find(standIns[i]));
+    const auto found = match.battle == PeakFight
+                           ? foundPlayers<PeakednessFight::Msg_S2C_GetSignUpPlayerInfo,
+                                          PeakednessFight::sSignUpPlayerInfo>(roles)
+                           : foundPlayers<GrabFlagWar::Msg_S2C_GetSignUpPlayerInfo,
+                                          GrabFlagWar::sSignUpPlayerInfo>(roles);
+    for (const Fighter& fighter : match.fighters)
+        part<PeopleServer>().tell(fighter.role,
+                                  windowMessage(battles[match.battle].window, 0, found));
 }
 
+// Who comes without having signed up has a battle of his own.
 template<BattlegroundServer::Battle battle>
 void BattlegroundServer::enter(Session& session)
 {
-    constexpr int32_t foes = 4, foe = 2007;
-    const auto known = parts_.find(session.role->id);
-    if (known != parts_.end() && known->second.isFighting)
+    const char* const ground = battles[battle].map;
+    if (part<DungeonServer>().isInside(session, ground))
         return;
-    Part& fight = parts_[session.role->id] = {battle, true};
-    part<DungeonServer>().enter(session, battles[battle].map);
+    auto [match, fighter] = find(session, Match::Fighting);
+    if (!match)
+        std::tie(match, fighter) = find(session, Match::Found);
+    if (!match || match->battle != battle) {
+        match = &matches_.emplace_back(battle, ++lastLine_, Match::Found);
+        fighter = &match->fighters.emplace_back(session.role->id);
+    }
+    const int32_t camp = match->campOf(*fighter);
+    part<CampServer>().lead(session, ground, match->line, camp + 1, campNames[camp]);
+    if (match->stage == Match::Found)
+        begin(*match, session);
+    tellField(session, *match, *fighter);
+    tellRanking(session, *match, *fighter);
+}
+
+void BattlegroundServer::begin(Match& match, Session& first)
+{
+    constexpr int32_t foes = 4, foe = 2007;
+    match.stage = Match::Fighting;
+    match.seconds = 0;
     for (int32_t i = 0; i < foes; ++i)
         part<MapServer>().add(
-            part<MapServer>().landOf(session),
-            monsterAt(foe, session.role->x + 3 + i % 2 * 3, session.role->y + i * 2 - 3));
-    tellField(session, fight);
-    tellRanking(session, fight);
+            part<MapServer>().landOf(first),
+            monsterAt(foe, first.role->x + 3 + i % 2 * 3, first.role->y + i * 2 - 3));
 }
 
 void BattlegroundServer::leave(Session& session)
 {
-    parts_.erase(session.role->id);
     for (const auto& battle : battles)
         if (part<DungeonServer>().isInside(session, battle.map))
             return part<DungeonServer>().goHome(session);
@@ -139,82 +194,126 @@ void BattlegroundServer::leave(Session& session)
 
 void BattlegroundServer::onKill(Session& session, const Thing&)
 {
-    const auto found = parts_.find(session.role->id);
-    if (found == parts_.end() || !found->second.isFighting ||
-        !part<DungeonServer>().isInside(session, battles[found->second.battle].map))
+    if (const auto [match, fighter] = fightOf(session); match)
+        creditKill(*match, session, *fighter);
+}
+
+void BattlegroundServer::noteFall(Session& winner, Session& fallen)
+{
+    const auto [match, fighter] = fightOf(winner);
+    if (!match)
         return;
-    ++found->second.kills;
-    found->second.credits[0] += creditOfKill;
-    tellTeams(session, found->second);
-    tellRanking(session, found->second);
+    ++fightOf(fallen).second->falls;
+    creditKill(*match, winner, *fighter);
+}
+
+void BattlegroundServer::creditKill(Match& match, Session& session, Fighter& fighter)
+{
+    ++fighter.kills;
+    tellTeams(match);
+    tellRanking(session, match, fighter);
 }
 
 void BattlegroundServer::onTick(double seconds)
 {
-    constexpr double restOfOthers = 6;
-    for (Session* const player : server().players()) {
-        const auto found = parts_.find(player->role->id);
-        if (found == parts_.end())
-            continue;
-        Part& fight = found->second;
-        const auto passes = [&](double moment) {
-            return fight.seconds < moment && fight.seconds + seconds >= moment;
-        };
-        if (!fight.isFighting && passes(secondsToMatch))
-            match(*player);
-        const int32_t turns = int32_t((fight.seconds + seconds) / restOfOthers) -
-                              int32_t(fight.seconds / restOfOthers);
-        fight.seconds += seconds;
-        if (!fight.isFighting)
-            continue;
-        if (!part<DungeonServer>().isInside(*player, battles[fight.battle].map)) {
-            parts_.erase(found);
-            continue;
-        }
-        if (turns > 0) {
-            fight.credits[1] += 12;
-            fight.credits[2] += 8;
-            tellTeams(*player, fight);
-        }
-        if (fight.seconds >= battleSeconds || std::ranges::max(fight.credits) >= creditMax) {
-            fight.isFighting = false;
-            end(*player, fight);
-        }
+    constexpr double secondsToMatch = 4, secondsToCome = 30;
+    for (Match& match : matches_) {
+        match.seconds += seconds;
+        if (match.stage == Match::Searching && match.seconds >= secondsToMatch)
+            announce(match);
+        else if (match.stage == Match::Fighting)
+            goOn(match, seconds);
     }
+    std::erase_if(matches_, [&](Match& match) {
+        return match.stage >= Match::Fighting
+                   ? present(match).empty()
+                   : match.stage == Match::Found && match.seconds >= secondsToCome;
+    });
 }
 
-void BattlegroundServer::tellField(Session& session, const Part& fight)
+void BattlegroundServer::goOn(Match& match, double seconds)
 {
-    const auto fill = [&](const auto& field) {
-        field->nMyTeamId = 1;
-        field->nLeftTime = battleSeconds;
-        field->nCreditMax = creditMax;
-        session.replyToWindow(battles[fight.battle].window, 3, field);
-    };
-    if (fight.battle == PeakFight)
-        fill(make<PeakednessFight::Msg_S2C_FieldInfo>());
-    else
-        fill(make<GrabFlagWar::Msg_S2C_FieldInfo>());
+    constexpr double restOfOthers = 6;
+    if (int32_t(match.seconds / restOfOthers) !=
+        int32_t((match.seconds - seconds) / restOfOthers)) {
+        match.others[1] += 12;
+        match.others[2] += battles[match.battle].camps > 2 ? 8 : 0;
+        tellTeams(match);
+    }
+    if (match.seconds >= battleSeconds || std::ranges::max(match.scores()) >= creditMax)
+        end(match);
 }
 
-void BattlegroundServer::tellTeams(Session& session, const Part& fight)
+std::pair<BattlegroundServer::Match*, BattlegroundServer::Fighter*>
+BattlegroundServer::find(const Session& session, Match::Stage stage)
+{
+    for (Match& match : matches_)
+        if (match.stage == stage)
+            for (Fighter& fighter : match.fighters)
+                if (fighter.role == session.role->id)
+                    return {&match, &fighter};
+    return {};
+}
+
+// None while he isn't on its ground.
+std::pair<BattlegroundServer::Match*, BattlegroundServer::Fighter*>
+BattlegroundServer::fightOf(const Session& session)
+{
+    const auto found = find(session, Match::Fighting);
+    return found.first && part<DungeonServer>().isInside(session, battles[found.first->battle].map)
+               ? found
+               : std::pair<Match*, Fighter*>();
+}
+
+std::vector<std::pair<Session*, BattlegroundServer::Fighter*>>
+BattlegroundServer::present(Match& match)
+{
+    std::vector<std::pair<Session*, Fighter*>> present;
+    for (Fighter& fighter : match.fighters)
+        if (Session* const session = part<PeopleServer>().sessionOf(fighter.role);
+            session && part<DungeonServer>().isInside(*session, battles[match.battle].map))
+            present.emplace_back(session, &fighter);
+    return present;
+}
+
+void BattlegroundServer::tellField(Session& session, const Match& match, const Fighter& fighter)
+{
+    const auto scores = match.scores();
+    const auto tell = [&](const auto& field) {
+        field->nMyTeamId = match.campOf(fighter) + 1;
+        field->nLeftTime = battleSeconds - int32_t(match.seconds);
+        field->nCreditMax = creditMax;
+        field->nRedCredit = scores[0];
+        field->nBlueCredit = scores[1];
+        session.replyToWindow(battles[match.battle].window, 3, field);
+    };
+    if (match.battle == PeakFight)
+        return tell(make<PeakednessFight::Msg_S2C_FieldInfo>());
+    const auto field = make<GrabFlagWar::Msg_S2C_FieldInfo>();
+    field->nYellowCredit = scores[2];
+    tell(field);
+}
+
+void BattlegroundServer::tellTeams(Match& match)
 {
     const auto teams = make<GrabFlagWar::Msg_S2C_UpdateTeamInfo>();  // the other ignores yellow
-    teams->nRedCredit = fight.credits[0];
-    teams->nBlueCredit = fight.credits[1];
-    teams->nYellowCredit = fight.credits[2];
-    session.replyToWindow(battles[fight.battle].window, 4, teams);
+    const auto scores = match.scores();
+    teams->nRedCredit = scores[0];
+    teams->nBlueCredit = scores[1];
+    teams->nYellowCredit = scores[2];
+    for (const auto& [session, fighter] : present(match))
+        session->replyToWindow(battles[match.battle].window, 4, teams);
 }
 
-void BattlegroundServer::tellRanking(Session& session, const Part& fight)
+void BattlegroundServer::tellRanking(Session& session, const Match& match, const Fighter& fighter)
 {
     const auto ranking = make<FuBenDisplayInfo::RankInfos>();
     ranking->mType =
-        JsonDB::Get_activity_name_configDB(battles[fight.battle].activity)->_activity_name;
+        JsonDB::Get_activity_name_configDB(battles[match.battle].activity)->_activity_name;
     ranking->mRankInfo = make<FuBenDisplayInfo::InfoList>();
     ranking->mRankInfo->stringDesp =
         fmt::format("我的积分：{}\n再得{}分可获得下一档奖励\n积分越高，奖励越丰厚",
-                    fight.credits[0], creditOfKill - fight.credits[0] % creditOfKill);
+                    fighter.points(), creditOfKill);
     for (const auto& [words, count] :
          {std::pair("胜方奖励", 3), {"败方奖励", 2}, {"参与奖励", 1}}) {
         const auto tier = make<FuBenDisplayInfo::otherReward>();
@@ -228,23 +327,35 @@ void BattlegroundServer::tellRanking(Session& session, const Part& fight)
     session.replyToWindow(36, 12, ranking);
 }
 
-void BattlegroundServer::end(Session& session, const Part& fight)
+// The stand-ins of a camp have the same share of its points.
+void BattlegroundServer::end(Match& match)
 {
-    const Text& hero = session.role->name;
-    std::vector<std::pair<Text, int32_t>> ranking{{hero, fight.credits[0]}};
-    for (const int64_t id : {PeopleServer::Dancer, PeopleServer::Mage, PeopleServer::Archer,
-                             PeopleServer::Swordsman, PeopleServer::Novice})
-        ranking.emplace_back(part<PeopleServer>().find(id)->name,
-                             fight.credits[1] * int32_t(id % 10) / 4);
-    std::ranges::stable_sort(ranking, std::greater(), &std::pair<Text, int32_t>::second);
-    const DungeonServer::Items items = part<StorylineServer>().award(session, award);
-    session.replyToWindow(
-        battles[fight.battle].window, 6,
-        fight.battle == PeakFight
-            ? endOf<PeakednessFight::Msg_S2C_EndInfo, PeakednessFight::RankRoleInfo>(
-                  ranking, fight.kills, hero, items)
-            : endOf<GrabFlagWar::Msg_S2C_EndInfo, GrabFlagWar::RankRoleInfo>(ranking, fight.kills,
-                                                                             hero, items));
+    match.stage = Match::Over;
+    std::vector<Line> ranking;
+    for (const Fighter& fighter : match.fighters)
+        ranking.push_back({part<PeopleServer>().find(fighter.role)->name, match.campOf(fighter),
+                           fighter.points(), fighter.kills, fighter.falls});
+    const int32_t camps = battles[match.battle].camps;
+    for (size_t i = 0; ranking.size() < places && i < std::size(standIns); ++i) {
+        const auto camp = int32_t(ranking.size()) % camps;
+        ranking.push_back({part<PeopleServer>().find(standIns[i])->name, camp,
+                           match.others[size_t(camp)] * camps / places, 0, 1});
+    }
+    std::ranges::stable_sort(ranking, std::greater(), &Line::points);
+    const auto scores = match.scores();
+    const auto winner = int32_t(std::ranges::max_element(scores) - scores.begin());
+    for (const auto& [session, fighter] : present(match)) {
+        part<HealthServer>().revive(*session, HealthServer::AtRevivalPoint);
+        const DungeonServer::Items items = part<StorylineServer>().award(*session, award);
+        const bool isWon = match.campOf(*fighter) == winner;
+        session->replyToWindow(
+            battles[match.battle].window, 6,
+            match.battle == PeakFight
+                ? endOf<PeakednessFight::Msg_S2C_EndInfo, PeakednessFight::RankRoleInfo>(
+                      ranking, isWon, items)
+                : endOf<GrabFlagWar::Msg_S2C_EndInfo, GrabFlagWar::RankRoleInfo>(ranking, isWon,
+                                                                                 items));
+    }
 }
 
 }

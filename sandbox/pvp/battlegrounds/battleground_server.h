@@ -2,10 +2,14 @@
 
 #include "sandbox/server/server_part.h"
 
+#include <array>
+#include <list>
+
 namespace sandbox {
 
-// The peak fight and the war for the flags. Stand-ins fill the other places; in the battle monsters
-// stand for the foes, and the other camps win their points by themselves.
+// The peak fight and the war for the flags. Players who sign up while others are sought fight in
+// one battle. Stand-ins fill the other places: there monsters fall for them, and their points come
+// by themselves.
 class BattlegroundServer : public ServerPart {
 public:
     enum Battle { PeakFight, FlagWar };
@@ -13,16 +17,26 @@ public:
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
-
-    void match(Session& session);  // at once, instead of after some seconds
+    void noteFall(Session& winner, Session& fallen);  // of two players
 
 private:
-    struct Part {
+    struct Fighter {
+        int64_t role;
+        int32_t kills = 0, falls = 0;
+        int32_t points() const;
+    };
+    struct Match {
+        enum Stage { Searching, Found, Fighting, Over };
+
         Battle battle;
-        bool isFighting = false;
-        double seconds = 0;  // since he signed up, or since the battle has begun
-        int32_t kills = 0;
-        std::array<int32_t, 3> credits = {};  // of red, blue and yellow; he is red
+        int32_t line;
+        Stage stage = Searching;
+        double seconds = 0;                  // of this stage
+        std::vector<Fighter> fighters = {};  // dealt to the camps in turn
+        std::array<int32_t, 3> others = {};  // points of the stand-ins: red, blue and yellow
+
+        int32_t campOf(const Fighter& fighter) const;
+        std::array<int32_t, 3> scores() const;
     };
 
     template<Battle battle>
@@ -33,12 +47,21 @@ private:
     void invite(Session& session);
     void leave(Session& session);
 
-    void tellField(Session& session, const Part& part);
-    void tellTeams(Session& session, const Part& part);
-    void tellRanking(Session& session, const Part& part);
-    void end(Session& session, const Part& part);
+    void announce(Match& match);
+    void begin(Match& match, Session& first);
+    void goOn(Match& match, double seconds);
+    void end(Match& match);
 
-    std::map<int64_t, Part> parts_;  // by role
+    std::pair<Match*, Fighter*> find(const Session& session, Match::Stage stage);
+    std::pair<Match*, Fighter*> fightOf(const Session& session);
+    std::vector<std::pair<Session*, Fighter*>> present(Match& match);  // on its ground
+    void creditKill(Match& match, Session& session, Fighter& fighter);
+    void tellField(Session& session, const Match& match, const Fighter& fighter);
+    void tellTeams(Match& match);
+    void tellRanking(Session& session, const Match& match, const Fighter& fighter);
+
+    std::list<Match> matches_;
+    int32_t lastLine_ = 0;
 };
 
 }

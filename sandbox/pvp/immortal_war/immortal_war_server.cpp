@@ -4,6 +4,7 @@
 #include "messages/ServerInfoProto.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/pvp/camps/camp_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 
@@ -11,8 +12,9 @@
 
 namespace sandbox {
 
-static constexpr int32_t sideWindow = 36, ownCamp = 100000001, camps = 3, siteSeconds = 15;
+static constexpr int32_t sideWindow = 36, firstCamp = 100000001, camps = 3, siteSeconds = 15;
 static constexpr int32_t warServer = 9001;
+static constexpr const char* ground = "crossfightwar";
 
 void ImmortalWarServer::onOpen()
 {
@@ -36,20 +38,32 @@ void ImmortalWarServer::tellPlays(Session& session)
 void ImmortalWarServer::cross(Session& session, int32_t, int32_t server)
 {
     constexpr int32_t foes = 5, foe = 2008;
+    constexpr const char* names[camps] = {"青龙国", "白虎国", "朱雀国"};
     if (server != warServer || part<DungeonServer>().isInside(session))
         return;
-    part<DungeonServer>().enter(session, "crossfightwar");
-    for (int32_t i = 0; i < foes; ++i)
+    const int32_t camp = smallestCamp();
+    part<CampServer>().lead(session, ground, 1, firstCamp + camp, names[camp]);
+    for (int32_t i = 0; i < foes && !hasFoes_; ++i)
         part<MapServer>().add(part<MapServer>().landOf(session),
                               monsterAt(foe, session.role->x + 4, session.role->y + 2 * i - 4));
+    hasFoes_ = true;
     tellScore(session);
     tellAwards(session);
     tellSites(session);
 }
 
+int32_t ImmortalWarServer::smallestCamp() const
+{
+    std::array<int32_t, camps> sizes = {};
+    for (const Session* const player : server().players())
+        if (const int32_t camp = CampServer::campOf(*player->role); camp >= firstCamp)
+            ++sizes[size_t(camp - firstCamp)];
+    return int32_t(std::ranges::min_element(sizes) - sizes.begin());
+}
+
 bool ImmortalWarServer::isThere(const Session& session) const
 {
-    return session.role->state<Whereabouts>().map == "crossfightwar";
+    return session.role->state<Whereabouts>().map == ground;
 }
 
 // Each site has the camp that holds it, and how long still.
@@ -80,7 +94,7 @@ void ImmortalWarServer::tellCamps(Session& session)
         const auto camp = make<FuBenDisplayInfo::sLeftTipsInfo>();
         camp->nKey = firstScore + i;
         camp->nFlag = 1;
-        camp->strParam3 = std::to_string(ownCamp + i);
+        camp->strParam3 = std::to_string(firstCamp + i);
         camp->strParam4 = std::to_string(900 - 250 * i);
         tips->VecInfo.add(camp);
     }
@@ -117,6 +131,11 @@ void ImmortalWarServer::tellScore(Session& session)
 
 void ImmortalWarServer::onKill(Session& session, const Thing&)
 {
+    noteFall(session);
+}
+
+void ImmortalWarServer::noteFall(Session& session)
+{
     if (!isThere(session))
         return;
     ++session.role->state<Warrior>().kills;
@@ -133,7 +152,7 @@ void ImmortalWarServer::onTick(double seconds)
         return;
     sinceChange_ = 0;
     Site& site = sites_[size_t(turn_) % sites_.size()];
-    site = {ownCamp + turn_++ % camps, siteSeconds};
+    site = {firstCamp + turn_++ % camps, siteSeconds};
     for (Session* const player : server().players())
         if (isThere(*player))
             tellSites(*player);

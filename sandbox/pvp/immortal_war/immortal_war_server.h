@@ -16,6 +16,7 @@ public:
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
     void onTick(double seconds) override;
+    void noteFall(Session& winner);  // he has beaten another player
 
 private:
     struct Site {
@@ -30,10 +31,12 @@ private:
     void tellAwards(Session& session);
     void tellScore(Session& session);
     bool isThere(const Session& session) const;
+    int32_t smallestCamp() const;
 
     std::array<Site, 4> sites_;
     double sinceChange_ = 0;
     int32_t turn_ = 0;
+    bool hasFoes_ = false;
 };
 
 }

@@ -1,0 +1,59 @@
+#include "sandbox/pvp/camps/camp_server.h"
+
+#include "main_screen/top_left/attack_mode.h"
+#include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/main_screen/hud_server.h"
+#include "sandbox/pvp/battlegrounds/battleground_server.h"
+#include "sandbox/pvp/immortal_war/immortal_war_server.h"
+#include "sandbox/world/land.h"
+
+namespace sandbox {
+
+// His client must know his camp before it has loaded the map.
+void CampServer::lead(Session& session, const Text& map, int32_t line, int32_t camp,
+                      const Text& name)
+{
+    const Role& role = *session.role;
+    role.state<Side>() = {map, camp, name, role.state<HudServer::Stance>().attackMode};
+    part<DungeonServer>().enter(session, map, line);
+    session.sendMessages(describe(role));
+    part<HudServer>().changeAttackMode(session, AttackMode::camp);
+}
+
+void CampServer::onTick(double)
+{
+    for (Session* const player : server().players()) {
+        Side& side = player->role->state<Side>();
+        if (side.camp == 0 || campOf(*player->role) != 0)
+            continue;
+        side.camp = 0;
+        player->reply(Id::cNotifyTeamInfo, player->role->object(), side.camp, Text());
+        part<HudServer>().changeAttackMode(*player, side.attackMode);
+    }
+}
+
+int32_t CampServer::campOf(const Role& role)
+{
+    const Side& side = role.state<Side>();
+    return side.map == role.state<Whereabouts>().map ? side.camp : 0;
+}
+
+bool CampServer::areAllies(const Role& one, const Role& other)
+{
+    return campOf(one) != 0 && campOf(one) == campOf(other);
+}
+
+Bytes CampServer::describe(const Role& role)
+{
+    const int32_t camp = campOf(role);
+    return camp == 0 ? Bytes()
+                     : message(Id::cNotifyTeamInfo, role.object(), camp, role.state<Side>().name);
+}
+
+void CampServer::noteFall(Session& winner, Session& fallen)
+{
+    part<BattlegroundServer>().noteFall(winner, fallen);
+    part<ImmortalWarServer>().noteFall(winner);
+}
+
+}
