@@ -175,8 +175,8 @@ private:
     {
         const double now = Clock::realTime();
         const bool isQuick = now - clickedAt_ <= doubleClickSeconds;
-        // What has come up over the first widget meanwhile isn't meant.
-        if (isQuick && clicked_ && clicked_ != pressed_ &&
+        // What has come up meanwhile isn't meant, not even the same button of the next question.
+        if (isQuick && clicked_ && (clicked_ != pressed_ || hasHidden_) &&
             length(at_ - clickedPlace_) <= ui.dragThreshold)
             return;
         const Ref<Node> node = pressed_;
@@ -187,6 +187,7 @@ private:
         const bool isHeard =
             EventBinding::has(*node, "click") || (node->hasEvents() && node->events().click);
         tell(node, "click", "onClick", &NodeEvents::click);
+        hasHidden_ = node && !node->activeInTree();
         if (isHeard)
             ui.afterClick();
         if (second)
@@ -195,9 +196,10 @@ private:
 
     Vec2 at_, start_;
     Ref<Node> pressed_;
-    Ref<Camera> camera_;    // sees it
-    Ref<ScrollView> view_;  // moves with the finger
-    Ref<Node> clicked_;     // the last time, and when and where
+    Ref<Camera> camera_;      // sees it
+    Ref<ScrollView> view_;    // moves with the finger
+    Ref<Node> clicked_;       // the last time, and when and where
+    bool hasHidden_ = false;  // with that click
     double clickedAt_ = 0;
     Vec2 clickedPlace_;
     bool isDown_ = false, dragging_ = false, outside_ = false;

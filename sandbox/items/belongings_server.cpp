@@ -7,6 +7,7 @@
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/spirit/spirit_server.h"
 #include "sandbox/growth/talismans/talisman_server.h"
+#include "sandbox/social/mail/mail_server.h"
 #include "tables/itemdefDB.h"
 
 namespace sandbox {
@@ -220,18 +221,22 @@ void BelongingsServer::onEnter(Session& session)
         tellItem(session, position);
 }
 
-void BelongingsServer::add(Session& session, int32_t type, int64_t count)
+void BelongingsServer::add(Session& session, int32_t type, int64_t count, bool isTold)
 {
     if (count <= 0)
         return;
     if (type == ItemType::experience)
         return part<CharacterServer>().gainExperience(session, count);
     if (moneyKinds.contains(type))
-        return changeMoney(session, type, count);
+        return changeMoney(session, type, count, isTold);
     if (InterMsg::InterItemDef::IsLingFuItem_id(type))
         return part<TalismanServer>().add(session, type, count);
-    for (const auto& [position, fresh] : session.role->state<Belongings>().stack(type, count))
-        tellItem(session, position, fresh);
+    for (const auto& [position, fresh] : session.role->state<Belongings>().stack(type, count)) {
+        tellItem(session, position, isTold ? fresh : 0);
+        count -= fresh;
+    }
+    if (count > 0)
+        part<MailServer>().sendAfter(session, {type, int32_t(count)});
 }
 
 bool BelongingsServer::subtract(Session& session, int32_t type, int64_t count)
@@ -324,12 +329,12 @@ void BelongingsServer::tellSizes(Session& session)
                   belongings.basicDepotSize, belongings.basicBagSize);
 }
 
-void BelongingsServer::changeMoney(Session& session, int32_t type, int64_t change)
+void BelongingsServer::changeMoney(Session& session, int32_t type, int64_t change, bool isTold)
 {
     int32_t& amount = session.role->state<Belongings>().money[type];
     const auto fitting = int32_t(std::min<int64_t>(change, INT32_MAX - amount));
     amount += fitting;
-    const int32_t isShown = fitting > 0;
+    const int32_t isShown = isTold && fitting > 0;
     session.reply(Id::cNotifyGameMoneyChange, moneyKinds.at(type), amount, fitting, isShown);
 }
 

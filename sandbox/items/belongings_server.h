@@ -58,7 +58,8 @@ public:
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
 
-    void add(Session& session, int32_t type, int64_t count);
+    // Some panels tell a prize themselves, once their wheel has stopped: then it isn't told here.
+    void add(Session& session, int32_t type, int64_t count, bool isTold = true);
     bool subtract(Session& session, int32_t type, int64_t count);
     bool subtractAt(Session& session, int32_t position, int32_t count);
     void put(Session& session, int32_t position, const Belongings::Item& item);  // none empties it
@@ -75,7 +76,7 @@ public:
 
 private:
     static void send(Session& session, const Belongings::Item& item);
-    void changeMoney(Session& session, int32_t type, int64_t change);
+    void changeMoney(Session& session, int32_t type, int64_t change, bool isTold = true);
 };
 
 }

@@ -1,12 +1,14 @@
 #include "activities/cornucopia/jbp_panel_data.h"
 #include "activities/eggs/egg_break_panel_data.h"
 #include "activities/turntable/xyzp_panel_data.h"
+#include "config/json_db.h"
+#include "core/events/event_ids.h"
 #include "engine/platform/device.h"
-#include "items/client_get_item_data.h"
 #include "messages/Cornucopia.h"
 #include "messages/DiamondTurnTable.h"
 #include "messages/GameActivity.h"
 #include "sandbox/activities/eggs/egg_server.h"
+#include "tables/DiamondTurnTablePoolDB.h"
 #include "tests/kit/playing.h"
 
 namespace {
@@ -54,6 +56,12 @@ TEST_F(GoldenEggs, OneEggAtATimeIsBrokenAndShowsWhatWasInside)
     pass(2.5);
     EXPECT_TRUE(shown("egg_grid/2/award_tf"));
     EXPECT_FALSE(shown("egg_grid/3/award_tf"));
+
+    answerSmash(3);
+    answerSmash(5);
+    pass(5);
+    EXPECT_TRUE(shown("egg_grid/3/award_tf")) << "two late answers: one after the other";
+    EXPECT_TRUE(shown("egg_grid/5/award_tf"));
 }
 
 struct DiamondTurntable : Playing {
@@ -99,6 +107,24 @@ TEST_F(DiamondTurntable, EachDrawIsPaidShownAndToldOnce)
     EXPECT_THAT(lit(), testing::ElementsAre(4)) << "no place on the wheel to stop at";
     tap("转十次");
     EXPECT_EQ(draws(), 1);
+}
+
+TEST_F(DiamondTurntable, TellsOfEachPrizeFromThePoolThatItWasDrawnFrom)
+{
+    row(JsonDB::DiamondTurnTablePoolDBDict, 1)._reward_pool = "1;8001;5;0;0;0;0;0";
+    row(JsonDB::DiamondTurnTablePoolDBDict, 2)._reward_pool = "1;1170;5;0;0;0;0;0";
+    openPanel("xyzppanel");
+    pass(0.5);
+    silenceServer();
+    const ValueList gains = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
+    tell({1}, 2);  // with the pool of the next draw
+    frames();
+    tell({1}, 1);
+    pass(8);
+    std::vector<int32_t> types;
+    for (const auto& gain : taken<ValueMap>(gains))
+        types.push_back(gain.at("typeId").to<int32_t>());
+    EXPECT_THAT(types, testing::ElementsAre(8001, 1170));
 }
 
 struct CornucopiaPanel : Playing {

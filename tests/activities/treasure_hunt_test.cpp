@@ -182,6 +182,18 @@ TEST_F(TreasureHunt, OffersTheDrawAgainThatWasMadeAndNotTheOneTappedMeanwhile)
     pass(0.5);
     EXPECT_EQ(requests("EquipTreasureHunt", 200).size(), 1);
     EXPECT_EQ(shown<treasureHuntGetItemPanelData>()->price_lbl->text(), "x9");
+    tap("exit_btn");
+
+    silenceServer();
+    panel->Find_10Click();
+    pass(2.5);
+    panel->Find_1Click();
+    const auto late = make<EquipTreasureHunt::S_C_TreasureHunt>();
+    late->nTreasureHuntType = 2;
+    late->nGetItem = List<int32_t>(std::vector<int32_t>(10, stone));
+    replyToWindow(1017, 2, late);
+    pass(0.5);
+    EXPECT_EQ(shown<treasureHuntGetItemPanelData>()->price_lbl->text(), "x9");
 }
 
 TEST_F(TreasureHunt, RecordsTellWhoHasWonWhat)

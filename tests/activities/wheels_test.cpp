@@ -1,6 +1,7 @@
 #include "activities/wheels/cjzpp_panel_data.h"
 #include "activities/wheels/wsjd_panel_data.h"
 #include "activities/wheels/xing_yun_zhuan_pan_data.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/platform/device.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -109,6 +110,33 @@ TEST_F(Wheels, TheHallRewardsTheNumberOfDrawsOnce)
     requests();
     tap("wsjdpanel/one/draw_btn");
     EXPECT_TRUE(requests("GameActivity", 1031).empty());
+}
+
+TEST_F(Wheels, ThePointerHidesNoPrizeWhenAnotherAnswerComesOrThePanelCloses)
+{
+    const ValueList gains = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
+    visit(10010);
+    tellWon({3});
+    tellWon({5});
+    EXPECT_EQ(gains.size(), 1);
+    shown<XingYunZhuanPanData>()->Close();
+    frames();
+    EXPECT_EQ(gains.size(), 2) << "the panel was closed before the pointer stopped";
+}
+
+TEST_F(Wheels, TheHallTellsOfAPrizeThoughAnotherAnswerComesBeforeTheLightStops)
+{
+    const ValueList gains = hear(LocalMsgType::CLIENT_GET_ITEM_CHATMESSAGE);
+    visit(10087);
+    for (const int32_t place : {2, 7}) {
+        const auto result = make<GameActivity2::S_C_WanXianShengDianLotteryResult>();
+        result->nIndex.add(place);
+        replyToWindow(61, 141, result);
+        frames();
+    }
+    EXPECT_EQ(gains.size(), 1);
+    pass(9);
+    EXPECT_EQ(gains.size(), 2);
 }
 
 }

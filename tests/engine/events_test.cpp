@@ -74,6 +74,23 @@ TEST_F(PointerTest, AQuickSecondClickDoesNotReachWhatHasComeUp)
     EXPECT_EQ(laterClickedAt({}), "question ");
 }
 
+TEST_F(PointerTest, AQuickSecondClickDoesNotAnswerTheNextQuestion)
+{
+    int answers = 0;
+    const auto yes = makeButton(panel->node(), "yes", {}, 100, 50);
+    yes->events().click = [&] {
+        ++answers;
+        yes->setActive(false);
+    };
+    click({});
+    yes->setActive(true);
+    click({});
+    EXPECT_EQ(answers, 1);
+    frames(20);
+    click({});
+    EXPECT_EQ(answers, 2);
+}
+
 TEST_F(PointerTest, ReachesTheTopmostColliderThatIsNotClipped)
 {
     const auto below = makeButton(panel->node(), "below", {}, 400, 400, 9);

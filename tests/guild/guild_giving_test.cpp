@@ -71,6 +71,15 @@ TEST_F(GuildGiving, DonationsBuildTheGuildUntilTheDayIsUsedUp)
     EXPECT_EQ(guild().construction, 160);
 }
 
+TEST_F(GuildGiving, ShowsWhatOthersGiveMeanwhile)
+{
+    openFunction(1133);
+    guild().construction = 140;
+    part<GuildServer>().tellGuild(guild());
+    frames();
+    EXPECT_EQ(read("struction_lbl"), "帮会建设：140/300");
+}
+
 TEST_F(GuildGiving, SendsOneDonationUntilItsAnswerComes)
 {
     openFunction(1133);

@@ -165,6 +165,18 @@ TEST_F(GuildMembers, WhoIsExpelledStandsBeforeTheListOfGuilds)
     pass(0.5);
     EXPECT_TRUE(shown("unionlistpanel"));
     EXPECT_FALSE(UIManager::IsPanelDisplay("unionhallpanel"));
+
+    constexpr int32_t depot = 1201, welfare = 1078, donation = 1133;
+    for (const int32_t function : {depot, welfare, donation}) {
+        guild().admit(*guild().guildOf(PeopleServer::Mage), hero().roleID);
+        pass(0.5);
+        UIManager::CloseAll();
+        SystemOpenUtil::OpenPanel(function);
+        pass(0.5);
+        guild().dismiss(ownGuild(), hero().roleID);
+        pass(0.5);
+        EXPECT_TRUE(shown("unionlistpanel")) << function;
+    }
 }
 
 TEST_F(GuildMembers, FiveHundredHaveNoMoreRowsThanAreInView)

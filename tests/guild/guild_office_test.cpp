@@ -69,7 +69,8 @@ TEST_F(GuildOffice, SendsOneDecisionUntilTheListHasCome)
     openApplicants();
     silenceServer();
     tap(std::to_string(PeopleServer::Archer) + "/Pass");
-    tap(std::to_string(PeopleServer::Archer) + "/Refuse");  // would expel the new member
+    MsgDispatch::SendMsg(Id::cResListGuildMember, {}, true);  // of the members, not of applicants
+    tap(std::to_string(PeopleServer::Archer) + "/Refuse");    // would expel the new member
     frames();
     EXPECT_EQ(requests(Id::cReqChangeGuildMemberTitle).size(), 1);
 }

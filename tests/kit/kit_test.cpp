@@ -67,12 +67,12 @@ void KitTest::tap(const Ref<Node>& widget)
     static int32_t finger = 0, tapped = 0;
     if (widget->instanceId() != tapped)
         ++finger;  // so that only a second tap on the same widget can be too quick
-    tapped = widget->instanceId();
     const Vec2 place = Finger::middleOf(widget);  // stays there if the widget goes meanwhile
     for (const Phase phase : {Phase::Began, Phase::Ended}) {
         engine::Input::feed(engine::Touch{finger, phase, place});
         frames(1);
     }
+    tapped = widget && widget->activeInTree() ? widget->instanceId() : 0;
 }
 
 static Text whyUnreached(const Ref<Node>& widget)

@@ -6,6 +6,7 @@
 #include "items/cells/item_param.h"
 #include "items/cells/pub_item_init_data.h"
 #include "protocol/records/item.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/server/web_service.h"
 #include "sandbox/social/chat/chat_server.h"
 #include "sandbox/social/mail/mail_server.h"
@@ -47,6 +48,32 @@ TEST_F(Mailbox, ListsTheUnreadFirstAndOfEachKindTheNewest)
     EXPECT_EQ(titles, "dbac");
     EXPECT_EQ(panel->mContent->text(), "[633a14]x\n[633a14]y z");
     EXPECT_FALSE(shown("mRecieveBtn"));
+}
+
+TEST_F(Mailbox, WhatTheBagHasNoRoomForComesByMailAndWaitsThere)
+{
+    constexpr int32_t sword = 20202;
+    auto& belongings = session().role->state<sandbox::Belongings>();
+    belongings.items.clear();
+    for (int32_t place = 0; place < belongings.bagSize(); ++place)
+        belongings.put(place, sandbox::Belongings::makeItem(sword));
+    const auto swords = [&] { return belongings.count(sword) - belongings.bagSize(); };
+    session().role->state<MailServer::Mailbox>().mails.clear();
+    for (int gifts = 0; gifts < 2; ++gifts)
+        part<sandbox::BelongingsServer>().add(session(), sword, 1);
+    panel = open<EmailPanelData>("emailpanel");
+    frames(15);
+    EXPECT_EQ(panel->ItemList.size(), 1);
+    EXPECT_EQ(cells().size(), 2);
+
+    tap("mRecieveBtn");
+    pass(3);
+    EXPECT_EQ(swords(), 0);
+    for (const int32_t place : {3, 4})
+        part<sandbox::BelongingsServer>().put(session(), place, nullptr);
+    tap("mRecieveBtn");
+    frames();
+    EXPECT_EQ(swords(), 0);
 }
 
 TEST_F(Mailbox, DetailsFindTheirItemBehindOneThatIsUnknown)

@@ -85,6 +85,7 @@ struct Reopened : Playing {
         constexpr int32_t meditation = 1199;  // an idle hero would sit down and gain experience
         allowError();
         row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
+        replace("DressEquipTipData", "use");  // what is offered on the main screen, unasked
         readAllMail();
     }
 

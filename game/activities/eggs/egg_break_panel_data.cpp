@@ -125,9 +125,20 @@ void EggBreakPanelData::ShowResult(const Ref<Result>& result)
 {
     smashing.answered();
     showCounts(result->nRemainCount, result->nSingleRecharge);
-    for (const Ref<GoldenEgg>& egg : shownRows<GoldenEgg>(egg_grid))
-        if (egg->number == result->nIndex)
-            return hammering.start(strike(egg, result->award));
+    results.add(result);
+    if (!hammering.running())
+        hammering.start(breakEggs());
+}
+
+Routine EggBreakPanelData::breakEggs()
+{
+    while (!results.empty()) {
+        const Ref<Result> result = results.front();
+        results.removeAt(0);
+        for (const Ref<GoldenEgg>& egg : shownRows<GoldenEgg>(egg_grid))
+            if (egg->number == result->nIndex)
+                co_await strike(egg, result->award);
+    }
 }
 
 Routine EggBreakPanelData::strike(Ref<GoldenEgg> egg, Ref<CommonSpace::ItemNode> award)

@@ -73,10 +73,12 @@ private:
     void requestState();
     void ClickEgg(const Ref<GoldenEgg>& egg);
     void smash(int32_t number);
+    Routine breakEggs();
     Routine strike(Ref<GoldenEgg> egg, Ref<CommonSpace::ItemNode> award);
     void markPrize(int32_t typeId);
 
     Text mHelpDesc;
+    List<Ref<Result>> results;  // that the hammer hasn't shown yet
     AnswerSlot smashing;
     RoutineSlot hammering{this};
     CountdownSlot timeLeft{this};

@@ -69,6 +69,15 @@ DBVector3 TreasureHuntPanelData::priceOf(int32_t draw) const
     return price.empty() ? DBVector3() : price[0];
 }
 
+// A late answer may be that of an earlier draw than the last.
+int32_t TreasureHuntPanelData::drawOf(int32_t prizes) const
+{
+    for (int32_t draw = 1; draw <= prices.size(); ++draw)
+        if (priceOf(draw)._value_x == prizes)
+            return draw;
+    return nType;
+}
+
 void TreasureHuntPanelData::SetMainUI()
 {
     if (!DB)
@@ -211,9 +220,10 @@ void TreasureHuntPanelData::Result_Find(const Ref<EquipTreasureHunt::S_C_Treasur
         return;
     if (result->panel)
         Result_OpenInfo(result->panel);
-    UIManager::Open("treasurehuntgetitempanel", ValueMap{{"priceInfo", priceOf(nType)},
+    const int32_t draw = drawOf(result->nGetItem.size());
+    UIManager::Open("treasurehuntgetitempanel", ValueMap{{"priceInfo", priceOf(draw)},
                                                          {"nGetItem", result->nGetItem},
-                                                         {"nType", nType},
+                                                         {"nType", draw},
                                                          {"nTreasureHuntType", nTreasureHuntType}});
 }
 

@@ -64,6 +64,7 @@ private:
 
     bool isOfEquipment() const { return nTreasureHuntType == 1; }
     DBVector3 priceOf(int32_t draw) const;  // 1 to 3
+    int32_t drawOf(int32_t prizes) const;
     void SetMainUI();
     void SetBar();
     void ShowModel();

@@ -46,9 +46,10 @@ void XyzpPanelData::onDestroy()
 void XyzpPanelData::RefreshPanel(const State& state)
 {
     drawing.answered();
+    const bool isFirst = !panelData;
+    const int32_t formerPool = isFirst ? state->nPoolId : panelData->nPoolId;
     panelData = state;
     SetTextData(*state);
-    const bool isFirst = shownPool == 0;
     showRows(timesAward_grid, XyzpTimesAwardItem_pref, state->list,
              &XyzpTimesAwardItemData::InitData);
     if (isFirst)
@@ -61,10 +62,8 @@ void XyzpPanelData::RefreshPanel(const State& state)
     else
         timeLeft.stop();
 
-    if (isFirst)
-        ShowPoolAwardItem(state->nPoolId);
     if (!state->nGetId.empty())
-        roll();
+        roll(formerPool);
     else if (!light.running())
         ShowPoolAwardItem(state->nPoolId);
 }
@@ -154,10 +153,12 @@ void XyzpPanelData::draw(int32_t type)
     Global::SendLuaMsg(serverSystem, 200, request);
 }
 
-// A slot that the wheel doesn't have is no place for the light to stop.
-void XyzpPanelData::roll()
+// An answer already names the pool of the next draw. A slot that the wheel doesn't have is no place
+// for the light to stop.
+void XyzpPanelData::roll(int32_t pool)
 {
     announce();
+    ShowPoolAwardItem(pool);
     wonDraw = panelData;
     for (const Ref<Node>& slot : slots)
         slot->find("select")->setActive(false);

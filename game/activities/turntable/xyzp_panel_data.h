@@ -65,7 +65,7 @@ private:
     void RefreshTimesAward(const Ref<DiamondTurnTable::S_C_ReceiveReward>& reply);
     void ShowPoolAwardItem(int32_t pool);
     void draw(int32_t type);
-    void roll();
+    void roll(int32_t pool);
     void ShowResult();
     void announce();
 

@@ -26,6 +26,11 @@ void XingYunZhuanPanData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyGameMoneyChange, &Self::showHeld);
 }
 
+void XingYunZhuanPanData::onDestroy()
+{
+    tellWon();
+}
+
 void XingYunZhuanPanData::Init(const Value& param)
 {
     iconId = param ? param.to<int32_t>() : 0;
@@ -142,6 +147,8 @@ void XingYunZhuanPanData::ShowResult(const Ref<GameActivity::SingleInfo>& result
     constexpr float duration = 2.5f;
     constexpr int32_t fullTurns = 3, step = 360 / wheelPlaces;
     spinning.answered();
+    endSpin();
+    wonPrizes = result;
     for (const Ref<Node>& frame : itemsFrame)
         frame->setActive(false);
     if (result->mNum) {
@@ -150,23 +157,33 @@ void XingYunZhuanPanData::ShowResult(const Ref<GameActivity::SingleInfo>& result
     }
     const int32_t won = result->ListReward.empty() ? 0 : result->ListReward.back()->nRewardItem;
     if (!isWithin(won, 1, wheelPlaces))
-        return endSpin(result);
+        return endSpin();
     Tweens::rotate(mHand, {0, 0, -float(fullTurns * 360 + (wheelPlaces - won) * step)}, duration,
                    true)
         ->ease(Ease::OutSine);
-    turning.after(duration, {this, [this, result] { endSpin(result); }});
+    turning.after(duration, {this, &XingYunZhuanPanData::endSpin});
 }
 
-void XingYunZhuanPanData::endSpin(const Ref<GameActivity::SingleInfo>& result)
+void XingYunZhuanPanData::endSpin()
 {
-    Rewards prizes;
-    for (const auto& prize : result->ListReward) {
-        prizes.entries.push_back({prize->nRewardID, prize->nRewardCount});
+    if (!wonPrizes)
+        return;
+    for (const auto& prize : wonPrizes->ListReward)
         if (isWithin(prize->nRewardItem, 1, itemsFrame.size()))
             itemsFrame[prize->nRewardItem - 1]->setActive(true);
-    }
+    showDrawRecords(mLogItemGrid, mLogBlueprint, wonPrizes->ListRecord, "X_Y_Z_P_L_11141");
+    tellWon();
+}
+
+void XingYunZhuanPanData::tellWon()
+{
+    const auto result = std::exchange(wonPrizes, nullptr);
+    if (!result)
+        return;
+    Rewards prizes;
+    for (const auto& prize : result->ListReward)
+        prizes.entries.push_back({prize->nRewardID, prize->nRewardCount});
     tellPrizes(prizes);
-    showDrawRecords(mLogItemGrid, mLogBlueprint, result->ListRecord, "X_Y_Z_P_L_11141");
 }
 
 void XingYunZhuanPanData::LabelEvent(const Ref<Node>& line)

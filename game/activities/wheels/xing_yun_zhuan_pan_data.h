@@ -39,6 +39,7 @@ public:
 
 protected:
     void onCreate() override;
+    void onDestroy() override;
 
 private:
     enum WheelType { ForSpins = 1, ForBoundDiamonds, ForDiamonds };
@@ -50,11 +51,13 @@ private:
     bool costsMoney() const;
     void press(int32_t button);
     void spin(int32_t button);
-    void endSpin(const Ref<GameActivity::SingleInfo>& result);
+    void endSpin();
+    void tellWon();
 
     int32_t iconId = 0;
     Ref<GameActivity::LuckWheelInfo> wheel;
-    int32_t mHaveTimes = 0;  // spins left
+    int32_t mHaveTimes = 0;                   // spins left
+    Ref<GameActivity::SingleInfo> wonPrizes;  // until they have been told
     AnswerSlot spinning;
     RoutineSlot turning{this};
     CountdownSlot timeLeft{this, CountdownSlot::KeepsLastSecond};

@@ -220,6 +220,8 @@ void JingYanPanelData::turnTo(int32_t page)
     Tweens::moveLocalX(mItemParent, -pageDistance * float(mNowPage), seconds);
     for (int32_t i = 0; i < pages.size(); ++i)
         pages[i]->ChangeSize(i == mNowPage);
+    left_btn->setActive(mNowPage > 0);
+    right_btn->setActive(mNowPage + 1 < pages.size());
 }
 
 void JingYanPanelData::LeftButtonClick()

@@ -56,6 +56,7 @@ public:
     Ref<Label> highestSectionLabel, challengeTip_lbl;
     Ref<Node> mItemParent;  // slides, so that the current ten floors stand in the middle
     Ref<JingYanItemData> mItem;
+    Ref<Node> left_btn, right_btn;
     Ref<ScrollView> mRewardList;
     Ref<ScrollBar> rewardScrollBar;
     Ref<Grid> mRewardParent;

@@ -109,8 +109,11 @@ void ZuDuiPanelData::ItemSelectClick(const Ref<ZuDuiItemData>& row)
     selected = row;
     showCounts(row->mfreetime, assists);
     showAwards(Global::ParseAwardMsg(row->data->_front_awards));
-    for (const auto& other : shownRows<ZuDuiItemData>(fuBenParent_grid))
+    const auto rows = shownRows<ZuDuiItemData>(fuBenParent_grid);
+    for (const auto& other : rows)
         other->select->setActive(other == row);
+    left_btn->setActive(row != rows.front());
+    right_btn->setActive(row != rows.back());
 }
 
 void ZuDuiPanelData::LeftButtonClick()

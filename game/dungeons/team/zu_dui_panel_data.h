@@ -36,7 +36,7 @@ public:
     Ref<ScrollBar> list_sbar;
     Ref<Grid> fuBenParent_grid;
     Ref<ZuDuiItemData> mFuBenItem;
-    Ref<Node> challengeButton_btn;
+    Ref<Node> left_btn, right_btn, challengeButton_btn;
 
 protected:
     void onCreate() override;

@@ -95,11 +95,11 @@ void CommonDeeds::UpdateTaskData(const Ref<TaskInfoSpace::TaskInfo>& state)
     nullTask_lbl->setText(isOver ? Global::GetTip("TIP_UNION_ALL_TASK_FINISH") : "");
     oneKeyFinish_btn->setActive(!isOver);
     gotoTask_btn->setActive(!isOver);
+    ring_go->setActive(!isOver);
     const auto tasks = UnionSystemLogic::CollectTasks();
     currentTask = isOver || tasks.empty() ? nullptr : tasks[0];
     if (!isOver)
         return showRing(currentTask ? currentTask->mParam_4 : 1);
-    showRewards(rewardItem_grid, {});
     showRewards(reward20Item_grid, finalRewards(*state));
 }
 

@@ -51,6 +51,7 @@ public:
     Ref<Node> taskPanel_go, monsterPanel_go, fightPanel_go;
 
     Ref<Label> restTaskNum_lbl, nullTask_lbl;
+    Ref<Node> ring_go;                             // the reward of this one; none after the last
     Ref<Grid> rewardItem_grid, reward20Item_grid;  // of the ring, and with the last one
     Ref<Node> oneKeyFinish_btn, gotoTask_btn;
     Ref<Label> killBossNum_lbl;

@@ -95,9 +95,12 @@ void Turntable::showTotal(int32_t key, int32_t value, const Text& gain)
     const int32_t place = attrPosDict.get(key, -1);
     if (place < 0)
         return;
-    totalAttrList[place]->setText(Global::GetAttributeNameWithSpace(key, true) + " " +
-                                  Global::GetAttributeNum(key, float(value), true) + gain);
+    constexpr float gap = 14;
+    const Ref<Label>& total = totalAttrList[place];
+    total->setText(Global::GetAttributeNameWithSpace(key, true) + " " +
+                   Global::GetAttributeNum(key, float(value), true) + gain);
     additionArrowList[place]->setActive(!gain.empty());
+    additionArrowList[place]->setLocalPosition({float(total->width()) + gap, 0});
 }
 
 void Turntable::showLeft(int32_t count)

@@ -11,6 +11,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item_def.h"
+#include "protocol/records/social.h"
 #include "tables/Guild_levelDB.h"
 #include "tables/Guild_upgradeDB.h"
 #include "ui/color_format_helper.h"
@@ -44,6 +45,7 @@ void DonationKind::showTimes(int32_t left)
 }
 
 enum Type : int32_t { GoldType = 1, DiamondType };
+enum News : int32_t { HasChanged, Opens, HasRisen };  // how the bar goes to its place
 
 static bool isHeld(const Guild_upgradeDB& thing)
 {
@@ -59,6 +61,7 @@ void UnionDonateData::onCreate()
             own = kind;
 
     listen(33, 0, &UnionDonateData::SetDate);
+    listen(InterProtocol::cResGetGuildInfo, &UnionDonateData::takeNews);
     listen(InterProtocol::cNotifyItemChange, &UnionDonateData::changeItem);
     listen(InterProtocol::cNotifyGameMoneyChange, &UnionDonateData::FreshMoney);
     title->setText(Global::GetTip("U_D_L_11082"));
@@ -128,29 +131,41 @@ void UnionDonateData::changeItem(const ChangedItem& change)
 void UnionDonateData::SetDate(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& state)
 {
     giving.answered();
-    const Ref<Guild_levelDB> level = JsonDB::Get_Guild_levelDB(state->nGuildLevel);
-    if (!level)
+    showGrowth(state->nType, state->nGuildLevel, state->nGuildStruction);
+    gold->showTimes(state->nGoldDonationTimes);
+    diamonds->showTimes(state->nDiamondDonationTimes);
+    things->showTimes(state->nItemDonationTimes);
+    RefreshRedpoint(*state);
+}
+
+void UnionDonateData::takeNews()
+{
+    if (const Ref<InterMsg::InterGuild> guild = OwnGuild::record())
+        showGrowth(HasChanged, guild->mLevel, guild->mGuildStruction);
+}
+
+void UnionDonateData::showGrowth(int32_t type, int32_t level, int32_t construction)
+{
+    const Ref<Guild_levelDB> row = JsonDB::Get_Guild_levelDB(level);
+    const std::pair growth(level, construction);
+    if (!row || growth == shownGrowth)
         return;
+    shownGrowth = growth;
     const auto levelText = [](int32_t number) {
         return std::to_string(number) + Global::GetTip("G_10437");
     };
-    const Ref<Guild_levelDB> next = JsonDB::Guild_levelDBDict.get(state->nGuildLevel + 1);
-    level_lbl->setText(levelText(level->_level) + (next ? "" : Global::GetTip("U_D_L_11083")));
-    places_lbl->setText(std::to_string(level->_member_count));
+    const Ref<Guild_levelDB> next = JsonDB::Guild_levelDBDict.get(level + 1);
+    level_lbl->setText(levelText(level) + (next ? "" : Global::GetTip("U_D_L_11083")));
+    places_lbl->setText(std::to_string(row->_member_count));
     next_go->setActive(bool(next));
     if (next) {
         nextLevel_lbl->setText(levelText(next->_level));
         nextPlaces_lbl->setText(std::to_string(next->_member_count));
     }
 
-    const auto [text, share] = OwnGuild::growth(state->nGuildLevel, state->nGuildStruction);
+    const auto [text, share] = OwnGuild::growth(level, construction);
     struction_lbl->setText(Global::GetTip("U_D_L_11084") + text);
-    SetBar(state->nType, std::clamp(share, 0.f, 1.f));
-
-    gold->showTimes(state->nGoldDonationTimes);
-    diamonds->showTimes(state->nDiamondDonationTimes);
-    things->showTimes(state->nItemDonationTimes);
-    RefreshRedpoint(*state);
+    SetBar(type, std::clamp(share, 0.f, 1.f));
 }
 
 static Ref<Tween> fill(const Ref<Sprite>& bar, float from, float to, float seconds)
@@ -162,7 +177,6 @@ static Ref<Tween> fill(const Ref<Sprite>& bar, float from, float to, float secon
 
 void UnionDonateData::SetBar(int32_t type, float share)
 {
-    enum { Opens = 1, HasRisen };
     if (barRun)
         barRun->kill();
     const float now = mBar->fillAmount();

@@ -56,6 +56,8 @@ private:
     void FreshMoney();
     void changeItem(const ChangedItem& change);
     void SetDate(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& state);
+    void takeNews();  // others give, too
+    void showGrowth(int32_t type, int32_t level, int32_t construction);
     void SetBar(int32_t type, float share);
     void RefreshRedpoint(const GuildDonate::Msg_S2C_GuildDonateInfo& state);
     void SendDonateMsg(const Kind& kind);
@@ -64,6 +66,7 @@ private:
     List<Kind> thingKinds;
     Kind usedPrayInfo;  // the chosen one of these
     AnswerSlot giving;
+    std::pair<int32_t, int32_t> shownGrowth;  // the level, and what was built beyond it
     Ref<Tween> barRun;
     bool isPopWindow = true;  // asks before diamonds are given
 };

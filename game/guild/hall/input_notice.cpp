@@ -1,6 +1,5 @@
 #include "guild/hall/input_notice.h"
 
-#include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "guild/hall/own_guild.h"
 #include "net/inter_client.h"
@@ -70,7 +69,7 @@ void InputNoticeLogic::OnChange()
 
 void InputNoticeLogic::Face_Click()
 {
-    LoggerHelper::Debug("暂无表情功能!");
+    Global::Alert("暂无表情功能!", false);
 }
 
 void InputNoticeLogic::Cancel_Click()

@@ -6,9 +6,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/Guild_levelDB.h"
-#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
 #include <fmt/format.h>
@@ -56,13 +54,12 @@ bool isOfficerElseTold()
     return isOfficer;
 }
 
-void showListAfter(int32_t guildState)
+bool isAwayElseTold()
 {
-    constexpr int32_t left = 0;
-    if (guildState != left)
-        return;
-    UIManager::CloseAll();
-    SystemOpenUtil::OpenPanel(FunctionId::guildList);
+    const bool isAway = world::mapId() != "ghcj";
+    if (!isAway)
+        Global::Alert("P_U_H_P_9", true);
+    return isAway;
 }
 
 Growth growth(int32_t level, int32_t construction)

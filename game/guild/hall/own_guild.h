@@ -18,8 +18,7 @@ void askApplicants();
 
 bool isOfficerElseTold();  // the leader or his deputy; others read that they aren't
 
-// For the guild's windows: whoever has left it, or was expelled, stands before the list of guilds.
-void showListAfter(int32_t guildState);
+bool isAwayElseTold();  // from its territory; who is there reads it
 
 // The way to the next level. At the highest one the text says so, and the share is 1.
 struct Growth {

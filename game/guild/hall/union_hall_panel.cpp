@@ -15,7 +15,6 @@
 #include "ui/kit/questions.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
-#include "world/map/current_map.h"
 
 using Hall = UnionHallPanelData;
 
@@ -39,7 +38,6 @@ void Hall::onStart()
 {
     listen(LocalMsgType::FRESH_RED_POINT, &Hall::FRESH_RED_POINT);
     listen(InterMsg::InterProtocol::cResGetGuildInfo, &Hall::GetmUnionInfo);
-    listen(InterMsg::InterProtocol::cNotGuildStateChange, &Hall::GuildStateChange);
     listen(33, 0, &Hall::showDonation);
     OwnGuild::ask();
 }
@@ -72,15 +70,10 @@ void Hall::FRESH_RED_POINT()
     fuliRP_go->setActive(RedPointTipsData::HasRedPoint(1078));
 }
 
-void Hall::GuildStateChange(int32_t state)
-{
-    OwnGuild::showListAfter(state);
-}
-
 void Hall::LingdiClick()
 {
-    if (world::mapId() == "ghcj")
-        return Global::Alert("P_U_H_P_9", true);
+    if (!OwnGuild::isAwayElseTold())
+        return;
     ask(Global::GetTip("GOTOGUILDDOMAIN"), [] {
         UIManager::Close("unionhallpanel");
         Global::SendLuaMsg("enterguildmap", 100);

@@ -37,5 +37,4 @@ private:
     void showDonation(const Ref<GuildDonate::Msg_S2C_GuildDonateInfo>& donation);
     void showGrowth(int32_t level, int32_t construction);
     void FRESH_RED_POINT();
-    void GuildStateChange(int32_t state);
 };

@@ -27,7 +27,6 @@ void UnionInfoData::onCreate()
         label->setText({});
     listen(InterProtocol::cResGetGuildInfo, &UnionInfoData::GetmUnionInfo);
     listen(InterProtocol::cResListGuildMember, &UnionInfoData::GetmUnionMember);
-    listen(InterProtocol::cNotGuildStateChange, &UnionInfoData::GuildStateChange);
 }
 
 void UnionInfoData::onStart()
@@ -99,11 +98,6 @@ void UnionInfoData::ShowModel(const ValueMap& looks)
     ui3DModel->LoadClothModel(sculpt);
 }
 
-void UnionInfoData::GuildStateChange(int32_t state)
-{
-    OwnGuild::showListAfter(state);
-}
-
 void UnionInfoData::LogClick()
 {
     constexpr int32_t allEvents = 1;
@@ -118,6 +112,8 @@ void UnionInfoData::InputClick()
 
 void UnionInfoData::CityClick()
 {
+    if (!OwnGuild::isAwayElseTold())
+        return;
     UIManager::CloseAll();
     Global::SendLuaMsg("enterguildmap", 100);
 }

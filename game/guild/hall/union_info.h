@@ -36,5 +36,4 @@ private:
     void GetmUnionInfo();
     void GetmUnionMember();
     void ShowModel(const ValueMap& looks);
-    void GuildStateChange(int32_t state);
 };

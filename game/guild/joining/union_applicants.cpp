@@ -1,7 +1,5 @@
 #include "core/global.h"
-#include "guild/hall/own_guild.h"
 #include "guild/joining/union_list.h"
-#include "guild/members/applicants.h"
 #include "protocol/inter_protocol.h"
 #include "social/player_card/player_widgets.h"
 
@@ -31,12 +29,11 @@ void UnionListLogic::bindApplicants()
 // Each new list begins in the first order.
 void UnionListLogic::ListApplicants()
 {
-    const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
-    if (!listsApplicants || !guild || !guild->mEnteringMembers)
+    const Applicants::People people = listsApplicants ? applicants.latest() : nullptr;
+    if (!people)
         return;
-    deciding.answered();
     Data->arrange(applicantOrder, Data->reqBlueprint, fillApplicant);
-    Data->showPeople(UnionMemberInfo::of(guild->mEnteringMembers));
+    Data->showPeople(people);
 }
 
 void UnionListLogic::fillApplicant(const Ref<Node>& row, const UnionMemberInfo& person)
@@ -49,10 +46,10 @@ void UnionListLogic::fillApplicant(const Ref<Node>& row, const UnionMemberInfo& 
 }
 
 // clang-format off
-void UnionListLogic::Pass_Click(const Ref<Node>& row) { Applicants::accept(Data->personOn(row), deciding); }
-void UnionListLogic::Refuse_Click(const Ref<Node>& row) { Applicants::refuse(Data->personOn(row), deciding); }
-void UnionListLogic::OneKeyPass_Click() { Applicants::acceptStrongest(Data->memberInfos, deciding); }
-void UnionListLogic::ClearList_Click() { Applicants::refuseAll(Data->memberInfos, deciding); }
+void UnionListLogic::Pass_Click(const Ref<Node>& row) { applicants.accept(Data->personOn(row)); }
+void UnionListLogic::Refuse_Click(const Ref<Node>& row) { applicants.refuse(Data->personOn(row)); }
+void UnionListLogic::OneKeyPass_Click() { applicants.acceptStrongest(Data->memberInfos); }
+void UnionListLogic::ClearList_Click() { applicants.refuseAll(Data->memberInfos); }
 void UnionListLogic::ReqSet_Click() { Applicants::openRules(); }
 // clang-format on
 

@@ -148,7 +148,7 @@ void UnionListLogic::OneKeyReq_Click()
     Global::OpenCloseSound();
     if (GuildUtil::IsInGuild())
         return Global::Alert("U_L_L_11106", true);
-    if (!Global::mInterClient)
+    if (!Global::mInterClient || !askingAll.ask())
         return;
     int32_t asked = Global::mInterClient->applyGuildNameList.size();
     for (const Guild& guild : unionInfos)

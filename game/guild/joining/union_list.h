@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/time/answer_slot.h"
+#include "guild/members/applicants.h"
 #include "guild/members/people_list.h"
 #include "protocol/records/social.h"
 #include "ui/kit/effect_slot.h"
@@ -71,7 +72,8 @@ private:
     static void fillApplicant(const Ref<Node>& row, const UnionMemberInfo& person);
 
     bool listsApplicants = false;
-    AnswerSlot deciding;
+    Applicants applicants;
+    AnswerSlot askingAll;
     Text lastAsked;  // a guild, and when its button was clicked
     float askedAt = 0;
     EffectSlot glow{this};

@@ -3,9 +3,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "guild/hall/own_guild.h"
-#include "guild/members/applicants.h"
 #include "protocol/inter_protocol.h"
-#include "protocol/records/social.h"
 #include "settings/functions/system_open_util.h"
 #include "social/player_card/player_widgets.h"
 #include "ui/panels/ui_manager.h"
@@ -44,12 +42,11 @@ void UnionReqListData::Init(const Value&)
 // Each new list begins in the first order.
 void UnionReqListData::showApplicants()
 {
-    deciding.answered();
-    const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
-    if (!guild || !guild->mEnteringMembers)
+    const People people = applicants.latest();
+    if (!people)
         return;
     arrange(reqOrder, reqBlueprint, SetMemberLabel);
-    showPeople(UnionMemberInfo::of(guild->mEnteringMembers));
+    showPeople(people);
 }
 
 void UnionReqListData::SetMemberLabel(const Ref<Node>& row, const UnionMemberInfo& person)
@@ -67,22 +64,22 @@ void UnionReqListData::SetMemberLabel(const Ref<Node>& row, const UnionMemberInf
 
 void UnionReqListData::Pass_Click(const Ref<Node>& button)
 {
-    Applicants::accept(personOn(rowOf(button)), deciding);
+    applicants.accept(personOn(rowOf(button)));
 }
 
 void UnionReqListData::Refuse_Click(const Ref<Node>& button)
 {
-    Applicants::refuse(personOn(rowOf(button)), deciding);
+    applicants.refuse(personOn(rowOf(button)));
 }
 
 void UnionReqListData::OneKeyPass_Click()
 {
-    Applicants::acceptStrongest(memberInfos, deciding);
+    applicants.acceptStrongest(memberInfos);
 }
 
 void UnionReqListData::ClearList_Click()
 {
-    Applicants::refuseAll(memberInfos, deciding);
+    applicants.refuseAll(memberInfos);
 }
 
 void UnionReqListData::ReqSet_Click()

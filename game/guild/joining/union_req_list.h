@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/time/answer_slot.h"
+#include "guild/members/applicants.h"
 #include "guild/members/people_list.h"
 
 // Those who ask to join the own guild. All members see them; its officers decide.
@@ -26,5 +26,5 @@ private:
     void CloseWithConnection(int32_t reason);
     void Close();
 
-    AnswerSlot deciding;
+    Applicants applicants;
 };

@@ -6,9 +6,7 @@
 #include "protocol/records/social.h"
 #include "settings/functions/open_feature.h"
 
-namespace Applicants {
-
-using Person = Ref<LogicLibrary::UnionMemberInfo>;
+using LogicLibrary::UnionMemberInfo;
 
 static bool clickedAsOfficer()
 {
@@ -16,7 +14,7 @@ static bool clickedAsOfficer()
     return OwnGuild::isOfficerElseTold() && Global::mInterClient;
 }
 
-static void decide(const Person& person, bool isAccepted)
+static void decide(const Applicants::Person& person, bool isAccepted)
 {
     constexpr int32_t applicant = 200;
     Global::mInterClient->ChangeGuildMemberTitle(OwnGuild::name(), person->RollID, isAccepted,
@@ -29,7 +27,17 @@ static void askAfterAccepting()
     OwnGuild::askMembers();
 }
 
-void accept(const Person& person, AnswerSlot& deciding)
+Applicants::People Applicants::latest()
+{
+    const Ref<InterMsg::InterGuild> guild = OwnGuild::record();
+    if (!guild || !guild->mEnteringMembers || guild->mEnteringMembers == told)
+        return nullptr;
+    told = guild->mEnteringMembers;
+    deciding.answered();
+    return UnionMemberInfo::of(told);
+}
+
+void Applicants::accept(const Person& person)
 {
     if (!clickedAsOfficer() || !person || !deciding.ask())
         return;
@@ -37,7 +45,7 @@ void accept(const Person& person, AnswerSlot& deciding)
     askAfterAccepting();
 }
 
-void refuse(const Person& person, AnswerSlot& deciding)
+void Applicants::refuse(const Person& person)
 {
     if (!clickedAsOfficer() || !person || !deciding.ask())
         return;
@@ -45,7 +53,7 @@ void refuse(const Person& person, AnswerSlot& deciding)
     OwnGuild::askApplicants();
 }
 
-void acceptStrongest(const People& people, AnswerSlot& deciding)
+void Applicants::acceptStrongest(const People& people)
 {
     if (!clickedAsOfficer())
         return;
@@ -60,7 +68,7 @@ void acceptStrongest(const People& people, AnswerSlot& deciding)
     askAfterAccepting();
 }
 
-void refuseAll(const People& people, AnswerSlot& deciding)
+void Applicants::refuseAll(const People& people)
 {
     if (!clickedAsOfficer() || people.empty() || !deciding.ask())
         return;
@@ -69,10 +77,8 @@ void refuseAll(const People& people, AnswerSlot& deciding)
     OwnGuild::askApplicants();
 }
 
-void openRules()
+void Applicants::openRules()
 {
     if (clickedAsOfficer())
         openFeaturePanel("unionreqsetting");
-}
-
 }

@@ -21,18 +21,8 @@
 
 using InterMsg::InterProtocol;
 
-void UnionMemberData::onCreate()
-{
-    listen(InterProtocol::cNotGuildStateChange, &UnionMemberData::GuildStateChange);
-    pairWith("UnionMemberLogic", "UnionMember_Awake");
-}
-
-void UnionMemberData::GuildStateChange(int32_t state)
-{
-    OwnGuild::showListAfter(state);
-}
-
 // clang-format off
+void UnionMemberData::onCreate() { pairWith("UnionMemberLogic", "UnionMember_Awake"); }
 void UnionMemberData::Init(const Value&) { OwnGuild::ask(); }
 void UnionMemberData::OnStart() { OwnGuild::ask(); }  // a look at the list of guilds has taken the members
 void UnionMemberData::Interactive_Click(const Ref<Node>& button) { tellRow("UnionMember_Interactive_Click", button); }

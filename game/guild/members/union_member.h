@@ -19,9 +19,6 @@ public:
 
 protected:
     void onCreate() override;
-
-private:
-    void GuildStateChange(int32_t state);
 };
 
 namespace LogicLibrary {

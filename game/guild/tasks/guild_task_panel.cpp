@@ -16,6 +16,7 @@
 #include "tables/taskringrewardDB.h"
 #include "tasks/model/task_data.h"
 #include "tasks/xml_data_parse.h"
+#include "ui/kit/finished.h"
 #include "ui/kit/questions.h"
 #include "ui/panels/full_shield_window_msg.h"
 #include "ui/panels/ui_manager.h"
@@ -58,6 +59,7 @@ void RingTasks::showNoGuild()
     label_btnOneKey_lbl->setText(Global::GetTip("G_T_P_6"));
     labelTaskContent->setText(inInk(Global::GetTip("TIP_GUILD_TASK_NOGUILD_TIP")));
     label_finishNum_lbl->setText("");
+    showFinished(over_go, false);
     if (const Ref<taskringrewardDB> first = rings->row(1)) {
         showRewards(rewardItemGrid, Global::ParseAwardMsg(first->_t_reward_front));
         showRewards(reward20ItemGrid, Global::ParseAwardMsg(first->_t_exreward_show));
@@ -70,6 +72,7 @@ void RingTasks::allowButtons(bool mayGo, bool mayBuy)
     Global::SetGreyRecursively(sprite_btnGoTo_spr->node(), !mayGo);
     Global::SetGreyRecursively(sprite_btnOneKey_spr->node(), !mayBuy);
     Global::SetGreyRecursively(sprite_btnLook_spr->node(), !mayBuy);
+    effect_spr->node()->setActive(mayBuy);
 }
 
 void RingTasks::OnUpdateRewardTaskData(const State& state)
@@ -124,7 +127,7 @@ void RingTasks::showTitle(int32_t ring)
         Global::GetTip("G_T_P_D_11725", panelName, Global::NumberToCharacter(ring)));
 }
 
-void RingTasks::showFinished()
+void RingTasks::showDoneCount()
 {
     label_finishNum_lbl->setText(inInk(Global::GetTip(
         "TIP_GUILD_REWARD_FINISHNUM", fmt::format("{}/{}", mTaskFinNum, mTaskMaxNum))));
@@ -142,7 +145,8 @@ void RingTasks::ShowTaskDetail(const Task& task)
     showTitle(task->mParam_4);
     const Ref<TaskData> entry = XmlDataParse::mInstance->mTaskMap.get(task->mTaskID);
     labelTaskContent->setText(entry ? inInk(entry->GetDespFromSecondLine()) : "");
-    showFinished();
+    showDoneCount();
+    showFinished(over_go, false);
     showRewards(rewardItemGrid, Global::ParseAwardMsg(reward->_t_reward_front));
     showRewards(reward20ItemGrid, Global::ParseAwardMsg(reward->_t_exreward_show));
 }
@@ -154,8 +158,8 @@ void RingTasks::ShowAllFinish(const State& state)
     label_btnOneKey_lbl->setText(Global::GetTip("B_X_I_1"));
     showTitle(rings->count());
     labelTaskContent->setText(inInk(Global::GetTip("TIP_GUILD_REWARD_FINISHTIP")));
-    showFinished();
-    showRewards(rewardItemGrid, {});
+    showDoneCount();
+    showFinished(over_go, true);
     showRewards(reward20ItemGrid, finalRewards(*state));
 }
 

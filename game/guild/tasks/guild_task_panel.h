@@ -27,6 +27,7 @@ public:
     Ref<Node> objContent;
     Ref<Label> labelCount, labelTaskContent, label_finishNum_lbl;
     Ref<Label> labelLeftTip, label_downTip_lbl;
+    Ref<Node> over_go;  // after the last ring, only the extra reward is left
     Ref<Grid> rewardItemGrid, reward20ItemGrid;
     Ref<Sprite> sprite_btnLook_spr, sprite_btnOneKey_spr, sprite_btnGoTo_spr;
     Ref<Label> label_btnOneKey_lbl, label_btnGoTo_lbl;
@@ -50,7 +51,7 @@ private:
     void ShowTaskDetail(const Task& task);
     void ShowAllFinish(const State& state);
     void showTitle(int32_t ring);
-    void showFinished();
+    void showDoneCount();
     void allowButtons(bool mayGo, bool mayBuy);
     Task CollectTask() const;
 

@@ -78,6 +78,8 @@ void TreasureHuntServer::draw(Session& session, const C_S_TreasureHunt& request)
     if (belongings.freeSlots(first, warehouseSize) < draws) {
         const auto full = make<S_C_TreasureHuntBagIsFull>();
         full->nBagFlag = warehouseOf(type);
+        if (full->nBagFlag == BagServer::HuntWarehouse)
+            NoticeServer::notice(session, "寻宝仓库已满，请先取出物品");
         return session.replyToWindow(window, 3, full);
     }
     Hunt& hunt = session.role->state<Hunts>().byType[type];

@@ -69,7 +69,7 @@ void TreasureMapServer::dig(Session& session, const Text& number)
         cellsBetween(session.role->x, session.role->y, place.x, place.y) > reach)
         return;
     const int32_t won = Random::index(int32_t(std::size(buried)));
-    give(session, buried[won].type, buried[won].count);
+    part<BelongingsServer>().add(session, buried[won].type, buried[won].count, false);
     const auto told = make<DigSystem::Msg_S2C_DigSystem_Notify_Lottery>();
     for (int32_t i = 0; i < int32_t(std::size(buried)); ++i) {
         const auto prize = make<DigSystem::sAwardInfo>();

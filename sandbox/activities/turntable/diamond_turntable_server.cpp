@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "engine/base/clock.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "tables/DiamondTurnTableDB.h"
 #include "tables/DiamondTurnTablePoolDB.h"
@@ -105,7 +106,8 @@ void DiamondTurntableServer::draw(Session& session, const C_S_ReqDrawReward& req
         const int32_t slot = winSlot(play, wheel);
         won.add(slot + 1);
         counts.add(wheel[size_t(slot)].count);
-        give(session, wheel[size_t(slot)].type, wheel[size_t(slot)].count);
+        part<BelongingsServer>().add(session, wheel[size_t(slot)].type, wheel[size_t(slot)].count,
+                                     false);
         const auto line = make<DrawNode>();
         line->sName = session.role->name;
         line->nItemId = wheel[size_t(slot)].type;

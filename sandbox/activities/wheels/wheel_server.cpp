@@ -1,6 +1,7 @@
 #include "sandbox/activities/wheels/wheel_server.h"
 
 #include "engine/base/clock.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
 
 namespace sandbox {
@@ -24,12 +25,17 @@ struct DrawOption {
 
 struct WheelKind {
     int32_t icon, places, currency;
+    bool panelTells;  // what was won
     std::vector<DrawOption> options;
 };
 
 const WheelKind wheelKinds[] = {
-    {10010, 8, wheelDiamonds, {{1, 50}, {10, 450}}},
-    {10017, int32_t(std::size(wheelPrizes)), wheelBoundDiamonds, {{1, 80}, {10, 750}, {50, 3500}}},
+    {10010, 8, wheelDiamonds, true, {{1, 50}, {10, 450}}},
+    {10017,
+     int32_t(std::size(wheelPrizes)),
+     wheelBoundDiamonds,
+     false,
+     {{1, 80}, {10, 750}, {50, 3500}}},
 };
 
 const DrawOption hallOptions[] = {{1, 60}, {10, 550}};
@@ -121,7 +127,8 @@ void WheelServer::spin(Session& session, const C_S_ClickLuckWheel& press)
     result->mNum = make<UseInfo>();
     for (int32_t i = 0; i < option.draws; ++i) {
         const int32_t won = Random::index(wheel->places);
-        give(session, wheelPrizes[won].type, wheelPrizes[won].count);
+        part<BelongingsServer>().add(session, wheelPrizes[won].type, wheelPrizes[won].count,
+                                     !wheel->panelTells);
         result->ListReward.add(make<SendRewardInfo>());
         result->ListReward.back()->nRewardID = wheelPrizes[won].type;
         result->ListReward.back()->nRewardCount = wheelPrizes[won].count;
@@ -174,7 +181,7 @@ void WheelServer::drawInHall(Session& session, const C_S_WanXianShengDianLottery
     const auto result = make<S_C_WanXianShengDianLotteryResult>();
     for (int32_t i = 0; i < option->draws; ++i) {
         const int32_t won = Random::index(int32_t(std::size(wheelPrizes)));
-        give(session, wheelPrizes[won].type, wheelPrizes[won].count);
+        part<BelongingsServer>().add(session, wheelPrizes[won].type, wheelPrizes[won].count, false);
         result->nIndex.add(won + 1);
     }
     draws.inHall += option->draws;

@@ -16,6 +16,7 @@ public:
 
     void onOpen() override;
     void onKill(Session& session, const Thing& monster) override;
+    void onLeave(Session& session) override { cancel(session); }
     void onTick(double seconds) override;
     void noteFall(Session& winner, Session& fallen);  // of two players
 

@@ -1,6 +1,8 @@
 #include "sandbox/social/mail/mail_server.h"
 
 #include "engine/base/clock.h"
+#include "sandbox/items/belongings_server.h"
+#include "sandbox/main_screen/notice_server.h"
 #include "social/mail/email_data.h"
 
 namespace sandbox {
@@ -61,6 +63,22 @@ void MailServer::onEnter(Session& session)
     list(session);
 }
 
+void MailServer::sendAfter(Session& session, const Attachment& item)
+{
+    static constexpr const char* title = "背包已满";
+    constexpr int32_t withItems = 1;
+    auto& mails = mailsOf(session);
+    const int32_t last = mails.empty() ? 0 : mails.rbegin()->first;
+    if (last > 0 && mails[last].title == title && mails[last].state == EmailData::unread)
+        return mails[last].items.push_back(item);
+    mails[last + 1] = {.title = title,
+                       .content = "背包没有空位，物品随信送上，整理背包后即可领取。",
+                       .items = {item},
+                       .time = int32_t(Clock::unixSeconds())};
+    session.reply(Id::cNotifyNewMail, last + 1, Text(title), withItems);
+    NoticeServer::notice(session, "背包已满，物品已发送至邮箱");
+}
+
 void MailServer::list(Session& session)
 {
     std::vector<int32_t> fields;
@@ -96,17 +114,31 @@ void MailServer::read(Session& session, int32_t index)
                           none, none, none);
 }
 
+static bool hasRoomFor(const Belongings& belongings, const MailServer::Mail& mail)
+{
+    int32_t room = belongings.freeSlots(0, belongings.bagSize());
+    for (const MailServer::Attachment& item : mail.items)
+        room -= Belongings::slotsFor(item.type, item.count);
+    return room >= 0;
+}
+
+// A mail keeps what the bag has no room for.
 void MailServer::takeItems(Session& session, int32_t wanted)
 {
     constexpr int32_t done = 100;
     std::vector<int32_t> changes;
-    for (auto& [index, mail] : mailsOf(session))
-        if (mail.holdsItems() && (wanted == index || wanted == EmailData::all)) {
-            for (const Attachment& item : mail.items)
-                give(session, item.type, item.count);
-            mail.state = EmailData::taken;
-            changes.insert(changes.end(), {index, mail.state});
+    for (auto& [index, mail] : mailsOf(session)) {
+        if (!mail.holdsItems() || (wanted != index && wanted != EmailData::all))
+            continue;
+        if (!hasRoomFor(session.role->state<Belongings>(), mail)) {
+            NoticeServer::notice(session, "背包空间不足");
+            break;
         }
+        mail.state = EmailData::taken;
+        for (const Attachment& item : mail.items)
+            give(session, item.type, item.count);
+        changes.insert(changes.end(), {index, mail.state});
+    }
     if (wanted == EmailData::all)
         session.sendMessages(listMessage(Id::cNotifyEmailChangePack, 2, changes));
     else

@@ -25,6 +25,9 @@ public:
     void onCreateRole(Role& role) override;
     void onEnter(Session& session) override;
 
+    // After him, since his bag had no room for it. What comes together shares a mail.
+    void sendAfter(Session& session, const Attachment& item);
+
 private:
     void list(Session& session);
     void tellTitle(Session& session, int32_t index);

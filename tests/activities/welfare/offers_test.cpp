@@ -123,9 +123,9 @@ TEST_F(Offers, TheLaddersButtonGoesByTheLevelAndThePrivilege)
 TEST_F(Offers, ASuitIsPaidForThenClaimedAndItsBoxIsFree)
 {
     const auto pay = replace("GameSdkManager", "SDK_Pay");
-    const auto panel = open<ZzzgPanelData>("zzzgpanel");
     silenceServer();
-    EXPECT_EQ(sentByTapping("zzzgpanel/buy_btn"), Lines{});  // nothing is known yet
+    open<ZzzgPanelData>("zzzgpanel");
+    EXPECT_FALSE(shown("zzzgpanel/buy_btn"));  // nothing is known yet
     const auto offer = make<GameActivity2::S_C_PerferpDirectPurchasingPanel>();
     offer->nSuitId = 201;
     offer->nRechargeId = 72;
@@ -172,7 +172,7 @@ TEST_F(Offers, RedPacketsLeadToTheShopOrAreTaken)
     silenceServer();
     open({});
     EXPECT_EQ(read("daypacket/num"), "20");
-    EXPECT_EQ(sentByTapping("go_Btn_btn"), Lines{});
+    EXPECT_FALSE(shown("go_Btn_btn"));
     replyToWindow(75, 2);  // without a state
     EXPECT_TRUE(shown("qitianhongbao"));
     open(2);
@@ -303,6 +303,7 @@ TEST_F(Offers, AFundSaysHowManyTimesItPaysBack)
     EXPECT_TRUE(shown("gold/bought_go"));
     talk(33, 0, "E_1_2_a#short");
     EXPECT_EQ(read("silver/times_lbl"), "0倍");
+    talk(33, 1, "");
     talk(33, 1, "c?");
     EXPECT_TRUE(shown("jade/bought_go"));
     EXPECT_TRUE(shown("silver/buy_btn"));
@@ -350,6 +351,20 @@ TEST_F(Offers, ARechargeRowClaimsOnlyWhatIsReady)
         EXPECT_EQ(requests(Id::cReqIconTalk).size(), claims) << state;
     }
     row->SetData("short", 2, "day");
+
+    const Ref<Node> rewards = row->m_ItemTransform;
+    const auto endOfRewards = [&](int32_t count) {
+        Text told;
+        for (int32_t item = 0; item < count; ++item)
+            told += "4001*5_";
+        row->SetData(told + "4_key", 1, "day");
+        frames();
+        const auto last = rewards->allBelow<PubItemInitData>().back()->node();
+        return row->node()->toLocal(last->position()).x;
+    };
+    EXPECT_FLOAT_EQ(endOfRewards(5), 148);
+    for (const int32_t many : {6, 7, 8})
+        EXPECT_LT(endOfRewards(many), 200) << many;
 }
 
 TEST_F(Offers, ScriptsHearWhatHappensToTheCellsOfTheFirstSevenDays)

@@ -292,7 +292,19 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
     EXPECT_EQ(read("resources/first/amount"), "4000");  // of both, all times
     tap("ReBackPanel/close_btn");
     frames();
-    replyToWindow(5, 3, award);                // too late
+    replyToWindow(5, 3, award);  // too late
+    tap("allGold_btn");
+    frames();
+    tap("ReBackPanel/close_btn");
+    frames();
+    tap("allDiamonds_btn");
+    frames();
+    for (const int32_t shownGoods : {0, 1}) {  // the first answer is for silver
+        replyToWindow(5, 3, award);
+        EXPECT_EQ(goods(), shownGoods);
+    }
+    tap("ReBackPanel/close_btn");
+    frames();
     for (int times = 0; times < 2; ++times) {  // a closed choice can be made again
         tap("allFree_btn");
         frames();
@@ -300,9 +312,9 @@ TEST_F(Welfare, WhatWasMissedIsPaidForAsItIsShown)
         tap("ReBackPanel/sure_btn");
         frames();
     }
-    EXPECT_EQ(sent(),
-              (Lines{"activitywindow 400 2", "activitywindow 400 1", "activitywindow 400 10",
-                     "activitywindow 400 1", "activitywindow 400 10"}));
+    EXPECT_EQ(sent(), (Lines{"activitywindow 400 2", "activitywindow 400 2", "activitywindow 400 3",
+                             "activitywindow 400 1", "activitywindow 400 10",
+                             "activitywindow 400 1", "activitywindow 400 10"}));
     tellMissed({});
     EXPECT_TRUE(shown("wuZhaoHui"));
 }

@@ -78,8 +78,7 @@ TEST_F(TeamDungeons, InviteHimToTheNextThatHeCanEnter)
     EXPECT_EQ(selected()->data->_id, 2);
     tap("zuduipanel/right_btn");
     EXPECT_EQ(selected()->data->_id, 3);
-    tap("zuduipanel/right_btn");
-    EXPECT_EQ(selected()->data->_id, 3);
+    EXPECT_FALSE(shown("zuduipanel/right_btn"));
 }
 
 TEST_F(TeamDungeons, AreEnteredAloneOrByALeaderWhoIsHighEnough)

@@ -80,12 +80,15 @@ void ReBackPanelData::choose(FindBackWay way, int64_t price, const FindBackTally
     HideData();
     for (const auto& [type, amount] : tally.amounts)
         ShowData(type, amount);
+    ++awaited;
     Global::mInterClient->LuaMsg("activitywindow", 400, std::to_string(int32_t(way)));
 }
 
+// An earlier choice had another price.
 void ReBackPanelData::SetData(const Ref<FindBackAward>& award)
 {
-    if (mShowType == FindBackWay::None)
+    awaited = std::max(awaited - 1, 0);
+    if (awaited > 0 || mShowType == FindBackWay::None)
         return;
     need_label->setText(StringHelper::GetMoneyShortNum(award->nNeedMoney));
     showRewards(GoodsParent, pairUp(award->nItemId, award->nCount));

@@ -34,6 +34,7 @@ private:
 
     FindBackWay mShowType = FindBackWay::None;
     int32_t mResourceNum = 0;
+    int32_t awaited = 0;  // answers to choices, which come in their order
 };
 
 // Finds one back. Without a way it offers all three.

@@ -38,6 +38,8 @@ void HongBaoData::Show(const Ref<SevenDayPacket::PanelInfo>& info)
     showRows(itemParent_tf, itemsBlueprint, info->tabDiamond, &SevenDayPacketItem::SetInfo);
     savenum_lbl->setText(info->strDes);
     leijinum_lbl->setText(std::to_string(info->nSumDiamond));
+    total_go->setActive(true);
+    go_Btn_btn->setActive(false);
     btState = None;
     if (info->nButton)
         FreshButton(info->nButton);
@@ -52,6 +54,7 @@ void HongBaoData::FreshButton(const std::optional<Ref<SevenDayPacket::ButtonStat
     btState = (*state)->nState;
     if (btState != GoAndEarn && btState != Claim)
         return CloseClick();
+    go_Btn_btn->setActive(true);
     Btn_Label->setText(Global::GetTip(btState == GoAndEarn ? "VIPT_1" : "H_B_L_10691"));
 }
 

@@ -27,7 +27,7 @@ public:
     void CloseClick();
 
     Ref<SevenDayPacketItem> itemsBlueprint;
-    Ref<Node> itemParent_tf;
+    Ref<Node> itemParent_tf, total_go, go_Btn_btn;
     Ref<Label> savenum_lbl, leijinum_lbl, Btn_Label;
 
 protected:

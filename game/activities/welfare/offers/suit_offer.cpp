@@ -56,6 +56,8 @@ void ZzzgPanelData::RefreshPanel(const Ref<Offer>& offer)
     for (AnswerSlot& claim : claims)
         claim.answered();
     CheckBuyBtnState();
+    buy_btn->setActive(true);
+    boxClick_btn->setActive(true);
 }
 
 void ZzzgPanelData::RefreshBtnState(const Ref<S_C_ClickButton>& change)

@@ -38,12 +38,17 @@ void fifteenDayNoticeData::onStart()
         showModel(BQUtil::ParseInt(exhibit[0]));
 }
 
-// It floats up and down.
+// It floats up and down. That of the third day has a size of its own.
 void fifteenDayNoticeData::showPicture(const Text& name)
 {
+    static constexpr int32_t largeDay = 3, largeSize = 150;
     constexpr float height = 10;
     const Ref<Node> picture = showTexture_tex->node();
-    showCommonPicture(showTexture_tex, name);
+    showCommonPicture(showTexture_tex, name, {this, [this] {
+                                                  if (mDay == largeDay)
+                                                      showTexture_tex->setSize(largeSize,
+                                                                               largeSize);
+                                              }});
     Tweens::moveLocalY(picture, picture->localPosition().y - height, 1)
         ->ease(Ease::Linear)
         ->loops(-1, Loop::BackAndForth);

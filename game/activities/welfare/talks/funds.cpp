@@ -44,7 +44,8 @@ void JiJin::OnNpcTalkWindow(const ValueMap& talk)
     enum { itsWindow = 33, Funds = 0, Bought = 1 };
     if (talk.at("windowid").to<int32_t>() != itsWindow)
         return;
-    const Text msg = TableText::entries(talk.at("msg").to<Text>(), '?')[0];
+    const Text words = talk.at("msg").to<Text>();
+    const Text msg = words.substr(0, words.find('?'));
     switch (talk.get("talkid", 0).to<int32_t>()) {
     case Funds: return SetDate(msg);
     case Bought: return BuyDown(msg);

@@ -4,6 +4,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "core/text/trim.h"
 #include "economy/recharge/open_recharge.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
@@ -25,7 +26,7 @@ static Text partOf(const Text& text, char separator, int32_t index)
 void RechargeActivityButton::Init(const Text& name, int32_t id)
 {
     btnId = id;
-    labelName->setText(name);
+    labelName->setText(Text(trimmed(name)));
 }
 
 void RechargeActivityButton::SetButtonLight(bool isLit)

@@ -96,6 +96,13 @@ void setOwnSize(const Ref<Sprite>& sprite, const Text& name)
     sprite->fitToPixels();
 }
 
+// More than five rewards are drawn smaller, so that they end before the button.
+Vec3 sizeFor(int32_t rewards)
+{
+    const float size = rewards <= 5 ? 1 : std::max(1.4f - 0.1f * float(rewards), 0.6f);
+    return {size, size, 1};
+}
+
 }
 
 void SevenDayCzObj::SetData(const Text& msg, int32_t index, const Text& day)
@@ -117,6 +124,7 @@ void SevenDayCzObj::SetData(const Text& msg, int32_t index, const Text& day)
         if (const List<Text> item = TableText::entries(fields[at], '*'); item.size() >= 2)
             rewards.entries.push_back({BQUtil::ParseInt(item[0]), BQUtil::ParseInt(item[1])});
     showRewards(m_ItemTransform, rewards);
+    m_ItemTransform->setLocalScale(sizeFor(rewardCount));
 }
 
 void SevenDayCzObj::LingQu()
