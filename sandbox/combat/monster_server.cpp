@@ -7,6 +7,7 @@
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/skill_server.h"
+#include "sandbox/economy/cards/card_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
@@ -54,7 +55,10 @@ void MonsterServer::hurt(Land& land, Thing& monster, int64_t damage, const Fight
     pursuits_.erase(monster.id);
     fallen_.push_back({&land, monster, absenceOf(monster)});
     if (attacker.player) {
-        give(*attacker.player, ItemType::experience, JsonDB::Get_mondefDB(monster.kind)->_exp);
+        constexpr int64_t whole = 10'000;
+        const int64_t more = CardServer::granted(*attacker.player->role, PrivilegeType::Exp);
+        give(*attacker.player, ItemType::experience,
+             JsonDB::Get_mondefDB(monster.kind)->_exp * (whole + more) / whole);
         server().tellKill(*attacker.player, monster);
     }
 }

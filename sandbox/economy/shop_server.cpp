@@ -103,9 +103,19 @@ bool ShopServer::sell(Session& session, const shop_itemDB& goods, int64_t count)
     const int32_t rate = session.role->state<Discount>().rate;
     const bool isCheaper = rate > 0 && shop && shop->_type == 1;
     const int64_t price = isCheaper ? GoodsOffer::discounted(goods._price, rate) : goods._price;
-    if (count < 1 || !take(session, goods._moneyid, price * count))
+    const int64_t pieces = goods._buypile * count;
+    if (count < 1)
         return false;
-    give(session, goods._itemid, goods._buypile * count);
+    if (!session.role->state<Belongings>().hasRoomFor(goods._itemid, pieces)) {
+        session.refuse("背包已经满了。");
+        return false;
+    }
+    if (!take(session, goods._moneyid, price * count)) {
+        if (goods._moneyid != ItemType::diamonds)  // for these the client leads to the recharge
+            session.refuse(JsonDB::Get_itemdefDB(goods._moneyid)->_name + "不足。");
+        return false;
+    }
+    give(session, goods._itemid, pieces);
     return true;
 }
 

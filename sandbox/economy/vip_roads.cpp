@@ -1,5 +1,6 @@
 #include "sandbox/economy/vip_roads.h"
 
+#include "sandbox/activities/welfare/calendar_server.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/items/belongings_server.h"
 
@@ -34,6 +35,13 @@ Routine VipRoad::travel()
     co_await tap("确定");
     co_await see("legendpanel/buy_btn", "已购买");
     co_await picture("grades");
+
+    for (int32_t day = 0; day < 30; ++day)
+        part<CalendarServer>().beginDay(player());
+    co_await see("vipalertpanel");
+    co_await picture("run-out");
+    co_await tap("续费");
+    co_await see("viplevelpanel/中级会员");
 }
 
 Routine PrivilegeCardsRoad::travel()
@@ -62,4 +70,25 @@ Routine PrivilegeCardsRoad::travel()
     co_await tap("确定");
     co_await tap("确定");  // with cash points
     co_await see("time_lbl", "永久有效");
+}
+
+Routine MonthCardsRoad::travel()
+{
+    constexpr int32_t card = 1011, today = 50;
+    co_await enterWithEmptyBag();
+    co_await seconds(2);  // until the icons have found their places
+    co_await tap("iconsmanager/特惠");
+    co_await tap("iconsmanager/月卡");
+    co_await picture("to-buy");
+    part<TillServer>().credit(player(), card);
+    co_await see("yueka1/time_lbl", "剩余30天");
+    for (int32_t day = 0; day < 2; ++day) {
+        const int64_t diamonds = held(ItemType::diamonds);
+        co_await tap("yueka1/button_btn");
+        co_await expectHeld(ItemType::diamonds, diamonds + today);
+        co_await see("yueka1/button_btn", "已领取");
+        part<CalendarServer>().beginDay(player());
+        co_await see("yueka1/button_btn", "领取");
+    }
+    co_await picture("third-day");
 }

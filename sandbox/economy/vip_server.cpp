@@ -3,6 +3,8 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/parse.h"
+#include "engine/base/clock.h"
+#include "messages/PushPanelNamespace.h"
 #include "messages/Vipwindow.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -31,7 +33,49 @@ void VipServer::onOpen()
     answer("vip", 103, &VipServer::claimDaily);
     answer("vip", 104, &VipServer::tellGrades);
     answer("vip", 105, &VipServer::claimGrade);
+    answer("vip", 106, &VipServer::tellLoan);
     answer("vip", 107, &VipServer::buyGift);
+}
+
+void VipServer::onCreateRole(Role& role)
+{
+    constexpr int32_t lentFor = 1800;
+    role.state<Vip>().lentUntil = Clock::unixSeconds() + lentFor;
+}
+
+void VipServer::onTick(double)
+{
+    enum { OfVip = 2, HasEnded = 2 };
+    for (Session* player : server().players()) {
+        int64_t& lentUntil = player->role->state<Vip>().lentUntil;
+        if (lentUntil == 0 || Clock::unixSeconds() < lentUntil)
+            continue;
+        lentUntil = 0;
+        tellLoan(*player);
+        const auto news = make<PushPanelNamespace::PushModel>();
+        news->nFunc = OfVip;
+        news->nType = HasEnded;
+        player->replyToWindow(67, 2, news);
+    }
+}
+
+void VipServer::tellLoan(Session& session)
+{
+    const int64_t lentUntil = session.role->state<Vip>().lentUntil;
+    const auto loan = make<Vipwindow::S_C_Free_vip_Grade_Info>();
+    loan->nIndex = lentUntil != 0;
+    loan->nRemainTime = int32_t(std::max<int64_t>(lentUntil - Clock::unixSeconds(), 0));
+    session.replyToWindow(13, 5, loan);
+}
+
+void VipServer::beginDay(Session& session)
+{
+    Vip& vip = session.role->state<Vip>();
+    vip.claimedToday.clear();
+    for (auto& [kind, days] : vip.days)
+        if (days > 0)
+            --days;
+    tell(session);
 }
 
 void VipServer::onPayment(Session& session, int32_t grade)

@@ -142,6 +142,17 @@ int32_t Belongings::freeSlots(int32_t from, int32_t size) const
     return size - int32_t(std::distance(begin, end));
 }
 
+bool Belongings::hasRoomFor(int32_t type, int64_t count) const
+{
+    if (InterMsg::InterItemDef::IsLingFuItem_id(type))
+        return true;  // talismans have a bag of their own
+    for (const auto& [position, item] : items)
+        if (isInBagOf(type, position) && item->typeId == type)
+            count -= stackSize(type) - item->baseData->zipNum;
+    const Room room = roomFor(*this, type);
+    return count <= 0 || slotsFor(type, count) <= freeSlots(room.from, room.size);
+}
+
 void Belongings::put(int32_t position, const Item& item)
 {
     if (item)

@@ -37,6 +37,7 @@ struct Belongings {
     int32_t bagSize() const { return basicBagSize + addedBagSlots; }
     std::optional<int32_t> firstFree(int32_t from, int32_t size) const;
     int32_t freeSlots(int32_t from, int32_t size) const;
+    bool hasRoomFor(int32_t type, int64_t count) const;  // all of it, on stacks that are there too
 
     void put(int32_t position, const Item& item);  // none empties it
     // Fills the stacks of that type, then free slots; what has no room is lost. Gives how many came

@@ -1,13 +1,12 @@
 #include "sandbox/main_screen/hud_server.h"
 
 #include "messages/GameActivity.h"
-#include "messages/Vipwindow.h"
 
 namespace sandbox {
 
 namespace {
 
-constexpr int32_t activitiesFromLevel = 10, freeVipUntilLevel = 30;
+constexpr int32_t activitiesFromLevel = 10;
 
 constexpr struct {
     int32_t function;
@@ -21,6 +20,7 @@ constexpr struct {
     {20004, "function_cornucopia", true},
     {20005, "function_door", true},
     {1135, "function_gift", true},
+    {1128, "function_month_card", true},
     {10071, "function_guild", true},
     {10069, "function_friend", true},
     {10070, "function_expert", true},
@@ -46,7 +46,6 @@ constexpr struct {
 void HudServer::onOpen()
 {
     answer(Id::cReqChangeAttackMode, &HudServer::changeAttackMode);
-    answer("vip", 106, &HudServer::tellFreeVip);
 }
 
 void HudServer::onEnter(Session& session)
@@ -84,14 +83,6 @@ void HudServer::changeAttackMode(Session& session, int32_t mode)
 {
     session.role->state<Stance>().attackMode = mode;
     session.reply(Id::cResChangeAttackMode, mode);
-}
-
-void HudServer::tellFreeVip(Session& session)
-{
-    const auto loan = make<Vipwindow::S_C_Free_vip_Grade_Info>();
-    loan->nIndex = session.role->level < freeVipUntilLevel ? 1 : 0;
-    loan->nRemainTime = 1800;
-    session.replyToWindow(13, 5, loan);
 }
 
 }

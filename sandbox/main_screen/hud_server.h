@@ -4,8 +4,7 @@
 
 namespace sandbox {
 
-// What the main screen asks and is told: the icons of today's activities, the attack mode, and the
-// free VIP of a new character.
+// What the main screen asks and is told: the icons of today's activities, and the attack mode.
 class HudServer : public ServerPart {
 public:
     struct Stance {
@@ -19,7 +18,6 @@ public:
 
 private:
     void listActivities(Session& session);
-    void tellFreeVip(Session& session);
 };
 
 }

@@ -12,6 +12,8 @@
 #include "messages/PrivilegeCard.h"
 #include "messages/RechargePanelNamespace.h"
 #include "messages/Vipwindow.h"
+#include "sandbox/activities/welfare/calendar_server.h"
+#include "sandbox/economy/shop_server.h"
 #include "sandbox/economy/till_server.h"
 #include "sandbox/economy/vip_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -41,6 +43,11 @@ struct Vip : Playing {
         part<sandbox::TillServer>().credit(session(), grade);
         frames(10);
     }
+    void nextDay() const
+    {
+        part<sandbox::CalendarServer>().beginDay(session());
+        frames(10);
+    }
 };
 
 TEST_F(Vip, AMembershipIsBoughtOnceAndClaimedOnceADay)
@@ -62,7 +69,39 @@ TEST_F(Vip, AMembershipIsBoughtOnceAndClaimedOnceADay)
     EXPECT_EQ(read("active_btn"), "今日已领取");
 }
 
-TEST_F(Vip, WhatIsTappedBeforeTheAnswerShowsNothingWrong)
+TEST_F(Vip, AMembershipGivesItsAwardEachDayUntilItRunsOut)
+{
+    auto& vip = session().role->state<sandbox::VipServer::Vip>();
+    vip.days = {{1, -1}, {2, 2}};
+    part<sandbox::VipServer>().tell(session());
+    const int64_t pills = held(4002);
+    for (int32_t day = 1; day <= 2; ++day) {
+        visit<VIPLevelTypePanelData>(1220);
+        tap("viplevelpanel/中级会员");
+        tap("active_btn");
+        frames(10);
+        EXPECT_EQ(held(4002), pills + 3 * day);
+        EXPECT_FALSE(shown("vipalertpanel"));
+        nextDay();
+    }
+    tap("vipalertpanel/取消");
+    frames(10);
+    EXPECT_FALSE(shown("vipalertpanel"));
+    nextDay();
+    EXPECT_FALSE(shown("vipalertpanel")) << "it is told once, and the other one is for good";
+}
+
+TEST_F(Vip, TheGradeThatABeginnerIsLentIsTakenBack)
+{
+    session().role->state<sandbox::VipServer::Vip>().lentUntil = Clock::unixSeconds() + 1;
+    pass(2);
+    EXPECT_TRUE(shown("LostVipObj"));
+    tap("shizhuangvip/知道了");
+    pass(2);
+    EXPECT_FALSE(shown("shizhuangvip"));
+}
+
+TEST_F(Vip, WhatIsTappedBeforeTheAnswerShowsWithIt)
 {
     silenceServer();
     const Ref<VIPLevelTypePanelData> page = visit<VIPLevelTypePanelData>(1220);
@@ -73,8 +112,8 @@ TEST_F(Vip, WhatIsTappedBeforeTheAnswerShowsNothingWrong)
     info->commonInfo = make<Vipwindow::VipGradeInfo>();
     info->levelList.add(make<Vipwindow::VipLevelInfo>());
     info->levelList[0]->nType = Vipwindow::enAdvanced;
+    EXPECT_FALSE(shown("active_btn"));
     replyToWindow(13, 1, info);
-    tap("viplevelpanel/高级会员");
     EXPECT_TRUE(shown("active_btn"));
     EXPECT_EQ(read("active_btn"), "购买");
     EXPECT_EQ(read("activeTips_lbl"), "￥68");
@@ -130,6 +169,7 @@ TEST_F(Vip, APrivilegeCardIsActivatedAndItsAwardsAreClaimed)
     frames(10);
     EXPECT_EQ(held(diamonds), purse - 680);
     EXPECT_EQ(Global::GetPrivilegeValue(PrivilegeType(1)), 9000);
+    EXPECT_EQ(session().role->state<sandbox::ShopServer::Discount>().rate, 9000);
     page->ActiveAwardGetClick();
     page->ActiveAwardGetClick();
     frames(10);

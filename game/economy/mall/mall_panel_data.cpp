@@ -84,6 +84,7 @@ void MallPanelData::choose(const Ref<shopDB>& chosen)
     if (shop == chosen)
         return;
     shop = chosen;
+    resetmoney.reset();
     goods = {};
     showRows(ItemGrid, Item, goods, &MallPanelItemData::SetJsonData);
 
@@ -169,10 +170,12 @@ void MallPanelData::refresh()
         if (shop == asked && refreshing.ask())
             askFor(refreshGoods);
     };
-    if (resetmoney < 1)
+    if (!resetmoney)
+        return;
+    if (*resetmoney < 1)
         go();
     else
-        ask(Global::GetTip("M_P_L_10804", std::to_string(resetmoney)), {Ref(this), go});
+        ask(Global::GetTip("M_P_L_10804", std::to_string(*resetmoney)), {Ref(this), go});
 }
 
 void MallPanelData::ShowDespPanel()

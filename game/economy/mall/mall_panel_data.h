@@ -53,6 +53,6 @@ private:
     int32_t shopKind = 0;
     Ref<shopDB> shop;  // whose goods are shown
     List<Ref<shopsystem::itemInfo>> goods;
-    int32_t resetmoney = 0;  // the fee for fresh goods
+    std::optional<int32_t> resetmoney;  // the fee for fresh goods, once the shop has told it
     AnswerSlot refreshing;
 };

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "economy/purchase/npc_purchase.h"
 #include "engine/widgets/events.h"
 #include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
@@ -100,6 +101,7 @@ void PortableShopData::BuyPanel(const Ref<PortableShopItem>& entry)
         other->showChosen(other == entry);
     mBuyItemName->setText(nameOf(chosen->type_id));
     showItem(mBuyItemIcon, chosen->type_id);
+    MoneyKindIcon{mMoneyType, mMoneyLock}.showOf(*chosen);
     mBuyItemNum->offer(chosen->number, 1,
                        {Ref(this), [this](int32_t count) {
                             mBuyItemTotal->setText(std::to_string(int64_t(chosen->price) * count));

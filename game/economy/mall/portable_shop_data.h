@@ -45,7 +45,8 @@ public:
     Ref<Sprite> mBuyPanelButton, mSellPanelButton, drugToggle, equipToggle, unEquipToggle;
     Ref<Node> mBuyNumPanel, mSellPanel;
     Ref<Label> mBuyItemName, mBuyItemTotal;
-    Ref<Node> mBuyItemIcon;
+    Ref<Sprite> mMoneyType;
+    Ref<Node> mBuyItemIcon, mMoneyLock;
     Ref<CountPicker> mBuyItemNum;
 
 protected:

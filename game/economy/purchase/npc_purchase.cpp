@@ -33,6 +33,12 @@ void MoneyKindIcon::show(int32_t kind) const
     lock->setActive(kinds[kind].isBound);
 }
 
+void MoneyKindIcon::showOf(const InterMsg::InterGoods& goods) const
+{
+    constexpr int32_t kinds = 100;
+    show(goods.price_type % kinds);
+}
+
 void BuyPlugs::SetID(const Text& msg)
 {
     mType_ID = BQUtil::ParseInt(msg.substr(0, msg.find_first_of("?,")));
@@ -56,7 +62,6 @@ void BuyPlugs::SetName()
 
 void BuyPlugs::SetData(const ValueMap& shop)
 {
-    constexpr int32_t moneyKinds = 100;
     unlisten(InterMsg::InterProtocol::cResNPCShop, &BuyPlugs::SetData);  // others have lists too
     for (const auto& goods : shop.get("data").to<List<Ref<InterMsg::InterGoods>>>())
         if (!mGood && goods->type_id == mType_ID)
@@ -66,7 +71,7 @@ void BuyPlugs::SetData(const ValueMap& shop)
         return Close_Click();
     }
     ShopID = shop.get("srcid", 0).to<uint32_t>();
-    MoneyKindIcon{mPriceTypeSprite, LockSuo}.show(mGood->price_type % moneyKinds);
+    MoneyKindIcon{mPriceTypeSprite, LockSuo}.showOf(*mGood);
     mPriceLabel->setText(std::to_string(mGood->price));
     CountInput->offer(mGood->number, 1,
                       {this, [this](int32_t count) {

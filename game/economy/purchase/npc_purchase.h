@@ -15,6 +15,7 @@ struct InterGoods;
 // Money by its kind in the lists of NPCs, with a lock where it is bound.
 struct MoneyKindIcon {
     void show(int32_t kind) const;
+    void showOf(const InterMsg::InterGoods& goods) const;
 
     Ref<Sprite> money;
     Ref<Node> lock;

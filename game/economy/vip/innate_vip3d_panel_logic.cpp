@@ -1,13 +1,29 @@
 #include "economy/vip/innate_vip3d_panel_logic.h"
 
+#include "core/global.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "messages/Vipwindow.h"
+#include "ui/panels/ui_manager.h"
 
 namespace LogicLibrary {
 
 void InnateVIP3DPanelLogic::UpdateInnateVip3DInfo(
     const Ref<Vipwindow::s_c_vip_level_info_res>& info)
 {
+    for (const auto& level : info->levelList) {
+        int32_t& days = daysLeft[int32_t(level->nType)];
+        if (std::exchange(days, level->nRemainDay) != 0 && days == 0)
+            offering.start(offerRenewal());
+    }
     MsgDispatch::SendMsg(INFO, info);
+}
+
+// It may end while he is away, and he hears of it when he comes.
+Routine InnateVIP3DPanelLogic::offerRenewal()
+{
+    while (Global::uiMsgReceive->isLoading())
+        co_await realSeconds(0.1);
+    UIManager::Open("vipalertpanel");
 }
 
 void InnateVIP3DPanelLogic::UpdateUpgradeResult(
@@ -20,6 +36,12 @@ void InnateVIP3DPanelLogic::UpdateFreeVipGradeInfo(
     const Ref<Vipwindow::S_C_Free_vip_Grade_Info>& loan)
 {
     MsgDispatch::SendMsg(FREEVIP_GRADE_INFO, loan);
+}
+
+void InnateVIP3DPanelLogic::Dipsose()
+{
+    offering.stop();
+    ModelBase::Dipsose();
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/slots.h"
 
 namespace Vipwindow {
 struct S_C_Free_vip_Grade_Info;
@@ -10,7 +11,8 @@ struct s_c_vip_level_info_res;
 
 namespace LogicLibrary {
 
-// Tells the VIP pages on what the server says of grades, memberships and awards.
+// Tells the VIP pages on what the server says of grades, memberships and awards, and the player
+// when a membership has run out.
 class InnateVIP3DPanelLogic : public ModelBase {
 public:
     static constexpr const char* INFO = "SERVER_INNATEVIP3D_INFO";
@@ -20,6 +22,13 @@ public:
     void UpdateInnateVip3DInfo(const Ref<Vipwindow::s_c_vip_level_info_res>& info);
     void UpdateUpgradeResult(const Ref<Vipwindow::s_c_vip_grade_award_Info_res>& awards);
     void UpdateFreeVipGradeInfo(const Ref<Vipwindow::S_C_Free_vip_Grade_Info>& loan);
+    void Dipsose() override;
+
+private:
+    Routine offerRenewal();
+
+    std::map<int32_t, int32_t> daysLeft;  // by kind of membership, as last told
+    RoutineSlot offering{this};
 };
 
 }

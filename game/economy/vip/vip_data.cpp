@@ -7,6 +7,7 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "protocol/records/character.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
 int32_t VIPData::timeLeft()
@@ -116,13 +117,13 @@ void VIPAlertLogic::OnDestroy()
 
 void VIPAlertLogic::renew()
 {
-    openVip();
     close();
+    openVip();
 }
 
 void VIPAlertLogic::close()
 {
-    destroy(Data->node());
+    UIManager::Close("vipalertpanel");
 }
 
 }

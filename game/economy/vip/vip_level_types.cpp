@@ -113,15 +113,14 @@ void VIPLevelTypePanelData::UpdateInnateVip3DInfo(
         choose(items[typeID]);
 }
 
-// Before the server has told of it there is nothing to show.
+// Its side of the page waits until the server has told of it.
 void VIPLevelTypePanelData::choose(const Ref<VIPLevelItemData>& item)
 {
-    if (!item->VipLvInfo)
-        return;
     selectItemData = item;
     for (const auto& other : shownRows<VIPLevelItemData>(vipItem_grid))
         other->markChosen(other == item);
-    InitJsonData();
+    if (item->VipLvInfo)
+        InitJsonData();
 }
 
 void VIPLevelTypePanelData::InitJsonData()
@@ -201,7 +200,7 @@ void VIPLevelTypePanelData::buy(int32_t kind)
 void VIPLevelTypePanelData::ActiveClick()
 {
     constexpr int32_t firstRecharge = 10003;
-    if (!selectItemData)
+    if (!selectItemData || !selectItemData->VipLvInfo)
         return;
     const vip_levelDB& row = *selectItemData->VipLvDB;
     if (selectItemData->daysLeft() != 0) {

@@ -22,6 +22,7 @@ void VIPTopData::onCreate()
 void VIPTopData::onStart()
 {
     glow.show("effect_firstrecharge_ellipse", effect_spr);
+    Process_GameMoneyChange();
 }
 
 void VIPTopData::Process_GameMoneyChange()

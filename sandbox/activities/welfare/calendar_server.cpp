@@ -7,9 +7,12 @@
 #include "sandbox/activities/welfare/gift_server.h"
 #include "sandbox/activities/welfare/investment_server.h"
 #include "sandbox/activities/welfare/sign_in_server.h"
+#include "sandbox/economy/cards/card_server.h"
+#include "sandbox/economy/offers/offer_server.h"
 #include "sandbox/economy/premium/premium_server.h"
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/support/support_server.h"
+#include "sandbox/economy/vip_server.h"
 
 namespace sandbox {
 
@@ -49,6 +52,9 @@ void CalendarServer::beginDay(Session& session) const
     part<PremiumServer>().beginDay(session);
     part<PrivilegeServer>().beginDay(session);
     part<SupportServer>().beginDay(session);
+    part<OfferServer>().beginDay(session);
+    part<CardServer>().beginDay(session);
+    part<VipServer>().beginDay(session);
     renewDailyCounts(session);
     part<DailyServer>().onEnter(session);  // tells of them
 }

@@ -7,6 +7,7 @@
 #include "sandbox/dungeons/floor_server.h"
 #include "sandbox/dungeons/materials_server.h"
 #include "sandbox/dungeons/team/team_copy_server.h"
+#include "sandbox/economy/shop_server.h"
 #include "sandbox/growth/pets/slave_mine_server.h"
 #include "sandbox/pvp/arena/arena_server.h"
 #include "sandbox/pvp/border_fight/border_server.h"
@@ -34,6 +35,7 @@ void renewDailyCounts(Session& session)
     role.state<BorderServer::Board>().done = 0;
     role.state<DailyServer::Day>() = {};
     role.state<SlaveMineServer::Today>() = {};
+    role.state<ShopServer::Purchases>() = {};
 
     auto& team = role.state<TeamCopyServer::Record>();
     team.entered.clear();

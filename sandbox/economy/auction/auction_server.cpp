@@ -183,14 +183,16 @@ bool AuctionServer::store(Session& session, const Consignment& good)
 {
     const Belongings& own = session.role->state<Belongings>();
     const bool isOfPets = InterItemDef::IsPetEquip(good.type);
-    const std::optional<int32_t> free = own.firstFree(
-        isOfPets ? Belongings::petBag : 0, isOfPets ? Belongings::petBagSize : own.bagSize());
-    if (!free) {
+    if (!own.hasRoomFor(good.type, good.count)) {
         session.refuse("背包已经满了。");
         return false;
     }
     if (InterItemDef::IsEquip(good.type) || isOfPets)
-        part<BelongingsServer>().put(session, *free, good.hand());
+        part<BelongingsServer>().put(
+            session,
+            *own.firstFree(isOfPets ? Belongings::petBag : 0,
+                           isOfPets ? Belongings::petBagSize : own.bagSize()),
+            good.hand());
     else
         give(session, good.type, good.count);
     return true;

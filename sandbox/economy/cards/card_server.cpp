@@ -1,9 +1,11 @@
 #include "sandbox/economy/cards/card_server.h"
 
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "messages/RechargePanelNamespace.h"
+#include "sandbox/economy/shop_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/yuekaDB.h"
 
@@ -59,8 +61,34 @@ void CardServer::onEnter(Session& session)
     session.replyToWindow(122, 1, cards);
 }
 
+int32_t CardServer::granted(const Role& role, PrivilegeType privilege)
+{
+    for (const auto& [card, held] : role.state<Cards>().privileges)
+        for (const auto& [kind, value] : TableText::pairs(cell(card, "privilege")))
+            if (held.days != 0 && kind == int32_t(privilege))
+                return value;
+    return 0;
+}
+
+void CardServer::beginDay(Session& session)
+{
+    auto& [privileges, months] = session.role->state<Cards>();
+    for (auto* cards : {&privileges, &months})
+        for (auto& [id, held] : *cards) {
+            held.hasClaimedToday = false;
+            if (held.days > 0)
+                --held.days;
+        }
+    for (const auto& [id, held] : privileges)
+        tell(session, id);
+    for (const auto& [id, held] : months)
+        session.replyToWindow(65, 3, describeMonth(id, held));
+}
+
 void CardServer::tell(Session& session, int32_t card)
 {
+    session.role->state<ShopServer::Discount>().rate =
+        granted(*session.role, PrivilegeType::ShopDiscount);
     const auto change = make<PrivilegeCard::S_C_UpdateData>();
     change->data = describe(card, session.role->state<Cards>().privileges[card]);
     session.replyToWindow(122, 2, change);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/helpers/privilege_type.h"
 #include "messages/PrivilegeCard.h"
 #include "sandbox/server/server_part.h"
 
@@ -20,6 +21,9 @@ public:
     void onOpen() override;
     void onEnter(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
+
+    void beginDay(Session& session);  // one less for each card, with an award to claim
+    static int32_t granted(const Role& role, PrivilegeType privilege);  // 0 for none
 
 private:
     void activate(Session& session, const PrivilegeCard::C_S_ReqAct& wish);

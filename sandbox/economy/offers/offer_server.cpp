@@ -19,6 +19,7 @@ namespace sandbox {
 namespace {
 
 constexpr int32_t bundleGrade = 401, levelUpGrade = 4301, cashPoints = 19036;
+constexpr int32_t byLevel = 1;  // a cash-point task; the others are for what is paid in a day
 
 constexpr struct {
     int32_t sum;  // 1: any
@@ -89,6 +90,16 @@ void OfferServer::onPayment(Session& session, int32_t grade)
         offers.bundle = 1;
     if (grade == levelUpGrade)
         offers.levelUp = 1;
+}
+
+void OfferServer::beginDay(Session& session) const
+{
+    Offers& offers = session.role->state<Offers>();
+    offers.paidToday = 0;
+    offers.sums.clear();
+    std::erase_if(offers.cashTasks, [](int32_t task) {
+        return JsonDB::Get_CashPointTaskDB(task)->_taskType != byLevel;
+    });
 }
 
 void OfferServer::tellSums(Session& session)
@@ -230,7 +241,6 @@ void OfferServer::claimLevelUp(Session& session)
 // A task is done with the level, or the sum paid today, that it names.
 void OfferServer::tellCashPoints(Session& session)
 {
-    constexpr int32_t byLevel = 1;
     Offers& offers = session.role->state<Offers>();
     const auto told = make<CashPoint::S_C_GetPanel>();
     for (const auto& [id, task, _] : JsonDB::CashPointTaskDBDict) {

@@ -24,6 +24,8 @@ public:
     void onEnter(Session& session) override;
     void onPayment(Session& session, int32_t grade) override;
 
+    void beginDay(Session& session) const;  // what is paid counts from 0 again
+
 private:
     void tellSums(Session& session);
     void claimSum(Session& session, Text sum);

@@ -3,11 +3,13 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/text/parse.h"
+#include "economy/purchase/goods_offer.h"
 #include "engine/base/clock.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/Misc.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/economy/cards/card_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/checkpoints_copyDB.h"
 #include "tables/common_front_award_showDB.h"
@@ -208,8 +210,9 @@ void StorylineServer::buy(Session& session)
     Progress& progress = session.role->state<Progress>();
     if (progress.bought >= countsOf(*session.role)->buySum)
         return;
-    if (!take(session, ItemType::diamonds,
-              TableText::numbers(firstOf(1)->_buy_cost, ';')[progress.bought]))
+    const int32_t price = TableText::numbers(firstOf(1)->_buy_cost, ';')[progress.bought];
+    const int32_t rate = CardServer::granted(*session.role, PrivilegeType::BuyStoryLineTimes);
+    if (!take(session, ItemType::diamonds, rate > 0 ? GoodsOffer::discounted(price, rate) : price))
         return session.refuse("钻石不足。");
     ++progress.bought;
     tellCounts(session);

@@ -229,6 +229,24 @@ TEST_F(Auction, AHeartFollowsAGood)
     EXPECT_FALSE(auction::isFollowed(id));
 }
 
+// Whether its details are known already or not.
+TEST_F(Auction, OnlyWhatIsOnSaleIsOffered)
+{
+    const int64_t sold = offer({.type = sword, .price = 70}).id;
+    const int64_t toCome = offer({.type = sword, .state = Consignment::Announced}).id;
+    session().role->state<AuctionServer::Trader>().followed = {sold, toCome};
+    visit(followed);
+    for (int32_t times = 0; times < 2; ++times)
+        for (const int64_t id : {sold, toCome}) {
+            ASSERT_TRUE(cellOf(id));
+            cellOf(id)->ClickItem();
+            frames(10);
+            EXPECT_EQ(bool(shown("mItemMsgPanel")), id == sold) << times;
+            shown<AuctionBuyPanelData>()->CloseItemMsgPanel();
+            frames();
+        }
+}
+
 TEST_F(Auction, AWantedKindIsMarkedInTheTree)
 {
     visit(buying);

@@ -161,6 +161,19 @@ TEST_F(Mall, FreshGoodsAreFreeOrAskForTheirFee)
     }
 }
 
+// Another shop's may have been free.
+TEST_F(Mall, GoodsAreRefreshedOnlyForAFeeThatIsKnown)
+{
+    const Ref<MallPanelData> panel = visit(exchange);
+    tap("mallpanel/声望兑换");
+    silenceServer();
+    tap("mallpanel/荣誉兑换");
+    panel->ChongZhi();
+    frames();
+    EXPECT_THAT(requests("shop", 102), IsEmpty());
+    EXPECT_FALSE(shown("commtip/content_lbl"));
+}
+
 TEST_F(Mall, ShowsOnlyTheGoodsOfTheChosenShop)
 {
     const Ref<MallPanelData> panel = visit(mall);
@@ -173,6 +186,29 @@ TEST_F(Mall, ShowsOnlyTheGoodsOfTheChosenShop)
     EXPECT_THAT(names(), IsEmpty());
     tellGoods(0, eggShop, {egg});
     EXPECT_THAT(names(), IsEmpty());
+}
+
+TEST_F(Mall, WhoHasNoRoomOrMoneyKeepsBothAndReadsWhy)
+{
+    constexpr int32_t ingots = sandbox::ItemType::boundDiamonds;
+    auto& belongings = session().role->state<sandbox::Belongings>();
+    const int32_t size = belongings.basicBagSize;
+    for (const auto& [isFull, purse, notice] :
+         {std::tuple(true, 1000, "背包已经满了。"), {false, 0, "元宝不足。"}}) {
+        belongings.basicBagSize = isFull ? 0 : size;
+        belongings.money[ingots] = purse;
+        visit(mall);
+        tap("mallpanel/元宝商店");
+        frames(10);
+        shownRows<MallPanelItemData>(shown<MallPanelData>()->ItemGrid).back()->ShowBuyPanel();
+        frames();
+        tap("BuyButton");
+        frames(10);
+        EXPECT_TRUE(shown(notice)) << notice;
+        EXPECT_EQ(held(ingots), purse);
+        SystemOpenUtil::ClosePanel(0);
+        pass(3);
+    }
 }
 
 TEST_F(Mall, ThePriceIsWhatThePlayerPays)

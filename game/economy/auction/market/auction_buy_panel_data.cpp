@@ -52,7 +52,6 @@ void AuctionBuyPanelData::Init(const Value&)
                                      "TIP_AUCTIONBUYPANEL_NOPUBLICITYITEMS"};
     const bool isFollowed = uiPanelState == AttentionPanel;
     Global::uiMsgReceive->AddNotEnoughTips(Global::GetTip(hints[int(uiPanelState)]), mNoItemTips);
-    showHint(isFollowed);
     leftBgGo->setActive(!isFollowed);
     Atten_go->setActive(isFollowed);
     search_go->setActive(!isFollowed);
@@ -61,8 +60,10 @@ void AuctionBuyPanelData::Init(const Value&)
     retrieve->covers = {this, &AuctionBuyPanelData::giveWay};
     UIManager::ChangeInternalLayer(mItemMsgPanel, 20, -500);
     Global::mInterClient->LuaMsg("consign", auction::Open, "");
-    if (isFollowed)
-        return list({.type = FollowedGoods, .param = ownParam()});
+    if (isFollowed) {
+        list({.type = FollowedGoods, .param = ownParam()});
+        return showHint(true);
+    }
     showTree();
     list({.type = uiPanelState == BuyPanel ? AllOnSale : AllAnnounced});
     looking.start(keepLooking());
@@ -84,6 +85,7 @@ void AuctionBuyPanelData::list(const Query& wanted)
     goods.begin(query.type);
     mTagChildItemSV->node()->setActive(false);
     mItemSV->node()->setActive(true);
+    showHint(false);
     showGoods();
     mItemSV->resetPosition();
     askPage(1);

@@ -99,6 +99,7 @@ private:
 
     void chooseGood(const auction::Good& good);
     void takeDetails(int64_t id);
+    void offerOrShow(const auction::Good& good);
     void closeIfChanged();
     void hideItemMsgPanel();
 

@@ -16,7 +16,7 @@ void AuctionBuyPanelData::chooseGood(const Good& good)
     const int64_t id = auction::idOf(good);
     awaitedDetails = auction::detailsOf(id) ? 0 : id;
     if (!awaitedDetails)
-        return ShowItemMsgPanel(good);
+        return offerOrShow(good);
     const auto request = make<ConsignmentAuction::CSMsg_Get_Item_Info>();
     request->dConsignmentItemID = double(id);
     Global::SendLuaMsg("consign", auction::TellDetails, request);
@@ -28,7 +28,14 @@ void AuctionBuyPanelData::takeDetails(int64_t id)
     if (id != awaitedDetails || !good || !auction::detailsOf(id))
         return;
     awaitedDetails = 0;
-    if (uiPanelState == AuctionUIPanelState::BuyPanel)
+    offerOrShow(good);
+}
+
+// What is only announced, and his own, he can look at.
+void AuctionBuyPanelData::offerOrShow(const Good& good)
+{
+    const int64_t id = auction::idOf(good);
+    if (good->iState == auction::OnSale && good->iMyGoodFlag != 1)
         return ShowItemMsgPanel(good);
     Global::mInterClient->mShowAuctionMsgConsingId = id;
     MsgDispatch::SendMsg(

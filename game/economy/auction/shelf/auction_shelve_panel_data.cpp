@@ -98,9 +98,13 @@ static bool isOnShelf(int64_t id)
     return good && good->iMyGoodFlag == 1 && good->iState >= 0;
 }
 
-// The whole shelf comes as page 1, and what was asked for again as page 0.
+// The whole shelf comes as page 1, and what was asked for again as page 0. The market page that he
+// has just left may still get a list of its own.
 void AuctionShelvePanelData::takeGoods(const Ref<ConsignmentAuction::SCMsg_Goods_Ntfy>& told)
 {
+    constexpr int32_t ownGoods = 0;
+    if (told->iPage > 0 && told->iType != ownGoods)
+        return;
     if (told->iPage > 0) {
         shelf.clear();
         knowsShelf = true;

@@ -159,13 +159,13 @@ void AuctionShelvePanelData::typed(int32_t number)
 
 void AuctionShelvePanelData::UpItemEvent()
 {
+    constexpr AuctionUIPanelState page = AuctionUIPanelState::ShelvePanel;
+    if (!mShelvePanel->active())
+        return;
     if (isNewSale() && shelf.size() >= mMaxUpItemNum)
         return Global::Alert("TIP_AUCTIONSHELVEPANEL_ITEMMAXTIPS", true);
     if (salePrice <= 0)
         return Global::Alert("TIP_AUCTIONSHELVEPANEL_MONEYTIPS", true);
-    constexpr AuctionUIPanelState page = AuctionUIPanelState::ShelvePanel;
-    if (!mShelvePanel->active())
-        return;
     CloseItemMsg();
     if (!isNewSale()) {
         const auto change = make<ConsignmentAuction::CSMsg_Change_Consignment_Price>();
