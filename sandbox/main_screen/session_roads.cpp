@@ -114,19 +114,19 @@ Routine NoticesRoad::travel()
     co_await picture("banners");
     co_await seeGone("activitytips(Clone)");
 
-    part<DungeonServer>().enter(player(), "arena");  // elsewhere they are hidden
-    co_await expect("the arena", [] { return world::mapId() == "arena"; });
+    part<DungeonServer>().enter(player(), "jjc");  // elsewhere they are hidden
+    co_await expect("the arena", [] { return world::mapId() == "jjc"; });
     NoticeServer::countDown(player(), TopTips::FightBegins, 75);
     co_await see("m_secondNumLab", "14");
     co_await picture("count-down");
     NoticeServer::countDown(player(), TopTips::FightBegins, 3);
     co_await picture("last-seconds");
     co_await seeGone("FBStartCountDown");
-    part<DungeonServer>().goHome(player());
-    co_await expect("the way home", [] { return world::mapId() == "village"; });
     NoticeServer::countDown(player(), TopTips::BossArrives, 2);
     co_await picture("boss");
     co_await seeGone("bosscome(Clone)");
+    part<DungeonServer>().goHome(player());
+    co_await expect("the way home", [] { return world::mapId() == "village"; });
 
     co_await tap("mTeamIcon");
     co_await seeGone("mTeamIcon");
