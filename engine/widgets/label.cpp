@@ -144,6 +144,12 @@ void Label::draw(Painter& painter) const
     const int size = int(std::lround(float(text.fontSize) * scale));
     const bool grey = isGreying(material());
 
+    // The copies of an outline lie on each other, and together are as faint as the words.
+    const auto alphaOfCopy = [&](float whole) {
+        constexpr float onEachOther = 4;
+        const bool isSingle = effectStyle_ == Effect::Shadow || whole >= 1;
+        return isSingle ? whole : 1 - std::pow(1 - whole, 1 / onEachOther);
+    };
     const auto print = [&](Vec2 shift, const Color* only) {
         int line = -1;
         Vec2 start;
@@ -155,7 +161,7 @@ void Label::draw(Painter& painter) const
             if (character.color)
                 color.a *= alpha();
             if (only)
-                color = {only->r, only->g, only->b, only->a * color.a};
+                color = {only->r, only->g, only->b, only->a * alphaOfCopy(color.a)};
             if (grey)
                 color = greyed(color);
             const bool shaded = gradient_ && !only;

@@ -55,12 +55,13 @@ void GuideTipPanelData::onEnable()
     UIManager::ChangeSpecificLayer(node(), tipLayer);
 }
 
-// A window over the target hides the tip, which would point at the window and take its taps.
+// The tip hides with its target, and while a window is over it: it would point at the window and
+// take its taps.
 void GuideTipPanelData::onFrame()
 {
     if (!pointedAt)
         return;
-    const bool isInSight = !isCovered();
+    const bool isInSight = pointedAt->activeInTree() && !isCovered();
     tipContent_tf->setActive(isInSight);
     clickNext_btn->component<BoxCollider>()->setEnabled(isInSight);
 }

@@ -6,8 +6,10 @@
 #include "engine/platform/device.h"
 #include "main_screen/tips/top_tips.h"
 #include "net/socket/network_helper.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/world.h"
+#include "world/map/current_map.h"
 
 namespace sandbox {
 
@@ -112,6 +114,8 @@ Routine NoticesRoad::travel()
     co_await picture("banners");
     co_await seeGone("activitytips(Clone)");
 
+    part<DungeonServer>().enter(player(), "jjc");  // elsewhere they are hidden
+    co_await expect("the arena", [] { return world::mapId() == "jjc"; });
     NoticeServer::countDown(player(), TopTips::FightBegins, 75);
     co_await see("m_secondNumLab", "14");
     co_await picture("count-down");
@@ -121,6 +125,8 @@ Routine NoticesRoad::travel()
     NoticeServer::countDown(player(), TopTips::BossArrives, 2);
     co_await picture("boss");
     co_await seeGone("bosscome(Clone)");
+    part<DungeonServer>().goHome(player());
+    co_await expect("the way home", [] { return world::mapId() == "village"; });
 
     co_await tap("mTeamIcon");
     co_await seeGone("mTeamIcon");

@@ -240,8 +240,9 @@ def notices():
     yield "word_kqztwz1", picture(320, 90, path("M16 22H304L288 48L304 74H16L32 48Z", RED, "FFE9A6", 2.4), *(group(lantern, at=(x, 46)) for x in (70, 250)),
                                   path(points(8, 26, 12, 160, 48), GOLD, INK, 2))
     zero = circle(0, 0, 22, GOLD, INK, 2.4) + path("M0 -11C-10 -11 -10 11 0 11C10 11 10 -11 0 -11Z", None, "8A4719", 4)
-    for name, color in (("word_lingyuangou", RED), ("word_lingyuangou1", PURPLE)):
-        yield name, picture(260, 72, path("M10 12H250L236 36L250 60H10L24 36Z", color, "FFE9A6", 2.4), group(zero, at=(130, 36)),
+    star = path(points(5, 24, 11, 0, 0), GOLD, INK, 2.4)
+    for name, color, sign in (("word_lingyuangou", RED, star), ("word_lingyuangou1", PURPLE, zero)):
+        yield name, picture(260, 72, path("M10 12H250L236 36L250 60H10L24 36Z", color, "FFE9A6", 2.4), group(sign, at=(130, 36)),
                             *(path(points(4, 12, 4.4, x, 36), "FFF0B0", None, 0) for x in (66, 194)))
 
 

@@ -9,7 +9,7 @@ from weapons import PLAIN_ID, shown
 
 def soldier(job, color):
     """A weapon that fights by itself."""
-    return floating(shown(job, GOLD, color, 1.2).at(y=52) + hoop(34, 1.4, color).turned(z=12).at(y=46), 5)
+    return floating(shown(job, GOLD, color, 1.2).at(y=52) + hoop(34, 1.4, color).turned(x=24, z=12).at(y=46), 5)
 
 
 def god_skill(job, color, stage):

@@ -8,8 +8,10 @@
 
 void NotEnoughTipsData::SetTips(const Text& tips, const Text& tipsColor)
 {
+    constexpr int32_t margin = 12;
     const Text color = tipsColor.empty() ? ColorFormatHelper::GetDefaultColorHex() : tipsColor;
     tips_lbl->setText(color + tips + "[-]");
+    back->setHeight(tips_lbl->height() + 2 * margin);
 }
 
 void WordsTipsPanelData::Init(const Text& text, Vec3 target, float duration, int32_t depth)

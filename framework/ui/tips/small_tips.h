@@ -8,6 +8,7 @@ class NotEnoughTipsData : public Component {
 public:
     void SetTips(const Text& tips, const Text& tipsColor = {});
 
+    Ref<Sprite> back;
     Ref<Label> tips_lbl;
 };
 

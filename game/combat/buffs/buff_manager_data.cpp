@@ -4,6 +4,7 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/widget.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/skill.h"
 #include "ui/kit/show_rows.h"
@@ -16,6 +17,7 @@ namespace {
 
 // The hero's list is never hidden, only moved out of sight.
 constexpr Vec3 buffListOpen{430, -378, 0}, buffListParked{-9999, 0, 0};
+constexpr int32_t rowsInView = 4, rowHeight = 62;
 
 }
 
@@ -139,6 +141,7 @@ void BuffManagerLogic::RefreshItem()
              [](BuffItemData& row, const Ref<InterStatus>& buff) {
                  row.GetLogic<BuffItemLogic>()->Init(buff);
              });
+    Data->ground->setHeight(16 + rowHeight * std::clamp(buffs.size(), 1, rowsInView));
     if (!Data->isMainBuff && buffs.empty())
         Data->itemPanel->setActive(false);
 }

@@ -5,6 +5,7 @@
 
 namespace engine {
 class Grid;
+class Sprite;
 }
 namespace InterMsg {
 struct InterStatus;
@@ -27,6 +28,7 @@ public:
     Ref<BuffIconData> iconBlueprint;
     Ref<Grid> iconGrid;
     Ref<Node> itemPanel;
+    Ref<Sprite> ground;  // of the panel, as high as its rows
     Ref<BuffItemData> itemBlueprint;
     Ref<Grid> itemGrid;
     Ref<Node> allBuff, buffBtn;  // only the hero's bar has them

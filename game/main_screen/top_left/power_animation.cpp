@@ -58,10 +58,11 @@ void PowerAnimation::StartPlay()
     show.start(rises ? UpAnim(speed) : DownAnim(speed));
 }
 
-// Another one as soon as a window opens or closes.
+// Another one as soon as a window opens or closes. What is announced large has the middle.
 void PowerAnimation::findPlace()
 {
-    const Vec2 place = noticePlaces::power();
+    const bool isAnnouncing = UIManager::IsPanelDisplay("unlockpanel");
+    const Vec2 place = isAnnouncing ? Vec2{0, 336} : noticePlaces::power();
     TransformUtil::SetXY(node(), place.x, place.y);
 }
 

@@ -10,6 +10,8 @@
 #include "ui/kit/show_rows.h"
 #include "ui/red_points/red_point_tips_data.h"
 
+#include <algorithm>
+
 using FunctionId::strongerGuide;
 
 void BecomeStrongData::onCreate()
@@ -79,6 +81,15 @@ void BecomeStrongData::showEntries()
     showRows(m_itemGrid, m_becomeStrongItem, shownEntries.keys(),
              [this](BecomeStrongItem& row, int32_t id) { row.SetName(id, shownEntries.at(id)); });
     m_scrollView->resetPosition();
+    fitGround();
+}
+
+void BecomeStrongData::fitGround()
+{
+    constexpr int32_t rowsInView = 3, rowHeight = 46, fullHeight = 262;
+    const int32_t spare = rowHeight * std::max(rowsInView - shownEntries.size(), 0);
+    m_ground->setHeight(fullHeight - spare);
+    m_rows->setLocalPosition({0, float(rowHeight - spare)});
 }
 
 Routine BecomeStrongData::Close()

@@ -35,6 +35,8 @@ public:
     void ClickGouXuan();  // the tick box that hides the button
     void CloseSelf();
 
+    Ref<Sprite> m_ground;
+    Ref<Node> m_rows;  // stands on the buttons at the foot, however few they are
     Ref<ScrollView> m_scrollView;
     Ref<Grid> m_itemGrid;
     Ref<Sprite> m_gou;
@@ -49,6 +51,7 @@ protected:
 
 private:
     void showEntries();
+    void fitGround();
     Routine Close();
 
     Map<int32_t, Text> shownEntries;

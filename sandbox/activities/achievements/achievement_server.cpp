@@ -3,7 +3,7 @@
 #include "config/json_db.h"
 #include "items/cells/item_cells.h"
 #include "protocol/records/ghost.h"
-#include "sandbox/items/belongings_server.h"
+#include "sandbox/actors/character_server.h"
 #include "sandbox/tasks/story/storyline_server.h"
 #include "sandbox/world/land.h"
 #include "tables/achievementDB.h"
@@ -24,7 +24,7 @@ int64_t progressOf(const Session& session, const achievementDB& goal)
 {
     switch (goal._t_type) {
     case ByLevel: return session.role->level;
-    case ByPower: return session.role->state<Belongings>().wornPower();
+    case ByPower: return CharacterServer::fightPower(*session.role);
     default: return session.role->state<AchievementServer::Goals>().kills;
     }
 }

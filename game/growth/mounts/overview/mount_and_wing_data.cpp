@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/widget.h"
 #include "equipment/equip_util.h"
 #include "tables/itemdefDB.h"
 #include "ui/panels/full_shield_window_msg.h"
@@ -12,6 +13,7 @@ void MountAndWingItem::SetData(const Ref<MountData>& mount)
     const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(mount->mMountTypeId);
     mMountID = mount->mMountID;
     name_lbl->setText(mount->Name);
+    ItemSprite->setSpriteName("mount_" + std::to_string(mount->facade));
     SetQuality(item ? item->_quality : 0);
 }
 

@@ -16,6 +16,7 @@ struct MountData : Object {
     Text Name;
     int32_t mMountTypeId = 0;  // an item, whose quality its frame has
     int32_t mMountID = 0;
+    int32_t facade = 0;
     int32_t mMountLife = 0, mMountAttack = 0, mMountAttackMax = 0;
     int32_t mMountDefense = 0, mMountDefenseMax = 0;
     int32_t mMountMagicDefense = 0, mMountMagicDefenseMax = 0;

@@ -56,6 +56,7 @@ Ref<MountData> MountAndWingLogic::mountOf(int32_t grade)
     mount->Name = row->_name;
     mount->mMountID = mount->mMountPhase = grade;
     mount->mMountTypeId = material.empty() ? 0 : material[0]._key;
+    mount->facade = row->_facadeId;
     mount->mMountStar = row->_starNum;
     mount->mMountPower = int32_t(Attributes(row->_attributes).fightPower());
     for (const DBVector2& gain : TableText::pairs(row->_attributes))
