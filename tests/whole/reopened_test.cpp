@@ -86,19 +86,8 @@ struct Reopened : Playing {
         allowError();
         row(JsonDB::system_openDBDict, meditation)._t_level_active = INT32_MAX;
         replace("DressEquipTipData", "use");  // what is offered on the main screen, unasked
-        readAllMail();
     }
 
-    // Each opening would show the next unread one.
-    static void readAllMail()
-    {
-        constexpr int32_t mail = 1056;
-        for (int opening = 0; opening < 5; ++opening) {
-            SystemOpenUtil::OpenPanel(mail);
-            pass(1);
-            closeAll();
-        }
-    }
     static void closeAll()
     {
         UIManager::CloseAll();
@@ -115,7 +104,8 @@ struct Reopened : Playing {
     {
         constexpr int32_t quiz = 1142;      // each opening begins it anew
         constexpr int32_t rankings = 1081;  // stay as they were asked for
-        return function == quiz || function == rankings;
+        constexpr int32_t mail = 1056;      // each opening shows the next unread one
+        return function == quiz || function == rankings || function == mail;
     }
 
     // An open panel hears of all that happens, so it shows what a newly opened one shows.
