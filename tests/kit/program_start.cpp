@@ -6,9 +6,11 @@
 #include "core/game_config.h"
 #include "core/global.h"
 #include "core/scripts/lua_manager.h"
+#include "engine/platform/input.h"
 #include "engine/scene/scene.h"
 #include "engine/templates/template.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "sandbox/tour/finger.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/panels/ui_manager.h"
 
@@ -70,8 +72,14 @@ Text ProgramStart::run()
 
 void ProgramStart::pressButton()
 {
+    static int32_t finger = 100;
+    ++finger;  // for the last one a quick tap would still be meant for the question before
     App::step(0.02);
-    tap(dialog()->MButton_btn->node());
+    const Vec2 place = sandbox::Finger::middleOf(dialog()->MButton_btn->node());
+    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+        engine::Input::feed(engine::Touch{finger, phase, place});
+        frames(1);
+    }
 }
 
 void ProgramStart::publish(const Text& path, const Text& content, bool isNeededAtStart)
