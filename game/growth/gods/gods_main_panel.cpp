@@ -143,7 +143,7 @@ void GodsSystemMainPanelView::showGod(const God& god)
     const bool isBase = page_ == Gods::GodsSystemBase;
     basePanel_go->setActive(isBase);
     advancePanel_go->setActive(!isBase);
-    attrTitle_lbl->setText(Global::GetTip(isBase ? "GodsSystem_Tip_7" : "Gods_AdvancedAttributes"));
+    attrTitle_lbl->setText(isBase ? Global::GetTip("GodsSystem_Tip_7") : "进阶属性");
     isBase ? showBase(god) : showAdvanced(god);
 }
 
