@@ -24,3 +24,13 @@ private:
     bool isLeaving = false;
     EffectSlot light{this};
 };
+
+// A reward's row in pages that scripts build: a press gives them its number.
+class AwardpanelData : public CustomBehavior {
+public:
+    void GetrewardClick();
+
+    int32_t m_State = 0;  // theirs
+    int32_t id = 0;
+    Callback<Value> GetrewardLogic;
+};
