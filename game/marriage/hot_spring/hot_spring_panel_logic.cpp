@@ -55,8 +55,10 @@ bool HotSpringPanelLogic::CheckHasBoat(int32_t boatMsg, int32_t boatId) const
 
 bool HotSpringPanelLogic::CheckHasAllBoat(int32_t boatMsg) const
 {
-    return std::ranges::all_of(JsonDB::sauna_boatDBDict.keys(),
-                               [&](int32_t boat) { return CheckHasBoat(boatMsg, boat); });
+    for (const int32_t boat : JsonDB::sauna_boatDBDict.keys())
+        if (!CheckHasBoat(boatMsg, boat))
+            return false;
+    return true;
 }
 
 }
