@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
+#include "core/events/event_bus.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
