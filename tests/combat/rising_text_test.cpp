@@ -118,7 +118,7 @@ TEST_F(RisingTexts, GainsOfExperienceKeepALineApart)
     frames(15);
     const List<Ref<RisingText>> gains = flying();
     ASSERT_EQ(gains.size(), 2);
-    EXPECT_GE(std::abs(gains[0]->node()->position().y - gains[1]->node()->position().y),
+    EXPECT_GE(std::abs(gains[0]->node()->localPosition().y - gains[1]->node()->localPosition().y),
               gains[0]->labelQuill->height());
 }
 

@@ -221,7 +221,6 @@ TEST_F(TopLeft, PowerRollsToItsNewValueAndFades)
 
 TEST_F(TopLeft, PowerStaysBehindTipsAndEndsWithItsCharacter)
 {
-    const auto banner = shown<PowerAnimation>();
     const auto rise = [] {
         MsgDispatch::SendMsg(LocalMsgType::PLAY_POWER_UP_ANIMATION,
                              ValueMap{{"oldAllce", int64_t{10}}, {"newAllce", int64_t{15}}}, true);
@@ -229,7 +228,7 @@ TEST_F(TopLeft, PowerStaysBehindTipsAndEndsWithItsCharacter)
     frames(1);
     rise();
     rise();
-    frames(2);
+    const auto banner = shown<PowerAnimation>();
     const Ref<Node> tip = Node::create("tip", root);
     tip->add<Panel>();
     UIManager::ChangeSpecificLayer(tip, UILayerType::Foreground);

@@ -58,8 +58,8 @@ void PowerAnimation::StartPlay()
     show.start(rises ? UpAnim(speed) : DownAnim(speed));
 }
 
-// Another one as soon as a window opens or closes. Dialogs and tips lie over the banner; only what is
-// announced large leaves it the top.
+// Another one as soon as a window opens or closes. Dialogs and tips lie over the banner; only what
+// is announced large leaves it the top.
 void PowerAnimation::findPlace()
 {
     const bool isAnnouncing = UIManager::IsPanelDisplay("unlockpanel");
