@@ -115,6 +115,7 @@ void NpcTalkPanelLogic::bind()
 {
     listen(InterMsg::InterProtocol::S_C_NPCProtoTalk, &NpcTalkPanelLogic::OnS_C_NPCProtoTalk);
     listen(1002, 10, &NpcTalkPanelLogic::showTaskEffect);
+    listen(InterMsg::InterProtocol::cNotifyMapLeave, &NpcTalkPanelLogic::endTalk);
     listen(LocalMsgType::ResetGameData, &NpcTalkPanelLogic::OnResetGameData);
 }
 
@@ -208,12 +209,10 @@ bool NpcTalkPanelLogic::beginTalk(const Ref<Stream>& buttons)
         LoggerHelper::Debug("命中npc.......");
         if (runsLinkOf(*button))
             return false;
-        if (button->iType == TASK) {
-            selectMsg = button;
+        if (button->iType == TASK)
             currnetTask = world::self()->mTasks.get(button->iFunTaskId);
-            if (!currnetTask)
-                return false;
-        }
+        if (currnetTask)
+            selectMsg = button;
         XmlDataParse::mInstance->lastClickTaskID = 0;
     }
     Data->SetPlay_go->setActive(bool(currnetTask));
@@ -291,6 +290,11 @@ void NpcTalkPanelLogic::OnResetGameData()
 {
     taskTaken.hide();
     taskFinished.hide();
+    endTalk();
+}
+
+void NpcTalkPanelLogic::endTalk()
+{
     if (Data && Data->objContent->active())
         CloseNpcTalk();
 }
