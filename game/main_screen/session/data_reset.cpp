@@ -57,6 +57,7 @@ void closePanels(UIMsgReceive& ui)
     MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, {}, true);
     if (ConfirmWindow::Instance)
         SceneNodeExpand::BQHide(ConfirmWindow::Instance->mContent);
+    MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS);  // the question was this hero's
     showAllParts();
     MsgDispatch::SendMsg(LocalMsgType::BGPANEL);
 }
