@@ -1,5 +1,6 @@
 #include "world/head_ui/scene_ui_manager.h"
 
+#include "actors/actor/player3d.h"
 #include "assets/pools/pool_manager.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
@@ -151,7 +152,8 @@ static bool overlap(const Rect& one, const Rect& other)
            one.y < other.y + other.height && other.y < one.y + one.height;
 }
 
-// Plates that would overprint each other stand one above the other, the nearest lowest.
+// Plates that would overprint each other stand one above the other, the nearest lowest. The hero's
+// own stays where it is.
 static void spreadPlates()
 {
     constexpr size_t crowd = 40;  // too many to be read anyway
@@ -160,7 +162,10 @@ static void spreadPlates()
         if (const Rect box = plate.value ? plate.value->box() : Rect(); box.width > 0)
             plates.emplace_back(box, plate.value.get());
     const bool canBeRead = plates.size() <= crowd;
-    std::ranges::sort(plates, {}, [](const auto& plate) { return plate.first.y; });
+    std::ranges::sort(plates, {}, [](const auto& plate) {
+        const Ref<Player3D>& figure = plate.second->player;
+        return std::pair(!figure || !figure->mIsMain, plate.first.y);
+    });
     for (auto plate = plates.begin(); plate != plates.end(); ++plate) {
         Rect& box = plate->first;
         const float start = box.y;
