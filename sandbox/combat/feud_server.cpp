@@ -27,6 +27,7 @@ void FeudServer::onOpen()
 void FeudServer::onLeave(Session& session)
 {
     session.role->state<Feuds>().attackers.clear();
+    session.role->state<Feuds>().chosen = 0;
 }
 
 void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
@@ -54,10 +55,17 @@ void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
     victim.replyToWindow(2009, 3);
 }
 
+bool FeudServer::strikesBack(const Role& role, uint32_t other)
+{
+    return role.state<Feuds>().chosen == int32_t(other);
+}
+
 void FeudServer::strikeBack(Session& session, const Counterattack::C_S_ChooseAttacker& choice)
 {
     const auto result = make<Counterattack::S_C_CounterattackResult>();
     result->iResult = hasAttacked(choice.iId, *session.role);
+    if (result->iResult)
+        session.role->state<Feuds>().chosen = choice.iId;
     session.replyToWindow(1005, 1, result);
 }
 
