@@ -25,7 +25,7 @@ struct Thing {
     bool isBusy = false;     // another part moves it, so it doesn't stroll
     bool staysDead = false;  // as in a dungeon
     int32_t job = 0, gender = 0, weapon = 0, wing = 0;  // of one who stands in for a player
-    Bytes details = {};      // more messages for whoever meets it
+    Bytes details = {};                                 // more messages for whoever meets it
 };
 
 // One line of one map.

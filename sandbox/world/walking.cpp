@@ -5,8 +5,7 @@
 
 namespace sandbox {
 
-double walkToward(MapServer& maps, Land& land, Thing& walker, int32_t x, int32_t y,
-                  int32_t reach)
+double walkToward(MapServer& maps, Land& land, Thing& walker, int32_t x, int32_t y, int32_t reach)
 {
     constexpr int32_t directions = ToolsDirHelper::DIR_NUMBER;
     if (cellsBetween(walker.x, walker.y, x, y) <= reach)

@@ -112,8 +112,7 @@ void PetCompanionServer::act(Session& owner, Companion& companion)
     if (strike(owner, companion, pet))
         return;
     const auto [x, y] = cellBeside(role, *companion.land, pet);
-    companion.wait =
-        std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
+    companion.wait = std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
 }
 
 // True while it is busy with a foe.

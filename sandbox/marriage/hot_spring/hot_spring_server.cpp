@@ -151,7 +151,8 @@ void HotSpringServer::dress(Session& session)
 {
     constexpr int32_t bathClothes = -1;  // the client knows them
     const int32_t boat = session.role->state<Bather>().worn;
-    part<LooksServer>().disguise(session, Looks::Cloth, boat ? costumeOf(boat)._avata : bathClothes);
+    part<LooksServer>().disguise(session, Looks::Cloth,
+                                 boat ? costumeOf(boat)._avata : bathClothes);
 }
 
 // Company.
