@@ -3,7 +3,9 @@
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/equipment/gems/gem_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/items/shown_pieces.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 
@@ -115,7 +117,7 @@ Ref<CommonSpace::PlayerFacadeInfo> PeopleServer::facadeOf(const Role& role)
     facade->nJob = role.job;
     facade->nLevel = role.level;
     facade->nCE = CharacterServer::fightPower(role);
-    facade->nCloth = looks.shown(Looks::Cloth);
+    facade->nCloth = looks.usual(Looks::Cloth);
     facade->nWeapon = looks.shown(Looks::Weapon);
     facade->nWing = looks.shown(Looks::Wing);
     facade->nHeadId = looks.shown(Looks::Portrait);
@@ -156,7 +158,7 @@ void PeopleServer::describe(Session& session, int64_t id)
         details.write(perLevel * role->level);  // attack, defences, and the rest of his attributes
     details.write(Character().walkSpeed, int32_t());
     details.write(role->level, CharacterServer::fightPower(*role));
-    details.write(int32_t(), looks.shown(Looks::Weapon), looks.shown(Looks::Cloth),
+    details.write(int32_t(), looks.shown(Looks::Weapon), looks.usual(Looks::Cloth),
                   looks.shown(Looks::Wing));
     skip(int32_t(), 10);  // more attributes
     details.write(looks.shown(Looks::Frame), looks.shown(Looks::Portrait));
@@ -164,7 +166,8 @@ void PeopleServer::describe(Session& session, int64_t id)
     details.write(flowers.sumCharm, flowers.weekCharm, int32_t());   // the last: his realm
     details.write(role->state<Marriage>().mate, int32_t(), Text());  // the rest: his talisman
     skip(int32_t(), 7);
-    session.sendMessages(finish(details));
+    // His things first: the page draws them when it hears of him.
+    session.sendMessages(shownPieces(*role) + GemServer::inlaid(*role) + finish(details));
 }
 
 }
