@@ -120,7 +120,7 @@ Ref<CommonSpace::PlayerFacadeInfo> PeopleServer::facadeOf(const Role& role)
     facade->nJob = role.job;
     facade->nLevel = role.level;
     facade->nCE = CharacterServer::fightPower(role);
-    facade->nCloth = looks.shown(Looks::Cloth);
+    facade->nCloth = looks.usual(Looks::Cloth);
     facade->nWeapon = looks.shown(Looks::Weapon);
     facade->nWing = looks.shown(Looks::Wing);
     facade->nHeadId = looks.shown(Looks::Portrait);
@@ -172,7 +172,7 @@ void PeopleServer::describe(Session& session, int64_t id)
         details.write(perLevel * role->level);  // attack, defences, and the rest of his attributes
     details.write(Character().walkSpeed, int32_t());
     details.write(role->level, CharacterServer::fightPower(*role));
-    details.write(int32_t(), looks.shown(Looks::Weapon), looks.shown(Looks::Cloth),
+    details.write(int32_t(), looks.shown(Looks::Weapon), looks.usual(Looks::Cloth),
                   looks.shown(Looks::Wing));
     skip(int32_t(), 10);  // more attributes
     details.write(looks.shown(Looks::Frame), looks.shown(Looks::Portrait));
