@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/custom_behavior.h"
 #include "guides/new_player_tips_data.h"
 #include "ui/kit/effect_slot.h"
 
