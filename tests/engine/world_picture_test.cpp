@@ -228,6 +228,25 @@ TEST_F(ThrownShadows, FallBehindAFigureAndOnNothingBeforeIt)
     EXPECT_TRUE(shows(light));
 }
 
+TEST_F(ThrownShadows, SceneryBeforeTheFollowedLetsHimBeSeen)
+{
+    const auto holes = [&](int lowest) {
+        frames(1);
+        int found = 0;
+        for (int y = lowest; y < lowest + 10; ++y)
+            for (int x = 0; x < 10; ++x)
+                found += (Window::picture()->row(360 - y)[640 + x] & 0xFFFFFF) == 0;
+        return found;
+    };
+    constexpr int aboveHim = 64, ground = 30;
+    EXPECT_EQ(holes(aboveHim), 0);
+    eye->component<Camera>()->followed = 470;  // behind the square
+    EXPECT_GT(holes(aboveHim), 60);
+    EXPECT_EQ(holes(ground), 0);
+    eye->component<Camera>()->followed = 400;
+    EXPECT_EQ(holes(aboveHim), 0) << "he stands beside it";
+}
+
 TEST_F(ThrownShadows, StandInForTheRoundOnesOfThoseWhomTheLightReaches)
 {
     figure("at: [0, 60, -1], look: {shader: Shadow}");
