@@ -125,7 +125,7 @@ bool letsThrough() {
 vec2 waves(vec2 phase) { vec2 t = abs(fract(phase) * 2.0 - 1.0); return t * t * (3.0 - 2.0 * t); }
 
 void main() {
-    if (SHADOWED && followed > 0.0 && letsThrough()) discard;
+    if (LIT && INFLUENCES == 0 && followed > 0.0 && letsThrough()) discard;
     vec4 color = tint;
     if (TEXTURED) color *= texture(picture, at).bgra;
     if (CUTOUT && color.a < 0.5 * baseColor.a) discard;
