@@ -232,10 +232,11 @@ TEST_F(ThrownShadows, SceneryBeforeTheFollowedLetsHimBeSeen)
 {
     const auto holes = [&](int lowest) {
         frames(1);
+        const auto picture = Window::picture();
         int found = 0;
         for (int y = lowest; y < lowest + 10; ++y)
             for (int x = 0; x < 10; ++x)
-                found += (Window::picture()->row(360 - y)[640 + x] & 0xFFFFFF) == 0;
+                found += (picture->row(360 - y)[640 + x] & 0xF0F0F0) != 0xF0F0F0;  // the sky
         return found;
     };
     constexpr int aboveHim = 64, ground = 30;
