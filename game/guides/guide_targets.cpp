@@ -168,6 +168,7 @@ void GuidePanelData::EnterMap()
     const auto guides = ModelManager::Get<GuideManagerLogic>();
     if (std::exchange(guides->isInit, true))
         return;
+    reachedLevel = Global::mInterClient->mMainCharacter->mLevel;
     SetGuideMap();
     SetBtnDic();
     guides->ReqGuideState();
