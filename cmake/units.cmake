@@ -31,31 +31,32 @@ function(write_groups result folder)
     set(${result} ${units} PARENT_SCOPE)
 endfunction()
 
-# Folders with units of their own: optimised code, which gains little from company; units with other
-# options; and a library whose names clash with ours.
+# Folders with units of their own: units with other options, and a library whose names clash with ours.
 set(folders_apart
-    "^(engine|framework/protocol|framework/net/socket|game/world/map/path_finding)(/|$)")
+    "^(engine/models|framework/protocol|framework/net/socket|game/world/map/path_finding)(/|$)")
 
-# Cuts the files where their names say so, into groups of about a dozen, each named after its first
-# file: a new file changes the group that takes it in, and no other. None is so large that somebody
-# who changed a line waits for it.
-function(cut_into_groups result)
-    set(count 0)
-    set(group_bytes 0)
+# Cuts the files into groups of at most `most` bytes, unless one file is larger. From half of that on, a
+# group ends where a file's name says so: a new file seldom changes more than the group that takes it
+# in. Each is named after its first file.
+set(files_apart "usual_field_types")  # which takes the compiler ten seconds
+function(cut_into_groups result most)
+    math(EXPR half "${most} / 2")
+    set(group_bytes ${most})
     unset(groups)
     foreach(file IN LISTS ARGN)
         file(SIZE ${CMAKE_SOURCE_DIR}/${file} bytes)
-        math(EXPR group_bytes "${group_bytes} + ${bytes}")
+        if(file MATCHES "${files_apart}")
+            set(bytes ${most})
+        endif()
+        math(EXPR bytes_with_it "${group_bytes} + ${bytes}")
         string(MD5 hash ${file})
-        if(count EQUAL 0 OR count GREATER_EQUAL 24 OR group_bytes GREATER 64000
-           OR (count GREATER_EQUAL 4 AND hash MATCHES "^[01]"))
+        if(bytes_with_it GREATER most OR (group_bytes GREATER half AND hash MATCHES "^[0-7]"))
             string(MAKE_C_IDENTIFIER ${file} group)
             list(APPEND groups ${group})
-            set(count 0)
-            set(group_bytes ${bytes})
+            set(bytes_with_it ${bytes})
         endif()
         list(APPEND ${group} ${file})
-        math(EXPR count "${count} + 1")
+        set(group_bytes ${bytes_with_it})
     endforeach()
     foreach(group IN LISTS groups)
         set(${group} ${${group}} PARENT_SCOPE)
@@ -63,7 +64,8 @@ function(cut_into_groups result)
     set(${result} ${groups} PARENT_SCOPE)
 endfunction()
 
-# The units that hold the sources below `root`, those of a folder side by side.
+# The units that hold the sources below `root`, those of a folder side by side. None is so large that
+# somebody who changed a line waits for it; optimised code takes the longest.
 function(write_units result root)
     file(GLOB_RECURSE all RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${root}/*.cpp)
     list(TRANSFORM all REPLACE "/[^/]*$" "" OUTPUT_VARIABLE folders)
@@ -80,7 +82,11 @@ function(write_units result root)
             list(APPEND shared ${files})
         endif()
     endforeach()
-    cut_into_groups(more ${shared})
+    set(most 30000)
+    if(root STREQUAL engine)
+        set(most 12000)
+    endif()
+    cut_into_groups(more ${most} ${shared})
 
     write_groups(units ${CMAKE_SOURCE_DIR} ${groups} ${more})
     set(${result} ${units} PARENT_SCOPE)

@@ -2,10 +2,6 @@
 
 namespace engine {
 
-#define DESCRIBE(...) template const Type& typeOf<__VA_ARGS__>();
-USUAL_FIELD_TYPES(DESCRIBE)
-#undef DESCRIBE
-
 namespace {
 
 // The box of a general list or map, under the name of the narrow one.

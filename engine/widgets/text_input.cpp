@@ -3,6 +3,7 @@
 #include "engine/platform/input.h"
 #include "engine/platform/text_entry.h"
 #include "engine/scene/camera.h"
+#include "engine/scene/node.h"
 #include "engine/templates/binding.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"

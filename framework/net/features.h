@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/global.h"
 #include "engine/reflection/registry.h"
 
 // Features stand above the network, which reaches them by name only. A receiver that is still

@@ -1,3 +1,4 @@
+#include "core/events/event_bus.h"
 #include "core/global.h"
 #include "engine/reflection/registry.h"
 #include "net/features.h"

@@ -364,7 +364,9 @@ std::span<const WindowRoute> WindowRoute::all()
 
 bool WindowRoute::knows(int32_t window)
 {
-    return std::ranges::binary_search(routes, sharedWindow(window), {}, &WindowRoute::window);
+    constexpr std::array heardByViews = {22, 36, 77, 94, 96, 126, 2005, 2010};
+    return std::ranges::binary_search(heardByViews, window) ||
+           std::ranges::binary_search(routes, sharedWindow(window), {}, &WindowRoute::window);
 }
 
 // Null for a pointer to what is no message.

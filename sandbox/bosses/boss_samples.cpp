@@ -11,6 +11,7 @@
 #include "messages/SecretBoss.h"
 #include "messages/WorldBoss.h"
 #include "sandbox/samples/windows.h"
+#include "tables/MountBossDB.h"
 #include "world/map/current_map.h"
 
 using LogicLibrary::NewBossLogic;

@@ -1,6 +1,8 @@
 #include "sandbox/bosses/boss_target_samples.h"
 
 #include "config/json_db.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_id.h"
 #include "core/global.h"
 #include "messages/BossPrivilege.h"
 #include "messages/BossTarget.h"

@@ -1,9 +1,12 @@
 #include "sandbox/combat/combat_roads.h"
 
+#include "actors/actor/player3d.h"
+#include "sandbox/boot/login_server.h"
 #include "sandbox/combat/feud_server.h"
 #include "sandbox/combat/rescue_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/settings/offline_server.h"
+#include "sandbox/world.h"
 #include "sandbox/world/map_server.h"
 #include "world/map/current_map.h"
 
@@ -40,6 +43,51 @@ Routine OfflineGainsRoad::travel()
     co_await picture("gains");
     co_await tap("openSetting_btn");
     co_await see("labelRemainTime", "03:00:00");
+}
+
+Routine TwoFoesRoad::lead()
+{
+    for (Session* const one : world().game->players())
+        part<MapServer>().travel(*one, "field", one == &player() ? 10 : 12, 30);
+    co_await findOther();
+    co_await tap("spriteAttackMode");
+    co_await tap("全体");
+    co_await tap("Players");
+    co_await tap("Skill3");
+    co_await picture("attack");
+    co_await tap("objHookButton");
+    co_await seeOtherFall();
+    co_await tap("objHookButton");
+    co_await meet();
+    co_await see("killName", LoginServer::companionName);
+}
+
+Routine TwoFoesRoad::accompany()
+{
+    co_await findOther();
+    co_await see("killName", LoginServer::veteranName);
+    co_await picture("fallen");
+    co_await meet();
+    co_await tap("原地复活");
+    co_await tap("mKillRecord");
+    co_await see("label_name_lbl", LoginServer::veteranName);
+    co_await tap("determine_btn");
+    co_await tap("counterattackitem/item_btn");
+    co_await seeOtherFall();
+    co_await picture("revenge");
+}
+
+Routine TwoFoesRoad::findOther()
+{
+    co_await expect("the field", [] { return world::mapId() == "field"; });
+    co_await arrive();
+    co_await expect("the other one", [this] { return bool(otherFigure()); });
+}
+
+Routine TwoFoesRoad::seeOtherFall()
+{
+    co_await expect("the other one's fall",
+                    [this] { return otherFigure() && otherFigure()->isDie; });
 }
 
 Routine FeudRoad::travel()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "sandbox/tour/road.h"
+#include "sandbox/tour/shared_road.h"
 
 namespace sandbox {
 
@@ -14,6 +14,17 @@ public:
 class OfflineGainsRoad : public Road {
 public:
     Routine travel() override;
+};
+
+// He attacks everybody, and so her; she rises again and strikes back, peaceful as she is.
+class TwoFoesRoad : public SharedRoad {
+public:
+    Routine lead() override;
+    Routine accompany() override;
+
+private:
+    Routine findOther();
+    Routine seeOtherFall();
 };
 
 // An attacker who has fled, the record of his deed, and somebody else's call for help.

@@ -27,10 +27,12 @@ void FeudServer::onOpen()
 void FeudServer::onLeave(Session& session)
 {
     session.role->state<Feuds>().attackers.clear();
+    session.role->state<Feuds>().chosen = 0;
 }
 
 void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
 {
+    constexpr int32_t mostAttackers = 5;  // the latest
     Feuds& feuds = victim.role->state<Feuds>();
     if (!hasAttacked(int32_t(attacker.object()), *victim.role)) {
         const auto entry = make<Counterattack::AttackerDataStu>();
@@ -40,6 +42,8 @@ void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
         entry->iJob = attacker.job;
         entry->sAttackerName = attacker.name;
         feuds.attackers.add(entry);
+        if (feuds.attackers.size() > mostAttackers)
+            feuds.attackers.removeAt(0);
 
         const auto all = make<Counterattack::S_C_AttackerData>();
         all->iNum = feuds.attackers.size();
@@ -54,10 +58,17 @@ void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
     victim.replyToWindow(2009, 3);
 }
 
+bool FeudServer::strikesBack(const Role& role, uint32_t other)
+{
+    return role.state<Feuds>().chosen == int32_t(other);
+}
+
 void FeudServer::strikeBack(Session& session, const Counterattack::C_S_ChooseAttacker& choice)
 {
     const auto result = make<Counterattack::S_C_CounterattackResult>();
     result->iResult = hasAttacked(choice.iId, *session.role);
+    if (result->iResult)
+        session.role->state<Feuds>().chosen = choice.iId;
     session.replyToWindow(1005, 1, result);
 }
 

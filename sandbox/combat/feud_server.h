@@ -13,11 +13,13 @@ public:
     void onLeave(Session& session) override;
 
     void noteBlow(Session& victim, const Role& attacker, bool kills);
+    static bool strikesBack(const Role& role, uint32_t other);  // even in peace
 
 private:
     struct Feuds {
         List<Ref<Counterattack::AttackerDataStu>> attackers;  // since he came
         List<Ref<Misc::KillRecord>> kills, deaths;
+        int32_t chosen = 0;  // of the attackers
     };
 
     void strikeBack(Session& session, const Counterattack::C_S_ChooseAttacker& choice);

@@ -131,7 +131,8 @@ bool FightServer::mayFight(const Fighter& caster, const Fighter& other) const
     if (caster.player && other.player)
         return caster.id != other.id &&
                !CampServer::areAllies(*caster.player->role, *other.player->role) &&
-               caster.player->role->state<HudServer::Stance>().attackMode != peace;
+               (caster.player->role->state<HudServer::Stance>().attackMode != peace ||
+                FeudServer::strikesBack(*caster.player->role, other.id));
     return caster.player || other.player;
 }
 

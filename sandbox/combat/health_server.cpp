@@ -104,12 +104,14 @@ void HealthServer::spendMana(Session& session, int32_t thousandths)
 
 void HealthServer::revive(Session& session, int32_t kind)
 {
+    constexpr int32_t noticeForTheDead = 1, shown = 2;
     Role& role = *session.role;
     if (!isDead(role))
         return;
     if (kind == InPlace && !take(session, revivalPill, 1) &&
         !take(session, ItemType::diamonds, revivalPrice))
-        return session.refuse("还魂丹和钻石都不够，无法原地复活");
+        return session.reply(Id::cNotifyAlert, noticeForTheDead, shown,
+                             Text("还魂丹和钻石都不够，无法原地复活"));
     role.state<Vigour>().isDead = false;
     part<FightServer>().tellAround(role.object(), message(Id::cNotifyRelive, role.object(), kind));
     restore(session);

@@ -98,6 +98,17 @@ TEST_F(LoginRoad, EachUnansweredRequestEndsAtAWorkingStartButton)
     EXPECT_THAT(errors(), IsEmpty());
 }
 
+TEST_F(LoginRoad, AGrantedEntryWithoutAMapEndsThereToo)
+{
+    arrive();
+    ASSERT_TRUE(opens("login"));
+    answerTo("start_btn", Id::cReqEnterGame, 100);
+    EXPECT_EQ(dialogText(), Global::GetTip("UIM_R_10519"));
+    pressButton();
+    enter();
+    EXPECT_THAT(errors(), IsEmpty());
+}
+
 TEST_F(LoginRoad, AVerdictThatComesAfterTheTimeOutOrTwiceIsDropped)
 {
     arrive();

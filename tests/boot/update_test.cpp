@@ -10,6 +10,7 @@
 #include "core/text/format_text.h"
 #include "core/text/md5.h"
 #include "core/text/preload_text.h"
+#include "engine/base/log.h"
 #include "engine/scene/scene.h"
 #include "engine/widgets/label.h"
 #include "main_screen/controller/ui_msg_receive.h"

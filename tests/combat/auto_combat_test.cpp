@@ -67,6 +67,22 @@ TEST_F(AutoCombat, IsSwitchedByButtonEventAndServerButNotWhileHeFollows)
     EXPECT_FALSE(hook.mIsHooking);
 }
 
+TEST_F(AutoCombat, AStartStillToComeEndsWithItsButtonAndItsMap)
+{
+    hook.Hook(true);
+    pass(0.2);
+    hook.Hook(false);
+    pass(1);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting);
+
+    hook.Hook(true);
+    pass(0.1);
+    travel("field", 50, 30);
+    pass(2);
+    EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting);
+    EXPECT_FALSE(hook.mIsHooking);
+}
+
 TEST_F(AutoCombat, KillsPicksUpAndWalksBack)
 {
     const int32_t gold = hero().mGold;

@@ -92,6 +92,7 @@ TEST_F(SkillPage, RefusesWhatIsLockedOrAtItsHighest)
     }
     EXPECT_EQ(read("label_SkillUpTip"), "角色达到8级时领悟");
     tap("btn_OneKeyPractice");
+    tap("btn_OneKeyPractice");
     hero().mSkillPotential = 0;
     tap("btn_OneKeyPractice");
     frames();

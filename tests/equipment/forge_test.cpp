@@ -155,6 +155,8 @@ TEST_F(Strengthening, BuysOnlyAfterTheQuestion)
     tap("确定");
     pass(0.5);
     tap("QHButtonBG");
+    tap("QHButtonBG");
+    tellResult(0);
     tap("自动强化");
     EXPECT_THAT(steps(), ElementsAre("-4 2", "-4 4"));
 }
@@ -180,8 +182,8 @@ TEST_F(Strengthening, TheAutomaticSeriesIsOneAndEndsWheneverItShould)
         frames();
         steps();
         tellResult(1);
-        pass(1);
-        EXPECT_EQ(steps().size(), 2) << reason;
+        pass(1.2);
+        EXPECT_EQ(steps().size(), 1) << reason << "; its answer is awaited";
         end();
         frames();
         steps();

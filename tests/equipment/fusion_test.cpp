@@ -81,6 +81,18 @@ TEST_F(Fusion, MergesAsOftenAsChosenAndThenNamesWhatIsLacking)
     EXPECT_EQ(tips[0].to<ValueMap>().at("typeid").to<int32_t>(), crystal);
 }
 
+TEST_F(Fusion, ASecondTapMergesNoMore)
+{
+    give(shard, 20);
+    give(crystal, 20);
+    open<MaterialSystemPanelData>("materialsystempanel");
+    silenceServer();
+    tap("merge_btn");
+    tap("merge_btn");
+    frames();
+    EXPECT_EQ(requests(Id::cReqGemStoneFusion).size(), 1);
+}
+
 TEST_F(Fusion, AUsedUpStackIsCountedAgain)
 {
     give(shard, 5);

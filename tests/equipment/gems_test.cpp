@@ -48,6 +48,17 @@ TEST_F(Gems, AHoleTakesTheBestGemOfItsFamilyAndRaisesItWithTwoMore)
     EXPECT_EQ(hero().mEquipGemInfoDic.at(hero().mJob * 100 - weapon)->mHoldItemId2, red5);
 }
 
+TEST_F(Gems, ASecondTapRaisesAGemNoFurther)
+{
+    holes() = {{{red1}}};
+    put(0, red1, 20);
+    visit(inlaying);
+    silenceServer();
+    press("hole1/socket");
+    press("hole1/socket");
+    EXPECT_EQ(requests("stone_inlay", 103).size(), 1);
+}
+
 TEST_F(Gems, OneKeyFillsTheOpenHolesStackByStackAndLeavesWhatIsBetter)
 {
     holes() = {{{red3}, {}, {red1}, {red6}}};

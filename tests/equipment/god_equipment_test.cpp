@@ -1,3 +1,4 @@
+#include "engine/widgets/label.h"
 #include "equipment/fusion/selection_rows.h"
 #include "equipment/god/god_equip_panel_data.h"
 #include "messages/EquipFusion.h"

@@ -19,6 +19,12 @@ struct Prayer : AtTheSmith {
         state->successrate = rate;
         replyToWindow(12, 1, state);
     }
+    void tellOutcome(int32_t line)
+    {
+        const auto result = make<equippray::praysystemresult>();
+        result->useflag = line;
+        replyToWindow(12, 3, result);
+    }
     size_t prayers() { return requests(Id::cReqPrayerEquip).size(); }
 };
 
@@ -56,7 +62,7 @@ TEST_F(Prayer, GoesOnByItselfUntilSomethingEndsIt)
         [] { tap(shown("mGrid")->child(1)); },
         [this] {
             give(stone, 9);
-            replyToWindow(12, 3, make<equippray::praysystemresult>());
+            tellOutcome(0);
         },
         [this] {
             tellState(11, 0);
@@ -67,13 +73,15 @@ TEST_F(Prayer, GoesOnByItselfUntilSomethingEndsIt)
     };
     for (const auto& end : ends) {
         tap("自动洗炼");
-        requests();
-        pass(2);
-        EXPECT_NEAR(double(prayers()), 10, 1);
+        for (int i = 0; i < 3; ++i) {
+            pass(0.5);
+            EXPECT_EQ(prayers(), 1) << "its answer is awaited";
+            tellOutcome(1);
+        }
         end();
         pass(0.1);
         requests();
-        pass(1);
+        pass(2);
         EXPECT_EQ(prayers(), 0);
     }
 }

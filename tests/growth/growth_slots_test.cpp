@@ -1,11 +1,13 @@
 #include "growth/systems/growth_slots.h"
 
+#include "engine/widgets/label.h"
 #include "messages/PlayerSystemIDSpace.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tests/growth/growth_pages.h"
+#include "ui/kit/show_rows.h"
 
 using testing::ElementsAre;
 

@@ -1,4 +1,5 @@
 #include "core/custom_behavior.h"
+#include "core/model_manager.h"
 #include "core/text/json.h"
 #include "engine/assets/loaded.h"
 #include "engine/templates/template.h"

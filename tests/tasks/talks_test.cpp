@@ -1,6 +1,7 @@
 #include "actors/hero/player3d_main.h"
 #include "messages/Npc.h"
 #include "sandbox/tasks/npc_server.h"
+#include "sandbox/world/map_server.h"
 #include "tasks/dialogue/dialog_controller_data.h"
 #include "tasks/dialogue/new_dialog_controller_special.h"
 #include "tasks/npc_talk/npc_talk_item.h"
@@ -77,6 +78,15 @@ TEST_F(Talks, ThatWereClosedLeaveNoWaitBehind)
     pass(3);
     EXPECT_FALSE(isOpen()) << "the second one ends by itself too";
     EXPECT_EQ(talks(), Lines());
+}
+
+TEST_F(Talks, EndWhereHeLeavesTheMap)
+{
+    offer(2, 150);
+    ASSERT_TRUE(isOpen());
+    part<sandbox::MapServer>().travel(session(), "field", 30, 30);
+    pass(2);
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(Talks, InAWindowHandInAFinishedTaskByThemselves)

@@ -12,6 +12,7 @@
 #include "tables/itemdefDB.h"
 #include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
+#include "tests/whole/sight.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/widgets/frame_animation.h"
 
@@ -21,62 +22,6 @@
 using namespace sandbox;
 
 namespace {
-
-// What a player reads and sees in the open windows, whatever its order.
-class Sight {
-public:
-    static Sight ofWindows()
-    {
-        Sight sight;
-        for (const char* place : {"Windows", "BqWindowMgr"})
-            if (const Ref<Node> windows = findNode(Text("UI/") + place))
-                sight.take(*windows, "");
-        return sight;
-    }
-    bool empty() const { return things_.empty(); }
-
-    // What only one of the two shows, each with a sign.
-    Lines differenceTo(const Sight& other) const
-    {
-        Lines lines;
-        for (const auto& [mine, his, sign] :
-             {std::tuple(this, &other, "- "), {&other, this, "+ "}}) {
-            std::vector<Text> only;
-            std::ranges::set_difference(mine->things_, his->things_, std::back_inserter(only));
-            for (const Text& thing : only)
-                lines.push_back(sign + thing);
-        }
-        return lines;
-    }
-
-private:
-    // These differ by design: notices come and go, effects are in the middle of their play, and
-    // times run on.
-    static bool isPassing(const Node& node)
-    {
-        return node.name().starts_with("tasktipspanel") || node.component<BQFrameAnimation>();
-    }
-    static Text withoutTimes(const Text& text)
-    {
-        static const std::regex time(R"((\d+(:\d\d|秒|分|小时|天)+)+|（\d+）)");
-        return std::regex_replace(text, time, "#");
-    }
-
-    void take(const Node& node, const Text& above)
-    {
-        const Text path = above + "/" + node.name();
-        if (const Ref<Label> label = node.component<Label>(); label && !label->text().empty())
-            things_.insert(path + " says " + withoutTimes(label->text()));
-        if (const Ref<Sprite> sprite = node.component<Sprite>();
-            sprite && !sprite->spriteName().empty())
-            things_.insert(path + " is " + sprite->spriteName() + (sprite->grey() ? ", grey" : ""));
-        for (const Ref<Node>& child : node.children())
-            if (child->active() && !isPassing(*child))
-                take(*child, path);
-    }
-
-    std::multiset<Text> things_;
-};
 
 // Opens each function and plays with it. What may differ by design is named here, by its kind.
 struct Reopened : Playing {

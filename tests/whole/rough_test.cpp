@@ -1,5 +1,6 @@
 #include "core/model_manager.h"
 #include "engine/assets/resource.h"
+#include "engine/platform/input.h"
 #include "engine/scene/lifecycle.h"
 #include "engine/widgets/widget.h"
 #include "net/window_routes.h"

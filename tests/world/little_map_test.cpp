@@ -194,6 +194,7 @@ TEST_F(LittleMap, LocksTheCallForHelpForFifteenSeconds)
     pass(3);
     EXPECT_TRUE(requests("DeadHelpSys", 100).empty());
     tap("mNeedHelp");
+    tap("mNeedHelp");
     frames();
     EXPECT_EQ(requests("DeadHelpSys", 100).size(), 1);
 }

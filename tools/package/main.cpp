@@ -26,8 +26,7 @@
 #include <nlohmann/json.hpp>
 
 #include <cstdio>
-#include <fstream>
-#include <iostream>
+#include <future>
 #include <set>
 
 using namespace engine;
@@ -160,10 +159,10 @@ public:
             add("and/data/i/" + name + ".bytes", {svg.begin(), svg.end()});
     }
 
-    void addTables(const fs::path& folder)
+    void addTables(const Bytes& packed)
     {
-        add("and/json/jsondb.assetbundle", Bundle::write(std::vector<ResourceFile>{
-                                               {"jsondb.ClientConfigDB", packTables(folder)}}));
+        add("and/json/jsondb.assetbundle",
+            Bundle::write(std::vector<ResourceFile>{{"jsondb.ClientConfigDB", packed}}));
     }
 
     void addFileList()
@@ -211,12 +210,14 @@ int main(int argc, char** argv)
         [&](const Text&, const Text&, LogType type) { mistakes += type >= LogType::Error; });
     try {
         const fs::path source = argv[1];
+        // Half of the work, and nobody waits for it until the end.
+        auto tables = std::async(std::launch::async, packTables, source / "sandbox/tables");
         Package package(argv[3]);
         package.addTemplates(Layouts(readLayouts(source)));
         package.addResources(source / "resources");
         package.addResources(argv[2]);
         package.addIcons();
-        package.addTables(source / "sandbox/tables");
+        package.addTables(tables.get());
         package.addFileList();
         package.removeOthers();
         Log::deliver();

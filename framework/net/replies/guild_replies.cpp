@@ -3,6 +3,8 @@
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
 
+using namespace InterMsg;
+
 static const Replies guildReplies = {
     {Id::cNotifyListGuildBegin, &InterClient::onGuildListBegin},
     {Id::cNotifyListGuildItem, &InterClient::onGuildListItem},
@@ -30,8 +32,6 @@ static Ref<InterGoods> readGuildGoods(ByteArray& msg)
         *field = msg.readInt();
     return goods;
 }
-
-using namespace InterMsg;
 
 // The list of all guilds comes as a beginning, a message for each, and an end.
 

@@ -73,6 +73,7 @@ void InterClient::onMapEnter(ByteArray& msg)
 
 void InterClient::onMapLeave(ByteArray&)
 {
+    stopRoutine(NPCPanelTasklet);
     mMap->mLastMap_ID = std::exchange(mMap->mMap_ID, {});
     mMap->mLastMapFile = mMap->mMapFile;
     mMainCharacter->mX = mMainCharacter->mY = 0;

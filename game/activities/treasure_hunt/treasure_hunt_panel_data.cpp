@@ -17,6 +17,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
+#include "protocol/records/item_def.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/equip_treasure_huntDB.h"
 #include "ui/kit/questions.h"

@@ -29,6 +29,7 @@ void LoginController::onEnable()
     listen(LocalMsgType::USERENTERGAME, &LoginController::userEntergame);
     listen(LocalMsgType::ENTERGAME, &LoginController::processEnterOK);
     listen(InterProtocol::cResEnterGame, &LoginController::Process_ENTER_GAME);
+    listen(InterProtocol::cNotifyMapEnter, &LoginController::onMapEnter);
     listen(LocalMsgType::PLAY_GAME_MOVIE, &LoginController::PLAY_GAME_MOVIE);
     listen(LocalMsgType::PLAY_MOVIE_OVER, &LoginController::PLAY_MOVIE_OVER);
     listen(LocalMsgType::UPDATE_PROGRESS, &LoginController::UpdateProgress);

@@ -119,6 +119,7 @@ private:
     void enterAs(const ValueMap& entry);
     void enterFirstCharacter();
     void onEntered(int32_t result);
+    void onMapEnter();
 
     void loadPicture(const Text& name);
     void onEffectLoaded(const Text& name, const Ref<Node>& effect);

@@ -181,6 +181,7 @@ void LoginController::onEntered(int32_t result)
     callLater("CheckOffLine", 4);
     if (result == EnteredAskAgain)
         startRoutine(InvokeEnter());
+    awaitReply();  // the first map, without which no ping would notice a dead line
     MsgDispatch::SendMsg(LocalMsgType::UIENTERGAME, result);
 
     const auto reports = GameHttpReportedManager::_instance();
@@ -188,6 +189,11 @@ void LoginController::onEntered(int32_t result)
     reports->ReportedRoleLoginLog();
     reports->ReportedRoleDataUpdateLog();
     sdk->ReportRebateEvent(GameSdkManager::GetRoleID());
+}
+
+void LoginController::onMapEnter()
+{
+    takeReply();
 }
 
 Routine LoginController::InvokeEnter()

@@ -46,11 +46,13 @@ void NetLoaderMapData::LoadLocalVmdComplete(const Value& retVal, const Value& pa
         DisplayMap::mGround->failLoading(param.to<Text>() + ".vdm");
 }
 
-// The player may have moved on meanwhile.
+// The player may have moved on meanwhile, or lost the connection.
 bool NetLoaderMapData::CheckNeedParseVdm(const Text& fileName)
 {
     const Ref<InterMap> map = world::map();
-    if (!map || map->mMapFile == fileName)
+    if (!map)
+        return false;
+    if (map->mMapFile == fileName)
         return true;
     LoggerHelper::Warning("LoadLocalVmdComplete------------>>>>>>>>vdm不对应，不解析！" + fileName +
                           " current:" + map->mMapFile);

@@ -3,6 +3,7 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "messages/BossTarget.h"
 #include "net/inter_client.h"

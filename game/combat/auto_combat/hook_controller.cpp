@@ -149,7 +149,7 @@ void HookController::StopHook()
 
 void HookController::ReSetHookButton()
 {
-    if (mIsHooking && !waitForStartAutoFight)
+    if (mIsHooking)
         ChangeHookButtonEffect();
 }
 
@@ -160,9 +160,14 @@ void HookController::SetWait()
         isWaitingCountDown = row->_automatic_fighting == afterCountDown;
 }
 
+// A start that was still to come ends with it, or he would fight on at the place that he goes to.
 void HookController::ChangeHookButtonEffect()
 {
     mIsHooking = !mIsHooking;
+    if (!mIsHooking) {
+        cancelCalls("StartAutoFight");
+        waitForStartAutoFight = false;
+    }
     MsgDispatch::SendMsg(LocalMsgType::CHANGE_PLAYER_HOOK_STATUS, mIsHooking);
     if (DisplayMap::mTarget && DisplayMap::mTarget->playerAnimator)
         DisplayMap::mTarget->playerAnimator->ClearAction();
@@ -173,7 +178,7 @@ void HookController::AutoHookAndCancel()
 {
     const bool isBusy =
         DisplayMap::mIsCollecting || DisplayMap::mIsCrossAuto || DisplayMap::mIsSitting;
-    const bool isAboutToStart = waitForStartAutoFight && mIsHooking && !isBusy;
+    const bool isAboutToStart = waitForStartAutoFight && !isBusy;
     if (mIsHooking != (!DisplayMap::mIsStopDoingSth && (isFighting() || isAboutToStart)))
         ChangeHookButtonEffect();
 }

@@ -143,7 +143,8 @@ int32_t DeadHelpItem::GetIndex() const
 
 void DeadHelpItem::OnGo()
 {
-    Global::SendLuaMsg("DeadHelpSys", 101, std::to_string(index));
+    if (going.ask())
+        Global::SendLuaMsg("DeadHelpSys", 101, std::to_string(index));
 }
 
 void DeadHelpItem::SetData()

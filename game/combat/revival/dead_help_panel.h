@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 
 namespace engine {
 class Grid;
@@ -31,6 +31,7 @@ private:
     int32_t index = 0;
     Ref<DeadHelpSysSpace::HelpPlayerData> data;
     Ref<DeadHelpPanel> panel;
+    AnswerSlot going;
     CountdownSlot corAutoCutButtonText{this};
 };
 

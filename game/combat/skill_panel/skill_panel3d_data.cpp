@@ -102,7 +102,8 @@ void SkillPanel3DData::ClickPractice()
         return Global::Alert("S_P_DD_11696", true);
     if (curSelectItemData->IsLock())
         return Global::Alert("S_P_DD_11697", true);
-    SendMsg(100, std::to_string(curSelectItemData->GetSkillID()));
+    if (practising.ask())
+        SendMsg(100, std::to_string(curSelectItemData->GetSkillID()));
 }
 
 void SkillPanel3DData::ClickOneKeyPractice()
@@ -117,7 +118,8 @@ void SkillPanel3DData::ClickOneKeyPractice()
             skills += fmt::format("{};", item->GetSkillID());
     if (skills.empty())
         return Global::Alert("S_P_DD_11698", true);
-    SendMsg(200, skills);
+    if (practising.ask())
+        SendMsg(200, skills);
 }
 
 void SkillPanel3DData::Click_btn_GotoChallenge()
@@ -128,6 +130,7 @@ void SkillPanel3DData::Click_btn_GotoChallenge()
 
 void SkillPanel3DData::Recieve_PracticeSkillData(const Ref<Skillupgrade>& answer)
 {
+    practising.answered();
     if (const Ref<SkillPanelItem3DData> chosen = curSelectItemData) {
         if (answer->leastid == 0 || answer->windowparam.indexOf(chosen->GetSkillID()) >= 0)
             ClickSkillItem(chosen, Animated);
@@ -138,7 +141,10 @@ void SkillPanel3DData::Recieve_PracticeSkillData(const Ref<Skillupgrade>& answer
             return ClickSkillItem(item, Animated);
 }
 
-void SkillPanel3DData::Recieve_OneKeyPracticeSkillData() {}
+void SkillPanel3DData::Recieve_OneKeyPracticeSkillData()
+{
+    practising.answered();
+}
 
 void SkillPanel3DData::Recieve_OnSkillChange(const Value& change)
 {

@@ -2,7 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "core/model_manager.h"
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 
 namespace engine {
 class Grid;
@@ -44,7 +44,7 @@ public:
     void Click_btn_GotoChallenge();
 
     void Recieve_PracticeSkillData(const Ref<SkillUpgrade::Skillupgrade>& answer);
-    void Recieve_OneKeyPracticeSkillData();  // for scripts
+    void Recieve_OneKeyPracticeSkillData();
     void Recieve_OnSkillChange(const Value& change);
 
     static Ref<InterMsg::InterSkill> GetInterSkill(int32_t skillID);  // none unless it is learnt
@@ -82,5 +82,6 @@ private:
     List<Ref<SkillPanelItem3DData>> itemDataList;
     Ref<SkillPanelItem3DData> curSelectItemData;
     bool isMaxLevel = false;
+    AnswerSlot practising;
     RoutineSlot expChangeCor{this};
 };

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "engine/widgets/widget.h"
 
 namespace FuBenDisplayInfo {
 struct InfoList;

@@ -6,7 +6,9 @@
 #include "engine/widgets/tweener.h"
 #include "engine/widgets/widget.h"
 #include "protocol/records/item.h"
+#include "tables/itemdefDB.h"
 #include "tables/shop_itemDB.h"
+#include "ui/color_format_helper.h"
 
 #include <fmt/format.h>
 
@@ -37,6 +39,14 @@ Text forgePage::withinBrackets(const Text& kind)
         return kind;
     const Text rest = kind.substr(at + opening.size());
     return rest.substr(0, rest.find(closing));
+}
+
+Text forgePage::kindLine(const itemdefDB& piece)
+{
+    const Text kind = withinBrackets(piece._type_desp);
+    return kind != piece._type_desp
+               ? kind
+               : ColorFormatHelper::GetHexColorByQuality(piece._quality) + kind;
 }
 
 Text forgePage::heldOf(int64_t held, int64_t needed)

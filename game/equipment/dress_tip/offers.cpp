@@ -301,7 +301,7 @@ void DressEquipTipData::SetMaxPowerDic(int32_t pos)
 void DressEquipTipData::SetMaxPower(int32_t slot, const Definition& def, const Item& held)
 {
     if (suitsTheHero(def))
-        EquipPower.set(slot, std::max(GetMaxPower(slot), plainPowerOf(*held)));
+        EquipPower.set(slot, std::max(GetMaxPower(slot), powerOfPiece(held)));
 }
 
 int64_t DressEquipTipData::GetMaxPower(int32_t slot) const

@@ -249,11 +249,10 @@ void FusionBenchData::OneKeyAddClick()
         Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
 }
 
-// One answer is awaited at a time. The server decides about all else.
+// The server decides about all else.
 void FusionBenchData::EquipMergeClick()
 {
-    constexpr double patience = 2;
-    if (!currentEquipConfig || answerDue.running())
+    if (!currentEquipConfig || fusing.isAwaited())
         return;
     if (!isReady())
         return Global::Alert("ALERT_EQUIP_MERGE_MATERIAL_NOT_ENOUGH", true);
@@ -263,7 +262,7 @@ void FusionBenchData::EquipMergeClick()
     request->iFormulaId = currentEquipConfig->_id;
     request->iPos = want2MixPosList;
     Global::SendLuaMsg("EquipFusion", 100, request);
-    answerDue.after(patience, [] {});
+    fusing.ask();
 }
 
 static Ref<InterMsg::InterItem> heldAt(int32_t position)
@@ -286,7 +285,7 @@ bool FusionBenchData::isAsShown() const
 void FusionBenchData::UpdateEquipResult(const Ref<EquipFusion::S_C_EquipFusionResult>& result)
 {
     constexpr float effectTime = 4;
-    answerDue.stop();
+    fusing.answered();
     if (!node()->activeInTree())
         return;
     if (result->iResult == 0 || result->iResult == 1)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "tables/DBVector2.h"
 #include "ui/kit/effect_slot.h"
 
@@ -103,7 +104,7 @@ private:
     void CheckPosEquipRedPoint();
 
     EffectSlot outcome{this};
-    RoutineSlot answerDue{this};
+    AnswerSlot fusing;
     RefreshSlot refresh{this, &FusionBenchData::RefreshTargetData};
     RefreshSlot redPoints{this, &FusionBenchData::checkRedPoints};
 };

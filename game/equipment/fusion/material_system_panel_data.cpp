@@ -84,9 +84,12 @@ void MaterialSystemPanelData::MergeClick()
 {
     if (!currentMatConfig)
         return Global::Alert("M_S_P_D_11544", true);
-    if (maxNum != 0)
-        return Global::mInterClient->MaterialSynthesis(currentMatConfig->_type,
-                                                       currentMatConfig->_id, mergeNum->chosen());
+    if (maxNum != 0) {
+        if (merging.ask())
+            Global::mInterClient->MaterialSynthesis(currentMatConfig->_type, currentMatConfig->_id,
+                                                    mergeNum->chosen());
+        return;
+    }
     for (const DBVector2& need : currentMatConfig->_consume)
         if (mergesAllowedBy(need) < 1)
             return MsgDispatch::SendMsg("MatItemTip_Show_Tip", ValueMap{{"typeid", need._key}},
@@ -219,6 +222,7 @@ void MaterialSystemPanelData::CheckRedPoint()
 
 void MaterialSystemPanelData::UpdateMaterialResult(const Ref<Fusionsystem::Fusionsystem>& result)
 {
+    merging.answered();
     if (result->windowparam != 1)
         return;
     MsgDispatch::SendMsg(LocalMsgType::PLAY_SOUND, "materialsuccess", true);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "equipment/fusion/material_rows.h"
 
 class CountPicker;
@@ -55,6 +56,7 @@ private:
     int32_t currentMatTypeID = -1;
     Ref<FusionSystemDB> currentMatConfig;
     int32_t maxNum = 0;  // -1 for a formula without materials
+    AnswerSlot merging;
     EffectSlot glow{this};
     RefreshSlot scroll{this, &MaterialSystemPanelData::scrollToOpenType};
 };

@@ -111,7 +111,7 @@ void EquipTCQLogic::Select_Equip(const EquipChoice& choice)
 void EquipTCQLogic::GetEquipDate(const Item& piece)
 {
     constexpr int32_t leastPhase = 3;
-    answerDue.stop();
+    rising.answered();
     Data->wornList->mark(piece->mPosition);
     if (ShowEquipType >= TargetPieces)
         return chooseTarget(piece);
@@ -158,17 +158,13 @@ EquipTCQLogic::Step EquipTCQLogic::step() const
     }
 }
 
-// One answer is awaited at a time, or a second tap would be for a piece that nobody has seen yet.
 void EquipTCQLogic::Button_Click()
 {
-    constexpr double patience = 2;
     Global::OpenCloseSound();
     if (!mEquip)
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
-    if (answerDue.running() || !isShown())
-        return;
-    answerDue.after(patience, [] {});
-    SendMsg(mUIType == Improvement ? Improve : mUIType == Transfer ? Change : HandOn);
+    if (isShown() && rising.ask())
+        SendMsg(mUIType == Improvement ? Improve : mUIType == Transfer ? Change : HandOn);
 }
 
 // The chosen pieces still lie where they lay. News of a change takes a frame.
@@ -209,7 +205,7 @@ void EquipTCQLogic::Process_Item_Change(const ChangedItem& change)
 
 void EquipTCQLogic::followChosen()
 {
-    answerDue.stop();
+    rising.answered();
     if (mUIType == Wash) {
         if (!isShown())
             InitDefault();

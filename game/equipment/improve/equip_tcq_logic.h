@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "equipment/common/forge_page.h"
 #include "equipment/improve/equip_tcq_data.h"
 #include "ui/kit/effect_slot.h"
@@ -135,7 +136,7 @@ private:
     void writePrayers(InterMsg::InterItem& result, bool areKept) const;
 
     int32_t chosenType = 0, targetType = 0;  // a record stays when another piece takes its place
-    RoutineSlot answerDue{this};
+    AnswerSlot rising;
     EffectSlot success{this}, previewGlow{this};
     ListSlide slide{this, seconds};
 };

@@ -1,7 +1,6 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
-#include "equipment/equip_util.h"
 #include "equipment/improve/equip_tcq_logic.h"
 #include "messages/sjsp.h"
 #include "protocol/records/item.h"
@@ -12,12 +11,6 @@
 #include "ui/red_points/red_point_tips_data.h"
 
 namespace {
-
-Text secondLineOf(const itemdefDB& piece)
-{
-    const Text kind = forgePage::withinBrackets(piece._type_desp);
-    return kind != piece._type_desp ? kind : EquipUtil::GetEffectLabelColor(piece._quality) + kind;
-}
 
 Text nameOfType(int32_t typeId)
 {
@@ -66,7 +59,7 @@ void EquipTCQLogic::list(Choice kind, const List<int32_t>& positions)
     ShowEquipType = kind;
     Data->wornList->show(positions, [](EquipSystemItemData& row, const Item& item) {
         if (item->DB)
-            row.showName(item->DB->_name, secondLineOf(*item->DB));
+            row.showName(item->DB->_name, forgePage::kindLine(*item->DB));
         const auto step = JsonDB::EquipImproveDBDict.get(item->mTypeID);
         row.MaxLv->setActive(step && step->_next_equip_id < 1);
     });

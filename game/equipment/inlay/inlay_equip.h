@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/label.h"
 #include "equipment/gems/gem_stock.h"
 #include "ui/panels/view_logic.h"
 

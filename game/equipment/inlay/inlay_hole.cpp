@@ -45,6 +45,7 @@ void InlayHoleLogic::LuaCall() {}
 void InlayHoleLogic::CommonLuaMsg(const Ref<gems::Record>& record)
 {
     mainInfo = record;
+    filling.answered();
 }
 
 void InlayHoleLogic::Process_Item_Change(int32_t position)
@@ -114,8 +115,11 @@ void InlayHoleLogic::Hole_Click()
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
     if (isLocked)
         return;
-    if (offer.bagPosition != gems::nowhere)
-        return gemRequests::inlay(mPos, mIndex, offer.bagPosition);
+    if (offer.bagPosition != gems::nowhere) {
+        if (filling.ask())
+            gemRequests::inlay(mPos, mIndex, offer.bagPosition);
+        return;
+    }
     if (Game::isGuiding())
         return;
     if (couldLevelUp)
@@ -145,12 +149,13 @@ void InlayHoleLogic::DigoutCallBack()
 
 void InlayHoleLogic::LevelupCallBack()
 {
-    gemRequests::levelUp(mPos, mIndex);
+    if (filling.ask())
+        gemRequests::levelUp(mPos, mIndex);
 }
 
 void InlayHoleLogic::ReplaceCallBack()
 {
-    gemRequests::levelUp(mPos, mIndex);
+    LevelupCallBack();
 }
 
 }

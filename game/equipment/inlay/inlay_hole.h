@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "equipment/gems/gem_stock.h"
 #include "ui/kit/effect_slot.h"
 #include "ui/panels/view_logic.h"
@@ -54,6 +55,7 @@ private:
     int32_t mPos = gems::nowhere;
     int32_t mTypeID = 0;
     gems::Offer offer;
+    AnswerSlot filling;
     GemArrival arrival;
     bool isLocked = false, couldLevelUp = false, couldReplace = false;
 };

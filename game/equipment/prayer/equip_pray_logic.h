@@ -59,6 +59,7 @@ private:
     void FreshNum();
     void Pray_Click();
     void AutoPray_Click();
+    void prayOnce();
     Routine prayOn();
     void setAutoPray(bool isOn);
     void stopAutoPray();
@@ -80,7 +81,7 @@ private:
     int32_t shownTypeId = 0;    // the record stays the same when another piece takes its place
     int32_t ShowEquipType = 0;  // 1: the list shows amulets
     int32_t CostTypeID = 0, CostNum = 0, goldCost = 0;
-    AnswerSlot washing;
+    AnswerSlot prayer, washing;
     int32_t resetPrice = 0, resetMaterialPrice = 0;
     bool AutoPray = false;
     bool DonotShowTipToday = false;

@@ -15,8 +15,6 @@
 
 #include <fmt/format.h>
 
-static constexpr int32_t prayOnce = 7;
-
 static DBVector2 prayerCost(const Text& column)
 {
     const List<DBVector2> costs = TableText::pairs(column);
@@ -90,7 +88,14 @@ void EquipPrayLogic::Pray_Click()
     if (!mEquip)
         return Global::Alert(Global::GetTip("E_A_L_10626"), false);
     stopAutoPray();
-    Global::mInterClient->EquipPrayerUpgrade(mEquip->mPosition, prayOnce);
+    prayOnce();
+}
+
+void EquipPrayLogic::prayOnce()
+{
+    constexpr int32_t onePrayer = 7;
+    if (prayer.ask())
+        Global::mInterClient->EquipPrayerUpgrade(mEquip->mPosition, onePrayer);
 }
 
 void EquipPrayLogic::AutoPray_Click()
@@ -117,12 +122,11 @@ void EquipPrayLogic::setAutoPray(bool isOn)
     Data->praying.start(prayOn());
 }
 
-// It doesn't wait for the replies.
 Routine EquipPrayLogic::prayOn()
 {
     constexpr double pause = 0.2;
     while (AutoPray) {
-        Global::mInterClient->EquipPrayerUpgrade(mEquip->mPosition, prayOnce);
+        prayOnce();
         co_await realSeconds(pause);
     }
 }
@@ -130,6 +134,7 @@ Routine EquipPrayLogic::prayOn()
 // The line that has risen; negated, the one that has failed to; 0 when nothing could be tried.
 void EquipPrayLogic::ShowOutcome(const Ref<equippray::praysystemresult>& result)
 {
+    prayer.answered();
     if (!Data)
         return;
     if (result->useflag > 0)

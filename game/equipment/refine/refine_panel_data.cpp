@@ -25,18 +25,6 @@ static List<int32_t> refinementsOf(const Ref<InterMsg::InterItem>& item)
     return item ? Global::mInterClient->mEquipRefineDataDic.get(item->mPosition) : List<int32_t>();
 }
 
-// What stands between "【" and "】" in its kind, or else the kind in the colour of its quality.
-static Text refinedKind(const itemdefDB& piece)
-{
-    constexpr std::string_view opening = "【";
-    const Text& kind = piece._type_desp;
-    const size_t start = kind.find(opening);
-    if (start == Text::npos)
-        return ColorFormatHelper::GetHexColorByQuality(piece._quality) + kind;
-    const Text rest = kind.substr(start + opening.size());
-    return rest.substr(0, rest.find("】"));
-}
-
 void RefinePanelData::onCreate()
 {
     constexpr int32_t replyWindow = 89;
@@ -70,7 +58,7 @@ void RefinePanelData::listWorn()
 {
     constexpr int32_t pieces = 8;
     wornList->show(EquipPos::inTheForge(pieces), [](EquipSystemItemData& row, const Item& item) {
-        row.showName(item->DB->_name, refinedKind(*item->DB));
+        row.showName(item->DB->_name, forgePage::kindLine(*item->DB));
     });
     wornList->showRedPoints(RedPointTipsData::RefinePoint);
 }

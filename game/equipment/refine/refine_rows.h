@@ -1,5 +1,8 @@
 #pragma once
 
+#include "core/global.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/widget.h"
 #include "equipment/common/item_box.h"
 
 // One attribute: a slot of the piece, named by its number, or one that the material can give.

@@ -236,9 +236,11 @@ void EquipUpGradeLogic::Gou_Click()
 
 void EquipUpGradeLogic::SendMsg(int32_t type)
 {
-    const bool buys = (type == OneStep || type == AutomaticStep) && Data->SelectGou->active();
-    if (mTargetEquip)
-        Global::mInterClient->UpgradeEquip(mTargetEquip->mPosition, type + buys);
+    const bool isStep = type != Information;
+    if (!mTargetEquip || (isStep && !stepping.ask()))
+        return;
+    const bool buys = isStep && Data->SelectGou->active();
+    Global::mInterClient->UpgradeEquip(mTargetEquip->mPosition, type + buys);
 }
 
 void EquipUpGradeLogic::OnInformation(const Ref<upgrade::upgradesystem>& gains)
@@ -253,6 +255,7 @@ void EquipUpGradeLogic::OnInformation(const Ref<upgrade::upgradesystem>& gains)
 void EquipUpGradeLogic::OnResult(const Ref<upgrade::upgraderesult>& result)
 {
     const int32_t outcome = result->useflag;
+    stepping.answered();
     if (outcome == Failed) {
         PlayEffect(false);
         SetSuccess(result->nFailedTimes);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "equipment/common/forge_page.h"
 #include "equipment/strengthen/equip_up_grade_data.h"
 #include "ui/kit/effect_slot.h"
@@ -112,6 +113,7 @@ private:
     int32_t chosenType = 0;  // a record stays when another piece takes its position
     Ref<Node> noTipsGo;
     Ref<AttrButeTipData> tip;
+    AnswerSlot stepping;
     RoutineSlot automatic{this}, starSequence{this}, hideEffectCor{this};
     EffectSlot sucEff{this}, difEff{this}, starEffect{this};
     ListSlide slide{this, realSeconds};

@@ -6,6 +6,7 @@
 #include "combat/skill_tip_param.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "engine/widgets/label.h"
 #include "messages/DragonGod.h"
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"

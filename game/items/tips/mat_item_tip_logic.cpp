@@ -4,6 +4,7 @@
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
 #include "equipment/spirit/spirit_equip_panel_logic.h"
 #include "items/cells/item_cells.h"

@@ -53,6 +53,7 @@ void IconButtonData::onCreate()
     listen(LocalMsgType::FRESH_RED_POINT, &IconButtonData::OnUpdateRedPoint);
     listen(LocalMsgType::UPDATABIGNEW, &IconButtonData::UpdateBigNewEventData);
     listen(InterProtocol::cNotifyGameMoneyChange, &IconButtonData::GameMoneyChange);
+    listen(InterProtocol::cNotifyCharacterLoad, &IconButtonData::GameMoneyChange);
     if (const auto spin = objOpenEffect ? objOpenEffect->component<RotationTween>() : nullptr)
         destroy(spin);
 }

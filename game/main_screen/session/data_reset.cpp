@@ -14,9 +14,7 @@
 #include "core/scene/transform_helpers.h"
 #include "core/text/format_text.h"
 #include "engine/base/guard.h"
-#include "engine/widgets/list.h"
 #include "engine/widgets/panel.h"
-#include "engine/widgets/scroll.h"
 #include "main_screen/bottom/auto_act_tip.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/notify/main_panel_icon_notify.h"
@@ -121,13 +119,8 @@ void endFeatures(UIMsgReceive&)
 
 void clearTopLeft(UIMsgReceive&)
 {
-    const Ref<LeftTopControllerData> corner = LeftTopControllerData::Instance;
-    if (!corner)
-        return;
-    corner->ClearCritText();
-    corner->soul_sv->resetPosition();
-    for (const Ref<Node>& soul : corner->soulParent_grid->node()->children())
-        destroy(soul);
+    if (LeftTopControllerData::Instance)
+        LeftTopControllerData::Instance->ClearCritText();
 }
 
 void hideMainScreen(UIMsgReceive& ui)

@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "core/time/slots.h"
+#include "engine/widgets/widget.h"
 
 // Opens a duel: a banner slides across the screen, the last seconds come in large, and it closes
 // by itself.

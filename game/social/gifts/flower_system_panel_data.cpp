@@ -8,6 +8,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "engine/platform/input.h"
 #include "engine/scene/camera.h"
 #include "engine/widgets/scroll.h"
 #include "guild/hall/own_guild.h"

@@ -45,6 +45,7 @@ void MiniTaskControllerData::setUpStorylineButton()
     listen("TargetPanelLogic_TotalPage_Data", &MiniTaskControllerData::Recieve_TotalPageData);
     listen(Id::cNotifyLevelChange, &MiniTaskControllerData::OnCheckStorylineOpen);
     listen(Id::cNotifyCharacterLoad, &MiniTaskControllerData::OnCheckStorylineOpen);
+    listen(Id::cNotifyCharacterLoad, &MiniTaskControllerData::OnLevelUp);
     listen(LocalMsgType::LEVELUP, &MiniTaskControllerData::OnLevelUp);
     listen(LocalMsgType::FRESH_RED_POINT, &MiniTaskControllerData::OnUpdateRedPoint);
     achieveOpen->events().click = {this, &MiniTaskControllerData::OnClickOpenAchievement};

@@ -115,6 +115,7 @@ void NpcTalkPanelLogic::bind()
 {
     listen(InterMsg::InterProtocol::S_C_NPCProtoTalk, &NpcTalkPanelLogic::OnS_C_NPCProtoTalk);
     listen(1002, 10, &NpcTalkPanelLogic::showTaskEffect);
+    listen(InterMsg::InterProtocol::cNotifyMapLeave, &NpcTalkPanelLogic::endTalk);
     listen(LocalMsgType::ResetGameData, &NpcTalkPanelLogic::OnResetGameData);
 }
 
@@ -291,6 +292,11 @@ void NpcTalkPanelLogic::OnResetGameData()
 {
     taskTaken.hide();
     taskFinished.hide();
+    endTalk();
+}
+
+void NpcTalkPanelLogic::endTalk()
+{
     if (Data && Data->objContent->active())
         CloseNpcTalk();
 }

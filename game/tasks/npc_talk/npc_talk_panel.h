@@ -74,6 +74,7 @@ private:
     void TalkFinish(int32_t currentTalkID);
     void showTaskEffect(const Ref<TaskInfoSpace::TaskStateEffect>& effect);
     void OnResetGameData();
+    void endTalk();
 
     // npc_talk_stage.cpp
     void PlayTweenShow();

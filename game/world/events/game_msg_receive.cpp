@@ -228,6 +228,8 @@ void GameMsgReceive::clearLastMap()
     MsgDispatch::SendMsg(LocalMsgType::HOTKEYSTATE, false);
     DisplayMap::ChangeMapLoading = DisplayMap::mIsStopDoingSth = true;
     DisplayMap::mAutoFightState = DisplayMap::notFighting;
+    if (HookController::instance)
+        HookController::instance->ReSetHookButton();
     DisplayMap::mIsPickUpItem = false;
     if (const Ref<Player3DMain> hero = DisplayMap::mTarget) {
         if (!DisplayMap::mIsCrossAuto)

@@ -20,7 +20,13 @@ void LittleMapLogic::FirstRechargeTips(const Ref<Misc::FirstRechargePrompt>& pro
                             [](int32_t left) { ChaoJiShiZhuangLogic::FirstTimer = left; });
         return showRechargeOffer(prompt->nCountDown);
     }
+    endRechargeOffer();
+}
+
+void LittleMapLogic::endRechargeOffer()
+{
     rechargeOffer.stop();
+    ChaoJiShiZhuangLogic::FirstTimer = 0;
     hideRechargeOffer();
 }
 

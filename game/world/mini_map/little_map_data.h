@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 
 namespace engine {
 class Grid;
@@ -70,5 +70,6 @@ private:
     void addIcons();
     void setLeaveButton(const Ref<Node>& button, bool state);
 
+    AnswerSlot callingForHelp;
     CountdownSlot corNeedHelpCutTime{this};
 };

@@ -178,6 +178,7 @@ void LittleMapLogic::BackLoginOrSelectCharacter()
 {
     closeLineList();
     endClock();
+    endRechargeOffer();
     Data->ZuDuiYaoQing->setActive(false);
 }
 

@@ -89,6 +89,7 @@ private:
     Routine FlyInterService();
     Routine FlyBoss();
     void showRechargeOffer(int32_t seconds);
+    void endRechargeOffer();
     void hideRechargeOffer();
 
     float timeUpdatePosition = 0;  // seconds since the coordinates were shown

@@ -25,7 +25,7 @@ void LittleMapData::ShowNeedHelpIcon(bool show)
 
 void LittleMapData::OnNeedHelpClick()
 {
-    if (!corNeedHelpCutTime.running())
+    if (!corNeedHelpCutTime.running() && callingForHelp.ask())
         Global::SendLuaMsg("DeadHelpSys", 100);
 }
 

@@ -9,6 +9,7 @@
 #include "messages/Zdfb.h"
 #include "messages/copy.h"
 #include "sandbox/dungeons/trial_server.h"
+#include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"

@@ -3,6 +3,7 @@
 #include "economy/mall/small_shops.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "protocol/records/item.h"
 #include "sandbox/economy/shop_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"

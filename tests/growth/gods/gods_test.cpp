@@ -1,4 +1,5 @@
 #include "engine/base/clock.h"
+#include "engine/widgets/label.h"
 #include "growth/gods/gods_battle_panels.h"
 #include "growth/gods/gods_main_panel.h"
 #include "growth/gods/gods_system_panel_logic.h"

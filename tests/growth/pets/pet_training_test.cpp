@@ -1,6 +1,7 @@
 #include "growth/pets/equipment/pet_bag_item_data.h"
 #include "growth/pets/equipment/pet_train_panel_data.h"
 #include "growth/pets/equipment/piece_training.h"
+#include "protocol/records/item.h"
 #include "sandbox/items/belongings_server.h"
 #include "tables/pet_equip_evolutionDB.h"
 #include "tests/growth/pets/pet_pages.h"

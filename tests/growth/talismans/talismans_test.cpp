@@ -1,3 +1,4 @@
+#include "engine/widgets/widget.h"
 #include "growth/talismans/talisman.h"
 #include "growth/talismans/talisman_fusion.h"
 #include "growth/talismans/talisman_tip.h"

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/widgets/label.h"
+#include "engine/widgets/widget.h"
+#include "tests/kit/kit_test.h"
+#include "ui/widgets/frame_animation.h"
+
+#include <regex>
+#include <set>
+
+// What a player reads and sees, whatever its order.
+class Sight {
+public:
+    static Sight of(const Lines& places)
+    {
+        Sight sight;
+        for (const Text& place : places)
+            if (const Ref<Node> node = findNode(place))
+                sight.take(*node, "");
+        return sight;
+    }
+    static Sight ofWindows() { return of({"UI/Windows", "UI/BqWindowMgr"}); }
+    bool empty() const { return things_.empty(); }
+
+    // What only one of the two shows, each with a sign.
+    Lines differenceTo(const Sight& other) const
+    {
+        Lines lines;
+        for (const auto& [mine, his, sign] :
+             {std::tuple(this, &other, "- "), {&other, this, "+ "}}) {
+            std::vector<Text> only;
+            std::ranges::set_difference(mine->things_, his->things_, std::back_inserter(only));
+            for (const Text& thing : only)
+                lines.push_back(sign + thing);
+        }
+        return lines;
+    }
+
+private:
+    // These differ by design: notices come and go, people talk, effects are in the middle of their
+    // play, and times run on.
+    static bool isPassing(const Node& node)
+    {
+        return node.name().starts_with("tasktipspanel") || node.name() == "sceneTalkUIPanel" ||
+               node.component<BQFrameAnimation>();
+    }
+    static Text withoutTimes(const Text& text)
+    {
+        static const std::regex time(R"((\d+(:\d\d|秒|分|小时|天)+)+|（\d+）)");
+        return std::regex_replace(text, time, "#");
+    }
+
+    void take(const Node& node, const Text& above)
+    {
+        const Text path = above + "/" + node.name();
+        if (const Ref<Label> label = node.component<Label>(); label && !label->text().empty())
+            things_.insert(path + " says " + withoutTimes(label->text()));
+        if (const Ref<Sprite> sprite = node.component<Sprite>();
+            sprite && !sprite->spriteName().empty())
+            things_.insert(path + " is " + sprite->spriteName() + (sprite->grey() ? ", grey" : ""));
+        for (const Ref<Node>& child : node.children())
+            if (child->active() && child->localScale().x != 0 && !isPassing(*child))
+                take(*child, path);
+    }
+
+    std::multiset<Text> things_;
+};
