@@ -11,7 +11,7 @@
 #include "social/friends/friend_data.h"
 #include "social/jyl/jyl_panel.h"
 #include "social/player_card/person.h"
-#include "tests/kit/playing.h"
+#include "tests/social/impatient.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -19,7 +19,7 @@ namespace {
 using sandbox::FriendServer;
 using sandbox::PeopleServer;
 
-struct Friends : Playing {
+struct Friends : Impatient {
     static constexpr int32_t relationsTab = 1055, privateTab = 1282;
 
     void befriend(std::initializer_list<int64_t> roles)
@@ -143,6 +143,24 @@ TEST_F(Friends, TheOpenRequestsFollowTheServersWholeList)
     replyToWindow(106, 1, whole);
     EXPECT_EQ(sandbox::Finger::allShown("friendapplyitem").size(), 1);
     EXPECT_EQ(read("friendapplyitem/mName"), "过客");
+}
+
+TEST_F(Friends, ADoubleTapMeansOnePlayer)
+{
+    for (const int64_t asker : {PeopleServer::Mage, PeopleServer::Archer})
+        part<FriendServer>().askFriendship(asker, hero().roleID);
+    frames();
+    openPanel("friendapplypanel");
+    tapTwice("friendapplyitem/Agree");
+    EXPECT_EQ(sandbox::Finger::allShown("friendapplyitem").size(), 1);
+    UIManager::CloseAll();
+
+    openTab(relationsTab);
+    EXPECT_EQ(listed().size(), 1);
+    tap("AddFriend_Button");
+    pass(0.5);
+    tapTwice("recommendfrienditem/Add");
+    EXPECT_EQ(listed().size(), 2);
 }
 
 TEST_F(Friends, TheCardOfAFriendLeadsFromTheRelationsToHisPrivateChat)

@@ -8,7 +8,7 @@
 #include "settings/functions/system_open_util.h"
 #include "social/team/own_team.h"
 #include "social/team_dungeon/entry_vote.h"
-#include "tests/kit/playing.h"
+#include "tests/social/impatient.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
@@ -19,8 +19,8 @@ using sandbox::PeopleServer;
 using sandbox::TeamServer;
 using TeamSettings = std::tuple<int32_t, int32_t, int64_t, int32_t>;  // kind, level, power, admits
 
-struct Teams : Playing {
-    Teams() : Playing(Nobody)
+struct Teams : Impatient {
+    Teams() : Impatient(Nobody)
     {
         DisplayMap::mServerId = "1";  // across servers the main screen has no team tab
         enterAs(createRole(Veteran));
@@ -216,8 +216,11 @@ TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
         reply(Id::S_C_Agree_Join_Group, answered);
     EXPECT_EQ(readAll("teamreqlist/2_Name"), (Lines{"p2", "p3", "p1"}));
     tap("teamreqlist/3/Refuse");
-    EXPECT_EQ((requests(Id::C_S_Agree_Join_Group).at(0).as<int64_t, int32_t>()),
-              std::tuple(int64_t(3), 1));
+    reply(Id::S_C_Agree_Join_Group, int64_t(3));
+    tap("teamreqlist/1/Refuse");  // who has come up under a quick finger
+    const auto refusals = requests(Id::C_S_Agree_Join_Group);
+    ASSERT_EQ(refusals.size(), 1);
+    EXPECT_EQ((refusals[0].as<int64_t, int32_t>()), std::tuple(int64_t(3), 1));
 }
 
 TEST_F(Teams, TheShoutWaitsFifteenSeconds)
@@ -309,6 +312,15 @@ TEST_F(Teams, AVoteEndsWhenSomebodyDoesNotAnswer)
     client->GroupKickMember(guest.object());
     pass(0.5);
     EXPECT_FALSE(vote->mObj->active());
+}
+
+TEST_F(Teams, ADoubleTapPassesOnOneThing)
+{
+    for (int32_t offers = 0; offers < 2; ++offers)
+        part<sandbox::TeamDungeonServer>().offerLoot(session(), 4001);
+    frames(10);
+    tapTwice("teampickitem/Pass");
+    EXPECT_EQ(requests("teampick", 100).size(), 1);
 }
 
 TEST_F(Teams, LootIsRolledForByItselfUnlessThePlayerHasAnswered)
