@@ -16,7 +16,7 @@ struct PetFusion : PetPages {
     static constexpr int32_t claws = 150001, goldClaws = 150003, shiningCollar = 151005;
     static constexpr int32_t bag = sandbox::Belongings::petBag;
 
-    PetFusion() : PetPages(Beginner) {}
+    PetFusion() : PetPages(Beginner) { empty(JsonDB::guide_configDBDict); }
     void SetUp() override
     {
         PetPages::SetUp();
