@@ -85,6 +85,12 @@ void LooksServer::disguise(Session& session, Looks::System system, int32_t costu
     tellAll(session);
 }
 
+void LooksServer::dismount(Session& session)
+{
+    if (std::exchange(session.role->state<Looks>().isRiding, false))
+        tellAll(session);
+}
+
 Bytes LooksServer::describe(const Role& role)
 {
     constexpr int32_t none = 0;

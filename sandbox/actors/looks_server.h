@@ -45,6 +45,7 @@ public:
     void hide(Session& session, Looks::System system, bool isHidden);
     void dress(Session& session, int32_t cloth, int32_t weapon, int32_t wing);
     void disguise(Session& session, Looks::System system, int32_t costume);
+    void dismount(Session& session);          // who comes to another map arrives on foot
     static Bytes describe(const Role& role);  // for a client that has met the role
 
 private:

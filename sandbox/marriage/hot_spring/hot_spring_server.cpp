@@ -81,7 +81,6 @@ void HotSpringServer::enter(Session& session)
     Bather& bather = session.role->state<Bather>();
     bather.isInside = true;
     bather.experience = 0;
-    session.role->state<Looks>().isRiding = false;
     dress(session);
     tellState(session);
 }
