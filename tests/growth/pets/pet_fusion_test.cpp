@@ -16,7 +16,7 @@ struct PetFusion : PetPages {
     static constexpr int32_t claws = 150001, goldClaws = 150003, shiningCollar = 151005;
     static constexpr int32_t bag = sandbox::Belongings::petBag;
 
-    PetFusion() : PetPages(Beginner) { empty(JsonDB::guide_configDBDict); }
+    PetFusion() : PetPages(Beginner) {}
     void SetUp() override
     {
         PetPages::SetUp();
