@@ -22,6 +22,7 @@
 #include "tables/guide_configDB.h"
 #include "tables/guide_step_configDB.h"
 #include "ui/assets/ui_effect_node.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
 #include <fmt/format.h>
@@ -158,6 +159,8 @@ Routine GuidePanelData::performStep(Ref<guide_step_configDB> db)
     const int32_t guideId = guides().guideId;
     guides().guideStepEnd = false;
     co_await seconds(db->_next_delay);
+    while (UIManager::IsPanelDisplay("chapterbegin"))
+        co_await nextFrame();
     if (!guides().isGuiding || guides().guideId != guideId)
         co_return;  // its guide has ended meanwhile
 
@@ -196,7 +199,7 @@ void GuidePanelData::GuideUnlock(const Ref<guide_step_configDB>& db)
     const int32_t unlockId = unlockIdOf(*db);
     if (unlockId < 1) {
         complain(*db, "function to announce");
-        breakOff();
+        return breakOff();
     }
     const auto unlock = UnlockParam::BuildOneButtonParam(unlockId, db->_guide_leave_name, {});
     unlock->countdownTime = float(db->_leave_count_down);

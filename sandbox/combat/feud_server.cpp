@@ -32,6 +32,7 @@ void FeudServer::onLeave(Session& session)
 
 void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
 {
+    constexpr int32_t mostAttackers = 5;  // the latest
     Feuds& feuds = victim.role->state<Feuds>();
     if (!hasAttacked(int32_t(attacker.object()), *victim.role)) {
         const auto entry = make<Counterattack::AttackerDataStu>();
@@ -41,6 +42,8 @@ void FeudServer::noteBlow(Session& victim, const Role& attacker, bool kills)
         entry->iJob = attacker.job;
         entry->sAttackerName = attacker.name;
         feuds.attackers.add(entry);
+        if (feuds.attackers.size() > mostAttackers)
+            feuds.attackers.removeAt(0);
 
         const auto all = make<Counterattack::S_C_AttackerData>();
         all->iNum = feuds.attackers.size();

@@ -279,7 +279,7 @@ void BelongingsServer::expire(Session& session, int32_t position)
     const Belongings::Item gone = Belongings::makeItem(0, 0);
     gone->pos = position;
     gone->expiredDelete = 1;
-    send(session, gone);
+    session.sendMessages(listed(gone));
 }
 
 void BelongingsServer::swap(Session& session, int32_t position, int32_t other)
@@ -306,10 +306,10 @@ void BelongingsServer::tell(Session& session, Bag bag, int32_t position,
     told->bagType = bag;
     told->pos = position;
     told->baseData->showFlags = fresh;
-    send(session, told);
+    session.sendMessages(listed(told));
 }
 
-void BelongingsServer::send(Session& session, const Belongings::Item& item)
+Bytes BelongingsServer::listed(const Belongings::Item& item)
 {
     const auto changes = make<item::s_c_item_list_res>();
     changes->itemList.add(item);
@@ -319,7 +319,7 @@ void BelongingsServer::send(Session& session, const Belongings::Item& item)
     InterMsg::ByteArray whole;
     whole.write(int16_t(Id::cResCommonItem), int32_t(payload.size()));
     whole.writeBytes(payload);
-    session.sendMessages(finish(whole));
+    return finish(whole);
 }
 
 void BelongingsServer::tellSizes(Session& session)

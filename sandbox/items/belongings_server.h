@@ -72,10 +72,10 @@ public:
     enum Bag : int32_t { Own = 1, GuildDepot };
     static void tell(Session& session, Bag bag, int32_t position, const Belongings::Item& item,
                      int32_t fresh = 0);
+    static Bytes listed(const Belongings::Item& item);  // the message about it
     void tellSizes(Session& session);
 
 private:
-    static void send(Session& session, const Belongings::Item& item);
     void changeMoney(Session& session, int32_t type, int64_t change, bool isTold = true);
 };
 

@@ -3,7 +3,9 @@
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/equipment/gems/gem_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/items/shown_pieces.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 
@@ -164,7 +166,8 @@ void PeopleServer::describe(Session& session, int64_t id)
     details.write(flowers.sumCharm, flowers.weekCharm, int32_t());   // the last: his realm
     details.write(role->state<Marriage>().mate, int32_t(), Text());  // the rest: his talisman
     skip(int32_t(), 7);
-    session.sendMessages(finish(details));
+    // His things first: the page draws them when it hears of him.
+    session.sendMessages(shownPieces(*role) + GemServer::inlaid(*role) + finish(details));
 }
 
 }

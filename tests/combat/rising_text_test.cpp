@@ -104,11 +104,22 @@ TEST_F(RisingTexts, TellHealingExperienceAndBuffs)
     fury.nTypeId = 1;
     texts.AddCombatUISkillFlyPicture(fury);
     texts.AddQuillSkillFlyPicture(fury);
-    frames(7);
+    frames(12);
     EXPECT_THAT(words(),
                 ElementsAre("+55", "战意", "战意", "经验+120[bdf029] (+1%)[-]", "经验+130"));
     pass(1.2);
     EXPECT_THAT(words(), ElementsAre());
+}
+
+TEST_F(RisingTexts, GainsOfExperienceKeepALineApart)
+{
+    me().playerTextManager->AddExpText(120, 1000, "E");
+    me().playerTextManager->AddExpText(130, 1000, "E");
+    frames(15);
+    const List<Ref<RisingText>> gains = flying();
+    ASSERT_EQ(gains.size(), 2);
+    EXPECT_GE(std::abs(gains[0]->node()->localPosition().y - gains[1]->node()->localPosition().y),
+              gains[0]->labelQuill->height());
 }
 
 TEST_F(RisingTexts, AreTenOfAKindHoweverTheyEnd)

@@ -1,8 +1,12 @@
 #include "equipment/cells/equip_item.h"
+#include "equipment/equip_util.h"
 #include "equipment/suits/suit_add_attr_item_data.h"
 #include "equipment/worn/other_equips_data.h"
 #include "equipment/worn/role_equip_data.h"
 #include "protocol/records/item.h"
+#include "sandbox/equipment/forge_server.h"
+#include "sandbox/equipment/gems/gem_server.h"
+#include "sandbox/social/people_server.h"
 #include "tests/equipment/dressed.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/panels/ui_manager.h"
@@ -104,6 +108,27 @@ TEST_F(WornSlots, OfAnotherPlayerLeaveTheOwnThingsAlone)
     EXPECT_FALSE(slot(-4)->stateTag->active());
     doubleTap(slot(-4)->mQuaBG->node());
     EXPECT_THAT(asked(Id::cReqUndressItem, 1), IsEmpty());
+}
+
+TEST_F(WornSlots, OfAnotherPlayerAreTold)
+{
+    using namespace sandbox;
+    constexpr int32_t gem = 7150;
+    const Role& mage = *part<PeopleServer>().find(PeopleServer::Mage);
+    mage.state<Belongings>().put(-4, ForgeServer::strengthened(Belongings::makeItem(ironSword), 3));
+    ItemDetail::spiritLevel.set(*mage.state<Belongings>().at(-4), 2);
+    mage.state<Belongings>().put(0, Belongings::makeItem(robe));
+    mage.state<Gems>().holes[-4][0].gem = gem;
+    client->InfoPlayer(mage.id, mage.name);
+    frames(10);
+
+    const Ref<InterMsg::InterGhost> shown = client->miniGhost(mage.object());
+    EXPECT_THAT(shown->mInfoItems.keys().view(), ElementsAre(-4));
+    const Ref<InterMsg::InterItem> sword = shown->mInfoItems.get(-4);
+    EXPECT_EQ(sword->mTypeID, ironSword);
+    EXPECT_EQ(sword->mUpgradeCount, 3);
+    EXPECT_EQ(sword->mSpiritLevel, 2);
+    EXPECT_EQ(EquipUtil::GetEquipGemInfo(-4, int32_t(mage.id))->mHoldItemId1, gem);
 }
 
 TEST_F(WornSlots, AnotherPlayersDisplayNamesEmptySlotsAndTellsTheTipWhoseItIs)

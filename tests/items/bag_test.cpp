@@ -264,6 +264,15 @@ TEST_F(Bag, MovesToTheFirstFreeOpenedSlotOfTheDepotAndBack)
     EXPECT_EQ(requests(Id::cReqBagUseItem).size(), 1u);
 }
 
+TEST_F(Bag, LeavesTheDepotItsButtonsWhenALateSortingEnds)
+{
+    openFunction(1042);
+    reply(Id::S_C_Sort_Item_Begin, 0);
+    reply(Id::S_C_Sort_Item_End, 0);
+    pass(0.3);
+    EXPECT_TRUE(sandbox::Finger::reachable("closeDepot_btn"));
+}
+
 TEST_F(Bag, TurnsThePagesOfTheDepotWithinItsEnds)
 {
     put(1000 + 48 + 13, robe);

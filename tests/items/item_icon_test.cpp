@@ -176,6 +176,23 @@ TEST_F(ItemIcon, OfABetterItemIsPutOnAfterFourSeconds)
     EXPECT_FALSE(UIManager::IsPanelDisplay("changitemtipspanel"));
 }
 
+TEST_F(ItemIcon, HasSourcesThatAllLeadSomewhere)
+{
+    const auto source = show<ItemTipsGotoBtnData>("itemtipsgotobtn");
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    const ValueList offers = hear(LocalMsgType::BUYSELLITEM);
+    const auto follow = [&](const Text& entry) {
+        opened->arguments.clear();
+        source->InitData(entry, 190101);
+        source->BgClick();
+        return opened->arguments;
+    };
+    EXPECT_EQ(follow("1131#7")[1], Value("7"));
+    EXPECT_EQ(follow("1047")[1], Value(190101)) << "the talisman itself is to be fused";
+    EXPECT_TRUE(follow("1131;5003_2").empty());
+    EXPECT_THAT(texts(offers), ElementsAre("5003_2"));
+}
+
 TEST_F(ItemIcon, OfAWornSlotHasOneStarAndIsCrossedWhenBroken)
 {
     const auto slot = show<AttributeButton>("attributebutton");

@@ -13,6 +13,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
 #include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
 #include <gmock/gmock.h>
@@ -216,6 +217,26 @@ TEST_F(TopLeft, PowerRollsToItsNewValueAndFades)
     EXPECT_EQ(banner->mArrow->flip(), Flip::Vertical);
     pass(1.5);
     EXPECT_EQ(banner->mMyPanel->alpha(), 0);
+}
+
+TEST_F(TopLeft, PowerStaysBehindTipsAndEndsWithItsCharacter)
+{
+    const auto rise = [] {
+        MsgDispatch::SendMsg(LocalMsgType::PLAY_POWER_UP_ANIMATION,
+                             ValueMap{{"oldAllce", int64_t{10}}, {"newAllce", int64_t{15}}}, true);
+    };
+    frames(1);
+    rise();
+    rise();
+    const auto banner = shown<PowerAnimation>();
+    const Ref<Node> tip = Node::create("tip", root);
+    tip->add<Panel>();
+    UIManager::ChangeSpecificLayer(tip, UILayerType::Foreground);
+    EXPECT_LT(banner->mMyPanel->depth(), tip->component<Panel>()->depth());
+
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
+    pass(1);
+    EXPECT_FALSE(banner->node()->active());
 }
 
 TEST_F(TopLeft, RisenAttributesLineUpAndLeaveTogether)

@@ -73,7 +73,8 @@ TEST(ChatMarkup, VoicesAndEmoticonsAreCounted)
     EXPECT_EQ(chat::voiceIn("#1$ soundKey#12#abc#")->key, "abc");
     EXPECT_EQ(chat::voiceIn("soundKey#x#abc#")->seconds, 0);
     EXPECT_EQ(chat::voiceIn("soundKey#2147483647#abc")->seconds, 300);
-    EXPECT_FALSE(chat::voiceIn("soundKey#12"));
+    for (const char* words : {"soundKey#12", "soundKey#12#", "soundKey#12#a/../b#"})
+        EXPECT_FALSE(chat::voiceIn(words)) << words;
     EXPECT_FALSE(chat::hasTooManyEmoticons(repeated("#12$", 4) + "#12345$#$#1"));
     EXPECT_TRUE(chat::hasTooManyEmoticons(repeated("#12$", 5)));
 }
@@ -351,6 +352,31 @@ TEST_F(Chat, APickedItemSurvivesOthersLinesReopeningAndTheGeneralTab)
     frames();
     EXPECT_THAT(requests(Id::cReqGuildChat), IsEmpty());
     EXPECT_TRUE(shown(Global::GetTip("UIM_R_10514")));
+}
+
+TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
+{
+    openPanel("1");
+    silenceServer();
+    type("mInputMsg", "draft");
+    for (int press = 0; press < 2; ++press)
+        tap("chatpanel/place");
+    frames();
+    EXPECT_EQ(requests(Id::cReqWorldChat).size(), 1);
+    reply(Id::cResWorldChat, 0, Text("his place"), 0);
+    EXPECT_EQ(read("mInputMsg"), "draft");
+
+    UIManager::Open("labapanel");
+    frames();
+    type("labapanel/mInput", repeated("#1$", 5));
+    tap("labapanel/send");
+    frames();
+    EXPECT_THAT(requests(Id::C_S_Cross_Server_Horn_Chat), IsEmpty());
+    type("labapanel/mInput", "all of you");
+    tap("labapanel/send");
+    frames();
+    EXPECT_THAT(requests(Id::C_S_Cross_Server_Horn_Chat), testing::SizeIs(1));
+    EXPECT_FALSE(shown("labapanel"));
 }
 
 TEST_F(Chat, TheRowsCoverLinesThatFollowOneAnotherWhileAFullListMovesOn)

@@ -145,6 +145,33 @@ TEST_F(Friends, TheOpenRequestsFollowTheServersWholeList)
     EXPECT_EQ(read("friendapplyitem/mName"), "过客");
 }
 
+TEST_F(Friends, ADoubleTapMeansOnePlayer)
+{
+    const auto tapTwice = [](std::string_view widget) {
+        constexpr int32_t finger = 99;
+        const Vec2 place = sandbox::Finger::middleOf(sandbox::Finger::reachable(widget));
+        for (const Phase phase : {Phase::Began, Phase::Ended, Phase::Began, Phase::Ended}) {
+            Input::feed(Touch{finger, phase, place});
+            frames(2);
+        }
+        pass(0.5);
+    };
+    for (const int64_t asker : {PeopleServer::Mage, PeopleServer::Archer})
+        part<FriendServer>().askFriendship(asker, hero().roleID);
+    frames();
+    openPanel("friendapplypanel");
+    tapTwice("friendapplyitem/Agree");
+    EXPECT_EQ(sandbox::Finger::allShown("friendapplyitem").size(), 1);
+    UIManager::CloseAll();
+
+    openTab(relationsTab);
+    EXPECT_EQ(listed().size(), 1);
+    tap("AddFriend_Button");
+    pass(0.5);
+    tapTwice("recommendfrienditem/Add");
+    EXPECT_EQ(listed().size(), 2);
+}
+
 TEST_F(Friends, TheCardOfAFriendLeadsFromTheRelationsToHisPrivateChat)
 {
     befriend({PeopleServer::Mage, PeopleServer::Dancer});

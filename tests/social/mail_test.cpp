@@ -127,6 +127,15 @@ TEST_F(Mailbox, ActsOnlyOnTheMailThatIsMeant)
     EXPECT_TRUE(isGrey(*cells()[0]));
 }
 
+TEST_F(Mailbox, ADoubleTapDeletesOneMail)
+{
+    openWith({{1, {"a", "", {}, 0, 2}}, {2, {"b", "", {}, 0, 1}}});
+    for (int press = 0; press < 2; ++press)
+        tap("mDeleteBtn");
+    frames(10);
+    EXPECT_TRUE(shown("mTtemParent/b"));
+}
+
 TEST_F(Mailbox, WhatWasTakenStaysWhereItLay)
 {
     openWith({{1, {"a", "", {{4001, 1}, {20202, 1}}}}});

@@ -216,8 +216,11 @@ TEST_F(Teams, ALaterListOfApplicantsReplacesOneThatIsStillBeingBuilt)
         reply(Id::S_C_Agree_Join_Group, answered);
     EXPECT_EQ(readAll("teamreqlist/2_Name"), (Lines{"p2", "p3", "p1"}));
     tap("teamreqlist/3/Refuse");
-    EXPECT_EQ((requests(Id::C_S_Agree_Join_Group).at(0).as<int64_t, int32_t>()),
-              std::tuple(int64_t(3), 1));
+    reply(Id::S_C_Agree_Join_Group, int64_t(3));
+    tap("teamreqlist/1/Refuse");  // who has come up under a quick finger
+    const auto refusals = requests(Id::C_S_Agree_Join_Group);
+    ASSERT_EQ(refusals.size(), 1);
+    EXPECT_EQ((refusals[0].as<int64_t, int32_t>()), std::tuple(int64_t(3), 1));
 }
 
 TEST_F(Teams, TheShoutWaitsFifteenSeconds)

@@ -143,8 +143,10 @@ TEST_F(Storyline, AsksBeforeItUsesTicketsUntilTheBoxIsTicked)
         frames();
         const auto sweep = sent<C_S_Sweep>("copy_checkpoint", 103);
         EXPECT_EQ(std::pair(sweep->copyId, sweep->num), std::pair(1002, 5));
+        pass(2);  // the answer doesn't come
     }
-    tap("sweep_btn");
+    for (int press = 0; press < 2; ++press)
+        tap("sweep_btn");
     frames();
     EXPECT_TRUE(questions.empty());
     EXPECT_EQ(sent<C_S_Sweep>("copy_checkpoint", 103)->num, 1);

@@ -57,6 +57,17 @@ TEST_F(Talks, TellTheStoryOfTheTaskThatHeCameFor)
     tap("SpriteTask");  // he has his controls back
 }
 
+TEST_F(Talks, GreetHimWhoseTaskIsGone)
+{
+    constexpr int32_t endedTask = 999;
+    tasks().lastClickTaskID = endedTask;
+    offer(2, endedTask);
+    EXPECT_TRUE(shown("mShowDesc"));
+    tap("bg_btn");
+    pass(1);
+    EXPECT_EQ(talks(), Lines());
+}
+
 TEST_F(Talks, RunALinkInsteadWhereTheButtonHasOne)
 {
     tasks().lastClickTaskID = 150;

@@ -43,11 +43,12 @@ TEST_F(VeteransTasks, StandInTheOrderOfTheirKinds)
         << "one is only offered, one has ended";
 }
 
-TEST_F(VeteransTasks, FlyOnceForTwoTapsAndGoOnThere)
+TEST_F(VeteransTasks, FlyOnceForManyTapsAndGoOnThere)
 {
-    tap(taskRows()[0]->flyShoes_btn->node());
-    tap(taskRows()[0]->flyShoes_btn->node());
-    frames();
+    for (const double pause : {0., 1.2, 0.}) {
+        tap(taskRows()[0]->flyShoes_btn->node());
+        pass(pause);
+    }
     const auto flight = sent<FlyingShoes::C_S_UseFlyingShoes>("flying_shoes", 100);
     EXPECT_EQ(
         fmt::format("{} {} {} {}", Text(flight->sMapId), flight->nX, flight->nY, flight->nTaskId),

@@ -154,6 +154,16 @@ TEST_F(Dialog, CountDownEndsWithTheNextDialog)
     EXPECT_THAT(chosen, ElementsAre());
 }
 
+TEST_F(Dialog, CountDownEndsWithItsAnswer)
+{
+    tip->nCountDown = 3;
+    show();
+    tap(view->LButton_btn->node());
+    pass(4);
+    EXPECT_EQ(read(view->RButton_btn->node()), "");
+    EXPECT_THAT(chosen, ElementsAre("left"));
+}
+
 TEST_F(Dialog, TickBoxTellsItsState)
 {
     std::vector<bool> ticked;

@@ -27,6 +27,7 @@
 #include "tests/kit/screen.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/kit/questions.h"
+#include "ui/panels/ui_manager.h"
 #include "ui/windows/bq_window_mgr.h"
 #include "world/map/display_map.h"
 #include "world/mini_map/little_map_data.h"
@@ -371,8 +372,20 @@ TEST_F(Guide, FaultyRowsCostOneLineEach)
         EXPECT_THAT(errors(), ElementsAre(HasSubstr(fault.line)));
         EXPECT_EQ(reported().at(fault.guide), fault.state) << fault.line;
     }
-    tap(shown<UnLockPanelData>()->mButton_btn->node());
+    EXPECT_FALSE(shown<UnLockPanelData>());
     EXPECT_TRUE(tip());
+}
+
+TEST_F(Guide, WaitsForTheEndOfAChaptersCard)
+{
+    enterGame();
+    UIManager::Open("chapterbegin", ValueMap{{"chapter", "2;落霞狼影;;"}});
+    reachLevel(5);
+    pass(1);
+    EXPECT_FALSE(shown<UnLockPanelData>());
+    UIManager::Close("chapterbegin");
+    frames(2);
+    EXPECT_TRUE(shown<UnLockPanelData>());
 }
 
 TEST_F(Guide, TipKeepsItsWordsInItsBoxOnTheSideOfItsType)

@@ -47,12 +47,14 @@ TEST_F(Look, WhatIsFinishedStandsAloneUntilAnotherIsChosen)
 TEST_F(Look, NoticesKeepOffWindows)
 {
     const float overTheWorld = noticePlaces::notice().y;
+    EXPECT_LT(noticePlaces::power().y, noticePlaces::news().y - 40 - 28) << "the second line's";
     EXPECT_GT(noticePlaces::gain(0).to.y, noticePlaces::gain(0).from.y + 100);
     UIManager::Open("plainpanel");
     frames(1);
     EXPECT_LT(noticePlaces::notice().y, -320);
     EXPECT_GT(overTheWorld, -320);
     EXPECT_GT(noticePlaces::power().x, 100);
+    EXPECT_GT(noticePlaces::news().y, 310);
     std::set<float> columns;
     for (int32_t gain = 0; gain < 6; ++gain)
         columns.insert(noticePlaces::gain(gain).to.x);

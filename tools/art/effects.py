@@ -178,6 +178,7 @@ EFFECTS = {
     "collectitem_effect": group(rising(JADE, 34, 12), ripples(JADE, 130)),
     "playercollect_effect": group(rising(GOLD, 40, 8)),
     "drop_glow_effect": group(lasting("beam", GOLD + "b0", 46, 0, 66, "Upright", aspect=3), rising(GOLD, 20, 4, size=16)),
+    "pickup_effect": group(lasting("star", GOLD, 46, 300, 0, "Camera"), {"trail": {"time": .3, "width": 18, "colors": [GOLD, GOLD + "00"]}}),
     "meiyingfuhuo_effect": group(column(JADE, 110), sparks(JADE, 18, 300)),
 
     # Magic arrays, around the feet.

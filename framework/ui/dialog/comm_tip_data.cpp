@@ -63,6 +63,7 @@ void CommTipData::ClosePubConfirm()
 
 void CommTipData::InitDefault()
 {
+    stopRoutine(TimeDownTasklet);
     mObj_go->setActive(false);
     showBusy(false);
     normal_go->setActive(true);

@@ -18,7 +18,12 @@ Vec2 noticePlaces::notice()
 
 Vec2 noticePlaces::power()
 {
-    return UIManager::HasWindow() ? Vec2{340, 333} : Vec2{0, 130};
+    return UIManager::HasWindow() ? Vec2{340, 333} : Vec2{0, 80};
+}
+
+Vec2 noticePlaces::news()
+{
+    return {0, UIManager::HasWindow() ? 333 : 150};
 }
 
 noticePlaces::Path noticePlaces::gain(int32_t number)

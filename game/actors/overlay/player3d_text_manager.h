@@ -38,6 +38,6 @@ private:
     Vec3 screenPlace(float height = 0) const;
 
     Ref<Player3D> player;
-    Queue injureQueue{0.2f}, addExpParamQueue{0.1f};
+    Queue injureQueue{0.2f}, addExpParamQueue{0.2f};
     Queue addQuillSkillFlyPictureQueue{0.5f}, addCombatUISkillFlyPictureQueue{0.5f};
 };

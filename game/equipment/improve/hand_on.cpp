@@ -128,6 +128,7 @@ void EquipTCQLogic::CreatSuitAmulet()
 
 void EquipTCQLogic::FreshmEquip_Click()
 {
+    Global::OpenCloseSound();
     if (mUIType != Wash)
         return;
     const Choice wanted = mEquip && isAmulet(mEquip) ? Amulets : Pieces;
@@ -149,6 +150,7 @@ void EquipTCQLogic::Arrow_Click()
 
 void EquipTCQLogic::CheqType_Click()
 {
+    Global::OpenCloseSound();
     if (ShowEquipType == Pieces)
         CreatPrayedAmulet();
     else if (ShowEquipType == Amulets)
@@ -157,6 +159,7 @@ void EquipTCQLogic::CheqType_Click()
 
 void EquipTCQLogic::FreshtItem_Click()
 {
+    Global::OpenCloseSound();
     if (mUIType != Wash)
         return;
     if (!mEquip)

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/global.h"
 #include "equipment/equip_util.h"
+#include "items/recycle/recycling.h"
 #include "net/client_state.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
@@ -10,7 +11,6 @@
 #include "tables/itemdefDB.h"
 #include "tables/spirit_equip_hole_openDB.h"
 #include "ui/kit/questions.h"
-#include "ui/panels/ui_manager.h"
 
 using InterMsg::InterItemDef;
 using LogicLibrary::SpiritEquipPanelLogic;
@@ -101,14 +101,10 @@ void SpiritEquipItemData::ShowTipClick()
 // The cell may show another piece by the time that a button is pressed.
 List<Ref<ButtonParam>> SpiritEquipItemData::bagButtons() const
 {
-    constexpr int32_t recycling = 1008603;
-    if (Global::GetGlobalConfig("IsShowRecycleTips") == "1") {
-        if (!isFunctionOpen(recycling))
+    if (recycling::replacesDecomposing()) {
+        if (!recycling::isOpen())
             return {};
-        return {tipButton("Retrieve_tip", [] {
-            UIManager::CloseAll();
-            SystemOpenUtil::OpenPanel(recycling, Text("Equip"));
-        })};
+        return {tipButton("Retrieve_tip", [] { recycling::openAlone("Equip"); })};
     }
     if (mInterItem->DB->_decompose == "-1" || !isFunctionOpen(1045))
         return {};

@@ -131,14 +131,10 @@ void StarVeinPanelData::Up_Click()
     SendMsg101(LightStar);
 }
 
-// However quick the answer is, a double tap breaks through once.
 void StarVeinPanelData::Topo_Click()
 {
-    constexpr float doubleTap = 0.3f;
-    if (pauseAfterBreak.running() || !SendMsg101(BreakThrough))
-        return;
-    IsClickTupo = true;
-    pauseAfterBreak.after(doubleTap, {});
+    if (breaking.takes() && SendMsg101(BreakThrough))
+        IsClickTupo = true;
 }
 
 void StarVeinPanelData::Autoup_Click()

@@ -64,12 +64,6 @@ void EquipBagLogic::Start()
                                                                  : Global::GetTip("E_dissolve"));
 }
 
-void EquipBagLogic::InitDefault()
-{
-    EquipBag->mButtonAnim->setLocalPosition({});
-    showTab(ShowType::All);
-}
-
 void EquipBagLogic::ChangeButton()
 {
     SetButtonBG();
@@ -117,14 +111,14 @@ void EquipBagLogic::Sort_Item_Begin(int32_t kind)
         inSorting = true;
 }
 
-// What is chosen for decomposing stays in sight.
+// What is chosen for decomposing stays in sight, and so does what has opened beside the bag since.
 void EquipBagLogic::Sort_Item_End(int32_t kind)
 {
     if (kind != bagSort && kind != afterDecomposing)
         return;
     inSorting = false;
     if (kind == bagSort && mShowType != ShowType::Decomposable)
-        InitDefault();
+        showTab(ShowType::All);
     else
         CreatePageItem();
 }

@@ -13,7 +13,6 @@ public:
     EquipBagLogic();
 
     void Start();
-    void InitDefault();
     void ChangeButton() override;
     void CheckShowData(int32_t position) override;
     void Process_Item_Change(const ChangedItem& change) override;

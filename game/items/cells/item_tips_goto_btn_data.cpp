@@ -2,7 +2,10 @@
 
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
+#include "core/events/event_bus.h"
+#include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "engine/widgets/label.h"
 #include "items/item_source.h"
 #include "settings/functions/system_open_util.h"
@@ -35,11 +38,11 @@ void ItemTipsGotoBtnData::InitData(const Text& btn_name, int32_t target_id)
 void ItemTipsGotoBtnData::BgClick()
 {
     if (!buyDate.empty() && isFunctionOpen(panelUid))
-        return;
+        return MsgDispatch::SendMsg(LocalMsgType::BUYSELLITEM, buyDate, true);
     if (panelUid < 1)
         return UIManager::CloseAll();
     if (panelUid == fusionFunction)
-        return LoggerHelper::Warning("打开合成页面");
+        return SystemOpenUtil::OpenPanel(panelUid, StringExpand::BQToInt(param));
     const ItemSource source = ItemSource::parse(btnName);
     SystemOpenUtil::OpenPanel(panelUid, source.param ? source.param : source.buyData);
 }

@@ -50,7 +50,7 @@ void PickUpItemEffect::AdjustPosition()
 // However long the frame, a step never goes past the target.
 void PickUpItemEffect::MoveImpl()
 {
-    constexpr float height = 350;
+    constexpr float chest = 70;
     if (!target)
         return;
     const Vec3 way = wayTo(*target);
@@ -58,7 +58,7 @@ void PickUpItemEffect::MoveImpl()
         return Recycle();
     const float step = std::min(moveSpeed * Clock::unscaledFrameTime(), length(way));
     const Vec3 next = node()->localPosition() + normalized(way) * step;
-    node()->setLocalPosition({next.x, height, next.z});
+    node()->setLocalPosition({next.x, target->y + chest, next.z});
 }
 
 Vec3 PickUpItemEffect::wayTo(Vec3 place) const

@@ -163,8 +163,11 @@ void MatItemTipLogic::SetGodPowerEquipSuitAttr(bool is_main)
         return LoggerHelper::Error("找不到对应的套装表数据：" + parts.key());
 
     body.godSuit->setActive(true);
-    body.godSuitParts->setText(parts.title(*suit));
-    TransformExpand::BQSetY(body.godSuitRows->node(), parts.isSpecial() ? -106 : -130);
+    const Ref<Label>& names = body.godSuitParts;
+    names->setText(parts.title(*suit));
+    constexpr float toFirstRow = 18;
+    TransformExpand::BQSetY(body.godSuitRows->node(),
+                            names->node()->localPosition().y - float(names->height()) - toFirstRow);
     List<Ref<CommonAttrData>> bonuses;
     for (const DBVectorL2& bonus : suit->_fixedAttr)
         bonuses.add(make<CommonAttrData>(bonus._key, bonus._value));

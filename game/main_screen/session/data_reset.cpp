@@ -56,6 +56,7 @@ void closePanels(UIMsgReceive& ui)
     UIManager::CloseAll();
     if (ConfirmWindow::Instance)
         SceneNodeExpand::BQHide(ConfirmWindow::Instance->mContent);
+    MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS);  // the question was this hero's
     showAllParts();
     MsgDispatch::SendMsg(LocalMsgType::BGPANEL);
 }

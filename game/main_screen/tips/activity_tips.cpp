@@ -11,6 +11,7 @@
 #include "engine/widgets/label.h"
 #include "settings/functions/open_feature.h"
 #include "tasks/xml_data_parse.h"
+#include "ui/tips/notice_places.h"
 
 namespace {
 
@@ -23,6 +24,18 @@ constexpr float scrollPerFrame = 2, scrollPerSecond = 88;
 void ActivityTips::onCreate()
 {
     listen(LocalMsgType::CLOSEACTIVITYTIPS, &ActivityTips::CloseActivity);
+    findPlace();
+}
+
+void ActivityTips::onFrame()
+{
+    findPlace();
+}
+
+void ActivityTips::findPlace()
+{
+    const Vec2 place = noticePlaces::news();
+    TransformUtil::SetXY(node(), place.x, place.y);
 }
 
 void ActivityTips::AddAcitivityTips(const Text& text)

@@ -33,8 +33,10 @@ public:
 
 protected:
     void onCreate() override;
+    void onFrame() override;
 
 private:
+    void findPlace();
     void pushOut(const Ref<Node>& line);
 
     RoutineSlot moveLeftCor{this}, delayCloseCor{this};

@@ -10,9 +10,9 @@
 void PowerAnimation::onCreate()
 {
     Reset();
-    UIManager::ChangeSpecificLayer(node(), UILayerType::ForegroundPanel);
     listen(LocalMsgType::UPDATE_CHECK_COMPLETE, &PowerAnimation::OnUpdateCheckComplete);
     listen(LocalMsgType::PLAY_POWER_UP_ANIMATION, &PowerAnimation::PlayPowerUpAnimation);
+    listen(LocalMsgType::ResetGameData, &PowerAnimation::Reset);
 }
 
 void PowerAnimation::OnUpdateCheckComplete()
@@ -58,12 +58,14 @@ void PowerAnimation::StartPlay()
     show.start(rises ? UpAnim(speed) : DownAnim(speed));
 }
 
-// Another one as soon as a window opens or closes. What is announced large has the middle.
+// Another one as soon as a window opens or closes. Dialogs and tips lie over the banner; only what
+// is announced large leaves it the top.
 void PowerAnimation::findPlace()
 {
     const bool isAnnouncing = UIManager::IsPanelDisplay("unlockpanel");
     const Vec2 place = isAnnouncing ? Vec2{0, 336} : noticePlaces::power();
-    TransformUtil::SetXY(node(), place.x, place.y);
+    mMyPanel->setDepth(isAnnouncing ? 5240 : 4900);
+    node()->setLocalPosition({place.x, place.y, isAnnouncing ? -30000.f : -27000.f});
 }
 
 void PowerAnimation::onFrame()
@@ -120,5 +122,7 @@ void PowerAnimation::SetTextPos()
 
 void PowerAnimation::Reset()
 {
+    show.stop();
+    cancelCalls("StartPlay");
     node()->setActive(false);
 }

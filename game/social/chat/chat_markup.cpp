@@ -110,9 +110,22 @@ std::optional<Voice> voiceIn(const Text& line)
     const size_t length = at + voiceOpening.size(), between = line.find('#', length);
     if (between == Text::npos)
         return {};
-    return Voice{line.substr(between + 1, line.find('#', between + 1) - between - 1),
-                 std::clamp(BQUtil::ParseInt(line.substr(length, between - length)), 0, longest),
-                 at};
+    const Text key = line.substr(between + 1, line.find('#', between + 1) - between - 1);
+    if (!isVoiceKey(key))
+        return {};
+    return Voice{
+        key, std::clamp(BQUtil::ParseInt(line.substr(length, between - length)), 0, longest), at};
+}
+
+bool isVoiceKey(const Text& key)
+{
+    constexpr size_t longest = 128;
+    const auto isPlain = [](unsigned char letter) {
+        return letter < 0x80 &&
+               (std::isalnum(letter) || letter == '_' || letter == '-' || letter == '.');
+    };
+    return !key.empty() && key.size() <= longest && key.front() != '.' &&
+           key.find("..") == Text::npos && std::ranges::all_of(key, isPlain);
 }
 
 Text voiceMarker(const Text& seconds, const Text& key)

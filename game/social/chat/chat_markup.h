@@ -30,6 +30,7 @@ struct Voice {
     size_t at = 0;  // where the marker begins
 };
 std::optional<Voice> voiceIn(const Text& line);
+bool isVoiceKey(const Text& key);  // one that is safe in an address and in a path
 Text voiceMarker(const Text& seconds, const Text& key);
 
 // "[url=event:redpacket_5_9_0]"

@@ -68,7 +68,7 @@ public:
     Ref<BoxCollider> mSoundButtonBgCol;
 
     // The picker.
-    Ref<Node> mSmileContent, mBiaoQingItem, mBagItem;
+    Ref<Node> mSmileContent, mBiaoQingItem, mBagItem, mNoSlaveTitle;
     List<Ref<Sprite>> Smile_Button_Effect;  // the tabs of the picker
     Ref<ScrollView> emojPanelObj, backPackPanelObj;
     Ref<Grid> mBiaoQingItemParent, mBagParent;

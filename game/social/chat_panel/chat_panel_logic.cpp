@@ -158,18 +158,25 @@ void ChatPanelLogic::ChangeButtonEffet(int32_t tab)
     markTabs(mData->Button_Effect, tab);
 }
 
-// The player's own line has gone out when the server sends it back.
+// The player's own line has gone out when the server sends it back. What he writes meanwhile stays.
 void ChatPanelLogic::AddMsg(const Ref<ChatItemParam>& line)
 {
     if (!mData || !line || !line->showTypes.contains(mNowType))
         return;
     if (line->isRight) {
         sending.answered();
-        item = pet = {};
-        mData->mInputMsg->setValue({});
-        saveDraft();
+        forgetSentDraft();
     }
     AddMsgToList(line);
+}
+
+void ChatPanelLogic::forgetSentDraft()
+{
+    if (mData->mInputMsg->value() != std::exchange(sentDraft, {}))
+        return;
+    item = pet = {};
+    mData->mInputMsg->setValue({});
+    saveDraft();
 }
 
 void ChatPanelLogic::ChangeEmailState()

@@ -36,7 +36,7 @@ public:
     void GetBagOrZhanChongName(const ValueList& pick);  // kind, name, id, quality, position
     void SendMsgButton();
     void SendGPSPos();
-    void SendMsg(const Text& text, int32_t position);
+    bool SendMsg(const Text& text, int32_t position);  // false when it was refused
     void OpenInputType();
     void CloseInputType();
 
@@ -79,7 +79,9 @@ private:
     void saveDraft() const;
     void restoreDraft();
     void forgetPositions();
+    void forgetSentDraft();
     Routine DelaySendMsg(double delay);
+    bool canTalk() const;
 
     Text whyNoVoice() const;  // the key of a text, or nothing
     Routine CheckDragOut();
@@ -98,7 +100,8 @@ private:
     bool mUpdateItem = false;  // rows are being moved
     bool isShowSmilePanel = false, mIsRecording = false;
     Picked item, pet;
-    AnswerSlot sending;  // the line in the field
+    AnswerSlot sending;
+    Text sentDraft;  // as it stood in the field
     Ref<ChatItemData> mNowPlaySoundChatItem;
 };
 

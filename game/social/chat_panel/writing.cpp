@@ -76,10 +76,11 @@ void ChatPanelLogic::CloseSmilePanel()
 
 void ChatPanelLogic::ChangeSmalieType(const Text& page)
 {
-    enum { Emoticons, Bag };
+    enum { Emoticons, Bag, Pets };
     const int32_t chosen = BQUtil::ParseInt(page);
     mData->emojPanelObj->node()->setActive(chosen == Emoticons);
     mData->backPackPanelObj->node()->setActive(chosen == Bag);
+    mData->mNoSlaveTitle->setActive(chosen == Pets);
     if (chosen == Emoticons) {
         ChatBiaoQingItemData::fill(mData->mBiaoQingItemParent, mData->mBiaoQingItem,
                                    ChatBiaoQingItemData::ChatPanel);
@@ -130,12 +131,13 @@ void ChatPanelLogic::SendMsgButton()
 Routine ChatPanelLogic::DelaySendMsg(double delay)
 {
     co_await realSeconds(delay);
-    if (Text line = mData->mInputMsg->value(); line.empty())
+    if (const Text draft = mData->mInputMsg->value(); draft.empty())
         Global::Alert("C_P_L_10585", true);
-    else if (sending.ask()) {
-        line = chat::withItemLink(line, item.name, item.id, item.quality);
+    else {
+        Text line = chat::withItemLink(draft, item.name, item.id, item.quality);
         line = chat::withItemLink(line, pet.name, pet.id, pet.quality);
-        SendMsg(line, pet.position != chat::noPosition ? pet.position : item.position);
+        if (SendMsg(line, pet.position != chat::noPosition ? pet.position : item.position))
+            sentDraft = draft;
     }
     CloseSmilePanel();
     follow(true);
@@ -152,22 +154,35 @@ void ChatPanelLogic::SendGPSPos()
             chat::noPosition);
 }
 
-void ChatPanelLogic::SendMsg(const Text& text, int32_t position)
+// Tells the player why not.
+bool ChatPanelLogic::canTalk() const
 {
+    if (mNowType == ChatType::GUILD && !GuildUtil::IsInGuild())
+        Global::Alert("UIM_R_10514", true);
+    else if (mNowType == ChatType::TEAM && world::self()->mGroupID < 1)
+        Global::Alert("UIM_R_10515", true);
+    else
+        return true;
+    return false;
+}
+
+bool ChatPanelLogic::SendMsg(const Text& text, int32_t position)
+{
+    if (!canTalk() || !sending.ask())
+        return false;
     InterClient& client = *Global::mInterClient;
     const Text line = chat::mask(text);
     if (mNowType == ChatType::WORLD || mNowType == ChatType::ZHUBO)
         client.WorldChat(line, position);
     else if (mNowType == ChatType::GUILD)
-        GuildUtil::IsInGuild() ? client.GuildChat(line, position)
-                               : Global::Alert("UIM_R_10514", true);
+        client.GuildChat(line, position);
     else if (mNowType == ChatType::TEAM)
-        world::self()->mGroupID >= 1 ? client.GroupChat(line, position)
-                                     : Global::Alert("UIM_R_10515", true);
+        client.GroupChat(line, position);
     else if (mNowType == ChatType::FUJIN)
         client.NormalChat(line, position);
     GameHttpReportedManager::_instance()->ChatLog(std::to_string(mNowType), line, "", "");
     forgetPositions();
+    return true;
 }
 
 void ChatPanelLogic::OpenInputType()

@@ -70,9 +70,10 @@ void AddFriendPanelData::showPlayers(const Ref<FriendWndMsg::MSG_S2C_FriendRecom
     mFriendItemList->resetPosition();
 }
 
+// Hidden, it keeps a quick second tap from counting for the row that comes up.
 void AddFriendPanelData::DestroyRecommendFriend(const Ref<RecommendFriendItemData>& row)
 {
-    destroy(row->node());
+    row->node()->setActive(false);
     mFriendItemParant->reposition();
     mFriendItemList->confine(true);
 }

@@ -35,6 +35,7 @@ void FriendApplyItemData::AddFriend()
     Global::Alert("F_A_I_D_11603", true);
 
     Global::uiMsgReceive->mAllReqFriendInfoDic.remove(std::to_string(ullRoleID));
+    node()->setActive(false);
     mTarget->DestroyFriendApply(thisName);
 }
 
@@ -62,11 +63,12 @@ void FriendApplyPanelData::CreateItem()
         });
 }
 
+// His row is only hidden: so a quick second tap doesn't count for the one that comes up.
 void FriendApplyPanelData::DestroyFriendApply(const Text& name)
 {
     MainPanelIconNotify::FriendApplys.removeIf(
         [&](const ValueMap& request) { return request.values().contains(name); });
-    CreateItem();
+    ItemParent->reposition();
 }
 
 void FriendApplyPanelData::Clear_Click()

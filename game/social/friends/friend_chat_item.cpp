@@ -31,15 +31,6 @@ void FriendChatItemData::GetData(const Ref<FriendChatParam>& line, const Ref<Fri
 
 namespace LogicLibrary {
 
-// The other player writes the key, and it becomes part of a path and of an address.
-static bool namesRecording(const Text& key)
-{
-    const auto isPlain = [](unsigned char letter) {
-        return std::isalnum(letter) || letter == '_' || letter == '-' || letter == '.';
-    };
-    return !key.empty() && key.front() != '.' && std::ranges::all_of(key, isPlain);
-}
-
 FriendChatItemLogic::FriendChatItemLogic() : ViewLogic("FriendChatItemData_Awake") {}
 
 void FriendChatItemLogic::bind()
@@ -54,8 +45,7 @@ void FriendChatItemLogic::GetData(const ValueMap& filling)
 {
     Chatparam = filling.at("param").to<Ref<FriendChatParam>>();
     const Text& line = Chatparam->msg;
-    if (const std::optional<chat::Voice> voice = chat::voiceIn(line);
-        voice && namesRecording(voice->key)) {
+    if (const std::optional<chat::Voice> voice = chat::voiceIn(line)) {
         soundKey = voice->key;
         playSoundTime = voice->seconds;
         const size_t end = line.find("#" + soundKey + "#", voice->at);

@@ -5,7 +5,6 @@
 #include "engine/widgets/events.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
-#include "social/chat/chat_markup.h"
 #include "social/chat_panel/picker_cells.h"
 #include "social/friends/friend_data.h"
 #include "ui/kit/tabs.h"
@@ -81,9 +80,7 @@ void FriendData::turnBagTo(int32_t page)
 
 void FriendData::GetBiaoQingName(const Text& code)
 {
-    if (chat::hasTooManyEmoticons(mInput->value()))
-        return Global::Alert("ALERT_CHAT_EMOJI_NUM_LIMITED", true);
-    mInput->setValue(mInput->value() + code);
+    ChatBiaoQingItemData::append(*mInput, code);
 }
 
 void FriendData::GetBagOrZhanChongName(const ValueList& choice)

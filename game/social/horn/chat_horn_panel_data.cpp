@@ -44,9 +44,7 @@ void ChatHornPanelData::GetBiaoQingName(const Text& code)
 
 void ChatHornPanelData::ClickSendMsg()
 {
-    const Text text = mInput->value();
-    UIManager::Close("labapanel");
-    SendMsg(text);
+    SendMsg(mInput->value());
 }
 
 void ChatHornPanelData::SendMsg(const Text& text)
@@ -57,6 +55,7 @@ void ChatHornPanelData::SendMsg(const Text& text)
         return Global::Alert("ALERT_CHAT_EMOJI_NUM_LIMITED", true);
     GameHttpReportedManager::_instance()->ChatLog("7", text, "", "");
     Global::mInterClient->SendHornChat(text);
+    UIManager::Close("labapanel");
 }
 
 bool ChatHornPanelData::CheckIsMaxEmo(const Text& text)

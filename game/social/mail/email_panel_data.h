@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/once_slot.h"
 #include "ui/panels/view_logic.h"
 
 namespace engine {
@@ -95,6 +96,7 @@ private:
     InterMsg::InterItem& recordOf(const ValueMap& detail);
     void refreshCell(const ValueMap& detail);
 
+    OnceSlot deleting;
     Map<int32_t, Ref<PubItemInitData>> cells;  // by position: an unknown item has none
 };
 

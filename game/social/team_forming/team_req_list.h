@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/once_slot.h"
 #include "protocol/records/social.h"
 #include "social/team_forming/team_player_list.h"
 #include "ui/panels/view_logic.h"
@@ -36,6 +37,8 @@ public:
 private:
     void bind() override;
     void answer(const Ref<Node>& row, bool refuses);
+
+    OnceSlot answering;
 };
 
 }

@@ -21,18 +21,6 @@
 #include "social/voice/voice_bubble.h"
 #include "ui/panels/ui_manager.h"
 
-// A key comes from another player's line, and goes into an address and a path.
-static bool isFileName(const Text& key)
-{
-    constexpr size_t longest = 128;
-    const auto isPlain = [](unsigned char letter) {
-        return letter < 0x80 &&
-               (std::isalnum(letter) || letter == '_' || letter == '-' || letter == '.');
-    };
-    return !key.empty() && key.size() <= longest && key != "." && key.find("..") == Text::npos &&
-           std::ranges::all_of(key, isPlain);
-}
-
 void VoiceController::onCreate()
 {
     listen("SoundRecording", &VoiceController::SoundRecording);
@@ -155,7 +143,7 @@ void VoiceController::sendLine(const Text& line) const
 
 void VoiceController::GetSoundMsg_Key(const Text& key)
 {
-    if (!isFileName(key))
+    if (!chat::isVoiceKey(key))
         return;
     StopAudioPlayer();
     currentPlaySoundKey = key;

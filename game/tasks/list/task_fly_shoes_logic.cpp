@@ -45,6 +45,8 @@ void TaskFlyShoesLogic::RequestqUseFlyingShoes(const Text& flyshoesConfig, int32
     if (!IsTheMapIDCanUse(world::mapId()) || !IsTheMapIDCanUse(place[0]))
         return Global::Alert("T_F_S_L_0", true);
     const Callback<> fly = {this, [=, this] {
+                                if (!flying.ask())
+                                    return;
                                 Send_C_S_UseFlyingShoes(place[0], BQUtil::ParseInt(place[1]),
                                                         BQUtil::ParseInt(place[2]), taskID);
                                 SendCallBack();
@@ -69,6 +71,7 @@ void TaskFlyShoesLogic::Send_C_S_UseFlyingShoes(const Text& mapId, int32_t x, in
 
 void TaskFlyShoesLogic::UpdateUseSuccess(const Ref<FlyingShoes::S_C_UseSuccess>& flight)
 {
+    flying.answered();
     MsgDispatch::SendMsg(useFlyingShoesSuccess, flight);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/model_manager.h"
+#include "core/time/answer_slot.h"
 
 namespace FlyingShoes {
 struct S_C_UseSuccess;
@@ -27,6 +28,9 @@ public:
     static bool IsTheMapIDCanUse(const Text& mapID);
     static bool IsCanFreeUseFlyShoes();
     static bool IsOpenFlyShoes();
+
+private:
+    AnswerSlot flying;
 };
 
 }

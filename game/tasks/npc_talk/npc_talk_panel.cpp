@@ -209,12 +209,10 @@ bool NpcTalkPanelLogic::beginTalk(const Ref<Stream>& buttons)
         LoggerHelper::Debug("命中npc.......");
         if (runsLinkOf(*button))
             return false;
-        if (button->iType == TASK) {
-            selectMsg = button;
+        if (button->iType == TASK)
             currnetTask = world::self()->mTasks.get(button->iFunTaskId);
-            if (!currnetTask)
-                return false;
-        }
+        if (currnetTask)
+            selectMsg = button;
         XmlDataParse::mInstance->lastClickTaskID = 0;
     }
     Data->SetPlay_go->setActive(bool(currnetTask));

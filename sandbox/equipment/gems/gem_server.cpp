@@ -117,15 +117,22 @@ void GemServer::onOpen()
 
 void GemServer::onEnter(Session& session)
 {
+    session.sendMessages(inlaid(*session.role));
+}
+
+Bytes GemServer::inlaid(const Role& role)
+{
+    Bytes all;
     for (const int32_t position : gems::positions)
-        if (session.role->state<Gems>().power(position) > 0)
-            tellHoles(session, position);
+        if (role.state<Gems>().power(position) > 0)
+            all = all + holesOf(role, position);
+    return all;
 }
 
 void GemServer::tell(Session& session, int32_t position)
 {
     session.role->state<Gems>().lastPosition = position;
-    tellHoles(session, position);
+    session.sendMessages(holesOf(*session.role, position));
     part<CharacterServer>().tellAttributes(session);
     part<GoalServer>().tellRedPoint(session);
     tellRecord(session);
@@ -153,15 +160,14 @@ bool GemServer::canInlay(const Session& session, const gems::Piece& piece)
            std::ranges::any_of(bag.items, fits);
 }
 
-void GemServer::tellHoles(Session& session, int32_t position)
+Bytes GemServer::holesOf(const Role& role, int32_t position)
 {
     constexpr int32_t open = 0;
-    const Role& role = *session.role;
     const auto& holes = role.state<Gems>().holes[position];
-    session.reply(Id::cNotifyGemStonePosChange, role.object(), role.job * 100 - position,
-                  role.state<Gems>().power(position), holes[0].gem, holes[1].gem, holes[2].gem,
-                  holes[3].gem, holes[4].gem, open, open, open, open,
-                  vipNeededFor(Gems::holeCount, role.state<Character>().vipLevel));
+    return message(Id::cNotifyGemStonePosChange, role.object(), role.job * 100 - position,
+                   role.state<Gems>().power(position), holes[0].gem, holes[1].gem, holes[2].gem,
+                   holes[3].gem, holes[4].gem, open, open, open, open,
+                   vipNeededFor(Gems::holeCount, role.state<Character>().vipLevel));
 }
 
 Gems::Hole* GemServer::openHole(Session& session, int32_t position, int32_t number)

@@ -34,13 +34,14 @@ public:
     void onEnter(Session& session) override;
 
     void tell(Session& session, int32_t position);  // after a change there
+    static Bytes inlaid(const Role& role);          // all that his positions hold
 
 private:
     using Counts = std::map<int32_t, int64_t>;  // by item type
 
     void tellRecord(Session& session);
     static bool canInlay(const Session& session, const StoneInlay::sStoneInlayEquipInfo& piece);
-    void tellHoles(Session& session, int32_t position);
+    static Bytes holesOf(const Role& role, int32_t position);
     void inlay(Session& session, const StoneInlay::Msg_C2S_StoneInlay_Notify_Inlay& request);
     void extract(Session& session, const StoneInlay::Msg_C2S_StoneInlay_Notify_Extract& request);
     void levelUp(Session& session, const StoneInlay::Msg_C2S_StoneInlay_Notify_LvUp& request);

@@ -221,5 +221,8 @@ Routine TwoDressedRoad::accompany()
     co_await tap("chatpanel/mTouXiang");
     co_await see("friendattributepanel/mName", LoginServer::veteranName);
     co_await picture("his-card");
+    co_await tap("查看信息");
+    co_await tap("Pos-4");
+    co_await picture("his-sword");
     co_await meet();
 }

@@ -189,6 +189,8 @@ void FriendServer::offer(Session& session, int32_t talk,
         found->recommends.add(player);
     }
     session.replyToWindow(63, talk, found);
+    if (found->recommends.empty())
+        session.refuse("没有找到这样的侠士。");
 }
 
 }

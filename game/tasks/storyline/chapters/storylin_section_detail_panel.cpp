@@ -70,7 +70,7 @@ void StorylinSectionDetailPanel::OnClickChallenge()
     } else if (StorylineManager::ticketsHeld() < 1)
         OnClickBuyChanges();
     else if (usesTicketsUnasked())
-        StorylineProxy::RequestChallenge(storylineInfo->key());
+        setOut();
     else
         askForTickets("StorylineStrengthPanel_usemeal_tips", 1, tallQuestion,
                       {this, &StorylinSectionDetailPanel::setOut});
@@ -138,6 +138,7 @@ void StorylinSectionDetailPanel::showGains()
 
 void StorylinSectionDetailPanel::RefreshLabel()
 {
+    sweeping.answered();
     challengeTimesLeft_label->setText(std::to_string(manager->GetLeftChallengeTimes()));
 }
 
@@ -172,9 +173,11 @@ void StorylinSectionDetailPanel::sweep(int32_t times, int32_t questionHeight)
     Global::PlayTabSound();
     if (!storylineInfo)
         return;
-    const auto request = [times, key = storylineInfo->key()] {
-        StorylineProxy::RequestSweepChapter(key, times);
-    };
+    const Callback<> request{this, [=, this] {
+                                 if (sweeping.ask())
+                                     StorylineProxy::RequestSweepChapter(storylineInfo->key(),
+                                                                         times);
+                             }};
     if (manager->GetLeftChallengeTimes() > 0)
         request();
     else if (StorylineManager::ticketsHeld() < 1)

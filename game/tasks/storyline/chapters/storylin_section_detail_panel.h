@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "engine/widgets/list.h"
 #include "tasks/storyline/chapters/challenge_purchase.h"
 #include "tasks/storyline/storyline_info.h"
@@ -56,4 +57,5 @@ private:
 
     Ref<StorylineInfo> storylineInfo;
     Ref<StorylineManager> manager;
+    AnswerSlot sweeping;
 };
