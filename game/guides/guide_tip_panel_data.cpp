@@ -9,6 +9,8 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/tweener.h"
 #include "guides/guide_manager_logic.h"
+#include "guides/guide_panel_data.h"
+#include "main_screen/controller/ui_msg_receive.h"
 #include "tables/guide_step_configDB.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/dialog/tip_param.h"
@@ -69,9 +71,12 @@ void GuideTipPanelData::onFrame()
 // None for what belongs to the main screen.
 static Ref<Node> windowAround(Ref<Node> node)
 {
-    const auto isWindow = [](const Ref<Node>& one) {
+    const Ref<Node> lasting = Global::uiMsgReceive->longstandingWindow;  // the tip of an item
+    const Ref<Node> guide = GuidePanelData::GetInstance()->node();
+    const auto isWindow = [&](const Ref<Node>& one) {
         const Text& name = one->name();
         return one->component<BqWindow>() || one->component<CommTipData>() ||
+               (one->parent() == lasting && one != guide) ||
                UIManager::IsPanelDisplay(name.substr(0, name.find("(Clone)")));
     };
     while (node && !isWindow(node))

@@ -206,6 +206,7 @@ private:
     void walkToDrop(const InterMsg::InterGhost& drop);
 
     void watchPointer();
+    void notePress(Vec2 place);
     bool offerChoice(Vec2 point);
     bool actOn(const Ref<DisplayPixesObject>& object, const Ghost& ghost, Vec2 point);
     void tapNpc(const Ref<DisplayPixesObject>& npc, const Ghost& ghost, bool isFar);
@@ -221,6 +222,8 @@ private:
     int32_t isDoingBusinessTaskID = 0;
 
     bool isPressOnInterface = false;
+    double interfacePressedAt = 0;  // the last time, and where
+    Vec2 interfacePressPlace;
     Ref<TargetPointer> mTargetPointer;
     double clickGroundTime = 0;  // when a tap was last refused because he was busy
 };

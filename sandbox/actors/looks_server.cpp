@@ -10,6 +10,12 @@ static constexpr int32_t plainModel = -1;
 
 int32_t Looks::shown(System system) const
 {
+    const auto disguise = costume.find(system);
+    return disguise != costume.end() && disguise->second != 0 ? disguise->second : usual(system);
+}
+
+int32_t Looks::usual(System system) const
+{
     if (hidden.contains(system))
         return 0;
     for (const auto* looks : {&fashion, &own})
@@ -71,6 +77,18 @@ void LooksServer::dress(Session& session, int32_t cloth, int32_t weapon, int32_t
     looks.own[Looks::Weapon] = weapon;
     looks.own[Looks::Wing] = wing;
     tellAll(session);
+}
+
+void LooksServer::disguise(Session& session, Looks::System system, int32_t costume)
+{
+    session.role->state<Looks>().costume[system] = costume;
+    tellAll(session);
+}
+
+void LooksServer::dismount(Session& session)
+{
+    if (std::exchange(session.role->state<Looks>().isRiding, false))
+        tellAll(session);
 }
 
 Bytes LooksServer::describe(const Role& role)

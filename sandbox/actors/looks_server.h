@@ -21,10 +21,12 @@ struct Looks {
         Halo = 2400,
         DragonGod = 2500,
     };
-    int32_t shown(System system) const;  // 0 for nothing
+    int32_t shown(System system) const;  // on the map; 0 for nothing
+    int32_t usual(System system) const;  // without the costume, as pages about him show it
 
     std::map<System, int32_t> own{{Mount, 36001}};  // what he has of the system itself
     std::map<System, int32_t> fashion;              // hides his own
+    std::map<System, int32_t> costume;              // of the place where he is, over all
     std::set<System> hidden;                        // by his own wish
     bool isRiding = false;
 };
@@ -42,6 +44,8 @@ public:
     void dress(Session& session, Looks::System system, int32_t fashion);
     void hide(Session& session, Looks::System system, bool isHidden);
     void dress(Session& session, int32_t cloth, int32_t weapon, int32_t wing);
+    void disguise(Session& session, Looks::System system, int32_t costume);
+    void dismount(Session& session);          // who comes to another map arrives on foot
     static Bytes describe(const Role& role);  // for a client that has met the role
 
 private:

@@ -12,6 +12,7 @@
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "sandbox/world/walking.h"
+#include "tables/jobskilldefDB.h"
 #include "tables/mondefDB.h"
 #include "tables/mongenDB.h"
 #include "tables/skilldefDB.h"
@@ -24,6 +25,15 @@ static double absenceOf(const Thing& monster)
         if (spawn.value->_mon_def_id == monster.kind)
             return spawn.value->_time;
     return monster.effects & 1 ? MonsterServer::bossReturnSeconds : MonsterServer::returnSeconds;
+}
+
+// Each is used when those before it aren't ready.
+static std::vector<int32_t> skillsOf(const Thing& monster)
+{
+    constexpr int32_t plainBlow = 600;
+    if (const Ref<jobskilldefDB> job = JsonDB::jobskilldefDBDict.get(monster.job))
+        return {job->_skill1, job->_skill2, job->_attack1};
+    return {BQUtil::ParseInt(JsonDB::Get_mondefDB(monster.kind)->_skill_type), plainBlow};
 }
 
 void MonsterServer::onTick(double seconds)
@@ -118,13 +128,10 @@ void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
         pursuit.wait = glance;
 }
 
-// With its own skill when that is ready.
 bool MonsterServer::strike(Land& land, Thing& monster, const Fighter& foe)
 {
-    constexpr int32_t plainBlow = 600;
     const Fighter self(monster);
-    for (const int32_t skill :
-         {BQUtil::ParseInt(JsonDB::Get_mondefDB(monster.kind)->_skill_type), plainBlow})
+    for (const int32_t skill : skillsOf(monster))
         if (const Ref<skilldefDB> row = Skills::rowOf(skill);
             row && self.cellsTo(foe) <= row->_t_range_limit &&
             part<FightServer>().cast(land, self, row, foe.id, foe.x, foe.y))

@@ -120,6 +120,24 @@ Belongings::Item ForgeServer::turnedInto(const Belongings::Item& piece, int32_t 
     return strengthened(piece, piece->strongData->upgradeCount);
 }
 
+// Of the common stones the page wants enough for five steps.
+bool ForgeServer::canStrengthen(const Role& role)
+{
+    constexpr int32_t commonStone = 1170, steps = 5, strengthenedPieces = 10;
+    const Belongings& own = role.state<Belongings>();
+    const auto isAffordable = [&](int32_t position) {
+        const Belongings::Item piece = own.at(position);
+        if (!piece || !piece->strongData ||
+            piece->strongData->upgradeCount >= JsonDB::Get_itemdefDB(piece->typeId)->_strengthen)
+            return false;
+        const auto step = JsonDB::upgradesys_luaDBDict.get(piece->strongData->upgradeCount);
+        const List<DBVector2> cost = TableText::pairs(step ? step->_consume : "");
+        return !cost.empty() && own.count(cost[0]._key) >=
+                                    cost[0]._value * (cost[0]._key == commonStone ? steps : 1);
+    };
+    return std::ranges::any_of(EquipPos::inTheForge(strengthenedPieces).view(), isAffordable);
+}
+
 // As a floating notice: the window hides the chat box.
 void ForgeServer::refuse(Session& session, const Text& reason)
 {

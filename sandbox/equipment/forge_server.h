@@ -22,6 +22,8 @@ public:
     // Makes it the next piece of its chain, which keeps all that was spent on this one.
     static Belongings::Item turnedInto(const Belongings::Item& piece, int32_t type);
 
+    static bool canStrengthen(const Role& role);  // as the page marks its rows
+
     static void refuse(Session& session, const Text& reason);
     static void refuseFor(Session& session, int32_t lackingType);
 

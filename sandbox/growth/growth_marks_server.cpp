@@ -5,6 +5,7 @@
 #include "equipment/growth/growth_equipment.h"
 #include "growth/systems/growth_system.h"
 #include "messages/RedPoint.h"
+#include "sandbox/equipment/forge_marks.h"
 #include "sandbox/growth/artifacts/artifact_server.h"
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/growth/mounts/mount_server.h"
@@ -61,6 +62,7 @@ GrowthMarksServer::Marks GrowthMarksServer::marksOf(const Role& role)
     marks.merge(PetServer::marksOf(role));
     marks.merge(ArtifactServer::marksOf(role));
     marks.merge(GodsServer::marksOf(role));
+    marks.merge(forgeMarks(role));
     marks[1176] = CultivationServer::canRise(role);
     const Growth& growth = role.state<Growth>();
     for (const GrowthServer::Known& system : GrowthServer::known()) {

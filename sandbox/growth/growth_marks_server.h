@@ -4,7 +4,8 @@
 
 namespace sandbox {
 
-// Keeps the red points of growth systems: what can advance, take an elixir, or wear a better piece.
+// Keeps the red points of what a player improves: growth systems that can advance, take an elixir
+// or wear a better piece, and the pages of the forge.
 class GrowthMarksServer : public ServerPart {
 public:
     void onEnter(Session& session) override;

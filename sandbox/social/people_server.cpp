@@ -1,13 +1,16 @@
 #include "sandbox/social/people_server.h"
 
+#include "config/json_db.h"
 #include "messages/CommonSpace.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/equipment/forge_server.h"
 #include "sandbox/equipment/gems/gem_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/shown_pieces.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/social/gifts/flower_server.h"
+#include "tables/itemdefDB.h"
 
 namespace sandbox {
 
@@ -117,7 +120,7 @@ Ref<CommonSpace::PlayerFacadeInfo> PeopleServer::facadeOf(const Role& role)
     facade->nJob = role.job;
     facade->nLevel = role.level;
     facade->nCE = CharacterServer::fightPower(role);
-    facade->nCloth = looks.shown(Looks::Cloth);
+    facade->nCloth = looks.usual(Looks::Cloth);
     facade->nWeapon = looks.shown(Looks::Weapon);
     facade->nWing = looks.shown(Looks::Wing);
     facade->nHeadId = looks.shown(Looks::Portrait);
@@ -132,6 +135,17 @@ void PeopleServer::tell(int64_t role, const Bytes& messages) const
 {
     if (Session* session = sessionOf(role))
         session->sendMessages(messages);
+}
+
+Role PeopleServer::dressed(const Role& person) const
+{
+    Role wearer{.id = person.id, .job = person.job, .level = person.level};
+    part<BelongingsServer>().makeVeteran(wearer);
+    std::erase_if(wearer.state<Belongings>().items, [&](const auto& held) {
+        return JsonDB::Get_itemdefDB(held.second->typeId)->_need_level > person.level;
+    });
+    part<ForgeServer>().makeVeteran(wearer);
+    return wearer;
 }
 
 void PeopleServer::describe(Session& session, int64_t id)
@@ -158,7 +172,7 @@ void PeopleServer::describe(Session& session, int64_t id)
         details.write(perLevel * role->level);  // attack, defences, and the rest of his attributes
     details.write(Character().walkSpeed, int32_t());
     details.write(role->level, CharacterServer::fightPower(*role));
-    details.write(int32_t(), looks.shown(Looks::Weapon), looks.shown(Looks::Cloth),
+    details.write(int32_t(), looks.shown(Looks::Weapon), looks.usual(Looks::Cloth),
                   looks.shown(Looks::Wing));
     skip(int32_t(), 10);  // more attributes
     details.write(looks.shown(Looks::Frame), looks.shown(Looks::Portrait));
@@ -167,7 +181,9 @@ void PeopleServer::describe(Session& session, int64_t id)
     details.write(role->state<Marriage>().mate, int32_t(), Text());  // the rest: his talisman
     skip(int32_t(), 7);
     // His things first: the page draws them when it hears of him.
-    session.sendMessages(shownPieces(*role) + GemServer::inlaid(*role) + finish(details));
+    const bool ownsNothing = isInvented(id) && role->state<Belongings>().items.empty();
+    session.sendMessages(shownPieces(ownsNothing ? dressed(*role) : *role) +
+                         GemServer::inlaid(*role) + finish(details));
 }
 
 }

@@ -31,6 +31,7 @@ public:
 private:
     static constexpr int64_t firstTraveller = 911, lastTraveller = 928;
     void addTravellers();
+    Role dressed(const Role& person) const;  // in what suits his job and level
     void describe(Session& session, int64_t role);
 
     // With the stand-ins, and those who were asked for though they have only been on another

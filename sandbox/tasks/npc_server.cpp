@@ -34,7 +34,7 @@ Bytes taskButtons(const std::vector<int32_t>& tasks)
 
 const char* const NpcServer::smithsOffer = R"({"taskroot": {
   "title": "支线：淬火的毒液",
-  "content": "好刀要用毒蕈精的毒液来淬。少侠若肯去落霞原取些回来，我送你几块[url=event:local_goodsTips_1170][8fe388][u]强化石[/u][-][/url]。",
+  "content": "好刀要用毒蕈精的毒液来淬，淬过的刀口三年不锈。可那东西长在落霞原的林子里，一碰就喷毒烟，我这把老骨头是去不得了。少侠若肯替我取些回来，银两照付，我再送你几块[url=event:local_goodsTips_1170][8fe388][u]强化石[/u][-][/url]。",
   "task": {"id": "t1002", "stat": "acpt"},
   "reward": [{"img": "i/1170", "name": "强化石", "num": 5}, {"img": "i/19011", "name": "银两", "num": 600}]}})";
 

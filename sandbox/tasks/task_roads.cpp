@@ -186,7 +186,7 @@ Routine PeopleRoad::travel()
 
     Guest guest(*world().game, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
     part<MapServer>().place(*world().game->players().back(), 30, 25);
-    part<MapServer>().place(player(), 33, 27);
+    part<MapServer>().place(player(), 31, 26);
     co_await tapNpc(Elder);
     co_await see("mTargetPrefPanel/mNameLab");
     co_await picture("chooser");

@@ -24,7 +24,8 @@ struct Thing {
     int32_t stepMilliseconds = 500;
     bool isBusy = false;     // another part moves it, so it doesn't stroll
     bool staysDead = false;  // as in a dungeon
-    Bytes details = {};      // more messages for whoever meets it
+    int32_t job = 0, gender = 0, weapon = 0, wing = 0;  // of one who stands in for a player
+    Bytes details = {};                                 // more messages for whoever meets it
 };
 
 // One line of one map.

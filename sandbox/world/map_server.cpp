@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/world/map_grid.h"
 #include "tables/mapconnectDB.h"
 #include "tables/mapinfoDB.h"
@@ -88,6 +89,7 @@ void MapServer::travel(Session& session, const Text& map, int32_t x, int32_t y, 
     role.x = x;
     role.y = y;
     enterMap(session);
+    part<LooksServer>().dismount(session);
 }
 
 void MapServer::place(Session& session, int32_t x, int32_t y)

@@ -45,8 +45,8 @@ Bytes kindOf(const Thing& thing)
     case InterGhost::GHOST_TYPE_NPC:
         return message(Id::cNtyNpcAddInfo, thing.id, unused, unused, thing.kind);
     case InterGhost::GHOST_TYPE_MONSTER:
-        return message(Id::cNotifyMonsterAddInfo, thing.id, thing.level, unused, unused, unused,
-                       thing.kind, unused);
+        return message(Id::cNotifyMonsterAddInfo, thing.id, thing.level, thing.wing, thing.job,
+                       thing.gender, thing.kind, unused);
     case InterGhost::GHOST_TYPE_PLANT:
         return message(Id::S_C_Plant_Add_InfoNtfy, thing.id, thing.kind);
     default: return {};
@@ -55,7 +55,7 @@ Bytes kindOf(const Thing& thing)
 
 Bytes introduction(const Thing& thing)
 {
-    return message(Id::cNotifyMapMeet, thing.id, thing.type, thing.name, thing.cloth, unused,
+    return message(Id::cNotifyMapMeet, thing.id, thing.type, thing.name, thing.cloth, thing.weapon,
                    unused, unused, thing.x, thing.y, thing.dir, thing.health, thing.fullHealth,
                    unused, thing.effects, unused, thing.nameHeight) +
            kindOf(thing) + thing.details;

@@ -5,10 +5,10 @@
 
 namespace sandbox {
 
-double walkToward(MapServer& maps, Land& land, Thing& walker, int32_t x, int32_t y)
+double walkToward(MapServer& maps, Land& land, Thing& walker, int32_t x, int32_t y, int32_t reach)
 {
     constexpr int32_t directions = ToolsDirHelper::DIR_NUMBER;
-    if (cellsBetween(walker.x, walker.y, x, y) <= 1)
+    if (cellsBetween(walker.x, walker.y, x, y) <= reach)
         return 0;
     const int32_t straight = ToolsDirHelper::Diff2Dir(x - walker.x, y - walker.y);
     for (const int32_t turn : {0, 1, -1, 2, -2}) {

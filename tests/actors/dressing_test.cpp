@@ -73,6 +73,19 @@ TEST_F(Dressing, AnotherPlayerIsSeenToChangeAndToMountAlsoByOneWhoComesLater)
     EXPECT_EQ(looks(), changed);
 }
 
+TEST_F(Dressing, WhoRidesComesToAnotherMapOnFootForAll)
+{
+    const sandbox::Looks& looks = session().role->state<sandbox::Looks>();
+    DisplayMap::mTarget->UpMount3D();
+    ASSERT_TRUE(until([&] { return looks.isRiding && world::self()->GetMountModelID() != 0; }));
+    part<sandbox::MapServer>().travel(session(), "field", 20, 22);
+    ASSERT_TRUE(until([] { return world::mapId() == "field" && DisplayMap::mTarget; }));
+    pass(1);
+    EXPECT_FALSE(DisplayMap::mTarget->IsOnMount());
+    EXPECT_FALSE(looks.isRiding);
+    EXPECT_EQ(world::self()->GetMountModelID(), 0);
+}
+
 TEST_F(Dressing, OneWhoseBodyNeverComesKeepsHisStandInWhateverElseComes)
 {
     allowError("12345");

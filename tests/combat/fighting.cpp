@@ -1,6 +1,7 @@
 #include "tests/combat/fighting.h"
 
 #include "main_screen/controller/ui_msg_receive.h"
+#include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "world/map/current_map.h"
@@ -15,6 +16,7 @@ Fighting::Fighting(int32_t level) : Playing(Nobody)
 {
     sandbox::Role role = createRole(Veteran);
     role.level = level;
+    role.state<sandbox::Kennel>().out = 0;  // a pet would strike too
     enterAs(role);
     EXPECT_TRUE(until([] { return me().playerAnimator && !DisplayMap::mIsStopDoingSth; }));
     pass(1);

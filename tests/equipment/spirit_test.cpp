@@ -17,7 +17,8 @@ using sandbox::SpiritServer;
 namespace {
 
 struct Spirits : AtTheSmith {
-    static constexpr int32_t page = 1180, purifying = 1181, canWear = 11801, canDecompose = 11802;
+    static constexpr int32_t forgeIcon = 1400, page = 1180, purifying = 1181;
+    static constexpr int32_t canWear = 11801, canDecompose = 11802;
     static constexpr int32_t sword = 6004, armour = 6006;
     static constexpr int32_t blueSword = 130000, purpleSword = 130001, orangeSword = 130002,
                              blueArmour = 131000, dust = 7801;
@@ -73,7 +74,7 @@ TEST_F(Spirits, TheArrowWearsTheBestPieceAndFollowsTheBag)
     put(armour, blueArmour);
     put(2, blueSword);
     put(5, purpleSword);
-    EXPECT_TRUE(isRed(canWear) && isRed(page) && isRed(1048)) << "before any page was opened";
+    EXPECT_TRUE(isRed(canWear) && isRed(page) && isRed(forgeIcon)) << "before any page was opened";
     visit(page);
     EXPECT_FALSE(cellOf(armour)->upIcon_btn->active());
 

@@ -129,6 +129,11 @@ TEST_F(WornSlots, OfAnotherPlayerAreTold)
     EXPECT_EQ(sword->mUpgradeCount, 3);
     EXPECT_EQ(sword->mSpiritLevel, 2);
     EXPECT_EQ(EquipUtil::GetEquipGemInfo(-4, int32_t(mage.id))->mHoldItemId1, gem);
+
+    client->InfoPlayer(PeopleServer::Novice, "");
+    frames(10);
+    const auto novices = client->miniGhost(PeopleServer::Novice)->mInfoItems.get(-4);
+    EXPECT_LE(novices->DB->_need_level, 24);
 }
 
 TEST_F(WornSlots, AnotherPlayersDisplayNamesEmptySlotsAndTellsTheTipWhoseItIs)

@@ -13,6 +13,7 @@
 #include "tests/kit/holdings.h"
 #include "tests/main_screen/controlling.h"
 #include "tests/main_screen/counting_modules.h"
+#include "ui/dialog/comm_tip_data.h"
 #include "world/map/display_map.h"
 
 namespace {
@@ -189,6 +190,8 @@ TEST_F(Reconnect, NothingOfOneCharacterIsLeftForTheNextEvenWhenAStepOfTheResetFa
     sandbox::NoticeServer::countDown(player(), 3, 30);
     sandbox::NoticeServer::countDown(player(), 5, 30);
     frames();
+    MsgDispatch::SendMsg(LocalMsgType::PUBCONFIRMWINDOWS, make<TipParam>(), true);
+    EXPECT_TRUE(CommTipData::isOpen());
     DisplayMap::mIsCrossAuto = true;
     DisplayMap::mAutoFightState = DisplayMap::hooking;
     replace("StoryManager", "_instance");  // none, so that its step throws
@@ -200,6 +203,7 @@ TEST_F(Reconnect, NothingOfOneCharacterIsLeftForTheNextEvenWhenAStepOfTheResetFa
     EXPECT_EQ(DisplayMap::mAutoFightState, DisplayMap::notFighting);
     EXPECT_FALSE(EmailControllerData::mEmail);
     EXPECT_FALSE(ui.IsDie);
+    EXPECT_FALSE(CommTipData::isOpen());
 
     frames();
     ui.showMainScreen(true);

@@ -239,6 +239,15 @@ TEST_F(TopLeft, PowerStaysBehindTipsAndEndsWithItsCharacter)
     EXPECT_FALSE(banner->node()->active());
 }
 
+TEST_F(TopLeft, MoneyMayComeInTheFrameInWhichThePlayerLeaves)
+{
+    MsgDispatch::SendMsg(InterMsg::InterProtocol::cNotifyGameMoneyChange, ValueMap());
+    MsgDispatch::SendMsg(LocalMsgType::BACKLOGIN, true, true);
+    frames(2);
+    EXPECT_FALSE(corner->node()->activeInTree());
+    EXPECT_THAT(errors(), ElementsAre());
+}
+
 TEST_F(TopLeft, RisenAttributesLineUpAndLeaveTogether)
 {
     const Ref<Node> column = shown<AttributeChangePanelData>()->tran;

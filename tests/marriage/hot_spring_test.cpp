@@ -8,6 +8,7 @@
 #include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/fighter.h"
 #include "sandbox/dungeons/dungeon_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world/map_server.h"
 #include "tables/fashionsystemDB.h"
@@ -213,6 +214,7 @@ TEST_F(Pool, LendsClothesForTheBath)
     const Looks& looks = session().role->state<Looks>();
     const int32_t own = looks.own.at(Looks::Cloth);
     EXPECT_EQ(looks.shown(Looks::Cloth), 61011);
+    EXPECT_EQ(sandbox::PeopleServer::facadeOf(*session().role)->nCloth, own) << "in pages";
     EXPECT_NE(world::map()->mNotmount, 0);
     part<DungeonServer>().goHome(session());
     ASSERT_TRUE(until([] { return world::mapId() == "village"; }));

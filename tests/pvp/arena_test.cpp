@@ -1,11 +1,19 @@
+#include "actors/actor/player3d.h"
+#include "actors/animation/player3d_animator.h"
+#include "actors/parts/player3d_weapon.h"
+#include "core/global.h"
 #include "main_screen/root/controller_show_ui_fun.h"
 #include "messages/Arena.h"
+#include "protocol/records/ghost.h"
 #include "pvp/arena/arena_challenge_item_data.h"
 #include "pvp/arena/arena_panel_data.h"
+#include "sandbox/social/people_server.h"
 #include "settings/functions/system_open_util.h"
 #include "tasks/xml_data_parse.h"
 #include "tests/kit/playing.h"
 #include "ui/kit/show_rows.h"
+#include "world/map/display_layer.h"
+#include "world/map/display_map.h"
 
 namespace {
 
@@ -199,6 +207,24 @@ struct ArenaFight : Playing {
                shown("onlinereward");
     }
 };
+
+TEST_F(ArenaFight, IsWithOneWhoLooksAndStrikesAsThePlayerDoes)
+{
+    const auto challenge = make<Arena::Msg_C_S_Arena_Notify_Fight>();
+    challenge->strTargetRoleID = std::to_string(sandbox::PeopleServer::Mage);
+    challenge->nFightTimes = 1;
+    Global::SendLuaMsg("arena", 102, challenge);
+    Ref<Player3D> foe;
+    ASSERT_TRUE(until([&] {
+        for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs)
+            if (object->mObjectType == InterMsg::InterGhost::GHOST_TYPE_MONSTER)
+                foe = object.as<Player3D>();
+        return foe && foe->playerAnimator && foe->playerWeapon;
+    }));
+    EXPECT_TRUE(foe->saveClothMode->name().starts_with("61002"));
+    EXPECT_TRUE(foe->playerWeapon->node()->name().starts_with("51002"));
+    EXPECT_TRUE(until([&] { return foe->IsState(Player3DAnimator::STATE_SKILL1); }, 20));
+}
 
 TEST_F(ArenaFight, HoldsTheHeroUntilHeLeaves)
 {

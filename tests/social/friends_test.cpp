@@ -11,7 +11,7 @@
 #include "social/friends/friend_data.h"
 #include "social/jyl/jyl_panel.h"
 #include "social/player_card/person.h"
-#include "tests/kit/playing.h"
+#include "tests/social/impatient.h"
 #include "ui/panels/ui_manager.h"
 
 namespace {
@@ -19,7 +19,7 @@ namespace {
 using sandbox::FriendServer;
 using sandbox::PeopleServer;
 
-struct Friends : Playing {
+struct Friends : Impatient {
     static constexpr int32_t relationsTab = 1055, privateTab = 1282;
 
     void befriend(std::initializer_list<int64_t> roles)
@@ -147,15 +147,6 @@ TEST_F(Friends, TheOpenRequestsFollowTheServersWholeList)
 
 TEST_F(Friends, ADoubleTapMeansOnePlayer)
 {
-    const auto tapTwice = [](std::string_view widget) {
-        constexpr int32_t finger = 99;
-        const Vec2 place = sandbox::Finger::middleOf(sandbox::Finger::reachable(widget));
-        for (const Phase phase : {Phase::Began, Phase::Ended, Phase::Began, Phase::Ended}) {
-            Input::feed(Touch{finger, phase, place});
-            frames(2);
-        }
-        pass(0.5);
-    };
     for (const int64_t asker : {PeopleServer::Mage, PeopleServer::Archer})
         part<FriendServer>().askFriendship(asker, hero().roleID);
     frames();

@@ -174,6 +174,7 @@ TEST_F(Support, DeletesTheTicketThatWasAskedForAndOnlyIfTheServiceDid)
     EXPECT_EQ(errors().size(), 1);
     ASSERT_EQ(panel->ItemList.size(), 2);
 
+    pass(0.3);
     panel->DeleteOrCuiButton();
     panel->ItemList[1]->SeletItem();
     frames();

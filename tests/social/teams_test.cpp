@@ -8,7 +8,7 @@
 #include "settings/functions/system_open_util.h"
 #include "social/team/own_team.h"
 #include "social/team_dungeon/entry_vote.h"
-#include "tests/kit/playing.h"
+#include "tests/social/impatient.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
@@ -19,8 +19,8 @@ using sandbox::PeopleServer;
 using sandbox::TeamServer;
 using TeamSettings = std::tuple<int32_t, int32_t, int64_t, int32_t>;  // kind, level, power, admits
 
-struct Teams : Playing {
-    Teams() : Playing(Nobody)
+struct Teams : Impatient {
+    Teams() : Impatient(Nobody)
     {
         DisplayMap::mServerId = "1";  // across servers the main screen has no team tab
         enterAs(createRole(Veteran));
@@ -312,6 +312,15 @@ TEST_F(Teams, AVoteEndsWhenSomebodyDoesNotAnswer)
     client->GroupKickMember(guest.object());
     pass(0.5);
     EXPECT_FALSE(vote->mObj->active());
+}
+
+TEST_F(Teams, ADoubleTapPassesOnOneThing)
+{
+    for (int32_t offers = 0; offers < 2; ++offers)
+        part<sandbox::TeamDungeonServer>().offerLoot(session(), 4001);
+    frames(10);
+    tapTwice("teampickitem/Pass");
+    EXPECT_EQ(requests("teampick", 100).size(), 1);
 }
 
 TEST_F(Teams, LootIsRolledForByItselfUnlessThePlayerHasAnswered)

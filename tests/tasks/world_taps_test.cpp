@@ -1,8 +1,11 @@
 #include "actors/hero/player3d_main.h"
 #include "combat/auto_combat/hook_controller.h"
+#include "engine/platform/input.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "sandbox/tour/finger.h"
 #include "tables/itemdefDB.h"
 #include "tests/tasks/tasked.h"
+#include "ui/kit/questions.h"
 
 namespace {
 
@@ -57,6 +60,27 @@ TEST_F(WorldTaps, OnTheGroundEndATaskOnlyTheSecondTime)
     tasks().tapWorld(ground);
     EXPECT_FALSE(DisplayMap::mIsDoingTask());
     EXPECT_EQ(DisplayMap::mTarget->mFindingTargetX, 33);
+}
+
+TEST_F(WorldTaps, SendHimNowhereWhenTheyOnlyFollowTheTapThatClosedAQuestion)
+{
+    ask("?", {});
+    pass(1);
+    const Vec2 place = sandbox::Finger::middleOf(sandbox::Finger::reachable("取消"));
+    const auto tapThere = [place] {
+        for (const Phase phase : {Phase::Began, Phase::Ended}) {
+            Input::feed(Touch{0, phase, place});
+            frames(2);
+        }
+    };
+    const int32_t& aim = DisplayMap::mTarget->mFindingTargetX;
+    const int32_t before = aim;
+    tapThere();
+    tapThere();
+    EXPECT_EQ(aim, before);
+    pass(0.5);
+    tapThere();
+    EXPECT_NE(aim, before);
 }
 
 TEST_F(WorldTaps, DropsAreChosenByDistanceOwnerAndSettings)

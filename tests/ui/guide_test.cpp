@@ -471,7 +471,10 @@ TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
     constexpr int32_t rolePage = 1034;
     const auto openers = {std::function([] { SystemOpenUtil::OpenPanel(rolePage); }),
                           std::function([] { UIManager::Open("headiconpicker"); }),
-                          std::function([] { ask("离开？", {}); })};
+                          std::function([] { ask("离开？", {}); }), std::function([] {
+                              MsgDispatch::SendMsg("MatItemTip_Show_Tip",
+                                                   ValueMap{{"typeid", 7001}}, true);
+                          })};
     for (const auto& open : openers) {
         open();
         pass(0.5);
@@ -481,6 +484,7 @@ TEST_F(GuideOnTheMainScreen, LeavesAWindowOverItsButtonAlone)
         EXPECT_TRUE(guides().isGuiding) << "the window took the tap";
 
         UIManager::CloseAll();
+        MsgDispatch::SendMsg("MatItemTip_Close_Tip", {}, true);
         if (const Ref<CommTipData> question = shown<CommTipData>())
             tap(question->LButton_btn->node());
         pass(0.5);

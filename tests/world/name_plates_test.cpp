@@ -65,6 +65,18 @@ TEST_F(NamePlates, KeepOverTheHeadAndAreParkedOutOfView)
     EXPECT_NEAR(plate->node()->position().x, 10000, 1);
 }
 
+TEST_F(NamePlates, KeepOffOneAnotherWithAllTheirLines)
+{
+    const Plate nearOne = meetPlayer(71, 32, 30), farOne = meetPlayer(72, 32, 29);
+    wear(71, 1001);
+    pass(2);
+    const auto bottom = [](const Plate& plate) {
+        return plate->box().y + plate->root_go->localPosition().y;
+    };
+    EXPECT_GT(nearOne->box().height, 50);
+    EXPECT_GE(bottom(farOne) + 0.01f, bottom(nearOne) + nearOne->box().height);
+}
+
 TEST_F(NamePlates, HideTheNamesOfTheFarByTheRangeOfEachMap)
 {
     row(JsonDB::mapinfoDBDict, "village")._name_range = "10|8";

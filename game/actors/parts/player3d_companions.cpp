@@ -95,7 +95,8 @@ void Player3D::OnLoadTuTengDone(const Ref<Node>& model, const Value& id)
 {
     if (!replace(objTuTeng, model, id, dressingTuTengId))
         return;
-    showTotemEffects(Player3DModelUtil::hang(objTuTeng, playerMountTf));
+    // On the ground, where it also lies below a rider.
+    showTotemEffects(Player3DModelUtil::hang(objTuTeng, playerModelTransform));
     if (const auto animator = objTuTeng->component<Player3DAnimator>())
         animator->SetBodyShadow(true);
     OnSettingLingchong();

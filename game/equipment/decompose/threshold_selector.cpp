@@ -66,6 +66,18 @@ void ThresholdSelector::open()
         item_grid, equipShopSettingItem_blueprint, values,
         [this](EquipShopSettingItemData& row, int32_t value) { row.SetData(category, value); });
     item_sv->resetPosition();
+    fitPaper();
+}
+
+// A short list ends with its last row, a long one scrolls.
+void ThresholdSelector::fitPaper()
+{
+    constexpr int32_t border = 20, longest = 250;
+    const int32_t height =
+        std::min(longest, border + int32_t(item_grid->cellHeight) * values.size());
+    const auto paper = selector_go->find("paper")->component<Widget>();
+    paper->setSize(paper->width(), height);
+    paper->node()->setLocalPosition({0, float(longest - height) / 2, 0});
 }
 
 void ThresholdSelector::close()

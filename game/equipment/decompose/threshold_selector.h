@@ -56,5 +56,7 @@ public:
     Ref<EquipShopSettingItemData> equipShopSettingItem_blueprint;
 
 private:
+    void fitPaper();
+
     List<int32_t> values;  // the highest first
 };

@@ -64,6 +64,8 @@ void PubItemInitLogic::showFace()
     const Ref<itemdefDB> row = definition ? definition->DB : nullptr;
     const Ref<InterItem> item = mParam->mItem ? mParam->mItem : itemFace::heldAt(mParam->mPos);
 
+    const bool isCost = !mParam->showText && mParam->ShowNumInBag && mParam->mZipNum > 0;
+    Data->mNumObj->find("costGround")->setActive(isCost);
     if (mParam->showText) {
         Data->mNumObj->setActive(true);
         Data->mNumLabel->setText(*mParam->showText);

@@ -158,7 +158,6 @@ void QuickHPButton::showList(bool shown)
 {
     objMoreContent->setActive(shown);
     TransformUtil::SetEulerAnglesZ(btnMore, shown ? 180 : 0);
-    TransformUtil::SetY(btnMore, shown ? 167 : 44);
     if (shown)
         showRows(itemGrid, moreItemBlueprint, itemIDs,
                  [this](QuickHPMoreItem& row, int32_t id) { row.Init(id, this); });

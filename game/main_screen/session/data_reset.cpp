@@ -54,6 +54,7 @@ void closePanels(UIMsgReceive& ui)
     ui.stopRoutine(ui.openpanelcor);
     ui.cancelCalls("ShowNetStateTip");
     UIManager::CloseAll();
+    MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS, {}, true);
     if (ConfirmWindow::Instance)
         SceneNodeExpand::BQHide(ConfirmWindow::Instance->mContent);
     MsgDispatch::SendMsg(LocalMsgType::CLOSE_PUBCONFIRMWINDOWS);  // the question was this hero's

@@ -170,6 +170,8 @@ void LeftTopControllerLogic::OnLevelChange()
 
 void LeftTopControllerLogic::Process_GameMoneyChange()
 {
+    if (!world::self())
+        return;  // he has left in the frame in which it came
     Data->lblXianyu->setText(StringHelper::GetMoneyShortNum(world::self()->mDiamond));
     Data->lblYuanbao->setText(StringHelper::GetMoneyShortNum(world::self()->mDiamondBind));
 }

@@ -235,6 +235,8 @@ void CustomerServicePanelLogic::ShowContent(const ValueMap& ticket)
 
 void CustomerServicePanelLogic::DeleteOrCuiButton()
 {
+    if (!deleting.takes())
+        return;
     if (Data->mNowStatus == EmailItemParam::answered)
         Data->startRoutine(deleteTicket(Data->mNowId));
     else if (!Data->ItemList.empty())

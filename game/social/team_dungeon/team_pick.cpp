@@ -73,11 +73,12 @@ void TeamPickData::MakeItems(const Ref<TeamPickUp::sPickInfos>& offer)
     ItemParent_grid->reposition();
 }
 
+// Hidden, a row keeps a quick second tap from counting for the one that comes up.
 void TeamPickData::RemoveItem(const Ref<TeamPickUp::sRemoveItem>& finished)
 {
     for (const int32_t key : finished->sRemoveKey)
         if (const Ref<TeamPickItemData> row = cacheItems.get(key)) {
-            destroy(row->node());
+            row->node()->setActive(false);
             cacheItems.remove(key);
         }
     ItemParent_grid->reposition();

@@ -159,12 +159,28 @@ void taps::approach(int32_t x, int32_t y)
 void XmlDataParse::watchPointer()
 {
     if (Input::buttonDown(0))
-        isPressOnInterface = bool(Ui::nodeAt(Input::pointer()));
+        notePress(Input::pointer());
     if (!Input::buttonUp(0) || isPressOnInterface || !worldTakesTaps() ||
         Ui::nodeAt(Input::pointer()))
         return;
     if (const std::optional<Vec2> point = pointedPlace())
         tapWorld(*point);
+}
+
+// What lies behind a button that has closed its panel isn't meant by a quick second tap.
+void XmlDataParse::notePress(Vec2 place)
+{
+    constexpr double doubleTap = 0.3;
+    constexpr float slip = 10;
+    const double now = Clock::realTime();
+    const bool isQuickSecond =
+        now - interfacePressedAt < doubleTap && length(place - interfacePressPlace) < slip;
+    const bool isOnInterface = bool(Ui::nodeAt(place));
+    isPressOnInterface = isOnInterface || isQuickSecond;
+    if (isOnInterface) {
+        interfacePressedAt = now;
+        interfacePressPlace = place;
+    }
 }
 
 void XmlDataParse::tapWorld(Vec2 point)

@@ -47,6 +47,7 @@ public:
         top += height + gap;
         return middle;
     }
+    float height() const { return float(top); }
 
 private:
     float x;
@@ -228,14 +229,19 @@ void SceneHeadNameItemData::Update(const HeadView* view)
         RecalculateHeadInfoRect();
 }
 
-Rect SceneHeadNameItemData::nameBox() const
+Rect SceneHeadNameItemData::box() const
 {
-    constexpr float height = 24;
     if (selfPanel->alpha() == 0 || !name_lbl->node()->activeInTree())
         return {};
+    int32_t width = 0;
+    for (const Ref<Label>& part : {team_lbl, camp_lbl, realm_lbl, name_lbl})
+        if (saysSomething(part))
+            width += part->width();
+    for (const Ref<Label>& line : {guildName_lbl, petOwnerName_lbl, coupleName_lbl})
+        if (saysSomething(line))
+            width = std::max(width, line->width());
     const Vec3 place = node()->localPosition();
-    const auto width = float(name_lbl->width());
-    return {place.x - width / 2, place.y, width, height};
+    return {place.x - float(width) / 2, place.y, float(width), height_};
 }
 
 void SceneHeadNameItemData::lift(float units)
@@ -321,6 +327,7 @@ void SceneHeadNameItemData::RecalculateHeadInfoRect()
     }
     if (guildWarFaction_spr->node()->active())
         rows.put(guildWarFaction_spr, guildWarFaction_spr->height());
+    height_ = rows.height();
 }
 
 void SceneHeadNameItemData::SetModelHeight(const Record& record)

@@ -35,8 +35,8 @@ public:
     void AddListener();
     void RemoveListener();
     void Update(const HeadView* view);
-    Rect nameBox() const;    // where its name is printed, without a lift; empty while out of view
-    void lift(float units);  // slides there, so that names don't overprint each other
+    Rect box() const;        // of its rows, without a lift; empty while out of view
+    void lift(float units);  // slides there, so that plates don't overprint each other
     void RecalculateHeadInfoRect();
     void SetModelHeight(const Record& record);
 
@@ -127,7 +127,7 @@ private:
     int32_t titleX = INT32_MAX, titleY = INT32_MAX;  // so many cells from the hero they are shown
     int32_t nameX = INT32_MAX, nameY = INT32_MAX;
     float checkTitleShowCountTime = rangeCheckSeconds;
-    float lift_ = 0;
+    float lift_ = 0, height_ = 0;
     int32_t showVipLv = 0;
     Text playerName, realmName;
     int32_t bossReliveId = 0;  // the kind of the dead boss

@@ -1,5 +1,6 @@
 #include "world/head_ui/scene_ui_manager.h"
 
+#include "actors/actor/player3d.h"
 #include "assets/pools/pool_manager.h"
 #include "config/json_db.h"
 #include "core/diagnostics/log.h"
@@ -145,25 +146,36 @@ void SceneUIManager::DisposeSceneNpcTalk(int32_t instanceID)
     takeBack(sceneNpcHeadsTalk, instanceID, bubblePool);
 }
 
-// Names that would overprint each other stand one above the other, the nearest lowest.
-static void spreadNames()
+static bool overlap(const Rect& one, const Rect& other)
+{
+    return one.x < other.x + other.width && other.x < one.x + one.width &&
+           one.y < other.y + other.height && other.y < one.y + one.height;
+}
+
+// Plates that would overprint each other stand one above the other, the nearest lowest. The hero's
+// own stays where it is.
+static void spreadPlates()
 {
     constexpr size_t crowd = 40;  // too many to be read anyway
-    std::vector<std::pair<Rect, SceneHeadNameItemData*>> names;
+    std::vector<std::pair<Rect, SceneHeadNameItemData*>> plates;
     for (const auto& plate : SceneUIManager::sceneObjHeadNames)
-        if (const Rect box = plate.value ? plate.value->nameBox() : Rect(); box.width > 0)
-            names.emplace_back(box, plate.value.get());
-    const bool canBeRead = names.size() <= crowd;
-    std::ranges::sort(names, {}, [](const auto& name) { return name.first.y; });
-    for (auto name = names.begin(); name != names.end(); ++name) {
-        Rect& box = name->first;
+        if (const Rect box = plate.value ? plate.value->box() : Rect(); box.width > 0)
+            plates.emplace_back(box, plate.value.get());
+    const bool canBeRead = plates.size() <= crowd;
+    std::ranges::sort(plates, {}, [](const auto& plate) {
+        const Ref<Player3D>& figure = plate.second->player;
+        return std::pair(!figure || !figure->mIsMain, plate.first.y);
+    });
+    for (auto plate = plates.begin(); plate != plates.end(); ++plate) {
+        Rect& box = plate->first;
         const float start = box.y;
-        for (auto lower = names.begin(); canBeRead && lower != name; ++lower)
-            if (const Rect& other = lower->first; box.x < other.x + other.width &&
-                                                  other.x < box.x + box.width &&
-                                                  std::abs(box.y - other.y) < box.height)
-                box.y = other.y + other.height;
-        name->second->lift(box.y - start);
+        const auto findObstacle = [&] {
+            return std::find_if(plates.begin(), plate,
+                                [&](const auto& lower) { return overlap(box, lower.first); });
+        };
+        for (auto lower = findObstacle(); canBeRead && lower != plate; lower = findObstacle())
+            box.y = lower->first.y + lower->first.height;
+        plate->second->lift(box.y - start);
     }
 }
 
@@ -178,7 +190,7 @@ void HeadWidgetMover::onLateFrame()
     for (const auto& plate : SceneUIManager::sceneObjHeadNames)
         if (plate.value)
             guard("a name plate", [&] { plate.value->Update(seen); });
-    guard("name plates", spreadNames);
+    guard("name plates", spreadPlates);
     for (const auto& bubble : SceneUIManager::sceneNpcHeadsTalk)
         if (bubble.value)
             guard("a speech bubble", [&] { bubble.value->UpdateSceneHeadPos(seen); });

@@ -18,19 +18,6 @@ namespace sandbox {
 
 using namespace StoneInlay;
 
-// The level of a gem that fits the position; 0 for anything else.
-static int32_t gemLevelFor(int32_t position, int32_t type)
-{
-    const Ref<itemdefDB> row = JsonDB::itemdefDBDict.get(type);
-    const bool fits = row && row->_sub_type / 100 * 100 == Gems::stoneTypeOf(position);
-    return fits ? row->_phase : 0;
-}
-
-static int32_t vipNeededFor(int32_t hole, int32_t vip)
-{
-    return hole == Gems::holeCount && vip < Gems::vipForLastHole ? Gems::vipForLastHole : 0;
-}
-
 int32_t Gems::stoneTypeOf(int32_t position)
 {
     constexpr int32_t attack = 1000, life = 1100;
@@ -71,7 +58,7 @@ int32_t Gems::lowestLevel(int32_t position)
 {
     int32_t lowest = INT32_MAX;
     for (const Hole& hole : std::span(holes[position]).first(holeCount - 1))
-        lowest = std::min(lowest, gemLevelFor(position, hole.gem));
+        lowest = std::min(lowest, levelFor(position, hole.gem));
     return lowest;
 }
 
@@ -154,7 +141,7 @@ bool GemServer::canInlay(const Session& session, const gems::Piece& piece)
         return hole->nItemID == 0 && hole->nNeedVipLevel == 0;
     };
     const auto fits = [&](const auto& held) {
-        return bag.isInBag(held.first) && gemLevelFor(piece.nPos, held.second->typeId) > 0;
+        return bag.isInBag(held.first) && Gems::levelFor(piece.nPos, held.second->typeId) > 0;
     };
     return std::ranges::any_of(piece.stoneList.view(), isOpen) &&
            std::ranges::any_of(bag.items, fits);
@@ -167,13 +154,13 @@ Bytes GemServer::holesOf(const Role& role, int32_t position)
     return message(Id::cNotifyGemStonePosChange, role.object(), role.job * 100 - position,
                    role.state<Gems>().power(position), holes[0].gem, holes[1].gem, holes[2].gem,
                    holes[3].gem, holes[4].gem, open, open, open, open,
-                   vipNeededFor(Gems::holeCount, role.state<Character>().vipLevel));
+                   Gems::vipNeededFor(Gems::holeCount, role.state<Character>().vipLevel));
 }
 
 Gems::Hole* GemServer::openHole(Session& session, int32_t position, int32_t number)
 {
     if (Gems::stoneTypeOf(position) == 0 || number < 1 || number > Gems::holeCount ||
-        vipNeededFor(number, session.role->state<Character>().vipLevel) != 0)
+        Gems::vipNeededFor(number, session.role->state<Character>().vipLevel) != 0)
         return nullptr;
     return &session.role->state<Gems>().holes[position][size_t(number - 1)];
 }
@@ -182,7 +169,7 @@ void GemServer::inlay(Session& session, const Msg_C2S_StoneInlay_Notify_Inlay& r
 {
     Gems::Hole* hole = openHole(session, request.nPos, request.nStonePos);
     const Belongings::Item gem = session.role->state<Belongings>().at(request.nBagStonePos);
-    if (!hole || hole->gem != 0 || !gem || gemLevelFor(request.nPos, gem->typeId) == 0)
+    if (!hole || hole->gem != 0 || !gem || Gems::levelFor(request.nPos, gem->typeId) == 0)
         return;
     hole->gem = gem->typeId;
     part<BelongingsServer>().subtractAt(session, request.nBagStonePos, 1);
@@ -222,7 +209,7 @@ void GemServer::levelUp(Session& session, const Msg_C2S_StoneInlay_Notify_LvUp& 
         int32_t best = hole->gem;
         for (const auto& [position, item] : bag.items)
             if (bag.isInBag(position) &&
-                gemLevelFor(request.nPos, item->typeId) > gemLevelFor(request.nPos, best))
+                Gems::levelFor(request.nPos, item->typeId) > Gems::levelFor(request.nPos, best))
                 best = item->typeId;
         if (best != hole->gem && take(session, best, 1))
             give(session, std::exchange(hole->gem, best), 1);
@@ -280,13 +267,12 @@ void GemServer::polish(Session& session, const Msg_C2S_StoneBurnish& request)
 {
     constexpr int32_t polishing = 1;
     const int32_t stoneType = Gems::stoneTypeOf(request.nPos);
-    const int32_t perLevel = std::atoi(Global::GetGlobalConfig("STONE_BURNISH_MAX_COEF").c_str());
     Gems::Hole* hole = openHole(session, request.nPos, request.nStonePos);
-    if (!hole || hole->polish >= perLevel * gemLevelFor(request.nPos, hole->gem))
+    const auto cost = hole ? Gems::polishCost(request.nPos, *hole) : std::nullopt;
+    if (!cost)
         return;
-    const DBVector2 cost =
-        TableText::pairs(JsonDB::Get_StoneBurnishDB(stoneType * 10000 + hole->polish)->_consume)[0];
-    if (!takeOrBuy(part<BelongingsServer>(), session, cost._key, cost._value, request.nFlag == 1)) {
+    if (!takeOrBuy(part<BelongingsServer>(), session, cost->_key, cost->_value,
+                   request.nFlag == 1)) {
         if (request.nFlag == 1)
             session.refuse("元宝不足，无法购买打磨材料");
         return;
@@ -305,13 +291,9 @@ void GemServer::enchant(Session& session, const Msg_C2S_StoneEnchant& request)
 {
     constexpr int32_t enchanting = 2, failed = 0;
     const int32_t stoneType = Gems::stoneTypeOf(request.nPos);
-    const int32_t lowestGem =
-        std::atoi(Global::GetGlobalConfig("ENCHANT_STONE_LEVEL_LIMIT").c_str());
     Gems::Hole* hole = openHole(session, request.nPos, request.nStonePos);
-    if (!hole || hole->gem == 0 || gemLevelFor(request.nPos, hole->gem) < lowestGem)
-        return;
-    const auto step = JsonDB::StoneEnchantDBDict.get(stoneType * 10000 + hole->enchantment);
-    if (!step || step->_next_id == 0 || !isWithin(request.nConsumeIndex, 1, step->_consume.size()))
+    const auto step = hole ? Gems::enchantStep(request.nPos, *hole) : nullptr;
+    if (!step || !isWithin(request.nConsumeIndex, 1, step->_consume.size()))
         return;
     const DBVector3 material = step->_consume[request.nConsumeIndex - 1];
     if (!take(session, material._value_x, material._value_y))

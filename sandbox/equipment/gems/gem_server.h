@@ -3,6 +3,7 @@
 #include "messages/StoneInlay.h"
 #include "sandbox/server/server_part.h"
 
+struct DBVector2;
 struct StoneEnchantDB;
 
 namespace sandbox {
@@ -15,13 +16,23 @@ struct Gems {
         int32_t experience = 0, rate = 0;  // gathered by failures since the last enchantment
     };
 
-    static int32_t stoneTypeOf(int32_t position);  // 0 where no gems go
+    static int32_t stoneTypeOf(int32_t position);             // 0 where no gems go
+    static int32_t levelFor(int32_t position, int32_t type);  // 0 for what doesn't fit there
+    static int32_t vipNeededFor(int32_t hole, int32_t vip);   // 0 when it is open
+    // Of the next step; none at the top, and where there is no gem for it.
+    static std::optional<DBVector2> polishCost(int32_t position, const Hole& hole);
+    static Ref<StoneEnchantDB> enchantStep(int32_t position, const Hole& hole);
     static int64_t polishPower(const Hole& hole);
     static int64_t enchantPower(const Hole& hole);
     int64_t power(int32_t position) const;  // with their polish and enchantments
     int64_t power() const;                  // of all positions
     int32_t lowestLevel(int32_t position);  // in the holes that everybody has
     Ref<StoneInlay::Msg_S2C_StoneInlay_Update_Main_Info> record(int32_t chosen, int32_t vip);
+
+    // Whether a page of the forge has something to do, as its rows tell.
+    static bool canInlay(const Role& role);
+    static bool canPolish(const Role& role);
+    static bool canEnchant(const Role& role);
 
     std::map<int32_t, std::array<Hole, holeCount>> holes;  // by position
     int32_t lastPosition = -4;

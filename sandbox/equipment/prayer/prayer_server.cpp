@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/global.h"
 #include "engine/base/clock.h"
+#include "equipment/common/equip_pos.h"
 #include "equipment/prayer/pray_line.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/equipment/forge_purchase.h"
@@ -62,6 +63,23 @@ void PrayerServer::setLine(const Belongings::Item& piece, int32_t number, int32_
     Belongings::addPower(piece, powerOfAPoint * (points - *piece->wpData.*value));
     *piece->wpData.*value = points;
     *piece->wpData.*flag = kind * 10000 + isBest * 1000 + level;
+}
+
+bool PrayerServer::canPray(const Role& role)
+{
+    constexpr int32_t prayers = 5, prayedPieces = 10;
+    const Belongings& own = role.state<Belongings>();
+    const auto isAffordable = [&](int32_t position) {
+        const Belongings::Item piece = own.at(position);
+        if (linesOf(piece) == 0)
+            return false;
+        const int32_t level = lineOf(piece, lowestLine(piece)).level() + 1;
+        const auto step = JsonDB::pray_consume_lua_jsonDBDict.get(level);
+        const List<DBVector2> price = TableText::pairs(step ? step->_eqconsume : "");
+        return level <= JsonDB::Get_itemdefDB(piece->typeId)->_polished && !price.empty() &&
+               own.count(price[0]._key) >= prayers * price[0]._value;
+    };
+    return std::ranges::any_of(EquipPos::inTheForge(prayedPieces).view(), isAffordable);
 }
 
 void PrayerServer::onOpen()

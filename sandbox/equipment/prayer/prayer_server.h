@@ -12,6 +12,8 @@ public:
     static void setLine(const Belongings::Item& piece, int32_t number, int32_t kind, bool isBest,
                         int32_t level);
 
+    static bool canPray(const Role& role);  // as the page marks its rows: he can pay for five
+
     void onOpen() override;
 
 private:

@@ -14,6 +14,29 @@
 
 namespace sandbox {
 
+// There it would be in the way of a finger.
+static bool hidesNpc(const Land& land, int32_t x, int32_t y)
+{
+    return std::ranges::any_of(land.things, [=](const auto& entry) {
+        const Thing& thing = entry.second;
+        return thing.type == InterMsg::InterGhost::GHOST_TYPE_NPC && std::abs(x - thing.x) <= 1 &&
+               y > thing.y && y - thing.y <= 2;
+    });
+}
+
+// In front of him or behind him, its name would lie over his head.
+static std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& land, const Thing& pet)
+{
+    for (const auto& [right, down] :
+         {std::pair(2, 0), {-2, 0}, {2, 1}, {-2, 1}, {2, -1}, {-2, -1}, {0, 1}, {0, -1}}) {
+        const int32_t x = owner.x + right, y = owner.y + down;
+        const bool isFree = (x == pet.x && y == pet.y) || land.isFree(x, y);
+        if (isFree && !hidesNpc(land, x, y))
+            return {x, y};
+    }
+    return {owner.x, owner.y};
+}
+
 void PetCompanionServer::onLeave(Session& session)
 {
     vanish(session.role->id);
@@ -62,9 +85,7 @@ void PetCompanionServer::appear(Session& session, Land& land, int32_t pet)
                 .fullHealth = 1,
                 .stepMilliseconds = 170,
                 .isBusy = true};
-    for (const auto& [x, y] : {std::pair(1, 1), {-1, 1}, {1, -1}, {-1, -1}, {1, 0}, {0, 1}})
-        if (land.isFree(role.x + x, role.y + y))
-            std::tie(thing.x, thing.y) = std::pair(role.x + x, role.y + y);
+    std::tie(thing.x, thing.y) = cellBeside(role, land, thing);
     Thing& added = part<MapServer>().add(land, std::move(thing));
     added.details =
         message(Id::cNotifySlaveAddInfo, added.id, Text("0"), int32_t(role.object()), row._quality);
@@ -82,19 +103,16 @@ void PetCompanionServer::vanish(int64_t role)
 // One that has lost him appears beside him again.
 void PetCompanionServer::act(Session& owner, Companion& companion)
 {
-    constexpr int32_t leashCells = 10, nearCells = 2;
+    constexpr int32_t leashCells = 10;
     constexpr double glance = 0.15;
     const Role& role = *owner.role;
     Thing& pet = companion.land->things.at(companion.thing);
-    const int32_t away = cellsBetween(pet.x, pet.y, role.x, role.y);
-    if (away > leashCells)
+    if (cellsBetween(pet.x, pet.y, role.x, role.y) > leashCells)
         return vanish(role.id);
     if (strike(owner, companion, pet))
         return;
-    companion.wait = glance;
-    if (away > nearCells)
-        companion.wait =
-            std::max(walkToward(part<MapServer>(), *companion.land, pet, role.x, role.y), glance);
+    const auto [x, y] = cellBeside(role, *companion.land, pet);
+    companion.wait = std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
 }
 
 // True while it is busy with a foe.

@@ -81,9 +81,6 @@ void HotSpringServer::enter(Session& session)
     Bather& bather = session.role->state<Bather>();
     bather.isInside = true;
     bather.experience = 0;
-    Looks& looks = session.role->state<Looks>();
-    looks.isRiding = false;
-    bather.clothBefore = looks.fashion[Looks::Cloth];
     dress(session);
     tellState(session);
 }
@@ -106,8 +103,16 @@ void HotSpringServer::greet(Session& session, uint32_t npc, const Text&)
     constexpr int32_t unused = 0;
     static constexpr const char* words = R"({"window": {
       "widgets": {
-        "label": [{"x": 10, "y": -30, "w": 780, "h": 90, "align": 11, "text": "池水正暖。一个人泡也舒服，与人同舟，修炼得更快。要不要我替你问问池边的客人？"}],
-        "button": [{"x": 400, "y": -200, "w": 180, "h": 52, "fontsize": 22, "text": "邀人同舟", "event": "event:local_openui_8901"}]}}})";
+        "label": [
+          {"x": 210, "y": -24, "w": 580, "h": 100, "align": 11, "text": "池水正暖。一个人泡也舒服，与人同舟，修炼得更快。要不要我替你问问池边的客人？"},
+          {"x": 284, "y": -144, "w": 200, "h": 60, "align": 11, "text": "乘好舟[b4500f]\n经验更多[-]"},
+          {"x": 584, "y": -144, "w": 200, "h": 60, "align": 11, "text": "与人同舟[b4500f]\n再加三成[-]"}],
+        "spite": [
+          {"x": 100, "y": -118, "w": 190, "h": 190, "alname": "GameUI", "spname": "slate"},
+          {"x": 100, "y": -118, "w": 164, "h": 164, "depth": 1, "alname": "GameUI", "spname": "beauty2"},
+          {"x": 242, "y": -174, "w": 64, "h": 64, "alname": "GameUI", "spname": "function_spring"},
+          {"x": 542, "y": -174, "w": 64, "h": 64, "alname": "GameUI", "spname": "friend_love"}],
+        "button": [{"x": 400, "y": -284, "w": 200, "h": 56, "fontsize": 24, "text": "邀人同舟", "event": "event:local_openui_8901"}]}}})";
     session.reply(Id::cResNPCTalk, npc, unused, unused, JsonDB::Get_npcdefDB(attendant)->_t_name,
                   Text(words));
 }
@@ -144,9 +149,9 @@ void HotSpringServer::wear(Session& session, const Msg_C2S_Change_Fashion& choic
 void HotSpringServer::dress(Session& session)
 {
     constexpr int32_t bathClothes = -1;  // the client knows them
-    Bather& bather = session.role->state<Bather>();
-    bather.costume = bather.worn ? costumeOf(bather.worn)._avata : bathClothes;
-    part<LooksServer>().dress(session, Looks::Cloth, bather.costume);
+    const int32_t boat = session.role->state<Bather>().worn;
+    part<LooksServer>().disguise(session, Looks::Cloth,
+                                 boat ? costumeOf(boat)._avata : bathClothes);
 }
 
 // Company.
@@ -231,13 +236,11 @@ void HotSpringServer::bathe(Session& session, double seconds)
     session.replyToWindow(springWindow, 2, told);
 }
 
-// His own clothes, unless he has chosen others meanwhile.
 void HotSpringServer::leave(Session& session)
 {
     Bather& bather = session.role->state<Bather>();
     bather.isInside = bather.isPaired = false;
-    if (session.role->state<Looks>().fashion[Looks::Cloth] == bather.costume)
-        part<LooksServer>().dress(session, Looks::Cloth, bather.clothBefore);
+    part<LooksServer>().disguise(session, Looks::Cloth, 0);
 }
 
 void HotSpringServer::onLeave(Session& session)

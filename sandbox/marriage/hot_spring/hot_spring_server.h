@@ -19,7 +19,6 @@ struct Bather {
 
     // While he bathes.
     bool isInside = false, isPaired = false;
-    int32_t costume = 0, clothBefore = 0;
     int32_t experience = 0;
     double sinceGain = 0;
     int64_t invitedBy = 0;

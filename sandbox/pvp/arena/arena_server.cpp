@@ -21,9 +21,9 @@ constexpr const char* arena = "jjc";
 
 constexpr struct {
     int32_t places;  // above the challenger, at most
-    int32_t kind;    // of mondefDB
+    int32_t kind;    // of mondefDB; the client knows a stand-in by it
     int32_t healthOfHis;
-} strengths[] = {{5, 2611, 1}, {14, 2612, 60}, {INT32_MAX, 2613, 3}};
+} strengths[] = {{5, 2300011, 1}, {14, 2300012, 60}, {INT32_MAX, 2300013, 3}};
 
 const char* const strangers[] = {"顾长风", "沈青梧", "江别鹤", "陆小凡", "温如玉", "白落尘",
                                  "花千树", "秦无衣", "燕归来", "楚留云", "方寸心", "谢春山",
@@ -204,7 +204,6 @@ void ArenaServer::claim(Session& session)
 
 void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Fight& request)
 {
-    constexpr int32_t cellsAway = 4;
     Record& record = recordOf(session);
     const int32_t times = std::max<int32_t>(request.nFightTimes, 1);
     const auto foe =
@@ -216,20 +215,33 @@ void ArenaServer::fight(Session& session, const Arena::Msg_C_S_Arena_Notify_Figh
         return tellMain(session);
     record.used += times;
 
-    const int32_t above = placeOf(session) - int32_t(foe - ladder_.begin()) - 1;
+    part<DungeonServer>().enter(session, arena);
+    const int32_t place = int32_t(foe - ladder_.begin()) + 1;
+    const Thing& there =
+        part<MapServer>().add(part<MapServer>().landOf(session), standInOf(place, session));
+    duels_[session.role->id] = {*foe, there.id, times};
+}
+
+Thing ArenaServer::standInOf(int32_t place, const Session& challenger)
+{
+    constexpr int32_t cellsAway = 4, toTheLeft = 6;
+    const int32_t above = placeOf(challenger) - place;
     const auto& strength = *std::ranges::find_if(
         strengths, [&](const auto& strength) { return above <= strength.places; });
-    part<DungeonServer>().enter(session, arena);
-    const Role& role = *session.role;
+    const Role& role = *challenger.role;
+    const Ref<Arena::sArenaPlayerInfo> player = describe(place);
     Thing thing = monsterAt(strength.kind, role.x + cellsAway, role.y);
-    thing.name = foe->name;
+    thing.name = player->strName;
     thing.level = role.level;
     thing.health = thing.fullHealth = strength.healthOfHis * Character::fullHealth(role.level);
     thing.staysDead = true;
-    Thing& there = part<MapServer>().add(part<MapServer>().landOf(session), thing);
-    there.details = message(Id::cNotifyMonsterAddInfo, there.id, there.level, int32_t(0), foe->job,
-                            foe->gender, there.kind, int32_t(0));
-    duels_[role.id] = {*foe, there.id, times};
+    thing.dir = toTheLeft;
+    thing.job = player->nJob;
+    thing.gender = player->nGender;
+    thing.cloth = player->nCloth;
+    thing.weapon = player->nWeapon;
+    thing.wing = player->nWing;
+    return thing;
 }
 
 // The client must have left the last map before it hears of the fight.

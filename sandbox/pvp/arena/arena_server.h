@@ -10,6 +10,8 @@ struct sArenaPlayerInfo;
 
 namespace sandbox {
 
+struct Thing;
+
 // The arena's ladder, with stand-ins who fight back. Who stands a little higher can be beaten; one
 // in the middle is too tough for the time that there is, and the best are too strong.
 class ArenaServer : public ServerPart {
@@ -56,6 +58,7 @@ private:
 
     List<Ref<Arena::sArenaPlayerInfo>> opponentsOf(Session& session);
     Ref<Arena::sArenaPlayerInfo> describe(int32_t place) const;
+    Thing standInOf(int32_t place, const Session& challenger);
     void tellDuel(Session& session, const Duel& duel);
     void end(Session& session, const Duel& duel);
 

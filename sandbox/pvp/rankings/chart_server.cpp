@@ -150,7 +150,7 @@ void ChartServer::tellLooks(Session& session, int64_t id)
     if (!role)
         return;
     const Looks& looks = role->state<Looks>();
-    session.reply(Id::cResChartPlayerFacade, looks.shown(Looks::Cloth), looks.shown(Looks::Weapon),
+    session.reply(Id::cResChartPlayerFacade, looks.usual(Looks::Cloth), looks.shown(Looks::Weapon),
                   none, looks.shown(Looks::Wing), none, none, none, none, role->gender, id,
                   looks.shown(Looks::SoulRing));
 }

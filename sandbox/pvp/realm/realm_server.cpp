@@ -176,7 +176,7 @@ void RealmServer::tellOfficials(Session& session)
         officer->iGender = role.gender;
         officer->iCombatE = CharacterServer::fightPower(role);
         officer->iWeapon = role.state<Looks>().shown(Looks::Weapon);
-        officer->iCloth = role.state<Looks>().shown(Looks::Cloth);
+        officer->iCloth = role.state<Looks>().usual(Looks::Cloth);
         officer->iRank = int32_t(i) + 1;
         officials->aInfo.add(officer);
     }

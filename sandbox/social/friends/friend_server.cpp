@@ -152,7 +152,7 @@ void FriendServer::tellRelation(const Role& role, const Role& other, bool isOnli
                 int32_t(isOnline), other.job, other.level, unsaid, other.gender,
                 CharacterServer::fightPower(other), unsaid, unsaid,
                 role.state<Flowers>().intimacy[other.id], Text(), Text(),
-                looks.shown(Looks::Portrait), looks.shown(Looks::Frame), looks.shown(Looks::Cloth),
+                looks.shown(Looks::Portrait), looks.shown(Looks::Frame), looks.usual(Looks::Cloth),
                 looks.shown(Looks::Weapon), looks.shown(Looks::Wing),
                 other.state<Flowers>().weekCharm, other.state<Flowers>().sumCharm, notMarried));
 }

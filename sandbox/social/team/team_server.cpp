@@ -129,7 +129,7 @@ void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t 
 
     to.write(id, role.name, int32_t(id == team.leader()), role.job, role.level,
              fullHealth - body.wounds, fullHealth, CharacterServer::fightPower(role),
-             looks.shown(Looks::Cloth), looks.shown(Looks::Weapon), status,
+             looks.usual(Looks::Cloth), looks.shown(Looks::Weapon), status,
              int32_t(role.state<Relations>().to(reader) == Relations::Friend), role.gender,
              looks.shown(Looks::Portrait), looks.shown(Looks::Frame),
              role.state<Membership>().guild);

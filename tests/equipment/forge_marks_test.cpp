@@ -1,0 +1,55 @@
+#include "main_screen/bottom/down_center_button_data.h"
+#include "main_screen/bottom/down_controller_data.h"
+#include "sandbox/items/belongings_server.h"
+#include "settings/functions/system_open_util.h"
+#include "tests/kit/playing.h"
+#include "ui/panels/ui_manager.h"
+#include "ui/windows/menu_info.h"
+
+using namespace sandbox;
+
+namespace {
+
+struct ForgeMarks : Playing {
+    ForgeMarks() : Playing(Beginner)
+    {
+        constexpr int32_t weapon = -4, fineSword = 20405;
+        reachLevel(60);
+        part<BelongingsServer>().put(session(), weapon, Belongings::makeItem(fineSword));
+    }
+
+    // "icon tab row", without what isn't red.
+    static Text marks(int32_t function)
+    {
+        Text marks;
+        for (const auto& button : shown<DownControllerData>()->buttonList)
+            if (button->UID == "1048" && button->redPoint->active())
+                marks += "icon ";
+        if (shown(std::to_string(function))->component<MenuInfo>()->singleRedPoint->active())
+            marks += "tab ";
+        return marks + (shown("RedPoint") || shown("TipArrow") ? "row" : "");
+    }
+};
+
+TEST_F(ForgeMarks, IconTabAndRowAreRedTogetherWhileThereIsSomethingToDo)
+{
+    constexpr int32_t strengthening = 1075, prayer = 1053, gems = 1054, stone = 1170, gem = 7150;
+    auto& belongings = part<BelongingsServer>();
+    const int64_t purse = session().role->state<Belongings>().count(ItemType::gold);
+    belongings.subtract(session(), ItemType::gold, purse);
+    for (const auto& [function, material, count] :
+         {std::tuple(strengthening, stone, 5), {prayer, ItemType::gold, 2500}, {gems, gem, 1}}) {
+        SystemOpenUtil::OpenPanel(function);
+        pass(3);
+        EXPECT_EQ(marks(function), "") << function;
+        give(material, count);
+        pass(3);
+        EXPECT_EQ(marks(function), "icon tab row") << function;
+        belongings.subtract(session(), material, 1);
+        pass(3);
+        EXPECT_EQ(marks(function), "") << function;
+        UIManager::CloseAll();
+    }
+}
+
+}
