@@ -1,5 +1,6 @@
 #include "sandbox/social/two_player_roads.h"
 
+#include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "guild/guild_util.h"
@@ -21,6 +22,7 @@
 #include "social/team/own_team.h"
 #include "tables/itemdefDB.h"
 #include "world/map/current_map.h"
+#include "world/map/display_map.h"
 
 using namespace sandbox;
 
@@ -96,6 +98,7 @@ Routine TwoInTeamRoad::lead()
     co_await expect("her following", [] { return OwnTeam::at(1)->status == OwnTeam::following; });
     co_await picture("team");
     co_await tap("closeBtn");
+    DisplayMap::mTarget->AutoGotoLogic(24, 36, 0);
     part<HealthServer>().hurt(player(), 12000, "狼王");
     co_await meet();
 
@@ -139,6 +142,8 @@ Routine TwoInTeamRoad::accompany()
     co_await tap("确定");
     co_await see("QianWangButtonFont", "取消跟随");
     co_await tap("closeBtn");
+    co_await expect("her way to him", [] { return std::abs(world::self()->mX - 24) < 4; });
+    co_await picture("follows");
     co_await meet();
 
     co_await expect("his wound", [] { return OwnTeam::at(0)->curHp < OwnTeam::at(0)->maxHp; });
