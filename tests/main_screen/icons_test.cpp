@@ -57,7 +57,7 @@ struct FunctionIcons : Playing {
 };
 
 struct FirstIcons : FunctionIcons {
-    FirstIcons() : FunctionIcons(Beginner) {}
+    FirstIcons() : FunctionIcons(Beginner) { empty(JsonDB::guide_configDBDict); }
 };
 
 TEST_F(FirstIcons, ComeWithTheLevelAndCloseUpInTheTablesOrder)
