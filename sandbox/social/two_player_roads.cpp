@@ -11,6 +11,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
@@ -111,6 +112,16 @@ Routine TwoInTeamRoad::lead()
     co_await expect("the sword", [&] { return swords() == swordsBefore + 1; });
     co_await meet();
 
+    for (Session* mate : part<TeamServer>().matesOf(player()))
+        mate->close();
+    co_await expect("her absence", [this] {
+        return !otherPlayer() && OwnTeam::at(1)->status == OwnTeam::offline;
+    });
+    co_await picture("alone");
+    co_await expect("her return", [this] { return bool(otherFigure()); });
+    co_await picture("together");
+    co_await meet();
+
     co_await seeGone("Row1/mObj");
 }
 
@@ -142,6 +153,15 @@ Routine TwoInTeamRoad::accompany()
     co_await see("teampickpanel");
     co_await picture("loot");
     co_await tap("teampickitem/Pass");
+    co_await meet();
+
+    co_await see("content_lbl", Global::GetTip("UIM_R_10520"));
+    co_await picture("cut");
+    co_await tap("MButton_btn");
+    co_await start();
+    co_await arrive();
+    co_await expect("her team", [] { return OwnTeam::members().size() == 2; });
+    co_await picture("back");
     co_await meet();
 
     co_await tap("Row1/mObj");

@@ -143,6 +143,25 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     EXPECT_TRUE(guides().CheckNeedAddGuide(forgeGuide));
 }
 
+TEST_F(Guide, AnnouncesEachFunctionThatOpensAtOnce)
+{
+    row(JsonDB::guide_configDBDict, petGuide)._step = "5001";
+    row(JsonDB::guide_configDBDict, forgeGuide)._step = "10001";
+    enterGame();
+    reachLevel(12);
+    changeTask(mainTask, friendGuide);
+    for (const char* function : {"灵宠", "锻造"}) {
+        pass(1);
+        const Ref<UnLockPanelData> unlock = shown<UnLockPanelData>();
+        ASSERT_TRUE(unlock) << function;
+        EXPECT_EQ(unlock->iconName_lbl->text(), function);
+        tap(unlock->mButton_btn->node());
+        pass(2);
+    }
+    EXPECT_THAT(reported(), ElementsAre(Pair(friendGuide, begun), Pair(petGuide, finished),
+                                        Pair(forgeGuide, finished)));
+}
+
 TEST_F(Guide, PlayerSkipsItAfterAQuestion)
 {
     enterGame();

@@ -11,6 +11,7 @@ namespace sandbox {
 
 void TeamServer::onOpen()
 {
+    answer(Id::C_S_Get_Group_Member_List, &TeamServer::onEnter);
     answer(Id::C_S_Create_Group, &TeamServer::create);
     answer(Id::C_S_Leave_Group, &TeamServer::leave);
     answer(Id::C_S_Kick_Member_Group, &TeamServer::kick);
