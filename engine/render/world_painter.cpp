@@ -229,6 +229,7 @@ Canvas::View WorldPainter::view() const
         view.fogDensity = air.fogDensity;
         view.fogPower = air.fogMode == FogMode::Exponential ? 1 : 2;
     }
+    view.followed = camera_.followed;
     if (shadows_)
         shadows_->addTo(view);
     return view;

@@ -172,8 +172,9 @@ void Agenda::runRoutines()
     takeTimed(queues().byGameTime, Clock::gameTime());
     takeTimed(queues().byRealTime, Clock::frameStartTime());
     takeReady();
+    // What is dying ends with this frame, and may lack already what it works with.
     for (const Ref<RunningRoutine>& routine : std::exchange(queues().due, {}))
-        if (!routine->ended_)
+        if (!routine->ended_ && !routine->host_->node()->dying())
             run(*routine);
 }
 

@@ -18,6 +18,8 @@ public:
     float nearClip = 0.3f, farClip = 1000;
     uint32_t cullingMask = ~0u;
     int order = 0;  // higher ones are drawn later
+    // The distance of whom it follows, in its middle: scenery before him thins out. 0 for nobody.
+    float followed = 0;
     Color background{0.1f, 0.12f, 0.16f, 1};
     Ref<RenderTexture> target;
     List<Ref<CommandList>> commandsAfterEffects;

@@ -62,7 +62,7 @@ int32_t GuideManagerLogic::GetTaskGuideId(int32_t taskId, int32_t state) const
 
 int32_t GuideManagerLogic::GetLevelGuideId() const
 {
-    return Global::mInterClient->mMainCharacter->mLevel * 10000;
+    return Global::mInterClient->mMainCharacter->mLevel * guidesPerLevel;
 }
 
 bool GuideManagerLogic::CheckMapCanGuide() const
@@ -120,18 +120,31 @@ void GuideManagerLogic::DoNextGuideStep()
     EndGuide(BrokenOff);
 }
 
-void GuideManagerLogic::EndGuide(int32_t state, int32_t id, bool disconnected)
+static void reportEnd(int32_t id, int32_t state)
 {
     const auto done = make<TaskGuideDone::GuideDone>();
-    done->nID = id > 0 ? id : guideId;
-    done->nDoneState = state == Finished ? Finished : BrokenOff;
+    done->nID = id;
+    done->nDoneState = state;
+    Global::SendLuaMsg("task", 106, done);
+}
+
+void GuideManagerLogic::GiveUpWaiting(int32_t id)
+{
+    guideQueue.remove(id);
+    guideStateDic.set(id, Finished);
+    reportEnd(id, BrokenOff);
+}
+
+void GuideManagerLogic::EndGuide(int32_t state, int32_t id, bool disconnected)
+{
+    const int32_t ended = id > 0 ? id : guideId;
     if (!disconnected)
-        Global::SendLuaMsg("task", 106, done);
+        reportEnd(ended, state == Finished ? Finished : BrokenOff);
     ClearEndGuide();
     CloseGuideTipPanel(true);
     if (CheckNextGuide())
         return;
-    const Ref<guide_configDB> guide = JsonDB::guide_configDBDict.get(done->nID);
+    const Ref<guide_configDB> guide = JsonDB::guide_configDBDict.get(ended);
     if (guide && guide->_auto_do_task > 0)
         XmlDataParse::mInstance->StartToDoTask(InterMsg::InterTask::mainTask);
 }

@@ -45,7 +45,8 @@ public:
     bool CheckMapCanGuide() const;
     bool CheckNextGuide() const;
     void DequeueGuide();
-    void StartGuide();  // tells the server
+    void GiveUpWaiting(int32_t id);  // one that hasn't begun
+    void StartGuide();               // tells the server
     bool CheckNextGuideStep() const;
     void DequeueGuideStep();
     void DoNextGuideStep();  // or the end, after the last one
@@ -87,6 +88,7 @@ public:
 
     static constexpr const char* GuidePanelData_DoGuideStep = "GuidePanelData_DoGuideStep";
     static constexpr const char* GuidePanelData_CloseGuideTip = "GuidePanelData_CloseGuideTip";
+    static constexpr int32_t guidesPerLevel = 10000;  // that of level 5 is 50000
     static constexpr int32_t godSkillGuild = 99999999;
     static constexpr int32_t flyShoesGuide = 999999999;
 

@@ -71,11 +71,25 @@ void GuidePanelData::UpdateTask(const Ref<InterMsg::InterTask>& task)
         EnqueueGuide(id);
 }
 
+static bool announcesFunction(int32_t id)
+{
+    const Ref<guide_configDB> guide = JsonDB::guide_configDBDict.get(id);
+    return guide &&
+           std::ranges::any_of(TableText::entries(guide->_step).view(), [](const Text& id) {
+               const auto step = JsonDB::guide_step_configDBDict.get(StringExpand::BQToInt(id));
+               return step && GuideType(step->_guide_type) == GuideType::Unlock;
+           });
+}
+
+// Who gains several levels at once still hears of each function on the way.
 void GuidePanelData::UpdateLevel()
 {
-    const int32_t id = guides().GetLevelGuideId();
-    if (guides().CheckNeedAddGuide(id))
-        EnqueueGuide(id);
+    const int32_t level = Global::mInterClient->mMainCharacter->mLevel;
+    while (reachedLevel < level) {
+        const int32_t id = ++reachedLevel * GuideManagerLogic::guidesPerLevel;
+        if ((reachedLevel == level || announcesFunction(id)) && guides().CheckNeedAddGuide(id))
+            EnqueueGuide(id);
+    }
 }
 
 void GuidePanelData::EnququeGodSkillNoticeGuide()
@@ -90,12 +104,15 @@ void GuidePanelData::EnqueueFlyShoesGuide()
 
 void GuidePanelData::EnqueueGuide(int32_t id)
 {
-    if (guides().CheckGuideIsDone(id))
+    if (guides().CheckGuideIsDone(id) || guides().guideQueue.contains(id))
         return;
-    while (!guides().guideQueue.empty()) {
-        guides().DequeueGuide();
+    const GuideType step = guides().guideType;
+    const bool mayBeStuck = step == GuideType::Tip || step == GuideType::OpenPanel;
+    if (mayBeStuck && !guides().guideQueue.empty())
         breakOff();
-    }
+    for (const int32_t waiting : guides().guideQueue)
+        if (!announcesFunction(waiting))
+            guides().GiveUpWaiting(waiting);
     guides().guideQueue.add(id);
 }
 
@@ -202,6 +219,7 @@ void GuidePanelData::GuideUnlock(const Ref<guide_step_configDB>& db)
         return breakOff();
     }
     const auto unlock = UnlockParam::BuildOneButtonParam(unlockId, db->_guide_leave_name, {});
+    unlock->guideId = guides().guideId;
     unlock->countdownTime = float(db->_leave_count_down);
 
     const int32_t function = db->_guide_move_target_id;

@@ -13,7 +13,7 @@ class GuidePanelData : public Component, public Listener {
 public:
     static Ref<GuidePanelData> GetInstance();
 
-    // What asks for a guide. Those that still wait are given up for it.
+    // What asks for a guide. Others that wait are given up for it, unless they announce a function.
     void UpdateTask(const Ref<InterMsg::InterTask>& task);
     void UpdateLevel();
     void EnququeGodSkillNoticeGuide();
@@ -63,4 +63,5 @@ private:
     void addFixedTargets();
 
     static inline Ref<GuidePanelData> instance;
+    int32_t reachedLevel = 0;  // the last whose guide was asked for
 };

@@ -8,6 +8,8 @@
 #include "main_screen/combat_pad/rotary_contrillers.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "main_screen/icons/icons_manager_data.h"
+#include "net/inter_client.h"
+#include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "social/chat/little_chat_panel_data.h"
 #include "tables/guide_step_configDB.h"
@@ -168,6 +170,7 @@ void GuidePanelData::EnterMap()
     const auto guides = ModelManager::Get<GuideManagerLogic>();
     if (std::exchange(guides->isInit, true))
         return;
+    reachedLevel = Global::mInterClient->mMainCharacter->mLevel;
     SetGuideMap();
     SetBtnDic();
     guides->ReqGuideState();

@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "engine/platform/device.h"
 #include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/events.h"
@@ -122,6 +123,7 @@ void GuideTipPanelData::SetClickBtn()
         area = clickNext_btn->add<BoxCollider>();
     const auto& size = configdb->_guide_tip_btn_size;
     area->size = {float(size._key), float(size._value), 0};
+    glow_spr->setSize(size._key + 4, size._value + 4);
 }
 
 void GuideTipPanelData::SetNpcTexAndDesp(GuideTipType type)
@@ -196,6 +198,25 @@ Routine GuideTipPanelData::DelayedGuide(Ref<GuideTipParam> param)
     tipContent_tf->setPosition(param->target->position());
     clickNext_btn->setPosition(param->target->position());
     pointedAt = param->target;
+    keepWordsOnScreen();
+}
+
+// The finger stays at its button.
+void GuideTipPanelData::keepWordsOnScreen()
+{
+    constexpr float margin = 6;
+    const Ref<Camera> camera = Camera::forLayer(node()->layer());
+    if (!camera)
+        return;
+    const Ref<Node> box = bg_spr->node();
+    const auto heightOf = [&](Vec3 place) { return tipContent_tf->toLocal(place).y; };
+    const float half = float(bg_spr->height()) / 2 + margin,
+                top = heightOf(camera->screenToWorld({0, float(Device::screenHeight()), 0})),
+                bottom = heightOf(camera->screenToWorld({})), middle = heightOf(box->position());
+    const Vec3 shift{
+        0, std::clamp(middle, bottom + half, std::max(bottom + half, top - half)) - middle, 0};
+    content_tf->setLocalPosition(content_tf->localPosition() + shift);
+    icon_tf->setLocalPosition(icon_tf->localPosition() - shift);
 }
 
 void GuideTipPanelData::ClickNextClick()

@@ -21,7 +21,7 @@ public:
     Ref<Node> clickNext_btn;
     Ref<Node> tipContent_tf;  // goes onto the target
     Ref<Node> content_tf;
-    Ref<Sprite> bg_spr, npc_tex, close_btn;
+    Ref<Sprite> glow_spr, bg_spr, npc_tex, close_btn;
     Ref<Label> desp_lbl;
     Ref<Node> icon_tf;  // the finger
     Ref<Sprite> arrowSpr;
@@ -40,6 +40,7 @@ private:
     void SetTween(Vec3 to);
     void SetTipContentTrans(int32_t id);
     Routine DelayedGuide(Ref<GuideTipParam> param);
+    void keepWordsOnScreen();
 
     Ref<guide_step_configDB> configdb;
     Ref<Node> pointedAt;  // none until the tip has gone there

@@ -66,7 +66,7 @@ void OfflineServer::useTimeCard(Session& session,
     const Ref<offlineitemDB> cards = JsonDB::Get_offlineitemDB(1);
     const int32_t type = card.nIndex == 1 ? cards->_id1 : cards->_id2;
     if (!take(session, type, 1))
-        return session.refuse("没有这种挂机卡");
+        return session.refuse("没有这种挂机卡，可在商城购买");
     session.role->state<Account>().seconds += int32_t(JsonDB::Get_itemdefDB(type)->_power);
     tellTime(session);
 }

@@ -103,10 +103,10 @@ Routine SettingsRoad::comeBack()
 Routine FunctionsRoad::travel()
 {
     constexpr int32_t petGuide = 50000;
+    co_await enterAsBeginner();
     for (const int32_t guide : JsonDB::guide_configDBDict.keys())
         if (guide != petGuide)  // the others would get in the way
             JsonDB::guide_configDBDict.remove(guide);
-    co_await enterAsBeginner();
     co_await see("objContent/systemLabel", "灵宠");
     co_await picture("preview");
     co_await unlockPet();

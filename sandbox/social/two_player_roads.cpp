@@ -1,5 +1,6 @@
 #include "sandbox/social/two_player_roads.h"
 
+#include "actors/hero/player3d_main.h"
 #include "config/json_db.h"
 #include "core/global.h"
 #include "guild/guild_util.h"
@@ -10,6 +11,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/tour/finger.h"
 #include "sandbox/world.h"
@@ -20,6 +22,7 @@
 #include "social/team/own_team.h"
 #include "tables/itemdefDB.h"
 #include "world/map/current_map.h"
+#include "world/map/display_map.h"
 
 using namespace sandbox;
 
@@ -95,6 +98,7 @@ Routine TwoInTeamRoad::lead()
     co_await expect("her following", [] { return OwnTeam::at(1)->status == OwnTeam::following; });
     co_await picture("team");
     co_await tap("closeBtn");
+    DisplayMap::mTarget->AutoGotoLogic(24, 36, 0);
     part<HealthServer>().hurt(player(), 12000, "狼王");
     co_await meet();
 
@@ -106,6 +110,16 @@ Routine TwoInTeamRoad::lead()
     part<TeamDungeonServer>().offerLoot(player(), sword);
     co_await tap("teampickitem/Dice");
     co_await expect("the sword", [&] { return swords() == swordsBefore + 1; });
+    co_await meet();
+
+    for (Session* mate : part<TeamServer>().matesOf(player()))
+        mate->close();
+    co_await expect("her absence", [this] {
+        return !otherPlayer() && OwnTeam::at(1)->status == OwnTeam::offline;
+    });
+    co_await picture("alone");
+    co_await expect("her return", [this] { return bool(otherFigure()); });
+    co_await picture("together");
     co_await meet();
 
     co_await seeGone("Row1/mObj");
@@ -128,6 +142,8 @@ Routine TwoInTeamRoad::accompany()
     co_await tap("确定");
     co_await see("QianWangButtonFont", "取消跟随");
     co_await tap("closeBtn");
+    co_await expect("her way to him", [] { return std::abs(world::self()->mX - 24) < 4; });
+    co_await picture("follows");
     co_await meet();
 
     co_await expect("his wound", [] { return OwnTeam::at(0)->curHp < OwnTeam::at(0)->maxHp; });
@@ -137,6 +153,15 @@ Routine TwoInTeamRoad::accompany()
     co_await see("teampickpanel");
     co_await picture("loot");
     co_await tap("teampickitem/Pass");
+    co_await meet();
+
+    co_await see("content_lbl", Global::GetTip("UIM_R_10520"));
+    co_await picture("cut");
+    co_await tap("MButton_btn");
+    co_await start();
+    co_await arrive();
+    co_await expect("her team", [] { return OwnTeam::members().size() == 2; });
+    co_await picture("back");
     co_await meet();
 
     co_await tap("Row1/mObj");

@@ -70,8 +70,12 @@ TEST_F(RoleCreation, ANewPlayerChoosesJobSexAndNameAndEnters)
     type("NameInput", "独孤求败者也罢了");
     EXPECT_EQ(name(), "独孤求败者也");
     EXPECT_EQ(read("TaskLabel"), Global::GetTip("mC_L_10823"));
+    game->latency = 0.5;
+    tap("create_btn");
     tap("create_btn");
     EXPECT_TRUE(until([] { return read("TaskLabel") == Global::GetTip("mC_L_10825"); }));
+    game->latency = 0;
+    EXPECT_EQ(heard(Id::cReqCreateCharacter), 1);
 
     type("NameInput", "一二三四五😀");  // which counts twice
     tap("_manJob");

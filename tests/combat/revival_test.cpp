@@ -1,3 +1,4 @@
+#include "actors/animation/player3d_animator.h"
 #include "combat/revival/dead_help_panel.h"
 #include "combat/revival/fu_huo_data.h"
 #include "combat/revival/less_life_warn.h"
@@ -57,6 +58,16 @@ TEST_F(Revival, InPlaceTakesAPillAndNeedsItsLevel)
     EXPECT_FALSE(me().isDie);
     pass(61);
     EXPECT_TRUE(revivals().empty()) << "the count-down ended with the panel";
+}
+
+TEST_F(Revival, WhoIsMovedToAnotherMapLiesThereToo)
+{
+    fall();
+    travel("field", 50, 30);
+    EXPECT_TRUE(until([] { return me().IsState(Player3DAnimator::STATE_DIE); }));
+    tap("原地复活");
+    frames(10);
+    EXPECT_FALSE(me().isDie);
 }
 
 TEST_F(Revival, StaysOpenWhateverOpensMeanwhileUntilTheServerCloses)

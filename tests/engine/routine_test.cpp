@@ -115,6 +115,14 @@ TEST_F(RoutineTest, HidingTheHostStopsItsRoutinesAndNotItsCalls)
     EXPECT_EQ(storyAfter(3), "host ring, host destroy");
 }
 
+TEST_F(RoutineTest, GoesOnNoMoreWhenItsHostIsDying)
+{
+    frames(1);
+    host->startRoutine(waiting(nextFrame()));
+    destroy(host->node());
+    EXPECT_EQ(storyAfter(2), "host disable, host destroy");
+}
+
 TEST_F(RoutineTest, AHostNeverShownKeepsItsRoutineForItsFirstTime)
 {
     const auto parent = Node::create("parent");

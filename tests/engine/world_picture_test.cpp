@@ -228,6 +228,26 @@ TEST_F(ThrownShadows, FallBehindAFigureAndOnNothingBeforeIt)
     EXPECT_TRUE(shows(light));
 }
 
+TEST_F(ThrownShadows, SceneryBeforeTheFollowedLetsHimBeSeen)
+{
+    const auto holes = [&](int lowest) {
+        frames(1);
+        const auto picture = Window::picture();
+        int found = 0;
+        for (int y = lowest; y < lowest + 10; ++y)
+            for (int x = 0; x < 10; ++x)
+                found += (picture->row(360 - y)[640 + x] & 0xF0F0F0) != 0xF0F0F0;  // the sky
+        return found;
+    };
+    constexpr int aboveHim = 64, ground = 30;
+    EXPECT_EQ(holes(aboveHim), 0);
+    eye->component<Camera>()->followed = 470;  // behind the square
+    EXPECT_GT(holes(aboveHim), 60);
+    EXPECT_EQ(holes(ground), 0);
+    eye->component<Camera>()->followed = 400;
+    EXPECT_EQ(holes(aboveHim), 0) << "he stands beside it";
+}
+
 TEST_F(ThrownShadows, StandInForTheRoundOnesOfThoseWhomTheLightReaches)
 {
     figure("at: [0, 60, -1], look: {shader: Shadow}");

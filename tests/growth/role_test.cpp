@@ -1,3 +1,4 @@
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "growth/role/pub_player_show_data.h"
 #include "growth/role/pub_player_show_param.h"
@@ -18,6 +19,7 @@ struct RolePage : Playing {
 
     RolePage() : Playing(Beginner)
     {
+        empty(JsonDB::guide_configDBDict);
         DisplayMap::mServerCrossId = 12;
         SystemOpenUtil::OpenPanel(rolePage);
         pass(0.5);

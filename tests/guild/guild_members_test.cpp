@@ -166,8 +166,8 @@ TEST_F(GuildMembers, WhoIsExpelledStandsBeforeTheListOfGuilds)
     EXPECT_TRUE(shown("unionlistpanel"));
     EXPECT_FALSE(UIManager::IsPanelDisplay("unionhallpanel"));
 
-    constexpr int32_t depot = 1201, welfare = 1078, donation = 1133;
-    for (const int32_t function : {depot, welfare, donation}) {
+    constexpr int32_t depot = 1201, welfare = 1078, war = 1017, donation = 1133;
+    for (const int32_t function : {depot, welfare, war, donation}) {
         guild().admit(*guild().guildOf(PeopleServer::Mage), hero().roleID);
         pass(0.5);
         UIManager::CloseAll();

@@ -15,7 +15,7 @@
 
 #include <gmock/gmock.h>
 
-using testing::ElementsAre, testing::StartsWith;
+using testing::ElementsAre, testing::IsEmpty, testing::StartsWith;
 
 namespace {
 
@@ -57,7 +57,7 @@ struct FunctionIcons : Playing {
 };
 
 struct FirstIcons : FunctionIcons {
-    FirstIcons() : FunctionIcons(Beginner) {}
+    FirstIcons() : FunctionIcons(Beginner) { empty(JsonDB::guide_configDBDict); }
 };
 
 TEST_F(FirstIcons, ComeWithTheLevelAndCloseUpInTheTablesOrder)
@@ -121,6 +121,17 @@ TEST_F(FunctionIcons, OpenTheirFunctionOnceAndAreNoLongerNew)
     EXPECT_THAT(opened->made, ElementsAre(StartsWith("1072")));
     MsgDispatch::SendMsg(LocalMsgType::ICON_OPEN_EFFECT, {}, true);
     EXPECT_FALSE(icons->btnMeiri->objOpenEffect->active());
+}
+
+TEST_F(FunctionIcons, OpenNothingWhenTheSessionEndsUnderTheFinger)
+{
+    const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
+    tap(icons->btnMeiri->node());
+    MsgDispatch::SendMsg(LocalMsgType::ResetGameData, {}, true);
+    icons->node()->setActive(false);
+    pass(1);
+    EXPECT_THAT(opened->made, IsEmpty());
+    EXPECT_EQ(icons->btnMeiri->mICON->localScale(), Vec3(1, 1, 1));
 }
 
 TEST_F(FunctionIcons, AGroupsListStaysForItsFrameAndClosesForAMember)

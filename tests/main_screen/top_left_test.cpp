@@ -1,3 +1,4 @@
+#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "main_screen/controller/ui_msg_receive.h"
@@ -45,7 +46,7 @@ struct TopLeft : Playing {
 };
 
 struct YoungHero : TopLeft {
-    YoungHero() : TopLeft(Beginner) {}
+    YoungHero() : TopLeft(Beginner) { empty(JsonDB::guide_configDBDict); }
 };
 
 TEST_F(TopLeft, ShowsTheHeroAsHeIsWhenItComesBack)

@@ -8,6 +8,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/ActivitywindowDB.h"
 #include "tables/hotluasysDB.h"
+#include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
 #include "tests/kit/screen.h"
 #include "ui/windows/bq_window_mgr.h"
@@ -153,6 +154,34 @@ TEST_F(Functions, EachShowsItsPanelOrSaysWhyNot)
         EXPECT_TRUE(isShown || !notices.empty()) << uid;
         SystemOpenUtil::ClosePanel(0);
         EXPECT_FALSE(showsWindow() || UIManager::GetDisplayPanelCount() > 0) << uid;
+    }
+}
+
+TEST_F(Functions, AClosedOneTellsWhatThePlayerLacks)
+{
+    constexpr int32_t byLevel = 1, byTheServer = 2, function = 424242;
+    const struct {
+        int32_t way, level;
+        const char* reason;
+    } cases[] = {
+        {byLevel, 350, "开启"},
+        {byTheServer, 350, "后随活动开启"},
+        {byTheServer, 0, "随活动开启"},
+        {byLevel, 0, functionIsNotOpen},  // the server keeps it closed
+    };
+    client->serverSystemOpenDic.set(function, 0);
+    system_openDB& row = this->row(JsonDB::system_openDBDict, function);
+    row._t_type = 1;
+    const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
+    for (const auto& one : cases) {
+        row._t_active_way = one.way;
+        row._t_level_active = one.level;
+        const Text level = one.level ? Global::GetTotalLevelString(one.level, true) : "";
+        SystemOpenUtil::OpenPanel(function);
+        SystemOpenUtil::EnterActivity(function);
+        frames();
+        EXPECT_EQ(texts(notices), Lines(2, level + one.reason));
+        notices.clear();
     }
 }
 

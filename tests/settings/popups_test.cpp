@@ -77,6 +77,22 @@ TEST_F(Popups, InAGuideAPressEndsTheCountDown)
     EXPECT_EQ(finished->made.size(), 1);
 }
 
+TEST_F(Popups, WhatIsWonAtOnceIsAnnouncedOneByOne)
+{
+    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->isGuiding = true;
+    ModelManager::Get<LogicLibrary::GuideManagerLogic>()->guideId = 700;  // has no part in it
+    announceUnlocked(UnlockParam::BuildOneButtonParam(forge, "好", notes("forge")));
+    announceUnlocked(UnlockParam::BuildOneButtonParam(1087, "好", notes("pet")));
+    for (const char* function : {"锻造", "灵宠"}) {
+        pass(1);
+        EXPECT_EQ(read("iconName_lbl"), function);
+        tap("好");
+    }
+    frames();
+    EXPECT_FALSE(isAnnounced());
+    EXPECT_THAT(pressed, ElementsAre("forge", "pet"));
+}
+
 TEST_F(Popups, WhateverIsAnnouncedATapClosesIt)
 {
     const auto lost = UnlockParam::BuildOneButtonParam(fox, "", {});

@@ -3,7 +3,9 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "engine/assets/resource.h"
+#include "engine/platform/device.h"
 #include "engine/render/particles.h"
+#include "engine/scene/camera.h"
 #include "engine/scene/collider.h"
 #include "guides/guide_manager_logic.h"
 #include "guides/guide_panel_data.h"
@@ -139,6 +141,25 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     enterGame();
     EXPECT_FALSE(guides().CheckNeedAddGuide(petGuide));
     EXPECT_TRUE(guides().CheckNeedAddGuide(forgeGuide));
+}
+
+TEST_F(Guide, AnnouncesEachFunctionThatOpensAtOnce)
+{
+    row(JsonDB::guide_configDBDict, petGuide)._step = "5001";
+    row(JsonDB::guide_configDBDict, forgeGuide)._step = "10001";
+    enterGame();
+    reachLevel(12);
+    changeTask(mainTask, friendGuide);
+    for (const char* function : {"灵宠", "锻造"}) {
+        pass(1);
+        const Ref<UnLockPanelData> unlock = shown<UnLockPanelData>();
+        ASSERT_TRUE(unlock) << function;
+        EXPECT_EQ(unlock->iconName_lbl->text(), function);
+        tap(unlock->mButton_btn->node());
+        pass(2);
+    }
+    EXPECT_THAT(reported(), ElementsAre(Pair(friendGuide, begun), Pair(petGuide, finished),
+                                        Pair(forgeGuide, finished)));
 }
 
 TEST_F(Guide, PlayerSkipsItAfterAQuestion)
@@ -401,6 +422,9 @@ TEST_F(Guide, TipKeepsItsWordsInItsBoxOnTheSideOfItsType)
             const auto box = tip()->bg_spr->worldCorners(), text = tip()->desp_lbl->worldCorners();
             EXPECT_TRUE(text[0].x > box[0].x && text[0].y > box[0].y) << type << words;
             EXPECT_TRUE(text[2].x < box[2].x && text[2].y < box[2].y) << type << words;
+            const Ref<Camera> camera = Camera::forLayer(tip()->node()->layer());
+            EXPECT_GE(camera->worldToScreen(box[0]).y, 0) << type << words;
+            EXPECT_LE(camera->worldToScreen(box[2]).y, Device::screenHeight()) << type << words;
             const float target = bar->buttonList[petButton]->node()->position().x;
             EXPECT_TRUE(type % 2 ? box[0].x > target : box[2].x < target) << type;
         }

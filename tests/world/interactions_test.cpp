@@ -64,6 +64,15 @@ TEST_F(Gathering, IsBrokenOffByThePlantsDeathAndByAWoundUnlessItIsQuick)
     EXPECT_FALSE(gatherer().mShowLoading);
 }
 
+TEST_F(Gathering, LeavesNoButtonToWhoWalksOnToTheNextPlant)
+{
+    DisplayMap::mIsCollecting = true;
+    for (const uint32_t near : {71, 0}) {
+        MsgDispatch::SendMsg(LocalMsgType::NOTIFY_NEARBY_PLANT_STATUS, near, true);
+        EXPECT_EQ(gatherer().objContent->active(), near != 0);
+    }
+}
+
 TEST_F(Gathering, TakesItsWholeTimeAfterAPlantHasVanishedHalfGathered)
 {
     silenceServer();

@@ -100,7 +100,7 @@ def village():
         land.plant(scenery.lamp_post(), x, y, shadow=1, yaw=0)
     _garden(land, 22, 44, 8, 3)
     for kind, x, y, size in ((PINK, 38.5, 23.5, 1.3), (PINK, 23.5, 14.5, 1.1), (GREEN, 39.5, 15.5, 1.1), (PINK, 53.5, 27.5, 1), (PINE, 64.5, 17.5, 1),
-                             (RED, 63.5, 33.5, 1.1), (GREEN, 10.5, 22.5, 1), (RED, 9.5, 35.5, 1), (PINK, 62.5, 51.5, 1), (GREEN, 19.5, 49.5, 1)):
+                             (RED, 63.5, 33.5, 1.1), (GREEN, 10.5, 22.5, 1), (RED, 9.5, 35.5, 1), (PINK, 65.5, 38.5, 1), (GREEN, 19.5, 49.5, 1)):
         _tree(land, kind, x, y, size)
         if kind is PINK:
             land.effects.append((PETALS, x, y, 200))

@@ -26,6 +26,7 @@ public:
         float fogStart = 0, fogSlope = 0, fogDensity = 0, fogPower = 1;
         std::array<Vec4, 3> toShadows{};  // places in their picture, and the nearness to the light
         Color shadowColor;
+        float followed = 0, unused[3]{};  // the programs read it in fours
     };
     // The same for a material.
     struct Surface {

@@ -48,6 +48,7 @@ layout(std140) uniform View {
     vec4 sunColor, skyLight, sideLight, groundLight, fogColor;
     float fogStart, fogSlope, fogDensity, fogPower;
     vec4 toShadows[3], shadowColor;
+    float followed;
 };
 uniform vec4 surface[5];
 #define baseColor surface[0]
@@ -71,7 +72,7 @@ layout(location = 6) in vec4 weights;
 uniform vec4 places[PLACES * 3];
 out vec4 tint, glowAndFog;
 out vec2 at, lightAt, ground;
-out vec3 shadowAt;
+out vec3 shadowAt, fromEye;
 
 mat3x4 placeOf(float joint) { int i = int(joint) * 3; return mat3x4(places[i], places[i + 1], places[i + 2]); }
 
@@ -87,6 +88,7 @@ void main() {
     vec3 drawn = seen - lift * (cone > 0.0 ? seen / max(length(seen), lift * 2.0) : vec3(0, 0, 1));
     gl_Position = vec4(drawn.xy * lens.xy, drawn.z * lens.z + lens.w, mix(1.0, drawn.z, cone));
 
+    fromEye = seen;
     tint = color * baseColor;
     float edge = 1.0 - abs(dot(facing, toViewer));
     vec3 glow = emission + (tint.rgb * 0.5 + 0.5) * rim * edge * edge * edge;
@@ -107,12 +109,23 @@ constexpr const char* surfacePixelCode = R"(
 uniform sampler2D picture, lightmap, shadows;
 in vec4 tint, glowAndFog;
 in vec2 at, lightAt, ground;
-in vec3 shadowAt;
+in vec3 shadowAt, fromEye;
 out vec4 result;
+
+// Scenery between the camera and whom it follows keeps a fifth of its pixels. What doesn't rise
+// above him is ground.
+bool letsThrough() {
+    float aside = length(fromEye.xy) * followed / fromEye.z;
+    vec3 up = vec3(toEye[0].y, toEye[1].y, toEye[2].y);
+    if (fromEye.z > followed - 100.0 || dot(fromEye - vec3(0, 0, followed), up) < 60.0) return false;
+    float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584))));
+    return noise > 0.2 + smoothstep(100.0, 180.0, aside);
+}
 
 vec2 waves(vec2 phase) { vec2 t = abs(fract(phase) * 2.0 - 1.0); return t * t * (3.0 - 2.0 * t); }
 
 void main() {
+    if (LIT && INFLUENCES == 0 && followed > 0.0 && letsThrough()) discard;
     vec4 color = tint;
     if (TEXTURED) color *= texture(picture, at).bgra;
     if (CUTOUT && color.a < 0.5 * baseColor.a) discard;

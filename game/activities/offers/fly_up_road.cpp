@@ -14,7 +14,6 @@
 #include "messages/Misc.h"
 #include "net/inter_client.h"
 #include "settings/functions/system_open_util.h"
-#include "tables/RechargeGradeDB.h"
 #include "tables/flyUpRoad_TaskDespDB.h"
 #include "tables/flyUpRoad_confDB.h"
 #include "ui/panels/ui_manager.h"
@@ -38,8 +37,8 @@ void FlyUpRoadPanelData::Ask()
 void FlyUpRoadPanelData::LoadDBData()
 {
     road.show(paymentGrade);
-    if (const auto grade = JsonDB::RechargeGradeDBDict.get(paymentGrade))
-        recharge_lbl->setText(Global::GetTip("P&F_U_R_P&4", int32_t(grade->_rechargePrice)));
+    if (const float price = road.price(); price > 0)
+        recharge_lbl->setText(Global::GetTip("P&F_U_R_P&4", price));
     showRewards(reward_grid, Global::GetGlobalConfig("FlyUpRoad_Award"),
                 [](ItemParam& icon) { icon.mAlwaysShowNum = true; });
     reward_sv->resetPosition();

@@ -217,6 +217,8 @@ void mCharacterLogic::CreatRole_Click()
         LoggerHelper::Error("emptyCharName");
         return Global::Alert("c_1", true);
     }
+    if (!creating.ask())
+        return;
     LoggerHelper::Debug(
         fmt::format("CreatRole_Click---------------->>>>{} {}   {}", name, mPreJob, mSex));
     GameHttpReportedManager::_instance()->ReportedCreateRoleLogBegin();
@@ -236,6 +238,7 @@ static const char* refusalKey(int32_t result)
 
 void mCharacterLogic::Process_CREATE_CHARACTER(const ValueMap& reply)
 {
+    creating.answered();
     if (!Data || Data->node()->dying())
         return;
     const auto result = reply.at("result").to<int32_t>();

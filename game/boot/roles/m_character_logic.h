@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boot/roles/m_character_data.h"
+#include "core/time/answer_slot.h"
 #include "ui/panels/view_logic.h"
 
 class UI3DModel;
@@ -83,6 +84,7 @@ private:
     Ref<Node> manGo_eff, womanGo_eff;
     List<Ref<UIEffectNode>> uIEffectNodes;
     Map<Text, Ref<Node>> skillDic;  // previews by their suffix
+    AnswerSlot creating;
 };
 
 }

@@ -4,6 +4,7 @@
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "guides/guide_manager_logic.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "ui/windows/bq_window.h"
 #include "ui/windows/menu_info.h"
@@ -15,7 +16,7 @@ void DungeonTab::Init(const Value& param)
     pages.show(pages_tf, leftItemGrid_grid, experienceLeftItem_pref,
                BQUtil::ParseInt(textOf(param)));
     if (pages.chosen() == 0)
-        Global::Alert(SystemOpenUtil::GetUIDErrorText(firstFunction), false);
+        tellWhyClosed(firstFunction);
 }
 
 // By the level at which they open.

@@ -8,7 +8,6 @@
 #include "items/cells/item_cells.h"
 #include "messages/Misc.h"
 #include "net/inter_client.h"
-#include "tables/RechargeGradeDB.h"
 #include "ui/panels/ui_manager.h"
 
 static constexpr int32_t paymentGrade = 4301;
@@ -37,9 +36,8 @@ void ZSBJPanelData::takeState(const Ref<Misc::s_c_directLevelup_data>& data)
         return getReward_lbl->setText(Global::GetTip("B_P_Get"));
     if (data->state != ToBuy)
         return CloseClick();
-    if (const Ref<RechargeGradeDB> grade = JsonDB::RechargeGradeDBDict.get(paymentGrade))
-        getReward_lbl->setText(
-            Global::GetTip("xianshiFuZeng_Moneny", int32_t(grade->_rechargePrice)));
+    if (const float price = package.price(); price > 0)
+        getReward_lbl->setText(Global::GetTip("xianshiFuZeng_Moneny", price));
 }
 
 void ZSBJPanelData::GetRewardClick()

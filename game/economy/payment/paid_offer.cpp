@@ -20,6 +20,12 @@ void PaidOffer::show(int32_t grade, const Ref<Label>& price)
     MsgDispatch::AddListener(told, askAgain_);
 }
 
+float PaidOffer::price() const
+{
+    const Ref<RechargeGradeDB> row = JsonDB::RechargeGradeDBDict.get(grade_);
+    return row ? GameSdkManager::_instance()->GetRealAmount(row->_rechargePrice) : 0;
+}
+
 void PaidOffer::pay(const Text& productName)
 {
     if (grade_ > 0 && payment_.ask())

@@ -20,6 +20,7 @@ public:
     }
 
     void show(int32_t grade, const Ref<Label>& price = {});  // a key of RechargeGradeDB
+    float price() const;                                     // what he will pay, in money
     void pay(const Text& productName = {});                  // only for a tap of the player
 
 private:

@@ -74,10 +74,8 @@ void InfiniteResoursePanelData::SetPanelInfoShow()
     desc_lbl->setText(row->_desc);
 
     offer.show(gift->nId);
-    activeBtn_lbl->setText(
-        isFree() ? Global::GetTip("InfiniteResoursePanel_Tip_2")
-                 : Global::GetTip("InfiniteResoursePanel_Tip_5",
-                                  JsonDB::Get_RechargeGradeDB(gift->nId)->_rechargePrice));
+    activeBtn_lbl->setText(isFree() ? Global::GetTip("InfiniteResoursePanel_Tip_2")
+                                    : Global::GetTip("InfiniteResoursePanel_Tip_5", offer.price()));
     Global::SetGreyRecursively(freeActive_btn, gift->bActive);
     showAward({everyAward_btn, everyAwardRp_spr}, awardOf(gift->nGiftState));
     left_btn->setActive(page > 0);

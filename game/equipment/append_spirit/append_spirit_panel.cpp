@@ -12,6 +12,7 @@
 #include "messages/EquipAppendSpirit.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
+#include "settings/functions/open_feature.h"
 #include "tables/EquipAppendSpiritDB.h"
 #include "ui/color_format_helper.h"
 
@@ -135,7 +136,7 @@ void EquipAppendSpiritPanelData::ShowAttributeData()
     for (const Ref<Label>& label : {currentAttri_lbl, nextStatus_lbl, nextAttri_lbl})
         label->setText("");
     if (!level)
-        return currentStatus_lbl->setText("该功能暂未开放");
+        return currentStatus_lbl->setText(functionIsNotOpen);
     ShowCurrentAttributeData(*level);
     ShowNextAttributeData(*level);
 }

@@ -7,6 +7,7 @@
 #include "equipment/common/forge_page.h"
 #include "equipment/enchant/enchant_material_row.h"
 #include "messages/StoneInlay.h"
+#include "settings/functions/open_feature.h"
 #include "tables/StoneEnchantDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
@@ -97,7 +98,7 @@ void EquipGemEnchantPanelData::showRate()
     if (curHoleIsMaxLevel)
         successRate_lbl->setText(Global::GetTip("TIP_EQUIPGEMENCHANTPANEL_MAXTIPS"));
     else if (!curMaterialItem)
-        successRate_lbl->setText("该功能暂未开放");
+        successRate_lbl->setText(functionIsNotOpen);
     else
         successRate_lbl->setText(Global::GetTip(
             "TIP_EQUIPGEMENCHANTPANEL_SUCCESSRATE",

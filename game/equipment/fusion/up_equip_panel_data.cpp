@@ -8,6 +8,7 @@
 #include "protocol/inter_protocol.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
+#include "settings/functions/open_feature.h"
 #include "ui/kit/tabs.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -22,6 +23,7 @@ void UpEquipPanelData::onCreate()
     listen(InterMsg::InterProtocol::cNotifyItemChange, &UpEquipPanelData::Process_Item_Change);
     listen(LocalMsgType::FRESH_RED_POINT, &UpEquipPanelData::CheckRoleEquipRedPoint);
     petTag_spr->node()->setActive(MaterialSystemLogic::havePetsEquipment());
+    closed_lbl->setText(functionIsNotOpen);
 }
 
 void UpEquipPanelData::Init(const Value& param)

@@ -20,6 +20,7 @@ public:
     Ref<Sprite> equipTag_spr, petTag_spr;
     Ref<Node> GodEquipPanel_pref, PetEquipUpPhasePanel_pref;
     Ref<Node> closed_go;  // in the place of a panel that this version lacks
+    Ref<Label> closed_lbl;
 
 protected:
     void onCreate() override;

@@ -12,6 +12,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
 #include "ui/kit/named_picture.h"
@@ -132,7 +133,7 @@ void RoleMsgData::OnClickIconEvent()
     if (isFunctionOpen(fashionWindow))
         UIManager::Open("headiconpicker");
     else
-        Global::Alert(SystemOpenUtil::GetUIDErrorText(fashionWindow), false);
+        tellWhyClosed(fashionWindow);
 }
 
 void RoleMsgData::OpenFashionHeadIconBg()

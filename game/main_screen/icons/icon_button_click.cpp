@@ -41,6 +41,15 @@ void IconButtonData::OnButtonScale()
     OnButtonClicked();
 }
 
+// The main screen is hidden next, and the icon with it.
+void IconButtonData::dropPress()
+{
+    if (!mICON)
+        return;
+    Tweens::kill(mICON);
+    mICON->setLocalScale({1, 1, 1});
+}
+
 void IconButtonData::forgetThatItIsNew()
 {
     if (Global::mInterClient)

@@ -54,6 +54,7 @@ void IconButtonData::onCreate()
     listen(LocalMsgType::UPDATABIGNEW, &IconButtonData::UpdateBigNewEventData);
     listen(InterProtocol::cNotifyGameMoneyChange, &IconButtonData::GameMoneyChange);
     listen(InterProtocol::cNotifyCharacterLoad, &IconButtonData::GameMoneyChange);
+    listen(LocalMsgType::ResetGameData, &IconButtonData::dropPress);
     if (const auto spin = objOpenEffect ? objOpenEffect->component<RotationTween>() : nullptr)
         destroy(spin);
 }

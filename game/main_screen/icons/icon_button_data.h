@@ -37,6 +37,7 @@ public:
     // icon_button_click.cpp
     void OnClick();
     void OnButtonScale();
+    void dropPress();
     void OnButtonClicked();  // what a click leads to
     void ParseBigNewEvent(int32_t activityID);
     void OnClickStorylinePanelBtn();

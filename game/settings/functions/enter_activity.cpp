@@ -8,6 +8,7 @@
 #include "protocol/records/map.h"
 #include "settings/functions/first_task.h"
 #include "settings/functions/line_wait.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/ActivitywindowDB.h"
 #include "tasks/xml_data_parse.h"
@@ -122,15 +123,9 @@ void SystemOpenUtil::EnterActivity(int32_t uid, const Value& param)
 bool SystemOpenUtil::CheckActivityOpen(int32_t uid)
 {
     constexpr int32_t firstFunction = 1001;
-    if (uid < firstFunction)
+    if (uid < firstFunction || (CheckSystemOpen(uid) && isFunctionOpen(uid)))
         return true;
-    if (!CheckSystemOpen(uid))
-        return false;
-    if (isFunctionOpen(uid))
-        return true;
-    if (const int32_t level = GetUIDOPenLevel(uid); level > 0)
-        Global::Alert(Global::GetTotalLevelString(level, true) + Global::GetTip("S_O_U_11142"),
-                      false);
+    tellWhyClosed(uid);
     return false;
 }
 

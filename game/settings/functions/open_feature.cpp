@@ -51,5 +51,13 @@ void openFeatureTab(int32_t windowOf, const Text& titleKey, int32_t tabOf, const
 
 void tellFunctionIsNotOpen()
 {
-    Global::Alert("该功能暂未开放", false);
+    Global::Alert(functionIsNotOpen, false);
+}
+
+void tellWhyClosed(int32_t function)
+{
+    if (const Text reason = SystemOpenUtil::GetUIDErrorText(function); !reason.empty())
+        Global::Alert(reason, false);
+    else
+        tellFunctionIsNotOpen();
 }

@@ -9,4 +9,8 @@ void openFeaturePanel(const Text& name, const Value& param, int32_t modelZ, UILa
 // The same for a tabbed window, which needs its menu, the tab in it, and that tab's content.
 void openFeatureTab(int32_t windowOf, const Text& titleKey, int32_t tabOf, const Value& param,
                     const Callback<Value>& closed = {});
+
+// What the player reads of a function that he can't have.
+inline constexpr char functionIsNotOpen[] = "该功能暂未开放";
 void tellFunctionIsNotOpen();
+void tellWhyClosed(int32_t function);  // the level that he lacks, where that is all

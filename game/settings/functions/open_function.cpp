@@ -266,10 +266,8 @@ void SystemOpenUtil::OpenPanel(int32_t uid, const Value& param, bool skipzhiyin,
         return tellFunctionIsNotOpen();
     if (!CheckOpenTeam(uid))
         return;
-    if (!isFunctionOpen(uid)) {
-        const Text reason = GetUIDErrorText(uid);
-        return reason.empty() ? tellFunctionIsNotOpen() : Global::Alert(reason, false);
-    }
+    if (!isFunctionOpen(uid))
+        return tellWhyClosed(uid);
     LoggerHelper::Debug(fmt::format("uid------------------->{}", uid));
     if (uid != 0)
         openById({uid, param, skipzhiyin, closeCallack, model_z});

@@ -168,13 +168,16 @@ Text SystemOpenUtil::GetUIDErrorText(int32_t uid)
     const Ref<system_openDB> function = JsonDB::Get_system_openDB(uid);
     if (!function)
         return {};
-    if (uid == marriage && opensByLevel(*function) && CheckSystemOpen(uid)) {
-        const InterMsg::InterCharacter& player = *Global::mInterClient->mMainCharacter;
-        if (player.mLevel >= function->_t_level_active)
-            return isMarried(player) ? "" : Global::GetTip("ALERT_BAG_USE_ITEM_NOT_MARRY");
-    }
-    return Global::GetTotalLevelString(function->_t_level_active, true) +
-           Global::GetTip(opensByLevel(*function) ? "S_O_U_11142" : "S_O_U_11143");
+    const Ref<InterMsg::InterCharacter> player =
+        Global::mInterClient ? Global::mInterClient->mMainCharacter : nullptr;
+    const bool opensWithLevel = opensByLevel(*function);
+    if (!player || player->mLevel < function->_t_level_active)
+        return Global::GetTotalLevelString(function->_t_level_active, true) +
+               Global::GetTip(opensWithLevel ? "S_O_U_11142" : "S_O_U_11143");
+    if (!opensWithLevel)
+        return Global::GetTip("TIP_CHANGESTRONG_OPENTIPS");
+    return uid == marriage && !isMarried(*player) ? Global::GetTip("ALERT_BAG_USE_ITEM_NOT_MARRY")
+                                                  : Text();
 }
 
 Ref<system_openDB> SystemOpenUtil::GetSystemOpenDef(const Text& uid)

@@ -104,6 +104,7 @@ void FunctionPreviewItemData::SetData(const Ref<level_noticeDB>& config, int32_t
 
 void FunctionPreviewItemData::SetServerInfo(Claim state)
 {
+    claiming.answered();
     systemOpenAwardsGetStates = state;
     showReached(state == Claim::CanGet || state == Claim::HasGot);
     showAward({btn_getAwards, redPoint, hasGet_go}, awardOf(int32_t(state)));
@@ -112,7 +113,7 @@ void FunctionPreviewItemData::SetServerInfo(Claim state)
 void FunctionPreviewItemData::OnClickGetAwards()
 {
     Global::PlayTabSound();
-    if (systemOpenAwardsGetStates == Claim::CanGet && configKey != 0)
+    if (systemOpenAwardsGetStates == Claim::CanGet && configKey != 0 && claiming.ask())
         FunctionPreviewProxy::RequestGetAwards(configKey);
 }
 

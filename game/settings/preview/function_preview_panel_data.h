@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
@@ -34,6 +35,7 @@ private:
     SystemOpenAwardsGetStates systemOpenAwardsGetStates = SystemOpenAwardsGetStates::None;
     FunctionPicture picture{UI3DModelMgr::NewFunctionPreviewSystem2, 0.4f};
     EffectSlot effectGo{this};
+    AnswerSlot claiming;
 };
 
 // All functions in the order in which they open; it shows the first whose reward is waiting.

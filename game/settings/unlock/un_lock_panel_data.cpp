@@ -57,7 +57,7 @@ void UnLockPanelData::MButtonClick()
         return close();
     unlockParam->MCallBack();
     const auto guide = ModelManager::Get<GuideManagerLogic>();
-    if (!guide->isGuiding)
+    if (!guide->isGuiding || guide->guideId != unlockParam->guideId)
         close();
     else if (curType <= 0 || !unlockParam->showMove)
         guide->GuideUnlockFinish();

@@ -1,7 +1,7 @@
 #include "settings/unlock/unlock_param.h"
 
 #include "core/global.h"
-#include "settings/functions/system_open_util.h"
+#include "settings/unlock/unlock_queue.h"
 
 UnlockParam::UnlockParam()
     : mFontText(Global::GetTip("H_D_C_D_11388")),
@@ -54,8 +54,7 @@ Ref<UnlockParam> UnlockParam::SetOneButtonTweenParam(const Ref<UnlockParam>& par
 
 void announceUnlocked(const Ref<UnlockParam>& param)
 {
-    constexpr int32_t unlockPanel = 1186;
-    SystemOpenUtil::OpenPanel(unlockPanel, param);
+    ModelManager::Get<UnlockQueue>()->add(param);
 }
 
 void announceUnlocked(int32_t configID)

@@ -31,6 +31,7 @@ struct UnlockParam : Object {
     int32_t countdownButtonIndex = middle;  // a tap beside the buttons presses it too
 
     // In a guide, the icon flies to its button on the main screen.
+    int32_t guideId = 0;  // whose step it is
     bool showMove = false;
     Ref<Node> target;
     bool isWorldSpace = false;
@@ -40,5 +41,6 @@ struct UnlockParam : Object {
     Callback<> finishBack;
 };
 
+// What is won at the same time is announced one by one.
 void announceUnlocked(const Ref<UnlockParam>& param);
 void announceUnlocked(int32_t configID);  // with the usual button

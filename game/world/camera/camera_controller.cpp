@@ -10,6 +10,7 @@
 #include "engine/base/clock.h"
 #include "engine/platform/device.h"
 #include "engine/platform/input.h"
+#include "engine/scene/camera.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
@@ -246,6 +247,7 @@ void CameraController::onLateFrame()
     place.y = std::max(place.y, cameraTarget->position().y - cameraTargetHeight);  // his feet
     node()->setPosition(place);
     node()->lookAt(cameraTarget->position());
+    node()->component<Camera>()->followed = distance(place, cameraTarget->position());
     addShake(lastPosition, lastAngles);
 }
 

@@ -66,7 +66,7 @@ static void showHeroStrength(Player3DMain& hero, const InterCharacter& own)
     hero.RefreshHpBar(false);
     hero.SetMoveSpeed(own.mWalkSpeed);
     if (own.mHp < 1)
-        hero.Dead();
+        hero.QuickDie();
 }
 
 // His shield, and what battlegrounds want of his name plate.

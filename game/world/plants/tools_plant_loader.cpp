@@ -58,7 +58,7 @@ void ToolsPlantLoader::onDisable()
 void ToolsPlantLoader::OnNotifyNearbyPlantStatus(uint32_t plant)
 {
     isNear = plant != 0;
-    if (isNear || !DisplayMap::mIsCollecting)
+    if (isNear || !mShowLoading)
         objContent->setActive(isNear);
     if (isNear && !DisplayMap::mIsCollecting)
         showProgress(0);

@@ -8,7 +8,7 @@ Routine SmallOffersRoad::travel()
     co_await enterAsVeteran();
     co_await seconds(2);
     co_await tap("flyUpRodeBtn");
-    co_await see("recharge_btn", "￥98");
+    co_await see("recharge_btn", "￥88");
     co_await seconds(2);
     co_await picture("road");
     part<sandbox::TillServer>().credit(player(), roadGrade);

@@ -6,6 +6,7 @@
 #include "messages/Activitywindow.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/main_screen/red_point_server.h"
 #include "tables/ActivitywindowDB.h"
 
 namespace sandbox {
@@ -67,6 +68,11 @@ void FindBackServer::makeVeteran(Role& role)
     role.state<Missed>().times = {{401, 2}, {402, 1}, {403, 3}};
 }
 
+void FindBackServer::onEnter(Session& session)
+{
+    tellRedPoint(session);
+}
+
 void FindBackServer::beginDay(Session& session)
 {
     constexpr int32_t first = 400, last = 499;
@@ -100,6 +106,14 @@ void FindBackServer::tell(Session& session)
     panel->nNeedMoney = priceFor(missed, Gold);
     panel->nDiamond = priceFor(missed, Diamonds);
     session.replyToWindow(findBackWindow, 2, panel);
+    tellRedPoint(session);
+}
+
+void FindBackServer::tellRedPoint(Session& session)
+{
+    constexpr int32_t findBack = 1120;
+    part<RedPointServer>().set(session, findBack,
+                               int32_t(session.role->state<Missed>().times.size()));
 }
 
 void FindBackServer::findOne(Session& session, const Text& activityAndWay)

@@ -15,12 +15,14 @@ public:
 
     void onOpen() override;
     void makeVeteran(Role& role) override;
+    void onEnter(Session& session) override;
 
     void beginDay(Session& session);  // what he hasn't done yesterday is missed
 
 private:
     void list(Session& session, const Text& page);
     void tell(Session& session);
+    void tellRedPoint(Session& session);
     void findOne(Session& session, const Text& activityAndWay);
     void findAll(Session& session, const Text& choice);
     bool pay(Session& session, const Missed::Times& missed, int32_t way);  // and get its goods

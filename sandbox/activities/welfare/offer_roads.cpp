@@ -72,7 +72,7 @@ Routine OffersRoad::buySuit()
     co_await tap("iconsmanager/特惠");
     co_await picture("offers");
     co_await tap("iconsmanager/绝代华裳");
-    co_await see("buyBtn_lbl", "98元购买");
+    co_await see("buyBtn_lbl", "88元购买");
     co_await seconds(1);
     co_await picture("suit");
     co_await tap("boxClick_btn");

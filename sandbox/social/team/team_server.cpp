@@ -5,11 +5,13 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
+#include "sandbox/world/map_server.h"
 
 namespace sandbox {
 
 void TeamServer::onOpen()
 {
+    answer(Id::C_S_Get_Group_Member_List, &TeamServer::onEnter);
     answer(Id::C_S_Create_Group, &TeamServer::create);
     answer(Id::C_S_Leave_Group, &TeamServer::leave);
     answer(Id::C_S_Kick_Member_Group, &TeamServer::kick);
@@ -19,6 +21,7 @@ void TeamServer::onOpen()
     answer(Id::C_S_Group_SET, &TeamServer::changeSettings);
     answer(Id::C_S_Group_Leader_Follow, &TeamServer::follow);
     answer(Id::C_S_Group_Cancel_Follow, &TeamServer::stopFollowing);
+    answer(Id::C_S_Group_FindRoadAndGoTo, &TeamServer::goToLeader);
 
     answer(Id::C_S_Group_Get_Group_List_By_Type, &TeamServer::listTeams);
     answer(Id::C_S_Join_Group, &TeamServer::askToJoin);
@@ -97,9 +100,12 @@ bool TeamServer::admit(Team& team, int64_t role)
 
 void TeamServer::dismiss(Team& team, int64_t role)
 {
-    if (std::erase(team.members, role) == 0)
+    if (std::ranges::count(team.members, role) == 0)
         return;
-    team.followers.erase(role);
+    if (role == team.leader())
+        releaseFollowers(team);
+    setFollows(team, role, false);
+    std::erase(team.members, role);
     part<PeopleServer>().tell(role, message(Id::S_C_Leave_Group));
     for (const int64_t member : team.members)
         part<PeopleServer>().tell(member, message(Id::S_C_Del_Group_Member, role));
@@ -195,8 +201,8 @@ void TeamServer::passLead(Session& session, int64_t role)
     Team* team = ledBy(session);
     if (!team || teamOf(role) != team)
         return;
+    releaseFollowers(*team);
     std::iter_swap(team->members.begin(), std::ranges::find(team->members, role));
-    team->followers.clear();
     tellChanges(*team);
 }
 
@@ -228,12 +234,12 @@ void TeamServer::follow(Session& session)
     if (!team)
         return;
     if (!ledBy(session))
-        team->followers.insert(session.role->id);
+        setFollows(*team, session.role->id, true);
     else
         for (const int64_t member : team->members | std::views::drop(1)) {
             part<PeopleServer>().tell(member, message(Id::S_C_Group_Leader_Follow));
             if (PeopleServer::isStandIn(member))
-                team->followers.insert(member);
+                setFollows(*team, member, true);
         }
     tellChanges(*team);
 }
@@ -244,9 +250,38 @@ void TeamServer::stopFollowing(Session& session)
     if (!team)
         return;
     if (ledBy(session))
-        team->followers.clear();
-    team->followers.erase(session.role->id);
+        releaseFollowers(*team);
+    setFollows(*team, session.role->id, false);
     tellChanges(*team);
+}
+
+// For one who has lost sight of him. Who leaves the map is followed no further.
+void TeamServer::goToLeader(Session& session)
+{
+    const Team* team = teamOf(session.role->id);
+    const Session* leader = team ? part<PeopleServer>().sessionOf(team->leader()) : nullptr;
+    auto& maps = part<MapServer>();
+    if (leader && &maps.landOf(*leader) == &maps.landOf(session))
+        maps.place(session, leader->role->x, leader->role->y);
+    else
+        stopFollowing(session);
+}
+
+// A follower's client walks after its leader by itself. Stand-ins are on no map.
+void TeamServer::setFollows(Team& team, int64_t role, bool follows)
+{
+    constexpr uint32_t nobody = 0;
+    const bool changes =
+        follows ? team.followers.insert(role).second : team.followers.erase(role) > 0;
+    if (changes && !PeopleServer::isStandIn(team.leader()))
+        part<PeopleServer>().tell(role, message(Id::S_C_Group_Update_Follow_OBJ_ID,
+                                                follows ? uint32_t(team.leader()) : nobody));
+}
+
+void TeamServer::releaseFollowers(Team& team)
+{
+    for (const int64_t follower : std::set(team.followers))
+        setFollows(team, follower, false);
 }
 
 }

@@ -55,6 +55,9 @@ private:
                         int32_t admits);
     void follow(Session& session);
     void stopFollowing(Session& session);
+    void goToLeader(Session& session);
+    void setFollows(Team& team, int64_t role, bool follows);
+    void releaseFollowers(Team& team);
 
     // team_forming.cpp
     void listTeams(Session& session);

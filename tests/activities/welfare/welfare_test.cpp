@@ -101,7 +101,7 @@ TEST_F(Welfare, OpensWhereItIsAskedToAndElseWhereThereIsSomethingToTake)
     };
     silenceServer();
     for (const auto& [asked, inviting, page] : cases) {
-        for (const int32_t point : {1116, 1117, 1119, 1297})
+        for (const int32_t point : {1116, 1117, 1119, 1120, 1297})
             putRedPoint(point, point == inviting);
         const ValueList chosen = hear(FuLiPanelData::FULIPANELDATA_LEFT_CLICK);
         UIManager::Open("fulipanel", asked);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/json_db.h"
 #include "growth/mounts/mount_base_panel_logic.h"
 #include "messages/Mount.h"
 #include "sandbox/growth/mounts/mount_server.h"
@@ -37,6 +38,7 @@ protected:
     using Playing::Playing;
     void SetUp() override
     {
+        empty(JsonDB::guide_configDBDict);
         reachLevel(60);
         silenceServer();
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/json_db.h"
 #include "growth/pets/pet_system_logic.h"
 #include "messages/Slave.h"
 #include "sandbox/growth/pets/pet_server.h"
@@ -42,6 +43,7 @@ protected:
     using Playing::Playing;
     void SetUp() override
     {
+        empty(JsonDB::guide_configDBDict);
         reachLevel(60);
         silenceServer();
         requests();

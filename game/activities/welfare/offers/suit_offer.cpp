@@ -13,7 +13,6 @@
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
 #include "net/inter_client.h"
-#include "tables/RechargeGradeDB.h"
 #include "tables/fashionsuitDB.h"
 #include "tables/fashionsystemDB.h"
 #include "ui/kit/award_button.h"
@@ -73,11 +72,10 @@ void ZzzgPanelData::RefreshBtnState(const Ref<S_C_ClickButton>& change)
 void ZzzgPanelData::CheckBuyBtnState()
 {
     const int32_t state = panelData->nDirectBuyState;
-    const auto grade = JsonDB::RechargeGradeDBDict.get(panelData->nRechargeId);
     if (state != SuitOffer::ToBuy)
         buyBtn_lbl->setText(Global::GetTip(state == SuitOffer::ToClaim ? "C_get_take" : "B_X_I_1"));
-    else if (grade)
-        buyBtn_lbl->setText(Global::GetTip("P&Z_P&12", int32_t(grade->_rechargePrice)));
+    else if (const float price = payment.price(); price > 0)
+        buyBtn_lbl->setText(Global::GetTip("P&Z_P&12", price));
     Global::SetGreyRecursively(buy_btn, state != SuitOffer::ToBuy && state != SuitOffer::ToClaim);
     buyBtnRP_go->setActive(state == SuitOffer::ToClaim);
 

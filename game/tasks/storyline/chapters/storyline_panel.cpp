@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
+#include "engine/platform/device.h"
 #include "engine/scene/collider.h"
 #include "engine/widgets/tweener.h"
 #include "guides/guide_manager_logic.h"
@@ -24,6 +25,9 @@ void StorylinePanel::onCreate()
     using Self = StorylinePanel;
     manager = StorylineManager::current();
     ItemSv_sv->setVerticalBar(scrollBar);
+    const bool isScreenWide = Device::screenWidth() * 9 > Device::screenHeight() * 16;
+    for (const Ref<TextureWidget>& picture : {BgTex, BgTexCache})
+        Global::ComputeAndSetUIScale(picture->node(), !isScreenWide, 1280, 720);
     listen(StorylineMsg::STORYLINE_CHAPTERINFO_UPDADE_PANEL, &Self::OnStoryChapterInfoUpdate);
     listen(StorylineMsg::STORYLINE_OPEN_CHAPTER_REWARDS_TIPS_PANEL,
            &Self::OnStoryChapterRewardPanel);
