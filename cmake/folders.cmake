@@ -102,14 +102,19 @@ function(add_test_objects target folder function)
 endfunction()
 
 # The tests <name>-0, <name>-1 and so on, each with its share of the program's tests: so all cores
-# have work until the end.
+# have work until the end, and those that play the whole program begin.
 function(run_in_parts name)
     set(parts 8)
+    set(cost 1)
+    if(name MATCHES "^(whole|sandbox)$")
+        set(cost 100)
+    endif()
     math(EXPR last "${parts} - 1")
     foreach(part RANGE ${last})
         add_test(NAME ${name}-${part} COMMAND ${name}_test WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
         set_tests_properties(${name}-${part} PROPERTIES
-            TIMEOUT 3600 ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${part}")
+            TIMEOUT 3600 COST ${cost}
+            ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${part}")
     endforeach()
 endfunction()
 

@@ -1,6 +1,7 @@
 #include "activities/cave/fracture_cave.h"
 #include "activities/offers/crack_tool.h"
 #include "activities/offers/under_one_fashion.h"
+#include "engine/widgets/label.h"
 #include "messages/CrackTool.h"
 #include "messages/GameActivity2.h"
 #include "messages/Misc.h"

@@ -1,5 +1,6 @@
 #include "marriage/hot_spring/hot_spring_boat_panel.h"
 #include "marriage/hot_spring/hot_spring_left_panel.h"
+#include "marriage/hot_spring/hot_spring_panel_logic.h"
 #include "marriage/hot_spring/hot_spring_select_player.h"
 #include "messages/CommonSpace.h"
 #include "messages/Sauna.h"
@@ -199,6 +200,16 @@ TEST_F(HotSpring, InvitesAPlayerAgainAfterNineSeconds)
     paired->nLoveSign = 1;
     replyToWindow(2006, 1, paired);
     EXPECT_FALSE(UIManager::IsPanelDisplay("hotspringselectplayerpanel"));
+}
+
+TEST_F(HotSpring, TellsScriptsWhichBoatsSomebodyHas)
+{
+    const LogicLibrary::HotSpringPanelLogic logic;
+    EXPECT_TRUE(logic.CheckHasBoat(0b101, 3));
+    EXPECT_FALSE(logic.CheckHasBoat(0b101, 2));
+    EXPECT_FALSE(logic.CheckHasBoat(-1, 0));
+    EXPECT_TRUE(logic.CheckHasAllBoat(0b111));
+    EXPECT_FALSE(logic.CheckHasAllBoat(0b110));
 }
 
 struct Pool : Playing {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "core/time/slots.h"
 #include "engine/widgets/label.h"
 
 // The wheel of the operator's lottery. His web service draws, and the game server gives the prize

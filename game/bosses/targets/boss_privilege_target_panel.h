@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
+#include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 
 namespace BossTarget {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/widget.h"
 
 namespace copy {
 struct RankRoleInfo;

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "core/events/event_handler.h"
+#include "core/global.h"
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
+#include "engine/widgets/widget.h"
 
 namespace InterMsg {
 struct InterCampMunber;

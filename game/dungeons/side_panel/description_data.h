@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/global.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"

@@ -1,5 +1,6 @@
 #include "dungeons/side_panel/guests.h"
 
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "dungeons/side_panel/fb_tip_ctrl_logic.h"
 #include "main_screen/root/main_panel.h"

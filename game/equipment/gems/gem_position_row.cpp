@@ -1,5 +1,6 @@
 #include "equipment/gems/gem_position_row.h"
 
+#include "core/events/event_bus.h"
 #include "core/global.h"
 #include "engine/widgets/widget.h"
 #include "messages/StoneInlay.h"

@@ -7,6 +7,7 @@
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "tables/hjwq_update_configDB.h"
 #include "tables/itemdefDB.h"
 
 using InterMsg::InterItem;

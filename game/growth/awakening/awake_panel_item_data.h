@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/global.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/widget.h"
 
 // The title that an awakening brings.
 class AwakePanelItemData : public Component {

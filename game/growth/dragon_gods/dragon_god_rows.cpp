@@ -1,5 +1,6 @@
 #include "growth/dragon_gods/dragon_god_rows.h"
 
+#include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
 #include "growth/dragon_gods/dragon_god_panel_logic.h"

@@ -6,6 +6,7 @@
 #include "settings/functions/system_open_util.h"
 #include "tables/FusionSystemDB.h"
 #include "tables/itemdefDB.h"
+#include "tables/pet_baseDB.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/questions.h"
 

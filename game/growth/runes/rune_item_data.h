@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/global.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/widget.h"
 
 // A rune or glyph. A negative id is that of a locked one.
 class RuneItemData : public Component {

@@ -6,6 +6,7 @@
 #include "core/text/format_text.h"
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
 #include "items/cells/item_cells.h"
 #include "items/item_name.h"
 #include "main_screen/controller/ui_msg_receive.h"

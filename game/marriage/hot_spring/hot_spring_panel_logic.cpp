@@ -1,8 +1,10 @@
 #include "marriage/hot_spring/hot_spring_panel_logic.h"
 
+#include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "messages/Sauna.h"
+#include "tables/sauna_boatDB.h"
 #include "ui/kit/questions.h"
 
 namespace LogicLibrary {
@@ -44,6 +46,19 @@ void HotSpringPanelLogic::ShowInvitedWindow(const Ref<Msg_S2C_Sauna_Be_Notify_Lo
 void HotSpringPanelLogic::SetPlayerBoatMsg()
 {
     MsgDispatch::SendMsg(HotSpringCloseBoatData_UpdateBoatInfo);
+}
+
+bool HotSpringPanelLogic::CheckHasBoat(int32_t boatMsg, int32_t boatId) const
+{
+    return boatId >= 1 && boatId <= 31 && boatMsg >> (boatId - 1) & 1;
+}
+
+bool HotSpringPanelLogic::CheckHasAllBoat(int32_t boatMsg) const
+{
+    for (const int32_t boat : JsonDB::sauna_boatDBDict.keys())
+        if (!CheckHasBoat(boatMsg, boat))
+            return false;
+    return true;
 }
 
 }

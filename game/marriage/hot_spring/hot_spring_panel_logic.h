@@ -34,6 +34,10 @@ public:
     void UpdateSelectPlayerInfo(const Ref<Sauna::Msg_S2C_Sauna_Send_Can_Love_List>& players);
     void ShowInvitedWindow(const Ref<Sauna::Msg_S2C_Sauna_Be_Notify_Love>& invitation);
     void SetPlayerBoatMsg();  // closes the list of boats
+
+    // For scripts. A character's boats are the bits of one number, the first for boat 1.
+    bool CheckHasBoat(int32_t boatMsg, int32_t boatId) const;
+    bool CheckHasAllBoat(int32_t boatMsg) const;
 };
 
 }

@@ -4,6 +4,7 @@
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
+#include "engine/widgets/label.h"
 #include "items/cells/item_cells.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "marriage/couple/marry_system_logic.h"

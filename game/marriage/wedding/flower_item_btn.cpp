@@ -6,6 +6,7 @@
 #include "items/item_name.h"
 #include "messages/WeddingParty.h"
 #include "protocol/records/item.h"
+#include "tables/DBVector2.h"
 #include "tables/shop_itemDB.h"
 #include "ui/kit/questions.h"
 

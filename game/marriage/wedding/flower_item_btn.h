@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/global.h"
 #include "engine/widgets/widget.h"
 
 struct DBVector2;

@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 
 namespace Arena {

@@ -3,6 +3,7 @@
 #include "core/custom_behavior.h"
 #include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
+#include "engine/widgets/list.h"
 #include "engine/widgets/scroll.h"
 #include "ui/kit/effect_slot.h"
 

@@ -5,6 +5,7 @@
 #include "assets/cache/assets_manager.h"
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/format_text.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
 #include "net/inter_client.h"

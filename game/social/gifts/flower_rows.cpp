@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "items/cells/item_cells.h"
+#include "items/item_name.h"
 #include "messages/CommonSpace.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"

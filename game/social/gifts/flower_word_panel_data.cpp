@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "engine/widgets/label.h"
 #include "growth/titles/title.h"
 #include "messages/FlowerSystem.h"
 #include "protocol/inter_protocol.h"

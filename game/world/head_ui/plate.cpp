@@ -11,6 +11,7 @@
 #include "engine/widgets/controls.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/tweener.h"
 #include "equipment/equip_util.h"
 #include "net/inter_client.h"

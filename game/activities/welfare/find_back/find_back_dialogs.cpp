@@ -1,5 +1,6 @@
 #include "activities/welfare/find_back/find_back_dialogs.h"
 
+#include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
@@ -178,6 +179,7 @@ void BackItemData::findBack(FindBackWay way)
 {
     Global::mInterClient->LuaMsg("activitywindow", 200, std::to_string(id * 10 + int32_t(way)));
     Colse();
+    MsgDispatch::SendMsg(LocalMsgType::ZHAOHUI_REPOSITION);  // for scripts that add to the tab
 }
 
 void BackItemData::Colse()

@@ -33,3 +33,9 @@ void BTNewPlayerPanelData::Close()
 {
     UIManager::Close("btnewplayerpanel");
 }
+
+void AwardpanelData::GetrewardClick()
+{
+    if (GetrewardLogic)
+        GetrewardLogic(id);
+}

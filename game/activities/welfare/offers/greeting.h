@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/custom_behavior.h"
 #include "guides/new_player_tips_data.h"
 #include "ui/kit/effect_slot.h"
 
@@ -23,4 +24,14 @@ protected:
 private:
     bool isLeaving = false;
     EffectSlot light{this};
+};
+
+// A reward's row in pages that scripts build: a press gives them its number.
+class AwardpanelData : public CustomBehavior {
+public:
+    void GetrewardClick();
+
+    int32_t m_State = 0;  // theirs
+    int32_t id = 0;
+    Callback<Value> GetrewardLogic;
 };
