@@ -1,9 +1,8 @@
 #include "config/json_db.h"
 #include "protocol/message_type.h"
 
-#include "official_tables/client_config.pb.h"
-
 #include <benchmark/benchmark.h>
+#include <google/protobuf/message.h>
 #include <malloc.h>
 
 #include <random>
@@ -69,15 +68,26 @@ private:
     std::minstd_rand random_;
 };
 
-const std::string asset = [] {
-    official::ClientConfigDB tables;
+// The tables as the official library holds them, found by name: their header takes the compiler half
+// a minute.
+std::unique_ptr<google::protobuf::Message> officialTables()
+{
+    const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(
+        "official.ClientConfigDB");
+    const auto* sample = google::protobuf::MessageFactory::generated_factory()->GetPrototype(type);
+    return std::unique_ptr<google::protobuf::Message>(sample->New());
+}
+
+std::string writeAsset()
+{
+    const auto tables = officialTables();
     RowFiller filler;
-    for (int i = 0; i < tables.GetDescriptor()->field_count(); ++i) {
-        const FieldDescriptor& table = *tables.GetDescriptor()->field(i);
+    for (int i = 0; i < tables->GetDescriptor()->field_count(); ++i) {
+        const FieldDescriptor& table = *tables->GetDescriptor()->field(i);
         if (!table.name().ends_with("PairList"))
             continue;
         for (int key = 1; key <= 295; ++key) {
-            auto& pair = *tables.GetReflection()->AddMessage(&tables, &table);
+            auto& pair = *tables->GetReflection()->AddMessage(tables.get(), &table);
             const auto& access = *pair.GetReflection();
             const FieldDescriptor& keyField = *pair.GetDescriptor()->field(0);
             if (keyField.cpp_type() == FieldDescriptor::CPPTYPE_INT32)
@@ -87,8 +97,14 @@ const std::string asset = [] {
             filler.fill(*access.MutableMessage(&pair, pair.GetDescriptor()->field(1)));
         }
     }
-    return tables.SerializeAsString();
-}();
+    return tables->SerializeAsString();
+}
+
+const std::string& asset()
+{
+    static const std::string bytes = writeAsset();
+    return bytes;
+}
 
 void clearTables()
 {
@@ -97,10 +113,10 @@ void clearTables()
 #undef TABLE
 }
 
-void openTables()
+void openTables(const std::string& bytes)
 {
     const auto tables = make<ClientConfigDB>();
-    tables->read({asset.begin(), asset.end()});
+    tables->read({bytes.begin(), bytes.end()});
     JsonDB::Init(tables);
 }
 
@@ -158,12 +174,13 @@ size_t ownSizeOfAllRows()
 
 void openOurs(benchmark::State& state)
 {
+    const std::string& bytes = asset();
     const size_t before = mallinfo2().uordblks + mallinfo2().hblkhd;
     for (auto _ : state) {
         state.PauseTiming();
         clearTables();
         state.ResumeTiming();
-        openTables();
+        openTables(bytes);
     }
     const size_t used = mallinfo2().uordblks + mallinfo2().hblkhd - before;
     state.counters["MB"] = double(used) / 1e6;
@@ -173,13 +190,14 @@ void openOurs(benchmark::State& state)
 
 void openOfficial(benchmark::State& state)
 {
-    std::unique_ptr<official::ClientConfigDB> tables;
+    const std::string& bytes = asset();
+    std::unique_ptr<google::protobuf::Message> tables;
     const size_t before = mallinfo2().uordblks + mallinfo2().hblkhd;
     for (auto _ : state) {
         state.PauseTiming();
-        tables = std::make_unique<official::ClientConfigDB>();
+        tables = officialTables();
         state.ResumeTiming();
-        tables->ParseFromString(asset);
+        tables->ParseFromString(bytes);
     }
     state.counters["MB"] = double(mallinfo2().uordblks + mallinfo2().hblkhd - before) / 1e6;
 }

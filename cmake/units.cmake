@@ -38,7 +38,7 @@ set(folders_apart
 # Cuts the files into groups of at most `most` bytes, unless one file is larger. From half of that on, a
 # group ends where a file's name says so: a new file seldom changes more than the group that takes it
 # in. Each is named after its first file.
-set(files_apart "usual_field_types")  # which takes the compiler ten seconds
+set(files_apart "/(lua_json|web_service|usual_[a-z_]+)[.]")  # which take the compiler longest
 function(cut_into_groups result most)
     math(EXPR half "${most} / 2")
     set(group_bytes ${most})
@@ -85,6 +85,8 @@ function(write_units result root)
     set(most 30000)
     if(root STREQUAL engine)
         set(most 12000)
+    elseif(root MATCHES "^tests/")
+        set(most 20000)
     endif()
     cut_into_groups(more ${most} ${shared})
 

@@ -9,12 +9,14 @@
 namespace engine {
 
 // clang-format off
-#define USUAL_FIELD_TYPES(TYPE)                                                                     \
+#define USUAL_VALUES_AND_LISTS(TYPE)                                                                \
     TYPE(bool) TYPE(int32_t) TYPE(uint32_t) TYPE(int64_t) TYPE(float) TYPE(double) TYPE(Text)       \
     TYPE(const char*) TYPE(Value) TYPE(Vec2) TYPE(Vec3) TYPE(Color) TYPE(RoutineHandle)             \
     TYPE(Ref<Object>) TYPE(List<Ref<Object>>) TYPE(ValueList) TYPE(List<ValueMap>)                  \
     TYPE(List<bool>) TYPE(List<int32_t>) TYPE(List<int64_t>) TYPE(List<float>) TYPE(List<Text>)     \
-    TYPE(List<Vec2>) TYPE(List<Vec3>) TYPE(ValueMap)                                                \
+    TYPE(List<Vec2>) TYPE(List<Vec3>)
+#define USUAL_MAPS_AND_CALLBACKS(TYPE)                                                              \
+    TYPE(ValueMap)                                                                                  \
     TYPE(Map<int32_t, Ref<Object>>) TYPE(Map<uint32_t, Ref<Object>>)                                \
     TYPE(Map<int64_t, Ref<Object>>) TYPE(Map<Text, Ref<Object>>)                                    \
     TYPE(Map<int32_t, bool>) TYPE(Map<int32_t, int32_t>) TYPE(Map<int32_t, Text>)                   \
@@ -24,7 +26,8 @@ namespace engine {
 // clang-format on
 
 #define DESCRIBED_ELSEWHERE(...) extern template const Type& typeOf<__VA_ARGS__>();
-USUAL_FIELD_TYPES(DESCRIBED_ELSEWHERE)
+USUAL_VALUES_AND_LISTS(DESCRIBED_ELSEWHERE)
+USUAL_MAPS_AND_CALLBACKS(DESCRIBED_ELSEWHERE)
 #undef DESCRIBED_ELSEWHERE
 
 // A reference to one class, or a list or map of them: it lies in memory as its `general` type does,
