@@ -11,6 +11,9 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/team/team_server.h"
+#include "sandbox/world/map_server.h"
 #include "tables/danmuDB.h"
 #include "tables/server_hornDB.h"
 
@@ -33,29 +36,34 @@ void ChatServer::onOpen()
 
 void ChatServer::talkNearby(Session& session, const Text& line, int32_t position)
 {
-    passOn(session, Id::cResNormalChat, Id::cNotifyNoramlChat,
-           withItemShown(session, line, position), server().players());
+    const Text shown = withItemShown(session, line, position);
+    session.reply(Id::cResNormalChat, noRank, shown);
+    passOn(session, spoken(Id::cNotifyNoramlChat, *session.role, shown),
+           part<MapServer>().playersOn(part<MapServer>().landOf(session)));
 }
 
 void ChatServer::talkToGuild(Session& session, const Text& line, int32_t position)
 {
-    passOn(session, Id::cResGuildChat, Id::cNotifyGuildChat, withItemShown(session, line, position),
+    const Text shown = withItemShown(session, line, position);
+    session.reply(Id::cResGuildChat, noRank, shown);
+    passOn(session, spoken(Id::cNotifyGuildChat, *session.role, shown),
            part<GuildServer>().matesOf(session));
 }
 
 void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position)
 {
-    passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat, withItemShown(session, line, position),
-           server().players());
+    const Text shown = withItemShown(session, line, position);
+    session.reply(Id::cResGroupChat, noRank, shown);
+    passOn(session, spoken(Id::cNotifyGroupChat, *session.role, shown),
+           part<TeamServer>().matesOf(session));
 }
 
-void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
+void ChatServer::passOn(const Session& speaker, const Bytes& words,
                         const std::vector<Session*>& hearers)
 {
-    session.reply(echo, noRank, line);
-    const Bytes words = spoken(notice, *session.role, line);
     for (Session* hearer : hearers)
-        if (hearer != &session)
+        if (hearer != &speaker &&
+            hearer->role->state<Relations>().to(speaker.role->id) != Relations::Blacklist)
             hearer->sendMessages(words);
 }
 
@@ -73,10 +81,11 @@ void ChatServer::talkToWorld(Session& session, const Text& said, int32_t positio
     const Looks& looks = role.state<Looks>();
     const Text line = withItemShown(session, said, position);
     session.reply(Id::cResWorldChat, noRank, line, noRank);
-    tellOthers(session,
-               message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank,
-                       role.level, role.name, line, noRank, looks.shown(Looks::Frame),
-                       looks.shown(Looks::Bubble), looks.shown(Looks::Portrait), role.gender));
+    passOn(session,
+           message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank,
+                   role.level, role.name, line, noRank, looks.shown(Looks::Frame),
+                   looks.shown(Looks::Bubble), looks.shown(Looks::Portrait), role.gender),
+           server().players());
 }
 
 // All readers get the item's details under an id, which the link then names.
