@@ -117,8 +117,7 @@ Routine TwoInTeamRoad::lead()
         return !otherPlayer() && OwnTeam::at(1)->status == OwnTeam::offline;
     });
     co_await picture("alone");
-    co_await expect("the sword, without her choice",
-                    [&] { return swords() == swordsBefore + 1; });
+    co_await expect("the sword, without her choice", [&] { return swords() == swordsBefore + 1; });
     co_await expect("her return", [this] { return bool(otherFigure()); });
     co_await picture("together");
     co_await meet();
