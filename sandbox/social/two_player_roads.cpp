@@ -182,11 +182,12 @@ Routine TwoTalkersRoad::lead()
             belongings.subtract(player(), type, held);
     belongings.add(player(), sword, 1);
     Guild& guild = part<GuildServer>().found(player().role->id, "【1服】白鹿书院");
-    for (const Session* mate : world().game->players())
-        if (mate != &player()) {
-            part<GuildServer>().admit(guild, mate->role->id);
-            part<TeamServer>().invite(player().role->id, mate->role->id);
-        }
+    auto& teams = part<TeamServer>();
+    Team& team = teams.found(player().role->id, 1);
+    for (const Session* mate : world().game->players()) {
+        part<GuildServer>().admit(guild, mate->role->id);
+        teams.admit(team, mate->role->id);
+    }
     co_await tap("ChatButton");
     for (const auto& [tab, x] : channels) {
         part<MapServer>().place(player(), x, 33);
@@ -205,10 +206,8 @@ Routine TwoTalkersRoad::lead()
 
 Routine TwoTalkersRoad::accompany()
 {
-    co_await expect("the guild", GuildUtil::IsInGuild);
-    co_await tap("SpriteTeam");
-    co_await tap("mTeamIcon");
-    co_await tap("6_Operation");
+    co_await expect("the guild and the team",
+                    [] { return GuildUtil::IsInGuild() && OwnTeam::members().size() == 2; });
     for (const auto& [tab, x] : channels) {
         co_await tap("side/world");
         co_await tap(Text("chatpanel/") + tab);

@@ -36,30 +36,32 @@ void ChatServer::onOpen()
 
 void ChatServer::talkNearby(Session& session, const Text& line, int32_t position)
 {
-    const Text shown = withItemShown(session, line, position);
-    session.reply(Id::cResNormalChat, noRank, shown);
-    passOn(session, spoken(Id::cNotifyNoramlChat, *session.role, shown),
-           part<MapServer>().playersOn(part<MapServer>().landOf(session)));
+    auto& maps = part<MapServer>();
+    passOn(session, Id::cResNormalChat, Id::cNotifyNoramlChat,
+           withItemShown(session, line, position), maps.playersOn(maps.landOf(session)));
 }
 
 void ChatServer::talkToGuild(Session& session, const Text& line, int32_t position)
 {
-    const Text shown = withItemShown(session, line, position);
-    session.reply(Id::cResGuildChat, noRank, shown);
-    passOn(session, spoken(Id::cNotifyGuildChat, *session.role, shown),
+    passOn(session, Id::cResGuildChat, Id::cNotifyGuildChat, withItemShown(session, line, position),
            part<GuildServer>().matesOf(session));
 }
 
 void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position)
 {
-    const Text shown = withItemShown(session, line, position);
-    session.reply(Id::cResGroupChat, noRank, shown);
-    passOn(session, spoken(Id::cNotifyGroupChat, *session.role, shown),
+    passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat, withItemShown(session, line, position),
            part<TeamServer>().matesOf(session));
 }
 
-void ChatServer::passOn(const Session& speaker, const Bytes& words,
+void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
                         const std::vector<Session*>& hearers)
+{
+    session.reply(echo, noRank, line);
+    tell(session, spoken(notice, *session.role, line), hearers);
+}
+
+void ChatServer::tell(const Session& speaker, const Bytes& words,
+                      const std::vector<Session*>& hearers)
 {
     for (Session* hearer : hearers)
         if (hearer != &speaker &&
@@ -81,11 +83,11 @@ void ChatServer::talkToWorld(Session& session, const Text& said, int32_t positio
     const Looks& looks = role.state<Looks>();
     const Text line = withItemShown(session, said, position);
     session.reply(Id::cResWorldChat, noRank, line, noRank);
-    passOn(session,
-           message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank,
-                   role.level, role.name, line, noRank, looks.shown(Looks::Frame),
-                   looks.shown(Looks::Bubble), looks.shown(Looks::Portrait), role.gender),
-           server().players());
+    tell(session,
+         message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank, role.level,
+                 role.name, line, noRank, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                 looks.shown(Looks::Portrait), role.gender),
+         server().players());
 }
 
 // All readers get the item's details under an id, which the link then names.

@@ -8,8 +8,7 @@ struct C_S_SendDanMu;
 
 namespace sandbox {
 
-// Passes on what players say, but not to those who have blocked the speaker. A game master answers
-// whoever writes to him.
+// Passes on what players say. A game master answers whoever writes to him.
 class ChatServer : public ServerPart {
 public:
     struct Talker {
@@ -26,8 +25,11 @@ private:
     void talkToGuild(Session& session, const Text& line, int32_t position);
     void talkToTeam(Session& session, const Text& line, int32_t position);
     void talkToWorld(Session& session, const Text& line, int32_t position);
-    static void passOn(const Session& speaker, const Bytes& words,
-                       const std::vector<Session*>& hearers);
+    void passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
+                const std::vector<Session*>& hearers);
+    // Who has blocked him hears nothing.
+    static void tell(const Session& speaker, const Bytes& words,
+                     const std::vector<Session*>& hearers);
     Text withItemShown(const Session& session, const Text& line, int32_t position);
 
     void blowHorn(Session& session, const Text& line);
