@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
 #include "net/inter_client.h"
+#include "ui/tips/notice_places.h"
 
 static constexpr std::pair<const char*, const char*> attributeWords[] = {
     {"gongju", "攻击"}, {"wufan", "物防"}, {"fanban", "法防"}, {"mingzhong", "命中"},
@@ -34,6 +35,7 @@ void AttributeChangePanelData::OnAttributeChange(const Value& gains)
 Routine AttributeChangePanelData::DelayShow(Gains gains)
 {
     constexpr float rowHeight = 30, restingX = 500;
+    TransformUtil::SetY(tran, noticePlaces::attributes());
     for (const Text& word : gains.keys()) {
         const auto row = Global::AddWidget<AttributeChangeItemData>(tran, itemBlueprint);
         row->node()->setLocalPosition({0, -rowHeight * float(itemList.size())});
