@@ -4,7 +4,7 @@
 #include "engine/widgets/panel.h"
 #include "ui/panels/ui_manager.h"
 
-static constexpr float windowFoot = -339, powerOverWorld = 80;
+static constexpr float windowFoot = -339;
 
 static float screenFoot()
 {
@@ -18,18 +18,12 @@ Vec2 noticePlaces::notice()
 
 Vec2 noticePlaces::power()
 {
-    return UIManager::HasWindow() ? Vec2{340, 333} : Vec2{0, powerOverWorld};
-}
-
-float noticePlaces::attributes()
-{
-    constexpr float below = 70;
-    return screenFoot() + powerOverWorld - below;
+    return UIManager::HasWindow() ? Vec2{340, 333} : Vec2{0, 80};
 }
 
 Vec2 noticePlaces::news()
 {
-    return {0, UIManager::HasWindow() ? 333 : 150};
+    return UIManager::HasWindow() ? Vec2{-280, 333} : Vec2{0, 150};
 }
 
 noticePlaces::Path noticePlaces::gain(int32_t number)

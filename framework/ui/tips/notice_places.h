@@ -10,8 +10,7 @@ namespace noticePlaces {
 
 Vec2 notice();
 Vec2 power();
-float attributes();  // what has risen with it, below; counts down from the top of the screen
-Vec2 news();         // the upper one of its two lines
+Vec2 news();  // the upper one of its two lines
 
 // The gains of a moment stand side by side below a window, and rise one after the other elsewhere.
 struct Path {
