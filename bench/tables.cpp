@@ -68,8 +68,8 @@ private:
     std::minstd_rand random_;
 };
 
-// The tables as the official library holds them, found by name: their header takes the compiler half
-// a minute.
+// The tables as the official library holds them, found by name: their header takes the compiler
+// half a minute.
 std::unique_ptr<google::protobuf::Message> officialTables()
 {
     const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(

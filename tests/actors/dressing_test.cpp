@@ -14,6 +14,7 @@
 #include "tables/ui_model_settingDB.h"
 #include "tests/actors/actor_stage.h"
 #include "world/map/current_map.h"
+#include "world/map/display_map.h"
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterGhost;

@@ -1,3 +1,4 @@
+#include "engine/widgets/label.h"
 #include "growth/god_skills/god_skill_holes_panel.h"
 #include "growth/god_skills/god_skill_model_panel.h"
 #include "growth/god_skills/god_skill_panel.h"

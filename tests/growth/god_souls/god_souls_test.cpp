@@ -1,3 +1,4 @@
+#include "engine/widgets/label.h"
 #include "growth/god_souls/soul_house.h"
 #include "growth/god_souls/soul_hunt.h"
 #include "guides/guide_manager_logic.h"
