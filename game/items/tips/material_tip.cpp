@@ -13,6 +13,7 @@
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/tip_lines.h"
 #include "net/inter_client.h"
+#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -154,7 +155,7 @@ void MatItemTipLogic::ShowMaterialItemModel()
     if (!Global::IsDragonGodModelId(sculpt->instanceID))
         return ui3DModel->LoadOtherModel(sculpt);
     sculpt->longShenId = sculpt->instanceID;
-    sculpt->clothID = hero.mCloth;
+    sculpt->clothID = ownClothes::of(hero);
     ui3DModel->LoadClothModel(sculpt);
 }
 
