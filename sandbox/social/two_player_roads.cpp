@@ -174,8 +174,6 @@ static constexpr struct {
     int32_t x;  // where he stands when he speaks in it
 } channels[] = {{"tab1", 35}, {"tab2", 29}, {"tab3", 35}, {"tab4", 29}};
 
-static constexpr int32_t anyTeam = 1;  // all hear all that is said to one
-
 Routine TwoTalkersRoad::lead()
 {
     constexpr int32_t sword = 20202;
@@ -185,9 +183,12 @@ Routine TwoTalkersRoad::lead()
             belongings.subtract(player(), type, held);
     belongings.add(player(), sword, 1);
     Guild& guild = part<GuildServer>().found(player().role->id, "【1服】白鹿书院");
-    for (const Session* mate : world().game->players())
+    auto& teams = part<TeamServer>();
+    Team& team = teams.found(player().role->id, 1);
+    for (const Session* mate : world().game->players()) {
         part<GuildServer>().admit(guild, mate->role->id);
-    world::self()->mGroupID = anyTeam;
+        teams.admit(team, mate->role->id);
+    }
     co_await tap("ChatButton");
     for (const auto& [tab, x] : channels) {
         part<MapServer>().place(player(), x, 33);
@@ -206,8 +207,8 @@ Routine TwoTalkersRoad::lead()
 
 Routine TwoTalkersRoad::accompany()
 {
-    co_await expect("the guild", GuildUtil::IsInGuild);
-    world::self()->mGroupID = anyTeam;
+    co_await expect("the guild and the team",
+                    [] { return GuildUtil::IsInGuild() && OwnTeam::members().size() == 2; });
     for (const auto& [tab, x] : channels) {
         co_await tap("side/world");
         co_await tap(Text("chatpanel/") + tab);

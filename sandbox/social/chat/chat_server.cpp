@@ -11,6 +11,8 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/social/team/team_server.h"
+#include "sandbox/world/map_server.h"
 #include "tables/danmuDB.h"
 #include "tables/server_hornDB.h"
 
@@ -33,8 +35,9 @@ void ChatServer::onOpen()
 
 void ChatServer::talkNearby(Session& session, const Text& line, int32_t position)
 {
+    auto& maps = part<MapServer>();
     passOn(session, Id::cResNormalChat, Id::cNotifyNoramlChat,
-           withItemShown(session, line, position), server().players());
+           withItemShown(session, line, position), maps.playersOn(maps.landOf(session)));
 }
 
 void ChatServer::talkToGuild(Session& session, const Text& line, int32_t position)
@@ -46,7 +49,7 @@ void ChatServer::talkToGuild(Session& session, const Text& line, int32_t positio
 void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position)
 {
     passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat, withItemShown(session, line, position),
-           server().players());
+           part<TeamServer>().matesOf(session));
 }
 
 void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line,

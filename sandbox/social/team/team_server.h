@@ -29,6 +29,8 @@ public:
 
     Team* teamOf(int64_t role);
     std::vector<Session*> matesOf(const Session& session);  // who have a client, without himself
+    Team& found(int64_t leader, int32_t kind);
+    bool admit(Team& team, int64_t role);
 
     // team_forming.cpp: what stand-ins can be made to do as well.
     void apply(int64_t role, int32_t teamId);
@@ -36,8 +38,6 @@ public:
 
 private:
     // team_server.cpp: a team and its members.
-    Team& found(int64_t leader, int32_t kind);
-    bool admit(Team& team, int64_t role);
     void dismiss(Team& team, int64_t role);
     Team* ledBy(const Session& session);
     void writeMember(InterMsg::ByteArray& to, const Team& team, int64_t role, int64_t reader);
