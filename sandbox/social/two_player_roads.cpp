@@ -109,7 +109,6 @@ Routine TwoInTeamRoad::lead()
     const int64_t swordsBefore = swords();
     part<TeamDungeonServer>().offerLoot(player(), sword);
     co_await tap("teampickitem/Dice");
-    co_await expect("the sword", [&] { return swords() == swordsBefore + 1; });
     co_await meet();
 
     for (Session* mate : part<TeamServer>().matesOf(player()))
@@ -118,6 +117,7 @@ Routine TwoInTeamRoad::lead()
         return !otherPlayer() && OwnTeam::at(1)->status == OwnTeam::offline;
     });
     co_await picture("alone");
+    co_await expect("the sword, without her choice", [&] { return swords() == swordsBefore + 1; });
     co_await expect("her return", [this] { return bool(otherFigure()); });
     co_await picture("together");
     co_await meet();
@@ -152,7 +152,6 @@ Routine TwoInTeamRoad::accompany()
     co_await tap("Button2BG");
     co_await see("teampickpanel");
     co_await picture("loot");
-    co_await tap("teampickitem/Pass");
     co_await meet();
 
     co_await see("content_lbl", Global::GetTip("UIM_R_10520"));

@@ -11,6 +11,7 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/danmuDB.h"
@@ -56,9 +57,15 @@ void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Te
                         const std::vector<Session*>& hearers)
 {
     session.reply(echo, noRank, line);
-    const Bytes words = spoken(notice, *session.role, line);
+    tell(session, spoken(notice, *session.role, line), hearers);
+}
+
+void ChatServer::tell(const Session& speaker, const Bytes& words,
+                      const std::vector<Session*>& hearers)
+{
     for (Session* hearer : hearers)
-        if (hearer != &session)
+        if (hearer != &speaker &&
+            hearer->role->state<Relations>().to(speaker.role->id) != Relations::Blacklist)
             hearer->sendMessages(words);
 }
 
@@ -76,10 +83,11 @@ void ChatServer::talkToWorld(Session& session, const Text& said, int32_t positio
     const Looks& looks = role.state<Looks>();
     const Text line = withItemShown(session, said, position);
     session.reply(Id::cResWorldChat, noRank, line, noRank);
-    tellOthers(session,
-               message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank,
-                       role.level, role.name, line, noRank, looks.shown(Looks::Frame),
-                       looks.shown(Looks::Bubble), looks.shown(Looks::Portrait), role.gender));
+    tell(session,
+         message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank, role.level,
+                 role.name, line, noRank, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                 looks.shown(Looks::Portrait), role.gender),
+         server().players());
 }
 
 // All readers get the item's details under an id, which the link then names.
