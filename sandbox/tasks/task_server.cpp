@@ -101,8 +101,10 @@ void TaskServer::onLevelChange(Session& session)
     const Tasks& tasks = session.role->state<Tasks>();
     if (!tasks.held.contains(InterTask::mainTask))
         return;
+    const bool isMember = part<GuildServer>().guildOf(session.role->id);
     for (const auto& [task, level] : sideTasks)
-        if (session.role->level >= level && !tasks.held.contains(task))
+        if (session.role->level >= level && !tasks.held.contains(task) &&
+            (isMember || !InterTask::IsGuildTask(task)))
             set(session, task, {});
 }
 
@@ -218,11 +220,13 @@ void TaskServer::noteStrengthening(Session& session, int32_t, int32_t type)
         count(session, forge);
 }
 
-// A client also asks for the own guild when it enters.
+// A client asks for the own guild when it enters and when it has joined one.
 void TaskServer::noteOwnGuild(Session& session)
 {
-    if (part<GuildServer>().guildOf(session.role->id))
-        count(session, guilds);
+    if (!part<GuildServer>().guildOf(session.role->id))
+        return;
+    onLevelChange(session);
+    count(session, guilds);
 }
 
 void TaskServer::noteGuilds(Session& session)
