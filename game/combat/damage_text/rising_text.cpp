@@ -50,6 +50,14 @@ void RisingText::SetTextMeshAlpha(const Ref<Label>& label, float alpha)
         label->setAlpha(alpha);
 }
 
+void RisingText::onFrame()
+{
+    if (!isPlaying || !risesOverWorld || !UIManager::HasWindow())
+        return;
+    std::exchange(animSequence, nullptr)->kill();  // it would lie on what the new window shows
+    Play(false);
+}
+
 void RisingText::onDisable()
 {
     EndStage();
@@ -91,8 +99,9 @@ Ref<Tween> RisingText::leapFromVictim()
 // Beside the combat pad, or below a window, in the corner that the gains leave free.
 Ref<Tween> RisingText::gainExperience()
 {
-    const Vec3 end = UIManager::HasWindow() ? Vec3{700, -560, -2} : Vec3{310, -300, -2};
-    if (UIManager::HasWindow())
+    risesOverWorld = !UIManager::HasWindow();
+    const Vec3 end = risesOverWorld ? Vec3{310, -300, -2} : Vec3{700, -560, -2};
+    if (!risesOverWorld)
         node()->setLocalPosition(end - Vec3{0, 20});
     return Tweens::sequence()
         ->append(Tweens::moveLocal(node(), end, 1)->ease(Ease::Linear))

@@ -117,11 +117,22 @@ Routine ChatMessage::InitTips()
     }
 }
 
+// The lowest number that none of them has, so that a few leave the middle to notices.
+static int32_t freePlace(const List<Ref<TipsLabel>>& risen)
+{
+    int32_t number = 0;
+    while (
+        std::ranges::any_of(risen.view(), [&](const auto& line) { return line->number == number; }))
+        ++number;
+    return number;
+}
+
 void ChatMessage::raiseTip(MessageTip& tip)
 {
+    TipLabelArr.removeIf([](const Ref<::TipsLabel>& risen) { return !risen; });
     const bool hasIcon = tip.mId >= 1;
     const auto line = Global::AddWidget<::TipsLabel>(TipPanel, TipsLabel);
-    line->number = raisedTips++;
+    line->number = freePlace(TipLabelArr);
     line->rise();  // or its first frame would stand in the middle
     line->Label->setText("[5F3506]" + replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);
@@ -129,7 +140,6 @@ void ChatMessage::raiseTip(MessageTip& tip)
     if (hasIcon)
         UITextureManager::Instance().show(line->DropIcon, AssetsManager::data_GoodIconPath +
                                                               std::to_string(tip.mId));
-    TipLabelArr.removeIf([](const Ref<::TipsLabel>& risen) { return !risen; });
     TipLabelArr.add(line);
 }
 
