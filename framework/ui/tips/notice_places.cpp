@@ -28,9 +28,9 @@ Vec2 noticePlaces::news()
 
 noticePlaces::Path noticePlaces::gain(int32_t number)
 {
-    constexpr float columns[] = {-352, 352, 0};
+    constexpr float columns[gainsAbreast] = {-352, 352, 0};
     if (!UIManager::HasWindow())
         return {{0, screenFoot() + 130}, {0, screenFoot() + 270}};
-    const float x = columns[size_t(number) % std::size(columns)];
+    const float x = columns[number % gainsAbreast];
     return {{x, windowFoot - 40}, {x, windowFoot}};
 }

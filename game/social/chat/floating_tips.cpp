@@ -14,6 +14,7 @@
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/tips/notice_places.h"
 #include "ui/tips/tips_label.h"
 #include "world/map/display_map.h"
 
@@ -117,14 +118,14 @@ Routine ChatMessage::InitTips()
     }
 }
 
-// The lowest number that none of them has, so that a few leave the middle to notices.
+// The first that is free, so that a few leave the middle to notices, or else that of the oldest.
 static int32_t freePlace(const List<Ref<TipsLabel>>& risen)
 {
-    int32_t number = 0;
-    while (
-        std::ranges::any_of(risen.view(), [&](const auto& line) { return line->number == number; }))
-        ++number;
-    return number;
+    for (int32_t number = 0; number < noticePlaces::gainsAbreast; ++number)
+        if (std::ranges::none_of(risen.view(),
+                                 [&](const auto& line) { return line->number == number; }))
+            return number;
+    return risen.front()->number;
 }
 
 void ChatMessage::raiseTip(MessageTip& tip)
