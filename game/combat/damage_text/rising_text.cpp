@@ -52,10 +52,8 @@ void RisingText::SetTextMeshAlpha(const Ref<Label>& label, float alpha)
 
 void RisingText::onFrame()
 {
-    if (!isPlaying || !risesOverWorld || !UIManager::HasWindow())
-        return;
-    std::exchange(animSequence, nullptr)->kill();  // it would lie on what the new window shows
-    Play(false);
+    if (isPlaying && risesOverWorld && UIManager::HasWindow())
+        EndStage();  // it would lie on what the new window shows
 }
 
 void RisingText::onDisable()
@@ -96,15 +94,11 @@ Ref<Tween> RisingText::leapFromVictim()
         ->insert(0.65f, Tweens::fade(labelQuill, 0, 0.3f)->ease(Ease::Linear));
 }
 
-// Beside the combat pad, or below a window, in the corner that the gains leave free.
 Ref<Tween> RisingText::gainExperience()
 {
     risesOverWorld = !UIManager::HasWindow();
-    const Vec3 end = risesOverWorld ? Vec3{310, -300, -2} : Vec3{700, -560, -2};
-    if (!risesOverWorld)
-        node()->setLocalPosition(end - Vec3{0, 20});
     return Tweens::sequence()
-        ->append(Tweens::moveLocal(node(), end, 1)->ease(Ease::Linear))
+        ->append(Tweens::moveLocal(node(), {310, -300, -2}, 1)->ease(Ease::Linear))
         ->insert(0.5f, Tweens::fade(labelQuill, 0, 0.5f)->ease(Ease::Linear));
 }
 
