@@ -373,7 +373,7 @@ TEST_F(Welfare, TheOpenWindowShowsTheNextDay)
     frames();
     EXPECT_TRUE(shown("5/today_go"));
     EXPECT_EQ(read("4/button_lbl"), "补签");  // he hasn't signed yesterday
-    tap("七日豪礼");
+    tap("登录豪礼");
     frames();
     EXPECT_EQ(read("rewardname"), "仙羽初现");  // yesterday's is still to be claimed
     tap("buttonBG");
