@@ -101,7 +101,7 @@ void VIPPrivilegeCardPanelData::RefreshBtnState()
     if (isActive()) {
         const int32_t time = card()->nActTime;
         time_lbl->setText(Global::GetTip("P&V_I_P_P_C_P&4",
-                                         ColorFormatHelper::GetEnoughColorHex(true, false),
+                                         ColorFormatHelper::GetEnoughColorHex(false, false),
                                          time == -1 ? Global::GetTip("P&V_I_P_P_C_P&10")
                                                     : Global::GetTip("P&V_I_P_P_C_P&13", time)));
         return;
