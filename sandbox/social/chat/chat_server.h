@@ -28,7 +28,7 @@ private:
     void talkToWorld(Session& session, const Text& line, int32_t position);
     void passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
                 const std::vector<Session*>& hearers);
-    Text withItemShown(const Session& session, const Text& line, int32_t position);
+    Text withDetails(const Session& session, const Text& line, int32_t position);
 
     void blowHorn(Session& session, const Text& line);
     void askGameMaster(Session& session, const Text& line);
@@ -36,7 +36,7 @@ private:
     void sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barrage);
     void tellPersonalService(Session& session);
 
-    int32_t itemsShown_ = 0;
+    int32_t shown_ = 0;
 };
 
 }
