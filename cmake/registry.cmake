@@ -26,7 +26,7 @@ function(add_registry target function)
         # Classes of one subject have methods of the same shapes, which a source compiles once.
         file(GLOB_RECURSE headers RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.h)
         list(FILTER headers EXCLUDE REGEX ^engine/script/)
-        split_into_groups(groups ${folder} 30 ${headers})
+        cut_into_groups(groups 60000 ${headers})
         foreach(group IN LISTS groups)
             list(TRANSFORM ${group} REPLACE "^(framework|game)/" "" OUTPUT_VARIABLE includes)
             list(APPEND reading -o registry/${group}.cpp ${includes})

@@ -110,8 +110,10 @@ void Painter::character(const Glyph& glyph, Vec2 pen, Color top, Color bottom)
     const Vec2 size{float(glyph.width), float(glyph.height)};
     const Vec2 page{float(glyph.page->width), float(glyph.page->height)};
     const bool upright = placement_.upright();
-    const Vec2 right = upright ? Vec2{1, 0} : placement_.x / length(placement_.x);
-    const Vec2 down = upright ? Vec2{0, 1} : -placement_.y / length(placement_.y);
+    const Vec2 right =
+        upright ? Vec2{std::copysign(1.f, placement_.x.x), 0} : placement_.x / length(placement_.x);
+    const Vec2 down = upright ? Vec2{0, std::copysign(1.f, -placement_.y.y)}
+                              : -placement_.y / length(placement_.y);
     Vec2 start = placement_.at(pen);
     if (upright)
         start = {std::round(start.x), std::round(start.y)};

@@ -208,6 +208,8 @@ void TextInput::show()
         label = node()->below<Label>(true);
     if (!label)
         return;
+    constexpr float hint = 0.6f;
+    label->setAlpha(value_.empty() && !selected() ? hint : 1);
     if (!selected())
         return label->setText(value_.empty() ? defaultText_ : value_);
     label->setText(visiblePart());

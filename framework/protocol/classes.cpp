@@ -56,8 +56,11 @@ struct Entries {
     {
         std::vector<engine::Field>& own = fields.emplace_back();
         for (const Field& field : type.fields) {
-            if (const TypeGetter getter = typeOfField(field))
+            if (const TypeGetter getter = typeOfField(field)) {
                 own.push_back({field.name, getter, ptrdiff_t(field.offset)});
+                if (*field.name == '_')  // a column, which scripts also know without it
+                    own.push_back({field.name + 1, getter, ptrdiff_t(field.offset)});
+            }
             if (field.shape == Shape::Optional && field.type)
                 own.push_back({names.emplace_back(Text(field.name) + "Specified").c_str(),
                                field.type, ptrdiff_t(field.offset)});

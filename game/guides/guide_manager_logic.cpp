@@ -218,7 +218,9 @@ Ref<GuideTipParam> GuideManagerLogic::CheckAllBtnDicParam(int32_t step)
 
 bool GuideManagerLogic::CheckNeedEndGuide()
 {
-    if (!isGuiding || guideStepEnd)
+    const Ref<GuideTipParam> awaited = allBtnDic.get(guideStep);
+    const bool isStillThere = awaited && awaited->target && !awaited->target->dying();
+    if (!isGuiding || guideStepEnd || isStillThere)
         return false;
     EndGuide(BrokenOff);
     return true;

@@ -62,7 +62,7 @@ public:
     void AddGuideAllBtnDic(int32_t step, const Ref<Node>& target, const Callback<>& clickFunc,
                            bool needNext);
     Ref<GuideTipParam> CheckAllBtnDicParam(int32_t step);  // none ends the guide
-    bool CheckNeedEndGuide();  // a window closes: ends a guide that still waits for a tap
+    bool CheckNeedEndGuide();  // a window closes: ends a guide that waits for a tap in it
     void CloseGuideTipPanel(bool needDestroy);
 
     // The announcement of a new function.

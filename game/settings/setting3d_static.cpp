@@ -35,10 +35,11 @@ void loadVolume(const char* key, float& volume)
     Settings::set(key, volume);
 }
 
-void hideFromCamera(int layer, bool hide)
+void hideFromCamera(std::string_view layer, bool hide)
 {
+    const uint32_t mask = layerMask({layer});
     if (const Ref<Camera> camera = CameraManager::MainCamera())
-        camera->cullingMask = (camera->cullingMask & ~(1u << layer)) | (uint32_t(!hide) << layer);
+        camera->cullingMask = hide ? camera->cullingMask & ~mask : camera->cullingMask | mask;
 }
 
 }
@@ -146,15 +147,13 @@ int32_t Setting3DStatic::BoolToInt(bool flag)
 
 void Setting3DStatic::setHideEffect(bool hide)
 {
-    constexpr int effectLayer = 15;
-    hideFromCamera(effectLayer, hide);
+    hideFromCamera("Effect", hide);
     hideEffect = hide;
 }
 
 void Setting3DStatic::setHideEffectYinJi(bool hide)
 {
-    constexpr int sealEffectLayer = 18;
-    hideFromCamera(sealEffectLayer, hide);
+    hideFromCamera("EffectYinJi", hide);
     hideEffectYinJi = hide;
 }
 

@@ -4,6 +4,7 @@
 #include "config/table_text.h"
 #include "core/text/parse.h"
 #include "messages/DeadHelpSysSpace.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/DeadHelpSysDB.h"
 
@@ -49,8 +50,10 @@ void RescueServer::help(Session& session, const Text& index)
         return session.refuse("已经有人前去救援了");
     for (const int32_t gift : TableText::numbers(JsonDB::Get_DeadHelpSysDB(1)->_tohelpgift))
         give(session, gift, 1);
-    const Role& caller = call.mapped();
-    part<MapServer>().travel(session, caller.state<Whereabouts>().map, caller.x, caller.y);
+    const Session* waiting = part<PeopleServer>().sessionOf(call.mapped().id);
+    const Role& caller = waiting ? *waiting->role : call.mapped();
+    const Whereabouts& where = caller.state<Whereabouts>();
+    part<MapServer>().travel(session, where.map, caller.x, caller.y, where.line);
 }
 
 }

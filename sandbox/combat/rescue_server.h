@@ -15,7 +15,7 @@ private:
     void call(Session& session);
     void help(Session& session, const Text& index);
 
-    std::map<int32_t, Role> callers_;  // by their objects, as they stood when they called
+    std::map<int32_t, Role> callers_;  // by their objects
 };
 
 }

@@ -150,8 +150,8 @@ void GuildPageSamples::unionactivitypanel()
 void GuildPageSamples::unionwarpanel()
 {
     GuildSamples::enterGuild(9);
-    SystemOpenUtil::OpenPanel(1017);
-    soon([] { MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_INFO_DATA, sampleOwner()); });
+    openPanel("unionwarpanel");
+    MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_INFO_DATA, sampleOwner());
 }
 
 void GuildPageSamples::guildwarpanel()
@@ -159,6 +159,13 @@ void GuildPageSamples::guildwarpanel()
     GuildSamples::enterGuild(9);
     openPanel("guildwarpanel");
     MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_INFO_DATA, sampleOwner());
+}
+
+void GuildPageSamples::memberswarpanel()
+{
+    GuildSamples::enterGuild(9);
+    SystemOpenUtil::OpenPanel(1017);
+    soon([] { MsgDispatch::SendMsg(UnionSystemLogic::UPDATE_WAR_INFO_DATA, sampleOwner()); });
 }
 
 void GuildPageSamples::unionwarrewardpanel()

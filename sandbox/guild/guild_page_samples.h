@@ -12,6 +12,7 @@ struct GuildPageSamples : Sample {
     static void unionactivitypanel();
     static void unionwarpanel();
     static void guildwarpanel();
+    static void memberswarpanel();
     static void unionwarcapablepanel();
     static void guildwarleftpanel();
     static void guildwartoppanel();

@@ -163,7 +163,7 @@ void GuildServer::enterTerritory(Session& session)
 {
     constexpr int32_t sharedLine = 1;
     if (guildOf(session.role->id))
-        part<DungeonServer>().enter(session, "ghcj", sharedLine);
+        part<DungeonServer>().enter(session, territory, sharedLine);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "engine/base/clock.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/social/people_server.h"
 #include "tables/Guild_levelDB.h"
 
@@ -149,6 +150,9 @@ void GuildServer::dismiss(Guild& guild, int64_t role)
     standing(role).guild.clear();
     standing(role).title = Membership::None;
     tellStanding(role, true);
+    if (Session* session = part<PeopleServer>().sessionOf(role);
+        session && part<DungeonServer>().isInside(*session, territory))
+        part<DungeonServer>().goHome(*session);
 
     if (guild.members.empty()) {
         for (const int64_t applicant : std::set(guild.applicants))

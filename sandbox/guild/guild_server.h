@@ -96,6 +96,8 @@ public:
     static void note(Guild& guild, GuildEvent event);
 
 private:
+    static constexpr char territory[] = "ghcj";
+
     const Role& person(int64_t role) const;
     Membership& standing(int64_t role) const;
     void addLocalGuild(Guild guild);

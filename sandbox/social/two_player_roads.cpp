@@ -109,7 +109,6 @@ Routine TwoInTeamRoad::lead()
     const int64_t swordsBefore = swords();
     part<TeamDungeonServer>().offerLoot(player(), sword);
     co_await tap("teampickitem/Dice");
-    co_await expect("the sword", [&] { return swords() == swordsBefore + 1; });
     co_await meet();
 
     for (Session* mate : part<TeamServer>().matesOf(player()))
@@ -118,6 +117,7 @@ Routine TwoInTeamRoad::lead()
         return !otherPlayer() && OwnTeam::at(1)->status == OwnTeam::offline;
     });
     co_await picture("alone");
+    co_await expect("the sword, without her choice", [&] { return swords() == swordsBefore + 1; });
     co_await expect("her return", [this] { return bool(otherFigure()); });
     co_await picture("together");
     co_await meet();
@@ -152,7 +152,6 @@ Routine TwoInTeamRoad::accompany()
     co_await tap("Button2BG");
     co_await see("teampickpanel");
     co_await picture("loot");
-    co_await tap("teampickitem/Pass");
     co_await meet();
 
     co_await see("content_lbl", Global::GetTip("UIM_R_10520"));
@@ -174,8 +173,6 @@ static constexpr struct {
     int32_t x;  // where he stands when he speaks in it
 } channels[] = {{"tab1", 35}, {"tab2", 29}, {"tab3", 35}, {"tab4", 29}};
 
-static constexpr int32_t anyTeam = 1;  // all hear all that is said to one
-
 Routine TwoTalkersRoad::lead()
 {
     constexpr int32_t sword = 20202;
@@ -185,9 +182,12 @@ Routine TwoTalkersRoad::lead()
             belongings.subtract(player(), type, held);
     belongings.add(player(), sword, 1);
     Guild& guild = part<GuildServer>().found(player().role->id, "【1服】白鹿书院");
-    for (const Session* mate : world().game->players())
+    auto& teams = part<TeamServer>();
+    Team& team = teams.found(player().role->id, 1);
+    for (const Session* mate : world().game->players()) {
         part<GuildServer>().admit(guild, mate->role->id);
-    world::self()->mGroupID = anyTeam;
+        teams.admit(team, mate->role->id);
+    }
     co_await tap("ChatButton");
     for (const auto& [tab, x] : channels) {
         part<MapServer>().place(player(), x, 33);
@@ -206,8 +206,8 @@ Routine TwoTalkersRoad::lead()
 
 Routine TwoTalkersRoad::accompany()
 {
-    co_await expect("the guild", GuildUtil::IsInGuild);
-    world::self()->mGroupID = anyTeam;
+    co_await expect("the guild and the team",
+                    [] { return GuildUtil::IsInGuild() && OwnTeam::members().size() == 2; });
     for (const auto& [tab, x] : channels) {
         co_await tap("side/world");
         co_await tap(Text("chatpanel/") + tab);

@@ -43,6 +43,22 @@ Bytes barrierOpening(int32_t key)
     return message(Id::S_C_Map_DBlock_Key_Change, opens, count, key);
 }
 
+// Who arrives where another player stands comes to stand next to him. Gives the cell's x.
+int32_t freePlaceIn(const Land& land, const std::vector<Session*>& players, const Role& newcomer,
+                    int32_t x, int32_t y)
+{
+    const auto isTaken = [&](int32_t place) {
+        return std::ranges::any_of(players, [&](const Session* player) {
+            const Role& other = *player->role;
+            return &other != &newcomer && other.x == place && other.y == y;
+        });
+    };
+    for (const int32_t aside : {2, -2, 4, -4})
+        if (isTaken(x) && !isTaken(x + aside) && land.grid->isOpen(x + aside, y))
+            return x + aside;
+    return x;
+}
+
 int32_t linesOf(const Text& map)
 {
     return std::max(1, JsonDB::Get_mapinfoDB(map)->_line_num);
@@ -86,7 +102,7 @@ void MapServer::travel(Session& session, const Text& map, int32_t x, int32_t y, 
     session.reply(Id::cNotifyMapLeave);
     where.map = map;
     where.line = line;
-    role.x = x;
+    role.x = freePlaceIn(landOf(session), playersOn(landOf(session)), role, x, y);
     role.y = y;
     enterMap(session);
     part<LooksServer>().dismount(session);

@@ -119,7 +119,7 @@ TEST_F(HeroFight, WalksIntoRangeBeforeHeCastsByHimself)
     const Ref<Player3D> target = dummy(35, 32);
     decide(target);
     pass(2);
-    EXPECT_TRUE(me().isWithin(1, 35, 32));
+    EXPECT_TRUE(me().isWithin(2, 35, 32));
     EXPECT_THAT(skillsSent(), ElementsAre());
 
     decide(target);

@@ -198,6 +198,24 @@ TEST_F(DrawingTest, TextIsPrintedSoThatItCanBeReadOnItsGround)
     }
 }
 
+TEST_F(DrawingTest, TextTurnsWithItsNode)
+{
+    const auto label = Node::create("label", makePanel("panel", 1)->node())->add<Label>();
+    label->setFontSize(100);
+    label->setColor(Color::fromHex(0xFF0000));
+    label->setText("■[00FF00]■");
+    const auto colorsAt = [&](float angle, Vec2 first, Vec2 second) {
+        label->node()->setLocalEuler({0, 0, angle});
+        frames(1);
+        picture_ = nullptr;
+        return std::pair(pixelAt(first), pixelAt(second));
+    };
+    const std::pair<uint32_t, uint32_t> redAndGreen(0xFF0000, 0x00FF00);
+    EXPECT_EQ(colorsAt(0, {-50, 0}, {50, 0}), redAndGreen);
+    EXPECT_EQ(colorsAt(90, {0, -50}, {0, 50}), redAndGreen);
+    EXPECT_EQ(colorsAt(180, {50, 0}, {-50, 0}), redAndGreen);
+}
+
 TEST_F(DrawingTest, ADamagedPictureIsNoneAndTold)
 {
     List<Text> errors;

@@ -1,6 +1,7 @@
 #include "equipment/dress_tip/dress_equip_tip_data.h"
 #include "protocol/records/item.h"
 #include "tests/equipment/dressed.h"
+#include "ui/tips/tips_label.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -145,6 +146,10 @@ TEST_F(BeginnersPrompt, WearsAtOnceAndDropsThePiecesOneAfterTheOther)
     EXPECT_EQ(typeAt(-4), ironSword);
     EXPECT_EQ(typeAt(-6), robe);
     EXPECT_TRUE(until([] { return bool(shown("changeTrans/Pos-4")); }, 2));
+    ASSERT_TRUE(until([] { return bool(shown<TipsLabel>()); }, 2));
+    EXPECT_GE(shown<TipsLabel>()->node()->position().y,
+              shown("autoUseObj/ground")->component<Sprite>()->worldCorners()[2].y)
+        << "what he gains rises above the slots";
     EXPECT_TRUE(until([] { return bool(shown("changeTrans/Pos-6")); }, 3));
     EXPECT_EQ(read("dressequiptip/mName"), nothing);
     EXPECT_TRUE(until([] { return !shown("autoUseObj"); }, 3));

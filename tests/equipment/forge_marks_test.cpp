@@ -1,7 +1,9 @@
+#include "config/json_db.h"
 #include "main_screen/bottom/down_center_button_data.h"
 #include "main_screen/bottom/down_controller_data.h"
 #include "sandbox/items/belongings_server.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/system_openDB.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/windows/menu_info.h"
@@ -50,6 +52,19 @@ TEST_F(ForgeMarks, IconTabAndRowAreRedTogetherWhileThereIsSomethingToDo)
         EXPECT_EQ(marks(function), "") << function;
         UIManager::CloseAll();
     }
+}
+
+TEST_F(ForgeMarks, APageThatIsNotOpenYetIsNotRed)
+{
+    constexpr int32_t strengthening = 1075, appending = 1289, spiritStone = 7106;
+    row(JsonDB::system_openDBDict, appending)._t_level_active = 61;
+    SystemOpenUtil::OpenPanel(strengthening);
+    give(spiritStone, 1);
+    pass(3);
+    EXPECT_EQ(marks(strengthening), "");
+    reachLevel(61);
+    pass(3);
+    EXPECT_EQ(marks(strengthening), "icon tab ");
 }
 
 }

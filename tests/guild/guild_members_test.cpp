@@ -179,6 +179,17 @@ TEST_F(GuildMembers, WhoIsExpelledStandsBeforeTheListOfGuilds)
     }
 }
 
+TEST_F(GuildMembers, WhoIsExpelledMayStayAmongTheBattles)
+{
+    SystemOpenUtil::OpenPanel(1203);
+    pass(0.5);
+    tap("matchpanel/帮会争霸");
+    pass(0.5);
+    guild().dismiss(ownGuild(), hero().roleID);
+    pass(0.5);
+    EXPECT_TRUE(shown("matchpanel/参战资格"));
+}
+
 TEST_F(GuildMembers, FiveHundredHaveNoMoreRowsThanAreInView)
 {
     openMembers();

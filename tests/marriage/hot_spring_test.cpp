@@ -4,6 +4,7 @@
 #include "marriage/hot_spring/hot_spring_select_player.h"
 #include "messages/CommonSpace.h"
 #include "messages/Sauna.h"
+#include "net/own_clothes.h"
 #include "protocol/records/map.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/combat/fight_server.h"
@@ -226,10 +227,12 @@ TEST_F(Pool, LendsClothesForTheBath)
     const int32_t own = looks.own.at(Looks::Cloth);
     EXPECT_EQ(looks.shown(Looks::Cloth), 61011);
     EXPECT_EQ(sandbox::PeopleServer::facadeOf(*session().role)->nCloth, own) << "in pages";
+    EXPECT_EQ(ownClothes::of(hero()), own) << "in his own ones";
     EXPECT_NE(world::map()->mNotmount, 0);
     part<DungeonServer>().goHome(session());
     ASSERT_TRUE(until([] { return world::mapId() == "village"; }));
     EXPECT_EQ(looks.shown(Looks::Cloth), own);
+    EXPECT_EQ(ownClothes::of(hero()), own);
     EXPECT_EQ(world::map()->mNotmount, 0);
 }
 

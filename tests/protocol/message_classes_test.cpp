@@ -2,6 +2,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/copy_checkpoint.h"
 #include "messages/spiritPet.h"
+#include "tables/itemdefDB.h"
 
 #include <gtest/gtest.h>
 
@@ -30,6 +31,14 @@ TEST(MessageClasses, HaveTheirFieldsAndFlagsByName)
     Registry::set(*pet, "nTimeSpecified", true);
     EXPECT_TRUE(pet->nTimeSpecified());
     EXPECT_EQ(pet->nTime, -1);
+}
+
+TEST(MessageClasses, AColumnIsKnownWithoutItsUnderscoreToo)
+{
+    const auto item = make<itemdefDB>();
+    Registry::set(*item, "quality", 4);
+    EXPECT_EQ(item->_quality, 4);
+    EXPECT_EQ(Registry::get(*item, "_quality"), Value(4));
 }
 
 TEST(MessageClasses, ShareTheirListsWithScripts)

@@ -8,6 +8,7 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "marriage/wedding/wedding_panel_logic.h"
 #include "messages/CommonSpace.h"
 #include "messages/DanMu.h"
 #include "messages/NpcContentSpace.h"
@@ -174,6 +175,7 @@ TEST_F(Chat, ALineIsFiledInItsChannelsAndShownUnlessTheBoxIsToldNotTo)
           Text("soundKey#4#k#"), 0, 0, 0, 201);
     EXPECT_EQ(Global::PrivateChatDic.at(8).back()->soundTime, 4);
     EXPECT_EQ(hero().mListPrivate.at(8).at("name"), Value("Bob"));
+    EXPECT_EQ(hero().mListPrivate.at(8).at("gender"), Value(201)) << "his portrait needs it";
 }
 
 TEST_F(Chat, ANoticeGoesWhereItsCodesSay)
@@ -565,6 +567,18 @@ TEST_F(Chat, TenBarragesFlyAtOnceAndNoColourIsFree)
     tap("sendBarrage_btn");
     frames();
     EXPECT_THAT(requests("DanMu", 100), IsEmpty());
+}
+
+TEST_F(Chat, ASecondTapPaysForNoSecondBarrage)
+{
+    silenceServer();
+    ModelManager::Get<LogicLibrary::WeddingPanelLogic>()->isPopWindow = false;
+    Playing::openPanel("barrageeditpanel", 18);
+    frames();
+    for (int taps = 0; taps < 2; ++taps)
+        tap("sendColorBarrage_btn");
+    frames();
+    EXPECT_THAT(requests("DanMu", 100), testing::SizeIs(1));
 }
 
 }

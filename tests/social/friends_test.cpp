@@ -100,6 +100,33 @@ TEST_F(Friends, ASecondPlayerAsksIsAgreedToAndGoesOffline)
     EXPECT_TRUE(until([] { return bool(shown("mUpLineStateSpr")); }));
 }
 
+TEST_F(Friends, WhoAskEachOtherAreFriendsWithoutAFurtherAnswer)
+{
+    const sandbox::Guest guest(
+        *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    part<FriendServer>().askFriendship(guest.object(), hero().roleID);
+    frames();
+    EXPECT_TRUE(shown("FriendIcon"));
+    befriend({guest.object()});
+    EXPECT_FALSE(shown("FriendIcon"));
+    openTab(relationsTab);
+    EXPECT_EQ(listed(), Lines{"远客"});
+}
+
+TEST_F(Friends, ABlockedPlayerIsNotHeardInTheWorld)
+{
+    sandbox::Guest guest(
+        *server, sandbox::Role{.account = "guest", .name = "远客", .job = 101, .gender = 201});
+    const ValueList heard = hear(Id::cNotifyWorldChat);
+    for (const int32_t relation : {Contacts::enemy, Contacts::blacklist}) {
+        client->FriendChange(guest.object(), relation);
+        frames();
+        guest.send(Id::cReqWorldChat, Text("喂"), int32_t(-1));
+        frames();
+    }
+    EXPECT_EQ(heard.size(), 1);
+}
+
 TEST_F(Friends, TheFirstOneComesIntoViewInTheOpenList)
 {
     openTab(relationsTab);

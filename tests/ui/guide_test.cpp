@@ -232,16 +232,26 @@ TEST_F(Guide, OpensAWindowForThePlayer)
     EXPECT_THAT(reported(), ElementsAre(Pair(20000, finished)));
 }
 
-TEST_F(Guide, BreaksOffWhenTheWindowOfItsStepCloses)
+TEST_F(Guide, BreaksOffOnlyWhenTheWindowOfItsStepCloses)
 {
+    addGuide(700, "7001");
+    addStep(7001, GuideType::Tip);
     enterGame();
-    SystemOpenUtil::OpenPanel(8801);
-    changeTask(mainTask, friendGuide);
-    pass(1.5);
-    tap(BqWindowMgr::Instance->GetCloseTransform()->below<Widget>()->node());
-    frames();
+    const auto beginInWindow = [&](int32_t task, int16_t state) {
+        SystemOpenUtil::OpenPanel(8801);
+        frames();
+        guides().AddGuideAllBtnDic(7001, Node::create("step", shown<BqWindow>()->node()), {}, true);
+        changeTask(task, state);
+        pass(1.5);
+        tap(BqWindowMgr::Instance->GetCloseTransform()->below<Widget>()->node());
+        frames();
+    };
+    beginInWindow(mainTask, friendGuide);
+    EXPECT_TRUE(tip()) << "it points at the main screen";
+    guides().EndGuide(GuideManagerLogic::Finished);
+    beginInWindow(700, 1);
     EXPECT_FALSE(tip());
-    EXPECT_THAT(reported(), ElementsAre(Pair(friendGuide, brokenOff)));
+    EXPECT_THAT(reported(), ElementsAre(Pair(friendGuide, finished), Pair(700, brokenOff)));
 }
 
 TEST_F(Guide, GivesThePanelItsParameter)

@@ -55,6 +55,7 @@ TEST_F(Look, NoticesKeepOffWindows)
     EXPECT_GT(overTheWorld, -320);
     EXPECT_GT(noticePlaces::power().x, 100);
     EXPECT_GT(noticePlaces::news().y, 310);
+    EXPECT_LT(noticePlaces::news().x + 354, noticePlaces::power().x - 220) << "they are as wide";
     std::set<float> columns;
     for (int32_t gain = 0; gain < 6; ++gain)
         columns.insert(noticePlaces::gain(gain).to.x);

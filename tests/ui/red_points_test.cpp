@@ -190,13 +190,13 @@ TEST_F(RedPoints, EquipmentEntersItsOwnAtTheFirstQuestionOnly)
     std::vector<bool> checks;
     equipment->check = [&](bool all) {
         checks.push_back(all);
-        client->mRedPointDic.set(1289, 1);
-        Points::HasRedPoint(1289);  // as a view that hears of it
+        client->mRedPointDic.set(1290, 1);
+        Points::HasRedPoint(1290);  // as a view that hears of it
     };
-    parent(1048, 0, {1289});
+    parent(1048, 0, {1290});
     Points::isInitRedPoint = false;
     EXPECT_TRUE(Points::HasRedPoint(1048));
-    EXPECT_TRUE(Points::HasRedPoint(1289));
+    EXPECT_TRUE(Points::HasRedPoint(1290));
     EXPECT_THAT(checks, ElementsAre(false));
 }
 

@@ -2,10 +2,13 @@
 #include "core/global.h"
 #include "core/text/json.h"
 #include "economy/vip/vip_data.h"
+#include "engine/platform/input.h"
+#include "engine/scene/camera.h"
 #include "engine/widgets/label.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/items/belongings_server.h"
 #include "tests/world/on_the_map.h"
+#include "world/camera/camera_manager.h"
 #include "world/interact/create_rocks.h"
 #include "world/interact/fly_param.h"
 #include "world/interact/fly_shoe_button.h"
@@ -115,6 +118,30 @@ TEST_F(Gathering, WaitsInTheMiddleOfACountUntilAPlantHasGrown)
     meet(71, Ghost::GHOST_TYPE_PLANT, 31, 30);
     world::record(71)->setMUniqueID("2004");
     EXPECT_TRUE(until([] { return DisplayMap::mLastFindTargetID == 71; }, 1.2));
+}
+
+TEST_F(OnTheMap, ATapOnTheOwnPetIsMeantForWhoStandsBehindIt)
+{
+    constexpr uint32_t pet = 81, wolf = 82;
+    const auto tapThePet = [] {
+        const Vec3 middle = world::object(pet)->node()->position() + Vec3{0, 60, 0};
+        const auto pixel = Vec2(CameraManager::MainCamera()->worldToScreen(middle));
+        for (const Phase phase : {Phase::Began, Phase::Ended}) {
+            Input::feed(Touch{0, phase, pixel});
+            frames(2);
+        }
+    };
+    silenceServer();
+    meet(pet, Ghost::GHOST_TYPE_SLAVE, 33, 31)->mIsMainSlave = true;
+    meet(wolf, Ghost::GHOST_TYPE_MONSTER, 33, 30);
+    pass(0.5);
+    tapThePet();
+    EXPECT_EQ(body().AttackTarget(), world::object(wolf));
+    EXPECT_TRUE(requests(Id::cReqSwithSlaveAIMode).empty());
+    reply(Id::cNotifyMapBye, wolf);
+    frames();
+    tapThePet();
+    EXPECT_EQ(requests(Id::cReqSwithSlaveAIMode).size(), 1);
 }
 
 struct Flights : OnTheMap {

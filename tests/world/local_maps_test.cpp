@@ -74,6 +74,15 @@ TEST_F(LocalMaps, LetTwoPlayersOfOneLineSeeEachOtherWalk)
     EXPECT_THAT(guest.stepsSeenOf(hero().mID), testing::IsEmpty());
 }
 
+TEST_F(LocalMaps, LetNobodyArriveWhereAnotherPlayerStands)
+{
+    sandbox::Guest guest(*server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201});
+    ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
+    sandbox::Session& newcomer = *server->players().back();
+    part<sandbox::MapServer>().travel(newcomer, "village", 30, 30);
+    EXPECT_EQ(std::pair(newcomer.role->x, newcomer.role->y), std::pair(32, 30));
+}
+
 TEST_F(LocalMaps, LetMonstersStrollNearTheirHomes)
 {
     travel("field", 24, 24);

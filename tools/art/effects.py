@@ -156,8 +156,8 @@ EFFECTS = {
     "portal_effect": group(lasting("runes", SKY, 250, 30), ripples(ICE, 280), rising(ICE, 80, 14, speed=150),
                            lasting("beam", SKY + "90", 170, 0, 150, "Upright", aspect=1.8)),
     "jump_point_effect": group(lasting("runes", GOLD, 150, -40), rising(GOLD, 4, 2, "arrow", 64, facing="Upright")),
-    "barrier_effect": group(particles("beam", VIOLET, "Blend", {"at": [0, 100, 0]}, rate=26, shape="Box", shapeScale=[8, 1, 240], startSpeed=0,
-                                      startSize=70, aspect=3, facing="Upright", colors=pulsing(VIOLET))),
+    "barrier_effect": group(particles("beam", VIOLET, "Blend", {"at": [0, 100, 0]}, rate=14, shape="Box", shapeScale=[8, 1, 240], startSpeed=0,
+                                      startSize=70, aspect=3, facing="Upright", colors=[VIOLET + "00", VIOLET + "70", VIOLET + "00"])),
     "safe_effect": group(lasting("beam", JADE + "a0", 26, 0, 36, "Upright", aspect=2.8), lasting("ring", JADE + "c0", 46, height=4),
                          rising(JADE, 8, .8, size=14, speed=50)),  # many of them stand around a safe area
     "heal_ring_effect": group(lasting("runes", JADE, 260, 20), rising(JADE, 100, 10)),

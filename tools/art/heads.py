@@ -113,10 +113,6 @@ def person(look, woman=True):
     return "".join(parts)
 
 
-def _tints(light, dark):
-    return f"{light:06X}", f"{dark:06X}"
-
-
 BOSSES = (boar(("7888A8", "4A5A78"), ("F0B8B0", "C88888")), golem(("98605A", "5A3430"), ("FFE080", "E04818")), toadstool(("B8A0FF", "4838A0")),
           wolf(("E8F0FF", "A8B8D8"), "FFFFFF", "3090FF", True), lion(("F88860", "C83830"), ("98E8D8", "38A8A0")),
           golem(("78B898", "2A6A58"), ("FFF0A0", "D8A018")))

@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "engine/platform/device.h"
 #include "net/features.h"
+#include "net/own_clothes.h"
 #include "net/replies/reply.h"
 #include "protocol/records/character.h"
 #include "protocol/records/map.h"
@@ -195,12 +196,15 @@ void InterClient::netNotifyPlayerChange(ByteArray& msg)
     msg.read(mBeautySrcId);
     const bool isKnown = ghost(mBeautySrcId).get();
     InterGhost& player = *ghostOrCreate(mBeautySrcId);
+    const int32_t clothBefore = player.mCloth;
     int32_t oldCloth = 0, beautyFlag = 0;
     msg.read(oldCloth, player.mCloth, beautyFlag, player.mWeapon, player.mTeXiao,
              player.mEquipEffect, player.mVip, player.mVipLevel, player.mGemStone, player.mInsignia,
              player.mGodWeapon);
-    if (player.mID == mMainCharacter->mID)
+    if (player.mID == mMainCharacter->mID) {
         player.mGhostJob = mMainCharacter->mGhostJob;
+        ownClothes::keep(*mMainCharacter, clothBefore);
+    }
     if (beautyFlag >= 1) {
         mBeautyFlag = 1;
         mOldCloth = oldCloth;

@@ -23,7 +23,7 @@ Vec2 noticePlaces::power()
 
 Vec2 noticePlaces::news()
 {
-    return {0, UIManager::HasWindow() ? 333 : 150};
+    return UIManager::HasWindow() ? Vec2{-280, 333} : Vec2{0, 150};
 }
 
 noticePlaces::Path noticePlaces::gain(int32_t number)

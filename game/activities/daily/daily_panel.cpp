@@ -296,14 +296,14 @@ void DailyPanelData::InitGuide()
     const auto guide = ModelManager::Get<LogicLibrary::GuideManagerLogic>();
     const bool leadsHere =
         guide->CheckLastStepIsOpenPanel(int32_t(GuideIdentify::GuideUnlockDaily));
-    const auto isGone = [&](const auto& way) {
+    const auto isTaken = [&](const auto& way) {
         return leadsHere || guide->CheckIsGuideInPanel(way.before);
     };
-    if (std::ranges::none_of(ways, isGone))
+    if (std::ranges::none_of(ways, isTaken))
         return;
     for (const Ref<DailyItemData>& row : shownRows<DailyItemData>(grid_leftParent_grid))
         for (const auto& way : ways) {
-            if (row->activity().function != way.function || !isGone(way))
+            if (row->activity().function != way.function || !isTaken(way))
                 continue;
             leftScroll_sv->setOffset(
                 {0, Global::GetScrollBarValue(grid_leftParent_grid, leftScroll_sv, row->node())});

@@ -3,6 +3,7 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "core/diagnostics/log.h"
 #include "engine/widgets/widget.h"
+#include "net/own_clothes.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "world/map/current_map.h"
@@ -36,7 +37,7 @@ void RoleModeChangeData::cNotifyPlayerChange(uint32_t id)
     const auto look = make<PlayerSculptParam>();
     look->job = self->mJob;
     look->gender = self->mGender;
-    look->clothID = self->mCloth;
+    look->clothID = ownClothes::of(*self);
     look->lWeaponID = self->mWeapon;
     look->wingID = self->GetWingModelID();
     look->longShenId = self->GetLongShenID();

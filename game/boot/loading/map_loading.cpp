@@ -118,7 +118,7 @@ Routine MapLoading::LoadProgress()
 
 void MapLoading::onFrame()
 {
-    TransformExpand::BQSetX(effect, progressSpr->fillAmount() * float(progressSpr->width()));
+    TransformUtil::SetX(effect, progressSpr->fillAmount() * float(progressSpr->width()));
 }
 
 void MapLoading::QuitMapLoading()

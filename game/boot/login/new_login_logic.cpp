@@ -7,7 +7,6 @@
 #include "boot/sdk/game_sdk_manager.h"
 #include "boot/sdk/interface_pc_sdk.h"
 #include "boot/update/game_http_manager.h"
-#include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/events/event_ids.h"
 #include "core/game_config.h"
@@ -387,11 +386,7 @@ void NewLoginLogic::IPInput()
 
 bool NewLoginLogic::IsCorrectIP(const Text& text)
 {
-    const List<Text> parts = TableText::entries(text, '.');
-    return parts.size() == 4 && std::ranges::all_of(parts.view(), [](const Text& part) {
-               return part.size() <= 3 && part.find_first_not_of("0123456789") == Text::npos &&
-                      StringExpand::BQToInt(part, 256) <= 255;
-           });
+    return GameHttpManager::IsIpValid(text);
 }
 
 void NewLoginLogic::ServerInput()

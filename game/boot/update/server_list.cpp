@@ -5,11 +5,10 @@
 #include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "core/text/time_format.h"
 #include "core/time/timers.h"
 #include "engine/platform/device.h"
-
-#include <fmt/format.h>
 
 namespace {
 
@@ -67,13 +66,6 @@ Ref<ServerItem> findOn(const ServerInfo& platform, int32_t id)
 bool isTester()
 {
     return GameSdkManager::_instance()->GetUserType() == 1;
-}
-
-Text dateText(int64_t seconds)
-{
-    const LocalTime time = TimeFormatHelper::GetDateTimeFrom1970Ticks(seconds);
-    return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", time.year, time.month, time.day,
-                       time.hour, time.minute, time.second);
 }
 
 }
@@ -169,7 +161,8 @@ bool GameHttpManager::CheckNeedOpen(const Ref<ServerItem>& item, bool showLog)
         return true;
     if (TimerManager::GetCurrentTime() < item->open_time) {
         if (showLog)
-            Global::Alert("G_H_M_10373", true, dateText(item->open_time));
+            Global::Alert("G_H_M_10373", true,
+                          momentText(TimeFormatHelper::GetDateTimeFrom1970Ticks(item->open_time)));
         return false;
     }
     if (item->flag != ServerItem::hidden && item->flag != ServerItem::inMaintenance)

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
-#include "equipment/common/not_today.h"
 #include "equipment/equip_util.h"
 #include "equipment/goals/attr_bute_tip_data.h"
 #include "guides/guide_manager_logic.h"
@@ -14,6 +13,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "settings/functions/system_open_util.h"
+#include "settings/not_today.h"
 #include "tables/EquipUpgradeDB.h"
 #include "tables/FusionSystemDB.h"
 #include "ui/kit/finished.h"

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
-#include "engine/base/clock.h"
 #include "engine/widgets/tweener.h"
 #include "engine/widgets/widget.h"
 #include "protocol/records/item.h"
@@ -60,12 +59,6 @@ int32_t forgePage::shopPrice(int32_t shop, int32_t typeId)
         if (offer->_shopid == shop && offer->_itemid == typeId)
             return offer->_price;
     return 0;
-}
-
-Text forgePage::today()
-{
-    const LocalTime now = Clock::local();
-    return fmt::format("{}{}{}", now.year, now.month, now.day);
 }
 
 void forgePage::moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen)

@@ -21,7 +21,6 @@ Text withinBrackets(const Text& kind);            // "武器" of "【武器】";
 Text kindLine(const itemdefDB& piece);            // the same; the whole in its quality's colour
 Text heldOf(int64_t held, int64_t needed);        // "3/5", the first in red or green
 int32_t shopPrice(int32_t shop, int32_t typeId);  // of one; 0 where it isn't sold
-Text today();  // as stored for "not again today": year, month and day without padding
 
 void moveMarker(const Ref<Node>& marker, const Ref<Node>& chosen);
 

@@ -2,9 +2,9 @@
 #include "config/table_keys.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "engine/platform/device.h"
 #include "equipment/common/equip_pos.h"
-#include "equipment/common/forge_page.h"
 #include "equipment/dress_tip/dress_equip_tip_data.h"
 #include "equipment/dress_tip/use_types.h"
 #include "equipment/equip_util.h"
@@ -262,9 +262,9 @@ bool DressEquipTipData::takesPlaceInQueue(const Item& held, const Definition& de
     }
     if (row._use_type == useType::onceADay) {
         const Text key = std::to_string(row._item_id);
-        if (Settings::getText(key) == forgePage::today())
+        if (Settings::getText(key) == todayText())
             return false;
-        Settings::set(key, forgePage::today());
+        Settings::set(key, todayText());
         return true;
     }
     if (!InterItemDef::IsGodPowerEquip(held->mTypeID))

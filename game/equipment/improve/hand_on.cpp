@@ -1,6 +1,5 @@
 #include "core/global.h"
 #include "equipment/advance/equip_advance_logic.h"
-#include "equipment/common/not_today.h"
 #include "equipment/improve/equip_tcq_logic.h"
 #include "items/cells/item_face.h"
 #include "messages/sjsp.h"
@@ -8,6 +7,7 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
+#include "settings/not_today.h"
 #include "tables/itemdefDB.h"
 
 using InterMsg::InterItem;

@@ -2,12 +2,12 @@
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/scroll.h"
-#include "equipment/common/not_today.h"
 #include "equipment/equip_util.h"
 #include "equipment/gems/gem_requests.h"
 #include "equipment/inlay/equip_inlay_logic.h"
 #include "messages/StoneInlay.h"
 #include "protocol/records/item.h"
+#include "settings/not_today.h"
 #include "tables/itemdefDB.h"
 #include "ui/panels/ui_manager.h"
 

@@ -9,6 +9,7 @@
 #include "engine/widgets/label.h"
 #include "messages/DragonGod.h"
 #include "net/inter_client.h"
+#include "net/own_clothes.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "tables/DragonGodGradeDB.h"
@@ -108,7 +109,7 @@ void DragonGodPage::ShowModel(int32_t dragon)
     const auto look = make<PlayerSculptParam>();
     look->job = hero.mJob;
     look->gender = hero.mGender;
-    look->clothID = hero.mCloth;
+    look->clothID = ownClothes::of(hero);
     look->systemUId = function();
     look->longShenId = dragon;
     look->longShenModelIsSet = true;

@@ -3,6 +3,7 @@
 #include "core/global.h"
 #include "core/text/string_helper.h"
 #include "engine/widgets/widget.h"
+#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "world/map/current_map.h"
 
@@ -35,7 +36,7 @@ Ref<PlayerSculptParam> ofHero()
     const auto look = make<PlayerSculptParam>();
     look->job = hero.mJob;
     look->gender = hero.mGender;
-    look->clothID = hero.mCloth;
+    look->clothID = ownClothes::of(hero);
     look->lWeaponID = hero.mWeapon;
     look->wingID = hero.GetWingModelID();
     return look;

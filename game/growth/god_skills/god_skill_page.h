@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "core/time/slots.h"
+#include "tables/DBVector2.h"
 
 namespace engine {
 class Grid;
@@ -11,7 +12,6 @@ class Sprite;
 class AttributeRow;
 class UI3DModel;
 struct ChangedItem;
-struct DBVector2;
 
 namespace LogicLibrary {
 class GodSkillPanelLogic;

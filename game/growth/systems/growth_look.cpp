@@ -8,6 +8,7 @@
 #include "growth/stages/player_system_def.h"
 #include "growth/systems/growth_system_data.h"
 #include "net/inter_client.h"
+#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/fashionsystemDB.h"
@@ -104,7 +105,7 @@ void GrowthLook::ShowModel(int32_t avata)
     model->hunHuanId = avata;
     model->job = hero.mJob;
     model->gender = hero.mGender;
-    model->clothID = hero.mCloth;
+    model->clothID = ownClothes::of(hero);
     model->lWeaponID = hero.mWeapon;
     ui3DModel->LoadClothModel(model);
 }

@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
 #include "engine/platform/device.h"
@@ -110,10 +111,8 @@ void guildShopItemData::InviteClick()
     const auto request = make<GameActivity2::c_s_guildAssist_invite>();
     request->itemNo = info->itemNo;
     Global::SendLuaMsg("GameActivity", 981, request);
-    const LocalTime until = Clock::toLocal(Clock::unixSeconds() + invitePause);
     Settings::set(std::to_string(info->itemNo),
-                  fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", until.year, until.month,
-                              until.day, until.hour, until.minute, until.second));
+                  momentText(Clock::toLocal(Clock::unixSeconds() + invitePause)));
     SetInviteBtn();
 }
 

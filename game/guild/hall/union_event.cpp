@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "core/events/event_bus.h"
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "core/text/time_format.h"
@@ -124,9 +125,8 @@ static Text sentenceOf(const Log& log)
 static void fillEvent(Node& row, const Ref<Log>& log)
 {
     const bool isEmpty = log->nType == 0;
-    const LocalTime time = TimeFormatHelper::GetDateTimeFrom1970Ticks(log->nTime);
-    rowLabel(&row, "1_Time")
-        ->setText(isEmpty ? "" : fmt::format("{:04}-{:02}-{:02}", time.year, time.month, time.day));
+    const Text date = dateText(TimeFormatHelper::GetDateTimeFrom1970Ticks(log->nTime));
+    rowLabel(&row, "1_Time")->setText(isEmpty ? "" : date);
     rowLabel(&row, "2_Event")->setText(isEmpty ? "" : sentenceOf(*log));
 }
 

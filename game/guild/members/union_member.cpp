@@ -97,11 +97,10 @@ static Text timeSince(int32_t seconds)
 
 static Text presenceOf(const Info& member)
 {
-    const auto colour = [](NewPanelColor color) {
-        return ColorFormatHelper::NewGetPanelColorStr(color, true);
-    };
-    return member.mOnline == 1 ? colour(NewPanelColor::green_lihgt_6) + Global::GetTip("u_40")
-                               : colour(NewPanelColor::red_light_4) + timeSince(member.mOffTime);
+    const bool isOnline = member.mOnline == 1;
+    return ColorFormatHelper::NewGetPanelColorStr(
+               isOnline ? NewPanelColor::green_lihgt_6 : NewPanelColor::red_light_4, true) +
+           (isOnline ? Global::GetTip("u_40") : timeSince(member.mOffTime));
 }
 
 void UnionMemberLogic::SetMemberLabel(const Ref<Node>& row, const Info& member)

@@ -47,8 +47,8 @@ void MatItemTipLogic::showEquipment(const ValueMap& data)
     const bool isGodHood = tipLines::isGodHood(mainTypeID);
     const bool hasCompared = findComparedPiece(data);
     const bool compares = data.get("showsec", hasCompared).to<bool>() && (hasCompared || isGodHood);
-    TransformExpand::BQSetXY(Data->mainEquipTipObj, compares ? 120 : -62, 3);
-    TransformExpand::BQSetXY(Data->secEquipTipObj, -300, 3);
+    TransformUtil::SetXY(Data->mainEquipTipObj, compares ? 120 : -62, 3);
+    TransformUtil::SetXY(Data->secEquipTipObj, -300, 3);
 
     const int32_t level = isGodHood ? StringExpand::BQToInt(textOf(data.get("level"))) : 0;
     if (isGodHood)
@@ -68,8 +68,8 @@ void MatItemTipLogic::fitBodies(bool compares)
     const float tallest =
         compares ? std::max(height, EquipTipBody::compared(*Data).fitHeight()) : height;
     for (const Ref<Node>& body : {Data->mainEquipTipObj, Data->secEquipTipObj})
-        TransformExpand::BQSetY(body, tallest / 2 - top);
-    TransformExpand::BQSetY(Data->equipBTGrid->node(), top - height + buttonsAboveFoot);
+        TransformUtil::SetY(body, tallest / 2 - top);
+    TransformUtil::SetY(Data->equipBTGrid->node(), top - height + buttonsAboveFoot);
 }
 
 bool MatItemTipLogic::findComparedPiece(const ValueMap& data)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "items/tips/equip_tip_body.h"
 #include "items/tips/mat_item_tip_data.h"
 #include "ui/panels/view_logic.h"
 
@@ -13,7 +14,6 @@ class PubPowerData;
 class UI3DModel;
 struct ButtonParam;
 struct ChangedItem;
-struct EquipTipBody;
 struct GodPowerEquipSuitDB;
 
 namespace LogicLibrary {

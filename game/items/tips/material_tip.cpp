@@ -13,6 +13,7 @@
 #include "items/tips/mat_item_tip_logic.h"
 #include "items/tips/tip_lines.h"
 #include "net/inter_client.h"
+#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
 #include "tables/itemdefDB.h"
@@ -127,13 +128,13 @@ void MatItemTipLogic::placeMaterial()
     Data->matModel_go->setActive(hasModel);
     if (!hasModel) {
         Data->matBTGrid->node()->setLocalPosition({216, float(239 - ground->height())});
-        TransformExpand::BQSetXY(Data->matBasic_go, 0, 0);
-        TransformExpand::BQSetXY(Data->matTipObj, 404, 177);
+        TransformUtil::SetXY(Data->matBasic_go, 0, 0);
+        TransformUtil::SetXY(Data->matTipObj, 404, 177);
         return;
     }
     Data->matBTGrid->node()->setLocalPosition({342, -141});
-    TransformExpand::BQSetXY(Data->matBasic_go, -140, 45);
-    TransformExpand::BQSetXY(Data->matTipObj, 527, 218);
+    TransformUtil::SetXY(Data->matBasic_go, -140, 45);
+    TransformUtil::SetXY(Data->matTipObj, 527, 218);
     ground->setHeight(std::max(ground->height(), heightOfModel));
     ground->fitCollider();
     pubPowerData->SetPower(mainItemDef->DB->_combat_effectiveness, false);
@@ -154,7 +155,7 @@ void MatItemTipLogic::ShowMaterialItemModel()
     if (!Global::IsDragonGodModelId(sculpt->instanceID))
         return ui3DModel->LoadOtherModel(sculpt);
     sculpt->longShenId = sculpt->instanceID;
-    sculpt->clothID = hero.mCloth;
+    sculpt->clothID = ownClothes::of(hero);
     ui3DModel->LoadClothModel(sculpt);
 }
 

@@ -166,8 +166,8 @@ void MatItemTipLogic::SetGodPowerEquipSuitAttr(bool is_main)
     const Ref<Label>& names = body.godSuitParts;
     names->setText(parts.title(*suit));
     constexpr float toFirstRow = 18;
-    TransformExpand::BQSetY(body.godSuitRows->node(),
-                            names->node()->localPosition().y - float(names->height()) - toFirstRow);
+    TransformUtil::SetY(body.godSuitRows->node(),
+                        names->node()->localPosition().y - float(names->height()) - toFirstRow);
     List<Ref<CommonAttrData>> bonuses;
     for (const DBVectorL2& bonus : suit->_fixedAttr)
         bonuses.add(make<CommonAttrData>(bonus._key, bonus._value));

@@ -37,6 +37,7 @@ void MainPanelIconNotify::onCreate()
     listen(Server::S_C_Be_Invite_Group,            &Bar::S_C_Be_Invite_Group);
     listen(Server::S_C_Someone_Want_To_Join_Group, &Bar::S_C_Someone_Want_To_Join_Group);
     listen(Server::S_C_Been_Friend_By,             &Bar::FriendNode);
+    listen(Server::cResFriendChange,               &Bar::endFriendRequest);
     listen(Server::S_C_GM_Chat_Ntfy,               &Bar::ShowGMBtnIcon);
     listen(Server::cNotifyGuildChat,               &Bar::processGuildChat);
     listen(Server::cResGuildChat,                  &Bar::processGuildChat);

@@ -45,6 +45,7 @@ public:
     void HideTeamIcon();
     void OpenTeamInvitor();
     void FriendNode(const ValueMap& requester);
+    void endFriendRequest(const ValueMap& contact);
     void ShowFriendIcon(bool shown);
     void ColseFriendTipOrNot();
     void OpenFriend();

@@ -12,6 +12,7 @@
 #include "protocol/records/character.h"
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
+#include "social/friends/contacts.h"
 #include "tables/DeadHelpSysDB.h"
 
 namespace {
@@ -80,6 +81,17 @@ void MainPanelIconNotify::FriendNode(const ValueMap& requester)
     player->nCE = requester.at("combat_effectiveness").to<int64_t>();
     Global::uiMsgReceive->mAllReqFriendInfoDic.set(player->strRoleID, player);
     ShowFriendIcon(true);
+}
+
+// Both may have asked, and one has agreed.
+void MainPanelIconNotify::endFriendRequest(const ValueMap& contact)
+{
+    const auto& requests = Global::uiMsgReceive->mAllReqFriendInfoDic;
+    if (contact.at("title") != Value(Contacts::friends) ||
+        !requests.remove(std::to_string(Contacts::roleOf(contact))))
+        return;
+    ShowFriendIcon(!requests.empty());
+    MsgDispatch::SendMsg("FriendData_RefreshRP", {}, true);
 }
 
 void MainPanelIconNotify::ShowFriendIcon(bool shown)

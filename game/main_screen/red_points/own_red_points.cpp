@@ -34,6 +34,13 @@ bool canAdvance(const Ref<InterItem>& piece)
     return RedPointTipsData::ShengJiePoint(piece, 0);
 }
 
+// The equipment's logic has entered it among those of the server.
+bool hasSpiritToAppend()
+{
+    constexpr int32_t appending = 1289;
+    return isFunctionOpen(appending) && Global::mInterClient->mRedPointDic.get(appending) > 0;
+}
+
 bool canSynthesise()
 {
     const auto logic = ModelManager::Get<LogicLibrary::MaterialSystemLogic>();
@@ -84,6 +91,7 @@ constexpr OwnRedPoint ownRedPoints[] = {
     {1130, [] { return false; }},
     {1181, [] { return spiritEquipment()->CheckCanRefine(); }},
     {1202, [] { return anyWorn(1202, RedPointTipsData::RefinePoint); }, true},
+    {1289, hasSpiritToAppend},
     {1301, canFuse},
     {9996, thirdGroupIsRed},
     {9997, [] { return anyIconIn(&IconsManagerData::MergeGrid2); }},

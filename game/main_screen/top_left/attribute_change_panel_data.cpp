@@ -4,6 +4,7 @@
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/scene/transform_helpers.h"
+#include "engine/widgets/panel.h"
 #include "net/inter_client.h"
 
 static constexpr std::pair<const char*, const char*> attributeWords[] = {
@@ -33,7 +34,8 @@ void AttributeChangePanelData::OnAttributeChange(const Value& gains)
 
 Routine AttributeChangePanelData::DelayShow(Gains gains)
 {
-    constexpr float rowHeight = 30, restingX = 500;
+    constexpr float rowHeight = 30, restingX = 355, firstRow = 60;  // from the screen's middle
+    TransformUtil::SetY(tran, firstRow - Global::mRTAnchor->node()->localPosition().y);
     for (const Text& word : gains.keys()) {
         const auto row = Global::AddWidget<AttributeChangeItemData>(tran, itemBlueprint);
         row->node()->setLocalPosition({0, -rowHeight * float(itemList.size())});
@@ -73,7 +75,7 @@ void AttributeChangeItemData::Play()
     if (std::exchange(isDestroying, true))
         return;
     Tweens::complete(node());
-    PositionTween::begin(node(), duration, node()->localPosition() + Vec3{300, 0});
+    PositionTween::begin(node(), duration, node()->localPosition() - Vec3{300, 0});
     AlphaTween::begin(node(), duration, 0)
         ->finished.add({this, &AttributeChangeItemData::OnFinish});
 }

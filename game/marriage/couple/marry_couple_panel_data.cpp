@@ -2,6 +2,7 @@
 
 #include "config/json_db.h"
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "core/text/parse.h"
 #include "core/text/time_format.h"
 #include "items/cells/item_cells.h"
@@ -75,8 +76,7 @@ void MarryCouplePanelData::showDate()
     loveDates->node()->setActive(wedding != 0);
     if (wedding == 0)
         return time_lbl->setText(Global::GetTip("M_C_P_D_11514"));
-    const LocalTime date = TimeFormatHelper::GetDateTimeFrom1970Ticks(wedding);
-    time_lbl->setText(fmt::format("{:04}-{:02}-{:02}", date.year, date.month, date.day));
+    time_lbl->setText(dateText(TimeFormatHelper::GetDateTimeFrom1970Ticks(wedding)));
     const int64_t now = TimeFormatHelper::ConvertDateTimeSecondInt(Clock::local());
     loveDates->setText(Global::GetTip("M_C_P_D_11515", std::max<int64_t>(now - wedding, 0) / day));
 }

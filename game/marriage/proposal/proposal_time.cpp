@@ -1,10 +1,9 @@
 #include "marriage/proposal/proposal_time.h"
 
+#include "core/text/date_text.h"
 #include "core/text/time_format.h"
 #include "engine/base/clock.h"
 #include "engine/platform/device.h"
-
-#include <fmt/format.h>
 
 namespace ProposalTime {
 
@@ -12,9 +11,7 @@ static constexpr const char* setting = "proposalTime";
 
 void begin()
 {
-    const LocalTime now = Clock::local();
-    Settings::set(setting, fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", now.year, now.month,
-                                       now.day, now.hour, now.minute, now.second));
+    Settings::set(setting, momentText(Clock::local()));
 }
 
 int32_t left(int32_t patience)

@@ -2,6 +2,7 @@
 
 #include "core/global.h"
 #include "core/helpers/check_func_helper.h"
+#include "core/text/date_text.h"
 #include "core/text/string_helper.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/scroll.h"
@@ -10,8 +11,6 @@
 #include "tables/wedding_bookDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
-
-#include <fmt/format.h>
 
 using Book = MarryWeddingBookPanelData;
 using MarrySystem::BookWeddingInfo;
@@ -63,9 +62,8 @@ void Book::turnTo(int32_t day)
     constexpr int32_t lastDay = 2, secondsOfDay = 24 * 60 * 60;
     if (!asking.ask())
         return;
-    const LocalTime time = Clock::toLocal(opened + int64_t(day) * secondsOfDay);
     this->day = day;
-    date = fmt::format("{:04}-{:02}-{:02}", time.year, time.month, time.day);
+    date = dateText(Clock::toLocal(opened + int64_t(day) * secondsOfDay));
     date_lbl->setText(date);
     prePage_btn->setActive(day > 0);
     nextPage_btn->setActive(day < lastDay);

@@ -9,8 +9,16 @@ void MatchHub::onCreate()
 {
     for (const auto& [function, activity, page] : kinds()) {
         const auto name = activity ? JsonDB::Get_activity_name_configDB(activity) : nullptr;
-        pages.add(function, name ? name->_activity_name : Text(), page);
+        AddPage(function, name ? name->_activity_name : Text(), page);
     }
+    HotluaInitAllPanelAdd();
+}
+
+void MatchHub::HotluaInitAllPanelAdd() {}
+
+void MatchHub::AddPage(int32_t function, const Text& caption, const Text& page)
+{
+    pages.add(function, caption, page.c_str());
 }
 
 void MatchHub::Init(const Value& param)

@@ -9,6 +9,9 @@ class MatchHub : public CustomBehavior {
 public:
     void Init(const Value& param) override;  // the function of the page that he wants to see
 
+    void HotluaInitAllPanelAdd();  // for scripts, which add pages
+    void AddPage(int32_t function, const Text& caption, const Text& page);
+
     Ref<Node> pages_tf;
     Ref<Grid> tabs_grid;
     Ref<PageTab> tab_pref;

@@ -13,15 +13,16 @@
 
 #include <fmt/format.h>
 
+using ServerInfoProto::PlayInfoNode;
 using ServerInfoProto::ServerInfoNode;
 using ServerInfoProto::ServerInfos;
 
 // The two largest parts of the time.
-static Text untilOpening(int32_t left)
+static Text timeUntil(const char* tipKey, int32_t left)
 {
     constexpr int32_t minute = 60, hour = 60 * minute, day = 24 * hour;
     const auto two = [](int32_t number) { return fmt::format("{:02}", number); };
-    const Text& tip = Global::GetTip("S_I_D_11621");
+    const Text& tip = Global::GetTip(tipKey);
     if (left >= day)
         return Global::GetTip("I_S_P_D_11616", std::to_string(left / day), two(left % day / hour),
                               two(left % hour / minute), tip);
@@ -45,8 +46,26 @@ void ServerInfoData::GetServerData(const Ref<ServerInfoNode>& news)
     if (server->iStartDay == 0)
         return open(Global::GetTip(server->iBelongFlag == 1 ? "S_I_D_11622" : "S_I_D_11623"));
     isOpen = false;
-    opening.start(server->iStartDay, mStartDay,
-                  {this, [this] { open(Global::GetTip("I_S_P_D_11619")); }}, untilOpening);
+    countDown(server->iStartDay, "S_I_D_11621");
+}
+
+void ServerInfoData::GetServerPlayInfoNode(const Ref<PlayInfoNode>& battle)
+{
+    enum { Closed = -1, Ending, Open };
+    server = make<ServerInfoNode>();
+    server->iMasterServerID = battle->iMasterServerID;
+    server->iServerID = battle->iServerID;
+    opening.stop();
+    if (battle->iOpenStatus == Open)
+        return open(Global::GetTip("I_S_P_D_11619"));
+    isOpen = battle->iOpenStatus == Ending;
+    countDown(battle->iCountDown, "S_I_D_11624");
+}
+
+void ServerInfoData::countDown(int32_t seconds, const char* tipKey)
+{
+    opening.start(seconds, mStartDay, {this, [this] { open(Global::GetTip("I_S_P_D_11619")); }},
+                  [tipKey](int32_t left) { return timeUntil(tipKey, left); });
 }
 
 void ServerInfoData::open(const Text& state)

@@ -5,6 +5,7 @@
 #include "engine/widgets/label.h"
 
 namespace ServerInfoProto {
+struct PlayInfoNode;
 struct ServerInfoNode;
 struct ServerInfos;
 }
@@ -16,13 +17,15 @@ class Grid;
 class ServerInfoData : public BQBaseData {
 public:
     void GetServerData(const Ref<ServerInfoProto::ServerInfoNode>& server);
-    void Click();  // goes over
+    void GetServerPlayInfoNode(const Ref<ServerInfoProto::PlayInfoNode>& battle);  // for scripts
+    void Click();                                                                  // goes over
 
     Ref<Label> mServerName, mStartDay;
     Ref<Node> mBelongFlag;
 
 private:
     void open(const Text& state);
+    void countDown(int32_t seconds, const char* tipKey);
 
     Ref<ServerInfoProto::ServerInfoNode> server;
     bool isOpen = false;

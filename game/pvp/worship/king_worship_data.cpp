@@ -9,8 +9,7 @@
 #include "net/inter_client.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/ghost.h"
-#include "pvp/rankings/ranking3d_detail_data.h"
-#include "settings/functions/system_open_util.h"
+#include "social/friends/contacts.h"
 #include "tables/kingkneel_clientDB.h"
 #include "ui/panels/ui_manager.h"
 
@@ -91,16 +90,11 @@ const char* KingWorshipData::refusalKey() const
 
 void KingWorshipData::OnLook()
 {
-    constexpr int32_t details = 1233, offTheCharts = -1;
     if (king.role == 0)
         return;
     if (isKing())
         return Global::Alert("M_H_I_D_1", true);
-    const auto param = make<Ranking3DDetailData::OpenParam>();
-    param->roleid = king.role;
-    param->rank = offTheCharts;
-    param->playerName = king.name;
-    SystemOpenUtil::OpenPanel(details, param);
+    Contacts::showDetails(king.role, king.name);
 }
 
 void KingWorshipData::OnWorshipLeft()

@@ -12,6 +12,7 @@
 #include "engine/widgets/tweener.h"
 #include "guides/guide_manager_logic.h"
 #include "net/inter_client.h"
+#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "settings/unlock/unlock_param.h"
 #include "tables/function_showDB.h"
@@ -165,7 +166,7 @@ void UnLockPanelData::ShowModel(int32_t modelID)
     if (!goesByJob && !isWorn)
         look->defaultAni = showingOff;
     if (!goesByJob && isWorn) {
-        look->clothID = player.mCloth;
+        look->clothID = ownClothes::of(player);
         if (Global::IsDragonGodModelId(modelID))
             look->longShenId = modelID;
     }

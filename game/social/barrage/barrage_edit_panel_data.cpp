@@ -98,12 +98,15 @@ void BarrageEditPanelData::SendColorBarrageClick()
 
 void BarrageEditPanelData::send(const Text& text, int32_t type)
 {
+    if (!sending.ask())
+        return;
     ModelManager::Get<BarrageLogic>()->C_S_SendDanMu(text, type);
     ResetInput();
 }
 
 void BarrageEditPanelData::UpdateEditNoticeStatus(const Ref<DanMu::S_C_SendDanMu>& result)
 {
+    sending.answered();
     if (result && result->bSuccess)
         Close();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/custom_behavior.h"
-#include "core/time/slots.h"
+#include "core/time/answer_slot.h"
 
 namespace DanMu {
 struct S_C_OpenTextArea;
@@ -43,4 +43,5 @@ private:
     int32_t moneyID = 0, moneyNum = 0, activityID = 0;
     List<Text> randomTextList;
     CountdownSlot coolTime{this};
+    AnswerSlot sending;
 };

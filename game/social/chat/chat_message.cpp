@@ -38,11 +38,12 @@ ValueMap strangerOf(const ValueMap& said)
 {
     const ValueMap player{{"online_state", 1},
                           {"head_icon", said.get("headIconID")},
-                          {"head_bg_id", said.get("headBackgroundID")}};
+                          {"head_bg_id", said.get("headBackgroundID")},
+                          {"gender", said.get("sex")}};
     for (const char* told : {"ullRoleID", "name", "title", "job", "level"})
         player.set(told, said.get(told));
-    for (const char* unknown : {"rebornlevel", "gender", "comat_effectiveness", "vip_time",
-                                "friendliness", "guildName", "mapName"})
+    for (const char* unknown :
+         {"rebornlevel", "comat_effectiveness", "vip_time", "friendliness", "guildName", "mapName"})
         player.set(unknown, Value());
     return player;
 }

@@ -22,6 +22,6 @@ Map<int64_t, ValueMap> partners();  // of private chats
 ValueMap named(const Value& name);   // of both; empty where nobody is
 void meet(const ValueMap& contact);  // he is a partner from now on
 void markRead(int64_t role);
-void showDetails(int64_t role, const Text& name, int32_t relation);
+void showDetails(int64_t role, const Text& name, int32_t relation = stranger);
 
 }

@@ -6,7 +6,6 @@
 #include "net/inter_client.h"
 #include "social/friends/contacts.h"
 #include "social/friends/friend_data.h"
-#include "social/player_card/player_widgets.h"
 
 // clang-format off
 void FriendItemData::onCreate() { pairWith("FriendItemLogic", "FriendItemData_Awake"); }
@@ -50,7 +49,8 @@ void FriendItemLogic::GetData(const ValueMap& filling)
 
     Data->ullRoleID = role;
     Data->mName->setText(StringHelper::GetShortName(mParam.at("name").to<Text>()));
-    Data->mLevel->setText(bareLevelText(Contacts::number(mParam, "level").value_or(0)));
+    Data->mLevel->setText(
+        Global::GetTotalLevelString(Contacts::number(mParam, "level").value_or(0), true));
     Data->mRedPoint->setActive(Contacts::partners().get(role, contact).get("isNew") == Value(true));
     Data->showChosen(role == mTarget->nowFriendID);
     showFace();

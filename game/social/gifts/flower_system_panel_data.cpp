@@ -20,7 +20,6 @@
 #include "protocol/records/character.h"
 #include "protocol/records/social.h"
 #include "pvp/rankings/ranking3d_detail_data.h"
-#include "settings/functions/system_open_util.h"
 #include "social/friends/contacts.h"
 #include "tables/flower_systemDB.h"
 #include "ui/color_format_helper.h"
@@ -309,14 +308,8 @@ void FlowerSystemPanelData::UnionClick()
 
 void FlowerSystemPanelData::WatchClick()
 {
-    constexpr int32_t playerDetails = 1233;
-    if (!currentMem)
-        return;
-    const auto player = make<Ranking3DDetailData::OpenParam>();
-    player->roleid = currentMem->role();
-    player->playerName = currentMem->facade->strRoleName;
-    player->rank = -1;
-    SystemOpenUtil::OpenPanel(playerDetails, player);
+    if (currentMem)
+        Contacts::showDetails(currentMem->role(), currentMem->facade->strRoleName);
 }
 
 // The names in it are links.

@@ -127,6 +127,8 @@ void VoiceController::UpSoundCallBack(const Value& result, const Value& url)
 void VoiceController::sendLine(const Text& line) const
 {
     enum { General, World, Guild, Team, Nearby, Anchor, Private = 7 };
+    if (!Global::mInterClient)
+        return;  // he has left the game meanwhile
     InterClient& client = *Global::mInterClient;
     switch (type) {
     case General:

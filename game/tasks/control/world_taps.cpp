@@ -43,16 +43,29 @@ bool worldTakesTaps()
            !StoryManager::_instance()->IsPlayStorying() && Global::GetMapID() != "jjc";
 }
 
+bool isFigure(const Hit& hit)
+{
+    return hit.node->layer() == layerNumber("Game");
+}
+
+// The hero and his pet stand in front of others, who are meant.
+bool isOwnFigure(const Hit& hit)
+{
+    const Ref<Player3D> figure = isFigure(hit) ? hit.node->above<Player3D>() : nullptr;
+    return figure && (figure->mIsMainSlave || figure == DisplayMap::mTarget);
+}
+
 // The pixel of the map under the pointer; for a figure, where that stands.
 std::optional<Vec2> pointedPlace()
 {
     constexpr float farthest = 10000;
-    const auto hit = raycast(CameraManager::MainCamera()->screenRay(Input::pointer()), farthest,
-                             layerMask({"Game", "MapCollider", "Map"}));
-    if (!hit)
+    const List<Hit> hits = raycastAll(CameraManager::MainCamera()->screenRay(Input::pointer()),
+                                      farthest, layerMask({"Game", "MapCollider", "Map"}));
+    if (hits.empty())
         return {};
-    const Vec3 place =
-        hit->node->layer() == layerNumber("Game") ? hit->node->position() : hit->point;
+    const auto behind = std::ranges::find_if_not(hits.view(), isOwnFigure);
+    const Hit& hit = behind != hits.view().end() && isFigure(*behind) ? *behind : hits.front();
+    const Vec3 place = isFigure(hit) ? hit.node->position() : hit.point;
     return Vec2{place.x, std::abs(place.z)};
 }
 
@@ -83,15 +96,18 @@ bool covers(const Ref<DisplayPixesObject>& object, Vec2 point)
     return std::abs(off.x) <= box.x && off.y > -box.y && off.y <= below;
 }
 
-// Those that the server has told of, without the hero.
+// Those that the server has told of, without the hero. His pet takes only what nobody else does.
 List<Ref<DisplayPixesObject>> objectsAt(Vec2 point)
 {
     List<Ref<DisplayPixesObject>> found;
+    Ref<DisplayPixesObject> pet;
     if (DisplayMap::mLayerMid)
         for (const Ref<DisplayPixesObject>& object : DisplayMap::mLayerMid->mObjs)
             if (covers(object, point) && object->mParam != DisplayMap::mTarget->mParam &&
                 world::record(object->mParam))
-                found.add(object);
+                object->mIsMainSlave ? void(pet = object) : found.add(object);
+    if (pet)
+        found.add(pet);
     return found;
 }
 
@@ -231,8 +247,9 @@ bool XmlDataParse::offerChoice(Vec2 point)
     bool holdsStranger = false;
     for (const Ref<DisplayPixesObject>& object : objectsAt(point)) {
         const Ghost ghost = world::record(object->mParam);
-        const bool isCreature = ghost->mType == InterGhost::GHOST_TYPE_MONSTER ||
-                                ghost->mType == InterGhost::GHOST_TYPE_SLAVE;
+        const bool isCreature =
+            ghost->mType == InterGhost::GHOST_TYPE_MONSTER ||
+            (ghost->mType == InterGhost::GHOST_TYPE_SLAVE && !object->mIsMainSlave);
         if ((!isPerson(*ghost) && !isCreature) || mTargetList.size() == mostChoices)
             continue;
         mTargetList.add(ghost);

@@ -11,9 +11,8 @@
 
 void TaskTips::Init(const Value& param)
 {
-    constexpr int32_t revivalLayer = 12;  // the only one that the dead see
     if (Global::uiMsgReceive && Global::uiMsgReceive->IsDie)
-        node()->setLayerBelow(revivalLayer);
+        node()->setLayerBelow("DIE");  // the only one that the dead see
     findPlace();
     AddTaskTips(textOf(param));
 }

@@ -5,6 +5,7 @@
 #include "core/scene/transform_helpers.h"
 #include "engine/animation/tween.h"
 #include "main_screen/controller/ui_msg_receive.h"
+#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "tables/npcdefDB.h"
 #include "tasks/model/task_model_slot.h"
@@ -94,11 +95,11 @@ void NpcTalkPanelLogic::showModels(const InterMsg::InterGhost& npc, bool showmai
     if (!showmain)
         return;
     const InterMsg::InterCharacter& player = *world::self();
-    const auto listener =
-        modelOn(Data->mRenderCenter, UI3DModelMgr::NpcStoryTalk, std::max(player.mCloth, 0));
+    const auto listener = modelOn(Data->mRenderCenter, UI3DModelMgr::NpcStoryTalk,
+                                  std::max(ownClothes::of(player), 0));
     listener->job = player.mJob;
     listener->gender = player.mGender;
-    listener->clothID = player.mCloth;
+    listener->clothID = ownClothes::of(player);
     modelSlot(Data->mainModelPoint, false)->LoadClothModel(listener);
 }
 

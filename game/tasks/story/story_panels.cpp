@@ -5,6 +5,7 @@
 #include "core/global.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/tweener.h"
+#include "net/own_clothes.h"
 #include "protocol/records/character.h"
 #include "tables/storyBossPictureConfigDB.h"
 #include "tables/storyNarrationConfigDB.h"
@@ -54,7 +55,7 @@ void StoryTalkPanelData::showSpeaker(int32_t modelID, bool isSelf)
     const InterMsg::InterCharacter& hero = *world::self();
     speaker->job = hero.mJob;
     speaker->gender = hero.mGender;
-    speaker->clothID = hero.mCloth;
+    speaker->clothID = ownClothes::of(hero);
     speaker->wingID = hero.GetWingModelID();
     slot->LoadClothModel(speaker);
 }

@@ -72,7 +72,7 @@ Routine WelfareGiftsRoad::seeTheNextDay()
     co_await picture("next-day");
     part<CalendarServer>().beginDay(player());
     co_await see("5/button_lbl", "补签");
-    co_await tap("七日豪礼");
+    co_await tap("登录豪礼");
     co_await see("rewardname", "踏云而行");
     co_await picture("next-day-gift");
 }

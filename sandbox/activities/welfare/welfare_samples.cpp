@@ -177,6 +177,6 @@ void WelfareSamples::onlinereward()
     enterWelfare();
     const auto logic =
         open<ZaiXianJiangLiData>("onlinereward")->GetLogic<LogicLibrary::ZaiXianJiangLiLogic>();
-    logic->SetReward(3);
-    logic->SetTime(3725);
+    logic->setMID(3);
+    logic->setMTime(3725);
 }

@@ -182,7 +182,11 @@ void TeamCopyServer::propose(Session& leader, const Dungeon& dungeon)
     const Team* team = part<TeamServer>().teamOf(leader.role->id);
     if (team && team->leader() != leader.role->id && dungeon.type != Dungeons::couple)
         return leader.refuse("只有队长才能发起挑战。");
-    if (int32_t(team ? team->members.size() : 1) < dungeon.leastMembers) {
+    for (const Session* mate : part<TeamServer>().matesOf(leader))
+        if (part<TrialServer>().isFighting(*mate))
+            return leader.refuse(mate->role->name + "还在别的副本中。");
+    const auto isHere = [&](int64_t member) { return part<PeopleServer>().isOnline(member); };
+    if ((team ? std::ranges::count_if(team->members, isHere) : 1) < dungeon.leastMembers) {
         const auto lack = make<Zdfb::NoGroupFlag>();
         lack->mNoGroupFlag = 1;
         leader.replyToWindow(28, 4, lack);

@@ -2,8 +2,8 @@
 
 #include "messages/StoneInlay.h"
 #include "sandbox/server/server_part.h"
+#include "tables/DBVector2.h"
 
-struct DBVector2;
 struct StoneEnchantDB;
 
 namespace sandbox {

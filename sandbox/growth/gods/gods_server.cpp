@@ -50,6 +50,34 @@ Logic::God describe(const Role& role, int32_t id)
     return god;
 }
 
+// Nothing where it is done already, or can't be done yet.
+std::optional<Text> costOf(int32_t deed, const GodsSystemDB& row, const Logic::God& god)
+{
+    const GodsSystem_levelDB& level = *Logic::levelOf(god);
+    if (deed == Logic::Activate && !Logic::IsActiveGods(god))
+        return row._consume;
+    if (deed == Logic::RaiseStar && !Logic::IsMaxStar(god))
+        return Logic::starOf(god)->_consume;
+    if (deed == (level._can_break == 1 ? Logic::BreakThrough : Logic::RaisePhase) &&
+        Logic::nextLevelOf(god))
+        return level._consume;
+    return {};
+}
+
+void grow(Gods::Growth& growth, int32_t deed, const Logic::God& before)
+{
+    const GodsSystem_levelDB& level = *Logic::levelOf(before);
+    if (deed == Logic::RaiseStar)
+        ++growth.star;
+    else if (deed == Logic::RaisePhase)
+        growth.experience += level._add_exp;
+    if (deed == Logic::BreakThrough ||
+        (deed == Logic::RaisePhase && growth.experience >= level._need_exp)) {
+        const Ref<GodsSystem_levelDB> next = Logic::nextLevelOf(before);
+        growth = {.star = growth.star, .step = next->_step, .level = next->_level};
+    }
+}
+
 Logic::Slot describeSlot(const Gods& gods, int32_t place)
 {
     const auto told = make<GodsSystem::BattleData>();
@@ -149,41 +177,20 @@ void GodsServer::list(Session& session)
 void GodsServer::handle(Session& session, const GodsSystem::C_S_GodsHandle& wish)
 {
     const Ref<GodsSystemDB> row = JsonDB::GodsSystemDBDict.get(wish.nGodsId);
-    auto& won = session.role->state<Gods>().won;
-    if (!row || (wish.nType == Logic::Activate && won.contains(wish.nGodsId)))
+    if (!row)
         return;
-    if (wish.nType != Logic::Activate && !won.contains(wish.nGodsId))
-        return session.refuse("还没有请到这位神祇");
     const Logic::God god = describe(*session.role, wish.nGodsId);
-    const Ref<GodsSystem_levelDB> next = Logic::nextLevelOf(god);
-    const bool breaks = Logic::levelOf(god)->_can_break == 1;
-    const bool canGrow = wish.nType == Logic::Activate       ? true
-                         : wish.nType == Logic::RaiseStar    ? !Logic::IsMaxStar(god)
-                         : wish.nType == Logic::RaisePhase   ? next && !breaks
-                         : wish.nType == Logic::BreakThrough ? next && breaks
-                                                             : false;
-    if (!canGrow)
+    if (wish.nType != Logic::Activate && !Logic::IsActiveGods(god))
+        return session.refuse("还没有请到这位神祇");
+    const std::optional<Text> cost = costOf(wish.nType, *row, god);
+    if (!cost)
         return;
-    if (wish.nType >= Logic::RaisePhase && god->nStar < next->_need_star)
+    if (wish.nType >= Logic::RaisePhase && god->nStar < Logic::nextLevelOf(god)->_need_star)
         return session.refuse("星级不足");
-    const Text cost = wish.nType == Logic::Activate    ? row->_consume
-                      : wish.nType == Logic::RaiseStar ? Logic::starOf(god)->_consume
-                                                       : Logic::levelOf(god)->_consume;
-    if (!take(session, cost))
+    if (!take(session, *cost))
         return session.refuse("材料不足");
+    grow(session.role->state<Gods>().won[wish.nGodsId], wish.nType, god);
 
-    Gods::Growth& growth = won[wish.nGodsId];
-    const Ref<GodsSystem_levelDB> level = Logic::levelOf(god);
-    if (wish.nType == Logic::RaiseStar)
-        ++growth.star;
-    else if (wish.nType == Logic::RaisePhase)
-        growth.experience += level->_add_exp;
-    if (wish.nType == Logic::BreakThrough ||
-        (wish.nType == Logic::RaisePhase && growth.experience >= level->_need_exp)) {
-        growth.step = next->_step;
-        growth.level = next->_level;
-        growth.experience = 0;
-    }
     const auto result = make<GodsSystem::S_C_GodsHandle>();
     result->nType = wish.nType;
     result->singleData = describe(*session.role, wish.nGodsId);

@@ -233,14 +233,21 @@ void WeddingPartyServer::goOn()
         return end();
     if (party_->stage == Banquet) {
         part<MarriageServer>().celebrate(party_->wedding.husband);
-        for (const Role* partner : {&party_->wedding.husband, &party_->wedding.wife})
-            if (Session* session = part<PeopleServer>().sessionOf(partner->id))
-                congratulate(*session);
+        congratulateCouple();
     }
     if (party_->stage == Parade)
         tellParadeIcon(true);
     for (Session* guest : guests())
         tellProgress(*guest);
+}
+
+// Once each; a partner who isn't in the game at that moment, when he comes back.
+void WeddingPartyServer::congratulateCouple()
+{
+    for (const Role* partner : {&party_->wedding.husband, &party_->wedding.wife})
+        if (Session* session = part<PeopleServer>().sessionOf(partner->id);
+            session && party_->congratulated.insert(partner->id).second)
+            congratulate(*session);
 }
 
 void WeddingPartyServer::congratulate(Session& partner)
@@ -255,6 +262,8 @@ void WeddingPartyServer::congratulate(Session& partner)
 void WeddingPartyServer::passSecond()
 {
     party_->sinceNews = 0;
+    if (party_->stage >= Banquet)
+        congratulateCouple();
     const bool isPaid = ++party_->sinceExperience >= rules()._exp_gap;
     if (isPaid)
         party_->sinceExperience = 0;

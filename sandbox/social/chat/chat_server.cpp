@@ -13,6 +13,9 @@
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/team/team_server.h"
+#include "sandbox/world/map_server.h"
 #include "tables/danmuDB.h"
 #include "tables/pet_baseDB.h"
 #include "tables/server_hornDB.h"
@@ -38,8 +41,9 @@ void ChatServer::onOpen()
 
 void ChatServer::talkNearby(Session& session, const Text& line, int32_t position)
 {
+    auto& maps = part<MapServer>();
     passOn(session, Id::cResNormalChat, Id::cNotifyNoramlChat, withDetails(session, line, position),
-           server().players());
+           maps.playersOn(maps.landOf(session)));
 }
 
 void ChatServer::talkToGuild(Session& session, const Text& line, int32_t position)
@@ -51,16 +55,22 @@ void ChatServer::talkToGuild(Session& session, const Text& line, int32_t positio
 void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position)
 {
     passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat, withDetails(session, line, position),
-           server().players());
+           part<TeamServer>().matesOf(session));
 }
 
 void ChatServer::passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
                         const std::vector<Session*>& hearers)
 {
     session.reply(echo, noRank, line);
-    const Bytes words = spoken(notice, *session.role, line);
+    tell(session, spoken(notice, *session.role, line), hearers);
+}
+
+void ChatServer::tell(const Session& speaker, const Bytes& words,
+                      const std::vector<Session*>& hearers)
+{
     for (Session* hearer : hearers)
-        if (hearer != &session)
+        if (hearer != &speaker &&
+            hearer->role->state<Relations>().to(speaker.role->id) != Relations::Blacklist)
             hearer->sendMessages(words);
 }
 
@@ -78,10 +88,11 @@ void ChatServer::talkToWorld(Session& session, const Text& said, int32_t positio
     const Looks& looks = role.state<Looks>();
     const Text line = withDetails(session, said, position);
     session.reply(Id::cResWorldChat, noRank, line, noRank);
-    tellOthers(session,
-               message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank,
-                       role.level, role.name, line, noRank, looks.shown(Looks::Frame),
-                       looks.shown(Looks::Bubble), looks.shown(Looks::Portrait), role.gender));
+    tell(session,
+         message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank, role.level,
+                 role.name, line, noRank, looks.shown(Looks::Frame), looks.shown(Looks::Bubble),
+                 looks.shown(Looks::Portrait), role.gender),
+         server().players());
 }
 
 static bool hasLinkTo(const Text& line, int32_t type)

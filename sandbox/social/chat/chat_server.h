@@ -8,8 +8,7 @@ struct C_S_SendDanMu;
 
 namespace sandbox {
 
-// Passes on what players say. All hear all but the talk of a guild. A game master answers whoever
-// writes to him.
+// Passes on what players say. A game master answers whoever writes to him.
 class ChatServer : public ServerPart {
 public:
     struct Talker {
@@ -28,6 +27,9 @@ private:
     void talkToWorld(Session& session, const Text& line, int32_t position);
     void passOn(Session& session, int32_t echo, int32_t notice, const Text& line,
                 const std::vector<Session*>& hearers);
+    // Who has blocked him hears nothing.
+    static void tell(const Session& speaker, const Bytes& words,
+                     const std::vector<Session*>& hearers);
     Text withDetails(const Session& session, const Text& line, int32_t position);
 
     void blowHorn(Session& session, const Text& line);

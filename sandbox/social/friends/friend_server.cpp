@@ -52,10 +52,8 @@ void FriendServer::askFriendship(int64_t askerId, int64_t askedId)
 {
     const PeopleServer& people = part<PeopleServer>();
     const Role &asker = *people.find(askerId), &asked = *people.find(askedId);
-    if (PeopleServer::isStandIn(askedId)) {
-        relate(asker, asked, Relations::Friend);
-        return relate(asked, asker, Relations::Friend);
-    }
+    if (PeopleServer::isStandIn(askedId) || asker.state<Relations>().requests.contains(askedId))
+        return befriend(asker, asked);
 
     Relations& relations = asked.state<Relations>();
     if (relations.to(askerId) == Relations::Blacklist)
@@ -102,11 +100,8 @@ void FriendServer::handleRequest(Session& session, const FriendProto::C_S_Handle
     const std::set<int64_t> meant =
         decision.nOneKey == 1 ? requests : std::set{BQUtil::ParseInt64(decision.strTargetRoleID)};
     for (const int64_t id : meant)
-        if (requests.erase(id) > 0 && decision.nAgree == 1) {
-            const Role& asker = *part<PeopleServer>().find(id);
-            relate(role, asker, Relations::Friend);
-            relate(asker, role, Relations::Friend);
-        }
+        if (requests.erase(id) > 0 && decision.nAgree == 1)
+            befriend(role, *part<PeopleServer>().find(id));
 }
 
 void FriendServer::recommend(Session& session)
@@ -131,6 +126,15 @@ void FriendServer::talk(Session& session, int64_t listenerId, const Text& line)
     whisper(session.role->id, listenerId, line);
     if (PeopleServer::isStandIn(listenerId))
         whisper(listenerId, session.role->id, "好呀，随时奉陪！#1$");
+}
+
+// Nothing is left of a request that the other one has made meanwhile.
+void FriendServer::befriend(const Role& one, const Role& other)
+{
+    one.state<Relations>().requests.erase(other.id);
+    other.state<Relations>().requests.erase(one.id);
+    relate(one, other, Relations::Friend);
+    relate(other, one, Relations::Friend);
 }
 
 void FriendServer::relate(const Role& role, const Role& other, int32_t kind)

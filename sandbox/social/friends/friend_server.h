@@ -35,6 +35,7 @@ private:
     void search(Session& session, const FriendWndMsg::MSG_C2S_FriendFind& wanted);
     void talk(Session& session, int64_t listener, const Text& line);
 
+    void befriend(const Role& one, const Role& other);
     void relate(const Role& role, const Role& other, int32_t kind);
     void tellRelation(const Role& role, const Role& other, bool isOnline);
     void tellPresence(const Role& role, bool isOnline);

@@ -59,8 +59,15 @@ void FlowerServer::onOpen()
 
 void FlowerServer::onEnter(Session& session)
 {
-    const Flowers& own = session.role->state<Flowers>();
+    tellNews(session);
+}
+
+void FlowerServer::tellNews(Session& session)
+{
+    Flowers& own = session.role->state<Flowers>();
     session.reply(Id::cNotifyCharmChange, own.sumCharm, own.weekCharm);
+    if (const auto news = std::exchange(own.news, nullptr))
+        session.replyToWindow(flowerWindow, 4, news);
 }
 
 void FlowerServer::makeVeteran(Role& role)
@@ -145,13 +152,11 @@ void FlowerServer::giveFrom(const Role& giver, const Role& receiver, int32_t typ
     }
     if (giver.state<Marriage>().mate == receiver.id)
         part<MarriageServer>().addLove(giver, flower._intimacy * count);
-    if (Session* session = part<PeopleServer>().sessionOf(receiver.id)) {
-        session->reply(Id::cNotifyCharmChange, his.sumCharm, his.weekCharm);
-        const auto notice = make<FlowerSystem::S_C_InformReceIcon>();
-        notice->PlayerInfo = PeopleServer::facadeOf(giver);
-        notice->nItemId = flower._item_id;
-        session->replyToWindow(flowerWindow, 4, notice);
-    }
+    his.news = make<FlowerSystem::S_C_InformReceIcon>();
+    his.news->PlayerInfo = PeopleServer::facadeOf(giver);
+    his.news->nItemId = flower._item_id;
+    if (Session* session = part<PeopleServer>().sessionOf(receiver.id))
+        tellNews(*session);
     constexpr int32_t rain = 2000;
     if (!flower._effect_type.empty())
         for (Session* other : server().players())

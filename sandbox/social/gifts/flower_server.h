@@ -12,6 +12,7 @@ struct Flowers {
     int32_t phrase = 0;                            // of the flowers' language, in use
     List<Ref<FlowerSystem::RecodeInfo>> received;  // the newest first
     std::map<int64_t, int32_t> intimacy;           // with each friend
+    Ref<FlowerSystem::S_C_InformReceIcon> news;    // of the last gift, until he hears of it
 };
 
 // Carries flowers from one player to another, and lets those who got many speak their language.
@@ -25,6 +26,7 @@ public:
     void giveFrom(const Role& giver, const Role& receiver, int32_t flower, int32_t count);
 
 private:
+    void tellNews(Session& session);
     void tellEvents(Session& session);
     void tellReceived(Session& session);
     void tellValue(Session& session);

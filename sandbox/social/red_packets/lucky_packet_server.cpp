@@ -223,7 +223,8 @@ void LuckyPacketServer::grab(Session& session, const RedPacket::Msg_C2S_RedPacke
         outcome->nMoney = won;
         outcome->nPacketType = packet->kind;
         give(session, diamonds, won);
-    }
+    } else if (mayGrab && packet->wonBy(role.id) == 0)
+        NoticeServer::notice(session, "手慢了，红包已经抢光");
     session.replyToWindow(itsWindow, 3, outcome);
     tellIcons(session);
 }

@@ -141,6 +141,8 @@ void TeamServer::listInvitations(Session& session)
 void TeamServer::accept(Session& session, int32_t teamId)
 {
     const int64_t role = session.role->id;
+    if (teamOf(role))
+        return session.refuse("请先退出现在的队伍。");
     session.reply(Id::S_C_Agree_Invite_Group, teamId);
     if (!teams_.contains(teamId) || !teams_.at(teamId).invited.contains(role) ||
         !admit(teams_.at(teamId), role))

@@ -94,7 +94,9 @@ bool TeamServer::admit(Team& team, int64_t role)
         return false;
     team.members.push_back(role);
     tellMembers(team, role);
-    tellMember(Id::S_C_Add_Group_Member, team, role);
+    for (const int64_t mate : team.members)
+        if (mate != role)
+            part<PeopleServer>().tell(mate, newsOf(Id::S_C_Add_Group_Member, team, role, mate));
     return true;
 }
 
@@ -121,9 +123,17 @@ Team* TeamServer::ledBy(const Session& session)
     return team && team->leader() == session.role->id ? team : nullptr;
 }
 
+// Stand-ins are on no map, and with everybody.
+bool TeamServer::isApart(int64_t one, int64_t other) const
+{
+    const Session* here = part<PeopleServer>().sessionOf(one);
+    const Session* there = part<PeopleServer>().sessionOf(other);
+    return here && there && &part<MapServer>().landOf(*here) != &part<MapServer>().landOf(*there);
+}
+
 void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t id, int64_t reader)
 {
-    enum Status : int32_t { Near, Offline, Following };
+    enum Status : int32_t { Near, Offline, Following, Far };
     const PeopleServer& people = part<PeopleServer>();
     const Role& role = *people.find(id);
     const Character& body = role.state<Character>();
@@ -131,6 +141,7 @@ void TeamServer::writeMember(InterMsg::ByteArray& to, const Team& team, int64_t 
     const int64_t fullHealth = Character::fullHealth(role.level);
     const int32_t status = !people.isOnline(id)          ? Offline
                            : team.followers.contains(id) ? Following
+                           : isApart(id, reader)         ? Far
                                                          : Near;
 
     to.write(id, role.name, int32_t(id == team.leader()), role.job, role.level,
@@ -150,26 +161,22 @@ void TeamServer::tellMembers(const Team& team, int64_t reader)
     part<PeopleServer>().tell(reader, finish(list));
 }
 
-void TeamServer::tellMember(int32_t messageId, const Team& team, int64_t role)
+Bytes TeamServer::newsOf(int32_t messageId, const Team& team, int64_t role, int64_t reader)
 {
-    for (const int64_t reader : team.members) {
-        if (reader == role && messageId == Id::S_C_Add_Group_Member)  // he has the whole list
-            continue;
-        InterMsg::ByteArray news;
-        news.write(int16_t(messageId));
-        writeMember(news, team, role, reader);
-        part<PeopleServer>().tell(reader, finish(news));
-    }
+    InterMsg::ByteArray news;
+    news.write(int16_t(messageId));
+    writeMember(news, team, role, reader);
+    return finish(news);
 }
 
 void TeamServer::tellChanges(const Team& team)
 {
-    for (const int64_t member : team.members) {
-        InterMsg::ByteArray record;
-        writeMember(record, team, member, team.leader());
-        if (const Bytes now = finish(record); std::exchange(told_[member], now) != now)
-            tellMember(Id::S_C_Update_Group_Member, team, member);
-    }
+    for (const int64_t reader : team.members)
+        for (const int64_t member : team.members) {
+            const Bytes now = newsOf(Id::S_C_Update_Group_Member, team, member, reader);
+            if (std::exchange(told_[{reader, member}], now) != now)
+                part<PeopleServer>().tell(reader, now);
+        }
 }
 
 void TeamServer::create(Session& session, int32_t kind)

@@ -29,6 +29,8 @@ public:
 
     Team* teamOf(int64_t role);
     std::vector<Session*> matesOf(const Session& session);  // who have a client, without himself
+    Team& found(int64_t leader, int32_t kind);
+    bool admit(Team& team, int64_t role);
 
     // team_forming.cpp: what stand-ins can be made to do as well.
     void apply(int64_t role, int32_t teamId);
@@ -36,13 +38,12 @@ public:
 
 private:
     // team_server.cpp: a team and its members.
-    Team& found(int64_t leader, int32_t kind);
-    bool admit(Team& team, int64_t role);
     void dismiss(Team& team, int64_t role);
     Team* ledBy(const Session& session);
+    bool isApart(int64_t one, int64_t other) const;
     void writeMember(InterMsg::ByteArray& to, const Team& team, int64_t role, int64_t reader);
     void tellMembers(const Team& team, int64_t reader);
-    void tellMember(int32_t messageId, const Team& team, int64_t role);
+    Bytes newsOf(int32_t messageId, const Team& team, int64_t role, int64_t reader);
     void tellChanges(const Team& team);
 
     void create(Session& session, int32_t kind);
@@ -73,7 +74,7 @@ private:
     void shout(Session& session);
 
     std::map<int32_t, Team> teams_;
-    std::map<int64_t, Bytes> told_;  // each member as his team last heard of him
+    std::map<std::pair<int64_t, int64_t>, Bytes> told_;  // what a reader last heard of a member
     int32_t lastTeam_ = 0;
     uint32_t clock_ = 0;  // only its order counts
     double sinceLook_ = 0;

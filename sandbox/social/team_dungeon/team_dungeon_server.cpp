@@ -41,7 +41,7 @@ void TeamDungeonServer::offerLoot(Session& member, int32_t item)
     offer->sItemList[0]->sItemKey = ++lastRoll_;
     offer->sItemList[0]->sItemID = item;
     offer->sItemList[0]->sPickTime = 15;
-    rolls_[lastRoll_].item = item;
+    rolls_[lastRoll_] = {.item = item, .secondsLeft = 17};
     for (Session* player : partyOf(member)) {
         rolls_[lastRoll_].awaited.insert(player->role->id);
         player->replyToWindow(54, 1, offer);
@@ -100,6 +100,7 @@ void TeamDungeonServer::onTick(double seconds)
     for (const int32_t team : hopeless)
         for (Session* player : endVote(team))
             player->alert("有队员没有回应，未能进入副本。");
+    endRolls(seconds);
 }
 
 TeamDungeonServer::Party TeamDungeonServer::endVote(int32_t team)
@@ -125,14 +126,24 @@ void TeamDungeonServer::roll(Session& session, const TeamPickUp::cItemOperation&
     finished->sRemoveKey.add(choice.cKey);
     session.replyToWindow(54, 2, finished);
 
-    Roll& roll = open->second;
-    if (choice.cType == wanted && roll.winner == 0)
-        roll.winner = session.role->id;
-    if (!roll.awaited.empty())
-        return;
-    if (Session* winner = part<PeopleServer>().sessionOf(roll.winner))
-        give(*winner, roll.item, 1);
-    rolls_.erase(open);
+    if (choice.cType == wanted && open->second.winner == 0)
+        open->second.winner = session.role->id;
+}
+
+// When all have chosen; who has gone is waited for no longer than the others may think.
+void TeamDungeonServer::endRolls(double seconds)
+{
+    for (auto entry = rolls_.begin(); entry != rolls_.end();) {
+        Roll& roll = entry->second;
+        roll.secondsLeft -= seconds;
+        if (roll.secondsLeft > 0 && !roll.awaited.empty()) {
+            ++entry;
+            continue;
+        }
+        if (Session* winner = part<PeopleServer>().sessionOf(roll.winner))
+            give(*winner, roll.item, 1);
+        entry = rolls_.erase(entry);
+    }
 }
 
 }

@@ -28,6 +28,7 @@ private:
         int32_t item = 0;
         std::set<int64_t> awaited = {};
         int64_t winner = 0;  // the first who wants it
+        double secondsLeft = 0;
     };
 
     struct Vote {
@@ -41,6 +42,7 @@ private:
     Party endVote(int32_t team);  // whose members in the game it returns
     void vote(Session& session, const Zdfb::C2SMemberAnswer& answer);
     void roll(Session& session, const TeamPickUp::cItemOperation& choice);
+    void endRolls(double seconds);
 
     std::map<int32_t, Vote> votes_;  // by team
     std::map<int32_t, Roll> rolls_;

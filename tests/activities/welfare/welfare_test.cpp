@@ -7,6 +7,7 @@
 #include "activities/welfare/online/online_icon.h"
 #include "activities/welfare/window/welfare_window.h"
 #include "engine/base/clock.h"
+#include "engine/reflection/registry.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "messages/Activitywindow.h"
@@ -348,10 +349,10 @@ TEST_F(Welfare, TheIconCountsInMinutesAndClaimsWhatItShows)
     silenceServer();
     for (const auto& [seconds, text] :
          {std::pair(59, "00:59"), {60, "01:00"}, {600, "10:00"}, {3725, "62:05"}, {0, "领取"}}) {
-        logic->SetTime(seconds);
+        Registry::set(*logic, "mTime", seconds);  // as scripts do
         EXPECT_EQ(icon->TimeLabel->text(), text);
     }
-    logic->SetReward(2);
+    logic->setMID(2);
     requests();
     tap(icon->ICONObj);
     frames();
@@ -372,7 +373,7 @@ TEST_F(Welfare, TheOpenWindowShowsTheNextDay)
     frames();
     EXPECT_TRUE(shown("5/today_go"));
     EXPECT_EQ(read("4/button_lbl"), "补签");  // he hasn't signed yesterday
-    tap("七日豪礼");
+    tap("登录豪礼");
     frames();
     EXPECT_EQ(read("rewardname"), "仙羽初现");  // yesterday's is still to be claimed
     tap("buttonBG");

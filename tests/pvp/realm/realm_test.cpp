@@ -1,10 +1,12 @@
 #include "assets/config.h"
+#include "engine/script/lua.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/list.h"
 #include "messages/FuBenDisplayInfo.h"
 #include "messages/KingKneel.h"
 #include "messages/ServerInfoProto.h"
 #include "pvp/cross_server/quit_server_data.h"
+#include "pvp/match/match_panel_data.h"
 #include "pvp/realm/inter_server_fort_panel_data.h"
 #include "pvp/realm/inter_service_official_panel_data.h"
 #include "pvp/realm/inter_service_panel_data.h"
@@ -79,6 +81,30 @@ TEST_F(Realm, AServerOpensWhenItsTimeHasCome)
     page->mServerList[1]->Click();
     page->GotoClick();
     EXPECT_THAT(crossings(), ElementsAre(std::tuple(72, 82), std::tuple(71, 81)));
+}
+
+TEST_F(Realm, AScriptAddsAPageWithABattleThatEnds)
+{
+    const auto lua = make<reflect::LuaEnvironment>([](const Text&) { return std::nullopt; });
+    const auto names = lua->newTable();
+    lua->run(R"(patch(client.MatchHub, 'HotluaInitAllPanelAdd', function(hub)
+        hub:AddPage(1189, '秘境', 'interservicepanel')
+    end))",
+             "test", names);
+    open<MatchPanelData>("matchpanel");
+    tap("秘境");
+    const Ref<ServerInfoData> slot = shown<InterServicePanelData>()->mServerList[0];
+    slot->node()->setActive(true);
+    names->set("slot", slot);
+    lua->run(R"(
+        local battle = client.ServerInfoProto.PlayInfoNode()
+        battle.iMasterServerID, battle.iServerID, battle.iCountDown = 71, 81, 3
+        slot:GetServerPlayInfoNode(battle)
+    )",
+             "test", names);
+    EXPECT_EQ(read(slot->mStartDay->node()), "00分03秒后关闭");
+    slot->Click();
+    EXPECT_THAT(crossings(), ElementsAre(std::tuple(71, 81)));
 }
 
 TEST_F(Realm, TheWayHomeComesBackWhenItIsRefused)

@@ -61,8 +61,8 @@ void OnlineRewardWatch::TellAll(
         return icon->PanelObj->setActive(false);
     const auto logic = icon->GetLogic<ZaiXianJiangLiLogic>();
     const bool isCounting = (*next)->nState == ZaiXianJiangLiLogic::Counting;
-    logic->SetReward((*next)->nIndex);
-    logic->SetTime(isCounting ? int32_t((*next)->nCountTime) : 0);
+    logic->setMID((*next)->nIndex);
+    logic->setMTime(isCounting ? int32_t((*next)->nCountTime) : 0);
     logic->SetButton((*next)->nState);
 }
 
@@ -89,7 +89,12 @@ void ZaiXianJiangLiLogic::bind()
     Close();
 }
 
-void ZaiXianJiangLiLogic::SetTime(int32_t seconds)
+int32_t ZaiXianJiangLiLogic::mTime() const
+{
+    return shownTime;
+}
+
+void ZaiXianJiangLiLogic::setMTime(int32_t seconds)
 {
     if (seconds > 0)
         return timeLeft.start(seconds, {this, &ZaiXianJiangLiLogic::ShowTime},
@@ -102,7 +107,7 @@ void ZaiXianJiangLiLogic::ShowTime(int32_t seconds)
 {
     if (!Data)
         return timeLeft.stop();
-    const bool wasReady = std::exchange(mTime, seconds) < 1, isReady = seconds < 1;
+    const bool wasReady = std::exchange(shownTime, seconds) < 1, isReady = seconds < 1;
     Data->TimeLabel->setText(isReady ? Global::GetTip("B_X_I_2")
                                      : Global::GetTip("Z_X_J_L_L_10708",
                                                       fmt::format("{:02}", seconds / 60),
@@ -122,13 +127,18 @@ void ZaiXianJiangLiLogic::Pulse(bool isReady)
             ->loops(-1, Loop::BackAndForth);
 }
 
-void ZaiXianJiangLiLogic::SetReward(int32_t id)
+int32_t ZaiXianJiangLiLogic::mID() const
+{
+    return shownReward;
+}
+
+void ZaiXianJiangLiLogic::setMID(int32_t id)
 {
     constexpr int32_t minute = 60;
     const Ref<online_rewardDB> row = JsonDB::Get_online_rewardDB(id);
-    if (!row || mID == id)
+    if (!row || shownReward == id)
         return;
-    mID = id;
+    shownReward = id;
     Data->DespLabel->setText(Global::GetTip("O_L_R_D_11395", row->_time / minute));
     showRewards(Data->ItemGrid, row->_reward);
 }
@@ -152,8 +162,8 @@ void ZaiXianJiangLiLogic::Button_Click()
 {
     if (!claim.ask())
         return;
-    Global::mInterClient->LuaMsg("OnLineReward", 101, std::to_string(mID));
-    if (mTime > 0)
+    Global::mInterClient->LuaMsg("OnLineReward", 101, std::to_string(shownReward));
+    if (shownTime > 0)
         ClosePanel();
 }
 
@@ -173,7 +183,7 @@ void ZaiXianJiangLiLogic::Close()
 {
     if (!Data)
         return;
-    SetTime(0);
+    setMTime(0);
     Pulse(false);
     ClosePanel();
 }

@@ -45,21 +45,21 @@ private:
 
 namespace LogicLibrary {
 
-// Draws what it is told to; scripts may tell it, too.
+// Draws what it is told to; scripts may tell it, too, and set `mTime` and `mID` as properties.
 class ZaiXianJiangLiLogic : public ViewLogic<ZaiXianJiangLiData> {
 public:
     enum ButtonState : int32_t { Ready = 1, Claimed, Counting };
 
     ZaiXianJiangLiLogic();
-    void SetTime(int32_t seconds);  // 0: ready, and it pulses
-    void SetReward(int32_t id);     // of online_rewardDB
+    int32_t mTime() const;
+    void setMTime(int32_t seconds);  // 0: ready, and it pulses
+    int32_t mID() const;
+    void setMID(int32_t id);  // of online_rewardDB
     void SetButton(int32_t state);
 
     // Around the first entry of a new character.
     void Process_ENTER_GAME(const Value& param);
     void CloseNewPlayerTip();
-
-    int32_t mTime = 0, mID = 0;
 
 protected:
     void bind() override;
@@ -74,6 +74,7 @@ private:
     void ShowTime(int32_t seconds);
     void Pulse(bool isReady);
 
+    int32_t shownTime = 0, shownReward = 0;
     CountdownSlot timeLeft{this};
     AnswerSlot claim;
 };

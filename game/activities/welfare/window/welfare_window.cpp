@@ -48,7 +48,7 @@ void WelfareTab::showChosen(bool isChosen)
 
 void FuLiPanelData::Init(const Value& param)
 {
-    add(0, "七日豪礼", qiRiHaoLi_pref, &QiRiHaoLiData::Ask);
+    add(0, "登录豪礼", qiRiHaoLi_pref, &QiRiHaoLiData::Ask);
     add(1, "每周签到", qianDao_pref, &QianDaoData::Ask);
     add(2, "等级礼包", dengJiLiBao_pref, &DengJiLiBaoData::Ask);
     add(3, "在线奖励", onLineRewards_pref, &OnLineRewardspanelData::Ask);

@@ -2,6 +2,7 @@
 
 #include "core/custom_behavior.h"
 #include "core/time/slots.h"
+#include "economy/auction/market/auction_category.h"
 #include "economy/auction/market/goods_pages.h"
 
 class AuctionItemBlueprintData;
@@ -16,7 +17,6 @@ class ScrollView;
 class Table;
 class TextInput;
 }
-struct AuctionCategory;
 struct auction_tag_defDB;
 
 // Three tabs of the auction: the goods on sale, those that are announced, and those that the player

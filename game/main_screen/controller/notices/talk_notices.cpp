@@ -2,12 +2,12 @@
 #include "config/table_text.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "core/text/format_text.h"
 #include "core/text/parse.h"
 #include "core/text/string_helper.h"
 #include "economy/purchase/npc_purchase.h"
 #include "engine/assets/resource.h"
-#include "engine/base/clock.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -181,6 +181,5 @@ void UIMsgReceive::processSevenDayWindown(int32_t windowId)
 
 Text UIMsgReceive::GetTodayString()
 {
-    const LocalTime today = Clock::local();
-    return fmt::format("{}{}{}", today.year, today.month, today.day);
+    return todayText();
 }

@@ -1,14 +1,14 @@
 #include "tasks/storyline/chapters/storylin_section_detail_panel.h"
 
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "core/text/parse.h"
-#include "engine/base/clock.h"
-#include "engine/platform/device.h"
 #include "guides/guide_manager_logic.h"
 #include "items/cells/item_cells.h"
 #include "protocol/inter_protocol.h"
 #include "protocol/records/character.h"
 #include "settings/functions/system_open_util.h"
+#include "settings/not_today.h"
 #include "tasks/storyline/storyline_manager.h"
 #include "tasks/storyline/storyline_proxy.h"
 #include "ui/kit/common_picture.h"
@@ -16,17 +16,10 @@
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 
-#include <fmt/format.h>
-
 namespace {
 
 constexpr int32_t tallQuestion = 400, shortQuestion = 310;
-
-// Of the setting with the day on which he doesn't want to be asked about tickets.
-Text unaskedDayKey()
-{
-    return world::self()->mName + "_meal_use";
-}
+constexpr const char* aboutTickets = "_meal_use";
 
 }
 
@@ -194,10 +187,7 @@ void StorylinSectionDetailPanel::askForTickets(const Text& key, int32_t count, i
     StorylineManager::dontTipsThisTime = false;  // as the box that he sees
     const Ref<TipParam> question =
         ask(Global::GetTip(key, count, StorylineManager::ticketsHeld()), [use] {
-            if (StorylineManager::dontTipsThisTime)
-                Settings::set(unaskedDayKey(), GetTodayString());
-            else
-                Settings::remove(unaskedDayKey());
+            notToday::choose(aboutTickets, StorylineManager::dontTipsThisTime);
             use();
         });
     question->Width = 526;
@@ -208,11 +198,10 @@ void StorylinSectionDetailPanel::askForTickets(const Text& key, int32_t count, i
 
 bool StorylinSectionDetailPanel::usesTicketsUnasked()
 {
-    return Settings::getText(unaskedDayKey()) == GetTodayString();
+    return notToday::isChosen(aboutTickets);
 }
 
 Text StorylinSectionDetailPanel::GetTodayString()
 {
-    const LocalTime today = Clock::local();
-    return fmt::format("{}{}{}", today.year, today.month, today.day);
+    return todayText();
 }

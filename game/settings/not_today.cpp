@@ -1,8 +1,8 @@
-#include "equipment/common/not_today.h"
+#include "settings/not_today.h"
 
 #include "core/global.h"
+#include "core/text/date_text.h"
 #include "engine/platform/device.h"
-#include "equipment/common/forge_page.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
 
@@ -15,13 +15,13 @@ static Text keyOf(const Text& question)
 
 bool isChosen(const Text& question)
 {
-    return Settings::getText(keyOf(question)) == forgePage::today();
+    return Settings::getText(keyOf(question)) == todayText();
 }
 
 void choose(const Text& question, bool isChosen)
 {
     if (isChosen)
-        Settings::set(keyOf(question), forgePage::today());
+        Settings::set(keyOf(question), todayText());
     else
         Settings::remove(keyOf(question));
 }
