@@ -1,6 +1,7 @@
 #include "guides/guide_manager_logic.h"
 
 #include "config/json_db.h"
+#include "config/table_text.h"
 #include "core/diagnostics/log.h"
 #include "core/global.h"
 #include "guides/guide_panel_data.h"
@@ -216,11 +217,33 @@ Ref<GuideTipParam> GuideManagerLogic::CheckAllBtnDicParam(int32_t step)
     return nullptr;
 }
 
+bool GuideManagerLogic::hasButton(int32_t step) const
+{
+    const Ref<GuideTipParam> param = allBtnDic.get(step);
+    return param && param->target && !param->target->dying();
+}
+
+void GuideManagerLogic::StepBack()
+{
+    const Ref<guide_configDB> guide = JsonDB::guide_configDBDict.get(guideId);
+    if (!guide || guideStepEnd)
+        return;
+    const List<int32_t> steps = TableText::numbers(guide->_step);
+    int32_t index = steps.indexOf(guideStep) - 1;
+    while (index >= 0 && !hasButton(steps[index]))
+        --index;
+    const auto before = index < 0 ? nullptr : JsonDB::Get_guide_step_configDB(steps[index]);
+    if (!before || GuideType(before->_guide_type) != GuideType::Tip)
+        return EndGuide(BrokenOff);
+    guideStepQueue.clear();
+    for (; index < steps.size(); ++index)
+        guideStepQueue.add(steps[index]);
+    DoNextGuideStep();
+}
+
 bool GuideManagerLogic::CheckNeedEndGuide()
 {
-    const Ref<GuideTipParam> awaited = allBtnDic.get(guideStep);
-    const bool isStillThere = awaited && awaited->target && !awaited->target->dying();
-    if (!isGuiding || guideStepEnd || isStillThere)
+    if (!isGuiding || guideStepEnd || hasButton(guideStep))
         return false;
     EndGuide(BrokenOff);
     return true;

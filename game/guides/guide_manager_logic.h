@@ -63,6 +63,7 @@ public:
                            bool needNext);
     Ref<GuideTipParam> CheckAllBtnDicParam(int32_t step);  // none ends the guide
     bool CheckNeedEndGuide();  // a window closes: ends a guide that waits for a tap in it
+    void StepBack();  // a panel has gone with its button: to the last one that is still there
     void CloseGuideTipPanel(bool needDestroy);
 
     // The announcement of a new function.
@@ -94,6 +95,7 @@ public:
 
 private:
     void useTarget(const Callback<>& clickFunc, bool needNext);
+    bool hasButton(int32_t step) const;
     Ref<guide_step_configDB> runningStep() const;
 };
 

@@ -62,8 +62,11 @@ void GuideTipPanelData::onEnable()
 // take its taps.
 void GuideTipPanelData::onFrame()
 {
-    if (!pointedAt)
+    if (!pointedAt) {
+        if (std::exchange(isPointing, false))
+            ModelManager::Get<GuideManagerLogic>()->StepBack();
         return;
+    }
     const bool isInSight = pointedAt->activeInTree() && !isCovered();
     tipContent_tf->setActive(isInSight);
     clickNext_btn->component<BoxCollider>()->setEnabled(isInSight);
@@ -98,6 +101,7 @@ void GuideTipPanelData::Init(const Ref<guide_step_configDB>& db)
 {
     configdb = db;
     pointedAt = nullptr;
+    isPointing = false;
     if (db->_id == stepInItemTip)
         tipLayer = UILayerType::ForegroundPanel;
     desp_lbl->setText(db->_guide_tip_text);
@@ -190,14 +194,18 @@ void GuideTipPanelData::SetTipContentTrans(int32_t id)
 Routine GuideTipPanelData::DelayedGuide(Ref<GuideTipParam> param)
 {
     co_await seconds(0.8);
+    const auto guide = ModelManager::Get<GuideManagerLogic>();
     if (!param->target)
-        param = ModelManager::Get<GuideManagerLogic>()->CheckAllBtnDicParam(param->step);
-    if (!param)
+        param = guide->allBtnDic.get(param->step);
+    if (!param || !param->target) {
+        guide->StepBack();
         co_return;
+    }
     node()->setLocalScale({1, 1, 1});
     tipContent_tf->setPosition(param->target->position());
     clickNext_btn->setPosition(param->target->position());
     pointedAt = param->target;
+    isPointing = true;
     keepWordsOnScreen();
 }
 

@@ -43,7 +43,8 @@ private:
     void keepWordsOnScreen();
 
     Ref<guide_step_configDB> configdb;
-    Ref<Node> pointedAt;  // none until the tip has gone there
+    Ref<Node> pointedAt;      // none until the tip has gone there
+    bool isPointing = false;  // also after that has gone
     UILayerType tipLayer = UILayerType::Foreground;
 };
 

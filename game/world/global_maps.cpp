@@ -10,6 +10,7 @@
 #include "protocol/records/map.h"
 #include "tables/MountPublicCfgDB.h"
 #include "tables/mondefDB.h"
+#include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
 List<Text> Global::mapNeedShowHPBar = {
@@ -20,15 +21,10 @@ List<Text> Global::mapNeedShowHPBar = {
     "lxmk2",    "lxmk3",    "lxmk4",    "lxmk5",     "lxmk6",
 };
 
-static Ref<InterMsg::InterMap> currentMap()
-{
-    return Global::mInterClient ? Global::mInterClient->mMap : nullptr;
-}
-
 // An instance of a map has the map's id and a suffix.
 static bool isOnOneOf(std::initializer_list<std::string_view> mapIds)
 {
-    const Ref<InterMsg::InterMap> map = currentMap();
+    const Ref<InterMsg::InterMap> map = world::map();
     return map && std::ranges::any_of(mapIds, [&](std::string_view id) {
                return map->mMap_ID.find(id) != Text::npos;
            });
@@ -78,13 +74,13 @@ bool Global::IsShowSingleTaskTag()
 
 bool Global::IsInMag(const Text& map_id)
 {
-    const Ref<InterMsg::InterMap> map = currentMap();
+    const Ref<InterMsg::InterMap> map = world::map();
     return map && map->mMap_ID == map_id;
 }
 
 Text Global::GetMapID()
 {
-    const Ref<InterMsg::InterMap> map = currentMap();
+    const Ref<InterMsg::InterMap> map = world::map();
     return map ? map->mMap_ID.substr(0, map->mMap_ID.find('#')) : Text();
 }
 
@@ -95,7 +91,7 @@ bool Global::IsInCrossServer()
 
 Ref<InterMsg::InterGhost> Global::GetMiniPlayer(uint32_t targetID)
 {
-    const Ref<InterMsg::InterMap> map = currentMap();
+    const Ref<InterMsg::InterMap> map = world::map();
     return map ? map->mMiniGhosts.get(targetID) : nullptr;
 }
 

@@ -1,9 +1,7 @@
 #include "sandbox/bosses/boss_target_samples.h"
 
 #include "config/json_db.h"
-#include "core/events/event_bus.h"
 #include "core/events/event_id.h"
-#include "core/global.h"
 #include "messages/BossPrivilege.h"
 #include "messages/BossTarget.h"
 #include "sandbox/samples/windows.h"
@@ -19,11 +17,6 @@ static void openAsVeteran(const Text& name)
     Sample::openPanel(name);
 }
 
-static void tellWindow(int32_t window, int32_t talk, const Ref<Object>& message)
-{
-    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
-}
-
 static void tellOfLevels()
 {
     const auto all = make<S_C_PrivilegeAwardsPanel>();
@@ -31,7 +24,7 @@ static void tellOfLevels()
     all->nLevel = 7;
     all->nExp = 30;
     all->nFreeAwardState.add(0b11011);
-    tellWindow(1009, 1, all);
+    Sample::tellReply(1009, 1, all);
 }
 
 void BossTargetSamples::bossprivilegetargetpanel()
@@ -57,7 +50,7 @@ void BossTargetSamples::bosstargetpanel()
         all->list.back()->nSchedule = row.key % 3;
         all->list.back()->nState = row.key % 2;
     }
-    soon([all] { tellWindow(1009, 3, all); });
+    soon([all] { tellReply(1009, 3, all); });
 }
 
 void BossTargetSamples::bosstargettreasurepanel()
@@ -74,5 +67,5 @@ void BossTargetSamples::bossprivilegenewpanel()
         all->list.back()->nId = row.key;
         all->list.back()->nActive = row.key % 2;
     }
-    soon([all] { tellWindow(2035, 1, all); });
+    soon([all] { tellReply(2035, 1, all); });
 }

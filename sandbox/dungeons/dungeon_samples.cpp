@@ -1,6 +1,5 @@
 #include "sandbox/dungeons/dungeon_samples.h"
 
-#include "core/global.h"
 #include "dungeons/experience/dungeon_ranking.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/JinJieProto.h"
@@ -22,12 +21,6 @@ Ref<copy::RankRoleInfo> best()
     player->nCareer = 100;
     player->nLayer = 12;
     return player;
-}
-
-// As the server would.
-void tellDungeon(int32_t window, int32_t talk, const Ref<Object>& message)
-{
-    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
 }
 
 void showFloors(const char* panel, int32_t type)
@@ -78,7 +71,7 @@ void DungeonSamples::jingyanpanel()
     info->mRecode = make<JingYanFuBen::AwardRecode>();
     info->mRecode->recode = {2, 1, 0, 0, 0, 0};
     info->rank.add(best());
-    tellDungeon(29, 1, info);
+    tellReply(29, 1, info);
 }
 
 void DungeonSamples::jinjiepanel()
@@ -92,7 +85,7 @@ void DungeonSamples::jinjiepanel()
     panel->strLable = {Text("还可挑战1次")};
     panel->mDouble = {3};
     panel->bNeedDisPrice = {true};
-    tellDungeon(31, 1, panel);
+    tellReply(31, 1, panel);
 }
 
 void DungeonSamples::rankplayeritem()

@@ -28,7 +28,7 @@ Ref<FBTipCtrlData> showSidePanel()
 // As the server would.
 void tell(int32_t talk, const Ref<Object>& message)
 {
-    MsgDispatch::SendMsg(EventId::ofReply(36, talk), Global::ProtoSerialize(message), true);
+    Sample::tellReply(36, talk, message);
 }
 
 }

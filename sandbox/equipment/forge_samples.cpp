@@ -54,9 +54,7 @@ void holdMaterial(int32_t type, int32_t position)
 
 void answerSoon(int32_t window, int32_t talk, const Ref<Object>& message)
 {
-    Sample::soon([=] {
-        MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
-    });
+    Sample::soon([=] { Sample::tellReply(window, talk, message); });
 }
 
 }

@@ -39,7 +39,7 @@ Ref<InterGuild> sampleGuild(const Text& name, int32_t level, int32_t members, in
 
 void reply(int32_t window, const Ref<Object>& state)
 {
-    MsgDispatch::SendMsg(EventId::ofReply(window, 0), Global::ProtoSerialize(state), true);
+    Sample::tellReply(window, 0, state);
 }
 
 ValueMap sampleMember(int32_t number)

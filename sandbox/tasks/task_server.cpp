@@ -7,6 +7,7 @@
 #include "messages/TaskInfoSpace.h"
 #include "protocol/records/ghost.h"
 #include "protocol/records/item.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/tasks/ring_server.h"
 #include "sandbox/tasks/task_steps.h"
@@ -41,7 +42,7 @@ constexpr struct {
     {1203, "arena"},             {1205, "GodPowerEquip"},     {1224, "fashion"},
     {1234, "wing"},              {1236, "WorldBoss"},         {1237, "cross_play", 400},
     {1240, "StarPulse"},         {123501, "mount", 301},
-    {1258, "trump"},             {1271, "cloak"},             {1300, "copy_checkpoint"},
+    {1258, "trump"},             {1271, "cloak"},             {1300, "copy_checkpoint", 101},
     {1334, "HunHuan"},           {1335, "HuDun"},             {1343, "EquipTreasureHunt"},
     {1344, "DragonGod", 105},    {1346, "GodsSystem"},
     // clang-format on
@@ -70,7 +71,7 @@ void TaskServer::onOpen()
              [this, function](Session& session, const Request&) { count(session, function); }});
     answer(Id::cReqUpgradeEquip, &TaskServer::noteStrengthening);
     answer(Id::cReqListGuild, &TaskServer::noteGuilds);
-    answer(Id::cReqGetGuildInfo, &TaskServer::noteGuilds);
+    answer(Id::cReqGetGuildInfo, &TaskServer::noteOwnGuild);
     answer("flying_shoes", 100, &TaskServer::fly);
     answer("ClientOperThroughServer", 400, &TaskServer::allowWalk);
 }
@@ -100,8 +101,10 @@ void TaskServer::onLevelChange(Session& session)
     const Tasks& tasks = session.role->state<Tasks>();
     if (!tasks.held.contains(InterTask::mainTask))
         return;
+    const bool isMember = part<GuildServer>().guildOf(session.role->id);
     for (const auto& [task, level] : sideTasks)
-        if (session.role->level >= level && !tasks.held.contains(task))
+        if (session.role->level >= level && !tasks.held.contains(task) &&
+            (isMember || !InterTask::IsGuildTask(task)))
             set(session, task, {});
 }
 
@@ -215,6 +218,15 @@ void TaskServer::noteStrengthening(Session& session, int32_t, int32_t type)
 {
     if (type != 0)
         count(session, forge);
+}
+
+// A client asks for the own guild when it enters and when it has joined one.
+void TaskServer::noteOwnGuild(Session& session)
+{
+    if (!part<GuildServer>().guildOf(session.role->id))
+        return;
+    onLevelChange(session);
+    count(session, guilds);
 }
 
 void TaskServer::noteGuilds(Session& session)

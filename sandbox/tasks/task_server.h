@@ -42,6 +42,7 @@ private:
     void count(Session& session, int32_t target);  // one more of what steps ask for
     void leadToSideTask(Session& session);
     void noteStrengthening(Session& session, int32_t position, int32_t type);
+    void noteOwnGuild(Session& session);
     void noteGuilds(Session& session);
     void click(Session& session, int32_t task);
     void fly(Session& session, const FlyingShoes::C_S_UseFlyingShoes& flight);

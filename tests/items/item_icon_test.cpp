@@ -48,7 +48,7 @@ TEST_F(ItemIcon, ShowsItsCountInTheFormAskedFor)
         return icon->mNumObj->active() ? Label::strip(icon->mNumLabel->text()) : "-";
     };
     EXPECT_EQ(count(1), "-");
-    EXPECT_EQ(count(150000), "15万");
+    EXPECT_EQ(count(150000), "15.0万");
     EXPECT_EQ(count(0, [](ItemParam& icon) { icon.mAlwaysShowNum = true; }), "0");
     EXPECT_EQ(count(1, [](ItemParam& icon) { icon.showText = "满"; }), "满");
 

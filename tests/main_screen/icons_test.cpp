@@ -158,6 +158,25 @@ TEST_F(FunctionIcons, AGroupsListStaysForItsFrameAndClosesForAMember)
     EXPECT_EQ(member->component<IconButtonData>()->mICON->localScale(), Vec3(1, 1, 1));
 }
 
+TEST_F(FunctionIcons, AQuickTapOnAnotherGroupLeavesOnlyItsListOpen)
+{
+    tap(icons->btnHuoDong->node());
+    pass(0.2);
+    tap(icons->btnMerge3->node());
+    pass(0.5);
+    EXPECT_FALSE(icons->SubObj[0]->active());
+    EXPECT_TRUE(icons->SubObj[3]->active());
+}
+
+TEST_F(FirstIcons, AGroupHasTheToolsAsSoonAsTheyOpen)
+{
+    reachLevel(60);
+    pass(1.5);
+    tap(icons->btnMerge3->node());
+    pass(0.5);
+    EXPECT_TRUE(shown("MergeGrid3/工具"));
+}
+
 TEST_F(FunctionIcons, TheArrowIsRedForAFoldingIconAlsoAfterTheScreenWasHidden)
 {
     client->mRedPointDic.clear();  // those of today's activities

@@ -1,4 +1,6 @@
 #include "engine/platform/device.h"
+#include "messages/Misc.h"
+#include "sandbox/main_screen/crowding.h"
 #include "sandbox/tour/finger.h"
 #include "settings/functions/system_open_util.h"
 #include "tests/kit/playing.h"
@@ -38,6 +40,17 @@ TEST_F(OverTheMainScreen, HelpLiesWithItsFrameOverAnOpenWindow)
     tap(help->node()->find("mObj/close_btn"));
     frames();
     EXPECT_FALSE(help->mObj->activeInTree());
+}
+
+TEST_F(OverTheMainScreen, TheFirstRechargesOfferCoversNoButton)
+{
+    pass(2);
+    const auto offer = make<Misc::FirstRechargePrompt>();
+    offer->nCountDown = 600;
+    MsgDispatch::SendMsg("FirstChargeTimerPanel_Tips", offer);
+    frames();
+    EXPECT_TRUE(Finger::reachable("firstchargepopuppanel(Clone)/Card"));
+    EXPECT_EQ(sandbox::findCrowding(), "");
 }
 
 TEST_F(OverTheMainScreen, ItsCornersFollowTheWindow)

@@ -259,7 +259,7 @@ TEST_F(TopLeft, RisenAttributesLineUpAndLeaveTogether)
     pass(0.5);
     ASSERT_EQ(column->childCount(), 3);
     EXPECT_EQ(read(column->child(1)->find("labelValue")), "5");
-    EXPECT_EQ(column->child(2)->localPosition(), Vec3(355, -60));
+    EXPECT_EQ(column->child(2)->localPosition(), Vec3(500, -60));
     MsgDispatch::SendMsg(LocalMsgType::PLAY_POWER_UP_ANIMATION,
                          ValueMap{{"oldAllce", int64_t{10}}, {"newAllce", int64_t{15}}}, true);
     frames();

@@ -11,6 +11,7 @@
 #include "tables/task150defDB.h"
 #include "tables/taskdef_storyDB.h"
 #include "tasks/control/link.h"
+#include "tasks/storyline/storyline_proxy.h"
 #include "tasks/xml_data_parse.h"
 #include "tests/kit/playing.h"
 #include "ui/panels/ui_manager.h"
@@ -38,8 +39,8 @@ struct MainTask : Playing {
 
 TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
 {
-    constexpr int32_t forge = 1075, weapon = -4, once = 1, sword = 20101, stone = 1170,
-                      silver = 19011;
+    constexpr int32_t forge = 1075, storyline = 1300, weapon = -4, once = 1, sword = 20101,
+                      stone = 1170, silver = 19011, noSection = 1;
     for (const auto& [type, count] : {std::pair(sword, 1), {stone, 50}, {silver, 10000}})
         give(type, count);
     for (const auto& [number, row, removed] : JsonDB::task150defDBDict) {
@@ -54,12 +55,33 @@ TEST_F(MainTask, LeadsToFunctionsThatOpenAndEndTheStep)
         pass(1);
         if (function == forge)  // only what he does there counts
             client->UpgradeEquip(weapon, once);
+        if (function == storyline)
+            StorylineProxy::RequestChallenge(noSection);  // so that he stays here
         pass(1);
         EXPECT_EQ(step(), number + 1) << row->_t_shortdesp;
         UIManager::CloseAll();
         pass(1);
     }
 }
+
+// What a client asks as it enters isn't taken for the window.
+struct FunctionStep : Playing, testing::WithParamInterface<int32_t> {
+    FunctionStep() : Playing(Nobody) {}
+};
+
+TEST_P(FunctionStep, IsStillAheadWhenHeComesBack)
+{
+    constexpr int32_t allOfThem = 60;
+    sandbox::Role role = createRole(Beginner);
+    role.level = allOfThem;
+    int32_t& step = role.state<Tasks>().held[InterTask::mainTask].state;
+    step = GetParam();
+    enterAs(role);
+    pass(5);
+    EXPECT_EQ(step, GetParam());
+}
+
+INSTANTIATE_TEST_SUITE_P(MainTask, FunctionStep, testing::Values(11, 18));
 
 TEST_F(MainTask, CarriesHimToTheVeteransLevel)
 {

@@ -124,6 +124,10 @@ TEST_F(TaskList, LeadsAnIdleBeginnerAfterFifteenSeconds)
     EXPECT_EQ(started->made, Lines{"150"});
 
     tasks().SetmSec(16);  // as the timer of auto-combat may leave it
+    UIManager::Open("friendapplypanel");
+    pass(2);
+    EXPECT_EQ(started->made.size(), 1u) << "not while he reads";
+    UIManager::CloseAll();
     pass(1.1);
     EXPECT_EQ(started->made.size(), 2u);
 }

@@ -345,12 +345,36 @@ TEST_F(Guide, BreaksOffWhenItsButtonGoes)
         pass(time);
         destroyNow(button);
         pass(1.5);
-        if (time > 1)
-            tap(tip()->clickNext_btn);
-        frames();
         EXPECT_EQ(reported().at(guide), brokenOff) << time;
         EXPECT_FALSE(tip());
     }
+}
+
+TEST_F(Guide, GoesBackToTheButtonThatLedToAClosedPanel)
+{
+    addGuide(700, "7001|7002");
+    addStep(7001, GuideType::Tip);
+    addStep(7002, GuideType::Tip);
+    enterGame();
+    const Ref<Node> opener = place("opener"), button = place("button");
+    guides().AddGuideAllBtnDic(7001, opener, {}, true);
+    guides().AddGuideAllBtnDic(7002, button, {}, true);
+    changeTask(700, 1);
+    pass(1.5);
+    tap(tip()->clickNext_btn);
+    pass(1.5);
+    EXPECT_EQ(guides().guideStep, 7002);
+    destroyNow(button);
+    pass(1.5);
+    EXPECT_EQ(guides().guideStep, 7001);
+    EXPECT_TRUE(tip()->tipContent_tf->activeInTree());
+
+    guides().AddGuideAllBtnDic(7002, place("button"), {}, true);
+    for (int step = 0; step < 2; ++step) {
+        tap(tip()->clickNext_btn);
+        pass(1.5);
+    }
+    EXPECT_THAT(reported(), ElementsAre(Pair(700, finished)));
 }
 
 TEST_F(Guide, EndsWithTheSession)

@@ -286,9 +286,9 @@ Text StringHelper::GetExpShortNum(int64_t num)
 Text StringHelper::ParseNumber(double number)
 {
     if (number >= hundredMillion)
-        return decimalText(float(number) / hundredMillion, 0, 1) +
+        return decimalText(float(number) / hundredMillion, 1, 1) +
                Global::GetTip(hundredMillionWord);
     if (number >= shortenedFrom)
-        return decimalText(float(number) / tenThousand, 0, 1) + Global::GetTip(tenThousandWord);
+        return decimalText(float(number) / tenThousand, 1, 1) + Global::GetTip(tenThousandWord);
     return textOf(number);
 }

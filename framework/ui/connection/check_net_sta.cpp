@@ -37,14 +37,14 @@ static float screenTop()
 
 void checkNetSta::ShowTipAnim()
 {
-    node()->setLocalPosition({0, screenTop() + float(NetStateBG->height()), 0});
+    node()->setLocalPosition({0, screenTop(), 0});
     slideTo(screenTop() - float(NetStateBG->height()));
     callLater("HideTipAnim", animtime + showtime);
 }
 
 void checkNetSta::HideTipAnim()
 {
-    slideTo(screenTop() + float(NetStateBG->height()));
+    slideTo(screenTop());
     callLater("StopAnim", animtime);
 }
 

@@ -45,7 +45,9 @@ void ProgressUIPanel::UpdateProgress(int32_t value)
         labelProgress->setText("");
         labelProgressStr.clear();
         randomStrID = 0;
-    } else if (value >= 100)
+    } else if (value == 0)
+        labelProgressStr = "1";
+    else if (value >= 100)
         labelProgressStr = Global::GetTip("P_UIP_11513");
     else {
         labelProgressStr = randomProgressStr[randomStrID];

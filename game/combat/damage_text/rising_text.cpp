@@ -4,7 +4,6 @@
 #include "engine/animation/tween.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
-#include "ui/panels/ui_manager.h"
 
 void RisingText::setText(const Text& text)
 {
@@ -88,14 +87,10 @@ Ref<Tween> RisingText::leapFromVictim()
         ->insert(0.65f, Tweens::fade(labelQuill, 0, 0.3f)->ease(Ease::Linear));
 }
 
-// Beside the combat pad, or below a window, in the corner that the gains leave free.
 Ref<Tween> RisingText::gainExperience()
 {
-    const Vec3 end = UIManager::HasWindow() ? Vec3{700, -560, -2} : Vec3{310, -300, -2};
-    if (UIManager::HasWindow())
-        node()->setLocalPosition(end - Vec3{0, 20});
     return Tweens::sequence()
-        ->append(Tweens::moveLocal(node(), end, 1)->ease(Ease::Linear))
+        ->append(Tweens::moveLocal(node(), {310, -300, -2}, 1)->ease(Ease::Linear))
         ->insert(0.5f, Tweens::fade(labelQuill, 0, 0.5f)->ease(Ease::Linear));
 }
 

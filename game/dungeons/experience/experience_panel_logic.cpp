@@ -174,7 +174,6 @@ void ExperiencePanelLogic::UpdateSweepCopy(const Ref<copy::S_C_Sweep_Copy_Res>& 
         return GetBriefInfo(result->nCopyTypeID);
     SystemOpenUtil::OpenPanel(rewardPanel, ValueMap{{"rewards", result->itemList},
                                                     {"time", secondsShown},
-                                                    {"Type_TZ", 1},
                                                     {"clickLeaveNeedSendMsg", false}});
     Global::mInterClient->LuaMsg("bosswindow", 100, "7000");
 }

@@ -16,8 +16,8 @@ using LogicLibrary::ExperiencePanelLogic;
 void TrialPanelItemData::SetData(const Ref<copy_common_configDB>& floor, int32_t cleared)
 {
     config = floor;
-    for (const Ref<Node>& mark : {iconChain_tex, nonPass})
-        mark->setActive(cleared + 1 < floor->_layer);
+    iconChain_tex->setActive(cleared < floor->_layer);
+    nonPass->setActive(cleared + 1 < floor->_layer);
     level_lbl->setText(std::to_string(floor->_layer) + ExperiencePanelLogic::UNIT_DEFAULT);
     challengeTips_lbl->setText(Global::GetTip("S_DO_7") + std::to_string(floor->_recommend_bp));
     showRewards(reward_grid, ExperiencePanelLogic::GetRewardMsg(*floor, cleared));

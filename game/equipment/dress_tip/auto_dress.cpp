@@ -49,7 +49,7 @@ void DressEquipTipData::showNextChange()
 void DressEquipTipData::ShowChangItem(int32_t pos)
 {
     constexpr float flightSeconds = 1;
-    constexpr Vec3 aboveTheSlots{0, 150, 0}, small{0.5f, 0.5f, 1};
+    constexpr Vec3 aboveTheSlots{0, 250, 0}, small{0.5f, 0.5f, 1};
     canShowNextItem = false;
     areaClosing.stop();
     if (canShowAutoUse) {

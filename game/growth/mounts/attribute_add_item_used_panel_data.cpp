@@ -61,16 +61,14 @@ void AttributeAddItemUsedPanelData::learnLimits(const Map<int32_t, Ref<Row>>& ta
     }
 }
 
-void AttributeAddItemUsedPanelData::showMounts(const Value& told)
+void AttributeAddItemUsedPanelData::showMounts(const Ref<Mount::S_C_AttrElixirPanel>& told)
 {
-    RefreshPanel(JsonDB::MountAttrElixirDBDict,
-                 told.to<Ref<Object>>().as<Mount::S_C_AttrElixirPanel>());
+    RefreshPanel(JsonDB::MountAttrElixirDBDict, told);
 }
 
-void AttributeAddItemUsedPanelData::showWings(const Value& told)
+void AttributeAddItemUsedPanelData::showWings(const Ref<Wing::S_C_AttrElixirPanel>& told)
 {
-    RefreshPanel(JsonDB::WingAttrElixirDBDict,
-                 told.to<Ref<Object>>().as<Wing::S_C_AttrElixirPanel>());
+    RefreshPanel(JsonDB::WingAttrElixirDBDict, told);
 }
 
 // An answer without bytes comes as an empty message.

@@ -7,6 +7,12 @@ class Grid;
 class Label;
 class ScrollView;
 }
+namespace Mount {
+struct S_C_AttrElixirPanel;
+}
+namespace Wing {
+struct S_C_AttrElixirPanel;
+}
 class AttributeRow;
 
 // How many attribute elixirs a mount or a wing has had, how many it may have, and what they give.
@@ -32,8 +38,8 @@ protected:
     void onCreate() override;
 
 private:
-    void showMounts(const Value& told);
-    void showWings(const Value& told);
+    void showMounts(const Ref<Mount::S_C_AttrElixirPanel>& told);
+    void showWings(const Ref<Wing::S_C_AttrElixirPanel>& told);
     template<class Row>
     void learnLimits(const Map<int32_t, Ref<Row>>& table) const;
     template<class Row, class Message>

@@ -61,8 +61,12 @@ void RecycleSystemPanelData::OnClickTabBtn(const Value& param)
 
 void RecycleSystemPanelData::markTab()
 {
-    for (const Ref<Sprite>& tab : bg_lists)
-        ::markTab(tab, tab->node()->name() == msg);
+    for (int32_t i = 0; i < bg_lists.size(); ++i) {
+        const Ref<Node> tab = bg_lists[i]->node();
+        const bool isChosen = tab->name() == msg;
+        ::markTab(bg_lists[i], isChosen);
+        TransformUtil::SetXY(tab, isChosen ? -1 : -7, -88 * float(i));
+    }
 }
 
 // The server is asked once the page is there to hear its answer.

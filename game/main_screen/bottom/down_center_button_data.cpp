@@ -15,13 +15,14 @@ using LogicLibrary::DownControllerLogic;
 
 namespace {
 
-constexpr int32_t roleFunction = 1034, forgeFunction = 1048;
+constexpr int32_t roleFunction = 1034, forgeFunction = 1048, rideFunction = 1235;
 
 int32_t redPointOf(int32_t function)
 {
     switch (function) {
     case 1109: return 1273;
     case forgeFunction: return 1400;
+    case rideFunction: return 123505;  // its own one is a tab's in the window of 1038
     default: return function;
     }
 }

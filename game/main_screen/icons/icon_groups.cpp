@@ -81,8 +81,10 @@ void IconsManagerLogic::ShowHuoDongSub(int32_t index)
         index = activityGroup;
     const auto [icon, members] = group(index);
     const Ref<Node> list = Data->SubObj[index];
-    list->setActive(!list->active() && members->node()->childCount() > 0);
-    if (!list->active())
+    const bool opens = !list->active() && shownMembers(members) > 0;
+    HideSubIcon(-1);
+    list->setActive(opens);
+    if (!opens)
         return;
 
     members->reposition();

@@ -13,19 +13,14 @@
 #include "tables/pray_consume_lua_jsonDB.h"
 #include "tables/upgradesys_luaDB.h"
 #include "ui/red_points/red_point_tips_data.h"
+#include "world/map/current_map.h"
 #include "world/scene/display_ground.h"
 
-using InterMsg::InterCharacter;
 using InterMsg::InterItemDef;
 
 namespace {
 
 constexpr int32_t noLevel = std::numeric_limits<int32_t>::max();
-
-Ref<InterCharacter> player()
-{
-    return Global::mInterClient ? Global::mInterClient->mMainCharacter : nullptr;
-}
 
 Ref<itemdefDB> definitionOf(int32_t typeId)
 {
@@ -35,7 +30,7 @@ Ref<itemdefDB> definitionOf(int32_t typeId)
 
 Ref<itemdefDB> definitionOf(const Ref<InterMsg::InterItem>& item)
 {
-    return item && player() ? definitionOf(item->mTypeID) : nullptr;
+    return item && world::self() ? definitionOf(item->mTypeID) : nullptr;
 }
 
 // Whether a piece of the type can be worn with so many rebirths, or an amulet at that grade.
@@ -47,7 +42,7 @@ bool canWear(int32_t typeId, int32_t rank)
 
 int32_t gradeIn(int32_t systemType)
 {
-    const int32_t* model = player()->mPlayerSystem.find(systemType);
+    const int32_t* model = world::self()->mPlayerSystem.find(systemType);
     int32_t grade = 0;
     for (const auto& [id, stage, _] : DisplayGround::playerSystemDefDic)
         if (model && stage->avata == *model)
@@ -62,7 +57,7 @@ bool RedPointTipsData::ShengJiePoint(const Ref<InterItem>& it, int32_t systemtyp
     const Ref<itemdefDB> piece = definitionOf(it);
     if (!piece || piece->_can_up_l < 1)
         return false;
-    if (piece->_need_job != 0 && piece->_need_job != player()->mJob)
+    if (piece->_need_job != 0 && piece->_need_job != world::self()->mJob)
         return false;
     const Ref<EquipUpgradeDB> step = JsonDB::EquipUpgradeDBDict.get(it->mTypeID);
     if (!step || step->_next_equip_id < 1)
@@ -75,9 +70,9 @@ bool RedPointTipsData::ShengJiePoint(const Ref<InterItem>& it, int32_t systemtyp
 
     // What is worn must still fit its wearer afterwards.
     const bool isAmulet = InterItemDef::isAmulet(it->mTypeID);
-    const int32_t level = isAmulet ? gradeIn(systemtype) : player()->mLevel;
+    const int32_t level = isAmulet ? gradeIn(systemtype) : world::self()->mLevel;
     return level >= step->_need_level &&
-           canWear(step->_next_equip_id, isAmulet ? level : player()->mRebornLevel);
+           canWear(step->_next_equip_id, isAmulet ? level : world::self()->mRebornLevel);
 }
 
 bool RedPointTipsData::ShengPinPoint(const Ref<InterItem>& it)
@@ -87,19 +82,20 @@ bool RedPointTipsData::ShengPinPoint(const Ref<InterItem>& it)
         return false;
     const Ref<EquipImproveDB> step = JsonDB::EquipImproveDBDict.get(it->mTypeID);
     return step && holds(step->_need_item, it) &&
-           (it->mPosition >= 0 || canWear(step->_next_equip_id, player()->mRebornLevel));
+           (it->mPosition >= 0 || canWear(step->_next_equip_id, world::self()->mRebornLevel));
 }
 
 bool RedPointTipsData::RefinePoint(const Ref<InterItem>& it)
 {
     constexpr int32_t refiningMaterial = 34;
-    if (!it || !player())
+    if (!it || !world::self())
         return false;
     const int32_t kind = SelectCaiLiaoType(it);
     for (const auto& [position, item, _] : Global::mInterClient->BagItemDic) {
         const Ref<itemdefDB> material = definitionOf(item);
         if (material && material->_sub_type == refiningMaterial && material->_need_param == kind &&
-            material->_need_level <= player()->mLevel && material->_refine_price <= player()->mGold)
+            material->_need_level <= world::self()->mLevel &&
+            material->_refine_price <= world::self()->mGold)
             return true;
     }
     return false;
@@ -156,8 +152,8 @@ bool RedPointTipsData::couldDaZao()
 
 bool RedPointTipsData::BaoZangPoint()
 {
-    for (int32_t position = 2000; player() && position < 2120; ++position)
-        if (player()->mItems.get(position))
+    for (int32_t position = 2000; world::self() && position < 2120; ++position)
+        if (world::self()->mItems.get(position))
             return true;
     return false;
 }
@@ -171,7 +167,7 @@ bool RedPointTipsData::holds(const Text& need, const Ref<InterItem>& it)
 
 int32_t RedPointTipsData::CountItemNum(int32_t typeid_, const Ref<InterItem>& it)
 {
-    if (!player())
+    if (!world::self())
         return 0;
     const bool isAmongThem =
         it && it->mTypeID == typeid_ && InterItemDef::IsPosInBag(it->mPosition);
@@ -197,5 +193,5 @@ Ref<PlayerSystemDef> RedPointTipsData::GetPlayerSystemMattri(int32_t id)
 
 int32_t RedPointTipsData::GetPlayerSyatemID(int32_t type)
 {
-    return player() ? player()->mPlayerSystemDic.get(type) : 0;
+    return world::self() ? world::self()->mPlayerSystemDic.get(type) : 0;
 }

@@ -203,5 +203,5 @@ void UIMsgReceive::ShowNetStateTip()
 {
     if (const Ref<Node> blueprint = builtin<Node>("Login/NetStateTip"))
         Global::AddWidget(Login, blueprint)
-            ->setLocalPosition({0, Global::mRTAnchor->node()->localPosition().y + 100, 0});
+            ->setLocalPosition({0, Global::mRTAnchor->node()->localPosition().y, 0});
 }

@@ -34,7 +34,7 @@ void AttributeChangePanelData::OnAttributeChange(const Value& gains)
 
 Routine AttributeChangePanelData::DelayShow(Gains gains)
 {
-    constexpr float rowHeight = 30, restingX = 355, firstRow = 60;  // from the screen's middle
+    constexpr float rowHeight = 30, restingX = 500, firstRow = 60;  // from the screen's middle
     TransformUtil::SetY(tran, firstRow - Global::mRTAnchor->node()->localPosition().y);
     for (const Text& word : gains.keys()) {
         const auto row = Global::AddWidget<AttributeChangeItemData>(tran, itemBlueprint);
@@ -75,7 +75,7 @@ void AttributeChangeItemData::Play()
     if (std::exchange(isDestroying, true))
         return;
     Tweens::complete(node());
-    PositionTween::begin(node(), duration, node()->localPosition() - Vec3{300, 0});
+    PositionTween::begin(node(), duration, node()->localPosition() + Vec3{300, 0});
     AlphaTween::begin(node(), duration, 0)
         ->finished.add({this, &AttributeChangeItemData::OnFinish});
 }

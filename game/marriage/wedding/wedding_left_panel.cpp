@@ -55,8 +55,6 @@ void Left::SetStatusData(const Ref<WeddingParty::S_C_LeftRankPanel>& ranking)
 
 void Left::showMonsters()
 {
-    if (last->nTotalMonNum < 1)
-        return param3_lbl->setText("");
     const auto color =
         last->nRemainMonNum != 0 ? NewPanelColor::green_lihgt_6 : NewPanelColor::red_light_4;
     param3_lbl->setText(Global::GetTip("W_L_P_D_11796",

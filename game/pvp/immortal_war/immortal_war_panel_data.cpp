@@ -52,7 +52,7 @@ void ImmortalWarAwardItemData::Init(int32_t rank, int32_t awardId)
     constexpr int32_t lastMedal = 3;
     honor_spr->node()->setActive(rank <= lastMedal);
     honor_spr->setSpriteName(rank <= lastMedal ? "img_ph" + std::to_string(rank) : "");
-    rank_lbl->setText(rank <= lastMedal ? "" : Global::GetTip("A_P_L_10563", rank));
+    rank_lbl->setText(rank <= lastMedal ? "" : std::to_string(rank));
     showRewardsInRow(awardGrid_grid, Global::ParseAwardMsg(awardId));
     award_sv->resetPosition();
 }

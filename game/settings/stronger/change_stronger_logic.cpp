@@ -5,18 +5,13 @@
 #include "core/global.h"
 #include "core/text/parse.h"
 #include "messages/ChangeStronger.h"
-#include "net/inter_client.h"
 #include "protocol/records/character.h"
 #include "tables/BecomeStrong_infoDB.h"
+#include "world/map/current_map.h"
 
 using LogicLibrary::ChangeStrongerLogic;
 
 namespace {
-
-Ref<InterMsg::InterCharacter> ratedPlayer()
-{
-    return Global::mInterClient ? Global::mInterClient->mMainCharacter : nullptr;
-}
 
 // The value of the step that the number has reached; below all steps that of the first.
 template<class Step>
@@ -63,25 +58,25 @@ int64_t ChangeStrongerLogic::GetRecommendPower()
 {
     if (powerArr.empty())
         powerArr = TableText::longPairs(Global::GetGlobalConfig("BECOMESTRONG_POWER_CONFIG"));
-    return ratedPlayer() ? stepAt(powerArr, ratedPlayer()->mLevel) : 0;
+    return world::self() ? stepAt(powerArr, world::self()->mLevel) : 0;
 }
 
 Text ChangeStrongerLogic::GetScore()
 {
-    if (!ratedPlayer())
+    if (!world::self())
         return {};
     return ratingAt(scoreArr, "BECOMESTRONG_SCORE_CONFIG",
-                    percentOf(ratedPlayer()->mAllce, GetRecommendPower()));
+                    percentOf(world::self()->mAllce, GetRecommendPower()));
 }
 
 int32_t ChangeStrongerLogic::GetMaxPower(const Ref<BecomeStrong_infoDB>& db)
 {
-    return db && ratedPlayer() ? stepAt(db->_maxconfig, ratedPlayer()->mLevel) : 0;
+    return db && world::self() ? stepAt(db->_maxconfig, world::self()->mLevel) : 0;
 }
 
 Text ChangeStrongerLogic::GetStateStr(int32_t percent)
 {
-    return ratedPlayer() ? ratingAt(commentArr, "BECOMESTRONG_COMMENT_CONFIG", percent) : Text();
+    return world::self() ? ratingAt(commentArr, "BECOMESTRONG_COMMENT_CONFIG", percent) : Text();
 }
 
 List<Ref<BecomeStrong_infoDB>> ChangeStrongerLogic::GetPageItemsDB(int32_t pageType)

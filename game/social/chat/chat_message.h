@@ -138,6 +138,7 @@ private:
     static bool isMapLoaded();
 
     void addTip(MessageTip::MessageType kind, const Text& message, int32_t icon = 0);
+    void tellGain(int32_t currency, int64_t gain);
     void RecieveEXPMessage(const ValueMap& change);
     void OnMapLeave();
     void ChangeTreeDoAnim(bool isPaused);

@@ -48,12 +48,15 @@ void ChatMessage::GetMoneyMessage(const ValueMap& change)
     if (gainOf("gmpaneltoken_change") > 0)
         Global::ShowUIEffectPanel("jbkss_effect", 5);
     for (const Currency& currency : currencies | std::views::reverse)
-        if (const int64_t gain = gainOf(currency.change); gain > 0) {
-            if (const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(currency.item))
-                addTip(MessageTip::MessageType::Get, Global::GetTip("C_M_11288", item->_name, gain),
-                       item->_icon_id);
-            return;
-        }
+        if (const int64_t gain = gainOf(currency.change); gain > 0)
+            return tellGain(currency.item, gain);
+}
+
+void ChatMessage::tellGain(int32_t currency, int64_t gain)
+{
+    if (const Ref<itemdefDB> item = JsonDB::Get_itemdefDB(currency))
+        addTip(MessageTip::MessageType::Get, Global::GetTip("C_M_11288", item->_name, gain),
+               item->_icon_id);
 }
 
 void ChatMessage::ClientHandleItemChange(const ValueMap& gain)
@@ -79,12 +82,17 @@ void ChatMessage::GetNewFunctionItemMessage(const Text& name)
     addTip(MessageTip::MessageType::Get, "");
 }
 
+// The number that rises beside the hero would lie on what a window shows.
 void ChatMessage::RecieveEXPMessage(const ValueMap& change)
 {
+    constexpr int32_t experience = 19001;
     const auto gain = change.at("ExperienceChangeValue").to<int64_t>();
-    if (DisplayMap::mTarget && gain > 0 && isMapLoaded())
-        DisplayMap::mTarget->playerTextManager->AddExpText(
-            gain, change.at("Multiple").to<int32_t>(), "E");
+    if (!DisplayMap::mTarget || gain <= 0 || !isMapLoaded())
+        return;
+    if (UIManager::HasWindow())
+        return tellGain(experience, gain);
+    DisplayMap::mTarget->playerTextManager->AddExpText(gain, change.at("Multiple").to<int32_t>(),
+                                                       "E");
 }
 
 void ChatMessage::addTip(MessageTip::MessageType kind, const Text& message, int32_t icon)

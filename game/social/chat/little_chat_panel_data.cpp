@@ -150,23 +150,24 @@ void LittleChatPanelData::PojieClick()
 void LittleChatPanelData::LevelUpChangeBtnShow()
 {
     tokenFuLi_btn->setActive(isFunctionOpen(tokenWelfare));
+    if (pojie_btn->active() == isFunctionOpen(toolPanel))
+        return;
+    pojie_btn->setActive(!pojie_btn->active());
+    if (const auto icons = pojie_btn->parent()->component<Grid>())
+        icons->reposition();
 }
 
 void LittleChatPanelData::OnUpdateRedPointTip()
 {
     LevelUpChangeBtnShow();
     TokenRedpoint_spr->setActive(RedPointTipsData::HasRedPoint(tokenWelfare));
-    if (isFunctionOpen(toolPanel))
-        pojieRP_go->setActive(RedPointTipsData::HasRedPoint(toolPanel));
+    pojieRP_go->setActive(RedPointTipsData::HasRedPoint(toolPanel));
 }
 
 void LittleChatPanelData::OnNtyMapEnter()
 {
     scorePanel->setActive(false);
-    pojie_btn->setActive(isFunctionOpen(toolPanel));
-    pojieRP_go->setActive(RedPointTipsData::HasRedPoint(toolPanel));
-    if (const auto icons = pojie_btn->parent()->component<Grid>())
-        icons->reposition();
+    OnUpdateRedPointTip();
 }
 
 void LittleChatPanelData::showScore(const Ref<NpcContentSpace::S_C_ScoreBar>& bar)

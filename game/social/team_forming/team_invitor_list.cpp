@@ -47,6 +47,10 @@ void TeamInvitorListLogic::Get_Invite_List(const List<Invitation>& invitations)
 
     mPlayerList = invitations.clone();
     mPlayerList.sort([](const auto& a, const auto& b) { return a->createTime > b->createTime; });
+    for (int32_t id = 0; mPlayerList.size() < minItemNum; --id) {
+        mPlayerList.add(make<InterMsg::InterGroupInvitor>());
+        mPlayerList.back()->groupId = id;
+    }
     Data->showList(mPlayerList, SetTeamObj);
     Data->mScroll->resetPosition();
 }
@@ -54,6 +58,11 @@ void TeamInvitorListLogic::Get_Invite_List(const List<Invitation>& invitations)
 void TeamInvitorListLogic::SetTeamObj(const Ref<Node>& row, const Invitation& team)
 {
     row->setName(std::to_string(team->groupId));
+    row->find("Team")->setActive(team->groupId > 0);
+    row->find("6_Operation")->setActive(team->groupId > 0);
+    if (team->groupId <= 0)
+        return;
+
     showPortrait(rowSprite(row, "0_Photo"), rowSprite(row, "0_Frame"),
                  {team->headIconID, team->frameID, team->sex, team->leaderJob});
     rowLabel(row, "1_Level")->setText(Global::GetTotalLevelString(team->leaderLevel));

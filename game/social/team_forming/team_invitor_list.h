@@ -33,6 +33,7 @@ public:
     void Close();
 
     List<Invitation> mPlayerList;  // the newest first
+    int32_t minItemNum = 5;        // empty rows, whose team is 0 or less, fill it up to so many
 
 private:
     void bind() override;

@@ -17,6 +17,7 @@
 #include "tables/mapinfoDB.h"
 #include "tasks/model/task_data.h"
 #include "tasks/story/story_manager.h"
+#include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
 
@@ -38,7 +39,8 @@ bool beginnerNeedsLeading()
 {
     constexpr int32_t firstLevel = 2, lastLevel = 59;
     return isWithin(world::self()->mLevel, firstLevel, lastLevel) && !Game::isGuiding() &&
-           !StoryManager::_instance()->IsPlayStorying() && !DisplayMap::mIsDoingTask();
+           !UIManager::HasWindow() && !StoryManager::_instance()->IsPlayStorying() &&
+           !DisplayMap::mIsDoingTask();
 }
 
 }
@@ -164,9 +166,10 @@ bool XmlDataParse::countIdleSecond()
     return true;
 }
 
+// The way to another map would close the window that he reads.
 Routine XmlDataParse::WaitToTask(int32_t taskid)
 {
-    while (IsInCopyMap() || MapVdmIsLoading() || CanPickUpItem(false))
+    while (IsInCopyMap() || MapVdmIsLoading() || UIManager::HasWindow() || CanPickUpItem(false))
         co_await seconds(0.5);
     DisplayMap::mAutoFightState = DisplayMap::notFighting;
     if (const Ref<TaskData> task = mTaskMap.get(taskid))

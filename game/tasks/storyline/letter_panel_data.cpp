@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr Vec3 girlsPlace{194, -31, 0}, fingersPlace{-65, -319, 0};
+constexpr Vec3 girlsPlace{194, -31, 0}, fingersPlace{-9, -250, 0};
 constexpr float unfoldSeconds = 0.4f, readingSeconds = 5;
 
 }

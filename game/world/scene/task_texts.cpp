@@ -11,6 +11,8 @@
 #include "tasks/model/task_x_def.h"
 #include "world/scene/display_ground.h"
 
+using InterMsg::InterTask;
+
 Map<int32_t, Ref<TaskXDef>> DisplayGround::task150DefDic, DisplayGround::taskXDefDic;
 
 // The tables of tasks have most columns in common; each gives those that it has.
@@ -70,20 +72,17 @@ static Ref<TaskXDef> loopStep(int32_t key)
 
 static Ref<TaskXDef> otherStep(int32_t taskID, int32_t taskState, int32_t key)
 {
-    const auto isIn = [&](int32_t first, int32_t last) {
-        return taskID >= first && taskID <= last;
-    };
-    if (isIn(1000, 2000))
+    if (InterTask::IsBranchTask(taskID))
         return stepOf(JsonDB::Get_taskbranchdefDB(key), key);
-    if (isIn(2001, 3000))
+    if (InterTask::IsRewardTask(taskID))
         return stepOf(JsonDB::Get_taskrewarddefDB(key), key);
-    if (isIn(3001, 4000))
+    if (InterTask::IsGuildTask(taskID))
         return stepOf(JsonDB::Get_taskguilddefDB(key), key);
-    if (isIn(4001, 5000))
+    if (InterTask::IsBorderTask(taskID))
         return stepOf(JsonDB::Get_taskborderdefDB(key), key);
-    if (isIn(5001, 6000))
+    if (InterTask::IsRunBusinessTask(taskID))
         return stepOf(JsonDB::Get_taskRunBusinessDB(key), key);
-    if (isIn(6001, 7000))
+    if (InterTask::IsLoopTask(taskID))
         return loopStep(key);
     return DisplayGround::HotLuaGetOtherTaskXDef(taskID, taskState);
 }
@@ -101,8 +100,8 @@ static Ref<TaskXDef> keepStep(const Map<int32_t, Ref<TaskXDef>>& kept, int32_t k
 
 Ref<TaskXDef> DisplayGround::GetTaskXDef(int32_t taskID, int32_t taskState)
 {
-    return taskID == InterMsg::InterTask::mainTask ? GetMainTaskXDef(taskID, taskState)
-                                                   : GetOtherTaskXDef(taskID, taskState);
+    return taskID == InterTask::mainTask ? GetMainTaskXDef(taskID, taskState)
+                                         : GetOtherTaskXDef(taskID, taskState);
 }
 
 Ref<TaskXDef> DisplayGround::GetMainTaskXDef(int32_t, int32_t taskState)

@@ -3,8 +3,6 @@
 #include "activities/window/activity_button.h"
 #include "activities/window/activity_goal.h"
 #include "activities/window/activity_state.h"
-#include "core/events/event_bus.h"
-#include "core/global.h"
 #include "messages/GameActivity.h"
 #include "sandbox/samples/windows.h"
 #include "ui/panels/ui_manager.h"
@@ -49,7 +47,7 @@ Ref<NotifyRewardInfo> sampleGoal(int32_t state)
 
 void tell(int32_t talk, const Ref<Object>& message)
 {
-    MsgDispatch::SendMsg(EventId::ofReply(61, talk), Global::ProtoSerialize(message), true);
+    Sample::tellReply(61, talk, message);
 }
 
 }

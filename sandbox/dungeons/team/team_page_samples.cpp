@@ -1,6 +1,5 @@
 #include "sandbox/dungeons/team/team_page_samples.h"
 
-#include "core/global.h"
 #include "dungeons/experience/experience_panel_logic.h"
 #include "messages/Bosswindow.h"
 #include "messages/Zdfb.h"
@@ -19,11 +18,6 @@ void openTeamPage(const char* panel)
     Sample::openPanel(panel);
 }
 
-void tellTeam(int32_t window, int32_t talk, const Ref<Object>& message)
-{
-    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
-}
-
 void showTeamDungeons(const char* panel)
 {
     openTeamPage(panel);
@@ -31,7 +25,7 @@ void showTeamDungeons(const char* panel)
     news->windowparam = {60, 3};
     news->mFree = {2, 1, 0};
     news->bPass = {true, false, false};
-    tellTeam(28, 1, news);
+    Sample::tellReply(28, 1, news);
 }
 
 void showBrief(const char* panel, int32_t type)
@@ -68,7 +62,7 @@ void TeamPageSamples::jixianbosspanel()
     news->nBossId = make<Bosswindow::BossIndex>();
     news->nBossId->bossId = {4001, 4002, 4003};
     news->nBossId->bPass = {true, false, false};
-    tellTeam(14, 4, news);
+    tellReply(14, 4, news);
 }
 
 void TeamPageSamples::immortalpanel()

@@ -1,7 +1,5 @@
 #include "sandbox/growth/awakening/awake_samples.h"
 
-#include "core/events/event_bus.h"
-#include "core/global.h"
 #include "messages/AwakeSysSpace.h"
 #include "sandbox/equipment/forge_samples.h"
 #include "settings/functions/system_open_util.h"
@@ -11,7 +9,7 @@ static void tellLevel(int32_t level)
 {
     const auto state = make<AwakeSysSpace::AwakeData>();
     state->nLv = level;
-    MsgDispatch::SendMsg(EventId::ofReply(77, 1), Global::ProtoSerialize(state), true);
+    Sample::tellReply(77, 1, state);
 }
 
 void AwakeSamples::awakepanel()

@@ -2,7 +2,6 @@
 
 #include "config/json_db.h"
 #include "config/table_text.h"
-#include "core/global.h"
 #include "growth/fashion/fashion_system_panel_logic.h"
 #include "growth/portraits/attribute_head_icon.h"
 #include "growth/portraits/attribute_logic.h"
@@ -88,7 +87,7 @@ void FashionSamples::fashionsnatchpanel()
     ForgeSamples::enterDressed();
     UIManager::Open("fashionsnatchpanel");
     const auto page = sandbox::FashionSaleServer::goodsFor(sandbox::Role());
-    MsgDispatch::SendMsg(EventId::ofReply(61, 2), Global::ProtoSerialize(page), true);
+    tellReply(61, 2, page);
 }
 
 void FashionSamples::renamepanel()

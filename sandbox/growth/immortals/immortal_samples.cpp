@@ -1,7 +1,5 @@
 #include "sandbox/growth/immortals/immortal_samples.h"
 
-#include "core/events/event_bus.h"
-#include "core/global.h"
 #include "messages/Immortal.h"
 #include "sandbox/samples/windows.h"
 
@@ -27,5 +25,5 @@ void ImmortalSamples::xianyuanpanel()
     }
     all->nCurVipLevel = 1;
     all->nPower = 8000;
-    MsgDispatch::SendMsg(EventId::ofReply(2010, 1), Global::ProtoSerialize(all), true);
+    tellReply(2010, 1, all);
 }

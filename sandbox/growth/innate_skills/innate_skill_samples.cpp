@@ -1,7 +1,5 @@
 #include "sandbox/growth/innate_skills/innate_skill_samples.h"
 
-#include "core/events/event_bus.h"
-#include "core/global.h"
 #include "messages/genius.h"
 #include "sandbox/samples/windows.h"
 
@@ -16,5 +14,5 @@ void InnateSkillSamples::innateskillpanel()
         list->list.back()->nBuffTypeID = skill;
         list->list.back()->nLevel = level;
     }
-    MsgDispatch::SendMsg(EventId::ofReply(94, 0), Global::ProtoSerialize(list), true);
+    tellReply(94, 0, list);
 }

@@ -1,7 +1,5 @@
 #include "sandbox/growth/realm/cultivation_samples.h"
 
-#include "core/events/event_bus.h"
-#include "core/global.h"
 #include "messages/Realm.h"
 #include "sandbox/equipment/forge_samples.h"
 #include "sandbox/samples/windows.h"
@@ -24,7 +22,7 @@ void CultivationSamples::realmpanel()
         all->zhenYuanList.back()->nZhenYuanGetTimes = runs;
         all->zhenYuanList.back()->nCanFindNum = missed;
     }
-    MsgDispatch::SendMsg(EventId::ofReply(2005, 1), Global::ProtoSerialize(all), true);
+    tellReply(2005, 1, all);
 }
 
 void CultivationSamples::attributepanel()

@@ -1,7 +1,5 @@
 #include "sandbox/growth/spirit_pets/spirit_pet_samples.h"
 
-#include "core/events/event_bus.h"
-#include "core/global.h"
 #include "messages/spiritPet.h"
 #include "sandbox/samples/windows.h"
 #include "settings/functions/system_open_util.h"
@@ -27,7 +25,7 @@ void SpiritPetSamples::lingchongpanel()
     SystemOpenUtil::OpenPanel(page);
     const auto all = make<spiritPet::S_C_ActiveSpiritPetList>();
     all->spiritPetList = threePets();
-    MsgDispatch::SendMsg(EventId::ofReply(96, 1), Global::ProtoSerialize(all), true);
+    tellReply(96, 1, all);
 }
 
 void SpiritPetSamples::lingchonginformation()

@@ -1,8 +1,6 @@
 #include "sandbox/guild/activities/offer_samples.h"
 
 #include "core/events/event_bus.h"
-#include "core/events/event_ids.h"
-#include "core/global.h"
 #include "guild/activities/guild_help.h"
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
@@ -18,7 +16,7 @@ constexpr int32_t aDay = 24 * 60 * 60;
 
 void answerOffer(int32_t talk, const Ref<Object>& state)
 {
-    MsgDispatch::SendMsg(EventId::ofReply(61, talk), Global::ProtoSerialize(state), true);
+    Sample::tellReply(61, talk, state);
 }
 
 void openOffer(const Text& panel)

@@ -1,7 +1,5 @@
 #include "sandbox/pvp/arena/arena_samples.h"
 
-#include "core/events/event_bus.h"
-#include "core/global.h"
 #include "messages/Arena.h"
 #include "messages/NpcContentSpace.h"
 #include "protocol/records/character.h"
@@ -10,11 +8,6 @@
 #include "world/map/current_map.h"
 
 namespace {
-
-void tellArena(int32_t window, int32_t talk, const Ref<Object>& message)
-{
-    MsgDispatch::SendMsg(EventId::ofReply(window, talk), Global::ProtoSerialize(message), true);
-}
 
 void enterArena(const char* panel)
 {
@@ -49,7 +42,7 @@ void showArena(const char* panel)
         player->nWeapon = 51001 + rank % 4;
         main->playerList.add(player);
     }
-    tellArena(39, 1, main);
+    Sample::tellReply(39, 1, main);
 }
 
 }
@@ -72,7 +65,7 @@ void ArenaSamples::matchpanel()
         tier->itemList[0]->nCount = 5000;
         rewards->awardList.add(tier);
     }
-    tellArena(39, 6, rewards);
+    tellReply(39, 6, rewards);
 }
 
 void ArenaSamples::arenafight()
@@ -85,7 +78,7 @@ void ArenaSamples::arenafight()
     battle->nID = 5;
     battle->nRemainTime = 60;
     battle->nAllce = 120300;
-    tellArena(39, 8, battle);
+    tellReply(39, 8, battle);
 }
 
 void ArenaSamples::borderfightpanel()
@@ -98,5 +91,5 @@ void ArenaSamples::borderfightpanel()
         board->iTasks.back()->iTaskid = 4001 + state;
         board->iTasks.back()->iLabelState = state;
     }
-    tellArena(100, 1, board);
+    tellReply(100, 1, board);
 }

@@ -88,7 +88,7 @@ Routine RealmOfficesRoad::travel()
     co_await picture("guard");
 
     co_await tap("bqmenu/官职");
-    co_await see("interserviceofficialpanel/公爵");
+    co_await see("interserviceofficialpanel/骠骑将军");
     co_await picture("officials");
     co_await tap("interserviceofficialpanel/官职奖励");
     co_await see("titleaward/镇国大将军");

@@ -1,5 +1,4 @@
 #include "economy/purchase/buy_sell_item_data.h"
-
 #include "engine/widgets/label.h"
 #include "growth/god_powers/god_power_equip_panel.h"
 #include "growth/god_powers/god_power_equip_panel_logic.h"

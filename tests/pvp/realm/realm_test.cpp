@@ -171,7 +171,7 @@ TEST_F(Realm, SeatsGoByRankAndAreVacated)
     };
     const Text none;
     EXPECT_THAT(tell({8, 3, 1}, 3), ElementsAre("P1", none, "P3", none, none, none, none));
-    EXPECT_EQ(read(page->mMyRank_lbl->node()), "我的官职：公爵");
+    EXPECT_EQ(read(page->mMyRank_lbl->node()), "我的官职：骠骑将军");
     EXPECT_THAT(tell({2}, 101), ElementsAre(none, "P2", none, none, none, none, none));
     EXPECT_EQ(read(page->mMyRank_lbl->node()), "我的官职：" + Global::GetTip("F_Z_S_P_3"));
 }

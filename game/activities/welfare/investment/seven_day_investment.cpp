@@ -58,7 +58,7 @@ void SevenDayInvestPanelData::onStart()
 
 void SevenDayInvestPanelData::Init(const Value& param)
 {
-    static constexpr int32_t heights[] = {262, 284, 306, 328, 350, 372, 394};
+    static constexpr int32_t heights[] = {262, 262, 262, 262, 438, 445, 460};
     if (!param.is<Ref<NotifyPanelInfo>>())
         return;
     panelInfo = param.exact<Ref<NotifyPanelInfo>>();

@@ -20,11 +20,13 @@
 
 using namespace GameActivity;
 
+// Three to a line; each line lies a little further to the left.
 void xsqgItemData::InitData(const Ref<NotifyGoodCount>& good, int32_t place)
 {
     constexpr int32_t perLine = 3;
     node()->setName(std::to_string(good->nID));
-    node()->setLocalPosition({float(place % perLine) * 205, float(place / perLine) * -180, 0});
+    node()->setLocalPosition({float(place % perLine) * 205 - float(place / perLine) * 24,
+                              float(place / perLine) * -180, 0});
     const Ref<itemdefDB> item = JsonDB::itemdefDBDict.get(good->nItemID);
     title_lbl->setText(item ? item->_name
                             : Global::GetTip("x_I_D_11397") + std::to_string(good->nItemID));
