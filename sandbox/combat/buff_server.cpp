@@ -11,9 +11,14 @@ namespace sandbox {
 
 void BuffServer::onEnter(Session& session)
 {
+    introduce(session.role->object(), session);
+}
+
+void BuffServer::introduce(uint32_t object, Session& watcher) const
+{
     for (const Lasting& lasting : buffs_)
-        if (lasting.object == session.role->object())
-            tell(lasting);
+        if (lasting.object == object)
+            watcher.sendMessages(describe(lasting));
 }
 
 void BuffServer::onTick(double seconds)
@@ -75,15 +80,19 @@ int32_t BuffServer::damagePercent(uint32_t object) const
     return percent;
 }
 
-// No seconds end it.
 void BuffServer::tell(const Lasting& lasting) const
+{
+    part<FightServer>().tellAround(lasting.object, describe(lasting));
+}
+
+// No seconds end it.
+Bytes BuffServer::describe(const Lasting& lasting)
 {
     constexpr int32_t passive = 0, sourceKind = 0, source = 0, values = 1;
     const int32_t seconds = toInt(std::ceil(std::max(lasting.seconds, 0.0)));
     const auto value = int32_t(JsonDB::Get_bufftriggerDB(lasting.buff)->_param1);
-    part<FightServer>().tellAround(
-        lasting.object, message(Id::cNotifyStatusChange, lasting.object, lasting.buff, seconds,
-                                passive, sourceKind, source, Text(), values, value));
+    return message(Id::cNotifyStatusChange, lasting.object, lasting.buff, seconds, passive,
+                   sourceKind, source, Text(), values, value);
 }
 
 }

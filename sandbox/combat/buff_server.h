@@ -18,6 +18,7 @@ public:
     void add(uint32_t object, int32_t buff);  // one that it has begins anew
     void trigger(const skilldefDB& skill, Side side, uint32_t object);  // its buff for that side
     void endAll(uint32_t object);
+    void introduce(uint32_t object, Session& watcher) const;  // who has just met it
 
     bool mayMove(uint32_t object) const;
     bool mayAttack(uint32_t object) const;
@@ -31,6 +32,7 @@ private:
     };
 
     void tell(const Lasting& lasting) const;
+    static Bytes describe(const Lasting& lasting);
 
     std::vector<Lasting> buffs_;
 };

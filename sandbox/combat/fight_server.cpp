@@ -1,6 +1,7 @@
 #include "sandbox/combat/fight_server.h"
 
 #include "core/text/parse.h"
+#include "main_screen/top_left/attack_mode.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/combat/buff_server.h"
 #include "sandbox/combat/feud_server.h"
@@ -10,6 +11,7 @@
 #include "sandbox/growth/gods/gods_server.h"
 #include "sandbox/main_screen/hud_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "sandbox/world/map_grid.h"
 #include "sandbox/world/map_server.h"
 #include "tables/skilldefDB.h"
@@ -127,13 +129,19 @@ std::vector<uint32_t> FightServer::victimsOf(const Blow& blow, const Fighter& ca
 
 bool FightServer::mayFight(const Fighter& caster, const Fighter& other) const
 {
-    constexpr int32_t peace = 101;
     if (caster.player && other.player)
         return caster.id != other.id &&
                !CampServer::areAllies(*caster.player->role, *other.player->role) &&
-               (caster.player->role->state<HudServer::Stance>().attackMode != peace ||
+               (!spares(*caster.player->role, *other.player->role) ||
                 FeudServer::strikesBack(*caster.player->role, other.id));
     return caster.player || other.player;
+}
+
+bool FightServer::spares(const Role& caster, const Role& other)
+{
+    const int32_t mode = caster.state<HudServer::Stance>().attackMode;
+    return mode == AttackMode::peace ||
+           (mode == AttackMode::team && TeamServer::areMates(caster, other));
 }
 
 // Players hit hard now and then, and dodge now and then.

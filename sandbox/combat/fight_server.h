@@ -38,6 +38,7 @@ private:
     void hit(const Blow& blow);
     std::vector<uint32_t> victimsOf(const Blow& blow, const Fighter& caster) const;
     bool mayFight(const Fighter& caster, const Fighter& other) const;
+    static bool spares(const Role& caster, const Role& other);  // in his attack mode
     void strike(const Blow& blow, const Fighter& caster, const Fighter& victim);
     int32_t draw(int32_t low, int32_t high);
 

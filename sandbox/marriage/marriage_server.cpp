@@ -57,6 +57,14 @@ void MarriageServer::divorce(const Role& role)
     }
 }
 
+void MarriageServer::tellName(const Role& role)
+{
+    if (const Role* mate = part<PeopleServer>().find(role.state<Marriage>().mate)) {
+        mate->state<Marriage>().mateName = role.name;
+        tellStatus(*mate);
+    }
+}
+
 void MarriageServer::changeRing(const Role& role, int32_t ring)
 {
     for (const Role* one : bothOf(role))

@@ -32,6 +32,7 @@ public:
     void raiseRing(const Role& role);                 // his own, by a level
     void addLove(const Role& role, int32_t love);     // to that of both
     void tellCouple(int64_t role);                    // its data, to him; again after each change
+    void tellName(const Role& role);                  // a new one, to his mate
     static Bytes describe(const Role& role);          // for a client that has met the role
 
 private:

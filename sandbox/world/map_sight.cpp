@@ -1,13 +1,16 @@
 #include "config/json_db.h"
 #include "protocol/records/ghost.h"
+#include "sandbox/activities/meditation/meditation_server.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/combat/buff_server.h"
 #include "sandbox/growth/mounts/ride_server.h"
 #include "sandbox/growth/realm/cultivation_server.h"
 #include "sandbox/growth/titles/title_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/marriage/marriage_server.h"
 #include "sandbox/pvp/camps/camp_server.h"
+#include "sandbox/social/team/team_server.h"
 #include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_grid.h"
 #include "sandbox/world/map_server.h"
@@ -36,7 +39,8 @@ Bytes introduction(const Role& role)
                    full - body.wounds, mana, mana) +
            LooksServer::describe(role) + RideServer::describe(role) + GuildServer::describe(role) +
            CultivationServer::describe(role) + TitleServer::describe(role) +
-           MarriageServer::describe(role) + CampServer::describe(role);
+           MarriageServer::describe(role) + CampServer::describe(role) +
+           TeamServer::describe(role) + MeditationServer::describe(role);
 }
 
 Bytes kindOf(const Thing& thing)
@@ -61,17 +65,21 @@ Bytes introduction(const Thing& thing)
            kindOf(thing) + thing.details;
 }
 
-// What is in sight stays so a little farther, or it would flicker at the edge.
+// True when he has just met it. What is in sight stays so a little farther, or it would flicker at
+// the edge.
 template<class Seen>
-void notice(Session& watcher, uint32_t object, const Seen& seen)
+bool notice(Session& watcher, uint32_t object, const Seen& seen)
 {
     constexpr int32_t lingering = 2;
     std::set<uint32_t>& inSight = watcher.role->state<Whereabouts>().inSight;
     const int32_t away = cellsBetween(watcher.role->x, watcher.role->y, seen.x, seen.y);
-    if (away <= MapServer::sightCells && inSight.insert(object).second)
+    if (away <= MapServer::sightCells && inSight.insert(object).second) {
         watcher.sendMessages(introduction(seen));
-    else if (away > MapServer::sightCells + lingering && inSight.erase(object))
+        return true;
+    }
+    if (away > MapServer::sightCells + lingering && inSight.erase(object))
         watcher.reply(Id::cNotifyMapBye, object);
+    return false;
 }
 
 }
@@ -138,10 +146,11 @@ void MapServer::look(Session& session)
 {
     const Land& land = landOf(session);
     for (const auto& [id, thing] : land.things)
-        notice(session, id, thing);
+        if (notice(session, id, thing))
+            part<BuffServer>().introduce(id, session);
     for (const Session* const other : playersOn(land))
-        if (other != &session)
-            notice(session, other->role->object(), *other->role);
+        if (other != &session && notice(session, other->role->object(), *other->role))
+            part<BuffServer>().introduce(other->role->object(), session);
 }
 
 void MapServer::vanish(uint32_t object)

@@ -1,12 +1,16 @@
+#include "main_screen/top_left/attack_mode.h"
 #include "protocol/records/skill.h"
 #include "sandbox/combat/buff_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/social/team/team_server.h"
+#include "sandbox/world/guest.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mondefDB.h"
 #include "tests/combat/fighting.h"
 #include "world/map/current_map.h"
+#include "world/scene/display_ground.h"
 
 namespace {
 
@@ -41,6 +45,29 @@ TEST_F(LocalFight, ASkillHitsWithinItsRangeAndAreaOnceForEachCoolDown)
     cast(103, near);
     cast(303, near);  // of another job
     EXPECT_EQ(woundsOf(near), once);
+}
+
+TEST_F(LocalFight, InTeamModeOnlyStrangersAreHit)
+{
+    const sandbox::Guest guest(
+        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 31});
+    ASSERT_TRUE(until([&] { return bool(world::model(guest.object())); }));
+    const Ref<Player3D> other = world::model(guest.object());
+    auto& teams = part<sandbox::TeamServer>();
+    sandbox::Team& team = teams.found(hero().roleID, 1);
+    client->ChangeAttackMode(AttackMode::team);
+    frames();
+    for (const int32_t skill : {100, 103})  // he may dodge one
+        cast(skill, other);
+    const int64_t wounds = woundsOf(other);
+    EXPECT_GT(wounds, 0);
+    EXPECT_FALSE(DisplayGround::IsSameGroup(other->record()));
+
+    teams.admit(team, guest.object());
+    for (const int32_t skill : {100, 104})
+        cast(skill, other);
+    EXPECT_EQ(woundsOf(other), wounds);
+    EXPECT_TRUE(DisplayGround::IsSameGroup(other->record()));
 }
 
 TEST_F(LocalFight, AMonsterChasesUnlessStunnedAndGivesUpFarFromHome)

@@ -28,10 +28,9 @@ Vec2 noticePlaces::news()
 
 noticePlaces::Path noticePlaces::gain(int32_t number)
 {
-    constexpr int32_t columns = 3;
-    constexpr float columnWidth = 352;
+    constexpr float columns[gainsAbreast] = {-352, 352, 0};
     if (!UIManager::HasWindow())
         return {{0, screenFoot() + 130}, {0, screenFoot() + 270}};
-    const float x = columnWidth * float(number % columns - 1);
+    const float x = columns[number % gainsAbreast];
     return {{x, windowFoot - 40}, {x, windowFoot}};
 }

@@ -22,7 +22,7 @@ public:
     Ref<Sprite> LabelBg;
     Ref<TextureWidget> DropIcon;
     float FadeInSp = 0.01f;
-    int32_t number = 0;  // of those before it
+    int32_t number = 0;  // its place beside the others
 
 protected:
     void onStart() override;

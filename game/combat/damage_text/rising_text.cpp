@@ -4,6 +4,7 @@
 #include "engine/animation/tween.h"
 #include "engine/base/clock.h"
 #include "engine/widgets/label.h"
+#include "ui/panels/ui_manager.h"
 
 void RisingText::setText(const Text& text)
 {
@@ -49,6 +50,12 @@ void RisingText::SetTextMeshAlpha(const Ref<Label>& label, float alpha)
         label->setAlpha(alpha);
 }
 
+void RisingText::onFrame()
+{
+    if (isPlaying && risesOverWorld && UIManager::HasWindow())
+        EndStage();  // it would lie on what the new window shows
+}
+
 void RisingText::onDisable()
 {
     EndStage();
@@ -89,6 +96,7 @@ Ref<Tween> RisingText::leapFromVictim()
 
 Ref<Tween> RisingText::gainExperience()
 {
+    risesOverWorld = !UIManager::HasWindow();
     return Tweens::sequence()
         ->append(Tweens::moveLocal(node(), {310, -300, -2}, 1)->ease(Ease::Linear))
         ->insert(0.5f, Tweens::fade(labelQuill, 0, 0.5f)->ease(Ease::Linear));

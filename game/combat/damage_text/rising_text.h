@@ -47,6 +47,7 @@ public:
     int32_t ScaleX = 1;
 
 protected:
+    void onFrame() override;
     void onDisable() override;
 
 private:
@@ -60,5 +61,5 @@ private:
 
     Vec3 Posv3, HeadPosv3;  // where it began, and where the victim's head is
     Ref<Tween> animSequence;
-    bool isPlaying = false;
+    bool isPlaying = false, risesOverWorld = false;
 };

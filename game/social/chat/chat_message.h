@@ -106,7 +106,6 @@ public:
     List<Ref<MessageTip>> tipMess;  // those that wait
     List<Ref<::TipsLabel>> TipLabelArr;
     bool isTreeDoAnim = false;  // they must wait
-    int32_t raisedTips = 0;
 
 protected:
     void onEnable() override;

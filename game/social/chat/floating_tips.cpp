@@ -14,6 +14,7 @@
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/dialog/comm_tip_data.h"
 #include "ui/panels/ui_manager.h"
+#include "ui/tips/notice_places.h"
 #include "ui/tips/tips_label.h"
 #include "world/map/display_map.h"
 
@@ -125,11 +126,22 @@ Routine ChatMessage::InitTips()
     }
 }
 
+// The first that is free, so that a few leave the middle to notices, or else that of the oldest.
+static int32_t freePlace(const List<Ref<TipsLabel>>& risen)
+{
+    for (int32_t number = 0; number < noticePlaces::gainsAbreast; ++number)
+        if (std::ranges::none_of(risen.view(),
+                                 [&](const auto& line) { return line->number == number; }))
+            return number;
+    return risen.front()->number;
+}
+
 void ChatMessage::raiseTip(MessageTip& tip)
 {
+    TipLabelArr.removeIf([](const Ref<::TipsLabel>& risen) { return !risen; });
     const bool hasIcon = tip.mId >= 1;
     const auto line = Global::AddWidget<::TipsLabel>(TipPanel, TipsLabel);
-    line->number = raisedTips++;
+    line->number = freePlace(TipLabelArr);
     line->rise();  // or its first frame would stand in the middle
     line->Label->setText("[5F3506]" + replaceAll(TipStringHander(tip.mMessage), Text(5, ' '), " "));
     line->Label->setPivot(hasIcon ? Pivot::Left : Pivot::Centre);
@@ -137,7 +149,6 @@ void ChatMessage::raiseTip(MessageTip& tip)
     if (hasIcon)
         UITextureManager::Instance().show(line->DropIcon, AssetsManager::data_GoodIconPath +
                                                               std::to_string(tip.mId));
-    TipLabelArr.removeIf([](const Ref<::TipsLabel>& risen) { return !risen; });
     TipLabelArr.add(line);
 }
 

@@ -83,7 +83,8 @@ void TeamInvitorListLogic::SetTeamObj(const Ref<Node>& row, const Invitation& te
 
 void TeamInvitorListLogic::Operation_Click(const Ref<Node>& row)
 {
-    if (const int32_t team = BQUtil::ParseInt(row->name()); team > 0 && Global::mInterClient)
+    const int32_t team = BQUtil::ParseInt(row->name());
+    if (team > 0 && Global::mInterClient && agreeing.ask())
         Global::mInterClient->AgreeInviteGroup(team);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "protocol/records/social.h"
 #include "social/team_forming/team_player_list.h"
 #include "ui/panels/view_logic.h"
@@ -37,6 +38,8 @@ public:
 
 private:
     void bind() override;
+
+    AnswerSlot agreeing;
 };
 
 }

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "engine/base/clock.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/event_time.h"
 #include "tables/RechargeGradeDB.h"
 
 namespace sandbox {
@@ -38,7 +39,6 @@ void CornucopiaServer::open(Session& session)
 
 void CornucopiaServer::tellState(Session& session) const
 {
-    constexpr int32_t secondsLeft = 2 * 86400;
     const Bowl& bowl = session.role->state<Bowl>();
     const auto state = make<mainPanel>();
     for (const int32_t amount : amounts) {
@@ -49,7 +49,7 @@ void CornucopiaServer::tellState(Session& session) const
     const int32_t needed = (bowl.draws + 1) * rechargePerDraw;
     state->nNeedMoney = needed;
     state->nCurMoney = bowl.recharged;
-    state->nCountDown = secondsLeft;
+    state->nCountDown = eventSecondsLeft(2);
     state->nRemainTimes = drawsPerDay - bowl.draws;
     state->nButtonState = bowl.draws < drawsPerDay && bowl.recharged >= needed ? 1 : 0;
     session.replyToWindow(cornucopiaWindow, 1, state);

@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "engine/base/clock.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/event_time.h"
 #include "tables/RechargeGradeDB.h"
 
 namespace sandbox {
@@ -66,7 +67,6 @@ void EggServer::onPayment(Session& session, int32_t grade)
 
 void EggServer::tellState(Session& session)
 {
-    constexpr int32_t secondsLeft = 36000;
     Basket& basket = session.role->state<Basket>();
     if (std::ranges::all_of(basket.eggs.view(),
                             [](const auto& egg) { return egg->nState == broken; }))
@@ -75,7 +75,7 @@ void EggServer::tellState(Session& session)
     state->nRemainCount = basket.smashes;
     state->nRechargeSum = basket.recharged;
     state->nSingleRecharge = missingFor(basket);
-    state->nRemainTime = secondsLeft;
+    state->nRemainTime = eventSecondsLeft(1);
     state->eggList = basket.eggs;
     for (int32_t i = 0; i < int32_t(std::size(prizes)); ++i)
         state->awards.add(prize(i));

@@ -24,13 +24,13 @@ void MeditationServer::sitDown(Session& session)
     constexpr double untilFirstGain = 1;
     session.role->state<Sitting>() =
         Seat{session.role->x, session.role->y, Clock::realTime() + untilFirstGain};
-    tellAll(session, true);
+    tellAll(session);
 }
 
 void MeditationServer::standUp(Session& session)
 {
     if (std::exchange(session.role->state<Sitting>(), {}))
-        tellAll(session, false);
+        tellAll(session);
 }
 
 void MeditationServer::onTick(double)
@@ -65,10 +65,15 @@ void MeditationServer::pay(Session& session, Seat& seat)
     session.replyToWindow(98, 2, report);
 }
 
-void MeditationServer::tellAll(Session& session, bool sits) const
+Bytes MeditationServer::describe(const Role& role)
 {
-    const Bytes change = message(Id::S_C_OnLineMeditationStatusChange,
-                                 int32_t(session.role->object()), int32_t(sits));
+    return message(Id::S_C_OnLineMeditationStatusChange, int32_t(role.object()),
+                   int32_t(role.state<Sitting>().has_value()));
+}
+
+void MeditationServer::tellAll(Session& session) const
+{
+    const Bytes change = describe(*session.role);
     part<MapServer>().tellWatchers(session.role->object(), change);
     session.sendMessages(change);
 }

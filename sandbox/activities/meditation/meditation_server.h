@@ -17,12 +17,13 @@ public:
     void onOpen() override;
     void onLeave(Session& session) override;
     void onTick(double seconds) override;
+    static Bytes describe(const Role& role);  // for a client that has met the role
 
 private:
     void sitDown(Session& session);
     void standUp(Session& session);
     void pay(Session& session, Seat& seat);
-    void tellAll(Session& session, bool sits) const;
+    void tellAll(Session& session) const;
 };
 
 }

@@ -6,6 +6,7 @@
 #include "messages/Misc.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/event_time.h"
 #include "tables/CrackToolDB.h"
 
 namespace sandbox {
@@ -94,7 +95,6 @@ void TimedOfferServer::useTool(Session& session, const CrackTool::C_S_ReceiveRew
 
 void TimedOfferServer::tellFashion(Session& session)
 {
-    constexpr int32_t openFor = 172800;
     constexpr struct {
         int32_t piece, state, function;
         const char* way;
@@ -104,7 +104,7 @@ void TimedOfferServer::tellFashion(Session& session)
                   {4002, 0, 999999, "敬请期待"}};
     const auto told = make<GameActivity2::S_C_UnderOnePanel>();
     told->nTitleId = 1020;
-    told->nRemainTime = openFor;
+    told->nRemainTime = eventSecondsLeft(2);
     for (const auto& [piece, state, function, way] : pieces) {
         const auto fashion = make<GameActivity2::UnderOneFashion>();
         fashion->nFashionId = piece;

@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/event_time.h"
 #include "tables/DiamondTurnTableDB.h"
 #include "tables/DiamondTurnTablePoolDB.h"
 
@@ -58,10 +59,9 @@ void DiamondTurntableServer::onOpen()
 
 Ref<OpenPanel> DiamondTurntableServer::stateOf(const Session& session) const
 {
-    constexpr int32_t secondsLeft = 86400;
     const Play& play = session.role->state<Play>();
     const auto state = make<OpenPanel>();
-    state->nSurplusTime = secondsLeft;
+    state->nSurplusTime = eventSecondsLeft(1);
     state->nDrawNum = play.draws;
     state->nCanDrawNum = JsonDB::Get_DiamondTurnTableDB(1)->_draw_num;
     state->nExp = play.sinceGrand;

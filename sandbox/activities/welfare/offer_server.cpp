@@ -8,6 +8,7 @@
 #include "messages/SevenDayPacket.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/event_time.h"
 
 namespace sandbox {
 
@@ -159,7 +160,7 @@ Activity::Page RushServer::goodsFor(const Role& role)
 {
     const auto page = make<GameActivity::NotifyPanelInfo>();
     page->nInfo = make<GameActivity::NotifyActivityInfo>();
-    page->nInfo->nLeftTime = 90061;
+    page->nInfo->nLeftTime = eventSecondsLeft(2);
     page->nInfo->nDesp = "限时低价，数量有限，先到先得";
     page->goodInfo = make<GameActivity::NotifyGoodInfo>();
     for (int32_t number = 1; number <= int32_t(std::size(rushGoods)); ++number)

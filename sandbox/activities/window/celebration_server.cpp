@@ -7,6 +7,7 @@
 #include "sandbox/activities/window/celebrations.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/event_time.h"
 #include "sandbox/world/land.h"
 #include "tables/RechargeGradeDB.h"
 
@@ -68,11 +69,10 @@ void CelebrationServer::onOpen()
 
 Activity::Page CelebrationServer::pageOf(Session& session, const Celebration& celebration)
 {
-    constexpr int32_t day = 86400;
     const auto page = make<NotifyPanelInfo>();
     page->nInfo = make<NotifyActivityInfo>();
     page->nInfo->nType = celebration.layout;
-    page->nInfo->nLeftTime = celebration.daysLeft * day;
+    page->nInfo->nLeftTime = eventSecondsLeft(celebration.daysLeft);
     page->nInfo->nDesp = celebration.rules;
     page->nInfo->coinString = celebration.headline;
     if (celebration.layout == leadsOn)

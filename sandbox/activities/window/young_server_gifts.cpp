@@ -7,6 +7,7 @@
 #include "sandbox/activities/window/activity_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/main_screen/notice_server.h"
+#include "sandbox/server/event_time.h"
 #include "tables/sservergiftDB.h"
 #include "tables/sservergift_titleDB.h"
 
@@ -57,10 +58,9 @@ void YoungServerGifts::open(Session& session, const Text& gift)
 
 YoungServerGifts::Page YoungServerGifts::pageOf(const Session& session, int32_t gift) const
 {
-    constexpr int32_t week = 7 * 86400;
     const auto page = make<ActivityTotalInfo>();
     page->nID = gift;
-    page->nLeftTime = week;
+    page->nLeftTime = eventSecondsLeft(7);
     page->infoDesp = "新服开启，好礼相迎";
     for (const auto& [id, row, _] : JsonDB::sservergiftDBDict) {
         if (id / goalsPerGift != gift)

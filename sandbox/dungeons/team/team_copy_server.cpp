@@ -165,6 +165,9 @@ void TeamCopyServer::enterPage(Session& session, const copy::C_S_Enter_Copy& req
     if (request.nCopyTypeID < Dungeons::immortal)
         return;
     const std::vector<Session*> party = part<TeamServer>().matesOf(session);
+    if (request.nCopyTypeID == Dungeons::couple && session.role->state<Marriage>().isMarried() &&
+        !mateOf(session))
+        return session.refuse("伴侣不在线。");
     if (request.nCopyTypeID == Dungeons::couple &&
         (party.size() != 1 || party.front() != mateOf(session)))
         return session.refuse("请先与伴侣两人组队。");

@@ -4,6 +4,7 @@
 #include "messages/GameActivity.h"
 #include "sandbox/activities/window/activity_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/event_time.h"
 #include "tables/fashionsystemDB.h"
 
 #include <fmt/format.h>
@@ -42,11 +43,11 @@ void FashionSaleServer::onOpen()
 
 Ref<NotifyPanelInfo> FashionSaleServer::goodsFor(const Role& role)
 {
-    constexpr int32_t itsLayout = 13, twoDays = 2 * 24 * 3600;
+    constexpr int32_t itsLayout = 13;
     const auto page = make<NotifyPanelInfo>();
     page->nInfo = make<NotifyActivityInfo>();
     page->nInfo->nType = itsLayout;
-    page->nInfo->nLeftTime = twoDays;
+    page->nInfo->nLeftTime = eventSecondsLeft(2);
     page->nInfo->nDesp = "限时抢购，数量有限";
     page->goodInfo = make<NotifyGoodInfo>();
     for (int32_t index = 0; index < int32_t(std::size(fashionsOnSale)); ++index)

@@ -2,7 +2,11 @@
 
 #include "config/json_db.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/marriage/marriage_server.h"
+#include "sandbox/social/friends/friend_server.h"
+#include "sandbox/social/people_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/mondefDB.h"
 
@@ -55,12 +59,22 @@ void RoleServer::useCard(Session& session, int32_t position, int32_t type, int32
 void RoleServer::rename(Session& session, const Text& name)
 {
     Role& role = *session.role;
-    if (name.empty() || name == role.name || !take(session, renameCard, 1))
+    if (name.empty() || name == role.name)
+        return;
+    const std::vector<const Role*> people = part<PeopleServer>().all();
+    if (std::ranges::count(people, name, &Role::name) > 0)
+        return session.refuse("这个名字已经有人用了。");
+    if (!take(session, renameCard, 1))
         return;
     const Bytes news =
         message(Id::S_C_ChangeName, role.object(), std::exchange(role.name, name), name);
     session.sendMessages(news);
     part<MapServer>().tellWatchers(role.object(), news);
+    server().accounts().update(role);
+    part<FriendServer>().tellPresence(role, true);
+    part<MarriageServer>().tellName(role);
+    if (const Guild* guild = part<GuildServer>().guildOf(role.id))
+        part<GuildServer>().tellGuild(*guild);
 }
 
 }

@@ -6,6 +6,7 @@
 #include "sandbox/guild/activities/rebate_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/event_time.h"
 #include "sandbox/social/people_server.h"
 #include "tables/guild_assistDB.h"
 
@@ -26,10 +27,9 @@ void BargainServer::onOpen()
 
 void BargainServer::tellShop(Session& session)
 {
-    constexpr int32_t twoDays = 2 * 24 * 60 * 60;
     Bargains& own = session.role->state<Bargains>();
     const auto shop = make<s_c_guildAssist_shop_data>();
-    shop->remainTime = twoDays;
+    shop->remainTime = eventSecondsLeft(2);
     for (const auto& [number, row, removed] : JsonDB::guild_assistDBDict) {
         const auto item = make<GuildAssistShopItem>();
         item->itemNo = number;

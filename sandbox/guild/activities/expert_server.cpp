@@ -5,6 +5,7 @@
 #include "messages/GameActivity2.h"
 #include "sandbox/guild/activities/group_sale_server.h"
 #include "sandbox/guild/giving_server.h"
+#include "sandbox/server/event_time.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/tasks/task_server.h"
 
@@ -12,7 +13,7 @@ using namespace GameActivity2;
 
 namespace sandbox {
 
-static constexpr int32_t oneDay = 24 * 60 * 60, lastGuildTask = 9;
+static constexpr int32_t lastGuildTask = 9;
 
 static int32_t donationsOf(const Session& session)
 {
@@ -101,7 +102,7 @@ static void addTasks(const Session& session, const List<Ref<Node>>& tasks, bool 
 void ExpertServer::tellGuildTasks(Session& session)
 {
     const auto state = make<s_c_guildMan_base_data>();
-    state->remainTime = oneDay;
+    state->remainTime = eventSecondsLeft(1);
     addTasks(session, state->taskList, true);
     session.replyToWindow(GroupSaleServer::window, 60, state);
 }
@@ -109,7 +110,7 @@ void ExpertServer::tellGuildTasks(Session& session)
 void ExpertServer::tellTeamTasks(Session& session)
 {
     const auto state = make<s_c_teamMan_base_data>();
-    state->remainTime = oneDay;
+    state->remainTime = eventSecondsLeft(1);
     addItems(state->disAwards, "19009;200|5004;5|4002;10");
     addTasks(session, state->taskList, false);
     session.replyToWindow(GroupSaleServer::window, 59, state);

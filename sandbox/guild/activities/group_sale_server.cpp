@@ -6,6 +6,7 @@
 #include "sandbox/guild/activities/privilege_server.h"
 #include "sandbox/guild/activities/rebate_server.h"
 #include "sandbox/guild/guild_server.h"
+#include "sandbox/server/event_time.h"
 #include "sandbox/social/people_server.h"
 #include "tables/guild_groupBuyDB.h"
 
@@ -79,12 +80,12 @@ int32_t GroupSaleServer::stateOf(Session& session, const Guild& guild, int32_t g
 
 void GroupSaleServer::tell(Session& session)
 {
-    constexpr int32_t threeDays = 3 * 24 * 60 * 60, toBuy = 0, bought = 2;
+    constexpr int32_t toBuy = 0, bought = 2;
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
         return;
     const auto offer = make<s_c_groupBuy_base_data>();
-    offer->remainTime = threeDays;
+    offer->remainTime = eventSecondsLeft(3);
     for (const auto& [id, row, removed] : JsonDB::guild_groupBuyDBDict) {
         const auto& buyers = guild->state<Sale>().buyers[id];
         const auto gift = make<SingleGiftData>();

@@ -4,6 +4,7 @@
 #include "sandbox/guild/activities/group_sale_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "sandbox/server/event_time.h"
 #include "sandbox/social/people_server.h"
 
 using namespace GameActivity2;
@@ -59,7 +60,7 @@ int32_t GuildRebateServer::giftsLeft(const Guild& guild) const
 
 void GuildRebateServer::tell(Session& session)
 {
-    constexpr int32_t fourDays = 4 * 24 * 60 * 60, days = 7;
+    constexpr int32_t days = 7;
     enum { Nothing, Claimable, Claimed };
     const Guild* guild = part<GuildServer>().guildOf(session.role->id);
     if (!guild)
@@ -67,7 +68,7 @@ void GuildRebateServer::tell(Session& session)
     const Rebate& own = of(session.role->id);
     const auto state = make<S_C_GetGuildConsumeRebatePanel>();
     state->nGuildTotalRebate = sumOf(*guild, &Rebate::back);
-    state->nRemainTime = fourDays;
+    state->nRemainTime = eventSecondsLeft(4);
     state->nDays = today;
     state->nPersonTotalRebate = own.back;
     state->nPersonRebateState = own.isClaimed ? Claimed : own.back > 0 ? Claimable : Nothing;

@@ -10,6 +10,7 @@
 #include "sandbox/marriage/hot_spring/hot_spring_server.h"
 #include "sandbox/samples/windows.h"
 #include "sandbox/tour/figure.h"
+#include "sandbox/world/map_server.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -33,6 +34,7 @@ Routine HotSpringRoad::lead()
 {
     const auto isInCompany = [] { return DisplayMap::mTarget->IsDoubleMountMode(); };
     co_await bathe();
+    part<MapServer>().place(player(), 22, 28);  // where no icon hides the attendant
     co_await picture("pool");
     co_await tap("buttonSpr2");
     co_await picture("help");

@@ -4,6 +4,7 @@
 #include "messages/CommonSpace.h"
 #include "messages/GameActivity2.h"
 #include "sandbox/activities/window/activity_server.h"
+#include "sandbox/server/event_time.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/gifts/flower_server.h"
 
@@ -15,7 +16,6 @@ namespace {
 
 using Deeds = SocialExpertServer::Deeds;
 
-constexpr int32_t oneDay = 24 * 60 * 60;
 enum SocialState : int32_t { Open, Ready, Taken };
 
 constexpr struct SocialTask {
@@ -89,7 +89,7 @@ void SocialExpertServer::tellTasks(Session& session)
 {
     const Role& role = *session.role;
     const auto page = make<S_C_SocialTalentTaskPanel>();
-    page->remainTime = oneDay;
+    page->remainTime = eventSecondsLeft(1);
     page->nTotalPoint = pointsOf(role);
     for (const SocialTask& row : socialTasks) {
         const auto task = make<SocialTalentSingleTask>();
@@ -112,7 +112,7 @@ void SocialExpertServer::tellRewards(Session& session)
 {
     const Role& role = *session.role;
     const auto page = make<S_C_SocialTalentAwardsPanel>();
-    page->remainTime = oneDay;
+    page->remainTime = eventSecondsLeft(1);
     page->nTotalPoint = pointsOf(role);
     for (const Tier& row : tiers) {
         const auto tier = make<SocialTalentAwardNode>();

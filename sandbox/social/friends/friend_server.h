@@ -26,6 +26,7 @@ public:
 
     void askFriendship(int64_t asker, int64_t asked);
     void tellNews(const Role& role, const Role& other);  // to both
+    void tellPresence(const Role& role, bool isOnline);  // to all who know him
     void whisper(int64_t speaker, int64_t listener, const Text& line);
 
 private:
@@ -38,7 +39,6 @@ private:
     void befriend(const Role& one, const Role& other);
     void relate(const Role& role, const Role& other, int32_t kind);
     void tellRelation(const Role& role, const Role& other, bool isOnline);
-    void tellPresence(const Role& role, bool isOnline);
     void offer(Session& session, int32_t talk, const std::function<bool(const Role&)>& fits);
 };
 

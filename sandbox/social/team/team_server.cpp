@@ -42,7 +42,9 @@ void TeamServer::onOpen()
 
 void TeamServer::onEnter(Session& session)
 {
-    if (const Team* team = teamOf(session.role->id))
+    const Team* team = teamOf(session.role->id);
+    setPlace(session.role->id, team ? team->id : 0);
+    if (team)
         tellMembers(*team, session.role->id);
 }
 
@@ -93,6 +95,7 @@ bool TeamServer::admit(Team& team, int64_t role)
     if (teamOf(role) || team.members.size() == Team::places)
         return false;
     team.members.push_back(role);
+    setPlace(role, team.id);
     tellMembers(team, role);
     for (const int64_t mate : team.members)
         if (mate != role)
@@ -108,6 +111,7 @@ void TeamServer::dismiss(Team& team, int64_t role)
         releaseFollowers(team);
     setFollows(team, role, false);
     std::erase(team.members, role);
+    setPlace(role, 0);
     part<PeopleServer>().tell(role, message(Id::S_C_Leave_Group));
     for (const int64_t member : team.members)
         part<PeopleServer>().tell(member, message(Id::S_C_Del_Group_Member, role));
@@ -115,6 +119,26 @@ void TeamServer::dismiss(Team& team, int64_t role)
         teams_.erase(team.id);
     else
         tellChanges(team);  // the next one may lead now
+}
+
+void TeamServer::setPlace(int64_t id, int32_t team)
+{
+    const Role& role = *part<PeopleServer>().find(id);
+    role.state<TeamPlace>().team = team;
+    part<MapServer>().tellWatchers(role.object(), describe(role));
+}
+
+bool TeamServer::areMates(const Role& one, const Role& other)
+{
+    const int32_t team = one.state<TeamPlace>().team;
+    return team != 0 && team == other.state<TeamPlace>().team;
+}
+
+Bytes TeamServer::describe(const Role& role)
+{
+    constexpr int64_t leader = 0;  // nobody asks
+    return message(Id::cNotifyGroupInfo, role.object(), role.state<TeamPlace>().team, Text(),
+                   leader);
 }
 
 Team* TeamServer::ledBy(const Session& session)

@@ -19,6 +19,11 @@ struct Team {
     std::set<int64_t> followers = {};
 };
 
+// Which one a role is in, as it is seen on the map.
+struct TeamPlace {
+    int32_t team = 0;
+};
+
 // Teams of up to three. Two stand-ins lead teams of their own, and admit whoever asks after a
 // moment.
 class TeamServer : public ServerPart {
@@ -29,6 +34,8 @@ public:
 
     Team* teamOf(int64_t role);
     std::vector<Session*> matesOf(const Session& session);  // who have a client, without himself
+    static bool areMates(const Role& one, const Role& other);
+    static Bytes describe(const Role& role);  // for a client that has met the role
     Team& found(int64_t leader, int32_t kind);
     bool admit(Team& team, int64_t role);
 
@@ -39,6 +46,7 @@ public:
 private:
     // team_server.cpp: a team and its members.
     void dismiss(Team& team, int64_t role);
+    void setPlace(int64_t role, int32_t team);
     Team* ledBy(const Session& session);
     bool isApart(int64_t one, int64_t other) const;
     void writeMember(InterMsg::ByteArray& to, const Team& team, int64_t role, int64_t reader);
