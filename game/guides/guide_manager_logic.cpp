@@ -31,8 +31,13 @@ void GuideManagerLogic::UpdateGuideStateDic(const Ref<TaskGuideDone::S_C_GuideSt
         guideStateDic.set(guide.key, 0);
     if (!states)
         return;
-    for (const Ref<TaskGuideDone::GuideState>& state : states->nList)
+    for (const Ref<TaskGuideDone::GuideState>& state : states->nList) {
         guideStateDic.set(state->nID, state->nState);
+        const bool wasCutShort =
+            state->nState == 0 && !isGuiding && !guideQueue.contains(state->nID);
+        if (wasCutShort && state->nID == GetLevelGuideId())  // those of tasks come back with them
+            guideQueue.add(state->nID);
+    }
 }
 
 bool GuideManagerLogic::CheckGuideIsDone(int32_t identify) const

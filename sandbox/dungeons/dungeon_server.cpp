@@ -4,6 +4,7 @@
 #include "main_screen/tips/top_tips.h"
 #include "messages/CommonSpace.h"
 #include "messages/FuBenDisplayInfo.h"
+#include "messages/Npc.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/main_screen/notice_server.h"
 #include "sandbox/world/map_server.h"
@@ -16,6 +17,15 @@ namespace sandbox {
 
 static constexpr int32_t dungeonWindow = 36;
 
+// They would stay open on the way to a map with the same ground.
+static void closeWindows(Session& session)
+{
+    constexpr int32_t linkWindow = 74;
+    const auto link = make<Npc::OpenPanel>();
+    link->strPanel = "event:local_0_panel";  // no function takes the place of all that is open
+    session.replyToWindow(linkWindow, 1, link);
+}
+
 void DungeonServer::enter(Session& session, const Text& map, int32_t line)
 {
     const Role& role = *session.role;
@@ -27,6 +37,8 @@ void DungeonServer::enter(Session& session, const Text& map, int32_t line)
     visit.line = line > 0 ? line : ++lastLine_;
     visit.secondsLeft = 0;
     const Ref<mapinfoDB> row = JsonDB::Get_mapinfoDB(map);
+    if (JsonDB::Get_mapinfoDB(where.map)->_vdm == row->_vdm)
+        closeWindows(session);
     part<MapServer>().travel(session, map, row->_trans_x, row->_trans_y, visit.line);
 }
 

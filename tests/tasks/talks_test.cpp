@@ -48,6 +48,9 @@ TEST_F(Talks, TellTheStoryOfTheTaskThatHeCameFor)
     ASSERT_EQ(lines.size(), 3);
     EXPECT_EQ(read(lines[2]->mShowDesc->node()), "我这就去。");
     EXPECT_EQ(lines[2]->mShowName->text(), "云游");
+    Global::Alert("!", false);
+    pass(0.3);
+    EXPECT_GT(shown("TaskLabel")->position().y, lines[0]->mObj2->worldCorners()[2].y);
     EXPECT_EQ(talks(), Lines());
 
     tap("bg_btn");

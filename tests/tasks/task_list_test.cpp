@@ -2,6 +2,7 @@
 #include "messages/FlyingShoes.h"
 #include "messages/TaskInfoSpace.h"
 #include "tables/itemdefDB.h"
+#include "tables/mapinfoDB.h"
 #include "tables/task150defDB.h"
 #include "tasks/list/mini_task_controller_data.h"
 #include "tasks/list/mini_task_panel_data.h"
@@ -10,6 +11,7 @@
 #include "tests/tasks/tasked.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
+#include "world/map/display_map.h"
 
 namespace {
 
@@ -130,6 +132,20 @@ TEST_F(TaskList, LeadsAnIdleBeginnerAfterFifteenSeconds)
     UIManager::CloseAll();
     pass(1.1);
     EXPECT_EQ(started->made.size(), 2u);
+}
+
+TEST_F(TaskList, LeadsABeginnerOnWhoWasInADungeonMeanwhile)
+{
+    const Ref<Calls> started = replace("XmlDataParse", "StartToDoTask");
+    mapinfoDB& map = row(JsonDB::mapinfoDBDict, Global::GetMapID());
+    hero().mLevel = 2;
+    tell(150, 1);
+    DisplayMap::setMIsDoingTask(true);
+    map._scene_type = 1;
+    pass(1);
+    map._scene_type = 0;
+    pass(16);
+    EXPECT_EQ(started->made, Lines{"150"});
 }
 
 TEST_F(TaskList, SharesItsFrameWithTheTeam)

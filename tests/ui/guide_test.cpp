@@ -143,6 +143,21 @@ TEST_F(Guide, AnnouncesAFunctionAndLeadsToItsButton)
     EXPECT_TRUE(guides().CheckNeedAddGuide(forgeGuide));
 }
 
+TEST_F(Guide, BeginsAnewWhenTheLineWasLostMeanwhile)
+{
+    openPlainly(1087);
+    enterGame();
+    hero().mLevel = 5;
+    guides().ReqGuideState();
+    pass(0.5);
+    EXPECT_FALSE(guides().isGuiding)
+        << "one that he has never met belongs to the rise to its level";
+    session().role->state<sandbox::GuideServer::Guides>().states[petGuide] = begun;
+    guides().ReqGuideState();
+    pass(0.5);
+    EXPECT_EQ(guides().guideId, petGuide);
+}
+
 TEST_F(Guide, AnnouncesEachFunctionThatOpensAtOnce)
 {
     row(JsonDB::guide_configDBDict, petGuide)._step = "5001";

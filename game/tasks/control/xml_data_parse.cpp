@@ -131,6 +131,8 @@ void XmlDataParse::AudoTask()
             LoggerHelper::Error("缺少地图配置：" + mapId);
         return;
     }
+    if (map->_scene_type == Copy)  // which has ended his way; at home he takes it up again
+        DisplayMap::setMIsDoingTask(false);
     if (const Ref<TaskData> main = mTaskMap.get(InterTask::mainTask);
         main && map->_scene_type == OpenField && beginnerNeedsLeading() && !main->waitsForLevel())
         AutoTaskCountTime(main);

@@ -4,6 +4,7 @@
 #include "core/text/format_text.h"
 #include "core/text/string_helper.h"
 #include "engine/base/clock.h"
+#include "engine/widgets/panel.h"
 #include "engine/widgets/tweener.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "ui/panels/ui_manager.h"
@@ -17,10 +18,14 @@ void TaskTips::Init(const Value& param)
     AddTaskTips(textOf(param));
 }
 
-// Another one as soon as a window opens or closes.
+// Another one as soon as a window opens or closes. In a talk it is the top, above the words.
 void TaskTips::findPlace()
 {
-    const Vec2 place = noticePlaces::notice();
+    constexpr float fromTop = 50;
+    Vec2 place = noticePlaces::notice();
+    const bool isTalking = Global::uiMsgReceive && !Global::uiMsgReceive->mIsShowSliderUI;
+    if (isTalking && !UIManager::HasWindow())
+        place.y = Global::mRTAnchor->node()->localPosition().y - fromTop;
     node()->setLocalPosition({place.x, place.y, -1000});
 }
 
