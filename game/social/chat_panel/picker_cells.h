@@ -54,6 +54,7 @@ private:
 // A pet to show in a line; the template "chatslave".
 class ChatSlaveData : public Component {
 public:
+    static void fill(const AnyNode& grid, const Ref<Node>& blueprint);  // all that he has
     void SetData(const Ref<InterMsg::InterSlave>& pet);
     void LoadIcon(int32_t iconItem);
     void SendName();
