@@ -55,6 +55,7 @@ static Ref<Camera> buildMap(const Text& name, int unseen = 0)
     camera->farClip = 10000;
     camera->node()->setEuler({21, 0, 0});
     camera->node()->setPosition(middle + Vec3{0, 40, 0} - camera->node()->forward() * 780);
+    camera->followed = 780;
     return camera;
 }
 

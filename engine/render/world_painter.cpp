@@ -137,6 +137,7 @@ void WorldPainter::addPart(const Renderer& renderer, float depth, size_t part,
     draw.style.surface.grey = isSpared(renderer) ? 0 : grey_;
     // What falls through water lies on its bed.
     draw.style.shadowed = shading.lit && !shading.water && shadows_ && shadows_->fallOn(renderer);
+    draw.style.thinned = shading.lit && mayHideFollowed(renderer);
     draw.style.clip =
         DrawList::clipAround(camera_.orthographic ? renderer.node() : nullptr, projection_);
     if (draw.style.blending != shading.blending && !camera_.orthographic)
@@ -164,6 +165,22 @@ bool WorldPainter::isSpared(const Renderer& renderer) const
                 if (draw.renderer == &renderer)
                     return true;
     return false;
+}
+
+// Each pixel that could let him through costs time, so most scenery is left out here. The program
+// has the same limits.
+bool WorldPainter::mayHideFollowed(const Renderer& renderer) const
+{
+    constexpr float ground = 60, aside = 180;
+    const float distance = camera_.followed;
+    if (distance <= 0)
+        return false;
+    const Bounds box = renderer.bounds();
+    const Vec3 middle = sight_.toEye().point(box.centre());
+    const float reach = length(box.size()) / 2;
+    return box.most.y > sight_.eye().point({0, 0, distance}).y + ground &&
+           middle.z - reach < distance &&
+           (length(Vec2(middle)) - reach) * distance < aside * (middle.z + reach);
 }
 
 void WorldPainter::paintSky()

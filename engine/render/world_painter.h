@@ -28,6 +28,7 @@ private:
     void add(const Renderer& renderer, float depth);
     void addPart(const Renderer& renderer, float depth, size_t part, const Material& material);
     bool isSpared(const Renderer& renderer) const;
+    bool mayHideFollowed(const Renderer& renderer) const;
     Canvas::View view() const;
     void paint(const Draw& draw);
 

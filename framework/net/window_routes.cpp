@@ -364,6 +364,7 @@ std::span<const WindowRoute> WindowRoute::all()
 
 bool WindowRoute::knows(int32_t window)
 {
+    // Scripts don't take these either while their panels are closed, when nobody listens.
     constexpr std::array heardByViews = {22, 36, 77, 94, 96, 126, 2005, 2010};
     return std::ranges::binary_search(heardByViews, window) ||
            std::ranges::binary_search(routes, sharedWindow(window), {}, &WindowRoute::window);

@@ -1,7 +1,6 @@
 #include "sandbox/settings/settings_roads.h"
 
 #include "config/json_db.h"
-#include "engine/platform/device.h"
 #include "items/item_util.h"
 #include "sandbox/actors/character_server.h"
 #include "sandbox/main_screen/red_point_server.h"
@@ -38,7 +37,7 @@ Routine SettingsRoad::openSettings()
 Routine SettingsRoad::setDisplay()
 {
     co_await openSettings();
-    co_await drag("barMusic", {float(Device::screenHeight()) / -8, 0});
+    co_await drag("barMusic", {-90, 0});
     co_await expect("the music is softer", [] { return Setting3DStatic::musicValue < 0.3f; });
     co_await tap("均衡");
     co_await tap("近景");

@@ -3,12 +3,15 @@
 #include "config/json_db.h"
 #include "engine/base/clock.h"
 #include "messages/TaskRunBusiness.h"
+#include "protocol/records/item.h"
 #include "sandbox/tasks/task_server.h"
 #include "sandbox/tasks/task_steps.h"
+#include "tables/system_openDB.h"
 #include "tables/taskRunBusinessExtraAwardDB.h"
 #include "tables/taskRunBusinessRateDB.h"
 #include "tasks/business/business_task.h"
 #include "tasks/business/ring_awards.h"
+#include "tasks/business/run_business_task_panel_logic.h"
 
 #include <fmt/format.h>
 
@@ -63,6 +66,27 @@ void BusinessServer::makeVeteran(Role& role)
 {
     for (const int32_t task : JsonDB::taskRunBusinessRateDBDict.keys())
         role.state<Tasks>().held[task] = {.state = BusinessTask::UnderWay};
+}
+
+void BusinessServer::onLevelChange(Session& session)
+{
+    if (!session.role->state<Tasks>().held.contains(
+            JsonDB::taskRunBusinessRateDBDict.keys().front()))
+        beginDay(session);
+}
+
+// A caravan for whoever may run one.
+void BusinessServer::beginDay(Session& session)
+{
+    const Role& role = *session.role;
+    const int32_t function = LogicLibrary::RunBusinessTaskPanelLogic::function;
+    if (role.level < JsonDB::Get_system_openDB(function)->_t_level_active ||
+        !role.state<Tasks>().held.contains(InterMsg::InterTask::mainTask))
+        return;
+    role.state<Run>() = {};
+    for (const int32_t task : JsonDB::taskRunBusinessRateDBDict.keys())
+        part<TaskServer>().set(session, task, {.state = BusinessTask::UnderWay});
+    tellCount(session);
 }
 
 void BusinessServer::onEnter(Session& session)

@@ -26,6 +26,8 @@ public:
     void onOpen() override;
     void makeVeteran(Role& role) override;
     void onEnter(Session& session) override;
+    void onLevelChange(Session& session) override;
+    void beginDay(Session& session);
 
 private:
     void tellRun(Session& session);

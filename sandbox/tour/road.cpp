@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "engine/platform/device.h"
 #include "engine/platform/window.h"
+#include "engine/widgets/panel.h"
 #include "main_screen/controller/ui_msg_receive.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
@@ -137,19 +138,22 @@ Routine Road::type(Text input, Text text)
     co_await realSeconds(0.1);
 }
 
-Routine Road::drag(Text widget, Vec2 pixels, double heldSeconds)
+Routine Road::drag(Text widget, Vec2 units, double heldSeconds)
 {
     constexpr int moves = 10;
     co_await expect("\"" + widget + "\" within reach",
                     [&] { return bool(Finger::reachable(widget)); });
-    const Vec2 from = Finger::middleOf(Finger::reachable(widget));
+    const Ref<Node> held = Finger::reachable(widget);
+    const Vec2 from = Finger::middleOf(held);
+    const Vec2 way =
+        units * (float(Device::screenHeight()) / float(held->above<Root>()->activeHeight()));
     Input::feed(Touch{0, Phase::Began, from});
     for (int move = 1; move <= moves; ++move) {
         co_await nextFrame();
-        Input::feed(Touch{0, Phase::Moved, from + pixels * (float(move) / moves)});
+        Input::feed(Touch{0, Phase::Moved, from + way * (float(move) / moves)});
     }
     co_await realSeconds(heldSeconds);
-    Input::feed(Touch{0, Phase::Ended, from + pixels});
+    Input::feed(Touch{0, Phase::Ended, from + way});
     co_await realSeconds(0.3);
 }
 

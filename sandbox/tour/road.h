@@ -36,7 +36,7 @@ protected:
     Routine
     openFunction(Text caption);  // by its button, which the main screen may have folded away
     Routine type(Text input, Text text);
-    Routine drag(Text widget, Vec2 pixels, double heldSeconds = 0);
+    Routine drag(Text widget, Vec2 units, double heldSeconds = 0);  // of the interface
     Routine press(Key key, double heldSeconds = 0);
     Routine see(Text widget);
     Routine see(Text label, Text words);  // which its text holds

@@ -99,4 +99,16 @@ TEST(Formats, FillPlaceholdersAndLeaveTheRest)
         EXPECT_EQ(formatText(format, arguments), text);
 }
 
+TEST(Formats, GiveNumbersTheWantedDigits)
+{
+    const std::array<Value, 5> arguments{2.5f, 1234567.125, 7, -3, "4.5"};
+    const std::pair<const char*, const char*> cases[] = {
+        {"{0:F2} / {1:F2} MB", "2.50 / 1234567.13 MB"}, {"{0:F0} {2:F1}", "3 7.0"},
+        {"{0:0.0} {0:0.##} {2:0.#}", "2.5 2.5 7"},      {"{2:D2}:{2:00}:{3:00}", "07:07:-03"},
+        {"{4:F2} {2:unknown} {5:F2}", "4.5 7 {5:F2}"},
+    };
+    for (const auto& [format, text] : cases)
+        EXPECT_EQ(formatText(format, arguments), text);
+}
+
 }

@@ -9,7 +9,7 @@
 #include "tables/copy_common_configDB.h"
 #include "tables/jinjie_fb_configDB.h"
 #include "tables/system_openDB.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 #include "ui/dialog/tip_param.h"
 #include "ui/kit/show_rows.h"
 
@@ -19,18 +19,10 @@ using LogicLibrary::ExperiencePanelLogic;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-struct Dungeons : Playing {
+struct Dungeons : Pages {
     const ValueList questions = hear(LocalMsgType::PUBCONFIRMWINDOWS);
     const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
 
-    // The page of that function, which gets its answers from the test alone.
-    void openUnanswered(int32_t function)
-    {
-        silenceServer();
-        SystemOpenUtil::OpenPanel(function);
-        frames(10);
-        requests();
-    }
     static Lines kinds()
     {
         Lines names;

@@ -2,11 +2,10 @@
 
 #include "growth/systems/growth_system_data.h"
 #include "messages/funcsystem.h"
-#include "settings/functions/system_open_util.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 
 // The pages of growth systems, before a server that says only what the test says.
-struct GrowthPages : Playing {
+struct GrowthPages : Pages {
     enum Reason { Asked, PointsWon, StarWon, GradeWon };
     enum Function {
         Wing = 1234,
@@ -18,13 +17,6 @@ struct GrowthPages : Playing {
         Shield = 1335
     };
 
-    void openPage(int32_t function)
-    {
-        silenceServer();
-        SystemOpenUtil::OpenPanel(function);
-        frames();
-        requests();
-    }
     static Ref<funcsystem::funcsystem> state(int32_t stage, int32_t points, int32_t needed,
                                              Reason reason = Asked, int32_t progress = 0)
     {

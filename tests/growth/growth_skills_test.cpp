@@ -47,7 +47,7 @@ struct GrowthSkillCells : GrowthPages {
 
 TEST_F(GrowthSkillCells, FollowTheirOwnSkillsOnly)
 {
-    openPage(Array);
+    openUnanswered(Array);
     tell(30000200, 0, 60);
     EXPECT_EQ(levels().size(), 4);
     tellSkills({{sword, 2, 1}, {sharp, 1, 2}, {7102, 3, 1}, {44, 3, 2}});
@@ -56,7 +56,7 @@ TEST_F(GrowthSkillCells, FollowTheirOwnSkillsOnly)
 
 TEST_F(GrowthSkillCells, TheTipStaysWithItsSkillAndAsksOnce)
 {
-    openPage(Array);
+    openUnanswered(Array);
     tell(30000200, 0, 60);
     tellSkills({{sharp, 0, 2}, {firm, 1, 2}});
     tap("passiveSkillItem_grid/growthskillcell");

@@ -6,6 +6,7 @@
 #include "protocol/records/item.h"
 #include "sandbox/growth/growth_server.h"
 #include "sandbox/items/belongings_server.h"
+#include "settings/functions/system_open_util.h"
 #include "tests/growth/growth_pages.h"
 #include "ui/kit/show_rows.h"
 
@@ -46,7 +47,7 @@ TEST_F(GrowthWorn, FollowTheBagAndTheLevel)
     emptyArrayBag();
     for (int32_t i = 0; i < 6; ++i)
         lay(-3802 - 2 * i, plainRod + i);
-    openPage(Array);
+    openUnanswered(Array);
     EXPECT_THAT(marks(), ElementsAre("worn", "worn", "worn", "worn", "worn", "worn"));
     lay(arrayBag, plainRod + 1);
     lay(arrayBag + 1, fineRod);
@@ -65,7 +66,7 @@ TEST_F(GrowthWorn, AreWornWithTheirOwnSystem)
 {
     emptyArrayBag();
     lay(arrayBag + 3, fineRod);
-    openPage(Array);
+    openUnanswered(Array);
     tap("slots/add_go");
     const auto asked = requests(Id::cReqBagUseItem);
     ASSERT_EQ(asked.size(), 1);
@@ -86,7 +87,7 @@ TEST_F(GrowthWorn, OpenOnceWithAPageThatWasAskedForThem)
 
 TEST_F(GrowthWorn, OnlyThePageInSightOpensItsEquipment)
 {
-    openPage(Mount);
+    openUnanswered(Mount);
     const Ref<Node> hidden = shown<GrowthSystemData>()->node();
     const Ref<Node> copy = instantiate(hidden, hidden->parent());
     copy->setActive(false);
@@ -109,7 +110,7 @@ TEST_F(GrowthPages, ElixirsSayWhatTheyGiveAndWhatTheyWouldAdd)
         info->nNextAdd = more;
         return info;
     };
-    openPage(Mount);
+    openUnanswered(Mount);
     tell(20000100, 0, 30);
     tap("ZZButtonBG");
     EXPECT_TRUE(requests("mount", 104).empty()) << "from the second grade on";

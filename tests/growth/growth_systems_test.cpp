@@ -3,6 +3,7 @@
 #include "engine/widgets/list.h"
 #include "growth/systems/blessing_bar.h"
 #include "growth/systems/growth_look.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/fashionsystemDB.h"
 #include "tables/playersystem_lua_jsonDB.h"
 #include "tests/growth/growth_pages.h"
@@ -44,14 +45,14 @@ TEST_F(GrowthPages, EachAsksItsOwnSystemAndShowsOnlyThat)
 TEST_F(GrowthPages, AScriptThatReplacesAMethodOfOneReachesAll)
 {
     const Ref<Calls> asked = replace("HorseSystemData", "HelpClick");
-    openPage(Jade);
+    openUnanswered(Jade);
     tap("help_btn");
     EXPECT_EQ(asked->made.size(), 1);
 }
 
 TEST_F(GrowthPages, AnAdvanceIsAskedForOnceUntilItsAnswer)
 {
-    openPage(Mount);
+    openUnanswered(Mount);
     tell(20000100, 0, 30);
     tap("advance_btn");
     tap("advance_btn");
@@ -64,7 +65,7 @@ TEST_F(GrowthPages, AnAdvanceIsAskedForOnceUntilItsAnswer)
 
 TEST_F(GrowthPages, AdvancingByItselfIsOneLoopAndEndsWithARefusalOrAStarForMoney)
 {
-    openPage(Mount);
+    openUnanswered(Mount);
     tell(20000100, 0, 30);
     tap("UseMoney");
     for (int i = 0; i < 3; ++i)
@@ -99,7 +100,7 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
         {Array, 30000104, "matrix"}, {Ring, 41000104, "HunHuan"}, {Shield, 41100104, "HuDun"}};
     for (const auto& [function, stage, system] : pages) {
         SCOPED_TRACE(system);
-        openPage(function);
+        openUnanswered(function);
         tell(stage, 0, 0, Asked, 1);
         EXPECT_FALSE(shown("advance_btn")) << "the last star needs no points";
         tell(stage, 69, 70, PointsWon, 1);
@@ -129,7 +130,7 @@ TEST_F(GrowthPages, ABreakThroughTakesThePlaceOfAdvancing)
 TEST_F(GrowthPages, TheStepBeginsWithABreakThroughAndAsksBeforeItTakesMany)
 {
     constexpr int32_t beginning = 40100000;
-    openPage(Step);  // the veteran holds fifty of what it takes
+    openUnanswered(Step);  // the veteran holds fifty of what it takes
     const auto answer = [this] { tell(beginning, 0, 0, Asked, 10); };
     const auto press = [this](std::initializer_list<const char*> buttons) {
         for (const char* button : buttons) {
@@ -161,7 +162,7 @@ TEST_F(GrowthPages, AStarItemIsTheOneThatTheDialogShows)
     row(JsonDB::playersystem_lua_jsonDBDict, both)._up_star_material =
         "9999;1;0|4002;3;0|4001;2;0|4001;5;0|5001;2;0|5002;1";
     row(JsonDB::playersystem_lua_jsonDBDict, 20000101)._up_star_material = "4002;1;0";
-    openPage(Mount);
+    openUnanswered(Mount);
     const ValueList notices = hear(LocalMsgType::ADDTASKTIPS);
     tap("upOneStar_spr");
     EXPECT_TRUE(notices.empty()) << "nobody knows yet what wins the star";
@@ -199,7 +200,7 @@ TEST_F(GrowthPages, ShowTheServersValuesAndWhatTheNextStarAdds)
             texts.push_back(line->value_lbl->text() + line->add_lbl->text());
         return texts;
     };
-    openPage(Mount);
+    openUnanswered(Mount);
     replyToWindow(2, 10, notice(200, 700));
     tell(20000103, 0, 60);
     replyToWindow(3, 10, notice(300, 90));
@@ -213,7 +214,7 @@ TEST_F(GrowthPages, ShowTheServersValuesAndWhatTheNextStarAdds)
 
 TEST_F(GrowthPages, CountDownUntilThePointsAreLostAndThenAskAnew)
 {
-    openPage(Mount);
+    openUnanswered(Mount);
     const auto told = state(20000201, 10, 70);
     told->windowparam[4] = 5;
     tell(told);
@@ -231,7 +232,7 @@ TEST_F(GrowthPages, CountDownUntilThePointsAreLostAndThenAskAnew)
 
 TEST_F(GrowthPages, TakeWhatAShortMessageHas)
 {
-    openPage(Array);
+    openUnanswered(Array);
     const auto told = make<funcsystem::funcsystem>();
     told->windowparam = {30000102};
     tell(told);
@@ -247,7 +248,7 @@ TEST_F(GrowthPages, WearAFashionUntilItIsTakenOff)
     fashionsystemDB& fashion = row(JsonDB::fashionsystemDBDict, 77);
     fashion._name = "火麒麟";
     fashion._avata = 36002;
-    openPage(Mount);
+    openUnanswered(Mount);
     const auto dressed = state(20000100, 0, 30);
     dressed->nDressFashion = 77;
     tell(dressed);
@@ -261,7 +262,7 @@ TEST_F(GrowthPages, WearAFashionUntilItIsTakenOff)
 TEST_F(GrowthPages, PreviewOnlyTheirOwnGrades)
 {
     row(JsonDB::playersystem_lua_jsonDBDict, 1);
-    openPage(Jade);
+    openUnanswered(Jade);
     replyToWindow(108, 0, state(40700100, 0, 30));
     const auto names = [this](std::initializer_list<const char*> taps) {
         Lines seen;
@@ -276,14 +277,14 @@ TEST_F(GrowthPages, PreviewOnlyTheirOwnGrades)
     replyToWindow(108, 0, state(40700100, 10, 30, PointsWon));
     EXPECT_EQ(read("look/mName"), "青玉璧");
 
-    openPage(Shield);
+    openUnanswered(Shield);
     tell(41100100, 0, 30);
     EXPECT_THAT(names({"right_btn", "right_btn"}), ElementsAre("玄水盾", "玄水盾"));
 }
 
 TEST_F(GrowthPages, AMarkThatRisesWhileThePageIsHiddenIsGoneAfterwards)
 {
-    openPage(Mount);
+    openUnanswered(Mount);
     const auto doubled = state(20000100, 20, 30, PointsWon);
     doubled->nCrit = 2;
     tell(doubled);
@@ -297,7 +298,7 @@ TEST_F(GrowthPages, AMarkThatRisesWhileThePageIsHiddenIsGoneAfterwards)
 
 TEST_F(GrowthPages, TheBarRunsToItsEndBeforeItFillsAnew)
 {
-    openPage(Mount);
+    openUnanswered(Mount);
     tell(20000100, 15, 30);
     const auto bar = shown<BlessingBar>();
     const auto width = [&] { return bar->mBar->localScale().x; };

@@ -9,7 +9,7 @@
 #include "tables/itemdefDB.h"
 #include "tables/marriageDB.h"
 #include "tables/marriage_ring_attri_csv_jsonDB.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 
 using namespace MarriageRing;
 using LogicLibrary::MarryRingParam;
@@ -126,12 +126,7 @@ TEST_F(MarriageRings, TellWhatTheHeldSoulsWouldAdd)
     param->typeID = MarryRingParam::Defence;
     param->S_C_Ring_Panel = ring(2001);
     openPanel("marryringfosterpanel", param);
-    const auto gains = [] {
-        Lines gains;
-        for (const Ref<Node>& label : sandbox::Finger::allShown("attribute_grid/add_lbl"))
-            gains.push_back(read(label));
-        return gains;
-    };
+    const auto gains = [] { return readAll("attribute_grid/add_lbl"); };
     EXPECT_THAT(gains(), ElementsAre("+3", "+2")) << "of one";
     give(soul, 9);
     EXPECT_THAT(gains(), ElementsAre("+18", "+12")) << "it takes six more";

@@ -8,9 +8,8 @@
 #include "pvp/arena/arena_challenge_item_data.h"
 #include "pvp/arena/arena_panel_data.h"
 #include "sandbox/social/people_server.h"
-#include "settings/functions/system_open_util.h"
 #include "tasks/xml_data_parse.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
 #include "world/map/display_layer.h"
 #include "world/map/display_map.h"
@@ -20,14 +19,8 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-struct ArenaPage : Playing {
-    void openArena()
-    {
-        silenceServer();
-        SystemOpenUtil::OpenPanel(1010);
-        frames(10);
-        requests();
-    }
+struct ArenaPage : Pages {
+    void openArena() { openUnanswered(1010); }
     static Ref<Arena::sArenaPlayerInfo> somebody(int32_t rank)
     {
         const auto player = make<Arena::sArenaPlayerInfo>();

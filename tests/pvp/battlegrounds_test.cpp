@@ -9,8 +9,7 @@
 #include "pvp/immortal_war/immortal_war_top_panel_data.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
-#include "settings/functions/system_open_util.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -19,16 +18,9 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-struct Battlegrounds : Playing {
+struct Battlegrounds : Pages {
     static constexpr int32_t peakFight = 1020, flagWar = 1019;
 
-    void openPage(int32_t function)
-    {
-        silenceServer();
-        SystemOpenUtil::OpenPanel(function);
-        frames(10);
-        requests();
-    }
     void tellStatus(int32_t status, int32_t window = 44)
     {
         const auto message = make<PeakednessFight::Msg_S2C_SignUpStatus>();
@@ -72,7 +64,7 @@ TEST_F(Battlegrounds, TakeWhoWasFoundWhateverHeLooksAt)
     };
     for (const auto& [looksAt, turnAway] : cases) {
         SCOPED_TRACE(looksAt);
-        openPage(peakFight);
+        openUnanswered(peakFight);
         tellStatus(1);
         turnAway();
         frames(5);
@@ -91,7 +83,7 @@ TEST_F(Battlegrounds, TakeWhoWasFoundWhateverHeLooksAt)
 
 TEST_F(Battlegrounds, DealThreeCampsIntoThreeColumns)
 {
-    openPage(flagWar);
+    openUnanswered(flagWar);
     tellPlayers(7, 43);
     EXPECT_THAT(columns(), ElementsAre(ElementsAre("0", "3", "6"), ElementsAre("1", "4"),
                                        ElementsAre("2", "5")));
@@ -100,7 +92,7 @@ TEST_F(Battlegrounds, DealThreeCampsIntoThreeColumns)
 TEST_F(Battlegrounds, AreSearchedAloneAndUntilHeStops)
 {
     part<sandbox::TeamServer>().invite(hero().roleID, sandbox::PeopleServer::Mage);
-    openPage(peakFight);
+    openUnanswered(peakFight);
     tap("报名");
     frames();
     EXPECT_TRUE(shown("报名需要单人参加，是否解散队伍？"));
@@ -127,7 +119,7 @@ TEST_F(Battlegrounds, AreSearchedAloneAndUntilHeStops)
 
 TEST_F(Battlegrounds, AreAskedForOnceHoweverOftenHeTaps)
 {
-    openPage(peakFight);
+    openUnanswered(peakFight);
     for (const char* const button : {"邀请", "邀请", "报名", "报名"})
         tap(button);
     tellStatus(1);
@@ -139,7 +131,7 @@ TEST_F(Battlegrounds, AreAskedForOnceHoweverOftenHeTaps)
 
 TEST_F(Battlegrounds, CloseWhenTheSearchIsOver)
 {
-    openPage(peakFight);
+    openUnanswered(peakFight);
     tellStatus(1);
     tellStatus(7);
     EXPECT_TRUE(shown("mMacth"));

@@ -356,6 +356,22 @@ TEST_F(Chat, APickedItemSurvivesOthersLinesReopeningAndTheGeneralTab)
     EXPECT_TRUE(shown(Global::GetTip("UIM_R_10514")));
 }
 
+TEST_F(Chat, APickedPetOpensItsCardForWhoeverTapsIt)
+{
+    openPanel("1");
+    tap("chatpanel/pick");
+    tap("mSmileContent/pets");
+    EXPECT_FALSE(shown("mNoSlaveTitle"));
+    tap("mSlaveParent/ground");
+    EXPECT_EQ(panel->mInputMsg->value(), "[赤焰灵狐]");
+    tap("chatpanel/send");
+    ASSERT_TRUE(until([] { return !Global::mInterClient->ChatShowDic.empty(); }));
+    const int32_t key = Global::mInterClient->ChatShowDic.keys()[0];
+    chat::runLink(fmt::format("event:local_goodsTips_11202_{}", key), false);
+    frames();
+    EXPECT_EQ(read("matitemtip/petName_lbl"), "赤焰灵狐");
+}
+
 TEST_F(Chat, WordsThatDidNotGoOutStayInTheirField)
 {
     openPanel("1");

@@ -6,10 +6,9 @@
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/friends/friend_server.h"
 #include "sandbox/social/people_server.h"
-#include "settings/functions/system_open_util.h"
 #include "settings/setting3d_static.h"
 #include "social/gifts/flower_system_logic.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 
 using LogicLibrary::FlowerMember;
 using LogicLibrary::FlowerSystemLogic;
@@ -21,7 +20,7 @@ namespace {
 
 constexpr int32_t rose = 7901, bunch = 7902;
 
-struct Flowers : Playing {
+struct Flowers : Pages {
     using People = PeopleServer;
 
     static Ref<FlowerSystemLogic> logic() { return ModelManager::Get<FlowerSystemLogic>(); }
@@ -37,13 +36,7 @@ struct Flowers : Playing {
         part<sandbox::BelongingsServer>().subtract(session(), flower, own.count(flower));
         give(flower, count);
     }
-    void openGiving(const Value& receiver = {})
-    {
-        silenceServer();
-        SystemOpenUtil::OpenPanel(1204, receiver);
-        frames();
-        requests();
-    }
+    void openGiving(const Value& receiver = {}) { openUnanswered(1204, receiver); }
 };
 
 }

@@ -11,6 +11,7 @@
 #include "social/friends/friend_data.h"
 #include "social/jyl/jyl_panel.h"
 #include "social/player_card/person.h"
+#include "tests/kit/pages.h"
 #include "tests/social/impatient.h"
 #include "ui/panels/ui_manager.h"
 
@@ -50,13 +51,7 @@ struct Friends : Impatient {
         return {{"ullRoleID", role}, {"name", name}, {"title", relation}, {"level", 1}};
     }
 
-    static Lines listed()
-    {
-        Lines names;
-        for (const Ref<Node>& name : sandbox::Finger::allShown("frienditem/mName"))
-            names.push_back(read(name));
-        return names;
-    }
+    static Lines listed() { return readAll("frienditem/mName"); }
 };
 
 TEST(FriendOrder, IsOnlineThenAwayThenOfflineAndWithinThemLoveIntimacyLevel)

@@ -1,6 +1,6 @@
 #include "messages/GameActivity2.h"
 #include "sandbox/tour/finger.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 
 using namespace GameActivity2;
 using testing::ElementsAre;
@@ -41,19 +41,12 @@ struct SocialExpert : Playing {
         page->list = tasks;
         replyToWindow(61, 62, page);
     }
-    static Lines shownTexts(std::string_view labels)
-    {
-        Lines texts;
-        for (const Ref<Node>& label : sandbox::Finger::allShown(labels))
-            texts.push_back(read(label));
-        return texts;
-    }
 };
 
 TEST_F(SocialExpert, TakesAFinishedTaskOnceAndAsksForThePoints)
 {
     tellTasks({task(4, 2, 2, 2), task(3, 0, 1, 5), task(2, 1, 9, 3), task(1, 0, 0, 0)});
-    EXPECT_THAT(shownTexts("task_grid/title_lbl"),
+    EXPECT_THAT(readAll("task_grid/title_lbl"),
                 ElementsAre("T2 3/3", "T1 0/0", "T3 1/5", "T4 2/2"));
     EXPECT_THAT(read("score_lbl"), HasSubstr("35"));
     EXPECT_THAT(read("time_lbl"), HasSubstr("01天01"));
@@ -66,7 +59,7 @@ TEST_F(SocialExpert, TakesAFinishedTaskOnceAndAsksForThePoints)
     result->nId = 2;
     result->nState = 2;
     replyToWindow(61, 63, result);
-    EXPECT_THAT(shownTexts("task_grid/title_lbl"),
+    EXPECT_THAT(readAll("task_grid/title_lbl"),
                 ElementsAre("T1 0/0", "T3 1/5", "T2 3/3", "T4 2/2"));
     EXPECT_THAT(requests("GameActivity", 951), SizeIs(1)) << "the points come with the page";
 }

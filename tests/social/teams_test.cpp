@@ -3,11 +3,11 @@
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
-#include "sandbox/tour/finger.h"
 #include "sandbox/world/guest.h"
 #include "settings/functions/system_open_util.h"
 #include "social/team/own_team.h"
 #include "social/team_dungeon/entry_vote.h"
+#include "tests/kit/pages.h"
 #include "tests/social/impatient.h"
 #include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
@@ -43,14 +43,6 @@ struct Teams : Impatient {
         requests();
         tap("teamsetpanel/Sure");
         return requests(Id::C_S_Group_SET).at(0).as<int32_t, int32_t, int64_t, int32_t>();
-    }
-
-    static Lines readAll(std::string_view widget)
-    {
-        Lines texts;
-        for (const Ref<Node>& node : sandbox::Finger::allShown(widget))
-            texts.push_back(read(node));
-        return texts;
     }
 };
 

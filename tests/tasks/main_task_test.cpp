@@ -133,6 +133,15 @@ TEST_F(MainTask, AndSideTasksLeadToWhatTheMainScreenGetsButtonsFor)
     }
 }
 
+TEST_F(MainTask, SendsHimToThePedlarWhenACaravanWaits)
+{
+    constexpr int32_t firstBox = 5001, pedlar = 15;
+    begin(pedlar);
+    EXPECT_FALSE(session().role->state<Tasks>().held.contains(firstBox));
+    reachLevel(nextStep().level);
+    EXPECT_TRUE(session().role->state<Tasks>().held.contains(firstBox));
+}
+
 TEST_F(MainTask, GivesABeginnerWhatHeCanWearAndWorkOn)
 {
     constexpr int32_t weapon = -4, armour = -6;

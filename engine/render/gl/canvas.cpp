@@ -176,9 +176,10 @@ void Canvas::drawPart(Geometry::Part part, int influences, std::span<const Trans
 {
     using enum GlStore::Sampling;
     const Shading& shading = *style.shading;
-    const GlPrograms::Program& program = programs_.useFor(
-        {influences > 2 ? 4 : influences, shading.lit, style.picture != nullptr,
-         style.lightmap != nullptr, shading.cutout, shading.water, style.shadowed});
+    const GlPrograms::Program& program =
+        programs_.useFor({influences > 2 ? 4 : influences, shading.lit, style.picture != nullptr,
+                          style.lightmap != nullptr, shading.cutout, shading.water, style.shadowed,
+                          style.thinned && influences == 0});
     std::array<std::array<Vec4, 3>, Geometry::mostJoints> rows;
     std::ranges::transform(places, rows.begin(), rowsOf);
     glUniform4fv(program.places, GLsizei(places.size() * 3), &rows[0][0].x);

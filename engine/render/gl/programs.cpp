@@ -125,7 +125,7 @@ bool letsThrough() {
 vec2 waves(vec2 phase) { vec2 t = abs(fract(phase) * 2.0 - 1.0); return t * t * (3.0 - 2.0 * t); }
 
 void main() {
-    if (LIT && INFLUENCES == 0 && followed > 0.0 && letsThrough()) discard;
+    if (THINNED && letsThrough()) discard;
     vec4 color = tint;
     if (TEXTURED) color *= texture(picture, at).bgra;
     if (CUTOUT && color.a < 0.5 * baseColor.a) discard;
@@ -178,10 +178,10 @@ Text headFor(const GlPrograms::Needs& needs)
 {
     return fmt::format("#define INFLUENCES {}\n#define PLACES {}\n#define LIT {}\n"
                        "#define TEXTURED {}\n#define LIGHTMAPPED {}\n#define CUTOUT {}\n"
-                       "#define WATER {}\n#define SHADOWED {}\n{}",
+                       "#define WATER {}\n#define SHADOWED {}\n#define THINNED {}\n{}",
                        needs.influences, needs.influences > 0 ? Geometry::mostJoints : 1, needs.lit,
                        needs.textured, needs.lightmapped, needs.cutout, needs.water, needs.shadowed,
-                       surfaceCommonCode);
+                       needs.thinned, surfaceCommonCode);
 }
 
 }

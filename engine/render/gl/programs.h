@@ -13,7 +13,7 @@ public:
     struct Needs {
         int influences = 0;
         bool lit = false, textured = false, lightmapped = false, cutout = false, water = false,
-             shadowed = false;
+             shadowed = false, thinned = false;
         auto operator<=>(const Needs&) const = default;
     };
     struct Program {

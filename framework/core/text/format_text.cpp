@@ -1,9 +1,11 @@
 #include "core/text/format_text.h"
 
 #include "core/text/json.h"
+#include "core/text/parse.h"
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -19,28 +21,85 @@ Text textOf(const Value& value)
     }
 }
 
+static Text rounded(double number, int least, int most)
+{
+    const double scale = std::pow(10, most);
+    const double nearest = std::round(number * scale) / scale;
+    Text text = fmt::format("{:.{}f}", nearest == 0 ? 0 : nearest, most);  // never "-0"
+    for (int spare = most - least; spare > 0 && text.back() == '0'; --spare)
+        text.pop_back();
+    if (text.back() == '.')
+        text.pop_back();
+    return text;
+}
+
+// "F2" is "0.00", and "D2" is "00".
+static Text patternOf(std::string_view form)
+{
+    const bool hasDecimals = form.starts_with('F') || form.starts_with('f');
+    if (!hasDecimals && !form.starts_with('D') && !form.starts_with('d'))
+        return Text(form);
+    const int32_t digits = BQUtil::ParseInt(Text(form.substr(1)), hasDecimals ? 2 : 1);
+    return (hasDecimals ? "0." : "") + Text(size_t(std::clamp(digits, 0, 9)), '0');
+}
+
+// In a pattern of "0" for digits that always show and "#" for decimals that may. Any other form,
+// and what is no number, shows as it is.
+static Text textOf(const Value& value, std::string_view form)
+{
+    const bool isNumber = value.kind() >= Kind::Int32 && value.kind() <= Kind::Double;
+    const Text pattern = patternOf(form);
+    if (!isNumber || pattern.empty() || pattern.find_first_not_of("0#.") != pattern.npos)
+        return textOf(value);
+    const Text whole = pattern.substr(0, pattern.find('.'));
+    const Text decimals = pattern.substr(std::min(whole.size() + 1, pattern.size()));
+    Text text = rounded(std::stod(textOf(value)), int(std::ranges::count(decimals, '0')),
+                        int(decimals.size()));
+    const size_t sign = text.starts_with('-') ? 1 : 0;
+    const size_t shown = std::min(text.find('.'), text.size()) - sign;
+    const size_t wanted = size_t(std::ranges::count(whole, '0'));
+    return text.insert(sign, wanted - std::min(shown, wanted), '0');
+}
+
+namespace {
+
+struct Placeholder {
+    size_t length = 0;  // 0 where there is none
+    size_t index = 0;
+    std::string_view form;
+};
+
+}
+
+static Placeholder placeholderAt(std::string_view text)
+{
+    const size_t close = text.starts_with('{') ? text.find('}') : text.npos;
+    if (close == text.npos)
+        return {};
+    size_t index = 0;
+    const char* const end = text.data() + close;
+    const auto [stop, problem] = std::from_chars(text.data() + 1, end, index);
+    if (problem != std::errc() || (stop != end && *stop != ':'))
+        return {};
+    return {close + 1, index, {stop == end ? end : stop + 1, end}};
+}
+
 Text formatText(std::string_view format, std::span<const Value> arguments)
 {
     Text text;
-    for (size_t at = 0; at < format.size();) {
-        const std::string_view rest = format.substr(at);
-        if (rest.starts_with("{{") || rest.starts_with("}}")) {
-            text += rest[0];
-            at += 2;
-            continue;
-        }
-        size_t index = 0;
-        const char* const end = rest.data() + rest.size();
-        const char* const stop = std::from_chars(rest.data() + 1, end, index).ptr;
-        const bool isPlaceholder = rest[0] == '{' && stop != rest.data() + 1 && stop != end &&
-                                   *stop == '}' && index < arguments.size();
-        if (isPlaceholder) {
-            text += textOf(arguments[index]);
-            at += size_t(stop + 1 - rest.data());
+    while (!format.empty()) {
+        size_t read = 1;
+        if (format.starts_with("{{") || format.starts_with("}}")) {
+            text += format[0];
+            read = 2;
+        } else if (const Placeholder place = placeholderAt(format);
+                   place.length > 0 && place.index < arguments.size()) {
+            text += textOf(arguments[place.index], place.form);
+            read = place.length;
         } else {
-            text += rest[0];
-            ++at;
+            text += format[0];
         }
+        format.remove_prefix(read);
     }
     return text;
 }
@@ -48,15 +107,7 @@ Text formatText(std::string_view format, std::span<const Value> arguments)
 Text decimalText(float number, int least, int most)
 {
     // Halves are those of the written number, not of the nearest binary one.
-    const double written = std::stod(fmt::format("{}", number));
-    const double scale = std::pow(10, most);
-    const double rounded = std::round(written * scale) / scale;
-    Text text = fmt::format("{:.{}f}", rounded == 0 ? 0 : rounded, most);  // never "-0"
-    for (int spare = most - least; spare > 0 && text.back() == '0'; --spare)
-        text.pop_back();
-    if (text.back() == '.')
-        text.pop_back();
-    return text;
+    return rounded(std::stod(fmt::format("{}", number)), least, most);
 }
 
 Text replaceAll(Text text, std::string_view what, std::string_view by)

@@ -6,7 +6,7 @@
 Text textOf(const Value& value);
 
 // Puts the arguments into {0}, {1} and so on; {{ and }} are single braces. What refers to no
-// argument stays as it is.
+// argument stays as it is. Numbers may have a form: {0:F2}, {0:0.0#}, {0:D2}.
 Text formatText(std::string_view format, std::span<const Value> arguments);
 
 // With so many decimals at least and at most; halves go away from zero.

@@ -6,14 +6,16 @@ void Delay::onEnable()
 {
     if (hasPlayed)
         return;
-    SceneNodeExpand::BQHide(node());
+    node()->setActive(false);
+    cancelCalls("DelayFunc");
     callLater("DelayFunc", delayTime);
 }
 
 void Delay::DelayFunc()
 {
     hasPlayed = true;
-    SceneNodeExpand::BQShow(node());
+    node()->setActive(true);
+    hasPlayed = node()->activeInTree();  // else its parent went meanwhile, and it waits anew
 }
 
 void Delay::onDisable()

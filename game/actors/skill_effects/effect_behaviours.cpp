@@ -33,27 +33,6 @@ void EffectParticleController::ShowParticleObj(bool show)
         mParticleObj->setActive(show);
 }
 
-void EffectPlayDelay::onEnable()
-{
-    if (hasPlayed)
-        return;
-    node()->setActive(false);
-    cancelCalls("DelayFunc");
-    callLater("DelayFunc", delayTime);
-}
-
-void EffectPlayDelay::DelayFunc()
-{
-    hasPlayed = true;
-    node()->setActive(true);
-    hasPlayed = node()->activeInTree();  // else its parent went meanwhile, and it waits anew
-}
-
-void EffectPlayDelay::onDisable()
-{
-    hasPlayed = false;
-}
-
 void EffectRotate::onFrame()
 {
     node()->rotate(Vec3{SpeedX, SpeedY, SpeedZ} * Clock::unscaledFrameTime());

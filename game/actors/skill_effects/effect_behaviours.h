@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/delays.h"
 #include "engine/animation/tween.h"
 #include "engine/names.h"
 
@@ -29,19 +30,7 @@ public:
 };
 
 // Each showing of its node begins late.
-class EffectPlayDelay : public Component {
-public:
-    float delayTime = 1;
-
-protected:
-    void onEnable() override;
-    void onDisable() override;
-
-private:
-    void DelayFunc();
-
-    bool hasPlayed = false;
-};
+class EffectPlayDelay : public Delay {};
 
 // These two spin in their own axes, the first also while the game's time stands still.
 class EffectRotate : public Component {

@@ -1,11 +1,11 @@
 #include "economy/recharge/first_charge_prompts.h"
 
 #include "core/events/event_bus.h"
-#include "core/global.h"
 #include "core/text/time_format.h"
 #include "engine/widgets/label.h"
 #include "messages/Misc.h"
 #include "settings/functions/system_open_util.h"
+#include "ui/kit/shaking.h"
 
 void FirstChargeTimerPanelData::InitData(int32_t _timer)
 {
@@ -22,15 +22,7 @@ void FirstChargePopupPanelData::ShowPanel()
 {
     node()->setLocalPosition({});
     node()->setLocalScale({1, 1, 1});
-    shaking.start(shake());
-}
-
-Routine FirstChargePopupPanelData::shake()
-{
-    co_await seconds(0.2);
-    Global::DoShake(Icon_spr);
-    co_await seconds(5);
-    Global::DoShake(Icon_spr);
+    shaking.start(shakeTwice(Icon_spr));
 }
 
 void FirstChargePopupPanelData::CloseClick()

@@ -29,7 +29,5 @@ public:
     Ref<Node> Icon_spr;
 
 private:
-    Routine shake();
-
     RoutineSlot shaking{this};
 };

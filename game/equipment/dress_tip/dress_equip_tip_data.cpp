@@ -18,6 +18,7 @@
 #include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/itemdefDB.h"
+#include "ui/kit/shaking.h"
 
 #include <fmt/format.h>
 
@@ -86,7 +87,7 @@ void DressEquipTipData::tick()
 {
     if (!CurShowItem && !ItemList.empty()) {
         CurShowItem = ItemList.front();
-        showing.start(ShowObj());
+        ShowObj();
     } else if (ShowingTime > 0) {
         if (--ShowingTime < 1)
             HideObj(CountDownOver, true);
@@ -96,20 +97,17 @@ void DressEquipTipData::tick()
     showNextChange();
 }
 
-Routine DressEquipTipData::ShowObj()
+void DressEquipTipData::ShowObj()
 {
     constexpr Vec3 shownAt{-279, 405, 0};
     const Definition def =
         stillHeld(CurShowItem) ? ClientState::TryGetItemDesp(CurShowItem->mTypeID) : nullptr;
-    if (!def) {
-        HideObj(WithoutUse, false);
-        co_return;
-    }
+    if (!def)
+        return HideObj(WithoutUse, false);
     showOffer(def);
     mObj->setLocalScale({1, 1, 1});
     Tweens::moveLocal(mObj, shownAt, 0.2f);
-    co_await seconds(0.2);
-    shaking.start(PlayDoShake());
+    shaking.start(shakeTwice(item));
 }
 
 void DressEquipTipData::showOffer(const Definition& def)
@@ -145,13 +143,6 @@ void DressEquipTipData::SetButton()
     ButtonFont->setText(ShowingTime > 0 ? fmt::format("{}({})", deed, ShowingTime) : deed);
 }
 
-Routine DressEquipTipData::PlayDoShake()
-{
-    Global::DoShake(item);
-    co_await seconds(5);
-    Global::DoShake(item);
-}
-
 void DressEquipTipData::Item_Click()
 {
     Global::OpenCloseSound();
@@ -175,7 +166,6 @@ void DressEquipTipData::HideObj(int32_t msgtype, bool playanim)
     MsgType = msgtype;
     ShowingTime = 0;
     shaking.stop();
-    showing.stop();
     Tweens::kill(mObj);
     if (playanim)
         Tweens::scale(mObj, {}, AnimDura)->onComplete({this, &DressEquipTipData::ScaleDown});

@@ -83,10 +83,9 @@ private:
     void BackLogin();
     void hideAtOnce();
     void tick();
-    Routine ShowObj();
+    void ShowObj();
     void showOffer(const Definition& def);
     void SetButton();
-    Routine PlayDoShake();
     void ScaleDown();
     void ClearItem();
     void use(const Item& held, const Definition& def);
@@ -115,6 +114,6 @@ private:
     float time = 0;
     Map<int32_t, Ref<RoleEquipData>> wornCells;  // by position
     Ref<RoleEquipData> changeItemData;           // the one that drops
-    RoutineSlot showing{this}, shaking{this}, areaClosing{this};
+    RoutineSlot shaking{this}, areaClosing{this};
     RefreshSlot auctionWait{this, &DressEquipTipData::SetUpAuctionState};
 };

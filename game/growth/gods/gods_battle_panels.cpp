@@ -98,14 +98,8 @@ void GodsSystemGoBattleSelectItemView::show(const God& shown, int32_t slot, bool
     slot_ = slot;
     god->show(shown, false, false);
     chosen_go->setActive(isFirst);
-    const auto showSkill = [&](GodsSystemMainSkillItemView& cell,
-                               const GodsSystemMainSkillItemView::Skill& skill) {
-        cell.show(shown, skill);
-    };
-    showRows(leftSkillItem_grid, skillItemBlueprint, GodsSystemMainSkillItemView::activeOf(shown),
-             showSkill);
-    showRows(rightSkillItem_grid, skillItemBlueprint, GodsSystemMainSkillItemView::passiveOf(shown),
-             showSkill);
+    GodsSystemMainSkillItemView::showAll(shown, skillItemBlueprint, leftSkillItem_grid,
+                                         rightSkillItem_grid);
     const bool isPlaced = ModelManager::Get<Gods>()->GetIdBattleData(god_) != nullptr;
     battleBtn_lbl->setText(Global::GetTip(isPlaced ? "GodsSystem_Tip_21" : "GodsSystem_Tip_20"));
 }

@@ -131,14 +131,7 @@ void GodsSystemMainPanelView::showGod(const God& god)
         promised.set(attribute._key, attribute._value);
     rightPower_lbl->setText(std::to_string(
         Gods::IsActiveGods(god) ? int64_t(god->nCE) : Global::ComputeFightByAttri(promised)));
-    const auto showSkill = [&](GodsSystemMainSkillItemView& cell,
-                               const GodsSystemMainSkillItemView::Skill& skill) {
-        cell.show(god, skill);
-    };
-    showRows(leftSkill_grid, skillItemBlueprint, GodsSystemMainSkillItemView::activeOf(god),
-             showSkill);
-    showRows(rightSkill_grid, skillItemBlueprint, GodsSystemMainSkillItemView::passiveOf(god),
-             showSkill);
+    GodsSystemMainSkillItemView::showAll(god, skillItemBlueprint, leftSkill_grid, rightSkill_grid);
 
     const bool isBase = page_ == Gods::GodsSystemBase;
     basePanel_go->setActive(isBase);

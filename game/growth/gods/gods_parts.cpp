@@ -10,6 +10,7 @@
 #include "tables/GodsSystem_levelDB.h"
 #include "tables/GodsSystem_starDB.h"
 #include "tables/skilldefDB.h"
+#include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
 #include <fmt/format.h>
@@ -38,6 +39,17 @@ void GodsSystemMainLeftItemView::ClickGodsItemEvent()
     Global::OpenCloseSound();
     if (choose)
         choose(god_);
+}
+
+void GodsSystemMainSkillItemView::showAll(const God& god,
+                                          const Ref<GodsSystemMainSkillItemView>& blueprint,
+                                          const Ref<Grid>& active, const Ref<Grid>& passive)
+{
+    const auto showSkill = [&god](GodsSystemMainSkillItemView& cell, const Skill& skill) {
+        cell.show(god, skill);
+    };
+    showRows(active, blueprint, activeOf(god), showSkill);
+    showRows(passive, blueprint, passiveOf(god), showSkill);
 }
 
 List<GodsSystemMainSkillItemView::Skill> GodsSystemMainSkillItemView::activeOf(const God& god)

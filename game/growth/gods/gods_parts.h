@@ -4,6 +4,7 @@
 #include "growth/gods/gods_system_panel_logic.h"
 
 namespace engine {
+class Grid;
 class Label;
 class Sprite;
 class TextureWidget;
@@ -38,8 +39,8 @@ public:
         Ref<skilldefDB> row() const;
         Text name() const;
     };
-    static List<Skill> activeOf(const God& god);
-    static List<Skill> passiveOf(const God& god);
+    static void showAll(const God& god, const Ref<GodsSystemMainSkillItemView>& blueprint,
+                        const Ref<Grid>& active, const Ref<Grid>& passive);
     static List<Skill> raisedBy(const GodsSystem_levelDB& level);  // the one it is for first
 
     void show(const God& god, const Skill& skill);
@@ -49,6 +50,9 @@ public:
     Ref<Label> skillLv_lbl;
 
 private:
+    static List<Skill> activeOf(const God& god);
+    static List<Skill> passiveOf(const God& god);
+
     God god_;
     Skill skill_;
 };

@@ -1,6 +1,5 @@
 #include "growth/mounts/pub_mount_show_data.h"
 
-#include "config/json_db.h"
 #include "core/events/event_ids.h"
 #include "core/global.h"
 #include "core/helpers/small_records.h"
@@ -16,7 +15,6 @@
 #include "protocol/inter_protocol.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/MountAdvancedCfgDB.h"
-#include "tables/system_openDB.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 #include "ui/red_points/red_point_tips_data.h"
@@ -120,15 +118,7 @@ void PubMountShowData::FashionClick()
 {
     constexpr int32_t fashions = 1224, ofMounts = 400000;
     Global::OpenCloseSound();
-    if (isFunctionOpen(fashions))
-        return SystemOpenUtil::OpenPanel(fashions, ofMounts);
-    const Ref<system_openDB> function = JsonDB::system_openDBDict.get(fashions);
-    if (!function)
-        return;
-    const bool opensByLevel = function->_t_type == 1 && function->_t_active_way == 1;
-    Global::Alert(std::to_string(function->_t_level_active) +
-                      Global::GetTip(opensByLevel ? "D_C_L_10734" : "D_C_L_10735"),
-                  false);
+    SystemOpenUtil::OpenPanel(fashions, ofMounts);
 }
 
 void PubMountShowData::OnClickDefualt()

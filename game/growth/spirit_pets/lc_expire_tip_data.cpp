@@ -8,6 +8,7 @@
 #include "messages/spiritPet.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/spirit_petDB.h"
+#include "ui/kit/shaking.h"
 
 #include <fmt/format.h>
 
@@ -42,15 +43,7 @@ void LCExpireTipData::showNext()
     mObj->setActive(true);
     mObj->setLocalScale({1, 1, 1});
     Tweens::moveLocal(mObj, shownAt, 0.2f);
-    shaking.start(PlayDoShake());
-}
-
-Routine LCExpireTipData::PlayDoShake()
-{
-    co_await seconds(0.2);
-    Global::DoShake(item);
-    co_await seconds(5);
-    Global::DoShake(item);
+    shaking.start(shakeTwice(item));
 }
 
 void LCExpireTipData::Close()

@@ -25,7 +25,6 @@ private:
     void onExpired(const Ref<spiritPet::S_C_ExpireWindow>& expired);
     void showNext();
     void hidden();
-    Routine PlayDoShake();
 
     int32_t waiting = 0;  // the last one that was told and not shown yet
     int32_t lcID = 0;

@@ -15,7 +15,6 @@
 #include "settings/functions/system_open_util.h"
 #include "settings/stronger/become_strong_data.h"
 #include "tables/main_btn_configDB.h"
-#include "tables/system_openDB.h"
 #include "world/scene/display_ground.h"
 
 using InterMsg::InterProtocol;
@@ -160,15 +159,8 @@ void DownControllerLogic::LogicOnRightDownBtn(const Value& uid)
     if (function.empty())
         return;
     closeTime = openSeconds;
-    if (SystemOpenUtil::CheckUIDOpen(function)) {
-        const int32_t id = BQUtil::ParseInt(function);
-        SystemOpenUtil::OpenPanel(id, {}, id == guild);
-    } else if (const Ref<system_openDB> rule = SystemOpenUtil::GetSystemOpenDef(function)) {
-        const bool byLevel = rule->_t_type == 1 && rule->_t_active_way == 1;
-        Global::Alert(std::to_string(rule->_t_level_active) +
-                          Global::GetTip(byLevel ? "D_C_L_10734" : "D_C_L_10735"),
-                      false);
-    }
+    const int32_t id = BQUtil::ParseInt(function);
+    SystemOpenUtil::OpenPanel(id, {}, id == guild);
 }
 
 void DownControllerLogic::RefreshRedPoint(const ValueMap& change)

@@ -68,10 +68,10 @@ public:
     Ref<BoxCollider> mSoundButtonBgCol;
 
     // The picker.
-    Ref<Node> mSmileContent, mBiaoQingItem, mBagItem, mNoSlaveTitle;
+    Ref<Node> mSmileContent, mBiaoQingItem, mBagItem, mSlaveItem, mNoSlaveTitle;
     List<Ref<Sprite>> Smile_Button_Effect;  // the tabs of the picker
-    Ref<ScrollView> emojPanelObj, backPackPanelObj;
-    Ref<Grid> mBiaoQingItemParent, mBagParent;
+    Ref<ScrollView> emojPanelObj, backPackPanelObj, slavePanelObj;
+    Ref<Grid> mBiaoQingItemParent, mBagParent, mSlaveParent;
 
     Ref<Node> mRedPacketBtn, mRedPacketBtnRedPoint, mRedPacketPanel, mGrabRedPoint;
     Ref<Node> emailObj, chatSelectBlueprint;

@@ -10,12 +10,15 @@
 #include "engine/widgets/events.h"
 #include "engine/widgets/label.h"
 #include "equipment/equip_util.h"
+#include "growth/pets/pet_system_logic.h"
+#include "messages/Slave.h"
 #include "net/inter_client.h"
 #include "protocol/records/item.h"
 #include "protocol/records/item_def.h"
 #include "protocol/records/slave.h"
 #include "social/chat/chat_markup.h"
 #include "tables/itemdefDB.h"
+#include "tables/pet_baseDB.h"
 #include "ui/assets/ui_texture_manager.h"
 #include "ui/kit/show_rows.h"
 
@@ -102,8 +105,35 @@ void ChatBagItemData::Click()
         MsgDispatch::SendMsg("FriendData_GetIconName", pick, true);
 }
 
+// Its egg names it in a link, and lends it the icon.
+static Ref<InterMsg::InterSlave> cardOf(const LogicLibrary::PetData& pet)
+{
+    const Slave::sSlaveExtraData& state = pet.state();
+    const auto card = make<InterMsg::InterSlave>();
+    card->strName = state.nName;
+    card->nLevel = state.nLevel;
+    card->nScore = int32_t(std::min<int64_t>(state.nCE, INT32_MAX));
+    card->nIconID = pet.pet_baseDB->_egg_id;
+    card->nPos = pet.sSlaveInfo->nPosition;
+    return card;
+}
+
+void ChatSlaveData::fill(const AnyNode& grid, const Ref<Node>& blueprint)
+{
+    using Pet = Ref<LogicLibrary::PetData>;
+    const List<Pet> pets = ModelManager::Get<LogicLibrary::PetSystemLogic>()->petDataDict.values();
+    pets.removeIf([](const Pet& pet) {
+        return !pet->isOwned() || !InterClient::mItemDesp2.has(pet->pet_baseDB->_egg_id);
+    });
+    showRows<ChatSlaveData>(grid, blueprint, pets, [](ChatSlaveData& cell, const Pet& pet) {
+        cell.SetData(cardOf(*pet));
+        cell.mQuality = InterClient::mItemDesp2.at(cell.slaveId)->DB->_quality;
+    });
+}
+
 void ChatSlaveData::SetData(const Ref<InterMsg::InterSlave>& pet)
 {
+    name_ = pet->strName;
     mName->setText(Global::GetTip("C_S_D_11297") + pet->strName);
     mLevel->setText(Global::GetTip("J_J_I_3") + std::to_string(pet->nLevel));
     mScrose->setText(Global::GetTip("C_S_P_2") + std::to_string(pet->nScore));
@@ -122,7 +152,7 @@ void ChatSlaveData::SendName()
 {
     constexpr int32_t aPet = 1;
     MsgDispatch::SendMsg("ChatPanel_GetIconName",
-                         ValueList{aPet, mName->text(), slaveId, mQuality, slaveIndex});
+                         ValueList{aPet, name_, slaveId, mQuality, slaveIndex});
 }
 
 void ChatDragBagData::On_DragStart()

@@ -54,6 +54,7 @@ private:
 // A pet to show in a line; the template "chatslave".
 class ChatSlaveData : public Component {
 public:
+    static void fill(const AnyNode& grid, const Ref<Node>& blueprint);  // all that he has
     void SetData(const Ref<InterMsg::InterSlave>& pet);
     void LoadIcon(int32_t iconItem);
     void SendName();
@@ -61,6 +62,9 @@ public:
     Ref<Label> mName, mLevel, mScrose;
     Ref<TextureWidget> mIcon;
     int32_t slaveId = -1, mQuality = 0, slaveIndex = INT32_MAX;
+
+private:
+    Text name_;
 };
 
 // Where a swipe turns the pages of a bag.

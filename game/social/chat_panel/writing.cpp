@@ -17,6 +17,7 @@
 #include "social/chat/chat_message.h"
 #include "social/chat_panel/chat_panel_data.h"
 #include "social/chat_panel/picker_cells.h"
+#include "ui/kit/show_rows.h"
 #include "ui/kit/tabs.h"
 #include "world/map/current_map.h"
 #include "world/map/display_map.h"
@@ -80,7 +81,7 @@ void ChatPanelLogic::ChangeSmalieType(const Text& page)
     const int32_t chosen = BQUtil::ParseInt(page);
     mData->emojPanelObj->node()->setActive(chosen == Emoticons);
     mData->backPackPanelObj->node()->setActive(chosen == Bag);
-    mData->mNoSlaveTitle->setActive(chosen == Pets);
+    mData->slavePanelObj->node()->setActive(chosen == Pets);
     if (chosen == Emoticons) {
         ChatBiaoQingItemData::fill(mData->mBiaoQingItemParent, mData->mBiaoQingItem,
                                    ChatBiaoQingItemData::ChatPanel);
@@ -90,7 +91,12 @@ void ChatPanelLogic::ChangeSmalieType(const Text& page)
                               Global::mInterClient->BagItemDic.values(),
                               ChatBagItemData::ChatPanel);
         mData->backPackPanelObj->resetPosition();
+    } else if (chosen == Pets) {
+        ChatSlaveData::fill(mData->mSlaveParent, mData->mSlaveItem);
+        mData->slavePanelObj->resetPosition();
     }
+    mData->mNoSlaveTitle->setActive(chosen == Pets &&
+                                    shownRows<ChatSlaveData>(mData->mSlaveParent).empty());
     markTabs(mData->Smile_Button_Effect, chosen);
 }
 

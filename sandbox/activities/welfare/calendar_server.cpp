@@ -13,6 +13,7 @@
 #include "sandbox/economy/premium/privilege_server.h"
 #include "sandbox/economy/support/support_server.h"
 #include "sandbox/economy/vip_server.h"
+#include "sandbox/tasks/business_server.h"
 
 namespace sandbox {
 
@@ -55,6 +56,7 @@ void CalendarServer::beginDay(Session& session) const
     part<OfferServer>().beginDay(session);
     part<CardServer>().beginDay(session);
     part<VipServer>().beginDay(session);
+    part<BusinessServer>().beginDay(session);
     renewDailyCounts(session);
     part<DailyServer>().onEnter(session);  // tells of them
 }

@@ -1,22 +1,11 @@
 #include "sandbox/growth/god_souls/god_soul_roads.h"
 
-#include "engine/platform/device.h"
 #include "growth/god_souls/god_soul.h"
 #include "sandbox/growth/god_souls/god_soul_server.h"
 
 using namespace sandbox;
 
-namespace {
-
-constexpr int32_t dawn = 8851, rain = 8852, remains = 1457;
-
-// So far to the side, in interface units, on a screen of any size.
-Vec2 aside(float units)
-{
-    return {units * float(Device::screenHeight()) / 720, 0};
-}
-
-}
+static constexpr int32_t dawn = 8851, rain = 8852, remains = 1457;
 
 void GodSoulsRoad::lay(int32_t area, int32_t position, int32_t item)
 {
@@ -57,16 +46,16 @@ Routine GodSoulsRoad::travel()
     co_await see("mBagBg");
     co_await seconds(1);
     co_await picture("bag");
-    co_await drag("mBagBg", aside(-200));
+    co_await drag("mBagBg", {-200, 0});
     co_await see("soulhousepanel/mPageLab", "2/2");
-    co_await drag("mBagBg", aside(200));
+    co_await drag("mBagBg", {200, 0});
     co_await see("soulhousepanel/mPageLab", "1/2");
-    co_await drag("bag_grid/mBg", aside(100));
+    co_await drag("bag_grid/mBg", {100, 0});
     co_await expect("one soul less",
                     [this] { return player().role->state<GodSouls>().all.size() == 1; });
     co_await seconds(1);
     co_await picture("devoured");
-    co_await drag("bag_grid/mBg", aside(-571));
+    co_await drag("bag_grid/mBg", {-571, 0});
     co_await expect("a worn soul", [this] {
         return player().role->state<GodSouls>().all.begin()->first.first == godSouls::Worn;
     });

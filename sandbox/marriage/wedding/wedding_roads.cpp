@@ -21,7 +21,18 @@ Routine WeddingRoad::lead()
     const std::vector<const Role*> people = part<PeopleServer>().online();
     const Role& she = **std::ranges::find(people, LoginServer::companionName, &Role::name);
     part<MarriageServer>().marry(*player().role, she, ring);
+    co_await book();
 
+    part<WeddingServer>().hurry();
+    co_await meet();
+    co_await tap("mMarryWeddingNotify");
+    co_await see("marryweddingnotifypanel/锦绣之礼");
+    co_await tap("前往祝福");
+    co_await celebrate();
+}
+
+Routine WeddingRoad::book()
+{
     co_await openFunction("仙缘");
     co_await tap("bqmenu/婚礼");
     co_await see("锦绣之礼/book_btn");
@@ -42,12 +53,10 @@ Routine WeddingRoad::lead()
     co_await picture("booked");
     co_await tap("marryweddingbookpanel/close_btn");
     co_await tap("closeBtnSprite");
+}
 
-    part<WeddingServer>().hurry();
-    co_await meet();
-    co_await tap("mMarryWeddingNotify");
-    co_await see("marryweddingnotifypanel/锦绣之礼");
-    co_await tap("前往祝福");
+Routine WeddingRoad::celebrate()
+{
     co_await expect("the party", isAtTheParty);
     co_await see("weddingtoppanel/迎宾");
     co_await tap("weddingtoppanel/stage1");

@@ -7,4 +7,8 @@
 struct WeddingRoad : sandbox::SharedRoad {
     Routine lead() override;
     Routine accompany() override;
+
+private:
+    Routine book();
+    Routine celebrate();
 };

@@ -66,6 +66,9 @@ Routine ChatRoad::write()
     co_await picture("emoticons");
     co_await tap("mSmileContent/bag");
     co_await picture("items");
+    co_await tap("mSmileContent/pets");
+    co_await picture("pets");
+    co_await tap("mSlaveParent/ground");
     co_await tap("chatpanel/send");
     co_await expect("an empty input", [] { return openChatPanel()->mInputMsg->value().empty(); });
     co_await picture("world");

@@ -6,8 +6,10 @@
 #include "messages/CommonSpace.h"
 #include "messages/DanMu.h"
 #include "messages/Misc.h"
+#include "messages/Slave.h"
 #include "messages/item.h"
 #include "sandbox/actors/looks_server.h"
+#include "sandbox/growth/pets/pet_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/marriage/wedding/wedding_party_server.h"
@@ -15,7 +17,10 @@
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/world/map_server.h"
 #include "tables/danmuDB.h"
+#include "tables/pet_baseDB.h"
 #include "tables/server_hornDB.h"
+
+#include <fmt/format.h>
 
 namespace sandbox {
 
@@ -37,19 +42,19 @@ void ChatServer::onOpen()
 void ChatServer::talkNearby(Session& session, const Text& line, int32_t position)
 {
     auto& maps = part<MapServer>();
-    passOn(session, Id::cResNormalChat, Id::cNotifyNoramlChat,
-           withItemShown(session, line, position), maps.playersOn(maps.landOf(session)));
+    passOn(session, Id::cResNormalChat, Id::cNotifyNoramlChat, withDetails(session, line, position),
+           maps.playersOn(maps.landOf(session)));
 }
 
 void ChatServer::talkToGuild(Session& session, const Text& line, int32_t position)
 {
-    passOn(session, Id::cResGuildChat, Id::cNotifyGuildChat, withItemShown(session, line, position),
+    passOn(session, Id::cResGuildChat, Id::cNotifyGuildChat, withDetails(session, line, position),
            part<GuildServer>().matesOf(session));
 }
 
 void ChatServer::talkToTeam(Session& session, const Text& line, int32_t position)
 {
-    passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat, withItemShown(session, line, position),
+    passOn(session, Id::cResGroupChat, Id::cNotifyGroupChat, withDetails(session, line, position),
            part<TeamServer>().matesOf(session));
 }
 
@@ -81,7 +86,7 @@ void ChatServer::talkToWorld(Session& session, const Text& said, int32_t positio
 {
     const Role& role = *session.role;
     const Looks& looks = role.state<Looks>();
-    const Text line = withItemShown(session, said, position);
+    const Text line = withDetails(session, said, position);
     session.reply(Id::cResWorldChat, noRank, line, noRank);
     tell(session,
          message(Id::cNotifyWorldChat, role.object(), role.id, noRank, role.job, noRank, role.level,
@@ -90,21 +95,53 @@ void ChatServer::talkToWorld(Session& session, const Text& said, int32_t positio
          server().players());
 }
 
-// All readers get the item's details under an id, which the link then names.
-Text ChatServer::withItemShown(const Session& session, const Text& line, int32_t position)
+static bool hasLinkTo(const Text& line, int32_t type)
 {
-    const Belongings::Item item = session.role->state<Belongings>().at(position);
-    if (!item || line.find("%d") == Text::npos)
+    return line.find(fmt::format("_{}_%d", type)) != Text::npos;
+}
+
+// A position in the bag or in the list of pets, as the link tells.
+static Ref<CommonSpace::ChatItemInfo> detailsOf(const Role& role, const Text& line,
+                                                int32_t position)
+{
+    enum { AnItem = 1, APet = 2 };
+    const auto details = make<CommonSpace::ChatItemInfo>();
+    const Belongings::Item item = role.state<Belongings>().at(position);
+    if (item && hasLinkTo(line, item->typeId)) {
+        details->nType = AnItem;
+        details->tabItemInfo = make<CommonSpace::ItemDespInfo>();
+        details->tabItemInfo->nItemID = item->typeId;
+        details->tabItemInfo->nPos = position;
+        return details;
+    }
+    const auto pets = PetServer::describeAll(role);
+    for (const Ref<Slave::sSlaveInfo>& pet : pets->slaveList) {
+        const Slave::sSlaveExtraData& state = *pet->slaveExtraDataList;
+        const int32_t egg = JsonDB::Get_pet_baseDB(state.nID)->_egg_id;
+        if (pet->nPosition != position || !hasLinkTo(line, egg))
+            continue;
+        details->nType = APet;
+        details->tabSlave = make<CommonSpace::sSlaveInfo>();
+        details->tabSlave->nIndex = position;
+        details->tabSlave->strName = state.nName;
+        details->tabSlave->nLevel = state.nLevel;
+        details->tabSlave->nScore = int32_t(state.nCE);
+        details->tabSlave->nIconID = egg;
+        return details;
+    }
+    return nullptr;
+}
+
+// All readers get the details of what he shows under an id, which the link then names.
+Text ChatServer::withDetails(const Session& session, const Text& line, int32_t position)
+{
+    const Ref<CommonSpace::ChatItemInfo> details = detailsOf(*session.role, line, position);
+    if (!details)
         return line;
-    const auto shown = make<CommonSpace::ChatItemInfo>();
-    shown->nID = ++itemsShown_;
-    shown->nType = 1;
-    shown->tabItemInfo = make<CommonSpace::ItemDespInfo>();
-    shown->tabItemInfo->nItemID = item->typeId;
-    shown->tabItemInfo->nPos = position;
+    details->nID = ++shown_;
     for (Session* reader : server().players())
-        reader->replyToWindow(69, 1, shown);
-    return replaceAll(line, "%d", std::to_string(shown->nID));
+        reader->replyToWindow(69, 1, details);
+    return replaceAll(line, "%d", std::to_string(details->nID));
 }
 
 void ChatServer::blowHorn(Session& session, const Text& line)

@@ -30,7 +30,7 @@ private:
     // Who has blocked him hears nothing.
     static void tell(const Session& speaker, const Bytes& words,
                      const std::vector<Session*>& hearers);
-    Text withItemShown(const Session& session, const Text& line, int32_t position);
+    Text withDetails(const Session& session, const Text& line, int32_t position);
 
     void blowHorn(Session& session, const Text& line);
     void askGameMaster(Session& session, const Text& line);
@@ -38,7 +38,7 @@ private:
     void sendBarrage(Session& session, const DanMu::C_S_SendDanMu& barrage);
     void tellPersonalService(Session& session);
 
-    int32_t itemsShown_ = 0;
+    int32_t shown_ = 0;
 };
 
 }

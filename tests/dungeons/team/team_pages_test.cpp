@@ -8,10 +8,9 @@
 #include "messages/copy.h"
 #include "sandbox/social/people_server.h"
 #include "sandbox/social/team/team_server.h"
-#include "settings/functions/system_open_util.h"
 #include "tables/bosswindowDB.h"
 #include "tables/zdfb_configDB.h"
-#include "tests/kit/playing.h"
+#include "tests/kit/pages.h"
 #include "ui/kit/show_rows.h"
 #include "ui/panels/ui_manager.h"
 
@@ -23,16 +22,9 @@ using sandbox::TeamServer;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-struct TeamDungeons : Playing {
+struct TeamDungeons : Pages {
     const ValueList alerts = hear(LocalMsgType::ADDTASKTIPS);
 
-    void openUnanswered(int32_t function)
-    {
-        silenceServer();
-        SystemOpenUtil::OpenPanel(function);
-        frames(10);
-        requests();
-    }
     void tell(const List<int32_t>& free, const List<bool>& passed)
     {
         const auto news = make<Zdfb::Teamfuben>();

@@ -4,6 +4,7 @@
 #include "protocol/records/skill.h"
 #include "sandbox/actors/looks_server.h"
 #include "sandbox/growth/growth_server.h"
+#include "settings/functions/system_open_util.h"
 #include "tables/playerSystemSkillDB.h"
 #include "tests/growth/growth_pages.h"
 #include "tests/growth/impatient_finger.h"
@@ -14,7 +15,7 @@ using testing::IsEmpty;
 TEST_F(GrowthPages, TheWingWinsItsLayersInATrialAndThenBreaksThrough)
 {
     constexpr int32_t eighthStar = 10000108;
-    openPage(Wing);
+    openUnanswered(Wing);
     tell(eighthStar, 110, 110, Asked, 1);
     EXPECT_EQ(read("breakCondition_label"), "通关试炼第2层（1/2）");
     const Ref<Calls> opened = replace("SystemOpenUtil", "OpenPanel");
@@ -33,7 +34,7 @@ TEST_F(GrowthPages, TheWingWinsItsLayersInATrialAndThenBreaksThrough)
 TEST_F(GrowthPages, WhoStillAdvancesOrStopsThatBreaksNothing)
 {
     constexpr int32_t eighthStar = 10000108;
-    openPage(Wing);
+    openUnanswered(Wing);
     tell(eighthStar, 100, 110, Asked, 2);
     const ImpatientFinger advancing(shown("advance_btn")), stopping(shown("automatic"));
     tell(eighthStar, 110, 110, PointsWon, 2);
@@ -86,7 +87,7 @@ TEST_F(GrowthPages, ASkillNamesWhatItTakesAndIsRaisedOnceUntilTheAnswer)
         replyToWindow(2, 12, told);
     };
     row(JsonDB::playerSystemSkillDBDict, 12)._active_condition.clear();
-    openPage(Wing);
+    openUnanswered(Wing);
     tell(10000100, 0, 30);
     tap("passiveSkillItem_grid/growthskillcell");
     EXPECT_FALSE(shown("condition1_label")) << "it takes no grade";
