@@ -5,7 +5,6 @@
 #include "actors/panel_models/ui_3d_model.h"
 #include "actors/parts/player3d_weapon.h"
 #include "sandbox/actors/looks_server.h"
-#include "ui/panels/ui_manager.h"
 #include "world/map/display_map.h"
 
 namespace sandbox {
@@ -63,7 +62,7 @@ Routine RideRoad::travel()
     });
     co_await picture("changed");
 
-    UIManager::Open("figurepanel");
+    co_await openFunction("角色");
     co_await expect("his figure", [] { return figureInPanel() && figureInPanel()->wingModel; });
     co_await picture("panel");
     const Quat before = figureInPanel()->modelBaseObj->localRotation();

@@ -58,8 +58,9 @@ void MonsterServer::hurt(Land& land, Thing& monster, int64_t damage, const Fight
     monster.health = std::max<int64_t>(monster.health - damage, 0);
     monster.isBusy = monster.health > 0;
     if (monster.health > 0) {
-        pursuits_.try_emplace(
-            monster.id, attacker.player ? attacker.player->role->object() : attacker.id, shock);
+        Pursuit& pursuit = pursuits_.try_emplace(monster.id, attacker.id, shock).first->second;
+        if (pursuit.foe != attacker.id)
+            pursuit.next = attacker.id;
         return;
     }
     pursuits_.erase(monster.id);
@@ -113,12 +114,15 @@ void MonsterServer::watch(Thing& monster, const std::vector<Session*>& players)
         }
 }
 
+// Who has hurt it too is the next, when its foe has fallen or gone.
 void MonsterServer::pursue(Land& land, Thing& monster, Pursuit& pursuit)
 {
     constexpr double blowPause = 1.6, glance = 0.2;
     const std::optional<Fighter> foe = part<FightServer>().find(land, pursuit.foe);
-    if (!foe || cellsBetween(foe->x, foe->y, monster.homeX, monster.homeY) > pursuitCells)
-        return giveUp(monster);
+    if (!foe || cellsBetween(foe->x, foe->y, monster.homeX, monster.homeY) > pursuitCells) {
+        pursuit.foe = std::exchange(pursuit.next, 0);
+        return pursuit.foe == 0 ? giveUp(monster) : void();
+    }
     if (strike(land, monster, *foe))
         pursuit.wait = blowPause;
     else if (!isRooted(monster) && part<BuffServer>().mayMove(monster.id))

@@ -24,7 +24,8 @@ public:
 private:
     struct Pursuit {
         uint32_t foe = 0;
-        double wait = 0;  // seconds
+        double wait = 0;    // seconds
+        uint32_t next = 0;  // who has hurt it too
     };
     struct Fallen {
         Land* land;

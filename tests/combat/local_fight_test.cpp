@@ -1,6 +1,7 @@
 #include "main_screen/top_left/attack_mode.h"
 #include "protocol/records/skill.h"
 #include "sandbox/combat/buff_server.h"
+#include "sandbox/combat/fight_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -68,6 +69,22 @@ TEST_F(LocalFight, InTeamModeOnlyStrangersAreHit)
         cast(skill, other);
     EXPECT_EQ(woundsOf(other), wounds);
     EXPECT_TRUE(DisplayGround::IsSameGroup(other->record()));
+}
+
+TEST_F(LocalFight, AMonsterTurnsToWhoHasHelpedItsFallenFoe)
+{
+    using sandbox::Fighter;
+    const sandbox::Guest guest(
+        *server, {.account = "guest", .name = "阿青", .job = 101, .gender = 201, .x = 32});
+    const Ref<Player3D> monster = spawn(golem, 31, 31);
+    sandbox::Thing& thing = land().things.at(monster->mParam);
+    auto& fights = part<sandbox::FightServer>();
+    const std::vector<sandbox::Session*> players = server->players();
+    for (sandbox::Session* const player : players)
+        fights.wound(land(), Fighter(thing), Fighter(*player), 100);
+    fights.wound(land(), Fighter(*players.front()), Fighter(thing), 1'000'000);
+    pass(2);
+    EXPECT_EQ(woundsOf(monster), 200);
 }
 
 TEST_F(LocalFight, AMonsterChasesUnlessStunnedAndGivesUpFarFromHome)

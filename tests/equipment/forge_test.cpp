@@ -329,6 +329,8 @@ TEST_F(Advancing, GoesAlongTheChainToItsEnd)
     EXPECT_EQ(listRow(0)->ItemInfo->text(), "焚天神剑");
     EXPECT_TRUE(shown("isMax") && listRow(0)->MaxLv->active());
     EXPECT_FALSE(shown("sjButton"));
+    wear(20405, 4);
+    EXPECT_EQ(read("mEquipUpgradeLabel"), "+4");
 }
 
 TEST_F(Advancing, ThePieceKeepsWhatWasSpentOnIt)

@@ -161,6 +161,7 @@ TEST_F(Gems, ThePolishPageInlaysOnlyWhatWasTapped)
     EXPECT_FALSE(shown("operate_btn"));
     silenceServer();
     press("hole2/hole_btn");
+    press("hole2/hole_btn");
     EXPECT_EQ(requests("stone_inlay", 101).size(), 1);
     replyToWindow(17, 1, sandbox::Gems().record(weapon, 0));
     press("-6/bg_btn");

@@ -53,7 +53,8 @@ TEST_F(RolePage, NamesTheGuildThatHeHasJoinedMeanwhile)
 
 TEST_F(RolePage, UsesARenameCardOrOffersOne)
 {
-    constexpr int32_t renameCard = 1013;
+    constexpr int32_t renameCard = 1013, mountPill = 8261;
+    give(mountPill, 1);
     tap("改名");
     pass(0.3);
     EXPECT_TRUE(shown("buysellpanel/改名卡"));

@@ -273,9 +273,12 @@ TEST_F(SettingsPages, OfflineCardsAddTimeOrShowWhereToGetThem)
 {
     const auto page = openPage<Setting3DOfflineData>(1279);
     const int32_t held = ItemUtil::CountItemNumber(6102);
+    server->latency = 1;
     tap("Use2");
-    frames();
+    tap("Use2");
     EXPECT_EQ(sent<Plugin::Msg_C2S_Hook_Notify_Use_Plugin_Item>("plugin", 102)->nIndex, 2);
+    pass(1);
+    server->latency = 0;
     EXPECT_EQ(read("labelRemainTime"), "05:00:00");
     EXPECT_TRUE(shown(fmt::format("itemParent/{}", held - 1)));
 

@@ -363,7 +363,7 @@ TEST_F(Chat, APickedPetOpensItsCardForWhoeverTapsIt)
     tap("mSmileContent/pets");
     EXPECT_FALSE(shown("mNoSlaveTitle"));
     tap("mSlaveParent/ground");
-    EXPECT_EQ(panel->mInputMsg->value(), "[赤焰灵狐]");
+    EXPECT_EQ(panel->mInputMsg->value(), "[灵宠·赤焰灵狐]");
     tap("chatpanel/send");
     ASSERT_TRUE(until([] { return !Global::mInterClient->ChatShowDic.empty(); }));
     const int32_t key = Global::mInterClient->ChatShowDic.keys()[0];

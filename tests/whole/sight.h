@@ -46,7 +46,7 @@ private:
     }
     static Text withoutTimes(const Text& text)
     {
-        static const std::regex time(R"((\d+(:\d\d|秒|分|小时|天)+)+|（\d+）)");
+        static const std::regex time(R"((\d+(:\d\d|秒|分钟|分|小时|时|天)+)+|（\d+）)");
         return std::regex_replace(text, time, "#");
     }
 

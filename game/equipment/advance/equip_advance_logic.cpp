@@ -47,6 +47,7 @@ void EquipAdvanceLogic::bind()
     listen("EquipSystem_Select_Equip", &Logic::Select_Equip);
     listen(9, 1, &Logic::SetEquipDate);
     listen(InterMsg::InterProtocol::cNotifyItemChange, &Logic::Process_Item_Change);
+    listen(InterMsg::InterProtocol::cNotifyItemStrongChange, &Logic::ShowStrength);
 }
 
 void EquipAdvanceLogic::OnStart()
@@ -187,6 +188,13 @@ void EquipAdvanceLogic::Process_Item_Change(const ChangedItem& change)
     if (mEquip)
         GetEquipDate(Item(mEquip));
     SetRedPoint();
+}
+
+// Its strengthening may be answered when this page is open already.
+void EquipAdvanceLogic::ShowStrength(const Item& piece)
+{
+    if (Data->wornList->isMarked(piece->mPosition))
+        showChosen(piece);
 }
 
 void EquipAdvanceLogic::showPieceTip(const Item& piece)

@@ -34,6 +34,7 @@ public:
     void DontShowTipToday(bool select);
     void SendMsg(int32_t type);
     void Process_Item_Change(const ChangedItem& change);
+    void ShowStrength(const Item& piece);
     void mEquip_Click();
     void pEquip_Click();
     void tItem_Click();

@@ -23,7 +23,8 @@ public:
     // After a tap: works on the piece of its row, or marks the empty slot and clears the bench.
     void follow(const EquipChoice& choice, const std::function<void(const Item&)>& work,
                 const std::function<void()>& clear);
-    void mark(int32_t position);     // as the chosen one
+    void mark(int32_t position);  // as the chosen one
+    bool isMarked(int32_t position) const { return position == marked; }
     void SetPage(int32_t position);  // scrolls its row into view
     void showRedPoints(const Test& hasRedPoint);
 

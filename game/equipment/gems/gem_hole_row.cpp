@@ -11,6 +11,7 @@
 void GemHoleRow::SetInfo(const Ref<gems::Piece>& piece, const Ref<gems::Hole>& hole,
                          int32_t selectPos)
 {
+    filling.answered();
     mEquipInfo = piece;
     mGemInfo = hole;
     curPos = selectPos;
@@ -95,7 +96,7 @@ void GemHoleRow::HoleClick()
 
 void GemHoleRow::InlayGem()
 {
-    if (IsCanInlay() && curPos != 0)
+    if (IsCanInlay() && curPos != 0 && filling.ask())
         ModelManager::Get<LogicLibrary::EquipGemLogic>()->Send_Msg_C2S_StoneInlay_Notify_Inlay(
             curPos, mGemInfo->nStonePos, offer.bagPosition);
 }

@@ -13,6 +13,7 @@
 #include "messages/Mount.h"
 #include "net/changed_item.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "tables/MountAdvancedCfgDB.h"
 #include "ui/kit/show_rows.h"
@@ -118,7 +119,7 @@ void PubMountShowData::FashionClick()
 {
     constexpr int32_t fashions = 1224, ofMounts = 400000;
     Global::OpenCloseSound();
-    SystemOpenUtil::OpenPanel(fashions, ofMounts);
+    openOrTellLevel(fashions, ofMounts);
 }
 
 void PubMountShowData::OnClickDefualt()

@@ -158,7 +158,7 @@ void RoleMsgData::OnClickGoGuild()
 void RoleMsgData::OnClickGoMate()
 {
     constexpr int32_t findMate = 1167;
-    SystemOpenUtil::OpenPanel(findMate);
+    openOrTellLevel(findMate);
 }
 
 void RoleMsgData::OnClickGoImmortal()

@@ -15,7 +15,7 @@
 #include "messages/Wing.h"
 #include "net/inter_client.h"
 #include "protocol/records/character.h"
-#include "settings/functions/system_open_util.h"
+#include "settings/functions/open_feature.h"
 #include "tables/WingDB.h"
 #include "ui/kit/attribute_lines.h"
 #include "ui/kit/finished.h"
@@ -230,7 +230,7 @@ void WingPanelData::HuanhuaClick()
 {
     constexpr int32_t fashions = 1224, ofWings = 300003;
     Global::OpenCloseSound();
-    SystemOpenUtil::OpenPanel(fashions, ofWings);
+    openOrTellLevel(fashions, ofWings);
 }
 
 void WingPanelData::ShuxingDanClick()

@@ -12,6 +12,7 @@
 #include "main_screen/root/main_panel.h"
 #include "messages/CashPoint.h"
 #include "protocol/inter_protocol.h"
+#include "settings/functions/open_feature.h"
 #include "settings/functions/system_open_util.h"
 #include "settings/stronger/become_strong_data.h"
 #include "tables/main_btn_configDB.h"
@@ -160,7 +161,7 @@ void DownControllerLogic::LogicOnRightDownBtn(const Value& uid)
         return;
     closeTime = openSeconds;
     const int32_t id = BQUtil::ParseInt(function);
-    SystemOpenUtil::OpenPanel(id, {}, id == guild);
+    openOrTellLevel(id, {}, id == guild);
 }
 
 void DownControllerLogic::RefreshRedPoint(const ValueMap& change)

@@ -1,8 +1,10 @@
 #include "settings/functions/open_feature.h"
 
+#include "config/json_db.h"
 #include "core/global.h"
 #include "core/text/format_text.h"
 #include "settings/functions/system_open_util.h"
+#include "tables/system_openDB.h"
 #include "ui/windows/bq_window.h"
 
 static void withTemplate(const Text& name, const std::function<void()>& open)
@@ -60,4 +62,17 @@ void tellWhyClosed(int32_t function)
         Global::Alert(reason, false);
     else
         tellFunctionIsNotOpen();
+}
+
+void openOrTellLevel(int32_t function, const Value& param, bool skipzhiyin)
+{
+    if (isFunctionOpen(function))
+        return SystemOpenUtil::OpenPanel(function, param, skipzhiyin);
+    const Ref<system_openDB> rule = JsonDB::system_openDBDict.get(function);
+    if (!rule)
+        return;
+    const bool opensByLevel = rule->_t_type == 1 && rule->_t_active_way == 1;
+    Global::Alert(std::to_string(rule->_t_level_active) +
+                      Global::GetTip(opensByLevel ? "D_C_L_10734" : "D_C_L_10735"),
+                  false);
 }

@@ -14,3 +14,6 @@ void openFeatureTab(int32_t windowOf, const Text& titleKey, int32_t tabOf, const
 inline constexpr char functionIsNotOpen[] = "该功能暂未开放";
 void tellFunctionIsNotOpen();
 void tellWhyClosed(int32_t function);  // the level that he lacks, where that is all
+
+// What a button does that always names the level of its function, also where a task is lacking.
+void openOrTellLevel(int32_t function, const Value& param = {}, bool skipzhiyin = false);

@@ -82,14 +82,16 @@ void Setting3DOfflineLogic::showPlaces()
 void Setting3DOfflineLogic::LogicOnUse(int32_t card)
 {
     constexpr int32_t timeCards = 2;
-    if (card < timeCards) {
-        const auto request = make<Plugin::Msg_C2S_Hook_Notify_Use_Plugin_Item>();
-        request->nIndex = card + 1;
-        Global::SendLuaMsg("plugin", 102, request);
-    } else if (const Ref<InterMsg::InterItem> held = ItemUtil::GetItemInBag(hookCardIDs[card]))
-        Global::mInterClient->BagUseItem(held->mPosition, hookCardIDs[card], 1, 0, 0);
-    else
-        icons[card]->On_Click();
+    const auto held = ItemUtil::GetItemInBag(hookCardIDs[card]);
+    if (card >= timeCards && !held)
+        return icons[card]->On_Click();
+    if (!spending.ask())
+        return;
+    if (card >= timeCards)
+        return Global::mInterClient->BagUseItem(held->mPosition, held->mTypeID, 1, 0, 0);
+    const auto request = make<Plugin::Msg_C2S_Hook_Notify_Use_Plugin_Item>();
+    request->nIndex = card + 1;
+    Global::SendLuaMsg("plugin", 102, request);
 }
 
 void Setting3DOfflineLogic::CommonLuaMsg(const WindowReply& reply)
@@ -112,6 +114,7 @@ void Setting3DOfflineLogic::OnItemChange(const ChangedItem& change)
 {
     if (!change.fromServer || !EquipUtil::IsItemInBag(change.position))
         return;
+    spending.answered();
     showCounts();
     showStatus();
 }

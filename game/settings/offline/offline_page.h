@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/time/answer_slot.h"
 #include "engine/widgets/label.h"
 #include "settings/pages/settings_page.h"
 #include "ui/kit/effect_slot.h"
@@ -84,6 +85,7 @@ private:
     void showStatus();
     void showPlaces();
 
+    AnswerSlot spending;  // a card
     List<int32_t> hookCardIDs;
     List<Ref<PubItemInitData>> icons;
     int32_t number1 = -1;  // of the first card, when the page started

@@ -133,7 +133,6 @@ void ChatSlaveData::fill(const AnyNode& grid, const Ref<Node>& blueprint)
 
 void ChatSlaveData::SetData(const Ref<InterMsg::InterSlave>& pet)
 {
-    name_ = pet->strName;
     mName->setText(Global::GetTip("C_S_D_11297") + pet->strName);
     mLevel->setText(Global::GetTip("J_J_I_3") + std::to_string(pet->nLevel));
     mScrose->setText(Global::GetTip("C_S_P_2") + std::to_string(pet->nScore));
@@ -152,7 +151,7 @@ void ChatSlaveData::SendName()
 {
     constexpr int32_t aPet = 1;
     MsgDispatch::SendMsg("ChatPanel_GetIconName",
-                         ValueList{aPet, name_, slaveId, mQuality, slaveIndex});
+                         ValueList{aPet, mName->text(), slaveId, mQuality, slaveIndex});
 }
 
 void ChatDragBagData::On_DragStart()

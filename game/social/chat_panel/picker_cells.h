@@ -62,9 +62,6 @@ public:
     Ref<Label> mName, mLevel, mScrose;
     Ref<TextureWidget> mIcon;
     int32_t slaveId = -1, mQuality = 0, slaveIndex = INT32_MAX;
-
-private:
-    Text name_;
 };
 
 // Where a swipe turns the pages of a bag.
