@@ -28,7 +28,7 @@ constexpr struct {
     {"village", Merchant,  36, 35, 6},
     {"village", Guard,     62, 42, 4},
     {"village", Bonfire,   35, 26, 4},
-    {"village", WineJar,   38, 27, 4},
+    {"village", WineJar,   40, 29, 4},
     {"field",   Guard,     13, 27, 4},
     {"sauna",   BathMaid,  25, 35, 4},
 };
@@ -56,8 +56,8 @@ constexpr struct {
 // clang-format on
 
 // Where the members of a pack stand, from its middle.
-constexpr std::pair<int32_t, int32_t> formation[] = {{0, 0}, {3, -2},  {-3, 2},
-                                                     {2, 3}, {-2, -3}, {4, 1}};
+constexpr std::pair<int32_t, int32_t> formation[] = {{0, 0}, {5, -3},  {-5, 3},
+                                                     {3, 5}, {-3, -5}, {6, 2}};
 
 int32_t modelOf(int32_t npc)
 {

@@ -119,7 +119,7 @@ TEST_F(Update, GoesOnAtTheNextStartWhereItWasCut)
     for (const Text name : {"a", "b", "c"})
         publish("data/" + name + ".bytes", "new " + name + Text(5000, '.'));
     web.spoil("b.bytes", Trouble::Cut, 5);
-    EXPECT_THAT(start(), HasSubstr("b.bytes 下载失败"));
+    EXPECT_THAT(start(), HasSubstr("资源下载失败，请检查网络"));
     EXPECT_EQ(device.read("cache/data/b.bytes"), "old b");
     EXPECT_EQ(device.read("version.txt"), oldVersion);
 
@@ -135,7 +135,7 @@ TEST_F(Update, TriesBothServersInTurnBeforeItAsksAndAgainAfterwards)
     web.spoil("a.bytes", Trouble::WrongFile, 3);
     web.spoil("a.bytes", Trouble::Fails, 3);
     const Text first = "/files/a.bytes", second = "/mirror/a.bytes";
-    ASSERT_THAT(start(), HasSubstr("a.bytes 下载失败"));
+    ASSERT_THAT(start(), HasSubstr("资源下载失败，请检查网络"));
     EXPECT_THAT(downloads(), ElementsAre(list, first, second, first, second, first));
     EXPECT_EQ(device.read("cache/a.bytes"), noFile);
 
@@ -148,7 +148,7 @@ TEST_F(Update, CountsAFileThatCannotBeWrittenAsNotDownloaded)
 {
     publish("data/a.bytes", "content");
     const Text obstacle = device.write("cache/data", "a file in the place of the folder");
-    ASSERT_THAT(start(), HasSubstr("a.bytes 下载失败"));
+    ASSERT_THAT(start(), HasSubstr("资源下载失败，请检查网络"));
     EXPECT_THAT(device.read("unpackCache.json"), Not(HasSubstr("a.bytes")));
 
     std::filesystem::remove(obstacle);

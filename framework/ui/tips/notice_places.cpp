@@ -4,7 +4,7 @@
 #include "engine/widgets/panel.h"
 #include "ui/panels/ui_manager.h"
 
-static constexpr float windowFoot = -339;
+static constexpr float windowFoot = -343;
 
 static float screenFoot()
 {

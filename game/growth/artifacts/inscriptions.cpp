@@ -122,6 +122,7 @@ void InscriptionPosItemData::show(int32_t equipPos, const inscriptions::Slot& sl
     canRise_ = set_ > 0 && inscriptions::canFuse(set_, 1);
 
     lock_go->setActive(!isOpen_);
+    add_go->setActive(isOpen_ && set_ == 0);
     better_btn->setActive(better_ > 0 || canRise_);
     attr_lbl->setText(inscriptions::attributesOf(set_));
     name_lbl->setText(isOpen_ ? itemName(set_) : Global::GetTip("P&G_S_U_P&14", slot.neededLevel));

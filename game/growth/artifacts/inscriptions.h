@@ -50,7 +50,7 @@ public:
 
     Ref<TextureWidget> icon_tex;
     Ref<Label> name_lbl, attr_lbl;
-    Ref<Node> better_btn, lock_go;
+    Ref<Node> better_btn, lock_go, add_go;
     Callback<int32_t> choose;  // gets the slot's number
 
 private:
