@@ -293,13 +293,18 @@ void BossServer::onKill(Session& session, const Thing& monster)
 
 void BossServer::rest(Session& session, int32_t position, int32_t type, int32_t count)
 {
-    for (const BossKind& kind : bossKinds())
-        if (int32_t& fatigue = session.role->state<Hunter>().fatigue[kind.followType];
-            kind.remedy == type && fatigue >= count &&
-            part<BelongingsServer>().subtractAt(session, position, count)) {
-            fatigue -= count;
-            tellStrength(kind, session);
-        }
+    for (const BossKind& kind : bossKinds()) {
+        if (kind.remedy != type)
+            continue;
+        int32_t& fatigue = session.role->state<Hunter>().fatigue[kind.followType];
+        const int32_t used = std::min(count, fatigue);
+        if (used < 1)
+            return session.refuse("体力充沛，无需恢复。");
+        if (!part<BelongingsServer>().subtractAt(session, position, used))
+            return;
+        fatigue -= used;
+        tellStrength(kind, session);
+    }
 }
 
 Text BossServer::strengthFor(const BossKind& kind, const Session& session)

@@ -1,5 +1,6 @@
 #include "protocol/records/character.h"
 #include "protocol/records/item.h"
+#include "sandbox/bosses/boss_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "tests/kit/playing.h"
 
@@ -37,6 +38,20 @@ TEST_F(Giving, FillsStacksFirstAndTakesAllOrNothing)
     frames();
     EXPECT_THAT(stacks(), ElementsAre(Pair(1, 7), Pair(2, 98), Pair(3, 12)));
     EXPECT_EQ(client->BagItemNumDic.get(pill), 110);
+}
+
+TEST_F(Giving, EndsForATonicWhereNoStrengthLacks)
+{
+    constexpr int32_t tonic = 1014, worldBosses = 1;
+    int32_t& fatigue = session().role->state<sandbox::BossServer::Hunter>().fatigue[worldBosses];
+    fatigue = 2;
+    give(tonic, 5);
+    for (int uses = 0; uses < 2; ++uses) {
+        client->BagUseItem(0, tonic, 3, 0, 0);
+        frames();
+        EXPECT_EQ(client->BagItemNumDic.get(tonic), 3);
+        EXPECT_EQ(fatigue, 0);
+    }
 }
 
 TEST_F(Giving, ReachesPurseAndLevel)
