@@ -15,19 +15,21 @@ namespace engine {
     TYPE(Ref<Object>) TYPE(List<Ref<Object>>) TYPE(ValueList) TYPE(List<ValueMap>)                  \
     TYPE(List<bool>) TYPE(List<int32_t>) TYPE(List<int64_t>) TYPE(List<float>) TYPE(List<Text>)     \
     TYPE(List<Vec2>) TYPE(List<Vec3>)
-#define USUAL_MAPS_AND_CALLBACKS(TYPE)                                                              \
+#define USUAL_MAPS(TYPE)                                                                            \
     TYPE(ValueMap)                                                                                  \
     TYPE(Map<int32_t, Ref<Object>>) TYPE(Map<uint32_t, Ref<Object>>)                                \
     TYPE(Map<int64_t, Ref<Object>>) TYPE(Map<Text, Ref<Object>>)                                    \
     TYPE(Map<int32_t, bool>) TYPE(Map<int32_t, int32_t>) TYPE(Map<int32_t, Text>)                   \
-    TYPE(Map<Text, bool>) TYPE(Map<Text, int32_t>) TYPE(Map<Text, Text>)                            \
+    TYPE(Map<Text, bool>) TYPE(Map<Text, int32_t>) TYPE(Map<Text, Text>)
+#define USUAL_CALLBACKS(TYPE)                                                                       \
     TYPE(Callback<>) TYPE(Callback<bool>) TYPE(Callback<int32_t>) TYPE(Callback<Text>)              \
     TYPE(Callback<Value>) TYPE(Callback<Value, Value>) TYPE(Callback<Ref<Object>>) TYPE(Event<>)
 // clang-format on
 
 #define DESCRIBED_ELSEWHERE(...) extern template const Type& typeOf<__VA_ARGS__>();
 USUAL_VALUES_AND_LISTS(DESCRIBED_ELSEWHERE)
-USUAL_MAPS_AND_CALLBACKS(DESCRIBED_ELSEWHERE)
+USUAL_MAPS(DESCRIBED_ELSEWHERE)
+USUAL_CALLBACKS(DESCRIBED_ELSEWHERE)
 #undef DESCRIBED_ELSEWHERE
 
 // A reference to one class, or a list or map of them: it lies in memory as its `general` type does,

@@ -3,7 +3,7 @@
 namespace engine {
 
 #define DESCRIBE(...) template const Type& typeOf<__VA_ARGS__>();
-USUAL_MAPS_AND_CALLBACKS(DESCRIBE)
+USUAL_CALLBACKS(DESCRIBE)
 #undef DESCRIBE
 
 }
