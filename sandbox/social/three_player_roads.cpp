@@ -1,8 +1,10 @@
 #include "sandbox/social/three_player_roads.h"
 
 #include "core/global.h"
+#include "engine/base/clock.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/boot/login_server.h"
+#include "sandbox/economy/auction/auction_server.h"
 #include "sandbox/guild/guild_server.h"
 #include "sandbox/items/belongings_server.h"
 #include "sandbox/social/team/team_server.h"
@@ -71,7 +73,8 @@ Routine ThreeInTeamRoad::accompany()
     co_await see("teaminvitorlist/" + founder);
     co_await see("teaminvitorlist/" + applicant);
     co_await picture("two-invitations");
-    co_await tap("teaminvitorlist/3/6_Operation");
+    const Text team = std::to_string(playerInSight(founder)->mGroupID);
+    co_await tap("teaminvitorlist/" + team + "/6_Operation");
     co_await see("Row0/NameLabel", founder);
     co_await tap("teampickitem/Dice");
     co_await tap("SpriteTeam");
@@ -148,12 +151,15 @@ Routine ThreeFriendsRoad::lead()
     co_await tap("chatpanel/slideOut");
     co_await meet();
 
-    co_await sell();
+    constexpr int32_t fineSword = 20405;
     const Belongings& own = player().role->state<Belongings>();
     const int64_t purse = own.count(ItemType::diamonds);
+    part<AuctionServer>().goods().add({.seller = player().role->id,
+                                       .type = fineSword,
+                                       .price = 777,
+                                       .stateEnds = Clock::unixSeconds() + 3600});
     co_await meet();
     co_await expect("the money", [&] { return own.count(ItemType::diamonds) == purse + 777; });
-    co_await tap("bqmenu/closeBtn");
     co_await hunt();
 }
 
@@ -187,24 +193,6 @@ Routine ThreeFriendsRoad::speak(Text words)
         co_await tap("chatpanel/send");
         co_await seconds(1);
     }
-}
-
-Routine ThreeFriendsRoad::sell()
-{
-    constexpr int32_t fineSword = 20405, shelf = 1275;
-    part<BelongingsServer>().add(player(), fineSword, 1);
-    const Belongings& own = player().role->state<Belongings>();
-    const auto offered = std::ranges::find_if(own.items, [&](const auto& entry) {
-        return own.isInBag(entry.first) && entry.second->typeId == fineSword;
-    });
-    SystemOpenUtil::OpenPanel(shelf, offered->first);
-    co_await tap("mMaxPriceLab");
-    for (int32_t i = 0; i < 3; ++i)
-        co_await tap("numkeyboard/7");
-    co_await tap("numkeyboard/确定");
-    co_await tap("mShelvePanel/sell_btn");
-    co_await see("mDownBtnLab", "撤回");
-    co_await see("mDownBtnLab", "下架");
 }
 
 Routine ThreeFriendsRoad::race()

@@ -30,7 +30,6 @@ public:
 
 private:
     Routine speak(Text words);  // in each channel
-    Routine sell();
     Routine race();
     Routine hunt();
 };

@@ -11,8 +11,8 @@ namespace sandbox {
 // frame, none ahead of the others, so that a held clock shows all the same time.
 class Companion {
 public:
-    Companion(const Text& road, const Text& folder, int place,
-              bool headless);      // starts his program
+    // Starts his program.
+    Companion(const Text& road, const Text& folder, int place, bool headless);
     explicit Companion(int port);  // the one who has started this program
     ~Companion();
 
