@@ -181,16 +181,13 @@ void GemServer::extract(Session& session, const Msg_C2S_StoneInlay_Notify_Extrac
     Gems::Hole* hole = openHole(session, request.nPos, request.nStonePos);
     if (!hole || hole->gem == 0)
         return;
-    const Belongings& bag = session.role->state<Belongings>();
-    const int64_t before = bag.count(hole->gem);
-    give(session, hole->gem, 1);
 
     const auto result = make<Msg_S2C_StoneInlay_Extract_Res>();
     result->nPos = request.nPos;
     result->nStonePos = request.nStonePos;
-    result->success = bag.count(hole->gem) > before;
+    result->success = session.role->state<Belongings>().hasRoomFor(hole->gem, 1);
     if (result->success)
-        hole->gem = 0;
+        give(session, std::exchange(hole->gem, 0), 1);
     session.replyToWindow(gems::replyWindow, 4, result);
     tell(session, request.nPos);
 }
