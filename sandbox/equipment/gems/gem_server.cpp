@@ -3,6 +3,7 @@
 #include "config/json_db.h"
 #include "config/table_text.h"
 #include "core/global.h"
+#include "core/text/parse.h"
 #include "engine/base/clock.h"
 #include "equipment/gems/gem_stock.h"
 #include "sandbox/actors/character_server.h"
@@ -217,7 +218,7 @@ void GemServer::levelUp(Session& session, const Msg_C2S_StoneInlay_Notify_LvUp& 
 // No record follows: it would lead the page away from the position that the player looks at.
 void GemServer::composeOne(Session& session, const Text& type)
 {
-    const Ref<AutoFusionDB> recipe = JsonDB::AutoFusionDBDict.get(std::atoi(type.c_str()));
+    const Ref<AutoFusionDB> recipe = JsonDB::AutoFusionDBDict.get(BQUtil::ParseInt(type));
     if (recipe && take(session, recipe->_id, recipe->_need_num))
         give(session, recipe->_fusion_id, 1);
 }
