@@ -201,9 +201,10 @@ void BattlegroundServer::onKill(Session& session, const Thing&)
 void BattlegroundServer::noteFall(Session& winner, Session& fallen)
 {
     const auto [match, fighter] = fightOf(winner);
-    if (!match)
+    const auto [sameMatch, loser] = fightOf(fallen);
+    if (!match || match != sameMatch)
         return;
-    ++fightOf(fallen).second->falls;
+    ++loser->falls;
     creditKill(*match, winner, *fighter);
 }
 
