@@ -36,6 +36,12 @@ constexpr struct {
 } tiers[] = {{"1", 1, 1, 50000},     {"2", 2, 2, 40000},       {"3", 3, 3, 30000},
              {"4-10", 4, 10, 20000}, {"11-20", 11, 20, 10000}, {"21~0", 21, INT32_MAX, 5000}};
 
+// Silver, ingots and honour.
+std::array<std::pair<int32_t, int32_t>, 3> rewardsFor(int32_t silver)
+{
+    return {{{19011, silver}, {19009, silver / 500}, {19007, silver / 100}}};
+}
+
 ArenaServer::Record& recordOf(const Session& session)
 {
     return session.role->state<ArenaServer::Record>();
@@ -179,7 +185,7 @@ void ArenaServer::tellRewards(Session& session)
         const auto tier = make<Arena::sArenaAwardInfo>();
         tier->strRank = Text(places);
         tier->bSelf = isWithin(own, first, last);
-        for (const auto& [type, count] : {std::pair(19011, silver), {19009, silver / 500}}) {
+        for (const auto& [type, count] : rewardsFor(silver)) {
             tier->itemList.add(make<Arena::sArenaAwardItemInfo>());
             tier->itemList.back()->nItemID = type;
             tier->itemList.back()->nCount = count;
@@ -194,10 +200,9 @@ void ArenaServer::claim(Session& session)
     const int32_t own = placeOf(session);
     if (!std::exchange(recordOf(session).hasClaimed, true))
         for (const auto& [places, first, last, silver] : tiers)
-            if (isWithin(own, first, last)) {
-                give(session, 19011, silver);
-                give(session, 19009, silver / 500);
-            }
+            if (isWithin(own, first, last))
+                for (const auto& [type, count] : rewardsFor(silver))
+                    give(session, type, count);
     tellRewards(session);
     tellPoints(session);
 }
