@@ -108,6 +108,10 @@ TEST_F(LocalMaps, LetMonstersStrollNearTheirHomes)
         EXPECT_LE(fromHome, thing.type == Ghost::GHOST_TYPE_MONSTER ? 3 : 0);
         away += fromHome > 0;
         thing.isBusy = true;
+        for (const auto& [otherId, other] : things)
+            if (id != otherId && thing.type == other.type &&
+                thing.type == Ghost::GHOST_TYPE_MONSTER)
+                EXPECT_GE(sandbox::cellsBetween(thing.x, thing.y, other.x, other.y), 3);
     }
     EXPECT_GT(away, 10);
     pass(2);
