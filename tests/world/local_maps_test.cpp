@@ -58,6 +58,7 @@ TEST_F(LocalMaps, LetNobodyThroughAGateWhileHeReads)
     EXPECT_TRUE(UIManager::IsPanelDisplay("friendapplypanel"));
     EXPECT_TRUE(body().isWithin(2, 66, 44));
     UIManager::Close("friendapplypanel");
+    UIManager::Open("npcmappanel");
     EXPECT_TRUE(until([] { return world::mapId() == "field"; }, 2));
 }
 
