@@ -4,6 +4,7 @@
 #include "sandbox/social/team/team_server.h"
 #include "sandbox/social/team_dungeon/team_dungeon_server.h"
 #include "sandbox/world/guest.h"
+#include "sandbox/world/map_server.h"
 #include "settings/functions/system_open_util.h"
 #include "social/team/own_team.h"
 #include "social/team_dungeon/entry_vote.h"
@@ -247,6 +248,25 @@ TEST_F(Teams, AMemberAnswersHisLeaderAndTheServer)
     pass(0.5);
     tap("不了");
     EXPECT_EQ(requests("chatgroup", 101).at(0).text(), "stop");
+}
+
+TEST_F(Teams, AFollowerComesAtOnceAfterALeaderWhoHasTeleported)
+{
+    const sandbox::Guest guest(
+        *server, {.account = "guest", .name = "远客", .job = 101, .gender = 201, .x = 33});
+    part<TeamServer>().admit(part<TeamServer>().found(guest.object(), 1), hero().roleID);
+    client->GroupReqFollow();
+    sandbox::Session& leader = *part<PeopleServer>().sessionOf(guest.object());
+    const auto isBesideHim = [&] {
+        const sandbox::Role &self = *session().role, &other = *leader.role;
+        return self.state<sandbox::Whereabouts>().map == other.state<sandbox::Whereabouts>().map &&
+               sandbox::cellsBetween(self.x, self.y, other.x, other.y) <= 2;
+    };
+    EXPECT_TRUE(until([&] { return DisplayMap::mFollowTargetID == guest.object(); }));
+    part<sandbox::MapServer>().place(leader, 38, 36);
+    EXPECT_TRUE(until(isBesideHim, 4)) << "within sight";
+    part<sandbox::MapServer>().travel(leader, "field", 30, 30);
+    EXPECT_TRUE(until(isBesideHim, 3)) << "on another map";
 }
 
 TEST_F(Teams, ANewVoteBeginsWithoutTheAnswersOfTheLast)

@@ -7,10 +7,12 @@
 #include "sandbox/combat/monster_server.h"
 #include "sandbox/combat/skill_server.h"
 #include "sandbox/growth/pets/pet_server.h"
+#include "sandbox/world/inhabitants.h"
 #include "sandbox/world/map_server.h"
 #include "sandbox/world/walking.h"
 #include "tables/pet_baseDB.h"
 #include "tables/skilldefDB.h"
+#include "world/map/tools_dir_helper.h"
 
 namespace sandbox {
 
@@ -35,6 +37,27 @@ static std::pair<int32_t, int32_t> cellBeside(const Role& owner, const Land& lan
             return {x, y};
     }
     return {owner.x, owner.y};
+}
+
+// At the foe's side, and where its name lies beside its owner's.
+static std::pair<int32_t, int32_t> cellAtFoe(const Role& owner, const Land& land, const Thing& pet,
+                                             const Thing& foe)
+{
+    constexpr int32_t ofANameCells = 3;
+    const int32_t reach = girthOf(foe);
+    std::pair best(pet.x, pet.y);
+    std::pair leastWorth(0, 0);
+    for (int32_t dir = 0; dir < ToolsDirHelper::DIR_NUMBER; ++dir) {
+        const int32_t x = foe.x + reach * ToolsDirHelper::DIR_WALK_X[dir],
+                      y = foe.y + reach * ToolsDirHelper::DIR_WALK_Y[dir];
+        const std::pair worth(std::min(std::abs(x - owner.x), ofANameCells),
+                              -cellsBetween(pet.x, pet.y, x, y));
+        if (worth > leastWorth && ((x == pet.x && y == pet.y) || land.isFree(x, y))) {
+            leastWorth = worth;
+            best = {x, y};
+        }
+    }
+    return best;
 }
 
 void PetCompanionServer::onLeave(Session& session)
@@ -109,18 +132,18 @@ void PetCompanionServer::act(Session& owner, Companion& companion)
     Thing& pet = companion.land->things.at(companion.thing);
     if (cellsBetween(pet.x, pet.y, role.x, role.y) > leashCells)
         return vanish(role.id);
-    if (strike(owner, companion, pet))
+    if (fight(owner, companion, pet))
         return;
     const auto [x, y] = cellBeside(role, *companion.land, pet);
     companion.wait = std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
 }
 
 // True while it is busy with a foe.
-bool PetCompanionServer::strike(Session& owner, Companion& companion, Thing& pet)
+bool PetCompanionServer::fight(Session& owner, Companion& companion, Thing& pet)
 {
-    constexpr int32_t pounce = 600, reach = 1, share = 3;  // of its owner's attack
+    constexpr int32_t pounce = 600, share = 3;  // of its owner's attack
     constexpr int32_t plainLook = 1;
-    constexpr double pause = 1.8, ofABlow = 0.6;
+    constexpr double pause = 1.8, ofABlow = 0.6, glance = 0.15;
     const std::vector<Thing*> hunters =
         part<MonsterServer>().huntersOf(*companion.land, owner.role->object());
     if (hunters.empty())
@@ -128,12 +151,12 @@ bool PetCompanionServer::strike(Session& owner, Companion& companion, Thing& pet
     Thing& foe = **std::ranges::min_element(hunters, {}, [&](const Thing* hunter) {
         return cellsBetween(pet.x, pet.y, hunter->x, hunter->y);
     });
-    if (cellsBetween(pet.x, pet.y, foe.x, foe.y) > reach) {
-        companion.wait = walkToward(part<MapServer>(), *companion.land, pet, foe.x, foe.y);
-        return companion.wait > 0;
+    if (companion.blowReady > 0 || cellsBetween(pet.x, pet.y, foe.x, foe.y) > girthOf(foe)) {
+        const auto [x, y] = cellAtFoe(*owner.role, *companion.land, pet, foe);
+        companion.wait =
+            std::max(walkToward(part<MapServer>(), *companion.land, pet, x, y, 0), glance);
+        return true;
     }
-    if (companion.blowReady > 0)
-        return false;
     companion.blowReady = pause;
     companion.wait = ofABlow;
     part<MapServer>().tellWatchers(pet.id,

@@ -27,7 +27,7 @@ private:
     void appear(Session& session, Land& land, int32_t pet);
     void vanish(int64_t role);
     void act(Session& owner, Companion& companion);
-    bool strike(Session& owner, Companion& companion, Thing& pet);
+    bool fight(Session& owner, Companion& companion, Thing& pet);
 
     std::map<int64_t, Companion> companions_;  // by their owners' roles
 };
