@@ -4,6 +4,7 @@
 #include "messages/Arena.h"
 #include "protocol/records/ghost.h"
 #include "sandbox/actors/character_server.h"
+#include "sandbox/actors/looks_server.h"
 #include "sandbox/combat/health_server.h"
 #include "sandbox/dungeons/dungeon_server.h"
 #include "sandbox/items/belongings_server.h"
@@ -142,6 +143,15 @@ Ref<Arena::sArenaPlayerInfo> ArenaServer::describe(int32_t place) const
     player->nCloth = fineCloth + contender.job - firstJob;
     player->nWeapon = fineWeapon + contender.job - firstJob;
     player->nWing = place <= 5 ? wing + place - 1 : 0;
+
+    const Role* role = part<PeopleServer>().find(contender.role);
+    if (role && !PeopleServer::isStandIn(role->id)) {
+        const Looks& looks = role->state<Looks>();
+        player->nFightPower = CharacterServer::fightPower(*role);
+        player->nCloth = looks.usual(Looks::Cloth);
+        player->nWeapon = looks.shown(Looks::Weapon);
+        player->nWing = looks.shown(Looks::Wing);
+    }
     return player;
 }
 
@@ -309,16 +319,28 @@ void ArenaServer::end(Session& session, const Duel& duel)
     report->strLoserName = duel.isWon ? duel.foe.name : name;
     report->strAttackName = name;
     report->nBattleTime = int32_t(now_);
-    Record& record = recordOf(session);
-    record.fights.insert(record.fights.begin(), report);
-    record.hasNews = true;
     if (report->nIsExchangeRank > 0)
         std::swap(ladder_[own], ladder_[his]);
+    note(session.role->id, report);
+    note(duel.foe.role, report);
     if (part<DungeonServer>().isInside(session, arena))
         part<DungeonServer>().tellResult(
             session, {duel.isWon ? Result::Won : Result::Lost, 0, 0,
                       part<StorylineServer>().award(session, duel.isWon ? victory : defeat,
                                                     10 * duel.times)});
+}
+
+// Also for him who was challenged.
+void ArenaServer::note(int64_t fighter, const Ref<Arena::sArenaHisInfo>& report)
+{
+    const Role* role = part<PeopleServer>().find(fighter);
+    if (!role)
+        return;
+    Record& record = role->state<Record>();
+    record.fights.insert(record.fights.begin(), report);
+    record.hasNews = true;
+    if (Session* there = part<PeopleServer>().sessionOf(fighter))
+        tellPoints(*there);
 }
 
 }
